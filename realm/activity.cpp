@@ -1,8 +1,10 @@
 #include "realm/activity.h"
 
+#include "core/common_const.h"
 #include "core/open_time.h"
 #include "core/require.h"
 #include "realm/calendar.h"
+#include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/talk.h"
 
@@ -49,12 +51,22 @@ Value GetRankAwards(const Value& rows, int place) {
   return {};
 }
 
+Body ListAwards(const Value& awards) {
+  Body list{UChar(awards.Count())};
+  for (const Value& award : awards)
+    list.Add(Char(award["type"].Int()), Short(award["id"].Int()), Int(award["count"].Int()));
+  return list;
+}
+
 // --- activities ---
 
 namespace {
 struct TakesPart {
   const TimedActivity* in = nullptr;
   Spot before;
+  double unpaid = 0;  // seconds
+  double mode = 0;    // in which it fought players
+  double left = 0;    // seconds, of one without rounds
 };
 }  // namespace
 
@@ -80,14 +92,30 @@ struct TimedActivity::All {
     const TakesPart part = player.Get<TakesPart>();
     if (!part.in) return;
     part.in->Leave(player, false);
+    if (part.in->config_.follows) return;
     Vanish(player);
     player.Get<Spot>() = part.before;
   }
   static void Live(Player& player, double elapsed) {
     if (People::IsFirst(player))
       for (const TimedActivity* activity : Get()) activity->Advance(player, elapsed);
-    if (const TimedActivity* in = Of(player); in && in->Has(player) && in->config_.live)
-      in->config_.live(player, elapsed);
+    if (!Of(player)) JoinGround(player);
+    const TimedActivity* in = Of(player);
+    if (!in) return;
+    if (in->config_.follows && (player.Get<TakesPart>().left -= elapsed) <= 0) return in->Leave(player);
+    if (!in->Has(player)) return;
+    if (in->config_.pause) in->Pay(player, elapsed);
+    if (in->config_.live) in->config_.live(player, elapsed);
+  }
+  static void JoinGround(Player& player) {
+    const int scene_id = player.Get<Spot>().scene_id;
+    for (const TimedActivity* one : Get()) {
+      if (one->config_.npc || one->config_.follows || !one->Covers(scene_id)) continue;
+      const Round& round = one->Get(player);
+      if (round.is_open && !round.is_over && IsAlive(player) &&
+          player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= one->GetLevel())
+        return one->Join(player, kTown);
+    }
   }
   static void OnQuit(Player& player, MsgReader&) {
     if (const TimedActivity* in = Of(player)) in->Leave(player);
@@ -96,19 +124,20 @@ struct TimedActivity::All {
   static void OnScene(Player& player) {
     const TimedActivity* in = Of(player);
     if (!in) return;
-    if (player.Get<Spot>().scene_id != in->config_.scene_id)
+    if (!in->Covers(player.Get<Spot>().scene_id))
       in->Leave(player, false);
     else if (in->config_.entered)
       in->config_.entered(player);
   }
   static std::optional<Spot> FindHome(Player& player) {
     const TimedActivity* in = Of(player);
-    return in ? std::optional(GetEntry(in->config_.scene_id)) : std::nullopt;
+    return in && in->config_.scene_id ? std::optional(GetEntry(player.Get<Spot>().scene_id)) : std::nullopt;
   }
   static bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
     const auto found = std::ranges::find(Get(), npc.kind, [](auto* one) { return one->config_.npc; });
-    if (found == Get().end()) return false;
-    function.empty() ? Say(player, npc, (*found)->config_.dialog, "enter") : (*found)->Enter(player);
+    if (found == Get().end() || (!function.empty() && function != "enter")) return false;
+    const Config& config = (*found)->config_;
+    function.empty() ? Say(player, npc, config.dialog, config.offers) : void((*found)->Enter(player));
     return true;
   }
 };
@@ -124,12 +153,32 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
   All::Get().push_back(this);
 }
 
+int TimedActivity::GetLevel() const { return int(Cfg("StdActivityCfg")[config_.name]["level"].Int()); }
 int TimedActivity::GetType() const { return int(Cfg("StdActivityCfg")[config_.name]["id"].Int()); }
 TimedActivity::Round& TimedActivity::Get(Player& player) const {
   return player.server->Get<All>().rounds[this];
 }
 const Ranking& TimedActivity::GetRanking(Player& player) const { return Get(player).ranking; }
+double TimedActivity::GetLeft(Player& player) const {
+  return config_.follows ? player.Get<TakesPart>().left : Get(player).left;
+}
 bool TimedActivity::Has(Player& player) const { return All::Of(player) == this && !Get(player).is_over; }
+
+std::string TimedActivity::GetSide(const Person& who) const {
+  const auto& guilds = config_.guilds;
+  return who.guild.empty() && !guilds.empty() ? guilds[size_t(who.id) % guilds.size()] : who.guild;
+}
+std::string TimedActivity::GetGuild(Player& player) const { return GetSide(People::Me(player)); }
+
+bool TimedActivity::Covers(int scene_id) const {
+  if (config_.follows || std::ranges::find(config_.also, scene_id) != config_.also.end()) return true;
+  return scene_id == (config_.scene_id ? config_.scene_id : Cfg("StdNpc")[config_.npc]["scene"].Int());
+}
+bool TimedActivity::IsOpen(Player& player) const {
+  if (config_.is_open) return config_.is_open(player);
+  return OpenTime::IsOpen(Cfg("StdActivityCfg")[config_.name]["tOpenTime"],
+                          player.Get<ServerCalendar>().Now());
+}
 
 std::vector<Player*> TimedActivity::GetPlayers(Player& player) const {
   std::vector<Player*> players;
@@ -142,8 +191,9 @@ void TimedActivity::TellOpen(Player& player) const {
   player.Send(50, Char(Get(player).is_open), Char(GetType()));
 }
 void TimedActivity::TellInfo(Player& player) const {
-  player.Send(21, UInt(GetType()), UInt(std::max(Get(player).left, 0.)),
-              config_.info ? config_.info(player) : Body());
+  auto ask = [&](const auto& part) { return part ? part(player) : Body(); };
+  const Body time = config_.seconds ? Body(UInt(std::max(GetLeft(player), 0.))) : Body();
+  player.Send(21, UInt(GetType()), ask(config_.leads), time, ask(config_.info));
 }
 
 // --- rounds ---
@@ -156,27 +206,28 @@ void TimedActivity::Begin(Player& player) const {
   constexpr double kLead = 10;  // seconds by which they are ahead
   double grows = config_.rival;
   for (const Person* who : People::All(player))
-    if (who->is_townsman) round.ranking.Add({who->name, who->guild, kLead * grows, grows}), grows *= 0.8;
+    if (who->is_townsman) round.ranking.Add({who->name, GetSide(*who), kLead * grows, grows}), grows *= 0.8;
 }
 
 void TimedActivity::Advance(Player& player, double elapsed) const {
   constexpr double kNews = 2;
   Round& round = Get(player);
-  const Value hours = Cfg("StdActivityCfg")[config_.name]["tOpenTime"];
-  const bool is_open = OpenTime::IsOpen(hours, player.Get<ServerCalendar>().Now());
+  const bool is_open = IsOpen(player);
   if (std::exchange(round.is_open, is_open) != is_open) {
     for (const Person* who : People::All(player))
       if (who->player) TellOpen(*who->player);
-    if (!is_open) End(player);
+    if (!is_open && !config_.follows) End(player);
   }
+  if (config_.follows) return;
   const std::vector<Player*> players = GetPlayers(player);
   if (players.empty()) return Begin(player);
-  if ((round.left -= elapsed) <= 0) {
+  if ((config_.seconds || round.is_over) && (round.left -= elapsed) <= 0) {
     if (!round.is_over) return End(player);
     for (Player* one : players) Leave(*one);
     return;
   }
   if (round.is_over) return;
+  if (config_.goes_on) config_.goes_on(*players.front(), elapsed);
   for (Ranking::Place& place : round.ranking.places) place.points += place.grows * elapsed;
   if ((round.told += elapsed) < kNews) return;
   round.told = 0;
@@ -186,7 +237,7 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
 }
 
 void TimedActivity::AddPoints(Player& player, double points) const {
-  if (Has(player)) Get(player).ranking.Add({player.name, People::Me(player).guild, points});
+  if (Has(player)) Get(player).ranking.Add({player.name, GetGuild(player), points});
 }
 
 void TimedActivity::End(Player& player) const {
@@ -202,25 +253,79 @@ void TimedActivity::End(Player& player) const {
 
 // --- who takes part ---
 
-void TimedActivity::Enter(Player& player) const {
-  const Value row = Cfg("StdActivityCfg")[config_.name];
+bool TimedActivity::CanEnter(Player& player) const {
   const Round& round = Get(player);
-  if (All::Of(player) || player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0) return;
-  if (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < row["level"].Num())
-    return Notice(player, row["level"].Str() + "级才能参加");
-  if (!round.is_open) return Notice(player, "活动尚未开启");
-  if (round.is_over) return Notice(player, "下一轮即将开始，请稍候");
-  player.Get<TakesPart>() = {this, player.Get<Spot>()};
+  if (!IsAlive(player)) return false;
+  const TimedActivity* in = All::Of(player);
+  const bool is_busy = in && (in == this || in->config_.scene_id || in->config_.follows);
+  const std::string why = is_busy ? "请先离开当前的活动"
+                          : player.attrs[OBJ_ATTR::CREATURE_LEVEL] < GetLevel()
+                              ? std::to_string(GetLevel()) + "级才能参加"
+                          : !round.is_open && !config_.follows ? "活动尚未开启"
+                          : round.is_over                      ? "下一轮即将开始，请稍候"
+                                                               : "";
+  if (!why.empty()) Notice(player, why);
+  return why.empty();
+}
+
+bool TimedActivity::Enter(Player& player) const {
+  if (!CanEnter(player)) return false;
+  if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
+  Join(player, player.Get<Spot>());
+  return true;
+}
+
+void TimedActivity::Join(Player& player, const Spot& before) const {
+  player.Get<TakesPart>() = {
+      .in = this, .before = before, .mode = player.attrs[OBJ_ATTR::ACTOR_PK_MODE], .left = config_.seconds};
+  if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  if (config_.tell_pay) config_.tell_pay(player, int(config_.pause));
   AddPoints(player, 0);
-  Transfer(player, GetEntry(config_.scene_id));
+  if (!Covers(player.Get<Spot>().scene_id))
+    Transfer(player, GetEntry(config_.scene_id));
+  else if (config_.entered)
+    config_.entered(player);
   TellInfo(player);
-  if (config_.tell) config_.tell(player, round.ranking);
+  if (config_.tell) config_.tell(player, Get(player).ranking);
+}
+
+void TimedActivity::Pay(Player& player, double elapsed) const {
+  double& unpaid = player.Get<TakesPart>().unpaid;
+  if ((unpaid += elapsed) < config_.pause) return;
+  unpaid = 0;
+  config_.pay(player);
+  config_.tell_pay(player, int(config_.pause));
 }
 
 void TimedActivity::Leave(Player& player, bool goes_home) const {
   const TakesPart part = std::exchange(player.Get<TakesPart>(), {});
+  if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, part.mode);
+  if (config_.tell_pay) config_.tell_pay(player, 0);
   if (config_.left) config_.left(player);
   player.Send(22);
-  if (!goes_home) return;
+  if (!goes_home || !config_.scene_id) return;
   player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0 ? Transfer(player, part.before) : Revive(player, part.before);
+}
+
+// --- a common foe ---
+
+void CommonFoe::Put(Player& player, Creature foe, double most, double life) {
+  foe.max_hp = most;
+  foe.hp = hp_ = life;
+  foe.back = 0;
+  id_ = player.Get<World>().Add(player, std::move(foe)).id;
+}
+
+bool CommonFoe::IsThere(Player& player) const { return player.Get<World>().Find(id_) != nullptr; }
+
+double CommonFoe::TakeDealt(Player& player) {
+  const Creature* foe = player.Get<World>().Find(id_);
+  return foe ? std::max(std::exchange(hp_, foe->hp) - foe->hp, 0.) : 0;
+}
+
+void CommonFoe::Show(Player& player, double life) {
+  Creature* foe = player.Get<World>().Find(id_);
+  if (!foe || foe->hp <= 0) return;  // a body goes by itself
+  if (life <= 0) return player.Get<World>().Remove(player, id_);
+  if (life != foe->hp) Change(player, *foe, OBJ_ATTR::CREATURE_HP_L, foe->hp = hp_ = life);
 }

@@ -10,10 +10,15 @@
 //                                      .ended = [](Player& player, const Ranking& ranking) { Give(player, awards); }}};
 //   league.AddPoints(player, 10);
 //
-// Who leaves, goes elsewhere or loses the link is taken out. A round begins when somebody comes.
+// Who leaves, goes elsewhere or loses the link is taken out. A round begins when somebody comes. Where no NPC lets in, whoever stands
+// on the ground of an activity takes part.
+//
+// One that `follows` the role, such as an escort, has no rounds: each has its own time. Its feature lets in by `Enter`.
 #pragma once
 #include "game/npc/types.h"
 #include "realm/world.h"
+
+struct Person;
 
 struct Ranking {
   struct Place {
@@ -43,21 +48,35 @@ struct Ranking {
 
 // What a place brings, of rows {rank or rankList, awards}; nothing: none.
 Value GetRankAwards(const Value& rows, int place);
+// As results say it: the count, and {type, id, count} each.
+Body ListAwards(const Value& awards);
 
 class TimedActivity {
  public:
   struct Config {
     const char* name;  // of its row in StdActivityCfg
-    int scene_id = 0;  // one arrives at its entry, and stands up there
+    int scene_id = 0;  // one arrives at its entry, and stands up there; 0: it is held around its NPC
     int npc = 0;       // who lets in, a row of StdNpc
     NPC_DIALOG_TYPE dialog{};
-    double seconds = 300;  // of a round
-    double rival = 1;      // points that the best of the townsfolk gains in a second
+    double seconds = 300;                  // of a round; 0: there are none, and nobody is told a time
+    double rival = 1;                      // points that the best of the townsfolk gains in a second
+    std::vector<int> also = {};            // further scenes that belong to its ground
+    bool is_duel = false;                  // they strike each other
+    bool follows = false;                  // it goes on wherever the role is, at any hour
+    std::vector<std::string> guilds = {};  // that fight there: who has none fights for one of them
+    const char* offers = "enter";  // what its NPC can do; the feature itself does whatever else that is
+    std::function<bool(Player&)> is_open = {};  // when its hours don't tell
+
+    std::function<void(Player& anyone, double elapsed)> goes_on = {};  // once for all who take part
 
     // Each for one who takes part.
-    std::function<Body(Player&)> info = {};     // what 145/21 says beside the time that is left
+    std::function<Body(Player&)> leads = {},
+                                 info = {};     // what 145/21 says before and after the time that is left
     std::function<void(Player&)> entered = {};  // it stands there, or stands up there
     std::function<void(Player&, double elapsed)> live = {};
+    double pause = 0;  // seconds after which it is paid for staying, again and again; 0: it isn't
+    std::function<void(Player&)> pay = {};
+    std::function<void(Player&, int seconds)> tell_pay = {};  // when it is paid next; 0: no more
     std::function<void(Player&, const Ranking&)> tell = {};   // now and then
     std::function<void(Player&, const Ranking&)> ended = {};  // the round
     std::function<void(Player&)> left = {};
@@ -66,9 +85,14 @@ class TimedActivity {
 
   bool Has(Player& player) const;  // it takes part, and the round goes on
   const Ranking& GetRanking(Player& player) const;
+  std::string GetGuild(Player& player) const;  // for which it fights
+  std::vector<Player*> GetPlayers(Player& player) const;
   void AddPoints(Player& player, double points) const;
-  void End(Player& player) const;  // the round, before its time
+  double GetLeft(Player& player) const;  // seconds
+  void End(Player& player) const;        // the round, before its time
   void TellInfo(Player& player) const;
+  bool Enter(Player& player) const;  // false: the role can't, and has read why
+  void Leave(Player& player, bool goes_home = true) const;
 
  private:
   struct Round {
@@ -78,13 +102,37 @@ class TimedActivity {
   };
   struct All;
   int GetType() const;
+  int GetLevel() const;  // that one needs
   Round& Get(Player& player) const;
-  std::vector<Player*> GetPlayers(Player& player) const;
+  std::string GetSide(const Person& who) const;
+  bool Covers(int scene_id) const;
+  bool IsOpen(Player& player) const;
   void Begin(Player& player) const;
   void Advance(Player& player, double elapsed) const;
   void TellOpen(Player& player) const;
-  void Enter(Player& player) const;
-  void Leave(Player& player, bool goes_home = true) const;
+  void Join(Player& player, const Spot& before) const;
+  void Pay(Player& player, double elapsed) const;
+  bool CanEnter(Player& player) const;
 
   const Config config_;
+};
+
+// A foe that all who take part strike together: each has its own, and all of these have the same life.
+//
+//   struct Demon : CommonFoe {};
+//   Demon& demon = player.Get<Demon>();
+//   demon.Put(player, MakeBoss(21010, at), most, life);  // again whenever the role comes
+//   life -= demon.TakeDealt(player);
+//   demon.Show(player, life);
+class CommonFoe {
+ public:
+  void Put(Player& player, Creature foe, double most, double life);
+  bool IsThere(Player& player) const;
+  double TakeDealt(Player& player);        // what the role has done to it since
+  void Show(Player& player, double life);  // what all together have left of it; without any it goes
+  int64_t GetId() const { return id_; }
+
+ private:
+  int64_t id_ = 0;
+  double hp_ = 0;
 };

@@ -85,6 +85,7 @@ int TimedEvent::GetDay(Player& player, int id) {
 
 ServerCalendar::ServerCalendar() {
   if (const int weekday = GetOption("REALM_WEEKDAY", 0)) SetWeekday(weekday);
+  if (const int hour = GetOption("REALM_HOUR", -1); hour >= 0) ahead += Today() + hour * 3600. - Now();
   merges = GetOption("REALM_MERGES", merges);
   SetOpenDays(GetOption("REALM_DAY", 7));
   SetMergedDays(GetOption("REALM_MERGED", 3));

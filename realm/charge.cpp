@@ -75,3 +75,24 @@ void Player::Pay(int money, int type) {
 }
 
 static const Answers payments = Answers().Enter(&TellTotal);
+
+// --- what is spent ---
+
+struct SpendingOfDay : Claims {};
+
+int64_t GetSpentToday(Player& player) {
+  auto& spending = player.Get<SpendingOfDay>();
+  spending.BeginDay(player);
+  return spending.Count(player, Deed::Spend);
+}
+
+static void TellSpent(Player& player) {
+  SCSpentToday spent;
+  spent.diamonds = GetSpentToday(player);
+  player.Send(spent);
+}
+
+static const Answers spending = Answers().Day(&TellSpent);
+static const WorldNews purchases = WorldNews(0).Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == Deed::Spend) TellSpent(player);
+});

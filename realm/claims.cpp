@@ -1,5 +1,6 @@
 #include "realm/claims.h"
 
+#include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -19,6 +20,12 @@ void BeginDay(Player& player) {
 const Answers days = Answers().Day(&BeginDay);
 
 }  // namespace
+
+bool IsOpenDay(Player& player, Name cond) {
+  const Value days = GlobalTable("GameCond")[cond]["OpenServerRange"];
+  const int today = player.Get<ServerCalendar>().GetOpenDays();
+  return days[1].Int() <= today && today <= days[2].Int();
+}
 
 void Did(Player& player, const std::string& deed, int64_t times) {
   player.Get<Deeds>().count[deed] += times - 1;

@@ -21,15 +21,20 @@ namespace Deed {
 inline constexpr const char* Pay = "pay";  // diamonds
 inline constexpr const char* Spend = "spend";
 inline constexpr const char* Kill = "kill";
+inline constexpr const char* Boss = "boss kill";
 inline constexpr const char* Login = "login";
 inline constexpr const char* Draw = "draw";
 inline constexpr const char* Hunt = "hunt";
-}
+}  // namespace Deed
 
 struct Deeds {  // since the role was made
   std::map<std::string, int64_t> count;
   std::set<double> days;  // on which it was in the game
 };
+
+int64_t GetSpentToday(Player& player);  // diamonds
+// Today is one of the days that a game condition names as its OpenServerRange: events keep to the same days on both sides.
+bool IsOpenDay(Player& player, Name cond);
 
 void Did(Player& player, const std::string& deed, int64_t times);  // and tells whoever hears of deeds
 

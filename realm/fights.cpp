@@ -47,10 +47,13 @@ void Fall(Player& player, Creature& who) {
   Fights::Foe& foe = player.Get<Fights>().foes[who.id];
   who.fights = false;
   player.Send(DeathOf(who.id, who.at, player.role_id));
+  if (who.type == EntityType::Role) return WorldNews::TellDid(player, "beat");
   if (who.type != EntityType::Monster) return;
   Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
   WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
-  Learn(player, who.exp);
+  const int64_t two_levels =
+      int64_t(player.attrs[ACTOR_MAX_EXP_L] + GetMaxExp(int(player.attrs[CREATURE_LEVEL]) + 1));
+  Learn(player, std::min(who.exp, two_levels));
   WorldNews::TellDid(player, "kill", who.kind);
   foe.lies = kill.lies;
 }
@@ -96,7 +99,7 @@ bool CanStrike(Player& player, const Creature& who) {
   const bool is_foe =
       who.type == EntityType::Monster ||
       (who.type == EntityType::Role && int(player.attrs[ACTOR_PK_MODE]) != GameEnum::ATTACK_MODE_PEACE);
-  return is_foe && who.hp > 0;
+  return is_foe && who.hp > 0 && !who.serves.power;
 }
 
 void Heal(Player& player, double percent) {
@@ -139,7 +142,8 @@ void Strike(Player& player, Creature& who, double power) {
   }
   if (who.hp <= 0) return Fall(player, who);
   if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;
-  who.fights = player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
+  who.fights =
+      !who.only_stands && player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
 }
 
 void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power,
@@ -176,6 +180,7 @@ void StrikePlayer(Player& player, int64_t id, double power, int reach) {
   output.value = int64_t(damage);
   player.Send(output);
   Hurt(other, {.id = player.role_id, .name = player.name}, damage);
+  if (!IsAlive(other)) WorldNews::TellDid(player, "beat");
 }
 
 void Hurt(Player& player, const Creature& who, double damage) {

@@ -122,7 +122,7 @@ void LetServantsFight(Player& player, Fights& fights, double elapsed) {
   }
   std::vector<int64_t> servants;  // a kill may change the scene
   for (const Creature& who : world.creatures)
-    if (who.serves.power) servants.push_back(who.id);
+    if (who.serves.power && !who.serves.is_led) servants.push_back(who.id);
   for (int64_t id : servants)
     if (Creature* who = world.Find(id)) Serve(player, *who, elapsed);
 }

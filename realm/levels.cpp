@@ -51,6 +51,7 @@ void Learn(Player& player, int64_t exp) {
     const int level = int(player.attrs[CREATURE_LEVEL]) + 1;
     player.SetAttr(ACTOR_MAX_EXP_L, GetMaxExp(level));
     player.SetAttr(CREATURE_LEVEL, level);
+    player.SetAttr(ACTOR_REAL_LEVEL, level);
     TellLevelGains(player);
     player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
     WorldNews::TellDid(player, "level", 0, level);

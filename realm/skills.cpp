@@ -3,10 +3,14 @@
 #include "game/skill/api.h"
 #include "net/messages/system_5.h"
 
+using enum OBJ_ATTR::Key;
+
 Value RowOf(const Skills& skills, int skill) {
   const auto found = skills.all.find(skill);
   return found == skills.all.end() ? Value() : SkillApi::GetSkillLvCfg(skill, found->second.level);
 }
+
+using enum OBJ_ATTR::Key;
 
 namespace {
 

@@ -53,6 +53,7 @@ struct Serves {                  // who fights for the role
   double pause = 1.2, next = 0;  // seconds between its blows, and until the next one
   double stuns = 0;              // percent of its blows after which a foe can't move for a moment
   bool only_helps = false;       // strikes whom the role strikes, nobody else
+  bool is_led = false;           // its feature moves it, and it never strikes: a cart
 };
 
 struct Creature {
@@ -71,7 +72,10 @@ struct Creature {
   double rest = 0;                       // seconds until its next step
   Serves serves = {};
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
+  int tomb_of = 0;                   // a boss who has fallen there
   double gathers = 0;                // seconds that it takes to gather it; see gather.h
+  int64_t guild = -1;                // whose flag it is, which that one doesn't strike; -1: nobody's
+  bool only_stands = false;          // whatever is done to it
   bool comes_with_scene = false;     // World::Add notes what is added each time that the role enters
 };
 
@@ -129,7 +133,7 @@ class WorldNews {
   WorldNews& Gathered(std::function<void(Player&, const Creature& thing)> call);
   // The player has spoken to an NPC, or answered with a function; true: that is settled.
   WorldNews& Talked(std::function<bool(Player&, const Creature& npc, const std::string& function)> call);
-  // What quests may ask for: "kill" a monster, "wear" equipment, "use" an item... `total`: that is how much of it there is
+  // What quests may ask for: "kill" a monster, "beat" a player, "wear" equipment, "use" an item... `total`: that is how much of it there is
   // now; 0: once more.
   using Deed = std::function<void(Player&, const std::string& deed, int of, int total)>;
   WorldNews& Did(Deed call);

@@ -35,6 +35,11 @@ struct WornLines : WornPieces<std::pair<int, int>> {
     for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, StageOf(At({line, place})));
     return lowest;
   }
+  int Count(int line, int64_t stage) const {  // pieces of at least that
+    return int(std::ranges::count_if(*this, [=](const auto& piece) {
+      return piece.first.first == line && StageOf(piece.second) >= stage;
+    }));
+  }
   // What the pieces give, and whole lines by their stage: {equipSuit, GodEquipSuit}.
   void AddGains(Value& attrs, const Value& cfg) const {
     for (const auto& [place, item] : *this) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);

@@ -5,25 +5,30 @@
 //   };
 //   Join(702);                                   // the NPC who lets in
 //   g.Pass(300, [] { return Activity::curAct() == 0; });
+//   LeaveEachWay(702, {"ActWuLinOpt"});
 #pragma once
 #include "game/activity/api.h"
 #include "game/quest/api.h"
 #include "net/entity.h"
 #include "realm/calendar.h"
+#include "realm/fights.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 struct ActivityGame : testing::Test {
   Game g;
   Player& player;
 
-  explicit ActivityGame(std::vector<std::string> modules)
+  const double hour;  // of the day, at which it is open
+  explicit ActivityGame(std::vector<std::string> modules, double opens = 12)
       : g([&] {
           modules.insert(modules.end(), {"BagCtrl", "ActivityCtrl", "NPCCC"});
           return modules;
         }()),
-        player(g.UseRealm()) {
-    TurnTo(12);
+        player(g.UseRealm()),
+        hour(opens) {
+    TurnTo(hour);
   }
   void TurnTo(double hour) {  // of the server's day
     auto& calendar = player.Get<ServerCalendar>();
@@ -40,11 +45,53 @@ struct ActivityGame : testing::Test {
     g.Pass(1);
     EXPECT_NE(Activity::curAct(), 0);
   }
+  // Where the role really walks, fights and picks up.
+  static std::vector<std::string> InScene(std::vector<std::string> modules) {
+    modules.insert(modules.end(),
+                   {"GameMapHelper", "MapLoading", "SettingCtrl", "SettingProtectCtrl", "FightCtrl",
+                    "GuajiCtrl", "Scene", "SkillCtrl", "DropCC", "MiscCC", "Misc2CC"});
+    return modules;
+  }
+  Creature* FindFoe(EntityType type = EntityType::Monster) {
+    for (Creature& who : player.Get<World>().creatures)
+      if (who.type == type && CanStrike(player, who)) return &who;
+    return nullptr;
+  }
+  void StrikeDown(EntityType type = EntityType::Monster) {
+    if (Creature* foe = FindFoe(type)) Strike(player, *foe, 1e7);
+  }
   static bool IsOpen(const char* view) { return Feature::IsOpenByDef(view); }
   // Nothing of it may stay behind.
   void ExpectGone(std::initializer_list<const char*> windows) {
     g.Pass(1);
     EXPECT_EQ(Activity::curAct(), 0);
     for (const char* window : windows) EXPECT_FALSE(IsOpen(window)) << window;
+  }
+  // However the role leaves.
+  void LeaveEachWay(int npc, std::initializer_list<const char*> panels) {
+    const std::pair<const char*, std::function<void()>> ways[] = {{"by the button",
+                                                                   [&] {
+                                                                     g.Press("btnExit");
+                                                                     if (g.HasDialog()) g.Dialog().Ok();
+                                                                   }},
+                                                                  {"elsewhere",
+                                                                   [&] {
+                                                                     Transfer(player, {2, {100, 10}});
+                                                                   }},
+                                                                  {"when the hours are over", [&] {
+                                                                     TurnTo(0.5);
+                                                                     g.Pass(16);
+                                                                     TurnTo(hour);
+                                                                   }}};
+    for (const auto& [how, leave] : ways) {
+      Transfer(player, kTown);
+      Join(npc);
+      const int scene_id = player.Get<Spot>().scene_id;
+      leave();
+      SCOPED_TRACE(how);
+      ViewManager::Instance->CloseAllView();  // panels stay open
+      ExpectGone(panels);
+      EXPECT_NE(player.Get<Spot>().scene_id, scene_id);
+    }
   }
 };

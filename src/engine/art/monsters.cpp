@@ -240,11 +240,86 @@ void DrawGargoyle(Figure& f) {
   DrawEyes(f, head + 0.2f, {4.8f, 78, 18}, 0xff9a3a);
 }
 
+// A flag on its pole; it waves, and falls with it.
+void DrawBanner(Figure& f) {
+  const Shade pole = Lit(0x8a5a2c), cloth = Lit(0xb8322c), trim = Lit(0xf0c050);
+  const float lean = f.GetPose().fall * 60, sway = std::sin(f.GetFrame() * 0.8f) * 4;
+  const Joint foot{0, 0, 0}, top{lean, 112 - lean, 0};
+  f.Limb(0, {{foot, 3, top, 2.2f, pole}, {top, 3.4f, top + Joint{0, 7, 0}, 0.5f, trim}});
+  f.At(1, [=, &f] {
+    const Joint low = top.To(foot, 0.52f), out{38, -6, 0}, wave{0, sway, 0};
+    f.brush.Polygon({f.See(top), f.See(top + out + wave), f.See(top + Joint{30, -28, 0} + wave),
+                     f.See(low + Joint{40, 2, 0} + wave), f.See(low)});
+    f.brush.Draw(kFigureLine, 2 * f.line).Fill(cloth);
+    f.Round(f.See(top.To(low, 0.5f) + Joint{17, -2 + sway / 2, 0}), 8).Draw(kFigureLine, f.line).Fill(trim);
+  });
+}
+
+// Two wings of timber, shut.
+void DrawGate(Figure& f) {
+  const Shade wood = Lit(0x7a4a28), iron = Lit(0x50545e), knob = Lit(0xe0b050);
+  const float height = 96 * (1 - f.GetPose().fall * 0.8f);
+  for (int plank = -5; plank <= 5; ++plank)
+    f.Limb(0, {{{plank * 9.f, 2, 0}, 5, {plank * 9.f, height, 0}, 5, wood}});
+  for (float beam : {0.2f, 0.8f})
+    f.Limb(1, {{{-48, height * beam, 3}, 3.4f, {48, height * beam, 3}, 3.4f, iron}});
+  for (float side : {-1.f, 1.f})
+    f.At(2, [=, &f] { f.Round(f.See({side * 8, height / 2, 5}), 5).Draw(kFigureLine, f.line).Fill(knob); });
+}
+
+constexpr int kBanner = 601, kGate = 602;  // what doesn't live
+
+// A chest on two wheels, with a banner.
+struct Cart {
+  Ink wood, metal, flag;
+};
+constexpr Cart kCarts[] = {
+    {0x8a5a34, 0x5c3c24, 0x6f9a3a}, {0x4b5560, 0x2c343c, 0x5aa0d8}, {0xc8922e, 0x7a3a1a, 0xd2402f}};
+constexpr int kFirstCart = 448;
+
+void DrawCart(Figure& f, const Cart& look) {
+  auto plane = [&f](float depth, Ink ink, std::vector<Joint> corners) {
+    f.At(depth, [&f, ink, corners] {
+      std::vector<Point> points;
+      for (const Joint& corner : corners) points.push_back(f.See(corner));
+      f.brush.Polygon(points);
+      f.brush.Draw(kFigureLine, 1.4f * f.line).Fill(Lit(ink));
+    });
+  };
+  constexpr float kWide = 17, kLow = 22, kHigh = 52, kBack = -28, kFront = 22, kWheel = 20;
+  for (float z : {kBack, kFront})
+    plane(f.Near({0, 0, z}), look.wood,
+          {{-kWide, kLow, z}, {kWide, kLow, z}, {kWide, kHigh, z}, {-kWide, kHigh, z}});
+  for (float s : {1.f, -1.f}) {
+    const float x = kWide * s, side = f.Near({x, 0, 0});
+    plane(side, look.wood, {{x, kLow, kBack}, {x, kLow, kFront}, {x, kHigh, kFront}, {x, kHigh, kBack}});
+    std::vector<Joint> rim, hub;
+    for (int i = 0; i < 20; ++i) {
+      const float turn = float(i) * 0.314159f;
+      const Joint at{0, std::sin(turn), std::cos(turn)};
+      rim.push_back(at * kWheel + Joint{x + 4 * s, kWheel, -2});
+      hub.push_back(at * 6 + Joint{x + 5 * s, kWheel, -2});
+    }
+    plane(side + 1, look.metal, rim);
+    plane(side + 2, look.wood, hub);
+    f.Limb(f.Near({0, 0, kFront}) + 1, {{{10 * s, 26, kFront}, 2, {8 * s, 18, 54}, 1.6f, Lit(look.metal)}});
+  }
+  const float top = 40;  // over all of these
+  plane(top, look.metal,
+        {{-kWide, kHigh, kBack}, {kWide, kHigh, kBack}, {kWide, kHigh, kFront}, {-kWide, kHigh, kFront}});
+  f.Limb(top + 1, {{{0, kHigh, -20}, 1.6f, {0, 104, -20}, 1.2f, Lit(look.wood)}});
+  plane(top + 2, look.flag, {{0, 102, -20}, {10, 98, -44}, {6, 82, -42}, {0, 80, -20}});
+}
+
 enum Body { Robber, CommonVine, Ghost, Gargoyle, FireWolf, GreyWolf, VineKing, IceWolf, kBodies };
 
 }  // namespace
 
 void DrawMonster(Figure& f) {
+  if (f.GetId() == kBanner) return DrawBanner(f);
+  if (f.GetId() == kGate) return DrawGate(f);
+  if (const int cart = f.GetId() - kFirstCart; cart >= 0 && cart < int(std::size(kCarts)))
+    return DrawCart(f, kCarts[cart]);
   switch (Body(f.GetId() % kBodies)) {
     case Robber: return DrawRobber(f);
     case CommonVine: return DrawVine(f, {0x5c4a2a, 0x6f9a3a, 0x9acb4a, 0xffd23a});

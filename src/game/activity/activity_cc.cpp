@@ -14,6 +14,11 @@ void ActivityCC::RegisterAllProtocols() {
   RegisterProtocol(46, ON(DoRank));
   RegisterProtocol(50, ON(DoActivityOpen));
   RegisterProtocol(51, ON(DoBossRank));
+  RegisterProtocol(59, [this](MsgReader& in) {
+    invitationCode = in.Str();
+    invitationCount = in.UChar();
+    FlushOpenByDef("ActInvitationNpc");
+  });
   RegisterProtocol(249, ON(OnMoneyTree));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(CheckLevel));
 }

@@ -6,8 +6,10 @@
 
 class ActivityCC : public BaseProtocol {
   SINGLETON(ActivityCC)
-  int curAct = 0;       // a DAILY_ACTIVITY_TYPE
-  int moneyTreeBo = 0;  // how often the money tree was shaken
+  int curAct = 0;              // a DAILY_ACTIVITY_TYPE
+  int moneyTreeBo = 0;         // how often the money tree was shaken
+  std::string invitationCode;  // for a friend of the player; "": none yet
+  int invitationCount = 0;     // how many more there are today
 
   void ResetMoneyTree() { moneyTreeBo = 0; }
 

@@ -231,6 +231,7 @@ RechargeDays::Config AnniversaryCC::GetLines() {
                 const int64_t day = GetLine(line)["awardLists"][row]["needDay"].Int(row);
                 SendProto(GeneralCmd::FestivalLines, Char(line), Char(int(day)));
               },
+          .ends = &GetLeftTime,
           .view = "Anniversary#Charge2",
           .remind = "AnniversaryCharge2"};
 }

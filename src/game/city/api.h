@@ -9,6 +9,9 @@ inline Port<bool()> IsCityHegemonyOver{
 inline Port<bool()> GetIsNowGCOpen{"CityHegemonyCC.GetIsNowGCOpen"},
     GetIsTodayGC{"CityHegemonyCC.GetIsTodayGC"};
 
+// When the next siege is, as players read it; `cross`: that of the group of servers.
+inline Port<std::string(bool cross)> GetNextText{"CityHegemonyCC.GetNextText"};
+
 // Asks about one of its officers, as BrowseApi::BrowsePlayer does; of these the server tells in any case.
 inline Port<void(const std::string& name, int64_t role_id, Fn<void(const Value& player)> done)> BrowseOfficer{
     "BrowseCC.BrowseOfficer"};

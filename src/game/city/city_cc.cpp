@@ -65,31 +65,12 @@ void CityHegemonyCC::OnCrossSBK(MsgReader& in) {
 
 // --- sieges ---
 
-// A new server, or one that was just merged, waits for a day of its own; then there are certain days of the week.
-std::optional<CityHegemonyCC::Siege> CityHegemonyCC::GetNext() {
-  constexpr int kDay = 86400, kFar = 60;  // days
-  const Value open = Cfg("StdActivityCfg")["SBK"]["tOpenTime"], time = open["times"][1],
-              first = Cfg("GuildConfig")["SbkSignUpTime"];
-  if (!open["weeks"] || !time) return {};
-  const double now = GetServerTime(), today = TimeUtil::NowDayTimeStart(now);
-  const int64_t open_day = first["openDay"].Int(), merged_day = first["combineDay"].Int();
-  for (int ahead = 0; ahead < kFar; ++ahead) {
-    const int64_t opened = GetOpenServerDays() + ahead,
-                  merged = GetCombineDays() ? GetCombineDays() + ahead : 0;
-    const double day = today + double(ahead) * kDay;
-    const bool usual = IsInTable(TimeUtil::GetCalendar(day).wday, open["weeks"]) || open["weeks"][1] == 0;
-    const bool is_day = opened <= open_day               ? opened == open_day
-                        : merged && merged <= merged_day ? merged == merged_day
-                                                         : usual;
-    const Siege siege{day + TimeUtil::CountSecond(time[1].Num(), time[2].Num()),
-                      day + TimeUtil::CountSecond(time[3].Num(), time[4].Num())};
-    if (is_day && now < siege.end) return siege;
-  }
-  return {};
+std::optional<SiegeTime> CityHegemonyCC::GetNext() {
+  return FindSiege(GetServerTime(), GetOpenServerDays(), GetCombineDays());
 }
 
 // On the fifth day of the group of servers.
-CityHegemonyCC::Siege CityHegemonyCC::GetNextCross() {
+SiegeTime CityHegemonyCC::GetNextCross() {
   constexpr int kDays = 4;
   const double day = TimeUtil::NowDayTimeStart(double(OtherData::Instance->GetCrossTime())) + kDays * 86400.;
   return {day + TimeUtil::CountSecond(20, 30), day + TimeUtil::CountSecond(21, 30)};
@@ -107,7 +88,7 @@ bool CityHegemonyCC::GetIsTodayGC() {
 std::string CityHegemonyCC::GetNextText(bool cross) {
   if (cross && OtherData::Instance->GetCrossTime() <= COMMON_CONSTS::SERVER_TIME_OFFSET)
     return L("CityHegemony.NotYet");
-  const std::optional<Siege> siege = cross ? GetNextCross() : GetNext();
+  const std::optional<SiegeTime> siege = cross ? GetNextCross() : GetNext();
   if (!siege) return "";
   const auto from = TimeUtil::GetCalendar(siege->start), to = TimeUtil::GetCalendar(siege->end);
   const std::string text =
@@ -149,3 +130,4 @@ class CityHegemonyCtrl : public BaseController {
 PROVIDE(CityHegemony::IsCityHegemonyOver, CityHegemonyCtrl::IsCityHegemonyOver);
 PROVIDE(CityHegemony::GetIsNowGCOpen, CityHegemonyCC::GetIsNowGCOpen);
 PROVIDE(CityHegemony::GetIsTodayGC, CityHegemonyCC::GetIsTodayGC);
+PROVIDE(CityHegemony::GetNextText, CityHegemonyCC::GetNextText);

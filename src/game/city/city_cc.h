@@ -1,6 +1,7 @@
 // The royal city, for which guilds fight: who holds it, and when there is the next siege. Servers of a group fight for another one.
 #pragma once
 #include "feature.h"
+#include "game/city/siege/siege.h"
 #include "ui/widget/role_display.h"
 
 struct CityOfficer {
@@ -22,11 +23,8 @@ class CityHegemonyCC : public BaseProtocol {
   void SendEnterCross();
 
   // --- sieges ---
-  struct Siege {
-    double start = 0, end = 0;
-  };
-  static std::optional<Siege> GetNext();  // the one that is on, or the next; none: there are none
-  static Siege GetNextCross();            // the only one, which may be over
+  static std::optional<SiegeTime> GetNext();
+  static SiegeTime GetNextCross();  // the only one, which may be over
   static bool GetIsNowGCOpen();
   static bool GetIsTodayGC();
   static std::string GetNextText(bool cross);

@@ -1,5 +1,6 @@
 // The royal city at the local server: the townsfolk of one guild hold it, and those of the group another.
 #include "core/require.h"
+#include "game/city/siege/siege.h"
 #include "realm/bag.h"
 #include "realm/people.h"
 
@@ -20,7 +21,7 @@ std::vector<const Person*> GetOfficers(Player& player, const std::string& guild)
 }
 
 void TellOwner(Player& player, MsgReader&) {
-  const std::string guild = "听雨阁";
+  const std::string& guild = player.server->Get<CityOwner>().guild;
   Body list;
   const auto officers = GetOfficers(player, guild);
   for (size_t post = 0; post < kOfficers; ++post)

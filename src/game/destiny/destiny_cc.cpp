@@ -172,6 +172,13 @@ void DestinyCC::OnChange(int slot) {
   for (const char* remind : {"OpenServerGodEquip", "GodEquipCross"}) DoRemindDelayTime(remind);
 }
 
+int DestinyCC::CountPieces(int slot, int stage, int line) const {
+  int count = 0;
+  for (int pos = 1; pos <= kPlaces; ++pos)
+    count += EquipLine::GetStage(GetSlotData(slot).equip[size_t(PlaceOf(line, pos))]) >= stage;
+  return count;
+}
+
 // --- the beasts ---
 
 const char* DestinyCC::GetKey(int slot) {
@@ -228,8 +235,7 @@ Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {
                 }};
   suit.tells = Suit::Itself;
   for (int pos = 1; pos <= kPlaces; ++pos) suit.slots.push_back(PlaceOf(line, pos));
-  if (line == 2)
-    suit.skill = [slot](const Value&, int stage) { return SuitRow::Skill::Of(slot + 1, stage); };
+  if (line == 2) suit.skill = [slot](const Value&, int stage) { return SuitRow::Skill::Of(slot + 1, stage); };
   return suit;
 }
 
@@ -237,17 +243,20 @@ static int GetLvByItemType(int type) {
   const int slot = SlotOfType(type);
   return slot ? DestinyCC::Instance->GetSlotLv(slot) : 0;
 }
+PROVIDE(Destiny::GetCountByLevel, DestinyCC::GetCountByLevel);
 PROVIDE(Destiny::GetLvByItemType, GetLvByItemType);
 PROVIDE(Destiny::GetEquipRandomAttr, DestinyCC::GetEquipRandomAttr);
 static const VipQuest vip_quest{VipQuest::Destiny, [](const Value& target) {
                                   const int slot = int(target[1].Int());
                                   return IsSlot(slot) ? DestinyCC::Instance->GetSlotLv(slot) : 0;
                                 }};
-template <int kSlot>
-static int64_t GetStageOf(int64_t) {
-  return DestinyCC::GetStage(DestinyCC::Instance->GetSlotLv(kSlot));
-}
-static const ShenWeiQuest prestige[] = {{ShenWeiQuest::Dragon, GetStageOf<DestinyCC::Dragon>},
-                                        {ShenWeiQuest::Tiger, GetStageOf<DestinyCC::Tiger>},
-                                        {ShenWeiQuest::Bird, GetStageOf<DestinyCC::Bird>},
-                                        {ShenWeiQuest::Turtle, GetStageOf<DestinyCC::Turtle>}};
+[[maybe_unused]] static const bool tells_progress = [] {
+  for (int slot = DestinyCC::Dragon; slot <= DestinyCC::Max; ++slot) {
+    ShenWeiQuest(ShenWeiQuest::Dragon + slot - 1,
+                 [slot](int64_t) { return DestinyCC::Instance->GetSlotLv(slot); });
+    for (int line = 1; line <= DestinyCC::kLines; ++line)
+      ShenWeiQuest(ShenWeiQuest::DragonPieces + (line - 1) * DestinyCC::Max + slot - 1,
+                   [=](int64_t stage) { return DestinyCC::Instance->CountPieces(slot, int(stage), line); });
+  }
+  return true;
+}();

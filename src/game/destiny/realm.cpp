@@ -173,13 +173,18 @@ const Answers answers = Answers(ProtocolIDConst::Destiny)
                             .News("DestinyEquip", "param", {{"slot", 1}, {"page", "Destiny#Dragon"}})
                             .News("DestinySuit", "param", {{"page", "Destiny#Dragon"}});
 
-template <int kBeast>
-int64_t StageOfBeast(Player& player) {
-  return (player.Get<Beasts>().all[kBeast].level + 9) / 10;
-}
-const ShenWeiMeasure prestige[] = {{ShenWeiQuest::Dragon, StageOfBeast<1>},
-                                   {ShenWeiQuest::Tiger, StageOfBeast<2>},
-                                   {ShenWeiQuest::Bird, StageOfBeast<3>},
-                                   {ShenWeiQuest::Turtle, StageOfBeast<4>}};
+[[maybe_unused]] const bool tells_progress = [] {
+  for (int beast = 1; beast <= kBeasts; ++beast) {
+    ShenWeiMeasure(ShenWeiQuest::Dragon + beast - 1, [beast](Player& player, int64_t) {
+      return player.Get<Beasts>().all[size_t(beast)].level;
+    });
+    for (int line = 1; line <= WornLines::kLines; ++line)
+      ShenWeiMeasure(ShenWeiQuest::DragonPieces + (line - 1) * kBeasts + beast - 1,
+                     [=](Player& player, int64_t stage) {
+                       return player.Get<Beasts>().all[size_t(beast)].worn.Count(line, stage);
+                     });
+  }
+  return true;
+}();
 
 }  // namespace

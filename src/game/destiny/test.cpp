@@ -11,7 +11,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct DestinyTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "DestinyCtrl", "WingCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "BrowseCtrl", "QianghuaCtrl", "DestinyCtrl", "WingCtrl"}};
   Player& player = g.UseRealm();
   DestinyCC& cc = *DestinyCC::Instance;
   DestinyTest() { g.Advance(2); }

@@ -247,4 +247,5 @@ Value DreamCC::GetShowZBCfg() const {
   return list[1];
 }
 
+PROVIDE(Dream::GetDreamActTime, DreamCC::GetDreamActTime);
 PROVIDE(Dream::SendExchange, DreamCC::SendExchange);

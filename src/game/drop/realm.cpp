@@ -21,12 +21,14 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr double kLies = 60, kLocked = 3;  // seconds
+constexpr double kLies = 25, kLocked = 3;  // seconds
 
 struct Drop {
   Value award;  // {type, id, count}
   Tile at;
-  double age = 0, lock = 0;
+  double lock = 0;
+  std::function<void(Player&)> taken = {};
+  double age = 0;
 };
 struct Ground {
   std::map<int64_t, Drop> drops;
@@ -84,11 +86,12 @@ Tile FindRoom(Player& player, Spot spot) {
 
 }  // namespace
 
-void PutDown(Player& player, Spot spot, const Value& award, double lock) {
+int64_t PutDown(Player& player, Spot spot, const Value& award, double lock,
+                std::function<void(Player&)> taken) {
   Ground& ground = player.Get<Ground>();
   const Tile at = FindRoom(player, spot);
   const int64_t id = int64_t(EntityType::FallItem) << 32 | ++ground.fallen;
-  ground.drops[id] = {award, at, 0, lock};
+  ground.drops[id] = {award, at, lock, std::move(taken)};
   const bool is_coin = award["type"].Int() == tagAwardType::qatCoin;
   const int item_id = is_coin ? COMMON_CONSTS::VIRTUAL_ITEM_COIN : int(award["id"].Int());
   const Value row = ItemRow(item_id);
@@ -109,6 +112,13 @@ void PutDown(Player& player, Spot spot, const Value& award, double lock) {
   drop.color = 0xff000000 | color.r << 16 | color.g << 8 | color.b;
   drop.lock_time = Status::NowTime + lock;
   player.Send(drop);
+  return id;
+}
+
+bool LiesThere(Player& player, int64_t id) { return player.Get<Ground>().drops.contains(id); }
+
+void TakeAway(Player& player, int64_t id) {
+  if (player.Get<Ground>().drops.erase(id)) TellGone(player, id);
 }
 
 namespace {
@@ -129,8 +139,8 @@ void Announce(Player& player, const Kill& kill, int item_id) {
 
 // Every feature has something there; a kill leaves some of it.
 void Leave(Player& player, const Kill& kill) {
-  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400;  // coins: for each level
-  const int most_kinds = kill.is_boss ? 10 : 2;
+  constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400;  // coins: for each level
+  const int most_kinds = kill.is_boss ? 8 : 1;
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
   std::vector<Value> items;
@@ -154,11 +164,6 @@ void Leave(Player& player, const Kill& kill) {
     }
 }
 
-void Vanish(Player& player, int64_t obj_id) {
-  player.Get<Ground>().drops.erase(obj_id);
-  TellGone(player, obj_id);
-}
-
 // What bosses leave carries the mark of a beast of destiny, with two of its attributes.
 void GiveMarked(Player& player, int item_id) {
   constexpr int kBeasts = 4, kAttrs = 4;
@@ -178,16 +183,17 @@ void PickUp(Player& player, CSPickUp& request) {
   const Tile role = player.Get<Spot>().at;
   const int reach = request.flies ? 9 : 1;  // the role may have gone on
   const bool is_near = std::max(std::abs(role.x - drop.at.x), std::abs(role.y - drop.at.y)) <= reach;
-  if (!is_near || drop.age < drop.lock || !HasRoom(player, drop.award)) return;
-  Vanish(player, request.obj_id);
+  if (!is_near || drop.age < drop.lock || (!drop.taken && !HasRoom(player, drop.award))) return;
+  TakeAway(player, request.obj_id);
+  if (drop.taken) return drop.taken(player);
   drop.award["has_mark"].Int() ? GiveMarked(player, int(drop.award["id"].Int())) : Give(player, drop.award);
 }
 
 void Rot(Player& player, double elapsed) {
   std::vector<int64_t> old;
   for (auto& [id, drop] : player.Get<Ground>().drops)
-    if ((drop.age += elapsed) > kLies) old.push_back(id);
-  for (int64_t id : old) Vanish(player, id);
+    if ((drop.age += elapsed) > kLies && !drop.taken) old.push_back(id);
+  for (int64_t id : old) TakeAway(player, id);
 }
 
 const Answers answers = Answers(ProtocolIDConst::Drop)

@@ -22,6 +22,7 @@ class EquipGiftCC : public BaseProtocol {
     RegisterProtocol(109, [this](MsgReader& in) {
       for (int gift = 1, count = in.UChar(); gift <= count; ++gift) buyState.Set(gift, in.UChar());
       FlushOpenByDef("EquipGift");
+      Fire(EquipGift::EventBought);
     });
   }
 

@@ -71,7 +71,7 @@ const WorldNews news = WorldNews(ProtocolIDConst::GodFurnace).Killed([](Player& 
 });
 
 template <int kSlot>
-int64_t StageOfSlot(Player& player) {
+int64_t StageOfSlot(Player& player, int64_t) {
   return (player.Get<Furnace>().levels[kSlot] + 9) / 10;
 }
 const ShenWeiMeasure prestige[] = {{ShenWeiQuest::Hallow, StageOfSlot<1>},

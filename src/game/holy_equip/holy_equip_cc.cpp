@@ -2,6 +2,7 @@
 
 #include "game/holy_equip/api.h"
 #include "game/role/role_data.h"
+#include "game/shen_wei/api.h"
 #include "net/messages/general_cmd.h"
 
 using Kinds = ItemKinds;
@@ -83,11 +84,20 @@ Suit HolyEquipCC::GetSuit(int line, bool other) const {
           .greys = line != Dragon};
 }
 
-int HolyEquipCC::GetBirdStage() const {
+int HolyEquipCC::GetStages(int line) const {
   int sum = 0;
-  for (const ItemPtr& piece : list[Bird]) sum += EquipLine::GetStage(piece);
+  for (const ItemPtr& piece : list[line]) sum += EquipLine::GetStage(piece);
+  return sum;
+}
+
+int HolyEquipCC::GetTotalStar() const {
+  int sum = 0;
+  for (int line = Dragon; line <= kLines; ++line) sum += GetStages(line);
   return sum;
 }
 
 PROVIDE(HolyEquip::suitLv, HolyEquipCC::GetSuitLv);
+PROVIDE(HolyEquip::GetTurtleLv, HolyEquipCC::GetTurtleLv);
 PROVIDE(HolyEquip::GetBirdStage, HolyEquipCC::GetBirdStage);
+static const ShenWeiQuest stars{ShenWeiQuest::HolyStars,
+                                [](int64_t) { return HolyEquipCC::Instance->GetTotalStar(); }};

@@ -14,7 +14,10 @@ class HolyEquipCC : public BaseProtocol {
   void BrowsePlayer(int64_t role_id, int server_id);
 
   int GetSuitLv() const { return GetSuit(Dragon, false).GetStage(); }
-  int GetBirdStage() const;
+  int GetStages(int line) const;  // of all its pieces together
+  int GetBirdStage() const { return GetStages(Bird); }
+  int GetTotalStar() const;  // of all lines
+  int GetTurtleLv() const { return GetSuit(Turtle, false).GetStage(); }
 
  protected:
   void RegisterAllProtocols() override;

@@ -1,5 +1,6 @@
 // Holy equipment at the server.
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "net/messages/general_cmd.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -88,5 +89,12 @@ const Answers answers =
             })
         .On(GeneralCmd::HolyEquipBrowse, &Browse)
         .News("HolyBirdChoose", "param", {{"slot", 1}, {"page", "Role#HoleEquip#Dragon"}});
+
+const ShenWeiMeasure stars{ShenWeiQuest::HolyStars, [](Player& player, int64_t) {
+                             int64_t sum = 0;
+                             for (const auto& [place, piece] : player.Get<HolyPieces>().worn)
+                               sum += StageOf(piece);
+                             return sum;
+                           }};
 
 }  // namespace

@@ -78,6 +78,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {ACTOR_SEX, sex},
                 {ACTOR_PROF, prof},
                 {CREATURE_LEVEL, level},
+                {ACTOR_REAL_LEVEL, level},
                 {ACTOR_CIRCLE, is_high ? 4 : 0},
                 {ACTOR_DIAMOND, 50000},
                 {ACTOR_BIND_GOLD, 20000},

@@ -265,7 +265,7 @@ const WorldNews news = WorldNews(ProtocolIDConst::Hero).Entered([](Player& playe
   Show(player);
 });
 
-const ShenWeiMeasure prestige{ShenWeiQuest::Pet,
-                              [](Player& player) { return (player.Get<PetState>().level + 9) / 10; }};
+const ShenWeiMeasure progress{ShenWeiQuest::Pet,
+                              [](Player& player, int64_t) { return player.Get<PetState>().level; }};
 
 }  // namespace

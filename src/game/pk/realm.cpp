@@ -1,20 +1,81 @@
+// Who kills players gets a battle value, and with a high one is kept in prison until it is lower.
 #include "core/common_const.h"
 #include "core/require.h"
+#include "core/scene_table.h"
+#include "net/entity.h"
 #include "realm/bag.h"
+#include "realm/people.h"
+#include "realm/talk.h"
 
-static const ItemUse potions{
-    ItemKinds::GetIsFunction, [](Player& player, const ItemPtr& item, int count, int) {
-      using enum OBJ_ATTR::Key;
-      const Value potion = Cfg("PkConfig")["redItem"][1];
-      if (!(potion["nItemId"] == int(item->item_id)) || player.attrs[ACTOR_PK_VALUE] <= 0) return false;
-      player.SetAttr(ACTOR_PK_VALUE,
-                     std::max(0., player.attrs[ACTOR_PK_VALUE] - potion["nValue"].Num() * count));
-      return true;
-    }};
+using enum OBJ_ATTR::Key;
 
-static const Answers answers = Answers(ProtocolIDConst::PK).On(3, [](Player& player, MsgReader& in) {
+namespace {
+
+constexpr int kWarden = 9311;
+
+struct Sentence {
+  bool is_held = false;
+  double served = 0;  // seconds of the minute
+};
+
+Value PkCfg() { return Cfg("PkConfig"); }
+int GetPrison() { return int(PkCfg()["nSceenId"].Int()); }
+bool IsGuilty(Player& player) { return player.attrs[ACTOR_PK_VALUE] >= PkCfg()["LeftJyPkValue"].Num(); }
+
+void Lower(Player& player, double by) {
+  player.SetAttr(ACTOR_PK_VALUE, std::max(0., player.attrs[ACTOR_PK_VALUE] - by));
+}
+
+// In activities everybody has agreed to fight.
+void OnDeed(Player& player, const std::string& deed, int, int) {
+  const Value scene = ReadScene(player.Get<Spot>().scene_id);
+  if (deed == "beat" && scene["scene_type"].Int() != int(SceneType::Activity))
+    player.SetAttr(ACTOR_PK_VALUE, player.attrs[ACTOR_PK_VALUE] + PkCfg()["pkValue"].Num());
+}
+
+// The guilty are caught in town, and brought back wherever they flee to.
+void Live(Player& player, double elapsed) {
+  constexpr double kMinute = 60;
+  Sentence& sentence = player.Get<Sentence>();
+  if (player.attrs[ACTOR_PK_VALUE] > 0 && (sentence.served += elapsed) >= kMinute) {
+    sentence.served -= kMinute;
+    Lower(player, PkCfg()["subPk"].Num());
+  }
+  const int scene_id = player.Get<Spot>().scene_id;
+  sentence.is_held = IsGuilty(player) && (sentence.is_held || scene_id == kTown.scene_id);
+  if (sentence.is_held && scene_id != GetPrison() && player.attrs[CREATURE_HP_L] > 0)
+    Transfer(player, GetEntry(GetPrison()));
+}
+
+std::optional<Spot> FindHome(Player& player) {
+  return IsGuilty(player) ? std::optional(GetEntry(GetPrison())) : std::nullopt;
+}
+
+bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
+  if (npc.kind != kWarden) return false;
+  if (function.empty())
+    Say(player, npc, NPC_DIALOG_TYPE::Prison, "leave");
+  else
+    IsGuilty(player) ? Notice(player, "战斗值低于" + PkCfg()["LeftJyPkValue"].Str() + "时，才能离开监狱")
+                     : Transfer(player, kTown);
+  return true;
+}
+
+const ItemUse potions{ItemKinds::GetIsFunction, [](Player& player, const ItemPtr& item, int count, int) {
+                        const Value potion = PkCfg()["redItem"][1];
+                        if (!(potion["nItemId"] == int(item->item_id)) || player.attrs[ACTOR_PK_VALUE] <= 0)
+                          return false;
+                        Lower(player, potion["nValue"].Num() * count);
+                        return true;
+                      }};
+
+const WorldNews news = WorldNews(ProtocolIDConst::PK).Did(&OnDeed).Home(&FindHome).Talked(&OnTalk);
+
+const Answers answers = Answers(ProtocolIDConst::PK).Live(&Live).On(3, [](Player& player, MsgReader& in) {
   const int mode = in.UChar();
   if (mode > GameEnum::ATTACK_MODE_CAMP) return;
-  player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, mode);
+  player.SetAttr(ACTOR_PK_MODE, mode);
   player.Send(3, UChar(mode));
 });
+
+}  // namespace

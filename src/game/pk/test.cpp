@@ -1,6 +1,7 @@
 #include "game/pk/api.h"
 #include "game/role/api.h"
-#include "tests/game.h"
+#include "realm/bag.h"
+#include "tests/activity_game.h"
 
 TEST(Pk, TheServerGrantsTheMode) {
   Game g({"PkCtrl"});
@@ -10,4 +11,49 @@ TEST(Pk, TheServerGrantsTheMode) {
   EXPECT_EQ(mode(), GameEnum::ATTACK_MODE_PEACE);
   g.Advance(1);
   EXPECT_EQ(mode(), GameEnum::ATTACK_MODE_ALL);
+}
+
+struct PrisonTest : ActivityGame {
+  static constexpr int kPrison = 108, kWarden = 9311, kPotion = 600;
+  PrisonTest() : ActivityGame({"PkCtrl", "ShopCtrl", "ActivityWuLinCC"}) {}
+  double& Guilt() { return player.attrs[OBJ_ATTR::ACTOR_PK_VALUE]; }
+  int GetScene() { return player.Get<Spot>().scene_id; }
+  void KillSomebody() {
+    player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+    g.Pass(20, [&] { return FindFoe(EntityType::Role) != nullptr; });
+    StrikeDown(EntityType::Role);
+  }
+};
+
+TEST_F(PrisonTest, KeepsWhoKillsTooManyUntilTheyRepent) {
+  Transfer(player, GetEntry(2));
+  KillSomebody();
+  EXPECT_EQ(Guilt(), 100);
+  player.SetAttr(OBJ_ATTR::ACTOR_PK_VALUE, 900);
+  KillSomebody();
+  g.Pass(1);
+  EXPECT_EQ(GetScene(), 2) << "nobody catches the role out here";
+  Transfer(player, kTown);
+  g.Pass(1);
+  ASSERT_EQ(GetScene(), kPrison);
+  Transfer(player, GetEntry(2));
+  g.Pass(1);
+  EXPECT_EQ(GetScene(), kPrison) << "there is no way to flee";
+
+  Talk(kWarden);
+  EXPECT_EQ(g.Text("labValue"), "当前拥有战斗值：1000");
+  g.Press("btnLeave");
+  EXPECT_EQ(GetScene(), kPrison);
+  EXPECT_TRUE(IsOpen("PrisonNpc"));
+  g.Pass(61);
+  EXPECT_LT(Guilt(), 1000);
+  EXPECT_EQ(g.Text("labValue"), "当前拥有战斗值：" + std::to_string(int(Guilt())));
+  g.Press("btnLeave");
+  EXPECT_EQ(GetScene(), kTown.scene_id);
+}
+
+TEST_F(PrisonTest, NobodyIsGuiltyInAnActivity) {
+  Join(702);
+  KillSomebody();
+  EXPECT_EQ(Guilt(), 0);
 }

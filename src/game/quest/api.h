@@ -19,6 +19,7 @@ enum class QuestType {
   Cabinet,
   Mining,
   Dungeon,
+  Escort,
   NewDaily = 100
 };
 

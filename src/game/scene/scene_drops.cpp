@@ -144,6 +144,7 @@ void SceneDrops::PickAllItemByFly(int range, double seconds) {
 
 static bool HasFallItem() { return Scene::Instance && !Scene::Instance->GetFallItemList().empty(); }
 PROVIDE(SceneApi::HasFallItem, HasFallItem);
+PROVIDE(Drop::MoveToPickItem, SceneDrops::MoveToPickItem);
 PROVIDE(SceneApi::ShowDropCountDown, SceneDrops::ShowCountDown);
 PROVIDE(SceneApi::CreateFallItem, SceneDrops::CreateFallItem);
 PROVIDE(SceneApi::UnlockFallItem, SceneDrops::UnlockFallItem);

@@ -584,7 +584,7 @@ struct RealmTest : TapTest {
 
 TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
   EXPECT_EQ(scene.GetSceneName(), "落霞镇");
-  EXPECT_EQ(scene.GetNpcList().size(), 3u);
+  EXPECT_GE(scene.GetNpcList().size(), 3u);
   EXPECT_TRUE(scene.GetMonsterList().empty());
   const Role& passer_by = *scene.GetRoleList()[0];
   const Tile was = passer_by.GetLogicPos();

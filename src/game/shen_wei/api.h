@@ -13,17 +13,20 @@ inline const Event<> EventQuest{"ShenWeiCC.EventQuest"};
 
 class Player;
 
-// How far the role is with what quests of prestige ask for. A feature that knows says it in its own folder, and how such a goal is
-// called where that isn't its number; quests that nobody measures aren't shown:
+// How far the role is with what quests of prestige and events ask for. A feature that knows says it in its own folder, and how such
+// a goal is called where that isn't its number; quests that nobody measures aren't shown. Whoever measures what changes no attribute
+// of the role fires ShenWei::EventQuest:
 //
-// Whoever measures what changes no attribute of the role fires ShenWei::EventQuest.
-//
-//   static const ShenWeiQuest dragon{ShenWeiQuest::Dragon, [](int64_t) { return DestinyCC::Instance->GetStage(1); }};
+//   static const ShenWeiQuest dragon{ShenWeiQuest::Dragon, [](int64_t) { return DestinyCC::Instance->GetSlotLv(1); }};
+//   const int64_t level = ShenWeiQuest::Get(ShenWeiQuest::Dragon);
 struct ShenWeiQuest {
   // clang-format off
   enum Kind {
     Wing = 1, Circle, Stones, Strength, PalsyRing, ReviveRing, Dragon, Tiger, Bird, Turtle, Gold, Nobility, Office = 15, Level,
-    FengShen, Pet, Hallow, Sword, Book, Sworn, Skills, Bosses, Inner, BaseEquip, Tower, LoginDays
+    FengShen, Pet, Hallow, Sword, Book, Sworn, Skills, Bosses, Inner, BaseEquip, Tower, LoginDays,
+    // Worn pieces of at least that stage; of the last the stars of all pieces together.
+    WingPieces = 101, DragonPieces, TigerPieces, BirdPieces, TurtlePieces, DragonGodPieces, TigerGodPieces, BirdGodPieces,
+    TurtleGodPieces, HolyStars
   };
   // clang-format on
   using Progress = std::function<int64_t(int64_t need)>;
@@ -39,14 +42,25 @@ struct ShenWeiQuest {
     static std::map<int, Calls> all;
     return all;
   }
+  static int64_t Get(int kind, int64_t need = 0) {
+    const auto calls = All().find(kind);
+    return calls == All().end() ? 0 : calls->second.progress(need);
+  }
+  // Wings, pets and beasts answer in levels, and prestige asks for their stages.
+  static int64_t InStages(int kind, int64_t progress) {
+    constexpr int kStars = 10;
+    const bool has_stages = kind == Wing || kind == Pet || (kind >= Dragon && kind <= Turtle);
+    return has_stages ? (progress + kStars - 1) / kStars : progress;
+  }
 };
 
 // The same at the local server, which pays for it.
 struct ShenWeiMeasure {
-  using Call = std::function<int64_t(Player& player)>;
+  using Call = std::function<int64_t(Player& player, int64_t need)>;
   ShenWeiMeasure(int kind, Call call) { All()[kind] = std::move(call); }
   static std::map<int, Call>& All() {
     static std::map<int, Call> all;
     return all;
   }
+  static int64_t Get(Player& player, int kind, int64_t need = 0);
 };

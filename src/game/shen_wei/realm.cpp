@@ -16,16 +16,16 @@ struct Prestige {
   int bosses = 0;
 };
 
-int StageOfLevel(double level) { return (int(level) + 9) / 10; }
+}  // namespace
 
-int64_t Measure(Player& player, int kind, int64_t need) {
+int64_t ShenWeiMeasure::Get(Player& player, int kind, int64_t need) {
   const Worn& worn = player.Get<Worn>();
   switch (kind) {
-    case ShenWeiQuest::Wing: return StageOfLevel(player.attrs[ACTOR_SWING_LEVEL]);
+    case ShenWeiQuest::Wing: return int64_t(player.attrs[ACTOR_SWING_LEVEL]);
     case ShenWeiQuest::Circle: return int64_t(player.attrs[ACTOR_CIRCLE]);
     case ShenWeiQuest::Level: return int64_t(player.attrs[CREATURE_LEVEL]);
     case ShenWeiQuest::FengShen: return int64_t(player.attrs[ACTOR_FENGSHEN_LEVEL]);
-    case ShenWeiQuest::Office: return StageOfLevel(double(int64_t(player.attrs[ACTOR_WARPATH_ID]) >> 16));
+    case ShenWeiQuest::Office: return ((int64_t(player.attrs[ACTOR_WARPATH_ID]) >> 16) + 9) / 10;
     case ShenWeiQuest::Nobility: return int64_t(player.attrs[ACTOR_NOBILITY_LEVEL]);
     case ShenWeiQuest::Bosses: return player.Get<Prestige>().bosses;
     case ShenWeiQuest::PalsyRing:
@@ -45,11 +45,13 @@ int64_t Measure(Player& player, int kind, int64_t need) {
       return sum;
     }
     default: {
-      const auto measure = ShenWeiMeasure::All().find(kind);
-      return measure == ShenWeiMeasure::All().end() ? 0 : measure->second(player);
+      const auto measure = All().find(kind);
+      return measure == All().end() ? 0 : measure->second(player, need);
     }
   }
 }
+
+namespace {
 
 void TellGains(Player& player) {
   Gives(player, "ShenWei", Cfg("PrestigeSysConfig")["levelcfg"][int(player.attrs[ACTOR_SHENWEI_LV])]["attr"]);
@@ -79,7 +81,8 @@ void Claim(Player& player, MsgReader& in) {
   const Value goal = quest["allLev"][prestige.claimed[index] + 1];
   const int kind = int(quest["nId"].Int());
   const int64_t need = goal["needValue"].Int();
-  if (!goal || Measure(player, kind, need) < (kind == ShenWeiQuest::BaseEquip ? kPieces : need)) return;
+  const int64_t has = ShenWeiQuest::InStages(kind, ShenWeiMeasure::Get(player, kind, need));
+  if (!goal || has < (kind == ShenWeiQuest::BaseEquip ? kPieces : need)) return;
   prestige.claimed.Set(index, prestige.claimed[index] + 1);
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + goal["addValue"].Num());
   player.Send(21, Char(1), Char(index), Char(prestige.claimed[index]));

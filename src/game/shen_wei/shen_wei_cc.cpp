@@ -77,7 +77,7 @@ std::vector<ShenWeiCC::Quest> ShenWeiCC::GetQuestShowList() const {
     const auto& [progress, name] = measure->second;
     Quest quest{.index = index, .award = shown["addValue"].Int(), .is_done = !next};
     quest.name = Format(row["name"].Str(), {name ? name(need) : std::to_string(need)});
-    quest.progress = progress(need);
+    quest.progress = ShenWeiQuest::InStages(kind, progress(need));
     quest.target = kind == ShenWeiQuest::BaseEquip ? kPieces : need;  // so many pieces of that grade
     list.push_back(std::move(quest));
   }
@@ -94,8 +94,7 @@ static std::string GetRankName(int64_t level) {
   return Cfg("ApotheosisCfg")["allLev"][level]["name"][RoleApi::GetRoleBaseProf()].Str();
 }
 static const ShenWeiQuest of_role[] = {
-    {ShenWeiQuest::Wing,
-     [](int64_t) { return GlobalFunc::GetStageStar(int(Attr(ACTOR_SWING_LEVEL)), true).stage; }},
+    {ShenWeiQuest::Wing, [](int64_t) { return Attr(ACTOR_SWING_LEVEL); }},
     {ShenWeiQuest::Circle, [](int64_t) { return Attr(ACTOR_CIRCLE); }},
     {ShenWeiQuest::Level, [](int64_t) { return Attr(CREATURE_LEVEL); }},
     {ShenWeiQuest::FengShen, [](int64_t) { return Attr(ACTOR_FENGSHEN_LEVEL); }, &GetRankName},

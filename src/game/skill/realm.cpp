@@ -146,7 +146,7 @@ const Answers answers = Answers(ProtocolIDConst::Skill)
 
 }  // namespace
 
-static const ShenWeiMeasure prestige{ShenWeiQuest::Skills, [](Player& player) {
+static const ShenWeiMeasure prestige{ShenWeiQuest::Skills, [](Player& player, int64_t) {
                                        constexpr int kSuper = 8;
                                        int64_t sum = 0;
                                        for (const auto& [id, skill] : player.Get<Skills>().all)

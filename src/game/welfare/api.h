@@ -32,3 +32,8 @@ namespace OnlineAward {
 inline Port<int64_t()> GetOnlineTime{"OnlineAwardCC.GetOnlineTime"};  // seconds today
 inline const Event<> ONLINE_AWARD_DATA{"OnlineAwardCC.ONLINE_AWARD_DATA"};
 }  // namespace OnlineAward
+
+namespace Explore {
+inline const Event<> EXPLORE_DATA{"ExploreCC.EXPLORE_DATA"};
+inline Port<int64_t()> offlineTime{"ExploreCC.offlineTime"};  // seconds for which the role was away
+}  // namespace Explore

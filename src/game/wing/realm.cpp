@@ -2,6 +2,7 @@
 #include "core/global_func.h"
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "game/wing/types.h"
 #include "realm/people.h"
 #include "realm/skills.h"
@@ -128,6 +129,10 @@ const Answers answers = Answers(ProtocolIDConst::Wing)
                             .On(7, &Compound)
                             .On(8, &Browse)
                             .News("WingSoulStone", "param", {{"slot", 1}, {"page", "Wing#Nature"}});
+
+const ShenWeiMeasure pieces{ShenWeiQuest::WingPieces, [](Player& player, int64_t stage) {
+                              return player.Get<Wings>().worn.Count(1, stage);
+                            }};
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "core/growth.h"
 #include "game/method/api.h"
 #include "game/role/api.h"
+#include "game/shen_wei/api.h"
 #include "game/wing/api.h"
 #include "ui/equip/recipe_chain.h"
 
@@ -197,3 +198,6 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
 
 PROVIDE(WingApi::GetCountByLevel, WingCC::GetCountByLevel);
 PROVIDE(WingApi::GetEquipId, WingCC::GetEquipId);
+static const ShenWeiQuest pieces{ShenWeiQuest::WingPieces, [](int64_t stage) {
+                                   return WingCC::Instance->GetCountByLevel(int(stage), WingCC::Vice);
+                                 }};

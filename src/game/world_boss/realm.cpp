@@ -13,10 +13,7 @@ namespace {
 
 Value BossCfg() { return Cfg("WorldBossCfg"); }
 
-struct Sight {  // the boss in the player's world
-  int64_t id = 0;
-  double hp = 0;
-};
+struct Demon : CommonFoe {};
 struct Inspired {
   int round = 0, times = 0;
 };
@@ -55,24 +52,16 @@ void Meet(Player& player) {
   if (!world_boss.Has(player) || life <= 0) return;
   Tile at = player.Get<Spot>().at;
   at.y += kAhead;
-  Creature boss = MakeBoss(int(BossCfg()["nBossId"].Int()), at);
-  boss.max_hp = BossCfg()["hp"].Num();
-  boss.hp = life;
-  boss.back = 0;
-  player.Get<Sight>() = {player.Get<World>().Add(player, std::move(boss)).id, life};
+  player.Get<Demon>().Put(player, MakeBoss(int(BossCfg()["nBossId"].Int()), at), BossCfg()["hp"].Num(), life);
 }
 
 void Fight(Player& player, double) {
-  Sight& sight = player.Get<Sight>();
-  Creature* boss = player.Get<World>().Find(sight.id);
-  const double dealt = boss ? sight.hp - boss->hp : 0;
-  std::string& last = player.server->Get<LastBlow>().name;
-  last = dealt > 0 ? player.name : world_boss.GetRanking(player).GetName(1);
+  Demon& demon = player.Get<Demon>();
+  const double dealt = demon.TakeDealt(player);
+  player.server->Get<LastBlow>().name = dealt > 0 ? player.name : world_boss.GetRanking(player).GetName(1);
   if (dealt > 0) world_boss.AddPoints(player, dealt);
-  const double life = std::max(GetLife(player), 0.);
-  if (boss && boss->hp > 0 && life > 0 && life != boss->hp)
-    Change(player, *boss, CREATURE_HP_L, boss->hp = life);
-  if (boss) sight.hp = boss->hp;
+  const double life = GetLife(player);
+  demon.Show(player, life);
   if (life <= 0) world_boss.End(player);
 }
 
@@ -80,8 +69,8 @@ void TellRanks(Player& player, const Ranking& ranking) {
   const Ranking guilds = ranking.OfGuilds();
   const std::string guild = People::Me(player).guild;
   auto tell = [&](int kind, const Ranking& of, const std::string& name) {
-    player.Send(33, LL(player.Get<Sight>().id), UChar(kind), UShort(of.Find(name)), LL(of.GetPoints(name)),
-                of.List<LL>());
+    player.Send(33, LL(player.Get<Demon>().GetId()), UChar(kind), UShort(of.Find(name)),
+                LL(of.GetPoints(name)), of.List<LL>());
   };
   tell(1, ranking, player.name);
   tell(2, guilds, guild);
@@ -101,7 +90,6 @@ Value GetAwards(Player& player, int rank, int guild_rank) {
 }
 
 void TellResult(Player& player, const Ranking& ranking) {
-  World& world = player.Get<World>();
   const bool has_fallen = GetLife(player) <= 0;
   const int rank = ranking.Find(player.name), guild_rank = ranking.OfGuilds().Find(People::Me(player).guild);
   const Value awards = GetAwards(player, rank, guild_rank);
@@ -112,8 +100,7 @@ void TellResult(Player& player, const Ranking& ranking) {
   player.Send(35, Str(has_fallen ? player.server->Get<LastBlow>().name : ""), Str(ranking.GetName(1)),
               Str(ranking.GetName(2)), Str(ranking.GetName(3)), Short(rank), Short(guild_rank),
               UChar(awards.Count()), list);
-  if (const Creature* boss = world.Find(player.Get<Sight>().id); boss && boss->hp > 0)
-    world.Remove(player, boss->id);
+  player.Get<Demon>().Show(player, 0);
 }
 
 const TimedActivity world_boss{

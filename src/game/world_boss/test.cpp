@@ -70,29 +70,7 @@ TEST_F(WorldBossTest, AsksForMoneyAndSendsNothingWithoutIt) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Activity, 30), sent);
 }
 
-// However the role leaves, nothing of it is left.
-TEST_F(WorldBossTest, LeavesNothingBehind) {
-  const std::pair<const char*, std::function<void()>> ways[] = {
-      {"by the button", [&] { g.Press("btnExit"); }},
-      {"elsewhere",
-       [&] {
-         Transfer(player, {2, {100, 10}});
-       }},
-      {"when the hours are over", [&] {
-         TurnTo(0.5);
-         g.Pass(16);
-         TurnTo(12);
-       }}};
-  for (const auto& [how, leave] : ways) {
-    Transfer(player, kTown);
-    Join(kNpc);
-    leave();
-    SCOPED_TRACE(how);
-    Feature::CloseViewByDef("ActWorldBossResult");
-    ExpectGone({"ActWorldBossOpt", "ActWorldBossOpt2"});
-    EXPECT_NE(player.Get<Spot>().scene_id, kScene);
-  }
-}
+TEST_F(WorldBossTest, LeavesNothingBehind) { LeaveEachWay(kNpc, {"ActWorldBossOpt", "ActWorldBossOpt2"}); }
 
 TEST_F(WorldBossTest, StandsUpWhereTheFightIs) {
   Join(kNpc);

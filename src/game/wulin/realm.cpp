@@ -4,7 +4,6 @@
 #include "core/require.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
-#include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -14,9 +13,7 @@ constexpr double kPause = 20;  // seconds between two awards for those who stay
 constexpr int kPay = 500, kFall = 100;
 
 struct Stay {
-  double paid = 0;
-  int mode = 0;  // in which it fought players before
-  std::set<int64_t> fallen;
+  double paid = 0;  // seconds until then
 };
 
 extern const TimedActivity league;
@@ -25,27 +22,18 @@ void TellPay(Player& player) { player.Send(48, UChar(kPause), Int(kPay)); }
 
 void Come(Player& player) {
   Stay& stay = player.Get<Stay>();
-  if (!stay.paid) {
-    stay = {.paid = kPause, .mode = int(player.attrs[ACTOR_PK_MODE])};
-    TellPay(player);
-  }
-  stay.fallen.clear();
-  player.SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  if (stay.paid) return;
+  stay.paid = kPause;
+  TellPay(player);
 }
 
 void Leave(Player& player) {
-  player.SetAttr(ACTOR_PK_MODE, player.Get<Stay>().mode);
   player.Get<Stay>() = {};
   player.Send(48, UChar(0));
 }
 
 void Live(Player& player, double elapsed) {
   Stay& stay = player.Get<Stay>();
-  for (const Creature& who : player.Get<World>().creatures)
-    if (who.type == EntityType::Role && who.hp > 0)
-      stay.fallen.erase(who.id);
-    else if (who.type == EntityType::Role && stay.fallen.insert(who.id).second)
-      league.AddPoints(player, kFall);
   if ((stay.paid -= elapsed) > 0) return;
   stay.paid = kPause;
   Give(player, {{"type", tagAwardType::qatBindGold}, {"count", kPay}});
@@ -72,18 +60,16 @@ const TimedActivity league{{.name = "WULIN_ZHENG_BA",
                             .npc = 702,
                             .dialog = NPC_DIALOG_TYPE::WU_LIN,
                             .rival = 5,
+                            .is_duel = true,
                             .entered = &Come,
                             .live = &Live,
                             .tell = &TellRank,
                             .ended = &TellResult,
                             .left = &Leave}};
 
-// Players strike each other down as well.
 const WorldNews falls =
-    WorldNews(ProtocolIDConst::Activity).Died([](Player& player, const std::string& killer) {
-      const Person* who = People::Find(player, killer);
-      if (who && who->player && league.Has(player) && league.Has(*who->player))
-        league.AddPoints(*who->player, kFall);
+    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "beat") league.AddPoints(player, kFall);
     });
 
 const Answers answers =

@@ -48,6 +48,11 @@ TEST_F(LeagueTest, PaysWhoeverStays) {
   ExpectGone({"ActWuLinOpt", "ActWuLinAward"});
 }
 
+TEST_F(LeagueTest, LeavesNothingBehind) {
+  LeaveEachWay(kNpc, {"ActWuLinOpt", "ActWuLinAward"});
+  EXPECT_EQ(int(player.attrs[OBJ_ATTR::ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE) << "as before";
+}
+
 TEST_F(LeagueTest, RanksAllPlayersTogether) {
   SecondClient other(player.server, "故人");
   CSNpcTalkReq enter;

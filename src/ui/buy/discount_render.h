@@ -18,10 +18,9 @@ class DiscountRender : public BaseRender {
 
  protected:
   virtual void DoSend() = 0;
+  virtual Cost GetCost() const;  // unless it is money of its type
   int GetGoods() const { return int(data["index"].Int()); }
 
  private:
-  Cost GetCost() const;
-
   Own<ItemCell> cell;
 };

@@ -57,10 +57,13 @@ std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {
   const std::string name = "scene" + std::to_string(scene_id);
   if (HasModule("scripts/config/server/envir/scene/" + name))
     for (const Value& npc : ConfigManager::Instance->GetServerEnvirConfig(name)[1]["npc"])
-      if (npc["id"].Int() == npc_id) return NpcPos{int(npc["posx"].Int()), int(npc["posy"].Int()), npc_id};
-  const Value npc = GlobalTable("StdNpc")[npc_id];
-  if (!npc || npc["scene"].Int() != scene_id) return {};
-  return NpcPos{int(npc["x"].Int()), int(npc["y"].Int()), npc_id};
+      if (!npc_id || npc["id"].Int() == npc_id)
+        return NpcPos{int(npc["posx"].Int()), int(npc["posy"].Int()), int(npc["id"].Int())};
+  std::optional<NpcPos> first;
+  for (const auto& [id, npc] : GlobalTable("StdNpc").Pairs())
+    if (npc["scene"].Int() == scene_id && (npc_id ? id == npc_id : !first || id.Int() < first->id))
+      first = NpcPos{int(npc["x"].Int()), int(npc["y"].Int()), int(id.Int())};
+  return first;
 }
 
 }  // namespace GlobalFunc

@@ -22,6 +22,52 @@ void ExchangePage::FlushPanel() {
           first.parts.empty() ? "" : L("Common.Have", {first.parts[0].GetName(), first.parts[0].have}), 20);
 }
 
+Own<ListView> BargainPage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 234); }
+
+// --- one of several packs ---
+
+namespace {
+struct PackCard : BaseRender {
+  void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
+  void OnFlush() override {
+    auto* offer = dynamic_cast<Offer*>(detail::UnboxObject(data["offer"]));
+    const int row = int(data["row"].Int());
+    if (row > offer->GetCount()) return;  // it was sold just now
+    item->SetData(offer->GetAwards(row)[1]);
+    N("labName").SetText(offer->GetTitle(row));
+    item->SetRemind(offer->HasDot(row));
+  }
+  Own<ItemCell> item;
+};
+}  // namespace
+
+Own<ListView> PickPage::CreateList() {
+  return CreateListView("phPick", "phPickCell", ClassOf<PackCard>(), ON(Choose), ScrollDir::Horizontal);
+}
+
+void PickPage::LoadCallBack(int index, int loaded_times) {
+  RewardPage::LoadCallBack(index, loaded_times);
+  box_ = New<RewardBox>(this);
+  row_ = 1;
+}
+
+void PickPage::OnFlush(const Value& t, int index) {
+  if (const Value wanted = t["select"]["row"]) row_ = int(wanted.Int());
+  RewardPage::OnFlush(t, index);
+}
+
+void PickPage::Choose(int row) {
+  row_ = row;
+  if (offer->GetCount() >= row) box_->Show(offer, row);
+}
+
+void PickPage::FlushPanel() {
+  list->SetDataList(offer->GetInOrder());
+  row_ = std::clamp(row_, 1, std::max(offer->GetCount(), 1));
+  list->ChangeToIndex(row_);
+  Choose(row_);
+}
+
 void ExchangeMarks::Read(MsgReader& in) {
   muted = uint32_t(in.Int());
   left.Clear();

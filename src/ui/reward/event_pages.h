@@ -5,6 +5,8 @@
 //
 //   CardPage       packs and bargains, side by side
 //   ExchangePage   what items or points are exchanged for; the player says which of it is worth a red dot
+//   PickPage       packs that are too rich for a card: the player chooses one, and sees all of it
+//   BargainPage    OfferTabs whose rows are sold, three side by side
 //   CollectPage    the same for several things at a time, which are found in the world
 //   StreakPage     tiers, and below them a second offer of the same view for those who reach them on several days
 //   GoodsPage      a GoodsShop
@@ -12,7 +14,7 @@
 #pragma once
 #include "core/list.h"
 #include "ui/grid/grid_scroll.h"
-#include "ui/reward/reward_row.h"
+#include "ui/reward/offer_tabs.h"
 #include "ui/widget/model_animate.h"
 #include "ui/widget/progress_bar.h"
 
@@ -26,6 +28,25 @@ class ExchangePage : public RewardPage {
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 5}}; }
   Own<ListView> CreateList() override;
   void FlushPanel() override;
+};
+
+class PickPage : public RewardPage {
+ protected:
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 10}}; }
+  Own<ListView> CreateList() override;
+  void LoadCallBack(int index, int loaded_times) override;
+  void OnFlush(const Value& t, int index) override;  // {select = {row}} chooses one
+  void FlushPanel() override;
+
+ private:
+  void Choose(int row);
+  int row_ = 1;
+  Own<RewardBox> box_;
+};
+
+class BargainPage : public OfferTabsPage {
+  void InitSkin() override { config_tab = {{"reward_ui_cfg", 11}}; }
+  Own<ListView> CreateList() override;
 };
 
 class CollectPage : public RewardPage {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/require.h"
 #include "core/time_util.h"
 #include "game/activity/api.h"
 #include "ui/runtime/other_data.h"
@@ -11,4 +12,7 @@ static double UntilDay(int day, int today) { return TimeUtil::GetDayLeftTime(std
 double EventTime::Today() { return TimeUtil::TodayServerLeftTime(); }
 double EventTime::OpenDay(int day) { return UntilDay(day, OtherData::Instance->GetOpenServerDays()); }
 double EventTime::MergedDay(int day) { return UntilDay(day, OtherData::Instance->GetCombineDays()); }
+double EventTime::OpenDays(Name cond) {
+  return OpenDay(int(GlobalTable("GameCond")[cond]["OpenServerRange"][2].Int()));
+}
 double EventTime::Of(int event) { return std::max(Activity::GetSysActivityLastTime(event), 0.); }

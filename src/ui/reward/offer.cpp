@@ -31,6 +31,12 @@ REWARD_STATE RewardMarks::GetState(int pack) const {
   return HasBit(got, pack + 1) ? GOT : HasBit(able, pack + 1) ? ABLE : NOT;
 }
 
+List<int> ReadCounts(MsgReader& in) {
+  List<int> counts;
+  for (int count = in.UChar(); count > 0; --count) counts.Push(in.UChar());
+  return counts;
+}
+
 void Offer::Init() {
   Feature::Init();
   all_offers.push_back(this);
@@ -97,6 +103,13 @@ Value Offer::GetBySex(const Value& two) {
   if (two["id"]) return two;
   const Value own = two[RoleApi::GetRoleSex() + 1];
   return own ? own : two[1];
+}
+
+std::string Offer::GetTitle(int row) const {
+  if (config_.title) return config_.title(row);
+  const Value first = GetAwards(row)[1];
+  const int type = int(first["type"].Int());
+  return ItemApi::GetItemConfig(type ? ItemApi::GetVirtualItemId(type) : int(first["id"].Int()))->name;
 }
 
 std::string Offer::GetButton(int row) const {

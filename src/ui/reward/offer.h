@@ -33,6 +33,7 @@
 //   several offers    OfferTabs, with a tab for each                   offer_tabs.h
 //   grades × days     RechargeDays, which has an Offer for each grade  recharge_days.h
 #pragma once
+#include "core/list.h"
 #include "net/msg_reader.h"
 #include "ui/cost/answer_due.h"
 #include "ui/feature.h"
@@ -47,6 +48,8 @@ struct RewardMarks {
   void Read(MsgReader& in);
   REWARD_STATE GetState(int pack) const;
 };
+
+List<int> ReadCounts(MsgReader& in);  // a byte says how many, and each is one
 
 class Offer : public Feature {
  public:
@@ -70,7 +73,7 @@ class Offer : public Feature {
     std::function<std::string(int row)> discount;  // "8折"
     std::function<Left(int row)> left;             // how often it can still be had
     std::function<Value(int row)> awards;  // else its field "awards"; those for others of each are left out
-    std::function<std::string(int row)> title;
+    std::function<std::string(int row)> title;  // else the name of the first thing that it gives
     std::function<Progress(int row)> progress;
     // To where the player does what a row wants, when that isn't recharging, or finds what it costs.
     std::function<void(int row)> go;
@@ -98,6 +101,7 @@ class Offer : public Feature {
   int GetCount() const { return int(Rows().Count()); }
   REWARD_STATE State(int row) const;
   Value GetAwards(int row) const;
+  std::string GetTitle(int row) const;
   std::string GetButton(int row) const;
   static Value GetBySex(
       const Value& two);  // of two the first for men, the second for women; else the only one

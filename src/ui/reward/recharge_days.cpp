@@ -23,7 +23,8 @@ Offer::Config RechargeDays::GetGrade(int grade) {
   Offer::Config offer{.rows = [this, grade] { return days_.cfg(grade)["awardLists"]; },
                       .state = [this, grade](int row) { return GetState(grade, row); },
                       .claim = [this, grade](int row) { days_.claim(grade, row); },
-                      .title = [this, grade](int row) { return L("Charge.Tip4", {GetNeedDay(grade, row)}); }};
+                      .title = [this, grade](int row) { return L("Charge.Tip4", {GetNeedDay(grade, row)}); },
+                      .ends = days_.ends};
   if (days_.awards) offer.awards = [this, grade](int row) { return days_.awards(grade, row); };
   return offer;
 }

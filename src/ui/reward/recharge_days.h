@@ -29,6 +29,7 @@ class RechargeDays : public OfferTabs {
     std::function<void(int grade, int row)> claim;
     std::function<bool(int grade)> shows;             // else as long as it has a cfg
     std::function<Value(int grade, int row)> awards;  // else its own
+    std::function<double()> ends;                     // seconds left; else until midnight
     std::string view;
     Name remind, cond;
   };

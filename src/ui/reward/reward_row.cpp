@@ -54,7 +54,7 @@ void RewardBox::Show(Offer* offer, int row) {
     awards = others;
   }
   if (awards_) awards_->SetData(awards);
-  if (config.title) Write("labTitle", config.title(row));
+  Write("labTitle", offer->GetTitle(row));
 
   const bool counts = config.progress && state != GOT;
   const Offer::Progress progress = counts ? config.progress(row) : Offer::Progress();
@@ -68,8 +68,8 @@ void RewardBox::Show(Offer* offer, int row) {
 
 void RewardBox::ShowPrice() const {
   const auto& config = offer_->GetConfig();
-  const bool is_for_sale = config.cost && offer_->State(row_) != GOT;
   const Cost price(config.cost ? config.cost(row_) : Value());
+  const bool is_for_sale = !price.parts.empty() && offer_->State(row_) != GOT;
   if (cost_) cost_->SetData(price);
   Write("richCost", is_for_sale ? price.GetPrice() : "");
   Write("richWas",
@@ -106,7 +106,8 @@ void RewardRow::CreateChildCallBack() {
 }
 
 void RewardRow::OnFlush() {
-  if (Offer* offer = GetOffer()) box_->Show(offer, GetRow());
+  Offer* offer = GetOffer();
+  if (offer && GetRow() <= offer->GetCount()) box_->Show(offer, GetRow());
 }
 
 void RewardPage::LoadCallBack(int, int) {

@@ -27,6 +27,7 @@ void OtherCtrl::Init() {
   RegisterProtocol(ON(OnNpcTalkAck));
   RegisterProtocol([this](SCOpenServerDays& msg) { data->SetOpenServerDays(msg); });
   RegisterProtocol([this](SCTotalCharge& msg) { data->SetTotalChargedDiamond(msg.diamonds); });
+  RegisterProtocol([this](SCSpentToday& msg) { data->SetDayConsumeGoldNum(msg.diamonds); });
   RegisterProtocol([this](SCServerMerges& msg) {
     data->SetCombindCount(msg.combined_count);
     data->SetCrossDay(msg.cross_day);

@@ -69,17 +69,20 @@ bool CoveredCells::CanOpen() const { return CountOpened() < config_.count && Can
 
 void CoveredCells::Open(int cell) {
   if (due_ || config_.found(cell) || (config_.cost && !config_.cost())) return;
-  if (!CanPay()) {
-    if (config_.lack) return FloatingTopRightText(config_.lack());
-    return config_.cost ? Cost(config_.cost()).Get() : FloatingTopRightText(L("Lottery.NoTries"));
-  }
+  if (!config_.names_price && !CanPay()) return Refuse();
   if (!config_.question) return Send(cell);
   ShowCommon(
       alert_, config_.question(), [this, cell] { Send(cell); }, config_.dont_tip);
 }
 
+void CoveredCells::Refuse() const {
+  if (config_.lack) return ErrorRemind(config_.lack());
+  config_.cost ? Cost(config_.cost()).Get() : ErrorRemind(L("Lottery.NoTries"));
+}
+
 void CoveredCells::Send(int cell) {
-  if (due_ || config_.found(cell) || !CanPay()) return;  // the question may be an old one
+  if (due_ || config_.found(cell)) return;  // the question may be an old one
+  if (!CanPay()) return Refuse();
   due_.Start();
   config_.open(cell);
 }
@@ -155,6 +158,7 @@ void CoveredCellsPage::LoadCallBack(int, int) {
 
 void CoveredCellsPage::MakeCells() {
   constexpr float kGap = 8;
+  cells_.clear();
   if (HasPh("phPos1")) {
     for (auto& cell : CreateCellGroup<Cell>(covered->GetConfig().count, "phCell"))
       cells_.push_back(std::move(cell));

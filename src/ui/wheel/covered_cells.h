@@ -30,6 +30,7 @@ class CoveredCells : public Feature {
         cost;  // the price of the next one, as Cost takes it; nothing: none can be opened any more
     std::function<std::string()> lack;      // what is said when there are too few of these; else the usual
     std::function<std::string()> question;  // asked before one is opened
+    bool names_price = false;               // that question: it comes also to those who can't pay
     std::optional<int> dont_tip;  // until the player has had enough of that question, Alert::ChildrenHoodle
     std::function<void(int cell)> open;
 
@@ -59,6 +60,7 @@ class CoveredCells : public Feature {
 
  private:
   bool CanPay() const;
+  void Refuse() const;
   void Send(int cell);
 
   Config config_;

@@ -7,6 +7,7 @@
 #include "game/activity/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
+#include "net/msg_reader.h"
 #include "ui/people/rank_place.h"
 
 // --- the panel ---
@@ -38,6 +39,15 @@ void ActivityPanel::RankCell::OnFlush() {
 }
 
 // --- the result ---
+
+Value ReadAwards(MsgReader& in) {
+  Value awards = Value::NewTable();
+  for (int count = in.UChar(); count > 0; --count) {
+    const int type = in.UChar(), id = in.UShort();
+    awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
+  }
+  return awards;
+}
 
 void ActivityBaseResultView::Show(ViewKey window, const Result& result) {
   Feature::OpenFlushByDef(window, 0, "result",

@@ -16,6 +16,8 @@
 #include "ui/widget/progress_bar.h"
 #include "ui/window/scene_opt_view.h"
 
+class MsgReader;
+
 // It goes through doors with the role, and closes when that has left the activity. It draws itself anew with each message about
 // the activity.
 class ActivityPanel : public SceneOptBaseView {
@@ -39,6 +41,9 @@ class ActivityPanel : public SceneOptBaseView {
  private:
   std::string time_;
 };
+
+// Awards as messages about activities list them: the count, and {type, id, count} each.
+Value ReadAwards(MsgReader& in);
 
 // How it has ended. It closes by itself, unless it `stays`.
 class ActivityBaseResultView : public BaseView {

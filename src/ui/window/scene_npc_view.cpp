@@ -52,7 +52,8 @@ Value ActivityBaseNpcView::GetShowAward() {
 }
 
 Value ActivityBaseNpcView::GetField(const std::string& name) const {
-  const Value cfg = view_def ? Cfg(view_def->row["table"].GetName()) : Value();
+  const Value table = view_def ? view_def->row["table"] : Value(),
+              cfg = table ? Cfg(table.GetName()) : Value();
   for (const auto& [day, prefix] : {std::pair{"nOpenDay", "sec_"}, std::pair{"nDay", "cross_"}})
     if (const Value later = cfg[prefix + name]; later && cfg[day] && GetOpenServerDays() >= cfg[day].Int())
       return later;

@@ -13,7 +13,7 @@ struct Puzzle : Claims {
 };
 
 constexpr int kDays = 7;  // since the merge
-const char* const kDeeds[] = {Deed::Login, Deed::Kill, "boss kill", "strengthen"};
+const char* const kDeeds[] = {Deed::Login, Deed::Kill, Deed::Boss, "strengthen"};
 
 Value GetPuzzle(Player& player) {
   return CombineRow(Cfg("HappyPuzzleCfg")["combineTimesCfg"], player.Get<ServerCalendar>().merges);
@@ -63,7 +63,7 @@ const Answers answers = Answers(ProtocolIDConst::Activity)
                             .On(40, &Claim);
 const WorldNews news = WorldNews(ProtocolIDConst::Activity)
                            .Killed([](Player& player, Kill& kill) {
-                             if (kill.is_boss) WorldNews::TellDid(player, "boss kill");
+                             if (kill.is_boss) WorldNews::TellDid(player, Deed::Boss);
                            })
                            .Did([](Player& player, const std::string& deed, int, int) {
                              const auto found = std::ranges::find(kDeeds, deed);

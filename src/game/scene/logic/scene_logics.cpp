@@ -7,6 +7,7 @@
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
+#include "game/escort/api.h"
 #include "game/escort_camp/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
@@ -299,34 +300,11 @@ class EscortCampSceneLogic : public BaseSceneLogic {
   void OnUpdate() override {
     if (!EscortCamp::IsAccept()) return;
     if (Guaji().move_cache.is_player_opting) EscortCamp::SetAutoEscorting(false);
-    MainRole* role = Scene::Instance->GetMainRole();
-    auto* cart = Scene::Instance->GetObj<Monster>(EscortCamp::carHandler());
-    if (!cart || !role) return;
-    const Tile at = cart->GetLogicPos(), own = role->GetLogicPos();
-    const double distance = std::hypot(at.x - own.x, at.y - own.y);
-    ShowRing(*cart, distance <= 8);
-
-    const Value goal = Cfg("CrossDartActCfg");
-    const int scene = int(goal["destSceneId"].Int()), x = int(goal["destPos"][1].Int()),
-              y = int(goal["destPos"][2].Int()), npc = int(goal["descNpcID"].Int());
-    const bool is_there =
-        scene == Scene::Instance->GetSceneId() && std::abs(at.x - x) <= 4 && std::abs(at.y - y) <= 4;
-    if (is_there || (EscortCamp::isAutoEscorting() && distance <= 3)) {
-      if (!Guaji().move_cache.is_valid) Guaji().MoveToSceneNPC(scene, x, y, npc);
-    } else if (EscortCamp::isAutoEscorting()) {
-      role->StopMove();
-    }
+    const Value goal = Cfg("CrossDartActCfg"), at = goal["destPos"];
+    const int x = int(at[1].Int()), y = int(at[2].Int());
+    Escort::LeadCart(EscortCamp::carHandler(), EscortCamp::isAutoEscorting(),
+                     {int(goal["destSceneId"].Int()), x, y, x, y, int(goal["descNpcID"].Int())});
   }
-
-  void ShowRing(const Monster& cart, bool is_near) {
-    const std::string image = ResPath::GetScene(is_near ? "biaoche_area_green" : "biaoche_area_yellow");
-    if (ring_) return void(ring_.SetImage(image));
-    auto ring = XUI::CreateImageView(0, 0, image);
-    cart.GetModel()->AttachNode(ring, Point{}, GRQ_SCENE_OBJ_DROP_CIRCLE, InnerLayerType::BiaocheCircle);
-    ring_ = ring;
-    ring_.SetScale(1.48f);
-  }
-  Node ring_;
 };
 
 }  // namespace

@@ -1,0 +1,23 @@
+// Who gives out the codes by which players bring their friends.
+#include "core/platform_adapter.h"
+#include "game/activity/activity_cc.h"
+#include "game/npc/api.h"
+#include "ui/window/scene_npc_view.h"
+
+class ActivityInvitationNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::INVITATION> {
+  void InitSkin() override { config_tab = {{"townsfolk_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    Click("btnGet", [] { NpcTalk::Answer(NPC_DIALOG_TYPE::INVITATION, 0); });
+    Click("btnCopy", [] { PlatformAdapter::CopyStrToClipboard(ActivityCC::Instance->invitationCode); });
+  }
+  void FlushPanel() override {
+    const ActivityCC& cc = *ActivityCC::Instance;
+    N("labCode").SetText(cc.invitationCode);
+    N("btnCopy").SetVisible(!cc.invitationCode.empty());
+    N("richCount")
+        .ParseRichText(
+            L("ActInvitation.Tip2", {GlobalFunc::GetColorStr(cc.invitationCount > 0), cc.invitationCount}));
+  }
+  std::string GetDesc() override { return L("ActInvitation.Tip1"); }
+};
+VIEW("ActInvitationNpc", ActivityInvitationNpcView);

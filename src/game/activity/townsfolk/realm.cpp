@@ -1,0 +1,61 @@
+// The doctor, and who gives out codes for friends, at the local server.
+#include <random>
+
+#include "core/common_const.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/fights.h"
+#include "realm/talk.h"
+
+namespace {
+
+enum Who { Doctor = 711, Inviter };
+constexpr int kCoins = 2000, kGold = 20;  // for all that hurts
+
+void Treat(Player& player, const std::string& function) {
+  using namespace tagAwardType;
+  const bool by_gold = function == "gold";
+  if (player.attrs[OBJ_ATTR::CREATURE_HP_L] < player.attrs[OBJ_ATTR::CREATURE_MAX_HP_L] &&
+      Pay(player, {{"type", by_gold ? qatBindGold : qatBindCoin}, {"count", by_gold ? kGold : kCoins}}))
+    Heal(player, 100);
+}
+
+struct Invitations {
+  double day = 0;
+  int left = 0;
+  std::string code;
+};
+
+void TellCode(Player& player) {
+  constexpr int kEachDay = 3;
+  Invitations& all = player.Get<Invitations>();
+  if (player.Get<ServerCalendar>().IsNewDay(all.day)) all.left = kEachDay;
+  player.Send(59, Str(all.code), UChar(all.left));
+}
+
+void MakeCode(Player& player) {
+  constexpr std::string_view kLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // that nobody takes for another
+  static std::mt19937 random{std::random_device()()};
+  Invitations& all = player.Get<Invitations>();
+  if (all.left <= 0) return;
+  --all.left;
+  all.code.clear();
+  while (all.code.size() < 8) all.code += kLetters[random() % kLetters.size()];
+}
+
+bool Talk(Player& player, const Creature& npc, const std::string& function) {
+  if (npc.kind == Doctor && function.empty())
+    Say(player, npc, NPC_DIALOG_TYPE::DOCTOR, "coin;gold", {kCoins, kGold});
+  else if (npc.kind == Doctor)
+    Treat(player, function);
+  else if (npc.kind == Inviter) {
+    if (!function.empty()) MakeCode(player);
+    TellCode(player);
+    if (function.empty()) Say(player, npc, NPC_DIALOG_TYPE::INVITATION, "code");
+  }
+  return npc.kind == Doctor || npc.kind == Inviter;
+}
+
+const WorldNews news = WorldNews(ProtocolIDConst::Activity).Talked(&Talk);
+
+}  // namespace

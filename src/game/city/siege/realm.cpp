@@ -1,0 +1,136 @@
+// The siege at the local server. The gate of the palace has to be broken first, once for all; whose flag stands before the throne in
+// the end holds the city. Who has no guild fights for one of the townsfolk's.
+#include "core/require.h"
+#include "game/city/siege/siege.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/flags.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kCity = 1451, kPalace = 1452, kGate = 14510, kGuard = 14511;
+constexpr Tile kGateAt{30, 45};
+constexpr int kPay = 20000, kPrestige = 2;
+
+extern const TimedActivity siege;
+extern const GuildFlags throne;
+
+struct Gate {      // of the server
+  int broken = 0;  // in which round
+};
+bool IsBroken(Player& player) { return player.server->Get<Gate>().broken == siege.GetRanking(player).round; }
+
+void OpenPalace(Player& player) {
+  World& world = player.Get<World>();
+  if (player.Get<Spot>().scene_id != kCity ||
+      std::ranges::any_of(world.doors, [](const Door& door) { return door.to.scene_id == kPalace; }))
+    return;
+  for (const Creature& who : world.creatures)
+    if (who.kind == kGate && who.hp > 0) return world.Remove(player, who.id);
+  world.Open(player, {{30, 58}, GetEntry(kPalace), "皇宫"});
+}
+
+void Come(Player& player) {
+  if (player.Get<Spot>().scene_id != kCity || IsBroken(player)) return;
+  Creature gate = MakeMonster(kGate, kGateAt);
+  gate.back = 0;
+  gate.only_stands = true;
+  player.Get<World>().Add(player, std::move(gate));
+}
+
+void Fight(Player& player, double elapsed) {
+  constexpr double kStays = 2, kHolds = 5;  // points in a second
+  if (IsBroken(player)) OpenPalace(player);
+  throne.Show(player);
+  const bool holds = throne.GetHolder(player, 1) == siege.GetGuild(player);
+  siege.AddPoints(player, elapsed * (holds ? kHolds : kStays));
+}
+
+void TellPoints(Player& player, const Ranking& ranking) {
+  player.Send(43, ranking.OfGuilds().List<Int>());
+  if (siege.Has(player)) siege.TellInfo(player);
+}
+
+void TellPay(Player& player, int seconds) {
+  seconds ? player.Send(49, UChar(seconds), Int(kPay), Int(kPrestige)) : player.Send(49, UChar(0));
+}
+void PayOnce(Player& player) {
+  Learn(player, kPay);
+  player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + kPrestige);
+}
+
+void TellResult(Player& player, const Ranking& ranking) {
+  const Ranking guilds = ranking.OfGuilds();
+  const std::string winner = throne.GetHolder(player, 1);
+  if (!winner.empty()) player.server->Get<CityOwner>().guild = winner;
+  const int rank = ranking.Find(player.name);
+  Value awards = Value::NewTable();
+  auto add = [&](const Value& list) {
+    for (const Value& award : list) awards.Push(award);
+  };
+  add(GetRankAwards(Cfg("GuildSiegeConfig")["rankAwards"], rank));
+  if (winner == siege.GetGuild(player)) add(Cfg("GuildSiegeConfig")["CommonAwards"]["memAwards"]);
+  Give(player, awards);
+  player.Send(44, Str(winner), Str(guilds.GetName(1)), Str(guilds.GetName(2)), Str(guilds.GetName(3)),
+              UShort(rank), ListAwards(awards));
+}
+
+bool IsOn(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  const auto next = FindSiege(calendar.Now(), calendar.GetOpenDays(), calendar.GetMergedDays());
+  return next && next->start <= calendar.Now();
+}
+
+const TimedActivity siege{{.name = "SBK",
+                           .scene_id = kCity,
+                           .seconds = 600,
+                           .rival = 3,
+                           .also = {kPalace},
+                           .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+                           .is_open = &IsOn,
+                           .goes_on = [](Player& anyone, double elapsed) { throne.GoOn(anyone, elapsed); },
+                           .leads = [](Player& player) { return Body(Str(throne.GetHolder(player, 1))); },
+                           .entered = &Come,
+                           .live = &Fight,
+                           .pause = 20,
+                           .pay = &PayOnce,
+                           .tell_pay = &TellPay,
+                           .tell = &TellPoints,
+                           .ended = &TellResult}};
+
+const GuildFlags throne{{.activity = siege,
+                         .scene_id = kPalace,
+                         .rows = [] { return Cfg("GuildSiegeConfig")["throne"]; },
+                         .points = 300,
+                         .pause = 120}};
+
+const WorldNews news = WorldNews(ProtocolIDConst::Activity).Killed([](Player& player, Kill& kill) {
+  if (!siege.Has(player)) return;
+  if (kill.monster_id == kGuard) siege.AddPoints(player, 20);
+  if (kill.monster_id != kGate) return;
+  player.server->Get<Gate>().broken = siege.GetRanking(player).round;
+  siege.AddPoints(player, 100);
+});
+
+const Answers answers =
+    Answers(ProtocolIDConst::Activity)
+        .On(31,
+            [](Player& player, MsgReader&) {
+              const Ranking& ranking = siege.GetRanking(player);
+              player.Send(45, Short(ranking.Find(player.name)), Int(ranking.GetPoints(player.name)),
+                          ranking.List<Int>(50));
+            })
+        .News(
+            "ActSBKResult", "result",
+            {{"lines",
+              Value::List({"皇城之主：{wordcolor;ffdc3b;听雨阁}", "{wordcolor;ffdc3b;听雨阁} 积分第一名",
+                           "{wordcolor;ffdc3b;凌云阁} 积分第二名", "{wordcolor;ffdc3b;铁血盟} 积分第三名"})},
+             {"mine", "我的排名：{wordcolor;48eb00;4}"},
+             {"awards", Value::List({{{"type", 0}, {"id", 634}, {"count", 2}}})}})
+        .News("ActSBKAward", "award",
+              {{"seconds", 20}, {"desc", "下次奖励"}, {"award", "在场奖励：{wordcolor;ffdc3b;2万} 经验"}});
+
+}  // namespace

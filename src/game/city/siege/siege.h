@@ -1,0 +1,37 @@
+// When guilds fight for the royal city, and who holds it: what client and local server both ask.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "core/require.h"
+#include "core/time_util.h"
+#include "core/util.h"
+
+struct CityOwner {  // of the local server
+  std::string guild = "听雨阁";
+};
+
+struct SiegeTime {
+  double start = 0, end = 0;
+};
+// The siege that is on, or the next one; none: there are none. `opened` and `merged` are days of the server, today counts.
+// A new one, or one that was just merged, waits for a day of its own; then there are certain days of the week.
+inline std::optional<SiegeTime> FindSiege(double now, int64_t opened, int64_t merged) {
+  constexpr int kDay = 86400, kFar = 60;  // days
+  const Value open = Cfg("StdActivityCfg")["SBK"]["tOpenTime"], time = open["times"][1],
+              first = Cfg("GuildConfig")["SbkSignUpTime"];
+  if (!open["weeks"] || !time) return {};
+  const int64_t open_day = first["openDay"].Int(), merged_day = first["combineDay"].Int();
+  for (int ahead = 0; ahead < kFar; ++ahead) {
+    const int64_t since = opened + ahead, since_merge = merged ? merged + ahead : 0;
+    const double day = TimeUtil::NowDayTimeStart(now) + double(ahead) * kDay;
+    const bool usual = IsInTable(TimeUtil::GetCalendar(day).wday, open["weeks"]) || open["weeks"][1] == 0;
+    const bool is_day = since <= open_day                          ? since == open_day
+                        : since_merge && since_merge <= merged_day ? since_merge == merged_day
+                                                                   : usual;
+    const SiegeTime siege{day + TimeUtil::CountSecond(time[1].Num(), time[2].Num()),
+                          day + TimeUtil::CountSecond(time[3].Num(), time[4].Num())};
+    if (is_day && now < siege.end) return siege;
+  }
+  return {};
+}

@@ -1,0 +1,69 @@
+#include "game/city/siege/siege.h"
+#include "game/scene/api.h"
+#include "realm/fights.h"
+#include "tests/activity_game.h"
+
+namespace {
+
+constexpr int kPalace = 1452;
+
+struct SiegeTest : ActivityGame {
+  SiegeTest() : ActivityGame({"MiscCC", "CityHegemonyCtrl", "ActivitySBKCC"}) { TurnTo(20.1); }
+  void GoThere() {
+    g.Open("CityHegemony");
+    g.Press("btnGo");
+    g.Pass(1);
+    ASSERT_TRUE(IsOpen("ActSBKOpt"));
+  }
+  void StrikeDown(int kind) {
+    for (Creature& who : player.Get<World>().creatures)
+      if (who.kind == kind && who.hp > 0) {
+        Strike(player, who, 1e6);
+        break;
+      }
+    g.Pass(3);
+  }
+};
+
+TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
+  const std::string before = player.server->Get<CityOwner>().guild;
+  GoThere();
+  EXPECT_NE(g.Text("richOccupy").find(L("Common.No")), std::string::npos) << g.Text("richOccupy");
+  EXPECT_TRUE(player.Get<World>().doors.size() == 1 && g.Visible("btnGo")) << "the gate is shut";
+  StrikeDown(14510);
+  ASSERT_EQ(player.Get<World>().doors.size(), 2u);
+  Transfer(player, player.Get<World>().doors[1].to);
+  g.Pass(1);
+  ASSERT_EQ(player.Get<Spot>().scene_id, kPalace);
+  EXPECT_TRUE(IsOpen("ActSBKOpt")) << "the palace belongs to it";
+  g.Stub(SceneApi::GetSceneId, kPalace);
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  EXPECT_FALSE(g.Visible("btnGo"));
+  StrikeDown(443);
+  EXPECT_EQ(g.Text("richOccupy").find(L("Common.No")), std::string::npos) << g.Text("richOccupy");
+
+  g.Press("btnRank");
+  EXPECT_NE(g.Text("phList").find(player.name), std::string::npos);
+  Feature::CloseViewByDef("ActRankPoint");
+
+  player.server->Get<CityOwner>().guild = "";
+  g.Pass(650, [] { return IsOpen("ActSBKResult"); });
+  g.Advance(1);
+  const std::string owner = player.server->Get<CityOwner>().guild;
+  EXPECT_FALSE(owner.empty());
+  EXPECT_NE(g.Text("richRank1").find(owner), std::string::npos) << g.Text("richRank1");
+  g.Pass(20);
+  ExpectGone({"ActSBKOpt", "ActSBKAward", "ActSBKResult"});
+  EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+}
+
+TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
+  GoThere();
+  Transfer(player, kTown);
+  ExpectGone({"ActSBKOpt", "ActSBKAward"});
+  TurnTo(21.5);
+  Transfer(player, GetEntry(1451));
+  ExpectGone({"ActSBKOpt", "ActSBKAward"});
+}
+
+}  // namespace

@@ -1,0 +1,175 @@
+// Treasure-seizing: a boss guards a box, and whoever holds that until it can be opened has what is in it.
+#include "game/activity/api.h"
+#include "game/drop/api.h"
+#include "game/duo_bao/types.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "game/shop/api.h"
+#include "ui/window/activity_panel.h"
+#include "ui/window/scene_npc_view.h"
+
+class ActivityDuoBaoCC : public BaseProtocol {
+  SINGLETON(ActivityDuoBaoCC)
+  enum Box { BossAlive, Owned, CanOpen, OnGround };
+  std::string belongName;  // who has the box; "": nobody
+  int btnShow = BossAlive;
+
+  void Init() override {
+    BaseProtocol::Init();
+    ViewClass::PutOnRecords(__FILE__);
+  }
+  static Value GetCfg() { return Cfg("DuoBaoQbCfg"); }
+  static Value GetAwards30() { return GetDuoBaoAwards(GetCfg()["awardList"], GetOpenServerDays()); }
+  double GetLastTime() const { return time - (Status::NowTime - timeGet); }             // seconds
+  double GetOpenLastTime() const { return boxLeftTime - (Status::NowTime - timeGet); }  // until it opens
+  void SendDuoBaoOpen() { SendProto(29); }
+
+  // --- the box ---
+  bool IsMyBox() const { return belongName == RoleData::Instance->GetRoleName(); }
+  Role* GetBelong() const {  // none when it isn't near
+    return belongName.empty() || !Scene::Instance ? nullptr : Scene::Instance->GetRoleByName(belongName);
+  }
+  bool IsSameGuild() const {
+    if (belongName.empty() || IsMyBox()) return !belongName.empty();
+    const Role* owner = GetBelong();
+    return owner && Scene::Instance->IsGuildMember(*owner);
+  }
+
+  // What the player has gained so far; before the first news nothing of each.
+  Value GetMyAward() {
+    if (myAwards) return myAwards;
+    myAwards = GetAwards30()["commonAwards"].Copy();
+    for (Value award : myAwards) award.Set("count", 0);
+    return myAwards;
+  }
+
+  void ReadInfo(MsgReader& in) {
+    time = in.UInt();
+    timeGet = Status::NowTime;
+    boxLeftTime = in.Int();
+    belongName = in.Str();
+    btnShow = in.Char();
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(36, [this](MsgReader& in) {
+      belongName = in.Str();
+      btnShow = in.Char();
+      FlushOpenByDef("ActDuoBaoOpt");
+    });
+    RegisterProtocol(37, [this](MsgReader& in) {
+      if (const Value awards = ReadAwards(in); !awards.Empty()) myAwards = awards;
+      FlushOpenByDef("ActDuoBaoOpt");
+    });
+    RegisterProtocol(38, ON(OnResult));
+  }
+
+ private:
+  static Value ReadAwards(MsgReader& in) {
+    Value awards = Value::NewTable();
+    for (int count = in.Char(); count > 0; --count) {
+      const int type = in.Char(), id = in.Int();
+      awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
+    }
+    return awards;
+  }
+  void OnResult(MsgReader& in) {
+    const std::string winner = in.Str();
+    const Value prizes = ReadAwards(in), mine = ReadAwards(in);
+    ActivityBaseResultView::Show(
+        "ActDuoBaoResult",
+        {.lines = {winner.empty() ? L("ActDuoBao.Tip8") : L("ActDuoBao.Tip5", {winner})},
+         .mine = prizes.Empty() ? "" : L("ActDuoBao.Tip6", {ShopApi::GetAwardStr(prizes[1], "")}),
+         .awards = mine});
+    ClearData();
+  }
+  void ClearData() {
+    boxLeftTime = 0;
+    belongName.clear();
+    btnShow = BossAlive;
+    myAwards = {};
+  }
+
+  double time = 0, timeGet = 0, boxLeftTime = 0;
+  Value myAwards;
+};
+
+static const DailyActivity seizing{DAILY_ACTIVITY_TYPE::DUO_BAO_QI_BING,
+                                   [](MsgReader& in) { ActivityDuoBaoCC::Instance->ReadInfo(in); },
+                                   {"ActDuoBaoOpt"}};
+
+struct ActivityDuoBaoNpcView : ActivityNpcView<NPC_DIALOG_TYPE::DUO_BAO> {
+  Value GetShowAward() override { return ActivityDuoBaoCC::GetAwards30()["showAwards"]; }
+};
+VIEW("ActDuoBaoNpc", ActivityDuoBaoNpcView);
+VIEW("ActDuoBaoResult", ActivityBaseResultView);
+
+class ActivityDuoBaoOptView : public ActivityPanel {
+  using CC = ActivityDuoBaoCC;
+
+  void InitSkin() override { config_tab = {{"duo_bao_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 10);
+    Click("btnBoss", [] {
+      const Value cfg = CC::GetCfg(), at = cfg["freshPos"];
+      if (!SceneApi::AttackFirstBoss())
+        Guaji::MoveToSceneMonster(int(cfg["nSceneId"].Int()), int(at[1].Int()), int(at[2].Int()),
+                                  int(cfg["nBossId"].Int()));
+    });
+    Click("btnOpenBox", [this] { cc->SendDuoBaoOpen(); });
+    Click("btnRobBox", ON(OnRob));
+    constexpr int kBox = 1181;
+    Click("btnPickupBox", [] { Drop::MoveToPickItem(kBox); });
+  }
+  void ShowIndexCallBack(int) override {
+    stops = 0;
+    FlushPanel();
+  }
+
+  void FlushPanel() override {
+    N("richBelong")
+        .ParseRichText(L("ActDuoBao.Tip2", {GlobalFunc::GetColorStr(cc->IsSameGuild()),
+                                            cc->belongName.empty() ? L("Common.No") : cc->belongName}));
+    const Value each = CC::GetAwards30()[cc->IsMyBox() ? "masterAwards" : "commonAwards"];
+    N("labAward").SetText(L("ActDuoBao.Tip1", {each[1]["count"], each[2]["count"]}));
+    const bool is_known =
+        cc->btnShow == CC::BossAlive || cc->btnShow == CC::CanOpen || cc->btnShow == CC::OnGround;
+    for (const auto& [state, button] : {std::pair{CC::BossAlive, "btnBoss"},
+                                        {CC::Owned, "btnRobBox"},
+                                        {CC::CanOpen, "btnOpenBox"},
+                                        {CC::OnGround, "btnPickupBox"}})
+      N(button).SetVisible(state == (is_known ? cc->btnShow : CC::Owned));
+    awards->SetData(cc->GetMyAward());
+  }
+
+  void OnRob() {
+    Role* owner = cc->GetBelong();
+    const bool spares_guild =
+        RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) == GameEnum::ATTACK_MODE_GUILD;
+    if (cc->IsMyBox()) return FloatingTopRightText(L("ActDuoBao.Tip7"));
+    if (cc->IsSameGuild() && spares_guild) return FloatingTopRightText(L("ActDuoBao.Tip3"));
+    if (!owner) return FloatingTopRightText(L("ActDuoBao.Tip4"));
+    SceneApi::StopAll();
+    owner->is_select = true;
+    Fire(ObjectEventType::BE_SELECT, owner, "scene");
+  }
+
+  double GetLastTime() override { return cc->GetLastTime(); }
+  // Who fights by itself stops at the box, or would run away from it.
+  void UpdateTime() override {
+    constexpr int kStops = 2;
+    const double left = cc->GetOpenLastTime();
+    N("labOpenTime").SetText(left > 0 ? L("ActDuoBao.Tip9", {TimeUtil::FormatSecond2HMS(left)}) : "");
+    if (cc->btnShow == CC::CanOpen && GuajiCtrl::Instance->IsInAuto() && ++stops <= kStops)
+      SceneApi::StopMove();
+  }
+
+  CC* cc = CC::Instance;
+  int stops = 0;
+  Own<ItemListView> awards;
+};
+VIEW("ActDuoBaoOpt", ActivityDuoBaoOptView);

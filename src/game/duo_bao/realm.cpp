@@ -1,0 +1,210 @@
+// Treasure-seizing at the local server. There is one boss and one box for all: each player has a picture of them in its own world.
+// The townsfolk want the box, too.
+#include "core/require.h"
+#include "game/duo_bao/types.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/drops.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kBoxItem = 1181;
+constexpr double kPatience = 20;  // seconds that the townsfolk leave to the players
+
+Value ChestCfg() { return Cfg("DuoBaoQbCfg"); }
+
+extern const TimedActivity seizing;
+
+// Its times are those that the round still lasts.
+struct Chest {  // of the server
+  int round = 0;
+  double life = 0;         // of the boss, which guards it
+  std::string owner = "";  // without one and without the boss it lies on the ground
+  Tile at = {};
+  double opens = 0, since = 0;  // from then on; since then nothing has happened to it
+  std::string winner = "";
+};
+enum State { Guarded, Owned, CanOpen, OnGround };  // as the client is told
+
+struct Guard : CommonFoe {};
+struct Sight {  // what a player knows of it
+  int64_t box = 0;
+  std::string owner;
+  int state = Guarded;
+  double opens = 0, paid = 0;
+  Value gained = Value::NewTable();
+};
+
+Tile GetLair() { return {int(ChestCfg()["freshPos"][1].Int()), int(ChestCfg()["freshPos"][2].Int())}; }
+Value GetTier(Player& player) {
+  return GetDuoBaoAwards(ChestCfg()["awardList"], player.Get<ServerCalendar>().GetOpenDays());
+}
+
+Chest& GetChest(Player& player) {
+  Chest& chest = player.server->Get<Chest>();
+  const int round = seizing.GetRanking(player).round;
+  if (chest.round != round) chest = {.round = round, .life = ChestCfg()["hp"].Num(), .at = GetLair()};
+  return chest;
+}
+
+State GetState(Player& player, const Chest& chest) {
+  if (chest.life > 0) return Guarded;
+  if (chest.owner.empty()) return OnGround;
+  return chest.owner == player.name && seizing.GetLeft(player) <= chest.opens ? CanOpen : Owned;
+}
+
+// --- what happens to it ---
+
+void Open(Player& player, Chest& chest) {
+  chest.winner = chest.owner;
+  seizing.End(player);
+}
+
+void GiveTo(Player& player, Chest& chest, const std::string& owner) {
+  chest.owner = owner;
+  chest.since = seizing.GetLeft(player);
+}
+void Take(Player& player) {
+  if (Chest& chest = GetChest(player); GetState(player, chest) == OnGround)
+    GiveTo(player, chest, player.name);
+}
+
+void FightGuard(Player& player, Chest& chest) {
+  Guard& guard = player.Get<Guard>();
+  if (chest.life <= 0) return guard.Show(player, 0);
+  if (!guard.IsThere(player))
+    guard.Put(player, MakeBoss(int(ChestCfg()["nBossId"].Int()), GetLair()), ChestCfg()["hp"].Num(),
+              chest.life);
+  chest.life -= guard.TakeDealt(player);
+  guard.Show(player, chest.life);
+  if (chest.life > 0) return;
+  GiveTo(player, chest, "");
+  chest.opens = chest.since - ChestCfg()["lock"].Num();
+}
+
+Creature* FindTownsman(Player& player, const std::string& name) {  // "": any who stands
+  for (Creature& who : player.Get<World>().creatures)
+    if (who.type == EntityType::Role &&
+        (name.empty() ? who.hp > 0 : who.name.substr(0, who.name.find('\\')) == name))
+      return &who;
+  return nullptr;
+}
+
+// Whoever falls or goes leaves it where it was last.
+void FollowOwner(Player& player, Chest& chest) {
+  const Person* owner = People::Find(player, chest.owner);
+  if (!owner || chest.owner.empty()) return;
+  if (const Creature* who = owner->is_townsman ? FindTownsman(player, chest.owner) : nullptr) {
+    chest.at = who->at;
+    if (who->hp <= 0) GiveTo(player, chest, "");
+  } else if (!owner->is_townsman) {
+    const bool holds =
+        owner->player && seizing.Has(*owner->player) && owner->Attr(OBJ_ATTR::CREATURE_HP_L) > 0;
+    holds ? void(chest.at = owner->player->Get<Spot>().at) : GiveTo(player, chest, "");
+  }
+}
+
+void LetTownsfolkTry(Player& player, Chest& chest) {
+  const double left = seizing.GetLeft(player);
+  if (chest.life > 0 || chest.since - left < kPatience) return;
+  if (const Creature* who = chest.owner.empty() ? FindTownsman(player, "") : nullptr)
+    return GiveTo(player, chest, who->name.substr(0, who->name.find('\\')));
+  const Person* owner = People::Find(player, chest.owner);
+  if (owner && owner->is_townsman && left <= chest.opens - kPatience) Open(player, chest);
+}
+
+// --- what a player sees of it ---
+
+void ShowBox(Player& player, const Chest& chest) {
+  int64_t& box = player.Get<Sight>().box;
+  const bool lies = GetState(player, chest) == OnGround;
+  if (!lies && box) TakeAway(player, std::exchange(box, 0));
+  if (lies && !LiesThere(player, box))
+    box = PutDown(player, {player.Get<Spot>().scene_id, chest.at}, {{"type", 0}, {"id", kBoxItem}}, 0, &Take);
+}
+
+void TellNews(Player& player, const Chest& chest) {
+  Sight& sight = player.Get<Sight>();
+  const State state = GetState(player, chest);
+  if (std::exchange(sight.opens, chest.opens) != chest.opens) seizing.TellInfo(player);
+  if (std::exchange(sight.state, state) == state && sight.owner == chest.owner) return;
+  sight.owner = chest.owner;
+  player.Send(36, Str(chest.owner), Char(state));
+}
+
+Body ListOf(const Value& awards) {
+  Body list{Char(awards.Count())};
+  for (const Value& award : awards)
+    list.Add(Char(award["type"].Int()), Int(award["id"].Int()), Int(award["count"].Int()));
+  return list;
+}
+
+void PayAgain(Player& player, const Chest& chest, double elapsed) {
+  Sight& sight = player.Get<Sight>();
+  if ((sight.paid += elapsed) < ChestCfg()["pause"].Num()) return;
+  sight.paid = 0;
+  const Value awards = GetTier(player)[chest.owner == player.name ? "masterAwards" : "commonAwards"];
+  Give(player, awards);
+  if (sight.gained.Empty())
+    sight.gained = awards.Copy();
+  else
+    for (int i = 1; i <= int(awards.Count()); ++i)
+      sight.gained[i].Set("count", sight.gained[i]["count"].Int() + awards[i]["count"].Int());
+  player.Send(37, ListOf(sight.gained));
+}
+
+void Live(Player& player, double elapsed) {
+  Chest& chest = GetChest(player);
+  FightGuard(player, chest);
+  FollowOwner(player, chest);
+  LetTownsfolkTry(player, chest);
+  if (!seizing.Has(player)) return;  // somebody has opened it
+  ShowBox(player, chest);
+  TellNews(player, chest);
+  PayAgain(player, chest, elapsed);
+}
+
+void TellResult(Player& player, const Ranking&) {
+  const std::string winner = GetChest(player).winner;
+  const Value prizes = winner.empty() ? Value::NewTable() : GetTier(player)["showAwards"];
+  Value mine = player.Get<Sight>().gained.Copy();
+  if (winner == player.name) {
+    Give(player, prizes);
+    for (const Value& prize : prizes) mine.Push(prize);
+  }
+  player.Send(38, Str(winner), ListOf(prizes), ListOf(mine));
+  TakeAway(player, player.Get<Sight>().box);
+  player.Get<Guard>().Show(player, 0);
+}
+
+const TimedActivity seizing{
+    {.name = "DUO_BAO_QI_BING",
+     .scene_id = 1321,
+     .npc = 704,
+     .dialog = NPC_DIALOG_TYPE::DUO_BAO,
+     .is_duel = true,
+     .info =
+         [](Player& player) {
+           const Chest& chest = GetChest(player);
+           const double left = chest.life > 0 ? 0 : std::max(seizing.GetLeft(player) - chest.opens, 0.);
+           return Body(Int(left), Str(chest.owner), Char(GetState(player, chest)));
+         },
+     .live = &Live,
+     .ended = &TellResult,
+     .left = [](Player& player) { player.Get<Sight>() = {}; }}};
+
+const Answers answers =
+    Answers(ProtocolIDConst::Activity)
+        .On(29,
+            [](Player& player, MsgReader&) {
+              Chest& chest = GetChest(player);
+              if (seizing.Has(player) && GetState(player, chest) == CanOpen) Open(player, chest);
+            })
+        .News("ActDuoBaoResult", "result",
+              {{"lines", Value::List({"恭喜 {wordcolor;ffdc3b;青衫客} 夺得宝箱"})},
+               {"mine", "宝箱奖励：强化石x10"},
+               {"awards", Value::List({{{"type", 19}, {"count", 4000}}, {{"type", 18}, {"count", 400}}})}});
+
+}  // namespace

@@ -1,0 +1,122 @@
+#include "game/escort/escort_cc.h"
+
+#include "game/activity/api.h"
+#include "game/escort/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/quest/api.h"
+#include "game/scene/scene.h"
+
+void EscortCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Activity;
+  RegisterProtocol(1, [this](MsgReader& in) {
+    remineTime = in.UChar();
+    OnCount();
+  });
+  RegisterProtocol(2, [this](MsgReader& in) {
+    remineTime = in.UChar();
+    isDouble = in.UChar() == 1;
+    OnCount();
+  });
+  RegisterProtocol(27, [this](MsgReader& in) {
+    const int scene_id = in.Int();
+    in.Str();
+    const int x = in.UShort();
+    MoveToCar(scene_id, x, in.UShort());
+  });
+}
+
+void EscortCC::OnCount() {
+  FlushOpenByDef("Escort");
+  Fire(Quest::EventUpdate);
+}
+
+void EscortCC::ReadInfo(MsgReader& in) {
+  time = in.UInt();
+  timeGet = Status::NowTime;
+  quality = in.UChar();
+  carHandler = in.LL();
+  isAuto = true;
+  isArrive = false;
+}
+
+Value EscortCC::GetAwards() const {
+  Value awards = GetCarCfg(quality)["Awards"].Copy();
+  for (Value award : awards) award.Set("count", award["count"].Int() * (isDouble ? 2 : 1));
+  return awards;
+}
+
+bool EscortCC::GetIsEscorting() const { return Activity::curAct() == int(DAILY_ACTIVITY_TYPE::YA_SONG); }
+bool EscortCC::CanShowQuest() const {
+  return remineTime > 0 &&
+         RoleData::Instance->GetRoleLevel() >= Cfg("GameCond")["CondId9"]["RoleLevel"].Int();
+}
+
+void EscortCC::MoveToCar(int scene_id, int x, int y) {
+  GuajiCtrl& walk = *GuajiCtrl::Instance;
+  SetAutoEscorting(false);  // or the role would stand and wait for it
+  walk.MoveToPos(scene_id, x, y, 1);
+  if (!walk.move_cache.is_valid) return SetAutoEscorting(true);
+  walk.move_cache.end_type = MoveEndType::OtherOpt;
+  walk.move_cache.then = Tie([this] { SetAutoEscorting(true); });
+}
+
+// --- on the way ---
+
+static void ShowRing(const Monster& cart, bool is_near) {
+  const std::string image = ResPath::GetScene(is_near ? "biaoche_area_green" : "biaoche_area_yellow");
+  const auto layer = InnerLayerType::BiaocheCircle;
+  if (XNode* ring = cart.GetModel()->GetLayerNode(GRQ_SCENE_OBJ_DROP_CIRCLE, layer))
+    return void(Node(ring).SetImage(image));
+  auto ring = XUI::CreateImageView(0, 0, image);
+  ring->setScale(1.48f);
+  cart.GetModel()->AttachNode(ring, Point{}, GRQ_SCENE_OBJ_DROP_CIRCLE, layer, true);
+}
+
+static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
+  constexpr double kNear = 8, kBeside = 3;
+  constexpr int kArea = 4;
+  MainRole* role = Scene::Instance->GetMainRole();
+  const auto* cart = Scene::Instance->GetObj<Monster>(cart_id);
+  if (!cart || !role) return false;
+  const Tile at = cart->GetLogicPos(), own = role->GetLogicPos();
+  const double distance = std::hypot(at.x - own.x, at.y - own.y);
+  ShowRing(*cart, distance <= kNear);
+  const bool is_there = goal.scene_id == Scene::Instance->GetSceneId() && std::abs(at.x - goal.x) <= kArea &&
+                        std::abs(at.y - goal.y) <= kArea;
+  GuajiCtrl& walk = *GuajiCtrl::Instance;
+  if (is_there || (leads && distance <= kBeside)) {
+    if (!walk.move_cache.is_valid) walk.MoveToSceneNPC(goal.scene_id, goal.npc_x, goal.npc_y, goal.npc_id);
+  } else if (leads) {
+    role->StopMove();
+  }
+  return is_there;
+}
+
+class EscortCtrl : public BaseController {
+  SINGLETON(EscortCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<EscortCC>();
+  }
+  Own<EscortCC> cc;
+};
+
+static const DailyActivity escort{
+    DAILY_ACTIVITY_TYPE::YA_SONG, [](MsgReader& in) { EscortCC::Instance->ReadInfo(in); }, {"EscortOpt"}};
+
+static const QuestOffer offer{
+    {.type = QuestType::Escort,
+     .can_show =
+         [] {
+           const EscortCC* cc = EscortCC::Instance;
+           return cc && cc->CanShowQuest() && !cc->GetIsEscorting();
+         },
+     .title = [] { return L("Task.Offer", {EscortCC::GetCarCfg(1)["monName"]}); },
+     .target =
+         [] {
+           return L("Escort.Quest", {EscortCC::Instance->GetFinishTime(), EscortCC::GetCfg()["maxEscort"]});
+         },
+     .go = [] { GlobalFunc::TransferTo(int(EscortCC::GetCfg()["npcIndex"].Int())); }}};
+
+PROVIDE(Escort::GetIsEscorting, EscortCC::GetIsEscorting);
+PROVIDE(Escort::LeadCart, LeadCart);

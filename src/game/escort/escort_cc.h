@@ -1,0 +1,34 @@
+// The cart that the player has hired: what it is worth, and whether the role leads it by itself.
+#pragma once
+#include "feature.h"
+
+class EscortCC : public BaseProtocol {
+  SINGLETON(EscortCC)
+  int quality = 1;     // the tier, a row of tBiaoche
+  int remineTime = 0;  // escorts that are left today
+  bool isDouble = false;
+  int64_t carHandler = 0;  // the cart in the scene
+  bool isAuto = true, isArrive = false;
+
+  static Value GetCfg() { return Cfg("DartActivityCfg"); }
+  static Value GetCarCfg(int tier) { return GetCfg()["tBiaoche"][tier]; }
+  Value GetAwards() const;                                                   // of the cart, as they are now
+  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
+  bool GetIsEscorting() const;
+  bool CanShowQuest() const;
+  int GetFinishTime() const { return int(GetCfg()["maxEscort"].Int()) - remineTime; }  // today
+  void SetAutoEscorting(bool on) { isAuto = on; }
+  void MoveToCar(int scene_id, int x, int y);  // and leads it on from there
+
+  void ReadInfo(MsgReader& in);
+  void SendStart(int tier) { SendProto(4, UChar(tier)); }
+  void SendQueryCar() { SendProto(22); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnCount();
+
+  double time = 0, timeGet = 0;
+};

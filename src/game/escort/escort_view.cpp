@@ -1,0 +1,141 @@
+// The windows of an escort: which cart to hire, what stands at the left on the way, and who takes it at the end.
+#include "game/boss/api.h"
+#include "game/chat/api.h"
+#include "game/escort/api.h"
+#include "game/escort/escort_cc.h"
+#include "game/escort/types.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/guild/api.h"
+#include "game/npc/api.h"
+#include "game/scene/scene.h"
+#include "ui/api.h"
+#include "ui/cost/cost.h"
+#include "ui/window/activity_panel.h"
+
+class EscortView : public PopupView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      awards = CreateItemListView("phAward");
+      awards->SetCenter(true, 10);
+      model = New<ModelAnimate>(&ResPath::GetMonsterAnimPath, N("phModel"), GameMath::DirDownRight, "move");
+      Click("btn", ON(OnHire));
+    }
+    void OnFlush() override {
+      const int left = EscortCC::Instance->remineTime;
+      N("labName").SetText(data["monName"]);
+      N("labCount").SetText(left).SetColor(left > 0 ? COLOR3B::GREEN : COLOR3B::RED);
+      N("richCost").ParseRichText(Format(data["needDesc"].Str(), {data["needValue"]}));
+      awards->SetData(data["Awards"]);
+      model->Show(int(Boss::GetMosterCfg(int(data["id"].Int()))["modelid"].Int()));
+    }
+    Node CreateSelectEffect() override { return {}; }
+
+    void OnHire() {
+      EscortCC& cc = *EscortCC::Instance;
+      const int tier = GetIndex();
+      const Cost price(GetCartPrice(data, tier, RoleData::Instance->GetRoleLevel()));
+      const bool may_recharge = price.parts[0].item["type"] == tagAwardType::qatBindZS;
+      if (cc.remineTime <= 0) return FloatingTopRightText(L("Escort.Tip5"));
+      if (!price.IsEnough())
+        return may_recharge ? price.Get() : FloatingTopRightText(data["notenoughDesc"].Str());
+      if (cc.isDouble) return cc.SendStart(tier);
+      ShowCommon(
+          alert, L("Escort.Tip1"), [tier] { EscortCC::Instance->SendStart(tier); }, Alert::Escort);
+    }
+
+    Own<ItemListView> awards;
+    Own<ModelAnimate> model;
+    Own<Alert> alert;
+  };
+
+  void InitSkin() override { config_tab = {{"escort_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    N("richDesc").ParseRichText(EscortCC::GetCfg()["descDouble"]);
+    list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 440);
+    Click("btnHelp", [] { RuleDescTipApi::Show(EscortCC::GetCfg()["desc"].Str()); });
+  }
+  void FlushPanel() override { list->SetDataList(EscortCC::GetCfg()["tBiaoche"]); }
+
+  Own<GridScroll> list;
+};
+VIEW("Escort", EscortView);
+
+class EscortOptView : public ActivityPanel {
+  void InitSkin() override { config_tab = {{"escort_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 10);
+    N("richHelp").ParseRichText(L("Common.UnderLine", {L("Escort.Tip2")}), 20, COLOR3B::GREEN);
+    Click("richHelp", ON(AskGuild));
+    Click("btnAuto", [this] { cc->SetAutoEscorting(true); });
+    Click("btnFind", ON(FindCart));
+    Bind(LayerEventType::TOUCH_BEGAN, ON(OnTouch));
+  }
+  void FlushPanel() override {
+    N("labCar").SetText(EscortCC::GetCarCfg(cc->quality)["monName"]);
+    awards->SetData(cc->GetAwards());
+  }
+  double GetLastTime() override { return cc->GetLastTime(); }
+  std::string GetTimeStr() override {
+    const double left = GetLastTime();
+    return left > 0 ? L("Escort.Tip11", {TimeUtil::FormatSecond2MS(left)}) : "";
+  }
+
+  void UpdateTime() override {
+    if (cc->isArrive) return;
+    if (GuajiCtrl::Instance->move_cache.is_player_opting) cc->SetAutoEscorting(false);
+    const Value to = EscortCC::GetCfg()["Dest"];
+    auto get = [&](Name field) { return int(to[field].Int()); };
+    cc->isArrive =
+        Escort::LeadCart(cc->carHandler, cc->isAuto,
+                         {get("sceneid"), get("x"), get("y"), get("npcX"), get("npcY"), get("npcID")});
+  }
+  // Two quick touches, and the player leads.
+  void OnTouch() {
+    constexpr double kDouble = 0.2;
+    if (Status::NowTime - std::exchange(touched, Status::NowTime) <= kDouble) cc->SetAutoEscorting(false);
+  }
+
+  void FindCart() {
+    const SceneObj* cart = Scene::Instance->GetObjectByObjId(cc->carHandler);
+    if (!cart) return cc->SendQueryCar();
+    const Tile at = cart->GetLogicPos();
+    cc->MoveToCar(Scene::Instance->GetSceneId(), at.x, at.y);
+  }
+  void AskGuild() {
+    if (!Guild::HaveGuild()) return FloatingTopRightText(L("Escort.Tip6"));
+    const int scene_id = Scene::Instance->GetSceneId();
+    const Tile at = Scene::Instance->GetMainRole()->GetLogicPos();
+    const std::string place = Format("%s(%d,%d)", {Scene::Instance->GetSceneName(), at.x, at.y});
+    Chat::SendChatMsg(CHANNEL_TYPE::GUILD, L("Escort.Tip9", {place, scene_id, at.x, at.y}),
+                      {.cond = "CondId2"});
+  }
+
+  EscortCC* cc = EscortCC::Instance;
+  double touched = 0;
+  Own<ItemListView> awards;
+};
+VIEW("EscortOpt", EscortOptView);
+
+// Whoever waits for the cart takes it as soon as this opens.
+class EscortEndView : public PopupView {
+  void InitSkin() override { config_tab = {{"escort_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    awards = CreateItemListView("phList");
+    awards->SetCenter(true, 10);
+    Click("btnGoon", [this] {
+      GlobalFunc::TransferTo(int(EscortCC::GetCfg()["npcIndex"].Int()), true);
+      CloseHelper();
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    const EscortCC& cc = *EscortCC::Instance;
+    N("richCount")
+        .ParseRichText(L("Escort.Tip10", {GlobalFunc::GetColorStr(cc.remineTime > 0), cc.remineTime,
+                                          EscortCC::GetCfg()["maxEscort"]}));
+    awards->SetData(cc.GetAwards());
+    NpcTalk::Answer(NPC_DIALOG_TYPE::ESCORT_END, 0);
+  }
+  Own<ItemListView> awards;
+};
+VIEW("EscortEnd", EscortEndView);

@@ -1,0 +1,127 @@
+#include "game/guaji/guaji_ctrl.h"
+#include "game/guild/api.h"
+#include "game/scene/scene.h"
+#include "realm/bag.h"
+#include "tests/activity_game.h"
+
+namespace {
+
+constexpr int kStart = 4701, kStone = 276;
+
+struct EscortTest : ActivityGame {
+  EscortTest() : ActivityGame(InScene({"EscortCtrl", "QuestCtrl"}), 10) {
+    player.SetAttr(OBJ_ATTR::ACTOR_BIND_COIN_L, 1e6);
+  }
+  void Hire(int tier) {
+    g.Open("Escort");
+    g.Press(g.Row("phList", tier)["btn"]);
+    if (g.HasDialog()) g.Dialog().Ok();
+    g.Pass(1);
+  }
+  Monster* FindCart() {
+    for (Monster* who : Scene::Instance->GetMonsterList())
+      if (who->IsMainRoleBiaoche()) return who;
+    return nullptr;
+  }
+  static void Touch() { Object::Fire(LayerEventType::TOUCH_BEGAN, std::make_shared<::Touch>()); }
+  double GetDistance() {
+    const Tile cart = FindCart()->GetLogicPos(), own = Scene::Instance->GetMainRole()->GetLogicPos();
+    return std::hypot(cart.x - own.x, cart.y - own.y);
+  }
+};
+
+TEST_F(EscortTest, BringsTheCartThroughTheDoorAndIsPaid) {
+  Talk(kStart);
+  EXPECT_NE(g.Text("rich_content").find("选一辆镖车"), std::string::npos) << "a link to the window";
+  const int64_t stones = g.Count(kStone);
+  Hire(1);
+  ASSERT_TRUE(IsOpen("EscortOpt") && FindCart()) << g.Notices();
+  double farthest = 0;
+  g.Pass(400, [&] {
+    if (FindCart()) farthest = std::max(farthest, GetDistance());
+    return IsOpen("EscortEnd");
+  });
+  ASSERT_TRUE(IsOpen("EscortEnd")) << Scene::Instance->GetSceneName();
+  EXPECT_LT(farthest, 9) << "the role waits for it";
+  g.Pass(1);
+  EXPECT_EQ(g.Count(kStone) - stones, 2);
+  EXPECT_NE(g.Text("richCount").find("2/3"), std::string::npos) << g.Text("richCount");
+  ExpectGone({"EscortOpt"});
+  EXPECT_FALSE(FindCart());
+}
+
+TEST_F(EscortTest, FindsTheCartThatWasLeftBehind) {
+  Hire(1);
+  g.Press("btnAuto");
+  Transfer(player, GetEntry(2));
+  g.Pass(1);
+  ASSERT_FALSE(FindCart());
+  g.Press("btnFind");
+  g.Pass(60, [&] { return FindCart() && GetDistance() < 2; });
+  ASSERT_TRUE(FindCart());
+  EXPECT_LT(GetDistance(), 2);
+}
+
+TEST_F(EscortTest, IsLedByThePlayerAfterTwoQuickTouches) {
+  Hire(1);
+  MainRole& role = *Scene::Instance->GetMainRole();
+  auto walks = [&] {
+    role.StopAll();
+    GuajiCtrl::Instance->ClearAllOperate();
+    const Tile from = role.GetLogicPos();
+    g.Pass(4);
+    return !(role.GetLogicPos() == from);
+  };
+  EXPECT_TRUE(walks());
+  Touch();
+  g.Advance(0.3);
+  Touch();
+  EXPECT_TRUE(walks()) << "that was too slow";
+  Touch();
+  Touch();
+  EXPECT_FALSE(walks());
+  g.Press("btnAuto");
+  EXPECT_TRUE(walks());
+}
+
+// What can't be paid, or no more today, is refused before anything is sent.
+TEST_F(EscortTest, RefusesWhoCantPay) {
+  using enum OBJ_ATTR::Key;
+  for (int key : {ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_GOLD,
+                  ACTOR_BIND_GOLD, ACTOR_DIAMOND})
+    player.SetAttr(key, 0);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 1000);
+  const struct {
+    int tier, level;
+    bool can;
+    const char* says;
+  } cases[] = {{1, 100, false, "金币不足"},
+               {2, 100, false, "元宝不足"},
+               {3, 201, false, "非绑定钻石不足"},
+               {3, 200, true, ""}};
+  for (const auto& one : cases) {
+    player.SetAttr(CREATURE_LEVEL, one.level);
+    Hire(one.tier);
+    EXPECT_EQ(IsOpen("EscortOpt"), one.can) << one.says;
+    EXPECT_NE(g.Notices().find(one.says), std::string::npos) << g.Notices();
+  }
+}
+
+TEST_F(EscortTest, PaysTwiceAtSomeHours) {
+  TurnTo(13);
+  g.Open("Escort");
+  g.Press(g.Row("phList", 1)["btn"]);
+  EXPECT_FALSE(g.HasDialog()) << "nothing to wait for";
+  g.Pass(1);
+  EXPECT_NE(g.Text("phList").find("20"), std::string::npos) << g.Text("phList");
+}
+
+TEST_F(EscortTest, IsGivenUpAndLeavesNoCart) {
+  Hire(1);
+  g.Press("btnExit");
+  g.Dialog().Ok();
+  ExpectGone({"EscortOpt"});
+  EXPECT_FALSE(FindCart());
+}
+
+}  // namespace

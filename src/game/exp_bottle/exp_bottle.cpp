@@ -1,0 +1,163 @@
+// The bottle of experience fills with each kill; whoever drinks it learns more by luck, and more often for diamonds.
+#include "game/exp_bottle/api.h"
+#include "ui/cost/cost.h"
+
+class ExpBottleCC : public BaseProtocol {
+  SINGLETON(ExpBottleCC)
+  static inline const Event<> EventUpdate{"ExpBottleCC.EventUpdate"};
+  static Value GetCfg() { return Cfg("ExpBottleCfg"); }
+
+  int remindTime = -1;  // draws that are left today; -1: the server hasn't told yet
+  int killCount = 0;
+  Value rateCfg;  // how often a draw is worth more; nothing: not told yet
+  bool isOpen = true;
+  bool isSelectAdd =
+      false;  // the player pays for a higher rate; kept from one opening of the window to the next
+
+  // In the bottle that is being filled.
+  int GetNowCount() const {
+    return killCount - int((GetCfg()["maxTimes"].Int() - remindTime) * GetCfg()["perKillNum"].Int());
+  }
+  static int64_t GetAddExp() {
+    const int level = RoleData::Instance->GetRoleLevel();
+    for (const Value& row : GetCfg()["expList"])
+      if (level >= row["levelList"][1].Int() && level <= row["levelList"][2].Int())
+        return row["addExp"].Int();
+    return 0;
+  }
+  void SendGet(bool add) { SendProto(108, UShort(add)); }
+  void SendQuery() { SendBaseProto(109); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(121, ON(OnInfo));
+    RegisterProtocol(122, ON(OnResult));
+    RegisterProtocol(123, ON(OnOpen));
+  }
+
+ private:
+  void OnInfo(MsgReader& in) {
+    const int left = in.UChar(), kills = in.Int(), bracket = in.Char();
+    if (!isOpen) return;
+    const int before = std::exchange(remindTime, left);
+    killCount = kills;
+    const Value rates = GetCfg()["addCirtList"], rate = rates[bracket];
+    rateCfg = rate ? rate : rates[rates.Count()];
+    if (remindTime != before) CheckCondType("ExpBottleFinish");
+    DispatchEvent(EventUpdate);
+  }
+
+  void OnResult(MsgReader& in) {
+    constexpr int kDrunk = 95;
+    const int times = in.Char();
+    if (times <= 0) return PlayEffectOnceNew(kDrunk);
+    const Alert* dialog = ShowJustSure(alert, L("ExpBottle.Tip10", {times}));
+    if (dialog) PlayEffectOnceNew(kDrunk, Point{260, 180}, dialog->GetRootNode());
+  }
+
+  void OnOpen(MsgReader& in) {
+    const bool was_open = std::exchange(isOpen, in.Char() != 1), is_first = std::exchange(isInit, false);
+    const Value most = GetCfg()["maxCircle"];
+    if (!is_first && was_open && !isOpen) ShowJustSure(alert, L("ExpBottle.Tip16", {most, most}));
+    CheckCondType("ExpBottleFinish");
+  }
+
+  bool isInit = true;  // the server has yet to say whether it is open
+  Own<Alert> alert;
+};
+
+class ExpBottleCtrl : public BaseController {
+  SINGLETON(ExpBottleCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ExpBottleCC>();
+  }
+  Own<ExpBottleCC> cc;
+};
+
+PROVIDE(ExpBottle::remindTime, ExpBottleCC::remindTime);
+PROVIDE(ExpBottle::isOpen, ExpBottleCC::isOpen);
+
+class ExpBottleView : public PopupView {
+  void InitSkin() override { config_tab = {{"exp_bottle_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    Bind(ExpBottleCC::EventUpdate, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushRate));
+    Click("btnDo", ON(OnDraw));
+    Click("checkAdd", [this] {
+      cc->isSelectAdd = IsTicked();
+      FlushRate();
+    });
+    TimerTxt("labTime", [] {
+      const double now = GetServerTime();
+      return L("ExpBottle.Tip9", {TimeUtil::FormatSecond2HMS(TimeUtil::NowDayTimeEnd(now) - now)});
+    });
+    N("imgEmpty").SetGrey(true);
+    const Node fill = N("layFill");
+    const Point middle = fill.GetPosition();
+    fill.As<XLayout>()->setClippingEnabled(true);
+    fill_height = fill.GetContentSize().height;
+    fill.SetAnchorPoint(0.5f, 0).SetPosition(middle.x, middle.y - fill_height / 2);
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendQuery();
+    N("checkAdd").As<XCheckBox>()->setSelected(cc->isSelectAdd);
+    FlushPanel();
+  }
+
+  void FlushPanel() override {
+    SetExp(cc->GetNowCount(), GetFull());
+    N("labDesc").SetText(L("ExpBottle.Tip1", {GetFull()}));
+    N("richKill").ParseRichText(L("ExpBottle.Tip2", {COLORSTR::WHITE, cc->killCount}), 18, COLOR3B::YELLOW);
+    N("richRemained")
+        .ParseRichText(
+            L("ExpBottle.Tip3", {GlobalFunc::GetColorStr(cc->remindTime > 0), std::max(cc->remindTime, 0)}),
+            18, COLOR3B::YELLOW);
+    N("labAdd").SetText(L("ExpBottle.Tip4", {GlobalFunc::ConverMoney(ExpBottleCC::GetAddExp())}));
+    FlushRate();
+  }
+
+  void SetExp(int64_t count, int64_t full) {
+    const float share = float(count) / float(std::max<int64_t>(full, 1));
+    N("layFill").SetContentWH(N("layFill").GetContentSize().width, fill_height * std::clamp(share, 0.f, 1.f));
+  }
+
+  // What the player pays for.
+  void FlushRate() {
+    const Value& rate = cc->rateCfg;
+    if (!rate) return;
+    const int64_t shown = rate["nShowRate"].Int(), more = rate["addCirtRate"].Int();
+    const bool is_ticked = IsTicked();
+    N("richCheck")
+        .ParseRichText(is_ticked ? L("ExpBottle.Tip13", {GlobalFunc::GetColorStr(CanPay()), GetPrice()})
+                                 : L("ExpBottle.Tip11", {more}),
+                       18, COLOR3B::WHITE);
+    N("labRate").SetText(is_ticked ? L("ExpBottle.Tip12", {shown + more, more})
+                                   : L("ExpBottle.Tip8", {shown}));
+  }
+
+  void OnDraw() {
+    const int64_t most = ExpBottleCC::GetCfg()["maxCircle"].Int();
+    if (cc->remindTime <= 0) return ErrorRemind(L("ExpBottle.Tip6"));
+    if (cc->GetNowCount() < GetFull()) return ErrorRemind(L("ExpBottle.Tip5"));
+    if (RoleData::Instance->GetRoleCircle() > most) return ErrorRemind(L("ExpBottle.Tip7", {most}));
+    if (!IsTicked())
+      ShowCommon(alert, L("ExpBottle.Tip14", {cc->rateCfg["addCirtRate"].Int()}), [this] { Draw(); });
+    else
+      Draw();
+  }
+  void Draw() {  // the box may have been ticked meanwhile
+    IsTicked() && !CanPay() ? void(ShowCharge(charge)) : cc->SendGet(IsTicked());
+  }
+
+  bool IsTicked() const { return N("checkAdd").As<XCheckBox>()->isSelected(); }
+  int64_t GetPrice() const { return cc->rateCfg["consume"][1]["count"].Int(); }
+  bool CanPay() const { return RoleData::Instance->GetAllDiamond() >= GetPrice(); }
+  static int64_t GetFull() { return ExpBottleCC::GetCfg()["perKillNum"].Int(); }
+
+  ExpBottleCC* cc = ExpBottleCC::Instance;
+  float fill_height = 0;  // of the whole bottle
+  Own<Alert> alert, charge;
+};
+VIEW("ExpBottle", ExpBottleView);

@@ -1,0 +1,69 @@
+// The bottle of experience at the local server.
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/fights.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Bottle {
+  double day = 0;
+  int left = 0, kills = 0;
+};
+
+Value BottleCfg() { return Cfg("ExpBottleCfg"); }
+// The bracket of the higher VIP levels is the better one.
+int GetRate(Player& player) { return player.attrs[ACTOR_VIP_GRADE] >= 5 ? 2 : 1; }
+
+void Tell(Player& player) {
+  const Bottle& bottle = player.Get<Bottle>();
+  player.Send(121, UChar(bottle.left), Int(bottle.kills), Char(GetRate(player)));
+}
+
+void BeginDay(Player& player) {
+  Bottle& bottle = player.Get<Bottle>();
+  if (player.Get<ServerCalendar>().IsNewDay(bottle.day)) {
+    bottle.left = int(BottleCfg()["maxTimes"].Int());
+    bottle.kills = 0;
+  }
+  player.Send(123, Char(player.attrs[ACTOR_CIRCLE] > BottleCfg()["maxCircle"].Num()));
+  Tell(player);
+}
+
+int64_t GetExp(Player& player) {
+  const double level = player.attrs[CREATURE_LEVEL];
+  for (const Value& row : BottleCfg()["expList"])
+    if (level >= row["levelList"][1].Num() && level <= row["levelList"][2].Num()) return row["addExp"].Int();
+  return 0;
+}
+
+void Drink(Player& player, MsgReader& in) {
+  constexpr int kTimes = 2;  // as much, with luck
+  const bool pays = in.UShort();
+  Bottle& bottle = player.Get<Bottle>();
+  const Value cfg = BottleCfg(), rate = cfg["addCirtList"][GetRate(player)];
+  const int64_t drunk = (cfg["maxTimes"].Int() - bottle.left) * cfg["perKillNum"].Int();
+  if (bottle.left <= 0 || bottle.kills - drunk < cfg["perKillNum"].Int() ||
+      player.attrs[ACTOR_CIRCLE] > cfg["maxCircle"].Num() || (pays && !Pay(player, rate["consume"])))
+    return;
+  --bottle.left;
+  const double luck = rate["nShowRate"].Num() + (pays ? rate["addCirtRate"].Num() : 0);
+  const bool is_lucky = player.Get<Fights>().Between(0, 100) < luck;
+  Learn(player, GetExp(player) * (is_lucky ? kTimes : 1));
+  player.Send(122, Char(is_lucky ? kTimes : 0));
+  Tell(player);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(108, &Drink).On(109, [](Player& player, MsgReader&) {
+      Tell(player);
+    });
+
+const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& player, Kill&) {
+  ++player.Get<Bottle>().kills;
+  Tell(player);
+});
+
+}  // namespace

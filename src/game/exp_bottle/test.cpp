@@ -1,0 +1,55 @@
+#include "realm/bag.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct ExpBottleTest : testing::Test {
+  Game g{{"BagCtrl", "ExpBottleCtrl"}};
+  Player& player = g.UseRealm();
+  void Fill(int64_t kills) {
+    for (int i = 0; i < kills; ++i) {
+      Kill kill{.monster_id = 1};
+      WorldNews::TellKilled(player, kill);
+    }
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(ExpBottleTest, IsDrunkOnceItIsFull) {
+  const int64_t full = Cfg("ExpBottleCfg")["perKillNum"].Int();
+  g.Open("ExpBottle");
+  Fill(full - 1);
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), L("ExpBottle.Tip5"));
+  Fill(1);
+  const double level = player.attrs[CREATURE_LEVEL], had = player.attrs[ACTOR_DIAMOND];
+  g.Press("btnDo");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_GT(player.attrs[CREATURE_LEVEL], level);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had);
+  if (g.HasDialog()) g.Dialog().Ok();  // luck
+
+  Fill(full);
+  g.Click("checkAdd");
+  g.Press("btnDo");
+  EXPECT_LT(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND],
+            had + player.attrs[ACTOR_BIND_DIAMOND]);
+}
+
+// Before the server has told, after it has closed it, and when the role has come too far.
+TEST_F(ExpBottleTest, TellsWhyItCannotBeDrunk) {
+  g.Open("ExpBottle");
+  Fill(Cfg("ExpBottleCfg")["perKillNum"].Int());
+  player.SetAttr(ACTOR_CIRCLE, 99);
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), L("ExpBottle.Tip7", {Cfg("ExpBottleCfg")["maxCircle"]}));
+  g.Recv(ProtocolIDConst::Misc2, 123, Char(1));
+  g.Advance(0.5);
+  EXPECT_TRUE(g.HasDialog());
+}
+
+}  // namespace

@@ -1,0 +1,132 @@
+// Quests that an NPC gives again and again, so many a day, for experience.
+#include "game/quest/api.h"
+#include "ui/window/scene_npc_view.h"
+
+class ActivityExpQuestCC : public BaseProtocol {
+  SINGLETON(ActivityExpQuestCC)
+  static inline const Event<> EventUpdate{"ActivityExpQuestCC.EventUpdate"};
+  static Value GetCfg() { return Cfg("ExpQuestCfg"); }
+
+  int questID = 0;     // the one that was accepted; 0: none
+  int finishTime = 0;  // that were handed in today
+  int progress = 0;
+
+  void Init() override {
+    BaseProtocol::Init();
+    ViewClass::PutOnRecords(__FILE__);
+  }
+  int GetLastTime() const { return int(GetCfg()["maxTimes"].Int()) - finishTime; }  // that are left
+  bool IsAccept() const { return questID > 0; }
+  Value GetCurQuest() const { return GetCfg()["questList"][questID]; }
+  int64_t GetGoal() const { return GetCurQuest()["needNum"].Int(); }
+  bool IsFinish() const { return GetCurQuest() && progress >= GetGoal(); }
+  bool CanShowQuest() const {
+    return RoleData::Instance->GetRoleLevel() >= GetCfg()["openLev"].Int() && GetLastTime() > 0;
+  }
+  // Of levels above all rows, those of the last one.
+  static Value GetAwardsByLevel(int level) {
+    Value last;
+    for (const Value& row : GetCfg()["randQuest"]) {
+      last = row["awards"];
+      if (level >= row["leveList"][1].Int() && level <= row["leveList"][2].Int()) break;
+    }
+    return last;
+  }
+
+  enum Step { Accept = 1, HandIn };
+  void SendAcceptOrFinish(Step step) { SendProto(18, UChar(step)); }
+  void SendOneKey() { SendBaseProto(19); }
+  void SendTransfer() { SendProto(20, UChar(GetCurQuest()["nId"].Int(1))); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Quest;
+    RegisterProtocol(25, [this](MsgReader& in) {
+      finishTime = in.Char();
+      questID = in.Char();
+      progress = in.Char();
+      DispatchEvent(EventUpdate);
+      Fire(Quest::EventUpdate);
+    });
+  }
+};
+
+static const QuestOffer exp_quest{{
+    .type = QuestType::Exp,
+    .can_show = [] { return ActivityExpQuestCC::Instance && ActivityExpQuestCC::Instance->CanShowQuest(); },
+    .title = [] { return L("Task.Offer", {"经验任务"}); },
+    .target =
+        [] {
+          const auto& cc = *ActivityExpQuestCC::Instance;
+          if (!cc.IsAccept()) return L("Task.Tip9", {cc.GetLastTime()});
+          return L("Task.Target.Monster",
+                   {cc.GetCurQuest()["descTargetS"], GlobalFunc::GetColorStr(cc.IsFinish()), cc.progress,
+                    cc.GetGoal()});
+        },
+    .go =
+        [] {
+          const auto& cc = *ActivityExpQuestCC::Instance;
+          if (cc.IsAccept() && !cc.IsFinish()) return ActivityExpQuestCC::Instance->SendTransfer();
+          GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()));
+        },
+    .place = [] { return ActivityExpQuestCC::Instance->IsAccept() ? QuestType::ExpTemp : QuestType::Exp; },
+}};
+
+class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUEST> {
+  void InitSkin() override { config_tab = {{"exp_quest_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    Bind(ActivityExpQuestCC::EventUpdate, ON(FlushPanel));
+    Bind(Quest::EventUpdate, [this] {  // the main quest calls
+      if (!was_complete && Quest::GetFirstMainQuestIsComplete()) CloseHelper();
+    });
+    Click("btnGo", [this] {
+      cc->SendTransfer();
+      CloseHelper();
+    });
+    Click("btnKey", [this] {
+      ShowCommon(
+          alert, L("Task.Tip17", {cc->GetCfg()["needZs"]}), [this] { cc->SendOneKey(); },
+          Alert::ActExpQuestNpc);
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    was_complete = Quest::GetFirstMainQuestIsComplete();
+    FlushPanel();
+  }
+
+  void FlushPanel() override {
+    const bool is_open = cc->IsAccept() && !cc->IsFinish();  // it is being done
+    const int left = cc->GetLastTime();
+    for (const char* button : {"btnGo", "btnKey"}) N(button).SetVisible(is_open);
+    N("btnDo").SetVisible(!is_open);
+    SetBtn("btnDo", L(cc->IsFinish() ? "Task.Tip5" : "Task.Tip4"), left > 0);
+    const std::string no = L("Common.No");
+    N("richCond")
+        .ParseRichText(cc->IsAccept() ? L("Task.Tip6", {cc->GetCurQuest()["descTargetL"].Str(),
+                                                        Format("%d/%d", {cc->progress, cc->GetGoal()})})
+                                      : L("Task.Tip6", {no, no}),
+                       20, COLOR3B::GREEN);
+    N("richCount")
+        .ParseRichText(L("Task.Tip7", {GlobalFunc::GetColorStr(left > 0), left, cc->GetCfg()["maxTimes"]}),
+                       20);
+  }
+  Value GetShowAward() override {
+    return ActivityExpQuestCC::GetAwardsByLevel(RoleData::Instance->GetRoleLevel());
+  }
+  std::string GetDesc() override { return L("Task.Tip8"); }
+  std::string GetCond() override { return ""; }
+
+  void OnDo() override {
+    constexpr int kAccepted = 41;
+    if (cc->IsFinish()) return cc->SendAcceptOrFinish(ActivityExpQuestCC::HandIn);
+    const Value level = cc->GetCfg()["openLev"];
+    if (RoleData::Instance->GetRoleLevel() < level.Int()) return ErrorRemind(L("Task.Tip10", {level}));
+    cc->SendAcceptOrFinish(ActivityExpQuestCC::Accept);
+    PlayEffectOnceNew(kAccepted);
+  }
+
+  ActivityExpQuestCC* cc = ActivityExpQuestCC::Instance;
+  bool was_complete = false;  // the main quest, when this opened
+  Own<Alert> alert;
+};
+VIEW("ActExpQuestNpc", ActivityExpQuestNpcView);

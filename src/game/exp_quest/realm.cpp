@@ -1,0 +1,91 @@
+// Experience quests at the local server: so many of a kind of monsters in the valley.
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/fights.h"
+#include "realm/talk.h"
+
+namespace {
+
+constexpr int kNpc = 743;
+
+struct ExpQuest {
+  double day = 0;
+  int done = 0, id = 0, progress = 0;
+};
+
+Value QuestsCfg() { return Cfg("ExpQuestCfg"); }
+Value GetQuest(const ExpQuest& quest) { return QuestsCfg()["questList"][quest.id]; }
+
+void Tell(Player& player) {
+  const ExpQuest& quest = player.Get<ExpQuest>();
+  player.Send(25, Char(quest.done), Char(quest.id), Char(quest.progress));
+}
+
+void BeginDay(Player& player) {
+  ExpQuest& quest = player.Get<ExpQuest>();
+  if (player.Get<ServerCalendar>().IsNewDay(quest.day)) quest.done = 0;
+  Tell(player);
+}
+
+void GiveAwards(Player& player) {
+  const double level = player.attrs[OBJ_ATTR::CREATURE_LEVEL];
+  Value awards;
+  for (const Value& row : QuestsCfg()["randQuest"]) {
+    awards = row["awards"];
+    if (level <= row["leveList"][2].Num()) break;
+  }
+  for (const Value& award : awards)
+    award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
+}
+
+void AcceptOrFinish(Player& player, MsgReader& in) {
+  const bool accepts = in.UChar() == 1;
+  ExpQuest& quest = player.Get<ExpQuest>();
+  if (accepts && !quest.id && quest.done < QuestsCfg()["maxTimes"].Int() &&
+      player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= QuestsCfg()["openLev"].Num()) {
+    quest.id = quest.done % int(QuestsCfg()["questList"].Count()) + 1;
+    quest.progress = 0;
+  } else if (!accepts && quest.id && quest.progress >= GetQuest(quest)["needNum"].Int()) {
+    GiveAwards(player);
+    quest.id = quest.progress = 0;
+    ++quest.done;
+    WorldNews::TellDid(player, "exp_quest");
+  }
+  Tell(player);
+}
+
+void FinishAtOnce(Player& player, MsgReader&) {
+  ExpQuest& quest = player.Get<ExpQuest>();
+  const int goal = int(GetQuest(quest)["needNum"].Int());
+  if (quest.progress >= goal || !player.Spend(QuestsCfg()["needZs"].Int())) return;
+  quest.progress = goal;
+  Tell(player);
+}
+
+void Go(Player& player, MsgReader& in) {
+  const Value at = QuestsCfg()["questList"][in.UChar()]["at"];
+  const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}};
+  if (at && IsAlive(player) && IsFree(spot)) Transfer(player, spot);
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Quest).Day(&BeginDay).On(18, &AcceptOrFinish).On(19, &FinishAtOnce).On(20, &Go);
+
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Quest)
+        .Killed([](Player& player, Kill& kill) {
+          ExpQuest& quest = player.Get<ExpQuest>();
+          const Value row = GetQuest(quest);
+          if (!row || row["monster"].Int() != kill.monster_id || quest.progress >= row["needNum"].Int())
+            return;
+          ++quest.progress;
+          Tell(player);
+        })
+        .Talked([](Player& player, const Creature& npc, const std::string&) {
+          if (npc.kind != kNpc) return false;
+          Say(player, npc, NPC_DIALOG_TYPE::EXP_QUEST);
+          return true;
+        });
+
+}  // namespace

@@ -1,0 +1,53 @@
+#include "realm/fights.h"
+#include "tests/activity_game.h"
+
+namespace {
+
+struct ExpQuestTest : ActivityGame {
+  ExpQuestTest() : ActivityGame({"QuestCtrl", "ActivityExpQuestCC"}) {}
+  static Value Cfg() { return GlobalTable("ExpQuestCfg"); }
+  void StrikeDown(int kind) {
+    for (Creature& who : player.Get<World>().creatures)
+      if (who.kind == kind && who.hp > 0) return Strike(player, who, 1e6), g.Pass(0.5);
+    FAIL() << "there is none";
+  }
+};
+
+TEST_F(ExpQuestTest, IsAcceptedDoneAndHandedIn) {
+  Talk(743);
+  EXPECT_FALSE(g.Visible("btnGo"));
+  g.Press("btnDo");
+  ASSERT_TRUE(IsOpen("ActExpQuestNpc")) << "it stays";
+  const Value quest = Cfg()["questList"][1];
+  EXPECT_NE(g.Text("richCond").find("0/" + quest["needNum"].Str()), std::string::npos) << g.Text("richCond");
+  g.Press("btnGo");
+  g.Pass(1);
+  ASSERT_EQ(player.Get<Spot>().scene_id, quest["at"]["scene"].Int());
+  for (int i = 0; i < quest["needNum"].Int(); ++i) {
+    StrikeDown(int(quest["monster"].Int()));
+    g.Pass(i % 5 ? 0 : 12);  // others come
+  }
+  Transfer(player, kTown);
+  g.Pass(1);
+  Talk(743);
+  const double level = player.attrs[OBJ_ATTR::CREATURE_LEVEL], gold = player.attrs[OBJ_ATTR::ACTOR_BIND_GOLD];
+  g.Press("btnDo");
+  EXPECT_GT(player.attrs[OBJ_ATTR::ACTOR_BIND_GOLD], gold) << level;
+  EXPECT_NE(g.Text("richCount").find(std::to_string(Cfg()["maxTimes"].Int() - 1)), std::string::npos);
+}
+
+TEST_F(ExpQuestTest, IsFinishedForDiamondsUntilNoneIsLeft) {
+  Talk(743);
+  const int64_t most = Cfg()["maxTimes"].Int();
+  const double had = player.attrs[OBJ_ATTR::ACTOR_DIAMOND];
+  for (int i = 0; i < most; ++i) {
+    g.Press("btnDo");
+    g.Press("btnKey");
+    if (!i) g.Dialog().Tick(), g.Dialog().Ok(), g.Advance(0.5);
+    g.Press("btnDo");
+  }
+  EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], had - double(most * Cfg()["needZs"].Int()));
+  EXPECT_FALSE(g.Enabled("btnDo"));
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+// Guild flags: guilds take three flags from one another, and whoever is there is paid the more, the more flags its guild has.
+#include "game/activity/api.h"
+#include "ui/window/activity_panel.h"
+#include "ui/window/scene_npc_view.h"
+
+class ActivityGuildFlagCC : public BaseProtocol {
+  SINGLETON(ActivityGuildFlagCC)
+  int64_t myPoint = 0;
+  int myRank = 0;               // 0: none
+  int myRate = 1;               // by which the player's points grow faster
+  List<std::string> guildList;  // who has which flag; "": nobody
+
+  void Init() override {
+    BaseProtocol::Init();
+    ViewClass::PutOnRecords(__FILE__);
+  }
+  // Of the table's two lists the one that counts today.
+  static Value GetRankAwards() {
+    const Value cfg = Cfg("GuildCaptureCfg");
+    return cfg[GetOpenServerDays() >= cfg["nOpenDay"].Int() ? "SevenRankAwards" : "rankAwards"];
+  }
+  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
+  void SendQueryGuildFlagRank() { SendBaseProto(32); }
+  void ReadInfo(MsgReader& in) {
+    time = in.UInt();
+    timeGet = Status::NowTime;
+    myPoint = in.UInt();
+    myRank = in.UChar();
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(41, ON(ReadUpdateInfo));
+    RegisterProtocol(42, ON(ReadResultInfo));
+    RegisterProtocol(47, ON(ReadTimeAward));
+  }
+
+ private:
+  void ReadUpdateInfo(MsgReader& in) {
+    guildList.Clear();
+    for (int flag = 0; flag < 3; ++flag) guildList.Push(in.Str());
+    myRate = in.UChar();
+    FlushOpenByDef("ActGuildFlagOpt");
+  }
+
+  void ReadResultInfo(MsgReader& in) {
+    ActivityBaseResultView::Result result;
+    for (int place = 1; place <= 3; ++place) {
+      const std::string name = in.Str();
+      result.lines.push_back(
+          name.empty() ? "" : L("ActGuildFlag.Tip2", {name, Language("Common")["ChineseNum"][place]}));
+    }
+    result.mine = L("ActGuildFlag.Tip3", {in.UShort()});
+    result.awards = ReadAwards(in);
+    ActivityBaseResultView::Show("ActGuildFlagResult", result);
+    myPoint = myRank = 0;
+    myRate = 1;
+    guildList.Clear();
+  }
+
+  void ReadTimeAward(MsgReader& in) {
+    const int awardTime = in.UChar();
+    if (!awardTime) return ActivityBaseTimeAwardView::Show("ActGuildFlagAward", 0);
+    const std::string awardExp = GlobalFunc::ConverMoney(in.Int(), 0);
+    ActivityBaseTimeAwardView::Show("ActGuildFlagAward", awardTime, L("ActGuildFlag.Tip10"),
+                                    L("ActGuildFlag.Tip9", {awardExp, in.Int()}));
+  }
+
+  double time = 0, timeGet = 0;
+};
+
+static const DailyActivity guild_flag{DAILY_ACTIVITY_TYPE::GUILD_FLAG,
+                                      [](MsgReader& in) { ActivityGuildFlagCC::Instance->ReadInfo(in); },
+                                      {"ActGuildFlagOpt"}};
+
+VIEW("ActGuildFlagNpc", ActivityNpcView<NPC_DIALOG_TYPE::GUILD_FLAG>);
+VIEW("ActGuildFlagResult", ActivityBaseResultView);
+VIEW("ActGuildFlagAward", ActivityBaseTimeAwardView);
+
+class ActivityGuildFlagOptView : public ActivityPanel {
+  void InitSkin() override { config_tab = {{"guild_flag_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    Click("btnAward",
+          [] { Activity::ShowRankAwards(L("ActGuildFlag.Tip4"), ActivityGuildFlagCC::GetRankAwards(), ""); });
+    Click("btnRank", [] { ActivityGuildFlagCC::Instance->SendQueryGuildFlagRank(); });
+  }
+  void FlushPanel() override {
+    const auto& cc = *ActivityGuildFlagCC::Instance;
+    const std::string rank = cc.myRank ? L("ActGuildFlag.Tip7", {cc.myRank}) : L("Rank.Tip1");
+    N("labMyPoint").SetText(L("ActGuildFlag.Tip6", {cc.myPoint, rank}));
+    N("labRate").SetText(L("ActGuildFlag.Tip5", {cc.myRate}));
+    int index = 0;
+    for (const Value& flag : Cfg("GuildCaptureCfg")["captures"]) {
+      const Value at = flag["freshPos"];
+      const std::string way = L("ActGuildFlag.Tip1", {at[1], at[2], flag["nMonsterId"]});
+      ++index;
+      N({"richflag", index}).ParseRichText(Format(flag["name"].Str(), {cc.guildList[index]}) + "  " + way);
+    }
+  }
+  double GetLastTime() override { return ActivityGuildFlagCC::Instance->GetLastTime(); }
+};
+VIEW("ActGuildFlagOpt", ActivityGuildFlagOptView);

@@ -1,0 +1,88 @@
+// Guild flags at the local server.
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/flags.h"
+
+namespace {
+
+constexpr int kPause = 20, kExp = 20000, kCoins = 500;  // for whoever stays, times its rate
+
+extern const TimedActivity guild_flag;
+extern const GuildFlags flags;
+
+Value Captures() { return Cfg("GuildCaptureCfg")["captures"]; }
+int GetRate(Player& player) { return 1 + flags.Count(player, guild_flag.GetGuild(player)); }
+
+void Tell(Player& player, const Ranking&) {
+  player.Send(41, Str(flags.GetHolder(player, 1)), Str(flags.GetHolder(player, 2)),
+              Str(flags.GetHolder(player, 3)), UChar(GetRate(player)));
+  if (guild_flag.Has(player)) guild_flag.TellInfo(player);
+}
+
+void TellPay(Player& player, int seconds) {
+  const int rate = GetRate(player);
+  seconds ? player.Send(47, UChar(seconds), Int(kExp * rate), Int(kCoins * rate)) : player.Send(47, UChar(0));
+}
+void PayOnce(Player& player) {
+  Learn(player, kExp * GetRate(player));
+  Give(player, {{"type", tagAwardType::qatBindCoin}, {"count", kCoins * GetRate(player)}});
+}
+
+void TellResult(Player& player, const Ranking& ranking) {
+  const Value cfg = Cfg("GuildCaptureCfg");
+  const bool is_later = player.Get<ServerCalendar>().GetOpenDays() >= cfg["nOpenDay"].Int();
+  const int rank = ranking.Find(player.name);
+  const Value awards = GetRankAwards(cfg[is_later ? "SevenRankAwards" : "rankAwards"], rank);
+  const Ranking guilds = ranking.OfGuilds();
+  Give(player, awards);
+  player.Send(42, Str(guilds.GetName(1)), Str(guilds.GetName(2)), Str(guilds.GetName(3)), UShort(rank),
+              ListAwards(awards));
+}
+
+const TimedActivity guild_flag{
+    {.name = "GUILD_FLAG",
+     .scene_id = 1381,
+     .npc = 742,
+     .dialog = NPC_DIALOG_TYPE::GUILD_FLAG,
+     .rival = 3,
+     .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+     .goes_on = [](Player& anyone, double elapsed) { flags.GoOn(anyone, elapsed); },
+     .info =
+         [](Player& player) {
+           const Ranking& ranking = guild_flag.GetRanking(player);
+           return Body(UInt(ranking.GetPoints(player.name)), UChar(ranking.Find(player.name)));
+         },
+     .live =
+         [](Player& player, double elapsed) {
+           flags.Show(player);
+           guild_flag.AddPoints(player, elapsed * GetRate(player));
+         },
+     .pause = kPause,
+     .pay = &PayOnce,
+     .tell_pay = &TellPay,
+     .tell = &Tell,
+     .ended = &TellResult}};
+
+const GuildFlags flags{{.activity = guild_flag, .scene_id = 1381, .rows = &Captures}};
+
+const Answers answers =
+    Answers(ProtocolIDConst::Activity)
+        .On(32,
+            [](Player& player, MsgReader&) {
+              const Ranking& ranking = guild_flag.GetRanking(player);
+              player.Send(46, Short(ranking.Find(player.name)), Int(ranking.GetPoints(player.name)),
+                          ranking.List<Int>(50));
+            })
+        .News("ActGuildFlagResult", "result",
+              {{"lines",
+                Value::List({"{wordcolor;ffdc3b;听雨阁} 行会第一名", "{wordcolor;ffdc3b;凌云阁} 行会第二名",
+                             "{wordcolor;ffdc3b;铁血盟} 行会第三名"})},
+               {"mine", "我的排名：{wordcolor;48eb00;4}"},
+               {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})}})
+        .News("ActGuildFlagAward", "award",
+              {{"seconds", 20},
+               {"desc", "下次奖励"},
+               {"award", "在场奖励：{wordcolor;ffdc3b;4万} 经验  {wordcolor;ffdc3b;1000} 绑定金币"}});
+
+}  // namespace

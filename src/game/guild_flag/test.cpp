@@ -1,0 +1,50 @@
+#include "realm/fights.h"
+#include "tests/activity_game.h"
+
+namespace {
+
+struct GuildFlagTest : ActivityGame {
+  GuildFlagTest() : ActivityGame({"ActivityGuildFlagCC"}) {}
+  void TakeFlag(int kind) {
+    for (Creature& who : player.Get<World>().creatures)
+      if (who.kind == kind) {
+        Strike(player, who, 1e6);
+        break;
+      }
+    g.Pass(3);
+  }
+};
+
+TEST_F(GuildFlagTest, PaysMoreForEachFlag) {
+  Join(742);
+  g.Pass(3);
+  EXPECT_EQ(g.Text("labRate"), L("ActGuildFlag.Tip5", {1}));
+  TakeFlag(471);
+  TakeFlag(472);
+  EXPECT_EQ(g.Text("labRate"), L("ActGuildFlag.Tip5", {3}));
+  const std::string holder = g.Text("richflag1");
+  TakeFlag(471);
+  EXPECT_EQ(g.Text("richflag1"), holder) << "it was theirs already";
+
+  const int64_t stones = g.Count(276);
+  g.Pass(320, [] { return IsOpen("ActGuildFlagResult"); });
+  ASSERT_TRUE(IsOpen("ActGuildFlagResult"));
+  g.Advance(1);
+  EXPECT_GT(g.Count(276), stones);
+  g.Pass(20);
+  ExpectGone({"ActGuildFlagOpt", "ActGuildFlagAward", "ActGuildFlagResult"});
+}
+
+TEST_F(GuildFlagTest, GivesMoreOnLaterDays) {
+  auto first = [&](int day) {
+    g.Day(day);
+    Talk(742);
+    const std::string awards = g.Text("phList");
+    Feature::CloseViewByDef("ActGuildFlagNpc");
+    return awards;
+  };
+  const int day = int(Cfg("GuildCaptureCfg")["nOpenDay"].Int());
+  EXPECT_NE(first(day - 1), first(day));
+}
+
+}  // namespace

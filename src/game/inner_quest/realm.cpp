@@ -1,0 +1,131 @@
+// The trial of inner power at the local server: each player has a boss of his own there.
+#include "core/require.h"
+#include "net/messages/general_cmd.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/skills.h"
+#include "realm/talk.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kBooks = 745, kShield = 746;  // whom to talk to
+
+Value InnerCfg() { return Cfg("InnerQuestCfg"); }
+
+struct Trial {
+  double day = 0;
+  int done = 0;  // quests of the day
+  double boss_comes = 0;
+  int64_t boss = 0;
+  int kills = 0;
+};
+
+extern const TimedActivity inner;
+
+void TellTrial(Player& player) {
+  const Trial& trial = player.Get<Trial>();
+  player.As(ProtocolIDConst::Misc2,
+            [&] { player.Send(69, Int(std::max(trial.boss_comes, 0.)), Short(trial.kills)); });
+}
+
+void Come(Player& player) {
+  Trial& trial = player.Get<Trial>();
+  trial.boss_comes = InnerCfg()["bossTime"].Num();
+  trial.boss = trial.kills = 0;
+  TellTrial(player);
+}
+
+void Live(Player& player, double elapsed) {
+  Trial& trial = player.Get<Trial>();
+  if (trial.boss || (trial.boss_comes -= elapsed) > 0) return;
+  const Value at = InnerCfg()["freshPos"];
+  Creature boss = MakeBoss(int(InnerCfg()["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
+  boss.back = 0;
+  trial.boss = player.Get<World>().Add(player, std::move(boss)).id;
+  TellTrial(player);
+}
+
+void Fell(Player& player, Kill& kill) {
+  if (!inner.Has(player)) return;
+  Trial& trial = player.Get<Trial>();
+  const bool is_boss = kill.obj_id == trial.boss;
+  if (is_boss) trial.boss = 0, trial.boss_comes = InnerCfg()["bossTime"].Num();
+  Give(player,
+       {{"type", 0}, {"id", InnerCfg()[is_boss ? "nBookId" : "nItemId"]}, {"count", is_boss ? 5 : 2}});
+  trial.kills = std::min(trial.kills + 1, int(InnerCfg()["maxKillCount"].Int()));
+  TellTrial(player);
+}
+
+// --- quests ---
+
+void TellDone(Player& player) { player.Send(68, Char(player.Get<Trial>().done)); }
+
+void BeginDay(Player& player) {
+  Trial& trial = player.Get<Trial>();
+  if (player.Get<ServerCalendar>().IsNewDay(trial.day)) trial.done = 0;
+  TellDone(player);
+}
+
+void TakeQuest(Player& player, int grade) {
+  Trial& trial = player.Get<Trial>();
+  const Value cfg = InnerCfg(), quest = cfg["QuestList"][grade];
+  if (!quest || trial.done >= cfg["nTimes"].Int() ||
+      !Pay(player, {{"type", 0}, {"id", cfg["nItemId"]}, {"count", quest["needCount"]}}))
+    return;
+  ++trial.done;
+  Learn(player, quest["awards"][1]["count"].Int());
+  TellDone(player);
+}
+
+void Exchange(Player& player, MsgReader&) {
+  const Value cfg = InnerCfg();
+  if (Pay(player, {{"type", 0}, {"id", cfg["nBookId"]}, {"count", cfg["changeNum"]}}))
+    Give(player, cfg["bookAwards"]);
+}
+
+// --- the shield ---
+
+void Protect(Player& player) {
+  auto& lines = player.Get<Passives>().of_line;
+  if (player.attrs[ACTOR_INNER_SHIELD] > 0)
+    lines["InnerShield"] = {{.on = Passive::Struck, .percent = Cfg("InnerShieldCfg")["percent"].Num()}};
+  else
+    lines.erase("InnerShield");
+}
+void Switch(Player& player, MsgReader& in) {
+  const bool on = in.UChar();
+  if (on == (player.attrs[ACTOR_INNER_SHIELD] > 0) ||
+      (on && !Pay(player, {{"type", tagAwardType::qatZS}, {"count", Cfg("InnerShieldCfg")["needZx"]}})))
+    return;
+  player.SetAttr(ACTOR_INNER_SHIELD, on);
+  Protect(player);
+}
+
+const TimedActivity inner{{.name = "INNER",
+                           .scene_id = 1382,
+                           .npc = 744,
+                           .dialog = NPC_DIALOG_TYPE::INNER,
+                           .seconds = 0,
+                           .offers = "quest,1;quest,2;quest,3;enter",
+                           .entered = &Come,
+                           .live = &Live}};
+
+const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(102, &Exchange);
+const Answers shield = Answers(ProtocolIDConst::General).Enter(&Protect).On(GeneralCmd::InnerShield, &Switch);
+
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Misc2)
+        .Killed(&Fell)
+        .Talked([](Player& player, const Creature& npc, const std::string& function) {
+          if (function.starts_with("quest,") && npc.kind == 744)
+            return TakeQuest(player, int(Value(function.substr(6)).Int())), true;
+          if (npc.kind != kBooks && npc.kind != kShield) return false;
+          Say(player, npc,
+              npc.kind == kBooks ? NPC_DIALOG_TYPE::INNER_EXCHANGE : NPC_DIALOG_TYPE::INNER_SHIELD);
+          return true;
+        });
+
+}  // namespace

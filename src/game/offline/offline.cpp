@@ -1,0 +1,76 @@
+// What the training tower earned while the role was away: shown once it has come back, if that is worth a window.
+#include "game/bag/bag_data.h"
+#include "game/shop/api.h"
+#include "game/training_room/api.h"
+#include "game/welfare/api.h"
+
+class OfflineCtrl : public BaseController {
+  SINGLETON(OfflineCtrl)
+  void Init() override {
+    BaseController::Init();
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRecvMainRoleInfo));
+    Bind(TrainingRoom::EventOfflineProfit, [this](const Value& profit) {
+      if (std::exchange(waits_profit, false)) profitVo = profit, CheckShow();
+    });
+    Bind(TrainingRoom::EventUpdate, [this] {
+      if (std::exchange(waits_layer, false)) layer = TrainingRoom::curLayer(), CheckShow();
+    });
+    Bind(Explore::EXPLORE_DATA, [this] {
+      if (std::exchange(waits_time, false)) time = double(Explore::offlineTime()), CheckShow();
+    });
+  }
+
+ private:
+  void OnRecvMainRoleInfo() {
+    if (IS_ON_CROSSSERVER) return;
+    waits_profit = waits_layer = waits_time = true;
+    TrainingRoom::SendQueryProfit();
+  }
+
+  // The three come in any order.
+  void CheckShow() {
+    if (IS_AUDIT_VERSION || !profitVo || !layer || !time) return;
+    const Value least = Cfg("TrainingRoomCfg")["ExpMore"];
+    for (const Value& profit : profitVo)
+      if (profit["type"] == least["type"]) {
+        if (profit["count"].Int() >= least["count"].Int())
+          OpenFlushByDef("ExpAward", 0, "away", {{"profit", profitVo}, {"layer", *layer}, {"time", *time}});
+        return;
+      }
+  }
+
+  Value profitVo;              // {type, id, count, privilegeCount} each
+  std::optional<int> layer;    // of the tower
+  std::optional<double> time;  // seconds
+  bool waits_profit = false, waits_layer = false, waits_time = false;
+};
+
+class ExpAwardView : public DetailView {
+  void InitSkin() override { config_tab = {{"offline_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    Click("btnDo", [this] {
+      TrainingRoom::SendGetProfit();
+      CloseHelper();
+    });
+  }
+  void OnFlush(const Value& t, int) override {
+    const Value away = t["away"];
+    if (!away) return;
+    const int64_t hours = Cfg("TrainingRoomCfg")["maxTime"].Int() / 3600;
+    N("labLayer").SetText(L("Offline.Tip2", {away["layer"]}));
+    N("richTime").ParseRichText(L("Offline.Tip1", {TimeUtil::FormatSecond2Str(away["time"].Num()), hours}));
+    std::string gain, more;
+    for (const Value& profit : away["profit"]) {
+      const int64_t by_privilege = profit["privilegeCount"].Int();
+      gain += FormatGain(profit, profit["count"].Int() - by_privilege);
+      more += FormatGain(profit, by_privilege);
+    }
+    N("richGain").ParseRichText(gain, 20);
+    N("richGainP").ParseRichText(more, 20);
+  }
+  static std::string FormatGain(const Value& profit, int64_t count) {
+    const std::string icon = ShopApi::GetAwardTypeIcon(int(profit["type"].Int()), false);
+    return Format("%s：  {image;%s;37,21} %s\n", {BagData::GetConsumeName(profit), icon, count});
+  }
+};
+VIEW("ExpAward", ExpAwardView);

@@ -1,0 +1,46 @@
+#include "game/training_room/api.h"
+#include "game/welfare/api.h"
+
+namespace {
+
+struct OfflineTest : testing::Test {
+  Game g{{"BagCtrl", "ShopCtrl", "OfflineCtrl"}};
+  int asked = 0;
+  OfflineTest() {
+    g.Stub(TrainingRoom::SendQueryProfit, [this] { ++asked; });
+    g.Stub(TrainingRoom::curLayer, 12);
+    g.Stub(Explore::offlineTime, int64_t(3700));
+  }
+  static bool IsOpen() { return Feature::IsOpenByDef("ExpAward"); }
+  static void Earn(int64_t count) {
+    Object::Fire(TrainingRoom::EventOfflineProfit,
+                 Value::List({{{"type", 1}, {"id", 0}, {"count", count}, {"privilegeCount", 0}}}));
+  }
+};
+
+TEST_F(OfflineTest, TellsOnceWhatWasEarnedIfThatIsEnough) {
+  const int64_t least = Cfg("TrainingRoomCfg")["ExpMore"]["count"].Int();
+  for (int64_t count : {least - 1, least}) {
+    Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
+    Object::Fire(Explore::EXPLORE_DATA);
+    Earn(count);
+    g.Advance(0.5);
+    if (count == least) break;
+    Object::Fire(TrainingRoom::EventUpdate);
+    g.Advance(0.5);
+    EXPECT_FALSE(IsOpen());
+  }
+  EXPECT_EQ(asked, 2);
+  ASSERT_TRUE(IsOpen());
+  EXPECT_NE(g.Text("richGain").find(std::to_string(least)), std::string::npos) << g.Text("richGain");
+  bool claimed = false;
+  g.Stub(TrainingRoom::SendGetProfit, [&] { claimed = true; });
+  g.Press("btnDo");
+  EXPECT_TRUE(claimed);
+  EXPECT_FALSE(IsOpen());
+  Earn(least);
+  g.Advance(0.5);
+  EXPECT_FALSE(IsOpen()) << "until the role comes back again";
+}
+
+}  // namespace

@@ -1,0 +1,53 @@
+// What the role has recharged since the server opened.
+#include "core/bit.h"
+#include "feature.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class OSChargeTotalCC : public BaseProtocol {
+  SINGLETON(OSChargeTotalCC)
+  void Init() override {
+    BaseProtocol::Init();
+    tiers = New<Offer>(Offer::Config{
+        .rows = [] { return Cfg("QiRiLeiChongActivityCfg")["recharge"]; },
+        .state =
+            [this](int tier) {
+              return HasBit(dailyFlag, tier) ? GOT : chargeNum >= GetNeed(tier) ? ABLE : NOT;
+            },
+        .claim = [this](int tier) { SendProto(27, UChar(tier)); },
+        .title = [](int tier) { return L("Charge.Tip5", {GlobalFunc::GetRmbValue(GetNeed(tier))}); },
+        .progress =
+            [this](int tier) {
+              return Offer::Progress{GlobalFunc::GetRmbValue(chargeNum),
+                                     GlobalFunc::GetRmbValue(GetNeed(tier))};
+            },
+        .desc = [] { return L("OpenServer.ChargeTotal"); },
+        .ends = [] { return EventTime::OpenDays("CondId1010"); },
+        .in_order = true,
+        .views = {"OpenServer#ChargeTotal"},
+        .remind = "OSChargeTotalRemind"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity3;
+    RegisterProtocol(34, [this](MsgReader& in) {
+      chargeNum = in.UInt();
+      dailyFlag = uint32_t(in.UInt());
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  static int64_t GetNeed(int tier) {
+    return Cfg("QiRiLeiChongActivityCfg")["recharge"][tier]["nNeedZs"].Int();
+  }
+
+  int64_t chargeNum = 0;
+  uint32_t dailyFlag = 0;  // tiers that were claimed
+  Own<Offer> tiers;
+};
+
+VIEW("OpenServer#ChargeTotal", RewardPage);

@@ -1,0 +1,66 @@
+// Lucky boxes: each costs more stones than the one before, and holds another award of the pool.
+#include "feature.h"
+#include "game/bag/api.h"
+#include "game/open_server/api.h"
+#include "ui/reward/event_time.h"
+#include "ui/wheel/covered_cells.h"
+
+class OSBoxCC : public BaseProtocol {
+  SINGLETON(OSBoxCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    const Value cfg = GetBoxCfg();
+    boxes = New<CoveredCells>(
+        CoveredCells::Config{.count = int(cfg["maxGird"].Int()),
+                             .pool = [] { return GetBoxCfg()["awards"]; },
+                             .found = [this](int box) { return boxList[box]; },
+                             .cost = ON(GetPrice),
+                             .lack = [] { return "七彩神石不足"; },
+                             .question = ON(GetQuestion),
+                             .names_price = true,
+                             .open = [this](int box) { SendProto(81, UChar(box)); },
+                             .desc = [] { return GetBoxCfg()["desc"].Str(); },
+                             .counts = [] { return L("OpenServer.Tip16", {GetStones()}); },
+                             .ends = [] { return EventTime::OpenDay(int(GetBoxCfg()["nDay"].Int())); },
+                             .views = {"OpenServer#GiftBox"},
+                             .remind = "OpenServerBox"});
+  }
+  Value GetOpenConsume() const { return GetBoxCfg()["needCount"][boxes->CountOpened() + 1]; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(86, [this](MsgReader& in) {
+      const int box = in.UChar(), award = in.UChar();
+      boxList.Set(box, award);
+      boxes->OnChange();
+      OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetBoxCfg()["awards"][award]}});
+    });
+    RegisterProtocol(87, [this](MsgReader& in) {
+      boxList.Clear();
+      for (int count = in.UChar(); count > 0; --count) boxList.Push(in.UChar());
+      boxes->OnChange();
+    });
+  }
+
+ private:
+  static Value GetBoxCfg() { return Cfg("YoyoHappyCfg")["luckyGift"]; }
+  static int GetStones() { return BagApi::GetItemNumInBagById(int(GetBoxCfg()["nItemId"].Int())); }
+  Value GetPrice() const {
+    const Value count = GetOpenConsume();
+    return count ? Value{{"type", 0}, {"id", GetBoxCfg()["nItemId"]}, {"count", count}} : Value();
+  }
+  std::string GetQuestion() const {
+    return Format("开启消耗：七彩神石*%d\n当前拥有：七彩神石*%d", {GetOpenConsume(), GetStones()});
+  }
+
+  List<int> boxList;  // the award of each; 0: it is closed
+  Own<CoveredCells> boxes;
+};
+PROVIDE(OSBox::GetOpenConsume, OSBoxCC::GetOpenConsume);
+
+class OSBoxPage : public CoveredCellsPage {
+  void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 1}}; }
+};
+VIEW("OpenServer#GiftBox", OSBoxPage);

@@ -1,0 +1,112 @@
+// The magic formation: the player opens it layer by layer, and each evening the boss that these hold breaks free.
+#include "feature.h"
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "game/chat/api.h"
+#include "ui/cost/answer_due.h"
+
+class OSFormationCC : public BaseProtocol {
+  SINGLETON(OSFormationCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    RegistRemind("OpenServerFormation", "OpenServer#Formation",
+                 [this] { return !IsComplete() && GetStones() > 0; });
+    CommonCtrl::Instance->AddRelatedId({GetCostId()}, "OpenServerFormation");
+  }
+
+  static Value GetCfg() { return Cfg("MagicArrayCfg"); }
+  static int GetCostId() { return int(GetCfg()["consumes"][1]["id"].Int()); }
+  static int GetStones() { return BagApi::GetItemNumInBagById(GetCostId()); }
+
+  int GetLayer() const { return curLayer; }
+  bool IsComplete() const { return curLayer >= GetCfg()["maxCount"].Int(); }
+  Value GetCurBossCfg() const {
+    const Value rows = GetCfg()["bossLists"];
+    Value now = rows[1];
+    for (const Value& row : rows)
+      if (row["needCount"].Int() <= curLayer) now = row;
+    return now;
+  }
+  // Seconds until it breaks free, at 19:45.
+  static double GetRefreshTime() {
+    constexpr double kDay = 86400, kToMidnight = 4.25 * 3600;
+    const double left = TimeUtil::TodayServerLeftTime() - kToMidnight;
+    return left >= 0 ? left : left + kDay;
+  }
+  void SendOpen() {
+    if (due) return;
+    due.Start();
+    SendProto(179);
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(222, [this](MsgReader& in) { TellBoss(in.UChar()); });
+    RegisterProtocol(223, [this](MsgReader& in) {
+      curLayer = in.UShort();
+      due.End();
+      FlushOpenByDef("OpenServer#Formation");
+      DoRemindDelayTime("OpenServerFormation");
+    });
+  }
+
+ private:
+  void TellBoss(int row) {
+    constexpr int kPoint = 13, kFight = 2;
+    const Value boss = GetCfg()["bossLists"][row], at = boss["freshPos"];
+    if (!boss || RoleData::Instance->GetRoleLevel() < GetCfg()["needLev"].Int()) return;
+    const int monster = int(boss["nBossId"].Int()), x = int(at[1].Int()), y = int(at[2].Int());
+    Boss::ShowRemindView({.monster = monster,
+                          .desc = L("OpenServer.Tip64"),
+                          .go = Tie([=] { GlobalFunc::TransferTo(kPoint, x, y, kFight); })});
+    Chat::AddSystemMsg(
+        L("OpenServer.Tip65", {Boss::GetMosterCfg(monster)["name"],
+                               Format("{moveto;%d;%s;%d;%d;%d}", {kPoint, L("Boss.Tip16"), x, y, kFight})}));
+  }
+
+  int curLayer = 0;
+  AnswerDue due;
+};
+
+class OSFormationPage : public SubActView {
+  void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+    awards = CreateGridScroll("phAwards", {}, ClassOf<ItemCell>(), 3, 90);
+    awards->SetDataList(ItemData::GetJobAwards(OSFormationCC::GetCfg()["showAwards"]));
+    SetDesc(OSFormationCC::GetCfg()["desc"].Str());
+    TimerTxt("richRefresh", [] {
+      return Format("距离BOSS冲破封印还剩：{color;ee1212;%s}",
+                    {TimeUtil::FormatSecond2Str(OSFormationCC::GetRefreshTime())});
+    });
+    Click("btnDo", ON(OnClickDo));
+    OnBagChange(ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    const int stones = OSFormationCC::GetStones();
+    const std::string_view color = GlobalFunc::GetColorStr(stones > 0);
+    const Value boss = cc->GetCurBossCfg(), monster = Boss::GetMosterCfg(int(boss["nBossId"].Int()));
+    model->Show(int(monster["modelid"].Int()));
+    N("labName").SetText(monster["name"]);
+    N("richLayer").ParseRichText(Format("{color;ffca3b;当前魔法结阵等级为：%d层}", {cc->GetLayer()}));
+    N("richCost")
+        .ParseRichText(Format("开启消耗一块{costlink;%d;;2;%s}", {OSFormationCC::GetCostId(), color}));
+    N("richCount").ParseRichText(Format("拥有的魔法神石数量：{color;%s;%d个}", {color, stones}));
+    SetBtn("btnDo", "结 阵", true, stones > 0);
+  }
+  void OnClickDo() {
+    const Value level = OSFormationCC::GetCfg()["needLev"];
+    if (RoleData::Instance->GetRoleLevel() < level.Int())
+      return FloatingTopRightText(Format("等级不足%d，无法结阵", {level}));
+    if (!OSFormationCC::GetStones()) return FloatingTopRightText("魔法神石不足");
+    if (cc->IsComplete()) return FloatingTopRightText("结阵已达最高层数");
+    cc->SendOpen();
+  }
+
+  OSFormationCC* cc = OSFormationCC::Instance;
+  Own<ModelAnimate> model;
+  Own<GridScroll> awards;
+};
+VIEW("OpenServer#Formation", OSFormationPage);

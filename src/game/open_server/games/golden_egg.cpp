@@ -1,0 +1,66 @@
+// Golden eggs: each smash shows one award of the day.
+#include "feature.h"
+#include "ui/api.h"
+#include "ui/wheel/covered_cells.h"
+
+class OSGoldenEggCC : public BaseProtocol {
+  SINGLETON(OSGoldenEggCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    eggs = New<CoveredCells>(
+        CoveredCells::Config{.pool = [] { return GetCfg(); },
+                             .found = [this](int egg) { return list[egg]; },
+                             .tries = [this] { return leftTimes; },
+                             .lack = [] { return Cfg("LuckyGoldenEggsCfg")["tipmsg"].Str(); },
+                             .open = [this](int egg) { SendProto(229, UChar(egg)); },
+                             .counts = ON(GetTimesStr),
+                             .effect = 113,
+                             .views = {"OpenServer#GoldenEgg"},
+                             .remind = "OpenServerGoldenEgg"});
+  }
+
+  static Value GetCfg() {  // what eggs may hold today
+    const Value cfg = Cfg("LuckyGoldenEggsCfg");
+    return cfg["smashEggsRewardCfg"][GetOpenServerDays() - cfg["openDay"].Int() + 1];
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(229, [this](MsgReader& in) {
+      leftTimes = int(in.UInt());
+      list.Clear();
+      for (int count = in.UChar(); count > 0; --count) list.Push(in.UChar());
+      eggs->OnChange();
+    });
+  }
+
+ private:
+  std::string GetTimesStr() const {
+    return L(ChongzhiUseToken ? "OpenServer.Tip67" : "OpenServer.Tip23", {leftTimes});
+  }
+
+  int leftTimes = 0;
+  List<int> list;  // the award of each; 0: it is whole
+  Own<CoveredCells> eggs;
+};
+
+class OSGoldenEggPage : public CoveredCellsPage {
+  void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 2}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CoveredCellsPage::LoadCallBack(index, loaded_times);
+    Click("btnHelp",
+          [] { RuleDescTipApi::Show(Cfg("LuckyGoldenEggsCfg")[ChongzhiUseToken ? "desc2" : "desc"].Str()); });
+    Bind({OtherEventType::TODAY_CHARGE_GOLD_CHANGE, OtherEventType::OPEN_DAY_CHANGE}, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    CoveredCellsPage::FlushPanel();
+    const int charged = GlobalFunc::GetRmbValue(OtherData::Instance->GetDayChargeGoldNum());
+    N("richCharge").ParseRichText(L(ChongzhiUseToken ? "OpenServer.Tip66" : "OpenServer.Tip22", {charged}));
+    const int64_t last_day = Cfg("GameCond")["CondId106"]["OpenServerRange"][2].Int();
+    N("labDesc").SetText(L("OpenServer.Tip37", {std::max<int64_t>(last_day - GetOpenServerDays(), 0)}));
+  }
+  std::string FormatTime(const std::string& time) const override { return "活动剩余时间：" + time; }
+};
+VIEW("OpenServer#GoldenEgg", OSGoldenEggPage);

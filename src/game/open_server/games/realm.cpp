@@ -1,0 +1,244 @@
+// The games of a new server's carnival at the server.
+#include "core/game_math.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/world.h"
+
+namespace {
+
+bool Runs(Player& player, const char* cond) {
+  const Value days = Cfg("GameCond")[cond]["OpenServerRange"];
+  const int today = player.Get<ServerCalendar>().GetOpenDays();
+  return days[1].Int() <= today && today <= days[2].Int();
+}
+
+// --- the bounty on bosses ---
+
+struct Bounty {
+  std::set<int> dead;  // places of the list
+  int claimed = 0;
+};
+
+void TellBounty(Player& player) {
+  const auto& bounty = player.Get<Bounty>();
+  Body body{UChar(bounty.claimed), UChar(int(bounty.dead.size()))};
+  for (int boss : bounty.dead) body.Add(UChar(boss));
+  player.Send(49, body);
+}
+
+void CountBoss(Player& player, int monster) {
+  int place = 0;
+  for (const Value& boss : Cfg("SportsActivityCfg")["BossWanted"]["allBoss"]) {
+    ++place;
+    if (boss["nBossId"].Int() == monster && player.Get<Bounty>().dead.insert(place).second)
+      player.Send(46, UChar(place));
+  }
+}
+
+void ClaimBounty(Player& player, MsgReader&) {
+  auto& bounty = player.Get<Bounty>();
+  const Value tier = Cfg("SportsActivityCfg")["BossWanted"]["allAwards"][bounty.claimed + 1];
+  if (!Runs(player, "CondOSWanted") || !tier || int64_t(bounty.dead.size()) < tier["needCount"].Int() ||
+      !HasRoom(player, tier["awards"]))
+    return;
+  ++bounty.claimed;
+  GiveReward(player, tier["awards"]);
+  player.Send(48, UChar(bounty.claimed));
+}
+
+// --- the lucky roll: so many for each day, and for each sum that was recharged ---
+
+struct Rolls : Claims {
+  int left = 0;
+};
+
+void TellRolls(Player& player) { player.Send(84, UShort(player.Get<Rolls>().left)); }
+
+void AddRolls(Player& player) {
+  auto& rolls = player.Get<Rolls>();
+  int step = 0;
+  if (!Runs(player, "CondOSYoYo")) return;
+  for (const Value& row : Cfg("YoyoHappyCfg")["drawAddTimes"]) {
+    const bool is_reached = rolls.Count(player, Deed::Pay) >= row["drawZs"].Int();
+    if (++step; !is_reached || rolls.Has(step)) continue;
+    rolls.bits |= 1u << step;
+    rolls.left += int(row["addTimes"].Int());
+  }
+  TellRolls(player);
+}
+
+void Roll(Player& player, MsgReader&) {
+  constexpr int kLeast = 10, kMost = 888;
+  auto& rolls = player.Get<Rolls>();
+  if (!Runs(player, "CondOSYoYo") || rolls.left <= 0 || Owes(player, "yoyo")) return;
+  --rolls.left;
+  const int number = GameMath::Rand(kLeast, kMost);
+  Owe(player, "yoyo", {{"type", tagAwardType::qatBindZS}, {"count", number}});
+  player.Send(83, UInt(number), UShort(rolls.left));
+}
+
+// --- lucky boxes ---
+
+Value BoxCfg() { return Cfg("YoyoHappyCfg")["luckyGift"]; }
+struct Boxes {
+  List<int> found = List<int>(size_t(BoxCfg()["maxGird"].Int()));
+};
+
+void TellBoxes(Player& player) {
+  const auto& found = player.Get<Boxes>().found;
+  Body body{UChar(int(found.Count()))};
+  for (int award : found) body.Add(UChar(award));
+  player.Send(87, body);
+}
+
+void OpenBox(Player& player, MsgReader& in) {
+  const int box = in.UChar();
+  auto& found = player.Get<Boxes>().found;
+  const Value cfg = BoxCfg(), awards = cfg["awards"];
+  std::vector<int> left;
+  for (int award = 1; award <= int(awards.Count()); ++award)
+    if (std::ranges::find(found, award) == found.end()) left.push_back(award);
+  const Value price = cfg["needCount"][int64_t(awards.Count() - left.size()) + 1];
+  if (!Runs(player, "CondId100") || box < 1 || box > int(found.Count()) || found[box] || left.empty() ||
+      !price || !HasRoom(player, {{"count", 1}}) ||
+      !Pay(player, {{"type", 0}, {"id", cfg["nItemId"]}, {"count", price}}))
+    return;
+  const int award = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
+  found.Set(box, award);
+  Give(player, awards[award]);
+  player.Send(86, UChar(box), UChar(award));
+}
+
+// --- golden eggs: one smash a day, and one for each thousand diamonds that were recharged ---
+
+constexpr int kEggs = 10;
+struct Eggs : Claims {
+  int smashed = 0;
+  List<int> found = List<int>(kEggs);
+};
+
+int GetSmashes(Player& player) {
+  constexpr int kForOne = 1000;
+  const auto& eggs = player.Get<Eggs>();
+  return int(1 + eggs.Count(player, Deed::Pay) / kForOne) - eggs.smashed;
+}
+
+void TellEggs(Player& player) {
+  Body body{UInt(GetSmashes(player)), UChar(kEggs)};
+  for (int award : player.Get<Eggs>().found) body.Add(UChar(award));
+  player.Send(229, body);
+}
+
+void Smash(Player& player, MsgReader& in) {
+  const int egg = in.UChar();
+  auto& eggs = player.Get<Eggs>();
+  const Value cfg = Cfg("LuckyGoldenEggsCfg");
+  const Value pool =
+      cfg["smashEggsRewardCfg"][player.Get<ServerCalendar>().GetOpenDays() - cfg["openDay"].Int() + 1];
+  if (!Runs(player, "CondId106") || !pool || egg < 1 || egg > kEggs || eggs.found[egg] ||
+      GetSmashes(player) <= 0 || !HasRoom(player, {{"count", 1}}))
+    return;
+  const int award = GameMath::Rand(1, int(pool.Count()));
+  ++eggs.smashed;
+  eggs.found.Set(egg, award);
+  Give(player, pool[award]);
+  TellEggs(player);
+}
+
+// --- the magic formation ---
+
+struct Formation {
+  int layers = 0, boss = 0;  // the row of the one that is free; 0: none
+  double came = 0;           // the day on which it last did
+};
+
+int GetBossRow(int layers) {
+  int place = 0, now = 1;
+  for (const Value& row : Cfg("MagicArrayCfg")["bossLists"])
+    if (++place; row["needCount"].Int() <= layers) now = place;
+  return now;
+}
+
+void OpenLayer(Player& player, MsgReader&) {
+  const Value cfg = Cfg("MagicArrayCfg");
+  auto& layers = player.Get<Formation>().layers;
+  if (!Runs(player, "CondOSFormation") || player.attrs[OBJ_ATTR::CREATURE_LEVEL] < cfg["needLev"].Num() ||
+      layers >= cfg["maxCount"].Int() || !Pay(player, cfg["consumes"]))
+    return;
+  player.Send(223, UShort(++layers));
+}
+
+void PlaceBoss(Player& player) {
+  const Value row = Cfg("MagicArrayCfg")["bossLists"][player.Get<Formation>().boss], at = row["freshPos"];
+  if (!row || player.Get<Spot>().scene_id != Cfg("ChuansongPoint")[13]["scene"].Int()) return;
+  Creature boss = MakeBoss(int(row["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
+  boss.back = 0;
+  player.Get<World>().Add(player, boss);
+}
+
+void FreeBoss(Player& player) {
+  constexpr double kComes = 19.75 * 3600;
+  const auto& calendar = player.Get<ServerCalendar>();
+  auto& formation = player.Get<Formation>();
+  const double today = calendar.Today();
+  if (!formation.layers || formation.came == today || calendar.Now() - today < kComes ||
+      !Runs(player, "CondOSFormation"))
+    return;
+  formation.came = today;
+  if (!formation.boss) {  // else yesterday's still waits
+    formation.boss = GetBossRow(formation.layers);
+    PlaceBoss(player);
+  }
+  player.Send(222, UChar(formation.boss));
+}
+
+void OnKilled(Player& player, const Kill& kill) {
+  if (Runs(player, "CondOSWanted")) CountBoss(player, kill.monster_id);
+  const Value cfg = Cfg("MagicArrayCfg");
+  auto& boss = player.Get<Formation>().boss;
+  if (!boss || cfg["bossLists"][boss]["nBossId"].Int() != kill.monster_id) return;
+  boss = 0;
+  GiveReward(player, cfg["showAwards"]);
+}
+
+// --- all of it ---
+
+void BeginDay(Player& player) {
+  auto& rolls = player.Get<Rolls>();
+  if (player.Get<ServerCalendar>().IsNewDay(rolls.day) && Runs(player, "CondOSYoYo"))
+    rolls.left += int(Cfg("YoyoHappyCfg")["loginAddTimes"].Int());
+  AddRolls(player);
+  TellBounty(player);
+  TellBoxes(player);
+  player.Send(223, UShort(player.Get<Formation>().layers));
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .Day(&BeginDay)
+                            .Paid([](Player& player, int, int) { AddRolls(player); })
+                            .Live([](Player& player, double) { FreeBoss(player); })
+                            .On(43, &ClaimBounty)
+                            .On(78, &Roll)
+                            .On(79, [](Player& player, MsgReader&) { PayOwed(player, "yoyo"); })
+                            .On(81, &OpenBox)
+                            .On(179, &OpenLayer);
+const Answers eggs = Answers(ProtocolIDConst::Misc)
+                         .Day([](Player& player) {
+                           auto& eggs = player.Get<Eggs>();
+                           const double before = eggs.day;
+                           eggs.BeginDay(player);
+                           if (eggs.day != before) eggs.smashed = 0, eggs.found = List<int>(kEggs);
+                           TellEggs(player);
+                         })
+                         .Paid([](Player& player, int, int) { TellEggs(player); })
+                         .On(229, &Smash);
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Misc2).Entered(&PlaceBoss).Killed([](Player& player, Kill& kill) {
+      OnKilled(player, kill);
+    });
+
+}  // namespace

@@ -1,0 +1,164 @@
+#include <algorithm>
+
+#include "game/boss/api.h"
+#include "game/open_server/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/world.h"
+#include "tests/event_pages.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kBoxStone = 8981, kLayerStone = 8982;
+
+const EventPage bounty{"OpenServer#Wanted",
+                       {{"type", 0}, {"id", 276}, {"count", 20}},
+                       [](Player& player) {
+                         Kill kill{.monster_id = 9, .is_boss = true};
+                         WorldNews::TellKilled(player, kill);
+                       },
+                       [](Game& g) { g.Press("btnDo"); }};
+
+struct OpenServerGames : testing::Test {
+  Game g{{"BagCtrl", "DestinyCtrl", "HolyEquipCtrl", "OpenServerCtrl"}};
+  Player& player = g.UseRealm();
+  OpenServerGames() {
+    g.Stub(Boss::GetMosterCfg, Value{{"name", "石魔"}, {"modelid", 3}, {"level", 80}});
+    SetDay(2);
+  }
+  void SetDay(int day) {
+    player.Get<ServerCalendar>().SetOpenDays(day);
+    player.BeginDay();
+    g.Day(day);
+    g.Advance(1);
+  }
+  int64_t CountAll(int but) {  // what the bag holds, without what is paid with
+    int64_t count = 0;
+    for (const ItemPtr& item : player.Get<Bag>().items)
+      if (item->item_id != but) count += item->num;
+    return count;
+  }
+  void Kill(int monster) {
+    ::Kill kill{.monster_id = monster, .is_boss = true};
+    WorldNews::TellKilled(player, kill);
+    g.Advance(1);
+  }
+  void Set(double hour) {
+    auto& calendar = player.Get<ServerCalendar>();
+    calendar.ahead += calendar.Today() + hour * 3600 - calendar.Now();
+  }
+};
+
+TEST_F(OpenServerGames, TheBountyIsClaimedTierByTier) {
+  g.Open("OpenServer#Wanted");
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  Kill(9);
+  Kill(9);
+  EXPECT_TRUE(g.RedDot("btnDo"));
+  EXPECT_EQ(g.Text("labCount"), "(1/1)") << "each boss counts once";
+  const int64_t had = g.Count(276);
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(g.Count(276), had + 20);
+  EXPECT_FALSE(g.Enabled("btnDo")) << "the next tier wants other bosses";
+  for (int boss : {8, 21111, 21112, 21113, 21121, 21122, 21123}) Kill(boss);
+  for (int tier = 2; tier <= 4; ++tier) g.Press("btnDo"), g.Advance(1);
+  EXPECT_EQ(g.Count(276), had + 70);
+  EXPECT_TRUE(OSWanted::HasGetAll());
+  EXPECT_EQ(g.Remind("OpenServerWanted"), 0);
+}
+
+// The number that the server has drawn is paid once, whatever becomes of the page.
+TEST_F(OpenServerGames, ARollIsPaidWhenTheWheelsStandOrThePageCloses) {
+  const auto money = [&] { return CountMoney(player, tagAwardType::qatBindZS); };
+  g.Open("OpenServer#YoYo");
+  const int64_t had = money();
+  g.Press("btnDo");
+  g.Press("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(money(), had) << "the wheels still turn";
+  g.Advance(8);
+  const int64_t won = money();
+  EXPECT_GT(won, had);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc2, 78), 1);
+  EXPECT_TRUE(g.RedDot("btnDo"));
+  g.Press("btnDo");
+  g.Advance(0.5);
+  g.Open("OpenServer#Wanted");
+  g.Advance(1);
+  EXPECT_GT(money(), won);
+  g.Open("OpenServer#YoYo");
+  g.Press("btnDo");
+  EXPECT_NE(g.Notices(), "") << "no roll is left";
+  player.Pay(6, 0);
+  g.Advance(1);
+  EXPECT_TRUE(g.RedDot("btnDo")) << "recharging brings more";
+}
+
+TEST_F(OpenServerGames, EachBoxCostsMoreAndTheQuestionNamesThePrice) {
+  g.Open("OpenServer#GiftBox");
+  const int64_t stones = g.Count(kBoxStone), had = CountAll(kBoxStone);
+  for (int box = 1; box <= 3; ++box) {
+    g.Press(g.Row("phList", box));
+    g.Advance(0.5);
+    g.Dialog().Ok();
+    g.Advance(2);
+    EXPECT_GT(g.Item(g.Row("phList", box)), 0);
+  }
+  EXPECT_EQ(g.Count(kBoxStone), stones - 1 - 2 - 3);
+  EXPECT_GT(CountAll(kBoxStone), had);
+  const int asked = g.SentCount(ProtocolIDConst::Misc2, 81);
+  g.Press(g.Row("phList", 4));
+  g.Advance(0.5);
+  ASSERT_TRUE(g.HasDialog());
+  g.Dialog().Ok();
+  EXPECT_EQ(g.Notices(), "七彩神石不足");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc2, 81), asked);
+  EXPECT_EQ(g.Remind("OpenServerBox"), 0);
+}
+
+TEST_F(OpenServerGames, EggsAreSmashedAsOftenAsTheDayAllows) {
+  g.Open("OpenServer#GoldenEgg");
+  const int64_t had = CountAll(0);
+  g.Press(g.N("phPos1"));
+  g.Advance(2);
+  EXPECT_GT(CountAll(0), had);
+  g.Press(g.N("phPos2"));
+  EXPECT_NE(g.Notices(), "");
+  player.Pay(10, 0);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("OpenServerGoldenEgg"), 1);
+  g.Press(g.N("phPos1"));
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 229), 1) << "it is open already";
+}
+
+TEST_F(OpenServerGames, LayersHoldABossThatBreaksFreeInTheEvening) {
+  SetDay(7);
+  Set(10);
+  player.SetAttr(CREATURE_LEVEL, 80);
+  g.Advance(1);
+  g.Open("OpenServer#Formation");
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_EQ(g.Count(kLayerStone), 2);
+  EXPECT_NE(g.Text("richLayer").find("1层"), std::string::npos);
+
+  int told = 0;
+  g.Stub(Boss::ShowRemindView, [&](const Boss::Comes& boss) { told = boss.monster; });
+  player.Get<Spot>().scene_id = 2;
+  player.Live(1);
+  EXPECT_EQ(told, 0);
+  Set(19.8);
+  player.Live(1);
+  player.Live(1);
+  g.Advance(1);
+  EXPECT_EQ(told, 8991);
+  EXPECT_EQ(std::ranges::count(player.Get<World>().creatures, 8991, &Creature::kind), 1);
+  const int64_t had = g.Count(503);
+  Kill(8991);
+  EXPECT_EQ(g.Count(503), had + 1);
+}
+
+}  // namespace

@@ -1,0 +1,130 @@
+// The bounty on bosses: each that is posted counts once, and its tiers are claimed one after the other.
+#include "feature.h"
+#include "game/boss/api.h"
+#include "game/open_server/api.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+
+class OSWantedCC : public BaseProtocol {
+  SINGLETON(OSWantedCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    awards = New<Offer>(Offer::Config{.rows = [] { return GetWantedCfg()["allAwards"]; },
+                                      .state = ON(GetAwardState),
+                                      .claim = [this](int) { SendProto(43); },
+                                      .title = [](int tier) { return L("OpenServer.Tip9", {GetNeed(tier)}); },
+                                      .progress =
+                                          [this](int tier) {
+                                            return Offer::Progress{wantedDone, GetNeed(tier)};
+                                          },
+                                      .ends = [] { return EventTime::OpenDay(GetLastDay()); },
+                                      .views = {"OpenServer#Wanted"},
+                                      .remind = "OpenServerWanted"});
+  }
+
+  static Value GetWantedCfg() { return Cfg("SportsActivityCfg")["BossWanted"]; }
+  static int64_t GetNeed(int tier) { return GetWantedCfg()["allAwards"][tier]["needCount"].Int(); }
+
+  int GetDone() const { return wantedDone; }
+  bool GetState(int boss) const { return wantedList[boss]; }
+  bool HasGetAll() const { return wantedAwardIndex >= awards->GetCount(); }
+  int GetOffered() const { return std::min(wantedAwardIndex + 1, awards->GetCount()); }  // the last one stays
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(46, [this](MsgReader& in) {
+      Mark(in.UChar());
+      awards->OnChange();
+    });
+    RegisterProtocol(48, [this](MsgReader& in) { SetClaimed(in.UChar()); });
+    RegisterProtocol(49, [this](MsgReader& in) {
+      const int claimed = in.UChar();
+      wantedDone = 0;
+      wantedList.Clear();
+      for (int count = in.UChar(); count > 0; --count) Mark(in.UChar());
+      SetClaimed(claimed);
+    });
+  }
+
+ private:
+  static int GetLastDay() { return int(Cfg("GameCond")["CondOSWanted"]["OpenServerRange"][2].Int()); }
+  REWARD_STATE GetAwardState(int tier) const {
+    if (tier <= wantedAwardIndex) return REWARD_STATE::GOT;
+    const bool is_next = tier == wantedAwardIndex + 1;
+    return is_next && wantedDone >= GetNeed(tier) ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
+  }
+  void Mark(int boss) {
+    ++wantedDone;
+    wantedList.Set(boss, true);
+  }
+  void SetClaimed(int count) {
+    wantedAwardIndex = count;
+    awards->OnChange();
+    CheckCondType("OpenServer_Wanted");
+  }
+
+  int wantedDone = 0, wantedAwardIndex = 0;  // bosses that have fallen, tiers that were claimed
+  List<bool> wantedList;                     // by boss: it has fallen
+  Own<Offer> awards;
+};
+PROVIDE(OSWanted::HasGetAll, OSWantedCC::HasGetAll);
+
+class OSWantedPage : public SubActView {
+  struct BossCell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnGo", [this] { GlobalFunc::HandleLink(data["link"]); });
+    }
+    void OnFlush() override {
+      const Value monster = Boss::GetMosterCfg(int(data["nBossId"].Int()));
+      const bool is_dead = OSWantedCC::Instance->GetState(index);
+      N("imgHead").SetImage(ResPath::GetBossIcon(int(monster["modelid"].Int()))).SetGrey(is_dead);
+      N("labName").SetText(monster["name"]);
+      N("labLv").SetText(L("OpenServer.BossLv", {monster["level"]}));
+      N("imgDead").SetVisible(is_dead);
+      N("btnGo").SetVisible(!is_dead);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  // The bar leads to the next tier.
+  struct ProgressCell : BaseRender {
+    void CreateChildCallBack() override { bar = CreateProgressBar("bar"); }
+    void OnFlush() override {
+      const int64_t done = OSWantedCC::Instance->GetDone(), need = data["needCount"].Int();
+      const int64_t next = OSWantedCC::GetNeed(index + 1);
+      const bool is_offered = index == OSWantedCC::Instance->GetOffered();
+      N("labCount").SetText(need).SetColor(is_offered ? COLOR3B::GOLD : COLOR3B::GRAY);
+      N("imgDone").SetVisible(done >= need);
+      N("grpPro").SetVisible(next > 0);
+      if (next) bar->SetPercent(std::clamp(100 * float(done - need) / float(next - need), 0.f, 100.f));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ProgressBar> bar;
+  };
+
+  void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override {
+    bosses = CreateListView("phBosses", "phBoss", ClassOf<BossCell>(), {}, ScrollDir::Horizontal);
+    bosses->SetItemsInterval(8);
+    tiers = CreateListView("phTiers", "phTier", ClassOf<ProgressCell>(), {}, ScrollDir::Horizontal);
+    box = New<RewardBox>(this);
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    const Value posted = OSWantedCC::GetWantedCfg()["allBoss"];
+    for (int boss = 1; boss <= int(posted.Count()); ++boss)
+      if (!OSWantedCC::Instance->GetState(boss)) return bosses->SetSelectItemToTop(boss);
+  }
+  void FlushPanel() override {
+    bosses->SetDataList(OSWantedCC::GetWantedCfg()["allBoss"]);
+    tiers->SetDataList(OSWantedCC::GetWantedCfg()["allAwards"]);
+    box->Show(Offer::OfView("OpenServer#Wanted"), OSWantedCC::Instance->GetOffered());
+  }
+  double GetLastTime() const override { return Offer::OfView("OpenServer#Wanted")->GetConfig().ends(); }
+
+  Own<ListView> bosses, tiers;
+  Own<RewardBox> box;
+};
+VIEW("OpenServer#Wanted", OSWantedPage);

@@ -1,0 +1,88 @@
+// For some days each, the pieces of one beast's line of gods are worth an award.
+#include "feature.h"
+#include "game/dream/api.h"
+#include "game/open_server/api.h"
+#include "game/shen_wei/api.h"
+#include "ui/equip/equip_line.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+#include "ui/runtime/cond_types.h"
+
+using enum REWARD_STATE;
+
+class OSGodEquipCC : public BaseProtocol {
+  SINGLETON(OSGodEquipCC)
+  void Init() override {
+    BaseProtocol::Init();
+    tiers = New<Offer>(
+        Offer::Config{.rows = [] { return GetGodEquipCfg()["allGrade"]; },
+                      .state =
+                          [this](int tier) {
+                            const Offer::Progress pieces = GetPieces(tier);
+                            return godEquipList[tier] ? GOT : pieces.have >= pieces.need ? ABLE : NOT;
+                          },
+                      .claim = [this](int tier) { SendProto(111, Char(tier)); },
+                      .title = [](int tier) { return GetGodEquipCfg()["allGrade"][tier]["name"].Str(); },
+                      .progress = &GetPieces,
+                      .go = [](int) { OpenViewByDef("Dream#Main"); },
+                      .button = [this](int tier) { return tiers->State(tier) == NOT ? L("Common.Go") : ""; },
+                      .desc = [] { return L("OpenServer.GodEquip"); },
+                      .ends = [] { return EventTime::OpenDay(int(GetGodEquipCfg()["dayRang"][2].Int())); },
+                      .views = {"OpenServer#GodEquip"},
+                      .remind = "OpenServerGodEquip"});
+    Bind(EquipLine::WORN_CHANGE, [this] { tiers->OnChange(); });
+  }
+
+  // Of today; nothing: there is none.
+  static Value GetGodEquipCfg() {
+    for (const Value& edition : Cfg("GodStruckCfg")["allActivity"])
+      if (IsWithin(GetOpenServerDays(), edition["dayRang"])) return edition;
+    return {};
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(126, [this](MsgReader& in) {
+      godEquipList = ReadCounts(in);
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  static Offer::Progress GetPieces(int tier) {
+    const Value edition = GetGodEquipCfg(), cfg = edition["allGrade"][tier];
+    const int line = ShenWeiQuest::DragonGodPieces + int(edition["type"].Int()) - 1;
+    return {ShenWeiQuest::Get(line, cfg["nLevel"].Int()), cfg["nCount"].Int()};
+  }
+
+  List<int> godEquipList;  // by tier; 1: claimed
+  Own<Offer> tiers;
+};
+
+class OSGodEquipPage : public RewardPage {
+  void InitSkin() override { config_tab = {{"open_server_ui_cfg", 5}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    RewardPage::LoadCallBack(index, loaded_times);
+    items = CreateGridScroll("phItems", {}, ClassOf<ItemCell>(), 2, 90);
+    Click("btnSuit", [] {
+      const char* const kBeasts[] = {"", "Destiny#Dragon", "Destiny#Tiger", "Destiny#Bird", "Destiny#Turtle"};
+      const int64_t type = std::clamp<int64_t>(OSGodEquipCC::GetGodEquipCfg()["type"].Int(), 1, 4);
+      OpenFlushByDef("DestinySuit", 0, "param", {{"page", kBeasts[type]}});
+    });
+    TimerTxt("richHunt", [] {
+      const double left = Dream::GetDreamActTime();
+      return left > 0 ? L("OpenServer.HuntTime", {TimeUtil::FormatSecond2Str(left)}) : "";
+    });
+  }
+  void FlushPanel() override {
+    RewardPage::FlushPanel();
+    const Value edition = OSGodEquipCC::GetGodEquipCfg();
+    Value shown = Value::NewTable();
+    for (const Value& item : edition["showItem"]) shown.Push({{"type", 0}, {"id", item}, {"count", 1}});
+    items->SetDataList(shown);
+    N("labSkill").SetText(GlobalFunc::GetSuitSkillCfgByType(int(edition["type"].Int()) + 1)["name"].Str());
+  }
+  Own<GridScroll> items;
+};
+VIEW("OpenServer#GodEquip", OSGodEquipPage);

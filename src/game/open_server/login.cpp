@@ -1,0 +1,74 @@
+// A gift for each day on which the role comes.
+#include "core/bit.h"
+#include "feature.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class OSLoginCC : public BaseProtocol {
+  SINGLETON(OSLoginCC)
+  void Init() override {
+    BaseProtocol::Init();
+    gift =
+        New<Offer>(Offer::Config{.rows =
+                                     [this] {
+                                       return Value::List({{{"awards", GetCfg()}}});
+                                     },
+                                 .state = [this](int) { return hasGet      ? GOT
+                                                               : IsGrown() ? ABLE
+                                                                           : LATER; },
+                                 .claim = [this](int) { SendProto(120, UChar(showDay)); },
+                                 .title = [this](int) { return L("OpenServer.LoginDay", {showDay}); },
+                                 .refusal = [](int) { return L("Common.LevelOpenTip", {GetLevelLimit()}); },
+                                 .desc = [] { return L("OpenServer.Tip32"); },
+                                 .ends = [] { return EventTime::OpenDays("CondId110"); },
+                                 .views = {"OpenServer#Login"},
+                                 .remind = "OpenServerLogin"});
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { gift->OnChange(); });
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(138, [this](MsgReader& in) {
+      const int came = GetLastDay(in.UInt()), got = GetLastDay(in.UInt());
+      if (came) {
+        showDay = came;
+        hasGet = got == came;
+      }
+      gift->OnChange();
+    });
+  }
+
+ private:
+  // Day d is bit d; the lowest is nobody's.
+  static int GetLastDay(int64_t days) {
+    const Value range = GlobalTable("GameCond")["CondId110"]["OpenServerRange"];
+    int day = int(range[2].Int() - range[1].Int()) + 1;
+    while (day > 0 && !HasBit(uint64_t(days), day + 1)) --day;
+    return day;
+  }
+  static int64_t GetLevelLimit() { return Cfg("LoginGiftsCfg")["levelLimit"].Int(); }
+  static bool IsGrown() { return RoleData::Instance->GetRoleLevel() >= GetLevelLimit(); }
+  Value GetCfg() const { return Cfg("LoginGiftsCfg")["rewards"][showDay]; }
+
+  int showDay = 1;  // whose gift is there
+  bool hasGet = false;
+  Own<Offer> gift;
+};
+
+class OSLoginPage : public SubActView {
+  void InitSkin() override { config_tab = {{"open_server_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    gift = Offer::OfView("OpenServer#Login");
+    box = New<RewardBox>(this);
+    SetDesc(gift->GetConfig().desc());
+  }
+  void FlushPanel() override { box->Show(gift, 1); }
+  double GetLastTime() const override { return gift->GetConfig().ends(); }
+
+  Offer* gift = nullptr;
+  Own<RewardBox> box;
+};
+VIEW("OpenServer#Login", OSLoginPage);

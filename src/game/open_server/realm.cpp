@@ -1,0 +1,272 @@
+// The carnival at the server: what recharging gives, and what the role does.
+#include "core/list.h"
+#include "core/require.h"
+#include "game/shen_wei/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+int Today(Player& player) { return player.Get<ServerCalendar>().GetOpenDays(); }
+double StartOf(Player& player, int64_t open_day) {
+  return player.Get<ServerCalendar>().opened + double(open_day - 1) * 86400;
+}
+Body Flags(const Claims& claims, size_t rows) {
+  Body flags{UChar(int(rows))};
+  for (int row = 1; row <= int(rows); ++row) flags.Add(UChar(claims.Has(row)));
+  return flags;
+}
+
+// --- recharged since the server opened ---
+
+struct ChargeTotal : Claims {};
+
+void TellTotal(Player& player) {
+  const uint32_t got = player.Get<ChargeTotal>().bits >> 1;  // tier i is bit i-1
+  player.Send(34, UInt(player.Get<Charge>().total), UInt(got));
+}
+
+void ClaimTotal(Player& player, MsgReader& in) {
+  const int tier = in.UChar();
+  const Value row = Cfg("QiRiLeiChongActivityCfg")["recharge"][tier];
+  const bool is_reached =
+      IsOpenDay(player, "CondId1010") && player.Get<Charge>().total >= row["nNeedZs"].Int();
+  if (player.Get<ChargeTotal>().Claim(player, tier, is_reached, row["awards"])) TellTotal(player);
+}
+
+const Answers total = Answers(ProtocolIDConst::Activity3)
+                          .Enter(&TellTotal)
+                          .Paid([](Player& player, int, int) { TellTotal(player); })
+                          .On(27, &ClaimTotal);
+
+// --- recharged and spent on one day ---
+
+struct Rebate : Claims {};
+
+void TellRebate(Player& player) {
+  auto& rebate = player.Get<Rebate>();
+  rebate.BeginDay(player);
+  player.Send(82, Flags(rebate, Cfg("PerDayRebateCfg")["allGrade"].Count()));
+}
+
+void ClaimRebate(Player& player, MsgReader& in) {
+  const int tier = in.Char();
+  const Value row = Cfg("PerDayRebateCfg")["allGrade"][tier];
+  const int64_t least = std::min(player.Get<Charge>().Today(player), GetSpentToday(player));
+  const bool is_reached = IsOpenDay(player, "CondOSRebate") && least >= row["nZuanShi"].Int();
+  if (player.Get<Rebate>().Claim(player, tier, is_reached, row["awards"])) TellRebate(player);
+}
+
+const Answers rebate = Answers(ProtocolIDConst::Misc2).Day(&TellRebate).On(77, &ClaimRebate);
+
+// --- recharged on several days ---
+
+struct Series : Claims {};
+
+int CountSeries(Player& player) {
+  const int64_t first = GlobalTable("GameCond")["CondOSSeriesCharge"]["OpenServerRange"][1].Int();
+  return player.Get<Charge>().CountDays(Cfg("EvenDrawGiftCfg")["needZs"].Int(), StartOf(player, first));
+}
+
+void TellSeries(Player& player) {
+  if (!IsOpenDay(player, "CondOSSeriesCharge")) return;
+  player.Send(140);
+  player.Send(137, UChar(CountSeries(player)),
+              Flags(player.Get<Series>(), Cfg("EvenDrawGiftCfg")["allGrade"].Count()));
+}
+
+void ClaimSeries(Player& player, MsgReader& in) {
+  const int row = in.Char();
+  const Value cfg = Cfg("EvenDrawGiftCfg")["allGrade"][row];
+  const bool is_reached =
+      IsOpenDay(player, "CondOSSeriesCharge") && CountSeries(player) >= cfg["needDay"].Int();
+  if (player.Get<Series>().Claim(player, row, is_reached, cfg["awards"])) TellSeries(player);
+}
+
+struct Succession {
+  int edition = 0;  // 0: none is open
+  std::map<int, Claims> tiers;
+};
+
+Value GetEdition(Player& player) {
+  return Cfg("ContiDrawAwardsCfg")["allGrade"][player.Get<Succession>().edition];
+}
+
+int FindEdition(Player& player, const Value& editions) {
+  int number = 0;
+  for (const Value& edition : editions) {
+    ++number;
+    if (edition["dayRang"][1].Int() <= Today(player) && Today(player) <= edition["dayRang"][2].Int())
+      return number;
+  }
+  return 0;
+}
+
+int CountDays(Player& player, int tier) {
+  const Value edition = GetEdition(player);
+  return player.Get<Charge>().CountDays(edition["allGrade"][tier]["needZs"].Int(),
+                                        StartOf(player, edition["dayRang"][1].Int()));
+}
+
+void TellSuccession(Player& player) {
+  auto& succession = player.Get<Succession>();
+  const int edition = FindEdition(player, Cfg("ContiDrawAwardsCfg")["allGrade"]);
+  if (std::exchange(succession.edition, edition) != edition) succession.tiers.clear();
+  player.Send(174, Char(edition));
+  if (!edition) return;
+  const Value tiers = GetEdition(player)["allGrade"];
+  Body all{Char(int(tiers.Count()))};
+  for (int tier = 1; tier <= int(tiers.Count()); ++tier) {
+    all.Add(Char(CountDays(player, tier)));
+    all.Add(Flags(succession.tiers[tier], tiers[tier]["awardLists"].Count()));
+  }
+  player.Send(175, all);
+}
+
+void ClaimSuccession(Player& player, MsgReader& in) {
+  const int tier = in.UChar(), row = in.UChar();
+  const Value cfg = GetEdition(player)["allGrade"][tier]["awardLists"][row];
+  const bool is_reached = cfg && CountDays(player, tier) >= cfg["needDay"].Int();
+  if (player.Get<Succession>().tiers[tier].Claim(player, row, is_reached, cfg["awards"]))
+    TellSuccession(player);
+}
+
+const Answers days = Answers(ProtocolIDConst::Misc2)
+                         .Day([](Player& player) { TellSeries(player), TellSuccession(player); })
+                         .Paid([](Player& player, int, int) { TellSeries(player), TellSuccession(player); })
+                         .On(119, &ClaimSeries)
+                         .On(146, &ClaimSuccession);
+
+// --- what fights have cost today: each boss counts as ten points ---
+
+struct Crusade : Claims {};
+struct Consume : Claims {};
+
+template <class Event>
+int64_t CountPoints(Player& player) {
+  constexpr int64_t kBoss = 10, kMost = 32767;  // a message holds no more
+  return std::min(player.Get<Event>().Count(player, Deed::Boss) * kBoss, kMost);
+}
+
+template <class Event>
+void TellPoints(Player& player, int command) {
+  player.Get<Event>().BeginDay(player);
+  player.Send(command, Short(int(CountPoints<Event>(player))), UInt(player.Get<Event>().bits));
+}
+
+int GetSet(Player& player) {
+  const Value cfg = Cfg("XiaoHaoSongLiCfg");
+  const int64_t day = Today(player) - cfg["openServerDay"].Int() + 1;
+  return int(std::max<int64_t>(std::min(day, int64_t(cfg["consumeReward"].Count())), 1));
+}
+bool IsConsumeOpen(Player& player) {
+  const Value cfg = Cfg("XiaoHaoSongLiCfg");
+  const int64_t day = Today(player) - cfg["openServerDay"].Int() + 1;
+  return day >= 1 && day <= int64_t(cfg["consumeReward"].Count());
+}
+
+void TellFights(Player& player) {
+  TellPoints<Crusade>(player, 144);
+  TellPoints<Consume>(player, 173);
+}
+
+template <class Event>
+void ClaimPoints(Player& player, int tier, const Value& rows, bool is_open) {
+  const bool is_reached = is_open && CountPoints<Event>(player) >= rows[tier]["consumeNum"].Int();
+  if (player.Get<Event>().Claim(player, tier, is_reached, rows[tier]["awards"])) TellFights(player);
+}
+
+const Answers fights =
+    Answers(ProtocolIDConst::Misc2)
+        .Day([](Player& player) {
+          TellFights(player);
+          player.Send(176, UChar(IsConsumeOpen(player)));
+        })
+        .On(125,
+            [](Player& player, MsgReader& in) {
+              ClaimPoints<Crusade>(player, in.Char(), Cfg("TaoFaYouLiCfg")["consumeReward"],
+                                   IsOpenDay(player, "CondOSCrusade"));
+            })
+        .On(145, [](Player& player, MsgReader& in) {
+          const int tier = in.Char();
+          if (in.Char() != GetSet(player)) return;  // of a day that has just ended
+          ClaimPoints<Consume>(player, tier, Cfg("XiaoHaoSongLiCfg")["consumeReward"][GetSet(player)],
+                               IsConsumeOpen(player));
+        });
+const WorldNews hunts =
+    WorldNews(ProtocolIDConst::Misc2).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == Deed::Boss) TellFights(player);
+    });
+
+// --- what the role wears ---
+
+struct HolyStars : Claims {};
+struct GodPieces : Claims {
+  int edition = 0;
+};
+
+void TellStars(Player& player) {
+  player.Send(167, Flags(player.Get<HolyStars>(), Cfg("WhiteOpenActivityCfg")["allGrade"].Count()));
+}
+
+void ClaimStars(Player& player, MsgReader& in) {
+  const int tier = in.Char();
+  const Value row = Cfg("WhiteOpenActivityCfg")["allGrade"][tier];
+  const bool is_reached = IsOpenDay(player, "CondOSWhite") &&
+                          ShenWeiMeasure::Get(player, ShenWeiQuest::HolyStars) >= row["needStar"].Int();
+  if (player.Get<HolyStars>().Claim(player, tier, is_reached, row["awards"])) TellStars(player);
+}
+
+void TellPieces(Player& player) {
+  auto& pieces = player.Get<GodPieces>();
+  const Value editions = Cfg("GodStruckCfg")["allActivity"];
+  const int edition = FindEdition(player, editions);
+  if (std::exchange(pieces.edition, edition) != edition) pieces.bits = 0;
+  player.Send(126, Flags(pieces, editions[edition]["allGrade"].Count()));
+}
+
+void ClaimPieces(Player& player, MsgReader& in) {
+  const int tier = in.Char();
+  auto& pieces = player.Get<GodPieces>();
+  const Value edition = Cfg("GodStruckCfg")["allActivity"][pieces.edition], row = edition["allGrade"][tier];
+  const int line = ShenWeiQuest::DragonGodPieces + int(edition["type"].Int()) - 1;
+  const bool is_reached =
+      row && ShenWeiMeasure::Get(player, line, row["nLevel"].Int()) >= row["nCount"].Int();
+  if (pieces.Claim(player, tier, is_reached, row["awards"])) TellPieces(player);
+}
+
+const Answers worn = Answers(ProtocolIDConst::Misc2)
+                         .Day([](Player& player) { TellStars(player), TellPieces(player); })
+                         .On(138, &ClaimStars)
+                         .On(111, &ClaimPieces);
+
+// --- the gifts for coming ---
+
+struct Logins : Claims {
+  uint32_t days = 0;  // day d is bit d
+};
+
+void TellLogins(Player& player) {
+  if (!IsOpenDay(player, "CondId110")) return;
+  auto& logins = player.Get<Logins>();
+  logins.days |= 1u << Today(player);
+  player.Send(138, UInt(logins.days), UInt(logins.bits));
+}
+
+void ClaimLogin(Player& player, MsgReader& in) {
+  const int day = in.UChar();
+  auto& logins = player.Get<Logins>();
+  const Value cfg = Cfg("LoginGiftsCfg");
+  const bool is_reached = IsOpenDay(player, "CondId110") && day < 32 && logins.days >> day & 1 &&
+                          player.attrs[CREATURE_LEVEL] >= cfg["levelLimit"].Num();
+  if (logins.Claim(player, day, is_reached, cfg["rewards"][day])) TellLogins(player);
+}
+
+const Answers logins = Answers(ProtocolIDConst::Misc2).Day(&TellLogins).On(120, &ClaimLogin);
+
+}  // namespace

@@ -1,0 +1,67 @@
+// Whoever recharges and spends as much on one day gets a part of it back.
+#include "feature.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class OSRebateCC : public BaseProtocol {
+  SINGLETON(OSRebateCC)
+  void Init() override {
+    BaseProtocol::Init();
+    tiers = New<Offer>(
+        Offer::Config{.rows = [] { return Cfg("PerDayRebateCfg")["allGrade"]; },
+                      .state = ON(GetRebateState),
+                      .claim = [this](int tier) { SendProto(77, Char(tier)); },
+                      .title = [](int tier) { return L("OpenServer.RebateTier", {GetNeed(tier)}); },
+                      .refusal = [](int tier) { return L("OpenServer.Tip6", {GetNeed(tier)}); },
+                      .desc = [] { return Cfg("PerDayRebateCfg")["desc"].Str(); },
+                      .ends = [] { return EventTime::OpenDays("CondOSRebate"); },
+                      .in_order = true,
+                      .views = {"OpenServer#Rebate"},
+                      .remind = "OpenServerRebate"});
+    Bind({OtherEventType::TODAY_CHARGE_GOLD_CHANGE, OtherEventType::TODAY_CONSUME_GOLD_CHANGE},
+         [this] { tiers->OnChange(); });
+  }
+
+  static int64_t GetNeed(int tier) { return Cfg("PerDayRebateCfg")["allGrade"][tier]["nZuanShi"].Int(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(82, [this](MsgReader& in) {
+      rebateList = ReadCounts(in);
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  // Who hasn't recharged enough is led there; who only has to spend is told so.
+  REWARD_STATE GetRebateState(int tier) const {
+    if (rebateList[tier] == 1) return GOT;
+    if (OtherData::Instance->GetDayChargeGoldNum() < GetNeed(tier)) return NOT;
+    return OtherData::Instance->GetDayConsumeGoldNum() < GetNeed(tier) ? LATER : ABLE;
+  }
+
+  List<int> rebateList;  // by tier; 1: claimed
+  Own<Offer> tiers;
+};
+
+class OSRebatePage : public RewardPage {
+  struct Cell : RewardRow {
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      const int64_t unit = ChongzhiUseToken ? COMMON_CONSTS::RMB_DIAMOND : 1;
+      Show("richCharged", ChongzhiUseToken ? "OpenServer.Tip69" : "OpenServer.Tip7",
+           OtherData::Instance->GetDayChargeGoldNum() / unit, unit);
+      Show("richSpent", "OpenServer.Tip8", OtherData::Instance->GetDayConsumeGoldNum(), 1);
+    }
+    void Show(const char* node, const char* text, int64_t have, int64_t unit) {
+      const int64_t need = OSRebateCC::GetNeed(GetRow()) / unit;
+      N(node).ParseRichText(L(text, {C3b2Str(have >= need ? COLOR3B::GREEN : COLOR3B::RED), have, need}), 18);
+    }
+  };
+  void InitSkin() override { config_tab = {{"open_server_ui_cfg", 1}}; }
+  RenderClass GetRender() const override { return ClassOf<Cell>(); }
+};
+VIEW("OpenServer#Rebate", OSRebatePage);

@@ -1,0 +1,76 @@
+// Recharging on several days of a week, one amount for all of them.
+#include "feature.h"
+#include "game/open_server/api.h"
+#include "ui/equip/line_reminds.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class OSSeriesChargeCC : public BaseProtocol {
+  SINGLETON(OSSeriesChargeCC)
+  void Init() override {
+    BaseProtocol::Init();
+    days = New<Offer>(Offer::Config{
+        .rows = [] { return Cfg("EvenDrawGiftCfg")["allGrade"]; },
+        .state =
+            [this](int row) {
+              return state[row] ? GOT : GetProgress(row).have >= GetProgress(row).need ? ABLE : NOT;
+            },
+        .claim = [this](int row) { SendProto(119, Char(row)); },
+        .title = [this](int row) { return L("Charge.Tip4", {GetProgress(row).need}); },
+        .progress = ON(GetProgress),
+        .desc =
+            [] {
+              return L("OpenServer.SeriesCharge",
+                       {GlobalFunc::GetRmbValue(Cfg("EvenDrawGiftCfg")["needZs"].Int())});
+            },
+        .ends = [] { return EventTime::OpenDays("CondOSSeriesCharge"); },
+        .in_order = true,
+        .views = {"OpenServer#SeriesCharge"},
+        .remind = "OpenServerSeriesCharge"});
+    LineReminds::Add(
+        this, "OpenServerSeriesCharge", "", [this] { return !day && !has_seen; }, "OpenServer#SeriesCharge");
+  }
+  // It calls to recharge only once; awards that wait keep their dot.
+  void OnSeen() {
+    has_seen = true;
+    DoRemindDelayTime("OpenServerSeriesCharge");
+  }
+  bool IsOpenSC() const { return isOpenSC; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(137, [this](MsgReader& in) {
+      day = in.UChar();
+      state = ReadCounts(in);
+      days->OnChange();
+    });
+    RegisterProtocol(140, [this](MsgReader&) {
+      isOpenSC = true;
+      CheckCondType("OpenServer_SC");
+      days->OnChange();
+    });
+  }
+
+ private:
+  Offer::Progress GetProgress(int row) const {
+    const int64_t need = Cfg("EvenDrawGiftCfg")["allGrade"][row]["needDay"].Int();
+    return {std::min<int64_t>(day, need), need};
+  }
+
+  bool isOpenSC = false, has_seen = false;
+  int day = 0;      // on so many the role has recharged enough
+  List<int> state;  // by row; 0: not claimed yet
+  Own<Offer> days;
+};
+PROVIDE(OpenServer::IsOpenSC, OSSeriesChargeCC::IsOpenSC);
+
+class OSSeriesChargePage : public RewardPage {
+  void ShowIndexCallBack(int index) override {
+    RewardPage::ShowIndexCallBack(index);
+    OSSeriesChargeCC::Instance->OnSeen();
+  }
+};
+VIEW("OpenServer#SeriesCharge", OSSeriesChargePage);

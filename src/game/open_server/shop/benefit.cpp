@@ -1,0 +1,84 @@
+// Packs for everybody: the first is free, and whoever has it sees all others. Servers that were merged have packs of their own.
+#include "feature.h"
+#include "game/nobility/api.h"
+#include "ui/reward/event_pages.h"
+
+using enum REWARD_STATE;
+
+class OSBenefitCC : public BaseProtocol {
+  SINGLETON(OSBenefitCC)
+  void Init() override {
+    BaseProtocol::Init();
+    packs = New<Offer>(Describe("OpenServer#Benefit", "OpenServerBenefit"));
+    merged_packs = New<Offer>(Describe("CombineServer#Benefit", "CombineServerBenefit"));
+    OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, ON(OnChange));
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(145, [this](MsgReader& in) {
+      benefitState = uint32_t(in.UInt());
+      OnChange();
+    });
+  }
+
+ private:
+  void OnChange() {
+    packs->OnChange();
+    merged_packs->OnChange();
+  }
+
+  Offer::Config Describe(const char* page, Name remind) {
+    return {
+        .rows = ON(GetBenefitConfig),
+        .state = ON(GetState),
+        .claim = [this](int row) { SendProto(126, Char(GetId(row))); },
+        .cost = [this](int row) { return GetBenefitConfig()[row]["consume"]; },
+        .was =
+            [this](int row) {
+              const Value pack = GetBenefitConfig()[row];
+              return Value{{"type", pack["consume"][1]["type"]}, {"count", pack["origPrice"]}};
+            },
+        .title = [this](int row) { return GetBenefitConfig()[row]["name"].Str(); },
+        .button = [this](int row) { return GetState(row) == LATER ? L("Common.CanPurchase") : ""; },
+        .refusal =
+            [this](int row) { return L("OpenServer.Tip52", {Nobility::GetCfg(GetNeed(row))["TitleName"]}); },
+        .desc = [] { return L("OpenServer.Benefit"); },
+        .in_order = true,
+        .views = {page},
+        .remind = remind,
+        .once = true};
+  }
+
+  static Value GetBenefitGiftBag() {
+    const Value cfg = Cfg("BenefitPeopleGiftBagCfg"),
+                merged = GetCombindCount() ? CombineRow(cfg["combineGifts"]) : Value();
+    return merged ? merged["grade"] : cfg["giftBags"];
+  }
+  bool HasGot(int pack) const { return benefitState >> pack & 1; }
+
+  // Which packs the rows are: the first three, or without the first all.
+  int GetId(int row) const { return HasGot(1) ? row + 1 : row; }
+  Value GetBenefitConfig() const {
+    constexpr int64_t kAtFirst = 3;
+    const Value all = GetBenefitGiftBag();
+    const int64_t count = int64_t(all.Count());
+    const int64_t rows = HasGot(1) ? count - 1 : std::min(count, kAtFirst);
+    Value shown = Value::NewTable();
+    for (int row = 1; row <= rows; ++row) shown.Push(all[GetId(row)]);
+    return shown;
+  }
+
+  int GetNeed(int row) const { return int(GetBenefitConfig()[row]["condition"][1].Int()); }
+  REWARD_STATE GetState(int row) const {
+    if (HasGot(GetId(row))) return GOT;
+    if (GetNeed(row) > Nobility::GetLevel()) return LATER;
+    return GetBenefitConfig()[row]["consume"][1] ? NOT : ABLE;
+  }
+
+  uint32_t benefitState = 0;       // pack i is bit i
+  Own<Offer> packs, merged_packs;  // the same, on the pages of two windows
+};
+
+VIEW("OpenServer#Benefit CombineServer#Benefit", CardPage);

@@ -1,0 +1,66 @@
+// Packs that can be bought several times, each time at the next price.
+#include "feature.h"
+#include "game/open_server/api.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+
+class OSDiscountCC : public BaseProtocol {
+  SINGLETON(OSDiscountCC)
+  void Init() override {
+    BaseProtocol::Init();
+    packs = New<Offer>(Offer::Config{
+        .rows = [] { return Cfg("DiscountGiftBagCfg")["commodityList"]; },
+        .claim = [this](int pack) { SendProto(121, UChar(pack)); },
+        .cost = [this](int pack) { return GetPrice(GetStep(pack)["diamond"]); },
+        .was = [](int pack) { return GetPrice(GetPack(pack)["originalPrice"]); },
+        .discount = [this](int pack) { return L("Common.Discount", {GetStep(pack)["Discount"].Str()}); },
+        .left =
+            [this](int pack) {
+              const auto steps = int64_t(GetPack(pack)["spending"].Count());
+              return Offer::Left{steps - list[pack], steps};
+            },
+        .awards = [](int pack) { return GetPack(pack)["reward"]; },
+        .desc = [] { return L("OpenServer.Tip33"); },
+        .ends = [] { return EventTime::OpenDays("CondId112"); },
+        .in_order = true,
+        .views = {"OpenServer#Discount"},
+        .remind = "OpenServerDiscount",
+        .done = "OpenServer_Discount",
+        .once = true});
+  }
+  bool IsDone() const { return packs->IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(139, ON(OnInfo));
+  }
+
+ private:
+  static Value GetPack(int pack) { return Cfg("DiscountGiftBagCfg")["commodityList"][pack]; }
+  static Value GetPrice(const Value& diamonds) {
+    return {{"type", tagAwardType::qatBindZS}, {"count", diamonds}};
+  }
+  // The next one, or the last.
+  Value GetStep(int pack) const {
+    const Value steps = GetPack(pack)["spending"];
+    return steps[std::min<int64_t>(list[pack] + 1, int64_t(steps.Count()))];
+  }
+
+  void OnInfo(MsgReader& in) {
+    list.Clear();
+    for (int count = in.UChar(); count > 0; --count) {
+      const int pack = in.UChar(), times = in.UShort();
+      if (pack) list.Set(pack, times);
+    }
+    constexpr int kBought = 0, kCheers = 118;  // the effect
+    if (in.UChar() == kBought && IsOpenByDef("OpenServer#Discount")) PlayEffectOnceNew(kCheers);
+    packs->OnChange();
+  }
+
+  List<int> list;  // purchases by pack
+  Own<Offer> packs;
+};
+PROVIDE(OpenServer::IsDiscountDone, OSDiscountCC::IsDone);
+
+VIEW("OpenServer#Discount", CardPage);

@@ -1,0 +1,68 @@
+// Weapons, clothes and wings to be seen in; the page shows the role wearing the first two.
+#include "feature.h"
+#include "game/open_server/api.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+#include "ui/widget/role_display.h"
+
+class OSFashionCC : public BaseProtocol {
+  SINGLETON(OSFashionCC)
+  void Init() override {
+    BaseProtocol::Init();
+    goods = New<Offer>(Offer::Config{.rows = &GetFashionCfg,
+                                     .claim = [this](int row) { SendProto(80, UChar(row)); },
+                                     .cost = [](int row) { return GetFashionCfg()[row]["consume"]; },
+                                     .left =
+                                         [this](int row) {
+                                           const int64_t most = GetFashionCfg()[row]["nTimes"].Int();
+                                           return Offer::Left{most - list[row], most};
+                                         },
+                                     .desc = [] { return L("OpenServer.Fashion"); },
+                                     .ends = [] { return EventTime::OpenDays("CondId99"); },
+                                     .in_order = true,
+                                     .views = {"OpenServer#Fashion"},
+                                     .remind = "OpenServerFashion",
+                                     .done = "OpenServer_Fashion",
+                                     .once = true});
+  }
+  bool BuyAllFashion() const { return goods->IsDone(); }
+  static Value GetFashionCfg() { return Cfg("YoyoHappyCfg")["fashionShop"]; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(85, [this](MsgReader& in) {
+      list = ReadCounts(in);
+      goods->OnChange();
+    });
+  }
+
+ private:
+  List<int> list;  // purchases by row
+  Own<Offer> goods;
+};
+PROVIDE(OpenServer::BuyAllFashion, OSFashionCC::BuyAllFashion);
+
+class OSFashionPage : public CardPage {
+  void InitSkin() override { config_tab = {{"open_server_ui_cfg", 4}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CardPage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phRole");
+  }
+  void FlushPanel() override {
+    CardPage::FlushPanel();
+    RoleLook look = RoleLook::Mine();
+    look.weapon = GetModel(1, look.weapon);
+    look.body = GetModel(2, look.body);
+    role->Show(look);
+  }
+  // Rows name the look of men and that of women, or one for both; each class has its own of it.
+  static int GetModel(int row, int worn) {
+    constexpr int kClasses = 24;
+    const Value models = OSFashionCC::GetFashionCfg()[row]["model"];
+    const int64_t own = std::min<int64_t>(RoleData::Instance->GetRoleSex() + 1, int64_t(models.Count()));
+    return int(models[own].Int()) + worn % kClasses;
+  }
+  Own<RoleDisplay> role;
+};
+VIEW("OpenServer#Fashion", OSFashionPage);

@@ -1,0 +1,70 @@
+// Packs that are sold in steps, each dearer and richer than the one before.
+#include "feature.h"
+#include "game/equip_gift/api.h"
+#include "game/open_server/api.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+
+class OSGiftCC : public BaseProtocol {
+  SINGLETON(OSGiftCC)
+  void Init() override {
+    BaseProtocol::Init();
+    packs = New<Offer>(Offer::Config{.rows = ON(GetGiftList),
+                                     .claim = [this](int row) { SendProto(41, Char(GetIndex(row))); },
+                                     .cost = [this](int row) { return GetStep(row)["consume"]; },
+                                     .was =
+                                         [this](int row) {
+                                           const Value price = GetStep(row)["consume"][1];
+                                           return Value{{"type", price["type"]}, {"count", price["price"]}};
+                                         },
+                                     .awards = [this](int row) { return GetStep(row)["awards"]; },
+                                     .title =
+                                         [this](int row) {
+                                           const Value pack = GetGiftList()[row];
+                                           return L("OpenServer.GiftStep",
+                                                    {pack["name"], GetGiftState(GetIndex(row)) + 1,
+                                                     pack["awardLists"].Count()});
+                                         },
+                                     .desc = [] { return L("OpenServer.Gift"); },
+                                     .ends = [] { return EventTime::OpenDays("CondId88"); },
+                                     .in_order = true,
+                                     .views = {"OpenServer#Gift"},
+                                     .remind = "OpenServerGift",
+                                     .done = "OpenServer_Gift",
+                                     .once = true});
+    Bind(EquipGift::EventBought, [this] { packs->OnChange(); });
+  }
+
+  bool BuyAllGift() const { return packs->IsDone(); }
+  // Steps that were bought. The first pack is for those who have bought no equipment yet.
+  int GetGiftState(int pack) const { return pack == 1 && EquipGift::IsBuyAny() ? 1 : giftList[pack]; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(47, [this](MsgReader& in) {
+      giftList = ReadCounts(in);
+      packs->OnChange();
+    });
+  }
+
+ private:
+  // That are there today and have a step left.
+  Value GetGiftList() const {
+    Value packs = Value::NewTable();
+    for (const Value& pack : Cfg("SportsActivityCfg")["openGift"])
+      if (pack["openDay"].Int() <= GetOpenServerDays() &&
+          GetGiftState(int(pack["index"].Int())) < int(pack["awardLists"].Count()))
+        packs.Push(pack);
+    return packs;
+  }
+  int GetIndex(int row) const { return int(GetGiftList()[row]["index"].Int()); }
+  Value GetStep(int row) const { return GetGiftList()[row]["awardLists"][GetGiftState(GetIndex(row)) + 1]; }
+
+  List<int> giftList;  // steps that were bought, by pack
+  Own<Offer> packs;
+};
+PROVIDE(OpenServer::BuyAllGift, OSGiftCC::BuyAllGift);
+PROVIDE(OpenServer::GetGiftState, OSGiftCC::GetGiftState);
+
+VIEW("OpenServer#Gift", PickPage);

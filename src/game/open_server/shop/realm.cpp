@@ -1,0 +1,192 @@
+// The carnival's shops at the server.
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+Body Counts(const List<int>& counts, size_t rows) {
+  Body all{UChar(int(rows))};
+  for (int row = 1; row <= int(rows); ++row) all.Add(UChar(counts[row]));
+  return all;
+}
+
+// Once more of a row, when it is there and can be paid.
+bool Sell(Player& player, List<int>& bought, int row, const Value& price, const Value& awards) {
+  if (!awards || !HasRoom(player, awards) || (price && !Pay(player, price))) return false;
+  bought.Set(row, bought[row] + 1);
+  GiveReward(player, awards);
+  return true;
+}
+
+uint32_t GetMarks(const List<int>& bought) {  // row i is bit i
+  uint32_t marks = 0;
+  for (int row = 1; row <= int(bought.Count()); ++row) marks |= uint32_t(bought[row] > 0) << row;
+  return marks;
+}
+
+bool IsNoble(Player& player, const Value& level) { return player.attrs[ACTOR_NOBILITY_LEVEL] >= level.Num(); }
+
+struct Bought {
+  List<int> gifts, packs, looks, rings, benefits;  // purchases by row
+};
+
+// --- gifts in steps ---
+
+void TellGifts(Player& player) {
+  player.Send(47, Counts(player.Get<Bought>().gifts, Cfg("SportsActivityCfg")["openGift"].Count()));
+}
+
+void SellGift(Player& player, MsgReader& in) {
+  const int index = in.Char();
+  auto& bought = player.Get<Bought>().gifts;
+  for (const Value& pack : Cfg("SportsActivityCfg")["openGift"]) {
+    const int day = player.Get<ServerCalendar>().GetOpenDays();
+    if (pack["index"].Int() != index || pack["openDay"].Int() > day || !IsOpenDay(player, "CondId88"))
+      continue;
+    const Value step = pack["awardLists"][bought[index] + 1];
+    if (Sell(player, bought, index, step["consume"], step["awards"])) TellGifts(player);
+  }
+}
+
+// --- packs whose price changes ---
+
+enum Result { Success, Refused, News };  // the client celebrates the first
+
+void TellPacks(Player& player, Result result) {
+  const auto& bought = player.Get<Bought>().packs;
+  Body all{UChar(int(bought.Count()))};
+  for (int pack = 1; pack <= int(bought.Count()); ++pack) all.Add(UChar(pack), UShort(bought[pack]));
+  player.Send(139, all, UChar(result));
+}
+
+void SellPack(Player& player, MsgReader& in) {
+  const int row = in.UChar();
+  auto& bought = player.Get<Bought>().packs;
+  const Value pack = Cfg("DiscountGiftBagCfg")["commodityList"][row],
+              step = pack["spending"][bought[row] + 1];
+  const Value price{{"type", tagAwardType::qatBindZS}, {"count", step["diamond"]}};
+  const bool is_sold =
+      step && IsOpenDay(player, "CondId112") && Sell(player, bought, row, price, pack["reward"]);
+  TellPacks(player, is_sold ? Success : Refused);
+}
+
+// --- looks ---
+
+void TellLooks(Player& player) {
+  player.Send(85, Counts(player.Get<Bought>().looks, Cfg("YoyoHappyCfg")["fashionShop"].Count()));
+}
+
+void SellLook(Player& player, MsgReader& in) {
+  const int row = in.UChar();
+  auto& bought = player.Get<Bought>().looks;
+  const Value look = Cfg("YoyoHappyCfg")["fashionShop"][row];
+  if (bought[row] < look["nTimes"].Int() && IsOpenDay(player, "CondId99") &&
+      Sell(player, bought, row, look["consume"], look["awards"]))
+    TellLooks(player);
+}
+
+// --- packs for rings ---
+
+void TellRings(Player& player) { player.Send(131, UInt(GetMarks(player.Get<Bought>().rings))); }
+
+void SellRing(Player& player, MsgReader& in) {
+  const int row = in.UChar();
+  auto& bought = player.Get<Bought>().rings;
+  const Value pack = Cfg("SportsActivityCfg")["RingGiftBagCfg"][row];
+  if (pack && !bought[row] && IsNoble(player, pack["needVipLv"]) && IsOpenDay(player, "CondId105") &&
+      Sell(player, bought, row, pack["consume"], pack["reward"]))
+    TellRings(player);
+}
+
+// --- packs for everybody ---
+
+void TellBenefits(Player& player) { player.Send(145, UInt(GetMarks(player.Get<Bought>().benefits))); }
+
+void SellBenefit(Player& player, MsgReader& in) {
+  const int row = in.Char();
+  auto& bought = player.Get<Bought>().benefits;
+  const Value cfg = Cfg("BenefitPeopleGiftBagCfg");
+  const int merges = player.Get<ServerCalendar>().merges;
+  const Value merged = merges ? CombineRow(cfg["combineGifts"], merges)["grade"] : Value(),
+              pack = (merged ? merged : cfg["giftBags"])[row];
+  if (pack && !bought[row] && IsNoble(player, pack["condition"][1]) &&
+      Sell(player, bought, row, pack["consume"], pack["awards"]))
+    TellBenefits(player);
+}
+
+const Answers shops = Answers(ProtocolIDConst::Misc2)
+                          .Day([](Player& player) {
+                            TellGifts(player);
+                            TellPacks(player, News);
+                            TellLooks(player);
+                            TellRings(player);
+                            TellBenefits(player);
+                          })
+                          .On(41, &SellGift)
+                          .On(121, &SellPack)
+                          .On(80, &SellLook)
+                          .On(114, &SellRing)
+                          .On(126, &SellBenefit);
+
+// --- bargains of each day ---
+
+struct Bargains {
+  std::map<int, List<int>> sold, free;  // by the day of the server
+};
+
+// The first days and those after them are counted apart.
+int GetFirstDay(Player& player) {
+  const int early = int(Cfg("PreferentialGiftCfg")["openDay"].Int());
+  return player.Get<ServerCalendar>().GetOpenDays() > early ? early + 1 : 1;
+}
+
+Value GetSet(int day) {
+  const Value cfg = Cfg("PreferentialGiftCfg");
+  const int64_t early = cfg["openDay"].Int(), sets = int64_t(cfg["recyclGift"].Count());
+  if (day <= early) return cfg["SixGift"][day];
+  return cfg["recyclGift"][(day - early - 1) / cfg["perDay"].Int(1) % std::max<int64_t>(sets, 1) + 1];
+}
+
+void TellBargains(Player& player) {
+  auto& bargains = player.Get<Bargains>();
+  const int first = GetFirstDay(player), today = player.Get<ServerCalendar>().GetOpenDays();
+  const int last = std::min(today, int(Cfg("PreferentialGiftCfg")["endDay"].Int()));
+  Body all{UChar(std::max(last - first + 1, 0))};
+  for (int day = first; day <= last; ++day) {
+    all.Add(Counts(bargains.sold[day], GetSet(day)["giftList"].Count()));
+    all.Add(Counts(bargains.free[day], GetSet(day)["freeGift"].Count()));
+  }
+  player.Send(16, all);
+}
+
+void SellBargain(Player& player, MsgReader& in) {
+  constexpr int kSold = 1;
+  const int data_day = in.UChar(), kind = in.UChar(), row = in.UChar();
+  const int day = data_day + GetFirstDay(player) - 1;
+  if (!data_day || day > player.Get<ServerCalendar>().GetOpenDays() ||
+      !IsOpenDay(player, "CondOSPreferential"))
+    return;
+  auto& sold = player.Get<Bargains>().sold[day];
+  auto& had = kind == kSold ? sold : player.Get<Bargains>().free[day];
+  const Value gift = GetSet(day)[kind == kSold ? "giftList" : "freeGift"][row];
+  for (const Value& needed : gift["needBuy"])
+    if (!sold[needed.Int()]) return;
+  const Value price{{"type", tagAwardType::qatBindZS}, {"count", gift["curPrice"]}};
+  const Value award{{"type", gift["type"]}, {"id", gift["id"]}, {"count", gift["count"]}};
+  if (gift && !had[row] && Sell(player, had, row, kind == kSold ? price : Value(), Value::List({award})))
+    player.Send(17, UChar(data_day), UChar(kind), UChar(row));
+}
+
+const Answers bargains = Answers(ProtocolIDConst::Misc)
+                             .Day(&TellBargains)
+                             .On(16, [](Player& player, MsgReader&) { TellBargains(player); })
+                             .On(17, &SellBargain);
+
+}  // namespace

@@ -1,0 +1,74 @@
+// Packs for rings, sold to nobles.
+#include "core/bit.h"
+#include "feature.h"
+#include "game/nobility/api.h"
+#include "game/open_server/api.h"
+#include "ui/cost/cost.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+
+using enum REWARD_STATE;
+
+class OSRingGiftCC : public BaseProtocol {
+  SINGLETON(OSRingGiftCC)
+  void Init() override {
+    BaseProtocol::Init();
+    packs = New<Offer>(Offer::Config{
+        .rows = [] { return Cfg("SportsActivityCfg")["RingGiftBagCfg"]; },
+        .state = [this](int pack) { return HasBit(gotMark, pack + 1) ? GOT
+                                           : IsNoble(pack)           ? NOT
+                                                                     : LATER; },
+        .claim = [this](int pack) { SendProto(114, UChar(pack)); },
+        .cost = [](int pack) { return GetPack(pack)["consume"]; },
+        .awards = [](int pack) { return GetPack(pack)["reward"]; },
+        .title = [](int pack) { return L("OpenServer.RingPack", {Language("Ring")["Name"][pack]}); },
+        .button = [this](int pack) { return packs->State(pack) == LATER ? L("Common.CanPurchase") : ""; },
+        .refusal = [](int pack) { return L("OpenServer.Tip21", {GetTitle(pack)}); },
+        .dot = ON(HasRemind),
+        .desc = [] { return L("OpenServer.RingGift"); },
+        .ends = [] { return EventTime::OpenDays("CondId105"); },
+        .in_order = true,
+        .views = {"OpenServer#RingGift"},
+        .remind = "OpenServerRingGift",
+        .done = "OpenServer_RingGift"});
+    OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL, OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { packs->OnChange(); });
+  }
+  bool BuyAllGift() const { return packs->IsDone(); }
+  static std::string GetTitle(int pack) {
+    return Nobility::GetCfg(int(GetPack(pack)["needVipLv"].Int()))["TitleName"].Str();
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(131, [this](MsgReader& in) {
+      gotMark = uint32_t(in.UInt());
+      packs->OnChange();
+    });
+  }
+
+ private:
+  static Value GetPack(int pack) { return Cfg("SportsActivityCfg")["RingGiftBagCfg"][pack]; }
+  static bool IsNoble(int pack) { return Nobility::GetLevel() >= GetPack(pack)["needVipLv"].Int(); }
+  bool HasRemind(int pack) const {
+    return packs->State(pack) == NOT &&
+           RoleData::Instance->GetVipLevel() >= GetPack(pack)["needVipLv"].Int() &&
+           Cost(GetPack(pack)["consume"]).IsEnough();
+  }
+
+  uint32_t gotMark = 0;  // pack i is bit i
+  Own<Offer> packs;
+};
+PROVIDE(OpenServer::BuyAllRingGift, OSRingGiftCC::BuyAllGift);
+
+class OSRingGiftPage : public CardPage {
+  struct Cell : RewardRow {
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      const std::string rank = OSRingGiftCC::GetTitle(GetRow());
+      N("labDiscount").SetText(rank.empty() ? "" : L("OpenServer.Tip20", {rank}));
+    }
+  };
+  RenderClass GetRender() const override { return ClassOf<Cell>(); }
+};
+VIEW("OpenServer#RingGift", OSRingGiftPage);

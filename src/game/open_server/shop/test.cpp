@@ -1,0 +1,101 @@
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/event_pages.h"
+#include "ui/reward/offer_tabs.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+const auto is_rich = [](Player& player) { player.SetAttr(ACTOR_DIAMOND, 100000); };
+const auto press = [](Game& g) { g.Press("btnDo"); };
+
+const EventPage gift{"OpenServer#Gift", Item(284, 5), is_rich, press};
+const EventPage bargain{"OpenServer#Preferential", Item(277, 40), is_rich};
+const EventPage look{"OpenServer#Fashion", Item(14872, 1), is_rich};
+const EventPage ring{"OpenServer#RingGift", Item(10263, 10), is_rich};
+const EventPage pack{"OpenServer#Discount", Item(277, 60), is_rich, [](Game& g) {
+                       for (int step = 0; step < 3; ++step) g.Press(g.Row("phList", 1)["btnDo"]);
+                     }};
+const EventPage benefit{"OpenServer#Benefit", Item(277, 20)};
+
+struct OpenServerShops : testing::Test {
+  Game g{{"BagCtrl", "RoleCtrl", "EquipGiftCtrl", "NobilityCtrl", "DestinyCtrl", "HolyEquipCtrl",
+          "OpenServerCtrl"}};
+  Player& player = g.UseRealm();
+  double Has() { return player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND]; }
+};
+
+TEST_F(OpenServerShops, PacksAreSoldStepByStepAndGo) {
+  is_rich(player);
+  g.Advance(1);
+  g.Open("OpenServer#Gift");
+  EXPECT_EQ(g.Text("labTitle"), "新手礼包（1/1）");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Text("labTitle"), "强化礼包（1/3）");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Text("labTitle"), "强化礼包（2/3）");
+  for (int step = 2; step <= 3; ++step) g.Press("btnDo");
+  EXPECT_EQ(g.Text("labTitle"), "羽魂礼包（1/3）");
+}
+
+// Tomorrow's are only shown; what is free comes once those that it names were bought.
+TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
+  is_rich(player);
+  auto& calendar = player.Get<ServerCalendar>();
+  calendar.SetOpenDays(2);
+  player.BeginDay();
+  g.Day(2, 1, 1);
+  g.Advance(1);
+  g.Open("OpenServer#Preferential");
+  OfferTabs* days = OfferTabs::OfView("OpenServer#Preferential");
+  EXPECT_EQ(days->GetTabs(), (std::vector{1, 2, 3}));
+  EXPECT_TRUE(days->GetRefusal(3));
+  constexpr int kFree = 7;
+  const int64_t had = g.Count(407);
+  g.Press(g.Row("phList", kFree)["btnDo"]);
+  EXPECT_EQ(g.Notices(), "购买指定的礼包后方可领取");
+  for (int row : {1, 2, 3, kFree}) g.Press(g.Row("phList", row)["btnDo"]);
+  EXPECT_EQ(g.Count(407), had + 2);
+
+  calendar.SetOpenDays(6);  // other sets, counted from 1 again
+  player.BeginDay();
+  g.Day(6, 1, 1);
+  g.Advance(1);
+  EXPECT_EQ(days->GetTabs(), (std::vector{6, 7}));
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(days->GetOffer(6)->State(1), REWARD_STATE::GOT);
+}
+
+TEST_F(OpenServerShops, SomePacksAreForNobles) {
+  is_rich(player);
+  g.Advance(1);
+  g.Open("OpenServer#RingGift");
+  const double had = Has();
+  g.Press(g.Row("phList", 3)["btnDo"]);
+  EXPECT_NE(g.Notices(), "");
+  EXPECT_EQ(Has(), had);
+  player.Recv(MsgType(ProtocolIDConst::VIP, 5), Body(Char(2), Char(2)).Bytes());  // the next rank
+  g.Advance(1);
+  const double left = Has();
+  g.Press(g.Row("phList", 3)["btnDo"]);
+  EXPECT_EQ(Has(), left - 1888);
+}
+
+TEST_F(OpenServerShops, EachPurchaseHasTheNextPriceUntilAllAreSold) {
+  is_rich(player);
+  g.Advance(1);
+  g.Open("OpenServer#Discount");
+  std::vector<double> prices;
+  for (int step = 0; step < 3; ++step) {
+    const double had = Has();
+    g.Press(g.Row("phList", 1)["btnDo"]);
+    g.Advance(1);
+    prices.push_back(had - Has());
+  }
+  EXPECT_EQ(prices, (std::vector<double>{180, 300, 420}));
+  EXPECT_TRUE(g.Row("phList", 1)["imgDone"].IsVisible());
+}
+
+}  // namespace

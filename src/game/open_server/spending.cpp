@@ -1,0 +1,104 @@
+// Two events for those who fight: a day's awards for what the hunt for bosses and the domain of gods have cost.
+#include "feature.h"
+#include "game/open_server/api.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class OSSpendingCC : public BaseProtocol {
+ public:
+  void Init() override {
+    BaseProtocol::Init();
+    Offer::Config config{.rows = [this] { return GetRows(); },
+                         .state = ON(GetState),
+                         .claim = [this](int tier) { SendClaim(tier); },
+                         .title = [this](int tier) { return L("OpenServer.SpendTier", {GetNeed(tier)}); },
+                         .progress =
+                             [this](int tier) {
+                               return Offer::Progress{res, GetNeed(tier)};
+                             },
+                         .go = [this](int) { Go(); },
+                         .button = [this](int tier) { return GetState(tier) == NOT ? L("Common.Go") : ""; },
+                         .in_order = true};
+    Describe(config);
+    tiers = New<Offer>(std::move(config));
+  }
+
+ protected:
+  virtual Value GetRows() const = 0;
+  virtual void SendClaim(int tier) = 0;
+  virtual void Go() const = 0;
+  virtual void Describe(Offer::Config& config) const = 0;
+
+  void OnInfo(MsgReader& in) {
+    res = in.Short();
+    state = uint32_t(in.UInt());
+    tiers->OnChange();
+  }
+
+ private:
+  REWARD_STATE GetState(int tier) const {
+    return state >> tier & 1 ? GOT : res >= GetNeed(tier) ? ABLE : NOT;
+  }
+  int64_t GetNeed(int tier) const { return GetRows()[tier]["consumeNum"].Int(); }
+
+  int res = 0;         // spent today
+  uint32_t state = 0;  // tiers that were claimed; the lowest bit is nobody's
+  Own<Offer> tiers;
+};
+
+class OSCrusadeCC : public OSSpendingCC {
+  SINGLETON(OSCrusadeCC)
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(144, ON(OnInfo));
+  }
+  Value GetRows() const override { return Cfg("TaoFaYouLiCfg")["consumeReward"]; }
+  void SendClaim(int tier) override { SendProto(125, Char(tier)); }
+  void Go() const override {
+    for (const char* bosses : {"CrossServer#Boss#ShengYu", "CrossServer#Three"})
+      if (ViewManager::CanOpen(bosses)) return void(OpenViewByDef(bosses));
+    OpenViewByDef("Boss#CircleBoss");
+  }
+  void Describe(Offer::Config& config) const override {
+    config.desc = [] { return L("OpenServer.Tip38"); };
+    config.views = {"OpenServer#Crusade"};
+    config.remind = "OpenServerCrusade";
+  }
+};
+
+class OSConsumeCC : public OSSpendingCC {
+  SINGLETON(OSConsumeCC)
+  bool IsOpenConsume() const { return consumeOpen; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(173, ON(OnInfo));
+    RegisterProtocol(176, [this](MsgReader& in) {
+      consumeOpen = in.UChar() == 1;
+      CheckCondType("OSConsumeOpen");
+    });
+  }
+  // Each day has its own set, and the last one stays.
+  static int GetConsumeRewardIndex() {
+    const Value cfg = Cfg("XiaoHaoSongLiCfg");
+    const int64_t day = GetOpenServerDays() - cfg["openServerDay"].Int() + 1;
+    return int(std::max<int64_t>(std::min(day, int64_t(cfg["consumeReward"].Count())), 1));
+  }
+  Value GetRows() const override { return Cfg("XiaoHaoSongLiCfg")["consumeReward"][GetConsumeRewardIndex()]; }
+  void SendClaim(int tier) override { SendProto(145, Char(tier), Char(GetConsumeRewardIndex())); }
+  void Go() const override { OpenViewByDef("GodEquipComing#Dominion"); }
+  void Describe(Offer::Config& config) const override {
+    config.desc = [] { return L("OpenServer.Tip60"); };
+    config.views = {"OpenServer#Consume"};
+    config.remind = "OpenServerConsume";
+  }
+
+ private:
+  bool consumeOpen = false;
+};
+PROVIDE(OpenServer::IsOpenConsume, OSConsumeCC::IsOpenConsume);
+
+VIEW("OpenServer#Crusade OpenServer#Consume", RewardPage);

@@ -1,0 +1,50 @@
+// Recharging on several days, with a tab for each amount. The server opens one edition after the other.
+#include "feature.h"
+#include "game/open_server/api.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/recharge_days.h"
+
+class OSSuccessionCC : public BaseProtocol {
+  SINGLETON(OSSuccessionCC)
+  void Init() override {
+    BaseProtocol::Init();
+    constexpr int kTiers = 5;
+    days = New<RechargeDays>(RechargeDays::Config{
+        .grades = kTiers,
+        .cfg = [this](int tier) { return GetConfigReward()["allGrade"][tier]; },
+        .counted = [this](int tier) { return stateData[tier]; },
+        .claim = [this](int tier, int row) { SendProto(146, UChar(tier), UChar(row)); },
+        .ends = [this] { return EventTime::OpenDay(int(GetConfigReward()["dayRang"][2].Int())); },
+        .view = "OpenServer#Succession",
+        .remind = "OpenServerSuccession"});
+  }
+  bool IsOpen() const { return openIndex > 0; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(174, [this](MsgReader& in) {
+      openIndex = in.Char();
+      OnChange();
+    });
+    RegisterProtocol(175, [this](MsgReader& in) {
+      stateData.Clear();
+      for (int count = in.Char(); count > 0; --count) stateData.Push({in.Char(), ReadCounts(in)});
+      OnChange();
+    });
+  }
+
+ private:
+  Value GetConfigReward() const { return Cfg("ContiDrawAwardsCfg")["allGrade"][std::max(openIndex, 1)]; }
+  void OnChange() {
+    CheckCondType("OSSuccessionOpen");
+    days->OnChange();
+  }
+
+  int openIndex = 0;  // the edition; 0: closed
+  List<RechargeDays::Counted> stateData;
+  Own<RechargeDays> days;
+};
+PROVIDE(OSSuccession::IsOpen, OSSuccessionCC::IsOpen);
+
+VIEW("OpenServer#Succession", RechargeDaysPage);

@@ -1,0 +1,56 @@
+// Awards for the stars of all holy equipment that the role wears.
+#include "feature.h"
+#include "game/open_server/api.h"
+#include "game/shen_wei/api.h"
+#include "ui/equip/equip_line.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class OSWhiteCC : public BaseProtocol {
+  SINGLETON(OSWhiteCC)
+  void Init() override {
+    BaseProtocol::Init();
+    tiers = New<Offer>(
+        Offer::Config{.rows = [] { return Cfg("WhiteOpenActivityCfg")["allGrade"]; },
+                      .state =
+                          [this](int tier) {
+                            return whiteState[tier] ? GOT : GetTotalStar() >= GetNeed(tier) ? ABLE : NOT;
+                          },
+                      .claim = [this](int tier) { SendProto(138, Char(tier)); },
+                      .title = [](int tier) { return L("OpenServer.Tip55", {GetNeed(tier)}); },
+                      .progress =
+                          [](int tier) {
+                            return Offer::Progress{GetTotalStar(), GetNeed(tier)};
+                          },
+                      .go = [](int) { OpenViewByDef("Role#HoleEquip#Tiger"); },
+                      .button = [this](int tier) { return tiers->State(tier) == NOT ? L("Common.Go") : ""; },
+                      .desc = [] { return L("OpenServer.Tip54"); },
+                      .ends = [] { return EventTime::OpenDays("CondOSWhite"); },
+                      .views = {"OpenServer#White"},
+                      .remind = "OpenServerWhite",
+                      .done = "OSWhite"});
+    Bind(EquipLine::WORN_CHANGE, [this] { tiers->OnChange(); });
+  }
+  bool IsCloseWhite() const { return tiers->IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(167, [this](MsgReader& in) {
+      whiteState = ReadCounts(in);
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  static int64_t GetTotalStar() { return ShenWeiQuest::Get(ShenWeiQuest::HolyStars); }
+  static int64_t GetNeed(int tier) { return Cfg("WhiteOpenActivityCfg")["allGrade"][tier]["needStar"].Int(); }
+
+  List<int> whiteState;  // by tier; 1: claimed
+  Own<Offer> tiers;
+};
+PROVIDE(OpenServer::IsCloseWhite, OSWhiteCC::IsCloseWhite);
+
+VIEW("OpenServer#White", RewardPage);

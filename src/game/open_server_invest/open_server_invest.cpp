@@ -1,0 +1,218 @@
+// Investments of a new server: each is bought once and pays for the equipment that the role comes to wear in its line. They are sold
+// until the first merge, and kept until all is claimed.
+#include "feature.h"
+#include "game/shen_wei/api.h"
+#include "ui/equip/equip_line.h"
+#include "ui/reward/reward_row.h"
+#include "ui/rich_text/rich_text_util.h"
+
+class OpenServerInvestCC : public BaseProtocol, public CondObject {
+  SINGLETON(OpenServerInvestCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    for (int tier = 1; tier <= GetCount(); ++tier) {
+      plans.push_back(New<Offer>(DescribePlan(tier)));
+      grades.push_back(New<Offer>(DescribeGrades(tier)));
+    }
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        "OpenServerInvest", Tie([this](const Value& tier) { return IsShown(int(tier.Int())); }));
+    GameCondMgr::Instance->AddCondType("CondAward1", "HasAwardToGet", Box(this));
+    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(CheckTabs));
+    Bind(EquipLine::WORN_CHANGE, ON(OnEquipUpdate));
+  }
+
+  static Value GetCfg(int tier) { return Cfg("OpenInvestConfig")["InvestLists"][tier]; }
+  static int GetCount() { return int(Cfg("OpenInvestConfig")["InvestLists"].Count()); }
+  static std::string GetName(int tier) { return Cfg("OpenInvestConfig")["nameList"][tier].Str(); }
+  static int FindTier(const std::string& view) {
+    for (int tier = 1; tier <= GetCount(); ++tier)
+      if (view == GetView(tier)) return tier;
+    return 0;
+  }
+  static int64_t GetValue(int tier, int64_t level) {  // worn pieces of at least that
+    return ShenWeiQuest::Get(int(GetCfg(tier)["nId"].Int()), level);
+  }
+
+  Offer* GetPlan(int tier) const { return plans[size_t(tier) - 1].get(); }
+  const std::vector<std::string>& GetRecord(int tier) { return record[tier]; }
+  bool HasAnyAward() const {
+    return std::ranges::any_of(grades, [](const auto& offer) { return offer->HasAward(); });
+  }
+  bool CheckAwardToGet() override {
+    for (int tier = 1; tier <= GetCount(); ++tier)
+      if (IsShown(tier)) return true;
+    return false;
+  }
+  void CheckTabs() {
+    CheckCondType("OpenServerInvest");
+    CheckCondType("HasAwardToGet");
+  }
+  void SendGetRecord(int tier) { SendProto(26, UChar(tier)); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity3;
+    RegisterProtocol(30, [this](MsgReader& in) {
+      list.clear();
+      for (int count = in.UChar(); count > 0; --count) {
+        auto& claimed = list[in.UChar()];
+        for (int grade = in.Char(); grade > 0; --grade) claimed.insert(in.Char());
+      }
+      CheckTabs();
+      OnChange();
+    });
+    RegisterProtocol(31, [this](MsgReader& in) {
+      const int tier = in.UChar();
+      list[tier].insert(in.UChar());
+      CheckCondType("HasAwardToGet");
+      OnChange();
+    });
+    RegisterProtocol(32, [this](MsgReader& in) {
+      const int tier = in.UChar();
+      auto& names = record[tier];
+      names.resize(in.UChar());
+      for (std::string& name : names) name = in.Str();
+      if (GetCfg(tier)) FlushOpenByDef(GetView(tier));
+    });
+    RegisterProtocol(33, [this](MsgReader& in) {
+      list[in.UChar()].clear();
+      OnChange();
+    });
+  }
+
+ private:
+  static std::string GetKey(int tier) {
+    constexpr const char* kKeys[] = {"Wing", "Dragon", "Tiger", "Bird", "Turtle"};
+    return tier >= 1 && size_t(tier) <= std::size(kKeys) ? kKeys[tier - 1] : "";
+  }
+  static std::string GetView(int tier) { return "OpenServerInvest#" + GetKey(tier); }
+
+  Offer::Config DescribePlan(int tier) {
+    return {.rows = [tier] { return Value::List({GetCfg(tier)}); },
+            .state = [this, tier](int) { return IsBought(tier) ? REWARD_STATE::GOT : REWARD_STATE::NOT; },
+            .claim = [](int) {},
+            .price =
+                [tier](int) {
+                  return Offer::Price{GetCfg(tier)["needZs"].Int(), int(GetCfg(tier)["drawType"].Int())};
+                },
+            .button = [](int) { return "投资%dRMB"; }};
+  }
+  Offer::Config DescribeGrades(int tier) {
+    return {
+        .rows = [tier] { return GetCfg(tier)["allGrade"]; },
+        .state = [this, tier](int grade) { return GetState(tier, grade); },
+        .claim = [this, tier](int grade) { SendProto(25, UChar(tier), UChar(grade)); },
+        .title =
+            [tier](int grade) {
+              const Value row = GetCfg(tier)["allGrade"][grade];
+              return Format(Cfg("OpenInvestConfig")["requireStr"].Str(), {row["needCount"], row["needLev"]});
+            },
+        .go = [](int) { ErrorRemind("领取条件不足"); },
+        .button = [](int) { return L("Common.LingQu"); },
+        .views = {GetView(tier)},
+        .remind = "OpenServerInvest" + GetKey(tier)};
+  }
+
+  bool IsBought(int tier) const { return list.contains(tier); }
+  REWARD_STATE GetState(int tier, int grade) const {
+    if (!IsBought(tier)) return REWARD_STATE::LATER;
+    if (list.at(tier).contains(grade)) return REWARD_STATE::GOT;
+    const Value row = GetCfg(tier)["allGrade"][grade];
+    return GetValue(tier, row["needLev"].Int()) >= row["needCount"].Int() ? REWARD_STATE::ABLE
+                                                                          : REWARD_STATE::NOT;
+  }
+  bool IsShown(int tier) const {
+    if (IsBought(tier)) return list.at(tier).size() < size_t(GetCfg(tier)["allGrade"].Count());
+    return GetCombindCount() < 1 && GetCfg(tier)["openDay"].Int() <= GetOpenServerDays();
+  }
+  void OnEquipUpdate() {
+    for (auto& offer : grades) offer->OnChange();
+    SetHasReminded("OpenServerInvestRemind", !HasAnyAward());
+  }
+  void OnChange() {
+    for (auto& plan : plans) plan->OnChange();
+    OnEquipUpdate();
+  }
+
+  std::map<int, std::set<int>> list;               // the claimed grades of each tier that was bought
+  std::map<int, std::vector<std::string>> record;  // who has bought it
+  std::vector<Own<Offer>> plans, grades;
+};
+
+class OpenServerInvestCtrl : public BaseController {
+  SINGLETON(OpenServerInvestCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<OpenServerInvestCC>();
+    RegistRemind("OpenServerInvestRemind", "OpenServerInvest",
+                 [] { return 1; });  // until the player has seen it
+  }
+
+ private:
+  Own<OpenServerInvestCC> cc;
+};
+
+class OpenServerInvestView : public ActWindow {
+  int GetDefaultSelect() override { return GetFirstToDo(); }
+  void OpenCallBack() override {
+    OpenServerInvestCC::Instance->CheckTabs();
+    if (!OpenServerInvestCC::Instance->HasAnyAward()) SetHasReminded("OpenServerInvestRemind");
+  }
+};
+VIEW("OpenServerInvest", OpenServerInvestView);
+
+class OpenServerInvestPage : public RewardPage {
+  struct Cell : RewardRow {
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      const int tier = OpenServerInvestCC::FindTier(GetOffer()->GetConfig().views[0]);
+      const int64_t need = GetCfg()["needCount"].Int(),
+                    have = OpenServerInvestCC::GetValue(tier, GetCfg()["needLev"].Int());
+      N("richCount")
+          .ParseRichText(
+              Format(Cfg("OpenInvestConfig")["requireStr2"].Str(),
+                     {OpenServerInvestCC::GetName(tier), GlobalFunc::GetColorStr(have >= need), have, need}));
+    }
+  };
+  struct RecordCell : BaseRender {
+    void OnFlush() override {
+      N("richLine")
+          .ParseRichText(
+              L("OpenServerInvest.Tip8", {COLORSTR::BLUE3, RichTextUtil::WithoutMarks(data["name"].Str()),
+                                          OpenServerInvestCC::GetName(int(data["type"].Int()))}),
+              18, COLOR3B::WHITE_1);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"open_server_invest_ui_cfg", 1}}; }
+  RenderClass GetRender() const override { return ClassOf<Cell>(); }
+  void LoadCallBack(int index, int loaded_times) override {
+    tier = OpenServerInvestCC::FindTier(view_def->GetKeys());
+    RewardPage::LoadCallBack(index, loaded_times);
+    buyers = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
+    Click("btnDo", [this] { OpenServerInvestCC::Instance->GetPlan(tier)->Press(1); });
+  }
+  void ShowIndexCallBack(int index) override {
+    OpenServerInvestCC::Instance->SendGetRecord(tier);
+    RewardPage::ShowIndexCallBack(index);
+    list->JumpToTop();
+  }
+  void FlushPanel() override {
+    RewardPage::FlushPanel();
+    Offer* plan = OpenServerInvestCC::Instance->GetPlan(tier);
+    SetBtn("btnDo", plan->GetButton(1), plan->State(1) == REWARD_STATE::NOT);
+    Value names = Value::NewTable();
+    for (const std::string& name : OpenServerInvestCC::Instance->GetRecord(tier))
+      names.Push({{"name", name}, {"type", tier}});
+    buyers->SetDataList(names);
+  }
+
+  int tier = 0;
+  Own<ListView> buyers;
+};
+VIEW(
+    "OpenServerInvest#Wing OpenServerInvest#Dragon OpenServerInvest#Tiger OpenServerInvest#Bird "
+    "OpenServerInvest#Turtle",
+    OpenServerInvestPage);

@@ -1,0 +1,74 @@
+// Investments of a new server at the server, which sells them until its first merge.
+#include "core/common_const.h"
+#include "core/require.h"
+#include "game/shen_wei/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+
+namespace {
+
+struct Investments {
+  std::map<int, std::set<int>> claimed;  // grades of each that was bought
+};
+struct Buyers {  // of the server, the newest first
+  std::map<int, std::deque<std::string>> names;
+};
+
+Value GetPlan(int tier) { return Cfg("OpenInvestConfig")["InvestLists"][tier]; }
+
+void Tell(Player& player) {
+  const auto& claimed = player.Get<Investments>().claimed;
+  Body body{UChar(int(claimed.size()))};
+  for (const auto& [tier, grades] : claimed) {
+    body.Add(UChar(tier), Char(int(grades.size())));
+    for (int grade : grades) body.Add(Char(grade));
+  }
+  player.Send(30, body);
+}
+
+void TellBuyers(Player& player, int tier) {
+  constexpr size_t kMost = 30;
+  auto& names = player.server->Get<Buyers>().names[tier];
+  if (names.empty()) names = {"青衫客", "柳如烟"};
+  if (names.size() > kMost) names.resize(kMost);
+  Body body{UChar(tier), UChar(int(names.size()))};
+  for (const std::string& name : names) body.Add(Str(name));
+  player.Send(32, body);
+}
+
+void OnPaid(Player& player, int money, int type) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  auto& claimed = player.Get<Investments>().claimed;
+  for (int tier = 1; Value plan = GetPlan(tier); ++tier) {
+    const bool is_sold = !calendar.merges && plan["openDay"].Int() <= calendar.GetOpenDays();
+    if (plan["drawType"].Int() != type ||
+        plan["needZs"].Int() != int64_t(money) * COMMON_CONSTS::RMB_DIAMOND || !is_sold ||
+        !claimed.try_emplace(tier).second)
+      continue;
+    player.server->Get<Buyers>().names[tier].push_front(player.name);
+    player.Send(33, UChar(tier));
+    TellBuyers(player, tier);
+  }
+}
+
+void Claim(Player& player, MsgReader& in) {
+  const int tier = in.UChar(), grade = in.UChar();
+  const Value plan = GetPlan(tier), row = plan["allGrade"][grade];
+  const auto bought = player.Get<Investments>().claimed.find(tier);
+  if (!row || bought == player.Get<Investments>().claimed.end() || bought->second.contains(grade) ||
+      !HasRoom(player, row["awards"]) ||
+      ShenWeiMeasure::Get(player, int(plan["nId"].Int()), row["needLev"].Int()) < row["needCount"].Int())
+    return;
+  bought->second.insert(grade);
+  GiveReward(player, row["awards"]);
+  player.Send(31, UChar(tier), UChar(grade));
+}
+
+const Answers answers = Answers(ProtocolIDConst::Activity3)
+                            .Enter(&Tell)
+                            .Paid(&OnPaid)
+                            .On(25, &Claim)
+                            .On(26, [](Player& player, MsgReader& in) { TellBuyers(player, in.UChar()); });
+
+}  // namespace

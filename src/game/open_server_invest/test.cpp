@@ -1,0 +1,58 @@
+#include "core/require.h"
+#include "game/chongzhi/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/game.h"
+#include "ui/runtime/game_cond_mgr.h"
+
+namespace {
+
+struct OpenServerInvest : testing::Test {
+  Game g{{"BagCtrl", "EquipCtrl", "WingCtrl", "DestinyCtrl", "OpenServerInvestCtrl"}};
+  Player& player = g.UseRealm();
+  OpenServerInvest() {
+    g.Stub(Chongzhi::Recharge, [this](int money, int type) { player.Pay(money, type); });
+    player.Get<ServerCalendar>().merges = 0;
+    player.Get<ServerCalendar>().SetOpenDays(1);
+    player.SetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL, 10);
+    g.Day(1);
+    g.Advance(2);
+  }
+};
+
+TEST_F(OpenServerInvest, APlanPaysForWornPieces) {
+  g.Open("OpenServerInvest#Wing");
+  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsEnabled());
+  g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  EXPECT_NE(g.Text("phRecord").find(player.name), std::string::npos);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Notices(), "领取条件不足");
+  EXPECT_EQ(g.Remind("OpenServerInvestWing"), 0);
+
+  const int piece = int(Cfg("SwingCombinCfg")[1]["allPos"][1][1]["nItemId"].Int());
+  Give(player, {{"type", 0}, {"id", piece}, {"count", 1}});
+  g.Advance(1);
+  g.Wear(piece);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("OpenServerInvestWing"), 1);
+  const int64_t had = g.Count(276);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(276), had + 30);
+}
+
+TEST_F(OpenServerInvest, WhatWasBoughtStaysAfterAMerge) {
+  const auto holds = [](Name cond) { return GameCondMgr::Instance->GetValue(cond); };
+  EXPECT_TRUE(holds("CondInvestWing"));
+  EXPECT_FALSE(holds("CondInvestDragon")) << "from the second day on";
+  g.Open("OpenServerInvest#Wing");
+  g.Press("btnDo");
+  g.Day(5, 1, 1);
+  g.Advance(1);
+  EXPECT_TRUE(holds("CondInvestWing"));
+  EXPECT_FALSE(holds("CondInvestDragon"));
+  EXPECT_TRUE(holds("CondAward1"));
+}
+
+}  // namespace

@@ -1,0 +1,48 @@
+#include "game/pray/pray_cc.h"
+
+#include "game/pray/api.h"
+
+void PrayCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(100, [this](MsgReader& in) {
+    list.Clear();
+    for (int kind : {Exp, Gold}) list.Set(kind, in.UChar());
+    CheckCondType("PrayDone");
+    DispatchEvent(EventInfo);
+    DoRemind("Pray");
+  });
+}
+
+bool PrayCC::IsEarly() { return GetOpenServerDays() <= Cfg("BlessingCfg")["openDay"].Int(); }
+
+Value PrayCC::GetCfg() {
+  const Value cfg = Cfg("BlessingCfg");
+  return cfg["blessingList"][std::min<int64_t>(GetOpenServerDays(), cfg["openDay"].Int())];
+}
+
+int PrayCC::GetMost(int kind) {
+  return int(Cfg("BlessingCfg")[kind == Exp ? "maxCount" : "YbMaxCount"].Int());
+}
+
+Value PrayCC::GetNext(int kind) const {
+  const int most = GetMost(kind);
+  return GetCfg()[kind == Exp ? "expBless" : "ybBless"][std::min(most - GetTimes(kind) + 1, most)];
+}
+
+bool PrayCC::PrayDone() const { return list.Count() && !list[Gold] && (!IsEarly() || !list[Exp]); }
+bool PrayCC::CanGoldPray() const { return GameCondMgr::Instance->GetValue("CondId160") && list[Gold] > 0; }
+bool PrayCC::ShowIcon() const { return GameCondMgr::Instance->GetValue("CondId160") && !ExpPrayDone(); }
+
+class PrayCtrl : public BaseController {
+  SINGLETON(PrayCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<PrayCC>();
+    RegistRemind("Pray", "Pray",
+                 [this] { return cc->GetTimes(PrayCC::Gold) == PrayCC::GetMost(PrayCC::Gold); });
+  }
+  Own<PrayCC> cc;
+};
+
+PROVIDE(Pray::PrayDone, PrayCC::PrayDone);
+PROVIDE(Pray::ShowIcon, PrayCC::ShowIcon);

@@ -1,0 +1,77 @@
+#include "game/pray/pray_cc.h"
+#include "ui/cost/cost.h"
+#include "ui/window/act_window.h"
+
+class PrayView : public ActWindow5 {
+  void InitSkin() override {
+    ActWindow5::InitSkin();
+    InsertSkinTo({"pray_ui_cfg", 1});
+  }
+  void LoadCallBack(int, int) override {
+    using enum OBJ_ATTR::Key;
+    Bind(PrayCC::EventInfo, ON(OnUpdate));
+    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(FlushPanel));
+    OnRoleAttr(
+        {ACTOR_BIND_DIAMOND, ACTOR_DIAMOND, ACTOR_EXP_L, ACTOR_EXP_H, CREATURE_LEVEL, ACTOR_REAL_LEVEL},
+        ON(FlushPanel));
+    for (int kind : {PrayCC::Exp, PrayCC::Gold}) Click({"btnDo", kind}, [this, kind] { OnClickDo(kind); });
+    TimerTxt("labTime", [] {
+      const double now = GetServerTime();
+      return "活动倒计时：" + TimeUtil::FormatSecond2HMS(TimeUtil::NowDayTimeEnd(now) - now);
+    });
+  }
+
+  void FlushPanel() override {
+    const bool is_early = PrayCC::IsEarly();
+    N("grpEarly").SetVisible(is_early);
+    N("imgLate").SetVisible(!is_early);
+    N("labDay").SetText(GetOpenServerDays());
+    N("grpExpInfo").SetVisible(is_early);
+    N("imgDone").SetVisible(!is_early);
+    N("richLv").ParseRichText("");
+    if (is_early) FlushKind(PrayCC::Exp);
+    FlushKind(PrayCC::Gold);
+  }
+
+  void FlushKind(int kind) {
+    const Value next = cc->GetNext(kind), award = next["awards"][1], price = next["consume"][1];
+    if (!next) return;
+    const int left = cc->GetTimes(kind);
+    const int64_t count = price["count"].Int();
+    N({"richGain", kind}).ParseRichText(L("Pray.Tip4", {award["count"], ""}), 20, COLOR3B::YELLOW);
+    if (award["type"].Int() == tagAwardType::qatExp) FlushLv(award["count"].Int());
+    N({"richInfo", kind})
+        .ParseRichText(
+            L("Pray.Tip2", {GlobalFunc::GetColorStr(left > 0), left, GlobalFunc::GetColorStr(CanPay(kind)),
+                            count ? std::to_string(count) : L("Common.Free")}));
+    N({"btnDo", kind}).SetEnabled(left > 0).SetRemindFlag(left > 0 && !count);
+  }
+
+  // How far so much experience would bring the role.
+  void FlushLv(int64_t experience) {
+    const auto& role = *RoleData::Instance;
+    const Value table = Cfg("LevelUpExp");
+    const int64_t level = role.GetAttr(OBJ_ATTR::ACTOR_REAL_LEVEL);
+    int64_t pool = experience + role.GetExp(), gained = 0;
+    for (int64_t need; (need = table[level + gained + 1].Int()) && pool >= need; ++gained) pool -= need;
+    if (gained)
+      N("richLv").ParseRichText(L("Pray.Tip3", {role.GetRoleLevel(), role.GetRoleLevel() + gained}), 24,
+                                COLOR3B::YELLOW);
+  }
+
+  bool CanPay(int kind) const {
+    const Value next = cc->GetNext(kind);
+    return next && Cost(next["consume"][1]).IsEnough();
+  }
+  void OnClickDo(int kind) { CanPay(kind) ? cc->SendPray(kind) : void(ShowCharge(alert)); }
+
+  void OnUpdate() {
+    constexpr int kBlessed = 23;
+    PlayEffectOnceNew(kBlessed);
+    cc->PrayDone() ? CloseHelper() : FlushPanel();
+  }
+
+  PrayCC* cc = PrayCC::Instance;
+  Own<Alert> alert;
+};
+VIEW("Pray", PrayView);

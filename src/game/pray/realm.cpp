@@ -1,0 +1,46 @@
+// Blessings at the local server.
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/world.h"
+
+namespace {
+
+struct Blessings {
+  double day = 0;
+  std::array<int, 2> left{};
+};
+
+void Tell(Player& player) {
+  const auto& left = player.Get<Blessings>().left;
+  player.Send(100, UChar(left[0]), UChar(left[1]));
+}
+
+void BeginDay(Player& player) {
+  Blessings& blessings = player.Get<Blessings>();
+  const Value cfg = Cfg("BlessingCfg");
+  const auto& calendar = player.Get<ServerCalendar>();
+  if (calendar.IsNewDay(blessings.day))
+    blessings.left = {calendar.GetOpenDays() <= cfg["openDay"].Int() ? int(cfg["maxCount"].Int()) : 0,
+                      int(cfg["YbMaxCount"].Int())};
+  Tell(player);
+}
+
+void Bless(Player& player, MsgReader& in) {
+  const size_t kind = in.UChar();
+  if (kind < 1 || kind > 2) return;
+  const Value cfg = Cfg("BlessingCfg");
+  const int64_t day = std::min<int64_t>(player.Get<ServerCalendar>().GetOpenDays(), cfg["openDay"].Int());
+  int& left = player.Get<Blessings>().left[kind - 1];
+  const int64_t most = cfg[kind == 1 ? "maxCount" : "YbMaxCount"].Int();
+  const Value next = cfg["blessingList"][day][kind == 1 ? "expBless" : "ybBless"][most - left + 1];
+  if (left <= 0 || !next || (next["consume"][1]["count"].Int() && !Pay(player, next["consume"]))) return;
+  --left;
+  for (const Value& award : next["awards"])
+    award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
+  Tell(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(92, &Bless);
+
+}  // namespace

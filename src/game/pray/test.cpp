@@ -1,0 +1,51 @@
+#include "realm/calendar.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct PrayTest : testing::Test {
+  Game g{{"BagCtrl", "PrayCtrl"}};
+  Player& player = g.UseRealm();
+};
+
+TEST_F(PrayTest, BlessesForARisingPriceUntilNoneIsLeft) {
+  g.Open("Pray");
+  EXPECT_NE(g.Text("richLv").find("100"), std::string::npos) << "so much experience is worth a level";
+  EXPECT_NE(g.Text("richInfo1").find(L("Common.Free")), std::string::npos);
+  const double level = player.attrs[CREATURE_LEVEL];
+  g.Press("btnDo1");
+  EXPECT_GT(player.attrs[CREATURE_LEVEL], level);
+  EXPECT_EQ(g.Text("richInfo1").find(L("Common.Free")), std::string::npos);
+
+  const double had = player.attrs[ACTOR_DIAMOND];
+  const int64_t most = Cfg("BlessingCfg")["YbMaxCount"].Int();
+  EXPECT_EQ(g.Remind("Pray"), 1);
+  for (int i = 0; i < most; ++i) g.Press("btnDo2");
+  EXPECT_LT(player.attrs[ACTOR_DIAMOND], had);
+  EXPECT_FALSE(g.Enabled("btnDo2"));
+  EXPECT_EQ(g.Remind("Pray"), 0);
+}
+
+TEST_F(PrayTest, AsksForMoneyAndSendsNothingWithoutIt) {
+  player.SetAttr(ACTOR_DIAMOND, 0);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 0);
+  g.Open("Pray");
+  g.Press("btnDo2");
+  const int sent = g.SentCount(ProtocolIDConst::Misc2, 92);
+  g.Press("btnDo2");
+  EXPECT_TRUE(g.HasDialog());
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc2, 92), sent);
+}
+
+TEST_F(PrayTest, OffersExperienceOnlyOnTheFirstDays) {
+  const int last = int(Cfg("BlessingCfg")["openDay"].Int());
+  g.Open("Pray");
+  for (int day : {last, last + 1}) {
+    g.Day(day);
+    EXPECT_EQ(g.Visible("btnDo1"), day == last) << day;
+    EXPECT_EQ(g.Visible("imgDone"), day != last) << day;
+  }
+}
+
+}  // namespace

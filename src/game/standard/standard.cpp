@@ -1,0 +1,181 @@
+// Growth standard: on a new server each line of growth has a ladder of awards. Of the upper ones the server has only so many, and
+// whoever comes first has them.
+#include "feature.h"
+#include "game/equipment/api.h"
+#include "game/shen_wei/api.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+
+class StandardCC : public BaseProtocol {
+  SINGLETON(StandardCC)
+  enum Slot { Level = 1, Pet, Wing, Dragon, Tiger, Bird, Turtle, Strengthen };
+
+  void Init() override {
+    BaseProtocol::Init();
+    for (int line = Level; line <= Strengthen; ++line) ladders.push_back(New<Offer>(Describe(line)));
+    // Whatever a rung asks for makes the role stronger.
+    using enum OBJ_ATTR::Key;
+    OnRoleAttr({CREATURE_LEVEL, ACTOR_SWING_LEVEL, ACTOR_BATTLE_POWER}, ON(OnChange));
+    Bind(ShenWei::EventQuest, ON(OnChange));
+  }
+
+  static Value GetIndexCfg(int line) { return Cfg("StandardActivity")["allActivity"][line]; }
+  static Value GetTarget(int line) { return Cfg("StandardActivity")["Target"][line]; }
+  static int64_t GetMyLv(int line) { return ShenWeiQuest::Get(int(GetIndexCfg(line)["nId"].Int())); }
+  static std::string GetTypeStr(int line, int64_t value) {
+    if (line == Level) return std::to_string(value) + L("Common.Ji");
+    return line == Strengthen ? Qianghua::FormatLevStr(int(value))
+                              : GlobalFunc::GetStageStarStrByLv(int(value));
+  }
+  static int FindLine(const std::string& view) {
+    for (int line = Level; line <= Strengthen; ++line)
+      if (view == GetView(line)) return line;
+    return 0;
+  }
+  int GetQuota(int line, int rung) const { return list[line][rung].quota; }
+  void SendGetInfo(int line) { SendProto(76, UChar(line)); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(79, [this](MsgReader& in) {
+      const bool is_refused = in.UChar() != 0;
+      const int line = in.UChar(), rung = in.UChar(), quota = in.Short();
+      if (is_refused) return;
+      list.At(line).Set(rung, {1, quota});
+      OnChange();
+    });
+    RegisterProtocol(80, [this](MsgReader& in) {
+      const int line = in.UChar(), count = in.UChar();
+      for (int rung = 1; rung <= count; ++rung) list.At(line).At(rung).quota = in.UShort();
+      OnChange();
+    });
+    RegisterProtocol(81, [this](MsgReader& in) {
+      list.Clear();
+      const int lines = in.UChar();
+      for (int line = 1; line <= lines; ++line) {
+        const int count = in.UChar();
+        list.At(line) = {};
+        for (int rung = 1; rung <= count; ++rung) {
+          const int flag = in.UChar();
+          list.At(line).Set(rung, {flag, in.Short()});
+        }
+      }
+      OnChange();
+    });
+  }
+
+ private:
+  struct Rung {
+    int flag = 0, quota = 0;  // 1: this player has it; how many the server still has
+  };
+
+  static std::string GetKey(int line) {
+    constexpr const char* kKeys[] = {"Level", "Pet",  "Wing",   "Dragon",
+                                     "Tiger", "Bird", "Turtle", "Strengthen"};
+    return kKeys[line - 1];
+  }
+  static std::string GetView(int line) { return "Standard#" + GetKey(line); }
+
+  Offer::Config Describe(int line) {
+    return {.rows = [line] { return GetIndexCfg(line)["allLevel"]; },
+            .state = [this, line](int rung) { return GetState(line, rung); },
+            .claim = [this, line](int rung) { SendProto(75, UChar(line), UChar(rung)); },
+            .title =
+                [line](int rung) {
+                  return GetTypeStr(line, GetIndexCfg(line)["allLevel"][rung]["needValue"].Int());
+                },
+            .button = [](int) { return L("Common.LingQu"); },
+            .refusal = [](int) { return L("Standard.Tip3"); },
+            .ends = [] { return EventTime::OpenDay(int(Cfg("StandardActivity")["nDay"].Int())); },
+            .views = {GetView(line)},
+            .remind = "Standard" + GetKey(line)};
+  }
+  REWARD_STATE GetState(int line, int rung) const {
+    const Value row = GetIndexCfg(line)["allLevel"][rung];
+    if (list[line][rung].flag == 1) return REWARD_STATE::GOT;
+    if (row["needValue"].Int() > GetMyLv(line)) return REWARD_STATE::NOT;
+    const bool is_left = !row["maxNum"].Int() || GetQuota(line, rung) > 0;
+    return is_left ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
+  }
+  void OnChange() {
+    for (auto& ladder : ladders) ladder->OnChange();
+  }
+
+  List<List<Rung>> list;  // by line
+  std::vector<Own<Offer>> ladders;
+};
+
+class StandardCtrl : public BaseController {
+  SINGLETON(StandardCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<StandardCC>();
+  }
+
+ private:
+  Own<StandardCC> cc;
+};
+
+class StandardView : public ActWindow {
+  void InitTabbarData() override {
+    condType = 2;  // lines that come later say when
+    InitPagesDef();
+  }
+  int GetDefaultSelect() override { return 1; }
+};
+VIEW("Standard", StandardView);
+
+class StandardPage : public RewardPage {
+  struct Cell : RewardRow {
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      const int line = StandardCC::FindLine(GetOffer()->GetConfig().views[0]);
+      const bool is_far = GetOffer()->State(GetRow()) == REWARD_STATE::NOT;
+      if (is_far) N("btnDo").SetVisible(false);
+      N("labConst").SetText(is_far ? Language("Standard")["Tip4"][line].Str() : "");
+      N("labMyLv").SetText(is_far ? StandardCC::GetTypeStr(line, StandardCC::GetMyLv(line)) : "");
+      N("labLeft").SetText(GetCfg()["maxNum"].Int()
+                               ? L("Standard.Quota", {StandardCC::Instance->GetQuota(line, GetRow())})
+                               : "");
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"standard_ui_cfg", 1}}; }
+  RenderClass GetRender() const override { return ClassOf<Cell>(); }
+  void LoadCallBack(int index, int loaded_times) override {
+    line = StandardCC::FindLine(view_def->GetKeys());
+    RewardPage::LoadCallBack(index, loaded_times);
+    last = CreateItemCell("phLast");
+    Click("btnGo", [this] { GlobalFunc::HandleLink(StandardCC::GetTarget(line)); });
+    Click("btnDo", [] { OpenViewByDef("OpenServer#Gift"); });
+  }
+  void ShowIndexCallBack(int index) override {
+    StandardCC::Instance->SendGetInfo(line);
+    RewardPage::ShowIndexCallBack(index);
+    list->JumpToTop();
+    ShowLast();
+  }
+  // What the whole ladder leads to.
+  void ShowLast() {
+    const Value rungs = offer->Rows(), target = StandardCC::GetTarget(line);
+    const int count = offer->GetCount();
+    const Value award = offer->GetAwards(count)[1];
+    last->SetData(award);
+    ItemData::SetItemColorName(int(award["id"].Int()), N("labItemName"));
+    N("labRequire")
+        .SetText(
+            Format(target["desc"].Str(), {StandardCC::GetTypeStr(line, rungs[count]["needValue"].Int())}));
+    SetBtn("btnGo", target["str"]);
+  }
+  std::string FormatTime(const std::string& time) const override {
+    return L("Standard.Tip1") + "{wordcolor;48eb00;" + time + "}";
+  }
+
+  int line = 0;
+  Own<ItemCell> last;
+};
+VIEW(
+    "Standard#Level Standard#Pet Standard#Wing Standard#Dragon Standard#Tiger Standard#Bird Standard#Turtle "
+    "Standard#Strengthen",
+    StandardPage);

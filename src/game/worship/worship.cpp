@@ -1,0 +1,51 @@
+// Worship: whoever stays near the statue of the city's master learns from it, again and again.
+#include "game/scene/api.h"
+#include "ui/window/activity_panel.h"
+#include "ui/window/scene_npc_view.h"
+
+class ActivityWorshipCC : public BaseProtocol {
+  SINGLETON(ActivityWorshipCC)
+  void Init() override {
+    BaseProtocol::Init();
+    ViewClass::PutOnRecords(__FILE__);
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(28, ON(DoWorshipUpdate));
+  }
+
+ private:
+  void DoWorshipUpdate(MsgReader& in) {
+    const int time = in.UChar();
+    if (!time) return ActivityBaseTimeAwardView::Show("ActWorshipOpt", 0);
+    const int point = in.UShort();
+    ActivityBaseTimeAwardView::Show("ActWorshipOpt", time, L("ActWorship.Tip2"),
+                                    GetAwardStr(point, in.Int()));
+  }
+
+  // Of the points there are only so many; from a certain day of the server on they are others.
+  static std::string GetAwardStr(int point, int64_t exp) {
+    const bool cross = GetOpenServerDays() >= Cfg("WorshipCfg")["nDay"].Int();
+    const int64_t have = RoleData::Instance->GetAttr(cross ? OBJ_ATTR::ACTOR_TAO_FA_POINT
+                                                           : OBJ_ATTR::ACTOR_DOMINION_POWER),
+                  most = (cross ? Cfg("SaintAreaCfg")["maxCount"] : Cfg("GodDomainCfg")["maxPower"]).Int();
+    const std::string text = GlobalFunc::ConverMoney(exp, 0);
+    if (have >= most) return L(cross ? "ActWorship.Tip5" : "ActWorship.Tip3", {text});
+    return L(cross ? "ActWorship.Tip4" : "ActWorship.Tip1", {point, text});
+  }
+};
+
+class ActivityWorshipNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::WORSHIP> {
+  void OnDo() override { IsOpenByDef("ActWorshipOpt") ? CloseHelper() : ActivityNpcView::OnDo(); }
+};
+VIEW("ActWorshipNpc", ActivityWorshipNpcView);
+
+class ActivityWorshipOptView : public ActivityBaseTimeAwardView {
+  void LoadCallBack(int index, int loaded_times) override {
+    ActivityBaseTimeAwardView::LoadCallBack(index, loaded_times);
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
+  }
+};
+VIEW("ActWorshipOpt", ActivityWorshipOptView);

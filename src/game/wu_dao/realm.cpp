@@ -1,0 +1,204 @@
+// The martial peak at the local server: each fight brings points, enough of them lead up to the next layer, and the townsfolk climb,
+// too. Who reaches the top first has the best awards.
+#include <random>
+
+#include "core/require.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kFirstScene = 1311, kLayers = 10;
+
+Value PeakCfg() { return Cfg("PeakActivityCfg"); }
+Value GetGrade(int layer) { return PeakCfg()["allGrade"][layer]; }
+
+extern const TimedActivity peak;
+
+int GetLayer(Player& player) { return player.Get<Spot>().scene_id - kFirstScene + 1; }
+
+// --- who has come how far ---
+
+struct Arrivals {  // of the server
+  int round = 0;
+  std::map<int, std::vector<std::string>> of_layer;  // in their order
+
+  int Add(int layer, const std::string& name) {  // the place
+    auto& names = of_layer[layer];
+    const auto found = std::ranges::find(names, name);
+    const int place = int(found - names.begin()) + 1;
+    if (found == names.end()) names.push_back(name);
+    return place;
+  }
+};
+
+// The townsfolk go up as soon as they can.
+Arrivals& GetArrivals(Player& player) {
+  Arrivals& arrivals = player.server->Get<Arrivals>();
+  const Ranking& ranking = peak.GetRanking(player);
+  if (arrivals.round != ranking.round) arrivals = {.round = ranking.round};
+  for (const Ranking::Place& place : ranking.places)
+    for (int layer = 2; place.grows && layer <= kLayers && place.points >= GetGrade(layer)["needPoint"].Num();
+         ++layer)
+      arrivals.Add(layer, place.name);
+  return arrivals;
+}
+
+void TellTop(Player& player, const Ranking&) {
+  const auto& names = GetArrivals(player).of_layer[kLayers];
+  Body list;
+  for (const std::string& name : names) list.Add(Str(name));
+  player.Send(87, UChar(names.size()), list);
+}
+
+void Climb(Player& player) {
+  const int next = GetLayer(player) + 1;
+  const int64_t lacks = GetGrade(next)["needPoint"].Int() - peak.GetRanking(player).GetPoints(player.name);
+  if (!peak.Has(player) || next > kLayers) return;
+  if (lacks > 0) return Notice(player, "还需" + std::to_string(lacks) + "积分才能登上下一层");
+  const int place = GetArrivals(player).Add(next, player.name);
+  Transfer(player, GetEntry(kFirstScene + next - 1));
+  Give(player, GetGrade(next - 1)["awards"]);
+  peak.TellInfo(player);
+  player.Send(83, UChar(next), UShort(place));
+  TellTop(player, {});
+}
+
+void GiveByOrder(Player& player, const Ranking&) {
+  const auto& names = GetArrivals(player).of_layer[kLayers];
+  const auto found = std::ranges::find(names, player.name);
+  if (found == names.end()) return Notice(player, "武道之巅已结束，可惜未能登顶");
+  const int place = int(found - names.begin()) + 1;
+  Give(player, GetRankAwards(PeakCfg()["peakRank"], place));
+  Notice(player, "武道之巅已结束，你第" + std::to_string(place) + "个登顶，奖励已发放");
+}
+
+const TimedActivity peak{{.name = "WU_DAO",
+                          .scene_id = kFirstScene,
+                          .npc = 703,
+                          .dialog = NPC_DIALOG_TYPE::WU_DAO,
+                          .seconds = 600,
+                          .rival = 1.2,
+                          .also = {1312, 1313, 1314, 1315, 1316, 1317, 1318, 1319, 1320},
+                          .is_duel = true,
+                          .info =
+                              [](Player& player) {
+                                return Body(UInt(peak.GetRanking(player).GetPoints(player.name)),
+                                            UChar(GetLayer(player)));
+                              },
+                          .tell = &TellTop,
+                          .ended = &GiveByOrder}};
+
+void Win(Player& player, int points) {
+  if (!peak.Has(player)) return;
+  peak.AddPoints(player, points);
+  Give(player, {{"type", 0}, {"id", PeakCfg()["nItemId"]}, {"count", PeakCfg()["badges"]}});
+  peak.TellInfo(player);
+}
+
+// --- the merchant ---
+
+struct Stall {
+  struct Goods {
+    Value row, price;  // what is paid, of the full price in the row
+    bool is_bought = false;
+  };
+  int round = 0, refreshes = 0;
+  std::vector<Goods> goods;
+};
+
+void Deal(Player& player, Stall& stall) {
+  static std::mt19937 random{std::random_device()()};
+  stall.goods.clear();
+  auto add = [&](const char* list, const Value& kind, size_t count) {
+    std::vector<Value> rows;
+    for (const Value& row : PeakCfg()[list]) rows.push_back(row);
+    std::ranges::shuffle(rows, random);
+    rows.resize(std::min(rows.size(), count));
+    for (const Value& row : rows) {
+      const int64_t tenths = 5 + int64_t(random() % 5);
+      stall.goods.push_back(
+          {row, {{"type", kind["type"]}, {"id", kind["id"]}, {"count", row["price"].Int() * tenths / 10}}});
+    }
+  };
+  add("forDiamonds", {{"type", tagAwardType::qatBindZS}}, 2);
+  add("forBadges", {{"type", 0}, {"id", PeakCfg()["nItemId"]}}, 4);
+}
+
+void TellStall(Player& player, const Stall& stall) {
+  Body list;
+  for (const auto& [row, price, is_bought] : stall.goods)
+    list.Add(Char(0), Short(row["id"].Int()), Int(row["count"].Int()), Int(row["price"].Int()),
+             Int(price["count"].Int()), Char(price["count"].Int() * 10 / row["price"].Int()),
+             Char(is_bought));
+  player.Send(84, UChar(stall.refreshes), UChar(stall.goods.size()), list);
+}
+
+void ShowStall(Player& player) {
+  Stall& stall = player.Get<Stall>();
+  const int round = peak.GetRanking(player).round;
+  if (stall.round != round) {
+    stall = {.round = round, .refreshes = int(PeakCfg()["freshTimes"].Int())};
+    Deal(player, stall);
+  }
+  TellStall(player, stall);
+}
+
+void Buy(Player& player, MsgReader& in) {
+  const size_t index = size_t(in.UChar());
+  auto& goods = player.Get<Stall>().goods;
+  if (!peak.Has(player) || index < 1 || index > goods.size() || goods[index - 1].is_bought) return;
+  auto& [row, price, is_bought] = goods[index - 1];
+  const Value award{{"type", 0}, {"id", row["id"]}, {"count", row["count"]}};
+  if (!HasRoom(player, award) || !Pay(player, price)) return;
+  is_bought = true;
+  Give(player, award);
+  player.Send(85, UChar(index));
+}
+
+void Refresh(Player& player, MsgReader&) {
+  Stall& stall = player.Get<Stall>();
+  const Value price{{"type", tagAwardType::qatBindZS}, {"count", PeakCfg()["freshNeedZs"]}};
+  if (!peak.Has(player) || stall.refreshes <= 0 || !Pay(player, price)) return;
+  --stall.refreshes;
+  Deal(player, stall);
+  TellStall(player, stall);
+}
+
+// --- who stands there ---
+
+const WorldNews news = WorldNews(ProtocolIDConst::Activity)
+                           .Killed([](Player& player, Kill&) { Win(player, 10); })
+                           .Did([](Player& player, const std::string& deed, int, int) {
+                             if (deed == "beat") Win(player, 30);
+                           })
+                           .Talked([](Player& player, const Creature& npc, const std::string&) {
+                             const int guide = player.Get<Spot>().scene_id * 10;
+                             if (!peak.Has(player) || (npc.kind != guide && npc.kind != guide + 1))
+                               return false;
+                             npc.kind == guide ? Climb(player) : ShowStall(player);
+                             return true;
+                           });
+
+const Answers answers =
+    Answers(ProtocolIDConst::Activity)
+        .On(47, &Buy)
+        .On(48, &Refresh)
+        .News(
+            "ActWuDaoShop", "shop",
+            {{"goods",
+              Value::List(
+                  {{{"index", 1}, {"type", 6}, {"id", 276}, {"count", 20}, {"oriPrice", 200}, {"price", 140}},
+                   {{"index", 2}, {"type", 6}, {"id", 277}, {"count", 10}, {"oriPrice", 400}, {"price", 300}},
+                   {{"index", 3}, {"type", 16}, {"id", 268}, {"count", 10}, {"oriPrice", 10}, {"price", 5}},
+                   {{"index", 4},
+                    {"type", 16},
+                    {"id", 272},
+                    {"count", 1},
+                    {"oriPrice", 40},
+                    {"price", 30},
+                    {"isBuy", true}}})},
+             {"refreshes", 5}});
+
+}  // namespace

@@ -1,0 +1,205 @@
+// The martial peak: ten layers, each higher one for who has fought for enough points, and a merchant on the way.
+#include "game/activity/api.h"
+#include "game/bag/api.h"
+#include "game/guaji/api.h"
+#include "game/scene/api.h"
+#include "game/shop/api.h"
+#include "ui/buy/discount_render.h"
+#include "ui/window/activity_panel.h"
+#include "ui/window/scene_npc_view.h"
+
+static std::string GetLayerName(int layer) { return Language("Common")["ChineseNum"][layer].Str(); }
+
+class ActivityWuDaoCC : public BaseProtocol {
+  SINGLETON(ActivityWuDaoCC)
+  int pointNow = 0, layerNow = 0;
+  int layer = 0, rank = 0;  // the one just reached, and how many were there before and now
+  std::string rankStr;      // who has reached the top, a line each
+
+  void Init() override {
+    BaseProtocol::Init();
+    ViewClass::PutOnRecords(__FILE__);
+  }
+  static Value GetCfg() { return Cfg("PeakActivityCfg"); }
+  // That of a layer, and of the next one; nothing: there is none.
+  static std::pair<Value, Value> GetLayerCfg(int of) {
+    const Value grades = GetCfg()["allGrade"];
+    return {grades[of], grades[of + 1]};
+  }
+  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
+  void ReadInfo(MsgReader& in) {
+    time = in.UInt();
+    timeGet = Status::NowTime;
+    pointNow = int(in.UInt());
+    layerNow = in.UChar();
+  }
+  void SendBuy(int index) { SendProto(47, UChar(index)); }
+  void SendRefresh() { SendProto(48); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(83, ON(OnEnterNext));
+    RegisterProtocol(84, ON(OnShopInfo));
+    RegisterProtocol(85, ON(OnShopBuy));
+    RegisterProtocol(87, ON(OnRank));
+  }
+
+ private:
+  void OnEnterNext(MsgReader& in) {
+    layer = in.UChar();
+    rank = in.UShort();
+    OpenFlushByDef("ActWuDaoNext");
+  }
+
+  // The first two are sold for diamonds, whatever else there is for badges.
+  void OnShopInfo(MsgReader& in) {
+    constexpr int kForDiamonds = 2;
+    const int refreshes = in.UChar();
+    Value goods = Value::NewTable();
+    for (int count = in.UChar(), index = 1; index <= count; ++index) {
+      in.Char();
+      const int id = in.Short(), number = in.Int(), full_price = in.Int(), price = in.Int();
+      in.Char();
+      goods.Push({{"index", index},
+                  {"type", index <= kForDiamonds ? tagAwardType::qatBindZS : tagAwardType::qatWuDaoItem},
+                  {"id", id},
+                  {"count", number},
+                  {"oriPrice", full_price},
+                  {"price", price},
+                  {"isBuy", in.Char() == 1}});
+    }
+    OpenFlushByDef("ActWuDaoShop", 0, "shop", {{"goods", goods}, {"refreshes", refreshes}});
+  }
+  void OnShopBuy(MsgReader& in) { FlushOpenByDef("ActWuDaoShop", 0, "bought", {{"index", in.UChar()}}); }
+
+  void OnRank(MsgReader& in) {
+    rankStr.clear();
+    for (int count = in.UChar(); count > 0; --count) rankStr += in.Str() + "\n";
+    FlushOpenByDef("ActWuDaoOpt");
+  }
+
+  double time = 0, timeGet = 0;
+};
+
+static const DailyActivity peak{DAILY_ACTIVITY_TYPE::WU_DAO,
+                                [](MsgReader& in) { ActivityWuDaoCC::Instance->ReadInfo(in); },
+                                {"ActWuDaoOpt"}};
+
+VIEW("ActWuDaoNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_DAO>);
+
+class ActivityWuDaoOptView : public ActivityPanel {
+  void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 10);
+    N("richLink").ParseRichText(L("Common.UnderLine", {"点击前往"}), 20, COLOR3B::GREEN);
+    Click("richLink", &GoUp);
+    Click("btnAward", [] {
+      Activity::ShowRankAwards("排行奖励", ActivityWuDaoCC::GetCfg()["peakRank"],
+                               "{color;f8f1df;名次按到达十层先后顺序排列,活动结束后邮件发放奖励}");
+    });
+  }
+
+  void FlushPanel() override {
+    const ActivityWuDaoCC& cc = *ActivityWuDaoCC::Instance;
+    const auto [now, next] = ActivityWuDaoCC::GetLayerCfg(cc.layerNow);
+    N("layoutCommon").SetVisible(bool(next));
+    N("layoutTop").SetVisible(!next);
+    N("richRank").ParseRichText(cc.rankStr, 18, COLOR3B::WHITE_1);
+    if (!next) return;
+    const int need = int(next["needPoint"].Int());
+    N("labNext").SetText(GetLayerName(cc.layerNow + 1) + "层奖励");
+    N("richPoint")
+        .ParseRichText(Format("积分达到：{color;%s;%d/%d}",
+                              {GlobalFunc::GetColorStr(cc.pointNow >= need), cc.pointNow, need}),
+                       20);
+    awards->SetData(now["awards"]);
+  }
+  double GetLastTime() override { return ActivityWuDaoCC::Instance->GetLastTime(); }
+
+  // To whoever leads up from this layer.
+  static void GoUp() {
+    SceneApi::StopAll();
+    Guaji::SetGuajiType(GuajiType::None);
+    if (const auto npc = GlobalFunc::GetNpcPos(SceneApi::GetSceneId(), 0))
+      Guaji::MoveToSceneNPC(0, npc->x, npc->y, npc->id);
+  }
+
+  Own<ItemListView> awards;
+};
+VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
+
+// Another layer is reached.
+class ActivityWuDaoNextView : public PopupView {
+  void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    awards = CreateItemListView("phList");
+    awards->SetCenter(true, 10);
+    Click("btnSure", [this] { CloseHelper(); });
+  }
+  void FlushPanel() override {
+    const ActivityWuDaoCC& cc = *ActivityWuDaoCC::Instance;
+    const std::string name = GetLayerName(cc.layer);
+    N("labLayer").SetText(name + "层奖励");
+    N("richRank").ParseRichText(Format("恭喜，第{color;48eb00;%d}个进入第%s层", {cc.rank, name}));
+    awards->SetData(ActivityWuDaoCC::GetLayerCfg(cc.layer - 1).first["awards"]);
+  }
+  Own<ItemListView> awards;
+};
+VIEW("ActWuDaoNext", ActivityWuDaoNextView);
+
+class ActivityWuDaoShopView : public DetailView {
+  struct Cell : DiscountRender {
+    void DoSend() override { ActivityWuDaoCC::Instance->SendBuy(GetGoods()); }
+    Cost GetCost() const override {
+      return data["type"] == tagAwardType::qatWuDaoItem
+                 ? Cost({{"type", 0}, {"id", ActivityWuDaoCC::GetCfg()["nItemId"]}, {"count", data["price"]}})
+                 : DiscountRender::GetCost();
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 194);
+    TimerTxt("labTime", [] {
+      return TimeUtil::FormatSecond2HMS(std::max(ActivityWuDaoCC::Instance->GetLastTime(), 0.)) + "后关闭";
+    });
+    Click("btnRefresh", ON(OnRefresh));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
+    OnBagChange(ON(FlushPanel));
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
+  }
+
+  void OnFlush(const Value& t, int) override {
+    if (const Value shop = t["shop"]) {
+      shopList = shop["goods"];
+      refreshTime = int(shop["refreshes"].Int());
+    }
+    if (Value one = shopList[t["bought"]["index"]]) one.Set("isBuy", true);
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const Value cfg = ActivityWuDaoCC::GetCfg();
+    const bool can = refreshTime > 0;
+    grid->SetDataList(shopList);
+    N("labZS").SetText(RoleData::Instance->GetAllDiamond());
+    N("labWu").SetText(BagApi::GetItemNumInBagById(int(cfg["nItemId"].Int())));
+    N("richTimes")
+        .ParseRichText(Format("剩余刷新次数：{color;%s;%d}", {GlobalFunc::GetColorStr(can), refreshTime}),
+                       18);
+    N("richDo").ParseRichText(
+        L("Shop.Tip8", {cfg["freshNeedZs"], ShopApi::GetMoneyTypeIcon(MoneyType::Diamond, false)}), 18);
+    N("btnRefresh").SetEnabled(can);
+  }
+  void OnRefresh() {
+    Cost({{"type", tagAwardType::qatBindZS}, {"count", ActivityWuDaoCC::GetCfg()["freshNeedZs"]}}).Send([] {
+      ActivityWuDaoCC::Instance->SendRefresh();
+    });
+  }
+
+  Value shopList = Value::NewTable();
+  int refreshTime = 0;  // how often the merchant still shows others
+  Own<GridScroll> grid;
+};
+VIEW("ActWuDaoShop", ActivityWuDaoShopView);
