@@ -1,6 +1,7 @@
 // The pigs at the local server: wave after wave, and whoever isn't caught runs away. What was gained waits until the player has
 // chosen how to take it; whoever leaves without that gets it once.
 #include "core/require.h"
+#include "game/vip/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -22,6 +23,7 @@ struct Pigs {
 };
 
 Value Table() { return Cfg("ExpPigCfg"); }
+bool IsWanted(Player& player) { return HasOpenVipQuest(player, VipQuest::Pig); }  // then much is cheaper
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == Table()["nFbId"].Int(); }
 
 Value GetGrade(Player& player) {
@@ -29,6 +31,10 @@ Value GetGrade(Player& player) {
   for (const Value& grade : Table()["allGrade"])
     if (level <= grade["levelList"][2].Int()) return grade;
   return {};
+}
+
+int64_t GetGain(Player& player) {  // of a pig
+  return (IsWanted(player) ? Table() : GetGrade(player))["addExp"].Int();
 }
 
 void TellVisits(Player& player, bool opens) {
@@ -45,7 +51,7 @@ void TellRun(Player& player, int state) {
 void Enter(Player& player, MsgReader&) {
   Pigs& mine = player.Get<Pigs>();
   if (mine.visits >= Table()["dayTimes"].Int() ||
-      player.attrs[OBJ_ATTR::CREATURE_LEVEL] < Table()["minLevel"].Num())
+      (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < Table()["minLevel"].Num() && !IsWanted(player)))
     return;
   const int seconds = int(Table()["waveTime"].Int() * int64_t(Table()["freshMonster"].Count())) + 60;
   if (!EnterDungeon(player, {.id = int(Table()["nFbId"].Int()), .seconds = seconds})) return;
@@ -63,7 +69,7 @@ std::vector<int64_t> GetLeft(Player& player) {
 void BringWave(Player& player) {
   Pigs& mine = player.Get<Pigs>();
   for (int64_t id : GetLeft(player)) {
-    mine.lost += GetGrade(player)["addExp"].Int();
+    mine.lost += GetGain(player);
     player.Get<World>().Remove(player, id);
   }
   const Value count = Table()["freshMonster"][mine.wave + 1];
@@ -95,18 +101,23 @@ void Live(Player& player, double elapsed) {
 void CallThunder(Player& player, MsgReader& in) {
   constexpr int kArea = 5, kPower = 2000;  // tiles, percent of the role's attack
   const Creature* pig = player.Get<World>().Find(in.LL());
-  const Value price{{"type", tagAwardType::qatBindZS}, {"count", Table()["needYb"]}};
+  const Value price{{"type", tagAwardType::qatBindZS},
+                    {"count", Table()[IsWanted(player) ? "nQuestSkillYb" : "needYb"]}};
   if (!pig || !IsThere(player) || !Pay(player, price)) return;
   player.Send(36);
   StrikeAround(player, pig->at, kArea, pig, kPower);
 }
 
+enum { Free = 1, Double, GiveUp };
+
 void Claim(Player& player, int kind) {
   Pigs& mine = player.Get<Pigs>();
   const Value price{{"type", tagAwardType::qatBindZS}, {"count", GetGrade(player)["doubleNeedZs"]}};
-  if (mine.state == Pigs::None || (kind == 2 && !Pay(player, price))) return;
+  const bool is_wanted = IsWanted(player);
+  if (mine.state == Pigs::None || (kind == Double && !is_wanted && !Pay(player, price))) return;
   mine.state = Pigs::None;
-  if (kind <= 2 && mine.exp) Learn(player, mine.exp * kind);
+  if (kind != GiveUp && mine.exp) Learn(player, mine.exp * (kind == Double || is_wanted ? 2 : 1));
+  WorldNews::TellDid(player, "pig");
   TellRun(player, 2);
 }
 
@@ -125,11 +136,11 @@ const Answers answers = Answers(ProtocolIDConst::Misc2)
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
                            .Killed([](Player& player, Kill&) {
                              if (!IsThere(player)) return;
-                             player.Get<Pigs>().exp += GetGrade(player)["addExp"].Int();
+                             player.Get<Pigs>().exp += GetGain(player);
                              player.Get<Pigs>().is_told = false;
                            })
                            .Entered([](Player& player) {
-                             if (!IsThere(player)) Claim(player, 1);
+                             if (!IsThere(player)) Claim(player, Free);
                            })
                            .Talked([](Player& player, const Creature& npc, const std::string&) {
                              if (npc.kind != kKeeper) return false;

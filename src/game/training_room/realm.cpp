@@ -1,5 +1,6 @@
 // The training tower at the local server: a fight for each layer, and what it earns until the player takes it.
 #include "core/require.h"
+#include "game/shen_wei/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -110,6 +111,7 @@ void Win(Player& player, Kill&) {
   for (const Value& award : GetLayer(++tower.layer)["awards"])
     award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
   tower.result = Tower::Won;
+  WorldNews::TellDid(player, "tower");
   tower.left = 0;
 }
 
@@ -162,5 +164,8 @@ const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
                            .Died([](Player& player, const std::string&) {
                              if (player.Get<Tower>().left > 0) player.Get<Tower>().result = Tower::Lost;
                            });
+
+const ShenWeiMeasure climbed{ShenWeiQuest::Tower,
+                             [](Player& player, int64_t) { return player.Get<Tower>().layer; }};
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "game/nobility/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "game/shen_wei/api.h"
 #include "game/vip/api.h"
 #include "ui/window/result_view.h"
 
@@ -51,6 +52,7 @@ void TrainingRoomCC::OnRank(MsgReader& in) {
 void TrainingRoomCC::OnLayer() {
   constexpr double kInterval = 120;
   DoRemindDelayTime("TrainingRoom");
+  Fire(ShenWei::EventQuest);
   if (curLayer > 0 && !profitTimer) profitTimer = AddRunQuest(ON(SendQueryProfit), kInterval);
 }
 
@@ -127,6 +129,8 @@ PROVIDE(TrainingRoom::curLayer, TrainingRoomCC::curLayer);
 PROVIDE(TrainingRoom::SendQueryProfit, TrainingRoomCC::SendQueryProfit);
 PROVIDE(TrainingRoom::SendGetProfit, TrainingRoomCC::SendGetProfit);
 
+static const ShenWeiQuest climbed{ShenWeiQuest::Tower,
+                                  [](int64_t) { return TrainingRoomCC::Instance->curLayer; }};
 static const VipQuest height{VipQuest::TrainingRoom,
                              [](const Value&) { return TrainingRoomCC::Instance->curLayer; }};
 
