@@ -119,7 +119,7 @@ void TrainingRoomCC::OnResult(MsgReader& in) {
 void TrainingRoomCC::GoOn() {
   auto leave = [] { FubenMulti::SendExitReq(SceneApi::GetFubenId()); };
   if (Quest::GetFirstMainQuestIsComplete() && Quest::GetCurQuestExt()["isTrainingRoom"])
-    return void(ShowJustSure(questAlert, L("Task.Tip15"), leave));
+    return void(ShowJustSure(questAlert, L("TrainingRoom.QuestDone"), leave));
   if (HasWingsFor(GetLayerCfg(curLayer + 1))) return SendChallenge();
   FloatingTopRightText(L("TrainingRoom.Tip10"));
   leave();
