@@ -43,11 +43,27 @@ TEST_F(TowerTest, FiveLayersAreClimbedAndTheSixthWantsWings) {
   EXPECT_EQ(g.Remind("TrainingRoom"), 0);
 }
 
-TEST_F(TowerTest, EarnsWhileTheRoleIsAwayUntilItIsFull) {
-  g.Recv(kSys, 61, UChar(0), UShort(0));
+TEST_F(TowerTest, EarnsForADayUntilThatIsTaken) {
   cc.SendQueryProfit();
   g.Advance(1);
   EXPECT_EQ(cc.GetCurProfitCount().exp, 0) << "nothing, below the first layer";
+  cc.SendChallenge();
+  g.Pass(1);
+  for (Creature& who : player.Get<World>().creatures) who.hp = 1;
+  g.Pass(30, [&] { return cc.curLayer == 1; });
+  constexpr double kHourly = 1440000 * 1.1;  // with the first tier of nobility
+  for (const auto& [hours, earned] : {std::pair{1, 1}, {2, 3}, {100, 24}}) {
+    player.Get<ServerCalendar>().ahead += hours * 3600;
+    cc.SendQueryProfit();
+    g.Advance(0.5);
+    EXPECT_NEAR(double(cc.GetCurProfitCount().exp), kHourly * earned, kHourly / 60);
+  }
+  EXPECT_TRUE(cc.CheckExpRemind());
+  const double level = player.attrs[CREATURE_LEVEL], had = player.attrs[ACTOR_EXP_L];
+  cc.SendGetProfit();
+  g.Advance(1);
+  EXPECT_LT(cc.GetCurProfitCount().exp, kHourly / 60);
+  EXPECT_GT(std::pair(player.attrs[CREATURE_LEVEL], player.attrs[ACTOR_EXP_L]), std::pair(level, had));
 }
 
 TEST_F(TowerTest, NamesTheNextMilestone) {
