@@ -22,8 +22,10 @@ const Answers days = Answers().Day(&BeginDay);
 }  // namespace
 
 bool IsOpenDay(Player& player, Name cond) {
-  const Value days = GlobalTable("GameCond")[cond]["OpenServerRange"];
-  const int today = player.Get<ServerCalendar>().GetOpenDays();
+  const Value cfg = GlobalTable("GameCond")[cond], merged = cfg["CombineDayRange"];
+  const auto& calendar = player.Get<ServerCalendar>();
+  const Value days = merged ? merged : cfg["OpenServerRange"];
+  const int today = merged ? calendar.GetMergedDays() : calendar.GetOpenDays();
   return days[1].Int() <= today && today <= days[2].Int();
 }
 
@@ -40,6 +42,11 @@ void Claims::Begin(Player& player) {
 
 void Claims::BeginDay(Player& player) {
   if (player.Get<ServerCalendar>().IsNewDay(day)) Begin(player);
+}
+
+void Claims::BeginMerge(Player& player) {
+  const double merged = player.Get<ServerCalendar>().merged;
+  if (std::exchange(day, merged) != merged) Begin(player);
 }
 
 int64_t Claims::Count(Player& player, const std::string& deed) const {

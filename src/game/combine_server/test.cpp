@@ -1,0 +1,149 @@
+#include "core/require.h"
+#include "net/messages/system_0.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/event_pages.h"
+#include "ui/reward/offer_tabs.h"
+#include "ui/view_manager.h"
+#include "ui/window/act_window.h"
+
+using enum OBJ_ATTR::Key;
+using enum REWARD_STATE;
+
+namespace {
+
+Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+auto Pays(int money) {
+  return [money](Player& player) { player.Pay(money, 0); };
+}
+const auto is_rich = [](Player& player) { player.SetAttr(ACTOR_DIAMOND, 100000); };
+const auto press = [](Game& g) { g.Press("btnDo"); };
+
+const EventPage login{"CombineServer#Login", Item(284, 3)};  // the third day
+const EventPage ring{"CombineServer#Ring", Item(10263, 60), nullptr, [](Game& g) {
+                       for (int press = 0; press < 2; ++press)
+                         g.Press(g.Row("phList", 1)["btnDo"]);  // pays, claims
+                     }};
+const EventPage gift{"CombineServer#Gift", Item(277, 10), is_rich, press};
+const EventPage bargain{"CombineServer#Preferential", Item(277, 0), is_rich, [](Game&) {}};
+const EventPage work{"CombineServer#Work", Item(284, 1)};
+const EventPage full{"CombineServer#Full", Item(408, 1), Pays(6)};
+const EventPage rebate{"CombineServer#Rebate", Item(309, 1), [](Player& player) {
+                         auto& calendar = player.Get<ServerCalendar>();
+                         for (int day = 0; day < 3; ++day, calendar.ahead += 86400) player.Pay(30, 0);
+                         calendar.ahead -= 3 * 86400;
+                       }};
+const EventPage big{"CombineServer#BigGift", Item(353, 2), Pays(68), press};
+const EventPage feedback{"CombineServer#Feedback", Item(277, 60), Pays(68)};
+const EventPage consume{"CombineServer#Consume", Item(276, 10), [](Player& player) {
+                          is_rich(player);
+                          player.Spend(100);
+                        }};
+
+struct CombineServerTest : testing::Test {
+  Game g{{"BagCtrl", "RoleCtrl", "NobilityCtrl", "SysActivityCC", "CityHegemonyCtrl", "CombineServerCtrl"}};
+  Player& player = g.UseRealm();
+
+  void NextDay() {
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.Recv(CSHeartBeatReq().msg_type, "");
+    g.Advance(2);
+  }
+  static std::set<std::string> GetTabs() {
+    std::set<std::string> tabs;
+    for (const auto& page : ViewKey("CombineServer")->child_group)
+      if (ViewClass::Has(page->mod_path) && ViewManager::CanOpen(page.get())) tabs.insert(page->def_str);
+    return tabs;
+  }
+};
+
+TEST_F(CombineServerTest, EndsWithTheLastOfItsPages) {
+  player.Get<ServerCalendar>().SetMergedDays(0);
+  NextDay();
+  for (int day = 1; day <= 10; ++day, NextDay()) EXPECT_FALSE(GetTabs().empty()) << "day " << day;
+  EXPECT_FALSE(ViewManager::CanOpen("CombineServer"));
+}
+
+TEST_F(CombineServerTest, EachDayHasAnAwardForAllAndOneForNobles) {
+  g.Advance(1);
+  g.Open("CombineServer#Login");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
+  EXPECT_EQ(g.Remind("CombineServerLogin"), 0);
+  g.Role(ACTOR_NOBILITY_LEVEL, 1);
+  player.attrs[ACTOR_NOBILITY_LEVEL] = 1;
+  g.Advance(1);
+  const int64_t had = g.Count(285);
+  g.Press(g.Row("phList", 2)["btnDo"]);
+  EXPECT_EQ(g.Count(285), had + 3);
+  NextDay();
+  EXPECT_EQ(g.Remind("CombineServerLogin"), 1);
+  Cfg("CombineLoginGiftsCfg").Set("nCircle", 2);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_NE(g.Notices(), "");
+  EXPECT_EQ(g.Remind("CombineServerLogin"), 1);
+}
+
+// Those of earlier days stay on sale, and each day has its own free gifts.
+TEST_F(CombineServerTest, BargainsAreCountedByDay) {
+  is_rich(player);
+  g.Advance(1);
+  g.Open("CombineServer#Preferential");
+  OfferTabs* days = OfferTabs::OfView("CombineServer#Preferential");
+  EXPECT_EQ(days->GetTabs(), (std::vector{1, 2, 3}));
+  constexpr int kFree = 7;
+  const int64_t had = g.Count(407);
+  for (int row : {1, 2, 3, kFree}) g.Press(g.Row("phList", row)["btnDo"]);
+  EXPECT_EQ(g.Count(407), had + 1);
+  EXPECT_EQ(days->GetOffer(3)->State(1), GOT);
+  EXPECT_EQ(days->GetOffer(2)->State(1), NOT);
+  EXPECT_EQ(days->GetOffer(2)->State(kFree), LATER);
+}
+
+TEST_F(CombineServerTest, TheRichestTierShowsOnceTheFourthWasClaimed) {
+  Offer* tiers = Offer::OfView("CombineServer#Full");
+  const auto tell = [&](uint32_t got) {
+    g.Recv(ProtocolIDConst::Misc, 233, UInt(got), UInt(1000000));
+    g.Advance(0.5);
+  };
+  tell(0b01110);
+  EXPECT_EQ(tiers->GetCount(), 5);
+  tell(0b11110);
+  EXPECT_EQ(tiers->GetCount(), 6);
+  tiers->Press(6);
+  EXPECT_EQ(g.Sent(ProtocolIDConst::Misc, 233), Body(UChar(6)));
+}
+
+TEST_F(CombineServerTest, OfATierOneAwardIsChosen) {
+  player.Pay(130, 0);
+  g.Advance(1);
+  g.Open("CombineServer#Feedback");
+  const int64_t had = g.Count(364), other = g.Count(277);
+  g.Press(g.Row("phList", 2)["btnDo"]);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(364), had + 12 + 0);
+  EXPECT_EQ(g.Count(277), other);
+}
+
+// Whatever the server has been through, each page has something to show.
+TEST(CombineServerMerges, AllHaveTheirRows) {
+  for (int merges : {1, 2, 3, 4, 5, 6, 8, 1000}) {
+    SCOPED_TRACE(merges);
+    Game g{{"BagCtrl", "RoleCtrl", "SysActivityCC", "CityHegemonyCtrl", "CombineServerCtrl"}};
+    Player& player = g.UseRealm();
+    player.Get<ServerCalendar>().merges = merges;
+    player.Enter();
+    g.Day(20, 3, merges);
+    g.Recv(ProtocolIDConst::Dream, 23, UShort(merges), UShort(1), UChar(1), UInt(0));
+    g.Advance(1);
+    for (const char* page :
+         {"Login", "Ring", "Gift", "Preferential", "Work", "Full", "Rebate", "Feedback", "Consume"}) {
+      SCOPED_TRACE(page);
+      g.Open(std::string("CombineServer#") + page);
+      EXPECT_FALSE(g.Text(std::string_view(page) == "Gift" ? "phPick" : "phList").empty());
+    }
+    for (const char* page : {"BigGift", "City", "Hunt"}) g.Open(std::string("CombineServer#") + page);
+  }
+}
+
+}  // namespace
