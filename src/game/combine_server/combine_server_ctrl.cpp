@@ -8,14 +8,23 @@ class CombineServerCtrl : public BaseController {
   SINGLETON(CombineServerCtrl)
   void Init() override {
     BaseController::Init();
-    for (const char* name :
-         {"CSLoginCC",        "CSRingCC",       "CSGiftCC",        "CSPreferentialCC", "CSWorkCC",
-          "CSFullCC",         "CSRebateCC",     "CSBigGiftCC",     "CSFeedbackCC",     "CSConsumeCC",
-          "CSLotteryCC",      "CSShakeCC",      "CS_QZBT_CC",      "CSTurntableCC",    "CSRouletteCC",
-          "CSSachetCC",       "CS_Raffle_CC",   "CSChargeCC",      "CS_GoldTurn_CC",   "CSLuckCardCC",
-          "CSBalloonCC",      "CSDragonBallCC", "CSSevenStarCC",   "CSChessCC",        "CSMakeWishCC",
-          "DailyAppraisalCC", "DailyCardCC",    "CSSecretPlaceCC", "CSBossCC",         "CSSwordCC",
-          "CSDragonCC",       "CSTigerCC",      "CSBirdCC"})
+    for (const char* name : {"CSLoginCC",         "CSRingCC",
+                             "CSGiftCC",          "CSPreferentialCC",
+                             "CSWorkCC",          "CSFullCC",
+                             "CSRebateCC",        "CSBigGiftCC",
+                             "CSFeedbackCC",      "CSConsumeCC",
+                             "CSLotteryCC",       "CSShakeCC",
+                             "CS_QZBT_CC",        "CSTurntableCC",
+                             "CSRouletteCC",      "CSSachetCC",
+                             "CS_Raffle_CC",      "CSChargeCC",
+                             "CS_GoldTurn_CC",    "CSLuckCardCC",
+                             "CSBalloonCC",       "CSDragonBallCC",
+                             "CSSevenStarCC",     "CSChessCC",
+                             "CSMakeWishCC",      "DailyChargeAppraisalCC",
+                             "DailyChargeCardCC", "CSSecretPlaceCC",
+                             "CSBossCC",          "CSSwordCC",
+                             "CSDragonCC",        "CSTigerCC",
+                             "CSBirdCC"})
       if (const auto make = Module::Find(name)) handlers.push_back(make());
   }
   void Delete() override {

@@ -224,8 +224,9 @@ struct Consume : Claims {};
 void TellFeedback(Player& player) {
   auto& feedback = player.Get<Feedback>();
   const size_t tiers = Cfg("CombinDrawBackCfg")["allGrade"].Count();
+  const double merged = feedback.day;
   feedback.BeginMerge(player);
-  if (!feedback.bits) feedback.chosen.Clear();
+  if (feedback.day != merged) feedback.chosen.Clear();
   Body chosen{UChar(int(tiers))};
   for (int tier = 1; tier <= int(tiers); ++tier) chosen.Add(UChar(feedback.chosen[tier]));
   player.Send(72, UInt(feedback.Count(player, Deed::Pay)), chosen);

@@ -25,7 +25,9 @@ const EventPage ring{"CombineServer#Ring", Item(10263, 60), nullptr, [](Game& g)
                          g.Press(g.Row("phList", 1)["btnDo"]);  // pays, claims
                      }};
 const EventPage gift{"CombineServer#Gift", Item(277, 10), is_rich, press};
-const EventPage bargain{"CombineServer#Preferential", Item(277, 0), is_rich, [](Game&) {}};
+const EventPage bargain{"CombineServer#Preferential", Item(407, 1), is_rich, [](Game& g) {
+                          for (int row : {1, 2, 3, 7}) g.Press(g.Row("phList", row)["btnDo"]);
+                        }};
 const EventPage work{"CombineServer#Work", Item(284, 1)};
 const EventPage full{"CombineServer#Full", Item(408, 1), Pays(6)};
 const EventPage rebate{"CombineServer#Rebate", Item(309, 1), [](Player& player) {
@@ -69,6 +71,7 @@ TEST_F(CombineServerTest, EachDayHasAnAwardForAllAndOneForNobles) {
   g.Open("CombineServer#Login");
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
+  g.Advance(1);
   EXPECT_EQ(g.Remind("CombineServerLogin"), 0);
   g.Role(ACTOR_NOBILITY_LEVEL, 1);
   player.attrs[ACTOR_NOBILITY_LEVEL] = 1;
@@ -78,7 +81,7 @@ TEST_F(CombineServerTest, EachDayHasAnAwardForAllAndOneForNobles) {
   EXPECT_EQ(g.Count(285), had + 3);
   NextDay();
   EXPECT_EQ(g.Remind("CombineServerLogin"), 1);
-  Cfg("CombineLoginGiftsCfg").Set("nCircle", 2);
+  Cfg("CombineLoginGiftsCfg").Set("nCircle", 99);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_NE(g.Notices(), "");
   EXPECT_EQ(g.Remind("CombineServerLogin"), 1);
@@ -120,8 +123,8 @@ TEST_F(CombineServerTest, OfATierOneAwardIsChosen) {
   g.Open("CombineServer#Feedback");
   const int64_t had = g.Count(364), other = g.Count(277);
   g.Press(g.Row("phList", 2)["btnDo"]);
-  g.Press(g.Row("phList", 1)["btnDo"]);
-  EXPECT_EQ(g.Count(364), had + 12 + 0);
+  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsEnabled());
+  EXPECT_EQ(g.Count(364), had + 24);
   EXPECT_EQ(g.Count(277), other);
 }
 
@@ -140,6 +143,7 @@ TEST(CombineServerMerges, AllHaveTheirRows) {
          {"Login", "Ring", "Gift", "Preferential", "Work", "Full", "Rebate", "Feedback", "Consume"}) {
       SCOPED_TRACE(page);
       g.Open(std::string("CombineServer#") + page);
+      g.Advance(1);
       EXPECT_FALSE(g.Text(std::string_view(page) == "Gift" ? "phPick" : "phList").empty());
     }
     for (const char* page : {"BigGift", "City", "Hunt"}) g.Open(std::string("CombineServer#") + page);
