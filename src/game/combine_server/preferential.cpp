@@ -39,7 +39,7 @@ class CSPreferentialCC : public BaseProtocol {
   }
 
  private:
-  static constexpr int kDays = 7;
+  static constexpr int kDays = 6;
 
   static Value GetPreferentialCfg(int day) {
     return CombineRow(Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"][day];

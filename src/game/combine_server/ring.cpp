@@ -3,6 +3,7 @@
 #include "game/combine_server/api.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
+#include "ui/widget/stage_place.h"
 
 class CSRingCC : public BaseProtocol {
   SINGLETON(CSRingCC)
@@ -60,6 +61,7 @@ class CSRingPage : public RewardPage {
     void CreateChildCallBack() override {
       RewardRow::CreateChildCallBack();
       ring = CreateItemCell("phRing");
+      StagePlace(*ring->GetView()).Light({-66, -66, 132, 132});
     }
     void OnFlush() override {
       RewardRow::OnFlush();

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/nobility/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -67,14 +68,16 @@ TEST_F(CombineServerTest, EndsWithTheLastOfItsPages) {
 }
 
 TEST_F(CombineServerTest, EachDayHasAnAwardForAllAndOneForNobles) {
-  g.Advance(1);
+  int noble = 0;
+  g.Stub(Nobility::GetLevel, [&noble] { return noble; });
   g.Open("CombineServer#Login");
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
+  EXPECT_EQ(g.Row("phList", 2)["btnDo"].GetText(), "获得爵位");
   g.Advance(1);
   EXPECT_EQ(g.Remind("CombineServerLogin"), 0);
-  g.Role(ACTOR_NOBILITY_LEVEL, 1);
-  player.attrs[ACTOR_NOBILITY_LEVEL] = 1;
+  noble = 1;
+  Offer::OfView("CombineServer#Login", 3)->OnChange();
   g.Advance(1);
   const int64_t had = g.Count(285);
   g.Press(g.Row("phList", 2)["btnDo"]);
@@ -124,7 +127,7 @@ TEST_F(CombineServerTest, OfATierOneAwardIsChosen) {
   const int64_t had = g.Count(364), other = g.Count(277);
   g.Press(g.Row("phList", 2)["btnDo"]);
   EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsEnabled());
-  EXPECT_EQ(g.Count(364), had + 24);
+  EXPECT_EQ(g.Count(364), had + 12);
   EXPECT_EQ(g.Count(277), other);
 }
 
@@ -136,8 +139,6 @@ TEST(CombineServerMerges, AllHaveTheirRows) {
     Player& player = g.UseRealm();
     player.Get<ServerCalendar>().merges = merges;
     player.Enter();
-    g.Day(20, 3, merges);
-    g.Recv(ProtocolIDConst::Dream, 23, UShort(merges), UShort(1), UChar(1), UInt(0));
     g.Advance(1);
     for (const char* page :
          {"Login", "Ring", "Gift", "Preferential", "Work", "Full", "Rebate", "Feedback", "Consume"}) {

@@ -10,7 +10,7 @@ class CSBalloonCC : public BaseProtocol {
     BaseProtocol::Init();
     balloons = New<CoveredCells>(CoveredCells::Config{
         .count = 16,
-        .pool = [] { return GetBalloonConfig()["libs"]; },
+        .pool = &GetLibs,
         .found = [this](int balloon) { return data[balloon]; },
         .cost = [this] { return GetPrice(); },
         .lack = [] { return L("CombineServer.Tip104"); },
@@ -49,6 +49,11 @@ class CSBalloonCC : public BaseProtocol {
     const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(cfg["awards"])["everyDayAwards"],
                 today = days[GetCombineDays() - cfg["combineDayOpen"].Int() + 1];
     return today ? today : days[1];
+  }
+  static Value GetLibs() {
+    Value rewards = Value::NewTable();
+    for (const Value& row : GetBalloonConfig()["libs"]) rewards.Push(row["rewards"]);
+    return rewards;
   }
   int64_t GetBalloonCost() const {  // of the next one
     const Value costs = Cfg("HongYunQiQiuCfg")["cost"];

@@ -78,6 +78,7 @@ class CSLuckCardCC : public BaseProtocol {
     for (const Value& prize : GetPool())
       shown.Push(
           {{"prize", GetPrize(prize.Int())}, {"found", !IsChoosing() && cards->IsFound(int(prize.Int()))}});
+    while (int(shown.Count()) < GetMaxCount()) shown.Push({{"prize", Value()}, {"found", false}});
     return shown;
   }
 

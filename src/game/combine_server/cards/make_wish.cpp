@@ -22,6 +22,7 @@ class CSMakeWishCC : public BaseProtocol {
         .awards =
             [](int grade) { return Value::List({Offer::GetBySex(GetCfg()["allGrade"][grade]["awards"])}); },
         .go = [](int) { OpenViewByDef("CSMakeWishTask"); },
+        .button = [](int) { return L("CombineServer.Wish"); },
         .desc = [] { return L("CombineServer.Tip145"); },
         .ends = [] { return EventTime::Of(SysActivityType::MakeWish); },
         .in_order = true,

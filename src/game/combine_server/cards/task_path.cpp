@@ -27,7 +27,11 @@ Offer::Config TaskPath::Describe(std::function<void(int task)> claim) const {
               },
           .go = [this](int task) { GlobalFunc::HandleLink(rows()[task]["link"]); },
           .button = [this](int task) { return GetState(task) == NOT ? L("Common.Go") : ""; },
-          .refusal = [](int) { return L("CombineServer.Tip154"); },
+          .refusal =
+              [this](int task) {
+                const bool is_done = list[task].progress >= rows()[task]["value"].Int();
+                return L(is_done ? "CombineServer.Tip154" : "CombineServer.BeforeFirst");
+              },
           .in_order = true};
 }
 
@@ -36,7 +40,7 @@ void TaskPathPage::LoadCallBack(int, int) {
   totals = Offer::OfView(view_def->GetKeys(), 2);
   cells_ = CreateCellGroup<RewardRow>(tasks->GetCount(), "phCell");
   if (HasPh("phLine")) lines_ = CreateStarLine<StarLine>(cells_, "phLine");
-  more_ = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>());
+  more_ = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>(), {}, ScrollDir::Horizontal);
   more_->SetItemsInterval(10);
   SetDesc(tasks->GetConfig().desc());
 }
