@@ -28,8 +28,8 @@ class CSHuntPage : public ShowcasePage {
     for (const Value& god : GetCfg()["gods"]) {
       const NodeName place{"phGod", int(gods.size()) + 1};
       const Placeholder& at = Ph(place);
-      RenderUnit::CreateEffectNew(int(god["effect"].Int()), at.parent, 0, FrameTime::Effect,
-                                  RenderUnit::kEndless, Point{at.x, at.y});
+      RenderUnit::CreateEffect(int(god["effect"].Int()), at.parent, 40, FrameTime::Effect,
+                               RenderUnit::kEndless, Point{at.x, at.y});
       gods.push_back(CreateItemCell(place));
       gods.back()->SetData({{"type", 0}, {"id", god["id"]}, {"count", 1}});
     }

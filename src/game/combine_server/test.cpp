@@ -131,23 +131,45 @@ TEST_F(CombineServerTest, OfATierOneAwardIsChosen) {
   EXPECT_EQ(g.Count(277), other);
 }
 
+TEST_F(CombineServerTest, MidnightBeginsAnewWhatGoesByDays) {
+  const std::pair<const char*, REWARD_STATE> tomorrow[] = {
+      {"Consume", NOT}, {"Full", GOT}, {"BigGift", GOT}, {"Work", GOT}, {"DragonBall", GOT}};
+  is_rich(player);
+  player.Pay(68, 0);
+  player.Spend(100);
+  for (int ball = 3211; ball <= 3215; ++ball) Give(player, Item(ball, 20));
+  g.Advance(1);
+  const auto get_offer = [](const char* page) { return Offer::OfView(std::string("CombineServer#") + page); };
+  for (const auto& [page, state] : tomorrow)
+    while (get_offer(page)->State(1) != GOT) {
+      get_offer(page)->Press(1);
+      g.Advance(0.5);
+    }
+  NextDay();
+  for (const auto& [page, state] : tomorrow) EXPECT_EQ(get_offer(page)->State(1), state) << page;
+}
+
 // Whatever the server has been through, each page has something to show.
 TEST(CombineServerMerges, AllHaveTheirRows) {
   for (int merges : {1, 2, 3, 4, 5, 6, 8, 1000}) {
     SCOPED_TRACE(merges);
-    Game g{{"BagCtrl", "RoleCtrl", "SysActivityCC", "CityHegemonyCtrl", "CombineServerCtrl"}};
+    Game g{{"BagCtrl", "RoleCtrl", "NobilityCtrl", "SysActivityCC", "CityHegemonyCtrl", "DestinyCtrl",
+            "HolyEquipCtrl", "OpenServerCtrl", "CombineServerCtrl"}};
     Player& player = g.UseRealm();
     player.Get<ServerCalendar>().merges = merges;
     player.Enter();
     g.Advance(1);
-    for (const char* page :
-         {"Login", "Ring", "Gift", "Preferential", "Work", "Full", "Rebate", "Feedback", "Consume"}) {
-      SCOPED_TRACE(page);
-      g.Open(std::string("CombineServer#") + page);
+    int pages = 0;
+    for (const auto& page : ViewKey("CombineServer")->child_group) {
+      if (!ViewClass::Has(page->mod_path) || !ViewManager::CanOpen(page.get())) continue;
+      SCOPED_TRACE(page->def_str);
+      ++pages;
+      g.Open(page->GetKeys());
       g.Advance(1);
-      EXPECT_FALSE(g.Text(std::string_view(page) == "Gift" ? "phPick" : "phList").empty());
+      for (const char* list : {"phList", "phPick", "phMore"})
+        if (page->view_obj->HasPh(list) && g.Visible(list)) EXPECT_TRUE(g.Row(list, 1)) << list;
     }
-    for (const char* page : {"BigGift", "City", "Hunt"}) g.Open(std::string("CombineServer#") + page);
+    EXPECT_GE(pages, 20);
   }
 }
 

@@ -25,6 +25,12 @@ const EventPage cards{"CombineServer#Card", Item(353, 1), [](Player& player) { p
                         for (int card = 1; card <= 9; ++card) g.Press(g.Row("phList", card));
                         g.Press(g.Row("phMore", 7)["btnDo"]);
                       }};
+// The first task is to come.
+void ClaimFirst(const char* page) { Offer::OfView(page)->Press(1); }
+const EventPage star{"CombineServer#SevenStar", Item(276, 10), nullptr,
+                     [](Game&) { ClaimFirst("CombineServer#SevenStar"); }};
+const EventPage square{"CombineServer#Chess", Item(276, 10), nullptr,
+                       [](Game&) { ClaimFirst("CombineServer#Chess"); }};
 const EventPage puzzle{"CombineServer#Puzzle", Item(276, 10), nullptr, [](Game& g) { g.Press("btnDo"); }};
 
 struct CombineServerCards : testing::Test {
