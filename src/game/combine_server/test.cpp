@@ -1,4 +1,6 @@
+#include "boot/modules.h"
 #include "core/require.h"
+#include "game/mainui/api.h"
 #include "game/nobility/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
@@ -149,6 +151,48 @@ TEST_F(CombineServerTest, MidnightBeginsAnewWhatGoesByDays) {
   for (const auto& [page, state] : tomorrow) EXPECT_EQ(get_offer(page)->State(1), state) << page;
 }
 
+// From the button on the main interface through the window's tabs, and once more after midnight.
+TEST(CombineServerDay, IsPlayedByTouchesAlone) {
+  enum { Login = 1, Gift = 3, Work = 5, Full = 6 };  // tabs
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  is_rich(player);
+  g.Open("MainUi");
+  g.Advance(3);
+  const auto press_tab = [&](int tab) {
+    g.Press(ViewManager::Instance->GetUiNode("CombineServer", "tabbar" + std::to_string(tab)));
+    g.Advance(1);
+  };
+  const auto expect = [&](int item, int count, const Node& button) {
+    const int64_t had = g.Count(item);
+    g.Press(button);
+    g.Advance(1);
+    EXPECT_EQ(g.Count(item), had + count) << item;
+  };
+  XNode* icon = Mainui::GetVisibleIcon("CombineServer");
+  ASSERT_TRUE(icon);
+  g.Press(Node(icon->getChildren()[0]));
+  g.Advance(1);
+  press_tab(Login);
+  expect(284, 3, g.Row("phList", 1)["btnDo"]);
+  press_tab(Full);
+  player.Pay(6, 0);
+  g.Advance(1);
+  expect(408, 1, g.Row("phList", 1)["btnDo"]);
+  press_tab(Gift);
+  expect(277, 10, g.N("btnDo"));
+  press_tab(Work);
+  expect(284, 1, g.Row("phList", 1)["btnDo"]);
+
+  player.Get<ServerCalendar>().ahead += 86400;
+  player.Recv(CSHeartBeatReq().msg_type, "");
+  g.Advance(2);
+  press_tab(Login);
+  expect(284, 4, g.Row("phList", 1)["btnDo"]);
+  press_tab(Work);
+  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
+}
+
 // Whatever the server has been through, each page has something to show.
 TEST(CombineServerMerges, AllHaveTheirRows) {
   for (int merges : {1, 2, 3, 4, 5, 6, 8, 1000}) {
@@ -167,7 +211,9 @@ TEST(CombineServerMerges, AllHaveTheirRows) {
       g.Open(page->GetKeys());
       g.Advance(1);
       for (const char* list : {"phList", "phPick", "phMore"})
-        if (page->view_obj->HasPh(list) && g.Visible(list)) EXPECT_TRUE(g.Row(list, 1)) << list;
+        if (page->view_obj->HasPh(list) && g.Visible(list)) {
+          EXPECT_TRUE(g.Row(list, 1)) << list;
+        }
     }
     EXPECT_GE(pages, 20);
   }

@@ -17,7 +17,7 @@ class DailyChargeCardCC : public BaseProtocol {
         .pool = [this] { return cardList; },
         .found = [this](int card) { return IsOpen(card) ? card : 0; },
         .tries = [this] { return remindCount; },
-        .lack = [] { return L("CombineServer.CardLack", {GetMissing()}); },
+        .get = [this] { ShowCharge(alert, L("CombineServer.CardLack", {GetMissing()})); },
         .open = [this](int card) { SendProto(109, Char(card)); },
         .desc = [] { return Cfg("KaPaiDuoBaoConfig")["desc"].Str(); },
         .counts =
@@ -88,6 +88,7 @@ class DailyChargeCardCC : public BaseProtocol {
   int remindCount = 0;                 // turns that are left
   uint32_t awardSign = 0;              // rows that were claimed; row i is bit i
   Own<CoveredCells> cards;
+  Own<Alert> alert;
   Own<Offer> rows;
 };
 

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/chongzhi/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -137,6 +138,21 @@ TEST_F(CombineServerCards, AppraisalsBringLuckAndThenAGreatGift) {
   EXPECT_NE(g.Text("phLog").find(player.name), std::string::npos);
   g.Advance(1);
   EXPECT_EQ(g.Remind("DailyChargeAppraisal"), 0);
+}
+
+// The next turn costs six yuan of a day's recharging, and two of them are there.
+TEST_F(CombineServerCards, WhoHasNoTurnIsToldWhatIsMissing) {
+  g.Stub(Chongzhi::GetTodayCharge, 1000);
+  g.Open("CombineServer#Card");
+  g.Press(g.Row("phList", 1));
+  EXPECT_NE(g.Dialog().Text().find("2元"), std::string::npos) << g.Dialog().Text();
+  g.Dialog().Cancel();
+  player.Pay(6, 0);
+  g.Advance(1);
+  g.Press(g.Row("phList", 1));
+  g.Advance(2);
+  EXPECT_GT(g.Item(g.Row("phList", 1)), 0);
+  EXPECT_EQ(g.Item(g.Row("phList", 2)), 0);
 }
 
 // The whole way: a prize is chosen in its tip, and what was chosen is what the cards hold.
