@@ -8,6 +8,7 @@
 #include "ui/api.h"
 #include "ui/equip/tip_section.h"
 #include "ui/grid/grid_scroll.h"
+#include "ui/widget/item_mark.h"
 
 using enum REWARD_STATE;
 
@@ -204,7 +205,7 @@ struct LuckPrize : BaseRender {
   }
   void OnFlush() override {
     item->SetData(data["prize"]);
-    N("imgDone").SetVisible(bool(data["chosen"]));
+    ShowMark(N("imgDone"), bool(data["chosen"]));
   }
   void OnClickPrize() {
     auto* cc = CSLuckCardCC::Instance.get();
@@ -259,6 +260,7 @@ class CSLuckCardPage : public CardsPage {
     const bool chooses = CSLuckCardCC::Instance->IsChoosing();
     N("grpChoose").SetVisible(chooses);
     N("grpCards").SetVisible(!chooses);
+    N("btnLook").SetVisible(!chooses);
     CardsPage::FlushPanel();
     rows->SetDataList(CSLuckCardCC::GetCfg()["cardLibs"]);
   }
@@ -272,7 +274,7 @@ class CSLuckCardReward : public PopupView {
     void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
     void OnFlush() override {
       item->SetData(data["prize"]);
-      N("imgDone").SetVisible(bool(data["found"]));
+      ShowMark(N("imgDone"), bool(data["found"]));
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> item;
