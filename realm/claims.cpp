@@ -40,13 +40,17 @@ void Claims::Begin(Player& player) {
   before_ = player.Get<Deeds>().count;
 }
 
-void Claims::BeginDay(Player& player) {
-  if (player.Get<ServerCalendar>().IsNewDay(day)) Begin(player);
+bool Claims::BeginDay(Player& player) {
+  const bool is_new = player.Get<ServerCalendar>().IsNewDay(day);
+  if (is_new) Begin(player);
+  return is_new;
 }
 
-void Claims::BeginMerge(Player& player) {
+bool Claims::BeginMerge(Player& player) {
   const double merged = player.Get<ServerCalendar>().merged;
-  if (std::exchange(day, merged) != merged) Begin(player);
+  const bool is_new = std::exchange(day, merged) != merged;
+  if (is_new) Begin(player);
+  return is_new;
 }
 
 int64_t Claims::Count(Player& player, const std::string& deed) const {

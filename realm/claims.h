@@ -43,8 +43,8 @@ struct Claims {
   double day = 0;     // to which they belong
 
   void Begin(Player& player);     // anew: all can be claimed again, and deeds count from now on
-  void BeginDay(Player& player);    // the same, when a new day has begun
-  void BeginMerge(Player& player);  // when the server has been merged again
+  bool BeginDay(Player& player);    // the same, when a new day has begun; false: it hasn't
+  bool BeginMerge(Player& player);  // when the server has been merged again
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }
   // Gives the awards of a row once. False: it isn't reached, was claimed before, or the bag is full.

@@ -100,20 +100,18 @@ void ClaimRebate(Player& player, MsgReader& in) {
 
 // --- sold and exchanged ---
 
-struct Bargains {
-  double merged = 0;
+struct Bargains : Claims {
   std::map<int, Claims> days;
 };
 struct Gifts : Claims {};
 struct Works : Claims {};
-struct Rings : Packs {
-  double merged = 0;
+struct Rings : Claims {
+  Packs packs;
 };
 
 void TellBargains(Player& player) {
   auto& bargains = player.Get<Bargains>();
-  const double merged = player.Get<ServerCalendar>().merged;
-  if (std::exchange(bargains.merged, merged) != merged) bargains.days.clear();
+  if (bargains.BeginMerge(player)) bargains.days.clear();
   const int days = std::max(GetDay(player), 0);
   Body all{UChar(days)};
   for (int day = 1; day <= days; ++day) all.Add(Body(UChar(day), UInt(bargains.days[day].bits)));
@@ -170,45 +168,44 @@ Value GetRings(Player& player) {
 
 void TellRings(Player& player) {
   auto& rings = player.Get<Rings>();
-  const double merged = player.Get<ServerCalendar>().merged;
-  if (std::exchange(rings.merged, merged) != merged) rings.states.Clear();
-  player.Send(240, UInt(rings.GetBits(Packs::Paid)), UInt(rings.GetBits(Packs::Claimed)));
+  if (rings.BeginMerge(player)) rings.packs = {};
+  player.Send(240, UInt(rings.packs.GetBits(Packs::Paid)), UInt(rings.packs.GetBits(Packs::Claimed)));
 }
 
 void ClaimRing(Player& player, MsgReader& in) {
   const int ring = in.UChar();
   const Value awards = GetRings(player)[ring]["awards"];
-  if (!awards || !HasRoom(player, awards) || !player.Get<Rings>().Claim(ring)) return;
+  if (!awards || !HasRoom(player, awards) || !player.Get<Rings>().packs.Claim(ring)) return;
   GiveReward(player, awards);
   TellRings(player);
 }
 
-const Answers gifts =
-    Answers(ProtocolIDConst::Misc)
-        .Day([](Player& player) {
-          TellLogins(player);
-          TellPaid(player);
-          TellRebate(player);
-          TellBargains(player);
-          TellGifts(player);
-          TellWorks(player);
-          TellRings(player);
-        })
-        .Paid([](Player& player, int money, int type) {
-          const Value rings = GetRings(player);
-          if (rings[1]["rechargeType"].Int() == type && player.Get<Rings>().Buy(rings, "needRech", money))
-            TellRings(player);
-          TellPaid(player);
-          TellRebate(player);
-        })
-        .On(230, &ClaimLogin)
-        .On(231, &ClaimBig)
-        .On(233, &ClaimFull)
-        .On(234, &ClaimRebate)
-        .On(235, &SellBargain)
-        .On(236, &SellGift)
-        .On(237, &ExchangeWork)
-        .On(240, &ClaimRing);
+const Answers gifts = Answers(ProtocolIDConst::Misc)
+                          .Day([](Player& player) {
+                            TellLogins(player);
+                            TellPaid(player);
+                            TellRebate(player);
+                            TellBargains(player);
+                            TellGifts(player);
+                            TellWorks(player);
+                            TellRings(player);
+                          })
+                          .Paid([](Player& player, int money, int type) {
+                            const Value rings = GetRings(player);
+                            if (rings[1]["rechargeType"].Int() == type &&
+                                player.Get<Rings>().packs.Buy(rings, "needRech", money))
+                              TellRings(player);
+                            TellPaid(player);
+                            TellRebate(player);
+                          })
+                          .On(230, &ClaimLogin)
+                          .On(231, &ClaimBig)
+                          .On(233, &ClaimFull)
+                          .On(234, &ClaimRebate)
+                          .On(235, &SellBargain)
+                          .On(236, &SellGift)
+                          .On(237, &ExchangeWork)
+                          .On(240, &ClaimRing);
 
 // --- tiers of the server's timed events ---
 
@@ -224,9 +221,7 @@ struct Consume : Claims {};
 void TellFeedback(Player& player) {
   auto& feedback = player.Get<Feedback>();
   const size_t tiers = Cfg("CombinDrawBackCfg")["allGrade"].Count();
-  const double merged = feedback.day;
-  feedback.BeginMerge(player);
-  if (feedback.day != merged) feedback.chosen.Clear();
+  if (feedback.BeginMerge(player)) feedback.chosen.Clear();
   Body chosen{UChar(int(tiers))};
   for (int tier = 1; tier <= int(tiers); ++tier) chosen.Add(UChar(feedback.chosen[tier]));
   player.Send(72, UInt(feedback.Count(player, Deed::Pay)), chosen);

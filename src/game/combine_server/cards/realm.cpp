@@ -78,10 +78,8 @@ void ClaimStar(Player& player, MsgReader& in) {
 }
 
 struct Squares : Tasks {};
-struct Board {
-  double merged = 0;
+struct Board : Claims {
   int cleared = 0;  // days
-  bool has_last = false;
 };
 
 Value GetSquares(Player& player) {
@@ -92,13 +90,13 @@ void TellSquares(Player& player) {
   auto& squares = player.Get<Squares>();
   auto& board = player.Get<Board>();
   squares.BeginDay(player);
-  if (const double merged = player.Get<ServerCalendar>().merged; board.merged != merged) board = {merged};
+  if (board.BeginMerge(player)) board.cleared = 0;
   Body all;
   int square = 0;
   for (const Value& row : GetSquares(player))
     ++square,
         all.Add(Body(UChar(square), UInt(GetProgress(player, squares, row)), UChar(squares.Has(square))));
-  player.Send(117, UChar(board.cleared), UChar(square), all, UChar(board.has_last));
+  player.Send(117, UChar(board.cleared), UChar(square), all, UChar(board.Has(1)));
 }
 void ClaimSquare(Player& player, MsgReader& in) {
   const int kind = in.Char(), square = kind == 1 ? int(in.Char()) : 0;
@@ -109,9 +107,7 @@ void ClaimSquare(Player& player, MsgReader& in) {
     if (!ClaimTask<Squares>(player, square, rows)) return;
     board.cleared += square == int(rows.Count());
   } else {
-    if (!rows || board.has_last || board.cleared < cfg["lastDay"].Int() || !HasRoom(player, last)) return;
-    board.has_last = true;
-    GiveReward(player, last);
+    if (!board.Claim(player, 1, rows && board.cleared >= cfg["lastDay"].Int(), last)) return;
   }
   player.Send(116, UChar(square), UChar(board.cleared));
 }
@@ -129,9 +125,7 @@ int GetWishProgress(Player& player, int task) {  // money of the first, which is
 }
 void TellWishes(Player& player) {
   auto& wishes = player.Get<Wishes>();
-  const double merged = wishes.day;
-  wishes.BeginMerge(player);
-  if (wishes.day != merged) wishes.granted.Clear();
+  if (wishes.BeginMerge(player)) wishes.granted.Clear();
   const Value cfg = GetWishes(player);
   Body tasks, left;
   for (int task = 1; task <= int(cfg["questList"].Count()); ++task)
@@ -204,8 +198,7 @@ struct Balloons : Claims {
 
 void TellSets(Player& player) {
   auto& sets = player.Get<BallSets>();
-  const double merged = player.Get<ServerCalendar>().merged;
-  if (std::exchange(sets.day, merged) != merged) sets.had.Clear();
+  if (sets.BeginMerge(player)) sets.had.Clear();
   Body all{UChar(int(sets.had.Count()))};
   for (int row = 1; row <= int(sets.had.Count()); ++row) all.Add(Body(UChar(row), UChar(sets.had[row])));
   player.Send(185, all);
@@ -234,9 +227,7 @@ int GetBalloonPoints(Player& player) {  // some for coming, and one for each uni
 }
 void TellBalloons(Player& player) {
   auto& balloons = player.Get<Balloons>();
-  const double day = balloons.day;
-  balloons.BeginDay(player);
-  if (balloons.day != day) balloons.spent = 0, balloons.shown = List<int>(kBalloons);
+  if (balloons.BeginDay(player)) balloons.spent = 0, balloons.shown = List<int>(kBalloons);
   Body all{UChar(kBalloons)};
   for (int balloon : balloons.shown) all.Add(UChar(balloon));
   player.Send(186, UChar(IsBalloonDay(player)));
@@ -281,9 +272,7 @@ int CountTurns(Player& player) {
 }
 void TellCards(Player& player) {
   auto& cards = player.Get<RechargeCards>();
-  const double day = cards.day;
-  cards.BeginDay(player);
-  if (cards.day != day) cards.turned = 0, cards.found = Value::NewTable();
+  if (cards.BeginDay(player)) cards.turned = 0, cards.found = Value::NewTable();
   Body all{UChar(kCards)};
   for (int card = 1; card <= kCards; ++card) {
     const Value found = cards.found[card];
@@ -332,9 +321,7 @@ int CountAppraisals(Player& player) {
 }
 void TellAppraisals(Player& player) {
   auto& appraisals = player.Get<Appraisals>();
-  const double day = appraisals.day;
-  appraisals.BeginDay(player);
-  if (appraisals.day != day) appraisals.used = appraisals.luck = 0;
+  if (appraisals.BeginDay(player)) appraisals.used = appraisals.luck = 0;
   player.Send(184, UChar(std::max(TimedEvent::GetDay(player, SysActivityType::DailyChargeAppraisal), 1)));
   player.Send(182, UChar(appraisals.luck), UChar(CountAppraisals(player)));
 }
@@ -396,9 +383,7 @@ void TellLuckBoxes(Player& player) {
 }
 void TellLuckCards(Player& player) {
   auto& cards = player.Get<LuckCards>();
-  const double day = cards.day;
-  cards.BeginDay(player);
-  if (cards.day != day) cards.pool.clear(), cards.left.clear(), cards.found.Clear(), cards.spent = 0;
+  if (cards.BeginDay(player)) cards.pool.clear(), cards.left.clear(), cards.found.Clear(), cards.spent = 0;
   Body all{UChar(int(cards.pool.size()))};
   for (int card = 1; card <= int(cards.pool.size()); ++card)
     all.Add(Body(UChar(cards.found[card]), UChar(cards.found[card] > 0)));
