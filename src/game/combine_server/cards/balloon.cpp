@@ -8,24 +8,20 @@ class CSBalloonCC : public BaseProtocol {
   SINGLETON(CSBalloonCC)
   void Init() override {
     BaseProtocol::Init();
-    balloons = New<CoveredCells>(CoveredCells::Config{
-        .count = 16,
-        .pool = &GetLibs,
-        .found = [this](int balloon) { return data[balloon]; },
-        .cost = [this] { return GetPrice(); },
-        .lack = [] { return L("CombineServer.Tip104"); },
-        .question = [this] { return L("CombineServer.Tip99", {GetBalloonCost()}); },
-        .dont_tip = Alert::CSBalloon,
-        .open = [this](int balloon) { SendProto(154, UChar(balloon)); },
-        .shown = [] { return GetBalloonConfig()["show"]; },
-        .counts =
-            [this] {
-              return L("CombineServer.Tip98",
-                       {GlobalFunc::GetColorStr(num >= GetBalloonCost()), num, GetBalloonCost()});
-            },
-        .effect = 137,
-        .views = {"CombineServer#Balloon"},
-        .remind = "CombineServerBalloon"});
+    balloons = New<CoveredCells>(
+        CoveredCells::Config{.count = 16,
+                             .pool = &GetLibs,
+                             .found = [this](int balloon) { return data[balloon]; },
+                             .cost = [this] { return GetPrice(); },
+                             .lack = [] { return L("CombineServer.Tip104"); },
+                             .question = [this] { return L("CombineServer.Tip99", {GetBalloonCost()}); },
+                             .dont_tip = Alert::CSBalloon,
+                             .open = [this](int balloon) { SendProto(154, UChar(balloon)); },
+                             .shown = [] { return GetBalloonConfig()["show"]; },
+                             .counts = ON(GetPointsStr),
+                             .effect = 137,
+                             .views = {"CombineServer#Balloon"},
+                             .remind = "CombineServerBalloon"});
   }
   bool IsBalloonOpen() const { return open; }
 
@@ -59,8 +55,14 @@ class CSBalloonCC : public BaseProtocol {
     const Value costs = Cfg("HongYunQiQiuCfg")["cost"];
     return costs[std::min<int64_t>(balloons->CountOpened() + 1, int64_t(costs.Count()))].Int();
   }
+  bool AreAllOpen() const { return balloons->CountOpened() >= balloons->GetConfig().count; }
+  std::string GetPointsStr() const {
+    if (AreAllOpen()) return L("CombineServer.BalloonsOver");
+    const int64_t cost = GetBalloonCost();
+    return L("CombineServer.Tip98", {GlobalFunc::GetColorStr(num >= cost), num, cost});
+  }
   Value GetPrice() const {
-    if (balloons->CountOpened() >= balloons->GetConfig().count) return {};
+    if (AreAllOpen()) return {};
     return {{"name", L("CombineServer.BalloonPoints")}, {"have", num}, {"count", GetBalloonCost()}};
   }
 

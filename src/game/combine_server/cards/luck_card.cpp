@@ -64,11 +64,13 @@ class CSLuckCardCC : public BaseProtocol {
     if (!chosen.erase(prize) && CountChosen(row) < GetLimit(row)) chosen.insert(prize);
     FlushOpenByDef("CombineServer#LuckCard");
   }
-  void Confirm() {
-    if (int(chosen.size()) < GetMaxCount()) return FloatingTopRightText(L("CombineServer.Tip75"));
-    OpenViewByDef("CSLuckCardReward");
+  bool HasChosenAll() const {
+    const bool has_all = int(chosen.size()) >= GetMaxCount();
+    if (!has_all) FloatingTopRightText(L("CombineServer.Tip75"));
+    return has_all;
   }
   void SendLuckCardPool() {
+    if (!HasChosenAll()) return;
     Body pool{UChar(int(chosen.size()))};
     for (const int64_t prize : chosen) pool.Add(UChar(int(prize)));
     SendProto(36, pool);
@@ -251,7 +253,9 @@ class CSLuckCardPage : public CardsPage {
   void LoadCallBack(int index, int loaded_times) override {
     CardsPage::LoadCallBack(index, loaded_times);
     rows = CreateListView("phRows", "phRowCell", ClassOf<LuckRow>());
-    Click("btnSelect", [] { CSLuckCardCC::Instance->Confirm(); });
+    Click("btnSelect", [] {
+      if (CSLuckCardCC::Instance->HasChosenAll()) OpenViewByDef("CSLuckCardReward");
+    });
     Click("btnLook", [] { OpenViewByDef("CSLuckCardReward"); });
     Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", false); });
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LuckCardCfg")["desc"].Str()); });

@@ -8,6 +8,7 @@
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -355,6 +356,7 @@ void Appraise(Player& player, MsgReader&) {
   if (wins.size() > kLog) wins.pop_back();
   TellAppraisals(player);
   TellAppraisalLog(player, kNew, 1);
+  for (Player* other : People::Others(player)) TellAppraisalLog(*other, kNew, 1);
 }
 
 // --- cards that the player fills ---

@@ -3,6 +3,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+#include "realm/people.h"
 #include "tests/event_pages.h"
 #include "ui/reward/offer.h"
 
@@ -138,6 +139,27 @@ TEST_F(CombineServerCards, AppraisalsBringLuckAndThenAGreatGift) {
   EXPECT_NE(g.Text("phLog").find(player.name), std::string::npos);
   g.Advance(1);
   EXPECT_EQ(g.Remind("DailyChargeAppraisal"), 0);
+}
+
+TEST_F(CombineServerCards, WhatOneHasWonStandsInTheLogsOfAll) {
+  std::string heard;
+  Player other{[&heard](int type, const Body& body) {
+                 if (type == MsgType(ProtocolIDConst::Activity, 183)) heard = body.Bytes();
+               },
+               player.server};
+  Person& who = People::Add(player, 1, "沈青");
+  who.player = &other;
+  other.name = who.name;
+  other.role_id = who.id;
+  other.role = who.memory;
+  other.Enter();
+  heard.clear();
+  player.Pay(6, 0);
+  g.Advance(1);
+  g.Open("CombineServer#Appraisal");
+  g.Press("btnDo");
+  who.player = nullptr;
+  EXPECT_NE(heard.find(player.name), std::string::npos);
 }
 
 // The next turn costs six yuan of a day's recharging, and two of them are there.
