@@ -84,6 +84,8 @@ void OfferTabsPage::ShowStrip() {
     strip_->SetTabbtnInterH(8);
     strip_->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(Choose), names);
     strip_->SetClickItemValidFunc(ON(MayChoose));
+    if (const Node last = strip_->GetToggle(int(names.size())))  // many tabs become smaller
+      strip_->SetScale(std::min(1.f, at.w / (last.GetPosition().x + last.GetContentSize().width)));
     shown_ = now;
     names_ = names;
   }
