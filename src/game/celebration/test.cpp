@@ -29,7 +29,8 @@ const EventPage mount{"CelebrationMount2#Sacrifice", merits, nullptr, hand_in};
 const EventPage mount_tier{"CelebrationMount2#Main", Item(276, 20), nullptr, &ClaimFirstTier};
 
 struct CelebrationTest : testing::Test {
-  Game g{{"BagCtrl", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "CelebrationCtrl"}};
+  Game g{{"BagCtrl", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "GuildCtrl", "TipCtrl",
+          "CelebrationCtrl"}};
   Player& player = g.UseRealm();
   void Have(int item, int count) {
     Give(player, Item(item, count));
@@ -72,12 +73,34 @@ TEST_F(CelebrationTest, PiecesAreTickedUpToWhatIsLeft) {
   EXPECT_FALSE(Feature::IsOpenByDef("CelebrationChooseView"));
 }
 
+TEST_F(CelebrationTest, ThePrizeTellsWhatItIs) {
+  g.Open("CelebrationWing#Main");
+  g.Press("layerClick");
+  EXPECT_TRUE(Feature::IsOpenByDef("ItemTip"));
+}
+
 TEST_F(CelebrationTest, AGiftThatIsntReachedStaysOpen) {
   g.Open("Celebration#Main");
   g.Press(g.Row("phList", 5));
   g.Press("btnGet");
   EXPECT_TRUE(Feature::IsOpenByDef("CelebrationGiftView"));
   EXPECT_FALSE(g.RedDot("btnGet"));
+}
+
+TEST_F(CelebrationTest, TheGuildOffersTogether) {
+  constexpr int kOfTownsfolk = 1;
+  Have(kFlag, 20);
+  g.Open("Celebration#Sacrifice");
+  g.Press("btnRank");
+  EXPECT_NE(g.Notices(), "") << "it has no guild";
+  player.SetAttr(OBJ_ATTR::ACTOR_GUILD_ID, kOfTownsfolk);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  const int64_t had = g.Count(364);
+  g.Press(g.Row("phDays", 2));
+  g.Press("btnGet");
+  EXPECT_EQ(g.Count(364), had + 3);
+  g.Press("btnRank");
+  EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), "青衫客");
 }
 
 TEST_F(CelebrationTest, RechargingGivesWhatIsOfferedUp) {

@@ -17,13 +17,21 @@ class WingActBossCC : public BaseProtocol {
                                             .remind = "WingActBossRemind",
                                             .ad = Ad::WingActBoss,
                                             .ends = &WingAct::GetLeftTime});
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        "WingAct_Boss", Tie([this](const Value& wanted) { return boss->IsShowBossIcon() == bool(wanted); }));
   }
 
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(234, [this](MsgReader& in) { boss->OnInfo(in); });
-    RegisterProtocol(235, [this](MsgReader& in) { boss->OnNotice(in); });
+    RegisterProtocol(234, [this](MsgReader& in) {
+      boss->OnInfo(in);
+      CheckCondType("WingAct_Boss", true);
+    });
+    RegisterProtocol(235, [this](MsgReader& in) {
+      boss->OnNotice(in);
+      CheckCondType("WingAct_Boss");
+    });
   }
 
  private:

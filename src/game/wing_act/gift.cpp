@@ -1,5 +1,6 @@
 // Packs for diamonds: each purchase leads to the next step of a pack, until there is none left.
 #include "game/wing_act/wing_act.h"
+#include "ui/equip/line_reminds.h"
 #include "ui/reward/event_pages.h"
 
 class WingActGiftCC : public BaseProtocol {
@@ -24,13 +25,15 @@ class WingActGiftCC : public BaseProtocol {
             },
         .awards = [this](int pack) { return GetStep(pack)["reward"]; },
         .title = [this](int pack) { return GetStep(pack)["name"].Str(); },
-        .dot = [this](int pack) { return int64_t(GetCfg()[pack]["spending"].Count()) > times[pack]; },
         .desc = [] { return L("WingAct.Gift"); },
         .ends = &WingAct::GetLeftTime,
         .in_order = true,
         .views = {"WingAct#Gift"},
         .remind = "WingActGiftRemind",
         .once = true});
+    LineReminds::Add(
+        this, "WingActGiftRemind", {}, [this] { return !packs->IsDone(); },
+        "WingAct#Gift");  // until it was seen
   }
 
  protected:

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/boss/api.h"
+#include "game/scene/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -100,6 +101,8 @@ TEST_F(WingActTest, TheWindowClosesOnTheWayToTheBoss) {
   g.Press("btnDo");
   const auto& there = player.Get<World>().creatures;
   EXPECT_NE(std::ranges::find(there, 12110, &Creature::kind), there.end());
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1211, SceneType{}, 0);
+  EXPECT_FALSE(Feature::IsOpenByDef("WingAct"));
 }
 
 }  // namespace
