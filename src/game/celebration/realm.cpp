@@ -69,7 +69,9 @@ Value ByMerges(Player& player, const Value& rows) {
 constexpr int kTownsman = 40;  // that each of the townsfolk offers a day
 
 int64_t GetToday(Player& player, Person& who) {
-  return who.is_townsman ? kTownsman : who.Get<Celebrations>().all[kFirst.id].today;
+  if (who.is_townsman) return kTownsman;
+  const auto& state = who.Get<Celebrations>().all[kFirst.id];
+  return state.day.day == player.Get<ServerCalendar>().Today() ? state.today : 0;  // it may be away since
 }
 int64_t GetTotal(Player& player, Person& who) {
   return who.is_townsman ? kTownsman * GetDay(player, kFirst) : who.Get<Celebrations>().all[kFirst.id].total;

@@ -107,8 +107,10 @@ std::string CelebrationCC::GetCountText(int row) const {
 }
 
 void CelebrationCC::SendSacrifice(int type, const std::vector<ItemPtr>& items) {
-  Body list{UChar(int(items.size()))};
-  for (const ItemPtr& item : items) list.Add(item->series);
+  constexpr size_t kMostAtOnce = 255;
+  const size_t count = std::min(items.size(), kMostAtOnce);
+  Body list{UChar(int(count))};
+  for (size_t i = 0; i < count; ++i) list.Add(items[i]->series);
   Send(Sacrifice, UChar(type), list);
 }
 

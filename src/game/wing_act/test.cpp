@@ -24,10 +24,12 @@ const EventPage login{"WingAct#Login", Item(kTicket, 1)};
 const EventPage pack{"WingAct#Gift", Item(276, 5), [](Player& player) {
                        player.SetAttr(ACTOR_BIND_DIAMOND, 100), player.SetAttr(ACTOR_DIAMOND, 0);
                      }};
-const EventPage goods{"WingAct#Rebate", Item(276, 10), [](Player& player) {
-                        player.SetAttr(ACTOR_DIAMOND, 200);
-                        player.Spend(200);
-                      }};
+const EventPage goods{"WingAct#Rebate", Item(541, 1),
+                      [](Player& player) {
+                        player.SetAttr(ACTOR_DIAMOND, 30000);
+                        player.Spend(30000);
+                      },
+                      [](Game& g) { g.Press(g.Row("phList", 8)["btnDo"]); }};  // there is but one
 const EventPage tier{"WingAct#Charge", Item(285, 10), Pays(6)};
 const EventPage tickets{"WingAct#Turntable", Item(kTicket, 1), Pays(6)};
 
@@ -84,10 +86,10 @@ TEST_F(WingActTest, HuntsBringKeysForTheWheel) {
 TEST_F(WingActTest, PointsBuyGoodsOnlyWhileTheyLast) {
   g.Recv(ProtocolIDConst::Activity2, 239, UInt(20), UInt(20));
   g.Open("WingAct#Rebate");
-  g.Advance(1);
+  g.Advance(3);
   EXPECT_EQ(g.Remind("WingActRebateRemind"), 1);
   g.Press(g.Row("phList", 1)["checkRemind"]);
-  g.Advance(1);
+  g.Advance(3);
   EXPECT_EQ(g.Remind("WingActRebateRemind"), 0) << "the player wants no dot for it";
   EXPECT_EQ(g.Sent(ProtocolIDConst::Activity2, 168), Body(Int(2)));
 }
