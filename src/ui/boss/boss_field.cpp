@@ -37,7 +37,10 @@ static BossField* Find(F is_it) {
 }
 
 BossField* BossField::OfView(const std::string& keys) {
-  return Find([&](BossField* field) { return field->config_.page == keys || field->config_.panel == keys; });
+  return Find([&](BossField* field) {
+    const Config& config = field->config_;
+    return config.page == keys || config.panel == keys || config.npc == keys;
+  });
 }
 BossField* BossField::OfKind(int kind) {
   return Find([kind](BossField* field) { return kind && field->config_.kind == kind; });
@@ -261,6 +264,7 @@ bool BossField::CanEnter(int layer, int boss) const {
 }
 
 void BossField::Enter(int layer, int boss) {
+  if (!config_.npc.empty()) return config_.enter(layer, boss);
   if (config_.only_up && !IsUp(layer, boss)) return ErrorRemind(L("Boss.Tip9"));
   if (!CanEnter(layer, boss)) {
     if (config_.lack) ErrorRemind(config_.lack(layer, boss));

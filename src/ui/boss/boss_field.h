@@ -74,6 +74,7 @@ class BossField : public Feature {
 
     // --- what shows it ---
     std::string page, panel;
+    std::string npc;  // the card of who lets in (window/layer_npc_view.h): the page only leads to him
     Name remind, open_cond;
     bool dot_once = false;  // the red dot stays off once the player has seen the page
     Begin begin = Begin::FirstUp;
@@ -98,7 +99,7 @@ class BossField : public Feature {
       const BossField& field);  // three about the last that the role has reached without a gap
 
   static const std::vector<BossField*>& All();
-  static BossField* OfView(const std::string& keys);  // page or panel; none: it belongs to no field
+  static BossField* OfView(const std::string& keys);  // page, panel or card; none: it belongs to no field
   static BossField* OfKind(int kind);                 // none: nobody has built it
   static BossField* AtScene(int scene_id);            // none: it is no boss field
 
