@@ -83,13 +83,14 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
 }
 
 const Answers ways = Answers(ProtocolIDConst::CrossServer)
-                            .Enter([](Player& player) {
-                              if (IsCross(player.Get<Spot>().scene_id)) TellState(player);
-                              player.Send(kOpen, UChar(1), UChar(GetCamp(player)));
-                            })
-                            .On(kCity, [](Player& player, MsgReader&) { Go(player, GetCity()); })
-                            .On(kHall, [](Player& player, MsgReader&) { Go(player, GetHall()); })
-                            .On(kHome, [](Player& player, MsgReader&) { GoHome(player); });
+                         .Enter([](Player& player) {
+                           if (IsCross(player.Get<Spot>().scene_id)) TellState(player);
+                           player.Send(kOpen, UChar(1), UChar(GetCamp(player)));
+                         })
+                         .On(kCity, [](Player& player, MsgReader&) { Go(player, GetCity()); })
+                         .On(kHall, [](Player& player, MsgReader&) { Go(player, GetHall()); })
+                         .On(kHome, [](Player& player, MsgReader&) { GoHome(player); })
+                         .Empty("CrossZZLeft");
 const WorldNews arrivals =
     WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk).Home(&FindHome);
 

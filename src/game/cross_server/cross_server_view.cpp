@@ -35,7 +35,7 @@ class CrossServerFuncPage : public SubView {
 
   void InitSkin() override { config_tab = {{"cross_server_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateGridScroll("phFunc", "phCell", ClassOf<Cell>(), 2, 250, ON(Go), ScrollDir::Horizontal);
+    cells = CreateGridScroll("phFunc", "phCell", ClassOf<Cell>(), 2, 217, ON(Go), ScrollDir::Horizontal);
     cells->SetDataList(Cfg("CrossServerFuncCfg"));
     Click("btnLeft", [this] { Turn(1); });
     Click("btnRight", [this] { Turn(-1); });
