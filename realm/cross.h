@@ -5,7 +5,7 @@
 // Who stands in the city and in the hall, and where, says the table CLIENT_CROSS_SERVER_CFG, which the panel there shows, too. What
 // one of them does is said by whoever leads on from there. He stands there as soon as that is built:
 //
-//   static const CrossGuide samsara{{.npc = 7213, .dialog = NPC_DIALOG_TYPE::LUN_HUI,
+//   static const CrossGuide samsara{{.npc = 3413, .dialog = NPC_DIALOG_TYPE::LUN_HUI,
 //                                    .enter = [](Player& player, int layer) { bosses.Enter(player, layer, 1); }}};
 //
 // The way out of a field or a dungeon is 144/1 to the city, 144/58 to the hall, and 144/2 home.

@@ -40,7 +40,7 @@ TEST_F(Hub, LeadsToAGuideIntoALayerAndBackHome) {
   g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerLHNpc"); });
   EXPECT_EQ(Panels(), "CrossServerLeft CrossServerLHNpc");
   g.Press(g.Row("phLayers", 1)["btnGo"]);
-  ASSERT_TRUE(IsAt(2711));
+  ASSERT_TRUE(IsAt(3011));
   g.Advance(1.5);
   EXPECT_EQ(Panels(), "CrossServerLHOpt");
 
@@ -91,6 +91,10 @@ TEST_F(Hub, HasRoomForEverybody) {
       EXPECT_TRUE(taken.emplace(at.x, at.y).second) << row["name"].Str();
       EXPECT_TRUE(GetDefByStr(row["card"].Str())) << row["name"].Str();
     }
+  }
+  for (const Value& general : Cfg("CrossShouJiangCfg")["allBoss"]) {
+    const Value at = general["freshPos"];
+    EXPECT_TRUE(IsFree({city, {int(at[1].Int()), int(at[2].Int())}})) << at[1].Int();
   }
 }
 

@@ -102,6 +102,7 @@ bool BossField::Set(BossTime& time) {
       if (++place; !time.boss && BossLayers::GetMonster(boss) == time.monster) time.boss = place;
   }
   if (!time.boss) return false;
+  if (time.rests && config_.rest) time.left = config_.rest(time.layer, time.boss);
   states_[{time.layer, time.boss}].back = time.left > 0 ? Status::NowTime + time.left : 0;
   return true;
 }
@@ -120,8 +121,11 @@ void BossField::ReadList(MsgReader& in, const char* form) {
 }
 
 void BossField::ReadUpdate(MsgReader& in, const char* form) {
-  for (BossTime& time : ReadBossTimes(in, form).bosses)
-    if (Set(time)) Tell(time.layer, time.boss);
+  for (const BossTime& time : ReadBossTimes(in, form).bosses) Update(time);
+}
+
+void BossField::Update(BossTime time) {
+  if (Set(time)) Tell(time.layer, time.boss);
   is_known_ = true;
   OnChange();
 }

@@ -46,6 +46,7 @@ class BossField : public Feature {
     std::function<std::string(int layer)> name;     // of a layer; else its layerName
     std::function<Layers(const BossField&)> shown;  // on the page: one of those below, or its own; none: all
     OfBoss<double> left;                            // seconds, where no message tells them
+    OfBoss<double> rest;  // seconds that it usually does, where an update doesn't tell them
     Missing missing = Missing::Stays;
 
     // --- who may go there ---
@@ -106,6 +107,7 @@ class BossField : public Feature {
   // --- what the server says ---
   void ReadList(MsgReader& in, const char* form);
   void ReadUpdate(MsgReader& in, const char* form);  // the player hears of a boss that is back
+  void Update(BossTime time);                        // one that a message of its own form told
   void ReadFlags(MsgReader& in, int layer);          // 0: those of all layers in a row
   void OnChange();                                   // what it is made of has changed in another way
 

@@ -34,7 +34,7 @@ class BossFieldPage : public BossBasePage {
 // With a plain list of all bosses in place of the menu.
 class BossFieldListPage : public BossFieldPage {
  protected:
-  void InitSkin() override { config_tab = {{"boss_field_skin", 3}}; }
+  void InitSkin() override { config_tab = {{"boss_field_skin", view_depth > 2 ? 6 : 3}}; }
 };
 
 // Layers, and the heads of their bosses at places on a picture. Its layout has phList with phCell (labName) for the layers, phPos1

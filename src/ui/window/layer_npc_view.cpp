@@ -1,12 +1,11 @@
 #include "ui/window/layer_npc_view.h"
 
-#include "ui/boss/boss_field.h"
-
 struct LayerNpcView::Row : BaseRender {
   void CreateChildCallBack() override {
     awards = CreateItemListView("phAward");
     awards->SetItemsInterval(8);
     Click("btnGo", [this] {
+      if (data["lack"]) return void(ShowJustSure(alert, data["lack"].Str()));
       NpcTalk::Answer(NPC_DIALOG_TYPE(data["kind"].Int()), int(data["layer"].Int()));
       CloseViewByDef(data["view"].Str());
     });
@@ -18,11 +17,12 @@ struct LayerNpcView::Row : BaseRender {
   }
   Node CreateSelectEffect() override { return {}; }
   Own<ItemListView> awards;
+  Own<Alert> alert;
 };
 
 Value LayerNpcView::GetLayers() {
   Value layers = Value::NewTable();
-  const BossField* field = BossField::OfView(view_def->GetKeys());
+  const BossField* field = GetField();
   if (!field) return layers;
   for (const Value& row : field->GetLayers()) {
     const int layer = int(row["trueIndex"].Int());

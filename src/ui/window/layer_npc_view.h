@@ -5,6 +5,7 @@
 //
 // Others say which layers there are in GetLayers.
 #pragma once
+#include "ui/boss/boss_field.h"
 #include "ui/list/list_view.h"
 #include "ui/window/scene_npc_view.h"
 
@@ -13,8 +14,9 @@ class LayerNpcView : public SceneNpcBaseView {
   using SceneNpcBaseView::SceneNpcBaseView;
 
  protected:
-  // {layer, name, cond, awards}; `cond` is rich, and `layer` the answer.
+  // {layer, name, cond, awards}; `cond` is rich, and `layer` the answer. With a `lack` the player only reads that.
   virtual Value GetLayers();
+  virtual const BossField* GetField() { return BossField::OfView(view_def->GetKeys()); }
   // Of the record: `desc`.
   std::string GetDesc() override;
 

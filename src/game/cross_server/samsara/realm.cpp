@@ -19,6 +19,6 @@ static const BossLine bosses{{.sys_id = ProtocolIDConst::CrossServer,
                               .layers = [](Player&) { return Cfg("ReinBossCfg")["allGrade"]; },
                               .can = &CanEnter,
                               .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};
-static const CrossGuide guide{{.npc = 7213,
+static const CrossGuide guide{{.npc = 3413,
                                .dialog = NPC_DIALOG_TYPE::LUN_HUI,
                                .enter = [](Player& player, int layer) { bosses.Enter(player, layer, 1); }}};
