@@ -68,7 +68,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     g.Advance(1);
     for (const BossField* other : BossField::All()) {
       const std::string& panel = other->GetConfig().panel;
-      EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (other == field)) << panel;
+      EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (panel == config.panel)) << panel;
     }
 
     Kill(monster_id);

@@ -1,5 +1,6 @@
 // What stands at the left in the city and in the hall: whom one can go to.
 #include "game/cross_server/cross_server_cc.h"
+#include "game/cross_server/generals/generals_cc.h"
 #include "ui/window/scene_opt_view.h"
 
 class CrossLeftBaseView : public SceneOptBaseView {
@@ -11,14 +12,19 @@ class CrossLeftBaseView : public SceneOptBaseView {
   struct Row : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["name"]);
+      const int general = int(data["type"].Int());
+      const bool is_there = !general || CrossServerBGCC::Instance->IsUp(general);
       N("richLink")
-          .ParseRichText(L("CrossServer.Tip1", {data["x"], data["y"], data["data"], data["opt"]}), 20);
+          .ParseRichText(L(is_there ? "CrossServer.Tip1" : "CrossServer.Tip2",
+                           {data["x"], data["y"], data["data"], data["opt"]}),
+                         20);
     }
     Node CreateSelectEffect() override { return {}; }
   };
 
   // Who isn't built yet doesn't stand there.
   static bool Shows(const Value& row) {
+    if (row["type"]) return CrossServerBGCC::Instance->IsToday(int(row["type"].Int()));
     const ViewDef* card = GetDefByStr(row["card"].Str());
     const Value cond = row["vis_cond"];
     return card && ViewClass::Has(card->mod_path) && (!cond || GameCondMgr::Instance->GetValue(cond.Str()));
@@ -47,6 +53,10 @@ class CrossLeftBaseView : public SceneOptBaseView {
 struct CrossServerLeftView : CrossLeftBaseView {
   CrossServerLeftView()
       : CrossLeftBaseView("main_left_info", "CrossServer.Tip4", CrossServerCC::GetCityId()) {}
+  void ShowIndexCallBack(int index) override {
+    CrossServerBGCC::Instance->SendQueryBG();
+    CrossLeftBaseView::ShowIndexCallBack(index);
+  }
 };
 VIEW("CrossServerLeft", CrossServerLeftView);
 

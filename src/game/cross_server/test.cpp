@@ -2,7 +2,9 @@
 #include "game/cross_server/api.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
+#include "realm/bag.h"
 #include "realm/cross.h"
+#include "realm/fights.h"
 #include "realm/people.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
@@ -21,6 +23,14 @@ struct Hub : testing::Test {
   }
   bool IsAt(int scene_id) {
     return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+  void Kill(const std::string& name) {
+    for (Creature& who : player->Get<World>().creatures)
+      if (who.name == name) {
+        Strike(*player, who, who.hp * 10);
+        break;
+      }
+    g.Pass(1);
   }
   static std::string Panels() {
     std::string open;
@@ -79,6 +89,39 @@ TEST_F(Hub, ForgetsItsPlanWhereTheRoleDoesNotArrive) {
   EXPECT_EQ(walks, 1);
 }
 
+TEST_F(Hub, TellsInTheCityWhichGeneralsAreThere) {
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(2);
+  EXPECT_NE(g.Text("phList").find("虎贲兽将|前往"), std::string::npos) << g.Text("phList");
+  Kill("虎贲兽将");
+  EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << g.Text("phList");
+}
+
+TEST_F(Hub, LeadsForATicketToTheBossesOfWelfare) {
+  const int64_t tickets = g.Count(3441);
+  CrossServer::SendEnter(CrossServer::FL);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerFLNpc"); });
+  g.Press(g.Row("phLayers", 2)["btnGo"]);
+  ASSERT_TRUE(IsAt(3062));
+  g.Pass(2);
+  EXPECT_EQ(g.Count(3441), tickets - 2);
+  EXPECT_EQ(g.Text("richCount"), "剩余首领：2");
+  Kill("进宝金狼");
+  EXPECT_EQ(g.Text("richCount"), "剩余首领：1");
+  g.Press("btnExit");
+  g.Dialog().Ok();
+  ASSERT_TRUE(IsAt(city));
+
+  EXPECT_TRUE(Pay(*player, {{"type", 0}, {"id", 3441}, {"count", tickets - 2}}));
+  g.Pass(2);
+  CrossServer::SendEnter(CrossServer::FL);
+  g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerFLNpc"); });
+  g.Press(g.Row("phLayers", 1)["btnGo"]);
+  EXPECT_TRUE(g.HasDialog()) << "there is no ticket left";
+}
+
 // Whoever builds a guide's card finds him where the role can go.
 TEST_F(Hub, HasRoomForEverybody) {
   for (const char* list : {"main_left_info", "zz_left_info"}) {
@@ -89,12 +132,8 @@ TEST_F(Hub, HasRoomForEverybody) {
       const Tile at{int(row["x"].Int()), int(row["y"].Int())};
       EXPECT_TRUE(IsFree({scene_id, at})) << row["name"].Str();
       EXPECT_TRUE(taken.emplace(at.x, at.y).second) << row["name"].Str();
-      EXPECT_TRUE(GetDefByStr(row["card"].Str())) << row["name"].Str();
+      EXPECT_TRUE(row["type"] || GetDefByStr(row["card"].Str())) << row["name"].Str();
     }
-  }
-  for (const Value& general : Cfg("CrossShouJiangCfg")["allBoss"]) {
-    const Value at = general["freshPos"];
-    EXPECT_TRUE(IsFree({city, {int(at[1].Int()), int(at[2].Int())}})) << at[1].Int();
   }
 }
 

@@ -17,7 +17,9 @@ class BossFieldPage : public BossBasePage {
   bool GetRemind(const Value& boss) const override { return field->GetFlag(LayerOf(boss), BossOf(boss)); }
   void SetRemind(const Value& boss, bool on) override { field->SetFlag(LayerOf(boss), BossOf(boss), on); }
   bool CanRemind(const Value& boss) const override { return field->HasFlags(); }
-  bool HasDot(const Value& boss) const override { return field->Waits(LayerOf(boss), BossOf(boss)); }
+  bool HasDot(const Value& boss) const override {
+    return field->GetConfig().remind && field->Waits(LayerOf(boss), BossOf(boss));
+  }
   bool CanPress(const Value& boss) const override;
   Value GetTreeChild() const override;
   void UpdateCondCost() override;

@@ -56,8 +56,7 @@ class CrossServerThreeCC : public BaseProtocol {
             [=, this](int layer, int) {
               const BossField* field = GetField(camp);
               return L("CrossServer.Sy2",
-                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)}) +
-                     "\n" + GetRelation(camp);
+                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
             },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .page = page,
@@ -86,6 +85,12 @@ class CrossServerThreeBasePage : public BossFieldListPage {
   void ShowIndexCallBack(int index) override {
     BossFieldListPage::ShowIndexCallBack(index);
     CrossServerThreeCC::Instance->SendQueryThree(view_def->index);
+  }
+  void UpdateCondCost() override {
+    BossFieldListPage::UpdateCondCost();
+    N("richCond")
+        .ParseRichText(field->GetConfig().cond(LayerOf(select_data), 1) + "\n" +
+                       CrossServerThreeCC::GetRelation(view_def->index));
   }
 };
 VIEW("CrossServer#Three#Wu", CrossServerThreeBasePage);
