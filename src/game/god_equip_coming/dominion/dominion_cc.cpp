@@ -101,8 +101,10 @@ void GodEquipDominion2CC::RegisterAllProtocols() {
 }
 
 Value GodEquipDominion2CC::GetActCfg() const {
-  return actId ? ConfigManager::Instance->GetServerConfig("JewelPavilion/CrossGod" + std::to_string(actId))[1]
-               : Value();
+  const std::string table = "JewelPavilion/CrossGod" + std::to_string(actId);
+  return HasModule("scripts/config/server/config/" + table)
+             ? ConfigManager::Instance->GetServerConfig(table)[1]
+             : Value();
 }
 
 std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {
