@@ -34,7 +34,8 @@ class BossLine {
     std::function<Value(const Value& layer, const Value& boss)> price = nullptr;
     int points = 0;  // an attribute of the role, that each kill costs
     std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
-    double rest = 60;  // seconds until it is back
+    std::function<void(Player&, int layer)> changed = nullptr;  // one has fallen or is back
+    double rest = 60;                                           // seconds until it is back
   };
   explicit BossLine(Config config);
   const Config& GetConfig() const { return config_; }
@@ -44,6 +45,7 @@ class BossLine {
   void Tell(Player& player, int layer = 0) const;            // when they are back; 0: of all layers
   void CallBack(Player& player, int layer, int boss) const;  // at once
   void SetFlag(Player& player, int layer, int boss, bool on) const;
+  int CountUp(Player& player, int layer) const;  // who are there
 
  private:
   struct Rest {
