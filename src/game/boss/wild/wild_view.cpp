@@ -3,6 +3,7 @@
 #include "game/bag/item_data.h"
 #include "game/boss/wild/wild_cc.h"
 #include "game/quest/api.h"
+#include "ui/grid/grid_scroll.h"
 #include "ui/item/item_list_view.h"
 #include "ui/list/accordion.h"
 #include "ui/widget/model_animate.h"
@@ -120,7 +121,11 @@ class BossWildNpcView : public SceneNpcBaseView {
   std::string GetTitleStr() override { return row["title"].Str(); }
   std::string GetSub1Str() override { return "怪物刷新"; }
   std::string GetSub2Str() override { return "怪物掉落"; }
-  Value GetShowAward() override { return ItemData::GetJobAwards(row["drops"]); }
+  void LoadCallBack(int, int) override {
+    constexpr float kLine = 90;
+    drops = CreateGridScroll("phDrops", {}, ClassOf<ItemCell>(), 6, kLine);
+  }
+  void FlushPanel() override { drops->SetDataList(ItemData::GetJobAwards(row["drops"])); }
   std::string GetDesc() override { return row["desc"].Str(); }
 
   std::string GetCond() override {
@@ -137,5 +142,6 @@ class BossWildNpcView : public SceneNpcBaseView {
   }
 
   Value row;  // of the place that the NPC leads to
+  Own<GridScroll> drops;
 };
 VIEW("BossWildNpc", BossWildNpcView);
