@@ -139,15 +139,27 @@ void BossLine::TellFlags(Player& player) const {
 
 // --- the way there and back ---
 
+// Some stand in a dungeon, where each visitor fights alone.
+static int GetDungeon(const Value& boss) { return int(boss["nFbId"].Int()); }
+
+static bool IsAt(const Spot& spot, const Value& layer, const Value& boss) {
+  const std::vector<int> scenes = BossLayers::GetScenes(layer, boss);
+  return spot.fuben_id == GetDungeon(boss) && std::ranges::find(scenes, spot.scene_id) != scenes.end();
+}
+
 bool BossLine::Enter(Player& player, int layer, int boss) const {
   const Value row = config_.layers(player)[layer], of = GetBosses(player, row)[boss];
   if (!of || !CanEnterDungeon(player)) return false;
-  if (config_.can && !config_.can(player, row)) return Notice(player, "条件不足，无法进入"), false;
+  if ((config_.can && !config_.can(player, row)) || (config_.can_fight && !config_.can_fight(player, of)))
+    return Notice(player, "条件不足，无法进入"), false;
   const std::vector<int> scenes = BossLayers::GetScenes(row, of);
   if (scenes.empty() || scenes[0] == player.Get<Spot>().scene_id) return false;
   const Value price = config_.price ? config_.price(row, of) : Value();
   if (price && !Pay(player, price)) return Notice(player, "所需道具不足"), false;
-  VisitScene(player, scenes[0]);
+  if (const int dungeon = GetDungeon(of))
+    EnterDungeon(player, {.id = dungeon, .scene_id = scenes[0]});
+  else
+    VisitScene(player, scenes[0]);
   if (config_.entered) config_.entered(player, layer, boss);
   return true;
 }
@@ -158,27 +170,39 @@ void BossLine::Stand(Player& player, const Value& row) const {
   const Value at = BossLayers::GetPlace(row);
   Creature boss = MakeBoss(BossLayers::GetMonster(row), {int(at[1].Int()), int(at[2].Int())});
   boss.back = 0;
-  player.Get<World>().Add(player, std::move(boss));
+  World& world = player.Get<World>();
+  const auto tomb = std::ranges::find(world.creatures, boss.kind, &Creature::tomb_of);
+  if (tomb != world.creatures.end()) world.Remove(player, tomb->id);
+  world.Add(player, std::move(boss));
+}
+
+void BossLine::Bury(Player& player, const Value& row) const {
+  constexpr int kStone = 3;
+  const Value at = BossLayers::GetPlace(row);
+  Creature tomb = MakeMonster(kStone, {int(at[1].Int()), int(at[2].Int())});
+  tomb.tomb_of = BossLayers::GetMonster(row);
+  tomb.name = "首领之墓";
+  tomb.back = 0;
+  player.Get<World>().Add(player, std::move(tomb));
 }
 
 void BossLine::OnEntered(Player& player) const {
-  const Spot& here = player.Get<Spot>();
-  if (here.fuben_id) return;
   ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
-    const std::vector<int> scenes = BossLayers::GetScenes(row, of);
-    const bool is_here = std::ranges::find(scenes, here.scene_id) != scenes.end();
-    if (is_here && Get(player).bosses[{layer, boss}].left <= 0) Stand(player, of);
+    const bool is_here = IsAt(player.Get<Spot>(), row, of);
+    if (!is_here) return;
+    if (!IsResting(player, layer, boss))
+      Stand(player, of);
+    else if (config_.tombs)
+      Bury(player, of);
   });
 }
 
 void BossLine::OnKilled(Player& player, Kill& kill) const {
   ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
-    const std::vector<int> scenes = BossLayers::GetScenes(row, of);
-    if (kill.at.fuben_id || BossLayers::GetMonster(of) != kill.monster_id ||
-        std::ranges::find(scenes, kill.at.scene_id) == scenes.end())
-      return;
+    if (BossLayers::GetMonster(of) != kill.monster_id || !IsAt(kill.at, row, of)) return;
     Get(player).bosses[{layer, boss}].left = config_.rest;
     TellOne(player, layer, boss);
+    if (config_.tombs) Bury(player, of);
     const double costs = double(BossLayers::GetPoints(of));
     if (config_.points && player.attrs[config_.points] < costs)
       return Notice(player, "点数不足，没有获得首领的掉落");
@@ -189,15 +213,17 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
   });
 }
 
+bool BossLine::IsResting(Player& player, int layer, int boss) const {
+  return Get(player).bosses[{layer, boss}].left > 0;
+}
+
 void BossLine::CallBack(Player& player, int layer, int boss) const {
   Rest& rest = Get(player).bosses[{layer, boss}];
   if (rest.left <= 0) return;
   rest.left = 0;
   TellOne(player, layer, boss);
   const Value row = config_.layers(player)[layer], of = GetBosses(player, row)[boss];
-  const std::vector<int> scenes = BossLayers::GetScenes(row, of);
-  const Spot& here = player.Get<Spot>();
-  if (!here.fuben_id && std::ranges::find(scenes, here.scene_id) != scenes.end()) Stand(player, of);
+  if (IsAt(player.Get<Spot>(), row, of)) Stand(player, of);
 }
 
 void BossLine::Live(Player& player, double elapsed) const {

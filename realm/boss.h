@@ -7,6 +7,8 @@
 //                                  .can = [](Player& player, const Value& layer) { return ...; },
 //                                  .price = [](const Value& layer, const Value& boss) { return ...; }}};
 //
+// A boss whose row has an nFbId stands in that dungeon, where each role fights alone.
+//
 // The client describes the same field as a BossField (ui/boss/boss_field.h). Both are tested by themselves, with all others, in
 // src/game/boss/fields_test.cpp.
 #pragma once
@@ -31,8 +33,10 @@ class BossLine {
     std::function<Value(Player&, const Value& layer)> stock =
         nullptr;  // the row with its bosses, where that is another one
     std::function<bool(Player&, const Value& layer)> can = nullptr;
+    std::function<bool(Player&, const Value& boss)> can_fight = nullptr;  // where one asks for more
     std::function<Value(const Value& layer, const Value& boss)> price = nullptr;
-    int points = 0;  // an attribute of the role, that each kill costs
+    int points = 0;      // an attribute of the role, that each kill costs
+    bool tombs = false;  // stand there meanwhile, where the boss can be called back
     std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
     std::function<void(Player&, int layer)> changed = nullptr;  // one has fallen or is back
     double rest = 60;                                           // seconds until it is back
@@ -41,8 +45,9 @@ class BossLine {
   const Config& GetConfig() const { return config_; }
   static const std::vector<const BossLine*>& All();
 
-  bool Enter(Player& player, int layer, int boss) const;     // false: the role can't
-  void Tell(Player& player, int layer = 0) const;            // when they are back; 0: of all layers
+  bool Enter(Player& player, int layer, int boss) const;  // false: the role can't
+  void Tell(Player& player, int layer = 0) const;         // when they are back; 0: of all layers
+  bool IsResting(Player& player, int layer, int boss) const;
   void CallBack(Player& player, int layer, int boss) const;  // at once
   void SetFlag(Player& player, int layer, int boss, bool on) const;
   int CountUp(Player& player, int layer) const;  // who are there
@@ -65,6 +70,7 @@ class BossLine {
   void TellFlags(Player& player) const;
   void TellOne(Player& player, int layer, int boss) const;
   void Stand(Player& player, const Value& boss) const;
+  void Bury(Player& player, const Value& boss) const;
   void OnEntered(Player& player) const;
   void OnKilled(Player& player, Kill& kill) const;
   void Live(Player& player, double elapsed) const;

@@ -51,7 +51,9 @@ void Fall(Player& player, Creature& who) {
   if (who.type != EntityType::Monster) return;
   Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
   WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
-  Learn(player, who.exp);
+  const int64_t two_levels =
+      int64_t(player.attrs[ACTOR_MAX_EXP_L] + GetMaxExp(int(player.attrs[CREATURE_LEVEL]) + 1));
+  Learn(player, std::min(who.exp, two_levels));
   WorldNews::TellDid(player, "kill", who.kind);
   foe.lies = kill.lies;
 }

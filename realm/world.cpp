@@ -135,6 +135,7 @@ static SCVisibleObjEnter Describe(const Player& player, const Creature& who) {
   creature.monster_id = creature.npc_id = who.kind;
   creature.monster_type = int(who.is_boss ? MONSTER_TYPE::BOSS : MONSTER_TYPE::COMMON);
   creature.belongGuildID = who.guild;
+  if ((creature.boss_id = who.tomb_of)) creature.monster_type = int(MONSTER_TYPE::Tomb);
   if (who.serves.power) creature.owner_obj_id = player.role_id;
   if (who.type == EntityType::Hero) creature.monster_race = int(EntityType::Humanoid);
   for (auto [key, value] : Attrs(who)) creature.attr.Set(key, value);

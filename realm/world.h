@@ -72,6 +72,7 @@ struct Creature {
   double rest = 0;                       // seconds until its next step
   Serves serves = {};
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
+  int tomb_of = 0;                   // a boss who has fallen there
   double gathers = 0;                // seconds that it takes to gather it; see gather.h
   int64_t guild = -1;                // whose flag it is, which that one doesn't strike; -1: nobody's
   bool only_stands = false;          // whatever is done to it

@@ -16,6 +16,7 @@
 #include "engine/render/animate_sprite.h"
 #include "engine/render/image_file.h"
 #include "engine/render/pictures.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/scheduler.h"
 #include "engine/text/edit_box.h"
 #include "engine/widgets/button.h"
@@ -417,6 +418,7 @@ void Game::Click(const Node& node) {
     Advance(wait + kFrame);
     return Click(node);
   }
+  Engine::Get<Presses>().Wait();
   router.Handle(XuiTouchEventType::Began, 0, middle);
   router.Handle(XuiTouchEventType::Ended, 0, middle);
 }

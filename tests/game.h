@@ -59,7 +59,7 @@ class Game {
   void Open(const std::string& view);  // "Nobility#Baron"; its nodes are there then
   // As a finger: fails when it is hidden, disabled or covered. A node that can't be pressed itself passes the
   // touch on to what it stands in, as the rows of a list do. What drops a second press within a moment is
-  // pressed once that has passed.
+  // pressed once that has passed, and what has just come there too.
   void Click(const Node& node);
   void Click(const NodeName& node) { Click(N(node)); }
   // The same, and what follows: the server has answered, and windows show it.
@@ -131,7 +131,7 @@ class Game {
   std::vector<Own<Object>> modules_;
   std::optional<Player> server_;
   size_t answered_ = 0;  // requests
-  double unlived_ = 0;  // seconds that its world is behind
+  double unlived_ = 0;   // seconds that its world is behind
   ViewDef* opened_ = nullptr;
   std::vector<std::function<void()>> unstub_;
   std::vector<std::future<bool>> shots_;  // that other threads write

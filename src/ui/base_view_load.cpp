@@ -4,11 +4,42 @@
 #include "core/node_cleaner.h"
 #include "engine/base/guard.h"
 #include "engine/engine.h"
+#include "engine/render/pictures.h"
 #include "engine/render/resource_mgr.h"
 #include "ui/base_view.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
+
+namespace {
+
+bool IsLoading(const ViewDef& def) {
+  return def.open &&
+         ((def.view_obj && def.view_obj->IsLoading()) ||
+          std::ranges::any_of(def.child_group, [](const auto& page) { return IsLoading(*page); }));
+}
+
+// Icons, figures and the first page come a little later than the frame. All are drawn together, unless it takes too long.
+struct Reveal : XAction {
+  static void Of(XNode& content, const ViewDef& def) {
+    if (!Engine::Instance->GetOptions().gpu || content.getOpacity() == 0) return;
+    content.setOpacity(0);
+    content.runAction(Make<Reveal>(def));
+  }
+  explicit Reveal(const ViewDef& def) : def(def) {}
+  float Step(XNode& content, float elapsed) override {
+    constexpr float kMost = 0.15f;
+    for (const auto& part : std::vector(content.getChildren())) XUI::Rehearse(*part);
+    waited += elapsed;
+    if (waited < kMost && (IsLoading(def) || Engine::Get<Pictures>().IsPainting())) return -1;
+    content.setOpacity(255);
+    return 0;
+  }
+  const ViewDef& def;
+  float waited = 0;
+};
+
+}  // namespace
 
 bool BaseView::Skin::IsFor(int index) const {
   return std::any_of(indexes.begin(), indexes.end(), [&](int i) { return i == 0 || i == index; });
@@ -127,6 +158,9 @@ void BaseView::asyncLoadComplete() {
   const int index = *std::exchange(loading_index, {});
   Complete(index);
   if (show_index == index) OnShown(index, true);
+  if (view_def && is_popup && root_node)
+    for (const Node& layout : GetLayouts())
+      Reveal::Of(view_def->parent_def ? *layout.As() : *root_node, *view_def);
   if (show_index >= 0 && !loadstate_list.contains(show_index)) ShowIndex(show_index, true);
 }
 

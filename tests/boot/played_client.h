@@ -7,6 +7,7 @@
 #include "engine/app/window_events.h"
 #include "engine/base/clock.h"
 #include "engine/scene/game_scene.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/touch.h"
 #include "engine/text/utf8.h"
 #include "game/feature.h"
@@ -83,6 +84,7 @@ struct PlayedClient : ClientTest {
     Tell(event);
   }
   void Touch(Point at) {
+    Engine::Get<Presses>().Wait();
     Finger(SDL_FINGERDOWN, at);
     Finger(SDL_FINGERUP, at);
     Wait(0.24);  // nobody presses faster

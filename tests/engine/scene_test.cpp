@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/scene/game_scene.h"
 #include "engine/scene/input.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/scheduler.h"
 #include "engine/widgets/scroll_view.h"
 
@@ -34,6 +35,10 @@ struct SceneTest : testing::Test {
     return widget;
   }
   std::string Tap(Point at) {
+    Engine::Get<Presses>().Wait();
+    return TapAtOnce(at);
+  }
+  std::string TapAtOnce(Point at) {
     told.clear();
     router.Handle(Began, 1, at);
     router.Handle(Ended, 1, at);
@@ -118,6 +123,43 @@ TEST_F(SceneTest, WhoeverClaimsATouchGetsItToTheEnd) {
   EXPECT_EQ(told, "left0 left3 ") << "clicked though hidden";
   layer->removeFromParent();
   EXPECT_EQ(Tap({500, 500}), "");
+}
+
+TEST_F(SceneTest, AClickCountsOnlyForWhatHasStoodThereForAMoment) {
+  auto pass = [](float seconds) { Engine::Get<Scheduler>().Update(seconds); };
+  auto ground = XLayer::create();
+  Ui()->addChild(ground);
+  ground->addTouchListener(127, [&](const Touch&, XuiTouchEventType kind) {
+    told += "ground" + std::to_string(int(kind)) + " ";
+    return true;
+  });
+  auto buy = Place("buy", Ui(), {0, 0, 100, 100});
+  EXPECT_EQ(Tap({50, 50}), "buy0 buy2 buyC ");
+  EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy2 buyC ") << "the same again";
+
+  auto dearer = Place("dearer", Ui(), {0, 0, 100, 100});
+  EXPECT_EQ(TapAtOnce({50, 50}), "dearer0 dearer3 ");
+  EXPECT_EQ(TapAtOnce({90, 90}), "dearer0 dearer2 dearerC ") << "somewhere else the player has looked";
+  dearer->setVisible(false);
+  buy->setVisible(false);
+  EXPECT_EQ(TapAtOnce({85, 85}), "") << "the ground behind a window that closes";
+  pass(0.4f);
+  EXPECT_EQ(TapAtOnce({90, 90}), "");
+  pass(0.2f);
+  EXPECT_EQ(TapAtOnce({90, 90}), "ground0 ground2 ");
+
+  buy->setVisible(true);
+  router.Handle(Began, 1, {90, 90});
+  router.Handle(Moved, 1, {90, 30});
+  told.clear();
+  router.Handle(Ended, 1, {90, 30});
+  EXPECT_EQ(told, "buy2 buyC ") << "drags go on";
+
+  Tap({50, 50});
+  Engine::Get<Presses>().Renew(buy);
+  EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy2 buyC ") << "it was chosen itself";
+  Engine::Get<Presses>().Renew();
+  EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy3 ");
 }
 
 TEST_F(SceneTest, ADragOnAChildOfAScrollViewScrollsAndATapClicks) {

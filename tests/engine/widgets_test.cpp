@@ -5,6 +5,7 @@
 #include "engine/render/pictures.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/game_scene.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/scheduler.h"
 #include "engine/widgets/bars.h"
 #include "engine/widgets/check_box.h"
@@ -65,7 +66,10 @@ struct WidgetsTest : testing::Test {
     node->setPosition(at);
     Engine::Get<GameScene>().addChildToRenderGroup(node, GRQ_UI);
   }
-  void Touch(XuiTouchEventType kind, Point at) { Engine::Get<TouchRouter>().Handle(kind, 1, at); }
+  void Touch(XuiTouchEventType kind, Point at) {
+    if (kind == XuiTouchEventType::Began) Engine::Get<Presses>().Wait();
+    Engine::Get<TouchRouter>().Handle(kind, 1, at);
+  }
   void Tap(Point at) {
     Touch(XuiTouchEventType::Began, at);
     Touch(XuiTouchEventType::Ended, at);

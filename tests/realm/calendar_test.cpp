@@ -31,6 +31,7 @@ TEST(Calendar, ClientAndServerAgreeOnTheDay) {
 
 // Whoever plays on the server lives on its day, and one that was never merged has no days since.
 TEST(Calendar, IsTheSameForAllPlayers) {
+  const Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   auto memory = std::make_shared<Memory>();
   std::optional<SCOpenServerDays> told;
   Player one([](int, const Body&) {}, memory), other(
@@ -51,6 +52,7 @@ TEST(Calendar, IsTheSameForAllPlayers) {
 
 // An event has its last second at midnight, and the next day it is over.
 TEST(Calendar, TellsOfEventsUntilTheirLastMidnight) {
+  const Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   constexpr int kEvent = 250;
   static const TimedEvent event{kEvent, 8, [](const ServerCalendar& now) { return now.GetOpenDays(); }};
   struct Told {

@@ -7,6 +7,7 @@
 namespace {
 
 struct ClaimsTest : testing::Test {
+  const Engine engine{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
   Player player{[](int, const Body&) {}};
   const Value award = Value::List({{{"type", 0}, {"id", 276}, {"count", 2}}});
   int64_t Have() { return Count(player, award[1]); }

@@ -4,6 +4,7 @@
 #include "engine/render/animate_sprite.h"
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/input.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/scheduler.h"
 
 GameScene::GameScene() {
@@ -13,6 +14,7 @@ GameScene::GameScene() {
   Engine::Get<Animations>();
   Engine::Get<ResourceMgr>();
   Engine::Get<TouchRouter>().SetRoot(this);
+  scheduleUpdate([](float elapsed) { Engine::Get<Presses>().Update(elapsed); });
 }
 
 XNode* GameScene::getRenderGroup(int group) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/guard.h"
 #include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "engine/text/text_input.h"
 #include "engine/widgets/widget.h"
 
@@ -42,7 +43,10 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   if (kind != XuiTouchEventType::Moved) claims_.erase(found);
   // What was hidden or switched off meanwhile is not clicked.
   bool clickable = claim.widget && claim.widget->isShown() && claim.widget->isTouchEnabled();
-  if (kind == XuiTouchEventType::Ended && claim.widget && !clickable) kind = XuiTouchEventType::Canceled;
+  const bool dropped =
+      kind != XuiTouchEventType::Moved && Engine::Get<Presses>().IsDropped(id, claim.touch.start, screen);
+  if (kind == XuiTouchEventType::Ended && claim.widget && (!clickable || dropped))
+    kind = XuiTouchEventType::Canceled;
   Send(claim, kind);
 }
 
@@ -50,12 +54,14 @@ void TouchRouter::Begin(int id, Point screen) {
   Handle(XuiTouchEventType::Canceled, id, screen);  // one whose end got lost
   Engine::Get<TextInput>().Touched(screen);
   Claim claim{{id, screen, screen, screen}};
+  const bool counts = Engine::Get<Presses>().Begin(id, screen);
   if (XWidget* widget = Find(screen)) {
     if (!IsBusy(widget)) claim.widget = widget;
     claims_[id] = claim;
     if (!TakeOver(id, XuiTouchEventType::Began)) Send(claim, XuiTouchEventType::Began);
     return;
   }
+  if (!counts) return;
   auto listeners = listeners_;
   for (auto& entry : listeners) {
     claim.listener = entry.handle;

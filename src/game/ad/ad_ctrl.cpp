@@ -1,6 +1,8 @@
 #include "game/ad/ad_ctrl.h"
 
 #include "core/config_manager.h"
+#include "engine/engine.h"
+#include "engine/scene/touch.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/cross_server/api.h"
 #include "game/exchange/api.h"
@@ -30,6 +32,22 @@ ResPath::Anim GetPicture(const Value& row) {
   return ResPath::GetCommonAnimPath(int(model["type"].Int()), int(model["id"].Int()));
 }
 
+// How far from its button it covers no other one, as far as there is such a place.
+float FindGap(Point edge, Size size, bool hangs) {
+  constexpr float kNear = 6, kFar = 200, kStep = 12;
+  auto is_free = [&](float gap) {
+    for (float x : {-0.5f, -0.25f, 0.f, 0.25f, 0.5f})
+      for (float y : {0.f, 0.5f, 1.f})
+        if (Engine::Get<TouchRouter>().Find(
+                edge + Point{x * size.width, (gap + y * size.height) * (hangs ? -1.f : 1.f)}))
+          return false;
+    return true;
+  };
+  for (float gap = kNear; gap <= kFar; gap += kStep)
+    if (is_free(gap)) return gap;
+  return kNear;
+}
+
 }  // namespace
 
 // --- a bubble ---
@@ -48,18 +66,20 @@ void AdBubble::PointAt(const Node& target) {
   }
   target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble
   target.Add(view, 100);
-  constexpr float kGap = 6, kEdge = 10;
+  constexpr float kEdge = 10;
   const Size room = target.GetContentSize(), size = view->getContentSize();
   const Point at = target.As()->convertToWorldSpace({room.width / 2, room.height / 2});
   const bool hangs = at.y > GlobalData::screen_h / 2;
   const float x =
       std::clamp(at.x, size.width / 2 + kEdge, std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f));
+  const float gap = FindGap({x, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
   view->setAnchorPoint(0.5f, hangs ? 1 : 0);
-  view->setPosition(room.width / 2 + x - at.x, hangs ? -kGap : room.height + kGap);
+  view->setPosition(room.width / 2 + x - at.x, hangs ? -gap : room.height + gap);
   const Node arrow = N("imgArrow");
   arrow.SetPosition(size.width / 2 + at.x - x,
                     hangs ? arrow.GetPosition().y : size.height - arrow.GetPosition().y);
   if (!hangs) arrow.SetRotation(180);
+  view->setTouchEnabled(true);
   if (GetRow()["opens"] || with_["move"]) AddClickEventListener(ON(OnPress));
   view->setScale(0);
   view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([shown = Node(view)] {

@@ -54,6 +54,19 @@ TEST_F(AdTest, StandsAtTheButtonThatThereIs) {
   IS_ON_CROSSSERVER = false;
 }
 
+TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
+  Node below = RenderUnit::Instance->AddUi(XUI::CreateLayout(560, 610, 80, 80));
+  below.SetTouchEnabled(true);
+  Ad::Show(Ad::BagFull, {});
+  g.Advance(1);
+  auto& router = Engine::Get<TouchRouter>();
+  EXPECT_EQ(router.Find({600, 650}), below.As<XWidget>());
+  const Node text = icon["richDesc"];
+  const XWidget* touched = router.Find(text.As()->convertToWorldSpace({100, 20}));
+  ASSERT_TRUE(touched);
+  EXPECT_NE(touched, below.As<XWidget>());
+}
+
 TEST_F(AdTest, TellsThatTheBagIsFullAndUsesUpWhatItMay) {
   Player& player = g.UseRealm();
   g.Advance(4);

@@ -120,6 +120,13 @@ ItemPtr AncientCC::GetSlotData(int slot) const {
   return found == equip_list.end() ? nullptr : found->second;
 }
 
+int AncientCC::GetCountByLevel(int grade) const {
+  int count = 0;
+  for (const auto& [slot, item] : equip_list)
+    count += item && slot <= Shoes && EquipLine::GetStage(item) >= grade;
+  return count;
+}
+
 std::vector<int> AncientCC::GetSlotsFor(int item_type) const {
   for (const Kind& kind : kKinds) {
     if (kind.type == item_type)
@@ -147,6 +154,7 @@ std::string AncientCC::GetBigImage(int slot) {
 }
 
 PROVIDE(Ancient::GetBigImage, AncientCC::GetBigImage);
+PROVIDE(Ancient::GetCountByLevel, AncientCC::GetCountByLevel);
 PROVIDE(Ancient::GetSlotData, AncientCC::GetSlotData);
 PROVIDE(Ancient::SendDressReq, AncientCC::SendDressReq);
 PROVIDE(Ancient::SendOffReq, AncientCC::SendOffReq);

@@ -10,6 +10,7 @@ class AncientCC : public BaseProtocol, public AncientParts {
   void Init() override;
 
   ItemPtr GetSlotData(int slot) const;    // none: it is empty
+  int GetCountByLevel(int grade) const;   // worn pieces, from the weapon to the shoes
   static bool CanShow(int slot);          // some open with the days and mergers of the server
   static bool IsOpen(const Value& part);  // the same of what can be made
 

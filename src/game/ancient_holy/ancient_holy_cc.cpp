@@ -171,3 +171,4 @@ AncientHolyBaseCC* AncientHolyCtrl::GetCCOf(const std::string& window) const {
 }
 
 PROVIDE(AncientHoly::GetSuitLv, AncientHolyCtrl::GetSuitLv);
+PROVIDE(AncientHoly::GetLineSuitLv, AncientHolyCtrl::GetLineSuitLv);

@@ -48,6 +48,7 @@ class AncientHolyCtrl : public BaseController {
   }  // in the order of the tabs
   AncientHolyBaseCC* GetCCOf(const std::string& window) const;
   int GetSuitLv() const { return GetCC(1)->GetSuitLv(); }
+  int GetLineSuitLv(const std::string& window) const { return GetCCOf(window)->GetSuitLv(); }
 
  private:
   std::vector<Own<AncientHolyBaseCC>> lines;

@@ -30,7 +30,8 @@ struct Bosses : testing::Test {
         struct Kill kill {
           .obj_id = who.id, .monster_id = monster_id, .level = who.level, .is_boss = true, .at = {
             player->Get<Spot>().scene_id,
-            who.at
+            who.at,
+            player->Get<Spot>().fuben_id
           }
         };
         WorldNews::TellKilled(*player, kill);
@@ -44,6 +45,12 @@ struct Bosses : testing::Test {
 TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   IsAt(kTown.scene_id);
   g.Advance(1);
+  player->SetAttr(ACTOR_GUILD_ID, 1);
+  for (int piece : {183, 185, 187, 189, 191, 191, 193, 193, 195, 197}) {  // of gods, which some ask for
+    Give(*player, {{"id", piece}, {"count", 1}});
+    g.Advance(0.2);
+    g.Wear(piece);
+  }
   for (const BossField* field : BossField::All())
     EXPECT_TRUE(!field->GetBoss(1, 3) || !field->IsUp(1, 3)) << "no list told " << field->GetConfig().page;
   for (BossField* field : BossField::All()) {
@@ -62,7 +69,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     g.Advance(1);
     for (const BossField* other : BossField::All()) {
       const std::string& panel = other->GetConfig().panel;
-      EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (other == field)) << panel;
+      EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (panel == config.panel)) << panel;
     }
 
     Kill(monster_id);
@@ -88,8 +95,8 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   player->SetAttr(ACTOR_CIRCLE, 0);
   for (const BossLine* line : BossLine::All()) line->Tell(*player);  // the clock of the client went on alone
   BossField* field = BossField::OfView("Boss#CircleBoss");
-  std::string said;
-  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said = text; });
+  std::vector<std::string> said;
+  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said.push_back(text); });
   g.Open("Boss#CircleBoss");
   g.Press(g.Row(g.Row("phMenu", 1), 2));  // comes after 30 s
   EXPECT_NE(g.Text("labTime"), "");
@@ -98,7 +105,8 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   if (!field->GetFlag(1, 2)) g.Press("checkRemind");
   EXPECT_EQ(g.Remind("BossCircle"), 0);
   g.Pass(32);
-  EXPECT_EQ(said, L("Boss.Tip33", {field->GetSceneName(1, 2), field->GetLink(1, 2)}));
+  const std::string news = L("Boss.Tip33", {field->GetSceneName(1, 2), field->GetLink(1, 2)});
+  EXPECT_EQ(std::ranges::count(said, news), 1);
   EXPECT_EQ(g.Remind("BossCircle"), 1);
 
   const int64_t tickets = g.Count(2851);
@@ -125,6 +133,7 @@ VIEW("tests/boss_map_window", MapWindow);
 
 TEST(BossMap, ShowsWhoStandsWhereInTheChosenLayer) {
   Game g;
+  g.Role(CREATURE_LEVEL, 100);
   Feature::AddRequire("tests/boss_map_window", "GodEquipComing");
   Feature::AddRequire("tests/boss_map", "GodEquipComing#Dominion");
   g.Stub(Boss::GetMosterCfg, [](int id) { return Value{{"name", "狼王" + std::to_string(id)}}; });

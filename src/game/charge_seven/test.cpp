@@ -1,6 +1,7 @@
 #include "game/charge_seven/api.h"
 #include "game/chongzhi/api.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 namespace {
@@ -22,6 +23,7 @@ TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
   g.Press("btnDo");
   EXPECT_EQ(payments, 1);
   EXPECT_NE(g.Notices(), "");
+  player.Get<ServerCalendar>().ahead += 30;  // the device goes by the server's clock
   g.Advance(30);
   g.Press("btnDo");
   EXPECT_EQ(payments, 1) << "it asks first";

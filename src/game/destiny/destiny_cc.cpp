@@ -172,7 +172,7 @@ void DestinyCC::OnChange(int slot) {
   for (const char* remind : {"OpenServerGodEquip", "GodEquipCross"}) DoRemindDelayTime(remind);
 }
 
-int DestinyCC::GetCountByLevel(int slot, int stage, int line) const {
+int DestinyCC::CountPieces(int slot, int stage, int line) const {
   int count = 0;
   for (int pos = 1; pos <= kPlaces; ++pos)
     count += EquipLine::GetStage(GetSlotData(slot).equip[size_t(PlaceOf(line, pos))]) >= stage;
@@ -243,6 +243,7 @@ static int GetLvByItemType(int type) {
   const int slot = SlotOfType(type);
   return slot ? DestinyCC::Instance->GetSlotLv(slot) : 0;
 }
+PROVIDE(Destiny::GetCountByLevel, DestinyCC::GetCountByLevel);
 PROVIDE(Destiny::GetLvByItemType, GetLvByItemType);
 PROVIDE(Destiny::GetEquipRandomAttr, DestinyCC::GetEquipRandomAttr);
 static const VipQuest vip_quest{VipQuest::Destiny, [](const Value& target) {
@@ -254,9 +255,8 @@ static const VipQuest vip_quest{VipQuest::Destiny, [](const Value& target) {
     ShenWeiQuest(ShenWeiQuest::Dragon + slot - 1,
                  [slot](int64_t) { return DestinyCC::Instance->GetSlotLv(slot); });
     for (int line = 1; line <= DestinyCC::kLines; ++line)
-      ShenWeiQuest(ShenWeiQuest::DragonPieces + (line - 1) * DestinyCC::Max + slot - 1, [=](int64_t stage) {
-        return DestinyCC::Instance->GetCountByLevel(slot, int(stage), line);
-      });
+      ShenWeiQuest(ShenWeiQuest::DragonPieces + (line - 1) * DestinyCC::Max + slot - 1,
+                   [=](int64_t stage) { return DestinyCC::Instance->CountPieces(slot, int(stage), line); });
   }
   return true;
 }();

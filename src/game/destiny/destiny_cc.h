@@ -31,7 +31,8 @@ class DestinyCC : public BaseProtocol {
   };
   const SlotData& GetSlotData(int slot) const { return slotData[size_t(slot)]; }
   const SlotData& GetOtherDestiny(int slot) const { return otherData[size_t(slot)]; }
-  int GetCountByLevel(int slot, int stage, int line) const;  // pieces of at least that stage
+  int CountPieces(int slot, int stage, int line) const;  // of at least that stage
+  int GetCountByLevel(int slot, int grade) const { return CountPieces(slot, grade, 2); }  // those of gods
   int GetSlotLv(int slot) const { return slotData[size_t(slot)].lv; }
   // Percent of what usual equipment gives that carries the mark of the beast.
   int GetSlotAddRate(int slot) const {

@@ -1,4 +1,5 @@
 #include "game/bag/api.h"
+#include "game/boss/api.h"
 #include "game/dig/api.h"
 #include "game/misc/api.h"
 #include "game/setting/api.h"
@@ -82,6 +83,7 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   int spades = 2;
   g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
   EXPECT_FALSE(Dig::DigNext()) << "its panel isn't open";
+  g.Stub(GoldTemple::IsToGoldTempleScene, true);
   Dig::CanOpenOpt(2);
   g.Advance(0.5);
   may_dig = false;

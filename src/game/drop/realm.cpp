@@ -21,7 +21,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr double kLies = 60, kLocked = 3;  // seconds
+constexpr double kLies = 25, kLocked = 3;  // seconds
 
 struct Drop {
   Value award;  // {type, id, count}
@@ -139,8 +139,8 @@ void Announce(Player& player, const Kill& kill, int item_id) {
 
 // Every feature has something there; a kill leaves some of it.
 void Leave(Player& player, const Kill& kill) {
-  constexpr int kCoins = 120, kEquip = 40, kBossEquip = 400;  // coins: for each level
-  const int most_kinds = kill.is_boss ? 10 : 2;
+  constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400;  // coins: for each level
+  const int most_kinds = kill.is_boss ? 8 : 1;
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
   std::vector<Value> items;

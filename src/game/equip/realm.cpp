@@ -3,6 +3,7 @@
 #include "net/messages/system_7.h"
 #include "realm/bag.h"
 #include "realm/forge.h"
+#include "realm/outfit.h"
 #include "realm/world.h"
 
 namespace {
@@ -90,6 +91,36 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   TellGains(player);
 }
 
+// The best piece for each slot, when the role is new. Beginners are given theirs by quests.
+void Dress(Player& player) {
+  constexpr int kFirst = 101, kLast = 600;
+  auto& worn = player.Get<Worn>().items;
+  const bool was_here = std::exchange(player.Get<Outfit>().is_worn, true);
+  if (was_here || !player.server->Get<Outfit>().is_worn || player.attrs[OBJ_ATTR::CREATURE_LEVEL] <= 1)
+    return;
+  auto suits_sex = [&](const Value& row) {
+    for (const Value& cond : row["conds"])
+      if (cond["cond"].Int() == ItemKinds::ucGender &&
+          cond["value"].Num() != player.attrs[OBJ_ATTR::ACTOR_SEX])
+        return false;
+    return true;
+  };
+  for (int id = kFirst; id <= kLast; ++id) {
+    const Value row = ItemRow(id);
+    const int type = int(row["type"].Int());
+    if (!ItemKinds::IsBaseEquipType(type) || !suits_sex(row)) continue;
+    for (int hand = 0; hand <= (type == ItemKinds::itBracelet || type == ItemKinds::itRing); ++hand) {
+      const ItemPtr item = MakeItem(player, id);
+      item->hand_pos = hand;
+      ItemPtr& place = worn[PlaceOf(item)];
+      if (CanWear(player, item) && (!place || ItemRow(place->item_id)["stype"].Int() < row["stype"].Int()))
+        place = item;
+      if (!place) worn.erase(PlaceOf(item));
+    }
+  }
+  TellGains(player);
+}
+
 // --- what was handed down ---
 
 constexpr int kHandedDown = 10;
@@ -137,7 +168,10 @@ const Answers answers =
             if (item->series == request.series) TakeOff(player, item);
           TellGains(player);
         })
-        .Enter([](Player& player) { TellHandedDown(player); })
+        .Enter([](Player& player) {
+          Dress(player);
+          TellHandedDown(player);
+        })
         .On([](Player& player, CSChuanShiOptReq& request) {
           if (request.slot >= kHandedDown) return;
           int& level = player.Get<HandedDown>().levels[request.slot];

@@ -129,6 +129,8 @@ void ExchangeCtrl::OnCancleExchange(SCCancleExchange&) {
   mine_ = theirs_ = {};
   if (!std::exchange(cancels_, false)) FloatingTopRightText(L("Exchange.ExchangeCanceled"));
   CloseViewByDef("Exchange");
+  for (const char* tip : {"ItemTip", "EquipTip", "CompareEquipTip"})
+    CloseViewByDef(tip);  // they offer to lay it on the table
 }
 
 void ExchangeCtrl::OnExchangeComplete(SCExchangeComplete&) {

@@ -13,7 +13,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr size_t kCells = 12;
-constexpr double kQuiet = 270;        // seconds between two townsfolk who ask
+constexpr double kQuiet = 1100;       // seconds between two townsfolk who ask
 constexpr int64_t kPaidByTown = 500;  // coins for a piece
 
 struct Laid {

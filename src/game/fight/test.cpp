@@ -13,6 +13,7 @@
 #include "game/skill/api.h"
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
+#include "realm/fights.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
 #include "realm/world.h"
@@ -432,6 +433,16 @@ TEST_F(RealFight, LevelsCostWhatTheTableSaysUpToItsTop) {
   player.SetAttr(ACTOR_MAX_EXP_L, 100);
   Learn(player, 100);
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], top) << "nobody rises higher";
+}
+
+TEST_F(RealFight, OneKillBringsTwoLevelsAtMost) {
+  player.SetAttr(CREATURE_LEVEL, 1);
+  player.SetAttr(ACTOR_EXP_L, 0);
+  player.SetAttr(ACTOR_MAX_EXP_L, GetMaxExp(1));
+  Creature giant = MakeBoss(3, player.Get<Spot>().at);
+  giant.hp = 1;
+  Strike(player, player.Get<World>().Add(player, giant), 1000);
+  EXPECT_EQ(player.attrs[CREATURE_LEVEL], 3);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 enum Relation { Friends, Foes, Unheard, kRelations };
-constexpr double kQuiet = 150;  // seconds between two townsfolk who ask
+constexpr double kQuiet = 400;  // seconds between two townsfolk who ask
 
 struct Relations {
   std::set<int64_t> with[kRelations], asked;  // by role; `asked`: who waits for this one's answer
@@ -136,7 +136,8 @@ void Enter(Player& player) {
     player.Send(9, Int(1), Int(old->id), Str(old->name), now, Int(old->Attr(CREATURE_LEVEL)),
                 Int(old->Attr(ACTOR_SEX)), Int(old->Attr(ACTOR_PROF)), Str("少侠，改日一起组队闯荡山谷！"),
                 Int(0), UChar(0), UChar(0));
-    Ask(*fresh, People::Me(player));
+    if (player.attrs[CREATURE_LEVEL] > 1)
+      Ask(*fresh, People::Me(player));  // beginners have enough to look at
   }
   TellFriends(player, true);
 }

@@ -4,4 +4,5 @@
 
 namespace GodEquipComing {
 inline Port<bool()> IsRichManOpen{"GodEquipComingCC.IsRichManOpen"};
+inline Port<void()> OpenDominion{"GodEquipComingCtrl.OpenDominion"};  // the page of the domain's bosses
 }  // namespace GodEquipComing

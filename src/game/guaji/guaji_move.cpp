@@ -7,6 +7,7 @@
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
+#include "game/misc/types.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -145,7 +146,7 @@ bool GuajiCtrl::IsSteered() const {
 
 // Who flies to where monsters are came to fight; on foot, should the server refuse.
 static void FlyByIndex(int point) {
-  const Value to = Cfg("ChuansongPoint")[point];
+  const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
   const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0;
   if (to["fights"] && here && (here == scene_id || FindWay(here, scene_id).doors))
     GuajiCtrl::Instance->MoveToSceneMonster(scene_id, int(to["x"].Int()), int(to["y"].Int()), 0);

@@ -6,6 +6,7 @@ struct ItemDataWrapper;
 
 namespace HolyEquip {
 inline Port<int()> suitLv{"HolyEquipCC.suitLv"};
+inline Port<int()> GetTurtleLv{"HolyTurtleCC.GetSuitLv"};     // of the turtle's suit
 inline Port<int()> GetBirdStage{"HolyEquipCC.GetBirdStage"};  // of all its pieces together
 // {type, value} of each of its holyTigerAttr.
 inline Port<Value(const std::shared_ptr<ItemDataWrapper>& item)> GetTigerAttr{"HolyEquipCC.GetTigerAttr"};

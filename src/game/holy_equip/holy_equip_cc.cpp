@@ -96,6 +96,7 @@ int HolyEquipCC::GetTotalStar() const {
 }
 
 PROVIDE(HolyEquip::suitLv, HolyEquipCC::GetSuitLv);
+PROVIDE(HolyEquip::GetTurtleLv, HolyEquipCC::GetTurtleLv);
 PROVIDE(HolyEquip::GetBirdStage, HolyEquipCC::GetBirdStage);
 static const ShenWeiQuest stars{ShenWeiQuest::HolyStars,
                                 [](int64_t) { return HolyEquipCC::Instance->GetTotalStar(); }};

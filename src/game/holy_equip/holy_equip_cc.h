@@ -17,6 +17,7 @@ class HolyEquipCC : public BaseProtocol {
   int GetStages(int line) const;  // of all its pieces together
   int GetBirdStage() const { return GetStages(Bird); }
   int GetTotalStar() const;  // of all lines
+  int GetTurtleLv() const { return GetSuit(Turtle, false).GetStage(); }
 
  protected:
   void RegisterAllProtocols() override;

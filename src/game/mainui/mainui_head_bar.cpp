@@ -43,12 +43,12 @@ void MainuiHeadBar::CreateChildCallBack() {
   Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
     if (!ViewManager::BigWinOpenCount())
       PlayEffectOnceNew(ResPath::UpLevel);  // the role may fight on behind them
-    constexpr double kTogether = 0.3;  // an award may be worth several, which come one by one
+    constexpr double kTogether = 0.3;       // an award may be worth several, which come one by one
     if (!levels_)
       AddDelayTimer(
           [this] {
             SystemHintApi::FloatingLabelByNode(N("labLevel"),
-                                               L("Mainui.AddLevel", {std::exchange(levels_, 0)}), 50, -180);
+                                               L("Mainui.AddLevel", {std::exchange(levels_, 0)}), 240, -30);
           },
           kTogether);
     levels_ += levels;

@@ -69,7 +69,7 @@ void MainuiTaskPanel::CreateChildCallBack() {
   list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
                          [](int, const Value& quest) { Quest::DoQuest(quest, true); });
   Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
-        MainUIEventType::UPDATE_LEFT_STATE},
+        MainUIEventType::UPDATE_LEFT_STATE, SceneEventType::SCENE_LOADING_STATE_QUIT},
        ON(Flush));
 }
 

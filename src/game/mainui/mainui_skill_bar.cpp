@@ -55,7 +55,7 @@ struct MainuiSkillBar::Slot : BaseRender {
     button_->loadTexture(GetPath());
     button_->setContentWH(size, size);
     item_.Remove();
-    if (data && !IsSkill()) {
+    if (GetId() && !IsSkill()) {
       item_ = Node(button_).Add(
           XUI::CreateImageView(size / 2, size / 2, ResPath::GetItem(ItemApi::GetItemConfig(GetId())->icon)));
       item_.SetContentWH(size * 0.72f, size * 0.72f);

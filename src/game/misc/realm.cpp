@@ -1,6 +1,7 @@
 // Journeys in no time, and what the server keeps for bars of the client.
 #include "core/require.h"
 #include "game/misc/api.h"
+#include "game/misc/types.h"
 #include "net/messages/general_cmd.h"
 #include "realm/fights.h"
 
@@ -57,7 +58,7 @@ const Answers answers =
               Go(player, int(scene_id.Int()), int(x.Int()), int(y.Int()));
             })
         .On(GeneralCmd::QuicklyTransmit, [](Player& player, MsgReader& in) {
-          const Value point = Cfg("ChuansongPoint")[in.UShort()];
+          const Value point = GetFlightPoint(in.UShort(), int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]));
           Go(player, int(point["scene"].Int()), int(point["x"].Int()), int(point["y"].Int()));
         });
 

@@ -1,6 +1,7 @@
 #include "game/quest/quest_cc.h"
 
 #include "game/activity/api.h"
+#include "game/guide/api.h"
 #include "game/quest/quest_ctrl.h"
 
 void QuestCC::RegisterAllProtocols() {
@@ -39,6 +40,13 @@ void QuestCC::Store(const TaskPtr& quest) {
 void QuestCC::OnList(MsgReader& in) {
   for (int count = in.UShort(); count > 0; --count) Store(ReadTaskInfo(in));
   Fire(Quest::EventUpdate);
+  CheckShowGuide();
+}
+
+void QuestCC::CheckShowGuide() const {
+  const TaskPtr quest = GetFirstMainQuest();
+  const Value guide = GetCurQuestExt()["guide"];
+  if (guide && quest->task_state == QuestState::NotComplete) Guide::Start(int(guide.Int()));
 }
 
 void QuestCC::OnAdd(MsgReader& in) {
@@ -47,6 +55,7 @@ void QuestCC::OnAdd(MsgReader& in) {
   Store(quest);
   acceptable.erase(quest->task_id);
   Fire(Quest::EventUpdate);
+  CheckShowGuide();
   if (quest->task_id != kFirst && GetQuestExtById(quest->task_id)["notAcceptAuto"].IsNil())
     Quest::CheckAutoQuest();
 }

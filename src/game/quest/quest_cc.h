@@ -72,6 +72,7 @@ class QuestCC : public BaseProtocol {
   void OnAdd(MsgReader& in);
   void OnAcceptable(MsgReader& in);
   void OnProgress(MsgReader& in);
+  void CheckShowGuide() const;
   void OnFinishCount(MsgReader& in);
 
   std::map<int, TaskPtr> quests, acceptable;  // by id

@@ -18,6 +18,7 @@ void QuestCtrl::Init() {
     CheckNeedAuto();
   });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
+  Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
 }
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
@@ -36,6 +37,9 @@ void QuestCtrl::AutoQuestUpdate() {
       IsOpenByDef("SysOpen") || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) ||
       Guaji::IsSteered() || Guaji::GetMoveTask() == int(quest->task_id) || Guaji::IsCollecting())
     return;
+  const bool waits = quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"];
+  if (waits && ext_done != std::pair{int(quest->task_id), quest->task_state})
+    return;  // until the player goes on
   QuestHlp::DoQuest(quest);
 }
 
@@ -92,14 +96,16 @@ void QuestCtrl::ShowPlot(int plot, Fn<void()> end) {
                  {{"id", plot}, {"callBack", std::make_shared<Fn<void()>>(std::move(end))}});
 }
 
+// Dungeons and boss fields have panels at that place.
 void QuestCtrl::CheckOtherNotice() {
-  bool is_taken = false;
+  bool is_taken = !GlobalFunc::CheckInNormalPlay(), is_shown = false;
   for (const auto& [order, notice] : LeftNotice::All()) {
     const bool shows = !is_taken && notice->is_wanted();
     shows ? OpenFlushByDef(notice->window) : CloseViewByDef(notice->window);
     is_taken |= shows;
+    is_shown |= shows;
   }
-  if (std::exchange(has_left_notice, is_taken) != is_taken) Mainui::UpdateForNotice();
+  if (std::exchange(has_left_notice, is_shown) != is_shown) Mainui::UpdateForNotice();
 }
 
 PROVIDE(Activity::CheckOtherNotice, QuestCtrl::CheckOtherNotice);

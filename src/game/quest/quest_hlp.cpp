@@ -147,6 +147,7 @@ void DoQuest(const Value& entry, bool chosen) {
   }
   if (QuestType(int(quest->task_type)) == QuestType::Sub && quest->task_state == QuestState::Complete)
     return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
+  if (chosen) QuestCtrl::Instance->RunExt(quest);  // where it didn't go on by itself
   if (quest->npc) return DoNpcTarget(*quest);
   QuestCC::Instance->SendFinishQuest(quest->task_id);
 }

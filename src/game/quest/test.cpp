@@ -320,12 +320,20 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(8));
   ASSERT_NO_FATAL_FAILURE(Reach(9, 120));
   ASSERT_NO_FATAL_FAILURE(Reach(11, 300)) << "it may have reached the level already";
-  Talk(300);  // once the boss is dead
+  g.Pass(300, [] { return QuestCC::Instance->GetFirstMainQuestIsComplete(); });
+  g.Advance(3);
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog")) << "first the player digs for what the boss has left";
+  g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
+  Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(12));
   WaitFor("Equipment#Stone");
   g.Press("phPos1");
   g.Press(g.Row("phGrid", 1));
   ASSERT_NO_FATAL_FAILURE(Reach(13));
+  g.Advance(2);
+  EXPECT_TRUE(Feature::IsOpenByDef("Equipment#Stone")) << "the gem is still to be seen";
+  CloseOthers("MainUi");
+  g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
   WaitFor("Equipment");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int i = 0; i < 5; ++i) g.Press("btnDo");

@@ -2,6 +2,8 @@
 
 #include "core/global_func.h"
 #include "core/language.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/role/api.h"
 #include "game/sharedata/game_vo_manager.h"
 
@@ -41,6 +43,8 @@ void RoleData::SetAttr(int key, const Value& value) {
 
 void RoleData::OnChangeAttr(int key, const Value& value, const Value& old_value) {
   if (value == old_value) return;
+  // What is bought next costs more.
+  if (key == ACTOR_DIAMOND && value.Num() < old_value.Num()) Engine::Get<Presses>().Renew();
   DispatchEvent(RoleApi::ROLE_ATTR_CHANGE, key, value, old_value);
   DispatchEvent(RoleApi::AttrEvent(key), key, value, old_value);
 }

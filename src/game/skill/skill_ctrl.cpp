@@ -103,8 +103,9 @@ class SkillCtrl : public BaseController {
           XUI::CreateImageViewScale9(0, 0, 0, 0, ResPath::GetMainui("ty_xzhk2"), {30, 30, 30, 30}),
           COMMON_CONSTS::ZORDER_SYSTEM_EFFECT);
       red_flash.SetTouchEnabled(false);
-      RenderUnit::Cover(red_flash);
-      Bind(RenderUnit::EventResize, [this] { RenderUnit::Cover(red_flash); });
+      red_flash.SetColor({255, 60, 40});  // its frame is gold
+      PlaceFlash();
+      Bind(RenderUnit::EventResize, ON(PlaceFlash));
     }
     red_flash.SetVisible(true).SetOpacity(0).RunAction(
         RepeatForever(Sequence({FadeTo(0.5f, 255), FadeTo(0.5f, 0)})));
@@ -115,6 +116,11 @@ class SkillCtrl : public BaseController {
           CancelQuest(timer);
         },
         1);
+  }
+
+  void PlaceFlash() {
+    const float w = GlobalData::screen_w, h = GlobalData::screen_h;
+    red_flash.SetContentWH(w, h).SetPosition(w / 2, h / 2);
   }
 
   Own<SkillData> data;

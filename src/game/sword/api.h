@@ -4,5 +4,6 @@
 
 namespace Sword {
 inline Port<bool(int slot)> GetIsActive{"SwordCC.GetIsActive"};
+inline Port<int()> GetTotalLv{"SwordCC.GetTotalLv"};  // of all of them
 inline Port<std::string(int slot, int suit, int level)> GetShowName{"SwordCC.GetShowName"};
 }  // namespace Sword

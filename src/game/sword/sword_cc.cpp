@@ -89,6 +89,7 @@ void SwordCC::OnChange(int sword) {
   for (const char* kind : {"Active", "Unlock"})
     DoRemindDelayTime("Sword" + cfg_.names[size_t(sword) - 1] + kind);
   DoRemindDelayTime("SwordQuenchActivateRemind");  // its skills ask for the stage of the pieces
+  DoRemindDelayTime("GodEquipCross2");
   CheckCondType("SwordActive");
 }
 
@@ -165,5 +166,12 @@ SuitRow::Skill SwordCC::GetSkill(int sword, int stage) const {
   return skill;
 }
 
+int SwordCC::GetTotalLv() const {
+  int total = 0;
+  for (const auto& sword : swords) total += sword.lv;
+  return total;
+}
+
+PROVIDE(Sword::GetTotalLv, SwordCC::GetTotalLv);
 PROVIDE(Sword::GetIsActive, SwordCC::GetIsActive);
 PROVIDE(Sword::GetShowName, SwordCC::GetShowName);

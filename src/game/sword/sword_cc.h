@@ -21,6 +21,7 @@ class SwordCC : public PieceLines {
 
   bool GetIsActive(int sword) const { return swords[sword].active; }
   int GetLv(int sword) const { return swords[sword].lv; }
+  int GetTotalLv() const;
   bool IsOpen(int sword, int pos) const { return swords[sword].open[pos]; }
   bool CanUnlock(int sword, int pos) const;  // not what is open
   void Activate(int sword);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr size_t kMostMembers = 10;
 constexpr double kLook = 2,
-                 kQuiet = 210;  // seconds between two looks at the others, and two townsfolk who invite
+                 kQuiet = 700;  // seconds between two looks at the others, and two townsfolk who invite
 
 struct Squad {
   int64_t id = 0, leader = 0;

@@ -52,6 +52,9 @@ enum : int {
   FestivalBoss,        // server: whether it is there
   FestivalBossNotice,  // server: seconds until it comes
   FestivalBossEnter,   // client
+  GhostBosses,  // client: please; server: of each layer its bosses, the seconds until each is back
+  GhostBoss,    // server: layer, boss, the seconds until it is back
+  GhostEnter,   // client: layer, boss
   GuildList,           // client: asks for it; server: all guilds
   GuildMembers,        // server: who is in the role's own
   GuildFound,          // client: its name

@@ -7,6 +7,7 @@
 #include "core/time_util.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/tip/api.h"
 #include "ui/common/common_ctrl.h"
@@ -19,7 +20,10 @@ void BossField::Init() {
   Feature::Init();
   all_fields.push_back(this);
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
+  if (config_.remind && config_.price) OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   AddRunQuest(ON(FollowLevel), 2);
+  if (config_.price && config_.dots && config_.remind)  // which may ask for tickets
+    OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
 
@@ -357,5 +361,6 @@ double BossField::GetLeftOf(int monster) const {
 void BossField::OpenPanel() {
   if (config_.panel.empty() || AtScene(SceneApi::GetSceneId()) != this) return;
   CommonCtrl::Instance->inSpec = true;
+  Fire(MainUIEventType::UPDATE_LEFT_STATE);
   OpenViewByDef(config_.panel);
 }

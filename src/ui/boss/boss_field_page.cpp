@@ -44,11 +44,9 @@ void BossFieldPage::FlushPanel() {
 void BossFieldPage::UpdateCondCost() {
   const BossField::Config& config = field->GetConfig();
   if (config.cond) N("richCond").ParseRichText(config.cond(LayerOf(select_data), BossOf(select_data)), 18);
-  if (config.points && Has("richPoints"))
-    N("richPoints")
-        .ParseRichText(L(config.points == ACTOR_TAO_FA_POINT ? "SceneOpt.TaoFa" : "SceneOpt.Power",
-                         {RoleApi::GetAttr(config.points)}),
-                       18);
+  if (!Has("richPoints")) return;
+  const char* text = config.points == ACTOR_TAO_FA_POINT ? "SceneOpt.TaoFa" : "SceneOpt.Power";
+  N("richPoints").ParseRichText(config.points ? L(text, {RoleApi::GetAttr(config.points)}) : "", 18);
 }
 
 // --- with a map ---

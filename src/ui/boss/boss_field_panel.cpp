@@ -12,6 +12,13 @@ void BossFieldPanel::InitSkin() {
 void BossFieldPanel::LoadCallBack(int, int) {
   N("btnHelp").SetVisible(field->GetConfig().helps);
   N("grpPoints").SetVisible(bool(field->GetConfig().points));
+  OnBagChange(ON(FlushPanel));
+}
+
+void BossFieldPanel::OnShown(int index, bool has_just_loaded) {
+  BossField* here = BossField::AtScene(SceneApi::GetSceneId());
+  if (here && here->GetConfig().panel == field->GetConfig().panel) field = here;
+  FBBossListView::OnShown(index, has_just_loaded);
 }
 
 Value BossFieldPanel::GetBossList() { return field->GetSceneBosses(SceneApi::GetSceneId()); }
@@ -39,6 +46,9 @@ void BossFieldPanel::SureExit() {
   leaves ? leaves() : FBBossListView::SureExit();
 }
 
-bool BossFieldPanel::NeedHide(int scene_id, SceneType, int) { return BossField::AtScene(scene_id) != field; }
+bool BossFieldPanel::NeedHide(int scene_id, SceneType, int) {
+  const BossField* there = BossField::AtScene(scene_id);
+  return !there || there->GetConfig().panel != field->GetConfig().panel;
+}
 
 std::string BossFieldPanel::GetHelpData() { return std::to_string(GetBossList()[1]["layer"].Int(1)) + ";1"; }

@@ -1,5 +1,5 @@
 // The panel at the left while the role is in a BossField, which it finds by its own record: VIEW("BossCircleFB", BossFieldPanel).
-// It opens with the scenes of the field, also after a lost link, and says what the field's description says.
+// It opens with the scenes of the field, also after a lost link, and says what the field's description says. Fields may share one.
 #pragma once
 #include "ui/boss/boss_field.h"
 #include "ui/window/scene_opt_view.h"
@@ -8,6 +8,7 @@ class BossFieldPanel : public FBBossListView {
  protected:
   void InitSkin() override;
   void LoadCallBack(int index, int loaded_times) override;
+  void OnShown(int index, bool has_just_loaded) override;
   void FlushPanel() override;
   Value GetBossList() override;
   std::string GetExitDesc() override { return L("Boss.Tip24"); }
@@ -16,5 +17,5 @@ class BossFieldPanel : public FBBossListView {
   std::string GetHelpOpenView() override { return field->GetConfig().page; }
   std::string GetHelpData() override;
 
-  BossField* field = BossField::OfView(view_def->GetKeys());
+  BossField* field = BossField::OfView(view_def->GetKeys());  // where the role is
 };

@@ -1,5 +1,8 @@
 #include "ui/list/base_render.h"
 
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
+#include "net/common_reader.h"
 #include "ui/layout.h"
 #include "ui/step_pool.h"
 #include "ui/xui.h"
@@ -7,10 +10,38 @@
 namespace {
 constexpr int kSelectZ = 999;
 
-struct RenderLayout : XLayout {
+struct RenderLayout : XLayout, Meaning {
   Weak<BaseRender> render;
+
+  std::string getMeaning() const override { return render ? GetSubject(render->GetData()) : ""; }
+
+  // Lists write their rows anew all the time, so a row is known by what comes first in it.
+  std::string GetSubject(const Value& data) const {
+    if (auto item = data.As<ItemDataWrapper>())
+      return item->series.Key() + "/" + std::to_string(item->item_id);
+    if (data.GetKind() == Value::Kind::Record) {
+      if (!(std::exchange(record_, data) == data)) ++records_;
+      return std::to_string(records_);
+    }
+    for (auto [key, value] : data.Pairs()) return GetSubject(value);
+    return data.Str();
+  }
+
+ private:
+  mutable Value record_;
+  mutable int records_ = 0;  // that it has been about
 };
+
 }  // namespace
+
+// Buttons beside a list act on what is chosen there.
+static void TellChoice(const RenderLayout& chosen) {
+  XNode* list = chosen.getParent();
+  if (!list) return;
+  const std::string about = chosen.getMeaning();
+  if (std::exchange(list->Field<std::string>("choice"), about) != about)
+    Engine::Get<Presses>().Renew(&chosen);
+}
 
 Ref<XLayout> BaseRender::MakeView() const {
   auto made = Make<RenderLayout>();
@@ -32,6 +63,7 @@ void BaseRender::Delete() {
 
 void BaseRender::SetData(const Value& row) {
   data = row;
+  if (is_select) TellChoice(static_cast<const RenderLayout&>(*view));
   Flush();
 }
 
@@ -104,6 +136,7 @@ void BaseRender::OnClick() { click_callback({index, data}); }
 void BaseRender::SetSelect(bool selected) {
   if (selected == is_select || (selected && !CanSelect())) return;
   is_select = selected;
+  if (selected) TellChoice(static_cast<const RenderLayout&>(*view));
   if (is_ui_created) ShowSelect();
 }
 

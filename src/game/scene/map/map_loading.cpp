@@ -70,7 +70,6 @@ void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
   CancelQuest(ground_timer);
   ground_timer = AddRunQuest(ON(FollowGround), 0);
   Open();
-  picture.As<XImage>()->loadTexture(ResPath::GetLoadingBgPath());
   const Value tips = Language("MapLoading")["Tips"];
   tip_txt.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
   loading_progress_bar->SetPercent(100.f * float(res_loaded_size) / float(res_tatol_size), false);
@@ -98,7 +97,6 @@ void MapLoading::Finish() {
   res_loaded_size = res_tatol_size = 0;
   std::exchange(load_complete_callback, nullptr)();
   Close();
-  if (picture) picture.As<XImage>()->loadTexture("");  // it is as large as the screen, and others need the room
   // Of the first scene the login tells.
   if (!std::exchange(is_first_loading, false)) Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
 }

@@ -79,7 +79,7 @@ void MonsterReviveBoard::OnClick() {
 void MonsterReviveBoard::Revive() {
   const BossField* field = GetField();
   const int boss_id = GetMonster().GetVo().boss_id;
-  if (!field) return;
+  if (!field || field->GetLeftOf(boss_id) <= 0) return;  // it has come by itself
   const BossField::Revive& revive = field->GetConfig().revive;
   if (RoleData::Instance->GetAllDiamond() >= revive.price()["count"].Int())
     revive.send(boss_id);

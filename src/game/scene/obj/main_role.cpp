@@ -114,7 +114,11 @@ bool MainRole::DoMoveByDir(int dir) {
   auto ahead = [this](int d) { return server_pos + DirOffset[GetRightDirection(d)]; };
   auto is_refused = [&](int d) { return std::ranges::count(refused, ahead(d)) > 0; };
   auto is_blocked = [&](int d) { return GameMapHelper::IsBlock(ahead(d).x, ahead(d).y) || is_refused(d); };
-  if (is_blocked(dir)) dir = is_blocked(dir + 1) ? dir - 1 : dir + 1;  // along the wall
+  // Along the wall, and on to the same side, or the role would go to and fro in its corners.
+  if (!is_blocked(dir))
+    slide_side = 1;
+  else
+    dir += slide_side = is_blocked(dir + slide_side) ? -slide_side : slide_side;
   if (is_refused(dir)) return false;
   if (!IsOnStep()) return DoMoveHelper(ahead(dir));
   path_pos_list = {ahead(dir)};

@@ -87,6 +87,7 @@ class MainRole : public Role {
   Fn<void()> move_end_func;
   std::vector<Tile> refused;  // by the server, of late
   double put_back_time;
+  int slide_side = 1;   // along walls: clockwise first
   Tile last_logic_pos;  // as of the last frame, and so the next
   Point last_real_pos;
   double last_click_time;  // of a tap that was refused

@@ -1,0 +1,6 @@
+// Whether new roles wear already what somebody of their level does. Who tries things out begins with an empty slot for each.
+#pragma once
+
+struct Outfit {  // player.server->Get<Outfit>(); that of the player itself: whether it has been looked after
+  bool is_worn = false;
+};

@@ -1,0 +1,73 @@
+#include "engine/scene/presses.h"
+
+#include <cmath>
+
+#include "engine/base/guard.h"
+#include "engine/engine.h"
+#include "engine/text/text.h"
+#include "engine/widgets/button.h"
+
+namespace {
+constexpr float kNear = 24;
+
+bool IsNear(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y) <= kNear; }
+
+// Without numbers, which may count down.
+std::string GetWords(const XButton& button) {
+  std::string words = button.getTitleLabel() ? button.getTitleLabel()->getString() : "";
+  std::erase_if(words, [](unsigned char letter) { return std::isdigit(letter); });
+  return words;
+}
+}  // namespace
+
+bool Presses::Target::operator==(const Target& other) const {
+  return widget.get() == other.widget.get() && is_ground == other.is_ground && meaning == other.meaning;
+}
+
+// A button in a row is about the row.
+Presses::Target Presses::GetTarget(Point at) {
+  XWidget* widget = Engine::Get<TouchRouter>().Find(at);
+  Target target{widget, !widget};
+  if (auto* button = dynamic_cast<XButton*>(widget)) target.meaning = GetWords(*button);
+  for (const XNode* up = widget; up; up = up->getParent())
+    if (auto* about = dynamic_cast<const Meaning*>(up)) target.meaning += "|" + about->getMeaning();
+  return target;
+}
+
+void Presses::Look() {
+  Target target = GetTarget(last_);
+  if (target == target_) return;
+  target_ = std::move(target);
+  counts_from_ = now_ + kMoment;
+}
+
+void Presses::Update(double elapsed) {
+  Look();
+  now_ += elapsed;
+}
+
+void Presses::Renew(const XNode* but) {
+  const XNode* pressed = target_.widget.get();
+  while (pressed && pressed != but) pressed = pressed->getParent();
+  if (!pressed) counts_from_ = now_ + kMoment;
+}
+
+bool Presses::Counts(Point at) {
+  Look();
+  return now_ >= counts_from_ || !IsNear(at, last_);
+}
+
+bool Presses::Begin(int id, Point at) {
+  early_.erase(id);
+  if (!Counts(at)) return early_.insert(id), false;
+  last_ = at;
+  target_ = GetTarget(at);
+  counts_from_ = now_;
+  if (auto told = on_press) Guard(told, at);
+  return true;
+}
+
+bool Presses::IsDropped(int id, Point start, Point end) {
+  const bool was_early = early_.erase(id);
+  return IsNear(start, end) && (was_early || !Counts(end));
+}

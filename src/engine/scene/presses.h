@@ -1,0 +1,49 @@
+// Which clicks count. Nobody means to press what has just taken the place of something else, so near the last press a click
+// counts only once the same has stood there for a moment. Drags go on all the time.
+#pragma once
+#include <functional>
+#include <set>
+#include <string>
+
+#include "engine/base/geometry.h"
+#include "engine/base/handle.h"
+
+class XNode;
+class XWidget;
+
+// For widgets that stay and ask for something else: what a press on it is about. The words of buttons are known.
+struct Meaning {
+  virtual ~Meaning() = default;
+  virtual std::string getMeaning() const = 0;
+};
+
+// Reached with Engine::Get<Presses>().
+class Presses {
+ public:
+  void Update(double elapsed);  // each frame
+  // All presses mean something else from now on, but for those on this node.
+  void Renew(const XNode* but = nullptr);
+  void Wait() { Update(kMoment); }         // for tests, whose fingers lose no time
+  std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
+
+  // For the router: whether the touch may become a click, and whether it is one that doesn't count.
+  bool Begin(int id, Point at);
+  bool IsDropped(int id, Point start, Point end);
+
+ private:
+  static constexpr double kMoment = 0.5;  // seconds
+  struct Target {
+    Weak<XWidget> widget;
+    bool is_ground = true;
+    std::string meaning;
+    bool operator==(const Target& other) const;
+  };
+  static Target GetTarget(Point at);
+  void Look();
+  bool Counts(Point at);
+
+  double now_ = 0, counts_from_ = 0;
+  Point last_{-1000, -1000};  // press that counted
+  Target target_;             // what stands there
+  std::set<int> early_;       // touches that began too soon
+};

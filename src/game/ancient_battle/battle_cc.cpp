@@ -1,0 +1,131 @@
+#include "game/ancient_battle/battle_cc.h"
+
+#include "game/ancient_battle/battle_cond.h"
+#include "game/guild/api.h"
+#include "game/login/api.h"
+#include "ui/cost/cost.h"
+
+ReinBattleCC::ReinBattleCC()
+    : BattleCC({.texts = "ReinBattle",
+                .page = "AncientBattle#Rein",
+                .panel = "ReinBattleFB",
+                .about = "只有归属玩家才可拾取奖励",
+                .cond = "CondId268",
+                .answers = 217,
+                .requests = 174,
+                .tables = {{}, "ReinBattlefieldGuildConfig", "ReinBattlefieldConfig"},
+                .reminds = {{}, "ReinBattle_FAMILY", "ReinBattle_COMMON"}}) {}
+
+AncientBattleCC::AncientBattleCC()
+    : BattleCC({.texts = "AncientBattle",
+                .page = "AncientBattle#Guild",
+                .panel = "AncientBattleLeft",
+                .about = "击杀BOSS必定掉落生肖装备",
+                .cond = "CondId332",
+                .answers = 213,
+                .requests = 170,
+                .tables = {{}, "RemoteGuildBossCfg", "RemoteCommonBossCfg"},
+                .reminds = {{}, "AncientBattle_FAMILY", "AncientBattle_COMMON"}}) {}
+
+BattleCC* BattleCC::OfView(const std::string& keys) {
+  BattleCC* rein = ReinBattleCC::Instance.get();
+  return rein && (keys == rein->config_.page || keys == rein->config_.panel)
+             ? rein
+             : AncientBattleCC::Instance.get();
+}
+
+void BattleCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  for (Kind kind : {Common, Family}) {
+    RegisterProtocol(Of(kind, config_.answers),
+                     [this, kind](MsgReader& in) { fields_[kind]->ReadList(in, "*t"); });
+    RegisterProtocol(Of(kind, config_.answers) + 1, [this, kind](MsgReader& in) {
+      fields_[kind]->ReadUpdate(in, kind == Family ? "mt" : "pt");
+    });
+  }
+}
+
+void BattleCC::Init() {
+  BaseProtocol::Init();
+  for (Kind kind : {Family, Common}) fields_[kind] = New<BossField>(Describe(kind));
+  auto ask = [this](Kind kind) { SendProto(Of(kind, config_.requests) + 1); };
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [ask] { ask(Common); });
+  OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, [this, ask] {
+    if (Guild::HaveGuild()) ask(Family);
+    fields_[Family]->OnChange();
+  });
+}
+
+BossField::Config BattleCC::Describe(Kind kind) {
+  const Name table = config_.tables[kind];
+  return {
+      .layers =
+          [table] {
+            const Value bosses = Cfg(table)["allBoss"];
+            return bosses ? Value::List({{{"bossList", bosses}}}) : Value();
+          },
+      .missing = BossField::Missing::There,
+      .can = [this, kind](int, int boss) { return CheckBattleCond(GetCategoryOf(kind, boss)["cond"]).met; },
+      .lack =
+          [this, kind](int, int boss) {
+            const std::string why = CheckBattleCond(GetCategoryOf(kind, boss)["cond"]).lack;
+            return why.empty() ? L("ReinBattle.Cond0") : why;
+          },
+      .price = [this, kind](int, int boss) { return GetPrice(kind, boss); },
+      .enter = [this, kind](int, int boss) { SendProto(Of(kind, config_.requests), Char(boss)); },
+      .cond = [this, kind](int, int boss) { return GetCond(kind, boss); },
+      .notice =
+          [this, kind](int, int boss) {
+            return L(std::string(config_.texts) + (kind == Family ? ".Tip7" : ".Tip6"),
+                     {fields_[kind]->GetMonsterName(1, boss), boss});
+          },
+      .tells = [this](int, int) { return GameCondMgr::Instance->GetValue(config_.cond); },
+      .dots = [kind](int, int) { return kind != Family || Guild::HaveGuild(); },
+      .page = config_.page,
+      .panel = config_.panel,
+      .remind = config_.reminds[kind],
+      .dot_once = true};
+}
+
+// --- categories ---
+
+static bool IsShown(const Value& row) {
+  const OtherData& server = *OtherData::Instance;
+  const int64_t merges = server.GetCombindCount(), from = row["combineCount"].Int();
+  if (merges < from || (merges == from && server.GetCombineDays() < row["combineDay"].Int(from ? 1 : 0)))
+    return false;
+  return CheckBattleCond(row["showCond"] ? row["showCond"] : row["cond"]).met &&
+         !CheckBattleCond(row["endCond"]).met;
+}
+
+Value BattleCC::GetCategories(Kind kind) const {
+  Value shown = Value::NewTable();
+  for (const Value& group : Cfg(config_.tables[kind])["typeCfg"])
+    for (const Value& row : group)
+      if (IsShown(row)) shown.Push(row);
+  return shown;
+}
+
+Value BattleCC::GetCategoryOf(Kind kind, int boss) const {
+  const Value of = fields_[kind]->GetBoss(1, boss)["clientType"];
+  Value found;
+  for (const Value& row : GetCategories(kind))
+    if (row["clientType"] == of.Int(1)) found = row;  // the last one, where several are for the same bosses
+  return found;
+}
+
+// --- what it takes ---
+
+Value BattleCC::GetPrice(Kind kind, int boss) const {
+  return {{"type", tagAwardType::qatEquipment},
+          {"id", Cfg(config_.tables[kind])["nItemId"]},
+          {"count", fields_[kind]->GetBoss(1, boss)["needCount"]}};
+}
+
+std::string BattleCC::GetCond(Kind kind, int boss) const {
+  const Value price = GetPrice(kind, boss), category = GetCategoryOf(kind, boss);
+  return CheckBattleCond(category["cond"]).text + "\n" +
+         L(std::string(config_.texts) + ".Tip2",
+           {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
+         "\n" + category["rate"].Str();
+}

@@ -1,0 +1,49 @@
+// Battlefields: bosses who stand where all may come, and those of guilds, each in a dungeon. There are two battlefields, which
+// differ only in what their descriptions say: that of the ancients, and that of reincarnation. Bosses are numbered through, and
+// stand in categories, which show and let in by what the role has reached.
+#pragma once
+#include "ui/boss/boss_field.h"
+
+class BattleCC : public BaseProtocol {
+ public:
+  enum Kind { Family = 1, Common, kKinds = Common };
+  struct Config {
+    const char* texts;  // section of the language
+    const char *page, *panel;
+    const char* about;      // a line of the panel
+    Name cond;              // of its notices
+    int answers, requests;  // the first of four each
+    Name tables[kKinds + 1], reminds[kKinds + 1];
+  };
+  explicit BattleCC(Config battle) : config_(std::move(battle)) {}
+  void Init() override;
+  static BattleCC* OfView(const std::string& keys);  // page or panel
+
+  const Config& GetConfig() const { return config_; }
+  BossField* GetField(Kind kind) const { return fields_[kind].get(); }
+  std::string GetText(const char* name) const { return L(std::string(config_.texts) + "." + name); }
+
+  Value GetCategories(Kind kind) const;            // that show
+  Value GetCategoryOf(Kind kind, int boss) const;  // nothing: it doesn't show
+  Value GetPrice(Kind kind, int boss) const;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  BossField::Config Describe(Kind kind);
+  int Of(Kind kind, int command) const { return command + (kind == Family ? 2 : 0); }
+  std::string GetCond(Kind kind, int boss) const;
+
+  Config config_;
+  Own<BossField> fields_[kKinds + 1];
+};
+
+struct ReinBattleCC : BattleCC {
+  SINGLETON(ReinBattleCC)
+  ReinBattleCC();
+};
+struct AncientBattleCC : BattleCC {
+  SINGLETON(AncientBattleCC)
+  AncientBattleCC();
+};

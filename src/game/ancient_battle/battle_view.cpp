@@ -1,0 +1,195 @@
+// The window of the battlefields, and what shows while the role is in one.
+#include "game/ancient_battle/battle_cc.h"
+#include "game/ancient_battle/battle_cond.h"
+#include "game/boss/api.h"
+#include "game/guild/api.h"
+#include "game/scene/api.h"
+#include "ui/boss/boss_page.h"
+#include "ui/window/scene_opt_view.h"
+
+class AncientBattleView : public BigWindow {};
+VIEW("AncientBattle", AncientBattleView);
+
+// --- a battlefield: a tab for each kind of its bosses, and their categories ---
+
+class BattlePage : public BossBasePage {
+  struct Tab : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      Node(view).SetRemindFlag(bool(data["dot"]));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"ancient_battle_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    tabs = CreateListView(
+        "phTabs", "phTab", ClassOf<Tab>(), [this](int tab, const Value&) { ShowKind(tab); },
+        ScrollDir::Horizontal);
+    tabs->SetSelectCheckCallBack([this](int tab, const Value&) {
+      if (tab != BattleCC::Family || Guild::HaveGuild()) return true;
+      ErrorRemind(cc->GetText("Tip5"));
+      return false;
+    });
+    BossBasePage::LoadCallBack(index, loaded_times);
+    OnBagChange(ON(FlushPanel));
+    for (const BattleCC::Kind of : {BattleCC::Family, BattleCC::Common})
+      SetHasReminded(cc->GetConfig().reminds[of]);
+  }
+  void ShowIndexCallBack(int index) override {
+    kind = Guild::HaveGuild() ? BattleCC::Family : BattleCC::Common;
+    shown = cc->GetCategories(kind).Count();
+    BossBasePage::ShowIndexCallBack(index);
+  }
+
+  void ShowKind(int tab) {
+    if (tab == kind || (tab != BattleCC::Family && tab != BattleCC::Common)) return;
+    kind = BattleCC::Kind(tab);
+    shown = cc->GetCategories(kind).Count();
+    select_data = {};
+    FlushMenu();
+  }
+
+  // A link names the kind and the boss; others ask for the best of some categories.
+  void OnFlush(const Value& t, int) override {
+    if (const Value link = t["viewLink"][1]) {
+      ShowKind(int(link[4].Int(1)));
+      ChooseBoss(int(link[5].Int(1)));
+    }
+    if (const Value wanted = t["tabTree"]) {
+      ShowKind(int(wanted["tab"].Int(1)));
+      ChooseCategory(wanted["clientDic"]);
+    }
+    FlushPanel();
+  }
+  void ChooseBoss(int boss) {
+    for (const Value& category : GetShowList())
+      for (const Value& one : category["child"])
+        if (one["index"] == boss) return Choose(category["trueIndex"].Int(), boss);
+  }
+  void ChooseCategory(const Value& types) {
+    int64_t chosen = 1;
+    for (const Value& category : GetShowList())
+      if (types[category["clientType"]] && (category["canEnter"] || chosen == 1))
+        chosen = category["trueIndex"].Int();
+    Choose(chosen, 1);
+  }
+
+  Value GetShowList() const override {
+    Value list = Value::NewTable();
+    for (const Value& row : cc->GetCategories(kind))
+      list.Push({{"name", row["name"]},
+                 {"trueIndex", list.Count() + 1},
+                 {"clientType", row["clientType"]},
+                 {"canEnter", CheckBattleCond(row["cond"]).met},
+                 {"child", Value::NewTable()}});
+    int index = 0;
+    for (const Value& boss : Field().GetBosses(1)) {
+      ++index;
+      Value of;
+      for (const Value& category : list)
+        if (category["clientType"] == boss["clientType"].Int(1)) of = category["child"];
+      if (of)
+        of.Push(
+            {{"index", index}, {"bossId", boss["nBossId"]}, {"showDrop", BossLayers::GetDrops({}, boss)}});
+    }
+    return list;
+  }
+  // Where the role can go, the last one; there who is there.
+  Value GetTreeChild() const override {
+    Value best;
+    for (const Value& category : GetShowList())
+      if (category["canEnter"] && category["child"][1]) best = category;
+    Value boss = best["child"][1];
+    for (const Value& one : best["child"])
+      if (Field().IsUp(1, BossOf(one))) {
+        boss = one;
+        break;
+      }
+    return {{"trueIndex", best["trueIndex"]}, {"index", boss["index"]}};
+  }
+
+  double GetBossTime(const Value& boss) const override { return Field().GetLeft(1, BossOf(boss)); }
+  bool CanRemind(const Value&) const override { return false; }
+  void UpdateCondCost() override {
+    N("richCond").ParseRichText(Field().GetConfig().cond(1, BossOf(select_data)), 18);
+  }
+
+  void FlushPanel() override {
+    if (const int64_t now = cc->GetCategories(kind).Count(); now != shown) {
+      shown = now;
+      return FlushMenu();  // which comes back here
+    }
+    Value rows = Value::NewTable();
+    for (const BattleCC::Kind of : {BattleCC::Family, BattleCC::Common})
+      rows.Push({{"name", cc->GetText(of == BattleCC::Family ? "TAB1" : "TAB2")},
+                 {"dot", RemindManager::Instance->GetRemind(cc->GetConfig().reminds[of])}});
+    tabs->SetDataList(rows);
+    tabs->ChangeToIndex(kind);
+    BossBasePage::FlushPanel();
+  }
+
+  void OnEnter() override {
+    const int boss = BossOf(select_data);
+    if (!Cost(cc->GetPrice(kind, boss)).IsEnough()) return ErrorRemind(cc->GetText("Tip4"));
+    Field().Enter(1, boss);
+  }
+
+  static int BossOf(const Value& boss) { return int(boss["index"].Int()); }
+  BossField& Field() const { return *cc->GetField(kind); }
+
+  BattleCC* cc = BattleCC::OfView(view_def->GetKeys());
+  BattleCC::Kind kind = BattleCC::Common;
+  int64_t shown = 0;  // categories
+  Own<ListView> tabs;
+};
+VIEW("AncientBattle#Guild", BattlePage);
+VIEW("AncientBattle#Rein", BattlePage);
+
+// --- in it ---
+
+class BattlePanel : public FBFightView {
+  static constexpr double kPatience = 600;  // seconds for which the role stays beside the dead
+
+  void InitSkin() override { config_tab = {{"ancient_battle_skin", 2}}; }
+  void ShowIndexCallBack(int) override {
+    dead_since = 0;
+    if (const Value boss = GetBoss())
+      SetDesc("labName", ::Boss::GetMosterCfg(int(boss["nBossId"].Int()))["name"].Str());
+    SetDesc("labDesc", cc->GetConfig().about);
+  }
+  bool NeedHide(int scene_id, SceneType, int) override { return !GetField(scene_id); }
+
+  // A battlefield's own scenes, whichever kind of boss they are for.
+  BossField* GetField(int scene_id) const {
+    BossField* field = BossField::AtScene(scene_id);
+    return field && field->GetConfig().panel == cc->GetConfig().panel ? field : nullptr;
+  }
+  Value GetBoss() const {
+    const int scene_id = SceneApi::GetSceneId();
+    const BossField* field = GetField(scene_id);
+    return field ? field->GetSceneBosses(scene_id)[1] : Value();
+  }
+  Boss GetBossXY() override {
+    const Value boss = GetBoss(), at = boss["freshPos"];
+    return {int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int())};
+  }
+
+  // Once the boss has fallen, the role leaves after a while, unless the next one comes.
+  void UpdateTime() override {
+    FBFightView::UpdateTime();
+    const double now = Status::NowTime;
+    if (GetBoss()["endTime"].Num() <= GetServerTime()) {
+      if (std::exchange(dead_since, 0)) SetDesc("labDesc", cc->GetConfig().about);
+      return;
+    }
+    if (!dead_since) dead_since = now;
+    const double left = kPatience - (now - dead_since);
+    if (left <= 0) return SureExit();
+    SetDesc("labDesc", Format("%s后将自动退出场景", {TimeUtil::FormatSecond2HMS(std::ceil(left))}));
+  }
+
+  BattleCC* cc = BattleCC::OfView(view_def->GetKeys());
+  double dead_since = 0;  // by the game's clock; 0: the boss is there
+};
+VIEW("AncientBattleLeft", BattlePanel);
+VIEW("ReinBattleFB", BattlePanel);

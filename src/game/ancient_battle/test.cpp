@@ -1,0 +1,94 @@
+#include "game/ancient_battle/battle_cc.h"
+#include "game/boss/api.h"
+#include "game/chat/api.h"
+#include "game/dungeon/api.h"
+#include "game/guild/api.h"
+#include "game/scene/api.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSystem = ProtocolIDConst::Misc2;
+
+struct Battlefields : testing::Test {
+  Game g{{"ReinBattleCtrl", "AncientBattleCtrl"}};
+  bool has_guild = false;
+  void SetUp() override {
+    g.Stub(Guild::HaveGuild, [this] { return has_guild; });
+    g.Stub(Boss::GetMosterCfg, [](int id) {
+      return Value{{"name", "首领" + std::to_string(id)}, {"level", 80}, {"modelid", 3}};
+    });
+  }
+};
+
+TEST_F(Battlefields, ShowWhatTheRoleAndTheServerHaveReached) {
+  struct Case {
+    int circle, merges, days;
+    const char* names;
+  };
+  for (const Case& of : {Case{0, 0, 0, "轮回"}, Case{3, 0, 0, "轮回往生"}, Case{3, 1, 0, "轮回往生"},
+                         Case{3, 1, 1, "轮回往生彼岸"}, Case{3, 2, 0, "轮回往生彼岸"}}) {
+    g.Role(ACTOR_CIRCLE, of.circle);
+    g.Day(9, of.days, of.merges);
+    std::string names;
+    for (const Value& row : ReinBattleCC::Instance->GetCategories(BattleCC::Common))
+      names += row["name"].Str();
+    EXPECT_EQ(names, of.names);
+  }
+  g.Role(ACTOR_CIRCLE, 9);  // has outgrown the first category
+  EXPECT_FALSE(AncientBattleCC::Instance->GetCategoryOf(BattleCC::Common, 1));
+  EXPECT_TRUE(AncientBattleCC::Instance->GetCategoryOf(BattleCC::Common, 3));
+}
+
+TEST_F(Battlefields, KeepBossesOfGuildsForTheirMembers) {
+  g.Role(CREATURE_LEVEL, 100);
+  g.Open("AncientBattle#Guild");
+  EXPECT_EQ(g.Text("labName"), "首领25021");
+  g.Press(g.Row("phTabs", BattleCC::Family));
+  EXPECT_EQ(g.Notices(), L("AncientBattle.Tip5"));
+  EXPECT_EQ(g.Text("labName"), "首领25021");
+  has_guild = true;
+  g.Role(ACTOR_GUILD_ID, 3);
+  EXPECT_EQ(g.SentCount(kSystem, 173), 1);
+  g.Press(g.Row("phTabs", BattleCC::Family));
+  EXPECT_EQ(g.Text("labName"), "首领25091");
+  g.Press("btnEnter");
+  EXPECT_EQ(g.SentCount(kSystem, 172), 0);  // without a ticket
+}
+
+TEST_F(Battlefields, AreLeftSomeTimeAfterTheBossUnlessTheNextOneComes) {
+  int exits = 0;
+  g.Stub(SceneApi::GetSceneId, 2502);
+  g.Stub(FubenMulti::SendExitReq, [&](int) { ++exits; });
+  g.Open("AncientBattleLeft");
+  const std::string about = g.Text("labDesc");
+  g.Recv(kSystem, 214, Char(1), Int(5000));
+  g.Advance(400);
+  EXPECT_TRUE(g.Text("labDesc").starts_with("00:03:")) << g.Text("labDesc");
+  g.Recv(kSystem, 214, Char(1), Int(0));
+  g.Advance(2);
+  EXPECT_EQ(g.Text("labDesc"), about);
+  g.Recv(kSystem, 214, Char(1), Int(5000));
+  g.Advance(590);
+  EXPECT_EQ(exits, 0);
+  g.Advance(15);
+  EXPECT_GT(exits, 0);
+}
+
+TEST_F(Battlefields, TellOfABossWhoIsBackOnceAndByItsMonster) {
+  std::vector<std::string> said;
+  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said.push_back(text); });
+  has_guild = true;
+  g.Recv(kSystem, 216, UShort(25091), Int(60));  // of a guild
+  g.Recv(kSystem, 216, UShort(12345), Int(0));   // belongs to no field
+  EXPECT_TRUE(said.empty());
+  g.Recv(kSystem, 216, UShort(25091), Int(0));
+  EXPECT_EQ(said, std::vector{L("AncientBattle.Tip7", {"首领25091", 1})});
+  g.Cond("CondId332", false);
+  g.Recv(kSystem, 216, UShort(25091), Int(0));
+  EXPECT_EQ(said.size(), 1u);
+}
+
+}  // namespace

@@ -1,0 +1,138 @@
+// The halls of swords: four zones of bosses, whose layers show from what the role has reached until it has outgrown them.
+#include "game/bag/api.h"
+#include "game/login/api.h"
+#include "game/zhenfa/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/cost/cost.h"
+
+namespace {
+
+enum Zone { ZX = 1, JM, CN, LW, kZones = LW };
+struct ZoneInfo {
+  const char *page, *remind, *cond, *notice;
+};
+constexpr ZoneInfo kInfo[] = {{},
+                              {"AncientBattle#JD#ZX", "AncientSGJDZX", "CondId366", "AncientJD.Tip3"},
+                              {"AncientBattle#JD#JM", "AncientSGJDJM", "CondId379", "AncientJD.Tip5"},
+                              {"AncientBattle#JD#CN", "AncientSGJDCN", "CondId391", "AncientJD.Tip6"},
+                              {"AncientBattle#JD#LW", "AncientSGJDLW", "CondId601", "AncientJD.Tip7"}};
+
+// {kind, value}: circles, or the suit of the formation with that number.
+int64_t GetReached(const Value& cond) {
+  return cond[1] == 0 ? RoleData::Instance->GetRoleCircle() : ZhenFa::GetSuitStage(int(cond[1].Int()));
+}
+bool IsMet(const Value& cond) { return cond && GetReached(cond) >= cond[2].Int(); }
+
+bool IsOpen(const Value& layer, const Value& cond) { return IsMet(cond) && !IsMet(layer["endCond"]); }
+bool IsShown(const Value& layer) {
+  return IsOpen(layer, layer["showCond"] ? layer["showCond"] : layer["needLevel"]);
+}
+
+}  // namespace
+
+class AncientJDCC : public BaseProtocol {
+  SINGLETON(AncientJDCC)
+  void Init() override {
+    BaseProtocol::Init();
+    for (int zone = ZX; zone <= kZones; ++zone) fields[zone] = New<BossField>(Describe(zone));
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
+      for (int zone = ZX; zone <= kZones; ++zone) SendProto(61, Char(zone));
+    });
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(96, [this](MsgReader& in) {
+      BossField* field = ReadZone(in);
+      field ? field->ReadList(in, "#*pt") : void(ReadBossTimes(in, "#*pt"));
+    });
+    RegisterProtocol(97, [this](MsgReader& in) {
+      BossField* field = ReadZone(in);
+      field ? field->ReadUpdate(in, "Lpt") : void(ReadBossTimes(in, "Lpt"));
+    });
+  }
+
+ private:
+  static Value GetCfg(int zone) { return Cfg("ForbiddenAreaBossConfig")["alllist"][zone]; }
+
+  BossField* ReadZone(MsgReader& in) {
+    const int zone = in.UChar();
+    return zone >= ZX && zone <= kZones ? fields[zone].get() : nullptr;
+  }
+
+  BossField::Config Describe(int zone) {
+    auto layer_of = [zone](int layer) { return GetCfg(zone)["allGrade"][layer]; };
+    return {
+        .layers = [zone] { return GetCfg(zone)["allGrade"]; },
+        .shown =
+            [](const BossField& field) {
+              BossField::Layers layers;
+              for (int layer = 1; layer <= field.GetCount(); ++layer)
+                if (IsShown(field.GetLayer(layer))) layers.push_back(layer);
+              return layers;
+            },
+        .missing = BossField::Missing::There,
+        .can = [layer_of](int layer, int) { return IsOpen(layer_of(layer), layer_of(layer)["needLevel"]); },
+        .only_up = false,
+        .lack = [layer_of](int layer, int) { return GetLack(layer_of(layer)["needLevel"]); },
+        .price = [this, zone](int layer, int boss) { return GetPrice(zone, layer, boss); },
+        .enter = [this, zone](int layer, int boss) { SendProto(62, Char(zone), Char(layer), Char(boss)); },
+        .cond = [this, zone](int layer, int boss) { return GetCond(zone, layer, boss); },
+        .notice =
+            [this, zone](int layer, int boss) {
+              return L(kInfo[zone].notice, {fields[zone]->GetMonsterName(layer, boss), layer, boss});
+            },
+        .tells = [zone](int, int) { return GameCondMgr::Instance->GetValue(kInfo[zone].cond); },
+        .page = kInfo[zone].page,
+        .panel = "AncientZXFB",
+        .remind = kInfo[zone].remind,
+        .about = [this, zone](int layer, int boss) { return GetTickets(GetPrice(zone, layer, boss)); },
+        .counts = false,
+        .digs = true};
+  }
+
+  Value GetPrice(int zone, int layer, int boss) const {
+    return {{"type", tagAwardType::qatEquipment},
+            {"id", GetCfg(zone)["needItem"]},
+            {"count", fields[zone]->GetBoss(layer, boss)["needCount"]}};
+  }
+  static std::string GetTickets(const Value& price) {
+    const int count = BagApi::GetItemNumInBagById(int(price["id"].Int()));
+    return L("AncientJD.Tip4", {price["id"], GlobalFunc::GetColorStr(count > 0), count});
+  }
+  static std::string GetLack(const Value& cond) {
+    return L("AncientJD.CondTip" + std::to_string(cond[1].Int()), {cond[2]});
+  }
+  std::string GetCond(int zone, int layer, int boss) const {
+    const Value price = GetPrice(zone, layer, boss), cond = GetCfg(zone)["allGrade"][layer]["needLevel"];
+    return L("AncientJD.Cond" + std::to_string(cond[1].Int()),
+             {GlobalFunc::GetColorStr(IsMet(cond)), cond[2], GetReached(cond), cond[2]}) +
+           "\n" +
+           L("AncientJD.Tip2",
+             {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
+           "\n十倍爆率";
+  }
+
+  Own<BossField> fields[kZones + 1];
+};
+
+class AncientJDCtrl : public BaseController {
+  SINGLETON(AncientJDCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<AncientJDCC>();
+  }
+
+ private:
+  Own<AncientJDCC> cc;
+};
+
+class AncientJDPage : public LineTabs {};
+VIEW("AncientBattle#JD", AncientJDPage);
+VIEW("AncientBattle#JD#ZX", BossFieldPage);
+VIEW("AncientBattle#JD#JM", BossFieldPage);
+VIEW("AncientBattle#JD#CN", BossFieldPage);
+VIEW("AncientBattle#JD#LW", BossFieldPage);
+VIEW("AncientZXFB", BossFieldPanel);

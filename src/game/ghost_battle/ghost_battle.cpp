@@ -1,0 +1,64 @@
+// Bosses of the underworld, whose layers open with those of the heavenly demons.
+#include "game/ghost_battle/api.h"
+#include "game/login/api.h"
+#include "game/tian_mo/api.h"
+#include "net/messages/general_cmd.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+
+class GhostBattleCC : public BaseProtocol {
+  SINGLETON(GhostBattleCC)
+  void Init() override {
+    BaseProtocol::Init();
+    field = New<BossField>(BossField::Config{
+        .layers = [] { return Cfg("GhostBattleCfg")["allGrade"]; },
+        .shown = BossField::Around,
+        .level = [] { return TianMo::GetLayer(); },
+        .range = [](const Value& layer) { return layer["needLayer"]; },
+        .lack = [this](int layer, int) { return L("GhostBattle.Lack", {field->GetFrom(layer)}); },
+        .enter = [this](int layer,
+                        int boss) { SendProto(GeneralCmd::GhostEnter, UChar(layer), UChar(boss)); },
+        .cond =
+            [this](int layer, int) {
+              return L("GhostBattle.Cond",
+                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
+            },
+        .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+        .notice =
+            [this](int layer, int boss) {
+              return L("Boss.Tip14", {field->GetMonsterName(layer, boss), field->GetSceneName(layer, boss),
+                                      field->GetLink(layer, boss)});
+            },
+        .page = "AncientBattle#Ghost",
+        .panel = "GhostBattleFB",
+        .remind = "GhostBattle",
+        .dot_once = true});
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GeneralCmd::GhostBosses); });
+  }
+  void UpdateTianMoLevel() { field->OnChange(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::GhostBosses, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
+    RegisterProtocol(GeneralCmd::GhostBoss, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
+  }
+
+ private:
+  Own<BossField> field;
+};
+PROVIDE(GhostBattle::UpdateTianMoLevel, GhostBattleCC::UpdateTianMoLevel);
+
+class GhostBattleCtrl : public BaseController {
+  SINGLETON(GhostBattleCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<GhostBattleCC>();
+  }
+
+ private:
+  Own<GhostBattleCC> cc;
+};
+
+VIEW("AncientBattle#Ghost", BossFieldPage);
+VIEW("GhostBattleFB", BossFieldPanel);

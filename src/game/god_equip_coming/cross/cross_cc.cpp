@@ -1,0 +1,177 @@
+#include "game/god_equip_coming/cross/cross_cc.h"
+
+#include "game/ad/api.h"
+#include "game/ancient/api.h"
+#include "game/destiny/api.h"
+#include "game/fa_bao/api.h"
+#include "game/guaji/api.h"
+#include "game/login/api.h"
+#include "game/sword/api.h"
+#include "game/wing/api.h"
+#include "game/yuhua/api.h"
+
+using OBJ_ATTR::ACTOR_DOMINION_POWER;
+
+CrossDomainCC* CrossDomainCC::Get() {
+  CrossDomainCC* first = GodEquipDominionCrossCC::Instance.get();
+  return GetCombindCount() <= first->GetTrueCfg()["CombintTimes"].Int()
+             ? first
+             : GodEquipDominionCross2CC::Instance.get();
+}
+
+bool CrossDomainCC::HasStamina() const {
+  return RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER) >= GetTrueCfg()["enterNeedTiLi"].Int();
+}
+
+std::string CrossDomainCC::GetCondStr(int layer, int boss) const {
+  const Cond cond = GetCondition(layer, boss);
+  return Format("{wordcolor;%s;%s}\n{wordcolor;%s;神域体力值≥%d点}",
+                {GlobalFunc::GetColorStr(cond.met), cond.text, GlobalFunc::GetColorStr(HasStamina()),
+                 GetTrueCfg()["enterNeedTiLi"]});
+}
+
+BossField::Config CrossDomainCC::Describe() {
+  return {.layers = [this] { return GetTrueCfg()["allGrade"]; },
+          .name = [](int layer) { return GlobalFunc::GetChinese(layer) + L("GodEquipComing.Tip15"); },
+          .can = [this](int layer, int boss) { return HasStamina() && GetCondition(layer, boss).met; },
+          .only_up = false,
+          .lack = [this](int layer,
+                         int) { return HasStamina() ? GetEnterTip(layer) : L("GodEquipComing.Tip22"); },
+          .cond = ON(GetCondStr),
+          .points = ACTOR_DOMINION_POWER,
+          .notice =
+              [this](int layer, int boss) {
+                Ad::Show(Ad::DominionCross, {});
+                return L("GodEquipComing.Comes",
+                         {field->GetSceneName(layer, boss), field->GetMonsterName(layer, boss),
+                          field->GetLink(layer, boss)});
+              }};
+}
+
+static BossField::Layers UpTo(int top) {
+  BossField::Layers layers;
+  for (int layer = 1; layer <= top; ++layer) layers.push_back(layer);
+  return layers;
+}
+
+// --- by worn pieces ---
+
+void GodEquipDominionCrossCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(50, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
+  RegisterProtocol(51, [this](MsgReader& in) { field->ReadUpdate(in, "Lp__t"); });
+}
+
+void GodEquipDominionCrossCC::Init() {
+  BaseProtocol::Init();
+  BossField::Config config = Describe();
+  config.shown = [this](const BossField&) { return UpTo(GetTopLayer()); };
+  config.enter = [this](int layer, int boss) { SendProto(36, UChar(layer), UChar(boss)); };
+  config.tells = config.dots = ON(IsCalledFor);
+  config.page = "GodEquipComing#Cross";
+  config.panel = "DominionCrossFB";
+  config.remind = "GodEquipCross";
+  field = New<BossField>(std::move(config));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(35); });
+}
+
+static int CountPieces(int64_t kind, int grade) {
+  constexpr int kGods = 2;  // line of the wings
+  enum Kind { Ancient = 1, Wing, Dragon, Turtle = 6 };
+  if (kind == Ancient) return ::Ancient::GetCountByLevel(grade);
+  if (kind == Wing) return WingApi::GetCountByLevel(grade, kGods);
+  return kind >= Dragon && kind <= Turtle ? Destiny::GetCountByLevel(int(kind) - Wing, grade) : 0;
+}
+
+CrossDomainCC::Cond GodEquipDominionCrossCC::GetCondition(int layer, int boss) const {
+  const Value cond = field->GetBoss(layer, boss)["conditions"];
+  if (!cond) return {};
+  const int64_t mine = CountPieces(cond["type"].Int(), int(cond["value"].Int())), count = cond["count"].Int();
+  return {mine >= count,
+          Format(GetTrueCfg()["condDesc"][cond["type"]].View(), {count, cond["value"], mine, count})};
+}
+
+int GodEquipDominionCrossCC::GetTopLayer() const {
+  constexpr int kLong = 999;
+  const int days = GetCombindCount() > 1 ? kLong : GetCombineDays();
+  int top = 1, layer = 0;
+  for (const Value& row : GetTrueCfg()["openLayerCond"])
+    if (++layer; Ancient::GetCountByLevel(int(row["vlaue"].Int())) >= row["count"].Int() &&
+                 row["combineDay"].Int() <= days)
+      top = layer;
+  return top;
+}
+
+// Not where the role can fight the same one of a higher layer.
+bool GodEquipDominionCrossCC::IsCalledFor(int layer, int boss) const {
+  for (int above = GetTopLayer(); above > layer; --above)
+    if (GetCondition(above, boss).met) return false;
+  return Get() == this && layer <= GetTopLayer();
+}
+
+// --- by what a line has reached ---
+
+void GodEquipDominionCross2CC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(55, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
+  RegisterProtocol(56, [this](MsgReader& in) { field->ReadUpdate(in, "Lp__t"); });
+  RegisterProtocol(57, [this](MsgReader&) { OnEntered(); });
+}
+
+void GodEquipDominionCross2CC::Init() {
+  BaseProtocol::Init();
+  BossField::Config config = Describe();
+  config.shown = [this](const BossField&) { return UpTo(GetShowTopLayer()); };
+  config.enter = [this](int layer, int) { SendProto(38, UChar(layer)); };
+  config.tells = config.dots = [this](int layer, int) { return Get() == this && layer <= GetShowTopLayer(); };
+  config.page = "GodEquipComing2#Cross";
+  config.panel = "DominionCrossFB2";
+  config.remind = "GodEquipCross2";
+  config.counts = false;
+  field = New<BossField>(std::move(config));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(37); });
+}
+
+// The role goes on to whom it has come for.
+void GodEquipDominionCross2CC::OnEntered() {
+  const auto [layer, boss] = field->GetEntered();
+  const Value row = field->GetBoss(layer, boss), at = BossLayers::GetPlace(row);
+  if (row) Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), BossLayers::GetMonster(row));
+}
+
+static int64_t GetTotal(int64_t kind) {
+  enum Kind { Treasures = 1, Swords, Feathers };
+  return kind == Treasures  ? FaBao::GetTotalLevel()
+         : kind == Swords   ? Sword::GetTotalLv()
+         : kind == Feathers ? YuHua::GetTotalStar()
+                            : 0;
+}
+
+CrossDomainCC::Cond GodEquipDominionCross2CC::GetCondition(int layer, int) const {
+  const Value row = field->GetLayer(layer);
+  if (!row) return {};
+  const int64_t mine = GetTotal(row["needType"].Int()), need = row["needStar"].Int();
+  return {mine >= need, Format(GetTrueCfg()["condDesc"][row["needType"]].View(), {mine, need})};
+}
+
+std::string GodEquipDominionCross2CC::GetEnterTip(int layer) const {
+  return GetTrueCfg()["enterTip"][field->GetLayer(layer)["needType"]].Str();
+}
+
+int GodEquipDominionCross2CC::GetShowTopLayer() const {
+  const int64_t merges = GetCombindCount();
+  int top = 1, layer = 0;
+  for (const Value& row : GetTrueCfg()["openLayerCond"]) {
+    ++layer;
+    const int64_t from = row["combineTime"].Int();
+    const bool waits = merges == from && GetCombineDays() < row["combineDay"].Int();
+    if (merges >= from && !waits && RoleData::Instance->GetRoleCircle() >= row["circle"].Int()) top = layer;
+  }
+  return top;
+}
+
+int GodEquipDominionCross2CC::GetTopLayer() const {
+  int layer = GetShowTopLayer();
+  while (layer > 1 && !GetCondition(layer, 1).met) --layer;
+  return layer;
+}

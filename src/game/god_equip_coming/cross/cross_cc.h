@@ -1,0 +1,57 @@
+// Bosses of the god domain that all servers share. Until the second merge of the server each has a scene of its own and asks for worn
+// pieces of the equipment of gods; afterwards layers ask for what a whole line has reached. Entering and killing take stamina.
+#pragma once
+#include "ui/boss/boss_field.h"
+
+// What both have in common.
+class CrossDomainCC : public BaseProtocol {
+ public:
+  struct Cond {
+    bool met = false;
+    std::string text;
+  };
+  static CrossDomainCC* Get();  // that this server has now
+
+  virtual Value GetTrueCfg() const = 0;
+  virtual Cond GetCondition(int layer, int boss) const = 0;  // without the stamina
+  virtual int GetTopLayer() const = 0;                       // with which the page begins
+  std::string GetCondStr(int layer, int boss) const;
+  bool HasStamina() const;
+  BossField* GetField() const { return field.get(); }
+
+ protected:
+  BossField::Config Describe();
+  virtual std::string GetEnterTip(int layer) const = 0;
+  Own<BossField> field;
+};
+
+class GodEquipDominionCrossCC : public CrossDomainCC {
+  SINGLETON(GodEquipDominionCrossCC)
+  void Init() override;
+  Value GetTrueCfg() const override { return Cfg("CrossDomainBossCfg"); }
+  Cond GetCondition(int layer, int boss) const override;
+  int GetTopLayer() const override;
+
+ protected:
+  void RegisterAllProtocols() override;
+  std::string GetEnterTip(int) const override { return GetTrueCfg()["enterTip"].Str(); }
+
+ private:
+  bool IsCalledFor(int layer, int boss) const;
+};
+
+class GodEquipDominionCross2CC : public CrossDomainCC {
+  SINGLETON(GodEquipDominionCross2CC)
+  void Init() override;
+  Value GetTrueCfg() const override { return Cfg("ThirdCrossDomainCfg"); }
+  Cond GetCondition(int layer, int boss) const override;
+  int GetTopLayer() const override;
+  int GetShowTopLayer() const;
+
+ protected:
+  void RegisterAllProtocols() override;
+  std::string GetEnterTip(int layer) const override;
+
+ private:
+  void OnEntered();
+};

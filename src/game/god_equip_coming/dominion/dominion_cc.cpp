@@ -1,0 +1,136 @@
+#include "game/god_equip_coming/dominion/dominion_cc.h"
+
+#include "core/config_manager.h"
+#include "game/fa_bao/api.h"
+#include "game/god_equip_coming/god_equip_coming_cc.h"
+#include "game/login/api.h"
+#include "game/nobility/api.h"
+#include "game/vip/api.h"
+
+using OBJ_ATTR::ACTOR_DOMINION_POWER;
+
+static std::string GetCond(const BossField& field, int layer, const std::string& desc) {
+  return L("GodEquipComing.Tip7",
+           {GlobalFunc::GetColorStr(field.GetConfig().level() >= field.GetFrom(layer)), desc});
+}
+static Value GetRange(const Value& layer) { return layer["needLev"]["lebvel"]; }
+static std::string GetName(int layer) { return GlobalFunc::GetChinese(layer) + L("GodEquipComing.Tip15"); }
+
+// --- by nobility ---
+
+void GodEquipDominionCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(75, [this](MsgReader& in) { field->ReadList(in, "L*mt"); });
+  RegisterProtocol(76, [this](MsgReader& in) { field->ReadUpdate(in, "Lm_t"); });
+  RegisterProtocol(78, [](MsgReader& in) {
+    in.UChar();  // the layer
+    CloseViewByDef("GodEquipComing");
+  });
+}
+
+Value GodEquipDominionCC::GetActCfg() {
+  for (const Value& row : Cfg("GodDomainCfg")["allActivity"])
+    if (row["nId"] == GodEquipComingCC::Instance->actId) return row;
+  return {};
+}
+
+std::string GodEquipDominionCC::GetRequireDesc(int layer) const {
+  return L("GodEquipComing.Require.1", {Nobility::GetBaronName(int(field->GetFrom(layer)))});
+}
+
+void GodEquipDominionCC::Init() {
+  constexpr int kLeast = 12;  // stamina below which nobody is called
+  BaseProtocol::Init();
+  field = New<BossField>(BossField::Config{
+      .layers = [] { return GetActCfg()["allGrade"]; },
+      .stock = [](const Value& layer) { return CombineRow(layer["combineslist"]); },
+      .name = &GetName,
+      .shown =
+          [](const BossField& of) {
+            constexpr int kAlways = 3;
+            BossField::Layers layers;
+            for (int layer = 1; layer <= of.GetCount(); ++layer)
+              if (layer <= kAlways || of.GetFrom(layer) <= of.GetConfig().level() + 1)
+                layers.push_back(layer);
+            return layers;
+          },
+      .missing = BossField::Missing::ThereInLayer,
+      .level = [] { return Nobility::GetLevelCheckTemp(); },
+      .range = &GetRange,
+      .can =
+          [this](int layer, int) {
+            return field->GetConfig().level() >= field->GetFrom(layer) ||
+                   (layer == 1 && VipApi::HasOpenQuest(VipQuest::DominionBoss));
+          },
+      .only_up = false,
+      .lack = [this](int layer, int) { return GetRequireDesc(layer); },
+      .enter = [this](int layer, int) { SendProto(71, UChar(layer)); },
+      .cond = [this](int layer, int) { return GetCond(*field, layer, GetRequireDesc(layer)); },
+      .points = ACTOR_DOMINION_POWER,
+      .dots =
+          [this](int layer, int boss) {
+            const int64_t power = RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER);
+            return power >= kLeast && power >= BossLayers::GetPoints(field->GetBoss(layer, boss));
+          },
+      .page = "GodEquipComing#Dominion",
+      .panel = "DominionFB",
+      .remind = "DominionBoss"});
+  OnRoleAttr({ACTOR_DOMINION_POWER}, [this] { field->OnChange(); });
+  Bind(GodEquipComingCC::EventPeriod, ON(AskAll));
+}
+
+// Who is where follows from the period, so what was told before can't be told apart.
+void GodEquipDominionCC::AskAll() {
+  for (int layer = 1; layer <= field->GetCount(); ++layer) SendInfo(layer);
+}
+
+// --- by magic treasures ---
+
+void GodEquipDominion2CC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(187, [this](MsgReader& in) { fbLayer = in.UChar(); });
+  RegisterProtocol(188, [this](MsgReader& in) { field->ReadList(in, "L*mt_"); });
+  RegisterProtocol(189, [this](MsgReader& in) { field->ReadUpdate(in, "Lmt_"); });
+  RegisterProtocol(190, [this](MsgReader& in) {
+    actId = in.UChar();
+    const uint32_t left = in.UInt();
+    endTime = left ? left + GetServerTime() : 0;
+    for (int layer = 1; layer <= field->GetCount(); ++layer) SendInfo(layer);
+    field->OnChange();
+  });
+}
+
+Value GodEquipDominion2CC::GetActCfg() const {
+  return actId ? ConfigManager::Instance->GetServerConfig("JewelPavilion/CrossGod" + std::to_string(actId))[1]
+               : Value();
+}
+
+std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {
+  const Value target = Cfg("CrossGodDomainCfg")["Target"][GetActCfg()["needType"]];
+  return Format(target["desc"].View(), {field->GetFrom(layer)});
+}
+
+void GodEquipDominion2CC::Init() {
+  BaseProtocol::Init();
+  field = New<BossField>(BossField::Config{
+      .layers = [this] { return GetActCfg()["allGrade"]; },
+      .name = &GetName,
+      .shown = BossField::Around,
+      .missing = BossField::Missing::ThereInLayer,
+      .level =
+          [this] {
+            const int level = FaBao::GetLevel(int(GetActCfg()["needType"].Int()));
+            return GlobalFunc::GetStageStar(level, true).stage;
+          },
+      .range = &GetRange,
+      .only_up = false,
+      .lack = [this](int layer, int) { return GetRequireDesc(layer); },
+      .enter = [this](int layer, int) { SendProto(156, UChar(layer)); },
+      .cond = [this](int layer, int) { return GetCond(*field, layer, GetRequireDesc(layer)); },
+      .points = ACTOR_DOMINION_POWER,
+      .page = "GodEquipComing2#Dominion2",
+      .panel = "DominionFB",
+      .revive = {.price = [] { return Cfg("CrossGodDomainCfg")["reliveConsumes"][1]; },
+                 .send = [this](int monster) { SendProto(198, Char(fbLayer), UShort(monster)); }}});
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(158); });
+}

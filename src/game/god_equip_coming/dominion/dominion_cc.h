@@ -1,0 +1,38 @@
+// Bosses of the god domain, in layers. Each kill costs stamina. Which there are follows from the period: those of the first kind ask
+// for nobility, the second for a magic treasure, and may be called back.
+#pragma once
+#include "ui/boss/boss_field.h"
+
+class GodEquipDominionCC : public BaseProtocol {
+  SINGLETON(GodEquipDominionCC)
+  void Init() override;
+  static Value GetActCfg();  // nothing: there is none now
+  void SendInfo(int layer) { SendProto(72, UChar(layer)); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  std::string GetRequireDesc(int layer) const;
+  void AskAll();
+  Own<BossField> field;
+};
+
+class GodEquipDominion2CC : public BaseProtocol {
+  SINGLETON(GodEquipDominion2CC)
+  void Init() override;
+  void SendInfo(int layer) { SendProto(157, UChar(layer)); }
+  double GetLeftTime() const { return endTime - GetServerTime(); }  // of the period; below 0: there is none
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Value GetActCfg() const;
+  std::string GetRequireDesc(int layer) const;
+
+  int actId = 0;
+  double endTime = 0;
+  int fbLayer = 0;  // where the role has gone in
+  Own<BossField> field;
+};

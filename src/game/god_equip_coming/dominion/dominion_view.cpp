@@ -1,0 +1,70 @@
+#include "core/game_math.h"
+#include "game/god_equip_coming/dominion/dominion_cc.h"
+#include "game/scene/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+
+using OBJ_ATTR::ACTOR_DOMINION_POWER;
+
+class DominionPage : public BossMapPage {
+ protected:
+  void InitSkin() override { config_tab = {{"god_domain_skin", 1}}; }
+  void OnLayer(int layer) override { GodEquipDominionCC::Instance->SendInfo(layer); }
+  void LoadCallBack(int index, int loaded_times) override {
+    BossMapPage::LoadCallBack(index, loaded_times);
+    N("richDesc").ParseRichText(L("GodEquipComing.Tip4", {Cfg("GodDomainCfg")["rareDesc"]}), 18);
+    power = CreateProgressBar("bar", 0);
+  }
+  void FlushPanel() override {
+    BossMapPage::FlushPanel();
+    const int64_t now = RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER),
+                  most = Cfg("GodDomainCfg")["maxPower"].Int(1);
+    power->SetPercent(float(now * 100 / most), false);
+    N("labBar").SetText(std::to_string(now) + "/" + std::to_string(most));
+    // A task opens the first layer to those who can't go there yet.
+    const int layer = GetLayer();
+    const bool by_quest = field->CanEnter(layer) && field->GetConfig().level() < field->GetFrom(layer);
+    SetBtn("btnEnter", by_quest ? L("Vip.Tip10") : "挑 战", true, field->HasDotIn(layer));
+    N("btnEnter").AddClickGuide(by_quest);
+  }
+
+ private:
+  Own<ProgressBar> power;
+};
+VIEW("GodEquipComing#Dominion", DominionPage);
+
+class Dominion2Page : public DominionPage {
+  void OnLayer(int layer) override { GodEquipDominion2CC::Instance->SendInfo(layer); }
+};
+VIEW("GodEquipComing2#Dominion2", Dominion2Page);
+
+// Who is there stands first, the nearest on top; then who comes next.
+class DominionPanel : public BossFieldPanel {
+  void InitSkin() override {
+    constexpr float kQuests = 300;  // which show there, too
+    BossFieldPanel::InitSkin();
+    view_pos.x += kQuests;
+  }
+  Value GetBossList() override {
+    struct Place {
+      bool rests;
+      double by;
+      int64_t index;
+      auto operator<=>(const Place&) const = default;
+    };
+    const SceneApi::Place me = SceneApi::GetMainRolePlace();
+    std::vector<std::pair<Place, Value>> order;
+    for (const Value& boss : BossFieldPanel::GetBossList()) {
+      const Value at = boss["freshPos"];
+      const double dx = at[1].Num() - me.x, dy = at[2].Num() - me.y, back = boss["endTime"].Num();
+      const bool rests = back > GetServerTime();
+      order.push_back({{rests, rests ? back : dx * dx + dy * dy, boss["index"].Int()}, boss});
+    }
+    std::ranges::sort(order, {}, &std::pair<Place, Value>::first);
+    Value list = Value::NewTable();
+    for (const auto& [place, boss] : order) list.Push(boss);
+    return list;
+  }
+  void UpdateTime() override { FlushList(); }
+};
+VIEW("DominionFB", DominionPanel);

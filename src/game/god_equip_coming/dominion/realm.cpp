@@ -1,0 +1,73 @@
+#include "core/growth.h"
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/boss.h"
+#include "realm/calendar.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kPeriod = 1;             // that runs here, always
+constexpr uint32_t kWeek = 7 * 86400;  // seconds that the client counts down
+
+Value GetLevel(const Value& layer) { return layer["needLev"]["lebvel"]; }
+
+const BossLine nobles{
+    {.sys_id = ProtocolIDConst::Misc2,
+     .enter = 71,
+     .enter_form = "L",
+     .list = 75,
+     .query = 72,
+     .list_form = "L*mt",
+     .update = 76,
+     .update_form = "Lm_t",
+     .layers = [](Player&) { return Cfg("GodDomainCfg")["allActivity"][kPeriod]["allGrade"]; },
+     .stock =
+         [](Player& player, const Value& layer) {
+           return CombineRow(layer["combineslist"], player.Get<ServerCalendar>().merges);
+         },
+     .can = [](Player& player,
+               const Value& layer) { return player.attrs[ACTOR_NOBILITY_LEVEL] >= GetLevel(layer).Num(); },
+     .points = ACTOR_DOMINION_POWER,
+     .entered = [](Player& player, int layer, int) { player.Send(78, UChar(layer)); }}};
+
+// How far the treasures are the client knows.
+const BossLine treasures{{.sys_id = ProtocolIDConst::Misc2,
+                          .enter = 156,
+                          .enter_form = "L",
+                          .list = 188,
+                          .query = 157,
+                          .list_form = "L*mt_",
+                          .update = 189,
+                          .update_form = "Lmt_",
+                          .layers =
+                              [](Player&) {
+                                return Require(
+                                    "scripts/config/server/config/JewelPavilion/CrossGod1")[1]["allGrade"];
+                              },
+                          .points = ACTOR_DOMINION_POWER,
+                          .tombs = true,
+                          .entered = [](Player& player, int layer, int) { player.Send(187, UChar(layer)); }}};
+
+void TellPeriod(Player& player) { player.Send(190, UChar(kPeriod), UInt(kWeek)); }
+
+void CallBack(Player& player, MsgReader& in) {
+  const int layer = in.UChar(), monster = in.UShort();
+  int boss = 0;
+  for (const Value& row : BossLayers::GetBosses(treasures.GetConfig().layers(player)[layer])) {
+    ++boss;
+    if (BossLayers::GetMonster(row) == monster && treasures.IsResting(player, layer, boss) &&
+        player.Spend(Cfg("CrossGodDomainCfg")["reliveConsumes"][1]["count"].Int()))
+      return treasures.CallBack(player, layer, boss);
+  }
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .On(158, [](Player& player, MsgReader&) { TellPeriod(player); })
+                            .On(198, &CallBack);
+const Answers period = Answers(ProtocolIDConst::Misc).Enter([](Player& player) {
+  player.Send(183, UChar(kPeriod), UInt(kWeek));
+});
+
+}  // namespace

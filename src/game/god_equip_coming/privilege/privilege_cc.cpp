@@ -1,0 +1,67 @@
+#include "game/god_equip_coming/privilege/privilege_cc.h"
+
+#include "game/god_equip_coming/god_equip_coming_cc.h"
+#include "game/nobility/api.h"
+#include "game/vip/api.h"
+
+void GodEquipPrivilegeCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(17, [this](MsgReader& in) {
+    list = {};
+    for (int kind = 1, count = in.UChar(); kind <= count; ++kind) list.Set(kind, in.UChar());
+    Fire(EventList);
+    DoRemindDelayTime("GodEquipPrivilege");
+  });
+}
+
+void GodEquipPrivilegeCC::Init() {
+  BaseProtocol::Init();
+  RegistRemind("GodEquipPrivilege", "GodEquipComing#Privilege", [this] {
+    for (int kind = 1, count = int(GetActCfg()["peivlegeList"].Count()); kind <= count; ++kind)
+      if (GetLeftTimes(kind) > 0 && IsActive(kind)) return true;
+    return false;
+  });
+}
+
+Value GodEquipPrivilegeCC::GetActCfg() {
+  for (const Value& row : GetCfg()["allActivity"])
+    if (row["nId"] == GodEquipComingCC::Instance->actId) return row;
+  return {};
+}
+
+Value GodEquipPrivilegeCC::GetShowLayer() {
+  constexpr int kAlways = 3;
+  const Value needs = GetCfg()["sameCfg"];
+  Value shown = Value::NewTable();
+  int kind = 0;
+  for (const Value& row : GetActCfg()["peivlegeList"])
+    if (++kind <= kAlways ||
+        (needs[kind] && needs[kind]["needNobility"].Int() <= Nobility::GetLevelCheckTemp() + 1))
+      shown.Push(row);
+  return shown;
+}
+
+bool GodEquipPrivilegeCC::GetIsPrivilegeScene(int scene_id) {
+  for (const Value& row : GetActCfg()["peivlegeList"])
+    if (row["senceId"] == scene_id) return true;
+  return false;
+}
+
+int GodEquipPrivilegeCC::GetLeftTimes(int kind) const {
+  return std::max(int(GetCfg()["nTimes"].Int()) - list[kind], 0);
+}
+
+bool GodEquipPrivilegeCC::IsActive(int kind) const {
+  const Value needs = GetCfg()["sameCfg"][kind];
+  return needs && Nobility::GetLevelCheckTemp() >= needs["needNobility"].Int();
+}
+
+bool GodEquipPrivilegeCC::IsByQuest(int kind) const {
+  return kind == 1 && !IsActive(kind) && VipApi::HasOpenQuest(VipQuest::PrivilegeBoss);
+}
+
+void GodEquipPrivilegeCC::SendChallenge(int kind, int boss) {
+  type = kind;
+  bossId = boss;
+  SendProto(17, UChar(kind));
+}

@@ -1,0 +1,28 @@
+// Bosses for the noble, fought alone in a dungeon, each kind so many times.
+#pragma once
+#include "feature.h"
+
+class GodEquipPrivilegeCC : public BaseProtocol {
+  SINGLETON(GodEquipPrivilegeCC)
+  static inline const Event<> EventList{"GodEquipPrivilegeCC.EventList"};
+  void Init() override;
+
+  static Value GetCfg() { return Cfg("PrivilegeBossCfg"); }
+  static Value GetActCfg();     // of the period; nothing: there is none
+  static Value GetShowLayer();  // rows that the page shows: three, and what nobility of one more level opens
+  static Value GetCombineCfg(const Value& row) { return CombineRow(row["combineslist"]); }
+  static bool GetIsPrivilegeScene(int scene_id);
+
+  int GetLeftTimes(int kind) const;
+  bool IsActive(int kind) const;   // the role is noble enough
+  bool IsByQuest(int kind) const;  // or a task lets it in
+  void SendChallenge(int kind, int boss);
+
+  int type = 0, bossId = 0;  // to whom the role went last
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  List<int> list;  // fights that are used
+};

@@ -1,0 +1,117 @@
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "game/dungeon/api.h"
+#include "game/god_equip_coming/privilege/privilege_cc.h"
+#include "game/scene/api.h"
+#include "ui/window/scene_opt_view.h"
+
+// A card for each kind of boss.
+class PrivilegePage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+      drops = CreateItemListView("phDrop");
+      drops->SetItemsInterval(6);
+      Click("btnEnter", [this] { OnEnter(); });
+    }
+    void OnFlush() override {
+      if (!data) return;
+      const Value stock = GodEquipPrivilegeCC::GetCombineCfg(data), first = stock["bossList"][1];
+      drops->SetData(ItemApi::GetMyAwards(stock["dropshow"]));
+      N("labRare").SetText(data["rareDesc"]);
+      boss = int(first["bossId"].Int());
+      const Value monster = Boss::GetMosterCfg(boss);
+      N("labName").SetText(monster["name"]);
+      N("labLevel").SetText(monster["level"].Str() + L("Common.Ji"));
+      model->Show(int(monster["modelid"].Int()));
+      FlushState();
+    }
+    void FlushState() {
+      const int kind = GetIndex(), left = cc->GetLeftTimes(kind);
+      const bool by_quest = cc->IsByQuest(kind), is_active = by_quest || cc->IsActive(kind);
+      N("richCond")
+          .ParseRichText(L("GodEquipComing.Tip8",
+                           {GlobalFunc::GetColorStr(left > 0), left, GlobalFunc::GetColorStr(is_active),
+                            cc->GetCfg()["sameCfg"][kind]["btnDesc"]}),
+                         18);
+      SetBtn("btnEnter", by_quest ? L("Vip.Tip10") : "挑 战", true, is_active && left > 0);
+      N("btnEnter").AddClickGuide(by_quest);
+    }
+    void OnEnter() {
+      const int kind = GetIndex();
+      if (!cc->GetLeftTimes(kind)) return Feature::ErrorRemind(L("GodEquipComing.Tip16"));
+      if (!cc->IsActive(kind) && !cc->IsByQuest(kind)) return Feature::ErrorRemind(L("GodEquipComing.Tip10"));
+      cc->SendChallenge(kind, boss);
+    }
+    Node CreateSelectEffect() override { return {}; }
+
+    GodEquipPrivilegeCC* cc = GodEquipPrivilegeCC::Instance;
+    int boss = 0;
+    Own<ModelAnimate> model;
+    Own<ItemListView> drops;
+  };
+
+  void InitSkin() override { config_tab = {{"god_domain_skin", 2}}; }
+  void LoadCallBack(int, int) override {
+    cards = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    Bind(GodEquipPrivilegeCC::EventList, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    const auto* cc = GodEquipPrivilegeCC::Instance.get();
+    int first = 1;
+    for (int kind = int(cards->GetDataList().Count()); kind >= 1; --kind)
+      if (cc->IsActive(kind) && cc->GetLeftTimes(kind) > 0) first = kind;
+    cards->SetSelectItemToLeft(first);
+  }
+  void FlushPanel() override { cards->SetDataList(GodEquipPrivilegeCC::GetShowLayer()); }
+
+  Own<ListView> cards;
+};
+VIEW("GodEquipComing#Privilege", PrivilegePage);
+VIEW("GodEquipComing2#Privilege", PrivilegePage);
+
+// Beside the fight.
+class PrivilegeFbCom : public SceneOptBaseView {
+  void InitSkin() override { config_tab = {{"god_domain_skin", 3}}; }
+  void LoadCallBack(int, int) override {
+    Bind(GodEquipPrivilegeCC::EventList, [this] {
+      if (!IsOpen() || cc->GetLeftTimes(cc->type) >= left) return;
+      is_done = true;
+      FlushPanel();
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    left = cc->GetLeftTimes(cc->type);
+    is_done = false;
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    SetDesc("labDesc", is_done ? "" : L("GodEquipComing.Tip14"));
+    N("richGoal")
+        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done), GetBossName()}), 18);
+  }
+  // The one that stands there; after a lost link nobody else knows.
+  std::string GetBossName() const {
+    int boss = cc->bossId;
+    for (const Value& row : cc->GetActCfg()["peivlegeList"])
+      if (row["senceId"] == SceneApi::GetSceneId())
+        boss = int(cc->GetCombineCfg(row)["bossList"][1]["bossId"].Int());
+    return Boss::GetMosterCfg(boss)["name"].Str();
+  }
+  std::string GetExitDesc() override { return L("GodEquipComing.Tip9"); }
+  bool GetExitNeedAlert() override { return !is_done; }
+  bool NeedHide(int scene_id, SceneType, int) override { return !cc->GetIsPrivilegeScene(scene_id); }
+
+  GodEquipPrivilegeCC* cc = GodEquipPrivilegeCC::Instance;
+  int left = 0;
+  bool is_done = false;
+};
+VIEW("PrivilegeFB", PrivilegeFbCom);
+
+static const FubenPanel panel{[](int id) {
+                                for (const Value& fuben : GodEquipPrivilegeCC::GetCfg()["fubenList"])
+                                  if (fuben == id) return true;
+                                return false;
+                              },
+                              "PrivilegeFB"};

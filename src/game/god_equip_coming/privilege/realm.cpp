@@ -1,0 +1,63 @@
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/drops.h"
+#include "realm/dungeon.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Privilege {
+  double day = 0;
+  List<int> used;  // fights, by kind
+  int kind = 0;    // that the role is at
+};
+
+Value GetCfg() { return Cfg("PrivilegeBossCfg"); }
+Value GetStock(Player& player, int kind) {
+  return CombineRow(GetCfg()["allActivity"][1]["peivlegeList"][kind]["combineslist"],
+                    player.Get<ServerCalendar>().merges);
+}
+
+void Tell(Player& player) {
+  const int count = int(GetCfg()["sameCfg"].Count());
+  Body body{UChar(count)};
+  for (int kind = 1; kind <= count; ++kind) body.Add(UChar(player.Get<Privilege>().used[kind]));
+  player.As(ProtocolIDConst::Misc2, [&] { player.Send(17, body); });
+}
+
+void BeginDay(Player& player) {
+  Privilege& mine = player.Get<Privilege>();
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.used = {};
+  Tell(player);
+}
+
+// A fight is used up by the kill, so that nobody loses one by a lost link.
+void Fight(Player& player, MsgReader& in) {
+  const int kind = in.UChar();
+  const Value needs = GetCfg()["sameCfg"][kind], boss = GetStock(player, kind)["bossList"][1];
+  Privilege& mine = player.Get<Privilege>();
+  if (!boss || mine.used[kind] >= GetCfg()["nTimes"].Int() ||
+      player.attrs[ACTOR_NOBILITY_LEVEL] < needs["needNobility"].Num())
+    return;
+  const int dungeon = int(GetCfg()["fubenList"][kind].Int()),
+            scene_id = int(GetCfg()["allActivity"][1]["peivlegeList"][kind]["senceId"].Int());
+  if (EnterDungeon(player, {.id = dungeon, .scene_id = scene_id, .monsters = {int(boss["bossId"].Int())}}))
+    mine.kind = kind;
+}
+
+void OnKilled(Player& player, Kill& kill) {
+  Privilege& mine = player.Get<Privilege>();
+  if (!mine.kind || kill.at.fuben_id != GetCfg()["fubenList"][mine.kind].Int()) return;
+  const int kind = std::exchange(mine.kind, 0);
+  mine.used.Set(kind, mine.used[kind] + 1);
+  Tell(player);
+  for (const Value& drop : GetStock(player, kind)["dropshow"]) PutDown(player, kill.at, drop);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(17, &Fight);
+const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Killed(&OnKilled);
+
+}  // namespace

@@ -1,0 +1,61 @@
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
+#include "feature.h"
+#include "game/guide/api.h"
+#include "ui/view_manager.h"
+
+class GuideUtils : public Feature {
+  SINGLETON(GuideUtils)
+
+  void start(int id) {
+    if (std::exchange(id_, id) == id) return;
+    step_ = 1;
+    Engine::Get<Presses>().on_press = Tie(ON(OnPress));
+    if (!timer_) timer_ = AddRunQuest(ON(Follow), 0.3);
+  }
+
+ private:
+  Value GetStep() const { return Cfg("GuideCfg")[id_][step_]; }
+
+  // Its window may open later, and make the node anew.
+  void Follow() {
+    const Value step = GetStep();
+    const Node found =
+                   step ? ViewManager::Instance->GetUiNode(ViewKey(step["window"].Str()), step["node"].Str())
+                        : Node(),
+               node = found && found.As()->isShown() ? found : Node();
+    if (!(node == node_)) {
+      node_.AddClickGuide(false);
+      text_.Remove();
+      node_ = node;
+      if (node) Show(step["text"].Str());
+    }
+    if (!step) CancelQuest(timer_);
+  }
+
+  // The hand comes from below.
+  void Show(const std::string& text) {
+    constexpr float kGap = 12, kEdges = 32, kHeight = 40;
+    node_.AddClickGuide(true);
+    auto label = XText::create(text, COMMON_CONSTS::FONT, 20);
+    const Size size = node_.GetContentSize();
+    const float width = label->getContentSize().width + kEdges;
+    const bool has_room =
+        node_.As()->convertToWorldSpace({size.width + kGap + width, 0}).x < GlobalData::screen_w;
+    const float x = has_room ? size.width + kGap + width / 2 : -kGap - width / 2;
+    text_ = node_.Add(XUI::CreateImageViewScale9(x, size.height / 2, width, kHeight,
+                                                 ResPath::GetCommonPanel2("ty_di_tips")),
+                      99);
+    text_.Add(label).SetPosition(width / 2, kHeight / 2);
+  }
+
+  void OnPress(Point at) {
+    if (!node_ || !node_.As()->HitTest(at)) return;
+    ++step_;
+    AddDelayTimer(ON(Follow), 0);
+  }
+
+  int id_ = 0, step_ = 0, timer_ = 0;
+  Node node_, text_;
+};
+PROVIDE(Guide::Start, GuideUtils::start);

@@ -1,0 +1,144 @@
+// Every button of every window, pressed twice in a row, as impatient fingers do. The second press asks the server for the same as
+// the first one, or for nothing: whatever has come under the finger meanwhile, nobody meant to press it.
+#include "engine/scene/presses.h"
+
+#include <set>
+
+#include "boot/modules.h"
+#include "game/scene/api.h"
+#include "game/scene/map/map_loading.h"
+#include "tests/game.h"
+#include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_manager.h"
+
+namespace {
+
+constexpr int kShares = 8;
+
+// Switches, and what is raised on.
+const std::set<std::string> kGoesOn = {"Pet#Pet btnFollow#1", "Pet#Pet btnFight#1", "Totem#Totem btnDo#1",
+                                       "Ring#Palsy btnDo#1"};
+
+struct Button {
+  std::string name;
+  Point at;
+};
+
+class ImpatientPlayer {
+ public:
+  ImpatientPlayer() {
+    GameCondMgr::Instance->IgnoreCond = true;
+    g.UseRealm();
+    g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
+    g.Advance(1);
+    for (ViewDef* root : GetUsedRoots())
+      if (root->open) at_rest.insert(root);
+  }
+
+  // With its pages.
+  void PressAllOf(ViewDef* view) {
+    std::set<std::string> done;
+    auto press_next = [&] {
+      if (!IsClean(*view)) OpenAnew(*view);
+      const std::vector<Button> buttons = FindButtons(*view);
+      const auto next = std::ranges::find_if(
+          buttons, [&](const Button& button) { return done.insert(button.name).second; });
+      if (next == buttons.end()) return false;
+      PressTwice(view->GetKeys(), *next);
+      g.Faults();  // the tour tells of them
+      return true;
+    };
+    while (press_next()) {
+    }
+    for (const auto& page : view->child_group)
+      if (ViewClass::Has(page->mod_path)) PressAllOf(page.get());
+  }
+
+  int presses = 0;
+
+ private:
+  void PressTwice(const std::string& view, const Button& button) {
+    Engine::Get<Presses>().Wait();
+    const auto first = Press(button.at);
+    ++presses;
+    g.Advance(0.35);
+    for (const auto& request : Press(button.at))
+      if (std::ranges::find(first, request) == first.end() && !kGoesOn.contains(view + " " + button.name))
+        ADD_FAILURE() << view << " " << button.name << ": the second press asks for " << request.first / 256
+                      << ", " << request.first % 256;
+  }
+
+  std::vector<std::pair<int, std::string>> Press(Point at) {
+    const size_t before = g.net.sent.size();
+    auto& router = Engine::Get<TouchRouter>();
+    router.Handle(XuiTouchEventType::Began, 0, at);
+    router.Handle(XuiTouchEventType::Ended, 0, at);
+    return std::vector(g.net.sent.begin() + std::ptrdiff_t(before), g.net.sent.end());
+  }
+
+  bool IsClean(ViewDef& view) {
+    return !g.HasDialog() && view.open && std::ranges::all_of(GetUsedRoots(), [&](ViewDef* root) {
+      return root->open == (at_rest.contains(root) || root == view.GetRoot());
+    });
+  }
+
+  void OpenAnew(ViewDef& view) {
+    while (g.HasDialog()) g.Dialog().root.Remove();
+    for (ViewDef* root : GetUsedRoots())
+      if (root->open && !at_rest.contains(root)) Feature::CloseViewByDef(root);
+    for (ViewDef* root : at_rest)
+      if (!root->open) Feature::OpenViewByDef(root);
+    for (const auto& [key, values] : Answers::GetNews(view.GetKeys()))
+      Feature::OpenFlushByDef(&view, 0, key, values);
+    g.Open(view.GetKeys());
+    g.Advance(0.3);
+  }
+
+  // Of like ones, such as those in a list, the first two.
+  static std::vector<Button> FindButtons(const ViewDef& def) {
+    std::vector<Button> buttons;
+    std::map<std::string, int> likes;
+    std::function<void(XNode&)> look = [&](XNode& node) {
+      if (!node.isVisible()) return;
+      auto* widget = dynamic_cast<XWidget*>(&node);
+      const Size size = node.getContentSize();
+      const Point middle = node.convertToWorldSpace({size.width / 2, size.height / 2});
+      if (widget && widget->isTouchEnabled() && !dynamic_cast<XScrollView*>(widget) &&
+          Engine::Get<TouchRouter>().Find(middle) == widget)
+        if (const int number = ++likes[node.getName()]; number <= 2)
+          buttons.push_back({node.getName() + "#" + std::to_string(number), middle});
+      for (const auto& child : std::vector(node.getChildren())) look(*child);
+    };
+    if (def.open && def.view_obj)
+      for (const Node& layout : def.view_obj->GetLayouts()) look(*layout.As());
+    return buttons;
+  }
+
+  Game g{AllModules().game};
+  std::set<ViewDef*> at_rest;
+};
+
+class DoublePresses : public testing::TestWithParam<int> {};
+
+TEST_P(DoublePresses, AskForNothingElse) {
+  std::vector<std::string> windows;
+  {
+    Game g{AllModules().game};
+    for (ViewDef* root : GetAllRoots())
+      if (ViewClass::Has(root->mod_path) && root->mod_path.find("login") == std::string::npos)
+        windows.push_back(root->def_str);
+  }
+  std::optional<ImpatientPlayer> player;
+  for (size_t i = size_t(GetParam()); i < windows.size(); i += kShares) {
+    const bool is_new = !player;
+    if (is_new) player.emplace();
+    player->presses = 0;
+    player->PressAllOf(ViewKey(windows[i]));
+    if (player->presses) continue;
+    player.reset();  // it may have been led where windows don't open
+    if (!is_new) i -= kShares;
+  }
+}
+INSTANTIATE_TEST_SUITE_P(All, DoublePresses, testing::Range(0, kShares));
+
+}  // namespace
