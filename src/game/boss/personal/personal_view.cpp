@@ -78,6 +78,16 @@ class BossPersonalPage : public BossBasePage {
     });
   }
 
+  // "BossPersonal#80" is the boss for level 80.
+  Node OnGetUiNode(const std::string& name) override {
+    const size_t mark = name.find('#');
+    if (mark == name.npos) return BossBasePage::OnGetUiNode(name);
+    const int64_t level = Value(name.substr(mark + 1)).Int();
+    for (const Value& row : BossPersonalCC::GetShowList())
+      if (row["needLev"] == level) return GetRowOf(row["trueIndex"].Int());
+    return {};
+  }
+
   BossPersonalCC* cc = BossPersonalCC::Instance;
   Own<Alert> sweep_alert, buy_alert, charge_alert;
 };

@@ -7,6 +7,7 @@
 #include "realm/calendar.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -75,16 +76,18 @@ TEST_F(PersonalBoss, IsFoughtForATicketAndLaterSwept) {
 
 TEST_F(PersonalBoss, CanBeFoughtMoreOftenForDiamonds) {
   g.Open("Boss#WildBoss#Personal");
+  g.Press(ViewManager::Instance->GetUiNode("Boss#WildBoss#Personal", "Boss#80"));  // where a guide points
+  EXPECT_EQ(g.Text("labName"), "青藤妖王");
   g.Press("btnBuy");
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_EQ(BossPersonalCC::Instance->GetEnterCount(3), 3);
+  EXPECT_EQ(BossPersonalCC::Instance->GetEnterCount(2), 3);
   player.SetAttr(ACTOR_DIAMOND, 0);
   player.SetAttr(ACTOR_BIND_DIAMOND, 49);
   g.Press("btnBuy");
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_EQ(BossPersonalCC::Instance->GetEnterCount(3), 3);
+  EXPECT_EQ(BossPersonalCC::Instance->GetEnterCount(2), 3);
 }
 
 // --- whom an item calls ---

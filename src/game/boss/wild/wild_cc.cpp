@@ -7,6 +7,9 @@
 void BossWildCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc2;
   RegisterProtocol(50, ON(DoRemainBoss));
+  RegisterProtocol(154, [](MsgReader& in) {  // how many hang up where, which nobody shows
+    for (int count = in.UChar(); count > 0; --count) in.UShort(), in.UShort();
+  });
 }
 
 void BossWildCC::Init() {

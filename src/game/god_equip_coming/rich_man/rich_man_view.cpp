@@ -85,12 +85,16 @@ class RichManPage : public SubActView {
     ShowPrizes();
   }
   void ShowPrizes() {
+    constexpr float kDigits = 20;  // they are made smaller with their cells
     const Value prizes = cc->GetPrizes(cc->IsLastLayer());
     for (int i = 1; i <= kCells; ++i) {
       Value prize = prizes[i] ? prizes[i].Copy() : Value();
       if (prize) prize.Set("count", cc->GetAwardCount(i));
-      cells[size_t(i) - 1]->SetData(prize);
-      cells[size_t(i) - 1]->MakeGray(i <= myGrid);
+      ItemCell& cell = *cells[size_t(i) - 1];
+      cell.SetData(prize);
+      cell.MakeGray(i <= myGrid);
+      if (const int64_t count = prize["count"].Int(); count > 1)
+        cell.SetRightBottomText(GlobalFunc::ConverMoney(count), {}, kDigits);
     }
   }
   void SetGrid(int grid) {
@@ -101,6 +105,11 @@ class RichManPage : public SubActView {
   }
 
   // --- what it shows ---
+
+  void ShowIndexCallBack(int) override {
+    ShowFace(1);
+    FlushPanel();
+  }
 
   double GetLastTime() const override { return std::max(cc->GetRichManLeftTime(), 0.); }
 
