@@ -134,7 +134,7 @@ class BossGuaJiCountDownView : public BaseView {
     config_tab = {{"boss_hang_skin", 4}};
     can_penetrate = true;
     zorder = 1;
-    SetRootNodeOffPos({0, -180});
+    SetRootNodeOffPos({0, -140});
   }
   void OpenCallBack() override {
     constexpr int kSeconds = 30;

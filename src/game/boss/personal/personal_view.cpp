@@ -78,7 +78,7 @@ class BossPersonalPage : public BossBasePage {
     });
   }
 
-  // "BossPersonal#80" is the boss for level 80.
+  // "BossPersonal#60" is the boss for level 60.
   Node OnGetUiNode(const std::string& name) override {
     const size_t mark = name.find('#');
     if (mark == name.npos) return BossBasePage::OnGetUiNode(name);

@@ -76,14 +76,14 @@ TEST_F(PersonalBoss, IsFoughtForATicketAndLaterSwept) {
 
 TEST_F(PersonalBoss, CanBeFoughtMoreOftenForDiamonds) {
   g.Open("Boss#WildBoss#Personal");
-  g.Press(ViewManager::Instance->GetUiNode("Boss#WildBoss#Personal", "Boss#80"));  // where a guide points
+  g.Press(ViewManager::Instance->GetUiNode("Boss#WildBoss#Personal", "Boss#60"));  // where a guide points
   EXPECT_EQ(g.Text("labName"), "青藤妖王");
   g.Press("btnBuy");
   g.Dialog().Ok();
   g.Advance(0.5);
   EXPECT_EQ(BossPersonalCC::Instance->GetEnterCount(2), 3);
   player.SetAttr(ACTOR_DIAMOND, 0);
-  player.SetAttr(ACTOR_BIND_DIAMOND, 49);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 41);
   g.Press("btnBuy");
   g.Dialog().Ok();
   g.Advance(0.5);

@@ -44,6 +44,7 @@ class RichManPage : public SubActView {
     figure.root.Add(figure.body);
     figure.root.Add(figure.weapon, 1);
     end_cell = CreateItemCell("phEnd");
+    dice_place = N("imgDice").GetPosition();
     SetDesc(RichManCC::GetRichManCfg()["desc"].Str());
     Click("btnDice", ON(OnClickDice));
     Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", true); });
@@ -53,23 +54,21 @@ class RichManPage : public SubActView {
   // --- the way ---
 
   void MakeCells() {
-    constexpr float kSmall = 51, kLarge = 70;
+    constexpr float kSmall = 51, kLarge = 70, kRoom = 10;
     points = {{0.5f * kPitch, 2.5f * kPitch}};
     cells.clear();
     for (int i = 1; i <= kCells; ++i) {
       const char step = kWay[i - 1];
-      const Point from = points.back();
       const bool is_large = i == kCells / 2 || i == kCells;
-      points.push_back(
-          {from.x + (step == 'R' ? kPitch : 0) + (i == 18 || i == 19 ? 10 : 0), from.y +
-                                                                                    (step == 'U'   ? kPitch
-                                                                                     : step == 'D' ? -kPitch
-                                                                                                   : 0) +
-                                                                                    (i == kCells ? 10 : 0)});
+      Point at = points.back();
+      step == 'R' ? at.x += kPitch : at.y += step == 'U' ? kPitch : -kPitch;
+      if (i == 18 || i == 19) at.x += kRoom;  // around the large ones
+      if (i == kCells) at.y += kRoom;
+      points.push_back(at);
       Own<ItemCell> cell = New<ItemCell>();
       cell->SetAnchorPoint(0.5f, 0.5f);
       cell->SetScale((is_large ? kLarge : kSmall) / ItemCell::SIZE);
-      cell->SetPosition(points.back().x, points.back().y);
+      cell->SetPosition(at.x, at.y);
       board.Add(cell->GetView(), is_large);
       cells.push_back(std::move(cell));
     }
@@ -167,7 +166,6 @@ class RichManPage : public SubActView {
     FlushScore();
     walking = true;
     const Node dice = N("imgDice");
-    if (!dice_timer) dice_place = dice.GetPosition();
     dice.StopAllActions().SetPosition(dice_place.x, dice_place.y);
     dice.RunAction(
         Sequence({Parallel({MoveBy(kFlight, {0, kHeight}, Ease::Out), RotateBy(kFlight, kTurn)}),

@@ -44,7 +44,7 @@ TEST_F(DiceBoard, IsPlayedToItsEndWhileItsPageOpensAndCloses) {
       case 1:
         g.Advance(double(random() % 30) / 10);
         Feature::CloseViewByDef("RichMan");
-        g.Advance(1);
+        g.Advance(throws % 5 ? 1 : 40);  // then its nodes have gone
         g.Open("RichMan#RichMan");
         break;
       default:
