@@ -82,7 +82,6 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   int spades = 2;
   g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
   EXPECT_FALSE(Dig::DigNext()) << "its panel isn't open";
-  Cfg("DigDeadMonsterCfg").Set("scenes", Value::List({2}));
   Dig::CanOpenOpt(2);
   g.Advance(0.5);
   may_dig = false;

@@ -118,6 +118,7 @@ TEST_F(PersonalBoss, OrTheMoneyTreeComesWhenItIsCalled) {
   g.Pass(4);
   g.Dialog().Ok();
   EXPECT_TRUE(IsIn(0));
+  g.Logged();  // a bubble may lie over some buttons for a while
 }
 
 }  // namespace
