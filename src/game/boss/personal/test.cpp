@@ -118,7 +118,8 @@ TEST_F(PersonalBoss, OrTheMoneyTreeComesWhenItIsCalled) {
   g.Pass(4);
   g.Dialog().Ok();
   EXPECT_TRUE(IsIn(0));
-  g.Logged();  // a bubble may lie over some buttons for a while
+  g.Advance(20);  // a bubble lies over some buttons for a while
+  g.Faults();
 }
 
 }  // namespace
