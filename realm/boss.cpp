@@ -97,7 +97,13 @@ void BossLine::Tell(Player& player, int layer) const {
     Send(player, config_.list, config_.list_form, GetTimes(player, one));
 }
 
+int BossLine::CountUp(Player& player, int layer) const {
+  return int(
+      std::ranges::count_if(GetTimes(player, layer), [](const BossTime& time) { return time.left <= 0; }));
+}
+
 void BossLine::TellOne(Player& player, int layer, int boss) const {
+  if (config_.changed) config_.changed(player, layer);
   const std::vector<BossTime> times = GetTimes(player, layer);
   if (size_t(boss) > times.size()) return;  // other days have other bosses
   Send(player, config_.update, config_.update_form, {times[size_t(boss - 1)]});

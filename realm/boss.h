@@ -39,7 +39,8 @@ class BossLine {
     int points = 0;      // an attribute of the role, that each kill costs
     bool tombs = false;  // stand there meanwhile, where the boss can be called back
     std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
-    double rest = 60;  // seconds until it is back
+    std::function<void(Player&, int layer)> changed = nullptr;  // one has fallen or is back
+    double rest = 60;                                           // seconds until it is back
   };
   explicit BossLine(Config config);
   const Config& GetConfig() const { return config_; }
@@ -50,6 +51,7 @@ class BossLine {
   bool IsResting(Player& player, int layer, int boss) const;
   void CallBack(Player& player, int layer, int boss) const;  // at once
   void SetFlag(Player& player, int layer, int boss, bool on) const;
+  int CountUp(Player& player, int layer) const;  // who are there
 
  private:
   struct Rest {

@@ -16,3 +16,6 @@
 // SCNpcOpen lists it.
 void Say(Player& player, const Creature& npc, NPC_DIALOG_TYPE kind, const std::string& functions = "",
          const std::vector<int64_t>& extras = {});
+
+// To where an NPC leads, {nSceneId, enterPos, conds}: for who has the level for it and pays what it costs.
+void TakeThere(Player& player, const Value& way);

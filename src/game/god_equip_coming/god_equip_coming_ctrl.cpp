@@ -4,6 +4,7 @@
 #include "game/god_equip_coming/dominion/dominion_cc.h"
 #include "game/god_equip_coming/god_equip_coming_cc.h"
 #include "game/god_equip_coming/privilege/privilege_cc.h"
+#include "game/god_equip_coming/rich_man/rich_man_cc.h"
 
 class GodEquipComingCtrl : public BaseController {
   SINGLETON(GodEquipComingCtrl)
@@ -15,6 +16,8 @@ class GodEquipComingCtrl : public BaseController {
     privilegeCC = New<GodEquipPrivilegeCC>();
     dominionCrossCC = New<GodEquipDominionCrossCC>();
     dominionCross2CC = New<GodEquipDominionCross2CC>();
+    richMan2CC = New<RichMan2CC>();
+    richManCC = New<RichManCC>();
   }
   void OpenDominion() { OpenViewByDef("GodEquipComing#Dominion"); }
 
@@ -25,6 +28,8 @@ class GodEquipComingCtrl : public BaseController {
   Own<GodEquipPrivilegeCC> privilegeCC;
   Own<GodEquipDominionCrossCC> dominionCrossCC;
   Own<GodEquipDominionCross2CC> dominionCross2CC;
+  Own<RichMan2CC> richMan2CC;
+  Own<RichManCC> richManCC;
 };
 PROVIDE(GodEquipComing::OpenDominion, GodEquipComingCtrl::OpenDominion);
 

@@ -2,7 +2,6 @@
 // lets travellers out.
 #include "core/require.h"
 #include "net/messages/system_0_combat.h"
-#include "realm/bag.h"
 #include "realm/talk.h"
 
 namespace {
@@ -16,21 +15,13 @@ int FindEntrance(const Creature& npc) {
   return 0;
 }
 
-void Enter(Player& player, const Creature& npc, int choice) {
-  using enum OBJ_ATTR::Key;
-  const Value way = Cfg("EnterSceneNpcCfg")[FindEntrance(npc)]["sceneList"][choice], at = way["enterPos"];
-  for (const Value& cond : way["conds"])
-    if (cond["type"].Int() == 1 && player.attrs[CREATURE_LEVEL] < cond["value"].Num()) return;
-  for (const Value& cond : way["conds"])
-    if (cond["consume"] && !Pay(player, cond["consume"])) return;
-  if (way) Transfer(player, {int(way["nSceneId"].Int()), {int(at["x"].Int()), int(at["y"].Int())}});
-}
-
 void Talk(Player& player, CSNpcTalkReq& request) {
   const std::string& function = request.func_name;
   const Creature* who = player.Get<World>().Find(request.obj_id);
   if (!who || who->type != EntityType::Npc) return;
-  if (function.starts_with("enter,")) return Enter(player, *who, int(Value(function.substr(6)).Int()));
+  if (function.starts_with("enter,"))
+    return TakeThere(
+        player, Cfg("EnterSceneNpcCfg")[FindEntrance(*who)]["sceneList"][Value(function.substr(6)).Int()]);
   if (WorldNews::TellTalked(player, *who, function)) return;
   if (const int entrance = FindEntrance(*who))
     return Say(player, *who, NPC_DIALOG_TYPE::ENTRANCE, "enter", {entrance});

@@ -136,6 +136,16 @@ void BossBasePage::Choose(int64_t layer, int64_t boss) {
   if (AccordionItemRender* chosen = menu->GetItem(tree, child)) OnChoose(chosen->GetData());
 }
 
+Node BossBasePage::GetRowOf(int64_t layer) const {
+  int place = 0;
+  for (const Value& row : list->GetDataList())
+    if (++place; row["trueIndex"] == layer) {
+      const BaseRender* shown = list->GetItemAt(place);
+      return shown ? Node(shown->GetView()) : Node();
+    }
+  return {};
+}
+
 void BossBasePage::OnChoose(const Value& boss) {
   if (!boss || boss["child"]) return;
   select_data = boss;

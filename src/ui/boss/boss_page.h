@@ -47,6 +47,7 @@ class BossBasePage : public SubView {
   void FlushMenu();                          // other bosses show; the chosen one stays, if it is among them
   void Choose(int64_t layer, int64_t boss);  // by their numbers; one that isn't there is the first
   Value select_data;                         // the chosen boss
+  Node GetRowOf(int64_t layer) const;        // of a plain list, for guides; none: it isn't there
 
  private:
   struct Cell;

@@ -83,7 +83,6 @@ bool BossBeautyCC::IsCanAttack(int layer, int boss) const {
 
 void BossBeautyCC::SendChallenge(int layer, int boss) {
   constexpr int kPersonal = 1;
-  nowEnterBossIndex = int(GetPersonalCfg()["allBoss"][layer]["bossList"][boss]["nBossId"].Int());
   SendProto(115, UChar(layer), UChar(boss), UChar(kPersonal));
 }
 

@@ -20,7 +20,6 @@ class BossBeautyCC : public BaseProtocol {
   bool IsCanAttack(int layer, int boss) const;
   void SendChallenge(int layer, int boss);
   void SendChallengeNum(int boss) { SendProto(132, UChar(boss)); }  // buys one more
-  int nowEnterBossIndex = 0;                                        // the monster that the role went to last
 
   static Value GetTicket(const Value& layer);
   static std::string GetCond(const Value& layer);

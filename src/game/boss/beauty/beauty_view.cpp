@@ -1,4 +1,5 @@
 #include "game/bag/api.h"
+#include "game/boss/alone_panel.h"
 #include "game/boss/beauty/beauty_cc.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field_page.h"
@@ -89,3 +90,9 @@ class BossBeautyPage : public BossFieldPage {
 };
 VIEW("Boss#BeautyBoss", BossBeautyPage);
 VIEW("BossBeautyFB", BossFieldPanel);
+
+struct BossBeautyPersonalCom : BossAlonePanel {
+  BossBeautyPersonalCom() : BossAlonePanel(FubenID::BEAUTY_PERSONAL, "Boss.Tip21", "Boss.Tip24") {}
+};
+VIEW("BossBeautyPersonalFB", BossBeautyPersonalCom);
+static const FubenPanel alone{[](int id) { return id == FubenID::BEAUTY_PERSONAL; }, "BossBeautyPersonalFB"};

@@ -1,0 +1,28 @@
+// What stands at the left while the role fights a boss alone in a dungeon: whom, how much time is left, and the way out, which asks
+// as long as the boss lives. It asks who stands there, so a lost link changes nothing.
+//
+//   struct BossPersonalFBCom : BossAlonePanel {
+//     BossPersonalFBCom() : BossAlonePanel(FubenID::PERSONAL_BOSS, "Boss.Tip21", "Boss.Tip22") {}
+//   };
+#pragma once
+#include "game/dungeon/api.h"
+#include "ui/window/scene_opt_view.h"
+
+class BossAlonePanel : public SceneOptBaseView {
+ protected:
+  BossAlonePanel(int fuben, const char* desc, const char* exit) : fuben_(fuben), desc_(desc), exit_(exit) {}
+  void InitSkin() override { config_tab = {{"boss_alone_skin", 2}}; }
+  void OpenCallBack() override { fbId = fuben_; }
+  void ShowIndexCallBack(int index) override;
+  virtual std::string GetDesc() { return L(desc_); }
+  virtual int GetMonster() const;  // its kind; 0: none is there
+  bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
+  std::string GetExitDesc() override { return L(exit_); }
+  void FlushPanel() override { N("richDesc").ParseRichText(GetDesc(), 18); }
+  void UpdateTime() override;
+  std::string GetTimeStr() override;
+
+ private:
+  const int fuben_;
+  const char *const desc_, *const exit_;
+};

@@ -1,0 +1,53 @@
+// The panels of those whom an item calls: a boss, or the money tree, which drops coins each time that it is shaken.
+#include "game/activity/api.h"
+#include "game/boss/alone_panel.h"
+#include "game/boss/boss_cc.h"
+
+class BossCallFBCom : public BossAlonePanel {
+ public:
+  BossCallFBCom() : BossAlonePanel(FubenID::CALL_BOSS, "Boss.Tip34", "Boss.Tip35") {}
+
+ private:
+  void LoadCallBack(int, int) override { Bind(BossCC::EventCallBoss, ON(UpdateTime)); }
+  int GetMonster() const override { return BossCC::Instance->GetCallBossId(); }
+};
+VIEW("BossCallFB", BossCallFBCom);
+static const FubenPanel called{[](int id) { return id == FubenID::CALL_BOSS; }, "BossCallFB"};
+
+class BossMoneyTreeFBCom : public BossAlonePanel {
+ public:
+  BossMoneyTreeFBCom() : BossAlonePanel(FubenID::CALL_MONEY_TREE, "Boss.Tip94", "Boss.Tip35") {}
+
+ private:
+  void OpenCallBack() override {
+    BossAlonePanel::OpenCallBack();
+    sawBoss = hasAsked = false;
+    waitSecond = 0;
+  }
+  void CloseCallBack() override {
+    if (alert) alert->Close();
+    Activity::ResetMoneyTree();
+  }
+
+  std::string GetDesc() override {
+    constexpr int kShakes = 20;
+    const int shaken = Activity::moneyTreeBo();
+    return BossAlonePanel::GetDesc() + "\n" + L("Boss.Tip95", {shaken, kShakes - shaken});
+  }
+
+  // Some time after the tree has fallen, so that nobody is asked while he picks up the coins.
+  void UpdateTime() override {
+    constexpr int kPatience = 3;
+    BossAlonePanel::UpdateTime();
+    const bool is_there = GlobalFunc::HasMonsterNow();
+    if (is_there || !sawBoss) return void(sawBoss |= is_there);
+    if (waitSecond++ <= kPatience || std::exchange(hasAsked, true)) return;
+    ShowCommon(alert, L("Boss.Tip32"), [this] { FubenMulti::SendExitReq(fbId); });
+  }
+
+  bool sawBoss = false, hasAsked = false;
+  int waitSecond = 0;
+  Own<Alert> alert;
+};
+VIEW("BossMoneyTreeFB", BossMoneyTreeFBCom);
+static const FubenPanel tree{[](int id) { return id == FubenID::CALL_MONEY_TREE; }, "BossMoneyTreeFB"};

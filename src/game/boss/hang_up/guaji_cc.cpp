@@ -1,0 +1,90 @@
+#include "game/boss/hang_up/guaji_cc.h"
+
+#include "game/boss/api.h"
+#include "game/boss/handlers.h"
+#include "game/mainui/api.h"
+#include "net/entity.h"
+#include "ui/common/common_ctrl.h"
+
+void BossGuaJiCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(155, ON(OnState));
+  RegisterProtocol(202, ON(OnReport));
+  RegisterProtocol(203, [this](MsgReader& in) {
+    currentPi = in.UInt();
+    FlushOpenByDef("BossGuaJiDesc", 0, "pi");
+  });
+  RegisterProtocol(204, [this](MsgReader& in) {
+    isOpen = in.Char() == 0;
+    CheckCondType("BossGuaJiOpen");
+    DoRemindDelayTime("BossGuaJi");
+  });
+  RegisterProtocol(205, [this](MsgReader& in) {
+    if (in.Char() == 1) report.hasProfit = false;
+    DoRemindDelayTime("BossGuaJi");
+    FlushOpenByDef("Boss#WildBoss#GuaJi", 0, "update");
+  });
+}
+
+void BossGuaJiCC::Init() {
+  BaseProtocol::Init();
+  RegistRemind("BossGuaJi", "Boss#WildBoss#GuaJi", ON(HasRemind));
+  // Quests and the like would lead the role away, also once the field has loaded.
+  CommonCtrl::Instance->RegistCheckSceneFunc(
+      Tie([this](int, SceneType type) { return is_hanging && type == SceneType::WildBoss; }));
+}
+
+static Value ReadAwards(MsgReader& in) {
+  Value awards = Value::NewTable();
+  for (int count = in.UChar(); count > 0; --count) {
+    const int type = in.UChar();
+    const int64_t id = in.UInt();
+    awards.Push({{"type", type}, {"id", id}, {"count", in.UInt()}});
+  }
+  return awards;
+}
+
+void BossGuaJiCC::OnReport(MsgReader& in) {
+  report.hasProfit = in.Char() == 0;
+  report.killCount = in.UInt();
+  report.time = in.UInt();
+  report.usePi = in.UInt();
+  report.killProfit = ReadAwards(in);
+  report.backProfit = ReadAwards(in);
+  DoRemindDelayTime("BossGuaJi");
+}
+
+void BossGuaJiCC::OnState(MsgReader& in) {
+  constexpr int kLeaves = 2;  // the client does, for the server goes on without it
+  is_hanging = in.UChar() == 1;
+  const bool leaves = in.UChar() == kLeaves;
+  CommonCtrl::Instance->inSpec = is_hanging;
+  if (is_hanging) {
+    OpenViewByDef("BossVIPGuaJi");
+    if (leaves) OpenViewByDef("BossGuaJiCountDown");
+  } else {
+    CloseViewByDef("BossVIPGuaJi");
+  }
+  Fire(MainUIEventType::UPDATE_LEFT_STATE);
+}
+
+// --- where one can ---
+
+Value BossGuaJiCC::GetShowList() {
+  Value places = Value::NewTable();
+  for (const Value& row : GetCfg()["hangLists"])
+    if (const Value highest = row["needLev"][3];
+        !highest || RoleData::Instance->GetRoleLevel() <= highest.Int())
+      places.Push(row);
+  return places;
+}
+
+bool BossGuaJiCC::GetCondDone(const Value& needLev) {
+  constexpr int kLevel = 1;
+  const RoleData& role = *RoleData::Instance;
+  return !needLev ||
+         (needLev[1].Int() == kLevel ? role.GetRoleLevel() : role.GetRoleCircle()) >= needLev[2].Int();
+}
+
+static const BossHandler<BossGuaJiCC> hang_up;
+PROVIDE(BossGuaJi::isOpen, BossGuaJiCC::IsOpen);

@@ -1,0 +1,40 @@
+// Hanging up: the role goes on fighting in a field while the player is away, and brings home what it has earned.
+#pragma once
+#include "feature.h"
+
+class BossGuaJiCC : public BaseProtocol {
+  SINGLETON(BossGuaJiCC)
+  void Init() override;
+  static Value GetCfg() { return Cfg("OfflineHangCfg"); }
+
+  // --- the last report ---
+  struct Report {
+    bool hasProfit = false;  // which the player hasn't claimed yet
+    int64_t killCount = 0, usePi = 0;
+    double time = 0;               // seconds
+    Value killProfit, backProfit;  // awards: of kills, and of equipment that was recycled
+  };
+  const Report& GetReport() const { return report; }
+  bool HasRemind() const { return report.hasProfit && isOpen; }
+  void SendGetProfit() { SendProto(167); }
+
+  // --- a new one ---
+  bool IsOpen() const { return isOpen; }
+  int64_t GetFatigue() const { return currentPi; }
+  bool IsTired() const { return currentPi >= GetCfg()["maxFatigue"].Int(); }
+  static Value GetShowList();                     // places
+  static bool GetCondDone(const Value& needLev);  // the role may go there
+  void SendQueryPi() { SendProto(166); }
+  void SendStart(int scene_id) { SendProto(165, UShort(scene_id)); }  // 0: it ends
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnReport(MsgReader& in);
+  void OnState(MsgReader& in);
+
+  Report report;
+  int64_t currentPi = 0;
+  bool isOpen = true, is_hanging = false;
+};

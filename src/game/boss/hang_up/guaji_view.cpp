@@ -1,0 +1,162 @@
+// The page of places where the role can hang up, and what leads from there to the report.
+#include "game/boss/hang_up/gains.h"
+#include "game/boss/hang_up/guaji_cc.h"
+#include "game/misc/api.h"
+#include "game/nobility/api.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/widget/number_bar.h"
+
+class BossWildGuaJiPage : public SubView {
+  struct Place : BaseRender {
+    void OnFlush() override {
+      const Value levels = data["needLev"];
+      const bool can = BossGuaJiCC::GetCondDone(levels);
+      N("labName")
+          .SetText(L("Boss.Tip53", {data["sceneName"],
+                                    GlobalFunc::GetLevelRangStr(int(levels[2].Int()), int(levels[3].Int()))}))
+          .SetColor(can ? COLOR3B::GOLD1 : COLOR3B::TU6);
+      N("labPower")
+          .SetText(L("Boss.Tip54", {GlobalFunc::ConverMoney(data["nPower"].Int())}))
+          .SetColor(can ? COLOR3B::GREEN1 : COLOR3B::TU6);
+      N("imgHead").SetImage(ResPath::GetBossIcon(int(data["icon"].Int(1)))).SetGrey(!can);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"boss_hang_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    constexpr float kLine = 122;
+    places = CreateGridScroll("phList", "phCell", ClassOf<Place>(), 3, kLine,
+                              [this](int, const Value& place) { Choose(place); });
+    N("richDesc")
+        .ParseRichText(
+            L("Boss.Tip88", {BossGuaJiCC::GetCfg()["maxFatigue"]}) + L("Boss.Tip89") + L("Boss.Tip90"), 18);
+    Click("btnProfit", [] { OpenViewByDef("BossGuaJiProfit"); });
+  }
+  void FlushPanel() override {
+    places->SetDataList(BossGuaJiCC::GetShowList());
+    N("btnProfit").SetRemindFlag(BossGuaJiCC::Instance->HasRemind());
+  }
+  void Choose(const Value& place) {
+    if (!place) return;
+    if (!BossGuaJiCC::GetCondDone(place["needLev"])) return FloatingTopRightText(L("Boss.Tip56"));
+    OpenFlushByDef("BossGuaJiDesc", 0, "info", {{"place", place}});
+  }
+
+  Own<GridScroll> places;
+};
+VIEW("Boss#WildBoss#GuaJi", BossWildGuaJiPage);
+
+// What one place is expected to bring; from here the role goes there.
+class BossGuaJiDescView : public DetailView {
+  void InitSkin() override { config_tab = {{"boss_hang_skin", 2}}; }
+  void LoadCallBack(int, int) override { Click("btnDo", ON(Start)); }
+  void ShowIndexCallBack(int) override { cc->SendQueryPi(); }
+  void OnFlush(const Value& t, int) override {
+    if (t["info"]) place = t["info"]["place"];
+    if (!place) return;
+    HangUpGains::Of(place["expect"], place["recycled"]).Show(*this);
+    N("richDesc1").ParseRichText(L("Boss.Fatigue", {cc->GetFatigue(), cc->GetCfg()["maxFatigue"]}), 18);
+    N("richDesc2").ParseRichText(L("Boss.AddFatigue", {place["nAddFatigue"]}), 18);
+    N("richDesc3").ParseRichText(L("Boss.KillTime", {GetKillTime()}), 18);
+    N("richDesc4").ParseRichText(place["rateDesc"].Str(), 18, COLOR3B::ORANGE1);
+  }
+
+  int GetKillTime() const {
+    using enum OBJ_ATTR::Key;
+    constexpr int kPicksUp = 5;
+    const int prof = RoleData::Instance->GetRoleBaseProf();
+    const auto attack = prof == GameEnum::ROLE_PROF_1   ? CREATURE_PHYSICAL_ATTACK_MAX
+                        : prof == GameEnum::ROLE_PROF_2 ? CREATURE_MAGIC_ATTACK_MAX
+                                                        : CREATURE_WIZARD_ATTACK_MAX;
+    const double strength = std::max(double(RoleData::Instance->GetAttr(attack)), 1.);
+    return int(std::ceil(place["nKillTime"].Num() / strength)) + kPicksUp;
+  }
+
+  void Start() {
+    if (!place) return;
+    if (cc->IsTired()) return FloatingTopRightText("当前疲劳值已满，无法挂机");
+    if (cc->HasRemind()) return FloatingTopRightText("您有离线收益未领取，请先领取上次收益！");
+    const int scene_id = int(place["nSceneId"].Int());
+    CloseHelper();
+    const auto line = [](const char* text, AlertAdditionPos at) {
+      return Alert::Addition{text, at, COLOR3B::TU1, 20};
+    };
+    if (Nobility::CanActivAutoRecycle()) {
+      if (Alert* dialog = ShowJustSure(alert, "您已开启离线挂机模式"))
+        dialog->SetAddition(
+            {line("\n30秒后将自动帮您退出游戏，您也可以直接退出游戏", AlertAdditionPos::Bottom)});
+      return cc->SendStart(scene_id);
+    }
+    if (Alert* dialog = ShowJustSure(alert, " ", [this, scene_id] { cc->SendStart(scene_id); }))
+      dialog->SetAddition({line("\n您没开通自动回收装备功能，背包满后无法", AlertAdditionPos::Follow),
+                           line("获得收益，不能使用离线挂机功能，只能在线挂机", AlertAdditionPos::Bottom)});
+  }
+
+  BossGuaJiCC* cc = BossGuaJiCC::Instance;
+  Value place;
+  Own<Alert> alert;
+};
+VIEW("BossGuaJiDesc", BossGuaJiDescView);
+
+class BossGuaJiProfitView : public PopupView {
+  void InitSkin() override { config_tab = {{"boss_hang_skin", 3}}; }
+  void LoadCallBack(int, int) override {
+    N("btnDo").SetRemindFlag(true);
+    Click("btnDo", [this] {
+      CloseHelper();
+      BossGuaJiCC::Instance->SendGetProfit();
+    });
+  }
+  void FlushPanel() override {
+    const BossGuaJiCC::Report& report = BossGuaJiCC::Instance->GetReport();
+    HangUpGains gains;
+    for (const Value& award : report.killProfit)
+      gains.kills[HangUpGains::ColumnOf(award)] = award["count"].Int();
+    for (const Value& award : report.backProfit) {
+      const auto column = HangUpGains::ColumnOf(award);
+      if (column == HangUpGains::Gold) gains.back_gold = award["count"].Int();
+      if (column == HangUpGains::Exp) gains.back_exp = award["count"].Int();
+    }
+    gains.Show(*this);
+    N("richDesc1").ParseRichText(L("Boss.Killed", {report.killCount}), 18);
+    N("richDesc2").ParseRichText(L("Boss.Lasted", {TimeUtil::FormatSecond2Str(report.time)}), 18);
+    N("richDesc3").ParseRichText(L("Boss.Used", {report.usePi}), 18);
+    N("btnDo").SetVisible(report.hasProfit);
+    N("imgGet").SetVisible(!report.hasProfit);
+  }
+};
+VIEW("BossGuaJiProfit", BossGuaJiProfitView);
+
+// The client leaves by itself, for the role goes on without it.
+class BossGuaJiCountDownView : public BaseView {
+  void InitSkin() override {
+    config_tab = {{"boss_hang_skin", 4}};
+    can_penetrate = true;
+    zorder = 1;
+    SetRootNodeOffPos({0, -140});
+  }
+  void OpenCallBack() override {
+    constexpr int kSeconds = 30;
+    left = kSeconds;
+    CancelQuest(timer);
+    timer = AddRunQuest(ON(OnSecond), 1);
+  }
+  void CloseCallBack() override { CancelQuest(timer); }
+  void LoadCallBack(int, int) override {
+    number = CreateNumText("phNum", ResPath::GetCommonNum2("ty_zl_num_"));
+  }
+  void FlushPanel() override { number->SetNumber(left); }
+
+  void OnSecond() {
+    --left;
+    if (number) FlushPanel();
+    if (left > 0) return;
+    CancelQuest(timer);
+    Misc2::ReturnToRole();
+  }
+
+  int left = 0, timer = 0;
+  Own<NumberBar> number;
+};
+VIEW("BossGuaJiCountDown", BossGuaJiCountDownView);

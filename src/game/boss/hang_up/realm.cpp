@@ -1,0 +1,179 @@
+// Hanging up at the local server: while the player is away nobody fights. What that would have brought is reckoned when he comes back.
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct HangUp {
+  Value place;  // none: the role doesn't
+  bool works_offline = false;
+  double each = 0;     // seconds for a kill
+  double left_at = 0;  // 0: the player is there
+  double away = 0;     // seconds
+  double day = 0;
+  int64_t fatigue = 0;  // of that day
+  struct {
+    bool waits = false;
+    int64_t kills = 0, fatigue = 0;
+    double time = 0;
+    Value killed = Value::NewTable(), recycled = Value::NewTable();  // awards
+  } report;
+};
+
+Value HangCfg() { return Cfg("OfflineHangCfg"); }
+
+// Without automatic recycling the bag would be full soon: then it works only while the player is there.
+bool WorksOffline(Player& player) {
+  constexpr int kBaron = 2;
+  return player.attrs[ACTOR_NOBILITY_LEVEL] >= kBaron;
+}
+
+// --- what it brings ---
+
+double GetKillTime(Player& player, const Value& place) {
+  constexpr int kMax[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
+                          CREATURE_WIZARD_ATTACK_MAX};
+  const int prof = std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3);
+  return std::ceil(place["nKillTime"].Num() / std::max(player.attrs[kMax[prof - 1]], 1.)) + 5;
+}
+
+Value GetGains(const Value& of_hundred, const std::vector<std::pair<int, int>>& kinds, int64_t kills) {
+  Value awards = Value::NewTable();
+  for (size_t i = 0; i < kinds.size(); ++i)
+    if (const int64_t count = of_hundred[i + 1].Int() * kills / 100)
+      awards.Push({{"type", kinds[i].first}, {"id", kinds[i].second}, {"count", count}});
+  return awards;
+}
+
+Body Describe(const Value& awards) {
+  Body list{UChar(awards.Count())};
+  for (const Value& award : awards)
+    list.Add(UChar(award["type"].Int()), UInt(award["id"].Int()), UInt(award["count"].Int()));
+  return list;
+}
+
+void TellReport(Player& player) {
+  const auto& report = player.Get<HangUp>().report;
+  player.Send(202, Char(report.waits ? 0 : 1), UInt(report.kills), UInt(report.time), UInt(report.fatigue),
+              Describe(report.killed), Describe(report.recycled));
+}
+
+void Reckon(Player& player, const Value& place) {
+  HangUp& hang = player.Get<HangUp>();
+  const int64_t each = place["nAddFatigue"].Int(), room = HangCfg()["maxFatigue"].Int() - hang.fatigue;
+  const int64_t kills = std::min(int64_t(hang.away / hang.each), (room + each - 1) / each);
+  if (kills <= 0) return;
+  hang.fatigue += kills * each;
+  hang.report = {.waits = true,
+                 .kills = kills,
+                 .fatigue = kills * each,
+                 .time = hang.away,
+                 .killed = GetGains(place["expect"], {{19, 0}, {18, 0}, {1, 0}, {0, 8911}, {0, 8453}}, kills),
+                 .recycled = GetGains(place["recycled"], {{18, 0}, {1, 0}}, kills)};
+  TellReport(player);
+}
+
+void Claim(Player& player, MsgReader&) {
+  auto& report = player.Get<HangUp>().report;
+  const bool can = report.waits && HasRoom(player, report.killed);
+  if (report.waits && !can) Notice(player, "背包空间不足");
+  if (can) {
+    report.waits = false;
+    Give(player, report.killed);
+    Give(player, report.recycled);
+    Learn(player, 0);  // the next level may be reached
+  }
+  player.Send(205, Char(can));
+}
+
+// --- while it lasts ---
+
+void TellState(Player& player) {
+  const bool is_on = bool(player.Get<HangUp>().place);
+  player.Send(155, UChar(is_on), UChar(is_on && player.Get<HangUp>().works_offline ? 2 : 0));
+}
+
+void TellFatigue(Player& player) { player.Send(203, UInt(player.Get<HangUp>().fatigue)); }
+
+void End(Player& player) {
+  HangUp& hang = player.Get<HangUp>();
+  const Value place = std::exchange(hang.place, {});
+  if (!place) return;
+  TellState(player);
+  Reckon(player, place);
+}
+
+Value FindPlace(Player& player, int scene_id) {
+  constexpr int kLevel = 1;
+  for (const Value& row : HangCfg()["hangLists"]) {
+    const Value needs = row["needLev"];
+    const double has = player.attrs[needs[1].Int() == kLevel ? CREATURE_LEVEL : ACTOR_CIRCLE];
+    if (row["nSceneId"].Int() == scene_id && has >= needs[2].Num()) return row;
+  }
+  return {};
+}
+
+void Start(Player& player, MsgReader& in) {
+  const int scene_id = in.UShort();
+  if (!scene_id) return End(player);
+  HangUp& hang = player.Get<HangUp>();
+  const Value place = FindPlace(player, scene_id);
+  if (!place || hang.report.waits || hang.fatigue >= HangCfg()["maxFatigue"].Int() ||
+      player.Get<Spot>().fuben_id || player.attrs[CREATURE_HP_L] <= 0)
+    return Notice(player, "现在无法挂机");
+  hang.place = place;
+  hang.works_offline = WorksOffline(player);
+  hang.each = GetKillTime(player, place);
+  hang.away = 0;
+  Transfer(player, GetEntry(scene_id));
+  TellState(player);
+}
+
+// Whoever is back within a minute has only lost the link, and the role goes on.
+void ComeBack(Player& player) {
+  constexpr double kLost = 60;
+  HangUp& hang = player.Get<HangUp>();
+  player.Send(204, Char(0));
+  TellReport(player);
+  const double left_at = std::exchange(hang.left_at, 0);
+  const double away = left_at ? player.Get<ServerCalendar>().Now() - left_at : 0;
+  if (!hang.place) return;
+  if (hang.works_offline) hang.away += away;
+  away < kLost ? TellState(player) : End(player);
+}
+
+const Value gains = Value::List({240000, 3600, 3200000, 12, 30}), back = Value::List({800, 640000});
+
+const Answers answers =
+    Answers(ProtocolIDConst::Misc2)
+        .News("BossGuaJiDesc", "info",
+              {{"place",
+                {{"nSceneId", 13},
+                 {"expect", gains},
+                 {"recycled", back},
+                 {"rateDesc", "以上为每击杀100只首领的预计收益"},
+                 {"nAddFatigue", 2},
+                 {"nKillTime", 20000}}}})
+        .News("BossVIPGuaJiResult", "result",
+              {{"kills", gains}, {"recycled", back}, {"count", 3}, {"time", 3725}})
+        .Enter(&ComeBack)
+        .Leave([](Player& player) { player.Get<HangUp>().left_at = player.Get<ServerCalendar>().Now(); })
+        .Day([](Player& player) {
+          HangUp& hang = player.Get<HangUp>();
+          if (player.Get<ServerCalendar>().IsNewDay(hang.day)) hang.fatigue = 0;
+          TellFatigue(player);
+        })
+        .On(165, &Start)
+        .On(166, [](Player& player, MsgReader&) { TellFatigue(player); })
+        .On(167, &Claim);
+const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered([](Player& player) {
+  const Value place = player.Get<HangUp>().place;
+  if (place && place["nSceneId"].Int() != player.Get<Spot>().scene_id) End(player);
+});
+
+}  // namespace

@@ -1,0 +1,126 @@
+#include "boot/modules.h"
+#include "game/boss/hang_up/guaji_cc.h"
+#include "game/guaji/api.h"
+#include "game/misc/api.h"
+#include "game/scene/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/world.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct HangingUp : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  int left = 0;  // for the selection of roles
+  HangingUp() {
+    g.Stub(Misc2::ReturnToRole, [this] { ++left; });
+    g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
+    player.Get<ServerCalendar>().SetOpenDays(9);
+    g.Day(9);
+    g.Advance(1);
+  }
+
+  void Begin(bool offline) {
+    player.SetAttr(ACTOR_NOBILITY_LEVEL, offline ? 2 : 1);
+    offline ? g.Recv(ProtocolIDConst::VIP, 6, UChar(2), UChar(0), UChar(0))
+            : g.Recv(ProtocolIDConst::VIP, 6, UChar(1), UChar(0));
+    g.Open("Boss#WildBoss#GuaJi");
+    g.Press(g.Row("phList", 1));
+    g.Press("btnDo");
+    g.Dialog().Ok();
+    EXPECT_TRUE(g.Until([] { return SceneApi::GetSceneId() == 13; })) << g.Notices();
+    g.Advance(1);
+    EXPECT_TRUE(Feature::IsOpenByDef("BossVIPGuaJi"));
+  }
+  void TapTwice() {
+    const Node screen = g.N("labKills").As()->getParent();
+    g.Click(screen);
+    g.Advance(0.5);
+    g.Click(screen);
+    g.Advance(1);
+  }
+  // The role is away; the client starts anew, as its server sees it.
+  void BeAway(double seconds) {
+    const int64_t role_id = player.role_id;
+    player.Leave();
+    player.Get<ServerCalendar>().ahead += seconds;
+    player.role_id = role_id;
+    player.Enter();
+    g.Advance(1);
+  }
+};
+
+TEST_F(HangingUp, PaysForAnHourWhatItsReportSaysOnce) {
+  Begin(true);
+  EXPECT_TRUE(Feature::IsOpenByDef("BossGuaJiCountDown"));
+  g.Pass(31);
+  EXPECT_EQ(left, 1);
+  BeAway(20);
+  EXPECT_FALSE(BossGuaJiCC::Instance->HasRemind()) << "only the link was lost";
+  EXPECT_TRUE(Feature::IsOpenByDef("BossVIPGuaJi"));
+  BeAway(3600);
+  EXPECT_FALSE(Feature::IsOpenByDef("BossVIPGuaJi"));
+  const BossGuaJiCC::Report report = BossGuaJiCC::Instance->GetReport();
+  ASSERT_TRUE(report.hasProfit);
+  EXPECT_GT(report.killCount, 100);
+  EXPECT_NEAR(report.time, 3620, 2);
+  EXPECT_EQ(report.usePi, report.killCount * 2);
+  BeAway(5);
+  EXPECT_EQ(BossGuaJiCC::Instance->GetReport().killCount, report.killCount) << "it waits";
+
+  const int64_t boxes = g.Count(8453);
+  const double coins = player.attrs[ACTOR_BIND_COIN_L];
+  g.Open("BossGuaJiProfit");
+  g.Press("btnDo");
+  BossGuaJiCC::Instance->SendGetProfit();
+  g.Advance(1);
+  EXPECT_FALSE(BossGuaJiCC::Instance->HasRemind());
+  EXPECT_EQ(player.attrs[ACTOR_BIND_COIN_L] - coins, report.killProfit[1]["count"].Num());
+  EXPECT_EQ(g.Count(8453) - boxes, report.killProfit[5]["count"].Int());
+}
+
+TEST_F(HangingUp, TiresUntilItIsRefused) {
+  Begin(true);
+  BeAway(86400 * 3);
+  EXPECT_EQ(BossGuaJiCC::Instance->GetReport().usePi, 1000);
+  g.Open("Boss#WildBoss#GuaJi");
+  g.Press(g.Row("phList", 1));
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), "您有离线收益未领取，请先领取上次收益！");
+}
+
+TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
+  Begin(false);
+  EXPECT_FALSE(Feature::IsOpenByDef("BossGuaJiCountDown")) << "it works only while the player is there";
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
+  Give(player, {{"type", 18}, {"id", 0}, {"count", 700}});
+  Feature::FlushOpenByDef("BossVIPGuaJi", 0, "recycle", {{"exp", 0}, {"yb", 500}});
+  g.Advance(1.5);
+  const Node screen = g.N("labKills").As()->getParent();
+  g.Click(screen);
+  g.Advance(2.5);
+  g.Click(screen);
+  EXPECT_TRUE(Feature::IsOpenByDef("BossVIPGuaJi")) << "too slow";
+  g.Advance(2.5);
+  TapTwice();
+  EXPECT_FALSE(Feature::IsOpenByDef("BossVIPGuaJi"));
+  EXPECT_EQ(g.Text("labKill2"), "200");
+  EXPECT_EQ(g.Text("labBack1"), "500");
+  g.Press("btnDo");
+}
+
+// Its count-down would throw the player out of the game later on.
+TEST_F(HangingUp, LeavesNothingBehindWhenTheRoleGoesElsewhere) {
+  Begin(true);
+  Transfer(player, kTown);
+  g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
+  g.Pass(35);
+  EXPECT_FALSE(Feature::IsOpenByDef("BossVIPGuaJi"));
+  EXPECT_EQ(left, 0);
+}
+
+}  // namespace

@@ -1,0 +1,127 @@
+// While the role hangs up and the client is there: it covers the screen and counts what is earned. Two taps end it.
+#include "game/bag/api.h"
+#include "game/boss/hang_up/gains.h"
+#include "game/boss/hang_up/guaji_cc.h"
+#include "game/guaji/api.h"
+#include "game/mainui/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "ui/common/common_ctrl.h"
+#include "ui/window/scene_opt_view.h"
+
+class BossVIPGuaJiCom : public SceneOptBaseView {
+  static constexpr int kMaterial = 8453;
+
+  void Init() override {
+    SceneOptBaseView::Init();
+    SetRootNodeOffPos({0, 0});
+  }
+  void InitSkin() override {
+    config_tab = {{"boss_hang_skin", 5}};
+    is_modal = true;
+    background_opacity = 100;
+  }
+  void CreateRootNode() override {
+    SceneOptBaseView::CreateRootNode();
+    Node(real_root_node).AddClickEventListener(Tie([this] { OnClickRoot(); }));
+  }
+
+  void OpenCallBack() override {
+    gains = {};
+    nowBossCount = clickCount = 0;
+    addBackExp = 0;
+    startTime = Status::NowTime;
+    start = GetOwned();
+    startExp = GetExp();
+    startLevel = RoleData::Instance->GetRoleLevel();
+  }
+  void LoadCallBack(int, int) override { Bind(ObjectEventType::OBJ_DEAD, ON(OnDead)); }
+  void CloseCallBack() override {
+    CancelQuest(clickTimer);
+    CloseViewByDef("BossGuaJiCountDown");
+    CommonCtrl::Instance->inSpec = false;
+    Fire(MainUIEventType::UPDATE_LEFT_STATE);
+  }
+  bool NeedHide(int, SceneType type, int) override { return type != SceneType::WildBoss; }
+
+  // --- what is earned ---
+  static int64_t GetExp() { return RoleData::Instance->GetExp() + RoleData::Instance->GetOverflowExp(); }
+  static decltype(HangUpGains::kills) GetOwned() {
+    const RoleData& role = *RoleData::Instance;
+    const int office = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["guan_zhi_ling"].Int());
+    return {role.GetAllCoin(), role.GetBindGold(), 0, BagApi::GetItemNumInBagById(office),
+            BagApi::GetItemNumInBagById(kMaterial)};
+  }
+
+  void UpdateTime() override {
+    const int level = RoleData::Instance->GetRoleLevel();
+    const int64_t exp = GetExp();
+    const int64_t learnt =
+        gains.kills[HangUpGains::Exp] + exp - addBackExp - (level == startLevel ? startExp : 0);
+    startLevel = level;
+    startExp = exp;
+    addBackExp = 0;
+    const auto owned = GetOwned();
+    for (size_t i = 0; i < owned.size(); ++i) gains.kills[i] = std::max<int64_t>(owned[i] - start[i], 0);
+    gains.kills[HangUpGains::Gold] = std::max<int64_t>(gains.kills[HangUpGains::Gold] - gains.back_gold, 0);
+    gains.kills[HangUpGains::Exp] = std::max<int64_t>(learnt, 0);
+    gains.Show(*this);
+    N("labName").SetText(SceneApi::GetSceneName());
+    N("labKills").SetText(L("Boss.Tip52", {nowBossCount}));
+    if (Guaji::GetGuajiType() != GuajiType::Auto) Guaji::SetGuajiType(GuajiType::Auto);
+  }
+
+  void OnFlush(const Value& t, int) override {
+    const Value back = t["recycle"];
+    if (!back) return;
+    addBackExp += back["exp"].Int();
+    gains.back_exp += back["exp"].Int();
+    gains.back_gold += back["yb"].Int();
+  }
+
+  void OnDead(Character* who) {
+    const auto* monster = dynamic_cast<Monster*>(who);
+    const int64_t me = RoleData::Instance->GetRoleID();
+    if (monster && me && monster->GetVo().ascriptionID == me) ++nowBossCount;
+  }
+
+  // --- the end ---
+  void OnClickRoot() {
+    constexpr double kPause = 0.1, kPair = 2;
+    if (Status::NowTime < next_click) return;
+    next_click = Status::NowTime + kPause;
+    if (++clickCount == 1) {
+      clickTimer = AddDelayTimer([this] { clickCount = clickTimer = 0; }, kPair);
+      return;
+    }
+    BossGuaJiCC::Instance->SendStart(0);
+    CloseHelper();
+    OpenFlushByDef("BossVIPGuaJiResult", 0, "result",
+                   {{"kills", Value::ListOf(gains.kills)},
+                    {"recycled", Value::List({gains.back_gold, gains.back_exp})},
+                    {"count", nowBossCount},
+                    {"time", Status::NowTime - startTime}});
+  }
+
+  HangUpGains gains;
+  decltype(HangUpGains::kills) start{};
+  int64_t startExp = 0, addBackExp = 0;
+  int startLevel = 0, nowBossCount = 0, clickCount = 0, clickTimer = 0;
+  double startTime = 0, next_click = 0;
+};
+VIEW("BossVIPGuaJi", BossVIPGuaJiCom);
+
+class BossVIPGuaJiResult : public DetailView {
+  void InitSkin() override { config_tab = {{"boss_hang_skin", 6}}; }
+  void LoadCallBack(int, int) override { Click("btnDo", ON(CloseHelper)); }
+  void ShowIndexCallBack(int) override {}
+  void OnFlush(const Value& t, int) override {
+    const Value result = t["result"];
+    if (!result) return;
+    HangUpGains::Of(result["kills"], result["recycled"]).Show(*this);
+    N("labName").SetText(SceneApi::GetSceneName());
+    N("richTime").ParseRichText(L("Boss.Lasted", {TimeUtil::FormatSecond2Str(result["time"].Num())}), 18);
+    N("richKills").ParseRichText(L("Boss.Tip59", {result["count"]}), 18);
+  }
+};
+VIEW("BossVIPGuaJiResult", BossVIPGuaJiResult);

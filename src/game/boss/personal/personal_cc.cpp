@@ -1,0 +1,88 @@
+#include "game/boss/personal/personal_cc.h"
+
+#include "core/global_events.h"
+#include "game/boss/handlers.h"
+#include "game/quest/api.h"
+
+void BossPersonalCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc;
+  RegisterProtocol(19, [this](MsgReader& in) {
+    killBit = in.UInt();
+    FlushOpenByDef("Boss#WildBoss#Personal");
+  });
+  RegisterProtocol(138, [this](MsgReader& in) {
+    const int count = in.UChar();
+    for (int row = 1; row <= count; ++row) ReadCounts(row, in);
+    OnChange();
+  });
+  RegisterProtocol(140, [this](MsgReader& in) {
+    const int row = in.UChar();
+    ReadCounts(row, in);
+    OnChange();
+  });
+}
+
+void BossPersonalCC::Init() {
+  BaseProtocol::Init();
+  RegistRemind("BossPersonal", "Boss#WildBoss#Personal", [this] {
+    for (const Value& row : GetShowList())
+      if (CanEnter(row) && GetEnterCount(int(row["trueIndex"].Int())) > 0) return true;
+    return false;
+  });
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
+             [this] { DoRemindDelayTime("BossPersonal"); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQuery));
+}
+
+void BossPersonalCC::ReadCounts(int row, MsgReader& in) {
+  const int enter = in.UShort();
+  bossList[row] = {enter, in.UChar()};
+}
+
+void BossPersonalCC::OnChange() {
+  FlushOpenByDef("Boss#WildBoss#Personal");
+  DoRemindDelayTime("BossPersonal");
+}
+
+// --- which there are ---
+
+Value BossPersonalCC::GetShowList() {
+  constexpr int kNoEnd = 10000, kOfQuest = 2811;
+  const RoleData& role = *RoleData::Instance;
+  const auto is_within = [](int64_t value, const Value& from, const Value& to) {
+    return from.Int() <= value && value < (to.Int() ? to.Int() : kNoEnd);
+  };
+  std::vector<Value> rows;
+  Value first;
+  bool has_quest_boss = !Quest::GetCurQuestExt()["isPersonalBoss100"];
+  int place = 0;
+  for (const Value& known : GetCfg()["fubenList"]) {
+    Value row = known.Copy();
+    row.Set("trueIndex", ++place);
+    if (place == 1) first = row;
+    if (!is_within(role.GetRoleLevel(), row["showLev"], row["showMaxLev"]) ||
+        !is_within(role.GetRoleCircle(), row["showCircle"], row["showMaxCircle"]))
+      continue;
+    has_quest_boss |= row["bossId"] == kOfQuest;
+    rows.push_back(row);
+  }
+  if (!has_quest_boss && first) rows.push_back(first);
+  std::ranges::stable_sort(rows, std::greater(), [](const Value& row) {
+    return std::pair(row["showCircle"].Int(), row["needLev"].Int());
+  });
+  Value list = Value::NewTable();
+  for (const Value& row : rows) list.Push(row);
+  return list;
+}
+
+bool BossPersonalCC::CanEnter(const Value& row) {
+  const RoleData& role = *RoleData::Instance;
+  return row["needLev"].Int() <= role.GetRoleLevel() && row["needCircle"].Int() <= role.GetRoleCircle();
+}
+
+bool BossPersonalCC::HasChallenged(int row) const {
+  constexpr int kFirstDay = 7;
+  return GetOpenServerDays() >= kFirstDay && row > 0 && killBit >> (row - 1) & 1;
+}
+
+static const BossHandler<BossPersonalCC> personal;

@@ -1,0 +1,100 @@
+#include "game/bag/api.h"
+#include "game/boss/alone_panel.h"
+#include "game/boss/personal/personal_cc.h"
+#include "ui/boss/boss_page.h"
+#include "ui/cost/cost.h"
+
+// Each boss is a layer of its own: trueIndex is its row in the table.
+class BossPersonalPage : public BossBasePage {
+  void InitSkin() override { config_tab = {{"boss_alone_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    BossBasePage::LoadCallBack(index, loaded_times);
+    Click("btnBuy", ON(OnClickBuy));
+    OnBagChange(ON(FlushPanel));
+  }
+
+  static int RowOf(const Value& boss) { return int(boss["trueIndex"].Int()); }
+  static Value CfgOf(const Value& boss) { return BossPersonalCC::GetCfg()["fubenList"][RowOf(boss)]; }
+  static Value GetTicket(const Value& boss) {
+    return {{"type", tagAwardType::qatEquipment},
+            {"id", BossPersonalCC::GetCfg()["needItemId"]},
+            {"count", CfgOf(boss)["needCount"]}};
+  }
+
+  Value GetShowList() const override {
+    Value layers = Value::NewTable();
+    for (const Value& row : BossPersonalCC::GetShowList())
+      layers.Push({{"trueIndex", row["trueIndex"]},
+                   {"showDrop", row["drops"]},
+                   {"child", Value::List({{{"index", 1}, {"bossId", row["bossId"]}}})}});
+    return layers;
+  }
+  Value GetTreeChild() const override {
+    const Value layers = GetShowList();
+    for (const Value& layer : layers)
+      if (IsOpenFor(layer)) return {{"trueIndex", layer["trueIndex"]}, {"index", 1}};
+    return {{"trueIndex", layers[1]["trueIndex"]}, {"index", 1}};
+  }
+  bool IsOpenFor(const Value& boss) const override {
+    return BossPersonalCC::CanEnter(CfgOf(boss)) && cc->GetEnterCount(RowOf(boss)) > 0;
+  }
+  bool HasDot(const Value& boss) const override { return IsOpenFor(boss); }
+
+  void UpdateCondCost() override {
+    const Value row = CfgOf(select_data), ticket = GetTicket(select_data);
+    const int place = RowOf(select_data), entries = cc->GetEnterCount(place),
+              circle = int(row["needCircle"].Int());
+    N("richCond")
+        .ParseRichText(L("Boss.Tip17",
+                         {GlobalFunc::GetColorStr(BossPersonalCC::CanEnter(row)),
+                          GlobalFunc::GetCircleLvStr(circle, circle ? 0 : int(row["needLev"].Int())),
+                          ticket["id"], GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]}),
+                       18);
+    N("richCounts")
+        .ParseRichText(
+            L("Boss.Entries", {GlobalFunc::GetColorStr(entries > 0), entries, cc->GetBuyCount(place)}), 18);
+    SetBtn("btnBuy", L("Boss.Tip23"), cc->GetBuyCount(place) > 0);
+    N("btnEnter").SetText(Language("Boss")["Tip86"][cc->HasChallenged(place) ? 2 : 1]);
+  }
+
+  void OnEnter() override {
+    if (!BossPersonalCC::CanEnter(CfgOf(select_data))) return FloatingTopRightText(L("Boss.Tip18"));
+    const Cost ticket(GetTicket(select_data));
+    if (!ticket.IsEnough()) return FloatingTopRightText(L("Boss.Tip7"));
+    const int row = RowOf(select_data);
+    if (!cc->HasChallenged(row)) return cc->SendEnter(row);
+    ShowCommon(sweep_alert, L("Boss.Tip87", {CfgOf(select_data)["needCount"]}),
+               [this, row] { cc->SendEnter(row); });
+  }
+
+  // For the boss that the question was about, whoever is chosen when it is answered.
+  void OnClickBuy() {
+    const int64_t price = CfgOf(select_data)["needZs"].Int();
+    ShowCommon(buy_alert, L("Boss.Tip19", {price}), [this, price, row = RowOf(select_data)] {
+      if (RoleData::Instance->GetAllDiamond() < price)
+        ShowCharge(charge_alert);
+      else
+        cc->SendBuy(row);
+    });
+  }
+
+  // "BossPersonal#60" is the boss for level 60.
+  Node OnGetUiNode(const std::string& name) override {
+    const size_t mark = name.find('#');
+    if (mark == name.npos) return BossBasePage::OnGetUiNode(name);
+    const int64_t level = Value(name.substr(mark + 1)).Int();
+    for (const Value& row : BossPersonalCC::GetShowList())
+      if (row["needLev"] == level) return GetRowOf(row["trueIndex"].Int());
+    return {};
+  }
+
+  BossPersonalCC* cc = BossPersonalCC::Instance;
+  Own<Alert> sweep_alert, buy_alert, charge_alert;
+};
+VIEW("Boss#WildBoss#Personal", BossPersonalPage);
+
+struct BossPersonalFBCom : BossAlonePanel {
+  BossPersonalFBCom() : BossAlonePanel(FubenID::PERSONAL_BOSS, "Boss.Tip21", "Boss.Tip22") {}
+};
+VIEW("BossPersonalFB", BossPersonalFBCom);
+static const FubenPanel panel{[](int id) { return id == FubenID::PERSONAL_BOSS; }, "BossPersonalFB"};

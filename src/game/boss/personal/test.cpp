@@ -1,0 +1,125 @@
+#include "boot/modules.h"
+#include "game/boss/api.h"
+#include "game/boss/personal/personal_cc.h"
+#include "game/dungeon/api.h"
+#include "game/scene/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/world.h"
+#include "tests/game.h"
+#include "ui/view_manager.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kTicket = 2856;
+
+struct PersonalBoss : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  PersonalBoss() {
+    g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
+    g.Advance(1);
+  }
+  bool IsIn(int fuben) {
+    return g.Until([&] { return SceneApi::GetFubenId() == fuben && SceneApi::GetSceneId(); });
+  }
+  void KillAll() {
+    std::vector<Creature> foes;
+    for (const Creature& who : player.Get<World>().creatures)
+      if (who.is_boss) foes.push_back(who);
+    EXPECT_EQ(foes.size(), 1u);
+    for (const Creature& who : foes) {
+      Kill kill{.obj_id = who.id, .monster_id = who.kind, .is_boss = true, .at = player.Get<Spot>()};
+      WorldNews::TellKilled(player, kill);
+      player.Get<World>().Remove(player, who.id);
+    }
+    g.Advance(0.5);
+  }
+};
+
+TEST_F(PersonalBoss, IsFoughtForATicketAndLaterSwept) {
+  player.Get<ServerCalendar>().SetOpenDays(6);
+  g.Day(6);
+  g.Open("Boss#WildBoss#Personal");
+  EXPECT_EQ(g.Text("labName"), "赤焰狼尊") << "the highest that the role may fight";
+  const int64_t tickets = g.Count(kTicket);
+  g.Press("btnEnter");
+  ASSERT_TRUE(IsIn(FubenID::PERSONAL_BOSS)) << g.Notices();
+  g.Advance(2);
+  EXPECT_EQ(g.Count(kTicket), tickets - 1);
+  EXPECT_EQ(g.Text("labMonster"), "赤焰狼尊");
+  g.Press("btnExit");
+  EXPECT_EQ(g.Dialog().Text(), L("Boss.Tip22"));
+  g.Dialog().Cancel();
+  KillAll();
+  g.Press("btnExit");
+  EXPECT_TRUE(IsIn(0)) << "a fallen boss keeps nobody";
+  EXPECT_FALSE(Feature::IsOpenByDef("BossPersonalFB"));
+
+  g.Open("Boss#WildBoss#Personal");
+  EXPECT_EQ(g.Text("btnEnter"), "挑 战");
+  player.Get<ServerCalendar>().SetOpenDays(7);
+  g.Day(7);
+  g.Advance(1);
+  g.Open("Boss#WildBoss#Personal");
+  ASSERT_EQ(g.Text("btnEnter"), "扫 荡");
+  const int64_t stones = g.Count(276);
+  g.Press("btnEnter");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(g.Count(276), stones + 5);
+  EXPECT_EQ(SceneApi::GetFubenId(), 0);
+  EXPECT_FALSE(g.Enabled("btnEnter")) << "twice a day";
+}
+
+TEST_F(PersonalBoss, CanBeFoughtMoreOftenForDiamonds) {
+  g.Open("Boss#WildBoss#Personal");
+  g.Press(ViewManager::Instance->GetUiNode("Boss#WildBoss#Personal", "Boss#60"));  // where a guide points
+  EXPECT_EQ(g.Text("labName"), "青藤妖王");
+  g.Press("btnBuy");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(BossPersonalCC::Instance->GetEnterCount(2), 3);
+  player.SetAttr(ACTOR_DIAMOND, 0);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 41);
+  g.Press("btnBuy");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(BossPersonalCC::Instance->GetEnterCount(2), 3);
+}
+
+// --- whom an item calls ---
+
+TEST_F(PersonalBoss, OrTheMoneyTreeComesWhenItIsCalled) {
+  const auto use = [&](int item_id) {
+    const ItemPtr ticket = MakeItem(player, item_id);
+    EXPECT_TRUE(ItemUse::Run(player, ticket, 1, 0));
+  };
+  use(575);
+  ASSERT_TRUE(IsIn(FubenID::CALL_BOSS));
+  g.Advance(2);
+  EXPECT_EQ(g.Text("labMonster"), "山魈");
+  KillAll();
+  g.Press("btnExit");
+  ASSERT_TRUE(IsIn(0));
+
+  use(2857);
+  ASSERT_TRUE(IsIn(FubenID::CALL_MONEY_TREE));
+  g.Pass(2);
+  for (Creature& who : player.Get<World>().creatures)
+    if (who.is_boss) who.hp = who.max_hp / 2;
+  g.Pass(1);
+  EXPECT_EQ(g.Text("richDesc"), L("Boss.Tip94") + "\n已摇动：10次\n剩余：10次");
+  KillAll();
+  g.Pass(3);
+  EXPECT_FALSE(g.HasDialog());
+  g.Pass(4);
+  g.Dialog().Ok();
+  EXPECT_TRUE(IsIn(0));
+  g.Advance(20);  // a bubble lies over some buttons for a while
+  g.Faults();
+}
+
+}  // namespace

@@ -1,0 +1,57 @@
+#include "core/require.h"
+#include "realm/boss.h"
+#include "realm/talk.h"
+
+namespace {
+
+Value GetLands() { return Cfg("WildBossCfg")["AllLand"]; }
+
+// Of all lands, one after the other.
+Value GetScenes(Player&) {
+  Value scenes = Value::NewTable();
+  for (const Value& land : GetLands())
+    for (const Value& scene : land["allScence"]) scenes.Push(scene);
+  return scenes;
+}
+
+void TellAround(Player& player, int scene);
+const BossLine wilds{{.sys_id = ProtocolIDConst::Misc2, .layers = &GetScenes, .changed = &TellAround}};
+
+void TellLand(Player& player, int wanted) {
+  int scene = 0, land = 0;
+  for (const Value& row : GetLands()) {
+    const int count = int(row["allScence"].Count());
+    Body alive;
+    for (int i = 0; i < count; ++i) alive.Add(UShort(wilds.CountUp(player, ++scene)));
+    if (++land == wanted)
+      player.As(ProtocolIDConst::Misc2, [&] { player.Send(50, UChar(land), UChar(count), alive); });
+  }
+}
+
+void TellAround(Player& player, int scene) {
+  int land = 1;
+  for (const Value& row : GetLands()) {
+    scene -= int(row["allScence"].Count());
+    if (scene <= 0) return TellLand(player, land);
+    ++land;
+  }
+}
+
+bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
+  for (const auto& [place, row] : Cfg("EnterWildBossNpcCfg").Pairs()) {
+    if (row["npcId"].Int() != npc.kind) continue;
+    if (function.empty())
+      Say(player, npc, NPC_DIALOG_TYPE::WILD_BOSS, "enter", {place.Int()});
+    else
+      TakeThere(player, row["sceneList"][1]);
+    return true;
+  }
+  return false;
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2).On(44, [](Player& player, MsgReader& in) {
+  TellLand(player, in.UChar());
+});
+const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Talked(&OnTalk);
+
+}  // namespace

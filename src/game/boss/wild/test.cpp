@@ -1,0 +1,106 @@
+#include "boot/modules.h"
+#include "game/ad/api.h"
+#include "game/boss/api.h"
+#include "game/boss/wild/wild_cc.h"
+#include "game/npc/api.h"
+#include "game/scene/api.h"
+#include "net/boss_layers.h"
+#include "realm/world.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Wilds : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  Wilds() {
+    g.Stub(Ad::ShowAdChargeFirst, [] {});  // whose bubble lies over some buttons for a while
+    IsAt(kTown.scene_id);
+  }
+  bool IsAt(int scene_id) {
+    return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+};
+
+TEST_F(Wilds, LeadToWhereTheRoleBelongsAndCountWhoIsAlive) {
+  player.SetAttr(ACTOR_CIRCLE, 0);
+  g.Advance(1);
+  g.Open("Boss#WildBoss#Wild");
+  const Node land = g.Row("phMenu", 1);
+  EXPECT_EQ(g.Text("labName"), "古荒石魔") << "of level 100";
+  EXPECT_EQ(g.Text(g.Row(land, 2)["richName"]), "古荒遗迹　1/3");
+  EXPECT_TRUE(g.RedDot(g.Row(land, 2)));
+  EXPECT_FALSE(g.RedDot(g.Row(land, 1)));
+  g.Press(g.Row(land, 3));
+  g.Press("btnEnter");
+  EXPECT_EQ(g.Notices(), L("Boss.Tip107"));
+
+  g.Press(g.Row(land, 2));
+  g.Press("btnEnter");
+  ASSERT_TRUE(IsAt(1105));
+  Creature* boss = nullptr;
+  for (Creature& who : player.Get<World>().creatures)
+    if (who.kind == 11051) boss = &who;
+  ASSERT_TRUE(boss);
+  Kill kill{.obj_id = boss->id, .monster_id = boss->kind, .is_boss = true, .at = player.Get<Spot>()};
+  WorldNews::TellKilled(player, kill);
+  player.Get<World>().Remove(player, kill.obj_id);
+  g.Advance(1);
+  EXPECT_EQ(BossWildCC::Instance->GetSceneAliveCount({1, 2}), 0);
+  EXPECT_EQ(g.Remind("BossWild"), 0);
+  g.Pass(62);
+  EXPECT_EQ(BossWildCC::Instance->GetSceneAliveCount({1, 2}), 2);
+  EXPECT_EQ(g.Remind("BossWild"), 1);
+}
+
+TEST_F(Wilds, OpenOnceWithTheSceneThatALinkNames) {
+  player.SetAttr(CREATURE_LEVEL, 400);
+  g.Advance(1);
+  Boss::WildBossSelect(4);
+  g.Open("Boss#WildBoss#Wild");
+  EXPECT_EQ(g.Text("labName"), "焚天狼王");
+  Feature::CloseViewByDef("Boss");
+  g.Open("Boss#WildBoss#Wild");
+  EXPECT_EQ(g.Text("labName"), "混沌鬼将");
+  EXPECT_EQ(BossWildCC::GetTreeIndex(9), (WildPlace{3, 3}));
+  EXPECT_EQ(BossWildCC::GetTreeIndex(10), WildPlace()) << "there is no such scene";
+}
+
+TEST_F(Wilds, AreOpenedByThoseWhoStandInTown) {
+  const Creature* guide = nullptr;
+  for (const Creature& who : player.Get<World>().creatures)
+    if (who.type == EntityType::Npc && who.kind == 155) guide = &who;
+  ASSERT_TRUE(guide);
+  WorldNews::TellTalked(player, *guide, "");
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labTitle"), "兄弟神殿");
+  EXPECT_EQ(g.Text("richCond"), "进入条件：50级");
+  g.Press("btnDo");
+  ASSERT_TRUE(IsAt(13));
+  EXPECT_EQ(player.Get<Spot>().at, (Tile{65, 34}));
+}
+
+TEST_F(Wilds, HaveNobodyWhereNobodyCanStand) {
+  for (const Value& land : BossWildCC::GetListCfg())
+    for (const Value& scene : land["child"]) {
+      const int id = int(scene["nSceneId"].Int());
+      EXPECT_TRUE(IsFree(GetEntry(id))) << id;
+      for (const Value& boss : scene["bossList"]) {
+        const Value at = BossLayers::GetPlace(boss);
+        EXPECT_TRUE(IsFree({id, {int(at[1].Int()), int(at[2].Int())}})) << id;
+      }
+    }
+  for (const Value& row : Cfg("EnterWildBossNpcCfg")) {
+    const Value way = row["sceneList"][1], at = way["enterPos"];
+    EXPECT_TRUE(IsFree({int(way["nSceneId"].Int()), {int(at["x"].Int()), int(at["y"].Int())}}))
+        << row["title"].Str();
+  }
+  for (int npc : {155, 156, 157}) {
+    const Value row = Cfg("StdNpc")[npc];
+    EXPECT_TRUE(IsFree({1, {int(row["x"].Int()), int(row["y"].Int())}})) << npc;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,94 @@
+#include "game/boss/wild/wild_cc.h"
+
+#include "core/global_events.h"
+#include "game/boss/api.h"
+#include "game/boss/handlers.h"
+
+void BossWildCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(50, ON(DoRemainBoss));
+  RegisterProtocol(154, [](MsgReader& in) {  // how many hang up where, which nobody shows
+    for (int count = in.UChar(); count > 0; --count) in.UShort(), in.UShort();
+  });
+}
+
+void BossWildCC::Init() {
+  BaseProtocol::Init();
+  RegistRemind("BossWild", "Boss#WildBoss#Wild", [this] { return HasRedPoint(GetDefaultSelect()); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendQuery(GetDefaultSelect().land); });
+  // Another land may be the role's now.
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] {
+    SendQuery(GetDefaultSelect().land);
+    DoRemindDelayTime("BossWild");
+  });
+}
+
+// --- the lands ---
+
+Value BossWildCC::GetListCfg() {
+  constexpr int kEndless = 9999, kBosses = 10;
+  Value lands = Value::NewTable();
+  for (const Value& land : Cfg("WildBossCfg")["AllLand"]) {
+    const int index = int(lands.Count()) + 1;
+    Value scenes = Value::NewTable();
+    for (const Value& row : land["allScence"]) {
+      Value scene = row.Copy();
+      const int64_t low = row["showLv"][1].Int(), high = row["showLv"][2].Int(kEndless);
+      scene.Set("topIndex", index);
+      scene.Set("childIndex", scenes.Count() + 1);
+      scene.Set("showLv", high == kEndless ? Value::List({low}) : Value::List({low, high}));
+      scene.Set("bossCount", row["bossCount"].Int(kBosses));
+      scenes.Push(scene);
+    }
+    lands.Push({{"index", index},
+                {"name", L("Boss.Tip2", {GlobalFunc::GetChinese(index)})},
+                {"needLev", scenes[1]["showLv"][1].Int()},
+                {"child", scenes}});
+  }
+  return lands;
+}
+
+WildPlace BossWildCC::GetDefaultTop(const Value& lands) {
+  const int level = RoleData::Instance->GetRoleLevel();
+  WildPlace top;
+  for (const Value& land : lands)
+    if (land["needLev"].Int() <= level) top = {int(land["index"].Int()), 1};
+  for (const Value& scene : lands[top.land]["child"])
+    if (scene["showLv"][1].Int() <= level) top.scene = int(scene["childIndex"].Int());
+  return top;
+}
+
+WildPlace BossWildCC::GetTreeIndex(int number) {
+  int land = 0;
+  for (const Value& row : Cfg("WildBossCfg")["AllLand"]) {
+    const int scenes = int(row["allScence"].Count());
+    ++land;
+    if (number <= scenes) return {land, number};
+    number -= scenes;
+  }
+  return {};
+}
+
+// --- who is alive there ---
+
+void BossWildCC::DoRemainBoss(MsgReader& in) {
+  const int land = in.UChar(), count = in.UChar();
+  for (int scene = 1; scene <= count; ++scene) alive_[{land, scene}] = in.UShort();
+  FlushOpenByDef("Boss#WildBoss#Wild");
+  DoRemindDelayTime("BossWild");
+}
+
+int BossWildCC::GetSceneAliveCount(WildPlace place) const {
+  const auto found = alive_.find(place);
+  return found == alive_.end() ? 0 : found->second;
+}
+
+bool BossWildCC::HasRedPoint(WildPlace place) const {
+  return GetSceneAliveCount(place) > 0 && place == GetDefaultSelect();
+}
+bool BossWildCC::HasRedPointByLand(int land) const {
+  return GetDefaultSelect().land == land && HasRedPoint(GetDefaultSelect());
+}
+
+static const BossHandler<BossWildCC> wild;
+PROVIDE(Boss::WildBossSelect, BossWildCC::WildBossSelect);

@@ -1,0 +1,231 @@
+#include "game/bag/api.h"
+#include "game/chongzhi/api.h"
+#include "game/god_equip_coming/rich_man/rich_man_cc.h"
+#include "ui/render_unit.h"
+#include "ui/widget/role_display.h"
+#include "ui/window/act_window.h"
+#include "ui/window/sub_act_view.h"
+
+class RichManView : public ActWindow4 {};
+VIEW("RichMan", RichManView);
+
+// The server has moved the role at once; here its figure walks after it, cell by cell, as long as the page shows.
+class RichManPage : public SubActView {
+  static constexpr int kCells = 36;
+  static constexpr float kPitch = 53, kScale = 0.7f;
+  // From cell to cell: up, right or down.
+  static constexpr const char* kWay = "UUUURRDDDDRRUURRRRRRRRDDDDRRRUUUURUU";
+
+  struct Figure {
+    Node root;
+    Ref<AnimateSprite> body = AnimateSprite::create(), weapon = AnimateSprite::create();
+    int dir = GameMath::DirUp;
+
+    void Act(const char* action, float interval) {
+      const RoleLook look = RoleLook::Mine();
+      const ResPath::Anim of_body = ResPath::GetRoleAnimPath(look.body, action, dir);
+      const ResPath::Anim of_weapon = ResPath::GetWuqiAnimPath(look.weapon, action, dir);
+      body->setAnimate(of_body.path, of_body.name, AnimateSprite::kEndless, interval);
+      weapon->setAnimate(of_weapon.path, of_weapon.name, AnimateSprite::kEndless, interval);
+    }
+    void Stand() { Act("stand", FrameTime::RoleStand); }
+    void Run() { Act("run", FrameTime::Run); }
+  };
+
+  void InitSkin() override { config_tab = {{"rich_man_skin", 1}}; }
+
+  void LoadCallBack(int, int) override {
+    const Placeholder at = Ph("phBoard");
+    const Ref<XLayout> layout = XUI::CreateLayout(at.x, at.y, at.w, at.h);
+    PutAt("phBoard", layout.get());
+    board = N("phBoard");
+    MakeCells();
+    figure.root = board.Add(Make<XNode>(), 100);
+    figure.root.Add(figure.body);
+    figure.root.Add(figure.weapon, 1);
+    end_cell = CreateItemCell("phEnd");
+    dice_place = N("imgDice").GetPosition();
+    SetDesc(RichManCC::GetRichManCfg()["desc"].Str());
+    Click("btnDice", ON(OnClickDice));
+    Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", true); });
+    Bind(RichManCC::EventDice, ON(OnDice));
+  }
+
+  // --- the way ---
+
+  void MakeCells() {
+    constexpr float kSmall = 51, kLarge = 70, kRoom = 10;
+    points = {{0.5f * kPitch, 2.5f * kPitch}};
+    cells.clear();
+    for (int i = 1; i <= kCells; ++i) {
+      const char step = kWay[i - 1];
+      const bool is_large = i == kCells / 2 || i == kCells;
+      Point at = points.back();
+      step == 'R' ? at.x += kPitch : at.y += step == 'U' ? kPitch : -kPitch;
+      if (i == 18 || i == 19) at.x += kRoom;  // around the large ones
+      if (i == kCells) at.y += kRoom;
+      points.push_back(at);
+      Own<ItemCell> cell = New<ItemCell>();
+      cell->SetAnchorPoint(0.5f, 0.5f);
+      cell->SetScale((is_large ? kLarge : kSmall) / ItemCell::SIZE);
+      cell->SetPosition(at.x, at.y);
+      board.Add(cell->GetView(), is_large);
+      cells.push_back(std::move(cell));
+    }
+  }
+  static int DirTo(int cell) {
+    const char step = kWay[cell - 1];
+    return step == 'U' ? GameMath::DirUp : step == 'R' ? GameMath::DirRight : GameMath::DirDown;
+  }
+
+  void SetLayer(int layer) {
+    myLayer = layer;
+    N("labLayer").SetText(GlobalFunc::GetChinese(layer) + L("GodEquipComing.Tip15"));
+    ShowPrizes();
+  }
+  void ShowPrizes() {
+    constexpr float kDigits = 20;  // they are made smaller with their cells
+    const Value prizes = cc->GetPrizes(cc->IsLastLayer());
+    for (int i = 1; i <= kCells; ++i) {
+      Value prize = prizes[i] ? prizes[i].Copy() : Value();
+      if (prize) prize.Set("count", cc->GetAwardCount(i));
+      ItemCell& cell = *cells[size_t(i) - 1];
+      cell.SetData(prize);
+      cell.MakeGray(i <= myGrid);
+      if (const int64_t count = prize["count"].Int(); count > 1)
+        cell.SetRightBottomText(GlobalFunc::ConverMoney(count), {}, kDigits);
+    }
+  }
+  void SetGrid(int grid) {
+    myGrid = grid;
+    figure.root.SetPosition(points[size_t(grid)].x, points[size_t(grid)].y);
+    if (grid < kCells) figure.dir = DirTo(grid + 1);
+    for (int i = 1; i <= kCells; ++i) cells[size_t(i) - 1]->MakeGray(i <= grid);
+  }
+
+  // --- what it shows ---
+
+  void ShowIndexCallBack(int) override {
+    ShowFace(1);
+    FlushPanel();
+  }
+
+  double GetLastTime() const override { return std::max(cc->GetRichManLeftTime(), 0.); }
+
+  void FlushPanel() override {
+    const Value last = cc->GetPrizes(true);
+    if (!last) return;
+    FlushScore();
+    end_cell->SetData(last[last.Count()]);
+    if (walking) return myLayer == cc->GetLayer() ? ShowPrizes() : void();
+    SetGrid(cc->GetGrid());
+    SetLayer(cc->GetLayer());
+    figure.root.SetScale(kScale);
+    figure.Stand();
+  }
+  void FlushScore() {
+    const bool is_enough = cc->GetScore() > 0;
+    N("richScore")
+        .ParseRichText(cc->IsAtEnd()
+                           ? "{wordcolor;ee1212;" + L("GodEquipComing.Tip20") + "}"
+                           : L("GodEquipComing.Tip3", {GlobalFunc::GetColorStr(is_enough), cc->GetScore()}),
+                       20);
+    N("btnDice").SetVisible(!cc->IsAtEnd()).SetRemindFlag(is_enough);
+  }
+
+  void CloseCallBack() override {
+    CancelQuest(dice_timer);
+    figure.root.StopAllActions();
+    N("imgDice").StopAllActions();
+    N("imgDice").SetPosition(dice_place.x, dice_place.y).SetRotation(0);
+    walking = false;
+  }
+
+  // --- a throw ---
+
+  void OnClickDice() {
+    constexpr int kCellsFree = 10;
+    if (walking) return ErrorRemind(L("GodEquipComing.Tip18"));
+    if (cc->IsAtEnd()) return ErrorRemind(L("GodEquipComing.Tip20"));
+    if (cc->GetScore() <= 0) {
+      ShowCommon(alert, L("GodEquipComing.Tip17"), [] { Chongzhi::GoToRechargeView(false, "", true); });
+      return;
+    }
+    if (BagApi::GetEmptyNum() < kCellsFree) return ErrorRemind(L("Common.BagFull"));
+    cc->SendDice();
+  }
+
+  void ShowFace(int value) {
+    N("imgDice").SetImage(ResPath::GetGodEquipComing("shz_dice_" + std::to_string(value)));
+  }
+
+  void OnDice(int value) {
+    if (!IsOpen()) return;
+    constexpr float kFlight = 0.6f, kHeight = 200, kTurn = 360;
+    constexpr int kFaces = 15;
+    FlushScore();
+    walking = true;
+    const Node dice = N("imgDice");
+    dice.StopAllActions().SetPosition(dice_place.x, dice_place.y);
+    dice.RunAction(
+        Sequence({Parallel({MoveBy(kFlight, {0, kHeight}, Ease::Out), RotateBy(kFlight, kTurn)}),
+                  Parallel({MoveBy(kFlight, {0, -kHeight}, Ease::In), RotateBy(kFlight, kTurn)})}));
+    CancelQuest(dice_timer);
+    dice_timer = AddRunQuest(
+        [this, value, shown = 0]() mutable {
+          if (++shown <= kFaces) return ShowFace(rand() % 6 + 1);
+          CancelQuest(dice_timer);
+          ShowFace(value);
+          figure.Run();
+          Walk();
+        },
+        0.08);
+  }
+
+  void Walk() {
+    constexpr float kStep = 0.3f;
+    if (myLayer == cc->GetLayer() && myGrid == cc->GetGrid()) {
+      walking = false;
+      return figure.Stand();
+    }
+    if (myGrid == kCells) return Climb();
+    const int next = myGrid + 1;
+    if (figure.dir != DirTo(next)) figure.dir = DirTo(next), figure.Run();
+    figure.root.RunAction(Sequence({MoveTo(kStep, points[size_t(next)]), Call([this, next] {
+                                      Reach(next);
+                                      Walk();
+                                    })}));
+  }
+
+  void Reach(int cell) {
+    const float faster = float(cell - kCells / 2) * 0.01f;
+    ItemCell& prize = *cells[size_t(cell) - 1];
+    myGrid = cell;
+    prize.MakeGray(true);
+    RenderUnit::flyIconToBag(&prize, {}, 0.8f - faster, {25, 25});
+    cc->CheckBroad(myLayer, cell);
+  }
+
+  // To the start of the layer where the role is.
+  void Climb() {
+    constexpr float kTurn = 0.3f;
+    figure.root.RunAction(Sequence({ScaleTo(kTurn, 0, kScale), Call([this] {
+                                      SetGrid(0);
+                                      SetLayer(cc->GetLayer());
+                                      figure.Run();
+                                    }),
+                                    ScaleTo(kTurn, kScale, kScale), Call([this] { Walk(); })}));
+  }
+
+  RichManCC* cc = RichManCC::Instance;
+  Node board;
+  std::vector<Point> points;  // of the start and of the cells
+  std::vector<Own<ItemCell>> cells;
+  Own<ItemCell> end_cell;
+  Figure figure;
+  int myLayer = 0, myGrid = 0, dice_timer = 0;  // where the figure is
+  bool walking = false;
+  Point dice_place;
+  Own<Alert> alert;
+};
+VIEW("RichMan#RichMan", RichManPage);
