@@ -1,5 +1,4 @@
 #include "game/bag/api.h"
-#include "game/boss/api.h"
 #include "game/dig/api.h"
 #include "game/misc/api.h"
 #include "game/setting/api.h"
@@ -83,7 +82,7 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   int spades = 2;
   g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
   EXPECT_FALSE(Dig::DigNext()) << "its panel isn't open";
-  g.Stub(GoldTemple::IsToGoldTempleScene, true);
+  Cfg("DigDeadMonsterCfg").Set("scenes", Value::List({2}));
   Dig::CanOpenOpt(2);
   g.Advance(0.5);
   may_dig = false;
