@@ -28,7 +28,8 @@ void GuajiCtrl::Hunt(int monster_id) {
 
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   if (reason == ClearGuajiCacheReason::SceneChange && move_cache.cross_scene) return;
-  const MoveEndType end_type = std::exchange(move_cache, {}).end_type;
+  const int talk_npc_id = reason == ClearGuajiCacheReason::PlayerOptMove ? 0 : move_cache.talk_npc_id;
+  const MoveEndType end_type = std::exchange(move_cache, {.talk_npc_id = talk_npc_id}).end_type;
   pick_opting = false;
   if (AtkInfo.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   SetGuajiType(GuajiType::None);

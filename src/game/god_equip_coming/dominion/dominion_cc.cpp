@@ -1,6 +1,6 @@
 #include "game/god_equip_coming/dominion/dominion_cc.h"
 
-#include "core/config_manager.h"
+#include "core/require.h"
 #include "game/fa_bao/api.h"
 #include "game/god_equip_coming/god_equip_coming_cc.h"
 #include "game/login/api.h"
@@ -101,8 +101,8 @@ void GodEquipDominion2CC::RegisterAllProtocols() {
 }
 
 Value GodEquipDominion2CC::GetActCfg() const {
-  return actId ? ConfigManager::Instance->GetServerConfig("JewelPavilion/CrossGod" + std::to_string(actId))[1]
-               : Value();
+  const std::string period = "scripts/config/server/config/JewelPavilion/CrossGod" + std::to_string(actId);
+  return HasModule(period) ? Require(period)[1] : Value();
 }
 
 std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {
