@@ -281,6 +281,7 @@ void TimedActivity::Join(Player& player, const Spot& before) const {
   if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
   if (config_.tell_pay) config_.tell_pay(player, int(config_.pause));
   AddPoints(player, 0);
+  WorldNews::TellDid(player, config_.name);
   if (!Covers(player.Get<Spot>().scene_id))
     Transfer(player, GetEntry(config_.scene_id));
   else if (config_.entered)

@@ -22,8 +22,10 @@ const Answers days = Answers().Day(&BeginDay);
 }  // namespace
 
 bool IsOpenDay(Player& player, Name cond) {
-  const Value days = GlobalTable("GameCond")[cond]["OpenServerRange"];
-  const int today = player.Get<ServerCalendar>().GetOpenDays();
+  const Value cfg = GlobalTable("GameCond")[cond], merged = cfg["CombineDayRange"];
+  const auto& calendar = player.Get<ServerCalendar>();
+  const Value days = merged ? merged : cfg["OpenServerRange"];
+  const int today = merged ? calendar.GetMergedDays() : calendar.GetOpenDays();
   return days[1].Int() <= today && today <= days[2].Int();
 }
 
@@ -38,8 +40,17 @@ void Claims::Begin(Player& player) {
   before_ = player.Get<Deeds>().count;
 }
 
-void Claims::BeginDay(Player& player) {
-  if (player.Get<ServerCalendar>().IsNewDay(day)) Begin(player);
+bool Claims::BeginDay(Player& player) {
+  const bool is_new = player.Get<ServerCalendar>().IsNewDay(day);
+  if (is_new) Begin(player);
+  return is_new;
+}
+
+bool Claims::BeginMerge(Player& player) {
+  const double merged = player.Get<ServerCalendar>().merged;
+  const bool is_new = std::exchange(day, merged) != merged;
+  if (is_new) Begin(player);
+  return is_new;
 }
 
 int64_t Claims::Count(Player& player, const std::string& deed) const {

@@ -33,7 +33,7 @@ struct Deeds {  // since the role was made
 };
 
 int64_t GetSpentToday(Player& player);  // diamonds
-// Today is one of the days that a game condition names as its OpenServerRange: events keep to the same days on both sides.
+// Today is one of the days that a game condition names, since the opening or the merge: events keep to the same days on both sides.
 bool IsOpenDay(Player& player, Name cond);
 
 void Did(Player& player, const std::string& deed, int64_t times);  // and tells whoever hears of deeds
@@ -43,7 +43,8 @@ struct Claims {
   double day = 0;     // to which they belong
 
   void Begin(Player& player);     // anew: all can be claimed again, and deeds count from now on
-  void BeginDay(Player& player);  // the same, when a new day has begun
+  bool BeginDay(Player& player);    // the same, when a new day has begun; false: it hasn't
+  bool BeginMerge(Player& player);  // when the server has been merged again
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }
   // Gives the awards of a row once. False: it isn't reached, was claimed before, or the bag is full.

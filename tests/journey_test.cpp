@@ -1,7 +1,6 @@
 // One player's way through the game, by touches and keys alone, over real sockets.
 #include "game/bag/bag_data.h"
 #include "game/guaji/guaji_ctrl.h"
-#include "game/mainui/api.h"
 #include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -120,14 +119,6 @@ struct JourneyTest : PlayedClient {
     EXPECT_TRUE(Until([] { return !Feature::IsOpenByDef("Fuhuo"); }));
   }
 
-  void PressIcon(const char* window) {
-    PressFound(
-        [=]() -> Node {
-          XNode* icon = Mainui::GetPartIcon(window);
-          return icon ? icon->getChildren()[0].get() : nullptr;
-        },
-        window);
-  }
   void LookAtTheRole() {
     PressIcon("Role");
     const auto& attrs = Server().attrs;
@@ -169,15 +160,6 @@ struct JourneyTest : PlayedClient {
     Press("Bag#Recycle", "btnDo");
     EXPECT_TRUE(Until([=] { return count(worse) == 0; }));
     Key(SDLK_ESCAPE);
-  }
-
-  void ComeBack() {
-    const std::string place = Place();
-    starts = 0;
-    realm.game.DropAll();
-    ASSERT_TRUE(Reads("自动连接中"));
-    ASSERT_TRUE(Until([&] { return starts == 1 && Place() == place; })) << Place() << " is not " << place;
-    EXPECT_FALSE(Shows("自动连接中"));
   }
 
   // There the link is lost, too: the panel with the way out is back all the same.

@@ -11,6 +11,7 @@
 #include "engine/scene/touch.h"
 #include "engine/text/utf8.h"
 #include "game/feature.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "tests/boot/test_client.h"
 
@@ -107,6 +108,7 @@ struct PlayedClient : ClientTest {
   // Once nothing lies over it.
   template <class F>
   void PressFound(F find, const std::string& what) {
+    if (HasFatalFailure()) return;  // the player is stuck
     auto is_free = [&] {
       const Node found = find();
       return found && Touched(found) && Engine::Get<TouchRouter>().Find(Middle(found)) == Touched(found);
@@ -153,6 +155,20 @@ struct PlayedClient : ClientTest {
     ASSERT_TRUE(wanted) << page << " has no item " << item_id;
     Touch(Middle(wanted));
   }
+  // On the main interface.
+  void PressIcon(const char* window) {
+    PressFound(
+        [=]() -> Node {
+          XNode* icon = Mainui::GetPartIcon(window);
+          if (!icon) icon = Mainui::GetVisibleIcon(window);
+          return icon ? icon->getChildren()[0].get() : nullptr;
+        },
+        window);
+  }
+  void PressTab(const char* window, int tab) {
+    const std::string name = "tabbar" + std::to_string(tab);
+    PressFound([=] { return ViewManager::Instance->GetUiNode(window, name); }, window + (" " + name));
+  }
   void PressShown(const char* node) {
     PressFound([=] { return Shown(node); }, node);
   }
@@ -173,6 +189,16 @@ struct PlayedClient : ClientTest {
       ToUtf8(std::u32string(1, letter)).copy(event.text.text, sizeof event.text.text - 1);
       Tell(event);
     }
+  }
+
+  // The link is cut, and the client finds back by itself.
+  void ComeBack() {
+    const std::string place = Place();
+    starts = 0;
+    realm.game.DropAll();
+    ASSERT_TRUE(Reads("自动连接中"));
+    ASSERT_TRUE(Until([&] { return starts == 1 && Place() == place; })) << Place() << " is not " << place;
+    EXPECT_FALSE(Shows("自动连接中"));
   }
 
   Player& Server() { return *realm.game.FindRole(RoleData::Instance->GetRoleID()); }

@@ -116,7 +116,7 @@ void TellMerged(Player& player) {
   }
   player.Send(147, all);
 
-  player.Send(196, UChar(player.Get<ServerCalendar>().merges));
+  player.Send(196, UChar(std::min(player.Get<ServerCalendar>().merges, 255)));
   Body more{UChar(int(further.rows.Count()))};
   for (int grade = 1; grade <= int(further.rows.Count()); ++grade) {
     const int days = further.Days(player, grade);

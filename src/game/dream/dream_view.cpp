@@ -9,6 +9,7 @@
 #include "ui/hunt/hunt_gain_view.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/horse_lamp.h"
+#include "ui/widget/item_mark.h"
 
 class DreamCtrl : public BaseController {
   SINGLETON(DreamCtrl)
@@ -305,7 +306,7 @@ class DreamZBPage : public SubView {
     void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
     void OnFlush() override {
       cell->SetData(data);
-      N("imgDone").SetVisible(DreamCC::Instance->GetZBState(index));
+      ShowMark(N("imgDone"), DreamCC::Instance->GetZBState(index));
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;

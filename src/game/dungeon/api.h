@@ -23,8 +23,8 @@ enum : int {  // of dungeons that have something of their own
 };
 }  // namespace FubenID
 
-// What opens when the role enters a dungeon. A feature says it of its own; all others get the plain panel, with the time that is
-// left and the way out:
+// What opens when the role enters a dungeon. A feature says it of its own, with a line for each window, or "" for none; all others
+// get the plain panel, with the time that is left and the way out:
 //
 //   static const FubenPanel panel{[](int id) { return id == FubenID::SWORN_SHARE_BOSS; }, "FriendshipShareFB"};
 struct FubenPanel {

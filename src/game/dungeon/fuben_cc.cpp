@@ -23,13 +23,17 @@ class FubenCC : public BaseProtocol {
     fbName = in.Str();
     fbLeftTime = in.UInt();
     fbStartTime = Status::NowTime;
-    if (const std::string view = GetPanel(); !view.empty()) OpenViewByDef(view);
+    OpenPanels();
     Fire(MainUIEventType::UPDATE_LEFT_STATE);
   }
-  std::string GetPanel() const {
+  void OpenPanels() const {
+    bool is_known = Quest::IsQuestBossFuBen(fbId);
     for (const auto& [is_it, view] : FubenPanel::All())
-      if (is_it(fbId)) return view;
-    return Quest::IsQuestBossFuBen(fbId) ? "" : "FBCommonCom";
+      if (is_it(fbId)) {
+        is_known = true;
+        if (!view.empty()) OpenViewByDef(view);
+      }
+    if (!is_known) OpenViewByDef("FBCommonCom");
   }
 
   int fbId = 0;

@@ -6,6 +6,7 @@ struct ItemDataWrapper;
 
 namespace HolyEquip {
 inline Port<int()> suitLv{"HolyEquipCC.suitLv"};
+inline const Event<> EventDress{"HolyEquipCC.EventDress"};    // the role wears something else of it
 inline Port<int()> GetTurtleLv{"HolyTurtleCC.GetSuitLv"};     // of the turtle's suit
 inline Port<int()> GetBirdStage{"HolyEquipCC.GetBirdStage"};  // of all its pieces together
 // {type, value} of each of its holyTigerAttr.

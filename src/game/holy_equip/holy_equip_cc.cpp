@@ -44,6 +44,7 @@ void HolyEquipCC::OnList(MsgReader& in) {
     otherList[line] = pieces;
     seen[line]->OnChange();
   }
+  if (mine) Fire(HolyEquip::EventDress);
 }
 
 EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {

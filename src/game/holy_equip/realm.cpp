@@ -2,6 +2,7 @@
 #include "core/require.h"
 #include "game/shen_wei/api.h"
 #include "net/messages/general_cmd.h"
+#include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/worn_pieces.h"
 
@@ -34,6 +35,7 @@ void TellMine(Player& player) {
   const HolyPieces& mine = player.Get<HolyPieces>();
   Tell(player, player.role_id, mine);
   Value attrs = Value::NewTable();
+  int& suit = player.Get<AllLevels>().of_line["HolyEquip"][{}];
   for (int line = 1; line <= kLines; ++line) {
     int count = 0, lowest = 99;
     for (const auto& [place, item] : mine.worn) {
@@ -44,6 +46,7 @@ void TellMine(Player& player) {
       ++count;
     }
     if (count == kPlaces) AddAttrs(attrs, Cfg("HolyEquipCfg")["suits"][line][lowest]["props"]);
+    if (line == 1) suit = count == kPlaces ? lowest : 0;
   }
   Gives(player, "HolyEquip", attrs);
   int& bird = player.Get<AllLevels>().of_line["HolyBird"][{}];

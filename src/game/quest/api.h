@@ -71,8 +71,8 @@ inline Port<void()> GoonQuest{
     "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
 // The main quest goes on now, whoever has stopped it.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
-// Whether the server has told about the award for following the public account.
-inline Port<bool()> HasWeChatAwardFlag{"QuestCC.weChatAwardFlag"};
+// Of the award for following the public account: -1 before the server has told, 0 it waits, 2 it was claimed.
+inline Port<int()> weChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};
 inline Port<bool(int fuben_id)> IsQuestBossFuBen{"QuestCC.IsQuestBossFuBen"};
 // The ways to get on that stand under an entry of other_way, or in a list, as far as they are open.

@@ -21,6 +21,11 @@ void QuestCC::RegisterAllProtocols() {
   RegisterProtocol(9, ON(OnAcceptable));
   RegisterProtocol(20, remove(acceptable));
   RegisterProtocol(26, ON(OnFinishCount));
+  RegisterProtocol(28, [this](MsgReader& in) {
+    weChatAwardFlag = in.UChar();
+    CheckCondType("WeChatAward");
+    Fire(Quest::EventFlagChange);
+  });
 }
 
 // --- what the server tells ---
@@ -208,7 +213,6 @@ std::vector<Value> QuestDailyCC::GetQuestDailyList() const {
   return list;
 }
 
-static bool HasWeChatAwardFlag() { return false; }   // the server tells nothing of it
 static bool IsConnectSkillQuest() { return false; }  // no quest does
 
 static Value GetShowList() {
@@ -219,7 +223,7 @@ static Value GetBossFuBenCfg(const Value& quest) {
   return task ? QuestCC::GetBossFuBen(task->task_id).row : Value();
 }
 
-PROVIDE(Quest::HasWeChatAwardFlag, HasWeChatAwardFlag);
+PROVIDE(Quest::weChatAwardFlag, QuestCC::weChatAwardFlag);
 PROVIDE(Quest::IsConnectSkillQuest, IsConnectSkillQuest);
 PROVIDE(Quest::finishCount, QuestCC::GetFinishCount);
 PROVIDE(Quest::IsQuestBossFuBen, QuestCC::IsQuestBossFuBen);

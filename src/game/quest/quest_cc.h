@@ -62,6 +62,7 @@ class QuestCC : public BaseProtocol {
   // Of the quest that the role went for last; 0: none.
   int sent_to_npc = 0;     // what this one says belongs to the quest
   int last_select_id = 0;  // the kind of monsters that it hunts
+  int weChatAwardFlag = -1;
 
  protected:
   void RegisterAllProtocols() override;

@@ -257,10 +257,10 @@ Suit RingCC::GetSuit(int type, bool other) const {
 
 bool RingCC::GetBuyState(int ring) const {
   if (ring < CutPos || !GameCondMgr::Instance->GetValue("CondId34")) return false;
-  const int group = ring % 2 ? 1 : 2, row = (ring + 1) / 2;
-  if (REWARD_STATE(CombineServer::GetRingState(group)) == REWARD_STATE::GOT) return false;
-  const Value sold = Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"][row];
-  return sold && sold["combineTimes"].Int() == GetCombindCount();
+  const int place = ring % 2 ? 1 : 2;
+  if (REWARD_STATE(CombineServer::GetRingState(place)) == REWARD_STATE::GOT) return false;
+  const Value sold = CombineRow(Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"])["sperin"][place];
+  return sold && sold["ring"] == GetSpecialCfg(ring)["item"][1];
 }
 
 void RingCC::PlayAtk(SceneObj* sender, SceneObj* target) {

@@ -3,7 +3,9 @@
 #include "core/port.h"
 
 namespace SkyDungeon {
-inline Port<void(int level)> GoHelp{"SkyDungeonCC.GoHelp"};       // asks the player first
+inline Port<void(int64_t role_id)> GoHelp{
+    "SkyDungeonCC.GoHelp"};                                       // who is stuck there; asks the player first
 inline Port<int()> currLv{"SkyDungeonCC.currLv"};                 // the highest layer that was cleared
 inline Port<void()> SendChallenge{"SkyDungeonCC.SendChallenge"};  // on to the next one
+inline const Event<> EventHelp{"SkyDungeonCC.EventHelp"};  // the role fights on a layer of somebody else now
 }  // namespace SkyDungeon

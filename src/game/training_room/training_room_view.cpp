@@ -1,6 +1,197 @@
-// The window of trainings. Its pages belong to the features whose dungeons they lead to, and are there as soon as those are.
-class TrainingRoomCtrl : public BaseController {
-  SINGLETON(TrainingRoomCtrl)
-};
+// The window of trainings, whose other pages belong to the features whose dungeons they lead to; the training tower's own page, its
+// ranking, and its panel.
+#include "game/bag/bag_data.h"
+#include "game/boss/api.h"
+#include "game/dungeon/api.h"
+#include "game/training_room/training_room_cc.h"
+#include "ui/people/rank_place.h"
+#include "ui/window/scene_opt_view.h"
 
 VIEW("TrainingRoom", BigWindow);
+
+class TrainingRoomPage : public SubView {
+  // A floor with an award of its own. Only the lowest one's can be taken.
+  struct Floor : BaseRender {  // {layer, can}
+    void CreateChildCallBack() override {
+      awards = CreateItemListView("phAward");
+      awards->SetData(TrainingRoomCC::GetCfg()["addLayerAwards"]);
+      Click("btnGet", [this] { OnClick(); });
+    }
+    void OnFlush() override {
+      const bool is_there = bool(TrainingRoomCC::GetLayerCfg(int(data["layer"].Int())));
+      N("labLayer").SetText(L("TrainingRoom.Layer", {data["layer"]}));
+      awards->SetVisible(is_there);
+      N("imgLock").SetVisible(!is_there);
+      N("btnGet")
+          .SetVisible(bool(data["can"]))
+          .AddRemindEffect(bool(data["can"]), {.scale_x = 0.6f, .scale_y = 0.7f});
+    }
+    Own<ItemListView> awards;
+  };
+
+  void InitSkin() override { config_tab = {{"training_room_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    N("grpTower").As<XLayout>()->setClippingEnabled(true);
+    floors = CreateCellGroup<Floor>(TrainingRoomCC::Layer5Count, "phCell");
+    for (auto& floor : floors) {
+      floor->SetClickCallBack(ON(OnClickLayerGet));
+      places.push_back(Node(floor->GetView()).GetPosition());
+    }
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 10);
+    Click("btnDo", ON(OnClickDo));
+    Click("btnGet", [this] { cc->SendGetProfit(); });
+    for (const char* text : {"Tip1", "Tip2", "Tip7"})
+      N(std::string("rich") + text).ParseRichText(L("TrainingRoom." + std::string(text)), 18, COLOR3B::GREEN);
+    Bind(TrainingRoomCC::EventUpdateLayer, ON(DelOneLayer));
+    Bind(TrainingRoomCC::EventUpdateProfit, ON(UpdateCurProfit));
+    Bind(TrainingRoom::EventUpdate, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    UpdateCurProfit();
+    Refill();
+    cc->SendQueryProfit();
+    if (!profit_timer) profit_timer = AddRunQuest([this] { cc->SendQueryProfit(); }, 1);
+  }
+  void CloseCallBack() override { CancelQuest(profit_timer); }
+
+  void FlushPanel() override {
+    const int layer = cc->curLayer, goal = TrainingRoomCC::GetNext5Start(layer);
+    N("richCurProfit").ParseRichText(TrainingRoomCC::FormatProfitStr(layer));
+    N("richNextProfit").ParseRichText(TrainingRoomCC::FormatProfitStr(goal));
+    N("labNext").SetText(L("TrainingRoom.Tip12", {goal}));
+    N("labLayerAward").SetText(L("TrainingRoom.Tip5", {layer}));
+    N("richPrivilege").ParseRichText(TrainingRoomCC::FormatPrivilegeStr());
+    const Value next = TrainingRoomCC::GetLayerCfg(layer + 1);
+    N("panelOpt").SetVisible(bool(next));
+    N("panelMax").SetVisible(!next);
+    if (!next) return;
+    awards->SetData(next["awards"]);
+    const auto [stage, star] = GlobalFunc::GetStageStar(int(next["needWingLev"].Int()));
+    canDo = TrainingRoomCC::HasWingsFor(next);
+    N("labCond").SetText(canDo ? "" : L("TrainingRoom.Tip3", {stage, star}));
+  }
+  void UpdateCurProfit() {
+    const auto [copper, exp] = cc->GetCurProfitCount();
+    N("labGold").SetText(copper);
+    N("labExp").SetText(exp);
+    N("btnGet").SetRemindFlag(cc->CheckExpRemind());
+    if (copper > 0 && exp > 0) FlyIcon();
+  }
+  // What was earned keeps flying to the button.
+  void FlyIcon() {
+    constexpr double kPause = 1.5;
+    if (flyNextTime > Status::NowTime || !N("btnGet").As()->isShown()) return;
+    flyNextTime = Status::NowTime + kPause;
+    const Size size = N("btnGet").GetContentSize();
+    const Point to = N("btnGet").As()->convertToWorldSpace({size.width / 2, size.height / 2});
+    const Point from = N("labGold").As()->convertToWorldSpace({});
+    std::vector<RenderUnit::FlyRecord> icons;
+    for (int type : {tagAwardType::qatCoin, tagAwardType::qatExp})
+      icons.push_back({.x = from.x,
+                       .y = from.y,
+                       .time = 0.8f,
+                       .delay = 0.2f * float(icons.size()),
+                       .res = BagData::GetConsumeIcon({{"type", type}})});
+    RenderUnit::flyToTarget(icons, RenderUnit::Fly_Target_Custome, nullptr, to);
+  }
+
+  void OnClickDo() {
+    if (!canDo) return FloatingTopRightText(L("TrainingRoom.Tip10"));
+    cc->SendChallenge();
+    CloseViewByDef("TrainingRoom");
+  }
+  void OnClickLayerGet(int, const Value& floor) {
+    if (!isMoving) cc->SendGetAward(int(floor["layer"].Int()));
+  }
+
+  // --- the floors: the lowest one sinks when its award was taken, and comes back as the highest ---
+  void Refill() {
+    for (size_t i = 0; i < floors.size(); ++i) {
+      const int layer = cc->curGetLayer5 + TrainingRoomCC::LayerRang * int(i + 1);
+      floors[i]->SetData({{"layer", layer}, {"can", !i && cc->CheckCanGet5Award()}});
+      Node(floors[i]->GetView()).SetPosition(places[i]);
+    }
+  }
+  void DelOneLayer() {
+    constexpr float kSeconds = 0.2f;
+    std::rotate(floors.begin(), floors.begin() + 1, floors.end());
+    isMoving = true;
+    for (size_t i = 0; i + 1 < floors.size(); ++i)
+      Node(floors[i]->GetView()).RunAction(MoveTo(kSeconds, places[i]));
+    Node(floors.back()->GetView()).SetPosition(places.back());
+    AddDelayTimer([this] { isMoving = false, Refill(); }, kSeconds);
+  }
+
+  TrainingRoomCC* cc = TrainingRoomCC::Instance;
+  std::vector<Own<Floor>> floors;  // the lowest first
+  std::vector<Point> places;       // of them
+  Own<ItemListView> awards;
+  bool canDo = false, isMoving = false;
+  double flyNextTime = 0;
+  int profit_timer = 0;
+};
+VIEW("TrainingRoom#Room", TrainingRoomPage);
+
+class TrainingRoomRankView : public PopupView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      ShowRankPlace(*this, GetIndex(), GetIndex() == TrainingRoomCC::Instance->myRank);
+      N("labName").SetText(data["name"]);
+      N("labLayer").SetText(L("TrainingRoom.Tip12", {data["layer"]}));
+    }
+    bool CanSelect() const override { return false; }
+  };
+  void InitSkin() override { config_tab = {{"training_room_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    Bind(TrainingRoomCC::EventRank, [this] { FlushPanel(), list->JumpToTop(); });
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendQueryRank();
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    list->SetDataList(cc->rankList);
+    N("labMyName").SetText(RoleData::Instance->GetRoleName());
+    N("labMyLayer").SetText(L("TrainingRoom.Tip12", {cc->curLayer}));
+    N("labMyRank")
+        .SetText(cc->myRank ? std::to_string(cc->myRank) : L("Rank.Tip1"))
+        .SetColor(cc->myRank ? COLOR3B::WHITE : COLOR3B::RED);
+  }
+
+  TrainingRoomCC* cc = TrainingRoomCC::Instance;
+  Own<ListView> list;
+};
+VIEW("TrainingRoomRank", TrainingRoomRankView);
+
+// Says whether the role strikes hard enough to be done in time.
+class TrainingRoomFBView : public SceneOptBaseView {
+  void InitSkin() override { config_tab = {{"training_room_ui_cfg", 3}}; }
+  void OpenCallBack() override { fbId = FubenID::TrainingRoom1; }
+  void ShowIndexCallBack(int) override { FlushPanel(); }  // with each layer
+  void FlushPanel() override {
+    constexpr int kBase = 31000, kSeconds = 30;
+    const int layer = cc->curLayer + 1;
+    const Value row = TrainingRoomCC::GetLayerCfg(layer);
+    totalTime = Fuben::GetLeftTime();
+    oldDPS = 0;
+    needDPS = int64_t(std::ceil((row["props"][1]["value"].Num() + kBase) / kSeconds));
+    N("labLayer").SetText(L("TrainingRoom.Tip12", {layer}));
+    N("labMon").SetText(Boss::GetMosterCfg(int(row["nBossId"].Int()))["name"]);
+    N("labNeedDPS").SetText(needDPS);
+    UpdateTime();
+  }
+  void UpdateTime() override {
+    if (const int64_t now = GlobalFunc::HandlerDPS(totalTime - Fuben::GetLeftTime()); now > 0) oldDPS = now;
+    N("labDPS").SetText(oldDPS).SetColor(GlobalFunc::GetColor3B(oldDPS >= needDPS));
+  }
+
+  TrainingRoomCC* cc = TrainingRoomCC::Instance;
+  double totalTime = 0;
+  int64_t needDPS = 0, oldDPS = 0;
+};
+VIEW("TrainingRoomFB", TrainingRoomFBView);
+static const FubenPanel tower{&TrainingRoomCC::IsTrainingRoomFB, "TrainingRoomFB"};

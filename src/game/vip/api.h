@@ -22,6 +22,9 @@ struct VipQuest {
   }
 };
 
+class Player;
+bool HasOpenVipQuest(Player& player, int kind);  // at the local server: its stage has one that isn't done
+
 namespace VipApi {
 inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};  // cells of the bag beside the usual ones
 // Of the stage that the role is at; neither holds when that has no such quest.

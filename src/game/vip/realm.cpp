@@ -2,6 +2,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/ring/types.h"
+#include "game/shen_wei/api.h"
 #include "game/vip/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -17,8 +18,9 @@ struct Vip {
   List<std::array<bool, 2>> gifts;  // taken: the exclusive one, today's
   double day = 0;                   // of those
   int stage = 0, awards = 0;        // completed, and claimed
-  int kills = 0;                    // of the stage
-  std::tuple<int, uint32_t, int, int> told;
+  using Counts = std::array<int, VipQuest::CircleBoss + 1>;
+  Counts counts{};  // what was done in the stage, by the kind of quest
+  std::tuple<int, uint32_t, Counts, int> told;
 };
 
 int GetLevel(Player& player) {
@@ -79,7 +81,10 @@ bool IsDone(Player& player, const Value& quest) {
     case VipQuest::Level:
       return second ? player.attrs[ACTOR_CIRCLE] >= double(second)
                     : player.attrs[CREATURE_LEVEL] >= double(first);
-    case VipQuest::Kill: return player.Get<Vip>().kills >= second;
+    case VipQuest::Kill: return player.Get<Vip>().counts[VipQuest::Kill] >= second;
+    case VipQuest::MaterialFB:
+    case VipQuest::Pig: return player.Get<Vip>().counts[size_t(quest["nType"].Int())] >= first;
+    case VipQuest::TrainingRoom: return ShenWeiMeasure::Get(player, ShenWeiQuest::Tower) >= first;
     case VipQuest::QiangHua:
       return std::ranges::count_if(worn.strengths, [&](int level) { return level >= first; }) >= 10;
     case VipQuest::Equip:
@@ -114,13 +119,16 @@ void TellStage(Player& player) {
   for (const Value& quest : quests) done |= uint32_t(IsDone(player, quest)) << place++;
   if (place && done == (uint32_t(1) << place) - 1) {
     ++vip.stage;
-    vip.kills = 0;
+    vip.counts = {};
     return TellStage(player);
   }
-  const std::tuple now(vip.stage, done, vip.kills, vip.awards);
+  const std::tuple now(vip.stage, done, vip.counts, vip.awards);
   if (std::exchange(vip.told, now) == now) return;
-  player.Send(3, UChar(vip.stage), UInt(done), UShort(vip.kills), UChar(vip.awards), UChar(0), UChar(0),
-              UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0));
+  Body counts;
+  using enum VipQuest::Kind;
+  for (int kind : {MaterialFB, VipBoss, InnerQuest, Mining, Pig, DominionBoss, PrivilegeBoss, CircleBoss})
+    counts.Add(UChar(vip.counts[size_t(kind)]));
+  player.Send(3, UChar(vip.stage), UInt(done), UShort(vip.counts[Kill]), UChar(vip.awards), counts);
 }
 
 void GiveStageAward(Player& player, MsgReader&) {
@@ -146,7 +154,17 @@ const Answers quests = Answers(ProtocolIDConst::Misc3)
                            })
                            .Live([](Player& player, double) { TellStage(player); })
                            .On(2, &GiveStageAward);
-const WorldNews kills =
-    WorldNews(ProtocolIDConst::VIP).Killed([](Player& player, Kill&) { ++player.Get<Vip>().kills; });
+const WorldNews deeds = WorldNews(ProtocolIDConst::VIP)
+                            .Killed([](Player& player, Kill&) { ++player.Get<Vip>().counts[VipQuest::Kill]; })
+                            .Did([](Player& player, const std::string& deed, int, int) {
+                              if (deed == "dungeon") ++player.Get<Vip>().counts[VipQuest::MaterialFB];
+                              if (deed == "pig") ++player.Get<Vip>().counts[VipQuest::Pig];
+                            });
 
 }  // namespace
+
+bool HasOpenVipQuest(Player& player, int kind) {
+  for (const Value& quest : Cfg("VipConfig")["VipTask"][player.Get<Vip>().stage + 1]["taskLists"])
+    if (quest["nType"].Int() == kind) return !IsDone(player, quest);
+  return false;
+}

@@ -22,6 +22,8 @@ inline Port<bool()> FindBackDone{"FindBackCC.FindBackDone"};
 
 namespace LoginAward {
 inline Port<bool()> HasGotAll{"LoginAwardCC.HasGotAll"};
+inline Port<int()> GetLoginDay{"LoginAwardCC.GetLoginDay"};  // on how many days the role has logged in
+inline const Event<> CHANGE_VIEW_DATA{"LoginAwardCC.CHANGE_VIEW_DATA"};
 }  // namespace LoginAward
 
 namespace NewServerWelfare {
@@ -37,3 +39,5 @@ namespace Explore {
 inline const Event<> EXPLORE_DATA{"ExploreCC.EXPLORE_DATA"};
 inline Port<int64_t()> offlineTime{"ExploreCC.offlineTime"};  // seconds for which the role was away
 }  // namespace Explore
+
+// The popup that shows what was just won: OpenFlushByDef("WelfareGain", 0, "param", {{"award", award}}).

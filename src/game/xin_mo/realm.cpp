@@ -28,7 +28,9 @@ Demon* Find(Player& player, int demon) {
 void TellGains(Player& player) {
   const Value levels = Cfg("DemonsCfg")["allLev"];
   Value attrs = Value::NewTable();
+  int& total = player.Get<AllLevels>().of_line["XinMo"][{}] = 0;
   for (const Demon& demon : player.Get<Demons>().all) {
+    total += demon.level;
     if (demon.level) AddAttrs(attrs, levels[demon.level]["props"]);
     for (const auto& [place, item] : demon.worn)
       for (const Value& attr : ItemRow(item->item_id)["staitcAttrs"]) {

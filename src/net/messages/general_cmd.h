@@ -52,9 +52,9 @@ enum : int {
   FestivalBoss,        // server: whether it is there
   FestivalBossNotice,  // server: seconds until it comes
   FestivalBossEnter,   // client
-  GhostBosses,  // client: please; server: of each layer its bosses, the seconds until each is back
-  GhostBoss,    // server: layer, boss, the seconds until it is back
-  GhostEnter,   // client: layer, boss
+  GhostBosses,         // client: please; server: of each layer its bosses, the seconds until each is back
+  GhostBoss,           // server: layer, boss, the seconds until it is back
+  GhostEnter,          // client: layer, boss
   GuildList,           // client: asks for it; server: all guilds
   GuildMembers,        // server: who is in the role's own
   GuildFound,          // client: its name
@@ -67,6 +67,7 @@ enum : int {
   GuildTake,
   GuildDestroy,
   InnerShield,  // client: whether it shall be on
-  SpentToday,  // server: the diamonds that the role has spent today
+  SpentToday,   // server: the diamonds that the role has spent today
+  StarWeapon,   // server: whether the weapon of the star welfare was claimed
 };
 }  // namespace GeneralCmd

@@ -81,7 +81,9 @@ std::string Cost::GetPrice(bool colored) const {
   for (const Part& part : parts) {
     const std::string icon = GetIcon(part), sum = std::to_string(part.need);
     text +=
-        (text.empty() ? "" : "  ") + (icon.empty() ? part.GetName() + " " : "{image;" + icon + ";26,26} ") +
+        (text.empty() ? "" : "  ") +
+        (icon.empty() ? part.GetName() + " "
+                      : "{image;" + icon + (part.IsMaterial() ? ";26,26;0.36} " : ";26,26} ")) +
         (colored && !part.IsEnough() ? "{wordcolor;" + std::string(COLORSTR::RED) + ";" + sum + "}" : sum);
   }
   return text;

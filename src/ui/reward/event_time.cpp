@@ -13,6 +13,8 @@ double EventTime::Today() { return TimeUtil::TodayServerLeftTime(); }
 double EventTime::OpenDay(int day) { return UntilDay(day, OtherData::Instance->GetOpenServerDays()); }
 double EventTime::MergedDay(int day) { return UntilDay(day, OtherData::Instance->GetCombineDays()); }
 double EventTime::OpenDays(Name cond) {
-  return OpenDay(int(GlobalTable("GameCond")[cond]["OpenServerRange"][2].Int()));
+  const Value days = GlobalTable("GameCond")[cond];
+  if (days["CombineDayRange"]) return MergedDay(int(days["CombineDayRange"][2].Int()));
+  return OpenDay(int(days["OpenServerRange"][2].Int()));
 }
 double EventTime::Of(int event) { return std::max(Activity::GetSysActivityLastTime(event), 0.); }

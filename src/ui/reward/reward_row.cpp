@@ -6,6 +6,7 @@
 #include "core/time_util.h"
 #include "engine/text/rich_text.h"
 #include "engine/widgets/check_box.h"
+#include "ui/widget/item_mark.h"
 #include "ui/widget/stage_place.h"
 #include "ui/widget/timer_txt_control.h"
 
@@ -83,7 +84,7 @@ void RewardBox::ShowPrice() const {
 void RewardBox::ShowButton() const {
   const REWARD_STATE state = offer_->State(row_);
   const bool has_mark = panel_->Has("imgDone"), has_dot = offer_->HasDot(row_);
-  if (has_mark) panel_->N("imgDone").SetVisible(state == GOT);
+  if (has_mark) ShowMark(panel_->N("imgDone"), state == GOT);
   if (!panel_->Has("btnDo")) {
     if (!item_) return;
     item_->SetRemind(has_dot);

@@ -232,8 +232,8 @@ void ParseTeleport(const Mark& m) {
 }
 
 void ParseSkyDungeonHelp(const Mark& m) {
-  m.AddLink(m[2], COLOR3B::GREEN, [level = m.Int(3)] {
-    if (!IsEscorting()) SkyDungeon::GoHelp(level);
+  m.AddLink(m[2], COLOR3B::GREEN, [role_id = m[3].Int()] {
+    if (!IsEscorting()) SkyDungeon::GoHelp(role_id);
   });
 }
 

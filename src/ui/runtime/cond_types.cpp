@@ -207,7 +207,7 @@ const std::vector<CondType>& CondTypes() {
       {"CombinePreview", WelfareCombine::IsShowCombinePreview},
       {"CombineNotice", WelfareCombine::IsShowCombineNotice},
       {"CombineNoticeBtn", WelfareCombine::HasRemindCombineNotice},
-      {"WeChatAward", Quest::HasWeChatAwardFlag},
+      {"WeChatAward", Is([] { return Quest::weChatAwardFlag() >= 0; })},
       {"WeChatPublicOpen", WelfareCombine::IsShowWeChatBtn},
       {"WeChatPublicOpenPage", WelfareCombine::IsShowWeChat},
       {"CityHegemonyOver", CityHegemony::IsCityHegemonyOver},

@@ -10,6 +10,7 @@
 #include "ui/render_unit.h"
 #include "ui/wheel/lottery.h"
 #include "ui/widget/cell_group.h"
+#include "ui/widget/item_mark.h"
 
 static std::vector<CoveredCells*> all_covered;
 
@@ -73,6 +74,7 @@ void CoveredCells::Open(int cell) {
 }
 
 void CoveredCells::Refuse() const {
+  if (config_.get) return config_.get();
   if (config_.lack) return ErrorRemind(config_.lack());
   config_.cost ? Cost(config_.cost()).Get() : ErrorRemind(L("Lottery.NoTries"));
 }
@@ -140,7 +142,7 @@ struct CoveredCellsPage::PoolCell : BaseRender {
   void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
   void OnFlush() override {
     item->SetData(data["prize"]);
-    N("imgDone").SetVisible(bool(data["found"]));
+    ShowMark(N("imgDone"), bool(data["found"]));
   }
   bool CanSelect() const override { return false; }
   Own<ItemCell> item;

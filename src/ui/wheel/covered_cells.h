@@ -29,6 +29,7 @@ class CoveredCells : public Feature {
     std::function<Value()>
         cost;  // the price of the next one, as Cost takes it; nothing: none can be opened any more
     std::function<std::string()> lack;      // what is said when there are too few of these; else the usual
+    std::function<void()> get;              // or leads to where more of them can be had
     std::function<std::string()> question;  // asked before one is opened
     bool names_price = false;               // that question: it comes also to those who can't pay
     std::optional<int> dont_tip;  // until the player has had enough of that question, Alert::ChildrenHoodle

@@ -5,11 +5,12 @@
 #include "engine/widgets/check_box.h"
 #include "ui/render_unit.h"
 #include "ui/widget/cell_group.h"
+#include "ui/widget/item_mark.h"
 #include "ui/xui.h"
 
 void LotteryBox::Cell::OnFlush() {
   item->SetData(data["prize"]);
-  if (Has("imgDone")) N("imgDone").SetVisible(bool(data["won"]));
+  if (Has("imgDone")) ShowMark(N("imgDone"), bool(data["won"]));
 }
 
 void LotteryBox::Init() {

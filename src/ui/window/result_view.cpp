@@ -134,5 +134,5 @@ void CommonFailView1::LoadCallBack(int, int) {
 }
 
 void CommonFailView1::FlushPanel() {
-  ways_->SetDataList(GlobalFunc::GetOpenWays(Value::ListOf(param_.ways)));
+  ways_->SetDataList(GlobalFunc::GetOpenWays(param_.ways));
 }

@@ -1,7 +1,7 @@
 // How a dungeon or a match has ended: what it brought, and one or two buttons to go on with. Most need no class:
 //
 //   CommonWinView1::Show({.awards = awards, .btn2 = {"下一层", ON(NextLayer)}, .timeDown = 5});
-//   CommonFailView1::Show({.ways = {1, 3}});
+//   CommonFailView1::Show({.ways = Value::List({3, "Wing"})});
 //
 // A window with a record of its own derives from VictoryView, and fills awardList in its OnFlush, and awardGrid when its
 // layout has phGrid.
@@ -66,7 +66,7 @@ class CommonWinView1 : public VictoryView {
 class CommonFailView1 : public VictoryView {
  public:
   struct Param {
-    std::vector<int> ways = {};  // to grow stronger, rows of CLIENT_ITEM_WAYS_TYPE
+    Value ways = {};  // to grow stronger: windows, or rows of CLIENT_ITEM_WAYS_TYPE
     ResultBtn btn1 = LeaveDungeon();
   };
   static void Show(Param param);

@@ -163,7 +163,7 @@ TEST_F(PanelTest, VictoriesGoOnByThemselves) {
   EXPECT_EQ(left, 1);
   EXPECT_EQ(next, 2);
 
-  CommonFailView1::Show({.ways = {1, 99}});
+  CommonFailView1::Show({.ways = Value::List({1, 99})});
   g.Advance(0.5);
   EXPECT_EQ(g.Text(g.Row("phWays", 1)["labWay"]), "商城购买");
   g.Click("btn1");

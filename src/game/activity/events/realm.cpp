@@ -8,7 +8,6 @@
 namespace {
 
 struct Puzzle : Claims {
-  double merged = 0;  // the merge that it belongs to
   bool has_all = false;
 };
 
@@ -55,9 +54,7 @@ void Claim(Player& player, MsgReader& in) {
 const Answers answers = Answers(ProtocolIDConst::Activity)
                             .Day([](Player& player) {
                               player.Send(67, UChar(IsOpen(player)));
-                              auto& puzzle = player.Get<Puzzle>();
-                              const double merged = player.Get<ServerCalendar>().merged;
-                              if (std::exchange(puzzle.merged, merged) != merged) puzzle.Begin(player);
+                              player.Get<Puzzle>().BeginMerge(player);
                               Tell(player);
                             })
                             .On(40, &Claim);

@@ -25,6 +25,8 @@ void SysActivityCC::Init() {
             const int64_t need = GetTasks()[task]["nValue"].Int();
             return Offer::Progress{std::min<int64_t>(puzzle ? (*puzzle)[task].progress : 0, need), need};
           },
+      .go = [this](int task) { GlobalFunc::HandleLink(GetTasks()[task]["link"]); },
+      .button = [this](int task) { return GetPuzzleTaskState(task) == NOT ? L("Common.Go") : ""; },
       .in_order = true,
       .views = {kPuzzle},
       .remind = "CombineServerPuzzle"});

@@ -1,5 +1,6 @@
 #include "game/dream/wheel/wheel_cc.h"
 #include "ui/wheel/wheel.h"
+#include "ui/widget/item_mark.h"
 
 // Both have the same page; the second one has other prizes, and ends.
 class DreamTreasureBasePage : public SubView {
@@ -8,7 +9,7 @@ class DreamTreasureBasePage : public SubView {
     void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
     void OnFlush() override {
       cell->SetData(data);
-      N("imgDone").SetVisible(DreamWheelCC::Instance->GetWheelIsGet(index));
+      ShowMark(N("imgDone"), DreamWheelCC::Instance->GetWheelIsGet(index));
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;

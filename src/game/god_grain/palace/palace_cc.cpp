@@ -29,10 +29,7 @@ void GodGrainPalaceCC::RegisterAllProtocols() {
   });
   RegisterProtocol(12, ON(OnVictory));
   RegisterProtocol(13, [](MsgReader&) {
-    std::vector<int> ways;
-    for (const Value& way : Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][3])
-      ways.push_back(int(way.Int()));
-    CommonFailView1::Show({.ways = ways});
+    CommonFailView1::Show({.ways = Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][3]});
   });
 }
 

@@ -180,6 +180,7 @@ class SkyDungeonFBLogic : public GuaJiOnceSceneLogic {
   void Enter(SceneType old_type, SceneType new_type) override {
     GuaJiOnceSceneLogic::Enter(old_type, new_type);
     layer_ = SkyDungeon::currLv();
+    Bind(SkyDungeon::EventHelp, [this] { step_ = Step::Ready; });
   }
 
  private:

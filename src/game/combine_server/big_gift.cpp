@@ -1,0 +1,78 @@
+// One great gift for what the role has recharged since the merge.
+#include "feature.h"
+#include "game/combine_server/api.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+#include "ui/widget/progress_bar.h"
+
+using enum REWARD_STATE;
+
+class CSBigGiftCC : public BaseProtocol {
+  SINGLETON(CSBigGiftCC)
+  void Init() override {
+    BaseProtocol::Init();
+    gift = New<Offer>(
+        Offer::Config{.rows =
+                          [] {
+                            return Value::List({{{"awards", Cfg("CombineServerBigGiftCfg")["reward"]}}});
+                          },
+                      .state = [this](int) { return got                   ? GOT
+                                                    : charge >= GetNeed() ? ABLE
+                                                                          : NOT; },
+                      .claim = [this](int) { SendBaseProto(231); },
+                      .progress =
+                          [this](int) {
+                            return Offer::Progress{GlobalFunc::GetRmbValue(std::min(charge, GetNeed())),
+                                                   GlobalFunc::GetRmbValue(GetNeed())};
+                          },
+                      .desc = [] { return L("CombineServer.Tip5"); },
+                      .ends = [] { return EventTime::OpenDays("CondCSBigGift"); },
+                      .views = {"CombineServer#BigGift"},
+                      .remind = "CombineServerBigGift",
+                      .done = "CombineServer_BigGift"});
+  }
+  bool IsBigGiftDone() const { return got; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(231, [this](MsgReader& in) {
+      charge = in.UInt();
+      got = in.UChar() != 0;
+      gift->OnChange();
+    });
+  }
+
+ private:
+  static int64_t GetNeed() { return Cfg("CombineServerBigGiftCfg")["needRecharge"].Int(); }
+
+  int64_t charge = 0;
+  bool got = false;
+  Own<Offer> gift;
+};
+PROVIDE(CombineServer::IsBigGiftDone, CSBigGiftCC::IsBigGiftDone);
+
+class CSBigGiftPage : public SubActView {
+  void InitSkin() override { config_tab = {{"combine_server_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    gift = Offer::OfView("CombineServer#BigGift");
+    box = New<RewardBox>(this);
+    bar = CreateProgressBar("barCharge", 1);
+    SetDesc(gift->GetConfig().desc());
+  }
+  void FlushPanel() override {
+    box->Show(gift, 1);
+    const Offer::Progress charged = gift->GetConfig().progress(1);
+    bar->SetPercent(100.f * float(charged.have) / float(std::max<int64_t>(charged.need, 1)));
+    N("richCharge")
+        .ParseRichText(L("CombineServer.Tip6",
+                         {GlobalFunc::GetColorStr(charged.have >= charged.need), charged.have, charged.need}),
+                       18);
+  }
+  double GetLastTime() const override { return gift->GetConfig().ends(); }
+
+  Offer* gift = nullptr;
+  Own<RewardBox> box;
+  Own<ProgressBar> bar;
+};
+VIEW("CombineServer#BigGift", CSBigGiftPage);

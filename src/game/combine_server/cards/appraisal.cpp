@@ -1,0 +1,107 @@
+// What is recharged lets the player have treasures appraised. Each brings an award, and luck, which leads to great gifts.
+#include "feature.h"
+#include "net/sys_activity_type.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/reward/draw_log.h"
+#include "ui/reward/event_time.h"
+#include "ui/widget/progress_bar.h"
+#include "ui/window/sub_act_view.h"
+
+class DailyChargeAppraisalCC : public BaseProtocol {
+  SINGLETON(DailyChargeAppraisalCC)
+  void Init() override {
+    BaseProtocol::Init();
+    RegistRemind("DailyChargeAppraisal", "CombineServer#Appraisal",
+                 [this] { return remindCount > 0 && !IsFull(); });
+  }
+
+  int luckPoint = 0, remindCount = 0;  // draws that are left
+  DrawLog logList{20};
+
+  bool IsFull() const { return luckPoint >= Cfg("XinYunJianBaoConfig")["everyOpenLimit"].Int(); }
+  void Draw() {
+    if (IsFull()) return FloatingTopRightText(L("Charge.Tip9"));
+    if (!remindCount) return FloatingTopRightText(L("Charge.Tip8"));
+    SendBaseProto(110);
+  }
+  // The rows for today; a row of merges that lacks the day is passed over.
+  struct Today {
+    Value merges, day;
+  };
+  Today GetShowCfg() const {
+    const Value rows = Cfg("XinYunJianBaoConfig")["combintTimesCfg"];
+    for (const Value& row : rows)
+      if (row["combineTimes"].Int() >= GetCombindCount())
+        for (const Value& day : row["everyDayCfg"])
+          if (day["day"].Int() == curDay) return {row, day};
+    return {rows[1], rows[1]["everyDayCfg"][1]};
+  }
+  Value GetBigGift() const {
+    const Value gifts = GetShowCfg().day["bigGifts"];
+    for (const Value& gift : gifts)
+      if (gift["needTimes"].Int() > luckPoint) return gift["award"];
+    return gifts[int64_t(gifts.Count())]["award"];
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(182, [this](MsgReader& in) {
+      luckPoint = in.UChar();
+      remindCount = in.UChar();
+      OnChange();
+    });
+    RegisterProtocol(183, [this](MsgReader& in) {
+      const int mode = in.UChar();
+      std::vector<Win> wins(size_t(in.UChar()));
+      for (Win& win : wins) win.player = in.Str(), win.id = in.UShort(), win.count = in.UShort();
+      logList.Add(mode, wins);
+      OnChange();
+    });
+    RegisterProtocol(184, [this](MsgReader& in) {
+      curDay = in.UChar();
+      OnChange();
+    });
+  }
+
+ private:
+  void OnChange() {
+    FlushOpenByDef("CombineServer#Appraisal");
+    DoRemindDelayTime("DailyChargeAppraisal");
+  }
+  int curDay = 1;
+};
+
+class DailyChargeAppraisalPage : public SubActView {
+  void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 7}}; }
+  void LoadCallBack(int, int) override {
+    pool = CreateGridScroll("phPool", {}, ClassOf<ItemCell>(), 2, 90);
+    gift = CreateItemCell("phItem");
+    bar = CreateProgressBar("barLuck", 1);
+    log = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
+    SetDesc(Cfg("XinYunJianBaoConfig")["desc1"].Str());
+    N("richRules").ParseRichText(Cfg("XinYunJianBaoConfig")["desc2"].Str(), 18);
+    Click("btnDo", [] { DailyChargeAppraisalCC::Instance->Draw(); });
+  }
+  void FlushPanel() override {
+    constexpr int kGift = 50, kAll = 100;  // luck
+    const auto& cc = *DailyChargeAppraisalCC::Instance;
+    pool->SetDataList(cc.GetShowCfg().merges["showAwards"]);
+    gift->SetData(cc.GetBigGift());
+    const int luck = cc.luckPoint >= kAll ? 0 : cc.luckPoint % kGift;
+    bar->SetPercent(100.f * float(luck) / kGift, true, true);
+    N("labLuck").SetText(Format("%d/%d", {luck, kGift}));
+    const int left = cc.remindCount;
+    N("richCount")
+        .ParseRichText(L("CombineServer.Appraisals", {GlobalFunc::GetColorStr(left > 0), left}), 20);
+    SetBtn("btnDo", L("CombineServer.Appraise"), true, left > 0 && !cc.IsFull());
+    log->SetDataList(cc.logList.GetTexts(L("Charge.Tip7"), COLORSTR::BLUE));
+  }
+  double GetLastTime() const override { return EventTime::Of(SysActivityType::DailyChargeAppraisal); }
+
+  Own<GridScroll> pool;
+  Own<ItemCell> gift;
+  Own<ProgressBar> bar;
+  Own<ListView> log;
+};
+VIEW("CombineServer#Appraisal", DailyChargeAppraisalPage);

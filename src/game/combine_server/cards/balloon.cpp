@@ -1,0 +1,79 @@
+// Sixteen balloons, each of which hides an award; each next one costs more points.
+#include "feature.h"
+#include "game/combine_server/api.h"
+#include "ui/reward/offer.h"
+#include "ui/wheel/covered_cells.h"
+
+class CSBalloonCC : public BaseProtocol {
+  SINGLETON(CSBalloonCC)
+  void Init() override {
+    BaseProtocol::Init();
+    balloons = New<CoveredCells>(
+        CoveredCells::Config{.count = 16,
+                             .pool = &GetLibs,
+                             .found = [this](int balloon) { return data[balloon]; },
+                             .cost = [this] { return GetPrice(); },
+                             .lack = [] { return L("CombineServer.Tip104"); },
+                             .question = [this] { return L("CombineServer.Tip99", {GetBalloonCost()}); },
+                             .dont_tip = Alert::CSBalloon,
+                             .open = [this](int balloon) { SendProto(154, UChar(balloon)); },
+                             .shown = [] { return GetBalloonConfig()["show"]; },
+                             .counts = ON(GetPointsStr),
+                             .effect = 137,
+                             .views = {"CombineServer#Balloon"},
+                             .remind = "CombineServerBalloon"});
+  }
+  bool IsBalloonOpen() const { return open; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(184, [this](MsgReader& in) {
+      num = in.UShort();
+      data = ReadCounts(in);
+      balloons->OnChange();
+    });
+    RegisterProtocol(186, [this](MsgReader& in) {
+      open = in.UChar() == 1;
+      CheckCondType("CSBalloonOpen");
+      balloons->OnChange();
+    });
+  }
+
+ private:
+  static Value GetBalloonConfig() {
+    const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(cfg["awards"])["everyDayAwards"],
+                today = days[GetCombineDays() - cfg["combineDayOpen"].Int() + 1];
+    return today ? today : days[1];
+  }
+  static Value GetLibs() {
+    Value rewards = Value::NewTable();
+    for (const Value& row : GetBalloonConfig()["libs"]) rewards.Push(row["rewards"]);
+    return rewards;
+  }
+  int64_t GetBalloonCost() const {  // of the next one
+    const Value costs = Cfg("HongYunQiQiuCfg")["cost"];
+    return costs[std::min<int64_t>(balloons->CountOpened() + 1, int64_t(costs.Count()))].Int();
+  }
+  bool AreAllOpen() const { return balloons->CountOpened() >= balloons->GetConfig().count; }
+  std::string GetPointsStr() const {
+    if (AreAllOpen()) return L("CombineServer.BalloonsOver");
+    const int64_t cost = GetBalloonCost();
+    return L("CombineServer.Tip98", {GlobalFunc::GetColorStr(num >= cost), num, cost});
+  }
+  Value GetPrice() const {
+    if (AreAllOpen()) return {};
+    return {{"name", L("CombineServer.BalloonPoints")}, {"have", num}, {"count", GetBalloonCost()}};
+  }
+
+  int num = 0;  // points
+  bool open = false;
+  List<int> data;  // what each has shown, a row of `libs`; 0: it still flies
+  Own<CoveredCells> balloons;
+};
+PROVIDE(CSOther::IsBalloonOpen, CSBalloonCC::IsBalloonOpen);
+
+class CSBalloonPage : public CoveredCellsPage {
+  void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 5}}; }
+};
+VIEW("CombineServer#Balloon", CSBalloonPage);

@@ -1,0 +1,54 @@
+// Sets of dragon balls are exchanged.
+#include "feature.h"
+#include "ui/cost/cost.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+
+class CSDragonBallCC : public BaseProtocol {
+  SINGLETON(CSDragonBallCC)
+  void Init() override {
+    BaseProtocol::Init();
+    sets = New<Offer>(Offer::Config{.rows = &GetDragonBallCfg,
+                                    .claim = [this](int row) { SendProto(155, UChar(row)); },
+                                    .cost = [](int row) { return GetDragonBallCfg()[row]["consumes"]; },
+                                    .left =
+                                        [this](int row) {
+                                          const int64_t most = GetDragonBallCfg()[row]["exLimit"].Int();
+                                          return Offer::Left{std::max<int64_t>(most - dbData[row], 0), most};
+                                        },
+                                    .awards = [](int row) { return GetDragonBallCfg()[row]["rewards"]; },
+                                    .go = [](int) { OpenViewByDef("Boss"); },
+                                    .button =
+                                        [](int row) {
+                                          const bool has =
+                                              Cost(GetDragonBallCfg()[row]["consumes"]).IsEnough();
+                                          return L(has ? "CombineServer.Tip93" : "CombineServer.Tip94");
+                                        },
+                                    .desc = [] { return L("CombineServer.Tip92"); },
+                                    .ends = [] { return EventTime::OpenDays("CondCSDragonBall"); },
+                                    .in_order = true,
+                                    .views = {"CombineServer#DragonBall"},
+                                    .remind = "CombineServerDragonBall"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(185, [this](MsgReader& in) {
+      dbData.Clear();
+      for (int count = in.UChar(); count > 0; --count) {
+        const int row = in.UChar();
+        dbData.Set(row, in.UChar());
+      }
+      sets->OnChange();
+    });
+  }
+
+ private:
+  static Value GetDragonBallCfg() { return CombineRow(Cfg("DragonBallExchangeCfg")["exchange"])["awards"]; }
+
+  List<int> dbData;  // how often each was exchanged
+  Own<Offer> sets;
+};
+
+VIEW("CombineServer#DragonBall", CollectPage);

@@ -1,0 +1,302 @@
+// The player chooses what nine cards may hold, some of each row, and then turns them for points.
+#include "game/activity/api.h"
+#include "game/chongzhi/api.h"
+#include "game/combine_server/api.h"
+#include "game/combine_server/cards/cards_page.h"
+#include "game/tip/api.h"
+#include "net/sys_activity_type.h"
+#include "ui/api.h"
+#include "ui/equip/tip_section.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/widget/item_mark.h"
+
+using enum REWARD_STATE;
+
+class CSLuckCardCC : public BaseProtocol {
+  SINGLETON(CSLuckCardCC)
+  void Init() override {
+    BaseProtocol::Init();
+    cards = New<CoveredCells>(CoveredCells::Config{
+        .count = GetMaxCount(),
+        .pool = [] { return GetAwardLib(); },
+        .found = [this](int card) { return cardTable[card].state ? cardTable[card].prize : 0; },
+        .cost = ON(GetPrice),
+        .lack = [this] { return L("CombineServer.Tip74", {GetLuckPointCost()}); },
+        .question =
+            [this] {
+              return L("CombineServer.Tip83", {GetLuckPointCost(), luckPoint});
+            },
+        .open = [this](int card) { SendProto(37, UChar(card)); },
+        .shown = [this] { return GetPool(); },
+        .counts = [this] { return L("CombineServer.Tip68", {luckPoint}); },
+        .views = {"CombineServer#LuckCard"},
+        .remind = "CombineServerLuckCard"});
+    boxes = New<Offer>(
+        Offer::Config{.rows = [] { return GetCfg()["TotalAwards"]; },
+                      .state =
+                          [this](int box) {
+                            return allReward.contains(box)                      ? GOT
+                                   : GetOpened(box).have >= GetOpened(box).need ? ABLE
+                                                                                : LATER;
+                          },
+                      .claim = [this](int box) { SendProto(38, UChar(box)); },
+                      .title = [this](int box) { return L("CombineServer.Tip69", {GetOpened(box).need}); },
+                      .progress = ON(GetOpened),
+                      .in_order = true,
+                      .views = {"CombineServer#LuckCard"},
+                      .remind = "CombineServerLuckCard"});
+  }
+  bool canOpen() const { return can_open; }
+  bool IsChoosing() const { return !cardTable.Count(); }
+
+  // --- what the player chooses ---
+  static Value GetCfg() { return CombineRow(Cfg("LuckCardCfg")["combineTimesCfg"]); }
+  static int GetMaxCount() { return int(Cfg("LuckCardCfg")["maxCount"].Int()); }
+  static int64_t GetLimit(int row) { return GetCfg()["cardLibs"][row]["limitCount"].Int(); }
+  static Value GetPrize(int64_t number) { return GetAwardLib()[number]; }
+  int CountChosen(int row) const {
+    int count = 0;
+    for (const Value& prize : GetCfg()["cardLibs"][row]["Libs"]) count += chosen.contains(prize.Int());
+    return count;
+  }
+  bool IsChosen(int64_t prize) const { return chosen.contains(prize); }
+  void Choose(int row, int64_t prize) {
+    if (!chosen.erase(prize) && CountChosen(row) < GetLimit(row)) chosen.insert(prize);
+    FlushOpenByDef("CombineServer#LuckCard");
+  }
+  bool HasChosenAll() const {
+    const bool has_all = int(chosen.size()) >= GetMaxCount();
+    if (!has_all) FloatingTopRightText(L("CombineServer.Tip75"));
+    return has_all;
+  }
+  void SendLuckCardPool() {
+    if (!HasChosenAll()) return;
+    Body pool{UChar(int(chosen.size()))};
+    for (const int64_t prize : chosen) pool.Add(UChar(int(prize)));
+    SendProto(36, pool);
+  }
+  // What is chosen now, or what the cards hold: {prize, found} each.
+  Value GetShown() const {
+    Value shown = Value::NewTable();
+    for (const Value& prize : GetPool())
+      shown.Push(
+          {{"prize", GetPrize(prize.Int())}, {"found", !IsChoosing() && cards->IsFound(int(prize.Int()))}});
+    while (int(shown.Count()) < GetMaxCount()) shown.Push({{"prize", Value()}, {"found", false}});
+    return shown;
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(62, ON(OnLuckCardLib));
+    RegisterProtocol(63, [this](MsgReader& in) {
+      luckPoint = in.Short();
+      OnChange();
+    });
+    RegisterProtocol(64, [this](MsgReader& in) {
+      const int card = in.UChar();
+      cardTable.Set(card, {in.UChar(), Opened});
+      OnChange();
+    });
+    RegisterProtocol(65, [this](MsgReader& in) {
+      allReward.clear();
+      for (int count = in.UChar(); count > 0; --count) allReward.insert(in.UChar());
+      OnChange();
+    });
+    RegisterProtocol(66, [this](MsgReader& in) {
+      cardIndexList = ReadCounts(in);
+      OnChange();
+      FlushOpenByDef("CSLuckCardReward");
+    });
+    RegisterProtocol(218, [this](MsgReader& in) {
+      can_open = in.UChar() != 1;
+      GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::LuckCard);
+    });
+  }
+
+ private:
+  enum State { Covered, Opened, Shown };
+  struct Card {
+    int prize = 0, state = Covered;
+  };
+
+  void OnLuckCardLib(MsgReader& in) {
+    const int count = in.UChar();
+    if (!count) {
+      cardTable.Clear();
+      cardIndexList.Clear();
+      allReward.clear();
+      chosen.clear();
+      CloseViewByDef("CSLuckCardReward");
+    }
+    for (int card = 1; card <= count; ++card) {
+      const int prize = in.UChar();
+      cardTable.Set(card, {prize, in.UChar()});
+    }
+    if (count && !cardIndexList.Count()) SendBaseProto(39);
+    OnChange();
+  }
+
+  // Of the event's day, or of the day since the merge.
+  static Value GetAwardLib() {
+    const Value days = GetCfg()["allDay"];
+    const int64_t count = int64_t(days.Count());
+    if (Activity::GetSysActivityLastTime(SysActivityType::LuckCard) > 0) {
+      const int64_t day = count - Activity::GetSurplusActivityDay(SysActivityType::LuckCard) + 1;
+      return days[std::clamp<int64_t>(day, 1, std::max<int64_t>(count, 1))]["awardLib"];
+    }
+    for (const Value& day : days)
+      if (day["nDay"].Int() == GetCombineDays()) return day["awardLib"];
+    return days[1]["awardLib"];
+  }
+
+  Value GetPool() const {
+    Value pool = Value::NewTable();
+    if (IsChoosing())
+      for (const int64_t prize : chosen) pool.Push(prize);
+    else
+      for (const int prize : cardIndexList) pool.Push(prize);
+    return pool;
+  }
+  int GetOpenCardNum() const {
+    return int(std::ranges::count_if(cardTable, [](const Card& card) { return card.state == Opened; }));
+  }
+  Offer::Progress GetOpened(int box) const {
+    const int64_t need = GetCfg()["TotalAwards"][box]["needTimes"].Int();
+    return {std::min<int64_t>(GetOpenCardNum(), need), need};
+  }
+  int64_t GetLuckPointCost() const {  // of the next one
+    const Value costs = Cfg("LuckCardCfg")["needValue"];
+    return costs[std::min<int64_t>(GetOpenCardNum() + 1, int64_t(costs.Count()))].Int();
+  }
+  Value GetPrice() const {
+    if (IsChoosing() || GetOpenCardNum() >= GetMaxCount()) return {};
+    return {{"name", L("CombineServer.LuckPoints")}, {"have", luckPoint}, {"count", GetLuckPointCost()}};
+  }
+  void OnChange() {
+    cards->OnChange();
+    boxes->OnChange();
+  }
+
+  bool can_open = true;  // false: the server has taken the event away
+  int luckPoint = 0;
+  List<Card> cardTable;      // none: the player is still choosing
+  List<int> cardIndexList;   // what they hold
+  std::set<int> allReward;   // boxes that were claimed
+  std::set<int64_t> chosen;  // prizes by their number in the day's library
+  Own<CoveredCells> cards;
+  Own<Offer> boxes;
+};
+PROVIDE(CSOther::CanOpenLuckCard, CSLuckCardCC::canOpen);
+
+// A prize is chosen in its tip, so that nobody chooses one that he hasn't read of.
+static const TipAct choose_card{{.place = 1,
+                                 .name = "CombineServer.BtnChoose",
+                                 .from = EquipTip::FROM_LUCKCARD,
+                                 .run = [](const TipItem& tip) {
+                                   CSLuckCardCC::Instance->Choose(int(tip.param["row"].Int()),
+                                                                  tip.param["prize"].Int());
+                                 }}};
+
+namespace {
+struct LuckPrize : BaseRender {
+  void CreateChildCallBack() override {
+    item = CreateItemCell("phItem");
+    item->SetIsShowTips(false);
+    item->SetClickCallBack(ON(OnClickPrize));
+  }
+  void OnFlush() override {
+    item->SetData(data["prize"]);
+    ShowMark(N("imgDone"), bool(data["chosen"]));
+  }
+  void OnClickPrize() {
+    auto* cc = CSLuckCardCC::Instance.get();
+    const int row = int(data["row"].Int());
+    const int64_t prize = data["number"].Int();
+    if (!cc->IsChosen(prize)) {
+      if (cc->CountChosen(row) >= cc->GetLimit(row))
+        return FloatingTopRightText(L("CombineServer.Tip" + std::to_string(70 + row), {cc->GetLimit(row)}));
+      return TipApi::OpenWith(item->GetItem(), EquipTip::FROM_LUCKCARD, {{"row", row}, {"prize", prize}});
+    }
+    cc->Choose(row, prize);
+  }
+  bool CanSelect() const override { return false; }
+  Own<ItemCell> item;
+};
+
+struct LuckRow : BaseRender {
+  void CreateChildCallBack() override {
+    prizes = CreateListView("phPrizes", "phPrizeCell", ClassOf<LuckPrize>(), {}, ScrollDir::Horizontal);
+  }
+  void OnFlush() override {
+    const auto* cc = CSLuckCardCC::Instance.get();
+    Value rows = Value::NewTable();
+    for (const Value& prize : data["Libs"])
+      rows.Push({{"row", index},
+                 {"number", prize},
+                 {"prize", cc->GetPrize(prize.Int())},
+                 {"chosen", cc->IsChosen(prize.Int())}});
+    prizes->SetDataList(rows);
+    const int count = cc->CountChosen(index);
+    const int64_t limit = cc->GetLimit(index);
+    N("labTitle").SetText(data["name"].Str());
+    N("richChosen")
+        .ParseRichText(L("CombineServer.Tip63", {GlobalFunc::GetColorStr(count >= limit), count, limit}), 18);
+  }
+  bool CanSelect() const override { return false; }
+  Own<ListView> prizes;
+};
+}  // namespace
+
+class CSLuckCardPage : public CardsPage {
+  void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 9}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CardsPage::LoadCallBack(index, loaded_times);
+    rows = CreateListView("phRows", "phRowCell", ClassOf<LuckRow>());
+    Click("btnSelect", [] {
+      if (CSLuckCardCC::Instance->HasChosenAll()) OpenViewByDef("CSLuckCardReward");
+    });
+    Click("btnLook", [] { OpenViewByDef("CSLuckCardReward"); });
+    Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", false); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LuckCardCfg")["desc"].Str()); });
+  }
+  void FlushPanel() override {
+    const bool chooses = CSLuckCardCC::Instance->IsChoosing();
+    N("grpChoose").SetVisible(chooses);
+    N("grpCards").SetVisible(!chooses);
+    N("btnLook").SetVisible(!chooses);
+    CardsPage::FlushPanel();
+    rows->SetDataList(CSLuckCardCC::GetCfg()["cardLibs"]);
+  }
+  Own<ListView> rows;
+};
+VIEW("CombineServer#LuckCard", CSLuckCardPage);
+
+// What was chosen, to be confirmed; or what the cards hold, with marks on what was found.
+class CSLuckCardReward : public PopupView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
+    void OnFlush() override {
+      item->SetData(data["prize"]);
+      ShowMark(N("imgDone"), bool(data["found"]));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> item;
+  };
+  void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 10}}; }
+  void LoadCallBack(int, int) override {
+    prizes = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 100);
+    Click("btnAgain", ON(CloseHelper));
+    Click("btnEnter", [this] {
+      CSLuckCardCC::Instance->SendLuckCardPool();
+      CloseHelper();
+    });
+  }
+  void FlushPanel() override {
+    prizes->SetDataList(CSLuckCardCC::Instance->GetShown());
+    for (const char* button : {"btnAgain", "btnEnter"})
+      N(button).SetVisible(CSLuckCardCC::Instance->IsChoosing());
+  }
+  Own<GridScroll> prizes;
+};
+VIEW("CSLuckCardReward", CSLuckCardReward);

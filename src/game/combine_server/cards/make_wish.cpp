@@ -1,0 +1,124 @@
+// Wishes are granted for lanterns; tasks bring those.
+#include "feature.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+#include "ui/window/list_window.h"
+
+using enum REWARD_STATE;
+
+class CSMakeWishCC : public BaseProtocol {
+  SINGLETON(CSMakeWishCC)
+  void Init() override {
+    BaseProtocol::Init();
+    wishes = New<Offer>(Offer::Config{
+        .rows = [] { return GetCfg()["allGrade"]; },
+        .claim = [this](int grade) { SendProto(162, Char(grade)); },
+        .cost = [](int grade) { return GetCfg()["allGrade"][grade]["consume"]; },
+        .left =
+            [this](int grade) {
+              return Offer::Left{leftTimesList[grade], GetCfg()["allGrade"][grade]["nTimes"].Int()};
+            },
+        .awards =
+            [](int grade) { return Value::List({Offer::GetBySex(GetCfg()["allGrade"][grade]["awards"])}); },
+        .go = [](int) { OpenViewByDef("CSMakeWishTask"); },
+        .button = [](int) { return L("CombineServer.Wish"); },
+        .desc = [] { return L("CombineServer.Tip145"); },
+        .ends = [] { return EventTime::Of(SysActivityType::MakeWish); },
+        .in_order = true,
+        .views = {"CombineServer#MakeWish"},
+        .remind = "CombineServerMakeWish"});
+    tasks = New<Offer>(
+        Offer::Config{.rows = [] { return GetCfg()["questList"]; },
+                      .state =
+                          [this](int task) {
+                            const Offer::Progress now = GetProgress(task);
+                            return taskList[task].isGet ? GOT : now.have >= now.need ? ABLE : NOT;
+                          },
+                      .claim = [this](int task) { SendProto(163, Char(task)); },
+                      .title = [](int task) { return GetCfg()["questList"][task]["desc"].Str(); },
+                      .progress = ON(GetProgress),
+                      .go = [](int task) { GlobalFunc::HandleLink(GetCfg()["questList"][task]["link"]); },
+                      .button = [this](int task) { return tasks->State(task) == NOT ? L("Common.Go") : ""; },
+                      .in_order = true,
+                      .views = {"CSMakeWishTask", "CombineServer#MakeWish"},
+                      .remind = "CombineServerMakeWish"});
+  }
+  bool HasTaskAward() const { return tasks->HasAward(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(224, [this](MsgReader& in) {
+      taskList.Clear();
+      for (int count = in.Char(); count > 0; --count) {
+        in.Char();  // they come in their order
+        const int progress = in.Int();
+        taskList.Push({progress, in.Char() == 1});
+      }
+      tasks->OnChange();
+    });
+    RegisterProtocol(225, [this](MsgReader& in) {
+      const int task = in.Char();
+      taskList.Set(task, {in.Int(), taskList[task].isGet});
+      tasks->OnChange();
+    });
+    RegisterProtocol(228, [this](MsgReader& in) {
+      const int task = in.Char();
+      taskList.Set(task, {taskList[task].progress, true});
+      tasks->OnChange();
+    });
+    RegisterProtocol(227, [this](MsgReader& in) {
+      leftTimesList.Clear();
+      for (int count = in.Char(); count > 0; --count) leftTimesList.Push(in.Char());
+      wishes->OnChange();
+    });
+    RegisterProtocol(226, [this](MsgReader& in) {
+      const int grade = in.Char();
+      leftTimesList.Set(grade, in.Char());
+      wishes->OnChange();
+    });
+  }
+
+ private:
+  struct Task {
+    int progress = 0;
+    bool isGet = false;
+  };
+  static Value GetCfg() { return CombineRow(Cfg("XuYuanQiangActCfg")["actLists"]); }
+  // What is recharged counts in money, and its table in diamonds.
+  Offer::Progress GetProgress(int task) const {
+    const int64_t value = GetCfg()["questList"][task]["value"].Int(),
+                  need = task == 1 ? GlobalFunc::GetRmbValue(value) : value;
+    return {std::min<int64_t>(taskList[task].progress, need), need};
+  }
+
+  List<Task> taskList;
+  List<int> leftTimesList;  // by grade
+  Own<Offer> wishes, tasks;
+};
+
+class CSMakeWishPage : public ExchangePage {
+  void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    ExchangePage::LoadCallBack(index, loaded_times);
+    Click("btnTask", [] { OpenViewByDef("CSMakeWishTask"); });
+  }
+  void FlushPanel() override {
+    ExchangePage::FlushPanel();
+    SetBtn("btnTask", L("CombineServer.WishTasks"), true, CSMakeWishCC::Instance->HasTaskAward());
+  }
+};
+VIEW("CombineServer#MakeWish", CSMakeWishPage);
+
+class CSMakeWishTask : public ListWindow {
+  void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<RewardRow>()); }
+  void FlushPanel() override {
+    Offer* tasks = Offer::OfView("CSMakeWishTask");
+    FitRows(size_t(tasks->GetCount()));
+    list->SetDataList(tasks->GetInOrder());
+  }
+  Own<ListView> list;
+};
+VIEW("CSMakeWishTask", CSMakeWishTask);

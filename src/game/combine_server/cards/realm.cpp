@@ -1,0 +1,463 @@
+// The carnival's cards, boards and wishes at the server.
+#include "core/game_math.h"
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "net/sys_activity_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+namespace {
+
+Value RowOf(Player& player, const Value& rows) {
+  return CombineRow(rows, player.Get<ServerCalendar>().merges);
+}
+int SinceMerge(const ServerCalendar& now) { return now.GetMergedDays(); }
+constexpr int kDays = 7;
+
+const TimedEvent seven_star{SysActivityType::SevenStar, kDays, &SinceMerge},
+    chess{SysActivityType::CSChess, kDays, &SinceMerge},
+    wishes{SysActivityType::MakeWish, kDays, &SinceMerge},
+    cards{SysActivityType::DailyChargeCard, kDays, &SinceMerge},
+    appraisal{SysActivityType::DailyChargeAppraisal, kDays, &SinceMerge};
+
+// --- tasks that are claimed one after the other ---
+
+struct Tasks : Claims {
+  bool IsNext(int task) const { return task == 1 || Has(task - 1); }
+};
+int64_t GetProgress(Player& player, const Claims& tasks, const Value& row) {
+  return std::min(tasks.Count(player, row["deed"].Str()), row["value"].Int());
+}
+template <class State>
+bool ClaimTask(Player& player, int task, const Value& rows) {
+  auto& tasks = player.Get<State>();
+  const Value row = rows[task];
+  return row && tasks.Claim(player, task,
+                            tasks.IsNext(task) && GetProgress(player, tasks, row) >= row["value"].Int(),
+                            row["awards"]);
+}
+
+struct Stars : Tasks {};
+struct StarTotals : Claims {};
+
+Value GetStars(Player& player) {
+  const int day = TimedEvent::GetDay(player, SysActivityType::SevenStar);
+  return RowOf(player, Cfg("QiXingTaskCfg")["actLists"])["allActivity"][day]["questList"];
+}
+int CountStars(Player& player) {
+  const auto& stars = player.Get<Stars>();
+  int done = 0;
+  for (const Value& row : GetStars(player)) done += GetProgress(player, stars, row) >= row["value"].Int();
+  return done;
+}
+void TellStars(Player& player) {
+  auto& stars = player.Get<Stars>();
+  stars.BeginDay(player);
+  player.Get<StarTotals>().BeginDay(player);
+  Body all;
+  int task = 0;
+  for (const Value& row : GetStars(player))
+    ++task, all.Add(Body(Char(task), Int(int(GetProgress(player, stars, row))), Char(stars.Has(task))));
+  const auto& totals = player.Get<StarTotals>();
+  player.Send(231, Char(CountStars(player)), Char(task), all, Char(totals.Has(1)), Char(totals.Has(2)));
+}
+void ClaimStar(Player& player, MsgReader& in) {
+  const int kind = in.Char(), task = in.Char(), total = kind - 1;
+  const Value cfg = Cfg("QiXingTaskCfg");
+  const bool is_claimed =
+      kind == 1 ? ClaimTask<Stars>(player, task, GetStars(player))
+                : total >= 1 && player.Get<StarTotals>().Claim(
+                                    player, total,
+                                    GetStars(player) && CountStars(player) >= cfg["limitCount"][total].Int(),
+                                    RowOf(player, cfg["actLists"])["EndAwards"][total]["award"]);
+  if (is_claimed) player.Send(230, Char(kind), Char(task), Char(CountStars(player)));
+}
+
+struct Squares : Tasks {};
+struct Board : Claims {
+  int cleared = 0;  // days
+};
+
+Value GetSquares(Player& player) {
+  const int day = TimedEvent::GetDay(player, SysActivityType::CSChess);
+  return RowOf(player, Cfg("ChessTaskCfg")["actLists"])["allActivity"][day]["questList"];
+}
+void TellSquares(Player& player) {
+  auto& squares = player.Get<Squares>();
+  auto& board = player.Get<Board>();
+  squares.BeginDay(player);
+  if (board.BeginMerge(player)) board.cleared = 0;
+  Body all;
+  int square = 0;
+  for (const Value& row : GetSquares(player))
+    ++square,
+        all.Add(Body(UChar(square), UInt(GetProgress(player, squares, row)), UChar(squares.Has(square))));
+  player.Send(117, UChar(board.cleared), UChar(square), all, UChar(board.Has(1)));
+}
+void ClaimSquare(Player& player, MsgReader& in) {
+  const int kind = in.Char(), square = kind == 1 ? int(in.Char()) : 0;
+  auto& board = player.Get<Board>();
+  const Value rows = GetSquares(player), cfg = Cfg("ChessTaskCfg"),
+              last = RowOf(player, cfg["actLists"])["EndAwards"];
+  if (square) {
+    if (!ClaimTask<Squares>(player, square, rows)) return;
+    board.cleared += square == int(rows.Count());
+  } else {
+    if (!board.Claim(player, 1, rows && board.cleared >= cfg["lastDay"].Int(), last)) return;
+  }
+  player.Send(116, UChar(square), UChar(board.cleared));
+}
+
+// --- wishes ---
+
+struct Wishes : Claims {
+  List<int> granted;
+};
+
+Value GetWishes(Player& player) { return RowOf(player, Cfg("XuYuanQiangActCfg")["actLists"]); }
+int GetWishProgress(Player& player, int task) {  // money of the first, which is in diamonds in the table
+  const int64_t progress = GetProgress(player, player.Get<Wishes>(), GetWishes(player)["questList"][task]);
+  return int(task == 1 ? progress / COMMON_CONSTS::RMB_DIAMOND : progress);
+}
+void TellWishes(Player& player) {
+  auto& wishes = player.Get<Wishes>();
+  if (wishes.BeginMerge(player)) wishes.granted.Clear();
+  const Value cfg = GetWishes(player);
+  Body tasks, left;
+  for (int task = 1; task <= int(cfg["questList"].Count()); ++task)
+    tasks.Add(Body(Char(task), Int(GetWishProgress(player, task)), Char(wishes.Has(task))));
+  for (int grade = 1; grade <= int(cfg["allGrade"].Count()); ++grade)
+    left.Add(Char(int(cfg["allGrade"][grade]["nTimes"].Int()) - wishes.granted[grade]));
+  player.Send(224, Char(int(cfg["questList"].Count())), tasks);
+  player.Send(227, Char(int(cfg["allGrade"].Count())), left);
+}
+void GrantWish(Player& player, MsgReader& in) {
+  const int grade = in.Char();
+  const Value row = GetWishes(player)["allGrade"][grade];
+  auto& granted = player.Get<Wishes>().granted;
+  const int left = int(row["nTimes"].Int()) - granted[grade];
+  if (!TimedEvent::GetDay(player, SysActivityType::MakeWish) || left <= 0) return;
+  const Value two = row["awards"],
+              own = two["id"] ? two : two[int64_t(player.attrs[OBJ_ATTR::ACTOR_SEX]) + 1],
+              award = Value::List({own ? own : two[1]});
+  if (!HasRoom(player, award) || !Pay(player, row["consume"])) return;
+  granted.Set(grade, granted[grade] + 1);
+  GiveReward(player, award);
+  player.Send(226, Char(grade), Char(left - 1));
+}
+void ClaimWishTask(Player& player, MsgReader& in) {
+  const int task = in.Char();
+  const Value row = GetWishes(player)["questList"][task];
+  auto& wishes = player.Get<Wishes>();
+  const bool is_reached = row && TimedEvent::GetDay(player, SysActivityType::MakeWish) &&
+                          GetProgress(player, wishes, row) >= row["value"].Int();
+  if (wishes.Claim(player, task, is_reached, row["awards"])) player.Send(228, Char(task));
+}
+
+const Answers tasks =
+    Answers(ProtocolIDConst::Activity2)
+        .Day([](Player& player) { TellStars(player), TellSquares(player), TellWishes(player); })
+        .On(164, &ClaimStar)
+        .On(81, &ClaimSquare)
+        .On(162, &GrantWish)
+        .On(163, &ClaimWishTask);
+const WorldNews deeds =
+    WorldNews(ProtocolIDConst::Activity2).Did([](Player& player, const std::string& deed, int, int) {
+      const auto tell = [&](const Value& rows, auto call) {
+        for (int row = 1; rows[row]; ++row)
+          if (rows[row]["deed"].Str() == deed) call(row);
+      };
+      tell(GetStars(player), [&](int task) {
+        const Value row = GetStars(player)[task];
+        const int64_t progress = GetProgress(player, player.Get<Stars>(), row);
+        if (progress >= row["value"].Int()) return TellStars(player);  // one more is done
+        player.Send(232, Char(task), Int(int(progress)));
+      });
+      tell(GetSquares(player), [&](int square) {
+        player.Send(118, UChar(square),
+                    UInt(GetProgress(player, player.Get<Squares>(), GetSquares(player)[square])));
+      });
+      tell(GetWishes(player)["questList"],
+           [&](int task) { player.Send(225, Char(task), Int(GetWishProgress(player, task))); });
+    });
+
+// --- dragon balls and balloons ---
+
+struct BallSets : Claims {
+  List<int> had;
+};
+constexpr int kBalloons = 16;
+struct Balloons : Claims {
+  int spent = 0;
+  List<int> shown;  // a row of `libs`; 0: it flies
+};
+
+void TellSets(Player& player) {
+  auto& sets = player.Get<BallSets>();
+  if (sets.BeginMerge(player)) sets.had.Clear();
+  Body all{UChar(int(sets.had.Count()))};
+  for (int row = 1; row <= int(sets.had.Count()); ++row) all.Add(Body(UChar(row), UChar(sets.had[row])));
+  player.Send(185, all);
+}
+void ExchangeSet(Player& player, MsgReader& in) {
+  const int row = in.UChar();
+  const Value set = RowOf(player, Cfg("DragonBallExchangeCfg")["exchange"])["awards"][row];
+  auto& had = player.Get<BallSets>().had;
+  if (!set || had[row] >= set["exLimit"].Int() || !IsOpenDay(player, "CondCSDragonBall") ||
+      !HasRoom(player, set["rewards"]) || !Pay(player, set["consumes"]))
+    return;
+  had.Set(row, had[row] + 1);
+  GiveReward(player, set["rewards"]);
+  TellSets(player);
+}
+
+bool IsBalloonDay(Player& player) {
+  const int day = player.Get<ServerCalendar>().GetMergedDays();
+  return day >= Cfg("HongYunQiQiuCfg")["combineDayOpen"].Int() && day <= kDays;
+}
+int GetBalloonPoints(Player& player) {  // some for coming, and one for each unit of money
+  constexpr int64_t kForComing = 30, kMost = 60000;
+  const auto& balloons = player.Get<Balloons>();
+  const int64_t paid = balloons.Count(player, Deed::Pay) / COMMON_CONSTS::RMB_DIAMOND;
+  return int(std::min(kForComing + paid - balloons.spent, kMost));
+}
+void TellBalloons(Player& player) {
+  auto& balloons = player.Get<Balloons>();
+  if (balloons.BeginDay(player)) balloons.spent = 0, balloons.shown = List<int>(kBalloons);
+  Body all{UChar(kBalloons)};
+  for (int balloon : balloons.shown) all.Add(UChar(balloon));
+  player.Send(186, UChar(IsBalloonDay(player)));
+  player.Send(184, UShort(GetBalloonPoints(player)), all);
+}
+void PopBalloon(Player& player, MsgReader& in) {
+  const int balloon = in.UChar();
+  auto& balloons = player.Get<Balloons>();
+  const Value cfg = Cfg("HongYunQiQiuCfg"), days = RowOf(player, cfg["awards"])["everyDayAwards"],
+              today = days[player.Get<ServerCalendar>().GetMergedDays() - cfg["combineDayOpen"].Int() + 1],
+              libs = (today ? today : days[1])["libs"];
+  const int64_t popped = kBalloons - std::ranges::count(balloons.shown, 0),
+                cost = cfg["cost"][popped + 1].Int();
+  if (balloon < 1 || balloon > kBalloons || balloons.shown[balloon] || !IsBalloonDay(player) ||
+      GetBalloonPoints(player) < cost || !HasRoom(player, {{"count", 1}}))
+    return;
+  const int found = GameMath::Rand(1, int(libs.Count()));
+  balloons.spent += int(cost);
+  balloons.shown.Set(balloon, found);
+  Give(player, libs[found]["rewards"]);
+  TellBalloons(player);
+}
+
+const Answers misc = Answers(ProtocolIDConst::Misc2)
+                         .Day([](Player& player) { TellSets(player), TellBalloons(player); })
+                         .Paid([](Player& player, int, int) { TellBalloons(player); })
+                         .On(155, &ExchangeSet)
+                         .On(154, &PopBalloon);
+
+// --- cards that recharging turns ---
+
+constexpr int kCards = 9;
+struct RechargeCards : Claims {
+  int turned = 0;
+  Value found = Value::NewTable();
+};
+
+int CountTurns(Player& player) {
+  const auto& cards = player.Get<RechargeCards>();
+  const int64_t paid = cards.Count(player, Deed::Pay) / Cfg("KaPaiDuoBaoConfig")["recharge"].Int(1);
+  return int(std::min<int64_t>(paid, kCards) - cards.turned);
+}
+void TellCards(Player& player) {
+  auto& cards = player.Get<RechargeCards>();
+  if (cards.BeginDay(player)) cards.turned = 0, cards.found = Value::NewTable();
+  Body all{UChar(kCards)};
+  for (int card = 1; card <= kCards; ++card) {
+    const Value found = cards.found[card];
+    all.Add(Body(UChar(int(found["type"].Int())), UShort(int(found["id"].Int())),
+                 UShort(int(found["count"].Int()))));
+  }
+  player.Send(180, all);
+  player.Send(181, UChar(CountTurns(player)), UInt(cards.bits));
+}
+void TurnCard(Player& player, MsgReader& in) {
+  const int card = in.Char();
+  auto& cards = player.Get<RechargeCards>();
+  if (card < 1 || card > kCards || cards.found[card] || CountTurns(player) <= 0 ||
+      !HasRoom(player, {{"count", 1}}) || !TimedEvent::GetDay(player, SysActivityType::DailyChargeCard))
+    return;
+  const Value pool = Cfg("KaPaiDuoBaoConfig")["pool"];
+  cards.found.Set(card, pool[GameMath::Rand(1, int(pool.Count()))]);
+  ++cards.turned;
+  Give(player, cards.found[card]);
+  TellCards(player);
+}
+void ClaimCards(Player& player, MsgReader& in) {
+  const int row = in.Char();
+  const Value cfg = RowOf(player, Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"])["cumulativeAwards"][row];
+  auto& cards = player.Get<RechargeCards>();
+  bool is_reached = bool(cfg);
+  for (const Value& card : cfg["needPos"]) is_reached = is_reached && cards.found[card.Int()];
+  if (cards.Claim(player, row, is_reached, cfg["awards"])) TellCards(player);
+}
+
+// --- appraisals ---
+
+struct Appraisals : Claims {
+  int used = 0, luck = 0;
+};
+struct AppraisalLog {
+  std::deque<std::pair<std::string, Value>> wins{{"青衫客", {{"id", 408}, {"count", 4}}},
+                                                 {"柳如烟", {{"id", 277}, {"count", 20}}}};
+};
+
+int CountAppraisals(Player& player) {
+  const auto& appraisals = player.Get<Appraisals>();
+  return int(std::min<int64_t>(
+      appraisals.Count(player, Deed::Pay) / Cfg("XinYunJianBaoConfig")["recharge"].Int(1) - appraisals.used,
+      255));
+}
+void TellAppraisals(Player& player) {
+  auto& appraisals = player.Get<Appraisals>();
+  if (appraisals.BeginDay(player)) appraisals.used = appraisals.luck = 0;
+  player.Send(184, UChar(std::max(TimedEvent::GetDay(player, SysActivityType::DailyChargeAppraisal), 1)));
+  player.Send(182, UChar(appraisals.luck), UChar(CountAppraisals(player)));
+}
+void TellAppraisalLog(Player& player, int mode, size_t count) {
+  const auto& wins = player.server->Get<AppraisalLog>().wins;
+  Body all{UChar(mode), UChar(int(std::min(count, wins.size())))};
+  for (size_t i = 0; i < std::min(count, wins.size()); ++i)
+    all.Add(Body(Str(wins[i].first), UShort(int(wins[i].second["id"].Int())),
+                 UShort(int(wins[i].second["count"].Int()))));
+  player.Send(183, all);
+}
+void Appraise(Player& player, MsgReader&) {
+  constexpr int kLuck = 10;  // each time
+  constexpr size_t kLog = 20;
+  enum { kNew = 1 };
+  const Value cfg = Cfg("XinYunJianBaoConfig"), row = RowOf(player, cfg["combintTimesCfg"]),
+              pool = row["showAwards"];
+  auto& appraisals = player.Get<Appraisals>();
+  const int day = TimedEvent::GetDay(player, SysActivityType::DailyChargeAppraisal);
+  if (!day || CountAppraisals(player) <= 0 || appraisals.luck >= cfg["everyOpenLimit"].Int() ||
+      !HasRoom(player, {{"count", 2}}))
+    return;
+  ++appraisals.used;
+  appraisals.luck += kLuck;
+  Value won = pool[GameMath::Rand(1, int(pool.Count()))];
+  for (const Value& gift : row["everyDayCfg"][day]["bigGifts"])
+    if (gift["needTimes"].Int() == appraisals.luck) won = gift["award"];
+  Give(player, won);
+  auto& wins = player.server->Get<AppraisalLog>().wins;
+  wins.emplace_front(player.name, won);
+  if (wins.size() > kLog) wins.pop_back();
+  TellAppraisals(player);
+  TellAppraisalLog(player, kNew, 1);
+  for (Player* other : People::Others(player)) TellAppraisalLog(*other, kNew, 1);
+}
+
+// --- cards that the player fills ---
+
+struct LuckCards : Claims {
+  std::vector<int> pool, left;  // prizes; those that no card has shown yet
+  List<int> found;
+  int spent = 0;
+};
+
+Value GetLuckRow(Player& player) { return RowOf(player, Cfg("LuckCardCfg")["combineTimesCfg"]); }
+int GetLuckPoints(Player& player) {
+  constexpr int64_t kForComing = 60, kForMoney = 10, kMost = 32767;
+  const auto& cards = player.Get<LuckCards>();
+  const int64_t paid = cards.Count(player, Deed::Pay) / COMMON_CONSTS::RMB_DIAMOND;
+  return int(std::min(kForComing + kForMoney * paid - cards.spent, kMost));
+}
+int CountFound(const LuckCards& cards) { return int(cards.pool.size() - cards.left.size()); }
+void TellLuckPoints(Player& player) { player.Send(63, Short(GetLuckPoints(player))); }
+void TellLuckBoxes(Player& player) {
+  Body boxes;
+  int count = 0;
+  for (int box = 1; box <= int(GetLuckRow(player)["TotalAwards"].Count()); ++box)
+    if (player.Get<LuckCards>().Has(box)) ++count, boxes.Add(UChar(box));
+  player.Send(65, UChar(count), boxes);
+}
+void TellLuckCards(Player& player) {
+  auto& cards = player.Get<LuckCards>();
+  if (cards.BeginDay(player)) cards.pool.clear(), cards.left.clear(), cards.found.Clear(), cards.spent = 0;
+  Body all{UChar(int(cards.pool.size()))};
+  for (int card = 1; card <= int(cards.pool.size()); ++card)
+    all.Add(Body(UChar(cards.found[card]), UChar(cards.found[card] > 0)));
+  player.Send(62, all);
+  TellLuckPoints(player);
+  TellLuckBoxes(player);
+}
+void FillLuckCards(Player& player, MsgReader& in) {
+  std::vector<int> pool;
+  for (int count = in.UChar(); count > 0; --count) pool.push_back(in.UChar());
+  const std::set<int> chosen(pool.begin(), pool.end());
+  auto& cards = player.Get<LuckCards>();
+  size_t fitting = 0;
+  bool fits = chosen.size() == pool.size() && cards.pool.empty();
+  for (const Value& row : GetLuckRow(player)["cardLibs"]) {
+    int64_t count = 0;
+    for (const Value& prize : row["Libs"]) count += chosen.contains(int(prize.Int()));
+    fits = fits && count == row["limitCount"].Int();
+    fitting += size_t(count);
+  }
+  if (!fits || fitting != pool.size()) return;
+  cards.pool = cards.left = pool;
+  TellLuckCards(player);
+}
+void TellLuckPool(Player& player, MsgReader&) {
+  const auto& pool = player.Get<LuckCards>().pool;
+  Body all{UChar(int(pool.size()))};
+  for (int prize : pool) all.Add(UChar(prize));
+  player.Send(66, all);
+}
+void TurnLuckCard(Player& player, MsgReader& in) {
+  const int card = in.UChar();
+  auto& cards = player.Get<LuckCards>();
+  const int64_t cost = Cfg("LuckCardCfg")["needValue"][CountFound(cards) + 1].Int();
+  if (card < 1 || card > int(cards.pool.size()) || cards.found[card] || GetLuckPoints(player) < cost ||
+      !HasRoom(player, {{"count", 1}}))
+    return;
+  const auto at = cards.left.begin() + GameMath::Rand(0, int(cards.left.size()) - 1);
+  const int prize = *at;
+  cards.left.erase(at);
+  cards.found.Set(card, prize);
+  cards.spent += int(cost);
+  Give(player, GetLuckRow(player)["allDay"][1]["awardLib"][prize]);
+  player.Send(64, UChar(card), UChar(prize));
+  TellLuckPoints(player);
+}
+void ClaimLuckBox(Player& player, MsgReader& in) {
+  const int box = in.UChar();
+  const Value row = GetLuckRow(player)["TotalAwards"][box];
+  auto& cards = player.Get<LuckCards>();
+  if (cards.Claim(player, box, row && CountFound(cards) >= row["needTimes"].Int(), row["awards"]))
+    TellLuckBoxes(player);
+}
+
+const Answers games = Answers(ProtocolIDConst::Activity)
+                          .Day([](Player& player) {
+                            TellCards(player);
+                            TellAppraisals(player);
+                            TellAppraisalLog(player, 2, 20);
+                            TellLuckCards(player);
+                          })
+                          .Paid([](Player& player, int, int) {
+                            TellCards(player);
+                            TellAppraisals(player);
+                            TellLuckPoints(player);
+                          })
+                          .On(109, &TurnCard)
+                          .On(111, &ClaimCards)
+                          .On(110, &Appraise)
+                          .On(36, &FillLuckCards)
+                          .On(37, &TurnLuckCard)
+                          .On(38, &ClaimLuckBox)
+                          .On(39, &TellLuckPool);
+
+}  // namespace

@@ -1,0 +1,102 @@
+// Nine cards: what is recharged today turns them, and rows of open ones bring more.
+#include "core/bit.h"
+#include "game/chongzhi/api.h"
+#include "game/combine_server/cards/cards_page.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+
+using enum REWARD_STATE;
+
+class DailyChargeCardCC : public BaseProtocol {
+  SINGLETON(DailyChargeCardCC)
+  void Init() override {
+    BaseProtocol::Init();
+    const auto ends = [] { return EventTime::Of(SysActivityType::DailyChargeCard); };
+    cards = New<CoveredCells>(CoveredCells::Config{
+        .count = 9,
+        .pool = [this] { return cardList; },
+        .found = [this](int card) { return IsOpen(card) ? card : 0; },
+        .tries = [this] { return remindCount; },
+        .get = [this] { ShowCharge(alert, L("CombineServer.CardLack", {GetMissing()})); },
+        .open = [this](int card) { SendProto(109, Char(card)); },
+        .desc = [] { return Cfg("KaPaiDuoBaoConfig")["desc"].Str(); },
+        .counts =
+            [this] {
+              return L("CombineServer.CardCount", {GlobalFunc::GetColorStr(remindCount > 0), remindCount});
+            },
+        .ends = ends,
+        .views = {"CombineServer#Card"},
+        .remind = "DailyChargeCard"});
+    rows = New<Offer>(
+        Offer::Config{.rows = &GetRows,
+                      .state =
+                          [this](int row) {
+                            const Offer::Progress open = GetOpen(row);
+                            return awardSign >> row & 1 ? GOT : open.have == open.need ? ABLE : LATER;
+                          },
+                      .claim = [this](int row) { SendProto(111, Char(row)); },
+                      .title = [](int row) { return GetRows()[row]["name"].Str(); },
+                      .progress = ON(GetOpen),
+                      .in_order = true,
+                      .views = {"CombineServer#Card"},
+                      .remind = "DailyChargeCard"});
+  }
+
+  // Money that the next turn still needs.
+  static int64_t GetMissing() {
+    const int64_t each = std::max<int64_t>(Cfg("KaPaiDuoBaoConfig")["recharge"].Int(), 1);
+    return (each - Chongzhi::GetTodayCharge() % each + COMMON_CONSTS::RMB_DIAMOND - 1) /
+           COMMON_CONSTS::RMB_DIAMOND;
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(180, [this](MsgReader& in) {
+      cardList = Value::NewTable();
+      for (int count = in.UChar(); count > 0; --count) {
+        const int type = in.UChar(), id = in.UShort(), number = in.UShort();
+        cardList.Push({{"type", type}, {"id", id}, {"count", number}});
+      }
+      OnChange();
+    });
+    RegisterProtocol(181, [this](MsgReader& in) {
+      remindCount = in.UChar();
+      awardSign = uint32_t(in.UInt());
+      OnChange();
+    });
+  }
+
+ private:
+  static Value GetRows() {
+    const Value all = Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"], own = CombineRow(all);
+    return (own ? own : all[1])["cumulativeAwards"];
+  }
+  bool IsOpen(int card) const { return cardList[card]["type"].Int() > 0 || cardList[card]["id"].Int() > 0; }
+  Offer::Progress GetOpen(int row) const {
+    const Value needed = GetRows()[row]["needPos"];
+    int64_t open = 0;
+    for (const Value& card : needed) open += IsOpen(int(card.Int()));
+    return {open, int64_t(needed.Count())};
+  }
+  void OnChange() {
+    cards->OnChange();
+    rows->OnChange();
+  }
+
+  Value cardList = Value::NewTable();  // awards; those without type and id are covered
+  int remindCount = 0;                 // turns that are left
+  uint32_t awardSign = 0;              // rows that were claimed; row i is bit i
+  Own<CoveredCells> cards;
+  Own<Alert> alert;
+  Own<Offer> rows;
+};
+
+class DailyChargeCardPage : public CardsPage {
+  void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 6}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CardsPage::LoadCallBack(index, loaded_times);
+    Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", false); });
+  }
+};
+VIEW("CombineServer#Card", DailyChargeCardPage);

@@ -1,0 +1,53 @@
+#include "game/combine_server/cards/task_path.h"
+
+using enum REWARD_STATE;
+
+REWARD_STATE TaskPath::GetState(int task) const {
+  const auto is_reached = [this](int i) { return list[i].progress >= rows()[i]["value"].Int(); };
+  if (list[task].isGet) return GOT;
+  if (is_reached(task)) return task == 1 || list[task - 1].isGet ? ABLE : LATER;
+  for (int before = 1; before < task; ++before)
+    if (!is_reached(before)) return LATER;  // only the first of them leads to where it is done
+  return NOT;
+}
+
+Offer::Config TaskPath::Describe(std::function<void(int task)> claim) const {
+  return {.rows =
+              [this] {
+                const Value today = rows();
+                return today ? today : Value::NewTable();
+              },
+          .state = [this](int task) { return GetState(task); },
+          .claim = std::move(claim),
+          .title = [this](int task) { return rows()[task]["desc"].Str(); },
+          .progress =
+              [this](int task) {
+                const int64_t need = rows()[task]["value"].Int();
+                return Offer::Progress{std::min(list[task].progress, need), need};
+              },
+          .go = [this](int task) { GlobalFunc::HandleLink(rows()[task]["link"]); },
+          .button = [this](int task) { return GetState(task) == NOT ? L("Common.Go") : ""; },
+          .refusal =
+              [this](int task) {
+                const bool is_done = list[task].progress >= rows()[task]["value"].Int();
+                return L(is_done ? "CombineServer.Tip154" : "CombineServer.BeforeFirst");
+              },
+          .in_order = true};
+}
+
+void TaskPathPage::LoadCallBack(int, int) {
+  tasks = Offer::OfView(view_def->GetKeys());
+  totals = Offer::OfView(view_def->GetKeys(), 2);
+  cells_ = CreateCellGroup<RewardRow>(tasks->GetCount(), "phCell");
+  if (HasPh("phLine")) lines_ = CreateStarLine<StarLine>(cells_, "phLine");
+  more_ = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>(), {}, ScrollDir::Horizontal);
+  more_->SetItemsInterval(10);
+  SetDesc(tasks->GetConfig().desc());
+}
+
+void TaskPathPage::FlushPanel() {
+  for (auto& cell : cells_) cell->SetData(tasks->GetData(cell->GetIndex()));
+  for (int line = 1; line <= int(lines_.size()); ++line)
+    lines_[size_t(line) - 1]->SetData(tasks->State(line + 1) == GOT);
+  more_->SetDataList(totals->GetInOrder());
+}

@@ -1,0 +1,208 @@
+#include "core/require.h"
+#include "game/chongzhi/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "realm/people.h"
+#include "tests/event_pages.h"
+#include "ui/reward/offer.h"
+
+using enum REWARD_STATE;
+
+namespace {
+
+Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+void GiveBalls(Player& player) {
+  for (int ball = 3213; ball <= 3215; ++ball) Give(player, Item(ball, 1));
+}
+const auto press_first = [](Game& g) { g.Press(g.Row("phMore", 1)["btnDo"]); };
+
+const EventPage balls{"CombineServer#DragonBall", Item(353, 1), &GiveBalls,
+                      [](Game& g) { g.Press(g.Row("phList", 4)["btnDo"]); }};
+const EventPage wish{"CombineServer#MakeWish", Item(353, 1),
+                     [](Player& player) { Give(player, Item(3202, 15)); },
+                     [](Game& g) { g.Press(g.Row("phList", 8)["btnDo"]); }};
+const EventPage cards{"CombineServer#Card", Item(353, 1), [](Player& player) { player.Pay(54, 0); },
+                      [](Game& g) {
+                        for (int card = 1; card <= 9; ++card) g.Press(g.Row("phList", card));
+                        g.Press(g.Row("phMore", 7)["btnDo"]);
+                      }};
+// The first task is to come.
+void ClaimFirst(const char* page) { Offer::OfView(page)->Press(1); }
+const EventPage star{"CombineServer#SevenStar", Item(276, 10), nullptr,
+                     [](Game&) { ClaimFirst("CombineServer#SevenStar"); }};
+const EventPage square{"CombineServer#Chess", Item(276, 10), nullptr,
+                       [](Game&) { ClaimFirst("CombineServer#Chess"); }};
+const EventPage puzzle{"CombineServer#Puzzle", Item(276, 10), nullptr, [](Game& g) { g.Press("btnDo"); }};
+
+struct CombineServerCards : testing::Test {
+  Game g{{"BagCtrl", "RoleCtrl", "TipCtrl", "SysActivityCC", "CombineServerCtrl"}};
+  Player& player = g.UseRealm();
+  CombineServerCards() { g.Advance(1); }
+  int64_t CountAll() {
+    int64_t count = 0;
+    for (const ItemPtr& item : player.Get<Bag>().items) count += item->num;
+    return count;
+  }
+  void NextDay() {
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.BeginDay();
+    g.Advance(1);
+  }
+};
+
+// A task that is done waits until the award of the one before was claimed.
+TEST_F(CombineServerCards, StarsAreClaimedInTheirOrder) {
+  g.Open("CombineServer#SevenStar");
+  Offer* tasks = Offer::OfView("CombineServer#SevenStar");
+  Did(player, Deed::Kill, 30);
+  Did(player, Deed::Spend, 100);
+  g.Advance(1);
+  EXPECT_EQ(tasks->State(2), LATER);
+  tasks->Press(2);
+  EXPECT_EQ(g.Notices(), "请按顺序领取奖励");
+  for (int task : {1, 2}) {
+    tasks->Press(task);
+    g.Advance(1);
+    EXPECT_EQ(tasks->State(task), GOT);
+  }
+  EXPECT_EQ(tasks->State(3), NOT);
+  EXPECT_EQ(tasks->State(4), LATER) << "done, but not its turn";
+  Did(player, Deed::Boss, 1);
+  g.Advance(1);
+  const int64_t had = g.Count(408);
+  press_first(g);
+  EXPECT_EQ(g.Count(408), had + 2) << "four are done";
+}
+
+TEST_F(CombineServerCards, ABoardThatIsClearedOnThreeDaysBringsTheLastAward) {
+  g.Open("CombineServer#Chess");
+  Offer *squares = Offer::OfView("CombineServer#Chess"), *last = Offer::OfView("CombineServer#Chess", 2);
+  for (int day = 1; day <= 3; ++day) {
+    EXPECT_EQ(last->State(1), LATER);
+    for (const char* deed : {Deed::Kill, Deed::Boss, Deed::Spend, Deed::Hunt}) Did(player, deed, 200);
+    g.Advance(1);
+    for (int square = 1; square <= 8; ++square) {
+      squares->Press(square);
+      g.Advance(0.5);
+    }
+    if (day < 3) NextDay();
+  }
+  const int64_t had = g.Count(353);
+  press_first(g);
+  EXPECT_EQ(g.Count(353), had + 2);
+  EXPECT_EQ(last->State(1), GOT);
+}
+
+TEST_F(CombineServerCards, WishesEndWithTheirNumber) {
+  Give(player, Item(3202, 100));
+  g.Advance(1);
+  g.Open("CombineServer#MakeWish");
+  for (int wish = 0; wish < 3; ++wish) g.Press(g.Row("phList", 6)["btnDo"]);
+  EXPECT_TRUE(g.Row("phList", 6)["imgDone"].IsVisible());
+  player.Pay(30, 0);
+  g.Advance(1);
+  EXPECT_TRUE(g.RedDot("btnTask"));
+  g.Press("btnTask");
+  const int64_t had = g.Count(3202);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(3202), had + 10);
+}
+
+TEST_F(CombineServerCards, EachNextBalloonCostsMore) {
+  g.Open("CombineServer#Balloon");
+  const int64_t had = CountAll();
+  for (int balloon : {1, 2}) {
+    g.Press(g.Row("phList", balloon));
+    g.Dialog().Ok();
+    g.Advance(2);
+  }
+  EXPECT_GT(CountAll(), had);
+  g.Press(g.Row("phList", 3));  // ten points are left of thirty, and it costs fifteen
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_NE(g.Notices(), "");
+  player.Pay(6, 0);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("CombineServerBalloon"), 1);
+}
+
+TEST_F(CombineServerCards, AppraisalsBringLuckAndThenAGreatGift) {
+  g.Open("CombineServer#Appraisal");
+  g.Press("btnDo");
+  EXPECT_NE(g.Notices(), "");
+  player.Pay(30, 0);
+  g.Advance(1);
+  const int64_t had = g.Count(408);
+  for (int i = 0; i < 5; ++i) g.Press("btnDo");
+  EXPECT_GE(g.Count(408), had + 4);
+  EXPECT_EQ(g.Text("labLuck"), "0/50");
+  EXPECT_NE(g.Text("phLog").find(player.name), std::string::npos);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("DailyChargeAppraisal"), 0);
+}
+
+TEST_F(CombineServerCards, WhatOneHasWonStandsInTheLogsOfAll) {
+  std::string heard;
+  Player other{[&heard](int type, const Body& body) {
+                 if (type == MsgType(ProtocolIDConst::Activity, 183)) heard = body.Bytes();
+               },
+               player.server};
+  Person& who = People::Add(player, 1, "沈青");
+  who.player = &other;
+  other.name = who.name;
+  other.role_id = who.id;
+  other.role = who.memory;
+  other.Enter();
+  heard.clear();
+  player.Pay(6, 0);
+  g.Advance(1);
+  g.Open("CombineServer#Appraisal");
+  g.Press("btnDo");
+  who.player = nullptr;
+  EXPECT_NE(heard.find(player.name), std::string::npos);
+}
+
+// The next turn costs six yuan of a day's recharging, and two of them are there.
+TEST_F(CombineServerCards, WhoHasNoTurnIsToldWhatIsMissing) {
+  g.Stub(Chongzhi::GetTodayCharge, 1000);
+  g.Open("CombineServer#Card");
+  g.Press(g.Row("phList", 1));
+  EXPECT_NE(g.Dialog().Text().find("2元"), std::string::npos) << g.Dialog().Text();
+  g.Dialog().Cancel();
+  player.Pay(6, 0);
+  g.Advance(1);
+  g.Press(g.Row("phList", 1));
+  g.Advance(2);
+  EXPECT_GT(g.Item(g.Row("phList", 1)), 0);
+  EXPECT_EQ(g.Item(g.Row("phList", 2)), 0);
+}
+
+// The whole way: a prize is chosen in its tip, and what was chosen is what the cards hold.
+TEST_F(CombineServerCards, ThePlayerFillsTheCardsAndTurnsThem) {
+  g.Open("CombineServer#LuckCard");
+  g.Press("btnSelect");
+  EXPECT_EQ(g.Notices(), "请先选满奖品");
+  const int counts[] = {2, 3, 4};
+  for (int row = 1; row <= 3; ++row)
+    for (int prize = 1; prize <= counts[row - 1]; ++prize) {
+      g.Open("CombineServer#LuckCard");
+      g.Press(g.Row(g.Row("phRows", row)["phPrizes"], prize)["phItem"]);
+      g.Press("btnDo");
+    }
+  g.Press("btnSelect");
+  g.Press("btnEnter");
+  g.Advance(1);
+  const int64_t had = CountAll();
+  g.Press(g.Row("phList", 5));
+  g.Dialog().Ok();
+  g.Advance(2);
+  EXPECT_GT(CountAll(), had);
+  EXPECT_GT(g.Item(g.Row("phList", 5)), 0);
+  const int64_t before = g.Count(277);
+  press_first(g);
+  EXPECT_EQ(g.Count(277), before + 10);
+  NextDay();
+  EXPECT_TRUE(g.Visible("grpChoose"));
+}
+
+}  // namespace

@@ -1,0 +1,50 @@
+// Awards for the diamonds that the role has spent today.
+#include "feature.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class CSConsumeCC : public BaseProtocol {
+  SINGLETON(CSConsumeCC)
+  void Init() override {
+    BaseProtocol::Init();
+    tiers = New<Offer>(Offer::Config{
+        .rows = [] { return Cfg("TFLXiaoHaoSongLiCfg")["consumeReward"]; },
+        .state = [this](int tier) { return flags >> tier & 1        ? GOT
+                                           : count >= GetNeed(tier) ? ABLE
+                                                                    : NOT; },
+        .claim = [this](int tier) { SendProto(89, Char(tier)); },
+        .title = [this](int tier) { return L("CombineServer.Tip113", {GetNeed(tier)}); },
+        .progress =
+            [this](int tier) {
+              return Offer::Progress{count, GetNeed(tier)};
+            },
+        .go = [](int) { OpenViewByDef("Shop"); },
+        .button = [this](int tier) { return tiers->State(tier) == NOT ? L("Common.Go") : ""; },
+        .desc = [] { return L("CombineServer.Tip114"); },
+        .in_order = true,
+        .views = {"CombineServer#Consume"},
+        .remind = "CombineServerConsume"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(151, [this](MsgReader& in) {
+      count = in.Short();
+      flags = uint32_t(in.UInt());
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  static int64_t GetNeed(int tier) {
+    return Cfg("TFLXiaoHaoSongLiCfg")["consumeReward"][tier]["consumeNum"].Int();
+  }
+
+  int count = 0;
+  uint32_t flags = 0;  // tiers that were claimed; tier i is bit i
+  Own<Offer> tiers;
+};
+
+VIEW("CombineServer#Consume", RewardPage);

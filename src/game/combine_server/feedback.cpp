@@ -1,0 +1,83 @@
+// Tiers for what was recharged; of each the player chooses one award.
+#include "feature.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/offer_tabs.h"
+
+using enum REWARD_STATE;
+
+class CSFeedbackCC : public BaseProtocol {
+  SINGLETON(CSFeedbackCC)
+  void Init() override {
+    BaseProtocol::Init();
+    tiers = New<OfferTabs>(OfferTabs::Config{
+        .most = int(Cfg("CombinDrawBackCfg")["allGrade"].Count()),
+        .offer = ON(GetTier),
+        .name = [](int tier) { return L("Charge.Tip5", {GlobalFunc::GetRmbValue(GetNeed(tier))}); },
+        .start = ON(GetFeedbackCellSelect),
+        .view = "CombineServer#Feedback",
+        .remind = "CombineServerFeedback"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(72, [this](MsgReader& in) {
+      money = in.UInt();
+      chosen = ReadCounts(in);
+      tiers->OnChange();
+    });
+    RegisterProtocol(73, [this](MsgReader& in) {
+      money = in.UInt();
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  static Value GetAwards(int tier) { return Cfg("CombinDrawBackCfg")["allGrade"][tier]["awardLibs"]; }
+  static int64_t GetNeed(int tier) { return Cfg("CombinDrawBackCfg")["allGrade"][tier]["needZuanshi"].Int(); }
+  static double GetLeftTime() {
+    const double left = EventTime::Of(SysActivityType::Feedback);
+    const Value cfg = Cfg("CombinDrawBackCfg");
+    return left > 0 ? left : EventTime::MergedDay(int(cfg["openDay"].Int() + cfg["lastDay"].Int()) - 1);
+  }
+
+  REWARD_STATE GetFeedbackCellState(int tier) const {
+    return chosen[tier] ? GOT : money >= GetNeed(tier) ? ABLE : NOT;
+  }
+  int GetFeedbackCellSelect() const {
+    for (const REWARD_STATE state : {ABLE, NOT})
+      for (int tier = 1; GetAwards(tier); ++tier)
+        if (GetFeedbackCellState(tier) == state) return tier;
+    return 1;
+  }
+
+  Offer::Config GetTier(int tier) {
+    return {
+        .rows = [tier] { return GetAwards(tier); },
+        .state =
+            [this, tier](int award) {
+              const REWARD_STATE state = GetFeedbackCellState(tier);
+              return state == GOT && chosen[tier] != award ? LATER : state;
+            },
+        .claim = [this, tier](int award) { SendProto(41, UChar(tier), UChar(award)); },
+        .awards = [tier](int award) { return Value::List({GetAwards(tier)[award]}); },
+        .progress =
+            [this, tier](int) {
+              return Offer::Progress{GlobalFunc::GetRmbValue(money), GlobalFunc::GetRmbValue(GetNeed(tier))};
+            },
+        .button =
+            [this, tier](int award) {
+              return tiers->GetOffer(tier)->State(award) == LATER ? L("CombineServer.ChoseOther") : "";
+            },
+        .desc = [] { return L("CombineServer.Tip96"); },
+        .ends = &GetLeftTime,
+        .in_order = true};
+  }
+
+  int64_t money = 0;
+  List<int> chosen;  // the award by tier; 0: none yet
+  Own<OfferTabs> tiers;
+};
+
+VIEW("CombineServer#Feedback", OfferTabsPage);

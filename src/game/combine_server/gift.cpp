@@ -1,0 +1,53 @@
+// Packs at a reduced price; what was bought goes from the row.
+#include "feature.h"
+#include "game/combine_server/api.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+
+class CSGiftCC : public BaseProtocol {
+  SINGLETON(CSGiftCC)
+  void Init() override {
+    BaseProtocol::Init();
+    packs = New<Offer>(Offer::Config{
+        .rows = ON(GetGiftList),
+        .claim = [this](int row) { SendProto(236, UChar(int(GetGiftList()[row]["index"].Int()))); },
+        .cost = [this](int row) { return GetGiftList()[row]["consume"]; },
+        .was =
+            [this](int row) {
+              const Value price = GetGiftList()[row]["consume"][1];
+              return Value{{"type", price["type"]}, {"count", price["price"]}};
+            },
+        .title = [this](int row) { return GetGiftList()[row]["name"].Str(); },
+        .desc = [] { return L("CombineServer.Gift"); },
+        .ends = [] { return EventTime::OpenDays("CondId39"); },
+        .in_order = true,
+        .views = {"CombineServer#Gift"},
+        .remind = "CombineServerGift",
+        .done = "CombineServer_Gift",
+        .once = true});
+  }
+  bool IsGiftDone() const { return packs->IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(236, [this](MsgReader& in) {
+      gift = uint32_t(in.UInt());
+      packs->OnChange();
+    });
+  }
+
+ private:
+  Value GetGiftList() const {  // that weren't bought yet
+    Value left = Value::NewTable();
+    for (const Value& pack : CombineRow(Cfg("CombineRestrictedPurchaseCfg")["giftsCfg"])["gifts"])
+      if (!(gift >> pack["index"].Int() & 1)) left.Push(pack);
+    return left;
+  }
+
+  uint32_t gift = 0;  // the pack whose `index` is i is bit i
+  Own<Offer> packs;
+};
+PROVIDE(CombineServer::IsGiftDone, CSGiftCC::IsGiftDone);
+
+VIEW("CombineServer#Gift", PickPage);

@@ -1,0 +1,75 @@
+// Bargains of each day since the merge, which stay on sale.
+#include "feature.h"
+#include "game/combine_server/api.h"
+#include "ui/reward/bargain_day.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+
+class CSPreferentialCC : public BaseProtocol {
+  SINGLETON(CSPreferentialCC)
+  void Init() override {
+    BaseProtocol::Init();
+    days = New<OfferTabs>(
+        OfferTabs::Config{.most = kDays,
+                          .offer = ON(GetDay),
+                          .name = [](int day) { return GetPreferentialCfg(day)["giftName"].Str(); },
+                          .shows = &IsShown,
+                          .start = &GetLastDay,
+                          .view = "CombineServer#Preferential",
+                          .remind = "CombineServerPreferential"});
+  }
+  // Of all days, also of those to come.
+  bool IsPreferentialDone() const {
+    for (int day = 1; day <= kDays; ++day)
+      if (!days->GetOffer(day)->IsDone()) return false;
+    return true;
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(235, [this](MsgReader& in) {
+      for (int count = in.UChar(); count > 0; --count) {
+        const int day = in.UChar();
+        preferential[day] = uint32_t(in.UInt());
+      }
+      CheckCondType("CombinePreferential");
+      days->OnChange();
+    });
+  }
+
+ private:
+  static constexpr int kDays = 6;
+
+  static Value GetPreferentialCfg(int day) {
+    return CombineRow(Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"][day];
+  }
+  static bool IsShown(int day) { return day <= GetCombineDays() && GetPreferentialCfg(day); }
+  static int GetLastDay() {
+    int day = std::min(GetCombineDays(), kDays);
+    while (day > 0 && !IsShown(day)) --day;
+    return day;
+  }
+
+  bool HasGift(int day, BargainDay::Kind kind, int gift) const {
+    constexpr int kEach = 6;  // bits of a kind, from the second on
+    const auto flags = preferential.find(day);
+    return flags != preferential.end() && flags->second >> (gift + (kind - 1) * kEach) & 1;
+  }
+
+  Offer::Config GetDay(int day) {
+    return BargainDay{
+        .cfg = [day] { return GetPreferentialCfg(day); },
+        .has = [this, day](BargainDay::Kind kind, int gift) { return HasGift(day, kind, gift); },
+        .get = [this, day](BargainDay::Kind kind,
+                           int gift) { SendProto(235, UChar(kind), UChar(gift), UChar(day)); },
+        .ends = [] { return EventTime::OpenDays("CondCSPreferential"); }}
+        .Describe();
+  }
+
+  std::map<int, uint32_t> preferential;  // what the role has, by day
+  Own<OfferTabs> days;
+};
+PROVIDE(CombineServer::IsPreferentialDone, CSPreferentialCC::IsPreferentialDone);
+
+VIEW("CombineServer#Preferential", BargainPage);

@@ -1,0 +1,85 @@
+// Two awards for the days on which the role has recharged enough.
+#include "feature.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+#include "ui/widget/progress_bar.h"
+
+using enum REWARD_STATE;
+
+class CSRebateCC : public BaseProtocol {
+  SINGLETON(CSRebateCC)
+  void Init() override {
+    BaseProtocol::Init();
+    rewards = New<Offer>(
+        Offer::Config{.rows = &GetRechargeRebateCfg,
+                      .state =
+                          [this](int row) {
+                            const Offer::Progress days = GetProgress(row);
+                            return rewardState >> row & 1 ? GOT : days.have >= days.need ? ABLE : NOT;
+                          },
+                      .claim = [this](int row) { SendProto(234, UChar(row)); },
+                      .awards = [](int row) { return GetRechargeRebateCfg()[row]["reward"]; },
+                      .title = [this](int row) { return L("Charge.Tip4", {GetProgress(row).need}); },
+                      .progress = ON(GetProgress),
+                      .desc = [] { return L("CombineServer.Tip16", {GlobalFunc::GetRmbValue(GetNeed())}); },
+                      .ends = [] { return EventTime::OpenDays("CondCSRebate"); },
+                      .in_order = true,
+                      .views = {"CombineServer#Rebate"},
+                      .remind = "CombineServerRebate"});
+  }
+  std::string GetToday() const {
+    const int today = GlobalFunc::GetRmbValue(todayPay), need = GlobalFunc::GetRmbValue(GetNeed());
+    return L(today >= need ? "CombineServer.Tip17" : "CombineServer.Tip18", {today, need});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(234, [this](MsgReader& in) {
+      todayPay = in.UInt();
+      payDay = in.UInt();
+      rewardState = uint32_t(in.UInt());
+      rewards->OnChange();
+    });
+  }
+
+ private:
+  static int64_t GetNeed() { return Cfg("CombineServerRechargeRebateCfg")["everdayRec"].Int(); }
+  // Of that very number of merges, else of the first.
+  static Value GetRechargeRebateCfg() {
+    const Value rows = Cfg("CombineServerRechargeRebateCfg")["combineTimesCfg"],
+                own = rows[GetCombindCount()], row = own ? own : rows[1];
+    return Value::List({row["threeDayReward"], row["sevenDayReward"]});
+  }
+  Offer::Progress GetProgress(int row) const {
+    const int64_t need = GetRechargeRebateCfg()[row]["needDays"].Int();
+    return {std::min(payDay, need), need};
+  }
+
+  int64_t todayPay = 0, payDay = 0;
+  uint32_t rewardState = 0;  // row i is bit i
+  Own<Offer> rewards;
+};
+
+class CSRebatePage : public RewardPage {
+  struct Cell : RewardRow {
+    void CreateChildCallBack() override {
+      RewardRow::CreateChildCallBack();
+      bar = CreateProgressBar("barDays", 1);
+    }
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      const Offer::Progress days = GetOffer()->GetConfig().progress(GetRow());
+      bar->SetPercent(100.f * float(days.have) / float(std::max<int64_t>(days.need, 1)));
+    }
+    Own<ProgressBar> bar;
+  };
+  void InitSkin() override { config_tab = {{"combine_server_ui_cfg", 4}}; }
+  RenderClass GetRender() const override { return ClassOf<Cell>(); }
+  ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
+  void FlushPanel() override {
+    RewardPage::FlushPanel();
+    N("richToday").ParseRichText(CSRebateCC::Instance->GetToday(), 20);
+  }
+};
+VIEW("CombineServer#Rebate", CSRebatePage);

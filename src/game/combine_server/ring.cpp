@@ -1,0 +1,80 @@
+// Special rings for money: two to choose from, and from the third merge on the greatest of them alone.
+#include "feature.h"
+#include "game/combine_server/api.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+#include "ui/widget/stage_place.h"
+
+class CSRingCC : public BaseProtocol {
+  SINGLETON(CSRingCC)
+  void Init() override {
+    BaseProtocol::Init();
+    rings = New<Offer>(Offer::Config{
+        .rows = [] { return CombineRow(Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"])["sperin"]; },
+        .state = [this](int ring) { return marks.GetState(ring); },
+        .claim = [this](int ring) { SendProto(240, UChar(ring)); },
+        .price = ON(GetPrice),
+        .awards =
+            [this](int ring) {
+              const Value row = rings->Rows()[ring];
+              return row[HasOwnPrice(row) ? "iosAwards" : "awards"];
+            },
+        .title = [this](int ring) { return rings->Rows()[ring]["skillName"].Str(); },
+        .desc = [] { return L("CombineServer.Ring"); },
+        .ends = [] { return EventTime::OpenDays("CondId34"); },
+        .in_order = true,
+        .views = {"CombineServer#Ring"},
+        .remind = "CombineServerRing",
+        .done = "CombineServer_Ring"});
+  }
+  bool IsRingDone() const { return rings->IsDone(); }
+  int GetRingState(int ring) const { return int(marks.GetState(ring)); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(240, [this](MsgReader& in) {
+      marks.Read(in);
+      rings->OnChange();
+    });
+  }
+
+ private:
+  static bool HasOwnPrice(const Value& row) {  // some channels do
+    for (const Value& channel : row["spid"])
+      if (channel.Str() == SPID) return true;
+    return false;
+  }
+  Offer::Price GetPrice(int ring) const {
+    const Value row = rings->Rows()[ring];
+    return {row[HasOwnPrice(row) ? "iosNeedRech" : "needRech"].Int(), int(row["rechargeType"].Int())};
+  }
+
+  RewardMarks marks;
+  Own<Offer> rings;
+};
+PROVIDE(CombineServer::IsRingDone, CSRingCC::IsRingDone);
+PROVIDE(CombineServer::GetRingState, CSRingCC::GetRingState);
+
+class CSRingPage : public RewardPage {
+  struct Cell : RewardRow {
+    void CreateChildCallBack() override {
+      RewardRow::CreateChildCallBack();
+      ring = CreateItemCell("phRing");
+      StagePlace(*ring->GetView()).Light({-66, -66, 132, 132});
+    }
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      ring->SetData({{"type", 0}, {"id", GetCfg()["ring"]}, {"count", 1}});
+      N("richSkill").ParseRichText(GetCfg()["skillDesc"].Str(), 18);
+    }
+    Own<ItemCell> ring;
+  };
+  void InitSkin() override {
+    constexpr int kOneRing = 3;  // merges
+    config_tab = {{"combine_server_ui_cfg", GetCombindCount() < kOneRing ? 1 : 2}};
+  }
+  RenderClass GetRender() const override { return ClassOf<Cell>(); }
+  ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
+};
+VIEW("CombineServer#Ring", CSRingPage);

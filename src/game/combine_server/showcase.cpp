@@ -1,0 +1,72 @@
+// Two pages that only show: what the treasure hunt offers after this merge, and what guilds fight for in the royal city.
+#include "feature.h"
+#include "game/city/api.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+#include "ui/widget/role_display.h"
+
+class CSHuntPage : public ShowcasePage {
+  void InitSkin() override {
+    if (GetCfg()["gods"])
+      config_tab = {{"combine_server_ui_cfg", 7}};
+    else
+      ShowcasePage::InitSkin();
+  }
+  Value GetCfg() const override { return CombineRow(Cfg("DmkjConfig")["CombineEffectId"]); }
+  std::string GetDesc() const override { return GetCfg()["desc"].Str(); }
+  double GetLastTime() const override { return EventTime::OpenDays("CondCSRebate"); }
+  void LoadCallBack(int index, int loaded_times) override {
+    if (GetCfg()["gods"]) return ShowGods();
+    ShowcasePage::LoadCallBack(index, loaded_times);
+    if (const Value model = GetModel()) ShowRole(model);
+  }
+
+  void ShowGods() {
+    SetDesc(GetDesc());
+    Click("btnDo", ON(OnClickDo));
+    gods.clear();
+    for (const Value& god : GetCfg()["gods"]) {
+      const NodeName place{"phGod", int(gods.size()) + 1};
+      const Placeholder& at = Ph(place);
+      RenderUnit::CreateEffect(int(god["effect"].Int()), at.parent, 40, FrameTime::Effect,
+                               RenderUnit::kEndless, Point{at.x, at.y});
+      gods.push_back(CreateItemCell(place));
+      gods.back()->SetData({{"type", 0}, {"id", god["id"]}, {"count", 1}});
+    }
+  }
+
+  static Value GetModel() {  // for either sex, or for that of the role
+    for (const Value& model : CombineRow(Cfg("DmkjConfig")["CombineEffectId"])["model"])
+      if (!model["sex"] || model["sex"].Int() == RoleData::Instance->GetRoleSex()) return model;
+    return {};
+  }
+  // Each class has its own of a look.
+  void ShowRole(const Value& model) {
+    constexpr int kClasses = 24;
+    RoleLook look = RoleLook::Mine();
+    look.body = int(model["body"].Int()) + look.body % kClasses;
+    look.weapon = int(model["weapon"].Int()) + look.weapon % kClasses;
+    role = New<RoleDisplay>(this, "phModel");
+    role->Show(look);
+  }
+
+  std::vector<Own<ItemCell>> gods;
+  Own<RoleDisplay> role;
+};
+VIEW("CombineServer#Hunt", CSHuntPage);
+
+class CSCityPage : public SubActView {
+  void InitSkin() override { config_tab = {{"combine_server_ui_cfg", 6}}; }
+  void LoadCallBack(int, int) override {
+    SetDesc(L("CombineServer.Tip23"));
+    N("richNext").ParseRichText(CityHegemony::GetNextText(false), 20);
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 10);
+    awards->SetData(CombineRow(Cfg("GuildSiegeConfig")["CombineShowAwards"])["awards"]);
+  }
+  double GetLastTime() const override {
+    return EventTime::MergedDay(int(Cfg("GuildSiegeConfig")["firstDay"].Int()));
+  }
+  Own<ItemListView> awards;
+};
+VIEW("CombineServer#City", CSCityPage);

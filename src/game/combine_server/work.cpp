@@ -1,0 +1,50 @@
+// What the enemies of the merged server leave is exchanged for awards, each row once.
+#include "feature.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+
+class CSWorkCC : public BaseProtocol {
+  SINGLETON(CSWorkCC)
+  void Init() override {
+    BaseProtocol::Init();
+    rows = New<Offer>(Offer::Config{
+        .rows = &GetWorkCfg,
+        .claim = [this](int row) { SendProto(237, UChar(row)); },
+        .cost = [](int row) { return GetWorkCfg()[row]["consume"]; },
+        .left =
+            [this](int row) {
+              return Offer::Left{!(work >> row & 1), 1};
+            },
+        .button =
+            [this](int row) { return L(work >> row & 1 ? "CombineServer.Tip24" : "CombineServer.Tip25"); },
+        .desc =
+            [] {
+              constexpr int kMore = 5;  // merges
+              return L("CombineServer.Tip22", {GetCombindCount() >= kMore ? L("CombineServer.Tip128") : ""});
+            },
+        .ends = [] { return EventTime::OpenDays("CondCSWork"); },
+        .in_order = true,
+        .views = {"CombineServer#Work"},
+        .remind = "CombineServerWork"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(237, [this](MsgReader& in) {
+      work = uint32_t(in.UInt());
+      rows->OnChange();
+    });
+  }
+
+ private:
+  static Value GetWorkCfg() { return CombineRow(Cfg("CombineIndustryEnrichmentCfg")["convGifts"])["gifts"]; }
+
+  uint32_t work = 0;  // rows that were exchanged; row i is bit i
+  Own<Offer> rows;
+};
+
+class CSWorkPage : public RewardPage {
+  void InitSkin() override { config_tab = {{"combine_server_ui_cfg", 3}}; }
+};
+VIEW("CombineServer#Work", CSWorkPage);

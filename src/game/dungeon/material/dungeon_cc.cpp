@@ -1,0 +1,134 @@
+#include "game/dungeon/material/dungeon_cc.h"
+
+#include "game/nobility/api.h"
+#include "game/quest/api.h"
+#include "ui/cost/cost.h"
+
+void DungeonCC::Init() {
+  BaseProtocol::Init();
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetInfo));
+  Bind(OtherEventType::PASS_DAY, ON(SendGetInfo));
+}
+
+void DungeonCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc;
+  RegisterProtocol(125, [this](MsgReader& in) {
+    const int fuben_id = in.Char();
+    monsterCount[fuben_id] = in.Char();
+    DispatchEvent(EventMonsterCount);
+  });
+  RegisterProtocol(139, [](MsgReader& in) {
+    OpenFlushByDef("DungeonVictory", 0, "param", {{"staticId", in.UChar()}});
+  });
+  RegisterProtocol(141, ON(OnInfo));
+  RegisterProtocol(147, [](MsgReader&) {});  // a sweep: its award comes with 139
+}
+
+void DungeonCC::OnInfo(MsgReader& in) {
+  materialList.Clear();
+  const int count = in.UChar();
+  for (int index = 1; index <= count; ++index) {
+    materialList.At(index).has = in.Char() > 0;
+    materialList.At(index).times = in.Char();
+  }
+  DispatchEvent(MaterialInfo);
+  Fire(Quest::EventUpdate);
+}
+
+Value DungeonCC::GetMaterialCfgByFbId(int fuben_id) {
+  for (const Value& row : GetMaterialCfg()["fubens"])
+    if (row["fbid"].Int() == fuben_id) return row;
+  return {};
+}
+
+Value DungeonCC::GetMaterialListCfg() const {
+  const RoleData& role = *RoleData::Instance;
+  Value open = Value::NewTable();
+  for (const Value& row : GetMaterialCfg()["fubens"])
+    if (VisitTerms::IsOpen(row, role.GetRoleLevel(), role.GetRoleCircle(), GetCombindCount(),
+                           GetCombineDays()))
+      open.Push(row);
+  return open;
+}
+
+Dungeon::Times DungeonCC::GetTimes(int index) const {
+  if (!GetOneMaterialCfg(index)) return {};
+  return {.used = materialList[index].times,
+          .free = int(GetMaterialCfg()["freeTimes"].Int()),
+          .total = VisitTerms::CountVisits(GetMaterialCfg(), Nobility::GetLevelCheckTemp())};
+}
+
+Dungeon::Times DungeonCC::GetTotalTimes() const {
+  Dungeon::Times sum;
+  for (const Value& row : GetMaterialListCfg()) {
+    const Dungeon::Times times = GetTimes(int(row["static_id"].Int()));
+    sum.used += times.used;
+    sum.total += times.total;
+  }
+  return sum;
+}
+
+VisitTerms DungeonCC::GetTerms(int index) const {
+  return VisitTerms::Get(GetMaterialCfg(), GetOneMaterialCfg(index), GetTimes(index).used, GetCombindCount(),
+                         GetCombineDays());
+}
+
+bool DungeonCC::CanEnter(int index) const {
+  const Dungeon::Times times = GetTimes(index);
+  return times.used < times.total && Cost(GetTerms(index).cost).IsEnough();
+}
+
+int DungeonCC::FindToEnter() const {
+  const int count = int(GetMaterialListCfg().Count());
+  for (int index = 1; index <= count; ++index)
+    if (CanEnter(index)) return index;
+  return 0;
+}
+
+bool DungeonCC::CanShowQuest() const {
+  constexpr int kLevel = 100;
+  const Dungeon::Times all = GetTotalTimes();
+  return RoleData::Instance->GetRoleLevel() >= kLevel && all.used < all.total;
+}
+
+int DungeonCC::GetDoneCount(int fuben_id) const {
+  const auto found = monsterCount.find(fuben_id);
+  return found == monsterCount.end() ? 0 : found->second;
+}
+
+PROVIDE(Dungeon::GetTimes, DungeonCC::GetTimes);
+PROVIDE(Dungeon::GetMaterialListCfg, DungeonCC::GetMaterialListCfg);
+
+void DungeonCtrl::Init() {
+  BaseController::Init();
+  cc = New<DungeonCC>();
+}
+
+// Of several, the last one: it opened last.
+void DungeonCtrl::SetIndexById(int item_id) {
+  for (const Value& row : cc->GetMaterialListCfg())
+    for (const Value& award : row["award"])
+      if (award["id"].Int() == item_id) DungeonIndex = int(row["static_id"].Int());
+}
+
+PROVIDE(Dungeon::SetIndex, DungeonCtrl::SetIndex);
+PROVIDE(Dungeon::SetIndexById, DungeonCtrl::SetIndexById);
+
+static const QuestOffer visit{
+    {.type = QuestType::Dungeon,
+     .can_show = [] { return DungeonCC::Instance && DungeonCC::Instance->CanShowQuest(); },
+     .title = [] { return L("Task.Offer", {L("Dungeon.Name")}); },
+     .target =
+         [] {
+           const Dungeon::Times all = DungeonCC::Instance->GetTotalTimes();
+           return L("Dungeon.QuestLeft", {all.total - all.used});
+         },
+     .go = [] { GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"].Int())); },
+     .place =
+         [] {
+           constexpr int kFirstVisit = 68;  // the main quest that leads there
+           const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
+           const bool is_due =
+               quest && quest->task_id == kFirstVisit && !DungeonCC::Instance->GetTotalTimes().used;
+           return is_due ? QuestType::DungeonTemp : QuestType::Dungeon;
+         }}};

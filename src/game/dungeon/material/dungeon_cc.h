@@ -1,0 +1,64 @@
+// The dungeons of materials: how often the role was in each today, and what the server says of a run.
+#pragma once
+#include "game/dungeon/api.h"
+#include "game/dungeon/material/visit_terms.h"
+#include "game/feature.h"
+
+namespace DungeonHandle {
+enum Kind : int { Enter = 1, GetInfo, GetAward };
+}
+
+class DungeonCC : public BaseProtocol {
+  SINGLETON(DungeonCC)
+  static inline const Event<> MaterialInfo{"DungeonCC.MaterialInfo"};
+  static inline const Event<> EventMonsterCount{"DungeonCC.DungeonMonsterCount"};
+
+  void Init() override;
+
+  // --- dungeons count from 1, in the order in which they open ---
+  static Value GetMaterialCfg() { return Cfg("MaterialCfg"); }
+  static Value GetOneMaterialCfg(int index) { return GetMaterialCfg()["fubens"][index]; }
+  static Value GetMaterialCfgByFbId(int fuben_id);  // nothing: it is another dungeon
+  Value GetMaterialListCfg() const;                 // those that are open
+  bool HasFirstDone(int index) const { return materialList[index].has; }
+  Dungeon::Times GetTimes(int index) const;
+  Dungeon::Times GetTotalTimes() const;
+  VisitTerms GetTerms(int index) const;  // of the next visit
+  bool CanEnter(int index) const;        // one is left, and the role can pay for it
+  int FindToEnter() const;               // the first such; 0: none
+  bool CanShowQuest() const;
+
+  int GetDoneCount(int fuben_id) const;  // monsters that were killed there
+  void ClearDoneCount(int fuben_id) { monsterCount.erase(fuben_id); }
+
+  void SendEnter(int index) { SendProto(172, UChar(DungeonHandle::Enter), UChar(index)); }
+  void SendGetInfo() { SendProto(172, UChar(DungeonHandle::GetInfo)); }
+  void SendGetAward(int index, bool doubled) {
+    SendProto(172, UChar(DungeonHandle::GetAward), UChar(index), UChar(doubled ? 2 : 1));
+  }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnInfo(MsgReader& in);
+
+  struct Record {
+    bool has = false;  // it was cleared once
+    int times = 0;     // today
+  };
+  List<Record> materialList;
+  std::map<int, int> monsterCount;  // by dungeon
+};
+
+class DungeonCtrl : public BaseController {
+  SINGLETON(DungeonCtrl)
+  void Init() override;
+  void SetIndex(int index) { DungeonIndex = index; }
+  void SetIndexById(int item_id);
+  int TakeIndex() { return std::exchange(DungeonIndex, 0); }
+
+ private:
+  int DungeonIndex = 0;  // with which the window opens next; 0: as it likes
+  Own<DungeonCC> cc;
+};

@@ -1,0 +1,177 @@
+// The window of the dungeons of materials, the panel inside, and what a run has brought.
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "game/dungeon/material/dungeon_cc.h"
+#include "game/nobility/api.h"
+#include "game/scene/api.h"
+#include "game/tip/api.h"
+#include "ui/cost/cost.h"
+#include "ui/window/result_view.h"
+#include "ui/window/scene_opt_view.h"
+
+class DungeonView : public PopupView {
+  struct TabCell : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["fbname"]);
+      const Dungeon::Times times = DungeonCC::Instance->GetTimes(GetIndex());
+      N("labTimes").SetText(L("Dungeon.Left", {std::max(times.total - times.used, 0)}));
+      Node(view).SetRemindFlag(DungeonCC::Instance->CanEnter(GetIndex()), 8, 8);
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    tabs = CreateListView("phList", "phCell", ClassOf<TabCell>(), ON(FlushDungeon));
+    model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+    award = CreateItemCell("phItem");
+    Click("btnNobility", [] { OpenViewByDef("Nobility#Baron"); });
+    Click("btnDo", ON(OnDo));
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND,
+                OBJ_ATTR::ACTOR_NOBILITY_LEVEL},
+               ON(FlushPanel));
+    OnBagChange(ON(FlushPanel));
+    Bind(DungeonCC::MaterialInfo, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    const int preset = DungeonCtrl::Instance->TakeIndex();
+    Select(preset ? preset : std::max(cc->FindToEnter(), 1));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["param"]) Select(int(t["param"][1].Int(1)));
+  }
+  void Select(int index) {
+    tabs->SetDataList(cc->GetMaterialListCfg());
+    tabs->SelectIndex(std::clamp(index, 1, std::max(tabs->GetCount(), 1)));
+  }
+  void FlushPanel() override {
+    tabs->SetDataList(cc->GetMaterialListCfg());
+    FlushDungeon();
+  }
+
+  void FlushDungeon() {
+    const int index = tabs->GetSelectIndex();
+    const Value row = DungeonCC::GetOneMaterialCfg(index);
+    if (!row) return;
+    const Dungeon::Times times = cc->GetTimes(index);
+    const int left = std::max(times.total - times.used, 0);
+    const VisitTerms terms = cc->GetTerms(index);
+    award->SetData(terms.shown);
+    N("labAward").SetText(BagApi::GetConsumeName(terms.shown));
+    N("labName").SetText(row["fbname"]);
+    model->Show(int(Boss::GetMosterCfg(int(row["monster"].Int()))["modelid"].Int()));
+    N("richTimes")
+        .ParseRichText(L("Dungeon.Times", {GlobalFunc::GetColorStr(left > 0), left, times.total}), 19);
+
+    const int64_t own = BagApi::GetMyOwnCount(terms.cost);
+    const std::string name = BagApi::GetConsumeName(terms.cost);
+    const bool is_enough = own >= terms.cost["count"].Int();
+    N("richConsume").ParseRichText(left ? L("Dungeon.ConsumeStr", {name, terms.cost["count"]}) : "", 19);
+    N("richOwn").ParseRichText(
+        left ? L("Dungeon.OwnStr", {name, GlobalFunc::GetColorStr(is_enough), own}) : "", 19);
+    FlushNobility(cc->HasFirstDone(index));
+    N("btnDo").SetRemindFlag(left > 0 && is_enough);
+  }
+
+  // Whoever has a tier needn't fight again where the role has won once.
+  void FlushNobility(bool was_done) {
+    const int tier = Nobility::GetLevelCheckTemp();
+    auto color = [&](int of, const char* held) { return tier >= of ? held : COLORSTR::GRAY3; };
+    N("richPrivilege")
+        .ParseRichText(
+            L("Dungeon.PrivilegeStr", {color(1, "f82cc1"), color(2, "ff6d1d"), color(3, "ffe400")}));
+    N("labDesc").SetText(L(tier > 0 ? "Dungeon.PrivilegeHad" : "Dungeon.PrivilegeRight"));
+    N("btnDo").SetText(tier > 0 && was_done ? "扫荡" : "挑战");
+  }
+
+  void OnDo() {
+    const int index = tabs->GetSelectIndex();
+    const Dungeon::Times times = cc->GetTimes(index);
+    const Value cost = cc->GetTerms(index).cost;
+    if (times.used >= times.total) return ErrorRemind("次数不足");
+    if (Cost(cost).IsEnough()) return cc->SendEnter(index);
+    if (cost["type"].Int()) return void(ShowCharge(alert));
+    TipApi::OpenQuickBuyItem({{"item", cost["id"]}, {"currency", int(tagAwardType::qatBindGold)}});
+  }
+
+  DungeonCC* cc = DungeonCC::Instance;
+  Own<ListView> tabs;
+  Own<ModelAnimate> model;
+  Own<ItemCell> award;
+  Own<Alert> alert;
+};
+VIEW("Dungeon", DungeonView);
+
+class MaterialAwardView : public SceneOptBaseView {
+  void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 2}}; }
+  void OpenCallBack() override { fbId = SceneApi::GetFubenId(); }
+  void LoadCallBack(int, int) override {
+    award = CreateItemCell("phItem");
+    Bind(DungeonCC::EventMonsterCount, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override { FlushPanel(); }
+  void FlushPanel() override {
+    constexpr int kUsual = 10;
+    const Value row = DungeonCC::GetMaterialCfgByFbId(fbId);
+    award->SetData(cc->GetTerms(int(row["static_id"].Int())).shown);
+    const int64_t all = row ? row["maxNum"].Int(kUsual) : 0;
+    N("richLeft").ParseRichText(L("Dungeon.MapMonsterCount", {all - cc->GetDoneCount(fbId)}), 19);
+  }
+  void CloseCallBack() override { cc->ClearDoneCount(fbId); }
+  bool GetExitNeedAlert() override { return false; }
+  std::string GetTimeStr() override { return TimeUtil::FormatSecond2HMS(std::max(Fuben::GetLeftTime(), 0.)); }
+
+  DungeonCC* cc = DungeonCC::Instance;
+  Own<ItemCell> award;
+};
+VIEW("MaterialAward", MaterialAwardView);
+static const FubenPanel material{[](int id) { return bool(DungeonCC::GetMaterialCfgByFbId(id)); },
+                                 "MaterialAward"};
+
+// The awards of a run, as they are or twice; the latter only where a free visit has brought them.
+class DungeonVictoryView : public VictoryView {
+  void InitSkin() override {
+    config_tab = {{"dungeon_ui_cfg", 3}};
+    needs_news = true;
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["param"]) staticId = int(t["param"]["staticId"].Int());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    constexpr size_t kInRow = 3;
+    constexpr int kSeconds = 5;
+    const Value awards = cc->GetTerms(staticId).awards;
+    const bool is_grid = awards.Count() > kInRow;
+    awardList->SetVisible(!is_grid);
+    awardGrid->SetVisible(is_grid);
+    is_grid ? awardGrid->SetDataList(awards) : awardList->SetData(awards);
+    CreateBtnList();
+    if (!CanDouble()) SetAutoClose(kSeconds);
+  }
+  bool CanDouble() const {
+    const Dungeon::Times times = cc->GetTimes(staticId);
+    return times.free > times.used;
+  }
+  Value GetPrice() const {
+    return {{"type", int(tagAwardType::qatBindZS)}, {"count", cc->GetTerms(staticId).double_price}};
+  }
+  std::vector<ResultBtn> GetBtnListData() override {
+    std::vector<ResultBtn> buttons{{"领取奖励", Tie([this] { Claim(false); }), "免费领取"}};
+    if (CanDouble())
+      buttons.push_back(
+          {"双倍领取", Tie([this] { Claim(true); }), L("Dungeon.Price", {Cost(GetPrice()).GetPrice()})});
+    return buttons;
+  }
+  void OnClickBtn(const ResultBtn& button) override {
+    if (button.text == "双倍领取" && !Cost(GetPrice()).IsEnough()) return void(ShowCharge(alert));
+    VictoryView::OnClickBtn(button);
+  }
+  void Claim(bool doubled) {
+    if (const int run = std::exchange(staticId, 0)) cc->SendGetAward(run, doubled);
+  }
+
+  DungeonCC* cc = DungeonCC::Instance;
+  int staticId = 0;
+  Own<Alert> alert;
+};
+VIEW("DungeonVictory", DungeonVictoryView);

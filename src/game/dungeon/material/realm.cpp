@@ -1,0 +1,152 @@
+// The dungeons of materials at the local server. What a run has brought waits until the player has chosen how to take it; whoever
+// leaves or goes elsewhere instead gets it once.
+#include "core/require.h"
+#include "game/dungeon/material/visit_terms.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/dungeon.h"
+#include "realm/talk.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kKeeper = 4301;
+
+struct Materials {
+  struct Visits {
+    bool was_won = false;
+    int today = 0;
+  };
+  std::map<int, Visits> of;  // by static_id
+  double day = 0;
+  int killed = 0;
+  int won = 0;  // whose award waits; 0: none
+  bool has_fought = false, is_told = false;
+};
+
+Value Table() { return Cfg("MaterialCfg"); }
+Value GetRow(int index) { return Table()["fubens"][index]; }
+int GetNobility(Player& player) { return int(player.attrs[ACTOR_NOBILITY_LEVEL]); }
+
+// Where the role is now; 0: in none of them.
+int FindHere(Player& player) {
+  const int fuben = player.Get<Spot>().fuben_id;
+  for (const Value& row : Table()["fubens"])
+    if (fuben && row["fbid"].Int() == fuben) return int(row["static_id"].Int());
+  return 0;
+}
+
+VisitTerms GetTerms(Player& player, int index) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  return VisitTerms::Get(Table(), GetRow(index), player.Get<Materials>().of[index].today, calendar.merges,
+                         calendar.GetMergedDays());
+}
+
+void Tell(Player& player) {
+  Materials& mine = player.Get<Materials>();
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day))
+    for (auto& [index, visits] : mine.of) visits.today = 0;
+  const int count = int(Table()["fubens"].Count());
+  Body list{UChar(count)};
+  for (int index = 1; index <= count; ++index)
+    list.Add(Body(Char(mine.of[index].was_won), Char(mine.of[index].today)));
+  player.Send(141, list);
+}
+
+// A visit counts once its award is taken, so that each free one can be taken double.
+void Claim(Player& player, bool doubled) {
+  Materials& mine = player.Get<Materials>();
+  const int index = mine.won;
+  if (!index) return;
+  const VisitTerms terms = GetTerms(player, index);
+  const bool is_free = mine.of[index].today < Table()["freeTimes"].Int();
+  if (doubled &&
+      (!is_free || !Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", terms.double_price}})))
+    return;
+  mine.won = 0;
+  WorldNews::TellDid(player, "dungeon");
+  ++mine.of[index].today;
+  for (int times = doubled ? 2 : 1; times; --times) Give(player, terms.awards);
+  Tell(player);
+}
+
+void Win(Player& player, int index, bool has_fought) {
+  Materials& mine = player.Get<Materials>();
+  mine.won = index;
+  mine.has_fought = has_fought;
+  mine.of[index].was_won = true;
+  mine.is_told = false;
+}
+
+void Enter(Player& player, int index) {
+  Claim(player, false);
+  Materials& mine = player.Get<Materials>();
+  const auto& calendar = player.Get<ServerCalendar>();
+  const Value row = GetRow(index);
+  const bool is_open =
+      row && VisitTerms::IsOpen(row, int(player.attrs[CREATURE_LEVEL]), int(player.attrs[ACTOR_CIRCLE]),
+                                calendar.merges, calendar.GetMergedDays());
+  const bool is_left = mine.of[index].today < VisitTerms::CountVisits(Table(), GetNobility(player));
+  if (!is_open || !is_left || !CanEnterDungeon(player) || !Pay(player, GetTerms(player, index).cost)) return;
+  if (GetNobility(player) && mine.of[index].was_won) return Win(player, index, false);
+  mine.killed = 0;
+  EnterDungeon(player, {.id = int(row["fbid"].Int()), .seconds = int(Table()["time"].Int())});
+  const Tile here = player.Get<Spot>().at;
+  constexpr int kInRow = 4;
+  for (int i = 0; i < row["maxNum"].Int(); ++i) {
+    Creature monster =
+        MakeMonster(int(row["monster"].Int()), {here.x - 3 + i % kInRow * 2, here.y + 5 + i / kInRow * 2});
+    monster.back = 0;
+    player.Get<World>().Add(player, std::move(monster));
+  }
+}
+
+void Handle(Player& player, MsgReader& in) {
+  const int operation = in.UChar();
+  if (operation == 1) return Enter(player, in.UChar());
+  if (operation == 2) return Tell(player);
+  const int index = in.UChar();
+  if (index != player.Get<Materials>().won) return;
+  Claim(player, in.UChar() == 2);
+  if (!player.Get<Materials>().won && FindHere(player)) LeaveDungeon(player);
+}
+
+void CountKill(Player& player, Kill&) {
+  Materials& mine = player.Get<Materials>();
+  const int index = FindHere(player);
+  if (!index || mine.won) return;
+  const Value row = GetRow(index);
+  player.Send(125, Char(int(row["fbid"].Int())), Char(++mine.killed));
+  if (mine.killed == row["maxNum"].Int()) Win(player, index, true);
+}
+
+// Also to whoever comes back after a lost link.
+void TellAward(Player& player, double) {
+  Materials& mine = player.Get<Materials>();
+  if (mine.won && !std::exchange(mine.is_told, true)) player.Send(139, UChar(mine.won));
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc)
+                            .Enter([](Player& player) { player.Get<Materials>().is_told = false; })
+                            .Day(&Tell)
+                            .On(172, &Handle)
+                            .Live(&TellAward)
+                            .News("Dungeon", "param", Value::List({1}))
+                            .News("DungeonVictory", "param", {{"staticId", 1}});
+const WorldNews news = WorldNews(ProtocolIDConst::Misc)
+                           .Killed(&CountKill)
+                           .Entered([](Player& player) {
+                             const Materials& mine = player.Get<Materials>();
+                             if (FindHere(player))
+                               player.Send(125, Char(player.Get<Spot>().fuben_id), Char(mine.killed));
+                             else if (mine.has_fought)
+                               Claim(player, false);
+                           })
+                           .Talked([](Player& player, const Creature& npc, const std::string&) {
+                             if (npc.kind != kKeeper) return false;
+                             Say(player, npc, NPC_DIALOG_TYPE::DUNGEON);
+                             return true;
+                           });
+
+}  // namespace

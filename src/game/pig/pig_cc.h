@@ -1,0 +1,38 @@
+// Pigs that are full of experience: how often the role may still go after them, and what the current run has brought.
+#pragma once
+#include "game/feature.h"
+#include "game/pig/api.h"
+
+class PigCC : public BaseProtocol {
+  SINGLETON(PigCC)
+  static inline const Event<> EventPigExp{"PigCC.EventPigExp"};
+  int pigTimes = 0;  // visits that are left today
+  int64_t pigExp = 0, lostExp = 0;
+  int bo = 0;               // the current wave
+  bool isQuestEnd = false;  // the one that leads there
+
+  void Init() override;
+  static Value GetCfg() { return Cfg("ExpPigCfg"); }
+  static bool GetIsPigFb(int fuben_id) { return GetCfg()["nFbId"].Int() == fuben_id; }
+  static bool GetIsQuestState();
+  static int GetCallNeed() { return int(GetCfg()[GetIsQuestState() ? "nQuestSkillYb" : "needYb"].Int()); }
+  bool CanShowQuest() const;
+
+  struct Grade {
+    int number = 0;   // 0: the role's level is in none
+    Value cfg, next;  // whoever is below them all is treated as in the first
+  };
+  static Grade GetLayerCfg();
+
+  void SendEnterReq() { SendBaseProto(32); }
+  void SendCallReq(int64_t monster) { SendProto(33, LL(monster)); }
+  enum Claim { Free = 1, Double, GiveUp };
+  void SendGetAwardReq(Claim kind) { SendProto(34, Char(kind)); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnInfo(MsgReader& in);
+  void OnRun(MsgReader& in);
+};

@@ -1,0 +1,151 @@
+// The pigs at the local server: wave after wave, and whoever isn't caught runs away. What was gained waits until the player has
+// chosen how to take it; whoever leaves without that gets it once.
+#include "core/require.h"
+#include "game/vip/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/dungeon.h"
+#include "realm/fights.h"
+#include "realm/talk.h"
+
+namespace {
+
+constexpr int kKeeper = 9261;
+
+struct Pigs {
+  int visits = 0;  // today
+  double day = 0;
+  enum State { None, Running, Over } state = None;
+  int wave = 0;
+  double rest = 0;  // seconds until the next one
+  int64_t exp = 0, lost = 0;
+  bool is_told = true;
+};
+
+Value Table() { return Cfg("ExpPigCfg"); }
+bool IsWanted(Player& player) { return HasOpenVipQuest(player, VipQuest::Pig); }  // then much is cheaper
+bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == Table()["nFbId"].Int(); }
+
+Value GetGrade(Player& player) {
+  const int64_t level = int64_t(player.attrs[OBJ_ATTR::CREATURE_LEVEL]);
+  for (const Value& grade : Table()["allGrade"])
+    if (level <= grade["levelList"][2].Int()) return grade;
+  return {};
+}
+
+int64_t GetGain(Player& player) {  // of a pig
+  return (IsWanted(player) ? Table() : GetGrade(player))["addExp"].Int();
+}
+
+void TellVisits(Player& player, bool opens) {
+  Pigs& mine = player.Get<Pigs>();
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.visits = 0;
+  player.Send(33, Char(int(Table()["dayTimes"].Int()) - mine.visits), Char(opens), UChar(0));
+}
+
+void TellRun(Player& player, int state) {
+  const Pigs& mine = player.Get<Pigs>();
+  player.Send(35, UInt(mine.exp), UInt(mine.lost), Char(state), Char(mine.wave));
+}
+
+void Enter(Player& player, MsgReader&) {
+  Pigs& mine = player.Get<Pigs>();
+  if (mine.visits >= Table()["dayTimes"].Int() ||
+      (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < Table()["minLevel"].Num() && !IsWanted(player)))
+    return;
+  const int seconds = int(Table()["waveTime"].Int() * int64_t(Table()["freshMonster"].Count())) + 60;
+  if (!EnterDungeon(player, {.id = int(Table()["nFbId"].Int()), .seconds = seconds})) return;
+  mine = {.visits = mine.visits + 1, .day = mine.day, .state = Pigs::Running, .is_told = false};
+  TellVisits(player, false);
+}
+
+std::vector<int64_t> GetLeft(Player& player) {
+  std::vector<int64_t> left;
+  for (const Creature& who : player.Get<World>().creatures)
+    if (who.type == EntityType::Monster && who.hp > 0 && !who.serves.power) left.push_back(who.id);
+  return left;
+}
+
+void BringWave(Player& player) {
+  Pigs& mine = player.Get<Pigs>();
+  for (int64_t id : GetLeft(player)) {
+    mine.lost += GetGain(player);
+    player.Get<World>().Remove(player, id);
+  }
+  const Value count = Table()["freshMonster"][mine.wave + 1];
+  if (!count) mine.state = Pigs::Over;
+  mine.is_told = false;
+  if (!count) return;
+  ++mine.wave;
+  mine.rest = Table()["waveTime"].Num();
+  const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
+  for (int i = 0; i < count.Int(); ++i) {
+    Creature pig =
+        MakeMonster(int(Table()["monster"].Int()), {here.x - 3 + i % 4 * 2, here.y + 3 + i / 4 * 2});
+    pig.attack = 0;
+    pig.exp = 0;
+    pig.back = 0;
+    pig.range = 4;
+    player.Get<World>().Add(player, std::move(pig));
+  }
+}
+
+void Live(Player& player, double elapsed) {
+  Pigs& mine = player.Get<Pigs>();
+  if (mine.state == Pigs::Running && IsThere(player) &&
+      ((mine.rest -= elapsed) <= 0 || GetLeft(player).empty()))
+    BringWave(player);
+  if (!std::exchange(mine.is_told, true)) TellRun(player, mine.state == Pigs::Over ? 1 : 0);
+}
+
+void CallThunder(Player& player, MsgReader& in) {
+  constexpr int kArea = 5, kPower = 2000;  // tiles, percent of the role's attack
+  const Creature* pig = player.Get<World>().Find(in.LL());
+  const Value price{{"type", tagAwardType::qatBindZS},
+                    {"count", Table()[IsWanted(player) ? "nQuestSkillYb" : "needYb"]}};
+  if (!pig || !IsThere(player) || !Pay(player, price)) return;
+  player.Send(36);
+  StrikeAround(player, pig->at, kArea, pig, kPower);
+}
+
+enum { Free = 1, Double, GiveUp };
+
+void Claim(Player& player, int kind) {
+  Pigs& mine = player.Get<Pigs>();
+  const Value price{{"type", tagAwardType::qatBindZS}, {"count", GetGrade(player)["doubleNeedZs"]}};
+  const bool is_wanted = IsWanted(player);
+  if (mine.state == Pigs::None || (kind == Double && !is_wanted && !Pay(player, price))) return;
+  mine.state = Pigs::None;
+  if (kind != GiveUp && mine.exp) Learn(player, mine.exp * (kind == Double || is_wanted ? 2 : 1));
+  WorldNews::TellDid(player, "pig");
+  TellRun(player, 2);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .Enter([](Player& player) { player.Get<Pigs>().is_told = false; })
+                            .Day([](Player& player) { TellVisits(player, false); })
+                            .On(32, &Enter)
+                            .On(33, &CallThunder)
+                            .On(34,
+                                [](Player& player, MsgReader& in) {
+                                  if (player.Get<Pigs>().state != Pigs::Over) return;
+                                  Claim(player, in.Char());
+                                  if (player.Get<Pigs>().state == Pigs::None) LeaveDungeon(player);
+                                })
+                            .Live(&Live);
+const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
+                           .Killed([](Player& player, Kill&) {
+                             if (!IsThere(player)) return;
+                             player.Get<Pigs>().exp += GetGain(player);
+                             player.Get<Pigs>().is_told = false;
+                           })
+                           .Entered([](Player& player) {
+                             if (!IsThere(player)) Claim(player, Free);
+                           })
+                           .Talked([](Player& player, const Creature& npc, const std::string&) {
+                             if (npc.kind != kKeeper) return false;
+                             TellVisits(player, true);
+                             return true;
+                           });
+
+}  // namespace

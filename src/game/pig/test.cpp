@@ -1,0 +1,76 @@
+#include "game/dungeon/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/pig/pig_cc.h"
+#include "game/vip/api.h"
+#include "realm/dungeon.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSys = ProtocolIDConst::Misc2;
+
+struct PigTest : testing::Test {
+  Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "FightCtrl", "SkillCtrl", "Scene", "BossCtrl",
+          "BagCtrl", "FubenCtrl", "FubenMutilCtrl", "PigCtrl"}};
+  Player& player = g.UseRealm();
+  PigCC& cc = *PigCC::Instance;
+  PigTest() { g.Advance(2); }
+  int64_t GetExp() {  // with the levels that it has brought
+    int64_t exp = int64_t(player.attrs[ACTOR_EXP_L]);
+    for (int level = 100; level < player.attrs[CREATURE_LEVEL]; ++level) exp += int64_t(GetMaxExp(level));
+    return exp;
+  }
+  void Enter() {
+    g.Recv(kSys, 33, Char(cc.pigTimes), Char(1), UChar(0));
+    g.Press("btnDo");
+    g.Pass(3);
+  }
+};
+
+TEST_F(PigTest, WavesComeAndTheirExperienceIsTakenTwice) {
+  Enter();
+  ASSERT_EQ(player.Get<Spot>().fuben_id, 13);
+  EXPECT_EQ(cc.bo, 1);
+  const double diamonds = player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND];
+  g.Press("btnDo");
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(kSys, 33), 1) << "a thunderbolt needs a rest";
+  g.Pass(1);
+  EXPECT_GT(cc.pigExp, 0);
+  g.Pass(180, [] { return Feature::IsOpenByDef("PigResult"); });
+  g.Pass(1);
+  EXPECT_EQ(cc.bo, 10);
+  const int64_t had = GetExp(), gained = cc.pigExp;
+  g.Press("btnDouble");
+  g.Pass(1);
+  EXPECT_EQ(GetExp(), had + gained * 2);
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND], diamonds - 120);
+  for (const char* view : {"PigResult", "PigCopyExp", "PigCopyCall"})
+    EXPECT_FALSE(Feature::IsOpenByDef(view)) << view;
+}
+
+TEST_F(PigTest, WhoLeavesEarlyKeepsWhatWasGained) {
+  Enter();
+  g.Press("btnDo");
+  g.Pass(1);
+  const int64_t had = GetExp(), gained = cc.pigExp;
+  FubenMulti::SendExitReq(0);
+  g.Pass(1);
+  EXPECT_EQ(GetExp(), had + gained);
+  EXPECT_EQ(cc.pigTimes, 1);
+}
+
+// Below the least level only a quest leads there.
+TEST_F(PigTest, TheQuestOpensThemToBeginners) {
+  g.Role(CREATURE_LEVEL, 40);
+  for (bool has_quest : {false, true}) {
+    g.Stub(VipApi::HasOpenQuest, [=](int) { return has_quest; });
+    g.Recv(kSys, 33, Char(2), Char(1), UChar(0));
+    EXPECT_EQ(Feature::IsOpenByDef("Pig"), has_quest);
+  }
+  EXPECT_EQ(PigCC::GetCallNeed(), 5);
+}
+
+}  // namespace

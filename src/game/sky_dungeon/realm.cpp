@@ -1,0 +1,108 @@
+// The dungeon in the sky at the local server. Who falls there asks all others for help; whoever comes fights for the one who asked.
+#include "core/format.h"
+#include "core/require.h"
+#include "net/messages/system_9.h"
+#include "realm/bag.h"
+#include "realm/dungeon.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kFuben = 18;
+
+struct Sky {
+  int layer = 0;
+  int64_t helps = 0;  // whom
+  enum Result { None, Won, Lost } result = None;
+};
+
+Value Table() { return Cfg("ChallengeTianGuan"); }
+bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == kFuben; }
+
+int GetLayer(Person& who) {
+  constexpr int kLevels = 20;  // that townsfolk need for a layer
+  return who.is_townsman ? int(who.Attr(OBJ_ATTR::CREATURE_LEVEL)) / kLevels : who.Get<Sky>().layer;
+}
+
+// Shields are broken by a suit of holy equipment.
+bool Fight(Player& player, int layer) {
+  const Value row = Table()["allLev"][layer];
+  if (!row || !EnterDungeon(player, {.id = kFuben, .seconds = int(Table()["seconds"].Int())})) return false;
+  const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
+  const bool is_weak = player.Get<AllLevels>().of_line["HolyEquip"][{}] < row["nShieldLev"].Int();
+  const double held = is_weak ? row["delAttact"].Num() / 10000 : 0;
+  Creature boss = MakeMonster(int(row["nBossId"].Int()), {here.x, here.y + 6});
+  boss.hp = boss.max_hp = (30000 + 12000 * layer) / (1 - held);
+  boss.attack = 400 + 60 * layer;
+  boss.is_boss = true;
+  boss.back = 0;
+  player.Get<World>().Add(player, std::move(boss));
+  return true;
+}
+
+void Challenge(Player& player, MsgReader&) {
+  Sky& sky = player.Get<Sky>();
+  if (Fight(player, sky.layer + 1)) sky.helps = 0;
+}
+
+void Help(Player& player, MsgReader& in) {
+  Person* who = People::Find(player, int64_t(in.UInt()));
+  if (!who || who->player == &player || !Fight(player, GetLayer(*who) + 1)) return;
+  player.Get<Sky>().helps = who->id;
+  player.Send(96, UShort(GetLayer(*who)));
+}
+
+void Clear(Player& player) {
+  Sky& sky = player.Get<Sky>();
+  for (const Value& award : Table()["allLev"][++sky.layer]["showDrops"])
+    award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
+  player.Send(95, UShort(sky.layer));
+}
+
+void AskForHelp(const Person& who, int layer, Player& reader) {
+  SCSystemMsg call;
+  call.tips_type = tagTipmsgType::ttChatWindow;
+  call.content = Format("%s在天关第%d层受阻，{skyHelp;前去协助;%d}", {who.name, layer + 1, who.id});
+  reader.Send(call);
+}
+
+// While one is there, somebody else is stuck, too.
+void LetTownsmanAsk(Player& player) {
+  for (Person* who : People::All(player))
+    if (who->is_townsman && GetLayer(*who) < player.Get<Sky>().layer)
+      return AskForHelp(*who, GetLayer(*who), player);
+}
+
+void Live(Player& player, double) {
+  Sky& sky = player.Get<Sky>();
+  const auto result = std::exchange(sky.result, Sky::None);
+  if (result == Sky::None) return;
+  player.Send(106, UChar(result));
+  if (result == Sky::Lost && !sky.helps)
+    for (Player* other : People::Others(player)) AskForHelp(People::Me(player), sky.layer, *other);
+  if (result == Sky::Won && !sky.helps) LetTownsmanAsk(player);
+}
+
+void Win(Player& player, Kill&) {
+  Sky& sky = player.Get<Sky>();
+  if (!IsThere(player)) return;
+  sky.result = Sky::Won;
+  if (!sky.helps) return Clear(player);
+  const Person* who = People::Find(player, sky.helps);
+  if (who && who->player) who->player->As(ProtocolIDConst::Misc2, [&] { Clear(*who->player); });
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .Enter([](Player& player) { player.Send(95, UShort(player.Get<Sky>().layer)); })
+                            .On(88, &Challenge)
+                            .On(89, &Help)
+                            .Live(&Live)
+                            .News("SkyDungeonTip", "param",
+                                  {{"cfg", {{"lv", 1}, {"txt", "提升圣装"}, {"link", "Role#HolyEquip"}}}});
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Misc2).Killed(&Win).Died([](Player& player, const std::string&) {
+      if (IsThere(player)) player.Get<Sky>().result = Sky::Lost;
+    });
+
+}  // namespace

@@ -1,0 +1,32 @@
+// The dungeon in the sky: how far the role has come, and whom it helps.
+#pragma once
+#include "game/feature.h"
+#include "game/sky_dungeon/api.h"
+
+class SkyDungeonCC : public BaseProtocol {
+  SINGLETON(SkyDungeonCC)
+  static inline const Event<> EventInfo{"SkyDungeonCC.EventInfo"};
+  static inline const Event<void(int code)> EventResult{"SkyDungeonCC.EventResult"};
+
+  int currLv = 0;  // the highest layer that was cleared
+
+  static Value GetCfg() { return Cfg("ChallengeTianGuan"); }
+  static Value GetLvCfg(int layer) { return GetCfg()["allLev"][layer]; }
+  static int GetMaxLv() { return int(GetCfg()["allLev"].Count()); }
+  int GetFBLayer() const { return helpLv.value_or(currLv); }  // below the one that is fought for
+  bool IsHelping() const { return helpLv.has_value(); }
+  void ClearHelp() { helpLv.reset(); }
+  void GoHelp(int64_t role_id);
+
+  void SendChallenge();
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void SendHelp(int64_t role_id);
+  void OnResult(MsgReader& in);
+
+  std::optional<int> helpLv;
+  Own<Alert> alert;
+};

@@ -1,0 +1,83 @@
+#include "game/dungeon/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/holy_equip/api.h"
+#include "game/sky_dungeon/sky_dungeon_cc.h"
+#include "realm/dungeon.h"
+#include "realm/people.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+
+namespace {
+
+constexpr int kSys = ProtocolIDConst::Misc2;
+
+struct SkyTest : testing::Test {
+  Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "FightCtrl", "SkillCtrl", "Scene", "BossCtrl",
+          "BagCtrl", "FubenCtrl", "FubenMutilCtrl", "TrainingRoomCtrl", "HolyEquipCtrl", "SkyDungeonCtrl"}};
+  Player& player = g.UseRealm();
+  SkyDungeonCC& cc = *SkyDungeonCC::Instance;
+  SkyTest() { g.Advance(2); }
+  // Once it has selected the boss by itself.
+  void Enter() {
+    cc.SendChallenge();
+    g.Pass(2);
+  }
+};
+
+TEST_F(SkyTest, ALayerIsClearedAndTheNextOneOffered) {
+  g.Open("TrainingRoom#SkyDungeon");
+  g.Press("btnDo");
+  g.Pass(1);
+  ASSERT_EQ(player.Get<Spot>().fuben_id, 18);
+  EXPECT_EQ(g.Text("labLayer"), "天关第1层");
+  EXPECT_FALSE(g.N("btnNext").As<XWidget>()->isTouchEnabled());
+  g.Pass(120, [&] { return cc.currLv == 1; });
+  g.Pass(10, [&] { return g.HasDialog(); });
+  ASSERT_TRUE(g.HasDialog());
+  g.Dialog().Ok();
+  g.Pass(2);
+  EXPECT_EQ(g.Text("labLayer"), "天关第2层");
+}
+
+// Players who are stuck are helped by others, who fight for them on their layer.
+TEST_F(SkyTest, AFriendIsHelped) {
+  SecondClient other(player.server, "风清扬");
+  const int64_t friend_id = other.player.role_id;
+  cc.GoHelp(friend_id);
+  g.Dialog().Ok();
+  g.Pass(2);
+  EXPECT_TRUE(cc.IsHelping());
+  EXPECT_FALSE(g.Visible("btnNext"));
+  EXPECT_FALSE(Feature::IsOpenByDef("SkyDungeonTip")) << "it isn't the role's own fight";
+  const int told = other.Count(kSys, 95);
+  g.Pass(120, [&] { return other.Count(kSys, 95) > told; });
+  EXPECT_EQ(other.Count(kSys, 95), told + 1);
+  EXPECT_EQ(cc.currLv, 0);
+  FubenMulti::SendExitReq(0);
+  g.Pass(1);
+  EXPECT_FALSE(cc.IsHelping());
+}
+
+TEST_F(SkyTest, AWeakSuitIsToldOnceInAFight) {
+  g.Cond("CondId155", true);
+  int suit = 0;
+  g.Stub(HolyEquip::suitLv, [&] { return suit; });
+  Enter();
+  EXPECT_TRUE(Feature::IsOpenByDef("SkyDungeonTip"));
+  suit = 1;
+  Object::Fire(HolyEquip::EventDress);
+  g.Advance(0.5);
+  EXPECT_FALSE(Feature::IsOpenByDef("SkyDungeonTip"));
+}
+
+// Three layers stand on the page; the last ones are there at the top.
+TEST_F(SkyTest, ThePageShowsWhereTheRoleStands) {
+  for (const auto& [cleared, first] : {std::pair{3, "4"}, {5, "4"}, {6, "7"}, {36, "34"}}) {
+    g.Recv(kSys, 95, UShort(cleared));
+    g.Open("TrainingRoom#SkyDungeon");
+    EXPECT_EQ(g.N("phPos1")["labLv"].GetText(), first) << cleared;
+    EXPECT_EQ(g.Enabled("btnDo"), cleared < 36);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,171 @@
+// The training tower at the local server: a fight for each layer, and what it earns until the player takes it.
+#include "core/require.h"
+#include "game/shen_wei/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/dungeon.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kFive = 5, kFuben = 16;
+
+struct Tower {
+  int layer = 0, claimed = 0;
+  double since = 0;  // when what it earns was counted last
+  Value earned = Value::NewTable();
+  double left = 0;  // seconds for the current layer; 0: none is fought for
+  enum { Nothing, Won, Lost } result = Nothing;
+};
+
+Value Table() { return Cfg("TrainingRoomCfg"); }
+Value GetLayer(int layer) { return Table()["allLev"][layer]; }
+bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == kFuben; }
+
+// The last such row is for all layers above it, too.
+Value GetEarnings(int layer) {
+  Value awards;
+  for (const Value& row : Table()["perFiveAward"]) {
+    awards = row["perAwards"];
+    if (layer <= row["gradRang"][2].Int()) break;
+  }
+  return awards;
+}
+
+// By the rate of the layer that the role had until now.
+void Earn(Player& player) {
+  Tower& tower = player.Get<Tower>();
+  const double now = player.Get<ServerCalendar>().Now(), most = Table()["maxTime"].Num();
+  const double seconds = std::min(now - std::exchange(tower.since, now), most);
+  if (!tower.layer) return;
+  const double more =
+      Cfg("NobilityCfg")[int(player.attrs[ACTOR_NOBILITY_LEVEL])]["TrainingAwardAddRate"].Num() / 100;
+  int index = 0;
+  for (const Value& rate : GetEarnings(tower.layer)) {
+    const double most_count = rate["count"].Num() / 10000 * most * (1 + more),
+                 gain = rate["count"].Num() / 10000 * seconds;
+    Value sum = tower.earned[++index]
+                    ? tower.earned[index].Copy()
+                    : Value{{"type", rate["type"]}, {"id", rate["id"]}, {"count", 0.}, {"more", 0.}};
+    sum.Set("count", std::min(sum["count"].Num() + gain * (1 + more), most_count));
+    sum.Set("more", std::min(sum["more"].Num() + gain * more, sum["count"].Num()));
+    tower.earned.Set(index, sum);
+  }
+}
+
+void TellEarned(Player& player) {
+  Earn(player);
+  const Value& earned = player.Get<Tower>().earned;
+  Body list{UChar(earned.Count())};
+  for (const Value& sum : earned)
+    list.Add(Body(UChar(sum["type"].Int()), UInt(sum["id"].Int()), LL(int64_t(sum["count"].Num())),
+                  UInt(int64_t(sum["more"].Num()))));
+  player.Send(57, list);
+}
+
+void TakeEarned(Player& player) {
+  Earn(player);
+  const Value earned = std::exchange(player.Get<Tower>().earned, Value::NewTable());
+  for (const Value& sum : earned) {
+    const int64_t count = int64_t(sum["count"].Num());
+    if (sum["type"].Int() == tagAwardType::qatExp)
+      Learn(player, count);
+    else if (count)
+      Give(player, {{"type", sum["type"]}, {"id", sum["id"]}, {"count", count}});
+  }
+  TellEarned(player);
+}
+
+void Challenge(Player& player, MsgReader&) {
+  Tower& tower = player.Get<Tower>();
+  const Value next = GetLayer(tower.layer + 1);
+  if (!next || player.attrs[ACTOR_SWING_LEVEL] < next["needWingLev"].Num()) return;
+  const int seconds = int(Table()["seconds"].Int());
+  if (!EnterDungeon(player, {.id = kFuben, .seconds = seconds + 1})) return;
+  tower.left = seconds;
+  const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
+  Creature guard = MakeMonster(int(next["nBossId"].Int()), {here.x, here.y + 6});
+  constexpr double kLife = 31000, kAttack = 300, kHarder = 30;
+  guard.hp = guard.max_hp = kLife + next["props"][1]["value"].Num();
+  guard.attack = kAttack + kHarder * tower.layer;
+  guard.back = 0;
+  guard.is_boss = true;
+  player.Get<World>().Add(player, std::move(guard));
+}
+
+void Live(Player& player, double elapsed) {
+  Tower& tower = player.Get<Tower>();
+  if (tower.left > 0 && (tower.left -= elapsed) <= 0) tower.result = Tower::Lost;
+  const auto result = std::exchange(tower.result, Tower::Nothing);
+  if (result == Tower::Nothing) return;
+  tower.left = 0;
+  player.Send(61, UChar(result == Tower::Won), UShort(tower.layer));
+}
+
+void Win(Player& player, Kill&) {
+  Tower& tower = player.Get<Tower>();
+  if (!IsThere(player) || tower.left <= 0) return;
+  Earn(player);
+  for (const Value& award : GetLayer(++tower.layer)["awards"])
+    award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
+  tower.result = Tower::Won;
+  WorldNews::TellDid(player, "tower");
+  tower.left = 0;
+}
+
+void TakeMilestone(Player& player, MsgReader& in) {
+  Tower& tower = player.Get<Tower>();
+  const int layer = in.UShort();
+  if (layer != tower.claimed + kFive || layer > tower.layer || !HasRoom(player, Table()["addLayerAwards"]))
+    return;
+  tower.claimed = layer;
+  Give(player, Table()["addLayerAwards"]);
+  player.Send(58, UShort(layer));
+}
+
+// Townsfolk have come as far as their levels let them.
+void TellRank(Player& player, MsgReader&) {
+  constexpr size_t kPlaces = 20;
+  std::vector<std::pair<int, std::string>> ranks;
+  for (Person* who : People::All(player)) {
+    const int layer = who->is_townsman ? int(who->Attr(CREATURE_LEVEL)) / 8 : who->Get<Tower>().layer;
+    if (layer) ranks.emplace_back(-layer, who->name);
+  }
+  std::ranges::sort(ranks);
+  ranks.resize(std::min(ranks.size(), kPlaces));
+  Body list;
+  int mine = 0, place = 0;
+  for (const auto& [layer, name] : ranks) {
+    ++place;
+    if (name == player.name) mine = place;
+    list.Add(Body(Str(name), UShort(-layer)));
+  }
+  player.Send(59, UChar(mine), UChar(place), list);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .Enter([](Player& player) {
+                              const Tower& tower = player.Get<Tower>();
+                              player.Send(60, UShort(tower.layer), UShort(tower.claimed));
+                            })
+                            .On(51, &Challenge)
+                            .On(52, [](Player& player, MsgReader&) { TakeEarned(player); })
+                            .On(53, &TakeMilestone)
+                            .On(54, &TellRank)
+                            .On(55, [](Player& player, MsgReader&) { TellEarned(player); })
+                            .Live(&Live);
+const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
+                           .Killed(&Win)
+                           .Entered([](Player& player) {
+                             if (!IsThere(player)) player.Get<Tower>().left = 0;
+                           })
+                           .Died([](Player& player, const std::string&) {
+                             if (player.Get<Tower>().left > 0) player.Get<Tower>().result = Tower::Lost;
+                           });
+
+const ShenWeiMeasure climbed{ShenWeiQuest::Tower,
+                             [](Player& player, int64_t) { return player.Get<Tower>().layer; }};
+
+}  // namespace

@@ -1,0 +1,86 @@
+#include "game/training_room/training_room_cc.h"
+#include "realm/calendar.h"
+#include "realm/dungeon.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kSys = ProtocolIDConst::Misc2;
+
+struct TowerTest : testing::Test {
+  Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "FightCtrl", "SkillCtrl", "Scene", "BossCtrl",
+          "BagCtrl", "NobilityCtrl", "FubenCtrl", "FubenMutilCtrl", "TrainingRoomCtrl"}};
+  Player& player = g.UseRealm();
+  TrainingRoomCC& cc = *TrainingRoomCC::Instance;
+  TowerTest() { g.Advance(2); }
+};
+
+TEST_F(TowerTest, FiveLayersAreClimbedAndTheSixthWantsWings) {
+  g.Open("TrainingRoom#Room");
+  g.Press("btnDo");
+  for (int layer = 1; layer <= 5; ++layer) {
+    g.Pass(1);
+    ASSERT_EQ(player.Get<Spot>().fuben_id, 16);
+    EXPECT_EQ(g.Text("labLayer"), "第" + std::to_string(layer) + "层");
+    g.Pass(60, [&] { return cc.curLayer == layer; });
+    ASSERT_EQ(cc.curLayer, layer);
+    g.Pass(6);  // the next one begins by itself
+  }
+  EXPECT_NE(g.Notices().find("羽翼等级不足"), std::string::npos);
+  EXPECT_EQ(player.Get<Spot>().fuben_id, 0);
+
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("TrainingRoom"), 1);
+  const int64_t had = g.Count(276);
+  g.Open("TrainingRoom#Room");
+  EXPECT_EQ(g.Text("labCond"), "下一层需要羽翼达到1阶5星");
+  g.Press(g.N("grpTower")["btnGet"]);
+  EXPECT_EQ(cc.curGetLayer5, 5);
+  EXPECT_EQ(g.Count(276), had + 20);
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("TrainingRoom"), 0);
+}
+
+TEST_F(TowerTest, EarnsForADayUntilThatIsTaken) {
+  cc.SendQueryProfit();
+  g.Advance(1);
+  EXPECT_EQ(cc.GetCurProfitCount().exp, 0) << "nothing, below the first layer";
+  cc.SendChallenge();
+  g.Pass(1);
+  for (Creature& who : player.Get<World>().creatures) who.hp = 1;
+  g.Pass(30, [&] { return cc.curLayer == 1; });
+  constexpr double kHourly = 1440000 * 1.1;  // with the first tier of nobility
+  for (const auto& [hours, earned] : {std::pair{1, 1}, {2, 3}, {100, 24}}) {
+    player.Get<ServerCalendar>().ahead += hours * 3600;
+    cc.SendQueryProfit();
+    g.Advance(0.5);
+    EXPECT_NEAR(double(cc.GetCurProfitCount().exp), kHourly * earned, kHourly / 60);
+  }
+  EXPECT_TRUE(cc.CheckExpRemind());
+  const double level = player.attrs[CREATURE_LEVEL], had = player.attrs[ACTOR_EXP_L];
+  cc.SendGetProfit();
+  g.Advance(1);
+  EXPECT_LT(cc.GetCurProfitCount().exp, kHourly / 60);
+  EXPECT_GT(std::pair(player.attrs[CREATURE_LEVEL], player.attrs[ACTOR_EXP_L]), std::pair(level, had));
+}
+
+TEST_F(TowerTest, NamesTheNextMilestone) {
+  for (const auto& [layer, next] : {std::pair{0, 1}, {4, 5}, {5, 10}, {9, 10}})
+    EXPECT_EQ(TrainingRoomCC::GetNext5Start(layer), next) << layer;
+  EXPECT_EQ(TrainingRoomCC::FormatProfitStr(0), "无");
+  EXPECT_EQ(TrainingRoomCC::FormatProfitStr(100), TrainingRoomCC::FormatProfitStr(900)) << "as the last ones";
+}
+
+// Whoever is slow, or falls, is told so, and where to grow stronger.
+TEST_F(TowerTest, TimeRunsOut) {
+  cc.SendChallenge();
+  g.Pass(1);
+  for (Creature& who : player.Get<World>().creatures) who.hp = who.max_hp = 1e9, who.attack = 1;
+  g.Pass(62);
+  EXPECT_EQ(cc.curLayer, 0);
+  EXPECT_TRUE(g.Visible("phWays"));
+}
+
+}  // namespace

@@ -1,0 +1,148 @@
+#include "game/training_room/training_room_cc.h"
+
+#include "game/dungeon/api.h"
+#include "game/nobility/api.h"
+#include "game/quest/api.h"
+#include "game/scene/api.h"
+#include "game/shen_wei/api.h"
+#include "game/vip/api.h"
+#include "ui/window/result_view.h"
+
+void TrainingRoomCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(57, ON(OnProfit));
+  RegisterProtocol(58, [this](MsgReader& in) {
+    const int layer = in.UShort();
+    if (std::exchange(curGetLayer5, layer) == layer) return;
+    DispatchEvent(EventUpdateLayer);
+    DoRemindDelayTime("TrainingRoom");
+  });
+  RegisterProtocol(59, ON(OnRank));
+  RegisterProtocol(60, [this](MsgReader& in) {
+    curLayer = in.UShort();
+    curGetLayer5 = in.UShort();
+    OnLayer();
+    Fire(TrainingRoom::EventUpdate);
+  });
+  RegisterProtocol(61, ON(OnResult));
+}
+
+void TrainingRoomCC::OnProfit(MsgReader& in) {
+  const bool is_first = !curProfitList;
+  curProfitList = Value::NewTable();
+  for (int count = in.UChar(); count > 0; --count) {
+    const int64_t type = in.UChar(), id = in.UInt(), sum = in.LL(), by_privilege = in.UInt();
+    curProfitList.Push({{"type", type}, {"id", id}, {"count", sum}, {"privilegeCount", by_privilege}});
+  }
+  DispatchEvent(EventUpdateProfit);
+  if (is_first) Fire(TrainingRoom::EventOfflineProfit, curProfitList);
+  DoRemindDelayTime("TrainingRoomExp");
+}
+
+void TrainingRoomCC::OnRank(MsgReader& in) {
+  myRank = in.UChar();
+  rankList = Value::NewTable();
+  for (int count = in.UChar(); count > 0; --count) {
+    const std::string name = in.Str();
+    rankList.Push({{"name", name}, {"layer", in.UShort()}});
+  }
+  DispatchEvent(EventRank);
+}
+
+void TrainingRoomCC::OnLayer() {
+  constexpr double kInterval = 120;
+  DoRemindDelayTime("TrainingRoom");
+  Fire(ShenWei::EventQuest);
+  if (curLayer > 0 && !profitTimer) profitTimer = AddRunQuest(ON(SendQueryProfit), kInterval);
+}
+
+// --- what the tower has ---
+
+bool TrainingRoomCC::IsTrainingRoomFB(int fuben_id) { return GetLayerCfg(1)["nFbId"].Int() == fuben_id; }
+
+int TrainingRoomCC::GetNext5Start(int layer) { return layer <= 0 ? 1 : (layer / LayerRang + 1) * LayerRang; }
+
+bool TrainingRoomCC::HasWingsFor(const Value& layer) {
+  return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL) >= layer["needWingLev"].Int();
+}
+
+// Several kinds may stand for copper: the last one counts.
+TrainingRoomCC::Profit TrainingRoomCC::GetCurProfitCount() const {
+  Profit sum;
+  for (const Value& part : curProfitList) {
+    using namespace tagAwardType;
+    const int64_t type = part["type"].Int();
+    if (type == qatCoin || type == qatBindCoin) sum.copper = part["count"].Int();
+    if (type == qatExp) sum.exp = part["count"].Int();
+  }
+  return sum;
+}
+
+std::string TrainingRoomCC::FormatProfitStr(int layer) {
+  if (layer <= 0) return L("Common.No");
+  Value awards;
+  for (const Value& row : GetCfg()["perFiveAward"]) {
+    awards = row["perAwards"];
+    if (layer >= row["gradRang"][1].Int() && layer <= row["gradRang"][2].Int()) break;
+  }
+  auto hourly = [&](int part) { return int64_t(std::ceil(awards[part]["count"].Num() * 3600 / 10000)); };
+  return L("TrainingRoom.Tip4", {hourly(1), hourly(2)});
+}
+
+std::string TrainingRoomCC::FormatPrivilegeStr() {
+  const int tier = Nobility::GetLevelCheckTemp(), top = Nobility::GetMaxLevel();
+  auto line = [](int of, bool held) {
+    const Value row = Nobility::GetCfg(of);
+    return L("TrainingRoom.Tip6",
+             {held ? COLORSTR::GREEN : COLORSTR::GRAY, row["TitleName"], row["TrainingAwardAddRate"]});
+  };
+  const std::string now = tier > 0 ? line(std::min(tier, top), true) : "";
+  return tier >= top ? now : now + "\n" + line(std::max(tier, 0) + 1, false);
+}
+
+// --- a fight has ended ---
+
+void TrainingRoomCC::OnResult(MsgReader& in) {
+  const bool has_won = in.UChar() == 1;
+  curLayer = in.UShort();
+  OnLayer();
+  if (!has_won) return CommonFailView1::Show({.ways = Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][1]});
+  constexpr int kSeconds = 5;
+  const Value next = GetLayerCfg(curLayer + 1);
+  CommonWinView1::Show(
+      {.awards = GetLayerCfg(curLayer)["awards"],
+       .btn2 = next ? ResultBtn{L("TrainingRoom.Tip11"), Tie([this] { GoOn(); })} : ResultBtn(),
+       .timeDown = kSeconds,
+       .richDesc2 = next && !HasWingsFor(next) ? L("TrainingRoom.Tip13") : ""});
+}
+
+void TrainingRoomCC::GoOn() {
+  auto leave = [] { FubenMulti::SendExitReq(SceneApi::GetFubenId()); };
+  if (Quest::GetFirstMainQuestIsComplete() && Quest::GetCurQuestExt()["isTrainingRoom"])
+    return void(ShowJustSure(questAlert, L("TrainingRoom.QuestDone"), leave));
+  if (HasWingsFor(GetLayerCfg(curLayer + 1))) return SendChallenge();
+  FloatingTopRightText(L("TrainingRoom.Tip10"));
+  leave();
+}
+
+PROVIDE(TrainingRoom::curLayer, TrainingRoomCC::curLayer);
+PROVIDE(TrainingRoom::SendQueryProfit, TrainingRoomCC::SendQueryProfit);
+PROVIDE(TrainingRoom::SendGetProfit, TrainingRoomCC::SendGetProfit);
+
+static const ShenWeiQuest climbed{ShenWeiQuest::Tower,
+                                  [](int64_t) { return TrainingRoomCC::Instance->curLayer; }};
+static const VipQuest height{VipQuest::TrainingRoom,
+                             [](const Value&) { return TrainingRoomCC::Instance->curLayer; }};
+
+class TrainingRoomCtrl : public BaseController {
+  SINGLETON(TrainingRoomCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<TrainingRoomCC>();
+    RegistRemind("TrainingRoom", "TrainingRoom#Room", [this] { return cc->CheckCanGet5Award(); });
+    RegistRemind("TrainingRoomExp", "TrainingRoom#Room", [this] { return cc->CheckExpRemind(); });
+  }
+
+ private:
+  Own<TrainingRoomCC> cc;
+};

@@ -1,0 +1,52 @@
+// The training tower: how high the role has come, what it earns meanwhile, and who came how far.
+#pragma once
+#include "game/feature.h"
+#include "game/training_room/api.h"
+
+class TrainingRoomCC : public BaseProtocol {
+  SINGLETON(TrainingRoomCC)
+  static constexpr int LayerRang = 5;    // layers between two awards of their own
+  static constexpr int Layer5Count = 6;  // of these that are shown at once
+  static constexpr int64_t ExpRemind = 10000000;
+  static inline const Event<> EventUpdateProfit{"TrainingRoomCC.EventUpdateProfit"},
+      EventUpdateLayer{"TrainingRoomCC.EventUpdateLayer"}, EventRank{"TrainingRoomCC.EventRank"};
+
+  int curLayer = 0;      // the highest that was cleared
+  int curGetLayer5 = 0;  // the last one whose own award was taken
+  int myRank = 0;        // 0: not among them
+  Value rankList;        // {name, layer} each
+
+  static Value GetCfg() { return Cfg("TrainingRoomCfg"); }
+  static Value GetLayerCfg(int layer) { return GetCfg()["allLev"][layer]; }  // nothing: above the top
+  static bool IsTrainingRoomFB(int fuben_id);
+  bool CheckCanGet5Award() const { return curLayer - curGetLayer5 >= LayerRang; }
+  static int GetNext5Start(int layer);
+  struct Profit {
+    int64_t copper = 0, exp = 0;
+  };
+  Profit GetCurProfitCount() const;
+  bool CheckExpRemind() const { return GetCurProfitCount().exp >= ExpRemind; }
+  static std::string FormatProfitStr(int layer);
+  static std::string FormatPrivilegeStr();
+  static bool HasWingsFor(const Value& layer);
+
+  void SendChallenge() { SendBaseProto(51); }
+  void SendGetProfit() { SendBaseProto(52); }
+  void SendGetAward(int layer) { SendProto(53, UShort(layer)); }
+  void SendQueryRank() { SendBaseProto(54); }
+  void SendQueryProfit() { SendBaseProto(55); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnProfit(MsgReader& in);
+  void OnRank(MsgReader& in);
+  void OnLayer();
+  void OnResult(MsgReader& in);
+  void GoOn();
+
+  Value curProfitList;
+  int profitTimer = 0;
+  Own<Alert> questAlert;
+};

@@ -1,0 +1,62 @@
+// Codes that players get elsewhere, and exchange for a gift here. The server says what came of it.
+#include "core/platform_adapter.h"
+#include "feature.h"
+
+class CDKeyCC : public BaseProtocol {
+  SINGLETON(CDKeyCC)
+  void SendGetCDKeyReq(const std::string& code) { SendProto(102, Str(code)); }
+
+  // The rules, with the codes that are there for everybody.
+  static std::string GetDesc() {
+    constexpr int kCards = 3;
+    const Value cfg = Cfg("CdKeyCfg");
+    std::string text = Join(cfg["desc"], "\n");
+    for (int row = 1; row <= kCards; ++row)
+      if (const Value card = Cfg("MediaCardCfg")[row])
+        text += "\n" + Format(cfg["keyStr"].Str(), {Language("Welfare")["CircleNum"][row], card["card"]});
+    return text;
+  }
+
+ protected:
+  void RegisterAllProtocols() override { sys_id = ProtocolIDConst::Misc; }
+};
+
+class WelfareCDKeyPage : public SubView {
+  void InitSkin() override { config_tab = {{"welfare_skin", 5}}; }
+  void LoadCallBack(int, int) override {
+    N("richDesc").ParseRichText(CDKeyCC::GetDesc(), 20);
+    N("editKey").As<XEditBox>()->setPlaceHolder(L("Welfare.InputStr"));
+    Click("btnDo", [this] {
+      const std::string code = N("editKey").GetText();
+      if (!code.empty()) CDKeyCC::Instance->SendGetCDKeyReq(code);
+    });
+  }
+};
+VIEW("Welfare#CDKey", WelfareCDKeyPage);
+
+// The same for whoever follows the public account.
+class WelfareWeChat2View : public PopupView {
+  void InitSkin() override { config_tab = {{"welfare_skin", 17}}; }
+  void LoadCallBack(int, int) override {
+    title = New<Title>();
+    title->SetTitleId(73);
+    title->SetScale(1.5f);
+    PutAt("ph_title1", title->GetView());
+    N("editKey").As<XEditBox>()->setPlaceHolder("点击输入专属礼包码");
+    Click("btnCopy", [] {
+      PlatformAdapter::CopyStrToClipboard(
+          Cfg("CLIENT_GAME_GLOBAL_CFG")["WeChatPublic"][SPID]["account"].Str());
+      FloatingTopRightText(L("Welfare.Copied"));
+    });
+    Click("btnExchange", ON(OnClickExchange));
+  }
+  void ShowIndexCallBack(int) override { N("editKey").SetText(""); }
+  void OnClickExchange() {
+    const std::string code = N("editKey").GetText();
+    if (code.empty()) return ErrorRemind("礼包码有误，无法领取");
+    CDKeyCC::Instance->SendGetCDKeyReq(code);
+  }
+
+  Own<Title> title;
+};
+VIEW("WeChatPublic2", WelfareWeChat2View);

@@ -1,0 +1,99 @@
+// What the server tells of a merge, before and after it, and which awards the channel has for its players.
+#include "feature.h"
+#include "game/quest/api.h"
+#include "game/welfare/api.h"
+#include "ui/reward/offer.h"
+
+class WelfareCombineCC : public BaseProtocol {
+  SINGLETON(WelfareCombineCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    award = New<Offer>(Offer::Config{
+        .rows = [] { return Value::List({Cfg("CombineServerPredCfg")}); },
+        .state = [this](int) { return HasRemindCombineNotice() ? REWARD_STATE::ABLE : REWARD_STATE::GOT; },
+        .claim = [this](int) { SendProto(242); },
+        .desc = [] { return Join(Cfg("CombineServerPredCfg")["publicNotice"], "\n"); },
+        .views = {"Welfare#CombineNotice"},
+        .remind = "CombineNotice"});
+    RegistRemind("CombinePreview", "CombinePreview",
+                 [this] { return showCombinePreview && !isOpenCombinePreview; });
+    RegistRemind("WeChatPublic", "WeChatPublic",
+                 [] { return IsShowWeChat() && Quest::weChatAwardFlag() == 0; });
+    Bind({Quest::EventFlagChange, LoginEventType::RECV_MAIN_ROLE_INFO}, ON(OnChannel));
+  }
+
+  bool IsShowCombineNotice() const { return showCombineNotice; }
+  bool IsShowCombinePreview() const { return showCombinePreview; }
+  bool HasRemindCombineNotice() const { return showCombineNotice && !isGetCombineNotice; }
+  bool IsShowPhone() const { return IsShowWeChat() && !isGetPhone; }
+  static bool IsShowWeChat() {
+    constexpr int kGot = 2;
+    return Cfg("CLIENT_GAME_GLOBAL_CFG")["WeChatPublic"][SPID] && Quest::weChatAwardFlag() != kGot;
+  }
+  static bool IsShowBugLink() {
+    return bool(Cfg("CLIENT_GAME_GLOBAL_CFG")["PlatformBugLink"][OR_SPID.empty() ? SPID : OR_SPID]);
+  }
+
+  const std::string& GetPreviewStart() const { return previewStart; }
+  void OnSeenPreview() {
+    isOpenCombinePreview = true;
+    DoRemind("CombinePreview");
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(242, ON(OnPreview));
+    RegisterProtocol(243, [this](MsgReader& in) {
+      showCombineNotice = true;
+      isGetCombineNotice = in.UChar() == 1;
+      CheckCondType("CombineNotice");
+      CheckCondType("CombineNoticeBtn");
+      award->OnChange();
+    });
+    RegisterProtocol(244, [this](MsgReader& in) {
+      in.UChar();  // the award for following the account, of which the quests know
+      isGetPhone = in.UChar() == 1;
+      OnChannel();
+    });
+  }
+
+ private:
+  void OnPreview(MsgReader& in) {
+    previewStart = in.Str();
+    in.Str();  // when it will be over
+    showCombinePreview = !previewStart.empty();
+    if (!showCombinePreview) CloseViewByDef("CombinePreview");
+    CheckCondType("CombinePreview");
+    DoRemind("CombinePreview");
+  }
+  void OnChannel() {
+    for (Name type : {"WeChatPublicOpen", "WeChatPublicOpenPage", "PhonePublicOpenPage"}) CheckCondType(type);
+    DoRemind("WeChatPublic");
+  }
+
+  bool showCombineNotice = false, isGetCombineNotice = false;
+  bool showCombinePreview = false, isOpenCombinePreview = false, isGetPhone = false;
+  std::string previewStart;
+  Own<Offer> award;
+};
+PROVIDE(WelfareCombine::IsShowCombineNotice, WelfareCombineCC::IsShowCombineNotice);
+PROVIDE(WelfareCombine::IsShowCombinePreview, WelfareCombineCC::IsShowCombinePreview);
+PROVIDE(WelfareCombine::HasRemindCombineNotice, WelfareCombineCC::HasRemindCombineNotice);
+PROVIDE(WelfareCombine::IsShowPhone, WelfareCombineCC::IsShowPhone);
+PROVIDE(WelfareCombine::IsShowWeChat, WelfareCombineCC::IsShowWeChat);
+PROVIDE(WelfareCombine::IsShowWeChatBtn, WelfareCombineCC::IsShowWeChat);
+PROVIDE(WelfareCombine::IsShowBugLink, WelfareCombineCC::IsShowBugLink);
+
+class WelfareCombinePreview : public PopupView {
+  void InitSkin() override { config_tab = {{"welfare_skin", 11}}; }
+  void LoadCallBack(int, int) override {
+    Click("btn", ON(CloseHelper));
+    WelfareCombineCC::Instance->OnSeenPreview();
+  }
+  void FlushPanel() override {
+    N("rich").ParseRichText(L("Welfare.Tip4", {WelfareCombineCC::Instance->GetPreviewStart()}), 20);
+  }
+};
+VIEW("CombinePreview", WelfareCombinePreview);

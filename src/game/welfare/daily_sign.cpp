@@ -1,0 +1,163 @@
+// The calendar: an award for each day that is signed, missed ones too for a price, and more for many of them.
+#include "feature.h"
+#include "game/bag/api.h"
+#include "game/nobility/api.h"
+#include "game/tip/api.h"
+#include "ui/cost/cost.h"
+
+class DailySignCC : public BaseProtocol {
+  SINGLETON(DailySignCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    RegistRemind("WekfareSignIn", "Welfare#SignIn", ON(GetRemind));
+  }
+
+  static Value GetDailySignAwardCfg() { return Cfg("EveryDayCheck")["rewardList"][1]["awardLists"]; }
+  static Value GetTotalSignCfg() { return Cfg("EveryDayCheck")["AccumulatedDaysAward"]; }
+  static Value GetPrice() { return Cfg("EveryDayCheck")["supplementConsume"]; }  // of a missed day
+
+  int GetToday() const { return sign_day; }
+  int GetTotalDay() const { return total_day; }
+  bool GetDaySignState(int day) const { return HasBit(daily_sign_mark, day); }
+  bool GetTotalSignState(int row) const { return HasBit(total_sign_mark, row); }
+  bool IsMissed(int day) const { return day < sign_day && !GetDaySignState(day); }
+  bool CanGetTotal(int row) const {
+    return !GetTotalSignState(row) && GetTotalSignCfg()[row]["days"].Int() <= total_day;
+  }
+  int64_t GetTotalSignProgress() const {
+    int64_t progress = 0;
+    for (const Value& row : GetTotalSignCfg())
+      if (row["days"].Int() <= total_day) progress = row["progress"].Int();
+    return progress;
+  }
+  bool GetRemind() const {
+    bool can_get = !GetDaySignState(sign_day);
+    for (int row = 1, count = int(GetTotalSignCfg().Count()); row <= count; ++row)
+      can_get |= CanGetTotal(row);
+    return can_get;
+  }
+
+  void SendSignIn(int day) { SendProto(179, UChar(day)); }
+  void SendGetTotalSignAwardReq(int row) { SendProto(176, UChar(row)); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(172, [this](MsgReader& in) {
+      total_sign_mark = uint32_t(in.UInt());
+      daily_sign_mark = uint32_t(in.UInt());
+      total_day = in.UShort();
+      sign_day = std::max(int(in.UChar()), 1);
+      OnChange();
+    });
+    RegisterProtocol(169, [this](MsgReader& in) {
+      daily_sign_mark = bit::_setBitValue(daily_sign_mark, in.UChar(), true);
+      total_day = in.UShort();
+      OnChange();
+    });
+    RegisterProtocol(168, [this](MsgReader& in) {
+      total_sign_mark = uint32_t(in.UInt());
+      OnChange();
+    });
+  }
+
+ private:
+  void OnChange() {
+    FlushOpenByDef("Welfare#SignIn");
+    DoRemind("WekfareSignIn");
+  }
+
+  int sign_day = 0, total_day = 0;                    // today; how many were signed
+  uint32_t daily_sign_mark = 0, total_sign_mark = 0;  // a bit for each day, and for each award for many
+};
+
+class WelfareSignInPage : public SubView {
+  struct SignRender : BaseRender {
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const auto& cc = *DailySignCC::Instance;
+      const bool is_signed = cc.GetDaySignState(index);
+      cell->SetData(data["reward"]);
+      N("labDay").SetText(index);
+      N("labCond").SetText(data["nId"].Int()
+                               ? L("Welfare.SignNoble", {Nobility::GetBaronName(int(data["nValue"].Int()))})
+                               : "");
+      N("imgSign").SetVisible(is_signed);
+      N("imgPatch").SetVisible(cc.IsMissed(index));
+      Node(view).AddRemindEffect(index == cc.GetToday() && !is_signed, {.scale_x = 1.1f, .scale_y = 1.1f});
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> cell;
+  };
+  struct TotalSignCell : BaseRender {
+    void CreateChildCallBack() override {
+      cell = CreateItemCell("phItem");
+      cell->SetEventEnabled(false);
+    }
+    void OnFlush() override {
+      const auto& cc = *DailySignCC::Instance;
+      cell->SetData(data["reward"][1]);
+      cell->SetRemind(cc.CanGetTotal(index));
+      N("labDays").SetText(L("Welfare.SignTotal", {data["days"]}));
+      N("imgGet").SetVisible(cc.GetTotalSignState(index));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> cell;
+  };
+
+  void InitSkin() override { config_tab = {{"welfare_skin", 8}}; }
+  void LoadCallBack(int, int) override {
+    calendar = CreateGridScroll("phCalendar", "phDay", ClassOf<SignRender>(), kWeek, 132, ON(OnClickDay));
+    totals = CreateListView("phTotals", "phTotal", ClassOf<TotalSignCell>(), ON(OnClickTotal),
+                            ScrollDir::Horizontal);
+    totals->SetCenter(true, 0, 20);
+    bar = CreateProgressBar("bar_total");
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    calendar->JumpToVerticalIndex(std::max(cc->GetToday(), 1));
+  }
+  void FlushPanel() override {
+    const Value days = DailySignCC::GetDailySignAwardCfg();
+    N("richDesc").ParseRichText(L("Welfare.SignIn1", {cc->GetTotalDay(), days.Count()}), 20);
+    bar->SetPercent(float(cc->GetTotalSignProgress()), false);
+    totals->SetDataList(DailySignCC::GetTotalSignCfg());
+    calendar->SetDataList(days);
+  }
+
+  static void ShowTip(const Value& award) {
+    TipApi::OpenItem(ItemData::ToItem(award), EquipTip::FROM_NORMAL);
+  }
+
+  void OnClickDay(int day, const Value& row) {
+    const bool is_today = day == cc->GetToday() && !cc->GetDaySignState(day);
+    if (!is_today && !cc->IsMissed(day)) return ShowTip(row["reward"]);
+    const auto sign = [this, day, is_today] { is_today ? cc->SendSignIn(day) : AskToPay(day); };
+    const int noble = int(row["nValue"].Int());
+    if (row["nId"].Int() != kNoble || noble <= Nobility::GetLevel()) return sign();
+    const std::string name = Nobility::GetBaronName(noble);
+    ShowCommon(
+        alert, L("Welfare.SignIn2", {name, name}) + L("Welfare.SignIn3"),
+        [] { OpenViewByDef("Nobility#Baron"); }, {}, L("Common.Confirm"), L("Welfare.SignIn4"), sign);
+  }
+  void AskToPay(int day) {
+    const Value price = DailySignCC::GetPrice();
+    ShowCommon(pay_alert, L("Welfare.GoldFindBack", {price["count"], BagApi::GetConsumeName(price)}),
+               [this, day, price] { Cost(price).Send([this, day] { cc->SendSignIn(day); }); });
+  }
+  void OnClickTotal(int row, const Value& cfg) {
+    cc->CanGetTotal(row) ? cc->SendGetTotalSignAwardReq(row) : ShowTip(cfg["reward"][1]);
+  }
+
+  static constexpr int kWeek = 6, kNoble = 1;
+  DailySignCC* cc = DailySignCC::Instance;
+  Own<GridScroll> calendar;
+  Own<ListView> totals;
+  Own<ProgressBar> bar;
+  Own<Alert> alert, pay_alert;
+};
+VIEW("Welfare#SignIn", WelfareSignInPage);

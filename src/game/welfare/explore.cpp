@@ -1,0 +1,18 @@
+// How long the role was away.
+#include "feature.h"
+#include "game/welfare/api.h"
+
+class ExploreCC : public BaseProtocol {
+  SINGLETON(ExploreCC)
+  int64_t offlineTime = 0;
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(6, [this](MsgReader& in) {
+      offlineTime = in.UInt();
+      Fire(Explore::EXPLORE_DATA);
+    });
+  }
+};
+PROVIDE(Explore::offlineTime, ExploreCC::offlineTime);

@@ -1,0 +1,152 @@
+// What activities would have given that the role has missed: half of it for gold, all of it for diamonds.
+#include "feature.h"
+#include "game/bag/api.h"
+#include "game/welfare/api.h"
+#include "ui/cost/cost.h"
+#include "ui/runtime/cond_types.h"
+
+class FindBackCC : public BaseProtocol {
+  SINGLETON(FindBackCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    RegistRemind("FindBackReward", "Welfare#FindBack", ON(GetRemind));
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_GOLD, OBJ_ATTR::ACTOR_BIND_GOLD,
+                OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND},
+               [this] { DoRemindDelayTime("FindBackReward"); });
+  }
+
+  enum Kind { Gold = 1, Diamond };
+  static Value GetCfg() { return Cfg("FindResourceCfg"); }
+  static Value GetAwardCfg(const Value& activity) {  // at the role's level
+    for (const Value& band : activity["allAwards"])
+      if (IsWithin(RoleData::Instance->GetRoleLevel(), band["leveList"])) return band;
+    return {};
+  }
+  static Value GetPrice(const Value& activity, Kind kind, int times = 1) {
+    const Value band = GetAwardCfg(activity);
+    return {{"type", kind == Gold ? tagAwardType::qatBindGold : tagAwardType::qatBindZS},
+            {"count", band[kind == Gold ? "needYb" : "needZx"].Int() * times}};
+  }
+
+  int GetLeftTimes(int id) const {
+    const auto found = list.find(id);
+    return found == list.end() ? 0 : std::max(found->second, 0);
+  }
+  Value GetListCfg() const {
+    Value rows = Value::NewTable();
+    for (const Value& row : GetCfg()["resourceList"])
+      if (GetLeftTimes(int(row["nId"].Int())) && GameCondMgr::Instance->GetValue(row["cond"].Str()))
+        rows.Push(row);
+    return rows;
+  }
+  Value GetTotalCost(Kind kind) const {
+    int64_t sum = 0;
+    for (const Value& row : GetListCfg())
+      sum += GetPrice(row, kind, GetLeftTimes(int(row["nId"].Int())))["count"].Int();
+    return {{"type", GetPrice({}, kind)["type"]}, {"count", sum}};
+  }
+  bool FindBackDone() const {
+    return std::ranges::none_of(list, [](const auto& left) { return left.second > 0; });
+  }
+  bool GetRemind() const {
+    if (isOpenedView) return false;
+    for (const Value& row : GetListCfg())
+      if (GetAwardCfg(row) &&
+          (Cost(GetPrice(row, Gold)).IsEnough() || Cost(GetPrice(row, Diamond)).IsEnough()))
+        return true;
+    return false;
+  }
+  void SetOpenView() {
+    isOpenedView = true;
+    DoRemindDelayTime("FindBackReward");
+  }
+
+  void FindBack(Kind kind, int id, const Value& price) {  // 0: all activities
+    if (kind == Gold && !Cost(price).IsEnough()) return ErrorRemind(L("Welfare.Tip2"));
+    Cost(price).Send([=, this] { SendProto(197, UChar(kind), UChar(id)); });
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(189, [this](MsgReader& in) {
+      for (int count = in.UChar(); count > 0; --count) {
+        const int id = in.UChar();
+        list[id] = in.Short();
+      }
+      CheckCondType("FindBackDone");
+      FlushOpenByDef("Welfare#FindBack");
+      DoRemindDelayTime("FindBackReward");
+    });
+  }
+
+ private:
+  std::map<int, int> list;  // how often each activity can be found back
+  bool isOpenedView = false;
+};
+PROVIDE(FindBack::FindBackDone, FindBackCC::FindBackDone);
+
+class WelfareFindBackPage : public SubView {
+  using CC = FindBackCC;
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      for (CC::Kind kind : {CC::Gold, CC::Diamond}) {
+        items.push_back(CreateItemCell(kind == CC::Gold ? "phItem1" : "phItem2"));
+        Click({"btnDo", kind}, [this, kind] {
+          CC::Instance->FindBack(kind, int(data["nId"].Int()), CC::GetPrice(data, kind));
+        });
+      }
+    }
+    void OnFlush() override {
+      const int left = CC::Instance->GetLeftTimes(int(data["nId"].Int()));
+      const Value band = CC::GetAwardCfg(data),
+                  shown = band["showAwards"] ? band["showAwards"] : band["awards"];
+      N("labName").SetText(data["name"]);
+      N("richLeft").ParseRichText(L("Welfare.Tip1", {GlobalFunc::GetColorStr(left > 0), left}), 18);
+      for (CC::Kind kind : {CC::Gold, CC::Diamond}) {
+        Value award = shown[1].Copy();
+        if (award)
+          award.Set("count",
+                    award["count"].Int() * CC::GetCfg()[kind == CC::Gold ? "nRate" : "nZsRate"].Int() / 100);
+        items[size_t(kind) - 1]->SetData(award);
+        N({"richCost", kind})
+            .ParseRichText(band && left ? Cost(CC::GetPrice(data, kind)).GetPrice() : "", 18);
+        N({"btnDo", kind}).SetEnabled(band && left);
+      }
+    }
+    bool CanSelect() const override { return false; }
+    std::vector<Own<ItemCell>> items;
+  };
+
+  void InitSkin() override { config_tab = {{"welfare_skin", 7}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetItemsInterval(6);
+    N("richDesc")
+        .ParseRichText(L("Welfare.FindBackDesc", {CC::GetCfg()["nRate"], CC::GetCfg()["nZsRate"]}), 18);
+    for (CC::Kind kind : {CC::Gold, CC::Diamond}) Click({"btnDo", kind}, [this, kind] { FindAll(kind); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_GOLD, OBJ_ATTR::ACTOR_BIND_GOLD, OBJ_ATTR::ACTOR_DIAMOND,
+                OBJ_ATTR::ACTOR_BIND_DIAMOND, OBJ_ATTR::CREATURE_LEVEL},
+               ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    cc->SetOpenView();
+  }
+  void FlushPanel() override {
+    list->SetDataList(cc->GetListCfg());
+    for (CC::Kind kind : {CC::Gold, CC::Diamond})
+      N({"btnDo", kind}).SetEnabled(cc->GetTotalCost(kind)["count"].Int() > 0);
+  }
+  void FindAll(CC::Kind kind) {
+    const Value price = cc->GetTotalCost(kind);
+    ShowCommon(alert, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}),
+               [=, this] { cc->FindBack(kind, 0, cc->GetTotalCost(kind)); });
+  }
+
+  CC* cc = CC::Instance;
+  Own<ListView> list;
+  Own<Alert> alert;
+};
+VIEW("Welfare#FindBack", WelfareFindBackPage);

@@ -1,0 +1,138 @@
+// What a new server gives on its first day and on the next morning, by touches alone.
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/boot/played_client.h"
+
+namespace {
+
+struct FirstDayTest : PlayedClient {
+  ServerCalendar& Calendar() { return realm.game.GetMemory().Get<ServerCalendar>(); }
+  int64_t Has(int item_id) { return Count(Server(), {{"id", item_id}}); }
+
+  int64_t CountAll() {
+    int64_t count = 0;
+    for (const ItemPtr& item : Server().Get<Bag>().items) count += item->num;
+    return count;
+  }
+
+  // An entry of a list or a grid, or what stands in it.
+  static Node Entry(const char* page, const char* list, int index, const char* node = nullptr) {
+    std::function<Node(XNode*)> find = [&](XNode* among) -> Node {
+      const BaseRender* entry = BaseRender::Of(among);
+      if (entry && entry->GetIndex() == index) return node ? Node(among)[node] : Node(among);
+      for (auto& child : among->getChildren())
+        if (const Node found = find(child.get())) return found;
+      return {};
+    };
+    const Node all = Find(page, list);
+    return all ? find(all.As()) : Node();
+  }
+  void PressEntry(const char* page, const char* list, int index, const char* node = nullptr) {
+    PressFound([=] { return Entry(page, list, index, node); }, list);
+  }
+  // The press has brought so many of it.
+  void Expect(int item_id, int64_t count, const std::function<void()>& press) {
+    const int64_t had = Has(item_id);
+    press();
+    if (HasFatalFailure()) return;
+    EXPECT_TRUE(Until([&] { return Has(item_id) >= had + count; })) << item_id << ": " << Has(item_id) - had;
+  }
+
+  // What is there to be read on some pages.
+  static std::string Read(const Node& node) {
+    std::string all;
+    std::function<void(XNode*)> look = [&](XNode* among) {
+      if (!among->isVisible()) return;
+      if (auto* words = dynamic_cast<XTextWidget*>(among)) all += words->getString() + "|";
+      for (auto& child : among->getChildren()) look(child.get());
+    };
+    if (node) look(node.As());
+    return all;
+  }
+  std::string LookAround() {
+    std::string all;
+    constexpr std::pair<const char*, const char*> kSeen[] = {{"Welfare#SignIn", "layer_root"},
+                                                             {"Welfare#Login", "btnDo"},
+                                                             {"OpenServer#ChargeTotal", "phList"},
+                                                             {"OpenServer#Gift", "labTitle"}};
+    for (const auto& [page, node] : kSeen) {
+      Feature::OpenViewByDef(page);
+      EXPECT_TRUE(IsOpen(page));
+      Wait(1);
+      all += Read(Find(page, node)) + "\n";
+    }
+    for (const char* window : {"Welfare", "OpenServer"}) Feature::CloseViewByDef(window);
+    return all;
+  }
+
+  enum HallTab { Login = 1, Online, SignIn = 5, Codes };
+  void UseTheHall() {
+    PressIcon("Welfare");
+    PressTab("Welfare", Login);
+    Expect(567, 1, [&] { Press("Welfare#Login", "btnDo"); });
+    PressTab("Welfare", SignIn);
+    Expect(284, 2, [&] { PressEntry("Welfare#SignIn", "phCalendar", 3); });
+    PressTab("Welfare", Codes);
+    Type("Welfare#CDKey", "editKey", "VIP888");
+    Expect(408, 1, [&] { Press("Welfare#CDKey", "btnDo"); });
+    PressTab("Welfare", Online);
+    step = 0.1;
+    Calendar().ahead += 60;  // frames pass faster than the clock on the wall
+    Wait(60);
+    ASSERT_TRUE(Until([] {
+      const Node button = Entry("Welfare#Online", "phList", 1, "btnDo");
+      return button && button.IsEnabled();
+    }));
+    step = 0.02;
+    Expect(268, 5, [&] { PressEntry("Welfare#Online", "phList", 1, "btnDo"); });
+    Key(SDLK_ESCAPE);
+  }
+
+  void UseTheCarnival() {
+    enum { Gift = 2, ChargeTotal = 5, Eggs = 7 };
+    PressIcon("OpenServer");
+    PressTab("OpenServer", Gift);
+    Expect(284, 5, [&] { Press("OpenServer#Gift", "btnDo"); });
+    PressTab("OpenServer", Eggs);
+    const int64_t had = CountAll();
+    Press("OpenServer#GoldenEgg", "phPos1");
+    EXPECT_TRUE(Until([&] { return CountAll() > had; }));
+
+    PressTab("OpenServer", ChargeTotal);
+    PressEntry("OpenServer#ChargeTotal", "phList", 1, "btnDo");
+    Press("FirstChargeGift", "btnDo");
+    PressEntry("Vip#Charge", "phList", 1, "btnDo");
+    EXPECT_TRUE(Until([] { return OtherData::Instance->GetDayChargeGoldNum() > 0; }));
+    Feature::CloseViewByDef("Vip");
+    Feature::CloseViewByDef("FirstChargeGift");
+    Expect(276, 50, [&] { PressEntry("OpenServer#ChargeTotal", "phList", 1, "btnDo"); });
+    Key(SDLK_ESCAPE);
+  }
+
+  void BeginTheSecondDay() {
+    Calendar().ahead += 86400;
+    ASSERT_TRUE(Until([] { return OtherData::Instance->GetOpenServerDays() == 2; }));
+    PressIcon("Welfare");
+    PressTab("Welfare", Login);
+    Expect(303, 1, [&] { Press("Welfare#Login", "btnDo"); });
+    Key(SDLK_ESCAPE);
+    EXPECT_TRUE(Until([] { return ViewManager::CanOpen("OpenServer#GiftBox"); }));
+  }
+};
+
+TEST_F(FirstDayTest, GivesWhatItPromisesAndACutLinkTakesNothingBack) {
+  Calendar().merges = 0;
+  Calendar().SetOpenDays(1);
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
+  Wait(3);  // until all buttons have their places
+  UseTheHall();
+  if (!HasFatalFailure()) UseTheCarnival();
+  const std::string before = LookAround();
+  ComeBack();
+  EXPECT_EQ(LookAround(), before);
+  if (!HasFatalFailure()) BeginTheSecondDay();
+}
+
+}  // namespace

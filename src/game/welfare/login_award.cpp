@@ -1,0 +1,142 @@
+// Awards for logging in: one for each day on which the role does, from a certain level on.
+#include "feature.h"
+#include "game/shen_wei/api.h"
+#include "game/welfare/api.h"
+#include "ui/reward/reward_row.h"
+#include "ui/widget/stage_place.h"
+
+using enum REWARD_STATE;
+
+class LoginAwardCC : public BaseProtocol {
+  SINGLETON(LoginAwardCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    awards = New<Offer>(Offer::Config{
+        .rows = [] { return Cfg("SevenDayAwardCfg"); },
+        .state = [this](int row) { return GetLoginAwardState(row); },
+        .claim = [this](int row) { SendProto(125, UChar(int(GetCfg(row)["id"].Int()))); },
+        .awards = [](int row) { return GetCfg(row)["award"]; },
+        .button =
+            [this](int row) {
+              return L(GetLoginAwardMark(row) == GOT ? "Common.YiLingQu" : "Common.LingQuJiangLi");
+            },
+        .refusal = [](int) { return L("Welfare.LoginTip"); },
+        .views = {"Welfare#Login"},
+        .remind = "LoginReward",
+        .done = "LoginAwardDone"});
+    Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::PASS_DAY, OtherEventType::OPEN_DAY_CHANGE},
+         [this] { SendProto(149); });
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { awards->OnChange(); });
+  }
+
+  static Value GetCfg(int row) { return Cfg("SevenDayAwardCfg")[row]; }
+  static bool HasLevel(int row) {
+    return RoleData::Instance->GetRoleLevel() >= GetCfg(row)["needLevel"].Int();
+  }
+  int GetLoginDay() const { return login_days; }
+  REWARD_STATE GetLoginAwardMark(int row) const {
+    return REWARD_STATE(std::clamp(login_award_mark[row], 0, 2));
+  }
+  REWARD_STATE GetLoginAwardState(int row) const {
+    const REWARD_STATE mark = GetLoginAwardMark(row);
+    if (mark == GOT) return GOT;
+    return mark == ABLE && login_days >= GetCfg(row)["id"].Int() && HasLevel(row) ? ABLE : LATER;
+  }
+  bool HasGotAll() const { return awards->IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(120, [this](MsgReader& in) {
+      login_days = int(in.UInt());
+      login_award_mark.Clear();
+      for (int count = in.UChar(); count > 0; --count) login_award_mark.Push(in.UChar());
+      awards->OnChange();
+      Fire(LoginAward::CHANGE_VIEW_DATA);
+    });
+  }
+
+ private:
+  int login_days = 0;
+  List<int> login_award_mark;  // REWARD_STATE by row
+  Own<Offer> awards;
+};
+PROVIDE(LoginAward::HasGotAll, LoginAwardCC::HasGotAll);
+PROVIDE(LoginAward::GetLoginDay, LoginAwardCC::GetLoginDay);
+static const ShenWeiQuest logins{ShenWeiQuest::LoginDays, [](int64_t) { return LoginAward::GetLoginDay(); }};
+
+// 7, 12 and 25 as they are written.
+static std::string GetChineseDay(int64_t day) {
+  const Value digits = Language("Common")["ChineseNum"];
+  return (day >= 20 ? digits[day / 10].Str() : "") + (day >= 10 ? digits[10].Str() : "") +
+         (day % 10 ? digits[day % 10].Str() : "");
+}
+
+class WelfareLoginPage : public SubView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const auto& cc = *LoginAwardCC::Instance;
+      const REWARD_STATE state = cc.GetLoginAwardState(index);
+      const int64_t day = data["id"].Int(), next = LoginAwardCC::GetCfg(index + 1)["id"].Int();
+      N("imgIcon").SetImage(ResPath::GetItem(ItemData::GetItemConfig(int(data["icon"]["id"].Int()))->icon));
+      N("labDay").SetText(L("Welfare.SignDay", {GetChineseDay(day)}));
+      N("imgDone").SetVisible(state == GOT);
+      N("barNext").SetVisible(next > 0);
+      if (next > day) N("barNext").SetPercent(float(cc.GetLoginDay() - day) * 100 / float(next - day));
+      Node(view).SetRemindFlag(state == ABLE, 10, 10);
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"welfare_skin", 2}}; }
+  void LoadCallBack(int, int) override {
+    offer = Offer::OfView("Welfare#Login");
+    days = CreateListView("phDays", "phDay", ClassOf<Cell>(), ON(OnSelectDay), ScrollDir::Horizontal);
+    number = CreateNumText("phNumber", ResPath::GetCommonNum("fl_word_num_"), -12);
+    number->SetGravity(NumberBarGravity::Center);
+    box = New<RewardBox>(this);
+    prize = CreateItemCell("phPrize");
+    StagePlace(*prize->GetView()).Light({-66, -66, 132, 132});
+    days->SetDataList(offer->Rows());
+  }
+  void ShowIndexCallBack(int) override { Choose(GetFirstAble()); }
+  void OnFlush(const Value& t, int) override {
+    if (t["day"]) Choose(int(t["day"][1].Int()));
+    FlushPanel();
+  }
+
+  int GetFirstAble() const {
+    for (int day = 1, count = offer->GetCount(); day <= count; ++day)
+      if (offer->State(day) == ABLE) return day;
+    return 1;
+  }
+  void Choose(int day) {
+    days->SetSelectItemToLeft(day);
+    days->SelectIndex(day);
+  }
+  void OnSelectDay(int index) {
+    selected = index;
+    FlushPanel();
+  }
+
+  void FlushPanel() override {
+    const Value row = LoginAwardCC::GetCfg(selected);
+    days->RefreshCurItems();
+    number->SetNumber(row["id"]);
+    prize->SetData(row["icon"]);
+    N("richDesc")
+        .ParseRichText(L("Welfare.LoginStr",
+                         {GlobalFunc::GetColorStr(LoginAwardCC::HasLevel(selected)), row["needLevel"]}),
+                       20);
+    box->Show(offer, selected);
+    N("btnDo").SetEnabled(LoginAwardCC::Instance->GetLoginAwardMark(selected) == ABLE);
+  }
+
+  Offer* offer = nullptr;
+  int selected = 1;
+  Own<ListView> days;
+  Own<NumberBar> number;
+  Own<RewardBox> box;
+  Own<ItemCell> prize;
+};
+VIEW("Welfare#Login", WelfareLoginPage);

@@ -1,0 +1,79 @@
+// The news of an update, with an award for each version; and the page that shows them, as it does those of a merge.
+#include "feature.h"
+#include "game/welfare/api.h"
+#include "game/welfare/update_notice.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class WelfareNoticeCC : public BaseProtocol {
+  SINGLETON(WelfareNoticeCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    award = New<Offer>(Offer::Config{
+        .rows =
+            [] {
+              const Value notice = GetNotice();
+              return notice ? Value::List({notice}) : Value::NewTable();
+            },
+        .state = [this](int) { return Cfg("UpdateNoticeCfg")["version"].Int() > version ? ABLE : GOT; },
+        .claim = [this](int) { SendProto(66); },
+        .desc = [] { return Join(GetNotice()["notice"], "\n"); },
+        .views = {"Welfare#Notice"},
+        .remind = "NoticeReward"});
+  }
+  bool IsShowNotice() const { return showNotice; }
+  static Value GetNotice() {
+    const int merges = GetCombindCount();
+    return GetUpdateNotice(merges, merges ? GetCombineDays() : GetOpenServerDays());
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(71, [this](MsgReader& in) {
+      version = in.Int();
+      award->OnChange();
+    });
+    RegisterProtocol(124, [this](MsgReader& in) {
+      showNotice = in.UChar() == 1;
+      CheckCondType("ShowNotice");
+      award->OnChange();
+    });
+  }
+
+ private:
+  int64_t version = 0;  // whose award was claimed
+  bool showNotice = false;
+  Own<Offer> award;
+};
+PROVIDE(WelfareNotice::IsShowNotice, WelfareNoticeCC::IsShowNotice);
+
+class WelfareNoticePage : public SubView {
+  void InitSkin() override { config_tab = {{"welfare_skin", 6}}; }
+  void LoadCallBack(int, int) override {
+    offer = Offer::OfView(view_def->GetKeys());
+    box = New<RewardBox>(this);
+    ShowText(*N("scrollView").As<XScrollView>(), offer->GetConfig().desc());
+  }
+  void FlushPanel() override {
+    if (offer->GetCount()) box->Show(offer, 1);
+  }
+
+  static void ShowText(XScrollView& view, const std::string& text) {
+    const Size room = view.getContentSize();
+    auto rich = XUI::CreateRichText(0, 0, room.width, 1);
+    rich->setAnchorPoint(0, 0);
+    view.addChild(rich);
+    Node(rich).ParseRichText(text, 20);
+    const float height = std::max(rich->getContentSize().height + 5, room.height);
+    view.setInnerSize(room.width, height);
+    rich->setPosition(0, height - rich->getContentSize().height);
+    view.jumpToTop();
+  }
+
+  Offer* offer = nullptr;
+  Own<RewardBox> box;
+};
+VIEW("Welfare#Notice Welfare#CombineNotice", WelfareNoticePage);

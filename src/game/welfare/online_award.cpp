@@ -1,0 +1,112 @@
+// Awards for the time online today. The server tells it now and then, and it goes on with the server's clock.
+#include "feature.h"
+#include "game/welfare/api.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class OnlineAwardCC : public BaseProtocol {
+  SINGLETON(OnlineAwardCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    awards = New<Offer>(Offer::Config{
+        .rows = [] { return GetOnlineAwardCfg(); },
+        .state = [this](int row) { return GetState(GetOnlineAwardCfg()[row]); },
+        .claim = [this](int row) { SendProto(1, UChar(int(GetOnlineAwardCfg()[row]["index"].Int()))); },
+        .title =
+            [](int row) {
+              const int64_t seconds = GetOnlineAwardCfg()[row]["online"].Int();
+              return L("Welfare.OnlineNeed", {seconds / 60});
+            },
+        .desc = [] { return L("Welfare.OnlineDesc"); },
+        .views = {"Welfare#Online"},
+        .remind = "OnlineReward"});
+    Bind({OtherEventType::PASS_DAY, OtherEventType::OPEN_DAY_CHANGE}, ON(RecvMainInfoCallBack));
+  }
+
+  static Value GetOnlineAwardCfg() { return Cfg("OnlineTimeAward")["allAwards"]; }
+  int64_t GetOnlineTime() const {
+    return start_time ? online_today + int64_t(GetServerTime() - *start_time) : 0;
+  }
+  bool GetOnlineRewardMark(int index) const { return award_mark[index] == 1; }
+  REWARD_STATE GetState(const Value& row) const {
+    if (GetOnlineRewardMark(int(row["index"].Int()))) return GOT;
+    return row["online"].Int() <= GetOnlineTime() ? ABLE : LATER;
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::OnlineAward;
+    RegisterProtocol(1, ON(OnInfo));
+    RegisterProtocol(2, [](MsgReader&) {});  // of the weekly exchange, which no window offers
+  }
+
+ private:
+  void OnInfo(MsgReader& in) {
+    in.UChar(), in.Int(), in.Int();  // of the weekly exchange
+    online_today = in.Int();
+    start_time = GetServerTime();
+    award_mark.Clear();
+    for (int count = in.UChar(); count > 0; --count) award_mark.Push(in.Char());
+    OnChange();
+    Fire(OnlineAward::ONLINE_AWARD_DATA);
+  }
+  // The day is new, whatever the server will say of it.
+  void RecvMainInfoCallBack() {
+    if (start_time) start_time = GetServerTime();
+    SendProto(2);
+  }
+
+  // And again when the next award is reached.
+  void OnChange() {
+    int64_t wait = 0;
+    for (const Value& row : GetOnlineAwardCfg())
+      if (const int64_t left = row["online"].Int() - GetOnlineTime(); left > 0 && (!wait || left < wait))
+        wait = left;
+    CancelQuest(next_award);
+    if (wait) next_award = AddDelayTimer(ON(OnChange), double(wait));
+    awards->OnChange();
+  }
+
+  int64_t online_today = 0;  // seconds, at start_time
+  std::optional<double> start_time;
+  List<int> award_mark;  // by the index of the award: it was claimed
+  int next_award = 0;
+  Own<Offer> awards;
+};
+PROVIDE(OnlineAward::GetOnlineTime, OnlineAwardCC::GetOnlineTime);
+
+class WelfareOnlinePage : public RewardPage {
+  struct Cell : RewardRow {
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      if (data) ShowTime();
+    }
+    void ShowTime() {
+      const auto& cc = *OnlineAwardCC::Instance;
+      const int64_t need = GetCfg()["online"].Int(), now = cc.GetOnlineTime();
+      const bool is_done = cc.GetState(GetCfg()) != LATER;
+      N("labBar").SetText(is_done ? L("Welfare.DoneStr") : TimeUtil::FormatSecond2HMS(double(need - now)));
+      N("barTime").SetPercent(is_done ? 100 : float(now) * 100 / float(need));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"welfare_skin", 3}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    RewardPage::LoadCallBack(index, loaded_times);
+    AddRunQuest(ON(ShowTime), 1);
+  }
+  RenderClass GetRender() const override { return ClassOf<Cell>(); }
+  std::string GetTimeStr() const override {
+    return L("Welfare.OnlineToday", {TimeUtil::FormatSecond2HMS(double(OnlineAward::GetOnlineTime()))});
+  }
+
+  void ShowTime() {
+    if (!IsOpen()) return;
+    for (const auto& row : list->GetAllItems())
+      if (auto* cell = dynamic_cast<Cell*>(row.get()); cell->IsUiCreated() && cell->GetData())
+        cell->ShowTime();
+  }
+};
+VIEW("Welfare#Online", WelfareOnlinePage);

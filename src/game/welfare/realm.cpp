@@ -1,0 +1,372 @@
+// The welfare hall at the server. A role that has just begun has missed two days of the calendar, and some activities.
+#include <bit>
+
+#include "core/common_const.h"
+#include "core/game_math.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "core/util.h"
+#include "game/shen_wei/api.h"
+#include "game/welfare/update_notice.h"
+#include "net/messages/general_cmd.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/people.h"
+
+namespace {
+
+int GetLevel(Player& player) { return int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]); }
+
+// --- logging in ---
+
+struct Logins : Claims {};
+struct Stars : Claims {};
+
+int CountLogins(Player& player) { return int(player.Get<Logins>().Count(player, Deed::Login)); }
+
+void TellLogins(Player& player, MsgReader&) {
+  enum { Not, Able, Got };
+  const int days = CountLogins(player);
+  Body all{UInt(days), UChar(int(Cfg("SevenDayAwardCfg").Count()))};
+  int row = 0;
+  for (const Value& cfg : Cfg("SevenDayAwardCfg"))
+    all.Add(UChar(player.Get<Logins>().Has(++row) ? Got : cfg["id"].Int() <= days ? Able : Not));
+  player.Send(120, all);
+}
+
+void ClaimLogin(Player& player, MsgReader& in) {
+  const int id = in.UChar();
+  int row = 0;
+  for (const Value& cfg : Cfg("SevenDayAwardCfg"))
+    if (++row; cfg["id"].Int() == id &&
+               player.Get<Logins>().Claim(
+                   player, row, id <= CountLogins(player) && GetLevel(player) >= cfg["needLevel"].Int(),
+                   cfg["award"]))
+      TellLogins(player, in);
+}
+
+void TellStars(Player& player) {
+  player.As(ProtocolIDConst::General,
+            [&] { player.Send(GeneralCmd::StarWeapon, UChar(player.Get<Stars>().Has(1))); });
+}
+
+void ClaimStars(Player& player, MsgReader&) {
+  const Value cfg = Cfg("StarWelfareCfg");
+  if (player.Get<Stars>().Claim(player, 1, CountLogins(player) >= cfg["loginDay"].Int(), cfg["StarAwards"]))
+    TellStars(player);
+}
+
+const ShenWeiMeasure logins{ShenWeiQuest::LoginDays,
+                            [](Player& player, int64_t) { return CountLogins(player); }};
+
+// --- time online ---
+
+struct Online : Claims {
+  double seconds = 0;  // today
+};
+
+void TellOnline(Player& player) {
+  const auto& online = player.Get<Online>();
+  const int count = int(Cfg("OnlineTimeAward")["allAwards"].Count());
+  Body all{UChar(0), Int(0), Int(0), Int(int(online.seconds)), UChar(count)};
+  for (int index = 1; index <= count; ++index) all.Add(Char(online.Has(index)));
+  player.Send(1, all);
+}
+
+void BeginOnlineDay(Player& player) {
+  auto& online = player.Get<Online>();
+  if (player.Get<ServerCalendar>().IsNewDay(online.day)) {
+    online.Begin(player);
+    online.seconds = 0;
+  }
+  TellOnline(player);
+}
+
+void ClaimOnline(Player& player, MsgReader& in) {
+  const int index = in.UChar();
+  auto& online = player.Get<Online>();
+  for (const Value& row : Cfg("OnlineTimeAward")["allAwards"])
+    if (row["index"].Int() == index)
+      online.Claim(player, index, online.seconds + 1 >= row["online"].Num(), row["awards"]);  // clocks differ
+  TellOnline(player);
+}
+
+// --- the calendar ---
+
+struct Signs {
+  double begun = 0;
+  int month = 0;                  // each is as long as the table
+  uint32_t days = 0, totals = 0;  // a bit for each that was signed, or claimed
+  int GetTotal() const { return std::popcount(days); }
+};
+
+int GetSignDay(Player& player) {
+  constexpr int kMissed = 2;
+  auto& signs = player.Get<Signs>();
+  const auto& calendar = player.Get<ServerCalendar>();
+  const int length = int(Cfg("EveryDayCheck")["rewardList"][1]["awardLists"].Count());
+  if (!signs.begun) signs.begun = calendar.Today() - kMissed * 86400.;
+  const int day = calendar.DaysSince(signs.begun) - 1, month = day / length;
+  if (month != signs.month) signs = {signs.begun, month};
+  return day % length + 1;
+}
+
+void TellSigns(Player& player) {
+  const int today = GetSignDay(player);
+  const auto& signs = player.Get<Signs>();
+  player.Send(172, UInt(signs.totals), UInt(signs.days), UShort(signs.GetTotal()), UChar(today));
+}
+
+void Sign(Player& player, MsgReader& in) {
+  const int day = in.UChar(), today = GetSignDay(player);
+  auto& signs = player.Get<Signs>();
+  const Value cfg = Cfg("EveryDayCheck"), award = cfg["rewardList"][1]["awardLists"][day]["reward"];
+  if (day < 1 || day > today || signs.days >> (day - 1) & 1 || !HasRoom(player, award)) return;
+  if (day < today && !Pay(player, cfg["supplementConsume"])) return;
+  signs.days |= 1u << (day - 1);
+  Give(player, award);
+  player.Send(169, UChar(day), UShort(signs.GetTotal()));
+}
+
+void ClaimTotal(Player& player, MsgReader& in) {
+  const int row = in.UChar();
+  auto& signs = player.Get<Signs>();
+  const Value cfg = Cfg("EveryDayCheck")["AccumulatedDaysAward"][row];
+  if (!cfg || signs.totals >> (row - 1) & 1 || signs.GetTotal() < cfg["days"].Int() ||
+      !HasRoom(player, cfg["reward"]))
+    return;
+  signs.totals |= 1u << (row - 1);
+  GiveReward(player, cfg["reward"]);
+  player.Send(168, UInt(signs.totals));
+}
+
+// --- what was missed ---
+
+struct Missed : Claims {
+  List<int> left;  // by activity
+};
+
+Value GetActivities() { return Cfg("FindResourceCfg")["resourceList"]; }
+
+void TellMissed(Player& player) {
+  Body all{UChar(int(GetActivities().Count()))};
+  for (const Value& row : GetActivities())
+    all.Add(UChar(int(row["nId"].Int())), Short(player.Get<Missed>().left[row["nId"].Int()]));
+  player.Send(189, all);
+}
+
+void CountMissed(Player& player) {
+  constexpr int kDays = 3;  // so many are kept
+  auto& missed = player.Get<Missed>();
+  if (player.Get<ServerCalendar>().IsNewDay(missed.day)) {
+    for (const Value& row : GetActivities()) {
+      const int64_t id = row["nId"].Int(), times = row["times"].Int(),
+                    done = missed.Count(player, row["deed"].Str());
+      missed.left.Set(id, int(std::min(missed.left[id] + std::max<int64_t>(times - done, 0), times * kDays)));
+    }
+    missed.Begin(player);
+  }
+  TellMissed(player);
+}
+
+void FindBack(Player& player, MsgReader& in) {
+  enum { Gold = 1, Diamond };
+  const int kind = in.UChar(), id = in.UChar(), level = GetLevel(player);
+  const Value cfg = Cfg("FindResourceCfg");
+  auto& missed = player.Get<Missed>();
+  Value awards = Value::NewTable();
+  std::vector<std::pair<int64_t, int>> found;  // of which activity, how often
+  int64_t sum = 0;
+  for (const Value& row : GetActivities()) {
+    const int64_t row_id = row["nId"].Int();
+    const int times = id ? std::min(missed.left[row_id], 1) : missed.left[row_id];
+    if ((id && id != row_id) || times <= 0 || level < Cfg("GameCond")[row["cond"].Str()]["RoleLevel"].Int())
+      continue;
+    for (const Value& band : row["allAwards"]) {
+      if (level < band["leveList"][1].Int() || level > band["leveList"][2].Int()) continue;
+      sum += times * band[kind == Gold ? "needYb" : "needZx"].Int();
+      for (Value award : band["awards"]) {
+        award = award.Copy();
+        award.Set("count",
+                  times * (award["count"].Int() * cfg[kind == Gold ? "nRate" : "nZsRate"].Int() / 100));
+        awards.Push(award);
+      }
+      found.emplace_back(row_id, times);
+      break;
+    }
+  }
+  const int money = kind == Gold ? tagAwardType::qatBindGold : tagAwardType::qatBindZS;
+  if (found.empty() || !HasRoom(player, awards) || !Pay(player, {{"type", money}, {"count", sum}})) return;
+  for (const auto& [activity, times] : found) missed.left.Set(activity, missed.left[activity] - times);
+  GiveReward(player, awards);
+  TellMissed(player);
+}
+
+// --- five treasures, for roles in their first days ---
+
+struct Treasure {
+  int free = 0, paid = 0;
+  bool is_over = false;
+  List<int> drawn;
+  double day = 0;
+};
+constexpr int kTreasures = 5;
+
+void TellTreasure(Player& player) {
+  const auto& treasure = player.Get<Treasure>();
+  Body all{Char(treasure.free), Char(treasure.paid), Char(int(treasure.drawn.Count()))};
+  for (int index : treasure.drawn) all.Add(Char(index));
+  player.Send(70, all);
+}
+
+void BeginTreasureDay(Player& player) {
+  auto& treasure = player.Get<Treasure>();
+  if (player.Get<ServerCalendar>().IsNewDay(treasure.day) && !treasure.is_over) {
+    treasure.free += int(Cfg("FiveDayJuBaoCfg")["free"].Int());
+    treasure.paid = int(Cfg("FiveDayJuBaoCfg")["paid"].Int());
+  }
+  TellTreasure(player);
+}
+
+void DrawTreasure(Player& player, MsgReader& in) {
+  const bool is_free = in.UChar() == 1;
+  int64_t index = in.UChar();
+  auto& treasure = player.Get<Treasure>();
+  int& left = is_free ? treasure.free : treasure.paid;
+  const Value cfg = Cfg("FiveDayJuBaoCfg"), pool = cfg[is_free ? "freeLibs" : "zsLibs"];
+  if (is_free) index = pool[GameMath::Rand(1, int(pool.Count()))].Int();
+  if (left > 0 && IsInTable(index, pool) && treasure.drawn.Count() < kTreasures &&
+      (is_free || Pay(player, cfg["consume"]))) {
+    --left;
+    treasure.drawn.Push(int(index));
+  }
+  TellTreasure(player);
+}
+
+void ClaimTreasure(Player& player, MsgReader&) {
+  auto& treasure = player.Get<Treasure>();
+  Value awards = Value::NewTable();
+  for (int index : treasure.drawn) awards.Push(Cfg("FiveDayJuBaoCfg")["JuBaoLibs"][index]);
+  if (treasure.drawn.Count() < kTreasures || !HasRoom(player, awards)) return;
+  treasure = {.is_over = true, .day = treasure.day};
+  GiveReward(player, awards);
+  TellTreasure(player);
+}
+
+// --- notices ---
+
+struct Updates : Claims {
+  int64_t version = 0;
+};
+struct Merger : Claims {};
+
+void TellUpdates(Player& player) {
+  player.Send(124, UChar(1));
+  player.Send(71, Int(int(player.Get<Updates>().version)));
+}
+
+void ClaimUpdate(Player& player, MsgReader&) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  const int day = calendar.merges ? calendar.GetMergedDays() : calendar.GetOpenDays();
+  const Value awards = GetUpdateNotice(calendar.merges, day)["awards"];
+  const int64_t version = Cfg("UpdateNoticeCfg")["version"].Int();
+  auto& updates = player.Get<Updates>();
+  if (updates.version >= version || !awards || !HasRoom(player, awards)) return;
+  updates.version = version;
+  GiveReward(player, awards);
+  player.Send(71, Int(int(version)));
+}
+
+void TellMerger(Player& player) {
+  constexpr int kDays = 7;
+  const auto& calendar = player.Get<ServerCalendar>();
+  if (calendar.merges && calendar.GetMergedDays() <= kDays)
+    player.Send(243, UChar(player.Get<Merger>().Has(1)));
+}
+
+void ClaimMerger(Player& player, MsgReader&) {
+  const bool is_merged = player.Get<ServerCalendar>().merges > 0;
+  if (player.Get<Merger>().Claim(player, 1, is_merged, Cfg("CombineServerPredCfg")["awards"]))
+    TellMerger(player);
+}
+
+// --- codes ---
+
+struct Codes {
+  std::set<std::string> used;
+};
+
+// From the second day on, the quests know of the award for following the public account.
+void TellFollowing(Player& player) {
+  enum { Waits, Got = 2 };
+  const bool is_used = player.Get<Codes>().used.contains(Cfg("CdKeyCfg")["publicCode"].Str());
+  if (!is_used && CountLogins(player) < 2) return;
+  player.As(ProtocolIDConst::Quest, [&] { player.Send(28, UChar(is_used ? Got : Waits)); });
+}
+
+void TakeCode(Player& player, MsgReader& in) {
+  std::string code = in.Str();
+  std::erase_if(code, [](unsigned char letter) { return std::isspace(letter); });
+  const Value awards = Cfg("CdKeyCfg")["codes"][code];
+  auto& used = player.Get<Codes>().used;
+  if (!awards) return Notice(player, "激活码不存在");
+  if (used.contains(code)) return Notice(player, "该激活码已经使用过");
+  if (!HasRoom(player, awards)) return Notice(player, "背包空间不足");
+  used.insert(code);
+  GiveReward(player, awards);
+  Notice(player, "兑换成功，礼包已放入背包");
+  TellFollowing(player);
+}
+
+// --- all of it ---
+
+struct Away {
+  double since = 0;
+};
+
+void TellAway(Player& player) {
+  auto& away = player.Get<Away>();
+  if (const double since = std::exchange(away.since, 0))
+    player.Send(6, UInt(int64_t(player.Get<ServerCalendar>().Now() - since)));
+}
+
+const Answers online =
+    Answers(ProtocolIDConst::OnlineAward)
+        .Day(&BeginOnlineDay)
+        .Live([](Player& player, double elapsed) { player.Get<Online>().seconds += elapsed; })
+        .On(1, &ClaimOnline)
+        .On(2, [](Player& player, MsgReader&) { TellOnline(player); });
+
+const Answers daily =
+    Answers(ProtocolIDConst::Misc)
+        .Day([](Player& player) {
+          TellAway(player);
+          TellSigns(player);
+          CountMissed(player);
+          TellMerger(player);
+          TellFollowing(player);
+        })
+        .Leave([](Player& player) { player.Get<Away>().since = player.Get<ServerCalendar>().Now(); })
+        .On(102, &TakeCode)
+        .On(125, &ClaimLogin)
+        .On(149, &TellLogins)
+        .On(176, &ClaimTotal)
+        .On(179, &Sign)
+        .On(197, &FindBack)
+        .On(242, &ClaimMerger)
+        .News("WelfareGain", "param", {{"award", {{"type", 0}, {"id", 408}, {"count", 1}}}});
+
+const Answers others = Answers(ProtocolIDConst::Misc2)
+                           .Day([](Player& player) {
+                             BeginTreasureDay(player);
+                             TellUpdates(player);
+                             TellStars(player);
+                           })
+                           .On(64, &DrawTreasure)
+                           .On(65, &ClaimTreasure)
+                           .On(66, &ClaimUpdate)
+                           .On(185, &ClaimStars);
+
+}  // namespace

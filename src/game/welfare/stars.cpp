@@ -1,0 +1,72 @@
+// A weapon for whoever has logged in on enough days.
+#include "feature.h"
+#include "game/welfare/api.h"
+#include "net/messages/general_cmd.h"
+#include "ui/reward/reward_row.h"
+
+using enum REWARD_STATE;
+
+class StarsCC : public BaseProtocol {
+  SINGLETON(StarsCC)
+
+  void Init() override {
+    BaseProtocol::Init();
+    award = New<Offer>(Offer::Config{
+        .rows = [] { return Value::List({Cfg("StarWelfareCfg")}); },
+        .state =
+            [this](int) {
+              if (isGetStarsWeapon) return GOT;
+              return LoginAward::GetLoginDay() >= GetNeed() ? ABLE : LATER;
+            },
+        .claim = [this](int) { SendProto(185); },
+        .awards = [](int) { return Cfg("StarWelfareCfg")["StarAwards"]; },
+        .button = [this](int) { return L(isGetStarsWeapon ? "Common.YiLingQu" : "Common.LingQu"); },
+        .refusal = [](int) { return L("Stars.Tip6"); },
+        .views = {"Welfare#Stars"},
+        .remind = "StarsWeapon"});
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        "StarsWeaponOpen", Tie([this](const Value& wanted) { return IsShowStarsWeapon() == bool(wanted); }));
+    Bind(LoginAward::CHANGE_VIEW_DATA, [this] { award->OnChange(); });
+  }
+  static int64_t GetNeed() { return Cfg("StarWelfareCfg")["loginDay"].Int(); }
+  bool IsShowStarsWeapon() const { return Cfg("StarWelfareCfg")["openFlag"].Int() == 1 && !isGetStarsWeapon; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::StarWeapon, [this](MsgReader& in) {
+      isGetStarsWeapon = in.UChar() == 1;
+      if (!IsOpenByDef("Welfare#Stars")) CheckCondType("StarsWeaponOpen");
+      award->OnChange();
+    });
+    sys_id = ProtocolIDConst::Misc2;  // of the request
+  }
+
+ private:
+  bool isGetStarsWeapon = false;
+  Own<Offer> award;
+};
+
+class WelfareStarsPage : public SubView {
+  void InitSkin() override { config_tab = {{"welfare_skin", 15}}; }
+  void LoadCallBack(int, int) override {
+    constexpr int kWeapon = 1700;
+    offer = Offer::OfView("Welfare#Stars");
+    box = New<RewardBox>(this);
+    weapon = CreateModel("phModel", [](int id) { return ResPath::GetWuqiBigAnimPath(id); });
+    weapon->Show(kWeapon);
+  }
+  void FlushPanel() override {
+    const int days = LoginAward::GetLoginDay();
+    box->Show(offer, 1);
+    N("labLogin")
+        .ParseRichText(L("Stars.Tip5", {COLORSTR::RED, days}), 18)
+        .SetVisible(days < StarsCC::GetNeed());
+  }
+  void CloseCallBack() override { CheckCondType("StarsWeaponOpen", true); }  // its tab goes with it
+
+  Offer* offer = nullptr;
+  Own<RewardBox> box;
+  Own<ModelAnimate> weapon;
+};
+VIEW("Welfare#Stars", WelfareStarsPage);

@@ -1,0 +1,294 @@
+#include "core/require.h"
+#include "core/time_util.h"
+#include "game/nobility/api.h"
+#include "game/welfare/api.h"
+#include "net/messages/general_cmd.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "tests/event_pages.h"
+#include "ui/reward/offer.h"
+#include "ui/view_manager.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2;
+
+Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+void PressDo(Game& g) { g.Press("btnDo"); }
+void StayOnline(Player& player, double seconds) {
+  player.Live(seconds);
+  player.BeginDay();  // tells how long it was
+}
+
+// --- what each page gives ---
+
+const EventPage login{"Welfare#Login", Item(567, 1), nullptr, &PressDo};
+const EventPage online{"Welfare#Online", Item(268, 5), [](Player& player) { StayOnline(player, 61); }};
+const EventPage find_back{"Welfare#FindBack", Item(276, 40), nullptr,
+                          [](Game& g) { g.Press(g.Row("phList", 1)["btnDo2"]); }};
+const EventPage sign{"Welfare#SignIn", Item(284, 2), nullptr,
+                     [](Game& g) { g.Press(g.Row("phCalendar", 3)); }};
+const EventPage code{"Welfare#CDKey", Item(408, 1), nullptr, [](Game& g) {
+                       g.N("editKey").SetText("VIP888");
+                       g.Press("btnDo");
+                     }};
+const EventPage notice{"Welfare#Notice", Item(277, 10), nullptr, &PressDo};
+const EventPage merger{"Welfare#CombineNotice", Item(241, 1), nullptr, &PressDo};
+const EventPage stars{
+    "Welfare#Stars", Item(305, 1),
+    [](Player& player) {
+      for (int day = 1; day < 5; ++day)
+        player.Get<Deeds>().days.insert(player.Get<ServerCalendar>().Today() - day * 86400.);
+      player.Recv(MsgType(kMisc, 149), "");
+    },
+    &PressDo};
+
+void ChooseTreasure(Game& g, int place) {
+  g.Press("btnDo");
+  g.Press(g.Row("phPool", place));
+  g.Press("btnDo");
+  Feature::CloseViewByDef("WelfareGain");
+  g.Advance(0.5);
+}
+const EventPage treasure{"Welfare#Treasure", Item(309, 4), nullptr, [](Game& g) {
+                           g.Press("btnDo");  // for nothing, and never a map
+                           Feature::CloseViewByDef("WelfareGain");
+                           g.Advance(0.5);
+                           for (int draw = 0; draw < 4; ++draw) ChooseTreasure(g, 13);
+                           g.Press("btnGet");
+                         }};
+
+// --- and how they behave ---
+
+struct WelfareTest : testing::Test {
+  Game g{{"BagCtrl", "QuestCtrl", "ChatCtrl", "NobilityCtrl", "WelfareCtrl"}};
+  void NextDay(Player& player) {
+    player.Get<ServerCalendar>().ahead += 86400;
+    g.Time(player.Get<ServerCalendar>().Now());
+    player.BeginDay();
+    Object::Fire(OtherEventType::PASS_DAY);
+    g.Advance(1);
+  }
+};
+
+TEST_F(WelfareTest, AnAwardForTimeOnlineIsReachedWhileOneWatches) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  g.Open("Welfare#Online");
+  StayOnline(player, 55);
+  g.Advance(1);
+  const Node first = g.Row("phList", 1);
+  EXPECT_FALSE(first["btnDo"].IsEnabled());
+  g.Advance(6);
+  EXPECT_TRUE(first["btnDo"].IsEnabled() && g.RedDot(first["btnDo"]));
+  EXPECT_EQ(first["labBar"].GetText(), "已完成");
+  EXPECT_EQ(g.Remind("OnlineReward"), 1);
+  g.Press(first["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("OnlineReward"), 0);
+
+  NextDay(player);
+  EXPECT_LT(OnlineAward::GetOnlineTime(), 5);
+  EXPECT_FALSE(g.Row("phList", 1)["imgDone"].IsVisible());
+}
+
+TEST_F(WelfareTest, NoTimeOnlineCountsBeforeTheServerHasToldIt) {
+  EXPECT_EQ(OnlineAward::GetOnlineTime(), 0);
+  g.Recv(ProtocolIDConst::OnlineAward, 1, UChar(0), Int(0), Int(0), Int(100), UChar(0));
+  g.Advance(50);
+  EXPECT_NEAR(double(OnlineAward::GetOnlineTime()), 150, 1);
+}
+
+TEST_F(WelfareTest, ALoginAwardWaitsForItsLevel) {
+  g.Role(CREATURE_LEVEL, 39);
+  g.Recv(kMisc, 120, UInt(2), UChar(2), UChar(2), UChar(1));
+  g.Open("Welfare#Login");
+  g.Click(g.Row("phDays", 2));
+  EXPECT_EQ(g.Remind("LoginReward"), 0);
+  g.Click("btnDo");
+  EXPECT_EQ(g.Notices(), L("Welfare.LoginTip"));
+  EXPECT_EQ(g.SentCount(kMisc, 125), 0);
+  g.Role(CREATURE_LEVEL, 40);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("LoginReward"), 1);
+  EXPECT_TRUE(g.RedDot("btnDo") && g.RedDot(g.Row("phDays", 2)));
+  g.Click("btnDo");
+  EXPECT_EQ(g.Sent(kMisc, 125), Body(UChar(2)));
+}
+
+TEST_F(WelfareTest, MissedDaysAreSignedForAPriceAndManyGiveMore) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 100);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 0);
+  g.Advance(1);
+  g.Open("Welfare#SignIn");
+  g.Press(g.Row("phCalendar", 3));
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 100);
+  g.Press(g.Row("phCalendar", 1));
+  EXPECT_EQ(g.Dialog().Text(), "是否花费20绑定钻石补签？");
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 80);
+  EXPECT_EQ(g.N("bar_total").GetPercent(), 20);
+  const int64_t had = g.Count(407);
+  g.Press(g.Row("phTotals", 1));
+  EXPECT_EQ(g.Count(407), had + 1);
+  EXPECT_EQ(g.Remind("WekfareSignIn"), 0);
+  NextDay(player);
+  EXPECT_EQ(g.Remind("WekfareSignIn"), 1);
+}
+
+TEST_F(WelfareTest, ADayOfNoblesAsksOthersFirst) {
+  g.Stub(Nobility::GetLevel, 0);
+  g.Recv(kMisc, 172, UInt(0), UInt(0x3f), UShort(6), UChar(7));
+  g.Open("Welfare#SignIn");
+  g.Click(g.Row("phCalendar", 7));
+  EXPECT_EQ(g.SentCount(kMisc, 179), 0);
+  g.Dialog().Cancel();
+  EXPECT_EQ(g.Sent(kMisc, 179), Body(UChar(7)));
+}
+
+TEST_F(WelfareTest, AllThatWasMissedIsFoundForTheSumThatTheQuestionNames) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_GOLD, 2999);
+  player.SetAttr(ACTOR_BIND_GOLD, 0);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("FindBackReward"), 1);
+  g.Open("Welfare#FindBack");
+  g.Click("btnDo1");
+  EXPECT_NE(g.Dialog().Text().find("3000"), std::string::npos);
+  g.Dialog().Ok();
+  EXPECT_EQ(g.Notices(), L("Welfare.Tip2"));
+
+  player.SetAttr(ACTOR_GOLD, 3100);
+  const int64_t had = g.Count(272);
+  g.Click("btnDo1");
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ACTOR_GOLD], 100);
+  EXPECT_EQ(g.Count(272), had + 3 * 4);  // half of it, three times
+  EXPECT_TRUE(FindBack::FindBackDone());
+  EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondWelfareFindBack"));
+
+  NextDay(player);
+  EXPECT_FALSE(FindBack::FindBackDone());
+  EXPECT_EQ(g.Remind("FindBackReward"), 0);  // the player knows
+}
+
+TEST_F(WelfareTest, FiveTreasuresWaitToBeClaimed) {
+  g.Recv(kMisc2, 70, Char(1), Char(2), Char(4), Char(1), Char(2), Char(3), Char(4));
+  g.Open("Welfare#Treasure");
+  EXPECT_EQ(g.Text("btnDo"), "免费聚宝");
+  EXPECT_FALSE(g.Enabled("btnGet"));
+  g.Click("btnDo");
+  EXPECT_EQ(g.Sent(kMisc2, 64), Body(UChar(1), UChar(0)));
+  g.Recv(kMisc2, 70, Char(0), Char(2), Char(5), Char(1), Char(2), Char(3), Char(4), Char(5));
+  g.Advance(1);
+  EXPECT_EQ(g.Item("phItem"), 407);  // the last one, in its popup
+  g.Press("btnDo");
+  EXPECT_FALSE(g.Enabled("btnDo"));
+  g.Click("btnGet");
+  EXPECT_EQ(g.SentCount(kMisc2, 65), 1);
+}
+
+TEST_F(WelfareTest, ACodeWorksOnceWhateverBlanksAreAroundIt) {
+  g.UseRealm();
+  g.Advance(1);
+  g.Open("Welfare#CDKey");
+  const int64_t had = g.Count(408);
+  auto type = [&](const char* code) {
+    g.Advance(3);  // the last notice is gone
+    g.N("editKey").SetText(code);
+    g.Press("btnDo");
+    return g.Notices();
+  };
+  EXPECT_EQ(type("VIP889"), "激活码不存在");
+  type(" VIP888 ");
+  EXPECT_EQ(g.Count(408), had + 1);
+  EXPECT_EQ(type("VIP888"), "该激活码已经使用过");
+  EXPECT_EQ(g.Count(408), had + 1);
+}
+
+TEST_F(WelfareTest, TheNoticeIsThatOfTheDay) {
+  auto entry = [](int day) { return Value({{"day", day}, {"notice", Value::List({day})}}); };
+  GlobalTable("UpdateNoticeCfg")
+      .Set("list", Value::List({{{"combineTimes", 0}, {"dayList", Value::List({entry(3), entry(7)})}},
+                                {{"combineTimes", 1}, {"dayList", Value::List({entry(5)})}}}));
+  struct Case {
+    int open, merged, merges;
+    const char* text;
+  };
+  for (const auto& [open, merged, merges, text] : {Case{2, 0, 0, "3"},
+                                                   {5, 0, 0, "7"},
+                                                   {8, 0, 0, "5"},
+                                                   {40, 5, 1, "5"},
+                                                   {40, 6, 1, ""},
+                                                   {40, 1, 2, ""}}) {
+    g.Day(open, merged, merges);
+    EXPECT_EQ(Offer::OfView("Welfare#Notice")->GetConfig().desc(), text) << open << " " << merges;
+  }
+}
+
+TEST_F(WelfareTest, AMergeIsAnnouncedUntilItIsOver) {
+  auto tell = [&](const char* start) {
+    g.Recv(kMisc, 242, Str(start), Str(""));
+    g.Advance(1);
+  };
+  tell("明日10:00");
+  EXPECT_EQ(g.Remind("CombinePreview"), 1);
+  g.Open("CombinePreview");
+  EXPECT_NE(g.Text("rich").find("明日10:00"), std::string::npos);
+  EXPECT_EQ(g.Remind("CombinePreview"), 0);
+  tell("");
+  EXPECT_FALSE(Feature::IsOpenByDef("CombinePreview") || Feature::OpenViewByDef("CombinePreview"));
+}
+
+TEST_F(WelfareTest, WhoCanFollowThePublicAccountIsAskedForTheCodeOnceThereIsOne) {
+  struct Channel {
+    std::string before = std::exchange(SPID, "velmo");
+    ~Channel() { SPID = before; }
+  } channel;
+  enum { Waits, Got = 2 };
+  auto opens = [&](std::optional<int> flag) {
+    if (flag) g.Recv(ProtocolIDConst::Quest, 28, UChar(*flag));
+    GameCondMgr::Instance->CheckAllCond();
+    g.Advance(1);
+    Feature::OpenViewByDef("WeChatPublic");
+    g.Advance(1);
+    std::string open;
+    for (const char* view : {"WeChatPublic", "WeChatPublic2"})
+      if (Feature::IsOpenByDef(view)) open += view, Feature::CloseViewByDef(view);
+    return open;
+  };
+  EXPECT_EQ(opens({}), "WeChatPublic");
+  EXPECT_EQ(opens(Waits), "WeChatPublic2");
+  EXPECT_TRUE(WelfareCombine::IsShowPhone());
+  g.Recv(ProtocolIDConst::Quest, 28, UChar(Got));
+  EXPECT_FALSE(WelfareCombine::IsShowWeChat() || WelfareCombine::IsShowPhone());
+}
+
+TEST_F(WelfareTest, TheWeaponOfStarsGoesWithItsPage) {
+  g.Recv(kMisc, 120, UInt(5), UChar(0));
+  g.Open("Welfare#Stars");
+  g.Click("btnDo");
+  EXPECT_EQ(g.SentCount(kMisc2, 185), 1);
+  g.Recv(ProtocolIDConst::General, GeneralCmd::StarWeapon, UChar(1));
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("Welfare#Stars"));
+  Feature::CloseViewByDef("Welfare");
+  g.Advance(1);
+  EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondWelfareStars"));
+}
+
+TEST_F(WelfareTest, TimeAwayIsToldOnceTheRoleIsThere) {
+  Player& player = g.UseRealm();
+  player.Leave();
+  player.Get<ServerCalendar>().ahead += 3600;
+  player.Enter();
+  EXPECT_NEAR(double(Explore::offlineTime()), 3600, 5);
+}
+
+}  // namespace

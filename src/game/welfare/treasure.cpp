@@ -1,0 +1,135 @@
+// Five treasures: some are drawn for nothing, others chosen for diamonds, and all five are claimed together.
+#include "feature.h"
+#include "game/bag/api.h"
+#include "ui/cost/cost.h"
+
+class WelfareTreasureCC : public BaseProtocol {
+  SINGLETON(WelfareTreasureCC)
+  static constexpr size_t kRow = 5;
+
+  void Init() override {
+    BaseProtocol::Init();
+    RegistRemind("TreasureReward", "Welfare#Treasure", [this] { return IsComplete() ? 1 : freeTimes; });
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        "TreasureOpen", Tie([this](const Value& wanted) {
+          return (freeTimes > 0 || costTimes > 0 || awards.Count() > 0) == bool(wanted);
+        }));
+  }
+
+  static Value GetCfg() { return Cfg("FiveDayJuBaoCfg"); }
+  static Value GetAward(int64_t index) { return GetCfg()["JuBaoLibs"][index]; }
+  static Value GetChoices() { return GetCfg()["zsLibs"]; }  // for diamonds
+
+  int GetFreeTimes() const { return freeTimes; }
+  bool IsComplete() const { return awards.Count() >= kRow; }  // it waits to be claimed
+  bool CanDraw() const { return !IsComplete() && (freeTimes > 0 || costTimes > 0); }
+  Value GetAwards() const {
+    Value drawn = Value::NewTable();
+    for (int index : awards) drawn.Push(GetAward(index));
+    return drawn;
+  }
+
+  enum Kind { Free = 1, Chosen };
+  void SendTreasure(Kind kind, int index = 0) {
+    operate = true;
+    SendProto(64, UChar(kind), UChar(index));
+  }
+  void SendAward() {
+    if (IsComplete()) SendProto(65);
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(70, ON(OnInfo));
+  }
+
+ private:
+  void OnInfo(MsgReader& in) {
+    freeTimes = in.Char();
+    costTimes = in.Char();
+    awards.Clear();
+    for (int count = in.Char(); count > 0; --count) awards.Push(in.Char());
+    CheckCondType("TreasureOpen");
+    FlushOpenByDef("Welfare#Treasure");
+    DoRemind("TreasureReward");
+    if (awards.Count() && std::exchange(operate, false))
+      OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetAward(awards[int64_t(awards.Count())])}});
+  }
+
+  int freeTimes = 0, costTimes = 0;  // draws that are left
+  List<int> awards;                  // that were drawn, as places in the library
+  bool operate = false;              // a draw is on its way
+};
+
+class WelfareTreasurePage : public SubView {
+  void InitSkin() override { config_tab = {{"welfare_skin", 4}}; }
+  void LoadCallBack(int, int) override {
+    pool = CreateGridScroll("phPool", {}, ClassOf<ItemCell>(), 4, 92);
+    row = CreateItemListView("phRow");
+    row->SetItemsInterval(15);
+    N("richDesc").ParseRichText(L("Welfare.TreasureStr1"), 18);
+    N("richGet").ParseRichText(L("Welfare.TreasureStr2"), 18);
+    Click("btnDo", ON(OnClickDo));
+    Click("btnGet", [this] { cc->SendAward(); });
+    Value choices = Value::NewTable();
+    for (const Value& index : WelfareTreasureCC::GetChoices())
+      choices.Push(WelfareTreasureCC::GetAward(index.Int()));
+    pool->SetDataList(choices);
+  }
+  void FlushPanel() override {
+    const bool is_free = cc->GetFreeTimes() > 0;
+    row->SetData(cc->GetAwards());
+    SetBtn("btnDo", L(is_free ? "Welfare.TreasureFree" : "Welfare.TreasureCost"), cc->CanDraw(),
+           is_free && cc->CanDraw());
+    SetBtn("btnGet", L("Common.LingQu"), cc->IsComplete(), cc->IsComplete());
+  }
+  void OnClickDo() {
+    if (cc->GetFreeTimes() > 0) return cc->SendTreasure(WelfareTreasureCC::Free);
+    OpenViewByDef("WelfareTreasure");
+  }
+
+  WelfareTreasureCC* cc = WelfareTreasureCC::Instance;
+  Own<GridScroll> pool;
+  Own<ItemListView> row;
+};
+VIEW("Welfare#Treasure", WelfareTreasurePage);
+
+class WelfareTreasureView : public PopupView {
+  struct Cell : ItemCell {
+    Cell() { SetIsShowTips(false); }
+    void OnFlush() override {
+      if (data) ItemCell::OnFlush();
+    }
+    bool CanSelect() const override { return true; }
+  };
+
+  void InitSkin() override { config_tab = {{"welfare_skin", 9}}; }
+  void LoadCallBack(int, int) override {
+    pool = CreateGridScroll("phPool", {}, ClassOf<Cell>(), 4, 100);
+    Value choices = Value::NewTable();
+    for (const Value& index : WelfareTreasureCC::GetChoices())
+      choices.Push(WelfareTreasureCC::GetAward(index.Int()));
+    pool->SetDataList(choices);
+    const Value price = GetPrice();
+    N("richCost").ParseRichText(L("Common.ConsumeStr2", {BagApi::GetConsumeName(price), price["count"]}), 18);
+    Click("btnDo", ON(OnClickDo));
+  }
+  void CloseCallBack() override {
+    if (pool) pool->CancelSelect();
+  }
+  static Value GetPrice() { return WelfareTreasureCC::GetCfg()["consume"][1]; }
+
+  void OnClickDo() {
+    const int place = pool->GetSelectIndex();
+    if (!place) return ErrorRemind("请指定一件道具");
+    Cost(GetPrice()).Send([=, this] {
+      const int64_t index = WelfareTreasureCC::GetChoices()[place].Int();
+      WelfareTreasureCC::Instance->SendTreasure(WelfareTreasureCC::Chosen, int(index));
+      CloseHelper();
+    });
+  }
+
+  Own<GridScroll> pool;
+};
+VIEW("WelfareTreasure", WelfareTreasureView);

@@ -1,0 +1,52 @@
+// The welfare hall, and the popup of what was just won. Each page stands in the file of its name, with the handler that reads its
+// messages.
+#include "feature.h"
+
+class WelfareCtrl : public BaseController {
+  SINGLETON(WelfareCtrl)
+  void Init() override {
+    BaseController::Init();
+    for (const char* name : {"LoginAwardCC", "OnlineAwardCC", "WelfareTreasureCC", "FindBackCC", "CDKeyCC",
+                             "DailySignCC", "WelfareNoticeCC", "ExploreCC", "WelfareCombineCC", "StarsCC"})
+      handlers.push_back(Module::Find(name)());
+  }
+
+ private:
+  std::vector<Own<Object>> handlers;
+};
+
+class WelfareView : public ActWindow {
+  void InitTabbarData() override {
+    tabbarOnScroll = true;
+    InitPagesDef();
+  }
+  int GetDefaultSelect() override { return GetFirstToDo(); }
+  float GetScrollH() const override { return 590; }
+};
+VIEW("Welfare", WelfareView);
+
+class WelfareGainView : public PopupView {
+  void InitSkin() override {
+    is_any_click_close = false;
+    config_tab = {{"welfare_skin", 10}};
+  }
+  void LoadCallBack(int, int) override {
+    cell = CreateItemCell("phItem");
+    Click("btnDo", ON(CloseHelper));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (!t["param"]) return;
+    cell->SetData(t["param"]["award"]);
+    Node(cell->GetView())
+        .StopAllActions()
+        .SetRotation(0)
+        .SetScale(0.3f)
+        .RunAction(Sequence({Parallel({ScaleTo(0.5f, 1.2f), RotateBy(0.5f, 1080)}), ScaleTo(0.3f, 1)}));
+  }
+  void CloseCallBack() override {
+    if (cell) cell->ClearData();
+  }
+
+  Own<ItemCell> cell;
+};
+VIEW("WelfareGain", WelfareGainView);

@@ -1,0 +1,60 @@
+#include "game/xm_tower/xm_tower_cc.h"
+
+void XMTowerCC::Init() {
+  BaseProtocol::Init();
+  // The server also tells at the login which day it is: only a new one brings all the time back.
+  Bind(OtherEventType::PASS_DAY, [this] {
+    remindTime = GetCfg()["outTime"].Num();
+    useTime = 0;
+  });
+}
+
+void XMTowerCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(221, [this](MsgReader& in) {
+    maxLayer = in.UChar();
+    remindTime = in.UInt();
+    useTime = 0;
+    FlushOpenByDef("TrainingRoom#XMTower");
+    FlushOpenByDef("XMTowerOpt");
+  });
+}
+
+int XMTowerCC::GetMaxLayerIndex() const {
+  int index = 0, reached = 1;
+  for (const Value& section : GetCfg()["bigLayer"])
+    if (++index; section["towerRang"][1].Int() <= maxLayer) reached = index;
+  return reached;
+}
+
+bool XMTowerCC::IsOwnScene(int scene_id) {
+  const Value scenes = GetCfg()["sceneRang"];
+  return scenes && scene_id >= scenes[1].Int() && scene_id <= scenes[2].Int();
+}
+
+int XMTowerCC::GetLayerByScene(int scene_id) { return scene_id - int(GetCfg()["sceneRang"][1].Int()) + 1; }
+
+Value XMTowerCC::GetShowAwardsByLayer(int floor) {
+  for (const Value& row : GetCfg()["layerDrops"])
+    if (floor >= row["layerRang"][1].Int() && floor <= row["layerRang"][2].Int()) return row["showDrops"];
+  return Value::NewTable();
+}
+
+void XMTowerCC::SendEnter(int floor) {
+  if (GetRemindTime() <= 0) return ErrorRemind(L("XMTower.Tip14"));
+  SendProto(178, Char(floor));
+  CloseViewByDef("TrainingRoom");
+}
+
+class XMTowerCtrl : public BaseController {
+  SINGLETON(XMTowerCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<XMTowerCC>();
+    const Value scenes = XMTowerCC::GetCfg()["sceneRang"];
+    CommonCtrl::Instance->RegistViewDefByRang(int(scenes[1].Int()), int(scenes[2].Int()), "XMTowerOpt");
+  }
+
+ private:
+  Own<XMTowerCC> cc;
+};

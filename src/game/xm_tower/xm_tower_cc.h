@@ -1,0 +1,28 @@
+// The tower of heart demons: how far up the role has been, and how long it may stay there today. Floors count from 1.
+#pragma once
+#include "game/feature.h"
+
+class XMTowerCC : public BaseProtocol {
+  SINGLETON(XMTowerCC)
+  int maxLayer = 0;  // the highest floor that it has reached
+
+  void Init() override;
+  static Value GetCfg() { return Cfg("XinMoTaConfig"); }
+  int GetMaxLayerIndex() const;  // the section of that floor
+  static Value GetNextLayerCfg(int floor) {
+    return GetCfg()["allLayer"][floor + 1];
+  }  // nothing: it is the top
+  static bool IsOwnScene(int scene_id);
+  static int GetLayerByScene(int scene_id);
+  static Value GetShowAwardsByLayer(int floor);
+
+  double GetRemindTime() const { return remindTime - useTime; }  // seconds that are left
+  void UpdateUseTime(double seconds) { useTime += seconds; }
+  void SendEnter(int floor);  // 0: as far up as it has been
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  double remindTime = 0, useTime = 0;
+};

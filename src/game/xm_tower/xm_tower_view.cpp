@@ -1,0 +1,192 @@
+// The tower of heart demons: its page in the window of trainings, what its guards say, and the panel on its floors.
+#include "game/bag/api.h"
+#include "game/dungeon/api.h"
+#include "game/guaji/api.h"
+#include "game/quest/api.h"
+#include "game/scene/api.h"
+#include "game/xin_mo/api.h"
+#include "game/xm_tower/xm_tower_cc.h"
+#include "ui/api.h"
+#include "ui/window/scene_npc_view.h"
+#include "ui/window/scene_opt_view.h"
+
+static bool HasLevelFor(const Value& floor) { return XinMo::GetTotalLv() >= floor["xinMoLv"].Int(); }
+static int GetFloor() { return XMTowerCC::GetLayerByScene(SceneApi::GetSceneId()); }
+
+class XMTowerPage : public SubView {
+  static constexpr int kSections = 6;  // the place behind them leads back to where the role was
+
+  struct Cell : BaseRender {
+    void OnFlush() override { N("labName").SetText(data ? data["name"] : L("XMTower.GoOn")); }
+    void OnSelectChange(bool selected) override {
+      N("labName").SetColor(selected ? COLOR3B::WHITE_1 : COLOR3B::TU1);
+    }
+  };
+  struct SubCell : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      N("labLv")
+          .SetText(L("XMTower.Need", {data["xinMoLv"]}))
+          .SetColor(GlobalFunc::GetColor3B(HasLevelFor(data)));
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"xm_tower_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    cells = CreateCellGroup<Cell>(kSections + 1, "phCell", AnyCall(ON(OnClickCell)));
+    for (auto& cell : cells) cell->SetData(XMTowerCC::GetCfg()["bigLayer"][cell->GetIndex()]);
+    floors = CreateListView("phList", "phSubCell", ClassOf<SubCell>(), ON(FlushPanel));
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 10);
+    N("richWay").ParseRichText(L("XMTower.Way"), 18, COLOR3B::GREEN);
+    Click("btnDo", ON(OnEnter));
+    Click("btnHelp", [] {
+      std::string rules;
+      for (const Value& line : XMTowerCC::GetCfg()["desc"]) rules += (rules.empty() ? "" : "\n") + line.Str();
+      RuleDescTipApi::Show(rules);
+    });
+  }
+  void ShowIndexCallBack(int) override { ShowSection(cc->GetMaxLayerIndex()); }
+  void FlushPanel() override {
+    const Value floor = floors->GetSelectData();
+    awards->SetData(floor["showDrops"]);
+    N("richCond")
+        .ParseRichText(L("XMTower.Tip1", {GlobalFunc::GetColorStr(HasLevelFor(floor)), floor["xinMoLv"]}));
+    const double left = std::max(cc->GetRemindTime(), 0.);
+    N("richTime")
+        .ParseRichText(
+            L("XMTower.Tip13", {GlobalFunc::GetColorStr(left > 0), TimeUtil::FormatSecond2Str(left)}));
+  }
+
+  void OnClickCell(int index) {
+    if (index <= kSections) return ShowSection(index);
+    if (XinMo::GetTotalLv() < 1) return ErrorRemind(L("XMTower.Tip2"));
+    cc->SendEnter(cc->maxLayer <= 0 ? 1 : 0);
+  }
+  void ShowSection(int section) {
+    for (auto& cell : cells) cell->SetSelect(cell->GetIndex() == section);
+    floors->SetDataList(XMTowerCC::GetCfg()["bigLayer"][section]["subLayer"]);
+    floors->SelectIndex(1);
+    FlushPanel();
+  }
+  void OnEnter() {
+    const Value row = floors->GetSelectData();
+    if (!HasLevelFor(row)) return ErrorRemind(L("XMTower.Tip2"));
+    const int floor = std::max(int(row["towerRang"][1].Int()), 1);
+    if (cc->maxLayer >= floor) return cc->SendEnter(floor);
+    if (Alert* ask = ShowCommon(alert, L("XMTower.Tip3"), [this] { cc->SendEnter(0); }))
+      ask->SetAdditionStr(L("XMTower.Tip4"), AlertAdditionPos::Follow, COLOR3B::GREEN);
+  }
+
+  XMTowerCC* cc = XMTowerCC::Instance;
+  std::vector<Own<Cell>> cells;
+  Own<ListView> floors;
+  Own<ItemListView> awards;
+  Own<Alert> alert;
+};
+VIEW("TrainingRoom#XMTower", XMTowerPage);
+
+// --- on its floors ---
+
+class XMTowerNpcView : public SceneNpcBaseView {
+ public:
+  XMTowerNpcView() : SceneNpcBaseView(NPC_DIALOG_TYPE::XM_TOWER) {}
+
+ private:
+  void InitSkin() override { config_tab = {{"xm_tower_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    for (int i : {0, 1}) {
+      awards[i] = CreateItemListView({"phAward", i + 1});
+      awards[i]->SetCenter(true, 10);
+    }
+    for (const char* up : {"btnEnter", "btnOneNext"}) Click(up, ON(OnUp));
+    for (const char* down : {"btnPre", "btnOnePre"}) Click(down, [this] { Answer(2); });
+  }
+  void InitCfg() override {
+    const int floor = GetFloor();
+    next = XMTowerCC::GetNextLayerCfg(floor);
+    is_known = XMTowerCC::Instance->maxLayer > floor;
+    for (int i : {0, 1}) awards[i]->SetData(XMTowerCC::GetShowAwardsByLayer(floor + i));
+    N("btnOnePre").SetVisible(!next);
+    N("btnOneNext").SetVisible(next && floor <= 1);
+    N("layoutNext").SetVisible(next && floor > 1);
+  }
+  std::string GetDesc() override { return L("XMTower.Tip5"); }
+  std::string GetCond() override {
+    if (!next) return L("XMTower.Tip10");
+    const Value cost = next["consume"][1];
+    const bool is_free = is_known || BagApi::GetMyOwnCount(cost) >= cost["count"].Int();
+    return L("XMTower.Tip6",
+             {GlobalFunc::GetColorStr(is_known || HasLevelFor(next)), XinMo::GetTotalLv(), next["xinMoLv"],
+              GlobalFunc::GetColorStr(is_free),
+              is_known ? L("Common.No") : BagApi::GetConsumeName(cost) + "x" + cost["count"].Str()});
+  }
+  void OnUp() {
+    const Value cost = next["consume"][1];
+    if (!is_known && !HasLevelFor(next)) return ErrorRemind(L("XMTower.Tip2"));
+    if (!is_known && BagApi::GetMyOwnCount(cost) < cost["count"].Int())
+      return ErrorRemind(L("XMTower.Tip11", {BagApi::GetConsumeName(cost)}));
+    Answer(1);
+  }
+  void Answer(int function) { Quest::SendNpcTalkReq(data[1].Int(), data[2][function].Str()); }
+
+  Own<ItemListView> awards[2];
+  Value next;             // the floor above; nothing: there is none
+  bool is_known = false;  // the role has been there, so it is free
+};
+VIEW("XMTowerNpc", XMTowerNpcView);
+
+class XMTowerOptView : public SceneOptBaseView {
+  void InitSkin() override { config_tab = {{"xm_tower_ui_cfg", 2}}; }
+  bool NeedHide(int scene_id, SceneType, int) override { return !XMTowerCC::IsOwnScene(scene_id); }
+  void LoadCallBack(int, int) override {
+    N("labDesc").SetText(L("XMTower.Tip9"));
+    Click("btnClose2", [this] { ShowCommon(alert, GetExitDesc(), [this] { SureExit(); }); });
+    Click("btnNext", ON(OnNext));
+    OnBagChange(ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {  // also on the next floor
+    counts = cc->GetRemindTime() >= 1;
+    last = Status::NowTime;
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const int floor = GetFloor();
+    const Value next = XMTowerCC::GetNextLayerCfg(floor), cost = next["consume"][1];
+    const int64_t own = BagApi::GetMyOwnCount(cost), need = cost["count"].Int();
+    N("layoutNext").SetVisible(bool(next));
+    N("btnClose2").SetVisible(!next);
+    N("richCond")
+        .ParseRichText(
+            next ? L("XMTower.Tip8", {GlobalFunc::GetColorStr(HasLevelFor(next)), next["xinMoLv"]}) : "", 18);
+    N("richCost")
+        .ParseRichText(!next                  ? L("XMTower.Tip10")
+                       : cc->maxLayer > floor ? L("XMTower.Free")
+                                              : L("XMTower.Tip7", {GlobalFunc::GetColorStr(own >= need),
+                                                                   BagApi::GetConsumeName(cost), own, need}),
+                       18);
+  }
+  // What it counts here is only shown: the server knows the time.
+  void UpdateTime() override {
+    if (!counts) return N("richTime").SetText(""), void();
+    cc->UpdateUseTime(Status::NowTime - std::exchange(last, Status::NowTime));
+    const double left = cc->GetRemindTime();
+    N("richTime").ParseRichText(left > 0 ? L("Pig.Tip5", {TimeUtil::FormatSecond2Str(left)}) : "");
+    if (left > 0) return;
+    counts = false;
+    FubenMulti::SendExitReq(0);
+  }
+  void OnNext() {
+    SceneApi::StopAll();
+    Guaji::SetGuajiType(GuajiType::None);
+    for (const auto& [id, npc] : Cfg("StdNpc").Pairs())
+      if (npc["scene"].Int() == SceneApi::GetSceneId())
+        return Guaji::MoveToSceneNPC(0, int(npc["x"].Int()), int(npc["y"].Int()), int(id.Int()));
+  }
+
+  XMTowerCC* cc = XMTowerCC::Instance;
+  bool counts = false;
+  double last = 0;
+  Own<Alert> alert;
+};
+VIEW("XMTowerOpt", XMTowerOptView);

@@ -1,0 +1,31 @@
+// The bargains of a day, and gifts for those who have bought certain ones of them, as a tab of OfferTabs that a BargainPage shows:
+//
+//   .offer = [this](int day) {
+//     return BargainDay{.cfg = [day] { return GetDayCfg(day); },
+//                       .has = [this, day](auto kind, int gift) { return HasGift(day, kind, gift); },
+//                       .get = [this, day](auto kind, int gift) { SendProto(17, UChar(day), UChar(kind), UChar(gift)); },
+//                       .ends = &GetLeftTime}.Describe();
+//   },
+#pragma once
+#include "ui/reward/offer.h"
+
+struct BargainDay {
+  enum Kind { Bought = 1, Free };
+  std::function<Value()>
+      cfg;  // {giftList = {{type, id, count, Price, curPrice}}, freeGift = {{type, id, count, needBuy = {1, 2}}}}
+  std::function<bool(Kind kind, int gift)> has;  // gifts count from 1 in each of the two
+  std::function<void(Kind kind, int gift)> get;
+  std::function<double()> ends;
+  std::function<bool()> later;  // it can't be bought yet
+
+  Offer::Config Describe() const;
+
+ private:
+  struct Gift {
+    Kind kind;
+    Value cfg;
+    int id;
+  };
+  Gift Find(int row) const;
+  REWARD_STATE GetState(int row) const;
+};

@@ -1,0 +1,8 @@
+// A mark on an item's cell, such as "received": ShowMark(N("imgDone"), is_won). Cells stand above the pictures of the layout.
+#pragma once
+#include "ui/node.h"
+
+inline void ShowMark(const Node& mark, bool shows) {
+  constexpr int kOverCells = 100;
+  mark.SetVisible(shows).SetLocalZOrder(kOverCells);
+}
