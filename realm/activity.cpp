@@ -272,6 +272,7 @@ bool TimedActivity::Enter(Player& player) const {
   if (!CanEnter(player)) return false;
   if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
   Join(player, player.Get<Spot>());
+  WorldNews::TellDid(player, "activity");
   return true;
 }
 

@@ -1,5 +1,7 @@
 #include "realm/boss.h"
 
+#include <cstring>
+
 #include "game/boss/api.h"
 #include "realm/bag.h"
 #include "realm/drops.h"
@@ -79,7 +81,12 @@ void BossLine::Send(Player& player, int command, const char* form, const std::ve
   if (!command) return;
   player.As(config_.sys_id, [&] {
     const Body body = WriteBossTimes(times, form);
-    config_.zone ? player.Send(command, UChar(config_.zone), body) : player.Send(command, body);
+    if (!config_.zone)
+      player.Send(command, body);
+    else if (config_.zone_last && command == config_.update)
+      player.Send(command, body, UChar(config_.zone));
+    else
+      player.Send(command, UChar(config_.zone), body);
   });
 }
 
@@ -196,6 +203,7 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     if (BossLayers::GetMonster(of) != kill.monster_id || !IsAt(kill.at, row, of)) return;
     Get(player).bosses[{layer, boss}].left = config_.rest;
     TellOne(player, layer, boss);
+    if (std::strchr(config_.update_form, 's')) Tell(player);  // for how long, too
     if (config_.tombs) Bury(player, of);
     const double costs = double(BossLayers::GetPoints(of));
     if (config_.points && player.attrs[config_.points] < costs)

@@ -20,6 +20,7 @@ class BossLine {
   struct Config {
     int sys_id = 0;
     int zone = 0;                   // of several fields that share their messages, whose first byte it is
+    bool zone_last = false;         // of an update it is the last
     int enter = 0;                  // the request; 0: another one calls Enter
     const char* enter_form = "Lp";  // what it has, see ReadBossTimes
     int list = 0;                   // told when the role comes into the game, and when it asks:

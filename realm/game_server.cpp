@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include "engine/base/clock.h"
+#include "realm/cross.h"
 
 static constexpr int kLifeMs = 50;
 
@@ -27,6 +28,7 @@ GameServer::GameServer(int port) : socket_(socket(AF_INET, SOCK_STREAM | SOCK_NO
   if (bind(socket_, plain, size) || listen(socket_, 16) || getsockname(socket_, plain, &size))
     throw std::runtime_error("port " + std::to_string(port) + " is taken");
   port_ = ntohs(address.sin_port);
+  memory_->Get<GamePort>().port = port_;
 }
 
 GameServer::~GameServer() {

@@ -8,6 +8,7 @@
 #include "engine/map/zone.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_1.h"
+#include "realm/cross.h"
 #include "realm/gather.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -141,11 +142,12 @@ void Transfer(Player& player, Spot to) {
   Vanish(player);
   Spot& spot = player.Get<Spot>();
   const bool goes_on = to.fuben_id && to.fuben_id == spot.fuben_id && to.scene_id == spot.scene_id;
-  spot = to;
+  const Spot from = std::exchange(spot, to);
   World& world = player.Get<World>();
   goes_on ? KeepFoes(world) : world.creatures.clear();
   world.doors.clear();
   world.to_come.clear();
+  if (ChangeServer(player, from)) return;
   TellScene(player, scene);
   world.TellAll(player);
   if (!goes_on) AddDwellers(player, scene);

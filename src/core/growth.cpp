@@ -32,7 +32,7 @@ Value GetReached(const Value& rows, int64_t level) {
 
 Value CombineRow(const Value& rows, int merges) {
   for (const Value& row : rows)
-    for (const char* field : {"combineTimes", "combinTimes", "nCombinTimes"})
+    for (const char* field : {"combineTimes", "combinTimes", "nCombinTimes", "combineCount"})
       if (row[field] && row[field].Int() >= merges) return row;
   return {};
 }

@@ -17,6 +17,6 @@ Value GrownLevels(const Value& row);
 // Of rows that count from their `needLev`, the last that the level has reached; nothing: none has.
 Value GetReached(const Value& rows, int64_t level);
 
-// Of rows that each hold up to so many merges of the server (`combineTimes`, `combinTimes` or `nCombinTimes`), the first that still
+// Of rows that each hold up to so many merges of the server (`combineTimes`, `combineCount` and the like), the first that still
 // does; nothing beyond the last. Features of the client say CombineRow(rows).
 Value CombineRow(const Value& rows, int merges);

@@ -61,6 +61,7 @@ BossTimes ReadBossTimes(MsgReader& in, const char* form) {
         case 'P': now.boss = in.UShort(); break;
         case 'm': now.monster = in.UShort(), now.boss = 0; break;
         case 't': now.left = in.Int(); break;
+        case 's': now.rests = in.UChar() != 1; break;
         case 'f': now.flag = in.UChar() == 1; break;
         default: in.UChar();
       }
@@ -81,6 +82,7 @@ static void Write(Body& out, const Times& times, const char* form) {
         case 'P': out.Add(UShort(time.boss)); break;
         case 'm': out.Add(UShort(time.monster)); break;
         case 't': out.Add(Int(int(std::ceil(std::max(time.left, 0.))))); break;
+        case 's': out.Add(UChar(time.left <= 0)); break;
         case 'f': out.Add(UChar(time.flag)); break;
         default: out.Add(UChar(0));
       }

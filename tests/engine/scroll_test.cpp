@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/scene/game_scene.h"
 #include "engine/scene/input.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/scheduler.h"
 #include "engine/widgets/page_view.h"
 #include "tests/engine/counting_canvas.h"
@@ -18,7 +19,10 @@ struct ScrollTest : testing::Test {
   static void Frames(int count, float elapsed = 1 / 60.0f) {
     while (count--) Engine::Get<Scheduler>().Update(elapsed);
   }
-  static void Send(XuiTouchEventType kind, Point at) { Engine::Get<TouchRouter>().Handle(kind, 7, at); }
+  static void Send(XuiTouchEventType kind, Point at) {
+    if (kind == Began) Engine::Get<Presses>().Wait();
+    Engine::Get<TouchRouter>().Handle(kind, 7, at);
+  }
   static void Tap(Point at) {
     Send(Began, at);
     Frames(1);
@@ -87,6 +91,7 @@ TEST_F(ScrollTest, TimedScrollRunsEvenlyAndTellsItsListener) {
   auto view = Place<XScrollView>(ScrollDir::Horizontal, 100, 100);
   view->setInnerSize(1100, 100);
   Frames(2);
+  const auto before = Engine::Get<Scheduler>().Count();
   std::string events;
   view->addScrollEventListener([&](XScrollView* sender, ScrollEvent event) {
     events += std::to_string(int(event)) + ":" + std::to_string(int(sender->getInnerPosition().x)) + " ";
@@ -96,7 +101,7 @@ TEST_F(ScrollTest, TimedScrollRunsEvenlyAndTellsItsListener) {
   Frames(5, 0.1f);
   EXPECT_EQ(events, "2:-100 2:-200 2:-300 2:-400 5:-400 ");
   Frames(5);
-  EXPECT_EQ(Engine::Get<Scheduler>().Count(), 0);  // a view at rest costs nothing
+  EXPECT_EQ(Engine::Get<Scheduler>().Count(), before);  // a view at rest costs nothing
 }
 
 TEST_F(ScrollTest, ADragFollowsTheFingerAndFlies) {

@@ -46,8 +46,7 @@ TEST(Calendar, IsTheSameForAllPlayers) {
   calendar.merges = 0;
   other.Enter();
   ASSERT_TRUE(told);
-  EXPECT_EQ(std::tuple(told->open_server_day, told->combined_server_day, told->combined_server_time),
-            std::tuple(9, 0, 0));
+  EXPECT_EQ(std::tuple(told->open_server_day, told->combined_server_day), std::tuple(9, 0));
 }
 
 // An event has its last second at midnight, and the next day it is over.

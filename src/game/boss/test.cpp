@@ -5,10 +5,12 @@
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
+#include "realm/cross.h"
 #include "tests/game.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/window/big_window.h"
@@ -65,6 +67,10 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     if (config.price) Give(*player, config.price(1, 1));
     g.Advance(0.5);
     field->Enter(1, 1);
+    if (!config.npc.empty()) {  // the role walks to him
+      g.Pass(30, [&] { return Feature::IsOpenByDef(config.npc); });
+      g.Press(g.Row("phLayers", 1)["btnGo"]);
+    }
     EXPECT_TRUE(IsAt(scene_id)) << g.Notices();
     g.Advance(1);
     for (const BossField* other : BossField::All()) {
@@ -81,6 +87,10 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     }
     g.Press("btnExit");
     if (g.HasDialog()) g.Dialog().Ok();
+    if (IsCross(scene_id)) {  // the way out may end in the city there
+      g.Advance(2);
+      CrossServer::SendOut();
+    }
     EXPECT_TRUE(IsAt(before.scene_id));
     EXPECT_EQ(player->Get<Spot>().at, before.at);
     g.Pass(std::max(field->GetLeft(1, 1), 0.) + 2);

@@ -3,12 +3,24 @@
 #include "core/port.h"
 
 namespace CrossServer {
+// To whom the role walks once it is there: rows of the table CLIENT_CROSS_SERVER_CFG. From ZZ_QL on they are in the hall.
+// clang-format off
+enum MoveType {
+  SY = 1, FL, WZ, BG1, BG2, BG3, BG4, BG5, THREE1, THREE2, THREE3, Worsh, LH, Tower, WoLong, DMDH,
+  ZZ_QL = 100, ZZ_BH, ZZ_ZQ, ZZ_XW, ZZ_TU
+};
+// clang-format on
+
 inline Port<bool()> isOpenCross{"CrossServerCC.isOpenCross"};
 inline Port<bool()> isCrossState{"CrossServerCC.isCrossState"};
 inline Port<void()> CheckNeedMove{"CrossServerCC.CheckNeedMove"};  // to where the role wanted to go there
-inline Port<void(int move_type)> SendEnter{"CrossServerCC.SendEnter"};
-inline Port<void()> SendOut{"CrossServerCC.SendOut"};  // back to the role's own server
-inline Port<bool()> GetMjIsOpen{"CrossServerCC.GetMjIsOpen"};  // the secret area
+inline Port<int()> myCamp{"CrossServerCC.myCamp"};                 // 1 to 3
+inline const Event<> EventUpdateState{"CrossServerCC.EventUpdateState"};  // the role has come there, or back
+inline Port<void(int move_type)> SendEnter{
+    "CrossServerCC.SendEnter"};  // to the city; 0: just there, also from its fields
+inline Port<void(int move_type)> SendEnterZZ{"CrossServerCC.SendEnterZZ"};  // to the hall
+inline Port<void()> SendOut{"CrossServerCC.SendOut"};                       // back to the role's own server
+inline Port<bool()> GetMjIsOpen{"CrossServerCC.GetMjIsOpen"};               // the secret area
 // What the role does once it has arrived.
 inline Port<void(int x, int y, int option, int data)> SetEnterSceneOpt{"CrossServerCC.SetEnterSceneOpt"};
 // Dialogs of NPCs there: the first is told how many seconds are left until the role may enter, the others open windows.

@@ -4,6 +4,7 @@
 
 namespace EscortCamp {
 inline Port<void(int64_t obj_id)> CheckIsMyCampCar{"EscortCampCC.CheckIsMyCampCar"};  // a cart came into view
+inline Port<void()> SendEnter{"EscortCampCC.SendEnter"};       // the player wants to take one on
 inline Port<bool()> IsAccept{"EscortCampCC.IsAccept"};         // the player has one under way
 inline Port<int64_t()> carHandler{"EscortCampCC.carHandler"};  // its cart; 0: none
 inline Port<bool()> isAutoEscorting{"EscortCampCC.isAutoEscorting"};

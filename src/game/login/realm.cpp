@@ -7,6 +7,7 @@
 #include "net/messages/system_26.h"
 #include "net/role_body.h"
 #include "realm/bag.h"
+#include "realm/cross.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -156,6 +157,7 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   player.name = role->name;
   player.attrs = role->attrs;
   role->player = &player;
+  if (IsCross(player.Get<Spot>().scene_id)) TellServer(player);
   SCCreateMainRole create;
   create.obj_id = role->id;
   create.all_name = role->GetAllNames();

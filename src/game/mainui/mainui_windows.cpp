@@ -22,7 +22,7 @@ class IconPanel : public BaseView {
   virtual void PlaceIn(Size panel) = 0;
 
   void Arrange(const std::vector<MainuiIcon*>& shown) {
-    constexpr int kLeast = 5, kMostLines = 6;
+    constexpr int kLeast = 5, kMostLines = 5;
     constexpr float kStep = 92, kLine = 92, kEdge = 20, kLabel = 16;
     std::vector<MainuiIcon*> mine;
     for (MainuiIcon* icon : shown) {

@@ -76,7 +76,7 @@ void QuestCtrl::GoonQuest() {
 
 void QuestCtrl::TransferSoon() {
   constexpr double kDelay = 1;
-  constexpr int kAutoFight = 1;  // of the plans for the arrival
+  constexpr int kAutoFight = 4;  // of the plans for the arrival
   if (transfer_timer) return;
   transfer_timer = AddDelayTimer(
       [this] {

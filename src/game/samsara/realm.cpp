@@ -2,6 +2,7 @@
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "realm/calendar.h"
+#include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/worn_pieces.h"
 
@@ -70,6 +71,7 @@ void TellGains(Player& player) {
 
 void TellLevel(Player& player) {
   const Rein& rein = player.Get<Rein>();
+  player.Get<AllLevels>().of_line["Samsara"][{}] = rein.level;
   player.Send(1, UShort(rein.level), UInt(rein.exp));
 }
 void TellTimes(Player& player) {

@@ -106,7 +106,7 @@ int GetSignDay(Player& player) {
   constexpr int kMissed = 2;
   auto& signs = player.Get<Signs>();
   const auto& calendar = player.Get<ServerCalendar>();
-  const int length = int(Cfg("EveryDayCheck")["rewardList"][1]["awardLists"].Count());
+  const int length = std::max(int(Cfg("EveryDayCheck")["rewardList"][1]["awardLists"].Count()), 1);
   if (!signs.begun) signs.begun = calendar.Today() - kMissed * 86400.;
   const int day = calendar.DaysSince(signs.begun) - 1, month = day / length;
   if (month != signs.month) signs = {signs.begun, month};

@@ -39,7 +39,10 @@ static BossField* Find(F is_it) {
 }
 
 BossField* BossField::OfView(const std::string& keys) {
-  return Find([&](BossField* field) { return field->config_.page == keys || field->config_.panel == keys; });
+  return Find([&](BossField* field) {
+    const Config& config = field->config_;
+    return config.page == keys || config.panel == keys || config.npc == keys;
+  });
 }
 BossField* BossField::OfKind(int kind) {
   return Find([kind](BossField* field) { return kind && field->config_.kind == kind; });
@@ -101,6 +104,7 @@ bool BossField::Set(BossTime& time) {
       if (++place; !time.boss && BossLayers::GetMonster(boss) == time.monster) time.boss = place;
   }
   if (!time.boss) return false;
+  if (time.rests && config_.rest) time.left = config_.rest(time.layer, time.boss);
   states_[{time.layer, time.boss}].back = time.left > 0 ? Status::NowTime + time.left : 0;
   return true;
 }
@@ -119,8 +123,11 @@ void BossField::ReadList(MsgReader& in, const char* form) {
 }
 
 void BossField::ReadUpdate(MsgReader& in, const char* form) {
-  for (BossTime& time : ReadBossTimes(in, form).bosses)
-    if (Set(time)) Tell(time.layer, time.boss);
+  for (const BossTime& time : ReadBossTimes(in, form).bosses) Update(time);
+}
+
+void BossField::Update(BossTime time) {
+  if (Set(time)) Tell(time.layer, time.boss);
   is_known_ = true;
   OnChange();
 }
@@ -263,6 +270,7 @@ bool BossField::CanEnter(int layer, int boss) const {
 }
 
 void BossField::Enter(int layer, int boss) {
+  if (!config_.npc.empty()) return config_.enter(layer, boss);
   if (config_.only_up && !IsUp(layer, boss)) return ErrorRemind(L("Boss.Tip9"));
   if (!CanEnter(layer, boss)) {
     if (config_.lack) ErrorRemind(config_.lack(layer, boss));

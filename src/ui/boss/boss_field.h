@@ -46,6 +46,7 @@ class BossField : public Feature {
     std::function<std::string(int layer)> name;     // of a layer; else its layerName
     std::function<Layers(const BossField&)> shown;  // on the page: one of those below, or its own; none: all
     OfBoss<double> left;                            // seconds, where no message tells them
+    OfBoss<double> rest;  // seconds that it usually does, where an update doesn't tell them
     Missing missing = Missing::Stays;
 
     // --- who may go there ---
@@ -74,6 +75,7 @@ class BossField : public Feature {
 
     // --- what shows it ---
     std::string page, panel;
+    std::string npc;  // the card of who lets in (window/layer_npc_view.h): the page only leads to him
     Name remind, open_cond;
     bool dot_once = false;  // the red dot stays off once the player has seen the page
     Begin begin = Begin::FirstUp;
@@ -98,13 +100,14 @@ class BossField : public Feature {
       const BossField& field);  // three about the last that the role has reached without a gap
 
   static const std::vector<BossField*>& All();
-  static BossField* OfView(const std::string& keys);  // page or panel; none: it belongs to no field
+  static BossField* OfView(const std::string& keys);  // page, panel or card; none: it belongs to no field
   static BossField* OfKind(int kind);                 // none: nobody has built it
   static BossField* AtScene(int scene_id);            // none: it is no boss field
 
   // --- what the server says ---
   void ReadList(MsgReader& in, const char* form);
   void ReadUpdate(MsgReader& in, const char* form);  // the player hears of a boss that is back
+  void Update(BossTime time);                        // one that a message of its own form told
   void ReadFlags(MsgReader& in, int layer);          // 0: those of all layers in a row
   void OnChange();                                   // what it is made of has changed in another way
 

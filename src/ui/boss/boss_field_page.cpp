@@ -30,7 +30,8 @@ Value BossFieldPage::GetTreeChild() const {
 
 // A press says why not, unless there is nothing to say.
 bool BossFieldPage::CanPress(const Value& boss) const {
-  return field->GetConfig().lack || field->CanEnter(LayerOf(boss), BossOf(boss));
+  const BossField::Config& config = field->GetConfig();
+  return config.lack || !config.npc.empty() || field->CanEnter(LayerOf(boss), BossOf(boss));
 }
 
 void BossFieldPage::FlushPanel() {

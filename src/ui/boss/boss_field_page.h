@@ -17,7 +17,9 @@ class BossFieldPage : public BossBasePage {
   bool GetRemind(const Value& boss) const override { return field->GetFlag(LayerOf(boss), BossOf(boss)); }
   void SetRemind(const Value& boss, bool on) override { field->SetFlag(LayerOf(boss), BossOf(boss), on); }
   bool CanRemind(const Value& boss) const override { return field->HasFlags(); }
-  bool HasDot(const Value& boss) const override { return field->Waits(LayerOf(boss), BossOf(boss)); }
+  bool HasDot(const Value& boss) const override {
+    return field->GetConfig().remind && field->Waits(LayerOf(boss), BossOf(boss));
+  }
   bool CanPress(const Value& boss) const override;
   Value GetTreeChild() const override;
   void UpdateCondCost() override;
@@ -34,7 +36,7 @@ class BossFieldPage : public BossBasePage {
 // With a plain list of all bosses in place of the menu.
 class BossFieldListPage : public BossFieldPage {
  protected:
-  void InitSkin() override { config_tab = {{"boss_field_skin", 3}}; }
+  void InitSkin() override { config_tab = {{"boss_field_skin", view_depth > 2 ? 6 : 3}}; }
 };
 
 // Layers, and the heads of their bosses at places on a picture. Its layout has phList with phCell (labName) for the layers, phPos1

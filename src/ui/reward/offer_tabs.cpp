@@ -82,8 +82,12 @@ void OfferTabsPage::ShowStrip() {
     const Placeholder& at = Ph("phTab");
     strip_ = New<Tabbar>();
     strip_->SetTabbtnInterH(8);
-    strip_->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(Choose), names);
+    constexpr size_t kUsual = 5;  // more become smaller, with texts that can still be read
+    strip_->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(Choose), names, false, "",
+                               names.size() > kUsual ? 24 : 0);
     strip_->SetClickItemValidFunc(ON(MayChoose));
+    if (const Node last = strip_->GetToggle(int(names.size())))
+      strip_->SetScale(std::min(1.f, at.w / (last.GetPosition().x + last.GetContentSize().width)));
     shown_ = now;
     names_ = names;
   }

@@ -26,6 +26,7 @@
 #include "tests/ui/rich_text/drawing.h"
 #include "ui/api.h"
 #include "ui/base_view.h"
+#include "ui/boss/boss_field.h"
 #include "ui/render_unit.h"
 #include "ui/rich_text/attr_line.h"
 
@@ -259,6 +260,9 @@ TEST_F(RichTextUtilTest, LinksOpenWindows) {
   EXPECT_EQ(open("{viewLinkFilter;Shop;去;1001}", "去"), "closed");  // the player's own
   EXPECT_EQ(open("{viewLinkFilter;Shop;去;1002}", "去"), "[[[viewLinkFilter Shop 去 1002]]]");
   EXPECT_EQ(open("{bossListViewHelp;Shop;去;4;1;2}", "去"), "[[4 1 2]]");
+  auto field = New<BossField>(BossField::Config{.layers = [] { return Value::NewTable(); },
+                                                .can = [](int, int) { return false; },
+                                                .page = "Boss#VIPBoss"});
   EXPECT_EQ(Press("{bossListViewHelp;Boss#VIPBoss;去;4;1;2}", "去"),
             "SysMsgCtrl.FloatingTopRightText 条件不足，无法进入该层");
   EXPECT_EQ(Press("{viewLink;OpenServer#GiftBox;去}", "去"),

@@ -10,9 +10,9 @@
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
-#include "realm/dungeon.h"
+#include "realm/event_boss.h"
+#include "realm/hunt_wheel.h"
 #include "realm/people.h"
-#include "realm/world.h"
 
 namespace {
 
@@ -59,49 +59,14 @@ void Bless(Player& player, MsgReader&) {
 
 // --- the wheel for hunters ---
 
-struct Refund : Claims {
-  uint32_t won = 0;
-};
-struct RefundLog {
-  std::deque<std::pair<std::string, Value>> wins{
-      {"青衫客", {{"id", 408}, {"count", 2}}}, {"柳如烟", {{"id", 277}, {"count", 20}}}};  // the newest first
-};
-
-int GetKeys(Player& player) {
-  const auto& refund = player.Get<Refund>();
-  const int64_t hunts = refund.Count(player, Deed::Hunt);
-  int keys = 0;
-  for (const Value& need : Cfg("AnniversaryTreasureHuntCfg")["perDrawlist"]) keys += hunts >= need.Int();
-  return keys - std::popcount(refund.won);
-}
-
-void TellRefund(Player& player) {
-  const auto& refund = player.Get<Refund>();
-  player.Send(GeneralCmd::FestivalKeys, UChar(GetKeys(player)), UInt(refund.won),
-              UInt(refund.Count(player, Deed::Hunt)));
-}
-
-void TellRefundLog(Player& player) {
-  constexpr int kAll = 2;
-  const auto& wins = player.server->Get<RefundLog>().wins;
-  Body body{UChar(kAll), UChar(int(wins.size()))};
-  for (const auto& [name, prize] : wins)
-    body.Add(Body(Str(name), UShort(int(prize["id"].Int())), UShort(int(prize["type"].Int())),
-                  UShort(int(prize["count"].Int()))));
-  player.Send(GeneralCmd::FestivalRefundLog, body);
-}
-
-void DrawRefund(Player& player, MsgReader&) {
-  const Value cfg = Cfg("AnniversaryTreasureHuntCfg"), pool = RowOf(player, cfg["combineTimesCfg"])["Pool"];
-  if (!GetFestivalDay(player) || GetKeys(player) <= 0 || !HasRoom(player, {{"count", 1}})) return;
-  const int prize = DrawPrize(player.Get<Refund>().won, int(pool.Count()));
-  player.Send(GeneralCmd::FestivalRefund, UChar(prize));
-  TellRefund(player);
-  GiveReward(player, pool[prize]);
-  auto& wins = player.server->Get<RefundLog>().wins;
-  wins.emplace_front(player.name, pool[prize][1]);
-  if (wins.size() > size_t(cfg["maxLogNum"].Int())) wins.pop_back();
-}
+const HuntWheelLine refund{{.sys_id = ProtocolIDConst::General,
+                            .event = SysActivityType::Anniversary,
+                            .table = "AnniversaryTreasureHuntCfg",
+                            .keys = GeneralCmd::FestivalKeys,
+                            .log = GeneralCmd::FestivalRefundLog,
+                            .result = GeneralCmd::FestivalRefund,
+                            .draw = GeneralCmd::FestivalRefund,
+                            .ask = GeneralCmd::FestivalRefundLog}};
 
 // --- fireworks: some each day, and one more for each recharge ---
 
@@ -216,41 +181,12 @@ void ClaimMedalAward(Player& player, MsgReader&) {
 
 // --- the boss ---
 
-struct Boss {
-  bool is_there = false;
-  double comes_in = 60;  // seconds
-};
-
-void TellBoss(Player& player) {
-  const auto& boss = player.Get<Boss>();
-  player.Send(GeneralCmd::FestivalBoss, UChar(boss.is_there));
-  if (!boss.is_there) player.Send(GeneralCmd::FestivalBossNotice, UInt(int64_t(boss.comes_in)));
-}
-
-void PlaceBoss(Player& player) {
-  const Value cfg = Cfg("AnniversaryBossCfg"), at = cfg["freshPos"];
-  if (!player.Get<Boss>().is_there || player.Get<Spot>().scene_id != cfg["nSceneId"].Int()) return;
-  Creature boss = MakeBoss(int(cfg["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
-  boss.back = 0;
-  player.Get<World>().Add(player, boss);
-}
-
-void AwaitBoss(Player& player, double elapsed) {
-  auto& boss = player.Get<Boss>();
-  if (boss.is_there || !GetFestivalDay(player) || (boss.comes_in -= elapsed) > 0) return;
-  boss.is_there = true;
-  TellBoss(player);
-  PlaceBoss(player);
-}
-
-void OnKilled(Player& player, const Kill& kill) {
-  constexpr double kPause = 600;
-  const Value cfg = Cfg("AnniversaryBossCfg");
-  if (kill.monster_id != cfg["nBossId"].Int()) return;
-  player.Get<Boss>() = {.comes_in = kPause};
-  GiveReward(player, RowOf(player, cfg["allShowDrops"])["showDrops"]);
-  TellBoss(player);
-}
+const EventBossLine boss{{.sys_id = ProtocolIDConst::General,
+                          .event = SysActivityType::Anniversary,
+                          .table = "AnniversaryBossCfg",
+                          .info = GeneralCmd::FestivalBoss,
+                          .notice = GeneralCmd::FestivalBossNotice,
+                          .enter = GeneralCmd::FestivalBossEnter}};
 
 // --- all of it ---
 
@@ -265,53 +201,30 @@ void BeginDay(Player& player) {
   TellPacket(player);
   if (!day) return;
   const double start = calendar.Today() - (day - 1) * 86400.;
-  if (std::exchange(player.Get<Round>().start, start) != start) {
-    player.Get<Refund>().Begin(player);
-    player.Get<Refund>().won = 0;
-    player.Get<Medals>() = {};
-  }
+  if (std::exchange(player.Get<Round>().start, start) != start) player.Get<Medals>() = {};
   if (auto& blessings = player.Get<Blessings>(); calendar.IsNewDay(blessings.day)) blessings.won = 0;
   if (auto& fireworks = player.Get<Fireworks>(); calendar.IsNewDay(fireworks.day)) {
     fireworks.left = kEachDay;
     fireworks.shown = List<int>(kFireworks);
   }
   TellBlessings(player);
-  TellRefund(player);
-  TellRefundLog(player);
   TellFireworks(player);
   TellMedals(player);
-  TellBoss(player);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::General)
-        .Day(&BeginDay)
-        .Live([](Player& player, double elapsed) {
-          HandOutPacket(player);
-          AwaitBoss(player, elapsed);
-        })
-        .Paid([](Player& player, int, int) {
-          constexpr int kMost = 100;
-          auto& left = player.Get<Fireworks>().left;
-          left = std::min(left + 1, kMost);
-          if (GetFestivalDay(player)) TellFireworks(player);
-        })
-        .On(GeneralCmd::FestivalBless, &Bless)
-        .On(GeneralCmd::FestivalRefund, &DrawRefund)
-        .On(GeneralCmd::FestivalRefundLog, [](Player& player, MsgReader&) { TellRefundLog(player); })
-        .On(GeneralCmd::FestivalFirework, &LightFirework)
-        .On(GeneralCmd::FestivalPacketOpen, &OpenPacket)
-        .On(GeneralCmd::FestivalMedal, &TakeMedal)
-        .On(GeneralCmd::FestivalMedalAward, &ClaimMedalAward)
-        .On(GeneralCmd::FestivalBossEnter, [](Player& player, MsgReader&) {
-          if (player.Get<Boss>().is_there)
-            VisitScene(player, int(Cfg("AnniversaryBossCfg")["nSceneId"].Int()));
-        });
-const WorldNews news = WorldNews(ProtocolIDConst::General)
-                           .Entered(&PlaceBoss)
-                           .Killed([](Player& player, Kill& kill) { OnKilled(player, kill); })
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             if (deed == Deed::Hunt && GetFestivalDay(player)) TellRefund(player);
-                           });
+const Answers answers = Answers(ProtocolIDConst::General)
+                            .Day(&BeginDay)
+                            .Live([](Player& player, double) { HandOutPacket(player); })
+                            .Paid([](Player& player, int, int) {
+                              constexpr int kMost = 100;
+                              auto& left = player.Get<Fireworks>().left;
+                              left = std::min(left + 1, kMost);
+                              if (GetFestivalDay(player)) TellFireworks(player);
+                            })
+                            .On(GeneralCmd::FestivalBless, &Bless)
+                            .On(GeneralCmd::FestivalFirework, &LightFirework)
+                            .On(GeneralCmd::FestivalPacketOpen, &OpenPacket)
+                            .On(GeneralCmd::FestivalMedal, &TakeMedal)
+                            .On(GeneralCmd::FestivalMedalAward, &ClaimMedalAward);
 
 }  // namespace

@@ -41,7 +41,6 @@ void DreamWheelCC::OnChange() {
 }
 
 void DreamWheelCC::OnInfo(MsgReader& in) {
-  if (IS_ON_CROSSSERVER) return;
   dreamCount = in.Int();
   remainWheelCount = in.UShort();
   const int count = in.UChar();

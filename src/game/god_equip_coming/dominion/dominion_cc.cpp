@@ -1,6 +1,6 @@
 #include "game/god_equip_coming/dominion/dominion_cc.h"
 
-#include "core/require.h"
+#include "core/config_manager.h"
 #include "game/fa_bao/api.h"
 #include "game/god_equip_coming/god_equip_coming_cc.h"
 #include "game/login/api.h"
@@ -101,8 +101,10 @@ void GodEquipDominion2CC::RegisterAllProtocols() {
 }
 
 Value GodEquipDominion2CC::GetActCfg() const {
-  const std::string period = "scripts/config/server/config/JewelPavilion/CrossGod" + std::to_string(actId);
-  return HasModule(period) ? Require(period)[1] : Value();
+  const std::string table = "JewelPavilion/CrossGod" + std::to_string(actId);
+  return HasModule("scripts/config/server/config/" + table)
+             ? ConfigManager::Instance->GetServerConfig(table)[1]
+             : Value();
 }
 
 std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {

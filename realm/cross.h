@@ -1,0 +1,34 @@
+// What all servers share, at the local server: a city, a hall, and the fields that people there lead to. Scenes say so in their
+// row of Config_scenelist, `cross = true`, and nothing more is needed: whoever is taken from one side to the other changes the
+// server, dies on that side, and is told on which it is.
+//
+// Who stands in the city and in the hall, and where, says the table CLIENT_CROSS_SERVER_CFG, which the panel there shows, too. What
+// one of them does is said by whoever leads on from there. He stands there as soon as that is built:
+//
+//   static const CrossGuide samsara{{.npc = 3413, .dialog = NPC_DIALOG_TYPE::LUN_HUI,
+//                                    .enter = [](Player& player, int layer) { bosses.Enter(player, layer, 1); }}};
+//
+// The way out of a field or a dungeon is 144/1 to the city, 144/58 to the hall, and 144/2 home.
+#pragma once
+#include "game/npc/types.h"
+#include "realm/world.h"
+
+bool IsCross(int scene_id);
+int GetCamp(Player& player);      // 1 to 3: the role's side among the servers
+void TellServer(Player& player);  // on which side it is: before anything else that a client is told
+// For Transfer: the role has come from there; true: its client is sent to the other server, and comes back by itself.
+bool ChangeServer(Player& player, const Spot& from);
+
+struct CrossGuide {
+  struct Config {
+    int npc = 0;  // `data` of his row
+    NPC_DIALOG_TYPE dialog{};
+    std::function<void(Player& player, int choice)> enter;                 // a layer; 0: he has but one
+    std::function<std::vector<int64_t>(Player& player)> extras = nullptr;  // of his dialog, see Say
+  };
+  explicit CrossGuide(Config config);
+};
+
+struct GamePort {  // player.server->Get<GamePort>(), to which clients are sent again
+  int port = 0;    // none: they stay where they are
+};

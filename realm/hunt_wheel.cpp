@@ -1,0 +1,115 @@
+#include "realm/hunt_wheel.h"
+
+#include <bit>
+#include <deque>
+
+#include "core/bit.h"
+#include "core/game_math.h"
+#include "core/growth.h"
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "realm/world.h"
+
+namespace {
+
+struct Hunts : Claims {
+  uint32_t won = 0;  // prize i is bit i - 1
+  double start = 0;  // of the event that this belongs to
+};
+struct HuntWheels {
+  std::map<int, Hunts> all;  // by event
+};
+struct Wins {
+  std::deque<std::pair<std::string, Value>> list{
+      {"青衫客", {{"id", 408}, {"count", 2}}}, {"柳如烟", {{"id", 277}, {"count", 20}}}};  // the newest first
+};
+struct HuntLogs {
+  std::map<int, Wins> all;
+};
+
+using Config = HuntWheelLine::Config;
+Hunts& Get(Player& player, const Config& line) { return player.Get<HuntWheels>().all[line.event]; }
+std::string GetOwed(const Config& line) { return std::string("hunts of ") + line.table; }
+
+int GetKeys(Player& player, const Config& line) {
+  const int64_t hunts = Get(player, line).Count(player, Deed::Hunt);
+  const Value cfg = Cfg(line.table), unmerged = cfg["perDrawlist0"];
+  int keys = 0;
+  for (const Value& need : unmerged && !player.Get<ServerCalendar>().merges ? unmerged : cfg["perDrawlist"])
+    keys += hunts >= need.Int();
+  return keys - std::popcount(Get(player, line).won);
+}
+
+void TellKeys(Player& player, const Config& line) {
+  const Hunts& hunts = Get(player, line);
+  player.Send(line.keys, UChar(GetKeys(player, line)), UInt(hunts.won),
+              UInt(hunts.Count(player, Deed::Hunt)));
+}
+
+void TellLog(Player& player, const Config& line) {
+  constexpr int kAll = 2;
+  const auto& wins = player.server->Get<HuntLogs>().all[line.event].list;
+  Body body{UChar(kAll), UChar(int(wins.size()))};
+  for (const auto& [name, prize] : wins)
+    body.Add(Body(Str(name), UShort(int(prize["id"].Int())), UShort(int(prize["type"].Int())),
+                  UShort(int(prize["count"].Int()))));
+  player.Send(line.log, body);
+}
+
+void BeginDay(Player& player, const Config& line) {
+  PayOwed(player, GetOwed(line));
+  const int day = TimedEvent::GetDay(player, line.event);
+  if (!day) return;
+  Hunts& hunts = Get(player, line);
+  const double start = player.Get<ServerCalendar>().Today() - (day - 1) * 86400.;
+  if (std::exchange(hunts.start, start) != start) {
+    hunts.Begin(player);
+    hunts.won = 0;
+  }
+  TellKeys(player, line);
+  TellLog(player, line);
+}
+
+int DrawPrize(uint32_t& won, int count) {
+  std::vector<int> left;
+  for (int prize = 1; prize <= count; ++prize)
+    if (!HasBit(won, prize)) left.push_back(prize);
+  if (left.empty()) return 0;
+  const int prize = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
+  won = bit::_setBitValue(won, prize, true);
+  return prize;
+}
+
+void Draw(Player& player, const Config& line) {
+  const Value cfg = Cfg(line.table),
+              pool = CombineRow(cfg["combineTimesCfg"], player.Get<ServerCalendar>().merges)["Pool"];
+  if (!TimedEvent::GetDay(player, line.event) || GetKeys(player, line) <= 0 ||
+      !HasRoom(player, {{"count", 1}}))
+    return;
+  const int prize = DrawPrize(Get(player, line).won, int(pool.Count()));
+  if (!prize) return;
+  const Value awards = pool[prize]["awards"] ? pool[prize]["awards"] : pool[prize];
+  Owe(player, GetOwed(line), awards);
+  player.Send(line.result, UChar(prize));
+  TellKeys(player, line);
+  auto& wins = player.server->Get<HuntLogs>().all[line.event].list;
+  wins.emplace_front(player.name, awards[1]);
+  if (wins.size() > size_t(cfg["maxLogNum"].Int())) wins.pop_back();
+}
+
+}  // namespace
+
+HuntWheelLine::HuntWheelLine(const Config& line) {
+  Answers(line.sys_id)
+      .Day([line](Player& player) { BeginDay(player, line); })
+      .On(line.draw, [line](Player& player, MsgReader&) { Draw(player, line); })
+      .On(line.ask, [line](Player& player, MsgReader&) {
+        PayOwed(player, GetOwed(line));
+        TellLog(player, line);
+      });
+  WorldNews(line.sys_id).Did([line](Player& player, const std::string& deed, int, int) {
+    if (deed == Deed::Hunt && TimedEvent::GetDay(player, line.event)) TellKeys(player, line);
+  });
+}

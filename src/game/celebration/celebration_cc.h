@@ -1,0 +1,166 @@
+// The celebrations: what the player offers up counts as points, and enough of them bring awards, for all of the event and for each
+// day. All four have one window, its popups and the order of their messages in common. In the first, items are given away, and the
+// guild's points bring the second award of a day; the three others also pay for recharging.
+#pragma once
+#include <set>
+
+#include "core/list.h"
+#include "feature.h"
+#include "ui/reward/offer.h"
+
+class CelebrationBaseCC : public BaseProtocol {
+ public:
+  struct Config {
+    const char* view;                    // its window; popups and red dots are named after it
+    int sys_id, first_recv, first_send;  // its first command each way
+    std::string desc;
+  };
+  enum Type { Type1 = 1, Type2, Type3, Type4, Type5, Type6 };  // of what is offered
+  struct Prize {
+    bool is_wing = true;
+    int model = 0, item = 0;  // 0: no item stands for it
+  };
+  explicit CelebrationBaseCC(Config config) : config_(std::move(config)) {}
+  void Init() override;
+  void Delete() override;
+  static CelebrationBaseCC* OfView(const std::string& keys);  // of its window, a page or a popup
+  const Config& GetConfig() const { return config_; }
+  std::string Named(const char* what) const { return std::string(config_.view) + what; }
+
+  virtual Prize GetPrize() const = 0;
+  virtual std::string GetCountText(int quest) const = 0;  // how often it can still be offered
+  virtual std::string GetRankName() const { return ""; }  // a link below the day's awards
+  virtual void OnClickRank() {}
+  virtual double GetLeftTime() const = 0;
+  void SendQuerySacrifice() { Send(Query); }
+
+  int64_t mySacrificeTotal = 0, mySacrificeToday = 0;
+  enum Day { Mine = 1, OfGuild };  // the awards of a day
+  Own<Offer> quests, tiers, today;
+
+ protected:
+  enum Received { Result, Info, Counts, Gift, Gifts, More };
+  enum Sent { Sacrifice, Query, GetGift, Extra, GetMyToday, GetGuildToday };
+  template <class... F>
+  void Send(Sent what, const F&... fields) {
+    SendProto(config_.first_send + what, fields...);
+  }
+  void RegisterAllProtocols() override;
+
+  virtual Offer::Config GetQuests() = 0;
+  virtual Value GetTiers() const = 0;  // {giftName, needValue}
+  virtual Value GetTierAwards(int tier) const = 0;
+  struct DayAward {
+    std::string title;
+    int64_t have, need;
+    Value awards;
+  };
+  virtual DayAward GetDay(int day) const = 0;
+  virtual void ReadResult(MsgReader& in) = 0;
+  virtual void ReadInfo(MsgReader& in) = 0;
+  virtual void ReadCounts(MsgReader& in) = 0;
+  virtual void ReadMore(MsgReader& in) = 0;
+  void ReadGot(MsgReader& in);  // whether the awards of today were claimed
+
+ private:
+  Offer::Config OfTiers();
+  Offer::Config OfDay();
+  Config config_;
+  std::set<int> gifts_;  // tiers that were claimed
+  bool myGiftGet = false, guildGiftGet = false;
+};
+
+class CelebrationCC : public CelebrationBaseCC {
+  SINGLETON(CelebrationCC)
+  CelebrationCC();
+  void Init() override;
+
+  struct Ranked {
+    std::string name;
+    int position;
+    int64_t points;
+  };
+  bool isOpen = false;
+  std::vector<Ranked> rankList;  // the best first
+
+  static Value GetQuest(int type);                               // the first of that type
+  static std::vector<ItemPtr> GetOfferings(const Value& quest);  // what the bag has for it
+  int64_t GetSacrificeCount(const Value& quest) const;           // that are left
+  void SendSacrifice(int type, const std::vector<ItemPtr>& items);
+
+  Prize GetPrize() const override { return {.is_wing = false, .model = 3}; }
+  std::string GetCountText(int quest) const override;
+  std::string GetRankName() const override { return "查看详情>>"; }
+  void OnClickRank() override;
+  double GetLeftTime() const override;
+
+ protected:
+  void RegisterAllProtocols() override;
+  Offer::Config GetQuests() override;
+  Value GetTiers() const override;
+  Value GetTierAwards(int tier) const override;
+  DayAward GetDay(int day) const override;
+  void ReadResult(MsgReader& in) override;
+  void ReadInfo(MsgReader& in) override;
+  void ReadCounts(MsgReader& in) override;
+  void ReadMore(MsgReader& in) override;
+
+ private:
+  void OfferUp(const Value& quest);
+  void ShowWays(const Value& quest);
+  List<int> left_ = List<int>(6, -1);  // by type; below 0: the server hasn't said
+  int64_t guildSacrificeToday = 0;
+};
+
+class RechargeCelebrationCC : public CelebrationBaseCC {
+ public:
+  struct Event {
+    int id;  // SysActivityType
+    const char* table;
+    bool is_wing;
+  };
+  RechargeCelebrationCC(Config config, Event event) : CelebrationBaseCC(std::move(config)), event_(event) {}
+  void Init() override;
+
+  Prize GetPrize() const override;
+  std::string GetCountText(int quest) const override;
+  double GetLeftTime() const override;
+
+ protected:
+  Offer::Config GetQuests() override;
+  Value GetTiers() const override { return GetCfg()["totalAward"]; }
+  Value GetTierAwards(int tier) const override;
+  DayAward GetDay(int day) const override;
+  void ReadResult(MsgReader& in) override;
+  void ReadInfo(MsgReader& in) override;
+  void ReadCounts(MsgReader& in) override;
+  void ReadMore(MsgReader& in) override;
+
+ private:
+  struct Count {
+    int64_t done = 0, got = 0;
+  };
+  Value GetCfg() const { return Cfg(event_.table); }
+  Count GetCountInfo(const Value& quest) const;
+  REWARD_STATE GetState(const Value& quest) const;
+  Offer::Config GetRecharge();
+  void Go(const Value& quest);
+
+  Event event_;
+  List<Count> counts_;  // by type
+  uint32_t rechargeFlag = 0;
+  Own<Offer> recharge_;
+};
+
+class CelebrationWingCC : public RechargeCelebrationCC {
+  SINGLETON(CelebrationWingCC)
+  CelebrationWingCC();
+};
+class CelebrationWing2CC : public RechargeCelebrationCC {
+  SINGLETON(CelebrationWing2CC)
+  CelebrationWing2CC();
+};
+class CelebrationMount2CC : public RechargeCelebrationCC {
+  SINGLETON(CelebrationMount2CC)
+  CelebrationMount2CC();
+};

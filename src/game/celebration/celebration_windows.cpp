@@ -1,0 +1,142 @@
+// The popups of the celebrations.
+#include "core/global_events.h"
+#include "game/celebration/celebration_cc.h"
+#include "game/fuse/api.h"
+#include "game/guild/api.h"
+#include "ui/equip/resolve_grid_view.h"
+#include "ui/people/rank_place.h"
+#include "ui/reward/reward_row.h"
+
+// One award, which can be claimed here: that of a tier, the player's own of the day, or the guild's.
+class CelebrationGiftView : public DetailView {
+  void InitSkin() override { config_tab = {{"celebration_ui_cfg", 3}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateItemListView("phAward");
+    list->SetCenter(true, 20);
+    Click("btnGet", ON(OnClickGet));
+  }
+  void OnFlush(const Value& t, int) override {
+    for (const char* kind : {"all", "my", "guild"})
+      if (const Value news = t[kind]["row"]) {
+        offer = std::string(kind) == "all" ? cc->tiers.get() : cc->today.get();
+        row = int(news.Int());
+      }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    if (!offer) return;
+    N("labTitle").SetText(offer->GetTitle(row));
+    list->SetData(offer->GetAwards(row));
+    N("btnGet").SetRemindFlag(CanGet());
+  }
+  bool CanGet() const { return offer->State(row) == REWARD_STATE::ABLE; }
+  void OnClickGet() {
+    const bool can = CanGet();
+    offer->GetConfig().claim(row);  // the server says why not
+    if (can) CloseHelper();
+  }
+
+  CelebrationBaseCC* cc = CelebrationBaseCC::OfView(view_def->GetKeys());
+  Offer* offer = nullptr;
+  int row = 0;
+  Own<ItemListView> list;
+};
+VIEW("CelebrationGiftView CelebrationWingGiftView CelebrationWing2GiftView CelebrationMount2GiftView",
+     CelebrationGiftView);
+
+// What the day's recharging gives.
+class CelebrationWingRechargeView : public PopupView {
+  void InitSkin() override { config_tab = {{"celebration_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
+    list->SetItemsInterval(4);
+  }
+  void FlushPanel() override { list->SetDataList(Offer::OfView(view_def->GetKeys())->GetInOrder()); }
+  Own<ListView> list;
+};
+VIEW("CelebrationWingRechargeView CelebrationWing2RechargeView CelebrationMount2RechargeView",
+     CelebrationWingRechargeView);
+
+class CelebrationRankView : public PopupView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      ShowRankPlace(*this, index, data["name"].Str() == RoleData::Instance->GetRoleName());
+      N("labName").SetText(data["name"]);
+      N("labCount").SetText(data["position"]);
+      N("labPoint").SetText(data["points"]);
+    }
+    bool CanSelect() const override { return false; }
+  };
+  void InitSkin() override { config_tab = {{"celebration_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetJumpDirection(ListView::Top);
+  }
+  void FlushPanel() override {
+    Value rows = Value::NewTable();
+    for (const auto& [name, position, points] : CelebrationCC::Instance->rankList)
+      rows.Push({{"name", name}, {"position", Guild::GetGuildPosition(position)}, {"points", points}});
+    list->SetDataList(rows);
+  }
+  Own<ListView> list;
+};
+VIEW("CelebrationRankView", CelebrationRankView);
+
+// Pieces of a kind to offer up: the player ticks them, as many as the server still takes.
+class CelebrationChooseView : public DetailView {
+  static constexpr int kColumns = 6, kCells = 18;
+
+  void InitSkin() override { config_tab = {{"celebration_ui_cfg", 6}}; }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, 90,
+                            [this](int, const Value& row) { OnClickCell(row["vo"].As<ItemDataWrapper>()); });
+    grid->SetMinCount(kCells);
+    Click("btnDo", ON(OnClickDo));
+    OnBagChange(ON(FlushPanel));
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value type = t["type"]["type"]) {
+      cfg = CelebrationCC::GetQuest(int(type.Int()));
+      chosen.clear();
+      grid->JumpToTop();
+    }
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    Value rows = Value::NewTable();
+    const std::vector<ItemPtr> had = std::exchange(chosen, {});
+    for (const ItemPtr& item : CelebrationCC::GetOfferings(cfg)) {
+      const bool ticked = std::ranges::find(had, item->series, &ItemDataWrapper::series) != had.end();
+      if (ticked) chosen.push_back(item);
+      rows.Push({{"vo", item}, {"ticked", int(ticked)}});
+    }
+    N("labTitle").SetText(cfg["title"]);
+    grid->SetDataList(rows);
+  }
+
+  void OnClickCell(const ItemPtr& item) {
+    if (!item) return;
+    if (std::erase_if(chosen, [&](const ItemPtr& one) { return one->series == item->series; }))
+      return FlushPanel();
+    int64_t count = 1;
+    for (const ItemPtr& one : chosen) count += one->num;
+    if (cfg["maxTimes"].Int() > 0 && count > CelebrationCC::Instance->GetSacrificeCount(cfg))
+      return FloatingTopRightText(L("Celebration.NoneLeft"));
+    const auto choose = [this, item] {
+      chosen.push_back(item);
+      FlushPanel();
+    };
+    Fuse::GetScore(item) > 0 ? void(ShowCommon(alert, L("Celebration.AskRaised"), choose)) : choose();
+  }
+  void OnClickDo() {
+    if (chosen.empty()) return FloatingTopRightText("请先选择祭品");
+    CelebrationCC::Instance->SendSacrifice(int(cfg["type"].Int()), chosen);
+    CloseHelper();
+  }
+
+  Value cfg;  // of what is offered
+  std::vector<ItemPtr> chosen;
+  Own<GridScroll> grid;
+  Own<Alert> alert;
+};
+VIEW("CelebrationChooseView", CelebrationChooseView);

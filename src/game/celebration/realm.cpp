@@ -1,0 +1,290 @@
+// The celebrations at the server. The first runs from the opening of the server on, the others each month for a week.
+#include "core/common_const.h"
+#include "core/growth.h"
+#include "core/require.h"
+#include "net/sys_activity_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+namespace {
+
+struct Event {
+  int id;  // SysActivityType; 0: the first one
+  const char* table;
+  int recv, send;  // the client's first commands
+};
+constexpr Event kFirst{0, "SacrificeConfig", 178, 148};
+constexpr Event kLater[]{{SysActivityType::CelebrationWing, "GodWingCeleCfg", 76, 50},
+                         {SysActivityType::CelebrationWing2, "GoldWheelCeleCfg", 170, 118},
+                         {SysActivityType::CelebrationMount2, "RyuzoCeleCfg", 110, 75}};
+enum Told { Result, Info, Counts, Gift, Gifts, More };
+enum Asked { Sacrifice, Query, GetGift, Extra, GetMyToday, GetGuildToday };
+
+constexpr int kDays = 7;
+TimedEvent::Day Monthly(int first_day) {
+  return [first_day](const ServerCalendar& now) { return (now.GetOpenDays() - first_day + 30) % 30 + 1; };
+}
+const TimedEvent wings{SysActivityType::CelebrationWing, kDays, Monthly(5)};
+const TimedEvent mounts{SysActivityType::CelebrationMount2, kDays, Monthly(6)};
+const TimedEvent wheels{SysActivityType::CelebrationWing2, kDays, Monthly(7)};
+
+struct Celebration {
+  double start = 0;  // of the event that all this belongs to
+  int64_t total = 0, today = 0;
+  List<int> got;  // today, by type
+  Claims deeds, tiers, day, recharge;
+};
+struct Celebrations {
+  std::map<int, Celebration> all;
+};
+Celebration& Get(Player& player, const Event& event) { return player.Get<Celebrations>().all[event.id]; }
+
+int GetDay(Player& player, const Event& event) {  // 0: it is over
+  if (event.id) return TimedEvent::GetDay(player, event.id);
+  const int day = player.Get<ServerCalendar>().GetOpenDays();
+  return day < Cfg(event.table)["endDay"].Int() ? day : 0;
+}
+Value GetQuests(const Event& event) {
+  return Cfg(event.table)[event.id ? "sacrificeQuest" : "SacrificeQuest"];
+}
+Value GetQuest(const Event& event, int type) {
+  for (const Value& quest : GetQuests(event))
+    if (quest["type"].Int() == type) return quest;
+  return {};
+}
+int64_t GetMost(const Value& quest) { return quest["maxTimes"].Int() > 0 ? quest["maxTimes"].Int() : 255; }
+
+// Awards by merges; beyond the last row that one holds.
+Value ByMerges(Player& player, const Value& rows) {
+  const Value row = CombineRow(rows, player.Get<ServerCalendar>().merges);
+  return (row ? row : rows[int64_t(rows.Count())])["awards"];
+}
+
+// --- points of the guild ---
+
+constexpr int kTownsman = 40;  // that each of the townsfolk offers a day
+
+int64_t GetToday(Player& player, Person& who) {
+  if (who.is_townsman) return kTownsman;
+  const auto& state = who.Get<Celebrations>().all[kFirst.id];
+  return state.day.day == player.Get<ServerCalendar>().Today() ? state.today : 0;  // it may be away since
+}
+int64_t GetTotal(Player& player, Person& who) {
+  return who.is_townsman ? kTownsman * GetDay(player, kFirst) : who.Get<Celebrations>().all[kFirst.id].total;
+}
+std::vector<Person*> GetGuild(Player& player) {
+  const auto guild = int64_t(player.attrs[OBJ_ATTR::ACTOR_GUILD_ID]);
+  return guild ? People::InGuild(player, guild) : std::vector<Person*>();
+}
+int64_t OfGuild(Player& player, int64_t (*points)(Player& player, Person& who)) {
+  int64_t sum = 0;
+  for (Person* who : GetGuild(player)) sum += points(player, *who);
+  return sum;
+}
+
+// --- what the client is told ---
+
+void TellInfo(Player& player, const Event& event) {
+  const auto& state = Get(player, event);
+  const Body got{UChar(state.day.Has(1)), UChar(state.day.Has(2))};
+  Body guild;
+  if (!event.id) guild = Body(Int(int(OfGuild(player, &GetTotal))), Int(int(OfGuild(player, &GetToday))));
+  player.Send(event.recv + Info, Int(int(state.total)), Int(int(state.today)), guild, got);
+}
+
+int64_t CountDone(Player& player, const Event& event, const Value& quest) {
+  if (!quest["deed"]) return 0;  // the client counts items itself
+  const int64_t deeds = Get(player, event).deeds.Count(player, quest["deed"].Str());
+  return std::min(deeds / quest["value"].Int(1), GetMost(quest));
+}
+
+// The first celebration says how many are left, the others what was done and claimed.
+Body GetCount(Player& player, const Event& event, const Value& quest) {
+  const int got = Get(player, event).got[quest["type"].Int()];
+  if (!event.id) return Body(UChar(int(GetMost(quest)) - got));
+  return Body(UChar(int(CountDone(player, event, quest))), UChar(got));
+}
+
+void TellCounts(Player& player, const Event& event) {
+  constexpr int kTypes = 6;
+  Body all{UChar(kTypes)};
+  for (int type = 1; type <= kTypes; ++type) all.Add(GetCount(player, event, GetQuest(event, type)));
+  player.Send(event.recv + Counts, all);
+}
+
+void TellGifts(Player& player, const Event& event) {
+  constexpr int kMostTiers = 31;
+  const auto& tiers = Get(player, event).tiers;
+  Body list;
+  for (int tier = 1; tier <= kMostTiers; ++tier)
+    if (tiers.Has(tier)) list.Add(UChar(tier));
+  player.Send(event.recv + Gifts, UChar(std::popcount(tiers.bits)), list);
+}
+
+void TellRecharge(Player& player, const Event& event) {
+  player.Send(event.recv + More, UInt(Get(player, event).recharge.bits >> 1));
+}
+
+void TellAll(Player& player, const Event& event) {
+  TellCounts(player, event);
+  TellInfo(player, event);
+  TellGifts(player, event);
+  if (event.id) TellRecharge(player, event);
+}
+
+void BeginDay(Player& player, const Event& event) {
+  auto& state = Get(player, event);
+  const int day = GetDay(player, event);
+  if (!event.id) player.Send(177, UChar(day > 0));
+  if (!day) return;
+  const double start = player.Get<ServerCalendar>().Today() - (day - 1) * 86400.;
+  if (std::exchange(state.start, start) != start) {
+    state = {.start = start};
+    state.tiers.Begin(player);
+  }
+  const double before = state.day.day;
+  for (Claims* claims : {&state.deeds, &state.day, &state.recharge}) claims->BeginDay(player);
+  if (state.day.day != before) state.today = 0, state.got.Clear();
+  TellAll(player, event);
+}
+
+// --- what the player does ---
+
+void Count(Player& player, const Event& event, const Value& quest, int64_t times) {
+  auto& state = Get(player, event);
+  const int64_t points = quest["addValue"].Int() * times;
+  state.total += points;
+  state.today += points;
+  const int type = int(quest["type"].Int());
+  state.got.Set(type, state.got[type] + int(times));
+  // Guilds have no purse of their own: what their members buy for merits stands for it.
+  Give(player, {{"type", tagAwardType::qatHonorVaule}, {"count", quest["guildCoin"].Int() * times}});
+  player.Send(event.recv + Result, UChar(type), GetCount(player, event, quest));
+  TellInfo(player, event);
+}
+
+bool Fits(const Value& quest, const ItemPtr& item) {
+  const Value row = ItemRow(int(item->item_id));
+  const int type = int(row["type"].Int());
+  const bool is_of_grade = row["stype"].Int() >= quest["value"].Int();
+  switch (quest["type"].Int()) {
+    case 4: return is_of_grade && ItemKinds::GetIsBeautyEquip(type);
+    case 5: return is_of_grade && ItemKinds::IsBaseEquipType(type);
+    case 6: return is_of_grade && ItemKinds::GetIsHolyTiger(type);
+    default: return item->item_id == quest["value"].Int();
+  }
+}
+
+// Of a stack only as many go as are still wanted.
+void OfferUp(Player& player, MsgReader& in) {
+  const Value quest = GetQuest(kFirst, in.UChar());
+  int64_t times = 0;
+  for (int count = in.UChar(); count > 0; --count) {
+    const ItemPtr item = FindItem(player, in.Read<Series>());
+    if (!quest || !item || !Fits(quest, item) || !GetDay(player, kFirst)) continue;
+    const int64_t most = quest["maxTimes"].Int(),
+                  left = most > 0 ? most - Get(player, kFirst).got[quest["type"].Int()] - times : item->num;
+    const int64_t taken = std::min<int64_t>(item->num, left);
+    if (taken <= 0) break;
+    ChangeCount(player, item, item->num - taken);
+    times += taken;
+  }
+  if (times) Count(player, kFirst, quest, times);
+}
+
+void ClaimQuest(Player& player, const Event& event, MsgReader& in) {
+  const Value quest = GetQuest(event, in.UChar());
+  const int got = Get(player, event).got[quest["type"].Int()];
+  if (!quest || !GetDay(player, event) || got >= GetMost(quest)) return;
+  const bool is_done = quest["deed"] ? CountDone(player, event, quest) > got
+                                     : Pay(player, {{"type", 0}, {"id", quest["value"]}, {"count", 1}});
+  if (is_done) Count(player, event, quest, 1);
+}
+
+void ClaimGift(Player& player, const Event& event, MsgReader& in) {
+  const int tier = in.UChar();
+  const Value row = Cfg(event.table)[event.id ? "totalAward" : "allAwards"][tier];
+  auto& state = Get(player, event);
+  const Value awards = event.id ? ByMerges(player, row["awardLists"]) : row["awards"];
+  if (row && GetDay(player, event) &&
+      state.tiers.Claim(player, tier, state.total >= row["needValue"].Int(), awards))
+    player.Send(event.recv + Gift, UChar(tier));
+}
+
+void ClaimToday(Player& player, const Event& event, bool of_guild) {
+  const Value cfg = Cfg(event.table);
+  auto& state = Get(player, event);
+  const int64_t points = of_guild && !event.id ? OfGuild(player, &GetToday) : state.today,
+                need = cfg[of_guild   ? "guildPerDayValue"
+                           : event.id ? "peyDayValue"
+                                      : "perDayValue"]
+                           .Int();
+  const Value awards = event.id
+                           ? ByMerges(player, cfg[of_guild ? "guildPerDayAwardLists" : "perDayAwardLists"])
+                           : cfg[of_guild ? "guildPerAwards" : "perDayAwards"];
+  if (GetDay(player, event) && state.day.Claim(player, of_guild ? 2 : 1, points >= need, awards))
+    TellInfo(player, event);
+}
+
+void ClaimRecharge(Player& player, const Event& event, MsgReader& in) {
+  const int row = in.UChar();
+  const Value award = Cfg(event.table)["rechargeAward"][row];
+  const bool is_reached = award && player.Get<Charge>().Today(player) >= award["needZs"].Int();
+  if (GetDay(player, event) && Get(player, event).recharge.Claim(player, row, is_reached, award["awards"]))
+    TellRecharge(player, event);
+}
+
+void TellRank(Player& player, MsgReader&) {
+  auto members = GetGuild(player);
+  std::ranges::stable_sort(members, std::greater(), [&](Person* who) { return GetTotal(player, *who); });
+  Body list{Int(int(members.size()))};
+  for (Person* who : members)
+    list.Add(Body(Str(who->name), UChar(who->GetPosition()), Int(int(GetTotal(player, *who)))));
+  player.Send(kFirst.recv + More, list);
+}
+
+void FollowDeed(Player& player, const std::string& deed) {
+  for (const Event& event : kLater)
+    for (const Value& quest : GetQuests(event))
+      if (quest["deed"].Str() == deed && GetDay(player, event))
+        player.Send(event.recv + Result, UChar(int(quest["type"].Int())), GetCount(player, event, quest));
+}
+
+Answers Answer(int sys_id, const Event& event) {
+  return Answers(sys_id)
+      .Day([&event](Player& player) { BeginDay(player, event); })
+      .On(event.send + Query,
+          [&event](Player& player, MsgReader&) {
+            TellCounts(player, event);
+            TellInfo(player, event);
+          })
+      .On(event.send + GetGift, [&event](Player& player, MsgReader& in) { ClaimGift(player, event, in); })
+      .On(event.send + GetMyToday, [&event](Player& player, MsgReader&) { ClaimToday(player, event, false); })
+      .On(event.send + GetGuildToday,
+          [&event](Player& player, MsgReader&) { ClaimToday(player, event, true); });
+}
+Answers AnswerLater(const Event& event) {
+  return Answer(ProtocolIDConst::Activity2, event)
+      .On(event.send + Sacrifice, [&event](Player& player, MsgReader& in) { ClaimQuest(player, event, in); })
+      .On(event.send + Extra, [&event](Player& player, MsgReader& in) { ClaimRecharge(player, event, in); });
+}
+
+const Answers first = Answer(ProtocolIDConst::Misc2, kFirst)
+                          .On(kFirst.send + Sacrifice, &OfferUp)
+                          .On(kFirst.send + Extra, &TellRank)
+                          .News("CelebrationGiftView", "all", {{"row", 1}})
+                          .News("CelebrationChooseView", "type", {{"type", 5}})
+                          .Empty("CelebrationRankView");
+const Answers later[]{AnswerLater(kLater[0]).News("CelebrationWingGiftView", "all", {{"row", 1}}),
+                      AnswerLater(kLater[1]).News("CelebrationWing2GiftView", "all", {{"row", 1}}),
+                      AnswerLater(kLater[2]).News("CelebrationMount2GiftView", "all", {{"row", 1}})};
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Activity2).Did([](Player& player, const std::string& deed, int, int) {
+      FollowDeed(player, deed);
+    });
+
+}  // namespace

@@ -1,0 +1,176 @@
+// The first celebration, whose prize is a mount: items are given away for points.
+#include "core/global_events.h"
+#include "game/bag/api.h"
+#include "game/celebration/api.h"
+#include "game/celebration/celebration_cc.h"
+#include "game/guild/api.h"
+#include "game/role/role_data.h"
+#include "game/tip/api.h"
+#include "ui/reward/event_time.h"
+
+using enum REWARD_STATE;
+
+static Value GetCfg() { return Cfg("SacrificeConfig"); }
+
+// Either one certain item is offered, or pieces of a kind from a grade on, which the player chooses.
+static bool IsChosen(const Value& quest) { return quest["type"].Int() >= CelebrationBaseCC::Type4; }
+
+CelebrationCC::CelebrationCC()
+    : CelebrationBaseCC({.view = "Celebration",
+                         .sys_id = ProtocolIDConst::Misc2,
+                         .first_recv = 178,
+                         .first_send = 148,
+                         .desc = "活动期间，献祭值达指定数额，即可领取坐骑麒麟"}) {}
+
+void CelebrationCC::Init() {
+  CelebrationBaseCC::Init();
+  OnBagChange([this] { quests->OnChange(); });
+}
+
+void CelebrationCC::RegisterAllProtocols() {
+  CelebrationBaseCC::RegisterAllProtocols();
+  RegisterProtocol(177, [this](MsgReader& in) {
+    isOpen = in.UChar() == 1;
+    CheckCondType("CelebrationOpen");
+    for (const char* remind : {"Gift", "Sacrifice", "NotOpenWin"}) DoRemindDelayTime(Named(remind));
+  });
+}
+
+void CelebrationCC::ReadResult(MsgReader& in) {
+  const int type = in.UChar();
+  left_.Set(type, in.UChar());
+}
+
+void CelebrationCC::ReadInfo(MsgReader& in) {
+  mySacrificeTotal = in.Int();
+  mySacrificeToday = in.Int();
+  in.Int();  // the guild's of the whole event
+  guildSacrificeToday = in.Int();
+  ReadGot(in);
+}
+
+void CelebrationCC::ReadCounts(MsgReader& in) {
+  for (int type = 1, count = in.UChar(); type <= count; ++type) left_.Set(type, in.UChar());
+}
+
+void CelebrationCC::ReadMore(MsgReader& in) {
+  rankList.clear();
+  for (int count = in.Int(); count > 0; --count) {
+    Ranked& who = rankList.emplace_back();
+    who.name = in.Str();
+    who.position = in.UChar();
+    who.points = in.Int();
+  }
+  OpenFlushByDef("CelebrationRankView");
+}
+
+// --- what is offered ---
+
+Value CelebrationCC::GetQuest(int type) {
+  for (const Value& quest : GetCfg()["SacrificeQuest"])
+    if (quest["type"].Int() == type) return quest;
+  return {};
+}
+
+std::vector<ItemPtr> CelebrationCC::GetOfferings(const Value& quest) {
+  const auto fits = [&](const ItemPtr& item) {
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+    switch (quest["type"].Int()) {
+      case Type4: return ItemData::GetIsBeautyEquip(cfg->type) && cfg->stype >= quest["value"].Int();
+      case Type5: return ItemData::IsBaseEquipType(cfg->type) && cfg->stype >= quest["value"].Int();
+      case Type6: return ItemData::GetIsHolyTiger(cfg->type) && cfg->stype >= quest["value"].Int();
+      default: return item->item_id == quest["value"].Int();
+    }
+  };
+  std::vector<ItemPtr> items;
+  if (const auto* bag = BagApi::GetItemDataList())
+    std::ranges::copy_if(*bag, std::back_inserter(items), fits);
+  if (quest["type"].Int() == Type5)
+    std::ranges::stable_sort(items, {}, [](const ItemPtr& item) {
+      return ItemData::GetItemScoreByData(item, false, RoleData::Instance->GetRoleJob());
+    });
+  return items;
+}
+
+int64_t CelebrationCC::GetSacrificeCount(const Value& quest) const {
+  const int left = left_[quest["type"].Int()];
+  return left < 0 ? quest["maxTimes"].Int() : left;
+}
+
+static bool HasLimit(const Value& quest) { return quest["maxTimes"].Int() > 0; }
+
+std::string CelebrationCC::GetCountText(int row) const {
+  const Value quest = GetCfg()["SacrificeQuest"][row];
+  if (!HasLimit(quest)) return "{color;48eb00;不限次数}";
+  const int64_t left = GetSacrificeCount(quest);
+  return Format("{color;%s;剩余%d次}", {GlobalFunc::GetColorStr(left > 0), left});
+}
+
+void CelebrationCC::SendSacrifice(int type, const std::vector<ItemPtr>& items) {
+  constexpr size_t kMostAtOnce = 255;
+  const size_t count = std::min(items.size(), kMostAtOnce);
+  Body list{UChar(int(count))};
+  for (size_t i = 0; i < count; ++i) list.Add(items[i]->series);
+  Send(Sacrifice, UChar(type), list);
+}
+
+void CelebrationCC::OfferUp(const Value& quest) {
+  if (IsChosen(quest)) return OpenFlushByDef("CelebrationChooseView", 0, "type", {{"type", quest["type"]}});
+  const auto items = GetOfferings(quest);
+  if (!items.empty()) SendSacrifice(int(quest["type"].Int()), {items[0]});
+}
+
+void CelebrationCC::ShowWays(const Value& quest) {
+  if (quest["type"].Int() == Type2 && !Guild::HaveGuild())
+    return FloatingTopRightText("公会商城购买，请先加入行会");
+  TipApi::OpenWayTipById(int(quest["value"].Int()));
+}
+
+Offer::Config CelebrationCC::GetQuests() {
+  const auto get = [](int row) { return GetCfg()["SacrificeQuest"][row]; };
+  return {.rows = [] { return GetCfg()["SacrificeQuest"]; },
+          .state =
+              [this, get](int row) {
+                const Value quest = get(row);
+                if (HasLimit(quest) && GetSacrificeCount(quest) <= 0) return LATER;
+                return IsChosen(quest) || !GetOfferings(quest).empty() ? ABLE : NOT;
+              },
+          .claim = [this, get](int row) { OfferUp(get(row)); },
+          .title = [get](int row) { return get(row)["name"].Str(); },
+          .go = [this, get](int row) { ShowWays(get(row)); },
+          .button =
+              [get](int row) {
+                const Value quest = get(row);
+                return IsChosen(quest) ? "选 择" : GetOfferings(quest).empty() ? "前往获取" : "献 祭";
+              },
+          .refusal = [](int) { return L("Celebration.NoneLeft"); },
+          .dot =
+              [this, get](int row) {
+                const Value quest = get(row);
+                return (!HasLimit(quest) || GetSacrificeCount(quest) > 0) && !GetOfferings(quest).empty();
+              },
+          .in_order = true,
+          .views = {"Celebration#Sacrifice"},
+          .remind = "CelebrationSacrifice"};
+}
+
+// --- what it brings ---
+
+Value CelebrationCC::GetTiers() const { return GetCfg()["allAwards"]; }
+Value CelebrationCC::GetTierAwards(int tier) const { return GetTiers()[tier]["awards"]; }
+
+CelebrationBaseCC::DayAward CelebrationCC::GetDay(int day) const {
+  const Value cfg = GetCfg();
+  const int64_t mine = cfg["perDayValue"].Int(), guild = cfg["guildPerDayValue"].Int();
+  if (day == Mine) return {Format("个人%d献祭奖", {mine}), mySacrificeToday, mine, cfg["perDayAwards"]};
+  return {Format("行会%d献祭奖", {guild}), guildSacrificeToday, guild, cfg["guildPerAwards"]};
+}
+
+void CelebrationCC::OnClickRank() {
+  if (!Guild::HaveGuild()) return FloatingTopRightText("请先加入行会");
+  Send(Extra);
+}
+
+double CelebrationCC::GetLeftTime() const { return EventTime::OpenDay(int(GetCfg()["endDay"].Int()) - 1); }
+
+PROVIDE(Celebration::isOpen, CelebrationCC::isOpen);

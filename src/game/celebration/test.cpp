@@ -1,0 +1,122 @@
+#include "game/celebration/celebration_cc.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "tests/event_pages.h"
+
+namespace {
+
+Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+
+constexpr int kFlag = 2901;
+const Value merits{{"type", tagAwardType::qatHonorVaule}, {"count", 5}};
+
+const EventPage offers{
+    "Celebration#Sacrifice",
+    {{"type", tagAwardType::qatHonorVaule}, {"count", 15}}};  // for the flags of a new role
+void ClaimFirstTier(Game& g) {
+  g.Press(g.Row("phList", 1));
+  g.Press("btnGet");
+}
+const EventPage tier{"Celebration#Main", Item(276, 20), nullptr, &ClaimFirstTier};  // for the same
+
+const auto hand_in = [](Game& g) { g.Press(g.Row("phList", 4)["btnDo"]); };
+const EventPage wing{"CelebrationWing#Sacrifice", merits, nullptr, hand_in};
+const EventPage wing_tier{"CelebrationWing#Main", Item(276, 20), nullptr, &ClaimFirstTier};
+const EventPage wheel{"CelebrationWing2#Sacrifice", merits, nullptr, hand_in};
+const EventPage wheel_tier{"CelebrationWing2#Main", Item(276, 20), nullptr, &ClaimFirstTier};
+const EventPage mount{"CelebrationMount2#Sacrifice", merits, nullptr, hand_in};
+const EventPage mount_tier{"CelebrationMount2#Main", Item(276, 20), nullptr, &ClaimFirstTier};
+
+struct CelebrationTest : testing::Test {
+  Game g{{"BagCtrl", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "GuildCtrl", "TipCtrl",
+          "CelebrationCtrl"}};
+  Player& player = g.UseRealm();
+  void Have(int item, int count) {
+    Give(player, Item(item, count));
+    g.Advance(1);
+  }
+};
+
+TEST_F(CelebrationTest, OfAStackOnlyWhatIsStillWantedGoes) {
+  Have(kFlag, 30);
+  const int64_t had = g.Count(kFlag);
+  g.Open("Celebration#Sacrifice");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(kFlag), had - 20);
+  EXPECT_EQ(CelebrationCC::Instance->mySacrificeToday, 200);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(kFlag), had - 20) << "nothing more today";
+  player.Get<ServerCalendar>().ahead += 86400;
+  player.BeginDay();
+  g.Advance(1);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(kFlag), 0);
+  EXPECT_EQ(CelebrationCC::Instance->mySacrificeTotal, 10 * had);
+}
+
+TEST_F(CelebrationTest, PiecesAreTickedUpToWhatIsLeft) {
+  Have(399, 1), Have(399, 1), Have(399, 1);
+  g.Open("Celebration#Sacrifice");
+  g.Advance(1);
+  g.Recv(ProtocolIDConst::Misc2, 178, UChar(6), UChar(2));
+  g.Press(g.Row("phList", 6)["btnDo"]);
+  g.Press("btnDo");
+  EXPECT_NE(g.Notices().find("请先选择祭品"), std::string::npos);
+  g.Advance(5);
+  for (int piece = 1; piece <= 3; ++piece) g.Press(g.Row("phGrid", piece));
+  EXPECT_NE(g.Notices().find("剩余次数不足"), std::string::npos);
+  const auto count = [] { return CelebrationCC::GetOfferings(CelebrationCC::GetQuest(6)).size(); };
+  const size_t had = count();
+  g.Press("btnDo");
+  EXPECT_EQ(count(), had - 2);
+  EXPECT_FALSE(Feature::IsOpenByDef("CelebrationChooseView"));
+}
+
+TEST_F(CelebrationTest, ThePrizeTellsWhatItIs) {
+  g.Open("CelebrationWing#Main");
+  g.Press("layerClick");
+  EXPECT_TRUE(Feature::IsOpenByDef("ItemTip"));
+}
+
+TEST_F(CelebrationTest, AGiftThatIsntReachedStaysOpen) {
+  g.Open("Celebration#Main");
+  g.Press(g.Row("phList", 5));
+  g.Press("btnGet");
+  EXPECT_TRUE(Feature::IsOpenByDef("CelebrationGiftView"));
+  EXPECT_FALSE(g.RedDot("btnGet"));
+}
+
+TEST_F(CelebrationTest, TheGuildOffersTogether) {
+  constexpr int kOfTownsfolk = 1;
+  Have(kFlag, 20);
+  g.Open("Celebration#Sacrifice");
+  g.Press("btnRank");
+  EXPECT_NE(g.Notices(), "") << "it has no guild";
+  player.SetAttr(OBJ_ATTR::ACTOR_GUILD_ID, kOfTownsfolk);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  const int64_t had = g.Count(364);
+  g.Press(g.Row("phDays", 2));
+  g.Press("btnGet");
+  EXPECT_EQ(g.Count(364), had + 3);
+  g.Press("btnRank");
+  EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), "青衫客");
+}
+
+TEST_F(CelebrationTest, RechargingGivesWhatIsOfferedUp) {
+  g.Open("CelebrationWing#Sacrifice");
+  EXPECT_FALSE(g.RedDot(g.Row("phList", 1)["btnDo"]));
+  player.Pay(6, 0);
+  g.Advance(1);
+  EXPECT_TRUE(g.RedDot(g.Row("phList", 1)["btnDo"]));
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(2911), 1);
+  Feature::CloseViewByDef("CelebrationWingRechargeView");
+  g.Advance(1);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Count(2911), 0);
+  EXPECT_EQ(CelebrationWingCC::Instance->mySacrificeToday, 50);
+}
+
+}  // namespace

@@ -1,0 +1,7 @@
+#include "game/celebration/api.h"
+#include "ui/equip/tip_section.h"
+
+static TipDesc proof{ItemKinds::GetIsPacket, [](const TipItem& tip) {
+                       if (tip.cfg->id != GlobalTable("yong_zhe_zheng_ming").Int()) return std::string();
+                       return L(Celebration::isOpen() ? "Celebration.Offering" : "Celebration.Gold");
+                     }};

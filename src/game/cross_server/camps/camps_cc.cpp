@@ -1,0 +1,121 @@
+// The territories of the three camps, each a field of its own. Whoever fights in that of another camp gets a bounty.
+#include "game/cross_server/api.h"
+#include "game/cross_server/handlers.h"
+#include "game/scene/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/window/layer_npc_view.h"
+
+class CrossServerThreeCC : public BaseProtocol {
+  SINGLETON(CrossServerThreeCC)
+  void Init() override {
+    BaseProtocol::Init();
+    int camp = 0;
+    for (const char* page : {"CrossServer#Three#Wu", "CrossServer#Three#Shu", "CrossServer#Three#Wei"})
+      MakeField(++camp, page);
+  }
+
+ public:
+  static Value GetTerritory(int camp) { return Cfg("TerritoryBossCfg")["territoryList"][camp]; }
+  const BossField* GetField(int camp) const {
+    return camp >= 1 && camp <= 3 ? fields[size_t(camp - 1)].get() : nullptr;
+  }
+  void SendQueryThree(int camp) { SendProto(11, UChar(camp)); }
+
+  static std::string GetRelation(int camp) {
+    return camp == CrossServer::myCamp() ? L("CrossServer.Three1")
+                                         : L("CrossServer.Three2", {Cfg("TerritoryBossCfg")["buffDesc"]});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(18, [this](MsgReader& in) {
+      const size_t camp = size_t(in.UChar());
+      if (camp >= 1 && camp <= fields.size()) fields[camp - 1]->ReadList(in, "#*t");
+    });
+    RegisterProtocol(19, [this](MsgReader& in) {
+      MsgReader ahead = in;  // the camp comes last
+      ahead.UInt();
+      const size_t camp = size_t(ahead.UChar());
+      if (camp >= 1 && camp <= fields.size()) fields[camp - 1]->ReadUpdate(in, "sLm_");
+    });
+  }
+
+ private:
+  void MakeField(int camp, const char* page) {
+    fields.push_back(New<BossField>(BossField::Config{
+        .layers = [camp] { return GetTerritory(camp)["allBoss"]; },
+        .shown = BossField::Around,
+        .rest = [=, this](int layer,
+                          int boss) { return GetField(camp)->GetBoss(layer, boss)["freshTime"].Num(); },
+        .level = [] { return RoleData::Instance->GetRoleCircle(); },
+        .range = [](const Value& layer) { return layer["needCircle"]; },
+        .enter = [camp](int, int) { CrossServer::SendEnter(CrossServer::THREE1 + camp - 1); },
+        .cond =
+            [=, this](int layer, int) {
+              const BossField* field = GetField(camp);
+              return L("CrossServer.Sy2",
+                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
+            },
+        .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+        .page = page,
+        .panel = "CrossServerThreeOpt",
+        .npc = "CrossServerThreeNpc",
+        .about = [camp](int, int) { return GetRelation(camp); },
+        .counts = false,
+        .leaves = [] { CrossServer::SendEnter(0); }}));
+  }
+  std::vector<Own<BossField>> fields;
+};
+static const CrossServerHandler<CrossServerThreeCC> camps;
+
+// The role's own camp comes first.
+class CrossServerThreePage : public SubTabView {
+  void InitTabbarData() override {
+    std::vector<ViewKey> pages;
+    for (const auto& page : view_def->child_group) pages.push_back(page.get());
+    std::ranges::stable_partition(pages, [](ViewDef* page) { return page->index == CrossServer::myCamp(); });
+    InitPagesDef(pages);
+  }
+};
+VIEW("CrossServer#Three", CrossServerThreePage);
+
+class CrossServerThreeBasePage : public BossFieldListPage {
+  void ShowIndexCallBack(int index) override {
+    BossFieldListPage::ShowIndexCallBack(index);
+    CrossServerThreeCC::Instance->SendQueryThree(view_def->index);
+  }
+  void UpdateCondCost() override {
+    BossFieldListPage::UpdateCondCost();
+    N("richCond")
+        .ParseRichText(field->GetConfig().cond(LayerOf(select_data), 1) + "\n" +
+                       CrossServerThreeCC::GetRelation(view_def->index));
+  }
+};
+VIEW("CrossServer#Three#Wu", CrossServerThreeBasePage);
+VIEW("CrossServer#Three#Shu", CrossServerThreeBasePage);
+VIEW("CrossServer#Three#Wei", CrossServerThreeBasePage);
+
+class CrossThreeNpcView : public LayerNpcView {
+ public:
+  CrossThreeNpcView() : LayerNpcView(NPC_DIALOG_TYPE::TERRITORY_BOSS) {}
+
+ private:
+  int GetCamp() const { return int(data[3].Int(1)); }
+  const BossField* GetField() override { return CrossServerThreeCC::Instance->GetField(GetCamp()); }
+  std::string GetDesc() override {
+    return CrossServerThreeCC::GetTerritory(GetCamp())["npcDesc"].Str() + "\n" +
+           CrossServerThreeCC::GetRelation(GetCamp());
+  }
+  void InitCfg() override { CrossServerThreeCC::Instance->SendQueryThree(GetCamp()); }
+};
+VIEW("CrossServerThreeNpc", CrossThreeNpcView);
+
+// One panel for all three.
+class CrossThreeOptView : public BossFieldPanel {
+  void OpenCallBack() override {
+    if (BossField* here = BossField::AtScene(SceneApi::GetSceneId())) field = here;
+  }
+};
+VIEW("CrossServerThreeOpt", CrossThreeOptView);

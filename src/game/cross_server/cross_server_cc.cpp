@@ -1,0 +1,110 @@
+#include "game/cross_server/cross_server_cc.h"
+
+#include "game/activity/api.h"
+#include "game/ad/api.h"
+#include "game/guaji/api.h"
+#include "game/scene/api.h"
+
+constexpr double kPlanHolds = 30;  // seconds in which a scene has to come
+
+void CrossServerCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(3, ON(DoCrossState));
+  RegisterProtocol(13, ON(DoMJResult));
+  RegisterProtocol(14, [](MsgReader& in) { Ad::Show(Ad::CrossSiege, {{"seconds", in.UShort()}}); });
+  RegisterProtocol(17, [this](MsgReader& in) {
+    is_open_cross_ = in.UChar() == 1;
+    my_camp_ = in.UChar();
+    CheckCondType("OpenCrossserver");
+  });
+}
+
+// Windows of the side that the role has left would only ask there.
+void CrossServerCC::DoCrossState(MsgReader& in) {
+  is_cross_state_ = in.Char() == 1;
+  ViewManager::Instance->CloseAllView();
+  if (!IsOpenByDef("EscortOpt")) Activity::DoQuit();
+  Fire(CrossServer::EventUpdateState);
+  CommonCtrl::Instance->OnChangeSceneInCross();
+  Ad::CloseAdByType(Ad::CrossSiege);
+}
+
+void CrossServerCC::DoMJResult(MsgReader& in) {
+  enum Result { Secret = 1, Stays, StaysToo, Territory = 6 };
+  const int type = in.UChar();
+  Value news{{"type", type}, {"name", in.Str()}};
+  news.Set("job", in.UChar());
+  news.Set("sex", in.UChar());
+  Value awards = Value::NewTable();
+  for (int count = in.Char(); count > 0; --count) {
+    Value award{{"type", in.Char()}};
+    award.Set("id", in.Int());
+    award.Set("count", in.Int());
+    awards.Push(award);
+  }
+  news.Set("awards", awards);
+  news.Set("notAutoOut", type == Stays || type == StaysToo);
+  if (type != Territory)
+    OpenFlushByDef(type == Secret ? "CrossServerMJResult1" : "CrossServerMJResult2", 0, "update", news);
+}
+
+// --- there ---
+
+void CrossServerCC::SendEnter(int move_type) {
+  plan_ = CreateMoveInfoByType(move_type, "main_left_info", GetCityId());
+  SendBaseProto(1);
+  CloseViewByDef("CrossServer");
+}
+
+void CrossServerCC::SendEnterZZ(int move_type) {
+  plan_ = CreateMoveInfoByType(move_type, "zz_left_info", GetHallId());
+  SendBaseProto(58);
+  CloseViewByDef("CrossServer");
+}
+
+std::optional<CrossServerCC::Plan> CrossServerCC::CreateMoveInfoByType(int move_type, const char* list,
+                                                                       int scene_id) const {
+  if (move_type > 0)
+    for (const Value& row : Cfg("CLIENT_CROSS_SERVER_CFG")[list])
+      if (row["moveType"] == move_type)
+        return Plan{int(row["opt"].Int()),       int(row["x"].Int()),   int(row["y"].Int()),
+                    int(row["data"].Int()),      row["viewLink"].Str(), scene_id,
+                    Status::NowTime + kPlanHolds};
+  return {};
+}
+
+// --- and on ---
+
+void CrossServerCC::SetEnterSceneOpt(int x, int y, int opt, int data) {
+  plan_ = Plan{.opt = opt, .x = x, .y = y, .data = data, .ends = Status::NowTime + kPlanHolds};
+}
+
+// The server may have refused, or sent the role elsewhere: then it stays where it is.
+void CrossServerCC::CheckNeedMove() {
+  if (plan_ &&
+      (Status::NowTime > plan_->ends || (plan_->scene_id && plan_->scene_id != SceneApi::GetSceneId())))
+    plan_.reset();
+  if (plan_ && !move_timer_) move_timer_ = AddDelayTimer(ON(LaterToMove), 1);
+}
+
+void CrossServerCC::LaterToMove() {
+  move_timer_ = 0;
+  const std::optional<Plan> plan = std::exchange(plan_, {});
+  if (!plan) return;
+  SceneApi::StopAll();
+  switch (plan->opt) {
+    case NPC: return Guaji::MoveToSceneNPC(0, plan->x, plan->y, plan->data);
+    case Monster: return Guaji::MoveToSceneMonster(0, plan->x, plan->y, plan->data);
+    case Win: return void(OpenViewByDef(plan->viewLink));
+    case AutoFight: return Guaji::SetGuajiType(GuajiType::Auto);
+  }
+}
+
+PROVIDE(CrossServer::isCrossState, CrossServerCC::isCrossState);
+PROVIDE(CrossServer::isOpenCross, CrossServerCC::isOpenCross);
+PROVIDE(CrossServer::myCamp, CrossServerCC::myCamp);
+PROVIDE(CrossServer::SendEnter, CrossServerCC::SendEnter);
+PROVIDE(CrossServer::SendEnterZZ, CrossServerCC::SendEnterZZ);
+PROVIDE(CrossServer::SendOut, CrossServerCC::SendOut);
+PROVIDE(CrossServer::SetEnterSceneOpt, CrossServerCC::SetEnterSceneOpt);
+PROVIDE(CrossServer::CheckNeedMove, CrossServerCC::CheckNeedMove);

@@ -1,0 +1,43 @@
+// The way to what all servers share, and back. What the role does on arrival is planned here; what goes on there belongs to the
+// folders below.
+#pragma once
+#include "game/cross_server/api.h"
+
+class CrossServerCC : public BaseProtocol {
+  SINGLETON(CrossServerCC)
+ public:
+  enum ENTER_SCENE_OPT { None, NPC, Monster, Win, AutoFight };
+
+  void SendEnter(int move_type = 0);
+  void SendEnterZZ(int move_type = 0);
+  void SendOut() { SendBaseProto(2); }
+
+  void SetEnterSceneOpt(int x, int y, int opt, int data);  // in whatever scene comes next
+  void CheckNeedMove();                                    // a scene is there
+
+  static int GetCityId() { return int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int()); }
+  static int GetHallId() { return int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int()); }
+  bool isCrossState() const { return is_cross_state_; }
+  bool isOpenCross() const { return is_open_cross_; }
+  int myCamp() const { return my_camp_; }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  struct Plan {
+    int opt = None, x = 0, y = 0, data = 0;
+    std::string viewLink;
+    int scene_id = 0;  // where alone it holds; 0: anywhere
+    double ends = 0;   // by the game's clock
+  };
+  std::optional<Plan> CreateMoveInfoByType(int move_type, const char* list, int scene_id) const;
+  void LaterToMove();
+  void DoCrossState(MsgReader& in);
+  void DoMJResult(MsgReader& in);
+
+  bool is_cross_state_ = false, is_open_cross_ = false;
+  int my_camp_ = 2;
+  std::optional<Plan> plan_;
+  int move_timer_ = 0;
+};

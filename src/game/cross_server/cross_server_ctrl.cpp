@@ -1,0 +1,17 @@
+#include "game/cross_server/cross_server_cc.h"
+#include "game/cross_server/handlers.h"
+
+class CrossServerCtrl : public BaseController {
+  SINGLETON(CrossServerCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<CrossServerCC>();
+    for (auto make : CrossServerHandlers::All()) handlers.push_back(make(*this));
+    CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetCityId(), "CrossServerLeft");
+    CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetHallId(), "CrossZZLeft");
+  }
+
+ private:
+  Own<CrossServerCC> cc;
+  std::vector<Own<Object>> handlers;
+};

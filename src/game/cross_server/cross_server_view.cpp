@@ -1,0 +1,94 @@
+// The window of what goes on across servers. Pages of activities stand in their folders.
+#include "game/activity/api.h"
+#include "game/cross_server/cross_server_cc.h"
+#include "game/escort_camp/api.h"
+
+VIEW("CrossServer", BigWindow);
+
+// Tabs keep their places while one of them is shut, and say why.
+class CrossServerBossPage : public SubTabView {
+ public:
+  CrossServerBossPage() { condType = 2; }
+};
+VIEW("CrossServer#Boss", CrossServerBossPage);
+
+// Where else one can go: a card for each, over two rows, which move aside.
+class CrossServerFuncPage : public SubView {
+  enum { City = 3, Escort = 6, Top = 7 };  // places in the table
+
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("imgIcon").SetImage(ResPath::GetCrossServer("func_" + std::to_string(index)));
+      N("labName").SetText(data["name"]);
+      N("labDesc").SetText(data["desc"]);
+      Node(view).SetImgsGrey(!IsBuilt(data));
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  // Its window, or that of the NPC to whom it leads.
+  static bool IsBuilt(const Value& row) {
+    const Value window = row["window"] ? row["window"] : row["view"];
+    const ViewDef* def = window ? GetDefByStr(window.Str()) : nullptr;
+    return !window || (def && ViewClass::Has(def->mod_path));
+  }
+
+  void InitSkin() override { config_tab = {{"cross_server_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    cells = CreateGridScroll("phFunc", "phCell", ClassOf<Cell>(), 2, 217, ON(Go), ScrollDir::Horizontal);
+    cells->SetDataList(Cfg("CrossServerFuncCfg"));
+    Click("btnLeft", [this] { Turn(1); });
+    Click("btnRight", [this] { Turn(-1); });
+    Click("btnEnter", [this] { cell == Escort ? GoEscort() : CrossServerCC::Instance->SendEnter(); });
+    cells->GetView()->addScrollEventListener([this](XScrollView*, ScrollEvent) { FlushArrows(); });
+  }
+  void ShowIndexCallBack(int) override {
+    cell = City;
+    FlushArrows();
+  }
+  void OnFlush(const Value& t, int) override {
+    const Value link = t["viewLink"];
+    if (link["isEscort"] || link["isCrossTop"]) ShowCell(link["isEscort"] ? Escort : Top);
+  }
+
+  void ShowCell(int index) {
+    cell = index;
+    cells->SelectItemByIndex(0);
+    cells->GetView()->jumpToPercentHorizontal(100);
+  }
+  void Turn(int way) {
+    XScrollView& view = *cells->GetView();
+    view.scrollToX(view.getInnerPosition().x + float(way) * view.getContentSize().width, 0.3f);
+  }
+  void FlushArrows() {
+    XScrollView& view = *cells->GetView();
+    const float x = view.getInnerPosition().x,
+                hidden = view.getInnerSize().width - view.getContentSize().width;
+    N("btnLeft").SetVisible(x < -1);
+    N("btnRight").SetVisible(x > 1 - hidden);
+  }
+
+  void Go(int index, const Value& row) {
+    if (!IsBuilt(row)) return FloatingTopRightText(L("Common.NotOpen"));
+    if (index == Escort) return GoEscort();
+    if (row["home"] && IS_ON_CROSSSERVER) return FloatingTopRightText(L("Common.OnCrossServerTip"));
+    if (row["cond"] && !GameCondMgr::Instance->GetValue(row["cond"].Str()))
+      return FloatingTopRightText(L("CrossServer.Tip3"));
+    row["view"] ? void(OpenViewByDef(row["view"].Str()))
+                : CrossServerCC::Instance->SendEnter(int(row["moveType"].Int()));
+  }
+
+  void GoEscort() {
+    if (!GameCondMgr::Instance->GetValue("CondId289")) return FloatingTopRightText(L("CrossServer.Tip3"));
+    if (!Activity::GetActivityIsOpen(DAILY_ACTIVITY_TYPE::ESCORT_CAMP))
+      return OpenFlushByDef("EscortCampAccept", 0, "tip", {{"flushTime", 0.01}});
+    const int64_t circle = Cfg("CrossDartActCfg")["needCircle"].Int();
+    if (RoleData::Instance->GetRoleCircle() < circle)
+      return FloatingTopRightText(L("CrossServer.Tip8", {circle}));
+    EscortCamp::SendEnter();
+  }
+
+  int cell = City;  // where the button leads
+  Own<GridScroll> cells;
+};
+VIEW("CrossServer#Func", CrossServerFuncPage);

@@ -1,0 +1,28 @@
+// Generals of beasts, who fight in the city itself. The server says which of them are there today.
+#pragma once
+#include "game/cross_server/api.h"
+#include "ui/boss/boss_field.h"
+
+class CrossServerBGCC : public BaseProtocol {
+  SINGLETON(CrossServerBGCC)
+  void Init() override;
+
+ public:
+  void SendQueryBG();
+  bool IsToday(int place) const { return std::ranges::find(today, place) != today.end(); }
+  bool IsUp(int place) const { return field->IsUp(place, 1); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void WaitWithAd() { ad_after = Status::NowTime + 5; }
+  void ShowAd();
+  void OnUpdate(MsgReader& in);
+  void OnToday(MsgReader& in);
+  std::string GetCond(int place, int) const;
+
+  BossField::Layers today;  // places in the table
+  double ad_after = 0;      // by the game's clock
+  Own<BossField> field;
+};

@@ -1,0 +1,24 @@
+#include "core/require.h"
+#include "game/boss/api.h"
+#include "realm/boss.h"
+#include "realm/cross.h"
+
+using enum OBJ_ATTR::Key;
+
+static const BossLine saints{
+    {.sys_id = ProtocolIDConst::CrossServer,
+     .list = 1,
+     .query = 3,
+     .list_form = "#*mt",
+     .update = 2,
+     .update_form = "sLm",
+     .kind = Boss::ShengYu,
+     .one_flag = true,
+     .layers = [](Player&) { return Cfg("SaintAreaCfg")["allGrade"]; },
+     .can = [](Player& player,
+               const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["needCircle"][1].Num(); },
+     .points = ACTOR_TAO_FA_POINT}};
+static const CrossGuide saint_guide{
+    {.npc = 3401, .dialog = NPC_DIALOG_TYPE::SHENG_YU, .enter = [](Player& player, int layer) {
+       saints.Enter(player, layer, 1);
+     }}};

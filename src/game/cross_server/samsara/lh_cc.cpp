@@ -1,0 +1,74 @@
+// Bosses of samsara: a layer for each few of its stages, behind a guide in the city.
+#include "game/boss/api.h"
+#include "game/cross_server/api.h"
+#include "game/cross_server/handlers.h"
+#include "game/samsara/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/window/layer_npc_view.h"
+
+class CrossServerBossLHCC : public BaseProtocol {
+  SINGLETON(CrossServerBossLHCC)
+  void Init() override {
+    BaseProtocol::Init();
+    field =
+        New<BossField>(BossField::Config{.layers = [] { return Cfg("ReinBossCfg")["allGrade"]; },
+                                         .shown = &GetShowList,
+                                         .level = &GetLunhuiJie,
+                                         .range = [](const Value& layer) { return layer["needCircle"][1]; },
+                                         .enter = [](int, int) { CrossServer::SendEnter(CrossServer::LH); },
+                                         .cond = ON(GetCond),
+                                         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+                                         .kind = Boss::Samsara,
+                                         .page = "CrossServer#Boss#LunHui",
+                                         .panel = "CrossServerLHOpt",
+                                         .npc = "CrossServerLHNpc",
+                                         .remind = "BossSamsara",
+                                         .counts = false,
+                                         .leaves = [] { CrossServer::SendEnter(0); }});
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(16); });
+  }
+
+  // Nobody waits for bosses in layers that don't show.
+  void UpdateLunHuiLevel() {
+    for (int layer = 1; layer <= field->GetCount(); ++layer)
+      for (int boss = 1; !field->IsShown(layer) && field->GetBoss(layer, boss); ++boss)
+        if (field->GetFlag(layer, boss)) field->SetFlag(layer, boss, false);
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(29, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
+    RegisterProtocol(30, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
+  }
+
+ private:
+  static int64_t GetLunhuiJie() {
+    constexpr int kLevels = 10;  // of a stage
+    return (SamsaraApi::GetLv() + kLevels - 1) / kLevels;
+  }
+
+  static BossField::Layers GetShowList(const BossField& field) {
+    BossField::Layers layers;
+    const int64_t stage = GetLunhuiJie();
+    for (int layer = 1; layer <= field.GetCount(); ++layer) {
+      const Value range = field.GetLayer(layer)["showCircle"];
+      if (range[1].Int() <= stage && stage <= range[2].Int()) layers.push_back(layer);
+    }
+    return layers.empty() ? BossField::Layers{1} : layers;
+  }
+
+  std::string GetCond(int layer, int) const {
+    if (!field->GetFrom(layer)) return L("CrossServer.Open");
+    return L("CrossServer.lh1", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
+  }
+
+  Own<BossField> field;
+};
+static const CrossServerHandler<CrossServerBossLHCC> samsara;
+PROVIDE(CrossServerBossLH::UpdateLunHuiLevel, CrossServerBossLHCC::UpdateLunHuiLevel);
+
+VIEW("CrossServer#Boss#LunHui", BossFieldPage);
+VIEW("CrossServerLHOpt", BossFieldPanel);
+VIEW("CrossServerLHNpc", LayerNpcOf<NPC_DIALOG_TYPE::LUN_HUI>);

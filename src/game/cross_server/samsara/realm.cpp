@@ -1,0 +1,24 @@
+#include "core/require.h"
+#include "game/boss/api.h"
+#include "realm/boss.h"
+#include "realm/cross.h"
+#include "realm/forge.h"
+
+static bool CanEnter(Player& player, const Value& layer) {
+  constexpr int kLevels = 10;  // of a stage
+  return player.Get<AllLevels>().of_line["Samsara"][{}] > (layer["needCircle"][1].Int() - 1) * kLevels;
+}
+
+static const BossLine bosses{{.sys_id = ProtocolIDConst::CrossServer,
+                              .list = 29,
+                              .query = 16,
+                              .list_form = "#*pt",
+                              .update = 30,
+                              .update_form = "Lpt",
+                              .kind = Boss::Samsara,
+                              .layers = [](Player&) { return Cfg("ReinBossCfg")["allGrade"]; },
+                              .can = &CanEnter,
+                              .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};
+static const CrossGuide guide{{.npc = 3413,
+                               .dialog = NPC_DIALOG_TYPE::LUN_HUI,
+                               .enter = [](Player& player, int layer) { bosses.Enter(player, layer, 1); }}};

@@ -1,0 +1,172 @@
+#include "boot/modules.h"
+#include "game/cross_server/api.h"
+#include "game/guaji/api.h"
+#include "game/scene/api.h"
+#include "realm/bag.h"
+#include "realm/cross.h"
+#include "realm/fights.h"
+#include "realm/people.h"
+#include "tests/boot/played_client.h"
+#include "tests/game.h"
+#include "ui/boss/boss_field.h"
+
+namespace {
+
+struct Hub : testing::Test {
+  Game g{AllModules().game};
+  Player* player = &g.UseRealm();
+  const int city = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int());
+
+  Hub() {
+    IsAt(kTown.scene_id);
+    g.Advance(1);
+  }
+  bool IsAt(int scene_id) {
+    return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+  void Kill(const std::string& name) {
+    for (Creature& who : player->Get<World>().creatures)
+      if (who.name == name) {
+        Strike(*player, who, who.hp * 10);
+        break;
+      }
+    g.Pass(1);
+  }
+  static std::string Panels() {
+    std::string open;
+    for (const char* panel :
+         {"CrossServerLeft", "CrossZZLeft", "CrossServerLHOpt", "CrossServerLHNpc", "CrossServer"})
+      if (Feature::IsOpenByDef(panel)) open += std::string(open.empty() ? "" : " ") + panel;
+    return open;
+  }
+};
+
+TEST_F(Hub, LeadsToAGuideIntoALayerAndBackHome) {
+  const Spot home = player->Get<Spot>();
+  g.Open("CrossServer#Boss#LunHui");
+  g.Press("btnEnter");
+  ASSERT_TRUE(IsAt(city));
+  EXPECT_TRUE(IS_ON_CROSSSERVER);
+  g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerLHNpc"); });
+  EXPECT_EQ(Panels(), "CrossServerLeft CrossServerLHNpc");
+  g.Press(g.Row("phLayers", 1)["btnGo"]);
+  ASSERT_TRUE(IsAt(3011));
+  g.Advance(1.5);
+  EXPECT_EQ(Panels(), "CrossServerLHOpt");
+
+  g.Press("btnExit");
+  g.Dialog().Ok();
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(3);
+  EXPECT_EQ(Panels(), "CrossServerLeft") << "it goes nowhere by itself";
+  g.Press("btnExit");
+  g.Dialog().Ok();
+  ASSERT_TRUE(IsAt(home.scene_id));
+  g.Advance(1.5);
+  EXPECT_EQ(player->Get<Spot>().at, home.at);
+  EXPECT_EQ(Panels(), "");
+  EXPECT_FALSE(IS_ON_CROSSSERVER);
+}
+
+// The server has refused, and the role goes elsewhere by other means.
+TEST_F(Hub, ForgetsItsPlanWhereTheRoleDoesNotArrive) {
+  player->attrs[OBJ_ATTR::CREATURE_HP_L] = 0;
+  CrossServer::SendEnter(CrossServer::LH);
+  g.Advance(0.5);
+  EXPECT_EQ(SceneApi::GetSceneId(), kTown.scene_id);
+  player->attrs[OBJ_ATTR::CREATURE_HP_L] = 100;
+  int walks = 0;
+  g.Stub(Guaji::MoveToSceneNPC, [&](int, int, int, int) { ++walks; });
+  Transfer(*player, GetEntry(2));
+  ASSERT_TRUE(IsAt(2));
+  g.Advance(2);
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(IsAt(city));
+  g.Advance(2);
+  EXPECT_EQ(walks, 0);
+  CrossServer::SendEnter(CrossServer::LH);  // from where it is already
+  g.Advance(5);
+  EXPECT_EQ(walks, 1);
+}
+
+TEST_F(Hub, TellsInTheCityWhichGeneralsAreThere) {
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(2);
+  EXPECT_NE(g.Text("phList").find("虎贲兽将|前往"), std::string::npos) << g.Text("phList");
+  Kill("虎贲兽将");
+  EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << g.Text("phList");
+}
+
+TEST_F(Hub, LeadsForATicketToTheBossesOfWelfare) {
+  const int64_t tickets = g.Count(3441);
+  CrossServer::SendEnter(CrossServer::FL);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerFLNpc"); });
+  g.Press(g.Row("phLayers", 2)["btnGo"]);
+  ASSERT_TRUE(IsAt(3062));
+  g.Pass(2);
+  EXPECT_EQ(g.Count(3441), tickets - 2);
+  EXPECT_EQ(g.Text("richCount"), "剩余首领：2");
+  Kill("进宝金狼");
+  EXPECT_EQ(g.Text("richCount"), "剩余首领：1");
+  g.Press("btnExit");
+  g.Dialog().Ok();
+  ASSERT_TRUE(IsAt(city));
+
+  EXPECT_TRUE(Pay(*player, {{"type", 0}, {"id", 3441}, {"count", tickets - 2}}));
+  g.Pass(2);
+  CrossServer::SendEnter(CrossServer::FL);
+  g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerFLNpc"); });
+  g.Press(g.Row("phLayers", 1)["btnGo"]);
+  EXPECT_TRUE(g.HasDialog()) << "there is no ticket left";
+}
+
+// Whoever builds a guide's card finds him where the role can go.
+TEST_F(Hub, HasRoomForEverybody) {
+  for (const char* list : {"main_left_info", "zz_left_info"}) {
+    const int scene_id = list[0] == 'm' ? city : int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int());
+    std::set<std::pair<int, int>> taken;
+    ASSERT_TRUE(IsFree(GetEntry(scene_id)));
+    for (const Value& row : Cfg("CLIENT_CROSS_SERVER_CFG")[list]) {
+      const Tile at{int(row["x"].Int()), int(row["y"].Int())};
+      EXPECT_TRUE(IsFree({scene_id, at})) << row["name"].Str();
+      EXPECT_TRUE(taken.emplace(at.x, at.y).second) << row["name"].Str();
+      EXPECT_TRUE(row["type"] || GetDefByStr(row["card"].Str())) << row["name"].Str();
+    }
+  }
+}
+
+// Over real sockets the role changes the server, and finds itself there again when the link is lost.
+struct HubOnNet : PlayedClient {
+  bool IsThere(int scene_id) {
+    return Until([=] {
+      return SceneApi::GetSceneId() == scene_id && !Feature::IsOpenByDef("CrossLoading") &&
+             !IS_CHANGING_SERVER;
+    });
+  }
+};
+
+TEST_F(HubOnNet, TheRoleStaysThereThroughALostLink) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
+  const int city = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int());
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(IsThere(city)) << logged;
+  EXPECT_TRUE(IS_ON_CROSSSERVER);
+  EXPECT_TRUE(IsOpen("CrossServerLeft"));
+
+  realm.game.DropAll();
+  ASSERT_TRUE(Until([&] { return starts > 0; }));
+  ASSERT_TRUE(IsThere(city)) << logged;
+  EXPECT_TRUE(IS_ON_CROSSSERVER);
+  EXPECT_TRUE(CrossServer::isCrossState());
+  Press("CrossServerLeft", "btnExit");
+  PressShown("btn_OK");
+  ASSERT_TRUE(IsThere(kTown.scene_id)) << logged;
+  EXPECT_FALSE(IS_ON_CROSSSERVER || CrossServer::isCrossState());
+  EXPECT_FALSE(Feature::IsOpenByDef("CrossServerLeft"));
+}
+
+}  // namespace

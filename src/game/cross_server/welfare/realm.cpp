@@ -1,0 +1,52 @@
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/cross.h"
+#include "realm/drops.h"
+#include "realm/dungeon.h"
+#include "realm/people.h"
+
+namespace {
+
+Value FindDungeon(Player& player) {
+  for (const Value& row : Cfg("CrossWelfareCfg"))
+    if (row["nFbId"] == player.Get<Spot>().fuben_id) return row;
+  return {};
+}
+
+void TellLeft(Player& player) {
+  const auto left = std::ranges::count_if(player.Get<World>().creatures, [](const Creature& who) {
+    return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
+  });
+  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(4, UShort(left)); });
+}
+
+void EnterWelfare(Player& player, int choice) {
+  const Value row = Cfg("CrossWelfareCfg")[choice];
+  if (!row || !CanEnterDungeon(player)) return;
+  if (!Pay(player, row["consume"])) return Notice(player, "所需道具不足");
+  EnterDungeon(player, {.id = int(row["nFbId"].Int())});
+  Tile at = player.Get<Spot>().at;
+  for (const Value& boss : row["bossList"]) {
+    at.y += 6;
+    player.Get<World>().Add(player, MakeBoss(int(boss["nBossId"].Int()), at));
+  }
+  TellLeft(player);
+}
+
+const CrossGuide welfare_guide{{.npc = 3402, .dialog = NPC_DIALOG_TYPE::FU_LI_BOSS, .enter = &EnterWelfare}};
+
+const WorldNews welfare_news =
+    WorldNews(ProtocolIDConst::CrossServer)
+        .Entered([](Player& player) {
+          if (FindDungeon(player)) TellLeft(player);
+        })
+        .Killed([](Player& player, Kill& kill) {
+          const Value row = FindDungeon(player), drops = row["showDrops"];
+          if (!row) return;
+          const int merges = std::clamp(player.Get<ServerCalendar>().merges, 1, int(drops.Count()));
+          for (const Value& drop : drops[merges]) PutDown(player, kill.at, drop);
+          TellLeft(player);
+        });
+
+}  // namespace

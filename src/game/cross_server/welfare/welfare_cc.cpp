@@ -1,0 +1,105 @@
+// Bosses of welfare: a dungeon for a ticket, behind a guide in the city.
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "game/cross_server/api.h"
+#include "game/cross_server/handlers.h"
+#include "game/dungeon/api.h"
+#include "game/scene/api.h"
+#include "ui/cost/cost.h"
+#include "ui/window/layer_npc_view.h"
+#include "ui/window/scene_opt_view.h"
+
+class CrossServerFLCC : public BaseProtocol {
+  SINGLETON(CrossServerFLCC)
+ public:
+  std::optional<int> flBossCount;  // that are left; none: nobody has said yet
+
+  // By how often the server was merged; before the first and beyond the last row as in the last.
+  static Value GetAwards(const Value& row) {
+    const Value by_merges = row["showDrops"], awards = by_merges[OtherData::Instance->GetCombindCount()];
+    return awards ? awards : by_merges[int(by_merges.Count())];
+  }
+  static std::string GetCost(const Value& row) { return Cost(row["consume"]).GetText(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(4, [this](MsgReader& in) {
+      flBossCount = in.UShort();
+      FlushOpenByDef("CrossServerFLOpt");
+    });
+  }
+};
+static const CrossServerHandler<CrossServerFLCC> welfare;
+
+class CrossServerBossFLPage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      awards = CreateItemListView("phAward");
+      awards->SetItemsInterval(4);
+      model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+      Click("btnDo", [] { CrossServer::SendEnter(CrossServer::FL); });
+    }
+    void OnFlush() override {
+      const Value monster = Boss::GetMosterCfg(int(data["bossList"][1]["nBossId"].Int()));
+      N("labName").SetText(data["rateDesc"]);
+      N("labLv").SetText(monster["level"].Str() + L("Common.Ji"));
+      N("richCost").ParseRichText(CrossServerFLCC::GetCost(data));
+      model->Show(int(monster["modelid"].Int()));
+      awards->SetData(ItemApi::GetMyAwards(CrossServerFLCC::GetAwards(data)));
+    }
+    Node CreateSelectEffect() override { return {}; }
+    Own<ItemListView> awards;
+    Own<ModelAnimate> model;
+  };
+
+  void InitSkin() override { config_tab = {{"cross_server_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    OnBagChange(ON(FlushPanel));
+  }
+  void FlushPanel() override { list->SetDataList(Cfg("CrossWelfareCfg")); }
+
+  Own<ListView> list;
+};
+VIEW("CrossServer#FuLi", CrossServerBossFLPage);
+
+class CrossFLNpcView : public LayerNpcView {
+ public:
+  CrossFLNpcView() : LayerNpcView(NPC_DIALOG_TYPE::FU_LI_BOSS) {}
+
+ private:
+  void InitCfg() override { CrossServerFLCC::Instance->flBossCount.reset(); }
+  Value GetLayers() override {
+    Value layers = Value::NewTable();
+    for (const Value& row : Cfg("CrossWelfareCfg")) {
+      Value layer{{"layer", layers.Count() + 1},
+                  {"name", row["rateDesc"]},
+                  {"cond", CrossServerFLCC::GetCost(row)},
+                  {"awards", CrossServerFLCC::GetAwards(row)}};
+      if (!Cost(row["consume"]).IsEnough())
+        layer.Set("lack",
+                  L("CrossServer.Fl5", {ItemData::GetItemConfig(int(row["consume"][1]["id"].Int()))->name}));
+      layers.Push(layer);
+    }
+    return layers;
+  }
+};
+VIEW("CrossServerFLNpc", CrossFLNpcView);
+
+class CrossFLOptView : public SceneOptBaseView {
+  void InitSkin() override {
+    config_tab = {{"cross_server_opt_ui_cfg", 2}};
+    view_pos = {150, 390};
+  }
+  void OpenCallBack() override { fbId = SceneApi::GetFubenId(); }
+  void FlushPanel() override {
+    const std::optional<int> count = CrossServerFLCC::Instance->flBossCount;
+    N("richCount")
+        .ParseRichText(count ? L("CrossServer.Fl7", {GlobalFunc::GetColorStr(*count > 0), *count}) : "", 20);
+  }
+  void SureExit() override { CrossServer::SendEnter(0); }
+};
+VIEW("CrossServerFLOpt", CrossFLOptView);
+static const FubenPanel welfare_panel{
+    [](int id) { return id >= FubenID::CROSS_FL_1 && id <= FubenID::CROSS_FL_3; }, "CrossServerFLOpt"};

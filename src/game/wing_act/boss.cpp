@@ -1,0 +1,52 @@
+// The boss of the event: it comes now and then, to a scene of its own.
+#include "game/wing_act/wing_act.h"
+#include "ui/boss/event_boss.h"
+
+class WingActBossCC : public BaseProtocol {
+  SINGLETON(WingActBossCC)
+  void Init() override {
+    BaseProtocol::Init();
+    const Value cfg = Cfg("ShenYiActBossCfg"), at = cfg["freshPos"];
+    boss = New<EventBoss>(EventBoss::Config{.boss = int(cfg["nBossId"].Int()),
+                                            .scene = int(cfg["nSceneId"].Int()),
+                                            .at = {float(at[1].Num()), float(at[2].Num())},
+                                            .drops = &GetShowCfg,
+                                            .enter = [this] { SendProto(166); },
+                                            .view = "WingAct#Boss",
+                                            .panel = "WingActBoss",
+                                            .remind = "WingActBossRemind",
+                                            .ad = Ad::WingActBoss,
+                                            .ends = &WingAct::GetLeftTime});
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        "WingAct_Boss", Tie([this](const Value& wanted) { return boss->IsShowBossIcon() == bool(wanted); }));
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(234, [this](MsgReader& in) {
+      boss->OnInfo(in);
+      CheckCondType("WingAct_Boss", true);
+    });
+    RegisterProtocol(235, [this](MsgReader& in) {
+      boss->OnNotice(in);
+      CheckCondType("WingAct_Boss");
+    });
+  }
+
+ private:
+  // A row holds for fewer merges than it names, and after so many until its day.
+  static Value GetShowCfg() {
+    const int merges = GetCombindCount();
+    for (const Value& row : Cfg("ShenYiActBossCfg")["allShowDrops"]) {
+      const int64_t until = row["combinTimes"].Int();
+      if (merges < until || (merges == until && WingAct::GetServerDay() <= row["openDay"].Int()))
+        return row["showDrops"];
+    }
+    return Value::NewTable();
+  }
+
+  Own<EventBoss> boss;
+};
+VIEW("WingAct#Boss", EventBossPage);
+VIEW("WingActBoss", EventBossPanel);

@@ -1,0 +1,69 @@
+// Packs for diamonds: each purchase leads to the next step of a pack, until there is none left.
+#include "game/wing_act/wing_act.h"
+#include "ui/equip/line_reminds.h"
+#include "ui/reward/event_pages.h"
+
+class WingActGiftCC : public BaseProtocol {
+  SINGLETON(WingActGiftCC)
+  void Init() override {
+    BaseProtocol::Init();
+    packs = New<Offer>(Offer::Config{
+        .rows = &GetCfg,
+        .claim = [this](int pack) { SendProto(172, UChar(pack)); },
+        .cost = [this](int pack) { return GetStep(pack)["consume"]; },
+        .was =
+            [this](int pack) {
+              Value price = GetStep(pack)["consume"][1].Copy();
+              price.Set("count", GetStep(pack)["originalPrice"]);
+              return price;
+            },
+        .discount = [this](int pack) { return L("Common.Discount", {GetStep(pack)["Discount"].Str()}); },
+        .left =
+            [this](int pack) {
+              const auto steps = int64_t(GetCfg()[pack]["spending"].Count());
+              return Offer::Left{steps - times[pack], steps};
+            },
+        .awards = [this](int pack) { return GetStep(pack)["reward"]; },
+        .title = [this](int pack) { return GetStep(pack)["name"].Str(); },
+        .desc = [] { return L("WingAct.Gift"); },
+        .ends = &WingAct::GetLeftTime,
+        .in_order = true,
+        .views = {"WingAct#Gift"},
+        .remind = "WingActGiftRemind",
+        .once = true});
+    LineReminds::Add(
+        this, "WingActGiftRemind", {}, [this] { return !packs->IsDone(); },
+        "WingAct#Gift");  // until it was seen
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(243, [this](MsgReader& in) {
+      for (int pack = 1, count = in.UChar(); pack <= count; ++pack) times.Set(pack, in.UChar());
+      packs->OnChange();
+    });
+  }
+
+ private:
+  // Beyond the last row the first one holds, and beyond the last day of the event that one.
+  static Value GetCfg() {
+    const Value rows = Cfg("ShenYiActFlashSaleCfg")["allGift"], row = CombineRow(rows),
+                list = (row ? row : rows[1])["giftList"];
+    Value days = list[1]["allDay"];
+    for (const Value& until : list)
+      if (until["openDay"].Int() >= WingAct::GetServerDay()) {
+        days = until["allDay"];
+        break;
+      }
+    return days[std::min<int64_t>(WingAct::GetDay(), int64_t(days.Count()))]["shopLists"];
+  }
+  Value GetStep(int pack) const {
+    const Value steps = GetCfg()[pack]["spending"];
+    return steps[std::min<int64_t>(times[pack] + 1, int64_t(steps.Count()))];
+  }
+
+  List<int> times;  // that each was bought
+  Own<Offer> packs;
+};
+VIEW("WingAct#Gift", CardPage);

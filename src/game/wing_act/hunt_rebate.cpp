@@ -1,0 +1,18 @@
+#include "game/wing_act/wing_act.h"
+#include "ui/wheel/hunt_wheel.h"
+
+class WingActHuntRebateCC : public HuntWheel {
+  SINGLETON(WingActHuntRebateCC)
+  WingActHuntRebateCC()
+      : HuntWheel({.sys_id = ProtocolIDConst::Activity2,
+                   .keys = 240,
+                   .log = 241,
+                   .result = 242,
+                   .draw = 170,
+                   .ask = 171,
+                   .table = "ShenYiActTreaHuntCfg",
+                   .event = SysActivityType::WingAct,
+                   .view = "WingAct#HuntRebate",
+                   .remind = "WingActHuntRebateRemind"}) {}
+};
+VIEW("WingAct#HuntRebate", LotteryPage);

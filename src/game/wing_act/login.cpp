@@ -1,0 +1,60 @@
+// Two awards for each day of the event; the second is for those who have recharged that day.
+#include "game/chongzhi/api.h"
+#include "game/wing_act/wing_act.h"
+#include "ui/reward/offer_tabs.h"
+
+using enum REWARD_STATE;
+
+class WingActLoginCC : public BaseProtocol {
+  SINGLETON(WingActLoginCC)
+  void Init() override {
+    BaseProtocol::Init();
+    days = New<OfferTabs>(OfferTabs::Config{.most = 7,
+                                            .offer = ON(GetOffer),
+                                            .name = [](int day) { return L("WingAct.Day", {day}); },
+                                            .refusal = [](int day) -> std::optional<std::string> {
+                                              if (day == WingAct::GetDay()) return {};
+                                              return L("WingAct.OtherDay");
+                                            },
+                                            .start = &WingAct::GetDay,
+                                            .view = "WingAct#Login",
+                                            .remind = "WingActLoginRemind"});
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days->OnChange(); });
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(233, [this](MsgReader& in) {
+      for (int award : {Login, Recharge}) isGot.Set(award, in.UChar() == 1);
+      days->OnChange();
+    });
+  }
+
+ private:
+  enum Award { Login = 1, Recharge };
+
+  static Value GetRows(int day) {
+    const Value cfg = CombineRow(Cfg("ShenYiActLoginCfg"))["allDay"][day];
+    return cfg ? Value::List({{{"awards", cfg["awards"]}}, {{"awards", cfg["drawAwards"]}}})
+               : Value::NewTable();
+  }
+  REWARD_STATE GetState(int day, int award) const {
+    if (day != WingAct::GetDay()) return LATER;
+    if (isGot[award]) return GOT;
+    return award == Login || Chongzhi::GetTodayCharge() > 0 ? ABLE : NOT;
+  }
+  Offer::Config GetOffer(int day) {
+    return {.rows = [day] { return GetRows(day); },
+            .state = [this, day](int award) { return GetState(day, award); },
+            .claim = [this](int award) { SendProto(165, Char(award)); },
+            .title = [](int award) { return L(award == Login ? "WingAct.Login" : "WingAct.LoginCharge"); },
+            .desc = [] { return L("WingAct.Tip1"); },
+            .ends = &WingAct::GetLeftTime,
+            .in_order = true};
+  }
+
+  List<bool> isGot;  // today's
+  Own<OfferTabs> days;
+};
+VIEW("WingAct#Login", OfferTabsPage);

@@ -1,0 +1,254 @@
+// The divine-wing event at the server: a week from the fifth day on, and again every thirty days.
+#include <bit>
+
+#include "core/bit.h"
+#include "core/game_math.h"
+#include "core/growth.h"
+#include "core/require.h"
+#include "net/sys_activity_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/event_boss.h"
+#include "realm/hunt_wheel.h"
+#include "realm/world.h"
+
+namespace {
+
+constexpr int kEvent = SysActivityType::WingAct, kSystem = ProtocolIDConst::Activity2;
+const TimedEvent event{kEvent, 7,
+                       [](const ServerCalendar& now) { return (now.GetOpenDays() + 25) % 30 + 1; }};
+
+int GetDay(Player& player) { return TimedEvent::GetDay(player, kEvent); }  // 0: it is over
+Value RowOf(Player& player, const Value& rows) {
+  return CombineRow(rows, player.Get<ServerCalendar>().merges);
+}
+
+// --- for coming, and for recharging that day ---
+
+struct LoginAwards : Claims {};
+
+void TellLogin(Player& player) {
+  const auto& awards = player.Get<LoginAwards>();
+  player.Send(233, UChar(awards.Has(1)), UChar(awards.Has(2)));
+}
+
+void ClaimLogin(Player& player, MsgReader& in) {
+  const int award = in.Char();
+  const Value row = RowOf(player, Cfg("ShenYiActLoginCfg"))["allDay"][GetDay(player)];
+  const bool is_reached = row && (award == 1 || (award == 2 && player.Get<Charge>().Today(player) > 0));
+  if (player.Get<LoginAwards>().Claim(player, award, is_reached, row[award == 1 ? "awards" : "drawAwards"]))
+    TellLogin(player);
+}
+
+// --- packs ---
+
+struct WingPacks {
+  List<int> times;
+};
+
+Value GetPacks(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  const int day = calendar.merges ? calendar.GetMergedDays() : calendar.GetOpenDays();
+  for (const Value& until : RowOf(player, Cfg("ShenYiActFlashSaleCfg")["allGift"])["giftList"])
+    if (until["openDay"].Int() >= day) return until["allDay"][GetDay(player)]["shopLists"];
+  return {};
+}
+
+void TellPacks(Player& player) {
+  const int count = int(GetPacks(player).Count());
+  Body all{UChar(count)};
+  for (int pack = 1; pack <= count; ++pack) all.Add(UChar(player.Get<WingPacks>().times[pack]));
+  player.Send(243, all);
+}
+
+void SellPack(Player& player, MsgReader& in) {
+  const int pack = in.UChar();
+  auto& times = player.Get<WingPacks>().times;
+  const Value step = GetPacks(player)[pack]["spending"][times[pack] + 1];
+  if (!step || !HasRoom(player, step["reward"]) || !Pay(player, step["consume"])) return;
+  times.Set(pack, times[pack] + 1);
+  GiveReward(player, step["reward"]);
+  TellPacks(player);
+}
+
+// --- points for diamonds that are spent, and goods for points ---
+
+struct Points : Claims {  // of the day
+  int64_t counted = 0;
+};
+struct Goods {
+  int64_t score = 0;
+  uint32_t muted = 0;
+  List<int> had;
+};
+
+Value GetGoods(Player& player) { return RowOf(player, Cfg("ShenYiActReasureCfg")["allList"])["allGrade"]; }
+
+void TellPoints(Player& player) {
+  player.Send(239, UInt(player.Get<Goods>().score), UInt(player.Get<Points>().counted));
+}
+
+void CountPoints(Player& player) {
+  const Value cfg = Cfg("ShenYiActReasureCfg");
+  auto& points = player.Get<Points>();
+  const int64_t today =
+      std::min(points.Count(player, Deed::Spend) / cfg["spend"].Int(1), cfg["limitPoint"].Int());
+  player.Get<Goods>().score += today - std::exchange(points.counted, today);
+  TellPoints(player);
+}
+
+int GetLeft(Player& player, int row) {
+  return int(GetGoods(player)[row]["nTimes"].Int()) - player.Get<Goods>().had[row];
+}
+
+void TellGoods(Player& player) {
+  const int count = int(GetGoods(player).Count());
+  Body all{Int(int(player.Get<Goods>().muted)), Char(count)};
+  for (int row = 1; row <= count; ++row) all.Add(Char(GetLeft(player, row)));
+  player.Send(238, all);
+}
+
+void SellGoods(Player& player, MsgReader& in) {
+  const int row = in.Char();
+  const Value cfg = GetGoods(player)[row];
+  auto& goods = player.Get<Goods>();
+  if (!cfg || !GetDay(player) || GetLeft(player, row) <= 0 || goods.score < cfg["count"].Int() ||
+      !HasRoom(player, cfg["awards"]))
+    return;
+  goods.score -= cfg["count"].Int();
+  goods.had.Set(row, goods.had[row] + 1);
+  GiveReward(player, cfg["awards"]);
+  player.Send(237, Char(row), Char(GetLeft(player, row)));
+  TellPoints(player);
+}
+
+// --- what was recharged since the event began ---
+
+struct Tiers : Claims {};
+struct Tickets : Claims {};
+
+// Claimed rows as messages carry them, the first one lowest.
+template <class T>
+UInt GetBits(Player& player) {
+  return UInt(player.Get<T>().bits >> 1);
+}
+
+void TellCharge(Player& player) {
+  const int64_t paid = player.Get<Tiers>().Count(player, Deed::Pay);
+  player.Send(236, UInt(paid), GetBits<Tiers>(player));
+  player.Send(244, UInt(paid), GetBits<Tickets>(player));
+}
+
+template <class T>
+void ClaimCharge(Player& player, const Value& rows, int index) {
+  for (const Value& row : rows) {
+    if (row["index"].Int() != index || !GetDay(player)) continue;
+    auto& claims = player.Get<T>();
+    if (claims.Claim(player, index, claims.Count(player, Deed::Pay) >= row["nNeedZs"].Int(), row["awards"]))
+      TellCharge(player);
+  }
+}
+
+// --- the wheel ---
+
+struct Wheel {
+  uint32_t won = 0;  // cell i is bit i - 1
+  double day = 0;
+};
+constexpr const char* kOwed = "wing wheel";
+
+void TellWheel(Player& player) {
+  const uint32_t won = player.Get<Wheel>().won;
+  player.Send(246, Char(std::popcount(won)), UInt(won));
+}
+
+void Draw(Player& player, MsgReader&) {
+  const Value cfg = Cfg("ShenYiActHongYunZhuanPanCfg"),
+              pool = RowOf(player, cfg["combineTimesCfg"])["allDay"][GetDay(player)]["Pool"];
+  uint32_t& won = player.Get<Wheel>().won;
+  const Value price = cfg["perDrawlist"][std::popcount(won) + 1]["consume"];
+  std::vector<int> left;
+  for (int cell = 1; pool[cell]; ++cell)
+    if (!HasBit(won, cell)) left.push_back(cell);
+  if (left.empty() || !price || !HasRoom(player, {{"count", 1}}) || !Pay(player, price)) return;
+  const int cell = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
+  won = bit::_setBitValue(won, cell, true);
+  Owe(player, kOwed, pool[cell]["awards"]);
+  player.Send(245, Char(cell));
+  TellWheel(player);
+}
+
+// --- all of it ---
+
+struct Round {
+  double start = 0;  // of the event that all this belongs to
+};
+
+void BeginDay(Player& player) {
+  PayOwed(player, kOwed);
+  const int day = GetDay(player);
+  if (!day) return;
+  const auto& calendar = player.Get<ServerCalendar>();
+  const double start = calendar.Today() - (day - 1) * 86400.;
+  if (std::exchange(player.Get<Round>().start, start) != start) {
+    player.Get<Goods>() = {};
+    player.Get<Tiers>().Begin(player);
+    player.Get<Tickets>().Begin(player);
+  }
+  player.Get<LoginAwards>().BeginDay(player);
+  if (auto& wheel = player.Get<Wheel>(); calendar.IsNewDay(wheel.day)) {
+    wheel.won = 0;
+    player.Get<WingPacks>() = {};
+    player.Get<Points>().counted = 0;
+  }
+  player.Get<Points>().BeginDay(player);
+  TellLogin(player);
+  TellPacks(player);
+  TellGoods(player);
+  TellPoints(player);
+  TellCharge(player);
+  TellWheel(player);
+}
+
+const Answers answers =
+    Answers(kSystem)
+        .Day(&BeginDay)
+        .Paid([](Player& player, int, int) {
+          if (GetDay(player)) TellCharge(player);
+        })
+        .On(165, &ClaimLogin)
+        .On(167,
+            [](Player& player, MsgReader& in) {
+              ClaimCharge<Tiers>(player, RowOf(player, Cfg("ShenYiActRechargeCfg"))["recharge"], in.Char());
+            })
+        .On(168, [](Player& player, MsgReader& in) { player.Get<Goods>().muted = uint32_t(in.Int()); })
+        .On(169, &SellGoods)
+        .On(172, &SellPack)
+        .On(173,
+            [](Player& player, MsgReader& in) {
+              ClaimCharge<Tickets>(player, Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"], in.Char());
+            })
+        .On(174, &Draw)
+        .On(175, [](Player& player, MsgReader&) { PayOwed(player, kOwed); });
+const WorldNews news = WorldNews(kSystem).Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == Deed::Spend && GetDay(player)) CountPoints(player);
+});
+
+const HuntWheelLine hunters{{.sys_id = kSystem,
+                             .event = kEvent,
+                             .table = "ShenYiActTreaHuntCfg",
+                             .keys = 240,
+                             .log = 241,
+                             .result = 242,
+                             .draw = 170,
+                             .ask = 171}};
+const EventBossLine boss{{.sys_id = kSystem,
+                          .event = kEvent,
+                          .table = "ShenYiActBossCfg",
+                          .info = 234,
+                          .notice = 235,
+                          .enter = 166}};
+
+}  // namespace

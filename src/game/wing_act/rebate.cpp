@@ -1,0 +1,74 @@
+// Points of the event are exchanged for goods.
+#include "game/wing_act/wing_act.h"
+#include "ui/reward/event_pages.h"
+
+class WingActRebateCC : public BaseProtocol {
+  SINGLETON(WingActRebateCC)
+  void Init() override {
+    BaseProtocol::Init();
+    goods = New<Offer>(Offer::Config{
+        .rows = &GetShowCfg,
+        .claim = [this](int row) { SendProto(169, Char(row)); },
+        .cost =
+            [this](int row) {
+              return Value{
+                  {"name", L("WingAct.Points")}, {"have", score}, {"count", GetShowCfg()[row]["count"]}};
+            },
+        .left =
+            [this](int row) {
+              return Offer::Left{marks.left[row], GetShowCfg()[row]["nTimes"].Int()};
+            },
+        .awards = [](int row) { return Value::List({Offer::GetBySex(GetShowCfg()[row]["awards"])}); },
+        .muted = [this](int row) { return marks.IsMuted(row); },
+        .mute =
+            [this](int row, bool on) {
+              marks.Mute(row, on);
+              SendProto(168, Int(int(marks.muted)));
+            },
+        .desc =
+            [this] {
+              return Cfg("ShenYiActReasureCfg")["desc"].Str() +
+                     L("WingAct.Today", {todayScore, Cfg("ShenYiActReasureCfg")["limitPoint"]});
+            },
+        .ends = &WingAct::GetLeftTime,
+        .in_order = true,
+        .views = {"WingAct#Rebate"},
+        .remind = "WingActRebateRemind"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(237, [this](MsgReader& in) {
+      marks.ReadOne(in);
+      goods->OnChange();
+    });
+    RegisterProtocol(238, [this](MsgReader& in) {
+      marks.Read(in);
+      goods->OnChange();
+    });
+    RegisterProtocol(239, [this](MsgReader& in) {
+      score = in.UInt();
+      todayScore = in.UInt();
+      goods->OnChange();
+    });
+  }
+
+ private:
+  static Value GetShowCfg() {
+    const Value row = CombineRow(Cfg("ShenYiActReasureCfg")["allList"]);
+    return row ? row["allGrade"] : Value::NewTable();
+  }
+
+  int64_t score = 0, todayScore = 0;
+  ExchangeMarks marks;
+  Own<Offer> goods;
+};
+
+class WingActRebatePage : public ExchangePage {
+  void FlushPanel() override {
+    ExchangePage::FlushPanel();
+    SetDesc(offer->GetConfig().desc());  // it says how much of the day's points was earned
+  }
+};
+VIEW("WingAct#Rebate", WingActRebatePage);

@@ -1,0 +1,110 @@
+#include <algorithm>
+
+#include "game/boss/api.h"
+#include "game/scene/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "realm/world.h"
+#include "tests/event_pages.h"
+#include "ui/reward/offer.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kTicket = 13511;
+
+Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+auto Pays(int money) {
+  return [money](Player& player) { player.Pay(money, 0); };
+}
+
+const EventPage login{"WingAct#Login", Item(kTicket, 1)};
+const EventPage pack{"WingAct#Gift", Item(276, 5), [](Player& player) {
+                       player.SetAttr(ACTOR_BIND_DIAMOND, 100), player.SetAttr(ACTOR_DIAMOND, 0);
+                     }};
+const EventPage goods{"WingAct#Rebate", Item(541, 1),
+                      [](Player& player) {
+                        player.SetAttr(ACTOR_DIAMOND, 30000);
+                        player.Spend(30000);
+                      },
+                      [](Game& g) { g.Press(g.Row("phList", 8)["btnDo"]); }};  // there is but one
+const EventPage tier{"WingAct#Charge", Item(285, 10), Pays(6)};
+const EventPage tickets{"WingAct#Turntable", Item(kTicket, 1), Pays(6)};
+
+struct WingActTest : testing::Test {
+  Game g{{"BagCtrl", "AvatarManager", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "WingActCtrl"}};
+  Player& player = g.UseRealm();
+  int64_t CountAll() {  // what the bag holds, without what is paid with
+    int64_t count = 0;
+    for (const ItemPtr& item : player.Get<Bag>().items)
+      if (item->item_id != kTicket) count += item->num;
+    return count;
+  }
+};
+
+TEST_F(WingActTest, EachTurnCostsMoreAndIsPaidOnce) {
+  Give(player, Item(kTicket, 4));
+  g.Advance(1);
+  const int64_t had = g.Count(kTicket);
+  int64_t all = CountAll();
+  g.Open("WingAct#Turntable");
+  for (int price : {1, 2, 4}) {
+    g.Press("btnDraw");
+    EXPECT_EQ(g.Count(kTicket), had - price);
+    EXPECT_EQ(CountAll(), all) << "the arrow still turns";
+    g.Advance(8);
+    EXPECT_GT(CountAll(), all);
+    all = CountAll();
+  }
+  g.Press("btnDraw");
+  Feature::CloseViewByDef("WingAct");
+  g.Advance(1);
+  EXPECT_GT(CountAll(), all) << "who closes the window loses nothing";
+}
+
+TEST_F(WingActTest, TheRichestTierShowsOnceTheFourthWasClaimed) {
+  const Offer* tiers = Offer::OfView("WingAct#Charge");
+  g.Recv(ProtocolIDConst::Activity2, 236, UInt(1000000), UInt(0));
+  EXPECT_EQ(tiers->GetCount(), 4);
+  g.Recv(ProtocolIDConst::Activity2, 236, UInt(1000000), UInt(8));
+  EXPECT_EQ(tiers->GetCount(), 5);
+}
+
+TEST_F(WingActTest, HuntsBringKeysForTheWheel) {
+  g.Open("WingAct#HuntRebate");
+  Did(player, Deed::Hunt, 10);
+  g.Advance(1);
+  const int64_t had = CountAll();
+  g.Press("btnDraw");
+  g.Advance(8);
+  EXPECT_GT(CountAll(), had);
+  EXPECT_FALSE(g.RedDot("btnDraw"));
+}
+
+TEST_F(WingActTest, PointsBuyGoodsOnlyWhileTheyLast) {
+  g.Recv(ProtocolIDConst::Activity2, 239, UInt(20), UInt(20));
+  g.Open("WingAct#Rebate");
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("WingActRebateRemind"), 1);
+  g.Press(g.Row("phList", 1)["checkRemind"]);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("WingActRebateRemind"), 0) << "the player wants no dot for it";
+  EXPECT_EQ(g.Sent(ProtocolIDConst::Activity2, 168), Body(Int(2)));
+}
+
+TEST_F(WingActTest, TheWindowClosesOnTheWayToTheBoss) {
+  g.Stub(Boss::GetMosterCfg, Value{{"name", "神翼魔君"}, {"modelid", 17}});
+  g.Open("WingAct#Boss");
+  g.Press("btnDo");
+  EXPECT_NE(g.Notices(), "") << "it isn't there yet";
+  g.Pass(65);
+  g.Press("btnDo");
+  const auto& there = player.Get<World>().creatures;
+  EXPECT_NE(std::ranges::find(there, 12110, &Creature::kind), there.end());
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1211, SceneType{}, 0);
+  EXPECT_FALSE(Feature::IsOpenByDef("WingAct"));
+}
+
+}  // namespace

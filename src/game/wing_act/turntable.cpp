@@ -1,0 +1,111 @@
+// A wheel that is turned with tickets, each prize once a day, and awards for recharging beside it.
+#include "core/bit.h"
+#include "game/wing_act/wing_act.h"
+#include "ui/cost/cost.h"
+#include "ui/reward/reward_row.h"
+#include "ui/wheel/lottery_box.h"
+
+using enum REWARD_STATE;
+
+class WingActTurntableCC : public BaseProtocol {
+  SINGLETON(WingActTurntableCC)
+  void Init() override {
+    BaseProtocol::Init();
+    wheel = New<Lottery>(Lottery::Config{.prizes = &GetCfg,
+                                         .won = [this](int cell) { return HasBit(flags, cell); },
+                                         .draws = [this] { return int(Cost(GetLotteryCfg()).IsEnough()); },
+                                         .refusal = ON(GetRefusal),
+                                         .room = 11,
+                                         .draw = [this] { SendProto(174); },
+                                         .stopped = [this](int, const Value&) { SendProto(175); },
+                                         .desc = ON(GetDesc),
+                                         .ends = &WingAct::GetLeftTime,
+                                         .views = {"WingAct#Turntable"},
+                                         .remind = "WingActTurntableRemind"});
+    rewards = New<Offer>(Offer::Config{
+        .rows = [] { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"]; },
+        .state =
+            [this](int row) {
+              const Value reward = GetReward(row);
+              return HasBit(rewardFlags, int(reward["index"].Int())) ? GOT
+                     : charge >= reward["nNeedZs"].Int()             ? ABLE
+                                                                     : NOT;
+            },
+        .claim = [this](int row) { SendProto(173, Char(int(GetReward(row)["index"].Int()))); },
+        .title =
+            [](int row) {
+              return L("WingAct.Tip7", {GlobalFunc::GetRmbValue(GetReward(row)["nNeedZs"].Int())});
+            },
+        .views = {"WingAct#Turntable"},
+        .remind = "WingActTurntableRewardRemind"});
+    const int ticket = int(Cfg("ShenYiActHongYunZhuanPanCfg")["nItemId"].Int());
+    CommonCtrl::Instance->AddRelatedId({ticket}, "WingActTurntableRemind");
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(244, [this](MsgReader& in) {
+      charge = in.UInt();
+      rewardFlags = uint32_t(in.UInt());
+      rewards->OnChange();
+    });
+    RegisterProtocol(245, [this](MsgReader& in) { wheel->OnResult(in.Char()); });
+    RegisterProtocol(246, [this](MsgReader& in) {
+      hasTimes = in.Char();
+      flags = uint32_t(in.UInt());
+      wheel->OnChange();
+    });
+  }
+
+ private:
+  static Value GetCfg() {
+    const Value today =
+        CombineRow(Cfg("ShenYiActHongYunZhuanPanCfg")["combineTimesCfg"])["allDay"][WingAct::GetDay()];
+    return today ? today["Pool"] : Value::NewTable();
+  }
+  static Value GetReward(int row) { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"][row]; }
+  Value GetLotteryCfg() const {  // what the next draw costs; nothing: there is none left
+    return Cfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][hasTimes + 1]["consume"][1];
+  }
+  std::string GetRefusal() const {
+    const Value price = GetLotteryCfg();
+    if (!price) return L("WingAct.Tip5");
+    return Cost(price).IsEnough() ? "" : L("WingAct.Tip6");
+  }
+  std::string GetDesc() const {
+    const Cost price(GetLotteryCfg());
+    if (price.parts.empty()) return L("WingAct.Tip5");
+    const Cost::Part& tickets = price.parts[0];
+    return Cfg("ShenYiActHongYunZhuanPanCfg")["desc"].Str() + "\n" +
+           Format("消耗鸿运券：{wordcolor;f8f1df;%d}\n拥有鸿运券：{wordcolor;%s;%d}",
+                  {tickets.need, GlobalFunc::GetColorStr(tickets.IsEnough()), tickets.have});
+  }
+
+  int hasTimes = 0;
+  uint32_t flags = 0, rewardFlags = 0;  // cells that were won; awards that were claimed
+  int64_t charge = 0;
+  Own<Lottery> wheel;
+  Own<Offer> rewards;
+};
+
+class WingActTurntablePage : public LotteryPage {
+  void InitSkin() override {
+    LotteryPage::InitSkin();
+    config_tab = {{"wing_act_skin", 1}};
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    LotteryPage::LoadCallBack(index, loaded_times);
+    rewards = Offer::OfView(view_def->GetKeys());
+    list = CreateListView("phList", "phRewardCell", ClassOf<RewardRow>());
+    list->SetItemsInterval(5);
+    OnBagChange(ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    LotteryPage::FlushPanel();
+    list->SetDataList(rewards->GetSorted());
+  }
+  Offer* rewards = nullptr;
+  Own<ListView> list;
+};
+VIEW("WingAct#Turntable", WingActTurntablePage);

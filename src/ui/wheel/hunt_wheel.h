@@ -1,0 +1,43 @@
+// The wheel for those who hunt for treasures: so many hunts bring a key, and each prize is won once. Several events have one, which
+// differ in their table and their commands:
+//
+//   class WingActHuntRebateCC : public HuntWheel {
+//     SINGLETON(WingActHuntRebateCC)
+//     WingActHuntRebateCC() : HuntWheel({.sys_id = ProtocolIDConst::Activity2, .keys = 240, ...}) {}
+//   };
+//   VIEW("WingAct#HuntRebate", LotteryPage);
+//
+// Its table has the hunts that each key needs, perDrawlist (and perDrawlist0 for a server that was never merged), the prizes by
+// merges, combineTimesCfg, and how long the log is, maxLogNum. At the local server it is a HuntWheelLine (realm/hunt_wheel.h).
+#pragma once
+#include "ui/base_protocol.h"
+#include "ui/wheel/lottery_box.h"
+
+class HuntWheel : public BaseProtocol {
+ public:
+  struct Config {
+    int sys_id, keys, log, result;  // what the server sends
+    int draw, ask;                  // what it is sent; `ask` follows when the pointer stands
+    const char* table;
+    int event;  // SysActivityType
+    const char* view;
+    const char* remind;
+  };
+  explicit HuntWheel(const Config& config) : config_(config) {}
+  void Init() override;
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  int64_t GetNextNeed() const;
+  std::string GetDesc() const;
+  void OnLog(MsgReader& in);
+
+  Config config_;
+  int keys_ = 0;
+  uint32_t won_ = 0;  // prize i is bit i - 1
+  int64_t hunts_ = 0;
+  std::optional<DrawLog> log_;
+  Own<Lottery> wheel_;
+};

@@ -1,0 +1,51 @@
+#include "ui/window/layer_npc_view.h"
+
+struct LayerNpcView::Row : BaseRender {
+  void CreateChildCallBack() override {
+    awards = CreateItemListView("phAward");
+    awards->SetItemsInterval(8);
+    Click("btnGo", [this] {
+      if (data["lack"]) return void(ShowJustSure(alert, data["lack"].Str()));
+      NpcTalk::Answer(NPC_DIALOG_TYPE(data["kind"].Int()), int(data["layer"].Int()));
+      CloseViewByDef(data["view"].Str());
+    });
+  }
+  void OnFlush() override {
+    N("labName").SetText(data["name"]);
+    N("richCond").ParseRichText(data["cond"].Str());
+    awards->SetData(data["awards"]);
+  }
+  Node CreateSelectEffect() override { return {}; }
+  Own<ItemListView> awards;
+  Own<Alert> alert;
+};
+
+Value LayerNpcView::GetLayers() {
+  Value layers = Value::NewTable();
+  const BossField* field = GetField();
+  if (!field) return layers;
+  for (const Value& row : field->GetLayers()) {
+    const int layer = int(row["trueIndex"].Int());
+    layers.Push({{"layer", layer},
+                 {"name", row["name"]},
+                 {"cond", field->GetConfig().cond(layer, 1)},
+                 {"awards", row["child"][1]["showDrop"]}});
+  }
+  return layers;
+}
+
+std::string LayerNpcView::GetDesc() { return view_def->row["desc"].Str(); }
+
+void LayerNpcView::OnLoaded(int index) {
+  rows_ = CreateListView("phLayers", "phLayer", ClassOf<Row>());
+  SceneNpcBaseView::OnLoaded(index);
+}
+
+void LayerNpcView::FlushPanel() {
+  Value layers = GetLayers();
+  for (Value layer : layers) {
+    layer.Set("kind", int(npcID));
+    layer.Set("view", view_def->GetKeys());
+  }
+  rows_->SetDataList(layers);
+}
