@@ -29,11 +29,12 @@ struct HuntLogs {
   std::map<int, Wins> all;
 };
 
-using Config = HuntWheelLine::Config;
-Hunts& Get(Player& player, const Config& line) { return player.Get<HuntWheels>().all[line.event]; }
-std::string GetOwed(const Config& line) { return std::string("hunts of ") + line.table; }
+Hunts& Get(Player& player, const HuntWheelLine::Config& line) {
+  return player.Get<HuntWheels>().all[line.event];
+}
+std::string GetOwed(const HuntWheelLine::Config& line) { return std::string("hunts of ") + line.table; }
 
-int GetKeys(Player& player, const Config& line) {
+int GetKeys(Player& player, const HuntWheelLine::Config& line) {
   const int64_t hunts = Get(player, line).Count(player, Deed::Hunt);
   const Value cfg = Cfg(line.table), unmerged = cfg["perDrawlist0"];
   int keys = 0;
@@ -42,13 +43,13 @@ int GetKeys(Player& player, const Config& line) {
   return keys - std::popcount(Get(player, line).won);
 }
 
-void TellKeys(Player& player, const Config& line) {
+void TellKeys(Player& player, const HuntWheelLine::Config& line) {
   const Hunts& hunts = Get(player, line);
   player.Send(line.keys, UChar(GetKeys(player, line)), UInt(hunts.won),
               UInt(hunts.Count(player, Deed::Hunt)));
 }
 
-void TellLog(Player& player, const Config& line) {
+void TellLog(Player& player, const HuntWheelLine::Config& line) {
   constexpr int kAll = 2;
   const auto& wins = player.server->Get<HuntLogs>().all[line.event].list;
   Body body{UChar(kAll), UChar(int(wins.size()))};
@@ -58,7 +59,7 @@ void TellLog(Player& player, const Config& line) {
   player.Send(line.log, body);
 }
 
-void BeginDay(Player& player, const Config& line) {
+void BeginDay(Player& player, const HuntWheelLine::Config& line) {
   PayOwed(player, GetOwed(line));
   const int day = TimedEvent::GetDay(player, line.event);
   if (!day) return;
@@ -82,7 +83,7 @@ int DrawPrize(uint32_t& won, int count) {
   return prize;
 }
 
-void Draw(Player& player, const Config& line) {
+void Draw(Player& player, const HuntWheelLine::Config& line) {
   const Value cfg = Cfg(line.table),
               pool = CombineRow(cfg["combineTimesCfg"], player.Get<ServerCalendar>().merges)["Pool"];
   if (!TimedEvent::GetDay(player, line.event) || GetKeys(player, line) <= 0 ||
