@@ -43,6 +43,10 @@ struct Ranking {
     for (size_t i = 0; i < count; ++i) list.Add(Str(places[i].name), Number(int64_t(places[i].points)));
     return list;
   }
+  // What somebody is told who looks at all of it: their own place and points, and the first fifty.
+  Body ListFor(const std::string& name) const {
+    return Body(Short(Find(name)), Int(GetPoints(name)), List<Int>(50));
+  }
   std::string GetName(size_t place) const { return place <= places.size() ? places[place - 1].name : ""; }
 };
 

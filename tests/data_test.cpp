@@ -108,6 +108,14 @@ TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
   for (const File& file : Tables()) check(file, "viewLink = \"");
 }
 
+TEST_F(Data, KeepsBuiltWindowsWithTheirCode) {
+  for (const File& file : Tables()) {
+    if (!file.path.starts_with("data/") || file.path.find("/view_def/") == file.path.npos) continue;
+    const ViewDef* window = GetDefByStr(fs::path(file.path).stem().string());
+    Check(!window || !ViewClass::Has(window->mod_path), file.path, "it belongs into the data of its feature");
+  }
+}
+
 bool IsBuilt(const fs::path& feature) {
   return std::ranges::any_of(fs::recursive_directory_iterator(feature), [](const auto& entry) {
     const std::string file = entry.path().filename();

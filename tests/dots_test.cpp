@@ -35,7 +35,7 @@ struct Dots : testing::Test {
     g.Advance(0.01);  // conditions are told a frame later
   }
   void ExpectAllToFollow(const char* what) {
-    g.Advance(8);
+    g.Advance(12);  // the client asks for the server's time every ten seconds
     changed.clear();
     AskAll();
     EXPECT_EQ(Join(changed, " "), "") << "after " << what;

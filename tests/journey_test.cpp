@@ -1,6 +1,7 @@
 // One player's way through the game, by touches and keys alone, over real sockets.
 #include "game/bag/bag_data.h"
 #include "game/guaji/guaji_ctrl.h"
+#include "game/scene/map/map_loading.h"
 #include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -168,7 +169,9 @@ struct JourneyTest : PlayedClient {
     PressIcon("Boss");
     PressFound([] { return ViewManager::Instance->GetUiNode("Boss", "tabbar3"); }, "tab for the circles");
     Press("Boss#CircleBoss", "btnEnter");
-    ASSERT_TRUE(Until([] { return Place().starts_with("转生秘境一层"); })) << Place();
+    ASSERT_TRUE(Until([] { return Place().starts_with("转生秘境"); })) << Place();
+    ASSERT_TRUE(Until([] { return !MapLoading::Instance->IsOpen(); }));
+    Wait(1);
     kills = 0;
     PressRow("BossCircleFB", "phList", 1);
     ASSERT_TRUE(Until([] { return kills > 0; })) << Place();

@@ -8,7 +8,9 @@
 #include <algorithm>
 
 #include "core/common_const.h"
+#include "net/entity.h"
 #include "net/messages/system_0.h"
+#include "net/messages/system_0_combat.h"
 #include "realm/answers.h"
 
 class SecondClient {
@@ -31,6 +33,13 @@ class SecondClient {
     player.Recv(MsgType(sys_id, cmd_id), Body(fields...).Bytes());
   }
   void Send(const BaseProtocolStruct& msg) { player.Recv(msg.msg_type, msg.Encode().Bytes()); }
+  // Chooses what an NPC offers.
+  void Talk(int npc, const std::string& function = "enter") {
+    CSNpcTalkReq talk;
+    talk.obj_id = int64_t(EntityType::Npc) << 32 | npc;
+    talk.func_name = function;
+    Send(talk);
+  }
   int Count(int sys_id, int cmd_id) const {
     return int(std::ranges::count(got, MsgType(sys_id, cmd_id), &std::pair<int, std::string>::first));
   }

@@ -2,7 +2,7 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-packages=(g++ cmake ninja-build ccache mold pkg-config
+packages=(g++ cmake ninja-build ccache mold pkg-config python3
   libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libpng-dev libfreetype-dev libcairo2-dev
   libgles2-mesa-dev libegl1 libgl1-mesa-dri libcurl4-openssl-dev libssl-dev zlib1g-dev
   nlohmann-json3-dev libcpp-httplib-dev libgtest-dev libbenchmark-dev fonts-noto-cjk fonts-noto-cjk-extra)

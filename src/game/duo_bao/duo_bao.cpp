@@ -6,23 +6,19 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/shop/api.h"
+#include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
 
-class ActivityDuoBaoCC : public BaseProtocol {
+class ActivityDuoBaoCC : public ActivityHandler {
   SINGLETON(ActivityDuoBaoCC)
   enum Box { BossAlive, Owned, CanOpen, OnGround };
   std::string belongName;  // who has the box; "": nobody
   int btnShow = BossAlive;
 
-  void Init() override {
-    BaseProtocol::Init();
-    ViewClass::PutOnRecords(__FILE__);
-  }
   static Value GetCfg() { return Cfg("DuoBaoQbCfg"); }
   static Value GetAwards30() { return GetDuoBaoAwards(GetCfg()["awardList"], GetOpenServerDays()); }
-  double GetLastTime() const { return time - (Status::NowTime - timeGet); }             // seconds
-  double GetOpenLastTime() const { return boxLeftTime - (Status::NowTime - timeGet); }  // until it opens
+  double GetOpenLastTime() const { return boxOpens - Status::NowTime; }  // seconds until the box does
   void SendDuoBaoOpen() { SendProto(29); }
 
   // --- the box ---
@@ -45,16 +41,14 @@ class ActivityDuoBaoCC : public BaseProtocol {
   }
 
   void ReadInfo(MsgReader& in) {
-    time = in.UInt();
-    timeGet = Status::NowTime;
-    boxLeftTime = in.Int();
+    ReadTime(in);
+    boxOpens = Status::NowTime + in.Int();
     belongName = in.Str();
     btnShow = in.Char();
   }
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(36, [this](MsgReader& in) {
       belongName = in.Str();
       btnShow = in.Char();
@@ -87,13 +81,13 @@ class ActivityDuoBaoCC : public BaseProtocol {
     ClearData();
   }
   void ClearData() {
-    boxLeftTime = 0;
+    boxOpens = 0;
     belongName.clear();
     btnShow = BossAlive;
     myAwards = {};
   }
 
-  double time = 0, timeGet = 0, boxLeftTime = 0;
+  double boxOpens = 0;
   Value myAwards;
 };
 

@@ -59,10 +59,7 @@ TEST_F(TreasureTest, IsRobbedFromWhoeverFalls) {
 
 TEST_F(TreasureTest, HasOneBoxForAllPlayers) {
   SecondClient other(player.server, "故人");
-  CSNpcTalkReq enter;
-  enter.obj_id = int64_t(EntityType::Npc) << 32 | kNpc;
-  enter.func_name = "enter";
-  other.Send(enter);
+  other.Talk(kNpc);
   Join(kNpc);
   TakeBox();
   other.player.Live(0.1);

@@ -52,12 +52,9 @@ bool EscortCC::CanShowQuest() const {
 }
 
 void EscortCC::MoveToCar(int scene_id, int x, int y) {
-  GuajiCtrl& walk = *GuajiCtrl::Instance;
   SetAutoEscorting(false);  // or the role would stand and wait for it
-  walk.MoveToPos(scene_id, x, y, 1);
-  if (!walk.move_cache.is_valid) return SetAutoEscorting(true);
-  walk.move_cache.end_type = MoveEndType::OtherOpt;
-  walk.move_cache.then = Tie([this] { SetAutoEscorting(true); });
+  const auto go_on = Tie([this] { SetAutoEscorting(true); });
+  if (!GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, scene_id, {x, y}, 0, go_on)) go_on();
 }
 
 // --- on the way ---
@@ -85,7 +82,7 @@ static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
                         std::abs(at.y - goal.y) <= kArea;
   GuajiCtrl& walk = *GuajiCtrl::Instance;
   if (is_there || (leads && distance <= kBeside)) {
-    if (!walk.move_cache.is_valid) walk.MoveToSceneNPC(goal.scene_id, goal.npc_x, goal.npc_y, goal.npc_id);
+    if (!walk.IsOnWay()) walk.MoveToSceneNPC(goal.scene_id, goal.npc_x, goal.npc_y, goal.npc_id);
   } else if (leads) {
     role->StopMove();
   }

@@ -83,7 +83,7 @@ class EscortOptView : public ActivityPanel {
 
   void UpdateTime() override {
     if (cc->isArrive) return;
-    if (GuajiCtrl::Instance->move_cache.is_player_opting) cc->SetAutoEscorting(false);
+    if (GuajiCtrl::Instance->IsPlayerOpting()) cc->SetAutoEscorting(false);
     const Value to = EscortCC::GetCfg()["Dest"];
     auto get = [&](Name field) { return int(to[field].Int()); };
     cc->isArrive =

@@ -76,10 +76,7 @@ SceneObj* GuajiCtrl::SelectAtkTarget(int monster_id) const {
 }
 
 void GuajiCtrl::UpdateHalfAuto() {
-  const MainRole* role = OwnRole();
-  if (AtkInfo.is_valid || !IsInHalfAuto() || move_cache.is_player_opting || !role || !role->IsAtkEnd())
-    return;
-  if (move_cache.is_valid || role->IsMove()) return;
+  if (!IsInHalfAuto() || !IsIdle()) return;
   const SceneObj* target = GetTargetObj();
   if (target && (target->GetType() == SceneObjType::Role || Scene::Instance->IsEnemy(target)))
     DoAttackTarget(*target);

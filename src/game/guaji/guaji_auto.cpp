@@ -22,9 +22,7 @@ void GuajiCtrl::Update(double, double) {
 bool GuajiCtrl::UpdatePick() {
   MainRole* role = Scene::Instance->GetMainRole();
   const bool wants = IsInAuto() || IsInTargetMonster() || pick_opting;
-  if (!wants || !role || role->IsRealDead() || !role->IsAtkEnd() || move_cache.is_valid ||
-      move_cache.is_player_opting || AtkInfo.atk_source == ATK_SOURCE::PLAYER)
-    return false;
+  if (!wants || !IsFree() || move_cache.is_valid || AtkInfo.atk_source == ATK_SOURCE::PLAYER) return false;
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
   if (!item) return pick_opting = false;
   ClearAtkOperate();
@@ -42,22 +40,14 @@ bool GuajiCtrl::IsCollecting() const {
   return (IsInAuto() || IsInTargetMonster()) && SceneApi::CanPickFallItem();
 }
 
-bool GuajiCtrl::UpdateDig() {
-  const MainRole* role = Scene::Instance->GetMainRole();
-  const bool is_free = IsInAuto() && role && role->CanDoAtk() && !role->IsMove() && !AtkInfo.is_valid;
-  return is_free && !move_cache.is_valid && !move_cache.is_player_opting && Dig::DigNext();
-}
+bool GuajiCtrl::UpdateDig() { return IsInAuto() && IsIdle() && Dig::DigNext(); }
 
 // A quest may want one kind only: until none of it has been seen for a while.
 void GuajiCtrl::UpdateAuto() {
   constexpr double kPatience = 5, kFindInterval = 5;
-  const MainRole* role = Scene::Instance->GetMainRole();
-  if (AtkInfo.is_valid || !(IsInAuto() || IsInTargetMonster()) || move_cache.is_player_opting || !role ||
-      role->IsRealDead() || !role->IsAtkEnd()) {
-    hunt_end_time = 0;
-    return;
-  }
-  if (move_cache.is_valid || role->IsMove()) return;
+  const bool searches = (IsInAuto() || IsInTargetMonster()) && IsFree() && !AtkInfo.is_valid;
+  if (!searches) hunt_end_time = 0;
+  if (!searches || !IsIdle()) return;
 
   if (SceneObj* target = SelectAtkTarget(guaji_cache.monster_id)) {
     hunt_end_time = 0;
@@ -74,10 +64,7 @@ void GuajiCtrl::UpdateAuto() {
 
 // The mage's shield, and the Taoist's beast while there is none. Who doesn't fight needs neither.
 void GuajiCtrl::UpdateProfAutoSkill() {
-  const MainRole* role = Scene::Instance->GetMainRole();
-  if (!needAutoSkill || IsNotInAuto() || AtkInfo.is_valid || move_cache.is_valid || !role ||
-      !role->CanDoAtk())
-    return;
+  if (!needAutoSkill || IsNotInAuto() || !IsIdle()) return;
   auto cast = [this](int skill) {
     if (!SkillApi::GetSkillAuto(skill) || !SkillApi::CanUseSkill(skill, false).can) return;
     DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);

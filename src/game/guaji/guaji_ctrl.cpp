@@ -21,13 +21,28 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
   Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
 }
 
+void GuajiCtrl::Hunt(int monster_id) {
+  guaji_cache.monster_id = monster_id;
+  SetGuajiType(GuajiType::Auto);
+}
+
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   if (reason == ClearGuajiCacheReason::SceneChange && move_cache.cross_scene) return;
-  const MoveEndType end_type = std::exchange(move_cache.end_type, MoveEndType::None);
-  move_cache.is_valid = move_cache.cross_scene = pick_opting = false;
+  const int talk_npc_id = reason == ClearGuajiCacheReason::PlayerOptMove ? 0 : move_cache.talk_npc_id;
+  const MoveEndType end_type = std::exchange(move_cache, {.talk_npc_id = talk_npc_id}).end_type;
+  pick_opting = false;
   if (AtkInfo.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   SetGuajiType(GuajiType::None);
-  if (auto call = move_cache.be_clear_callback) call(reason, end_type);
+  if (auto call = be_clear_callback) call(reason, end_type);
+}
+
+bool GuajiCtrl::IsFree() const {
+  const MainRole* role = Scene::Instance->GetMainRole();
+  return role && role->CanDoAtk() && !is_player_opting;
+}
+
+bool GuajiCtrl::IsIdle() const {
+  return IsFree() && !AtkInfo.is_valid && !move_cache.is_valid && !Scene::Instance->GetMainRole()->IsMove();
 }
 
 // --- who is selected ---
@@ -55,7 +70,7 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
 void GuajiCtrl::CancelSelect() {
   if (!guaji_cache.target_obj_id) return;
   if (SceneObj* obj = GetTargetObj()) obj->CancelSelect();
-  guaji_cache.old_target_obj_id = std::exchange(guaji_cache.target_obj_id, 0);
+  guaji_cache.target_obj_id = 0;
 }
 
 PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);

@@ -1,12 +1,13 @@
 // What the player's role does on its own: whether it fights by itself, and where it is on its way to.
 //
 //   GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
-//   GuajiCtrl::Instance->move_cache.task_id = quest;
+//   GuajiCtrl::Instance->MoveToSceneNPC(scene_id, x, y, npc_id);
 #pragma once
 #include "engine/map/path_finder.h"
 #include "game/guaji/api.h"
 #include "ui/base_controller.h"
 
+class Npc;
 class SceneObj;
 
 using Guaji::MoveEndType;
@@ -14,8 +15,7 @@ using Guaji::MoveEndType;
 enum class ClearGuajiCacheReason { None, SceneChange, PlayerOptMove };
 
 struct MoveCache {
-  bool is_valid = false;          // it is on its way
-  bool is_player_opting = false;  // the player steers
+  bool is_valid = false;  // it is on its way
   MoveEndType end_type = MoveEndType::None;
   int scene_id = 0;
   Tile to;
@@ -28,16 +28,12 @@ struct MoveCache {
   int talk_npc_id = 0;  // talks to this one when it comes into view
   bool cross_scene = false;
   int cross_scene_count = 0;  // doors on the way
-  static constexpr int kFlyAfter = 6;
-  int cross_guide_sceond = kFlyAfter;  // seconds until it flies there instead, from scene to scene
-  Fn<void(ClearGuajiCacheReason, MoveEndType)> be_clear_callback;
 };
 
 struct GuajiCache {
   GuajiType guaji_type = GuajiType::None;
-  int monster_id = 0;             // the kind that it hunts
-  int64_t target_obj_id = 0;      // who is selected
-  int64_t old_target_obj_id = 0;  // and who was before
+  int monster_id = 0;         // the kind that it hunts
+  int64_t target_obj_id = 0;  // who is selected
 };
 
 struct AtkOrder {
@@ -56,10 +52,6 @@ class GuajiCtrl : public BaseController {
   void Init() override;
   void Update(double now, double elapsed);
 
-  MoveCache move_cache;
-  GuajiCache guaji_cache;
-  AtkOrder AtkInfo;  // the attack that was ordered
-
   void SetGuajiType(GuajiType type);
   GuajiType GetGuajiType() const { return guaji_cache.guaji_type; }
   bool IsNotInAuto() const { return guaji_cache.guaji_type == GuajiType::None; }
@@ -67,6 +59,8 @@ class GuajiCtrl : public BaseController {
   bool IsInHalfAuto() const { return guaji_cache.guaji_type == GuajiType::HalfAuto; }
   bool IsInTargetMonster() const { return guaji_cache.guaji_type == GuajiType::Monster; }
   bool IsCollecting() const;
+  void Hunt(int monster_id);  // fights by itself, and only this kind until none has been seen for a while
+  bool IsHunting(int monster_id) const { return IsInAuto() && guaji_cache.monster_id == monster_id; }
 
   SceneObj* GetTargetObj() const;  // none once it has gone
   void CancelSelect();
@@ -74,6 +68,7 @@ class GuajiCtrl : public BaseController {
   // Attacks that the player ordered stand, and so does a way that leads on through the next scene.
   void ClearAllOperate(ClearGuajiCacheReason reason = ClearGuajiCacheReason::None);
   void ClearAtkOperate() { AtkInfo = {}; }
+  Fn<void(ClearGuajiCacheReason, MoveEndType)> be_clear_callback;  // told when all orders end
 
   // --- attacks: guaji_atk.cpp ---
   // The role strikes once: it walks until the target is within reach. At 0, 0 that is who is selected, or else the nearest
@@ -89,8 +84,15 @@ class GuajiCtrl : public BaseController {
   void MoveToPos(int scene_id, int x, int y, int option = 0);
   void MoveToSceneNPC(int scene_id, int x, int y, int npc_id);
   void MoveToSceneMonster(int scene_id, int x, int y, int monster_id);
+  // Goes within so many tiles and does something there. False: no way leads there.
+  bool MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then);
   void OnSelectObj(const SceneObj& obj);  // goes there to talk, to gather or to pick up
-  void SetPlayerOptState(bool on) { move_cache.is_player_opting = on; }
+  void OnNpcAppears(const Npc& npc);      // who may be the one that it came for
+  bool IsOnWay() const { return move_cache.is_valid; }
+  bool IsFindingPath() const;  // on its way for something, which the interface says
+  int GetDoorsOnWay() const { return move_cache.cross_scene ? move_cache.cross_scene_count : 0; }
+  void SetPlayerOptState(bool on) { is_player_opting = on; }
+  bool IsPlayerOpting() const { return is_player_opting; }
   void SetMoveEndType(MoveEndType type) { move_cache.end_type = type; }
   void SetMoveTask(int task_id) { move_cache.task_id = task_id; }
   int GetMoveTask() const { return move_cache.is_valid ? move_cache.task_id : 0; }
@@ -100,6 +102,8 @@ class GuajiCtrl : public BaseController {
 
  private:
   void OnBeSelect(SceneObj* obj, const std::string& how);
+  bool IsFree() const;  // to do something by itself: it can, and the player doesn't steer
+  bool IsIdle() const;  // besides, it has nothing else to do
   void UpdateHalfAuto();
 
   // --- what it does by itself: guaji_auto.cpp ---
@@ -108,13 +112,17 @@ class GuajiCtrl : public BaseController {
   void UpdateAuto();
   void UpdateProfAutoSkill();
 
-  void MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then);
   void UpdateMove();
   void Arrive();
 
   void StrictCheckAtkOpt();  // goes on with the order
   void GoNear(Tile at);
 
+  MoveCache move_cache;
+  GuajiCache guaji_cache;
+  AtkOrder AtkInfo;  // the attack that was ordered
+
+  bool is_player_opting = false;  // the player steers
   bool is_scene_loading = false;  // nobody walks on or fights blindly
   bool needAutoSkill = false;
   bool pick_opting = false;  // the player has begun to pick up what lies there

@@ -52,10 +52,13 @@ void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {
 }
 
 void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
-  MoveTo(MoveEndType::FightByMonsterId, scene_id, {x, y}, 3, [=, this] {
-    guaji_cache.monster_id = monster_id;
-    SetGuajiType(GuajiType::Auto);
-  });
+  MoveTo(MoveEndType::FightByMonsterId, scene_id, {x, y}, 3, [=, this] { Hunt(monster_id); });
+}
+
+void GuajiCtrl::OnNpcAppears(const Npc& npc) {
+  if (!npc.GetNpcId() || move_cache.talk_npc_id != npc.GetNpcId()) return;
+  move_cache.talk_npc_id = 0;
+  Quest::SendNpcTalkReq(npc.GetObjId(), "");
 }
 
 void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
@@ -63,9 +66,10 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
   const Tile at = obj.GetLogicPos();
   switch (obj.GetType()) {
     case SceneObjType::Npc:
-      return MoveTo(MoveEndType::NpcTask, 0, at, 2, [=] { Quest::SendNpcTalkReq(id, ""); });
+      MoveTo(MoveEndType::NpcTask, 0, at, 2, [=] { Quest::SendNpcTalkReq(id, ""); });
+      break;
     case SceneObjType::Gather:
-      return MoveTo(MoveEndType::OtherOpt, 0, at, 1, [=] {
+      MoveTo(MoveEndType::OtherOpt, 0, at, 1, [=] {
         const MainRole& role = *Scene::Instance->GetMainRole();
         const Tile from = role.GetServerPos();
         if (!Scene::Instance->GetObjectByObjId(id)) return;
@@ -73,38 +77,42 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
             from == at ? role.GetDirNumber() : GameMath::GetDirectionNumber(at.x - from.x, at.y - from.y);
         FightApi::SendCollectReq(id, at.x, at.y, dir);
       });
+      break;
     case SceneObjType::FallItem:  // and then the others
-      return MoveTo(MoveEndType::PickItem, 0, at, 0, [=, this] {
+      MoveTo(MoveEndType::PickItem, 0, at, 0, [=, this] {
         SceneApi::ScenePickItem(id);
         pick_opting = true;
       });
-    default: return;
+      break;
+    default: break;
   }
 }
 
 // --- on the way ---
 
-void GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then) {
+bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then) {
   MainRole* role = Scene::Instance->GetMainRole();
-  if (!role || role->IsRealDead()) return;
+  if (!role || role->IsRealDead()) return false;
   const int here = Scene::Instance->GetSceneId();
   if (!scene_id) scene_id = here;
   const int doors = scene_id == here ? 0 : FindWay(here, scene_id).doors;
-  if (scene_id != here && !doors) return SysMsgApi::ErrorRemind(L("Guaji.NoWay"));
+  if (scene_id != here && !doors) {
+    SysMsgApi::ErrorRemind(L("Guaji.NoWay"));
+    return false;
+  }
   ClearAllOperate();
   ClearAtkOperate();
   role->ClearPathInfo();
-  move_cache.is_valid = true;
-  move_cache.task_id = 0;
-  move_cache.end_type = end_type;
-  move_cache.scene_id = scene_id;
-  move_cache.to = to;
-  move_cache.reach = reach;
-  move_cache.then = std::move(then);
-  move_cache.way = {};
-  move_cache.cross_scene = doors > 0;
-  move_cache.cross_scene_count = doors;
+  move_cache = {.is_valid = true,
+                .end_type = end_type,
+                .scene_id = scene_id,
+                .to = to,
+                .reach = reach,
+                .then = std::move(then),
+                .cross_scene = doors > 0,
+                .cross_scene_count = doors};
   UpdateMove();
+  return true;
 }
 
 void GuajiCtrl::UpdateMove() {
@@ -137,10 +145,15 @@ void GuajiCtrl::Arrive() {
   if (then) then();
 }
 
+bool GuajiCtrl::IsFindingPath() const {
+  using enum MoveEndType;
+  const MoveEndType end = move_cache.end_type;
+  return move_cache.is_valid && end != None && end != MapMove && end != PickItem;
+}
+
 bool GuajiCtrl::IsSteered() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (move_cache.is_player_opting || (AtkInfo.is_valid && AtkInfo.atk_source == ATK_SOURCE::PLAYER))
-    return true;
+  if (is_player_opting || (AtkInfo.is_valid && AtkInfo.atk_source == ATK_SOURCE::PLAYER)) return true;
   return move_cache.is_valid ? !move_cache.task_id : role && role->IsMove() && IsNotInAuto();
 }
 

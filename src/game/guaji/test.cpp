@@ -44,11 +44,13 @@ TEST_F(GuajiTest, WalksUpToWhomThePlayerTaps) {
   EXPECT_EQ(done, "talk 5");
   EXPECT_EQ(Own().GetLogicPos(), (Tile{108, 80}));
 
-  guaji.MoveToSceneNPC(0, 100, 80, 78);  // who isn't there yet
+  done.clear();
+  guaji.MoveToSceneNPC(0, 108, 80, 78);  // who isn't there yet
   g.Advance(1);
-  Own().DoMoveByDir(GameMath::DirUp);  // the player has another idea
-  g.Advance(5);
-  EXPECT_FALSE(guaji.move_cache.is_valid || guaji.move_cache.talk_npc_id);
+  Own().SetMoveReady(true);  // the player has another idea
+  EXPECT_FALSE(guaji.IsOnWay());
+  AddNpc(6, 78, {109, 80});
+  EXPECT_EQ(done, "");
 }
 
 TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
@@ -66,10 +68,10 @@ TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
   EXPECT_TRUE(done.starts_with("strike 6,")) << done;
   SetAttr(6, CREATURE_HP_L, 0);
   g.Advance(4);
-  EXPECT_EQ(guaji.guaji_cache.monster_id, 9);
+  EXPECT_TRUE(guaji.IsHunting(9));
   done.clear();
   g.Advance(5);
-  EXPECT_EQ(guaji.guaji_cache.monster_id, 0) << "no other has come";
+  EXPECT_FALSE(guaji.IsHunting(9)) << "no other has come";
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
 }
 

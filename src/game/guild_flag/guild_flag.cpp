@@ -1,36 +1,30 @@
 // Guild flags: guilds take three flags from one another, and whoever is there is paid the more, the more flags its guild has.
 #include "game/activity/api.h"
+#include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
 
-class ActivityGuildFlagCC : public BaseProtocol {
+class ActivityGuildFlagCC : public ActivityHandler {
   SINGLETON(ActivityGuildFlagCC)
   int64_t myPoint = 0;
   int myRank = 0;               // 0: none
   int myRate = 1;               // by which the player's points grow faster
   List<std::string> guildList;  // who has which flag; "": nobody
 
-  void Init() override {
-    BaseProtocol::Init();
-    ViewClass::PutOnRecords(__FILE__);
-  }
   // Of the table's two lists the one that counts today.
   static Value GetRankAwards() {
     const Value cfg = Cfg("GuildCaptureCfg");
     return cfg[GetOpenServerDays() >= cfg["nOpenDay"].Int() ? "SevenRankAwards" : "rankAwards"];
   }
-  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
   void SendQueryGuildFlagRank() { SendBaseProto(32); }
   void ReadInfo(MsgReader& in) {
-    time = in.UInt();
-    timeGet = Status::NowTime;
+    ReadTime(in);
     myPoint = in.UInt();
     myRank = in.UChar();
   }
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(41, ON(ReadUpdateInfo));
     RegisterProtocol(42, ON(ReadResultInfo));
     RegisterProtocol(47, ON(ReadTimeAward));
@@ -46,11 +40,7 @@ class ActivityGuildFlagCC : public BaseProtocol {
 
   void ReadResultInfo(MsgReader& in) {
     ActivityBaseResultView::Result result;
-    for (int place = 1; place <= 3; ++place) {
-      const std::string name = in.Str();
-      result.lines.push_back(
-          name.empty() ? "" : L("ActGuildFlag.Tip2", {name, Language("Common")["ChineseNum"][place]}));
-    }
+    result.ReadPlaces(in, [](const Args& who) { return L("ActGuildFlag.Tip2", who); });
     result.mine = L("ActGuildFlag.Tip3", {in.UShort()});
     result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActGuildFlagResult", result);
@@ -66,8 +56,6 @@ class ActivityGuildFlagCC : public BaseProtocol {
     ActivityBaseTimeAwardView::Show("ActGuildFlagAward", awardTime, L("ActGuildFlag.Tip10"),
                                     L("ActGuildFlag.Tip9", {awardExp, in.Int()}));
   }
-
-  double time = 0, timeGet = 0;
 };
 
 static const DailyActivity guild_flag{DAILY_ACTIVITY_TYPE::GUILD_FLAG,

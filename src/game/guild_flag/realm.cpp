@@ -68,12 +68,8 @@ const GuildFlags flags{{.activity = guild_flag, .scene_id = 1381, .rows = &Captu
 
 const Answers answers =
     Answers(ProtocolIDConst::Activity)
-        .On(32,
-            [](Player& player, MsgReader&) {
-              const Ranking& ranking = guild_flag.GetRanking(player);
-              player.Send(46, Short(ranking.Find(player.name)), Int(ranking.GetPoints(player.name)),
-                          ranking.List<Int>(50));
-            })
+        .On(32, [](Player& player,
+                   MsgReader&) { player.Send(46, guild_flag.GetRanking(player).ListFor(player.name)); })
         .News("ActGuildFlagResult", "result",
               {{"lines",
                 Value::List({"{wordcolor;ffdc3b;听雨阁} 行会第一名", "{wordcolor;ffdc3b;凌云阁} 行会第二名",

@@ -150,14 +150,9 @@ TEST_F(MainRoleTest, FliesToAQuestThatIsScenesAway) {
   g.Role(CREATURE_MOVE_SPEED, 1000);
   std::vector<int> flights;
   g.Stub(Misc::SendQuestTransfer, [&](int quest) { flights.push_back(quest); });
-  MoveCache& move = GuajiCtrl::Instance->move_cache;
-  auto set_out = [&] {
-    move.is_valid = move.cross_scene = true;
-    move.end_type = MoveEndType::NpcTask;
-    move.task_id = 12;
-    move.scene_id = 2;
-    move.cross_scene_count = 2;
-    Own().DoMoveByPos({125, 80});
+  auto set_out = [] {
+    GuajiCtrl::Instance->MoveToSceneNPC(2, 98, 24, 1);
+    GuajiCtrl::Instance->SetMoveTask(12);
   };
   set_out();
   g.Advance(3);

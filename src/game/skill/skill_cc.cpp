@@ -40,7 +40,8 @@ void SkillCC::OnCollect(MsgReader& in) {
   const double seconds = in.Int() / 1000.0;
   MainRole* role = Scene::Instance->GetMainRole();
   if (!role) return;
-  collectObj = GuajiCtrl::Instance->guaji_cache.target_obj_id;
+  const SceneObj* target = GuajiCtrl::Instance->GetTargetObj();
+  collectObj = target ? target->GetObjId() : 0;
   SceneApi::SetCollectting(seconds > 0);
   role->SetDirNumber(dir);
   const auto done = std::make_shared<Fn<void()>>(Tie(&EndCollect));

@@ -241,7 +241,7 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   g.Advance(0.1);
   Struck(7, 30);
   EXPECT_EQ(hurt, 30);
-  EXPECT_EQ(GuajiCtrl::Instance->guaji_cache.target_obj_id, 7);
+  EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), scene.GetObjectByObjId(7));
   int selected = 0;
   auto handle = scene.Bind(ObjectEventType::BE_SELECT, [&](SceneObj*) { ++selected; });
   Struck(7, 30);
@@ -257,8 +257,7 @@ TEST_F(StruckTest, GatheringEndsWithItsTarget) {
   std::string shown;
   auto handle = scene.Bind(OtherEventType::MAINUI_SHOW_CD,
                            [&](double seconds) { shown += Value(seconds).Str() + " "; });
-  AddMonster(7, {101, 80});
-  GuajiCtrl::Instance->guaji_cache.target_obj_id = 7;
+  Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(7, {101, 80}), "select");
   g.Recv(ProtocolIDConst::Skill, 14, UChar(2), Int(2500));
   EXPECT_EQ(Own().GetDirNumber(), 2);
   SkillApi::CheckCollectObj(8);

@@ -2,10 +2,11 @@
 #include "game/activity/api.h"
 #include "game/guild/api.h"
 #include "game/scene/scene.h"
+#include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
 
-class ActivityWorldBossCC : public BaseProtocol {
+class ActivityWorldBossCC : public ActivityHandler {
   SINGLETON(ActivityWorldBossCC)
   static Value GetCfg() { return Cfg("WorldBossCfg"); }
 
@@ -17,10 +18,6 @@ class ActivityWorldBossCC : public BaseProtocol {
   Ranking mine, guild;
   int buyGuWu = 0;  // how often the player has paid
 
-  void Init() override {
-    BaseProtocol::Init();
-    ViewClass::PutOnRecords(__FILE__);
-  }
   int GetGuWuCount() const { return int(GetCfg()["maxTimes"].Int()) - buyGuWu; }  // that are left
   static std::string FormatBuff(int times = 1) {
     return L("ActWorldBoss.Tip11", {GetCfg()["gwAddRate"].Int() * times});
@@ -34,7 +31,6 @@ class ActivityWorldBossCC : public BaseProtocol {
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(33, ON(ReadUpdate));
     RegisterProtocol(35, ON(ReadResult));
   }
@@ -54,20 +50,14 @@ class ActivityWorldBossCC : public BaseProtocol {
 
   // Who struck last, and the first three.
   void ReadResult(MsgReader& in) {
-    ActivityBaseResultView::Result result{.awards = Value::NewTable(), .stays = true};
-    for (int i = 0; i < 4; ++i) {
-      const std::string name = in.Str();
-      result.lines.push_back(name.empty() ? ""
-                             : i ? L("ActWorldBoss.Tip9", {name, Language("Common")["ChineseNum"][i]})
-                                 : L("ActWorldBoss.Tip8", {name}));
-    }
+    ActivityBaseResultView::Result result{.stays = true};
+    const std::string last = in.Str();
+    result.lines = {last.empty() ? "" : L("ActWorldBoss.Tip8", {last})};
+    result.ReadPlaces(in, [](const Args& who) { return L("ActWorldBoss.Tip9", who); });
     auto text = [](int rank) { return rank > 0 ? std::to_string(rank) : L("Common.No"); };
     const int my_rank = in.Short(), guild_rank = in.Short();
     result.mine = L("ActWorldBoss.Tip10", {text(my_rank), text(guild_rank)});
-    for (int count = in.UChar(); count > 0; --count) {
-      const int type = in.UChar(), id = in.Short();
-      result.awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
-    }
+    result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActWorldBossResult", result);
     mine = guild = {};
     buyGuWu = 0;

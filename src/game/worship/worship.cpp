@@ -1,20 +1,14 @@
 // Worship: whoever stays near the statue of the city's master learns from it, again and again.
 #include "game/scene/api.h"
+#include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
 
-class ActivityWorshipCC : public BaseProtocol {
+class ActivityWorshipCC : public ActivityHandler {
   SINGLETON(ActivityWorshipCC)
-  void Init() override {
-    BaseProtocol::Init();
-    ViewClass::PutOnRecords(__FILE__);
-  }
 
  protected:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(28, ON(DoWorshipUpdate));
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(28, ON(DoWorshipUpdate)); }
 
  private:
   void DoWorshipUpdate(MsgReader& in) {

@@ -5,31 +5,26 @@
 #include "game/scene/api.h"
 #include "game/shop/api.h"
 #include "ui/buy/discount_render.h"
+#include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
 
 static std::string GetLayerName(int layer) { return Language("Common")["ChineseNum"][layer].Str(); }
 
-class ActivityWuDaoCC : public BaseProtocol {
+class ActivityWuDaoCC : public ActivityHandler {
   SINGLETON(ActivityWuDaoCC)
   int pointNow = 0, layerNow = 0;
   int layer = 0, rank = 0;  // the one just reached, and how many were there before and now
   std::string rankStr;      // who has reached the top, a line each
 
-  void Init() override {
-    BaseProtocol::Init();
-    ViewClass::PutOnRecords(__FILE__);
-  }
   static Value GetCfg() { return Cfg("PeakActivityCfg"); }
   // That of a layer, and of the next one; nothing: there is none.
   static std::pair<Value, Value> GetLayerCfg(int of) {
     const Value grades = GetCfg()["allGrade"];
     return {grades[of], grades[of + 1]};
   }
-  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
   void ReadInfo(MsgReader& in) {
-    time = in.UInt();
-    timeGet = Status::NowTime;
+    ReadTime(in);
     pointNow = int(in.UInt());
     layerNow = in.UChar();
   }
@@ -38,7 +33,6 @@ class ActivityWuDaoCC : public BaseProtocol {
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(83, ON(OnEnterNext));
     RegisterProtocol(84, ON(OnShopInfo));
     RegisterProtocol(85, ON(OnShopBuy));
@@ -78,8 +72,6 @@ class ActivityWuDaoCC : public BaseProtocol {
     for (int count = in.UChar(); count > 0; --count) rankStr += in.Str() + "\n";
     FlushOpenByDef("ActWuDaoOpt");
   }
-
-  double time = 0, timeGet = 0;
 };
 
 static const DailyActivity peak{DAILY_ACTIVITY_TYPE::WU_DAO,

@@ -55,10 +55,7 @@ TEST_F(LeagueTest, LeavesNothingBehind) {
 
 TEST_F(LeagueTest, RanksAllPlayersTogether) {
   SecondClient other(player.server, "故人");
-  CSNpcTalkReq enter;
-  enter.obj_id = int64_t(EntityType::Npc) << 32 | kNpc;
-  enter.func_name = "enter";
-  other.Send(enter);
+  other.Talk(kNpc);
   Join(kNpc);
   ASSERT_EQ(other.player.Get<Spot>().scene_id, player.Get<Spot>().scene_id);
   StrikeDownOne(other.player);

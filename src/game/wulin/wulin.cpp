@@ -1,26 +1,16 @@
 // The martial league: everybody against everybody. Whoever stays on the ground is paid again and again.
 #include "game/activity/api.h"
+#include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
 
-class ActivityWuLinCC : public BaseProtocol {
+class ActivityWuLinCC : public ActivityHandler {
   SINGLETON(ActivityWuLinCC)
   int myRank = 0;
   Value rankList = Value::NewTable();  // {rank, name, point} each
 
-  void Init() override {
-    BaseProtocol::Init();
-    ViewClass::PutOnRecords(__FILE__);
-  }
-  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
-  void ReadInfo(MsgReader& in) {
-    time = in.UInt();
-    timeGet = Status::NowTime;
-  }
-
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(39, ON(ReadUpdateInfo));
     RegisterProtocol(40, ON(ReadResultInfo));
     RegisterProtocol(48, ON(ReadTimeAward));
@@ -38,17 +28,10 @@ class ActivityWuLinCC : public BaseProtocol {
   }
 
   void ReadResultInfo(MsgReader& in) {
-    ActivityBaseResultView::Result result{.awards = Value::NewTable()};
-    for (int place = 1; place <= 3; ++place) {
-      const std::string name = in.Str();
-      result.lines.push_back(
-          name.empty() ? "" : L("ActWuLin.Tip1", {name, Language("Common")["ChineseNum"][place]}));
-    }
+    ActivityBaseResultView::Result result;
+    result.ReadPlaces(in, [](const Args& who) { return L("ActWuLin.Tip1", who); });
     result.mine = L("ActWuLin.Tip3", {in.UShort()});
-    for (int count = in.Char(); count > 0; --count) {
-      const int type = in.Char(), id = in.Short();
-      result.awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
-    }
+    result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActWuLinResult", result);
     myRank = 0;
     rankList = Value::NewTable();
@@ -59,12 +42,10 @@ class ActivityWuLinCC : public BaseProtocol {
     ActivityBaseTimeAwardView::Show("ActWuLinAward", seconds, L("ActWuLin.Tip6"),
                                     seconds ? L("ActWuLin.Tip5", {in.Int()}) : "");
   }
-
-  double time = 0, timeGet = 0;
 };
 
 static const DailyActivity league{DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA,
-                                  [](MsgReader& in) { ActivityWuLinCC::Instance->ReadInfo(in); },
+                                  [](MsgReader& in) { ActivityWuLinCC::Instance->ReadTime(in); },
                                   {"ActWuLinOpt"}};
 
 VIEW("ActWuLinNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_LIN>);

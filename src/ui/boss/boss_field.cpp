@@ -22,8 +22,6 @@ void BossField::Init() {
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
   if (config_.remind && config_.price) OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   AddRunQuest(ON(FollowLevel), 2);
-  if (config_.price && config_.dots && config_.remind)  // which may ask for tickets
-    OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
 

@@ -5,4 +5,8 @@
 namespace LineReminds {
 // `view` shows the line. A reminder that is in no group yet lights the dots that lead there, and one without a condition has its.
 void Add(Feature* line, Name remind, Name cond, std::function<bool()> asks, const std::string& view = "");
+inline void Add(Feature* line, Name remind, Name cond, std::function<bool()> asks,
+                const std::vector<std::string>& views) {  // the first one
+  Add(line, remind, cond, std::move(asks), views.empty() ? "" : views[0]);
+}
 }  // namespace LineReminds

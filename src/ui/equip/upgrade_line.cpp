@@ -64,8 +64,7 @@ void UpgradeLine::Init() {
   Feature::Init();
   all_upgrades.push_back(this);
   LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return CanDo(); },
-      config_.views.empty() ? "" : config_.views[0]);
+      this, config_.remind, config_.cond, [this] { return CanDo(); }, config_.views);
   if (config_.bag_answers) {
     const auto sent = std::make_shared<Cost>(Value());
     config_.send = [send = config_.send, sent](const Upgrade& up, bool diamonds) {

@@ -25,8 +25,7 @@ void HuntStore::Init() {
   Feature::Init();
   all_stores.push_back(this);
   LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return !items_.empty(); },
-      config_.views.empty() ? "" : config_.views[0]);
+      this, config_.remind, config_.cond, [this] { return !items_.empty(); }, config_.views);
 }
 
 void HuntStore::Delete() {

@@ -41,8 +41,7 @@ void Offer::Init() {
   Feature::Init();
   all_offers.push_back(this);
   LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return HasAward(); },
-      config_.views.empty() ? "" : config_.views[0]);
+      this, config_.remind, config_.cond, [this] { return HasAward(); }, config_.views);
   if (config_.cost) {
     OnBagChange(ON(Show));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND, OBJ_ATTR::ACTOR_COIN_L,

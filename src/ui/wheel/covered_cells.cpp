@@ -8,6 +8,7 @@
 #include "ui/equip/line_reminds.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/render_unit.h"
+#include "ui/wheel/lottery.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/item_mark.h"
 
@@ -17,8 +18,7 @@ void CoveredCells::Init() {
   Feature::Init();
   all_covered.push_back(this);
   LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return CanOpen(); },
-      config_.views.empty() ? "" : config_.views[0]);
+      this, config_.remind, config_.cond, [this] { return CanOpen(); }, config_.views);
   Bind(OtherEventType::PASS_DAY, ON(OnChange));
   if (!config_.cost) return;
   OnBagChange(ON(OnChange));
@@ -38,10 +38,7 @@ CoveredCells* CoveredCells::OfView(const std::string& keys) {
 
 // --- what was found ---
 
-Value CoveredCells::GetPrize(int row) const {
-  const Value entry = config_.pool()[row], awards = entry["awards"] ? entry["awards"] : entry;
-  return awards["id"] || awards["type"] ? awards : ItemApi::GetMyAwards(awards)[1];
-}
+Value CoveredCells::GetPrize(int row) const { return GetPrizeOf(config_.pool()[row]); }
 
 Value CoveredCells::GetFound(int cell) const {
   const int row = config_.found(cell);

@@ -12,8 +12,7 @@ void Lottery::Init() {
   Feature::Init();
   all_lotteries.push_back(this);
   LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return CanDraw(); },
-      config_.views.empty() ? "" : config_.views[0]);
+      this, config_.remind, config_.cond, [this] { return CanDraw(); }, config_.views);
   if (config_.cost) {
     OnBagChange(ON(OnChange));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(OnChange));
@@ -36,10 +35,11 @@ Lottery* Lottery::OfView(const std::string& keys) {
   throw ScriptError("no lottery has the view " + keys);
 }
 
-Value Lottery::GetPrize(int cell) const {
-  const Value entry = config_.prizes()[cell], awards = entry["awards"] ? entry["awards"] : entry;
+Value GetPrizeOf(const Value& row) {
+  const Value awards = row["awards"] ? row["awards"] : row;
   return awards["id"] || awards["type"] ? awards : ItemApi::GetMyAwards(awards)[1];
 }
+Value Lottery::GetPrize(int cell) const { return GetPrizeOf(config_.prizes()[cell]); }
 
 // --- what was won ---
 

@@ -26,6 +26,9 @@
 #include "ui/reward/draw_log.h"
 #include "ui/widget/horse_lamp.h"
 
+// What a row of prizes gives this role: {type, id, count}. It is that itself, or has it as its `awards`.
+Value GetPrizeOf(const Value& row);
+
 class Lottery : public Feature {
  public:
   struct Config {

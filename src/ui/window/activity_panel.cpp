@@ -49,6 +49,14 @@ Value ReadAwards(MsgReader& in) {
   return awards;
 }
 
+void ActivityBaseResultView::Result::ReadPlaces(MsgReader& in,
+                                                const std::function<std::string(const Args& who)>& text) {
+  for (int place = 1; place <= 3; ++place) {
+    const std::string name = in.Str();
+    lines.push_back(name.empty() ? "" : text({name, Language("Common")["ChineseNum"][place]}));
+  }
+}
+
 void ActivityBaseResultView::Show(ViewKey window, const Result& result) {
   Feature::OpenFlushByDef(window, 0, "result",
                           {{"lines", Value::ListOf(result.lines)},

@@ -53,6 +53,9 @@ class ActivityBaseResultView : public BaseView {
     std::string mine = "";                // what the player has reached
     Value awards = {};
     bool stays = false;
+
+    // The first three as the server names them, a line each; `text` says it of {name, place}.
+    void ReadPlaces(MsgReader& in, const std::function<std::string(const Args& who)>& text);
   };
   static void Show(ViewKey window, const Result& result);
   void Init() override;

@@ -117,12 +117,8 @@ const WorldNews news = WorldNews(ProtocolIDConst::Activity).Killed([](Player& pl
 
 const Answers answers =
     Answers(ProtocolIDConst::Activity)
-        .On(31,
-            [](Player& player, MsgReader&) {
-              const Ranking& ranking = siege.GetRanking(player);
-              player.Send(45, Short(ranking.Find(player.name)), Int(ranking.GetPoints(player.name)),
-                          ranking.List<Int>(50));
-            })
+        .On(31, [](Player& player,
+                   MsgReader&) { player.Send(45, siege.GetRanking(player).ListFor(player.name)); })
         .News(
             "ActSBKResult", "result",
             {{"lines",

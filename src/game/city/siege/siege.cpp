@@ -2,24 +2,22 @@
 #include "game/activity/api.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
+#include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 
-class ActivitySBKCC : public BaseProtocol {
+class ActivitySBKCC : public ActivityHandler {
   SINGLETON(ActivitySBKCC)
   std::string occupyGuild;              // "": nobody holds it
   Value guildList = Value::NewTable();  // {name, point} each
 
-  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
   void SendQuerySBKRank() { SendBaseProto(31); }
   void ReadInfo(MsgReader& in) {
     occupyGuild = in.Str();
-    time = in.UInt();
-    timeGet = Status::NowTime;
+    ReadTime(in);
   }
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(43, ON(ReadUpdateInfo));
     RegisterProtocol(44, ON(ReadResultInfo));
     RegisterProtocol(49, ON(ReadTimeAward));
@@ -38,12 +36,9 @@ class ActivitySBKCC : public BaseProtocol {
   // Who holds it, and the three guilds with most points.
   void ReadResultInfo(MsgReader& in) {
     ActivityBaseResultView::Result result;
-    for (int line = 0; line < 4; ++line) {
-      const std::string name = in.Str();
-      result.lines.push_back(name.empty() ? ""
-                             : line       ? L("ActSBK.Tip4", {name, Language("Common")["ChineseNum"][line]})
-                                          : L("ActSBK.Tip3", {name}));
-    }
+    const std::string holder = in.Str();
+    result.lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})};
+    result.ReadPlaces(in, [](const Args& who) { return L("ActSBK.Tip4", who); });
     result.mine = L("ActSBK.Tip5", {in.UShort()});
     result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActSBKResult", result);
@@ -58,8 +53,6 @@ class ActivitySBKCC : public BaseProtocol {
     ActivityBaseTimeAwardView::Show("ActSBKAward", awardTime, L("ActSBK.Tip8"),
                                     L("ActSBK.Tip7", {awardExp, in.Int()}));
   }
-
-  double time = 0, timeGet = 0;
 };
 
 static const DailyActivity siege{

@@ -266,7 +266,7 @@ class MiningFBLogic : public BaseFbLogic {
     SceneDrops& drops = *SceneDrops::Instance;
     if (GlobalFunc::CheckCanFlyFall()) return drops.PickAllItemByFly(kNear);
     const FallItem* item = drops.SelectMinRemindFallItem(kFar, true);
-    if (item && !Guaji().move_cache.is_valid) Guaji().OnSelectObj(*item);
+    if (item && !Guaji().IsOnWay()) Guaji().OnSelectObj(*item);
   }
   void OnUpdate() override {
     if (seeks_) Mine();
@@ -299,7 +299,7 @@ class GuaJiBanTransferSceneLogic : public BaseSceneLogic {
 class EscortCampSceneLogic : public BaseSceneLogic {
   void OnUpdate() override {
     if (!EscortCamp::IsAccept()) return;
-    if (Guaji().move_cache.is_player_opting) EscortCamp::SetAutoEscorting(false);
+    if (Guaji().IsPlayerOpting()) EscortCamp::SetAutoEscorting(false);
     const Value goal = Cfg("CrossDartActCfg"), at = goal["destPos"];
     const int x = int(at[1].Int()), y = int(at[2].Int());
     Escort::LeadCart(EscortCamp::carHandler(), EscortCamp::isAutoEscorting(),

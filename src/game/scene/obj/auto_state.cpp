@@ -41,15 +41,15 @@ void AutoState::PlayAutoFindPathEffect() {
   if (!is_banned && Mount::GetRideId.HasAnswer() && Mount::GetRideId() <= 0 && Mount::HasAnyActive())
     Mount::SendRide();
 
-  const MoveCache& move = GuajiCtrl::Instance->move_cache;
-  if (move.task_id <= 0) return;
+  const int quest = GuajiCtrl::Instance->GetMoveTask();
+  if (quest <= 0) return;
   if (!fly_shoe) CreateFlyShoe();
   fly_shoe.SetVisible(true);
   constexpr int kFirstQuests = 2;  // their players don't know the button yet
-  if (move.cross_scene && move.cross_scene_count > 0) {
+  if (GuajiCtrl::Instance->GetDoorsOnWay() > 0) {
     guide_timer = AddRunQuest(ON(UpdateFlyShoeGuide), 1);
     UpdateFlyShoeGuide();
-  } else if (move.task_id <= kFirstQuests) {
+  } else if (quest <= kFirstQuests) {
     ShowFlyShoeGuide(L("Common.FreeFly1"));
   }
 }
@@ -76,21 +76,19 @@ void AutoState::ShowFlyShoeGuide(const std::string& text) {
 }
 
 void AutoState::HideFlyShoeGuide() {
-  if (guide_timer) GuajiCtrl::Instance->move_cache.cross_guide_sceond = MoveCache::kFlyAfter;
+  cross_guide_sceond = kFlyAfter;
   CancelQuest(guide_timer);
   fly_shoe_guide.SetVisible(false);
   fly_shoe.AddRemindEffect(false);
 }
 
 void AutoState::UpdateFlyShoeGuide() {
-  const int left = --GuajiCtrl::Instance->move_cache.cross_guide_sceond;
-  if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
+  if (--cross_guide_sceond > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {cross_guide_sceond}));
   SendTaskTransmitReq();
   HideFlyShoeGuide();
 }
 
 void AutoState::SendTaskTransmitReq() {
-  MoveCache& move = GuajiCtrl::Instance->move_cache;
-  Misc::SendQuestTransfer(move.task_id);
-  move.cross_guide_sceond = MoveCache::kFlyAfter;
+  Misc::SendQuestTransfer(GuajiCtrl::Instance->GetMoveTask());
+  cross_guide_sceond = kFlyAfter;
 }

@@ -153,7 +153,7 @@ bool MainRole::DoMoveHelper(Tile to) {
 
 void MainRole::PlayStep(Tile to) const {
   const bool is_far = std::abs(to.x - server_pos.x) > 1 || std::abs(to.y - server_pos.y) > 1;
-  const bool runs = GuajiCtrl::Instance->move_cache.is_player_opting || path_pos_list.size() > 1 ||
+  const bool runs = GuajiCtrl::Instance->IsPlayerOpting() || path_pos_list.size() > 1 ||
                     (path_pos_list.size() == 1 && is_far);
   AudioManager::Instance->PlayEffectById(runs ? AudioEffect::Run : AudioEffect::Move);
 }
@@ -182,7 +182,7 @@ bool MainRole::SetMoveReady(bool force) {
     return false;
   }
   last_click_time = kLongAgo;
-  GuajiCtrl::Instance->move_cache.end_type = MoveEndType::MapMove;
+  GuajiCtrl::Instance->SetMoveEndType(MoveEndType::MapMove);
   DropOrders(ClearGuajiCacheReason::PlayerOptMove);
   return true;
 }
@@ -192,7 +192,6 @@ void MainRole::StopMove() { DropOrders(ClearGuajiCacheReason::None); }
 void MainRole::DropOrders(ClearGuajiCacheReason reason) {
   ClearPathInfo();
   move_end_func = nullptr;
-  GuajiCtrl::Instance->move_cache.task_id = 0;
   GuajiCtrl::Instance->ClearAllOperate(reason);
   UpdateAutoState();
 }
@@ -204,11 +203,9 @@ void MainRole::StopAll() {
 }
 
 void MainRole::UpdateAutoState() {
-  using enum MoveEndType;
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  const MoveEndType end = guaji.move_cache.end_type;
-  const bool walks = guaji.move_cache.is_valid && end != None && end != MapMove && end != PickItem;
-  auto_state->SetAutoType(guaji.IsInAuto() ? AutoType::Guaji : walks ? AutoType::FindPath : AutoType::None);
+  const AutoType way = guaji.IsFindingPath() ? AutoType::FindPath : AutoType::None;
+  auto_state->SetAutoType(guaji.IsInAuto() ? AutoType::Guaji : way);
 }
 
 // --- what it does ---

@@ -3,7 +3,6 @@
 #include "core/color_def.h"
 #include "core/game_math.h"
 #include "game/guaji/guaji_ctrl.h"
-#include "game/quest/api.h"
 #include "ui/xui.h"
 
 static constexpr float kTagOffY = 65, kMarkOffY = 75;
@@ -21,13 +20,7 @@ void Npc::LoadInfoFromVo() {
   UpdateAnimation();
 }
 
-// The player may have come to talk.
-void Npc::CreateEnd() {
-  MoveCache& move = GuajiCtrl::Instance->move_cache;
-  if (!GetNpcId() || move.talk_npc_id != GetNpcId()) return;
-  Quest::SendNpcTalkReq(GetObjId(), "");
-  move.talk_npc_id = 0;
-}
+void Npc::CreateEnd() { GuajiCtrl::Instance->OnNpcAppears(*this); }
 
 void Npc::UpdateAnimation() {
   const int id = GetAttr<int>(OBJ_ATTR::ENTITY_MODEL_ID);

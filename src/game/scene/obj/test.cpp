@@ -540,7 +540,8 @@ TEST_F(CharacterTest, AnNpcTellsWhatItHas) {
   msg.attr.Set(ENTITY_MODEL_ID, 3);
   std::pair<int64_t, std::string> talk;
   g.Stub(Quest::SendNpcTalkReq, [&](int64_t id, const std::string& function) { talk = {id, function}; });
-  GuajiCtrl::Instance->move_cache.talk_npc_id = 77;
+  const Tile here = scene.GetMainRole()->GetServerPos();
+  GuajiCtrl::Instance->MoveToSceneNPC(0, here.x, here.y, 77);
   g.Recv(msg);
   EXPECT_EQ(talk.first, 5) << "the player came for it";
   Npc& npc = *scene.GetNpcByNpcId(77);
