@@ -30,6 +30,7 @@ TEST_F(StandardTest, ARungIsClaimedOnceItIsReached) {
   g.Advance(1);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(g.Count(276), had + 30);
+  g.Advance(1);
   EXPECT_EQ(g.Remind("StandardLevel"), 0);
 }
 

@@ -25,7 +25,10 @@ void StayOnline(Player& player, double seconds) {
 
 // --- what each page gives ---
 
-const EventPage login{"Welfare#Login", Item(567, 1), nullptr, &PressDo};
+const EventPage login{"Welfare#Login", Item(567, 1), nullptr, [](Game& g) {
+                        g.Click(g.Row("phDays", 1));
+                        PressDo(g);
+                      }};
 const EventPage online{"Welfare#Online", Item(268, 5), [](Player& player) { StayOnline(player, 61); }};
 const EventPage find_back{"Welfare#FindBack", Item(276, 40), nullptr,
                           [](Game& g) { g.Press(g.Row("phList", 1)["btnDo2"]); }};

@@ -300,9 +300,9 @@ struct TestEvents : ActWindow {
 VIEW("test/tabs/events", TestEvents);
 
 TEST_F(TabbedWindow, ScrollsToTheChosenTab) {
-  Feature::AddRequire("test/tabs/events", "OpenServer");
-  g.Open("OpenServer");
-  auto& window = static_cast<TestEvents&>(*ViewManager::GetView("OpenServer"));
+  Feature::AddRequire("test/tabs/events", "Back");
+  g.Open("Back");
+  auto& window = static_cast<TestEvents&>(*ViewManager::GetView("Back"));
   const int last = window.tabbar->GetCount();
   EXPECT_EQ(window.chosen, last);
   EXPECT_EQ(window.tabbarScroll->getInnerPosition().y, 0);  // its bottom
