@@ -25,7 +25,8 @@ void StayOnline(Player& player, double seconds) {
 
 // --- what each page gives ---
 
-const EventPage login{"Welfare#Login", Item(567, 1), nullptr, [](Game& g) {
+// The packet that comes along may be opened at once.
+const EventPage login{"Welfare#Login", {{"type", 6}, {"count", 50}}, nullptr, [](Game& g) {
                         g.Click(g.Row("phDays", 1));
                         PressDo(g);
                       }};
