@@ -6,8 +6,7 @@
 #include "engine/text/text_input.h"
 #include "engine/widgets/widget.h"
 
-namespace {
-XWidget* FindIn(XNode& node, Point at) {
+XWidget* TouchRouter::FindIn(XNode& node, Point at) {
   if (!node.isVisible()) return nullptr;
   auto& children = node.getChildren();
   auto child = children.rbegin();
@@ -22,7 +21,6 @@ XWidget* FindIn(XNode& node, Point at) {
   if (widget && widget->isTouchEnabled() && widget->isEnabled() && widget->HitTest(at)) return widget;
   return search(false);
 }
-}  // namespace
 
 XWidget* TouchRouter::Find(Point screen) const { return root_ ? FindIn(*root_, screen) : nullptr; }
 

@@ -35,7 +35,8 @@ class TouchRouter {
   void RemoveListener(int handle);
 
   void SetRoot(XNode* root) { root_ = root; }
-  XWidget* Find(Point screen) const;  // who would get a touch there
+  XWidget* Find(Point screen) const;                  // who would get a touch there
+  static XWidget* FindIn(XNode& node, Point screen);  // the same, if nothing but this node were there
 
  private:
   struct Claim {

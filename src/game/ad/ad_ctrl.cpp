@@ -32,14 +32,20 @@ ResPath::Anim GetPicture(const Value& row) {
   return ResPath::GetCommonAnimPath(int(model["type"].Int()), int(model["id"].Int()));
 }
 
-// How far from its button it covers no other one, as far as there is such a place.
-float FindGap(Point edge, Size size, bool hangs) {
+XNode& WindowOf(XNode& node) {
+  XNode* parent = node.getParent();
+  return parent && parent != RenderUnit::Instance->GetUiNode() ? WindowOf(*parent) : node;
+}
+
+// How far from its button it covers no other one of that window, as far as there is such a place. What lies over the window
+// now will be gone before the bubble.
+float FindGap(XNode& window, Point edge, Size size, bool hangs) {
   constexpr float kNear = 6, kFar = 200, kStep = 12;
   auto is_free = [&](float gap) {
     for (float x : {-0.5f, -0.25f, 0.f, 0.25f, 0.5f})
       for (float y : {0.f, 0.5f, 1.f})
-        if (Engine::Get<TouchRouter>().Find(
-                edge + Point{x * size.width, (gap + y * size.height) * (hangs ? -1.f : 1.f)}))
+        if (TouchRouter::FindIn(window,
+                                edge + Point{x * size.width, (gap + y * size.height) * (hangs ? -1.f : 1.f)}))
           return false;
     return true;
   };
@@ -72,7 +78,8 @@ void AdBubble::PointAt(const Node& target) {
   const bool hangs = at.y > GlobalData::screen_h / 2;
   const float x =
       std::clamp(at.x, size.width / 2 + kEdge, std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f));
-  const float gap = FindGap({x, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
+  const float gap =
+      FindGap(WindowOf(*target.As()), {x, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
   view->setAnchorPoint(0.5f, hangs ? 1 : 0);
   view->setPosition(room.width / 2 + x - at.x, hangs ? -gap : room.height + gap);
   const Node arrow = N("imgArrow");

@@ -12,7 +12,8 @@ namespace {
 
 struct AdTest : testing::Test {
   Game g{{"BagCtrl", "AdCtrl"}};
-  Node icon = RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 700, 80, 80));
+  Node window = RenderUnit::Instance->AddUi(XLayout::create());
+  Node icon = window.Add(XUI::CreateLayout(600, 700, 80, 80));
   std::string shown = "CrossServer";
   AdTest() {
     g.Stub(Mainui::GetPartIcon,
@@ -55,9 +56,13 @@ TEST_F(AdTest, StandsAtTheButtonThatThereIs) {
 }
 
 TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
-  Node below = RenderUnit::Instance->AddUi(XUI::CreateLayout(560, 610, 80, 80));
+  Node below = window.Add(XUI::CreateLayout(560, 610, 80, 80));
   below.SetTouchEnabled(true);
+  Node above =
+      RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 400, 1200, 800));  // another window, for now
+  above.SetTouchEnabled(true);
   Ad::Show(Ad::BagFull, {});
+  above.Remove();
   g.Advance(1);
   auto& router = Engine::Get<TouchRouter>();
   EXPECT_EQ(router.Find({600, 650}), below.As<XWidget>());
