@@ -52,7 +52,7 @@ class Battle : public Session {
     was_dead_ = is_dead;
     if (is_dead)
       Misc::SendFuhuo(REALIVE_TYPE::BACK_HOME);
-    else if (GuajiCtrl::Instance->IsNotInAuto() && !GuajiCtrl::Instance->move_cache.is_valid)
+    else if (GuajiCtrl::Instance->IsNotInAuto() && !GuajiCtrl::Instance->IsOnWay())
       Guaji::MoveToSceneMonster(2, 98, 24, 0);
   }
 
