@@ -124,7 +124,7 @@ TEST_F(PlayedClient, TheKeeperOfDungeonsLeadsToAnAwardInTheBag) {
   ASSERT_TRUE(IsInScene());
   ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
   step = 0.1;
-  GlobalFunc::TransferTo(12, true);
+  GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"].Int()), true);
   ASSERT_TRUE(Until([&] {
     if (!Feature::IsOpenByDef("Dungeon")) TouchGround({86, 101}), Wait(2);
     return Feature::IsOpenByDef("Dungeon");
