@@ -79,7 +79,7 @@ bool EnterDungeon(Player& player, const DungeonConfig& config) {
   Go(player, entry, config.seconds);
   Tile at{entry.at.x, entry.at.y + 6};
   for (int kind : config.monsters) {
-    player.Get<World>().Add(player, MakeMonster(kind, at));
+    player.Get<World>().Add(player, MakeMonster(kind, FindFree({entry.scene_id, at})));
     at.x += 2;
   }
   return true;

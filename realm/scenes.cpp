@@ -168,6 +168,17 @@ bool IsFree(Spot spot) {
   return inside && !IsBlockZone(land.zones[size_t(y * land.width + x)]);
 }
 
+Tile FindFree(Spot near) {
+  constexpr int kFarthest = 10;
+  for (int range = 0; range <= kFarthest; ++range)
+    for (int y = -range; y <= range; ++y)
+      for (int x = -range; x <= range; ++x) {
+        const Tile at{near.at.x + x, near.at.y + y};
+        if (std::max(std::abs(x), std::abs(y)) == range && IsFree({near.scene_id, at})) return at;
+      }
+  return near.at;
+}
+
 void Revive(Player& player, std::optional<Spot> at) {
   if (player.attrs[CREATURE_HP_L] > 0) return;
   const double most = player.attrs[CREATURE_MAX_HP_L];

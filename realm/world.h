@@ -30,7 +30,8 @@ void Transfer(Player& player, Spot to);  // at once, also into the scene where i
 Spot GetEntry(int scene_id);             // where one arrives there
 // The dead role stands up with all its HP: there, else where WorldNews::Home says. Nothing happens to a living one.
 void Revive(Player& player, std::optional<Spot> at = {});
-bool IsFree(Spot spot);  // one can stand there
+bool IsFree(Spot spot);    // one can stand there
+Tile FindFree(Spot near);  // the nearest tile where one can, a few steps away at most
 
 void Learn(Player& player, int64_t exp);  // it may rise in level
 double GetMaxExp(int level);              // that leads to the next

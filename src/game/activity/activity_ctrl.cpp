@@ -72,12 +72,14 @@ class ActivityOpenRemindView : public BaseView {
   void CloseCallBack() override { ActivityCtrl::Instance->ClearActIng(); }
   void ReleaseCallBack() override { cells.clear(); }
 
-  // From the right to the left.
+  // From the right to the left, and on below: the middle of the screen belongs to the scene.
   Cell& GetCell(int index) {
+    constexpr int kInRow = 3;
     if (size_t(index) > cells.size()) {
       const Placeholder& first = Ph("phCell");
+      const int column = (index - 1) % kInRow, row = (index - 1) / kInRow;
       auto cell = CreateCell<Cell>("phCell", "phIcon", index);
-      cell->SetPosition(first.x - first.w * float(index - 1), first.y);
+      cell->SetPosition(first.x - first.w * float(column), first.y - first.h * float(row));
       cell->AddClickEventListener([this, index] { OnClickCell(cells[size_t(index) - 1]->GetData()); }, true);
       cells.push_back(std::move(cell));
     }

@@ -92,11 +92,11 @@ void Enter(Player& player, int index) {
   if (GetNobility(player) && mine.of[index].was_won) return Win(player, index, false);
   mine.killed = 0;
   EnterDungeon(player, {.id = int(row["fbid"].Int()), .seconds = int(Table()["time"].Int())});
-  const Tile here = player.Get<Spot>().at;
+  const Spot here = player.Get<Spot>();
   constexpr int kInRow = 4;
   for (int i = 0; i < row["maxNum"].Int(); ++i) {
-    Creature monster =
-        MakeMonster(int(row["monster"].Int()), {here.x - 3 + i % kInRow * 2, here.y + 5 + i / kInRow * 2});
+    const Tile at{here.at.x - 3 + i % kInRow * 2, here.at.y + 5 + i / kInRow * 2};
+    Creature monster = MakeMonster(int(row["monster"].Int()), FindFree({here.scene_id, at}));
     monster.back = 0;
     player.Get<World>().Add(player, std::move(monster));
   }
