@@ -19,3 +19,7 @@ struct EventPage {
   std::function<void(Player& player)> does;
   std::function<void(Game& g)> plays;
 };
+
+// For windows whose tabs come and go with the days.
+void BeginNextDay(Game& g, Player& player);
+std::set<std::string> GetTabs(const char* window);  // the pages that have one now

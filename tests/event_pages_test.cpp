@@ -3,7 +3,10 @@
 #include "boot/modules.h"
 #include "core/require.h"
 #include "game/chongzhi/api.h"
+#include "net/messages/system_0.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
+#include "ui/view_manager.h"
 
 std::vector<const EventPage*>& EventPage::All() {
   static std::vector<const EventPage*> all;
@@ -47,3 +50,16 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
 }
 
 }  // namespace
+
+void BeginNextDay(Game& g, Player& player) {
+  player.Get<ServerCalendar>().ahead += 86400;
+  player.Recv(CSHeartBeatReq().msg_type, "");
+  g.Advance(2);
+}
+
+std::set<std::string> GetTabs(const char* window) {
+  std::set<std::string> tabs;
+  for (const auto& page : ViewKey(window)->child_group)
+    if (ViewClass::Has(page->mod_path) && ViewManager::CanOpen(page.get())) tabs.insert(page->def_str);
+  return tabs;
+}

@@ -49,23 +49,14 @@ struct CombineServerTest : testing::Test {
   Game g{{"BagCtrl", "RoleCtrl", "NobilityCtrl", "SysActivityCC", "CityHegemonyCtrl", "CombineServerCtrl"}};
   Player& player = g.UseRealm();
 
-  void NextDay() {
-    player.Get<ServerCalendar>().ahead += 86400;
-    player.Recv(CSHeartBeatReq().msg_type, "");
-    g.Advance(2);
-  }
-  static std::set<std::string> GetTabs() {
-    std::set<std::string> tabs;
-    for (const auto& page : ViewKey("CombineServer")->child_group)
-      if (ViewClass::Has(page->mod_path) && ViewManager::CanOpen(page.get())) tabs.insert(page->def_str);
-    return tabs;
-  }
+  void NextDay() { BeginNextDay(g, player); }
 };
 
 TEST_F(CombineServerTest, EndsWithTheLastOfItsPages) {
   player.Get<ServerCalendar>().SetMergedDays(0);
   NextDay();
-  for (int day = 1; day <= 10; ++day, NextDay()) EXPECT_FALSE(GetTabs().empty()) << "day " << day;
+  for (int day = 1; day <= 10; ++day, NextDay())
+    EXPECT_FALSE(GetTabs("CombineServer").empty()) << "day " << day;
   EXPECT_FALSE(ViewManager::CanOpen("CombineServer"));
 }
 

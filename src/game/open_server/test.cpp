@@ -45,18 +45,7 @@ struct OpenServerTest : testing::Test {
           "HolyEquipCtrl", "OpenServerCtrl"}};
   Player& player = g.UseRealm();
 
-  void NextDay() {
-    player.Get<ServerCalendar>().ahead += 86400;
-    player.Recv(CSHeartBeatReq().msg_type, "");
-    g.Advance(2);
-  }
-  // The pages that have a tab now.
-  static std::set<std::string> GetTabs() {
-    std::set<std::string> tabs;
-    for (const auto& page : ViewKey("OpenServer")->child_group)
-      if (ViewClass::Has(page->mod_path) && ViewManager::CanOpen(page.get())) tabs.insert(page->def_str);
-    return tabs;
-  }
+  void NextDay() { BeginNextDay(g, player); }
 };
 
 // Whatever a page says of its time is true: none goes while it promises another day.
@@ -71,7 +60,7 @@ TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
   std::set<std::string> lasting;
   for (int day = 1; day <= 15; ++day, NextDay()) {
     SCOPED_TRACE("day " + std::to_string(day));
-    const std::set<std::string> tabs = GetTabs();
+    const std::set<std::string> tabs = GetTabs("OpenServer");
     EXPECT_FALSE(tabs.empty());
     for (const std::string& page : lasting) EXPECT_TRUE(tabs.contains(page)) << page << " went too early";
     lasting.clear();
