@@ -13,7 +13,7 @@ struct Bag {
   std::vector<ItemPtr> items, storage;
   uint32_t last_series = 0;
   std::set<std::string> begun;  // windows whose RealmStartItems it has had
-  int cells = 500;              // of BagConfig
+  int cells = 700;              // of BagConfig
 };
 
 struct Worn {  // of the usual equipment by type and hand, of that of gods and of supreme equipment by slot

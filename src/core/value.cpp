@@ -227,7 +227,10 @@ std::pair<Value, Value> Table::Place(size_t place) const {
     if (place < sparse->entries.size()) return sparse->entries[place];
     place -= sparse->entries.size();
   }
-  if (place < fields.size()) return {Name(shape->names[place]), fields[place]};
+  if (place < fields.size()) {
+    const Name name(shape->names[place]);
+    return {name ? Value(name) : Value(""), fields[place]};  // the empty name makes no value
+  }
   return {};
 }
 

@@ -88,8 +88,10 @@ TEST(Value, WritesToLoadedTablesAreUndone) {
   row.Set("item_id", 77);
   Value tags = row["tags"];
   tags.Push(3);
+  row.Set("", 1);
   Value::UndoWrites();
   EXPECT_EQ(row["price"].Int(), 10);
+  EXPECT_FALSE(row[""]);
   EXPECT_FALSE(row["item_id"]);
   EXPECT_EQ(row["tags"].Count(), 2u);
 }

@@ -32,6 +32,7 @@ struct Drop {
 };
 struct Ground {
   std::map<int64_t, Drop> drops;
+  int scene_id = 0;  // where they lie
   int fallen = 0;
   std::mt19937 random{1};
   // `rate`: of a hundred kills.
@@ -84,14 +85,8 @@ Tile FindRoom(Player& player, Spot spot) {
   return spot.at;
 }
 
-}  // namespace
-
-int64_t PutDown(Player& player, Spot spot, const Value& award, double lock,
-                std::function<void(Player&)> taken) {
-  Ground& ground = player.Get<Ground>();
-  const Tile at = FindRoom(player, spot);
-  const int64_t id = int64_t(EntityType::FallItem) << 32 | ++ground.fallen;
-  ground.drops[id] = {award, at, lock, std::move(taken)};
+void Show(Player& player, int64_t id, const Drop& lies) {
+  const Value& award = lies.award;
   const bool is_coin = award["type"].Int() == tagAwardType::qatCoin;
   const int item_id = is_coin ? COMMON_CONSTS::VIRTUAL_ITEM_COIN : int(award["id"].Int());
   const Value row = ItemRow(item_id);
@@ -106,12 +101,30 @@ int64_t PutDown(Player& player, Spot spot, const Value& award, double lock,
   for (const Value& cond : row["conds"])
     if (cond["cond"].Int() == ItemKinds::ucLevel) drop.level = cond["value"].Int();
   drop.effectID = row["quality"].Int() >= 3 ? 1 : 0;
-  drop.pos_x = at.x;
-  drop.pos_y = at.y;
+  drop.pos_x = lies.at.x;
+  drop.pos_y = lies.at.y;
   drop.icon_id = row["icon"].Int(item_id);
   drop.color = 0xff000000 | color.r << 16 | color.g << 8 | color.b;
-  drop.lock_time = Status::NowTime + lock;
+  drop.lock_time = Status::NowTime + std::max(lies.lock - lies.age, 0.0);
   player.Send(drop);
+}
+
+// What lies there is still there for who comes back after a lost link.
+void ShowAgain(Player& player) {
+  Ground& ground = player.Get<Ground>();
+  const int scene_id = player.Get<Spot>().scene_id;
+  if (std::exchange(ground.scene_id, scene_id) != scene_id) ground.drops.clear();
+  for (const auto& [id, drop] : ground.drops) Show(player, id, drop);
+}
+
+}  // namespace
+
+int64_t PutDown(Player& player, Spot spot, const Value& award, double lock,
+                std::function<void(Player&)> taken) {
+  Ground& ground = player.Get<Ground>();
+  const Tile at = FindRoom(player, spot);
+  const int64_t id = int64_t(EntityType::FallItem) << 32 | ++ground.fallen;
+  Show(player, id, ground.drops[id] = {award, at, lock, std::move(taken)});
   return id;
 }
 
@@ -201,7 +214,7 @@ const Answers answers = Answers(ProtocolIDConst::Drop)
                             .On(&PickUp)
                             .Live(&Rot);
 const WorldNews news = WorldNews(ProtocolIDConst::Drop)
-                           .Entered([](Player& player) { player.Get<Ground>().drops.clear(); })
+                           .Entered(&ShowAgain)
                            .Killed([](Player& player, Kill& kill) { Leave(player, kill); });
 
 }  // namespace

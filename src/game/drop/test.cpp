@@ -5,6 +5,7 @@
 #include "game/setting/api.h"
 #include "net/messages/system_15.h"
 #include "realm/bag.h"
+#include "realm/drops.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 
@@ -159,6 +160,18 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   EXPECT_TRUE(scene.GetFallItemList().empty());
   EXPECT_GT(player.attrs[ACTOR_COIN_L], coins);
   for (const auto& [item, before] : had) EXPECT_GT(count(item), before) << item;
+}
+
+TEST_F(DropTest, LiesThereStillAfterALostLink) {
+  Player& player = g.UseRealm();
+  Transfer(player, {2, {100, 10}});
+  const int64_t drop = PutDown(player, player.Get<Spot>(), {{"type", 0}, {"id", 611}}, 30);
+  Transfer(player, Spot(player.Get<Spot>()));  // as whoever comes back does
+  EXPECT_TRUE(LiesThere(player, drop));
+  g.Advance(1);
+  EXPECT_EQ(scene.GetFallItemList().size(), 1u);
+  Transfer(player, {1, {100, 100}});
+  EXPECT_FALSE(LiesThere(player, drop));
 }
 
 TEST_F(DropTest, StaysWhereItIsWhenTheBagIsFull) {
