@@ -9,6 +9,7 @@
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -107,7 +108,8 @@ HuntWheelLine::HuntWheelLine(const Config& line) {
       .Day([line](Player& player) { BeginDay(player, line); })
       .On(line.draw, [line](Player& player, MsgReader&) { Draw(player, line); })
       .On(line.ask, [line](Player& player, MsgReader&) {
-        PayOwed(player, GetOwed(line));
+        if (PayOwed(player, GetOwed(line)))
+          for (Player* other : People::Others(player)) TellLog(*other, line);
         TellLog(player, line);
       });
   WorldNews(line.sys_id).Did([line](Player& player, const std::string& deed, int, int) {

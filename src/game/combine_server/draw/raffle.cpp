@@ -1,5 +1,6 @@
 // Twenty prizes in a ring, each won once a day. Every draw brings luck, and with enough of it there is a great prize.
 #include "feature.h"
+#include "game/bag/api.h"
 #include "game/combine_server/draw/day_row.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -66,6 +67,7 @@ class CS_Raffle_CC : public BaseProtocol {
     });
     RegisterProtocol(212, [this](MsgReader& in) {
       isReceive = in.UChar() == 1;
+      FlushOpenByDef("CombineServer#Raffle", 0, "bigAward");
       OnChange();
     });
   }
@@ -107,6 +109,13 @@ class CS_Raffle_Page : public LotteryPage {
     LotteryPage::LoadCallBack(index, loaded_times);
     great = CreateCell<RewardRow>("phGreat", "phGreatCell");
     bar = CreateProgressBar("barLuck");
+  }
+  void OnFlush(const Value& t, int) override {
+    FlushPanel();
+    const Value award = Offer::OfView(view_def->GetKeys())->GetAwards(1)[1];
+    if (!t["bigAward"] || !award) return;
+    RenderUnit::flyIconToBag(great.get(), award);
+    ErrorRemind(L("Lottery.Won", {BagApi::GetConsumeName(award), award["count"]}));
   }
   void FlushPanel() override {
     LotteryPage::FlushPanel();

@@ -19,12 +19,15 @@
 
 namespace {
 
-int GetDay(Player& player) { return player.Get<ServerCalendar>().GetMergedDays(); }
 Value RowOf(Player& player, const Value& rows) {
   return CombineRow(rows, player.Get<ServerCalendar>().merges);
 }
 int SinceMerge(const ServerCalendar& now) { return now.GetMergedDays(); }
 constexpr int kDays = 7;
+int GetDay(Player& player) {  // 0: it is over
+  const int day = player.Get<ServerCalendar>().GetMergedDays();
+  return day <= kDays ? day : 0;
+}
 
 const TimedEvent dice{SysActivityType::Shake, kDays, &SinceMerge},
     tower{SysActivityType::QZBT, kDays, &SinceMerge},
@@ -34,12 +37,13 @@ const TimedEvent dice{SysActivityType::Shake, kDays, &SinceMerge},
     charge{SysActivityType::CSCharge, kDays, &SinceMerge},
     gold{SysActivityType::GoldTurn, kDays, &SinceMerge};
 
-const Value one_cell{{"count", 1}};  // room for a prize
+bool FindRoom(Player& player, const Value& awards = {{"count", 1}}) {
+  const bool has_room = HasRoom(player, awards);
+  if (!has_room) Notice(player, "背包已满，请先清理背包");
+  return has_room;
+}
 bool CanDraw(Player& player, int event, int64_t draws) {
-  if (!TimedEvent::GetDay(player, event) || draws <= 0) return false;
-  if (HasRoom(player, one_cell)) return true;
-  Notice(player, "背包已满，请先清理背包");
-  return false;
+  return TimedEvent::GetDay(player, event) && draws > 0 && FindRoom(player);
 }
 
 // A count, and then the cells that are marked.
@@ -78,7 +82,7 @@ void SellNumber(Player& player, MsgReader&) {
   const Value cfg = Cfg("YunGouDuoKuiCfg"), row = GetNumberRow(player);
   auto& own = player.Get<Numbers>().own;
   if (!row || int64_t(own.Count()) >= cfg["buyLimit"].Int() || GetHour(player) >= cfg["stopBuy"].Num() ||
-      !HasRoom(player, row["buyAwards"]))
+      !FindRoom(player, row["buyAwards"]))
     return;
   if (!Pay(player, row["consume"])) return Notice(player, "钻石不足");
   int number = 0;
@@ -199,7 +203,7 @@ void DrawRaffle(Player& player, MsgReader&) {
   const Value prizes = GetRaffleRow(player)["awardLists"], cfg = Cfg("LuckDrawConfig");
   auto& raffle = player.Get<Raffle>();
   if (!IsOpenDay(player, "CondCSRaffle") || CountRaffles(player) <= 0 ||
-      raffle.luck >= cfg["needPoint"].Int() || !HasRoom(player, one_cell))
+      raffle.luck >= cfg["needPoint"].Int() || !FindRoom(player))
     return;
   const int cell = DrawPrize(raffle.won, int(prizes.Count()));
   if (!cell) return;
@@ -284,7 +288,7 @@ void SellGold(Player& player, MsgReader& in) {
   const Value goods = GetGoods(player)[index];
   auto& store = player.Get<GoldStore>();
   if (!goods || CountGoods(player, index) <= 0 || store.points < goods["needPoint"].Int() ||
-      !TimedEvent::GetDay(player, SysActivityType::GoldTurn) || !HasRoom(player, goods))
+      !TimedEvent::GetDay(player, SysActivityType::GoldTurn) || !FindRoom(player, goods))
     return;
   store.points -= goods["needPoint"].Int();
   auto& had = GetHad(player, goods);

@@ -15,7 +15,7 @@ class CSShakeCC : public BaseProtocol {
                         .refusal = [this] { return point < GetCost() ? L("CombineServer.Tip81") : ""; },
                         .draw =
                             [this] {
-                              shakeState = true;
+                              ++asked;
                               SendProto(246);
                             },
                         .views = {"CombineServer#Shake"},
@@ -26,7 +26,7 @@ class CSShakeCC : public BaseProtocol {
   int64_t GetShakeNum() const { return point; }
   int GetShakeProgress(int task) const { return cost[task]; }
   std::pair<int, int> GetShakeDicePoint() const { return {num1, num2}; }
-  bool GetShakeState() const { return shakeState; }  // the dice are due
+  int CountAsked() const { return asked; }
 
  protected:
   void RegisterAllProtocols() override {
@@ -39,7 +39,6 @@ class CSShakeCC : public BaseProtocol {
     RegisterProtocol(251, [this](MsgReader& in) {
       num1 = in.UChar();
       num2 = in.UChar();
-      shakeState = false;
       throws->OnResult(num1 + num2 - 1);
     });
   }
@@ -48,7 +47,7 @@ class CSShakeCC : public BaseProtocol {
   int64_t point = 0;
   List<int> cost;  // what was done of each task
   int num1 = 1, num2 = 1;
-  bool shakeState = false;
+  int asked = 0;  // throws
   Own<Lottery> throws;
 };
 
@@ -115,8 +114,9 @@ class CSShakePage : public SubActView {
 
   void OnClickDo() {
     if (faces_timer || walk_timer) return;
+    const int before = cc->CountAsked();
     lottery->Draw();
-    if (cc->GetShakeState()) Spin();
+    if (cc->CountAsked() > before) Spin();
   }
   void Spin() {
     constexpr float kTurn = 0.4f;

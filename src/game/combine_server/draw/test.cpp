@@ -7,6 +7,7 @@
 #include "realm/people.h"
 #include "tests/event_pages.h"
 #include "tests/lotteries.h"
+#include "tests/second_client.h"
 #include "ui/reward/offer.h"
 #include "ui/wheel/lottery.h"
 
@@ -75,26 +76,30 @@ struct CombineServerDraw : testing::Test {
   }
 };
 
+// At the local server the lucky number is more often the player's own the more of them there are: with twenty it always is.
 TEST_F(CombineServerDraw, NumbersAreSoldUntilTheEveningAndOneIsLucky) {
   constexpr int kOutfit = 14883;  // the great prize of the third day
+  Cfg("YunGouDuoKuiCfg").Set("buyLimit", 20);
   g.Open("CombineServer#Lottery");
   const double had = player.attrs[ACTOR_DIAMOND];
-  for (int i = 0; i < 10; ++i) g.Press("btnDo");
-  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had - 1000);
-  g.Press("btnDo");
-  EXPECT_NE(g.Notices().find("已达上限"), std::string::npos);
-  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had - 1000);
-  const int64_t outfits = g.Count(kOutfit);
-  SetHour(player, 23.1);
-  g.Advance(2);
-  EXPECT_LE(g.Count(kOutfit), outfits + 1);
-  BeginNextDay(g, player);
-  for (const auto& [hour, why] : {std::pair(22.5, "停止出售"), {23.2, "已经开出"}}) {
-    SetHour(player, hour);
+  for (int i = 0; i < 20; ++i) g.Press("btnDo");
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had - 2000);
+  const auto expect_refusal = [&](const char* why) {
     g.Advance(5);
     g.Press("btnDo");
     EXPECT_NE(g.Notices().find(why), std::string::npos) << g.Notices();
-  }
+    EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had - 2000);
+  };
+  expect_refusal("已达上限");
+  const int64_t outfits = g.Count(kOutfit);
+  SetHour(player, 23.1);
+  g.Advance(2);
+  EXPECT_EQ(g.Count(kOutfit), outfits + 1);
+  BeginNextDay(g, player);
+  SetHour(player, 22.5);
+  expect_refusal("停止出售");
+  SetHour(player, 23.2);
+  expect_refusal("已经开出");
 }
 
 TEST_F(CombineServerDraw, TheLightStopsAtTheSumOfTheDice) {
@@ -134,6 +139,20 @@ TEST_F(CombineServerDraw, TheTowerTellsWhoHasWonAndLeadsToItsTop) {
     for (const auto& tab : std::vector(child->getChildren()))
       if (Game::Text(Node(tab)) == "全服传闻") g.Press(Node(tab));
   EXPECT_NE(g.Text("phLog").find(player.name), std::string::npos);
+}
+
+TEST_F(CombineServerDraw, WhatOneHasWonStandsInTheLogsOfAll) {
+  SecondClient other(player.server, "故人");
+  player.Pay(18, 0);
+  g.Advance(1);
+  for (const auto& [page, log] : {std::pair("CombineServer#QZBT", 225), {"CombineServer#Roulette", 237}}) {
+    g.Open(page);
+    Draw(1);
+    const int type = MsgType(ProtocolIDConst::Misc2, log);
+    EXPECT_TRUE(std::ranges::any_of(other.got, [&](const auto& message) {
+      return message.first == type && message.second.find(player.name) != std::string::npos;
+    })) << page;
+  }
 }
 
 TEST_F(CombineServerDraw, LuckBringsTheGreatPrizeOfTheDayOnce) {
