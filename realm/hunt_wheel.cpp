@@ -9,7 +9,7 @@
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
-#include "realm/claims.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -35,7 +35,7 @@ Hunts& Get(Player& player, const HuntWheelLine::Config& line) {
 std::string GetOwed(const HuntWheelLine::Config& line) { return std::string("hunts of ") + line.table; }
 
 int GetKeys(Player& player, const HuntWheelLine::Config& line) {
-  const int64_t hunts = Get(player, line).Count(player, Deed::Hunt);
+  const int64_t hunts = Get(player, line).Count(player, line.deed);
   const Value cfg = Cfg(line.table), unmerged = cfg["perDrawlist0"];
   int keys = 0;
   for (const Value& need : unmerged && !player.Get<ServerCalendar>().merges ? unmerged : cfg["perDrawlist"])
@@ -45,8 +45,9 @@ int GetKeys(Player& player, const HuntWheelLine::Config& line) {
 
 void TellKeys(Player& player, const HuntWheelLine::Config& line) {
   const Hunts& hunts = Get(player, line);
-  player.Send(line.keys, UChar(GetKeys(player, line)), UInt(hunts.won),
-              UInt(hunts.Count(player, Deed::Hunt)));
+  Body keys{UChar(GetKeys(player, line)), UInt(hunts.won)};
+  if (line.deed == Deed::Hunt) keys.Add(UInt(hunts.Count(player, line.deed)));
+  player.Send(line.keys, keys);
 }
 
 void TellLog(Player& player, const HuntWheelLine::Config& line) {
@@ -73,16 +74,6 @@ void BeginDay(Player& player, const HuntWheelLine::Config& line) {
   TellLog(player, line);
 }
 
-int DrawPrize(uint32_t& won, int count) {
-  std::vector<int> left;
-  for (int prize = 1; prize <= count; ++prize)
-    if (!HasBit(won, prize)) left.push_back(prize);
-  if (left.empty()) return 0;
-  const int prize = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
-  won = bit::_setBitValue(won, prize, true);
-  return prize;
-}
-
 void Draw(Player& player, const HuntWheelLine::Config& line) {
   const Value cfg = Cfg(line.table),
               pool = CombineRow(cfg["combineTimesCfg"], player.Get<ServerCalendar>().merges)["Pool"];
@@ -102,15 +93,26 @@ void Draw(Player& player, const HuntWheelLine::Config& line) {
 
 }  // namespace
 
+int DrawPrize(uint32_t& won, int count) {
+  std::vector<int> left;
+  for (int prize = 1; prize <= count; ++prize)
+    if (!HasBit(won, prize)) left.push_back(prize);
+  if (left.empty()) return 0;
+  const int prize = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
+  won = bit::_setBitValue(won, prize, true);
+  return prize;
+}
+
 HuntWheelLine::HuntWheelLine(const Config& line) {
   Answers(line.sys_id)
       .Day([line](Player& player) { BeginDay(player, line); })
       .On(line.draw, [line](Player& player, MsgReader&) { Draw(player, line); })
       .On(line.ask, [line](Player& player, MsgReader&) {
-        PayOwed(player, GetOwed(line));
+        if (PayOwed(player, GetOwed(line)))
+          for (Player* other : People::Others(player)) TellLog(*other, line);
         TellLog(player, line);
       });
   WorldNews(line.sys_id).Did([line](Player& player, const std::string& deed, int, int) {
-    if (deed == Deed::Hunt && TimedEvent::GetDay(player, line.event)) TellKeys(player, line);
+    if (deed == line.deed && TimedEvent::GetDay(player, line.event)) TellKeys(player, line);
   });
 }

@@ -1,8 +1,6 @@
 // The divine-wing event at the server: a week from the fifth day on, and again every thirty days.
 #include <bit>
 
-#include "core/bit.h"
-#include "core/game_math.h"
 #include "core/growth.h"
 #include "core/require.h"
 #include "net/sys_activity_type.h"
@@ -169,12 +167,9 @@ void Draw(Player& player, MsgReader&) {
               pool = RowOf(player, cfg["combineTimesCfg"])["allDay"][GetDay(player)]["Pool"];
   uint32_t& won = player.Get<Wheel>().won;
   const Value price = cfg["perDrawlist"][std::popcount(won) + 1]["consume"];
-  std::vector<int> left;
-  for (int cell = 1; pool[cell]; ++cell)
-    if (!HasBit(won, cell)) left.push_back(cell);
-  if (left.empty() || !price || !HasRoom(player, {{"count", 1}}) || !Pay(player, price)) return;
-  const int cell = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
-  won = bit::_setBitValue(won, cell, true);
+  const int count = int(pool.Count());
+  if (std::popcount(won) >= count || !price || !HasRoom(player, {{"count", 1}}) || !Pay(player, price)) return;
+  const int cell = DrawPrize(won, count);
   Owe(player, kOwed, pool[cell]["awards"]);
   player.Send(245, Char(cell));
   TellWheel(player);

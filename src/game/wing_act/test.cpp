@@ -7,6 +7,7 @@
 #include "realm/claims.h"
 #include "realm/world.h"
 #include "tests/event_pages.h"
+#include "tests/lotteries.h"
 #include "ui/reward/offer.h"
 
 using enum OBJ_ATTR::Key;
@@ -32,6 +33,11 @@ const EventPage goods{"WingAct#Rebate", Item(541, 1),
                       [](Game& g) { g.Press(g.Row("phList", 8)["btnDo"]); }};  // there is but one
 const EventPage tier{"WingAct#Charge", Item(285, 10), Pays(6)};
 const EventPage tickets{"WingAct#Turntable", Item(kTicket, 1), Pays(6)};
+
+const PlayedLottery wheel{"WingAct#Turntable",
+                          [](Player& player) { Give(player, Item(kTicket, 2)); },
+                          {Item(kTicket, 1), Item(kTicket, 1)}};
+const PlayedLottery hunts{"WingAct#HuntRebate", [](Player& player) { Did(player, Deed::Hunt, 30); }};
 
 struct WingActTest : testing::Test {
   Game g{{"BagCtrl", "AvatarManager", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "WingActCtrl"}};

@@ -16,9 +16,9 @@ void HuntWheel::Init() {
                       .room = 11,
                       .draw = [this] { SendProto(config_.draw); },
                       .stopped = [this](int, const Value&) { SendProto(config_.ask); },
-                      .desc = [this] { return GetDesc(); },
-                      .go_name = "去寻宝",
-                      .go = [] { OpenViewByDef("Dream"); },
+                      .desc = [this] { return config_.desc ? config_.desc(keys_) : GetDesc(); },
+                      .go_name = config_.go_name,
+                      .go = config_.go,
                       .log = [this] { return log_->GetTexts(L("Lottery.LogOf"), COLORSTR::GOLD); },
                       .ends = [this] { return EventTime::Of(config_.event); },
                       .views = {config_.view},
@@ -30,7 +30,7 @@ void HuntWheel::RegisterAllProtocols() {
   RegisterProtocol(config_.keys, [this](MsgReader& in) {
     keys_ = in.UChar();
     won_ = uint32_t(in.UInt());
-    hunts_ = in.UInt();
+    if (!config_.desc) hunts_ = in.UInt();
     wheel_->OnChange();
   });
   RegisterProtocol(config_.result, [this](MsgReader& in) { wheel_->OnResult(in.UChar()); });

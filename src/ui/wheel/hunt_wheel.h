@@ -22,6 +22,10 @@ class HuntWheel : public BaseProtocol {
     int event;  // SysActivityType
     const char* view;
     const char* remind;
+    // Where something else than hunts brings the keys. Their message doesn't say how much of it was done then.
+    std::function<std::string(int keys)> desc = nullptr;
+    std::string go_name = "去寻宝";
+    std::function<void()> go = [] { OpenViewByDef("Dream"); };
   };
   explicit HuntWheel(const Config& config) : config_(config) {}
   void Init() override;

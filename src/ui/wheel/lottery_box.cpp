@@ -112,7 +112,8 @@ void LotteryBox::Fly(int cell) const {
 
 void LotteryPage::InitSkin() {
   lottery = Lottery::OfView(view_def->GetKeys());
-  config_tab = {{"lottery_ui_cfg", lottery->GetConfig().lamp ? 2 : 1}};
+  const auto& config = lottery->GetConfig();
+  config_tab = {{"lottery_ui_cfg", config.lamp ? 2 : config.log ? 1 : 4}};
 }
 
 void LotteryPage::LoadCallBack(int, int) { box = New<LotteryBox>(this, lottery); }

@@ -1,5 +1,4 @@
 // The games of the anniversary at the server.
-#include "core/bit.h"
 #include "core/game_math.h"
 #include "core/growth.h"
 #include "core/list.h"
@@ -21,16 +20,6 @@ int GetFestivalDay(Player& player) {
 }  // 0: it is over
 Value RowOf(Player& player, const Value& rows) {
   return CombineRow(rows, player.Get<ServerCalendar>().merges);
-}
-
-// Prizes that are won once each: prize i is bit i - 1.
-int DrawPrize(uint32_t& won, int count) {
-  std::vector<int> left;
-  for (int prize = 1; prize <= count; ++prize)
-    if (!HasBit(won, prize)) left.push_back(prize);
-  const int prize = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
-  won = bit::_setBitValue(won, prize, true);
-  return prize;
 }
 
 // --- blessings ---

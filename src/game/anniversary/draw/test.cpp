@@ -7,10 +7,18 @@
 #include "realm/dungeon.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "tests/lotteries.h"
 
 namespace {
 
 constexpr int kLamp = 14971, kMedal = 14972;
+
+const PlayedLottery bless{"Anniversary#Bless",
+                          [](Player& player) {
+                            Give(player, {{"type", 0}, {"id", kLamp}, {"count", 3}});
+                          },
+                          {{{"id", kLamp}, {"count", 1}}, {{"id", kLamp}, {"count", 2}}}};
+const PlayedLottery hunts{"Anniversary#Refund", [](Player& player) { Did(player, Deed::Hunt, 30); }};
 
 // The first day of the festival.
 struct AnniversaryDrawTest : testing::Test {

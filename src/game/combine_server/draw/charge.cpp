@@ -1,0 +1,97 @@
+// Each day on which enough is recharged brings a turn of the wheel, and who has won all of it gets the great prize.
+#include "core/bit.h"
+#include "feature.h"
+#include "game/chongzhi/api.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+#include "ui/wheel/lottery_box.h"
+
+using enum REWARD_STATE;
+
+class CSChargeCC : public BaseProtocol {
+  SINGLETON(CSChargeCC)
+  void Init() override {
+    BaseProtocol::Init();
+    wheel = New<Lottery>(Lottery::Config{.prizes = [] { return GetCombineCfg()["Pool"]; },
+                                         .won = [this](int cell) { return HasBit(stateSign, cell); },
+                                         .draws = [this] { return day - gets; },
+                                         .room = 11,
+                                         .draw = [this] { SendProto(195); },
+                                         .stopped = [this](int, const Value&) { SendProto(196); },
+                                         .desc = ON(GetDesc),
+                                         .ends = [] { return EventTime::Of(SysActivityType::CSCharge); },
+                                         .views = {"CombineServer#Charge"},
+                                         .remind = "CombineServerCharge"});
+    great = New<Offer>(Offer::Config{
+        .rows =
+            [] {
+              return Value::List({{{"awards", GetCombineCfg()["bigAwards"]}}});
+            },
+        .state = [this](int) { return isReceive           ? GOT
+                                      : wheel->IsAllWon() ? ABLE
+                                                          : NOT; },
+        .claim = [this](int) { SendProto(197); },
+        .go = [](int) { Chongzhi::GoToRechargeView(false, "DreamPurchase", false); },
+        .button = [this](int) { return isReceive           ? ""
+                                       : wheel->IsAllWon() ? "领取大奖"
+                                                           : "前往充值"; },
+        .views = {"CombineServer#Charge"},
+        .remind = "CombineServerCharge"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(251, [this](MsgReader& in) {
+      day = in.UChar();
+      gets = in.UChar();
+      isReceive = in.UChar() == 1;
+      stateSign = uint32_t(in.UInt());
+      OnChange();
+    });
+    RegisterProtocol(252, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
+    RegisterProtocol(253, [this](MsgReader& in) {
+      isReceive = in.UChar() == 1;
+      OnChange();
+    });
+  }
+
+ private:
+  static Value GetCombineCfg() { return CombineRow(Cfg("CombineContiLuckDraw")["awardLists"]); }
+  void OnChange() {
+    wheel->OnChange();
+    great->OnChange();
+  }
+  std::string GetDesc() const {
+    const Value cfg = Cfg("CombineContiLuckDraw");
+    const int64_t days = cfg["maxCount"].Int(), need = GlobalFunc::GetRmbValue(cfg["drawZs"].Int()),
+                  today = std::min<int64_t>(GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge()), need);
+    return L("CombineServer.Tip142", {GlobalFunc::GetColorStr(today >= need), today, need}) + "\n" +
+           L("CombineServer.Tip143", {GlobalFunc::GetColorStr(day >= days), day, days}) + "\n" +
+           L("CombineServer.Tip134", {GlobalFunc::GetColorStr(day > gets), day - gets});
+  }
+
+  int day = 0, gets = 0;   // days of recharging, and turns that were used
+  uint32_t stateSign = 0;  // prize i is bit i - 1
+  bool isReceive = false;
+  Own<Lottery> wheel;
+  Own<Offer> great;
+};
+
+class CSChargePage : public LotteryPage {
+  void InitSkin() override {
+    LotteryPage::InitSkin();
+    config_tab = {{"combine_server_draw_ui_cfg", 1}};
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    LotteryPage::LoadCallBack(index, loaded_times);
+    great = New<RewardBox>(this);
+  }
+  void FlushPanel() override {
+    LotteryPage::FlushPanel();
+    great->Show(Offer::OfView(view_def->GetKeys()), 1);
+  }
+  Own<RewardBox> great;
+};
+VIEW("CombineServer#Charge", CSChargePage);

@@ -1,0 +1,157 @@
+// Keys turn a golden wheel, whose prizes are others each day. Some are points, which buy goods in a store of their own.
+#include "feature.h"
+#include "game/chongzhi/api.h"
+#include "game/combine_server/draw/day_row.h"
+#include "game/role/api.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+#include "ui/wheel/lottery_box.h"
+
+class CS_GoldTurn_CC : public BaseProtocol {
+  SINGLETON(CS_GoldTurn_CC)
+  void Init() override {
+    BaseProtocol::Init();
+    wheel = New<Lottery>(Lottery::Config{.prizes = ON(GetPrizes),
+                                         .won = [this](int cell) { return state.contains(cell); },
+                                         .draws = [this] { return int(std::min<int64_t>(keys, 9999)); },
+                                         .draw = [this] { SendProto(128); },
+                                         .desc = ON(GetDesc),
+                                         .go_name = "积分商店",
+                                         .go = [] { OpenViewByDef("GoldTurnStore"); },
+                                         .ends = [] { return EventTime::Of(SysActivityType::GoldTurn); },
+                                         .views = {"CombineServer#GoldTurn"},
+                                         .remind = "CombineServerGoldTurn"});
+    store = New<Offer>(Offer::Config{
+        .rows = &GetItemCfgList,
+        .claim = [this](int row) { SendProto(129, Char(GetGoods(row))); },
+        .cost =
+            [this](int row) {
+              return Value{{"name", L("CombineServer.GoldPoints")},
+                           {"have", integral},
+                           {"count", GetItemCfgList()[row]["cfg"]["needPoint"]}};
+            },
+        .left =
+            [this](int row) {
+              return Offer::Left{marks.left[GetGoods(row)], GetItemCfgList()[row]["cfg"]["buyTimes"].Int()};
+            },
+        .awards = [](int row) { return Value::List({GetItemCfgList()[row]["cfg"]}); },
+        .button = [](int) { return L("CombineServer.Tip25"); },
+        .muted = [this](int row) { return marks.IsMuted(GetGoods(row)); },
+        .mute =
+            [this](int row, bool on) {
+              marks.Mute(GetGoods(row), on);
+              SendProto(130, Int(int(marks.muted)));
+            },
+        .in_order = true,
+        .views = {"CombineServer#GoldTurn", "GoldTurnStore"},
+        .remind = "CombineServerGoldTurn"});
+  }
+  bool HasGoods() const { return store->HasAward(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(213, [this](MsgReader& in) {
+      keys = in.UInt();
+      wheel->OnChange();
+    });
+    RegisterProtocol(214, [this](MsgReader& in) {
+      const int cell = in.UChar();
+      keys = in.UInt();
+      state.insert(cell);
+      if (const Value prize = GetPrizes()[cell]; prize["id"].Int() == GetPoints())
+        integral += prize["count"].Int();
+      wheel->OnResult(cell);
+    });
+    RegisterProtocol(215, [this](MsgReader& in) {
+      turnDay = std::max<int>(in.Char(), 1);
+      keys = in.UInt();
+      state.clear();
+      for (int count = in.UChar(); count > 0; --count) state.insert(in.UChar());
+      wheel->OnChange();
+    });
+    RegisterProtocol(216, [this](MsgReader& in) {
+      integral = in.UInt();
+      const int goods = in.UChar();
+      marks.left.Set(goods, in.UChar());
+      OnStore();
+    });
+    RegisterProtocol(217, [this](MsgReader& in) {
+      marks.muted = uint32_t(in.UInt());
+      integral = in.UInt();
+      marks.left = ReadCounts(in);
+      OnStore();
+    });
+  }
+
+ private:
+  static int64_t GetPoints() {
+    return Cfg("GoldTurnCfg")["pointItem"].Int();
+  }  // an item that stands for them
+  Value GetPrizes() const {
+    Value prizes = Value::NewTable();
+    const Value today = GetDayRow(Cfg("GoldTurnCfg")["turnLibs"], GetCombindCount(), "allDays", turnDay);
+    for (const Value& prize : today["awardLibs"])
+      prizes.Push(prize["id"].Int() || prize["type"].Int()
+                      ? prize
+                      : Value{{"type", 0}, {"id", GetPoints()}, {"count", prize["count"]}});
+    return prizes;
+  }
+  // {index, cfg}: goods for others of each sex are left out, and the server knows all by their place among them.
+  static Value GetItemCfgList() {
+    Value list = Value::NewTable();
+    int index = 0;
+    for (const Value& goods : CombineRow(Cfg("GoldTurnCfg")["turnLibs"])["StoreLists"])
+      if (++index; !goods["sex"] || goods["sex"].Int() == RoleApi::GetRoleSex())
+        list.Push({{"index", index}, {"cfg", goods}});
+    return list;
+  }
+  static int GetGoods(int row) { return int(GetItemCfgList()[row]["index"].Int()); }
+  std::string GetDesc() const {
+    std::string rules;
+    for (const Value& line : Cfg("GoldTurnCfg")["desc"]) rules += line.Str() + "\n";
+    return rules + L("CombineServer.Tip123", {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge())}) + "\n" +
+           L("CombineServer.Tip134", {GlobalFunc::GetColorStr(keys > 0), keys}) + "\n" +
+           L("CombineServer.GoldPointsNow", {integral});
+  }
+  void OnStore() {
+    store->OnChange();
+    wheel->OnChange();
+  }
+
+  int64_t keys = 0, integral = 0;  // gold points
+  int turnDay = 1;
+  std::set<int> state;  // cells that were won
+  ExchangeMarks marks;
+  Own<Lottery> wheel;
+  Own<Offer> store;
+};
+
+class CSGoldTurnPage : public LotteryPage {
+  void FlushPanel() override {
+    LotteryPage::FlushPanel();
+    N("btnGo").SetRemindFlag(CS_GoldTurn_CC::Instance->HasGoods());
+  }
+};
+VIEW("CombineServer#GoldTurn", CSGoldTurnPage);
+
+class CSGoldTurnStoreView : public PopupView {
+  struct Cell : RewardRow {
+    void OnFlush() override {
+      RewardRow::OnFlush();
+      const Value cfg = GetCfg()["cfg"];
+      const Offer::Left left = GetOffer()->GetConfig().left(GetRow());
+      N("richLimit")
+          .ParseRichText(L(cfg["buyType"].Int() == 1 ? "CombineServer.LeftToday" : "CombineServer.LeftInAll",
+                           {GlobalFunc::GetColorStr(left.count > 0), left.count, left.most}));
+    }
+  };
+  void InitSkin() override { config_tab = {{"combine_server_draw_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 130);
+  }
+  void FlushPanel() override { grid->SetDataList(Offer::OfView("GoldTurnStore")->GetInOrder()); }
+  Own<GridScroll> grid;
+};
+VIEW("GoldTurnStore", CSGoldTurnStoreView);

@@ -1,0 +1,170 @@
+// Numbers are sold each day, each with some goods. Late in the day the server draws the lucky one, whose owner gets the great prize.
+#include "feature.h"
+#include "game/bag/api.h"
+#include "game/combine_server/api.h"
+#include "game/role/api.h"
+#include "ui/cost/cost.h"
+#include "ui/reward/event_time.h"
+
+class CSLotteryCC : public BaseProtocol {
+  SINGLETON(CSLotteryCC)
+  void Init() override {
+    BaseProtocol::Init();
+    constexpr double kMinute = 60;
+    RegistRemind("CombineServerLottery", "CombineServer#Lottery", ON(HasLotteryRemind));
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FollowRemind));
+    Bind(OtherEventType::PASS_DAY, ON(FollowRemind));
+    AddRunQuest(ON(FollowRemind), kMinute);  // the sale ends at its hour
+  }
+
+  static constexpr int kSlots = 10;
+  bool IsShowLotteryRemind = true;  // until the page was seen
+
+  bool IsClosed() const { return lotteryClose; }
+  int GetLotteryBuyNum() const { return buy; }
+  const List<int>& GetLotteryNumList() const { return numList; }
+  int GetLotteryNum() const { return num; }  // 0: it is still to be drawn
+  static Value GetCfg() { return Cfg("YunGouDuoKuiCfg"); }
+  static Value GetLotteryBuyItem() {
+    return CombineRow(GetCfg()["reward"])["day"][GetCombineDays() - GetCfg()["openCombineDay"].Int() + 1];
+  }
+  bool HasLotteryRemind() const {
+    const Value price = GetLotteryBuyItem()["consume"][1];
+    return !HasPassed("stopBuy") && buy < GetCfg()["buyLimit"].Int() && price &&
+           RoleData::Instance->GetManMoneyByAwardType(tagAwardType::qatZS) >= price["count"].Int();
+  }
+  void SendLotteryBuy() {
+    const std::string refusal = buy >= GetCfg()["buyLimit"].Int() ? "CombineServer.Tip57"
+                                : HasPassed("sendLucky")          ? "CombineServer.Tip58"
+                                : HasPassed("stopBuy")            ? "CombineServer.Tip56"
+                                                                  : "";
+    if (!refusal.empty()) return ErrorRemind(L(refusal));
+    SendProto(245);
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(248, [this](MsgReader& in) {
+      numList = ReadCounts(in);
+      const bool is_more = int(numList.Count()) > std::exchange(buy, int(numList.Count()));
+      IsShowLotteryRemind &= HasLotteryRemind();
+      FollowRemind();
+      FlushOpenByDef("CombineServer#Lottery", 0, is_more ? "buy" : "update");
+    });
+    RegisterProtocol(249, [this](MsgReader& in) {
+      num = in.UChar();
+      FlushOpenByDef("CombineServer#Lottery", 0, "update");
+    });
+    RegisterProtocol(253, [this](MsgReader&) {
+      lotteryClose = true;
+      CheckCondType("CSLotteryClose");
+    });
+  }
+
+ private:
+  static bool HasPassed(const char* hour) {
+    constexpr double kHour = 3600;
+    const double now = GetServerTime();
+    return now >= TimeUtil::NowDayTimeStart(now) + GetCfg()[hour].Num() * kHour;
+  }
+  void FollowRemind() { DoRemindDelayTime("CombineServerLottery"); }
+
+  int buy = 0, num = 0;
+  List<int> numList;  // in the order in which they were bought
+  bool lotteryClose = false;
+};
+PROVIDE(CombineServer::lotteryClose, CSLotteryCC::IsClosed);
+
+class CSLotteryPage : public SubActView {
+  static constexpr const char* kDigits = "res/xui/combine_server_lottery/hf_num_";
+
+  static void ShowNumber(NumberBar& bar, int number) {
+    number > 0 ? bar.SetNumber(number) : bar.SetNumberList(Value::List({"w"}));
+  }
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      number = CreateNumText("phNum", kDigits);
+      number->SetGravity(NumberBarGravity::Center);
+    }
+    void OnFlush() override { ShowNumber(*number, int(data.Int())); }
+    bool CanSelect() const override { return false; }
+    Own<NumberBar> number;
+  };
+
+  void InitSkin() override { config_tab = {{"combine_server_draw_ui_cfg", 8}}; }
+  void LoadCallBack(int, int) override {
+    numbers = CreateListView("phNumbers", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    numbers->SetItemsInterval(4);
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 5);
+    lucky = CreateNumText("phLucky", std::string(kDigits) + "0");
+    model = CreateModel("phModel", ResPath::GetRoleBigAnimPath);
+    SetDesc(L("CombineServer.Tip54"));
+    N("richShow").ParseRichText(L("CombineServer.Tip55"));
+    Click("btnDo", [this] { cc->SendLotteryBuy(); });
+  }
+  void ShowIndexCallBack(int) override {
+    constexpr double kSeen = 1;
+    FlushPanel();
+    ScrollToNewest(0);
+    if (!cc->IsShowLotteryRemind) return;
+    SetHasReminded("CombineServerLottery");
+    CancelQuest(seen_timer);
+    seen_timer = AddDelayTimer(
+        [this] {
+          cc->IsShowLotteryRemind = false;
+          N("btnDo").SetRemindFlag(false);
+        },
+        kSeen);
+  }
+  void OnFlush(const Value& t, int) override {
+    constexpr int kBought = 126;  // the effect
+    constexpr float kScroll = 0.5f;
+    FlushPanel();
+    if (!t["buy"]) return ScrollToNewest(0);
+    ScrollToNewest(kScroll);
+    const BaseRender* newest = numbers->GetItemAt(std::min(cc->GetLotteryBuyNum(), CSLotteryCC::kSlots));
+    if (!newest) return;
+    const Size size = newest->GetView()->getContentSize();
+    PlayEffectOnceNew(kBought, Point{size.width / 2, size.height / 2}, newest->GetView());
+  }
+  void FlushPanel() override {
+    const Value today = CSLotteryCC::GetLotteryBuyItem();
+    if (!today) return;
+    ShowModel(today["modelId"]);
+    const int64_t most = CSLotteryCC::GetCfg()["buyLimit"].Int();
+    N("richBuy").ParseRichText(L("CombineServer.Tip50", {most - cc->GetLotteryBuyNum(), most}), 20);
+    awards->SetData(ItemApi::GetMyAwards(today["buyAwards"]));
+    const Cost was({{"type", tagAwardType::qatZS}, {"count", today["original"]}}), now(today["consume"]);
+    N("richOri").ParseRichText(L("CombineServer.Tip51", {was.GetPrice(false)}), 18);
+    N("richCost").ParseRichText(L("CombineServer.Tip52", {now.GetPrice()}), 20);
+    ShowNumber(*lucky, cc->GetLotteryNum());
+    Value slots = Value::NewTable();
+    for (int slot = 1; slot <= CSLotteryCC::kSlots; ++slot) slots.Push(cc->GetLotteryNumList()[slot]);
+    numbers->SetDataList(slots);
+    N("btnDo").SetRemindFlag(cc->IsShowLotteryRemind);
+  }
+  void ShowModel(const Value& models) {
+    enum { Pet = 1 };
+    const Value own = models[RoleApi::GetRoleSex() + 1], shown = own ? own : models[1];
+    shown["type"].Int() == Pet
+        ? model->SetPathFunc([](int id, std::string_view, int) { return ResPath::GetPetUiAnimPath(id); })
+        : model->SetPathFunc(&ResPath::GetRoleBigAnimPath);
+    model->Show(int(shown["id"].Int()));
+  }
+  void ScrollToNewest(float seconds) {  // with the four before it
+    if (const int first = cc->GetLotteryBuyNum() - 4; first > 0) numbers->MoveItemToLeft(first, seconds);
+  }
+  double GetLastTime() const override {
+    return EventTime::MergedDay(int(CSLotteryCC::GetCfg()["endCombineDay"].Int()));
+  }
+
+  CSLotteryCC* cc = CSLotteryCC::Instance;
+  Own<ListView> numbers;
+  Own<ItemListView> awards;
+  Own<NumberBar> lucky;
+  Own<ModelAnimate> model;
+  int seen_timer = 0;
+};
+VIEW("CombineServer#Lottery", CSLotteryPage);

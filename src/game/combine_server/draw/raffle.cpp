@@ -1,0 +1,133 @@
+// Twenty prizes in a ring, each won once a day. Every draw brings luck, and with enough of it there is a great prize.
+#include "feature.h"
+#include "game/bag/api.h"
+#include "game/combine_server/draw/day_row.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/reward_row.h"
+#include "ui/wheel/lottery_box.h"
+
+using enum REWARD_STATE;
+
+class CS_Raffle_CC : public BaseProtocol {
+  SINGLETON(CS_Raffle_CC)
+  void Init() override {
+    BaseProtocol::Init();
+    ring = New<Lottery>(Lottery::Config{.prizes = [this] { return GetShowCfg()["awardLists"]; },
+                                        .won = [this](int cell) { return state.contains(cell); },
+                                        .draws = [this] { return IsLucky() ? 0 : int(count); },
+                                        .lack = ON(OnLack),
+                                        .draw = [this] { SendProto(126); },
+                                        .stopped = ON(SendBroadCast),
+                                        .lamp = HorseLamp::Trail,
+                                        .desc = ON(GetDesc),
+                                        .button = [this] { return CanReceive() ? "领 取" : "抽 奖"; },
+                                        .ends = [] { return EventTime::OpenDays("CondCSRaffle"); },
+                                        .views = {"CombineServer#Raffle"},
+                                        .remind = "CombineServerRaffle"});
+    great =
+        New<Offer>(Offer::Config{.rows =
+                                     [this] {
+                                       return Value::List({{{"awards", GetShowCfg()["awards"]}}});
+                                     },
+                                 .state = [this](int) { return isReceive   ? GOT
+                                                               : IsLucky() ? ABLE
+                                                                           : LATER; },
+                                 .claim = [this](int) { SendProto(127); },
+                                 .views = {"CombineServer#Raffle"},
+                                 .remind = "CombineServerRaffle"});
+  }
+
+  static int64_t GetNeed() { return std::max<int64_t>(Cfg("LuckDrawConfig")["needPoint"].Int(), 1); }
+  int64_t GetLucky() const { return lucky; }
+  bool CanReceive() const { return IsLucky() && !isReceive; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(209, [this](MsgReader& in) {
+      count = in.UInt();
+      OnChange();
+    });
+    RegisterProtocol(210, [this](MsgReader& in) {
+      const int cell = in.UChar();
+      state.insert(cell);
+      lucky = in.UChar();
+      --count;
+      ring->OnResult(cell);
+      great->OnChange();
+    });
+    RegisterProtocol(211, [this](MsgReader& in) {
+      raffleDay = in.Char();
+      isReceive = in.Char() == 1;
+      count = in.UInt();
+      lucky = in.UShort();
+      state.clear();
+      for (int cells = in.UChar(); cells > 0; --cells) state.insert(in.UChar());
+      OnChange();
+    });
+    RegisterProtocol(212, [this](MsgReader& in) {
+      isReceive = in.UChar() == 1;
+      FlushOpenByDef("CombineServer#Raffle", 0, "bigAward");
+      OnChange();
+    });
+  }
+
+ private:
+  Value GetShowCfg() const {
+    return GetDayRow(Cfg("LuckDrawConfig")["libLists"], GetCombindCount(), "allDay", raffleDay);
+  }
+  bool IsLucky() const { return lucky >= GetNeed(); }
+  void OnLack() {
+    if (CanReceive()) return great->Press(1);
+    ErrorRemind(count > 0 ? "今日已全部抽完" : "次数不足");
+  }
+  // The server announces what it has drawn, whatever it is told here.
+  void SendBroadCast(int cell, const Value&) { SendProto(131, Int(int(ring->GetPrize(cell)["id"].Int()))); }
+  void OnChange() {
+    ring->OnChange();
+    great->OnChange();
+  }
+  std::string GetDesc() const {
+    return L("CombineServer.Tip120") + "\n" +
+           L("CombineServer.Tip118", {GlobalFunc::GetColorStr(count > 0), count});
+  }
+
+  int64_t count = 0, lucky = 0;  // draws that are left
+  bool isReceive = false;
+  int raffleDay = 1;
+  std::set<int> state;  // cells that were won today
+  Own<Lottery> ring;
+  Own<Offer> great;
+};
+
+class CS_Raffle_Page : public LotteryPage {
+  void InitSkin() override {
+    LotteryPage::InitSkin();
+    config_tab = {{"combine_server_draw_ui_cfg", 3}};
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    LotteryPage::LoadCallBack(index, loaded_times);
+    great = CreateCell<RewardRow>("phGreat", "phGreatCell");
+    bar = CreateProgressBar("barLuck");
+  }
+  void OnFlush(const Value& t, int) override {
+    FlushPanel();
+    const Value award = Offer::OfView(view_def->GetKeys())->GetAwards(1)[1];
+    if (!t["bigAward"] || !award) return;
+    RenderUnit::flyIconToBag(great.get(), award);
+    ErrorRemind(L("Lottery.Won", {BagApi::GetConsumeName(award), award["count"]}));
+  }
+  void FlushPanel() override {
+    LotteryPage::FlushPanel();
+    const auto& cc = *CS_Raffle_CC::Instance;
+    const int64_t lucky = cc.GetLucky(), need = CS_Raffle_CC::GetNeed();
+    great->SetData(Offer::OfView(view_def->GetKeys())->GetData(1));
+    bar->SetPercent(100.f * float(lucky) / float(need), false);
+    N("richLuck")
+        .ParseRichText(L("CombineServer.Tip119", {GlobalFunc::GetColorStr(lucky >= need), lucky, need}), 18);
+    if (cc.CanReceive()) N("btnDraw").SetEnabled(true).SetRemindFlag(true);
+  }
+  Own<RewardRow> great;
+  Own<ProgressBar> bar;
+};
+VIEW("CombineServer#Raffle", CS_Raffle_Page);

@@ -1,0 +1,493 @@
+// The carnival's lotteries at the server. What the client says it has shown is paid then, all else at once.
+#include <bit>
+#include <deque>
+
+#include "core/bit.h"
+#include "core/game_math.h"
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "game/combine_server/draw/day_row.h"
+#include "net/sys_activity_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/hunt_wheel.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+namespace {
+
+Value RowOf(Player& player, const Value& rows) {
+  return CombineRow(rows, player.Get<ServerCalendar>().merges);
+}
+int SinceMerge(const ServerCalendar& now) { return now.GetMergedDays(); }
+constexpr int kDays = 7;
+int GetDay(Player& player) {  // 0: it is over
+  const int day = player.Get<ServerCalendar>().GetMergedDays();
+  return day <= kDays ? day : 0;
+}
+
+const TimedEvent dice{SysActivityType::Shake, kDays, &SinceMerge},
+    tower{SysActivityType::QZBT, kDays, &SinceMerge},
+    turntable{SysActivityType::CSTurntable, kDays, &SinceMerge},
+    roulette{SysActivityType::CSRoulette, kDays, &SinceMerge},
+    sachet{SysActivityType::CSSachet, kDays, &SinceMerge},
+    charge{SysActivityType::CSCharge, kDays, &SinceMerge},
+    gold{SysActivityType::GoldTurn, kDays, &SinceMerge};
+
+bool FindRoom(Player& player, const Value& awards = {{"count", 1}}) {
+  const bool has_room = HasRoom(player, awards);
+  if (!has_room) Notice(player, "背包已满，请先清理背包");
+  return has_room;
+}
+bool CanDraw(Player& player, int event, int64_t draws) {
+  return TimedEvent::GetDay(player, event) && draws > 0 && FindRoom(player);
+}
+
+// A count, and then the cells that are marked.
+Body GetCells(uint32_t won) {
+  Body cells{UChar(std::popcount(won))};
+  for (int cell = 1; cell <= 32; ++cell)
+    if (HasBit(won, cell)) cells.Add(UChar(cell));
+  return cells;
+}
+
+// --- numbers that are sold, and the lucky one ---
+
+struct Numbers : Claims {
+  List<int> own;
+  int lucky = 0;
+};
+
+Value GetNumberRow(Player& player) {
+  const Value cfg = Cfg("YunGouDuoKuiCfg");
+  return RowOf(player, cfg["reward"])["day"][GetDay(player) - cfg["openCombineDay"].Int() + 1];
+}
+double GetHour(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  return (calendar.Now() - calendar.Today()) / 3600;
+}
+void TellNumbers(Player& player) {
+  auto& numbers = player.Get<Numbers>();
+  if (numbers.BeginDay(player)) numbers.own.Clear(), numbers.lucky = 0;
+  Body own{UChar(int(numbers.own.Count()))};
+  for (int number : numbers.own) own.Add(UChar(number));
+  player.Send(248, own);
+  player.Send(249, UChar(numbers.lucky));
+}
+void SellNumber(Player& player, MsgReader&) {
+  constexpr int kHighest = 99;
+  const Value cfg = Cfg("YunGouDuoKuiCfg"), row = GetNumberRow(player);
+  auto& own = player.Get<Numbers>().own;
+  if (!row || int64_t(own.Count()) >= cfg["buyLimit"].Int() || GetHour(player) >= cfg["stopBuy"].Num() ||
+      !FindRoom(player, row["buyAwards"]))
+    return;
+  if (!Pay(player, row["consume"])) return Notice(player, "钻石不足");
+  int number = 0;
+  do number = GameMath::Rand(1, kHighest);
+  while (std::ranges::count(own, number));
+  own.Push(number);
+  GiveReward(player, row["buyAwards"]);
+  TellNumbers(player);
+}
+// Now and then it is one of the player's own.
+void DrawLuckyNumber(Player& player) {
+  constexpr int kHighest = 99;
+  auto& numbers = player.Get<Numbers>();
+  const Value row = GetNumberRow(player);
+  if (numbers.lucky || !row || GetHour(player) < Cfg("YunGouDuoKuiCfg")["sendLucky"].Num()) return;
+  const int count = int(numbers.own.Count()), place = GameMath::Rand(1, 20);
+  numbers.lucky = place <= count ? numbers.own[place] : GameMath::Rand(1, kHighest);
+  player.Send(249, UChar(numbers.lucky));
+  if (!std::ranges::count(numbers.own, numbers.lucky)) return;
+  Owe(player, "lucky number", row["luckyAwards"]);
+  PayOwed(player, "lucky number");
+  Notice(player, "恭喜，您的号码就是今日幸运号码！");
+}
+
+// --- dice ---
+
+struct Dice : Claims {
+  int spent = 0;
+};
+
+int GetDiceTask(Player& player, int task) {
+  const Value row = Cfg("YaoYiYaoCfg")["conditionData"][task];
+  const char* deeds[] = {Deed::Kill, Deed::Spend, Deed::Pay};
+  const int64_t done = player.Get<Dice>().Count(player, deeds[row[1].Int() - 1]);
+  return int(std::min(done / row[2].Int(1), row[3].Int()));
+}
+int GetDicePoints(Player& player) {
+  constexpr int kForComing = 2;
+  int points = kForComing - player.Get<Dice>().spent;
+  for (int task : {1, 2, 3}) points += GetDiceTask(player, task);
+  return points;
+}
+void TellDice(Player& player) {
+  auto& dice = player.Get<Dice>();
+  if (dice.BeginDay(player)) dice.spent = 0;
+  player.Send(250, UShort(GetDicePoints(player)), UChar(GetDiceTask(player, 1)),
+              UChar(GetDiceTask(player, 2)), UChar(GetDiceTask(player, 3)));
+}
+void ThrowDice(Player& player, MsgReader&) {
+  const int cost = int(Cfg("YaoYiYaoCfg")["costPoint"].Int());
+  if (!CanDraw(player, SysActivityType::Shake, GetDicePoints(player) / cost)) return;
+  player.Get<Dice>().spent += cost;
+  const int first = GameMath::Rand(1, 6), second = GameMath::Rand(1, 6);
+  Give(player, RowOf(player, Cfg("YaoYiYaoCfg")["reward"])["awards"][first + second - 1]);
+  player.Send(251, UChar(first), UChar(second));
+  TellDice(player);
+}
+
+const Answers misc = Answers(ProtocolIDConst::Misc)
+                         .Day([](Player& player) { TellNumbers(player), TellDice(player); })
+                         .Live([](Player& player, double) { DrawLuckyNumber(player); })
+                         .On(245, &SellNumber)
+                         .On(246, &ThrowDice);
+const WorldNews dice_deeds =
+    WorldNews(ProtocolIDConst::Misc).Did([](Player& player, const std::string& deed, int, int) {
+      const bool counts = deed == Deed::Kill || deed == Deed::Spend || deed == Deed::Pay;
+      if (counts && TimedEvent::GetDay(player, SysActivityType::Shake)) TellDice(player);
+    });
+
+// --- what was spent since the merge turns a wheel ---
+
+struct Turntable : Claims {
+  uint32_t won = 0;  // prize i is bit i - 1
+};
+
+void TellTurntable(Player& player) {
+  auto& wheel = player.Get<Turntable>();
+  if (wheel.BeginMerge(player)) wheel.won = 0;
+  player.Send(114, UInt(wheel.Count(player, Deed::Spend)), UInt(wheel.won << 1));
+}
+void TurnTurntable(Player& player, MsgReader&) {
+  const Value row = RowOf(player, Cfg("ConsumptionTurntableCfg"));
+  auto& wheel = player.Get<Turntable>();
+  int turns = -std::popcount(wheel.won);
+  for (const Value& need : row["consumDiamond"]) turns += wheel.Count(player, Deed::Spend) >= need.Int();
+  if (!CanDraw(player, SysActivityType::CSTurntable, turns)) return;
+  const int cell = DrawPrize(wheel.won, int(row["turntableAwards"].Count()));
+  if (!cell) return;
+  Owe(player, "turntable", row["turntableAwards"][cell]["awards"]);
+  player.Send(115, UChar(cell));
+}
+
+// --- a ring of prizes, and luck ---
+
+struct Raffle : Claims {
+  uint32_t won = 0;
+  int used = 0, luck = 0;
+  Value drawn;  // to be announced
+};
+
+Value GetRaffleRow(Player& player) {
+  return GetDayRow(Cfg("LuckDrawConfig")["libLists"], player.Get<ServerCalendar>().merges, "allDay",
+                   GetDay(player));
+}
+int CountRaffles(Player& player) {
+  constexpr int kForComing = 1, kMost = 20;
+  const auto& raffle = player.Get<Raffle>();
+  const int64_t paid = raffle.Count(player, Deed::Pay) / Cfg("LuckDrawConfig")["recharge"].Int(1);
+  return int(std::min<int64_t>(kForComing + paid, kMost)) - raffle.used;
+}
+void TellRaffle(Player& player) {
+  auto& raffle = player.Get<Raffle>();
+  if (raffle.BeginDay(player)) raffle.won = 0, raffle.used = raffle.luck = 0;
+  player.Send(211, Char(GetDay(player)), Char(raffle.Has(1)), UInt(CountRaffles(player)), UShort(raffle.luck),
+              GetCells(raffle.won));
+}
+void DrawRaffle(Player& player, MsgReader&) {
+  const Value prizes = GetRaffleRow(player)["awardLists"], cfg = Cfg("LuckDrawConfig");
+  auto& raffle = player.Get<Raffle>();
+  if (!IsOpenDay(player, "CondCSRaffle") || CountRaffles(player) <= 0 ||
+      raffle.luck >= cfg["needPoint"].Int() || !FindRoom(player))
+    return;
+  const int cell = DrawPrize(raffle.won, int(prizes.Count()));
+  if (!cell) return;
+  ++raffle.used;
+  raffle.luck += int(cfg["eachPoint"].Int());
+  raffle.drawn = prizes[cell];
+  Owe(player, "raffle", prizes[cell]);
+  player.Send(210, UChar(cell), UChar(raffle.luck));
+}
+void AnnounceRaffle(Player& player, MsgReader&) {
+  const Value drawn = player.Get<Raffle>().drawn;
+  if (!PayOwed(player, "raffle")) return;
+  for (Player* other : People::Others(player))
+    Notice(*other, player.name + " 抽得 " + ItemRow(int(drawn["id"].Int()))["name"].Str());
+}
+void ClaimRaffle(Player& player, MsgReader&) {
+  auto& raffle = player.Get<Raffle>();
+  if (raffle.Claim(player, 1, raffle.luck >= Cfg("LuckDrawConfig")["needPoint"].Int(),
+                   GetRaffleRow(player)["awards"]))
+    player.Send(212, UChar(1));
+}
+
+// --- the golden wheel and its store ---
+
+struct GoldWheel : Claims {  // of a day
+  uint32_t won = 0;
+  int used = 0;
+};
+struct GoldStore : Claims {
+  int64_t points = 0;
+  uint32_t muted = 0;
+  List<int> had, had_today;
+};
+
+int CountKeys(Player& player) {
+  constexpr int kForComing = 1, kCells = 10;
+  const auto& wheel = player.Get<GoldWheel>();
+  const int64_t paid = wheel.Count(player, Deed::Pay) / Cfg("GoldTurnCfg")["recharge"].Int(1);
+  return int(std::min<int64_t>(kForComing + paid, kCells)) - wheel.used;
+}
+Value GetGoods(Player& player) { return RowOf(player, Cfg("GoldTurnCfg")["turnLibs"])["StoreLists"]; }
+List<int>& GetHad(Player& player, const Value& goods) {
+  auto& store = player.Get<GoldStore>();
+  return goods["buyType"].Int() == 1 ? store.had_today : store.had;
+}
+int CountGoods(Player& player, int index) {
+  const Value goods = GetGoods(player)[index];
+  return int(goods["buyTimes"].Int()) - GetHad(player, goods)[index];
+}
+void TellGoldStore(Player& player) {
+  const auto& store = player.Get<GoldStore>();
+  const int count = int(GetGoods(player).Count());
+  Body left{UChar(count)};
+  for (int goods = 1; goods <= count; ++goods) left.Add(UChar(CountGoods(player, goods)));
+  player.Send(217, UInt(store.muted), UInt(store.points), left);
+}
+void TellGold(Player& player) {
+  auto& wheel = player.Get<GoldWheel>();
+  auto& store = player.Get<GoldStore>();
+  if (wheel.BeginDay(player)) wheel.won = 0, wheel.used = 0, store.had_today.Clear();
+  if (store.BeginMerge(player)) store.points = 0, store.had.Clear();
+  player.Send(215, Char(GetDay(player)), UInt(CountKeys(player)), GetCells(wheel.won));
+  TellGoldStore(player);
+}
+void TurnGold(Player& player, MsgReader&) {
+  const Value prizes = GetDayRow(Cfg("GoldTurnCfg")["turnLibs"], player.Get<ServerCalendar>().merges,
+                                 "allDays", GetDay(player))["awardLibs"];
+  auto& wheel = player.Get<GoldWheel>();
+  if (!CanDraw(player, SysActivityType::GoldTurn, CountKeys(player))) return;
+  const int cell = DrawPrize(wheel.won, int(prizes.Count()));
+  if (!cell) return;
+  ++wheel.used;
+  const Value prize = prizes[cell];
+  if (prize["id"].Int())
+    Give(player, prize);
+  else
+    player.Get<GoldStore>().points += prize["count"].Int();
+  player.Send(214, UChar(cell), UInt(CountKeys(player)));
+}
+void SellGold(Player& player, MsgReader& in) {
+  const int index = in.Char();
+  const Value goods = GetGoods(player)[index];
+  auto& store = player.Get<GoldStore>();
+  if (!goods || CountGoods(player, index) <= 0 || store.points < goods["needPoint"].Int() ||
+      !TimedEvent::GetDay(player, SysActivityType::GoldTurn) || !FindRoom(player, goods))
+    return;
+  store.points -= goods["needPoint"].Int();
+  auto& had = GetHad(player, goods);
+  had.Set(index, had[index] + 1);
+  Give(player, goods);
+  player.Send(216, UInt(store.points), UChar(index), UChar(CountGoods(player, index)));
+}
+
+const Answers activity =
+    Answers(ProtocolIDConst::Activity)
+        .Day([](Player& player) {
+          TellTurntable(player);
+          TellRaffle(player);
+          TellGold(player);
+        })
+        .Paid([](Player& player, int, int) {
+          player.Send(209, UInt(CountRaffles(player)));
+          player.Send(213, UInt(CountKeys(player)));
+        })
+        .On(65, &TurnTurntable)
+        .On(66,
+            [](Player& player, MsgReader&) {
+              PayOwed(player, "turntable");
+              TellTurntable(player);
+            })
+        .On(126, &DrawRaffle)
+        .On(127, &ClaimRaffle)
+        .On(131, &AnnounceRaffle)
+        .On(128, &TurnGold)
+        .On(129, &SellGold)
+        .On(130, [](Player& player, MsgReader& in) { player.Get<GoldStore>().muted = uint32_t(in.Int()); });
+const WorldNews spent =
+    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == Deed::Spend && TimedEvent::GetDay(player, SysActivityType::CSTurntable))
+        TellTurntable(player);
+    });
+
+// --- the tower ---
+
+struct Tower : Claims {
+  int used = 0, luck = 0;
+  std::vector<int> drawn;  // items that logs don't know of yet
+  std::deque<int> log;     // the newest first
+};
+struct TowerLog {
+  std::deque<std::pair<std::string, int>> wins{{"青衫客", 408}, {"柳如烟", 353}};
+};
+enum LogMode { kNew = 1, kAll };
+constexpr size_t kLogged = 50;
+
+int CountTowerDraws(Player& player) {
+  constexpr int kForComing = 1;
+  const auto& tower = player.Get<Tower>();
+  return int(std::min<int64_t>(
+             kForComing + tower.Count(player, Deed::Pay) / Cfg("QiZhenBaoTaCfg")["recharge"].Int(1), 9999)) -
+         tower.used;
+}
+void TellTower(Player& player) {
+  auto& tower = player.Get<Tower>();
+  if (tower.BeginMerge(player)) tower.used = tower.luck = 0, tower.log.clear();
+  player.Send(224, UChar(tower.luck), UShort(CountTowerDraws(player)));
+}
+void TellTowerLogs(Player& player, LogMode mode, size_t count) {
+  const auto& wins = player.server->Get<TowerLog>().wins;
+  Body all{UChar(mode), UChar(int(std::min(count, wins.size())))};
+  for (size_t i = 0; i < std::min(count, wins.size()); ++i)
+    all.Add(Body(Str(wins[i].first), UShort(wins[i].second)));
+  player.Send(225, all);
+}
+void TellOwnTowerLog(Player& player) {
+  const auto& log = player.Get<Tower>().log;
+  Body own{UChar(kAll), UChar(int(log.size()))};
+  for (int item : log) own.Add(UShort(item));
+  player.Send(226, own);
+}
+// Whoever is full of luck draws from the highest floor.
+void DrawTower(Player& player, MsgReader&) {
+  constexpr int kTop = 16, kLuck = 10;
+  const Value cfg = Cfg("QiZhenBaoTaCfg"), pool = RowOf(player, cfg["combineTimesCfg"])["Pool"];
+  auto& tower = player.Get<Tower>();
+  if (!CanDraw(player, SysActivityType::QZBT, CountTowerDraws(player))) return;
+  const bool is_lucky = tower.luck >= cfg["maxLuckyValue"].Int();
+  const int prize = GameMath::Rand(is_lucky ? kTop : 1, int(pool.Count()));
+  ++tower.used;
+  tower.luck = is_lucky ? 0 : tower.luck + kLuck;
+  tower.drawn.push_back(int(pool[prize]["id"].Int()));
+  Owe(player, "tower", pool[prize]);
+  player.Send(227, UChar(prize));
+  TellTower(player);
+}
+void ShowTowerPrize(Player& player, MsgReader&) {
+  if (!PayOwed(player, "tower")) return;
+  auto& tower = player.Get<Tower>();
+  auto& wins = player.server->Get<TowerLog>().wins;
+  const size_t count = tower.drawn.size();
+  for (int item : std::exchange(tower.drawn, {})) {
+    tower.log.push_front(item);
+    wins.emplace_front(player.name, item);
+  }
+  if (tower.log.size() > kLogged) tower.log.resize(kLogged);
+  if (wins.size() > kLogged) wins.resize(kLogged);
+  TellOwnTowerLog(player);
+  TellTowerLogs(player, kAll, kLogged);
+  for (Player* other : People::Others(player)) TellTowerLogs(*other, kNew, count);
+}
+
+// --- sachets, opened by what was recharged today ---
+
+struct Sachets : Claims {
+  List<int> found = List<int>(4);
+};
+
+void TellSachets(Player& player) {
+  auto& sachets = player.Get<Sachets>();
+  if (sachets.BeginDay(player)) sachets.found = Sachets().found;
+  Body found{UChar(int(sachets.found.Count()))};
+  for (int prize : sachets.found) found.Add(UChar(prize));
+  player.Send(249, UInt(sachets.Count(player, Deed::Pay)), found);
+}
+void OpenSachet(Player& player, MsgReader& in) {
+  const int tier = in.Char();
+  const Value cfg = RowOf(player, Cfg("SachetTreasureCfg")["TreasureLists"])["AllGrade"][tier];
+  auto& sachets = player.Get<Sachets>();
+  const bool can = cfg && !sachets.found[tier] && sachets.Count(player, Deed::Pay) >= cfg["needZs"].Int();
+  if (!CanDraw(player, SysActivityType::CSSachet, can)) return;
+  const int prize = GameMath::Rand(1, int(cfg["Pool"].Count()));
+  sachets.found.Set(tier, prize);
+  Owe(player, "sachet " + std::to_string(tier), cfg["Pool"][prize]);
+  player.Send(250, UChar(tier), UChar(prize));
+}
+
+// --- days of recharging turn a wheel ---
+
+struct ChargeWheel : Claims {
+  uint32_t won = 0;
+};
+
+int CountChargeDays(Player& player) {
+  const Value cfg = Cfg("CombineContiLuckDraw");
+  return std::min(player.Get<Charge>().CountDays(cfg["drawZs"].Int(), player.Get<ServerCalendar>().merged),
+                  int(cfg["maxCount"].Int()));
+}
+void TellChargeWheel(Player& player) {
+  auto& wheel = player.Get<ChargeWheel>();
+  if (wheel.BeginMerge(player)) wheel.won = 0;
+  player.Send(251, UChar(CountChargeDays(player)), UChar(std::popcount(wheel.won)), UChar(wheel.Has(1)),
+              UInt(wheel.won));
+}
+void TurnChargeWheel(Player& player, MsgReader&) {
+  const Value pool = RowOf(player, Cfg("CombineContiLuckDraw")["awardLists"])["Pool"];
+  auto& wheel = player.Get<ChargeWheel>();
+  if (!CanDraw(player, SysActivityType::CSCharge, CountChargeDays(player) - std::popcount(wheel.won))) return;
+  const int cell = DrawPrize(wheel.won, int(pool.Count()));
+  if (!cell) return;
+  Owe(player, "charge wheel", pool[cell]);
+  player.Send(252, UChar(cell));
+}
+void ClaimChargeWheel(Player& player, MsgReader&) {
+  const Value row = RowOf(player, Cfg("CombineContiLuckDraw")["awardLists"]);
+  auto& wheel = player.Get<ChargeWheel>();
+  const bool is_reached = std::popcount(wheel.won) >= int(row["Pool"].Count());
+  if (wheel.Claim(player, 1, is_reached, row["bigAwards"])) player.Send(253, UChar(1));
+}
+
+const Answers misc2 =
+    Answers(ProtocolIDConst::Misc2)
+        .Day([](Player& player) {
+          TellTower(player);
+          TellTowerLogs(player, kAll, kLogged);
+          TellOwnTowerLog(player);
+          TellSachets(player);
+          TellChargeWheel(player);
+        })
+        .Paid([](Player& player, int, int) {
+          TellTower(player);
+          TellSachets(player);
+          TellChargeWheel(player);
+        })
+        .On(180, &DrawTower)
+        .On(181, &ShowTowerPrize)
+        .On(193, &OpenSachet)
+        .On(194,
+            [](Player& player, MsgReader& in) { PayOwed(player, "sachet " + std::to_string(in.Char())); })
+        .On(195, &TurnChargeWheel)
+        .On(196,
+            [](Player& player, MsgReader&) {
+              PayOwed(player, "charge wheel");
+              TellChargeWheel(player);
+            })
+        .On(197, &ClaimChargeWheel);
+
+const HuntWheelLine keys{{.sys_id = ProtocolIDConst::Misc2,
+                          .event = SysActivityType::CSRoulette,
+                          .table = "JuBaoLunPanCfg",
+                          .keys = 236,
+                          .log = 237,
+                          .result = 238,
+                          .draw = 187,
+                          .ask = 188,
+                          .deed = Deed::Pay}};
+
+}  // namespace

@@ -1,0 +1,28 @@
+#include "feature.h"
+#include "game/chongzhi/api.h"
+#include "net/sys_activity_type.h"
+#include "ui/wheel/hunt_wheel.h"
+
+// Keys come with recharging.
+class CSRouletteCC : public HuntWheel {
+  SINGLETON(CSRouletteCC)
+  CSRouletteCC()
+      : HuntWheel({.sys_id = ProtocolIDConst::Misc2,
+                   .keys = 236,
+                   .log = 237,
+                   .result = 238,
+                   .draw = 187,
+                   .ask = 188,
+                   .table = "JuBaoLunPanCfg",
+                   .event = SysActivityType::CSRoulette,
+                   .view = "CombineServer#Roulette",
+                   .remind = "CombineServerRoulette",
+                   .desc =
+                       [](int keys) {
+                         return L("CombineServer.Tip136") + "\n" +
+                                L("CombineServer.Tip134", {GlobalFunc::GetColorStr(keys > 0), keys});
+                       },
+                   .go_name = "去充值",
+                   .go = [] { Chongzhi::GoToRechargeView(false, "DreamPurchase", false); }}) {}
+};
+VIEW("CombineServer#Roulette", LotteryPage);

@@ -1,0 +1,169 @@
+// Two dice, thrown for points: their sum says at which of eleven prizes the light stops.
+#include "core/game_math.h"
+#include "feature.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/wheel/lottery.h"
+
+class CSShakeCC : public BaseProtocol {
+  SINGLETON(CSShakeCC)
+  void Init() override {
+    BaseProtocol::Init();
+    throws = New<Lottery>(
+        Lottery::Config{.prizes = [] { return CombineRow(Cfg("YaoYiYaoCfg")["reward"])["awards"]; },
+                        .draws = [this] { return int(point / GetCost()); },
+                        .refusal = [this] { return point < GetCost() ? L("CombineServer.Tip81") : ""; },
+                        .draw =
+                            [this] {
+                              ++asked;
+                              SendProto(246);
+                            },
+                        .views = {"CombineServer#Shake"},
+                        .remind = "CombineServerShake"});
+  }
+
+  static int64_t GetCost() { return std::max<int64_t>(Cfg("YaoYiYaoCfg")["costPoint"].Int(), 1); }
+  int64_t GetShakeNum() const { return point; }
+  int GetShakeProgress(int task) const { return cost[task]; }
+  std::pair<int, int> GetShakeDicePoint() const { return {num1, num2}; }
+  int CountAsked() const { return asked; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(250, [this](MsgReader& in) {
+      point = in.UShort();
+      for (int task = 1; task <= 3; ++task) cost.Set(task, in.UChar());
+      throws->OnChange();
+    });
+    RegisterProtocol(251, [this](MsgReader& in) {
+      num1 = in.UChar();
+      num2 = in.UChar();
+      throws->OnResult(num1 + num2 - 1);
+    });
+  }
+
+ private:
+  int64_t point = 0;
+  List<int> cost;  // what was done of each task
+  int num1 = 1, num2 = 1;
+  int asked = 0;  // throws
+  Own<Lottery> throws;
+};
+
+class CSShakePage : public SubActView {
+  static constexpr int kPrizes = 11;
+  struct Task : BaseRender {
+    void OnFlush() override {
+      const int64_t kind = data[1].Int(), need = data[3].Int(),
+                    done = CSShakeCC::Instance->GetShakeProgress(index);
+      const Value texts = Language("CombineServer");
+      N("labTitle").SetText(texts["Tip79"][kind]);
+      N("labNum").SetText(Format("%d/%d", {done, need}));
+      N("labExplain").SetText(Format(texts["Tip80"][kind].Str(), {data[2]}));
+      N("barNum").SetPercent(100.f * float(done) / float(std::max<int64_t>(need, 1)));
+    }
+    bool CanSelect() const override { return false; }
+  };
+  struct Prize : BaseRender {
+    void CreateChildCallBack() override {
+      item = CreateItemCell("phItem");
+      N("imgLight").SetLocalZOrder(100);
+      Light(false);
+    }
+    void OnFlush() override {
+      item->SetData(data);
+      N("labSum").SetText(index + 1);
+    }
+    void Light(bool on) { N("imgLight").SetVisible(on); }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> item;
+  };
+
+  void InitSkin() override { config_tab = {{"combine_server_draw_ui_cfg", 7}}; }
+  void LoadCallBack(int, int) override {
+    lottery = Lottery::OfView(view_def->GetKeys());
+    tasks = CreateListView("phTasks", "phTaskCell", ClassOf<Task>());
+    tasks->SetItemsInterval(8);
+    prizes = CreateCellGroup<Prize>(kPrizes, "phCell");
+    SetDesc(Cfg("YaoYiYaoCfg")["desc"].Str());
+    Click("btnDo", ON(OnClickDo));
+  }
+  void ShowIndexCallBack(int) override {
+    Rest();
+    lottery->Show(Tie(ON(OnDice)));
+    FlushPanel();
+  }
+  void CloseCallBack() override {
+    if (!tasks) return;  // it wasn't built
+    lottery->Hide();
+    Rest();
+  }
+  void FlushPanel() override {
+    const int64_t points = cc->GetShakeNum(), need = CSShakeCC::GetCost();
+    tasks->SetDataList(Cfg("YaoYiYaoCfg")["conditionData"]);
+    for (auto& prize : prizes) prize->SetData(lottery->GetConfig().prizes()[prize->GetIndex()]);
+    N("richNum").ParseRichText(
+        L("CombineServer.Tip61", {GlobalFunc::GetColorStr(points >= need), points, need}), 20);
+    N("btnDo").SetRemindFlag(points >= need);
+    if (!faces_timer && !walk_timer) ShowFaces(cc->GetShakeDicePoint());
+  }
+  double GetLastTime() const override { return EventTime::Today(); }
+
+  // --- a throw: the dice spin, and lie; then the light walks along the prizes ---
+
+  void OnClickDo() {
+    if (faces_timer || walk_timer) return;
+    const int before = cc->CountAsked();
+    lottery->Draw();
+    if (cc->CountAsked() > before) Spin();
+  }
+  void Spin() {
+    constexpr float kTurn = 0.4f;
+    if (faces_timer) return;
+    for (const char* die : {"imgDice1", "imgDice2"}) N(die).RunAction(RepeatForever(RotateBy(kTurn, 360)));
+    faces_timer = AddRunQuest([this] { ShowFaces({GameMath::Rand(1, 6), GameMath::Rand(1, 6)}); }, kTurn / 4);
+  }
+  void OnDice(int cell, const Value&) {
+    constexpr double kSpin = 0.5;
+    Spin();
+    walk_timer = AddDelayTimer([this, cell] { Walk(cell); }, kSpin);
+  }
+  void Walk(int cell) {
+    constexpr double kStep = 0.1;
+    Rest();
+    walk_timer = AddRunQuest(
+        [this, cell, at = -1]() mutable {
+          if (++at == 0) return;
+          for (auto& prize : prizes) prize->Light(prize->GetIndex() == at);
+          if (at >= std::min(cell, kPrizes)) Arrive(at);
+        },
+        kStep);
+  }
+  void Arrive(int at) {
+    CancelQuest(walk_timer);
+    RenderUnit::flyIconToBag(prizes[size_t(at) - 1].get(), lottery->GetPrize(at));
+    lottery->Arrive();
+  }
+  void Rest() {
+    CancelQuest(faces_timer);
+    CancelQuest(walk_timer);
+    for (const char* die : {"imgDice1", "imgDice2"}) N(die).StopAllActions().SetRotation(0);
+    for (auto& prize : prizes) prize->Light(false);
+    ShowFaces(cc->GetShakeDicePoint());
+  }
+  void ShowFaces(std::pair<int, int> faces) {
+    const auto show = [this](const char* die, int face) {
+      N(die).SetImage(ResPath::GetGodEquipComing("shz_dice_" + std::to_string(face)));
+    };
+    show("imgDice1", faces.first);
+    show("imgDice2", faces.second);
+  }
+
+  CSShakeCC* cc = CSShakeCC::Instance;
+  Lottery* lottery = nullptr;
+  Own<ListView> tasks;
+  std::vector<Own<Prize>> prizes;
+  int faces_timer = 0, walk_timer = 0;
+};
+VIEW("CombineServer#Shake", CSShakePage);

@@ -1,0 +1,58 @@
+// A wheel for what is spent: each of some amounts brings a turn, and each prize is won once.
+#include <bit>
+
+#include "core/bit.h"
+#include "feature.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/wheel/lottery_box.h"
+
+class CSTurntableCC : public BaseProtocol {
+  SINGLETON(CSTurntableCC)
+  void Init() override {
+    BaseProtocol::Init();
+    wheel = New<Lottery>(Lottery::Config{.prizes = [] { return GetCfg()["turntableAwards"]; },
+                                         .won = [this](int cell) { return HasBit(flags, cell + 1); },
+                                         .draws = ON(GetDraws),
+                                         .draw = [this] { SendProto(65); },
+                                         .stopped = [this](int, const Value&) { SendProto(66); },
+                                         .desc = ON(GetDesc),
+                                         .go_name = "去消费",
+                                         .go = [] { OpenViewByDef("Shop"); },
+                                         .ends = [] { return EventTime::Of(SysActivityType::CSTurntable); },
+                                         .views = {"CombineServer#Turntable"},
+                                         .remind = "CombineServerTurntable"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(114, [this](MsgReader& in) {
+      useCount = in.UInt();
+      flags = uint32_t(in.UInt());
+      wheel->OnChange();
+    });
+    RegisterProtocol(115, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
+  }
+
+ private:
+  static constexpr int Count = 8;
+  static Value GetCfg() { return CombineRow(Cfg("ConsumptionTurntableCfg")); }
+  int GetTurnTimes() const { return std::popcount(flags >> 1 & ((1u << Count) - 1)); }
+  int GetDraws() const {
+    int reached = 0;
+    for (const Value& need : GetCfg()["consumDiamond"]) reached += need.Int() <= useCount;
+    return std::max(reached - GetTurnTimes(), 0);
+  }
+  std::string GetDesc() const {
+    const Value next = GetCfg()["consumDiamond"][GetTurnTimes() + 1];
+    return (next ? L("CombineServer.Tip107", {next}) : L("CombineServer.Tip109")) + "\n" +
+           L("CombineServer.Tip108", {useCount}) + "\n" +
+           L("CombineServer.Tip134", {GlobalFunc::GetColorStr(GetDraws() > 0), GetDraws()});
+  }
+
+  int64_t useCount = 0;  // diamonds
+  uint32_t flags = 0;    // prize i is bit i, and the lowest is nobody's
+  Own<Lottery> wheel;
+};
+VIEW("CombineServer#Turntable", LotteryPage);
