@@ -7,8 +7,14 @@
 #include "core/time_util.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
+#include "game/scene/api.h"
 #include "ui/equip/suit.h"
 #include "ui/res_path.h"
+
+void EventWindow::LoadCallBack(int index, int loaded_times) {
+  ActWindow::LoadCallBack(index, loaded_times);
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
+}
 
 // --- what is exchanged ---
 
