@@ -47,9 +47,9 @@ struct Claims {
   uint32_t bits = 0;  // row i is bit i; the lowest is nobody's
   double day = 0;     // to which they belong
 
-  void Begin(Player& player);     // anew: all can be claimed again, and deeds count from now on
-  bool BeginDay(Player& player);    // the same, when a new day has begun; false: it hasn't
-  bool BeginMerge(Player& player);  // when the server has been merged again
+  void Begin(Player& player);                  // anew: all can be claimed again, and deeds count from now on
+  bool BeginDay(Player& player);               // the same, when a new day has begun; false: it hasn't
+  bool BeginMerge(Player& player);             // when the server has been merged again
   bool BeginEvent(Player& player, int event);  // when that SysActivityType has begun again
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }

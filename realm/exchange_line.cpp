@@ -50,7 +50,6 @@ void Sell(Player& player, const ExchangeLine::Config& line, int row) {
 ExchangeLine::ExchangeLine(const Config& line) {
   Answers(line.sys_id)
       .Day([line](Player& player) { TellAll(player, line); })
-      .On(line.mute, [line](Player& player,
-                            MsgReader& in) { Get(player, line).muted = uint32_t(in.Int()); })
+      .On(line.mute, [line](Player& player, MsgReader& in) { Get(player, line).muted = uint32_t(in.Int()); })
       .On(line.buy, [line](Player& player, MsgReader& in) { Sell(player, line, in.Char()); });
 }

@@ -13,9 +13,8 @@ class BackCtrl : public BaseController {
     for (const char* page : {"BackAnswerCallCC", "BackBigGiftCC", "BackCallCC", "BackGiftCC", "BackRebateCC",
                              "BackSignInCC", "BackMissionCC", "BackTreasureCC"})
       pages.push_back(Module::Find(page)());
-    Bind(LoginEventType::LOADING_COMPLETED, [] {
-      Engine::Get<UserDefaults>().setText(kLastPlayed, std::to_string(std::time(nullptr)));
-    });
+    Bind(LoginEventType::LOADING_COMPLETED,
+         [] { Engine::Get<UserDefaults>().setText(kLastPlayed, std::to_string(std::time(nullptr))); });
   }
 
   void Greet() {
@@ -60,7 +59,6 @@ class BackPopView : public BaseView {
     Value rows = Value::NewTable();
     for (const Value& name : Language("Back")["Tab"]) rows.Push({{"name", name}});
     list->SetDataList(rows);
-    N("btnDo").AddRemindEffect(true);
     Click("btnDo", ON(OnClickDo));
   }
   void ShowIndexCallBack(int) override { list->SelectIndex(kNewest); }

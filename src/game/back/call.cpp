@@ -14,21 +14,21 @@ void BackCallCC::Init() {
   const auto get_progress = [this](int tier) {
     return Offer::Progress{inviteNum, GetCfg()[tier]["needNum"].Int()};
   };
-  tiers = New<Offer>(Offer::Config{
-      .rows = &GetCfg,
-      .state =
-          [this, get_progress](int tier) {
-            const Offer::Progress called = get_progress(tier);
-            return flags[tier] ? GOT : called.have >= called.need ? ABLE : LATER;
-          },
-      .claim = [this](int tier) { SendProto(53, Char(tier)); },
-      .title = [get_progress](int tier) { return L("Back.Called", {get_progress(tier).need}); },
-      .progress = get_progress,
-      .desc = [] { return Join(Cfg("OldPlayerBackCfg")["callDesc"], "\n"); },
-      .ends = &Back::GetLeftTime,
-      .in_order = true,
-      .views = {"Back#Call"},
-      .remind = "BackCall"});
+  tiers = New<Offer>(
+      Offer::Config{.rows = &GetCfg,
+                    .state =
+                        [this, get_progress](int tier) {
+                          const Offer::Progress called = get_progress(tier);
+                          return flags[tier] ? GOT : called.have >= called.need ? ABLE : LATER;
+                        },
+                    .claim = [this](int tier) { SendProto(53, Char(tier)); },
+                    .title = [get_progress](int tier) { return L("Back.Called", {get_progress(tier).need}); },
+                    .progress = get_progress,
+                    .desc = [] { return Join(Cfg("OldPlayerBackCfg")["callDesc"], "\n"); },
+                    .ends = &Back::GetLeftTime,
+                    .in_order = true,
+                    .views = {"Back#Call"},
+                    .remind = "BackCall"});
 }
 
 void BackCallCC::RegisterAllProtocols() {

@@ -45,15 +45,15 @@ class BackBigGiftCC : public BaseProtocol {
   SINGLETON(BackBigGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    brackets = New<Offer>(Offer::Config{
-        .rows = ON(GetCfg),
-        .state = [this](int row) { return flags[GetCfg()[row]["index"].Int()] ? GOT : ABLE; },
-        .claim = [this](int row) { SendProto(56, Char(int(GetCfg()[row]["index"].Int()))); },
-        .title = [this](int row) { return GetTitle(GetCfg()[row]); },
-        .desc = [] { return L("Back.BigGift"); },
-        .ends = &Back::GetLeftTime,
-        .views = {"Back#BigGift"},
-        .remind = "BackBigGift"});
+    brackets = New<Offer>(
+        Offer::Config{.rows = ON(GetCfg),
+                      .state = [this](int row) { return flags[GetCfg()[row]["index"].Int()] ? GOT : ABLE; },
+                      .claim = [this](int row) { SendProto(56, Char(int(GetCfg()[row]["index"].Int()))); },
+                      .title = [this](int row) { return GetTitle(GetCfg()[row]); },
+                      .desc = [] { return L("Back.BigGift"); },
+                      .ends = &Back::GetLeftTime,
+                      .views = {"Back#BigGift"},
+                      .remind = "BackBigGift"});
   }
 
  protected:
@@ -76,7 +76,8 @@ class BackBigGiftCC : public BaseProtocol {
   }
   static std::string GetTitle(const Value& bracket) {
     const auto get_money = [&bracket](int end) {
-      return GlobalFunc::GetRmbValue(std::max<int64_t>(bracket["drawZs"][end].Int(), COMMON_CONSTS::RMB_DIAMOND));
+      return GlobalFunc::GetRmbValue(
+          std::max<int64_t>(bracket["drawZs"][end].Int(), COMMON_CONSTS::RMB_DIAMOND));
     };
     const bool is_last = bracket["index"].Int() == int64_t(GetAll().Count());
     return is_last ? L("Back.Tip11", {get_money(1)}) : L("Back.Tip4", {get_money(1), get_money(2)});
@@ -92,19 +93,19 @@ class BackRebateCC : public BaseProtocol {
   SINGLETON(BackRebateCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<Offer>(Offer::Config{
-        .rows = &GetCfg,
-        .state =
-            [this](int tier) {
-              if (flags[GetCfg()[tier]["index"].Int()]) return GOT;
-              return Chongzhi::GetTodayCharge() >= GetCfg()[tier]["nDrawZs"].Int() ? ABLE : NOT;
-            },
-        .claim = [this](int tier) { SendProto(57, Char(int(GetCfg()[tier]["index"].Int()))); },
-        .title = [](int tier) { return L("Charge.Tip5", {GetProgress(tier).need}); },
-        .progress = &GetProgress,
-        .desc = [] { return L("Back.Rebate"); },
-        .views = {"Back#Rebate"},
-        .remind = "BackRebate"});
+    tiers = New<Offer>(
+        Offer::Config{.rows = &GetCfg,
+                      .state =
+                          [this](int tier) {
+                            if (flags[GetCfg()[tier]["index"].Int()]) return GOT;
+                            return Chongzhi::GetTodayCharge() >= GetCfg()[tier]["nDrawZs"].Int() ? ABLE : NOT;
+                          },
+                      .claim = [this](int tier) { SendProto(57, Char(int(GetCfg()[tier]["index"].Int()))); },
+                      .title = [](int tier) { return L("Charge.Tip5", {GetProgress(tier).need}); },
+                      .progress = &GetProgress,
+                      .desc = [] { return L("Back.Rebate"); },
+                      .views = {"Back#Rebate"},
+                      .remind = "BackRebate"});
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
   }
 

@@ -100,7 +100,7 @@ void Answer(Player& player, MsgReader& in) {
 
 // So that who plays alone has friends who come back.
 void LetTownsfolkReturn(Player& player, double elapsed) {
-  constexpr double kPause = 60;
+  constexpr double kPause = 50;
   if (!GetDay(player)) return;
   Calls& calls = GetCalls(player);
   if ((calls.pause += elapsed) < kPause) return;
@@ -240,8 +240,8 @@ const Answers tasks = Answers(kMore)
                             TellMissions(player);
                           })
                           .On(30, &ClaimMission);
-const WorldNews news = WorldNews(kMore).Did(
-    [](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
+const WorldNews news =
+    WorldNews(kMore).Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
 const ExchangeLine treasure{
     {.sys_id = kMore, .info = 51, .one = 50, .mute = 31, .buy = 32, .rows = &GetTreasure}};
 

@@ -7,17 +7,16 @@ class BackSignInCC : public BaseProtocol {
   SINGLETON(BackSignInCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<OfferTabs>(
-        OfferTabs::Config{.most = 7,
-                          .offer = ON(GetOffer),
-                          .name = [](int day) { return L("CombineServer.Tip3", {day}); },
-                          .refusal = [](int day) -> std::optional<std::string> {
-                            if (day == BackCallCC::Instance->day) return {};
-                            return "";
-                          },
-                          .start = [] { return BackCallCC::Instance->day; },
-                          .view = "Back#SignIn",
-                          .remind = "BackSignIn"});
+    days = New<OfferTabs>(OfferTabs::Config{.most = 7,
+                                            .offer = ON(GetOffer),
+                                            .name = [](int day) { return L("CombineServer.Tip3", {day}); },
+                                            .refusal = [](int day) -> std::optional<std::string> {
+                                              if (day == BackCallCC::Instance->day) return {};
+                                              return "";
+                                            },
+                                            .start = [] { return BackCallCC::Instance->day; },
+                                            .view = "Back#SignIn",
+                                            .remind = "BackSignIn"});
     Bind(BackEventType::CHANGE, [this] { days->OnChange(); });
   }
 

@@ -81,28 +81,13 @@ class BackTreasureCC : public BaseProtocol {
   SINGLETON(BackTreasureCC)
   void Init() override {
     BaseProtocol::Init();
-    goods = New<Offer>(
-        Offer::Config{.rows = &GetShowCfg,
-                      .claim = [this](int row) { SendProto(32, Char(row)); },
-                      .cost = [](int row) { return GetShowCfg()[row]["consume"]; },
-                      .left =
-                          [this](int row) {
-                            return Offer::Left{marks.left[row], GetShowCfg()[row]["nTimes"].Int()};
-                          },
-                      .awards =
-                          [](int row) {
-                            return Value::List({Offer::GetBySex(GetShowCfg()[row]["awards"])});
-                          },
-                      .muted = [this](int row) { return marks.IsMuted(row); },
-                      .mute =
-                          [this](int row, bool on) {
-                            marks.Mute(row, on);
-                            SendProto(31, Int(int(marks.muted)));
-                          },
-                      .desc = [] { return Cfg("OldPlayerBackCfg")["ReasureCfg"]["desc"].Str(); },
-                      .in_order = true,
-                      .views = {"Back#Treasure"},
-                      .remind = "BackTreasure"});
+    Offer::Config config = marks.Describe(
+        &GetShowCfg, [this](int row) { SendProto(32, Char(row)); },
+        [this](Int muted) { SendProto(31, muted); });
+    config.desc = [] { return Cfg("OldPlayerBackCfg")["ReasureCfg"]["desc"].Str(); };
+    config.views = {"Back#Treasure"};
+    config.remind = "BackTreasure";
+    goods = New<Offer>(std::move(config));
   }
 
  protected:

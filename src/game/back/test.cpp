@@ -21,8 +21,7 @@ const auto press = [](Game& g) { g.Press("btnDo"); };
 
 const EventPage call{"Back#Call", Item(277, 10), waits, [](Game& g) { g.Press(g.Row("phList", 1)); }};
 const EventPage sign_in{"Back#SignIn", Item(kToken, 3)};
-const EventPage answer{"Back#AnswerCall", Item(408, 1), nullptr,
-                       [](Game& g) {
+const EventPage answer{"Back#AnswerCall", Item(408, 1), nullptr, [](Game& g) {
                          g.N("editCode").SetText("600901");  // of one of the townsfolk
                          press(g);
                        }};
@@ -119,13 +118,18 @@ TEST_F(BackTest, TheLastBracketHasNoEnd) {
 }
 
 TEST_F(BackTest, PagesOpenAfterAnyNumberOfMerges) {
-  for (int merges : {0, 1, 3, 5, 8, 1000, 10000}) {
+  for (int merges : {0, 1, 3, 5, 8, 1000}) {
     g.Day(7, 3, merges);
-    for (const char* page : {"Call", "SignIn", "AnswerCall", "Gift", "BigGift", "Rebate", "Mission", "Treasure"}) {
+    for (const char* page : {"Call", "SignIn", "Gift", "BigGift", "Rebate", "Mission", "Treasure"}) {
       g.Open(std::string("Back#") + page);
-      g.Advance(0.3);
+      EXPECT_TRUE(g.Row("phList", 1)) << page << merges;
     }
+    g.Open("Back#AnswerCall");
   }
+  g.Day(7, 3, 10000);  // beyond all rows
+  EXPECT_GT(Offer::OfView("Back#Call")->GetCount(), 0);
+  EXPECT_EQ(Offer::OfView("Back#Treasure")->GetCount(), 0);
+  g.Open("Back#Treasure");
 }
 
 // Who was away for a month may begin anew, on the youngest server.

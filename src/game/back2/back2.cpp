@@ -16,7 +16,9 @@ class Back2BigGiftCC : public BaseProtocol {
                                         [this] {
                                           return Value::List({{{"awards", GetCfg()}}});
                                         },
-                                    .state = [this](int) { return flag ? GOT : GetCfg() ? ABLE : LATER; },
+                                    .state = [this](int) { return flag       ? GOT
+                                                                  : GetCfg() ? ABLE
+                                                                             : LATER; },
                                     .claim = [this](int) { SendBaseProto(60); },
                                     .title = [this](int) { return L("Back2.Day", {GetDay()}); },
                                     .desc = [] { return L("Back2.BigGift"); },
@@ -177,15 +179,15 @@ class Back2ChargeCC : public BaseProtocol {
   SINGLETON(Back2ChargeCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<Offer>(Offer::Config{
-        .rows = &GetCfg,
-        .state = ON(GetState),
-        .claim = [this](int row) { SendProto(33, Char(GetDay(row))); },
-        .title = [](int row) { return L("CombineServer.Tip3", {GetDay(row)}); },
-        .desc = [] { return L("Back2.Charge", {GlobalFunc::GetRmbValue(GetNeed())}); },
-        .ends = [] { return Back2BigGiftCC::Instance->GetLastTime(); },
-        .views = {"Back2#Charge"},
-        .remind = "Back2Charge"});
+    days = New<Offer>(
+        Offer::Config{.rows = &GetCfg,
+                      .state = ON(GetState),
+                      .claim = [this](int row) { SendProto(33, Char(GetDay(row))); },
+                      .title = [](int row) { return L("CombineServer.Tip3", {GetDay(row)}); },
+                      .desc = [] { return L("Back2.Charge", {GlobalFunc::GetRmbValue(GetNeed())}); },
+                      .ends = [] { return Back2BigGiftCC::Instance->GetLastTime(); },
+                      .views = {"Back2#Charge"},
+                      .remind = "Back2Charge"});
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days->OnChange(); });
   }
   bool IsDone() const { return days->IsDone(); }

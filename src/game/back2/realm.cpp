@@ -88,19 +88,18 @@ void ClaimDay(Player& player, MsgReader& in) {
       TellDays(player);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Activity)
-        .Day(&BeginDay)
-        .On(59,
-            [](Player& player, MsgReader& in) {
-              ClaimLevel<Levels>(player, in.Char(), "LevelVolverConfig", "zsLvAwards", "zsLv", ACTOR_CIRCLE,
-                                 104);
-            })
-        .On(60, &ClaimGift)
-        .On(61, [](Player& player, MsgReader& in) {
-          ClaimLevel<Vips>(player, in.Char(), "VolverVipConfig", "reachVipAwards", "vipLv", ACTOR_VIP_GRADE,
-                           106);
-        });
+const Answers answers = Answers(ProtocolIDConst::Activity)
+                            .Day(&BeginDay)
+                            .On(59,
+                                [](Player& player, MsgReader& in) {
+                                  ClaimLevel<Levels>(player, in.Char(), "LevelVolverConfig", "zsLvAwards",
+                                                     "zsLv", ACTOR_CIRCLE, 104);
+                                })
+                            .On(60, &ClaimGift)
+                            .On(61, [](Player& player, MsgReader& in) {
+                              ClaimLevel<Vips>(player, in.Char(), "VolverVipConfig", "reachVipAwards",
+                                               "vipLv", ACTOR_VIP_GRADE, 106);
+                            });
 const Answers days = Answers(kMore)
                          .Day([](Player& player) {
                            BeginWeek<ChargeDays>(player);

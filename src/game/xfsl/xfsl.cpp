@@ -71,10 +71,12 @@ class XFSLView : public ActWindow5 {
                 .weapon = int(cfg["weapon"].Int())});
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     list->SetItemsInterval(6);
-    N("richDesc").ParseRichText(
-        "活动期间累计消耗钻石达到指定档位，可以获得对应档位奖励，只能获得最终参与档位的奖励，奖励在活动结束后"
-        "通过邮件发送。每个达到档位的玩家都可获得奖励，奖励不限数量 。",
-        18);
+    N("richDesc")
+        .ParseRichText(
+            "活动期间累计消耗钻石达到指定档位，可以获得对应档位奖励，只能获得最终参与档位的奖励，奖励在活动结"
+            "束后"
+            "通过邮件发送。每个达到档位的玩家都可获得奖励，奖励不限数量 。",
+            18);
     TimerTxt("richTime", [] {
       const double left = XFSLCC::GetLastTime();
       return left > 0 ? "活动时间：{color;48eb00;" + TimeUtil::FormatSecond2Str(left) + "}" : "";

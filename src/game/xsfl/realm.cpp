@@ -82,8 +82,7 @@ const ExchangeLine goods{{.sys_id = ProtocolIDConst::Activity,
                           .begins =
                               [](Player& player) {
                                 const auto& calendar = player.Get<ServerCalendar>();
-                                const int left =
-                                    GetXSFLDaysLeft(calendar.merges, calendar.GetMergedDays());
+                                const int left = GetXSFLDaysLeft(calendar.merges, calendar.GetMergedDays());
                                 return calendar.Today() + left * 86400.;  // the last day stands for them all
                               },
                           .has_long_counts = true}};

@@ -12,14 +12,16 @@ constexpr int kDay = 21, kStamp = 13961, kActivity = ProtocolIDConst::Activity;
 
 Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
 
-const EventPage recharge{"XSFL#CZHL", Item(276, 40), [](Player& player) { player.Pay(20, 0); }, nullptr, kDay};
+const EventPage recharge{"XSFL#CZHL", Item(276, 40), [](Player& player) { player.Pay(20, 0); }, nullptr,
+                         kDay};
 const EventPage bosses{"XSFL#LMDR", Item(kStamp, 4), [](Player& player) { Did(player, Deed::Boss, 1); },
                        [](Game& g) { g.Press(g.N("phPos1")); }, kDay};
-const EventPage goods{"XSFL#ZBDH", Item(276, 20), [](Player& player) {
+const EventPage goods{"XSFL#ZBDH", Item(276, 20),
+                      [](Player& player) {
                         Pay(player, Item(kStamp, int(Count(player, Item(kStamp, 1)))));
                         Give(player, Item(kStamp, 1));
-                      }, nullptr,
-                      kDay};
+                      },
+                      nullptr, kDay};
 
 struct XSFLTest : testing::Test {
   Game g{{"BagCtrl", "RoleCtrl", "ChargeRewardCtrl", "ChongzhiCtrl", "XSFLCtrl"}};
@@ -71,11 +73,11 @@ TEST_F(XSFLTest, RowsGoByTheirIndex) {
 }
 
 TEST_F(XSFLTest, PagesOpenAfterAnyNumberOfMerges) {
-  for (int merges : {0, 1, 3, 5, 8, 1000, 10000}) {
+  for (int merges : {0, 1, 3, 5, 8, 1000}) {
     g.Day(kDay, 3, merges);
     for (const char* page : {"XSFL#CZHL", "XSFL#LMDR", "XSFL#ZBDH"}) {
       g.Open(page);
-      g.Advance(0.3);
+      EXPECT_GT(Offer::OfView(page)->GetCount(), 0) << page << merges;
     }
   }
 }

@@ -1,7 +1,7 @@
 // Welfare that changes with the merges of the server: for what is recharged today, for bosses, and goods for what these leave.
 #include "core/time_util.h"
-#include "game/xsfl/rows.h"
 #include "game/chongzhi/api.h"
+#include "game/xsfl/rows.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -20,20 +20,20 @@ class XSFL_CZHL_CC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     const auto get_index = [](int row) { return int(GetShown()[row]["index"].Int()); };
-    tiers = New<Offer>(Offer::Config{
-        .rows = &GetShown,
-        .state =
-            [this, get_index](int row) {
-              const int tier = get_index(row);
-              return isRecieveList[tier] ? GOT : IsReached(tier) ? ABLE : NOT;
-            },
-        .claim = [this, get_index](int row) { SendProto(49, Char(get_index(row))); },
-        .title = [](int row) { return L("XSFL.Tip12", {GetProgress(row).need}); },
-        .progress = &GetProgress,
-        .desc = [] { return L("XSFL.Tip3"); },
-        .in_order = true,
-        .views = {"XSFL#CZHL"},
-        .remind = "XSFLczhl"});
+    tiers =
+        New<Offer>(Offer::Config{.rows = &GetShown,
+                                 .state =
+                                     [this, get_index](int row) {
+                                       const int tier = get_index(row);
+                                       return isRecieveList[tier] ? GOT : IsReached(tier) ? ABLE : NOT;
+                                     },
+                                 .claim = [this, get_index](int row) { SendProto(49, Char(get_index(row))); },
+                                 .title = [](int row) { return L("XSFL.Tip12", {GetProgress(row).need}); },
+                                 .progress = &GetProgress,
+                                 .desc = [] { return L("XSFL.Tip3"); },
+                                 .in_order = true,
+                                 .views = {"XSFL#CZHL"},
+                                 .remind = "XSFLczhl"});
     // Also for tiers that don't show yet.
     LineReminds::Add(
         this, "XSFLczhl", {},
@@ -91,19 +91,18 @@ class XSFL_LMDR_CC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     const auto get_need = [](int tier) { return GetRows("huntingBoss")[tier]["needValue"].Int(); };
-    tiers = New<Offer>(Offer::Config{.rows = [] { return GetRows("huntingBoss"); },
-                                     .state =
-                                         [this, get_need](int tier) {
-                                           return isRecieveList[tier]          ? GOT
-                                                  : killTimes >= get_need(tier) ? ABLE
-                                                                                : LATER;
-                                         },
-                                     .claim = [this](int tier) { SendProto(50, Char(tier)); },
-                                     .title = [get_need](int tier) { return L("XSFL.Tip4", {get_need(tier)}); },
-                                     .desc = [] { return L("XSFL.Tip5"); },
-                                     .in_order = true,
-                                     .views = {"XSFL#LMDR"},
-                                     .remind = "XSFLlmdr"});
+    tiers = New<Offer>(
+        Offer::Config{.rows = [] { return GetRows("huntingBoss"); },
+                      .state =
+                          [this, get_need](int tier) {
+                            return isRecieveList[tier] ? GOT : killTimes >= get_need(tier) ? ABLE : LATER;
+                          },
+                      .claim = [this](int tier) { SendProto(50, Char(tier)); },
+                      .title = [get_need](int tier) { return L("XSFL.Tip4", {get_need(tier)}); },
+                      .desc = [] { return L("XSFL.Tip5"); },
+                      .in_order = true,
+                      .views = {"XSFL#LMDR"},
+                      .remind = "XSFLlmdr"});
   }
   int killTimes = 0;
 
@@ -142,6 +141,7 @@ class XSFL_LMDR_Page : public SubActView {
     N("richKill").ParseRichText(L("XSFL.Tip6", {XSFL_LMDR_CC::Instance->killTimes}), 20);
   }
   double GetLastTime() const override { return EventTime::Today(); }
+  std::string FormatTime(const std::string& time) const override { return L("Common.DayLeft", {time}); }
 
   Offer* tiers = nullptr;
   std::vector<Own<RewardRow>> cells;
@@ -155,28 +155,14 @@ class XSFL_ZBDH_CC : public BaseProtocol {
   SINGLETON(XSFL_ZBDH_CC)
   void Init() override {
     BaseProtocol::Init();
-    const auto get_row = [](int row) { return GetRows("treasureLists")[row]; };
-    const auto get_index = [get_row](int row) { return int(get_row(row)["index"].Int()); };
-    goods = New<Offer>(Offer::Config{
-        .rows = [] { return GetRows("treasureLists"); },
-        .claim = [this, get_index](int row) { SendProto(52, Char(get_index(row))); },
-        .cost = [get_row](int row) { return get_row(row)["consume"]; },
-        .left =
-            [this, get_row, get_index](int row) {
-              return Offer::Left{marks.left[get_index(row)], get_row(row)["nTimes"].Int()};
-            },
-        .awards = [get_row](int row) { return Value::List({Offer::GetBySex(get_row(row)["awards"])}); },
-        .muted = [this, get_index](int row) { return marks.IsMuted(get_index(row)); },
-        .mute =
-            [this, get_index](int row, bool on) {
-              marks.Mute(get_index(row), on);
-              SendProto(51, Int(int(marks.muted)));
-            },
-        .desc = [] { return L("XSFL.Tip7"); },
-        .ends = &GetLastTime,
-        .in_order = true,
-        .views = {"XSFL#ZBDH"},
-        .remind = "XSFLzbdh"});
+    Offer::Config config =
+        marks.Describe([] { return GetRows("treasureLists"); }, [this](int row) { SendProto(52, Char(row)); },
+                       [this](Int muted) { SendProto(51, muted); });
+    config.desc = [] { return L("XSFL.Tip7"); };
+    config.ends = &GetLastTime;
+    config.views = {"XSFL#ZBDH"};
+    config.remind = "XSFLzbdh";
+    goods = New<Offer>(std::move(config));
   }
 
  protected:

@@ -90,6 +90,26 @@ void ExchangeMarks::Mute(int row, bool on) {
   muted = on ? muted | bit : muted & ~bit;
 }
 
+Offer::Config ExchangeMarks::Describe(std::function<Value()> rows, std::function<void(int)> claim,
+                                      std::function<void(Int)> mute) {
+  const auto get_index = [rows](int row) { return int(rows()[row]["index"].Int(row)); };
+  return {.rows = rows,
+          .claim = [=](int row) { claim(get_index(row)); },
+          .cost = [=](int row) { return rows()[row]["consume"]; },
+          .left =
+              [=, this](int row) {
+                return Offer::Left{left[get_index(row)], rows()[row]["nTimes"].Int()};
+              },
+          .awards = [=](int row) { return Value::List({Offer::GetBySex(rows()[row]["awards"])}); },
+          .muted = [=, this](int row) { return IsMuted(get_index(row)); },
+          .mute =
+              [=, this](int row, bool on) {
+                Mute(get_index(row), on);
+                mute(Int(int(muted)));
+              },
+          .in_order = true};
+}
+
 // --- tiers and days ---
 
 void StreakPage::LoadCallBack(int index, int loaded_times) {

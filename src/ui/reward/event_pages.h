@@ -79,6 +79,10 @@ struct ExchangeMarks {
   void ReadOne(MsgReader& in);
   bool IsMuted(int row) const { return muted >> row & 1; }
   void Mute(int row, bool on);
+  // An offer for an ExchangePage. Its rows are {awards, of two the first for men; consume; nTimes}, with an `index` where the server's
+  // number isn't their place; `mute` sends which are.
+  Offer::Config Describe(std::function<Value()> rows, std::function<void(int index)> claim,
+                         std::function<void(Int muted)> mute);
 };
 
 // A shop with a few things, each sold once, and others after a while or for diamonds. Its handler hands the messages on.
