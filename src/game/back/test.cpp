@@ -106,6 +106,25 @@ TEST_F(BackTest, OnlyReturningPlayersMayAnswer) {
   EXPECT_EQ(g.Notices(), "只对回归玩家开放");
 }
 
+TEST_F(BackTest, MidnightBeginsAnewWhatGoesByDays) {
+  player.SetAttr(ACTOR_BIND_DIAMOND, 1000);
+  player.Pay(6, 0);
+  Did(player, Deed::Kill, 10);
+  g.Advance(1);
+  const std::pair<const char*, REWARD_STATE> tomorrow[] = {
+      {"SignIn", ABLE}, {"Gift", NOT}, {"BigGift", GOT}, {"Rebate", NOT}, {"Mission", NOT}};
+  const auto get_offer = [](const std::string& page, int day) {
+    return Offer::OfView("Back#" + page, page == "SignIn" ? day : 1);
+  };
+  for (const auto& [page, state] : tomorrow) {
+    get_offer(page, 1)->Press(1);
+    g.Advance(0.5);
+    EXPECT_EQ(get_offer(page, 1)->State(1), GOT) << page;
+  }
+  BeginNextDay(g, player);
+  for (const auto& [page, state] : tomorrow) EXPECT_EQ(get_offer(page, 2)->State(1), state) << page;
+}
+
 TEST_F(BackTest, TheLastBracketHasNoEnd) {
   const auto tell = [this](int64_t charged) {
     g.Recv(kActivity, 98, UInt(charged), UChar(0));
