@@ -29,6 +29,13 @@ bool IsOpenDay(Player& player, Name cond) {
   return days[1].Int() <= today && today <= days[2].Int();
 }
 
+std::function<int(const ServerCalendar& now)> Monthly(int first_day) {
+  constexpr int kMonth = 30;
+  return [first_day](const ServerCalendar& now) {
+    return (now.GetOpenDays() - first_day + kMonth) % kMonth + 1;
+  };
+}
+
 void Did(Player& player, const std::string& deed, int64_t times) {
   player.Get<Deeds>().count[deed] += times - 1;
   WorldNews::TellDid(player, deed);
@@ -53,6 +60,14 @@ bool Claims::BeginMerge(Player& player) {
   return is_new;
 }
 
+bool Claims::BeginEvent(Player& player, int event) {
+  const int today = TimedEvent::GetDay(player, event);
+  const double start = player.Get<ServerCalendar>().Today() - (today - 1) * 86400.;
+  const bool is_new = today && std::exchange(day, start) != start;
+  if (is_new) Begin(player);
+  return is_new;
+}
+
 int64_t Claims::Count(Player& player, const std::string& deed) const {
   auto& days = player.Get<Deeds>().days;
   if (deed == Deed::Login) {
@@ -61,6 +76,12 @@ int64_t Claims::Count(Player& player, const std::string& deed) const {
   }
   const auto before = before_.find(deed);
   return player.Get<Deeds>().count[deed] - (before == before_.end() ? 0 : before->second);
+}
+
+Body Claims::GetFlags(size_t rows) const {
+  Body flags{UChar(int(rows))};
+  for (int row = 1; row <= int(rows); ++row) flags.Add(UChar(Has(row)));
+  return flags;
 }
 
 bool Claims::Claim(Player& player, int row, bool is_reached, const Value& awards) {

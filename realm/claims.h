@@ -17,6 +17,8 @@
 
 #include "realm/answers.h"
 
+struct ServerCalendar;
+
 namespace Deed {
 inline constexpr const char* Pay = "pay";  // diamonds
 inline constexpr const char* Spend = "spend";
@@ -36,17 +38,22 @@ int64_t GetSpentToday(Player& player);  // diamonds
 // Today is one of the days that a game condition names, since the opening or the merge: events keep to the same days on both sides.
 bool IsOpenDay(Player& player, Name cond);
 
+// For a TimedEvent that runs each month, from that day of the server on.
+std::function<int(const ServerCalendar& now)> Monthly(int first_day);
+
 void Did(Player& player, const std::string& deed, int64_t times);  // and tells whoever hears of deeds
 
 struct Claims {
   uint32_t bits = 0;  // row i is bit i; the lowest is nobody's
   double day = 0;     // to which they belong
 
-  void Begin(Player& player);     // anew: all can be claimed again, and deeds count from now on
-  bool BeginDay(Player& player);    // the same, when a new day has begun; false: it hasn't
-  bool BeginMerge(Player& player);  // when the server has been merged again
+  void Begin(Player& player);                  // anew: all can be claimed again, and deeds count from now on
+  bool BeginDay(Player& player);               // the same, when a new day has begun; false: it hasn't
+  bool BeginMerge(Player& player);             // when the server has been merged again
+  bool BeginEvent(Player& player, int event);  // when that SysActivityType has begun again
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }
+  Body GetFlags(size_t rows) const;  // a byte says how many, and each is one: 1 was claimed
   // Gives the awards of a row once. False: it isn't reached, was claimed before, or the bag is full.
   bool Claim(Player& player, int row, bool is_reached, const Value& awards);
 

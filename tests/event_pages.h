@@ -11,14 +11,17 @@
 
 struct EventPage {
   EventPage(const char* view, Value gain, std::function<void(Player& player)> does = nullptr,
-            std::function<void(Game& g)> plays = nullptr);
+            std::function<void(Game& g)> plays = nullptr, int day = 0);
   static std::vector<const EventPage*>& All();
 
   const char* view;
   Value gain;
   std::function<void(Player& player)> does;
   std::function<void(Game& g)> plays;
+  int day;  // since the opening, on which the event runs; 0: it does on that of all tests
 };
+
+void SetOpenDay(Game& g, Player& player, int day);  // on both sides
 
 // For windows whose tabs come and go with the days.
 void BeginNextDay(Game& g, Player& player);

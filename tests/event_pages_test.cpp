@@ -14,8 +14,8 @@ std::vector<const EventPage*>& EventPage::All() {
 }
 
 EventPage::EventPage(const char* view, Value gain, std::function<void(Player&)> does,
-                     std::function<void(Game&)> plays)
-    : view(view), gain(std::move(gain)), does(std::move(does)), plays(std::move(plays)) {
+                     std::function<void(Game&)> plays, int day)
+    : view(view), gain(std::move(gain)), does(std::move(does)), plays(std::move(plays)), day(day) {
   All().push_back(this);
 }
 
@@ -42,14 +42,25 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
   player.Get<Bag>().cells = 2000;
   g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
   g.Advance(2);
+  const int usual = player.Get<ServerCalendar>().GetOpenDays();
   for (const EventPage* page : EventPage::All()) {
     SCOPED_TRACE(page->view);
+    SetOpenDay(g, player, page->day ? page->day : usual);
     Play(*page, g, player);
     Feature::CloseViewByDef(page->view);
   }
 }
 
 }  // namespace
+
+void SetOpenDay(Game& g, Player& player, int day) {
+  auto& calendar = player.Get<ServerCalendar>();
+  if (calendar.GetOpenDays() == day) return;
+  calendar.SetOpenDays(day);
+  g.Day(day, calendar.GetMergedDays(), calendar.merges);
+  player.BeginDay();
+  g.Advance(1);
+}
 
 void BeginNextDay(Game& g, Player& player) {
   player.Get<ServerCalendar>().ahead += 86400;

@@ -1,4 +1,5 @@
 // The servers by areas, with the one where the player was last as the first choice.
+#include "game/back/api.h"
 #include "game/login/login_ctrl.h"
 
 class ServerListView : public BaseView {
@@ -48,6 +49,7 @@ class ServerListView : public BaseView {
       const bool had_none = !chosen;
       FlushServers();
       if (had_none) SetBtn("btnEnter", L(chosen ? "Login.Enter" : "Login.Fetch"));
+      BackPop::Greet();
     }));
   }
 

@@ -7,8 +7,14 @@
 #include "core/time_util.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
+#include "game/scene/api.h"
 #include "ui/equip/suit.h"
 #include "ui/res_path.h"
+
+void EventWindow::LoadCallBack(int index, int loaded_times) {
+  ActWindow::LoadCallBack(index, loaded_times);
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
+}
 
 // --- what is exchanged ---
 
@@ -82,6 +88,26 @@ void ExchangeMarks::ReadOne(MsgReader& in) {
 void ExchangeMarks::Mute(int row, bool on) {
   const uint32_t bit = 1u << row;
   muted = on ? muted | bit : muted & ~bit;
+}
+
+Offer::Config ExchangeMarks::Describe(std::function<Value()> rows, std::function<void(int)> claim,
+                                      std::function<void(Int)> mute) {
+  const auto get_index = [rows](int row) { return int(rows()[row]["index"].Int(row)); };
+  return {.rows = rows,
+          .claim = [=](int row) { claim(get_index(row)); },
+          .cost = [=](int row) { return rows()[row]["consume"]; },
+          .left =
+              [=, this](int row) {
+                return Offer::Left{left[get_index(row)], rows()[row]["nTimes"].Int()};
+              },
+          .awards = [=](int row) { return Value::List({Offer::GetBySex(rows()[row]["awards"])}); },
+          .muted = [=, this](int row) { return IsMuted(get_index(row)); },
+          .mute =
+              [=, this](int row, bool on) {
+                Mute(get_index(row), on);
+                mute(Int(int(muted)));
+              },
+          .in_order = true};
 }
 
 // --- tiers and days ---

@@ -11,12 +11,22 @@
 //   StreakPage     tiers, and below them a second offer of the same view for those who reach them on several days
 //   GoodsPage      a GoodsShop
 //   ShowcasePage   prizes, a model, and a button that leads to them
+//
+// Their window is one, too: VIEW("Anniversary", EventWindow).
 #pragma once
 #include "core/list.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/reward/offer_tabs.h"
 #include "ui/widget/model_animate.h"
 #include "ui/widget/progress_bar.h"
+#include "ui/window/act_window.h"
+
+// The window around them: it opens where there is something to do, and closes on the way to another scene.
+class EventWindow : public ActWindow {
+ protected:
+  int GetDefaultSelect() override { return GetFirstToDo(); }
+  void LoadCallBack(int index, int loaded_times) override;
+};
 
 class CardPage : public RewardPage {
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 4}}; }
@@ -69,6 +79,10 @@ struct ExchangeMarks {
   void ReadOne(MsgReader& in);
   bool IsMuted(int row) const { return muted >> row & 1; }
   void Mute(int row, bool on);
+  // An offer for an ExchangePage. Its rows are {awards, of two the first for men; consume; nTimes}, with an `index` where the server's
+  // number isn't their place; `mute` sends which are.
+  Offer::Config Describe(std::function<Value()> rows, std::function<void(int index)> claim,
+                         std::function<void(Int muted)> mute);
 };
 
 // A shop with a few things, each sold once, and others after a while or for diamonds. Its handler hands the messages on.

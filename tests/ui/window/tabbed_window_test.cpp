@@ -3,6 +3,7 @@
 #include "tests/game.h"
 #include "tests/ui/sample_data.h"
 #include "ui/render_unit.h"
+#include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
 #include "ui/widget/ui_instance_mgr.h"
 #include "ui/window/act_window.h"
@@ -300,6 +301,7 @@ struct TestEvents : ActWindow {
 VIEW("test/tabs/events", TestEvents);
 
 TEST_F(TabbedWindow, ScrollsToTheChosenTab) {
+  GameCondMgr::Instance->IgnoreCond = true;
   Feature::AddRequire("test/tabs/events", "Back");
   g.Open("Back");
   auto& window = static_cast<TestEvents&>(*ViewManager::GetView("Back"));

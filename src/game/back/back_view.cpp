@@ -1,0 +1,82 @@
+// The window of the event for players who return, and of those who call them.
+#include "core/global_events.h"
+#include "engine/engine.h"
+#include "engine/io/user_defaults.h"
+#include "game/back/api.h"
+#include "game/back/back.h"
+#include "game/login/api.h"
+
+class BackCtrl : public BaseController {
+  SINGLETON(BackCtrl)
+  void Init() override {
+    BaseController::Init();
+    for (const char* page : {"BackAnswerCallCC", "BackBigGiftCC", "BackCallCC", "BackGiftCC", "BackRebateCC",
+                             "BackSignInCC", "BackMissionCC", "BackTreasureCC"})
+      pages.push_back(Module::Find(page)());
+    Bind(LoginEventType::LOADING_COMPLETED,
+         [] { Engine::Get<UserDefaults>().setText(kLastPlayed, std::to_string(std::time(nullptr))); });
+  }
+
+  void Greet() {
+    constexpr double kLong = 30 * 86400;
+    const double last = std::atof(Engine::Get<UserDefaults>().getText(kLastPlayed).c_str());
+    const bool is_newest = LoginApi::GetNewServer()["id"].Int() == LoginApi::GetLastServer()["id"].Int();
+    if (is_greeted || !last || double(std::time(nullptr)) < last + kLong || is_newest) return;
+    is_greeted = true;
+    OpenViewByDef("BackPop");
+  }
+
+ private:
+  static constexpr const char* kLastPlayed = "last_played";  // on this device
+  std::vector<Own<Object>> pages;
+  bool is_greeted = false;
+};
+PROVIDE(BackPop::Greet, BackCtrl::Greet);
+
+class BackView : public EventWindow {
+ public:
+  BackView() { condType = 2; }  // a press on a tab that is shut says for whom it is
+};
+VIEW("Back", BackView);
+
+// Over the list of servers: the youngest one, or the one where the player was last.
+class BackPopView : public BaseView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      N("labName").SetText(data["name"]);
+      N("labTag").SetVisible(GetIndex() == kNewest);
+    }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"back_ui_cfg", 3}};
+    is_modal = true;
+    zorder = COMMON_CONSTS::ZORDER_LOGIN + 10;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
+    list->SetItemsInterval(8);
+    Value rows = Value::NewTable();
+    for (const Value& name : Language("Back")["Tab"]) rows.Push({{"name", name}});
+    list->SetDataList(rows);
+    Click("btnDo", ON(OnClickDo));
+  }
+  void ShowIndexCallBack(int) override { list->SelectIndex(kNewest); }
+  void OnChoose(int row) { SetBtn("btnDo", L(row == kNewest ? "Back.Newest" : "Back.Last")); }
+
+  void OnClickDo() {
+    const int row = list->GetSelectIndex();
+    const Value server = row == kNewest ? LoginApi::GetNewServer() : LoginApi::GetLastServer();
+    if (server) {
+      LoginApi::ConnectServer(server["ip"].Str(), int(server["port"].Int()), server);
+    } else {
+      Log("服务器信息为空,index:" + std::to_string(row));
+      OpenViewByDef("ServerList");
+    }
+    CloseHelper();
+  }
+
+  static constexpr int kNewest = 1;
+  Own<ListView> list;
+};
+VIEW("BackPop", BackPopView);

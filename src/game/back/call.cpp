@@ -1,0 +1,127 @@
+// The tab of who calls others back, and the tab of who was called.
+#include <charconv>
+
+#include "core/platform_adapter.h"
+#include "core/util.h"
+#include "game/back/api.h"
+#include "game/back/back.h"
+#include "ui/api.h"
+
+using enum REWARD_STATE;
+
+void BackCallCC::Init() {
+  BaseProtocol::Init();
+  const auto get_progress = [this](int tier) {
+    return Offer::Progress{inviteNum, GetCfg()[tier]["needNum"].Int()};
+  };
+  tiers = New<Offer>(
+      Offer::Config{.rows = &GetCfg,
+                    .state =
+                        [this, get_progress](int tier) {
+                          const Offer::Progress called = get_progress(tier);
+                          return flags[tier] ? GOT : called.have >= called.need ? ABLE : LATER;
+                        },
+                    .claim = [this](int tier) { SendProto(53, Char(tier)); },
+                    .title = [get_progress](int tier) { return L("Back.Called", {get_progress(tier).need}); },
+                    .progress = get_progress,
+                    .desc = [] { return Join(Cfg("OldPlayerBackCfg")["callDesc"], "\n"); },
+                    .ends = &Back::GetLeftTime,
+                    .in_order = true,
+                    .views = {"Back#Call"},
+                    .remind = "BackCall"});
+}
+
+void BackCallCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Activity;
+  RegisterProtocol(92, [this](MsgReader& in) {
+    codeStr = in.UInt();
+    day = in.UChar();
+    inviteNum = in.UChar();
+    flags = ReadCounts(in);
+    tiers->OnChange();
+    Fire(BackEventType::CHANGE);
+  });
+  RegisterProtocol(94, [this](MsgReader& in) {
+    flags.Set(in.UChar(), 1);
+    tiers->OnChange();
+  });
+  RegisterProtocol(96, [this](MsgReader& in) {
+    inviteNum = in.UChar();
+    tiers->OnChange();
+  });
+  RegisterProtocol(102, [this](MsgReader& in) {
+    day = in.UChar();
+    Fire(BackEventType::CHANGE);
+  });
+}
+
+class BackCallPage : public RewardPage {
+  void InitSkin() override { config_tab = {{"back_ui_cfg", 1}}; }
+  ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
+  void LoadCallBack(int index, int loaded_times) override {
+    RewardPage::LoadCallBack(index, loaded_times);
+    Click("btnDo", [] {
+      const int64_t code = BackCallCC::Instance->codeStr;
+      if (!code) return;
+      PlatformAdapter::CopyStrToClipboard(std::to_string(code));
+      FloatingTopRightText(L("Back.Copied"));
+    });
+    Click("btnRules", [] { RuleDescTipApi::Show(Join(Cfg("OldPlayerBackCfg")["callRule"], "\n")); });
+  }
+  void FlushPanel() override {
+    RewardPage::FlushPanel();
+    N("labCode").SetText(BackCallCC::Instance->codeStr);
+  }
+};
+VIEW("Back#Call", BackCallPage);
+
+// --- who was called ---
+
+void BackAnswerCallCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Activity;
+  RegisterProtocol(93, [this](MsgReader& in) {
+    oldPlayer = in.UChar() == 1;
+    flag = in.UChar() == 1;
+    CheckCondType("OldPlayerBack");
+    Fire(BackEventType::CHANGE);
+  });
+  RegisterProtocol(95, [this](MsgReader& in) {
+    flag = in.UChar() == 1;
+    if (flag) FlushOpenByDef("Back#AnswerCall");
+  });
+}
+PROVIDE(BackAnswerCall::IsOldPlayer, BackAnswerCallCC::IsOldPlayer);
+
+class BackAnswerCallPage : public SubActView {
+  void InitSkin() override { config_tab = {{"back_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    SetDesc(Join(Cfg("OldPlayerBackCfg")["answerCallDesc"], "\n"));
+    awards = CreateItemListView("phAward");
+    awards->SetCenter(true, 10);
+    awards->SetData(Back::GetRow("BeInvitedAwards")["awards"]);
+    N("editCode").As<XEditBox>()->setPlaceHolder(L("Back.TypeCode"));
+    Click("btnDo", ON(OnClickDo));
+  }
+  void ShowIndexCallBack(int) override {
+    N("editCode").SetText("");
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const bool has_answered = BackAnswerCallCC::Instance->flag;
+    SetBtn("btnDo", L(has_answered ? "Back.Answered" : "Back.Answer"), !has_answered);
+  }
+  double GetLastTime() const override { return Back::GetLeftTime(); }
+
+  void OnClickDo() {
+    const std::string text = N("editCode").GetText();
+    int code = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code);
+    if (text.empty() || error != std::errc() || end != text.data() + text.size())
+      return ErrorRemind(L("Back.Tip9"));
+    if (code == BackCallCC::Instance->codeStr) return ErrorRemind(L("Back.Tip10"));
+    BackAnswerCallCC::Instance->SendGetAward(code);
+  }
+
+  Own<ItemListView> awards;
+};
+VIEW("Back#AnswerCall", BackAnswerCallPage);

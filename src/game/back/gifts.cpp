@@ -1,0 +1,130 @@
+// Packs that are sold once a day, gifts for what was recharged before, and those for what is recharged today.
+#include "core/common_const.h"
+#include "game/back/back.h"
+#include "game/chongzhi/api.h"
+
+using enum REWARD_STATE;
+
+class BackGiftCC : public BaseProtocol {
+  SINGLETON(BackGiftCC)
+  void Init() override {
+    BaseProtocol::Init();
+    const auto get_price = [](int pack, const char* field) {
+      return Value{{"type", tagAwardType::qatBindZS}, {"count", GetCfg()[pack][field]}};
+    };
+    packs = New<Offer>(
+        Offer::Config{.rows = &GetCfg,
+                      .state = [this](int pack) { return flags[GetCfg()[pack]["index"].Int()] ? GOT : NOT; },
+                      .claim = [this](int pack) { SendProto(58, Char(int(GetCfg()[pack]["index"].Int()))); },
+                      .cost = [get_price](int pack) { return get_price(pack, "needZs"); },
+                      .was = [get_price](int pack) { return get_price(pack, "oriZs"); },
+                      .title = [](int pack) { return GetCfg()[pack]["name"].Str(); },
+                      .desc = [] { return L("Back.Gift"); },
+                      .views = {"Back#Gift"},
+                      .remind = "BackGift",
+                      .once = true});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(100, [this](MsgReader& in) {
+      flags = ReadCounts(in);
+      packs->OnChange();
+    });
+  }
+
+ private:
+  static Value GetCfg() { return Back::GetRow("SuperShop")["allShop"]; }
+  List<int> flags;  // by index; 1: bought
+  Own<Offer> packs;
+};
+VIEW("Back#Gift", CardPage);
+
+class BackBigGiftCC : public BaseProtocol {
+  SINGLETON(BackBigGiftCC)
+  void Init() override {
+    BaseProtocol::Init();
+    brackets = New<Offer>(
+        Offer::Config{.rows = ON(GetCfg),
+                      .state = [this](int row) { return flags[GetCfg()[row]["index"].Int()] ? GOT : ABLE; },
+                      .claim = [this](int row) { SendProto(56, Char(int(GetCfg()[row]["index"].Int()))); },
+                      .title = [this](int row) { return GetTitle(GetCfg()[row]); },
+                      .desc = [] { return L("Back.BigGift"); },
+                      .ends = &Back::GetLeftTime,
+                      .views = {"Back#BigGift"},
+                      .remind = "BackBigGift"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(98, [this](MsgReader& in) {
+      historyCharge = in.UInt();
+      flags = ReadCounts(in);
+      brackets->OnChange();
+    });
+  }
+
+ private:
+  static Value GetAll() { return CombineRow(Cfg("OldPlayerBackCfg")["allGrade"])["GradeList"]; }
+  Value GetCfg() const {  // those that were reached
+    Value reached = Value::NewTable();
+    for (const Value& bracket : GetAll())
+      if (bracket["drawZs"][1].Int() <= historyCharge) reached.Push(bracket);
+    return reached;
+  }
+  static std::string GetTitle(const Value& bracket) {
+    const auto get_money = [&bracket](int end) {
+      return GlobalFunc::GetRmbValue(
+          std::max<int64_t>(bracket["drawZs"][end].Int(), COMMON_CONSTS::RMB_DIAMOND));
+    };
+    const bool is_last = bracket["index"].Int() == int64_t(GetAll().Count());
+    return is_last ? L("Back.Tip11", {get_money(1)}) : L("Back.Tip4", {get_money(1), get_money(2)});
+  }
+
+  int64_t historyCharge = 0;  // before the role came back, in diamonds
+  List<int> flags;            // by index; 1: claimed
+  Own<Offer> brackets;
+};
+VIEW("Back#BigGift", RewardPage);
+
+class BackRebateCC : public BaseProtocol {
+  SINGLETON(BackRebateCC)
+  void Init() override {
+    BaseProtocol::Init();
+    tiers = New<Offer>(
+        Offer::Config{.rows = &GetCfg,
+                      .state =
+                          [this](int tier) {
+                            if (flags[GetCfg()[tier]["index"].Int()]) return GOT;
+                            return Chongzhi::GetTodayCharge() >= GetCfg()[tier]["nDrawZs"].Int() ? ABLE : NOT;
+                          },
+                      .claim = [this](int tier) { SendProto(57, Char(int(GetCfg()[tier]["index"].Int()))); },
+                      .title = [](int tier) { return L("Charge.Tip5", {GetProgress(tier).need}); },
+                      .progress = &GetProgress,
+                      .desc = [] { return L("Back.Rebate"); },
+                      .views = {"Back#Rebate"},
+                      .remind = "BackRebate"});
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(99, [this](MsgReader& in) {
+      flags = ReadCounts(in);
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  static Value GetCfg() { return Back::GetRow("perDayDraw")["allGrade"]; }
+  static Offer::Progress GetProgress(int tier) {
+    return {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge()),
+            GlobalFunc::GetRmbValue(GetCfg()[tier]["nDrawZs"].Int())};
+  }
+  List<int> flags{1};  // by index; 1: claimed. Nothing is promised before the server has told
+  Own<Offer> tiers;
+};
+VIEW("Back#Rebate", RewardPage);

@@ -1,0 +1,248 @@
+// The event for players who return, at the server: a week each month. Here everybody counts as one of them, and may call others, too.
+#include "game/back/rows.h"
+#include "net/sys_activity_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/exchange_line.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+namespace {
+
+constexpr int kEvent = SysActivityType::Back, kMore = ProtocolIDConst::Activity2;
+const TimedEvent event{kEvent, 7, Monthly(7)};
+
+int GetDay(Player& player) { return TimedEvent::GetDay(player, kEvent); }  // 0: it is over
+Value RowOf(Player& player, const char* list) {
+  return GetBackRow(list, player.Get<ServerCalendar>().merges);
+}
+
+// --- calls ---
+
+constexpr int kFirstCode = 600000;
+
+struct Calls {
+  double start = 0;              // of the event that this belongs to
+  std::vector<int64_t> friends;  // who have answered this role's call
+  int64_t caller = 0;            // whose call it has answered; 0: none
+  double pause = 0;              // since one of the townsfolk came back, seconds
+  Claims tiers;
+};
+struct SignIns : Claims {
+  int had = 0;  // awards for friends
+};
+
+// Also of a role that is away, and hasn't seen this event yet.
+Calls& GetCalls(Player& player, Person& who) {
+  auto& calls = who.Get<Calls>();
+  const double start = player.Get<ServerCalendar>().Today() - (GetDay(player) - 1) * 86400.;
+  if (calls.start != start) calls = {.start = start};
+  return calls;
+}
+Calls& GetCalls(Player& player) { return GetCalls(player, People::Me(player)); }
+
+// Townsfolk sign in each day.
+int CountSigned(Player& player) {
+  const double today = player.Get<ServerCalendar>().Today();
+  int count = 0;
+  for (const int64_t id : GetCalls(player).friends)
+    if (Person* who = People::Find(player, id))
+      count += who->is_townsman || (who->Get<SignIns>().day == today && who->Get<SignIns>().Has(1));
+  return std::min(count, int(Cfg("OldPlayerBackCfg")["maxNum"].Int()));
+}
+
+void TellCalls(Player& player) {
+  const Calls& calls = GetCalls(player);
+  const size_t tiers = RowOf(player, "applyAwards")["allAward"].Count();
+  player.Send(92, UInt(kFirstCode + player.role_id), UChar(GetDay(player)), UChar(int(calls.friends.size())),
+              calls.tiers.GetFlags(tiers));
+  player.Send(93, UChar(1), UChar(calls.caller != 0));
+}
+
+void TellSignIns(Player& player) {
+  const auto& signs = player.Get<SignIns>();
+  player.Send(101, UChar(CountSigned(player)));
+  player.Send(97, UChar(signs.Has(1)), UChar(signs.had));
+}
+
+void ClaimTier(Player& player, MsgReader& in) {
+  const int tier = in.Char();
+  const Value cfg = RowOf(player, "applyAwards")["allAward"][tier];
+  Calls& calls = GetCalls(player);
+  const bool is_reached = GetDay(player) && int64_t(calls.friends.size()) >= cfg["needNum"].Int();
+  if (calls.tiers.Claim(player, tier, is_reached, cfg["awards"])) player.Send(94, UChar(tier));
+}
+
+void AddFriend(Player& player, Person& caller, int64_t id) {
+  auto& friends = GetCalls(player, caller).friends;
+  friends.push_back(id);
+  caller.Send(96, UChar(int(friends.size())));
+  if (caller.player) TellSignIns(*caller.player);
+}
+
+void Answer(Player& player, MsgReader& in) {
+  Person* caller = People::Find(player, int64_t(in.Int()) - kFirstCode);
+  Calls& calls = GetCalls(player);
+  const Value awards = RowOf(player, "BeInvitedAwards")["awards"];
+  if (!GetDay(player) || calls.caller) return;
+  if (!caller || caller->id == player.role_id) {
+    player.Send(95, UChar(0));
+    return Notice(player, "没有这个召唤码");
+  }
+  if (!HasRoom(player, awards)) return;
+  calls.caller = caller->id;
+  GiveReward(player, awards);
+  player.Send(95, UChar(1));
+  AddFriend(player, *caller, player.role_id);
+}
+
+// So that who plays alone has friends who come back.
+void LetTownsfolkReturn(Player& player, double elapsed) {
+  constexpr double kPause = 50;
+  if (!GetDay(player)) return;
+  Calls& calls = GetCalls(player);
+  if ((calls.pause += elapsed) < kPause) return;
+  calls.pause = 0;
+  for (const Person* who : People::All(player))
+    if (who->is_townsman && std::ranges::find(calls.friends, who->id) == calls.friends.end())
+      return AddFriend(player, People::Me(player), who->id);
+}
+
+void SignIn(Player& player, MsgReader& in) {
+  const int award = in.Char();
+  const Value today = RowOf(player, "signAwards")["allDay"][GetDay(player)];
+  auto& signs = player.Get<SignIns>();
+  if (award == 1) {
+    if (!signs.Claim(player, 1, bool(today), today["backAwards"])) return;
+    Person* caller = People::Find(player, GetCalls(player).caller);
+    if (caller && caller->player) TellSignIns(*caller->player);
+  } else {
+    if (!today || signs.had >= CountSigned(player) || !HasRoom(player, today["invitedLists"])) return;
+    ++signs.had;
+    GiveReward(player, today["invitedLists"]);
+  }
+  TellSignIns(player);
+}
+
+// --- gifts ---
+
+struct DayPacks : Claims {};
+struct BigGifts : Claims {};
+struct Rebates : Claims {};
+
+Value GetBrackets(Player& player) {
+  return CombineRow(Cfg("OldPlayerBackCfg")["allGrade"], player.Get<ServerCalendar>().merges)["GradeList"];
+}
+int64_t GetHistory() { return Cfg("OldPlayerBackCfg")["historyCharge"].Int(); }
+
+void TellGifts(Player& player) {
+  player.Send(98, UInt(GetHistory()), player.Get<BigGifts>().GetFlags(GetBrackets(player).Count()));
+  player.Send(99, player.Get<Rebates>().GetFlags(RowOf(player, "perDayDraw")["allGrade"].Count()));
+  player.Send(100, player.Get<DayPacks>().GetFlags(RowOf(player, "SuperShop")["allShop"].Count()));
+}
+
+void SellPack(Player& player, MsgReader& in) {
+  const int index = in.Char();
+  const Value pack = RowOf(player, "SuperShop")["allShop"][index];
+  auto& packs = player.Get<DayPacks>();
+  if (!GetDay(player) || !pack || packs.Has(index) || !HasRoom(player, pack["awards"]) ||
+      !Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", pack["needZs"]}}))
+    return;
+  packs.Claim(player, index, true, pack["awards"]);
+  TellGifts(player);
+}
+
+void ClaimBigGift(Player& player, MsgReader& in) {
+  const int index = in.Char();
+  const Value bracket = GetBrackets(player)[index];
+  const bool is_reached = GetDay(player) && GetHistory() >= bracket["drawZs"][1].Int();
+  if (player.Get<BigGifts>().Claim(player, index, is_reached, bracket["awards"])) TellGifts(player);
+}
+
+void ClaimRebate(Player& player, MsgReader& in) {
+  const int index = in.Char();
+  const Value tier = RowOf(player, "perDayDraw")["allGrade"][index];
+  const bool is_reached = GetDay(player) && player.Get<Charge>().Today(player) >= tier["nDrawZs"].Int();
+  if (player.Get<Rebates>().Claim(player, index, is_reached, tier["awards"])) TellGifts(player);
+}
+
+// --- tasks ---
+
+struct Missions : Claims {  // of the day
+  static int GetRow(int type, int grade) {
+    constexpr int kMostGrades = 7;
+    return (type - 1) * kMostGrades + grade;
+  }
+};
+
+int64_t GetDone(Player& player, const Value& type) {
+  return player.Get<Missions>().Count(player, type["deed"].Str());
+}
+
+void TellMissions(Player& player) {
+  const Value types = Cfg("OldPlayerBackCfg")["TargetCfg"];
+  Body all{UChar(int(types.Count()))};
+  for (const Value& type : types) {
+    const int grades = int(type["allGrade"].Count());
+    all.Add(Body(UInt(GetDone(player, type)), UChar(grades)));
+    for (int grade = 1; grade <= grades; ++grade)
+      all.Add(UChar(player.Get<Missions>().Has(Missions::GetRow(int(type["type"].Int()), grade))));
+  }
+  player.Send(49, all);
+}
+
+void ClaimMission(Player& player, MsgReader& in) {
+  const int number = in.Char(), grade = in.Char();
+  const Value type = Cfg("OldPlayerBackCfg")["TargetCfg"][number], cfg = type["allGrade"][grade],
+              awards = CombineRow(cfg["awardLists"], player.Get<ServerCalendar>().merges)["awards"];
+  const bool is_reached = GetDay(player) && cfg && GetDone(player, type) >= cfg["needValue"].Int();
+  if (player.Get<Missions>().Claim(player, Missions::GetRow(number, grade), is_reached, awards))
+    player.Send(48, UChar(number), UChar(grade));
+}
+
+void CountDeed(Player& player, const std::string& deed) {
+  if (!GetDay(player)) return;
+  for (const Value& type : Cfg("OldPlayerBackCfg")["TargetCfg"])
+    if (type["deed"].Str() == deed)
+      player.Send(47, UChar(int(type["type"].Int())), UInt(GetDone(player, type)));
+}
+
+Value GetTreasure(Player& player) {
+  if (!GetDay(player)) return Value::NewTable();
+  const Value rows = Cfg("OldPlayerBackCfg")["ReasureCfg"]["allList"];
+  return CombineRow(rows, player.Get<ServerCalendar>().merges)["allGrade"];
+}
+
+// --- all of it ---
+
+const Answers answers = Answers(ProtocolIDConst::Activity)
+                            .Day([](Player& player) {
+                              player.Get<BigGifts>().BeginEvent(player, kEvent);
+                              player.Get<DayPacks>().BeginDay(player);
+                              player.Get<Rebates>().BeginDay(player);
+                              if (player.Get<SignIns>().BeginDay(player)) player.Get<SignIns>().had = 0;
+                              TellCalls(player);
+                              TellSignIns(player);
+                              TellGifts(player);
+                            })
+                            .Live(&LetTownsfolkReturn)
+                            .On(53, &ClaimTier)
+                            .On(54, &Answer)
+                            .On(55, &SignIn)
+                            .On(56, &ClaimBigGift)
+                            .On(57, &ClaimRebate)
+                            .On(58, &SellPack);
+const Answers tasks = Answers(kMore)
+                          .Day([](Player& player) {
+                            player.Get<Missions>().BeginDay(player);
+                            TellMissions(player);
+                          })
+                          .On(30, &ClaimMission);
+const WorldNews news =
+    WorldNews(kMore).Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
+const ExchangeLine treasure{
+    {.sys_id = kMore, .info = 51, .one = 50, .mute = 31, .buy = 32, .rows = &GetTreasure}};
+
+}  // namespace

@@ -1,0 +1,74 @@
+// Two awards for each day of the event: one for returning players, and one that can be had for each friend who has come back.
+#include "game/back/back.h"
+
+using enum REWARD_STATE;
+
+class BackSignInCC : public BaseProtocol {
+  SINGLETON(BackSignInCC)
+  void Init() override {
+    BaseProtocol::Init();
+    days = New<OfferTabs>(OfferTabs::Config{.most = 7,
+                                            .offer = ON(GetOffer),
+                                            .name = [](int day) { return L("CombineServer.Tip3", {day}); },
+                                            .refusal = [](int day) -> std::optional<std::string> {
+                                              if (day == BackCallCC::Instance->day) return {};
+                                              return "";
+                                            },
+                                            .start = [] { return BackCallCC::Instance->day; },
+                                            .view = "Back#SignIn",
+                                            .remind = "BackSignIn"});
+    Bind(BackEventType::CHANGE, [this] { days->OnChange(); });
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(97, [this](MsgReader& in) {
+      for (int award : {Returning, Friends}) flags.Set(award, in.UChar());
+      days->OnChange();
+    });
+    RegisterProtocol(101, [this](MsgReader& in) {
+      signNum = in.UChar();
+      days->OnChange();
+    });
+  }
+
+ private:
+  enum Award { Returning = 1, Friends };
+
+  static Value GetDayCfg(int day) {
+    const Value cfg = Back::GetRow("signAwards")["allDay"][day];
+    return cfg ? Value::List({{{"awards", cfg["backAwards"]}}, {{"awards", cfg["invitedLists"]}}})
+               : Value::NewTable();
+  }
+  static int GetMost() { return int(Cfg("OldPlayerBackCfg")["maxNum"].Int()); }
+
+  REWARD_STATE GetState(int day, int award) const {
+    if (day != BackCallCC::Instance->day) return LATER;
+    if (award == Returning)
+      return !BackAnswerCallCC::Instance->oldPlayer ? LATER : flags[Returning] ? GOT : ABLE;
+    return flags[Friends] >= GetMost() ? GOT : flags[Friends] < signNum ? ABLE : LATER;
+  }
+  Offer::Config GetOffer(int day) {
+    return {.rows = [day] { return GetDayCfg(day); },
+            .state = [this, day](int award) { return GetState(day, award); },
+            .claim = [this](int award) { SendProto(55, Char(award)); },
+            .title =
+                [this](int award) {
+                  return award == Returning ? L("Back.SignIn") : L("Back.Tip8", {signNum, GetMost()});
+                },
+            .button =
+                [this, day](int award) {
+                  const bool is_for_others = award == Returning && !BackAnswerCallCC::Instance->oldPlayer;
+                  return is_for_others ? L("Back.Tip7") : "";
+                },
+            .desc = [] { return Cfg("OldPlayerBackCfg")["signInDesc"].Str(); },
+            .ends = &Back::GetLeftTime,
+            .in_order = true};
+  }
+
+  int signNum = 0;  // friends who have come back today
+  List<int> flags;  // how often each award was had today
+  Own<OfferTabs> days;
+};
+VIEW("Back#SignIn", OfferTabsPage);

@@ -1,0 +1,114 @@
+// What the role does today, by kinds with a tab each, and goods for the tokens that it finds meanwhile.
+#include "game/back/back.h"
+
+using enum REWARD_STATE;
+
+class BackMissionCC : public BaseProtocol {
+  SINGLETON(BackMissionCC)
+  void Init() override {
+    BaseProtocol::Init();
+    types = New<OfferTabs>(OfferTabs::Config{.most = int(GetCfg().Count()),
+                                             .offer = ON(GetOffer),
+                                             .name = [](int type) { return GetCfg()[type]["name"].Str(); },
+                                             .view = "Back#Mission",
+                                             .remind = "BackMission"});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(47, [this](MsgReader& in) {
+      const int type = in.UChar();
+      infoList.At(type).value = in.UInt();
+      types->OnChange();
+    });
+    RegisterProtocol(48, [this](MsgReader& in) {
+      const int type = in.UChar();
+      infoList.At(type).got.Set(in.UChar(), 1);
+      types->OnChange();
+    });
+    RegisterProtocol(49, [this](MsgReader& in) {
+      infoList.Clear();
+      for (int count = in.UChar(); count > 0; --count) {
+        const int64_t value = in.UInt();
+        infoList.Push({value, ReadCounts(in)});
+      }
+      types->OnChange();
+    });
+  }
+
+ private:
+  struct Info {
+    int64_t value = 0;
+    List<int> got;  // by grade; 1: claimed
+  };
+
+  static Value GetCfg() { return Cfg("OldPlayerBackCfg")["TargetCfg"]; }
+  Offer::Config GetOffer(int type) {
+    const auto get_grade = [type](int grade) { return GetCfg()[type]["allGrade"][grade]; };
+    const auto get_progress = [this, type, get_grade](int grade) {
+      return Offer::Progress{infoList[type].value, get_grade(grade)["needValue"].Int()};
+    };
+    const auto get_state = [this, type, get_progress](int grade) {
+      const Offer::Progress done = get_progress(grade);
+      return infoList[type].got[grade] ? GOT : done.have >= done.need ? ABLE : NOT;
+    };
+    return {.rows = [type] { return GetCfg()[type]["allGrade"]; },
+            .state = get_state,
+            .claim = [this, type](int grade) { SendProto(30, Char(type), Char(grade)); },
+            .awards = [get_grade](int grade) { return CombineRow(get_grade(grade)["awardLists"])["awards"]; },
+            .title =
+                [type, get_progress](int grade) {
+                  return Format(GetCfg()[type]["descTemp"].Str(), {get_progress(grade).need});
+                },
+            .progress = get_progress,
+            .go =
+                [type](int) {
+                  const Value cfg = GetCfg()[type];
+                  if (cfg["moveto"]) return GlobalFunc::TransferTo(int(cfg["moveto"].Int()), true);
+                  OpenViewByDef(cfg["win"].Str());
+                },
+            .button = [get_state](int grade) { return get_state(grade) == NOT ? L("Common.Go") : ""; },
+            .desc = [] { return L("Back.Mission"); }};
+  }
+
+  List<Info> infoList;  // by type
+  Own<OfferTabs> types;
+};
+VIEW("Back#Mission", OfferTabsPage);
+
+class BackTreasureCC : public BaseProtocol {
+  SINGLETON(BackTreasureCC)
+  void Init() override {
+    BaseProtocol::Init();
+    Offer::Config config = marks.Describe(
+        &GetShowCfg, [this](int row) { SendProto(32, Char(row)); },
+        [this](Int muted) { SendProto(31, muted); });
+    config.desc = [] { return Cfg("OldPlayerBackCfg")["ReasureCfg"]["desc"].Str(); };
+    config.views = {"Back#Treasure"};
+    config.remind = "BackTreasure";
+    goods = New<Offer>(std::move(config));
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(50, [this](MsgReader& in) {
+      marks.ReadOne(in);
+      goods->OnChange();
+    });
+    RegisterProtocol(51, [this](MsgReader& in) {
+      marks.Read(in);
+      goods->OnChange();
+    });
+  }
+
+ private:
+  static Value GetShowCfg() {
+    const Value row = CombineRow(Cfg("OldPlayerBackCfg")["ReasureCfg"]["allList"]);
+    return row ? row["allGrade"] : Value::NewTable();
+  }
+  ExchangeMarks marks;
+  Own<Offer> goods;
+};
+VIEW("Back#Treasure", ExchangePage);

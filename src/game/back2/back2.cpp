@@ -1,0 +1,257 @@
+// A week of gifts for players who return: one each day, others for the circle and the VIP level that the role has, and for days on which
+// it recharges. What it had recharged before decides how rich they are.
+#include "core/bit.h"
+#include "game/back2/api.h"
+#include "game/chongzhi/api.h"
+#include "ui/reward/event_pages.h"
+#include "ui/runtime/other_data.h"
+
+using enum REWARD_STATE;
+
+class Back2BigGiftCC : public BaseProtocol {
+  SINGLETON(Back2BigGiftCC)
+  void Init() override {
+    BaseProtocol::Init();
+    gift = New<Offer>(Offer::Config{.rows =
+                                        [this] {
+                                          return Value::List({{{"awards", GetCfg()}}});
+                                        },
+                                    .state = [this](int) { return flag       ? GOT
+                                                                  : GetCfg() ? ABLE
+                                                                             : LATER; },
+                                    .claim = [this](int) { SendBaseProto(60); },
+                                    .title = [this](int) { return L("Back2.Day", {GetDay()}); },
+                                    .desc = [] { return L("Back2.BigGift"); },
+                                    .ends = ON(GetLastTime),
+                                    .views = {"Back2#BigGift"},
+                                    .remind = "Back2BigGift"});
+  }
+
+  double GetLastTime() const { return std::max(endTime - GetServerTime(), 0.); }
+  bool IsDuration() const { return !endTime || GetDay() <= GetMostDays(); }
+  bool IsDone() const { return !IsDuration() && flag; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(105, [this](MsgReader& in) {
+      back2OpenTime = double(ReadServerUnixTime(in));
+      endTime = back2OpenTime + GetMostDays() * 86400;
+      flag = in.UChar() == 1;
+      gift->OnChange();
+      for (const char* type : {"OldPlayer2_Duration", "OldPlayer2_BigGift"}) CheckCondType(type);
+      if (!watch && endTime >= GetServerTime()) watch = AddRunQuest(ON(LookForEnd), 5);
+    });
+  }
+
+ private:
+  static int GetMostDays() { return int(Cfg("VolverBigGiftsConfig")["persistDay"].Int()); }
+  int GetDay() const { return int(std::ceil((GetServerTime() - back2OpenTime) / 86400)); }
+  Value GetCfg() const { return Cfg("VolverBigGiftsConfig")["everyAwards"][GetDay()]; }
+  void LookForEnd() {
+    if (endTime >= GetServerTime()) return;
+    CancelQuest(watch);
+    for (const char* type : {"OldPlayer2_Duration", "OldPlayer2_BigGift"}) CheckCondType(type);
+  }
+
+  double back2OpenTime = 0, endTime = 0;  // 0: not known yet
+  bool flag = false;                      // today's was claimed
+  int watch = 0;
+  Own<Offer> gift;
+};
+PROVIDE(Back2BigGift::IsDone, Back2BigGiftCC::IsDone);
+PROVIDE(Back2BigGift::IsDuration, Back2BigGiftCC::IsDuration);
+
+// Awards for a level that the role reaches.
+class Back2LineCC : public BaseProtocol {
+ public:
+  struct Line {
+    int info, get;
+    const char *table, *list, *need;  // the lists by what was recharged, and a row's field
+    OBJ_ATTR::Key level;
+    const char *view, *remind, *done, *title;
+  };
+  void Init() override {
+    BaseProtocol::Init();
+    rows = New<Offer>(Offer::Config{
+        .rows = ON(GetCfg),
+        .state =
+            [this](int row) {
+              const Offer::Progress level = GetProgress(row);
+              const int index = int(GetCfg()[row]["index"].Int());
+              return HasBit(flags, index + 1) ? GOT : level.have >= level.need ? ABLE : LATER;
+            },
+        .claim = [this](int row) { SendProto(line.get, Char(int(GetCfg()[row]["index"].Int()))); },
+        .title = [this](int row) { return L(line.title, {GetProgress(row).need}); },
+        .progress = ON(GetProgress),
+        .desc = [this] { return L(std::string(line.title) + "Desc"); },
+        .ends = [] { return Back2BigGiftCC::Instance->GetLastTime(); },
+        .views = {line.view},
+        .remind = line.remind});
+    OnRoleAttr({line.level}, ON(OnChange));
+  }
+  bool IsDone() const { return rows->IsDone(); }
+  void OnChange() {
+    rows->OnChange();
+    CheckCondType(line.done);
+  }
+
+ protected:
+  explicit Back2LineCC(Line line) : line(line) {}
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(line.info, [this](MsgReader& in) {
+      flags = uint32_t(in.UInt());
+      OnChange();
+    });
+  }
+
+ private:
+  Value GetCfg() const;
+  Offer::Progress GetProgress(int row) const {
+    return {RoleData::Instance->GetAttr(line.level), GetCfg()[row][line.need].Int(1)};
+  }
+
+  const Line line;
+  uint32_t flags = 0;  // bit i: the row whose index is that was claimed
+  Own<Offer> rows;
+};
+
+class Back2VipCC : public Back2LineCC {
+  SINGLETON(Back2VipCC)
+  Back2VipCC()
+      : Back2LineCC({.info = 106,
+                     .get = 61,
+                     .table = "VolverVipConfig",
+                     .list = "reachVipAwards",
+                     .need = "vipLv",
+                     .level = OBJ_ATTR::ACTOR_VIP_GRADE,
+                     .view = "Back2#Vip",
+                     .remind = "Back2Vip",
+                     .done = "OldPlayer2_Vip",
+                     .title = "Back2.Vip"}) {}
+  bool IsDone() const { return Back2LineCC::IsDone(); }
+};
+PROVIDE(Back2Vip::IsDone, Back2VipCC::IsDone);
+
+class Back2LevelCC : public Back2LineCC {
+  SINGLETON(Back2LevelCC)
+  Back2LevelCC()
+      : Back2LineCC({.info = 104,
+                     .get = 59,
+                     .table = "LevelVolverConfig",
+                     .list = "zsLvAwards",
+                     .need = "zsLv",
+                     .level = OBJ_ATTR::ACTOR_CIRCLE,
+                     .view = "Back2#Level",
+                     .remind = "Back2Level",
+                     .done = "OldPlayer2_Level",
+                     .title = "Back2.Level"}) {}
+  int64_t historyCharge = 0;  // before the role came back, in diamonds
+  bool IsOldPlayer() const { return historyCharge > 0; }
+  bool IsDone() const { return Back2LineCC::IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    Back2LineCC::RegisterAllProtocols();
+    RegisterProtocol(103, [this](MsgReader& in) {
+      historyCharge = in.UInt();
+      CheckCondType("OldPlayerBack_2");
+      OnChange();
+      Back2VipCC::Instance->OnChange();
+    });
+  }
+};
+PROVIDE(Back2Level::IsDone, Back2LevelCC::IsDone);
+PROVIDE(Back2Level::IsOldPlayer, Back2LevelCC::IsOldPlayer);
+
+// Of the richest list that was reached, what shows at this VIP level.
+Value Back2LineCC::GetCfg() const {
+  Value reached, shown = Value::NewTable();
+  for (const Value& tier : Cfg(line.table))
+    if (tier["volverPay"].Int() <= Back2LevelCC::Instance->historyCharge) reached = tier[line.list];
+  for (const Value& row : reached)
+    if (row["showVipLv"].Int() <= RoleData::Instance->GetVipLevel()) shown.Push(row);
+  return shown;
+}
+
+class Back2ChargeCC : public BaseProtocol {
+  SINGLETON(Back2ChargeCC)
+  void Init() override {
+    BaseProtocol::Init();
+    days = New<Offer>(
+        Offer::Config{.rows = &GetCfg,
+                      .state = ON(GetState),
+                      .claim = [this](int row) { SendProto(33, Char(GetDay(row))); },
+                      .title = [](int row) { return L("CombineServer.Tip3", {GetDay(row)}); },
+                      .desc = [] { return L("Back2.Charge", {GlobalFunc::GetRmbValue(GetNeed())}); },
+                      .ends = [] { return Back2BigGiftCC::Instance->GetLastTime(); },
+                      .views = {"Back2#Charge"},
+                      .remind = "Back2Charge"});
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days->OnChange(); });
+  }
+  bool IsDone() const { return days->IsDone(); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(52, [this](MsgReader& in) {
+      flags = ReadCounts(in);
+      days->OnChange();
+      CheckCondType("OldPlayer2_Charge");
+    });
+  }
+
+ private:
+  static Value GetCfg() {
+    const Value row = CombineRow(Cfg("VolverLianChongCfg")["awardLists"]);
+    return row ? row["allDay"] : Value::NewTable();
+  }
+  static int GetDay(int row) { return int(GetCfg()[row]["nDay"].Int()); }
+  static int64_t GetNeed() { return Cfg("VolverLianChongCfg")["needZs"].Int(); }
+  REWARD_STATE GetState(int row) const {
+    const int day = GetDay(row), counted = int(flags.Count());
+    if (flags[day]) return GOT;
+    if (day <= counted) return ABLE;
+    return day == counted + 1 && Chongzhi::GetTodayCharge() < GetNeed() ? NOT : LATER;
+  }
+
+  List<int> flags;  // of each day on which enough was recharged; 1: claimed
+  Own<Offer> days;
+};
+PROVIDE(Back2Charge::IsDone, Back2ChargeCC::IsDone);
+
+class Back2Ctrl : public BaseController {
+  SINGLETON(Back2Ctrl)
+  void Init() override {
+    BaseController::Init();
+    bigGift = New<Back2BigGiftCC>();
+    vip = New<Back2VipCC>();
+    level = New<Back2LevelCC>();
+    charge = New<Back2ChargeCC>();
+  }
+
+ private:
+  Own<Back2BigGiftCC> bigGift;
+  Own<Back2VipCC> vip;
+  Own<Back2LevelCC> level;
+  Own<Back2ChargeCC> charge;
+};
+
+VIEW("Back2", EventWindow);
+VIEW("Back2#Level Back2#Vip Back2#Charge", RewardPage);
+
+class Back2BigGiftPage : public SubActView {
+  void InitSkin() override { config_tab = {{"back2_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    gift = Offer::OfView("Back2#BigGift");
+    box = New<RewardBox>(this);
+    SetDesc(gift->GetConfig().desc());
+  }
+  void FlushPanel() override { box->Show(gift, 1); }
+  double GetLastTime() const override { return gift->GetConfig().ends(); }
+
+  Offer* gift = nullptr;
+  Own<RewardBox> box;
+};
+VIEW("Back2#BigGift", Back2BigGiftPage);

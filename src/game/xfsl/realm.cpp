@@ -1,0 +1,46 @@
+// The event that rewards what is spent, at the server: three days each month. What its highest tier gives comes when it is over.
+#include "core/require.h"
+#include "net/sys_activity_type.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "realm/people.h"
+#include "realm/world.h"
+
+namespace {
+
+constexpr int kEvent = SysActivityType::XFSL;
+constexpr const char* kOwed = "consume gift";
+const TimedEvent event{kEvent, 3, Monthly(22)};
+
+struct Spending : Claims {
+  int64_t spent = 0;
+};
+
+void Tell(Player& player) { player.Send(74, Int(int(player.Get<Spending>().spent))); }
+
+void OweReached(Player& player, int64_t spent) {
+  for (const Value& tier : Cfg("ConsumeGiftActivity")["allGrade"])
+    if (spent >= tier["needConsume"].Int()) {
+      for (const Value& award : tier["awards"]) Owe(player, kOwed, award);
+      return;
+    }
+}
+
+void BeginDay(Player& player) {
+  auto& spending = player.Get<Spending>();
+  const bool is_new = spending.BeginEvent(player, kEvent), is_over = !TimedEvent::GetDay(player, kEvent);
+  if (is_new || is_over) OweReached(player, std::exchange(spending.spent, 0));
+  if (Owes(player, kOwed) && PayOwed(player, kOwed)) Notice(player, "消费送礼的奖励已放入背包");
+  Tell(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Activity).Day(&BeginDay);
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed != Deed::Spend || !TimedEvent::GetDay(player, kEvent)) return;
+      auto& spending = player.Get<Spending>();
+      spending.spent = spending.Count(player, Deed::Spend);
+      Tell(player);
+    });
+
+}  // namespace

@@ -1,0 +1,93 @@
+// For a few days, what the role spends is rewarded when they are over: by the highest tier that it has reached. Nothing is claimed here.
+#include "core/time_util.h"
+#include "game/activity/api.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/widget/role_display.h"
+#include "ui/window/act_window.h"
+
+class XFSLCC : public BaseProtocol {
+  SINGLETON(XFSLCC)
+  int64_t zs = 0;     // diamonds spent, no more than the highest tier asks for
+  int showIndex = 0;  // the tier that was reached; 0: none
+
+  static Value GetTiers() { return Cfg("ConsumeGiftActivity")["allGrade"]; }  // the highest first
+  static double GetLastTime() {
+    constexpr int kLastDay = 79;  // of a new server
+    const double left = EventTime::Of(SysActivityType::XFSL);
+    return left > 0 ? left : EventTime::OpenDay(kLastDay);
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(74, [this](MsgReader& in) {
+      const int64_t spent = in.Int();
+      showIndex = 0;
+      for (int tier = int(GetTiers().Count()); tier >= 1; --tier)
+        if (GetTiers()[tier]["needConsume"].Int() <= spent) showIndex = tier;
+      zs = std::min(spent, GetTiers()[1]["needConsume"].Int());
+    });
+  }
+};
+
+class XFSLCtrl : public BaseController {
+  SINGLETON(XFSLCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<XFSLCC>();
+  }
+  Own<XFSLCC> cc;
+};
+
+class XFSLView : public ActWindow5 {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      awards = CreateItemListView("phAward");
+      awards->SetItemsInterval(5);
+    }
+    void OnFlush() override {
+      const bool is_reached = GetIndex() == XFSLCC::Instance->showIndex;
+      N("labRank").SetText(GetIndex());
+      N("labTitle").SetText(is_reached ? "" : "消耗钻石");
+      N("labCount").SetText(is_reached ? "" : data["needConsume"].Str());
+      N("imgGet").SetVisible(is_reached);
+      awards->SetData(ItemData::GetSexAwards2(data["awards"]));
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemListView> awards;
+  };
+
+  void InitSkin() override {
+    ActWindow5::InitSkin();
+    InsertSkinTo({"xfsl_ui_cfg", 1});
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    ActWindow5::LoadCallBack(index, loaded_times);
+    const Value cfg = Cfg("ConsumeGiftActivity");
+    role = New<RoleDisplay>(this, "phRole");
+    role->Show({.wings = int(cfg["wing"].Int(1)),
+                .body = int(cfg["body"][RoleData::Instance->GetRoleSex() + 1].Int()),
+                .weapon = int(cfg["weapon"].Int())});
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetItemsInterval(6);
+    N("richDesc")
+        .ParseRichText(
+            "活动期间累计消耗钻石达到指定档位，可以获得对应档位奖励，只能获得最终参与档位的奖励，奖励在活动结"
+            "束后"
+            "通过邮件发送。每个达到档位的玩家都可获得奖励，奖励不限数量 。",
+            18);
+    TimerTxt("richTime", [] {
+      const double left = XFSLCC::GetLastTime();
+      return left > 0 ? "活动时间：{color;48eb00;" + TimeUtil::FormatSecond2Str(left) + "}" : "";
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    N("richCost").ParseRichText(Format("累计消耗：{color;48eb00;%d}", {XFSLCC::Instance->zs}), 18);
+    list->SetDataList(XFSLCC::GetTiers());
+  }
+
+  Own<RoleDisplay> role;
+  Own<ListView> list;
+};
+VIEW("XFSL", XFSLView);

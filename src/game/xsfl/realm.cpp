@@ -1,0 +1,90 @@
+// The welfare at the server: all of it begins anew each day, but the goods after many merges.
+#include "game/xsfl/rows.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/exchange_line.h"
+#include "realm/world.h"
+
+namespace {
+
+struct Recharges : Claims {};
+struct Bosses : Claims {};
+
+Value GetRow(Player& player, const char* list, int index) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  if (!IsOpenDay(player, "CondXSFL")) return {};
+  for (const Value& row : GetXSFLRows(list, calendar.merges, calendar.GetMergedDays()))
+    if (row["index"].Int() == index) return row;
+  return {};
+}
+size_t CountRows(Player& player, const char* list) {
+  return CombineRow(Cfg("LimitDrawGiftAct")[list], player.Get<ServerCalendar>().merges)["allGrade"].Count();
+}
+
+void TellRecharges(Player& player) {
+  player.Send(86, player.Get<Recharges>().GetFlags(CountRows(player, "drawList")));
+}
+
+int CountBosses(Player& player) {
+  constexpr int64_t kMost = 32767;
+  return int(std::min(player.Get<Bosses>().Count(player, Deed::Boss), kMost));
+}
+void TellBosses(Player& player) {
+  player.Send(89, Short(CountBosses(player)),
+              player.Get<Bosses>().GetFlags(CountRows(player, "huntingBoss")));
+}
+
+// All of them: those that aren't on offer yet have none left.
+Value GetGoods(Player& player) {
+  Value rows = Value::NewTable();
+  for (int index = 1; index <= int(CountRows(player, "treasureLists")); ++index) {
+    const Value row = GetRow(player, "treasureLists", index);
+    rows.Push(row ? row : Value::NewTable());
+  }
+  return rows;
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Activity)
+        .Day([](Player& player) {
+          player.Get<Recharges>().BeginDay(player);
+          player.Get<Bosses>().BeginDay(player);
+          TellRecharges(player);
+          TellBosses(player);
+        })
+        .On(49,
+            [](Player& player, MsgReader& in) {
+              const int index = in.Char();
+              const Value row = GetRow(player, "drawList", index);
+              const bool is_reached = player.Get<Charge>().Today(player) >= row["needZuanshi"].Int();
+              if (player.Get<Recharges>().Claim(player, index, is_reached, row["awards"]))
+                TellRecharges(player);
+            })
+        .On(50, [](Player& player, MsgReader& in) {
+          const int index = in.Char();
+          const Value row = GetRow(player, "huntingBoss", index);
+          if (player.Get<Bosses>().Claim(player, index, CountBosses(player) >= row["needValue"].Int(),
+                                         row["awards"]))
+            TellBosses(player);
+        });
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == Deed::Boss) player.Send(88, Short(CountBosses(player)));
+    });
+const ExchangeLine goods{{.sys_id = ProtocolIDConst::Activity,
+                          .info = 90,
+                          .one = 91,
+                          .mute = 51,
+                          .buy = 52,
+                          .rows = &GetGoods,
+                          .begins =
+                              [](Player& player) {
+                                const auto& calendar = player.Get<ServerCalendar>();
+                                const int left = GetXSFLDaysLeft(calendar.merges, calendar.GetMergedDays());
+                                return calendar.Today() + left * 86400.;  // the last day stands for them all
+                              },
+                          .has_long_counts = true}};
+
+}  // namespace

@@ -1,0 +1,85 @@
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "tests/event_pages.h"
+#include "ui/reward/offer.h"
+
+using enum REWARD_STATE;
+
+namespace {
+
+constexpr int kDay = 21, kStamp = 13961, kActivity = ProtocolIDConst::Activity;
+
+Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+
+const EventPage recharge{"XSFL#CZHL", Item(276, 40), [](Player& player) { player.Pay(20, 0); }, nullptr,
+                         kDay};
+const EventPage bosses{"XSFL#LMDR", Item(kStamp, 4), [](Player& player) { Did(player, Deed::Boss, 1); },
+                       [](Game& g) { g.Press(g.N("phPos1")); }, kDay};
+const EventPage goods{"XSFL#ZBDH", Item(276, 20),
+                      [](Player& player) {
+                        Pay(player, Item(kStamp, int(Count(player, Item(kStamp, 1)))));
+                        Give(player, Item(kStamp, 1));
+                      },
+                      nullptr, kDay};
+
+struct XSFLTest : testing::Test {
+  Game g{{"BagCtrl", "RoleCtrl", "ChargeRewardCtrl", "ChongzhiCtrl", "XSFLCtrl"}};
+  Player& player = g.UseRealm();
+  XSFLTest() { SetOpenDay(g, player, kDay); }
+  static Offer* Get(const char* page) { return Offer::OfView(std::string("XSFL#") + page); }
+};
+
+// With six merges and more the goods last a month, counted from the last of them.
+TEST_F(XSFLTest, AfterManyMergesTheGoodsLastLonger) {
+  const auto days = [this](int merged, int merges) {
+    g.Day(kDay, merged, merges);
+    return int(Get("ZBDH")->GetConfig().ends() / 86400);
+  };
+  EXPECT_EQ(days(45, 5), 0);
+  EXPECT_EQ(days(45, 6), 15);
+  EXPECT_EQ(days(60, 6), 0);
+
+  auto& calendar = player.Get<ServerCalendar>();
+  const auto buy = [this] {
+    Give(player, Item(kStamp, 25));
+    g.Advance(1);
+    Get("ZBDH")->Press(6);
+    g.Advance(1);
+    return Get("ZBDH")->GetConfig().left(6).count;
+  };
+  calendar.merges = 6;
+  calendar.SetMergedDays(29);
+  player.BeginDay();
+  g.Day(kDay, 29, 6);
+  EXPECT_EQ(buy(), 2);
+  BeginNextDay(g, player);
+  EXPECT_EQ(buy(), 1);
+  BeginNextDay(g, player);
+  EXPECT_EQ(buy(), 2) << "a new month";
+}
+
+// What comes later keeps its number.
+TEST_F(XSFLTest, RowsGoByTheirIndex) {
+  Cfg("LimitDrawGiftAct")["treasureLists"][1]["allGrade"][1].Set("combinDay", 9);
+  g.Day(kDay, 3, 0);
+  g.Recv(kActivity, 90, Int(0), UChar(3), Int(0), Int(5), Int(0));
+  Offer* goods = Get("ZBDH");
+  EXPECT_EQ(goods->GetConfig().left(1).count, 5);
+  goods->Mute(1, true);
+  EXPECT_EQ(g.Sent(kActivity, 51), Body(Int(4)));
+  EXPECT_TRUE(goods->GetConfig().muted(1));
+  EXPECT_FALSE(goods->GetConfig().muted(2));
+}
+
+TEST_F(XSFLTest, PagesOpenAfterAnyNumberOfMerges) {
+  for (int merges : {0, 1, 3, 5, 8, 1000}) {
+    g.Day(kDay, 3, merges);
+    for (const char* page : {"XSFL#CZHL", "XSFL#LMDR", "XSFL#ZBDH"}) {
+      g.Open(page);
+      EXPECT_GT(Offer::OfView(page)->GetCount(), 0) << page << merges;
+    }
+  }
+}
+
+}  // namespace

@@ -1,0 +1,208 @@
+// Welfare that changes with the merges of the server: for what is recharged today, for bosses, and goods for what these leave.
+#include "core/time_util.h"
+#include "game/chongzhi/api.h"
+#include "game/xsfl/rows.h"
+#include "ui/equip/line_reminds.h"
+#include "ui/reward/event_pages.h"
+#include "ui/reward/event_time.h"
+#include "ui/runtime/other_data.h"
+#include "ui/widget/cell_group.h"
+
+using enum REWARD_STATE;
+
+static Value GetRows(const char* list) {
+  const auto& server = *OtherData::Instance;
+  return GetXSFLRows(list, server.GetCombindCount(), server.GetCombineDays());
+}
+
+class XSFL_CZHL_CC : public BaseProtocol {
+  SINGLETON(XSFL_CZHL_CC)
+  void Init() override {
+    BaseProtocol::Init();
+    const auto get_index = [](int row) { return int(GetShown()[row]["index"].Int()); };
+    tiers =
+        New<Offer>(Offer::Config{.rows = &GetShown,
+                                 .state =
+                                     [this, get_index](int row) {
+                                       const int tier = get_index(row);
+                                       return isRecieveList[tier] ? GOT : IsReached(tier) ? ABLE : NOT;
+                                     },
+                                 .claim = [this, get_index](int row) { SendProto(49, Char(get_index(row))); },
+                                 .title = [](int row) { return L("XSFL.Tip12", {GetProgress(row).need}); },
+                                 .progress = &GetProgress,
+                                 .desc = [] { return L("XSFL.Tip3"); },
+                                 .in_order = true,
+                                 .views = {"XSFL#CZHL"},
+                                 .remind = "XSFLczhl"});
+    // Also for tiers that don't show yet.
+    LineReminds::Add(
+        this, "XSFLczhl", {},
+        [this] {
+          for (int tier = 1; tier <= int(GetRows("drawList").Count()); ++tier)
+            if (IsReached(tier) && !isRecieveList[tier]) return true;
+          return false;
+        },
+        "XSFL#CZHL");
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(86, [this](MsgReader& in) {
+      isRecieveList = ReadCounts(in);
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  static Value GetShown() {  // the rich ones show to those who come near
+    Value shown = Value::NewTable();
+    for (const Value& row : GetRows("drawList"))
+      if (row["toadyCharge"].Int() <= Chongzhi::GetTodayCharge()) shown.Push(row);
+    return shown;
+  }
+  static bool IsReached(int tier) {
+    return GetRows("drawList")[tier]["needZuanshi"].Int() <= Chongzhi::GetTodayCharge();
+  }
+  static Offer::Progress GetProgress(int row) {
+    return {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge()),
+            GlobalFunc::GetRmbValue(GetShown()[row]["needZuanshi"].Int())};
+  }
+
+  List<int> isRecieveList;  // by tier; 1: claimed
+  Own<Offer> tiers;
+};
+
+class XSFL_CZHL_Page : public RewardPage {
+  void InitSkin() override { config_tab = {{"xsfl_ui_cfg", 1}}; }
+  ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
+  void FlushPanel() override {
+    RewardPage::FlushPanel();
+    N("richTotal").ParseRichText(L("XSFL.Tip1", {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge())}), 20);
+  }
+};
+VIEW("XSFL#CZHL", XSFL_CZHL_Page);
+
+// --- bosses ---
+
+class XSFL_LMDR_CC : public BaseProtocol {
+  SINGLETON(XSFL_LMDR_CC)
+  void Init() override {
+    BaseProtocol::Init();
+    const auto get_need = [](int tier) { return GetRows("huntingBoss")[tier]["needValue"].Int(); };
+    tiers = New<Offer>(
+        Offer::Config{.rows = [] { return GetRows("huntingBoss"); },
+                      .state =
+                          [this, get_need](int tier) {
+                            return isRecieveList[tier] ? GOT : killTimes >= get_need(tier) ? ABLE : LATER;
+                          },
+                      .claim = [this](int tier) { SendProto(50, Char(tier)); },
+                      .title = [get_need](int tier) { return L("XSFL.Tip4", {get_need(tier)}); },
+                      .desc = [] { return L("XSFL.Tip5"); },
+                      .in_order = true,
+                      .views = {"XSFL#LMDR"},
+                      .remind = "XSFLlmdr"});
+  }
+  int killTimes = 0;
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(88, [this](MsgReader& in) {
+      killTimes = in.Short();
+      tiers->OnChange();
+    });
+    RegisterProtocol(89, [this](MsgReader& in) {
+      killTimes = in.Short();
+      for (int tier = 1, count = in.UChar(); tier <= count; ++tier) isRecieveList.Set(tier, in.UChar());
+      tiers->OnChange();
+    });
+  }
+
+ private:
+  List<int> isRecieveList;  // by tier; 1: claimed
+  Own<Offer> tiers;
+};
+
+class XSFL_LMDR_Page : public SubActView {
+  void InitSkin() override { config_tab = {{"xsfl_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    tiers = Offer::OfView("XSFL#LMDR");
+    SetDesc(tiers->GetConfig().desc());
+    cells = CreateCellGroup<RewardRow>(tiers->GetCount(), "phCell");
+    lines = CreateStarLine<StarLine>(cells, "phLine");
+    Click("btnDo", [] { OpenViewByDef("Boss"); });
+  }
+  void FlushPanel() override {
+    for (auto& cell : cells) cell->SetData(tiers->GetData(cell->GetIndex()));
+    for (int line = 1; line <= int(lines.size()); ++line)
+      lines[size_t(line) - 1]->SetData(tiers->State(line + 1) != LATER);
+    N("richKill").ParseRichText(L("XSFL.Tip6", {XSFL_LMDR_CC::Instance->killTimes}), 20);
+  }
+  double GetLastTime() const override { return EventTime::Today(); }
+  std::string FormatTime(const std::string& time) const override { return L("Common.DayLeft", {time}); }
+
+  Offer* tiers = nullptr;
+  std::vector<Own<RewardRow>> cells;
+  std::vector<Own<StarLine>> lines;
+};
+VIEW("XSFL#LMDR", XSFL_LMDR_Page);
+
+// --- goods ---
+
+class XSFL_ZBDH_CC : public BaseProtocol {
+  SINGLETON(XSFL_ZBDH_CC)
+  void Init() override {
+    BaseProtocol::Init();
+    Offer::Config config =
+        marks.Describe([] { return GetRows("treasureLists"); }, [this](int row) { SendProto(52, Char(row)); },
+                       [this](Int muted) { SendProto(51, muted); });
+    config.desc = [] { return L("XSFL.Tip7"); };
+    config.ends = &GetLastTime;
+    config.views = {"XSFL#ZBDH"};
+    config.remind = "XSFLzbdh";
+    goods = New<Offer>(std::move(config));
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity;
+    RegisterProtocol(90, [this](MsgReader& in) {
+      marks.muted = uint32_t(in.Int());
+      marks.left.Clear();
+      for (int count = in.UChar(); count > 0; --count) marks.left.Push(in.Int());
+      goods->OnChange();
+    });
+    RegisterProtocol(91, [this](MsgReader& in) {
+      const int row = in.UChar();
+      marks.left.Set(row, in.Int());
+      goods->OnChange();
+    });
+  }
+
+ private:
+  static double GetLastTime() {
+    const auto& server = *OtherData::Instance;
+    return TimeUtil::GetDayLeftTime(GetXSFLDaysLeft(server.GetCombindCount(), server.GetCombineDays()));
+  }
+  ExchangeMarks marks;  // by index
+  Own<Offer> goods;
+};
+VIEW("XSFL#ZBDH", ExchangePage);
+
+class XSFLCtrl : public BaseController {
+  SINGLETON(XSFLCtrl)
+  void Init() override {
+    BaseController::Init();
+    czhl = New<XSFL_CZHL_CC>();
+    lmdr = New<XSFL_LMDR_CC>();
+    zbdh = New<XSFL_ZBDH_CC>();
+  }
+
+ private:
+  Own<XSFL_CZHL_CC> czhl;
+  Own<XSFL_LMDR_CC> lmdr;
+  Own<XSFL_ZBDH_CC> zbdh;
+};
+VIEW("XSFL", EventWindow);
