@@ -51,6 +51,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_GUILD_ID, 1);
+  player->Get<Bag>().cells = 9999;  // for what they all leave
   for (int piece : {183, 185, 187, 189, 191, 191, 193, 193, 195, 197}) {  // of gods, which some ask for
     Give(*player, {{"id", piece}, {"count", 1}});
     g.Advance(0.2);

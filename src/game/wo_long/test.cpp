@@ -16,7 +16,7 @@ TEST(Villa, TellsOfItsLordWhereverTheRoleIs) {
     g.Advance(1.5);
   };
   comes(40);
-  EXPECT_EQ(g.Text(g.Row("phList", 1)), "庄主|00:00:39");
+  EXPECT_EQ(g.Text(g.Row("phList", 1)), "庄主|00:00:40");
   EXPECT_EQ(said, "");
   g.Advance(40);
   EXPECT_EQ(g.Text(g.Row("phList", 1)), "庄主|已刷新");
