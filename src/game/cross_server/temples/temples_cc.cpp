@@ -76,7 +76,7 @@ class CrossServerZZCC : public BaseProtocol {
     ErrorRemind(L("CrossServer.ZZOpens", {cfg["combineTimes"], cfg["openDay"]}));
   }
 
-  static BossField::Config Describe(int temple) {
+  BossField::Config Describe(int temple) {
     const TempleInfo& info = kInfo[temple];
     auto need = [temple](int layer) { return GetRootCfg(temple)["allGrade"][layer]["needLevel"]; };
     auto is_met = [](const Value& cond) { return cond && GetReached(int(cond[1].Int())) >= cond[2].Int(); };
@@ -91,6 +91,7 @@ class CrossServerZZCC : public BaseProtocol {
             .cond =
                 [=](int layer, int) {
                   const Value cond = need(layer);
+                  if (!cond[2].Int()) return L("CrossServer.Open");
                   return L("CrossServer.zzbh" + cond[1].Str(),
                            {GlobalFunc::GetColorStr(is_met(cond)), cond[2], GetReached(int(cond[1].Int())),
                             cond[2]});
@@ -102,6 +103,7 @@ class CrossServerZZCC : public BaseProtocol {
                       {"count", cfg["allGrade"][layer]["bossLists"][boss]["needCount"]}};
             },
             .kind = Boss::ZZQL + temple - QL,
+            .dots = [this, temple](int layer, int) { return fields[temple]->IsShown(layer); },
             .page = info.page,
             .panel = info.panel,
             .npc = info.npc,
