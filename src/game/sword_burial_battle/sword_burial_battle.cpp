@@ -47,7 +47,10 @@ class SwordBurialBattleCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(98, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
-    RegisterProtocol(99, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
+    RegisterProtocol(99, [this](MsgReader& in) {
+      const int layer = in.UChar(), boss = in.UChar();
+      if (in.Left()) field->Update({.layer = layer, .boss = boss, .left = double(in.Int())});  // else hidden
+    });
   }
 
  private:

@@ -61,8 +61,8 @@ class BossField : public Feature {
     OfBoss<void> enter;         // sends the request
     OfBoss<std::string> cond;   // what all that is, for the page; rich
     OBJ_ATTR::Key points = {};  // of the role, that each kill costs; page and panel count them
-    OfBoss<Value>
-        takes;  // {type, id, count}: an item that the server takes there. Both count that, too, and the dot waits for it
+    // {type, id, count}: an item that the server takes there. They count that, too, and the red dot waits for it.
+    OfBoss<Value> takes;
 
     // --- what the player hears ---
     int kind = 0;  // of the flags that the server keeps (Boss::Kind); 0: there are none

@@ -11,8 +11,8 @@ void BossFieldPanel::InitSkin() {
 }
 
 void BossFieldPanel::LoadCallBack(int, int) {
-  N("btnHelp").SetVisible(field->GetConfig().helps);
   const BossField::Config& config = field->GetConfig();
+  N("btnHelp").SetVisible(config.helps);
   N("grpPoints").SetVisible(config.points || config.takes);
   N("btnBuy").SetVisible(bool(config.points));
   OnBagChange(ON(FlushPanel));
