@@ -214,6 +214,8 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     const double costs = double(BossLayers::GetPoints(of));
     if (config_.points && player.attrs[config_.points] < costs)
       return Notice(player, "点数不足，没有获得首领的掉落");
+    if (config_.takes && !Pay(player, config_.takes(row, of)))
+      return Notice(player, "所需道具不足，没有获得首领的掉落");
     if (config_.points) player.SetAttr(config_.points, player.attrs[config_.points] - costs);
     const Value stock = config_.stock ? config_.stock(player, row) : row;
     for (const Value& drop : BossLayers::GetDrops(stock, of)) PutDown(player, kill.at, drop);

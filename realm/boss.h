@@ -36,7 +36,8 @@ class BossLine {
     std::function<bool(Player&, const Value& layer)> can = nullptr;
     std::function<bool(Player&, const Value& boss)> can_fight = nullptr;  // where one asks for more
     std::function<Value(const Value& layer, const Value& boss)> price = nullptr;
-    int points = 0;      // an attribute of the role, that each kill costs
+    int points = 0;  // an attribute of the role, that each kill costs
+    std::function<Value(const Value& layer, const Value& boss)> takes = nullptr;  // the same of items
     bool tombs = false;  // stand there meanwhile, where the boss can be called back
     std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
     std::function<void(Player&, int layer)> changed = nullptr;  // one has fallen or is back

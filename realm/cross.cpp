@@ -76,7 +76,7 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
   if (!function.starts_with(kGo))
     Say(player, npc, guide->dialog, std::string(kGo),
         guide->extras ? guide->extras(player) : std::vector<int64_t>());
-  else
+  else if (guide->enter)
     guide->enter(player,
                  function.size() > kGo.size() ? int(Value(function.substr(kGo.size() + 1)).Int()) : 0);
   return true;
@@ -89,8 +89,7 @@ const Answers ways = Answers(ProtocolIDConst::CrossServer)
                          })
                          .On(kCity, [](Player& player, MsgReader&) { Go(player, GetCity()); })
                          .On(kHall, [](Player& player, MsgReader&) { Go(player, GetHall()); })
-                         .On(kHome, [](Player& player, MsgReader&) { GoHome(player); })
-                         .Empty("CrossZZLeft");
+                         .On(kHome, [](Player& player, MsgReader&) { GoHome(player); });
 const WorldNews arrivals =
     WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk).Home(&FindHome);
 

@@ -23,7 +23,8 @@ struct CrossGuide {
   struct Config {
     int npc = 0;  // `data` of his row
     NPC_DIALOG_TYPE dialog{};
-    std::function<void(Player& player, int choice)> enter;                 // a layer; 0: he has but one
+    // A layer; 0: he has but one. None: his card asks for the way itself.
+    std::function<void(Player& player, int choice)> enter = nullptr;
     std::function<std::vector<int64_t>(Player& player)> extras = nullptr;  // of his dialog, see Say
   };
   explicit CrossGuide(Config config);

@@ -13,7 +13,7 @@ static Value First(const Value& row, std::initializer_list<const char*> names) {
 }
 
 Value BossLayers::GetBosses(const Value& layer) {
-  const Value bosses = First(layer, {"bossList", "bossLists"});
+  const Value bosses = First(layer, {"bossList", "bossLists", "allBoss"});
   return bosses || !layer ? bosses : Value::List({layer});
 }
 

@@ -125,7 +125,6 @@ Value BattleCC::GetPrice(Kind kind, int boss) const {
 std::string BattleCC::GetCond(Kind kind, int boss) const {
   const Value price = GetPrice(kind, boss), category = GetCategoryOf(kind, boss);
   return CheckBattleCond(category["cond"]).text + "\n" +
-         L(std::string(config_.texts) + ".Tip2",
-           {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
+         L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
          "\n" + category["rate"].Str();
 }

@@ -110,8 +110,7 @@ class AncientJDCC : public BaseProtocol {
     return L("AncientJD.Cond" + std::to_string(cond[1].Int()),
              {GlobalFunc::GetColorStr(IsMet(cond)), cond[2], GetReached(cond), cond[2]}) +
            "\n" +
-           L("AncientJD.Tip2",
-             {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
+           L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
            "\n十倍爆率";
   }
 

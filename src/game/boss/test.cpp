@@ -26,20 +26,23 @@ struct Bosses : testing::Test {
   bool IsAt(int scene_id) {
     return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
   }
-  void Kill(int monster_id) {
+  void Kill(int monster_id) {  // at the role's feet
     for (const Creature& who : player->Get<World>().creatures)
       if (who.kind == monster_id) {
         struct Kill kill {
-          .obj_id = who.id, .monster_id = monster_id, .level = who.level, .is_boss = true, .at = {
-            player->Get<Spot>().scene_id,
-            who.at,
-            player->Get<Spot>().fuben_id
-          }
+          .obj_id = who.id, .monster_id = monster_id, .level = who.level, .is_boss = true,
+          .at = player->Get<Spot>()
         };
         WorldNews::TellKilled(*player, kill);
         return player->Get<World>().Remove(*player, kill.obj_id);
       }
     FAIL() << "monster " << monster_id << " isn't there";
+  }
+  // What the page shows of the first boss.
+  static int GetDrop(const BossField& field) {
+    for (const Value& drop : field.GetLayers()[1]["child"][1]["showDrop"])
+      if (drop["type"] == 0) return int(drop["id"].Int());
+    return 0;
   }
 };
 
@@ -48,6 +51,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_GUILD_ID, 1);
+  player->Get<Bag>().cells = 9999;  // for what they all leave
   for (int piece : {183, 185, 187, 189, 191, 191, 193, 193, 195, 197}) {  // of gods, which some ask for
     Give(*player, {{"id", piece}, {"count", 1}});
     g.Advance(0.2);
@@ -64,12 +68,13 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     ASSERT_TRUE(IsFree(GetEntry(scene_id)));
 
     EXPECT_TRUE(field->IsUp(1, 1));
-    if (config.price) Give(*player, config.price(1, 1));
+    for (const auto& needs : {config.price, config.takes})
+      if (needs) Give(*player, needs(1, 1));
     g.Advance(0.5);
     field->Enter(1, 1);
     if (!config.npc.empty()) {  // the role walks to him
       g.Pass(30, [&] { return Feature::IsOpenByDef(config.npc); });
-      g.Press(g.Row("phLayers", 1)["btnGo"]);
+      config.page.empty() ? g.Press("btnDo") : g.Press(g.Row("phLayers", 1)["btnGo"]);
     }
     EXPECT_TRUE(IsAt(scene_id)) << g.Notices();
     g.Advance(1);
@@ -78,9 +83,14 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
       EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (panel == config.panel)) << panel;
     }
 
+    const int drop = GetDrop(*field);
+    const int64_t had = g.Count(drop);
     Kill(monster_id);
     g.Advance(0.5);
     EXPECT_GT(field->GetLeft(1, 1), 0);
+    SceneApi::PickAllItemByFly();
+    g.Advance(1);
+    EXPECT_GT(g.Count(drop), had) << drop;
     if (!player->Get<Spot>().fuben_id) {  // in a dungeon there is one for each visit
       g.Pass(field->GetLeft(1, 1) + 2);
       EXPECT_EQ(std::ranges::count(player->Get<World>().creatures, monster_id, &Creature::kind), 1);

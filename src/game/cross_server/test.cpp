@@ -3,6 +3,7 @@
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/fights.h"
 #include "realm/people.h"
@@ -23,6 +24,9 @@ struct Hub : testing::Test {
   }
   bool IsAt(int scene_id) {
     return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+  void MakeStrong() {  // so that nobody there kills it
+    for (auto key : {OBJ_ATTR::CREATURE_MAX_HP_L, OBJ_ATTR::CREATURE_HP_L}) player->SetAttr(key, 1e9);
   }
   void Kill(const std::string& name) {
     for (Creature& who : player->Get<World>().creatures)
@@ -120,6 +124,122 @@ TEST_F(Hub, LeadsForATicketToTheBossesOfWelfare) {
   g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerFLNpc"); });
   g.Press(g.Row("phLayers", 1)["btnGo"]);
   EXPECT_TRUE(g.HasDialog()) << "there is no ticket left";
+}
+
+// From each layer of each field, whether the role has come by the page or by a guide.
+TEST_F(Hub, WaysOutLeadToWhereItsFieldIsEntered) {
+  const int hall = int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int());
+  const std::map<std::string, int> elsewhere = {{"CrossZZQLOpt", hall},
+                                                {"CrossZZBHOpt", hall},
+                                                {"CrossZZZQOpt", hall},
+                                                {"CrossServerPhoenixOpt", kTown.scene_id},
+                                                {"SwordBurialBattleFB", kTown.scene_id}};
+  MakeStrong();
+  for (const BossField* field : BossField::All())
+    for (int layer = 1; layer <= field->GetCount(); ++layer) {
+      const std::string& panel = field->GetConfig().panel;
+      const int scene_id = BossLayers::GetScenes(field->GetLayer(layer), field->GetBoss(layer, 1)).at(0);
+      if (!IsCross(scene_id) || panel.empty()) continue;
+      SCOPED_TRACE(panel + std::to_string(layer));
+      Transfer(*player, GetEntry(scene_id));
+      ASSERT_TRUE(IsAt(scene_id));
+      g.Advance(3);  // as long as a button waits for its answer
+      g.Press("btnExit");
+      g.Dialog().Ok();
+      const auto out = elsewhere.find(panel);
+      EXPECT_TRUE(IsAt(out == elsewhere.end() ? city : out->second)) << SceneApi::GetSceneId();
+    }
+}
+
+TEST_F(Hub, LeadsThroughTheHallIntoATemple) {
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(2);
+  auto talk = [&](const char* list, int who, const char* card) {  // as the panel's link does
+    for (const Value& row : Cfg("CLIENT_CROSS_SERVER_CFG")[list])
+      if (row["data"] == who) Guaji::MoveToSceneNPC(0, int(row["x"].Int()), int(row["y"].Int()), who);
+    g.Pass(30, [&] { return Feature::IsOpenByDef(card); });
+    g.Advance(0.2);
+    return Feature::IsOpenByDef(card);
+  };
+  MakeStrong();
+  ASSERT_TRUE(talk("main_left_info", 3417, "CrossZZEnterNpc"));
+  g.Press("btnDo");
+  ASSERT_TRUE(IsAt(3002));
+  g.Pass(2);
+  EXPECT_EQ(Panels(), "CrossZZLeft");
+
+  player->SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 0);
+  ASSERT_TRUE(talk("zz_left_info", 3431, "CrossZZBHNpc"));
+  g.Press(g.Row("phLayers", 1)["btnGo"]);
+  EXPECT_EQ(g.Notices(), L("CrossServer.CondTip3", {1}));
+  player->SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 1);
+  g.Open("CrossZZBHNpc");
+  g.Press(g.Row("phLayers", 1)["btnGo"]);
+  ASSERT_TRUE(IsAt(3301));
+  g.Pass(2);
+
+  const int64_t tokens = g.Count(3451);
+  Kill("守殿白虎卫");
+  EXPECT_EQ(g.Count(3451), tokens - 1) << "that is what it leaves its treasure for";
+  g.Press("btnExit");
+  g.Dialog().Ok();
+  ASSERT_TRUE(IsAt(3002));
+  g.Pass(2);
+  ASSERT_TRUE(talk("zz_left_info", 3434, "CrossZZEnterNpc"));
+  g.Press("btnDo");
+  EXPECT_TRUE(IsAt(city));
+}
+
+TEST_F(Hub, OpensTheTemplesOneAfterTheOther) {
+  g.Day(20, 2, 1);
+  g.Advance(1);
+  CrossServer::CheckOpenZQNpc();
+  EXPECT_EQ(g.Notices(), L("CrossServer.ZZOpens", {1, 3}));
+  EXPECT_FALSE(Feature::IsOpenByDef("CrossZZZQNpc"));
+  CrossServer::CheckOpenBHNpc();
+  EXPECT_TRUE(Feature::IsOpenByDef("CrossZZBHNpc"));
+}
+
+// What the player has to bring counts for the dot, and what the server says of other temples doesn't.
+TEST_F(Hub, CallsToATempleForWhoeverBringsWhatItTakes) {
+  BossField& field = *BossField::OfView("CrossServer#ZZ#QL");
+  if (!field.GetFlag(1, 1)) field.SetFlag(1, 1, true);
+  g.Pass(3);
+  EXPECT_EQ(g.Remind("CrossZZQL"), 1);
+  EXPECT_TRUE(Pay(*player, {{"type", 0}, {"id", 3451}, {"count", g.Count(3451)}}));
+  g.Pass(3);
+  EXPECT_EQ(g.Remind("CrossZZQL"), 0);
+  Give(*player, {{"id", 3451}, {"count", 1}});
+  g.Recv(ProtocolIDConst::CrossServer, 90, UChar(2), UChar(1), UChar(1), Int(50));
+  g.Recv(ProtocolIDConst::CrossServer, 90, UChar(4), UChar(1), UChar(1), Int(50));  // there is no such temple
+  g.Pass(3);
+  EXPECT_EQ(g.Remind("CrossZZQL"), 1);
+  g.Recv(ProtocolIDConst::CrossServer, 90, UChar(1), UChar(1), UChar(1), Int(50));
+  g.Pass(3);
+  EXPECT_EQ(g.Remind("CrossZZQL"), 0);
+}
+
+TEST_F(Hub, CallsBossesOfTheSlopeBackSomeTimesADay) {
+  g.Open("CrossServer#Three#Phoenix");
+  g.Press("btnEnter");
+  ASSERT_TRUE(IsAt(3290));
+  g.Pass(2);
+  BossField& field = *BossField::OfView("CrossServerPhoenixOpt");
+  const double diamonds = player->attrs[OBJ_ATTR::ACTOR_DIAMOND];
+  for (int left = 3; left >= 0; --left) {
+    EXPECT_EQ(field.GetConfig().revive.times(), left);
+    Kill("赤羽凤使");
+    EXPECT_FALSE(field.IsUp(1, 1));
+    field.GetConfig().revive.send(32901);
+    g.Pass(1);
+    EXPECT_EQ(field.IsUp(1, 1), left > 0);
+  }
+  EXPECT_EQ(player->attrs[OBJ_ATTR::ACTOR_DIAMOND], diamonds - 150);
+  EXPECT_EQ(g.Text("richAbout"), "剩余boss复活次数：0\n剩余参与奖次数：1");
+  player->server->Get<ServerCalendar>().ahead += 86400;
+  g.Pass(15);
+  EXPECT_EQ(field.GetConfig().revive.times(), 3);
 }
 
 // Whoever builds a guide's card finds him where the role can go.

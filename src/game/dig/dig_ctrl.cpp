@@ -26,8 +26,7 @@ void DigCtrl::Init() {
 
 bool DigCtrl::IsDigScene(int scene_id) {
   const BossField* field = BossField::AtScene(scene_id);
-  return IsInTable(scene_id, DigConfig()["scenes"]) || (field && field->GetConfig().digs) ||
-         scene_id == GlobalTable("WoLongShanZhuangCfg")["nSceneId"].Int(-1);
+  return IsInTable(scene_id, DigConfig()["scenes"]) || (field && field->GetConfig().digs);
 }
 
 void DigCtrl::CanOpenOpt(int scene_id) {

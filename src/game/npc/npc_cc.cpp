@@ -18,7 +18,7 @@ struct Dialog {
 
 template <int index>
 void OpenEnter(int) {
-  Feature::OpenFlushByDef("CrossZZEnterNpc", 0, "open", {{"index", index}});
+  Feature::OpenFlushByDef("CrossZZEnterNpc", 0, "open", {{"flushTime", 0.01}, {"index", index}});
 }
 
 const std::map<NPC_DIALOG_TYPE, Dialog>& Dialogs() {

@@ -52,8 +52,10 @@ void TellGains(Player& player) {
   const Value formation = Cfg("SupremeJianZhenCfg")["allLev"][mine.formation];
   Value attrs = Value::NewTable();
   AddAttrs(attrs, formation["props"]);
+  int& total = player.Get<AllLevels>().of_line["Swords"][{}] = 0;
   for (int sword = 1; sword <= kSwords; ++sword) {
     const Swords::Sword& each = mine.list[sword];
+    total += each.lv;
     const Value quenching = GetQuenching(sword), level = quenching["allLev"][each.quenched];
     const double rate = 1 + (formation["addRate"].Num() + level["addrate"].Num()) / 10000;
     for (const Value& attr : GetCfg(sword)["allLev"][each.lv]["props"]) {

@@ -1,7 +1,6 @@
 #include "game/xin_mo/xin_mo_cc.h"
 
 #include "game/bag/bag_data.h"
-#include "game/cross_server_zz_ql/api.h"
 #include "game/ling_ti/api.h"
 #include "game/pet_illusion/api.h"
 #include "game/popup/api.h"
@@ -169,7 +168,6 @@ void XinMoCC::OnChange() {
   ups->OnChange();
   FlushOpenByDef("XinMo#JingHua");
   for (const char* remind : {"XinMoActive", "XinMoJingHua"}) DoRemindDelayTime(remind);
-  CrossServerZZQL::AutoRemind(GetTotalLv());
 }
 
 // --- tables ---

@@ -1,6 +1,5 @@
 #include "game/zz_equip/zz_dragon_cc.h"
 
-#include "game/cross_server_zz_bh/api.h"
 #include "game/zz_equip/api.h"
 #include "game/zz_equip/zz_inscriptions_cc.h"
 
@@ -56,7 +55,6 @@ void ZZDragonCC::OnChange(int line) {
   PieceLines::OnChange(line);
   role_lines[size_t(line) - 1]->OnChange();
   if (ZZInscriptionsCC::Instance) ZZInscriptionsCC::Instance->OnChange(line);
-  if (cfg_.names[size_t(line) - 1] == "Tiger") CrossServerZZBH::AutoRemind(GetSuitStage(line));
 }
 
 void ZZDragonCC::BrowsePlayer(int64_t role_id, int server_id) {
@@ -83,3 +81,4 @@ SuitRow::Skill ZZDragonCC::GetSkill(int line, int stage) const {
 }
 
 PROVIDE(ZZDragon::GetShowName, ZZDragonCC::GetShowName);
+PROVIDE(ZZDragon::GetSuitStage, ZZDragonCC::GetSuitStage);

@@ -17,6 +17,7 @@ class ZZDragonCC : public PieceLines {
   std::string GetShowName(int line, int pos, int level) const {  // PROVIDE goes by the class of a method
     return PieceLines::GetShowName(line, pos, level);
   }
+  int GetSuitStage(int line) const { return PieceLines::GetSuitStage(line); }
 
  private:
   void RegisterAllProtocols() override;

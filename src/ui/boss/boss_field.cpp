@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "core/format.h"
+#include "core/global_func.h"
 #include "core/language.h"
 #include "core/status.h"
 #include "core/time_util.h"
@@ -20,7 +21,8 @@ void BossField::Init() {
   Feature::Init();
   all_fields.push_back(this);
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
-  if (config_.remind && config_.price) OnBagChange([this] { DoRemindDelayTime(config_.remind); });
+  if (config_.remind && (config_.price || config_.takes))
+    OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   AddRunQuest(ON(FollowLevel), 2);
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
@@ -165,9 +167,13 @@ bool BossField::HasDot() const {
 
 bool BossField::HasDotIn(int layer) const {
   for (int boss = 1, count = int(GetBosses(layer).Count()); boss <= count; ++boss)
-    if (Waits(layer, boss) && CanEnter(layer, boss) && (!config_.dots || config_.dots(layer, boss)))
-      return true;
+    if (HasDotFor(layer, boss)) return true;
   return false;
+}
+
+bool BossField::HasDotFor(int layer, int boss) const {
+  return Waits(layer, boss) && CanEnter(layer, boss) && (!config_.dots || config_.dots(layer, boss)) &&
+         (!config_.takes || Cost(config_.takes(layer, boss)).IsEnough());
 }
 
 // --- what the player wants to hear ---
@@ -287,6 +293,15 @@ void BossField::Enter(int layer, int boss) {
 }
 
 // --- how it is told ---
+
+std::string BossField::GetCond(int layer, int boss) const {
+  std::string cond = config_.cond ? config_.cond(layer, boss) : "";
+  if (!config_.takes) return cond;
+  const Value price = config_.takes(layer, boss);
+  if (!cond.empty()) cond += "\n";
+  return cond +
+         L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+}
 
 std::string BossField::GetMonsterName(int layer, int boss) const {
   return Boss::GetMosterCfg(BossLayers::GetMonster(GetBoss(layer, boss)))["name"].Str();

@@ -61,6 +61,8 @@ class BossField : public Feature {
     OfBoss<void> enter;         // sends the request
     OfBoss<std::string> cond;   // what all that is, for the page; rich
     OBJ_ATTR::Key points = {};  // of the role, that each kill costs; page and panel count them
+    // {type, id, count}: an item that the server takes there. They count that, too, and the red dot waits for it.
+    OfBoss<Value> takes;
 
     // --- what the player hears ---
     int kind = 0;  // of the flags that the server keeps (Boss::Kind); 0: there are none
@@ -79,8 +81,9 @@ class BossField : public Feature {
     Name remind, open_cond;
     bool dot_once = false;  // the red dot stays off once the player has seen the page
     Begin begin = Begin::FirstUp;
-    OfBoss<std::string> about;  // a line of the panel; else what a kill costs; rich
-    bool helps = false;         // the panel can call the guild
+    OfBoss<std::string> about;           // a line of the panel; else what a kill costs; rich
+    std::function<std::string()> rules;  // behind a "?" of the page, and on the card
+    bool helps = false;                  // the panel can call the guild
     std::function<std::string(const Value& monster)>
         alive;                     // what it says of one that is there; else the usual
     bool counts = true;            // false: it says who isn't there, but not for how long
@@ -129,6 +132,8 @@ class BossField : public Feature {
   bool Waits(int layer, int boss) const;  // it is there, and the player wants to know
   bool HasDot() const;                    // for such a one, where the role can go
   bool HasDotIn(int layer) const;
+  bool HasDotFor(int layer, int boss) const;
+  std::string GetCond(int layer, int boss) const;  // what it takes, also of items; rich
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;
   std::string GetLink(int layer, int boss) const;  // to its page, for notices

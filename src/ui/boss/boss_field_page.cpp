@@ -5,6 +5,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/role/api.h"
+#include "ui/api.h"
 #include "ui/widget/cell_group.h"
 
 using enum OBJ_ATTR::Key;
@@ -16,6 +17,9 @@ void BossFieldPage::LoadCallBack(int index, int loaded_times) {
   OnBagChange(ON(FlushPanel));
   if (const auto points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
   if (field->GetConfig().dot_once) SetHasReminded(field->GetConfig().remind);
+  if (!Has("btnHelp")) return;
+  N("btnHelp").SetVisible(bool(field->GetConfig().rules));
+  Click("btnHelp", [this] { RuleDescTipApi::Show(field->GetConfig().rules()); });
 }
 
 void BossFieldPage::ShowIndexCallBack(int index) {
@@ -44,7 +48,8 @@ void BossFieldPage::FlushPanel() {
 
 void BossFieldPage::UpdateCondCost() {
   const BossField::Config& config = field->GetConfig();
-  if (config.cond) N("richCond").ParseRichText(config.cond(LayerOf(select_data), BossOf(select_data)), 18);
+  if (config.cond || config.takes)
+    N("richCond").ParseRichText(field->GetCond(LayerOf(select_data), BossOf(select_data)), 18);
   if (!Has("richPoints")) return;
   const char* text = config.points == ACTOR_TAO_FA_POINT ? "SceneOpt.TaoFa" : "SceneOpt.Power";
   N("richPoints").ParseRichText(config.points ? L(text, {RoleApi::GetAttr(config.points)}) : "", 18);
@@ -129,6 +134,7 @@ void BossMapPage::FlushPanel() {
     head->FlushTime(*field, layer_);
   }
   drops_->SetData(ItemApi::GetMyAwards(bosses[1]["showDrop"]));
-  if (const auto& cond = field->GetConfig().cond) N("richCond").ParseRichText(cond(layer_, 1), 18);
+  if (const auto& config = field->GetConfig(); config.cond || config.takes)
+    N("richCond").ParseRichText(field->GetCond(layer_, 1), 18);
   N("btnEnter").SetEnabled(field->GetConfig().lack || field->CanEnter(layer_));
 }

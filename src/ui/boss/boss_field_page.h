@@ -18,7 +18,7 @@ class BossFieldPage : public BossBasePage {
   void SetRemind(const Value& boss, bool on) override { field->SetFlag(LayerOf(boss), BossOf(boss), on); }
   bool CanRemind(const Value& boss) const override { return field->HasFlags(); }
   bool HasDot(const Value& boss) const override {
-    return field->GetConfig().remind && field->Waits(LayerOf(boss), BossOf(boss));
+    return field->GetConfig().remind && field->HasDotFor(LayerOf(boss), BossOf(boss));
   }
   bool CanPress(const Value& boss) const override;
   Value GetTreeChild() const override;

@@ -1,5 +1,6 @@
 #include "ui/boss/boss_field_panel.h"
 
+#include "game/bag/api.h"
 #include "game/scene/api.h"
 
 void BossFieldPanel::InitSkin() {
@@ -10,8 +11,10 @@ void BossFieldPanel::InitSkin() {
 }
 
 void BossFieldPanel::LoadCallBack(int, int) {
-  N("btnHelp").SetVisible(field->GetConfig().helps);
-  N("grpPoints").SetVisible(bool(field->GetConfig().points));
+  const BossField::Config& config = field->GetConfig();
+  N("btnHelp").SetVisible(config.helps);
+  N("grpPoints").SetVisible(config.points || config.takes);
+  N("btnBuy").SetVisible(bool(config.points));
   OnBagChange(ON(FlushPanel));
 }
 
@@ -39,6 +42,12 @@ void BossFieldPanel::FlushPanel() {
                                          {BossLayers::GetPoints(field->GetBoss(layer, boss))})
                                      : "",
                      18);
+  if (!config.takes || config.points) return;
+  const Value price = config.takes(layer, boss);
+  const int count = BagApi::GetItemNumInBagById(int(price["id"].Int()));
+  N("labPower")
+      .SetText(L("Boss.Holds", {BagApi::GetConsumeName(price), count}))
+      .SetColor(count > 0 ? COLOR3B::GREEN : COLOR3B::RED);
 }
 
 void BossFieldPanel::SureExit() {

@@ -6,6 +6,7 @@ struct LayerNpcView::Row : BaseRender {
     awards->SetItemsInterval(8);
     Click("btnGo", [this] {
       if (data["lack"]) return void(ShowJustSure(alert, data["lack"].Str()));
+      if (data["refusal"]) return FloatingTopRightText(data["refusal"].Str());
       NpcTalk::Answer(NPC_DIALOG_TYPE(data["kind"].Int()), int(data["layer"].Int()));
       CloseViewByDef(data["view"].Str());
     });
@@ -26,15 +27,20 @@ Value LayerNpcView::GetLayers() {
   if (!field) return layers;
   for (const Value& row : field->GetLayers()) {
     const int layer = int(row["trueIndex"].Int());
+    const auto& lack = field->GetConfig().lack;
     layers.Push({{"layer", layer},
                  {"name", row["name"]},
                  {"cond", field->GetConfig().cond(layer, 1)},
-                 {"awards", row["child"][1]["showDrop"]}});
+                 {"awards", row["child"][1]["showDrop"]},
+                 {"refusal", lack && !field->CanEnter(layer) ? Value(lack(layer, 1)) : Value()}});
   }
   return layers;
 }
 
-std::string LayerNpcView::GetDesc() { return view_def->row["desc"].Str(); }
+std::string LayerNpcView::GetDesc() {
+  const BossField* field = GetField();
+  return field && field->GetConfig().rules ? field->GetConfig().rules() : view_def->row["desc"].Str();
+}
 
 void LayerNpcView::OnLoaded(int index) {
   rows_ = CreateListView("phLayers", "phLayer", ClassOf<Row>());

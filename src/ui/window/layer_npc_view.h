@@ -14,10 +14,11 @@ class LayerNpcView : public SceneNpcBaseView {
   using SceneNpcBaseView::SceneNpcBaseView;
 
  protected:
-  // {layer, name, cond, awards}; `cond` is rich, and `layer` the answer. With a `lack` the player only reads that.
+  // {layer, name, cond, awards}; `cond` is rich, and `layer` the answer. With a `lack` the player only reads that, with a `refusal`
+  // the same at the edge of the screen.
   virtual Value GetLayers();
   virtual const BossField* GetField() { return BossField::OfView(view_def->GetKeys()); }
-  // Of the record: `desc`.
+  // The rules of the field, or of the record: `desc`.
   std::string GetDesc() override;
 
   void InitSkin() override { config_tab = {{"scene_opt_ui_cfg", 4}}; }

@@ -1,0 +1,65 @@
+#include "core/require.h"
+#include "game/boss/api.h"
+#include "realm/boss.h"
+#include "realm/cross.h"
+#include "realm/forge.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+enum Temple { QL = 1, BH, ZQ };
+enum Cond { Demons = 1, Tiger, Circle, Bird };
+
+Value GetRootCfg(int temple) { return Cfg("SupremeTempleConfig")[temple]; }
+
+double GetReached(Player& player, int kind) {
+  const PieceLine suits{.sys = ProtocolIDConst::Destiny, .name = "ZZEquip", .slots = 8, .up = 0, .wear = 0};
+  switch (kind) {
+    case Demons: return player.Get<AllLevels>().of_line["XinMo"][{}];
+    case Tiger: return suits.GetStage(player, BH);
+    case Circle: return player.attrs[ACTOR_CIRCLE];
+    case Bird: return suits.GetStage(player, ZQ);
+    default: return -1;
+  }
+}
+
+BossLine::Config Describe(int temple) {
+  return {.sys_id = ProtocolIDConst::CrossServer,
+          .zone = temple,
+          .list = 89,
+          .list_form = "#*pt",
+          .update = 90,
+          .update_form = "Lpt",
+          .kind = Boss::ZZQL + temple - QL,
+          .layers = [temple](Player&) { return GetRootCfg(temple)["allGrade"]; },
+          .can =
+              [](Player& player, const Value& layer) {
+                const Value need = layer["needLevel"];
+                return GetReached(player, int(need[1].Int())) >= need[2].Num();
+              },
+          .takes = [temple](const Value&, const Value& boss) -> Value {
+            return {{"type", 0}, {"id", GetRootCfg(temple)["needItem"]}, {"count", boss["needCount"]}};
+          }};
+}
+const BossLine temples[] = {BossLine(Describe(QL)), BossLine(Describe(BH)), BossLine(Describe(ZQ))};
+
+CrossGuide::Config Guide(int temple, NPC_DIALOG_TYPE dialog) {
+  return {.npc = 3429 + temple, .dialog = dialog, .enter = [temple](Player& player, int layer) {
+            temples[temple - 1].Enter(player, layer, 1);
+          }};
+}
+const CrossGuide temple_guides[] = {CrossGuide(Guide(QL, NPC_DIALOG_TYPE::ZZ_QL)),
+                                    CrossGuide(Guide(BH, NPC_DIALOG_TYPE::ZZ_BH)),
+                                    CrossGuide(Guide(ZQ, NPC_DIALOG_TYPE::ZZ_ZQ))};
+
+// Their card asks for the way itself.
+const CrossGuide porters[] = {CrossGuide({.npc = 3417, .dialog = NPC_DIALOG_TYPE::ZZ_ENTER}),
+                              CrossGuide({.npc = 3434, .dialog = NPC_DIALOG_TYPE::ZZ_TU})};
+
+const Answers temple_query = Answers(ProtocolIDConst::CrossServer).On(57, [](Player& player, MsgReader& in) {
+  const int temple = in.UChar();
+  if (temple >= QL && temple <= ZQ) temples[temple - 1].Tell(player);
+});
+
+}  // namespace

@@ -1,0 +1,155 @@
+// The three temples of the hall, each a line of bosses in layers: for heart demons, or for whole sets of supreme equipment.
+#include "game/boss/api.h"
+#include "game/cross_server/api.h"
+#include "game/cross_server/handlers.h"
+#include "game/xin_mo/api.h"
+#include "game/zz_equip/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/window/layer_npc_view.h"
+
+namespace {
+
+enum Temple { QL = 1, BH, ZQ, kTemples = ZQ };
+enum Cond { Demons = 1, Tiger, Circle, Bird };  // {kind, value} of a layer
+
+int64_t GetReached(int kind) {
+  switch (kind) {
+    case Demons: return XinMo::GetTotalLv();
+    case Tiger: return ZZDragon::GetSuitStage(BH);
+    case Circle: return RoleData::Instance->GetRoleCircle();
+    case Bird: return ZZDragon::GetSuitStage(ZQ);
+    default: return -1;
+  }
+}
+
+struct TempleInfo {
+  Cond level;
+  const char* range;  // of that level, for which a layer shows
+  const char *page, *panel, *npc, *remind;
+};
+constexpr TempleInfo kInfo[] = {
+    {},
+    {Demons, "showDemonsTotalLevel", "CrossServer#ZZ#QL", "CrossZZQLOpt", "CrossZZQLNpc", "CrossZZQL"},
+    {Tiger, "showBHLevel", "CrossServer#ZZ#BH", "CrossZZBHOpt", "CrossZZBHNpc", "CrossZZBH"},
+    {Bird, "showBHLevel", "CrossServer#ZZ#ZQ", "CrossZZZQOpt", "CrossZZZQNpc", "CrossZZZQ"}};
+
+Value GetRootCfg(int temple) { return Cfg("SupremeTempleConfig")[temple]; }
+
+}  // namespace
+
+class CrossServerZZCC : public BaseProtocol {
+  SINGLETON(CrossServerZZCC)
+  void Init() override {
+    BaseProtocol::Init();
+    for (int temple = QL; temple <= kTemples; ++temple) fields[temple] = New<BossField>(Describe(temple));
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
+      for (int temple = QL; temple <= kTemples; ++temple) SendProto(57, UChar(temple));
+    });
+  }
+
+  void CheckOpenBHNpc() { OpenNpc(BH, "CondId371"); }
+  void CheckOpenZQNpc() { OpenNpc(ZQ, "CondId387"); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(89, [this](MsgReader& in) {
+      BossField* field = ReadTemple(in);
+      field ? field->ReadList(in, "#*pt") : void(ReadBossTimes(in, "#*pt"));
+    });
+    RegisterProtocol(90, [this](MsgReader& in) {
+      BossField* field = ReadTemple(in);
+      field ? field->ReadUpdate(in, "Lpt") : void(ReadBossTimes(in, "Lpt"));
+    });
+  }
+
+ private:
+  BossField* ReadTemple(MsgReader& in) {
+    const int temple = in.UChar();
+    return temple >= QL && temple <= kTemples ? fields[temple].get() : nullptr;
+  }
+
+  void OpenNpc(int temple, const char* cond) {
+    if (GameCondMgr::Instance->GetValue(cond)) return void(OpenViewByDef(kInfo[temple].npc));
+    const Value cfg = GetRootCfg(temple);
+    ErrorRemind(L("CrossServer.ZZOpens", {cfg["combineTimes"], cfg["openDay"]}));
+  }
+
+  BossField::Config Describe(int temple) {
+    const TempleInfo& info = kInfo[temple];
+    auto need = [temple](int layer) { return GetRootCfg(temple)["allGrade"][layer]["needLevel"]; };
+    auto is_met = [](const Value& cond) { return cond && GetReached(int(cond[1].Int())) >= cond[2].Int(); };
+    return {.layers = [temple] { return GetRootCfg(temple)["allGrade"]; },
+            .shown = BossField::InRange,
+            .level = [&info] { return GetReached(info.level); },
+            .range = [&info](const Value& layer) { return layer[info.range]; },
+            .can = [=](int layer, int) { return is_met(need(layer)); },
+            .lack = [=](int layer,
+                        int) { return L("CrossServer.CondTip" + need(layer)[1].Str(), {need(layer)[2]}); },
+            .enter = [temple](int, int) { CrossServer::SendEnterZZ(CrossServer::ZZ_QL + temple - QL); },
+            .cond =
+                [=](int layer, int) {
+                  const Value cond = need(layer);
+                  if (!cond[2].Int()) return L("CrossServer.Open");
+                  return L("CrossServer.zzbh" + cond[1].Str(),
+                           {GlobalFunc::GetColorStr(is_met(cond)), cond[2], GetReached(int(cond[1].Int())),
+                            cond[2]});
+                },
+            .takes = [temple](int layer, int boss) -> Value {
+              const Value cfg = GetRootCfg(temple);
+              return {{"type", tagAwardType::qatEquipment},
+                      {"id", cfg["needItem"]},
+                      {"count", cfg["allGrade"][layer]["bossLists"][boss]["needCount"]}};
+            },
+            .kind = Boss::ZZQL + temple - QL,
+            .dots = [this, temple](int layer, int) { return fields[temple]->IsShown(layer); },
+            .page = info.page,
+            .panel = info.panel,
+            .npc = info.npc,
+            .remind = info.remind,
+            .rules = [temple] { return Join(GetRootCfg(temple)["rule"], "\n"); },
+            .counts = false,
+            .leaves = [] { CrossServer::SendEnterZZ(0); }};
+  }
+
+  Own<BossField> fields[kTemples + 1];
+};
+static const CrossServerHandler<CrossServerZZCC> temples;
+PROVIDE(CrossServer::CheckOpenBHNpc, CrossServerZZCC::CheckOpenBHNpc);
+PROVIDE(CrossServer::CheckOpenZQNpc, CrossServerZZCC::CheckOpenZQNpc);
+
+VIEW("CrossServer#ZZ", LineTabs);
+VIEW("CrossServer#ZZ#QL", BossFieldPage);
+VIEW("CrossServer#ZZ#BH", BossFieldPage);
+VIEW("CrossServer#ZZ#ZQ", BossFieldPage);
+VIEW("CrossZZQLOpt", BossFieldPanel);
+VIEW("CrossZZBHOpt", BossFieldPanel);
+VIEW("CrossZZZQOpt", BossFieldPanel);
+VIEW("CrossZZQLNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_QL>);
+VIEW("CrossZZBHNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_BH>);
+VIEW("CrossZZZQNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_ZQ>);
+
+// Who stands at both ends of the way between the city and the hall.
+class CrossZZEnterNpcView : public SceneNpcBaseView {
+ public:
+  CrossZZEnterNpcView() : SceneNpcBaseView(NPC_DIALOG_TYPE::ZZ_ENTER) {}
+
+ private:
+  enum Way { In = 1, Out };
+  void InitSkin() override { config_tab = {{"cross_server_opt_ui_cfg", 3}}; }
+  void OnFlush(const Value& t, int) override {
+    if (t["open"]) way = t["open"]["index"].Int(In);
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    N("labTitle").SetText(L(way == In ? "CrossServer.zzql8" : "CrossServer.zzql7"));
+    N("richDesc").ParseRichText(L(way == In ? "CrossServer.zzql9" : "CrossServer.zzql10"));
+  }
+  void OnDo() override {
+    way == In ? CrossServer::SendEnterZZ(0) : CrossServer::SendEnter(0);
+    CloseHelper();
+  }
+  int64_t way = In;
+};
+VIEW("CrossZZEnterNpc", CrossZZEnterNpcView);

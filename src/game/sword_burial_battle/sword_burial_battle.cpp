@@ -1,0 +1,98 @@
+// The sword tomb: layers of bosses for whoever has raised his flying swords, from the server's first mergers on.
+#include "game/sword/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+
+static Value GetCfg() { return Cfg("HeroSwordTombCfg"); }
+static Value GetLayerCfg(int layer) { return GetCfg()["allGrade"][layer]; }
+
+class SwordBurialBattleCC : public BaseProtocol {
+  SINGLETON(SwordBurialBattleCC)
+  void Init() override {
+    BaseProtocol::Init();
+    field = New<BossField>(BossField::Config{
+        .layers = [] { return GetCfg()["allGrade"]; },
+        .shown = &GetShowList,
+        .level = [] { return Sword::GetTotalLv(); },
+        .range = [](const Value& layer) { return layer["showLev"]; },
+        .can = [](int layer, int) { return GetNeed(layer).IsMet(); },
+        .only_up = false,
+        .lack = [](int, int) { return L("SwordBurialBattle.Tip5"); },
+        .enter = [this](int layer, int boss) { SendProto(64, UChar(layer), UChar(boss)); },
+        .cond =
+            [](int layer, int) {
+              const Need need = GetNeed(layer);
+              return L(need.text, {GlobalFunc::GetColorStr(need.IsMet()), need.least, need.have, need.least});
+            },
+        .takes = [](int layer, int) -> Value {
+          return {{"type", tagAwardType::qatEquipment},
+                  {"id", GetCfg()["needItem"]},
+                  {"count", GetLayerCfg(layer)["needCount"]}};
+        },
+        .notice =
+            [this](int layer, int boss) {
+              return L("Boss.Tip14", {field->GetMonsterName(layer, boss), field->GetSceneName(layer, boss),
+                                      field->GetLink(layer, boss)});
+            },
+        .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId367"); },
+        .dots = [](int layer, int) { return HasOpened(GetLayerCfg(layer)); },
+        .page = "AncientBattle#SwordBurial",
+        .panel = "SwordBurialBattleFB",
+        .remind = "SwordBurialBattle",
+        .counts = false});
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(63); });
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(98, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
+    RegisterProtocol(99, [this](MsgReader& in) {
+      const int layer = in.UChar(), boss = in.UChar();
+      if (in.Left()) field->Update({.layer = layer, .boss = boss, .left = double(in.Int())});  // else hidden
+    });
+  }
+
+ private:
+  struct Need {
+    const char* text;
+    int64_t least, have;
+    bool IsMet() const { return have >= least; }
+  };
+  // Layers that ask for no swords ask for circles.
+  static Need GetNeed(int layer) {
+    if (const int64_t level = GetLayerCfg(layer)["needLev"].Int())
+      return {"SwordBurialBattle.Tip1", level, Sword::GetTotalLv()};
+    return {"SwordBurialBattle.Tip4", GetCfg()["nCircle"].Int(), RoleData::Instance->GetRoleCircle()};
+  }
+
+  // Some days after the merger that the table names; later ones open all.
+  static bool HasOpened(const Value& layer) {
+    const OtherData& server = *OtherData::Instance;
+    const int64_t merges = server.GetCombindCount(), from = GetCfg()["combineTimes"].Int();
+    return merges > from || (merges == from && server.GetCombineDays() >= layer["needDay"].Int());
+  }
+
+  static BossField::Layers GetShowList(const BossField& field) {
+    BossField::Layers layers;
+    for (int layer = 1; layer <= field.GetCount(); ++layer)
+      if (field.IsInRange(layer) && HasOpened(field.GetLayer(layer))) layers.push_back(layer);
+    return layers.empty() ? BossField::Layers{1} : layers;
+  }
+
+  Own<BossField> field;
+};
+
+class SwordBurialBattleCtrl : public BaseController {
+  SINGLETON(SwordBurialBattleCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<SwordBurialBattleCC>();
+  }
+
+ private:
+  Own<SwordBurialBattleCC> cc;
+};
+
+VIEW("AncientBattle#SwordBurial", BossFieldPage);
+VIEW("SwordBurialBattleFB", BossFieldPanel);

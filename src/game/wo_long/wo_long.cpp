@@ -1,0 +1,54 @@
+// The villa: one lord, behind a guide in the city that all servers share. One digs at the dead there.
+#include "game/cross_server/api.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/window/scene_npc_view.h"
+
+class WoLongCC : public BaseProtocol {
+  SINGLETON(WoLongCC)
+  void Init() override {
+    BaseProtocol::Init();
+    field = New<BossField>(
+        BossField::Config{.layers = [] { return Value::List({Cfg("WoLongShanZhuangCfg")}); },
+                          .missing = BossField::Missing::There,
+                          .enter = [](int, int) { CrossServer::SendEnter(CrossServer::WoLong); },
+                          .notice = [](int, int) { return L("WoLong.Comes"); },
+                          .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId263"); },
+                          .panel = "WoLongFB",
+                          .npc = "WoLongNpc",
+                          .about = [](int, int) { return L("WoLong.Dig"); },
+                          .alive = [this](const Value&) { return is_told ? L("SceneOpt.Alive") : ""; },
+                          .leaves = [] { CrossServer::SendEnter(0); },
+                          .digs = true});
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(58, [this](MsgReader& in) {
+      is_told = true;
+      field->ReadUpdate(in, "pt");
+    });
+    RegisterProtocol(59, [this](MsgReader& in) {
+      is_told = true;
+      field->ReadList(in, "*pt");
+    });
+  }
+
+ private:
+  bool is_told = false;  // whether the lord is there
+  Own<BossField> field;
+};
+
+class WoLongCtrl : public BaseController {
+  SINGLETON(WoLongCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<WoLongCC>();
+  }
+
+ private:
+  Own<WoLongCC> cc;
+};
+
+VIEW("WoLongNpc", ActivityNpcView<NPC_DIALOG_TYPE::WO_LONG>);
+VIEW("WoLongFB", BossFieldPanel);
