@@ -236,7 +236,8 @@ class RedPacketGainView : public DetailView {
       const Node text = N({"rich", line});
       const std::string amount = line < 3 ? std::to_string(count) : InYuan(count);
       text.ParseRichText(Format(Language("RedPacket")["Gain"][line].Str(), {amount}), 22);
-      PlayEffectOnceNew(kSparks, text.GetPosition(), text.GetParent().As());
+      const Size size = text.GetContentSize();
+      PlayEffectOnceNew(kSparks, Point{size.width / 2, size.height / 2}, text.As());
     }
   }
 };

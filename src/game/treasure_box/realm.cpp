@@ -45,13 +45,16 @@ void Open(Player& player, MsgReader& in) {
   }
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc)
-                            .Enter(&Finish)
-                            .On(226, &Open)
-                            .On(227,
-                                [](Player& player, MsgReader&) {
-                                  if (const int pool = Draw(player)) player.Send(227, UChar(pool));
-                                })
-                            .On(225, [](Player& player, MsgReader&) { PayOwed(player, kOwed); });
+const Answers answers =
+    Answers(ProtocolIDConst::Misc)
+        .Enter(&Finish)
+        .On(226, &Open)
+        .On(227,
+            [](Player& player, MsgReader&) {
+              if (const int pool = Draw(player)) player.Send(227, UChar(pool));
+            })
+        .On(225, [](Player& player, MsgReader&) { PayOwed(player, kOwed); })
+        .News("TreasureBox", "box",
+              {{"kind", 2}, {"entries", Value::List({1, 2, 1, 2, 1, 2, 1, 2})}, {"id", 408}});
 
 }  // namespace

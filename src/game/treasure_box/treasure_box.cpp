@@ -21,6 +21,20 @@ class TreasureBoxCC : public BaseProtocol {
                                            .views = {"TreasureBox"}});
   }
   void SendUseBox(const Series& box) { SendProto(226, box); }
+  // That is open now: its kind, and of each pool the number of what it holds.
+  void SetBox(const Value& box) {
+    lottery->OnChange();  // what it knows of the last one
+    won = 0;
+    listData.clear();
+    const Value pools = Cfg("SaintAreaTreasureBoxCfg")[box["kind"]]["rewardPool"];
+    int index = 0;
+    for (const Value& entry : box["entries"]) {
+      ++index;
+      listData.push_back({pools[index][entry], index, GameMath::Rand(1, 1000)});
+    }
+    std::ranges::sort(listData, {}, &Entry::order);
+    item_id = box["id"].Int();
+  }
   bool IsDrawn() const { return won > 0; }
   int64_t GetBox() const { return item_id; }
   Own<Lottery> lottery;
@@ -28,7 +42,7 @@ class TreasureBoxCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(226, ON(OnInfo));
+    RegisterProtocol(226, &OnInfo);
     RegisterProtocol(227, [this](MsgReader& in) {
       const auto entry = std::ranges::find(listData, in.UChar(), &Entry::index);
       won = entry == listData.end() ? 1 : int(entry - listData.begin()) + 1;
@@ -43,19 +57,13 @@ class TreasureBoxCC : public BaseProtocol {
     int index = 0;  // of its pool, by which the server names it
     int order = 0;
   };
-  void OnInfo(MsgReader& in) {
-    const Value box = Cfg("SaintAreaTreasureBoxCfg")[in.UChar()];
-    if (!box) return;
-    lottery->OnChange();  // what it knows of the last box
-    won = 0;
-    listData.clear();
-    const int count = in.UChar();
-    for (int index = 1; index <= count; ++index)
-      listData.push_back({box["rewardPool"][index][in.UChar()], index, GameMath::Rand(1, 1000)});
-    std::ranges::sort(listData, {}, &Entry::order);
-    item_id = in.UInt();
-    lottery->OnChange();
-    OpenFlushByDef("TreasureBox");
+  static void OnInfo(MsgReader& in) {
+    const int kind = in.UChar();
+    Value entries = Value::NewTable();
+    for (int count = in.UChar(); count > 0; --count) entries.Push(in.UChar());
+    const int64_t item_id = in.UInt();
+    if (Cfg("SaintAreaTreasureBoxCfg")[kind])
+      OpenFlushByDef("TreasureBox", 0, "box", {{"kind", kind}, {"entries", entries}, {"id", item_id}});
   }
   Value GetPrizes() const {
     Value prizes = Value::NewTable();
@@ -84,8 +92,13 @@ class TreasureBoxView : public PopupView {
   void InitSkin() override {
     config_tab = {{"treasure_box_skin", 1}};
     is_any_click_close = false;
+    needs_news = true;
   }
   void LoadCallBack(int, int) override { box = New<LotteryBox>(this, cc->lottery.get()); }
+  void OnFlush(const Value& t, int) override {
+    if (const Value news = t["box"]) cc->SetBox(news);
+    FlushPanel();
+  }
   void FlushPanel() override {
     box->Show();
     N("btnDraw").SetEnabled(!cc->IsDrawn());
@@ -97,7 +110,7 @@ class TreasureBoxView : public PopupView {
   }
   void CloseHelper() override {
     if (cc->lottery->IsRunning()) return;
-    if (cc->IsDrawn()) return PopupView::CloseHelper();
+    if (cc->IsDrawn() || !cc->GetBox()) return PopupView::CloseHelper();
     ShowCommon(alert, L("TreasureBox.AskClose"), [this] { PopupView::CloseHelper(); });
   }
 

@@ -63,7 +63,7 @@ class TCBasePage : public RewardPage {
 
   void InitSkin() override { config_tab = {{"treasure_cabinet_skin", 1}}; }
   Own<ListView> CreateList() override {
-    return CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 194);
+    return CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 186);
   }
   void LoadCallBack(int index, int loaded_times) override {
     RewardPage::LoadCallBack(index, loaded_times);

@@ -89,6 +89,10 @@ const Answers answers = Answers(ProtocolIDConst::Misc2)
                             .On(67, &Open)
                             .On(68, Claim(kFree))
                             .On(69, &Turn)
-                            .On(70, Claim(kOwed));
+                            .On(70, Claim(kOwed))
+                            .News("TurnBox", "box",
+                                  {{"free", {{"type", 0}, {"id", 276}, {"count", 10}}},
+                                   {"pool", Value::List({Value{{"type", 0}, {"id", 277}, {"count", 10}},
+                                                         Value{{"type", 0}, {"id", 309}, {"count", 1}}})}});
 
 }  // namespace

@@ -10,6 +10,13 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
+Node FindList(const Node& in) {
+  if (in.As<XListView>()) return in;
+  for (const auto& child : in.As()->getChildren())
+    if (const Node list = FindList(child)) return list;
+  return {};
+}
+
 struct TurnBoxTest : testing::Test {
   Game g{{"BagCtrl", "TipCtrl", "TurnBoxCtrl"}};
   Player& player = g.UseRealm();
@@ -20,10 +27,7 @@ struct TurnBoxTest : testing::Test {
   }
   void Choose(int times) {  // in the list that drops down
     g.Press("btnTimes");
-    for (const auto& window : RenderUnit::Instance->GetUiNode()->getChildren())
-      for (const auto& list : window->getChildren())
-        if (Node(list).As<XListView>()) return g.Press(g.Row(list, times));
-    FAIL() << "there is no list";
+    g.Press(g.Row(FindList(RenderUnit::Instance->GetUiNode()), times));
   }
   void Use(int box) {
     for (const ItemPtr& item : BagData::Instance->GetItemDataList())

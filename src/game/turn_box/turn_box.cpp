@@ -28,6 +28,15 @@ class TurnBoxCC : public BaseProtocol {
   }
 
   void SendUseBox(const Series& box) { SendProto(67, box); }
+  void SetBox(const Value& box) {  // that is open now: its free award, and what is on the wheel
+    wheel->OnChange();             // what it knows of the last one
+    gone = 0;
+    to_turn = 0;
+    free_award = box["free"];
+    prizes = FillCells(box["pool"]);
+    isFree = true;
+    leftTime = int(Cfg("StrollBoxCfg")["nTimes"].Int());
+  }
   void SendGetFree() { SendBaseProto(68); }
 
   bool IsOnMulti() const { return wheel->IsRunning() || to_turn > 0; }
@@ -70,20 +79,12 @@ class TurnBoxCC : public BaseProtocol {
     return {{"type", type}, {"id", id}, {"count", int64_t(in.UInt())}};
   }
   void OnBox(MsgReader& in) {
-    constexpr int kCells = 8;
-    wheel->OnChange();  // what it knows of the last box
-    gone = 0;
-    to_turn = 0;
     item_series = in.Read<Series>();
     item_id = in.UShort();
-    free_award = ReadAward(in);
-    prizes = Value::NewTable();
-    for (int count = in.UChar(); count > 0; --count) prizes.Push(ReadAward(in));
-    while (int(prizes.Count()) < kCells) prizes.Push(Value::NewTable());
-    isFree = true;
-    leftTime = int(Cfg("StrollBoxCfg")["nTimes"].Int());
-    wheel->OnChange();
-    OpenFlushByDef("TurnBox");
+    const Value free = ReadAward(in);
+    Value pool = Value::NewTable();
+    for (int count = in.UChar(); count > 0; --count) pool.Push(ReadAward(in));
+    OpenFlushByDef("TurnBox", 0, "box", {{"free", free}, {"pool", pool}});
   }
   void OnAward(MsgReader& in) {
     in.UChar();
@@ -104,9 +105,15 @@ class TurnBoxCC : public BaseProtocol {
     return isFree ? L("TurnBox.FreeFirst") : leftTime ? "" : L("TurnBox.NoneLeft");
   }
 
+  static Value FillCells(const Value& pool) {  // the rest of the wheel is empty
+    constexpr int kCells = 8;
+    Value prizes = Value::NewTable();
+    for (int cell = 1; cell <= kCells; ++cell) prizes.Push(pool[cell] ? pool[cell] : Value::NewTable());
+    return prizes;
+  }
   Series item_series;
   int64_t item_id = 0;
-  Value prizes = Value::NewTable();
+  Value prizes = FillCells({});
   uint32_t gone = 0;
   int to_turn = 0;  // of a run of turns
 };
@@ -126,6 +133,7 @@ class TurnBoxView : public PopupView {
   void InitSkin() override {
     config_tab = {{"turn_box_skin", 1}};
     is_any_click_close = false;
+    needs_news = true;
   }
   void LoadCallBack(int, int) override {
     box = New<LotteryBox>(this, cc->wheel.get());
@@ -134,12 +142,16 @@ class TurnBoxView : public PopupView {
     Click("btnNext", ON(OnNext));
     Click("btnTimes", ON(OnTimes));
   }
+  void OnFlush(const Value& t, int) override {
+    if (const Value news = t["box"]) cc->SetBox(news);
+    FlushPanel();
+  }
   void FlushPanel() override {
     box->Show();
     free_cell->SetData(cc->free_award);
     ShowMark(N("imgDone"), !cc->isFree);
     turnTimes = std::clamp(turnTimes, 1, std::max(cc->leftTime, 1));
-    N("richDesc").ParseRichText(L("TurnBox.Free"));
+    N("richDesc").ParseRichText(L(cc->isFree ? "TurnBox.Free" : "TurnBox.Rules"));
     N("btnTimes").SetText(L("TurnBox.Times", {turnTimes}));
     SetBtn("btnDo", L(cc->isFree ? "TurnBox.Claim" : "TurnBox.Turn"), cc->isFree || cc->leftTime, cc->isFree);
     N("btnNext").SetVisible(!cc->isFree);
