@@ -62,8 +62,8 @@ class TurntableCC : public BaseProtocol {
   }
 
  private:
-  static int GetDay() {
-    return GetOpenServerDays() - int(Cfg("LimitTimeTurntableCfg")["OpenServerDay"].Int()) + 1;
+  static int64_t GetDay() {
+    return GetOpenServerDays() - Cfg("LimitTimeTurntableCfg")["OpenServerDay"].Int() + 1;
   }
   static Value GetItemList() {
     const Value today = Cfg("LimitTimeTurntableCfg")["RewardList"][GetDay()];
