@@ -20,13 +20,12 @@ void HandIn(Game& g, int item_id) {
   g.Advance(0.5);
   g.Press("btnSure");
 }
+// Pieces that a new role has.
 EventPage Page(const char* view, int award, int count, int piece) {
-  return {view,
-          {{"type", award}, {"id", 0}, {"count", count}},
-          [piece](Player& player) { Give(player, Item(piece)); },
-          [piece](Game& g) { HandIn(g, piece); }};
+  return {
+      view, {{"type", award}, {"id", 0}, {"count", count}}, nullptr, [piece](Game& g) { HandIn(g, piece); }};
 }
-const EventPage gold{Page("ExchangeGold#Gold", tagAwardType::qatGold, 100, kHelmet)},
+const EventPage gold{Page("ExchangeGold#Gold", tagAwardType::qatGold, 100, 115)},
     diamonds{Page("ExchangeGold#Diamond", tagAwardType::qatZS, 200, kWeapon)};
 
 struct ExchangeGoldTest : testing::Test {

@@ -9,7 +9,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kToken = 12911, kGoods = 276;
+constexpr int kToken = 12911;
 
 // The server puts out one thing.
 void PutOut(Game& g, int tier, int item, int cost) {
@@ -33,22 +33,26 @@ struct TreasureCabinetTest : testing::Test {
   }
 };
 
-TEST_F(TreasureCabinetTest, GoodsAreSoldOnceForTokens) {
-  Give(player, {{"type", 0}, {"id", kToken}, {"count", 100}});
-  g.Open("TreasureCabinet#Hundred");
-  const int64_t had = g.Count(kToken);
-  const int item = g.Item(g.Row("phList", 1)["phItem"]);
-  const int64_t items = g.Count(item);
-  g.Press(g.Row("phList", 1)["btnDo"]);
-  EXPECT_LT(g.Count(kToken), had);
-  EXPECT_GT(g.Count(item), items);
-  EXPECT_TRUE(g.Row("phList", 1)["imgDone"].IsVisible());
-  const int64_t left = g.Count(kToken);
-  player.Recv(MsgType(ProtocolIDConst::Misc2, 87), Body(UChar(1), UChar(1)).Bytes());
-  player.Recv(MsgType(ProtocolIDConst::Misc2, 87), Body(UChar(1), UChar(99)).Bytes());
-  player.Recv(MsgType(ProtocolIDConst::Misc2, 87), Body(UChar(9), UChar(1)).Bytes());
-  g.Advance(1);
-  EXPECT_EQ(g.Count(kToken), left);
+TEST_F(TreasureCabinetTest, EachTierSellsItsGoodsOnceForItsTokens) {
+  int tier = 0;
+  for (const char* page : {"Hundred", "Thousand", "TenThousand", "Ancient"}) {
+    SCOPED_TRACE(page);
+    const int token = 12911 + tier++;
+    Give(player, {{"type", 0}, {"id", token}, {"count", 100}});
+    g.Open(std::string("TreasureCabinet#") + page);
+    const int64_t had = g.Count(token);
+    const int item = g.Item(g.Row("phList", 1)["phItem"]);
+    const int64_t items = g.Count(item);
+    g.Press(g.Row("phList", 1)["btnDo"]);
+    const int64_t left = g.Count(token);
+    EXPECT_LT(left, had);
+    EXPECT_GT(g.Count(item), items);
+    EXPECT_TRUE(g.Row("phList", 1)["imgDone"].IsVisible());
+    for (auto [which, row] : {std::pair(tier, 1), std::pair(tier, 99), std::pair(9, 1)})
+      player.Recv(MsgType(ProtocolIDConst::Misc2, 87), Body(UChar(which), UChar(row)).Bytes());
+    g.Advance(1);
+    EXPECT_EQ(g.Count(token), left);
+  }
 }
 
 TEST_F(TreasureCabinetTest, DiamondsBringOtherGoodsAFewTimesADay) {

@@ -84,15 +84,19 @@ auto Claim(const char* owed) {
   };
 }
 
+Value MakeAward(int item_id) { return {{"type", 0}, {"id", item_id}, {"count", 10}}; }
+Value GetSample() {  // for pictures
+  Value pool = Value::NewTable();
+  for (int item : {277, 309, 272, 285, 4151, 300, 284, 308}) pool.Push(MakeAward(item));
+  return pool;
+}
+
 const Answers answers = Answers(ProtocolIDConst::Misc2)
                             .Enter(&Finish)
                             .On(67, &Open)
                             .On(68, Claim(kFree))
                             .On(69, &Turn)
                             .On(70, Claim(kOwed))
-                            .News("TurnBox", "box",
-                                  {{"free", {{"type", 0}, {"id", 276}, {"count", 10}}},
-                                   {"pool", Value::List({Value{{"type", 0}, {"id", 277}, {"count", 10}},
-                                                         Value{{"type", 0}, {"id", 309}, {"count", 1}}})}});
+                            .News("TurnBox", "box", {{"free", MakeAward(276)}, {"pool", GetSample()}});
 
 }  // namespace

@@ -31,7 +31,10 @@ class TurntableCC : public BaseProtocol {
     RegistRemind("Turntable", "Turntable", [this] { return !opened || wheel->CanDraw(); });
   }
 
-  static Value GetTasks() { return Cfg("LimitTimeTurntableCfg")["TaskList"][GetDay()]; }
+  static Value GetTasks() {
+    const Value days = Cfg("LimitTimeTurntableCfg")["TaskList"], today = days[GetDay()];
+    return today ? today : days[1];
+  }
   static std::string GetDesc(const Value& task);
   int64_t GetCurrValue(int task) const { return taskList[task]; }
   Value GetNextTask() const;  // the first to be done that leads somewhere; nothing: there is none
