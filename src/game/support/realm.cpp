@@ -15,7 +15,8 @@ enum Type { ZS = 1, Back, Kill, Dream, kTypes = Dream };
 constexpr const char* kCond = "CondSupport";
 
 struct Support {
-  double start = 0;  // of the event that this belongs to; 0: none
+  double start = 0;      // of the event that this belongs to; 0: none
+  bool is_paid = false;  // its titles were
   Claims deeds;
   List<int64_t> values = List<int64_t>(kTypes);  // by type, as others see them while the role is away
 };
@@ -90,7 +91,7 @@ void Count(Player& player) {
 void PayTitles(Player& player) {
   constexpr int64_t kMaster = 200;  // hunts
   auto& support = player.Get<Support>();
-  if (!support.start) return;
+  if (!support.start || support.is_paid) return;
   Value scrolls = Value::NewTable();
   for (int type = ZS; type <= kTypes; ++type)
     if (type == Dream ? support.values[type] >= kMaster : GetRank(player, type) == 1) {
@@ -100,7 +101,7 @@ void PayTitles(Player& player) {
   if (!HasRoom(player, scrolls)) return;  // at the next start
   Give(player, scrolls);
   if (!scrolls.Empty()) Notice(player, "助力榜已结束，您获得的称号卷已放入背包");
-  support = {};
+  support.is_paid = true;  // the rest stays, for others who come later
 }
 
 void BeginDay(Player& player) {
@@ -123,6 +124,7 @@ void GiveDiamonds(Player& player, MsgReader& in) {
   auto& values = player.Get<Support>().values;
   values.Set(ZS, values[ZS] + diamonds);
   CountLoot(player);
+  for (Player* other : People::Others(player)) CountLoot(*other);
   Tell(player, ZS);
 }
 

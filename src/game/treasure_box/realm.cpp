@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/claims.h"
+#include "realm/people.h"
 
 namespace {
 
@@ -28,7 +29,8 @@ void Finish(Player& player) {
 
 void Open(Player& player, MsgReader& in) {
   const ItemPtr item = FindItem(player, in.Read<Series>());
-  if (!item || !HasRoom(player, {{"count", 1}})) return;
+  if (!item) return;
+  if (!HasRoom(player, {{"count", 1}})) return Notice(player, "背包已满");
   Finish(player);
   int kind = 0;
   for (const Value& box : Cfg("SaintAreaTreasureBoxCfg")) {

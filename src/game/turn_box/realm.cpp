@@ -7,6 +7,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+#include "realm/people.h"
 
 namespace {
 
@@ -37,7 +38,8 @@ void AddAward(Body& body, const Value& award) {
 
 void Open(Player& player, MsgReader& in) {
   const ItemPtr item = FindItem(player, in.Read<Series>());
-  if (!item || !HasRoom(player, {{"count", 1}})) return;
+  if (!item) return;
+  if (!HasRoom(player, {{"count", 1}})) return Notice(player, "背包已满");
   const Value cfg = Cfg("StrollBoxCfg");
   for (const Value& box : cfg["boxes"]) {
     if (box["nItemId"].Int() != item->item_id) continue;

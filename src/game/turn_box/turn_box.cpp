@@ -18,7 +18,11 @@ class TurnBoxCC : public BaseProtocol {
                                          .cost = ON(GetCost),
                                          .refusal = ON(GetRefusal),
                                          .room = 1,
-                                         .draw = [this] { SendBaseProto(69); },
+                                         .draw =
+                                             [this] {
+                                               has_asked = true;
+                                               SendBaseProto(69);
+                                             },
                                          .stopped =
                                              [this](int cell, const Value&) {
                                                gone = bit::_setBitValue(gone, cell, true);
@@ -96,9 +100,9 @@ class TurnBoxCC : public BaseProtocol {
   }
   void Turn() {
     if (to_turn <= 0 || !leftTime) return Stop();
-    --to_turn;
-    if (!wheel->HasDraw()) Stop();  // it asks to recharge
-    wheel->Draw();
+    has_asked = false;
+    wheel->Draw();  // or it says why not
+    has_asked ? void(--to_turn) : Stop();
   }
   Value GetCost() const { return {{"type", tagAwardType::qatBindZS}, {"count", cost}}; }
   std::string GetRefusal() const {
@@ -116,6 +120,7 @@ class TurnBoxCC : public BaseProtocol {
   Value prizes = FillCells({});
   uint32_t gone = 0;
   int to_turn = 0;  // of a run of turns
+  bool has_asked = false;
 };
 
 class TurnBoxCtrl : public BaseController {
