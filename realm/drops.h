@@ -11,3 +11,7 @@ int64_t PutDown(Player& player, Spot spot, const Value& award, double lock = 0,
                 std::function<void(Player&)> taken = {});
 bool LiesThere(Player& player, int64_t id);
 void TakeAway(Player& player, int64_t id);
+
+struct MoreDrops {  // player.Get<MoreDrops>(): how much more monsters leave to this role
+  int percent = 0;
+};

@@ -156,9 +156,10 @@ void Leave(Player& player, const Kill& kill) {
   const int most_kinds = kill.is_boss ? 8 : 1;
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
+  const int64_t percent = 100 + player.Get<MoreDrops>().percent;
   std::vector<Value> items;
   auto draw = [&](const Value& id, const Value& rates) {
-    if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int()))
+    if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100))
       items.push_back({{"type", 0}, {"id", id}, {"count", count}});
   };
   for (const auto& [key, row] : Cfg("RealmDrops").Pairs())

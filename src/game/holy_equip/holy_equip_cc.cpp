@@ -96,6 +96,7 @@ int HolyEquipCC::GetTotalStar() const {
   return sum;
 }
 
+PROVIDE(HolyEquip::GetVo, HolyEquipCC::GetVo);
 PROVIDE(HolyEquip::suitLv, HolyEquipCC::GetSuitLv);
 PROVIDE(HolyEquip::GetTurtleLv, HolyEquipCC::GetTurtleLv);
 PROVIDE(HolyEquip::GetBirdStage, HolyEquipCC::GetBirdStage);

@@ -1,6 +1,7 @@
 #include "game/qiu_qian/qiu_qian_cc.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -28,6 +29,17 @@ TEST_F(QiuQianTest, AStickIsDrawnShownAndPaid) {
   EXPECT_EQ(g.N("qian")["labZS"].GetText(), std::to_string(QiuQianCC::GetDiamonds(stick)));
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], had + double(QiuQianCC::GetDiamonds(stick)));
   EXPECT_EQ(g.Remind("QiuQian"), 9);
+}
+
+TEST_F(QiuQianTest, PlayersReadOfOneAnothersDraws) {
+  Player& player = g.UseRealm();
+  SecondClient other(player.server, "故人");
+  g.Open("QiuQian");
+  other.Send(ProtocolIDConst::Misc, 221);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text(g.Row("ph_list_log", 1)).find("故人"), 0u);
+  g.Press("btnDo");
+  EXPECT_EQ(other.Count(ProtocolIDConst::Misc, 220), 2);
 }
 
 TEST_F(QiuQianTest, WithoutADrawThePlayerIsToldSo) {

@@ -17,9 +17,10 @@ void BuyCount::Set(int64_t count) {
   config_.show(count);
 }
 
-void BuyCount::Step(int64_t by) { Set(std::min(std::max<int64_t>(count_ + by, 1), config_.most())); }
+void BuyCount::Step(int64_t by) { Set(std::min(std::max(count_ + by, config_.least), config_.most())); }
 
 void BuyCount::Type() {
   if (!keypad_) keypad_ = New<NumKeypad>();
-  keypad_->Ask(count_, config_.most(), [this](int64_t count) { Set(count); });
+  keypad_->Ask(
+      count_, config_.most(), [this](int64_t count) { Set(count); }, config_.least);
 }

@@ -12,19 +12,20 @@ class BuyCount : public Object {
     std::function<int64_t()> most;
     std::function<void(int64_t count)> show;  // what it comes to
     std::function<void(int64_t count)> buy;
+    int64_t least = 1;
   };
   BuyCount(Panel* panel, Config config) : panel_(panel), config_(std::move(config)) {}
   void Init() override;
 
   int64_t Get() const { return count_; }
   void Set(int64_t count);
-  void Step(int64_t by);  // at least 1, at most what is allowed
+  void Step(int64_t by);  // within what is allowed
 
  private:
   void Type();
 
   Panel* const panel_;
   const Config config_;
-  int64_t count_ = 1;
+  int64_t count_ = config_.least;
   Own<NumKeypad> keypad_;
 };

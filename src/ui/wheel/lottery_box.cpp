@@ -3,6 +3,7 @@
 #include "core/language.h"
 #include "core/time_util.h"
 #include "engine/widgets/check_box.h"
+#include "game/bag/api.h"
 #include "ui/render_unit.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/item_mark.h"
@@ -10,7 +11,10 @@
 
 void LotteryBox::Cell::OnFlush() {
   item->SetData(data["prize"]);
-  if (Has("imgDone")) ShowMark(N("imgDone"), bool(data["won"]));
+  if (const ItemPtr& prize = item->GetItem())
+    item->SetUpFlagIconVisible(BagApi::GetIsBetter(prize, item->GetItemCfg()));
+  const bool won = bool(data["won"]);
+  Has("imgDone") ? ShowMark(N("imgDone"), won) : SetVisible(!won);
 }
 
 void LotteryBox::Init() {

@@ -1,6 +1,6 @@
 // A lottery (lottery.h) on the nodes of a page or a window. Its layout has
 //
-//   phCell               a cell, with phItem and imgDone
+//   phCell               a cell, with phItem and imgDone, without which it goes when its prize was won
 //   grpArrow             an arrow that turns, with the cells around it, unless there are places phPos1 and so on for them
 //   grpLamp              the same without an arrow: a light runs over the cells
 //   btnDraw              draws; so does a touch on the arrow

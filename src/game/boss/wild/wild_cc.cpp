@@ -3,6 +3,7 @@
 #include "core/global_events.h"
 #include "game/boss/api.h"
 #include "game/boss/handlers.h"
+#include "game/boss/wild/api.h"
 
 void BossWildCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc2;
@@ -69,6 +70,19 @@ WildPlace BossWildCC::GetTreeIndex(int number) {
   return {};
 }
 
+Value BossWildCC::GetPlace(int scene_id) {
+  int number = 0;
+  for (const Value& land : GetListCfg())
+    for (const Value& scene : land["child"]) {
+      ++number;
+      if (scene["nSceneId"].Int() != scene_id) continue;
+      Value place = scene.Copy();
+      place.Set("number", number);
+      return place;
+    }
+  return {};
+}
+
 // --- who is alive there ---
 
 void BossWildCC::DoRemainBoss(MsgReader& in) {
@@ -91,4 +105,5 @@ bool BossWildCC::HasRedPointByLand(int land) const {
 }
 
 static const BossHandler<BossWildCC> wild;
+PROVIDE(BossWild::GetPlace, BossWildCC::GetPlace);
 PROVIDE(Boss::WildBossSelect, BossWildCC::WildBossSelect);

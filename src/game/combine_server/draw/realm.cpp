@@ -115,6 +115,7 @@ struct Dice : Claims {
 
 int GetDiceTask(Player& player, int task) {
   const Value row = Cfg("YaoYiYaoCfg")["conditionData"][task];
+  if (!row) return 0;
   const char* deeds[] = {Deed::Kill, Deed::Spend, Deed::Pay};
   const int64_t done = player.Get<Dice>().Count(player, deeds[row[1].Int() - 1]);
   return int(std::min(done / row[2].Int(1), row[3].Int()));

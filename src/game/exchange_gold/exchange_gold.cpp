@@ -1,0 +1,206 @@
+// Equipment is exchanged for money, in rounds: there is so much of each piece for all players together.
+#include "game/bag/bag_data.h"
+#include "game/exchange_gold/rounds.h"
+#include "game/shop/api.h"
+#include "ui/equip/tip_section.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/item/item_cell_holders.h"
+#include "ui/window/big_window.h"
+
+class ExchangeGoldCC : public BaseProtocol {
+  SINGLETON(ExchangeGoldCC)
+  struct Quota {
+    int left = 0;
+    std::string playerName;  // who was the last one
+  };
+  struct Kind {
+    int period = 0;                        // 0: there is no round
+    double time = 0;                       // when it ends
+    std::map<int, List<Quota>> groupList;  // of each grade, as far as the server has told
+  };
+  static inline const Event<> EventUpdate{"ExchangeGoldCC.EventUpdate"};
+  static inline const Event<void(const ItemPtr& item)> EventDropItem{"ExchangeGoldCC.EventDropItem"};
+
+  void SendQuery(int kind, int grade) { SendProto(12, UChar(kind), UChar(grade)); }
+  void SendExchange(int kind, const Series& item) { SendProto(13, Char(kind), Short(1), item); }
+  const Kind& GetDataByPage(int kind) { return dataList[kind]; }
+  Value GetGrades(int kind) {
+    const int period = dataList[kind].period;
+    return period ? GetExchangeRound(kind, period)["allEquip"] : Value();
+  }
+  Value GetRow(int kind, int64_t item_id) {  // nothing: it can't be exchanged now
+    for (const Value& grade : GetGrades(kind))
+      for (const Value& row : grade["equipList"])
+        if (row["nItemId"].Int() == item_id) return row;
+    return {};
+  }
+  void DropItem(const ItemPtr& item) { DispatchEvent(EventDropItem, item); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(12, [this](MsgReader& in) {
+      Kind& kind = dataList[in.Char()];
+      kind.period = in.Char();
+      const double seconds = double(in.UInt());
+      kind.time = seconds > 0 ? GetServerTime() + seconds : 0;
+      List<Quota> quotas;
+      const int grade = in.Char();
+      for (int count = in.Char(); count > 0; --count) {
+        const int left = in.Char();
+        quotas.Push({left, in.Str()});
+      }
+      kind.groupList[grade] = std::move(quotas);
+      DispatchEvent(EventUpdate);
+    });
+    RegisterProtocol(13, [](MsgReader& in) {
+      FloatingTopRightText(L(in.Char() == 1 ? "ExchangeGold.Done" : "ExchangeGold.Failed"));
+      in.Char();
+    });
+  }
+
+ private:
+  std::map<int, Kind> dataList;
+};
+
+class ExchangeGoldCtrl : public BaseController {
+  SINGLETON(ExchangeGoldCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ExchangeGoldCC>();
+  }
+
+ private:
+  Own<ExchangeGoldCC> cc;
+};
+
+VIEW("ExchangeGold", BigWindow);
+
+class ExchangeGoldBasePage : public SubView {
+  struct TypeCell : BaseRender {
+    void CreateChildCallBack() override { select_effect = N("imgChosen"); }
+    void OnFlush() override { N("labName").SetText(L("ExchangeGold.Grade", {data["nLevel"]})); }
+  };
+  struct AwardCell : BaseRender {
+    void CreateChildCallBack() override {
+      equip = CreateItemCell("phEquip");
+      award = CreateItemCell("phAward");
+    }
+    void OnFlush() override {
+      const Value row = data["row"];
+      const int64_t left = data["left"].Int(), most = row["nTimes"].Int();
+      equip->SetData(row["nItemId"]);
+      award->SetData(row["awards"][1]);
+      const std::string name = data["name"].Str();
+      N("labName")
+          .SetText(L("ExchangeGold.Last", {name.empty() ? L("Common.No") : name}))
+          .SetColor(name.empty() ? COLOR3B::GRAY : COLOR3B::BLUE3);
+      N("richQuota")
+          .ParseRichText(L("ExchangeGold.Quota", {GlobalFunc::GetColorStr(left > 0), left, most}), 19);
+      N("imgDone").SetVisible(left < most);
+    }
+    bool CanSelect() const override { return false; }
+    Own<ItemCell> equip, award;
+  };
+  struct MineCell : ItemCellWrap {
+    void CreateCell() override {
+      ItemCellWrap::CreateCell();
+      cell->SetItemTipFrom(EquipTip::FROM_EXCHANGE_GOLD_VIEW);
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"exchange_gold_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    types = CreateListView("phList", "phListCell", ClassOf<TypeCell>(),
+                           [this](int grade) { cc->SendQuery(kind, grade); });
+    types->SetItemsInterval(3);
+    awards = CreateListView("phAwards", "phAwardCell", ClassOf<AwardCell>());
+    mine = CreateGridScroll("phMine", {}, ClassOf<MineCell>(), 3, 90);
+    TimerTxt("richTime", [this] {
+      const double left = cc->GetDataByPage(kind).time - GetServerTime();
+      return L("ExchangeGold.Time", {left > 0 ? TimeUtil::FormatSecond2Str(left) : L("ExchangeGold.Over")});
+    });
+    Bind(ExchangeGoldCC::EventUpdate, ON(FlushIfOpen));
+    Bind(ExchangeGoldCC::EventDropItem, [this](const ItemPtr& item) {
+      if (IsOpen()) OpenFlushByDef("ExchangeGoldBox", 0, "item", {{"item", item}, {"kind", kind}});
+    });
+    OnBagChange(ON(FlushMine));
+  }
+  void ShowIndexCallBack(int) override {
+    period = 0;
+    cc->SendQuery(kind, 1);
+    FlushPanel();
+  }
+  void FlushIfOpen() {
+    if (IsOpen()) FlushPanel();
+  }
+  void FlushPanel() override {
+    const auto& data = cc->GetDataByPage(kind);
+    const Value grades = cc->GetGrades(kind);
+    if (!data.period) return;
+    if (std::exchange(period, data.period) != data.period) {
+      types->SetDataList(grades ? grades : Value::NewTable());
+      types->ChangeToIndex(1);
+    }
+    const int grade = types->GetSelectIndex();
+    const auto told = data.groupList.find(grade);
+    std::vector<Value> rows;
+    if (told != data.groupList.end())
+      for (const Value& row : grades[grade]["equipList"]) {
+        const auto& quota = told->second[int64_t(rows.size()) + 1];
+        rows.push_back({{"row", row}, {"left", quota.left}, {"name", quota.playerName}});
+      }
+    awards->SetDataList(rows);
+    FlushMine();
+  }
+  void FlushMine() {
+    constexpr int kCells = 15;
+    std::vector<ItemPtr> fitting;
+    for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+      if (cc->GetRow(kind, item->item_id)) fitting.push_back(item);
+    mine->SetMinCount(kCells);
+    mine->SetDataList(fitting);
+  }
+
+  ExchangeGoldCC* cc = ExchangeGoldCC::Instance;
+  const int kind = view_def->index;
+  int period = 0;  // that it shows
+  Own<ListView> types, awards;
+  Own<GridScroll> mine;
+};
+VIEW("ExchangeGold#Gold ExchangeGold#Diamond", ExchangeGoldBasePage);
+
+class ExchangeGoldBoxWin : public DetailView {
+  void InitSkin() override { config_tab = {{"exchange_gold_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    cell = CreateItemCell("phItem");
+    Click("btnSure", ON(OnSure));
+    Click("btnCancel", [this] { CloseHelper(); });
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value news = t["item"]) {
+      item = ItemData::ToItem(news["item"]);
+      kind = int(news["kind"].Int());
+    }
+    cell->SetData(item);
+    const Value award = ExchangeGoldCC::Instance->GetRow(kind, item->item_id)["awards"][1];
+    N("richDesc")
+        .ParseRichText(award ? L("ExchangeGold.Ask", {ShopApi::GetAwardStr(award, "%s×%d")}) : "", 20);
+  }
+  void OnSure() {
+    const bool is_there = bool(BagData::Instance->GetOneItemBySeries(item->series));
+    if (is_there) ExchangeGoldCC::Instance->SendExchange(kind, item->series);
+    if (!is_there) FloatingTopRightText(L("ExchangeGold.Gone"));
+    CloseHelper();
+  }
+
+  ItemPtr item;
+  int kind = 0;
+  Own<ItemCell> cell;
+};
+VIEW("ExchangeGoldBox", ExchangeGoldBoxWin);
+
+static const TipAct put_in{{.place = 5,
+                            .name = "ExchangeGold.BtnInput",
+                            .from = EquipTip::FROM_EXCHANGE_GOLD_VIEW,
+                            .run = [](const TipItem& tip) { ExchangeGoldCC::Instance->DropItem(tip.item); }}};

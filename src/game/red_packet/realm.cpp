@@ -1,0 +1,66 @@
+// Red packets at the server. What they hold comes as diamonds, and as many bound ones.
+#include <algorithm>
+
+#include "core/game_math.h"
+#include "core/require.h"
+#include "realm/bag.h"
+
+namespace {
+
+struct RedPackets {
+  int64_t total = 0;  // that was opened and not collected
+  int to_get = 0;
+  std::vector<std::pair<int, int64_t>> opened;
+};
+
+void PayOut(Player& player, int64_t amount) {
+  for (int type : {tagAwardType::qatZS, tagAwardType::qatBindZS})
+    Give(player, {{"type", type}, {"count", amount}});
+}
+
+void Tell(Player& player) {
+  const auto& packets = player.Get<RedPackets>();
+  Body body;
+  for (auto [index, amount] : packets.opened) body.Add(UChar(index)).Add(UInt(amount));
+  player.Send(104, UInt(packets.total), UChar(packets.to_get), UChar(int(packets.opened.size())), body);
+}
+
+void Collect(Player& player) {
+  auto& packets = player.Get<RedPackets>();
+  packets.to_get = 0;
+  if (const int64_t amount = std::exchange(packets.total, 0)) PayOut(player, amount);
+}
+
+void Open(Player& player, MsgReader& in) {
+  const int index = in.UChar();
+  const Value row = Cfg("Redpacket")["redList"][index];
+  if (!row || !Pay(player, {{"type", 0}, {"id", row["nItemId"]}, {"count", 1}})) return;
+  Collect(player);  // the last one, if it waits
+  auto& packets = player.Get<RedPackets>();
+  packets.total = GameMath::Rand(int(row["least"].Int()), int(row["most"].Int()));
+  packets.to_get = index;
+  const auto had = std::ranges::find(packets.opened, index, &std::pair<int, int64_t>::first);
+  had == packets.opened.end() ? packets.opened.emplace_back(index, packets.total)
+                              : * had = {index, had->second + packets.total};
+  player.Send(103, UChar(index), UInt(packets.total));
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .On(95, &Open)
+                            .On(96, [](Player& player, MsgReader&) { Tell(player); })
+                            .On(97,
+                                [](Player& player, MsgReader&) {
+                                  Collect(player);
+                                  Tell(player);
+                                })
+                            .News("RedPacketNormal", "item", {{"item", 410}})
+                            .News("RedPacketGain", "param", {{"count", 1234}});
+
+const ItemUse plain{{ItemKinds::itRedpacketNormal}, [](Player& player, const ItemPtr& item, int count, int) {
+                      for (const Value& row : Cfg("RedEnvelopeItemCfg"))
+                        if (row["itemId"].Int() == item->item_id)
+                          return PayOut(player, count * row["addScore"].Int()), true;
+                      return false;
+                    }};
+
+}  // namespace

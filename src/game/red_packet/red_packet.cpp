@@ -1,0 +1,244 @@
+// Red packets. Some are from somebody: the server chooses how much is in them and remembers all that were opened. Others are just
+// items, which hold the same each time. Amounts are hundredths.
+#include "core/global_events.h"
+#include "game/bag/api.h"
+#include "game/bag/bag_ctrl.h"
+#include "game/mainui/api.h"
+#include "ui/equip/tip_section.h"
+#include "ui/item/item_cell.h"
+#include "ui/list/list_view.h"
+#include "ui/media/avatar_manager.h"
+
+static std::string InYuan(int64_t amount) {  // 12.34, 12.3 or 12
+  std::string text = std::to_string(amount / 100);
+  if (const int64_t rest = amount % 100) {
+    text += "." + std::to_string(rest / 10);
+    if (rest % 10) text += std::to_string(rest % 10);
+  }
+  return text;
+}
+
+class RedPacketCC : public BaseProtocol {
+  SINGLETON(RedPacketCC)
+  struct Opened {
+    int index;
+    int64_t value;
+  };
+  void SendOpen(int packet) { SendProto(95, UChar(packet)); }
+  void SendGetInfo() { SendProto(96); }
+  void SendGetPacket() { SendProto(97); }
+
+  static Value GetRow(int packet) { return Cfg("Redpacket")["redList"][packet]; }
+  static Value GetIndex(int64_t item_id) {  // that comes with the item; nothing: none does
+    for (const Value& row : Cfg("Redpacket")["redList"])
+      if (row["nItemId"].Int() == item_id) return row;
+    return {};
+  }
+  static Value GetPacket() {  // the first in the bag; nothing: there is none
+    for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+      if (const Value row = GetIndex(item->item_id)) return row;
+    return {};
+  }
+  int64_t GetTotal() const {
+    int64_t sum = 0;
+    for (const Opened& packet : list) sum += packet.value;
+    return sum;
+  }
+  int CountLeft() const { return int(Cfg("Redpacket")["redList"].Count()) - int(list.size()); }
+  bool HasPacket() const {
+    constexpr int kMaxLv = 120;
+    if (total > 0) return true;
+    if (list.empty()) return bool(GetPacket());
+    return CountLeft() > 0 || RoleData::Instance->GetRoleLevel() < kMaxLv;
+  }
+
+  int64_t total = 0;  // that was opened and not collected; 0: nothing
+  int toGet = 0;      // of which packet
+  std::vector<Opened> list;
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(103, ON(OnResult));
+    RegisterProtocol(104, ON(OnInfo));
+  }
+
+ private:
+  void OnResult(MsgReader& in) {
+    toGet = in.UChar();
+    total = in.UInt();
+    const auto had = std::ranges::find(list, toGet, &Opened::index);
+    had == list.end() ? list.push_back({toGet, total}) : void(had->value += total);
+    FlushOpenByDef("RedPacket", 0, "result");
+    CheckCondType("ActRedPacket");
+  }
+  void OnInfo(MsgReader& in) {
+    const int64_t had = std::exchange(total, in.UInt());
+    toGet = in.UChar();
+    list.clear();
+    for (int count = in.UChar(); count > 0; --count) {
+      const int index = in.UChar();
+      list.push_back({index, in.UInt()});
+    }
+    if (had && !total) OpenFlushByDef("RedPacketGain", 0, "param", {{"count", had}});
+    FlushOpenByDef("RedPacket");
+    CheckCondType("ActRedPacket");
+  }
+};
+
+static int64_t GetScore(int64_t item_id) {  // of a plain packet
+  for (const Value& row : Cfg("RedEnvelopeItemCfg"))
+    if (row["itemId"].Int() == item_id) return row["addScore"].Int();
+  return 0;
+}
+
+class RedPacketCtrl : public BaseController, public CondObject {
+  SINGLETON(RedPacketCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<RedPacketCC>();
+    GameCondMgr::Instance->AddCondType("CondPacket2", "ActRedPacket", Box(this));
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { cc->SendGetInfo(); });
+    Bind(OtherEventType::GAME_COND_CHANGE, [](Name cond) {
+      if (cond == "CondPacket2") ShowSender();
+    });
+    OnBagChange([this] {
+      CheckCondType("ActRedPacket");
+      ShowSender();
+    });
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { CheckCondType("ActRedPacket"); });
+    Bind(BagApi::KNAPSACK_ITEM_USE, [](int item_id, bool worked) {
+      if (const int64_t score = worked ? GetScore(item_id) : 0)
+        OpenFlushByDef("RedPacketGain", 0, "param", {{"count", score}});
+    });
+  }
+  bool HasPacket() override { return cc->HasPacket(); }
+
+ private:
+  static void ShowSender() {  // on the button
+    if (!Mainui::SetIconLab.HasAnswer() || !GameCondMgr::Instance->GetValue("CondPacket2")) return;
+    const Value packet = RedPacketCC::GetPacket();
+    Mainui::SetIconLab("RedPacket", packet ? packet["name"].Str() : "");
+  }
+  Own<RedPacketCC> cc;
+};
+
+// Its button turns over, and then it is open.
+class PacketView : public PopupView {
+ protected:
+  void ShowOpen(bool open) {
+    N("grpUnOpen").SetVisible(!open);
+    N("grpOpen").SetVisible(open);
+  }
+  void TurnOver(int64_t amount) {
+    constexpr float kHalf = 0.5f;
+    N("labGain").SetText(InYuan(amount) + L("RedPacket.Yuan"));
+    N("btnDo").StopAllActions().RunAction(
+        Sequence({ScaleTo(kHalf, -1, 1), ScaleTo(kHalf, 1, 1), Call(Tie([this] { ShowOpen(true); }))}));
+  }
+  void CloseCallBack() override { N("btnDo").StopAllActions().SetScale(1); }
+};
+
+class RedPacketView : public PacketView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      const Value row = RedPacketCC::GetRow(int(data["index"].Int()));
+      N("richLine").ParseRichText(L("RedPacket.Line", {row["name"].Str("-"), data["value"].Int() / 100.}));
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"red_packet_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    const auto& role = *RoleData::Instance;
+    N("labName").SetText(role.GetRoleName());
+    AvatarManager::Instance->UpdateAvatarImg(N("imgHead"), role.GetAttr(OBJ_ATTR::ENTITY_ID),
+                                             role.GetRoleBaseProf());
+    Click("btnDo", [this] {
+      if (const Value packet = RedPacketCC::GetPacket()) cc->SendOpen(int(packet["index"].Int()));
+    });
+    Click("btnGet", [this] {
+      cc->SendGetPacket();
+      CloseHelper();
+    });
+  }
+  void OnFlush(const Value& t, int) override { t["result"] ? TurnOver(cc->total) : FlushPanel(); }
+  void FlushPanel() override {
+    const Value packet = cc->total > 0 ? RedPacketCC::GetRow(cc->toGet) : RedPacketCC::GetPacket();
+    const bool has_any = packet || cc->total > 0;
+    ShowOpen(cc->total > 0);
+    if (cc->total > 0) N("labGain").SetText(InYuan(cc->total) + L("RedPacket.Yuan"));
+    if (!has_any) N("grpUnOpen").SetVisible(false);
+    N("grpLast").SetVisible(!has_any);
+    has_any ? ShowSender(packet) : ShowAll();
+  }
+  void ShowSender(const Value& packet) {
+    if (!packet) return;
+    for (int group : {1, 2}) {
+      N({"labSender", group}).SetText(L("RedPacket.Sender", {packet["name"]}));
+      N({"imgHead", group}).SetImage(ResPath::GetRedPacket("hb_icon" + packet["icon"].Str()));
+    }
+  }
+  void ShowAll() {
+    N("richTotal")
+        .ParseRichText(L("RedPacket.Total") + InYuan(cc->GetTotal()) + L("RedPacket.Yuan"), 24,
+                       COLOR3B::YELLOW3);
+    std::vector<Value> rows;
+    for (const auto& [index, value] : cc->list) rows.push_back({{"index", index}, {"value", value}});
+    list->SetDataList(rows);
+    const int left = cc->CountLeft();
+    N("labDesc").SetText(left > 0 ? L("RedPacket.Left", {left}) : L("RedPacket.None"));
+  }
+
+  RedPacketCC* cc = RedPacketCC::Instance;
+  Own<ListView> list;
+};
+VIEW("RedPacket", RedPacketView);
+
+class RedPacketNormalView : public PacketView {
+  void InitSkin() override {
+    config_tab = {{"red_packet_skin", 3}};
+    needs_news = true;
+  }
+  void LoadCallBack(int, int) override {
+    cells.clear();
+    for (int group : {1, 2}) cells.push_back(CreateItemCell({"phItem", group}));
+    Click("btnDo", [this] { TurnOver(GetScore(item->item_id)); });
+    Click("btnGet", [this] {
+      BagCtrl::SendUseItem(item->series);
+      CloseHelper();
+    });
+  }
+  void ShowIndexCallBack(int) override { ShowOpen(false); }
+  void OnFlush(const Value& t, int) override {
+    if (const Value news = t["item"]["item"]) item = ItemData::ToItem(news);
+    if (!item) return;
+    for (const auto& cell : cells) cell->SetData(item->item_id);
+    for (int group : {1, 2}) N({"labSender", group}).SetText(ItemData::GetItemName(int(item->item_id)));
+  }
+
+  ItemPtr item;
+  std::vector<Own<ItemCell>> cells;
+};
+VIEW("RedPacketNormal", RedPacketNormalView);
+
+static const TipUse open_packet{{ItemKinds::itRedpacketNormal}, [](const ItemPtr& item) {
+                                  Feature::OpenFlushByDef("RedPacketNormal", 0, "item", {{"item", item}});
+                                }};
+
+class RedPacketGainView : public DetailView {
+  void InitSkin() override { config_tab = {{"red_packet_skin", 2}}; }
+  void OnFlush(const Value& t, int) override {
+    constexpr int kSparks = 78;
+    const int64_t count = t["param"]["count"].Int();
+    for (int line = 1; line <= 3; ++line) {
+      const Node text = N({"rich", line});
+      const std::string amount = line < 3 ? std::to_string(count) : InYuan(count);
+      text.ParseRichText(Format(Language("RedPacket")["Gain"][line].Str(), {amount}), 22);
+      const Size size = text.GetContentSize();
+      PlayEffectOnceNew(kSparks, Point{size.width / 2, size.height / 2}, text.As());
+    }
+  }
+};
+VIEW("RedPacketGain", RedPacketGainView);

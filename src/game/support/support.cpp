@@ -1,0 +1,166 @@
+// The support ranking: players are ranked by what they do while it runs, in four ways, and the best earn titles. Diamonds that are given
+// count for the first.
+#include "ui/buy/buy_count.h"
+#include "ui/cost/cost.h"
+#include "ui/people/rank_place.h"
+#include "ui/widget/cell_group.h"
+#include "ui/widget/title.h"
+#include "ui/window/big_window.h"
+
+class SupportCC : public BaseProtocol {
+  SINGLETON(SupportCC)
+  enum Type { ZS = 1, Back, Kill, Dream };  // the index of their pages
+
+  struct Entry {
+    int rank = 0;  // 0: the player isn't in it
+    std::string name;
+    int64_t value1 = 0;
+    std::string value2;  // the second column; "": nothing
+  };
+  struct Ranking {
+    std::vector<Entry> list;
+    Entry mine;
+  };
+  static inline const Event<> EventUpdate{"SupportCC.EventUpdate"};
+
+  void SendSupport(int64_t diamonds) { SendProto(1, Int(int(diamonds))); }
+  void SendQuery(int type) { SendProto(2, UChar(type)); }
+  const Ranking& GetDataByPage(int type) { return dataList[type]; }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(2, ON(OnRanking));
+  }
+
+ private:
+  static int64_t GetZSRateByrank(int rank) {
+    for (const Value& row : Cfg("SponsorCfg")["SponsorRank"])
+      if (row["rankRang"][1].Int() <= rank && rank <= row["rankRang"][2].Int()) return row["addDrop"].Int();
+    return 0;
+  }
+  static std::string GetGain(int type, const Entry& who) {
+    constexpr int kMaster = 200;  // hunts
+    if (type == ZS) return std::to_string(GetZSRateByrank(who.rank)) + "%";
+    const bool has_title = type == Dream ? who.value1 >= kMaster : who.rank == 1;
+    return has_title ? Cfg("SponsorCfg")["titleList"][type][1].Str() : "";
+  }
+  void OnRanking(MsgReader& in) {
+    const std::string me = RoleData::Instance->GetRoleName();
+    const int type = in.Char();
+    Ranking ranking{.mine = {.name = me, .value1 = in.Int()}};
+    const int count = in.UChar();
+    for (int rank = 1; rank <= count; ++rank) {
+      Entry who{.rank = rank, .name = in.Str()};
+      who.value1 = in.Int();
+      who.value2 = GetGain(type, who);
+      if (!ranking.mine.rank && who.name == me) ranking.mine = who;
+      ranking.list.push_back(std::move(who));
+    }
+    dataList[type] = std::move(ranking);
+    DispatchEvent(EventUpdate);
+  }
+
+  std::map<int, Ranking> dataList;
+};
+
+class SupportCtrl : public BaseController {
+  SINGLETON(SupportCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<SupportCC>();
+  }
+
+ private:
+  Own<SupportCC> cc;
+};
+
+VIEW("Support", BigWindow);
+
+class SupportBasePage : public SubView {
+  // Of the others' amounts the player sees only those next to its own.
+  struct SupportRender : BaseRender {
+    void OnFlush() override {
+      const auto who = data["who"].As<SupportCC::Entry>();
+      if (!who) return;
+      const int mine = int(data["mine"].Int());
+      const bool is_near = mine && std::abs(who->rank - mine) <= 1, is_mine = bool(data["is_mine"]);
+      ShowRankPlace(*this, who->rank, is_mine);
+      if (!who->rank) N("labRank").SetText(L("Support.NoRank")).SetColor(COLOR3B::RED);
+      if (who->rank) N("labRank").SetColor(COLOR3B::WHITE_1);
+      N("labName").SetText(who->name);
+      N("lab1").SetText(is_near || is_mine ? std::to_string(who->value1) : "****");
+      N("lab2").SetText(who->value2.empty() ? L("Common.No") : who->value2);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override { config_tab = {{"support_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    const Value cfg = Cfg("SponsorCfg"), columns = Language("Support")["Columns"][type];
+    list = CreateListView("phList", "phCell", ClassOf<SupportRender>());
+    list->SetJumpDirection(ListView::Top);
+    mine = CreateCell<SupportRender>("phMine", "phCell");
+    for (int column : {1, 2}) N({"labTitle", column}).SetText(columns[column]);
+    N("richDesc").ParseRichText(cfg["descList"][type].Str(), 18);
+    N("richCond").ParseRichText(cfg["titleList"][type][2].Str(), 18);
+    title = New<Title>();
+    PutAt("ph_title", title->GetView());
+    title->SetTitleId(int(cfg["SpoTitleId"][type].Int()));
+    N("btnZS").SetVisible(type == SupportCC::ZS);
+    Click("btnZS", [] { OpenViewByDef("SupportZS"); });
+    Bind(SupportCC::EventUpdate, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendQuery(type);
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const auto& ranking = cc->GetDataByPage(type);
+    const auto row = [&](const SupportCC::Entry& who, bool is_mine) {
+      return Value{{"who", std::make_shared<SupportCC::Entry>(who)},
+                   {"mine", ranking.mine.rank},
+                   {"is_mine", is_mine}};
+    };
+    std::vector<Value> rows;
+    for (const auto& who : ranking.list) rows.push_back(row(who, who.rank == ranking.mine.rank));
+    list->SetDataList(rows);
+    mine->SetData(row(ranking.mine, true));
+  }
+
+  SupportCC* cc = SupportCC::Instance;
+  const int type = view_def->index;
+  Own<ListView> list;
+  Own<SupportRender> mine;
+  Own<Title> title;
+};
+VIEW("Support#ZS Support#Back Support#Kill Support#Dream", SupportBasePage);
+
+class SupportZSWin : public PopupView {
+  static int64_t GetLeast() { return Cfg("SponsorCfg")["minNum"].Int(); }
+  static int64_t GetMost() { return std::max(RoleData::Instance->GetAllDiamond(), GetLeast()); }
+
+  void InitSkin() override { config_tab = {{"support_ui_cfg", 2}}; }
+  void LoadCallBack(int, int) override {
+    N("richDesc").ParseRichText(L("Support.Least", {GetLeast()}), 20);
+    count = New<BuyCount>(
+        this,
+        BuyCount::Config{.most = &GetMost, .show = [](int64_t) {}, .buy = ON(OnSure), .least = GetLeast()});
+    count->Set(GetLeast());
+    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    N("richMine")
+        .ParseRichText(L("Common.Have", {L("Common.Diamond"), RoleData::Instance->GetAllDiamond()}), 20);
+    count->Step(0);
+  }
+  void OnSure(int64_t diamonds) {
+    Cost({{"type", tagAwardType::qatBindZS}, {"count", diamonds}}).Send([&] {
+      SupportCC::Instance->SendSupport(diamonds);
+      CloseHelper();
+    });
+  }
+
+  Own<BuyCount> count;
+};
+VIEW("SupportZS", SupportZSWin);

@@ -1,0 +1,62 @@
+// Treasure boxes at the server. Whoever leaves one without drawing has it drawn before the next one, or when the role enters.
+#include "core/game_math.h"
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/claims.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr const char* kOwed = "treasure box";
+
+struct TreasureBox {
+  std::vector<Value> rewards;  // of the one that is open, by pool; none: it was drawn
+};
+
+int Draw(Player& player) {
+  auto& rewards = player.Get<TreasureBox>().rewards;
+  if (rewards.empty()) return 0;
+  const int pool = GameMath::Rand(1, int(rewards.size()));
+  Owe(player, kOwed, rewards[size_t(pool) - 1]);
+  rewards.clear();
+  return pool;
+}
+
+void Finish(Player& player) {
+  Draw(player);
+  PayOwed(player, kOwed);
+}
+
+void Open(Player& player, MsgReader& in) {
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item) return;
+  if (!HasRoom(player, {{"count", 1}})) return Notice(player, "背包已满");
+  Finish(player);
+  int kind = 0;
+  for (const Value& box : Cfg("SaintAreaTreasureBoxCfg")) {
+    ++kind;
+    if (box["nItemId"].Int() != item->item_id) continue;
+    ChangeCount(player, item, item->num - 1);
+    Body rolled;
+    for (const Value& pool : box["rewardPool"]) {
+      const int entry = GameMath::Rand(1, int(pool.Count()));
+      player.Get<TreasureBox>().rewards.push_back(pool[entry]);
+      rolled.Add(UChar(entry));
+    }
+    return player.Send(226, UChar(kind), UChar(int(box["rewardPool"].Count())), rolled, UInt(item->item_id));
+  }
+}
+
+const Answers answers =
+    Answers(ProtocolIDConst::Misc)
+        .Enter(&Finish)
+        .On(226, &Open)
+        .On(227,
+            [](Player& player, MsgReader&) {
+              if (const int pool = Draw(player)) player.Send(227, UChar(pool));
+            })
+        .On(225, [](Player& player, MsgReader&) { PayOwed(player, kOwed); })
+        .News("TreasureBox", "box",
+              {{"kind", 2}, {"entries", Value::List({1, 2, 1, 2, 1, 2, 1, 2})}, {"id", 408}});
+
+}  // namespace

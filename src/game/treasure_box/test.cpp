@@ -1,0 +1,56 @@
+#include "game/bag/bag_data.h"
+#include "game/tip/api.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+namespace {
+
+struct TreasureBoxTest : testing::Test {
+  Game g{{"BagCtrl", "TipCtrl", "TreasureBoxCtrl"}};
+  Player& player = g.UseRealm();
+  int64_t CountAll() {  // that a box can give
+    int64_t sum = CountMoney(player, tagAwardType::qatBindZS) + CountMoney(player, tagAwardType::qatGold);
+    for (const ItemPtr& item : player.Get<Bag>().items)
+      if (item->type != ItemKinds::itTreasureBox) sum += item->num;
+    return sum;
+  }
+  void Use(int box) {
+    for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+      if (item->item_id == box) return TipApi::ClickUse(item, false), g.Advance(1);
+  }
+};
+
+TEST_F(TreasureBoxTest, ABoxIsDrawnOnce) {
+  Use(407);
+  EXPECT_EQ(g.Count(407), 2);
+  int64_t had = CountAll();
+  g.Press("btnDraw");
+  Feature::CloseViewByDef("TreasureBox");
+  g.Advance(1);
+  EXPECT_GT(CountAll(), had) << "who closes the window loses nothing";
+  had = CountAll();
+  Use(407);
+  EXPECT_TRUE(g.Enabled("btnDraw"));
+  g.Press("btnDraw");
+  EXPECT_EQ(CountAll(), had) << "the light still runs";
+  g.Advance(8);
+  EXPECT_GT(CountAll(), had);
+  EXPECT_FALSE(g.Enabled("btnDraw"));
+  had = CountAll();
+  for (int cmd : {227, 225}) player.Recv(MsgType(ProtocolIDConst::Misc, cmd), "");
+  EXPECT_EQ(CountAll(), had);
+}
+
+TEST_F(TreasureBoxTest, WhoLeavesIsAskedAndPaidWithTheNextBox) {
+  Use(407);
+  const int64_t had = CountAll();
+  g.Press("btn_close_window");
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_FALSE(Feature::IsOpenByDef("TreasureBox"));
+  EXPECT_EQ(CountAll(), had);
+  Use(408);
+  EXPECT_GT(CountAll(), had);
+}
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "game/treasure_cabinet/treasure_cabinet_cc.h"
+
+#include "game/ad/api.h"
+#include "game/bag/api.h"
+#include "game/bag/item_data.h"
+#include "game/boss/wild/api.h"
+#include "game/equip/api.h"
+#include "game/holy_equip/api.h"
+#include "game/quest/api.h"
+#include "ui/common/role_func.h"
+#include "ui/runtime/other_data.h"
+
+static constexpr const char *kPages[] = {"", "TreasureCabinet#Hundred", "TreasureCabinet#Thousand",
+                                         "TreasureCabinet#TenThousand", "TreasureCabinet#Ancient"},
+                            *kReminds[] = {"", "TreasureCabinet100", "TreasureCabinet1000",
+                                           "TreasureCabinet10000", "TreasureCabinetTabAncient"};
+
+void TreasureCabinetCC::Init() {
+  BaseProtocol::Init();
+  for (int tier = 1; tier <= kTiers; ++tier) {
+    offers[tier] = New<Offer>(Describe(tier));
+    CommonCtrl::Instance->AddRelatedId({GetItemId(tier)}, kReminds[tier]);
+  }
+  Bind(HolyEquip::EventDress, [this] {
+    for (const char* remind : kReminds)
+      if (*remind) DoRemindDelayTime(remind);
+  });
+}
+
+void TreasureCabinetCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Misc2;
+  RegisterProtocol(92, ON(OnList));
+  RegisterProtocol(93, [this](MsgReader& in) {
+    const int tier = in.UChar(), row = in.UChar();
+    if (tier < 1 || tier > kTiers || row < 1 || size_t(row) > list[tier].Count()) return;
+    list[tier].At(row).isBuy = true;
+    offers[tier]->OnChange();
+  });
+  RegisterProtocol(94, [this](MsgReader& in) {
+    for (int tier = 1; tier <= kTiers; ++tier) {
+      listCount.Set(tier, in.UShort());
+      offers[tier]->OnChange();
+    }
+  });
+  RegisterProtocol(134, [this](MsgReader& in) {
+    questIng = in.UChar();
+    questValue = in.Short();
+    Fire(Quest::EventUpdate);
+  });
+}
+
+void TreasureCabinetCC::OnList(MsgReader& in) {
+  const double seconds = in.Int();
+  const int tier = in.UChar();
+  if (tier < 1 || tier > kTiers) return;
+  endTime = GetServerTime() + seconds;
+  list[tier].Clear();
+  for (int count = in.UChar(); count > 0; --count) {
+    Goods goods{.item_id = in.Short()};
+    goods.num = in.UChar();
+    goods.cost = in.UShort();
+    goods.isBuy = in.UChar();
+    list[tier].Push(goods);
+  }
+  offers[tier]->OnChange();
+  if (!IsOpenByDef("TreasureCabinet")) Ad::Show(Ad::Treasure, {});
+}
+
+Offer::Config TreasureCabinetCC::Describe(int tier) {
+  return {
+      .rows =
+          [this, tier] {
+            Value rows = Value::NewTable();
+            for (const Goods& goods : list[tier])
+              rows.Push({{"awards",
+                          Value::List({Value{{"type", 0}, {"id", goods.item_id}, {"count", goods.num}}})}});
+            return rows;
+          },
+      .claim = [this, tier](int row) { SendProto(87, UChar(tier), UChar(row)); },
+      .cost =
+          [this, tier](int row) {
+            return Value{{"type", 0}, {"id", GetItemId(tier)}, {"count", list[tier][row].cost}};
+          },
+      .left =
+          [this, tier](int row) {
+            return Offer::Left{!list[tier][row].isBuy, 1};
+          },
+      .button = [](int) { return std::string("兑 换"); },
+      .dot = [this, tier](int row) { return IsWanted(tier, row); },
+      .ends = [this] { return GetLeftTime(); },
+      .in_order = true,
+      .views = {kPages[tier]},
+      .remind = kReminds[tier]};
+}
+
+// It can be paid for and worn, and is better than what is worn in its place.
+bool TreasureCabinetCC::IsWanted(int tier, int row) const {
+  const Goods goods = list[tier][row];
+  const ItemPtr item = ItemData::ToItem(goods.item_id);
+  if (goods.isBuy || BagApi::GetItemNumInBagById(GetItemId(tier)) < goods.cost || !EquipApi::CanEquip(item))
+    return false;
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(goods.item_id);
+  const ItemPtr worn = HolyEquip::GetVo(cfg->suitId);
+  return !worn || ItemData::GetItemConfig(int(worn->item_id))->stype < cfg->stype;
+}
+
+// --- where tokens come from ---
+
+static Value GetAncientWay() {
+  constexpr int kMergeDays = 7, kTokens = 2;
+  const bool is_late = OtherData::Instance->GetCombineDays() > kMergeDays;
+  const Value boss =
+      is_late ? Cfg("ReinBossCfg")["allGrade"][1]["bossLists"][1]["bossId"]
+              : CombineRow(Cfg("CombinBossList")["comLists"])["allGrade"][1]["bossList"][1]["nBossId"];
+  return {{"name", L(is_late ? "TreasureCabinet.Samsara" : "TreasureCabinet.Merged")},
+          {"nBossId", boss},
+          {"count", kTokens},
+          {"link", {{"viewLink", is_late ? "CrossServer#Boss#LunHui" : "Boss#CombineBoss"}}}};
+}
+
+Value TreasureCabinetCC::GetWayCfg(int tier) {
+  if (tier == kTiers) return Value::List({GetAncientWay()});
+  Value ways = Value::NewTable();
+  for (const Value& row : Cfg("TreasureCfg")["killAddItem"]) {
+    const Value place = row["nIndex"].Int() == tier ? BossWild::GetPlace(int(row["iconUrl"].Int())) : Value();
+    if (!place) continue;
+    const int level = int(place["showLv"][1].Int()), circle = int(place["needCircle"].Int());
+    const bool can_go = GlobalFunc::CheckRoleLevelCond(level, circle);
+    ways.Push({{"name", place["tabName"]},
+               {"nBossId", row["nBossId"]},
+               {"count", row["count"]},
+               {"link", {{"viewLink", "Boss#WildBoss#Wild"}, {"wildLv", place["number"]}}},
+               {"lack",
+                can_go ? "" : L("TreasureCabinet.NeedLevel", {GlobalFunc::GetCircleLvStr(circle, level)})}});
+  }
+  return ways;
+}
+
+static bool IsQuestDone() {
+  return TreasureCabinetCC::Instance->GetQuestValue() >=
+         TreasureCabinetCC::Instance->GetQuest()["need"].Int();
+}
+static const QuestOffer bounty{
+    {.type = QuestType::Cabinet,
+     .can_show = [] { return TreasureCabinetCC::Instance && TreasureCabinetCC::Instance->GetQuest(); },
+     .title =
+         [] {
+           const Value quest = TreasureCabinetCC::Instance->GetQuest();
+           return L("TreasureCabinet.Quest",
+                    {quest["name"], TreasureCabinetCC::Instance->GetQuestValue(), quest["need"]});
+         },
+     .target = [] { return L(IsQuestDone() ? "TreasureCabinet.QuestDone" : "TreasureCabinet.QuestGo"); },
+     .go =
+         [] {
+           if (IsQuestDone()) return TreasureCabinetCC::Instance->SendGetQuest();
+           Feature::OpenViewByDef("Boss#WildBoss#Wild");
+         }}};

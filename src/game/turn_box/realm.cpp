@@ -1,0 +1,104 @@
+// The boxes with a wheel at the server. What was won, or comes with the box, and wasn't claimed is paid before the next one is opened, or
+// when the role enters.
+#include "core/bit.h"
+#include "core/game_math.h"
+#include "game/turn_box/discount.h"
+#include "net/sys_activity_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr const char *kOwed = "turn box", *kFree = "turn box gift";
+const TimedEvent new_year{SysActivityType::NewYearEve, 3,
+                          [](const ServerCalendar& now) { return (now.GetOpenDays() + 9) % 30 + 1; }};
+
+struct TurnBox {
+  Value prizes;
+  uint32_t won = 0;
+  int left = 0;
+};
+
+int64_t GetPrice(int left) {
+  const Value cfg = Cfg("StrollBoxCfg");
+  return cfg["costs"][cfg["nTimes"].Int() - left + 1].Int();
+}
+
+void Finish(Player& player) {
+  for (const char* owed : {kFree, kOwed}) PayOwed(player, owed);
+}
+
+void AddAward(Body& body, const Value& award) {
+  body.Add(UChar(int(award["type"].Int())))
+      .Add(UShort(int(award["id"].Int())))
+      .Add(UInt(award["count"].Int()));
+}
+
+void Open(Player& player, MsgReader& in) {
+  const ItemPtr item = FindItem(player, in.Read<Series>());
+  if (!item) return;
+  if (!HasRoom(player, {{"count", 1}})) return Notice(player, "背包已满");
+  const Value cfg = Cfg("StrollBoxCfg");
+  for (const Value& box : cfg["boxes"]) {
+    if (box["nItemId"].Int() != item->item_id) continue;
+    Finish(player);
+    ChangeCount(player, item, item->num - 1);
+    player.Get<TurnBox>() = {.prizes = box["pool"], .left = int(cfg["nTimes"].Int())};
+    Owe(player, kFree, box["free"]);
+    Body awards;
+    AddAward(awards, box["free"]);
+    awards.Add(UChar(int(box["pool"].Count())));
+    for (const Value& prize : box["pool"]) AddAward(awards, prize);
+    return player.Send(72, item->series, UShort(int(item->item_id)), awards);
+  }
+}
+
+void TellAward(Player& player) {
+  const int left = player.Get<TurnBox>().left;
+  player.Send(73, UChar(0), UChar(left), UInt(GetPrice(left)));
+}
+
+void Turn(Player& player, MsgReader&) {
+  auto& box = player.Get<TurnBox>();
+  const auto& calendar = player.Get<ServerCalendar>();
+  const int64_t discount =
+      GetTurnBoxDiscount(TimedEvent::GetDay(player, SysActivityType::NewYearEve),
+                         TimedEvent::GetDay(player, SysActivityType::Anniversary), calendar.merges);
+  std::vector<int> left;
+  for (int prize = 1; box.prizes[prize]; ++prize)
+    if (!HasBit(box.won, prize)) left.push_back(prize);
+  if (left.empty() || box.left <= 0 || Owes(player, kFree) || Owes(player, kOwed) ||
+      !HasRoom(player, {{"count", 1}}) || !player.Spend(GetTurnBoxPrice(GetPrice(box.left), discount)))
+    return;
+  const int prize = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
+  box.won = bit::_setBitValue(box.won, prize, true);
+  --box.left;
+  Owe(player, kOwed, box.prizes[prize]);
+  player.Send(74, UChar(prize));
+}
+
+auto Claim(const char* owed) {
+  return [owed](Player& player, MsgReader&) {
+    PayOwed(player, owed);  // unless midnight has done so
+    if (player.Get<TurnBox>().prizes && !Owes(player, owed)) TellAward(player);
+  };
+}
+
+Value MakeAward(int item_id) { return {{"type", 0}, {"id", item_id}, {"count", 10}}; }
+Value GetSample() {  // for pictures
+  Value pool = Value::NewTable();
+  for (int item : {277, 309, 272, 285, 4151, 300, 284, 308}) pool.Push(MakeAward(item));
+  return pool;
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .Enter(&Finish)
+                            .On(67, &Open)
+                            .On(68, Claim(kFree))
+                            .On(69, &Turn)
+                            .On(70, Claim(kOwed))
+                            .News("TurnBox", "box", {{"free", MakeAward(276)}, {"pool", GetSample()}});
+
+}  // namespace

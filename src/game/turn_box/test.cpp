@@ -1,0 +1,106 @@
+#include "game/bag/bag_data.h"
+#include "game/tip/api.h"
+#include "game/turn_box/discount.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/game.h"
+#include "ui/render_unit.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+Node FindList(const Node& in) {
+  if (in.As<XListView>()) return in;
+  for (const auto& child : in.As()->getChildren())
+    if (const Node list = FindList(child)) return list;
+  return {};
+}
+
+struct TurnBoxTest : testing::Test {
+  Game g{{"BagCtrl", "TipCtrl", "TurnBoxCtrl"}};
+  Player& player = g.UseRealm();
+  TurnBoxTest() {
+    player.Get<ServerCalendar>().SetOpenDays(2);  // at the full price
+    player.SetAttr(ACTOR_BIND_DIAMOND, 0), player.SetAttr(ACTOR_DIAMOND, 10000);
+    Use(243);
+  }
+  void Choose(int times) {  // in the list that drops down
+    g.Press("btnTimes");
+    g.Press(g.Row(FindList(RenderUnit::Instance->GetUiNode()), times));
+  }
+  void Use(int box) {
+    for (const ItemPtr& item : BagData::Instance->GetItemDataList())
+      if (item->item_id == box) return TipApi::ClickUse(item, false), g.Advance(1);
+  }
+  int64_t CountAll() {  // that a box can give
+    int64_t sum = CountMoney(player, tagAwardType::qatBindZS);
+    for (const ItemPtr& item : player.Get<Bag>().items)
+      if (item->type != ItemKinds::itTurnBox) sum += item->num;
+    return sum;
+  }
+};
+
+TEST_F(TurnBoxTest, OneAwardIsFreeAndTurnsArePaid) {
+  int64_t had = CountAll();
+  g.Press("btnTimes");
+  EXPECT_EQ(g.Notices(), L("TurnBox.FreeFirst"));
+  g.Press("btnDo");
+  EXPECT_EQ(CountAll(), had + 10);
+  had = CountAll();
+  g.Press("btnDo");
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 10000 - 28);
+  EXPECT_EQ(CountAll(), had) << "the arrow still turns";
+  g.Press("btnDo");
+  g.Advance(6);
+  EXPECT_GT(CountAll(), had);
+  EXPECT_EQ(g.Text("richLeft"), "剩余次数：4");
+  had = CountAll();
+  g.Press("btnDo");
+  Feature::CloseViewByDef("TurnBox");
+  g.Advance(1);
+  EXPECT_GT(CountAll(), had) << "who closes the window loses nothing";
+}
+
+TEST_F(TurnBoxTest, SeveralTurnsFollowOneAnotherUntilTheWindowCloses) {
+  g.Press("btnDo");
+  Choose(3);
+  EXPECT_EQ(g.Text("btnTimes"), "连转3次");
+  g.Press("btnDo");
+  g.Advance(20);
+  EXPECT_EQ(g.Text("richLeft"), "剩余次数：2");
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 10000 - 28 - 58 - 98);
+  g.Press("btnDo");
+  Feature::CloseViewByDef("TurnBox");
+  g.Advance(5);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 10000 - 28 - 58 - 98 - 158);
+}
+
+TEST_F(TurnBoxTest, ARunEndsWhenDiamondsRunOut) {
+  g.Press("btnDo");
+  player.SetAttr(ACTOR_DIAMOND, 30);
+  Choose(2);
+  g.Press("btnDo");
+  g.Advance(6);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 2);
+  EXPECT_TRUE(g.HasDialog()) << "asks to recharge";
+}
+
+TEST_F(TurnBoxTest, TheNextBoxPaysWhatTheLastOneStillOwes) {
+  const int64_t had = CountAll();
+  Use(243);
+  EXPECT_EQ(CountAll(), had + 10);
+  g.Press("btnDo");
+  g.Press("btnNext");
+  g.Dialog().Ok();
+  EXPECT_EQ(g.Notices().substr(g.Notices().rfind('|') + 1), L("TurnBox.NoBox"));
+}
+
+TEST_F(TurnBoxTest, TheLaterDiscountWins) {
+  EXPECT_EQ(GetTurnBoxDiscount(false, false, 1), 10);
+  EXPECT_EQ(GetTurnBoxDiscount(true, false, 1), 8);
+  EXPECT_EQ(GetTurnBoxDiscount(true, true, 1), 9);
+  EXPECT_EQ(GetTurnBoxPrice(101, 8), 81);
+}
+
+}  // namespace

@@ -1,0 +1,57 @@
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "realm/world.h"
+#include "tests/event_pages.h"
+
+namespace {
+
+// All tasks of any day, and all its prizes: the one that this counts is among them.
+void DoTasks(Player& player) {
+  for (const char* deed : {Deed::Kill, Deed::Boss, Deed::Hunt, Deed::Spend}) Did(player, deed, 5000);
+  player.Pay(600, 0);
+  for (int piece : {101, 112}) player.Get<Worn>().items[piece] = MakeItem(player, piece);
+  WorldNews::TellDid(player, "use", 270);
+}
+const EventPage all{"Turntable", {{"type", 0}, {"id", 309}, {"count", 2}}, &DoTasks, [](Game& g) {
+                      for (int turn = 0; turn < 8; ++turn) g.Press("btnDraw"), g.Advance(6);
+                    }};
+
+struct TurntableTest : testing::Test {
+  Game g{{"BagCtrl", "TurntableCtrl"}};
+  Player& player = g.UseRealm();
+  TurntableTest() {
+    player.Get<ServerCalendar>().SetOpenDays(6);
+    g.Day(6);
+    player.BeginDay();
+    g.Advance(1);
+  }
+};
+
+TEST_F(TurntableTest, EachTaskBringsOneTurn) {
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("Turntable"), 1);
+  g.Open("Turntable");
+  EXPECT_EQ(g.Text("richDesc"), "剩余抽奖次数：1") << "for coming";
+  g.Press("btnDraw");
+  g.Advance(6);
+  g.Press("btnDraw");
+  EXPECT_EQ(g.Notices().substr(g.Notices().rfind('|') + 1), L("Turntable.NoTurns"));
+  EXPECT_EQ(g.Remind("Turntable"), 0);
+  Did(player, Deed::Kill, 20);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("richDesc"), "剩余抽奖次数：1");
+  EXPECT_EQ(g.Remind("Turntable"), 1);
+}
+
+TEST_F(TurntableTest, TheNextDayHasItsOwnTasksAndPrizes) {
+  DoTasks(player);
+  g.Open("Turntable");
+  for (int turn = 0; turn < 8; ++turn) g.Press("btnDraw"), g.Advance(6);
+  EXPECT_FALSE(g.Enabled("btnDraw"));
+  BeginNextDay(g, player);
+  EXPECT_TRUE(g.Enabled("btnDraw"));
+  EXPECT_EQ(g.Text("richDesc"), "剩余抽奖次数：2") << "for coming, and for what is still worn";
+}
+
+}  // namespace

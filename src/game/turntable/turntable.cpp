@@ -1,0 +1,165 @@
+// A wheel that runs for some days: each task of the day brings a turn, and each turn one of the day's eight prizes.
+#include "core/bit.h"
+#include "core/global_events.h"
+#include "game/bag/item_data.h"
+#include "ui/api.h"
+#include "ui/common/links.h"
+#include "ui/reward/event_time.h"
+#include "ui/wheel/lottery_box.h"
+#include "ui/widget/cell_group.h"
+#include "ui/window/act_window.h"
+
+class TurntableCC : public BaseProtocol {
+  SINGLETON(TurntableCC)
+  void Init() override {
+    BaseProtocol::Init();
+    wheel = New<Lottery>(Lottery::Config{
+        .prizes = &GetItemList,
+        .won = [this](int cell) { return HasBit(gotList, cell + 1); },
+        .draws = [this] { return turnTimes; },
+        .refusal = [this] { return turnTimes ? "" : L("Turntable.NoTurns"); },
+        .room = 1,
+        .draw = [this] { SendBaseProto(217); },
+        .stopped = [this](int, const Value&) { SendBaseProto(218); },
+        .desc =
+            [this] {
+              return L("Turntable.Turns", {GlobalFunc::GetColorStr(turnTimes > 0), turnTimes});
+            },
+        .go_name = "去完成",
+        .go = [this] { GlobalFunc::HandleLink(GetNextTask()["link"]); },
+        .views = {"Turntable"}});
+    RegistRemind("Turntable", "Turntable", [this] { return !opened || wheel->CanDraw(); });
+  }
+
+  static Value GetTasks() {
+    const Value days = Cfg("LimitTimeTurntableCfg")["TaskList"], today = days[GetDay()];
+    return today ? today : days[1];
+  }
+  static std::string GetDesc(const Value& task);
+  int64_t GetCurrValue(int task) const { return taskList[task]; }
+  Value GetNextTask() const;  // the first to be done that leads somewhere; nothing: there is none
+  void SetOpened() {
+    opened = true;
+    DoRemindDelayTime("Turntable");
+  }
+  Own<Lottery> wheel;
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(217, [this](MsgReader& in) {
+      turnTimes = in.UChar();
+      gotList = uint32_t(in.Int());
+      OnChange();
+    });
+    RegisterProtocol(218, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
+    RegisterProtocol(219, [this](MsgReader& in) {
+      taskList.Clear();
+      for (int count = in.UChar(); count > 0; --count) {
+        const int task = in.UChar();
+        taskList.Set(task, in.LL());
+      }
+      in.Char();
+      OnChange();
+    });
+  }
+
+ private:
+  static int64_t GetDay() {
+    return GetOpenServerDays() - Cfg("LimitTimeTurntableCfg")["OpenServerDay"].Int() + 1;
+  }
+  static Value GetItemList() {
+    const Value today = Cfg("LimitTimeTurntableCfg")["RewardList"][GetDay()];
+    Value prizes = Value::NewTable();
+    for (const Value& row : today) prizes.Push(row["award"]);
+    return prizes;
+  }
+  void OnChange() {
+    wheel->OnChange();
+    DoRemindDelayTime("Turntable");
+  }
+
+  int turnTimes = 0;
+  uint32_t gotList = 0;    // prize i is bit i
+  List<int64_t> taskList;  // how far each has come
+  bool opened = false;
+};
+
+std::string TurntableCC::GetDesc(const Value& task) {
+  const std::string format = Cfg("LimitTimeTurntableCfg")["Target"][task["nId"]]["desc"].Str();
+  const Value count = task["value"];
+  if (const Value item = task["itemId"])
+    return Format(format, {ItemData::GetItemName(int(item.Int())), count});
+  if (const Value type = task["type"])
+    return Format(format,
+                  {count, L("Turntable.Stage", {task["stype"]}), Language("Tip")["EquipTypeName"][type]});
+  return Format(format, {GlobalFunc::ConverMoney(count.Int())});
+}
+
+Value TurntableCC::GetNextTask() const {
+  int number = 0;
+  for (const Value& task : GetTasks())
+    if (GetCurrValue(++number) < task["value"].Int() && task["link"]) return task;
+  return {};
+}
+
+class TurntableCtrl : public BaseController {
+  SINGLETON(TurntableCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<TurntableCC>();
+  }
+
+ private:
+  Own<TurntableCC> cc;
+};
+
+class TurntableView : public ActWindow5 {
+  struct TaskCell : BaseRender {
+    void CreateChildCallBack() override {
+      Click("btnDo", [this] { GlobalFunc::HandleLink(data["link"]); });
+    }
+    void OnFlush() override {
+      const int64_t done = TurntableCC::Instance->GetCurrValue(index);
+      const bool is_done = done >= data["value"].Int();
+      N("labName").SetText(TurntableCC::GetDesc(data));
+      N("richCount").ParseRichText(L("Turntable.Progress", {GlobalFunc::GetColorStr(is_done), done}));
+      N("btnDo").SetVisible(!is_done);
+      N("imgDone").SetVisible(is_done);
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override {
+    ActWindow5::InitSkin();
+    InsertSkinTo({"turntable_ui_cfg", 1});
+  }
+  void LoadCallBack(int, int) override {
+    box = New<LotteryBox>(this, cc->wheel.get());
+    tasks.clear();
+    for (int task = 1; task <= kTasks; ++task)
+      tasks.push_back(CreateCell<TaskCell>({"phTask", task}, "phTaskCell", task));
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LimitTimeTurntableCfg")["desc"].Str()); });
+    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(FlushPanel));
+  }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    cc->SetOpened();
+  }
+  void FlushPanel() override {
+    box->Show();
+    const Value today = TurntableCC::GetTasks();
+    for (const auto& task : tasks)
+      if (const Value row = today[task->GetIndex()]) task->SetData(row);
+    N("btnGo").SetVisible(bool(cc->GetNextTask()));
+  }
+  void CloseCallBack() override {
+    if (box) box->Close();
+  }
+
+  static constexpr int kTasks = 8;
+  TurntableCC* cc = TurntableCC::Instance;
+  Own<LotteryBox> box;
+  std::vector<Own<TaskCell>> tasks;
+};
+VIEW("Turntable", TurntableView);
