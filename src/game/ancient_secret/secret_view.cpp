@@ -6,7 +6,6 @@
 #include "ui/item/item_list_view.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/model_animate.h"
-#include "ui/widget/stage_place.h"
 
 class AncientSecretCtrl : public BaseController {
   SINGLETON(AncientSecretCtrl)
@@ -41,7 +40,6 @@ class SecretRealmPage : public SubView {
       const double left = data["left"].Num();
       model->Show(int(monster["modelid"].Int()));
       Node(model->GetAnimNode()).SetGrey(left > 0 && !IsSelect());
-      if (IsSelect()) StagePlace(*model->GetAnimNode()).Light({0, 0, 0, model->GetAnimNode()->getHeight()});
       N("labName").SetText(monster["name"]);
       N("labTime")
           .SetText(left <= 0          ? L("SceneOpt.Alive")
@@ -70,11 +68,12 @@ class SecretRealmPage : public SubView {
   void ShowIndexCallBack(int) override { Choose(cc->GetFristClickCell()); }
   void Choose(int place) {
     chosen = place;
+    FlushCells();  // nobody can be chosen before
     for (const auto& cell : cells) cell->SetSelect(cell->GetIndex() == place);
     FlushPanel();
   }
+  void OnFlush(const Value&, int) override { Choose(chosen); }
   void FlushPanel() override {
-    FlushCells();
     const int64_t cost = cc->GetCost(chosen);
     N("richCond").ParseRichText(cc->GetText("Tip2", {GlobalFunc::GetColorStr(cost <= cc->GetPurse()), cost}));
   }

@@ -22,7 +22,8 @@ class ZZLandCC : public BaseProtocol {
                                            return {{"type", 0}, {"id", GetCfg()["needItem"]}, {"count", 1}};
                                          },
                                          .page = "Supreme#ZZLand",
-                                         .panel = "ZZLandOpt"});
+                                         .panel = "ZZLandOpt",
+                                         .about = [](int, int) { return L("ZZLand.Tip4"); }});
   }
 
   void SendEnter(int layer) {
