@@ -15,15 +15,12 @@ constexpr double kUnknown = std::numeric_limits<double>::infinity();
 void SecretRealmCC::Init() {
   BaseProtocol::Init();
   bosses_ = GetBosses(GetCfg());
-  field_ = New<BossField>(BossField::Config{.layers = [this] { return bosses_; },
-                                            .left = [this](int place, int) { return GetBossTime(place); },
-                                            .enter =
-                                                [this](int place, int) {
-                                                  SendProto(config_.enter, Char(GetType(place)),
-                                                            Char(std::min<int>(place, Big)));
-                                                },
-                                            .page = config_.page,
-                                            .panel = config_.panel});
+  field_ = New<BossField>(BossField::Config{
+      .layers = [this] { return bosses_; },
+      .left = [this](int place, int) { return GetBossTime(place); },
+      .enter = [this](int place, int) { SendEnter(GetType(place), std::min<int>(place, Big)); },
+      .page = config_.page,
+      .panel = config_.panel});
   RegistRemind(config_.remind, config_.page, [this] {
     for (int place = 1; place <= HighBig; ++place)
       if (IsUp(place)) return true;
@@ -61,7 +58,7 @@ void SecretRealmCC::OnList() {
 
 void SecretRealmCC::OnUpdate(int place) {
   OnList();
-  if (!IsUp(place) || !GameCondMgr::Instance->GetValue(config_.cond)) return;
+  if (!place || !IsUp(place) || !GameCondMgr::Instance->GetValue(config_.cond)) return;
   Chat::AddSystemMsg(GetText(place < Big ? "Tip3" : place == Big ? "Tip4" : "Tip5"));
   if (!IS_ON_CROSSSERVER)
     Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBossByIndex(place)),
@@ -85,7 +82,7 @@ void AncientSecretCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::CrossServer;
   RegisterProtocol(65, [this](MsgReader& in) {
     const int type = in.UChar(), count = in.UChar();
-    for (int place = 1; place <= (type == Common ? count : 1); ++place)
+    for (int place = 1; place <= (type == Common ? count : type <= High); ++place)
       Set(GetPlace(type, place), in.UChar() == 1);
     OnList();
   });
@@ -129,7 +126,7 @@ AncientSwordCC::AncientSwordCC()
 void AncientSwordCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::CrossServer;
   RegisterProtocol(129, [this](MsgReader& in) {
-    for (int place = 1, count = in.UChar(); place <= count; ++place) Set(place, in.Int());
+    for (int place = 1, count = in.UChar(); place <= count; ++place) Set(GetPlace(Common, place), in.Int());
     Set(Big, int(in.UInt()));
     Set(HighBig, in.Char());
     OnList();

@@ -27,6 +27,7 @@ class SecretRealmCC : public BaseProtocol {
   int64_t GetCost(int place) const;
   virtual int64_t GetPurse() const = 0;  // what the cost is paid with
   void Enter(int place);                 // or says why not
+  void SendEnter(int type, int place) { SendProto(config_.enter, Char(type), Char(place)); }
 
   Value GetCfg() const { return Cfg(config_.table); }
   std::string GetText(const char* name, const Args& values = {}) const {

@@ -52,18 +52,21 @@ void Enter(Player& player, MsgReader& in) {
   bosses.Enter(player, layer, 1);
 }
 
+// Stamina comes back a point at a time.
 struct Recovery {
-  double next = 0;  // by the server's clock; 0: the role has all its stamina
+  double next = 0;  // by the server's clock; 0: the role has all of it
 };
 
 void Recover(Player& player, double) {
   constexpr double kPause = 360;  // seconds
   double& next = player.Get<Recovery>().next;
-  const double now = player.Get<ServerCalendar>().Now(), power = player.attrs[ACTOR_DOMINION_POWER];
-  if (power >= Cfg("GodDomainCfg")["maxPower"].Num()) return void(next = 0);
-  if (next && now < next) return;
-  if (next) player.SetAttr(ACTOR_DOMINION_POWER, power + 1);
-  next = now + kPause;
+  const double now = player.Get<ServerCalendar>().Now(), power = player.attrs[ACTOR_DOMINION_POWER],
+               most = Cfg("GodDomainCfg")["maxPower"].Num();
+  if (power >= most) return void(next = 0);
+  if (now < next) return;
+  const double points = next ? 1 + std::floor((now - next) / kPause) : 0;
+  if (points) player.SetAttr(ACTOR_DOMINION_POWER, std::min(power + points, most));
+  next = next ? next + points * kPause : now + kPause;
   player.SetAttr(ACTOR_DOMINION_POWER_NEXT_TIME, std::floor(next) - COMMON_CONSTS::SERVER_TIME_OFFSET);
 }
 

@@ -85,14 +85,18 @@ TEST_F(Territory, AsksForAnotherThingInTheNextRound) {
   EXPECT_EQ(field.GetShown(), (BossField::Layers{1, 2, 3})) << "the dragon of destiny has level 21";
 }
 
-TEST_F(Territory, LetsNobodyInWithoutStamina) {
+TEST_F(Territory, WaitsUntilStaminaHasComeBack) {
   player->SetAttr(ACTOR_SWING_LEVEL, 1);
-  player->SetAttr(ACTOR_DOMINION_POWER, 9);
+  player->SetAttr(ACTOR_DOMINION_POWER, 7);
   g.Open("Boss#XianYu");
   g.Press("btnEnter");
   EXPECT_EQ(g.Notices(), L("XianYu.Tip10"));
-  g.Pass(361);
-  EXPECT_EQ(player->attrs[ACTOR_DOMINION_POWER], 9) << "by the server's clock, which stands still here";
+  EXPECT_NE(g.Text("labTime").find("分"), std::string::npos) << "until the next point";
+  player->Get<ServerCalendar>().ahead += 1100;  // also while nobody counts
+  g.Advance(1);
+  EXPECT_EQ(player->attrs[ACTOR_DOMINION_POWER], 10);
+  g.Press("btnEnter");
+  EXPECT_TRUE(IsAt(1651));
 }
 
 }  // namespace
