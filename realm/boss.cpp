@@ -223,8 +223,11 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
   });
 }
 
+double BossLine::GetLeft(Player& player, int layer, int boss) const {
+  return Get(player).bosses[{layer, boss}].left;
+}
 bool BossLine::IsResting(Player& player, int layer, int boss) const {
-  return Get(player).bosses[{layer, boss}].left > 0;
+  return GetLeft(player, layer, boss) > 0;
 }
 
 void BossLine::CallBack(Player& player, int layer, int boss) const {

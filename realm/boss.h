@@ -50,6 +50,7 @@ class BossLine {
   bool Enter(Player& player, int layer, int boss) const;  // false: the role can't
   void Tell(Player& player, int layer = 0) const;         // when they are back; 0: of all layers
   bool IsResting(Player& player, int layer, int boss) const;
+  double GetLeft(Player& player, int layer, int boss) const;  // seconds until it is back
   void CallBack(Player& player, int layer, int boss) const;  // at once
   void SetFlag(Player& player, int layer, int boss, bool on) const;
   int CountUp(Player& player, int layer) const;  // who are there

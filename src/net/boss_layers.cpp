@@ -32,7 +32,7 @@ std::vector<int> BossLayers::GetScenes(const Value& layer, const Value& boss) {
   for (const Value& scene : layer["nSceneList"]) scenes.push_back(int(scene.Int()));
   if (!scenes.empty()) return scenes;
   for (const Value& of : {boss, layer})
-    if (const Value scene = First(of, {"nSceneId", "nSecenId"})) return {int(scene.Int())};
+    if (const Value scene = First(of, {"nSceneId", "nSecenId", "sceneId"})) return {int(scene.Int())};
   return {};
 }
 

@@ -4,8 +4,8 @@
 #include "game/boss/api.h"
 #include "game/guild/api.h"
 #include "game/scene/api.h"
+#include "ui/boss/boss_field_panel.h"
 #include "ui/boss/boss_page.h"
-#include "ui/window/scene_opt_view.h"
 
 class AncientBattleView : public BigWindow {};
 VIEW("AncientBattle", AncientBattleView);
@@ -147,36 +147,17 @@ VIEW("AncientBattle#Rein", BattlePage);
 
 // --- in it ---
 
-class BattlePanel : public FBFightView {
+class BattlePanel : public BossFightPanel {
   static constexpr double kPatience = 600;  // seconds for which the role stays beside the dead
 
-  void InitSkin() override { config_tab = {{"ancient_battle_skin", 2}}; }
   void ShowIndexCallBack(int) override {
     dead_since = 0;
-    if (const Value boss = GetBoss())
-      SetDesc("labName", ::Boss::GetMosterCfg(int(boss["nBossId"].Int()))["name"].Str());
     SetDesc("labDesc", cc->GetConfig().about);
-  }
-  bool NeedHide(int scene_id, SceneType, int) override { return !GetField(scene_id); }
-
-  // A battlefield's own scenes, whichever kind of boss they are for.
-  BossField* GetField(int scene_id) const {
-    BossField* field = BossField::AtScene(scene_id);
-    return field && field->GetConfig().panel == cc->GetConfig().panel ? field : nullptr;
-  }
-  Value GetBoss() const {
-    const int scene_id = SceneApi::GetSceneId();
-    const BossField* field = GetField(scene_id);
-    return field ? field->GetSceneBosses(scene_id)[1] : Value();
-  }
-  Boss GetBossXY() override {
-    const Value boss = GetBoss(), at = boss["freshPos"];
-    return {int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int())};
   }
 
   // Once the boss has fallen, the role leaves after a while, unless the next one comes.
   void UpdateTime() override {
-    FBFightView::UpdateTime();
+    BossFightPanel::UpdateTime();
     const double now = Status::NowTime;
     if (GetBoss()["endTime"].Num() <= GetServerTime()) {
       if (std::exchange(dead_since, 0)) SetDesc("labDesc", cc->GetConfig().about);

@@ -51,8 +51,9 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_GUILD_ID, 1);
-  player->Get<Bag>().cells = 9999;  // for what they all leave
-  for (int piece : {183, 185, 187, 189, 191, 191, 193, 193, 195, 197}) {  // of gods, which some ask for
+  player->Get<Bag>().cells = 9999;         // for what they all leave
+  player->SetAttr(ACTOR_SWING_LEVEL, 10);  // some ask for wings, some for pieces of gods or dragons
+  for (int piece : {183, 185, 187, 189, 191, 191, 193, 193, 195, 197, 14461}) {
     Give(*player, {{"id", piece}, {"count", 1}});
     g.Advance(0.2);
     g.Wear(piece);
@@ -66,6 +67,9 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     const int scene_id = BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0);
     const int monster_id = BossLayers::GetMonster(field->GetBoss(1, 1));
     ASSERT_TRUE(IsFree(GetEntry(scene_id)));
+
+    // Some clients reckon with fixed hours, and are told before.
+    auto wait = [&] { g.Pass(field->GetLeft(1, 1) + 2, [&] { return field->IsUp(1, 1); }); };
 
     EXPECT_TRUE(field->IsUp(1, 1));
     for (const auto& needs : {config.price, config.takes})
@@ -92,7 +96,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     g.Advance(1);
     EXPECT_GT(g.Count(drop), had) << drop;
     if (!player->Get<Spot>().fuben_id) {  // in a dungeon there is one for each visit
-      g.Pass(field->GetLeft(1, 1) + 2);
+      wait();
       EXPECT_EQ(std::ranges::count(player->Get<World>().creatures, monster_id, &Creature::kind), 1);
     }
     g.Press("btnExit");
@@ -103,7 +107,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     }
     EXPECT_TRUE(IsAt(before.scene_id));
     EXPECT_EQ(player->Get<Spot>().at, before.at);
-    g.Pass(std::max(field->GetLeft(1, 1), 0.) + 2);
+    wait();
     EXPECT_TRUE(field->IsUp(1, 1));
     EXPECT_TRUE(config.panel.empty() || !Feature::IsOpenByDef(config.panel));
   }

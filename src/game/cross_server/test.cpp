@@ -133,7 +133,10 @@ TEST_F(Hub, WaysOutLeadToWhereItsFieldIsEntered) {
                                                 {"CrossZZBHOpt", hall},
                                                 {"CrossZZZQOpt", hall},
                                                 {"CrossServerPhoenixOpt", kTown.scene_id},
-                                                {"SwordBurialBattleFB", kTown.scene_id}};
+                                                {"SwordBurialBattleFB", kTown.scene_id},
+                                                {"AncientSecretFB", kTown.scene_id},
+                                                {"AncientSwordFB", kTown.scene_id},
+                                                {"ZZLandOpt", kTown.scene_id}};
   MakeStrong();
   for (const BossField* field : BossField::All())
     for (int layer = 1; layer <= field->GetCount(); ++layer) {

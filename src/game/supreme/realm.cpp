@@ -9,8 +9,9 @@ namespace {
 
 constexpr int kSlots = 10;
 struct Vein {
-  int level = 0, points = 0;
+  int points = 0;
 };
+int& VeinLevel(Player& player) { return player.Get<AllLevels>().of_line["SupremeVein"][{}]; }
 
 Value GetVein() { return Cfg("SupremeDraVeinCfg"); }
 
@@ -24,7 +25,7 @@ void AddShare(Value& sum, const Value& attrs, double percent) {
 void TellGains(Player& player) {
   const Vein& state = player.Get<Vein>();
   const auto& worn = player.Get<Worn>().supreme;
-  const Value vein = GetVein()["levCfg"][state.level], suits = Cfg("SupremeGodEquipSuitCfg");
+  const Value vein = GetVein()["levCfg"][VeinLevel(player)], suits = Cfg("SupremeGodEquipSuitCfg");
   Value attrs = Value::NewTable();
   for (const auto& [slot, item] : worn)
     if (item) AddShare(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
@@ -101,10 +102,10 @@ void Mix(Player& player, MsgReader& in) {
 }
 
 void RaiseVein(Player& player) {
-  Vein& state = player.Get<Vein>();
-  const Value next = GetVein()["levCfg"][state.level + 1];
+  int& level = VeinLevel(player);
+  const Value next = GetVein()["levCfg"][level + 1];
   if (!next || !Pay(player, next["consume"])) return;
-  player.Send(22, UShort(++state.level));
+  player.Send(22, UShort(++level));
   TellGains(player);
 }
 
@@ -112,7 +113,7 @@ void Activate(Player& player, MsgReader& in) {
   Vein& state = player.Get<Vein>();
   const int point = in.UShort();
   const Value cfg = GetVein()["attiveCfg"][point];
-  if (point != state.points + 1 || !cfg || state.level < cfg["needLev"].Int()) return;
+  if (point != state.points + 1 || !cfg || VeinLevel(player) < cfg["needLev"].Int()) return;
   player.Send(23, UShort(++state.points));
   TellGains(player);
 }
@@ -148,7 +149,7 @@ const Answers answers =
           Body list{UChar(int(worn.size()))};
           for (const auto& [slot, item] : worn) list.Add(RefinedPiece{slot, item}.Write());
           player.Send(27, list);
-          player.Send(21, UShort(state.level), UShort(state.points));
+          player.Send(21, UShort(VeinLevel(player)), UShort(state.points));
           OnWear::Tell(player);
         })
         .On(24, [](Player& player, MsgReader&) { RaiseVein(player); })

@@ -2,6 +2,7 @@
 
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "game/supreme/api.h"
 
 void SupremeVeinCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Ancient;
@@ -61,3 +62,5 @@ std::string SupremeVeinCC::GetLack(int index) const {
 Upgrade SupremeVeinCC::GetUpgrade() const {
   return Upgrade::OfLevel({{"allLev", GetCfg()["levCfg"]}}, level);
 }
+
+PROVIDE(SupremeApi::GetVeinLevel, SupremeVeinCC::GetLevel);

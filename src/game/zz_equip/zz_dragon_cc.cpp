@@ -62,6 +62,12 @@ void ZZDragonCC::BrowsePlayer(int64_t role_id, int server_id) {
   SendProto(34, UInt(role_id), Short(server_id));
 }
 
+int ZZDragonCC::GetEquipCountByslot(int line) const {
+  int count = 0;
+  for (int pos = 1; pos <= cfg_.places; ++pos) count += GetLevel(line, pos) > 0;
+  return count;
+}
+
 // --- the lines ---
 
 std::string ZZDragonCC::GetPlaceName(int, int pos) const { return Language("ZZDragon")["Name"][pos].Str(); }
@@ -82,3 +88,4 @@ SuitRow::Skill ZZDragonCC::GetSkill(int line, int stage) const {
 
 PROVIDE(ZZDragon::GetShowName, ZZDragonCC::GetShowName);
 PROVIDE(ZZDragon::GetSuitStage, ZZDragonCC::GetSuitStage);
+PROVIDE(ZZDragon::GetEquipCountByslot, ZZDragonCC::GetEquipCountByslot);

@@ -10,6 +10,8 @@ class ZZDragonCC : public PieceLines {
 
   void BrowsePlayer(int64_t role_id, int server_id);
 
+  int GetEquipCountByslot(int line) const;
+
   Value GetCfg(int line) const override { return Cfg("SurpremeDragonEquipCfg")[line]; }
   std::string GetPlaceName(int line, int pos) const override;
   std::string GetSkillIcon(int line) const override;

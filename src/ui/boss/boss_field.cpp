@@ -380,7 +380,9 @@ double BossField::GetLeftOf(int monster) const {
 
 // A scene of bosses is one of its own kind, where ordinary play rests.
 void BossField::OpenPanel() {
-  if (config_.panel.empty() || AtScene(SceneApi::GetSceneId()) != this) return;
+  const int scene_id = SceneApi::GetSceneId();
+  if (config_.panel.empty() || AtScene(scene_id) != this) return;
+  if (config_.ask) config_.ask(int(GetSceneBosses(scene_id)[1]["layer"].Int()));
   CommonCtrl::Instance->inSpec = true;
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
   OpenViewByDef(config_.panel);

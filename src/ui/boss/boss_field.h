@@ -48,6 +48,7 @@ class BossField : public Feature {
     OfBoss<double> left;                            // seconds, where no message tells them
     OfBoss<double> rest;  // seconds that it usually does, where an update doesn't tell them
     Missing missing = Missing::Stays;
+    std::function<void(int layer)> ask;  // for news of it: once the map shows it, and when the role is there
 
     // --- who may go there ---
     std::function<int64_t()> level;                  // of the role, that `range` asks for

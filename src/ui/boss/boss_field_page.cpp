@@ -89,7 +89,7 @@ void BossMapPage::LoadCallBack(int, int) {
   heads_ = CreateCellGroup<Head>(places, "phBoss");
   drops_ = CreateItemListView("phDrop");
   drops_->SetItemsInterval(10);
-  Click("btnEnter", [this] { field->Enter(layer_, 1); });
+  Click("btnEnter", [this] { OnEnter(); });
   if (const auto points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
   AddRunQuest(
       [this] {
@@ -110,6 +110,10 @@ void BossMapPage::OnFlush(const Value& t, int) {
   if (wanted != shown_.end()) layers_->SelectIndex(int(wanted - shown_.begin()) + 1);
 }
 
+void BossMapPage::OnLayer(int layer) {
+  if (const auto& ask = field->GetConfig().ask) ask(layer);
+}
+
 void BossMapPage::Choose(int layer) {
   const bool is_new = std::exchange(layer_, layer) != layer;
   if (is_new) OnLayer(layer);
@@ -118,7 +122,8 @@ void BossMapPage::Choose(int layer) {
 
 void BossMapPage::FlushPanel() {
   Value rows = field->GetLayers();
-  for (Value layer : rows) layer.Set("dot", field->HasDotIn(int(layer["trueIndex"].Int())));
+  for (Value layer : rows)
+    layer.Set("dot", field->GetConfig().remind && field->HasDotIn(int(layer["trueIndex"].Int())));
   layers_->SetDataList(rows);
   shown_ = field->GetShown();
   const auto chosen = std::ranges::find(shown_, layer_);

@@ -45,7 +45,8 @@ class BossFieldListPage : public BossFieldPage {
 class BossMapPage : public SubView {
  protected:
   void InitSkin() override { config_tab = {{"boss_field_skin", 4}}; }
-  virtual void OnLayer(int layer) {}  // has been chosen: what isn't known of it can be asked for
+  virtual void OnLayer(int layer);  // has been chosen: asks for what isn't known of it
+  virtual void OnEnter() { field->Enter(layer_, 1); }
 
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;

@@ -1,6 +1,7 @@
 #include "ui/boss/boss_field_panel.h"
 
 #include "game/bag/api.h"
+#include "game/boss/api.h"
 #include "game/scene/api.h"
 
 void BossFieldPanel::InitSkin() {
@@ -61,3 +62,32 @@ bool BossFieldPanel::NeedHide(int scene_id, SceneType, int) {
 }
 
 std::string BossFieldPanel::GetHelpData() { return std::to_string(GetBossList()[1]["layer"].Int(1)) + ";1"; }
+
+// --- with one boss ---
+
+// Several fields may share the panel.
+static BossField* FindField(int scene_id, const std::string& panel) {
+  BossField* field = BossField::AtScene(scene_id);
+  return field && field->GetConfig().panel == panel ? field : nullptr;
+}
+
+Value BossFightPanel::GetBoss() const {
+  const int scene_id = SceneApi::GetSceneId();
+  const BossField* field = FindField(scene_id, view_def->GetKeys());
+  return field ? field->GetSceneBosses(scene_id)[1] : Value();
+}
+
+void BossFightPanel::OnShown(int index, bool has_just_loaded) {
+  FBFightView::OnShown(index, has_just_loaded);
+  if (const Value boss = GetBoss())
+    SetDesc("labName", ::Boss::GetMosterCfg(int(boss["nBossId"].Int()))["name"].Str());
+}
+
+bool BossFightPanel::NeedHide(int scene_id, SceneType, int) {
+  return !FindField(scene_id, view_def->GetKeys());
+}
+
+FBFightView::Boss BossFightPanel::GetBossXY() {
+  const Value boss = GetBoss(), at = boss["freshPos"];
+  return {int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int())};
+}

@@ -19,3 +19,12 @@ class BossFieldPanel : public FBBossListView {
 
   BossField* field = BossField::OfView(view_def->GetKeys());  // where the role is
 };
+
+// The same where a scene has one boss, for whom all there fight: who owns it, and the way to it.
+class BossFightPanel : public FBFightView {
+ protected:
+  void OnShown(int index, bool has_just_loaded) override;
+  bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
+  Boss GetBossXY() override;
+  Value GetBoss() const;  // a row of SceneOptBaseView::GetBossList; nothing: the role is elsewhere
+};

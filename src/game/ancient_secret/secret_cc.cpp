@@ -1,0 +1,151 @@
+#include "game/ancient_secret/secret_cc.h"
+
+#include <limits>
+
+#include "game/boss/api.h"
+#include "game/chat/api.h"
+#include "game/role/api.h"
+
+using namespace SecretRealm;
+
+constexpr double kUnknown = std::numeric_limits<double>::infinity();
+
+// --- what both have ---
+
+void SecretRealmCC::Init() {
+  BaseProtocol::Init();
+  bosses_ = GetBosses(GetCfg());
+  field_ = New<BossField>(BossField::Config{
+      .layers = [this] { return bosses_; },
+      .left = [this](int place, int) { return GetBossTime(place); },
+      .enter = [this](int place, int) { SendEnter(GetType(place), std::min<int>(place, Big)); },
+      .page = config_.page,
+      .panel = config_.panel});
+  RegistRemind(config_.remind, config_.page, [this] {
+    for (int place = 1; place <= HighBig; ++place)
+      if (IsUp(place)) return true;
+    return false;
+  });
+}
+
+SecretRealmCC* SecretRealmCC::OfView(const std::string& keys) {
+  SecretRealmCC* sword = AncientSwordCC::Instance.get();
+  return sword && keys == sword->config_.page ? sword : AncientSecretCC::Instance.get();
+}
+
+int SecretRealmCC::GetFristClickCell() const {
+  if (GetBigAlive()) return Big;
+  for (int place = 1; place < Big; ++place)
+    if (IsUp(place)) return place;
+  return 1;
+}
+
+int SecretRealmCC::GetShown(int place) const { return place < Big ? place : IsUp(HighBig) ? HighBig : Big; }
+Value SecretRealmCC::GetBossByIndex(int place) const { return bosses_[GetShown(place)]; }
+int64_t SecretRealmCC::GetCost(int place) const { return GetCost(GetBossByIndex(place)); }
+
+void SecretRealmCC::Enter(int place) {
+  const int boss = GetShown(place);
+  if (!IsUp(boss)) return RefuseAway(L("AncientSecret.Tip7"));
+  if (GetCost(place) > GetPurse()) return RefusePoor();
+  field_->Enter(boss, 1);
+}
+
+void SecretRealmCC::OnList() {
+  field_->OnChange();
+  DoRemindDelayTime(config_.remind);
+}
+
+void SecretRealmCC::OnUpdate(int place) {
+  OnList();
+  if (!place || !IsUp(place) || !GameCondMgr::Instance->GetValue(config_.cond)) return;
+  Chat::AddSystemMsg(GetText(place < Big ? "Tip3" : place == Big ? "Tip4" : "Tip5"));
+  if (!IS_ON_CROSSSERVER)
+    Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBossByIndex(place)),
+                          .desc = L(config_.call),
+                          .go = Tie([this] { OpenViewByDef(config_.page); })});
+}
+
+// --- the ancient one ---
+
+AncientSecretCC::AncientSecretCC()
+    : SecretRealmCC({.texts = "AncientSecret",
+                     .page = "AncientBattle#SecretMain#Secret",
+                     .panel = "AncientSecretFB",
+                     .call = "AncientSecret.Call",
+                     .table = "YuanGuMiJingConfig",
+                     .remind = "AncientSecretMain",
+                     .cond = "CondId282",
+                     .enter = 43}) {}
+
+void AncientSecretCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(65, [this](MsgReader& in) {
+    const int type = in.UChar(), count = in.UChar();
+    for (int place = 1; place <= (type == Common ? count : type <= High); ++place)
+      Set(GetPlace(type, place), in.UChar() == 1);
+    OnList();
+  });
+  RegisterProtocol(66, [this](MsgReader& in) {
+    const int type = in.UChar(), place = GetPlace(type, in.UChar());
+    Set(place, in.UChar() == 1);
+    OnUpdate(place);
+  });
+}
+
+void AncientSecretCC::Set(int place, bool alive) {
+  alive ? void(alive_.insert(place)) : void(alive_.erase(place));
+}
+
+// The dead come back at the next of their hours.
+double AncientSecretCC::GetBossTime(int place) const {
+  if (alive_.contains(place)) return 0;
+  if (place >= Big) return kUnknown;
+  constexpr double kHour = 3600, kDay = 86400;
+  const double today = GetServerTime() - TimeUtil::NowDayTimeStart(GetServerTime());
+  const Value hours = GetCfg()["refreshTime"];
+  for (const Value& hour : hours)
+    if (hour.Num() * kHour >= today) return hour.Num() * kHour - today;
+  return hours[1].Num() * kHour + kDay - today;
+}
+
+int64_t AncientSecretCC::GetPurse() const { return RoleApi::GetAllDiamond(); }
+
+// --- that of the swords ---
+
+AncientSwordCC::AncientSwordCC()
+    : SecretRealmCC({.texts = "AncientSword",
+                     .page = "AncientBattle#SecretMain#Sword",
+                     .panel = "AncientSwordFB",
+                     .call = "AncientSword.Call",
+                     .table = "JianZhenMiJingCfg",
+                     .remind = "AncientSword",
+                     .cond = "CondId390",
+                     .enter = 85}) {}
+
+void AncientSwordCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(129, [this](MsgReader& in) {
+    for (int place = 1, count = in.UChar(); place <= count; ++place) Set(GetPlace(Common, place), in.Int());
+    Set(Big, int(in.UInt()));
+    Set(HighBig, in.Char());
+    OnList();
+  });
+  RegisterProtocol(130, [this](MsgReader& in) {
+    const int type = in.UChar(), place = GetPlace(type, in.UChar());
+    Set(place, in.Int());
+    OnUpdate(place);
+  });
+}
+
+// Of the high boss the server tells no time, but whether he is away.
+void AncientSwordCC::Set(int place, int value) {
+  back_[place] = !value ? 0 : place == HighBig ? kUnknown : Status::NowTime + value;
+}
+
+double AncientSwordCC::GetBossTime(int place) const {
+  const auto back = back_.find(place);
+  return back == back_.end() ? 0 : back->second - Status::NowTime;
+}
+
+int64_t AncientSwordCC::GetPurse() const { return RoleApi::GetAttr(OBJ_ATTR::ACTOR_TAO_FA_POINT); }

@@ -1,0 +1,102 @@
+#include "game/ancient_secret/secret_cc.h"
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "ui/api.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/item/item_list_view.h"
+#include "ui/widget/cell_group.h"
+#include "ui/widget/model_animate.h"
+
+class AncientSecretCtrl : public BaseController {
+  SINGLETON(AncientSecretCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<AncientSecretCC>();
+  }
+
+ private:
+  Own<AncientSecretCC> cc;
+};
+class AncientSwordCtrl : public BaseController {
+  SINGLETON(AncientSwordCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<AncientSwordCC>();
+  }
+
+ private:
+  Own<AncientSwordCC> cc;
+};
+
+VIEW("AncientBattle#SecretMain", SubTabView);
+
+// --- who is there ---
+
+class SecretRealmPage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { model = CreateModel("phModel", ResPath::GetMonsterAnimPath); }
+    void OnFlush() override {
+      const Value monster = Boss::GetMosterCfg(int(data["boss"].Int()));
+      const double left = data["left"].Num();
+      model->Show(int(monster["modelid"].Int()));
+      Node(model->GetAnimNode()).SetGrey(left > 0 && !IsSelect());
+      N("labName").SetText(monster["name"]);
+      N("labTime")
+          .SetText(left <= 0          ? L("SceneOpt.Alive")
+                   : std::isinf(left) ? L("AncientSecret.Tip6")
+                                      : TimeUtil::FormatSecond2HMS(std::ceil(left)))
+          .SetColor(left > 0 ? COLOR3B::RED : COLOR3B::GREEN);
+    }
+    void OnSelectChange(bool) override { Flush(); }
+    Own<ModelAnimate> model;
+  };
+
+  void InitSkin() override { config_tab = {{"secret_realm_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    cells = CreateCellGroup<Cell>(SecretRealm::Big, "phCell", ON(Choose));
+    const Value cfg = cc->GetCfg();
+    awards = CreateItemListView("phAward");
+    awards->SetItemsInterval(10);
+    awards->SetData(ItemApi::GetMyAwards(cfg["showAwards"]));
+    N("labDesc").SetText(cc->GetText("Tip1"));
+    Click("btnEnter", [this] { cc->Enter(chosen); });
+    Click("btnHelp", [cfg] { RuleDescTipApi::Show(Join(cfg["desc"], "\n")); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_TAO_FA_POINT, OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND},
+               ON(FlushPanel));
+    AddRunQuest(ON(FlushCells), 1);
+  }
+  void ShowIndexCallBack(int) override { Choose(cc->GetFristClickCell()); }
+  void Choose(int place) {
+    chosen = place;
+    FlushCells();  // nobody can be chosen before
+    for (const auto& cell : cells) cell->SetSelect(cell->GetIndex() == place);
+    FlushPanel();
+  }
+  void OnFlush(const Value&, int) override { Choose(chosen); }
+  void FlushPanel() override {
+    const int64_t cost = cc->GetCost(chosen);
+    N("richCond").ParseRichText(cc->GetText("Tip2", {GlobalFunc::GetColorStr(cost <= cc->GetPurse()), cost}));
+  }
+  void FlushCells() {
+    for (const auto& cell : cells) {
+      const int place = cell->GetIndex();
+      const double left = place == SecretRealm::Big && cc->GetBigAlive() ? 0 : cc->GetBossTime(place);
+      cell->SetData({{"boss", BossLayers::GetMonster(cc->GetBossByIndex(place))}, {"left", left}});
+    }
+  }
+
+  SecretRealmCC* cc = SecretRealmCC::OfView(view_def->GetKeys());
+  int chosen = 1;
+  std::vector<Own<Cell>> cells;
+  Own<ItemListView> awards;
+};
+VIEW("AncientBattle#SecretMain#Secret", SecretRealmPage);
+VIEW("AncientBattle#SecretMain#Sword", SecretRealmPage);
+
+// --- in it ---
+
+class SecretRealmPanel : public BossFightPanel {
+  void ShowIndexCallBack(int) override { SetDesc("labDesc", L("AncientSecret.About")); }
+};
+VIEW("AncientSecretFB", SecretRealmPanel);
+VIEW("AncientSwordFB", SecretRealmPanel);

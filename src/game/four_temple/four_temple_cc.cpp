@@ -1,0 +1,51 @@
+#include "game/four_temple/four_temple_cc.h"
+
+#include "game/chat/api.h"
+#include "game/cross_server/api.h"
+#include "game/zz_equip/api.h"
+
+void FourTempleCC::Init() {
+  BaseProtocol::Init();
+  field = New<BossField>(BossField::Config{
+      .layers = [] { return Cfg("FourImagesTempleConfig"); },
+      .ask = ON(SendQuery),
+      .can = [](int temple, int) { return IsOpen(temple) && CanEnter(temple); },
+      .only_up = false,
+      .lack = [](int, int) { return L("Boss.Tip105"); },
+      .enter = [this](int temple, int) { SendEnter(temple); },
+      .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+      .page = "FourTemple#Temple",
+      .panel = "FourTempleOpt1",
+      .about =
+          [this](int temple, int boss) {
+            return L("FourTemple.About", {BossLayers::GetPoints(field->GetBoss(temple, boss))});
+          },
+      .leaves = [] { CrossServer::SendEnter(0); }});
+}
+
+void FourTempleCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(125, [this](MsgReader& in) { field->ReadList(in, "L*pt"); });
+  RegisterProtocol(126, [this](MsgReader& in) {
+    const BossTime time = ReadBossTimes(in, "Lpt").bosses[0];
+    field->Update(time);
+    if (time.boss == 1 && time.left <= 0 && IsOpen(time.layer))
+      Chat::AddSystemMsg(GetCfgByType(time.layer)["chatNotice"].Str());
+  });
+}
+
+bool FourTempleCC::IsOpen(int temple) {
+  const Value cfg = GetCfgByType(temple);
+  return cfg && GameCondMgr::Instance->GetValue(cfg["openCond"].Str());
+}
+
+bool FourTempleCC::CanEnter(int temple) {
+  return ZZDragon::GetEquipCountByslot(temple) >= GetCfgByType(temple)["needEquipCount"].Int();
+}
+
+std::string FourTempleCC::GetCond(int temple) {
+  const Value cfg = GetCfgByType(temple), need = cfg["needEquipCount"];
+  if (!need.Int()) return L("CrossServer.Open");
+  return Format(cfg["condDesc"].View(), {GlobalFunc::GetColorStr(CanEnter(temple)), need,
+                                         ZZDragon::GetEquipCountByslot(temple), need});
+}

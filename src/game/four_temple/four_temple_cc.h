@@ -1,0 +1,23 @@
+// Temples of the four beasts, with a boss each. Whoever wears enough of the supreme equipment of a beast may enter its temple.
+#pragma once
+#include "ui/boss/boss_field.h"
+
+class FourTempleCC : public BaseProtocol {
+  SINGLETON(FourTempleCC)
+  void Init() override;
+  enum Type { QL = 1, BH, ZQ, XW };
+
+  void SendEnter(int temple) { SendProto(81, Char(temple)); }
+  void SendQuery(int temple) { SendProto(82, Char(temple)); }
+
+  static Value GetCfgByType(int temple) { return Cfg("FourImagesTempleConfig")[temple]; }
+  static bool IsOpen(int temple);  // to those who wear enough
+  static bool CanEnter(int temple);
+  static std::string GetCond(int temple);
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Own<BossField> field;
+};

@@ -1,0 +1,107 @@
+#include "game/xian_yu/xian_yu_cc.h"
+
+#include "game/role/api.h"
+#include "game/xian_yu/measure.h"
+
+using OBJ_ATTR::ACTOR_DOMINION_POWER;
+
+static int64_t GetLevel(const Value& cond) { return ShenWeiQuest::Get(GetXianYuMeasure(cond[1].Int())); }
+
+bool XianYuCC::CheckCond(const Value& cond) { return GetLevel(cond) >= cond[2].Int(); }
+
+Value XianYuCC::GetRoundCfg() const {
+  const Value rounds = GetCfg()["allType"], round = rounds[roundID];
+  return (round ? round : rounds[1])["allGrade"];
+}
+
+// Three about the highest that the role has reached, or the last two.
+static BossField::Layers GetShowList(const BossField& field) {
+  const int total = field.GetCount();
+  BossField::Layers shown;
+  for (int layer = 1; layer <= total; ++layer)
+    if (field.CanEnter(layer)) shown.push_back(layer);
+  if (shown.empty()) return {1};
+  const int last = shown.back(), reached = int(shown.size());
+  if (last < total && (reached < 3 || last == reached)) shown.push_back(last + 1);
+  const size_t most = last == total && reached >= 3 ? 2 : 3;
+  if (shown.size() > most) shown.erase(shown.begin(), shown.end() - int(most));
+  return shown;
+}
+
+void XianYuCC::Init() {
+  BaseProtocol::Init();
+  field = New<BossField>(BossField::Config{
+      .layers = ON(GetRoundCfg),
+      .stock = [](const Value& layer) { return CombineRow(layer["combineList"]); },
+      .name = [](int layer) { return L("XianYu.Tip9", {GlobalFunc::GetChinese(layer)}); },
+      .shown = &GetShowList,
+      .ask = ON(SendQuery),
+      .level = [this] { return GetLevel(GetRoundCfg()[1]["enterCond"]); },
+      .can = [this](int layer, int) { return CheckCond(field->GetLayer(layer)["enterCond"]); },
+      .only_up = false,
+      .enter = [this](int layer, int) { SendEnter(layer); },
+      .cond = [this](int layer, int) { return GetCond(layer); },
+      .points = ACTOR_DOMINION_POWER,
+      .notice =
+          [this](int layer, int boss) {
+            return L("XianYu.Tip6", {GetRoundName(), field->GetMonsterName(layer, boss), layer});
+          },
+      .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId1009"); },
+      .page = "Boss#XianYu",
+      .panel = "XianYuOpt"});
+}
+
+// --- rounds ---
+
+void XianYuCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::Activity3;
+  RegisterProtocol(35, ON(DoRound));
+  RegisterProtocol(36, [this](MsgReader& in) { field->ReadList(in, "L*pt"); });
+  RegisterProtocol(37, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
+}
+
+// Behind the numbers of layers others stand now, at other prices: what was asked about the old ones doesn't count.
+void XianYuCC::DoRound(MsgReader& in) {
+  const int before = std::exchange(roundID, std::max<int>(in.UChar(), 1));
+  round_ends = Status::NowTime + in.UInt();
+  if (before != roundID) {
+    alert = nullptr;
+    for (int layer = 1; layer <= field->GetCount(); ++layer) SendQuery(layer);
+  }
+  field->OnChange();
+}
+
+std::string XianYuCC::GetRoundName() const { return Language("XianYu")["Tip3"][roundID].Str(); }
+
+std::string XianYuCC::GetOpenStr() const {
+  return TimeUtil::FormatSecond2Str(std::max(round_ends - Status::NowTime, 0.), false);
+}
+
+// --- the way in ---
+
+std::string XianYuCC::GetCond(int layer) const {
+  const Value row = field->GetLayer(layer), cond = row["enterCond"];
+  const auto [stage, star] = GlobalFunc::GetStageStar(int(cond[2].Int()));
+  return L("XianYu.Tip4",
+           {Language("XianYu")["Tip3"][cond[1]], GlobalFunc::GetColorStr(CheckCond(cond)), stage, star}) +
+         L("XianYu.Tip8",
+           {GlobalFunc::GetColorStr(RoleApi::GetAllDiamond() >= row["enterZs"].Int()), row["enterZs"]});
+}
+
+// Who doesn't want to be asked again has agreed to that price, and to no higher one.
+void XianYuCC::Enter(int layer) {
+  const Value row = field->GetLayer(layer);
+  if (!row) return;
+  if (RoleApi::GetAttr(ACTOR_DOMINION_POWER) < GetCfg()["minPower"].Int())
+    return ErrorRemind(L("XianYu.Tip10"));
+  const int64_t price = CheckCond(row["enterCond"]) ? 0 : row["enterZs"].Int();
+  if (price <= agreed) return SendEnter(layer);
+  alert = nullptr;
+  ShowCommon(
+      alert, L("XianYu.Tip11", {price}),
+      [=, this](bool ticked) {
+        if (ticked) agreed = price;
+        SendEnter(layer);
+      },
+      Alert::ThisDialog);
+}

@@ -1,0 +1,32 @@
+// The immortal territory: bosses in layers, which change with each round. A round asks for the wings of the role, or for a beast of its
+// destiny; who hasn't come so far may pay to get in.
+#pragma once
+#include "ui/boss/boss_field.h"
+
+class XianYuCC : public BaseProtocol {
+  SINGLETON(XianYuCC)
+  void Init() override;
+
+  void Enter(int layer);  // or says why not
+  void SendEnter(int layer) { SendProto(28, UChar(layer)); }
+  void SendQuery(int layer) { SendProto(29, UChar(layer)); }
+
+  static Value GetCfg() { return Cfg("XianYuTerritoryCfg"); }
+  static bool CheckCond(const Value& cond);
+  std::string GetRoundName() const;
+  std::string GetOpenStr() const;  // how long the round still lasts
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void DoRound(MsgReader& in);
+  Value GetRoundCfg() const;
+  std::string GetCond(int layer) const;
+
+  int roundID = 1;
+  double round_ends = 0;  // by the game's clock
+  int64_t agreed = 0;     // diamonds for which the player doesn't want to be asked again
+  Own<BossField> field;
+  Own<Alert> alert;
+};

@@ -1,0 +1,85 @@
+// The supreme mainland: bosses in layers that the supreme vein opens. Each death costs an item.
+#include "game/supreme/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+
+class ZZLandCC : public BaseProtocol {
+  SINGLETON(ZZLandCC)
+  void Init() override {
+    BaseProtocol::Init();
+    field =
+        New<BossField>(BossField::Config{.layers = [] { return GetCfg()["allGrade"]; },
+                                         .shown = &GetShowList,
+                                         .missing = BossField::Missing::ThereInLayer,
+                                         .ask = [this](int) { SendQuery(); },
+                                         .level = [] { return SupremeApi::GetVeinLevel(); },
+                                         .range = [](const Value& layer) { return layer["needLevel"]; },
+                                         .only_up = false,
+                                         .lack = [](int, int) { return L("Boss.Tip105"); },
+                                         .enter = [this](int layer, int) { SendEnter(layer); },
+                                         .cond = ON(GetCond),
+                                         .takes = [](int, int) -> Value {
+                                           return {{"type", 0}, {"id", GetCfg()["needItem"]}, {"count", 1}};
+                                         },
+                                         .page = "Supreme#ZZLand",
+                                         .panel = "ZZLandOpt",
+                                         .about = [](int, int) { return L("ZZLand.Tip4"); }});
+  }
+
+  void SendEnter(int layer) {
+    SendProto(83, Char(layer));
+    ViewManager::Instance->CloseAllView();
+  }
+  void SendQuery() { SendProto(84); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(127, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
+    RegisterProtocol(128, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
+  }
+
+ private:
+  static Value GetCfg() { return Cfg("SupremeMainlandConfig"); }
+
+  static BossField::Layers GetShowList(const BossField& field) {
+    BossField::Layers layers;
+    const int64_t level = SupremeApi::GetVeinLevel();
+    for (int layer = 1; layer <= field.GetCount(); ++layer) {
+      const Value range = field.GetLayer(layer)["showLevel"];
+      if (range[1].Int() <= level && level <= range[2].Int()) layers.push_back(layer);
+    }
+    return layers;
+  }
+
+  std::string GetCond(int layer, int) const {
+    const int need = int(field->GetFrom(layer));
+    if (!need) return L("ZZLand.Tip5", {GetCfg()["nCircleLv"]});
+    const auto [grade, star] = GlobalFunc::GetStageStar(need);
+    return L("ZZLand.Tip3", {GlobalFunc::GetColorStr(field->CanEnter(layer)), grade, star});
+  }
+
+  Own<BossField> field;
+};
+
+class ZZLandCtrl : public BaseController {
+  SINGLETON(ZZLandCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ZZLandCC>();
+  }
+
+ private:
+  Own<ZZLandCC> cc;
+};
+
+class ZZLandPage : public BossMapPage {
+  void InitSkin() override { config_tab = {{"zz_land_skin", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    BossMapPage::LoadCallBack(index, loaded_times);
+    N("richDesc").ParseRichText(L("ZZLand.Tip1"));
+    OnBagChange(ON(FlushPanel));
+  }
+};
+VIEW("Supreme#ZZLand", ZZLandPage);
+VIEW("ZZLandOpt", BossFieldPanel);
