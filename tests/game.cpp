@@ -320,6 +320,8 @@ BaseRender* FindRender(const Node& node, bool deep, F is_it) {
 }  // namespace
 
 void Game::Open(const std::string& view) {
+  constexpr double kLatest = 0.8;  // by then a condition has followed what it asks for
+  for (double waited = 0; waited < kLatest && !ViewManager::CanOpen(ViewKey(view)); waited += 0.1) Advance(0.1);
   ASSERT_TRUE(ViewManager::Instance->OpenViewByDef(view)) << view << " can't be opened";
   opened_ = ViewKey(view);
   const ViewDef& window = *opened_->GetRoot();

@@ -103,7 +103,8 @@ class ImpatientPlayer {
       auto* widget = dynamic_cast<XWidget*>(&node);
       const Size size = node.getContentSize();
       const Point middle = node.convertToWorldSpace({size.width / 2, size.height / 2});
-      if (widget && widget->isTouchEnabled() && !dynamic_cast<XScrollView*>(widget) &&
+      const bool is_switch = dynamic_cast<XCheckBox*>(&node);  // a second press switches it back
+      if (widget && widget->isTouchEnabled() && !dynamic_cast<XScrollView*>(widget) && !is_switch &&
           Engine::Get<TouchRouter>().Find(middle) == widget)
         if (const int number = ++likes[node.getName()]; number <= 2)
           buttons.push_back({node.getName() + "#" + std::to_string(number), middle});

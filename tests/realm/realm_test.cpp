@@ -84,7 +84,7 @@ int Connect(const GameServer& server) {
 
 // The link may be cut while somebody pays.
 TEST(Realm, ServesWhoPaidWhileAwayOnceItIsBack) {
-  Engine engine({.gpu = false, .sound = false});
+  Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   Realm realm;
   const int64_t role = 1 << 20 | 1;
   Get(realm.param_list["pay_url"].Str(), WriteJson({{"role_id", role}, {"amount", 6}, {"type", 0}}));

@@ -269,7 +269,7 @@ TEST(Login, KnowsWhatRolesMayBeCalled) {
 
 // The second takes over the role with all that it has.
 TEST(Login, OnlyOneLinkPlaysARole) {
-  Engine engine({.gpu = false, .sound = false});
+  Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   auto shared = std::make_shared<Memory>();
   std::vector<int> got[2];
   Player one([&](int type, const Body&) { got[0].push_back(type); }, shared),

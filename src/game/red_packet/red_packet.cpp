@@ -156,7 +156,8 @@ class RedPacketView : public PacketView {
     AvatarManager::Instance->UpdateAvatarImg(N("imgHead"), role.GetAttr(OBJ_ATTR::ENTITY_ID),
                                              role.GetRoleBaseProf());
     Click("btnDo", [this] {
-      if (const Value packet = RedPacketCC::GetPacket()) cc->SendOpen(int(packet["index"].Int()));
+      const Value packet = RedPacketCC::GetPacket();
+      if (packet && cc->total <= 0) cc->SendOpen(int(packet["index"].Int()));  // the last one is taken first
     });
     Click("btnGet", [this] {
       cc->SendGetPacket();
