@@ -1,0 +1,68 @@
+// While the role is in the wilds: which bosses are there, and the way to them.
+#include "game/boss/handlers.h"
+#include "game/mainui/api.h"
+#include "game/misc/api.h"
+#include "game/scene/api.h"
+#include "net/messages/general_cmd.h"
+#include "ui/window/scene_opt_view.h"
+
+class MainUiWildTargetCC : public BaseProtocol {
+  SINGLETON(MainUiWildTargetCC)
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::WildBosses, [this](MsgReader& in) {
+      scene = in.UShort();
+      alive = in.UInt();
+      FlushOpenByDef("MainuiWildTarget");
+    });
+  }
+
+  static Value GetScene(int scene_id) {
+    for (const Value& land : Cfg("WildBossCfg")["AllLand"])
+      for (const Value& row : land["allScence"])
+        if (row["nSceneId"].Int() == scene_id) return row;
+    return {};
+  }
+  static bool IsWildScene(int scene_id) { return bool(GetScene(scene_id)); }
+
+  // Nobody says when they are back.
+  Value GetBosses(int scene_id) const {
+    constexpr double kLater = 1e6;
+    Value bosses = Value::NewTable();
+    int place = 0;
+    for (const Value& row : GetScene(scene_id)["bossList"]) {
+      const bool is_there = scene == scene_id && alive >> place++ & 1;
+      bosses.Push({{"nBossId", row["nBossId"]},
+                   {"freshPos", row["freshPos"]},
+                   {"endTime", is_there ? 0 : GetServerTime() + kLater},
+                   {"rests", "未刷新"}});
+    }
+    return bosses;
+  }
+
+ private:
+  int scene = 0;
+  uint32_t alive = 0;  // of that scene, a bit each
+};
+static const BossHandler<MainUiWildTargetCC> target;
+PROVIDE(Mainui::IsWildScene, MainUiWildTargetCC::IsWildScene);
+
+class MainuiWildTarget : public SceneOptBaseView {
+  void Init() override {
+    SceneOptBaseView::Init();
+    SetRootNodeOffPos({-140, -330}, false, {1, 1});  // the quests keep their place at the left
+  }
+  void InitSkin() override { config_tab = {{"boss_wild_skin", 3}}; }
+  void LoadCallBack(int, int) override {
+    Click("btnFind", [this] {
+      N("btnFind").AddClickGuide(false);
+      Misc::SendFindMonster(true);
+    });
+    Bind(Mainui::EventShowQuestGuide, [this](bool on) { N("btnFind").AddClickGuide(on); });
+  }
+  void FlushPanel() override { FlushList(); }
+  Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(SceneApi::GetSceneId()); }
+};
+VIEW("MainuiWildTarget", MainuiWildTarget);
+static void ShowWildTarget() { Feature::OpenViewByDef("MainuiWildTarget"); }
+PROVIDE(Mainui::ShowWildTarget, ShowWildTarget);
