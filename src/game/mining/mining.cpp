@@ -1,12 +1,10 @@
 #include "game/bag/item_data.h"
 #include "game/dungeon/api.h"
-#include "game/mainui/api.h"
 #include "game/mining/api.h"
 #include "game/mining/mining_cc.h"
 #include "game/quest/api.h"
 #include "game/role/api.h"
 #include "ui/equip/upgrade_panel.h"
-#include "ui/widget/progress_bar.h"
 #include "ui/window/scene_npc_view.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -53,7 +51,10 @@ std::string MiningCC::GetLack() const {
 bool MiningCC::CanShowQuest() const { return GetLack().empty(); }
 
 PROVIDE(Mining::inMiningFB, MiningCC::inMiningFB);
-static void SetInMiningFB(bool in) { MiningCC::Instance->inMiningFB = in; }
+static void SetInMiningFB(bool in) {
+  MiningCC::Instance->inMiningFB = in;
+  if (!in) Feature::CloseViewByDef("MiningUpView");
+}
 PROVIDE(Mining::SetInMiningFB, SetInMiningFB);
 
 class MiningCtrl : public BaseController {
@@ -109,18 +110,15 @@ class MiningView : public SceneNpcBaseView {
 VIEW("Mining", MiningView);
 
 class MiningFBView : public SceneOptBaseView {
+  void Init() override {
+    view_pos = {160, 350};
+    SceneOptBaseView::Init();
+  }
   void InitSkin() override { config_tab = {{"mining_ui_cfg", 1}}; }
   void OpenCallBack() override { fbId = FubenID::MINING; }
   void LoadCallBack(int, int) override {
-    bar = CreateProgressBar("bar");
     Click("btnDo", [] { Fire(Mining::EventClickFBMine); });
     Click("btnPick", [] { OpenViewByDef("MiningUpView"); });
-    Bind(OtherEventType::MAINUI_SHOW_MINING, [this](double seconds) {
-      bar->SetPercent(0, false);
-      if (seconds <= 0) return;
-      bar->SetTotalTime(seconds);
-      bar->SetPercent(100);
-    });
   }
   void FlushPanel() override {
     const MiningCC& cc = *MiningCC::Instance;
@@ -128,8 +126,6 @@ class MiningFBView : public SceneOptBaseView {
     N("labLeft").SetText(cc.left);
     N("labPick").SetText(ItemData::GetItemName(int(MiningCC::GetPick(cc.pick)["item"].Int())));
   }
-
-  Own<ProgressBar> bar;
 };
 VIEW("MiningFBView", MiningFBView);
 

@@ -2,6 +2,7 @@
 #include "game/mount/types.h"
 #include "net/messages/general_cmd.h"
 #include "realm/bag.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -22,10 +23,16 @@ void Tell(Player& player) {
   player.Send(GeneralCmd::MountOpen, UInt(mounts.opened), UChar(mounts.last));
 }
 
+bool MayRide(Player& player) {
+  for (const Value& scene : Cfg("CLIENT_GAME_GLOBAL_CFG")["banMountScene"])
+    if (scene.Int() == player.Get<Spot>().scene_id) return false;
+  return true;
+}
+
 // Who stands on a flying sword has to put that away first.
 void Ride(Player& player, MsgReader& in) {
   const int mount = in.UChar(), look = int(player.attrs[ACTOR_MOUNT_APPEARANCE]);
-  if ((look && !IsMountLook(look)) || (mount && !Has(player, mount))) return;
+  if ((look && !IsMountLook(look)) || (mount && !(Has(player, mount) && MayRide(player)))) return;
   player.SetAttr(ACTOR_MOUNT_APPEARANCE, mount);
   if (!mount) return;
   player.Get<Mounts>().last = mount;
@@ -45,5 +52,10 @@ const Answers answers = Answers(ProtocolIDConst::General)
                             .Enter(&Tell)
                             .On(GeneralCmd::MountRide, &Ride)
                             .On(GeneralCmd::MountOpen, &Open);
+
+const WorldNews news = WorldNews(ProtocolIDConst::General).Entered([](Player& player) {
+  if (IsMountLook(int(player.attrs[ACTOR_MOUNT_APPEARANCE])) && !MayRide(player))
+    player.SetAttr(ACTOR_MOUNT_APPEARANCE, 0);
+});
 
 }  // namespace

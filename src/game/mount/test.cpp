@@ -1,5 +1,6 @@
 #include "game/mount/api.h"
 #include "realm/bag.h"
+#include "realm/world.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -27,6 +28,11 @@ TEST_F(MountTest, ThoseOfTheLevelAreRidden) {
   Mount::SendRide();
   g.Advance(0.5);
   EXPECT_EQ(Mount::GetRideId(), 1);
+  Transfer(player, GetEntry(1151));
+  EXPECT_EQ(look, 0) << "nobody rides in the mine";
+  Mount::SendRide();
+  g.Advance(0.5);
+  EXPECT_EQ(look, 0);
 }
 
 TEST_F(MountTest, WhoHasNoneStaysOnFoot) {

@@ -66,9 +66,9 @@ bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
   return false;
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2).On(44, [](Player& player, MsgReader& in) {
-  TellLand(player, in.UChar());
-});
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .On(44, [](Player& player, MsgReader& in) { TellLand(player, in.UChar()); })
+                            .News("MainuiWildTarget", "scene", {{"id", 1105}});
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered(&TellHere).Talked(&OnTalk);
 
 }  // namespace

@@ -49,10 +49,13 @@ PROVIDE(Mainui::IsWildScene, MainUiWildTargetCC::IsWildScene);
 
 class MainuiWildTarget : public SceneOptBaseView {
   void Init() override {
+    view_pos = {390, 284};  // beside the quests, which go on here
     SceneOptBaseView::Init();
-    SetRootNodeOffPos({-140, -330}, false, {1, 1});  // the quests keep their place at the left
   }
-  void InitSkin() override { config_tab = {{"boss_wild_skin", 3}}; }
+  void InitSkin() override {
+    config_tab = {{"boss_wild_skin", 3}};
+    needs_news = true;
+  }
   void LoadCallBack(int, int) override {
     Click("btnFind", [this] {
       N("btnFind").AddClickGuide(false);
@@ -60,9 +63,16 @@ class MainuiWildTarget : public SceneOptBaseView {
     });
     Bind(Mainui::EventShowQuestGuide, [this](bool on) { N("btnFind").AddClickGuide(on); });
   }
-  void FlushPanel() override { FlushList(); }
-  Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(SceneApi::GetSceneId()); }
+  void OnFlush(const Value& t, int) override {
+    if (t["scene"]) scene = int(t["scene"]["id"].Int());
+    FlushList();
+  }
+  Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(scene); }
+
+  int scene = 0;
 };
 VIEW("MainuiWildTarget", MainuiWildTarget);
-static void ShowWildTarget() { Feature::OpenViewByDef("MainuiWildTarget"); }
+static void ShowWildTarget() {
+  Feature::OpenFlushByDef("MainuiWildTarget", 0, "scene", {{"id", SceneApi::GetSceneId()}});
+}
 PROVIDE(Mainui::ShowWildTarget, ShowWildTarget);
