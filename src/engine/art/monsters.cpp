@@ -345,6 +345,7 @@ void DrawMonster(Figure& f) {
 }
 
 Joint EyesOf(int monster) {
+  if (monster == kVein) return {0, 32, 8};
   switch (Body(monster % kBodies)) {
     case Robber: return {0, 79, 7};
     case CommonVine:

@@ -1,3 +1,4 @@
+#include "feature.h"
 #include "game/mount/api.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -43,8 +44,8 @@ TEST_F(MountTest, WhoHasNoneStaysOnFoot) {
 }
 
 TEST_F(MountTest, AnItemBringsTheOneOfACelebration) {
-  g.Open("Mount#Mount");
-  g.Press(g.Row("phList", 6));
+  Feature::OpenFlushByDef("Mount#Mount", 0, "select", {{"id", 482}});  // as its tip does
+  g.Advance(1);
   g.Press("btnDo");
   EXPECT_EQ(look, 0) << "there is no such item";
   Give(player, {{"type", 0}, {"id", 482}, {"count", 2}});
