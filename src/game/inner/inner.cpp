@@ -47,8 +47,10 @@ class InnerPage : public CompoundSubPage {
     const int level = InnerCC::GetLevel();
     const int64_t most = InnerCC::GetMost(level), next = InnerCC::GetMost(level + 1);
     role->Show(RoleLook::Mine());
-    N("labLevel").SetText(level ? L("Inner.Level", {level}) : L("Inner.None"));
-    N("richMost").ParseRichText(next ? L("Inner.MostNext", {most, next}) : L("Inner.Most", {most}));
+    N("labLevel").SetText(level ? Format("内功·%d重", {level}) : "尚未修炼内功");
+    std::string text = Format("内功上限：{wordcolor;48eb00;%d}", {most});
+    if (next) text += Format(" → {wordcolor;48eb00;%d}", {next});
+    N("richMost").ParseRichText(text);
   }
 
   Own<RoleDisplay> role;

@@ -100,7 +100,7 @@ class MiningView : public SceneNpcBaseView {
     const int left = MiningCC::Instance->GetVisitsLeft();
     return Format("今日剩余：{wordcolor;%s;%d次}", {GlobalFunc::GetColorStr(left > 0), left});
   }
-  std::string GetDesc() override { return "洞中矿脉各有几处，矿镐越好，采得越多。集齐矿石可换更好的矿镐。"; }
+  std::string GetDesc() override { return "矿镐越好，每处矿脉采得的矿石越多。攒够矿石，就能换更好的矿镐。"; }
   void OnDo() override {
     if (const std::string lack = MiningCC::Instance->GetLack(); !lack.empty()) return ErrorRemind(lack);
     MiningCC::Instance->SendEnter();

@@ -114,21 +114,21 @@ class MountPage : public SubView {
 
   void ShowChosen() {
     const Value row = MountCC::GetCfg(chosen);
+    const bool has = cc->Has(chosen), comes_by_item = !row["needLev"];
     model->Show(chosen);
     N("labTitle").SetText(row["MountName"]);
-    const int level = MountCC::GetLv(chosen);
-    const bool has = cc->Has(chosen);
-    std::string desc = "骑手达到{wordcolor;ff2828;" + row["needLev"].Str() + "级}后拥有";
-    if (level)
-      desc = "等级：{wordcolor;48eb00;" + std::to_string(level) + "级}";
-    else if (has)
-      desc = "庆典所得的珍稀坐骑";
-    else if (!row["needLev"])
-      desc = "交出 " + Cost(MountCC::GetPrice(chosen)).GetText() + " 后拥有";
-    N("richDesc").ParseRichText(desc);
-    const bool can_open = !has && !row["needLev"] && Cost(MountCC::GetPrice(chosen)).IsEnough();
-    const char* title = !has ? "激 活" : IsRidden() ? "下 马" : "骑 乘";
-    SetBtn("btnDo", title, has || !row["needLev"], can_open);
+    N("richDesc").ParseRichText(GetDesc());
+    SetBtn("btnDo",
+           !has         ? "激 活"
+           : IsRidden() ? "下 马"
+                        : "骑 乘",
+           has || comes_by_item, !has && comes_by_item && Cost(MountCC::GetPrice(chosen)).IsEnough());
+  }
+  std::string GetDesc() const {
+    if (const int level = MountCC::GetLv(chosen)) return Format("等级：{wordcolor;48eb00;%d级}", {level});
+    if (const Value level = MountCC::GetCfg(chosen)["needLev"])
+      return Format("骑手达到{wordcolor;%s;%d级}后拥有", {COLORSTR::RED, level});
+    return cc->Has(chosen) ? "庆典所得的珍稀坐骑" : "需要 " + Cost(MountCC::GetPrice(chosen)).GetText();
   }
   bool IsRidden() const { return MountCC::GetRideId() == chosen; }
 
