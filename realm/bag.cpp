@@ -36,6 +36,7 @@ int MoneyKey(int award_type) {
     case qatZhanGong: return ACTOR_ZHAN_GONG;
     case qatJunGong: return ACTOR_JUNGONG;
     case qatRingCrystal: return ACTOR_RING_CRYSTAL;
+    case qatInnerValue: return ACTOR_INNER_VALUE;
     default: return 0;
   }
 }

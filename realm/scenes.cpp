@@ -66,7 +66,7 @@ void AddAll(Player& player, const Value& scene, const char* list, Make make) {
       const int range = int(row["range"].Int());
       Creature who = make(row, FindRoom(player, scene_id, TileOf(row), range, i == 0));
       who.home = TileOf(row);
-      who.range = range;
+      who.range = who.gathers ? 0 : range;  // a thing stays where it lies
       who.step = int(row["step"].Int(who.step));
       player.Get<World>().Add(player, std::move(who));
     }

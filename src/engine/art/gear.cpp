@@ -72,11 +72,24 @@ void DrawFan(Figure& f, Joint hand, Joint way) {
   f.Round(at, 2.6f).Draw(kFigureLine, f.line).Fill(Lit(0xf0c65a));
 }
 
+// What miners and those who dig hold.
+constexpr int kPick = 20;
+void DrawPick(Figure& f) {
+  f.SetCraft(Craft::Sword);
+  const Joint hand = f.GetPose().right_hand, way = f.GetPose().blade, top = hand + way * 34;
+  const Joint across{0, -way.z, way.y};
+  const Shade steel = Lit(0x9fb0bc);
+  f.Limb(2, {{hand - way * 9, 1.8f, top + way * 3, 2, Lit(0x8a5a34)}});
+  f.Limb(3, {{top, 3.4f, top + across * 18 - way * 6, 0.6f, steel},
+             {top, 3.4f, top - across * 18 - way * 6, 0.6f, steel}});
+}
+
 }  // namespace
 
 Image PaintWeapon(const Order& order) {
   Figure f(order);
   const int id = std::max(f.GetId(), 1);
+  if (id == kPick) return DrawPick(f), f.Take();
   const Craft craft = Craft((id - 1) % 3);  // the first three are those that the classes begin with
   f.SetCraft(craft);
   const Joint hand = f.GetPose().right_hand, way = f.GetPose().blade;

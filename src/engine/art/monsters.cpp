@@ -267,7 +267,18 @@ void DrawGate(Figure& f) {
     f.At(2, [=, &f] { f.Round(f.See({side * 8, height / 2, 5}), 5).Draw(kFigureLine, f.line).Fill(knob); });
 }
 
-constexpr int kBanner = 601, kGate = 602;  // what doesn't live
+// Crystals on a rock, for those who dig.
+void DrawVein(Figure& f) {
+  const Shade rock = Lit(0x6a625c), ore = Lit(0xe09a4a), light = Lit(0x8fd4f0);
+  f.Limb(0, {{{-16, 8, 0}, 13, {14, 9, 2}, 15, rock}, {{0, 12, -6}, 14, {4, 22, -2}, 9, rock}});
+  for (const auto& [from, to, shade] : {std::tuple<Joint, Joint, Shade>{{-10, 16, 5}, {-20, 42, 8}, ore},
+                                        {{2, 22, 6}, {4, 58, 6}, light},
+                                        {{13, 16, 7}, {26, 38, 10}, ore}})
+    f.Limb(f.Near(from) + 2,
+           {{from, 6, from.To(to, 0.6f), 5, shade}, {from.To(to, 0.6f), 5, to, 0.6f, shade}});
+}
+
+constexpr int kBanner = 601, kGate = 602, kVein = 603;  // what doesn't live
 
 // A chest on two wheels, with a banner.
 struct Cart {
@@ -318,6 +329,7 @@ enum Body { Robber, CommonVine, Ghost, Gargoyle, FireWolf, GreyWolf, VineKing, I
 void DrawMonster(Figure& f) {
   if (f.GetId() == kBanner) return DrawBanner(f);
   if (f.GetId() == kGate) return DrawGate(f);
+  if (f.GetId() == kVein) return DrawVein(f);
   if (const int cart = f.GetId() - kFirstCart; cart >= 0 && cart < int(std::size(kCarts)))
     return DrawCart(f, kCarts[cart]);
   switch (Body(f.GetId() % kBodies)) {
@@ -333,6 +345,7 @@ void DrawMonster(Figure& f) {
 }
 
 Joint EyesOf(int monster) {
+  if (monster == kVein) return {0, 32, 8};
   switch (Body(monster % kBodies)) {
     case Robber: return {0, 79, 7};
     case CommonVine:

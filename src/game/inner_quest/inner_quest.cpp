@@ -75,7 +75,8 @@ class ActivityInnerNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER> {
       N("btnTake").SetText(Language("Inner")["Tip9"][index]).SetEnabled(can);
       N("btnTake").AddRemindEffect(can && index == kBest, {.id = 79, .frame_interval = 0.09f});
       N("richCost").ParseRichText(L("Inner.Tip4", {data["needCount"]}), 18);
-      N("richAward").ParseRichText(L("Inner.Tip5", {data["awards"][1]["count"]}), 18);
+      N("richAward")
+          .ParseRichText(L("Inner.Tip5", {data["awards"][1]["count"], data["awards"][2]["count"]}), 18);
     }
     Node CreateSelectEffect() override { return {}; }
     bool HasItems() const { return ActivityInnerCC::CountItems() >= data["needCount"].Int(); }

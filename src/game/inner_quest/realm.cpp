@@ -77,6 +77,7 @@ void TakeQuest(Player& player, int grade) {
     return;
   ++trial.done;
   Learn(player, quest["awards"][1]["count"].Int());
+  Give(player, quest["awards"][2]);
   TellDone(player);
 }
 

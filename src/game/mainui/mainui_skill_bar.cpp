@@ -29,11 +29,15 @@ struct MainuiSkillBar::Slot : BaseRender {
     const float size = view->getContentSize().width;
     button_ = XUI::CreateButton(size / 2, size / 2, 0, 0, GetPath());
     Node(view).Add(button_);
-    Node(button_).AddClickEventListener(Tie([this] { OnClick(); }), {}, 0);
+    Node(button_).AddClickEventListener(Tie([this] {
+                                          if (!std::exchange(was_held_, false)) OnClick();
+                                        }),
+                                        {}, 0);
     // Held down, a charge shows whom it would hit.
     button_->addTouchEventListener(Tie([this](XWidget*, XuiTouchEventType kind, const Touch&) {
       if (kind == XuiTouchEventType::Moved || !IsSkill()) return;
       const bool begins = kind == XuiTouchEventType::Began;
+      begins ? BeginHold() : CancelQuest(hold_timer_);
       SceneApi::OnUserTouchSkillCallBack(begins ? 1 : 0, begins ? GetId() : 0);
     }));
     auto add = [size](const Node& parent, const Ref<XNode>& mark) {
@@ -72,6 +76,21 @@ struct MainuiSkillBar::Slot : BaseRender {
   bool IsSkill() const { return data["type"].Int() == SKILL_BAR_TYPE::SKILL; }
   int GetId() const { return int(data["id"].Int()); }
 
+  void BeginHold() {
+    constexpr double kLong = 0.5;
+    was_held_ = false;
+    CancelQuest(hold_timer_);
+    const Value row = SkillApi::GetSkillLvCfg(GetId(), std::max(SkillApi::GetSkillLevel(GetId()), 1));
+    if (!on_hold || !row["area"].Int() || !row["lasts"].Int()) return;  // it doesn't burn the ground
+    hold_timer_ = AddDelayTimer(
+        [this] {
+          hold_timer_ = 0;
+          was_held_ = true;
+          on_hold(GetId());
+        },
+        kLong);
+  }
+
   // True while the skill cools down. Short pauses between two blows would only flicker.
   bool Cool() {
     constexpr double kShort = 1.5, kFlash = 0.3;
@@ -99,6 +118,9 @@ struct MainuiSkillBar::Slot : BaseRender {
   Ref<XRadialProgress> mask_;
   Node item_, seconds_, hands_[2], ready_;  // one hand stands where it began, one goes round
   double cool_end_ = 0, cool_time_ = 0;
+  std::function<void(int skill)> on_hold;
+  int hold_timer_ = 0;
+  bool was_held_ = false;  // so its end is no press
 };
 
 void MainuiSkillBar::CreateChildCallBack() {
@@ -109,8 +131,14 @@ void MainuiSkillBar::CreateChildCallBack() {
     Node(view).Add(slot->GetView());
     return slot;
   };
-  for (int place = 0; place < int(std::size(kPlaces)); ++place)
-    add(slots_, kPlaces[place])->SetClickCallBack([place] { UsePlace(place); });
+  for (int place = 0; place < int(std::size(kPlaces)); ++place) {
+    Slot* slot = add(slots_, kPlaces[place]);
+    slot->on_hold = [this](int skill) { Arm(skill); };
+    slot->SetClickCallBack([this, place] {
+      Arm(0);
+      UsePlace(place);
+    });
+  }
   for (const SlotPlace& place : kMedicines) {
     Slot* slot = add(medicines_, place);
     slot->SetClickCallBack([slot] { BagApi::UseItem(slot->GetId()); });
@@ -130,6 +158,9 @@ void MainuiSkillBar::CreateChildCallBack() {
         OtherEventType::GAME_COND_REFRESH},
        ON(Flush));
   Bind({SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL}, ON(StartCool));
+  Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [this](int skill) {
+    if (skill == area_skill_) Arm(0);
+  });
   OnRoleAttr({OBJ_ATTR::CREATURE_MP}, ON(CheckMana));
   Bind(OtherEventType::SHOW_CONNECT_SKILL_GUIDE, [this](const Value& on) {
     for (int skill : SkillApi::CONNECT_SKILL_LIST)
@@ -158,6 +189,13 @@ void MainuiSkillBar::OnFlush() {
   N("btnMenu").SetVisible(std::any_of(menu_.begin(), menu_.end(), is_built));
   N("btnMenu").SetRemindFlag(menu_reminds_.IsOn(), -4, -4);
   StartCool();
+}
+
+void MainuiSkillBar::Arm(int skill) {
+  if (std::exchange(area_skill_, skill) == skill) return;
+  for (Slot* slot : slots_)
+    Node(slot->GetView()).AddRemindEffect(skill && slot->IsSkill() && slot->GetId() == skill);
+  if (skill) FloatingTopRightText(Format("点击地面，施放%s", {SkillApi::GetSkillName(skill)}));
 }
 
 void MainuiSkillBar::StartCool() {

@@ -14,6 +14,8 @@ class MainuiSkillBar : public MainuiPart {
   static void OnUseSkill(int skill);  // 0: a plain attack
   XNode* GetSkillIconById(int skill) const;
   static void OnClickAutoFight();
+  // What burns the ground waits for a place there once its button was held; 0: nothing does.
+  int GetAreaSkillId() const { return area_skill_; }
 
  private:
   struct Slot;
@@ -21,8 +23,9 @@ class MainuiSkillBar : public MainuiPart {
   void StartCool();
   void Cool();
   void CheckMana();
+  void Arm(int skill);  // 0: none
   std::vector<Slot*> slots_, medicines_;
   std::vector<ViewDef*> menu_;  // the windows in the function menu
   WindowReminds menu_reminds_;
-  int cool_timer_ = 0;
+  int cool_timer_ = 0, area_skill_ = 0;
 };

@@ -266,6 +266,7 @@ PROVIDE(Mainui::GetPartIcon, MainuiView::GetPartIcon);
 PROVIDE(Mainui::GetVisibleIcon, MainuiView::GetVisibleIcon);
 PROVIDE(Mainui::GetIcon, MainuiView::GetIcon);
 PROVIDE(Mainui::GetSkillIconById, MainuiView::GetSkillIconById);
+PROVIDE(Mainui::GetAreaSkillId, MainuiView::GetAreaSkillId);
 PROVIDE(Mainui::SetIconLab, MainuiView::SetIconLab);
 PROVIDE(Mainui::SetIconPath, MainuiView::SetIconPath);
 PROVIDE(Mainui::UseTop, MainuiView::UseTop);

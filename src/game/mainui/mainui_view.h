@@ -27,6 +27,7 @@ class MainuiView : public BaseView {
   XNode* GetVisibleIcon(const std::string& window) const;  // on top
   XNode* GetIcon(const std::string& window, int row) const;
   XNode* GetSkillIconById(int skill) const;
+  int GetAreaSkillId() const { return skill_bar_ ? skill_bar_->GetAreaSkillId() : 0; }
   Node OnGetUiNode(const std::string& name) override;
   void SetIconLab(const std::string& window, const std::string& text);
   void SetIconPath(const std::string& window, const std::string& path);

@@ -7,6 +7,7 @@
 #include "core/status.h"
 #include "engine/app/app.h"
 #include "engine/scene/input.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "game/activity/api.h"
 #include "game/bag/api.h"
@@ -351,6 +352,38 @@ TEST_F(MainUi, SkillsAreUsedByAPressAndCoolDown) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
   Mainui::OnClickAutoFight();
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
+}
+
+TEST_F(MainUi, WhatBurnsTheGroundWaitsForAPlaceOnceItWasHeld) {
+  std::string orders;
+  g.Stub(Guaji::DoAtkOperate,
+         [&](ATK_SOURCE, int skill, int, int) { orders += std::to_string(skill) + ","; });
+  g.Stub(SettingApi::GetOneShowSkill, [](int place) {
+    const int skill = place == 1 ? SkillApi::SKILL_FIRE : place == 2 ? SkillApi::SKILL_BING : 0;
+    return skill ? Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", skill}} : Value();
+  });
+  g.Stub(SkillApi::GetSkillLvCfg, [](int skill, int) {
+    return Value{{"area", 1}, {"lasts", skill == SkillApi::SKILL_FIRE ? 6 : 0}};
+  });
+  Object::Fire(SettingEventType::SKILL_BAR_CHANGE);
+  g.Advance(0.1);
+  auto hold = [&](int skill) {
+    auto* button = static_cast<XButton*>(Mainui::GetSkillIconById(skill)->getChildren()[0].get());
+    const Point at = button->convertToWorldSpace({20, 20});
+    auto& touches = Engine::Get<TouchRouter>();
+    touches.Handle(XuiTouchEventType::Began, 0, at);
+    g.Advance(0.7);
+    touches.Handle(XuiTouchEventType::Ended, 0, at);
+  };
+  hold(SkillApi::SKILL_BING);
+  EXPECT_EQ(std::exchange(orders, ""), "10,") << "it strikes, however long it was held";
+  hold(SkillApi::SKILL_FIRE);
+  EXPECT_EQ(orders, "");
+  EXPECT_EQ(Mainui::GetAreaSkillId(), SkillApi::SKILL_FIRE);
+  Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, 0);
+  EXPECT_EQ(Mainui::GetAreaSkillId(), SkillApi::SKILL_FIRE);
+  Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, int(SkillApi::SKILL_FIRE));
+  EXPECT_EQ(Mainui::GetAreaSkillId(), 0);
 }
 
 TEST_F(MainUi, TasksGoOnAtATouch) {

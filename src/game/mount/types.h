@@ -1,10 +1,12 @@
-// The levels of mounts, for the client and the local server: a mount comes with some level of its rider, and grows with him.
+// Mounts, for the client and the local server. Most come with some level of their rider, and grow with him; some by an item, and
+// only look different.
 #pragma once
 #include "core/require.h"
 
+// 0: it doesn't come with a level, or hasn't yet.
 inline int GetMountLevel(int mount, int role_level) {
-  const Value row = Cfg("MountCfg")[mount];
-  return row ? std::max(role_level - int(row["needLev"].Int()) + 1, 0) : 0;
+  const int64_t first = Cfg("MountCfg")[mount]["needLev"].Int();
+  return first ? std::max(role_level - int(first) + 1, 0) : 0;
 }
 
 inline int CountMounts(int role_level) {  // that such a rider has
@@ -12,3 +14,6 @@ inline int CountMounts(int role_level) {  // that such a rider has
   while (GetMountLevel(count + 1, role_level) > 0) ++count;
   return count;
 }
+
+// A mount's number is also how it looks, ACTOR_MOUNT_APPEARANCE. Flying swords have others there.
+inline bool IsMountLook(int look) { return bool(Cfg("MountCfg")[look]); }

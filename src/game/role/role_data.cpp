@@ -67,6 +67,7 @@ int64_t RoleData::GetManMoneyByAwardType(int award_type, bool bound_only) const 
     case qatZhanGong: return GetAttr(ACTOR_ZHAN_GONG);
     case qatJunGong: return GetAttr(ACTOR_JUNGONG);
     case qatRingCrystal: return GetAttr(ACTOR_RING_CRYSTAL);
+    case qatInnerValue: return GetAttr(ACTOR_INNER_VALUE);
     default: return 0;
   }
 }

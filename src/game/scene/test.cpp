@@ -887,6 +887,7 @@ const WorldNews hears = WorldNews(0).Gathered(
     [](Player& player, const Creature& thing) { gathered += player.name + std::to_string(thing.kind); });
 
 TEST_F(NewScene, OreForAllIsGatheredByWhoeverIsFirst) {
+  gathered.clear();
   Player& player = g.UseRealm();
   SecondClient other(player.server, "风清扬");
   for (Player* who : {&player, &other.player}) Transfer(*who, GetEntry(kCave));

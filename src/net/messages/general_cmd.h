@@ -69,5 +69,11 @@ enum : int {
   InnerShield,  // client: whether it shall be on
   SpentToday,   // server: the diamonds that the role has spent today
   StarWeapon,   // server: whether the weapon of the star welfare was claimed
+  MountRide,    // client: a mount; 0: get down
+  MountOpen,  // client: a mount that comes by an item; server: bits of those that have, and the last that was ridden
+  MineEnter,   // client
+  MineState,   // server: the pick, visits of today, ore of this one, and how much still lies there
+  MinePick,    // client: a better one
+  WildBosses,  // server: a scene of the wilds, bits of its bosses that are there
 };
 }  // namespace GeneralCmd

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "net/messages/general_cmd.h"
 #include "realm/boss.h"
 #include "realm/talk.h"
 
@@ -28,7 +29,23 @@ void TellLand(Player& player, int wanted) {
   }
 }
 
+// To who is in one of these scenes: which bosses are there, too.
+void TellHere(Player& player) {
+  int number = 0;
+  for (const Value& scene : GetScenes(player)) {
+    ++number;
+    if (scene["nSceneId"].Int() != player.Get<Spot>().scene_id) continue;
+    uint32_t alive = 0;
+    const int count = int(scene["bossList"].Count());
+    for (int boss = 1; boss <= count; ++boss)
+      alive |= uint32_t(!wilds.IsResting(player, number, boss)) << (boss - 1);
+    player.As(ProtocolIDConst::General,
+              [&] { player.Send(GeneralCmd::WildBosses, UShort(scene["nSceneId"].Int()), UInt(alive)); });
+  }
+}
+
 void TellAround(Player& player, int scene) {
+  TellHere(player);
   int land = 1;
   for (const Value& row : GetLands()) {
     scene -= int(row["allScence"].Count());
@@ -49,9 +66,9 @@ bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
   return false;
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2).On(44, [](Player& player, MsgReader& in) {
-  TellLand(player, in.UChar());
-});
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Talked(&OnTalk);
+const Answers answers = Answers(ProtocolIDConst::Misc2)
+                            .On(44, [](Player& player, MsgReader& in) { TellLand(player, in.UChar()); })
+                            .News("MainuiWildTarget", "scene", {{"id", 1105}});
+const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered(&TellHere).Talked(&OnTalk);
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/npc/api.h"
 #include "game/scene/api.h"
 #include "net/boss_layers.h"
+#include "realm/fights.h"
 #include "realm/world.h"
 #include "tests/game.h"
 
@@ -53,6 +54,30 @@ TEST_F(Wilds, LeadToWhereTheRoleBelongsAndCountWhoIsAlive) {
   g.Pass(62);
   EXPECT_EQ(BossWildCC::Instance->GetSceneAliveCount({1, 2}), 2);
   EXPECT_EQ(g.Remind("BossWild"), 1);
+}
+
+TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
+  Transfer(player, GetEntry(1105));
+  ASSERT_TRUE(IsAt(1105));
+  g.Pass(62);  // until all are back
+  ASSERT_TRUE(Feature::IsOpenByDef("MainuiWildTarget"));
+  EXPECT_EQ(g.Row("phList", 2)["labTime"].GetText(), L("SceneOpt.Alive"));
+  for (Creature& who : player.Get<World>().creatures)
+    if (who.kind == 11052) {
+      Strike(player, who, 1e9);
+      break;
+    }
+  g.Advance(1);
+  EXPECT_EQ(g.Row("phList", 1)["labTime"].GetText(), L("SceneOpt.Alive"));
+  EXPECT_NE(g.Row("phList", 2)["labTime"].GetText(), L("SceneOpt.Alive"));
+
+  const Tile from = player.Get<Spot>().at;
+  g.Press("btnFind");
+  g.Pass(3);
+  EXPECT_GT(Distance(player.Get<Spot>().at, from), 2);
+  Transfer(player, kTown);
+  ASSERT_TRUE(IsAt(kTown.scene_id));
+  EXPECT_FALSE(Feature::IsOpenByDef("MainuiWildTarget"));
 }
 
 TEST_F(Wilds, OpenOnceWithTheSceneThatALinkNames) {

@@ -1,0 +1,78 @@
+// While the role is in the wilds: which bosses are there, and the way to them.
+#include "game/boss/handlers.h"
+#include "game/mainui/api.h"
+#include "game/misc/api.h"
+#include "game/scene/api.h"
+#include "net/messages/general_cmd.h"
+#include "ui/window/scene_opt_view.h"
+
+class MainUiWildTargetCC : public BaseProtocol {
+  SINGLETON(MainUiWildTargetCC)
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::WildBosses, [this](MsgReader& in) {
+      scene = in.UShort();
+      alive = in.UInt();
+      FlushOpenByDef("MainuiWildTarget");
+    });
+  }
+
+  static Value GetScene(int scene_id) {
+    for (const Value& land : Cfg("WildBossCfg")["AllLand"])
+      for (const Value& row : land["allScence"])
+        if (row["nSceneId"].Int() == scene_id) return row;
+    return {};
+  }
+  static bool IsWildScene(int scene_id) { return bool(GetScene(scene_id)); }
+
+  // Nobody says when they are back.
+  Value GetBosses(int scene_id) const {
+    constexpr double kLater = 1e6;
+    Value bosses = Value::NewTable();
+    int place = 0;
+    for (const Value& row : GetScene(scene_id)["bossList"]) {
+      const bool is_there = scene == scene_id && alive >> place++ & 1;
+      bosses.Push({{"nBossId", row["nBossId"]},
+                   {"freshPos", row["freshPos"]},
+                   {"endTime", is_there ? 0 : GetServerTime() + kLater},
+                   {"rests", "未刷新"}});
+    }
+    return bosses;
+  }
+
+ private:
+  int scene = 0;
+  uint32_t alive = 0;  // of that scene, a bit each
+};
+static const BossHandler<MainUiWildTargetCC> target;
+PROVIDE(Mainui::IsWildScene, MainUiWildTargetCC::IsWildScene);
+
+class MainuiWildTarget : public SceneOptBaseView {
+  void Init() override {
+    view_pos = {390, 284};  // beside the quests, which go on here
+    SceneOptBaseView::Init();
+  }
+  void InitSkin() override {
+    config_tab = {{"boss_wild_skin", 3}};
+    needs_news = true;
+  }
+  void LoadCallBack(int, int) override {
+    Click("btnFind", [this] {
+      N("btnFind").AddClickGuide(false);
+      Misc::SendFindMonster(true);
+    });
+    Bind(Mainui::EventShowQuestGuide, [this](bool on) { N("btnFind").AddClickGuide(on); });
+  }
+  void OnFlush(const Value& t, int) override {
+    if (t["scene"]) scene = int(t["scene"]["id"].Int());
+    FlushList();
+  }
+  Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(scene); }
+
+  int scene = 0;
+};
+VIEW("MainuiWildTarget", MainuiWildTarget);
+static void ShowWildTarget() {
+  Feature::OpenFlushByDef("MainuiWildTarget", 0, "scene", {{"id", SceneApi::GetSceneId()}});
+}
+PROVIDE(Mainui::ShowWildTarget, ShowWildTarget);

@@ -1,0 +1,58 @@
+// Inner power: what the trial brings raises its level, and the role has more of it.
+#include "game/role/api.h"
+#include "game/shen_wei/api.h"
+#include "net/messages/system_0_combat.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
+
+class InnerCC : public Feature {
+  SINGLETON(InnerCC)
+  void Init() override {
+    Feature::Init();
+    ups = New<UpgradeLine>(UpgradeLine::Config{
+        .next = [](int) { return std::vector{Upgrade::OfLevel(Cfg("InnerCfg"), GetLevel())}; },
+        .send = [](const Upgrade&, bool) { CSInnerOneKeyUpReq().EncodeAndSend(); },
+        .views = {"Role#Inner"},
+        .remind = "InnerUpgrade"});
+    OnRoleAttr({OBJ_ATTR::ACTOR_INNER_LEVEL, OBJ_ATTR::ACTOR_INNER_VALUE}, [this] { ups->OnChange(); });
+  }
+  static int GetLevel() { return int(RoleApi::GetAttr(OBJ_ATTR::ACTOR_INNER_LEVEL)); }
+  static int64_t GetMost(int level) { return Cfg("InnerCfg")["allLev"][level]["most"].Int(); }
+
+ private:
+  Own<UpgradeLine> ups;
+};
+
+static const ShenWeiQuest prestige{ShenWeiQuest::Inner, [](int64_t) { return InnerCC::GetLevel(); }};
+
+class InnerCtrl : public BaseController {
+  SINGLETON(InnerCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<InnerCC>();
+  }
+
+ private:
+  Own<InnerCC> cc;
+};
+
+class InnerPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"inner_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    role = New<RoleDisplay>(this, "phDisplay");
+  }
+  void FlushPanel() override {
+    CompoundSubPage::FlushPanel();
+    const int level = InnerCC::GetLevel();
+    const int64_t most = InnerCC::GetMost(level), next = InnerCC::GetMost(level + 1);
+    role->Show(RoleLook::Mine());
+    N("labLevel").SetText(level ? Format("内功·%d重", {level}) : "尚未修炼内功");
+    std::string text = Format("内功上限：{wordcolor;48eb00;%d}", {most});
+    if (next) text += Format(" → {wordcolor;48eb00;%d}", {next});
+    N("richMost").ParseRichText(text);
+  }
+
+  Own<RoleDisplay> role;
+};
+VIEW("Role#Inner", InnerPage);

@@ -1,0 +1,29 @@
+// The mine, where the role digs for ore a few times each day, and its pick.
+#pragma once
+#include "feature.h"
+#include "net/messages/general_cmd.h"
+#include "ui/equip/upgrade_line.h"
+
+class MiningCC : public BaseProtocol {
+  SINGLETON(MiningCC)
+  void Init() override;
+  static Value GetCfg() { return Cfg("miningCfg"); }
+  static Value GetPick(int number) { return GetCfg()["picks"][number]; }
+
+  int GetVisitsLeft() const { return int(GetCfg()["dayTimes"].Int()) - visits; }
+  bool CanShowQuest() const;
+  std::string GetLack() const;  // why the role may not enter; "": it may
+  void SendEnter() { SendBaseProto(GeneralCmd::MineEnter); }
+
+  bool inMiningFB = false;
+  int pick = 1, visits = 0;  // today
+  int won = 0, left = 0;     // in this visit: ore, and veins that are still there
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnState(MsgReader& in);
+  Upgrade GetNextPick() const;
+  Own<UpgradeLine> picks;
+};

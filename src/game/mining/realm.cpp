@@ -1,0 +1,82 @@
+// The mine at the local server: each role has its own veins there, a few times each day.
+#include <random>
+
+#include "core/require.h"
+#include "game/dungeon/api.h"
+#include "net/messages/general_cmd.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/dungeon.h"
+#include "realm/talk.h"
+
+namespace {
+
+constexpr int kKeeper = 8106, kVein = 11510;
+
+struct Mine {
+  int pick = 1, visits = 0;
+  double day = 0;
+  int won = 0;  // in this visit
+  std::mt19937 random{1};
+};
+
+Value MineCfg() { return Cfg("miningCfg"); }
+
+void Tell(Player& player) {
+  const Mine& mine = player.Get<Mine>();
+  const auto left = std::ranges::count(player.Get<World>().creatures, kVein, &Creature::kind);
+  player.As(ProtocolIDConst::General, [&] {
+    player.Send(GeneralCmd::MineState, UChar(mine.pick), UChar(mine.visits), UShort(mine.won), UChar(left));
+  });
+}
+
+void BeginDay(Player& player) {
+  Mine& mine = player.Get<Mine>();
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.visits = 0;
+  Tell(player);
+}
+
+void Enter(Player& player, MsgReader&) {
+  Mine& mine = player.Get<Mine>();
+  const Value cfg = MineCfg();
+  if (mine.visits >= cfg["dayTimes"].Int() || player.attrs[OBJ_ATTR::CREATURE_LEVEL] < cfg["openLev"].Num() ||
+      !EnterDungeon(player, {.id = FubenID::MINING, .seconds = int(cfg["seconds"].Int())}))
+    return;
+  ++mine.visits;
+  mine.won = 0;
+  Tell(player);
+}
+
+void Dig(Player& player, const Creature& thing) {
+  if (thing.kind != kVein) return;
+  Mine& mine = player.Get<Mine>();
+  const Value cfg = MineCfg(), pick = cfg["picks"][mine.pick];
+  const bool is_rare = int(mine.random() % 100) < pick["rate"].Int();
+  Give(player, {{"type", 0}, {"id", cfg["common"]}, {"count", pick["count"]}});
+  if (is_rare) Give(player, {{"type", 0}, {"id", cfg["rare"]}, {"count", 1}});
+  mine.won += int(pick["count"].Int()) + is_rare;
+  WorldNews::TellDid(player, "mine");
+  Tell(player);
+}
+
+void ChangePick(Player& player, MsgReader&) {
+  int& pick = player.Get<Mine>().pick;
+  const Value next = MineCfg()["picks"][pick + 1];
+  if (!next || !Pay(player, next["consume"])) return;
+  ++pick;
+  Tell(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::General)
+                            .Day(&BeginDay)
+                            .On(GeneralCmd::MineEnter, &Enter)
+                            .On(GeneralCmd::MinePick, &ChangePick);
+const WorldNews news = WorldNews(ProtocolIDConst::General)
+                           .Gathered(&Dig)
+                           .Talked([](Player& player, const Creature& npc, const std::string&) {
+                             if (npc.kind != kKeeper) return false;
+                             Say(player, npc, NPC_DIALOG_TYPE::MINING);
+                             return true;
+                           });
+
+}  // namespace

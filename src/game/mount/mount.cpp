@@ -1,0 +1,147 @@
+// The player's mounts, and the page where one of them is chosen. On long ways the role mounts by itself.
+#include "game/bag/api.h"
+#include "game/mount/api.h"
+#include "game/mount/types.h"
+#include "game/role/api.h"
+#include "net/messages/general_cmd.h"
+#include "ui/cost/cost.h"
+#include "ui/widget/model_animate.h"
+
+class MountCC : public BaseProtocol {
+  SINGLETON(MountCC)
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::MountOpen, [this](MsgReader& in) {
+      opened = in.UInt();
+      last = in.UChar();
+      FlushOpenByDef("Mount#Mount");
+    });
+  }
+
+  static Value GetCfg(int mount) { return Cfg("MountCfg")[mount]; }
+  static int GetLv(int mount) { return GetMountLevel(mount, RoleApi::GetRoleLevel()); }
+  bool Has(int mount) const { return GetLv(mount) > 0 || (opened >> mount & 1); }
+  static Value GetPrice(int mount) {
+    return {{"id", GetCfg(mount)["item"]}, {"count", 1}};
+  }  // of one that isn't
+
+  // 0: on foot. A flying sword carries the role, too.
+  static int GetRideId() { return int(RoleApi::GetAttr(OBJ_ATTR::ACTOR_MOUNT_APPEARANCE)); }
+  bool HasAnyActive() const { return GetUsual() > 0; }
+
+  void SendRide(int mount) { SendProto(GeneralCmd::MountRide, UChar(mount)); }
+  void SendRideUsual() { SendRide(GetUsual()); }
+  void SendOpen(int mount) { SendProto(GeneralCmd::MountOpen, UChar(mount)); }
+
+ private:
+  // The one that the player has chosen last, else the best.
+  int GetUsual() const {
+    if (last && Has(last)) return last;
+    int mount = int(Cfg("MountCfg").Count());
+    while (mount > 0 && !Has(mount)) --mount;
+    return mount;
+  }
+  uint32_t opened = 0;  // those that came by their item, a bit each
+  int last = 0;
+};
+
+PROVIDE(Mount::GetLv, MountCC::GetLv);
+PROVIDE(Mount::GetCfg, MountCC::GetCfg);
+PROVIDE(Mount::GetRideId, MountCC::GetRideId);
+PROVIDE(Mount::HasAnyActive, MountCC::HasAnyActive);
+PROVIDE(Mount::SendRide, MountCC::SendRideUsual);
+
+class MountCtrl : public BaseController {
+  SINGLETON(MountCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<MountCC>();
+  }
+
+ private:
+  Own<MountCC> cc;
+};
+
+VIEW("Mount", BigWindow);
+
+class MountPage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
+    void OnFlush() override {
+      const int mount = int(data.Int());
+      const bool rides = MountCC::GetRideId() == mount, has = MountCC::Instance->Has(mount);
+      item->SetData({{"id", MountCC::GetCfg(mount)["item"]}});
+      N("labName").SetText(MountCC::GetCfg(mount)["MountName"]);
+      N("labState")
+          .SetText(rides ? "骑乘中"
+                   : has ? "已拥有"
+                         : "未拥有")
+          .SetColor(rides ? COLOR3B::GREEN
+                    : has ? COLOR3B::OLIVE
+                          : COLOR3B::GRAY);
+    }
+    Own<ItemCell> item;
+  };
+
+  void InitSkin() override { config_tab = {{"mount_ui_cfg", 1}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int, const Value& mount) {
+      chosen = int(mount.Int());
+      ShowChosen();
+    });
+    model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
+    Click("btnDo", ON(OnDo));
+    OnRoleAttr({OBJ_ATTR::ACTOR_MOUNT_APPEARANCE, OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
+    OnBagChange(ON(ShowChosen));
+  }
+  void ShowIndexCallBack(int) override {
+    chosen = IsMountLook(MountCC::GetRideId()) ? MountCC::GetRideId() : 1;
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (const Value item = t["select"]["id"])
+      for (const auto& [mount, row] : Cfg("MountCfg").Pairs())
+        if (row["item"].Int() == item.Int()) chosen = int(mount.Int());
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    Value mounts = Value::NewTable();
+    for (const auto& [mount, row] : Cfg("MountCfg").Pairs()) mounts.Push(mount);
+    list->SetDataList(mounts);
+    list->ChangeToIndex(chosen);
+    ShowChosen();
+  }
+
+  void ShowChosen() {
+    const Value row = MountCC::GetCfg(chosen);
+    const bool has = cc->Has(chosen), comes_by_item = !row["needLev"];
+    model->Show(chosen);
+    N("labTitle").SetText(row["MountName"]);
+    N("richDesc").ParseRichText(GetDesc());
+    SetBtn("btnDo",
+           !has         ? "激 活"
+           : IsRidden() ? "下 马"
+                        : "骑 乘",
+           has || comes_by_item, !has && comes_by_item && Cost(MountCC::GetPrice(chosen)).IsEnough());
+  }
+  std::string GetDesc() const {
+    if (const int level = MountCC::GetLv(chosen)) return Format("等级：{wordcolor;48eb00;%d级}", {level});
+    if (const Value level = MountCC::GetCfg(chosen)["needLev"])
+      return Format("骑手达到{wordcolor;%s;%d级}后拥有", {COLORSTR::RED, level});
+    return cc->Has(chosen) ? "庆典所得的珍稀坐骑" : "需要 " + Cost(MountCC::GetPrice(chosen)).GetText();
+  }
+  bool IsRidden() const { return MountCC::GetRideId() == chosen; }
+
+  void OnDo() {
+    if (!cc->Has(chosen)) return Cost(MountCC::GetPrice(chosen)).Send([this] { cc->SendOpen(chosen); });
+    if (MountCC::GetRideId() && !IsMountLook(MountCC::GetRideId()))
+      return ErrorRemind("正在御剑飞行，收起神剑后才能骑乘");
+    cc->SendRide(IsRidden() ? 0 : chosen);
+  }
+
+  MountCC* cc = MountCC::Instance;
+  int chosen = 1;
+  Own<ListView> list;
+  Own<ModelAnimate> model;
+};
+VIEW("Mount#Mount", MountPage);

@@ -1,0 +1,61 @@
+// Mounts at the local server. Everybody sees what the role rides.
+#include "game/mount/types.h"
+#include "net/messages/general_cmd.h"
+#include "realm/bag.h"
+#include "realm/world.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+struct Mounts {
+  uint32_t opened = 0;  // that came by their item, a bit each
+  int last = 0;         // that was ridden
+};
+
+bool Has(Player& player, int mount) {
+  return GetMountLevel(mount, int(player.attrs[CREATURE_LEVEL])) > 0 ||
+         (mount < 32 && player.Get<Mounts>().opened >> mount & 1);
+}
+
+void Tell(Player& player) {
+  const Mounts& mounts = player.Get<Mounts>();
+  player.Send(GeneralCmd::MountOpen, UInt(mounts.opened), UChar(mounts.last));
+}
+
+bool MayRide(Player& player) {
+  for (const Value& scene : Cfg("CLIENT_GAME_GLOBAL_CFG")["banMountScene"])
+    if (scene.Int() == player.Get<Spot>().scene_id) return false;
+  return true;
+}
+
+// Who stands on a flying sword has to put that away first.
+void Ride(Player& player, MsgReader& in) {
+  const int mount = in.UChar(), look = int(player.attrs[ACTOR_MOUNT_APPEARANCE]);
+  if ((look && !IsMountLook(look)) || (mount && !(Has(player, mount) && MayRide(player)))) return;
+  player.SetAttr(ACTOR_MOUNT_APPEARANCE, mount);
+  if (!mount) return;
+  player.Get<Mounts>().last = mount;
+  Tell(player);
+}
+
+void Open(Player& player, MsgReader& in) {
+  const int mount = in.UChar();
+  const Value row = Cfg("MountCfg")[mount];
+  if (!row || row["needLev"] || Has(player, mount) || !Pay(player, {{"id", row["item"]}, {"count", 1}}))
+    return;
+  player.Get<Mounts>().opened |= uint32_t(1) << mount;
+  Tell(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::General)
+                            .Enter(&Tell)
+                            .On(GeneralCmd::MountRide, &Ride)
+                            .On(GeneralCmd::MountOpen, &Open);
+
+const WorldNews news = WorldNews(ProtocolIDConst::General).Entered([](Player& player) {
+  if (IsMountLook(int(player.attrs[ACTOR_MOUNT_APPEARANCE])) && !MayRide(player))
+    player.SetAttr(ACTOR_MOUNT_APPEARANCE, 0);
+});
+
+}  // namespace
