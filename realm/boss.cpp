@@ -72,8 +72,8 @@ std::vector<BossTime> BossLine::GetTimes(Player& player, int wanted) const {
   ForAll(player, [&](int layer, int boss, const Value&, const Value& row) {
     const Rest& rest = Get(player).bosses[{layer, boss}];
     if (!wanted || wanted == layer)
-      times.push_back({layer, boss, BossLayers::GetMonster(row), rest.left, rest.flag,
-                       config_.tombs && rest.left > 0});
+      times.push_back(
+          {layer, boss, BossLayers::GetMonster(row), rest.left, rest.flag, config_.tombs && rest.left > 0});
   });
   return times;
 }

@@ -38,7 +38,8 @@ void TellAll(Player& player) {
 }
 
 void TellMerges(Player& player) {
-  player.Send(23, UShort(player.Get<ServerCalendar>().merges), UShort(GetCrossDays(player)), UChar(1), UInt(0));
+  player.Send(23, UShort(player.Get<ServerCalendar>().merges), UShort(GetCrossDays(player)), UChar(1),
+              UInt(0));
 }
 
 void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {

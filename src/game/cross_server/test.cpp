@@ -3,6 +3,7 @@
 #include "game/cross_server/secret/secret.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
+#include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
@@ -140,7 +141,8 @@ TEST_F(Hub, LeadsUpTheTowerOfSamsaraAndThroughADoorIntoItsHall) {
   EXPECT_EQ(read_layers(), "忘忧层|问心层|破妄层 进入需求：轮回等级达到1道");
   reach(25);
   EXPECT_EQ(read_layers(), "问心层|破妄层|渡厄层 进入需求：轮回等级达到3道");
-  for (int slot = 1; slot <= 10; ++slot) g.Recv(ProtocolIDConst::Samsara, 8, UChar(slot), UInt(6505 + 10 * (slot > 1)));
+  for (int slot = 1; slot <= 10; ++slot)
+    g.Recv(ProtocolIDConst::Samsara, 8, UChar(slot), UInt(6505 + 10 * (slot > 1)));
   EXPECT_EQ(read_layers(), "玄金层|乌金层|曜金层 进入需求：穿戴全套5阶金装");
   g.Recv(ProtocolIDConst::Samsara, 8, UChar(3), UInt(0));
 
@@ -200,6 +202,7 @@ struct SecretArea : Hub {
     g.Day(18, 1, 1);
     g.Recv(ProtocolIDConst::Dream, 23, UShort(1), UShort(5), UChar(1), UInt(0));
     g.Pass(1);
+    if (g.HasDialog()) g.Dialog().Ok();  // what else comes with the circle
   }
 };
 
@@ -213,12 +216,18 @@ TEST_F(SecretArea, OpensDoorsToBossesForWhomRivalsFight) {
   ASSERT_TRUE(IsAt(3231));
   g.Pass(2);
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labName"]).substr(0, 9), "独行侠") << "who has owned it longest";
-  EXPECT_EQ(g.Text("phOwner"), g.Text(g.Row("phList", 1)));
-
-  for (Creature& who : player->Get<World>().creatures)
-    if (who.name == "青木古神") Strike(*player, who, 1);
-  g.Pass(1.5);
-  EXPECT_NE(g.Text("phOwner").find(player->name), std::string::npos) << g.Text("phOwner");
+  auto find_owner = [&](int64_t owner) {
+    SCBossAscriptionChange msg;
+    for (const Creature& who : player->Get<World>().creatures)
+      if (who.is_boss) msg.obj_id = who.id;
+    msg.ascriptionID = owner;
+    g.Recv(msg);
+    g.Advance(1.5);
+    return std::string(g.N("phOwner").IsVisible() ? g.Text("phOwner") : "nobody");
+  };
+  EXPECT_EQ(find_owner(0).substr(0, 9), "独行侠");
+  EXPECT_EQ(find_owner(902).substr(0, 6), "白衣");
+  EXPECT_EQ(find_owner(player->role_id).find(player->name), 0u);
   Kill("青木古神");
   EXPECT_TRUE(SceneApi::HasFallItem());
   EXPECT_TRUE(Feature::IsOpenByDef("CrossServerMJResult1"));

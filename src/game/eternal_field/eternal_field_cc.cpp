@@ -7,25 +7,25 @@
 
 void EternalFieldCC::Init() {
   BaseProtocol::Init();
-  field = New<BossField>(BossField::Config{
-      .layers = [this] { return GetRootCfg()["allGrade"]; },
-      .shown = line_.shown,
-      .level = line_.level,
-      .range = [](const Value& layer) { return layer["needLevel"]; },
-      .only_up = false,
-      .lack = [this](int layer, int) { return L(line_.refuses, {field->GetFrom(layer)}); },
-      .enter = [this](int layer, int) { SendEnter(layer); },
-      .cond = ON(GetCond),
-      .kind = line_.kind,
-      .dots = [this](int, int) { return challengeTimes > 0; },
-      .page = line_.page,
-      .panel = line_.panel,
-      .remind = line_.remind,
-      .open_cond = line_.cond,
-      .counts = line_.counts,
-      .revive = {.price = [this] { return GetRootCfg()["reliveConsumes"][1]; },
-                 .times = ON(GetReviveTimes),
-                 .send = ON(SendReviveBoss)}});
+  field = New<BossField>(
+      BossField::Config{.layers = [this] { return GetRootCfg()["allGrade"]; },
+                        .shown = line_.shown,
+                        .level = line_.level,
+                        .range = [](const Value& layer) { return layer["needLevel"]; },
+                        .only_up = false,
+                        .lack = [this](int layer, int) { return L(line_.refuses, {field->GetFrom(layer)}); },
+                        .enter = [this](int layer, int) { SendEnter(layer); },
+                        .cond = ON(GetCond),
+                        .kind = line_.kind,
+                        .dots = [this](int, int) { return challengeTimes > 0; },
+                        .page = line_.page,
+                        .panel = line_.panel,
+                        .remind = line_.remind,
+                        .open_cond = line_.cond,
+                        .counts = line_.counts,
+                        .revive = {.price = [this] { return GetRootCfg()["reliveConsumes"][1]; },
+                                   .times = ON(GetReviveTimes),
+                                   .send = ON(SendReviveBoss)}});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQuery));
 }
 
@@ -48,7 +48,8 @@ void EternalFieldCC::OnDropTime(MsgReader& in) {
   const int seconds = int(std::ceil(in.UInt() / 1000.));
   const Value bosses = field->GetBosses(layer), at = BossLayers::GetPlace(bosses[int(bosses.Count())]);
   if (seconds && (kind != King || at[1]))
-    SceneApi::ShowDropCountDown(seconds, kind == King ? int(at[1].Int()) : 0, kind == King ? int(at[2].Int()) : 0);
+    SceneApi::ShowDropCountDown(seconds, kind == King ? int(at[1].Int()) : 0,
+                                kind == King ? int(at[2].Int()) : 0);
 }
 
 std::string EternalFieldCC::GetCond(int layer, int) const {

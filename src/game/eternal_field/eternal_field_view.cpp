@@ -63,8 +63,8 @@ class EternalFieldOptView : public BossFieldPanel {
     N("labRevive").SetText(L("EternalField.Revives", {cc->GetReviveTimes()}));
     N("labPoint").SetText(L("EternalField.Kills", {cc->GetChallengeTimes()}));
     const std::string way = L("Common.CanPurchase") + ">>";
-    N("richWay").ParseRichText(buys ? "{color;48eb00;" + L("Common.UnderLine", {way}) + "}" : way, 18,
-                               COLOR3B::GRAY);
+    N("richWay").ParseRichText(buys ? L("Common.UnderLine", {way}) : way, 18,
+                               buys ? COLOR3B::GREEN : COLOR3B::GRAY);
   }
 
   void Buy() {

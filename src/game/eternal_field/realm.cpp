@@ -83,8 +83,7 @@ struct EternalLine {
             .layers = [this](Player&) { return GetCfg()["allGrade"]; },
             .can =
                 [this](Player& player, const Value& layer) {
-                  return !*level ||
-                         player.Get<AllLevels>().of_line[level][{}] >= layer["needLevel"][1].Int();
+                  return !*level || player.Get<AllLevels>().of_line[level][{}] >= layer["needLevel"][1].Int();
                 },
             .leaves = [this](Player& player, const Kill& kill, int layer,
                              int boss) { return Leaves(player, kill, layer, boss); },
@@ -109,7 +108,8 @@ struct EternalLine {
 const EternalLine totems{"EternalFieldCfg", 86, 131, Boss::Totem, ""},
     ascended{"FeiShengJinDiCfg", 93, 137, 0, "FlyUp"};
 const BossLine totem_bosses{totems.Describe()}, ascended_bosses{ascended.Describe()};
-const Answers totem_answers = totems.Answer(totem_bosses), ascended_answers = ascended.Answer(ascended_bosses);
+const Answers totem_answers = totems.Answer(totem_bosses),
+              ascended_answers = ascended.Answer(ascended_bosses);
 
 const Answers falls = Answers(ProtocolIDConst::CrossServer).Live([](Player& player, double elapsed) {
   std::erase_if(player.Get<std::vector<EternalFall>>(), [&](EternalFall& fall) {

@@ -34,7 +34,8 @@ struct EternalField : testing::Test {
     FAIL() << monster << " isn't there";
   }
   bool IsThere(int monster) {
-    return std::ranges::any_of(player->Get<World>().creatures, [=](const Creature& who) { return who.kind == monster; });
+    return std::ranges::any_of(player->Get<World>().creatures,
+                               [=](const Creature& who) { return who.kind == monster; });
   }
 };
 
@@ -98,7 +99,8 @@ TEST_F(EternalField, WhoAscendsGoesOnToHigherLayersWhoseKingsLeaveMuch) {
   ASSERT_TRUE(IsAt(3415));
   g.Pass(40);  // until its king has come
   int count_down = 0;
-  g.Stub(SceneApi::ShowDropCountDown, [&](int seconds, int x, int y) { count_down = seconds * 10000 + x * 100 + y; });
+  g.Stub(SceneApi::ShowDropCountDown,
+         [&](int seconds, int x, int y) { count_down = seconds * 10000 + x * 100 + y; });
   const std::string before = g.Text("labPoint");
   Kill(34155);
   EXPECT_EQ(count_down, 59848);

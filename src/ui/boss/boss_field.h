@@ -129,7 +129,7 @@ class BossField : public Feature {
   void SetFlag(int layer, int boss, bool on);
   bool CanCall(int layer, int boss) const;  // back, before its time
   bool Waits(int layer, int boss) const;    // it is there, and the player wants to know
-  bool HasDot() const;                    // for such a one, where the role can go
+  bool HasDot() const;                      // for such a one, where the role can go
   bool HasDotIn(int layer) const;
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;

@@ -15,9 +15,9 @@ constexpr int kQuery = 6, kEnter = 7, kOpens = 10, kDoors = 11, kWait = 12, kRes
 Value GetSecret() { return Cfg("SecretAreaBossCfg"); }
 
 struct SecretVisit {
-  int door = 0;          // behind which the role is; 0: none
-  double free_at = 0;    // when it may come again
-  int64_t told = -1;     // the minute for which it knows the doors
+  int door = 0;       // behind which the role is; 0: none
+  double wait = 0;    // seconds until it may come again
+  int64_t told = -1;  // the minute for which it knows the doors
 };
 
 void TellDoors(Player& player);
@@ -37,7 +37,7 @@ int64_t GetMinute(Player& player) { return int64_t(player.Get<ServerCalendar>().
 int GetState(Player& player, int door) {
   enum { Close, Open, DoorClose };
   if (secret_bosses.IsResting(player, 1, door)) return Close;
-  return GetMinute(player) % GetSecret()["BossList"].Count() == door - 1 ? DoorClose : Open;
+  return GetMinute(player) % int64_t(GetSecret()["BossList"].Count()) == door - 1 ? DoorClose : Open;
 }
 
 void TellDoors(Player& player) {
@@ -50,11 +50,8 @@ void TellDoors(Player& player) {
   player.As(ProtocolIDConst::CrossServer, [&] { player.Send(kDoors, doors); });
 }
 
-double GetWait(Player& player) {
-  return player.Get<SecretVisit>().free_at - player.Get<ServerCalendar>().Now();
-}
 void TellWait(Player& player) {
-  if (const double left = GetWait(player); left > 0)
+  if (const double left = player.Get<SecretVisit>().wait; left > 0)
     player.As(ProtocolIDConst::CrossServer, [&] { player.Send(kWait, UChar(int(std::ceil(left)))); });
 }
 
@@ -62,7 +59,8 @@ void TellOwner(Player& player) {
   const Value awards = GetSecret()["showAwards"];
   Body list{Char(int(awards.Count()))};
   for (const Value& award : awards)
-    list.Add(Body(Char(int(award["type"].Int())), Int(int(award["id"].Int())), Int(int(award["count"].Int()))));
+    list.Add(
+        Body(Char(int(award["type"].Int())), Int(int(award["id"].Int())), Int(int(award["count"].Int()))));
   player.As(ProtocolIDConst::CrossServer, [&] {
     player.Send(kResult, UChar(1), Str(player.name), UChar(int(player.attrs[ACTOR_PROF])),
                 UChar(int(player.attrs[ACTOR_SEX])), list);
@@ -79,7 +77,8 @@ void EnterSecret(Player& player, MsgReader& in) {
   enum { Open = 1 };
   const int door = in.UChar();
   if (!IsOpenFor(player)) return Notice(player, "跨服秘境尚未开启");
-  if (GetWait(player) > 1 || GetState(player, door) != Open) return Notice(player, "现在无法进入秘境");
+  if (player.Get<SecretVisit>().wait > 1 || GetState(player, door) != Open)
+    return Notice(player, "现在无法进入秘境");
   secret_bosses.Enter(player, 1, door);
 }
 
@@ -96,14 +95,15 @@ void OnEntered(Player& player) {
       if (who.type == EntityType::Role) Change(player, who, ACTOR_BOSS_BELONG_TIME, owned *= 2);
     player.SetAttr(ACTOR_BOSS_BELONG_TIME, 0);
   } else if (before) {
-    visit.free_at = player.Get<ServerCalendar>().Now() + GetSecret()["enterCd"].Num();
+    visit.wait = GetSecret()["enterCd"].Num();
     TellWait(player);
   }
 }
 
 // Whoever has struck the boss owns it.
 void Live(Player& player, double elapsed) {
-  const SecretVisit& visit = player.Get<SecretVisit>();
+  SecretVisit& visit = player.Get<SecretVisit>();
+  visit.wait -= elapsed;
   if (visit.told != GetMinute(player)) TellDoors(player);
   if (!visit.door) return;
   const auto& there = player.Get<World>().creatures;

@@ -2,7 +2,7 @@
 #pragma once
 
 struct SecretDays {
-  int open = 0;            // of the server
+  int open = 0;              // of the server
   int cross = 0, times = 0;  // since it was last joined with others, and how often
 };
 

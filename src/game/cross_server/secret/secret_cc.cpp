@@ -87,7 +87,6 @@ class CrossServerBossMJPage : public SubView {
     void CreateChildCallBack() override {
       model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
       TimerTxt("richTime", ON(GetTimeStr));
-      AddClickEventListener(ON(Enter));
     }
     void OnFlush() override {
       const Value monster = Boss::GetMosterCfg(int(data["nBossId"].Int()));
@@ -109,23 +108,12 @@ class CrossServerBossMJPage : public SubView {
       return L("CrossServer.Mj7", {left > 1 ? "(" + time + ")" : ""});
     }
 
-    void Enter() {
-      CrossServerMJCC& cc = *CrossServerMJCC::Instance;
-      const CrossServerMJCC::Door* door = cc.GetMjBossByIndex(index);
-      if (!cc.GetMjIsOpen()) return ErrorRemind(GameCondMgr::Instance->GetTip("CondId104"));
-      if (!door || door->state == CrossServerMJCC::Close) return;
-      if (door->state == CrossServerMJCC::DoorClose) return FloatingTopRightText(L("CrossServer.Mj11"));
-      if (const double left = cc.GetMjEnterNextTime(); left > 1)
-        return FloatingTopRightText(L("CrossServer.Mj12", {int(std::ceil(left))}));
-      cc.SendEnterMJ(index);
-      CloseViewByDef("CrossServer");
-    }
     Own<ModelAnimate> model;
   };
 
   void InitSkin() override { config_tab = {{"cross_secret_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    doors = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    doors = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Enter), ScrollDir::Horizontal);
     doors->SetItemsInterval(8);
     drops = CreateItemListView("phDrop");
     drops->SetItemsInterval(10);
@@ -137,6 +125,17 @@ class CrossServerBossMJPage : public SubView {
     CrossServerMJCC::Instance->SendQueryMJ();
   }
   void FlushPanel() override { doors->SetDataList(Cfg("SecretAreaBossCfg")["BossList"]); }
+  void Enter(int index, const Value&) {
+    CrossServerMJCC& cc = *CrossServerMJCC::Instance;
+    const CrossServerMJCC::Door* door = cc.GetMjBossByIndex(index);
+    if (!cc.GetMjIsOpen()) return ErrorRemind(GameCondMgr::Instance->GetTip("CondId104"));
+    if (!door || door->state == CrossServerMJCC::Close) return;
+    if (door->state == CrossServerMJCC::DoorClose) return FloatingTopRightText(L("CrossServer.Mj11"));
+    if (const double left = cc.GetMjEnterNextTime(); left > 1)
+      return FloatingTopRightText(L("CrossServer.Mj12", {int(std::ceil(left))}));
+    cc.SendEnterMJ(index);
+    CloseViewByDef("CrossServer");
+  }
 
   Own<ListView> doors;
   Own<ItemListView> drops;
@@ -147,6 +146,7 @@ VIEW("CrossServer#Boss#MiJing", CrossServerBossMJPage);
 class CrossMJOptView : public SceneOptBaseView {
   struct Rival : BaseRender {  // data: its role id
     void CreateChildCallBack() override {
+      N("imgFlash").SetColor(COLOR3B::RED).SetVisible(false);
       Click("btnAtk", [this] {
         Role* role = GetRole();
         if (role && !role->IsMainRole()) Fire(ObjectEventType::BE_SELECT, role, "scene");
@@ -158,7 +158,9 @@ class CrossMJOptView : public SceneOptBaseView {
     void OnFlush() override {
       const Role* role = GetRole();
       if (!role) return;
-      auto percent = [](int64_t value, int64_t most) { return most > 0 ? 100 * float(value) / float(most) : 0; };
+      auto percent = [](int64_t value, int64_t most) {
+        return most > 0 ? 100 * float(value) / float(most) : 0;
+      };
       N("labName").SetText(role->GetName());
       N("labTime").SetText(
           L("CrossServer.Mj4", {TimeUtil::FormatSecond2Str(role->GetAttr<double>(ACTOR_BOSS_BELONG_TIME))}));
@@ -173,7 +175,9 @@ class CrossMJOptView : public SceneOptBaseView {
       const bool is_me = role.IsMainRole(), is_target = GuajiCtrl::Instance->GetTargetObj() == &role,
                  attacks = !is_me && SkillApi::GetIsAttackMeNow(role.GetObjId());
       const bool is_friend = role.GetAttr(ACTOR_GUILD_ID) == RoleData::Instance->GetAttr(ACTOR_GUILD_ID);
-      N("imgFriend").SetVisible(!is_me).SetImage(ResPath::GetCommon2(is_friend ? "mj_icon_yf" : "mj_icon_df"));
+      N("imgFriend")
+          .SetVisible(!is_me)
+          .SetImage(ResPath::GetCommon2(is_friend ? "mj_icon_yf" : "mj_icon_df"));
       N("btnAtk").SetVisible(!is_me).SetText(L(is_target ? "CrossServer.Mj8"
                                                : attacks ? "CrossServer.Mj9"
                                                          : "CrossServer.Mj10"));
@@ -192,16 +196,14 @@ class CrossMJOptView : public SceneOptBaseView {
 
   void InitSkin() override {
     config_tab = {{"cross_secret_skin", 2}};
-    view_pos = {185, 340};
+    view_pos = {165, 385};
   }
   RenderClass GetListRender() override { return ClassOf<Rival>(); }
   void LoadCallBack(int, int) override {
     belongCell = CreateCell<Rival>("phOwner", "phCell", 1);
     Click("btnBoss", [] { SceneApi::AttackFirstBoss(); });
   }
-  std::string GetExitDesc() override {
-    return L("CrossServer.Mj5", {Cfg("SecretAreaBossCfg")["enterCd"]});
-  }
+  std::string GetExitDesc() override { return L("CrossServer.Mj5", {Cfg("SecretAreaBossCfg")["enterCd"]}); }
   void SureExit() override {
     CrossServer::SendEnter(0);
     CrossServerMJCC::Instance->SendQueryMJ();

@@ -125,10 +125,11 @@ class CrossServerTowerPage : public SubView {
   void Choose(int, const Value& row) {
     const Value limit = row["enterLimit"];
     drops->SetData(ItemApi::GetMyAwards(row["showDrops"]));
-    N("richCond").ParseRichText(
-        L("CrossServer.TowerNeeds", {GlobalFunc::GetColorStr(CrossServerTowerCC::CanEnter(limit)),
-                                     CrossServerTowerCC::GetCond(limit)}),
-        18);
+    N("richCond")
+        .ParseRichText(
+            L("CrossServer.TowerNeeds", {GlobalFunc::GetColorStr(CrossServerTowerCC::CanEnter(limit)),
+                                         CrossServerTowerCC::GetCond(limit)}),
+            18);
   }
 
   Own<ListView> layers;
@@ -149,11 +150,12 @@ class CrossTowerNpcView : public LayerNpcView {
     Value rows = Value::NewTable();
     for (int layer : layers) {
       const Value row = CrossServerTowerCC::GetLayers()[layer], limit = row["enterLimit"];
-      rows.Push({{"layer", layer},
-                 {"name", row["name"]},
-                 {"cond", Format("{color;%s;%s}", {GlobalFunc::GetColorStr(CrossServerTowerCC::CanEnter(limit)),
-                                                    CrossServerTowerCC::GetCond(limit)})},
-                 {"awards", row["showDrops"]}});
+      rows.Push(
+          {{"layer", layer},
+           {"name", row["name"]},
+           {"cond", Format("{color;%s;%s}", {GlobalFunc::GetColorStr(CrossServerTowerCC::CanEnter(limit)),
+                                             CrossServerTowerCC::GetCond(limit)})},
+           {"awards", row["showDrops"]}});
     }
     return rows;
   }
@@ -180,11 +182,13 @@ class CrossTowerOptView : public SceneOptBaseView {
   void FlushPanel() override { FlushList(); }
   Value GetBossList() override {
     Value rows = Value::NewTable();
-    for (const Value& boss : CrossServerTowerCC::GetHall()["allBoss"])
+    for (const Value& boss : CrossServerTowerCC::GetHall()["allBoss"]) {
+      const double left = CrossServerTowerCC::Instance->GetBossTime(boss);
       rows.Push({{"nBossId", boss["nBossId"]},
                  {"freshPos", boss["freshPos"]},
                  {"scene", CrossServerTowerCC::GetHallId()},
-                 {"endTime", GetServerTime() + CrossServerTowerCC::Instance->GetBossTime(boss)}});
+                 {"endTime", left ? GetServerTime() + left : 0}});
+    }
     return rows;
   }
   void SureExit() override { CrossServer::SendEnter(0); }
