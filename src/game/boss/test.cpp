@@ -6,8 +6,10 @@
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/cross_server/api.h"
+#include "game/drop/api.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
@@ -41,6 +43,16 @@ struct Bosses : testing::Test {
       }
     FAIL() << "monster " << monster_id << " isn't there";
   }
+  void TakeAll(const Value& at) {  // that lies there
+    player->Get<Spot>().at = {int(at[1].Int()), int(at[2].Int())};
+    for (const FallItem* item : Scene::Instance->GetFallItemList()) Drop::SendPickup(item->GetObjId(), true);
+    g.Advance(0.5);
+  }
+  static int64_t CountAll() {  // in the bag
+    int64_t all = 0;
+    for (const ItemPtr& item : BagData::Instance->GetItemDataList()) all += item->num;
+    return all;
+  }
 };
 
 // Whatever fields there are: who registers one is in it.
@@ -48,6 +60,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_GUILD_ID, 1);
+  player->Get<Bag>().cells = 5000;                                        // all of them leave much
   for (int piece : {183, 185, 187, 189, 191, 191, 193, 193, 195, 197}) {  // of gods, which some ask for
     Give(*player, {{"id", piece}, {"count", 1}});
     g.Advance(0.2);
@@ -78,9 +91,12 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
       EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (panel == config.panel)) << panel;
     }
 
+    const int64_t had = CountAll();
     Kill(monster_id);
     g.Advance(0.5);
     EXPECT_GT(field->GetLeft(1, 1), 0);
+    TakeAll(BossLayers::GetPlace(field->GetBoss(1, 1)));
+    EXPECT_GT(CountAll(), had) << "it has left nothing";
     if (!player->Get<Spot>().fuben_id) {  // in a dungeon there is one for each visit
       g.Pass(field->GetLeft(1, 1) + 2);
       EXPECT_EQ(std::ranges::count(player->Get<World>().creatures, monster_id, &Creature::kind), 1);

@@ -1,8 +1,10 @@
 #include "boot/modules.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/secret/secret.h"
+#include "game/drop/api.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -35,6 +37,20 @@ struct Hub : testing::Test {
         break;
       }
     g.Pass(1);
+  }
+  // Answers how many of an item are among what it leaves.
+  int64_t KillFor(const std::string& name, int item_id) {
+    const int64_t had = g.Count(item_id);
+    Kill(name);
+    Spot& spot = player->Get<Spot>();
+    const Tile at = spot.at;
+    for (const FallItem* item : Scene::Instance->GetFallItemList()) {
+      spot.at = item->GetLogicPos();
+      Drop::SendPickup(item->GetObjId(), true);
+      g.Advance(0.1);
+    }
+    spot.at = at;
+    return g.Count(item_id) - had;
   }
   static std::string Panels() {
     std::string open;
@@ -158,9 +174,8 @@ TEST_F(Hub, LeadsUpTheTowerOfSamsaraAndThroughADoorIntoItsHall) {
   ASSERT_TRUE(IsAt(3203));
   g.Pass(2);
   const double points = player->attrs[OBJ_ATTR::ACTOR_TAO_FA_POINT];
-  Kill("破妄塔灵");
+  EXPECT_EQ(KillFor("破妄塔灵", 1063), 12);
   EXPECT_EQ(player->attrs[OBJ_ATTR::ACTOR_TAO_FA_POINT], points - 5);
-  EXPECT_TRUE(SceneApi::HasFallItem());
 
   g.Press(g.Row("phList", 1));  // the role walks there
   g.Pass(60, [] { return SceneApi::GetSceneId() == 3220; });
@@ -168,8 +183,7 @@ TEST_F(Hub, LeadsUpTheTowerOfSamsaraAndThroughADoorIntoItsHall) {
   g.Pass(2);
   EXPECT_TRUE(Feature::IsOpenByDef("CrossServerTowerOpt2"));
   EXPECT_FALSE(Feature::IsOpenByDef("CrossServerTowerOpt"));
-  Kill("过去轮回王");
-  EXPECT_TRUE(SceneApi::HasFallItem());
+  EXPECT_EQ(KillFor("过去轮回王", 1063), 60);
   EXPECT_NE(g.Text(g.Row("phList", 1)["labTime"]), "已刷新");
   g.Pass(65);
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labTime"]), "已刷新");
@@ -228,8 +242,7 @@ TEST_F(SecretArea, OpensDoorsToBossesForWhomRivalsFight) {
   EXPECT_EQ(find_owner(0).substr(0, 9), "独行侠");
   EXPECT_EQ(find_owner(902).substr(0, 6), "白衣");
   EXPECT_EQ(find_owner(player->role_id).find(player->name), 0u);
-  Kill("青木古神");
-  EXPECT_TRUE(SceneApi::HasFallItem());
+  EXPECT_EQ(KillFor("青木古神", 2851), 5);
   EXPECT_TRUE(Feature::IsOpenByDef("CrossServerMJResult1"));
   Feature::CloseViewByDef("CrossServerMJResult1");
   g.Press("btnExit");
