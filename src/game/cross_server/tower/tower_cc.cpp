@@ -100,7 +100,9 @@ class CrossServerTowerPage : public SubView {
       const int picture = int(data["layer"].Int() - 1) % kPictures + 1;
       N("imgBg").SetImage(ResPath::GetLunHuiTower("lhzd_bg2_" + std::to_string(picture)));
       N("labName").SetText(data["name"]);
+      OnSelectChange(IsSelect());
     }
+    void OnSelectChange(bool selected) override { N("imgBg").SetOpacity(selected ? 255 : 110); }
   };
 
   void InitSkin() override { config_tab = {{"cross_tower_skin", 1}}; }
