@@ -72,7 +72,8 @@ std::vector<BossTime> BossLine::GetTimes(Player& player, int wanted) const {
   ForAll(player, [&](int layer, int boss, const Value&, const Value& row) {
     const Rest& rest = Get(player).bosses[{layer, boss}];
     if (!wanted || wanted == layer)
-      times.push_back({layer, boss, BossLayers::GetMonster(row), rest.left, rest.flag});
+      times.push_back(
+          {layer, boss, BossLayers::GetMonster(row), rest.left, rest.flag, config_.tombs && rest.left > 0});
   });
   return times;
 }
@@ -217,6 +218,7 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     if (config_.takes && !Pay(player, config_.takes(row, of)))
       return Notice(player, "所需道具不足，没有获得首领的掉落");
     if (config_.points) player.SetAttr(config_.points, player.attrs[config_.points] - costs);
+    if (config_.leaves && !config_.leaves(player, kill, layer, boss)) return;
     const Value stock = config_.stock ? config_.stock(player, row) : row;
     for (const Value& drop : BossLayers::GetDrops(stock, of)) PutDown(player, kill.at, drop);
     if (config_.killed) config_.killed(player, layer, boss);
@@ -226,8 +228,14 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
 double BossLine::GetLeft(Player& player, int layer, int boss) const {
   return Get(player).bosses[{layer, boss}].left;
 }
-bool BossLine::IsResting(Player& player, int layer, int boss) const {
-  return GetLeft(player, layer, boss) > 0;
+
+bool BossLine::Revive(Player& player, int monster, const Value& price) const {
+  std::pair<int, int> found;
+  ForAll(player, [&](int layer, int boss, const Value&, const Value& of) {
+    if (BossLayers::GetMonster(of) == monster && IsResting(player, layer, boss)) found = {layer, boss};
+  });
+  if (!found.first || !Pay(player, price)) return false;
+  return CallBack(player, found.first, found.second), true;
 }
 
 void BossLine::CallBack(Player& player, int layer, int boss) const {

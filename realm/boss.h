@@ -38,6 +38,8 @@ class BossLine {
     std::function<Value(const Value& layer, const Value& boss)> price = nullptr;
     int points = 0;  // an attribute of the role, that each kill costs
     std::function<Value(const Value& layer, const Value& boss)> takes = nullptr;  // the same of items
+    // What else it costs; false: nothing falls, or not yet.
+    std::function<bool(Player&, const Kill&, int layer, int boss)> leaves = nullptr;
     bool tombs = false;  // stand there meanwhile, where the boss can be called back
     std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
     std::function<void(Player&, int layer)> changed = nullptr;  // one has fallen or is back
@@ -47,11 +49,13 @@ class BossLine {
   const Config& GetConfig() const { return config_; }
   static const std::vector<const BossLine*>& All();
 
-  bool Enter(Player& player, int layer, int boss) const;  // false: the role can't
-  void Tell(Player& player, int layer = 0) const;         // when they are back; 0: of all layers
-  bool IsResting(Player& player, int layer, int boss) const;
+  bool Enter(Player& player, int layer, int boss) const;      // false: the role can't
+  void Tell(Player& player, int layer = 0) const;             // when they are back; 0: of all layers
   double GetLeft(Player& player, int layer, int boss) const;  // seconds until it is back
+  bool IsResting(Player& player, int layer, int boss) const { return GetLeft(player, layer, boss) > 0; }
   void CallBack(Player& player, int layer, int boss) const;  // at once
+  bool Revive(Player& player, int monster,
+              const Value& price) const;  // false: it doesn't rest, or isn't paid for
   void SetFlag(Player& player, int layer, int boss, bool on) const;
   int CountUp(Player& player, int layer) const;  // who are there
 

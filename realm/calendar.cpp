@@ -4,6 +4,7 @@
 
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
+#include "realm/cross.h"
 
 namespace {
 
@@ -37,7 +38,8 @@ void TellAll(Player& player) {
 }
 
 void TellMerges(Player& player) {
-  player.Send(23, UShort(player.Get<ServerCalendar>().merges), UShort(1), UChar(1), UInt(0));
+  player.Send(23, UShort(player.Get<ServerCalendar>().merges), UShort(GetCrossDays(player)), UChar(1),
+              UInt(0));
 }
 
 void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
@@ -47,6 +49,7 @@ void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
   player.Send(ack);
   if (player.Get<DayTold>().day == calendar.Today()) return;
   TellDays(player);
+  player.As(ProtocolIDConst::Dream, [&] { TellMerges(player); });
   player.BeginDay();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/require.h"
 #include "net/messages/system_0.h"
+#include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/people.h"
 #include "realm/talk.h"
@@ -98,6 +99,10 @@ const WorldNews arrivals =
 CrossGuide::CrossGuide(Config config) { Guides().push_back(std::move(config)); }
 
 bool IsCross(int scene_id) { return bool(GlobalTable("Config_scenelist")[scene_id]["cross"]); }
+int GetCrossDays(Player& player) {
+  constexpr int kAlone = 13;  // days
+  return std::max(player.Get<ServerCalendar>().GetOpenDays() - kAlone, 0);
+}
 int GetCamp(Player& player) { return 1 + int(player.role_id % 3); }
 
 void TellServer(Player& player) {

@@ -14,8 +14,9 @@
 #include "realm/world.h"
 
 bool IsCross(int scene_id);
-int GetCamp(Player& player);      // 1 to 3: the role's side among the servers
-void TellServer(Player& player);  // on which side it is: before anything else that a client is told
+int GetCamp(Player& player);       // 1 to 3: the role's side among the servers
+int GetCrossDays(Player& player);  // since its server has belonged to them; 0: not yet
+void TellServer(Player& player);   // on which side it is: before anything else that a client is told
 // For Transfer: the role has come from there; true: its client is sent to the other server, and comes back by itself.
 bool ChangeServer(Player& player, const Spot& from);
 

@@ -5,8 +5,10 @@
 #include <set>
 
 #include "boot/modules.h"
+#include "engine/widgets/check_box.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "net/messages/system_1.h"
 #include "tests/game.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
@@ -73,7 +75,9 @@ class ImpatientPlayer {
     auto& router = Engine::Get<TouchRouter>();
     router.Handle(XuiTouchEventType::Began, 0, at);
     router.Handle(XuiTouchEventType::Ended, 0, at);
-    return std::vector(g.net.sent.begin() + std::ptrdiff_t(before), g.net.sent.end());
+    std::vector asked(g.net.sent.begin() + std::ptrdiff_t(before), g.net.sent.end());
+    std::erase_if(asked, [](const auto& request) { return request.first == CSMoveReq().msg_type; });
+    return asked;  // a role on its way takes steps
   }
 
   bool IsClean(ViewDef& view) {

@@ -63,6 +63,7 @@ BossTimes ReadBossTimes(MsgReader& in, const char* form) {
         case 't': now.left = in.Int(); break;
         case 's': now.rests = in.UChar() != 1; break;
         case 'f': now.flag = in.UChar() == 1; break;
+        case 'c': now.can_call = in.UChar() == 1; break;
         default: in.UChar();
       }
     times.layers.insert(now.layer);
@@ -84,6 +85,7 @@ static void Write(Body& out, const Times& times, const char* form) {
         case 't': out.Add(Int(int(std::ceil(std::max(time.left, 0.))))); break;
         case 's': out.Add(UChar(time.left <= 0)); break;
         case 'f': out.Add(UChar(time.flag)); break;
+        case 'c': out.Add(UChar(time.can_call)); break;
         default: out.Add(UChar(0));
       }
 }

@@ -21,13 +21,15 @@ struct BossTime {
   int monster = 0;          // when only that is known, `boss` is 0
   double left = 0;          // seconds until it is back; 0 or less: it is there
   bool flag = false;        // the player wants to hear of it
+  bool can_call = false;    // it can be called back from its tomb
   bool rests = false;       // for as long as usual: nobody has said how long
 };
 
 // When they are back. A form says what stands in the message, such as "#L*t" or "Lm_t":
 //   #  so many layers follow, each with what stands behind    L  a layer's number, else they are in order
 //   *  so many bosses follow, each with what stands behind    p P  a boss's place, in one byte or two;  m  its monster
-//   t  the seconds that are left    s  only whether it is there    f  the player's flag      _  a byte that says nothing
+//   t  the seconds that are left    s  only whether it is there    f  the player's flag      c  whether it can be called back
+//   _  a byte that says nothing
 struct BossTimes {
   std::vector<BossTime> bosses;
   std::set<int> layers;  // that were told of, also without bosses

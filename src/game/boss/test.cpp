@@ -6,8 +6,10 @@
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/cross_server/api.h"
+#include "game/drop/api.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
@@ -38,11 +40,18 @@ struct Bosses : testing::Test {
       }
     FAIL() << "monster " << monster_id << " isn't there";
   }
-  // What the page shows of the first boss.
-  static int GetDrop(const BossField& field) {
-    for (const Value& drop : field.GetLayers()[1]["child"][1]["showDrop"])
-      if (drop["type"] == 0) return int(drop["id"].Int());
-    return 0;
+  void TakeAll(const Value& at) {  // that lies at the role's feet, and there
+    for (const Tile place : {player->Get<Spot>().at, Tile{int(at[1].Int()), int(at[2].Int())}}) {
+      player->Get<Spot>().at = place;
+      for (const FallItem* item : Scene::Instance->GetFallItemList())
+        Drop::SendPickup(item->GetObjId(), true);
+      g.Advance(0.5);
+    }
+  }
+  static int64_t CountAll() {  // in the bag
+    int64_t all = 0;
+    for (const ItemPtr& item : BagData::Instance->GetItemDataList()) all += item->num;
+    return all;
   }
 };
 
@@ -51,7 +60,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_GUILD_ID, 1);
-  player->Get<Bag>().cells = 9999;         // for what they all leave
+  player->Get<Bag>().cells = 9999;         // all of them leave much
   player->SetAttr(ACTOR_SWING_LEVEL, 10);  // some ask for wings, some for pieces of gods or dragons
   for (int piece : {183, 185, 187, 189, 191, 191, 193, 193, 195, 197, 14461}) {
     Give(*player, {{"id", piece}, {"count", 1}});
@@ -87,14 +96,12 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
       EXPECT_TRUE(panel.empty() || Feature::IsOpenByDef(panel) == (panel == config.panel)) << panel;
     }
 
-    const int drop = GetDrop(*field);
-    const int64_t had = g.Count(drop);
     Kill(monster_id);
+    const int64_t had = CountAll();  // it may have taken something
     g.Advance(0.5);
     EXPECT_GT(field->GetLeft(1, 1), 0);
-    SceneApi::PickAllItemByFly();
-    g.Advance(1);
-    EXPECT_GT(g.Count(drop), had) << drop;
+    TakeAll(BossLayers::GetPlace(field->GetBoss(1, 1)));
+    EXPECT_GT(CountAll(), had) << "it has left nothing";
     if (!player->Get<Spot>().fuben_id) {  // in a dungeon there is one for each visit
       wait();
       EXPECT_EQ(std::ranges::count(player->Get<World>().creatures, monster_id, &Creature::kind), 1);

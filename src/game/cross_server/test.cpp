@@ -1,11 +1,16 @@
 #include "boot/modules.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/secret/secret.h"
+#include "game/drop/api.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/fights.h"
+#include "realm/forge.h"
 #include "realm/people.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
@@ -35,6 +40,20 @@ struct Hub : testing::Test {
         break;
       }
     g.Pass(1);
+  }
+  // Answers how many of an item are among what it leaves.
+  int64_t KillFor(const std::string& name, int item_id) {
+    const int64_t had = g.Count(item_id);
+    Kill(name);
+    Spot& spot = player->Get<Spot>();
+    const Tile at = spot.at;
+    for (const FallItem* item : Scene::Instance->GetFallItemList()) {
+      spot.at = item->GetLogicPos();
+      Drop::SendPickup(item->GetObjId(), true);
+      g.Advance(0.1);
+    }
+    spot.at = at;
+    return g.Count(item_id) - had;
   }
   static std::string Panels() {
     std::string open;
@@ -136,7 +155,9 @@ TEST_F(Hub, WaysOutLeadToWhereItsFieldIsEntered) {
                                                 {"SwordBurialBattleFB", kTown.scene_id},
                                                 {"AncientSecretFB", kTown.scene_id},
                                                 {"AncientSwordFB", kTown.scene_id},
-                                                {"ZZLandOpt", kTown.scene_id}};
+                                                {"ZZLandOpt", kTown.scene_id},
+                                                {"EternalFieldOpt", kTown.scene_id},
+                                                {"EternalFieldFlyOpt", kTown.scene_id}};
   MakeStrong();
   for (const BossField* field : BossField::All())
     for (int layer = 1; layer <= field->GetCount(); ++layer) {
@@ -243,6 +264,134 @@ TEST_F(Hub, CallsBossesOfTheSlopeBackSomeTimesADay) {
   player->server->Get<ServerCalendar>().ahead += 86400;
   g.Pass(15);
   EXPECT_EQ(field.GetConfig().revive.times(), 3);
+}
+
+TEST_F(Hub, LeadsUpTheTowerOfSamsaraAndThroughADoorIntoItsHall) {
+  auto reach = [&](int level) {
+    player->Get<AllLevels>().of_line["Samsara"][{}] = level;
+    g.Recv(ProtocolIDConst::Samsara, 1, UShort(level), UInt(0));
+  };
+  auto read_layers = [&] {
+    g.Open("CrossServer#Tower");
+    g.Advance(0.5);
+    std::string text = g.Text("phList") + " " + g.Text("richCond");
+    Feature::CloseViewByDef("CrossServer");
+    return text;
+  };
+  EXPECT_EQ(read_layers(), "忘忧层|问心层|破妄层 进入需求：轮回等级达到1道");
+  reach(25);
+  EXPECT_EQ(read_layers(), "问心层|破妄层|渡厄层 进入需求：轮回等级达到3道");
+  for (int slot = 1; slot <= 10; ++slot)
+    g.Recv(ProtocolIDConst::Samsara, 8, UChar(slot), UInt(6505 + 10 * (slot > 1)));
+  EXPECT_EQ(read_layers(), "玄金层|乌金层|曜金层 进入需求：穿戴全套5阶金装");
+  g.Recv(ProtocolIDConst::Samsara, 8, UChar(3), UInt(0));
+
+  CrossServer::SendEnter(CrossServer::Tower);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerTowerNpc"); });
+  g.Press(g.Row("phLayers", 3)["btnGo"]);
+  g.Pass(1);
+  EXPECT_EQ(SceneApi::GetSceneId(), city) << "that is too high";
+  CrossServer::SendEnter(CrossServer::Tower);
+  g.Pass(20, [] { return Feature::IsOpenByDef("CrossServerTowerNpc"); });
+  g.Press(g.Row("phLayers", 2)["btnGo"]);
+  ASSERT_TRUE(IsAt(3203));
+  g.Pass(2);
+  const double points = player->attrs[OBJ_ATTR::ACTOR_TAO_FA_POINT];
+  EXPECT_EQ(KillFor("破妄塔灵", 1063), 12);
+  EXPECT_EQ(player->attrs[OBJ_ATTR::ACTOR_TAO_FA_POINT], points - 5);
+
+  g.Press(g.Row("phList", 1));  // the role walks there
+  g.Pass(60, [] { return SceneApi::GetSceneId() == 3220; });
+  ASSERT_TRUE(IsAt(3220));
+  g.Pass(2);
+  EXPECT_TRUE(Feature::IsOpenByDef("CrossServerTowerOpt2"));
+  EXPECT_FALSE(Feature::IsOpenByDef("CrossServerTowerOpt"));
+  EXPECT_EQ(KillFor("过去轮回王", 1063), 60);
+  EXPECT_NE(g.Text(g.Row("phList", 1)["labTime"]), "已刷新");
+  g.Pass(65);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labTime"]), "已刷新");
+  g.Press("btnExit");
+  g.Dialog().Ok();
+  ASSERT_TRUE(IsAt(city));
+}
+
+TEST_F(Hub, TellsWhenBossesOfTheHallComeNext) {
+  g.Recv(ProtocolIDConst::CrossServer, 53, UChar(1), UShort(32201), UChar(0));
+  const double midnight = TimeUtil::NowDayTimeStart(GetServerTime());
+  Transfer(*player, GetEntry(3220));
+  ASSERT_TRUE(IsAt(3220));
+  g.Pass(2);
+  for (auto [hour, left] : {std::pair{9.5, "01:00:00"}, {21 + 1 / 3., "00:10:00"}, {22., "12:30:00"}}) {
+    g.Time(midnight + hour * 3600);
+    g.Recv(ProtocolIDConst::CrossServer, 53, UChar(1), UShort(32201), UChar(0));
+    g.Advance(0.1);
+    EXPECT_EQ(g.Text(g.Row("phList", 1)["labTime"]), left);
+  }
+}
+
+struct SecretArea : Hub {
+  SecretArea() {
+    player->SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 10);
+    ServerCalendar& days = player->Get<ServerCalendar>();
+    days.SetOpenDays(18);
+    days.ahead += 120 - std::fmod(days.Now(), 300);  // the third door is the one that is shut
+    player->BeginDay();
+    g.Day(18, 1, 1);
+    g.Recv(ProtocolIDConst::Dream, 23, UShort(1), UShort(5), UChar(1), UInt(0));
+    g.Pass(1);
+    if (g.HasDialog()) g.Dialog().Ok();  // what else comes with the circle
+  }
+};
+
+TEST_F(SecretArea, OpensDoorsToBossesForWhomRivalsFight) {
+  g.Open("CrossServer#Boss#MiJing");
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["richTime"]), "大门已开启");
+  EXPECT_NE(g.Text(g.Row("phList", 2)["richTime"]).find("后开启"), std::string::npos);
+  g.Press(g.Row("phList", 3));
+  EXPECT_EQ(SceneApi::GetSceneId(), kTown.scene_id);
+  g.Press(g.Row("phList", 1));
+  ASSERT_TRUE(IsAt(3231));
+  g.Pass(2);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labName"]).substr(0, 9), "独行侠") << "who has owned it longest";
+  auto find_owner = [&](int64_t owner) {
+    SCBossAscriptionChange msg;
+    for (const Creature& who : player->Get<World>().creatures)
+      if (who.is_boss) msg.obj_id = who.id;
+    msg.ascriptionID = owner;
+    g.Recv(msg);
+    g.Advance(1.5);
+    return std::string(g.N("phOwner").IsVisible() ? g.Text("phOwner") : "nobody");
+  };
+  EXPECT_EQ(find_owner(0).substr(0, 9), "独行侠");
+  EXPECT_EQ(find_owner(902).substr(0, 6), "白衣");
+  EXPECT_EQ(find_owner(player->role_id).find(player->name), 0u);
+  EXPECT_EQ(KillFor("青木古神", 2851), 5);
+  EXPECT_TRUE(Feature::IsOpenByDef("CrossServerMJResult1"));
+  Feature::CloseViewByDef("CrossServerMJResult1");
+  g.Press("btnExit");
+  g.Dialog().Ok();
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(2);
+  EXPECT_FALSE(Feature::IsOpenByDef("CrossServerMJOpt"));
+
+  g.Open("CrossServer#Boss#MiJing");
+  g.Press(g.Row("phList", 4));
+  EXPECT_NE(g.Notices().find("秒后才能再次进入秘境"), std::string::npos) << g.Notices();
+  g.Pass(62);
+  g.Press(g.Row("phList", 4));
+  ASSERT_TRUE(IsAt(3234));
+}
+
+TEST(SecretDays, OpenTheAreaForHighCirclesOnly) {
+  EXPECT_FALSE(IsSecretOpen(10, {17, 0, 0}, false));
+  EXPECT_TRUE(IsSecretOpen(10, {18, 0, 0}, false));
+  EXPECT_FALSE(IsSecretOpen(9, {99, 99, 3}, false));
+  EXPECT_FALSE(IsSecretOpen(10, {15, 9, 3}, false));
+  EXPECT_FALSE(IsSecretOpen(10, {30, 4, 1}, false));
+  EXPECT_TRUE(IsSecretOpen(10, {30, 5, 1}, false));
+  EXPECT_FALSE(IsSecretOpen(10, {30, 4, 0}, true));
+  EXPECT_TRUE(IsSecretOpen(10, {30, 1, 2}, true));
 }
 
 // Whoever builds a guide's card finds him where the role can go.

@@ -227,5 +227,6 @@ Upgrade FlyUpCC::GetExchange(int offer) {
   return up;
 }
 
+PROVIDE(FlyUp::GetLv, FlyUpCC::GetLv);
 PROVIDE(FlyUp::GetSlotById, FlyUpCC::GetSlotById);
 PROVIDE(FlyUp::GetStageName, FlyUpCC::GetStageName);

@@ -31,6 +31,7 @@ void TellGains(Player& player) {
   AddAttrs(attrs, pieces["attackAttr"][attack]["props"]);
   AddAttrs(attrs, pieces["defenseSuitAttr"][defence]["props"]);
   Gives(player, "FlyUp", attrs);
+  player.Get<AllLevels>().of_line["FlyUp"][{}] = mine.level;
 
   std::vector<Passive>& skills = player.Get<Passives>().of_line["FlyUp"];
   skills.clear();

@@ -32,6 +32,12 @@ void GoldenEquipCC::RegisterAllProtocols() {
     });
 }
 
+int GoldenEquipCC::GetMinStype() const {
+  int lowest = INT_MAX;
+  for (int slot = 1; slot <= EquipCount; ++slot) lowest = std::min(lowest, EquipLine::GetStage(GetVo(slot)));
+  return lowest;
+}
+
 static std::string SlotName(int slot) { return Language("GoldenEquip")["Name"][slot].Str(); }
 
 void GoldenEquipCC::Init() {
@@ -315,5 +321,6 @@ std::vector<Upgrade> GoldenEquipCC::GetExchangeList() {
   return list;
 }
 
+PROVIDE(GoldenEquip::GetMinStype, GoldenEquipCC::GetMinStype);
 PROVIDE(GoldenEquip::GetModelId, GetModelId);
 PROVIDE(GoldenEquip::BrowsePlayerSoul, GoldenEquipCC::BrowsePlayerSoul);

@@ -14,6 +14,7 @@ class GoldenEquipCC : public BaseProtocol {
 
   // --- the pieces ---
   ItemPtr GetVo(int slot) const { return list[slot]; }
+  int GetMinStype() const;             // 0: a slot is empty
   static ItemPtr GetFirst(int slot) {  // the lowest piece, for who has none there
     return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(GetCfg()["firstItem"][slot].Int())));
   }

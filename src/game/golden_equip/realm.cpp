@@ -40,8 +40,9 @@ void TellGains(Player& player) {
       lowest = std::min(lowest, found == golden.worn.end() ? 0 : StageOf(found->second));
     }
     AddAttrs(attrs, rows[lowest]["property"]);
+    return lowest;
   };
-  add_suit(cfg["allPos"], cfg["skillSuits"]);
+  player.Get<AllLevels>().of_line["GoldenEquip"][{}] = add_suit(cfg["allPos"], cfg["skillSuits"]);
   for (const char* half : {"attackSuits", "defenseSuits"}) add_suit(cfg[half]["pos"], cfg[half]["suits"]);
   int weakest = 99;
   for (int level : golden.levels) weakest = std::min(weakest, level);

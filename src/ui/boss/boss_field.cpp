@@ -9,6 +9,7 @@
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
+#include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/tip/api.h"
 #include "ui/common/common_ctrl.h"
@@ -107,7 +108,9 @@ bool BossField::Set(BossTime& time) {
   }
   if (!time.boss) return false;
   if (time.rests && config_.rest) time.left = config_.rest(time.layer, time.boss);
-  states_[{time.layer, time.boss}].back = time.left > 0 ? Status::NowTime + time.left : 0;
+  State& state = states_[{time.layer, time.boss}];
+  state.back = time.left > 0 ? Status::NowTime + time.left : 0;
+  state.can_call = time.can_call;
   return true;
 }
 
@@ -292,6 +295,25 @@ void BossField::Enter(int layer, int boss) {
   cost.IsEnough() ? cost.Send(go) : cost.Get();
 }
 
+bool BossField::CanCall(int layer, int boss) const {
+  const auto state = states_.find({layer, boss});
+  return state != states_.end() && state->second.can_call && !IsUp(layer, boss);
+}
+
+void BossField::AskRevive(int monster) {
+  const Revive& revive = config_.revive;
+  const int times = revive.times ? revive.times() : -1;
+  if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
+  Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {revive.price()["count"]}), [this, monster] {
+    if (GetLeftOf(monster) <= 0) return;  // it has come by itself
+    if (RoleApi::GetAllDiamond() >= config_.revive.price()["count"].Int())
+      config_.revive.send(monster);
+    else
+      ShowCharge(charge_);
+  });
+  if (dialog && times > 0) dialog->SetAdditionStr(L("Scene.RevivesLeft", {times}));
+}
+
 // --- how it is told ---
 
 std::string BossField::GetCond(int layer, int boss) const {
@@ -366,7 +388,8 @@ Value BossField::GetSceneBosses(int scene_id) const {
                   {"alive", config_.alive ? Value(config_.alive(Boss::GetMosterCfg(monster))) : Value()},
                   {"rests", config_.counts ? Value() : Value(L("Boss.Rests"))},
                   {"layer", layer},
-                  {"index", place}});
+                  {"index", place},
+                  {"can_call", CanCall(layer, place)}});
     }
   }
   return found;

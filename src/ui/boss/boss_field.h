@@ -22,6 +22,7 @@
 
 #include "net/boss_layers.h"
 #include "ui/feature.h"
+#include "ui/notice/alert.h"
 
 class BossField : public Feature {
  public:
@@ -130,8 +131,9 @@ class BossField : public Feature {
   bool HasFlags() const { return config_.kind || config_.flag; }
   bool GetFlag(int layer, int boss) const;
   void SetFlag(int layer, int boss, bool on);
-  bool Waits(int layer, int boss) const;  // it is there, and the player wants to know
-  bool HasDot() const;                    // for such a one, where the role can go
+  bool CanCall(int layer, int boss) const;  // back, before its time
+  bool Waits(int layer, int boss) const;    // it is there, and the player wants to know
+  bool HasDot() const;                      // for such a one, where the role can go
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;  // what it takes, also of items; rich
@@ -142,17 +144,19 @@ class BossField : public Feature {
   // For BossBasePage: the layers that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
   Value GetLayers() const;
   std::pair<int, int> GetFirst() const;  // layer and boss with which the page begins
-  // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index}.
+  // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index, can_call}.
   Value GetSceneBosses(int scene_id) const;
   double GetLeftOf(int monster) const;  // that belongs where the role is
 
-  void Enter(int layer, int boss);                             // or says why not
+  void AskRevive(int monster);      // whether the player pays for one who lies where the role is
+  void Enter(int layer, int boss);  // or says why not
   std::pair<int, int> GetEntered() const { return entered_; }  // for whom the role has gone in; 0: none
 
  private:
   struct State {
     double back = 0;                       // by the game's clock
     bool flag = false, is_chosen = false;  // the player has set it since it came into the game
+    bool can_call = false;                 // says the server
   };
   Value GetStock(const Value& layer) const { return config_.stock ? config_.stock(layer) : layer; }
   std::pair<int, int> FlagKey(int layer, int boss) const { return {layer, config_.one_flag ? 0 : boss}; }
@@ -170,4 +174,5 @@ class BossField : public Feature {
   double settled_ = 0;  // by the game's clock: from then on a new level is one that the role has gained
   std::pair<int, int> entered_;
   int change_ = 0;  // the timer that tells of it
+  Own<Alert> ask_, charge_;
 };

@@ -34,7 +34,7 @@ class SceneOptBaseView : public BaseView {
 
   // --- hooks ---
   // Rows {nBossId, endTime, freshPos}: the server's time at which the boss is there again, and its tile {x, y}. They may have texts
-  // of their own: `rests` in place of the time that is left, and `alive`.
+  // of their own: `rests` in place of the time that is left, and `alive`; and a `scene`, when they stand in another one.
   virtual Value GetBossList() { return {}; }
   virtual std::string GetTimeStr();  // of labTime, each second
   virtual void UpdateTime() {}       // each second

@@ -53,14 +53,8 @@ const BossLine treasures{{.sys_id = ProtocolIDConst::Misc2,
 void TellPeriod(Player& player) { player.Send(190, UChar(kPeriod), UInt(kWeek)); }
 
 void CallBack(Player& player, MsgReader& in) {
-  const int layer = in.UChar(), monster = in.UShort();
-  int boss = 0;
-  for (const Value& row : BossLayers::GetBosses(treasures.GetConfig().layers(player)[layer])) {
-    ++boss;
-    if (BossLayers::GetMonster(row) == monster && treasures.IsResting(player, layer, boss) &&
-        player.Spend(Cfg("CrossGodDomainCfg")["reliveConsumes"][1]["count"].Int()))
-      return treasures.CallBack(player, layer, boss);
-  }
+  in.UChar();  // the layer, which the monster tells too
+  treasures.Revive(player, in.UShort(), Cfg("CrossGodDomainCfg")["reliveConsumes"]);
 }
 
 const Answers answers = Answers(ProtocolIDConst::Misc2)

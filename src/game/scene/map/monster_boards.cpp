@@ -67,24 +67,7 @@ std::string MonsterReviveBoard::GetTimeStr() {
 }
 
 void MonsterReviveBoard::OnClick() {
-  const BossField* field = GetField();
-  if (!field) return;
-  const BossField::Revive& revive = field->GetConfig().revive;
-  const int times = revive.times ? revive.times() : -1;
-  if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
-  Alert* dialog = ShowCommon(alert, L("Scene.AskReviveBoss", {revive.price()["count"]}), ON(Revive));
-  if (dialog && times > 0) dialog->SetAdditionStr(L("Scene.RevivesLeft", {times}));
-}
-
-void MonsterReviveBoard::Revive() {
-  const BossField* field = GetField();
-  const int boss_id = GetMonster().GetVo().boss_id;
-  if (!field || field->GetLeftOf(boss_id) <= 0) return;  // it has come by itself
-  const BossField::Revive& revive = field->GetConfig().revive;
-  if (RoleData::Instance->GetAllDiamond() >= revive.price()["count"].Int())
-    revive.send(boss_id);
-  else
-    ShowCharge(chargeAlert);
+  if (BossField* field = GetField()) field->AskRevive(GetMonster().GetVo().boss_id);
 }
 
 static Value GetDigCfg(const Monster& corpse) {

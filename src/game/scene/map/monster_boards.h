@@ -32,10 +32,6 @@ class MonsterReviveBoard : public MonsterBoard {
 
  protected:
   std::string GetTimeStr() override;
-
- private:
-  void Revive();
-  Own<Alert> chargeAlert;
 };
 
 // What can be dug out of a corpse, and how long.

@@ -1,0 +1,124 @@
+// The secret area at the server. Each of its doors shuts for a minute in five, one after the other.
+#include "core/require.h"
+#include "game/cross_server/secret/secret.h"
+#include "realm/boss.h"
+#include "realm/calendar.h"
+#include "realm/cross.h"
+#include "realm/drops.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kQuery = 6, kEnter = 7, kOpens = 10, kDoors = 11, kWait = 12, kResult = 13;
+Value GetSecret() { return Cfg("SecretAreaBossCfg"); }
+
+struct SecretVisit {
+  int door = 0;       // behind which the role is; 0: none
+  double wait = 0;    // seconds until it may come again
+  int64_t told = -1;  // the minute for which it knows the doors
+};
+
+void TellDoors(Player& player);
+void TellOwner(Player& player);
+
+const BossLine secret_bosses{{.sys_id = ProtocolIDConst::CrossServer,
+                              .layers =
+                                  [](Player&) {
+                                    return Value::List({{{"bossList", GetSecret()["BossList"]},
+                                                         {"showAwards", GetSecret()["showAwards"]}}});
+                                  },
+                              .killed = [](Player& player, int, int) { TellOwner(player); },
+                              .changed = [](Player& player, int) { TellDoors(player); }}};
+
+int64_t GetMinute(Player& player) { return int64_t(player.Get<ServerCalendar>().Now()) / 60; }
+
+int GetState(Player& player, int door) {
+  enum { Close, Open, DoorClose };
+  if (secret_bosses.IsResting(player, 1, door)) return Close;
+  return GetMinute(player) % int64_t(GetSecret()["BossList"].Count()) == door - 1 ? DoorClose : Open;
+}
+
+void TellDoors(Player& player) {
+  const int count = int(GetSecret()["BossList"].Count());
+  Body doors{UChar(count)};
+  for (int door = 1; door <= count; ++door)
+    doors.Add(Body(UChar(GetState(player, door)),
+                   UInt(int64_t(std::ceil(std::max(secret_bosses.GetLeft(player, 1, door), 0.))))));
+  player.Get<SecretVisit>().told = GetMinute(player);
+  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(kDoors, doors); });
+}
+
+void TellWait(Player& player) {
+  if (const double left = player.Get<SecretVisit>().wait; left > 0)
+    player.As(ProtocolIDConst::CrossServer, [&] { player.Send(kWait, UChar(int(std::ceil(left)))); });
+}
+
+void TellOwner(Player& player) {
+  const Value awards = GetSecret()["showAwards"];
+  Body list{Char(int(awards.Count()))};
+  for (const Value& award : awards)
+    list.Add(
+        Body(Char(int(award["type"].Int())), Int(int(award["id"].Int())), Int(int(award["count"].Int()))));
+  player.As(ProtocolIDConst::CrossServer, [&] {
+    player.Send(kResult, UChar(1), Str(player.name), UChar(int(player.attrs[ACTOR_PROF])),
+                UChar(int(player.attrs[ACTOR_SEX])), list);
+  });
+}
+
+bool IsOpenFor(Player& player) {
+  return IsSecretOpen(int(player.attrs[ACTOR_CIRCLE]),
+                      {player.Get<ServerCalendar>().GetOpenDays(), GetCrossDays(player), 1},
+                      IsCross(player.Get<Spot>().scene_id));
+}
+
+void EnterSecret(Player& player, MsgReader& in) {
+  enum { Open = 1 };
+  const int door = in.UChar();
+  if (!IsOpenFor(player)) return Notice(player, "跨服秘境尚未开启");
+  if (player.Get<SecretVisit>().wait > 1 || GetState(player, door) != Open)
+    return Notice(player, "现在无法进入秘境");
+  secret_bosses.Enter(player, 1, door);
+}
+
+// Others have been there for a while.
+void OnEntered(Player& player) {
+  SecretVisit& visit = player.Get<SecretVisit>();
+  const int before = std::exchange(visit.door, 0), here = player.Get<Spot>().scene_id;
+  int door = 0;
+  for (const Value& boss : GetSecret()["BossList"])
+    if (++door; boss["nSceneId"] == here) visit.door = door;
+  if (visit.door) {
+    double owned = 5;
+    for (const Creature& who : player.Get<World>().creatures)
+      if (who.type == EntityType::Role) Change(player, who, ACTOR_BOSS_BELONG_TIME, owned *= 2);
+    player.SetAttr(ACTOR_BOSS_BELONG_TIME, 0);
+  } else if (before) {
+    visit.wait = GetSecret()["enterCd"].Num();
+    TellWait(player);
+  }
+}
+
+// Whoever has struck the boss owns it.
+void Live(Player& player, double elapsed) {
+  SecretVisit& visit = player.Get<SecretVisit>();
+  visit.wait -= elapsed;
+  if (visit.told != GetMinute(player)) TellDoors(player);
+  if (!visit.door) return;
+  const auto& there = player.Get<World>().creatures;
+  if (std::ranges::any_of(there, [](const Creature& who) { return who.is_boss && who.hp < who.max_hp; }))
+    player.SetAttr(ACTOR_BOSS_BELONG_TIME, player.attrs[ACTOR_BOSS_BELONG_TIME] + elapsed);
+}
+
+const Answers secret_answers = Answers(ProtocolIDConst::CrossServer)
+                                   .Enter([](Player& player) {
+                                     if (IsOpenFor(player)) player.Send(kOpens, UChar(1));
+                                     TellWait(player);
+                                   })
+                                   .Live(&Live)
+                                   .On(kQuery, [](Player& player, MsgReader&) { TellDoors(player); })
+                                   .On(kEnter, &EnterSecret);
+const WorldNews secret_news = WorldNews(ProtocolIDConst::CrossServer).Entered(&OnEntered);
+
+}  // namespace

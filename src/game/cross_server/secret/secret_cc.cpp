@@ -1,0 +1,235 @@
+// The secret area: a boss behind each of its doors, and rivals who fight over who owns it.
+#include "core/time_util.h"
+#include "game/ad/api.h"
+#include "game/bag/api.h"
+#include "game/boss/api.h"
+#include "game/cross_server/api.h"
+#include "game/cross_server/handlers.h"
+#include "game/cross_server/secret/secret.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/login/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
+#include "ui/api.h"
+#include "ui/media/avatar_manager.h"
+#include "ui/widget/cell_group.h"
+#include "ui/window/scene_opt_view.h"
+
+using enum OBJ_ATTR::Key;
+
+class CrossServerMJCC : public BaseProtocol {
+  SINGLETON(CrossServerMJCC)
+  void Init() override {
+    BaseProtocol::Init();
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        "CrossSecret", Tie([this](const Value& wanted) { return GetMjIsOpen() == bool(wanted); }));
+    auto check = [this] { CheckCondType("CrossSecret"); };
+    OnRoleAttr({ACTOR_CIRCLE}, check);
+    Bind(OtherEventType::OPEN_DAY_CHANGE, check);
+    Bind(OtherEventType::CROSS_DAY_CHANGE, check);
+    Bind(CrossServer::EventUpdateState, check);
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQueryMJ));
+    CommonCtrl::Instance->RegistViewDefBySceneType(SceneType::CrossMiJing, "CrossServerMJOpt");
+  }
+
+ public:
+  enum MJ_STATE { Close, Open, DoorClose };
+  struct Door {
+    int state = Close;
+    double opens = 0;  // by the game's clock
+  };
+  const Door* GetMjBossByIndex(int index) const {  // none: nobody has told yet
+    return index >= 1 && index <= int(doors.size()) ? &doors[size_t(index) - 1] : nullptr;
+  }
+  double GetMjEnterNextTime() const { return enter_next - Status::NowTime; }  // seconds
+
+  bool GetMjIsOpen() const {
+    const OtherData& days = *OtherData::Instance;
+    return IsSecretOpen(int(RoleData::Instance->GetRoleCircle()),
+                        {days.GetOpenServerDays(), days.GetCrossDay(), days.GetCrossCount()},
+                        IS_ON_CROSSSERVER);
+  }
+
+  void SendQueryMJ() { SendBaseProto(6); }
+  void SendEnterMJ(int index) { SendProto(7, UChar(index)); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(10, [this](MsgReader& in) {
+      if (in.UChar() == Open) Ad::Show(Ad::CrossSecret, {});
+      SendQueryMJ();
+    });
+    RegisterProtocol(11, [this](MsgReader& in) {
+      doors.resize(size_t(in.UChar()));
+      for (Door& door : doors) {
+        door.state = in.UChar();
+        door.opens = Status::NowTime + double(in.UInt());
+      }
+      FlushOpenByDef("CrossServer#Boss#MiJing");
+    });
+    RegisterProtocol(12, [this](MsgReader& in) {
+      enter_next = Status::NowTime + in.UChar();
+      FlushOpenByDef("CrossServer#Boss#MiJing");
+    });
+  }
+
+ private:
+  std::vector<Door> doors;
+  double enter_next = 0;
+};
+static const CrossServerHandler<CrossServerMJCC> secret;
+PROVIDE(CrossServer::GetMjIsOpen, CrossServerMJCC::GetMjIsOpen);
+
+class CrossServerBossMJPage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+      TimerTxt("richTime", ON(GetTimeStr));
+    }
+    void OnFlush() override {
+      const Value monster = Boss::GetMosterCfg(int(data["nBossId"].Int()));
+      N("labName").SetText(monster["name"]);
+      model->Show(int(monster["modelid"].Int()));
+      N("richTime").ParseRichText(GetTimeStr(), 18);
+    }
+    Node CreateSelectEffect() override { return {}; }
+
+    std::string GetTimeStr() const {
+      const CrossServerMJCC& cc = *CrossServerMJCC::Instance;
+      const CrossServerMJCC::Door* door = cc.GetMjBossByIndex(index);
+      if (!door) return "";
+      if (door->state == CrossServerMJCC::DoorClose) return L("CrossServer.Mj11");
+      const bool waits = door->state == CrossServerMJCC::Close;
+      const double left = waits ? door->opens - Status::NowTime : cc.GetMjEnterNextTime();
+      const std::string time = TimeUtil::FormatSecond2Str(std::max(left, 0.));
+      if (waits) return left > 0 ? L("CrossServer.Mj6", {time}) : "";
+      return L("CrossServer.Mj7", {left > 1 ? "(" + time + ")" : ""});
+    }
+
+    Own<ModelAnimate> model;
+  };
+
+  void InitSkin() override { config_tab = {{"cross_secret_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    doors = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Enter), ScrollDir::Horizontal);
+    doors->SetItemsInterval(8);
+    drops = CreateItemListView("phDrop");
+    drops->SetItemsInterval(10);
+    drops->SetData(ItemApi::GetMyAwards(Cfg("SecretAreaBossCfg")["showAwards"]));
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.Mj1")); });
+  }
+  void ShowIndexCallBack(int index) override {
+    SubView::ShowIndexCallBack(index);
+    CrossServerMJCC::Instance->SendQueryMJ();
+  }
+  void FlushPanel() override { doors->SetDataList(Cfg("SecretAreaBossCfg")["BossList"]); }
+  void Enter(int index, const Value&) {
+    CrossServerMJCC& cc = *CrossServerMJCC::Instance;
+    const CrossServerMJCC::Door* door = cc.GetMjBossByIndex(index);
+    if (!cc.GetMjIsOpen()) return ErrorRemind(GameCondMgr::Instance->GetTip("CondId104"));
+    if (!door || door->state == CrossServerMJCC::Close) return;
+    if (door->state == CrossServerMJCC::DoorClose) return FloatingTopRightText(L("CrossServer.Mj11"));
+    if (const double left = cc.GetMjEnterNextTime(); left > 1)
+      return FloatingTopRightText(L("CrossServer.Mj12", {int(std::ceil(left))}));
+    cc.SendEnterMJ(index);
+    CloseViewByDef("CrossServer");
+  }
+
+  Own<ListView> doors;
+  Own<ItemListView> drops;
+};
+VIEW("CrossServer#Boss#MiJing", CrossServerBossMJPage);
+
+// Who owns the boss, and all who are there, by how long they have owned it.
+class CrossMJOptView : public SceneOptBaseView {
+  struct Rival : BaseRender {  // data: its role id
+    void CreateChildCallBack() override {
+      N("imgFlash").SetColor(COLOR3B::RED).SetVisible(false);
+      Click("btnAtk", [this] {
+        Role* role = GetRole();
+        if (role && !role->IsMainRole()) Fire(ObjectEventType::BE_SELECT, role, "scene");
+      });
+    }
+    Node CreateSelectEffect() override { return {}; }
+    Role* GetRole() const { return Scene::Instance->GetRoleByRoleId(data.Int()); }
+
+    void OnFlush() override {
+      const Role* role = GetRole();
+      if (!role) return;
+      auto percent = [](int64_t value, int64_t most) {
+        return most > 0 ? 100 * float(value) / float(most) : 0;
+      };
+      N("labName").SetText(role->GetName());
+      N("labTime").SetText(
+          L("CrossServer.Mj4", {TimeUtil::FormatSecond2Str(role->GetAttr<double>(ACTOR_BOSS_BELONG_TIME))}));
+      N("imgHead").SetImage(
+          AvatarManager::GetDefAvatar(role->GetAttr<int>(ACTOR_PROF), false, role->GetAttr<int>(ACTOR_SEX)));
+      N("barHp").SetPercent(percent(role->GetHp(), role->GetMaxHp()));
+      N("barNg").SetPercent(percent(role->GetInner(), role->GetMaxInner()));
+      FlushAttack(*role);
+    }
+
+    void FlushAttack(const Role& role) {
+      const bool is_me = role.IsMainRole(), is_target = GuajiCtrl::Instance->GetTargetObj() == &role,
+                 attacks = !is_me && SkillApi::GetIsAttackMeNow(role.GetObjId());
+      const bool is_friend = role.GetAttr(ACTOR_GUILD_ID) == RoleData::Instance->GetAttr(ACTOR_GUILD_ID);
+      N("imgFriend")
+          .SetVisible(!is_me)
+          .SetImage(ResPath::GetCommon2(is_friend ? "mj_icon_yf" : "mj_icon_df"));
+      N("btnAtk").SetVisible(!is_me).SetText(L(is_target ? "CrossServer.Mj8"
+                                               : attacks ? "CrossServer.Mj9"
+                                                         : "CrossServer.Mj10"));
+      N("imgSelect").SetVisible(is_target);
+      ShowRedFlash(attacks);
+    }
+    void ShowRedFlash(bool on) {
+      if (on == std::exchange(flashes, on)) return;
+      constexpr float kFade = 0.5f;
+      N("imgFlash").SetVisible(on).SetOpacity(0);
+      N("imgFlash").As()->stopAllActions();
+      if (on) N("imgFlash").As()->runAction(RepeatForever(Sequence({FadeTo(kFade, 255), FadeTo(kFade, 0)})));
+    }
+    bool flashes = false;
+  };
+
+  void InitSkin() override {
+    config_tab = {{"cross_secret_skin", 2}};
+    view_pos = {165, 385};
+  }
+  RenderClass GetListRender() override { return ClassOf<Rival>(); }
+  void LoadCallBack(int, int) override {
+    belongCell = CreateCell<Rival>("phOwner", "phCell", 1);
+    Click("btnBoss", [] { SceneApi::AttackFirstBoss(); });
+  }
+  std::string GetExitDesc() override { return L("CrossServer.Mj5", {Cfg("SecretAreaBossCfg")["enterCd"]}); }
+  void SureExit() override {
+    CrossServer::SendEnter(0);
+    CrossServerMJCC::Instance->SendQueryMJ();
+  }
+  bool NeedHide(int, SceneType type, int) override { return type != SceneType::CrossMiJing; }
+
+  // The dead aren't in the list, but one of them may own the boss.
+  void UpdateTime() override {
+    std::vector<Role*> roles = Scene::Instance->GetRoleList();
+    std::erase_if(roles, [](const Role* role) { return role->IsRealDead(); });
+    if (Role* me = Scene::Instance->GetMainRole()) roles.insert(roles.begin(), me);
+    std::ranges::stable_sort(roles, std::greater(),
+                             [](const Role* role) { return role->GetAttr(ACTOR_BOSS_BELONG_TIME); });
+    Value rivals = Value::NewTable();
+    for (const Role* role : roles) rivals.Push(role->GetRoleId());
+    list->SetDataList(rivals);
+
+    int64_t owner = 0;
+    for (const Monster* monster : Scene::Instance->GetMonsterList())
+      if (monster->IsBoss() && !owner) owner = monster->GetVo().ascriptionID;
+    const bool is_here = owner && Scene::Instance->GetRoleByRoleId(owner);
+    const Value shown = is_here ? Value(owner) : rivals[1];
+    belongCell->SetVisible(bool(shown));
+    if (shown) belongCell->SetData(shown);
+  }
+
+  Own<Rival> belongCell;
+};
+VIEW("CrossServerMJOpt", CrossMJOptView);

@@ -1,0 +1,32 @@
+#include "core/require.h"
+#include "realm/boss.h"
+#include "realm/cross.h"
+#include "realm/forge.h"
+
+static Value GetTower() { return Cfg("ReinTowerConfig"); }
+
+static bool CanClimb(Player& player, const Value& layer) {
+  const Value limit = layer["enterLimit"];
+  return player.Get<AllLevels>().of_line[limit[1] == 1 ? "Samsara" : "GoldenEquip"][{}] >= limit[2].Int();
+}
+
+static const BossLine tower_bosses{{.sys_id = ProtocolIDConst::CrossServer,
+                                    .layers = [](Player&) { return GetTower()["allLayer"]; },
+                                    .can = &CanClimb,
+                                    .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};
+static const CrossGuide tower_guide{
+    {.npc = 3414, .dialog = NPC_DIALOG_TYPE::LUN_HUI_TOWER, .enter = [](Player& player, int layer) {
+       tower_bosses.Enter(player, layer, 1);
+     }}};
+
+// They don't keep to their hours here, so that one needn't wait for them.
+static const BossLine hall_bosses{{.sys_id = ProtocolIDConst::CrossServer,
+                                   .list = 53,
+                                   .list_form = "*ms",
+                                   .update = 54,
+                                   .update_form = "ms",
+                                   .layers = [](Player&) {
+                                     Value hall = GetTower()["ReinTempleGodCfg"].Copy();
+                                     hall.Set("bossList", hall["allBoss"]);
+                                     return Value::List({hall});
+                                   }}};

@@ -1,0 +1,57 @@
+// Fields of bosses where the role has some kills a day. It can buy more, and call bosses back from their tombs. One is for everybody, the
+// other for who has ascended; what they differ in stands in a record each.
+#pragma once
+#include "ui/boss/boss_field.h"
+
+class EternalFieldCC : public BaseProtocol {
+ public:
+  struct Line {
+    const char* table;
+    int asks;   // its first request; the next ones enter, call a boss back, buy a kill
+    int tells;  // its first answer: when all are back; then one, and the counts
+    const char *page, *panel;
+    int64_t (*level)();           // of the role, by which layers open
+    const char *needs, *refuses;  // texts
+    BossField::Layers (*shown)(const BossField&);
+    Name remind, cond;
+    int kind = 0;        // of the player's flags
+    bool counts = true;  // its panel tells for how long they rest; else it offers to call them back
+    int falls = 0;       // another answer: when things fall where a king has stood
+  };
+  explicit EternalFieldCC(const Line& line) : line_(line) {}
+  void Init() override;
+
+  static constexpr int kKing = 5;  // the place of the one whose fall costs no kill
+
+  void SendQuery() { SendBaseProto(line_.asks); }
+  void SendEnter(int layer) { SendProto(line_.asks + 1, UChar(layer)); }
+  void SendReviveBoss(int monster) { SendProto(line_.asks + 2, UShort(monster)); }
+  void SendBuy() { SendBaseProto(line_.asks + 3); }
+
+  Value GetRootCfg() const { return Cfg(line_.table); }
+  int GetChallengeTimes() const { return challengeTimes; }  // kills that are left
+  int GetReviveTimes() const { return GetLeft("reliveTimes", reviveTimes); }
+  int GetBuyTimes() const { return GetLeft("buyTimes", boughtTimes); }
+  const BossField* GetField() const { return field.get(); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  int GetLeft(Name most, int used) const { return std::max(int(GetRootCfg()[most].Int()) - used, 0); }
+  std::string GetCond(int layer, int) const;
+  void OnDropTime(MsgReader& in);
+
+  const Line line_;
+  int challengeTimes = 0, reviveTimes = 0, boughtTimes = 0;  // the last two: used
+  Own<BossField> field;
+};
+
+class EternalFieldCtrl : public BaseController {
+  SINGLETON(EternalFieldCtrl)
+  void Init() override;
+  EternalFieldCC* Find(const BossField* field) const;  // whose it is
+
+ private:
+  std::vector<Own<EternalFieldCC>> fields;
+};

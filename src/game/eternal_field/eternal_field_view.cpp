@@ -1,0 +1,84 @@
+// The window of both fields, and what stands at the left there.
+#include "game/eternal_field/eternal_field_cc.h"
+#include "game/scene/api.h"
+#include "ui/api.h"
+#include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
+#include "ui/cost/cost.h"
+
+class EternalFieldView : public BigWindow {
+  void LoadCallBack(int, int) override {
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("EternalField"); });
+  }
+};
+VIEW("EternalField", EternalFieldView);
+VIEW("EternalField#Field", SubTabView);
+VIEW("EternalField#Fly", SubTabView);
+
+class EternalFieldBasePage : public BossFieldPage {
+  void InitSkin() override {
+    BossFieldPage::InitSkin();
+    config_tab.push_back({"eternal_field_skin", 2});
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    BossFieldPage::LoadCallBack(index, loaded_times);
+    Click("btnHelp", [this] { RuleDescTipApi::Show(cc->GetRootCfg()["desc"].Str()); });
+  }
+  void UpdateCondCost() override {
+    BossFieldPage::UpdateCondCost();
+    const int kills = cc->GetChallengeTimes();
+    N("richPoints")
+        .ParseRichText(BossOf(select_data) == EternalFieldCC::kKing
+                           ? L("EternalField.King")
+                           : L("EternalField.Tip12", {GlobalFunc::GetColorStr(kills > 0), kills}),
+                       18);
+  }
+  EternalFieldCC* cc = EternalFieldCtrl::Instance->Find(field);
+};
+VIEW("EternalField#Field#Totem", EternalFieldBasePage);
+VIEW("EternalField#Fly#Fly", EternalFieldBasePage);
+
+class EternalFieldOptView : public BossFieldPanel {
+  struct Row : Cell {
+    void CreateChildCallBack() override {
+      Cell::CreateChildCallBack();
+      Click("btnDo", [this] {
+        if (BossField* field = BossField::AtScene(SceneApi::GetSceneId()))
+          field->AskRevive(int(data["nBossId"].Int()));
+      });
+    }
+    void OnFlush() override {
+      Cell::OnFlush();
+      if (data["index"] == EternalFieldCC::kKing) N("labName").SetColor(Color3B{0xff, 0x6d, 0x1d});
+      N("btnDo").SetVisible(data["can_call"] && data["rests"]);  // who is counted down comes by himself
+    }
+  };
+
+  void InitSkin() override { config_tab = {{"eternal_field_skin", 1}}; }
+  RenderClass GetListRender() override { return ClassOf<Row>(); }
+  void LoadCallBack(int, int) override { Click("richWay", ON(Buy)); }
+  void FlushPanel() override {
+    FlushList();
+    const int buys = cc->GetBuyTimes();
+    N("labRevive").SetText(L("EternalField.Revives", {cc->GetReviveTimes()}));
+    N("labPoint").SetText(L("EternalField.Kills", {cc->GetChallengeTimes()}));
+    const std::string way = L("Common.CanPurchase") + ">>";
+    N("richWay").ParseRichText(buys ? L("Common.UnderLine", {way}) : way, 18,
+                               buys ? COLOR3B::GREEN : COLOR3B::GRAY);
+  }
+
+  void Buy() {
+    const Value price = cc->GetRootCfg()["buyConsume"][1];
+    const int times = cc->GetBuyTimes();
+    if (!price || !times) return;
+    Alert* dialog = ShowCommon(alert, L("EternalField.Tip4", {price["count"]}),
+                               [this, price] { Cost(price).Send([this] { cc->SendBuy(); }); });
+    if (dialog)
+      dialog->SetAdditionStr(L("EternalField.Tip5", {times}), AlertAdditionPos::Follow, COLOR3B::GREEN);
+  }
+
+  EternalFieldCC* cc = EternalFieldCtrl::Instance->Find(field);
+  Own<Alert> alert;
+};
+VIEW("EternalFieldOpt", EternalFieldOptView);
+VIEW("EternalFieldFlyOpt", EternalFieldOptView);

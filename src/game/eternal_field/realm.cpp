@@ -1,0 +1,123 @@
+// The fields of totems and of the ascended at the server: kills of a day, which can be bought, and bosses that can be called back.
+#include "core/require.h"
+#include "game/boss/api.h"
+#include "realm/bag.h"
+#include "realm/boss.h"
+#include "realm/calendar.h"
+#include "realm/drops.h"
+#include "realm/forge.h"
+#include "realm/people.h"
+
+namespace {
+
+constexpr int kKing = 5;  // costs no kill, and what it leaves falls later
+constexpr double kFalls = 5;
+
+struct EternalCounts {
+  int kills = 0, revived = 0, bought = 0;
+  double day = 0;  // on which they began
+};
+struct EternalFall {  // of a king
+  double left = 0;
+  Spot at;
+  Value drops;
+};
+
+struct EternalLine {
+  const char* table;
+  int asks, tells, kind;
+  const char* level;  // of AllLevels; "": everybody has the same
+
+  Value GetCfg() const { return Cfg(table); }
+  EternalCounts& Get(Player& player) const {
+    struct All {
+      std::map<std::string, EternalCounts> of_table;
+    };
+    return player.Get<All>().of_table[table];
+  }
+
+  void TellCounts(Player& player) const {
+    const EternalCounts& mine = Get(player);
+    player.As(ProtocolIDConst::CrossServer,
+              [&] { player.Send(tells + 2, Char(mine.kills), Char(mine.revived), Char(mine.bought)); });
+  }
+  void Renew(Player& player) const {
+    EternalCounts& mine = Get(player);
+    if (player.Get<ServerCalendar>().IsNewDay(mine.day))
+      mine = {.kills = int(GetCfg()["killTimes"].Int()), .day = mine.day};
+    TellCounts(player);
+  }
+  void Buy(Player& player) const {
+    EternalCounts& mine = Get(player);
+    if (mine.bought >= GetCfg()["buyTimes"].Int() || !Pay(player, GetCfg()["buyConsume"])) return;
+    ++mine.bought;
+    ++mine.kills;
+    TellCounts(player);
+  }
+
+  bool Leaves(Player& player, const Kill& kill, int layer, int boss) const {
+    if (boss == kKing) {
+      const Value row = GetCfg()["allGrade"][layer];
+      player.Get<std::vector<EternalFall>>().push_back(
+          {kFalls, kill.at, BossLayers::GetDrops(row, row["bossLists"][boss])});
+      player.As(ProtocolIDConst::CrossServer,
+                [&] { player.Send(140, UChar(1), UChar(layer), UInt(int64_t(kFalls * 1000))); });
+      return false;
+    }
+    EternalCounts& mine = Get(player);
+    if (!mine.kills) return Notice(player, "击杀次数已用完，首领没有掉落宝物"), false;
+    --mine.kills;
+    return TellCounts(player), true;
+  }
+
+  BossLine::Config Describe() const {
+    return {.sys_id = ProtocolIDConst::CrossServer,
+            .enter = asks + 1,
+            .enter_form = "L",
+            .list = tells,
+            .query = asks,
+            .list_form = "#*tc",
+            .update = tells + 1,
+            .update_form = "Lptc",
+            .kind = kind,
+            .layers = [this](Player&) { return GetCfg()["allGrade"]; },
+            .can =
+                [this](Player& player, const Value& layer) {
+                  return !*level || player.Get<AllLevels>().of_line[level][{}] >= layer["needLevel"][1].Int();
+                },
+            .leaves = [this](Player& player, const Kill& kill, int layer,
+                             int boss) { return Leaves(player, kill, layer, boss); },
+            .tombs = true};
+  }
+  Answers Answer(const BossLine& bosses) const {
+    return Answers(ProtocolIDConst::CrossServer)
+        .Day([this](Player& player) { Renew(player); })
+        .On(asks + 2,
+            [this, &bosses](Player& player, MsgReader& in) {
+              EternalCounts& mine = Get(player);
+              if (mine.revived >= GetCfg()["reliveTimes"].Int() ||
+                  !bosses.Revive(player, in.UShort(), GetCfg()["reliveConsumes"]))
+                return;
+              ++mine.revived;
+              TellCounts(player);
+            })
+        .On(asks + 3, [this](Player& player, MsgReader&) { Buy(player); });
+  }
+};
+
+const EternalLine totems{"EternalFieldCfg", 86, 131, Boss::Totem, ""},
+    ascended{"FeiShengJinDiCfg", 93, 137, 0, "FlyUp"};
+const BossLine totem_bosses{totems.Describe()}, ascended_bosses{ascended.Describe()};
+const Answers totem_answers = totems.Answer(totem_bosses),
+              ascended_answers = ascended.Answer(ascended_bosses);
+
+const Answers falls = Answers(ProtocolIDConst::CrossServer).Live([](Player& player, double elapsed) {
+  std::erase_if(player.Get<std::vector<EternalFall>>(), [&](EternalFall& fall) {
+    if ((fall.left -= elapsed) > 0) return false;
+    if (fall.at.scene_id == player.Get<Spot>().scene_id)
+      for (const Value& drop : fall.drops) PutDown(player, fall.at, drop);
+    return true;
+  });
+});
+
+}  // namespace
