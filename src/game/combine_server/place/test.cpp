@@ -1,0 +1,2 @@
+#include "feature.h"
+#include "tests/game.h"
