@@ -42,7 +42,7 @@ class CSBossCC : public BaseProtocol {
     RegisterProtocol(232, [this](MsgReader& in) {
       bossState = in.UChar();
       CheckCondType("CombineServer_Boss", true);
-      DoRemindDelayTime("CombineServerBoss");
+      DoRemind("CombineServerBoss");
       for (const char* view : {"CombineServer#Boss", "CSBossFB"}) FlushOpenByDef(view, 0, "state");
       if (IsThere() && !IsOpenByDef("CombineServer#Boss")) Ad::Show(Ad::CombineBoss, {});
     });

@@ -90,9 +90,9 @@ class CSTigerCC : public MiJingCC {
 class CSBirdCC : public MiJingCC {
   SINGLETON(CSBirdCC)
   CSBirdCC()
-      : MiJingCC({"CombineServer#Bird", "CSBirdFB", "CombineServerBird", "hf_sword_"},
-                 {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147,
-                  102}) {}
+      : MiJingCC(
+            {"CombineServer#Bird", "CSBirdFB", "CombineServerBird", "hf_sword_"},
+            {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147, 102}) {}
 };
 
 template <class CC>
@@ -115,7 +115,7 @@ class MiJingFb : public SceneOptBaseView {
     lab_at = N("labMore").GetPosition();
   }
   void FlushPanel() override {
-    if (const int boss = cc->GetBossId()) N("labDesc").SetText(Boss::GetMosterCfg(boss)["name"]);
+    N("labDesc").SetText(cc->GetBossId() ? Boss::GetMosterCfg(cc->GetBossId())["name"] : "");
     int layer = 0;
     for (const Value& format : Language("CombineServer")["Tip138"]) {
       const int count = cc->GetCounts()[++layer];
@@ -131,11 +131,8 @@ class MiJingFb : public SceneOptBaseView {
     constexpr float kLine = 28;
     const Point at = lab_at - Point{0, float(line - 1) * kLine};
     PlayEffectOnceNew(195, at, N("labMore").GetParent().As());
-    N("labMore")
-        .StopAllActions()
-        .SetPosition(at)
-        .SetOpacity(255)
-        .RunAction(Parallel({MoveBy(1, {0, 60}), FadeTo(1, 0)}));
+    N("labMore").StopAllActions().SetPosition(at).SetOpacity(255).RunAction(
+        Parallel({MoveBy(1, {0, 60}), FadeTo(1, 0)}));
   }
 
   MiJingCC* cc = dynamic_cast<MiJingCC*>(SecretPlace::OfView(view_def->GetKeys()));

@@ -42,8 +42,7 @@ void EnterSecretPlace(Player& player, MsgReader& in) {
     return;
   --visits.left;
   visits.layer = layer;
-  player.Get<World>().Add(player,
-                          MakeBoss(int(row["bossId"].Int()), {int(at[1].Int()), int(at[2].Int())}));
+  player.Get<World>().Add(player, MakeBoss(int(row["bossId"].Int()), {int(at[1].Int()), int(at[2].Int())}));
   TellSecretPlace(player);
 }
 
@@ -56,10 +55,10 @@ struct PlaceLine {
 };
 struct Visits {
   double day = 0;
-  List<int> counts;     // challenges that are left, by layer
-  int added = 0;        // to the first layer
-  int falls = 0;        // bosses
-  int layer = 1;        // in which the role fights
+  List<int> counts;  // challenges that are left, by layer
+  int added = 0;     // to the first layer
+  int falls = 0;     // bosses
+  int layer = 1;     // in which the role fights
 };
 struct AllVisits {
   std::map<int, Visits> by_event;
@@ -83,8 +82,7 @@ void TellPlace(Player& player, const PlaceLine& line) {
 void EnterPlace(Player& player, const PlaceLine& line, int layer) {
   const Value row = GetLayer(player, line, layer);
   Visits& visits = GetVisits(player, line);
-  if (!row || visits.counts[layer] <= 0 ||
-      !EnterDungeon(player, {.id = int(Cfg(line.table)["nFbId"].Int())}))
+  if (!row || visits.counts[layer] <= 0 || !EnterDungeon(player, {.id = int(Cfg(line.table)["nFbId"].Int())}))
     return;
   --visits.counts.At(layer);
   visits.layer = layer;
@@ -116,41 +114,53 @@ struct PlaceAnswers {
   TimedEvent event;
 };
 const PlaceAnswers places[] = {
-    PlaceAnswers({SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", ProtocolIDConst::Misc2, 239, 240,
-                  189}),
+    PlaceAnswers(
+        {SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", ProtocolIDConst::Misc2, 239, 240, 189}),
     PlaceAnswers({SysActivityType::CSDragon, "DragonSecretPlaceCfg", ProtocolIDConst::Misc2, 247, 248, 192}),
     PlaceAnswers(
         {SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", ProtocolIDConst::Misc2, 245, 246, 191}),
-    PlaceAnswers({SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147, 102})};
+    PlaceAnswers(
+        {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147, 102})};
 
 // --- the boss of the merged server: a minute after the role, and every ten minutes ---
 
 struct CarnivalBoss {
   enum State { Unknown, There, Over, Fallen } state = Unknown;
-  double lasts = 60;          // seconds
-  std::map<int, Value> loot;  // that nobody has fetched yet
+  double lasts = 60;  // seconds
+  struct Loot {
+    Value award;
+    int64_t lies = 0;  // as what it lies there
+  };
+  std::map<int, Loot> loot;  // that nobody has fetched yet
 };
 
-void Lay(Player& player, int place) {
-  const Value award = player.Get<CarnivalBoss>().loot[place], at = Cfg("CombineServerBossCfg")["freshPos"];
-  PutDown(player, {.scene_id = player.Get<Spot>().scene_id, .at = {int(at[1].Int()), int(at[2].Int())}},
-          award, 0, [award, place](Player& player) {
-            if (!HasRoom(player, award)) return Lay(player, place);
-            player.Get<CarnivalBoss>().loot.erase(place);
-            Give(player, award);
-          });
+bool IsWithBoss(Player& player) {
+  return player.Get<Spot>().scene_id == Cfg("CombineServerBossCfg")["nSceneId"].Int();
+}
+Tile GetBossPlace() {
+  const Value at = Cfg("CombineServerBossCfg")["freshPos"];
+  return {int(at[1].Int()), int(at[2].Int())};
 }
 
 void PlaceBoss(Player& player) {
-  const Value cfg = Cfg("CombineServerBossCfg"), at = cfg["freshPos"];
-  const CarnivalBoss& boss = player.Get<CarnivalBoss>();
-  if (player.Get<Spot>().scene_id != cfg["nSceneId"].Int()) return;
-  if (boss.state == CarnivalBoss::Fallen)
-    for (const auto& [place, award] : std::map(boss.loot)) Lay(player, place);
-  if (boss.state != CarnivalBoss::There) return;
-  Creature creature = MakeBoss(int(cfg["bossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
-  creature.back = 0;
-  player.Get<World>().Add(player, creature);
+  if (player.Get<CarnivalBoss>().state != CarnivalBoss::There || !IsWithBoss(player)) return;
+  Creature boss = MakeBoss(int(Cfg("CombineServerBossCfg")["bossId"].Int()), GetBossPlace());
+  boss.back = 0;
+  player.Get<World>().Add(player, boss);
+}
+
+// Also when the role has been away, or had no room for it.
+void PlaceLoot(Player& player) {
+  if (!IsWithBoss(player)) return;
+  for (auto& [place, loot] : player.Get<CarnivalBoss>().loot) {
+    if (LiesThere(player, loot.lies)) continue;
+    loot.lies = PutDown(player, {player.Get<Spot>().scene_id, GetBossPlace()}, loot.award, 0,
+                        [award = loot.award, place = place](Player& player) {
+                          if (!HasRoom(player, award)) return;
+                          player.Get<CarnivalBoss>().loot.erase(place);
+                          Give(player, award);
+                        });
+  }
 }
 
 void TellBoss(Player& player) { player.Send(232, UChar(player.Get<CarnivalBoss>().state)); }
@@ -166,8 +176,10 @@ void Become(Player& player, CarnivalBoss::State state, double lasts) {
 void AwaitBoss(Player& player, double elapsed) {
   constexpr double kPause = 600 - 120;
   CarnivalBoss& boss = player.Get<CarnivalBoss>();
+  PlaceLoot(player);
   if (boss.state == CarnivalBoss::There || !IsOpenDay(player, "CondCSBoss") || (boss.lasts -= elapsed) > 0)
     return;
+  boss.loot.clear();
   if (boss.state == CarnivalBoss::Fallen) return Become(player, CarnivalBoss::Unknown, kPause);
   Become(player, CarnivalBoss::There, 0);
 }
@@ -181,20 +193,19 @@ void OnKill(Player& player, Kill& kill) {
   auto& loot = player.Get<CarnivalBoss>().loot;
   loot.clear();
   for (const Value& award : CombineRow(cfg["showAward"], player.Get<ServerCalendar>().merges)["awards"])
-    loot[int(loot.size())] = award;
+    loot[int(loot.size())] = {award};
   Become(player, CarnivalBoss::Fallen, 120);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Misc)
-        .Day([](Player& player) { TellSecretPlace(player), TellBoss(player); })
-        .Live(&AwaitBoss)
-        .On(232,
-            [](Player& player, MsgReader&) {
-              if (player.Get<CarnivalBoss>().state & 1)
-                VisitScene(player, int(Cfg("CombineServerBossCfg")["nSceneId"].Int()));
-            })
-        .On(243, &EnterSecretPlace);
+const Answers answers = Answers(ProtocolIDConst::Misc)
+                            .Day([](Player& player) { TellSecretPlace(player), TellBoss(player); })
+                            .Live(&AwaitBoss)
+                            .On(232,
+                                [](Player& player, MsgReader&) {
+                                  if (player.Get<CarnivalBoss>().state & 1)
+                                    VisitScene(player, int(Cfg("CombineServerBossCfg")["nSceneId"].Int()));
+                                })
+                            .On(243, &EnterSecretPlace);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc)
                            .Entered(&PlaceBoss)
                            .Killed(&OnKill)
