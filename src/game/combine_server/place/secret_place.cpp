@@ -171,8 +171,7 @@ class CSSecretPlaceCom : public SceneOptBaseView {
   void LoadCallBack(int, int) override {
     Click("grpBoss", [] {
       const Value boss = CSSecretPlaceCC::Instance->GetBoss(), at = boss["freshPos"];
-      if (boss)
-        Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(boss["bossId"].Int()));
+      if (boss) Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(boss["bossId"].Int()));
     });
   }
   void FlushPanel() override {
@@ -182,7 +181,9 @@ class CSSecretPlaceCom : public SceneOptBaseView {
   }
   void UpdateTime() override {
     const bool lives = GlobalFunc::HasMonsterNow();
-    N("labState").SetText(L(lives ? "CombineServer.BossLives" : "CombineServer.BossGone")).SetColor(GlobalFunc::GetColor3B(lives));
+    N("labState")
+        .SetText(L(lives ? "CombineServer.BossLives" : "CombineServer.BossGone"))
+        .SetColor(GlobalFunc::GetColor3B(lives));
   }
   bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
   std::string GetExitDesc() override { return L("Boss.Tip22"); }

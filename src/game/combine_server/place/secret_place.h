@@ -16,10 +16,10 @@ class SecretPlace : public BaseProtocol {
   static SecretPlace* OfView(const std::string& keys);  // of its page or its panel
   const std::string& GetFaces() const { return place.faces; }
 
-  virtual Value GetLayers() const = 0;          // {bossId, drops}
-  virtual int GetCount(int layer) const = 0;    // challenges that are left
+  virtual Value GetLayers() const = 0;        // {bossId, drops}
+  virtual int GetCount(int layer) const = 0;  // challenges that are left
   virtual bool CanEnter(int layer) const { return GetCount(layer) > 0; }
-  virtual void Enter(int layer) = 0;            // or says why not
+  virtual void Enter(int layer) = 0;  // or says why not
   virtual std::string GetDesc() const = 0;
   virtual std::string GetCountText(int layer) const = 0;
   virtual std::string GetButton(int layer) const;

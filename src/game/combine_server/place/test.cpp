@@ -106,6 +106,8 @@ TEST_F(CombineServerPlace, TheOldPlaceWantsSomethingFirst) {
   KillBoss();
   g.Press("btnExit");
   EXPECT_TRUE(IsIn(kTown.scene_id)) << "a fallen boss keeps nobody";
+  g.Open("CombineServer#SecretPlace");
+  EXPECT_EQ(g.Text("richCount"), "剩余次数：2/3");
 }
 
 TEST_F(CombineServerPlace, WhatTheMergedBossLeavesWaitsForAWhile) {
@@ -170,7 +172,6 @@ struct CarnivalDay : PlayedClient {
     };
     ASSERT_TRUE(IsOpen("CombineServer"));
     Wait(1);
-    const Node strip = Find("CombineServer", "layer_root");
     for (int turns = 0; turns < 30 && !is_free(); ++turns) {
       const Point at{270, 400};
       const float step = Middle(find(tab)).y < at.y ? 120 : -120;
@@ -225,12 +226,10 @@ struct CarnivalDay : PlayedClient {
     Expect(284, 4, [&] { PressEntry("CombineServer#Login", "phList", 1, "btnDo"); });
     PressPage("SecretPlace");
     EXPECT_EQ(Find("CombineServer#SecretPlace", "richCount").GetText(), "剩余次数：3/3");
-    for (const char* page : {"Work", "Full"}) {
-      PressPage(page);
-      const std::string keys = std::string("CombineServer#") + page;
-      EXPECT_FALSE(Entry(keys.c_str(), "phList", page == std::string("Full") ? 6 : 1, "btnDo").IsVisible())
-          << page << " was had already";
-    }
+    PressPage("Work");
+    EXPECT_FALSE(Entry("CombineServer#Work", "phList", 1, "btnDo").IsVisible()) << "exchanged already";
+    PressPage("Full");
+    EXPECT_FALSE(Entry("CombineServer#Full", "phList", 6, "btnDo").IsVisible()) << "what was claimed is last";
   }
 };
 
