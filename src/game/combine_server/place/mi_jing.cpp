@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "game/activity/api.h"
-#include "game/boss/api.h"
 #include "game/combine_server/place/layers.h"
 #include "game/combine_server/place/secret_place.h"
 #include "game/dungeon/api.h"
@@ -19,7 +18,6 @@ class MiJingCC : public SecretPlace {
   };
   MiJingCC(Config place, const Event& event) : SecretPlace(std::move(place)), event(event) {}
 
-  int GetBossId() const { return challengeId; }
   const List<int>& GetCounts() const { return counts; }
   bool IsBossFb(int fuben_id) const { return GetCfg()["nFbId"] == fuben_id; }
 
@@ -29,7 +27,7 @@ class MiJingCC : public SecretPlace {
   int GetCount(int layer) const override { return counts[layer]; }
   void Enter(int layer) override {
     if (GetCount(layer) <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
-    challengeId = int(GetLayers()[layer]["bossId"].Int());
+    SetBossIndex(layer);
     SendProto(event.challenge, Char(layer));
   }
   std::string GetDesc() const override { return GetCfg()["desc"].Str(); }
@@ -58,9 +56,8 @@ class MiJingCC : public SecretPlace {
   const Event event;
 
  private:
-  List<int> counts;     // challenges that are left, by layer
-  int added = 0;        // to the first one
-  int challengeId = 0;  // the boss to which the role went last
+  List<int> counts;  // challenges that are left, by layer
+  int added = 0;     // to the first one
 };
 
 class CSSwordCC : public MiJingCC {
@@ -115,7 +112,7 @@ class MiJingFb : public SceneOptBaseView {
     lab_at = N("labMore").GetPosition();
   }
   void FlushPanel() override {
-    N("labDesc").SetText(cc->GetBossId() ? Boss::GetMosterCfg(cc->GetBossId())["name"] : "");
+    N("labDesc").SetText(cc->GetBossName());
     int layer = 0;
     for (const Value& format : Language("CombineServer")["Tip138"]) {
       const int count = cc->GetCounts()[++layer];

@@ -14,6 +14,7 @@ static std::vector<SecretPlace*> all_places;
 void SecretPlace::Init() {
   BaseProtocol::Init();
   all_places.push_back(this);
+  BossIndex = int(Value(GetCache(place.panel)).Int());
   RegistRemind(place.remind, place.view, [this] {
     for (int layer = int(GetLayers().Count()); layer > 0; --layer)
       if (CanEnter(layer)) return true;
@@ -33,6 +34,16 @@ SecretPlace* SecretPlace::OfView(const std::string& keys) {
 }
 
 std::string SecretPlace::GetButton(int) const { return L("CombineServer.Tip36"); }
+
+std::string SecretPlace::GetBossName() const {
+  const Value boss = GetBoss();
+  return boss ? Boss::GetMosterCfg(int(boss["bossId"].Int()))["name"].Str() : "";
+}
+
+void SecretPlace::SetBossIndex(int layer) {
+  BossIndex = layer;
+  SetCache(place.panel, std::to_string(layer));
+}
 
 void SecretPlace::OnChange() {
   FlushOpenByDef(place.view);
@@ -108,8 +119,6 @@ class CSSecretPlaceCC : public SecretPlace {
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, ON(OnChange));
   }
 
-  Value GetBoss() const { return GetLayers()[BossIndex]; }
-
   Value GetLayers() const override { return CombineRow(Cfg("CombineSecretPlaceCfg")["BossList"])["layer"]; }
   int GetCount(int) const override { return left; }
   bool CanEnter(int layer) const override { return left > 0 && GetSPState(layer) == Open; }
@@ -120,7 +129,7 @@ class CSSecretPlaceCC : public SecretPlace {
       case Open: break;
     }
     if (left <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
-    BossIndex = layer;
+    SetBossIndex(layer);
     SendProto(243, UChar(layer));
   }
   std::string GetDesc() const override { return L("CombineServer.Tip40"); }
@@ -159,7 +168,6 @@ class CSSecretPlaceCC : public SecretPlace {
   }
 
   int left = 0, hunts = 0;
-  int BossIndex = 1;  // the layer to which the role went last
 };
 
 class CSSecretPlaceCom : public SceneOptBaseView {
@@ -176,8 +184,7 @@ class CSSecretPlaceCom : public SceneOptBaseView {
   }
   void FlushPanel() override {
     fbId = SceneApi::GetFubenId();
-    if (const Value boss = CSSecretPlaceCC::Instance->GetBoss())
-      N("labDesc").SetText(Boss::GetMosterCfg(int(boss["bossId"].Int()))["name"]);
+    N("labDesc").SetText(CSSecretPlaceCC::Instance->GetBossName());
   }
   void UpdateTime() override {
     const bool lives = GlobalFunc::HasMonsterNow();

@@ -15,6 +15,8 @@ class SecretPlace : public BaseProtocol {
   void Delete() override;
   static SecretPlace* OfView(const std::string& keys);  // of its page or its panel
   const std::string& GetFaces() const { return place.faces; }
+  Value GetBoss() const { return GetLayers()[BossIndex]; }  // to whom the role went last; nothing: to nobody
+  std::string GetBossName() const;
 
   virtual Value GetLayers() const = 0;        // {bossId, drops}
   virtual int GetCount(int layer) const = 0;  // challenges that are left
@@ -27,5 +29,9 @@ class SecretPlace : public BaseProtocol {
 
  protected:
   void OnChange();
+  void SetBossIndex(int layer);
   const Config place;
+
+ private:
+  int BossIndex = 0;  // a layer, also after a lost link
 };

@@ -2,6 +2,7 @@
 #include "game/boss/api.h"
 #include "game/chongzhi/api.h"
 #include "game/combine_server/place/layers.h"
+#include "game/dungeon/api.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "realm/boss.h"
@@ -213,8 +214,13 @@ struct CarnivalDay : PlayedClient {
     PressPage("SecretPlace");
     Press("CombineServer#SecretPlace", "btnDo");
     ASSERT_TRUE(IsOpen("SecretPlaceFB"));
-    Wait(1);
-    Expect(3201, 2, [&] { Press("SecretPlaceFB", "grpBoss"); });
+    Expect(3201, 2, [&] {
+      starts = 0;
+      realm.game.DropAll();
+      ASSERT_TRUE(Until([&] { return starts == 1 && SceneApi::GetFubenId() == FubenID::SECRET_PLACE; }));
+      EXPECT_TRUE(Reads("秘境藤妖")) << "the panel knows whom the role fights";
+      Press("SecretPlaceFB", "grpBoss");
+    });
     Press("SecretPlaceFB", "btnExit");
     EXPECT_TRUE(Until([&] { return Place() == place; })) << Place();
   }
