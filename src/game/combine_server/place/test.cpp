@@ -10,6 +10,7 @@
 #include "realm/dungeon.h"
 #include "tests/boot/played_client.h"
 #include "tests/event_pages.h"
+#include "ui/api.h"
 #include "ui/boss/boss_field.h"
 
 namespace {
@@ -150,6 +151,21 @@ TEST_F(CombineServerPlace, BossesAreBackEarlierForThreeDays) {
     EXPECT_NEAR(BossField::OfView("Boss#CircleBoss")->GetLeft(1, 1), day == 3 ? 30 : 60, 3);
     LeaveDungeon(player);
     g.Pass(60);
+  }
+}
+
+TEST_F(CombineServerPlace, WaysLeadToTheBossesThatAreBackEarlier) {
+  std::string ways;
+  g.Stub(UiInstanceMgrApi::ShowGetWayTip, [&](const Value& list, const Value& parameters, float, float) {
+    ways = parameters["title"].Str();
+    for (const Value& way : list) ways += " " + way["label"].Str();
+  });
+  for (int circle : {0, 1}) {
+    player.SetAttr(OBJ_ATTR::ACTOR_CIRCLE, circle);
+    g.Advance(1);
+    g.Open("CombineServer#BossRefresh");
+    g.Press("btnDo");
+    EXPECT_EQ(ways, std::string("前往挑战 野外首领 黄金首领 合服首领 ") + (circle ? "转生首领" : "贵宾首领"));
   }
 }
 
