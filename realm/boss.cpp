@@ -4,6 +4,7 @@
 
 #include "game/boss/api.h"
 #include "realm/bag.h"
+#include "realm/claims.h"
 #include "realm/drops.h"
 #include "realm/dungeon.h"
 #include "realm/people.h"
@@ -208,7 +209,8 @@ void BossLine::OnEntered(Player& player) const {
 void BossLine::OnKilled(Player& player, Kill& kill) const {
   ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
     if (BossLayers::GetMonster(of) != kill.monster_id || !IsAt(kill.at, row, of)) return;
-    Get(player).bosses[{layer, boss}].left = config_.rest;
+    const bool is_early = IsOpenDay(player, "CondId408");  // the first days after a merge
+    Get(player).bosses[{layer, boss}].left = config_.rest / (is_early ? 2 : 1);
     TellOne(player, layer, boss);
     if (std::strchr(config_.update_form, 's')) Tell(player);  // for how long, too
     if (config_.tombs) Bury(player, of);

@@ -49,7 +49,8 @@ void Fall(Player& player, Creature& who) {
   player.Send(DeathOf(who.id, who.at, player.role_id));
   if (who.type == EntityType::Role) return WorldNews::TellDid(player, "beat");
   if (who.type != EntityType::Monster) return;
-  Kill kill{who.id, who.kind, who.level, who.is_boss, {player.Get<Spot>().scene_id, who.at}};
+  const Spot& here = player.Get<Spot>();
+  Kill kill{who.id, who.kind, who.level, who.is_boss, {here.scene_id, who.at, here.fuben_id}};
   WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
   const int64_t two_levels =
       int64_t(player.attrs[ACTOR_MAX_EXP_L] + GetMaxExp(int(player.attrs[CREATURE_LEVEL]) + 1));

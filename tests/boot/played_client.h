@@ -13,6 +13,8 @@
 #include "game/feature.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/boot/test_client.h"
 
 struct PlayedClient : ClientTest {
@@ -155,6 +157,28 @@ struct PlayedClient : ClientTest {
     ASSERT_TRUE(wanted) << page << " has no item " << item_id;
     Touch(Middle(wanted));
   }
+  // An entry of a list or a grid, or what stands in it.
+  static Node Entry(const char* page, const char* list, int index, const char* node = nullptr) {
+    std::function<Node(XNode*)> find = [&](XNode* among) -> Node {
+      const BaseRender* entry = BaseRender::Of(among);
+      if (entry && entry->GetIndex() == index) return node ? Node(among)[node] : Node(among);
+      for (auto& child : among->getChildren())
+        if (const Node found = find(child.get())) return found;
+      return {};
+    };
+    const Node all = Find(page, list);
+    return all ? find(all.As()) : Node();
+  }
+  void PressEntry(const char* page, const char* list, int index, const char* node = nullptr) {
+    PressFound([=] { return Entry(page, list, index, node); }, list);
+  }
+  // What a press has brought: so many of it.
+  void Expect(int item_id, int64_t count, const std::function<void()>& press) {
+    const int64_t had = Has(item_id);
+    press();
+    if (HasFatalFailure()) return;
+    EXPECT_TRUE(Until([&] { return Has(item_id) >= had + count; })) << item_id << ": " << Has(item_id) - had;
+  }
   // On the main interface.
   void PressIcon(const char* window) {
     PressFound(
@@ -201,6 +225,13 @@ struct PlayedClient : ClientTest {
     EXPECT_FALSE(Shows("自动连接中"));
   }
 
+  int64_t Has(int item_id) { return Count(Server(), {{"id", item_id}}); }
+  int64_t CountAll() {  // in the bag
+    int64_t count = 0;
+    for (const ItemPtr& item : Server().Get<Bag>().items) count += item->num;
+    return count;
+  }
+  ServerCalendar& Calendar() { return realm.game.GetMemory().Get<ServerCalendar>(); }
   Player& Server() { return *realm.game.FindRole(RoleData::Instance->GetRoleID()); }
   bool IsOpen(const char* window) {
     return Until([=] { return bool(Find(window, "layer_root")); });

@@ -144,7 +144,7 @@ TEST_F(CombineServerTest, MidnightBeginsAnewWhatGoesByDays) {
 
 // From the button on the main interface through the window's tabs, and once more after midnight.
 TEST(CombineServerDay, IsPlayedByTouchesAlone) {
-  enum { Login = 1, Gift = 3, Work = 5, Full = 6 };  // tabs
+  enum { Login = 2, Gift = 4, Work = 6, Full = 7 };  // tabs
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   is_rich(player);

@@ -18,6 +18,7 @@ enum : int {  // of dungeons that have something of their own
   CROSS_FL_2,
   CROSS_FL_3,
   BEAUTY_PERSONAL = 31,
+  SECRET_PLACE,
   GOD_GRAIN_PALACE = 35,
   SWORN_SHARE_BOSS,
   SWORN_PERSONAL_BOSS,

@@ -75,7 +75,7 @@ bool SettingProtectCtrl::CheckPickFallItemSetting(int item_id, int item_type, in
     case 65521:
     case 65522: return GuildWar::CheckCanCollectKuang();
   }
-  const bool is_equip = ItemData::GetIsEquipType(item_type);
+  const bool is_equip = item_type && ItemData::GetIsEquipType(item_type);  // tokens of events have none
   const GUAJI_SETTING_TYPE option = ItemData::GetIsPotion(item_type)  ? AUTO_PICKUP_DRUG
                                     : ItemData::GetIsStuff(item_type) ? AUTO_PICKUP_STUFF
                                     : is_equip                        ? AUTO_PICKUP_EQUIP

@@ -125,6 +125,7 @@ TEST_F(SettingTest, PicksUpWhatThePlayerWants) {
                {681, ItemData::itPotion, 0, 0, false},
                {101, ItemData::itWeapon, 4, 1, false},
                {101, ItemData::itWeapon, 5, 1, true},
+               {3201, 0, 0, 1, true},  // a token of an event has no level
                {65521, 0, 0, 1, false}};
   for (auto [item, type, level, cells, taken] : cases)
     EXPECT_EQ(SettingApi::CheckPickFallItemSetting(item, type, level, cells), taken) << item << " " << level;

@@ -7,7 +7,9 @@
 #include "game/activity/api.h"
 #include "ui/runtime/other_data.h"
 
-static double UntilDay(int day, int today) { return TimeUtil::GetDayLeftTime(std::max(day - today, 0)); }
+static double UntilDay(int day, int today) {
+  return TimeUtil::GetDayLeftTime(day - std::clamp(today, 0, day));  // whatever the server says
+}
 
 double EventTime::Today() { return TimeUtil::TodayServerLeftTime(); }
 double EventTime::OpenDay(int day) { return UntilDay(day, OtherData::Instance->GetOpenServerDays()); }

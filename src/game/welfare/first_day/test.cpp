@@ -1,43 +1,9 @@
 // What a new server gives on its first day and on the next morning, by touches alone.
-#include "realm/bag.h"
-#include "realm/calendar.h"
 #include "tests/boot/played_client.h"
 
 namespace {
 
 struct FirstDayTest : PlayedClient {
-  ServerCalendar& Calendar() { return realm.game.GetMemory().Get<ServerCalendar>(); }
-  int64_t Has(int item_id) { return Count(Server(), {{"id", item_id}}); }
-
-  int64_t CountAll() {
-    int64_t count = 0;
-    for (const ItemPtr& item : Server().Get<Bag>().items) count += item->num;
-    return count;
-  }
-
-  // An entry of a list or a grid, or what stands in it.
-  static Node Entry(const char* page, const char* list, int index, const char* node = nullptr) {
-    std::function<Node(XNode*)> find = [&](XNode* among) -> Node {
-      const BaseRender* entry = BaseRender::Of(among);
-      if (entry && entry->GetIndex() == index) return node ? Node(among)[node] : Node(among);
-      for (auto& child : among->getChildren())
-        if (const Node found = find(child.get())) return found;
-      return {};
-    };
-    const Node all = Find(page, list);
-    return all ? find(all.As()) : Node();
-  }
-  void PressEntry(const char* page, const char* list, int index, const char* node = nullptr) {
-    PressFound([=] { return Entry(page, list, index, node); }, list);
-  }
-  // The press has brought so many of it.
-  void Expect(int item_id, int64_t count, const std::function<void()>& press) {
-    const int64_t had = Has(item_id);
-    press();
-    if (HasFatalFailure()) return;
-    EXPECT_TRUE(Until([&] { return Has(item_id) >= had + count; })) << item_id << ": " << Has(item_id) - had;
-  }
-
   // What is there to be read on some pages.
   static std::string Read(const Node& node) {
     std::string all;

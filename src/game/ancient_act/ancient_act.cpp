@@ -1,0 +1,296 @@
+// Three events with a few targets and one prize, which whoever has reached them all claims once. The server only knows whether that
+// was done; how far the role is follows from what it has.
+#include "feature.h"
+#include "game/ancient_act/api.h"
+#include "game/ancient_act/targets.h"
+#include "game/combine_target/api.h"
+#include "game/equip/api.h"
+#include "game/tip/api.h"
+#include "ui/reward/event_time.h"
+#include "ui/widget/model_animate.h"
+#include "ui/window/act_window.h"
+
+using enum OBJ_ATTR::Key;
+
+class TargetEvent : public BaseProtocol {
+ public:
+  struct Config {
+    const char* view;      // its window and its red dot
+    Name done;             // the condition that asks whether the prize was claimed
+    int result, get;       // commands
+    const char* got = "";  // said to who wants it again
+  };
+  struct Target {
+    std::string desc, icon;
+    Value link;
+    int64_t have = 0, need = 0;
+    int day = 0;  // since the merge, from which on it can be reached
+    bool IsDone() const { return have >= need; }
+  };
+  explicit TargetEvent(Config config) : config(config) {}
+
+  void Init() override {
+    BaseProtocol::Init();
+    All().push_back(this);
+    RegistRemind(config.view, config.view, [this] { return !IsDone() && HasAward(); });
+    OnRoleAttr({ACTOR_CIRCLE, ACTOR_BATTLE_POWER, ACTOR_SWING_LEVEL, CREATURE_LEVEL}, ON(OnChange));
+    Bind(ShenWei::EventQuest, ON(OnChange));
+    Bind(CombineTarget::EventInfo, ON(OnChange));
+    Bind(EquipApi::EQUIP_INFO_CHANGE, ON(OnChange));
+    Bind(OtherEventType::PASS_DAY, ON(OnChange));
+  }
+  void Delete() override {
+    std::erase(All(), this);
+    BaseProtocol::Delete();
+  }
+  static TargetEvent* OfView(const std::string& keys) {
+    for (TargetEvent* event : All())
+      if (keys == event->config.view) return event;
+    throw ScriptError("no event has its targets in " + keys);
+  }
+
+  virtual Value GetCfg() const = 0;  // the phase of today; nothing: there is none
+  virtual Target GetTarget(const Value& row) const = 0;
+  virtual double GetLeftTime() const = 0;
+
+  bool IsDone() const { return state == 1; }
+  std::vector<Target> GetTargets() const {
+    std::vector<Target> targets;
+    for (const Value& row : Targets::GetList(GetCfg())) {
+      targets.push_back(GetTarget(row));
+      targets.back().need = Targets::GetNeed(row);
+    }
+    return targets;
+  }
+  bool HasAward() const {
+    const std::vector<Target> targets = GetTargets();
+    return !targets.empty() && std::ranges::all_of(targets, &Target::IsDone);
+  }
+  void Claim() {
+    if (IsDone()) {
+      if (*config.got) ErrorRemind(L(config.got));
+    } else if (!HasAward()) {
+      ErrorRemind(L("Artifact.Tip2"));
+    } else {
+      SendProto(config.get);
+    }
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc2;
+    RegisterProtocol(config.result, [this](MsgReader& in) {
+      state = in.UChar();
+      CheckCondType(config.done);
+      OnChange();
+    });
+  }
+
+ private:
+  static std::vector<TargetEvent*>& All() {
+    static std::vector<TargetEvent*> all;
+    return all;
+  }
+  void OnChange() {
+    DoRemindDelayTime(config.view);
+    FlushOpenByDef(config.view);
+  }
+  const Config config;
+  int state = 0;
+};
+
+template <class CC>
+static bool IsClaimed() {
+  return CC::Instance && CC::Instance->IsDone();
+}
+
+// --- since the merge ---
+
+class MergedTargetEvent : public TargetEvent {
+ public:
+  MergedTargetEvent(Config config, Value (*table)(int merges)) : TargetEvent(config), table(table) {}
+  Value GetCfg() const override { return Targets::GetPhase(table(GetCombindCount()), GetCombineDays()); }
+  Target GetTarget(const Value& row) const override {
+    const Value target = table(GetCombindCount())["Target"][row["nId"]];
+    const int day = int(target["targetIndex"].Int());
+    return {.desc = Format(target["desc"].Str(), {Targets::GetNeed(row)}),
+            .icon = GetIcon(target),
+            .link = target,
+            .have = day ? CombineTarget::GetCount(day) : 0,
+            .day = day};
+  }
+  double GetLeftTime() const override { return EventTime::MergedDay(int(GetCfg()["dayList"][2].Int())); }
+
+ protected:
+  virtual std::string GetIcon(const Value& target) const {
+    if (target["icon"]) return ResPath::GetStandard("db_icon_" + target["icon"].Str());
+    return ResPath::GetItem(int(ItemData::GetItemConfig(int(target["item"].Int()))->icon));
+  }
+
+ private:
+  Value (*const table)(int merges);
+};
+
+class AncientActCC : public MergedTargetEvent {
+  SINGLETON(AncientActCC)
+  AncientActCC()
+      : MergedTargetEvent({"AncientAct", "AncientActDone", 166, 137, "Artifact.Tip4"}, &Targets::GetAncient) {
+  }
+  Target GetTarget(const Value& row) const override {
+    Target target = MergedTargetEvent::GetTarget(row);
+    if (row["nId"] == Targets::kCircle) target.have = RoleData::Instance->GetRoleCircle();
+    return target;
+  }
+};
+PROVIDE(AncientAct::IsDone, IsClaimed<AncientActCC>);
+
+class GodEquipActCC : public MergedTargetEvent {
+  SINGLETON(GodEquipActCC)
+  GodEquipActCC()
+      : MergedTargetEvent({"GodEquipAct", "GodEquipActDone", 191, 159, "Artifact.Tip4"}, &Targets::GetGods) {}
+
+ protected:
+  std::string GetIcon(const Value& target) const override {
+    return ResPath::GetGodEquipAct("artifact_" + target["icon"].Str());
+  }
+};
+PROVIDE(GodEquipAct::IsDone, IsClaimed<GodEquipActCC>);
+
+// --- since the opening ---
+
+class ArtifactCC : public TargetEvent {
+  SINGLETON(ArtifactCC)
+  ArtifactCC() : TargetEvent({"Artifact", "ArtifactDone", 113, 103}) {}
+  Value GetCfg() const override { return Targets::GetPhase(Targets::GetArtifact(0), GetOpenServerDays()); }
+  Target GetTarget(const Value& row) const override {
+    const Value table = Targets::GetArtifact(0);
+    const int kind = int(row["nId"].Int()), quest = Targets::GetQuest(kind);
+    return {.desc = Format(table["Desc"][kind].Str(), {row["value"]}),
+            .icon = ResPath::GetStandard("db_icon_" + table["Icon"][kind].Str()),
+            .link = table["Link"][kind],
+            .have = quest ? ShenWeiQuest::Get(quest) : RoleData::Instance->GetAttr(ACTOR_BATTLE_POWER)};
+  }
+  double GetLeftTime() const override { return EventTime::OpenDay(int(GetCfg()["openDay"][2].Int())); }
+};
+PROVIDE(Artifact::IsDone, IsClaimed<ArtifactCC>);
+
+class AncientActCtrl : public BaseController {
+  SINGLETON(AncientActCtrl)
+  void Init() override {
+    BaseController::Init();
+    ancient = New<AncientActCC>();
+    gods = New<GodEquipActCC>();
+  }
+
+ private:
+  Own<AncientActCC> ancient;
+  Own<GodEquipActCC> gods;
+};
+
+class ArtifactCtrl : public BaseController {
+  SINGLETON(ArtifactCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<ArtifactCC>();
+  }
+
+ private:
+  Own<ArtifactCC> cc;
+};
+
+// --- the window ---
+
+class TargetEventView : public ActWindow5 {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      for (const char* way : {"btnGo", "imgIcon"}) Click(way, ON(OnLink));
+    }
+    void OnFlush() override {
+      N("labRequire").SetText(data["desc"]);
+      N("imgIcon").SetImage(data["icon"].Str());
+      N("btnGo").SetVisible(!data["done"]);
+      N("labDone").SetVisible(bool(data["done"]));
+    }
+    void OnLink() {
+      const int day = int(data["day"].Int());
+      if (data["done"]) return;
+      if (day > GetCombineDays()) return ErrorRemind(L("Artifact.Tip3", {day}));
+      GlobalFunc::HandleLink(data["link"], N("btnGo"));
+      if (day) FlushViewByDef(data["link"]["viewLink"].Str(), 0, "select", {{"tab", day}});
+    }
+    bool CanSelect() const override { return false; }
+  };
+
+  void InitSkin() override {
+    ActWindow5::InitSkin();
+    InsertSkinTo({"ancient_act_skin", 1});
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    ActWindow5::LoadCallBack(index, loaded_times);
+    targets = CreateListView("phList", "phCell", ClassOf<Cell>());
+    targets->SetItemsInterval(8);
+    Click("btnDo", [this] { cc->Claim(); });
+    Click("layerClick", [this] {
+      if (const Value prize = GetPrize())
+        TipApi::OpenItem(ItemData::ToItem(int(prize["id"].Int())), EquipTip::FROM_NORMAL);
+    });
+    TimerTxt("richTime", [this] { return TimeUtil::FormatColorTime(cc->GetLeftTime()); });
+    model = nullptr;
+  }
+  Value GetPrize() const { return ItemData::GetSexAwards2(cc->GetCfg()["awards"])[1]; }
+
+  void FlushPanel() override {
+    Value rows = Value::NewTable();
+    int done = 0;
+    for (const TargetEvent::Target& target : cc->GetTargets()) {
+      done += target.IsDone();
+      rows.Push({{"desc", target.desc},
+                 {"icon", target.icon},
+                 {"link", target.link},
+                 {"day", target.day},
+                 {"done", target.IsDone()}});
+    }
+    targets->SetDataList(rows);
+    N("richDone").ParseRichText(L("Artifact.Tip1", {done, rows.Count()}), 20);
+    N("btnDo").SetRemindFlag(!cc->IsDone() && cc->HasAward());
+    if (const Value prize = GetPrize()) ItemData::SetItemColorName(int(prize["id"].Int()), N("labName"));
+    ShowModel();
+  }
+
+  static ResPath::Anim GetModel(int type, int id) {
+    switch (type) {
+      case 2: return ResPath::GetChibangBigAnimPath(id);
+      case 3:
+      case 13: return ResPath::GetWuqiBigAnimPath(id);
+      case 4:
+      case 14: return ResPath::GetRoleBigAnimPath(id);
+      case 5: return ResPath::GetGodJinZanAnim(id);
+      case 6: return ResPath::GetGodHuangGuanAnim(id);
+      case 7: return ResPath::GetGodDrumAnim(id);
+      case 8: return ResPath::GetRealAncientAnimPath(id);
+      case 9: return ResPath::GetGodHatAnim(id);
+      case 10: return ResPath::GetGodShieldAnim(id);
+      case 11: return ResPath::GetSupremeAnim(id);
+      default: return ResPath::GetEffectUiAnimPath(id);
+    }
+  }
+  // One for men and one for women, or for both.
+  void ShowModel() {
+    const Value models = cc->GetCfg()["model"], own = models[RoleData::Instance->GetRoleSex() + 1],
+                look = own ? own : models[1];
+    if (!look["id"].Int()) return;
+    if (!model || type != look["type"].Int()) {
+      type = int(look["type"].Int());
+      model = CreateModel("phModel", [type = type](int id) { return GetModel(type, id); });
+    }
+    const Placeholder& at = Ph("phModel");
+    Node(model->GetAnimNode()).SetPosition(at.x + float(look["x"].Num()), at.y + float(look["y"].Num()));
+    model->Show(int(look["id"].Int()));
+  }
+
+  TargetEvent* cc = TargetEvent::OfView(view_def->GetKeys());
+  int type = 0;
+  Own<ListView> targets;
+  Own<ModelAnimate> model;
+};
+VIEW("AncientAct GodEquipAct Artifact", TargetEventView);

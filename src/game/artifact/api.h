@@ -1,7 +1,0 @@
-// What other features ask of the artifact.
-#pragma once
-#include "core/port.h"
-
-namespace Artifact {
-inline Port<bool()> IsDone{"ArtifactCC.IsDone"};
-}  // namespace Artifact

@@ -1,0 +1,13 @@
+// The bosses of a secret place that is an event of the server, for client and local server.
+#pragma once
+#include <algorithm>
+
+#include "core/growth.h"
+
+// {bossId, drops} by layer. One place has others by the merges of the server and by the day of its event, over and over again.
+inline Value GetPlaceLayers(const Value& cfg, int merges, int day) {
+  if (!cfg["BossList"][1]["dayList"]) return cfg["BossList"];
+  const Value days = CombineRow(cfg["BossList"], merges)["dayList"];
+  const int64_t count = int64_t(days.Count());
+  return count ? days[(std::max(day, 1) - 1) % count + 1]["layer"] : Value();
+}

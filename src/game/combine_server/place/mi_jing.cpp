@@ -1,0 +1,138 @@
+// The secret places of the sword, the dragon, the tiger and the bird. A fall may bring a challenge back, which flies up in the panel.
+#include <cmath>
+
+#include "game/activity/api.h"
+#include "game/combine_server/place/layers.h"
+#include "game/combine_server/place/secret_place.h"
+#include "game/dungeon/api.h"
+#include "net/sys_activity_type.h"
+#include "ui/reward/event_time.h"
+#include "ui/window/scene_opt_view.h"
+
+class MiJingCC : public SecretPlace {
+ public:
+  struct Event {
+    int id;  // SysActivityType
+    const char* table;
+    int sys_id, info, count, challenge;
+  };
+  MiJingCC(Config place, const Event& event) : SecretPlace(std::move(place)), event(event) {}
+
+  const List<int>& GetCounts() const { return counts; }
+  bool IsBossFb(int fuben_id) const { return GetCfg()["nFbId"] == fuben_id; }
+
+  Value GetLayers() const override {
+    return GetPlaceLayers(GetCfg(), GetCombindCount(), Activity::GetSysActivityCurDay(event.id));
+  }
+  int GetCount(int layer) const override { return counts[layer]; }
+  void Enter(int layer) override {
+    if (GetCount(layer) <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
+    SetBossIndex(layer);
+    SendProto(event.challenge, Char(layer));
+  }
+  std::string GetDesc() const override { return GetCfg()["desc"].Str(); }
+  std::string GetCountText(int layer) const override {
+    const std::string format = GetCfg()["countStr"][layer].Str();
+    if (layer > 1) return Format(format, {GetCount(layer)});
+    const int64_t more = std::max<int64_t>(GetCfg()["maxTimes"].Int() - added, 0);
+    return Format(format, {GetCount(layer), GlobalFunc::GetColorStr(more > 0), more});
+  }
+  double GetLastTime() const override { return EventTime::Of(event.id); }
+
+ protected:
+  Value GetCfg() const { return Cfg(event.table); }
+  void RegisterAllProtocols() override {
+    sys_id = event.sys_id;
+    RegisterProtocol(event.info, [this](MsgReader& in) {
+      for (int layer = 1; layer <= 3; ++layer) counts.Set(layer, in.UChar());
+      added = in.UChar();
+      OnChange();
+      FlushOpenByDef(place.panel, 0, "info", {{"flushTime", 0.6}});
+    });
+    RegisterProtocol(event.count, [this](MsgReader& in) {
+      FlushOpenByDef(place.panel, 0, "count", {{"flushTime", 0.01}, {"index", in.UChar()}});
+    });
+  }
+  const Event event;
+
+ private:
+  List<int> counts;  // challenges that are left, by layer
+  int added = 0;     // to the first one
+};
+
+class CSSwordCC : public MiJingCC {
+  SINGLETON(CSSwordCC)
+  CSSwordCC()
+      : MiJingCC({"CombineServer#Sword", "CSSwordFB", "CombineServerSword", "hf_sword_"},
+                 {SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", ProtocolIDConst::Misc2, 239, 240,
+                  189}) {}
+  std::string GetDesc() const override { return L("CombineServer.Tip139"); }
+  // It goes on for weeks, with the same bosses each time.
+  double GetLastTime() const override { return std::fmod(MiJingCC::GetLastTime(), 7 * 86400); }
+};
+class CSDragonCC : public MiJingCC {
+  SINGLETON(CSDragonCC)
+  CSDragonCC()
+      : MiJingCC({"CombineServer#Dragon", "CSDragonFB", "CombineServerDragon", "hf_sword_"},
+                 {SysActivityType::CSDragon, "DragonSecretPlaceCfg", ProtocolIDConst::Misc2, 247, 248, 192}) {
+  }
+};
+class CSTigerCC : public MiJingCC {
+  SINGLETON(CSTigerCC)
+  CSTigerCC()
+      : MiJingCC(
+            {"CombineServer#Tiger", "CSTigerFB", "CombineServerTiger", "hf_sword_"},
+            {SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", ProtocolIDConst::Misc2, 245, 246, 191}) {}
+};
+class CSBirdCC : public MiJingCC {
+  SINGLETON(CSBirdCC)
+  CSBirdCC()
+      : MiJingCC(
+            {"CombineServer#Bird", "CSBirdFB", "CombineServerBird", "hf_sword_"},
+            {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147, 102}) {}
+};
+
+template <class CC>
+static bool IsFbOf(int fuben_id) {
+  return CC::Instance && CC::Instance->IsBossFb(fuben_id);
+}
+static const FubenPanel panels[] = {{&IsFbOf<CSSwordCC>, "CSSwordFB"},
+                                    {&IsFbOf<CSDragonCC>, "CSDragonFB"},
+                                    {&IsFbOf<CSTigerCC>, "CSTigerFB"},
+                                    {&IsFbOf<CSBirdCC>, "CSBirdFB"}};
+
+class MiJingFb : public SceneOptBaseView {
+  void InitSkin() override {
+    config_tab = {{"combine_server_place_ui_cfg", 4}};
+    view_pos = {135, 390};
+  }
+  bool NeedHide(int, SceneType, int fuben_id) override { return !cc->IsBossFb(fuben_id); }
+  void LoadCallBack(int, int) override {
+    N("labMore").SetText(L("CombineServer.OneMore")).SetOpacity(0);
+    lab_at = N("labMore").GetPosition();
+  }
+  void FlushPanel() override {
+    N("labDesc").SetText(cc->GetBossName());
+    int layer = 0;
+    for (const Value& format : Language("CombineServer")["Tip138"]) {
+      const int count = cc->GetCounts()[++layer];
+      N({"richCount", layer})
+          .ParseRichText(Format(format.Str(), {GlobalFunc::GetColorStr(count > 0), count}), 18);
+    }
+  }
+  void OnFlush(const Value& t, int index) override {
+    SceneOptBaseView::OnFlush(t, index);
+    if (const Value count = t["count"]) OnFlyEnd(int(count["index"].Int()));
+  }
+  void OnFlyEnd(int line) {
+    constexpr float kLine = 28;
+    const Point at = lab_at - Point{0, float(line - 1) * kLine};
+    PlayEffectOnceNew(195, at, N("labMore").GetParent().As());
+    N("labMore").StopAllActions().SetPosition(at).SetOpacity(255).RunAction(
+        Parallel({MoveBy(1, {0, 60}), FadeTo(1, 0)}));
+  }
+
+  MiJingCC* cc = dynamic_cast<MiJingCC*>(SecretPlace::OfView(view_def->GetKeys()));
+  Point lab_at;  // beside the first line
+};
+VIEW("CSSwordFB CSDragonFB CSTigerFB CSBirdFB", MiJingFb);

@@ -1,0 +1,216 @@
+// The carnival's bosses and secret places at the server.
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "game/combine_server/place/layers.h"
+#include "game/dungeon/api.h"
+#include "net/sys_activity_type.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/charge.h"
+#include "realm/claims.h"
+#include "realm/drops.h"
+#include "realm/dungeon.h"
+
+namespace {
+
+// --- the old secret place ---
+
+struct SecretPlaceVisits : Claims {
+  int64_t left = 0;
+  int layer = 1;  // in which the role fights
+};
+
+Value GetSecretLayers(Player& player) {
+  return CombineRow(Cfg("CombineSecretPlaceCfg")["BossList"], player.Get<ServerCalendar>().merges)["layer"];
+}
+
+void TellSecretPlace(Player& player) {
+  auto& visits = player.Get<SecretPlaceVisits>();
+  if (visits.BeginDay(player)) visits.left = Cfg("CombineSecretPlaceCfg")["freeTimes"].Int();
+  player.Send(245, UChar(visits.left), UShort(std::min<int64_t>(visits.Count(player, Deed::Hunt), 65535)));
+}
+
+void EnterSecretPlace(Player& player, MsgReader& in) {
+  const int layer = in.UChar();
+  const Value row = GetSecretLayers(player)[layer], condition = row["condition"], at = row["freshPos"];
+  auto& visits = player.Get<SecretPlaceVisits>();
+  const int64_t done[] = {0, player.Get<Charge>().Today(player), visits.Count(player, Deed::Hunt)};
+  if (!row || !IsOpenDay(player, "CondCSSecretPlace") || visits.left <= 0 ||
+      done[condition["kind"].Int()] < condition["value"].Int() ||
+      !EnterDungeon(player, {.id = FubenID::SECRET_PLACE}))
+    return;
+  --visits.left;
+  visits.layer = layer;
+  player.Get<World>().Add(player, MakeBoss(int(row["bossId"].Int()), {int(at[1].Int()), int(at[2].Int())}));
+  TellSecretPlace(player);
+}
+
+// --- the places that are events ---
+
+struct PlaceLine {
+  int event;  // SysActivityType
+  const char* table;
+  int sys_id, info, count, enter;
+};
+struct Visits {
+  double day = 0;
+  List<int> counts;  // challenges that are left, by layer
+  int added = 0;     // to the first layer
+  int falls = 0;     // bosses
+  int layer = 1;     // in which the role fights
+};
+struct AllVisits {
+  std::map<int, Visits> by_event;
+};
+
+Visits& GetVisits(Player& player, const PlaceLine& line) {
+  return player.Get<AllVisits>().by_event[line.event];
+}
+Value GetLayer(Player& player, const PlaceLine& line, int layer) {
+  const int day = TimedEvent::GetDay(player, line.event);
+  return day ? GetPlaceLayers(Cfg(line.table), player.Get<ServerCalendar>().merges, day)[layer] : Value();
+}
+
+void TellPlace(Player& player, const PlaceLine& line) {
+  Visits& visits = GetVisits(player, line);
+  if (player.Get<ServerCalendar>().IsNewDay(visits.day)) visits = {.day = visits.day, .counts = {3, 1, 1}};
+  const auto& counts = visits.counts;
+  player.Send(line.info, UChar(counts[1]), UChar(counts[2]), UChar(counts[3]), UChar(visits.added));
+}
+
+void EnterPlace(Player& player, const PlaceLine& line, int layer) {
+  const Value row = GetLayer(player, line, layer);
+  Visits& visits = GetVisits(player, line);
+  if (!row || visits.counts[layer] <= 0 || !EnterDungeon(player, {.id = int(Cfg(line.table)["nFbId"].Int())}))
+    return;
+  --visits.counts.At(layer);
+  visits.layer = layer;
+  const Tile at = player.Get<Spot>().at;
+  player.Get<World>().Add(player, MakeBoss(int(row["bossId"].Int()), {at.x, at.y + 6}));
+  TellPlace(player, line);
+}
+
+// Every second fall brings the challenge back.
+void OnFall(Player& player, const PlaceLine& line, const Kill& kill) {
+  if (Cfg(line.table)["nFbId"] != kill.at.fuben_id) return;
+  Visits& visits = GetVisits(player, line);
+  for (const Value& drop : GetLayer(player, line, visits.layer)["drops"]) PutDown(player, kill.at, drop);
+  if (++visits.falls % 2) return;
+  if (visits.layer == 1 && visits.added++ >= Cfg(line.table)["maxTimes"].Int()) return;
+  ++visits.counts.At(visits.layer);
+  player.Send(line.count, UChar(visits.layer));
+  TellPlace(player, line);
+}
+
+struct PlaceAnswers {
+  explicit PlaceAnswers(const PlaceLine& line)
+      : event(line.event, 7, [](const ServerCalendar& now) { return now.GetMergedDays(); }) {
+    Answers(line.sys_id)
+        .Day([line](Player& player) { TellPlace(player, line); })
+        .On(line.enter, [line](Player& player, MsgReader& in) { EnterPlace(player, line, in.Char()); });
+    WorldNews(line.sys_id).Killed([line](Player& player, Kill& kill) { OnFall(player, line, kill); });
+  }
+  TimedEvent event;
+};
+const PlaceAnswers places[] = {
+    PlaceAnswers(
+        {SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", ProtocolIDConst::Misc2, 239, 240, 189}),
+    PlaceAnswers({SysActivityType::CSDragon, "DragonSecretPlaceCfg", ProtocolIDConst::Misc2, 247, 248, 192}),
+    PlaceAnswers(
+        {SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", ProtocolIDConst::Misc2, 245, 246, 191}),
+    PlaceAnswers(
+        {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147, 102})};
+
+// --- the boss of the merged server: a minute after the role, and every ten minutes ---
+
+struct CarnivalBoss {
+  enum State { Unknown, There, Over, Fallen } state = Unknown;
+  double lasts = 60;  // seconds
+  struct Loot {
+    Value award;
+    int64_t lies = 0;  // as what it lies there
+  };
+  std::map<int, Loot> loot;  // that nobody has fetched yet
+};
+
+bool IsWithBoss(Player& player) {
+  return player.Get<Spot>().scene_id == Cfg("CombineServerBossCfg")["nSceneId"].Int();
+}
+Tile GetBossPlace() {
+  const Value at = Cfg("CombineServerBossCfg")["freshPos"];
+  return {int(at[1].Int()), int(at[2].Int())};
+}
+
+void PlaceBoss(Player& player) {
+  if (player.Get<CarnivalBoss>().state != CarnivalBoss::There || !IsWithBoss(player)) return;
+  Creature boss = MakeBoss(int(Cfg("CombineServerBossCfg")["bossId"].Int()), GetBossPlace());
+  boss.back = 0;
+  player.Get<World>().Add(player, boss);
+}
+
+// Also when the role has been away, or had no room for it.
+void PlaceLoot(Player& player) {
+  if (!IsWithBoss(player)) return;
+  for (auto& [place, loot] : player.Get<CarnivalBoss>().loot) {
+    if (LiesThere(player, loot.lies)) continue;
+    loot.lies = PutDown(player, {player.Get<Spot>().scene_id, GetBossPlace()}, loot.award, 0,
+                        [award = loot.award, place = place](Player& player) {
+                          if (!HasRoom(player, award)) return;
+                          player.Get<CarnivalBoss>().loot.erase(place);
+                          Give(player, award);
+                        });
+  }
+}
+
+void TellBoss(Player& player) { player.Send(232, UChar(player.Get<CarnivalBoss>().state)); }
+
+void Become(Player& player, CarnivalBoss::State state, double lasts) {
+  CarnivalBoss& boss = player.Get<CarnivalBoss>();
+  boss.state = state;
+  boss.lasts = lasts;
+  TellBoss(player);
+  PlaceBoss(player);
+}
+
+void AwaitBoss(Player& player, double elapsed) {
+  constexpr double kPause = 600 - 120;
+  CarnivalBoss& boss = player.Get<CarnivalBoss>();
+  PlaceLoot(player);
+  if (boss.state == CarnivalBoss::There || !IsOpenDay(player, "CondCSBoss") || (boss.lasts -= elapsed) > 0)
+    return;
+  boss.loot.clear();
+  if (boss.state == CarnivalBoss::Fallen) return Become(player, CarnivalBoss::Unknown, kPause);
+  Become(player, CarnivalBoss::There, 0);
+}
+
+void OnKill(Player& player, Kill& kill) {
+  if (kill.at.fuben_id == FubenID::SECRET_PLACE)
+    for (const Value& drop : GetSecretLayers(player)[player.Get<SecretPlaceVisits>().layer]["drops"])
+      PutDown(player, kill.at, drop);
+  const Value cfg = Cfg("CombineServerBossCfg");
+  if (cfg["bossId"] != kill.monster_id) return;
+  auto& loot = player.Get<CarnivalBoss>().loot;
+  loot.clear();
+  for (const Value& award : CombineRow(cfg["showAward"], player.Get<ServerCalendar>().merges)["awards"])
+    loot[int(loot.size())] = {award};
+  Become(player, CarnivalBoss::Fallen, 120);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc)
+                            .Day([](Player& player) { TellSecretPlace(player), TellBoss(player); })
+                            .Live(&AwaitBoss)
+                            .On(232,
+                                [](Player& player, MsgReader&) {
+                                  if (player.Get<CarnivalBoss>().state & 1)
+                                    VisitScene(player, int(Cfg("CombineServerBossCfg")["nSceneId"].Int()));
+                                })
+                            .On(243, &EnterSecretPlace);
+const WorldNews news = WorldNews(ProtocolIDConst::Misc)
+                           .Entered(&PlaceBoss)
+                           .Killed(&OnKill)
+                           .Did([](Player& player, const std::string& deed, int, int) {
+                             if (deed == Deed::Hunt) TellSecretPlace(player);
+                           });
+
+}  // namespace

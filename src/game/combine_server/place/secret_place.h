@@ -1,0 +1,37 @@
+// The carnival's secret places: dungeons with a boss in each layer, to which the role may go a few times a day. They have their page
+// in common; each says which bosses there are, and what it takes to fight them.
+#pragma once
+#include "feature.h"
+
+class SecretPlace : public BaseProtocol {
+ public:
+  struct Config {
+    const char *view, *panel;  // its page; what stands at the left in its dungeon
+    Name remind;
+    std::string faces;  // the pictures of its bosses, which end with the layer
+  };
+  explicit SecretPlace(Config place) : place(std::move(place)) {}
+  void Init() override;
+  void Delete() override;
+  static SecretPlace* OfView(const std::string& keys);  // of its page or its panel
+  const std::string& GetFaces() const { return place.faces; }
+  Value GetBoss() const { return GetLayers()[BossIndex]; }  // to whom the role went last; nothing: to nobody
+  std::string GetBossName() const;
+
+  virtual Value GetLayers() const = 0;        // {bossId, drops}
+  virtual int GetCount(int layer) const = 0;  // challenges that are left
+  virtual bool CanEnter(int layer) const { return GetCount(layer) > 0; }
+  virtual void Enter(int layer) = 0;  // or says why not
+  virtual std::string GetDesc() const = 0;
+  virtual std::string GetCountText(int layer) const = 0;
+  virtual std::string GetButton(int layer) const;
+  virtual double GetLastTime() const = 0;
+
+ protected:
+  void OnChange();
+  void SetBossIndex(int layer);
+  const Config place;
+
+ private:
+  int BossIndex = 0;  // a layer, also after a lost link
+};

@@ -1,0 +1,153 @@
+// The goals of a merged server: something to raise for each day, whose steps bring awards. Those of earlier days stay.
+#include "feature.h"
+#include "game/combine_target/api.h"
+#include "ui/reward/event_time.h"
+#include "ui/reward/offer_tabs.h"
+#include "ui/widget/title.h"
+#include "ui/window/act_window.h"
+
+using enum REWARD_STATE;
+
+class CombineTargetCC : public BaseProtocol {
+  SINGLETON(CombineTargetCC)
+  void Init() override {
+    BaseProtocol::Init();
+    days = New<OfferTabs>(OfferTabs::Config{.most = GetLastDay(),
+                                            .offer = ON(GetGoals),
+                                            .name = [](int day) { return L("CombineServer.Tip3", {day}); },
+                                            .shows = [](int day) { return day <= GetCombineDays(); },
+                                            .start = ON(GetFirstDay),
+                                            .view = "CombineTarget#Goals",
+                                            .remind = "CombineTarget"});
+  }
+
+  static int GetLastDay() { return int(Cfg("CombineServerTargetCfg")["persistDay"].Int()); }
+  static Value GetIndexCfg(int day) {
+    return CombineRow(Cfg("CombineServerTargetCfg")["everyDayCfg"])["everyDayTarget"][day];
+  }
+  static Value GetLink(int day) {
+    const Value cfg = GetIndexCfg(day);
+    return {{"way", cfg["wayIndex"]}, {"wayList", cfg["wayList"]}, {"viewLink", cfg["viewLink"]}};
+  }
+  int64_t GetCount(int day) const { return daysInfo[day].nowCount; }
+  static std::string GetValueStr(int day, int64_t value) {
+    return GetIndexCfg(day)["showStage"] ? GlobalFunc::GetStageStarStrByLv(int(value))
+                                         : std::to_string(value);
+  }
+  void SendQuery(int day) { SendProto(239, UChar(day)); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Misc;
+    RegisterProtocol(238, [this](MsgReader& in) {
+      Day info;
+      info.nowCount = in.UInt();
+      info.gotMark = uint32_t(in.UInt());
+      const int day = in.UChar();
+      daysInfo.Set(day, info);
+      if (!std::exchange(isInit, true))
+        for (int earlier = 1; earlier < day; ++earlier) SendQuery(earlier);
+      days->OnChange();
+      Fire(CombineTarget::EventInfo);
+    });
+    RegisterProtocol(239, [](MsgReader&) {});  // a ranking that nothing shows
+  }
+
+ private:
+  struct Day {
+    int64_t nowCount = 0;
+    uint32_t gotMark = 0;  // goal i is bit i
+  };
+
+  REWARD_STATE GetState(int day, int goal) const {
+    if (daysInfo[day].gotMark >> goal & 1) return GOT;
+    return GetIndexCfg(day)["condList"][goal]["count"].Int() <= GetCount(day) ? ABLE : NOT;
+  }
+  int GetFirstDay() const {
+    const int today = std::min(GetCombineDays(), GetLastDay());
+    for (int day = 1; day <= today; ++day)
+      if (days->GetOffer(day)->HasAward()) return day;
+    return std::max(today, 0);
+  }
+  Offer::Config GetGoals(int day) {
+    return {.rows = [day] { return GetIndexCfg(day)["condList"]; },
+            .state = [this, day](int goal) { return GetState(day, goal); },
+            .claim = [this, day](int goal) { SendProto(238, UChar(goal), UChar(day)); },
+            .title =
+                [day](int goal) {
+                  const Value cfg = GetIndexCfg(day);
+                  return cfg["title"].Str() + GetValueStr(day, cfg["condList"][goal]["count"].Int());
+                },
+            .go = [day](int) { GlobalFunc::HandleLink(GetLink(day)); },
+            .button = [this, day](int goal) { return GetState(day, goal) == NOT ? L("Common.Go") : ""; },
+            .desc = [] { return L("CombineTarget.Tip4"); },
+            .ends = [] { return EventTime::OpenDays("CondCombineTarget"); }};
+  }
+
+  List<Day> daysInfo;
+  bool isInit = false;
+  Own<OfferTabs> days;
+};
+PROVIDE(CombineTarget::GetCount, CombineTargetCC::GetCount);
+
+class CombineTargetCtrl : public BaseController {
+  SINGLETON(CombineTargetCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<CombineTargetCC>();
+  }
+
+ private:
+  Own<CombineTargetCC> cc;
+};
+
+class CombineTargetView : public ActWindow5 {
+  void LoadCallBack(int index, int loaded_times) override {
+    ActWindow5::LoadCallBack(index, loaded_times);
+    tabbar->GetView()->setVisible(false);  // there is but one page
+  }
+};
+VIEW("CombineTarget", CombineTargetView);
+
+class CombineTargetPage : public OfferTabsPage {
+  void InitSkin() override { config_tab = {{"combine_target_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    OfferTabsPage::LoadCallBack(index, loaded_times);
+    last = CreateItemListView("phLast");
+    title = New<Title>();
+    N("grpTitle").Add(title->GetView(), 100).SetPosition(80, 35);
+    asked = 0;
+    Click("btnDo", ON(OpenBargains));
+    Click("btnWay", [this] {
+      const Value shop = CombineTargetCC::GetIndexCfg(tab)["buyLink"];
+      if (!shop) return GlobalFunc::HandleLink(CombineTargetCC::GetLink(tab), N("btnWay"));
+      OpenViewByDef(shop.Str());
+      FlushOpenByDef("CombineServer#Preferential", 0, "select", {{"tab", tab}});
+    });
+  }
+  void OpenBargains() { OpenFlushByDef("CombineServer#Preferential", 0, "select", {{"tab", tab}}); }
+
+  // What the whole day leads to.
+  void ShowTab(int day) override {
+    if (std::exchange(asked, day) != day) CombineTargetCC::Instance->SendQuery(day);
+    const Value cfg = CombineTargetCC::GetIndexCfg(day), goals = cfg["condList"];
+    const int count = int(goals.Count());
+    last->SetData(offer->GetAwards(count));
+    title->SetTitleId(int(cfg["titleShowID"].Int()));
+    N("imgBanner").SetVisible(bool(cfg["banner"]));
+    if (cfg["banner"]) N("imgBanner").SetImage(ResPath::GetCombineTarget(cfg["banner"].Str()));
+    N("labRequire")
+        .SetText(L("CombineTarget.Tip3",
+                   {cfg["title"], CombineTargetCC::GetValueStr(day, goals[count]["count"].Int())}));
+    N("labNow").SetText(L("CombineTarget.Now",
+                          {CombineTargetCC::GetValueStr(day, CombineTargetCC::Instance->GetCount(day))}));
+    const bool is_done = offer->State(count) == GOT;
+    N("imgDone").SetVisible(is_done);
+    N("btnWay").SetVisible(!is_done).SetText(L(cfg["buyLink"] ? "CombineTarget.Tip6" : "Common.GetWay"));
+  }
+
+  int asked = 0;  // the day of which the server was asked last
+  Own<ItemListView> last;
+  Own<Title> title;
+};
+VIEW("CombineTarget#Goals", CombineTargetPage);

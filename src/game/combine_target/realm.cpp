@@ -1,0 +1,60 @@
+// The goals of a merged server, at that.
+#include "core/growth.h"
+#include "core/list.h"
+#include "core/require.h"
+#include "game/combine_target/api.h"
+#include "game/shen_wei/api.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+
+namespace {
+
+struct Goals : Claims {
+  std::map<int, Claims> days;
+  List<int64_t> told;  // how far the role was
+};
+
+Value GetDay(Player& player, int day) {
+  const int merges = player.Get<ServerCalendar>().merges;
+  return CombineRow(Cfg("CombineServerTargetCfg")["everyDayCfg"], merges)["everyDayTarget"][day];
+}
+int GetToday(Player& player) {
+  return std::min(player.Get<ServerCalendar>().GetMergedDays(),
+                  int(Cfg("CombineServerTargetCfg")["persistDay"].Int()));
+}
+
+void Tell(Player& player, int day) {
+  if (day < 1 || day > GetToday(player)) return;
+  Goals& goals = player.Get<Goals>();
+  goals.told.Set(day, CombineTarget::Measure(player, day));
+  player.Send(238, UInt(goals.told[day]), UInt(goals.days[day].bits), UChar(day));
+}
+
+void Claim(Player& player, MsgReader& in) {
+  const int goal = in.UChar(), day = in.UChar();
+  const Value row = GetDay(player, day)["condList"][goal];
+  const bool is_reached = row && IsOpenDay(player, "CondCombineTarget") && day <= GetToday(player) &&
+                          CombineTarget::Measure(player, day) >= row["count"].Int();
+  if (is_reached && player.Get<Goals>().days[day].Claim(player, goal, true, row["awards"])) Tell(player, day);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Misc)
+                            .Day([](Player& player) {
+                              Goals& goals = player.Get<Goals>();
+                              if (goals.BeginMerge(player)) goals.days.clear();
+                              Tell(player, GetToday(player));
+                            })
+                            .Live([](Player& player, double) {
+                              for (int day = 1; day <= GetToday(player); ++day)
+                                if (player.Get<Goals>().told[day] != CombineTarget::Measure(player, day))
+                                  Tell(player, day);
+                            })
+                            .On(238, &Claim)
+                            .On(239, [](Player& player, MsgReader& in) { Tell(player, in.UChar()); });
+
+}  // namespace
+
+int64_t CombineTarget::Measure(Player& player, int day) {
+  return ShenWeiMeasure::Get(player, int(GetDay(player, day)["nId"].Int()));
+}
