@@ -18,9 +18,8 @@ namespace {
 constexpr int kShares = 8;
 
 // Switches, groups that fold and unfold, and what is raised on.
-const std::set<std::string> kGoesOn = {
-    "Boss#WildBoss #2",    "Boss#WildBoss#Wild #1", "Pet#Pet btnFollow#1",       "Pet#Pet btnFight#1",
-    "Totem#Totem btnDo#1", "Ring#Palsy btnDo#1",    "Boss#VIPBoss checkRemind#1"};
+const std::set<std::string> kGoesOn = {"Boss#WildBoss #2",   "Boss#WildBoss#Wild #1", "Pet#Pet btnFollow#1",
+                                       "Pet#Pet btnFight#1", "Totem#Totem btnDo#1",   "Ring#Palsy btnDo#1"};
 
 struct Button {
   std::string name;
