@@ -215,7 +215,7 @@ void Arena::All::MakeUp(Player& anyone, Running& match, int camp, Person* townsm
   match.made_up.push_back({std::move(player), !townsman});
 }
 
-// At whoever is nearest, past what stands in the way.
+// At whoever is nearest, from beside it: who stands before or behind somebody hides one of the two.
 void Arena::All::LetFight(Player& anyone, Running& match, MadeUpFighter& fighter, double elapsed) {
   Player& player = *fighter.player;
   const Tile at = player.Get<Spot>().at;
@@ -228,24 +228,25 @@ void Arena::All::LetFight(Player& anyone, Running& match, MadeUpFighter& fighter
   player.Get<Fights>().ready -= elapsed;
   fighter.rests -= elapsed;
   if (!foe || !IsAlive(player)) return;
-  if (far(foe) <= 1) {
-    CSNearAttackReq blow;
-    blow.obj_id = foe->role_id;
-    if (player.Get<Fights>().ready <= 0) player.Recv(blow.msg_type, blow.Encode().Bytes());
-    return;
+  const Tile target = foe->Get<Spot>().at,
+             goal{target.x + (at.x < target.x ? -1 : 1), target.y + int(player.role_id % 3) - 1};
+  if (fighter.rests <= 0 && !(at == goal)) {
+    fighter.rests = player.attrs[CREATURE_MOVE_SPEED] / 1000;
+    const int dir = DirTo(at, goal);
+    for (int turn : {0, 1, -1, 2, -2}) {
+      const auto [x, y] = GameMath::GetPosByDirAndStep(at.x, at.y, dir + turn, 1);
+      if (!IsFree({player.Get<Spot>().scene_id, {x, y}})) continue;
+      CSMoveReq step;
+      step.pos_x = at.x;
+      step.pos_y = at.y;
+      step.dir = GameMath::GetRightDirection(dir + turn);
+      return player.Recv(step.msg_type, step.Encode().Bytes());
+    }
   }
-  if (fighter.rests > 0) return;
-  fighter.rests = player.attrs[CREATURE_MOVE_SPEED] / 1000;
-  const int dir = DirTo(at, foe->Get<Spot>().at);
-  for (int turn : {0, 1, -1, 2, -2}) {
-    const auto [x, y] = GameMath::GetPosByDirAndStep(at.x, at.y, dir + turn, 1);
-    if (!IsFree({player.Get<Spot>().scene_id, {x, y}})) continue;
-    CSMoveReq step;
-    step.pos_x = at.x;
-    step.pos_y = at.y;
-    step.dir = GameMath::GetRightDirection(dir + turn);
-    return player.Recv(step.msg_type, step.Encode().Bytes());
-  }
+  if (far(foe) > 1 || player.Get<Fights>().ready > 0) return;
+  CSNearAttackReq blow;
+  blow.obj_id = foe->role_id;
+  player.Recv(blow.msg_type, blow.Encode().Bytes());
 }
 
 // --- how it goes ---

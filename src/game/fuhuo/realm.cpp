@@ -17,11 +17,11 @@ bool IsDead(Player& player) {
 }
 
 void Tell(Player& player, const std::string& killer) {
-  if (player.Get<Spot>().match) return;  // there everybody stands up by themselves
   player.Get<Death>().age = 0;
   SCDeathNotice notice;
   notice.killer = killer;
-  notice.free_time = kFree;
+  const bool stands_up = player.Get<Spot>().match;  // by itself, see arena.h
+  notice.free_time = stands_up ? kLock : kFree;
   notice.lock_time = kLock;
   player.Send(notice);
 }

@@ -6,7 +6,7 @@
 //                                              .side = "CrossMatch1V1Opt1",
 //                                              .result = "CrossMatch1V1Result",
 //                                              .rules = [] { return Cfg("Cross1V1BattleCfg"); },
-//                                              .ask_details = ON(SendQuery1v1Fight)});
+//                                              .ask_details = Tie(ON(SendQuery1v1Fight))});
 //   RegisterProtocol(23, [this](MsgReader& in) { fight->Ready(in.UChar()); });
 //   static const FubenPanel none{[](int id) { return id == FubenID::CROSS_MATCH_1V1; }, ""};  // else the plain one opens, too
 //

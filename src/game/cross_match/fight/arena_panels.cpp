@@ -3,6 +3,7 @@
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
+#include "ui/people/rank_place.h"
 
 namespace {
 
@@ -112,7 +113,7 @@ void ArenaResultView::InitSkin() {
 }
 
 void ArenaResultView::LoadCallBack(int, int) {
-  list_ = CreateListView("ph_list", "ph_item", ClassOf<CrossMatchRankResultRender>());
+  list_ = CreateListView("phList", "phCell", ClassOf<CrossMatchRankResultRender>());
   mine_ = ShowScore(*this, "phMy", "kfzb_shz_wf_", NumberBarGravity::Right, 0);
   other_ = ShowScore(*this, "phOther", "kfzb_shz_df_", NumberBarGravity::Left, 0);
 }
@@ -152,20 +153,17 @@ void CrossMatchRankResultRender::OnFlush() {
 // --- what ranks bring ---
 
 void CrossMatchRankAwardRender::CreateChildCallBack() {
-  if (!HasPh("ph_list")) return;
-  awards_ = CreateItemListView("ph_list");
+  awards_ = CreateItemListView("phAward");
   awards_->SetItemsInterval(3);
 }
 
 void CrossMatchRankAwardRender::OnFlush() {
-  N("labRank").SetText(data["rankDesc"].Str(data["rankName"].Str()));
-  if (awards_) awards_->SetData(data["awards"]);
   Value ranks;
   for (const char* field : {"rankRang", "rankLists", "rankList"})
     if (!ranks) ranks = data[field];
-  constexpr int64_t kOthers = 4;
-  N("imgBg").SetImage(
-      ResPath::GetCommonPanel2("phb_list_" + std::to_string(std::min(ranks[1].Int(kOthers), kOthers))));
+  ShowRankPlace(*this, int(ranks[1].Int()));
+  N("labRank").SetText(data["rankDesc"].Str(data["rankName"].Str()));
+  awards_->SetData(data["awards"]);
 }
 
 void ArenaAwardView::Init() {
@@ -176,7 +174,7 @@ void ArenaAwardView::Init() {
 void ArenaAwardView::InitSkin() { config_tab = {{"cross_match_ui_cfg", 5}}; }
 
 void ArenaAwardView::LoadCallBack(int, int) {
-  list_ = CreateListView("ph_list", "ph_item", ClassOf<CrossMatchRankAwardRender>());
+  list_ = CreateListView("phList", "phCell", ClassOf<CrossMatchRankAwardRender>());
   list_->SetDataList(GetRows());
   N("labDesc").SetText(GetDesc());
 }

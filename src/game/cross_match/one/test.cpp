@@ -1,0 +1,323 @@
+#include "boot/modules.h"
+#include "game/activity/api.h"
+#include "game/cross_match/one/one_cc.h"
+#include "game/cross_server/api.h"
+#include "net/messages/system_5.h"
+#include "realm/arena.h"
+#include "realm/fights.h"
+#include "tests/boot/played_client.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+
+constexpr int kSys = ProtocolIDConst::CrossServer;
+
+struct Duel : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  const int arena = int(Cfg("Cross1V1BattleCfg")["nSceneId"].Int());
+
+  Duel() {
+    IsAt(kTown.scene_id);
+    g.Advance(1);
+  }
+  bool IsAt(int scene_id) {
+    return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+  static std::string Panels() {
+    std::string open;
+    for (auto [panel, letter] :
+         {std::pair("CrossMatch1V1Opt1", "1"), {"CrossMatch1V1Opt2", "2"}, {"CrossMatch1V1Result", "R"}})
+      if (Feature::IsOpenByDef(panel)) open += letter;
+    return open;
+  }
+  void Queue() {
+    g.Open("CrossMatch#Match1V1");
+    g.Press("btnMatch");
+  }
+  const Arena::Match* GetMatch() { return Arena::Of(player); }
+  // A made-up rival after some seconds; the fight has begun.
+  void Begin() {
+    Queue();
+    g.Pass(20, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
+    ASSERT_TRUE(GetMatch());
+    ASSERT_TRUE(IsAt(arena));
+    g.Advance(1);
+  }
+  int64_t GetRival() const {
+    for (const Arena::Fighter& fighter : Arena::Of(const_cast<Player&>(player))->fighters)
+      if (fighter.id != player.role_id) return fighter.id;
+    return 0;
+  }
+  void StrikeDown(Player& who, int64_t foe) { StrikePlayer(who, foe, 1e6, 100); }
+};
+
+// Both are clients: what one does the other sees, and both read the same.
+TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
+  SecondClient other(player.server, "故人"), stranger(player.server, "路人");
+  stranger.player.Get<Spot>() = GetEntry(arena);  // on the same ground, but in no match
+  Queue();
+  EXPECT_EQ(g.Text("btnMatch"), "取消匹配");
+  other.Send(kSys, 12);
+  g.Pass(2);
+  ASSERT_EQ(GetMatch(), Arena::Of(other.player));
+  ASSERT_TRUE(GetMatch() && IsAt(arena));
+  EXPECT_TRUE(SceneApi::GetRole(other.player.role_id));
+  StrikeDown(other.player, player.role_id);
+  EXPECT_TRUE(IsAlive(player)) << "it hasn't begun";
+  g.Pass(6, [&] { return GetMatch()->state == Arena::Match::Fight; });
+
+  CSNearAttackReq blow;
+  blow.obj_id = player.role_id;
+  const double had = player.attrs[CREATURE_HP_L];
+  other.player.Get<Spot>().at = player.Get<Spot>().at;
+  other.Send(blow);
+  EXPECT_LT(player.attrs[CREATURE_HP_L], had);
+  StrikeDown(stranger.player, player.role_id);
+  EXPECT_TRUE(IsAlive(player)) << "not of this match";
+  StrikeDown(other.player, player.role_id);
+  EXPECT_FALSE(IsAlive(player));
+  g.Pass(1);
+  EXPECT_FALSE(g.Enabled("btn_fuhuodian")) << "nobody has to ask for standing up";
+  g.Pass(3);
+  EXPECT_TRUE(IsAlive(player));
+  EXPECT_EQ(Panels(), "12") << "they survive the change of scene";
+
+  StrikeDown(player, other.player.role_id);
+  g.Pass(4);
+  StrikeDown(player, other.player.role_id);
+  other.got.clear();
+  g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
+  g.Advance(1);
+  EXPECT_EQ(Panels(), "12R");
+  EXPECT_EQ(GetMatch()->Score(0) + GetMatch()->Score(1), 30);
+  ASSERT_EQ(other.Count(kSys, 26), 1);
+  const auto end = std::ranges::find(other.got, MsgType(kSys, 26), &std::pair<int, std::string>::first);
+  EXPECT_EQ(end->second[0], 2) << "it has lost";
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labHonor"]), "100");
+
+  g.Pass(31);
+  ASSERT_TRUE(IsAt(kTown.scene_id));
+  g.Advance(1);
+  EXPECT_EQ(Panels(), "");
+  EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);
+  EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+}
+
+TEST_F(Duel, PaysInHonourPointsAndRank) {
+  g.Open("CrossMatch#Match1V1");
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richInfo").find("1000"), std::string::npos) << g.Text("richInfo");
+  const double honour = player.attrs[ACTOR_CROSS_HONOR];
+  Begin();
+  for (int i = 0; i < 3; ++i) StrikeDown(player, GetRival()), g.Pass(4);
+  g.Press("btnDetail");
+  g.Advance(0.5);
+  EXPECT_EQ(Panels(), "12R");
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labPoint"]), "30");
+  Feature::CloseViewByDef("CrossMatch1V1Result");
+  g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
+  g.Advance(1);
+  g.Pass(31);
+  ASSERT_TRUE(IsAt(kTown.scene_id));
+  EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 100);
+  g.Open("CrossMatch#Match1V1");
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richInfo").find("1020"), std::string::npos) << g.Text("richInfo");
+  EXPECT_NE(g.Text("richCount").find("9"), std::string::npos) << g.Text("richCount");
+}
+
+TEST(Look, At) {
+  Game g{AllModules().game, true};
+  g.UseRealm();
+  g.Until([&] { return SceneApi::GetSceneId() == 1; });
+  g.Advance(2);
+  g.Shot("town");
+  g.Open("CrossMatch#Match1V1");
+  g.Advance(1);
+  g.Shot("page");
+  g.Press("btnMatch");
+  g.Pass(20, [&] { return SceneApi::GetSceneId() == 902; });
+  g.Advance(2);
+  g.Shot("ready");
+  g.Pass(10);
+  g.Shot("fight");
+}
+
+// However the role leaves, nothing of the arena stays with it.
+TEST_F(Duel, EndsForWhoeverLeaves) {
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"by its button", [&] { g.Press("btnExit"), g.Dialog().Ok(); }},
+      {"elsewhere", [&] { Transfer(player, GetEntry(2)); }},
+      {"dead", [&] {
+         StrikeDown(*player.server->Get<MadeUpPlayers>().all.front(), player.role_id);
+         CrossServer::SendOut();
+       }}};
+  for (const auto& [how, leave] : ways) {
+    SCOPED_TRACE(how);
+    Begin();
+    if (HasFatalFailure()) return;
+    const double honour = player.attrs[ACTOR_CROSS_HONOR];
+    leave();
+    g.Pass(2);
+    EXPECT_FALSE(GetMatch());
+    EXPECT_EQ(Panels(), "");
+    EXPECT_TRUE(IsAlive(player));
+    EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+    EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour) << "deserters have none";
+    EXPECT_TRUE(player.server->Get<MadeUpPlayers>().all.empty());
+    Transfer(player, kTown);
+    IsAt(kTown.scene_id);
+    g.Advance(1);
+  }
+}
+
+// A lost link: the match waits, and goes on without who doesn't come back.
+TEST_F(Duel, WaitsForALostLinkButNotForEver) {
+  SecondClient other(player.server, "故人");
+  Queue();
+  other.Send(kSys, 12);
+  g.Pass(8, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
+  ASSERT_TRUE(GetMatch());
+  const int64_t id = other.player.role_id;
+  StrikeDown(player, id);
+  other.player.Leave();
+  EXPECT_FALSE(SceneApi::GetRole(id));
+  g.Pass(130, [&] { return !GetMatch(); });
+  Person& who = *People::Find(player, id);
+  EXPECT_EQ(who.Get<Spot>().scene_id, kTown.scene_id);
+  EXPECT_GT(who.Attr(CREATURE_HP_L), 0);
+  EXPECT_EQ(int(who.Attr(ACTOR_PK_MODE)), GameEnum::ATTACK_MODE_PEACE);
+}
+
+// --- against a server that says anything in any order ---
+
+struct Told : testing::Test {
+  Game g{{"CrossMatchCtrl", "ActivityCtrl"}};
+  int scene_id = 1, left = 0;
+  const int arena = int(Cfg("Cross1V1BattleCfg")["nSceneId"].Int());
+  Told() {
+    g.Stub(SceneApi::GetSceneId, [this] { return scene_id; });
+    g.Stub(CrossServer::SendOut, [this] { ++left; });
+  }
+  void Enter(int id) {
+    scene_id = id;
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, id, SceneType{}, 0);
+    ViewManager::Instance->CloseAllView();
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+    g.Advance(0.5);
+  }
+  void Recv(int cmd, int value) { g.Recv(kSys, cmd, UChar(value)), g.Advance(0.5); }
+  static bool HasPanels() {
+    return Feature::IsOpenByDef("CrossMatch1V1Opt1") && Feature::IsOpenByDef("CrossMatch1V1Opt2");
+  }
+};
+
+TEST_F(Told, PanelsShowInTheArenaAloneWhateverComesFirst) {
+  Recv(23, 5);
+  EXPECT_FALSE(HasPanels());
+  Enter(arena);
+  EXPECT_TRUE(HasPanels());
+  Enter(arena);  // it stood up
+  EXPECT_TRUE(HasPanels());
+  Enter(1);
+  EXPECT_FALSE(HasPanels());
+  Enter(arena);
+  EXPECT_FALSE(HasPanels()) << "no fight has been told of";
+  Recv(24, 60);
+  EXPECT_TRUE(HasPanels());
+  g.Recv(kSys, 26, UChar(1), UChar(0));
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("CrossMatch1V1Result"));
+  Enter(1);
+  EXPECT_FALSE(HasPanels() || Feature::IsOpenByDef("CrossMatch1V1Result"));
+  g.Advance(40);
+  EXPECT_EQ(left, 0) << "it has left already";
+}
+
+TEST_F(Told, CountsDownToTheFightAndToTheWayHome) {
+  std::vector<int> counted;
+  CrossMatchCC::Instance->Bind(OtherEventType::MAINUI_SHOW_COUNTDOWN,
+                               [&](int seconds) { counted.push_back(seconds); });
+  scene_id = arena;
+  Recv(23, 2);
+  g.Advance(3);
+  EXPECT_EQ(counted, std::vector<int>());
+  Recv(23, 5);
+  g.Advance(5);
+  EXPECT_EQ(counted, std::vector{3});
+  g.Recv(kSys, 26, UChar(0), UChar(0));
+  g.Advance(29);
+  EXPECT_EQ(left, 0);
+  g.Advance(2);
+  EXPECT_EQ(left, 1);
+}
+
+TEST_F(Told, AsksForAMatchOnceAndOnlyWhoMay) {
+  const int64_t least = Cfg("Cross1V1BattleCfg")["needBattle"].Int();
+  g.Open("CrossMatch#Match1V1");
+  auto press = [&] { return g.Click("btnMatch"), g.SentCount(kSys, 12); };
+  EXPECT_EQ(press(), 0) << "closed";
+  g.Recv(kSys, 20, UChar(1), UInt(0), UInt(0));
+  g.Role(ACTOR_BATTLE_POWER, double(least - 1));
+  EXPECT_EQ(press(), 0);
+  g.Role(ACTOR_BATTLE_POWER, double(least));
+  EXPECT_EQ(press(), 0) << "no match is left";
+  g.Recv(kSys, 28, UChar(2));
+  EXPECT_EQ(press(), 1);
+  g.Advance(1);
+  EXPECT_EQ(press(), 1);
+  Recv(21, 1);
+  g.Click("btnMatch");
+  EXPECT_EQ(g.SentCount(kSys, 13), 1) << "one can stop at once";
+}
+
+TEST_F(Told, PaysTheRankingAtTheEndOfAMonth) {
+  const struct {
+    TimeUtil::Calendar opened, now;
+    int year, month;
+  } cases[] = {{{2026, 3, 25}, {2026, 3, 30}, 2026, 4},   {{2026, 3, 26}, {2026, 3, 30}, 2026, 5},
+               {{2026, 2, 27}, {2026, 5, 1}, 2026, 6},    {{2026, 12, 10}, {2026, 12, 11}, 2027, 1},
+               {{2026, 12, 28}, {2026, 12, 29}, 2027, 2}, {{2025, 12, 28}, {2026, 3, 1}, 2026, 4}};
+  for (const auto& at : cases) {
+    g.Time(TimeUtil::GetTime(at.now));
+    g.Recv(kSys, 20, UChar(1), UInt(0),
+           UInt(TimeUtil::GetTime(at.opened) - COMMON_CONSTS::SERVER_TIME_OFFSET));
+    const TimeUtil::Calendar award = CrossMatchCC::Instance->Get1V1AwardYearMonth();
+    EXPECT_EQ(std::pair(award.year, award.month), std::pair(at.year, at.month))
+        << at.opened.month << " " << at.now.month;
+  }
+}
+
+// --- as a player ---
+
+struct DuelOnNet : PlayedClient {
+  bool IsThere(const std::string& place) {
+    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
+  }
+};
+
+TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  ASSERT_TRUE(IsThere("落霞镇")) << Place();
+  Server().SetAttr(ACTOR_CROSS_HONOR, 0);
+  PressFound([] { return Mainui::GetVisibleIcon("CrossMatch"); }, "x");
+  Press("CrossMatch#Match1V1", "btnMatch");
+  ASSERT_TRUE(IsThere("跨服竞技场")) << Place() << logged;
+  ASSERT_TRUE(Until([&] { return Arena::Of(Server())->state == Arena::Match::Fight; }));
+  step = 0.05;
+  Key(SDLK_z);
+  ASSERT_TRUE(Until([&] { return Arena::Of(Server())->Find(Server().role_id)->kills > 0; })) << logged;
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Result"); }));
+  Press("CrossMatch1V1Result", "btnClose");
+  Press("CrossMatch1V1Opt1", "btnExit");
+  ASSERT_TRUE(IsThere("落霞镇")) << Place();
+  EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 100);
+  PressIcon("Shop");
+}
+
+}  // namespace
