@@ -2,8 +2,11 @@
 #include "game/activity/api.h"
 #include "game/cross_match/one/one_cc.h"
 #include "game/cross_server/api.h"
+#include "game/scene/obj/character.h"
+#include "game/scene/scene.h"
 #include "net/messages/system_5.h"
 #include "realm/arena.h"
+#include "realm/bag.h"
 #include "realm/fights.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
@@ -136,6 +139,13 @@ TEST(Look, At) {
   g.Until([&] { return SceneApi::GetSceneId() == 1; });
   g.Advance(2);
   g.Shot("town");
+  g.Open("CrossServer#Func");
+  g.Advance(1);
+  g.Shot("hub");
+  g.Press(g.Row("phFunc", 1));
+  g.Advance(1);
+  std::cerr << "DBG2 " << Feature::IsOpenByDef("CrossMatch") << g.Notices() << "\n";
+  g.Shot("hub2");
   g.Open("CrossMatch#Match1V1");
   g.Advance(1);
   g.Shot("page");
@@ -298,6 +308,27 @@ struct DuelOnNet : PlayedClient {
   bool IsThere(const std::string& place) {
     return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
   }
+  static Node FindText(const std::string& text, XNode* among) {
+    auto* words = dynamic_cast<XTextWidget*>(among);
+    if (words && words->getString() == text && words->isShown()) return among;
+    for (auto& child : among->getChildren())
+      if (Node found = FindText(text, child.get())) return found;
+    return {};
+  }
+  // A button for which there is no room on top.
+  void PressMore(const std::string& name) {
+    Touch({845, 635});
+    PressFound(
+        [=]() -> Node {
+          const Node label = FindText(name, &Engine::Get<GameScene>());
+          return label ? label.As()->getParent()->getChildren()[0].get() : nullptr;
+        },
+        name);
+  }
+  void PressText(const std::string& text) {
+    Wait(0.5);  // the page that has just opened takes its place
+    PressFound([=] { return FindText(text, &Engine::Get<GameScene>()); }, text);
+  }
 };
 
 TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
@@ -305,19 +336,40 @@ TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
   ASSERT_TRUE(IsInScene()) << logged;
   ASSERT_TRUE(IsThere("落霞镇")) << Place();
   Server().SetAttr(ACTOR_CROSS_HONOR, 0);
-  PressFound([] { return Mainui::GetVisibleIcon("CrossMatch"); }, "x");
+  PressMore("跨服竞技");
+  Wait(1);
   Press("CrossMatch#Match1V1", "btnMatch");
   ASSERT_TRUE(IsThere("跨服竞技场")) << Place() << logged;
-  ASSERT_TRUE(Until([&] { return Arena::Of(Server())->state == Arena::Match::Fight; }));
   step = 0.05;
-  Key(SDLK_z);
-  ASSERT_TRUE(Until([&] { return Arena::Of(Server())->Find(Server().role_id)->kills > 0; })) << logged;
+  auto strike = [&] {  // a tap on the rival, and the role goes on by itself
+    const Arena::Match* match = Arena::Of(Server());
+    if (!match || match->state == Arena::Match::End) return true;
+    const Arena::Fighter& own = *match->Find(Server().role_id);
+    for (const Arena::Fighter& fighter : match->fighters)
+      if (const auto* rival = Scene::Instance->GetObj<Character>(fighter.id);
+          rival && fighter.camp != own.camp)
+        TouchGround(rival->GetLogicPos());
+    Wait(1);
+    return own.kills > 0;
+  };
+  ASSERT_TRUE(Until(strike)) << logged;
+  ASSERT_GT(Arena::Of(Server())->Find(Server().role_id)->kills, 0);
   ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Result"); }));
-  Press("CrossMatch1V1Result", "btnClose");
+  Wait(1);
+  Key(SDLK_ESCAPE);
   Press("CrossMatch1V1Opt1", "btnExit");
   ASSERT_TRUE(IsThere("落霞镇")) << Place();
   EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 100);
-  PressIcon("Shop");
+
+  constexpr int kGoods = 577;  // for 50
+  const int64_t had = Count(Server(), {{"id", kGoods}});
+  Wait(4);  // the buttons take their places again
+  PressMore("商城");
+  PressText("荣誉");
+  PressText(ItemData::GetItemName(kGoods));
+  Press("Shop#Honour", "btn_OK");
+  EXPECT_TRUE(Until([&] { return Count(Server(), {{"id", kGoods}}) > had; }));
+  EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 50);
 }
 
 }  // namespace
