@@ -133,30 +133,6 @@ TEST_F(Duel, PaysInHonourPointsAndRank) {
   EXPECT_NE(g.Text("richCount").find("9"), std::string::npos) << g.Text("richCount");
 }
 
-TEST(Look, At) {
-  Game g{AllModules().game, true};
-  g.UseRealm();
-  g.Until([&] { return SceneApi::GetSceneId() == 1; });
-  g.Advance(2);
-  g.Shot("town");
-  g.Open("CrossServer#Func");
-  g.Advance(1);
-  g.Shot("hub");
-  g.Press(g.Row("phFunc", 1));
-  g.Advance(1);
-  std::cerr << "DBG2 " << Feature::IsOpenByDef("CrossMatch") << g.Notices() << "\n";
-  g.Shot("hub2");
-  g.Open("CrossMatch#Match1V1");
-  g.Advance(1);
-  g.Shot("page");
-  g.Press("btnMatch");
-  g.Pass(20, [&] { return SceneApi::GetSceneId() == 902; });
-  g.Advance(2);
-  g.Shot("ready");
-  g.Pass(10);
-  g.Shot("fight");
-}
-
 // However the role leaves, nothing of the arena stays with it.
 TEST_F(Duel, EndsForWhoeverLeaves) {
   const std::pair<const char*, std::function<void()>> ways[] = {
@@ -317,7 +293,11 @@ struct DuelOnNet : PlayedClient {
   }
   // A button for which there is no room on top.
   void PressMore(const std::string& name) {
-    Touch({845, 635});
+    ASSERT_TRUE(Until([this] {
+      Touch({845, 635});
+      Wait(0.5);
+      return Feature::IsOpenByDef("MainUiSubIconView");
+    }));
     PressFound(
         [=]() -> Node {
           const Node label = FindText(name, &Engine::Get<GameScene>());
@@ -363,7 +343,6 @@ TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
 
   constexpr int kGoods = 577;  // for 50
   const int64_t had = Count(Server(), {{"id", kGoods}});
-  Wait(4);  // the buttons take their places again
   PressMore("商城");
   PressText("荣誉");
   PressText(ItemData::GetItemName(kGoods));
