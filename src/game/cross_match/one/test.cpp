@@ -4,6 +4,7 @@
 #include "game/cross_server/api.h"
 #include "game/scene/obj/character.h"
 #include "game/scene/scene.h"
+#include "game/skill/api.h"
 #include "net/messages/system_5.h"
 #include "realm/arena.h"
 #include "realm/bag.h"
@@ -108,6 +109,38 @@ TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
   EXPECT_EQ(Panels(), "");
   EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);
   EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+}
+
+// What skills do to monsters they do to rivals: they strike around, push, and burn on.
+TEST_F(Duel, SkillsStrikeRivalsAsTheyStrikeMonsters) {
+  SecondClient other(player.server, "故人");
+  Queue();
+  other.Send(kSys, 12);
+  g.Pass(8, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
+  ASSERT_TRUE(GetMatch());
+  for (int id = 1; id <= 50; ++id)  // of all classes
+    if (SkillApi::GetSkillCfg(id)) player.Get<Skills>().all[id];
+  int pushed = 0, burnt = 0;
+  for (const auto& [id, skill] : player.Get<Skills>().all) {
+    Person& who = *People::Find(player, other.player.role_id);
+    other.player.Get<Spot>().at = {player.Get<Spot>().at.x + 1, player.Get<Spot>().at.y};
+    who.SetAttr(CREATURE_HP_L, who.Attr(CREATURE_MAX_HP_L));
+    player.SetAttr(CREATURE_MP, player.attrs[CREATURE_MAX_MP]);
+    for (auto& [other_id, each] : player.Get<Skills>().all) each.cools = 0;
+    player.Get<Skills>().cools = 0;
+    const Tile at = other.player.Get<Spot>().at;
+    CSUseSkillReq request;
+    request.skill_id = id;
+    request.obj_id = who.id;
+    player.Recv(request.msg_type, request.Encode().Bytes());
+    const double after = who.Attr(CREATURE_HP_L);
+    pushed += !(other.player.Get<Spot>().at == at);
+    g.Pass(1.5);
+    burnt += who.Attr(CREATURE_HP_L) < after;
+    player.Get<Fights>().burns.clear();
+  }
+  EXPECT_GT(pushed, 0);
+  EXPECT_GT(burnt, 0);
 }
 
 TEST_F(Duel, PaysInHonourPointsAndRank) {
@@ -222,6 +255,32 @@ TEST_F(Told, PanelsShowInTheArenaAloneWhateverComesFirst) {
   EXPECT_FALSE(HasPanels() || Feature::IsOpenByDef("CrossMatch1V1Result"));
   g.Advance(40);
   EXPECT_EQ(left, 0) << "it has left already";
+}
+
+// Messages, scenes and closed windows in any order, against a plain model of where the role is and what it has been told.
+TEST_F(Told, PanelsFollowTheRoleInAnyOrder) {
+  std::mt19937 random{7};
+  bool fights = false;
+  std::string steps;
+  for (int i = 0; i < 300; ++i) {
+    const int step = int(random() % 7);
+    steps += std::to_string(step);
+    switch (step) {
+      case 0: Recv(23, 60), fights = true; break;
+      case 1: Recv(24, 60), fights = true; break;
+      case 2: g.Recv(kSys, 25, UShort(random() % 100), UShort(3)); break;
+      case 3: g.Recv(kSys, 26, UChar(random() % 3), UChar(0)), fights = true; break;
+      case 4: Enter(arena); break;
+      case 5:
+        fights = fights && scene_id != arena;  // the one that it has left
+        Enter(1 + int(random() % 2));
+        break;
+      default: ViewManager::Instance->CloseAllView();
+    }
+    g.Advance(0.5);
+    ASSERT_EQ(HasPanels(), fights && scene_id == arena) << steps;
+    ASSERT_TRUE(scene_id == arena || !Feature::IsOpenByDef("CrossMatch1V1Result")) << steps;
+  }
 }
 
 TEST_F(Told, CountsDownToTheFightAndToTheWayHome) {
