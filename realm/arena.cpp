@@ -166,14 +166,17 @@ void Arena::All::MakeUp(Player& anyone, Running& match, int camp, Person* townsm
   const Config& config = match.kind->config;
   auto& random = anyone.Get<Fights>().random;
   std::string name = "无名侠客";
+  int prof = 1 + int(random() % 3);
   for (size_t i = 0, first = random(); !townsman && i < config.rivals.size(); ++i) {
-    const std::string& rival = config.rivals[(first + i) % config.rivals.size()];
-    if (std::ranges::find(match.fighters, rival, &Fighter::name) != match.fighters.end()) continue;
-    name = rival;
+    const size_t rival = (first + i) % config.rivals.size();
+    if (std::ranges::find(match.fighters, config.rivals[rival], &Fighter::name) != match.fighters.end())
+      continue;
+    name = config.rivals[rival];
+    if (rival < config.profs.size()) prof = config.profs[rival];
     break;
   }
   Person& who = townsman ? *townsman : People::Add(anyone, kServer, name);
-  const int prof = townsman ? int(who.Attr(ACTOR_PROF)) : 1 + int(random() % 3);
+  if (townsman) prof = int(who.Attr(ACTOR_PROF));
   const int sex = townsman ? int(who.Attr(ACTOR_SEX)) : int(random() % 2);
   match.fighters.push_back({.id = who.id, .name = who.name, .prof = prof, .camp = camp, .is_made_up = true});
   who.is_made_up = !townsman;

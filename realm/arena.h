@@ -47,6 +47,7 @@ class Arena {
     int kill_points = 10;
     std::vector<std::string> rivals = {};  // names of the made-up ones
     double strength = 0.8;                 // theirs, beside that of the player
+    std::vector<int> profs = {};           // of each rival; else any
   };
   Arena(int sys_id, Config config);  // whose commands the calls send
   Arena& Queued(std::function<void(Player&, bool waits)> call);

@@ -301,6 +301,23 @@ TEST_F(Told, CountsDownToTheFightAndToTheWayHome) {
   EXPECT_EQ(left, 1);
 }
 
+TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
+  const auto button = XUI::CreateLayout(0, 0, 80, 80);
+  g.Stub(Mainui::GetVisibleIcon,
+         [&](const std::string& window) { return window == "CrossMatch" ? button.get() : nullptr; });
+  CrossMatchCC& owner = *CrossMatchCC::Instance;
+  Own<MatchingMark> others = owner.New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});
+  auto has_mark = [&] {
+    return std::ranges::any_of(button->getChildren(), [](auto& child) { return child->isVisible(); });
+  };
+  Recv(21, 1);
+  others->Set(true);
+  Recv(21, 0);
+  EXPECT_TRUE(has_mark()) << "the other arena's";
+  others->Set(false);
+  EXPECT_FALSE(has_mark());
+}
+
 TEST_F(Told, AsksForAMatchOnceAndOnlyWhoMay) {
   const int64_t least = Cfg("Cross1V1BattleCfg")["needBattle"].Int();
   g.Open("CrossMatch#Match1V1");
@@ -379,6 +396,8 @@ TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
   Wait(1);
   Press("CrossMatch#Match1V1", "btnMatch");
   ASSERT_TRUE(IsThere("跨服竞技场")) << Place() << logged;
+  ComeBack();
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Opt1"); })) << "the link was lost";
   step = 0.05;
   auto strike = [&] {  // a tap on the rival, and the role goes on by itself
     const Arena::Match* match = Arena::Of(Server());
