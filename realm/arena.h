@@ -9,7 +9,8 @@
 //       .Ended([](Person& who, const Arena::Match& match) { --who.Get<Duels>().left; });
 //   duel.Queue(player, {player.role_id});
 //
-// Its scene is a row of Config_scenelist with `fuben` and `cross`, so 144/2 leads home as 20/10 does. A match whose clients are all
+// Its scene is a row of Config_scenelist with `fuben` and `cross`, so 144/2 leads home as 20/10 does, and stands in ReliveConfig:
+// there everybody stands up by themselves. A match whose clients are all
 // away stands still until one comes back. Whoever comes back too late stands at home.
 #pragma once
 #include "realm/people.h"

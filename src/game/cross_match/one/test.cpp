@@ -157,13 +157,37 @@ TEST_F(Duel, PaysInHonourPointsAndRank) {
   Feature::CloseViewByDef("CrossMatch1V1Result");
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
   g.Advance(1);
-  g.Pass(31);
+  Feature::CloseViewByDef("CrossMatch1V1Result");
+  g.Press("btnExit");  // nobody has to wait
+  g.Pass(1);
+  EXPECT_TRUE(player.server->Get<MadeUpPlayers>().all.empty());
   ASSERT_TRUE(IsAt(kTown.scene_id));
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 100);
   g.Open("CrossMatch#Match1V1");
   g.Advance(0.5);
   EXPECT_NE(g.Text("richInfo").find("1020"), std::string::npos) << g.Text("richInfo");
   EXPECT_NE(g.Text("richCount").find("9"), std::string::npos) << g.Text("richCount");
+}
+
+// As a bracket does, whose winners don't go home first.
+TEST_F(Duel, LeadsFromOneMatchToTheNext) {
+  Begin();
+  const Arena::Match* first = GetMatch();
+  const Arena cup =
+      Arena(kSys, {.fuben_id = 12, .scene_id = arena, .camps = {{18, 26}, {34, 26}}, .size = 2});
+  cup.Begin(player, {{player.role_id}, {}});
+  EXPECT_EQ(GetMatch(), first) << "it still fights";
+  g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
+  cup.Begin(player, {{player.role_id, 901}, {}});  // with one of the townsfolk
+  ASSERT_TRUE(GetMatch());
+  EXPECT_EQ(GetMatch()->fighters.size(), 4);
+  g.Pass(2);
+  EXPECT_EQ(player.server->Get<MadeUpPlayers>().all.size(), 3) << "those of the first have gone";
+  CrossServer::SendOut();
+  g.Pass(2);
+  EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+  EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+  EXPECT_EQ(player.attrs[ACTOR_CAMP], 0);
 }
 
 // However the role leaves, nothing of the arena stays with it.
