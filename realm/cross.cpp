@@ -42,7 +42,7 @@ void Go(Player& player, int scene_id) {
 }
 
 void GoHome(Player& player) {
-  if (IsCross(player.Get<Spot>().scene_id)) Transfer(player, player.Get<Origin>().home);
+  if (IsCross(player.Get<Spot>().scene_id)) Bring(player, player.Get<Origin>().home);
 }
 
 std::optional<Spot> FindHome(Player& player) {

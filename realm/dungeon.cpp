@@ -17,14 +17,6 @@ bool IsAway(Player& player) {
   return here.fuben_id || here.scene_id == player.Get<Visit>().scene_id;
 }
 
-void Go(Player& player, Spot to, double seconds) {
-  Visit& visit = player.Get<Visit>();
-  if (!IsAway(player)) visit.before = player.Get<Spot>();
-  visit.scene_id = to.scene_id;
-  visit.left = seconds;
-  Transfer(player, to);
-}
-
 struct SCEnterFuben : Sc<ProtocolIDConst::Fuben, 69> {
   Int id;
   UChar kind;
@@ -53,7 +45,8 @@ void TellDungeon(Player& player) {
 
 void CountTime(Player& player, double elapsed) {
   double& left = player.Get<Visit>().left;
-  if (player.Get<Spot>().fuben_id && (left -= elapsed) <= 0) LeaveDungeon(player);
+  const Spot& here = player.Get<Spot>();
+  if (here.fuben_id && !here.match && (left -= elapsed) <= 0) LeaveDungeon(player);
 }
 
 const Answers dungeons = Answers(ProtocolIDConst::Multi)
@@ -62,6 +55,21 @@ const Answers dungeons = Answers(ProtocolIDConst::Multi)
 const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon);
 
 }  // namespace
+
+void GoToDungeon(Player& player, Spot to, double seconds) {
+  Visit& visit = player.Get<Visit>();
+  if (!IsAway(player)) visit.before = player.Get<Spot>();
+  visit.scene_id = to.scene_id;
+  visit.left = seconds;
+  Transfer(player, to);
+}
+
+void SetDungeonTime(Player& player, double seconds) {
+  player.Get<Visit>().left = seconds;
+  player.As(ProtocolIDConst::Fuben, [&] { TellDungeon(player); });
+}
+
+Spot GetWayOut(Memory& role) { return role.Get<Visit>().before; }
 
 bool CanEnterDungeon(Player& player) {
   auto fights = [](const Creature& who) {
@@ -76,7 +84,7 @@ bool EnterDungeon(Player& player, const DungeonConfig& config) {
   if (!CanEnterDungeon(player)) return false;
   Spot entry = GetEntry(config.scene_id ? config.scene_id : FindScene(config.id));
   entry.fuben_id = config.id;
-  Go(player, entry, config.seconds);
+  GoToDungeon(player, entry, config.seconds);
   Tile at{entry.at.x, entry.at.y + 6};
   for (int kind : config.monsters) {
     player.Get<World>().Add(player, MakeMonster(kind, FindFree({entry.scene_id, at})));
@@ -87,10 +95,10 @@ bool EnterDungeon(Player& player, const DungeonConfig& config) {
 
 bool VisitScene(Player& player, int scene_id) {
   if (!CanEnterDungeon(player) || player.Get<Spot>().scene_id == scene_id) return false;
-  Go(player, GetEntry(scene_id), 0);
+  GoToDungeon(player, GetEntry(scene_id), 0);
   return true;
 }
 
 void LeaveDungeon(Player& player) {
-  if (IsAway(player)) Transfer(player, player.Get<Visit>().before);
+  if (IsAway(player)) Bring(player, player.Get<Visit>().before);
 }

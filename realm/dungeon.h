@@ -23,4 +23,9 @@ bool CanEnterDungeon(Player& player);
 bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: it can't, so nothing happens
 // One that all players share, such as that of an event's boss; its panel's way out leads back, too.
 bool VisitScene(Player& player, int scene_id);
-void LeaveDungeon(Player& player);  // back to where it was before the first
+void LeaveDungeon(Player& player);  // back to where it was before the first, alive
+
+// --- for those that several share, who have a clock of their own: see arena.h ---
+void GoToDungeon(Player& player, Spot to, double seconds);
+void SetDungeonTime(Player& player, double seconds);  // that are left
+Spot GetWayOut(Memory& role);                         // also of one that is away

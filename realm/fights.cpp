@@ -94,7 +94,17 @@ double TalentRate(const Player& player, const Player& other) {
   return std::max(1 + (get(player, kSuppress, other) - get(other, kResist, player)) / 100, 0.0);
 }
 
+bool IsFoe(Player& player, Player& other) {
+  const int mode = int(player.attrs[ACTOR_PK_MODE]);
+  const bool is_friend =
+      mode == GameEnum::ATTACK_MODE_PEACE ||
+      (mode == GameEnum::ATTACK_MODE_CAMP && player.attrs[ACTOR_CAMP] == other.attrs[ACTOR_CAMP]);
+  return !is_friend && IsAlive(other) && !other.Get<Spot>().is_hidden;
+}
+
 }  // namespace
+
+static void StrikePlayer(Player& player, Player& other, double power);
 
 bool CanStrike(Player& player, const Creature& who) {
   const bool is_foe =
@@ -161,15 +171,24 @@ void StrikeAround(Player& player, Tile at, int area, const Creature* target, dou
     }
     Strike(player, who, power);
   }
+  if (!area || !player.Get<Spot>().match) return;
+  for (Player* foe : Witnesses(player))
+    if (Distance(foe->Get<Spot>().at, at) <= area && IsFoe(player, *foe)) StrikePlayer(player, *foe, power);
+}
+
+Player* FindFoe(Player& player, int64_t id) {
+  const std::vector<Player*> near = Witnesses(player);
+  const auto found = std::ranges::find(near, id, [](const Player* other) { return other->role_id; });
+  return found != near.end() && IsFoe(player, **found) ? *found : nullptr;
 }
 
 void StrikePlayer(Player& player, int64_t id, double power, int reach) {
-  if (int(player.attrs[ACTOR_PK_MODE]) == GameEnum::ATTACK_MODE_PEACE) return;
-  const std::vector<Player*> near = Witnesses(player);
-  const auto found = std::ranges::find(near, id, [](const Player* other) { return other->role_id; });
-  if (found == near.end() || !IsAlive(**found)) return;
-  Player& other = **found;
-  if (Distance(other.Get<Spot>().at, player.Get<Spot>().at) > reach) return;
+  if (Player* foe = FindFoe(player, id); foe && Distance(foe->Get<Spot>().at, player.Get<Spot>().at) <= reach)
+    StrikePlayer(player, *foe, power);
+}
+
+static void StrikePlayer(Player& player, Player& other, double power) {
+  const int64_t id = other.role_id;
   const Passive more = UsePassives(player, Passive::Strikes, false);
   const double rate =
       power / 100 * (1 + more.percent / 100 + GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);

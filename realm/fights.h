@@ -47,6 +47,7 @@ void Strike(Player& player, Creature& who, double power);
 void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power,
                   const Value& shows = {});
 void StrikePlayer(Player& player, int64_t id, double power, int reach);  // one that sees the role
+Player* FindFoe(Player& player, int64_t id);                             // none: the role may not strike it
 void Heal(Player& player, double percent);
 
 // --- what happens to it ---

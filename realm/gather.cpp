@@ -15,20 +15,22 @@ struct Gathering {  // what the role is about
   int dir = 0;
 };
 
-// What lies there for all, by scene.
+// What lies there for all, by scene, and for each match anew.
+using Ground = std::pair<int, int>;
+Ground GroundOf(Player& player) { return {player.Get<Spot>().scene_id, player.Get<Spot>().match}; }
 struct Common {
   Creature thing;
   double away = 0;  // seconds until the next one lies there
 };
 struct Commons {
-  std::map<int, std::list<Common>> of_scene;
+  std::map<Ground, std::list<Common>> of_ground;
 };
 
-std::list<Common>& CommonsOf(Player& player, int scene_id) {
-  auto& all = player.server->Get<Commons>().of_scene;
-  const auto [found, is_new] = all.try_emplace(scene_id);
+std::list<Common>& CommonsOf(Player& player, const Ground& ground) {
+  auto& all = player.server->Get<Commons>().of_ground;
+  const auto [found, is_new] = all.try_emplace(ground);
   if (is_new)
-    for (const Value& row : ReadScene(scene_id)["gathers"]) {
+    for (const Value& row : ReadScene(ground.first)["gathers"]) {
       if (!row["for_all"]) continue;
       const Tile at{int(row["x"].Int()), int(row["y"].Int())};
       Common& common = found->second.emplace_back(MakeThing(int(row["id"].Int()), at, row["seconds"].Num(3)));
@@ -37,10 +39,10 @@ std::list<Common>& CommonsOf(Player& player, int scene_id) {
   return found->second;
 }
 
-std::vector<Player*> AllIn(Player& player, int scene_id) {
+std::vector<Player*> AllIn(Player& player, const Ground& ground) {
   std::vector<Player*> all = People::Others(player);
   all.push_back(&player);
-  std::erase_if(all, [=](Player* who) { return who->Get<Spot>().scene_id != scene_id; });
+  std::erase_if(all, [&](Player* who) { return GroundOf(*who) != ground; });
   return all;
 }
 
@@ -67,14 +69,14 @@ void BeginGathering(Player& player, CSCollectingReq& request) {
 }
 
 void Take(Player& player, const Creature& thing) {
-  const int scene_id = player.Get<Spot>().scene_id;
-  auto& commons = CommonsOf(player, scene_id);
+  const Ground ground = GroundOf(player);
+  auto& commons = CommonsOf(player, ground);
   const auto common = std::ranges::find(commons, thing.id, [](const Common& each) { return each.thing.id; });
   if (common == commons.end()) {
     player.Get<World>().Remove(player, thing.id);
     return player.Get<World>().BringBack(player, thing);
   }
-  for (Player* who : AllIn(player, scene_id)) who->Get<World>().Remove(*who, thing.id);
+  for (Player* who : AllIn(player, ground)) who->Get<World>().Remove(*who, thing.id);
   if (thing.back > 0)
     common->away = thing.back;
   else
@@ -96,14 +98,17 @@ void Gather(Player& player, double elapsed) {
 }
 
 void LayDown(Player& player, double elapsed) {
-  for (auto& [scene_id, commons] : player.server->Get<Commons>().of_scene)
+  auto& all = player.server->Get<Commons>().of_ground;
+  std::erase_if(all,
+                [&](const auto& entry) { return entry.first.second && AllIn(player, entry.first).empty(); });
+  for (auto& [ground, commons] : all)
     for (Common& common : commons)
       if (common.away > 0 && (common.away -= elapsed) <= 0)
-        for (Player* who : AllIn(player, scene_id)) who->Get<World>().Add(*who, common.thing);
+        for (Player* who : AllIn(player, ground)) who->Get<World>().Add(*who, common.thing);
 }
 
 void ShowCommons(Player& player) {
-  for (const Common& common : CommonsOf(player, player.Get<Spot>().scene_id))
+  for (const Common& common : CommonsOf(player, GroundOf(player)))
     if (common.away <= 0) player.Get<World>().Add(player, common.thing);
 }
 
@@ -124,12 +129,13 @@ Creature MakeThing(int kind, Tile at, double seconds) {
 
 int64_t PutForAll(Player& player, int scene_id, Creature thing) {
   thing.id = NewId(player, thing.type);
-  CommonsOf(player, scene_id).push_back({thing});
-  for (Player* who : AllIn(player, scene_id)) who->Get<World>().Add(*who, thing);
+  CommonsOf(player, {scene_id, 0}).push_back({thing});
+  for (Player* who : AllIn(player, {scene_id, 0})) who->Get<World>().Add(*who, thing);
   return thing.id;
 }
 
 void TakeFromAll(Player& player, int scene_id, int64_t id) {
-  std::erase_if(CommonsOf(player, scene_id), [=](const Common& common) { return common.thing.id == id; });
-  for (Player* who : AllIn(player, scene_id)) who->Get<World>().Remove(*who, id);
+  std::erase_if(CommonsOf(player, {scene_id, 0}),
+                [=](const Common& common) { return common.thing.id == id; });
+  for (Player* who : AllIn(player, {scene_id, 0})) who->Get<World>().Remove(*who, id);
 }

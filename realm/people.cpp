@@ -123,7 +123,8 @@ bool People::IsFirst(Player& player) {
 
 std::vector<Person*> People::All(Player& player) {
   std::vector<Person*> all;
-  for (auto& [id, who] : player.server->Get<Everybody>().all) all.push_back(&who);
+  for (auto& [id, who] : player.server->Get<Everybody>().all)
+    if (!who.is_made_up) all.push_back(&who);
   return all;
 }
 

@@ -13,6 +13,7 @@ struct Person {
   std::string name, guild;
   Player* player = nullptr;  // while it is in the game, so none for townsfolk
   bool is_townsman = false;  // always there; does what the server makes of it
+  bool is_made_up = false;   // for a match: there only for who asks for it by its id
   std::shared_ptr<Memory> memory = std::make_shared<Memory>();
   std::map<int, double> attrs;  // by OBJ_ATTR, as they were when it left
 

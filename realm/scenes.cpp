@@ -141,7 +141,8 @@ void Transfer(Player& player, Spot to) {
   if (!scene) return LogWarning("no scene " + std::to_string(to.scene_id));
   Vanish(player);
   Spot& spot = player.Get<Spot>();
-  const bool goes_on = to.fuben_id && to.fuben_id == spot.fuben_id && to.scene_id == spot.scene_id;
+  const bool goes_on =
+      to.fuben_id && to.fuben_id == spot.fuben_id && to.scene_id == spot.scene_id && to.match == spot.match;
   const Spot from = std::exchange(spot, to);
   World& world = player.Get<World>();
   goes_on ? KeepFoes(world) : world.creatures.clear();
@@ -177,6 +178,10 @@ Tile FindFree(Spot near) {
         if (std::max(std::abs(x), std::abs(y)) == range && IsFree({near.scene_id, at})) return at;
       }
   return near.at;
+}
+
+void Bring(Player& player, Spot to) {
+  player.attrs[CREATURE_HP_L] > 0 ? Transfer(player, to) : Revive(player, to);
 }
 
 void Revive(Player& player, std::optional<Spot> at) {

@@ -86,13 +86,20 @@ void WorldNews::TellDid(Player& player, const std::string& deed, int of, int tot
 
 // --- other players ---
 
-std::vector<Player*> Witnesses(Player& player) {
+static std::vector<Player*> WhoIsNear(Player& player) {
   std::vector<Player*> others = People::Others(player);
-  std::erase_if(others, [here = player.Get<Spot>()](Player* other) {
+  const auto& made_up = player.server->Get<MadeUpPlayers>().all;
+  others.insert(others.end(), made_up.begin(), made_up.end());
+  std::erase_if(others, [&player, here = player.Get<Spot>()](Player* other) {
     const Spot& there = other->Get<Spot>();
-    return there.scene_id != here.scene_id || there.fuben_id || here.fuben_id;
+    const bool is_alone = !here.match && (there.fuben_id || here.fuben_id);
+    return other == &player || there.scene_id != here.scene_id || there.match != here.match || is_alone;
   });
   return others;
+}
+
+std::vector<Player*> Witnesses(Player& player) {
+  return player.Get<Spot>().is_hidden ? std::vector<Player*>() : WhoIsNear(player);
 }
 
 void Show(Player& player, const BaseProtocolStruct& msg) {
@@ -143,13 +150,15 @@ static SCVisibleObjEnter Describe(const Player& player, const Creature& who) {
 }
 
 static void Meet(Player& player, Player& other) {
+  if (other.Get<Spot>().is_hidden) return;
   player.Send(Describe(other));
+  if (player.Get<Spot>().match) return;  // pets stay outside
   for (const Creature& who : other.Get<World>().creatures)
     if (who.serves.power) player.Send(Describe(other, who));
 }
 
 void Appear(Player& player) {
-  for (Player* other : Witnesses(player)) Meet(*other, player), Meet(player, *other);
+  for (Player* other : WhoIsNear(player)) Meet(*other, player), Meet(player, *other);
 }
 
 void ShowNames(Player& player, const Person& who) {
@@ -178,6 +187,7 @@ void Vanish(Player& player) {
 // --- who else is there ---
 
 static void Tell(Player& player, const Creature& who) {
+  if (who.serves.power && player.Get<Spot>().match) return;  // pets stay outside
   if (who.type == EntityType::Role) {
     SCVisibleObjEnterRole role;
     role.obj_id = who.id;

@@ -22,7 +22,9 @@ struct NewRoles {   // player.server->Get<NewRoles>()
 struct Spot {  // player.Get<Spot>(): where the role stands
   int scene_id = 1;
   Tile at{100, 97};
-  int fuben_id = 0;  // in a dungeon the role is alone; see dungeon.h
+  int fuben_id = 0;        // in a dungeon the role is alone; see dungeon.h
+  int match = 0;           // but with its match, see arena.h
+  bool is_hidden = false;  // nobody sees what it does
 };
 inline constexpr Spot kTown;  // whoever is lost comes back here
 
@@ -30,15 +32,20 @@ void Transfer(Player& player, Spot to);  // at once, also into the scene where i
 Spot GetEntry(int scene_id);             // where one arrives there
 // The dead role stands up with all its HP: there, else where WorldNews::Home says. Nothing happens to a living one.
 void Revive(Player& player, std::optional<Spot> at = {});
-bool IsFree(Spot spot);    // one can stand there
-Tile FindFree(Spot near);  // the nearest tile where one can, a few steps away at most
+void Bring(Player& player, Spot to);  // there, alive
+bool IsFree(Spot spot);               // one can stand there
+Tile FindFree(Spot near);             // the nearest tile where one can, a few steps away at most
 
 void Learn(Player& player, int64_t exp);  // it may rise in level
 double GetMaxExp(int level);              // that leads to the next
 
 // --- other players ---
 
-std::vector<Player*> Witnesses(Player& player);  // who stand in the same scene
+struct
+    MadeUpPlayers {  // player.server->Get<MadeUpPlayers>(): whom the server plays, as an arena does; all others see them
+  std::vector<Player*> all;
+};
+std::vector<Player*> Witnesses(Player& player);  // who stand in the same scene, and see the role
 // To the player and to all witnesses: of the role itself, for whoever else is there has other numbers with each player.
 void Show(Player& player, const BaseProtocolStruct& msg);
 void Appear(Player& player);  // the witnesses see the role from now on, and it sees them

@@ -6,7 +6,7 @@ class CrossServerCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<CrossServerCC>();
-    for (auto make : CrossServerHandlers::All()) handlers.push_back(make(*this));
+    handlers = CrossServerHandlers::MakeAll(*this);
     CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetCityId(), "CrossServerLeft");
     CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetHallId(), "CrossZZLeft");
   }

@@ -3,19 +3,8 @@
 //
 //   static const CrossServerHandler<CrossServerBossLHCC> samsara;
 #pragma once
-#include "core/object.h"
+#include "ui/handlers.h"
 
-struct CrossServerHandlers {
-  using Make = Own<Object> (*)(Object& owner);
-  static std::vector<Make>& All() {
-    static std::vector<Make> all;
-    return all;
-  }
-};
-
+using CrossServerHandlers = HandlersOf<struct CrossServerGroup>;
 template <class T>
-struct CrossServerHandler {
-  CrossServerHandler() {
-    CrossServerHandlers::All().push_back([](Object& owner) -> Own<Object> { return owner.New<T>(); });
-  }
-};
+using CrossServerHandler = HandlerOf<struct CrossServerGroup, T>;

@@ -20,7 +20,8 @@ void Tell(Player& player, const std::string& killer) {
   player.Get<Death>().age = 0;
   SCDeathNotice notice;
   notice.killer = killer;
-  notice.free_time = kFree;
+  const bool stands_up = player.Get<Spot>().match;  // by itself, see arena.h
+  notice.free_time = stands_up ? kLock : kFree;
   notice.lock_time = kLock;
   player.Send(notice);
 }
@@ -33,7 +34,7 @@ bool PayForLife(Player& player) {
 
 void OnRevive(Player& player, MsgReader& in) {
   const auto kind = REALIVE_TYPE(in.Char());
-  if (!IsDead(player)) return;
+  if (!IsDead(player) || player.Get<Spot>().match) return;
   if (kind == REALIVE_TYPE::BACK_HOME)
     Revive(player);
   else if (player.Get<Death>().age >= kLock && PayForLife(player))
@@ -41,7 +42,8 @@ void OnRevive(Player& player, MsgReader& in) {
 }
 
 void Wait(Player& player, double elapsed) {
-  if (IsDead(player) && (player.Get<Death>().age += elapsed) >= kFree) Revive(player);
+  if (IsDead(player) && !player.Get<Spot>().match && (player.Get<Death>().age += elapsed) >= kFree)
+    Revive(player);
 }
 
 const Answers answers = Answers(ProtocolIDConst::General).On(GeneralCmd::Revive, &OnRevive).Live(&Wait);

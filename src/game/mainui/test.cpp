@@ -104,12 +104,11 @@ TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
   ASSERT_TRUE(war);
   EXPECT_EQ(Node(war.As()->getChildren()[1]).GetText(), "今晚开战");
 
-  for (const char* window : {"CrossMatch", "Cross5V5"}) Have(window);  // they take turns
-  for (bool is_5v5 : {true, false}) {
-    g.Cond("CondId404", is_5v5);
+  Have("Cross5V5");
+  for (bool is_open : {true, false}) {
+    g.Cond("CondId404", is_open);
     g.Advance(1);
-    EXPECT_EQ(Mainui::GetVisibleIcon("Cross5V5") != nullptr, is_5v5);
-    EXPECT_EQ(Mainui::GetVisibleIcon("CrossMatch") != nullptr, !is_5v5);
+    EXPECT_EQ(Mainui::GetVisibleIcon("Cross5V5") != nullptr, is_open);
   }
 
   Have("Skill");  // in the menu, which closes when its work is done

@@ -29,7 +29,7 @@ void Lower(Player& player, double by) {
 // In activities everybody has agreed to fight.
 void OnDeed(Player& player, const std::string& deed, int, int) {
   const Value scene = ReadScene(player.Get<Spot>().scene_id);
-  if (deed == "beat" && scene["scene_type"].Int() != int(SceneType::Activity))
+  if (deed == "beat" && !player.Get<Spot>().match && scene["scene_type"].Int() != int(SceneType::Activity))
     player.SetAttr(ACTOR_PK_VALUE, player.attrs[ACTOR_PK_VALUE] + PkCfg()["pkValue"].Num());
 }
 
@@ -73,7 +73,7 @@ const WorldNews news = WorldNews(ProtocolIDConst::PK).Did(&OnDeed).Home(&FindHom
 
 const Answers answers = Answers(ProtocolIDConst::PK).Live(&Live).On(3, [](Player& player, MsgReader& in) {
   const int mode = in.UChar();
-  if (mode > GameEnum::ATTACK_MODE_CAMP) return;
+  if (mode > GameEnum::ATTACK_MODE_CAMP || player.Get<Spot>().match) return;
   player.SetAttr(ACTOR_PK_MODE, mode);
   player.Send(3, UChar(mode));
 });

@@ -1,0 +1,98 @@
+#include "game/cross_match/fight/arena_fight.h"
+
+#include "game/cross_server/api.h"
+#include "game/scene/api.h"
+
+static std::vector<ArenaFight*> all_fights;
+
+void ArenaFight::Init() {
+  Feature::Init();
+  all_fights.push_back(this);
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER,
+       [this](int scene_id, SceneType, int) { OnScene(scene_id); });
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanels));
+}
+
+void ArenaFight::Delete() {
+  std::erase(all_fights, this);
+  Feature::Delete();
+}
+
+ArenaFight* ArenaFight::OfView(const std::string& keys) {
+  const auto found = std::ranges::find_if(all_fights, [&](const ArenaFight* fight) {
+    const Config& config = fight->config_;
+    return config.strip == keys || config.side == keys || config.result == keys;
+  });
+  return found == all_fights.end() ? nullptr : *found;
+}
+
+bool ArenaFight::IsThere() const { return SceneApi::GetSceneId() == config_.scene_id(); }
+double ArenaFight::GetLeft() const { return seconds_ - (Status::NowTime - began_); }
+
+// --- what the server says ---
+
+void ArenaFight::Begin(Match1V1State state, double seconds) {
+  state_ = state;
+  seconds_ = seconds;
+  began_ = Status::NowTime;
+  runs_ = true;
+  CancelQuest(home_timer_);
+  OpenPanels();
+  if (!config_.strip.empty()) FlushOpenByDef(config_.strip);
+}
+
+void ArenaFight::Ready(double seconds) {
+  rows_ = {};
+  mine_ = other_ = 0;
+  has_shown_ = false;
+  Begin(Match1V1State::Ready, seconds);
+}
+
+void ArenaFight::Fight(double seconds) { Begin(Match1V1State::Fight, seconds); }
+
+void ArenaFight::SetScore(int64_t mine, int64_t other) {
+  mine_ = mine;
+  other_ = other;
+  if (!config_.strip.empty()) FlushOpenByDef(config_.strip);
+}
+
+void ArenaFight::End(int result, const Value& rows, double seconds) {
+  result_ = result;
+  rows_ = rows;
+  has_shown_ = false;
+  Begin(Match1V1State::End, seconds);
+  home_timer_ = AddDelayTimer(
+      [this] {
+        home_timer_ = 0;
+        if (IsThere()) CrossServer::SendOut();
+      },
+      seconds);
+}
+
+void ArenaFight::ShowDetails(const Value& rows) {
+  if (IsThere()) OpenFlushByDef(config_.result, 0, "info", {{"rows", rows}});
+}
+
+// --- its panels ---
+
+void ArenaFight::OpenPanels() {
+  if (!runs_ || !IsThere()) return;
+  was_there_ = true;
+  for (const std::string& panel : {config_.strip, config_.side})
+    if (!panel.empty() && !IsOpenByDef(panel)) OpenViewByDef(panel);
+  if (state_ == Match1V1State::End && !std::exchange(has_shown_, true)) ShowResult();
+}
+
+void ArenaFight::ShowResult() {
+  if (!config_.result.empty()) OpenFlushByDef(config_.result, 0, "result", {{"rows", rows_}});
+}
+
+// The server may tell of a fight before the role comes there.
+void ArenaFight::OnScene(int scene_id) {
+  if (scene_id == config_.scene_id() || !std::exchange(was_there_, false)) return;
+  runs_ = false;
+  rows_ = {};
+  CancelQuest(home_timer_);
+  for (const std::string& view : {config_.strip, config_.side, config_.result})
+    if (!view.empty()) CloseViewByDef(view);
+}

@@ -1,0 +1,20 @@
+// The mark on an arena's button on the main interface, while the player waits there for a match. Two arenas may share a button, which
+// keeps it until neither waits:
+//
+//   mark = New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});  // the first one that shows
+//   mark->Set(true);
+#pragma once
+#include "ui/feature.h"
+
+class MatchingMark : public Feature {
+ public:
+  explicit MatchingMark(std::vector<std::string> buttons) : buttons_(std::move(buttons)) {}
+  void Init() override;
+  void Delete() override;
+  void Set(bool waits);
+
+ private:
+  XNode* FindButton() const;
+  const std::vector<std::string> buttons_;
+  bool waits_ = false;
+};

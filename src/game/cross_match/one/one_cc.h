@@ -1,0 +1,43 @@
+// Duels with players of other servers: who may take part, the ranking, and the fight.
+#pragma once
+#include "game/cross_match/fight/arena_fight.h"
+#include "game/cross_match/fight/matching_mark.h"
+
+class CrossMatchCC : public BaseProtocol {
+  SINGLETON(CrossMatchCC)
+ public:
+  void Init() override;
+
+  // {myRank, myPoint, myRate, rankList}, whose entries are {rank, name, point, job, body, weapon} or {rank, isEmpty}. None yet: the
+  // page asks for it.
+  Value match_1v1_info;
+  uint32_t match_1v1_number = 0;  // players who wait for its opening
+  int remindCount = 0;            // matches that are left today
+  bool match_1v1_ing = false;     // the player waits for a match
+
+  bool GetIsOpen1V1() const { return match_1v1_open_; }
+  bool GetIs1V1Scene() const { return fight_->IsThere(); }
+  double Get1V1StateTime() const { return fight_->GetLeft(); }
+  TimeUtil::Calendar Get1V1AwardYearMonth() const;  // when the ranking pays next: a year and a month
+  std::string GetStageName() const;
+
+  void SendMatch1v1() { SendBaseProto(12); }
+  void SendCancelMatch1v1() { SendBaseProto(13); }
+  void SendQuery1v1Info() { SendBaseProto(14); }
+  void SendQuery1v1Fight() { SendBaseProto(15); }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void On1v1Open(MsgReader& in);
+  void On1v1Info(MsgReader& in);
+  void On1v1End(MsgReader& in);
+  void On1v1FightInfo(MsgReader& in);
+  void SetMatchState(bool waits);
+
+  bool match_1v1_open_ = false;
+  double match_1v1_open_time_ = 0;  // when it opened
+  Own<ArenaFight> fight_;
+  Own<MatchingMark> mark_;
+};

@@ -1,0 +1,235 @@
+// Duels at the local server. Whoever nobody else wants to fight meets a rival of the ranking.
+#include "core/require.h"
+#include "net/role_body.h"
+#include "realm/activity.h"
+#include "realm/arena.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+Value GetCfg() { return Cfg("Cross1V1BattleCfg"); }
+
+struct Duels {  // of a role
+  double day = 0;
+  int month = 0;  // since the ranking has paid
+  int left = 0, won = 0, fought = 0;
+  int64_t points = -1;  // none yet
+};
+
+int GetStage(int64_t points) {
+  const Value stages = GetCfg()["stagePoints"];
+  int stage = 0;
+  while (stages[stage + 2] && points >= stages[stage + 2].Int()) ++stage;
+  return stage;
+}
+
+Duels& DuelsOf(Person& who) {
+  Duels& duels = who.Get<Duels>();
+  if (duels.points < 0) duels.points = GetCfg()["stagePoints"][int(who.Attr(ACTOR_1V1_STAGE)) + 1].Int();
+  return duels;
+}
+
+// --- the ranking ---
+
+struct Place {
+  std::string name;
+  int prof = 1, body = 0, weapon = 0;
+  int64_t points = 0;
+};
+
+std::vector<Place> GetPlaces(Player& player) {
+  std::vector<Place> places;
+  for (const Value& rival : GetCfg()["rivals"]) {
+    const int prof = int(rival["job"].Int());
+    places.push_back({rival["name"].Str(), prof, GetRoleBody(prof, 0), prof, rival["point"].Int()});
+  }
+  for (Person* who : People::All(player))
+    if (!who->is_townsman)
+      places.push_back({who->name, int(who->Attr(ACTOR_PROF)), int(who->Attr(ENTITY_MODEL_ID)),
+                        int(who->Attr(ACTOR_WEAPON_APPEARANCE)), DuelsOf(*who).points});
+  std::ranges::stable_sort(places, std::greater(), &Place::points);
+  return places;
+}
+
+int GetRank(Player& player, const std::vector<Place>& places) {
+  return int(std::ranges::find(places, player.name, &Place::name) - places.begin()) + 1;
+}
+
+void TellInfo(Player& player) {
+  constexpr size_t kMost = 128, kShown = 3;
+  const std::vector<Place> places = GetPlaces(player);
+  const Duels& duels = DuelsOf(People::Me(player));
+  const size_t count = std::min(places.size(), kMost), rank = size_t(GetRank(player, places));
+  Body list;
+  for (size_t i = 0; i < count; ++i) {
+    const Place& place = places[i];
+    list.Add(Str(place.name), UInt(place.points), UChar(place.prof), UShort(1));
+    if (i < kShown) list.Add(UInt(place.body), UInt(place.weapon));
+  }
+  player.Send(22, UChar(rank <= count ? rank : 0), UInt(duels.points),
+              UChar(duels.fought ? duels.won * 100 / duels.fought : 0), UChar(count), list);
+}
+
+// --- the fight ---
+
+struct Prize {
+  int64_t honor = 0, change = 0;
+};
+struct Prizes {  // of a match
+  std::map<int64_t, Prize> of;
+};
+
+int64_t GetPoints(Player& player, const Arena::Fighter& fighter) {
+  Person* who = fighter.is_made_up ? nullptr : People::Find(player, fighter.id);
+  if (who) return DuelsOf(*who).points;
+  for (const Value& rival : GetCfg()["rivals"])
+    if (rival["name"].Str() == fighter.name) return rival["point"].Int();
+  return 0;
+}
+
+// The score of the player's side, and of the other one.
+std::pair<int, int> GetScores(Player& player, const Arena::Match& match) {
+  const int own = match.Find(player.role_id)->camp;
+  return {match.Score(own), match.Score(1 - own)};
+}
+
+Body ListFighters(Player& player, const Arena::Match& match, bool has_ended) {
+  const int own = match.Find(player.role_id)->camp;
+  auto is_most = [&](int Arena::Fighter::*count, const Arena::Fighter& fighter) {
+    return fighter.*count > 0 && std::ranges::none_of(match.fighters, [&](const Arena::Fighter& other) {
+             return other.*count > fighter.*count;
+           });
+  };
+  Body list{UChar(match.fighters.size())};
+  for (const Arena::Fighter& fighter : match.fighters) {
+    list.Add(UChar(fighter.camp == own), Str(fighter.name));
+    if (has_ended) list.Add(UInt(fighter.id));
+    list.Add(UChar(fighter.prof), UChar(is_most(&Arena::Fighter::kills, fighter)), UShort(fighter.kills),
+             UChar(is_most(&Arena::Fighter::gathered, fighter)), UShort(fighter.gathered),
+             UShort(fighter.points));
+    const Prize prize = match.Get<Prizes>().of[fighter.id];
+    if (has_ended) list.Add(UShort(prize.honor));
+    list.Add(UInt(GetPoints(player, fighter)));
+    if (has_ended) list.Add(Int(prize.change), UChar(fighter.has_left));
+  }
+  return list;
+}
+
+void TellPhase(Player& player, const Arena::Match& match) {
+  if (match.state != Arena::Match::End)
+    return player.Send(match.state == Arena::Match::Ready ? 23 : 24, UChar(std::ceil(match.left)));
+  const int winner = match.Winner(), own = match.Find(player.role_id)->camp;
+  player.Send(26, UChar(winner < 0 ? 0 : winner == own ? 1 : 2), ListFighters(player, match, true));
+}
+
+void TellScore(Player& player, const Arena::Match& match) {
+  const auto [mine, other] = GetScores(player, match);
+  player.Send(25, UShort(mine), UShort(other));
+}
+
+void GivePrize(Person& who, const Arena::Match& match) {
+  const Arena::Fighter& fighter = *match.Find(who.id);
+  const int winner = fighter.has_left ? 1 - fighter.camp : match.Winner();
+  const bool has_won = winner == fighter.camp;
+  const Value prize = GetCfg()[winner < 0 ? "draw" : has_won ? "win" : "lose"];
+  Duels& duels = DuelsOf(who);
+  const int64_t before = duels.points, honor = fighter.has_left ? 0 : prize["honor"].Int();
+  duels.points = std::max<int64_t>(before + prize["point"].Int(), 0);
+  duels.won += has_won;
+  ++duels.fought;
+  duels.left = std::max(duels.left - 1, 0);
+  who.Send(28, UChar(duels.left));
+  match.Get<Prizes>().of[who.id] = {honor, duels.points - before};
+  who.SetAttr(ACTOR_CROSS_HONOR, who.Attr(ACTOR_CROSS_HONOR) + double(honor));
+  who.SetAttr(ACTOR_1V1_STAGE, GetStage(duels.points));
+}
+
+const Arena& GetArena() {
+  static const Arena duel = [] {
+    const Value cfg = GetCfg();
+    std::vector<std::string> rivals;
+    std::vector<int> profs;
+    for (const Value& rival : cfg["rivals"]) {
+      rivals.push_back(rival["name"].Str());
+      profs.push_back(int(rival["job"].Int()));
+    }
+    return Arena(ProtocolIDConst::CrossServer, {.fuben_id = 12,
+                                                .scene_id = int(cfg["nSceneId"].Int()),
+                                                .camps = {{18, 26}, {34, 26}},
+                                                .kill_points = int(cfg["killAddPoint"].Int()),
+                                                .rivals = rivals,
+                                                .profs = profs})
+        .Queued([](Player& player, bool waits) { player.Send(21, UChar(waits)); })
+        .Phase(&TellPhase)
+        .Scored(&TellScore)
+        .Ended(&GivePrize);
+  }();
+  return duel;
+}
+
+// --- who may ---
+
+void BeginDay(Player& player) {
+  Duels& duels = player.Get<Duels>();
+  const auto& calendar = player.Get<ServerCalendar>();
+  if (calendar.IsNewDay(duels.day)) duels.left = int(GetCfg()["times"].Int());
+  player.Send(28, UChar(duels.left));
+  const int month = TimeUtil::GetCalendar(calendar.Now()).month, before = std::exchange(duels.month, month);
+  if (before && before != month && duels.fought)
+    Give(player, GetRankAwards(GetCfg()["rankList"], GetRank(player, GetPlaces(player))));
+}
+
+void Queue(Player& player, MsgReader&) {
+  Duels& duels = player.Get<Duels>();
+  if (duels.left <= 0 || player.attrs[ACTOR_BATTLE_POWER] < GetCfg()["needBattle"].Num()) return;
+  GetArena().Queue(player, {player.role_id});
+}
+
+void TellFight(Player& player, MsgReader&) {
+  const Arena::Match* match = Arena::Of(player);
+  if (match && match->Find(player.role_id)) player.Send(27, ListFighters(player, *match, false));
+}
+
+void Gather(Player& player, const Creature& thing) {
+  constexpr int kFlag = 9020;
+  if (thing.kind == kFlag) Arena::AddPoints(player, int(GetCfg()["GrathPoint"].Int()));
+}
+
+const WorldNews flags = WorldNews(ProtocolIDConst::CrossServer).Gathered(&Gather);
+const Answers answers = Answers(ProtocolIDConst::CrossServer)
+                            .Enter([](Player& player) {
+                              const auto& calendar = player.Get<ServerCalendar>();
+                              player.Send(20, UChar(1), UInt(GetCfg()["needPlayer"].Int()),
+                                          UInt(calendar.opened - COMMON_CONSTS::SERVER_TIME_OFFSET));
+                            })
+                            .Day(&BeginDay)
+                            .On(12, &Queue)
+                            .On(13, [](Player& player, MsgReader&) { GetArena().Cancel(player); })
+                            .On(14, [](Player& player, MsgReader&) { TellInfo(player); })
+                            .On(15, &TellFight)
+                            .News("CrossMatch1V1Result", "result",
+                                  {{"rows", Value::List({{{"isOur", true},
+                                                          {"name", "剑客"},
+                                                          {"job", 1},
+                                                          {"isKill", true},
+                                                          {"killCount", 3},
+                                                          {"collectCount", 1},
+                                                          {"point", 35},
+                                                          {"honor", 100},
+                                                          {"integral", 1020},
+                                                          {"addIntegral", 20}},
+                                                         {{"name", "寒江孤影"},
+                                                          {"job", 2},
+                                                          {"killCount", 1},
+                                                          {"isCollect", true},
+                                                          {"collectCount", 2},
+                                                          {"point", 20},
+                                                          {"honor", 20},
+                                                          {"integral", 1000},
+                                                          {"addIntegral", -10},
+                                                          {"isDeserter", true}}})}});
+
+}  // namespace

@@ -1,0 +1,456 @@
+#include "boot/modules.h"
+#include "game/activity/api.h"
+#include "game/cross_match/one/one_cc.h"
+#include "game/cross_server/api.h"
+#include "game/scene/obj/character.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
+#include "net/messages/system_5.h"
+#include "realm/arena.h"
+#include "realm/bag.h"
+#include "realm/fights.h"
+#include "tests/boot/played_client.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+
+constexpr int kSys = ProtocolIDConst::CrossServer;
+
+struct Duel : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  const int arena = int(Cfg("Cross1V1BattleCfg")["nSceneId"].Int());
+
+  Duel() {
+    IsAt(kTown.scene_id);
+    g.Advance(1);
+  }
+  bool IsAt(int scene_id) {
+    return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+  static std::string Panels() {
+    std::string open;
+    for (auto [panel, letter] :
+         {std::pair("CrossMatch1V1Opt1", "1"), {"CrossMatch1V1Opt2", "2"}, {"CrossMatch1V1Result", "R"}})
+      if (Feature::IsOpenByDef(panel)) open += letter;
+    return open;
+  }
+  void Queue() {
+    g.Open("CrossMatch#Match1V1");
+    g.Press("btnMatch");
+  }
+  const Arena::Match* GetMatch() { return Arena::Of(player); }
+  // A made-up rival after some seconds; the fight has begun.
+  void Begin() {
+    Queue();
+    g.Pass(20, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
+    ASSERT_TRUE(GetMatch());
+    ASSERT_TRUE(IsAt(arena));
+    g.Advance(1);
+  }
+  int64_t GetRival() const {
+    for (const Arena::Fighter& fighter : Arena::Of(const_cast<Player&>(player))->fighters)
+      if (fighter.id != player.role_id) return fighter.id;
+    return 0;
+  }
+  void StrikeDown(Player& who, int64_t foe) { StrikePlayer(who, foe, 1e6, 100); }
+};
+
+// Both are clients: what one does the other sees, and both read the same.
+TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
+  SecondClient other(player.server, "故人"), stranger(player.server, "路人");
+  stranger.player.Get<Spot>() = GetEntry(arena);  // on the same ground, but in no match
+  Queue();
+  EXPECT_EQ(g.Text("btnMatch"), "取消匹配");
+  other.Send(kSys, 12);
+  g.Pass(2);
+  ASSERT_EQ(GetMatch(), Arena::Of(other.player));
+  ASSERT_TRUE(GetMatch() && IsAt(arena));
+  EXPECT_TRUE(SceneApi::GetRole(other.player.role_id));
+  StrikeDown(other.player, player.role_id);
+  EXPECT_TRUE(IsAlive(player)) << "it hasn't begun";
+  g.Pass(6, [&] { return GetMatch()->state == Arena::Match::Fight; });
+
+  CSNearAttackReq blow;
+  blow.obj_id = player.role_id;
+  const double had = player.attrs[CREATURE_HP_L];
+  other.player.Get<Spot>().at = player.Get<Spot>().at;
+  other.Send(blow);
+  EXPECT_LT(player.attrs[CREATURE_HP_L], had);
+  StrikeDown(stranger.player, player.role_id);
+  EXPECT_TRUE(IsAlive(player)) << "not of this match";
+  StrikeDown(other.player, player.role_id);
+  EXPECT_FALSE(IsAlive(player));
+  g.Pass(1);
+  EXPECT_FALSE(g.Enabled("btn_fuhuodian")) << "nobody has to ask for standing up";
+  g.Pass(3);
+  EXPECT_TRUE(IsAlive(player));
+  EXPECT_EQ(Panels(), "12") << "they survive the change of scene";
+
+  StrikeDown(player, other.player.role_id);
+  g.Pass(4);
+  StrikeDown(player, other.player.role_id);
+  other.got.clear();
+  g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
+  g.Advance(1);
+  EXPECT_EQ(Panels(), "12R");
+  EXPECT_EQ(GetMatch()->Score(0) + GetMatch()->Score(1), 30);
+  ASSERT_EQ(other.Count(kSys, 26), 1);
+  const auto end = std::ranges::find(other.got, MsgType(kSys, 26), &std::pair<int, std::string>::first);
+  EXPECT_EQ(end->second[0], 2) << "it has lost";
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labHonor"]), "100");
+
+  g.Pass(31);
+  ASSERT_TRUE(IsAt(kTown.scene_id));
+  g.Advance(1);
+  EXPECT_EQ(Panels(), "");
+  EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);
+  EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+}
+
+// What skills do to monsters they do to rivals: they strike around, push, and burn on.
+TEST_F(Duel, SkillsStrikeRivalsAsTheyStrikeMonsters) {
+  SecondClient other(player.server, "故人");
+  Queue();
+  other.Send(kSys, 12);
+  g.Pass(8, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
+  ASSERT_TRUE(GetMatch());
+  for (int id = 1; id <= 50; ++id)  // of all classes
+    if (SkillApi::GetSkillCfg(id)) player.Get<Skills>().all[id];
+  int pushed = 0, burnt = 0;
+  for (const auto& [id, skill] : player.Get<Skills>().all) {
+    Person& who = *People::Find(player, other.player.role_id);
+    other.player.Get<Spot>().at = {player.Get<Spot>().at.x + 1, player.Get<Spot>().at.y};
+    who.SetAttr(CREATURE_HP_L, who.Attr(CREATURE_MAX_HP_L));
+    player.SetAttr(CREATURE_MP, player.attrs[CREATURE_MAX_MP]);
+    for (auto& [other_id, each] : player.Get<Skills>().all) each.cools = 0;
+    player.Get<Skills>().cools = 0;
+    const Tile at = other.player.Get<Spot>().at;
+    CSUseSkillReq request;
+    request.skill_id = id;
+    request.obj_id = who.id;
+    player.Recv(request.msg_type, request.Encode().Bytes());
+    const double after = who.Attr(CREATURE_HP_L);
+    pushed += !(other.player.Get<Spot>().at == at);
+    g.Pass(1.5);
+    burnt += who.Attr(CREATURE_HP_L) < after;
+    player.Get<Fights>().burns.clear();
+  }
+  EXPECT_GT(pushed, 0);
+  EXPECT_GT(burnt, 0);
+}
+
+TEST_F(Duel, PaysInHonourPointsAndRank) {
+  g.Open("CrossMatch#Match1V1");
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richInfo").find("1000"), std::string::npos) << g.Text("richInfo");
+  const double honour = player.attrs[ACTOR_CROSS_HONOR];
+  Begin();
+  for (int i = 0; i < 3; ++i) StrikeDown(player, GetRival()), g.Pass(4);
+  g.Press("btnDetail");
+  g.Advance(0.5);
+  EXPECT_EQ(Panels(), "12R");
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labPoint"]), "30");
+  Feature::CloseViewByDef("CrossMatch1V1Result");
+  g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
+  g.Advance(1);
+  Feature::CloseViewByDef("CrossMatch1V1Result");
+  g.Press("btnExit");  // nobody has to wait
+  g.Pass(1);
+  EXPECT_TRUE(player.server->Get<MadeUpPlayers>().all.empty());
+  ASSERT_TRUE(IsAt(kTown.scene_id));
+  EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 100);
+  g.Open("CrossMatch#Match1V1");
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richInfo").find("1020"), std::string::npos) << g.Text("richInfo");
+  EXPECT_NE(g.Text("richCount").find("9"), std::string::npos) << g.Text("richCount");
+}
+
+// As a bracket does, whose winners don't go home first.
+TEST_F(Duel, LeadsFromOneMatchToTheNext) {
+  Begin();
+  const Arena::Match* first = GetMatch();
+  const Arena cup =
+      Arena(kSys, {.fuben_id = 12, .scene_id = arena, .camps = {{18, 26}, {34, 26}}, .size = 2});
+  cup.Begin(player, {{player.role_id}, {}});
+  EXPECT_EQ(GetMatch(), first) << "it still fights";
+  g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
+  cup.Begin(player, {{player.role_id, 901}, {}});  // with one of the townsfolk
+  ASSERT_TRUE(GetMatch());
+  EXPECT_EQ(GetMatch()->fighters.size(), 4);
+  g.Pass(2);
+  EXPECT_EQ(player.server->Get<MadeUpPlayers>().all.size(), 3) << "those of the first have gone";
+  CrossServer::SendOut();
+  g.Pass(2);
+  EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+  EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+  EXPECT_EQ(player.attrs[ACTOR_CAMP], 0);
+}
+
+// However the role leaves, nothing of the arena stays with it.
+TEST_F(Duel, EndsForWhoeverLeaves) {
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"by its button", [&] { g.Press("btnExit"), g.Dialog().Ok(); }},
+      {"elsewhere", [&] { Transfer(player, GetEntry(2)); }},
+      {"dead", [&] {
+         StrikeDown(*player.server->Get<MadeUpPlayers>().all.front(), player.role_id);
+         CrossServer::SendOut();
+       }}};
+  for (const auto& [how, leave] : ways) {
+    SCOPED_TRACE(how);
+    Begin();
+    if (HasFatalFailure()) return;
+    const double honour = player.attrs[ACTOR_CROSS_HONOR];
+    leave();
+    g.Pass(2);
+    EXPECT_FALSE(GetMatch());
+    EXPECT_EQ(Panels(), "");
+    EXPECT_TRUE(IsAlive(player));
+    EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+    EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour) << "deserters have none";
+    EXPECT_TRUE(player.server->Get<MadeUpPlayers>().all.empty());
+    Transfer(player, kTown);
+    IsAt(kTown.scene_id);
+    g.Advance(1);
+  }
+}
+
+// A lost link: the match waits, and goes on without who doesn't come back.
+TEST_F(Duel, WaitsForALostLinkButNotForEver) {
+  SecondClient other(player.server, "故人");
+  Queue();
+  other.Send(kSys, 12);
+  g.Pass(8, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
+  ASSERT_TRUE(GetMatch());
+  const int64_t id = other.player.role_id;
+  StrikeDown(player, id);
+  other.player.Leave();
+  EXPECT_FALSE(SceneApi::GetRole(id));
+  g.Pass(130, [&] { return !GetMatch(); });
+  Person& who = *People::Find(player, id);
+  EXPECT_EQ(who.Get<Spot>().scene_id, kTown.scene_id);
+  EXPECT_GT(who.Attr(CREATURE_HP_L), 0);
+  EXPECT_EQ(int(who.Attr(ACTOR_PK_MODE)), GameEnum::ATTACK_MODE_PEACE);
+}
+
+// --- against a server that says anything in any order ---
+
+struct Told : testing::Test {
+  Game g{{"CrossMatchCtrl", "ActivityCtrl"}};
+  int scene_id = 1, left = 0;
+  const int arena = int(Cfg("Cross1V1BattleCfg")["nSceneId"].Int());
+  Told() {
+    g.Stub(SceneApi::GetSceneId, [this] { return scene_id; });
+    g.Stub(CrossServer::SendOut, [this] { ++left; });
+  }
+  void Enter(int id) {
+    scene_id = id;
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, id, SceneType{}, 0);
+    ViewManager::Instance->CloseAllView();
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+    g.Advance(0.5);
+  }
+  void Recv(int cmd, int value) { g.Recv(kSys, cmd, UChar(value)), g.Advance(0.5); }
+  static bool HasPanels() {
+    return Feature::IsOpenByDef("CrossMatch1V1Opt1") && Feature::IsOpenByDef("CrossMatch1V1Opt2");
+  }
+};
+
+TEST_F(Told, PanelsShowInTheArenaAloneWhateverComesFirst) {
+  Recv(23, 5);
+  EXPECT_FALSE(HasPanels());
+  Enter(arena);
+  EXPECT_TRUE(HasPanels());
+  Enter(arena);  // it stood up
+  EXPECT_TRUE(HasPanels());
+  Enter(1);
+  EXPECT_FALSE(HasPanels());
+  Enter(arena);
+  EXPECT_FALSE(HasPanels()) << "no fight has been told of";
+  Recv(24, 60);
+  EXPECT_TRUE(HasPanels());
+  g.Recv(kSys, 26, UChar(1), UChar(0));
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("CrossMatch1V1Result"));
+  Enter(1);
+  EXPECT_FALSE(HasPanels() || Feature::IsOpenByDef("CrossMatch1V1Result"));
+  g.Advance(40);
+  EXPECT_EQ(left, 0) << "it has left already";
+}
+
+// Messages, scenes and closed windows in any order, against a plain model of where the role is and what it has been told.
+TEST_F(Told, PanelsFollowTheRoleInAnyOrder) {
+  std::mt19937 random{7};
+  bool fights = false;
+  std::string steps;
+  for (int i = 0; i < 300; ++i) {
+    const int step = int(random() % 7);
+    steps += std::to_string(step);
+    switch (step) {
+      case 0: Recv(23, 60), fights = true; break;
+      case 1: Recv(24, 60), fights = true; break;
+      case 2: g.Recv(kSys, 25, UShort(random() % 100), UShort(3)); break;
+      case 3: g.Recv(kSys, 26, UChar(random() % 3), UChar(0)), fights = true; break;
+      case 4: Enter(arena); break;
+      case 5:
+        fights = fights && scene_id != arena;  // the one that it has left
+        Enter(1 + int(random() % 2));
+        break;
+      default: ViewManager::Instance->CloseAllView();
+    }
+    g.Advance(0.5);
+    ASSERT_EQ(HasPanels(), fights && scene_id == arena) << steps;
+    ASSERT_TRUE(scene_id == arena || !Feature::IsOpenByDef("CrossMatch1V1Result")) << steps;
+  }
+}
+
+TEST_F(Told, CountsDownToTheFightAndToTheWayHome) {
+  std::vector<int> counted;
+  CrossMatchCC::Instance->Bind(OtherEventType::MAINUI_SHOW_COUNTDOWN,
+                               [&](int seconds) { counted.push_back(seconds); });
+  scene_id = arena;
+  Recv(23, 2);
+  g.Advance(3);
+  EXPECT_EQ(counted, std::vector<int>());
+  Recv(23, 5);
+  g.Advance(5);
+  EXPECT_EQ(counted, std::vector{3});
+  g.Recv(kSys, 26, UChar(0), UChar(0));
+  g.Advance(29);
+  EXPECT_EQ(left, 0);
+  g.Advance(2);
+  EXPECT_EQ(left, 1);
+}
+
+TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
+  const auto button = XUI::CreateLayout(0, 0, 80, 80);
+  g.Stub(Mainui::GetVisibleIcon,
+         [&](const std::string& window) { return window == "CrossMatch" ? button.get() : nullptr; });
+  CrossMatchCC& owner = *CrossMatchCC::Instance;
+  Own<MatchingMark> others = owner.New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});
+  auto has_mark = [&] {
+    return std::ranges::any_of(button->getChildren(), [](auto& child) { return child->isVisible(); });
+  };
+  Recv(21, 1);
+  others->Set(true);
+  Recv(21, 0);
+  EXPECT_TRUE(has_mark()) << "the other arena's";
+  others->Set(false);
+  EXPECT_FALSE(has_mark());
+}
+
+TEST_F(Told, AsksForAMatchOnceAndOnlyWhoMay) {
+  const int64_t least = Cfg("Cross1V1BattleCfg")["needBattle"].Int();
+  g.Open("CrossMatch#Match1V1");
+  auto press = [&] { return g.Click("btnMatch"), g.SentCount(kSys, 12); };
+  EXPECT_EQ(press(), 0) << "closed";
+  g.Recv(kSys, 20, UChar(1), UInt(0), UInt(0));
+  g.Role(ACTOR_BATTLE_POWER, double(least - 1));
+  EXPECT_EQ(press(), 0);
+  g.Role(ACTOR_BATTLE_POWER, double(least));
+  EXPECT_EQ(press(), 0) << "no match is left";
+  g.Recv(kSys, 28, UChar(2));
+  EXPECT_EQ(press(), 1);
+  g.Advance(1);
+  EXPECT_EQ(press(), 1);
+  Recv(21, 1);
+  g.Click("btnMatch");
+  EXPECT_EQ(g.SentCount(kSys, 13), 1) << "one can stop at once";
+}
+
+TEST_F(Told, PaysTheRankingAtTheEndOfAMonth) {
+  const struct {
+    TimeUtil::Calendar opened, now;
+    int year, month;
+  } cases[] = {{{2026, 3, 25}, {2026, 3, 30}, 2026, 4},   {{2026, 3, 26}, {2026, 3, 30}, 2026, 5},
+               {{2026, 2, 27}, {2026, 5, 1}, 2026, 6},    {{2026, 12, 10}, {2026, 12, 11}, 2027, 1},
+               {{2026, 12, 28}, {2026, 12, 29}, 2027, 2}, {{2025, 12, 28}, {2026, 3, 1}, 2026, 4}};
+  for (const auto& at : cases) {
+    g.Time(TimeUtil::GetTime(at.now));
+    g.Recv(kSys, 20, UChar(1), UInt(0),
+           UInt(TimeUtil::GetTime(at.opened) - COMMON_CONSTS::SERVER_TIME_OFFSET));
+    const TimeUtil::Calendar award = CrossMatchCC::Instance->Get1V1AwardYearMonth();
+    EXPECT_EQ(std::pair(award.year, award.month), std::pair(at.year, at.month))
+        << at.opened.month << " " << at.now.month;
+  }
+}
+
+// --- as a player ---
+
+struct DuelOnNet : PlayedClient {
+  bool IsThere(const std::string& place) {
+    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
+  }
+  static Node FindText(const std::string& text, XNode* among) {
+    auto* words = dynamic_cast<XTextWidget*>(among);
+    if (words && words->getString() == text && words->isShown()) return among;
+    for (auto& child : among->getChildren())
+      if (Node found = FindText(text, child.get())) return found;
+    return {};
+  }
+  // A button for which there is no room on top.
+  void PressMore(const std::string& name) {
+    ASSERT_TRUE(Until([this] {
+      Touch({845, 635});
+      Wait(0.5);
+      return Feature::IsOpenByDef("MainUiSubIconView");
+    }));
+    PressFound(
+        [=]() -> Node {
+          const Node label = FindText(name, &Engine::Get<GameScene>());
+          return label ? label.As()->getParent()->getChildren()[0].get() : nullptr;
+        },
+        name);
+  }
+  void PressText(const std::string& text) {
+    Wait(0.5);  // the page that has just opened takes its place
+    PressFound([=] { return FindText(text, &Engine::Get<GameScene>()); }, text);
+  }
+};
+
+TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  ASSERT_TRUE(IsThere("落霞镇")) << Place();
+  Server().SetAttr(ACTOR_CROSS_HONOR, 0);
+  PressMore("跨服竞技");
+  Wait(1);
+  Press("CrossMatch#Match1V1", "btnMatch");
+  ASSERT_TRUE(IsThere("跨服竞技场")) << Place() << logged;
+  ComeBack();
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Opt1"); })) << "the link was lost";
+  step = 0.05;
+  auto strike = [&] {  // a tap on the rival, and the role goes on by itself
+    const Arena::Match* match = Arena::Of(Server());
+    if (!match || match->state == Arena::Match::End) return true;
+    const Arena::Fighter& own = *match->Find(Server().role_id);
+    for (const Arena::Fighter& fighter : match->fighters)
+      if (const auto* rival = Scene::Instance->GetObj<Character>(fighter.id);
+          rival && fighter.camp != own.camp)
+        TouchGround(rival->GetLogicPos());
+    Wait(1);
+    return own.kills > 0;
+  };
+  ASSERT_TRUE(Until(strike)) << logged;
+  ASSERT_GT(Arena::Of(Server())->Find(Server().role_id)->kills, 0);
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Result"); }));
+  Wait(1);
+  Key(SDLK_ESCAPE);
+  Press("CrossMatch1V1Opt1", "btnExit");
+  ASSERT_TRUE(IsThere("落霞镇")) << Place();
+  EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 100);
+
+  constexpr int kGoods = 577;  // for 50
+  const int64_t had = Count(Server(), {{"id", kGoods}});
+  PressMore("商城");
+  PressText("荣誉");
+  PressText(ItemData::GetItemName(kGoods));
+  Press("Shop#Honour", "btn_OK");
+  EXPECT_TRUE(Until([&] { return Count(Server(), {{"id", kGoods}}) > had; }));
+  EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 50);
+}
+
+}  // namespace
