@@ -25,12 +25,9 @@ enum Told { Result, Info, Counts, Gift, Gifts, More };
 enum Asked { Sacrifice, Query, GetGift, Extra, GetMyToday, GetGuildToday };
 
 constexpr int kDays = 7;
-TimedEvent::Day Monthly(int first_day) {
-  return [first_day](const ServerCalendar& now) { return (now.GetOpenDays() - first_day + 30) % 30 + 1; };
-}
-const TimedEvent wings{SysActivityType::CelebrationWing, kDays, Monthly(5)};
-const TimedEvent mounts{SysActivityType::CelebrationMount2, kDays, Monthly(6)};
-const TimedEvent wheels{SysActivityType::CelebrationWing2, kDays, Monthly(7)};
+const TimedEvent wings{SysActivityType::CelebrationWing, kDays, Monthly(12)};
+const TimedEvent mounts{SysActivityType::CelebrationMount2, kDays, Monthly(19)};
+const TimedEvent wheels{SysActivityType::CelebrationWing2, kDays, Monthly(26)};
 
 struct Celebration {
   double start = 0;  // of the event that all this belongs to

@@ -21,12 +21,12 @@ void ClaimFirstTier(Game& g) {
 const EventPage tier{"Celebration#Main", Item(276, 20), nullptr, &ClaimFirstTier};  // for the same
 
 const auto hand_in = [](Game& g) { g.Press(g.Row("phList", 4)["btnDo"]); };
-const EventPage wing{"CelebrationWing#Sacrifice", merits, nullptr, hand_in};
-const EventPage wing_tier{"CelebrationWing#Main", Item(276, 20), nullptr, &ClaimFirstTier};
-const EventPage wheel{"CelebrationWing2#Sacrifice", merits, nullptr, hand_in};
-const EventPage wheel_tier{"CelebrationWing2#Main", Item(276, 20), nullptr, &ClaimFirstTier};
-const EventPage mount{"CelebrationMount2#Sacrifice", merits, nullptr, hand_in};
-const EventPage mount_tier{"CelebrationMount2#Main", Item(276, 20), nullptr, &ClaimFirstTier};
+const EventPage wing{"CelebrationWing#Sacrifice", merits, nullptr, hand_in, 12};
+const EventPage wing_tier{"CelebrationWing#Main", Item(276, 20), nullptr, &ClaimFirstTier, 12};
+const EventPage wheel{"CelebrationWing2#Sacrifice", merits, nullptr, hand_in, 26};
+const EventPage wheel_tier{"CelebrationWing2#Main", Item(276, 20), nullptr, &ClaimFirstTier, 26};
+const EventPage mount{"CelebrationMount2#Sacrifice", merits, nullptr, hand_in, 19};
+const EventPage mount_tier{"CelebrationMount2#Main", Item(276, 20), nullptr, &ClaimFirstTier, 19};
 
 struct CelebrationTest : testing::Test {
   Game g{{"BagCtrl", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "GuildCtrl", "TipCtrl",
@@ -104,6 +104,7 @@ TEST_F(CelebrationTest, TheGuildOffersTogether) {
 }
 
 TEST_F(CelebrationTest, RechargingGivesWhatIsOfferedUp) {
+  SetOpenDay(g, player, 12);
   g.Open("CelebrationWing#Sacrifice");
   EXPECT_FALSE(g.RedDot(g.Row("phList", 1)["btnDo"]));
   player.Pay(6, 0);

@@ -15,8 +15,7 @@
 namespace {
 
 constexpr int kEvent = SysActivityType::WingAct, kSystem = ProtocolIDConst::Activity2;
-const TimedEvent event{kEvent, 7,
-                       [](const ServerCalendar& now) { return (now.GetOpenDays() + 25) % 30 + 1; }};
+const TimedEvent event{kEvent, 7, Monthly(5)};
 
 int GetDay(Player& player) { return TimedEvent::GetDay(player, kEvent); }  // 0: it is over
 Value RowOf(Player& player, const Value& rows) {

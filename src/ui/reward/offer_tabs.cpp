@@ -37,8 +37,9 @@ std::vector<int> OfferTabs::GetTabs() const {
 }
 
 int OfferTabs::GetStart() const {
-  if (config_.start) return config_.start();
   const std::vector<int> tabs = GetTabs();
+  const int start = config_.start ? config_.start() : 0;  // it may be over
+  if (std::ranges::find(tabs, start) != tabs.end()) return start;
   const auto to_do = std::ranges::find_if(tabs, [this](int tab) { return GetOffer(tab)->HasAward(); });
   return to_do != tabs.end() ? *to_do : tabs.empty() ? 0 : tabs.front();
 }
