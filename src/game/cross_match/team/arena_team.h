@@ -2,6 +2,7 @@
 // (teams_cc.h), whose record and few methods say how it differs; the pages of all are the same (team_view.cpp).
 #pragma once
 #include "game/mainui/api.h"
+#include "ui/base_protocol.h"
 #include "ui/people/requests.h"
 
 struct ArenaMember : PersonVo {
