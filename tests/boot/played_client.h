@@ -161,7 +161,7 @@ struct PlayedClient : ClientTest {
         [=]() -> Node {
           XNode* icon = Mainui::GetPartIcon(window);
           if (!icon) icon = Mainui::GetVisibleIcon(window);
-          return icon ? icon->getChildren()[0].get() : nullptr;
+          return icon && !icon->getChildren().empty() ? icon->getChildren()[0].get() : nullptr;
         },
         window);
   }

@@ -139,7 +139,8 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   Tile& from = player.Get<Spot>().at;
   Creature* target = player.Get<World>().Find(request.obj_id);
   if (target) fights.target = target->id;
-  const Tile at = target ? target->at : Tile{request.pos_x, request.pos_y};
+  Player* foe = target ? nullptr : FindFoe(player, request.obj_id);
+  const Tile at = target ? target->at : foe ? foe->Get<Spot>().at : Tile{request.pos_x, request.pos_y};
   SCPerformSkill perform;
   perform.obj_id = player.role_id;
   perform.skill_id = request.skill_id;
@@ -160,19 +161,26 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
     Summon(player, skill);
   }
   if (!does.empty()) return;
-  if (!target && request.obj_id) StrikePlayer(player, request.obj_id, power, ReachOf(skill) + kLateSteps);
   if (Distance(from, at) > ReachOf(skill) + kLateSteps) return;
 
   const int area = int(skill["area"].Int()), push = int(skill["push"].Int());
-  if (push && target) {  // the role runs up to it first
+  if (push && (target || foe)) {  // the role runs up to it first
     const int dir = DirTo(from, at);
     Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, at) - 1);
-    Push<SCObjMoveBack>(player, target->id, target->at, dir, push);
+    foe ? Push<SCObjMoveBack>(*foe, foe->role_id, foe->Get<Spot>().at, dir, push)
+        : Push<SCObjMoveBack>(player, target->id, target->at, dir, push);
   }
   const Value shows = skill["actions"][2];
+  const bool is_among = area && player.Get<Spot>().match;  // of those whom it strikes around there
+  if (foe && !is_among && !(lasts && !area))
+    StrikePlayer(player, foe->role_id, power, ReachOf(skill) + kLateSteps);
   if (!lasts) return StrikeAround(player, at, area, target, power, shows);
   const Creature* follows = area ? nullptr : target;
   const int effect = int(shows["effect"].Int());
+  if (foe && !area) {
+    fights.burns.push_back({foe->role_id, at, area, power, lasts, 0, effect});
+    return AddBuff(*foe, foe->role_id, request.skill_id, kPoisonBuff, 0, lasts);
+  }
   fights.burns.push_back({follows ? follows->id : 0, at, area, power, lasts, 0, effect});
   if (follows) AddBuff(player, follows->id, request.skill_id, kPoisonBuff, 0, lasts);
   if (effect) ShowBurn(player, follows, at, effect, lasts);
@@ -181,7 +189,9 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
 void BurnOn(Player& player, Fights& fights, double elapsed) {
   for (Fights::Burn& burn : std::vector(fights.burns)) {
     if (burn.next > elapsed) continue;
+    constexpr int kAnywhere = 1000;
     const Creature* on = player.Get<World>().Find(burn.on);
+    if (burn.on && !on) StrikePlayer(player, burn.on, burn.power, kAnywhere);
     StrikeAround(player, burn.at, burn.area, on, burn.power);
   }
   for (Fights::Burn& burn : fights.burns) {
@@ -190,7 +200,8 @@ void BurnOn(Player& player, Fights& fights, double elapsed) {
     const bool goes_on = std::ranges::any_of(
         fights.burns, [&](const Fights::Burn& other) { return other.on == burn.on && other.lasts > 0; });
     if (!burn.on || goes_on) continue;
-    DelBuff(player, burn.on, kPoisonBuff);
+    Player* foe = FindFoe(player, burn.on);
+    DelBuff(foe ? *foe : player, burn.on, kPoisonBuff);
     SCRemoveEffect gone;
     gone.obj_id = burn.on;
     gone.effect_type = int(EffectType::Continue);

@@ -2,8 +2,12 @@
 #include "game/activity/api.h"
 #include "game/cross_match/one/one_cc.h"
 #include "game/cross_server/api.h"
+#include "game/scene/obj/character.h"
+#include "game/scene/scene.h"
+#include "game/skill/api.h"
 #include "net/messages/system_5.h"
 #include "realm/arena.h"
+#include "realm/bag.h"
 #include "realm/fights.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
@@ -107,6 +111,38 @@ TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
   EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
 }
 
+// What skills do to monsters they do to rivals: they strike around, push, and burn on.
+TEST_F(Duel, SkillsStrikeRivalsAsTheyStrikeMonsters) {
+  SecondClient other(player.server, "故人");
+  Queue();
+  other.Send(kSys, 12);
+  g.Pass(8, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
+  ASSERT_TRUE(GetMatch());
+  for (int id = 1; id <= 50; ++id)  // of all classes
+    if (SkillApi::GetSkillCfg(id)) player.Get<Skills>().all[id];
+  int pushed = 0, burnt = 0;
+  for (const auto& [id, skill] : player.Get<Skills>().all) {
+    Person& who = *People::Find(player, other.player.role_id);
+    other.player.Get<Spot>().at = {player.Get<Spot>().at.x + 1, player.Get<Spot>().at.y};
+    who.SetAttr(CREATURE_HP_L, who.Attr(CREATURE_MAX_HP_L));
+    player.SetAttr(CREATURE_MP, player.attrs[CREATURE_MAX_MP]);
+    for (auto& [other_id, each] : player.Get<Skills>().all) each.cools = 0;
+    player.Get<Skills>().cools = 0;
+    const Tile at = other.player.Get<Spot>().at;
+    CSUseSkillReq request;
+    request.skill_id = id;
+    request.obj_id = who.id;
+    player.Recv(request.msg_type, request.Encode().Bytes());
+    const double after = who.Attr(CREATURE_HP_L);
+    pushed += !(other.player.Get<Spot>().at == at);
+    g.Pass(1.5);
+    burnt += who.Attr(CREATURE_HP_L) < after;
+    player.Get<Fights>().burns.clear();
+  }
+  EXPECT_GT(pushed, 0);
+  EXPECT_GT(burnt, 0);
+}
+
 TEST_F(Duel, PaysInHonourPointsAndRank) {
   g.Open("CrossMatch#Match1V1");
   g.Advance(0.5);
@@ -128,23 +164,6 @@ TEST_F(Duel, PaysInHonourPointsAndRank) {
   g.Advance(0.5);
   EXPECT_NE(g.Text("richInfo").find("1020"), std::string::npos) << g.Text("richInfo");
   EXPECT_NE(g.Text("richCount").find("9"), std::string::npos) << g.Text("richCount");
-}
-
-TEST(Look, At) {
-  Game g{AllModules().game, true};
-  g.UseRealm();
-  g.Until([&] { return SceneApi::GetSceneId() == 1; });
-  g.Advance(2);
-  g.Shot("town");
-  g.Open("CrossMatch#Match1V1");
-  g.Advance(1);
-  g.Shot("page");
-  g.Press("btnMatch");
-  g.Pass(20, [&] { return SceneApi::GetSceneId() == 902; });
-  g.Advance(2);
-  g.Shot("ready");
-  g.Pass(10);
-  g.Shot("fight");
 }
 
 // However the role leaves, nothing of the arena stays with it.
@@ -238,6 +257,32 @@ TEST_F(Told, PanelsShowInTheArenaAloneWhateverComesFirst) {
   EXPECT_EQ(left, 0) << "it has left already";
 }
 
+// Messages, scenes and closed windows in any order, against a plain model of where the role is and what it has been told.
+TEST_F(Told, PanelsFollowTheRoleInAnyOrder) {
+  std::mt19937 random{7};
+  bool fights = false;
+  std::string steps;
+  for (int i = 0; i < 300; ++i) {
+    const int step = int(random() % 7);
+    steps += std::to_string(step);
+    switch (step) {
+      case 0: Recv(23, 60), fights = true; break;
+      case 1: Recv(24, 60), fights = true; break;
+      case 2: g.Recv(kSys, 25, UShort(random() % 100), UShort(3)); break;
+      case 3: g.Recv(kSys, 26, UChar(random() % 3), UChar(0)), fights = true; break;
+      case 4: Enter(arena); break;
+      case 5:
+        fights = fights && scene_id != arena;  // the one that it has left
+        Enter(1 + int(random() % 2));
+        break;
+      default: ViewManager::Instance->CloseAllView();
+    }
+    g.Advance(0.5);
+    ASSERT_EQ(HasPanels(), fights && scene_id == arena) << steps;
+    ASSERT_TRUE(scene_id == arena || !Feature::IsOpenByDef("CrossMatch1V1Result")) << steps;
+  }
+}
+
 TEST_F(Told, CountsDownToTheFightAndToTheWayHome) {
   std::vector<int> counted;
   CrossMatchCC::Instance->Bind(OtherEventType::MAINUI_SHOW_COUNTDOWN,
@@ -298,6 +343,31 @@ struct DuelOnNet : PlayedClient {
   bool IsThere(const std::string& place) {
     return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
   }
+  static Node FindText(const std::string& text, XNode* among) {
+    auto* words = dynamic_cast<XTextWidget*>(among);
+    if (words && words->getString() == text && words->isShown()) return among;
+    for (auto& child : among->getChildren())
+      if (Node found = FindText(text, child.get())) return found;
+    return {};
+  }
+  // A button for which there is no room on top.
+  void PressMore(const std::string& name) {
+    ASSERT_TRUE(Until([this] {
+      Touch({845, 635});
+      Wait(0.5);
+      return Feature::IsOpenByDef("MainUiSubIconView");
+    }));
+    PressFound(
+        [=]() -> Node {
+          const Node label = FindText(name, &Engine::Get<GameScene>());
+          return label ? label.As()->getParent()->getChildren()[0].get() : nullptr;
+        },
+        name);
+  }
+  void PressText(const std::string& text) {
+    Wait(0.5);  // the page that has just opened takes its place
+    PressFound([=] { return FindText(text, &Engine::Get<GameScene>()); }, text);
+  }
 };
 
 TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
@@ -305,19 +375,39 @@ TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
   ASSERT_TRUE(IsInScene()) << logged;
   ASSERT_TRUE(IsThere("落霞镇")) << Place();
   Server().SetAttr(ACTOR_CROSS_HONOR, 0);
-  PressFound([] { return Mainui::GetVisibleIcon("CrossMatch"); }, "x");
+  PressMore("跨服竞技");
+  Wait(1);
   Press("CrossMatch#Match1V1", "btnMatch");
   ASSERT_TRUE(IsThere("跨服竞技场")) << Place() << logged;
-  ASSERT_TRUE(Until([&] { return Arena::Of(Server())->state == Arena::Match::Fight; }));
   step = 0.05;
-  Key(SDLK_z);
-  ASSERT_TRUE(Until([&] { return Arena::Of(Server())->Find(Server().role_id)->kills > 0; })) << logged;
+  auto strike = [&] {  // a tap on the rival, and the role goes on by itself
+    const Arena::Match* match = Arena::Of(Server());
+    if (!match || match->state == Arena::Match::End) return true;
+    const Arena::Fighter& own = *match->Find(Server().role_id);
+    for (const Arena::Fighter& fighter : match->fighters)
+      if (const auto* rival = Scene::Instance->GetObj<Character>(fighter.id);
+          rival && fighter.camp != own.camp)
+        TouchGround(rival->GetLogicPos());
+    Wait(1);
+    return own.kills > 0;
+  };
+  ASSERT_TRUE(Until(strike)) << logged;
+  ASSERT_GT(Arena::Of(Server())->Find(Server().role_id)->kills, 0);
   ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Result"); }));
-  Press("CrossMatch1V1Result", "btnClose");
+  Wait(1);
+  Key(SDLK_ESCAPE);
   Press("CrossMatch1V1Opt1", "btnExit");
   ASSERT_TRUE(IsThere("落霞镇")) << Place();
   EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 100);
-  PressIcon("Shop");
+
+  constexpr int kGoods = 577;  // for 50
+  const int64_t had = Count(Server(), {{"id", kGoods}});
+  PressMore("商城");
+  PressText("荣誉");
+  PressText(ItemData::GetItemName(kGoods));
+  Press("Shop#Honour", "btn_OK");
+  EXPECT_TRUE(Until([&] { return Count(Server(), {{"id", kGoods}}) > had; }));
+  EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 50);
 }
 
 }  // namespace
