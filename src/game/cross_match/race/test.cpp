@@ -5,6 +5,7 @@
 #include "game/scene/scene.h"
 #include "realm/people.h"
 #include "realm/world.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/scene_game.h"
 
@@ -220,6 +221,30 @@ TEST_F(RacePage, ChallengesTheNextTeamUnlessThePlayerHasChosen) {
   EXPECT_TRUE(Challenges(4)) << "the player's choice stays";
   List(4, 4);
   EXPECT_TRUE(Challenges(5)) << "but not the own team";
+}
+
+// --- on its way to the other server and back ---
+
+struct RaceOnNet : PlayedClient {
+  bool IsThere(const std::string& place) {
+    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
+  }
+};
+
+TEST_F(RaceOnNet, IsStagedThereAndLeadsHome) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  ASSERT_TRUE(IsThere("落霞镇")) << Place();
+  Feature::OpenViewByDef("CrossMatch3V3#Team");
+  Press("CrossMatch3V3#Team#AllTeam", "btnCreate");
+  PressShown("btn_OK");
+  Feature::OpenViewByDef("CrossMatch3V3#PointRace");
+  Press("CrossMatch3V3#PointRace", "btnDo");
+  PressShown("btn_OK");
+  Press("CrossMatch3V3PROpt", "btnPass");
+  const bool wins = CrossMatch3V3CC::Instance->challengeResult.isWin;
+  Press(wins ? "Cross3V3PRWinView" : "Cross3V3PRFailView", "btn1");
+  ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
 }
 
 }  // namespace

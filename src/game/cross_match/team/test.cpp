@@ -88,6 +88,16 @@ TEST_F(ArenaTeams, PagesFollowTheTeam) {
   g.Press(tab());
   EXPECT_TRUE(g.Visible("btnDismiss"));
   EXPECT_FALSE(g.Visible("btnExit"));
+  std::vector<int> said;
+  g.Stub(Chat::SendChatMsg,
+         [&](int channel, const std::string&, const ChatSending&) { return said.push_back(channel), true; });
+  g.Press("phPos2");  // a free place
+  const auto& menu = UiInstanceMgr::Instance->GetPersonMenu(PersonMenu::List);
+  ASSERT_TRUE(menu.IsOpen());
+  g.Press(menu.GetRootNode()->getChildren().back().get());
+  EXPECT_EQ(said, std::vector{int(CHANNEL_TYPE::WORLD)});
+  g.Advance(1);
+  EXPECT_FALSE(g.Enabled("btnInvite"));
 
   // Somebody else leads it from now on, while the page is open.
   ASSERT_TRUE(three.IsLeader());
