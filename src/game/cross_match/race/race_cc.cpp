@@ -176,7 +176,7 @@ static void ShowMainRole(bool shows) {
 }
 
 void CrossMatch3V3CC::StartPointRace(int fake_count) {
-  ClosePointRace();
+  LeaveLast();
   is_staged_ = true;
   challengeTempWin = ViewManager::GetCannotbecloseView();
   for (ViewDef* def : challengeTempWin) ShowWindow(*def, false);
@@ -188,8 +188,7 @@ void CrossMatch3V3CC::StartPointRace(int fake_count) {
 
 void CrossMatch3V3CC::ClosePointRace() {
   if (!std::exchange(is_staged_, false)) return;
-  for (const char* view : {"CrossMatch3V3PROpt", "Cross3V3PRWinView", "Cross3V3PRFailView"})
-    CloseViewByDef(view);
+  CloseViewByDef("CrossMatch3V3PROpt");
   for (ViewDef* def : std::exchange(challengeTempWin, {}))
     if (def->open) ShowWindow(*def, true);
   ShowMainRole(true);
@@ -206,8 +205,13 @@ void CrossMatch3V3CC::EndPointRace() {
 void CrossMatch3V3CC::OnScene(int scene_id) {
   is_loading_ = !std::exchange(has_loaded_, false);
   is_due_ = is_staged_ && scene_id == Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
-  ClosePointRace();
+  LeaveLast();
   StartWhatIsDue();
+}
+
+void CrossMatch3V3CC::LeaveLast() {
+  ClosePointRace();
+  for (const char* result : {"Cross3V3PRWinView", "Cross3V3PRFailView"}) CloseViewByDef(result);
 }
 
 void CrossMatch3V3CC::StartWhatIsDue() {

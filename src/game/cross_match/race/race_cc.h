@@ -66,6 +66,7 @@ class CrossMatch3V3CC : public BaseProtocol {
   void OnChallengeRank(MsgReader& in);
   void OnScene(int scene_id);
   void StartWhatIsDue();
+  void LeaveLast();
   void Flush();
 
   bool is_staged_ = false, is_due_ = false;       // it waits for the scene

@@ -71,6 +71,7 @@ TEST_F(PointRace, IsWatchedToTheEndOrSkippedAndPaidOnce) {
   EXPECT_EQ(prize, cc.challengeResult.isWin ? 100 : 30);
 
   Challenge();
+  cc.SendChallenge(1);  // at once another one
   g.Press("btnPass");
   EXPECT_TRUE(HasResult());
   EXPECT_TRUE(HasMainUi());
@@ -85,6 +86,38 @@ TEST_F(PointRace, EndsForWhoeverIsTakenElsewhere) {
   Challenge();
   Transfer(player, kTown);
   ExpectHome();
+}
+
+// In whatever order: either the fight shows or everything else, and how it has ended only where it was.
+TEST_F(PointRace, ShowsTheFightOrTheGame) {
+  std::mt19937 random{5};
+  const Body fight(Char(1), Char(1), Str("甲"), UInt(900), UInt(5), UInt(5), UInt(0), UInt(0), UInt(1),
+                   UInt(1), UChar(0), UChar(1), Char(1), Str("乙"), UInt(1), UInt(1), UChar(0), UChar(1));
+  const std::function<void()> acts[] = {[&] { g.Recv(kSys, 36, fight); },
+                                        [&] { Transfer(player, GetEntry(kArena)); },
+                                        [&] { Transfer(player, kTown); },
+                                        [&] { ViewManager::Instance->CloseAllView(); },
+                                        [&] { cc.EndPointRace(); },
+                                        [&] {
+                                          if (Feature::IsOpenByDef("CrossMatch3V3PROpt") && !HasResult())
+                                            g.Press("btnPass");
+                                        },
+                                        [&] {
+                                          if (HasResult()) g.Press("btn1");
+                                        },
+                                        [&] { g.Advance(double(random() % 12)); }};
+  std::string done;
+  for (int i = 0; i < 150; ++i) {
+    const size_t act = random() % std::size(acts);
+    done += std::to_string(act);
+    acts[act]();
+    g.Pass(1);
+    const bool is_staged = !AutoPKManager::Instance->GetFighters().empty();
+    ASSERT_EQ(Feature::IsOpenByDef("CrossMatch3V3PROpt"), is_staged) << done;
+    ASSERT_EQ(HasMainUi(), !is_staged) << done;
+    ASSERT_EQ(Scene::Instance->GetMainRole()->GetModel()->IsVisible(), !is_staged) << done;
+    ASSERT_FALSE((act == 1 || act == 2) && HasResult()) << done;
+  }
 }
 
 // --- against a server that says anything in any order ---
