@@ -127,7 +127,7 @@ class MyTeamPageOf : public SubView {
     void OnPress() {
       const auto& config = CC::Instance->GetConfig();
       const bool leads = CC::Instance->IsLeader();
-      if (person) return OpenMenu(leads ? config.member_menu : config.mate_menu);
+      if (person) return OpenMenu(leads ? config.member_menu : config.mate_menu, {}, PersonMenu::List);
       if (leads) PersonMenu::OpenBeside(Node(GetView()), config.free_menu, {}, PersonMenu::List);
     }
     Own<RoleDisplay> role_;
