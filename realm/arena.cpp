@@ -176,7 +176,7 @@ void Arena::All::MakeUp(Player& anyone, Running& match, int camp, Person* townsm
   const int prof = townsman ? int(who.Attr(ACTOR_PROF)) : 1 + int(random() % 3);
   const int sex = townsman ? int(who.Attr(ACTOR_SEX)) : int(random() % 2);
   match.fighters.push_back({.id = who.id, .name = who.name, .prof = prof, .camp = camp, .is_made_up = true});
-  who.is_made_up = !townsman;
+  if (!townsman) who.is_made_up = true;
 
   // The server's memory holds it, so it doesn't hold that.
   auto server = std::shared_ptr<Memory>(std::shared_ptr<void>(), anyone.server.get());
