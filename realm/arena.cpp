@@ -96,7 +96,10 @@ struct Arena::All {
 
   static Spot GetPlace(const Running& match, int camp) {
     const Config& config = match.kind->config;
-    Spot spot{config.scene_id, config.camps[size_t(std::max(camp, 0))], config.fuben_id, match.id, camp < 0};
+    const Tile first = config.camps.front(), last = config.camps.back(),
+               middle{(first.x + last.x) / 2, (first.y + last.y) / 2};  // from where one sees most
+    Spot spot{config.scene_id, camp < 0 ? middle : config.camps[size_t(camp)], config.fuben_id, match.id,
+              camp < 0};
     spot.at = FindFree(spot);
     return spot;
   }

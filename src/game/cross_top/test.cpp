@@ -5,6 +5,7 @@
 #include "realm/calendar.h"
 #include "realm/fights.h"
 #include "realm/world.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 
@@ -142,6 +143,33 @@ TEST_F(SummitTold, ShowsItsPanelThereAlone) {
   g.Recv(kSys, 122, UInt(60));
   g.Advance(0.5);
   EXPECT_FALSE(Feature::IsOpenByDef("CrossTopOpt")) << "it comes too late";
+}
+
+// --- as a player, who changes the server on the way there and back ---
+
+struct SummitOnNet : PlayedClient {
+  bool IsThere(const std::string& place) {
+    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
+  }
+};
+
+TEST_F(SummitOnNet, IsClimbedAndLeftAlsoAfterALostLink) {
+  StartOnNet();
+  ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
+  auto& calendar = Server().Get<ServerCalendar>();
+  calendar.ahead += std::fmod(2 * kEvery - std::fmod(calendar.Now(), kEvery), kEvery) + 10;
+  ASSERT_TRUE(Until([] { return CrossTop::isOpen(); }));
+  Feature::OpenViewByDef("CrossTop#Top");
+  Press("CrossTop#Top", "btnMatch");
+  ASSERT_TRUE(IsThere("巅峰之巅")) << Place() << logged;
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossTopOpt"); }));
+  ComeBack();
+  ASSERT_TRUE(IsThere("巅峰之巅")) << Place() << logged;
+  Press("CrossTopOpt", "btnExit");
+  PressFound([] { return Shown("btn_OK"); }, "answer");
+  ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
+  EXPECT_FALSE(Feature::IsOpenByDef("CrossTopOpt"));
+  EXPECT_EQ(int(Server().attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
 }
 
 }  // namespace

@@ -324,7 +324,7 @@ const Arena& GetArena() {
     for (const Value& family : cfg["names"][1]) rivals.push_back(family.Str() + "客");
     return Arena(ProtocolIDConst::CrossServer, {.fuben_id = 34,
                                                 .scene_id = int(cfg["nSceneId"].Int()),
-                                                .camps = {{20, 26}, {32, 26}},
+                                                .camps = {{21, 26}, {31, 26}},
                                                 .size = kSize,
                                                 .kill_points = int(cfg["killAddPoint"].Int()),
                                                 .rivals = rivals})
