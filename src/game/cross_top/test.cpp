@@ -166,7 +166,7 @@ TEST_F(SummitOnNet, IsClimbedAndLeftAlsoAfterALostLink) {
   ComeBack();
   ASSERT_TRUE(IsThere("巅峰之巅")) << Place() << logged;
   Press("CrossTopOpt", "btnExit");
-  PressFound([] { return Shown("btn_OK"); }, "answer");
+  PressShown("btn_OK");
   ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
   EXPECT_FALSE(Feature::IsOpenByDef("CrossTopOpt"));
   EXPECT_EQ(int(Server().attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);

@@ -6,6 +6,7 @@
 #include "ui/people/rank_place.h"
 
 using KnockoutCC = CrossMatchKnockoutCC;
+constexpr int kShine = 168;  // of the buttons to watch
 
 // Both teams of a match, who has won it, and the buttons that praise them.
 static void ShowTeams(const Panel& panel, const Value& match) {
@@ -33,6 +34,7 @@ class CrossMatch3V3Page : public SubView {
     void CreateChildCallBack() override {
       for (int side : {1, 2}) Click({"btnZan", side}, [this, side] { PraiseSide(*this, data, side); });
       Click("btnCheck", [this] { KnockoutCC::Instance->Watch(data, is_right ? 2 : 1); });
+      RenderUnit::CreateEffectNew(kShine, N("btnCheck"), -1);
     }
     void OnFlush() override {
       ShowTeams(*this, data);
@@ -64,6 +66,7 @@ class CrossMatch3V3Page : public SubView {
     for (int side : {1, 2})
       Click({"btnZan", side}, [this, side] { PraiseSide(*this, cc->GetFinal(), side); });
     Click("btnCheck", [this] { cc->Watch(cc->GetFinal(), 1); });
+    RenderUnit::CreateEffectNew(kShine, N("btnCheck"), -1);
     Click("btnDo", [this] { cc->SendEnterRace(); });
     Click("btnRankZan", [] { OpenViewByDef("Cross3V3RankZan"); });
   }

@@ -17,7 +17,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kFirst = 6, kRounds = 3, kSize = 3, kFlag = 9021;
+constexpr int kFirst = 6, kRounds = 3, kSize = 3, kFlag = 9030;
 constexpr size_t kTeams = 64;
 constexpr double kGather = 30;  // seconds until a match begins without those who haven't come
 constexpr double kLatest = 75;  // and after which it can't begin any more
@@ -39,6 +39,7 @@ struct Bracket {
   std::vector<Team> teams;
   std::map<int, std::vector<Duel>> stages;
   std::set<int64_t> ready;  // roles that want to fight in this round
+  std::map<std::string, int64_t> made_up;
 };
 
 Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
@@ -56,7 +57,13 @@ std::vector<Player*> GetPlayers(Player& anyone) {
 // A team of players may have changed since.
 std::vector<int64_t> GetMembers(Player& anyone, const Team& team) {
   const ArenaSquad* squad = ArenaSquad::Find(anyone, team.members[0], kSize);
-  return squad ? squad->members : team.members;
+  std::vector<int64_t> members = squad ? squad->members : team.members;
+  std::erase_if(members, [&](int64_t id) { return !People::Find(anyone, id); });
+  return members;
+}
+std::string GetName(Player& anyone, const Team& team) {
+  const Person* who = People::Find(anyone, team.members[0]);
+  return who ? who->name : "";
 }
 
 const Team* FindTeam(Player& anyone, int64_t role_id) {
@@ -68,15 +75,15 @@ const Team* FindTeam(Player& anyone, int64_t role_id) {
 
 double GetPower(Player& anyone, const Team& team) {
   double power = 0;
-  for (int64_t id : GetMembers(anyone, team))
-    if (const Person* who = People::Find(anyone, id)) power += who->Attr(ACTOR_BATTLE_POWER);
+  for (int64_t id : GetMembers(anyone, team)) power += People::Find(anyone, id)->Attr(ACTOR_BATTLE_POWER);
   return power * std::uniform_real_distribution(0.6, 1.4)(anyone.Get<Fights>().random);
 }
 
 // They are there as long as the server is, for brackets alone.
 int64_t MakeUp(Player& anyone, const std::string& name, int prof, double power) {
   constexpr int kServer = 4001;
-  if (const Person* who = People::Find(anyone, name)) return who->id;
+  int64_t& id = Get(anyone).made_up[name];
+  if (id) return id;
   Person& who = People::Add(anyone, kServer, name);
   who.is_townsman = who.is_made_up = true;
   who.attrs = {{ENTITY_ID, who.id},
@@ -85,7 +92,7 @@ int64_t MakeUp(Player& anyone, const std::string& name, int prof, double power) 
                {ACTOR_PROF, prof},
                {ACTOR_SEX, prof % 2},
                {ACTOR_BATTLE_POWER, power}};
-  return who.id;
+  return id = who.id;
 }
 
 void AddMadeUp(Player& anyone, std::vector<Team>& teams) {
@@ -194,9 +201,9 @@ void TellStage(Player& player, int stage) {
   if (found == bracket.stages.end()) return player.Send(47, UChar(stage), UChar(0));
   Body duels;
   for (const Duel& duel : found->second) {
-    const int64_t ids[] = {bracket.teams[duel.teams[0]].members[0], bracket.teams[duel.teams[1]].members[0]};
-    duels.Add(Str(People::Find(player, ids[0])->name), Str(People::Find(player, ids[1])->name),
-              Char(duel.GetResult()), UInt(ids[0]), UInt(ids[1]));
+    const Team &left = bracket.teams[duel.teams[0]], &right = bracket.teams[duel.teams[1]];
+    duels.Add(Str(GetName(player, left)), Str(GetName(player, right)), Char(duel.GetResult()),
+              UInt(left.members[0]), UInt(right.members[0]));
   }
   player.Send(47, UChar(stage), UChar(found->second.size()), duels);
 }
@@ -431,10 +438,8 @@ void TellPraised(Player& player) {
   const auto own = std::ranges::find(teams, FindTeam(player, player.role_id));
   Body list;
   const size_t count = std::min(teams.size(), kShown);
-  for (size_t i = 0; i < count; ++i) {
-    const int64_t id = teams[i]->members[0];
-    list.Add(UInt(id), Str(People::Find(player, id)->name), UInt(teams[i]->praised));
-  }
+  for (size_t i = 0; i < count; ++i)
+    list.Add(UInt(teams[i]->members[0]), Str(GetName(player, *teams[i])), UInt(teams[i]->praised));
   player.Send(68, UChar(own == teams.end() ? 0 : own - teams.begin() + 1),
               UInt(own == teams.end() ? 0 : (*own)->praised), UShort(count), list);
 }

@@ -6,6 +6,7 @@
 #include "realm/arena.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 
@@ -156,6 +157,37 @@ TEST_F(Knockout, ShowsWhatHasBegunAndTakesPraise) {
   for (int i = 0; i < 3; ++i) g.Pass(3), g.Press(g.Row("phRank", 1)["btnZan"]);
   EXPECT_NE(g.Text("richToday").find("3/10"), std::string::npos) << "no more at once";
   EXPECT_NE(g.Notices().find(L("CrossMatch3V3.Tip32")), std::string::npos);
+}
+
+// --- as a player, who changes the server on the way there and back ---
+
+struct KnockoutOnNet : PlayedClient {
+  bool IsThere(const std::string& place) {
+    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
+  }
+};
+
+TEST_F(KnockoutOnNet, IsWatchedAlsoAfterALostLink) {
+  StartOnNet();
+  ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
+  auto& calendar = Server().Get<ServerCalendar>();
+  calendar.SetWeekday(kFriday);
+  calendar.ahead += calendar.Today() + (12 * 60 + 45) * 60 + 1 - calendar.Now();  // the final
+  ASSERT_TRUE(Until([] { return CrossMatchKnockoutCC::Instance->race_cur.stage == 1; }));
+  CrossMatchKnockoutCC::Instance->SendQueryRace(1);
+  ASSERT_TRUE(Until([] { return bool(CrossMatchKnockoutCC::Instance->GetFinal()); }));
+  CrossMatchKnockoutCC::Instance->Watch(CrossMatchKnockoutCC::Instance->GetFinal(), 1);
+  PressShown("btn_OK");
+  ASSERT_TRUE(IsThere("跨服战队竞技场")) << Place() << logged;
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("Cross3V3RaceOpt2"); }));
+  EXPECT_TRUE(Scene::Instance->GetIsWatching());
+  ComeBack();
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("Cross3V3RaceOpt1"); }));
+  EXPECT_TRUE(Scene::Instance->GetIsWatching());
+  Press("Cross3V3RaceOpt1", "btnExit");
+  PressShown("btn_OK");
+  ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
+  EXPECT_FALSE(Scene::Instance->GetIsWatching() || Feature::IsOpenByDef("Cross3V3RaceOpt1"));
 }
 
 }  // namespace
