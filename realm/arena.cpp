@@ -92,6 +92,17 @@ struct Arena::All {
     return all;
   }
 
+  // From one that is over it may go on to the next.
+  bool IsBusy(Person& who) {
+    const Running* match = Of(who.Get<Seat>().match);
+    return match && match->state != Match::End;
+  }
+  static void TakeSeat(Player& player, int match) {
+    Seat& seat = player.Get<Seat>();
+    if (!seat.match) seat = {0, player.attrs[ACTOR_PK_MODE], player.attrs[ACTOR_CAMP]};
+    seat.match = match;
+  }
+
   // --- how it goes ---
 
   static Spot GetPlace(const Running& match, int camp) {
@@ -169,14 +180,17 @@ void Arena::All::MakeUp(Player& anyone, Running& match, int camp, Person* townsm
   const Config& config = match.kind->config;
   auto& random = anyone.Get<Fights>().random;
   std::string name = "无名侠客";
+  int prof = 1 + int(random() % 3);
   for (size_t i = 0, first = random(); !townsman && i < config.rivals.size(); ++i) {
-    const std::string& rival = config.rivals[(first + i) % config.rivals.size()];
-    if (std::ranges::find(match.fighters, rival, &Fighter::name) != match.fighters.end()) continue;
-    name = rival;
+    const size_t rival = (first + i) % config.rivals.size();
+    if (std::ranges::find(match.fighters, config.rivals[rival], &Fighter::name) != match.fighters.end())
+      continue;
+    name = config.rivals[rival];
+    if (rival < config.profs.size()) prof = config.profs[rival];
     break;
   }
   Person& who = townsman ? *townsman : People::Add(anyone, kServer, name);
-  const int prof = townsman ? int(who.Attr(ACTOR_PROF)) : 1 + int(random() % 3);
+  if (townsman) prof = int(who.Attr(ACTOR_PROF));
   const int sex = townsman ? int(who.Attr(ACTOR_SEX)) : int(random() % 2);
   match.fighters.push_back({.id = who.id, .name = who.name, .prof = prof, .camp = camp, .is_made_up = true});
   if (!townsman) who.is_made_up = true;
@@ -267,7 +281,7 @@ void Arena::All::Start(Player& anyone, const std::shared_ptr<Kind>& kind,
     for (int64_t id : camps[size_t(camp)]) {
       Person* who = People::Find(anyone, id);
       if (!who || who->is_townsman) continue;
-      const bool comes = who->player && !who->Get<Seat>().match && CanEnterDungeon(*who->player);
+      const bool comes = who->player && !IsBusy(*who) && CanEnterDungeon(*who->player);
       match.fighters.push_back({.id = id,
                                 .name = who->name,
                                 .prof = int(who->Attr(ACTOR_PROF)),
@@ -285,7 +299,7 @@ void Arena::All::Start(Player& anyone, const std::shared_ptr<Kind>& kind,
   }
   for (Player* player : clients) {
     const int camp = match.Find(player->role_id)->camp;
-    player->Get<Seat>() = {match.id, player->attrs[ACTOR_PK_MODE], player->attrs[ACTOR_CAMP]};
+    TakeSeat(*player, match.id);
     player->SetAttr(ACTOR_CAMP, camp + 1);
     player->SetAttr(CREATURE_HP_L, player->attrs[CREATURE_MAX_HP_L]);
     GoToDungeon(*player, GetPlace(match, camp), match.left);
@@ -323,8 +337,10 @@ void Arena::All::End(Player& anyone, Running& match) {
 
 void Arena::All::Advance(Player& anyone, Running& match, double elapsed) {
   const std::vector<Player*> clients = GetClients(anyone, match);
-  const bool has_left = std::ranges::all_of(
-      match.fighters, [](const Fighter& fighter) { return fighter.is_made_up || fighter.has_left; });
+  const bool has_left = std::ranges::none_of(match.fighters, [&](const Fighter& fighter) {
+    Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
+    return who && who->Get<Seat>().match == match.id;
+  });
   if (clients.empty() && !has_left) return;  // it stands still
   for (Player* player : clients) {
     auto& world = player->Get<World>();
@@ -468,7 +484,7 @@ void Arena::Queue(Player& player, const std::vector<int64_t>& party) const {
   for (int64_t id : party) {
     Person* who = People::Find(player, id);
     if (!who || who->is_townsman) continue;
-    if (!who->player || who->Get<Seat>().match || !CanEnterDungeon(*who->player))
+    if (!who->player || all.IsBusy(*who) || !CanEnterDungeon(*who->player))
       return Notice(player, who->name + "现在无法参加");
   }
   for (int64_t id : party) all.Forget(player, id);
@@ -493,13 +509,13 @@ void Arena::Begin(Player& player, const std::vector<std::vector<int64_t>>& camps
 }
 
 bool Arena::Watch(Player& player, int64_t fighter) const {
-  if (player.Get<Seat>().match || !CanEnterDungeon(player)) return false;
+  if (All::Get(player).IsBusy(People::Me(player)) || !CanEnterDungeon(player)) return false;
   for (auto& [id, match] : All::Get(player).matches) {
     if (match.kind != kind_ || match.state == Match::End || !match.Find(fighter)) continue;
     All::Get(player).Forget(player, player.role_id);
     match.fighters.push_back(
         {.id = player.role_id, .name = player.name, .prof = int(player.attrs[ACTOR_PROF]), .camp = -1});
-    player.Get<Seat>() = {id, player.attrs[ACTOR_PK_MODE], player.attrs[ACTOR_CAMP]};
+    All::TakeSeat(player, id);
     GoToDungeon(player, All::GetPlace(match, -1), match.left);
     return true;
   }

@@ -9,7 +9,8 @@
 //       .Ended([](Person& who, const Arena::Match& match) { --who.Get<Duels>().left; });
 //   duel.Queue(player, {player.role_id});
 //
-// Its scene is a row of Config_scenelist with `fuben` and `cross`, so 144/2 leads home as 20/10 does. A match whose clients are all
+// Its scene is a row of Config_scenelist with `fuben` and `cross`, so 144/2 leads home as 20/10 does, and stands in ReliveConfig:
+// there everybody stands up by themselves. A match whose clients are all
 // away stands still until one comes back. Whoever comes back too late stands at home.
 #pragma once
 #include "realm/people.h"
@@ -47,6 +48,7 @@ class Arena {
     int kill_points = 10;
     std::vector<std::string> rivals = {};  // names of the made-up ones
     double strength = 0.8;                 // theirs, beside that of the player
+    std::vector<int> profs = {};           // of each rival; else any
   };
   Arena(int sys_id, Config config);  // whose commands the calls send
   Arena& Queued(std::function<void(Player&, bool waits)> call);

@@ -151,12 +151,17 @@ const Arena& GetArena() {
   static const Arena duel = [] {
     const Value cfg = GetCfg();
     std::vector<std::string> rivals;
-    for (const Value& rival : cfg["rivals"]) rivals.push_back(rival["name"].Str());
+    std::vector<int> profs;
+    for (const Value& rival : cfg["rivals"]) {
+      rivals.push_back(rival["name"].Str());
+      profs.push_back(int(rival["job"].Int()));
+    }
     return Arena(ProtocolIDConst::CrossServer, {.fuben_id = 12,
                                                 .scene_id = int(cfg["nSceneId"].Int()),
                                                 .camps = {{18, 26}, {34, 26}},
                                                 .kill_points = int(cfg["killAddPoint"].Int()),
-                                                .rivals = rivals})
+                                                .rivals = rivals,
+                                                .profs = profs})
         .Queued([](Player& player, bool waits) { player.Send(21, UChar(waits)); })
         .Phase(&TellPhase)
         .Scored(&TellScore)

@@ -157,13 +157,37 @@ TEST_F(Duel, PaysInHonourPointsAndRank) {
   Feature::CloseViewByDef("CrossMatch1V1Result");
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
   g.Advance(1);
-  g.Pass(31);
+  Feature::CloseViewByDef("CrossMatch1V1Result");
+  g.Press("btnExit");  // nobody has to wait
+  g.Pass(1);
+  EXPECT_TRUE(player.server->Get<MadeUpPlayers>().all.empty());
   ASSERT_TRUE(IsAt(kTown.scene_id));
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 100);
   g.Open("CrossMatch#Match1V1");
   g.Advance(0.5);
   EXPECT_NE(g.Text("richInfo").find("1020"), std::string::npos) << g.Text("richInfo");
   EXPECT_NE(g.Text("richCount").find("9"), std::string::npos) << g.Text("richCount");
+}
+
+// As a bracket does, whose winners don't go home first.
+TEST_F(Duel, LeadsFromOneMatchToTheNext) {
+  Begin();
+  const Arena::Match* first = GetMatch();
+  const Arena cup =
+      Arena(kSys, {.fuben_id = 12, .scene_id = arena, .camps = {{18, 26}, {34, 26}}, .size = 2});
+  cup.Begin(player, {{player.role_id}, {}});
+  EXPECT_EQ(GetMatch(), first) << "it still fights";
+  g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
+  cup.Begin(player, {{player.role_id, 901}, {}});  // with one of the townsfolk
+  ASSERT_TRUE(GetMatch());
+  EXPECT_EQ(GetMatch()->fighters.size(), 4);
+  g.Pass(2);
+  EXPECT_EQ(player.server->Get<MadeUpPlayers>().all.size(), 3) << "those of the first have gone";
+  CrossServer::SendOut();
+  g.Pass(2);
+  EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+  EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+  EXPECT_EQ(player.attrs[ACTOR_CAMP], 0);
 }
 
 // However the role leaves, nothing of the arena stays with it.
@@ -301,6 +325,23 @@ TEST_F(Told, CountsDownToTheFightAndToTheWayHome) {
   EXPECT_EQ(left, 1);
 }
 
+TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
+  const auto button = XUI::CreateLayout(0, 0, 80, 80);
+  g.Stub(Mainui::GetVisibleIcon,
+         [&](const std::string& window) { return window == "CrossMatch" ? button.get() : nullptr; });
+  CrossMatchCC& owner = *CrossMatchCC::Instance;
+  Own<MatchingMark> others = owner.New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});
+  auto has_mark = [&] {
+    return std::ranges::any_of(button->getChildren(), [](auto& child) { return child->isVisible(); });
+  };
+  Recv(21, 1);
+  others->Set(true);
+  Recv(21, 0);
+  EXPECT_TRUE(has_mark()) << "the other arena's";
+  others->Set(false);
+  EXPECT_FALSE(has_mark());
+}
+
 TEST_F(Told, AsksForAMatchOnceAndOnlyWhoMay) {
   const int64_t least = Cfg("Cross1V1BattleCfg")["needBattle"].Int();
   g.Open("CrossMatch#Match1V1");
@@ -379,6 +420,8 @@ TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
   Wait(1);
   Press("CrossMatch#Match1V1", "btnMatch");
   ASSERT_TRUE(IsThere("跨服竞技场")) << Place() << logged;
+  ComeBack();
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Opt1"); })) << "the link was lost";
   step = 0.05;
   auto strike = [&] {  // a tap on the rival, and the role goes on by itself
     const Arena::Match* match = Arena::Of(Server());
