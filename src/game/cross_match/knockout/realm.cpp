@@ -2,6 +2,7 @@
 // enter or watch is fought; power and some luck decide the rest. Who wins two of three rounds goes on.
 #include <set>
 
+#include "core/growth.h"
 #include "game/cross_match/race/calendar.h"
 #include "game/cross_match/team/squads.h"
 #include "net/role_body.h"
@@ -43,6 +44,12 @@ struct Bracket {
 };
 
 Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
+// As many merges as the server has seen may have awards of their own.
+Value GetPraiseAwards(Player& player) {
+  const Value rows = Cfg("Praise3V3BattleCfg")["awardLists"],
+              fits = CombineRow(rows, player.Get<ServerCalendar>().merges);
+  return fits ? fits : rows[1];
+}
 Bracket& Get(Player& player) { return player.server->Get<Bracket>(); }
 
 std::vector<Player*> GetPlayers(Player& anyone) {
@@ -163,7 +170,7 @@ void GivePrizes(Player& anyone) {
     if (!team) continue;
     Give(*player, GetRankAwards(GetCfg()["rankAwards"], GetPlace(bracket, *team)));
     const int rank = int(std::ranges::find(praised, team) - praised.begin()) + 1;
-    Give(*player, GetRankAwards(Cfg("Praise3V3BattleCfg")["awardLists"][1]["rankAwards"], rank));
+    Give(*player, GetRankAwards(GetPraiseAwards(*player)["rankAwards"], rank));
   }
 }
 
@@ -445,7 +452,7 @@ void TellPraised(Player& player) {
 }
 
 void GivePraise(Player& player, MsgReader& in) {
-  const Value cfg = Cfg("Praise3V3BattleCfg"), awards = cfg["awardLists"][1];
+  const Value cfg = Cfg("Praise3V3BattleCfg"), awards = GetPraiseAwards(player);
   Praise& praise = player.Get<Praise>();
   std::vector<Team>& teams = Get(player).teams;
   const auto team =
