@@ -18,8 +18,8 @@ void CrossMatch3V3CC::Init() {
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER,
        [this](int scene_id, SceneType, int) { OnScene(scene_id); });
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
-    is_loading_ = false;
-    if (std::exchange(is_due_, false)) StartPointRace();
+    has_loaded_ = !std::exchange(is_loading_, false);
+    StartWhatIsDue();
   });
 }
 
@@ -154,10 +154,8 @@ void CrossMatch3V3CC::OnChallengeResult(MsgReader& in) {
     strong.atkMin *= 2;
     strong.atkMax *= 2;
   }
-  if (is_loading_)
-    is_due_ = true;
-  else
-    StartPointRace();
+  is_due_ = true;
+  StartWhatIsDue();
 }
 
 // --- what the player sees of it ---
@@ -178,7 +176,7 @@ static void ShowMainRole(bool shows) {
 }
 
 void CrossMatch3V3CC::StartPointRace(int fake_count) {
-  ClosePointRace();
+  LeaveLast();
   is_staged_ = true;
   challengeTempWin = ViewManager::GetCannotbecloseView();
   for (ViewDef* def : challengeTempWin) ShowWindow(*def, false);
@@ -190,8 +188,7 @@ void CrossMatch3V3CC::StartPointRace(int fake_count) {
 
 void CrossMatch3V3CC::ClosePointRace() {
   if (!std::exchange(is_staged_, false)) return;
-  for (const char* view : {"CrossMatch3V3PROpt", "Cross3V3PRWinView", "Cross3V3PRFailView"})
-    CloseViewByDef(view);
+  CloseViewByDef("CrossMatch3V3PROpt");
   for (ViewDef* def : std::exchange(challengeTempWin, {}))
     if (def->open) ShowWindow(*def, true);
   ShowMainRole(true);
@@ -203,11 +200,22 @@ void CrossMatch3V3CC::EndPointRace() {
   OpenViewByDef(challengeResult.isWin ? "Cross3V3PRWinView" : "Cross3V3PRFailView");
 }
 
-// Whoever is staged has gone with the last scene; in the arena it begins again.
+// Whoever is staged has gone with the last scene; in the arena it begins again. A scene for which nothing has to be loaded is there
+// before anybody hears that it comes.
 void CrossMatch3V3CC::OnScene(int scene_id) {
-  is_loading_ = true;
+  is_loading_ = !std::exchange(has_loaded_, false);
   is_due_ = is_staged_ && scene_id == Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
+  LeaveLast();
+  StartWhatIsDue();
+}
+
+void CrossMatch3V3CC::LeaveLast() {
   ClosePointRace();
+  for (const char* result : {"Cross3V3PRWinView", "Cross3V3PRFailView"}) CloseViewByDef(result);
+}
+
+void CrossMatch3V3CC::StartWhatIsDue() {
+  if (!is_loading_ && std::exchange(is_due_, false)) StartPointRace();
 }
 
 PROVIDE(CrossMatch3V3::isOpen, CrossMatch3V3CC::isOpen);

@@ -144,6 +144,7 @@ void Challenge(Player& player, MsgReader& in) {
   if (!own) return Notice(player, "请先加入一支战队");
   if (mine.left <= 0) return Notice(player, "今日挑战次数已用完");
   if (rank < 1 || rank > ranking.size() || rank == own || !CanEnterDungeon(player)) return;
+  if (player.Get<Spot>().fuben_id == kFuben) return;  // it has asked twice
   const Entry &us = ranking[own - 1], &them = ranking[rank - 1];
 
   static std::mt19937 random{3};
@@ -163,6 +164,7 @@ void Challenge(Player& player, MsgReader& in) {
                        UChar(mine.bought), UShort(std::max(int(own) - now, 0)));
   mine.prize = GetCfg()[wins ? "winAwards" : "lostAwards"];
   mine.is_due = true;
+  ArenaSquad::Find(player, player.role_id, 3)->Tell(player);
   EnterDungeon(player, {.id = kFuben, .seconds = 120});
 }
 
