@@ -44,13 +44,6 @@ Spot GetPlace() {
   return spot;
 }
 
-std::vector<Player*> GetPlayers(Player& anyone) {
-  std::vector<Player*> all;
-  for (const Person* who : People::All(anyone))
-    if (who->player) all.push_back(who->player);
-  return all;
-}
-
 double GetNumber(Player& player) { return std::floor(player.Get<ServerCalendar>().Now() / kEvery); }
 double GetLeft(Player& player) {
   const double now = player.Get<ServerCalendar>().Now();
@@ -81,7 +74,7 @@ void End(Player& anyone) {
   Contest& contest = Get(anyone);
   contest.stays = kStay;
   contest.ranking.Sort();
-  for (Player* player : GetPlayers(anyone)) {
+  for (Player* player : People::InGame(anyone)) {
     if (!IsThere(*player)) continue;
     TellRank(*player);
     player->Send(124, Str(contest.ranking.GetName(1)));
@@ -105,18 +98,18 @@ void Live(Player& player, double elapsed) {
   if (contest.number != GetNumber(player)) Begin(player);
   const bool is_open = GetLeft(player) > 0;
   if (std::exchange(contest.is_open, is_open) != is_open) {
-    for (Player* one : GetPlayers(player)) TellOpen(*one);
+    for (Player* one : People::InGame(player)) TellOpen(*one);
     if (!is_open) End(player);
   }
   if (!is_open && contest.stays > 0 && (contest.stays -= elapsed) <= 0)
-    for (Player* one : GetPlayers(player))
+    for (Player* one : People::InGame(player))
       if (IsThere(*one)) SendHome(*one);
   if (!is_open) return;
   for (Ranking::Place& place : contest.ranking.places) place.points += place.grows * elapsed;
   if ((contest.told += elapsed) < kNews) return;
   contest.told = 0;
   contest.ranking.Sort();
-  for (Player* one : GetPlayers(player))
+  for (Player* one : People::InGame(player))
     if (IsThere(*one)) TellRank(*one);
 }
 

@@ -52,13 +52,6 @@ Value GetPraiseAwards(Player& player) {
 }
 Bracket& Get(Player& player) { return player.server->Get<Bracket>(); }
 
-std::vector<Player*> GetPlayers(Player& anyone) {
-  std::vector<Player*> all;
-  for (const Person* who : People::All(anyone))
-    if (who->player) all.push_back(who->player);
-  return all;
-}
-
 // --- teams ---
 
 // A team of players may have changed since.
@@ -165,7 +158,7 @@ std::vector<const Team*> GetPraised(const Bracket& bracket) {
 void GivePrizes(Player& anyone) {
   const Bracket& bracket = Get(anyone);
   const std::vector<const Team*> praised = GetPraised(bracket);
-  for (Player* player : GetPlayers(anyone)) {
+  for (Player* player : People::InGame(anyone)) {
     const Team* team = FindTeam(*player, player->role_id);
     if (!team) continue;
     Give(*player, GetRankAwards(GetCfg()["rankAwards"], GetPlace(bracket, *team)));
@@ -260,7 +253,7 @@ void MoveTo(Player& anyone, RaceStage next) {
   for (Duel& duel : bracket.stages[next.stage])
     if (!duel.runs) PlayOut(anyone, duel, next.round - 1);
   if (next.stage) LetIn(anyone);
-  for (Player* player : GetPlayers(anyone)) Announce(*player);
+  for (Player* player : People::InGame(anyone)) Announce(*player);
 }
 
 // --- a match ---
@@ -464,7 +457,7 @@ void GivePraise(Player& player, MsgReader& in) {
   Give(player, awards["praiseAwards"]);
   if (++praise.total == cfg["awardTimes"].Int()) Give(player, awards["mailAwards"]);
   TellPraise(player);
-  for (Player* one : GetPlayers(player)) {
+  for (Player* one : People::InGame(player)) {
     TellFinal(*one);
     one->Send(70);
   }
