@@ -107,7 +107,10 @@ struct Arena::All {
 
   static Spot GetPlace(const Running& match, int camp) {
     const Config& config = match.kind->config;
-    Spot spot{config.scene_id, config.camps[size_t(std::max(camp, 0))], config.fuben_id, match.id, camp < 0};
+    const Tile first = config.camps.front(), last = config.camps.back(),
+               middle{(first.x + last.x) / 2, (first.y + last.y) / 2};  // from where one sees most
+    Spot spot{config.scene_id, camp < 0 ? middle : config.camps[size_t(camp)], config.fuben_id, match.id,
+              camp < 0};
     spot.at = FindFree(spot);
     return spot;
   }
@@ -190,7 +193,7 @@ void Arena::All::MakeUp(Player& anyone, Running& match, int camp, Person* townsm
   if (townsman) prof = int(who.Attr(ACTOR_PROF));
   const int sex = townsman ? int(who.Attr(ACTOR_SEX)) : int(random() % 2);
   match.fighters.push_back({.id = who.id, .name = who.name, .prof = prof, .camp = camp, .is_made_up = true});
-  who.is_made_up = !townsman;
+  if (!townsman) who.is_made_up = true;
 
   // The server's memory holds it, so it doesn't hold that.
   auto server = std::shared_ptr<Memory>(std::shared_ptr<void>(), anyone.server.get());

@@ -105,10 +105,16 @@ Person* People::FindNamed(Player& player, const std::string& name) {
   return who;
 }
 
-std::vector<Player*> People::Others(Player& player) {
-  std::vector<Player*> others;
+std::vector<Player*> People::InGame(Player& player) {
+  std::vector<Player*> all;
   for (Person* who : All(player))
-    if (who->player && who->player != &player) others.push_back(who->player);
+    if (who->player) all.push_back(who->player);
+  return all;
+}
+
+std::vector<Player*> People::Others(Player& player) {
+  std::vector<Player*> others = InGame(player);
+  std::erase(others, &player);
   return others;
 }
 

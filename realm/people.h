@@ -41,7 +41,8 @@ Person& Me(Player& player);
 Person* Find(Player& player, int64_t id);  // none: nobody is called so
 Person* Find(Player& player, const std::string& name);
 Person* FindNamed(Player& player, const std::string& name);   // the player reads it when there is none
-std::vector<Player*> Others(Player& player);                  // all who are in the game but this one
+std::vector<Player*> InGame(Player& player);                  // all who are, this one too
+std::vector<Player*> Others(Player& player);                  // the same without this one
 std::vector<Person*> All(Player& player);                     // also those who are away, and the townsfolk
 std::vector<Person*> InGuild(Player& player, int64_t guild);  // of an ACTOR_GUILD_ID, the leader first
 bool IsName(const std::string& name);                         // that a role or a guild may have

@@ -1,0 +1,54 @@
+// The knock-out of teams of three: its bracket, the own match, whom one can watch, and praise for teams.
+#pragma once
+#include "game/cross_match/fight/arena_fight.h"
+#include "game/cross_match/race/calendar.h"
+
+class CrossMatchKnockoutCC : public BaseProtocol {
+  SINGLETON(CrossMatchKnockoutCC)
+ public:
+  enum Stage { Top1 = 1, Top4, Top8, Top16, Top32, Top64 };
+  void Init() override;
+
+  RaceStage race_cur;  // of the match that was announced last
+  // {left, right}, lists of matches {left, right, leftId, rightId, result, stage}: the names of both teams, and 1 or 2 for who has
+  // won. Nothing: the server hasn't told it.
+  Value GetRaceInfoByStage(int stage) const;
+  Value GetFinal() const { return GetRaceInfoByStage(Top1)["left"][1]; }
+
+  // --- praise ---
+  int zan_today_count = 0, zan_total_count = 0;  // that the player has given
+  Value zan_rank_list = Value::NewTable();       // {rank, id, name, count} each
+  int zan_my_rank = 0;                           // of the own team; 0: none
+  int GetZanCount() const { return zan_count_; }
+  double GetZanTime() const { return zan_next_ - Status::NowTime; }  // seconds until one more
+  int64_t GetZanByTeam(int64_t team_id) const;
+
+  void SendEnterRace() { SendBaseProto(30); }
+  void SendQueryCurRace() { SendBaseProto(31); }
+  void SendQueryRace(int stage) { SendProto(33, UChar(stage)); }
+  void SendZan(int64_t team_id, const Node& button);
+  void SendQueryZanRank() { SendBaseProto(45); }
+  void SendQueryZan() { SendBaseProto(46); }
+  void SendZanTop() { SendBaseProto(47); }
+  // Asks first. `index`: of its stage, 1 or 2.
+  void Watch(const Value& match, int index);
+  bool IsWatching() const { return is_watching_; }
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  void OnReceiveRace(MsgReader& in);
+  void OnRaceStageInfo(MsgReader& in);
+  void OnZanRank(MsgReader& in);
+  void SetWatching(bool watching);  // then the role can't walk
+  static Value ReadFighters(MsgReader& in, bool has_ended);
+
+  std::map<int, Value> stages_;
+  std::map<int64_t, int64_t> praised_;  // by team
+  bool is_watching_ = false;
+  int zan_count_ = 0;
+  double zan_next_ = 0, zan_after_ = 0;
+  Own<ArenaFight> fight_;
+  Own<Alert> watch_alert_;
+};

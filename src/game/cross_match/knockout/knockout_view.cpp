@@ -1,0 +1,286 @@
+// The knock-out: its page with the bracket, what announces a match, the panels of the fight, and praise.
+#include "game/cross_match/fight/arena_panels.h"
+#include "game/cross_match/knockout/knockout_cc.h"
+#include "game/cross_match/team/teams_cc.h"
+#include "ui/media/avatar_manager.h"
+#include "ui/people/rank_place.h"
+
+using KnockoutCC = CrossMatchKnockoutCC;
+constexpr int kShine = 168;  // of the buttons to watch
+
+// Both teams of a match, who has won it, and the buttons that praise them.
+static void ShowTeams(const Panel& panel, const Value& match) {
+  const int64_t own = CrossMatchTeamCC::Instance->GetMyLeaderId(), result = match["result"].Int();
+  for (int side : {1, 2}) {
+    const int64_t id = match[side == 1 ? "leftId" : "rightId"].Int();
+    panel.N({"labN", side})
+        .SetText(match[side == 1 ? "left" : "right"].Str())
+        .SetColor(id && id == own ? COLOR3B::BLUE5 : COLOR3B::GOLD);
+    panel.N({"imgR", side})
+        .SetVisible(result > 0)
+        .SetImage(ResPath::GetCrossMatch(result == side ? "kfzb_bq_shl" : "kfzb_bq_shb"));
+    panel.N({"btnZan", side}).SetVisible(id > 0);
+  }
+}
+
+static void PraiseSide(const Panel& panel, const Value& match, int side) {
+  KnockoutCC::Instance->SendZan(match[side == 1 ? "leftId" : "rightId"].Int(), panel.N({"btnZan", side}));
+}
+
+class CrossMatch3V3Page : public SubView {
+  static constexpr int kStages = KnockoutCC::Top64;
+
+  struct Cell : BaseRender {  // a match
+    void CreateChildCallBack() override {
+      for (int side : {1, 2}) Click({"btnZan", side}, [this, side] { PraiseSide(*this, data, side); });
+      Click("btnCheck", [this] { KnockoutCC::Instance->Watch(data, is_right ? 2 : 1); });
+      RenderUnit::CreateEffectNew(kShine, N("btnCheck"), -1);
+    }
+    void OnFlush() override {
+      ShowTeams(*this, data);
+      N("btnCheck").SetVisible(data["stage"] == int(KnockoutCC::Top4));
+    }
+    Node CreateSelectEffect() override { return {}; }
+    bool is_right = false;
+  };
+  struct RightCell : Cell {
+    RightCell() { is_right = true; }
+  };
+
+  void InitSkin() override { config_tab = {{"cross_match_3v3_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    const Placeholder& place = Ph("phTabs");
+    const Value names = Language("CrossMatchTeam")["Stage"];
+    std::vector<std::string> tabs;
+    for (int stage = kStages; stage > 0; --stage) tabs.push_back(names[stage].Str());
+    tabbar = New<Tabbar>();
+    tabbar->SetTabbtnInterH(4);
+    tabbar->CreateWithNameList(
+        place.parent, place.x - place.w / 2, place.y - place.h / 2,
+        [this](int index) { ShowStage(kStages + 1 - index); }, tabs, false, ResPath::GetCommonBtn("ty_nav2"),
+        18);
+    tabbar->SetClickItemValidFunc([](int index) { return CanShow(kStages + 1 - index); });
+    left = CreateListView("phLeft", "phCell", ClassOf<Cell>());
+    right = CreateListView("phRight", "phCell", ClassOf<RightCell>());
+    TimerTxt("richZan", ON(GetTimeStr));
+    for (int side : {1, 2})
+      Click({"btnZan", side}, [this, side] { PraiseSide(*this, cc->GetFinal(), side); });
+    Click("btnCheck", [this] { cc->Watch(cc->GetFinal(), 1); });
+    RenderUnit::CreateEffectNew(kShine, N("btnCheck"), -1);
+    Click("btnDo", [this] { cc->SendEnterRace(); });
+    Click("btnRankZan", [] { OpenViewByDef("Cross3V3RankZan"); });
+  }
+  // The final tells of the champion, whatever stage shows.
+  void ShowIndexCallBack(int) override {
+    const int now = GetCurStageAndRound().stage, stage = now ? now : kStages;
+    tabbar->ChangeToIndex(kStages + 1 - stage);
+    ShowStage(stage);
+    cc->SendQueryRace(KnockoutCC::Top1);
+    cc->SendZanTop();
+    has_asked = false;
+    cc->SendQueryZan();
+  }
+
+  // --- a stage ---
+  // Those that are still to come have no teams yet.
+  static bool CanShow(int stage) {
+    const int now = GetCurStageAndRound().stage;
+    const bool can = stage == kStages || (now && stage >= now);
+    if (!can) FloatingTopRightText(L("CrossMatch3V3.Tip23"));
+    return can;
+  }
+  void ShowStage(int stage) {
+    curStage = stage;
+    cc->SendQueryRace(stage);
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    if (!curStage) return;
+    const bool is_final = curStage == KnockoutCC::Top1;
+    const Value final = cc->GetFinal(), matches = cc->GetRaceInfoByStage(curStage);
+    N("grpBracket").SetVisible(!is_final);
+    N("grpFinal").SetVisible(is_final);
+    if (!is_final) {
+      left->SetDataList(matches["left"] ? matches["left"] : Value::NewTable());
+      right->SetDataList(matches["right"] ? matches["right"] : Value::NewTable());
+    }
+    ShowTeams(*this, final);
+    for (int side : {1, 2})
+      N({"labZan", side})
+          .SetText(
+              L("CrossMatch3V3.Praised", {cc->GetZanByTeam(final[side == 1 ? "leftId" : "rightId"].Int())}));
+    const int64_t result = final["result"].Int();
+    N("labTop")
+        .SetText(result ? final[result == 1 ? "left" : "right"].Str() : L("CrossMatch3V3.NoChampion"))
+        .SetColor(result ? COLOR3B::GOLD : COLOR3B::GRAY);
+    SetStageDesc();
+  }
+  // What is over is grey, what goes on golden.
+  void SetStageDesc() {
+    const RaceStage now = GetCurStageAndRound();
+    std::string desc;
+    int round = 0;
+    for (const Value& line : Cfg("Cross3V3BattleCfg")["stageDesc"][curStage]) {
+      ++round;
+      const bool is_now = now.stage == curStage;
+      const bool is_over = now.stage && (now.stage < curStage || (is_now && round < now.round));
+      const std::string_view color = is_over                        ? COLORSTR::GRAY
+                                     : is_now && round == now.round ? COLORSTR::GOLD
+                                                                    : COLORSTR::TU2;
+      desc += "{color;" + std::string(color) + ";" + line.Str() + "}\n";
+    }
+    if (!desc.empty()) N("richDesc").ParseRichText(desc, 20);
+  }
+
+  // --- how often the player may praise ---
+  std::string GetTimeStr() {
+    const int count = cc->GetZanCount();
+    const std::string text = L("CrossMatch3V3.Tip27", {GlobalFunc::GetColorStr(count > 0), count});
+    const double left = cc->GetZanTime();
+    if (left > 0) {
+      has_asked = false;
+      return text + L("CrossMatch3V3.Tip28", {TimeUtil::FormatSecond2Str(left)});
+    }
+    if (!std::exchange(has_asked, true)) cc->SendQueryZan();
+    return text;
+  }
+
+  KnockoutCC* const cc = KnockoutCC::Instance;
+  Own<Tabbar> tabbar;
+  Own<ListView> left, right;
+  int curStage = 0;
+  bool has_asked = false;  // since one more has become due
+};
+VIEW("CrossMatch3V3#Match3V3", CrossMatch3V3Page);
+
+class CrossMatch3V3AwardView : public ArenaAwardView {
+  Value GetRows() override { return Cfg("Cross3V3BattleCfg")["rankAwards"]; }
+  std::string GetDesc() override { return L("CrossMatch3V3.Tip7"); }
+};
+VIEW("CrossMatch3V3Award", CrossMatch3V3AwardView);
+
+// --- a match ---
+
+// It closes when the match begins.
+class Cross3V3RaceStartView : public BaseView {
+  static constexpr int kHeads = 3;  // of each side
+
+  struct Head : BaseRender {
+    void OnFlush() override {
+      N("imgHead").SetVisible(bool(data));
+      N("labName").SetText(data["name"].Str());
+      if (data)
+        N("imgHead").SetImage(
+            AvatarManager::GetDefAvatar(int(data["job"].Int()), false, int(data["sex"].Int())));
+    }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"cross_match_3v3_skin", 2}};
+    is_modal = needs_news = true;
+  }
+  void LoadCallBack(int, int) override {
+    heads = CreateCellGroup<Head>(2 * kHeads, "phCell");
+    Click("btnGo", [this] {
+      KnockoutCC::Instance->SendEnterRace();
+      CloseHelper();
+    });
+  }
+  void OnFlush(const Value& t, int) override {
+    const Value info = t["info"];
+    if (!info) return;
+    const RaceStage race = KnockoutCC::Instance->race_cur;
+    N("labRace").SetText(
+        L("CrossMatch3V3.Race", {Language("CrossMatchTeam")["Stage"][race.stage].Str(), race.round}));
+    for (int i = 0; i < 2 * kHeads; ++i)
+      heads[size_t(i)]->SetData(info[i < kHeads ? "my" : "other"][i % kHeads + 1]);
+    CancelQuest(timer);
+    if (const double seconds = info["time"].Num()) timer = AddDelayTimer([this] { CloseHelper(); }, seconds);
+  }
+  void CloseCallBack() override { CancelQuest(timer); }
+
+  std::vector<Own<Head>> heads;
+  int timer = 0;
+};
+VIEW("Cross3V3RaceStartView", Cross3V3RaceStartView);
+
+class Cross3V3RaceOpt1View : public ArenaSidePanel {
+  std::string GetExitDesc() override {
+    return KnockoutCC::Instance->IsWatching() ? L("CrossMatch.Tip22") : ArenaSidePanel::GetExitDesc();
+  }
+};
+VIEW("Cross3V3RaceOpt1", Cross3V3RaceOpt1View);
+VIEW("Cross3V3RaceOpt2", ArenaStrip);
+
+class Cross3V3RaceResultView : public ArenaResultView {
+  void InitSkin() override {
+    texture_path_list = {"res/xui/cross_match.png"};
+    config_tab = {{"cross_match_3v3_skin", 3}};
+  }
+};
+VIEW("Cross3V3Result", Cross3V3RaceResultView);
+
+// --- praise ---
+
+class Cross3V3ZanView : public PopupView {
+  struct List1Cell : BaseRender {  // a team
+    void CreateChildCallBack() override {
+      Click("btnZan", [this] { KnockoutCC::Instance->SendZan(data["id"].Int(), N("btnZan")); });
+    }
+    void OnFlush() override {
+      ShowRankPlace(*this, int(data["rank"].Int()),
+                    data["id"].Int() == CrossMatchTeamCC::Instance->GetMyLeaderId());
+      N("labName").SetText(data["name"]);
+      N("labCount").SetText(data["count"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"cross_match_3v3_skin", 4}}; }
+  void LoadCallBack(int, int) override {
+    const Placeholder& place = Ph("phTabs");
+    std::vector<std::string> names;
+    for (const Value& name : Language("CrossMatch3V3")["Tip25"]) names.push_back(name.Str());
+    tabbar = New<Tabbar>();
+    tabbar->SetTabbtnInterH(4);
+    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y - place.h / 2, ON(OnTabChange),
+                               names, false, ResPath::GetCommonBtn("ty_nav2"), 18);
+    ranking = CreateListView("phRank", "phCell", ClassOf<List1Cell>());
+    rank_awards = CreateListView("phList", "phAwardCell", ClassOf<CrossMatchRankAwardRender>());
+    each = CreateItemListView("phEach");
+    mail = CreateItemListView("phMail");
+    const Value rows = cfg["awardLists"], fits = CombineRow(rows), awards = fits ? fits : rows[1];
+    rank_awards->SetDataList(awards["rankAwards"]);
+    each->SetData(awards["praiseAwards"]);
+    mail->SetData(awards["mailAwards"]);
+    N("labDesc").SetText(L("CrossMatch3V3.Tip26"));
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendQueryZanRank();
+    tabbar->ChangeToIndex(1);
+    OnTabChange(1);
+    FlushPanel();
+  }
+  void OnTabChange(int index) {
+    for (int i : {1, 2, 3}) N({"layout", i}).SetVisible(i == index);
+  }
+  void FlushPanel() override {
+    const int today = cc->zan_today_count, total = cc->zan_total_count;
+    const int64_t most = cfg["maxTimes"].Int(), needed = cfg["awardTimes"].Int();
+    ranking->SetDataList(cc->zan_rank_list);
+    N("labMyRank")
+        .SetText(cc->zan_my_rank > 0 ? std::to_string(cc->zan_my_rank) : L("Rank.Tip1"))
+        .SetColor(cc->zan_my_rank > 0 ? COLOR3B::YELLOW : COLOR3B::RED);
+    N("richToday")
+        .ParseRichText(L("CrossMatch3V3.Tip29", {GlobalFunc::GetColorStr(today < most), today, most}));
+    N("richTotal")
+        .ParseRichText(L("CrossMatch3V3.Tip30", {GlobalFunc::GetColorStr(total >= needed), total, needed}));
+  }
+
+  KnockoutCC* const cc = KnockoutCC::Instance;
+  const Value cfg = Cfg("Praise3V3BattleCfg");
+  Own<Tabbar> tabbar;
+  Own<ListView> ranking, rank_awards;
+  Own<ItemListView> each, mail;
+};
+VIEW("Cross3V3RankZan", Cross3V3ZanView);

@@ -1,0 +1,534 @@
+// The knock-out at the local server. All teams that players have founded are among the 64, made-up ones fill the bracket. What players
+// enter or watch is fought; power and some luck decide the rest. Who wins two of three rounds goes on.
+#include <set>
+
+#include "core/growth.h"
+#include "game/cross_match/race/calendar.h"
+#include "game/cross_match/team/squads.h"
+#include "net/role_body.h"
+#include "realm/activity.h"
+#include "realm/arena.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/dungeon.h"
+#include "realm/fights.h"
+#include "realm/gather.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kFirst = 6, kRounds = 3, kSize = 3, kFlag = 9030;
+constexpr size_t kTeams = 64;
+constexpr double kGather = 30;  // seconds until a match begins without those who haven't come
+constexpr double kLatest = 75;  // and after which it can't begin any more
+
+struct Team {
+  std::vector<int64_t> members;  // the leader first
+  int64_t praised = 0;
+};
+struct Duel {
+  size_t teams[2] = {};
+  int won[2] = {};  // rounds
+  bool runs = false;
+  int CountRounds() const { return won[0] + won[1]; }
+  int GetResult() const { return won[0] > kRounds / 2 ? 1 : won[1] > kRounds / 2 ? 2 : 0; }
+};
+struct Bracket {
+  RaceStage now;
+  double since = 0;  // seconds that the round runs
+  std::vector<Team> teams;
+  std::map<int, std::vector<Duel>> stages;
+  std::set<int64_t> ready;  // roles that want to fight in this round
+  std::map<std::string, int64_t> made_up;
+};
+
+Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
+// As many merges as the server has seen may have awards of their own.
+Value GetPraiseAwards(Player& player) {
+  const Value rows = Cfg("Praise3V3BattleCfg")["awardLists"],
+              fits = CombineRow(rows, player.Get<ServerCalendar>().merges);
+  return fits ? fits : rows[1];
+}
+Bracket& Get(Player& player) { return player.server->Get<Bracket>(); }
+
+// --- teams ---
+
+// A team of players may have changed since.
+std::vector<int64_t> GetMembers(Player& anyone, const Team& team) {
+  const ArenaSquad* squad = ArenaSquad::Find(anyone, team.members[0], kSize);
+  std::vector<int64_t> members = squad ? squad->members : team.members;
+  std::erase_if(members, [&](int64_t id) { return !People::Find(anyone, id); });
+  return members;
+}
+std::string GetName(Player& anyone, const Team& team) {
+  const Person* who = People::Find(anyone, team.members[0]);
+  return who ? who->name : "";
+}
+
+const Team* FindTeam(Player& anyone, int64_t role_id) {
+  for (const Team& team : Get(anyone).teams)
+    if (const auto members = GetMembers(anyone, team); std::ranges::find(members, role_id) != members.end())
+      return &team;
+  return nullptr;
+}
+
+double GetPower(Player& anyone, const Team& team) {
+  double power = 0;
+  for (int64_t id : GetMembers(anyone, team)) power += People::Find(anyone, id)->Attr(ACTOR_BATTLE_POWER);
+  return power * std::uniform_real_distribution(0.6, 1.4)(anyone.Get<Fights>().random);
+}
+
+// They are there as long as the server is, for brackets alone.
+int64_t MakeUp(Player& anyone, const std::string& name, int prof, double power) {
+  constexpr int kServer = 4001;
+  int64_t& id = Get(anyone).made_up[name];
+  if (id) return id;
+  Person& who = People::Add(anyone, kServer, name);
+  who.is_townsman = who.is_made_up = true;
+  who.attrs = {{ENTITY_ID, who.id},
+               {ENTITY_MODEL_ID, GetRoleBody(prof, prof % 2)},
+               {ACTOR_WEAPON_APPEARANCE, prof},
+               {ACTOR_PROF, prof},
+               {ACTOR_SEX, prof % 2},
+               {ACTOR_BATTLE_POWER, power}};
+  return id = who.id;
+}
+
+void AddMadeUp(Player& anyone, std::vector<Team>& teams) {
+  for (const Value& row : GetCfg()["teams"]) {  // who races for points
+    int prof = int(row["prof"].Int());
+    Team team{{MakeUp(anyone, row["name"].Str(), prof, row["power"].Num())}};
+    for (const Value& mate : row["mates"])
+      team.members.push_back(MakeUp(anyone, mate.Str(), prof = prof % 3 + 1, row["power"].Num()));
+    teams.push_back(team);
+  }
+  constexpr double kPower = 900000;
+  const Value names = GetCfg()["names"];
+  Team team;
+  for (const Value& given : names[2])
+    for (const Value& family : names[1]) {
+      const int prof = int(team.members.size()) + 1;
+      team.members.push_back(MakeUp(anyone, family.Str() + given.Str(), prof, kPower));
+      if (team.members.size() == kSize) teams.push_back(std::exchange(team, {}));
+    }
+}
+
+// --- the bracket ---
+
+void Draw(Player& anyone) {
+  Bracket& bracket = Get(anyone);
+  auto& random = anyone.Get<Fights>().random;
+  bracket.now = {.stage = kFirst};
+  bracket.stages.clear();
+  std::vector<Team>& teams = bracket.teams;
+  teams.clear();
+  for (const ArenaSquad* squad : ArenaSquad::All(anyone, kSize)) teams.push_back({squad->members});
+  AddMadeUp(anyone, teams);
+  teams.resize(kTeams);
+  std::ranges::shuffle(teams, random);
+  constexpr int kPraised = 20;  // at most, to begin with
+  for (Team& team : teams) team.praised = int64_t(random() % kPraised);
+  for (size_t i = 0; i < kTeams; i += 2) bracket.stages[kFirst].push_back({{i, i + 1}});
+}
+
+// Rounds that nobody has fought.
+void PlayOut(Player& anyone, Duel& duel, int rounds) {
+  const std::vector<Team>& teams = Get(anyone).teams;
+  while (!duel.GetResult() && duel.CountRounds() < rounds)
+    ++duel.won[GetPower(anyone, teams[duel.teams[0]]) < GetPower(anyone, teams[duel.teams[1]])];
+}
+
+int GetPlace(const Bracket& bracket, const Team& team) {
+  for (const auto& [stage, duels] : bracket.stages)  // the last one first
+    for (const Duel& duel : duels)
+      for (int side : {0, 1})
+        if (&bracket.teams[duel.teams[side]] == &team)
+          return duel.GetResult() == side + 1 ? 1 : (1 << (stage - 1)) + 1;
+  return 0;
+}
+
+std::vector<const Team*> GetPraised(const Bracket& bracket) {
+  std::vector<const Team*> teams;
+  for (const Team& team : bracket.teams) teams.push_back(&team);
+  std::ranges::stable_sort(teams, std::greater(), &Team::praised);
+  return teams;
+}
+
+void GivePrizes(Player& anyone) {
+  const Bracket& bracket = Get(anyone);
+  const std::vector<const Team*> praised = GetPraised(bracket);
+  for (Player* player : People::InGame(anyone)) {
+    const Team* team = FindTeam(*player, player->role_id);
+    if (!team) continue;
+    Give(*player, GetRankAwards(GetCfg()["rankAwards"], GetPlace(bracket, *team)));
+    const int rank = int(std::ranges::find(praised, team) - praised.begin()) + 1;
+    Give(*player, GetRankAwards(GetPraiseAwards(*player)["rankAwards"], rank));
+  }
+}
+
+void EndStage(Player& anyone) {
+  Bracket& bracket = Get(anyone);
+  std::vector<size_t> winners;
+  for (Duel& duel : bracket.stages[bracket.now.stage]) {
+    PlayOut(anyone, duel, kRounds);
+    winners.push_back(duel.teams[duel.GetResult() - 1]);
+  }
+  bracket.now = {.stage = bracket.now.stage - 1};
+  for (size_t i = 0; i + 1 < winners.size(); i += 2)
+    bracket.stages[bracket.now.stage].push_back({{winners[i], winners[i + 1]}});
+}
+
+// Players who have founded a team meanwhile take the place of a made-up one, so that nobody waits for the next bracket.
+void LetIn(Player& anyone) {
+  Bracket& bracket = Get(anyone);
+  for (const ArenaSquad* squad : ArenaSquad::All(anyone, kSize)) {
+    if (std::ranges::any_of(squad->members, [&](int64_t id) { return FindTeam(anyone, id); })) continue;
+    for (const Duel& duel : bracket.stages[bracket.now.stage]) {
+      Team& team = bracket.teams[duel.teams[0]];
+      if (duel.GetResult() || duel.runs || ArenaSquad::Find(anyone, team.members[0], kSize)) continue;
+      team = {squad->members};
+      break;
+    }
+  }
+}
+
+// --- what clients are told ---
+
+void TellStage(Player& player, int stage) {
+  const Bracket& bracket = Get(player);
+  const auto found = bracket.stages.find(stage);
+  if (found == bracket.stages.end()) return player.Send(47, UChar(stage), UChar(0));
+  Body duels;
+  for (const Duel& duel : found->second) {
+    const Team &left = bracket.teams[duel.teams[0]], &right = bracket.teams[duel.teams[1]];
+    duels.Add(Str(GetName(player, left)), Str(GetName(player, right)), Char(duel.GetResult()),
+              UInt(left.members[0]), UInt(right.members[0]));
+  }
+  player.Send(47, UChar(stage), UChar(found->second.size()), duels);
+}
+
+Body ListMembers(Player& player, const Team& team) {
+  std::vector<int64_t> members = GetMembers(player, team);
+  Body list{UChar(members.size())};
+  for (int64_t id : members) {
+    const Person& who = *People::Find(player, id);
+    list.Add(UChar(who.Attr(ACTOR_PROF)), UChar(who.Attr(ACTOR_SEX)), Str(who.name));
+  }
+  return list;
+}
+
+struct OwnDuel {
+  Duel* duel = nullptr;  // none: its team is out
+  int side = 0;
+};
+OwnDuel FindDuel(Player& anyone, int64_t role_id) {
+  Bracket& bracket = Get(anyone);
+  const Team* team = bracket.now.stage ? FindTeam(anyone, role_id) : nullptr;
+  for (Duel& duel : bracket.stages[bracket.now.stage])
+    for (int side : {0, 1})
+      if (team == &bracket.teams[duel.teams[side]]) return {&duel, side};
+  return {};
+}
+
+void Announce(Player& player) {
+  const Bracket& bracket = Get(player);
+  player.Send(48, Char(bracket.now.stage), Char(bracket.now.round));
+  TellStage(player, bracket.now.stage ? bracket.now.stage : 1);
+  const auto [duel, side] = FindDuel(player, player.role_id);
+  if (!duel || duel->GetResult() || duel->runs || !bracket.now.round) return;
+  player.Send(39, UChar(kGather), ListMembers(player, bracket.teams[duel->teams[side]]),
+              ListMembers(player, bracket.teams[duel->teams[1 - side]]));
+}
+
+void MoveTo(Player& anyone, RaceStage next) {
+  Bracket& bracket = Get(anyone);
+  const bool was_on = bracket.now.stage;
+  if (bracket.teams.empty() || next.stage > bracket.now.stage) Draw(anyone);
+  while (bracket.now.stage > next.stage) EndStage(anyone);
+  if (was_on && !next.stage) GivePrizes(anyone);
+  bracket.now = next;
+  bracket.since = 0;
+  bracket.ready.clear();
+  for (Duel& duel : bracket.stages[next.stage])
+    if (!duel.runs) PlayOut(anyone, duel, next.round - 1);
+  if (next.stage) LetIn(anyone);
+  for (Player* player : People::InGame(anyone)) Announce(*player);
+}
+
+// --- a match ---
+
+int GetOwnCamp(Player& player, const Arena::Match& match) {
+  return std::max(match.Find(player.role_id)->camp, 0);  // who watches sees it as the first
+}
+
+int64_t GetHonor(const Arena::Match& match, const Arena::Fighter& fighter) {
+  return fighter.has_left ? 0 : GetCfg()["honor"][match.Winner() == fighter.camp ? "win" : "lose"].Int();
+}
+
+Body ListFighters(Player& player, const Arena::Match& match, bool has_ended) {
+  const int own = GetOwnCamp(player, match);
+  int kills = 1, gathered = 1;  // the most
+  Body list;
+  int count = 0;
+  for (const Arena::Fighter& fighter : match.fighters) {
+    kills = std::max(kills, fighter.kills);
+    gathered = std::max(gathered, fighter.gathered);
+  }
+  for (const Arena::Fighter& fighter : match.fighters) {
+    if (fighter.camp < 0) continue;
+    ++count;
+    list.Add(UChar(fighter.camp == own), Str(fighter.name), UChar(fighter.prof), UShort(fighter.kills),
+             UShort(fighter.gathered), UInt(fighter.points));
+    if (has_ended) list.Add(UShort(GetHonor(match, fighter)));
+    list.Add(UChar(!fighter.has_left), UChar(fighter.kills == kills), UChar(fighter.gathered == gathered));
+  }
+  return Body(Int(match.Score(own)), Int(match.Score(1 - own)), UChar(count), list);
+}
+
+// A draw leaves it to power and luck.
+void Record(Player& anyone, const Arena::Match& match) {
+  for (const Arena::Fighter& fighter : match.fighters) {
+    Duel* duel = fighter.camp < 0 ? nullptr : FindDuel(anyone, fighter.id).duel;
+    if (!duel) continue;
+    if (std::exchange(duel->runs, false) && !duel->GetResult() && match.Winner() >= 0)
+      ++duel->won[match.Winner()];
+    return;
+  }
+}
+
+struct Flags {
+  bool are_there = false;  // in a match
+};
+
+void TellPhase(Player& player, const Arena::Match& match) {
+  if (match.Find(player.role_id)->camp < 0) player.Send(60);
+  if (!std::exchange(match.Get<Flags>().are_there, true))
+    for (Tile at : {Tile{26, 20}, Tile{26, 31}}) {
+      const int scene_id = player.Get<Spot>().scene_id;
+      PutForAll(player, scene_id, MakeThing(kFlag, FindFree({scene_id, at}), 2));
+    }
+  if (match.state != Arena::Match::End)
+    return player.Send(match.state == Arena::Match::Ready ? 40 : 41, UChar(std::ceil(match.left)));
+  Record(player, match);
+  const int winner = match.Winner();
+  player.Send(42,
+              UChar(winner < 0                            ? 0
+                    : winner == GetOwnCamp(player, match) ? 1
+                                                          : 2),
+              ListFighters(player, match, true));
+}
+
+void TellScore(Player& player, const Arena::Match& match) {
+  const int own = GetOwnCamp(player, match);
+  player.Send(43, UShort(match.Score(own)), UShort(match.Score(1 - own)));
+}
+
+const Arena& GetArena() {
+  static const Arena arena = [] {
+    const Value cfg = GetCfg();
+    std::vector<std::string> rivals;
+    for (const Value& family : cfg["names"][1]) rivals.push_back(family.Str() + "客");
+    return Arena(ProtocolIDConst::CrossServer, {.fuben_id = 34,
+                                                .scene_id = int(cfg["nSceneId"].Int()),
+                                                .camps = {{21, 26}, {31, 26}},
+                                                .size = kSize,
+                                                .kill_points = int(cfg["killAddPoint"].Int()),
+                                                .rivals = rivals})
+        .Phase(&TellPhase)
+        .Scored(&TellScore)
+        .Ended([](Person& who, const Arena::Match& match) {
+          who.SetAttr(ACTOR_CROSS_HONOR,
+                      who.Attr(ACTOR_CROSS_HONOR) + double(GetHonor(match, *match.Find(who.id))));
+        });
+  }();
+  return arena;
+}
+
+// With the players who want to; the arena finds others for those who don't come.
+void Start(Player& anyone, Duel& duel) {
+  const Bracket& bracket = Get(anyone);
+  std::vector<std::vector<int64_t>> camps(2);
+  for (size_t side : {0, 1})
+    for (int64_t id : GetMembers(anyone, bracket.teams[duel.teams[side]]))
+      if (People::Find(anyone, id)->is_townsman || bracket.ready.contains(id)) camps[side].push_back(id);
+  duel.runs = true;
+  GetArena().Begin(anyone, camps);
+}
+
+bool WaitsForOthers(Player& anyone, const Duel& duel) {
+  const Bracket& bracket = Get(anyone);
+  if (bracket.since >= kGather) return false;
+  for (size_t team : duel.teams)
+    for (int64_t id : GetMembers(anyone, bracket.teams[team]))
+      if (People::Find(anyone, id)->player && !bracket.ready.contains(id)) return true;
+  return false;
+}
+
+void Enter(Player& player, MsgReader&) {
+  Bracket& bracket = Get(player);
+  Duel* duel = FindDuel(player, player.role_id).duel;
+  if (!duel || duel->GetResult() || !bracket.now.round) return Notice(player, "您的战队当前没有比赛");
+  if (duel->runs || bracket.since > kLatest) return Notice(player, "本局已经开始，请等待下一局");
+  if (!CanEnterDungeon(player)) return Notice(player, "现在无法参赛");
+  bracket.ready.insert(player.role_id);
+  WaitsForOthers(player, *duel) ? Notice(player, "请稍候，其他选手正在赶来") : Start(player, *duel);
+}
+
+void Watch(Player& player, MsgReader& in) {
+  constexpr int kSemiFinal = 2;
+  Bracket& bracket = Get(player);
+  const size_t index = in.UChar();
+  std::vector<Duel>& duels = bracket.stages[bracket.now.stage];
+  if (!bracket.now.round || bracket.now.stage > kSemiFinal || index < 1 || index > duels.size())
+    return Notice(player, "当前没有可以观看的比赛");
+  Duel& duel = duels[index - 1];
+  if (duel.GetResult()) return Notice(player, "这场比赛已经分出胜负");
+  if (!duel.runs && WaitsForOthers(player, duel)) return Notice(player, "比赛即将开始，请稍候");
+  if (!duel.runs && bracket.since > kLatest) return Notice(player, "本局已经结束，请等待下一局");
+  if (Arena::Of(player) || !CanEnterDungeon(player)) return Notice(player, "现在无法前往");
+  const Value price{{"type", tagAwardType::qatBindZS}, {"count", GetCfg()["watchNeedZs"]}};
+  if (!Pay(player, price)) return;
+  if (!duel.runs) Start(player, duel);
+  for (size_t team : duel.teams)
+    for (int64_t id : GetMembers(player, bracket.teams[team]))
+      if (GetArena().Watch(player, id)) return;
+  Give(player, price);
+}
+
+void Live(Player& player, double elapsed) {
+  if (!People::IsFirst(player)) return;
+  Bracket& bracket = Get(player);
+  const RaceStage now = RaceTime::Find(player.Get<ServerCalendar>().Now());
+  if (bracket.teams.empty() || now != bracket.now) return MoveTo(player, now);
+  const double before = std::exchange(bracket.since, bracket.since + elapsed);
+  if (before >= kGather || bracket.since < kGather) return;
+  for (int64_t id : bracket.ready)
+    if (Duel* duel = FindDuel(player, id).duel; duel && !duel->runs && !duel->GetResult())
+      Start(player, *duel);
+}
+
+// --- praise ---
+
+struct Praise {  // that a role gives
+  double day = 0;
+  int left = 0, today = 0, total = 0;
+  double next = 0;  // seconds until one more
+};
+
+void TellPraise(Player& player) {
+  const Praise& praise = player.Get<Praise>();
+  player.Send(67, UChar(praise.left), UChar(praise.today), UChar(praise.total),
+              UShort(std::max(std::ceil(praise.next), 0.)));
+}
+
+void TellFinal(Player& player) {
+  const Bracket& bracket = Get(player);
+  const auto final = bracket.stages.find(1);
+  if (final == bracket.stages.end() || final->second.empty()) return player.Send(71, UChar(0));
+  Body teams{UChar(2)};
+  for (size_t i : final->second[0].teams)
+    teams.Add(UInt(bracket.teams[i].members[0]), UInt(bracket.teams[i].praised));
+  player.Send(71, teams);
+}
+
+void TellPraised(Player& player) {
+  constexpr size_t kShown = 32;
+  const std::vector<const Team*> teams = GetPraised(Get(player));
+  const auto own = std::ranges::find(teams, FindTeam(player, player.role_id));
+  Body list;
+  const size_t count = std::min(teams.size(), kShown);
+  for (size_t i = 0; i < count; ++i)
+    list.Add(UInt(teams[i]->members[0]), Str(GetName(player, *teams[i])), UInt(teams[i]->praised));
+  player.Send(68, UChar(own == teams.end() ? 0 : own - teams.begin() + 1),
+              UInt(own == teams.end() ? 0 : (*own)->praised), UShort(count), list);
+}
+
+void GivePraise(Player& player, MsgReader& in) {
+  const Value cfg = Cfg("Praise3V3BattleCfg"), awards = GetPraiseAwards(player);
+  Praise& praise = player.Get<Praise>();
+  std::vector<Team>& teams = Get(player).teams;
+  const auto team =
+      std::ranges::find(teams, int64_t(in.UInt()), [](const Team& one) { return one.members[0]; });
+  if (team == teams.end() || praise.left <= 0) return;
+  ++team->praised;
+  --praise.left;
+  ++praise.today;
+  Give(player, awards["praiseAwards"]);
+  if (++praise.total == cfg["awardTimes"].Int()) Give(player, awards["mailAwards"]);
+  TellPraise(player);
+  for (Player* one : People::InGame(player)) {
+    TellFinal(*one);
+    one->Send(70);
+  }
+}
+
+// One more now and then, as many in a day as the table says.
+void LetPraise(Player& player, double elapsed) {
+  const Value cfg = Cfg("Praise3V3BattleCfg");
+  Praise& praise = player.Get<Praise>();
+  if (praise.left + praise.today >= cfg["maxTimes"].Int() || (praise.next -= elapsed) > 0) return;
+  ++praise.left;
+  praise.next = praise.left + praise.today < cfg["maxTimes"].Int() ? cfg["every"].Num() : 0;
+  TellPraise(player);
+}
+
+void BeginDay(Player& player) {
+  constexpr int kAtOnce = 3;
+  Praise& praise = player.Get<Praise>();
+  if (player.Get<ServerCalendar>().IsNewDay(praise.day)) {
+    praise.left = kAtOnce;
+    praise.today = 0;
+    praise.next = Cfg("Praise3V3BattleCfg")["every"].Num();
+  }
+  TellPraise(player);
+}
+
+const WorldNews flags =
+    WorldNews(ProtocolIDConst::CrossServer).Gathered([](Player& player, const Creature& thing) {
+      if (thing.kind == kFlag) Arena::AddPoints(player, int(GetCfg()["GrathPoint"].Int()));
+    });
+
+Value MakeHead(int job, const char* name) { return {{"job", job}, {"sex", job % 2}, {"name", name}}; }
+
+const Answers answers =
+    Answers(ProtocolIDConst::CrossServer)
+        .Live([](Player& player, double elapsed) {
+          Live(player, elapsed);
+          LetPraise(player, elapsed);
+        })
+        .Day(&BeginDay)
+        .On(30, &Enter)
+        .On(31,
+            [](Player& player, MsgReader&) {
+              const Arena::Match* match = Arena::Of(player);
+              if (match && match->Find(player.role_id)) player.Send(44, ListFighters(player, *match, false));
+            })
+        .On(33, [](Player& player, MsgReader& in) { TellStage(player, in.UChar()); })
+        .On(39, &Watch)
+        .On(44, &GivePraise)
+        .On(45, [](Player& player, MsgReader&) { TellPraised(player); })
+        .On(46, [](Player& player, MsgReader&) { TellPraise(player); })
+        .On(47, [](Player& player, MsgReader&) { TellFinal(player); })
+        .News("Cross3V3RaceStartView", "info",
+              {{"my", Value::List({MakeHead(1, "剑客"), MakeHead(2, "紫烟"), MakeHead(3, "过客")})},
+               {"other", Value::List({MakeHead(3, "玄机道人"), MakeHead(1, "清虚"), MakeHead(2, "无尘")})}})
+        .News("Cross3V3Result", "result",
+              {{"rows", Value::List({{{"isOur", true},
+                                      {"name", "剑客"},
+                                      {"job", 1},
+                                      {"isKill", true},
+                                      {"killCount", 3},
+                                      {"collectCount", 1},
+                                      {"point", 35},
+                                      {"honor", 50}},
+                                     {{"name", "玄机道人"},
+                                      {"job", 3},
+                                      {"killCount", 1},
+                                      {"isCollect", true},
+                                      {"collectCount", 2},
+                                      {"point", 20},
+                                      {"honor", 10},
+                                      {"isDeserter", true}}})}});
+
+}  // namespace

@@ -1,0 +1,193 @@
+#include "boot/modules.h"
+#include "game/cross_match/knockout/knockout_cc.h"
+#include "game/cross_match/team/squads.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+#include "realm/arena.h"
+#include "realm/calendar.h"
+#include "realm/fights.h"
+#include "tests/boot/played_client.h"
+#include "tests/game.h"
+#include "tests/second_client.h"
+
+namespace {
+
+using enum OBJ_ATTR::Key;
+
+constexpr int kSys = ProtocolIDConst::CrossServer, kFriday = 5;
+
+struct Knockout : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  const int arena = int(Cfg("Cross3V3BattleCfg")["nSceneId"].Int());
+
+  Knockout() {
+    player.Get<ServerCalendar>().SetWeekday(kFriday);
+    player.BeginDay();
+    IsAt(kTown.scene_id);
+    g.Advance(1);
+  }
+  // So many minutes after twelve.
+  void Turn(int minute) {
+    auto& calendar = player.Get<ServerCalendar>();
+    calendar.ahead += calendar.Today() + 12 * 3600 + minute * 60 + 1 - calendar.Now();
+    g.Time(calendar.Now());
+    g.Pass(1);
+  }
+  bool IsAt(int scene_id) {
+    return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
+  }
+  static bool IsOpen(const char* view) { return Feature::IsOpenByDef(view); }
+  ArenaSquad* Found() {  // a team
+    player.As(kSys, [&] { player.Recv(MsgType(kSys, 17), ""); });
+    return ArenaSquad::Find(player, player.role_id, 3);
+  }
+  const Arena::Match* GetMatch() { return Arena::Of(player); }
+  void WaitFor(Arena::Match::State state) {
+    g.Pass(150, [&] { return GetMatch() && GetMatch()->state == state; });
+    ASSERT_TRUE(GetMatch() && GetMatch()->state == state);
+    g.Advance(1);
+  }
+  void StrikeRivalsDown() {
+    const int own = GetMatch()->Find(player.role_id)->camp;
+    for (const Arena::Fighter& fighter : std::vector(GetMatch()->fighters))
+      if (fighter.camp == 1 - own) StrikePlayer(player, fighter.id, 1e7, 100);
+  }
+  void WinRound() {
+    ASSERT_TRUE(IsOpen("Cross3V3RaceStartView"));
+    g.Press("btnGo");
+    ASSERT_TRUE(IsAt(arena));
+    WaitFor(Arena::Match::Fight);
+    StrikeRivalsDown();
+    WaitFor(Arena::Match::End);
+    EXPECT_TRUE(IsOpen("Cross3V3Result"));
+    g.Pass(31);
+    ASSERT_TRUE(IsAt(kTown.scene_id));
+    g.Advance(1);
+  }
+};
+
+// Two rounds are fought, then the team is so strong that it wins all others.
+TEST_F(Knockout, LeadsTheOwnTeamUpToTheTitle) {
+  ASSERT_TRUE(Found());
+  const double honour = player.attrs[ACTOR_CROSS_HONOR];
+  Turn(0);
+  WinRound();
+  Turn(3);
+  WinRound();
+  if (HasFatalFailure()) return;
+  EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 100);
+  EXPECT_FALSE(IsOpen("Cross3V3RaceOpt1") || IsOpen("Cross3V3RaceOpt2") || IsOpen("Cross3V3Result"));
+  Turn(6);
+  EXPECT_FALSE(IsOpen("Cross3V3RaceStartView")) << "two of three are enough";
+
+  Turn(9);
+  ASSERT_TRUE(IsOpen("Cross3V3RaceStartView"));
+  Feature::CloseViewByDef("Cross3V3RaceStartView");
+  player.attrs[ACTOR_BATTLE_POWER] = 1e12;
+  const int64_t had = g.Count(276);
+  Turn(54);
+  EXPECT_GE(g.Count(276) - had, 50);
+  g.Open("CrossMatch3V3#Match3V3");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labTop"), player.name);
+}
+
+// Whoever doesn't come is replaced; whoever founds a team late is let in.
+TEST_F(Knockout, BeginsWithTheMembersWhoCome) {
+  SecondClient mate(player.server, "故人"), idler(player.server, "懒人");
+  Turn(0);
+  ArenaSquad* squad = Found();
+  ASSERT_TRUE(squad);
+  squad->members.push_back(mate.player.role_id);
+  squad->members.push_back(idler.player.role_id);
+  Turn(3);
+  ASSERT_EQ(mate.Count(kSys, 39), 1);
+  mate.Send(kSys, 30);
+  g.Press("btnGo");
+  EXPECT_FALSE(GetMatch()) << "one may still come";
+  g.Pass(31);
+  ASSERT_TRUE(GetMatch());
+  EXPECT_EQ(GetMatch(), Arena::Of(mate.player));
+  EXPECT_FALSE(Arena::Of(idler.player));
+  EXPECT_EQ(GetMatch()->fighters.size(), 6u);
+  WaitFor(Arena::Match::Fight);
+  g.Press("btnDetail");
+  EXPECT_TRUE(IsOpen("Cross3V3Result"));
+}
+
+TEST_F(Knockout, IsWatchedForDiamondsWhichAreTakenOnce) {
+  Turn(36);  // the semi-final
+  const double had = player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND];
+  g.Open("CrossMatch3V3#Match3V3");
+  g.Advance(0.5);
+  g.Press(g.Row("phRight", 1)["btnCheck"]);
+  g.Dialog().Ok();
+  ASSERT_TRUE(IsAt(arena));
+  CrossMatchKnockoutCC::Instance->Watch({{"left", "a"}, {"right", "b"}}, 1);  // once more
+  g.Advance(0.5);
+  g.Dialog().Ok();
+  g.Pass(1);
+  const double price = Cfg("Cross3V3BattleCfg")["watchNeedZs"].Num();
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND], had - price);
+  EXPECT_TRUE(Scene::Instance->GetIsWatching());
+  WaitFor(Arena::Match::Fight);
+  EXPECT_TRUE(IsOpen("Cross3V3RaceOpt1") && IsOpen("Cross3V3RaceOpt2"));
+  EXPECT_EQ(GetMatch()->fighters.size(), 7u);
+
+  g.Press("btnExit");
+  EXPECT_EQ(g.Dialog().Text(), L("CrossMatch.Tip22"));
+  g.Dialog().Ok();
+  g.Pass(1);
+  ASSERT_TRUE(IsAt(kTown.scene_id));
+  g.Advance(1);
+  EXPECT_FALSE(Scene::Instance->GetIsWatching()) << "it would never walk again";
+  EXPECT_FALSE(IsOpen("Cross3V3RaceOpt1") || IsOpen("Cross3V3RaceOpt2"));
+}
+
+TEST_F(Knockout, ShowsWhatHasBegunAndTakesPraise) {
+  Turn(20);  // the last sixteen
+  g.Open("CrossMatch3V3#Match3V3");
+  g.Advance(0.5);
+  g.Press(g.Row("phLeft", 1)["btnZan1"]);
+  g.Pass(1);
+  g.Press("btnRankZan");
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richToday").find("1/10"), std::string::npos);
+  for (int i = 0; i < 3; ++i) g.Pass(3), g.Press(g.Row("phRank", 1)["btnZan"]);
+  EXPECT_NE(g.Text("richToday").find("3/10"), std::string::npos) << "no more at once";
+  EXPECT_NE(g.Notices().find(L("CrossMatch3V3.Tip32")), std::string::npos);
+}
+
+// --- as a player, who changes the server on the way there and back ---
+
+struct KnockoutOnNet : PlayedClient {
+  bool IsThere(const std::string& place) {
+    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
+  }
+};
+
+TEST_F(KnockoutOnNet, IsWatchedAlsoAfterALostLink) {
+  StartOnNet();
+  ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
+  auto& calendar = Server().Get<ServerCalendar>();
+  calendar.SetWeekday(kFriday);
+  calendar.ahead += calendar.Today() + (12 * 60 + 45) * 60 + 1 - calendar.Now();  // the final
+  ASSERT_TRUE(Until([] { return CrossMatchKnockoutCC::Instance->race_cur.stage == 1; }));
+  CrossMatchKnockoutCC::Instance->SendQueryRace(1);
+  ASSERT_TRUE(Until([] { return bool(CrossMatchKnockoutCC::Instance->GetFinal()); }));
+  CrossMatchKnockoutCC::Instance->Watch(CrossMatchKnockoutCC::Instance->GetFinal(), 1);
+  PressShown("btn_OK");
+  ASSERT_TRUE(IsThere("跨服战队竞技场")) << Place() << logged;
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("Cross3V3RaceOpt2"); }));
+  EXPECT_TRUE(Scene::Instance->GetIsWatching());
+  ComeBack();
+  ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("Cross3V3RaceOpt1"); }));
+  EXPECT_TRUE(Scene::Instance->GetIsWatching());
+  Press("Cross3V3RaceOpt1", "btnExit");
+  PressShown("btn_OK");
+  ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
+  EXPECT_FALSE(Scene::Instance->GetIsWatching() || Feature::IsOpenByDef("Cross3V3RaceOpt1"));
+}
+
+}  // namespace

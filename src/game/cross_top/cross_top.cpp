@@ -1,0 +1,187 @@
+// The summit contest: everybody against everybody, on a peak that all servers share. At the end all hear who has won.
+#include "game/activity/api.h"
+#include "game/cross_server/api.h"
+#include "game/cross_top/api.h"
+#include "game/role/api.h"
+#include "game/scene/api.h"
+#include "ui/people/rank_place.h"
+#include "ui/window/activity_panel.h"
+
+class CrossTopCC : public BaseProtocol {
+  SINGLETON(CrossTopCC)
+  void Init() override {
+    BaseProtocol::Init();
+    CommonCtrl::Instance->RegistViewDefByScene(int(Cfg("TopHuaShanCfg")["nSceneId"].Int()), "CrossTopOpt");
+  }
+
+ public:
+  int myRank = 0;  // 0: none
+  uint32_t myPoint = 0;
+  Value rank5 = Value::NewTable();  // who is ahead, {rank, name, point} each
+
+  bool GetIsOpen() const { return isOpen; }
+  double GetLeft() const { return time_fb - Status::NowTime; }
+  static bool IsOwnScene(int scene_id) { return scene_id == Cfg("TopHuaShanCfg")["nSceneId"].Int(); }
+  std::string GetRankText() const { return IsRanked() ? std::to_string(myRank) : L("Rank.Tip1"); }
+  Color3B GetRankColor() const { return IsRanked() ? COLOR3B::WHITE_1 : COLOR3B::RED; }
+
+  void SendEnter() { SendBaseProto(79); }
+  void SendQueryRank() { SendBaseProto(80); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(119, [this](MsgReader& in) {
+      isOpen = in.UChar() == 1;
+      CheckCondType("CrossTopOpen");
+    });
+    RegisterProtocol(120, [this](MsgReader& in) {
+      myRank = in.UShort();
+      myPoint = in.UInt();
+      FlushOpenByDef("CrossTopOpt");
+    });
+    RegisterProtocol(121, [this](MsgReader& in) {
+      myRank = in.UChar();
+      myPoint = in.UInt();
+      rank5 = ReadRanks(in);
+      FlushOpenByDef("CrossTopOpt");
+    });
+    RegisterProtocol(122, [this](MsgReader& in) {
+      time_fb = Status::NowTime + in.UInt();
+      if (IsOwnScene(SceneApi::GetSceneId())) OpenFlushByDef("CrossTopOpt");
+    });
+    RegisterProtocol(123, [](MsgReader& in) {
+      OpenFlushByDef("CrossTopRank", 0, "rank", {{"list", ReadRanks(in)}});
+    });
+    RegisterProtocol(124, [this](MsgReader& in) { ShowJustSure(alert, L("CrossTop.Tip6", {in.Str()})); });
+  }
+
+ private:
+  static Value ReadRanks(MsgReader& in) {
+    Value ranks = Value::NewTable();
+    for (int count = in.UChar(), rank = 1; rank <= count; ++rank) {
+      const std::string name = in.Str();
+      ranks.Push({{"rank", rank}, {"name", name}, {"point", in.UInt()}});
+    }
+    return ranks;
+  }
+  bool IsRanked() const {
+    constexpr int kLast = 10;
+    return myRank > 0 && myRank <= kLast;
+  }
+
+  bool isOpen = false;
+  double time_fb = 0;  // when it ends
+  Own<Alert> alert;
+};
+PROVIDE(CrossTop::isOpen, CrossTopCC::GetIsOpen);
+
+class CrossTopCtrl : public BaseController {
+  SINGLETON(CrossTopCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<CrossTopCC>();
+  }
+  Own<CrossTopCC> cc;
+};
+
+// --- before it ---
+
+class CrossTopView : public ActWindow4 {};
+VIEW("CrossTop", CrossTopView);
+
+class CrossTopPage : public SubView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override { awards = CreateItemListView("phAward"); }
+    void OnFlush() override {
+      N("labRank").SetText(data["dese"]);
+      awards->SetData(data["awards"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+    Own<ItemListView> awards;
+  };
+
+  void InitSkin() override { config_tab = {{"cross_top_skin", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetDataList(CombineRow(cfg["rankAwards"])["awardLists"]);
+    std::string rules;
+    for (const Value& line : cfg["rule"]) rules += (rules.empty() ? "" : "\n") + line.Str();
+    N("richRule").ParseRichText(rules, 18);
+    Click("btnMatch", ON(OnClickMatch));
+    Bind(Activity::EventOpenOrClose, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    bool is_open = false;
+    for (const Value& record : Activity::AllActivitiesOpenTimeCfg())
+      is_open |= record["type"].Int() == int(DAILY_ACTIVITY_TYPE::CROSS_TOP) && record["is_open"].Int() == 1;
+    N("richOpen")
+        .ParseRichText(is_open ? L("CrossTop.Tip4") : cfg["openDesc"].Str(), 18,
+                       is_open ? COLOR3B::GREEN : COLOR3B::RED);
+  }
+  void OnClickMatch() {
+    constexpr int kUnit = 10000;
+    const int64_t power = cfg["needBattle"].Int(), circle = cfg["needCricle"].Int();
+    if (RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_BATTLE_POWER) < double(power))
+      return FloatingTopRightText(L("CrossTop.Tip2", {power / kUnit}));
+    if (RoleData::Instance->GetRoleCircle() < circle)
+      return FloatingTopRightText(L("CrossTop.Tip3", {circle}));
+    CrossTopCC::Instance->SendEnter();
+  }
+
+  const Value cfg = Cfg("TopHuaShanCfg");
+  Own<ListView> list;
+};
+VIEW("CrossTop#Top", CrossTopPage);
+
+// --- while it goes on ---
+
+class CrossTopOptView : public ActivityPanel {
+  void InitSkin() override { config_tab = {{"cross_top_skin", 3}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
+    N("richLink").ParseRichText(L("Common.UnderLine", {L("CrossTop.Tip1")}), 18, COLOR3B::GREEN);
+    Click("richLink", [this] { cc->SendQueryRank(); });
+  }
+  void FlushPanel() override {
+    list->SetDataList(cc->rank5);
+    N("labMyRank").SetText(cc->GetRankText()).SetColor(cc->GetRankColor());
+    N("labPoint").SetText(cc->myPoint);
+  }
+  double GetLastTime() override { return cc->GetLeft(); }
+  void SureExit() override { CrossServer::SendOut(); }
+  bool NeedHide(int scene_id, SceneType, int) override { return !CrossTopCC::IsOwnScene(scene_id); }
+
+  CrossTopCC* const cc = CrossTopCC::Instance;
+  Own<ListView> list;
+};
+VIEW("CrossTopOpt", CrossTopOptView);
+
+class CrossTopRankView : public PopupView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      ShowRankPlace(*this, int(data["rank"].Int()), data["name"].Str() == RoleApi::GetRoleName());
+      N("labName").SetText(data["name"]);
+      N("labPoint").SetText(data["point"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override {
+    config_tab = {{"cross_top_skin", 4}};
+    needs_news = true;
+  }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    N("labMyName").SetText(RoleApi::GetRoleName());
+  }
+  void OnFlush(const Value& t, int) override {
+    const CrossTopCC& cc = *CrossTopCC::Instance;
+    if (const Value rank = t["rank"]) list->SetDataList(rank["list"]);
+    N("labMyRank").SetText(cc.GetRankText()).SetColor(cc.GetRankColor());
+    N("labMyPoint").SetText(cc.myPoint);
+  }
+
+  Own<ListView> list;
+};
+VIEW("CrossTopRank", CrossTopRankView);

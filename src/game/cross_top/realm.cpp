@@ -1,0 +1,166 @@
+// The summit at the local server: a contest every twenty minutes, by the clock. The townsfolk fight there, too.
+#include <cmath>
+
+#include "core/common_const.h"
+#include "core/growth.h"
+#include "core/require.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/dungeon.h"
+#include "realm/fights.h"
+#include "realm/people.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr double kEvery = 1200, kRest = 60;  // seconds from one to the next, and between them
+constexpr double kStay = 15;                 // seconds after the end, until all go home
+constexpr double kRival = 1.5;               // points that the best of the townsfolk gains in a second
+constexpr int kBeat = 50, kShown = 5;
+
+struct Contest {
+  double number = 0;  // of those since 1970
+  bool is_open = false;
+  double stays = 0, told = 0;  // seconds
+  Ranking ranking;
+};
+struct Climber {  // a role
+  bool is_there = false;
+  double lies = 0;  // seconds
+  double mode = 0;  // in which it fought players before
+};
+
+Value GetCfg() { return Cfg("TopHuaShanCfg"); }
+int GetSceneId() { return int(GetCfg()["nSceneId"].Int()); }
+Contest& Get(Player& player) { return player.server->Get<Contest>(); }
+bool IsThere(Player& player) { return player.Get<Spot>().scene_id == GetSceneId(); }
+
+// All there are as in one match: whoever falls stands up by itself.
+Spot GetPlace() {
+  Spot spot = GetEntry(GetSceneId());
+  spot.match = -1;  // no arena has that
+  return spot;
+}
+
+double GetNumber(Player& player) { return std::floor(player.Get<ServerCalendar>().Now() / kEvery); }
+double GetLeft(Player& player) {
+  const double now = player.Get<ServerCalendar>().Now();
+  return kEvery - kRest - std::fmod(now, kEvery);
+}
+
+void TellOpen(Player& player) { player.Send(119, UChar(Get(player).is_open)); }
+void TellRank(Player& player) {
+  const Ranking& ranking = Get(player).ranking;
+  player.Send(121, UChar(ranking.Find(player.name)), UInt(ranking.GetPoints(player.name)),
+              ranking.List<UInt>(kShown));
+}
+
+// --- the contest ---
+
+void Begin(Player& anyone) {
+  Contest& contest = Get(anyone);
+  contest.number = GetNumber(anyone);
+  contest.ranking = {};
+  const double since = std::fmod(anyone.Get<ServerCalendar>().Now(), kEvery);
+  double grows = kRival;
+  for (const Person* who : People::All(anyone))
+    if (who->is_townsman)
+      contest.ranking.Add({.name = who->name, .points = since * grows, .grows = grows}), grows *= 0.8;
+}
+
+void End(Player& anyone) {
+  Contest& contest = Get(anyone);
+  contest.stays = kStay;
+  contest.ranking.Sort();
+  for (Player* player : People::InGame(anyone)) {
+    if (!IsThere(*player)) continue;
+    TellRank(*player);
+    player->Send(124, Str(contest.ranking.GetName(1)));
+    const Value awards =
+        CombineRow(GetCfg()["rankAwards"], player->Get<ServerCalendar>().merges)["awardLists"];
+    Give(*player, GetRankAwards(awards, contest.ranking.Find(player->name)));
+  }
+}
+
+void SendHome(Player& player) {
+  constexpr int kHome = 2;
+  player.Recv(MsgType(ProtocolIDConst::CrossServer, kHome), "");
+}
+
+void Live(Player& player, double elapsed) {
+  constexpr double kNews = 2, kLies = 3;
+  if (IsThere(player) && !IsAlive(player) && (player.Get<Climber>().lies += elapsed) >= kLies)
+    Revive(player, GetPlace());
+  if (!People::IsFirst(player)) return;
+  Contest& contest = Get(player);
+  if (contest.number != GetNumber(player)) Begin(player);
+  const bool is_open = GetLeft(player) > 0;
+  if (std::exchange(contest.is_open, is_open) != is_open) {
+    for (Player* one : People::InGame(player)) TellOpen(*one);
+    if (!is_open) End(player);
+  }
+  if (!is_open && contest.stays > 0 && (contest.stays -= elapsed) <= 0)
+    for (Player* one : People::InGame(player))
+      if (IsThere(*one)) SendHome(*one);
+  if (!is_open) return;
+  for (Ranking::Place& place : contest.ranking.places) place.points += place.grows * elapsed;
+  if ((contest.told += elapsed) < kNews) return;
+  contest.told = 0;
+  contest.ranking.Sort();
+  for (Player* one : People::InGame(player))
+    if (IsThere(*one)) TellRank(*one);
+}
+
+// --- who takes part ---
+
+void Enter(Player& player, MsgReader&) {
+  const Value cfg = GetCfg();
+  if (!Get(player).is_open) return Notice(player, cfg["openDesc"].Str());
+  if (player.attrs[ACTOR_BATTLE_POWER] < cfg["needBattle"].Num() ||
+      player.attrs[ACTOR_CIRCLE] < cfg["needCricle"].Num() || IsThere(player))
+    return;
+  if (!CanEnterDungeon(player)) return Notice(player, "现在无法前往");
+  Transfer(player, GetPlace());
+}
+
+// It fights everybody there, and as before when it is elsewhere.
+void OnScene(Player& player) {
+  Climber& climber = player.Get<Climber>();
+  const bool is_there = IsThere(player);
+  climber.lies = 0;
+  if (std::exchange(climber.is_there, is_there) != is_there) {
+    if (is_there) climber.mode = player.attrs[ACTOR_PK_MODE];
+    player.SetAttr(ACTOR_PK_MODE, is_there ? double(GameEnum::ATTACK_MODE_ALL) : climber.mode);
+  }
+  if (!is_there) return;
+  player.Send(122, UInt(std::max(GetLeft(player), 0.)));
+  TellRank(player);
+}
+
+const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
+                           .Entered(&OnScene)
+                           .Did([](Player& player, const std::string& deed, int, int) {
+                             if (deed != "beat" || !IsThere(player) || !Get(player).is_open) return;
+                             Get(player).ranking.Add({.name = player.name, .points = kBeat});
+                             TellRank(player);
+                           });
+
+const Answers answers =
+    Answers(ProtocolIDConst::CrossServer)
+        .Enter([](Player& player) {
+          if (Get(player).ranking.places.empty()) Begin(player);
+          TellOpen(player);
+          TellRank(player);
+        })
+        .Live(&Live)
+        .On(79, &Enter)
+        .On(80, [](Player& player, MsgReader&) { player.Send(123, Get(player).ranking.List<UInt>(50)); })
+        .News("CrossTopRank", "rank",
+              {{"list", Value::List({{{"rank", 1}, {"name", "青衫客"}, {"point", 1530}},
+                                     {{"rank", 2}, {"name", "白衣"}, {"point", 1224}},
+                                     {{"rank", 3}, {"name", "紫烟"}, {"point", 979}},
+                                     {{"rank", 4}, {"name", "过客"}, {"point", 783}}})}});
+
+}  // namespace
