@@ -21,11 +21,13 @@ class Requests : public Object {
     std::function<void()> changed = nullptr;
     bool is_each_one = false;      // who asks twice stands there twice
     bool server_confirms = false;  // it may refuse, so who is agreed to stays until it tells of it
+    size_t most = 0;               // then the oldest makes room for the next; 0: all stay
   };
   explicit Requests(Config config) : config_(std::move(config)) {}
 
   const std::vector<PersonPtr>& List() const { return list_; }
   bool Add(PersonPtr who);  // false: has asked already
+  void Set(std::vector<PersonPtr> all);
   void Answer(int64_t role_id, bool yes);
   void AnswerAll(bool yes);
   void Remove(int64_t role_id);  // without an answer, one of them

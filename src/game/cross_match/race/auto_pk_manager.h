@@ -1,0 +1,39 @@
+// Stages the fight of a challenge in the scene, between roles that only the client knows. Who wins is settled already: the last
+// fighter of that side never falls.
+#pragma once
+#include "game/cross_match/race/race_cc.h"
+
+class Role;
+
+class AutoPKManager : public Feature {
+  SINGLETON(AutoPKManager)
+ public:
+  using Feature::Init;
+  void Init(int fake_count);  // they stand there; with a count those of the table, each so many times
+  void Start();               // they fight, until CrossMatch3V3CC::EndPointRace
+  void Stop();
+  void StopAndClean();  // they are gone
+
+  struct Fighter {
+    PointRaceFighter row;
+    Weak<Role> role;
+    Fighter* target = nullptr;  // until it falls
+    double nextActionTime = 0, nextMoveTime = 0;
+    bool IsAlive() const;
+  };
+  const std::vector<std::unique_ptr<Fighter>>& GetFighters() const {
+    return fighters_;
+  }  // the own side first
+
+ private:
+  void CreateRole(const PointRaceFighter& row);
+  void OnTimer();
+  Fighter* FindTarget(const Fighter& fighter) const;
+  bool Approach(Fighter& fighter) const;
+  void Attack(Fighter& fighter);
+
+  int64_t next_id_ = -10000;  // never used again
+  std::vector<std::unique_ptr<Fighter>> fighters_;
+  int timer_ = 0;
+  double ends_ = 0;  // by the game's clock, whatever is still going on
+};

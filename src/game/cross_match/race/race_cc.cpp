@@ -1,0 +1,213 @@
+#include "game/cross_match/race/race_cc.h"
+
+#include "core/game_math.h"
+#include "game/cross_match/api.h"
+#include "game/cross_match/handlers.h"
+#include "game/cross_match/race/auto_pk_manager.h"
+#include "game/dungeon/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+
+static const CrossMatchHandler<CrossMatch3V3CC> race;
+static const FubenPanel none{[](int id) { return id == 34; }, ""};  // what is fought there has its own
+
+void CrossMatch3V3CC::Init() {
+  BaseProtocol::Init();
+  RegistRemind("Match3V3", "CrossMatch3V3#PointRace", ON(HasRemind));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQueryChallenge));
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER,
+       [this](int scene_id, SceneType, int) { OnScene(scene_id); });
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
+    is_loading_ = false;
+    if (std::exchange(is_due_, false)) StartPointRace();
+  });
+}
+
+void CrossMatch3V3CC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(36, ON(OnChallengeResult));
+  RegisterProtocol(37, ON(OnChallengeInfo));
+  RegisterProtocol(38, [this](MsgReader& in) {
+    challengeCount = in.UChar();
+    challengeBuyCount = in.UChar();
+    Flush();
+  });
+  RegisterProtocol(45, [this](MsgReader& in) {
+    myRank = in.UShort();
+    myPoint = in.UInt();
+    challengeCount = in.UChar();
+    myTopRank = in.UShort();
+    challengeBuyCount = in.UChar();
+    myRankChange = in.UShort();
+    Flush();
+  });
+  RegisterProtocol(46, [this](MsgReader& in) {
+    isOpen = in.Char() == 1;
+    CheckCondType("CrossMatchIconOpen");
+    CheckCondType("Cross3V3Open");
+    if (!isOpen) CloseViewByDef("CrossMatch3V3");
+  });
+  RegisterProtocol(49, ON(OnChallengeRank));
+}
+
+void CrossMatch3V3CC::Flush() {
+  FlushOpenByDef("CrossMatch3V3#PointRace");
+  DoRemindDelayTime("Match3V3");
+}
+
+bool CrossMatch3V3CC::GetIsPointRaceScene() {
+  return SceneApi::GetSceneId() == Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
+}
+
+bool CrossMatch3V3CC::HasRemind() const { return challengeCount > 0 && !GetCurStageAndRound().stage; }
+
+// --- the ranking ---
+
+void CrossMatch3V3CC::OnChallengeInfo(MsgReader& in) {
+  const size_t place = size_t(std::max(int(in.Char()), 0));  // of the own team; 0: it isn't listed
+  auto read = [&in] {
+    auto team = std::make_shared<PointRaceTeam>();
+    team->name = in.Str();
+    team->rank = in.UShort();
+    team->point = in.UInt();
+    team->body = int(in.UInt());
+    team->weapon = int(in.UInt());
+    return team;
+  };
+  const auto mine = read();
+  mine->isMy = true;
+  myTeamInfo = *mine;
+  myRank = mine->rank;
+  myPoint = mine->point;
+  rankList.clear();
+  for (int count = in.Char(); count > 0; --count) rankList.push_back(read());
+  if (place) rankList.insert(rankList.begin() + long(std::min(place - 1, rankList.size())), mine);
+  Flush();
+  FlushOpenByDef("CrossMatch3V3#Team#MyTeam");
+}
+
+void CrossMatch3V3CC::OnChallengeRank(MsgReader& in) {
+  challengeRank = Value::NewTable();
+  const int count = in.Short();
+  for (int rank = 1; rank <= count; ++rank) {
+    const std::string name = in.Str();
+    const int members = in.UChar();
+    const int64_t point = in.Int();
+    challengeRank.Push(name.empty() ? Value{{"rank", rank}, {"name", L("CrossMatch3V3.Nobody")}}
+                                    : Value{{"rank", rank},
+                                            {"name", L("CrossMatch3V3.TeamOf", {name})},
+                                            {"count", members},
+                                            {"point", point}});
+  }
+  OpenViewByDef("Cross3V3PRRankView");
+}
+
+// --- a challenge ---
+
+// The server only says who has won and how strong the player's first fighter is. All get that strength, and the last one of the
+// winning side never falls.
+void CrossMatch3V3CC::OnChallengeResult(MsgReader& in) {
+  challengeResult = {.isWin = in.Char() == 1};
+  PointRaceFighter base{.hp = 0};
+  auto read = [&](int camp) {
+    const Value places = Cfg("Cross3V3BattleCfg")["standPos"][camp];
+    const int count = in.Char(), known = int(places.Count());
+    std::vector<PointRaceFighter> team;
+    for (int i = 0; i < count; ++i) {
+      const std::string name = in.Str();
+      if (camp == 1) {
+        const int64_t hp = in.UInt();
+        in.UInt(), in.UInt();  // its own attack
+        const int64_t rate = in.UInt(), more = in.UInt();
+        if (i == 0)
+          base = {.hp = hp,
+                  .maxHp = hp,
+                  .atkMin = (hp + 7) / 8,
+                  .atkMax = (hp + 5) / 6,
+                  .baoRate = rate,
+                  .baoValue = more};
+      }
+      PointRaceFighter fighter = base;
+      fighter.name = name;
+      fighter.body = int(in.UInt());
+      fighter.weapon = int(in.UInt());
+      fighter.sex = in.UChar();
+      fighter.job = in.UChar();
+      fighter.camp = camp;
+      fighter.dir = camp == 1 ? GameMath::DirRight : GameMath::DirLeft;
+      const Value place = places[known ? i % known + 1 : 0];
+      fighter.x = int(place[1].Int());
+      fighter.y = int(place[2].Int());
+      team.push_back(fighter);
+    }
+    return team;
+  };
+  challengeResult.myTeam = read(1);
+  challengeResult.otherTeam = read(2);
+  if (auto& winners = challengeResult.isWin ? challengeResult.myTeam : challengeResult.otherTeam;
+      !winners.empty()) {
+    constexpr int kTough = 8;
+    PointRaceFighter& last = winners.back();
+    last.super = true;
+    last.maxHp = last.hp *= kTough;
+    PointRaceFighter& strong = winners[size_t(GameMath::Rand(1, int(winners.size())) - 1)];
+    strong.atkMin *= 2;
+    strong.atkMax *= 2;
+  }
+  if (is_loading_)
+    is_due_ = true;
+  else
+    StartPointRace();
+}
+
+// --- what the player sees of it ---
+
+static void ShowWindow(const ViewDef& def, bool shows) {
+  if (def.view_obj) Node(def.view_obj->GetRealRootNode()).SetVisible(shows);
+}
+
+void CrossMatch3V3CC::ShowCompanions(bool shows) {
+  if (!Scene::Instance) return;
+  for (Monster* monster : Scene::Instance->GetMonsterList())
+    if (monster->IsPet() || monster->IsHero()) SceneApi::SetRoleVisibleForce(monster, shows);
+}
+
+static void ShowMainRole(bool shows) {
+  if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr)
+    SceneApi::SetRoleVisibleForce(role, shows);
+}
+
+void CrossMatch3V3CC::StartPointRace(int fake_count) {
+  ClosePointRace();
+  is_staged_ = true;
+  challengeTempWin = ViewManager::GetCannotbecloseView();
+  for (ViewDef* def : challengeTempWin) ShowWindow(*def, false);
+  ShowMainRole(false);
+  AutoPKManager::Instance->Init(fake_count);
+  CloseViewByDef("CrossMatch3V3");
+  OpenFlushByDef("CrossMatch3V3PROpt", 0, "info");
+}
+
+void CrossMatch3V3CC::ClosePointRace() {
+  if (!std::exchange(is_staged_, false)) return;
+  for (const char* view : {"CrossMatch3V3PROpt", "Cross3V3PRWinView", "Cross3V3PRFailView"})
+    CloseViewByDef(view);
+  for (ViewDef* def : std::exchange(challengeTempWin, {}))
+    if (def->open) ShowWindow(*def, true);
+  ShowMainRole(true);
+  ShowCompanions(true);
+  AutoPKManager::Instance->StopAndClean();
+}
+
+void CrossMatch3V3CC::EndPointRace() {
+  OpenViewByDef(challengeResult.isWin ? "Cross3V3PRWinView" : "Cross3V3PRFailView");
+}
+
+// Whoever is staged has gone with the last scene; in the arena it begins again.
+void CrossMatch3V3CC::OnScene(int scene_id) {
+  is_loading_ = true;
+  is_due_ = is_staged_ && scene_id == Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
+  ClosePointRace();
+}
+
+PROVIDE(CrossMatch3V3::isOpen, CrossMatch3V3CC::isOpen);

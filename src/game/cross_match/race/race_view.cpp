@@ -1,0 +1,321 @@
+// The point race: its page, its ranking, and what stands around the staged fight.
+#include "game/cross_match/race/auto_pk_manager.h"
+#include "game/cross_match/team/teams_cc.h"
+#include "game/dungeon/api.h"
+#include "game/scene/api.h"
+#include "ui/api.h"
+#include "ui/cost/cost.h"
+#include "ui/media/avatar_manager.h"
+#include "ui/people/rank_place.h"
+#include "ui/rich_text/rich_text_util.h"
+#include "ui/widget/role_display.h"
+#include "ui/window/result_view.h"
+
+static Value RaceCfg() { return Cfg("Cross3V3BattleCfg"); }
+
+class CrossMatch3V3View : public ActWindow4 {
+  void InitRes() override { texture_path_list = {"res/xui/cross_match_3v3.png"}; }
+  // The knock-out, while it is on.
+  int GetDefaultSelect() override {
+    const auto knock_out =
+        std::ranges::find(tabbar_group, "Match3V3", [](const ViewDef* page) { return page->def_str; });
+    if (!GetCurStageAndRound().stage || knock_out == tabbar_group.end())
+      return ActWindow4::GetDefaultSelect();
+    return int(knock_out - tabbar_group.begin()) + 1;
+  }
+};
+VIEW("CrossMatch3V3", CrossMatch3V3View);
+
+class CrossMatchPRPage : public SubView {
+  struct DisplayCell : BaseRender {
+    void CreateChildCallBack() override {
+      role = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
+      constexpr int kHalo = 114;
+      halo = RenderUnit::CreateEffectNew(kHalo, N("grpHalo"), 1);
+      N("grpHalo").SetVisible(false);
+    }
+    void OnFlush() override {
+      const auto team = data.As<PointRaceTeam>();
+      N("grpInfo").SetVisible(bool(team));
+      N("labEmpty").SetVisible(!team);
+      role->GetView().SetVisible(bool(team));
+      if (!team) return;
+      role->Show({.body = team->body, .weapon = team->weapon});
+      N("richDesc")
+          .ParseRichText(L("CrossMatch3V3.Tip1", {RichTextUtil::WithoutMarks(team->name), team->point}));
+      N("labRank").SetText(team->rank ? std::to_string(team->rank) : "");
+      N("labMy").SetVisible(team->isMy);
+    }
+    Own<RoleDisplay> role;
+    Ref<AnimateSprite> halo;
+  };
+
+  void InitSkin() override { config_tab = {{"point_race_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    constexpr int kTeams = 5;
+    cellList = CreateCellGroup<DisplayCell>(kTeams, "phCell", ON(OnClickCell));
+    Click("btnDo", ON(OnClickDo));
+    Click("btnAdd", ON(OnClickAdd));
+    Click("btnRank", ON(OnClickRank));
+    Click("btnHelp", [] { RuleDescTipApi::Show(RaceCfg()["rule"].Str()); });
+    Click("btnAward", [] { OpenViewByDef("CrossMatch3V3Award"); });
+    Click("btnShop", [] { OpenViewByDef("Shop#Honour"); });
+  }
+  void ShowIndexCallBack(int) override {
+    cc->SendQueryChallenge();
+    N("richState")
+        .ParseRichText(L(GetCurStageAndRound().stage ? "CrossMatch3V3.Tip6" : "CrossMatch3V3.Tip5"));
+    FlushPanel();
+  }
+  void FlushPanel() override {
+    const int left = cc->challengeCount;
+    N("richCount")
+        .ParseRichText(
+            L("CrossMatch3V3.Count", {GlobalFunc::GetColorStr(left > 0), left, RaceCfg()["maxTimes"]}));
+    N("richRank")
+        .ParseRichText(L("CrossMatch3V3.Tip2", {cc->myRank ? std::to_string(cc->myRank) : L("Rank.Tip1")}));
+    N("richPoint").ParseRichText(L("CrossMatch3V3.Tip3", {cc->myPoint}));
+    for (size_t i = 0; i < cellList.size(); ++i)
+      cellList[i]->SetData(i < cc->rankList.size() ? Value(cc->rankList[i]) : Value());
+    Select(CanChallenge(lastSelectIndex) ? lastSelectIndex : GetUsualIndex());
+  }
+
+  // --- which team ---
+  const PointRaceTeam* GetTeam(int index) const {
+    return index >= 1 && size_t(index) <= std::min(cc->rankList.size(), cellList.size())
+               ? cc->rankList[size_t(index) - 1].get()
+               : nullptr;
+  }
+  bool CanChallenge(int index) const {
+    const PointRaceTeam* team = GetTeam(index);
+    return team && !team->isMy;
+  }
+  int GetUsualIndex() const {  // whoever is just below the own one
+    const auto own = std::ranges::find_if(cc->rankList, [](const auto& team) { return team->isMy; });
+    const int next = own == cc->rankList.end() ? 1 : int(own - cc->rankList.begin()) + 2;
+    return CanChallenge(next) ? next : 1;
+  }
+  void Select(int index) {
+    lastSelectIndex = CanChallenge(index) ? index : 0;
+    for (const auto& cell : cellList) cell->N("grpHalo").SetVisible(cell->GetIndex() == lastSelectIndex);
+  }
+  void OnClickCell(int index) {
+    if (CanChallenge(index)) Select(index);
+  }
+
+  // --- a challenge ---
+  void OnClickDo() {
+    constexpr int kFull = 3;
+    const PointRaceTeam* team = GetTeam(lastSelectIndex);
+    if (!team) return FloatingTopRightText(L("CrossMatch3V3.Tip9"));
+    const int rank = team->rank;
+    if (CrossMatchTeamCC::Instance->GetMyTeamCount() >= kFull) return Challenge(rank);
+    ShowCommon(
+        size_alert, L("CrossMatch3V3.FewMembers"), [this, rank] { Challenge(rank); }, Alert::CMPointRace);
+  }
+  void Challenge(int rank) {
+    if (!cc->myRank || rank <= cc->myRank) return cc->SendChallenge(rank);
+    ShowCommon(
+        lower_alert, L("CrossMatch3V3.Tip10"), [this, rank] { cc->SendChallenge(rank); },
+        Alert::CMPointLower);
+  }
+  void OnClickAdd() {
+    const Value price = RaceCfg()["needZs"];
+    const int64_t most = RaceCfg()["maxBuyTimes"].Int();
+    if (cc->challengeBuyCount >= most) return FloatingTopRightText(L("CrossMatch3V3.BoughtAll", {most}));
+    Alert* alert = ShowCommon(buy_alert, L("CrossMatch3V3.Tip14", {price}), [this, price] {
+      Cost({{"type", tagAwardType::qatBindZS}, {"count", price}}).Send([this] { cc->SendBuyChallenge(); });
+    });
+    if (alert)
+      alert->SetAdditionStr(L("CrossMatch3V3.Tip15", {cc->challengeBuyCount, most}), AlertAdditionPos::Bottom,
+                            COLOR3B::GREEN);
+  }
+  void OnClickRank() {
+    constexpr int kThursday = 4;  // then the knock-out begins
+    if (TimeUtil::GetCalendar(GetServerTime()).wday <= kThursday) return cc->SendQueryRank();
+    FloatingTopRightText(L("CrossMatch3V3.InFinals"));
+  }
+
+  CrossMatch3V3CC* const cc = CrossMatch3V3CC::Instance;
+  std::vector<Own<DisplayCell>> cellList;
+  int lastSelectIndex = 0;  // 0: none
+  Own<Alert> size_alert, lower_alert, buy_alert;
+};
+VIEW("CrossMatch3V3#PointRace", CrossMatchPRPage);
+
+// --- the ranking ---
+
+class Cross3V3PRRankView : public PopupView {
+  struct Cell : BaseRender {
+    void OnFlush() override {
+      auto write = [&](const char* label, const Value& number) {
+        N(label).SetText(number.Int() > 0 ? number.Str() : "");
+      };
+      ShowRankPlace(*this, int(data["rank"].Int()));
+      N("labName").SetText(data["name"].Str());
+      write("labCount", data["count"]);
+      write("labPoint", data["point"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+  };
+
+  void InitSkin() override { config_tab = {{"point_race_skin", 2}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list->SetJumpDirection(ListView::Top);
+    N("labDesc").SetText(L("CrossMatch3V3.Tip20"));
+  }
+  void FlushPanel() override {
+    const CrossMatch3V3CC& cc = *CrossMatch3V3CC::Instance;
+    if (cc.challengeRank) list->SetDataList(cc.challengeRank);
+    N("labMyRank").SetText(L("CrossMatch3V3.Tip21", {cc.myTeamInfo.point}));
+    N("labMyPoint")
+        .SetText(L("CrossMatch3V3.Tip22",
+                   {cc.myTeamInfo.rank ? std::to_string(cc.myTeamInfo.rank) : L("Rank.Tip1")}));
+  }
+  Own<ListView> list;
+};
+VIEW("Cross3V3PRRankView", Cross3V3PRRankView);
+
+// --- around the fight ---
+
+// Nothing else shows meanwhile. Its parts stand at the edges of the screen.
+class CrossMatch3V3PROptView : public BaseView {
+  static constexpr int kHeads = 3;  // of each side
+
+  void InitSkin() override {
+    config_tab = {{"point_race_skin", 3}};
+    is_modal = true;
+    background_opacity = 0;
+  }
+  void LoadCallBack(int, int) override {
+    time = CreateNumText("phTime", ResPath::GetCrossMatch3V3("kf_num_"));
+    time->SetGravity(NumberBarGravity::Center);
+    Click("btnPass", ON(OnOut));
+    Bind(RenderUnit::EventResize, ON(Stretch));
+    Stretch();
+  }
+  void ShowIndexCallBack(int) override {
+    countDownSecond = 3;
+    time->SetNumber(countDownSecond);
+    Node(time->GetView()).SetVisible(true);
+    CancelQuest(timer);
+    timer = AddRunQuest(ON(UpdateTime), 1);
+    if (!hide_timer) hide_timer = AddRunQuest([] { CrossMatch3V3CC::ShowCompanions(false); }, 0.1);
+    FlushPanel();
+  }
+  void CloseCallBack() override {
+    CancelQuest(timer);
+    CancelQuest(hide_timer);
+  }
+  void FlushPanel() override {
+    const auto& result = CrossMatch3V3CC::Instance->challengeResult;
+    ShowTeam(1, result.myTeam, "richLeft", "CrossMatch3V3.Tip16");
+    ShowTeam(2, result.otherTeam, "richRight", "CrossMatch3V3.Tip17");
+  }
+  void ShowTeam(int side, const std::vector<PointRaceFighter>& team, const char* title, const char* text) {
+    N(title).ParseRichText(L(text, {team.size()}), 18, COLOR3B::TU2);
+    for (int i = 1; i <= kHeads; ++i) {
+      const std::string place = std::to_string(side) + "_" + std::to_string(i);
+      const bool is_there = size_t(i) <= team.size();
+      N("grp" + place).SetVisible(is_there);
+      if (!is_there) continue;
+      const PointRaceFighter& fighter = team[size_t(i) - 1];
+      N("labName" + place).SetText(fighter.name);
+      N("imgHead" + place)
+          .SetImage(
+              ResPath::GetRoleHead(Format("small_%d_%d", {std::max(fighter.job % 10, 1), fighter.sex})));
+    }
+  }
+  void Stretch() {
+    const Size all = N("grpAll").GetContentSize();
+    const float right = (GlobalData::screen_w - all.width) / 2, up = (GlobalData::screen_h - all.height) / 2;
+    for (auto [group, x, y] : {std::tuple("grpLeft", -right, up),
+                               {"grpRight", right, up},
+                               {"grpCenter", 0.f, up},
+                               {"grpBottom", right, -up}}) {
+      Node node = N(group);
+      if (!places.contains(group)) places[group] = node.GetPosition();
+      node.SetPosition(places[group].x + x, places[group].y + y);
+    }
+  }
+  void UpdateTime() {
+    if (--countDownSecond > 0) return time->SetNumber(countDownSecond);
+    CancelQuest(timer);
+    Node(time->GetView()).SetVisible(false);
+    AutoPKManager::Instance->Start();
+  }
+  void OnOut() {
+    CrossMatch3V3CC::Instance->ClosePointRace();
+    CrossMatch3V3CC::Instance->EndPointRace();
+  }
+
+  Own<NumberBar> time;
+  std::map<std::string, Point> places;  // where the layout has its parts
+  int countDownSecond = 0, timer = 0, hide_timer = 0;
+};
+VIEW("CrossMatch3V3PROpt", CrossMatch3V3PROptView);
+
+// --- how it has ended ---
+
+class PointRaceResultView : public VictoryView {
+ protected:
+  explicit PointRaceResultView(int layout) : layout_(layout) {}
+  void InitSkin() override { config_tab = {{"point_race_skin", layout_}}; }
+  std::vector<ResultBtn> GetBtnListData() override {
+    return {{.text = L("Dungeon.Out"), .call = Tie(ON(Leave))},
+            {.text = L("CrossMatch3V3.Again"), .call = Tie(ON(ComeBack))}};
+  }
+  void ShowIndexCallBack(int) override {
+    constexpr int kStays = 9, kAgain = 2;
+    SetAutoClose(kStays, kAgain);
+    FlushPanel();
+  }
+
+  CrossMatch3V3CC* const cc = CrossMatch3V3CC::Instance;
+
+ private:
+  void Leave() {
+    cc->ClosePointRace();
+    if (CrossMatch3V3CC::GetIsPointRaceScene()) FubenMulti::SendExitReq(0);
+  }
+  void ComeBack() {
+    Leave();
+    ViewManager::Instance->AddOpenWhenCloseAllView("CrossMatch3V3#PointRace");
+  }
+  const int layout_;
+};
+
+class Cross3V3PRWinView : public PointRaceResultView {
+ public:
+  Cross3V3PRWinView() : PointRaceResultView(4) {}
+
+ private:
+  void LoadCallBack(int, int) override {
+    change = CreateNumText("phChange", ResPath::GetCommonNum2("zjm_boss_num_"));
+    change->SetGravity(NumberBarGravity::Center);
+  }
+  void FlushPanel() override {
+    change->SetNumber(std::max(cc->myRankChange, 0));
+    N("richDesc")
+        .ParseRichText(L("CrossMatch3V3.Tip18",
+                         {RichTextUtil::WithoutMarks(cc->myTeamInfo.name), cc->myRank, cc->myTopRank}),
+                       20);
+    awardList->SetData(RaceCfg()["winAwards"]);
+  }
+  Own<NumberBar> change;
+};
+VIEW("Cross3V3PRWinView", Cross3V3PRWinView);
+
+class Cross3V3PRFailView : public PointRaceResultView {
+ public:
+  Cross3V3PRFailView() : PointRaceResultView(5) {}
+
+ private:
+  void FlushPanel() override {
+    N("labName").SetText(cc->myTeamInfo.name);
+    N("richDesc").ParseRichText(L("CrossMatch3V3.Tip19", {cc->myRank}), 20);
+    awardList->SetData(RaceCfg()["lostAwards"]);
+  }
+};
+VIEW("Cross3V3PRFailView", Cross3V3PRFailView);

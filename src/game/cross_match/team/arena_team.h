@@ -1,0 +1,103 @@
+// The player's team in an arena: who is in it, who asks to join it, and which others there are. Each arena has a class of its own
+// (teams_cc.h), whose record and few methods say how it differs; the pages of all are the same (team_view.cpp).
+#pragma once
+#include "game/mainui/api.h"
+#include "ui/people/requests.h"
+
+struct ArenaMember : PersonVo {
+  bool isLeader = false;
+  int body = 0, weapon = 0;  // how it looks
+  int64_t point = 0;
+};
+struct ArenaApplicant : PersonVo {
+  int64_t score = 0;  // or combat power
+};
+struct ArenaTeamVo : PersonVo {  // by its leader, under its own name
+  int people = 0;
+  int64_t score = 0;
+  int level = 0, rate = 0;  // its stage, and percent of its fights that it has won
+};
+
+class ArenaTeam : public BaseProtocol {
+ public:
+  struct Config {
+    struct {
+      int team, all, apply, apply_list, exit;
+    } received;
+    struct {
+      int create, team, all, join, answer, apply_list, set_auto, dismiss, exit, kick;
+    } sent;
+    std::string page;        // of its window; has the pages AllTeam and MyTeam
+    std::string apply_view;  // who asks to join
+    MAINUI_TIP_TYPE tip;
+    // Texts: what the chat reads, of the leader's id; the questions before the team ends, or the player leaves it; who asks, of a name, a
+    // profession and a score.
+    std::string recruit, ask_dismiss, ask_exit, applicant;
+    // What the leader can do with a free place, and with a member; and what members can do with each other.
+    std::vector<int> free_menu, member_menu, mate_menu = {};
+  };
+  explicit ArenaTeam(Config config) : config_(std::move(config)) {}
+  void Init() override;
+
+  // --- the team ---
+  bool HasTeam() const { return !myTeam.empty(); }
+  bool IsLeader() const;  // the player is
+  int64_t GetMyLeaderId() const;
+  int GetMyTeamCount() const { return int(myTeam.size()); }
+  const std::vector<PersonPtr>& GetMyTeam() const { return myTeam; }  // ArenaMember
+  std::vector<PersonPtr> GetOtherTeams() const;                       // ArenaTeamVo, the smallest first
+  const std::vector<PersonPtr>& GetApplies() const {
+    return applies_->List();
+  }                                                  // ArenaApplicant, the oldest first
+  bool GetAutoState() const { return auto_state_; }  // whoever asks may join at once
+
+  // --- how the arenas differ ---
+  virtual int GetMost() const = 0;   // members
+  virtual int GetPrice() const = 0;  // diamonds, to found a team
+  virtual std::string GetScoreText(const ArenaTeamVo& team) const = 0;
+  virtual void ShowStanding(const Panel& page) const = 0;  // of the own team, on its page
+  virtual std::string WhyNotJoin() const { return ""; }    // nobody may now
+  virtual void OnShowMine() {}  // its page shows, and asks for more than the members
+
+  // --- requests ---
+  void SendCreate() { SendBaseProto(config_.sent.create); }
+  void SendGetMyTeam() { SendBaseProto(config_.sent.team); }
+  void SendGetAllTeam() { SendBaseProto(config_.sent.all); }
+  void SendGetApply() { SendBaseProto(config_.sent.apply_list); }
+  bool SendJoin(int64_t leader_id);  // false: the player has a team, and has been told so
+  void Answer(int64_t role_id, bool yes) { applies_->Answer(role_id, yes); }
+  void SendSetAuto(bool on);
+  void SendDismiss() { SendBaseProto(config_.sent.dismiss); }
+  void SendExit() { SendBaseProto(config_.sent.exit); }
+  void SendKick(int64_t role_id) { SendProto(config_.sent.kick, UInt(role_id)); }
+
+  // Looks for members on a CHANNEL_TYPE, and then not again for a while.
+  void DoInvite(int channel);
+  int GetInviteLeft() const;  // seconds of that; 0: it may
+
+  const Config& GetConfig() const { return config_; }
+
+ protected:
+  void RegisterAllProtocols() override;
+  virtual void ReadTeam(MsgReader& in) = 0;  // all of the message, into myTeam
+  virtual int ReadTeamCount(MsgReader& in) const = 0;
+  virtual void ReadScore(MsgReader& in, ArenaTeamVo& team) const = 0;
+  virtual void SendAnswer(int64_t role_id, int answer) = 0;
+  virtual void OnMembersChange() {}  // there are more or fewer
+  virtual void OnExit() {}
+  void FlushMine() { FlushOpenByDef(config_.page + "#MyTeam"); }
+
+  std::vector<PersonPtr> myTeam;
+
+ private:
+  static PersonPtr ReadApplicant(MsgReader& in);
+  void OnMyTeam(MsgReader& in);
+  void OnTeamList(MsgReader& in);
+  void OnApplyList(MsgReader& in);
+
+  const Config config_;
+  std::vector<PersonPtr> allList;
+  Own<Requests> applies_;
+  bool auto_state_ = false;
+  std::optional<double> last_invite_time_;  // by the game's clock
+};

@@ -1,0 +1,59 @@
+// The teams of both arenas.
+#pragma once
+#include "game/cross_match/team/arena_team.h"
+
+// Of three.
+class CrossMatchTeamCC : public ArenaTeam {
+  SINGLETON(CrossMatchTeamCC)
+ public:
+  CrossMatchTeamCC();
+  static constexpr int kPlaces = 3, kAllLayout = 2, kMineLayout = 3;
+  int GetMost() const override { return 3; }
+  int GetPrice() const override { return int(Cfg("Cross3V3BattleCfg")["createNeedZs"].Int()); }
+  std::string GetScoreText(const ArenaTeamVo& team) const override { return std::to_string(team.score); }
+  void ShowStanding(const Panel& page) const override;
+  std::string WhyNotJoin() const override;
+  void OnShowMine() override;
+
+ protected:
+  void ReadTeam(MsgReader& in) override;
+  int ReadTeamCount(MsgReader& in) const override { return in.Short(); }
+  void ReadScore(MsgReader& in, ArenaTeamVo& team) const override { team.score = in.UInt(); }
+  void SendAnswer(int64_t role_id, int answer) override;
+  void OnMembersChange() override;
+};
+
+// Of five. Its level is one number: five stages of three ranks of three stars each.
+class Cross5V5TeamCC : public ArenaTeam {
+  SINGLETON(Cross5V5TeamCC)
+ public:
+  Cross5V5TeamCC();
+  static constexpr int kPlaces = 5, kAllLayout = 5, kMineLayout = 6;  // on its page, whatever GetMost says
+  int level = 0, winRate = 0;                                         // percent
+
+  struct Level {
+    int stage = 1, rank = 1, stars = 0;
+  };
+  static Level FormatLevel(int level);
+  static std::string FormatStageDesc(int level, bool with_stars = false);
+  static std::string GetDuanRes(int stage, int rank);  // for ResPath::GetCrossMatch5V5
+  static Value GetStageAttr(int level);                // none: not that far
+
+  int GetMost() const override { return int(Cfg("Cross5V5BattleCfg")["maxMem"].Int()); }
+  int GetPrice() const override { return int(Cfg("Cross5V5BattleCfg")["needZs"].Int()); }
+  std::string GetScoreText(const ArenaTeamVo& team) const override {
+    return FormatStageDesc(team.level, true);
+  }
+  void ShowStanding(const Panel& page) const override;
+
+ protected:
+  void RegisterAllProtocols() override;
+  void ReadTeam(MsgReader& in) override;
+  int ReadTeamCount(MsgReader& in) const override { return in.Int(); }
+  void ReadScore(MsgReader& in, ArenaTeamVo& team) const override;
+  void SendAnswer(int64_t role_id, int answer) override;
+  void OnExit() override;
+
+ private:
+  void OnLevelChange();
+};
