@@ -35,7 +35,7 @@ class Cross5V5Page : public SubView {
     N("labRace").SetText(cfg["openDesc"].Str());
     std::string rules;
     for (const Value& line : cfg["rule"]) rules += (rules.empty() ? "" : "\n") + line.Str();
-    N("richDesc").ParseRichText(rules);
+    N("richDesc").ParseRichText(rules, 20);
     Click("btnDo", ON(OnDo));
     Click("btnAwardStage", [] { OpenViewByDef("Cross5V5AwardStage"); });
     Click("btnAwardDay", [] { OpenViewByDef("Cross5V5AwardDay"); });

@@ -9,6 +9,7 @@
 #include "realm/arena.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 
@@ -293,6 +294,13 @@ TEST_F(BattleTold, PaysForStagesThatTheTeamHasReached) {
   EXPECT_EQ(g.Remind("Match5V5"), 0);
 }
 
+TEST_F(BattleTold, SaysWhenItsHoursRun) {
+  for (auto [minute, is_open] : {std::pair(0, true), {29, true}, {30, false}, {59, false}}) {
+    g.Time(TimeUtil::GetTime({.year = 2026, .month = 3, .day = 1, .hour = 0, .min = minute, .sec = 40}));
+    EXPECT_EQ(!Cross5V5CC::GetCurStageDesc().empty(), is_open) << minute;
+  }
+}
+
 // Two arenas may share a button.
 TEST_F(BattleTold, ItsMarkLeavesThatOfOthersAlone) {
   auto button = XLayout::create();
@@ -312,6 +320,29 @@ TEST_F(BattleTold, ItsMarkLeavesThatOfOthersAlone) {
   State(GuildWar::Closed);
   g.Advance(3);
   EXPECT_FALSE(is_marked());
+}
+
+// --- as a player ---
+
+struct BattleOnNet : PlayedClient {};
+
+TEST_F(BattleOnNet, GoesOnAfterALostLink) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  auto& calendar = Server().Get<ServerCalendar>();
+  calendar.ahead += calendar.Today() + 12 * 3600 + 60 - calendar.Now();
+  Server().SetAttr(ACTOR_DIAMOND, 1000);
+  Cross5V5TeamCC::Instance->SendCreate();
+  ASSERT_TRUE(Until([] { return Cross5V5TeamCC::Instance->HasTeam() && Cross5V5CC::Instance->CanMatch(); }));
+  Cross5V5CC::Instance->SendMatch();
+  PressShown("btn_OK");
+  const auto fights = [] {
+    const ArenaFight* fight = ArenaFight::OfView("Cross5V5Opt2");
+    return Panels() == "12" && fight->GetState() == Match1V1State::Fight;
+  };
+  ASSERT_TRUE(Until(fights)) << Place() << logged;
+  ComeBack();
+  EXPECT_TRUE(Until(fights)) << Panels();
 }
 
 }  // namespace
