@@ -99,10 +99,7 @@ const Rule kRules[] = {
     {"othereff_196_*", PaintEffect, {176, 66}, Breath},  // around a whole button
     {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
-    {"othereff_2_*|othereff_47_*|othereff_73_*|othereff_120_*|othereff_121_*|othereff_122_*",
-     PaintEffect,
-     {110, 60},
-     Ring},
+    {"othereff_2_*|othereff_47_*|othereff_73_*|othereff_120_*|othereff_121_*|othereff_122_*", PaintEffect, {110, 60}, Ring},
     {"effect_ui/drop/*", PaintDropLight, {90, 400}},
     {"othereff_53_*", PaintRoundButton, {58, 58}, MenuShape, "靴"},  // flies to where a quest leads
     {"othereff_5_*", PaintSkill, {180, 180}, LevelUp},

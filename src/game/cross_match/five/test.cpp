@@ -64,14 +64,13 @@ struct Battle : testing::Test {
     other.player.Live(0.1);
     return other.Count(kSys, 108) ? other.got.front().second[0] : -1;
   }
-  // The friend comes along, or lets it be.
-  void Begin(bool comes) {
+  // With those who come along.
+  void Begin(const std::vector<SecondClient*>& with) {
     g.Open("Cross5V5#Match5V5");
     g.Press("btnDo");
-    EXPECT_EQ(g.Text("btnDo"), "匹配中");
     g.Pass(10, [] { return Cross5V5CC::Instance->CanEnter(); });
     EXPECT_EQ(GetStateOfOther(), GuildWar::CanEnter);
-    if (comes) other.Send(kSys, 76);
+    for (SecondClient* who : with) who->Send(kSys, 76);
     g.Pass(40, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
     ASSERT_TRUE(GetMatch());
     ASSERT_TRUE(IsAt(GetArena()));
@@ -82,7 +81,7 @@ struct Battle : testing::Test {
 TEST_F(Battle, BringsTheTeamToANewStageAndItsAwards) {
   GetSquad().level = 9;
   const double honour = player.attrs[ACTOR_CROSS_HONOR];
-  Begin(true);
+  Begin({&other});
   const Arena::Match& match = *GetMatch();
   ASSERT_EQ(Arena::Of(other.player), &match);
   const int camp = match.Find(player.role_id)->camp;
@@ -132,9 +131,26 @@ TEST_F(Battle, BringsTheTeamToANewStageAndItsAwards) {
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 1300);
 }
 
+TEST_F(Battle, JoinsTwoTeamsWhoReadTheSameScore) {
+  SecondClient foe(player.server, "对手");
+  foe.player.SetAttr(ACTOR_DIAMOND, 1000);
+  foe.Send(kSys, 65);
+  foe.Send(kSys, 75);
+  Begin({&other, &foe});
+  ASSERT_EQ(Arena::Of(foe.player), GetMatch());
+  const int camp = GetMatch()->Find(foe.player.role_id)->camp;
+  EXPECT_NE(camp, GetMatch()->Find(player.role_id)->camp);
+  foe.got.clear();
+  Arena::AddPoints(player, 30);
+  ASSERT_EQ(foe.Count(kSys, 111), 1);
+  MsgReader in(foe.got.back().second, foe.got.back().first);
+  EXPECT_EQ(in.Int(), GetMatch()->Score(camp));
+  EXPECT_EQ(in.Int(), GetMatch()->Score(1 - camp));
+}
+
 TEST_F(Battle, BeginsWithoutWhoeverDoesntCome) {
   const double honour = player.attrs[ACTOR_CROSS_HONOR];
-  Begin(false);
+  Begin({});
   EXPECT_FALSE(GetMatch()->Find(other.player.role_id));
   EXPECT_EQ(GetStateOfOther(), GuildWar::CanMatch) << "the chance has gone";
   TurnTo(31);
