@@ -16,6 +16,7 @@
 #include "engine/engine.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/scheduler.h"
+#include "game/cross_match/race/auto_pk_manager.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "tests/net/fake_net.h"
@@ -202,6 +203,34 @@ void HundredWhoFight(benchmark::State& state) {
 }
 BENCHMARK(HundredWhoFight)->Unit(benchmark::kMillisecond)->Iterations(600);
 static const Limit battle("HundredWhoFight", "CPU", 6);
+
+// Thirty on each side, from the frame in which they come to the end.
+void StagedFight(benchmark::State& state) {
+  struct Staged : Crowd {
+    Staged() {
+      for (const char* name : {"AutoPKManager", "CrossMatchCtrl"}) modules_.push_back(Module::Find(name)());
+    }
+  } crowd;
+  crowd.ShowAll();
+  for (int i = 0; i < 60; ++i) crowd.Frame();
+  double longest = 0;
+  bool has_begun = false;
+  for (auto _ : state) {
+    const double begin = CpuTime();
+    if (!std::exchange(has_begun, true)) {
+      CrossMatch3V3CC::Instance->StartPointRace(10);
+      AutoPKManager::Instance->Start();
+    }
+    const double staged = CpuTime() - begin;
+    longest = std::max(longest, staged + crowd.Frame());
+  }
+  state.counters["longest, ms"] = longest * 1000;
+  const auto roles = Scene::Instance->GetRoleList();
+  state.counters["roles"] = double(roles.size());
+  state.counters["fallen"] = double(std::ranges::count_if(roles, &Role::IsRealDead));
+}
+BENCHMARK(StagedFight)->Unit(benchmark::kMillisecond)->Iterations(1200);
+static const Limit staged("StagedFight", "longest, ms", 5);
 
 // The frame in which another scene is entered, its map and all, and the one in which everybody in it comes.
 void EnterScene(benchmark::State& state) {

@@ -9,7 +9,7 @@ using enum OBJ_ATTR::Key;
 
 static double Random() { return GameMath::Rand(0, 9999) / 10000.; }
 
-bool AutoPKManager::Fighter::IsAlive() const { return role && !role->IsRealDead(); }
+bool AutoPKManager::StagedRole::IsAlive() const { return role && !role->IsRealDead(); }
 
 // --- who is there ---
 
@@ -65,7 +65,7 @@ void AutoPKManager::Init(int fake_count) {
 
 void AutoPKManager::CreateRole(const PointRaceFighter& row) {
   auto vo = std::make_shared<RoleVo>();
-  vo->obj_id = next_id_--;
+  vo->obj_id = nowObjId--;
   vo->name = row.name;
   vo->pos_x = row.x;
   vo->pos_y = row.y;
@@ -90,7 +90,7 @@ void AutoPKManager::CreateRole(const PointRaceFighter& row) {
   if (!Scene::Instance) return;
   auto* role = static_cast<Role*>(Scene::Instance->CreateObj(vo, SceneObjType::Role));
   if (!role) return;
-  fighters_.push_back(std::make_unique<Fighter>(Fighter{.row = row, .role = role}));
+  roleList.push_back(std::make_unique<StagedRole>(StagedRole{.row = row, .role = role}));
 }
 
 // --- the fight ---
@@ -106,32 +106,32 @@ void AutoPKManager::Stop() { CancelQuest(timer_); }
 
 void AutoPKManager::StopAndClean() {
   Stop();
-  for (const auto& fighter : std::exchange(fighters_, {}))
+  for (const auto& fighter : std::exchange(roleList, {}))
     if (fighter->role) Scene::Instance->DeleteObj(fighter->role->GetObjId());
 }
 
 void AutoPKManager::OnTimer() {
   const double now = Status::NowTime;
-  for (const auto& fighter : fighters_) {
+  for (const auto& fighter : roleList) {
     if (!fighter->IsAlive() || fighter->nextActionTime >= now) continue;
     if (!fighter->target || !fighter->target->IsAlive()) fighter->target = FindTarget(*fighter);
     if (fighter->target && Approach(*fighter)) Attack(*fighter);
   }
   const bool goes_on = std::ranges::any_of(
-      fighters_, [](const auto& fighter) { return fighter->IsAlive() && fighter->target; });
+      roleList, [](const auto& fighter) { return fighter->IsAlive() && fighter->target; });
   if (goes_on && now < ends_) return;
   Stop();
   CrossMatch3V3CC::Instance->EndPointRace();
 }
 
-AutoPKManager::Fighter* AutoPKManager::FindTarget(const Fighter& fighter) const {
-  for (const auto& other : fighters_)
+AutoPKManager::StagedRole* AutoPKManager::FindTarget(const StagedRole& fighter) const {
+  for (const auto& other : roleList)
     if (other->IsAlive() && (other->row.camp == 1) != (fighter.row.camp == 1)) return other.get();
   return nullptr;
 }
 
 // Warriors go to whom they strike, the others wander about where they began. False: it doesn't strike now.
-bool AutoPKManager::Approach(Fighter& fighter) const {
+bool AutoPKManager::Approach(StagedRole& fighter) const {
   constexpr double kReach = 2, kWalks = 2, kWanders = 5;
   const Tile at = fighter.role->GetLogicPos(), to = fighter.target->role->GetLogicPos();
   const double now = Status::NowTime;
@@ -153,7 +153,7 @@ bool AutoPKManager::Approach(Fighter& fighter) const {
   return false;
 }
 
-void AutoPKManager::Attack(Fighter& fighter) {
+void AutoPKManager::Attack(StagedRole& fighter) {
   constexpr double kLeast = 0.4, kMore = 0.6;
   constexpr int kFlies = 300;  // ms
   Role &role = *fighter.role, &target = *fighter.target->role;

@@ -14,26 +14,26 @@ class AutoPKManager : public Feature {
   void Stop();
   void StopAndClean();  // they are gone
 
-  struct Fighter {
+  struct StagedRole {
     PointRaceFighter row;
     Weak<Role> role;
-    Fighter* target = nullptr;  // until it falls
+    StagedRole* target = nullptr;  // until it falls
     double nextActionTime = 0, nextMoveTime = 0;
     bool IsAlive() const;
   };
-  const std::vector<std::unique_ptr<Fighter>>& GetFighters() const {
-    return fighters_;
+  const std::vector<std::unique_ptr<StagedRole>>& GetFighters() const {
+    return roleList;
   }  // the own side first
 
  private:
   void CreateRole(const PointRaceFighter& row);
   void OnTimer();
-  Fighter* FindTarget(const Fighter& fighter) const;
-  bool Approach(Fighter& fighter) const;
-  void Attack(Fighter& fighter);
+  StagedRole* FindTarget(const StagedRole& fighter) const;
+  bool Approach(StagedRole& fighter) const;
+  void Attack(StagedRole& fighter);
 
-  int64_t next_id_ = -10000;  // never used again
-  std::vector<std::unique_ptr<Fighter>> fighters_;
+  int64_t nowObjId = -10000;  // never used again
+  std::vector<std::unique_ptr<StagedRole>> roleList;
   int timer_ = 0;
   double ends_ = 0;  // by the game's clock, whatever is still going on
 };

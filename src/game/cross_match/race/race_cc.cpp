@@ -18,8 +18,8 @@ void CrossMatch3V3CC::Init() {
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER,
        [this](int scene_id, SceneType, int) { OnScene(scene_id); });
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
-    is_loading_ = false;
-    if (std::exchange(is_due_, false)) StartPointRace();
+    has_loaded_ = !std::exchange(is_loading_, false);
+    StartWhatIsDue();
   });
 }
 
@@ -154,10 +154,8 @@ void CrossMatch3V3CC::OnChallengeResult(MsgReader& in) {
     strong.atkMin *= 2;
     strong.atkMax *= 2;
   }
-  if (is_loading_)
-    is_due_ = true;
-  else
-    StartPointRace();
+  is_due_ = true;
+  StartWhatIsDue();
 }
 
 // --- what the player sees of it ---
@@ -203,11 +201,17 @@ void CrossMatch3V3CC::EndPointRace() {
   OpenViewByDef(challengeResult.isWin ? "Cross3V3PRWinView" : "Cross3V3PRFailView");
 }
 
-// Whoever is staged has gone with the last scene; in the arena it begins again.
+// Whoever is staged has gone with the last scene; in the arena it begins again. A scene for which nothing has to be loaded is there
+// before anybody hears that it comes.
 void CrossMatch3V3CC::OnScene(int scene_id) {
-  is_loading_ = true;
+  is_loading_ = !std::exchange(has_loaded_, false);
   is_due_ = is_staged_ && scene_id == Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
   ClosePointRace();
+  StartWhatIsDue();
+}
+
+void CrossMatch3V3CC::StartWhatIsDue() {
+  if (!is_loading_ && std::exchange(is_due_, false)) StartPointRace();
 }
 
 PROVIDE(CrossMatch3V3::isOpen, CrossMatch3V3CC::isOpen);

@@ -2,6 +2,7 @@
 // is staged (auto_pk_manager.h).
 #pragma once
 #include "game/cross_match/race/calendar.h"
+#include "ui/base_protocol.h"
 
 struct PointRaceTeam {
   std::string name;  // "": the player has none, or it isn't known yet
@@ -64,8 +65,10 @@ class CrossMatch3V3CC : public BaseProtocol {
   void OnChallengeInfo(MsgReader& in);
   void OnChallengeRank(MsgReader& in);
   void OnScene(int scene_id);
+  void StartWhatIsDue();
   void Flush();
 
-  bool is_staged_ = false, is_loading_ = false, is_due_ = false;  // as soon as the scene has loaded
-  std::vector<ViewDef*> challengeTempWin;                         // hidden meanwhile
+  bool is_staged_ = false, is_due_ = false;       // it waits for the scene
+  bool is_loading_ = false, has_loaded_ = false;  // the scene; the next one
+  std::vector<ViewDef*> challengeTempWin;         // hidden meanwhile
 };

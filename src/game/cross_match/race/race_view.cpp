@@ -31,7 +31,7 @@ class CrossMatchPRPage : public SubView {
     void CreateChildCallBack() override {
       role = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
       constexpr int kHalo = 114;
-      halo = RenderUnit::CreateEffectNew(kHalo, N("grpHalo"), 1);
+      RenderUnit::CreateEffectNew(kHalo, N("grpHalo"), 1);
       N("grpHalo").SetVisible(false);
     }
     void OnFlush() override {
@@ -46,8 +46,8 @@ class CrossMatchPRPage : public SubView {
       N("labRank").SetText(team->rank ? std::to_string(team->rank) : "");
       N("labMy").SetVisible(team->isMy);
     }
+    void OnSelectChange(bool selected) override { N("grpHalo").SetVisible(selected); }
     Own<RoleDisplay> role;
-    Ref<AnimateSprite> halo;
   };
 
   void InitSkin() override { config_tab = {{"point_race_skin", 1}}; }
@@ -97,7 +97,7 @@ class CrossMatchPRPage : public SubView {
   }
   void Select(int index) {
     lastSelectIndex = CanChallenge(index) ? index : 0;
-    for (const auto& cell : cellList) cell->N("grpHalo").SetVisible(cell->GetIndex() == lastSelectIndex);
+    for (const auto& cell : cellList) cell->SetSelect(cell->GetIndex() == lastSelectIndex);
   }
   void OnClickCell(int index) {
     if (CanChallenge(index)) Select(index);
@@ -166,8 +166,8 @@ class Cross3V3PRRankView : public PopupView {
     N("labDesc").SetText(L("CrossMatch3V3.Tip20"));
   }
   void FlushPanel() override {
-    const CrossMatch3V3CC& cc = *CrossMatch3V3CC::Instance;
-    if (cc.challengeRank) list->SetDataList(cc.challengeRank);
+    CrossMatch3V3CC& cc = *CrossMatch3V3CC::Instance;
+    cc.challengeRank ? list->SetDataList(cc.challengeRank) : cc.SendQueryRank();
     N("labMyRank").SetText(L("CrossMatch3V3.Tip21", {cc.myTeamInfo.point}));
     N("labMyPoint")
         .SetText(L("CrossMatch3V3.Tip22",

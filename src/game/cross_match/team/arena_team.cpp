@@ -7,7 +7,7 @@ static constexpr double kInvitePause = 30;  // seconds
 
 void ArenaTeam::Init() {
   constexpr int kYes = 1, kNo = 2;
-  applies_ = New<Requests>(Requests::Config{
+  applyList = New<Requests>(Requests::Config{
       .tip = config_.tip,
       .view = config_.apply_view,
       .send = [this](const PersonVo& who, bool yes) { SendAnswer(who.role_id, yes ? kYes : kNo); },
@@ -25,11 +25,11 @@ void ArenaTeam::RegisterAllProtocols() {
   const auto& received = config_.received;
   RegisterProtocol(received.team, ON(OnMyTeam));
   RegisterProtocol(received.all, ON(OnTeamList));
-  RegisterProtocol(received.apply, [this](MsgReader& in) { applies_->Add(ReadApplicant(in)); });
+  RegisterProtocol(received.apply, [this](MsgReader& in) { applyList->Add(ReadApplicant(in)); });
   RegisterProtocol(received.apply_list, ON(OnApplyList));
   RegisterProtocol(received.exit, [this](MsgReader&) {
     myTeam.clear();
-    applies_->Clear();  // nobody else could answer them
+    applyList->Clear();  // nobody else could answer them
     OnExit();
     SendGetAllTeam();
     FlushOpenByDef(config_.page);
@@ -57,7 +57,7 @@ void ArenaTeam::OnMyTeam(MsgReader& in) {
   const size_t before = myTeam.size();
   myTeam.clear();
   ReadTeam(in);
-  if (!HasTeam()) applies_->Clear();
+  if (!HasTeam()) applyList->Clear();
   if (myTeam.size() != before) OnMembersChange();
   FlushOpenByDef(config_.page);
   FlushMine();
@@ -91,14 +91,14 @@ PersonPtr ArenaTeam::ReadApplicant(MsgReader& in) {
 }
 
 void ArenaTeam::OnApplyList(MsgReader& in) {
-  auto_state_ = in.Char() == 1;
+  autoState = in.Char() == 1;
   std::vector<PersonPtr> all;
   for (int count = in.UShort(); count > 0; --count) all.push_back(ReadApplicant(in));
-  applies_->Set(std::move(all));
+  applyList->Set(std::move(all));
 }
 
 void ArenaTeam::SendSetAuto(bool on) {
-  auto_state_ = on;
+  autoState = on;
   SendProto(config_.sent.set_auto, Char(on));
 }
 
@@ -109,14 +109,14 @@ bool ArenaTeam::SendJoin(int64_t leader_id) {
 }
 
 void ArenaTeam::DoInvite(int channel) {
-  if (last_invite_time_ && Status::NowTime - *last_invite_time_ <= kInvitePause)
+  if (lastInviteTime && Status::NowTime - *lastInviteTime <= kInvitePause)
     return ErrorRemind(L("CrossMatchTeam.Tip18", {GetInviteLeft()}));
-  last_invite_time_ = Status::NowTime;
+  lastInviteTime = Status::NowTime;
   Chat::SendChatMsg(channel, L(config_.recruit, {RoleApi::GetRoleID()}),
                     {.cond = "CondId2", .allow_repeat = true, .record_type = CHAT_RECORD_TYPE::DONT_RECORD});
 }
 
 int ArenaTeam::GetInviteLeft() const {
-  if (!last_invite_time_) return 0;
-  return int(std::ceil(std::max(kInvitePause - (Status::NowTime - *last_invite_time_), 0.0)));
+  if (!lastInviteTime) return 0;
+  return int(std::ceil(std::max(kInvitePause - (Status::NowTime - *lastInviteTime), 0.0)));
 }

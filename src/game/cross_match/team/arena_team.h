@@ -2,6 +2,7 @@
 // (teams_cc.h), whose record and few methods say how it differs; the pages of all are the same (team_view.cpp).
 #pragma once
 #include "game/mainui/api.h"
+#include "ui/base_protocol.h"
 #include "ui/people/requests.h"
 
 struct ArenaMember : PersonVo {
@@ -31,8 +32,8 @@ class ArenaTeam : public BaseProtocol {
     std::string apply_view;  // who asks to join
     MAINUI_TIP_TYPE tip;
     // Texts: what the chat reads, of the leader's id; the questions before the team ends, or the player leaves it; who asks, of a name, a
-    // profession and a score.
-    std::string recruit, ask_dismiss, ask_exit, applicant;
+    // profession and a score; that the player has asked a team, of its name, or "".
+    std::string recruit, ask_dismiss, ask_exit, applicant, has_asked = "";
     // What the leader can do with a free place, and with a member; and what members can do with each other.
     std::vector<int> free_menu, member_menu, mate_menu = {};
   };
@@ -47,9 +48,9 @@ class ArenaTeam : public BaseProtocol {
   const std::vector<PersonPtr>& GetMyTeam() const { return myTeam; }  // ArenaMember
   std::vector<PersonPtr> GetOtherTeams() const;                       // ArenaTeamVo, the smallest first
   const std::vector<PersonPtr>& GetApplies() const {
-    return applies_->List();
-  }                                                  // ArenaApplicant, the oldest first
-  bool GetAutoState() const { return auto_state_; }  // whoever asks may join at once
+    return applyList->List();
+  }                                                // ArenaApplicant, the oldest first
+  bool GetAutoState() const { return autoState; }  // whoever asks may join at once
 
   // --- how the arenas differ ---
   virtual int GetMost() const = 0;   // members
@@ -65,7 +66,7 @@ class ArenaTeam : public BaseProtocol {
   void SendGetAllTeam() { SendBaseProto(config_.sent.all); }
   void SendGetApply() { SendBaseProto(config_.sent.apply_list); }
   bool SendJoin(int64_t leader_id);  // false: the player has a team, and has been told so
-  void Answer(int64_t role_id, bool yes) { applies_->Answer(role_id, yes); }
+  void Answer(int64_t role_id, bool yes) { applyList->Answer(role_id, yes); }
   void SendSetAuto(bool on);
   void SendDismiss() { SendBaseProto(config_.sent.dismiss); }
   void SendExit() { SendBaseProto(config_.sent.exit); }
@@ -97,7 +98,7 @@ class ArenaTeam : public BaseProtocol {
 
   const Config config_;
   std::vector<PersonPtr> allList;
-  Own<Requests> applies_;
-  bool auto_state_ = false;
-  std::optional<double> last_invite_time_;  // by the game's clock
+  Own<Requests> applyList;
+  bool autoState = false;
+  std::optional<double> lastInviteTime;  // by the game's clock
 };

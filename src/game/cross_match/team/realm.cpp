@@ -249,6 +249,8 @@ const Answers answers = Answers(ProtocolIDConst::CrossServer)
                             .On(72, ByLeader<1>(&Kick))
                             .On(73, [](Player& player, MsgReader&) { TellApplies(player, kArenas[1]); })
                             .On(74, ByLeader<1>(&TakeAll))
+                            .Empty("CrossMatch3V3#Team#MyTeam")  // until the player founds one
+                            .Empty("Cross5V5#Team#MyTeam")
                             .Empty("CrossMatchTeamApply")
                             .Empty("Cross5V5TeamApply")
                             .Live(&Live);

@@ -19,8 +19,10 @@ class TeamPageOf : public SubTabView {
     if (!has_team && IsOpenByDef(page + "#MyTeam")) OpenViewByDef(page + "#AllTeam");
   }
 };
-VIEW("CrossMatch3V3#Team", TeamPageOf<CrossMatchTeamCC>);
-VIEW("Cross5V5#Team", TeamPageOf<Cross5V5TeamCC>);
+using CrossMatchTeamPage = TeamPageOf<CrossMatchTeamCC>;
+using Cross5V5TeamPage = TeamPageOf<Cross5V5TeamCC>;
+VIEW("CrossMatch3V3#Team", CrossMatchTeamPage);
+VIEW("Cross5V5#Team", Cross5V5TeamPage);
 
 // --- all teams ---
 
@@ -32,7 +34,9 @@ class AllTeamsPageOf : public SubView {
         const auto& team = static_cast<const ArenaTeamVo&>(*person);
         if (const std::string why = CC::Instance->WhyNotJoin(); !why.empty()) return ErrorRemind(why);
         if (team.people >= CC::Instance->GetMost()) return ErrorRemind(L("CrossMatchTeam.Tip19"));
-        if (CC::Instance->SendJoin(team.role_id)) ErrorRemind(L("CrossMatchTeam.Tip17", {team.name}));
+        const std::string& has_asked = CC::Instance->GetConfig().has_asked;
+        if (CC::Instance->SendJoin(team.role_id) && !has_asked.empty())
+          ErrorRemind(L(has_asked, {team.name}));
       });
     }
     void OnFlush() override {
@@ -89,8 +93,10 @@ class AllTeamsPageOf : public SubView {
   double refresh_after_ = 0;
   int timer_ = 0;
 };
-VIEW("CrossMatch3V3#Team#AllTeam", AllTeamsPageOf<CrossMatchTeamCC>);
-VIEW("Cross5V5#Team#AllTeam", AllTeamsPageOf<Cross5V5TeamCC>);
+using CrossMatchAllTeamPage = AllTeamsPageOf<CrossMatchTeamCC>;
+using Cross5V5TeamAllPage = AllTeamsPageOf<Cross5V5TeamCC>;
+VIEW("CrossMatch3V3#Team#AllTeam", CrossMatchAllTeamPage);
+VIEW("Cross5V5#Team#AllTeam", Cross5V5TeamAllPage);
 
 // --- the own one ---
 
@@ -166,8 +172,10 @@ class MyTeamPageOf : public SubView {
   Own<Alert> alert_;
   int timer_ = 0;
 };
-VIEW("CrossMatch3V3#Team#MyTeam", MyTeamPageOf<CrossMatchTeamCC>);
-VIEW("Cross5V5#Team#MyTeam", MyTeamPageOf<Cross5V5TeamCC>);
+using CrossMatchMyTeamPage = MyTeamPageOf<CrossMatchTeamCC>;
+using Cross5V5TeamMyPage = MyTeamPageOf<Cross5V5TeamCC>;
+VIEW("CrossMatch3V3#Team#MyTeam", CrossMatchMyTeamPage);
+VIEW("Cross5V5#Team#MyTeam", Cross5V5TeamMyPage);
 
 // --- who asks to join it ---
 
@@ -211,5 +219,7 @@ class TeamApplyViewOf : public PopupView {
   CC* const cc = CC::Instance;
   Own<ListView> list_;
 };
-VIEW("CrossMatchTeamApply", TeamApplyViewOf<CrossMatchTeamCC>);
-VIEW("Cross5V5TeamApply", TeamApplyViewOf<Cross5V5TeamCC>);
+using CrossMatchTeamApplyView = TeamApplyViewOf<CrossMatchTeamCC>;
+using Cross5V5TeamApplyView = TeamApplyViewOf<Cross5V5TeamCC>;
+VIEW("CrossMatchTeamApply", CrossMatchTeamApplyView);
+VIEW("Cross5V5TeamApply", Cross5V5TeamApplyView);

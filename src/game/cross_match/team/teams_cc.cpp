@@ -48,6 +48,7 @@ CrossMatchTeamCC::CrossMatchTeamCC()
                  .ask_dismiss = "CrossMatchTeam.Tip9",
                  .ask_exit = "CrossMatchTeam.Tip16",
                  .applicant = "CrossMatchTeam.Tip11",
+                 .has_asked = "CrossMatchTeam.Tip17",
                  .free_menu = {CMGuild, CMWorld},
                  .member_menu = {CMKick}}) {}
 
