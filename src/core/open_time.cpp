@@ -21,4 +21,11 @@ bool IsOpen(const Value& open_time, double time) {
   return false;
 }
 
+bool IsWithin(const Value& hours, double time) {
+  const TimeUtil::Calendar now = TimeUtil::GetCalendar(time);
+  const double minute = TimeUtil::CountSecond(now.hour, now.min);
+  return TimeUtil::CountSecond(hours["hour_start"].Num(), hours["minute_start"].Num()) <= minute &&
+         minute <= TimeUtil::CountSecond(hours["hour_end"].Num(), hours["minute_end"].Num());
+}
+
 }  // namespace OpenTime

@@ -7,4 +7,6 @@ namespace OpenTime {
 double GetDayTime(const Value& hour, const Value& minute);  // seconds since midnight
 bool IsOn(const Value& weeks, double time);                 // on that day at all
 bool IsOpen(const Value& open_time, double time);
+// Of every day, as {hour_start, minute_start, hour_end, minute_end}: the last minute is one of them.
+bool IsWithin(const Value& hours, double time);
 }  // namespace OpenTime

@@ -96,6 +96,7 @@ const Rule kRules[] = {
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
     {"othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
     {"othereff_40_*|othereff_69_*|othereff_233_*|othereff_234_*|itemcell_*", PaintEffect, {96, 96}, Breath},
+    {"othereff_196_*", PaintEffect, {176, 66}, Breath},  // around a whole button
     {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
     {"othereff_2_*|othereff_47_*|othereff_73_*|othereff_122_*", PaintEffect, {110, 60}, Ring},

@@ -1281,6 +1281,17 @@ jade 0 M14 34 L78 34 Q80 72 60 82 L32 82 Q12 72 14 34 Z
 gold 0 M14 34 Q46 24 78 34 Q46 46 14 34 Z
 wood 0 M4 84 L88 84 Q84 96 70 96 L22 96 Q8 96 4 84 Z
 paper 0 M46 50 L54 60 L46 70 L38 60 Z
+@青铜盾||
+= 盾 gold wood
+@白银盾||
+= 盾 gold steel
+@黄金盾||
+= 盾 blue red
+@钻石盾||
+= 盾 gold ice
+@王者盾||
+= 盾 blue purple
+= 冠 27 -10 0.46
 )";
 // clang-format on
 

@@ -16,6 +16,10 @@ void StarRow::Delete() {
   Object::Delete();
 }
 
+void StarRow::PlayEffectOnStar(int star, int effect) {
+  if (star >= 1 && star <= int(stars_.size())) RenderUnit::PlayEffectOnceNew(effect, GetPlace(star), view_);
+}
+
 // --- with halves ---
 
 StarView::StarView(const Placeholder& at, int count, float gap, float width, const std::string& ground)

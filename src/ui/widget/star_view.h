@@ -12,6 +12,7 @@ class StarRow : public Object {
   const Node& GetView() const { return view_; }
   void SetVisible(bool visible) { view_.SetVisible(visible); }
   void SetScale(float scale) { view_.SetScale(scale); }
+  void PlayEffectOnStar(int star, int effect = 87);  // once
 
  protected:
   StarRow(const Placeholder& at, int count, float gap, float width);

@@ -21,7 +21,7 @@ void ArenaFight::Delete() {
 ArenaFight* ArenaFight::OfView(const std::string& keys) {
   const auto found = std::ranges::find_if(all_fights, [&](const ArenaFight* fight) {
     const Config& config = fight->config_;
-    return config.strip == keys || config.side == keys || config.result == keys;
+    return config.strip == keys || config.side == keys || config.result == keys || config.lost == keys;
   });
   return found == all_fights.end() ? nullptr : *found;
 }
@@ -76,7 +76,7 @@ void ArenaFight::ShowDetails(const Value& rows) {
 // --- its panels ---
 
 void ArenaFight::OpenPanels() {
-  if (!runs_ || !IsThere()) return;
+  if (!(runs_ || config_.waits_there) || !IsThere()) return;
   was_there_ = true;
   for (const std::string& panel : {config_.strip, config_.side})
     if (!panel.empty() && !IsOpenByDef(panel)) OpenViewByDef(panel);
@@ -84,15 +84,19 @@ void ArenaFight::OpenPanels() {
 }
 
 void ArenaFight::ShowResult() {
-  if (!config_.result.empty()) OpenFlushByDef(config_.result, 0, "result", {{"rows", rows_}});
+  constexpr int kWon = 1;
+  const std::string& view = result_ == kWon || config_.lost.empty() ? config_.result : config_.lost;
+  if (!view.empty()) OpenFlushByDef(view, 0, "result", {{"rows", rows_}});
 }
 
 // The server may tell of a fight before the role comes there.
 void ArenaFight::OnScene(int scene_id) {
   if (scene_id == config_.scene_id() || !std::exchange(was_there_, false)) return;
   runs_ = false;
+  state_ = Match1V1State::Ready;
+  seconds_ = 0;
   rows_ = {};
   CancelQuest(home_timer_);
-  for (const std::string& view : {config_.strip, config_.side, config_.result})
+  for (const std::string& view : {config_.strip, config_.side, config_.result, config_.lost})
     if (!view.empty()) CloseViewByDef(view);
 }

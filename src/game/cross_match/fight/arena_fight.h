@@ -20,12 +20,14 @@ enum class Match1V1State { Ready = 1, Fight, End };  // of a fight in any arena
 class ArenaFight : public Feature {
  public:
   struct Config {
-    std::function<int()> scene_id;     // where it is fought
-    std::string strip, side;           // its panels; "": none
-    std::string result;                // the window of its rows; "": the feature has one of its own
-    std::function<Value()> rules;      // with killAddPoint and GrathPoint
-    Fn<void()> ask_details = nullptr;  // how the running fight stands; ShowDetails answers
-    bool counts_end = true;            // the strip counts until the role goes home
+    std::function<int()> scene_id;           // where it is fought
+    std::string strip, side;                 // its panels; "": none
+    std::string result;                      // the window of its rows; "": the feature has one of its own
+    std::string lost = "";                   // the one for whoever has lost, where that is another
+    std::function<Value()> rules = nullptr;  // with killAddPoint and GrathPoint
+    Fn<void()> ask_details = nullptr;        // how the running fight stands; ShowDetails answers
+    bool counts_end = true;                  // the strip counts until the role goes home
+    bool waits_there = false;                // its panels show before anything has begun, for the way out
   };
   explicit ArenaFight(Config config) : config_(std::move(config)) {}
   void Init() override;

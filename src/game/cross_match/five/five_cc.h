@@ -1,0 +1,55 @@
+// Battles of five against five between servers: how far the own team is with its match, the fight, and what stages and days bring.
+#pragma once
+#include "game/cross_match/fight/arena_fight.h"
+#include "game/cross_match/fight/matching_mark.h"
+#include "game/guild_war/types.h"
+#include "ui/reward/offer.h"
+
+class Cross5V5CC : public BaseProtocol {
+  SINGLETON(Cross5V5CC)
+ public:
+  void Init() override;
+
+  bool GetIsOpen() const { return is_open_; }
+  int GetMatchState() const { return match_state_; }
+  bool CanMatch() const { return match_state_ == GuildWar::CanMatch; }
+  bool IsMatching() const { return match_state_ == GuildWar::Matching; }
+  bool CanEnter() const { return match_state_ == GuildWar::CanEnter; }
+  static int GetNeedCircle() { return int(Cfg("Cross5V5BattleCfg")["needCircle"].Int()); }
+  static std::string GetCurStageDesc();  // what the table says of these hours
+
+  // Who has struck down most in the fight, and how many.
+  std::string fight_first_name;
+  int64_t fight_first_count = 0;
+
+  struct Award {
+    bool isGet = false;
+    int count = 0;  // of a stage: how many the server still has; of a day: how far the player has come
+  };
+  Award GetStageAward(int stage) const;
+  Award GetDayAward(int target) const;
+  bool CanGetStageAward() const { return stage_offer_->HasAward(); }
+  bool CanGetDayAward() const { return day_offer_->HasAward(); }
+
+  void SendMatch() { SendBaseProto(75); }
+  void SendEnter();
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  Offer::Config DescribeStages();
+  Offer::Config DescribeDays();
+  void OnMatchState(MsgReader& in);
+  void OnFightInfo(MsgReader& in);
+  void OnFightEnd(MsgReader& in);
+
+  bool is_open_ = false;
+  int match_state_ = GuildWar::Closed;
+  int mark_timer_ = 0;
+  std::map<int, Award> stage_awards_, day_awards_;  // from 1
+  Own<ArenaFight> fight_;
+  Own<MatchingMark> mark_;
+  Own<Offer> stage_offer_, day_offer_;
+  Own<Alert> alert_;
+};

@@ -1,0 +1,302 @@
+// Battles of five against five at the local server, in the first half of each hour. A team waits for another one, and both are called;
+// made-up fighters take the places of those who don't come.
+#include <list>
+#include <set>
+
+#include "core/growth.h"
+#include "core/open_time.h"
+#include "core/require.h"
+#include "game/cross_match/team/squads.h"
+#include "game/guild_war/types.h"
+#include "realm/arena.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
+#include "realm/forge.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kFive = 5, kMostLevel = 45;
+
+Value GetCfg() { return Cfg("Cross5V5BattleCfg"); }
+
+// --- who waits, and who is called ---
+
+struct Waiting {
+  int64_t leader = 0;  // of the team
+  double seconds = 0;
+};
+struct Called {
+  std::vector<std::vector<int64_t>> camps;
+  std::set<int64_t> came;
+  double left = 20;  // seconds, then it begins without the others
+};
+struct Battles {
+  std::list<Waiting> waiting;
+  std::list<Called> called;
+  std::map<int, int> given;  // awards of each stage
+};
+
+const ArenaSquad* SquadOf(Player& anyone, int64_t id) { return ArenaSquad::Find(anyone, id, kFive); }
+
+bool IsOpen(Player& player) {
+  const double now = player.Get<ServerCalendar>().Now();
+  for (const Value& hours : GetCfg()["openInfo"]["stage"])
+    if (OpenTime::IsWithin(hours, now)) return true;
+  return false;
+}
+
+Called* FindCall(Player& player) {
+  for (Called& called : player.server->Get<Battles>().called)
+    for (const auto& camp : called.camps)
+      if (std::ranges::find(camp, player.role_id) != camp.end()) return &called;
+  return nullptr;
+}
+
+GuildWar::State GetState(Player& player) {
+  if (FindCall(player)) return GuildWar::CanEnter;
+  if (const ArenaSquad* squad = SquadOf(player, player.role_id))
+    for (const Waiting& waiting : player.server->Get<Battles>().waiting)
+      if (waiting.leader == squad->members[0]) return GuildWar::Matching;
+  return IsOpen(player) ? GuildWar::CanMatch : GuildWar::Closed;
+}
+
+// --- what clients are told, whenever it changes ---
+
+struct Told {
+  int is_open = -1, state = -1, level = -1, rate = -1;
+};
+
+void Tell(Player& player) {
+  Told& told = player.Get<Told>();
+  const ArenaSquad* squad = SquadOf(player, player.role_id);
+  const int is_open = IsOpen(player), state = Arena::Of(player) ? told.state : GetState(player);
+  if (std::exchange(told.is_open, is_open) != is_open) player.Send(100, UChar(is_open));
+  if (std::exchange(told.state, state) != state) player.Send(108, UChar(state));
+
+  const int level = squad ? squad->level : 0;
+  const int rate = squad && squad->fought ? squad->won * 100 / squad->fought : 0;
+  const bool has_risen = std::exchange(told.level, level) != level;
+  if (std::exchange(told.rate, rate) == rate && !has_risen) return;
+  player.Send(106, UChar(level), UChar(rate));
+  if (has_risen) Gives(player, "Cross5V5", GetReached(GetCfg()["propLists"], level)["props"]);
+}
+
+// --- awards ---
+
+struct StageClaims : Claims {};
+struct Day {
+  Claims claims;
+  std::map<int, int> done;  // by the type of the target
+  Value due;                // of fights, as soon as the role is there
+};
+enum Target { Fights = 1, Wins, Kills };
+
+Value GetAwards(Player& player, const Value& row) {
+  return CombineRow(row["awardList"], player.Get<ServerCalendar>().merges)["awards"];
+}
+
+int GetStock(Player& player, int stage) {
+  return int(GetCfg()["duanAwards"][stage]["stock"].Int()) - player.server->Get<Battles>().given[stage];
+}
+
+int GetDone(Person& who, const Value& target) {
+  return int(std::min(int64_t(who.Get<Day>().done[int(target["type"].Int())]), target["value"].Int()));
+}
+
+void TellStages(Player& player) {
+  Body list;
+  const int count = int(GetCfg()["duanAwards"].Count());
+  for (int stage = 1; stage <= count; ++stage)
+    list.Add(UChar(player.Get<StageClaims>().Has(stage)), UChar(GetStock(player, stage)));
+  player.Send(114, UChar(count), list);
+}
+
+void BeginDay(Player& player) {
+  Day& day = player.Get<Day>();
+  if (day.claims.BeginDay(player)) day.done.clear();
+  Body list;
+  const Value targets = GetCfg()["tagetLists"];
+  for (int i = 1; i <= int(targets.Count()); ++i)
+    list.Add(UChar(GetDone(People::Me(player), targets[i])), UChar(day.claims.Has(i)));
+  player.Send(117, UChar(targets.Count()), list);
+}
+
+void ClaimStage(Player& player, MsgReader& in) {
+  const int stage = in.UChar();
+  const ArenaSquad* squad = SquadOf(player, player.role_id);
+  const int of_stage = kMostLevel / int(GetCfg()["duanAwards"].Count());  // levels
+  const bool is_reached = squad && squad->level > (stage - 1) * of_stage && GetStock(player, stage) > 0;
+  if (!player.Get<StageClaims>().Claim(player, stage, is_reached,
+                                       GetAwards(player, GetCfg()["duanAwards"][stage])))
+    return;
+  ++player.server->Get<Battles>().given[stage];
+  player.Send(113, UChar(stage), UChar(GetStock(player, stage)));
+}
+
+void ClaimDay(Player& player, MsgReader& in) {
+  const int row = in.UChar();
+  const Value target = GetCfg()["tagetLists"][row];
+  const bool is_reached = target && GetDone(People::Me(player), target) >= target["value"].Int();
+  if (player.Get<Day>().claims.Claim(player, row, is_reached, GetAwards(player, target)))
+    player.Send(115, UChar(row));
+}
+
+void Count(Person& who, Target type, int times) {
+  who.Get<Day>().done[type] += times;
+  int row = 0;
+  for (const Value& target : GetCfg()["tagetLists"])
+    if (++row; target["type"].Int() == type) who.Send(116, UChar(row), UChar(GetDone(who, target)));
+}
+
+// --- the fight ---
+
+const Arena::Fighter* FindFirst(const Arena::Match& match) {
+  const auto first = std::ranges::max_element(match.fighters, {}, &Arena::Fighter::kills);
+  return first == match.fighters.end() || !first->kills ? nullptr : &*first;
+}
+
+void TellScore(Player& player, const Arena::Match& match) {
+  const int own = match.Find(player.role_id)->camp;
+  const Arena::Fighter* first = FindFirst(match);
+  player.Send(111, Int(match.Score(own)), Int(match.Score(1 - own)), Str(first ? first->name : ""),
+              Int(first ? first->kills : 0));
+}
+
+struct Outcome {
+  bool is_known = false;  // to the teams
+};
+
+// Each team that has fought for the winner rises by a star.
+void Settle(Player& anyone, const Arena::Match& match) {
+  if (std::exchange(match.Get<Outcome>().is_known, true)) return;
+  std::set<ArenaSquad*> winners;
+  for (const Arena::Fighter& fighter : match.fighters)
+    if (fighter.camp == match.Winner() && !fighter.has_left)
+      winners.insert(ArenaSquad::Find(anyone, fighter.id, kFive));
+  for (ArenaSquad* squad : winners) {
+    if (!squad) continue;
+    squad->level = std::min(squad->level + 1, kMostLevel);
+    ++squad->won;
+  }
+}
+
+void TellPhase(Player& player, const Arena::Match& match) {
+  if (match.state != Arena::Match::End)
+    return player.Send(match.state == Arena::Match::Ready ? 109 : 110, Int(std::ceil(match.left)));
+  Settle(player, match);
+  const Arena::Fighter* first = FindFirst(match);
+  const ArenaSquad* squad = SquadOf(player, player.role_id);
+  player.Send(112, UChar(match.Winner() == match.Find(player.role_id)->camp), Str(first ? first->name : ""),
+              UChar(squad ? squad->level : 0));
+}
+
+void GivePrize(Person& who, const Arena::Match& match) {
+  const Arena::Fighter& fighter = *match.Find(who.id);
+  if (fighter.has_left) return;
+  const bool has_won = match.Winner() == fighter.camp;
+  Value& due = who.Get<Day>().due;
+  if (!due) due = Value::NewTable();
+  for (const char* award :
+       {has_won ? "winAwards" : "lostAwards", FindFirst(match) == &fighter ? "killTopAwards" : ""})
+    for (const Value& part : GetCfg()[award]) due.Push(part);
+  Count(who, Fights, 1);
+  Count(who, Wins, has_won);
+  Count(who, Kills, fighter.kills);
+}
+
+const Arena& GetArena() {
+  static const Arena battle = [] {
+    std::vector<std::string> rivals;
+    for (const Value& rival : Cfg("Cross1V1BattleCfg")["rivals"]) rivals.push_back(rival["name"].Str());
+    return Arena(ProtocolIDConst::CrossServer, {.fuben_id = int(GetCfg()["nFbId"].Int()),
+                                                .scene_id = int(GetCfg()["nSceneId"].Int()),
+                                                .camps = {{18, 26}, {34, 26}},
+                                                .size = kFive,
+                                                .fight = 120,
+                                                .end = 12,
+                                                .rivals = rivals})
+        .Phase(&TellPhase)
+        .Scored(&TellScore)
+        .Ended(&GivePrize);
+  }();
+  return battle;
+}
+
+// --- the way there ---
+
+void Match(Player& player, MsgReader&) {
+  const ArenaSquad* squad = SquadOf(player, player.role_id);
+  if (squad && GetState(player) == GuildWar::CanMatch)
+    player.server->Get<Battles>().waiting.push_back({squad->members[0]});
+}
+
+void Enter(Player& player, MsgReader&) {
+  Called* called = FindCall(player);
+  if (called && player.attrs[ACTOR_CIRCLE] >= GetCfg()["needCircle"].Num())
+    called->came.insert(player.role_id);
+}
+
+// Townsfolk are there at once.
+void Begin(Player& anyone, Called& called) {
+  for (auto& camp : called.camps) {
+    std::erase_if(camp, [&](int64_t id) {
+      const Person* who = People::Find(anyone, id);
+      return !who || !(who->is_townsman || called.came.contains(id));
+    });
+    std::set<ArenaSquad*> squads;
+    for (int64_t id : camp) squads.insert(ArenaSquad::Find(anyone, id, kFive));
+    for (ArenaSquad* squad : squads)
+      if (squad) ++squad->fought;
+  }
+  if (!called.came.empty()) GetArena().Begin(anyone, called.camps);
+}
+
+void Advance(Player& anyone, double elapsed) {
+  constexpr double kPatience = 5;  // for another team
+  auto& [waiting, called, given] = anyone.server->Get<Battles>();
+  std::erase_if(waiting, [&](const Waiting& team) {
+    const ArenaSquad* squad = SquadOf(anyone, team.leader);
+    return !squad || squad->members[0] != team.leader;
+  });
+  for (Waiting& team : waiting) team.seconds += elapsed;
+  while (waiting.size() > 1 || (!waiting.empty() && waiting.front().seconds >= kPatience)) {
+    Called& both = called.emplace_back();
+    for (; !waiting.empty() && both.camps.size() < 2; waiting.pop_front())
+      both.camps.push_back(SquadOf(anyone, waiting.front().leader)->members);
+  }
+  std::erase_if(called, [&](Called& match) {
+    auto is_away = [&](int64_t id) {
+      const Person* who = People::Find(anyone, id);
+      return who && who->player && !match.came.contains(id);
+    };
+    const bool are_all = std::ranges::none_of(
+        match.camps, [&](const auto& camp) { return std::ranges::any_of(camp, is_away); });
+    if ((match.left -= elapsed) > 0 && !are_all) return false;
+    Begin(anyone, match);
+    return true;
+  });
+}
+
+void Live(Player& player, double elapsed) {
+  if (People::IsFirst(player)) Advance(player, elapsed);
+  Tell(player);
+  if (const Value due = std::exchange(player.Get<Day>().due, {})) Give(player, due);
+}
+
+const Answers answers = Answers(ProtocolIDConst::CrossServer)
+                            .Enter([](Player& player) {
+                              player.Get<Told>() = {};
+                              Tell(player);
+                              TellStages(player);
+                            })
+                            .Day(&BeginDay)
+                            .Live(&Live)
+                            .On(75, &Match)
+                            .On(76, &Enter)
+                            .On(77, &ClaimStage)
+                            .On(78, &ClaimDay);
+
+}  // namespace
