@@ -69,5 +69,16 @@ enum : int {
   InnerShield,  // client: whether it shall be on
   SpentToday,   // server: the diamonds that the role has spent today
   StarWeapon,   // server: whether the weapon of the star welfare was claimed
+  // Pieces that are worn: the server tells all of a line, and the client asks to wear an item...
+  MemoryPieces,
+  WingMethods,
+  MountMethods,
+  Gloves,  // ...or to raise a place, as in the next
+  Saddles,
+  MethodRaise,  // client: line, place
+  MemoryOff,    // client: a place, as in the next
+  SaddleSplit,
+  Looks,  // client: line, a look to learn; server: bits of those that were learnt, line by line, and the one that the pet has
+  PetLook,  // client: that it shall have; 0: its own
 };
 }  // namespace GeneralCmd
