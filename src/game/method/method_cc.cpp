@@ -36,6 +36,16 @@ Value AttrsOf(int line, const ItemPtr& piece) {
                        : plain;
 }
 
+Step NextOf(int line, const ItemPtr& piece) {
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(int(piece->item_id));
+  return Method::GetNext(line, {cfg->id, int(piece->fuseLv)}, cfg->suitId, cfg->stype);
+}
+ItemPtr MakePiece(const Piece& piece) {
+  const ItemPtr item = ItemData::ToItem(piece.item_id);
+  item->fuseLv = piece.raised;
+  return item;
+}
+
 }  // namespace
 
 void MethodCC::RegisterAllProtocols() {
@@ -96,17 +106,21 @@ double MethodCC::GetRate(int line, int stage) { return GetCfg(line)["suits"][sta
 
 Upgrade MethodCC::GetNext(int line, int place) const {
   const ItemPtr& worn = list[line][place];
-  const Step next = Method::GetNext(line, {int(worn->item_id), int(worn->fuseLv)}, EquipLine::GetStage(worn));
+  const Step next = NextOf(line, worn);
   Upgrade up{.slot = place, .level = StageOf(worn) + 1};
   up.name = L("Method.Entry", {PlaceName(place), StageName(StageOf(worn))});
-  up.from = up.to = worn;
+  up.from = worn;
+  up.to = next.consume ? MakePiece(next.to) : worn;
   up.attrs = AttrsOf(line, worn);
+  up.next_attrs = GetNextAttrs(worn);
   up.price = next.consume;
-  if (up.IsTop()) return up;
-  up.to = ItemData::ToItem(next.to.item_id);
-  up.to->fuseLv = next.to.raised;
-  up.next_attrs = AttrsOf(line, up.to);
   return up;
+}
+
+Value MethodCC::GetNextAttrs(const ItemPtr& piece) {
+  const int line = LineOf(ItemData::GetItemConfig(int(piece->item_id))->type);
+  const Step next = NextOf(line, piece);
+  return next.consume ? AttrsOf(line, MakePiece(next.to)) : Value();
 }
 
 int MethodCC::GetMyLevelByPos(int item_type, int place) const {

@@ -14,6 +14,7 @@ class MethodCC : public BaseProtocol {
     return ItemKinds::GetIsMethodMount(item_type) ? Method::Mount : Method::Wing;
   }
   int GetMyLevelByPos(int item_type, int place) const;  // 0: none of the last grade stands there
+  static Value GetNextAttrs(const ItemPtr& piece);      // of what becomes of it; nothing: it is the best
   static double GetRate(int line, int stage);           // in percent, that a set of that stage adds
   double GetWingAddRate() const { return GetRate(Method::Wing, GetSuit(Method::Wing).GetStage()) / 100; }
   Suit GetSuit(int line) const;

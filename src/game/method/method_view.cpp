@@ -44,6 +44,11 @@ VIEW("MethodChoose", ChooseEquipView);
 
 constexpr ItemKinds::Set kMethods{ItemKinds::itMethod, ItemKinds::itMethodMount};
 
+static const TipSection next{5, kMethods, [](TipText& tip) {
+                               if (const Value attrs = MethodCC::GetNextAttrs(tip.item))
+                                 tip.Title(L("Tip.NextAttr")).Attrs(attrs, COLORSTR::GRAY2);
+                             }};
+
 static const TipSection rate{100, kMethods, [](TipText& tip) {
                                const int line = MethodCC::LineOf(tip.cfg->type);
                                const int stage = tip.cfg->stype + int(tip.item->fuseLv);

@@ -53,7 +53,7 @@ void Raise(Player& player, MsgReader& in) {
   if (line < Wing || line > kLines) return;
   const ItemPtr worn = Of(line).Get(player).At(place);
   if (!worn) return;
-  const Step next = GetNext(line, {int(worn->item_id), int(worn->fuseLv)}, StageOf(worn));
+  const Step next = GetNext(line, {int(worn->item_id), int(worn->fuseLv)}, place, StageOf(worn));
   if (!Pay(player, next.consume)) return;
   ItemPtr& piece = Of(line).Get(player)[place];
   if (next.to.item_id != int(piece->item_id)) piece = MakeItem(player, next.to.item_id);

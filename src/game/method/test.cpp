@@ -51,7 +51,7 @@ TEST_F(MethodTest, AWholeSetMakesWingsStronger) {
   player.SetAttr(ACTOR_SWING_LEVEL, 50);
   for (int place = 1; place <= 6; ++place) {
     EXPECT_EQ(Method::GetWingAddRate(), 0);
-    Wear(7956 + place);
+    Wear(place == 1 ? 297 : 7956 + place);
   }
   EXPECT_DOUBLE_EQ(Method::GetWingAddRate(), 0.04);
   EXPECT_DOUBLE_EQ(GetMethodRate(player, Method::Wing), 0.04);

@@ -19,12 +19,12 @@ struct Step {
   Piece to;
   Value consume;  // nothing: there is no next one
 };
-// What becomes of a piece of that grade next.
-inline Step GetNext(int line, const Piece& piece, int grade) {
+// What becomes of a piece of that place and grade next.
+inline Step GetNext(int line, const Piece& piece, int place, int grade) {
   if (grade == kGrades)
     return {{piece.item_id, piece.raised + 1}, GetRaised(line, piece.raised + 1)["consume"]};
   const Value others{{"type", 0}, {"id", piece.item_id}, {"count", 2}};
-  return {{piece.item_id + kPlaces, 0}, Value::List({others})};
+  return {{int(GetCfg(line)["items"][grade + 1][place].Int()), 0}, Value::List({others})};
 }
 }  // namespace Method
 

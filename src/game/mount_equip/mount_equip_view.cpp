@@ -28,7 +28,7 @@ static std::string GetSuitText(int mount, int grade) {
     const bool counts = count >= row["needNum"].Int();
     std::string attrs;
     for (const Value& attr : RoleApi::FormatRoleAttrStr(row["property"], false))
-      attrs += " " + attr["type_str"].Str() + "+" + attr["value_str"].Str();
+      attrs += " " + attr["type_str"].Str() + attr["value_str"].Str();
     text += (text.empty() ? "" : "\n") + WordColor(counts ? COLORSTR::GREEN : COLORSTR::GRAY2,
                                                    L("MountEquip.Tip17", {row["needNum"]}) + attrs);
   }

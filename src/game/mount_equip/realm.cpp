@@ -66,7 +66,7 @@ const Answers answers = Answers(ProtocolIDConst::General)
                             .On(GeneralCmd::Saddles, &Make)
                             .On(GeneralCmd::SaddleSplit, &Split)
                             .News("MountEquip", "param", {{"slot", 1}})
-                            .News("MountSplit", "param", {{"slot", 1}, {"item_id", 8557}});
+                            .News("MountSplit", "param", {{"slot", 1}, {"item_id", 403}});
 
 }  // namespace
 
