@@ -34,8 +34,6 @@ void GloveEquipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::General;
   RegisterProtocol(GeneralCmd::Gloves, [this](MsgReader& in) {
     list = ReadWorn(in);
-    for (const ItemPtr& glove : list)
-      if (glove) glove->stage = int(glove->fuseLv);
     line->OnChange();
     ups->OnChange();
   });

@@ -23,7 +23,9 @@ constexpr Record kRecords[] = {{},
 std::string PlaceName(int place) { return Language("Method")["Name"][place].Str(); }
 
 // Grades, and how often those of the last one were raised.
-int StageOf(const ItemPtr& piece) { return piece ? EquipLine::GetStage(piece) + int(piece->fuseLv) : 0; }
+int StageOf(const ItemPtr& piece) {
+  return piece ? EquipLine::GetStage(piece) + piece->stage.value_or(0) : 0;
+}
 
 std::string StageName(int stage) {
   const std::string grade = Language("Method")["QuailtyName"][std::min(stage, kGrades)].Str();
@@ -32,17 +34,17 @@ std::string StageName(int stage) {
 
 Value AttrsOf(int line, const ItemPtr& piece) {
   const Value plain = ItemData::GetItemConfig(int(piece->item_id))->staitcAttrs;
-  return piece->fuseLv ? CommonDataManagerApi::AddAttr(plain, GetRaised(line, piece->fuseLv)["props"], 0)
-                       : plain;
+  const int raised = piece->stage.value_or(0);
+  return raised ? CommonDataManagerApi::AddAttr(plain, GetRaised(line, raised)["props"], 0) : plain;
 }
 
 Step NextOf(int line, const ItemPtr& piece) {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(int(piece->item_id));
-  return Method::GetNext(line, {cfg->id, int(piece->fuseLv)}, cfg->suitId, cfg->stype);
+  return Method::GetNext(line, {cfg->id, piece->stage.value_or(0)}, cfg->suitId, cfg->stype);
 }
 ItemPtr MakePiece(const Piece& piece) {
   const ItemPtr item = ItemData::ToItem(piece.item_id);
-  item->fuseLv = piece.raised;
+  if (piece.raised) item->stage = piece.raised;
   return item;
 }
 
@@ -75,6 +77,7 @@ void MethodCC::Describe(int line) {
           },
       .level = &StageOf,
       .attrs = [line](const ItemPtr& piece) { return AttrsOf(line, piece); },
+      .rank = [](const ItemPtr& piece) { return int64_t(StageOf(piece)); },
       .wear = [this, told = record.told](int, const Series& item) { SendProto(told, item); },
       .name = &PlaceName,
       .suits = {GetSuit(line)},

@@ -51,7 +51,7 @@ static const TipSection next{5, kMethods, [](TipText& tip) {
 
 static const TipSection rate{100, kMethods, [](TipText& tip) {
                                const int line = MethodCC::LineOf(tip.cfg->type);
-                               const int stage = tip.cfg->stype + int(tip.item->fuseLv);
+                               const int stage = tip.cfg->stype + tip.item->stage.value_or(0);
                                const bool counts = MethodCC::Instance->GetSuit(line).GetStage() >= stage;
                                tip.Line(GetRateText(line, stage, counts));
                              }};

@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/method/api.h"
 #include "game/method/method_cc.h"
+#include "game/role/api.h"
 #include "realm/bag.h"
 #include "tests/game.h"
 
@@ -39,8 +40,13 @@ TEST_F(MethodTest, TheBestHaveLevelsAndStay) {
   Wear(7969);
   EXPECT_EQ(Method::GetMyLevelByPos(ItemKinds::itMethod, 1), 1);
   g.Open("Wing#Method#Compound");
+  auto score = [](const Value& attrs) { return CommonDataManagerApi::GetAttrSetScore(attrs, 1); };
+  auto worn = [&] { return line->GetWorn(1); };
+  const auto promised = score(MethodCC::GetNextAttrs(worn()));
+  EXPECT_GT(promised, score(line->GetConfig().attrs(worn())));
   g.Press("btnDo");
   EXPECT_EQ(Method::GetMyLevelByPos(ItemKinds::itMethod, 1), 2);
+  EXPECT_EQ(promised, score(line->GetConfig().attrs(worn())));
   Wear(7969);
   EXPECT_EQ(g.Notices(), L("Method.Tip8"));
   EXPECT_EQ(g.Count(7969), 1);

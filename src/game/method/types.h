@@ -1,5 +1,5 @@
 // Methods, books that wings and mounts learn from, for the client and the local server. Three alike become one of the next grade, and
-// those of the last grade have levels: their fuseLv says how often one was raised.
+// those of the last grade have levels, which say how often one was raised.
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"

@@ -7,7 +7,7 @@ List<ItemPtr> ReadWorn(MsgReader& in) {
   for (int count = in.UChar(); count > 0; --count) {
     const int item_id = in.UShort(), level = in.UChar();
     const ItemPtr piece = item_id ? ItemApi::ToItem(item_id) : nullptr;
-    if (piece) piece->fuseLv = level;
+    if (piece && level) piece->stage = level;
     worn.Push(piece);
   }
   return worn;
