@@ -86,10 +86,7 @@ void MethodCC::Describe(int line) {
       .remind = record.remind});
   ups[line] = New<UpgradeLine>(UpgradeLine::Config{
       .count = kPlaces,
-      .next =
-          [this, line](int place) {
-            return list[line][place] ? std::vector{GetNext(line, place)} : std::vector<Upgrade>();
-          },
+      .next = [this, line](int place) { return std::vector{GetNext(line, place)}; },
       .send = [this, line](const Upgrade& up,
                            bool) { SendProto(GeneralCmd::MethodRaise, UChar(line), UChar(up.slot)); },
       .name = &PlaceName,
@@ -109,14 +106,16 @@ double MethodCC::GetRate(int line, int stage) { return GetCfg(line)["suits"][sta
 
 Upgrade MethodCC::GetNext(int line, int place) const {
   const ItemPtr& worn = list[line][place];
-  const Step next = NextOf(line, worn);
-  Upgrade up{.slot = place, .level = StageOf(worn) + 1};
-  up.name = L("Method.Entry", {PlaceName(place), StageName(StageOf(worn))});
+  const ItemPtr piece = worn ? worn : MakePiece({int(GetCfg(line)["items"][1][place].Int()), 0});
+  const Step next = NextOf(line, piece);
+  Upgrade up{.slot = place, .level = StageOf(piece) + 1};
+  up.name = L("Method.Entry", {PlaceName(place), StageName(StageOf(piece))});
   up.from = worn;
-  up.to = next.consume ? MakePiece(next.to) : worn;
-  up.attrs = AttrsOf(line, worn);
-  up.next_attrs = GetNextAttrs(worn);
+  up.to = next.consume ? MakePiece(next.to) : piece;
+  up.attrs = AttrsOf(line, piece);
+  up.next_attrs = GetNextAttrs(piece);
   up.price = next.consume;
+  if (!worn) up.lack = L("Method.WearFirst");
   return up;
 }
 
