@@ -66,17 +66,16 @@ enum : int {
   GuildPut,            // client: an item, as in the next two
   GuildTake,
   GuildDestroy,
-  InnerShield,  // client: whether it shall be on
-  SpentToday,   // server: the diamonds that the role has spent today
-  StarWeapon,   // server: whether the weapon of the star welfare was claimed
-  // Pieces that are worn: the server tells all of a line, and the client asks to wear an item...
-  MemoryPieces,
+  InnerShield,   // client: whether it shall be on
+  SpentToday,    // server: the diamonds that the role has spent today
+  StarWeapon,    // server: whether the weapon of the star welfare was claimed
+  MemoryPieces,  // client: an item to wear; server: all that is worn, with their levels. So the next two
   WingMethods,
   MountMethods,
-  Gloves,  // ...or to raise a place, as in the next
+  Gloves,  // client: a place to raise; server: as above. So the next one
   Saddles,
   MethodRaise,  // client: line, place
-  MemoryOff,    // client: a place, as in the next
+  MemoryOff,    // client: a place. So the next one
   SaddleSplit,
   Looks,  // client: line, a look to learn; server: bits of those that were learnt, line by line, and the one that the pet has
   PetLook,  // client: that it shall have; 0: its own
