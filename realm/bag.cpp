@@ -6,6 +6,7 @@
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
 #include "realm/claims.h"
+#include "realm/item_made.h"
 #include "realm/world.h"
 
 namespace {
@@ -101,6 +102,16 @@ bool ItemUse::Run(Player& player, const ItemPtr& item, int count, int param) {
   return false;
 }
 
+static std::vector<std::pair<ItemKinds::Set, ItemMade::Call>>& ItemsMade() {
+  static std::vector<std::pair<ItemKinds::Set, ItemMade::Call>> calls;
+  return calls;
+}
+ItemMade::ItemMade(ItemKinds::Set kinds, Call call) { ItemsMade().emplace_back(kinds, call); }
+void ItemMade::Tell(const ItemPtr& item) {
+  for (const auto& [kinds, call] : ItemsMade())
+    if (kinds(item->type)) call(item);
+}
+
 Value ItemRow(int item_id) {
   if (item_id <= 0) return {};
   const std::string pack = "scripts/config/client/item_cfg/item_pack_" + std::to_string((item_id + 99) / 100);
@@ -116,6 +127,7 @@ ItemPtr MakeItem(Player& player, int item_id, int64_t count) {
   item->quality = int(row["quality"].Int());
   item->series = Series(uint32_t(player.role_id), ++player.Get<Bag>().last_series);
   item->num = count;
+  ItemMade::Tell(item);
   return item;
 }
 

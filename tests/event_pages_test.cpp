@@ -37,7 +37,9 @@ void Play(const EventPage& page, Game& g, Player& player) {
 
 TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
   if (EventPage::All().empty()) return;
-  Game g{AllModules().game};
+  std::vector<std::string> modules = AllModules().game;
+  std::erase(modules, "PopupCtrl");  // what the role could wear would lie over the pages
+  Game g{modules};
   Player& player = g.UseRealm();
   player.Get<Bag>().cells = 2000;
   g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });

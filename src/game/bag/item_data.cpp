@@ -13,6 +13,7 @@
 #include "game/destiny/api.h"
 #include "game/dragon_equip/api.h"
 #include "game/fly_up/api.h"
+#include "game/glove_equip/api.h"
 #include "game/holy_equip/api.h"
 #include "game/ring_wraith/api.h"
 #include "game/role/api.h"
@@ -178,6 +179,7 @@ std::string ItemData::GetLineName(const ItemDataWrapper& item, const ItemCfgPtr&
   if (GetIsZZDragon(type)) return ZZDragon::GetShowName(cfg->stype ? cfg->stype : 1, cfg->suitId, level);
   if (GetIsZhenFa(type)) return ZhenFa::GetShowName(ZhenFa::GetSlotByType(cfg), cfg->suitId, level);
   if (GetIsSword(type)) return Sword::GetShowName(cfg->stype, cfg->suitId, level);
+  if (GetIsGlove(type) && stage) return GloveEquip::GetShowName(cfg->stype, stage);
   if (GetIsRingWraith(type))
     return RingWraith::GetStageName(cfg->suitId, GlobalFunc::GetStageStar(item.fuseLv).stage);
   if (GetIsFlyUp(type) && stage) {

@@ -2,6 +2,7 @@
 
 #include "core/growth.h"
 #include "game/bag/api.h"
+#include "game/dress/api.h"
 #include "game/role/api.h"
 #include "game/zhenfa/api.h"
 #include "ui/equip/equip_line.h"
@@ -252,3 +253,6 @@ void DressCC::SetSetting(int type, int id) {
   const int other = type == Weapon ? Fashion : Weapon;
   if ((wanted == QiTianId) != (showing[other] == QiTianId)) Show(other, wanted == QiTianId ? QiTianId : 0);
 }
+
+PROVIDE(Dress::GetShowing, DressCC::GetShowing);
+PROVIDE(Dress::SetSetting, DressCC::SetSetting);

@@ -4,4 +4,5 @@
 
 namespace GloveEquip {
 inline Port<bool()> IsOpenAcvicity{"GloveEquipCC.IsOpenAcvicity"};
+inline Port<std::string(int place, int stage)> GetShowName{"GloveEquipCC.GetShowName"};
 }  // namespace GloveEquip

@@ -34,7 +34,12 @@ void HolyEquipCC::OnList(MsgReader& in) {
     Pieces pieces;
     for (int pos = 1; pos <= MaxCount; ++pos) {
       const int item_id = in.UShort();
-      pieces.Push(item_id ? ItemData::ToItem(item_id) : nullptr);
+      const ItemPtr piece = item_id ? ItemData::ToItem(item_id) : nullptr;
+      for (int count = line == Tiger ? in.UChar() : 0; count > 0; --count) {
+        const int id = in.UChar();
+        if (piece) piece->holyTigerAttr.push_back(id);
+      }
+      pieces.Push(piece);
     }
     if (mine) {
       list[line] = pieces;
@@ -55,6 +60,10 @@ EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {
       .name = [](int pos) { return Language("HolyEquip")["Name"][pos].Str(); },
       .suits = {GetSuit(line, other)},
       .page = (other ? "Browse#Holy#" : "Role#HoleEquip#") + key};
+  if (line == Tiger)
+    pieces.rank = [](const ItemPtr& item) {
+      return int64_t(EquipLine::GetStage(item)) << 16 | int64_t(item->holyTigerAttr.size());
+    };
   return pieces;
 }
 
@@ -84,6 +93,14 @@ Suit HolyEquipCC::GetSuit(int line, bool other) const {
           .greys = line != Dragon};
 }
 
+Value HolyEquipCC::GetTigerAttr(const ItemPtr& item) {
+  Value attrs = Value::NewTable();
+  for (int id : item->holyTigerAttr)
+    if (const Value attr = Cfg("HolyEquipCfg")["tiger"]["attrs"][id]) attrs.Push(attr);
+  return attrs;
+}
+int HolyEquipCC::GetTigerUpStage() { return int(Cfg("HolyEquipCfg")["tiger"]["minStage"].Int()); }
+
 int HolyEquipCC::GetStages(int line) const {
   int sum = 0;
   for (const ItemPtr& piece : list[line]) sum += EquipLine::GetStage(piece);
@@ -98,6 +115,7 @@ int HolyEquipCC::GetTotalStar() const {
 
 PROVIDE(HolyEquip::GetVo, HolyEquipCC::GetVo);
 PROVIDE(HolyEquip::suitLv, HolyEquipCC::GetSuitLv);
+PROVIDE(HolyEquip::GetTigerAttr, HolyEquipCC::GetTigerAttr);
 PROVIDE(HolyEquip::GetTurtleLv, HolyEquipCC::GetTurtleLv);
 PROVIDE(HolyEquip::GetBirdStage, HolyEquipCC::GetBirdStage);
 static const ShenWeiQuest stars{ShenWeiQuest::HolyStars,

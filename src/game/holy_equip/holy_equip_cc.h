@@ -17,7 +17,9 @@ class HolyEquipCC : public BaseProtocol {
   ItemPtr GetVo(int place) const { return list[Dragon][place]; }
   int GetStages(int line) const;  // of all its pieces together
   int GetBirdStage() const { return GetStages(Bird); }
-  int GetTotalStar() const;  // of all lines
+  int GetTotalStar() const;                        // of all lines
+  static Value GetTigerAttr(const ItemPtr& item);  // that a piece of the tiger has learnt
+  static int GetTigerUpStage();                    // the grade from which on they can
   int GetTurtleLv() const { return GetSuit(Turtle, false).GetStage(); }
 
  protected:

@@ -2,7 +2,7 @@
 #include "game/holy_equip/holy_equip_cc.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
-#include "ui/equip/suit_view.h"
+#include "ui/equip/suits_page.h"
 
 class HolyEquipCtrl : public BaseController {
   SINGLETON(HolyEquipCtrl)
@@ -19,23 +19,8 @@ VIEW("Role#HoleEquip", SubTabView);
 VIEW("Browse#Holy", SubTabView);
 
 template <class Page>
-class HolyPage : public Page {
+class HolyPage : public WithSuits<Page> {
   void InitSkin() override { this->config_tab = {{"holy_equip_ui_cfg", 1}}; }
-  std::vector<int> GetSlots() const override { return LinePage::GetSlots(); }
-  void LoadCallBack(int index, int loaded_times) override {
-    Page::LoadCallBack(index, loaded_times);
-    suits = this->CreateListView("phSuits", "phSuitCell", ClassOf<SuitCell>());
-    suits->SetItemsInterval(10);
-  }
-  void FlushPanel() override {
-    Page::FlushPanel();
-    std::vector<Value> rows;
-    for (SuitRow& row : this->line->GetConfig().suits[0].GetShown(2))
-      rows.push_back(SuitCell::Row(std::move(row)));
-    suits->SetDataList(rows);
-  }
-
-  Own<ListView> suits;
 };
 VIEW("Role#HoleEquip#*", HolyPage<RolePage>);
 

@@ -1,14 +1,17 @@
 // Holy equipment at the server.
+#include <random>
+
 #include "core/require.h"
 #include "game/shen_wei/api.h"
 #include "net/messages/general_cmd.h"
 #include "realm/forge.h"
+#include "realm/item_made.h"
 #include "realm/people.h"
 #include "realm/worn_pieces.h"
 
 namespace {
 
-constexpr int kLines = 4, kPlaces = 8, kBird = 3;
+constexpr int kLines = 4, kPlaces = 8, kTiger = 2, kBird = 3;
 struct HolyPieces {
   WornPieces<std::pair<int, int>> worn;  // by line and place
 };
@@ -27,6 +30,10 @@ void Tell(Player& player, int64_t role_id, const HolyPieces& pieces) {
     for (int pos = 1; pos <= kPlaces; ++pos) {
       const ItemPtr worn = pieces.worn.At({line, pos});
       body.Add(UShort(worn ? int(worn->item_id) : 0));
+      if (line != kTiger) continue;
+      body.Add(UChar(worn ? int(worn->holyTigerAttr.size()) : 0));
+      if (worn)
+        for (int id : worn->holyTigerAttr) body.Add(UChar(id));
     }
   player.Send(GeneralCmd::HolyEquipList, body);
 }
@@ -42,6 +49,8 @@ void TellMine(Player& player) {
       if (place.first != line) continue;
       const Value row = ItemRow(int(item->item_id));
       AddAttrs(attrs, row["staitcAttrs"]);
+      for (int id : item->holyTigerAttr)
+        AddAttrs(attrs, Value::List({Cfg("HolyEquipCfg")["tiger"]["attrs"][id]}));
       lowest = std::min(lowest, int(row["stype"].Int()));
       ++count;
     }
@@ -54,6 +63,19 @@ void TellMine(Player& player) {
   for (const auto& [place, item] : mine.worn)
     if (place.first == kBird) bird += int(ItemRow(int(item->item_id))["stype"].Int());
 }
+
+// Better pieces of the tiger have learnt some attributes of their own, each by its luck.
+void Roll(const ItemPtr& item) {
+  constexpr size_t kMost = 5;
+  const Value cfg = Cfg("HolyEquipCfg")["tiger"];
+  if (StageOf(item) < cfg["minStage"].Int()) return;
+  std::minstd_rand random(uint32_t(item->series.Number()) + 1);
+  random();
+  const size_t count = 1 + random() % kMost;
+  while (item->holyTigerAttr.size() < count)
+    item->holyTigerAttr.push_back(int(random() % cfg["attrs"].Count()) + 1);
+}
+const ItemMade tigers{ItemKinds::GetIsHolyTiger, &Roll};
 
 void Wear(Player& player, MsgReader& in) {
   const int line = in.UChar();

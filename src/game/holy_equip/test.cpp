@@ -36,4 +36,18 @@ TEST_F(HolyEquipTest, AWholeSetCounts) {
   EXPECT_TRUE(BagData::Instance->GetItem(6958));
 }
 
+// What a piece has learnt is its own: it goes with it when it is worn, and counts.
+TEST_F(HolyEquipTest, PiecesOfTheTigerKeepWhatTheyHaveLearnt) {
+  EquipLine* line = EquipLine::OfView("Role#HoleEquip#Tiger");
+  const ItemPtr better = line->GetFitting(1)[0], plain = line->GetFitting(1)[1];
+  EXPECT_TRUE(plain->holyTigerAttr.empty()) << "of the first grade";
+  ASSERT_FALSE(better->holyTigerAttr.empty());
+  EXPECT_EQ(HolyEquipCC::GetTigerAttr(better).Count(), better->holyTigerAttr.size());
+  EXPECT_GT(ItemData::GetItemScoreByData(better, false), ItemData::GetItemScoreByData(better, true));
+  line->Wear(1, better->series);
+  g.Advance(0.5);
+  ASSERT_TRUE(line->GetWorn(1));
+  EXPECT_EQ(line->GetWorn(1)->holyTigerAttr, better->holyTigerAttr);
+}
+
 }  // namespace

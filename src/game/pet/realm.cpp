@@ -6,6 +6,7 @@
 #include "game/beauty/types.h"
 #include "game/pet/levels.h"
 #include "game/pet/types.h"
+#include "game/pet_illusion/types.h"
 #include "game/shen_wei/api.h"
 #include "realm/forge.h"
 #include "realm/world.h"
@@ -31,6 +32,9 @@ double AddedBy(const PetState& pets, Gift kind, double soul) {  // percent
   return sum;
 }
 
+// That it has learnt and taken on; nothing: its own.
+Value GetOtherLook(Player& player) { return LookState::GetCfg(LookState::Pet)[player.Get<LookState>().pet]; }
+
 Serves GetServes(Player& player) {
   constexpr double kFirst = 30, kEach = 0.7;  // percent of the role's attack
   constexpr double kBeauty = 0.5;             // that a level of the beauty in use adds
@@ -42,6 +46,7 @@ Serves GetServes(Player& player) {
       if (row["needPetLev"].Int() <= pets.cutes[pets.cute]) skill = row["addRate"].Num();
   Serves serves{.only_helps = pets.follows};
   if (beauties.used) skill += kBeauty * beauties.levels[beauties.used];
+  skill += GetOtherLook(player)["power"].Num();
   serves.power = (kFirst + kEach * pets.level) * (1 + (more + skill) / 100);
   serves.pause /= 1 + AddedBy(pets, Speed, 100) / 100;
   serves.stuns = AddedBy(pets, Palsy, 25);
@@ -63,6 +68,10 @@ std::map<int, double> GetLook(Player& player) {
       look[ENTITY_MODEL_ID] = part["nModleId"].Num();
     if (part["nWeaponId"]) look[ACTOR_WEAPON_APPEARANCE] = part["nWeaponId"].Num();
     if (part["nSwingId"]) look[ACTOR_WING_APPEARANCE] = part["nSwingId"].Num();
+  }
+  if (const Value other = GetOtherLook(player); other && !beauty) {
+    look[ENTITY_MODEL_ID] = other["body"].Num();
+    look[ACTOR_WING_APPEARANCE] = other["wings"].Num();
   }
   return look;
 }
@@ -269,3 +278,5 @@ const ShenWeiMeasure progress{ShenWeiQuest::Pet,
                               [](Player& player, int64_t) { return player.Get<PetState>().level; }};
 
 }  // namespace
+
+void ShowPet(Player& player) { Show(player); }

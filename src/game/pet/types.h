@@ -10,3 +10,6 @@ struct PetState {
   List<int> gifts[kGifts + 1];  // by kind, whether each was bought
   int64_t hero = 0;             // the pet in the scene; 0: it rests
 };
+
+class Player;
+void ShowPet(Player& player);  // as it looks and fights now

@@ -10,6 +10,7 @@
 #include "realm/world.h"
 #include "tests/game.h"
 #include "ui/api.h"
+#include "ui/equip/equip_line.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -41,6 +42,28 @@ TEST_F(PopupTest, OffersTheBestAndWearsItByItself) {
   g.Advance(2);
   EXPECT_GT(Power(), power);
   EXPECT_FALSE(IsOpen("NewEquipView")) << "nothing else is better now";
+}
+
+// Whatever line a piece belongs to, a better one is offered and worn.
+TEST(Popup, OffersPiecesOfOtherLines) {
+  for (int item_id : {5693, 5586, 7969, 7993, 6991}) {
+    Game g{{"BagCtrl", "EquipCtrl", "PopupCtrl", "ActiveCtrl", "MemoryEquipCtrl", "GloveEquipCtrl",
+            "MethodCtrl", "WingCtrl", "HolyEquipCtrl", "MountCtrl"}};
+    Player& player = g.UseRealm();
+    g.Advance(1);
+    Give(player, {{"id", item_id}, {"count", 1}});
+    g.Advance(0.5);
+    ASSERT_TRUE(IsOpen("NewEquipView")) << item_id;
+    const ItemPtr item = BagData::Instance->GetItem(item_id);
+    EquipLine* line = EquipLine::Of(item);
+    const int slot = line->GetSlots(*ItemData::GetItemConfig(item_id))[0];
+    for (int i = 0; i < 10 && g.Item("ph_cell") != item_id; ++i) g.Advance(1);
+    EXPECT_EQ(g.Item("ph_cell"), item_id);
+    g.Press("btn_do");
+    g.Advance(3);
+    ASSERT_TRUE(line->GetWorn(slot)) << item_id;
+    EXPECT_EQ(line->GetWorn(slot)->item_id, item_id);
+  }
 }
 
 TEST_F(PopupTest, ForgetsWhatHasGoneOrIsNoBetterAnyMore) {

@@ -55,15 +55,6 @@ class TotemPage : public CompoundSubPage {
       equip->Wear(pos, equip->GetFitting(pos)[0]->series);
     });
   }
-  void OnFlush(const Value& t, int index) override {
-    if (const Value piece = t["fly"]) Fly(piece["vo"].As<ItemDataWrapper>(), int(piece["slot"].Int()));
-    CompoundSubPage::OnFlush(t, index);
-  }
-  void Fly(const ItemPtr& item, int pos) {
-    FlyItem(item, ups->GetCell(pos), equip->Tie([line = equip, item, pos] {
-      if (line->Better(item) == pos) line->Wear(pos, item->series);
-    }));
-  }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
     ShowSuits(*this, equip);

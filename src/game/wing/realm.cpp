@@ -2,6 +2,7 @@
 #include "core/global_func.h"
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/method/types.h"
 #include "game/shen_wei/api.h"
 #include "game/wing/types.h"
 #include "realm/people.h"
@@ -33,7 +34,8 @@ void TellGains(Player& player) {
   for (const Value& attr :
        GrownLevel(Cfg("SwingLevelConfig"), int(player.attrs[ACTOR_SWING_LEVEL]))["props"]) {
     Value more = attr.Copy();
-    more.Set("value", std::floor(attr["value"].Num() * (1 + GetBonus(player))));
+    more.Set("value", std::floor(attr["value"].Num() * (1 + GetBonus(player)) *
+                                 (1 + GetMethodRate(player, Method::Wing))));
     attrs.Push(more);
   }
   const WornLines& worn = player.Get<Wings>().worn;

@@ -1,9 +1,11 @@
 // Heart demons at the server.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/pet_illusion/types.h"
+#include "game/xin_mo/types.h"
 #include "realm/calendar.h"
 #include "realm/people.h"
-#include "realm/worn_pieces.h"
+#include "realm/worn_line.h"
 
 namespace {
 
@@ -29,15 +31,13 @@ void TellGains(Player& player) {
   const Value levels = Cfg("DemonsCfg")["allLev"];
   Value attrs = Value::NewTable();
   int& total = player.Get<AllLevels>().of_line["XinMo"][{}] = 0;
+  int number = 0;  // the first one is none
   for (const Demon& demon : player.Get<Demons>().all) {
     total += demon.level;
-    if (demon.level) AddAttrs(attrs, levels[demon.level]["props"]);
+    const double rate = player.Get<LookState>().GetDemonRate(number++);
+    if (demon.level) AddTimes(attrs, levels[demon.level]["props"], 1 + rate);
     for (const auto& [place, item] : demon.worn)
-      for (const Value& attr : ItemRow(item->item_id)["staitcAttrs"]) {
-        Value more = attr.Copy();
-        more.Set("value", std::floor(attr["value"].Num() * (1 + double(item->durability) / 10000)));
-        attrs.Push(more);
-      }
+      AddTimes(attrs, ItemRow(item->item_id)["staitcAttrs"], 1 + double(item->durability) / 10000);
   }
   Gives(player, "XinMo", attrs);
 }
@@ -150,3 +150,5 @@ const Answers answers = Answers(ProtocolIDConst::GodWeapon)
                             .News("XinMoChoose", "param", {{"slot", 101}, {"page", "Role#XinMo"}});
 
 }  // namespace
+
+void TellDemonGains(Player& player) { TellGains(player); }

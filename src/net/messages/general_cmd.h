@@ -71,9 +71,19 @@ enum : int {
   StarWeapon,   // server: whether the weapon of the star welfare was claimed
   MountRide,    // client: a mount; 0: get down
   MountOpen,  // client: a mount that comes by an item; server: bits of those that have, and the last that was ridden
-  MineEnter,   // client
-  MineState,   // server: the pick, visits of today, ore of this one, and how much still lies there
-  MinePick,    // client: a better one
-  WildBosses,  // server: a scene of the wilds, bits of its bosses that are there
+  MineEnter,     // client
+  MineState,     // server: the pick, visits of today, ore of this one, and how much still lies there
+  MinePick,      // client: a better one
+  WildBosses,    // server: a scene of the wilds, bits of its bosses that are there
+  MemoryPieces,  // client: an item to wear; server: all that is worn, with their levels. So the next two
+  WingMethods,
+  MountMethods,
+  Gloves,  // client: a place to raise; server: as above. So the next one
+  Saddles,
+  MethodRaise,  // client: line, place
+  MemoryOff,    // client: a place. So the next one
+  SaddleSplit,
+  Looks,  // client: line, a look to learn; server: bits of those that were learnt, line by line, and the one that the pet has
+  PetLook,  // client: that it shall have; 0: its own
 };
 }  // namespace GeneralCmd

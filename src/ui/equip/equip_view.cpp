@@ -9,7 +9,8 @@
 void EquipSlotCell::CreateChildCallBack() {
   cell = CreateItemCell<BaseCell>("phItem");
   cell->SetIsShowTips(false);
-  cell->SetEventEnabled(false);  // the slot itself is pressed
+  cell->SetItemTipFrom(EquipTip::FROM_METHOD_PAGE);  // methods show the level that they have here
+  cell->SetEventEnabled(false);                      // the slot itself is pressed
 }
 
 void EquipSlotCell::OnFlush() {

@@ -6,7 +6,7 @@
 #include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
-#include "ui/equip/suit.h"
+#include "ui/equip/equip_line.h"
 #include "ui/render_unit.h"
 #include "ui/view_events.h"
 #include "ui/widget/cell_group.h"
@@ -405,6 +405,14 @@ void CompoundSubPage::LoadCallBack(int, int) {
 }
 
 void CompoundSubPage::OnFlush(const Value& t, int) {
+  // A piece that its line sent flying (EquipLine::Fly) lands in its place, and is worn if it still is the better one.
+  if (const ItemPtr item = t["fly"]["vo"].As<ItemDataWrapper>()) {
+    EquipLine* pieces = EquipLine::Of(item);
+    const int slot = int(t["fly"]["slot"].Int());
+    FlyItem(item, ups->GetCell(slot), pieces->Tie([pieces, item, slot] {
+      if (pieces->Better(item) == slot) pieces->Wear(slot, item->series);
+    }));
+  }
   FlushPanel();
   if (const Value material = t["select"]) ups->ChooseFor(int(material["id"].Int()));
 }

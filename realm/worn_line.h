@@ -1,0 +1,24 @@
+// A line of worn pieces that the client reads with ReadWorn (src/ui/equip/worn_list.h). After each change it is told all of them, and
+// the role has what they give.
+//
+//   const WornLine memories{.name = "MemoryEquip", .told = GeneralCmd::MemoryPieces, .places = 6, .more = &AddSuit};
+//   memories.Wear(player, item);
+#pragma once
+#include "net/messages/general_cmd.h"
+#include "realm/worn_pieces.h"
+
+struct WornLine {
+  std::string name;
+  int told, places;
+  std::function<int(const ItemPtr& piece)> stage = &StageOf;
+  std::function<Value(const ItemPtr& piece)> attrs = nullptr;      // that it gives; else those of its row
+  std::function<void(Player& player, Value& sum)> more = nullptr;  // what sets of them give
+
+  WornPieces<int>& Get(Player& player) const;
+  int GetStage(Player& player, int first, int last) const;  // the lowest of these places; 0: one is empty
+  void Wear(Player& player, const ItemPtr& item) const;     // in the place that its row names
+  void Tell(Player& player) const;
+};
+
+void AddTimes(Value& sum, const Value& attrs,
+              double factor);  // of something that gives so many times as much

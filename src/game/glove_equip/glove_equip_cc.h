@@ -1,0 +1,27 @@
+// Gloves: six places with one in each, where others of its name raise it by stages. Three together give more, by the lowest of them.
+#pragma once
+#include "feature.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class GloveEquipCC : public BaseProtocol {
+  SINGLETON(GloveEquipCC)
+  static constexpr int PosCount = 6, OfSuit = 3;
+  void Init() override;
+
+  void SendRaise(int place);
+
+  // Of a place at that stage. The last attributes are supreme, and stand apart.
+  static Value GetEquipAttrCfg1(int place, int stage);
+  static Value GetSupremeAttrCfg(int place, int stage);
+  static std::string GetShowName(int place, int stage);
+
+ private:
+  void RegisterAllProtocols() override;
+  Suit GetSuit(int group) const;
+  Upgrade GetNext(int place) const;
+
+  List<ItemPtr> list;
+  Own<EquipLine> line;
+  Own<UpgradeLine> ups;
+};

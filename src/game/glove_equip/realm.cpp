@@ -1,0 +1,46 @@
+// Gloves at the server: the first one of a name is put on, and others raise it.
+#include "core/growth.h"
+#include "core/require.h"
+#include "realm/worn_line.h"
+
+namespace {
+
+constexpr int kPlaces = 6, kOfSuit = 3;
+Value GetLevel(int place, int stage) { return GrownLevel(Cfg("GloveEquipCfg"), place, stage); }
+void AddSuits(Player& player, Value& sum);
+
+const WornLine gloves{.name = "GloveEquip",
+                      .told = GeneralCmd::Gloves,
+                      .places = kPlaces,
+                      .stage = [](const ItemPtr& glove) { return int(glove->fuseLv); },
+                      .attrs =
+                          [](const ItemPtr& glove) {
+                            const int place = int(ItemRow(int(glove->item_id))["stype"].Int());
+                            return GetLevel(place, int(glove->fuseLv))["props"];
+                          },
+                      .more = &AddSuits};
+
+void AddSuits(Player& player, Value& sum) {
+  int group = 0;
+  for (int first = 1; first <= kPlaces; first += kOfSuit) {
+    const Value rows = Cfg("GloveEquipCfg")["suits"][++group];
+    AddAttrs(sum, rows[gloves.GetStage(player, first, first + kOfSuit - 1)]["props"]);
+  }
+}
+
+void Raise(Player& player, MsgReader& in) {
+  const int place = in.UChar();
+  const ItemPtr worn = gloves.Get(player).At(place);
+  const int stage = worn ? int(worn->fuseLv) + 1 : 1;
+  if (!Pay(player, GetLevel(place, stage)["consume"])) return;
+  ItemPtr& glove = gloves.Get(player)[place];
+  if (!glove) glove = MakeItem(player, int(Cfg("GloveEquipCfg")["rows"][place]["item"].Int()));
+  glove->fuseLv = stage;
+  gloves.Tell(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::General)
+                            .Enter([](Player& player) { gloves.Tell(player); })
+                            .On(GeneralCmd::Gloves, &Raise);
+
+}  // namespace

@@ -1,0 +1,19 @@
+// What a piece of the tiger has learnt, and how much more it could.
+#include "game/holy_equip/holy_equip_cc.h"
+#include "game/role/api.h"
+#include "ui/equip/tip_section.h"
+
+static const TipSection learnt{
+    38, ItemKinds::GetIsHolyTiger, [](TipText& tip) {
+      constexpr int kMost = 5;
+      if (tip.cfg->stype < HolyEquipCC::GetTigerUpStage()) return;
+      tip.Title(L("HolyEquip.Learnt"));
+      const Value attrs = HolyEquipCC::GetTigerAttr(tip.item);
+      for (int i = 1; i <= kMost; ++i) {
+        const Value row = attrs[i] ? RoleApi::FormatRoleAttrStr(Value::List({attrs[i]}), false)[1] : Value();
+        tip.Line(WordColor("f6e701", std::to_string(i)) + "{image;" +
+                 ResPath::GetCommon1(row ? "ty_star" : "ty_star_slot") + ";20,22;0.65} " +
+                 (row ? WordColor(COLORSTR::GREEN, row["type_str"].Str() + row["value_str"].Str())
+                      : WordColor(COLORSTR::GRAY3, L("HolyEquip.NotLearnt"))));
+      }
+    }};

@@ -1,0 +1,70 @@
+// Memory pieces: keepsakes of earlier lives, a page of the window of activeness. They come off again, and all of them together give
+// attributes and a skill.
+#include "feature.h"
+#include "net/messages/general_cmd.h"
+#include "ui/equip/choose_equip_view.h"
+#include "ui/equip/role_page.h"
+#include "ui/equip/suits_page.h"
+#include "ui/equip/worn_list.h"
+
+class MemoryEquipCC : public BaseProtocol {
+  SINGLETON(MemoryEquipCC)
+  void Init() override {
+    BaseProtocol::Init();
+    line = New<EquipLine>(EquipLine::Config{
+        .kinds = ItemKinds::GetIsMemoryEquip,
+        .worn = [this](int place) { return list[place]; },
+        .wear = [this](int, const Series& item) { SendProto(GeneralCmd::MemoryPieces, item); },
+        .off = [this](int place) { SendProto(GeneralCmd::MemoryOff, UChar(place)); },
+        .name = &GetName,
+        .suits = {GetSuit()},
+        .page = "Active#MemoryEquip",
+        .choose = "MemoryEquipChoose",
+        .remind = "MemoryEquipDress"});
+  }
+
+ private:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::General;
+    RegisterProtocol(GeneralCmd::MemoryPieces, [this](MsgReader& in) {
+      list = ReadWorn(in);
+      line->OnChange();
+    });
+  }
+  static std::string GetName(int place) { return Language("MemoryEquip")["Name"][place].Str(); }
+  Suit GetSuit() const {
+    return {
+        .rows = [] { return Cfg("MemoryEquipCfg"); },
+        .slots = {1, 2, 3, 4, 5, 6},
+        .level = [this](int place) { return EquipLine::GetStage(list[place]); },
+        .name = [](int place, int) { return GetName(place); },
+        .title = [](int grade) { return L("MemoryEquip.Suit", {Language("MemoryEquip")["Grade"][grade]}); },
+        .skill =
+            [](const Value& row, int grade) {
+              return SuitRow::Skill{L("MemoryEquip.Skill"),
+                                    L("MemoryEquip.SkillDesc", {row["rate"], row["percent"]}),
+                                    ResPath::GetCommon2("suit_skill_2"), grade};
+            }};
+  }
+
+  List<ItemPtr> list;
+  Own<EquipLine> line;
+};
+
+class MemoryEquipCtrl : public BaseController {
+  SINGLETON(MemoryEquipCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<MemoryEquipCC>();
+  }
+
+ private:
+  Own<MemoryEquipCC> cc;
+};
+
+class MemoryEquipPage : public WithSuits<RolePage> {
+  void InitSkin() override { config_tab = {{"memory_equip_ui_cfg", 1}}; }
+};
+VIEW("Active#MemoryEquip", MemoryEquipPage);
+
+VIEW("MemoryEquipChoose", ChooseEquipView);

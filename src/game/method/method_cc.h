@@ -1,0 +1,30 @@
+// Methods of wings and of mounts: better ones replace worn ones, until one of the last grade stands there.
+#pragma once
+#include "feature.h"
+#include "game/method/types.h"
+#include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
+
+class MethodCC : public BaseProtocol {
+  SINGLETON(MethodCC)
+  void Init() override;
+
+  static bool GetIsZZ(const ItemCfgPtr& cfg) { return cfg->stype == Method::kGrades; }
+  static int LineOf(int item_type) {
+    return ItemKinds::GetIsMethodMount(item_type) ? Method::Mount : Method::Wing;
+  }
+  int GetMyLevelByPos(int item_type, int place) const;  // 0: none of the last grade stands there
+  static Value GetNextAttrs(const ItemPtr& piece);      // of what becomes of it; nothing: it is the best
+  static double GetRate(int line, int stage);           // in percent, that a set of that stage adds
+  double GetWingAddRate() const { return GetRate(Method::Wing, GetSuit(Method::Wing).GetStage()) / 100; }
+  Suit GetSuit(int line) const;
+
+ private:
+  void RegisterAllProtocols() override;
+  void Describe(int line);
+  Upgrade GetNext(int line, int place) const;
+
+  List<ItemPtr> list[Method::kLines + 1];
+  Own<EquipLine> lines[Method::kLines + 1];
+  Own<UpgradeLine> ups[Method::kLines + 1];
+};

@@ -1,0 +1,51 @@
+#include "game/mount_equip/mount_equip_cc.h"
+
+#include "game/mount/api.h"
+#include "ui/equip/recipe_chain.h"
+#include "ui/equip/worn_list.h"
+
+using namespace MountEquip;
+
+void MountEquipCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::General;
+  RegisterProtocol(GeneralCmd::Saddles, [this](MsgReader& in) {
+    list = ReadWorn(in);
+    line->OnChange();
+    ups->OnChange();
+    FlushOpenByDef("MountSplit");
+  });
+}
+
+void MountEquipCC::Init() {
+  BaseProtocol::Init();
+  // Nothing is worn out of the bag, so this line only shows what there is.
+  line = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsMountEquip,
+                                          .worn = ON(GetVo),
+                                          .whose = EquipTip::FROM_NORMAL,
+                                          .when_none =
+                                              [](int slot) {
+                                                OpenFlushByDef("MountEquip", 0, "param", {{"slot", slot}});
+                                              },
+                                          .name = &GetName,
+                                          .page = "Mount#Saddle"});
+  ups = New<UpgradeLine>(UpgradeLine::Config{
+      .count = CountSlots(),
+      .next = ON(GetNext),
+      .send = [this](const Upgrade& up, bool) { SendProto(GeneralCmd::Saddles, UChar(up.slot)); },
+      .name = &GetName,
+      .views = {"Mount#Saddle", "MountEquip"},
+      .remind = "MountSaddle"});
+}
+
+int MountEquipCC::CountOf(int mount, int grade) const {
+  int count = 0;
+  for (int place = 1; place <= kPlaces; ++place)
+    count += EquipLine::GetStage(list[SlotOf(mount, place)]) >= grade;
+  return count;
+}
+
+std::vector<Upgrade> MountEquipCC::GetNext(int slot) const {
+  if (Mount::GetLv(MountOf(slot)) <= 0) return {};
+  return RecipeChain{.recipes = GetCfg()["recipes"][PlaceOf(slot)], .slot = slot, .worn = list[slot]}
+      .GetNext();
+}

@@ -1,0 +1,33 @@
+#include "game/mount_equip/mount_equip_cc.h"
+#include "realm/bag.h"
+#include "tests/game.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+// All that a piece goes through, by the buttons that its tip has.
+TEST(MountEquip, IsMadeRaisedAndTakenApart) {
+  Game g{{"BagCtrl", "EquipCtrl", "TipCtrl", "MountCtrl", "MountEquipCtrl"}};
+  Player& player = g.UseRealm();
+  g.Advance(2);
+  constexpr int kMaterial = 8551;
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  g.Open("Mount#Saddle");
+  g.Press("phPos2");
+  g.Press("btnDo");
+  EXPECT_EQ(MountEquipCC::Instance->GetVo(2)->item_id, 8558);
+  EXPECT_EQ(g.Count(kMaterial), 55);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  g.Press("btnDo");
+  EXPECT_EQ(MountEquipCC::Instance->GetVo(2)->item_id, 8564);
+  EXPECT_EQ(g.Count(kMaterial), 25);
+
+  MountEquipCC::Instance->SendSplit(2);
+  g.Advance(0.5);
+  EXPECT_FALSE(MountEquipCC::Instance->GetVo(2));
+  EXPECT_EQ(g.Count(kMaterial), 41);
+  EXPECT_EQ(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
+}  // namespace

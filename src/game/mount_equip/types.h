@@ -1,0 +1,15 @@
+// What mounts wear, for the client and the local server: six places each, counted from the first mount on.
+#pragma once
+#include "core/require.h"
+
+namespace MountEquip {
+constexpr int kPlaces = 6;
+inline int PlaceOf(int slot) { return (slot - 1) % kPlaces + 1; }
+inline int MountOf(int slot) { return (slot - 1) / kPlaces + 1; }
+inline int SlotOf(int mount, int place) { return (mount - 1) * kPlaces + place; }
+inline Value GetCfg() { return Cfg("MountEquipCfg"); }
+inline int CountSlots() { return int(Cfg("MountCfg").Count()) * kPlaces; }
+}  // namespace MountEquip
+
+class Player;
+void TellSaddleGains(Player& player);

@@ -1,0 +1,60 @@
+// The pages of other looks, one in the window of pets and one in that of wings.
+#include "game/pet_illusion/illusion_cc.h"
+#include "ui/equip/tip_section.h"
+#include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
+
+class IllusionCtrl : public BaseController {
+  SINGLETON(IllusionCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<IllusionCC>();
+  }
+
+ private:
+  Own<IllusionCC> cc;
+};
+
+template <LookState::Line kLine>
+class IllusionPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"illusion_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    CompoundSubPage::LoadCallBack(index, loaded_times);
+    display = New<RoleDisplay>(this, "phDisplay");
+    Click("btnUse", [this] { IllusionCC::Instance->Use(kLine, ups->GetChosen()->slot); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_WING_APPEARANCE}, ON(FlushPanel));
+  }
+  void OnChoose(const Upgrade& up) override {
+    const Value row = IllusionCC::GetCfg(kLine, up.slot);
+    RoleLook look = kLine == LookState::Wing ? RoleLook::Mine() : RoleLook();
+    if (row["body"]) look.body = int(row["body"].Int());
+    look.wings = int(row["wings"].Int());
+    display->Show(look);
+    N("labTitle").SetText(row["name"]);
+    N("richSkill").ParseRichText(row["skillDesc"].Str(), 18);
+    N("btnUse").SetText(
+        L(IllusionCC::Instance->IsUsed(kLine, up.slot) ? "Illusion.TakeOff" : "Illusion.PutOn"));
+  }
+
+  Own<RoleDisplay> display;
+};
+VIEW("Pet#Illusion", IllusionPage<LookState::Pet>);
+VIEW("Wing#Illusion", IllusionPage<LookState::Wing>);
+
+// --- tips ---
+
+static Value RowOf(const TipItem& tip) {
+  const bool of_pet = ItemKinds::GetIsPetIllusion(tip.cfg->type);
+  return IllusionCC::GetCfg(of_pet ? LookState::Pet : LookState::Wing, tip.cfg->suitId);
+}
+
+static const TipBase base{{ItemKinds::itPetIllusion, ItemKinds::itWingIllusion},
+                          [](const TipItem& tip) { return RowOf(tip)["props"]; }};
+
+static const TipSection of_pet{
+    27, ItemKinds::GetIsPetIllusion, [](TipText& tip) {
+      const Value row = RowOf(tip);
+      if (!row) return;
+      tip.Title(L("Illusion.ForPet")).Attrs(row["attrs"]);
+      tip.Skill({row["skillName"].Str(), row["skillDesc"].Str(), ResPath::GetCommon2("cute_skill_1")});
+    }};

@@ -1,0 +1,30 @@
+// The page of a line that also lists what its suits give, as they count now and as they will next: phSuits with phSuitCell, which is
+// a SuitCell.
+//
+//   class MemoryPage : public WithSuits<RolePage> { ... };
+#pragma once
+#include "ui/equip/equip_view.h"
+#include "ui/equip/suit_view.h"
+
+template <class Page>
+class WithSuits : public Page {
+ protected:
+  std::vector<int> GetSlots() const override { return LinePage::GetSlots(); }
+  void LoadCallBack(int index, int loaded_times) override {
+    Page::LoadCallBack(index, loaded_times);
+    suits = this->CreateListView("phSuits", "phSuitCell", ClassOf<SuitCell>());
+    suits->SetItemsInterval(10);
+  }
+  void FlushPanel() override {
+    Page::FlushPanel();
+    std::vector<Value> rows;
+    for (SuitRow& row : this->line->GetConfig().suits[0].GetShown(2)) {
+      row.JoinAttrs();
+      rows.push_back(SuitCell::Row(std::move(row)));
+    }
+    suits->SetDataList(rows);
+  }
+
+ private:
+  Own<ListView> suits;
+};
