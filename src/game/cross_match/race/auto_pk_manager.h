@@ -21,9 +21,8 @@ class AutoPKManager : public Feature {
     double nextActionTime = 0, nextMoveTime = 0;
     bool IsAlive() const;
   };
-  const std::vector<std::unique_ptr<StagedRole>>& GetFighters() const {
-    return roleList;
-  }  // the own side first
+  // The own side first.
+  const std::vector<std::unique_ptr<StagedRole>>& GetFighters() const { return roleList; }
 
  private:
   void CreateRole(const PointRaceFighter& row);

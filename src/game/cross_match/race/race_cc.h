@@ -28,8 +28,8 @@ class CrossMatch3V3CC : public BaseProtocol {
   void Init() override;
 
   bool isOpen = false;
-  int myRank = 0, myTopRank = 0,
-      myRankChange = 0;  // 0: not ranked; places that the last challenge has brought
+  int myRank = 0, myTopRank = 0;  // 0: not ranked
+  int myRankChange = 0;           // places that the last challenge has brought
   int64_t myPoint = 0;
   std::vector<std::shared_ptr<PointRaceTeam>> rankList;  // around the own one, which is among them; none yet
   PointRaceTeam myTeamInfo;

@@ -47,9 +47,8 @@ class ArenaTeam : public BaseProtocol {
   int GetMyTeamCount() const { return int(myTeam.size()); }
   const std::vector<PersonPtr>& GetMyTeam() const { return myTeam; }  // ArenaMember
   std::vector<PersonPtr> GetOtherTeams() const;                       // ArenaTeamVo, the smallest first
-  const std::vector<PersonPtr>& GetApplies() const {
-    return applyList->List();
-  }                                                // ArenaApplicant, the oldest first
+  // ArenaApplicant, the oldest first.
+  const std::vector<PersonPtr>& GetApplies() const { return applyList->List(); }
   bool GetAutoState() const { return autoState; }  // whoever asks may join at once
 
   // --- how the arenas differ ---
