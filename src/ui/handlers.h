@@ -1,13 +1,11 @@
-// Protocol handlers that a controller makes without naming them: each folder below its own registers what it has.
+// Protocol handlers that stand in files of their own, beside their pages. Their controller makes them without naming them:
 //
-//   using CrossServerHandlers = HandlersOf<struct CrossServerGroup>;                             // once
-//   template <class T> using CrossServerHandler = HandlerOf<struct CrossServerGroup, T>;
-//   static const CrossServerHandler<CrossServerBossLHCC> samsara;                                // in each folder
-//   handlers = CrossServerHandlers::MakeAll(*this);                                              // in the controller's Init
+//   static const HandlerOf<class CrossServerCtrl, CrossServerBossLHCC> samsara;   in each file
+//   handlers = HandlersOf<CrossServerCtrl>::MakeAll(*this);                       in the controller's Init
 #pragma once
 #include "core/object.h"
 
-template <class Group>
+template <class Controller>
 struct HandlersOf {
   using Make = Own<Object> (*)(Object& owner);
   static std::vector<Make>& All() {
@@ -21,9 +19,9 @@ struct HandlersOf {
   }
 };
 
-template <class Group, class T>
+template <class Controller, class T>
 struct HandlerOf {
   HandlerOf() {
-    HandlersOf<Group>::All().push_back([](Object& owner) -> Own<Object> { return owner.New<T>(); });
+    HandlersOf<Controller>::All().push_back([](Object& owner) -> Own<Object> { return owner.New<T>(); });
   }
 };

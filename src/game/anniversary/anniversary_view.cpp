@@ -1,14 +1,13 @@
 // The festival's window. Its pages are those that events share; see ui/reward/event_pages.h.
 #include "game/anniversary/anniversary_cc.h"
+#include "ui/handlers.h"
 
 class AnniversaryCtrl : public BaseController {
   SINGLETON(AnniversaryCtrl)
   void Init() override {
     BaseController::Init();
     cc = New<AnniversaryCC>();
-    for (const char* game : {"AnniversaryBlessCC", "AnniversaryRefundCC", "AnniversaryLottoCC",
-                             "AnniversaryPacketCC", "AnniversaryMedalCC", "AnniversaryBossCC"})
-      games.push_back(Module::Find(game)());
+    games = HandlersOf<AnniversaryCtrl>::MakeAll(*this);
   }
 
  private:

@@ -5,14 +5,13 @@
 #include "game/back/api.h"
 #include "game/back/back.h"
 #include "game/login/api.h"
+#include "ui/handlers.h"
 
 class BackCtrl : public BaseController {
   SINGLETON(BackCtrl)
   void Init() override {
     BaseController::Init();
-    for (const char* page : {"BackAnswerCallCC", "BackBigGiftCC", "BackCallCC", "BackGiftCC", "BackRebateCC",
-                             "BackSignInCC", "BackMissionCC", "BackTreasureCC"})
-      pages.push_back(Module::Find(page)());
+    pages = HandlersOf<BackCtrl>::MakeAll(*this);
     Bind(LoginEventType::LOADING_COMPLETED,
          [] { Engine::Get<UserDefaults>().setText(kLastPlayed, std::to_string(std::time(nullptr))); });
   }

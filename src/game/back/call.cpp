@@ -6,6 +6,11 @@
 #include "game/back/api.h"
 #include "game/back/back.h"
 #include "ui/api.h"
+#include "ui/handlers.h"
+
+static const HandlerOf<class BackCtrl, BackCallCC> call_handler;
+
+static const HandlerOf<class BackCtrl, BackAnswerCallCC> answer_call_handler;
 
 using enum REWARD_STATE;
 

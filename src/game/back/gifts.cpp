@@ -2,6 +2,7 @@
 #include "core/common_const.h"
 #include "game/back/back.h"
 #include "game/chongzhi/api.h"
+#include "ui/handlers.h"
 
 using enum REWARD_STATE;
 
@@ -39,6 +40,7 @@ class BackGiftCC : public BaseProtocol {
   List<int> flags;  // by index; 1: bought
   Own<Offer> packs;
 };
+static const HandlerOf<class BackCtrl, BackGiftCC> gift_handler;
 VIEW("Back#Gift", CardPage);
 
 class BackBigGiftCC : public BaseProtocol {
@@ -87,6 +89,7 @@ class BackBigGiftCC : public BaseProtocol {
   List<int> flags;            // by index; 1: claimed
   Own<Offer> brackets;
 };
+static const HandlerOf<class BackCtrl, BackBigGiftCC> big_gift_handler;
 VIEW("Back#BigGift", RewardPage);
 
 class BackRebateCC : public BaseProtocol {
@@ -127,4 +130,5 @@ class BackRebateCC : public BaseProtocol {
   List<int> flags{1};  // by index; 1: claimed. Nothing is promised before the server has told
   Own<Offer> tiers;
 };
+static const HandlerOf<class BackCtrl, BackRebateCC> rebate_handler;
 VIEW("Back#Rebate", RewardPage);

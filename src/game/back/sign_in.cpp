@@ -1,5 +1,6 @@
 // Two awards for each day of the event: one for returning players, and one that can be had for each friend who has come back.
 #include "game/back/back.h"
+#include "ui/handlers.h"
 
 using enum REWARD_STATE;
 
@@ -71,4 +72,5 @@ class BackSignInCC : public BaseProtocol {
   List<int> flags;  // how often each award was had today
   Own<OfferTabs> days;
 };
+static const HandlerOf<class BackCtrl, BackSignInCC> back_sign_in_handler;
 VIEW("Back#SignIn", OfferTabsPage);

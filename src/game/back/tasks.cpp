@@ -1,5 +1,6 @@
 // What the role does today, by kinds with a tab each, and goods for the tokens that it finds meanwhile.
 #include "game/back/back.h"
+#include "ui/handlers.h"
 
 using enum REWARD_STATE;
 
@@ -75,6 +76,7 @@ class BackMissionCC : public BaseProtocol {
   List<Info> infoList;  // by type
   Own<OfferTabs> types;
 };
+static const HandlerOf<class BackCtrl, BackMissionCC> mission_handler;
 VIEW("Back#Mission", OfferTabsPage);
 
 class BackTreasureCC : public BaseProtocol {
@@ -111,4 +113,5 @@ class BackTreasureCC : public BaseProtocol {
   ExchangeMarks marks;
   Own<Offer> goods;
 };
+static const HandlerOf<class BackCtrl, BackTreasureCC> treasure_handler;
 VIEW("Back#Treasure", ExchangePage);

@@ -1,6 +1,7 @@
 // One great gift for what the role has recharged since the merge.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/progress_bar.h"
@@ -50,6 +51,7 @@ class CSBigGiftCC : public BaseProtocol {
   bool got = false;
   Own<Offer> gift;
 };
+static const HandlerOf<class CombineServerCtrl, CSBigGiftCC> big_gift_handler;
 PROVIDE(CombineServer::IsBigGiftDone, CSBigGiftCC::IsBigGiftDone);
 
 class CSBigGiftPage : public SubActView {

@@ -3,29 +3,13 @@
 // cards/, bosses and secret places in place/.
 #include "feature.h"
 #include "game/scene/api.h"
+#include "ui/handlers.h"
 
 class CombineServerCtrl : public BaseController {
   SINGLETON(CombineServerCtrl)
   void Init() override {
     BaseController::Init();
-    for (const char* name : {"CSLoginCC",         "CSRingCC",
-                             "CSGiftCC",          "CSPreferentialCC",
-                             "CSWorkCC",          "CSFullCC",
-                             "CSRebateCC",        "CSBigGiftCC",
-                             "CSFeedbackCC",      "CSConsumeCC",
-                             "CSLotteryCC",       "CSShakeCC",
-                             "CS_QZBT_CC",        "CSTurntableCC",
-                             "CSRouletteCC",      "CSSachetCC",
-                             "CS_Raffle_CC",      "CSChargeCC",
-                             "CS_GoldTurn_CC",    "CSLuckCardCC",
-                             "CSBalloonCC",       "CSDragonBallCC",
-                             "CSSevenStarCC",     "CSChessCC",
-                             "CSMakeWishCC",      "DailyChargeAppraisalCC",
-                             "DailyChargeCardCC", "CSSecretPlaceCC",
-                             "CSBossCC",          "CSSwordCC",
-                             "CSDragonCC",        "CSTigerCC",
-                             "CSBirdCC"})
-      if (const auto make = Module::Find(name)) handlers.push_back(make());
+    handlers = HandlersOf<CombineServerCtrl>::MakeAll(*this);
   }
   void Delete() override {
     handlers.clear();

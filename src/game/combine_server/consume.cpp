@@ -1,5 +1,6 @@
 // Awards for the diamonds that the role has spent today.
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 using enum REWARD_STATE;
@@ -46,5 +47,6 @@ class CSConsumeCC : public BaseProtocol {
   uint32_t flags = 0;  // tiers that were claimed; tier i is bit i
   Own<Offer> tiers;
 };
+static const HandlerOf<class CombineServerCtrl, CSConsumeCC> consume_handler;
 
 VIEW("CombineServer#Consume", RewardPage);

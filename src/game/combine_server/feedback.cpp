@@ -1,6 +1,7 @@
 // Tiers for what was recharged; of each the player chooses one award.
 #include "feature.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/offer_tabs.h"
 
@@ -79,5 +80,6 @@ class CSFeedbackCC : public BaseProtocol {
   List<int> chosen;  // the award by tier; 0: none yet
   Own<OfferTabs> tiers;
 };
+static const HandlerOf<class CombineServerCtrl, CSFeedbackCC> feedback_handler;
 
 VIEW("CombineServer#Feedback", OfferTabsPage);

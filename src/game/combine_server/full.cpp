@@ -1,6 +1,7 @@
 // What the role has recharged since the merge.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -66,6 +67,7 @@ class CSFullCC : public BaseProtocol {
   int64_t fullMoney = 0;
   Own<Offer> tiers;
 };
+static const HandlerOf<class CombineServerCtrl, CSFullCC> full_handler;
 PROVIDE(CombineServer::isOpenFull, CSFullCC::isOpenFull);
 
 VIEW("CombineServer#Full", RewardPage);

@@ -1,6 +1,7 @@
 // Packs at a reduced price; what was bought goes from the row.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 
@@ -48,6 +49,7 @@ class CSGiftCC : public BaseProtocol {
   uint32_t gift = 0;  // the pack whose `index` is i is bit i
   Own<Offer> packs;
 };
+static const HandlerOf<class CombineServerCtrl, CSGiftCC> gift_handler;
 PROVIDE(CombineServer::IsGiftDone, CSGiftCC::IsGiftDone);
 
 VIEW("CombineServer#Gift", PickPage);

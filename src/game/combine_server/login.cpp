@@ -1,6 +1,7 @@
 // Two awards for each day on which the role comes; the second is for nobles.
 #include "feature.h"
 #include "game/nobility/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/offer_tabs.h"
 
@@ -83,5 +84,6 @@ class CSLoginCC : public BaseProtocol {
   List<int> loginState;  // today's, by award; 0: not claimed yet
   Own<OfferTabs> days;
 };
+static const HandlerOf<class CombineServerCtrl, CSLoginCC> login_handler;
 
 VIEW("CombineServer#Login", OfferTabsPage);

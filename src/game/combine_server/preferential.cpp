@@ -1,6 +1,7 @@
 // Bargains of each day since the merge, which stay on sale.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/bargain_day.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -70,6 +71,7 @@ class CSPreferentialCC : public BaseProtocol {
   std::map<int, uint32_t> preferential;  // what the role has, by day
   Own<OfferTabs> days;
 };
+static const HandlerOf<class CombineServerCtrl, CSPreferentialCC> preferential_handler;
 PROVIDE(CombineServer::IsPreferentialDone, CSPreferentialCC::IsPreferentialDone);
 
 VIEW("CombineServer#Preferential", BargainPage);

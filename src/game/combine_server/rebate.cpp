@@ -1,5 +1,6 @@
 // Two awards for the days on which the role has recharged enough.
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/progress_bar.h"
@@ -60,6 +61,7 @@ class CSRebateCC : public BaseProtocol {
   uint32_t rewardState = 0;  // row i is bit i
   Own<Offer> rewards;
 };
+static const HandlerOf<class CombineServerCtrl, CSRebateCC> rebate_handler;
 
 class CSRebatePage : public RewardPage {
   struct Cell : RewardRow {

@@ -1,6 +1,7 @@
 // Special rings for money: two to choose from, and from the third merge on the greatest of them alone.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/stage_place.h"
@@ -53,6 +54,7 @@ class CSRingCC : public BaseProtocol {
   RewardMarks marks;
   Own<Offer> rings;
 };
+static const HandlerOf<class CombineServerCtrl, CSRingCC> ring_handler;
 PROVIDE(CombineServer::IsRingDone, CSRingCC::IsRingDone);
 PROVIDE(CombineServer::GetRingState, CSRingCC::GetRingState);
 

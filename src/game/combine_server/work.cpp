@@ -1,5 +1,6 @@
 // What the enemies of the merged server leave is exchanged for awards, each row once.
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -43,6 +44,7 @@ class CSWorkCC : public BaseProtocol {
   uint32_t work = 0;  // rows that were exchanged; row i is bit i
   Own<Offer> rows;
 };
+static const HandlerOf<class CombineServerCtrl, CSWorkCC> work_handler;
 
 class CSWorkPage : public RewardPage {
   void InitSkin() override { config_tab = {{"combine_server_ui_cfg", 3}}; }

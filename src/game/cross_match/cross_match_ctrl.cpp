@@ -1,10 +1,10 @@
-#include "game/cross_match/handlers.h"
+#include "ui/handlers.h"
 
 class CrossMatchCtrl : public BaseController {
   SINGLETON(CrossMatchCtrl)
   void Init() override {
     BaseController::Init();
-    handlers = CrossMatchHandlers::MakeAll(*this);
+    handlers = HandlersOf<CrossMatchCtrl>::MakeAll(*this);
   }
 
  private:

@@ -1,12 +1,12 @@
 #include "game/cross_server/cross_server_cc.h"
-#include "game/cross_server/handlers.h"
+#include "ui/handlers.h"
 
 class CrossServerCtrl : public BaseController {
   SINGLETON(CrossServerCtrl)
   void Init() override {
     BaseController::Init();
     cc = New<CrossServerCC>();
-    handlers = CrossServerHandlers::MakeAll(*this);
+    handlers = HandlersOf<CrossServerCtrl>::MakeAll(*this);
     CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetCityId(), "CrossServerLeft");
     CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetHallId(), "CrossZZLeft");
   }

@@ -1,6 +1,7 @@
 // What the role has recharged since the server opened.
 #include "core/bit.h"
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -49,5 +50,6 @@ class OSChargeTotalCC : public BaseProtocol {
   uint32_t dailyFlag = 0;  // tiers that were claimed
   Own<Offer> tiers;
 };
+static const HandlerOf<class OpenServerCtrl, OSChargeTotalCC> charge_total_handler;
 
 VIEW("OpenServer#ChargeTotal", RewardPage);

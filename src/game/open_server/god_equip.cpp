@@ -4,6 +4,7 @@
 #include "game/open_server/api.h"
 #include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 #include "ui/runtime/cond_types.h"
@@ -59,6 +60,7 @@ class OSGodEquipCC : public BaseProtocol {
   List<int> godEquipList;  // by tier; 1: claimed
   Own<Offer> tiers;
 };
+static const HandlerOf<class OpenServerCtrl, OSGodEquipCC> god_equip_handler;
 
 class OSGodEquipPage : public RewardPage {
   void InitSkin() override { config_tab = {{"open_server_ui_cfg", 5}}; }

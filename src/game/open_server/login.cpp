@@ -1,6 +1,7 @@
 // A gift for each day on which the role comes.
 #include "core/bit.h"
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -57,6 +58,7 @@ class OSLoginCC : public BaseProtocol {
   bool hasGet = false;
   Own<Offer> gift;
 };
+static const HandlerOf<class OpenServerCtrl, OSLoginCC> login_handler;
 
 class OSLoginPage : public SubActView {
   void InitSkin() override { config_tab = {{"open_server_ui_cfg", 2}}; }

@@ -2,17 +2,13 @@
 // the handler that reads its messages; the shops are in shop/, the games in games/.
 #include "feature.h"
 #include "game/scene/api.h"
+#include "ui/handlers.h"
 
 class OpenServerCtrl : public BaseController {
   SINGLETON(OpenServerCtrl)
   void Init() override {
     BaseController::Init();
-    for (const char* name :
-         {"OSRingGiftCC", "OSGiftCC",      "OSPreferentialCC", "OSRebateCC",   "OSChargeTotalCC",
-          "OSWantedCC",   "OSGoldenEggCC", "OSYoYoCC",         "OSFashionCC",  "OSBoxCC",
-          "OSGodEquipCC", "OSLoginCC",     "OSSeriesChargeCC", "OSDiscountCC", "OSCrusadeCC",
-          "OSBenefitCC",  "OSWhiteCC",     "OSSuccessionCC",   "OSConsumeCC",  "OSFormationCC"})
-      if (const auto make = Module::Find(name)) handlers.push_back(make());
+    handlers = HandlersOf<OpenServerCtrl>::MakeAll(*this);
   }
   void Delete() override {
     handlers.clear();

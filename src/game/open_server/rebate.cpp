@@ -1,5 +1,6 @@
 // Whoever recharges and spends as much on one day gets a part of it back.
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -46,6 +47,7 @@ class OSRebateCC : public BaseProtocol {
   List<int> rebateList;  // by tier; 1: claimed
   Own<Offer> tiers;
 };
+static const HandlerOf<class OpenServerCtrl, OSRebateCC> rebate_handler;
 
 class OSRebatePage : public RewardPage {
   struct Cell : RewardRow {

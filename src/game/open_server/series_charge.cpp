@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/open_server/api.h"
 #include "ui/equip/line_reminds.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -65,6 +66,7 @@ class OSSeriesChargeCC : public BaseProtocol {
   List<int> state;  // by row; 0: not claimed yet
   Own<Offer> days;
 };
+static const HandlerOf<class OpenServerCtrl, OSSeriesChargeCC> series_charge_handler;
 PROVIDE(OpenServer::IsOpenSC, OSSeriesChargeCC::IsOpenSC);
 
 class OSSeriesChargePage : public RewardPage {

@@ -1,6 +1,7 @@
 // Two events for those who fight: a day's awards for what the hunt for bosses and the domain of gods have cost.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 using enum REWARD_STATE;
@@ -67,6 +68,7 @@ class OSCrusadeCC : public OSSpendingCC {
     config.remind = "OpenServerCrusade";
   }
 };
+static const HandlerOf<class OpenServerCtrl, OSCrusadeCC> crusade_handler;
 
 class OSConsumeCC : public OSSpendingCC {
   SINGLETON(OSConsumeCC)
@@ -99,6 +101,7 @@ class OSConsumeCC : public OSSpendingCC {
  private:
   bool consumeOpen = false;
 };
+static const HandlerOf<class OpenServerCtrl, OSConsumeCC> consume_handler;
 PROVIDE(OpenServer::IsOpenConsume, OSConsumeCC::IsOpenConsume);
 
 VIEW("OpenServer#Crusade OpenServer#Consume", RewardPage);

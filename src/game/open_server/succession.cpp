@@ -1,6 +1,7 @@
 // Recharging on several days, with a tab for each amount. The server opens one edition after the other.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/recharge_days.h"
 
@@ -45,6 +46,7 @@ class OSSuccessionCC : public BaseProtocol {
   List<RechargeDays::Counted> stateData;
   Own<RechargeDays> days;
 };
+static const HandlerOf<class OpenServerCtrl, OSSuccessionCC> succession_handler;
 PROVIDE(OSSuccession::IsOpen, OSSuccessionCC::IsOpen);
 
 VIEW("OpenServer#Succession", RechargeDaysPage);

@@ -3,6 +3,7 @@
 #include "game/open_server/api.h"
 #include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -51,6 +52,7 @@ class OSWhiteCC : public BaseProtocol {
   List<int> whiteState;  // by tier; 1: claimed
   Own<Offer> tiers;
 };
+static const HandlerOf<class OpenServerCtrl, OSWhiteCC> white_handler;
 PROVIDE(OpenServer::IsCloseWhite, OSWhiteCC::IsCloseWhite);
 
 VIEW("OpenServer#White", RewardPage);

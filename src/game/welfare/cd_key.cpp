@@ -1,6 +1,7 @@
 // Codes that players get elsewhere, and exchange for a gift here. The server says what came of it.
 #include "core/platform_adapter.h"
 #include "feature.h"
+#include "ui/handlers.h"
 
 class CDKeyCC : public BaseProtocol {
   SINGLETON(CDKeyCC)
@@ -20,6 +21,7 @@ class CDKeyCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override { sys_id = ProtocolIDConst::Misc; }
 };
+static const HandlerOf<class WelfareCtrl, CDKeyCC> cdkey_handler;
 
 class WelfareCDKeyPage : public SubView {
   void InitSkin() override { config_tab = {{"welfare_skin", 5}}; }

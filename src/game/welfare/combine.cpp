@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/quest/api.h"
 #include "game/welfare/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/offer.h"
 
 class WelfareCombineCC : public BaseProtocol {
@@ -78,6 +79,7 @@ class WelfareCombineCC : public BaseProtocol {
   std::string previewStart;
   Own<Offer> award;
 };
+static const HandlerOf<class WelfareCtrl, WelfareCombineCC> welfare_combine_handler;
 PROVIDE(WelfareCombine::IsShowCombineNotice, WelfareCombineCC::IsShowCombineNotice);
 PROVIDE(WelfareCombine::IsShowCombinePreview, WelfareCombineCC::IsShowCombinePreview);
 PROVIDE(WelfareCombine::HasRemindCombineNotice, WelfareCombineCC::HasRemindCombineNotice);

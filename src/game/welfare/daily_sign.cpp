@@ -4,6 +4,7 @@
 #include "game/nobility/api.h"
 #include "game/tip/api.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 
 class DailySignCC : public BaseProtocol {
   SINGLETON(DailySignCC)
@@ -71,6 +72,7 @@ class DailySignCC : public BaseProtocol {
   int sign_day = 0, total_day = 0;                    // today; how many were signed
   uint32_t daily_sign_mark = 0, total_sign_mark = 0;  // a bit for each day, and for each award for many
 };
+static const HandlerOf<class WelfareCtrl, DailySignCC> daily_sign_handler;
 
 class WelfareSignInPage : public SubView {
   struct SignRender : BaseRender {

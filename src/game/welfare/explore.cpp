@@ -1,6 +1,7 @@
 // How long the role was away.
 #include "feature.h"
 #include "game/welfare/api.h"
+#include "ui/handlers.h"
 
 class ExploreCC : public BaseProtocol {
   SINGLETON(ExploreCC)
@@ -15,4 +16,5 @@ class ExploreCC : public BaseProtocol {
     });
   }
 };
+static const HandlerOf<class WelfareCtrl, ExploreCC> explore_handler;
 PROVIDE(Explore::offlineTime, ExploreCC::offlineTime);

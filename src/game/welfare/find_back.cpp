@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/welfare/api.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/runtime/cond_types.h"
 
 class FindBackCC : public BaseProtocol {
@@ -85,6 +86,7 @@ class FindBackCC : public BaseProtocol {
   std::map<int, int> list;  // how often each activity can be found back
   bool isOpenedView = false;
 };
+static const HandlerOf<class WelfareCtrl, FindBackCC> find_back_handler;
 PROVIDE(FindBack::FindBackDone, FindBackCC::FindBackDone);
 
 class WelfareFindBackPage : public SubView {

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/shen_wei/api.h"
 #include "game/welfare/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/stage_place.h"
 
@@ -62,6 +63,7 @@ class LoginAwardCC : public BaseProtocol {
   List<int> login_award_mark;  // REWARD_STATE by row
   Own<Offer> awards;
 };
+static const HandlerOf<class WelfareCtrl, LoginAwardCC> login_award_handler;
 PROVIDE(LoginAward::HasGotAll, LoginAwardCC::HasGotAll);
 PROVIDE(LoginAward::GetLoginDay, LoginAwardCC::GetLoginDay);
 static const ShenWeiQuest logins{ShenWeiQuest::LoginDays, [](int64_t) { return LoginAward::GetLoginDay(); }};

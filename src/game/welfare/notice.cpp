@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/welfare/api.h"
 #include "game/welfare/update_notice.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 using enum REWARD_STATE;
@@ -48,6 +49,7 @@ class WelfareNoticeCC : public BaseProtocol {
   bool showNotice = false;
   Own<Offer> award;
 };
+static const HandlerOf<class WelfareCtrl, WelfareNoticeCC> welfare_notice_handler;
 PROVIDE(WelfareNotice::IsShowNotice, WelfareNoticeCC::IsShowNotice);
 
 class WelfareNoticePage : public SubView {

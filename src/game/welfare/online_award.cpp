@@ -1,6 +1,7 @@
 // Awards for the time online today. The server tells it now and then, and it goes on with the server's clock.
 #include "feature.h"
 #include "game/welfare/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 using enum REWARD_STATE;
@@ -75,6 +76,7 @@ class OnlineAwardCC : public BaseProtocol {
   int next_award = 0;
   Own<Offer> awards;
 };
+static const HandlerOf<class WelfareCtrl, OnlineAwardCC> online_award_handler;
 PROVIDE(OnlineAward::GetOnlineTime, OnlineAwardCC::GetOnlineTime);
 
 class WelfareOnlinePage : public RewardPage {

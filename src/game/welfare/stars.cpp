@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/welfare/api.h"
 #include "net/messages/general_cmd.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 using enum REWARD_STATE;
@@ -46,6 +47,7 @@ class StarsCC : public BaseProtocol {
   bool isGetStarsWeapon = false;
   Own<Offer> award;
 };
+static const HandlerOf<class WelfareCtrl, StarsCC> stars_handler;
 
 class WelfareStarsPage : public SubView {
   void InitSkin() override { config_tab = {{"welfare_skin", 15}}; }

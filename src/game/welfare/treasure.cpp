@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 
 class WelfareTreasureCC : public BaseProtocol {
   SINGLETON(WelfareTreasureCC)
@@ -61,6 +62,7 @@ class WelfareTreasureCC : public BaseProtocol {
   List<int> awards;                  // that were drawn, as places in the library
   bool operate = false;              // a draw is on its way
 };
+static const HandlerOf<class WelfareCtrl, WelfareTreasureCC> welfare_treasure_handler;
 
 class WelfareTreasurePage : public SubView {
   void InitSkin() override { config_tab = {{"welfare_skin", 4}}; }

@@ -1,14 +1,13 @@
 // The welfare hall, and the popup of what was just won. Each page stands in the file of its name, with the handler that reads its
 // messages.
 #include "feature.h"
+#include "ui/handlers.h"
 
 class WelfareCtrl : public BaseController {
   SINGLETON(WelfareCtrl)
   void Init() override {
     BaseController::Init();
-    for (const char* name : {"LoginAwardCC", "OnlineAwardCC", "WelfareTreasureCC", "FindBackCC", "CDKeyCC",
-                             "DailySignCC", "WelfareNoticeCC", "ExploreCC", "WelfareCombineCC", "StarsCC"})
-      handlers.push_back(Module::Find(name)());
+    handlers = HandlersOf<WelfareCtrl>::MakeAll(*this);
   }
 
  private:

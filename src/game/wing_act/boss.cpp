@@ -1,6 +1,7 @@
 // The boss of the event: it comes now and then, to a scene of its own.
 #include "game/wing_act/wing_act.h"
 #include "ui/boss/event_boss.h"
+#include "ui/handlers.h"
 
 class WingActBossCC : public BaseProtocol {
   SINGLETON(WingActBossCC)
@@ -48,5 +49,6 @@ class WingActBossCC : public BaseProtocol {
 
   Own<EventBoss> boss;
 };
+static const HandlerOf<class WingActCtrl, WingActBossCC> boss_handler;
 VIEW("WingAct#Boss", EventBossPage);
 VIEW("WingActBoss", EventBossPanel);

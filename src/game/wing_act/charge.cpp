@@ -1,6 +1,7 @@
 // What the role has recharged during the event.
 #include "core/bit.h"
 #include "game/wing_act/wing_act.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 using enum REWARD_STATE;
@@ -54,4 +55,5 @@ class WingActChargeCC : public BaseProtocol {
   uint32_t flags = 0;  // tiers that were claimed
   Own<Offer> tiers;
 };
+static const HandlerOf<class WingActCtrl, WingActChargeCC> charge_handler;
 VIEW("WingAct#Charge", RewardPage);

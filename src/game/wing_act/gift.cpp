@@ -1,6 +1,7 @@
 // Packs for diamonds: each purchase leads to the next step of a pack, until there is none left.
 #include "game/wing_act/wing_act.h"
 #include "ui/equip/line_reminds.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 
 class WingActGiftCC : public BaseProtocol {
@@ -66,4 +67,5 @@ class WingActGiftCC : public BaseProtocol {
   List<int> times;  // that each was bought
   Own<Offer> packs;
 };
+static const HandlerOf<class WingActCtrl, WingActGiftCC> gift_handler;
 VIEW("WingAct#Gift", CardPage);

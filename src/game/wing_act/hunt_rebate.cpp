@@ -1,4 +1,5 @@
 #include "game/wing_act/wing_act.h"
+#include "ui/handlers.h"
 #include "ui/wheel/hunt_wheel.h"
 
 class WingActHuntRebateCC : public HuntWheel {
@@ -15,4 +16,5 @@ class WingActHuntRebateCC : public HuntWheel {
                    .view = "WingAct#HuntRebate",
                    .remind = "WingActHuntRebateRemind"}) {}
 };
+static const HandlerOf<class WingActCtrl, WingActHuntRebateCC> hunt_rebate_handler;
 VIEW("WingAct#HuntRebate", LotteryPage);

@@ -1,6 +1,7 @@
 // Two awards for each day of the event; the second is for those who have recharged that day.
 #include "game/chongzhi/api.h"
 #include "game/wing_act/wing_act.h"
+#include "ui/handlers.h"
 #include "ui/reward/offer_tabs.h"
 
 using enum REWARD_STATE;
@@ -57,4 +58,5 @@ class WingActLoginCC : public BaseProtocol {
   List<bool> isGot;  // today's
   Own<OfferTabs> days;
 };
+static const HandlerOf<class WingActCtrl, WingActLoginCC> login_handler;
 VIEW("WingAct#Login", OfferTabsPage);

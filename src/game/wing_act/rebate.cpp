@@ -1,5 +1,6 @@
 // Points of the event are exchanged for goods.
 #include "game/wing_act/wing_act.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 
 class WingActRebateCC : public BaseProtocol {
@@ -64,6 +65,7 @@ class WingActRebateCC : public BaseProtocol {
   ExchangeMarks marks;
   Own<Offer> goods;
 };
+static const HandlerOf<class WingActCtrl, WingActRebateCC> rebate_handler;
 
 class WingActRebatePage : public ExchangePage {
   void FlushPanel() override {

@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 #include "ui/wheel/lottery_box.h"
 
@@ -88,6 +89,7 @@ class WingActTurntableCC : public BaseProtocol {
   Own<Lottery> wheel;
   Own<Offer> rewards;
 };
+static const HandlerOf<class WingActCtrl, WingActTurntableCC> turntable_handler;
 
 class WingActTurntablePage : public LotteryPage {
   void InitSkin() override {

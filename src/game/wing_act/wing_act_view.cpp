@@ -1,6 +1,7 @@
 // The window of the divine-wing event.
 #include "game/scene/api.h"
 #include "game/wing_act/wing_act.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/window/act_window.h"
 
@@ -8,9 +9,7 @@ class WingActCtrl : public BaseController {
   SINGLETON(WingActCtrl)
   void Init() override {
     BaseController::Init();
-    for (const char* page : {"WingActLoginCC", "WingActChargeCC", "WingActGiftCC", "WingActRebateCC",
-                             "WingActTurntableCC", "WingActHuntRebateCC", "WingActBossCC"})
-      pages.push_back(Module::Find(page)());
+    pages = HandlersOf<WingActCtrl>::MakeAll(*this);
   }
 
  private:

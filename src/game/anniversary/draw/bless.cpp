@@ -4,6 +4,7 @@
 #include "net/messages/general_cmd.h"
 #include "net/sys_activity_type.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/lottery_box.h"
 
@@ -48,4 +49,5 @@ class AnniversaryBlessCC : public BaseProtocol {
   uint32_t getSign = 0;  // prize i is bit i - 1
   Own<Lottery> wheel;
 };
+static const HandlerOf<class AnniversaryCtrl, AnniversaryBlessCC> bless_handler;
 VIEW("Anniversary#Bless", LotteryPage);

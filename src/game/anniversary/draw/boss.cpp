@@ -3,6 +3,7 @@
 #include "net/messages/general_cmd.h"
 #include "net/sys_activity_type.h"
 #include "ui/boss/event_boss.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 
 class AnniversaryBossCC : public BaseProtocol {
@@ -34,5 +35,6 @@ class AnniversaryBossCC : public BaseProtocol {
  private:
   Own<EventBoss> boss;
 };
+static const HandlerOf<class AnniversaryCtrl, AnniversaryBossCC> boss_handler;
 VIEW("Anniversary#Boss", EventBossPage);
 VIEW("AnniversaryBossFB", EventBossPanel);

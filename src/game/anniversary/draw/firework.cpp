@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "net/messages/general_cmd.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/covered_cells.h"
 
@@ -50,4 +51,5 @@ class AnniversaryLottoCC : public BaseProtocol {
   List<int> list;  // the row of libLists that each has shown; 0: none yet
   Own<CoveredCells> fireworks;
 };
+static const HandlerOf<class AnniversaryCtrl, AnniversaryLottoCC> lotto_handler;
 VIEW("Anniversary#Lotto", CoveredCellsPage);

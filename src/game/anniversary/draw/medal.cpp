@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "net/messages/general_cmd.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 
 class AnniversaryMedalCC : public BaseProtocol {
@@ -72,6 +73,7 @@ class AnniversaryMedalCC : public BaseProtocol {
   bool isGot = false;
   List<bool> list;  // by medal: it was handed in
 };
+static const HandlerOf<class AnniversaryCtrl, AnniversaryMedalCC> medal_handler;
 
 class AnniversaryMedalPage : public SubActView {
   static constexpr int kAwards = 6;

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "net/messages/general_cmd.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -62,6 +63,7 @@ class AnniversaryPacketCC : public BaseProtocol, public CondObject {
   bool systemGot = false;
   Result systemPacketVo;
 };
+static const HandlerOf<class AnniversaryCtrl, AnniversaryPacketCC> packet_handler;
 
 class AnniversaryPacketPage : public SubActView {
   struct Cell : BaseRender {

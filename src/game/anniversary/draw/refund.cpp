@@ -1,6 +1,7 @@
 #include "feature.h"
 #include "net/messages/general_cmd.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/wheel/hunt_wheel.h"
 
 class AnniversaryRefundCC : public HuntWheel {
@@ -17,4 +18,5 @@ class AnniversaryRefundCC : public HuntWheel {
                    .view = "Anniversary#Refund",
                    .remind = "AnniversaryRefund"}) {}
 };
+static const HandlerOf<class AnniversaryCtrl, AnniversaryRefundCC> refund_handler;
 VIEW("Anniversary#Refund", LotteryPage);

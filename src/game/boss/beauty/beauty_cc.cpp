@@ -1,8 +1,8 @@
 #include "game/boss/beauty/beauty_cc.h"
 
 #include "game/boss/api.h"
-#include "game/boss/handlers.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 
 void BossBeautyCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc2;
@@ -120,5 +120,5 @@ void BossBeauty2CC::RegisterAllProtocols() {
   });
 }
 
-static const BossHandler<BossBeautyCC> beauty;
-static const BossHandler<BossBeauty2CC> beauty2;
+static const HandlerOf<class BossCtrl, BossBeautyCC> beauty;
+static const HandlerOf<class BossCtrl, BossBeauty2CC> beauty2;

@@ -1,9 +1,9 @@
 // Bosses of the circles: a layer for each few of them.
 #include "game/boss/api.h"
-#include "game/boss/handlers.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 
 static Value GetCfg() { return Cfg("CircleBossCfg"); }
 
@@ -57,7 +57,7 @@ class BossCircleCC : public BaseProtocol {
   Own<BossField> field;
   Own<Alert> full_alert;
 };
-static const BossHandler<BossCircleCC> circle;
+static const HandlerOf<class BossCtrl, BossCircleCC> circle;
 
 VIEW("Boss#CircleBoss", BossFieldPage);
 VIEW("BossCircleFB", BossFieldPanel);

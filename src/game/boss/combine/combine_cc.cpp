@@ -1,8 +1,8 @@
 // Bosses of merged servers. Which there are follows from how often that was.
 #include "game/boss/api.h"
-#include "game/boss/handlers.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 
 class BossCombineCC : public BaseProtocol {
   SINGLETON(BossCombineCC)
@@ -52,7 +52,7 @@ class BossCombineCC : public BaseProtocol {
 
   Own<BossField> field;
 };
-static const BossHandler<BossCombineCC> combine;
+static const HandlerOf<class BossCtrl, BossCombineCC> combine;
 
 VIEW("Boss#CombineBoss", BossFieldListPage);
 VIEW("BossCombineFB", BossFieldPanel);

@@ -1,9 +1,9 @@
 // Bosses of the gold temple, whose layers open with the set of the holy bird.
 #include "game/boss/api.h"
-#include "game/boss/handlers.h"
 #include "game/holy_equip/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 
 static double GetRate(const Value& monster, int usual) { return monster["fireRate"].Num(usual) / 100; }
 
@@ -50,7 +50,7 @@ class GoldTempleCC : public BaseProtocol {
 
   Own<BossField> field;
 };
-static const BossHandler<GoldTempleCC> gold;
+static const HandlerOf<class BossCtrl, GoldTempleCC> gold;
 
 VIEW("Boss#WildBoss#Gold", BossFieldPage);
 VIEW("GoldTempleFB", BossFieldPanel);

@@ -1,10 +1,10 @@
 #include "game/boss/hang_up/guaji_cc.h"
 
 #include "game/boss/api.h"
-#include "game/boss/handlers.h"
 #include "game/mainui/api.h"
 #include "net/entity.h"
 #include "ui/common/common_ctrl.h"
+#include "ui/handlers.h"
 
 void BossGuaJiCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc2;
@@ -86,5 +86,5 @@ bool BossGuaJiCC::GetCondDone(const Value& needLev) {
          (needLev[1].Int() == kLevel ? role.GetRoleLevel() : role.GetRoleCircle()) >= needLev[2].Int();
 }
 
-static const BossHandler<BossGuaJiCC> hang_up;
+static const HandlerOf<class BossCtrl, BossGuaJiCC> hang_up;
 PROVIDE(BossGuaJi::isOpen, BossGuaJiCC::IsOpen);

@@ -1,8 +1,8 @@
 #include "game/boss/personal/personal_cc.h"
 
 #include "core/global_events.h"
-#include "game/boss/handlers.h"
 #include "game/quest/api.h"
+#include "ui/handlers.h"
 
 void BossPersonalCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc;
@@ -85,4 +85,4 @@ bool BossPersonalCC::HasChallenged(int row) const {
   return GetOpenServerDays() >= kFirstDay && row > 0 && killBit >> (row - 1) & 1;
 }
 
-static const BossHandler<BossPersonalCC> personal;
+static const HandlerOf<class BossCtrl, BossPersonalCC> personal;

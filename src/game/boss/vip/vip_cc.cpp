@@ -1,8 +1,8 @@
 #include "game/boss/vip/vip_cc.h"
 
 #include "game/boss/api.h"
-#include "game/boss/handlers.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 
 void BossVipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::VIP;
@@ -69,5 +69,5 @@ void BossVip2CC::RegisterAllProtocols() {
   });
 }
 
-static const BossHandler<BossVipCC> vip;
-static const BossHandler<BossVip2CC> vip2;
+static const HandlerOf<class BossCtrl, BossVipCC> vip;
+static const HandlerOf<class BossCtrl, BossVip2CC> vip2;

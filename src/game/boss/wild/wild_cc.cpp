@@ -2,8 +2,8 @@
 
 #include "core/global_events.h"
 #include "game/boss/api.h"
-#include "game/boss/handlers.h"
 #include "game/boss/wild/api.h"
+#include "ui/handlers.h"
 
 void BossWildCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc2;
@@ -104,6 +104,6 @@ bool BossWildCC::HasRedPointByLand(int land) const {
   return GetDefaultSelect().land == land && HasRedPoint(GetDefaultSelect());
 }
 
-static const BossHandler<BossWildCC> wild;
+static const HandlerOf<class BossCtrl, BossWildCC> wild;
 PROVIDE(BossWild::GetPlace, BossWildCC::GetPlace);
 PROVIDE(Boss::WildBossSelect, BossWildCC::WildBossSelect);

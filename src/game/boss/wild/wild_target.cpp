@@ -1,9 +1,9 @@
 // While the role is in the wilds: which bosses are there, and the way to them.
-#include "game/boss/handlers.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "net/messages/general_cmd.h"
+#include "ui/handlers.h"
 #include "ui/window/scene_opt_view.h"
 
 class MainUiWildTargetCC : public BaseProtocol {
@@ -44,7 +44,7 @@ class MainUiWildTargetCC : public BaseProtocol {
   int scene = 0;
   uint32_t alive = 0;  // of that scene, a bit each
 };
-static const BossHandler<MainUiWildTargetCC> target;
+static const HandlerOf<class BossCtrl, MainUiWildTargetCC> target;
 PROVIDE(Mainui::IsWildScene, MainUiWildTargetCC::IsWildScene);
 
 class MainuiWildTarget : public SceneOptBaseView {

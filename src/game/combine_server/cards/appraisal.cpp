@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "net/sys_activity_type.h"
 #include "ui/grid/grid_scroll.h"
+#include "ui/handlers.h"
 #include "ui/reward/draw_log.h"
 #include "ui/reward/event_time.h"
 #include "ui/widget/progress_bar.h"
@@ -71,6 +72,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
   }
   int curDay = 1;
 };
+static const HandlerOf<class CombineServerCtrl, DailyChargeAppraisalCC> daily_charge_appraisal_handler;
 
 class DailyChargeAppraisalPage : public SubActView {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 7}}; }

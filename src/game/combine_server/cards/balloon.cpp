@@ -1,6 +1,7 @@
 // Sixteen balloons, each of which hides an award; each next one costs more points.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/offer.h"
 #include "ui/wheel/covered_cells.h"
 
@@ -71,6 +72,7 @@ class CSBalloonCC : public BaseProtocol {
   List<int> data;  // what each has shown, a row of `libs`; 0: it still flies
   Own<CoveredCells> balloons;
 };
+static const HandlerOf<class CombineServerCtrl, CSBalloonCC> balloon_handler;
 PROVIDE(CSOther::IsBalloonOpen, CSBalloonCC::IsBalloonOpen);
 
 class CSBalloonPage : public CoveredCellsPage {

@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/combine_server/cards/task_path.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 
 using enum REWARD_STATE;
@@ -85,6 +86,7 @@ class CSChessCC : public BaseProtocol {
   bool totalIsGet = false;
   Own<Offer> squares, last;
 };
+static const HandlerOf<class CombineServerCtrl, CSChessCC> chess_handler;
 
 class CSChessPage : public TaskPathPage {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 2}}; }

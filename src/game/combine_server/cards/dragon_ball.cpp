@@ -1,6 +1,7 @@
 // Sets of dragon balls are exchanged.
 #include "feature.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 
@@ -50,5 +51,6 @@ class CSDragonBallCC : public BaseProtocol {
   List<int> dbData;  // how often each was exchanged
   Own<Offer> sets;
 };
+static const HandlerOf<class CombineServerCtrl, CSDragonBallCC> dragon_ball_handler;
 
 VIEW("CombineServer#DragonBall", CollectPage);

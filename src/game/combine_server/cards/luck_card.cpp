@@ -8,6 +8,7 @@
 #include "ui/api.h"
 #include "ui/equip/tip_section.h"
 #include "ui/grid/grid_scroll.h"
+#include "ui/handlers.h"
 #include "ui/widget/item_mark.h"
 
 using enum REWARD_STATE;
@@ -187,6 +188,7 @@ class CSLuckCardCC : public BaseProtocol {
   Own<CoveredCells> cards;
   Own<Offer> boxes;
 };
+static const HandlerOf<class CombineServerCtrl, CSLuckCardCC> luck_card_handler;
 PROVIDE(CSOther::CanOpenLuckCard, CSLuckCardCC::canOpen);
 
 // A prize is chosen in its tip, so that nobody chooses one that he hasn't read of.

@@ -1,6 +1,7 @@
 // Wishes are granted for lanterns; tasks bring those.
 #include "feature.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 #include "ui/window/list_window.h"
@@ -97,6 +98,7 @@ class CSMakeWishCC : public BaseProtocol {
   List<int> leftTimesList;  // by grade
   Own<Offer> wishes, tasks;
 };
+static const HandlerOf<class CombineServerCtrl, CSMakeWishCC> make_wish_handler;
 
 class CSMakeWishPage : public ExchangePage {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 3}}; }

@@ -3,6 +3,7 @@
 #include "game/chongzhi/api.h"
 #include "game/combine_server/cards/cards_page.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 
 using enum REWARD_STATE;
@@ -91,6 +92,7 @@ class DailyChargeCardCC : public BaseProtocol {
   Own<Alert> alert;
   Own<Offer> rows;
 };
+static const HandlerOf<class CombineServerCtrl, DailyChargeCardCC> daily_charge_card_handler;
 
 class DailyChargeCardPage : public CardsPage {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 6}}; }

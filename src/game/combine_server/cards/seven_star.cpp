@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/combine_server/cards/task_path.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 
 using enum REWARD_STATE;
@@ -83,6 +84,7 @@ class CSSevenStarCC : public BaseProtocol {
   List<int> isGetAward;  // of the totals; 1: claimed
   Own<Offer> tasks, totals;
 };
+static const HandlerOf<class CombineServerCtrl, CSSevenStarCC> seven_star_handler;
 
 class CSSevenStarPage : public TaskPathPage {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 1}}; }

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/chongzhi/api.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 #include "ui/wheel/lottery_box.h"
@@ -78,6 +79,7 @@ class CSChargeCC : public BaseProtocol {
   Own<Lottery> wheel;
   Own<Offer> great;
 };
+static const HandlerOf<class CombineServerCtrl, CSChargeCC> charge_handler;
 
 class CSChargePage : public LotteryPage {
   void InitSkin() override {

@@ -4,6 +4,7 @@
 #include "game/combine_server/draw/day_row.h"
 #include "game/role/api.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/lottery_box.h"
@@ -127,6 +128,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
   Own<Lottery> wheel;
   Own<Offer> store;
 };
+static const HandlerOf<class CombineServerCtrl, CS_GoldTurn_CC> gold_turn_handler;
 
 class CSGoldTurnPage : public LotteryPage {
   void FlushPanel() override {

@@ -4,6 +4,7 @@
 #include "game/combine_server/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 
 class CSLotteryCC : public BaseProtocol {
@@ -74,6 +75,7 @@ class CSLotteryCC : public BaseProtocol {
   List<int> numList;  // in the order in which they were bought
   bool lotteryClose = false;
 };
+static const HandlerOf<class CombineServerCtrl, CSLotteryCC> lottery_handler;
 PROVIDE(CombineServer::lotteryClose, CSLotteryCC::IsClosed);
 
 class CSLotteryPage : public SubActView {

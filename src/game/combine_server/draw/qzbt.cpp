@@ -1,6 +1,7 @@
 // A tower of prizes on four floors. Draws bring luck, and logs tell what the player has won, and all others.
 #include "feature.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/lottery_box.h"
 
@@ -66,6 +67,7 @@ class CS_QZBT_CC : public BaseProtocol {
   DrawLog myRecords{kLogged}, allRecords{kLogged};
   Own<Lottery> tower;
 };
+static const HandlerOf<class CombineServerCtrl, CS_QZBT_CC> qzbt_handler;
 
 class CSQZBTPage : public LotteryPage {
   void InitSkin() override {

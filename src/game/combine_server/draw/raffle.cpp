@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/combine_server/draw/day_row.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 #include "ui/wheel/lottery_box.h"
@@ -99,6 +100,7 @@ class CS_Raffle_CC : public BaseProtocol {
   Own<Lottery> ring;
   Own<Offer> great;
 };
+static const HandlerOf<class CombineServerCtrl, CS_Raffle_CC> raffle_handler;
 
 class CS_Raffle_Page : public LotteryPage {
   void InitSkin() override {

@@ -1,6 +1,7 @@
 #include "feature.h"
 #include "game/chongzhi/api.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/wheel/hunt_wheel.h"
 
 // Keys come with recharging.
@@ -25,4 +26,5 @@ class CSRouletteCC : public HuntWheel {
                    .go_name = "去充值",
                    .go = [] { Chongzhi::GoToRechargeView(false, "DreamPurchase", false); }}) {}
 };
+static const HandlerOf<class CombineServerCtrl, CSRouletteCC> roulette_handler;
 VIEW("CombineServer#Roulette", LotteryPage);

@@ -1,6 +1,7 @@
 // Four sachets, which a day's recharging opens: each holds one of five prizes, and a window of its own has the arrow that finds it.
 #include "feature.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/lottery_box.h"
 
@@ -60,6 +61,7 @@ class CSSachetCC : public BaseProtocol {
   List<int> stateList;     // what each has given; 0: it is still closed
   std::vector<Own<Lottery>> sachets;
 };
+static const HandlerOf<class CombineServerCtrl, CSSachetCC> sachet_handler;
 
 class CSSachetPage : public SubActView {
   struct Cell : BaseRender {

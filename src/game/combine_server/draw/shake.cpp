@@ -2,6 +2,7 @@
 #include "core/game_math.h"
 #include "feature.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/lottery.h"
 
@@ -50,6 +51,7 @@ class CSShakeCC : public BaseProtocol {
   int asked = 0;  // throws
   Own<Lottery> throws;
 };
+static const HandlerOf<class CombineServerCtrl, CSShakeCC> shake_handler;
 
 class CSShakePage : public SubActView {
   static constexpr int kPrizes = 11;

@@ -4,6 +4,7 @@
 #include "core/bit.h"
 #include "feature.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/lottery_box.h"
 
@@ -55,4 +56,5 @@ class CSTurntableCC : public BaseProtocol {
   uint32_t flags = 0;    // prize i is bit i, and the lowest is nobody's
   Own<Lottery> wheel;
 };
+static const HandlerOf<class CombineServerCtrl, CSTurntableCC> turntable_handler;
 VIEW("CombineServer#Turntable", LotteryPage);

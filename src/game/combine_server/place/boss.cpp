@@ -5,6 +5,7 @@
 #include "game/boss/api.h"
 #include "game/guaji/api.h"
 #include "net/entity.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/widget/model_animate.h"
 #include "ui/window/scene_opt_view.h"
@@ -65,6 +66,7 @@ class CSBossCC : public BaseProtocol {
   int bossState = Unknown;
   bool was_open = false;
 };
+static const HandlerOf<class CombineServerCtrl, CSBossCC> boss_handler;
 
 class CSBossPage : public SubActView {
   void InitSkin() override { config_tab = {{"event_boss_ui_cfg", 1}}; }

@@ -6,6 +6,7 @@
 #include "game/combine_server/place/secret_place.h"
 #include "game/dungeon/api.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -70,6 +71,7 @@ class CSSwordCC : public MiJingCC {
   // It goes on for weeks, with the same bosses each time.
   double GetLastTime() const override { return std::fmod(MiJingCC::GetLastTime(), 7 * 86400); }
 };
+static const HandlerOf<class CombineServerCtrl, CSSwordCC> sword_handler;
 class CSDragonCC : public MiJingCC {
   SINGLETON(CSDragonCC)
   CSDragonCC()
@@ -77,6 +79,7 @@ class CSDragonCC : public MiJingCC {
                  {SysActivityType::CSDragon, "DragonSecretPlaceCfg", ProtocolIDConst::Misc2, 247, 248, 192}) {
   }
 };
+static const HandlerOf<class CombineServerCtrl, CSDragonCC> dragon_handler;
 class CSTigerCC : public MiJingCC {
   SINGLETON(CSTigerCC)
   CSTigerCC()
@@ -84,6 +87,7 @@ class CSTigerCC : public MiJingCC {
             {"CombineServer#Tiger", "CSTigerFB", "CombineServerTiger", "hf_sword_"},
             {SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", ProtocolIDConst::Misc2, 245, 246, 191}) {}
 };
+static const HandlerOf<class CombineServerCtrl, CSTigerCC> tiger_handler;
 class CSBirdCC : public MiJingCC {
   SINGLETON(CSBirdCC)
   CSBirdCC()
@@ -91,6 +95,7 @@ class CSBirdCC : public MiJingCC {
             {"CombineServer#Bird", "CSBirdFB", "CombineServerBird", "hf_sword_"},
             {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147, 102}) {}
 };
+static const HandlerOf<class CombineServerCtrl, CSBirdCC> bird_handler;
 
 template <class CC>
 static bool IsFbOf(int fuben_id) {

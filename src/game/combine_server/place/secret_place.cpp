@@ -5,6 +5,7 @@
 #include "game/dungeon/api.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/window/scene_opt_view.h"
 #include "ui/window/sub_act_view.h"
@@ -169,6 +170,7 @@ class CSSecretPlaceCC : public SecretPlace {
 
   int left = 0, hunts = 0;
 };
+static const HandlerOf<class CombineServerCtrl, CSSecretPlaceCC> secret_place_handler;
 
 class CSSecretPlaceCom : public SceneOptBaseView {
   void InitSkin() override {

@@ -1,11 +1,11 @@
 #include "game/cross_match/knockout/knockout_cc.h"
 
-#include "game/cross_match/handlers.h"
 #include "game/scene/api.h"
 #include "ui/common/main_btn.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 
-static const CrossMatchHandler<CrossMatchKnockoutCC> knockout;
+static const HandlerOf<class CrossMatchCtrl, CrossMatchKnockoutCC> knockout;
 
 static Value RaceCfg() { return Cfg("Cross3V3BattleCfg"); }
 

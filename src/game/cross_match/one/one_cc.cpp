@@ -1,11 +1,11 @@
 #include "game/cross_match/one/one_cc.h"
 
 #include "game/cross_match/api.h"
-#include "game/cross_match/handlers.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
+#include "ui/handlers.h"
 
-static const CrossMatchHandler<CrossMatchCC> duels;
+static const HandlerOf<class CrossMatchCtrl, CrossMatchCC> duels;
 static const FubenPanel none{[](int id) { return id == FubenID::CROSS_MATCH_1V1; },
                              ""};  // ArenaFight opens its own
 

@@ -2,13 +2,13 @@
 
 #include "core/game_math.h"
 #include "game/cross_match/api.h"
-#include "game/cross_match/handlers.h"
 #include "game/cross_match/race/auto_pk_manager.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "ui/handlers.h"
 
-static const CrossMatchHandler<CrossMatch3V3CC> race;
+static const HandlerOf<class CrossMatchCtrl, CrossMatch3V3CC> race;
 static const FubenPanel none{[](int id) { return id == 34; }, ""};  // what is fought there has its own
 
 void CrossMatch3V3CC::Init() {

@@ -1,16 +1,16 @@
 #include "game/cross_match/team/teams_cc.h"
 
 #include "core/growth.h"
-#include "game/cross_match/handlers.h"
 #include "game/cross_match/race/race_cc.h"
 #include "game/role/api.h"
+#include "ui/handlers.h"
 #include "ui/people/person_menu.h"
 #include "ui/types.h"
 
 using namespace ROLE_ENUM_TYPE;
 
-static const CrossMatchHandler<CrossMatchTeamCC> three;
-static const CrossMatchHandler<Cross5V5TeamCC> five;
+static const HandlerOf<class CrossMatchCtrl, CrossMatchTeamCC> three;
+static const HandlerOf<class CrossMatchCtrl, Cross5V5TeamCC> five;
 
 template <class Team>
 static MenuEntry Recruits(int entry, int channel) {

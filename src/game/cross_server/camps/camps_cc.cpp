@@ -1,9 +1,9 @@
 // The territories of the three camps, each a field of its own. Whoever fights in that of another camp gets a bounty.
 #include "game/cross_server/api.h"
-#include "game/cross_server/handlers.h"
 #include "game/scene/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 
 class CrossServerThreeCC : public BaseProtocol {
@@ -68,7 +68,7 @@ class CrossServerThreeCC : public BaseProtocol {
   }
   std::vector<Own<BossField>> fields;
 };
-static const CrossServerHandler<CrossServerThreeCC> camps;
+static const HandlerOf<class CrossServerCtrl, CrossServerThreeCC> camps;
 
 // The role's own camp comes first.
 class CrossServerThreePage : public SubTabView {

@@ -2,8 +2,8 @@
 
 #include "game/ad/api.h"
 #include "game/cross_server/generals/generals.h"
-#include "game/cross_server/handlers.h"
 #include "ui/boss/boss_field_page.h"
+#include "ui/handlers.h"
 
 void CrossServerBGCC::Init() {
   BaseProtocol::Init();
@@ -69,7 +69,7 @@ std::string CrossServerBGCC::GetCond(int place, int) const {
   return IsUp(place) ? L("CrossServer.BgThere") : row["freshDesc"].Str();
 }
 
-static const CrossServerHandler<CrossServerBGCC> generals;
+static const HandlerOf<class CrossServerCtrl, CrossServerBGCC> generals;
 
 class CrossServerBossBGPage : public BossFieldListPage {
   void ShowIndexCallBack(int index) override {

@@ -1,8 +1,8 @@
 // The phoenix slope: bosses for whoever brings what they want. Some times a day they can be called back from their tombs.
 #include "game/cross_server/api.h"
-#include "game/cross_server/handlers.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 
 static Value GetCfg() { return Cfg("LuoFengPoCfg"); }
 
@@ -52,7 +52,7 @@ class CrossServerPhoenixCC : public BaseProtocol {
   int reviveTimes = 0, awardsTimes = 0;  // of today, that are used up
   Own<BossField> field;
 };
-static const CrossServerHandler<CrossServerPhoenixCC> phoenix;
+static const HandlerOf<class CrossServerCtrl, CrossServerPhoenixCC> phoenix;
 
 class CrossServerPhoenixPage : public BossFieldListPage {
   void ShowIndexCallBack(int index) override {

@@ -1,9 +1,9 @@
 // Bosses of the saint area: a layer for each few circles, behind a guide in the city.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/cross_server/handlers.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 
 class CrossServerSYCC : public BaseProtocol {
@@ -43,7 +43,7 @@ class CrossServerSYCC : public BaseProtocol {
  private:
   Own<BossField> field;
 };
-static const CrossServerHandler<CrossServerSYCC> saint;
+static const HandlerOf<class CrossServerCtrl, CrossServerSYCC> saint;
 
 VIEW("CrossServer#Boss#ShengYu", BossFieldPage);
 VIEW("CrossServerSYOpt", BossFieldPanel);

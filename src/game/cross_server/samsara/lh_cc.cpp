@@ -1,10 +1,10 @@
 // Bosses of samsara: a layer for each few of its stages, behind a guide in the city.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/cross_server/handlers.h"
 #include "game/samsara/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 
 class CrossServerBossLHCC : public BaseProtocol {
@@ -66,7 +66,7 @@ class CrossServerBossLHCC : public BaseProtocol {
 
   Own<BossField> field;
 };
-static const CrossServerHandler<CrossServerBossLHCC> samsara;
+static const HandlerOf<class CrossServerCtrl, CrossServerBossLHCC> samsara;
 PROVIDE(CrossServerBossLH::UpdateLunHuiLevel, CrossServerBossLHCC::UpdateLunHuiLevel);
 
 VIEW("CrossServer#Boss#LunHui", BossFieldPage);

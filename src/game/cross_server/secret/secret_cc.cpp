@@ -4,7 +4,6 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/cross_server/handlers.h"
 #include "game/cross_server/secret/secret.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/login/api.h"
@@ -12,6 +11,7 @@
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 #include "ui/api.h"
+#include "ui/handlers.h"
 #include "ui/media/avatar_manager.h"
 #include "ui/widget/cell_group.h"
 #include "ui/window/scene_opt_view.h"
@@ -79,7 +79,7 @@ class CrossServerMJCC : public BaseProtocol {
   std::vector<Door> doors;
   double enter_next = 0;
 };
-static const CrossServerHandler<CrossServerMJCC> secret;
+static const HandlerOf<class CrossServerCtrl, CrossServerMJCC> secret;
 PROVIDE(CrossServer::GetMjIsOpen, CrossServerMJCC::GetMjIsOpen);
 
 class CrossServerBossMJPage : public SubView {

@@ -1,11 +1,11 @@
 // The three temples of the hall, each a line of bosses in layers: for heart demons, or for whole sets of supreme equipment.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/cross_server/handlers.h"
 #include "game/xin_mo/api.h"
 #include "game/zz_equip/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 
 namespace {
@@ -115,7 +115,7 @@ class CrossServerZZCC : public BaseProtocol {
 
   Own<BossField> fields[kTemples + 1];
 };
-static const CrossServerHandler<CrossServerZZCC> temples;
+static const HandlerOf<class CrossServerCtrl, CrossServerZZCC> temples;
 PROVIDE(CrossServer::CheckOpenBHNpc, CrossServerZZCC::CheckOpenBHNpc);
 PROVIDE(CrossServer::CheckOpenZQNpc, CrossServerZZCC::CheckOpenZQNpc);
 

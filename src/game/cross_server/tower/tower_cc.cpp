@@ -6,11 +6,11 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/cross_server/handlers.h"
 #include "game/golden_equip/api.h"
 #include "game/samsara/api.h"
 #include "net/boss_layers.h"
 #include "ui/api.h"
+#include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -91,7 +91,7 @@ class CrossServerTowerCC : public BaseProtocol {
 
   std::map<int, bool> is_up;  // by monster
 };
-static const CrossServerHandler<CrossServerTowerCC> tower;
+static const HandlerOf<class CrossServerCtrl, CrossServerTowerCC> tower;
 
 class CrossServerTowerPage : public SubView {
   struct Cell : BaseRender {

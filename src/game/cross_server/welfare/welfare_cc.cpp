@@ -2,10 +2,10 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/cross_server/handlers.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -30,7 +30,7 @@ class CrossServerFLCC : public BaseProtocol {
     });
   }
 };
-static const CrossServerHandler<CrossServerFLCC> welfare;
+static const HandlerOf<class CrossServerCtrl, CrossServerFLCC> welfare;
 
 class CrossServerBossFLPage : public SubView {
   struct Cell : BaseRender {

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/open_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/covered_cells.h"
 
@@ -58,6 +59,7 @@ class OSBoxCC : public BaseProtocol {
   List<int> boxList;  // the award of each; 0: it is closed
   Own<CoveredCells> boxes;
 };
+static const HandlerOf<class OpenServerCtrl, OSBoxCC> box_handler;
 PROVIDE(OSBox::GetOpenConsume, OSBoxCC::GetOpenConsume);
 
 class OSBoxPage : public CoveredCellsPage {

@@ -4,6 +4,7 @@
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "ui/cost/answer_due.h"
+#include "ui/handlers.h"
 
 class OSFormationCC : public BaseProtocol {
   SINGLETON(OSFormationCC)
@@ -69,6 +70,7 @@ class OSFormationCC : public BaseProtocol {
   int curLayer = 0;
   AnswerDue due;
 };
+static const HandlerOf<class OpenServerCtrl, OSFormationCC> formation_handler;
 
 class OSFormationPage : public SubActView {
   void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 5}}; }

@@ -1,6 +1,7 @@
 // Golden eggs: each smash shows one award of the day.
 #include "feature.h"
 #include "ui/api.h"
+#include "ui/handlers.h"
 #include "ui/wheel/covered_cells.h"
 
 class OSGoldenEggCC : public BaseProtocol {
@@ -45,6 +46,7 @@ class OSGoldenEggCC : public BaseProtocol {
   List<int> list;  // the award of each; 0: it is whole
   Own<CoveredCells> eggs;
 };
+static const HandlerOf<class OpenServerCtrl, OSGoldenEggCC> golden_egg_handler;
 
 class OSGoldenEggPage : public CoveredCellsPage {
   void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 2}}; }

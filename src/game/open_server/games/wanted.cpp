@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/boss/api.h"
 #include "game/open_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -69,6 +70,7 @@ class OSWantedCC : public BaseProtocol {
   List<bool> wantedList;                     // by boss: it has fallen
   Own<Offer> awards;
 };
+static const HandlerOf<class OpenServerCtrl, OSWantedCC> wanted_handler;
 PROVIDE(OSWanted::HasGetAll, OSWantedCC::HasGetAll);
 
 class OSWantedPage : public SubActView {

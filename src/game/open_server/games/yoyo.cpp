@@ -1,5 +1,6 @@
 // The lucky roll: six wheels of digits stop at the number of diamonds that the player has won.
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/rich_text/scroll_num_view.h"
 #include "ui/wheel/lottery.h"
@@ -54,6 +55,7 @@ class OSYoYoCC : public BaseProtocol {
   int64_t number = 0;  // that was drawn last
   Own<Lottery> rolls;
 };
+static const HandlerOf<class OpenServerCtrl, OSYoYoCC> yo_yo_handler;
 
 class OSYoYoPage : public SubActView {
   void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 3}}; }

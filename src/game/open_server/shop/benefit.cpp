@@ -1,6 +1,7 @@
 // Packs for everybody: the first is free, and whoever has it sees all others. Servers that were merged have packs of their own.
 #include "feature.h"
 #include "game/nobility/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 
 using enum REWARD_STATE;
@@ -80,5 +81,6 @@ class OSBenefitCC : public BaseProtocol {
   uint32_t benefitState = 0;       // pack i is bit i
   Own<Offer> packs, merged_packs;  // the same, on the pages of two windows
 };
+static const HandlerOf<class OpenServerCtrl, OSBenefitCC> benefit_handler;
 
 VIEW("OpenServer#Benefit CombineServer#Benefit", CardPage);

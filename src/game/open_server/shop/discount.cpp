@@ -1,6 +1,7 @@
 // Packs that can be bought several times, each time at the next price.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 
@@ -61,6 +62,7 @@ class OSDiscountCC : public BaseProtocol {
   List<int> list;  // purchases by pack
   Own<Offer> packs;
 };
+static const HandlerOf<class OpenServerCtrl, OSDiscountCC> discount_handler;
 PROVIDE(OpenServer::IsDiscountDone, OSDiscountCC::IsDone);
 
 VIEW("OpenServer#Discount", CardPage);

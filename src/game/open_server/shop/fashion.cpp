@@ -1,6 +1,7 @@
 // Weapons, clothes and wings to be seen in; the page shows the role wearing the first two.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 #include "ui/widget/role_display.h"
@@ -41,6 +42,7 @@ class OSFashionCC : public BaseProtocol {
   List<int> list;  // purchases by row
   Own<Offer> goods;
 };
+static const HandlerOf<class OpenServerCtrl, OSFashionCC> fashion_handler;
 PROVIDE(OpenServer::BuyAllFashion, OSFashionCC::BuyAllFashion);
 
 class OSFashionPage : public CardPage {

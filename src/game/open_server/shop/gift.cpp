@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/equip_gift/api.h"
 #include "game/open_server/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 
@@ -64,6 +65,7 @@ class OSGiftCC : public BaseProtocol {
   List<int> giftList;  // steps that were bought, by pack
   Own<Offer> packs;
 };
+static const HandlerOf<class OpenServerCtrl, OSGiftCC> gift_handler;
 PROVIDE(OpenServer::BuyAllGift, OSGiftCC::BuyAllGift);
 PROVIDE(OpenServer::GetGiftState, OSGiftCC::GetGiftState);
 

@@ -1,6 +1,7 @@
 // Bargains of each day. Whoever has bought those that it names gets another gift for nothing. After the first days there are other
 // sets, and the server counts from 1 again.
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/bargain_day.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -86,5 +87,6 @@ class OSPreferentialCC : public BaseProtocol {
   List<Vo> list;  // by the day as the server counts it
   Own<OfferTabs> days;
 };
+static const HandlerOf<class OpenServerCtrl, OSPreferentialCC> preferential_handler;
 
 VIEW("OpenServer#Preferential", BargainPage);

@@ -4,6 +4,7 @@
 #include "game/nobility/api.h"
 #include "game/open_server/api.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 
@@ -59,6 +60,7 @@ class OSRingGiftCC : public BaseProtocol {
   uint32_t gotMark = 0;  // pack i is bit i
   Own<Offer> packs;
 };
+static const HandlerOf<class OpenServerCtrl, OSRingGiftCC> ring_gift_handler;
 PROVIDE(OpenServer::BuyAllRingGift, OSRingGiftCC::BuyAllGift);
 
 class OSRingGiftPage : public CardPage {
