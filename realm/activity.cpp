@@ -4,6 +4,7 @@
 #include "core/open_time.h"
 #include "core/require.h"
 #include "realm/calendar.h"
+#include "realm/cross.h"
 #include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/talk.h"
@@ -114,7 +115,7 @@ struct TimedActivity::All {
       const Round& round = one->Get(player);
       if (round.is_open && !round.is_over && IsAlive(player) &&
           player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= one->GetLevel())
-        return one->Join(player, kTown);
+        return one->Join(player, IsCross(scene_id) ? GetHome(player) : kTown);
     }
   }
   static void OnQuit(Player& player, MsgReader&) {
@@ -241,10 +242,9 @@ void TimedActivity::AddPoints(Player& player, double points) const {
 }
 
 void TimedActivity::End(Player& player) const {
-  constexpr double kPause = 15;  // to take what lies there
   Round& round = Get(player);
   if (std::exchange(round.is_over, true)) return;
-  round.left = kPause;
+  round.left = config_.lingers;
   for (Player* one : GetPlayers(player)) {
     if (config_.ended) config_.ended(*one, round.ranking);
     TellInfo(*one);

@@ -41,13 +41,7 @@ void Go(Player& player, int scene_id) {
 }
 
 void GoHome(Player& player) {
-  if (IsCross(player.Get<Spot>().scene_id)) Transfer(player, player.Get<Origin>().home);
-}
-
-std::optional<Spot> FindHome(Player& player) {
-  const int here = player.Get<Spot>().scene_id;
-  if (!IsCross(here)) return {};
-  return GetEntry(here == GetHall() ? here : GetCity());
+  if (IsCross(player.Get<Spot>().scene_id)) Transfer(player, GetHome(player));
 }
 
 // --- who stands there ---
@@ -91,13 +85,18 @@ const Answers ways = Answers(ProtocolIDConst::CrossServer)
                          .On(kHall, [](Player& player, MsgReader&) { Go(player, GetHall()); })
                          .On(kHome, [](Player& player, MsgReader&) { GoHome(player); });
 const WorldNews arrivals =
-    WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk).Home(&FindHome);
+    WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk);
 
 }  // namespace
 
 CrossGuide::CrossGuide(Config config) { Guides().push_back(std::move(config)); }
 
 bool IsCross(int scene_id) { return bool(GlobalTable("Config_scenelist")[scene_id]["cross"]); }
+Spot GetTown(Player& player) {
+  const int here = player.Get<Spot>().scene_id;
+  return !IsCross(here) ? kTown : GetEntry(here == GetHall() ? here : GetCity());
+}
+Spot GetHome(Player& player) { return player.Get<Origin>().home; }
 int GetCamp(Player& player) { return 1 + int(player.role_id % 3); }
 
 void TellServer(Player& player) {
