@@ -192,6 +192,7 @@ void TimedActivity::TellOpen(Player& player) const {
   player.Send(50, Char(Get(player).is_open), Char(GetType()));
 }
 void TimedActivity::TellInfo(Player& player) const {
+  if (config_.has_own_news) return;
   auto ask = [&](const auto& part) { return part ? part(player) : Body(); };
   const Body time = config_.seconds ? Body(UInt(std::max(GetLeft(player), 0.))) : Body();
   player.Send(21, UInt(GetType()), ask(config_.leads), time, ask(config_.info));

@@ -97,6 +97,7 @@ const TimedActivity camp_escort{
      .scene_id = 1161,
      .seconds = kSeconds,
      .also = {1162},
+     .has_own_news = true,
      .goes_on = &GoOn,
      .entered = &Come,
      .live = [](Player& player, double elapsed) { player.Get<CampCart>().Follow(player, elapsed); },

@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "game/escort_camp/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/scene.h"
 #include "realm/calendar.h"
 #include "realm/world.h"

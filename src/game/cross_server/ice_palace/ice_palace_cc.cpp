@@ -268,7 +268,6 @@ class CrossBXRankView : public PopupView {
       if (place == kOthers) N("labRank").SetText("6-15");
       if (place == kAll) N("labRank").SetText("参与奖");
       item->SetData(data["award"]);
-      item->SetRightBottomText(data["award"]["count"].Str(), COLOR3B::WHITE_1, 28);
       N("labName").SetText(data["name"]);
       N("labPoint").SetText(data["point"]);
     }

@@ -42,6 +42,7 @@ struct Halls : testing::Test {
   void Kill(int kind) {
     Creature* who = Find(kind);
     ASSERT_TRUE(who) << kind;
+    who->at = player.Get<Spot>().at;  // what it leaves lies within reach
     Strike(player, *who, 1e9);
     g.Pass(1);
   }
@@ -79,8 +80,8 @@ TEST_F(Halls, KingHallIsFoughtForAgainAndAgain) {
 
     Kill(flag);
     EXPECT_EQ(g.Text("labFlag"), "奖励倍率：2倍");
-    g.Pass(20);
-    EXPECT_NE(g.Text("rich").find("共40万"), std::string::npos) << g.Text("rich");
+    g.Pass(30, [&] { return g.Text("rich").find("共40万") != std::string::npos; });
+    EXPECT_NE(g.Text("rich").find("共2个"), std::string::npos) << g.Text("rich");
     g.Pass(60);
     EXPECT_EQ(g.Text("labFlag"), "奖励倍率：1倍") << "others have taken it";
     g.Pass(260, [&] { return !IsOpen("CrossServerWZOpt2"); });
