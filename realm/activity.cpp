@@ -110,6 +110,7 @@ struct TimedActivity::All {
   }
   static void JoinGround(Player& player) {
     const int scene_id = player.Get<Spot>().scene_id;
+    if (IsOnWay(player)) return;
     for (const TimedActivity* one : Get()) {
       if (one->config_.npc || one->config_.follows || !one->Covers(scene_id)) continue;
       const Round& round = one->Get(player);

@@ -31,6 +31,7 @@ void TellState(Player& player) {
 
 struct Origin {
   Spot home = kTown;
+  bool is_on_way = false;
 };
 
 void Go(Player& player, int scene_id) {
@@ -78,6 +79,7 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
 
 const Answers ways = Answers(ProtocolIDConst::CrossServer)
                          .Enter([](Player& player) {
+                           player.Get<Origin>().is_on_way = false;
                            if (IsCross(player.Get<Spot>().scene_id)) TellState(player);
                            player.Send(kOpen, UChar(1), UChar(GetCamp(player)));
                          })
@@ -96,6 +98,7 @@ Spot GetTown(Player& player) {
   const int here = player.Get<Spot>().scene_id;
   return !IsCross(here) ? kTown : GetEntry(here == GetHall() ? here : GetCity());
 }
+bool IsOnWay(Player& player) { return player.Get<Origin>().is_on_way; }
 Spot GetHome(Player& player) { return player.Get<Origin>().home; }
 int GetCamp(Player& player) { return 1 + int(player.role_id % 3); }
 
@@ -115,5 +118,5 @@ bool ChangeServer(Player& player, const Spot& from) {
   begin.port = player.server->Get<GamePort>().port;
   begin.ip_str = "127.0.0.1";
   if (begin.port) player.Send(begin);
-  return begin.port;
+  return player.Get<Origin>().is_on_way = begin.port;
 }

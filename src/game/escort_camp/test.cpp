@@ -19,7 +19,7 @@ struct CampEscort : testing::Test {
     IsAt(kTown.scene_id);
     g.Advance(1);
     auto& calendar = player.Get<ServerCalendar>();
-    calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();
+    calendar.ahead += calendar.Today() + 21 * 3600 - calendar.Now();
     player.SetAttr(ACTOR_CIRCLE, 3);
     g.Pass(1);
   }

@@ -151,7 +151,7 @@ class CrossMYSDOpt2View : public CrossMYSDOptView {
     }
     void OnFlush() override {
       const bool is_alive = CrossServerMYSDCC::Instance->GetMYSDBossIsAlive(GetTopLayer(), GetIndex());
-      N("richName").ParseRichText(L("Common.UnderLine", {GetBossName(data)}), 20, COLOR3B::GOLD);
+      N("richName").ParseRichText(L("CrossServer.mysd11", {GetBossName(data)}), 20);
       N("labState")
           .SetText(L(is_alive ? "SceneOpt.Alive" : "CrossServer.mysd10"))
           .SetColor(is_alive ? COLOR3B::GREEN : COLOR3B::RED);

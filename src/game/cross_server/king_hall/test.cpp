@@ -4,10 +4,12 @@
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "net/entity.h"
+#include "net/game_net.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/fights.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 
 namespace {
@@ -20,10 +22,12 @@ struct Halls : testing::Test {
   Halls() {
     IsAt(kTown.scene_id);
     g.Advance(1);
-    auto& calendar = player.Get<ServerCalendar>();
-    calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();
     player.SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 3);
     for (auto key : {OBJ_ATTR::CREATURE_MAX_HP_L, OBJ_ATTR::CREATURE_HP_L}) player.SetAttr(key, 1e9);
+  }
+  void TurnTo(double hour) {
+    auto& calendar = player.Get<ServerCalendar>();
+    calendar.ahead += calendar.Today() + hour * 3600 - calendar.Now();
     g.Pass(1);
   }
   bool IsAt(int scene_id) {
@@ -102,6 +106,7 @@ TEST_F(Halls, KingHallIsFoughtForAgainAndAgain) {
 }
 
 TEST_F(Halls, IcePalaceThrowsNobodyOutBeforeItsEnd) {
+  TurnTo(20);
   const Value cfg = Cfg("CrossIcePalaceActCfg");
   const int palace = int(cfg["nSceneId"].Int()), boss = int(cfg["nBossid"].Int());
   for (int round = 1; round <= 2; ++round) {
@@ -137,6 +142,7 @@ TEST_F(Halls, IcePalaceThrowsNobodyOutBeforeItsEnd) {
 }
 
 TEST_F(Halls, IcePalaceLeavesByItselfWhenItsBossHasWon) {
+  TurnTo(20);
   Transfer(player, GetEntry(int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int())));
   g.Pass(3);
   ASSERT_TRUE(IsOpen("CrossServerBXOpt"));
@@ -151,6 +157,7 @@ TEST_F(Halls, IcePalaceLeavesByItselfWhenItsBossHasWon) {
 }
 
 TEST_F(Halls, IcePalaceGoesOnToItsRankingWithoutAnAnswer) {
+  TurnTo(20);
   Transfer(player, GetEntry(int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int())));
   g.Pass(3);
   g.Recv(ProtocolIDConst::CrossServer, 92);
@@ -164,6 +171,7 @@ TEST_F(Halls, IcePalaceGoesOnToItsRankingWithoutAnAnswer) {
 }
 
 TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
+  TurnTo(12);
   const Value cfg = Cfg("MoyuActivityCfg"), layers = cfg["allGrade"];
   const int top = int(layers.Count()), token = int(cfg["nItemId"].Int());
   for (int round = 1; round <= 2; ++round) {
@@ -214,6 +222,45 @@ TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
     ASSERT_TRUE(IsAt(city)) << "where it has come from";
     g.Pass(2);
     EXPECT_FALSE(IsOpen("CrossServerMYSD3Opt"));
+  }
+}
+
+// Over real sockets the role is on its way for a moment, and takes part only once it is there.
+struct HallsOnNet : PlayedClient {
+  bool IsThere(int scene_id) {
+    return Until([=] {
+      return SceneApi::GetSceneId() == scene_id && !Feature::IsOpenByDef("CrossLoading") &&
+             !IS_CHANGING_SERVER;
+    });
+  }
+};
+
+TEST_F(HallsOnNet, IcePalaceLetsTheRoleInAndOut) {
+  auto& calendar = realm.game.GetMemory().Get<ServerCalendar>();
+  calendar.ahead += calendar.Today() + 20 * 3600 - calendar.Now();
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
+  const int palace = int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int());
+  for (int round = 1; round <= 2; ++round) {
+    SCOPED_TRACE(round);
+    Cfg("CrossIcePalaceActCfg").Set("needCircle", 0);
+    GameNet::Instance->Send(MsgType(ProtocolIDConst::CrossServer, 59), Body());
+    ASSERT_TRUE(IsThere(palace)) << logged;
+    ASSERT_TRUE(Until([&] { return IsOpen("CrossServerBXOpt"); }));
+    ASSERT_TRUE(Until([] {
+      const std::string time = Find("CrossServerBXOpt", "labTime").GetText();
+      return !time.empty() && !time.ends_with("00:00:00");
+    })) << "it takes part";
+    if (round == 1) {
+      Press("CrossServerBXOpt", "btnExit");
+      PressShown("btn_OK");
+    } else {
+      realm.game.DropAll();
+      ASSERT_TRUE(Until([&] { return starts > 0; }));
+    }
+    ASSERT_TRUE(IsThere(kTown.scene_id)) << logged;
+    EXPECT_FALSE(Feature::IsOpenByDef("CrossServerBXOpt"));
   }
 }
 
