@@ -86,8 +86,7 @@ const Answers ways = Answers(ProtocolIDConst::CrossServer)
                          .On(kCity, [](Player& player, MsgReader&) { Go(player, GetCity()); })
                          .On(kHall, [](Player& player, MsgReader&) { Go(player, GetHall()); })
                          .On(kHome, [](Player& player, MsgReader&) { GoHome(player); });
-const WorldNews arrivals =
-    WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk);
+const WorldNews arrivals = WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk);
 
 }  // namespace
 

@@ -49,7 +49,10 @@ const TimedActivity escort{
     {.name = "YA_SONG",
      .seconds = 900,
      .follows = true,
-     .info = [](Player& player) { return Body(UChar(player.Get<Carriage>().tier), LL(player.Get<Carriage>().id)); },
+     .info =
+         [](Player& player) {
+           return Body(UChar(player.Get<Carriage>().tier), LL(player.Get<Carriage>().id));
+         },
      .entered = [](Player& player) { player.Get<Carriage>().Come(player); },
      .live = [](Player& player, double elapsed) { player.Get<Carriage>().Follow(player, elapsed); },
      .left = [](Player& player) { player.Get<Carriage>().Leave(player); }}};

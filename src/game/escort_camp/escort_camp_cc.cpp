@@ -5,7 +5,19 @@
 #include "game/escort_camp/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/npc/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
+
+void EscortCampCC::Init() {
+  BaseProtocol::Init();
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
+    if (IsOwnScene(scene_id)) return;
+    state = None;
+    carHandler = 0;
+    isAuto = false;
+    if (alert) alert->CloseHelper();
+  });
+}
 
 void EscortCampCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::CrossServer;
@@ -35,7 +47,8 @@ void EscortCampCC::OnState(MsgReader& in) {
   const int first_camp = in.UChar();
   if (state != Accepted) carHandler = 0;
   if (state == Delivered || state == TooLate) {
-    const std::string camp = first_camp ? Language("CrossServer")["ThreeName"][first_camp].Str() : L("Common.No");
+    const std::string camp =
+        first_camp ? Language("CrossServer")["ThreeName"][first_camp].Str() : L("Common.No");
     if (Alert* notice = ShowJustSure(alert, L("EscortCamp.Tip6", {camp}), [] { CrossServer::SendOut(); })) {
       notice->SetIsAnyClickClose(false);
       notice->SetAdditionStr(L(state == Delivered ? "EscortCamp.Tip5" : "EscortCamp.Tip7"),

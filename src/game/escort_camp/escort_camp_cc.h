@@ -4,6 +4,8 @@
 
 class EscortCampCC : public BaseProtocol {
   SINGLETON(EscortCampCC)
+  void Init() override;
+
   enum State { None, Accepted, Delivered, TooLate };
   int state = None;
   int readTime = 0;        // seconds until it begins

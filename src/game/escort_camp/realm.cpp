@@ -114,7 +114,8 @@ void Accept(Player& player) {
   CampCart& cart = player.Get<CampCart>();
   if (!camp_escort.Has(player) || cart.state != None) return Notice(player, "本轮已不能接镖");
   if (GetReady(player) > 0) return Notice(player, "押镖尚未开始，请稍候");
-  cart = {{.kind = int(DartCfg()["dartId"].Int()), .attrs = {{ACTOR_CAMP, double(GetCamp(player))}}}, Accepted};
+  cart = {{.kind = int(DartCfg()["dartId"].Int()), .attrs = {{ACTOR_CAMP, double(GetCamp(player))}}},
+          Accepted};
   cart.Come(player);
   player.SetAttr(ACTOR_ESCORT_CAMP_ROLE, GetCamp(player));
   TellState(player);
@@ -130,14 +131,15 @@ void HandIn(Player& player, const Creature& npc, const std::string& function) {
   End(player, Delivered);
 }
 
-const WorldNews news =
-    WorldNews(ProtocolIDConst::CrossServer)
-        .Talked([](Player& player, const Creature& npc, const std::string& function) {
-          if (npc.kind == kStartNpc)
-            function.empty() ? Say(player, npc, NPC_DIALOG_TYPE::ESCORT_CAMP_START, "accept") : Accept(player);
-          if (npc.kind == kEndNpc) HandIn(player, npc, function);
-          return npc.kind == kStartNpc || npc.kind == kEndNpc;
-        });
+const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
+                           .Talked([](Player& player, const Creature& npc, const std::string& function) {
+                             if (npc.kind == kStartNpc)
+                               function.empty()
+                                   ? Say(player, npc, NPC_DIALOG_TYPE::ESCORT_CAMP_START, "accept")
+                                   : Accept(player);
+                             if (npc.kind == kEndNpc) HandIn(player, npc, function);
+                             return npc.kind == kStartNpc || npc.kind == kEndNpc;
+                           });
 
 const Answers answers =
     Answers(ProtocolIDConst::CrossServer)

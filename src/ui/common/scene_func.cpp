@@ -70,7 +70,8 @@ std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {
 void GoToFirstNpc() {
   SceneApi::StopAll();
   Guaji::SetGuajiType(GuajiType::None);
-  if (const auto npc = GetNpcPos(SceneApi::GetSceneId(), 0)) Guaji::MoveToSceneNPC(0, npc->x, npc->y, npc->id);
+  if (const auto npc = GetNpcPos(SceneApi::GetSceneId(), 0))
+    Guaji::MoveToSceneNPC(0, npc->x, npc->y, npc->id);
 }
 
 }  // namespace GlobalFunc

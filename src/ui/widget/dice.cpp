@@ -3,9 +3,7 @@
 #include "engine/scene/actions.h"
 #include "ui/res_path.h"
 
-void Dice::Show(int face) {
-  image_.SetImage(ResPath::GetGodEquipComing("shz_dice_" + std::to_string(face)));
-}
+void Dice::Show(int face) { image_.SetImage(ResPath::GetGodEquipComing("shz_dice_" + std::to_string(face))); }
 
 void Dice::Lie(int face) {
   CancelQuest(timer_);

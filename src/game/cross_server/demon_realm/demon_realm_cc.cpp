@@ -51,8 +51,8 @@ static std::string GetBossName(const Value& boss) {
   return Boss::GetMosterCfg(int(boss["nBossId"].Int()))["name"].Str();
 }
 // Where it stands, with a link there, or that it has fallen.
-static std::string GetState(const char* alive, const char* dead, const Value& boss, const Value& at, int layer,
-                            int place = 1) {
+static std::string GetState(const char* alive, const char* dead, const Value& boss, const Value& at,
+                            int layer, int place = 1) {
   return CrossServerMYSDCC::Instance->GetMYSDBossIsAlive(layer, place)
              ? L(alive, {at[1], at[2], boss["nBossId"]})
              : L(dead);
@@ -124,9 +124,8 @@ class CrossMYSDOpt1View : public CrossMYSDOptView {
     N("richItem").ParseRichText(GetTokens("CrossServer.mysd6", row["needCount"].Int()), 20);
     N("richBoss")
         .ParseRichText(
-            L("CrossServer.mysd1",
-              {GetBossName(boss),
-               GetState("CrossServer.mysd8", "CrossServer.mysd9", boss, boss["freshPos"], layer)}),
+            L("CrossServer.mysd1", {GetBossName(boss), GetState("CrossServer.mysd8", "CrossServer.mysd9",
+                                                                boss, boss["freshPos"], layer)}),
             20);
   }
   std::string GetTimeStr() override {
@@ -176,9 +175,9 @@ class CrossMYSDOpt3View : public CrossMYSDOptView {
     const Value boss = GetRealmCfg()["allGrade"][GetTopLayer()]["bossLists"][place];
     N("labBoss").SetText(GetBossName(boss));
     N("richState")
-        .ParseRichText(GetState("CrossServer.mysd4", "CrossServer.mysd5", boss, boss["RealFresh"],
-                                GetTopLayer(), place),
-                       20);
+        .ParseRichText(
+            GetState("CrossServer.mysd4", "CrossServer.mysd5", boss, boss["RealFresh"], GetTopLayer(), place),
+            20);
   }
 };
 VIEW("CrossServerMYSD3Opt", CrossMYSDOpt3View);

@@ -63,19 +63,18 @@ void Forget(Player& player) {
   Pay(player, Tokens(Count(player, Tokens(1))));
 }
 
-const TimedActivity demons{{.name = "MYSD",
-                            .scene_id = kEntry,
-                            .seconds = 600,
-                            .also = {3092, 3093, 3094, 3095, 3096, 3097, 3098},
-                            .entered = &Meet,
-                            .ended = [](Player& player,
-                                        const Ranking&) { Notice(player, "魔域即将关闭，请拾取掉落"); },
-                            .left = &Forget}};
+const TimedActivity demons{
+    {.name = "MYSD",
+     .scene_id = kEntry,
+     .seconds = 600,
+     .also = {3092, 3093, 3094, 3095, 3096, 3097, 3098},
+     .entered = &Meet,
+     .ended = [](Player& player, const Ranking&) { Notice(player, "魔域即将关闭，请拾取掉落"); },
+     .left = &Forget}};
 
 void OnKilled(Player& player, Kill& kill) {
   const auto here = FindBoss(player);
-  if (!here || !demons.Has(player) ||
-      GetBosses(here->layer)[here->boss]["nBossId"] != kill.monster_id)
+  if (!here || !demons.Has(player) || GetBosses(here->layer)[here->boss]["nBossId"] != kill.monster_id)
     return;
   player.Get<Slain>().bosses.insert({here->layer, here->boss});
   const Value row = GetRealmCfg()["allGrade"][here->layer];
@@ -88,7 +87,8 @@ void GoDown(Player& player) {
   const int layer = GetRealmLayer(player.Get<Spot>().scene_id);
   const Value rows = GetRealmCfg()["allGrade"];
   if (!demons.Has(player)) return Notice(player, "魔域已关闭");
-  if (!Pay(player, Tokens(rows[layer]["needCount"].Int()))) return Notice(player, "魔域令不足，击败本层首领即可获得");
+  if (!Pay(player, Tokens(rows[layer]["needCount"].Int())))
+    return Notice(player, "魔域令不足，击败本层首领即可获得");
   Transfer(player, GetEntry(int(rows[layer + 1]["nSceneId"].Int())));
 }
 
@@ -96,14 +96,13 @@ const CrossGuide guide{{.npc = 3416, .dialog = NPC_DIALOG_TYPE::MYSD_1, .enter =
                           demons.Enter(player);
                         }}};
 
-const WorldNews news = WorldNews(ProtocolIDConst::Activity)
-                           .Killed(&OnKilled)
-                           .Talked([](Player& player, const Creature& npc, const std::string& function) {
-                             if (!IsSceneOf("sceneNormal", player.Get<Spot>().scene_id) || npc.name != kGuide)
-                               return false;
-                             function.empty() ? Say(player, npc, NPC_DIALOG_TYPE::MYSD_2, "next")
-                                              : GoDown(player);
-                             return true;
-                           });
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Activity)
+        .Killed(&OnKilled)
+        .Talked([](Player& player, const Creature& npc, const std::string& function) {
+          if (!IsSceneOf("sceneNormal", player.Get<Spot>().scene_id) || npc.name != kGuide) return false;
+          function.empty() ? Say(player, npc, NPC_DIALOG_TYPE::MYSD_2, "next") : GoDown(player);
+          return true;
+        });
 
 }  // namespace

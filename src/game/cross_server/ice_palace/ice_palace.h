@@ -9,7 +9,8 @@ inline Value GetPalaceCfg() { return Cfg("CrossIcePalaceActCfg"); }
 inline Value GetPalaceAwards(int merges, int merged_days, double now) {
   const int weekday = TimeUtil::GetCalendar(now).wday % 7;  // Sunday is 0
   for (const Value& group : GetPalaceCfg()["allAwards"]) {
-    if (std::pair(merges, merged_days) > std::pair(int(group["combinTimes"].Int()), int(group["combinDay"].Int())))
+    if (std::pair(merges, merged_days) >
+        std::pair(int(group["combinTimes"].Int()), int(group["combinDay"].Int())))
       continue;
     for (const Value& row : group["list"])
       for (const Value& day : row["limitDay"])

@@ -29,11 +29,11 @@ class CrossServerBossBXCC : public BaseProtocol {
   struct Round {
     int myRank = 0, rankPlaces = int(GetPalaceCfg()["nfirstRank"].Int());
     int64_t myIntegral = 0;
-    Value ranks = Value::NewTable();   // {name, point} each
-    int myPoint = 0, rightPoint = 0;   // of the die, and what brings luck
-    std::optional<double> ends;        // by the game's clock; none: nobody has said yet
-    bool isDeath = false;              // the boss has fallen
-    std::string belongGuild;           // who owns it
+    Value ranks = Value::NewTable();  // {name, point} each
+    int myPoint = 0, rightPoint = 0;  // of the die, and what brings luck
+    std::optional<double> ends;       // by the game's clock; none: nobody has said yet
+    bool isDeath = false;             // the boss has fallen
+    std::string belongGuild;          // who owns it
   } round;
 
   static bool IsBossScene(int scene_id) { return scene_id == GetPalaceCfg()["nSceneId"].Int(); }
@@ -147,14 +147,18 @@ class CrossBXOptView : public FBFightView {
         .ParseRichText(L("CrossServer.Bxtg17", {guild.empty() ? L("CrossServer.Bxtg16") : guild}), 20,
                        guild.empty() ? COLOR3B::RED : COLOR3B::GREEN);
     const bool is_most = round.rankPlaces >= GetPalaceCfg()["maxRank"].Int();
-    N("richRank").ParseRichText(
-        L("CrossServer.Bxtg10", {round.rankPlaces}) + (is_most ? L("CrossServer.Bxtg11") : ""), 20,
-        COLOR3B::TU2);
+    N("richRank")
+        .ParseRichText(L("CrossServer.Bxtg10", {round.rankPlaces}) + (is_most ? L("CrossServer.Bxtg11") : ""),
+                       20, COLOR3B::TU2);
     N("richMyPoint")
         .ParseRichText(L("CrossServer.Bxtg8", {COLORSTR::WHITE_1, round.myIntegral}), 20, COLOR3B::TU2);
-    N("richMyRank").ParseRichText(L("CrossServer.Bxtg7", {COLORSTR::WHITE_1, round.myRank}), 20, COLOR3B::TU2);
+    N("richMyRank")
+        .ParseRichText(L("CrossServer.Bxtg7", {COLORSTR::WHITE_1, round.myRank}), 20, COLOR3B::TU2);
   }
   void OpenCallBack() override { left_in.reset(); }
+  void CloseCallBack() override {
+    if (alert) alert->CloseHelper();
+  }
   std::string GetTimeStr() override {
     return L("CrossServer.Bxtg9") + TimeUtil::FormatSecond2HMS(std::max(cc->GetLeftTime(), 0.));
   }

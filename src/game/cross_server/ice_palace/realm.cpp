@@ -43,8 +43,7 @@ void Meet(Player& player) {
   const double life = GetLife(player);
   const Value cfg = GetPalaceCfg(), at = cfg["freshPos"];
   if (!palace.Has(player) || life <= 0) return;
-  player.Get<Dragon>().Put(player,
-                           MakeBoss(int(cfg["nBossid"].Int()), {int(at[1].Int()), int(at[2].Int())}),
+  player.Get<Dragon>().Put(player, MakeBoss(int(cfg["nBossid"].Int()), {int(at[1].Int()), int(at[2].Int())}),
                            GetMost(), life);
   player.As(ProtocolIDConst::CrossServer, [&] { player.Send(93, UShort(palace.GetLeft(player))); });
 }
@@ -57,8 +56,7 @@ void Fight(Player& player, double) {
   if (life <= 0) palace.End(player);
 }
 
-void Tell(Player& player, const Ranking& ranking) {
-  if (!palace.Has(player)) return;
+void TellRanks(Player& player, const Ranking& ranking) {
   player.As(ProtocolIDConst::CrossServer, [&] {
     player.Send(94, UShort(ranking.Find(player.name)), UInt(ranking.GetPoints(player.name)),
                 UChar(GetPlaces(player)), ranking.List<UInt>());
@@ -75,9 +73,8 @@ void PayAll(Player& player, const Ranking& ranking) {
     Give(player, rank <= GetPlaces(player) ? awards["awardLists"][std::min(rank, kRows)]["awards"]
                                            : awards["joinAwards"]);
   player.Get<Throw>().is_owed = true;
+  TellRanks(player, ranking);
   player.As(ProtocolIDConst::CrossServer, [&] {
-    player.Send(94, UShort(ranking.Find(player.name)), UInt(ranking.GetPoints(player.name)),
-                UChar(GetPlaces(player)), ranking.List<UInt>());
     player.Send(93, UShort(kLingers));
     player.Send(92);
   });
@@ -102,17 +99,20 @@ const TimedActivity palace{{.name = "BING_XUE",
                             .has_own_news = true,
                             .entered = &Meet,
                             .live = &Fight,
-                            .tell = &Tell,
+                            .tell =
+                                [](Player& player, const Ranking& ranking) {
+                                  if (palace.Has(player)) TellRanks(player, ranking);
+                                },
                             .ended = &PayAll,
                             .left = &Roll}};
 
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
-                            .On(59,
-                                [](Player& player, MsgReader&) {
-                                  const bool can = player.attrs[OBJ_ATTR::ACTOR_CIRCLE] >=
-                                                   GetPalaceCfg()["needCircle"].Num();
-                                  if (can && palace.CanEnter(player)) Transfer(player, GetEntry(3081));
-                                })
-                            .On(60, [](Player& player, MsgReader&) { Roll(player); });
+const Answers answers =
+    Answers(ProtocolIDConst::CrossServer)
+        .On(59,
+            [](Player& player, MsgReader&) {
+              const bool can = player.attrs[OBJ_ATTR::ACTOR_CIRCLE] >= GetPalaceCfg()["needCircle"].Num();
+              if (can && palace.CanEnter(player)) Transfer(player, GetEntry(3081));
+            })
+        .On(60, [](Player& player, MsgReader&) { Roll(player); });
 
 }  // namespace

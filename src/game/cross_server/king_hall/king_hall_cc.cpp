@@ -87,7 +87,7 @@ class CrossServerWZCC : public BaseProtocol {
                                   awards[2]["count"].Int() * paoRate, items});
   }
 
-  int64_t exp = 0, items = 0;                    // that the role has had of this round
+  int64_t exp = 0, items = 0;                       // that the role has had of this round
   double ends = 0, ad_after = 0, enters_after = 0;  // by the game's clock
 };
 static const CrossServerHandler<CrossServerWZCC> king_hall;
@@ -128,9 +128,10 @@ class CrossWZOptView : public SceneOptBaseView {
   void LoadCallBack(int, int) override {
     const Value cfg = CrossServerWZCC::GetCfg(), boss = cfg["freshPos"], flag = cfg["capturePos"];
     N("labBoss").SetText(L("CrossServer.Wz4"));
-    N("richBoss").ParseRichText(L("CrossServer.Wz5", {Boss::GetMosterCfg(int(cfg["nBossId"].Int()))["name"],
-                                                      boss[1], boss[2], cfg["nBossId"]}),
-                                19);
+    N("richBoss")
+        .ParseRichText(L("CrossServer.Wz5", {Boss::GetMosterCfg(int(cfg["nBossId"].Int()))["name"], boss[1],
+                                             boss[2], cfg["nBossId"]}),
+                       19);
     N("richFlag3").ParseRichText(L("CrossServer.Wz9", {flag[1], flag[2], cfg["nCaptureId"]}), 19);
   }
   void FlushPanel() override {
@@ -141,8 +142,8 @@ class CrossWZOptView : public SceneOptBaseView {
     N("labEnd").SetText(state == cc->Waits ? L("CrossServer.Wz3") : "");
     N("labFlag").SetText(L("CrossServer.Wz6", {cc->paoRate}));
     N("richFlag1").ParseRichText(L("CrossServer.Wz7", {int(cc->paoRate > 1)}), 19);
-    N("richFlag2").ParseRichText(
-        L("CrossServer.Wz8", {cc->guildName.empty() ? L("Common.No") : cc->guildName}), 19);
+    N("richFlag2")
+        .ParseRichText(L("CrossServer.Wz8", {cc->guildName.empty() ? L("Common.No") : cc->guildName}), 19);
     if (!is_capture)
       CloseViewByDef("CrossServerWZOpt2");
     else if (!IsOpenByDef("CrossServerWZOpt2"))

@@ -52,7 +52,8 @@ void ForAll(Player& anyone, F call) {
 
 void Tell(Player& player) {
   const Hall& hall = GetHall(player);
-  player.Send(6, Char(hall.state), Int(std::max(hall.ends - hall.since, 0.)), Char(GetRate(player)), Str(hall.holder));
+  player.Send(6, Char(hall.state), Int(std::max(hall.ends - hall.since, 0.)), Char(GetRate(player)),
+              Str(hall.holder));
 }
 void TellPaid(Player& player, bool begins) {
   const Guest& guest = player.Get<Guest>();
@@ -160,20 +161,19 @@ const CrossGuide guide{{.npc = 3403,
                             },
                         .extras = [](Player& player) { return std::vector<int64_t>{GetWait(player)}; }}};
 
-const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
-                           .Killed(&OnKilled)
-                           .Entered([](Player& player) {
-                             if (!IsInside(player)) return;
-                             MeetKing(player);
-                             Tell(player);
-                           });
+const WorldNews news = WorldNews(ProtocolIDConst::CrossServer).Killed(&OnKilled).Entered([](Player& player) {
+  if (!IsInside(player)) return;
+  MeetKing(player);
+  Tell(player);
+});
 
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
-                            .Live(&Live)
-                            .On(5, [](Player& player, MsgReader&) { Tell(player); })
-                            .News("CrossServerWZOpt2", "award",
-                                  {{"seconds", 20},
-                                   {"desc", "下次奖励"},
-                                   {"award", "每次：{wordcolor;ffdc3b;20万} 经验，共{wordcolor;48eb00;40万}"}});
+const Answers answers =
+    Answers(ProtocolIDConst::CrossServer)
+        .Live(&Live)
+        .On(5, [](Player& player, MsgReader&) { Tell(player); })
+        .News("CrossServerWZOpt2", "award",
+              {{"seconds", 20},
+               {"desc", "下次奖励"},
+               {"award", "每次：{wordcolor;ffdc3b;20万} 经验，共{wordcolor;48eb00;40万}"}});
 
 }  // namespace
