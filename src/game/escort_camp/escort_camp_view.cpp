@@ -60,7 +60,7 @@ class EscortCampOpt2View : public BaseView {
   void LoadCallBack(int, int) override {
     number = CreateNumText("phNum", ResPath::GetEscortCamp("zyyb_num_"));
     number->SetGravity(NumberBarGravity::Center);
-    number->GetNumberBar().SetScale(2);
+    number->SetScale(2);
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
       if (!EscortCampCC::IsOwnScene(scene_id)) CloseHelper();
     });

@@ -1,6 +1,7 @@
 // What goes on across servers at certain hours, each played to its end twice: nothing of the first round is left in the second.
 #include "boot/modules.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/ice_palace/ice_palace.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "net/entity.h"
@@ -168,6 +169,29 @@ TEST_F(Halls, IcePalaceGoesOnToItsRankingWithoutAnAnswer) {
   EXPECT_TRUE(IsOpen("CrossServerBXRoll"));
   g.Advance(2);
   EXPECT_TRUE(!IsOpen("CrossServerBXRoll") && IsOpen("CrossServerBXRank"));
+}
+
+// A group of awards serves until so many days after so many merges, and each of its rows on some days of the week.
+TEST_F(Halls, IcePalaceBringsWhatIsDue) {
+  Cfg("CrossIcePalaceActCfg")
+      .Set("allAwards",
+           Value::List({{{"combinTimes", 1},
+                         {"combinDay", 3},
+                         {"list", Value::List({{{"name", "early"},
+                                                {"limitDay", Value::List({0, 1, 2, 3, 4, 5, 6})}}})}},
+                        {{"combinTimes", 2},
+                         {"combinDay", 0},
+                         {"list", Value::List({{{"name", "week"}, {"limitDay", Value::List({1, 2, 3, 4, 5})}},
+                                               {{"name", "sunday"}, {"limitDay", Value::List({0})}}})}}}));
+  const double monday = TimeUtil::GetTime({.year = 2024, .month = 1, .day = 1, .hour = 12});
+  const struct {
+    int merges, days;
+    double time;
+    std::string name;
+  } cases[] = {{0, 0, monday, "early"},          {1, 3, monday, "early"},        {1, 5, monday, "week"},
+               {1, 5, monday - 86400, "sunday"}, {1, 5, monday - 2 * 86400, ""}, {2, 1, monday, ""}};
+  for (const auto& one : cases)
+    EXPECT_EQ(GetPalaceAwards(one.merges, one.days, one.time)["name"].Str(), one.name) << one.days;
 }
 
 TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
