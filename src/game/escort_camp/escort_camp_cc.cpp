@@ -29,17 +29,21 @@ void EscortCampCC::RegisterAllProtocols() {
   RegisterProtocol(84, ON(OnState));
   RegisterProtocol(85, [this](MsgReader& in) {
     carHandler = in.LL();
-    OpenFlushByDef("EscortCampOpt1", 0, "update");
+    ShowPanel();
   });
   RegisterProtocol(86, [this](MsgReader& in) {
     balls.Clear();
     for (int camp = 1; camp <= 3; ++camp) balls.Push(in.UChar());
-    OpenFlushByDef("EscortCampOpt1", 0, "ball");
+    ShowPanel();
   });
   RegisterProtocol(87, [this](MsgReader& in) {
     const int scene_id = in.UShort(), x = in.UShort(), y = in.UShort();
     if (x) MoveToCar(scene_id, x, y);
   });
+}
+
+void EscortCampCC::ShowPanel() {
+  IsOpenByDef("EscortCampOpt1") ? FlushOpenByDef("EscortCampOpt1") : void(OpenViewByDef("EscortCampOpt1"));
 }
 
 void EscortCampCC::OnState(MsgReader& in) {
@@ -55,7 +59,7 @@ void EscortCampCC::OnState(MsgReader& in) {
                              AlertAdditionPos::Bottom, COLOR3B::GREEN);
     }
   }
-  OpenFlushByDef("EscortCampOpt1", 0, "update");
+  ShowPanel();
 }
 
 // --- the cart ---

@@ -32,6 +32,7 @@ class EscortCampCC : public BaseProtocol {
   void RegisterAllProtocols() override;
 
  private:
+  static void ShowPanel();
   void OnState(MsgReader& in);
   void MoveToCar(int scene_id, int x, int y);
 

@@ -5,6 +5,7 @@
 #include "realm/calendar.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -39,7 +40,7 @@ struct CampEscort : testing::Test {
     g.Pass(30, [] { return IsOpen("EscortCampAccept"); });
     ASSERT_TRUE(IsOpen("EscortCampAccept"));
     g.Pass(10);  // until it begins
-    g.Press(g.N("btnDo"));
+    g.Press(ViewManager::GetView("EscortCampAccept")->N("btnDo"));
     g.Pass(1);
   }
 };
@@ -86,8 +87,12 @@ TEST_F(CampEscort, FindsTheCartThatWasLeftBehind) {
   Transfer(player, GetEntry(int(cfg["destSceneId"].Int())));
   ASSERT_TRUE(IsAt(int(cfg["destSceneId"].Int())));
   g.Pass(2);
-  EXPECT_FALSE(FindCart());
-  EXPECT_TRUE(EscortCamp::IsAccept()) << "it waits there";
+  ASSERT_FALSE(FindCart());
+  g.Press("btnDo1");
+  g.Pass(120, [&] { return FindCart() != nullptr; });
+  ASSERT_TRUE(FindCart()) << Scene::Instance->GetSceneName();
+  g.Pass(30, [] { return EscortCamp::isAutoEscorting(); });
+  EXPECT_TRUE(EscortCamp::isAutoEscorting()) << "it leads on from there";
 }
 
 // Who has nothing to show when the time is over isn't paid, and reads it.
