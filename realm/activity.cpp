@@ -4,6 +4,7 @@
 #include "core/open_time.h"
 #include "core/require.h"
 #include "realm/calendar.h"
+#include "realm/cross.h"
 #include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/talk.h"
@@ -109,12 +110,13 @@ struct TimedActivity::All {
   }
   static void JoinGround(Player& player) {
     const int scene_id = player.Get<Spot>().scene_id;
+    if (IsOnWay(player)) return;
     for (const TimedActivity* one : Get()) {
       if (one->config_.npc || one->config_.follows || !one->Covers(scene_id)) continue;
       const Round& round = one->Get(player);
       if (round.is_open && !round.is_over && IsAlive(player) &&
           player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= one->GetLevel())
-        return one->Join(player, kTown);
+        return one->Join(player, IsCross(scene_id) ? GetHome(player) : kTown);
     }
   }
   static void OnQuit(Player& player, MsgReader&) {
@@ -191,6 +193,7 @@ void TimedActivity::TellOpen(Player& player) const {
   player.Send(50, Char(Get(player).is_open), Char(GetType()));
 }
 void TimedActivity::TellInfo(Player& player) const {
+  if (config_.has_own_news) return;
   auto ask = [&](const auto& part) { return part ? part(player) : Body(); };
   const Body time = config_.seconds ? Body(UInt(std::max(GetLeft(player), 0.))) : Body();
   player.Send(21, UInt(GetType()), ask(config_.leads), time, ask(config_.info));
@@ -241,10 +244,9 @@ void TimedActivity::AddPoints(Player& player, double points) const {
 }
 
 void TimedActivity::End(Player& player) const {
-  constexpr double kPause = 15;  // to take what lies there
   Round& round = Get(player);
   if (std::exchange(round.is_over, true)) return;
-  round.left = kPause;
+  round.left = config_.lingers;
   for (Player* one : GetPlayers(player)) {
     if (config_.ended) config_.ended(*one, round.ranking);
     TellInfo(*one);

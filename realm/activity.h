@@ -67,7 +67,9 @@ class TimedActivity {
     std::vector<int> also = {};            // further scenes that belong to its ground
     bool is_duel = false;                  // they strike each other
     bool follows = false;                  // it goes on wherever the role is, at any hour
+    double lingers = 15;                   // seconds after a round, to take what lies there
     std::vector<std::string> guilds = {};  // that fight there: who has none fights for one of them
+    bool has_own_news = false;             // and says by no 145/21 how long it goes on
     const char* offers = "enter";  // what its NPC can do; the feature itself does whatever else that is
     std::function<bool(Player&)> is_open = {};  // when its hours don't tell
 
@@ -95,7 +97,8 @@ class TimedActivity {
   double GetLeft(Player& player) const;  // seconds
   void End(Player& player) const;        // the round, before its time
   void TellInfo(Player& player) const;
-  bool Enter(Player& player) const;  // false: the role can't, and has read why
+  bool CanEnter(Player& player) const;  // false: the role has read why
+  bool Enter(Player& player) const;     // the same, and it is there
   void Leave(Player& player, bool goes_home = true) const;
 
  private:
@@ -116,7 +119,6 @@ class TimedActivity {
   void TellOpen(Player& player) const;
   void Join(Player& player, const Spot& before) const;
   void Pay(Player& player, double elapsed) const;
-  bool CanEnter(Player& player) const;
 
   const Config config_;
 };

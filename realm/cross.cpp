@@ -32,6 +32,7 @@ void TellState(Player& player) {
 
 struct Origin {
   Spot home = kTown;
+  bool is_on_way = false;
 };
 
 void Go(Player& player, int scene_id) {
@@ -42,13 +43,7 @@ void Go(Player& player, int scene_id) {
 }
 
 void GoHome(Player& player) {
-  if (IsCross(player.Get<Spot>().scene_id)) Bring(player, player.Get<Origin>().home);
-}
-
-std::optional<Spot> FindHome(Player& player) {
-  const int here = player.Get<Spot>().scene_id;
-  if (!IsCross(here)) return {};
-  return GetEntry(here == GetHall() ? here : GetCity());
+  if (IsCross(player.Get<Spot>().scene_id)) Bring(player, GetHome(player));
 }
 
 // --- who stands there ---
@@ -85,14 +80,14 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
 
 const Answers ways = Answers(ProtocolIDConst::CrossServer)
                          .Enter([](Player& player) {
+                           player.Get<Origin>().is_on_way = false;
                            if (IsCross(player.Get<Spot>().scene_id)) TellState(player);
                            player.Send(kOpen, UChar(1), UChar(GetCamp(player)));
                          })
                          .On(kCity, [](Player& player, MsgReader&) { Go(player, GetCity()); })
                          .On(kHall, [](Player& player, MsgReader&) { Go(player, GetHall()); })
                          .On(kHome, [](Player& player, MsgReader&) { GoHome(player); });
-const WorldNews arrivals =
-    WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk).Home(&FindHome);
+const WorldNews arrivals = WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk);
 
 }  // namespace
 
@@ -103,6 +98,12 @@ int GetCrossDays(Player& player) {
   constexpr int kAlone = 13;  // days
   return std::max(player.Get<ServerCalendar>().GetOpenDays() - kAlone, 0);
 }
+Spot GetTown(Player& player) {
+  const int here = player.Get<Spot>().scene_id;
+  return !IsCross(here) ? kTown : GetEntry(here == GetHall() ? here : GetCity());
+}
+bool IsOnWay(Player& player) { return player.Get<Origin>().is_on_way; }
+Spot GetHome(Player& player) { return player.Get<Origin>().home; }
 int GetCamp(Player& player) { return 1 + int(player.role_id % 3); }
 
 void TellServer(Player& player) {
@@ -121,5 +122,5 @@ bool ChangeServer(Player& player, const Spot& from) {
   begin.port = player.server->Get<GamePort>().port;
   begin.ip_str = "127.0.0.1";
   if (begin.port) player.Send(begin);
-  return begin.port;
+  return player.Get<Origin>().is_on_way = begin.port;
 }

@@ -17,6 +17,9 @@ bool IsCross(int scene_id);
 int GetCamp(Player& player);       // 1 to 3: the role's side among the servers
 int GetCrossDays(Player& player);  // since its server has belonged to them; 0: not yet
 void TellServer(Player& player);   // on which side it is: before anything else that a client is told
+Spot GetTown(Player& player);      // where the dead stand up on its side, unless a feature says where
+Spot GetHome(Player& player);      // where the role was before it came to what all servers share
+bool IsOnWay(Player& player);      // to the other server: nothing happens to it until its client is there
 // For Transfer: the role has come from there; true: its client is sent to the other server, and comes back by itself.
 bool ChangeServer(Player& player, const Spot& from);
 

@@ -1,12 +1,21 @@
 #include "realm/flags.h"
 
 namespace {
-struct Sight {  // a flag in a player's world
-  int64_t id = 0;
-  std::string holder;
-};
-using Sights = std::map<std::pair<const GuildFlags*, size_t>, Sight>;
+using Sights = std::map<std::pair<const GuildFlags*, size_t>, FlagSight>;
 }  // namespace
+
+void FlagSight::Show(Player& player, int kind, Tile at, const std::string& new_holder, bool is_own) {
+  World& world = player.Get<World>();
+  const Creature* flag = world.Find(id);
+  if (flag && flag->hp > 0 && holder == new_holder) return;
+  if (flag) world.Remove(player, id);
+  Creature next = MakeMonster(kind, at);
+  next.name += "\\" + new_holder;
+  next.back = 0;
+  next.only_stands = true;
+  if (is_own) next.guild = int64_t(player.attrs[OBJ_ATTR::ACTOR_GUILD_ID]);
+  *this = {world.Add(player, std::move(next)).id, new_holder};
+}
 
 GuildFlags::GuildFlags(Config config) : config_(std::move(config)) {
   WorldNews(ProtocolIDConst::Activity).Killed([this](Player& player, Kill& kill) { OnKill(player, kill); });
@@ -29,25 +38,14 @@ int GuildFlags::Count(Player& player, const std::string& guild) const {
   return int(std::ranges::count(Get(player).holders, guild));
 }
 
-// Whoever has taken one, it stands again at once.
 void GuildFlags::Show(Player& player) const {
   if (player.Get<Spot>().scene_id != config_.scene_id) return;
-  World& world = player.Get<World>();
   size_t index = 0;
   for (const Value& row : config_.rows()) {
     const std::string holder = Get(player).holders[index];
-    Sight& sight = player.Get<Sights>()[{this, index++}];
-    const Creature* flag = world.Find(sight.id);
-    if (flag && flag->hp > 0 && sight.holder == holder) continue;
-    if (flag) world.Remove(player, sight.id);
-    Creature next = MakeMonster(int(row["nMonsterId"].Int()),
-                                {int(row["freshPos"][1].Int()), int(row["freshPos"][2].Int())});
-    next.name += "\\" + holder;
-    next.back = 0;
-    next.only_stands = true;
-    if (holder == config_.activity.GetGuild(player))
-      next.guild = int64_t(player.attrs[OBJ_ATTR::ACTOR_GUILD_ID]);
-    sight = {world.Add(player, std::move(next)).id, holder};
+    player.Get<Sights>()[{this, index++}].Show(player, int(row["nMonsterId"].Int()),
+                                               {int(row["freshPos"][1].Int()), int(row["freshPos"][2].Int())},
+                                               holder, holder == config_.activity.GetGuild(player));
   }
 }
 

@@ -7,6 +7,14 @@
 #pragma once
 #include "realm/activity.h"
 
+// A flag as one player sees it.
+struct FlagSight {
+  int64_t id = 0;
+  std::string holder;
+  // Whoever has taken it, it stands again at once. Those of the same guild don't strike it.
+  void Show(Player& player, int kind, Tile at, const std::string& new_holder, bool is_own);
+};
+
 class GuildFlags {
  public:
   struct Config {

@@ -6,6 +6,7 @@
 #include "core/require.h"
 #include "net/messages/system_0.h"
 #include "realm/claims.h"
+#include "realm/cross.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -72,7 +73,7 @@ void WorldNews::TellGathered(Player& player, const Creature& thing) {
 Spot WorldNews::AskHome(Player& player) {
   for (auto& [sys_id, call] : GetNews().homes)
     if (const auto home = player.As(sys_id, [&] { return call(player); })) return *home;
-  return kTown;
+  return GetTown(player);
 }
 bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::string& function) {
   return std::ranges::any_of(GetNews().talked, [&](auto& hearer) {

@@ -12,4 +12,5 @@ struct Goal {
   int npc_x = 0, npc_y = 0, npc_id = 0;
 };
 inline Port<bool(int64_t cart, bool leads, const Goal& goal)> LeadCart{"EscortCtrl.LeadCart"};
+inline Port<void(int64_t cart, bool is_near)> ShowRing{"EscortCtrl.ShowRing"};  // that ring alone
 }  // namespace Escort

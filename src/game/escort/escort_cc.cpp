@@ -59,7 +59,8 @@ void EscortCC::MoveToCar(int scene_id, int x, int y) {
 
 // --- on the way ---
 
-static void ShowRing(const Monster& cart, bool is_near) {
+static void ShowRing(int64_t cart_id, bool is_near) {
+  const auto& cart = *Scene::Instance->GetObj<Monster>(cart_id);
   const std::string image = ResPath::GetScene(is_near ? "biaoche_area_green" : "biaoche_area_yellow");
   const auto layer = InnerLayerType::BiaocheCircle;
   if (XNode* ring = cart.GetModel()->GetLayerNode(GRQ_SCENE_OBJ_DROP_CIRCLE, layer))
@@ -77,7 +78,7 @@ static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
   if (!cart || !role) return false;
   const Tile at = cart->GetLogicPos(), own = role->GetLogicPos();
   const double distance = std::hypot(at.x - own.x, at.y - own.y);
-  ShowRing(*cart, distance <= kNear);
+  ShowRing(cart_id, distance <= kNear);
   const bool is_there = goal.scene_id == Scene::Instance->GetSceneId() && std::abs(at.x - goal.x) <= kArea &&
                         std::abs(at.y - goal.y) <= kArea;
   GuajiCtrl& walk = *GuajiCtrl::Instance;
@@ -117,3 +118,4 @@ static const QuestOffer offer{
 
 PROVIDE(Escort::GetIsEscorting, EscortCC::GetIsEscorting);
 PROVIDE(Escort::LeadCart, LeadCart);
+PROVIDE(Escort::ShowRing, ShowRing);

@@ -69,7 +69,9 @@ class EscortOptView : public ActivityPanel {
     Click("richHelp", ON(AskGuild));
     Click("btnAuto", [this] { cc->SetAutoEscorting(true); });
     Click("btnFind", ON(FindCart));
-    Bind(LayerEventType::TOUCH_BEGAN, ON(OnTouch));
+    Bind(LayerEventType::TOUCH_BEGAN, [this] {
+      if (touches.IsSecond()) cc->SetAutoEscorting(false);
+    });
   }
   void FlushPanel() override {
     N("labCar").SetText(EscortCC::GetCarCfg(cc->quality)["monName"]);
@@ -90,11 +92,6 @@ class EscortOptView : public ActivityPanel {
         Escort::LeadCart(cc->carHandler, cc->isAuto,
                          {get("sceneid"), get("x"), get("y"), get("npcX"), get("npcY"), get("npcID")});
   }
-  // Two quick touches, and the player leads.
-  void OnTouch() {
-    constexpr double kDouble = 0.2;
-    if (Status::NowTime - std::exchange(touched, Status::NowTime) <= kDouble) cc->SetAutoEscorting(false);
-  }
 
   void FindCart() {
     const SceneObj* cart = Scene::Instance->GetObjectByObjId(cc->carHandler);
@@ -112,7 +109,7 @@ class EscortOptView : public ActivityPanel {
   }
 
   EscortCC* cc = EscortCC::Instance;
-  double touched = 0;
+  DoubleTouch touches;
   Own<ItemListView> awards;
 };
 VIEW("EscortOpt", EscortOptView);

@@ -1,6 +1,10 @@
-// Worship at the local server: it goes on for as long as the player stays in town.
+// Worship at the local server: it goes on for as long as the player stays in town. From a certain day on that is the city which all
+// servers share, and the statue in town leads there.
 #include "core/require.h"
 #include "realm/activity.h"
+#include "realm/calendar.h"
+#include "realm/cross.h"
+#include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -12,19 +16,47 @@ void Tell(Player& player, int seconds) {
   seconds ? player.Send(28, UChar(seconds), UShort(kPoints), Int(kExp)) : player.Send(28, UChar(0));
 }
 
+bool IsElsewhere(Player& player) {
+  return player.Get<ServerCalendar>().GetOpenDays() >= Cfg("WorshipCfg")["nDay"].Int();
+}
+
 void PayOnce(Player& player) {
-  const double most = Cfg("GodDomainCfg")["maxPower"].Num(), had = player.attrs[ACTOR_DOMINION_POWER];
-  if (had < most) player.SetAttr(ACTOR_DOMINION_POWER, std::min(had + kPoints, most));
+  const bool is_cross = IsElsewhere(player);
+  const int points = is_cross ? ACTOR_TAO_FA_POINT : ACTOR_DOMINION_POWER;
+  const double most = (is_cross ? Cfg("SaintAreaCfg")["maxCount"] : Cfg("GodDomainCfg")["maxPower"]).Num(),
+               had = player.attrs[points];
+  if (had < most) player.SetAttr(points, std::min(had + kPoints, most));
   Learn(player, kExp);
+}
+
+extern const TimedActivity worship;
+
+// One doesn't take it from one statue to the other.
+void Come(Player& player) {
+  if (IsCross(player.Get<Spot>().scene_id) != IsElsewhere(player)) worship.Leave(player, false);
 }
 
 const TimedActivity worship{{.name = "WORSHOP",
                              .npc = 741,
                              .dialog = NPC_DIALOG_TYPE::WORSHIP,
                              .seconds = 0,
+                             .also = {3001},
+                             .offers = "worship",
+                             .entered = &Come,
                              .pause = 10,
                              .pay = &PayOnce,
                              .tell_pay = &Tell}};
+
+const WorldNews talks = WorldNews(ProtocolIDConst::Activity)
+                            .Talked([](Player& player, const Creature&, const std::string& function) {
+                              if (function != "worship") return false;
+                              IsElsewhere(player) ? player.Send(60) : void(worship.Enter(player));
+                              return true;
+                            });
+const CrossGuide guide{{.npc = 3412, .dialog = NPC_DIALOG_TYPE::WORSHIP, .enter = [](Player& player, int) {
+                          if (!IsElsewhere(player)) return Notice(player, "城主雕像尚在本服");
+                          worship.Enter(player);
+                        }}};
 
 const Answers answers =
     Answers().News("ActWorshipOpt", "award",

@@ -1,3 +1,5 @@
+#include "boot/modules.h"
+#include "game/scene/api.h"
 #include "tests/activity_game.h"
 
 using enum OBJ_ATTR::Key;
@@ -35,6 +37,33 @@ TEST_F(WorshipTest, KeepsNobodyFromOtherActivities) {
   Join(702);
   EXPECT_TRUE(IsOpen("ActWuLinOpt"));
   EXPECT_FALSE(IsOpen("ActWorshipOpt"));
+}
+
+// From a certain day on the statue in town sends the role to the one that all servers share.
+TEST(Worship, IsHeldElsewhereLater) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  auto& calendar = player.Get<ServerCalendar>();
+  auto is_at = [&](int scene_id) { return g.Until([=] { return SceneApi::GetSceneId() == scene_id; }); };
+  const int city = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int());
+  ASSERT_TRUE(is_at(kTown.scene_id));
+  const int day = int(Cfg("WorshipCfg")["nDay"].Int());
+  calendar.SetOpenDays(day);
+  calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();
+  g.Day(day);
+  g.Pass(2);
+
+  Quest::SendNpcTalkReq(int64_t(EntityType::Npc) << 32 | 741, "");
+  g.Advance(1);
+  g.Press("btnDo");
+  ASSERT_TRUE(is_at(city)) << g.Notices();
+  g.Pass(20, [] { return Feature::IsOpenByDef("ActWorshipNpc"); });
+  EXPECT_FALSE(Feature::IsOpenByDef("ActWorshipOpt"));
+  const double points = player.attrs[ACTOR_TAO_FA_POINT];
+  g.Press("btnDo");
+  g.Pass(12);
+  EXPECT_TRUE(Feature::IsOpenByDef("ActWorshipOpt"));
+  EXPECT_GT(player.attrs[ACTOR_TAO_FA_POINT], points);
 }
 
 }  // namespace

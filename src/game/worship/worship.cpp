@@ -1,4 +1,5 @@
 // Worship: whoever stays near the statue of the city's master learns from it, again and again.
+#include "game/cross_server/api.h"
 #include "game/scene/api.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
@@ -8,7 +9,10 @@ class ActivityWorshipCC : public ActivityHandler {
   SINGLETON(ActivityWorshipCC)
 
  protected:
-  void RegisterAllProtocols() override { RegisterProtocol(28, ON(DoWorshipUpdate)); }
+  void RegisterAllProtocols() override {
+    RegisterProtocol(28, ON(DoWorshipUpdate));
+    RegisterProtocol(60, [](MsgReader&) { CrossServer::SendEnter(CrossServer::Worsh); });
+  }
 
  private:
   void DoWorshipUpdate(MsgReader& in) {

@@ -7,6 +7,7 @@
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/drop/api.h"
+#include "game/guaji/api.h"
 #include "game/quest/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -64,6 +65,13 @@ std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {
     if (npc["scene"].Int() == scene_id && (npc_id ? id == npc_id : !first || id.Int() < first->id))
       first = NpcPos{int(npc["x"].Int()), int(npc["y"].Int()), int(id.Int())};
   return first;
+}
+
+void GoToFirstNpc() {
+  SceneApi::StopAll();
+  Guaji::SetGuajiType(GuajiType::None);
+  if (const auto npc = GetNpcPos(SceneApi::GetSceneId(), 0))
+    Guaji::MoveToSceneNPC(0, npc->x, npc->y, npc->id);
 }
 
 }  // namespace GlobalFunc

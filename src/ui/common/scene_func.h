@@ -16,6 +16,7 @@ Object* FindBossBelong();  // the role that owns the scene's boss; none when it 
 struct NpcPos {
   int x, y, id;
 };
-std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id);
+std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id);  // 0: the first one there
+void GoToFirstNpc();                                        // of the scene, and talk to it
 
 }  // namespace GlobalFunc

@@ -106,6 +106,10 @@ void ActivityBaseTimeAwardView::Show(ViewKey bar, int seconds, const std::string
   Feature::OpenFlushByDef(bar, 0, "award", {{"seconds", seconds}, {"desc", desc}, {"award", award}});
 }
 
+void ActivityBaseTimeAwardView::Tell(ViewKey bar, const std::string& award) {
+  Feature::FlushOpenByDef(bar, 0, "text", {{"award", award}});
+}
+
 void ActivityBaseTimeAwardView::Init() {
   constexpr float kUp = 230;
   can_penetrate = needs_news = true;
@@ -120,6 +124,7 @@ void ActivityBaseTimeAwardView::LoadCallBack(int, int) { progress = CreateProgre
 void ActivityBaseTimeAwardView::OnFlush(const Value& t, int) {
   constexpr double kMore = 0.5;  // the next award is on its way
   const Value award = t["award"];
+  if (const Value text = t["text"]) N("rich").ParseRichText(text["award"], 20);
   if (!award) return;
   N("labBar").SetText(award["desc"]);
   N("rich").ParseRichText(award["award"], 20);

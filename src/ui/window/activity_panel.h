@@ -76,6 +76,7 @@ class ActivityBaseTimeAwardView : public BaseView {
  public:
   // 0 seconds close it. `award` has marks.
   static void Show(ViewKey bar, int seconds, const std::string& desc = "", const std::string& award = "");
+  static void Tell(ViewKey bar, const std::string& award);  // the bar goes on
   void Init() override;
 
  protected:

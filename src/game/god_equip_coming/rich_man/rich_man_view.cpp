@@ -2,6 +2,7 @@
 #include "game/chongzhi/api.h"
 #include "game/god_equip_coming/rich_man/rich_man_cc.h"
 #include "ui/render_unit.h"
+#include "ui/widget/dice.h"
 #include "ui/widget/role_display.h"
 #include "ui/window/act_window.h"
 #include "ui/window/sub_act_view.h"
@@ -44,7 +45,7 @@ class RichManPage : public SubActView {
     figure.root.Add(figure.body);
     figure.root.Add(figure.weapon, 1);
     end_cell = CreateItemCell("phEnd");
-    dice_place = N("imgDice").GetPosition();
+    dice = New<Dice>(N("imgDice"));
     SetDesc(RichManCC::GetRichManCfg()["desc"].Str());
     Click("btnDice", ON(OnClickDice));
     Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", true); });
@@ -106,7 +107,7 @@ class RichManPage : public SubActView {
   // --- what it shows ---
 
   void ShowIndexCallBack(int) override {
-    ShowFace(1);
+    dice->Lie(1);
     FlushPanel();
   }
 
@@ -134,10 +135,8 @@ class RichManPage : public SubActView {
   }
 
   void CloseCallBack() override {
-    CancelQuest(dice_timer);
+    if (dice) dice->Lie(1);
     figure.root.StopAllActions();
-    N("imgDice").StopAllActions();
-    N("imgDice").SetPosition(dice_place.x, dice_place.y).SetRotation(0);
     walking = false;
   }
 
@@ -155,31 +154,14 @@ class RichManPage : public SubActView {
     cc->SendDice();
   }
 
-  void ShowFace(int value) {
-    N("imgDice").SetImage(ResPath::GetGodEquipComing("shz_dice_" + std::to_string(value)));
-  }
-
   void OnDice(int value) {
     if (!IsOpen()) return;
-    constexpr float kFlight = 0.6f, kHeight = 200, kTurn = 360;
-    constexpr int kFaces = 15;
     FlushScore();
     walking = true;
-    const Node dice = N("imgDice");
-    dice.StopAllActions().SetPosition(dice_place.x, dice_place.y);
-    dice.RunAction(
-        Sequence({Parallel({MoveBy(kFlight, {0, kHeight}, Ease::Out), RotateBy(kFlight, kTurn)}),
-                  Parallel({MoveBy(kFlight, {0, -kHeight}, Ease::In), RotateBy(kFlight, kTurn)})}));
-    CancelQuest(dice_timer);
-    dice_timer = AddRunQuest(
-        [this, value, shown = 0]() mutable {
-          if (++shown <= kFaces) return ShowFace(rand() % 6 + 1);
-          CancelQuest(dice_timer);
-          ShowFace(value);
-          figure.Run();
-          Walk();
-        },
-        0.08);
+    dice->Throw(value, [this] {
+      figure.Run();
+      Walk();
+    });
   }
 
   void Walk() {
@@ -223,9 +205,9 @@ class RichManPage : public SubActView {
   std::vector<Own<ItemCell>> cells;
   Own<ItemCell> end_cell;
   Figure figure;
-  int myLayer = 0, myGrid = 0, dice_timer = 0;  // where the figure is
+  int myLayer = 0, myGrid = 0;  // where the figure is
   bool walking = false;
-  Point dice_place;
+  Own<Dice> dice;
   Own<Alert> alert;
 };
 VIEW("RichMan#RichMan", RichManPage);

@@ -1,0 +1,57 @@
+#include "realm/cart.h"
+
+constexpr int kNear = 10;  // tiles that it may be away from its owner
+
+static Tile FindPlaceBeside(const Spot& spot) {
+  for (auto [x, y] : {std::pair{-1, 1}, {1, 1}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}})
+    if (const Tile at{spot.at.x + x, spot.at.y + y}; IsFree({spot.scene_id, at})) return at;
+  return spot.at;
+}
+
+static bool IsAtDoor(Player& player) {
+  constexpr int kReach = 3;
+  return std::ranges::any_of(player.Get<World>().doors, [&](const Door& door) {
+    return Distance(door.at, player.Get<Spot>().at) <= kReach;
+  });
+}
+
+void Cart::Come(Player& player) {
+  const Spot& here = player.Get<Spot>();
+  trail.clear();
+  if (!kind) return;
+  if (comes_along) spot = {here.scene_id, FindPlaceBeside(here)};
+  if (spot.scene_id != here.scene_id) return;
+  Creature who = MakeMonster(kind, spot.at);
+  who.id = id;
+  who.step = 450;
+  who.serves = {.power = 1, .is_led = true};
+  who.attrs = attrs;
+  id = player.Get<World>().Add(player, std::move(who)).id;
+}
+
+void Cart::Follow(Player& player, double elapsed) {
+  constexpr int kBeside = 2;
+  Creature* who = player.Get<World>().Find(id);
+  const Tile owner = player.Get<Spot>().at;
+  comes_along = who && Distance(who->at, owner) <= kNear && IsAtDoor(player);
+  if (!who) return;
+  const int distance = Distance(who->at, owner);
+  if (distance > kNear) return trail.clear();             // it waits
+  const auto crossing = std::ranges::find(trail, owner);  // it needn't go round in circles
+  crossing == trail.end() ? trail.push_back(owner) : void(trail.erase(crossing + 1, trail.end()));
+  while (!trail.empty() && trail.front() == who->at) trail.pop_front();
+  who->rest -= elapsed;
+  if (who->rest > 0 || trail.empty() || distance <= kBeside) return;
+  if (!Step(player, *who, DirTo(who->at, trail.front()))) Place(player, *who, trail.front());
+  spot.at = who->at;
+}
+
+void Cart::Leave(Player& player) {
+  player.Get<World>().Remove(player, id);
+  *this = {};
+}
+
+bool Cart::IsNear(Player& player, Tile at) const {
+  const Creature* who = player.Get<World>().Find(id);
+  return who && Distance(who->at, at) <= kNear;
+}

@@ -1,0 +1,314 @@
+// The ice palace: all strike its boss, and when it has fallen, everybody throws a die.
+#include "core/open_time.h"
+#include "game/activity/api.h"
+#include "game/boss/api.h"
+#include "game/cross_server/api.h"
+#include "game/cross_server/hall_page.h"
+#include "game/cross_server/ice_palace/ice_palace.h"
+#include "game/scene/api.h"
+#include "ui/api.h"
+#include "ui/handlers.h"
+#include "ui/list/list_view.h"
+#include "ui/people/rank_place.h"
+#include "ui/widget/dice.h"
+#include "ui/widget/number_bar.h"
+#include "ui/widget/progress_bar.h"
+#include "ui/window/scene_opt_view.h"
+
+class CrossServerBossBXCC : public BaseProtocol {
+  SINGLETON(CrossServerBossBXCC)
+  void Init() override {
+    BaseProtocol::Init();
+    CommonCtrl::Instance->RegistViewDefByScene(int(GetPalaceCfg()["nSceneId"].Int()), "CrossServerBXOpt");
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
+      if (!IsBossScene(scene_id)) round = {};
+    });
+  }
+
+ public:
+  struct Round {
+    int myRank = 0, rankPlaces = int(GetPalaceCfg()["nfirstRank"].Int());
+    int64_t myIntegral = 0;
+    Value ranks = Value::NewTable();  // {name, point} each
+    int myPoint = 0, rightPoint = 0;  // of the die, and what brings luck
+    std::optional<double> ends;       // by the game's clock; none: nobody has said yet
+    bool isDeath = false;             // the boss has fallen
+    std::string belongGuild;          // who owns it
+  } round;
+
+  static bool IsBossScene(int scene_id) { return scene_id == GetPalaceCfg()["nSceneId"].Int(); }
+  static bool IsBXBossTime() { return Activity::GetActivityIsOpen(DAILY_ACTIVITY_TYPE::BING_XUE); }
+  static bool IsDuringTime() {
+    auto day_time = [](const Value& text) {
+      const auto parts = Split(text.Str(), ":");
+      return OpenTime::GetDayTime(parts.at(0), parts.at(1));
+    };
+    const double now = GetServerTime(), second = now - TimeUtil::NowDayTimeStart(now);
+    const Value times = GetPalaceCfg()["times"];
+    return day_time(times[1]) <= second && second <= day_time(times[2]);
+  }
+  static Value GetCfg() {
+    return GetPalaceAwards(OtherData::Instance->GetCombindCount(), OtherData::Instance->GetCombineDays(),
+                           GetServerTime());
+  }
+  double GetLeftTime() const { return round.ends.value_or(Status::NowTime) - Status::NowTime; }
+
+  // The sixth stands for all who follow, and the seventh for everybody else.
+  Value GetListCfg() const {
+    constexpr int kPlaces = 6;
+    const Value cfg = GetCfg();
+    Value rows = Value::NewTable();
+    for (int place = 1; place <= kPlaces; ++place) {
+      const Value who = round.ranks[place];
+      rows.Push({{"award", cfg["awardLists"][place]["awards"][1]},
+                 {"name", who ? who["name"] : Value("暂无")},
+                 {"point", who["point"].Str()}});
+    }
+    rows.Push({{"award", cfg["joinAwards"][1]}, {"name", ""}, {"point", ""}});
+    return rows;
+  }
+
+  static void SendEnterBX() {
+    Instance->SendBaseProto(59);
+    CloseViewByDef("CrossServer");
+  }
+  void SendPoint() { SendBaseProto(60); }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(91, [this](MsgReader& in) {
+      round.myPoint = in.UChar();
+      round.rightPoint = in.UChar();
+      for (const char* window : {"CrossServerBXRoll", "CrossServerBXRank"})
+        FlushOpenByDef(window, 0, "point", {{"flushTime", 0.01}});
+    });
+    RegisterProtocol(92, [this](MsgReader&) {
+      round.isDeath = true;
+      OpenViewByDef("CrossServerBXRoll");
+    });
+    RegisterProtocol(93, [this](MsgReader& in) { round.ends = Status::NowTime + in.UShort(); });
+    RegisterProtocol(94, [this](MsgReader& in) {
+      round.myRank = in.UShort();
+      round.myIntegral = in.UInt();
+      round.rankPlaces = in.UChar();
+      round.ranks = Value::NewTable();
+      for (int count = in.UChar(); count > 0; --count) {
+        const std::string name = in.Str();
+        round.ranks.Push({{"name", name}, {"point", in.UInt()}});
+      }
+      FlushOpenByDef("CrossServerBXOpt");
+    });
+    RegisterProtocol(95, [this](MsgReader& in) {
+      round.belongGuild = in.Str();
+      FlushOpenByDef("CrossServerBXOpt");
+    });
+  }
+};
+static const HandlerOf<class CrossServerCtrl, CrossServerBossBXCC> ice_palace;
+
+// --- outside ---
+
+struct CrossServerBossBXPage : CrossHallPage {
+  CrossServerBossBXPage()
+      : CrossHallPage({.boss = GetPalaceCfg()["nBossid"].Int(),
+                       .awards = CrossServerBossBXCC::GetCfg()["showAwards"],
+                       .desc = L("CrossServer.Bxtg5") + L("CrossServer.Bxtg6"),
+                       .time =
+                           [] {
+                             return L(CrossServerBossBXCC::IsBXBossTime() ? "CrossServer.Bxtg3"
+                                                                          : "CrossServer.Bxtg4");
+                           },
+                       .enter = &OnEnter}) {}
+  static void OnEnter() {
+    if (RoleData::Instance->GetRoleCircle() < GetPalaceCfg()["needCircle"].Int())
+      return ErrorRemind(L("CrossServer.Bxtg2"));
+    if (!CrossServerBossBXCC::IsBXBossTime())
+      return ErrorRemind(L(CrossServerBossBXCC::IsDuringTime() ? "CrossServer.Bxtg21" : "CrossServer.Bxtg1"));
+    CrossServerBossBXCC::SendEnterBX();
+  }
+};
+VIEW("CrossServer#Boss#BingXue", CrossServerBossBXPage);
+
+// --- in its scene ---
+
+class CrossBXOptView : public FBFightView {
+  void InitSkin() override {
+    config_tab = {{"cross_halls_ui_cfg", 3}};
+    view_pos = {160, 380};
+  }
+  void LoadCallBack(int, int) override {
+    Click("btnRank", [] { OpenViewByDef("CrossServerBXRank"); });
+  }
+  void FlushPanel() override {
+    const auto& round = cc->round;
+    const std::string& guild = round.belongGuild;
+    N("richGuild")
+        .ParseRichText(L("CrossServer.Bxtg17", {guild.empty() ? L("CrossServer.Bxtg16") : guild}), 20,
+                       guild.empty() ? COLOR3B::RED : COLOR3B::GREEN);
+    const bool is_most = round.rankPlaces >= GetPalaceCfg()["maxRank"].Int();
+    N("richRank")
+        .ParseRichText(L("CrossServer.Bxtg10", {round.rankPlaces}) + (is_most ? L("CrossServer.Bxtg11") : ""),
+                       20, COLOR3B::TU2);
+    N("richMyPoint")
+        .ParseRichText(L("CrossServer.Bxtg8", {COLORSTR::WHITE_1, round.myIntegral}), 20, COLOR3B::TU2);
+    N("richMyRank")
+        .ParseRichText(L("CrossServer.Bxtg7", {COLORSTR::WHITE_1, round.myRank}), 20, COLOR3B::TU2);
+  }
+  void OpenCallBack() override { left_in.reset(); }
+  void CloseCallBack() override {
+    if (alert) alert->CloseHelper();
+  }
+  std::string GetTimeStr() override {
+    return L("CrossServer.Bxtg9") + TimeUtil::FormatSecond2HMS(std::max(cc->GetLeftTime(), 0.));
+  }
+  std::string GetExitDesc() override { return L(cc->round.isDeath ? "Boss.Tip24" : "Friendship.Tip31"); }
+  Boss GetBossXY() override {
+    const Value cfg = GetPalaceCfg(), at = cfg["freshPos"];
+    return {int(at[1].Int()), int(at[2].Int()), int(cfg["nBossid"].Int())};
+  }
+  bool NeedHide(int scene_id, SceneType, int) override { return !CrossServerBossBXCC::IsBossScene(scene_id); }
+
+  // When the time is over the role leaves, once; a boss that still stands is a reason to say so first.
+  void UpdateTime() override {
+    constexpr int kSeconds = 3;
+    FBFightView::UpdateTime();
+    if (!cc->round.ends || cc->GetLeftTime() > 0) return;
+    if (!left_in) {
+      left_in = cc->round.isDeath ? 0 : kSeconds;
+      if (*left_in) ShowJustSure(alert, L("CrossServer.Bxtg18"), ON(Leave));
+    }
+    if (*left_in < 0) return;
+    if (alert) alert->SetOkString(L("Common.AutoConfirm", {*left_in}));
+    if (*left_in == 0) Leave();
+    --*left_in;
+  }
+  void Leave() {
+    left_in = 0;
+    if (alert) alert->CloseHelper();
+    SureExit();
+  }
+
+  CrossServerBossBXCC* cc = CrossServerBossBXCC::Instance;
+  std::optional<int> left_in;  // seconds; below 0 it has asked to
+  Own<Alert> alert;
+};
+VIEW("CrossServerBXOpt", CrossBXOptView);
+
+// --- after the fall ---
+
+class CrossBXRollView : public BaseView {
+  static constexpr int kSeconds = 7;
+
+  void InitSkin() override { config_tab = {{"cross_halls_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override {
+    dice = New<Dice>(N("btnDice"));
+    bar = CreateProgressBar("prog9_bar", kSeconds);
+    Click("btnDice", ON(Roll));
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
+      if (!CrossServerBossBXCC::IsBossScene(scene_id)) CloseHelper();
+    });
+  }
+  void ShowIndexCallBack(int) override {
+    is_rolling = false;
+    count = kSeconds;
+    dice->Lie(1);
+    bar->SetPercent(100, false);
+    ShowCount(true);
+    CancelQuest(timer);
+    CancelQuest(next);
+    timer = AddRunQuest(ON(OnSecond), 1);
+    OnSecond();
+  }
+  void ShowCount(bool on) {
+    for (const char* node : {"imgBar", "labTime"}) N(node).SetVisible(on);
+  }
+  void OnSecond() {
+    if (count <= 0) return Roll();
+    N("labTime").SetText("(" + std::to_string(count) + ")");
+    --count;
+    bar->SetPercent(float(count) * 100 / kSeconds, true, true);
+  }
+  void Roll() {
+    constexpr double kPatience = 5;  // then the ranking comes without an answer
+    if (std::exchange(is_rolling, true)) return;
+    CancelQuest(timer);
+    ShowCount(false);
+    next = AddDelayTimer(ON(ShowRank), kPatience);
+    CrossServerBossBXCC::Instance->SendPoint();
+  }
+  void OnFlush(const Value& t, int) override {
+    if (!t["point"]) return;
+    CancelQuest(next);
+    dice->Throw(CrossServerBossBXCC::Instance->round.myPoint);
+    next = AddDelayTimer(ON(ShowRank), 1.5);
+  }
+  void ShowRank() {
+    CloseHelper();
+    OpenViewByDef("CrossServerBXRank");
+  }
+  void CloseCallBack() override {
+    CancelQuest(timer);
+    CancelQuest(next);
+  }
+
+  Own<Dice> dice;
+  Own<ProgressBar> bar;
+  bool is_rolling = false;
+  int count = 0, timer = 0, next = 0;
+};
+VIEW("CrossServerBXRoll", CrossBXRollView);
+
+class CrossBXRankView : public PopupView {
+  struct Cell : BaseRender {
+    void CreateChildCallBack() override {
+      item = CreateItemCell("phItem");
+      item->SetScale(0.8f);
+    }
+    void OnFlush() override {
+      constexpr int kOthers = 6, kAll = 7;
+      const int place = GetIndex();
+      ShowRankPlace(*this, place);
+      if (place == kOthers) N("labRank").SetText("6-15");
+      if (place == kAll) N("labRank").SetText("参与奖");
+      item->SetData(data["award"]);
+      N("labName").SetText(data["name"]);
+      N("labPoint").SetText(data["point"]);
+    }
+    Node CreateSelectEffect() override { return {}; }
+    Own<ItemCell> item;
+  };
+
+  void InitSkin() override { config_tab = {{"cross_halls_ui_cfg", 5}}; }
+  void LoadCallBack(int, int) override {
+    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    luck = CreateItemCell("phAward");
+    mine = CreateNumText("phNumMy", ResPath::GetCommonNum2("ty_zl_num_"));
+    target = CreateNumText("phNumTarget", ResPath::GetCommonNum2("ty_zl_num_"));
+    for (NumberBar* number : {mine.get(), target.get()}) number->SetGravity(NumberBarGravity::Center);
+    Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.Bxtg12")); });
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
+      if (!CrossServerBossBXCC::IsBossScene(scene_id)) CloseHelper();
+    });
+  }
+  void FlushPanel() override {
+    const auto& cc = *CrossServerBossBXCC::Instance;
+    const auto& round = cc.round;
+    list->SetDataList(cc.GetListCfg());
+    luck->SetData(cc.GetCfg()["luckAwarks"][1]);
+    mine->SetNumber(round.myPoint);
+    target->SetNumber(round.rightPoint);
+    target->SetVisible(round.rightPoint > 0);
+    N("richRank").ParseRichText(L("CrossServer.Bxtg13", {round.rankPlaces}));
+    N("richMyPoint").ParseRichText(L("CrossServer.Bxtg8", {COLORSTR::BROWN4, round.myIntegral}));
+    N("richMyRank")
+        .ParseRichText(round.myRank <= round.rankPlaces
+                           ? L("CrossServer.Bxtg7", {COLORSTR::BROWN4, round.myRank})
+                           : L("CrossServer.Bxtg14"));
+  }
+
+  Own<ListView> list;
+  Own<ItemCell> luck;
+  Own<NumberBar> mine, target;
+};
+VIEW("CrossServerBXRank", CrossBXRankView);

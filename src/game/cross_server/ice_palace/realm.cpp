@@ -1,0 +1,118 @@
+// The ice palace at the local server: everybody strikes the same boss, the townsfolk too, and the lower it gets the more places are
+// paid. After its fall there is time for a throw.
+#include <random>
+
+#include "game/cross_server/ice_palace/ice_palace.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+
+namespace {
+
+constexpr int kLingers = 25;  // seconds: for the throw, and to read the ranking
+
+struct Dragon : CommonFoe {};
+struct Luck {  // of the server
+  int round = 0, point = 0;
+};
+struct Throw {
+  bool is_owed = false;
+};
+
+extern const TimedActivity palace;
+
+int RollDie() {
+  static std::mt19937 random{std::random_device()()};
+  return std::uniform_int_distribution(1, 6)(random);
+}
+double GetMost() { return GetPalaceCfg()["hp"].Num(); }
+double GetLife(Player& player) { return GetMost() - palace.GetRanking(player).GetSum(); }
+
+int GetPlaces(Player& player) {
+  const Value cfg = GetPalaceCfg();
+  const double first = cfg["nfirstRank"].Num(), most = cfg["maxRank"].Num();
+  return int(most - (most - first) * std::max(GetLife(player), 0.) / GetMost());
+}
+
+Value GetAwards(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  return GetPalaceAwards(calendar.merges, calendar.GetMergedDays(), calendar.Now());
+}
+
+void Meet(Player& player) {
+  const double life = GetLife(player);
+  const Value cfg = GetPalaceCfg(), at = cfg["freshPos"];
+  if (!palace.Has(player) || life <= 0) return;
+  player.Get<Dragon>().Put(player, MakeBoss(int(cfg["nBossid"].Int()), {int(at[1].Int()), int(at[2].Int())}),
+                           GetMost(), life);
+  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(93, UShort(palace.GetLeft(player))); });
+}
+
+void Fight(Player& player, double) {
+  Dragon& dragon = player.Get<Dragon>();
+  if (const double dealt = dragon.TakeDealt(player); dealt > 0) palace.AddPoints(player, dealt);
+  const double life = GetLife(player);
+  dragon.Show(player, life);
+  if (life <= 0) palace.End(player);
+}
+
+void TellRanks(Player& player, const Ranking& ranking) {
+  player.As(ProtocolIDConst::CrossServer, [&] {
+    player.Send(94, UShort(ranking.Find(player.name)), UInt(ranking.GetPoints(player.name)),
+                UChar(GetPlaces(player)), ranking.List<UInt>());
+    player.Send(95, Str(ranking.OfGuilds().GetName(1)));
+  });
+}
+
+void PayAll(Player& player, const Ranking& ranking) {
+  constexpr int kRows = 6;  // the last is for all further places
+  player.Get<Dragon>().Show(player, 0);
+  if (GetLife(player) > 0) return;  // it has won
+  const Value awards = GetAwards(player);
+  if (const int rank = ranking.Find(player.name))
+    Give(player, rank <= GetPlaces(player) ? awards["awardLists"][std::min(rank, kRows)]["awards"]
+                                           : awards["joinAwards"]);
+  player.Get<Throw>().is_owed = true;
+  TellRanks(player, ranking);
+  player.As(ProtocolIDConst::CrossServer, [&] {
+    player.Send(93, UShort(kLingers));
+    player.Send(92);
+  });
+}
+
+// Whoever leaves without a throw has it all the same.
+void Roll(Player& player) {
+  if (!std::exchange(player.Get<Throw>().is_owed, false)) return;
+  Luck& luck = player.server->Get<Luck>();
+  const int round = palace.GetRanking(player).round, point = RollDie();
+  if (std::exchange(luck.round, round) != round) luck.point = RollDie();
+  if (point == luck.point) Give(player, GetAwards(player)["luckAwarks"]);
+  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(91, UChar(point), UChar(luck.point)); });
+}
+
+const TimedActivity palace{{.name = "BING_XUE",
+                            .scene_id = 3081,
+                            .seconds = 600,
+                            .rival = 3000,
+                            .lingers = kLingers,
+                            .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+                            .has_own_news = true,
+                            .entered = &Meet,
+                            .live = &Fight,
+                            .tell =
+                                [](Player& player, const Ranking& ranking) {
+                                  if (palace.Has(player)) TellRanks(player, ranking);
+                                },
+                            .ended = &PayAll,
+                            .left = &Roll}};
+
+const Answers answers =
+    Answers(ProtocolIDConst::CrossServer)
+        .On(59,
+            [](Player& player, MsgReader&) {
+              const bool can = player.attrs[OBJ_ATTR::ACTOR_CIRCLE] >= GetPalaceCfg()["needCircle"].Num();
+              if (can && palace.CanEnter(player)) Transfer(player, GetEntry(3081));
+            })
+        .On(60, [](Player& player, MsgReader&) { Roll(player); });
+
+}  // namespace

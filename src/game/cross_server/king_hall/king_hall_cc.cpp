@@ -1,0 +1,172 @@
+// The king hall: a boss, and after its fall a flag that guilds hold, while everybody there is paid again and again.
+#include "game/activity/api.h"
+#include "game/ad/api.h"
+#include "game/boss/api.h"
+#include "game/cross_server/api.h"
+#include "game/cross_server/hall_page.h"
+#include "game/scene/api.h"
+#include "ui/handlers.h"
+#include "ui/window/activity_panel.h"
+#include "ui/window/scene_npc_view.h"
+
+class CrossServerWZCC : public BaseProtocol {
+  SINGLETON(CrossServerWZCC)
+  void Init() override {
+    BaseProtocol::Init();
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQueryWZ));
+    Bind(CrossServer::EventUpdateState, ON(WaitWithAd));
+    CommonCtrl::Instance->RegistViewDefByScene(int(GetCfg()["nSceneId"].Int()), "CrossServerWZOpt");
+  }
+
+ public:
+  enum State { Waits, Up, Capture };  // each greater one, too
+  int bossState = Waits;
+  int paoRate = 1;  // by which awards are greater
+  std::string guildName;
+
+  static Value GetCfg() { return Cfg("CrossKingHallCfg"); }
+  static bool GetIsWzScene(int scene_id) { return scene_id == GetCfg()["nSceneId"].Int(); }
+  double GetLeft() const { return ends - Status::NowTime; }  // seconds of this state
+  double GetWzBossTime() const { return bossState == Up ? 0 : GetLeft(); }
+  int GetWzEnterNextTime() const { return int(std::ceil(enters_after - Status::NowTime)); }
+  void SetWZEnterCD(int seconds) { enters_after = Status::NowTime + seconds; }
+
+  void SendQueryWZ() {
+    WaitWithAd();
+    SendBaseProto(5);
+  }
+
+  static std::string GetTimeStr() {
+    const double left = Instance->GetWzBossTime();
+    return left > 0 ? L("CrossServer.Wz13", {TimeUtil::FormatSecond2Str(left)}) : L("CrossServer.Wz14");
+  }
+  void ShowBar() const {
+    ActivityBaseTimeAwardView::Show("CrossServerWZOpt2", int(GetCfg()["nPerTime"].Int()),
+                                    L("CrossServer.Wz16"), GetAwardStr());
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::CrossServer;
+    RegisterProtocol(6, [this](MsgReader& in) {
+      bossState = in.Char();
+      ends = Status::NowTime + in.Int();
+      paoRate = in.Char();
+      guildName = in.Str();
+      FlushOpenByDef("CrossServerWZOpt");
+      if (GetWzBossTime() <= 0) ShowAd();
+    });
+    RegisterProtocol(7, ON(OnPaid));
+    RegisterProtocol(8, [this](MsgReader& in) {
+      ends = Status::NowTime + in.Int();
+      FlushOpenByDef("CrossServerWZOpt");
+      if (Status::NowTime > ad_after && GetWzBossTime() <= 0) ShowAd();
+    });
+  }
+
+ private:
+  void WaitWithAd() { ad_after = Status::NowTime + 5; }
+  static void ShowAd() {
+    if (GetIsWzScene(SceneApi::GetSceneId())) return;
+    const Value boss = Boss::GetMosterCfg(int(GetCfg()["nBossId"].Int()));
+    Ad::Show(Ad::CrossKing, {{"name", boss["name"]}, {"move", CrossServer::WZ}});
+  }
+
+  void OnPaid(MsgReader& in) {
+    paoRate = in.Char();
+    exp = in.UInt();
+    items = in.UInt();
+    const bool begins = in.UChar() == 1;
+    if (!IsOpenByDef("CrossServerWZOpt2")) return;
+    begins ? ShowBar() : ActivityBaseTimeAwardView::Tell("CrossServerWZOpt2", GetAwardStr());
+  }
+  std::string GetAwardStr() const {
+    constexpr int kUnit = 10000;
+    const Value awards = GetCfg()["awards"];
+    return L("CrossServer.Wz15", {awards[1]["count"].Int() / kUnit * paoRate, exp / kUnit,
+                                  awards[2]["count"].Int() * paoRate, items});
+  }
+
+  int64_t exp = 0, items = 0;                       // that the role has had of this round
+  double ends = 0, ad_after = 0, enters_after = 0;  // by the game's clock
+};
+static const HandlerOf<class CrossServerCtrl, CrossServerWZCC> king_hall;
+PROVIDE(CrossServer::SetWZEnterCD, CrossServerWZCC::SetWZEnterCD);
+
+struct CrossServerBossWZPage : CrossHallPage {
+  CrossServerBossWZPage()
+      : CrossHallPage({.boss = CrossServerWZCC::GetCfg()["nBossId"].Int(),
+                       .awards = CrossServerWZCC::GetCfg()["showDrops"],
+                       .desc = L("CrossServer.Wz11") + L("CrossServer.Wz12"),
+                       .time = &CrossServerWZCC::GetTimeStr,
+                       .enter = [] { CrossServer::SendEnter(CrossServer::WZ); },
+                       .shown = [] { CrossServerWZCC::Instance->SendQueryWZ(); }}) {}
+};
+VIEW("CrossServer#Boss#WangZhe", CrossServerBossWZPage);
+
+class CrossWZNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::WANG_ZHE> {
+  Value GetShowAward() override { return CrossServerWZCC::GetCfg()["showDrops"]; }
+  std::string GetDesc() override { return L("CrossServer.Wz1") + L("CrossServer.Wz2"); }
+  void ShowIndexCallBack(int) override {
+    CrossServerWZCC::Instance->SendQueryWZ();
+    TimerTxt("richCond", ON(GetTimeStr));
+  }
+  // Whoever has just left has to wait.
+  std::string GetTimeStr() {
+    const int wait = CrossServerWZCC::Instance->GetWzEnterNextTime();
+    SetBtn("btnDo", wait > 0 ? std::to_string(wait) + "S" : L("CrossServer.Wz17"), wait <= 0);
+    return CrossServerWZCC::GetTimeStr();
+  }
+};
+VIEW("CrossServerWZNpc", CrossWZNpcView);
+
+class CrossWZOptView : public SceneOptBaseView {
+  void InitSkin() override {
+    config_tab = {{"cross_halls_ui_cfg", 2}};
+    view_pos = {160, 390};
+  }
+  void LoadCallBack(int, int) override {
+    const Value cfg = CrossServerWZCC::GetCfg(), boss = cfg["freshPos"], flag = cfg["capturePos"];
+    N("labBoss").SetText(L("CrossServer.Wz4"));
+    N("richBoss")
+        .ParseRichText(L("CrossServer.Wz5", {Boss::GetMosterCfg(int(cfg["nBossId"].Int()))["name"], boss[1],
+                                             boss[2], cfg["nBossId"]}),
+                       19);
+    N("richFlag3").ParseRichText(L("CrossServer.Wz9", {flag[1], flag[2], cfg["nCaptureId"]}), 19);
+  }
+  void FlushPanel() override {
+    const int state = cc->bossState;
+    const bool is_capture = state != cc->Waits && state != cc->Up;
+    N("layoutBoss").SetVisible(state == cc->Up);
+    N("layoutFlag").SetVisible(is_capture);
+    N("labEnd").SetText(state == cc->Waits ? L("CrossServer.Wz3") : "");
+    N("labFlag").SetText(L("CrossServer.Wz6", {cc->paoRate}));
+    N("richFlag1").ParseRichText(L("CrossServer.Wz7", {int(cc->paoRate > 1)}), 19);
+    N("richFlag2")
+        .ParseRichText(L("CrossServer.Wz8", {cc->guildName.empty() ? L("Common.No") : cc->guildName}), 19);
+    if (!is_capture)
+      CloseViewByDef("CrossServerWZOpt2");
+    else if (!IsOpenByDef("CrossServerWZOpt2"))
+      cc->ShowBar();
+    time = "";
+    N("labTime").SetText(GetTimeStr());
+  }
+  std::string GetTimeStr() override {
+    const bool is_capture = cc->bossState != cc->Waits && cc->bossState != cc->Up;
+    if (const double left = cc->GetLeft(); is_capture && left > 0)
+      time = L("CrossServer.Wz10", {TimeUtil::FormatSecond2HMS(left)});
+    return time;
+  }
+  void SureExit() override { CrossServer::SendEnter(0); }
+  bool NeedHide(int scene_id, SceneType, int) override { return !CrossServerWZCC::GetIsWzScene(scene_id); }
+  void CloseCallBack() override { CloseViewByDef("CrossServerWZOpt2"); }
+
+  CrossServerWZCC* cc = CrossServerWZCC::Instance;
+  std::string time;
+};
+VIEW("CrossServerWZOpt", CrossWZOptView);
+
+struct CrossWZOpt2View : ActivityBaseTimeAwardView {
+  void InitSkin() override { config_tab = {{"cross_halls_ui_cfg", 9}}; }
+};
+VIEW("CrossServerWZOpt2", CrossWZOpt2View);

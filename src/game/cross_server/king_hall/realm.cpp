@@ -1,0 +1,179 @@
+// The king hall at the local server. Its boss comes every ten minutes; once it has fallen, the flag is there for a while, and guilds
+// of the townsfolk take it, too.
+#include "core/require.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/cross.h"
+#include "realm/drops.h"
+#include "realm/flags.h"
+#include "realm/people.h"
+
+namespace {
+
+// Seconds: from boss to boss, of the fight for the flag, until others take that, and until who has left may come again.
+constexpr double kRound = 600, kCapture = 300, kRivals = 60, kRest = 30;
+
+Value HallCfg() { return Cfg("CrossKingHallCfg"); }
+
+Tile GetTile(const Value& at) { return {int(at[1].Int()), int(at[2].Int())}; }
+Creature MakeKing() { return MakeBoss(int(HallCfg()["nBossId"].Int()), GetTile(HallCfg()["freshPos"])); }
+
+struct Hall {  // of the server
+  enum State { Waits, Up, Capture } state = Up;
+  double since = 0, ends = 0;  // seconds since the boss has come, and when this state is over
+  double life = MakeKing().max_hp, rivals = 0;
+  std::string holder;
+  int turn = 0;
+};
+
+struct King : CommonFoe {};
+struct Guest {
+  double unpaid = 0, rest = 0;
+  int64_t exp = 0, items = 0;
+  FlagSight flag;
+};
+
+Hall& GetHall(Player& player) { return player.server->Get<Hall>(); }
+bool IsInside(Player& player) { return player.Get<Spot>().scene_id == HallCfg()["nSceneId"]; }
+
+std::string GetGuild(Player& player) {
+  const std::string& guild = People::Me(player).guild;
+  return guild.empty() ? player.name : guild;
+}
+int GetRate(Player& player) { return GetHall(player).holder == GetGuild(player) ? 2 : 1; }
+
+// --- what they are told ---
+
+template <class F>
+void ForAll(Player& anyone, F call) {
+  for (const Person* who : People::All(anyone))
+    if (who->player) who->player->As(ProtocolIDConst::CrossServer, [&] { call(*who->player); });
+}
+
+void Tell(Player& player) {
+  const Hall& hall = GetHall(player);
+  player.Send(6, Char(hall.state), Int(std::max(hall.ends - hall.since, 0.)), Char(GetRate(player)),
+              Str(hall.holder));
+}
+void TellPaid(Player& player, bool begins) {
+  const Guest& guest = player.Get<Guest>();
+  player.Send(7, Char(GetRate(player)), UInt(guest.exp), UInt(guest.items), UChar(begins));
+}
+
+// --- the round ---
+
+void MeetKing(Player& player) {
+  const Hall& hall = GetHall(player);
+  if (IsInside(player) && hall.state == Hall::Up)
+    player.Get<King>().Put(player, MakeKing(), MakeKing().max_hp, hall.life);
+}
+
+void Change(Player& anyone, Hall::State state) {
+  Hall& hall = GetHall(anyone);
+  constexpr double kBreak = 10;  // at least
+  hall.state = state;
+  if (state == Hall::Up) hall = {};
+  if (state == Hall::Capture) hall.ends = hall.since + kCapture;
+  if (state == Hall::Waits) hall.ends = std::max(kRound, hall.since + kBreak);
+  ForAll(anyone, [&](Player& player) {
+    Guest& guest = player.Get<Guest>();
+    player.Get<World>().Remove(player, guest.flag.id);
+    guest = {.rest = guest.rest};
+    Tell(player);
+    if (!IsInside(player)) return;
+    player.Get<King>().Show(player, 0);
+    MeetKing(player);
+    TellPaid(player, true);
+  });
+}
+
+void TakeFlag(Player& anyone, const std::string& guild) {
+  Hall& hall = GetHall(anyone);
+  if (std::exchange(hall.holder, guild) == guild) return;
+  hall.rivals = 0;
+  ForAll(anyone, [](Player& player) {
+    Tell(player);
+    if (IsInside(player)) TellPaid(player, false);
+  });
+}
+
+void GoOn(Player& anyone, double elapsed) {
+  static const std::string kGuilds[] = {"听雨阁", "凌云阁", "铁血盟"};
+  Hall& hall = GetHall(anyone);
+  hall.since += elapsed;
+  if (hall.state == Hall::Capture && (hall.rivals += elapsed) >= kRivals)
+    TakeFlag(anyone, kGuilds[size_t(++hall.turn) % std::size(kGuilds)]);
+  if (hall.state != Hall::Up && hall.since >= hall.ends)
+    Change(anyone, hall.state == Hall::Capture ? Hall::Waits : Hall::Up);
+}
+
+// --- one who is there ---
+
+void Stay(Player& player, double elapsed) {
+  const Value cfg = HallCfg(), awards = cfg["awards"];
+  Hall& hall = GetHall(player);
+  Guest& guest = player.Get<Guest>();
+  if (hall.state == Hall::Up) {
+    hall.life -= player.Get<King>().TakeDealt(player);
+    player.Get<King>().Show(player, hall.life);
+    if (hall.life <= 0) Change(player, Hall::Capture);
+  }
+  if (hall.state != Hall::Capture) return;
+  guest.flag.Show(player, int(cfg["nCaptureId"].Int()), GetTile(cfg["capturePos"]), hall.holder,
+                  hall.holder == GetGuild(player));
+  if ((guest.unpaid += elapsed) < cfg["nPerTime"].Num()) return;
+  guest.unpaid = 0;
+  const int rate = GetRate(player);
+  guest.exp += awards[1]["count"].Int() * rate;
+  guest.items += awards[2]["count"].Int() * rate;
+  Learn(player, awards[1]["count"].Int() * rate);
+  for (int times = rate; times > 0; --times) Give(player, awards[2]);
+  TellPaid(player, true);
+}
+
+void Live(Player& player, double elapsed) {
+  if (People::IsFirst(player)) GoOn(player, elapsed);
+  Guest& guest = player.Get<Guest>();
+  if (IsInside(player)) {
+    guest.rest = kRest;
+    Stay(player, elapsed);
+  } else {
+    guest = {.rest = std::max(guest.rest - elapsed, 0.)};
+  }
+}
+
+void OnKilled(Player& player, Kill& kill) {
+  const Value cfg = HallCfg();
+  if (!IsInside(player)) return;
+  if (kill.monster_id == cfg["nCaptureId"]) TakeFlag(player, GetGuild(player));
+  if (kill.monster_id == cfg["nBossId"])
+    for (const Value& drop : cfg["showDrops"]) PutDown(player, kill.at, drop);
+}
+
+int GetWait(Player& player) { return int(std::ceil(player.Get<Guest>().rest)); }
+
+const CrossGuide guide{{.npc = 3403,
+                        .dialog = NPC_DIALOG_TYPE::WANG_ZHE,
+                        .enter =
+                            [](Player& player, int) {
+                              if (GetWait(player) > 0) return Notice(player, "刚离开殿堂，请稍候再来");
+                              Transfer(player, GetEntry(int(HallCfg()["nSceneId"].Int())));
+                            },
+                        .extras = [](Player& player) { return std::vector<int64_t>{GetWait(player)}; }}};
+
+const WorldNews news = WorldNews(ProtocolIDConst::CrossServer).Killed(&OnKilled).Entered([](Player& player) {
+  if (!IsInside(player)) return;
+  MeetKing(player);
+  Tell(player);
+});
+
+const Answers answers =
+    Answers(ProtocolIDConst::CrossServer)
+        .Live(&Live)
+        .On(5, [](Player& player, MsgReader&) { Tell(player); })
+        .News("CrossServerWZOpt2", "award",
+              {{"seconds", 20},
+               {"desc", "下次奖励"},
+               {"award", "每次：{wordcolor;ffdc3b;20万} 经验，共{wordcolor;48eb00;40万}"}});
+
+}  // namespace

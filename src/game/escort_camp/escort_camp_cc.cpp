@@ -1,0 +1,100 @@
+#include "game/escort_camp/escort_camp_cc.h"
+
+#include "game/cross_server/api.h"
+#include "game/escort/api.h"
+#include "game/escort_camp/api.h"
+#include "game/guaji/guaji_ctrl.h"
+#include "game/npc/api.h"
+#include "game/scene/api.h"
+#include "game/scene/scene.h"
+
+void EscortCampCC::Init() {
+  BaseProtocol::Init();
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
+    if (IsOwnScene(scene_id)) return;
+    state = None;
+    carHandler = 0;
+    isAuto = false;
+    if (alert) alert->CloseHelper();
+  });
+}
+
+void EscortCampCC::RegisterAllProtocols() {
+  sys_id = ProtocolIDConst::CrossServer;
+  RegisterProtocol(83, [this](MsgReader& in) {
+    readTime = in.UShort();
+    ends = Status::NowTime + in.UInt();
+    if (readTime > 0) OpenFlushByDef("EscortCampOpt2", 0, "time", {{"seconds", readTime}});
+  });
+  RegisterProtocol(84, ON(OnState));
+  RegisterProtocol(85, [this](MsgReader& in) {
+    carHandler = in.LL();
+    ShowPanel();
+  });
+  RegisterProtocol(86, [this](MsgReader& in) {
+    balls.Clear();
+    for (int camp = 1; camp <= 3; ++camp) balls.Push(in.UChar());
+    ShowPanel();
+  });
+  RegisterProtocol(87, [this](MsgReader& in) {
+    const int scene_id = in.UShort(), x = in.UShort(), y = in.UShort();
+    if (x) MoveToCar(scene_id, x, y);
+  });
+}
+
+void EscortCampCC::ShowPanel() {
+  IsOpenByDef("EscortCampOpt1") ? FlushOpenByDef("EscortCampOpt1") : void(OpenViewByDef("EscortCampOpt1"));
+}
+
+void EscortCampCC::OnState(MsgReader& in) {
+  state = in.UChar();
+  const int first_camp = in.UChar();
+  if (state != Accepted) carHandler = 0;
+  if (state == Delivered || state == TooLate) {
+    const std::string camp =
+        first_camp ? Language("CrossServer")["ThreeName"][first_camp].Str() : L("Common.No");
+    if (Alert* notice = ShowJustSure(alert, L("EscortCamp.Tip6", {camp}), [] { CrossServer::SendOut(); })) {
+      notice->SetIsAnyClickClose(false);
+      notice->SetAdditionStr(L(state == Delivered ? "EscortCamp.Tip5" : "EscortCamp.Tip7"),
+                             AlertAdditionPos::Bottom, COLOR3B::GREEN);
+    }
+  }
+  ShowPanel();
+}
+
+// --- the cart ---
+
+void EscortCampCC::CheckIsMyCampCar(int64_t obj_id) {
+  const auto* cart = Scene::Instance->GetObj<Monster>(obj_id);
+  const auto camp = OBJ_ATTR::ACTOR_CAMP;
+  if (cart && cart->GetAttr<int>(camp) == RoleData::Instance->GetAttr(camp)) Escort::ShowRing(obj_id, true);
+}
+
+void EscortCampCC::HandCar() {
+  if (Scene::Instance->GetObjectByObjId(carHandler)) NpcTalk::Answer(NPC_DIALOG_TYPE::ESCORT_CAMP_END, 0);
+}
+
+void EscortCampCC::MoveToCar(int scene_id, int x, int y) {
+  SetAutoEscorting(false);  // or the role would stand and wait for it
+  const auto lead = Tie([this] { SetAutoEscorting(true); });
+  if (!GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, scene_id, {x, y}, 1, lead)) lead();
+}
+
+class EscortCampCtrl : public BaseController {
+  SINGLETON(EscortCampCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<EscortCampCC>();
+    for (const char* scene : {"nSceneId", "destSceneId"})
+      CommonCtrl::Instance->RegistViewDefByScene(int(EscortCampCC::GetCfg()[scene].Int()), "EscortCampOpt1");
+  }
+  Own<EscortCampCC> cc;
+};
+
+PROVIDE(EscortCamp::CheckIsMyCampCar, EscortCampCC::CheckIsMyCampCar);
+PROVIDE(EscortCamp::SendEnter, EscortCampCC::SendEnter);
+PROVIDE(EscortCamp::IsAccept, EscortCampCC::IsAccept);
+PROVIDE(EscortCamp::carHandler, EscortCampCC::carHandler);
+PROVIDE(EscortCamp::isAutoEscorting, EscortCampCC::isAutoEscorting);
+PROVIDE(EscortCamp::SetAutoEscorting, EscortCampCC::SetAutoEscorting);
+PROVIDE(EscortCamp::HandCar, EscortCampCC::HandCar);

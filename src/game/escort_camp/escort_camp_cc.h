@@ -1,0 +1,41 @@
+// The escort of the camps: the cart that the role brings to the other end, and how far the camps are.
+#pragma once
+#include "feature.h"
+
+class EscortCampCC : public BaseProtocol {
+  SINGLETON(EscortCampCC)
+  void Init() override;
+
+  enum State { None, Accepted, Delivered, TooLate };
+  int state = None;
+  int readTime = 0;        // seconds until it begins
+  int64_t carHandler = 0;  // the own cart in the scene; 0: none
+  bool isAuto = false;     // the role goes ahead of its cart, and waits for it
+  List<int> balls;         // carts that each camp has brought
+
+  static Value GetCfg() { return Cfg("CrossDartActCfg"); }
+  static bool IsOwnScene(int scene_id) {
+    return GetCfg()["nSceneId"] == scene_id || GetCfg()["destSceneId"] == scene_id;
+  }
+  bool IsAccept() const { return state == Accepted; }
+  bool isAutoEscorting() const { return isAuto; }
+  void SetAutoEscorting(bool on) { isAuto = on; }
+  double GetLastTime() const { return ends - Status::NowTime; }  // seconds
+
+  void SendEnter() { SendBaseProto(54); }
+  void SendQueryCar(int camp) { SendProto(55, UChar(camp)); }
+
+  void CheckIsMyCampCar(int64_t obj_id);
+  void HandCar();
+
+ protected:
+  void RegisterAllProtocols() override;
+
+ private:
+  static void ShowPanel();
+  void OnState(MsgReader& in);
+  void MoveToCar(int scene_id, int x, int y);
+
+  double ends = 0;  // by the game's clock
+  Own<Alert> alert;
+};

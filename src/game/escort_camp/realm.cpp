@@ -1,0 +1,160 @@
+// The escort of the camps at the local server. The townsfolk of each camp bring carts, too; what the player's own is paid with follows
+// from the place of its camp at that moment.
+#include "core/require.h"
+#include "realm/activity.h"
+#include "realm/bag.h"
+#include "realm/cart.h"
+#include "realm/cross.h"
+#include "realm/people.h"
+#include "realm/talk.h"
+
+using enum OBJ_ATTR::Key;
+
+namespace {
+
+constexpr int kStartNpc = 4751, kEndNpc = 4752, kCamps = 3;
+constexpr double kSeconds = 600, kReady = 10;
+enum State { None, Accepted, Delivered, TooLate };
+
+Value DartCfg() { return Cfg("CrossDartActCfg"); }
+
+struct CampCart : Cart {
+  int state = None;
+};
+struct Camps {  // of the server
+  int round = 0;
+  double carts[kCamps] = {};  // that they have brought
+};
+
+extern const TimedActivity camp_escort;
+
+Camps& GetCamps(Player& player) {
+  Camps& camps = player.server->Get<Camps>();
+  const int round = camp_escort.GetRanking(player).round;
+  if (camps.round != round) camps = {.round = round};
+  return camps;
+}
+int GetFirst(Player& player) {
+  const Camps& camps = GetCamps(player);
+  return int(std::ranges::max_element(camps.carts) - camps.carts) + 1;
+}
+int GetPlace(Player& player) {
+  const Camps& camps = GetCamps(player);
+  const double own = camps.carts[GetCamp(player) - 1];
+  return 1 + int(std::ranges::count_if(camps.carts, [&](double carts) { return carts > own; }));
+}
+
+// --- what the player is told ---
+
+template <class... F>
+void Send(Player& player, int cmd_id, const F&... fields) {
+  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(cmd_id, fields...); });
+}
+void TellState(Player& player) {
+  const CampCart& cart = player.Get<CampCart>();
+  Send(player, 84, UChar(cart.state), UChar(GetFirst(player)));
+  if (cart.state == Accepted) Send(player, 85, LL(cart.id));
+}
+void TellCamps(Player& player, const Ranking&) {
+  const double most = DartCfg()["maxRate"].Num();
+  Body counts;
+  for (double carts : GetCamps(player).carts) counts.Add(UChar(std::min(carts, most)));
+  if (camp_escort.Has(player)) Send(player, 86, counts);
+}
+
+// --- the round ---
+
+double GetReady(Player& player) { return camp_escort.GetLeft(player) - (kSeconds - kReady); }
+
+void GoOn(Player& anyone, double elapsed) {
+  constexpr double kPause = 75;  // seconds until the best of them brings the next
+  double pause = kPause;
+  for (double& carts : GetCamps(anyone).carts) carts += elapsed / pause, pause += 10;
+}
+
+void Come(Player& player) {
+  player.SetAttr(ACTOR_CAMP, GetCamp(player));
+  player.Get<CampCart>().Come(player);
+  Send(player, 83, UShort(std::max(GetReady(player), 0.)), UInt(camp_escort.GetLeft(player)));
+  TellState(player);
+}
+
+void Leave(Player& player) {
+  player.Get<CampCart>().Leave(player);
+  player.Get<CampCart>().state = None;
+  for (int key : {ACTOR_CAMP, ACTOR_ESCORT_CAMP_ROLE}) player.SetAttr(key, 0);
+}
+
+void End(Player& player, State state) {
+  player.Get<CampCart>().Leave(player);
+  player.Get<CampCart>().state = state;
+  player.SetAttr(ACTOR_ESCORT_CAMP_ROLE, 0);
+  TellState(player);
+}
+
+const TimedActivity camp_escort{
+    {.name = "ESCORT_CAMP",
+     .scene_id = 1161,
+     .seconds = kSeconds,
+     .also = {1162},
+     .has_own_news = true,
+     .goes_on = &GoOn,
+     .entered = &Come,
+     .live = [](Player& player, double elapsed) { player.Get<CampCart>().Follow(player, elapsed); },
+     .tell = &TellCamps,
+     .ended =
+         [](Player& player, const Ranking&) {
+           if (player.Get<CampCart>().state != Delivered) End(player, TooLate);
+         },
+     .left = &Leave}};
+
+// --- taken on, and handed in ---
+
+void Accept(Player& player) {
+  CampCart& cart = player.Get<CampCart>();
+  if (!camp_escort.Has(player) || cart.state != None) return Notice(player, "本轮已不能接镖");
+  if (GetReady(player) > 0) return Notice(player, "押镖尚未开始，请稍候");
+  cart = {{.kind = int(DartCfg()["dartId"].Int()), .attrs = {{ACTOR_CAMP, double(GetCamp(player))}}},
+          Accepted};
+  cart.Come(player);
+  player.SetAttr(ACTOR_ESCORT_CAMP_ROLE, GetCamp(player));
+  TellState(player);
+}
+
+void HandIn(Player& player, const Creature& npc, const std::string& function) {
+  CampCart& cart = player.Get<CampCart>();
+  if (cart.state != Accepted) return Notice(player, "先去接一辆镖车吧");
+  if (!cart.IsNear(player, npc.at)) return Notice(player, "镖车还没有到，再等等它");
+  if (function.empty()) return Say(player, npc, NPC_DIALOG_TYPE::ESCORT_CAMP_END, "hand");
+  GetCamps(player).carts[GetCamp(player) - 1] += 1;
+  Give(player, DartCfg()["awardLists"][GetPlace(player)]["awards"]);
+  End(player, Delivered);
+}
+
+const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
+                           .Talked([](Player& player, const Creature& npc, const std::string& function) {
+                             if (npc.kind == kStartNpc)
+                               function.empty()
+                                   ? Say(player, npc, NPC_DIALOG_TYPE::ESCORT_CAMP_START, "accept")
+                                   : Accept(player);
+                             if (npc.kind == kEndNpc) HandIn(player, npc, function);
+                             return npc.kind == kStartNpc || npc.kind == kEndNpc;
+                           });
+
+const Answers answers =
+    Answers(ProtocolIDConst::CrossServer)
+        .On(54,
+            [](Player& player, MsgReader&) {
+              const bool can = player.attrs[ACTOR_CIRCLE] >= DartCfg()["needCircle"].Num();
+              if (can && camp_escort.CanEnter(player)) Transfer(player, GetEntry(1161));
+            })
+        .On(55,
+            [](Player& player, MsgReader&) {
+              const CampCart& cart = player.Get<CampCart>();
+              const bool has = cart.state == Accepted;
+              player.Send(87, UShort(has ? cart.spot.scene_id : 0), UShort(has ? cart.spot.at.x : 0),
+                          UShort(has ? cart.spot.at.y : 0));
+            })
+        .News("EscortCampOpt2", "time", {{"seconds", 5}});
+
+}  // namespace
