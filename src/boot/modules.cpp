@@ -46,7 +46,7 @@ const ModuleLists& AllModules() {
           "SwordCtrl", "CrossTopCtrl", "FourTempleCtrl", "YuHuaCtrl", "HofCtrl", "SupremeCtrl",
           "SupremeAdvanceCtrl", "ShenLianCtrl", "ZZLandCtrl", "EternalFieldCtrl", "WingActCtrl",
           "MountActCtrl", "TotemCtrl", "GloveEquipCtrl", "FlyUpCtrl", "GreekCtrl", "NobilityCtrl",
-          "OpenServerInvestCtrl", "XianYuCrtl", "SponsorActCtrl", "AnniversaryCtrl",
+          "OpenServerInvestCtrl", "XianYuCrtl", "SponsorActCtrl", "AnniversaryCtrl", "PTZSCtrl",
       },
       .sheets = {
           "res/xui/scene", "res/xui/fight", "res/xui/attrfly", "res/xui/common_panel2",
