@@ -64,8 +64,7 @@ void MemoryInfo::Init() {
   auto layout = XUI::CreateLayout(120, GlobalData::screen_h - 60, 220, 90);
   layout->setBackGroundColor({0, 0, 0});
   layout->setBackGroundColorOpacity(150);
-  text_ = XUI::CreateText(110, 45, 200, 80, HA_LEFT, "", 18);
-  layout->addChild(text_.As());
+  text_ = Node(layout).Add(XUI::CreateText(110, 45, 200, 80, HA_LEFT, "", 18));
   layout_ = RenderUnit::Instance->AddUi(layout, COMMON_CONSTS::ZORDER_ERROR);
   AddRunQuest(ON(Refresh), 1);
   Refresh();

@@ -160,7 +160,6 @@ TEST(ClientCmd, NoWordBringsTheGameDown) {
                              beside.string(),
                              "on",
                              "off"};
-  std::vector<std::string> last;  // that cut the link
   for (auto table : {DevWords::Console, DevWords::At, DevWords::Keys, DevWords::Buttons})
     for (const DevWords::Word& word : DevWords::All(table)) {
       const std::string name = word.word;
@@ -176,6 +175,8 @@ TEST(ClientCmd, NoWordBringsTheGameDown) {
     ReloadScriptManager::Instance->CheckIsClientGM(cut);
     g.Advance(1);
   }
+  DevWords::Run(DevWords::Keys, "rs");
+  g.Advance(1);
   EXPECT_EQ(UtilEx::readText((beside / "kept").string()), "kept");
   EXPECT_TRUE(fs::exists(UtilEx::getDataPath()));
   fs::remove_all(beside);

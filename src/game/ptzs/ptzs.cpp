@@ -74,8 +74,8 @@ class PTZSTitlePage : public SubActView {
 
   void InitSkin() override { config_tab = {{"ptzs_skin", 3}}; }
   void LoadCallBack(int, int) override {
-    const std::string other = Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][33].Str();
-    N("imgBg").SetImage(ResPath::GetOtherJpg2(SPID == other ? "ptzs_title_bg_2" : "ptzs_title_bg"));
+    const bool is_other = Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][33] == Value(SPID);
+    N("imgBg").SetImage(ResPath::GetOtherJpg2(is_other ? "ptzs_title_bg_2" : "ptzs_title_bg"));
     title = New<Title>();
     title->SetTitleId(84);
     title->SetScale(1.5f);
