@@ -119,11 +119,11 @@ const DevWords console_words{
       [](const Arguments& a) { RenderUnit::Instance->SetAccelerometerEnabled(a.text == "on"); }},
      {"gc", "mod gc [count/collect/step]", &OnModGC},
      {"wifi", "wifi state", [] { Log("wifi is", PlatformAdapter::GetNetState() >= 2 ? "open" : "close"); }},
-     {"mem", "memory [on/off/cls/log]", &OnMemoryCmd},
+     {"mem", "memory [on/off/cls/clsf]", &OnMemoryCmd},
      {"stop", "stop game", &EndGame},
      {"rolecount", "print role count", &OnRoleCount},
-     {"addchat", "add chat msg [on/off]", &OnAddChat},
-     {"camera", "camera [scale]",
+     {"addchat", "add chat msg [count]", &OnAddChat},
+     {"camera", "camera",
       [](const Arguments& a) {
         constexpr double kLeast = 0.2, kMost = 10;  // beyond, a map is a dot or a tile fills the screen
         const double scale = a.Num(1, 1, kMost);
@@ -132,7 +132,7 @@ const DevWords console_words{
       }},
      {"error", "error test", &OnErrorTest},
      {"guide", "guide test", &OnGuide},
-     {"exec", "execute a word that begins with @",
+     {"exec", "execute lus",
       [](const Arguments& a) { ReloadScriptManager::Instance->CheckIsClientGM("@" + a.text); }},
      {"version", "show version", &OnVersion},
      {"toversion", "to version", &OnToVersion},

@@ -19,7 +19,7 @@ std::string CallPlatform(const char* name, const std::string& argument = "") {
 void StartEditor(const char* setting) {
   const std::string program = SETTINGS[setting].Str();
   if (program.empty())
-    return SysMsgCtrl::Instance->ErrorRemind(std::string("settings.tbl: ") + setting, true);
+    return SysMsgCtrl::Instance->ErrorRemind(std::string("settings.tbl 未设置 ") + setting, true);
   CallPlatform("call_open_program", program);
 }
 

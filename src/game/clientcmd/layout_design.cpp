@@ -155,7 +155,7 @@ void LayoutDesign::DesignTouchBegan(Point at) {
   select_node = {};
   for (ViewDef* def : GetOpenRoots()) {
     XNode* root = def->view_obj->GetRootNode();
-    if (!root) continue;
+    if (!root || def->def_str == "ActOpenRemind") continue;
     LabelAll(*root);
     Search(*root, at);
   }

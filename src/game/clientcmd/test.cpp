@@ -1,4 +1,5 @@
 #include <filesystem>
+#include <fstream>
 
 #include "boot/modules.h"
 #include "core/platform_adapter.h"
@@ -9,7 +10,7 @@
 #include "game/clientcmd/reload_script_manager.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
-#include "tests/boot/test_client.h"
+#include "tests/boot/played_client.h"
 #include "tests/engine/fake_binder.h"
 #include "tests/game.h"
 #include "ui/notice/sys_msg_ctrl.h"
@@ -212,6 +213,23 @@ TEST_F(ClientTest, ADeveloperSwitchesToAnotherChannelAndBack) {
   ReloadScriptManager::Instance->UndoClientEnvironment();
   EXPECT_FALSE(PlatformAdapter::GetLocalConfig()["channel"]);
   EXPECT_EQ(GLOBAL_CONFIG["local_config"]["init_url"].Str(), realm.InitUrl());
+}
+
+TEST_F(PlayedClient, AKeyboardWritesCommands) {
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder + "config.txt") << R"({"channel": "dev"})";
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  for (char key : std::string("`openday 812")) Key(key);
+  for (SDL_Keycode key : {SDLK_LEFT, SDLK_BACKSPACE, SDLK_LEFT, SDLK_RIGHT, SDLK_KP_ENTER}) Key(key);
+  EXPECT_EQ(OtherData::Instance->GetOpenServerDays(), 82);
+  for (char key : std::string("openday 5")) Key(key);
+  for (SDL_Keycode key : {SDLK_RETURN, SDLK_UP, SDLK_UP, SDLK_DOWN, SDLK_UP, SDLK_RETURN}) Key(key);
+  EXPECT_EQ(OtherData::Instance->GetOpenServerDays(), 82);
+  Key(SDLK_BACKQUOTE);
+  Wait(1);
+  for (char key : std::string("exit")) Key(key);
+  EXPECT_EQ(Engine::Get<App>().GetNext(), App::Next::End);
 }
 
 }  // namespace

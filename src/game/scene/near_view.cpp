@@ -62,7 +62,7 @@ class MainuiNear : public SceneOptBaseView {
 };
 VIEW("MainuiNear", MainuiNear);
 
-static const DevWords words{DevWords::Console, {{"near", "the nearest players first, or not", [] {
+static const DevWords words{DevWords::Console, {{"near", "near target", [] {
                                                    bool& on = Engine::Get<NearOrder>().NeedSort;
                                                    on = !on;
                                                  }}}};
