@@ -29,6 +29,12 @@ class PTZSCC : public BaseProtocol {
     const std::string url = GLOBAL_CONFIG["param_list"]["suggest_base_url"].Str();
     return url.empty() ? SETTINGS["suggest_base_url"].Str() : url;
   }
+  // False, and the player is told, while nobody takes any.
+  static bool CanSuggest() {
+    if (!GetSuggestUrl().empty()) return true;
+    ErrorRemind("暂时无法提交建议，请稍后再试");
+    return false;
+  }
   void SendSuggest(const std::string& text) {
     const LoginApi::State login = LoginApi::GetState();
     const std::string url =
@@ -101,7 +107,9 @@ VIEW("PTZS#Title", PTZSTitlePage);
 class PTZSSuggestPage : public SubActView {
   void InitSkin() override { config_tab = {{"ptzs_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    Click("btnDo", [] { OpenViewByDef("PTZSInput"); });
+    Click("btnDo", [] {
+      if (PTZSCC::CanSuggest()) OpenViewByDef("PTZSInput");
+    });
   }
   void FlushPanel() override {
     N("btnDo").SetVisible(!PTZSCC::Instance->isGetAward);
@@ -145,7 +153,7 @@ class PTZSInputView : public PopupView {
   }
   void OnClick() {
     if (utf8FontCount(inputStr) < 5) return ErrorRemind("字符数不能少于5个");
-    if (PTZSCC::GetSuggestUrl().empty()) return ErrorRemind("暂时无法提交建议，请稍后再试");
+    if (!PTZSCC::CanSuggest()) return;
     PTZSCC::Instance->SendSuggest(inputStr);
     CloseHelper();
   }
