@@ -128,6 +128,26 @@ TEST_F(DevTest, ReportsCountWhatAListNames) {
             "\n\t共解析4件装备，有2个错误\n\n\t0转0级装备：2件\n");
 }
 
+TEST(ClientCmd, TheListOfWindowsSaysWhyOneIsShut) {
+  SPID = "dev";
+  Game g({"ClientCmdCtrl", "NobilityCtrl", "AvatarManager"});
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, 10);
+  g.Advance(1);
+  g.Open("AllView");
+  std::function<Node(XNode&)> find = [&](XNode& among) -> Node {  // the tab of that name
+    auto* words = dynamic_cast<XTextWidget*>(&among);
+    if (words && words->isShown() && words->getString() == "未开启") return among.getParent();
+    for (const auto& child : among.getChildren())
+      if (const Node found = find(*child)) return found;
+    return {};
+  };
+  g.Press(find(*RenderUnit::Instance->GetUiNode()));
+  g.Press(g.Row("phList", 1)["btnView"]);
+  EXPECT_EQ(g.Notices(), "未满足的的条件 -> RoleLevel");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Text("richCount"), "排除左边副本框，共0个界面") << "now all are open";
+}
+
 TEST_F(DevTest, KeepsOpenPagesForAnotherTime) {
   auto& design = *ReloadScriptManager::Instance->design;
   design.OpenQuickView();
