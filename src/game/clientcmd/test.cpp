@@ -192,6 +192,11 @@ TEST(ClientCmd, NoWordBringsTheGameDown) {
       }
       ViewManager::Instance->CloseAllView();
     }
+  for (const char* window : {"Bag", "Role", "PTZS", "Setting", "Nobility", "Shop"}) {
+    EXPECT_TRUE(Feature::OpenViewByDef(window)) << window;
+    g.Advance(0.5);
+    ViewManager::Instance->CloseAllView();
+  }
   for (const char* cut : {"cmd disconnect", "@cut"}) {
     ReloadScriptManager::Instance->CheckIsClientGM(cut);
     g.Advance(1);
