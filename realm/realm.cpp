@@ -13,6 +13,7 @@ namespace {
 const std::string kUpdate = "update/";  // where the update host's files stand
 const std::string kServers = "servers";
 const std::string kPay = "pay";  // where the test channel pays
+const std::string kSuggest = "game/msg";
 
 // The secret half of the key that the client knows in development.
 std::string SigningKey() {
@@ -70,11 +71,13 @@ Realm::Realm(int web_port) : web(web_port) {
                 {"update_url", web.Url(kUpdate)},
                 {"voice_url", web.Url("voice/")},
                 {"pay_url", web.Url(kPay)},
+                {"suggest_base_url", web.Url("").substr(0, web.Url("").size() - 1)},
                 {"server_list_url", web.Url(kServers)},
                 {"notice", config["param_list"]["notice"]},
                 {"switch_list", Value::NewTable()}};
   web.Put(kServers, WriteJson(config["server_info"]["server_list"]));
   web.Put(kPay, "");
+  web.Put(kSuggest, "ok");
 }
 
 void Realm::Update(int wait_ms) {

@@ -10,6 +10,7 @@ struct Web::Inside {
     std::optional<std::string> body;
     Trouble trouble{.times = 0};
     int asked = 0;
+    std::string query;
     std::vector<std::string> posted;
   };
 
@@ -25,6 +26,8 @@ struct Web::Inside {
     std::unique_lock guard(lock);
     Page& page = pages[request.path.substr(1)];
     ++page.asked;
+    const size_t query = request.target.find('?');
+    page.query = query == std::string::npos ? "" : request.target.substr(query + 1);
     if (request.method == "POST") page.posted.push_back(request.body);
     Trouble trouble = page.trouble.times > 0 ? page.trouble : Trouble{};
     --page.trouble.times;
@@ -104,6 +107,11 @@ void Web::Give(const std::string& path, Trouble trouble) {
 int Web::Asked(const std::string& path) const {
   std::lock_guard guard(in_->lock);
   return in_->pages[path].asked;
+}
+
+std::string Web::Query(const std::string& path) const {
+  std::lock_guard guard(in_->lock);
+  return in_->pages[path].query;
 }
 
 std::vector<std::string> Web::Posted(const std::string& path) const {

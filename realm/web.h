@@ -25,6 +25,7 @@ class Web {
   void Give(const std::string& path, Trouble trouble);
 
   int Asked(const std::string& path) const;                        // how often
+  std::string Query(const std::string& path) const;                // what the last address had behind its "?"
   std::vector<std::string> Posted(const std::string& path) const;  // the bodies that clients sent there
 
  private:

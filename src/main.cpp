@@ -21,6 +21,7 @@ namespace fs = std::filesystem;
 
 constexpr const char* kHelp = R"(client [options]
   --init URL      ask this init endpoint, not the package's
+  --channel NAME  the distribution channel; "dev" has the developers' words
   --enter         log in by itself, with the last role or a new one
   --headless      no window
   --size WxH      a window of so many pixels, such as 2400x1080
@@ -34,7 +35,7 @@ constexpr const char* kHelp = R"(client [options]
 
 struct Arguments {
   std::string init, shot, open, data, package;
-  std::string seconds, size;
+  std::string seconds, size, channel;
   int width = 0, height = 0;  // that the size says
   bool enter = false, headless = false, missing = false;
 };
@@ -52,7 +53,7 @@ bool Read(int count, char** texts, Arguments& arguments) {
   const std::map<std::string, std::string*> values{
       {"--init", &arguments.init}, {"--seconds", &arguments.seconds}, {"--shot", &arguments.shot},
       {"--open", &arguments.open}, {"--data", &arguments.data},       {"--package", &arguments.package},
-      {"--size", &arguments.size}};
+      {"--size", &arguments.size}, {"--channel", &arguments.channel}};
   for (int i = 1; i < count; ++i) {
     if (auto flag = flags.find(texts[i]); flag != flags.end())
       *flag->second = true;
@@ -81,7 +82,8 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
                  .frame_height = arguments.height});
   App& app = Engine::Get<App>();
   app.UseWindow(window);
-  Own<Client> client = New<Client>(Client::Options{.init_url = arguments.init, .enter = arguments.enter});
+  Own<Client> client = New<Client>(
+      Client::Options{.init_url = arguments.init, .enter = arguments.enter, .channel = arguments.channel});
   std::string open = arguments.open;
   int waited = 0;
   app.SetHandlers({
@@ -89,7 +91,7 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
           [&](double elapsed) {
             client->Update(elapsed);
             if (!open.empty() && RoleApi::GetRoleLevel() > 0) {  // it is in the game
-              constexpr int kPatience = 300;                      // frames until its condition must hold
+              constexpr int kPatience = 300;                     // frames until its condition must hold
               const ViewKey window = open;
               if (!window) result = 2, app.End();  // the log says so
               if (!window || ViewManager::CanOpen(window) || ++waited > kPatience) {

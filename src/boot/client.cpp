@@ -53,10 +53,16 @@ void Client::LoadGlobalConfig() {
   GLOBAL_CONFIG.Set("share_data", PlatformAdapter::GetShareDataFromFile());
   Value local = GLOBAL_CONFIG["local_config"],
         package_url = GLOBAL_CONFIG["package_info"]["config"]["init_url"];
-  if (!options_.init_url.empty()) {
-    local.Set("init_url", options_.init_url);
-    GLOBAL_CONFIG["package_info"]["config"].Set("init_url", options_.init_url);
+  // Developers switch to another channel while the client runs: then that holds, whatever it was started with.
+  const bool is_switched = GetCache("IS_SWITCHED") == "true";
+  const std::string url = is_switched ? local["init_url"].Str() : options_.init_url;
+  if (!url.empty()) {
+    local.Set("init_url", url);
+    GLOBAL_CONFIG["package_info"]["config"].Set("init_url", url);
   }
+  const bool is_told = !is_switched && !options_.channel.empty();
+  if (const std::string channel = is_told ? options_.channel : local["channel"].Str(); !channel.empty())
+    GLOBAL_CONFIG["package_info"]["config"].Set("agent_id", channel);
   if (!local["init_url"]) local.Set("init_url", package_url);
   SPID = GLOBAL_CONFIG["package_info"]["config"]["agent_id"].Str();
   Version = GLOBAL_CONFIG["assets_info"]["version"].Int();

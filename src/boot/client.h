@@ -11,6 +11,7 @@ class Client : public Object {
     Platform platform = Platform::Linux;
     std::string init_url;  // instead of the one that the package or the last start names
     bool enter = false;    // into the game by itself
+    std::string channel;   // instead of that of the package; "dev" is the developers'
   };
   explicit Client(Options options) : options_(std::move(options)) {}
   void Init() override;

@@ -164,7 +164,6 @@ const ModuleLists& AllModules() {
               "TurntableCtrl",
               "IllusionCtrl",
               "MountCtrl",
-              "MountEquipCtrl",
               "QiuQianCtrl",
               "InvestTurntableCtrl",
               "RealAncientCtrl",
@@ -243,6 +242,8 @@ const ModuleLists& AllModules() {
               "XianYuCrtl",
               "SponsorActCtrl",
               "AnniversaryCtrl",
+              "PTZSCtrl",
+              "MountEquipCtrl",
           },
       .sheets =
           {

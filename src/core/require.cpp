@@ -4,6 +4,7 @@
 
 #include "core/debug.h"
 #include "core/error.h"
+#include "core/reload.h"
 #include "core/table_reader.h"
 #include "engine/base/guard.h"
 #include "engine/engine.h"
@@ -67,6 +68,8 @@ struct Run {
 };
 
 }  // namespace
+
+void ReadTablesAnew() { Engine::Get<Run>().search_paths.clear(); }
 
 std::string GetRequirePath(const std::string& path) {
   Engine::Get<Run>().Check();

@@ -240,7 +240,11 @@ BaseView* ViewManager::GetViewOnRequireList(ViewDef* def) {
 }
 
 void ViewManager::CheckAllRequireList() {
-  for (ViewDef* def : GetAllRoots()) GetViewOnRequireList(def);
+  for (ViewDef* def : GetAllRoots()) {
+    if (def->open) continue;
+    if (def->view_obj) def->view_obj->DeleteMe();
+    GetViewOnRequireList(def);
+  }
 }
 
 void ViewManager::Update(double, double) {

@@ -3,9 +3,13 @@
 #include <SDL.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <spawn.h>
+#include <sys/wait.h>
 
+#include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "engine/base/log.h"
 #include "engine/engine.h"
@@ -37,6 +41,33 @@ std::string OpenWeb(const std::string& url) {
   if (!web || !HasWindow() || SDL_OpenURL(url.c_str()))
     LogWarning("can't open " + url.substr(0, url.find('?')));
   return {};
+}
+
+std::string OpenFolder(const std::string& path) {
+  const bool is_folder = std::filesystem::is_directory(path);
+  if (!is_folder || !HasWindow() || SDL_OpenURL(("file://" + path).c_str())) LogWarning("can't open " + path);
+  return {};
+}
+
+// Without a shell and without arguments.
+std::string StartProgram(const std::string& path) {
+  char* const arguments[] = {const_cast<char*>(path.c_str()), nullptr};
+  pid_t child = 0;
+  if (!path.starts_with('/') || !HasWindow() ||
+      posix_spawn(&child, path.c_str(), nullptr, nullptr, arguments, environ)) {
+    LogWarning("can't start " + path);
+    return {};
+  }
+  std::thread([child] { waitpid(child, nullptr, 0); }).detach();
+  return {};
+}
+
+std::string GetClipboard() {
+  if (!HasWindow()) return {};
+  char* text = SDL_GetClipboardText();
+  std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
 }
 
 // The frames stand still until the player has answered.
@@ -110,6 +141,9 @@ std::string PlatformBinder::Answer(const std::string& name, const std::string& a
   if (name == "call_update_package") return OpenWeb(Text(ReadObject(a), "url"));
   if (name == "call_copy_to_clipboard" && SDL_SetClipboardText(a.c_str()))
     LogWarning("the clipboard takes nothing");
+  if (name == "call_get_clipboard") return GetClipboard();
+  if (name == "call_open_folder") return OpenFolder(a);
+  if (name == "call_open_program") return StartProgram(a);
   if (name == "call_open_alert_dialog") return ShowDialog(ReadObject(a));
   if (name == "call_start_media_record") return "false";
   return {};

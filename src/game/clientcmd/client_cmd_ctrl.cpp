@@ -1,4 +1,5 @@
-// What every client needs beside the game: the way back and out, and an eye on the memory of pictures.
+#include "game/clientcmd/client_cmd_ctrl.h"
+
 #include "core/agent_adapter.h"
 #include "core/platform_adapter.h"
 #include "engine/engine.h"
@@ -6,45 +7,78 @@
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/input.h"
 #include "game/clientcmd/api.h"
-#include "ui/render_unit.h"
 
-class ClientCmdCtrl : public BaseController {
-  SINGLETON(ClientCmdCtrl)
+void ClientCmdCtrl::Init() {
+  BaseController::Init();
+  GameCondMgr::Instance->ResgisterCheckFunc("Developer", Tie([this](const Value&) { return is_dev; }));
+  if (is_dev) reload_script_manager = New<ReloadScriptManager>();
+  Bind(LayerEventType::KEYBOARD_RELEASED, [this](int code, KeyEventType kind) {
+    if (code == kBackKey && kind == KeyEventType::Released) GoBack();
+  });
+  Bind(AppEventType::ENTER_BACKGROUND, ON(ClearMemory));
+  AddRunQuest(
+      [this] {
+        if (double(Engine::Get<Pictures>().GetBytes()) >= mem_clear_value) ClearMemory();
+      },
+      3);
+}
 
-  void Init() override {
-    BaseController::Init();
-    Bind(LayerEventType::KEYBOARD_RELEASED, [this](int code, KeyEventType kind) {
-      if (code == kBackKey && kind == KeyEventType::Released) GoBack();
-    });
-    Bind(AppEventType::ENTER_BACKGROUND, ON(ClearMemory));
-    AddRunQuest(
-        [this] {
-          if (double(Engine::Get<Pictures>().GetBytes()) >= mem_clear_value) ClearMemory();
-        },
-        3);
-  }
+void ClientCmdCtrl::ClearMemory() { Engine::Get<ResourceMgr>().releaseUnused(); }
 
-  void ClearMemory() { Engine::Get<ResourceMgr>().releaseUnused(); }
+double ClientCmdCtrl::GetMostTextures() {
+  constexpr double kMiB = 1 << 20;
+  const double device = double(PlatformAdapter::GetDeviceMemSize()) / kMiB;  // 0: it doesn't say
+  return kMiB * (device <= 0 ? 400 : device <= 512 ? 150 : device <= 768 ? 280 : 420);
+}
 
-  const double mem_clear_value = [] {
-    constexpr double kMiB = 1 << 20;
-    const double device = double(PlatformAdapter::GetDeviceMemSize()) / kMiB;  // 0: it doesn't say
-    return kMiB * (device <= 0 ? 400 : device <= 512 ? 150 : device <= 768 ? 280 : 420);
-  }();
+bool ClientCmdCtrl::Cmd(const std::string& line) {
+  return is_dev && DevWords::Run(DevWords::Console, line.substr(0, line.size() - line.ends_with(' ')));
+}
 
- private:
-  void GoBack() {
-    if (GetCache("IS_RECONNECT_ING") == "true") return Leave();
-    if (BaseView::CloseTop()) return;
-    if (IS_IOS_OR_ANDROID) return PlatformAdapter::OpenExitDialog();
-    ShowCommon(end_game_alert, "确定要退出游戏吗？", [] { Leave(); });
-  }
-  static void Leave() {
-    if (AgentAdapter::Instance) AgentAdapter::Instance->ReportExit();
-    EndGame();
-  }
-  Own<Alert> end_game_alert;
-};
+void ClientCmdCtrl::Repeat(const std::string& what, bool on, std::function<void()> call, double interval) {
+  int& timer = repeated_[what];
+  if (on && !timer) timer = AddRunQuest(std::move(call), interval);
+  if (!on) CancelQuest(timer);
+}
 
+void ClientCmdCtrl::GoBack() {
+  if (GetCache("IS_RECONNECT_ING") == "true") return Leave();
+  if (BaseView::CloseTop()) return;
+  if (IS_IOS_OR_ANDROID) return PlatformAdapter::OpenExitDialog();
+  ShowCommon(end_game_alert, "确定要退出游戏吗？", [] { Leave(); });
+}
+
+void ClientCmdCtrl::Leave() {
+  if (AgentAdapter::Instance) AgentAdapter::Instance->ReportExit();
+  EndGame();
+}
+
+PROVIDE(ClientCmdApi::Cmd, ClientCmdCtrl::Cmd);
 PROVIDE(ClientCmdApi::ClearMemory, ClientCmdCtrl::ClearMemory);
 PROVIDE(ClientCmdApi::mem_clear_value, ClientCmdCtrl::mem_clear_value);
+
+// --- the corner with the memory ---
+
+void MemoryInfo::Init() {
+  Feature::Init();
+  auto layout = XUI::CreateLayout(120, GlobalData::screen_h - 60, 220, 90);
+  layout->setBackGroundColor({0, 0, 0});
+  layout->setBackGroundColorOpacity(150);
+  text_ = Node(layout).Add(XUI::CreateText(110, 45, 200, 80, HA_LEFT, "", 18));
+  layout_ = RenderUnit::Instance->AddUi(layout, COMMON_CONSTS::ZORDER_ERROR);
+  AddRunQuest(ON(Refresh), 1);
+  Refresh();
+}
+
+void MemoryInfo::Delete() {
+  layout_.Remove();
+  Feature::Delete();
+}
+
+void MemoryInfo::Refresh() {
+  const auto mib = [](double bytes) { return int64_t(bytes / (1 << 20)); };
+  text_.SetText(Format(
+      "NOW: %d M\nTOTAL: %d M\nLACK: %d M",
+      {mib(double(Engine::Get<Pictures>().GetBytes())), mib(double(PlatformAdapter::GetDeviceMemSize())),
+       mib(ClientCmdCtrl::Instance->mem_clear_value)}));
+}

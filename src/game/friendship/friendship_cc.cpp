@@ -2,6 +2,7 @@
 
 #include "core/list.h"
 #include "game/chat/api.h"
+#include "game/clientcmd/api.h"
 #include "game/friendship/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
@@ -398,3 +399,8 @@ void FriendshipCC::FlyRose(int count) {
 }
 
 PROVIDE(Friendship::GetShipLv, FriendshipCC::GetShipLv);
+
+static const DevWords words{DevWords::At,
+                            {{"@flower", "[COUNT] of roses", [](const DevWords::Arguments& a) {
+                                FriendshipCC::Instance->FlyRose(int(std::max(1., a.Num(1, 2, 200))));
+                              }}}};

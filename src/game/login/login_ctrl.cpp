@@ -2,6 +2,7 @@
 
 #include "boot/api.h"
 #include "core/agent_adapter.h"
+#include "game/clientcmd/api.h"
 #include "game/misc/api.h"
 #include "game/perload/api.h"
 #include "game/scene/api.h"
@@ -292,3 +293,22 @@ void LoginCtrl::ShowLogin(const char* window) {
 PROVIDE(LoginApi::ConnectServer, LoginCtrl::ConnectServer);
 PROVIDE(Misc2::ReturnToRole, LoginCtrl::ReturnToRole);
 PROVIDE(Misc2::ReturnToLogin, LoginCtrl::ReturnToLogin);
+
+// As after a lost link.
+static void ComeBack() {
+  for (const auto& [cache, on] : {std::pair{"IS_RECONNECT_ING", true},
+                                  {"QUICK_RECONNECT", false},
+                                  {"IS_RESELECTROLE", false},
+                                  {"IS_RS", true}})
+    SetCache(cache, on ? "true" : "false");
+  LoginCtrl::Instance->OnDisconnectGameServer(GameNet::DISCONNECT_REASON_NORMAL, false);
+  ReStart();
+}
+
+static const DevWords keys{DevWords::Keys,
+                           {{"rs", "starts the client again and comes back into the game", &ComeBack}}};
+static const DevWords words{DevWords::At,
+                            {{"@defend", "a server that closes sends its players back, or not", [] {
+                                bool& on = LoginCC::Instance->defendAutoKit;
+                                on = !on;
+                              }}}};

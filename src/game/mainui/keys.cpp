@@ -2,6 +2,7 @@
 
 #include "core/game_math.h"
 #include "engine/scene/input.h"
+#include "game/clientcmd/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_skill_bar.h"
 #include "ui/render_unit.h"
@@ -13,6 +14,7 @@ void MainuiKeys::Init() {
 
 void MainuiKeys::OnKey(int code, KeyEventType kind) {
   const bool pressed = kind == KeyEventType::Pressed;
+  if (pressed && ClientCmdApi::IsTyping()) return;
   switch (code) {
     case 'W': return Steer(GameMath::DirUp, pressed);
     case 'A': return Steer(GameMath::DirLeft, pressed);

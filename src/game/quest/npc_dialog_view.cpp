@@ -1,5 +1,7 @@
 // What an NPC says, what the quest behind it brings, and the player's answer.
+#include "engine/engine.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/clientcmd/api.h"
 #include "game/quest/quest_cc.h"
 #include "game/scene/scene.h"
 
@@ -38,6 +40,10 @@ struct Speech {
 };
 
 }  // namespace
+
+struct QuickTalk {
+  bool is_on = false;  // for developers, who play through quests
+};
 
 class NpcDialogView : public DetailView {
   void InitSkin() override {
@@ -89,6 +95,12 @@ class NpcDialogView : public DetailView {
     is_complete = talk.label == L("Task.Tip11");
     N("btnOpt").SetText(talk.label).SetVisible(!talk.function.empty()).AddClickGuide(is_complete);
     StartCountDown();
+    if (Engine::Get<QuickTalk>().is_on) AddDelayTimer(ON(LeaveItAtOnce), 0.2);
+  }
+  void LeaveItAtOnce() {
+    if (!IsOpen()) return;
+    Answer();
+    BaseView::CloseHelper();
   }
 
   // It may come into view only now.
@@ -162,3 +174,8 @@ class NpcDialogView : public DetailView {
   Own<ItemListView> awards;
 };
 VIEW("NpcDialog", NpcDialogView);
+
+static const DevWords words{
+    DevWords::Buttons,
+    {{"Task", "NPCs get their answer at once", [] { Engine::Get<QuickTalk>().is_on = true; },
+      [] { return Engine::Get<QuickTalk>().is_on; }}}};

@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "game/activity/api.h"
+#include "game/clientcmd/api.h"
 #include "game/guaji/api.h"
 #include "game/quest/quest_ctrl.h"
 #include "game/quest/quest_hlp.h"
@@ -210,6 +211,14 @@ TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
   Say("今天天气真好。");
   g.Advance(8);
   EXPECT_EQ(sent, "");
+}
+
+TEST_F(NpcDialogTest, ADeveloperNeedNotAnswer) {
+  DevWords::Run(DevWords::Buttons, "Task");
+  Say("治疗需要一百元宝。<#BN治疗/@heal>");
+  g.Advance(1);
+  EXPECT_EQ(sent, "7heal;");
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
 TEST_F(QuestTest, TellsAPlotLineAfterLine) {

@@ -2,6 +2,7 @@
 
 #include "core/growth.h"
 #include "game/browse/api.h"
+#include "game/clientcmd/api.h"
 #include "game/combine_server/api.h"
 #include "game/popup/api.h"
 #include "game/ring/api.h"
@@ -302,3 +303,9 @@ static int64_t GetLevelByVipTask(const Value& target) {
 }
 static const VipQuest vip_quests[] = {{VipQuest::Ring, &GetLevelByVipTask},
                                       {VipQuest::Ring2, &GetLevelByVipTask}};
+
+static const DevWords words{DevWords::At, {{"@ring", "the flame ring strikes the target", [] {
+                                              if (SceneObj* target = GuajiCtrl::Instance->GetTargetObj())
+                                                RingCC::Instance->PlayAtk(Scene::Instance->GetMainRole(),
+                                                                          target);
+                                            }}}};

@@ -1,7 +1,13 @@
 // The players around, while a boss is fought for. A press attacks one, as a tap on him would.
+#include "engine/engine.h"
+#include "game/clientcmd/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/scene.h"
 #include "ui/window/scene_opt_view.h"
+
+struct NearOrder {
+  bool NeedSort = false;  // the nearest first
+};
 
 class MainuiNear : public SceneOptBaseView {
   struct Cell : BaseRender {
@@ -37,7 +43,11 @@ class MainuiNear : public SceneOptBaseView {
 
   static std::vector<int64_t> GetNear() {
     std::vector<int64_t> ids;
-    for (const Role* role : Scene::Instance->GetRoleList()) ids.push_back(role->GetObjId());
+    auto roles = Scene::Instance->GetRoleList();
+    if (const MainRole* own = Scene::Instance->GetMainRole(); own && Engine::Get<NearOrder>().NeedSort)
+      std::ranges::stable_sort(
+          roles, {}, [own](const Role* role) { return (role->GetRealPos() - own->GetRealPos()).Length(); });
+    for (const Role* role : roles) ids.push_back(role->GetObjId());
     return ids;
   }
   void UpdateTime() override {
@@ -51,6 +61,11 @@ class MainuiNear : public SceneOptBaseView {
   std::vector<int64_t> shown_;
 };
 VIEW("MainuiNear", MainuiNear);
+
+static const DevWords words{DevWords::Console, {{"near", "near target", [] {
+                                                   bool& on = Engine::Get<NearOrder>().NeedSort;
+                                                   on = !on;
+                                                 }}}};
 
 static void ShowNear() { Feature::OpenViewByDef("MainuiNear"); }
 PROVIDE(Mainui::ShowNear, ShowNear);

@@ -209,4 +209,12 @@ TEST_F(SettingTest, TheWindowChangesThem) {
   EXPECT_EQ(Saved()[11], 80 << 16 | 45 << 8 | 80);
 }
 
+TEST_F(SettingTest, OneChannelHasNoWayBackToTheLogin) {
+  Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"].Set(29, "alone");
+  SPID = "alone";
+  g.Open("Setting#Assist");
+  EXPECT_FALSE(g.Visible("btnLogin"));
+  EXPECT_TRUE(g.Visible("btnRole"));
+}
+
 }  // namespace

@@ -68,9 +68,12 @@ std::string Trim(const std::string& text) {
 std::string ChatData::FormattingMsg(const std::string& typed, CHAT_CONTENT_TYPE kind) const {
   if (kind == CHAT_CONTENT_TYPE::AUDIO) return typed;
   std::string text = typed;
-  std::replace(text.begin(), text.end(), '{', '(');
-  std::replace(text.begin(), text.end(), '}', ')');
-  text = ReplaceFaces(Trim(text));
+  if (!keeps_marks) {
+    std::replace(text.begin(), text.end(), '{', '(');
+    std::replace(text.begin(), text.end(), '}', ')');
+    text = Trim(text);
+  }
+  text = ReplaceFaces(text);
   for (Kind each : {Point, Item})
     for (size_t i = 0; i < tokens_.size(); ++i) {
       const Token& token = tokens_[i];

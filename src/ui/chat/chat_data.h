@@ -17,6 +17,7 @@ class ChatData {
   std::string InsertPointTab(const std::string& scene, int x, int y, int scene_id);
   void ClearInput() { tokens_.clear(); }
 
+  static inline bool keeps_marks = false;  // developers may send any mark
   std::string FormattingMsg(const std::string& text, CHAT_CONTENT_TYPE kind) const;
   // Whether the text may have what it has, and one more of that kind. Tells the player what is too much, and forgets
   // what has been deleted from the text.

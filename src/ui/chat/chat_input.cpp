@@ -105,8 +105,7 @@ bool ChatInput::Send(const To& to, const std::string& text, CHAT_CONTENT_TYPE ki
 bool ChatInput::IsDevelopersCommand(const std::string& text) {
   if (!text.starts_with("/gm") && !text.starts_with("/cmd")) return false;
   const size_t blank = text.find(' ');
-  if (text.starts_with("/cmd") && SPID == "dev" && blank != text.npos)
-    ClientCmdApi::Cmd(text.substr(blank + 1));
+  if (text.starts_with("/cmd") && blank != text.npos) ClientCmdApi::Cmd(text.substr(blank + 1));
   return true;
 }
 

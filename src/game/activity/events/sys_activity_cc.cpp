@@ -2,6 +2,7 @@
 
 #include "core/global_events.h"
 #include "game/activity/api.h"
+#include "game/clientcmd/api.h"
 #include "game/combine_server/api.h"
 #include "game/god_equip_coming/api.h"
 #include "net/sys_activity_type.h"
@@ -172,3 +173,14 @@ int SysActivityCC::GetPuzzleRedIndex() const {
       if (GetPuzzleTaskState(task) == state) return task;
   return 0;
 }
+
+void SysActivityCC::OpenForTest(int id, double seconds) {
+  sysActivityOpen[id] = {.open = true, .last_time = seconds, .got_at = NOW_TIME, .day = 1};
+  for (Name type : {"SysActivityOpen", "SysActivityOpenMult"}) CheckCondType(type);
+}
+
+static const DevWords words{DevWords::At,
+                            {{"@act", "EVENT [SECONDS] has begun", [](const DevWords::Arguments& a) {
+                                if (a.HasNum(1))
+                                  SysActivityCC::Instance->OpenForTest(int(a.Num(1)), a.Num(2, 1000, 1e9));
+                              }}}};

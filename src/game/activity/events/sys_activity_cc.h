@@ -15,6 +15,7 @@ class SysActivityCC : public BaseProtocol {
   int GetSysActivityCurDay(int id) const;
   int GetSurplusActivityDay(int id) const;
   void ResetSysActivity() { sysActivityOpen.clear(); }
+  void OpenForTest(int id, double seconds);  // whatever the server says
 
   bool GetPuzzleState() const;    // every task's award was claimed
   int GetPuzzleRedIndex() const;  // the task to begin with; 0: none is left

@@ -1,6 +1,7 @@
 #include "game/god_equip_coming/dominion/dominion_cc.h"
 
 #include "core/config_manager.h"
+#include "game/clientcmd/api.h"
 #include "game/fa_bao/api.h"
 #include "game/god_equip_coming/god_equip_coming_cc.h"
 #include "game/login/api.h"
@@ -83,6 +84,22 @@ void GodEquipDominionCC::Init() {
 void GodEquipDominionCC::AskAll() {
   for (int layer = 1; layer <= field->GetCount(); ++layer) SendInfo(layer);
 }
+
+void GodEquipDominionCC::TellForTest(int layer, double seconds) {
+  constexpr int kFirst = 2869, kCount = 8, kStep = 10;
+  std::vector<BossTime> times;
+  for (int i = 0; i < kCount; ++i)
+    times.push_back({.layer = layer, .monster = kFirst + i, .left = seconds + kStep * i});
+  const std::string body = WriteBossTimes(times, "L*mt").Bytes();
+  MsgReader in(body);
+  field->ReadList(in, "L*mt");
+}
+
+static const DevWords words{
+    DevWords::At, {{"@test", "[LAYER] [SECONDS] until its bosses are back", [](const DevWords::Arguments& a) {
+                      GodEquipDominionCC::Instance->TellForTest(int(std::clamp(a.Num(1, 1), 1., 20.)),
+                                                                std::max(0., a.Num(2)));
+                    }}}};
 
 // --- by magic treasures ---
 

@@ -8,6 +8,7 @@ class GodEquipDominionCC : public BaseProtocol {
   void Init() override;
   static Value GetActCfg();  // nothing: there is none now
   void SendInfo(int layer) { SendProto(72, UChar(layer)); }
+  void TellForTest(int layer, double seconds);  // bosses, as if the server had
 
  protected:
   void RegisterAllProtocols() override;

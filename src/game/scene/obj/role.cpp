@@ -3,6 +3,8 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "core/status.h"
+#include "engine/engine.h"
+#include "game/clientcmd/api.h"
 #include "game/fight/api.h"
 #include "game/mining/api.h"
 #include "game/role/api.h"
@@ -236,7 +238,12 @@ void Role::SetMonsterAnimation() {
 
 // --- what it does ---
 
+struct ShownPlaces {  // for developers: the tile behind the name
+  bool is_on = false;
+};
+
 void Role::OnLogicPosChange() {
+  if (Engine::Get<ShownPlaces>().is_on && name_board) UpdateNameBoard();
   const int footprint = GetFootPrintEffectResId();
   const bool has_begun = bool(action_name);
   if (!footprint || !has_begun || Status::NowTime < next_create_footprint_time) return;
@@ -307,6 +314,11 @@ void Role::AttachTitle(Own<Board>& board) {
 
 void Role::UpdateNameBoard() {
   static_cast<RoleNameBoard&>(*name_board).SetRole(GetVo());
+  if (Engine::Get<ShownPlaces>().is_on) {
+    NameList names = SceneLogicApi::GetRoleNameBoardText(GetVo());
+    names.push_back({.text = Format(" (%d,%d)", {GetLogicPos().x, GetLogicPos().y})});
+    name_board->SetNameList(names);
+  }
   UpdateUiPos();
 }
 
@@ -422,3 +434,10 @@ void Role::SetNameValue(int key, const Value& value) {
     Character::SetNameValue(key, value);
   UpdateNameBoard();
 }
+
+static const DevWords words{DevWords::Console,
+                            {{"pos", "show role pos [on/off]", [](const DevWords::Arguments& a) {
+                                Engine::Get<ShownPlaces>().is_on = a.text == "on";
+                                Scene::Instance->RefreshRoleName();
+                                if (MainRole* role = Scene::Instance->GetMainRole()) role->UpdateNameBoard();
+                              }}}};

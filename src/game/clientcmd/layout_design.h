@@ -1,0 +1,34 @@
+// Helps to lay out windows on a running client: points and rectangles that tell where they are, from the middle of the
+// screen, widgets that can be moved, and a set of windows that opens again.
+#pragma once
+#include "feature.h"
+
+class LayoutDesign : public Feature {
+ public:
+  void Delete() override;
+
+  void AddPoint();
+  void ClearAllPoint();
+  void AddRect();  // between the first two points
+  void ClearAllRect();
+
+  void ChangeDesignState();  // while it is on, a touch selects a widget, and a drag moves it
+  void SetNodeVisible();     // hides or shows the selected one
+
+  void SetViewMarkData();  // keeps which windows are open
+  void OpenQuickView();
+
+ private:
+  struct PointMark {
+    Node point_root, move_mark, mark_pos_text, row_line, column_line;
+    void MoveTo(Point at) const;
+  };
+  void DesignTouchBegan(Point at);
+  void DesignTouchMoved(Point at);
+  void Search(const XNode& among, Point at);
+
+  std::vector<PointMark> point_list;
+  std::vector<Node> rect_list;
+  Node design_layout, select_node;
+  Point began_point, node_began;
+};

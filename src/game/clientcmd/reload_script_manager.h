@@ -1,0 +1,50 @@
+// What developers have beside the console: words that are typed anywhere, and a command line.
+#pragma once
+#include "feature.h"
+#include "game/clientcmd/command_line.h"
+#include "game/clientcmd/layout_design.h"
+
+class ReloadScriptManager : public Feature {
+  SINGLETON(ReloadScriptManager)
+  void Init() override;
+  void Delete() override;
+
+  bool CheckIsClientGM(const std::string& line);  // false: nobody knows it
+  bool IsTyping() const { return command_line->IsShown(); }
+  bool IsHodeOnKey(int key) const { return std::ranges::count(cache_key_list, key) > 0; }
+  void DoReloadScript();
+  void EnterDebug();
+
+  // --- reports and the like: dev_files.cpp ---
+  void ParseBossByBossNameFile();
+  void ParseItemByitemIdFile();
+  void SetClientEnvironment(const std::string& channel);
+  void UndoClientEnvironment();
+
+  // Lets the role fight where it stands. The kind says which button has begun it.
+  void AutoKillBoss(bool on, int kind = 0);
+  bool auto_kill_boss = false;
+  int kill_boss_type = 0;
+
+  Own<CommandLine> command_line;
+  Own<LayoutDesign> design;
+
+ private:
+  void OnKeypad(int key, KeyEventType kind);
+  bool OnKey();
+  void WirteItemsInfo(const std::vector<int>& ids);
+
+  std::vector<int> cache_key_list;  // that are held
+  std::vector<int> typed_;          // since the last pause, or the last word
+  double typed_at_ = 0;
+  bool ts = false;  // debug mode
+  int spid_restart_timer = 0;
+};
+
+// Codes of keys that have no letter, as the window tells them.
+namespace DevKey {
+constexpr int Backspace = 8, Enter = 13, Minus = '-', Grave = '`', Delete = 127;
+constexpr int Right = 256 + 79, Left = 256 + 80, Down = 256 + 81, Up = 256 + 82, PadMinus = 256 + 86,
+              PadEnter = 256 + 88, Ctrl = 256 + 224, Alt = 256 + 226, RightCtrl = 256 + 228,
+              RightAlt = 256 + 230;
+}  // namespace DevKey

@@ -1,0 +1,163 @@
+// The service window: gift codes, suggestions to those who run the game, and a notice for the age of the server.
+#include "core/http_client.h"
+#include "engine/io/codec.h"
+#include "engine/text/utf8.h"
+#include "feature.h"
+#include "game/login/api.h"
+#include "ui/api.h"
+
+namespace {
+
+// What is left of a text without blanks, at most so many characters; the player is told what was too long.
+std::string Clean(const std::string& text, int most) {
+  const std::string clean = ReplaceAll(ReplaceAll(text, " ", ""), "　", "");
+  if (utf8FontCount(clean) <= most) return clean;
+  SysMsgApi::ErrorRemind("内容不能超过" + std::to_string(most) + "字");
+  return utf8CutByFontCount(clean, most);
+}
+
+}  // namespace
+
+class PTZSCC : public BaseProtocol {
+  SINGLETON(PTZSCC)
+  bool isGetAward = false;  // for a suggestion
+
+  void SendGet() { SendProto(100); }
+  void SendCode(const std::string& code) { SendProto(101, Str(code)); }
+
+  static std::string GetSuggestUrl() {
+    const std::string url = GLOBAL_CONFIG["param_list"]["suggest_base_url"].Str();
+    return url.empty() ? SETTINGS["suggest_base_url"].Str() : url;
+  }
+  // False, and the player is told, while nobody takes any.
+  static bool CanSuggest() {
+    if (!GetSuggestUrl().empty()) return true;
+    ErrorRemind("暂时无法提交建议，请稍后再试");
+    return false;
+  }
+  void SendSuggest(const std::string& text) {
+    const LoginApi::State login = LoginApi::GetState();
+    const std::string url =
+        GetSuggestUrl() + Format("/game/msg?actorid=%d&num=%d&server_real=%d&spid=%s&content=%s",
+                                 {login.now_role_id, login.now_serverID, login.now_real_serverID,
+                                  UrlEncode(SPID), UrlEncode(Base64Encode(text))});
+    Log(url);
+    HttpClient::Request(url, "", Tie([this](const std::string& reply, int64_t size) {
+                          Log("PTZSCC:SendSuggest Back :    -------   ", size);
+                          if (size > 0 && !reply.empty()) SendGet();
+                        }));
+  }
+
+ protected:
+  void RegisterAllProtocols() override {
+    sys_id = ProtocolIDConst::Activity2;
+    RegisterProtocol(145, [this](MsgReader& in) {
+      isGetAward = in.UChar() == 1;
+      FlushOpenByDef("PTZS#Suggest");
+      DoRemindDelayTime("PTZSSuggestRemind");
+    });
+  }
+};
+
+class PTZSCtrl : public BaseController {
+  SINGLETON(PTZSCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<PTZSCC>();
+    RegistRemind(
+        "PTZSSuggestRemind", "PTZS#Suggest", [this] { return !cc->isGetAward; }, "CondId417");
+  }
+
+ private:
+  Own<PTZSCC> cc;
+};
+
+class PTZSView : public ActWindow {};
+VIEW("PTZS", PTZSView);
+
+class PTZSTitlePage : public SubActView {
+  static constexpr int kMost = 15;  // characters
+
+  void InitSkin() override { config_tab = {{"ptzs_skin", 3}}; }
+  void LoadCallBack(int, int) override {
+    const bool is_other = Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][33] == Value(SPID);
+    N("imgBg").SetImage(ResPath::GetOtherJpg2(is_other ? "ptzs_title_bg_2" : "ptzs_title_bg"));
+    title = New<Title>();
+    title->SetTitleId(84);
+    title->SetScale(1.5f);
+    PutAt("ph_title", title->GetView());
+    auto* edit = N("editCode").As<XEditBox>();
+    edit->setPlaceHolder("请输入礼包兑换码");
+    edit->addEventListener([](const std::string& event, XEditBox* box) {
+      if (event == "return") box->setText(Clean(box->getText(), kMost));
+    });
+    Click("btnDo", ON(OnClick));
+  }
+  void ShowIndexCallBack(int) override { N("editCode").SetText(""); }
+  void OnClick() {
+    const std::string code = Clean(N("editCode").GetText(), kMost);
+    if (code.empty()) return ErrorRemind("输入有效的兑换码才能兑换");
+    PTZSCC::Instance->SendCode(code);
+  }
+
+  Own<Title> title;
+};
+VIEW("PTZS#Title", PTZSTitlePage);
+
+class PTZSSuggestPage : public SubActView {
+  void InitSkin() override { config_tab = {{"ptzs_skin", 1}}; }
+  void LoadCallBack(int, int) override {
+    Click("btnDo", [] {
+      if (PTZSCC::CanSuggest()) OpenViewByDef("PTZSInput");
+    });
+  }
+  void FlushPanel() override {
+    N("btnDo").SetVisible(!PTZSCC::Instance->isGetAward);
+    N("imgFinish").SetVisible(PTZSCC::Instance->isGetAward);
+  }
+};
+VIEW("PTZS#Suggest", PTZSSuggestPage);
+
+class PTZSNoticePage : public SubActView {
+  void InitSkin() override { config_tab = {{"ptzs_skin", 2}}; }
+  void LoadCallBack(int, int) override {
+    const int merges = GetCombindCount();
+    N("imgNotice").SetImage(ResPath::GetOtherJpg2("ptzs_n_" + std::to_string(merges)));
+    N("labTitle").SetText(merges ? "合服同庆，群雄再聚" : "新服开启，共赴江湖");
+  }
+};
+VIEW("PTZS#Notice", PTZSNoticePage);
+
+// The box has one line, so what was written stands over it in as many as it takes, while nobody types.
+class PTZSInputView : public PopupView {
+  void InitSkin() override { config_tab = {{"ptzs_skin", 4}}; }
+  void LoadCallBack(int, int) override {
+    auto* edit = N("editText").As<XEditBox>();
+    edit->addEventListener([this](const std::string& event, XEditBox* box) {
+      if (event == "began") {
+        box->setText(inputStr);
+        N("labText").SetText("");
+      } else if (event == "return") {
+        inputStr = Clean(box->getText(), 200);
+        ShowText();
+      }
+    });
+    Click("btnDo", ON(OnClick));
+  }
+  void ShowIndexCallBack(int) override { ShowText(); }
+  void ShowText() {
+    auto* edit = N("editText").As<XEditBox>();
+    edit->setText("");
+    edit->setPlaceHolder(inputStr.empty() ? "点击输入您的建议" : "");
+    N("labText").SetText(inputStr);
+  }
+  void OnClick() {
+    if (utf8FontCount(inputStr) < 5) return ErrorRemind("字符数不能少于5个");
+    if (!PTZSCC::CanSuggest()) return;
+    PTZSCC::Instance->SendSuggest(inputStr);
+    CloseHelper();
+  }
+
+  std::string inputStr;  // stays, also once it was sent
+};
+VIEW("PTZSInput", PTZSInputView);

@@ -1,0 +1,38 @@
+#include "core/require.h"
+#include "realm/bag.h"
+#include "realm/charge.h"
+#include "realm/people.h"
+
+namespace {
+
+struct State {
+  bool has_gift = false, has_suggested = false;
+};
+
+void Tell(Player& player) { player.Send(145, UChar(player.Get<State>().has_suggested)); }
+
+void TakeCode(Player& player, const std::string& code) {
+  const Value cfg = Cfg("PTZSCfg");
+  bool& has_gift = player.Get<State>().has_gift;
+  if (code != cfg["code"].Str()) return Notice(player, "兑换码不存在");
+  if (has_gift) return Notice(player, "该兑换码已经使用过");
+  if (!HasRoom(player, cfg["gift"])) return Notice(player, "背包空间不足");
+  has_gift = true;
+  GiveReward(player, cfg["gift"]);
+  Notice(player, "兑换成功，礼包已放入背包");
+}
+
+void ThankOnce(Player& player, MsgReader&) {
+  if (!std::exchange(player.Get<State>().has_suggested, true)) GiveReward(player, Cfg("PTZSCfg")["suggest"]);
+  Tell(player);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Activity2)
+                            .Enter(&Tell)
+                            .On(100, &ThankOnce)
+                            .On(101, [](Player& player, MsgReader& in) {
+                              TakeCode(player, in.Str());
+                              Tell(player);  // a notice is no answer, and the button waits for one
+                            });
+
+}  // namespace
