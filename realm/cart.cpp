@@ -1,5 +1,7 @@
 #include "realm/cart.h"
 
+#include "realm/fights.h"
+
 constexpr int kNear = 10;  // tiles that it may be away from its owner
 
 static Tile FindPlaceBeside(const Spot& spot) {
