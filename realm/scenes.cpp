@@ -74,8 +74,12 @@ void AddAll(Player& player, const Value& scene, const char* list, Make make) {
 
 void AddDwellers(Player& player, const Value& scene) {
   AddAll(player, scene, "people", [&](const Value& row, Tile at) { return MakePasserBy(player, row, at); });
-  AddAll(player, scene, "monsters",
-         [](const Value& row, Tile at) { return MakeMonster(int(row["id"].Int()), at); });
+  AddAll(player, scene, "monsters", [](const Value& row, Tile at) {
+    constexpr double kBossAway = 60;  // longer than what is left of it
+    Creature monster = MakeMonster(int(row["id"].Int()), at);
+    if (monster.is_boss) monster.back = kBossAway;
+    return monster;
+  });
   AddAll(player, scene, "gathers", [](const Value& row, Tile at) {
     return MakeThing(int(row["id"].Int()), at, row["seconds"].Num(3));
   });

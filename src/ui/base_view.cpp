@@ -6,6 +6,7 @@
 #include "core/process.h"
 #include "core/util.h"
 #include "engine/base/guard.h"
+#include "ui/busy.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/view_events.h"
@@ -213,6 +214,15 @@ bool BaseView::CloseTop() {
       if (view->is_modal) return view->OnBack(), true;
     }
   return false;
+}
+
+bool IsInWindow(const BaseView* but) {
+  struct Open : BaseView {
+    static bool IsModal(const BaseView& view) { return view.*&Open::is_modal; }
+  };
+  return std::ranges::any_of(views, [but](const BaseView* view) {
+    return view != but && view->IsOpen() && Open::IsModal(*view) && view->GetRealRootNode()->isShown();
+  });
 }
 
 void BaseView::CloseDestroy() {

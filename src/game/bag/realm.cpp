@@ -1,33 +1,58 @@
 // The bag and the storage, as the server keeps them.
+#include <deque>
+
 #include "core/require.h"
 #include "core/util.h"
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
+#include "realm/drops.h"
+#include "realm/outfit.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
-void PutStacks(Player& player, const Value& items) {
+struct ToFind {  // pieces that monsters will leave
+  std::deque<int> pieces;
+  int kills = 0;
+};
+
+// `later`: pieces that can be worn come one by one.
+void PutStacks(Player& player, const Value& items, bool later = false) {
   for (auto [id, count] : items.Pairs()) {
     if (!id.IsNumber()) continue;
     const int64_t stack = std::max<int64_t>(ItemRow(int(id.Int()))["dup"].Int(1), 1);
+    if (later && stack == 1) {
+      std::deque<int>& pieces = player.Get<ToFind>().pieces;
+      pieces.insert(pieces.end(), size_t(count.Int()), int(id.Int()));
+      continue;
+    }
     for (int64_t left = count.Int(); left > 0; left -= stack)
       player.Get<Bag>().items.push_back(MakeItem(player, int(id.Int()), std::min(left, stack)));
   }
 }
 
-// What a new role finds in its bag, and what it finds there once a window has opened that needs it.
+// What a new role finds in its bag, and what it finds there once a window has opened that needs it. To a role that rises as
+// it plays monsters leave what can be worn: a dozen pieces at once would all be offered.
 bool Fill(Player& player) {
   Bag& bag = player.Get<Bag>();
   const size_t before = bag.items.size();
+  const bool is_rising = !bag.begun.empty() && player.server->Get<Outfit>().is_worn;
   if (bag.begun.insert("").second) PutStacks(player, Cfg("RealmStartItems"));
   for (auto [window, items] : Cfg("RealmStartItems").Pairs())
     if (items.IsTable() && HasOpened(player, window.Str()) && bag.begun.insert(window.Str()).second)
-      PutStacks(player, items);
+      PutStacks(player, items, is_rising);
   return bag.items.size() > before;
+}
+
+void LeavePiece(Player& player, Kill& kill) {
+  constexpr int kKills = 6;  // for each of them
+  auto& [pieces, kills] = player.Get<ToFind>();
+  if (pieces.empty() || ++kills % kKills) return;
+  PutDown(player, kill.at, {{"type", 0}, {"id", pieces.front()}, {"count", 1}});
+  pieces.pop_front();
 }
 
 void SendBag(Player& player) {
@@ -162,9 +187,10 @@ const Answers answers = Answers(ProtocolIDConst::Bag)
                             .On(&TellStorage)
                             .On(&Store)
                             .On(&TakeBack);
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Bag).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == "level" && Fill(player)) SendBag(player);
-    });
+const WorldNews news = WorldNews(ProtocolIDConst::Bag)
+                           .Killed(&LeavePiece)
+                           .Did([](Player& player, const std::string& deed, int, int) {
+                             if (deed == "level" && Fill(player)) SendBag(player);
+                           });
 
 }  // namespace

@@ -1,4 +1,5 @@
 // Quests that an NPC gives again and again, so many a day, for experience.
+#include "game/cross_server/api.h"
 #include "game/quest/api.h"
 #include "ui/window/scene_npc_view.h"
 
@@ -36,7 +37,13 @@ class ActivityExpQuestCC : public BaseProtocol {
   enum Step { Accept = 1, HandIn };
   void SendAcceptOrFinish(Step step) { SendProto(18, UChar(step)); }
   void SendOneKey() { SendBaseProto(19); }
-  void SendTransfer() { SendProto(20, UChar(GetCurQuest()["nId"].Int(1))); }
+  void SendTransfer() {
+    constexpr int kFight = 2;  // of the plans for the arrival
+    const Value quest = GetCurQuest(), at = quest["at"];
+    CrossServer::SetEnterSceneOpt(int(at["x"].Int()), int(at["y"].Int()), kFight,
+                                  int(quest["monster"].Int()));
+    SendProto(20, UChar(quest["nId"].Int(1)));
+  }
 
  protected:
   void RegisterAllProtocols() override {

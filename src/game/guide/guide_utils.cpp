@@ -33,9 +33,9 @@ class GuideUtils : public Feature {
     if (!step) CancelQuest(timer_);
   }
 
-  // The hand comes from below.
+  // The hand comes from the side, with the words behind it: there may be something to read below.
   void Show(const std::string& text) {
-    constexpr float kGap = 12, kEdges = 32, kHeight = 40;
+    constexpr float kHand = 80, kGap = kHand + 12, kEdges = 32, kHeight = 40, kToTheLeft = -90;
     node_.AddClickGuide(true);
     auto label = XText::create(text, COMMON_CONSTS::FONT, 20);
     const Size size = node_.GetContentSize();
@@ -43,6 +43,10 @@ class GuideUtils : public Feature {
     const bool has_room =
         node_.As()->convertToWorldSpace({size.width + kGap + width, 0}).x < GlobalData::screen_w;
     const float x = has_room ? size.width + kGap + width / 2 : -kGap - width / 2;
+    node_.As()
+        ->Field<Node>("click_guide1")
+        .SetPosition(has_room ? size.width + kHand / 2 : -kHand / 2, size.height / 2)
+        .SetRotation(has_room ? kToTheLeft : -kToTheLeft);
     text_ = node_.Add(XUI::CreateImageViewScale9(x, size.height / 2, width, kHeight,
                                                  ResPath::GetCommonPanel2("ty_di_tips")),
                       99);

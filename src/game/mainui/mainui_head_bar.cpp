@@ -41,14 +41,15 @@ void MainuiHeadBar::CreateChildCallBack() {
   OnRoleAttr({ACTOR_PK_MODE}, ON(FlushPkMode));
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, ON(OnBuffChange));
   Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
-    if (!ViewManager::BigWinOpenCount())
-      PlayEffectOnceNew(ResPath::UpLevel);  // the role may fight on behind them
-    constexpr double kTogether = 0.3;       // an award may be worth several, which come one by one
+    constexpr int kBelowWindows = -1;  // the role may fight on behind them
+    RenderUnit::PlayEffectOnceNew(ResPath::UpLevel, {}, {}, nullptr, kBelowWindows);
+    constexpr double kTogether = 0.3;  // an award may be worth several, which come one by one
     if (!levels_)
       AddDelayTimer(
           [this] {
-            SystemHintApi::FloatingLabelByNode(N("labLevel"),
-                                               L("Mainui.AddLevel", {std::exchange(levels_, 0)}), 240, -30);
+            const std::string text = L("Mainui.AddLevel", {std::exchange(levels_, 0)});
+            if (!ViewManager::BigWinOpenCount())
+              SystemHintApi::FloatingLabelByNode(N("labLevel"), text, 300, -30);
           },
           kTogether);
     levels_ += levels;

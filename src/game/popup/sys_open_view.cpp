@@ -39,7 +39,7 @@ class SysOpenView : public AnnounceView {
   void OnDo(const Value& news) override {
     const std::string area = Cfg("MainuiIcons")[GetWindow(news)->GetRoot()->def_str]["area"].Str();
     if (area == "top_right") Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
-    opens_menu_ = area == "bottom_right" && !IsOpenByDef("MainUiBottom");
+    opens_menu_ |= area == "bottom_right" && !IsOpenByDef("MainUiBottom");  // a second press finds it open
     if (opens_menu_) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
   }
   void OnLeft(const Value& news, Fn<void()> next) override {

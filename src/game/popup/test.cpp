@@ -7,6 +7,7 @@
 #include "game/setting/api.h"
 #include "game/skill/api.h"
 #include "realm/bag.h"
+#include "realm/outfit.h"
 #include "realm/world.h"
 #include "tests/game.h"
 #include "ui/api.h"
@@ -139,10 +140,31 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   g.Pass(2);
   EXPECT_EQ(g.Text("labName"), "法宝");
   EXPECT_EQ(g.Count(pearl), 1);
-  g.Press("btnSure");
+  g.Pass(9, [] { return IsOpen("MainUiBottom"); });  // nobody has pressed, until now
+  g.Click("btnSure");
   g.Pass(4);
   EXPECT_FALSE(IsOpen("MainUiBottom")) << "the menu lies over the skills";
   EXPECT_TRUE(Feature::OpenViewByDef("FaBao"));
+}
+
+// To a role that rises as it plays monsters leave what can be worn: all at once it would be offered for minutes.
+TEST(Popup, ARisingRoleFindsItsPiecesInFights) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm(39);
+  player.server->Get<Outfit>().is_worn = true;
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  g.Pass(2);
+  const int pearl = 6101;
+  player.SetAttr(CREATURE_LEVEL, 40);
+  WorldNews::TellDid(player, "level", 0, 40);
+  g.Pass(2);
+  EXPECT_EQ(g.Count(pearl), 0);
+  for (int kills = 0; kills < 60 && !g.Count(pearl); ++kills) {
+    Kill kill{.level = 1, .at = player.Get<Spot>()};
+    WorldNews::TellKilled(player, kill);
+    g.Pass(3);
+  }
+  EXPECT_EQ(g.Count(pearl), 1);
 }
 
 // The journey of a hunter.

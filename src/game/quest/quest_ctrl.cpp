@@ -8,6 +8,7 @@
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "ui/busy.h"
 
 void QuestCtrl::Init() {
   BaseController::Init();
@@ -34,8 +35,8 @@ void QuestCtrl::CheckNeedAuto() {
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || IsOpenByDef("NpcDialog") ||
-      IsOpenByDef("SysOpen") || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) ||
-      Guaji::IsSteered() || Guaji::GetMoveTask() == int(quest->task_id) || Guaji::IsCollecting())
+      IsInWindow() || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) || Guaji::IsSteered() ||
+      Guaji::GetMoveTask() == int(quest->task_id) || Guaji::IsCollecting())
     return;
   const bool waits = quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"];
   if (waits && ext_done != std::pair{int(quest->task_id), quest->task_state})
@@ -57,7 +58,8 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (std::exchange(ext_done, state) != state) QuestHlp::DoQuestExt(quest);
 }
 
-// As soon as the role can move, has taken what it fought for, and no new function is being told of: that would stop it.
+// As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
+// told of would stop it, and somebody who reads isn't taken elsewhere.
 void QuestCtrl::Go() {
   constexpr double kAgain = 0.1, kCalm = 1;  // those are told one after the other
   timer = 0;
@@ -66,6 +68,8 @@ void QuestCtrl::Go() {
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
   if (Guaji::IsCollecting() || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
+  const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
+  if (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) calm_from = Status::NowTime + kAgain;
   if (role->CanDoMove() && Status::NowTime >= calm_from) return QuestHlp::DoQuest(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
@@ -81,7 +85,7 @@ void QuestCtrl::TransferSoon() {
   transfer_timer = AddDelayTimer(
       [this] {
         transfer_timer = 0;
-        if (Guaji::IsCollecting()) return TransferSoon();
+        if (Guaji::IsCollecting() || IsInWindow()) return TransferSoon();
         const TaskPtr quest = cc->GetFirstMainQuest();
         if (!quest) return;
         CrossServer::SetEnterSceneOpt(0, 0, kAutoFight, 0);

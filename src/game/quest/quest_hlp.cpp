@@ -208,7 +208,7 @@ std::string FormatQuestTarget(const Value& entry) {
     case EnterGuild: return L("Task.Target.JoinGuild");
     case UpLevel:
     case Achieve: return L(text_of_id, {goal});
-    case Operation:
+    case Operation: return L(text_of_id, {color, now, goal});
     case Complete: return L(text_of_id);
     case ShopBuy: return "";
     case UserItem: return L(text, {goal, ItemData::GetItemConfig(id)->name});

@@ -22,12 +22,15 @@ class QuestWayView : public BaseView {
     N("layout").SetVisible(false);
   }
   void OnFlush(const Value& t, int) override {
-    constexpr float kWidth = 183, kRow = 52, kEdges = 65;
+    constexpr float kWidth = 183, kRow = 52, kTitle = 49, kEdges = 65;
     if (!t["param"]) return;
     const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(int(t["param"][1].Int())));
     list->SetDataList(ways ? ways : Value::NewTable());
     const float top = N("layout").GetContentSize().height, height = kRow * float(ways.Count()) + kEdges;
     N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, top - height / 2);
+    const float rows = kRow * float(ways.Count());
+    N("phList").SetContentWH(N("phList").GetContentSize().width, rows);
+    N("phList").SetPosition(N("phList").GetPosition().x, top - kTitle - rows / 2);
     N("layout").SetVisible(true);
   }
   void CloseCallBack() override {

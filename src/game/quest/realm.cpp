@@ -282,12 +282,16 @@ void Enter(Player& player) {
   BeginDay(player);
 }
 
-// To where the main quest goes on; whom to talk to is faced.
+// To where the main quest goes on. Somebody in front of an NPC would hide the face.
 void Fly(Player& player, MsgReader& in) {
+  constexpr Tile kBeside[] = {{2, -1}, {-2, -1}, {0, -2}};
   const int id = in.Int();
   const bool talks = IsDone(player, id);
   const Value row = Row(id), at = talks ? Cfg("StdNpc")[row["npc"]] : row["target"];
-  const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int()) - (talks ? 2 : 0)}};
+  const Spot there{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}};
+  Spot spot = there;
+  for (const Tile& step : kBeside)
+    if (talks && (spot.at == there.at || !IsFree(spot))) spot.at = {there.at.x + step.x, there.at.y + step.y};
   if (player.Get<Quests>().open.contains(id) && spot.scene_id && player.attrs[CREATURE_HP_L] > 0 &&
       IsFree(spot))
     Transfer(player, spot);

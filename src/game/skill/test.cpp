@@ -253,6 +253,33 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   EXPECT_FALSE(SkillApi::GetIsAttackMeNow(7));
 }
 
+// The edges of the screen glow red, for as long as other players strike and a little longer.
+TEST_F(StruckTest, TheScreenGlowsWhileAnotherPlayerStrikes) {
+  auto glows = [] {
+    for (const Ref<XNode>& node : RenderUnit::Instance->GetUiNode()->getChildren()) {
+      const Color3B color = node->getColor();
+      if (node->isVisible() && color.r > 200 && color.g < 100 && color.b < 100 &&
+          node->getContentSize().width >= GlobalData::screen_w &&
+          node->getContentSize().height >= GlobalData::screen_h)
+        return true;
+    }
+    return false;
+  };
+  AddMonster(7, {101, 80});
+  AddRole(8, {99, 80});
+  g.Advance(0.1);
+  Struck(7, 30);
+  EXPECT_FALSE(glows()) << "monsters do that all the time";
+  Struck(8, 30);
+  g.Advance(2);
+  EXPECT_TRUE(glows());
+  Struck(8, 30);
+  g.Advance(2);
+  EXPECT_TRUE(glows());
+  g.Advance(2);
+  EXPECT_FALSE(glows());
+}
+
 TEST_F(StruckTest, GatheringEndsWithItsTarget) {
   std::string shown;
   auto handle = scene.Bind(OtherEventType::MAINUI_SHOW_CD,

@@ -92,13 +92,14 @@ struct WorldBossJourney : PlayedClient {
     ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
     auto& calendar = Server().Get<ServerCalendar>();
     calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();
+    Wait(12);  // the client asks for the time every ten seconds: at night nobody can join yet
 
     Press("ActOpenRemind", "phCell");
     PressFound([] { return FindRow("世界首领"); }, "row of the world boss");
     Press("Activity#LimitTime", "btnDo");
-    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 95,92"; })) << Place();
+    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 144,96"; })) << Place();
     Wait(1);
-    TouchGround({94, 94});
+    TouchGround({142, 97});
     Press("ActWorldBossNpc", "btnDo");
 
     const std::string none = L("ActWorldBoss.Tip2");

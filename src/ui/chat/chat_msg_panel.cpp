@@ -105,12 +105,13 @@ class MsgCell : public ChatMsgRender {
   // The head at the edge, the bubble beside it, and over the bubble who speaks.
   void Arrange(bool mine, Size text) {
     const float width = GetWidth(), box_w = text.width + 30, box_h = text.height + 16;
+    constexpr float kEdge = 4;  // the list cuts off what lies beyond
     const float base = std::max(text.height + 4, 50.f);
     SetContentSize(width, std::max(base + 60, DefH));
-    head_.SetPosition(mine ? width - kHead / 2 : kHead / 2, base);
+    head_.SetPosition(mine ? width - kHead / 2 - kEdge : kHead / 2 + kEdge, base);
     info_.SetContentWH(box_w, box_h)
         .SetAnchorPoint(mine ? 1 : 0, 0)
-        .SetPosition(mine ? width - kHead - 3 : kHead + 3, base - text.height - 4);
+        .SetPosition(mine ? width - kHead - 2 * kEdge : kHead + 2 * kEdge, base - text.height - 4);
     bubble_.SetContentWH(box_w, box_h).SetPosition(box_w / 2, box_h / 2);
     msg_.SetContentWH(text.width, text.height).SetPosition(15, 8);
     name_.SetPosition(width / 2, base + 26);

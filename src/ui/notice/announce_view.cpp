@@ -1,5 +1,6 @@
 #include "ui/notice/announce_view.h"
 
+#include "ui/busy.h"
 #include "ui/view_manager.h"
 
 void AnnounceView::Add(ViewKey def, const Value& news) {
@@ -38,13 +39,7 @@ void AnnounceView::Recheck() {
 }
 
 // Such news take the whole screen: one at a time, and over no window that the player is using.
-bool AnnounceView::IsInTheWay() const {
-  constexpr auto kModal = &AnnounceView::is_modal;
-  return is_opened_anew && std::ranges::any_of(GetUsedRoots(), [this](const ViewDef* root) {
-           const BaseView* view = root->open ? root->view_obj.get() : nullptr;
-           return view && view != this && view->*kModal;
-         });
-}
+bool AnnounceView::IsInTheWay() const { return is_opened_anew && IsInWindow(this); }
 
 void AnnounceView::Start() {
   if (IsOpenByDef(view_def) || is_leaving_ || waits_) return;

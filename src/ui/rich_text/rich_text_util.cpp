@@ -21,6 +21,12 @@ void Scan(std::string_view text, int most_marks, Plain plain, InBraces in_braces
   }
 }
 
+bool IsHiddenLink(std::string_view text) {
+  if (!text.starts_with('{')) return false;
+  const auto kind = RichTextUtil::parse_func_list.find(text.substr(1, text.find_first_of(";}") - 1));
+  return kind != RichTextUtil::parse_func_list.end() && kind->second.links_off == MarkKind::Hidden;
+}
+
 void ParseMark(Mark mark) {
   if (!mark.Count()) return;
   auto kind = RichTextUtil::parse_func_list.find(mark[1].View());
@@ -39,6 +45,10 @@ void ParseRichText(XRichText& rich, std::string_view text, const Style& style) {
   rich.removeAllElements();
   bool told = false;
   auto add_plain = [&](std::string_view plain) {
+    constexpr std::string_view kComma = "，";
+    const auto end = size_t(plain.data() + plain.size() - text.data());
+    if (!style.links && plain.ends_with(kComma) && IsHiddenLink(text.substr(end)))
+      plain.remove_suffix(kComma.size());
     XUI::RichTextAddText(rich, std::string(plain), style.size, style.color, style.opacity,
                          style.outline_size);
   };

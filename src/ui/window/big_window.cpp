@@ -134,10 +134,7 @@ void BigWindow::CloseHelper() {
 void BigWindow::ShowMoneyBar(bool show) {
   if (std::exchange(has_money_bar, show) != show)
     UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
-  if (show) return PlaceMoneyBar();
-  for (ViewDef* def : GetUsedRoots())  // the one below has it back
-    if (auto* window = def->open ? dynamic_cast<BigWindow*>(def->view_obj.get()) : nullptr)
-      window->PlaceMoneyBar();
+  PlaceMoneyBar();
 }
 
 void BigWindow::OnResize() {
@@ -146,12 +143,25 @@ void BigWindow::OnResize() {
   PlaceMoneyBar();
 }
 
-// Between the title and the close button, and below whatever opens over the window.
+// Between the title and the close button, and below whatever opens over the window. The uppermost one has it, whichever of them
+// has changed.
 void BigWindow::PlaceMoneyBar() {
+  if (!HandleRenderUnit) return;
+  const BigWindow* owner = nullptr;
+  const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
+  for (auto root = shown.rbegin(); root != shown.rend() && !owner; ++root)
+    for (const ViewDef* def : GetUsedRoots()) {
+      auto* window = def->open ? dynamic_cast<BigWindow*>(def->view_obj.get()) : nullptr;
+      if (!window || !window->has_money_bar || window->real_root_node != *root) continue;
+      if (window != this) return window->PlaceMoneyBar();
+      owner = window;
+    }
+  if (!owner) return;
+
   constexpr Point kBeside{-8, 69};
   // Of the title's tablet: half of the least one, and what it has around its words.
   constexpr float kTablet = 102, kEdge = 42, kScroll = 20;
-  if (!has_money_bar || !UiInstanceMgr::Instance || !Has("btn_close_window")) return;
+  if (!UiInstanceMgr::Instance || !Has("btn_close_window")) return;
   MoneyBar& bar = UiInstanceMgr::Instance->GetMoneyBar();
   const Point corner = N("btn_close_window").As()->convertToWorldSpace(kBeside);
   const float words = view_top_title ? view_top_title.GetContentSize().width / 2 : 0;

@@ -3,6 +3,7 @@
 #include "core/global_events.h"
 #include "core/language.h"
 #include "core/require.h"
+#include "engine/app/app.h"
 #include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/render/image_file.h"
@@ -267,7 +268,8 @@ TEST_F(BoardTest, PlayersHaveUpToThreeLines) {
     EXPECT_EQ(board->GetCurHeight(), height) << lines;
     EXPECT_EQ(Lines(*board).substr(0, strlen(lines)), lines);
   }
-  g.Stub(SettingApi::GetOneSysSetting, [](SETTING_TYPE type) { return type == SETTING_TYPE::SIMPLE_ROLE_NAME; });
+  g.Stub(SettingApi::GetOneSysSetting,
+         [](SETTING_TYPE type) { return type == SETTING_TYPE::SIMPLE_ROLE_NAME; });
   RoleVo vo;
   vo.name = "青衫客";
   vo.guild_name = "听雨阁";
@@ -375,6 +377,26 @@ TEST_F(MapLoadingTest, ItDoesNotShowWithNothingToFetch) {
   EXPECT_FALSE(loading->IsOpen());
 }
 
+// Nothing of the scene is seen while it is built, whatever size the window has or gets.
+TEST(MapLoadingPicture, CoversTheWholeScreen) {
+  Game g{{"GameMapHelper"}, false, {2400, 1080}};
+  const Own<Loading> loading = New<Loading>();
+  loading->files = 1;
+  loading->StartLoad(2, {}, loading->Tie([] {}));
+  for (Size frame : {Size{2400, 1080}, {1024, 768}, {1600, 900}}) {
+    Engine::Get<App>().SetFrameSize(frame.width, frame.height);
+    g.Advance(0.1);
+    ASSERT_TRUE(loading->IsOpen());
+    const XNode& picture = *loading->GetRootNode()->getChildren().front();
+    const Size size = picture.getContentSize();
+    const Point from = picture.convertToWorldSpace({}),
+                to = picture.convertToWorldSpace({size.width, size.height});
+    EXPECT_LE(std::max(from.x, from.y), 0.5f) << frame.width;
+    EXPECT_GE(to.x, GlobalData::screen_w - 0.5f) << frame.width;
+    EXPECT_GE(to.y, GlobalData::screen_h - 0.5f) << frame.width;
+  }
+}
+
 TEST_F(MapLoadingTest, ItFollowsTheFilesAndThenEntersTheScene) {
   loading->files = 3;
   Load(2);
@@ -457,12 +479,14 @@ TEST_F(MonsterBoards, CallABossBackForDiamonds) {
   double left = 30;
   int called = 0, times = 2;
   const Value layer{{"nSceneId", SceneApi::GetSceneId()}, {"bossList", Value::List({{{"nBossId", 12}}})}};
-  auto field = New<BossField>(BossField::Config{
-      .layers = [&] { return Value::List({layer}); },
-      .left = [&](int, int) { return left; },
-      .revive = {.price = [] { return Value{{"count", 100}}; },
-                 .times = [&] { return times; },
-                 .send = [&](int boss_id) { called = boss_id; }}});
+  auto field = New<BossField>(BossField::Config{.layers = [&] { return Value::List({layer}); },
+                                                .left = [&](int, int) { return left; },
+                                                .revive = {.price =
+                                                               [] {
+                                                                 return Value{{"count", 100}};
+                                                               },
+                                                           .times = [&] { return times; },
+                                                           .send = [&](int boss_id) { called = boss_id; }}});
   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 100);
   MonsterReviveBoard& board = *AddTomb().GetRevivePanel();
   auto ask = [&] {

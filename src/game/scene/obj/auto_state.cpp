@@ -55,8 +55,8 @@ void AutoState::PlayAutoFindPathEffect() {
 }
 
 void AutoState::CreateFlyShoe() {
-  constexpr int kShoe = 53;
-  fly_shoe = auto_state_part.Add(XUI::CreateLayout(160, 15, 60, 60), 10);
+  constexpr int kShoe = 53;  // on the left: potions stand on the right of the words
+  fly_shoe = auto_state_part.Add(XUI::CreateLayout(-135, 15, 60, 60), 10);
   fly_shoe.AddClickEventListener(Tie(ON(SendTaskTransmitReq)));
   RenderUnit::CreateEffectNew(kShoe, fly_shoe, 1, kFrameInterval);
 }
