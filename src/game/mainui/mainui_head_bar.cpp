@@ -48,7 +48,7 @@ void MainuiHeadBar::CreateChildCallBack() {
       AddDelayTimer(
           [this] {
             SystemHintApi::FloatingLabelByNode(N("labLevel"),
-                                               L("Mainui.AddLevel", {std::exchange(levels_, 0)}), 240, -30);
+                                               L("Mainui.AddLevel", {std::exchange(levels_, 0)}), 296, -30);
           },
           kTogether);
     levels_ += levels;
