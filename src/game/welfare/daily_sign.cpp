@@ -4,6 +4,7 @@
 #include "game/nobility/api.h"
 #include "game/tip/api.h"
 #include "ui/cost/cost.h"
+#include "ui/widget/item_mark.h"
 
 class DailySignCC : public BaseProtocol {
   SINGLETON(DailySignCC)
@@ -86,7 +87,7 @@ class WelfareSignInPage : public SubView {
       N("labCond").SetText(data["nId"].Int()
                                ? L("Welfare.SignNoble", {Nobility::GetBaronName(int(data["nValue"].Int()))})
                                : "");
-      N("imgSign").SetVisible(is_signed);
+      ShowMark(N("imgSign"), is_signed);
       N("imgPatch").SetVisible(cc.IsMissed(index));
       Node(view).AddRemindEffect(index == cc.GetToday() && !is_signed, {.scale_x = 1.1f, .scale_y = 1.1f});
     }
@@ -103,7 +104,7 @@ class WelfareSignInPage : public SubView {
       cell->SetData(data["reward"][1]);
       cell->SetRemind(cc.CanGetTotal(index));
       N("labDays").SetText(L("Welfare.SignTotal", {data["days"]}));
-      N("imgGet").SetVisible(cc.GetTotalSignState(index));
+      ShowMark(N("imgGet"), cc.GetTotalSignState(index));
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;
