@@ -279,7 +279,11 @@ const Node& Node::AddRemindEffect(bool show, const Effect& effect) const {
     Point at{size.width / 2 + effect.x, size.height / 2 + effect.y};
     auto sprite = RenderUnit::CreateEffectNew(effect.id, *this, effect.z, effect.frame_interval,
                                               RenderUnit::kEndless, at);
-    sprite->setScale(effect.scale_x, effect.scale_y);
+    // The frame of items fits around anything else, too.
+    constexpr float kItem = 80;
+    const bool fits = effect.id == Effect().id && effect.scale_x == 1 && effect.scale_y == 1;
+    sprite->setScale(effect.scale_x * (fits ? size.width / kItem : 1),
+                     effect.scale_y * (fits ? size.height / kItem : 1));
     return sprite;
   });
   return show ? *this : Drop("remind_effect");

@@ -55,10 +55,13 @@ class ActivityOpenRemindView : public BaseView {
   }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
-    constexpr Node::Effect kGlow{.y = 6, .id = 75};
+    constexpr Node::Effect kGlow{.y = 6, .id = 75, .z = -1};  // the hours can still be read
     if (const Value list = t["param"]["list"]) {
+      constexpr int kInTwoRows = 6;  // a third one would lie on the potions
+      const int in_row = int(list.Count()) > kInTwoRows ? 4 : 3;
       for (int i = 1; i <= int(list.Count()); ++i) {
         Cell& cell = GetCell(i);
+        Place(cell, i - 1, in_row);
         cell.SetData(list[i]);
         Node(cell.GetView()).AddRemindEffect(true, kGlow);
       }
@@ -73,13 +76,13 @@ class ActivityOpenRemindView : public BaseView {
   void ReleaseCallBack() override { cells.clear(); }
 
   // From the right to the left, and on below: the middle of the screen belongs to the scene.
+  void Place(Cell& cell, int place, int in_row) {
+    const Placeholder& first = Ph("phCell");
+    cell.SetPosition(first.x - first.w * float(place % in_row), first.y - first.h * float(place / in_row));
+  }
   Cell& GetCell(int index) {
-    constexpr int kInRow = 3;
     if (size_t(index) > cells.size()) {
-      const Placeholder& first = Ph("phCell");
-      const int column = (index - 1) % kInRow, row = (index - 1) / kInRow;
       auto cell = CreateCell<Cell>("phCell", "phIcon", index);
-      cell->SetPosition(first.x - first.w * float(column), first.y - first.h * float(row));
       cell->AddClickEventListener([this, index] { OnClickCell(cells[size_t(index) - 1]->GetData()); }, true);
       cells.push_back(std::move(cell));
     }

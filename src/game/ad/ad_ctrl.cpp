@@ -40,7 +40,7 @@ XNode& WindowOf(XNode& node) {
 // How far from its button it covers no other one of that window, as far as there is such a place. What lies over the window
 // now will be gone before the bubble.
 float FindGap(XNode& window, Point edge, Size size, bool hangs) {
-  constexpr float kNear = 6, kFar = 200, kStep = 12;
+  constexpr float kNear = 14, kFar = 200, kStep = 12;  // below the name of a button
   auto is_free = [&](float gap) {
     for (float x : {-0.5f, -0.25f, 0.f, 0.25f, 0.5f})
       for (float y : {0.f, 0.5f, 1.f})
@@ -118,7 +118,11 @@ void AdBubble::Write() {
   const std::string text = row["counts"]   ? L("Ad.Siege", {int(std::max(left_, 0.))})
                            : with_["name"] ? L("Ad.Boss", {with_["name"]})
                                            : row["text"].Str();
-  N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1);
+  const Node words = N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1);
+  auto& rich = *words.As<XRichText>();
+  rich.layoutNow();
+  words.SetContentWH(words.GetContentSize().width,
+                     rich.getLayoutSize().height);  // one line stands in the middle
 }
 
 void AdBubble::OnPress() {

@@ -1,4 +1,6 @@
 // What players say reaches those whom the channel is for. The townsfolk chat too, and answer who speaks to them.
+#include <algorithm>
+#include <deque>
 #include <random>
 
 #include "core/global_func.h"
@@ -20,7 +22,9 @@ struct Answer {
 };
 struct Talk {
   std::vector<Answer> answers;
-  double silence = 0;  // since a townsman last said something unasked
+  double silence = 0;                 // since a townsman last said something unasked
+  std::deque<std::string> said = {};  // what they said last
+  bool is_greeted = false;
   std::mt19937 random{7};
 };
 
@@ -76,9 +80,15 @@ const T& Pick(Player& player, const std::vector<T>& list) {
 }
 
 std::string PickPhrase(Player& player, const char* kind) {
+  constexpr size_t kRemembered = 5;
+  std::deque<std::string>& said = player.Get<Talk>().said;
   std::vector<std::string> phrases;
-  for (const Value& phrase : Cfg("RealmTalk")[kind]) phrases.push_back(phrase.Str());
-  return phrases.empty() ? "……" : Pick(player, phrases);
+  for (const Value& phrase : Cfg("RealmTalk")[kind])
+    if (!std::ranges::count(said, phrase.Str())) phrases.push_back(phrase.Str());
+  if (phrases.empty()) return "……";
+  said.push_back(Pick(player, phrases));
+  if (said.size() > kRemembered) said.pop_front();
+  return said.back();
 }
 
 std::vector<Person*> Townsfolk(Player& player) {
@@ -148,6 +158,7 @@ void Live(Player& player, double elapsed) {
 }
 
 void Greet(Player& player) {
+  if (std::exchange(player.Get<Talk>().is_greeted, true)) return;  // back from another server
   SCSystemMsg welcome;
   welcome.tips_type = tagTipmsgType::ttChatWindow;
   welcome.content = "欢迎来到落霞镇，祝少侠游戏愉快！";

@@ -1,6 +1,7 @@
 #include "game/bag/api.h"
 #include "game/dig/api.h"
 #include "game/misc/api.h"
+#include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "net/messages/general_cmd.h"
 #include "realm/bag.h"
@@ -55,6 +56,21 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "six digs for two each";
   EXPECT_FALSE(find());
   EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));
+}
+
+TEST_F(DigTest, BoardOfACorpseStandsWhereNoButtonLiesOnIt) {
+  constexpr float kPotions = 515, kOverPotions = 315;  // from the lower right corner
+  Monster& corpse = AddCorpse(5, {104, 75});
+  auto is_covered = [&] {
+    const XLayout& board = *corpse.GetDigPanel()->GetView();
+    const Point corner = board.convertToWorldSpace({board.getContentSize().width, 0});
+    return corner.x > GlobalData::screen_w - kPotions + 1 && corner.y < kOverPotions - 1;
+  };
+  g.Advance(1);
+  EXPECT_FALSE(is_covered());
+  Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
+  g.Advance(0.1);
+  EXPECT_TRUE(is_covered()) << "it would hide the fight";
 }
 
 // A walk ends also when something breaks it off.

@@ -91,9 +91,10 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   TellGains(player);
 }
 
-// The best piece for each slot, when the role is new. Beginners are given theirs by quests.
+// The best piece for each slot, when the role is new, with the mark of a beast that those of bosses have: else each of them would
+// be better. Beginners are given theirs by quests.
 void Dress(Player& player) {
-  constexpr int kFirst = 101, kLast = 600;
+  constexpr int kFirst = 101, kLast = 600, kBeast = 4;
   auto& worn = player.Get<Worn>().items;
   const bool was_here = std::exchange(player.Get<Outfit>().is_worn, true);
   if (was_here || !player.server->Get<Outfit>().is_worn || player.attrs[OBJ_ATTR::CREATURE_LEVEL] <= 1)
@@ -112,6 +113,7 @@ void Dress(Player& player) {
     for (int hand = 0; hand <= (type == ItemKinds::itBracelet || type == ItemKinds::itRing); ++hand) {
       const ItemPtr item = MakeItem(player, id);
       item->hand_pos = hand;
+      item->destiny = kBeast, item->destiny_att1 = 1, item->destiny_att2 = 2;
       ItemPtr& place = worn[PlaceOf(item)];
       if (CanWear(player, item) && (!place || ItemRow(place->item_id)["stype"].Int() < row["stype"].Int()))
         place = item;

@@ -66,13 +66,19 @@ SceneObj* GuajiCtrl::SelectAtkTarget(int monster_id) const {
   const MainRole* role = OwnRole();
   if (!role) return nullptr;
   std::vector<Monster*> monsters = Scene::Instance->GetMonsterList();
+  auto find = [role](const auto& list) {
+    return Scene::Instance->SelectObjHelper(list, role->GetServerPos(), COMMON_CONSTS::SELECT_OBJ_DISTANCE,
+                                            Scene::SelectType::Enemy);
+  };
+  const bool is_arena =
+      std::ranges::none_of(monsters, [](const Monster* monster) { return monster->CanClick(); });
+  if (is_arena && !monster_id) return find(Scene::Instance->GetRoleList());
   std::erase_if(monsters, [=, this](const Monster* monster) {
     const auto found = unreachable_.find(monster->GetObjId());
     return !monster->CanClick() || (monster_id > 0 && monster->GetMonsterId() != monster_id) ||
            (found != unreachable_.end() && found->second > Status::NowTime);
   });
-  return Scene::Instance->SelectObjHelper(monsters, role->GetServerPos(), COMMON_CONSTS::SELECT_OBJ_DISTANCE,
-                                          Scene::SelectType::Enemy);
+  return find(monsters);
 }
 
 void GuajiCtrl::UpdateHalfAuto() {

@@ -3,6 +3,7 @@
 #include "core/global_events.h"
 #include "core/runner.h"
 #include "game/guaji/api.h"
+#include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
@@ -59,12 +60,14 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   obj->OnClick();
   if (how != "scene") return;
   std::string why_not;
+  const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
+                                                     GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike
   if (Scene::Instance->IsEnemy(obj, &why_not))
     SetGuajiType(GuajiType::HalfAuto);
-  else if (obj->GetType() == SceneObjType::Role && !why_not.empty())
-    SysMsgApi::ErrorRemind(why_not);
-  else
+  else if (obj->GetType() != SceneObjType::Role || why_not.empty())
     OnSelectObj(*obj);
+  else if (!is_peaceful)
+    SysMsgApi::ErrorRemind(why_not);
 }
 
 void GuajiCtrl::CancelSelect() {

@@ -74,8 +74,9 @@ class GuajiCtrl : public BaseController {
   // The role strikes once: it walks until the target is within reach. At 0, 0 that is who is selected, or else the nearest
   // enemy.
   void DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y);
-  void DoAttackTarget(const SceneObj& target);          // with a skill that it may use by itself
-  SceneObj* SelectAtkTarget(int monster_id = 0) const;  // the nearest enemy that can be reached; of that kind
+  void DoAttackTarget(const SceneObj& target);  // with a skill that it may use by itself
+  SceneObj* SelectAtkTarget(int monster_id = 0)
+      const;  // the nearest enemy that can be reached; of that kind. Players only where nobody else is
   bool isPlayConnectAtk() const;
   void DoConnectAtkTime();
   void DoConnectAtkGoon(int skill_id);

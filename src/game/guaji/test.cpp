@@ -75,6 +75,22 @@ TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
 }
 
+TEST_F(GuajiTest, FightsPlayersOnlyWhereNobodyElseIs) {
+  g.Role(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  AddRole(9, {101, 80}, {{CREATURE_LEVEL, 100}, {CREATURE_HP_L, 100}});
+  AddMonster(5, {103, 80});
+  g.Role(CREATURE_LEVEL, 100);
+  guaji.SetGuajiType(GuajiType::Auto);
+  g.Advance(1.5);
+  EXPECT_TRUE(done.starts_with("strike 5,")) << done;
+  SCVisibleObjLeave leave;
+  leave.obj_id = 5;
+  g.Recv(leave);
+  done.clear();
+  g.Advance(1.5);
+  EXPECT_TRUE(done.starts_with("strike 9,")) << done;
+}
+
 TEST_F(GuajiTest, LooksForMonstersNowAndThenWhileNobodyIsThere) {
   int asked = 0;
   g.Stub(Misc::SendFindMonster, [&](bool) { ++asked; });

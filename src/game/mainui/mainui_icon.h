@@ -39,6 +39,10 @@ class MainuiIcon : public BaseRender {
   bool DependsOn(Name cond) const;
   void SetIconPath(const std::string& path) { button_.SetImage(path_ = path); }
   void SetLab(const std::string& text) { label_.SetText(text_ = text); }
+  void LookAs(const MainuiIcon& other) {  // another button of the same window
+    SetIconPath(other.path_);
+    SetLab(other.text_);
+  }
   void SetAlert(bool on);  // a red dot for another reason
   bool HasRemind() const { return has_alert_ || reminds_.IsOn(); }
   void OnRemindGroup(Name group);

@@ -39,6 +39,7 @@ class MainuiView : public BaseView {
 
   float GetMainuiScale() const { return root_node ? root_node->getScaleX() : 1; }
   XNode* GetBottomCenter() const { return bottom_center_; }
+  MainuiIcon* Find(const std::string& window) const;  // whether it shows or not
   bool IsSceneTap(float x, float y) const;
   void SimulateJoystickMove(int dir);
 
@@ -50,7 +51,6 @@ class MainuiView : public BaseView {
   };
   Node At(Point side);
   MainuiIcon* FindPart(const std::string& window) const;  // that shows
-  MainuiIcon* Find(const std::string& window) const;      // whether it shows or not
   template <class Part>
   Part* Add(Point side, int layout);
   void PlaceCorners();

@@ -26,6 +26,8 @@ class IconPanel : public BaseView {
     constexpr float kStep = 92, kLine = 92, kEdge = 20, kLabel = 16;
     std::vector<MainuiIcon*> mine;
     for (MainuiIcon* icon : shown) {
+      if (const MainuiIcon* on_top = MainuiView::Instance->Find(icon->GetDef()->GetKeys()))
+        icon->LookAs(*on_top);
       icon->SetVisible(IsMine(*icon));
       if (icon->GetView()->isVisible()) mine.push_back(icon);
     }

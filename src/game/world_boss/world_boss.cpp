@@ -119,7 +119,7 @@ class ActivityWorldBossOpt2View : public BaseView {
   void InitSkin() override {
     config_tab = {{"world_boss_ui_cfg", 2}};
     can_penetrate = true;
-    SetRootNodeOffPos({0, 190}, false, {0.5f, 0});
+    SetRootNodeOffPos({0, 220}, false, {0.5f, 0});  // above the notices
   }
   void LoadCallBack(int, int) override {
     Bind(Activity::EventUpdateInfo, ON(FlushPanel));

@@ -25,9 +25,8 @@ class MsgCell : public ChatMsgRender {
     ground_ = Node(view).Add(XUI::CreateImageView(width / 2, 0, ResPath::GetCommonPanel2("ty_di_tips2")), -1);
     ground_.As()->setScale(1.7f, 0.8f);
     head_ = Node(view).Add(XUI::CreateLayout(0, 0, kHead, kHead));
-    head_.Add(XUI::CreateImageView(kHead / 2, kHead / 2, ResPath::GetCommon1("hy_frame_tx")));
     face_ = head_.Add(XUI::CreateImageView(kHead / 2, kHead / 2));
-    face_.SetScale(0.62f);
+    face_.SetScale(0.88f);
     info_ = Node(view).Add(XUI::CreateLayout(0, 0, 0, 0));
     bubble_ = info_.Add(
         XUI::CreateImageViewScale9(0, 0, 1, 1, ResPath::GetCommonPanel2("hy_talk_other"), {19, 26, 12, 3}));

@@ -22,7 +22,7 @@ class MsgReader;
 // the activity.
 class ActivityPanel : public SceneOptBaseView {
  public:
-  ActivityPanel() { view_pos = {160, 360}; }  // up to 380 high it leaves room for the joystick
+  ActivityPanel() { view_pos = {160, 360}; }
   void Init() override;
 
  protected:

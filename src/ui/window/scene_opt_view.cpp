@@ -78,6 +78,7 @@ void SceneOptBaseView::OnLoaded(int index) {
 }
 
 void SceneOptBaseView::OnShown(int index, bool has_just_loaded) {
+  Fit();
   for (const char* name : {"labTitle", "labName"}) SetDesc(name, SceneApi::GetSceneName());
   FlushPoints();
   FlushList();
@@ -102,6 +103,16 @@ void SceneOptBaseView::SetDesc(const NodeName& node, const std::string& text, st
 
 void SceneOptBaseView::FlushList() {
   if (list) list->SetDataList(GetBossList());
+}
+
+// Below the buttons under the role's head, and above the joystick.
+void SceneOptBaseView::Fit() {
+  constexpr float kTop = 198, kAboveJoystick = 240;
+  const std::vector<Node> layouts = GetLayouts();
+  if (layouts.empty()) return;
+  const float half = layouts[0].GetContentSize().height / 2,
+              lowest = GlobalData::screen_h - kAboveJoystick - half;
+  SetRootNodeOffPos({view_pos.x, -std::max(std::min(view_pos.y, lowest), kTop + half)}, true, {0, 1});
 }
 
 void SceneOptBaseView::FlushPoints() {

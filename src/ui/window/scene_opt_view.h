@@ -26,7 +26,8 @@ class SceneOptBaseView : public BaseView {
   bool listenTaoFa = false;   // the same place shows the points of crusades
   int listenItemID = 0;       // shows how many of an item the player has
   bool listenSelect = false;  // hears of the monster that the player chooses
-  Point view_pos{160, 390};   // its middle, from the upper left corner
+  Point view_pos{160,
+                 390};  // its middle, from the upper left corner; one up to 330 high covers nothing there
 
   // The dungeon that it belongs to, for this opening: it closes when the player leaves that. Without one it closes with each
   // change of the scene.
@@ -68,6 +69,7 @@ class SceneOptBaseView : public BaseView {
   void SetVisible(bool visible) override;
 
  private:
+  void Fit();
   void FlushPoints();
   void OnSecond();
   void OnClickExit();

@@ -98,6 +98,7 @@ class CrossFLOptView : public SceneOptBaseView {
     N("richCount")
         .ParseRichText(count ? L("CrossServer.Fl7", {GlobalFunc::GetColorStr(*count > 0), *count}) : "", 20);
   }
+  bool GetExitNeedAlert() override { return CrossServerFLCC::Instance->flBossCount != 0; }
   void SureExit() override { CrossServer::SendEnter(0); }
 };
 VIEW("CrossServerFLOpt", CrossFLOptView);

@@ -5,6 +5,7 @@
 #include "core/language.h"
 #include "core/process.h"
 #include "core/require.h"
+#include "core/runner.h"
 #include "core/status.h"
 #include "core/time_util.h"
 #include "game/bag/api.h"
@@ -37,18 +38,46 @@ BossField* GetField() {
 // --- over the dead ---
 
 void MonsterBoard::Attach(Monster& owner, int layout) {
-  constexpr float kAbove = 70;
-  constexpr int kBehind = -96;  // whoever stands near is seen before it
   monster = &owner;
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   DrawObj& model = *owner.GetModel();
-  model.SetLocalZOrder(kBehind - int(owner.GetRealPos().y));
   model.SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
-  model.AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ, InnerLayerType::Title);
+  model.AttachNode(view, {}, GRQ_SCENE_OBJ, InnerLayerType::Title);
+  Place({});
+  Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
+}
+
+void MonsterBoard::Place(Point aside) {
+  constexpr int kBehind = -96;  // whoever stands near is seen before it
+  view->setPosition(Point{0, kAbove} + aside);
+  monster->GetModel()->SetLocalZOrder(kBehind - int(monster->GetRealPos().y + std::max(aside.y, 0.f)));
+}
+
+// Where buttons of the main interface would lie on it, it moves aside, as long as the role is near and fights nobody there.
+void MonsterBoard::Update(double, double) {
+  constexpr float kLeft = 300, kTop = 195,
+                  kBottom = 190;  // how far the buttons reach from the edges of the screen
+  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 250, kNear = 320;
+  const Size size = view->getContentSize();
+  const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
+  auto within = [](float x, float low, float high) {
+    return low < high ? std::clamp(x, low, high) : (low + high) / 2;
+  };
+  auto way_to = [&](float right, float bottom) {
+    return Point{within(at.x, kLeft + size.width / 2, GlobalData::screen_w - right - size.width / 2),
+                 within(at.y, bottom, GlobalData::screen_h - kTop - size.height)} -
+           at;
+  };
+  auto length = [](Point way) { return std::max(std::abs(way.x), std::abs(way.y)); };
+  const Point beside = way_to(kPotions, kBottom), above = way_to(kMenus, kOverPotions),
+              aside = length(beside) < length(above) ? beside : above;
+  const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
+  Place(!fights && length(aside) < kNear ? aside : Point{});
 }
 
 void MonsterBoard::CreateChildCallBack() {
+  Bind(ObjectEventType::BE_SELECT, [this](SceneObj* chosen) { target = dynamic_cast<Character*>(chosen); });
   Click("imgClick", [this] { OnClick(); });
   TimerTxt("labTime", [this] { return GetTimeStr(); });
 }

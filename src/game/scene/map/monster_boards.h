@@ -4,6 +4,7 @@
 #include "ui/notice/alert.h"
 #include "ui/widget/number_bar.h"
 
+class Character;
 class DrawObj;
 class ItemListView;
 class Monster;
@@ -13,6 +14,7 @@ struct DropEntry;
 class MonsterBoard : public BaseRender {
  public:
   void Attach(Monster& owner, int layout);
+  void Update(double now, double elapsed);
 
  protected:
   void CreateChildCallBack() override;
@@ -21,7 +23,11 @@ class MonsterBoard : public BaseRender {
   Own<Alert> alert;
 
  private:
+  static constexpr float kAbove = 70;
+  void Place(Point aside);
+
   Monster* monster = nullptr;
+  Weak<Character> target;  // whom the player has chosen since
 };
 
 // When a boss comes back, and what it costs to call it at once.
