@@ -10,8 +10,10 @@
 #include "game/activity/api.h"
 #include "game/quest/api.h"
 #include "net/entity.h"
+#include "net/messages/general_cmd.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
+#include "realm/people.h"
 #include "realm/world.h"
 #include "tests/game.h"
 #include "ui/view_manager.h"
@@ -38,6 +40,11 @@ struct ActivityGame : testing::Test {
   void Talk(int npc) {
     Quest::SendNpcTalkReq(int64_t(EntityType::Npc) << 32 | npc, "");
     g.Advance(1);
+  }
+  void JoinGuild() {  // that of the townsfolk takes whoever asks
+    player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+    g.Advance(0.5);
+    ASSERT_FALSE(People::Me(player).guild.empty());
   }
   void Join(int npc) {
     Talk(npc);
