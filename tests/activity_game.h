@@ -76,20 +76,28 @@ struct ActivityGame : testing::Test {
   }
   // However the role leaves.
   void LeaveEachWay(int npc, std::initializer_list<const char*> panels) {
-    const std::pair<const char*, std::function<void()>> ways[] = {{"by the button",
-                                                                   [&] {
-                                                                     g.Press("btnExit");
-                                                                     if (g.HasDialog()) g.Dialog().Ok();
-                                                                   }},
-                                                                  {"elsewhere",
-                                                                   [&] {
-                                                                     Transfer(player, {2, {100, 10}});
-                                                                   }},
-                                                                  {"when the hours are over", [&] {
-                                                                     TurnTo(0.5);
-                                                                     g.Pass(16);
-                                                                     TurnTo(hour);
-                                                                   }}};
+    struct Way {
+      const char* how;
+      std::function<void()> leave;
+    };
+    const Way ways[] = {{"by the button",
+                         [&] {
+                           g.Press("btnExit");
+                           if (g.HasDialog()) g.Dialog().Ok();
+                         }},
+                        {"elsewhere",
+                         [&] {
+                           Transfer(player, {2, {100, 10}});
+                         }},
+                        {"when the hours are over",
+                         [&] {
+                           TurnTo(0.5);
+                           g.Pass(16);
+                           TurnTo(hour);
+                         }},
+                        {"by a lost link", [&] {  // the last one: nobody logs in again here
+                           player.Leave();
+                         }}};
     for (const auto& [how, leave] : ways) {
       Transfer(player, kTown);
       Join(npc);

@@ -41,6 +41,11 @@ TEST_F(GuildFlagTest, PaysMoreForEachFlag) {
   ExpectGone({"ActGuildFlagOpt", "ActGuildFlagAward", "ActGuildFlagResult"});
 }
 
+TEST_F(GuildFlagTest, LeavesNothingBehind) {
+  JoinGuild();
+  LeaveEachWay(742, {"ActGuildFlagOpt", "ActGuildFlagAward"});
+}
+
 TEST_F(GuildFlagTest, GivesMoreOnLaterDays) {
   auto first = [&](int day) {
     g.Day(day);
