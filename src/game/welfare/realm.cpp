@@ -162,9 +162,9 @@ void CountMissed(Player& player) {
   constexpr int kDays = 3;  // so many are kept
   constexpr double kDay = 86400;
   auto& missed = player.Get<Missed>();
-  const double last = missed.day, today = player.Get<ServerCalendar>().Today(),
-               first =
-                   last ? std::max(last, today - kDays * kDay) : today - kDay;  // a new role has missed one
+  const double last = missed.day, today = player.Get<ServerCalendar>().Today();
+  // A new role has missed yesterday.
+  const double first = last ? std::max(last, today - kDays * kDay) : today - kDay;
   if (player.Get<ServerCalendar>().IsNewDay(missed.day)) {
     for (const Value& row : GetActivities()) {
       const int64_t id = row["nId"].Int(), times = row["times"].Int();
