@@ -43,7 +43,6 @@ class ActivityOpenRemindView : public BaseView {
       const Value row = ActivityData::GetOneTypeActivityCfg(int(data["type"].Int()));
       N("imgIcon").SetImage(ResPath::GetMainActivityBtn(int(row["id"].Int())));
       N("labTime").SetText(row["timeDesc"] ? row["timeDesc"] : data["time_str"]);
-      N("imgIcon").AddRemindEffect(true, {.id = 75});
     }
     Node CreateSelectEffect() override { return {}; }
   };
@@ -56,11 +55,16 @@ class ActivityOpenRemindView : public BaseView {
   }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
+    constexpr Node::Effect kGlow{.y = 6, .id = 75};
     if (const Value list = t["param"]["list"]) {
-      for (int i = 1; i <= int(list.Count()); ++i) GetCell(i).SetData(list[i]);
+      for (int i = 1; i <= int(list.Count()); ++i) {
+        Cell& cell = GetCell(i);
+        cell.SetData(list[i]);
+        Node(cell.GetView()).AddRemindEffect(true, kGlow);
+      }
       for (size_t i = list.Count(); i < cells.size(); ++i) {
         cells[i]->SetVisible(false);
-        Node(cells[i]->GetView())["imgIcon"].AddRemindEffect(false);
+        Node(cells[i]->GetView()).AddRemindEffect(false);
       }
     }
     Mainui::UpdateForActRemind();

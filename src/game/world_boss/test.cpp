@@ -87,11 +87,11 @@ TEST_F(WorldBossTest, StandsUpWhereTheFightIs) {
 struct WorldBossJourney : PlayedClient {
   void Play() {
     using enum OBJ_ATTR::Key;
-    ServerCalendar& calendar = Calendar();
-    calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();
     StartOnNet();
     ASSERT_TRUE(IsInScene()) << logged;
     ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
+    auto& calendar = Server().Get<ServerCalendar>();
+    calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();
 
     Press("ActOpenRemind", "phCell");
     PressFound([] { return FindRow("世界首领"); }, "row of the world boss");

@@ -119,7 +119,7 @@ class ActivityWorldBossOpt2View : public BaseView {
   void InitSkin() override {
     config_tab = {{"world_boss_ui_cfg", 2}};
     can_penetrate = true;
-    SetRootNodeOffPos({0, 222}, false, {0.5f, 0});  // above the reminders
+    SetRootNodeOffPos({0, 190}, false, {0.5f, 0});
   }
   void LoadCallBack(int, int) override {
     Bind(Activity::EventUpdateInfo, ON(FlushPanel));
