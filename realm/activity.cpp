@@ -114,9 +114,16 @@ struct TimedActivity::All {
     for (const TimedActivity* one : Get()) {
       if (one->config_.npc || one->config_.follows || !one->Covers(scene_id)) continue;
       const Round& round = one->Get(player);
-      if (round.is_open && !round.is_over && IsAlive(player) &&
-          player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= one->GetLevel())
+      if (round.is_open && !round.is_over && IsAlive(player) && one->GetLack(player).empty())
         return one->Join(player, IsCross(scene_id) ? GetHome(player) : kTown);
+    }
+  }
+  static void TellLack(Player& player) {  // who stands there in vain
+    for (const TimedActivity* one : Get()) {
+      const bool is_ground =
+          !one->config_.npc && !one->config_.follows && one->Covers(player.Get<Spot>().scene_id);
+      if (!is_ground || !one->Get(player).is_open) continue;
+      if (const std::string lack = one->GetLack(player); !lack.empty()) Notice(player, lack);
     }
   }
   static void OnQuit(Player& player, MsgReader&) {
@@ -125,7 +132,7 @@ struct TimedActivity::All {
 
   static void OnScene(Player& player) {
     const TimedActivity* in = Of(player);
-    if (!in) return;
+    if (!in) return TellLack(player);
     if (!in->Covers(player.Get<Spot>().scene_id))
       in->Leave(player, false);
     else if (in->config_.entered)
@@ -155,7 +162,11 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
   All::Get().push_back(this);
 }
 
-int TimedActivity::GetLevel() const { return int(Cfg("StdActivityCfg")[config_.name]["level"].Int()); }
+std::string TimedActivity::GetLack(Player& player) const {
+  const int64_t level = Cfg("StdActivityCfg")[config_.name]["level"].Int();
+  if (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < double(level)) return std::to_string(level) + "级才能参加";
+  return config_.needs_guild && People::Me(player).guild.empty() ? "加入行会后才能参加" : "";
+}
 int TimedActivity::GetType() const { return int(Cfg("StdActivityCfg")[config_.name]["id"].Int()); }
 TimedActivity::Round& TimedActivity::Get(Player& player) const {
   return player.server->Get<All>().rounds[this];
@@ -260,9 +271,9 @@ bool TimedActivity::CanEnter(Player& player) const {
   if (!IsAlive(player)) return false;
   const TimedActivity* in = All::Of(player);
   const bool is_busy = in && (in == this || in->config_.scene_id || in->config_.follows);
-  const std::string why = is_busy ? "请先离开当前的活动"
-                          : player.attrs[OBJ_ATTR::CREATURE_LEVEL] < GetLevel()
-                              ? std::to_string(GetLevel()) + "级才能参加"
+  const std::string lack = GetLack(player);
+  const std::string why = is_busy                              ? "请先离开当前的活动"
+                          : !lack.empty()                      ? lack
                           : !round.is_open && !config_.follows ? "活动尚未开启"
                           : round.is_over                      ? "下一轮即将开始，请稍候"
                                                                : "";

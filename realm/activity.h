@@ -69,6 +69,7 @@ class TimedActivity {
     bool follows = false;                  // it goes on wherever the role is, at any hour
     double lingers = 15;                   // seconds after a round, to take what lies there
     std::vector<std::string> guilds = {};  // that fight there: who has none fights for one of them
+    bool needs_guild = false;              // only townsfolk do; players join one first
     bool has_own_news = false;             // and says by no 145/21 how long it goes on
     const char* offers = "enter";  // what its NPC can do; the feature itself does whatever else that is
     std::function<bool(Player&)> is_open = {};  // when its hours don't tell
@@ -109,7 +110,7 @@ class TimedActivity {
   };
   struct All;
   int GetType() const;
-  int GetLevel() const;  // that one needs
+  std::string GetLack(Player& player) const;  // why it isn't for this role; "": it is
   Round& Get(Player& player) const;
   std::string GetSide(const Person& who) const;
   bool Covers(int scene_id) const;

@@ -10,8 +10,10 @@
 #include "game/activity/api.h"
 #include "game/quest/api.h"
 #include "net/entity.h"
+#include "net/messages/general_cmd.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
+#include "realm/people.h"
 #include "realm/world.h"
 #include "tests/game.h"
 #include "ui/view_manager.h"
@@ -38,6 +40,11 @@ struct ActivityGame : testing::Test {
   void Talk(int npc) {
     Quest::SendNpcTalkReq(int64_t(EntityType::Npc) << 32 | npc, "");
     g.Advance(1);
+  }
+  void JoinGuild() {  // that of the townsfolk takes whoever asks
+    player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+    g.Advance(0.5);
+    ASSERT_FALSE(People::Me(player).guild.empty());
   }
   void Join(int npc) {
     Talk(npc);
@@ -69,20 +76,28 @@ struct ActivityGame : testing::Test {
   }
   // However the role leaves.
   void LeaveEachWay(int npc, std::initializer_list<const char*> panels) {
-    const std::pair<const char*, std::function<void()>> ways[] = {{"by the button",
-                                                                   [&] {
-                                                                     g.Press("btnExit");
-                                                                     if (g.HasDialog()) g.Dialog().Ok();
-                                                                   }},
-                                                                  {"elsewhere",
-                                                                   [&] {
-                                                                     Transfer(player, {2, {100, 10}});
-                                                                   }},
-                                                                  {"when the hours are over", [&] {
-                                                                     TurnTo(0.5);
-                                                                     g.Pass(16);
-                                                                     TurnTo(hour);
-                                                                   }}};
+    struct Way {
+      const char* how;
+      std::function<void()> leave;
+    };
+    const Way ways[] = {{"by the button",
+                         [&] {
+                           g.Press("btnExit");
+                           if (g.HasDialog()) g.Dialog().Ok();
+                         }},
+                        {"elsewhere",
+                         [&] {
+                           Transfer(player, {2, {100, 10}});
+                         }},
+                        {"when the hours are over",
+                         [&] {
+                           TurnTo(0.5);
+                           g.Pass(16);
+                           TurnTo(hour);
+                         }},
+                        {"by a lost link", [&] {  // the last one: nobody logs in again here
+                           player.Leave();
+                         }}};
     for (const auto& [how, leave] : ways) {
       Transfer(player, kTown);
       Join(npc);

@@ -27,10 +27,16 @@ struct Round {
   Player& player;
   const PlayedLottery& played;
   Lottery& lottery = *Lottery::OfView(played.view);
+  std::vector<Value> pool = GetPool();  // tomorrow there may be others
 
   const Lottery::Config& Config() const { return lottery.GetConfig(); }
   void Open() const { g.Open(played.view); }
   void Close() const { Feature::CloseViewByDef(ViewKey(played.view)->GetRoot()); }
+  std::vector<Value> GetPool() const {
+    std::vector<Value> all;
+    for (int cell = 1; cell <= lottery.GetCells(); ++cell) all.push_back(lottery.GetPrize(cell));
+    return all;
+  }
   void Finish() const {
     constexpr double kStep = 0.5;
     for (int i = 0; i < 60 && (i < 2 || lottery.IsRunning()); ++i) g.Advance(kStep);
@@ -47,8 +53,7 @@ struct Round {
   bool IsSumOf(const Owned& gain, int prizes) const {
     const bool is_empty = std::ranges::all_of(gain, [](const auto& one) { return one.second == 0; });
     if (!prizes || is_empty) return !prizes && is_empty;
-    for (int cell = 1; cell <= lottery.GetCells(); ++cell) {
-      const Value prize = lottery.GetPrize(cell);
+    for (const Value& prize : pool) {
       Owned rest = gain;
       if ((rest[prize["id"].Int()] -= prize["count"].Int()) >= 0 && IsSumOf(rest, prizes - 1)) return true;
     }
@@ -60,6 +65,7 @@ struct Round {
 struct Way {
   const char* name;
   void (*plays)(Round& round);
+  bool is_overnight = false;  // there are new draws then
 };
 const Way kWays[] = {
     {"the pointer runs to its end",
@@ -108,18 +114,29 @@ const Way kWays[] = {
        round.player.Leave();
        round.player.Enter();
      }},
+    {"midnight comes while the pointer runs",
+     [](Round& round) {
+       round.Open();
+       round.lottery.Draw();
+       round.g.Advance(0.3);
+       BeginNextDay(round.g, round.player);
+       round.Finish();
+     },
+     true},
 };
 
 // A month later all events begin anew.
 void BeginAnew(Game& g, Player& player) {
+  constexpr int kDay = 36;  // always the same, or the months would shift by the nights that passed
   auto& calendar = player.Get<ServerCalendar>();
   calendar.ahead += 29 * 86400;
+  calendar.SetOpenDays(kDay);
   calendar.SetMergedDays(2);
   BeginNextDay(g, player);
 }
 
 void Play(const Way& way, Round round) {
-  const auto& [g, player, played, lottery] = round;
+  const auto& [g, player, played, lottery, pool] = round;
   const auto count_draws = [&] { return played.prices.empty() ? round.Config().draws() : 0; };
   const int draws = count_draws();
   Owned before = round.GetOwned();
@@ -131,7 +148,7 @@ void Play(const Way& way, Round round) {
   const auto expect = [&](const char* when) {
     Owned gain = round.GetOwned();
     for (const auto& [item, count] : before) gain[item] -= count;
-    int taken = draws - count_draws();
+    int taken = !played.prices.empty() ? 0 : way.is_overnight ? 1 : draws - count_draws();
     for (const Value& price : played.prices)
       if (gain[price["id"].Int()] < 0) gain[price["id"].Int()] += price["count"].Int(), ++taken;
     EXPECT_GT(taken, 0) << when;
@@ -160,7 +177,7 @@ TEST(EventPages, LotteriesPayEachDrawOnceAndTakeItsPriceOnce) {
   for (const Way& way : kWays)
     for (const PlayedLottery* played : PlayedLottery::All()) {
       SCOPED_TRACE(std::string(played->view) + ", " + way.name);
-      if (played == PlayedLottery::All().front()) BeginAnew(g, player);
+      if (way.is_overnight || played == PlayedLottery::All().front()) BeginAnew(g, player);
       played->earns(player);
       g.Advance(1);
       Play(way, {g, player, *played});

@@ -47,6 +47,7 @@ const TimedActivity guild_flag{
      .dialog = NPC_DIALOG_TYPE::GUILD_FLAG,
      .rival = 3,
      .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+     .needs_guild = true,
      .goes_on = [](Player& anyone, double elapsed) { flags.GoOn(anyone, elapsed); },
      .info =
          [](Player& player) {

@@ -4,7 +4,7 @@
 namespace {
 
 struct GuildFlagTest : ActivityGame {
-  GuildFlagTest() : ActivityGame({"ActivityGuildFlagCC"}) {}
+  GuildFlagTest() : ActivityGame({"ActivityGuildFlagCC", "ChatCtrl"}) {}
   void TakeFlag(int kind) {
     for (Creature& who : player.Get<World>().creatures)
       if (who.kind == kind) {
@@ -16,6 +16,11 @@ struct GuildFlagTest : ActivityGame {
 };
 
 TEST_F(GuildFlagTest, PaysMoreForEachFlag) {
+  Talk(742);
+  g.Press("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "加入行会后才能参加");
+  JoinGuild();
   Join(742);
   g.Pass(3);
   EXPECT_EQ(g.Text("labRate"), L("ActGuildFlag.Tip5", {1}));
@@ -23,6 +28,7 @@ TEST_F(GuildFlagTest, PaysMoreForEachFlag) {
   TakeFlag(472);
   EXPECT_EQ(g.Text("labRate"), L("ActGuildFlag.Tip5", {3}));
   const std::string holder = g.Text("richflag1");
+  EXPECT_NE(holder.find(People::Me(player).guild), std::string::npos) << holder;
   TakeFlag(471);
   EXPECT_EQ(g.Text("richflag1"), holder) << "it was theirs already";
 
@@ -33,6 +39,11 @@ TEST_F(GuildFlagTest, PaysMoreForEachFlag) {
   EXPECT_GT(g.Count(276), stones);
   g.Pass(20);
   ExpectGone({"ActGuildFlagOpt", "ActGuildFlagAward", "ActGuildFlagResult"});
+}
+
+TEST_F(GuildFlagTest, LeavesNothingBehind) {
+  JoinGuild();
+  LeaveEachWay(742, {"ActGuildFlagOpt", "ActGuildFlagAward"});
 }
 
 TEST_F(GuildFlagTest, GivesMoreOnLaterDays) {

@@ -39,6 +39,8 @@ TEST_F(InnerQuestTest, BringsWhatPaysForQuests) {
   EXPECT_NE(g.Text("richDesc"), left);
 }
 
+TEST_F(InnerQuestTest, LeavesNothingBehind) { LeaveEachWay(744, {"ActInnerOpt"}); }
+
 TEST_F(InnerQuestTest, ExchangesBooks) {
   Talk(745);
   g.Press("btnDo");

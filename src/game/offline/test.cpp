@@ -1,5 +1,8 @@
 #include "game/training_room/api.h"
 #include "game/welfare/api.h"
+#include "realm/fights.h"
+#include "realm/world.h"
+#include "tests/boot/played_client.h"
 
 namespace {
 
@@ -41,6 +44,40 @@ TEST_F(OfflineTest, TellsOnceWhatWasEarnedIfThatIsEnough) {
   Earn(least);
   g.Advance(0.5);
   EXPECT_FALSE(IsOpen()) << "until the role comes back again";
+}
+
+// With the tower's own earnings and the time that the server has measured.
+struct AwayTest : PlayedClient {
+  static Creature* FindGuard(Player& player) {
+    for (Creature& who : player.Get<World>().creatures)
+      if (player.Get<Spot>().fuben_id && who.is_boss) return &who;
+    return nullptr;
+  }
+  void WinALayer() {
+    StartOnNet();
+    ASSERT_TRUE(IsInScene()) << logged;
+    Server().Recv(MsgType(ProtocolIDConst::Misc2, 51), "");
+    ASSERT_TRUE(Until([&] { return FindGuard(Server()); }));
+    Strike(Server(), *FindGuard(Server()), 1e9);
+    Wait(1);
+  }
+};
+
+TEST_F(AwayTest, WhatTheTowerEarnedMeanwhileIsClaimedOnTheReturn) {
+  WinALayer();
+  if (HasFatalFailure()) return;
+  realm.game.DropAll();
+  ASSERT_TRUE(Reads("自动连接中"));
+  Calendar().ahead += 3 * 3600;
+  ASSERT_TRUE(IsOpen("ExpAward")) << logged;
+  EXPECT_NE(Find("ExpAward", "richTime").GetText().find("3小时"), std::string::npos)
+      << Find("ExpAward", "richTime").GetText();
+  const auto grown = [&] {
+    return std::pair(Server().attrs[OBJ_ATTR::CREATURE_LEVEL], Server().attrs[OBJ_ATTR::ACTOR_EXP_L]);
+  };
+  const auto before = grown();
+  Press("ExpAward", "btnDo");
+  EXPECT_TRUE(Until([&] { return grown() > before; }));
 }
 
 }  // namespace

@@ -77,6 +77,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     });
     RegisterProtocol(33, [this](MsgReader& in) {
       list[in.UChar()].clear();
+      CheckTabs();  // a payment may arrive after the merge
       OnChange();
     });
   }

@@ -2,10 +2,33 @@
 #include "game/chongzhi/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
-#include "tests/game.h"
+#include "tests/event_pages.h"
 #include "ui/runtime/game_cond_mgr.h"
 
 namespace {
+
+// A plan that was bought before the merge pays for the first piece of its line. Its beast has to be awake for that.
+EventPage Plan(const char* view, int tier, int money, int piece) {
+  return {view,
+          {{"type", 0}, {"id", 276}, {"count", 20 + 10 * tier}},
+          [=](Player& player) {
+            int& merges = player.Get<ServerCalendar>().merges;
+            const int now = std::exchange(merges, 0);
+            player.Pay(money, 2310 + tier);
+            merges = now;
+            Give(player, {{"type", 0}, {"id", piece}, {"count", 1}});
+            if (const int beast = tier - 1)
+              player.Recv(MsgType(ProtocolIDConst::Destiny, 2), Body(Char(beast), Char(0)).Bytes());
+          },
+          [=](Game& g) {
+            g.Wear(piece);
+            g.Press(g.Row("phList", 1)["btnDo"]);
+          }};
+}
+const EventPage plans[] = {
+    Plan("OpenServerInvest#Wing", 1, 68, 13361), Plan("OpenServerInvest#Dragon", 2, 68, 3751),
+    Plan("OpenServerInvest#Tiger", 3, 98, 3787), Plan("OpenServerInvest#Bird", 4, 98, 3823),
+    Plan("OpenServerInvest#Turtle", 5, 128, 3859)};
 
 struct OpenServerInvest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "WingCtrl", "DestinyCtrl", "OpenServerInvestCtrl"}};

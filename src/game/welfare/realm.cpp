@@ -4,6 +4,7 @@
 #include "core/common_const.h"
 #include "core/game_math.h"
 #include "core/list.h"
+#include "core/open_time.h"
 #include "core/require.h"
 #include "core/util.h"
 #include "game/shen_wei/api.h"
@@ -159,12 +160,20 @@ void TellMissed(Player& player) {
 
 void CountMissed(Player& player) {
   constexpr int kDays = 3;  // so many are kept
+  constexpr double kDay = 86400;
   auto& missed = player.Get<Missed>();
+  const double last = missed.day, today = player.Get<ServerCalendar>().Today();
+  // A new role has missed yesterday.
+  const double first = last ? std::max(last, today - kDays * kDay) : today - kDay;
   if (player.Get<ServerCalendar>().IsNewDay(missed.day)) {
     for (const Value& row : GetActivities()) {
-      const int64_t id = row["nId"].Int(), times = row["times"].Int(),
-                    done = missed.Count(player, row["deed"].Str());
-      missed.left.Set(id, int(std::min(missed.left[id] + std::max<int64_t>(times - done, 0), times * kDays)));
+      const int64_t id = row["nId"].Int(), times = row["times"].Int();
+      const Value weeks = Cfg("StdActivityCfg")[row["deed"].Str()]["tOpenTime"]["weeks"];
+      int64_t left = missed.left[id];
+      for (double day = first; day < today; day += kDay)
+        if (!weeks || OpenTime::IsOn(weeks, day))
+          left += day == last ? std::max<int64_t>(times - missed.Count(player, row["deed"].Str()), 0) : times;
+      missed.left.Set(id, int(std::min(left, times * kDays)));
     }
     missed.Begin(player);
   }

@@ -6,6 +6,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+#include "realm/world.h"
 #include "tests/event_pages.h"
 #include "ui/reward/offer.h"
 #include "ui/view_manager.h"
@@ -75,6 +76,21 @@ struct WelfareTest : testing::Test {
     player.BeginDay();
     Object::Fire(OtherEventType::PASS_DAY);
     g.Advance(1);
+  }
+  static bool HeldSiege(Player& player, int days) {  // so many days from today
+    const int weekday = TimeUtil::GetCalendar(player.Get<ServerCalendar>().Now() + days * 86400.).wday;
+    return weekday == 3 || weekday == 6;
+  }
+  int Misses(const char* activity) {  // how often
+    g.Open("Welfare#FindBack");
+    g.Advance(0.5);
+    int times = 0;
+    for (int row = 1; g.N("phList").As<XListView>()->getItem(row - 1); ++row) {
+      const std::string text = Game::Text(g.Row("phList", row));  // 押镖|剩余3次|...
+      if (text.find(activity) != text.npos) times = std::atoi(text.c_str() + text.find_first_of("123456789"));
+    }
+    Feature::CloseViewByDef("Welfare");
+    return times;
   }
 };
 
@@ -157,17 +173,19 @@ TEST_F(WelfareTest, ADayOfNoblesAsksOthersFirst) {
 
 TEST_F(WelfareTest, AllThatWasMissedIsFoundForTheSumThatTheQuestionNames) {
   Player& player = g.UseRealm();
-  player.SetAttr(ACTOR_GOLD, 2999);
+  g.Advance(1);
+  const int sum = HeldSiege(player, -1) ? 4100 : 3600;
+  player.SetAttr(ACTOR_GOLD, sum - 1);
   player.SetAttr(ACTOR_BIND_GOLD, 0);
   g.Advance(1);
   EXPECT_EQ(g.Remind("FindBackReward"), 1);
   g.Open("Welfare#FindBack");
   g.Click("btnDo1");
-  EXPECT_NE(g.Dialog().Text().find("3000"), std::string::npos);
+  EXPECT_NE(g.Dialog().Text().find(std::to_string(sum)), std::string::npos);
   g.Dialog().Ok();
   EXPECT_EQ(g.Notices(), L("Welfare.Tip2"));
 
-  player.SetAttr(ACTOR_GOLD, 3100);
+  player.SetAttr(ACTOR_GOLD, sum + 100);
   const int64_t had = g.Count(272);
   g.Click("btnDo1");
   g.Dialog().Ok();
@@ -180,6 +198,23 @@ TEST_F(WelfareTest, AllThatWasMissedIsFoundForTheSumThatTheQuestionNames) {
   NextDay(player);
   EXPECT_FALSE(FindBack::FindBackDone());
   EXPECT_EQ(g.Remind("FindBackReward"), 0);  // the player knows
+}
+
+// Who was away for days has missed each of them, and a siege only on its days.
+TEST_F(WelfareTest, OnlyWhatWasHeldIsMissed) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_DIAMOND, 100000);
+  const auto find_all = [&] { player.Recv(MsgType(kMisc, 197), Body(UChar(2), UChar(0)).Bytes()); };
+  for (int day = 0; day < 7; ++day) {
+    find_all();
+    NextDay(player);
+    EXPECT_EQ(Misses("皇城争霸"), HeldSiege(player, -1)) << day;
+  }
+  find_all();
+  player.Get<ServerCalendar>().ahead += 86400;
+  WorldNews::TellDid(player, "YA_SONG");
+  NextDay(player);
+  EXPECT_EQ(Misses("押镖"), 5);
 }
 
 TEST_F(WelfareTest, FiveTreasuresWaitToBeClaimed) {

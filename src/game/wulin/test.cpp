@@ -53,15 +53,35 @@ TEST_F(LeagueTest, LeavesNothingBehind) {
   EXPECT_EQ(int(player.attrs[OBJ_ATTR::ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE) << "as before";
 }
 
-TEST_F(LeagueTest, RanksAllPlayersTogether) {
+// What the server has told one of them last.
+std::string Last(const SecondClient& client, int cmd_id) {
+  const auto& got = client.got;
+  const auto last = std::find_if(got.rbegin(), got.rend(), [&](const auto& message) {
+    return message.first == MsgType(ProtocolIDConst::Activity, cmd_id);
+  });
+  return last == got.rend() ? "" : last->second;
+}
+
+TEST_F(LeagueTest, IsTheSameForAllPlayers) {
   SecondClient other(player.server, "故人");
-  other.Talk(kNpc);
   Join(kNpc);
+  g.Advance(20);
+  other.Talk(kNpc);
   ASSERT_EQ(other.player.Get<Spot>().scene_id, player.Get<Spot>().scene_id);
+  const std::string told = Last(other, 21);
+  MsgReader info(told);
+  info.UInt();  // which activity it is
+  const std::string time = g.Text("labTime");
+  int minutes = 0, seconds = 0;
+  ASSERT_EQ(std::sscanf(time.c_str() + time.find(':'), ":%d:%d", &minutes, &seconds), 2) << time;
+  EXPECT_NEAR(info.UInt(), minutes * 60 + seconds, 1);
+
+  StrikeDownOne();
   StrikeDownOne(other.player);
   other.player.Live(0.1);
   g.Pass(3);
   EXPECT_NE(g.Text("phRank").find("故人"), std::string::npos) << g.Text("phRank");
+  EXPECT_NE(Last(other, 39).find(player.name), std::string::npos);
 
   other.player.Leave();  // its link is lost
   EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);

@@ -1,5 +1,5 @@
 // The siege at the local server. The gate of the palace has to be broken first, once for all; whose flag stands before the throne in
-// the end holds the city. Who has no guild fights for one of the townsfolk's.
+// the end holds the city.
 #include "core/require.h"
 #include "game/city/siege/siege.h"
 #include "realm/bag.h"
@@ -90,6 +90,7 @@ const TimedActivity siege{{.name = "SBK",
                            .rival = 3,
                            .also = {kPalace},
                            .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+                           .needs_guild = true,
                            .is_open = &IsOn,
                            .goes_on = [](Player& anyone, double elapsed) { throne.GoOn(anyone, elapsed); },
                            .leads = [](Player& player) { return Body(Str(throne.GetHolder(player, 1))); },

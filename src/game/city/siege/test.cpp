@@ -8,7 +8,7 @@ namespace {
 constexpr int kPalace = 1452;
 
 struct SiegeTest : ActivityGame {
-  SiegeTest() : ActivityGame({"MiscCC", "CityHegemonyCtrl", "ActivitySBKCC"}) { TurnTo(20.1); }
+  SiegeTest() : ActivityGame({"MiscCC", "CityHegemonyCtrl", "ActivitySBKCC", "ChatCtrl"}) { TurnTo(20.1); }
   void GoThere() {
     g.Open("CityHegemony");
     g.Press("btnGo");
@@ -26,7 +26,7 @@ struct SiegeTest : ActivityGame {
 };
 
 TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
-  const std::string before = player.server->Get<CityOwner>().guild;
+  JoinGuild();
   GoThere();
   EXPECT_NE(g.Text("richOccupy").find(L("Common.No")), std::string::npos) << g.Text("richOccupy");
   EXPECT_TRUE(player.Get<World>().doors.size() == 1 && g.Visible("btnGo")) << "the gate is shut";
@@ -40,7 +40,7 @@ TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
   EXPECT_FALSE(g.Visible("btnGo"));
   StrikeDown(443);
-  EXPECT_EQ(g.Text("richOccupy").find(L("Common.No")), std::string::npos) << g.Text("richOccupy");
+  EXPECT_NE(g.Text("richOccupy").find(People::Me(player).guild), std::string::npos) << g.Text("richOccupy");
 
   g.Press("btnRank");
   EXPECT_NE(g.Text("phList").find(player.name), std::string::npos);
@@ -58,6 +58,12 @@ TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
 }
 
 TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
+  Transfer(player, GetEntry(1451));
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "加入行会后才能参加");
+  ExpectGone({"ActSBKOpt"});
+  Transfer(player, kTown);
+  JoinGuild();
   GoThere();
   Transfer(player, kTown);
   ExpectGone({"ActSBKOpt", "ActSBKAward"});
