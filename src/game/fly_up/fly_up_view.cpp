@@ -78,6 +78,9 @@ class FlyUpEquipPage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     role = New<RoleDisplay>(this, "phRole");
     piece = CreateModel("phRole", [](int id) { return FlyUpCC::GetAnim(id % 100, id / 100); });
+    constexpr float kMoon = 255;  // its middle, above where the role stands
+    AnimateSprite* shown = piece->GetAnimNode();
+    shown->setPosition(shown->getPosition() + Point{0, kMoon});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHelp", [] { RuleDescTipApi::Show(L("FlyUp.Rules")); });
     Click("btnSuit", [this] {
