@@ -12,6 +12,7 @@
 namespace {
 
 constexpr float kLargest = 4000;
+constexpr int kByStage = -1;  // in place of a quality
 
 std::string WithoutExtension(const std::string& path) {
   const size_t dot = path.rfind('.'), slash = path.rfind('/');
@@ -78,6 +79,12 @@ std::string TakeWord(std::string& line) {
   return word;
 }
 
+// The hundreds of the number that its folder has for a name: 3 of "chuanshi/304/chuanshi_304_1".
+int ReadStage(const std::string& name) {
+  size_t end = std::min(name.rfind('/'), name.size());
+  return std::max(TakeNumber(name, end), 0) / 100;
+}
+
 bool IsChinese(const std::string& text) {
   return std::any_of(text.begin(), text.end(), [](char c) { return uint8_t(c) >= 0x80; });
 }
@@ -85,6 +92,7 @@ bool IsChinese(const std::string& text) {
 }  // namespace
 
 Art::Words Art::ReadWords(const std::string& text) {
+  if (text.starts_with("# ")) return {text.substr(2), kByStage};
   if (text.size() > 2 && IsDigit(text[0]) && text[1] == ' ') return {text.substr(2), text[0] - '0'};
   return {text};
 }
@@ -202,6 +210,7 @@ Art::Job Art::Take(const std::string& path, Size wanted, bool needs_pixels) {
     order.words = (words ? words : &said->words)->text;
     order.quality = (words ? words : &said->words)->quality;
   }
+  if (order.quality == kByStage) order.quality = ReadStage(order.name);
   order.name = WithoutPrefix(order.name);
   const std::string name = order.name.substr(order.name.rfind('/') + 1);
   size_t end = name.size();

@@ -18,7 +18,7 @@ Image PaintEffect(const Order& order) {
   const float t = float(std::max(order.number, 0) % 8) / 8, wave = 0.5f - 0.5f * std::cos(2 * kPi * t);
   const bool is_gold =
       order.kind == Breath || order.kind == Guide || order.kind == Flare || order.kind == Twinkle;
-  const Ink ink = kInks[is_gold ? 0 : seed % 5];
+  const Ink ink = order.quality ? QualityOf(order.quality).middle : kInks[is_gold ? 0 : seed % 5];
   const float w = order.size.width, h = order.size.height, r = std::min(w, h) / 2;
   const Point c{w / 2, h / 2};
   Brush brush = order.Begin();

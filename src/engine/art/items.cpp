@@ -144,9 +144,18 @@ Image PaintIcon(const Order& order) {
   const std::tuple key(shape, order.size.width, order.size.height, order.scale, light);
   if (auto found = kept.find(key); found != kept.end()) return found->second;
   Brush brush = order.Begin(4);
+  constexpr int kColours = 6;  // who has more stages begins anew with them, among sparks
   if (light > 1) {
-    const Ink ink = QualityOf(light).middle;
-    brush.Oval(Square(brush.All(0))).Fill({ink.Fade(0.9f), ink.Fade(0.6f), 0.55f, ink.Fade(0), Shade::Glow});
+    const Ink ink = QualityOf(light > kColours ? light - kColours + 1 : light).middle;
+    const Rect box = Square(brush.All(0));
+    brush.Oval(box).Fill({ink.Fade(0.9f), ink.Fade(0.6f), 0.55f, ink.Fade(0), Shade::Glow});
+    for (int i = 0; light > kColours && i < 8; ++i) {
+      const float angle = (float(i) + 0.5f) * kPi / 4, way = box.width * 0.42f;
+      DrawSpark(
+          brush,
+          {box.x + box.width / 2 + std::cos(angle) * way, box.y + box.height / 2 + std::sin(angle) * way},
+          box.width * 0.06f);
+    }
   }
   DrawShape(brush, *shape,
             Square(brush.All(order.size.height > 100 ? order.size.height * 0.04f : 0)));  // lines hang out

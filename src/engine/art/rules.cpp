@@ -31,6 +31,7 @@ const Rule kRules[] = {
     {"is/man", PaintHead, {84, 84}, Man},
     {"is/woman", PaintHead, {84, 84}, Woman},
     {"is/strip", PaintGround, {300, 36}, Strip},
+    {"is/halo", PaintEffect, {100, 100}, Breath},  // around a cell, in the colour of its quality
 
     // The loader and the login.
     {"login/*bg*", PaintView, {1382, 768}, 0},
@@ -82,6 +83,7 @@ const Rule kRules[] = {
     {"effect_ui/supreme_icon/*", PaintIcon, {60, 60}, 0, "尊"},
 
     // Effects that code plays by their numbers.
+    {"title_79_*", PaintEffect, {360, 44}, Twinkle},  // below the tips of usual equipment
     {"effect_ui/title/*", PaintWords, {160, 44}, Title},
     {"effect_ui/officetitle/*", PaintWords, {120, 40}, Title, "官职"},
     {"effect_ui/50/*|effect_ui_50_*", PaintEffect, {180, 120}, Circle},  // below what appears

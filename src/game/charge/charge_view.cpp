@@ -28,7 +28,20 @@ class DailyChargeView : public ActWindow {
 VIEW("ChargeEveryDay", DailyChargeView);
 
 VIEW("ChargeEveryDay#Daily", RewardPage);
-VIEW("ChargeEveryDay#Succession ChargeEveryDay#CombineSuccession", RechargeDaysPage);
+VIEW("ChargeEveryDay#Succession", RechargeDaysPage);
+
+// Each amount has a picture, and another one once servers have merged often.
+class MergedDaysPage : public RechargeDaysPage {
+  void InitSkin() override { config_tab = {{"charge_ui_cfg", 2}}; }
+  void ShowTab(int grade) override {
+    RechargeDaysPage::ShowTab(grade);
+    constexpr int kOften = 7;
+    const std::string usual = "mr_desc_" + std::to_string(grade) + (GetCombindCount() >= kOften ? "_1" : "");
+    N("imgDesc").SetImage(ResPath::GetDailyChargeResPath(days->GetConfig().cfg(grade)["banner"].Str(usual)));
+    N("labMoney").SetText(days->GetName(grade));
+  }
+};
+VIEW("ChargeEveryDay#CombineSuccession", MergedDaysPage);
 
 // The lowest of the first recharges that isn't claimed yet.
 class ChargeFirstView : public GiftView {

@@ -1,5 +1,6 @@
 // The window of destiny: a page for each beast with its level and its pieces, and two where pieces are made. The window about
 // another player shows their beasts alike.
+#include "game/destiny/api.h"
 #include "game/destiny/destiny_cc.h"
 #include "game/role/api.h"
 #include "ui/api.h"
@@ -60,11 +61,13 @@ class DestinyBasePage : public BeastPage {
     power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("FateCfg")["desc"].Str()); });
+    Click("btnFate", [] { OpenViewByDef("RoleDestiny"); });
     Click("btnLong", [this] { OpenViewByDef(GetCasting()); });
   }
   void FlushPanel() override {
     BeastPage::FlushPanel();
     ups->Flush();
+    N("btnFate").SetVisible(Destiny::destiny_type() > 0);
     const int slot = view_def->index, level = GetData().lv;
     const Value levels = DestinyCC::GetSlotCfg(slot)["allLev"], next = levels[level + 1];
     const std::string name = DestinyCC::GetName(slot);

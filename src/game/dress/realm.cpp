@@ -65,7 +65,11 @@ int FindModel(Player& player, int kind, int id) {
   if (const auto look = looks.find(id); look != looks.end() && look->second.level)
     return int(FindRow(LooksOf(kind), "nId", id)["nModleId"].Int());
   const Value other = FindRow(Cfg("CLIENT_DRESS_CFG")["dressSetting"][kind]["items"], "id", id);
-  return other && HasOf(player, other["gives"].Str()) ? int(other["nModleId"].Int()) : 0;
+  const std::string gives = other["gives"].Str();
+  if (!other || !HasOf(player, gives)) return 0;
+  const int stage =
+      other["stages"] ? player.Get<AllLevels>().of_line[gives][{1, int(other["slot"].Int())}] : 1;
+  return int(other["nModleId"].Int()) + kClasses * (std::max(stage, 1) - 1);
 }
 
 void Show(Player& player, int kind, int id) {

@@ -154,10 +154,10 @@ int FlyUpCC::GetSlotById(int item_id) {
   return 0;
 }
 
-int FlyUpCC::GetModel(int pos, int sex) {
+int FlyUpCC::GetModel(int pos, int sex, int stage) {
   constexpr int kClasses = 24;  // looks of a model, as the wardrobe counts them
   const RoleLook plain = RoleLook::OfClass(RoleApi::GetRoleJob(), std::max(sex, 0));
-  const int model = int(Cfg("FeiShengEquipCfg")["model"].Int());
+  const int model = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClasses * (std::max(stage, 1) - 1);
   return pos == kSword ? model + plain.weapon % kClasses : pos == kRobe ? model + plain.body % kClasses : 0;
 }
 std::string FlyUpCC::GetStageName(int pos, int stage, int sex) {

@@ -25,9 +25,12 @@ class FlyUpCC : public BaseProtocol {
   ItemPtr GetVo(int pos) const { return list[pos]; }  // none: the place is empty
   int GetEquipCount(int stage) const;                 // of that stage or a higher one
   static Value GetEquipUpCfg(int pos, int stage) { return Cfg("FeiShengEquipCfg")["allPos"][pos][stage]; }
-  static int GetPosEquip(int pos, int sex);  // the item that stands there
-  static int GetSlotById(int item_id);       // 0: in no place
-  static int GetModel(int pos, int sex);     // how the role shows it; 0: not at all
+  static int GetPosEquip(int pos, int sex);           // the item that stands there
+  static int GetSlotById(int item_id);                // 0: in no place
+  static int GetModel(int pos, int sex, int stage);   // how the role shows it; 0: not at all
+  static ResPath::Anim GetAnim(int pos, int stage) {  // the piece alone
+    return ResPath::EffectKind{"flyup"}(std::max(stage, 1) * 100 + pos);
+  }
   static std::string GetStageName(int pos, int stage, int sex);
 
  private:

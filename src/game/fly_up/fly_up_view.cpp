@@ -77,6 +77,10 @@ class FlyUpEquipPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
   void LoadCallBack(int index, int loaded_times) override {
     role = New<RoleDisplay>(this, "phRole");
+    piece = CreateModel("phRole", [](int id) { return FlyUpCC::GetAnim(id % 100, id / 100); });
+    constexpr float kMoon = 255;  // its middle, above where the role stands
+    AnimateSprite* shown = piece->GetAnimNode();
+    shown->setPosition(shown->getPosition() + Point{0, kMoon});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHelp", [] { RuleDescTipApi::Show(L("FlyUp.Rules")); });
     Click("btnSuit", [this] {
@@ -84,14 +88,19 @@ class FlyUpEquipPage : public CompoundSubPage {
       OpenFlushByDef("FlyUpSkill", 0, "param", {{"type", pos <= FlyUpCC::kOfSuit ? 1 : 2}});
     });
   }
-  void OnChoose(const Upgrade& up) override {  // the role tries it on
+  // The role tries on what can be seen on it.
+  void OnChoose(const Upgrade& up) override {
+    const int stage = std::max(up.from ? up.from->stage.value_or(1) : 1, 1),
+              model = FlyUpCC::GetModel(up.slot, RoleApi::GetRoleSex(), stage);
     RoleLook look = RoleLook::Mine();
-    if (const int model = FlyUpCC::GetModel(up.slot, RoleApi::GetRoleSex()))
-      (up.slot == FlyUpCC::kSword ? look.weapon : look.body) = model;
+    if (model) (up.slot == FlyUpCC::kSword ? look.weapon : look.body) = model;
+    role->GetView().SetVisible(model != 0);
     role->Show(look);
+    piece->Show(model ? 0 : stage * 100 + up.slot);
   }
 
   Own<RoleDisplay> role;
+  Own<ModelAnimate> piece;
 };
 VIEW("FlyUp#Equip", FlyUpEquipPage);
 

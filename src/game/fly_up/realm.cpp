@@ -31,7 +31,9 @@ void TellGains(Player& player) {
   AddAttrs(attrs, pieces["attackAttr"][attack]["props"]);
   AddAttrs(attrs, pieces["defenseSuitAttr"][defence]["props"]);
   Gives(player, "FlyUp", attrs);
-  player.Get<AllLevels>().of_line["FlyUp"][{}] = mine.level;
+  auto& levels = player.Get<AllLevels>().of_line["FlyUp"];
+  levels[{}] = mine.level;
+  for (int pos = 1; pos <= kPlaces; ++pos) levels[{1, pos}] = mine.stages[pos];
 
   std::vector<Passive>& skills = player.Get<Passives>().of_line["FlyUp"];
   skills.clear();
@@ -63,6 +65,15 @@ void Raise(Player& player, MsgReader&) {
   TellGains(player);
 }
 
+// Who has chosen to show the sword or the robe shows its new stage.
+void ShowStage(Player& player, int pos, int stage) {
+  constexpr int kSword = 1, kRobe = 6, kClasses = 24;
+  const int key = pos == kSword ? ACTOR_WEAPON_APPEARANCE : ENTITY_MODEL_ID, shown = int(player.attrs[key]);
+  const int before = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClasses * (stage - 2);
+  if ((pos == kSword || pos == kRobe) && stage > 1 && shown / kClasses == before / kClasses)
+    ChooseLook(player, key, shown + kClasses);
+}
+
 void RaisePiece(Player& player, MsgReader& in) {
   const int pos = in.Char();
   Ascended& mine = player.Get<Ascended>();
@@ -71,6 +82,7 @@ void RaisePiece(Player& player, MsgReader& in) {
   if (!next || mine.level < next["needLev"].Int() || !Pay(player, prices[place])) return;
   player.Send(23, Char(pos), Char(++mine.stages.At(pos)));
   TellGains(player);
+  ShowStage(player, pos, mine.stages[pos]);
 }
 
 void Browse(Player& player, MsgReader& in) {

@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/fly_up/fly_up_cc.h"
 #include "realm/bag.h"
+#include "realm/forge.h"
 #include "realm/skills.h"
 #include "tests/game.h"
 
@@ -75,6 +76,23 @@ TEST_F(FlyUpTest, AWholeSuitWorksInFights) {
     g.Advance(0.5);
   }
   EXPECT_EQ(player.Get<Passives>().of_line["FlyUp"].size(), 1u);
+}
+
+// Who has chosen to show it goes on doing so.
+TEST_F(FlyUpTest, TheSwordLooksAnotherWayAtEachStage) {
+  constexpr int kSecond = 11;  // the level that allows its second stage
+  for (int level = 1; level <= kSecond; ++level) {
+    Give(player, FlyUpCC::GetUpCfg(level)["consume"]);
+    cc.SendUp();
+    g.Advance(0.3);
+  }
+  Give(player, {{"type", 0}, {"id", kSword}, {"count", 2}});
+  cc.SendEquipUp(1);
+  g.Advance(0.5);
+  ChooseLook(player, ACTOR_WEAPON_APPEARANCE, FlyUpCC::GetModel(1, 0, 1));
+  cc.SendEquipUp(1);
+  g.Advance(0.5);
+  EXPECT_EQ(player.attrs[ACTOR_WEAPON_APPEARANCE], FlyUpCC::GetModel(1, 0, 2));
 }
 
 TEST_F(FlyUpTest, OthersShowTheirPieces) {

@@ -1,11 +1,13 @@
-// What the sword and the robe of the ascended look like when they are worn.
+// What the pieces of the ascended look like: the role wears its sword and its robe, the others are shown alone.
 #include "game/fly_up/fly_up_cc.h"
 #include "ui/equip/tip_section.h"
 
-static const TipLook look{ItemKinds::GetIsFlyUp, [](const TipItem& tip) -> ResPath::Anim {
-                            const int pos = FlyUpCC::GetSlotById(tip.cfg->id);
-                            const int model = FlyUpCC::GetModel(pos, ItemData::GetItemSex(tip.cfg->id));
-                            return !model                   ? ResPath::Anim()
-                                   : pos == FlyUpCC::kSword ? ResPath::GetWuqiBigAnimPath(model)
-                                                            : ResPath::GetRoleBigAnimPath(model);
-                          }};
+static const TipLook look{
+    ItemKinds::GetIsFlyUp, [](const TipItem& tip) -> ResPath::Anim {
+      const int pos = FlyUpCC::GetSlotById(tip.cfg->id), stage = tip.item->stage.value_or(1);
+      const int model = FlyUpCC::GetModel(pos, ItemData::GetItemSex(tip.cfg->id), stage);
+      return !pos                     ? ResPath::Anim()
+             : !model                 ? FlyUpCC::GetAnim(pos, stage)
+             : pos == FlyUpCC::kSword ? ResPath::GetWuqiBigAnimPath(model)
+                                      : ResPath::GetRoleBigAnimPath(model);
+    }};

@@ -1,6 +1,7 @@
 // The official rank: its page in the role's window, the seals it buys, all its titles, and how a new one is put on.
 #include "engine/art/art.h"
 #include "engine/engine.h"
+#include "game/limit_award/api.h"
 #include "game/mainui/api.h"
 #include "game/office/office_cc.h"
 #include "game/scene/api.h"
@@ -45,6 +46,7 @@ class OfficePage : public CompoundSubPage {
     CompoundSubPage::FlushPanel();
     role->Show(RoleLook::Mine());
     N("btnPerView").SetRemindFlag(OfficeCC::Instance->chops->CanDo());
+    LimitAward::ShowTip(LimitAward::Office, !ups->GetChosen()->IsTop() && !ups->GetChosen()->CanDo());
   }
   void OnChoose(const Upgrade& up) override {
     const int level = up.level - 1;

@@ -2,6 +2,7 @@
 
 #include "game/activity/api.h"
 #include "game/guide/api.h"
+#include "game/mountain_dungeon/api.h"
 #include "game/quest/quest_ctrl.h"
 
 void QuestCC::RegisterAllProtocols() {
@@ -204,7 +205,8 @@ std::vector<Value> QuestDailyCC::GetQuestDailyList() const {
   for (const Value& row : Cfg("EveryDayTaskConfig")) {
     const auto found = values.find(int(row["id"].Int()));
     if (found == values.end() || !FitsMerges(row) || day < row["openServerDay"].Int() ||
-        day > row["endServerDay"].Int(day) || RoleData::Instance->GetRoleCircle() < row["circle"].Int())
+        day > row["endServerDay"].Int(day) || RoleData::Instance->GetRoleCircle() < row["circle"].Int() ||
+        (row["maxGrade"] && MountainDungeon::GetPassBossCount() >= row["maxGrade"].Int()))
       continue;
     Value task = row.Copy();
     task.Set("value", found->second);

@@ -58,7 +58,8 @@ class RealAncientMixPage : public CompoundSubPage {
         .SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"))
         .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
     stars->SetStarCount(star);
-    model->Show(up.slot);
+    const int look = RealLine::GetShownStage(up.slot, RealLine::GetStage(up.IsTop() ? level : level + 1));
+    model->Show(look * 100 + up.slot);
     enum { Activate = 1, Star, Stage } next = !level ? Activate : star < RealLine::kLevels - 1 ? Star : Stage;
     N("btnDo").SetText(Language("RealAncient")["Button"][next]);
     N("btnExchange").SetRemindFlag(cc->CanExchange());

@@ -37,8 +37,13 @@ void RuneCC::Init() {
       .send = [this](const Upgrade& up,
                      bool) { up.from ? SendUpgrade(up.slot) : SendDress(up.to->series, up.slot); },
       .name = line->GetConfig().name,
-      .views = {"Pet#Rune", "RuneMix"},
+      .views = {"Pet#Rune"},
       .remind = "RuneEquipUp"});
+  UpgradeLine::Config mix = ups->GetConfig();
+  mix.next = [this](int slot) { return std::vector{GetMix(slot)}; };
+  mix.views = {"RuneMix"};
+  mix.remind = {};
+  mixes = New<UpgradeLine>(std::move(mix));
 }
 
 void RuneCC::SendResolve(const std::vector<Series>& items) {
@@ -63,6 +68,7 @@ void RuneCC::OnResult(MsgReader& in) {
 void RuneCC::OnChange() {
   line->OnChange();
   ups->OnChange();
+  mixes->OnChange();
 }
 
 // --- what is worn ---
@@ -108,7 +114,22 @@ Upgrade RuneCC::GetUpgrade(int slot) const {
   return up;
 }
 
+Upgrade RuneCC::GetMix(int slot) const {
+  Upgrade up = GetUpgrade(slot);
+  const Value step = up.from ? GetMixCfg(slot, int(up.from->item_id)) : Value();
+  if (!step) return up;
+  up.price = Value::List({step["consume"][1]});
+  up.lack = RoleData::Instance->GetRoleCircle() < step["needCircle"].Int() ? L("Rune.NoMix") : "";
+  return up;
+}
+
 // --- what runes are ---
+
+Value RuneCC::GetMixCfg(int slot, int item_id) {
+  for (const Value& row : Cfg("UpRuneItem")[slot]["allLevel"])
+    if (row["needTakeOnItem"].Int() == item_id) return row;
+  return {};
+}
 
 Value RuneCC::GetEquipNextCfg(int slot, int item_id) {
   for (const Value& row : Cfg("RuneConfig")["allPos"][slot])

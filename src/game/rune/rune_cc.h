@@ -24,18 +24,20 @@ class RuneCC : public BaseProtocol {
   std::string GetSuitTitle(int stage) const;
   std::string GetSuitDesc(int stage) const;              // a line for each
   static Value GetEquipNextCfg(int slot, int item_id);   // nothing: the top
+  static Value GetMixCfg(int slot, int item_id);         // the same in the mix window
   static Value GetEquipUpConsume(const Value& consume);  // some prices differ by sex
   static bool CheckCond(const Value& need);
   static Value GetResolveCfg(const ItemCfg& cfg);  // nothing: it can't be melted
 
   Own<EquipLine> line;
-  Own<UpgradeLine> ups;
+  Own<UpgradeLine> ups, mixes;
 
  protected:
   void RegisterAllProtocols() override;
 
  private:
   Upgrade GetUpgrade(int slot) const;
+  Upgrade GetMix(int slot) const;
   void OnResult(MsgReader& in);
   void OnChange();
 

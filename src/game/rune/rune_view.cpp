@@ -143,8 +143,33 @@ class RuneMixView : public CommonUpView {
   void LoadCallBack(int index, int loaded_times) override {
     CommonUpView::LoadCallBack(index, loaded_times);
     Click("btnWatch", [] { OpenViewByDef("RunePreview"); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
   }
-  void OnChoose(const Upgrade& up) override { N("btnDo").SetText(L(up.from ? "Rune.Mix" : "Rune.Wear")); }
+  void OnChoose(const Upgrade& up) override {
+    N("btnDo").SetText(L(up.from ? "Rune.Mix" : "Rune.Wear"));
+    const Value step = up.from ? RuneCC::GetMixCfg(up.slot, int(up.from->item_id)) : Value();
+    N("richNeed")
+        .ParseRichText(step ? Format(Language("Rune")["Tip8"][2].Str(),
+                                     {GlobalFunc::GetColorStr(up.lack.empty()), step["needCircle"]})
+                            : "",
+                       20, COLOR3B::TU1);
+    ShowHalo(up);
+  }
+  // The chosen rune shines in the colour of its stage.
+  void ShowHalo(const Upgrade& up) {
+    constexpr float kInterval = 0.15f;
+    halo->removeFromParent();
+    if (!up.from) return;
+    const Value effect = Cfg("RuneConfig")["EffectId"][RuneCC::Instance->line->GetLevel(up.from)];
+    const ResPath::Anim anim = ResPath::GetRuneQualityAnim(int(effect.Int()));
+    halo->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kInterval);
+    const Node cell = ups->GetCell(up.slot)->GetView();
+    constexpr float kItem = 64;  // the middle of the item from below
+    halo->setPosition(cell.GetContentSize().width / 2, kItem);
+    cell.Add(halo.get(), 100);
+  }
+
+  Ref<AnimateSprite> halo = AnimateSprite::create();
 };
 VIEW("RuneMix", RuneMixView);
 

@@ -50,6 +50,20 @@ TEST_F(RuneTest, AWorseRuneStaysInTheBag) {
   EXPECT_TRUE(Feature::IsOpenByDef("Pet#Rune"));
 }
 
+TEST_F(RuneTest, MixingWantsMoreRebirthsThanRaising) {
+  player.SetAttr(ACTOR_CIRCLE, 0);
+  g.Wear(1188);
+  g.Open("RuneMix");
+  g.Press("phUp1");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), "转生等级不足，无法合成");
+  EXPECT_EQ(cc.GetVo(1)->item_id, 1188);
+  player.SetAttr(ACTOR_CIRCLE, 1);
+  g.Advance(0.5);
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetVo(1)->item_id, 1188 + 8);
+}
+
 TEST_F(RuneTest, ARedDotComesWithTheLevel) {
   player.SetAttr(CREATURE_LEVEL, 49);
   for (int slot = 1; slot <= RuneCC::MaxCount; ++slot)

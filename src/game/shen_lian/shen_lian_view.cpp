@@ -38,6 +38,12 @@ std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr
                    text["type_str"].Str() + " " + text["value_str"].Str());
 }
 
+// Of the kind of that attribute; 0: none is set.
+std::string PictureOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr) {
+  const int type = attr ? int(line.GetPreviewAttr(pos)[attr.index]["type"].Int()) : 0;
+  return Format("res/xui/shen_lian/attr_%d.png", {type});
+}
+
 template <class Handler>
 class ShenLianPage : public SubView {
   struct SlotCell : BaseRender {
@@ -236,6 +242,7 @@ class ShenLianBaseWin : public DetailView {
     bool IsWorse() const { return data["lv"].Int() < data["now"].Int(); }  // than what is set
     void OnFlush() override {
       N("labLv").SetText(L("ShenLian.Lv", {data["lv"]}));
+      N("imgType").SetImage(data["picture"].Str());
       N("richAttr").ParseRichText(data["text"], 20);
       N("btnReplace").SetText(L(data["now"].Int() ? "ShenLian.Tip16" : "ShenLian.Tip15"));
       if (data["add"])
@@ -311,6 +318,7 @@ class ShenLianBaseWin : public DetailView {
 
     const std::string set = TextOf(cc->line, pos, vo.attr);
     N("labCurLv").SetText(vo.attr ? L("ShenLian.Lv", {vo.attr.lv}) : "");
+    N("imgType").SetImage(PictureOf(cc->line, pos, vo.attr));
     N("richCur").ParseRichText(set.empty() ? L("ShenLian.Tip9") : set, 20);
     std::vector<Value> rows;
     for (const auto& found : vo.found)
@@ -318,6 +326,7 @@ class ShenLianBaseWin : public DetailView {
                       {"pos", pos},
                       {"lv", found.lv},
                       {"now", vo.attr.lv},
+                      {"picture", PictureOf(cc->line, pos, found)},
                       {"text", TextOf(cc->line, pos, found)},
                       {"crit", found.crit},
                       {"add", found.add ? Value(true) : Value()}});

@@ -6,6 +6,7 @@
 #include "ui/equip/piece_page.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/role_display.h"
 
 class SwordCtrl : public BaseController {
   SINGLETON(SwordCtrl)
@@ -98,6 +99,7 @@ class SwordCommonBasePage : public PiecePage {
     constexpr float kSmall = 0.85f;  // so that it hangs above the pieces
     model->GetAnimNode()->setScale(kSmall);
     model->Show(int(cc->GetCfg(view_def->index)["appearId"].Int()));
+    role = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnActive", [this] { cc->Activate(view_def->index); });
   }
@@ -113,6 +115,7 @@ class SwordCommonBasePage : public PiecePage {
     N("btnActive").SetVisible(!active).SetRemindFlag(!active && !IS_ON_CROSSSERVER);
     N("btnDo").SetVisible(active);
     Node(model->GetAnimNode()).SetGrey(!HasSkill());
+    role->Show(RoleLook::Mine());
     const SuitRow::Skill skill =
         cc->GetSkill(sword, std::max(cc->GetSuitStage(sword), cc->GetSkillStart(sword)));
     N("labSkill").SetText(skill.name).SetColor(HasSkill() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
@@ -122,6 +125,7 @@ class SwordCommonBasePage : public PiecePage {
 
   SwordCC* cc = SwordCC::Instance;
   Own<ModelAnimate> model;
+  Own<RoleDisplay> role;
   Own<UpgradePanel> ups;
 };
 VIEW("Sword#Common#*", SwordCommonBasePage);

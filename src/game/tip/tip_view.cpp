@@ -32,6 +32,7 @@ class BaseTip : public BaseView {
     PutAt("phLook", look);
     glow = AnimateSprite::create();
     PutAt("phGlow", glow);
+    shimmer = CreateModel("phShimmer", ResPath::GetTitleAnimPath);
     Click("btnLess", [this] { SetCount(count - 1); });
     Click("btnAdd", [this] { SetCount(count + 1); });
     Click("btnDo", [this] { Run(0); });
@@ -115,6 +116,10 @@ class BaseTip : public BaseView {
     const bool has_desc = Write(N("richDesc"), TipDesc::Get(item), COLOR3B::OLIVE) > 0;
     N("richDesc").SetVisible(has_desc);
     N("imgLine").SetVisible(has_desc);
+    constexpr int kShimmer = 79;
+    const bool is_usual = ItemKinds::IsBaseEquipType(item.cfg->type);
+    N("grpShimmer").SetVisible(is_usual);
+    shimmer->Show(is_usual ? kShimmer : 0);
   }
 
   void FlushLook(const TipItem& item) {
@@ -207,8 +212,8 @@ class BaseTip : public BaseView {
   // From the lowest up. What would be higher than the screen scrolls.
   void Stack() {
     constexpr float kGap = 10, kBelow = 14, kMost = 350;
-    constexpr const char* kParts[] = {"grpBtns",    "richDesc",  "imgLine", "grpBuy",
-                                      "scrollText", "richPower", "grpHead"};
+    constexpr const char* kParts[] = {"grpBtns", "grpShimmer", "richDesc",  "imgLine",
+                                      "grpBuy",  "scrollText", "richPower", "grpHead"};
     const float width = N("imgBg").GetContentSize().width, below = buttons.empty() ? kBelow : 0;
     float height = below - GetSpare();
     for (const char* part : kParts)
@@ -237,6 +242,7 @@ class BaseTip : public BaseView {
   }
 
   Own<ItemCell> cell;
+  Own<ModelAnimate> shimmer;
   Ref<AnimateSprite> look, glow;
   Value param, price;
   int64_t count = 1;

@@ -1,6 +1,7 @@
 // The titles of a role, what they give, and when they end.
 #include "core/require.h"
 #include "realm/forge.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -70,6 +71,17 @@ void RunOut(Player& player, double elapsed) {
   }
   if (titles.size() != before) Count(player);
 }
+
+// Some are given for deeds, and taken back when others have done better.
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Title).Did([](Player& player, const std::string& deed, int id, int owns) {
+      auto& titles = player.Get<Titles>().left;
+      if (deed != "title" || (!owns && !titles.contains(id))) return;
+      titles[id] = owns ? Titles::kForever : 0;  // that one runs out at once
+      if (!owns) return;
+      player.Send(3, UChar(id), Seconds(titles[id]));
+      Count(player);
+    });
 
 const Answers answers =
     Answers(ProtocolIDConst::Title).On(1, &TellAll).On(2, &Wear).On(3, &Activate).Live(&RunOut);

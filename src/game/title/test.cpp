@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/title/title_cc.h"
 #include "realm/bag.h"
+#include "realm/world.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -34,6 +35,18 @@ TEST_F(TitleTest, AreActivatedWornAndRunOut) {
   EXPECT_NEAR(titles.GetTitleTime(1), 56, 4);
   g.Advance(61);
   EXPECT_FALSE(titles.GetIsActive(1));
+}
+
+TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {
+  WorldNews::TellDid(player, "title", 63, true);
+  g.Advance(0.5);
+  ASSERT_TRUE(titles.GetIsActive(63));
+  Feature::OpenFlushByDef("Dress#Title", 0, "selectId", {{"id", 63}});
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richTime").find("至下次武道"), std::string::npos) << g.Text("richTime");
+  WorldNews::TellDid(player, "title", 63, false);
+  g.Advance(1);
+  EXPECT_FALSE(titles.GetIsActive(63));
 }
 
 // With the item of the other one in the bag, that is what the player gets.

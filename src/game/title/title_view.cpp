@@ -136,8 +136,8 @@ class TitlePage : public SubView {
     if (!cc->GetIsActive(selected)) return L("Title.Tip1", {COLORSTR::RED, L("Title.Tip4")});
     const bool lasts = title["time"].Int() <= 0;
     const double left = std::max(cc->GetTitleTime(selected), 0);
-    return L("Title.Tip1",
-             {COLORSTR::GREEN, lasts ? L("Title.Tip2") : TimeUtil::FormatSecond2Str(left, false, true)});
+    return L("Title.Tip1", {COLORSTR::GREEN, lasts ? title["lasts"].Str(L("Title.Tip2"))
+                                                   : TimeUtil::FormatSecond2Str(left, false, true)});
   }
 
   void FlushPanel() override {

@@ -65,12 +65,22 @@ void Climb(Player& player) {
   TellTop(player, {});
 }
 
-void GiveByOrder(Player& player, const Ranking&) {
+// The first one bears a title until the next round begins.
+struct Champion {
+  static constexpr int kTitle = 63;
+  int round = 0;  // that the role has won; 0: none, or it is over
+};
+
+void GiveByOrder(Player& player, const Ranking& ranking) {
   const auto& names = GetArrivals(player).of_layer[kLayers];
   const auto found = std::ranges::find(names, player.name);
   if (found == names.end()) return Notice(player, "武道之巅已结束，可惜未能登顶");
   const int place = int(found - names.begin()) + 1;
   Give(player, GetRankAwards(PeakCfg()["peakRank"], place));
+  if (place == 1) {
+    player.Get<Champion>().round = ranking.round;
+    WorldNews::TellDid(player, "title", Champion::kTitle, true);
+  }
   Notice(player, "武道之巅已结束，你第" + std::to_string(place) + "个登顶，奖励已发放");
 }
 
@@ -185,6 +195,12 @@ const Answers answers =
     Answers(ProtocolIDConst::Activity)
         .On(47, &Buy)
         .On(48, &Refresh)
+        .Live([](Player& player, double) {
+          int& round = player.Get<Champion>().round;
+          if (!round || peak.GetRanking(player).round == round) return;
+          round = 0;
+          WorldNews::TellDid(player, "title", Champion::kTitle, false);
+        })
         .News(
             "ActWuDaoShop", "shop",
             {{"goods",

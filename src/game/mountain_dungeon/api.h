@@ -1,0 +1,7 @@
+// What other features ask of the dungeon in the mountains.
+#pragma once
+#include "core/port.h"
+
+namespace MountainDungeon {
+inline Port<int()> GetPassBossCount{"MountainDungeonCC.GetPassBossCount"};  // bosses that the role has beaten
+}  // namespace MountainDungeon
