@@ -5,7 +5,8 @@
 //                                [](Player& player) { player.Pay(98, 0); }};
 //
 // The player does at the server what the page asks for, opens it, and presses the button of the first row, or does what `plays` says.
-// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more.
+// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more. Where the server
+// draws what is won, the gain is left empty, and anything will do.
 #pragma once
 #include "tests/game.h"
 
@@ -26,3 +27,9 @@ void SetOpenDay(Game& g, Player& player, int day);  // on both sides
 // For windows whose tabs come and go with the days.
 void BeginNextDay(Game& g, Player& player);
 std::set<std::string> GetTabs(const char* window);  // the pages that have one now
+Node GetTab(const ViewKey& page);
+
+int64_t CountAll(Player& player);  // items in the bag
+
+// From the page of a boss to where it is, until the role has some of what it leaves, and back to the town.
+void FightFor(Game& g, int item_id);
