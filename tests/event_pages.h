@@ -22,6 +22,8 @@ struct EventPage {
   int day;  // since the opening, on which the event runs; 0: it does on that of all tests
 };
 
+// All of the client but what would lie over the pages, and put on by itself what was won and can be worn.
+std::vector<std::string> GetEventModules();
 void SetOpenDay(Game& g, Player& player, int day);  // on both sides
 
 // For windows whose tabs come and go with the days.
@@ -30,6 +32,10 @@ std::set<std::string> GetTabs(const char* window);  // the pages that have one n
 Node GetTab(const ViewKey& page);
 
 int64_t CountAll(Player& player);  // items in the bag
+
+// What the role has, by item; money by its type, below 0.
+using Owned = std::map<int64_t, int64_t>;
+Owned GetOwned(Player& player);
 
 // From the page of a boss to where it is, until the role has some of what it leaves, and back to the town.
 void FightFor(Game& g, int item_id);

@@ -24,20 +24,11 @@ EventPage::EventPage(const char* view, Value gain, std::function<void(Player&)> 
 
 namespace {
 
-// By item; money by its type, below 0.
-std::map<int64_t, int64_t> GetOwned(Player& player) {
-  std::map<int64_t, int64_t> owned;
-  for (const ItemPtr& item : player.Get<Bag>().items) owned[item->item_id] += item->num;
-  for (int type : {tagAwardType::qatZS, tagAwardType::qatBindZS, tagAwardType::qatGold})
-    owned[-type] = CountMoney(player, type);
-  return owned;
-}
-
 void Play(const EventPage& page, Game& g, Player& player) {
   if (page.does) page.does(player);
   g.Advance(1);
   g.Open(page.view);
-  auto before = GetOwned(player);
+  Owned before = GetOwned(player);
   const int64_t had = Count(player, page.gain);
   const auto get_gain = [&] {
     if (page.gain) return Count(player, page.gain) - had;
@@ -57,9 +48,7 @@ void Play(const EventPage& page, Game& g, Player& player) {
 
 TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
   if (EventPage::All().empty()) return;
-  std::vector<std::string> modules = AllModules().game;
-  std::erase(modules, "PopupCtrl");  // what the role could wear would lie over the pages
-  Game g{modules};
+  Game g{GetEventModules()};
   Player& player = g.UseRealm();
   player.Get<Bag>().cells = 2000;
   g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
@@ -74,6 +63,12 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
 }
 
 }  // namespace
+
+std::vector<std::string> GetEventModules() {
+  std::vector<std::string> modules = AllModules().game;
+  std::erase(modules, "PopupCtrl");
+  return modules;
+}
 
 void SetOpenDay(Game& g, Player& player, int day) {
   auto& calendar = player.Get<ServerCalendar>();
@@ -105,6 +100,14 @@ Node GetTab(const ViewKey& page) {
     if (one.get() == page) break;
   }
   return ViewManager::Instance->GetUiNode(window->def_str, "tabbar" + std::to_string(tab));
+}
+
+Owned GetOwned(Player& player) {
+  Owned owned;
+  for (const ItemPtr& item : player.Get<Bag>().items) owned[item->item_id] += item->num;
+  for (int type : {tagAwardType::qatZS, tagAwardType::qatBindZS, tagAwardType::qatGold})
+    owned[-type] = CountMoney(player, type);
+  return owned;
 }
 
 int64_t CountAll(Player& player) {

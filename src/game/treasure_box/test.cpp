@@ -2,6 +2,7 @@
 #include "game/tip/api.h"
 #include "realm/bag.h"
 #include "tests/event_pages.h"
+#include "tests/lotteries.h"
 
 namespace {
 
@@ -15,6 +16,11 @@ const EventPage box{"TreasureBox", {}, &OpenBox, [](Game& g) {
                       g.Press("btnDraw");
                       g.Advance(8);
                     }};
+
+const PlayedLottery drawn{"TreasureBox", [](Player& player) {
+                            Give(player, {{"type", 0}, {"id", 407}, {"count", 1}});
+                            OpenBox(player);
+                          }};
 
 struct TreasureBoxTest : testing::Test {
   Game g{{"BagCtrl", "TipCtrl", "TreasureBoxCtrl"}};
