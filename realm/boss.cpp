@@ -93,10 +93,14 @@ void BossLine::Send(Player& player, int command, const char* form, const std::ve
 }
 
 void BossLine::Tell(Player& player, int layer) const {
-  if (layer || config_.list_form[0] == '#')
-    return Send(player, config_.list, config_.list_form, GetTimes(player, layer));
-  for (int one = 1, count = int(config_.layers(player).Count()); one <= count; ++one)
-    Send(player, config_.list, config_.list_form, GetTimes(player, one));
+  const auto tell = [&](const std::vector<BossTime>& times) {
+    Send(player, config_.list, config_.list_form, times);
+  };
+  if (config_.list_form[0] == '#') return tell(GetTimes(player, layer));
+  const int first = layer ? layer : 1, last = layer ? layer : int(config_.layers(player).Count());
+  for (int one = first; one <= last; ++one)
+    if (const auto times = GetTimes(player, one); !times.empty())
+      tell(times);  // after many merges it may have none
 }
 
 int BossLine::CountUp(Player& player, int layer) const {

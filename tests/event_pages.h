@@ -5,7 +5,8 @@
 //                                [](Player& player) { player.Pay(98, 0); }};
 //
 // The player does at the server what the page asks for, opens it, and presses the button of the first row, or does what `plays` says.
-// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more.
+// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more. Where the server
+// draws what is won, the gain is left empty, and anything will do.
 #pragma once
 #include "tests/game.h"
 
@@ -21,8 +22,20 @@ struct EventPage {
   int day;  // since the opening, on which the event runs; 0: it does on that of all tests
 };
 
+// All of the client but what would lie over the pages, and put on by itself what was won and can be worn.
+std::vector<std::string> GetEventModules();
 void SetOpenDay(Game& g, Player& player, int day);  // on both sides
 
 // For windows whose tabs come and go with the days.
 void BeginNextDay(Game& g, Player& player);
 std::set<std::string> GetTabs(const char* window);  // the pages that have one now
+Node GetTab(const ViewKey& page);
+
+int64_t CountAll(Player& player);  // items in the bag
+
+// What the role has, by item; money by its type, below 0.
+using Owned = std::map<int64_t, int64_t>;
+Owned GetOwned(Player& player);
+
+// From the page of a boss to where it is, until the role has some of what it leaves, and back to the town.
+void FightFor(Game& g, int item_id);

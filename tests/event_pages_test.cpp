@@ -3,9 +3,12 @@
 #include "boot/modules.h"
 #include "core/require.h"
 #include "game/chongzhi/api.h"
+#include "game/guaji/api.h"
+#include "game/scene/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/world.h"
 #include "ui/view_manager.h"
 
 std::vector<const EventPage*>& EventPage::All() {
@@ -25,21 +28,27 @@ void Play(const EventPage& page, Game& g, Player& player) {
   if (page.does) page.does(player);
   g.Advance(1);
   g.Open(page.view);
-  const int64_t before = Count(player, page.gain);
+  Owned before = GetOwned(player);
+  const int64_t had = Count(player, page.gain);
+  const auto get_gain = [&] {
+    if (page.gain) return Count(player, page.gain) - had;
+    int64_t more = 0;
+    for (const auto& [item, count] : GetOwned(player)) more += std::max<int64_t>(count - before[item], 0);
+    return more;
+  };
   const size_t first = g.net.sent.size();
   page.plays ? page.plays(g) : g.Press(g.Row("phList", 1)["btnDo"]);
   g.Advance(1);
-  EXPECT_EQ(Count(player, page.gain) - before, page.gain["count"].Int());
+  const int64_t gain = get_gain();
+  EXPECT_TRUE(page.gain ? gain == page.gain["count"].Int() : gain > 0) << gain;
   const std::vector requests(g.net.sent.begin() + std::ptrdiff_t(first), g.net.sent.end());
   for (const auto& [type, body] : requests) player.Recv(type, body);
-  EXPECT_EQ(Count(player, page.gain) - before, page.gain["count"].Int()) << "asked again";
+  EXPECT_EQ(get_gain(), gain) << "asked again";
 }
 
 TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
   if (EventPage::All().empty()) return;
-  std::vector<std::string> modules = AllModules().game;
-  std::erase(modules, "PopupCtrl");  // what the role could wear would lie over the pages
-  Game g{modules};
+  Game g{GetEventModules()};
   Player& player = g.UseRealm();
   player.Get<Bag>().cells = 2000;
   g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
@@ -54,6 +63,12 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
 }
 
 }  // namespace
+
+std::vector<std::string> GetEventModules() {
+  std::vector<std::string> modules = AllModules().game;
+  std::erase(modules, "PopupCtrl");
+  return modules;
+}
 
 void SetOpenDay(Game& g, Player& player, int day) {
   auto& calendar = player.Get<ServerCalendar>();
@@ -75,4 +90,42 @@ std::set<std::string> GetTabs(const char* window) {
   for (const auto& page : ViewKey(window)->child_group)
     if (ViewClass::Has(page->mod_path) && ViewManager::CanOpen(page.get())) tabs.insert(page->def_str);
   return tabs;
+}
+
+Node GetTab(const ViewKey& page) {
+  const ViewDef* window = page->parent_def;
+  int tab = 0;
+  for (const auto& one : window->child_group) {
+    tab += ViewClass::Has(one->mod_path);
+    if (one.get() == page) break;
+  }
+  return ViewManager::Instance->GetUiNode(window->def_str, "tabbar" + std::to_string(tab));
+}
+
+Owned GetOwned(Player& player) {
+  Owned owned;
+  for (const ItemPtr& item : player.Get<Bag>().items) owned[item->item_id] += item->num;
+  for (int type : {tagAwardType::qatZS, tagAwardType::qatBindZS, tagAwardType::qatGold})
+    owned[-type] = CountMoney(player, type);
+  return owned;
+}
+
+int64_t CountAll(Player& player) {
+  int64_t count = 0;
+  for (const ItemPtr& item : player.Get<Bag>().items) count += item->num;
+  return count;
+}
+
+void FightFor(Game& g, int item_id) {
+  const auto is_in_town = [] { return SceneApi::GetSceneId() == kTown.scene_id; };
+  const int64_t had = g.Count(item_id);
+  g.Press("btnDo");
+  ASSERT_TRUE(g.Until([&] { return !is_in_town(); })) << g.Notices();
+  g.Advance(2);
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Pass(120, [&] { return g.Count(item_id) > had; });
+  Guaji::SetGuajiType(GuajiType::None);
+  g.Press("btnExit");
+  if (g.HasDialog()) g.Dialog().Ok();
+  EXPECT_TRUE(g.Until(is_in_town));
 }

@@ -1,6 +1,5 @@
 #include "tests/lotteries.h"
 
-#include "boot/modules.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/event_pages.h"
@@ -20,7 +19,9 @@ PlayedLottery::PlayedLottery(const char* view, std::function<void(Player&)> earn
 
 namespace {
 
-using Owned = std::map<int64_t, int64_t>;  // by item
+int64_t KeyOf(const Value& award) {  // in what the role owns
+  return award["type"].Int() ? -award["type"].Int() : award["id"].Int();
+}
 
 struct Round {
   Game& g;
@@ -45,8 +46,7 @@ struct Round {
   }
 
   Owned GetOwned() const {
-    Owned owned;
-    for (const ItemPtr& item : player.Get<Bag>().items) owned[item->item_id] += item->num;
+    Owned owned = ::GetOwned(player);
     if (played.points) owned.insert(played.points());
     return owned;
   }
@@ -55,7 +55,8 @@ struct Round {
     if (!prizes || is_empty) return !prizes && is_empty;
     for (const Value& prize : pool) {
       Owned rest = gain;
-      if ((rest[prize["id"].Int()] -= prize["count"].Int()) >= 0 && IsSumOf(rest, prizes - 1)) return true;
+      if (prize && (rest[KeyOf(prize)] -= prize["count"].Int()) >= 0 && IsSumOf(rest, prizes - 1))
+        return true;
     }
     return false;
   }
@@ -148,14 +149,16 @@ void Play(const Way& way, Round round) {
   const auto expect = [&](const char* when) {
     Owned gain = round.GetOwned();
     for (const auto& [item, count] : before) gain[item] -= count;
-    int taken = !played.prices.empty() ? 0 : way.is_overnight ? 1 : draws - count_draws();
-    for (const Value& price : played.prices)
-      if (gain[price["id"].Int()] < 0) gain[price["id"].Int()] += price["count"].Int(), ++taken;
-    EXPECT_GT(taken, 0) << when;
     std::string had;
     for (const auto& [item, count] : gain)
       if (count) had += std::to_string(item) + " x " + std::to_string(count) + ", ";
-    EXPECT_TRUE(round.IsSumOf(gain, taken)) << when << ": " << taken << " draws brought " << had;
+    int taken = !played.prices.empty() ? 0 : way.is_overnight ? 1 : draws - count_draws();
+    bool is_right = taken > 0 && round.IsSumOf(gain, taken);
+    for (const Value& price : played.prices) {
+      gain[KeyOf(price)] += price["count"].Int();
+      is_right = is_right || round.IsSumOf(gain, ++taken);
+    }
+    EXPECT_TRUE(is_right) << when << ": " << taken << " draws at the most brought " << had;
   };
   expect("then");
   round.Config().draw();
@@ -170,7 +173,7 @@ void Play(const Way& way, Round round) {
 
 TEST(EventPages, LotteriesPayEachDrawOnceAndTakeItsPriceOnce) {
   if (PlayedLottery::All().empty()) return;
-  Game g{AllModules().game};
+  Game g{GetEventModules()};
   Player& player = g.UseRealm();
   player.Get<Bag>().cells = 2000;
   g.Advance(2);

@@ -18,6 +18,7 @@
 #include "game/scene/map/map_loading.h"
 #include "net/messages/general_cmd.h"
 #include "realm/world.h"
+#include "tests/event_pages.h"
 #include "tests/game.h"
 #include "tests/top_role.h"
 #include "ui/boss/boss_field.h"
@@ -53,18 +54,32 @@ class Tour {
   // `only`: a window, or the folders of features, whose classes and pages count. Windows of the login come last, for their
   // ground hides the game.
   void VisitAll(const std::string& only = "") {
-    auto is_login = [](const ViewDef* root) { return root->mod_path.find("login") != std::string::npos; };
     std::vector<ViewDef*> roots = GetRoots(only);
     EXPECT_FALSE(roots.empty() && only.find('/') == std::string::npos) << "nobody has built " << only;
-    std::stable_partition(roots.begin(), roots.end(), std::not_fn(is_login));
+    std::stable_partition(roots.begin(), roots.end(), std::not_fn(&IsLogin));
+    VisitAll(roots);
+  }
+  void VisitAll(const std::vector<ViewDef*>& roots) {
     const std::set<ViewDef*> at_rest = GetOpen();
     for (ViewDef* root : roots) {
       const bool stays = root->open;  // the main interface
-      if (is_login(root)) LoginCtrl::Instance->ShowLogin(root->def_str.c_str());
+      if (IsLogin(root)) LoginCtrl::Instance->ShowLogin(root->def_str.c_str());
       Visit(root);
       if (!stays) Feature::CloseViewByDef(root);
       CloseBut(at_rest);  // some open another one when they close
     }
+  }
+
+  // Windows of events; on a server that was never merged only those that are open there.
+  void VisitEvents(bool is_merged) {
+    std::vector<ViewDef*> roots;
+    GameCondMgr::Instance->IgnoreCond = is_merged;
+    for (const EventPage* page : EventPage::All())
+      if (ViewDef* root = ViewKey(page->view)->GetRoot();
+          ViewManager::CanOpen(root) && std::ranges::find(roots, root) == roots.end())
+        roots.push_back(root);
+    GameCondMgr::Instance->IgnoreCond = true;
+    VisitAll(roots);
   }
 
   // All that shows in these windows.
@@ -154,6 +169,7 @@ class Tour {
   std::string Faults() { return std::exchange(faults_, ""); }
 
  private:
+  static bool IsLogin(const ViewDef* root) { return root->mod_path.find("login") != std::string::npos; }
   void Travel(Spot to) {
     Transfer(*player_, to);
     g_.Until([&] { return SceneApi::GetSceneId() == to.scene_id && !MapLoading::Instance->IsOpen(); });
@@ -301,6 +317,18 @@ TEST(Tour, FindsEveryWindowInOrder) {
   if (left == before) return;
   visit_all();  // townsfolk may have asked something meanwhile: that comes once, what is lost comes each time
   EXPECT_EQ(tour.CountLeft(), left);
+}
+
+// Their tables have other rows for other numbers of merges.
+TEST(Tour, FindsEventsInOrderHoweverOftenTheServerWasMerged) {
+  if (EventPage::All().empty()) return;
+  for (const char* merges : {"0", "1", "3", "5", "8", "1000"}) {
+    setenv("REALM_MERGES", merges, 1);
+    Tour tour;
+    tour.VisitEvents(merges != std::string("0"));
+    EXPECT_EQ(tour.Faults(), "") << merges << " merges";
+  }
+  unsetenv("REALM_MERGES");
 }
 
 struct BrokenWindow : BaseView {

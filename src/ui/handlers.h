@@ -2,8 +2,10 @@
 //
 //   static const HandlerOf<class CrossServerCtrl, CrossServerBossLHCC> samsara;   in each file
 //   handlers = HandlersOf<CrossServerCtrl>::MakeAll(*this);                       in the controller's Init
+//
+// One that does nothing else is a line: class WingActCtrl : public HandlersCtrl<WingActCtrl> { SINGLETON(WingActCtrl) };
 #pragma once
-#include "core/object.h"
+#include "ui/base_controller.h"
 
 template <class Controller>
 struct HandlersOf {
@@ -24,4 +26,17 @@ struct HandlerOf {
   HandlerOf() {
     HandlersOf<Controller>::All().push_back([](Object& owner) -> Own<Object> { return owner.New<T>(); });
   }
+};
+
+template <class Controller>
+class HandlersCtrl : public BaseController {
+ public:
+  explicit HandlersCtrl(const char* file = __builtin_FILE()) : BaseController(file) {}
+  void Init() override {
+    BaseController::Init();
+    handlers_ = HandlersOf<Controller>::MakeAll(*this);
+  }
+
+ private:
+  std::vector<Own<Object>> handlers_;
 };

@@ -7,11 +7,10 @@
 #include "game/login/api.h"
 #include "ui/handlers.h"
 
-class BackCtrl : public BaseController {
+class BackCtrl : public HandlersCtrl<BackCtrl> {
   SINGLETON(BackCtrl)
   void Init() override {
-    BaseController::Init();
-    pages = HandlersOf<BackCtrl>::MakeAll(*this);
+    HandlersCtrl::Init();
     Bind(LoginEventType::LOADING_COMPLETED,
          [] { Engine::Get<UserDefaults>().setText(kLastPlayed, std::to_string(std::time(nullptr))); });
   }
@@ -27,7 +26,6 @@ class BackCtrl : public BaseController {
 
  private:
   static constexpr const char* kLastPlayed = "last_played";  // on this device
-  std::vector<Own<Object>> pages;
   bool is_greeted = false;
 };
 PROVIDE(BackPop::Greet, BackCtrl::Greet);

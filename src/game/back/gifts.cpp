@@ -3,6 +3,7 @@
 #include "game/back/back.h"
 #include "game/chongzhi/api.h"
 #include "ui/handlers.h"
+#include "ui/reward/recharge_tiers.h"
 
 using enum REWARD_STATE;
 
@@ -96,19 +97,16 @@ class BackRebateCC : public BaseProtocol {
   SINGLETON(BackRebateCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<Offer>(
-        Offer::Config{.rows = &GetCfg,
-                      .state =
-                          [this](int tier) {
-                            if (flags[GetCfg()[tier]["index"].Int()]) return GOT;
-                            return Chongzhi::GetTodayCharge() >= GetCfg()[tier]["nDrawZs"].Int() ? ABLE : NOT;
-                          },
-                      .claim = [this](int tier) { SendProto(57, Char(int(GetCfg()[tier]["index"].Int()))); },
-                      .title = [](int tier) { return L("Charge.Tip5", {GetProgress(tier).need}); },
-                      .progress = &GetProgress,
-                      .desc = [] { return L("Back.Rebate"); },
-                      .views = {"Back#Rebate"},
-                      .remind = "BackRebate"});
+    Offer::Config config = RechargeTiers{.rows = &GetCfg,
+                                         .need = "nDrawZs",
+                                         .paid = [] { return Chongzhi::GetTodayCharge(); },
+                                         .has = [this](int tier) { return bool(flags[GetIndex(tier)]); },
+                                         .get = [this](int tier) { SendProto(57, Char(GetIndex(tier))); }}
+                               .Describe();
+    config.desc = [] { return L("Back.Rebate"); };
+    config.views = {"Back#Rebate"};
+    config.remind = "BackRebate";
+    tiers = New<Offer>(std::move(config));
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
   }
 
@@ -123,10 +121,7 @@ class BackRebateCC : public BaseProtocol {
 
  private:
   static Value GetCfg() { return Back::GetRow("perDayDraw")["allGrade"]; }
-  static Offer::Progress GetProgress(int tier) {
-    return {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge()),
-            GlobalFunc::GetRmbValue(GetCfg()[tier]["nDrawZs"].Int())};
-  }
+  static int GetIndex(int tier) { return int(GetCfg()[tier]["index"].Int()); }
   List<int> flags{1};  // by index; 1: claimed. Nothing is promised before the server has told
   Own<Offer> tiers;
 };

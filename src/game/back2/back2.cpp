@@ -241,17 +241,7 @@ class Back2Ctrl : public BaseController {
 VIEW("Back2", EventWindow);
 VIEW("Back2#Level Back2#Vip Back2#Charge", RewardPage);
 
-class Back2BigGiftPage : public SubActView {
+class Back2BigGiftPage : public BoxPage {
   void InitSkin() override { config_tab = {{"back2_ui_cfg", 1}}; }
-  void LoadCallBack(int, int) override {
-    gift = Offer::OfView("Back2#BigGift");
-    box = New<RewardBox>(this);
-    SetDesc(gift->GetConfig().desc());
-  }
-  void FlushPanel() override { box->Show(gift, 1); }
-  double GetLastTime() const override { return gift->GetConfig().ends(); }
-
-  Offer* gift = nullptr;
-  Own<RewardBox> box;
 };
 VIEW("Back2#BigGift", Back2BigGiftPage);

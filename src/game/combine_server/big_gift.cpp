@@ -2,9 +2,8 @@
 #include "feature.h"
 #include "game/combine_server/api.h"
 #include "ui/handlers.h"
+#include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
-#include "ui/reward/reward_row.h"
-#include "ui/widget/progress_bar.h"
 
 using enum REWARD_STATE;
 
@@ -54,27 +53,21 @@ class CSBigGiftCC : public BaseProtocol {
 static const HandlerOf<class CombineServerCtrl, CSBigGiftCC> big_gift_handler;
 PROVIDE(CombineServer::IsBigGiftDone, CSBigGiftCC::IsBigGiftDone);
 
-class CSBigGiftPage : public SubActView {
+class CSBigGiftPage : public BoxPage {
   void InitSkin() override { config_tab = {{"combine_server_ui_cfg", 5}}; }
-  void LoadCallBack(int, int) override {
-    gift = Offer::OfView("CombineServer#BigGift");
-    box = New<RewardBox>(this);
+  void LoadCallBack(int index, int loaded_times) override {
+    BoxPage::LoadCallBack(index, loaded_times);
     bar = CreateProgressBar("barCharge", 1);
-    SetDesc(gift->GetConfig().desc());
   }
   void FlushPanel() override {
-    box->Show(gift, 1);
-    const Offer::Progress charged = gift->GetConfig().progress(1);
+    BoxPage::FlushPanel();
+    const Offer::Progress charged = offer->GetConfig().progress(1);
     bar->SetPercent(100.f * float(charged.have) / float(std::max<int64_t>(charged.need, 1)));
     N("richCharge")
         .ParseRichText(L("CombineServer.Tip6",
                          {GlobalFunc::GetColorStr(charged.have >= charged.need), charged.have, charged.need}),
                        18);
   }
-  double GetLastTime() const override { return gift->GetConfig().ends(); }
-
-  Offer* gift = nullptr;
-  Own<RewardBox> box;
   Own<ProgressBar> bar;
 };
 VIEW("CombineServer#BigGift", CSBigGiftPage);

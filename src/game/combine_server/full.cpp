@@ -1,27 +1,29 @@
 // What the role has recharged since the merge.
+#include "core/bit.h"
 #include "feature.h"
 #include "game/combine_server/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
+#include "ui/reward/recharge_tiers.h"
 #include "ui/reward/reward_row.h"
-
-using enum REWARD_STATE;
 
 class CSFullCC : public BaseProtocol {
   SINGLETON(CSFullCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<Offer>(
-        Offer::Config{.rows = ON(GetTiers),
-                      .state = [this](int row) { return GetState(GetTier(row)); },
-                      .claim = [this](int row) { SendProto(233, UChar(GetTier(row))); },
-                      .awards = [this](int row) { return GetTiers()[row]["reward"]; },
-                      .title = [this](int row) { return L("Charge.Tip5", {GetProgress(row).need}); },
-                      .progress = ON(GetProgress),
-                      .desc = [] { return L("CombineServer.Tip11"); },
-                      .ends = [] { return EventTime::OpenDays("CondCSFull"); },
-                      .views = {"CombineServer#Full"},
-                      .remind = "CombineServerFull"});
+    Offer::Config config =
+        RechargeTiers{.rows = ON(GetTiers),
+                      .need = "recharge",
+                      .paid = [this] { return fullMoney; },
+                      .has = [this](int row) { return HasBit(fullState, GetTier(row) + 1); },
+                      .get = [this](int row) { SendProto(233, UChar(GetTier(row))); }}
+            .Describe();
+    config.awards = [this](int row) { return GetTiers()[row]["reward"]; };
+    config.desc = [] { return L("CombineServer.Tip11"); };
+    config.ends = [] { return EventTime::OpenDays("CondCSFull"); };
+    config.views = {"CombineServer#Full"};
+    config.remind = "CombineServerFull";
+    tiers = New<Offer>(std::move(config));
   }
   bool isOpenFull() const { return !tiers->IsDone(); }
 
@@ -37,31 +39,12 @@ class CSFullCC : public BaseProtocol {
   }
 
  private:
-  static Value GetRechargeCfg() {
-    return CombineRow(Cfg("CombineServerRecharge")["rechargeReward"])["grade"];
-  }
-  // The richest tier is a surprise for those who have claimed the fourth.
   Value GetTiers() const {
-    constexpr int kFourth = 4, kRichest = 988800;
-    Value shown = Value::NewTable();
-    int number = 0;
-    for (const Value& tier : GetRechargeCfg()) {
-      ++number;
-      if (tier["recharge"].Int() == kRichest && GetState(kFourth) != GOT) continue;
-      Value row = tier.Copy();
-      row.Set("tier", number);
-      shown.Push(row);
-    }
-    return shown;
+    constexpr int kFourth = 4;
+    return RechargeTiers::HideRichest(CombineRow(Cfg("CombineServerRecharge")["rechargeReward"])["grade"],
+                                      "recharge", HasBit(fullState, kFourth + 1));
   }
-  int GetTier(int row) const { return int(GetTiers()[row]["tier"].Int()); }
-  REWARD_STATE GetState(int tier) const {
-    const Value cfg = GetRechargeCfg()[tier];
-    return fullState >> tier & 1 ? GOT : cfg && fullMoney >= cfg["recharge"].Int() ? ABLE : NOT;
-  }
-  Offer::Progress GetProgress(int row) const {
-    return {GlobalFunc::GetRmbValue(fullMoney), GlobalFunc::GetRmbValue(GetTiers()[row]["recharge"].Int())};
-  }
+  int GetTier(int row) const { return int(GetTiers()[row]["index"].Int()); }
 
   uint32_t fullState = 0;  // tiers that were claimed; tier i is bit i
   int64_t fullMoney = 0;

@@ -144,14 +144,13 @@ TEST_F(CombineServerTest, MidnightBeginsAnewWhatGoesByDays) {
 
 // From the button on the main interface through the window's tabs, and once more after midnight.
 TEST(CombineServerDay, IsPlayedByTouchesAlone) {
-  enum { Login = 2, Gift = 4, Work = 6, Full = 7 };  // tabs
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   is_rich(player);
   g.Open("MainUi");
   g.Advance(3);
-  const auto press_tab = [&](int tab) {
-    g.Press(ViewManager::Instance->GetUiNode("CombineServer", "tabbar" + std::to_string(tab)));
+  const auto press_tab = [&](const std::string& page) {
+    g.Press(GetTab("CombineServer#" + page));
     g.Advance(1);
   };
   const auto expect = [&](int item, int count, const Node& button) {
@@ -164,50 +163,24 @@ TEST(CombineServerDay, IsPlayedByTouchesAlone) {
   ASSERT_TRUE(icon);
   g.Press(Node(icon->getChildren()[0]));
   g.Advance(1);
-  press_tab(Login);
+  press_tab("Login");
   expect(284, 3, g.Row("phList", 1)["btnDo"]);
-  press_tab(Full);
+  press_tab("Full");
   player.Pay(6, 0);
   g.Advance(1);
   expect(408, 1, g.Row("phList", 1)["btnDo"]);
-  press_tab(Gift);
+  press_tab("Gift");
   expect(277, 10, g.N("btnDo"));
-  press_tab(Work);
+  press_tab("Work");
   expect(284, 1, g.Row("phList", 1)["btnDo"]);
 
   player.Get<ServerCalendar>().ahead += 86400;
   player.Recv(CSHeartBeatReq().msg_type, "");
   g.Advance(2);
-  press_tab(Login);
+  press_tab("Login");
   expect(284, 4, g.Row("phList", 1)["btnDo"]);
-  press_tab(Work);
+  press_tab("Work");
   EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
-}
-
-// Whatever the server has been through, each page has something to show.
-TEST(CombineServerMerges, AllHaveTheirRows) {
-  for (int merges : {1, 2, 3, 4, 5, 6, 8, 1000}) {
-    SCOPED_TRACE(merges);
-    Game g{{"BagCtrl", "RoleCtrl", "NobilityCtrl", "SysActivityCC", "CityHegemonyCtrl", "DestinyCtrl",
-            "HolyEquipCtrl", "OpenServerCtrl", "CombineServerCtrl"}};
-    Player& player = g.UseRealm();
-    player.Get<ServerCalendar>().merges = merges;
-    player.Enter();
-    g.Advance(1);
-    int pages = 0;
-    for (const auto& page : ViewKey("CombineServer")->child_group) {
-      if (!ViewClass::Has(page->mod_path) || !ViewManager::CanOpen(page.get())) continue;
-      SCOPED_TRACE(page->def_str);
-      ++pages;
-      g.Open(page->GetKeys());
-      g.Advance(1);
-      for (const char* list : {"phList", "phPick", "phMore"})
-        if (page->view_obj->HasPh(list) && g.Visible(list)) {
-          EXPECT_TRUE(g.Row(list, 1)) << list;
-        }
-    }
-    EXPECT_GE(pages, 20);
-  }
 }
 
 }  // namespace

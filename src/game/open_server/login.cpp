@@ -2,8 +2,8 @@
 #include "core/bit.h"
 #include "feature.h"
 #include "ui/handlers.h"
+#include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
-#include "ui/reward/reward_row.h"
 
 using enum REWARD_STATE;
 
@@ -60,17 +60,7 @@ class OSLoginCC : public BaseProtocol {
 };
 static const HandlerOf<class OpenServerCtrl, OSLoginCC> login_handler;
 
-class OSLoginPage : public SubActView {
+class OSLoginPage : public BoxPage {
   void InitSkin() override { config_tab = {{"open_server_ui_cfg", 2}}; }
-  void LoadCallBack(int, int) override {
-    gift = Offer::OfView("OpenServer#Login");
-    box = New<RewardBox>(this);
-    SetDesc(gift->GetConfig().desc());
-  }
-  void FlushPanel() override { box->Show(gift, 1); }
-  double GetLastTime() const override { return gift->GetConfig().ends(); }
-
-  Offer* gift = nullptr;
-  Own<RewardBox> box;
 };
 VIEW("OpenServer#Login", OSLoginPage);

@@ -1,11 +1,19 @@
 #include "game/qiu_qian/qiu_qian_cc.h"
 #include "realm/calendar.h"
-#include "tests/game.h"
+#include "tests/event_pages.h"
 #include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const EventPage lots{"QiuQian", {}, nullptr, [](Game& g) {  // all of the day
+                       for (int draw = 0; draw < 10; ++draw) {
+                         g.Press("btnDo");
+                         g.Advance(6);
+                         Feature::CloseViewByDef("QiuQianResult");
+                       }
+                     }};
 
 struct QiuQianTest : testing::Test {
   Game g{{"QiuQianCtrl"}};

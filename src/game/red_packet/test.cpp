@@ -2,10 +2,16 @@
 #include "game/mainui/api.h"
 #include "game/tip/api.h"
 #include "realm/bag.h"
-#include "tests/game.h"
+#include "tests/event_pages.h"
 #include "ui/runtime/game_cond_mgr.h"
 
 namespace {
+
+const EventPage packet{"RedPacket", {}, nullptr, [](Game& g) {
+                         g.Press("btnDo");
+                         g.Advance(1);
+                         g.Press("btnGet");
+                       }};
 
 struct RedPacketTest : testing::Test {
   Game g{{"BagCtrl", "AvatarManager", "TipCtrl", "RedPacketCtrl"}};

@@ -1,9 +1,26 @@
 #include "game/bag/bag_data.h"
 #include "game/tip/api.h"
 #include "realm/bag.h"
-#include "tests/game.h"
+#include "tests/event_pages.h"
+#include "tests/lotteries.h"
 
 namespace {
+
+void OpenBox(Player& player) {
+  constexpr int kBox = 407;
+  for (const ItemPtr& item : player.Get<Bag>().items)
+    if (item->item_id == kBox)
+      return player.Recv(MsgType(ProtocolIDConst::Misc, 226), Body(item->series).Bytes());
+}
+const EventPage box{"TreasureBox", {}, &OpenBox, [](Game& g) {
+                      g.Press("btnDraw");
+                      g.Advance(8);
+                    }};
+
+const PlayedLottery drawn{"TreasureBox", [](Player& player) {
+                            Give(player, {{"type", 0}, {"id", 407}, {"count", 1}});
+                            OpenBox(player);
+                          }};
 
 struct TreasureBoxTest : testing::Test {
   Game g{{"BagCtrl", "TipCtrl", "TreasureBoxCtrl"}};

@@ -18,6 +18,13 @@ void PutOut(Game& g, int tier, int item, int cost) {
   g.Advance(3);
 }
 
+EventPage Tier(const char* page, int token) {
+  return {page, {}, [token](Player& player) { Give(player, {{"type", 0}, {"id", token}, {"count", 100}}); }};
+}
+const EventPage tiers[] = {Tier("TreasureCabinet#Hundred", kToken), Tier("TreasureCabinet#Thousand", 12912),
+                           Tier("TreasureCabinet#TenThousand", 12913),
+                           Tier("TreasureCabinet#Ancient", 12914)};
+
 struct TreasureCabinetTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "HolyEquipCtrl", "TreasureCabinetCtrl"}};
   Player& player = g.UseRealm();

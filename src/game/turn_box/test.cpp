@@ -3,7 +3,7 @@
 #include "game/turn_box/discount.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
-#include "tests/game.h"
+#include "tests/event_pages.h"
 #include "ui/render_unit.h"
 
 using enum OBJ_ATTR::Key;
@@ -16,6 +16,15 @@ Node FindList(const Node& in) {
     if (const Node list = FindList(child)) return list;
   return {};
 }
+
+void OpenBox(Player& player) {
+  constexpr int kBox = 243;
+  for (const ItemPtr& item : player.Get<Bag>().items)
+    if (item->item_id == kBox)
+      return player.Recv(MsgType(ProtocolIDConst::Misc2, 67), Body(item->series).Bytes());
+}
+const EventPage box{
+    "TurnBox", {{"type", 0}, {"id", 276}, {"count", 10}}, &OpenBox, [](Game& g) { g.Press("btnDo"); }};
 
 struct TurnBoxTest : testing::Test {
   Game g{{"BagCtrl", "TipCtrl", "TurnBoxCtrl"}};

@@ -3,6 +3,7 @@
 #include "realm/claims.h"
 #include "realm/world.h"
 #include "tests/event_pages.h"
+#include "tests/lotteries.h"
 
 namespace {
 
@@ -16,6 +17,12 @@ void DoTasks(Player& player) {
 const EventPage all{"Turntable", {{"type", 0}, {"id", 309}, {"count", 2}}, &DoTasks, [](Game& g) {
                       for (int turn = 0; turn < 8; ++turn) g.Press("btnDraw"), g.Advance(6);
                     }};
+
+const PlayedLottery wheel{"Turntable", [](Player& player) {
+                            player.Get<ServerCalendar>().SetOpenDays(7);
+                            player.Enter();
+                            DoTasks(player);
+                          }};
 
 struct TurntableTest : testing::Test {
   Game g{{"BagCtrl", "TurntableCtrl"}};

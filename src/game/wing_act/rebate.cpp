@@ -7,34 +7,20 @@ class WingActRebateCC : public BaseProtocol {
   SINGLETON(WingActRebateCC)
   void Init() override {
     BaseProtocol::Init();
-    goods = New<Offer>(Offer::Config{
-        .rows = &GetShowCfg,
-        .claim = [this](int row) { SendProto(169, Char(row)); },
-        .cost =
-            [this](int row) {
-              return Value{
-                  {"name", L("WingAct.Points")}, {"have", score}, {"count", GetShowCfg()[row]["count"]}};
-            },
-        .left =
-            [this](int row) {
-              return Offer::Left{marks.left[row], GetShowCfg()[row]["nTimes"].Int()};
-            },
-        .awards = [](int row) { return Value::List({Offer::GetBySex(GetShowCfg()[row]["awards"])}); },
-        .muted = [this](int row) { return marks.IsMuted(row); },
-        .mute =
-            [this](int row, bool on) {
-              marks.Mute(row, on);
-              SendProto(168, Int(int(marks.muted)));
-            },
-        .desc =
-            [this] {
-              return Cfg("ShenYiActReasureCfg")["desc"].Str() +
-                     L("WingAct.Today", {todayScore, Cfg("ShenYiActReasureCfg")["limitPoint"]});
-            },
-        .ends = &WingAct::GetLeftTime,
-        .in_order = true,
-        .views = {"WingAct#Rebate"},
-        .remind = "WingActRebateRemind"});
+    Offer::Config config = marks.Describe(
+        &GetShowCfg, [this](int row) { SendProto(169, Char(row)); },
+        [this](Int muted) { SendProto(168, muted); });
+    config.cost = [this](int row) {
+      return Value{{"name", L("WingAct.Points")}, {"have", score}, {"count", GetShowCfg()[row]["count"]}};
+    };
+    config.desc = [this] {
+      return Cfg("ShenYiActReasureCfg")["desc"].Str() +
+             L("WingAct.Today", {todayScore, Cfg("ShenYiActReasureCfg")["limitPoint"]});
+    };
+    config.ends = &WingAct::GetLeftTime;
+    config.views = {"WingAct#Rebate"};
+    config.remind = "WingActRebateRemind";
+    goods = New<Offer>(std::move(config));
   }
 
  protected:

@@ -34,6 +34,9 @@ const EventPage goods{"WingAct#Rebate", Item(541, 1),
 const EventPage tier{"WingAct#Charge", Item(285, 10), Pays(6)};
 const EventPage tickets{"WingAct#Turntable", Item(kTicket, 1), Pays(6)};
 
+const EventPage boss{"WingAct#Boss", Item(285, 10), [](Player& player) { player.Live(61); },
+                     [](Game& g) { FightFor(g, 285); }};
+
 const PlayedLottery wheel{"WingAct#Turntable",
                           [](Player& player) { Give(player, Item(kTicket, 2)); },
                           {Item(kTicket, 1), Item(kTicket, 1)}};
@@ -42,32 +45,27 @@ const PlayedLottery hunts{"WingAct#HuntRebate", [](Player& player) { Did(player,
 struct WingActTest : testing::Test {
   Game g{{"BagCtrl", "AvatarManager", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "WingActCtrl"}};
   Player& player = g.UseRealm();
-  int64_t CountAll() {  // what the bag holds, without what is paid with
-    int64_t count = 0;
-    for (const ItemPtr& item : player.Get<Bag>().items)
-      if (item->item_id != kTicket) count += item->num;
-    return count;
-  }
+  int64_t CountPrizes() { return CountAll(player) - Count(player, Item(kTicket, 1)); }
 };
 
 TEST_F(WingActTest, EachTurnCostsMoreAndIsPaidOnce) {
   Give(player, Item(kTicket, 4));
   g.Advance(1);
   const int64_t had = g.Count(kTicket);
-  int64_t all = CountAll();
+  int64_t all = CountPrizes();
   g.Open("WingAct#Turntable");
   for (int price : {1, 2, 4}) {
     g.Press("btnDraw");
     EXPECT_EQ(g.Count(kTicket), had - price);
-    EXPECT_EQ(CountAll(), all) << "the arrow still turns";
+    EXPECT_EQ(CountPrizes(), all) << "the arrow still turns";
     g.Advance(8);
-    EXPECT_GT(CountAll(), all);
-    all = CountAll();
+    EXPECT_GT(CountPrizes(), all);
+    all = CountPrizes();
   }
   g.Press("btnDraw");
   Feature::CloseViewByDef("WingAct");
   g.Advance(1);
-  EXPECT_GT(CountAll(), all) << "who closes the window loses nothing";
+  EXPECT_GT(CountPrizes(), all) << "who closes the window loses nothing";
 }
 
 TEST_F(WingActTest, TheRichestTierShowsOnceTheFourthWasClaimed) {
@@ -82,10 +80,10 @@ TEST_F(WingActTest, HuntsBringKeysForTheWheel) {
   g.Open("WingAct#HuntRebate");
   Did(player, Deed::Hunt, 10);
   g.Advance(1);
-  const int64_t had = CountAll();
+  const int64_t had = CountPrizes();
   g.Press("btnDraw");
   g.Advance(8);
-  EXPECT_GT(CountAll(), had);
+  EXPECT_GT(CountPrizes(), had);
   EXPECT_FALSE(g.RedDot("btnDraw"));
 }
 

@@ -5,6 +5,7 @@
 #include "ui/equip/line_reminds.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
+#include "ui/reward/recharge_tiers.h"
 #include "ui/runtime/other_data.h"
 #include "ui/widget/cell_group.h"
 
@@ -20,20 +21,19 @@ class XSFL_CZHL_CC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     const auto get_index = [](int row) { return int(GetShown()[row]["index"].Int()); };
-    tiers =
-        New<Offer>(Offer::Config{.rows = &GetShown,
-                                 .state =
-                                     [this, get_index](int row) {
-                                       const int tier = get_index(row);
-                                       return isRecieveList[tier] ? GOT : IsReached(tier) ? ABLE : NOT;
-                                     },
-                                 .claim = [this, get_index](int row) { SendProto(49, Char(get_index(row))); },
-                                 .title = [](int row) { return L("XSFL.Tip12", {GetProgress(row).need}); },
-                                 .progress = &GetProgress,
-                                 .desc = [] { return L("XSFL.Tip3"); },
-                                 .in_order = true,
-                                 .views = {"XSFL#CZHL"},
-                                 .remind = "XSFLczhl"});
+    Offer::Config config =
+        RechargeTiers{.rows = &GetShown,
+                      .need = "needZuanshi",
+                      .paid = [] { return Chongzhi::GetTodayCharge(); },
+                      .has = [=, this](int row) { return bool(isRecieveList[get_index(row)]); },
+                      .get = [=, this](int row) { SendProto(49, Char(get_index(row))); }}
+            .Describe();
+    config.title = [progress = config.progress](int row) { return L("XSFL.Tip12", {progress(row).need}); };
+    config.desc = [] { return L("XSFL.Tip3"); };
+    config.in_order = true;
+    config.views = {"XSFL#CZHL"};
+    config.remind = "XSFLczhl";
+    tiers = New<Offer>(std::move(config));
     // Also for tiers that don't show yet.
     LineReminds::Add(
         this, "XSFLczhl", {},
@@ -64,10 +64,6 @@ class XSFL_CZHL_CC : public BaseProtocol {
   }
   static bool IsReached(int tier) {
     return GetRows("drawList")[tier]["needZuanshi"].Int() <= Chongzhi::GetTodayCharge();
-  }
-  static Offer::Progress GetProgress(int row) {
-    return {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge()),
-            GlobalFunc::GetRmbValue(GetShown()[row]["needZuanshi"].Int())};
   }
 
   List<int> isRecieveList;  // by tier; 1: claimed

@@ -11,6 +11,13 @@
 #include "ui/equip/suit.h"
 #include "ui/res_path.h"
 
+void EventWindow::InitTabbarData() {
+  constexpr size_t kRoom = 8;  // for tabs
+  InitPagesDef();
+  tabbarOnScroll = tabbar_group.size() > kRoom;
+  SetAddBtn(tabbarOnScroll);
+}
+
 void EventWindow::LoadCallBack(int index, int loaded_times) {
   ActWindow::LoadCallBack(index, loaded_times);
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
@@ -265,4 +272,12 @@ void ShowcasePage::LoadCallBack(int, int) {
   if (shown) model_->Show(int(shown["id"].Int()));
   awards_ = CreateGridScroll("phList", {}, ClassOf<ItemCell>(), 3, 90);
   awards_->SetDataList(ItemApi::GetMyAwards(cfg["dmShowAwards"]));
+}
+
+// --- a single gift ---
+
+void BoxPage::LoadCallBack(int, int) {
+  offer = Offer::OfView(view_def->GetKeys());
+  box = New<RewardBox>(this);
+  SetDesc(offer->GetConfig().desc());
 }

@@ -11,6 +11,7 @@
 //   StreakPage     tiers, and below them a second offer of the same view for those who reach them on several days
 //   GoodsPage      a GoodsShop
 //   ShowcasePage   prizes, a model, and a button that leads to them
+//   BoxPage        a single gift, on a layout of its own
 //
 // Their window is one, too: VIEW("Anniversary", EventWindow).
 #pragma once
@@ -21,9 +22,10 @@
 #include "ui/widget/progress_bar.h"
 #include "ui/window/act_window.h"
 
-// The window around them: it opens where there is something to do, and closes on the way to another scene.
+// The window around them: it opens where there is something to do, and closes on the way to another scene. Many tabs scroll.
 class EventWindow : public ActWindow {
  protected:
+  void InitTabbarData() override;
   int GetDefaultSelect() override { return GetFirstToDo(); }
   void LoadCallBack(int index, int loaded_times) override;
 };
@@ -149,4 +151,14 @@ class ShowcasePage : public SubActView {
  private:
   Own<ModelAnimate> model_;
   Own<GridScroll> awards_;
+};
+
+class BoxPage : public SubActView {
+ protected:
+  void LoadCallBack(int index, int loaded_times) override;
+  void FlushPanel() override { box->Show(offer, 1); }
+  double GetLastTime() const override { return offer->GetConfig().ends(); }
+
+  Offer* offer = nullptr;
+  Own<RewardBox> box;
 };

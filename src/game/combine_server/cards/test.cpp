@@ -35,15 +35,40 @@ const EventPage square{"CombineServer#Chess", Item(276, 10), nullptr,
                        [](Game&) { ClaimFirst("CombineServer#Chess"); }};
 const EventPage puzzle{"CombineServer#Puzzle", Item(276, 10), nullptr, [](Game& g) { g.Press("btnDo"); }};
 
+const EventPage task{"CSMakeWishTask", Item(3202, 10), [](Player& player) { player.Pay(30, 0); }};
+const EventPage balloon{"CombineServer#Balloon", {}, nullptr, [](Game& g) {
+                          g.Press(g.Row("phList", 1));
+                          g.Dialog().Ok();
+                        }};
+// The tenth of a day is the last one, and brings a great gift.
+const EventPage appraisal{"CombineServer#Appraisal", Item(353, 1), [](Player& player) { player.Pay(60, 0); },
+                          [](Game& g) {
+                            for (int i = 0; i < 10; ++i) g.Press("btnDo");
+                          }};
+
+// Each prize is chosen in its tip.
+void FillLuckCards(Game& g) {
+  const int counts[] = {2, 3, 4};
+  for (int row = 1; row <= 3; ++row)
+    for (int prize = 1; prize <= counts[row - 1]; ++prize) {
+      g.Open("CombineServer#LuckCard");
+      g.Press(g.Row(g.Row("phRows", row)["phPrizes"], prize)["phItem"]);
+      g.Press("btnDo");
+    }
+  g.Press("btnSelect");
+  g.Press("btnEnter");
+  g.Advance(1);
+}
+const EventPage luck{"CombineServer#LuckCard", {}, nullptr, [](Game& g) {
+                       FillLuckCards(g);
+                       g.Press(g.Row("phList", 5));
+                       g.Dialog().Ok();
+                     }};
+
 struct CombineServerCards : testing::Test {
   Game g{{"BagCtrl", "RoleCtrl", "TipCtrl", "SysActivityCC", "CombineServerCtrl"}};
   Player& player = g.UseRealm();
   CombineServerCards() { g.Advance(1); }
-  int64_t CountAll() {
-    int64_t count = 0;
-    for (const ItemPtr& item : player.Get<Bag>().items) count += item->num;
-    return count;
-  }
   void NextDay() {
     player.Get<ServerCalendar>().ahead += 86400;
     player.BeginDay();
@@ -111,13 +136,13 @@ TEST_F(CombineServerCards, WishesEndWithTheirNumber) {
 
 TEST_F(CombineServerCards, EachNextBalloonCostsMore) {
   g.Open("CombineServer#Balloon");
-  const int64_t had = CountAll();
+  const int64_t had = CountAll(player);
   for (int balloon : {1, 2}) {
     g.Press(g.Row("phList", balloon));
     g.Dialog().Ok();
     g.Advance(2);
   }
-  EXPECT_GT(CountAll(), had);
+  EXPECT_GT(CountAll(player), had);
   g.Press(g.Row("phList", 3));  // ten points are left of thirty, and it costs fifteen
   EXPECT_FALSE(g.HasDialog());
   EXPECT_NE(g.Notices(), "");
@@ -182,21 +207,12 @@ TEST_F(CombineServerCards, ThePlayerFillsTheCardsAndTurnsThem) {
   g.Open("CombineServer#LuckCard");
   g.Press("btnSelect");
   EXPECT_EQ(g.Notices(), "请先选满奖品");
-  const int counts[] = {2, 3, 4};
-  for (int row = 1; row <= 3; ++row)
-    for (int prize = 1; prize <= counts[row - 1]; ++prize) {
-      g.Open("CombineServer#LuckCard");
-      g.Press(g.Row(g.Row("phRows", row)["phPrizes"], prize)["phItem"]);
-      g.Press("btnDo");
-    }
-  g.Press("btnSelect");
-  g.Press("btnEnter");
-  g.Advance(1);
-  const int64_t had = CountAll();
+  FillLuckCards(g);
+  const int64_t had = CountAll(player);
   g.Press(g.Row("phList", 5));
   g.Dialog().Ok();
   g.Advance(2);
-  EXPECT_GT(CountAll(), had);
+  EXPECT_GT(CountAll(player), had);
   EXPECT_GT(g.Item(g.Row("phList", 5)), 0);
   const int64_t before = g.Count(277);
   press_first(g);

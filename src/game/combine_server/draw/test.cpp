@@ -65,11 +65,6 @@ struct CombineServerDraw : testing::Test {
     SetHour(player, 12);
     g.Advance(1);
   }
-  int64_t CountAll() {
-    int64_t count = 0;
-    for (const ItemPtr& item : player.Get<Bag>().items) count += item->num;
-    return count;
-  }
   void Draw(int times) {  // without the way of the pointer
     if (!g.N("checkSkip").As<XCheckBox>()->isSelected()) g.Press("checkSkip");
     for (int i = 0; i < times; ++i) g.Press("btnDraw");
@@ -180,10 +175,10 @@ TEST_F(CombineServerDraw, SevenDaysOfRechargingWinTheWholeWheel) {
     player.Pay(6, 0);
     g.Advance(1);
     g.Open("CombineServer#Charge");
-    had = CountAll();
+    had = CountAll(player);
     EXPECT_EQ(g.N("btnDo").GetText(), "前往充值");
     Draw(1);
-    EXPECT_GT(CountAll(), had);
+    EXPECT_GT(CountAll(player), had);
     if (day < 7) BeginNextDay(g, player);
   }
   had = g.Count(353);
@@ -219,12 +214,12 @@ TEST_F(CombineServerDraw, EachSachetIsOpenedOnceADay) {
   for (int tier = 1; tier <= 3; ++tier) {
     g.Open("CombineServer#Sachet");
     g.Press(g.N({"phPos", tier}));
-    const int64_t had = CountAll();
+    const int64_t had = CountAll(player);
     EXPECT_EQ(g.Enabled("btnDraw"), tier < 3) << "the third needs more";
     if (tier == 3) break;
     g.Press("btnDraw");
     g.Advance(5);
-    EXPECT_GT(CountAll(), had);
+    EXPECT_GT(CountAll(player), had);
     EXPECT_FALSE(g.Enabled("btnDraw"));
     Feature::CloseViewByDef("CSSachetTurn");
   }

@@ -15,6 +15,19 @@
 
 namespace {
 
+EventPage Place(const char* page, int item, int count, std::function<void(Player&)> does = nullptr) {
+  return {page, {{"type", 0}, {"id", item}, {"count", count}}, std::move(does), [item](Game& g) {
+            FightFor(g, item);
+          }};
+}
+const EventPage places[] = {
+    Place("CombineServer#SecretPlace", 3201, 2),
+    Place("CombineServer#Sword", 284, 2),
+    Place("CombineServer#Dragon", 284, 2),
+    Place("CombineServer#Tiger", 284, 2),
+    Place("CombineServer#Bird", 284, 2),
+    Place("CombineServer#Boss", 3201, 5, [](Player& player) { player.Live(61); })};  // until it is there
+
 struct CombineServerPlace : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
@@ -175,30 +188,23 @@ struct CarnivalDay : PlayedClient {
   // Its tab may have to be scrolled into view.
   void PressPage(const std::string& page) {
     if (HasFatalFailure()) return;
-    int tab = 0;
-    for (const auto& one : ViewKey("CombineServer")->child_group) {
-      tab += ViewClass::Has(one->mod_path);
-      if (one->def_str == page) break;
-    }
-    const auto find = [&](int number) {
-      return ViewManager::Instance->GetUiNode("CombineServer", "tabbar" + std::to_string(number));
-    };
+    const ViewKey key("CombineServer#" + page);
     const auto is_free = [&] {
-      const Node found = find(tab);
+      const Node found = GetTab(key);
       return found && Engine::Get<TouchRouter>().Find(Middle(found)) == Touched(found);
     };
     ASSERT_TRUE(IsOpen("CombineServer"));
     Wait(1);
     for (int turns = 0; turns < 30 && !is_free(); ++turns) {
       const Point at{270, 400};
-      const float step = Middle(find(tab)).y < at.y ? 120 : -120;
+      const float step = Middle(GetTab(key)).y < at.y ? 120 : -120;
       Finger(SDL_FINGERDOWN, at);
       Finger(SDL_FINGERMOTION, at + Point{0, step});
       Finger(SDL_FINGERUP, at + Point{0, step});
       Wait(0.6);
     }
-    PressTab("CombineServer", tab);
-    ASSERT_TRUE(IsOpen(("CombineServer#" + page).c_str())) << page;
+    PressFound([&] { return GetTab(key); }, page);
+    ASSERT_TRUE(IsOpen(key->GetKeys().c_str())) << page;
   }
 
   void Celebrate() {
@@ -213,11 +219,10 @@ struct CarnivalDay : PlayedClient {
     PressEntry("CombineServer#Full", "phList", 1, "btnDo");
     Recharge();
     Expect(408, 1, [&] { PressEntry("CombineServer#Full", "phList", 1, "btnDo"); });
-    PressPage("Balloon");
+    PressPage("Raffle");
     const int64_t had = CountAll();
-    PressEntry("CombineServer#Balloon", "phList", 1);
-    PressShown("btn_OK");
-    EXPECT_TRUE(Until([&] { return CountAll() > had; }));
+    Press("CombineServer#Raffle", "btnDraw");
+    EXPECT_TRUE(Until([&] { return CountAll() > had; })) << "the light has stopped";
   }
   void Recharge() {
     Press("FirstChargeGift", "btnDo");
