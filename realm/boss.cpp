@@ -4,6 +4,7 @@
 
 #include "game/boss/api.h"
 #include "realm/bag.h"
+#include "realm/boss_owner.h"
 #include "realm/claims.h"
 #include "realm/drops.h"
 #include "realm/dungeon.h"
@@ -179,6 +180,20 @@ bool BossLine::Enter(Player& player, int layer, int boss) const {
 
 // --- who stands there ---
 
+// Where others are about, every other boss is theirs before the role comes.
+static void LetRivalsBegin(Player& player, const Creature& boss) {
+  struct Contests {
+    std::map<int, int> begun;  // by monster
+  };
+  auto is_rival = [](const Creature& who) {
+    return who.type == EntityType::Role && who.hp > 0 && !who.serves.power;
+  };
+  const auto& there = player.Get<World>().creatures;
+  const auto rival = std::ranges::find_if(there, is_rival);
+  if (rival != there.end() && player.Get<Contests>().begun[boss.kind]++ % 2)
+    GiveBoss(player, boss.id, *rival);
+}
+
 void BossLine::Stand(Player& player, const Value& row) const {
   const Value at = BossLayers::GetPlace(row);
   Creature boss = MakeBoss(BossLayers::GetMonster(row), {int(at[1].Int()), int(at[2].Int())});
@@ -186,7 +201,7 @@ void BossLine::Stand(Player& player, const Value& row) const {
   World& world = player.Get<World>();
   const auto tomb = std::ranges::find(world.creatures, boss.kind, &Creature::tomb_of);
   if (tomb != world.creatures.end()) world.Remove(player, tomb->id);
-  world.Add(player, std::move(boss));
+  LetRivalsBegin(player, world.Add(player, std::move(boss)));
 }
 
 void BossLine::Bury(Player& player, const Value& row) const {
@@ -218,6 +233,7 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     TellOne(player, layer, boss);
     if (std::strchr(config_.update_form, 's')) Tell(player);  // for how long, too
     if (config_.tombs) Bury(player, of);
+    if (!OwnsBoss(player, kill.obj_id)) return Notice(player, "首领归属他人，没有获得首领的掉落");
     const double costs = double(BossLayers::GetPoints(of));
     if (config_.points && player.attrs[config_.points] < costs)
       return Notice(player, "点数不足，没有获得首领的掉落");

@@ -8,6 +8,7 @@
 #include "net/messages/system_0.h"
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
+#include "realm/boss_owner.h"
 #include "realm/forge.h"
 
 using enum OBJ_ATTR::Key;
@@ -143,14 +144,8 @@ void Strike(Player& player, Creature& who, double power) {
   who.hp = std::max(who.hp - damage, 0.0);
   Change(player, who, CREATURE_HP_L, who.hp);
 
-  const bool is_first = fights.foes.try_emplace(who.id).second;
-  if (who.is_boss && is_first) {
-    SCBossAscriptionChange owner;
-    owner.obj_id = who.id;
-    owner.ascription = player.name;
-    owner.ascriptionID = player.role_id;
-    player.Send(owner);
-  }
+  fights.foes.try_emplace(who.id);
+  if (who.is_boss) ClaimBoss(player, who.id);
   if (who.hp <= 0) return Fall(player, who);
   if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;
   who.fights =

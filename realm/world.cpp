@@ -5,6 +5,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "net/messages/system_0.h"
+#include "realm/boss_owner.h"
 #include "realm/claims.h"
 #include "realm/cross.h"
 #include "realm/people.h"
@@ -134,7 +135,7 @@ static std::map<int, double> Attrs(const Creature& who) {
   return attrs;
 }
 
-static SCVisibleObjEnter Describe(const Player& player, const Creature& who) {
+static SCVisibleObjEnter Describe(Player& player, const Creature& who) {
   SCVisibleObjEnter creature;
   creature.entity_type = int(who.type);
   creature.obj_id = who.id;
@@ -144,6 +145,9 @@ static SCVisibleObjEnter Describe(const Player& player, const Creature& who) {
   creature.monster_type = int(who.is_boss ? MONSTER_TYPE::BOSS : MONSTER_TYPE::COMMON);
   creature.belongGuildID = who.guild;
   if ((creature.boss_id = who.tomb_of)) creature.monster_type = int(MONSTER_TYPE::Tomb);
+  const BossOwner owner = GetOwner(player, who.id);
+  creature.ascription = owner.name;
+  creature.ascriptionID = owner.id;
   if (who.serves.power) creature.owner_obj_id = player.role_id;
   if (who.type == EntityType::Hero) creature.monster_race = int(EntityType::Humanoid);
   for (auto [key, value] : Attrs(who)) creature.attr.Set(key, value);

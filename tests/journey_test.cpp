@@ -8,6 +8,7 @@
 #include "tests/boot/played_client.h"
 #include "ui/equip/equip_line.h"
 #include "ui/notice/sys_msg_ctrl.h"
+#include "ui/runtime/remind_manager.h"
 
 namespace {
 
@@ -163,19 +164,59 @@ struct JourneyTest : PlayedClient {
     Key(SDLK_ESCAPE);
   }
 
-  // There the link is lost, too: the panel with the way out is back all the same.
+  // There the link is lost, too: the panel with the way out is back all the same. Meanwhile the boss rests, and the player asks to
+  // be told when it is back.
   void FightABoss() {
     const std::string place = Place();
-    PressIcon("Boss");
-    PressFound([] { return ViewManager::Instance->GetUiNode("Boss", "tabbar3"); }, "tab for the circles");
+    step = 0.02;
+    Calendar().SetMergedDays(20);  // in the first days bosses are back sooner
+    OpenCircles();
     Press("Boss#CircleBoss", "btnEnter");
+    Arrive();
+    ComeBack();
+    Arrive();
+    FightThere();
+    EXPECT_TRUE(Until([] {
+      const Node time = Entry("BossCircleFB", "phList", 1, "labTime");
+      return time && time.GetText().starts_with("00:00:");
+    }));
+    LeaveTheBoss(place);
+
+    OpenCircles();
+    EXPECT_TRUE(Until([] { return !Find("Boss#CircleBoss", "labTime").GetText().empty(); }));
+    Press("Boss#CircleBoss", "btnEnter");
+    EXPECT_TRUE(Reads(L("Boss.Tip9")));
+    if (!Find("Boss#CircleBoss", "checkRemind").As<XCheckBox>()->isSelected())
+      Press("Boss#CircleBoss", "checkRemind");
+    Key(SDLK_ESCAPE);
+    EXPECT_TRUE(Until([] { return RemindManager::Instance->GetRemind("BossCircle") > 0; }));
+
+    const int64_t tickets = Has(kTicket), had = CountAll();
+    OpenCircles();
+    Press("Boss#CircleBoss", "btnEnter");
+    Arrive();
+    FightThere();
+    EXPECT_EQ(Has(kTicket), tickets - 1);
+    EXPECT_TRUE(Until([=, this] { return CountAll() > had; })) << "nobody takes what it leaves";
+    LeaveTheBoss(place);
+  }
+  static constexpr int kTicket = 2851;
+  void OpenCircles() {
+    PressIcon("Boss");
+    PressTab("Boss", 3);
+  }
+  void Arrive() {
     ASSERT_TRUE(Until([] { return Place().starts_with("转生秘境"); })) << Place();
     ASSERT_TRUE(Until([] { return !MapLoading::Instance->IsOpen(); }));
     Wait(1);
+  }
+  void FightThere() {
+    for (auto key : {CREATURE_MAX_HP_L, CREATURE_HP_L}) Server().SetAttr(key, 1e8);  // it can be beaten
     kills = 0;
     PressRow("BossCircleFB", "phList", 1);
     ASSERT_TRUE(Until([] { return kills > 0; })) << Place();
-    ComeBack();
+  }
+  void LeaveTheBoss(const std::string& place) {
     Press("BossCircleFB", "btnExit");
     PressShown("btn_OK");
     EXPECT_TRUE(Until([=] { return Place() == place; })) << Place();

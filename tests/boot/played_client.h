@@ -148,6 +148,10 @@ struct PlayedClient : ClientTest {
     };
     ASSERT_TRUE(Until([&] { return is_free() || first; })) << page << " shows no item";
     for (int turns = 0; turns < 100 && !is_free(); ++turns) {
+      if (!first) {  // the page is still turning
+        Wait(0.1);
+        continue;
+      }
       const Point at = Middle(first), up = at + Point{0, 200};
       Finger(SDL_FINGERDOWN, at);
       Finger(SDL_FINGERMOTION, up);

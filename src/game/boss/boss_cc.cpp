@@ -1,6 +1,7 @@
 #include "game/boss/boss_cc.h"
 
 #include "game/boss/api.h"
+#include "game/dungeon/api.h"
 #include "ui/boss/boss_field.h"
 
 void BossCC::RegisterAllProtocols() {
@@ -26,3 +27,13 @@ void BossCC::OnFlags(MsgReader& in) {
 }
 
 PROVIDE(Boss::SendSetRemind, BossCC::SendSetRemind);
+
+// Some stand in dungeons. The panel of their field opens there, and no second one over it.
+static bool IsOfField(int fuben_id) {
+  for (const BossField* field : BossField::All())
+    for (int layer = 1; !field->GetConfig().panel.empty() && layer <= field->GetCount(); ++layer)
+      for (const Value& boss : field->GetBosses(layer))
+        if (boss["nFbId"].Int() == fuben_id) return true;
+  return false;
+}
+static const FubenPanel of_fields{&IsOfField, ""};

@@ -1,5 +1,6 @@
 // The window of bosses. Each kind brings its page.
 #include "game/login/api.h"
+#include "game/quest/api.h"
 #include "game/scene/api.h"
 
 class BossView : public BigWindow {
@@ -17,6 +18,14 @@ class BossView : public BigWindow {
 VIEW("Boss", BossView);
 
 class BossWildMainPage : public LineTabs {
+  // A quest that hunts bosses of the wilds goes first, whoever else calls.
+  int GetDefaultSelect() override {
+    constexpr int kKillGradeMonster = 25;  // what it asks for
+    const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
+    const bool is_for_wild = quest && quest->task_state == QuestState::NotComplete &&
+                             !quest->targets.empty() && quest->targets[0].target_type == kKillGradeMonster;
+    return is_for_wild ? 1 : LineTabs::GetDefaultSelect();
+  }
   void OnTabChange(int index) override {
     constexpr int kFirstDay = 3;
     const ViewDef* page = tabbar_group[size_t(index) - 1];

@@ -2,19 +2,23 @@
 #include <random>
 
 #include "boot/modules.h"
+#include "core/common_const.h"
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/cross_server/api.h"
 #include "game/drop/api.h"
 #include "game/dungeon/api.h"
+#include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
+#include "realm/fights.h"
 #include "tests/game.h"
 #include "ui/boss/boss_field_page.h"
+#include "ui/runtime/remind_manager.h"
 #include "ui/window/big_window.h"
 
 using enum OBJ_ATTR::Key;
@@ -117,6 +121,67 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     wait();
     EXPECT_TRUE(field->IsUp(1, 1));
     EXPECT_TRUE(config.panel.empty() || !Feature::IsOpenByDef(config.panel));
+  }
+}
+
+// Every other boss of a battlefield is a rival's before the role comes, and leaves it nothing until he has fallen.
+TEST_F(Bosses, BelongToRivalsUntilThoseFall) {
+  IsAt(kTown.scene_id);
+  g.Advance(1);
+  for (auto key : {CREATURE_MAX_HP_L, CREATURE_HP_L}) player->SetAttr(key, 1e9);
+  BossField& field = *BossField::AtScene(2502);
+  const int monster = BossLayers::GetMonster(field.GetBoss(1, 1));
+  Give(*player, field.GetConfig().price(1, 1));
+  g.Advance(0.5);
+  field.Enter(1, 1);
+  ASSERT_TRUE(IsAt(2502)) << g.Notices();
+  auto find = [&](auto is_wanted) -> Creature& {
+    auto& there = player->Get<World>().creatures;
+    return *std::ranges::find_if(there, is_wanted);
+  };
+  auto is_rival = [](const Creature& who) { return who.type == EntityType::Role; };
+  auto is_boss = [=](const Creature& who) { return who.kind == monster && who.is_boss; };
+  player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  for (int round = 1; round <= 4; ++round) {
+    SCOPED_TRACE(round);
+    g.Pass(2);
+    const bool is_taken = round % 2 == 0;
+    EXPECT_EQ(SceneApi::GetBossOwner().name, is_taken ? "青衫客" : "");
+    EXPECT_EQ(g.Visible("grpOwner"), is_taken);
+    if (round == 4) {
+      Strike(*player, find(is_rival), 1e9);
+      Strike(*player, find(is_boss), 1);
+      g.Advance(1.5);
+      EXPECT_TRUE(SceneApi::GetBossOwner().is_me);
+    }
+    Strike(*player, find(is_boss), 1e9);
+    g.Advance(0.5);
+    EXPECT_EQ(Scene::Instance->GetFallItemList().empty(), round == 2);
+    g.Pass(70, [&] { return field.IsUp(1, 1); });
+  }
+}
+
+TEST(BossWindow, BeginsWithTheWildsWhileAQuestHuntsThere) {
+  Game g({"BossCtrl"});
+  g.Role(CREATURE_LEVEL, 100);
+  struct Call : Feature {
+    void Init() override {
+      Feature::Init();
+      RegistRemind("TestCall", {GetDefByStr("Boss#WildBoss#Personal")->remind_group_name});
+      RegisterCheckRemind([] { return true; }, "TestCall");
+    }
+  };
+  const auto call = New<Call>();
+  RemindManager::Instance->DoRemind("TestCall");
+  TaskInfo quest;
+  quest.targets.resize(1);
+  quest.targets[0].target_type = 25;
+  for (auto state : {QuestState::Complete, QuestState::NotComplete}) {
+    quest.task_state = state;
+    g.Stub(Quest::GetFirstMainQuest, Value(std::make_shared<TaskInfo>(quest)));
+    g.Open("Boss#WildBoss");
+    EXPECT_EQ(Feature::IsOpenByDef("Boss#WildBoss#Wild"), state == QuestState::NotComplete);
+    Feature::CloseViewByDef("Boss");
   }
 }
 

@@ -215,6 +215,35 @@ TEST_F(Hub, LeadsThroughTheHallIntoATemple) {
   EXPECT_TRUE(IsAt(city));
 }
 
+// Whoever may go is let in by each of them, the statue apart.
+TEST_F(Hub, EachGuideLeadsOn) {
+  MakeStrong();
+  player->SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 15);
+  player->Get<AllLevels>().of_line["Samsara"][{}] = 999;
+  ServerCalendar& calendar = player->Get<ServerCalendar>();
+  calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();  // when all is open
+  g.Pass(1);
+  for (const char* list : {"main_left_info", "zz_left_info"}) {
+    const int here = list[0] == 'm' ? city : int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int());
+    for (const Value& row : Cfg("CLIENT_CROSS_SERVER_CFG")[list]) {
+      const std::string card = row["card"].Str();
+      if (card.empty() || card == "ActWorshipNpc") continue;
+      SCOPED_TRACE(row["name"].Str());
+      const Tile at{int(row["x"].Int()), int(row["y"].Int())};
+      Transfer(*player, {here, FindFree({here, {at.x, at.y - 1}})});
+      ASSERT_TRUE(IsAt(here));
+      g.Pass(1);
+      Guaji::MoveToSceneNPC(0, at.x, at.y, int(row["data"].Int()));
+      g.Pass(10, [&] { return Feature::IsOpenByDef(card); });
+      ASSERT_TRUE(Feature::IsOpenByDef(card));
+      g.Press(GetDefByStr(card)->view_obj->Has("phLayers") ? g.Row("phLayers", 1)["btnGo"] : g.N("btnDo"));
+      const std::string notices = g.Notices();
+      g.Pass(1);
+      EXPECT_TRUE(g.Until([&] { return SceneApi::GetSceneId() != here; })) << notices;
+    }
+  }
+}
+
 TEST_F(Hub, OpensTheTemplesOneAfterTheOther) {
   g.Day(20, 2, 1);
   g.Advance(1);

@@ -13,6 +13,7 @@
 #include "net/messages/system_15.h"
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
+#include "realm/boss_owner.h"
 #include "realm/drops.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -152,6 +153,7 @@ void Announce(Player& player, const Kill& kill, int item_id) {
 
 // Every feature has something there; a kill leaves some of it.
 void Leave(Player& player, const Kill& kill) {
+  if (!OwnsBoss(player, kill.obj_id)) return;
   constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400;  // coins: for each level
   const int most_kinds = kill.is_boss ? 8 : 1;
   Ground& ground = player.Get<Ground>();

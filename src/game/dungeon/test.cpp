@@ -1,4 +1,6 @@
+#include "boot/modules.h"
 #include "core/common_const.h"
+#include "core/require.h"
 #include "game/dungeon/api.h"
 #include "game/scene/scene.h"
 #include "net/messages/system_0.h"
@@ -7,6 +9,7 @@
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "ui/window/scene_opt_view.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -43,6 +46,36 @@ TEST_F(DungeonVisit, ItsPanelHasTheNameOfItsSceneAndLeadsOut) {
   EXPECT_EQ(player.Get<Spot>().scene_id, before.scene_id);
   EXPECT_EQ(player.Get<Spot>().at, before.at);
   EXPECT_FALSE(Feature::IsOpenByDef("FBCommonCom"));
+}
+
+// Whatever panel belongs to it, also of a dungeon that a feature adds. Matches are left with their result.
+TEST(AllDungeons, HaveAWayOut) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
+  g.Advance(1);
+  const Spot before = player.Get<Spot>();
+  for (const auto& [scene_id, row] : GlobalTable("Config_scenelist").Pairs()) {
+    const int dungeon = int(row["fuben"].Int());
+    if (!dungeon || row["name"].Str().ends_with("竞技场")) continue;
+    SCOPED_TRACE(row["name"].Str() + std::to_string(dungeon));
+    ASSERT_TRUE(EnterDungeon(player, {.id = dungeon, .scene_id = int(scene_id.Int())}));
+    ASSERT_TRUE(g.Until([&] { return SceneApi::GetFubenId() == dungeon; }));
+    g.Advance(3);
+    if (g.HasDialog()) g.Dialog().Cancel();
+    std::vector<BaseView*> panels;
+    std::string names;
+    for (const ViewDef* def : GetAllRoots())
+      if (def->open && def->view_obj && def->def_str != "MainuiNear" &&
+          dynamic_cast<SceneOptBaseView*>(def->view_obj.get()))
+        panels.push_back(def->view_obj.get()), names += def->def_str + " ";
+    EXPECT_EQ(panels.size(), 1u) << names;
+    g.Press(panels[0]->N(panels[0]->Has("btnExit") ? "btnExit" : "btnClose"));
+    if (g.HasDialog()) g.Dialog().Ok();
+    EXPECT_TRUE(g.Until([] { return !SceneApi::GetFubenId(); }));
+    EXPECT_EQ(player.Get<Spot>().at, before.at);
+    if (player.Get<Spot>().fuben_id) LeaveDungeon(player);
+  }
 }
 
 TEST_F(DungeonVisit, IsAsItWasAfterALostLinkAndWhereTheDeadStandUp) {

@@ -48,10 +48,12 @@ bool HasMonsterNow() {
   return std::any_of(monsters.begin(), monsters.end(), [](auto& monster) { return monster.hp > 0; });
 }
 
+// Of the living one: the body of the last may still lie beside it.
 Object* FindBossBelong() {
-  for (const SceneApi::Monster& monster : SceneApi::GetMonsters())
-    if (monster.is_boss) return SceneApi::GetRole(monster.ascriptionID);
-  return nullptr;
+  std::vector<SceneApi::Monster> bosses = SceneApi::GetMonsters();
+  std::erase_if(bosses, [](const SceneApi::Monster& monster) { return !monster.is_boss; });
+  std::ranges::stable_sort(bosses, std::greater(), [](const SceneApi::Monster& boss) { return boss.hp > 0; });
+  return bosses.empty() ? nullptr : SceneApi::GetRole(bosses[0].ascriptionID);
 }
 
 std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {

@@ -2,7 +2,6 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
-#include "tests/boot/played_client.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -116,28 +115,6 @@ TEST_F(MaterialTest, WhatAVisitToTheTreasuryCostsFollowsTheMerges) {
     if (is_open)
       EXPECT_EQ(VisitTerms::Get(table, row, 0, merges, day).double_price, price) << merges << " " << day;
   }
-}
-
-// From the keeper in town through the fight, by touches and over real sockets.
-TEST_F(PlayedClient, TheKeeperOfDungeonsLeadsToAnAwardInTheBag) {
-  StartOnNet();
-  ASSERT_TRUE(IsInScene());
-  ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
-  step = 0.1;
-  GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"].Int()), true);
-  ASSERT_TRUE(Until([&] {
-    if (!Feature::IsOpenByDef("Dungeon")) TouchGround({82, 97}), Wait(2);
-    return Feature::IsOpenByDef("Dungeon");
-  })) << Place();
-  Press("Dungeon", "btnDo");
-  ASSERT_TRUE(Until([] { return Place().starts_with("灵羽谷"); })) << Place();
-  EXPECT_EQ(Find("MaterialAward", "richLeft").GetText(), "剩余怪物：11");
-  EXPECT_TRUE(Until([] { return Feature::IsOpenByDef("DungeonVictory"); })) << GetOpenWindows();
-  EXPECT_EQ(Find("MaterialAward", "richLeft").GetText(), "剩余怪物：0");
-  Press("DungeonVictory", "btn2");
-  ASSERT_TRUE(Until([] { return Place().starts_with("落霞镇"); })) << Place();
-  EXPECT_EQ(Count(Server(), {{"id", kFeathers}}), 20);
-  EXPECT_FALSE(Feature::IsOpenByDef("MaterialAward"));
 }
 
 }  // namespace

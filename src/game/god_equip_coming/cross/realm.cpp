@@ -6,12 +6,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-Value GetCfg() { return Cfg("CrossDomainBossCfg"); }
-
-bool HasStamina(Player& player, const Value& cfg) {
-  return player.attrs[ACTOR_DOMINION_POWER] >= cfg["enterNeedTiLi"].Num();
-}
-
 // Pieces of wings and of destiny the client counts.
 bool WearsEnough(Player& player, const Value& boss) {
   constexpr int kGods = 1, kShoes = 9;  // the last of their usual slots
@@ -22,30 +16,34 @@ bool WearsEnough(Player& player, const Value& boss) {
   return cond["type"] != kGods || worn >= cond["count"].Int();
 }
 
-const BossLine first{{.sys_id = ProtocolIDConst::CrossServer,
-                      .enter = 36,
-                      .list = 50,
-                      .query = 35,
-                      .list_form = "#*pt",
-                      .update = 51,
-                      .update_form = "Lp__t",
-                      .layers = [](Player&) { return GetCfg()["allGrade"]; },
-                      .can = [](Player& player, const Value&) { return HasStamina(player, GetCfg()); },
-                      .can_fight = &WearsEnough,
-                      .points = ACTOR_DOMINION_POWER}};
+BossLine::Config MakeLine(Name table, int query, int list) {
+  return {.sys_id = ProtocolIDConst::CrossServer,
+          .enter = query + 1,
+          .list = list,
+          .query = query,
+          .update = list + 1,
+          .update_form = "Lp__t",
+          .layers = [table](Player&) { return Cfg(table)["allGrade"]; },
+          .can =
+              [table](Player& player, const Value&) {
+                return player.attrs[ACTOR_DOMINION_POWER] >= Cfg(table)["enterNeedTiLi"].Num();
+              },
+          .points = ACTOR_DOMINION_POWER};
+}
 
-const BossLine second{
-    {.sys_id = ProtocolIDConst::CrossServer,
-     .enter = 38,
-     .enter_form = "L",
-     .list = 55,
-     .query = 37,
-     .list_form = "#*t",
-     .update = 56,
-     .update_form = "Lp__t",
-     .layers = [](Player&) { return Cfg("ThirdCrossDomainCfg")["allGrade"]; },
-     .can = [](Player& player, const Value&) { return HasStamina(player, Cfg("ThirdCrossDomainCfg")); },
-     .points = ACTOR_DOMINION_POWER,
-     .entered = [](Player& player, int, int) { player.Send(57); }}};
+const BossLine first{[] {
+  BossLine::Config line = MakeLine("CrossDomainBossCfg", 35, 50);
+  line.list_form = "#*pt";
+  line.can_fight = &WearsEnough;
+  return line;
+}()};
+
+const BossLine second{[] {
+  BossLine::Config line = MakeLine("ThirdCrossDomainCfg", 37, 55);
+  line.enter_form = "L";
+  line.list_form = "#*t";
+  line.entered = [](Player& player, int, int) { player.Send(57); };
+  return line;
+}()};
 
 }  // namespace

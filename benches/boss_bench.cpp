@@ -1,0 +1,63 @@
+// Fields of bosses, and the way to the server where most of them are.
+#include "benches/limit.h"
+#include "benches/session.h"
+#include "game/cross_server/api.h"
+#include "realm/dungeon.h"
+#include "ui/boss/boss_field.h"
+#include "ui/feature.h"
+
+namespace {
+
+// Many bosses fall and come back at once, while the player looks at their page and stands in their scene.
+void ThousandBossUpdates(benchmark::State& state) {
+  Session session(true);
+  session.Play(5, 1);
+  const BossField& field = *BossField::OfView("Boss#CircleBoss");
+  VisitScene(session.GetPlayer(), BossLayers::GetScenes(field.GetLayer(1), field.GetBoss(1, 1)).at(0));
+  session.Play(5, 1);
+  Feature::OpenViewByDef("Boss#CircleBoss");
+  session.PlayUntilShown("Boss");
+  session.Play(2, 1);
+  if (!Feature::IsOpenByDef("Boss#CircleBoss") || !Feature::IsOpenByDef("BossCircleFB"))
+    return state.SkipWithError("page or panel isn't there");
+  double worst = 0;
+  for (auto _ : state) {
+    session.TakeWorstFrame();
+    Player& player = session.GetPlayer();
+    player.As(ProtocolIDConst::Misc2, [&] {
+      for (int i = 0; i < 1000; ++i) {
+        const int layer = 1 + i % field.GetCount(), boss = 1 + i % 3;
+        const int monster = BossLayers::GetMonster(field.GetBoss(layer, boss));
+        player.Send(66, UChar(layer), UShort(monster), UChar(0), Int(i % 2 * 100));
+      }
+    });
+    session.Play(0.3, 1);
+    worst = std::max(worst, session.TakeWorstFrame());
+  }
+  state.counters["worst frame, ms"] = worst;
+}
+BENCHMARK(ThousandBossUpdates)->Unit(benchmark::kMillisecond)->Iterations(5);
+const Limit updates("ThousandBossUpdates", "worst frame, ms", 5);
+
+void ToTheOtherServerAndBack(benchmark::State& state) {
+  for (auto _ : state) {
+    Session session;
+    session.Play(5, 1);
+    auto go = [&](bool away) {
+      away ? CrossServer::SendEnter(0) : CrossServer::SendOut();
+      for (int i = 0; i < 100 && (IS_ON_CROSSSERVER != away || IS_CHANGING_SERVER); ++i) session.Play(0.2, 1);
+      if (IS_ON_CROSSSERVER != away) state.SkipWithError("the role is still where it was");
+      session.Play(5, 1);
+    };
+    for (int round = -6; round < 12; ++round) {  // until all that is kept has been made
+      if (round == 0) session.Measure();
+      go(true), go(false);
+    }
+    session.Tell(state);
+  }
+}
+BENCHMARK(ToTheOtherServerAndBack)->Unit(benchmark::kSecond)->Iterations(1);
+const Limit ways("ToTheOtherServerAndBack", "MB more", 0.2),
+    ways_objects("ToTheOtherServerAndBack", "objects more", 0);
+
+}  // namespace
