@@ -115,34 +115,21 @@ bool Opens(const ViewDef* view) {
 
 TEST_F(Data, LeadsOnlyToWindowsThatOpen) {
   // Holidays that no server begins, what only their servers have, and words that are no windows there.
-  static const std::set<std::string> kLeftOut = {"AllWelfare",
-                                                 "Children",
-                                                 "DragonBoat",
-                                                 "LabourDay",
-                                                 "MidAutumn",
-                                                 "NationalDay",
-                                                 "OffYear",
-                                                 "ShengShi",
-                                                 "StarAct",
-                                                 "Thousand",
-                                                 "Weekend",
-                                                 "YuanDan",
-                                                 "ActBaZhenNpc",
-                                                 "ActBaZhenNpc2",
-                                                 "ActHangHuiNpc",
-                                                 "ActShenWeiNpc",
-                                                 "ActShenWeiNpc2",
-                                                 "ActXianZongNpc",
-                                                 "BossMo",
-                                                 "GuildWar",
-                                                 "MemoryWake",
-                                                 "SwallowGold",
-                                                 "Guild#TreeMain#Tree",
-                                                 "Common"};
+  const auto left_out = Split(
+      "AllWelfare Children DragonBoat LabourDay MidAutumn NationalDay OffYear ShengShi StarAct "
+      "Thousand Weekend YuanDan ActBaZhenNpc ActBaZhenNpc2 ActHangHuiNpc ActShenWeiNpc "
+      "ActShenWeiNpc2 ActXianZongNpc BossMo GuildWar MemoryWake SwallowGold Guild#TreeMain#Tree "
+      "Common",
+      " ");
   auto check = [&](const std::string& path, const std::string& keys) {
-    ViewDef* view = !keys.empty() && std::isupper(keys[0]) ? GetDefByStr(keys) : nullptr;
-    const bool is_left_out =
-        view && (kLeftOut.contains(keys) || kLeftOut.contains(view->GetRoot()->GetKeys()));
+    const bool is_key = !keys.empty() && std::isupper(keys[0]) && std::ranges::all_of(keys, [](char c) {
+      return std::isalnum(c) || c == '_' || c == '#';
+    });
+    ViewDef* view = is_key ? GetDefByStr(keys) : nullptr;
+    Check(view || !is_key || keys.find('#') == keys.npos || keys.ends_with('#'), path,
+          "there is no window " + keys);
+    const bool is_left_out = view && (std::ranges::count(left_out, keys) ||
+                                      std::ranges::count(left_out, view->GetRoot()->GetKeys()));
     Check(is_left_out || Opens(view), path, keys + " doesn't open");
   };
   for (const auto* files : {&Code(), &Tables()})
