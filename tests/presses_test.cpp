@@ -60,6 +60,7 @@ class ImpatientPlayer {
 
  private:
   void PressTwice(const std::string& view, const Button& button) {
+    g.Advance(0.1);  // what was asked last is answered
     // A page may have the button of its window, which still waits for its answer.
     if (asked_.contains(view.substr(0, view.find('#')) + button.name)) g.Advance(3);
     Engine::Get<Presses>().Wait();
