@@ -6,6 +6,16 @@
 #pragma once
 #include "realm/forge.h"
 
+// Of a stack only one is worn.
+inline ItemPtr TakeOne(Player& player, const ItemPtr& item) {
+  if (item->num <= 1) return TakeOut(player, item->series);
+  const auto one = std::make_shared<ItemDataWrapper>(*item);
+  one->series = MakeItem(player, int(item->item_id))->series;
+  one->num = 1;
+  ChangeCount(player, item, item->num - 1);
+  return one;
+}
+
 template <typename Place>
 struct WornPieces : std::map<Place, ItemPtr> {
   ItemPtr At(const Place& place) const {  // none: nothing is worn there
@@ -14,8 +24,7 @@ struct WornPieces : std::map<Place, ItemPtr> {
   }
   // Out of the bag; what was worn there goes back into it.
   void Wear(Player& player, const Place& place, const ItemPtr& item) {
-    TakeOut(player, item->series);
-    if (const ItemPtr before = std::exchange((*this)[place], item)) PutIn(player, before, 1);
+    if (const ItemPtr before = std::exchange((*this)[place], TakeOne(player, item))) PutIn(player, before, 1);
   }
   bool TakeOff(Player& player, const Place& place) {
     const ItemPtr item = At(place);

@@ -108,6 +108,38 @@ TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
   for (const File& file : Tables()) check(file, "viewLink = \"");
 }
 
+// A window that nobody has built opens nothing, and a page in it has no tab.
+bool Opens(const ViewDef* view) {
+  return !view || (ViewClass::Has(view->mod_path) && Opens(view->parent_def));
+}
+
+TEST_F(Data, LeadsOnlyToWindowsThatOpen) {
+  // Holidays that no server begins, what only their servers have, and words that are no windows there.
+  const auto left_out = Split(
+      "AllWelfare Children DragonBoat LabourDay MidAutumn NationalDay OffYear ShengShi StarAct "
+      "Thousand Weekend YuanDan ActBaZhenNpc ActBaZhenNpc2 ActHangHuiNpc ActShenWeiNpc "
+      "ActShenWeiNpc2 ActXianZongNpc BossMo GuildWar MemoryWake SwallowGold Guild#TreeMain#Tree "
+      "Common",
+      " ");
+  auto check = [&](const std::string& path, const std::string& keys) {
+    const bool is_key = !keys.empty() && std::isupper(keys[0]) && std::ranges::all_of(keys, [](char c) {
+      return std::isalnum(c) || c == '_' || c == '#';
+    });
+    ViewDef* view = is_key ? GetDefByStr(keys) : nullptr;
+    Check(view || !is_key || keys.find('#') == keys.npos || keys.ends_with('#'), path,
+          "there is no window " + keys);
+    const bool is_left_out = view && (std::ranges::count(left_out, keys) ||
+                                      std::ranges::count(left_out, view->GetRoot()->GetKeys()));
+    Check(is_left_out || Opens(view), path, keys + " doesn't open");
+  };
+  for (const auto* files : {&Code(), &Tables()})
+    for (const File& file : *files)
+      if (file.path.find("/view_def/") == file.path.npos)
+        ForEach(file.text, "\"", "\"", [&](const std::string& text) { check(file.path, text); });
+  for (const char* table : {"MainuiIcons", "RealmStartItems"})
+    for (const auto& [key, row] : Cfg(table).Pairs()) check(table, key.Str());
+}
+
 TEST_F(Data, KeepsBuiltWindowsWithTheirCode) {
   for (const File& file : Tables()) {
     if (!file.path.starts_with("data/") || file.path.find("/view_def/") == file.path.npos) continue;

@@ -60,8 +60,12 @@ class ImpatientPlayer {
 
  private:
   void PressTwice(const std::string& view, const Button& button) {
+    g.Advance(0.1);  // what was asked last is answered
+    // A page may have the button of its window, which still waits for its answer.
+    if (asked_.contains(view.substr(0, view.find('#')) + button.name)) g.Advance(3);
     Engine::Get<Presses>().Wait();
     const auto first = Press(button.at);
+    if (!first.empty()) asked_.insert(view.substr(0, view.find('#')) + button.name);
     ++presses;
     g.Advance(0.35);
     for (const auto& request : Press(button.at))
@@ -87,6 +91,7 @@ class ImpatientPlayer {
   }
 
   void OpenAnew(ViewDef& view) {
+    GameCondMgr::Instance->IgnoreCond = true;  // a button of the developers switches that off
     while (g.HasDialog()) g.Dialog().root.Remove();
     for (ViewDef* root : GetUsedRoots())
       if (root->open && !at_rest.contains(root)) Feature::CloseViewByDef(root);
@@ -121,6 +126,7 @@ class ImpatientPlayer {
 
   Game g{AllModules().game};
   std::set<ViewDef*> at_rest;
+  std::set<std::string> asked_;  // buttons, by window and name
 };
 
 class DoublePresses : public testing::TestWithParam<int> {};

@@ -7,6 +7,7 @@
 #include "core/status.h"
 #include "engine/engine.h"
 #include "engine/io/game_net_manager.h"
+#include "net/messages/system_9.h"
 #include "net/protocol_id.h"
 #include "ui/api.h"
 
@@ -90,6 +91,12 @@ static bool MayAnswer(int msg_type) {
          (sys_id != ProtocolIDConst::Default && sys_id != ProtocolIDConst::Chat);
 }
 
+// What the server says to this player alone, such as why something can't be, is often all that it answers.
+static bool IsNotice(int msg_type, std::string_view body) {
+  return msg_type == MsgType(ProtocolIDConst::Chat, 2) &&
+         (MsgReader(body, msg_type).UShort() & tagTipmsgType::ttFlyTip);
+}
+
 void GameNet::Request::Watch(const std::function<void()>& press) {
   constexpr double kLongest = 3;
   if (!Instance) return press();
@@ -105,7 +112,7 @@ bool GameNet::Request::IsOpen() const {
 
 void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
   last_recv_time = Status::NowTime;
-  answers_ += MayAnswer(msg_type);
+  answers_ += MayAnswer(msg_type) || IsNotice(msg_type, body);
   auto unknown = [&](const char* end) {
     Log("====Unknow protocol:[" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) +
         end + std::to_string(msg_type));

@@ -6,3 +6,8 @@ namespace AncientAdvance {
 inline Port<bool()> IsAdvanceGodOpen{"AncientAdvanceCC.IsAdvanceGodOpen"};
 inline Port<bool()> IsAdvanceTLOpen{"AncientAdvanceCC.IsAdvanceTLOpen"};
 }  // namespace AncientAdvance
+
+// The same of supreme equipment.
+namespace SupremeAdvance {
+inline Port<bool()> IsAdvanceOpen{"SupremeAdvanceCC.IsAdvanceOpen"};
+}  // namespace SupremeAdvance

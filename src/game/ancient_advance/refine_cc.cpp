@@ -5,7 +5,6 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/supreme/api.h"
-#include "game/supreme_advance/api.h"
 #include "ui/equip/equip_line.h"
 
 static std::vector<RefineCC*> all_refining;

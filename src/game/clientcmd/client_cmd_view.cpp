@@ -11,8 +11,8 @@ class ClientCmdView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    constexpr int kInRow = 8;
-    constexpr float kWidth = 156, kHeight = 44, kGap = 4;
+    constexpr int kInRow = 6;  // as many as the narrowest screen has room for
+    constexpr float kWidth = 160, kHeight = 44, kGap = 4;
     btn_node_list.clear();
     const Size size = N("layer_root").GetContentSize();
     const auto& words = DevWords::All(DevWords::Buttons);

@@ -8,6 +8,7 @@
 #include "engine/io/files.h"
 #include "engine/render/pictures.h"
 #include "engine/scene/game_scene.h"
+#include "engine/widgets/particles.h"
 #include "game/chat/api.h"
 #include "game/clientcmd/api.h"
 #include "game/clientcmd/client_cmd_ctrl.h"
@@ -106,6 +107,18 @@ void OnHelp() {
     for (const auto& word : DevWords::All(table)) Log(std::string(word.word) + "  __" + word.help);
 }
 
+void ShowParticleEffect(const Arguments& a) {
+  constexpr double kLongest = 5;  // until its last flower has fallen
+  Log("ShowParticleEffect------", a.text);
+  const std::string effect = a.text == "test" ? "Effect_Test" : a.text;
+  if (effect != "Effect_Test" && effect != "Effect_Red_Flower" && effect != "Effect_Blue_Flower") return;
+  const auto flowers = XParticles::create("res/ps/" + effect + ".plist");
+  if (!flowers) return;
+  RenderUnit::Instance->GetUiNode()->addChild(flowers, COMMON_CONSTS::ZORDER_MAX);
+  flowers->setPosition(GlobalData::screen_w / 2, GlobalData::screen_h / 2);
+  RenderUnit::Instance->AddDelayTimer([node = Node(flowers.get())] { node.Remove(); }, kLongest);
+}
+
 const DevWords console_words{
     DevWords::Console,
     {{"help", "all words, in the log", &OnHelp},
@@ -130,6 +143,7 @@ const DevWords console_words{
         Log("Camera-scale：", scale);
         Scene::Instance->SetSceneCameraScaleTo(float(scale > 0 ? std::max(scale, kLeast) : scale));
       }},
+     {"effect", "flower", &ShowParticleEffect},
      {"error", "error test", &OnErrorTest},
      {"guide", "guide test", &OnGuide},
      {"exec", "execute lus",

@@ -19,7 +19,6 @@ class GoldenEquipCtrl : public BaseController {
   SINGLETON(GoldenEquipCtrl)
   void Init() override {
     BaseController::Init();
-    strength = New<GoldenEquipStrengthCC>();
     cc = New<GoldenEquipCC>();
     RegisterCheckRemind(
         [this] {
@@ -32,8 +31,18 @@ class GoldenEquipCtrl : public BaseController {
   }
 
  private:
-  Own<GoldenEquipStrengthCC> strength;
   Own<GoldenEquipCC> cc;
+};
+
+class GoldenEquipStrengthCtrl : public BaseController {
+  SINGLETON(GoldenEquipStrengthCtrl)
+  void Init() override {
+    BaseController::Init();
+    cc = New<GoldenEquipStrengthCC>();
+  }
+
+ private:
+  Own<GoldenEquipStrengthCC> cc;
 };
 
 VIEW("Role#RoleInfoList#GoldenEquip", RolePage);

@@ -17,7 +17,7 @@ constexpr int kSword = 6501, kArmour = 6511, kBracelet = 6541, kEssence = 6621, 
 
 struct GoldenEquipTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "EquipmentCtrl", "QianghuaCtrl", "StoneCtrl", "SamsaraCtrl",
-          "GoldenEquipCtrl"}};
+          "GoldenEquipStrengthCtrl", "GoldenEquipCtrl"}};
   Player& player = g.UseRealm();
   GoldenEquipCC& cc = *GoldenEquipCC::Instance;
   GoldenEquipTest() {

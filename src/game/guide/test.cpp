@@ -1,6 +1,8 @@
 #include "boot/modules.h"
 #include "game/guide/api.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
+#include "game/scene/map/map_loading.h"
 #include "tests/game.h"
 #include "ui/view_manager.h"
 
@@ -21,6 +23,26 @@ TEST(GuideTest, HandPointsAtTheFirstQuestUntilItIsPressed) {
   Guide::Start(1);
   g.Advance(1);
   EXPECT_FALSE(has_hand()) << "once is enough";
+}
+
+TEST(GuideTest, WhoHasNoGuildIsShownTheWayToOne) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm(149);
+  g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
+  player.SetAttr(OBJ_ATTR::CREATURE_LEVEL, 150);
+  g.Advance(1);
+  for (auto [window, name, hint] :
+       {std::tuple("MainUi", "btnMenu", "找一群志同道合的伙伴"), {"MainUiBottom", "Guild", "点击加入行会"}}) {
+    const Node node = ViewManager::Instance->GetUiNode(window, name);
+    ASSERT_TRUE(node) << name;
+    EXPECT_NE(Game::Text(Node(node.As()->getParent())).find(hint), std::string::npos) << hint;
+    XNode* button = node.As();  // an icon holds its own, beside the hand
+    for (const auto& child : node.As()->getChildren())
+      if (auto* inner = dynamic_cast<XWidget*>(child.get()); inner && inner->isTouchEnabled()) button = inner;
+    g.Press(button);
+    g.Advance(1);
+  }
+  EXPECT_TRUE(Feature::IsOpenByDef("Guild"));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/guild/guild_cc.h"
 
 #include "game/bag/bag_data.h"
+#include "game/guide/api.h"
 #include "game/role/api.h"
 #include "ui/people/person_menu.h"
 #include "ui/rich_text/rich_text_util.h"
@@ -134,7 +135,14 @@ void GuildCC::AskDestroy(const ItemPtr& item) {
       [this, series = item->series] { SendDelStorage(series); }, Alert::DestroyDrop);
 }
 
+void GuildCC::CheckNeedShowGuide() {
+  constexpr int kToGuild = 2;
+  if (!HaveGuild()) Guide::Start(kToGuild);
+}
+
 PROVIDE(Guild::HaveGuild, GuildCC::HaveGuild);
+PROVIDE(Guild::CheckNeedShowGuide, GuildCC::CheckNeedShowGuide);
+PROVIDE(Guild::HandleRemind, GuildCC::HandleRemind);
 PROVIDE(Guild::IsMember, GuildCC::IsMember);
 PROVIDE(Guild::GetMemberList, GuildCC::GetMemberList);
 PROVIDE(Guild::GetGuildPosition, GuildCC::GetGuildPosition);

@@ -31,6 +31,8 @@ class GuildCC : public BaseProtocol {
   static bool HaveGuild() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_GUILD_ID) > 0; }
   static bool IsLeader() { return RoleData::Instance->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER); }
   static std::string GetGuildPosition(int position);
+  static void CheckNeedShowGuide();  // how to find one
+  static void HandleRemind(int) { OpenViewByDef("Guild"); }
   const std::vector<GuildBrief>& GetGuildList() const { return guilds_; }
 
   const std::vector<PersonPtr>& GetMemberList() const { return members_; }  // the leader first

@@ -34,4 +34,20 @@ TEST(MemoryEquip, AWholeSetWakesASkillAndPiecesComeOff) {
   EXPECT_EQ(chance(), 0);
 }
 
+TEST(MemoryEquip, WhatIsNeededNoLongerIsMelted) {
+  Game g{{"BagCtrl", "EquipCtrl", "ActiveCtrl", "MemoryEquipCtrl", "RecycleCtrl"}};
+  Player& player = g.UseRealm();
+  g.Advance(2);
+  for (int item_id : {251, 252}) Give(player, {{"id", item_id}, {"count", 1}});
+  g.Advance(0.5);
+  g.Wear(252);
+  g.Open("Bag#Recycle");
+  const int64_t coins = RoleData::Instance->GetAllCoin();
+  g.Press("btnDo");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Count(251), 0);
+  EXPECT_GT(RoleData::Instance->GetAllCoin(), coins);
+  EXPECT_EQ(g.Count(5683), 1) << "its place is empty";
+}
+
 }  // namespace

@@ -30,9 +30,6 @@ void ThankOnce(Player& player, MsgReader&) {
 const Answers answers = Answers(ProtocolIDConst::Activity2)
                             .Enter(&Tell)
                             .On(100, &ThankOnce)
-                            .On(101, [](Player& player, MsgReader& in) {
-                              TakeCode(player, in.Str());
-                              Tell(player);  // a notice is no answer, and the button waits for one
-                            });
+                            .On(101, [](Player& player, MsgReader& in) { TakeCode(player, in.Str()); });
 
 }  // namespace

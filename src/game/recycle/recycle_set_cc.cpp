@@ -37,6 +37,7 @@ constexpr Kind kKinds[] = {{ItemKinds::IsBaseEquipType, Type::Equip, Worn, true}
                            {ItemKinds::GetIsCardBeautyType, Type::BeautyCard, CardActive},
                            {ItemKinds::GetIsGodCardType, Type::BeautyCard, CardActive},
                            {ItemKinds::GetIsHolyTiger, Type::HolyTiger},
+                           {ItemKinds::GetIsMemoryEquip, Type::None},
                            {ItemKinds::GetIsRingType, Type::None, RingWorn},
                            {ItemKinds::GetIsSpecialRing, Type::None, SpecialRing},
                            {ItemKinds::GetIsSamsara, Type::Samsara},

@@ -12,7 +12,8 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct SamsaraTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "SamsaraCtrl", "GoldenEquipCtrl", "RecycleCtrl"}};
+  Game g{
+      {"BagCtrl", "EquipCtrl", "SamsaraCtrl", "GoldenEquipStrengthCtrl", "GoldenEquipCtrl", "RecycleCtrl"}};
   Player& player = g.UseRealm(600);
   SamsaraCC& cc = *SamsaraCC::Instance;
   SamsaraTest() {
@@ -129,7 +130,7 @@ TEST_F(SamsaraTest, AHigherStageIsBetterThanStars) {
 }
 
 TEST(SamsaraQiangHuaCC, WritesLevelsInStages) {
-  Game g({"SamsaraCtrl", "GoldenEquipCtrl"});
+  Game g({"SamsaraCtrl", "GoldenEquipStrengthCtrl", "GoldenEquipCtrl"});
   for (auto [level, text] : {std::pair{0, "+0"},
                              {12, "+12"},
                              {13, "+1U"},

@@ -99,7 +99,7 @@ const Answers answers = Answers(ProtocolIDConst::Misc2)
                             .On(89, &Help)
                             .Live(&Live)
                             .News("SkyDungeonTip", "param",
-                                  {{"cfg", {{"lv", 1}, {"txt", "提升圣装"}, {"link", "Role#HolyEquip"}}}});
+                                  {{"cfg", {{"lv", 1}, {"txt", "提升圣装"}, {"link", "Role#HoleEquip"}}}});
 const WorldNews news =
     WorldNews(ProtocolIDConst::Misc2).Killed(&Win).Died([](Player& player, const std::string&) {
       if (IsThere(player)) player.Get<Sky>().result = Sky::Lost;

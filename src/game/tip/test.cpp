@@ -1,9 +1,12 @@
+#include "boot/modules.h"
 #include "core/config_manager.h"
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/boss/api.h"
 #include "game/equip/equip_data.h"
+#include "game/scene/api.h"
+#include "game/scene/map/map_loading.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "realm/bag.h"
@@ -268,6 +271,46 @@ TEST_F(TipTest, SaysWhereAPieceComesFrom) {
   g.Advance(0.5);
   const std::string says = Texts("EquipTip");
   EXPECT_NE(says.find("怪物：狼王\n拾取者：imagex甲\n"), std::string::npos) << says;
+}
+
+// Of all these only memories and the tiger's pieces come off again. Looks are learnt on their page.
+TEST(Tips, LetThePlayerWearEveryKindOfPiece) {
+  constexpr int kGlove = 325, kMemory = 251, kWingMethod = 296, kMountMethod = 345, kTiger = 399,
+                kPetLook = 347, kWingLook = 541;
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  player.SetAttr(CREATURE_LEVEL, 300);
+  player.SetAttr(ACTOR_CIRCLE, 10);
+  g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
+  for (int item_id : {kGlove, kMemory, kWingMethod, kMountMethod, kTiger, kPetLook, kWingLook}) {
+    SCOPED_TRACE(ItemData::GetItemName(item_id));
+    Give(player, {{"id", item_id}, {"count", 2}});
+    g.Advance(1);
+    const int64_t had = g.Count(item_id);
+    const ItemPtr item = BagData::Instance->GetItem(item_id);
+    ASSERT_TRUE(item);
+    TipApi::OpenItem(item, EquipTip::FROM_BAG);
+    g.Advance(0.5);
+    const char* window = Feature::IsOpenByDef("EquipTip") ? "EquipTip" : "ItemTip";
+    auto node = [&](const char* name) { return ViewManager::GetView(window)->N(name); };
+    EXPECT_NE(Game::Text(node("scrollText")).find("基础属性"), std::string::npos);
+    g.Press(node("btnDo"));
+    g.Advance(1);
+
+    const EquipLine* line = EquipLine::Of(item);
+    if (!line) {
+      EXPECT_TRUE(Feature::IsOpenByDef(item_id == kPetLook ? "Pet#Illusion" : "Wing#Illusion"));
+      continue;
+    }
+    EXPECT_EQ(g.Count(item_id), had - 1) << g.Notices();
+    const int slot = line->GetSlots(*ItemData::GetItemConfig(item_id))[0];
+    TipApi::OpenWorn(line->GetWorn(slot), slot);
+    g.Advance(0.5);
+    const std::string buttons = Game::Text(node("grpBtns"));
+    EXPECT_EQ(buttons.find(L("Tip.BtnOff")) != std::string::npos, item_id == kMemory || item_id == kTiger)
+        << buttons;
+    ViewManager::Instance->CloseAllView();
+  }
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "core/process.h"
 #include "core/require.h"
 #include "game/activity/api.h"
-#include "game/cross_5v5/api.h"
 #include "game/cross_match/api.h"
 #include "game/direct_purchase/api.h"
 #include "game/exp_bottle/api.h"

@@ -2,7 +2,7 @@
 
 #include "core/open_time.h"
 #include "game/ad/api.h"
-#include "game/cross_5v5/api.h"
+#include "game/cross_match/api.h"
 #include "game/cross_match/team/teams_cc.h"
 #include "game/dungeon/api.h"
 

@@ -1,6 +1,7 @@
 #include "game/cross_match/race/race_cc.h"
 
 #include "core/game_math.h"
+#include "game/clientcmd/api.h"
 #include "game/cross_match/api.h"
 #include "game/cross_match/race/auto_pk_manager.h"
 #include "game/dungeon/api.h"
@@ -219,3 +220,11 @@ void CrossMatch3V3CC::StartWhatIsDue() {
 }
 
 PROVIDE(CrossMatch3V3::isOpen, CrossMatch3V3CC::isOpen);
+
+static const DevWords words{
+    DevWords::At,
+    {{"@role1", "[TIMES] as many as usual fight a race between nobody", [](const DevWords::Arguments& a) {
+        constexpr double kMost = 20;
+        ViewManager::Instance->CloseAllView();
+        CrossMatch3V3CC::Instance->StartPointRace(int(std::clamp(a.Num(1, 1), 1., kMost)));
+      }}}};

@@ -240,7 +240,7 @@ class MiningFBLogic : public BaseFbLogic {
   void MakePanel() {
     XNode* place = Mainui::GetBottomCenter();
     if (!place) return;
-    panel_ = Node(place).Add(XUI::CreateLayout(0, 180, 380, 130));
+    panel_ = Node(place).Add(XUI::CreateLayout(0, 250, 380, 130));  // above the invitations
     panel_.Add(XUI::CreateImageViewScale9(190, 110, 380, 31, ResPath::GetCommonPanel2("ty_di_txt3")));
     panel_.Add(
         XUI::CreateText(190, 110, 380, 26, HA_CENTER, L("Dungeon.Mine"), 20, COLOR3B::GOLD, VA_CENTER));
