@@ -475,7 +475,13 @@ Arena::Arena(int sys_id, Config config) : kind_(std::make_shared<Kind>(sys_id, s
         All::Get(player).Forget(player, player.role_id);
       });
   [[maybe_unused]] static const WorldNews news =
-      WorldNews(ProtocolIDConst::CrossServer).Entered(&All::OnScene).Did(&All::OnDeed);
+      WorldNews(ProtocolIDConst::CrossServer)
+          .Entered(&All::OnScene)
+          .Did(&All::OnDeed)
+          .Gathered([](Player& player, const Creature&) {
+            if (const Running* match = All::Get(player).Of(player.Get<Spot>().match))
+              AddPoints(player, match->kind->config.gather_points);
+          });
 }
 
 Arena& Arena::Queued(std::function<void(Player&, bool)> call) {

@@ -56,7 +56,7 @@ class Arena {
     std::vector<Tile> camps;                            // where each stands up
     int size = 1;                                       // fighters of a camp
     double waits = 5, ready = 5, fight = 90, end = 30;  // seconds
-    int kill_points = 10;
+    int kill_points = 10, gather_points = 0;            // for each thing
     std::function<std::vector<Rival>(Player& like)> rivals =
         {};                 // who may take free places beside this player
     double strength = 0.8;  // theirs, beside that of the player

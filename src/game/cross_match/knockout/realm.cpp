@@ -12,13 +12,12 @@
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/fights.h"
-#include "realm/gather.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kFirst = 6, kRounds = 3, kSize = 3, kFlag = 9030;
+constexpr int kFirst = 6, kRounds = 3, kSize = 3;
 constexpr size_t kTeams = 64;
 constexpr double kGather = 30;  // seconds until a match begins without those who haven't come
 constexpr double kLatest = 75;  // and after which it can't begin any more
@@ -289,17 +288,8 @@ void Record(Player& anyone, const Arena::Match& match) {
   }
 }
 
-struct Flags {
-  bool are_there = false;  // in a match
-};
-
 void TellPhase(Player& player, const Arena::Match& match) {
   if (match.Find(player.role_id)->camp < 0) player.Send(60);
-  if (!std::exchange(match.Get<Flags>().are_there, true))
-    for (Tile at : {Tile{26, 20}, Tile{26, 31}}) {
-      const int scene_id = player.Get<Spot>().scene_id;
-      PutForAll(player, scene_id, MakeThing(kFlag, FindFree({scene_id, at}), 2));
-    }
   if (match.state != Arena::Match::End)
     return player.Send(match.state == Arena::Match::Ready ? 40 : 41, UChar(std::ceil(match.left)));
   Record(player, match);
@@ -325,6 +315,7 @@ const Arena& GetArena() {
                                                 .camps = {{21, 26}, {31, 26}},
                                                 .size = kSize,
                                                 .kill_points = int(cfg["killAddPoint"].Int()),
+                                                .gather_points = int(cfg["GrathPoint"].Int()),
                                                 .rivals = &GetRivals})
         .Phase(&TellPhase)
         .Scored(&TellScore)
@@ -474,11 +465,6 @@ void BeginDay(Player& player) {
   }
   TellPraise(player);
 }
-
-const WorldNews flags =
-    WorldNews(ProtocolIDConst::CrossServer).Gathered([](Player& player, const Creature& thing) {
-      if (thing.kind == kFlag) Arena::AddPoints(player, int(GetCfg()["GrathPoint"].Int()));
-    });
 
 Value MakeHead(int job, const char* name) { return {{"job", job}, {"sex", job % 2}, {"name", name}}; }
 

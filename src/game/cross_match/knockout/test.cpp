@@ -3,6 +3,7 @@
 #include "game/cross_match/team/squads.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "net/messages/system_5.h"
 #include "realm/arena.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -132,6 +133,15 @@ TEST_F(Knockout, BeginsWithTheMembersWhoCome) {
   EXPECT_FALSE(Arena::Of(idler.player));
   EXPECT_EQ(GetMatch()->fighters.size(), 6u);
   WaitFor(Arena::Match::Fight);
+  const auto& things = player.Get<World>().creatures;
+  const auto flag = std::ranges::find_if(things, [](const Creature& thing) { return thing.gathers > 0; });
+  ASSERT_NE(flag, things.end());
+  player.Get<Spot>().at = flag->at;
+  CSCollectingReq request;
+  request.target_id = flag->id;
+  player.Recv(request.msg_type, request.Encode().Bytes());
+  g.Pass(3, [&] { return GetMatch()->Find(player.role_id)->gathered > 0; });
+  EXPECT_EQ(GetMatch()->Find(player.role_id)->gathered, 1);
   g.Press("btnDetail");
   EXPECT_TRUE(IsOpen("Cross3V3Result"));
 }

@@ -155,6 +155,7 @@ const Arena& GetArena() {
                                                 .scene_id = int(cfg["nSceneId"].Int()),
                                                 .camps = {{18, 26}, {34, 26}},
                                                 .kill_points = int(cfg["killAddPoint"].Int()),
+                                                .gather_points = int(cfg["GrathPoint"].Int()),
                                                 .rivals = &GetRivals})
         .Queued([](Player& player, bool waits) { player.Send(21, UChar(waits)); })
         .Phase(&TellPhase)
@@ -187,12 +188,6 @@ void TellFight(Player& player, MsgReader&) {
   if (match && match->Find(player.role_id)) player.Send(27, ListFighters(player, *match, false));
 }
 
-void Gather(Player& player, const Creature& thing) {
-  constexpr int kFlag = 9020;
-  if (thing.kind == kFlag) Arena::AddPoints(player, int(GetCfg()["GrathPoint"].Int()));
-}
-
-const WorldNews flags = WorldNews(ProtocolIDConst::CrossServer).Gathered(&Gather);
 const Answers answers = Answers(ProtocolIDConst::CrossServer)
                             .Enter([](Player& player) {
                               const auto& calendar = player.Get<ServerCalendar>();
