@@ -272,8 +272,10 @@ bool TimedActivity::CanEnter(Player& player) const {
 
 bool TimedActivity::Enter(Player& player) const {
   if (!CanEnter(player)) return false;
-  if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
-  Join(player, player.Get<Spot>());
+  player.As(ProtocolIDConst::Activity, [&] {                           // whoever lets the role in
+    if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
+    Join(player, player.Get<Spot>());
+  });
   WorldNews::TellDid(player, "activity");
   return true;
 }

@@ -27,8 +27,8 @@ inline Port<void()> Update{"XUI.Update"};  // builds more of the layouts that wa
 }
 
 namespace RuleDescTipApi {
-inline Port<void(const std::string& text)> Show{"RuleDescTip.Show"};
-}
+inline Port<void(const Rules& rules)> Show{"RuleDescTip.Show"};
+}  // namespace RuleDescTipApi
 
 namespace GlobalFuncApi {
 inline Port<void(int side)> AdapterStatusBar{"GlobalFunc.AdapterStatusBar"};  // makes room for it

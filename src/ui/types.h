@@ -10,3 +10,13 @@ enum : int {
 };
 // clang-format on
 }  // namespace ROLE_ENUM_TYPE
+
+// What the panel with the rules of a feature says.
+namespace RuleDescTipApi {
+struct Rules {
+  Rules(std::string words, std::string head = "", float room = 520)
+      : text(std::move(words)), title(std::move(head)), width(room) {}
+  std::string text, title;  // no title: the usual one
+  float width;
+};
+}  // namespace RuleDescTipApi

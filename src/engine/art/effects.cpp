@@ -16,7 +16,9 @@ Image PaintEffect(const Order& order) {
       HashOf(std::string_view(order.name)
                  .substr(0, line == order.name.npos || line < slash ? order.name.size() : line));
   const float t = float(std::max(order.number, 0) % 8) / 8, wave = 0.5f - 0.5f * std::cos(2 * kPi * t);
-  const Ink ink = kInks[order.kind == Breath || order.kind == Guide || order.kind == Flare ? 0 : seed % 5];
+  const bool is_gold =
+      order.kind == Breath || order.kind == Guide || order.kind == Flare || order.kind == Twinkle;
+  const Ink ink = kInks[is_gold ? 0 : seed % 5];
   const float w = order.size.width, h = order.size.height, r = std::min(w, h) / 2;
   const Point c{w / 2, h / 2};
   Brush brush = order.Begin();
@@ -62,6 +64,18 @@ Image PaintEffect(const Order& order) {
         spark(c + Point{std::cos(angle), std::sin(angle)} * way, r * 0.12f * (1 - 0.6f * t), 1 - t);
       }
       break;
+    case Twinkle: {  // sparks here and there, one after the other
+      const float size = std::clamp(r * 0.35f, 7.f, 13.f);
+      const uint32_t sparks = 4 + uint32_t(w * h / 12000);
+      for (uint32_t i = 0; i < sparks; ++i) {
+        const float phase = std::fmod(t + float(i) / float(sparks), 1.f), strength = std::sin(kPi * phase);
+        const float way = 0.9f * std::sqrt((float(i) + 0.5f) / float(sparks)), angle = 2.4f * float(i);
+        const Point at = c + Point{std::cos(angle) * (w / 2 - size), std::sin(angle) * (h / 2 - size)} * way;
+        glow(Around(at, size, size), 0.5f * strength);
+        spark(at, size * (0.4f + 0.6f * strength), strength);
+      }
+      break;
+    }
     case Guide: {  // points up at what is to be pressed
       const float lift = r * 0.2f * wave;
       brush.Path("M50 4 L92 52 L66 52 L66 96 L34 96 L34 52 L8 52 Z", {100, 100},

@@ -272,6 +272,7 @@ Image PaintShow(const Order& order) {
       {30, 3, Charm},
       {31, 3, Poison},
       {32, 3, Summon},
+      {200, 1, Thunder},  // of the suit of gods
       // Of gods.
       {1002, 1, Slash},
       {1003, 1, Moon},

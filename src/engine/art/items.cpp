@@ -136,12 +136,18 @@ Image PaintTipHead(const Order& order) {
 // Hundreds of items share some forty shapes, and a bag shows fifty of them at once.
 Image PaintIcon(const Order& order) {
   constexpr size_t kMostKept = 48;
-  thread_local std::map<std::tuple<const Shape*, float, float, float>, Image> kept;
+  thread_local std::map<std::tuple<const Shape*, float, float, float, int>, Image> kept;
   const Shape* shape = FindShape(ItemShape, order.words);
   if (!shape) shape = FindShape(ItemShape, "包");  // who knows what is in it
-  const std::tuple key(shape, order.size.width, order.size.height, order.scale);
+  constexpr float kOnStage = 150;                  // what is so large shines in the colour of its quality
+  const int light = order.size.height >= kOnStage ? order.quality : 0;
+  const std::tuple key(shape, order.size.width, order.size.height, order.scale, light);
   if (auto found = kept.find(key); found != kept.end()) return found->second;
   Brush brush = order.Begin(4);
+  if (light > 1) {
+    const Ink ink = QualityOf(light).middle;
+    brush.Oval(Square(brush.All(0))).Fill({ink.Fade(0.9f), ink.Fade(0.6f), 0.55f, ink.Fade(0), Shade::Glow});
+  }
   DrawShape(brush, *shape,
             Square(brush.All(order.size.height > 100 ? order.size.height * 0.04f : 0)));  // lines hang out
   if (kept.size() >= kMostKept) kept.clear();

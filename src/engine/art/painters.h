@@ -144,7 +144,7 @@ Image PaintSpeaker(const Order& order);  // down to the belt
 Image PaintFace(const Order& order);
 Image PaintGroundShadow(const Order& order);
 
-enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen, Blaze, Stream };
+enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen, Blaze, Stream, Twinkle };
 Image PaintEffect(const Order& order);
 enum SkillKind {
   Hit,

@@ -95,7 +95,22 @@ const Rule kRules[] = {
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
     {"othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
-    {"othereff_40_*|othereff_69_*|othereff_233_*|othereff_234_*|itemcell_*", PaintEffect, {96, 96}, Breath},
+    {"othereff_40_*|othereff_69_*|othereff_80_*|othereff_117_*|othereff_233_*|othereff_234_*|itemcell_*",
+     PaintEffect,
+     {96, 96},
+     Breath},
+    {"othereff_96_*", PaintEffect, {100, 54}, Breath},  // a small button
+    {"othereff_88_*|othereff_235_*", PaintEffect, {72, 72}, Twinkle},
+    {"othereff_62_*|othereff_65_*|othereff_81_*|othereff_127_*", PaintEffect, {120, 30}, Twinkle},
+    {"othereff_44_*|othereff_45_*|othereff_453_*", PaintEffect, {400, 116}, Twinkle},
+    {"othereff_258_*", PaintEffect, {560, 460}, Twinkle},            // the night sky
+    {"othereff_63_*|othereff_249_*", PaintEffect, {36, 26}, Flare},  // the bright end of a bar
+    {"othereff_255_*", PaintEffect, {480, 44}, Breath},              // around a full one
+    {"othereff_116_*", PaintEffect, {430, 430}, Circle},
+    {"othereff_246_*", PaintEffect, {300, 300}, Circle},
+    {"othereff_247_*", PaintEffect, {260, 180}, Twinkle},
+    {"othereff_140_*", PaintEffect, {350, 130}, Circle},  // on the ground
+    {"othereff_23#_*", PaintEffect, {380, 380}, Circle},  // behind feathers, a colour for each kind
     {"othereff_196_*", PaintEffect, {176, 66}, Breath},  // around a whole button
     {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},

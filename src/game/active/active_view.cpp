@@ -58,6 +58,11 @@ class ActivePage : public SubView {
     display = CreateModel("phDisplay", ResPath::GetGodWeaponUiAnimPath);
     tasks = CreateListView("phTasks", "phCell", ClassOf<Cell>());
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowWeapon));
+    constexpr int kGlow = 6;  // as of the best items
+    const Size frame = N("imgFrame").GetContentSize();
+    N("imgFrame")
+        .Add(RenderUnit::CreateAnimSprite(ResPath::GetItemCellQualityAnim(kGlow)), 9)
+        .SetPosition(frame.width / 2, frame.height / 2);
     Click("imgFrame", [this] { OpenFlushByDef("GWSkill", 0, "param", {{"index", weapon}}); });
   }
   void ShowIndexCallBack(int) override {

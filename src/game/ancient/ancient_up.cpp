@@ -144,4 +144,17 @@ VIEW("AncientUp#Seal", AncientSealPage);
 VIEW("Samsara#Seal", AncientSealPage);
 VIEW("AncientUp#Ext#*", AncientSealPage);
 
-VIEW("AncientSuit", FullSuitView);
+class AncientSuitView : public FullSuitView {
+  void InitSkin() override {
+    FullSuitView::InitSkin();
+    config_tab.push_back({"ancient_up_skin", 3});
+  }
+  void LoadCallBack(int index, int loaded_times) override {
+    FullSuitView::LoadCallBack(index, loaded_times);
+    constexpr int kSkill = 200;
+    show = CreateModel("phShow", ResPath::GetSkillShowAnimPath);
+    show->Show(kSkill);
+  }
+  Own<ModelAnimate> show;  // what the suit's skill does
+};
+VIEW("AncientSuit", AncientSuitView);

@@ -26,7 +26,13 @@ class AncientPage : public Page {
   static constexpr int kFlameRing = 3, kDominateRing = 8;
 };
 
-class AncientEquipView : public AncientPage<RolePage> {};
+class AncientEquipView : public AncientPage<RolePage> {
+  void OnFlush(const Value& t, int index) override {
+    if (t["fly"])
+      CloseViewByDef("OfficeExchangeView");  // where seals come from: the page would lie behind it
+    AncientPage<RolePage>::OnFlush(t, index);
+  }
+};
 VIEW("Role#RoleInfoList#ChuanShi", AncientEquipView);
 VIEW("AncientChoose", ChooseEquipView);
 

@@ -1,6 +1,7 @@
 // The windows of refining, the same for both lines: one page raises the level of a slot, the other makes its rows anew.
 #include "game/ancient_advance/refine_cc.h"
 #include "ui/api.h"
+#include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/stage_place.h"
@@ -37,7 +38,12 @@ class RefinePage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     cc = RefineCC::OfView(view_def);
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    StagePlace(*N("imgSlot").As()).Light({-75, -75, 150, 150});
+    if (cc->cfg.is_supreme)
+      model = CreateModel("phModel", [](int item_id) {
+        return TipLook::Get(TipItem(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL));
+      });
+    else
+      StagePlace(*N("imgSlot").As()).Light({-75, -75, 150, 150});
     Click("btnHelp", [this] {
       std::string text;
       for (const Value& line : cc->cfg.GetCfg()[rules_]) text += (text.empty() ? "" : "\n\n") + line.Str();
@@ -45,14 +51,17 @@ class RefinePage : public CompoundSubPage {
     });
   }
   void OnChoose(const Upgrade& up) override {
-    N("imgSlot").SetImage(cc->GetBigImage(up.row));
-    N("labPiece").SetText(ItemData::GetItemName(int(up.from->item_id)));
+    const int item_id = int(up.from->item_id);
+    N("imgSlot").SetVisible(!model).SetImage(cc->GetBigImage(up.row));
+    if (model) model->Show(item_id);
+    N("labPiece").SetText(ItemData::GetItemName(item_id));
   }
 
   RefineCC* cc = nullptr;
 
  private:
   const char* rules_;
+  Own<ModelAnimate> model;  // of the very piece; else a picture tells its slot
 };
 
 class PsychicPage : public RefinePage {

@@ -28,7 +28,7 @@ void AncientHolyBaseCC::Init() {
                                  const int slot = ItemData::GetItemConfig(item->item_id)->suitId;
                                  return cfg.GetUpCfg(slot, item->stage.value_or(1))["attr"];
                                },
-                           .glows = [](const ItemPtr&) { return true; },
+                           .shines = true,
                            .wear = ON(SendDress),
                            .name = [](int slot) { return Language("AncientHoly")["Name"][slot].Str(); },
                            .page = cfg.page,

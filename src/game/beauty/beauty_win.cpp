@@ -76,7 +76,8 @@ class BeautyMixView : public DetailView {
 
   void ChoosePiece() {
     if (const Value recipe = GetRecipe())
-      OpenFlushByDef("BeautyChooseMix", 0, "param", {{"kind", recipe["nPos"]}, {"stage", recipe["nLevel"]}});
+      OpenFlushByDef("BeautyChooseMix", 0, "param",
+                     {{"kind", recipe["nPos"]}, {"stage", recipe["nLevel"]}, {"chosen", piece}});
   }
   void OnClickDo() {
     if (!piece) return ErrorRemind(L("Beauty.ChoosePiece"));

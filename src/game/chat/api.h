@@ -52,6 +52,9 @@ inline Port<std::string()> TakePrivateSelectName{"ChatCtrl.private_select_name"}
 inline Port<bool(const Value& item)> AddItem{"ChatComCtrl.AddItem"};
 
 inline Port<bool(const std::string& text, bool is_name)> IsIllegal{"ChatFilter.IsIllegal"};
+// Asks the platform of the QQ client, which answers with the name as it may be.
+inline Port<void(const std::string& name, std::function<void(bool allowed, const std::string& name)> done)>
+    CheckName{"ChatCC.CheckName"};
 // What another player has written, as it may be shown: without bad words, and with no more marks than players may send.
 inline Port<std::string(const std::string& text)> Clean{"ChatCC.Clean"};
 // To a player who called for help, with what the call said; asks first.

@@ -27,6 +27,8 @@ class ChatCC : public BaseProtocol {
   bool SendChatMsg(int channel, const std::string& text, const ChatSending& how);
   bool SendPrivateChat(int64_t role_id, const std::string& name, const std::string& text,
                        CHAT_CONTENT_TYPE kind);
+  using Checked = std::function<void(bool allowed, const std::string& text)>;
+  void CheckName(const std::string& name, Checked done);  // by the platform
   double SetChannelCdEndTime(int channel);
   double GetChannelCdEndTime(int channel);
   static std::string WhyNoChat();  // "": one may
@@ -47,7 +49,6 @@ class ChatCC : public BaseProtocol {
 
   void SetChatLimitData();
   std::string GetLimit(const std::string& text) const;  // why the operator's rules refuse it
-  using Checked = std::function<void(bool allowed, const std::string& text)>;
   void PhpCheck(const std::string& text, CHAT_CONTENT_TYPE kind, Checked done);
   void PhpCheckQQ(const std::string& text, Checked done);
 

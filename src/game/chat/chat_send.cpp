@@ -154,7 +154,13 @@ void ChatCC::PhpCheck(const std::string& text, CHAT_CONTENT_TYPE kind, Checked d
                       }));
 }
 
+// What is written goes on as the platform has changed it; a name doesn't.
 void ChatCC::PhpCheckQQ(const std::string& text, Checked done) {
+  CheckName(text, [done](bool, const std::string& checked) { done(true, checked); });
+}
+
+void ChatCC::CheckName(const std::string& text, Checked done) {
+  constexpr int kForbidden = 1;
   const std::string url = GLOBAL_CONFIG["param_list"]["uic_filter"].Str();
   if (url.empty()) return done(true, text);
   const LoginApi::State login = LoginApi::GetState();
@@ -162,7 +168,8 @@ void ChatCC::PhpCheckQQ(const std::string& text, Checked done) {
       url + Format("?openid=%s&openkey=%s&msg=%s", {UrlEncode(login.qqClientInfo.openid),
                                                     UrlEncode(login.qqClientInfo.openkey), UrlEncode(text)}),
       "", Tie([text, done](const std::string& body, int64_t) {
-        if (const Value reply = ReadJson(body)) done(true, reply["msg"].Str(text));
+        if (const Value reply = ReadJson(body))
+          done(reply["code"].Int() != kForbidden, reply["msg"].Str(text));
       }));
 }
 
@@ -177,6 +184,7 @@ void ChatCC::OnReport(MsgReader& in) {
                                     UrlEncode(RoleData::Instance->GetRoleName()), UrlEncode(content)}));
 }
 
+PROVIDE(Chat::CheckName, ChatCC::CheckName);
 PROVIDE(Chat::SendChatMsg, ChatCC::SendChatMsg);
 PROVIDE(Chat::SendPrivateChat, ChatCC::SendPrivateChat);
 PROVIDE(Chat::SetChannelCdEndTime, ChatCC::SetChannelCdEndTime);

@@ -21,6 +21,10 @@ class CirclePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"circle_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
+    constexpr int kBehind = 140;
+    const Placeholder& at = Ph("phRole");
+    RenderUnit::CreateEffectNew(kBehind, at.parent, 1, FrameTime::Effect, RenderUnit::kEndless,
+                                Point{at.x, at.y});
     role = New<RoleDisplay>(this, "phRole");
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Circle")["desc"].Str()); });
     Click("richWay", [] { GlobalFunc::HandleLink({{"viewLink", "Boss"}}); });

@@ -9,6 +9,7 @@
 #include "ui/equip/twin_line_page.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/fight_power_view.h"
+#include "ui/widget/star_chart.h"
 
 class DestinyCtrl : public BaseController {
   SINGLETON(DestinyCtrl)
@@ -30,6 +31,7 @@ class BeastPage : public TwinLinePage {
   void LoadCallBack(int index, int loaded_times) override {
     TwinLinePage::LoadCallBack(index, loaded_times);
     beast = CreateModel("phDisplay", ResPath::GetDestinyAnim);
+    stars = New<StarChart>(this, "phStar", "phStarCell");
   }
   void FlushPanel() override {
     TwinLinePage::FlushPanel();
@@ -38,7 +40,7 @@ class BeastPage : public TwinLinePage {
     N("labTitle")
         .SetText(L("Destiny.ViewName",
                    {DestinyCC::GetName(slot), GlobalFunc::GetStageStarStr(stage, star, true)}));
-    N("richStar").ParseRichText(Stars(star));
+    stars->SetStars(star);
     beast->Show((slot - 1) * 10 + 1);
   }
   virtual const DestinyCC::SlotData& GetData() const {
@@ -47,6 +49,7 @@ class BeastPage : public TwinLinePage {
 
  private:
   Own<ModelAnimate> beast;
+  Own<StarChart> stars;
 };
 
 class DestinyBasePage : public BeastPage {

@@ -80,7 +80,7 @@ class DreamMainPage : public SubView {
     Click("btnRules", [] {
       std::string rules;
       for (const Value& text : Language("Dream")["RateDesc"]) rules += text.Str();
-      RuleDescTipApi::Show(rules);
+      RuleDescTipApi::Show({rules, L("Dream.Tip11")});
     });
     Click("btnLuck", [] { OpenViewByDef("DreamLuck"); });
     Click("btnWheel",

@@ -51,6 +51,7 @@ void EpicCC::Init() {
       .worn = ON(GetVo),
       .lack = [this](int pos,
                      const ItemCfg& cfg) { return GetVo(pos) || cfg.stype == SuitGap ? "" : L("Epic.Tip5"); },
+      .shines = true,
       .wear = [this](int, const Series& item) { SendDress(item); },
       .name = &PlaceName,
       .suits = {GetSuit(Attack), GetSuit(Defense)},

@@ -5,6 +5,7 @@
 #include "ui/equip/resolve_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/star_chart.h"
 
 class EpicCtrl : public BaseController {
   SINGLETON(EpicCtrl)
@@ -53,28 +54,21 @@ VIEW("Active#Epic#Equip", EpicEquipPage);
 
 // Ten stars around the flame, for each stage.
 class EpicSoulPage : public SubView {
-  struct Star : BaseRender {
-    void OnFlush() override { N("imgStar").SetGrey(!data).SetOpacity(data ? 255 : 110); }
-    bool CanSelect() const override { return false; }
-  };
-
   void InitSkin() override { config_tab = {{"epic_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     bar = CreateProgressBar("bar");
     flame = CreateModel("phDisplay", ResPath::GetEpicAnimPath);
     flame->Show(1);
-    stars = CreateCellGroup<Star>(kStars, "phCell");
-    lines = CreateStarLine<StarLine>(stars, "phLine");
+    stars = New<StarChart>(this);
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowUp));
   }
   void FlushPanel() override { ups->Flush(); }
   void ShowUp(const Upgrade& up) {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
-    if (const int before = std::exchange(last_level, up.level); before && before < up.level && star)
-      PlayEffectOnceNew(87, {}, stars[size_t(star) - 1]->GetView());
+    if (const int before = std::exchange(last_level, up.level); before && before < up.level)
+      stars->Burst(star);
     N("labTitle").SetText(L("Epic.Tip6", {GlobalFunc::GetChinese(stage)}));
-    for (auto& each : stars) each->SetData(each->GetIndex() <= star);
-    for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(int(i) + 1 < star);
+    stars->SetStars(star);
     if (up.IsTop()) return;
     const int64_t have = up.price[1]["have"].Int(), need = up.price[1]["count"].Int();
     bar->SetPercent(std::min(float(have) * 100 / float(need), 100.f));
@@ -84,10 +78,8 @@ class EpicSoulPage : public SubView {
   Own<UpgradePanel> ups;
   Own<ProgressBar> bar;
   Own<ModelAnimate> flame;
-  std::vector<Own<Star>> stars;
-  std::vector<Own<StarLine>> lines;
-  static constexpr int kStars = 10;  // of a stage
-  int last_level = 0;                // 0: not yet shown
+  Own<StarChart> stars;
+  int last_level = 0;  // 0: not yet shown
 };
 VIEW("Active#Epic#Soul", EpicSoulPage);
 

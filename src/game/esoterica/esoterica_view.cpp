@@ -35,6 +35,7 @@ class EsotericaPage : public SubView {
       N("labName")
           .SetText(Language("Esoterica")["Name2"][index])
           .SetColor(worn ? COLOR3B::WHITE_1 : COLOR3B::GRAY2);
+      Node(cell->GetView()).AddRemindEffect(bool(worn), {.id = 117});
     }
     bool CanSelect() const override { return true; }
   };
@@ -42,6 +43,8 @@ class EsotericaPage : public SubView {
   void InitSkin() override { config_tab = {{"esoterica_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     cells = CreateCellGroup<Cell>(EsotericaCC::MaxCount, "phCell", ON(Choose));
+    constexpr int kCircle = 116;  // behind all books
+    RenderUnit::CreateEffectNew(kCircle, N("imgCircle"), -1);
     book = CreateItemCell("phEquip");
     attr = CreateAttrView("phAttr");
     Click("btnDo", [this] { line->Choose(chosen); });

@@ -32,6 +32,11 @@ class FirstChargeView : public GiftView {
  protected:
   void InitSkin() override { config_tab = {{"first_charge_gift_ui_cfg", 1}}; }
   virtual int64_t GetNeed() const = 0;  // to be paid for the chosen gift
+  void LoadCallBack(int index, int loaded_times) override {
+    GiftView::LoadCallBack(index, loaded_times);
+    RenderUnit::CreateEffectNew(GetShine(), N("panelAward"), -1);
+  }
+  virtual int GetShine() const = 0;  // the effect behind what there is
 
   void FlushPanel() override {
     GiftView::FlushPanel();
@@ -43,6 +48,7 @@ class FirstChargeView : public GiftView {
 };
 
 class FirstChargeGiftView : public FirstChargeView {
+  int GetShine() const override { return 453; }
   static Value GetTier(int tier) { return FirstChargeGiftCC::GetFirstChargeCfg()[tier]; }
   int64_t GetNeed() const override { return GetTier(row)["payMinYb"].Int(); }
   std::string GetTab(int tier) const override {
@@ -56,10 +62,16 @@ class FirstChargeGiftView : public FirstChargeView {
 VIEW("FirstChargeGift", FirstChargeGiftView);
 
 class FirstChargeGift2View : public FirstChargeView {
+  int GetShine() const override { return 44; }
   int64_t GetNeed() const override { return FirstChargeGift2CC::GetNeedCharge(); }
   int GetStart() const override { return FirstChargeGift2CC::Instance->GetShowIndex(); }
   std::string GetTab(int day) const override {
     return L("FirstChargeGift.TabStr2", {GlobalFunc::GetChinese(day)});
+  }
+  void MarkTab(const Node& tab) const override {
+    tab.Add(XUI::CreateImageView(16, tab.GetContentSize().height - 12,
+                                 ResPath::GetFirstRecharge("shch_icon_zeng")),
+            9);
   }
   void FlushPanel() override {
     FirstChargeView::FlushPanel();
@@ -68,6 +80,7 @@ class FirstChargeGift2View : public FirstChargeView {
 
   void LoadCallBack(int index, int loaded_times) override {
     FirstChargeView::LoadCallBack(index, loaded_times);
+    RenderUnit::CreateEffectNew(45, N("labTitle"));
     for (auto& shadow : shadows) {
       shadow = CreateModel("phModel", ResPath::GetViewMonsterAnimPath);
       Node(shadow->GetAnimNode()).SetLocalZOrder(98).SetColor(COLOR3B::GRAY2);

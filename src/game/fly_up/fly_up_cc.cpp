@@ -4,6 +4,7 @@
 #include "game/fly_up/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "ui/widget/role_display.h"
 
 namespace {
 
@@ -154,11 +155,10 @@ int FlyUpCC::GetSlotById(int item_id) {
 }
 
 int FlyUpCC::GetModel(int pos, int sex) {
-  const Value models = Cfg("FeiShengEquipCfg")["models"];
-  return int((pos == kSword  ? models["sword"]
-              : pos == kRobe ? models["robe"][std::max(sex, 0) + 1]
-                             : Value())
-                 .Int());
+  constexpr int kClasses = 24;  // looks of a model, as the wardrobe counts them
+  const RoleLook plain = RoleLook::OfClass(RoleApi::GetRoleJob(), std::max(sex, 0));
+  const int model = int(Cfg("FeiShengEquipCfg")["model"].Int());
+  return pos == kSword ? model + plain.weapon % kClasses : pos == kRobe ? model + plain.body % kClasses : 0;
 }
 std::string FlyUpCC::GetStageName(int pos, int stage, int sex) {
   const Value stages = Cfg("FeiShengEquipCfg")["allPos"][pos];

@@ -7,6 +7,7 @@
 #include "ui/equip/mix_page.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/widget/star_chart.h"
 
 class FlyUpCtrl : public BaseController {
   SINGLETON(FlyUpCtrl)
@@ -33,15 +34,6 @@ class FlyUpView : public BigWindow {
 VIEW("FlyUp", FlyUpView);
 
 class FlyUpCommonPage : public CompoundSubPage {
-  struct Star : BaseRender {
-    void OnFlush() override {
-      N("imgStar").SetGrey(!data).SetOpacity(data ? 255 : 110);
-      N("labStar")
-          .SetText(Language("FlyUp")["StarName"][index])
-          .SetColor(data ? COLOR3B::GOLD : COLOR3B::GRAY);
-    }
-    bool CanSelect() const override { return false; }
-  };
   // What is reached later; the stage says when.
   struct SpecialCell : BaseRender {
     void OnFlush() override {
@@ -61,8 +53,10 @@ class FlyUpCommonPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"fly_up_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    stars = CreateCellGroup<Star>(10, "phCell");
-    lines = CreateStarLine<StarLine>(stars, "phLine");
+    constexpr int kSky = 258;
+    RenderUnit::CreateEffectNew(kSky, N("grpSky"), 1);
+    stars = New<StarChart>(this);
+    stars->SetNames(Language("FlyUp")["StarName"]);
     special = CreateListView("phSpecial", "phSpecialCell", ClassOf<SpecialCell>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
   }
@@ -70,13 +64,11 @@ class FlyUpCommonPage : public CompoundSubPage {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
     N("labTitle").SetText(FlyUpCC::GetName(stage));
     N("labLv").SetText(up.name);
-    for (auto& cell : stars) cell->SetData(cell->GetIndex() <= star);
-    for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(int(i) + 1 < star);
+    stars->SetStars(star);
     special->SetDataList(Cfg("FeiShengCfg")["specialAttr"]);
   }
 
-  std::vector<Own<Star>> stars;
-  std::vector<Own<StarLine>> lines;
+  Own<StarChart> stars;
   Own<ListView> special;
 };
 VIEW("FlyUp#Common", FlyUpCommonPage);

@@ -376,7 +376,7 @@ void FriendshipCC::OnRank(MsgReader& in) {
 
 // --- flowers ---
 
-// Roses rain over the screen, down in curves.
+// Roses rain over the screen, swaying; the small ones turn.
 void FriendshipCC::FlyRose(int count) {
   constexpr double kRest = 6;
   constexpr int kEach = 50, kMost = 200, kLarge = 10;  // every tenth
@@ -388,12 +388,18 @@ void FriendshipCC::FlyRose(int count) {
     const int kind = i % kLarge == 0 ? 3 : 1 + std::rand() % 2;
     auto rose = RenderUnit::CreateAnimSprite(ResPath::GetFriendshipFlowerAnimPath(kind));
     rose->setOpacity(int(std::max(random(), 0.5f) * 255));
+    constexpr float kAside = 40, kSway = 1.2f;
+    const Ref<XNode> falling = Make<XNode>();  // it flies, and the rose sways in it
+    falling->addChild(rose);
+    rose->runAction(RepeatForever(Sequence(
+        {MoveBy(kSway, {kAside, 0}, Ease::SineInOut), MoveBy(kSway, {-kAside, 0}, Ease::SineInOut)})));
+    if (kind != 3) rose->runAction(RepeatForever(RotateBy(3 + 2 * random(), 360)));
     roses.push_back({.x = GlobalData::screen_w * random(),
                      .y = GlobalData::screen_h + (kind == 3 ? 75 : 30),
                      .time = 6 + 4 * random(),
                      .delay = float(i) * 0.05f,
-                     .item = rose});
-    roses.back().offtx = roses.back().x + 250 * (random() - 0.5f);
+                     .item = falling});
+    roses.back().offtx = roses.back().x;
   }
   if (!roses.empty()) RenderUnit::flyToTarget(roses, RenderUnit::Fly_Target_Custome);
 }

@@ -28,6 +28,7 @@ class AvoidCheatView : public PopupView {
   void FlushPanel() override {
     const Value text = Language("FuncPreview")["Cheat"][page];
     N("case_title").SetText(text["title"]);
+    N("case_img").SetImage(ResPath::GetAvoidCheat("fpzn_al" + std::to_string(page)));
     N("case_text").ParseRichText(text["text"], 20, COLOR3B::OLIVE);
     CancelQuest(timer);
     readSeconds = 0;

@@ -41,6 +41,7 @@ class FuncPreviewView : public PopupView {
     const bool is_merge = row["openCombineCount"].Int() != 0;
     N("labTitle").SetText(row["title"]);
     N("labBanner").SetText(row["banner"].Str());
+    N("imgBg").SetImage(ResPath::GetOtherJpgKind("g_bg1_" + row["bg"].Str(row["title"].Str())));
     N("richDesc").ParseRichText(row["desc"].Str(), 20, COLOR3B::OLIVE);
     N("richDay")
         .SetVisible(!is_merge || row["dayStr"])

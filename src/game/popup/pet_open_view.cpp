@@ -81,7 +81,12 @@ class PetOpenView : public BaseView {
     const RenderUnit& stage = *RenderUnit::Instance;
     const Point from = stage.WorldToScreen(Scene::Instance->GetMainRole()->GetRealPos()) + Point{0, 50},
                 to = stage.WorldToScreen(hero->GetRealPos()) + Point{0, 40};
-    auto flying = RenderUnit::CreateAnimSprite(ResPath::GetRoleBigAnimPath(GetLook().body));
+    const RoleLook look = GetLook();
+    const Ref<XNode> flying = Make<XNode>();
+    for (const ResPath::Anim& part :
+         {ResPath::GetChibangBigAnimPath(look.wings), ResPath::GetRoleBigAnimPath(look.body),
+          ResPath::GetWuqiBigAnimPath(look.weapon, "held")})
+      flying->addChild(RenderUnit::CreateAnimSprite(part));
     flying->runAction(ScaleTo(kSeconds, kSmall));
     RenderUnit::flyToTarget({{.x = from.x, .y = from.y, .time = kSeconds, .item = flying}},
                             RenderUnit::Fly_Target_Custome, Scene::Instance->Tie(&Arrive), to);

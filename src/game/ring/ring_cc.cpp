@@ -72,7 +72,8 @@ void RingCC::Init() {
                         .suits = {GetSuit(NormalSuit)},
                         .page = "Role",
                         .choose = "Ring",
-                        .remind = "RingCanEquip"});
+                        .remind = "RingCanEquip",
+                        .calls_early = true});
   seen = New<EquipLine>(EquipLine::Config{.worn = [this](int place) { return seen_[size_t(place)]; },
                                           .name = name,
                                           .suits = {GetSuit(NormalSuit, true)},

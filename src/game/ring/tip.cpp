@@ -1,6 +1,7 @@
 // What rings with levels give, and what belongs with them.
 #include "core/growth.h"
 #include "game/ring/ring_cc.h"
+#include "game/role/api.h"
 #include "ui/equip/tip_section.h"
 
 namespace {
@@ -34,6 +35,14 @@ const TipSection skill{
       if (const auto row = RingCC::Instance->GetSuit(type, tip.IsOther()).GetOfLevel(RingCC::GetStage(level)))
         tip.Draw(*row);
     }};
+
+// Until the worn one can revive its master again.
+const TipSection revive{-5, {ItemKinds::itReviveRing}, [](TipText& tip) {
+                          const double left =
+                              double(RoleApi::GetAttr(OBJ_ATTR::ACTOR_DIERRFRESHCD)) - GetServerTime();
+                          if (tip.GetSlot() && !tip.IsOther() && left > 0)
+                            tip.Line(L("Ring.ReviveTime", {TimeUtil::FormatSecond2Str(left)}));
+                        }};
 
 // The greatest of them lists all others.
 const TipSection all{10, {ItemKinds::itDominateRing}, [](TipText& tip) {

@@ -1,6 +1,7 @@
 // Another name for the role, or for the guild that it leads; an item pays for it.
 #include "engine/text/edit_box.h"
 #include "game/bag/bag_data.h"
+#include "game/chat/api.h"
 #include "game/role/api.h"
 #include "game/role/guild_rename.h"
 #include "ui/common/role_name.h"
@@ -36,6 +37,14 @@ class ChangeNameView : public PopupView {
     const std::string name = RoleName::Clean(N("editName").GetText());
     if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return ErrorRemind(fault);
     if (!used_item_series) return RenameGuild(name);
+    if (!IS_QQ_CLIENT) return Ask(name);
+    Chat::CheckName(name, Tie([this, name](bool allowed, const std::string& shown) {
+                      if (allowed) return Ask(name);
+                      N("editName").SetText(shown);
+                      ErrorRemind(L("Common.IllegalContent"));
+                    }));
+  }
+  void Ask(const std::string& name) {
     ShowCommon(alert, L("Role.ReNameConfirm", {name}), [this, name, card = used_item_series] {
       OtherCtrl::RenameReq(card, name);
       CloseHelper();

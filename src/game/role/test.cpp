@@ -3,6 +3,7 @@
 #include "core/attribute_type.h"
 #include "feature.h"
 #include "game/bag/bag_data.h"
+#include "game/chat/api.h"
 #include "game/destiny/api.h"
 #include "game/equip/api.h"
 #include "game/role/api.h"
@@ -264,8 +265,16 @@ TEST_F(RoleWindow, ACardPaysForAnotherName) {
   root["editName"].SetText("听*雨");
   g.Press(root["btnSure"]);
   EXPECT_FALSE(g.HasDialog());
+
+  IS_QQ_CLIENT = true;  // its platform has a say, too
+  g.Stub(Chat::CheckName, [](const std::string& name, auto done) { done(name == "听雨", "**"); });
+  root["editName"].SetText("黑名");
+  g.Press(root["btnSure"]);
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_EQ(root["editName"].GetText(), "**");
   root["editName"].SetText(" 听 雨 ");
   g.Press(root["btnSure"]);
+  IS_QQ_CLIENT = false;
   g.Dialog().Ok();
   CSRenameReq request;
   request.item_series = card->series;

@@ -29,7 +29,8 @@ void RuneCC::Init() {
                         .gains = GetResolveCfg,
                         .melt = ON(SendResolve),
                         .remind = "RuneEquipUp",
-                        .remind_resolve = "RuneResolve"});
+                        .remind_resolve = "RuneResolve",
+                        .only_better = true});
   ups = New<UpgradeLine>(UpgradeLine::Config{
       .count = MaxCount,
       .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },

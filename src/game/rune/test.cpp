@@ -40,6 +40,16 @@ TEST_F(RuneTest, ARuneIsPutInRaisedAndExchanged) {
   EXPECT_EQ(g.Count(1179), dust - 75 - 150 - 300);
 }
 
+TEST_F(RuneTest, AWorseRuneStaysInTheBag) {
+  Wears({4});
+  Give(player, {{"id", 1188}, {"count", 1}});
+  g.Advance(0.5);
+  cc.line->Do(EquipLine::Act::Wear, BagData::Instance->GetItem(1188), {});
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetVo(1)->item_id, 1188 + 3 * 8);
+  EXPECT_TRUE(Feature::IsOpenByDef("Pet#Rune"));
+}
+
 TEST_F(RuneTest, ARedDotComesWithTheLevel) {
   player.SetAttr(CREATURE_LEVEL, 49);
   for (int slot = 1; slot <= RuneCC::MaxCount; ++slot)

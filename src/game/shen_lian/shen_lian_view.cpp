@@ -251,6 +251,7 @@ class ShenLianBaseWin : public DetailView {
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     bar = CreateProgressBar("bar");
+    bar->SetTailEffect(249, 1, false, true);
     cost = New<CostView>(this, "phCost");
     list = CreateListView("phFound", "phFoundCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
     list->SetItemsInterval(8);
@@ -275,9 +276,18 @@ class ShenLianBaseWin : public DetailView {
       pos = int(open["pos"].Int());
     }
     const ShenLianBaseCC::Attr before = std::exchange(set_, GetVo().attr);
+    if (!t["open"] && GetVo().found.empty()) BurstCards();
     FlushPanel();
     if (t["result"] && set_ && (before.lv != set_.lv || before.index != set_.index))
       PlayEffectOnceNew(250, {}, N("richCur").As());
+  }
+
+  // Those that are still there, though the server has none any more.
+  void BurstCards() {
+    for (const auto& card : list->GetAllItems()) {
+      const Size size = card->GetView()->getContentSize();
+      PlayEffectOnceNew(251, card->GetView()->convertToWorldSpace({size.width / 2, size.height / 2}));
+    }
   }
 
   void OnClickDo() {
@@ -295,6 +305,7 @@ class ShenLianBaseWin : public DetailView {
     N("labNext").SetText(need ? L("ShenLian.Next", {vo.lv + 1}) : L("ShenLian.Tip13"));
     N("labExp").SetText(need ? std::to_string(vo.exp) + "/" + std::to_string(need) : "");
     bar->SetPercent(need ? float(vo.exp) * 100 / float(need) : 100, false);
+    N("bar").AddRemindEffect(need && vo.exp >= need, {.id = 255});
     cost->SetData(Cost(cc->GetPrice(slot, pos)));
     N("btnDo").SetRemindFlag(cc->CanRefine(slot, pos));
 

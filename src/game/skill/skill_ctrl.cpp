@@ -51,6 +51,11 @@ class SkillCtrl : public BaseController {
       Fire(SettingEventType::SKILL_CONNECT_CD);
     });
     RegisterProtocol(ON(OnBeAttacked));
+    // Known, and of no interest: the list of skills and their times say the same.
+    RegisterProtocol([](SCLearnSkillResult&) {});
+    RegisterProtocol([](SCTemporaryDelSkillCD&) {});
+    RegisterProtocol([](SCDelSkillBook&) {});
+    RegisterProtocol([](SCPerformFireSkill&) {});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
       data->InitAllSkillList();
       cc->SendSkillInfoReq();

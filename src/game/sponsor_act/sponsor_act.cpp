@@ -71,6 +71,8 @@ class SponsorActView : public BaseView {
     box = New<RewardBox>(this);
     model = CreateModel("phModel", ResPath::GetDefendRingAnimPath);
     model->Show(1);
+    constexpr int kBehindAwards = 44;
+    RenderUnit::CreateEffectNew(kBehindAwards, N("grpAwards"), -1);
     TimerTxt("labTime", [&cc] {
       const double left = cc.GetLeftTime();
       return left > 0 ? L("Sponsor.Left", {TimeUtil::FormatSecond2Str(left)}) : "";

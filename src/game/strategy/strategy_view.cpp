@@ -79,6 +79,7 @@ class StrategyView : public PopupView {
       if (is_open) rows.Push(entry);
     }
     N("labBanner").SetText(page["banner"].Str());
+    N("imgBanner").SetImage(ResPath::GetOtherJpgKind(page["banner"].Str()));
     ways->SetDataList(rows);
     ways->JumpToTop();
   }

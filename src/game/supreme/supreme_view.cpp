@@ -5,7 +5,7 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/resolve_grid_view.h"
-#include "ui/widget/cell_group.h"
+#include "ui/widget/star_chart.h"
 
 class SupremeCtrl : public BaseController {
   SINGLETON(SupremeCtrl)
@@ -34,10 +34,6 @@ VIEW("Supreme#Exchange", OffersPage);
 // --- the vein ---
 
 class SupremeVeinPage : public CompoundSubPage {
-  struct Star : BaseRender {
-    void OnFlush() override { N("imgStar").SetGrey(!data).SetOpacity(data ? 255 : 110); }
-    bool CanSelect() const override { return false; }
-  };
   struct Point : BaseRender {
     void CreateChildCallBack() override {
       Click("btnSee", [this] { OpenFlushByDef("SupremeVeinActive", 0, "param", {{"id", data["index"]}}); });
@@ -59,8 +55,7 @@ class SupremeVeinPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"supreme_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    stars = CreateCellGroup<Star>(SupremeVeinCC::OneGradeCount, "phCell");
-    lines = CreateStarLine<StarLine>(stars, "phLine");
+    stars = New<StarChart>(this);
     points = CreateListView("phPoints", "phPoint", ClassOf<Point>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
   }
@@ -71,8 +66,7 @@ class SupremeVeinPage : public CompoundSubPage {
   void OnFlush(const Value& t, int index) override {
     CompoundSubPage::OnFlush(t, index);
     const SupremeVeinCC& vein = *SupremeVeinCC::Instance;
-    if (t["star"])
-      PlayEffectOnceNew(87, {}, stars[size_t(GlobalFunc::GetStageStar(vein.GetLevel()).star) - 1]->GetView());
+    if (t["star"]) stars->Burst(GlobalFunc::GetStageStar(vein.GetLevel()).star);
     if (t["active"] || (t["star"] && vein.getActiveRemind())) ShowNextPoint();
   }
   void FlushPanel() override {
@@ -86,14 +80,12 @@ class SupremeVeinPage : public CompoundSubPage {
     N("richRate")
         .ParseRichText(L("Supreme.Rate", {SupremeVeinCC::GetCfg()["levCfg"][level]["addRate"].Int()}), 18);
     N("btnDo").SetText(star == SupremeVeinCC::OneGradeCount ? "升 阶" : "升 星");
-    for (auto& cell : stars) cell->SetData(cell->GetIndex() <= star);
-    for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(int(i) + 1 < star);
+    stars->SetStars(star);
   }
 
   void ShowNextPoint() { points->SetSelectItemToTop(SupremeVeinCC::Instance->GetNextPoint()); }
 
-  std::vector<Own<Star>> stars;
-  std::vector<Own<StarLine>> lines;
+  Own<StarChart> stars;
   Own<ListView> points;
 };
 VIEW("Supreme#Vein", SupremeVeinPage);

@@ -122,6 +122,7 @@ EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
     return EquipLine::Lock{L("Sword.Locked", {GetPosUnlockLimit(pos)})};
   };
   pieces.unlock = [this, sword](int pos) { Unlock(sword, pos); };
+  pieces.shines = true;
   return pieces;
 }
 

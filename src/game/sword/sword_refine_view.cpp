@@ -16,6 +16,7 @@ class SwordZhenPage : public CompoundSubPage {
     Click("btnSkill", [] { OpenViewByDef("SwordZhenSkill"); });
     constexpr float kIcon = 160;
     StagePlace(*N("imgSkill").As()).Light({0, -kIcon / 2, 0, kIcon});
+    for (int turns : {246, 247}) RenderUnit::CreateEffectNew(turns, N("imgSkill"), -1);
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
@@ -76,9 +77,10 @@ class SwordQuenchPage : public CompoundSubPage {
     N("labTitle").SetText(up.name);
     N("imgSword").SetImage(up.icon);
     auto rate = [sword](int level) { return SwordQuenchCC::GetLvCfg(sword, level)["addrate"].Num() * 0.01; };
+    const std::string name = SwordCC::Instance->GetSwordName(sword);
     N("richRate")
-        .ParseRichText(L(up.IsTop() ? "SwordQuench.Tip6" : "SwordQuench.Rate",
-                         {SwordCC::Instance->GetSwordName(sword), rate(up.level - 1), rate(up.level)}),
+        .ParseRichText(up.IsTop() ? L("SwordQuench.Tip6", {name, rate(up.level - 1)})
+                                  : L("SwordQuench.Rate", {name, rate(up.level - 1), rate(up.level)}),
                        18);
     std::vector<Value> rows;
     for (int skill = 1; SwordQuenchCC::GetSkillCfg(sword)[skill]; ++skill)

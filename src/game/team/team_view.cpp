@@ -270,6 +270,7 @@ class ChatPage : public SubView {
     input->SetCdTime();
   }
   void FlushPanel() override {
+    N("labBanned").SetVisible(BAN_CHAT).SetText(L("Chat.ChatLimit2"));
     auto online = cc->GetMemberList();
     const size_t all = online.size();
     std::erase_if(online, [](const PersonPtr& member) { return !member->is_online; });

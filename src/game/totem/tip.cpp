@@ -9,3 +9,17 @@ static const TipSection supreme{
     2, ItemKinds::GetIsTotem, [](TipText& tip) {
       tip.Title(L("Totem.Supreme")).Attrs(TotemCC::GetSupremeAttrCfg(*tip.cfg), COLORSTR::RED);
     }};
+
+// Below the suit: its four totems make one another stronger.
+static const TipSection rate{
+    100, ItemKinds::GetIsTotem, [](TipText& tip) {
+      const EquipLine* line = tip.GetLine();
+      if (!line) return;
+      const int grade = line->GetLevel(tip.item);
+      for (const Suit& suit : line->GetConfig().suits) {
+        const auto row = suit.GetOfLevel(grade);
+        if (!row || !std::ranges::count(suit.slots, tip.cfg->suitId)) continue;
+        const double more = suit.rows()[grade]["addRate"].Num() / 100;
+        tip.Line(WordColor(row->IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, L("Totem.Rate", {more})));
+      }
+    }};

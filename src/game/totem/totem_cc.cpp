@@ -54,6 +54,7 @@ void TotemCC::Init() {
   EquipLine::Config own = DescribeLine(list);
   own.wear = [this](int pos, const Series& item) { SendDress(item, pos); };
   own.page = "Totem#Totem";
+  own.only_better = true;
   own.resolve = "TotemResolve";
   own.gains = &GetResolveCfg;
   own.melt = ON(SendResolve);

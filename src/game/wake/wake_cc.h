@@ -11,10 +11,12 @@ class WakeLine : public BaseProtocol {
     const char* table;       // AllChapter, Tasks, noticeStart, skillName
     const char* suit;        // the window that shows the skill to be awakened
     int claim, info, open;   // commands
+    int shine;               // the effect on its name, in the notice
     bool has_mask = false;   // the tasks that were claimed are bits
     bool has_long = false;   // counts are of 16 bits, not of 8
     const char* popup = "";  // announces what a chapter has awakened
     int most_tabs = 100;
+    bool shows_awards = false;  // its tabs show what their chapters lead to
   };
   static const std::vector<WakeLine*>& All();
   static WakeLine* Find(const ViewDef* window);

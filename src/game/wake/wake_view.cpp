@@ -4,6 +4,7 @@
 #include "game/scene/api.h"
 #include "game/tip/api.h"
 #include "game/wake/wake_cc.h"
+#include "ui/widget/common_action.h"
 #include "ui/widget/stage_place.h"
 
 class WakeView : public ActWindow5 {
@@ -47,6 +48,9 @@ class WakeView : public ActWindow5 {
                    : chapter > now ? L("Wake.After", {GlobalFunc::GetChinese(chapter - 1)})
                                    : L("Wake.Quests"))
           .SetColor(GlobalFunc::GetColor3B(is_open));
+      if (!line.GetKind().shows_awards) return;
+      const Value award = ItemData::GetSexAwards2(data["cfg"]["awards"])[1];
+      N("imgIcon").SetImage(ResPath::GetItem(ItemData::GetItemConfig(int(award["id"].Int()))->icon));
     }
   };
 
@@ -67,6 +71,7 @@ class WakeView : public ActWindow5 {
     target = CreateItemCell("phTarget");
     constexpr float kIcon = 144;
     StagePlace(*N("imgDisplay").As()).Light({0, -kIcon / 2, 0, kIcon});
+    CommonAction::ShowJumpAction(N("imgDisplay"), 8);
     Click("imgDisplay",
           [this] { TipApi::OpenWith(ItemData::ToItem(GetAward()["id"]), EquipTip::FROM_NORMAL, {}); });
     Click("btnDo", [this] { line->SendGetAward(0); });
@@ -113,9 +118,11 @@ class WakeView : public ActWindow5 {
     N("grpFinish").SetVisible(is_finished);
     const Value cfg = line->GetChapterCfg(chapter), award = GetAward(), weapon = cfg["weaponId"];
     // Of a whole line, or of each weapon.
-    N("labSkill")
-        .SetText(weapon ? PopupApi::GetGodWeaponCfg(int(weapon.Int()))["skillName"].Str()
-                        : line->GetTable()["skillName"].Str());
+    const std::string skill = weapon ? PopupApi::GetGodWeaponCfg(int(weapon.Int()))["skillName"].Str()
+                                     : line->GetTable()["skillName"].Str();
+    N("labSkill").SetText(skill);
+    N("imgSkill")
+        .SetImage(weapon ? ResPath::GetCommon2("sb_skill_" + weapon.Str()) : ResPath::GetWakeBase(skill));
     target->SetData(award);
     N("imgDisplay").SetImage(ResPath::GetGodWeaponWake(cfg["name"].Str()));
     N("labTarget").SetText(cfg["name"].Str());
@@ -153,7 +160,9 @@ class WakeNoticeView : public BaseView {
   void LoadCallBack(int, int) override {
     constexpr Point kBelowHead{145, -241};
     SetRootNodeOffPos(kBelowHead, true, {0, 1});
+    constexpr int kBright = 63;
     bar = CreateProgressBar("bar");
+    bar->SetTailEffect(kBright, 1, false, true);
     Node(GetRootNode()).AddClickEventListener(Tie([] {
       if (const WakeLine* line = FindLine()) OpenViewByDef(line->GetKind().view);
     }));
@@ -163,14 +172,19 @@ class WakeNoticeView : public BaseView {
     const WakeLine* line = FindLine();
     if (!line) return;
     const auto [now, all, in_tasks] = line->GetProgress();
-    N("labName").SetText(ViewKey(line->GetKind().view)->name);
+    const WakeLine::Kind& kind = line->GetKind();
+    N("labName").SetText(ViewKey(kind.view)->name);
+    if (std::exchange(shown, line) != line)
+      N("labName").AddRemindEffect(false).AddRemindEffect(true, {.id = kind.shine});
+    N("imgIcon").SetImage(ResPath::GetWakeNotice(kind.view));
     N("labTip").SetText(L(in_tasks ? "Wake.InTasks" : "Wake.InQuests"));
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(all));
     bar->SetPercent(all ? std::min(100.f, 100.f * float(now) / float(all)) : 0);
-    const std::string group = std::string(line->GetKind().view) + "View";
+    const std::string group = std::string(kind.view) + "View";
     Node(GetRootNode()).SetRemindFlag(RemindManager::Instance->GetRemindGroup(group) > 0);
   }
   Own<ProgressBar> bar;
+  const WakeLine* shown = nullptr;
 };
 VIEW("WakeNotice", WakeNoticeView);
 

@@ -29,7 +29,10 @@ class YuHuaBasePage : public CompoundSubPage {
           .SetImage(ResPath::GetYuHua(row["nPos"] ? "yh_big" : "yh_small"))
           .SetScale(row["nPos"] ? 1 : 0.7f)
           .SetGrey(state != State::Done)
-          .AddRemindEffect(state == State::Done, {.id = row["nPos"] ? 234 : 233});
+          .AddRemindEffect(false)
+          .AddRemindEffect(state == State::Done || state == State::Can, {.id = state == State::Can ? 235
+                                                                               : row["nPos"]       ? 234
+                                                                                                   : 233});
       N("labStar").SetText(L("YuHua.Star", {row["needLev"]}));
       const Point dot = row["nPos"] ? Point{14, 26} : Point{22, 34};  // at the edge of the picture
       Node(view).SetRemindFlag(state == State::Can, dot.x, dot.y);
@@ -41,6 +44,7 @@ class YuHuaBasePage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     nodes = CreateCellGroup<Cell>(YuHuaCC::OneGradeCount, "phCell", &YuHuaBasePage::OnClickNode);
     lines = CreateStarLine<StarLine>(nodes, "phLine");
+    RenderUnit::CreateEffectNew(int(Cfg("YuHuaCfg")["effect"][slot]["id"].Int()), N("grpNodes"), 1);
     Click("btnLeft", [this] { SetPage(currPage - 1); });
     Click("btnRight", ON(OnClickNext));
     CompoundSubPage::LoadCallBack(index, loaded_times);

@@ -6,6 +6,7 @@
 #include "ui/equip/piece_page.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
+#include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
 
 class ZZEquipCtrl : public BaseController {
@@ -77,6 +78,9 @@ VIEW("ZZEquipChoose", ChooseEquipView);
 VIEW("ZZDragonSkill", CommonSuitView);
 
 // --- inscriptions ---
+
+static const TipUse inscription{ItemKinds::GetIsInscriptions,
+                                [](const ItemPtr&) { Feature::OpenViewByDef("ZZEquip#Inscriptions"); }};
 
 class ZZDragonInscriptionsPage : public LinePage {
   void InitSkin() override { config_tab = {{"zz_equip_ui_cfg", 3}}; }

@@ -54,6 +54,8 @@ void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {
   }
   grid->SetMinCount(FitCells(items.size(), kColumns));
   grid->SetDataList(items);
+  const auto chosen = std::ranges::find(items, param["chosen"].As<ItemDataWrapper>());
+  grid->ChangeToIndex(chosen == items.end() ? 0 : int(chosen - items.begin()) + 1);
   grid->JumpToTop();
 }
 

@@ -28,7 +28,7 @@ class ChooseEquipView : public ListWindow {
   void SetTitle(const std::string& words);  // where the name of its record isn't enough
 
   EquipLine* line = nullptr;  // none: the chooser of something else
-  Value param;                // of whoever opened it; the line's have the slot
+  Value param;                // of whoever opened it: the line's slot, the piece that is chosen
 
  private:
   static constexpr int kColumns = 6;

@@ -97,10 +97,10 @@ bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
   return !worn || (!config_.stays && GetRank(worn) < GetRank(item));
 }
 
-std::optional<int> EquipLine::FindBetter(const ItemPtr& item,
-                                         const std::function<bool(int slot)>& among) const {
+std::optional<int> EquipLine::FindBetter(const ItemPtr& item, const std::function<bool(int slot)>& among,
+                                         bool early) const {
   const ItemCfgPtr cfg = CfgOf(item);
-  if (!config_.wear || !Has(*cfg) || !CanEquip(item)) return {};
+  if (!config_.wear || !Has(*cfg) || !(early || CanEquip(item))) return {};
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond)) return {};
   for (int slot : GetSlots(*cfg))
     if ((!among || among(slot)) && Beats(item, *cfg, slot)) return slot;
@@ -136,8 +136,9 @@ bool EquipLine::HasBetter(int slot) const {
 }
 
 bool EquipLine::HasBetter() const {
-  return std::any_of(Bag().begin(), Bag().end(),
-                     [this](const ItemPtr& item) { return FindBetter(item, nullptr).has_value(); });
+  return std::any_of(Bag().begin(), Bag().end(), [this](const ItemPtr& item) {
+    return FindBetter(item, nullptr, config_.calls_early).has_value();
+  });
 }
 
 bool EquipLine::IsSpare(const ItemPtr& item) const {
@@ -203,7 +204,7 @@ void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
   }
 }
 
-// Whatever is worn there, the player wants this one.
+// Whatever is worn there, the player wants this one, mostly.
 void EquipLine::WearByHand(const ItemPtr& item) {
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond))
     return ErrorRemind(GameCondMgr::Instance->GetTip(config_.cond));
@@ -214,6 +215,7 @@ void EquipLine::WearByHand(const ItemPtr& item) {
   std::string lack = CanEquip(item) ? GetLack(slot, *cfg) : L("Equip.CanNotWear");
   if (config_.stays && GetWorn(slot)) lack = L("Equip.Filled");
   if (!lack.empty()) return ErrorRemind(lack);
+  if (config_.only_better && !IsBetter(item, slot)) return void(OpenViewByDef(config_.page));
   Wear(slot, item->series);
 }
 

@@ -35,6 +35,7 @@ class EquipLine : public Feature {
     std::function<Value(const ItemPtr&)> attrs;             // that it gives; else those of its configuration
     std::function<int64_t(const ItemPtr&)> rank;            // more is better; else by stype, then fuseLv
     std::function<bool(const ItemPtr&)> glows;              // its slot: what belongs together is worn
+    bool shines = false;                                    // each slot that holds something does
     std::function<void(int slot, const Series&)> wear;      // none: somebody else's, only to look at
     EquipTip::FromView whose = EquipTip::FROM_BROWSE_ROLE;  // then
     std::function<void(int slot)> off;                      // none: pieces stay on
@@ -50,6 +51,9 @@ class EquipLine : public Feature {
     Name remind, cond;
     Name remind_resolve;  // while the bag has spare pieces
     bool stays = false;   // what stands in a slot grows there, and nothing takes its place
+    bool calls_early =
+        false;  // the red dot calls for pieces, too, for which the role's level is still too low
+    bool only_better = false;  // one that is no better than what is worn opens the page instead
   };
   explicit EquipLine(Config config);
   void Init() override;
@@ -97,7 +101,8 @@ class EquipLine : public Feature {
 
  private:
   static bool CanEquip(const ItemPtr& item);
-  std::optional<int> FindBetter(const ItemPtr& item, const std::function<bool(int slot)>& among) const;
+  std::optional<int> FindBetter(const ItemPtr& item, const std::function<bool(int slot)>& among,
+                                bool early = false) const;
   int64_t GetRank(const ItemPtr& item) const;
   bool Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const;
   void WearByHand(const ItemPtr& item);

@@ -23,8 +23,9 @@ void EquipSlotCell::OnFlush() {
   cell->SetSlot(line->GetLook(slot), Has("labName") ? "" : name);
   cell->SetBgTa(fits && !worn ? ResPath::GetCommon1("js_add") : "");
   Node(view).SetRemindFlag(lock ? lock->can_open : fits);
-  const auto& glows = line->GetConfig().glows;
-  Node(view).AddRemindEffect(worn && glows && glows(worn), {.id = 69});
+  const auto& config = line->GetConfig();
+  const bool is_pair = worn && config.glows && config.glows(worn);
+  Node(cell->GetView()).AddRemindEffect(worn && (is_pair || config.shines), {.id = config.shines ? 80 : 69});
   FlashIfNew(lock ? -1 : worn ? int64_t(worn->item_id) : 0);
 }
 

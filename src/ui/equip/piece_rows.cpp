@@ -23,7 +23,11 @@ struct PieceRowCell : BaseRender {
     const ItemCfgPtr cfg = ItemApi::GetItemConfig(row->item->item_id);
     N("labName").SetText(ItemApi::GetItemShowName(row->item, cfg)).SetColor(UInt2C3b(cfg->color));
     N("richDesc").ParseRichText(row->desc);
-    N("btnDo").SetVisible(bool(row->act)).SetRemindFlag(row->reminds);
+    constexpr int kShines = 96;
+    N("btnDo")
+        .SetVisible(bool(row->act))
+        .SetRemindFlag(row->reminds)
+        .AddRemindEffect(row->shines, {.id = kShines});
     if (Has("imgRecommend")) N("imgRecommend").SetVisible(row->is_recommended);
     Center();
   }
@@ -52,6 +56,23 @@ void PieceRows::SetRows(std::vector<PieceRow> rows) {
   std::vector<Value> data;
   for (PieceRow& row : rows) data.push_back(std::make_shared<PieceRow>(std::move(row)));
   list_->SetDataList(data);
+}
+
+double PieceRows::DismissGone() const {
+  constexpr float kSeconds = 0.5f;
+  const auto* bag = BagApi::GetItemDataList();
+  if (!bag) return 0;
+  bool leaves = false;
+  for (const auto& cell : list_->GetAllItems()) {
+    const auto row = cell->GetData().As<PieceRow>();
+    if (!row || std::ranges::count(*bag, row->item)) continue;
+    leaves = true;
+    const float way = cell->GetView()->getContentSize().width;
+    Node(cell->GetView())
+        .RunAction(Sequence({Parallel({MoveBy(kSeconds, {-way, 0}), FadeTo(kSeconds, 0)}),
+                             Parallel({MoveBy(0, {way, 0}), FadeTo(0, 255)})}));
+  }
+  return leaves ? kSeconds : 0;
 }
 
 void PieceRows::ShowWayTo(BaseView* window, const std::string& view) {

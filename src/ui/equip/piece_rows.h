@@ -14,6 +14,7 @@ struct PieceRow {
   bool is_better = false;     // than what is worn
   bool is_recommended = false;
   bool reminds = false;  // a red dot on its button
+  bool shines = false;   // its button does
 };
 
 class PieceRows : public Feature {
@@ -21,6 +22,8 @@ class PieceRows : public Feature {
   explicit PieceRows(Panel* page) : page_(page) {}
   void Init() override;
   void SetRows(std::vector<PieceRow> rows);
+  // What isn't in the bag any more slides out, for so many seconds; 0: nothing has gone.
+  double DismissGone() const;
 
   // The button below them closes the window and opens another one, or isn't there while nobody has built that.
   static void ShowWayTo(BaseView* window, const std::string& view);

@@ -49,7 +49,18 @@ void ResolveListView::LoadCallBack(int, int) {
   rows = New<PieceRows>(this);
   const EquipLine* line = EquipLine::OfView(view_def->GetKeys());
   PieceRows::ShowWayTo(this, line ? line->GetConfig().exchange : "");
-  OnBagChange(ON(FlushPanel));
+  OnBagChange([this] {
+    if (!IsOpen() || slides_) return;
+    const double seconds = rows->DismissGone();
+    if (!seconds) return FlushPanel();
+    slides_ = true;
+    AddDelayTimer(
+        [this] {
+          slides_ = false;
+          FlushPanel();
+        },
+        seconds);
+  });
 }
 
 void ResolveListView::FlushPanel() {
@@ -61,6 +72,7 @@ void ResolveListView::FlushPanel() {
                std::to_string(gain["count"].Int() * item->num);
     list.push_back({item, L("Equip.Gives", {gains}),
                     [this, item] { AskFirst(item, [this, item] { SendResolve({item->series}); }); }});
+    list.back().shines = true;
   }
   FitRows(KeepRoom(list.size()));
   rows->SetRows(std::move(list));

@@ -37,4 +37,5 @@ class ResolveListView : public ResolveView {
 
  private:
   Own<PieceRows> rows;
+  bool slides_ = false;  // what was melted just now, out of the list
 };

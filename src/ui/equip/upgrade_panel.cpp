@@ -50,19 +50,6 @@ struct UpgradeCell : BaseRender {
   }
 };
 
-// What the player has chosen comes to where it is worked on.
-void FlyPiece(const BaseRender& from, const ItemDataWrapper& piece, const BaseRender& to) {
-  constexpr float kSeconds = 0.3f;
-  auto middle = [](const BaseRender& cell) {
-    const Size size = cell.GetView()->getContentSize();
-    return cell.GetView()->convertToWorldSpace({size.width / 2, size.height / 2});
-  };
-  const Point at = middle(from);
-  const std::string icon = ResPath::GetItem(ItemApi::GetItemConfig(piece.item_id)->icon);
-  RenderUnit::flyToTarget({{.x = at.x, .y = at.y, .time = kSeconds, .res = icon}},
-                          RenderUnit::Fly_Target_Custome, nullptr, middle(to));
-}
-
 struct UpgradeMenuCell : AccordionTxtRender {
   int GetRemind() override {
     if (IsChild()) return CallsForIt(data);
@@ -99,11 +86,7 @@ void UpgradePanel::Init() {
   } else if (page_->HasPh("phUp1")) {
     for (int slot = 1; slot <= line_->GetConfig().count; ++slot) {
       cells_.push_back(page_->CreateCell<UpgradeCell>({"phUp", slot}, "phUpCell", slot));
-      cells_.back()->AddClickEventListener([this, pick, from = cells_.back().get()](int, const Value& data) {
-        const Entry before = chosen_;
-        pick(data);
-        if (chosen_ && chosen_ != before && chosen_->from && equip_) FlyPiece(*from, *chosen_->from, *equip_);
-      });
+      cells_.back()->AddClickEventListener([pick](int, const Value& data) { pick(data); });
     }
   }
   equip_ = MakeCell("phEquip");

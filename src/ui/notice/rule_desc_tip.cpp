@@ -9,21 +9,24 @@ void RuleDescTip::InitSkin() {
   is_async_load = false;
 }
 
-void RuleDescTip::Show(const std::string& rules) {
-  text_ = rules;
+void RuleDescTip::Show(const RuleDescTipApi::Rules& rules) {
+  rules_ = rules;
   Open();
 }
 
 // As high as the text.
 void RuleDescTip::FlushPanel() {
   constexpr float kLeast = 210, kBelow = 54, kAbove = 80, kTitle = 38, kClose = 11;
-  const float width = N("imgBg").GetContentSize().width;
-  auto& rich = *N("richDesc").ParseRichText(text_).As<XRichText>();
+  constexpr float kBeside = 90;
+  const float width = rules_.width;
+  N("labTitle").SetText(rules_.title.empty() ? L("Common.RulesTitle") : rules_.title);
+  auto& rich = *N("richDesc").ParseRichText(rules_.text).As<XRichText>();
+  rich.setContentWH(width - kBeside, kLeast);
   rich.layoutNow();
   const float text = std::max(rich.getLayoutSize().height, kLeast), height = kBelow + text + kAbove;
-  rich.setContentWH(rich.getContentSize().width, text);
+  rich.setContentWH(width - kBeside, text);
   rich.setPosition(rich.getPosition().x, kBelow + text);
-  N("labTitle").SetPosition(N("labTitle").GetPosition().x, height - kTitle);
+  N("labTitle").SetPosition(width / 2, height - kTitle);
   N("btn_close_window").SetPosition(width - kClose, height - kClose);
   N("imgBg").SetContentWH(width, height).SetPosition(width / 2, height / 2);
   Node(root_node).SetContentWH(width, height);

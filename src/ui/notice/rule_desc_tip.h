@@ -1,15 +1,16 @@
 // The panel with the rules of a feature. Its rule button calls RuleDescTipApi::Show(text).
 #pragma once
 #include "ui/base_view.h"
+#include "ui/types.h"
 
 class RuleDescTip : public PopupView {
  public:
-  void Show(const std::string& rules);
+  void Show(const RuleDescTipApi::Rules& rules);
 
  protected:
   void InitSkin() override;
   void FlushPanel() override;
 
  private:
-  std::string text_;
+  RuleDescTipApi::Rules rules_{""};
 };

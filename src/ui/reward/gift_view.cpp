@@ -75,6 +75,7 @@ void GiftView::ShowTabs() {
   if (names.size() > 1)
     tabs->CreateWithNameList(at.parent, at.x - at.w / 2, upright ? at.y + at.h / 2 : at.y - at.h / 2,
                              ON(Choose), names, upright, GetTabImage());
+  for (int i = 1; i <= tabs->GetCount(); ++i) MarkTab(tabs->GetToggle(i));
   names_ = std::move(names);
 }
 

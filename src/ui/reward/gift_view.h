@@ -18,6 +18,7 @@ class GiftView : public BaseView {
   GiftView();
   virtual std::string GetTab(int row) const { return ""; }
   virtual std::string GetTabImage() const { return ""; }
+  virtual void MarkTab(const Node& tab) const {}
   virtual int GetStart() const { return std::max(offer->GetFirstOpen(), 1); }  // the tab that shows at first
   virtual void ShowModel(const Value& cfg);
 

@@ -13,7 +13,7 @@ MoneyBar& UiInstanceMgr::GetMoneyBar() {
   return *money_bar_;
 }
 
-void UiInstanceMgr::ShowRules(const std::string& rules) {
+void UiInstanceMgr::ShowRules(const RuleDescTipApi::Rules& rules) {
   if (!rules_) rules_ = New<RuleDescTip>();
   rules_->Show(rules);
 }

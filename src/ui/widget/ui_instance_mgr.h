@@ -23,7 +23,7 @@ class UiInstanceMgr : public Object {
     return static_cast<T&>(*window);
   }
 
-  void ShowRules(const std::string& rules);
+  void ShowRules(const RuleDescTipApi::Rules& rules);
   PersonMenu& GetPersonMenu(PersonMenu::Kind kind);  // for PersonMenu::Open
 
   // A node that is used as a box to tick; its tick stands in its middle, or at the point.
