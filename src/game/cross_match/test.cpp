@@ -113,7 +113,8 @@ struct Arenas : testing::Test {
     const size_t last = panels.rfind(' ', panels.size() - 2) + 1;
     const ArenaFight& fight = *ArenaFight::OfView(panels.substr(last, panels.size() - 1 - last));
     EXPECT_EQ(int(fight.GetState()), int(match->state));
-    if (match->state != Arena::Match::End) EXPECT_NEAR(fight.GetLeft(), match->left, 1.6);
+    if (match->state == Arena::Match::End) return;  // then the client counts by itself
+    EXPECT_NEAR(fight.GetLeft(), match->left, 1.6);
   }
 };
 
