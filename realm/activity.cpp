@@ -5,6 +5,7 @@
 #include "core/require.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
+#include "realm/fight_mode.h"
 #include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/talk.h"
@@ -66,7 +67,6 @@ struct TakesPart {
   const TimedActivity* in = nullptr;
   Spot before;
   double unpaid = 0;  // seconds
-  double mode = 0;    // in which it fought players
   double left = 0;    // seconds, of one without rounds
 };
 }  // namespace
@@ -292,9 +292,8 @@ bool TimedActivity::Enter(Player& player) const {
 }
 
 void TimedActivity::Join(Player& player, const Spot& before) const {
-  player.Get<TakesPart>() = {
-      .in = this, .before = before, .mode = player.attrs[OBJ_ATTR::ACTOR_PK_MODE], .left = config_.seconds};
-  if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  player.Get<TakesPart>() = {.in = this, .before = before, .left = config_.seconds};
+  if (config_.is_duel) FightMode::Set(player, config_.name, GameEnum::ATTACK_MODE_ALL);
   if (config_.tell_pay) config_.tell_pay(player, int(config_.pause));
   AddPoints(player, 0);
   WorldNews::TellDid(player, config_.name);
@@ -316,7 +315,7 @@ void TimedActivity::Pay(Player& player, double elapsed) const {
 
 void TimedActivity::Leave(Player& player, bool goes_home) const {
   const TakesPart part = std::exchange(player.Get<TakesPart>(), {});
-  if (config_.is_duel) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, part.mode);
+  FightMode::Reset(player, config_.name);
   if (config_.tell_pay) config_.tell_pay(player, 0);
   if (config_.left) config_.left(player);
   player.Send(22);

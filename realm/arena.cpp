@@ -7,7 +7,9 @@
 #include "net/messages/system_1.h"
 #include "net/messages/system_5.h"
 #include "net/role_body.h"
+#include "realm/bag.h"
 #include "realm/dungeon.h"
+#include "realm/fight_mode.h"
 #include "realm/fights.h"
 
 using enum OBJ_ATTR::Key;
@@ -41,10 +43,14 @@ struct Arena::Running : Match {
 };
 
 namespace {
-struct Seat {  // what a role has in a match, and had before
-  int match = 0;
-  double mode = 0, camp = 0;
+struct Won {  // and hasn't had yet
+  Value awards;
 };
+struct Seat {  // of a role
+  int match = 0;
+  double camp = 0;  // that it had before
+};
+constexpr const char* kPlace = "arena";
 }  // namespace
 
 struct Arena::All {
@@ -99,7 +105,7 @@ struct Arena::All {
   }
   static void TakeSeat(Player& player, int match) {
     Seat& seat = player.Get<Seat>();
-    if (!seat.match) seat = {0, player.attrs[ACTOR_PK_MODE], player.attrs[ACTOR_CAMP]};
+    if (!seat.match) seat.camp = player.attrs[ACTOR_CAMP];
     seat.match = match;
   }
 
@@ -116,8 +122,7 @@ struct Arena::All {
   }
   static void SetMode(Player& player, const Running& match) {
     const bool fights = match.state == Match::Fight && !player.Get<Spot>().is_hidden;
-    const double mode = fights ? GameEnum::ATTACK_MODE_CAMP : GameEnum::ATTACK_MODE_PEACE;
-    if (player.attrs[ACTOR_PK_MODE] != mode) player.SetAttr(ACTOR_PK_MODE, mode);
+    FightMode::Set(player, kPlace, fights ? GameEnum::ATTACK_MODE_CAMP : GameEnum::ATTACK_MODE_PEACE);
   }
   static void TellPhase(Player& player, const Running& match) {
     SetMode(player, match);
@@ -144,13 +149,14 @@ struct Arena::All {
   void Advance(Player& anyone, Running& match, double elapsed);
   void Dissolve(Player& anyone, Running& match);
   void CallUp(Player& anyone, double elapsed);
-  static void Give(Player& player, bool waits, const Kind& kind) {
+  static void TellQueued(Player& player, bool waits, const Kind& kind) {
     kind.Tell(player, kind.queued, player, waits);
   }
   void Forget(Player& anyone, int64_t id);
   static void Leave(Player& player, Running* match);
 
   static void Live(Player& player, double elapsed) {
+    if (const Value awards = std::exchange(player.Get<Won>().awards, {})) Give(player, awards);
     if (!People::IsFirst(player)) return;
     All& all = Get(player);
     all.CallUp(player, elapsed);
@@ -181,13 +187,15 @@ void Arena::All::MakeUp(Player& anyone, Running& match, int camp, Person* townsm
   auto& random = anyone.Get<Fights>().random;
   std::string name = "无名侠客";
   int prof = 1 + int(random() % 3);
-  for (size_t i = 0, first = random(); !townsman && i < config.rivals.size(); ++i) {
-    const size_t rival = (first + i) % config.rivals.size();
-    if (std::ranges::find(match.fighters, config.rivals[rival], &Fighter::name) != match.fighters.end())
-      continue;
-    name = config.rivals[rival];
-    if (rival < config.profs.size()) prof = config.profs[rival];
-    break;
+  std::vector<Rival> rivals;
+  if (!townsman && config.rivals) rivals = config.rivals(anyone);
+  std::erase_if(rivals, [&](const Rival& rival) {
+    return std::ranges::find(match.fighters, rival.name, &Fighter::name) != match.fighters.end();
+  });
+  if (!rivals.empty()) {
+    const Rival& rival = rivals[random() % rivals.size()];
+    name = rival.name;
+    if (rival.prof) prof = rival.prof;
   }
   Person& who = townsman ? *townsman : People::Add(anyone, kServer, name);
   if (townsman) prof = int(who.Attr(ACTOR_PROF));
@@ -370,10 +378,9 @@ void Arena::All::Dissolve(Player& anyone, Running& match) {
   for (const Fighter& fighter : match.fighters) {  // who is away finds itself at home
     Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
     if (!who || who->player || who->Get<Seat>().match != match.id) continue;
-    const Seat seat = std::exchange(who->Get<Seat>(), {});
     who->Get<Spot>() = GetWayOut(*who->memory);
-    who->attrs[ACTOR_PK_MODE] = seat.mode;
-    who->attrs[ACTOR_CAMP] = seat.camp;
+    FightMode::Reset(*who, kPlace);
+    who->attrs[ACTOR_CAMP] = std::exchange(who->Get<Seat>(), {}).camp;
     who->attrs[CREATURE_HP_L] = who->attrs[CREATURE_MAX_HP_L];
   }
   auto& all = anyone.server->Get<MadeUpPlayers>().all;
@@ -386,9 +393,8 @@ void Arena::All::Dissolve(Player& anyone, Running& match) {
 }
 
 void Arena::All::Leave(Player& player, Running* match) {
-  const Seat seat = std::exchange(player.Get<Seat>(), {});
-  player.SetAttr(ACTOR_PK_MODE, seat.mode);
-  player.SetAttr(ACTOR_CAMP, seat.camp);
+  FightMode::Reset(player, kPlace);
+  player.SetAttr(ACTOR_CAMP, std::exchange(player.Get<Seat>(), {}).camp);
   Fighter* fighter = match ? Find(*match, player.role_id) : nullptr;
   if (fighter && match->state != Match::End) fighter->has_left = true;
 }
@@ -406,7 +412,7 @@ void Arena::All::CallUp(Player& anyone, double elapsed) {
         camps.push_back(queue.front().roles);
       for (const auto& camp : camps)
         for (int64_t id : camp)
-          if (Player* player = FindClient(anyone, id)) Give(*player, false, *kind);
+          if (Player* player = FindClient(anyone, id)) TellQueued(*player, false, *kind);
       Start(anyone, kind, std::move(camps));
     }
   }
@@ -420,7 +426,7 @@ void Arena::All::Forget(Player& anyone, int64_t id) {
         continue;
       }
       for (int64_t member : party->roles)
-        if (Player* player = FindClient(anyone, member)) Give(*player, false, *kind);
+        if (Player* player = FindClient(anyone, member)) TellQueued(*player, false, *kind);
       party = queue.erase(party);
     }
 }
@@ -453,13 +459,29 @@ int Arena::Match::Winner() const {
   return winner;
 }
 
+Arena::Match::Side Arena::Match::GetSide(int64_t id) const {
+  const int camp = std::max(Find(id)->camp, 0), winner = Winner();
+  return {camp, Score(camp), Score(1 - camp), winner < 0 ? 0 : winner == camp ? 1 : 2};
+}
+
+bool Arena::Match::IsBest(const Fighter& fighter, int Fighter::*count) const {
+  return fighter.*count > 0 &&
+         std::ranges::none_of(fighters, [&](const Fighter& other) { return other.*count > fighter.*count; });
+}
+
 Arena::Arena(int sys_id, Config config) : kind_(std::make_shared<Kind>(sys_id, std::move(config))) {
   [[maybe_unused]] static const Answers answers =
       Answers(ProtocolIDConst::CrossServer).Live(&All::Live).Leave([](Player& player) {
         All::Get(player).Forget(player, player.role_id);
       });
   [[maybe_unused]] static const WorldNews news =
-      WorldNews(ProtocolIDConst::CrossServer).Entered(&All::OnScene).Did(&All::OnDeed);
+      WorldNews(ProtocolIDConst::CrossServer)
+          .Entered(&All::OnScene)
+          .Did(&All::OnDeed)
+          .Gathered([](Player& player, const Creature&) {
+            if (const Running* match = All::Get(player).Of(player.Get<Spot>().match))
+              AddPoints(player, match->kind->config.gather_points);
+          });
 }
 
 Arena& Arena::Queued(std::function<void(Player&, bool)> call) {
@@ -490,7 +512,7 @@ void Arena::Queue(Player& player, const std::vector<int64_t>& party) const {
   for (int64_t id : party) all.Forget(player, id);
   all.queues[kind_].push_back({party});
   for (int64_t id : party)
-    if (Player* member = All::FindClient(player, id)) All::Give(*member, true, *kind_);
+    if (Player* member = All::FindClient(player, id)) All::TellQueued(*member, true, *kind_);
 }
 
 void Arena::Cancel(Player& player) const { All::Get(player).Forget(player, player.role_id); }
@@ -531,4 +553,10 @@ void Arena::AddPoints(Player& player, int points) {
   ++fighter->gathered;
   fighter->points += points;
   All::TellScore(player, *match);
+}
+
+void Arena::Award(Person& who, const Value& awards) {
+  Value& won = who.Get<Won>().awards;
+  if (!won) won = Value::NewTable();
+  for (const Value& award : awards["type"] ? Value::List({awards}) : awards) won.Push(award);
 }

@@ -32,6 +32,13 @@ class Arena {
     const Fighter* Find(int64_t id) const;
     int Score(int camp) const;
     int Winner() const;  // its camp; -1: nobody
+    struct Side {
+      int camp = 0, mine = 0, other = 0;  // both scores
+      int result = 0;                     // so far: 0 a draw, 1 it wins, 2 it loses
+    };
+    Side GetSide(int64_t id) const;  // as this role sees it; who watches stands by the first camp
+    // Nobody has more of these: match.IsBest(fighter, &Arena::Fighter::kills).
+    bool IsBest(const Fighter& fighter, int Fighter::*count) const;
     // What a feature keeps of it, such as what it has won for whom: match.Get<Prizes>().
     template <class T>
     T& Get() const {
@@ -39,16 +46,20 @@ class Arena {
     }
     std::shared_ptr<Memory> memory = std::make_shared<Memory>();
   };
+  struct Rival {  // a made-up one
+    std::string name;
+    int prof = 0;  // 0: any
+  };
   struct Config {
     int fuben_id = 0;
     int scene_id = 0;
     std::vector<Tile> camps;                            // where each stands up
     int size = 1;                                       // fighters of a camp
     double waits = 5, ready = 5, fight = 90, end = 30;  // seconds
-    int kill_points = 10;
-    std::vector<std::string> rivals = {};  // names of the made-up ones
-    double strength = 0.8;                 // theirs, beside that of the player
-    std::vector<int> profs = {};           // of each rival; else any
+    int kill_points = 10, gather_points = 0;            // for each thing
+    std::function<std::vector<Rival>(Player& like)> rivals =
+        {};                 // who may take free places beside this player
+    double strength = 0.8;  // theirs, beside that of the player
   };
   Arena(int sys_id, Config config);  // whose commands the calls send
   Arena& Queued(std::function<void(Player&, bool waits)> call);
@@ -66,6 +77,8 @@ class Arena {
   bool IsQueued(Player& player) const;
   static const Match* Of(Player& player);             // none: it is in no match
   static void AddPoints(Player& player, int points);  // for what it has gathered
+  // What it has won, at once, or as soon as it is there again.
+  static void Award(Person& who, const Value& awards);
 
  private:
   struct Kind;  // copies of an arena are the same one

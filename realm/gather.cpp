@@ -31,7 +31,7 @@ std::list<Common>& CommonsOf(Player& player, const Ground& ground) {
   const auto [found, is_new] = all.try_emplace(ground);
   if (is_new)
     for (const Value& row : ReadScene(ground.first)["gathers"]) {
-      if (!row["for_all"]) continue;
+      if (!row["for_all"] || (row["in_match"] && !ground.second)) continue;
       const Tile at{int(row["x"].Int()), int(row["y"].Int())};
       Common& common = found->second.emplace_back(MakeThing(int(row["id"].Int()), at, row["seconds"].Num(3)));
       common.thing.id = NewId(player, common.thing.type);

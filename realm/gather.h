@@ -6,7 +6,8 @@
 //     if (thing.kind == 5101) Give(player, awards);
 //   });
 //
-// Those that always lie about stand in the scene's row: gathers = {{id = 5101, x = 98, y = 24, seconds = 3, for_all = true}}.
+// Those that always lie about stand in the scene's row: gathers = {{id = 5101, x = 98, y = 24, seconds = 3, for_all = true}},
+// with `in_match` only for matches that are fought there (arena.h).
 #pragma once
 #include "realm/world.h"
 

@@ -240,6 +240,9 @@ struct PlayedClient : ClientTest {
   bool IsOpen(const char* window) {
     return Until([=] { return bool(Find(window, "layer_root")); });
   }
+  bool IsThere(const std::string& place) {  // also where it changes the server on its way
+    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
+  }
   bool IsInScene(const std::string& name = "") {
     return Until([&] {
       return RoleData::Instance && RoleData::Instance->GetRoleID() && SceneApi::GetSceneId() == 1 &&

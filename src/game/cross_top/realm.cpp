@@ -8,6 +8,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
+#include "realm/fight_mode.h"
 #include "realm/fights.h"
 #include "realm/people.h"
 
@@ -19,6 +20,7 @@ constexpr double kEvery = 1200, kRest = 60;  // seconds from one to the next, an
 constexpr double kStay = 15;                 // seconds after the end, until all go home
 constexpr double kRival = 1.5;               // points that the best of the townsfolk gains in a second
 constexpr int kBeat = 50, kShown = 5;
+constexpr const char* kPlace = "summit";
 
 struct Contest {
   double number = 0;  // of those since 1970
@@ -27,9 +29,7 @@ struct Contest {
   Ranking ranking;
 };
 struct Climber {  // a role
-  bool is_there = false;
   double lies = 0;  // seconds
-  double mode = 0;  // in which it fought players before
 };
 
 Value GetCfg() { return Cfg("TopHuaShanCfg"); }
@@ -128,13 +128,9 @@ void Enter(Player& player, MsgReader&) {
 // It fights everybody there, and as before when it is elsewhere.
 void OnScene(Player& player) {
   Climber& climber = player.Get<Climber>();
-  const bool is_there = IsThere(player);
   climber.lies = 0;
-  if (std::exchange(climber.is_there, is_there) != is_there) {
-    if (is_there) climber.mode = player.attrs[ACTOR_PK_MODE];
-    player.SetAttr(ACTOR_PK_MODE, is_there ? double(GameEnum::ATTACK_MODE_ALL) : climber.mode);
-  }
-  if (!is_there) return;
+  if (!IsThere(player)) return FightMode::Reset(player, kPlace);
+  FightMode::Set(player, kPlace, GameEnum::ATTACK_MODE_ALL);
   player.Send(122, UInt(std::max(GetLeft(player), 0.)));
   TellRank(player);
 }

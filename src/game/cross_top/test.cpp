@@ -147,11 +147,7 @@ TEST_F(SummitTold, ShowsItsPanelThereAlone) {
 
 // --- as a player, who changes the server on the way there and back ---
 
-struct SummitOnNet : PlayedClient {
-  bool IsThere(const std::string& place) {
-    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
-  }
-};
+struct SummitOnNet : PlayedClient {};
 
 TEST_F(SummitOnNet, IsClimbedAndLeftAlsoAfterALostLink) {
   StartOnNet();

@@ -145,8 +145,7 @@ void Cross5V5CC::OnFightEnd(MsgReader& in) {
   constexpr double kLooks = 9;  // seconds, then the role goes home
   const int result = in.UChar();
   fight_first_name = in.Str();
-  Cross5V5TeamCC::Instance->level = in.UChar();
-  stage_offer_->OnChange();
+  Cross5V5TeamCC::Instance->SetLevel(in.UChar());
   fight_->End(result, {}, kLooks);
 }
 

@@ -90,7 +90,6 @@ struct StageClaims : Claims {};
 struct Day {
   Claims claims;
   std::map<int, int> done;  // by the type of the target
-  Value due;                // of fights, as soon as the role is there
 };
 enum Target { Fights = 1, Wins, Kills };
 
@@ -159,9 +158,9 @@ const Arena::Fighter* FindFirst(const Arena::Match& match) {
 }
 
 void TellScore(Player& player, const Arena::Match& match) {
-  const int own = match.Find(player.role_id)->camp;
+  const Arena::Match::Side side = match.GetSide(player.role_id);
   const Arena::Fighter* first = FindFirst(match);
-  player.Send(111, Int(match.Score(own)), Int(match.Score(1 - own)), Str(first ? first->name : ""),
+  player.Send(111, Int(side.mine), Int(side.other), Str(first ? first->name : ""),
               Int(first ? first->kills : 0));
 }
 
@@ -189,7 +188,7 @@ void TellPhase(Player& player, const Arena::Match& match) {
   Settle(player, match);
   const Arena::Fighter* first = FindFirst(match);
   const ArenaSquad* squad = SquadOf(player, player.role_id);
-  player.Send(112, UChar(match.Winner() == match.Find(player.role_id)->camp), Str(first ? first->name : ""),
+  player.Send(112, UChar(match.GetSide(player.role_id).result), Str(first ? first->name : ""),
               UChar(squad ? squad->level : 0));
 }
 
@@ -197,27 +196,29 @@ void GivePrize(Person& who, const Arena::Match& match) {
   const Arena::Fighter& fighter = *match.Find(who.id);
   if (fighter.has_left) return;
   const bool has_won = match.Winner() == fighter.camp;
-  Value& due = who.Get<Day>().due;
-  if (!due) due = Value::NewTable();
-  for (const char* award :
-       {has_won ? "winAwards" : "lostAwards", FindFirst(match) == &fighter ? "killTopAwards" : ""})
-    for (const Value& part : GetCfg()[award]) due.Push(part);
+  Arena::Award(who, GetCfg()[has_won ? "winAwards" : "lostAwards"]);
+  if (FindFirst(match) == &fighter) Arena::Award(who, GetCfg()["killTopAwards"]);
   Count(who, Fights, 1);
   Count(who, Wins, has_won);
   Count(who, Kills, fighter.kills);
 }
 
+std::vector<Arena::Rival> GetRivals(Player&) {
+  std::vector<Arena::Rival> rivals;
+  for (const Value& row : Cfg("Cross1V1BattleCfg")["rivals"])
+    rivals.push_back({row["name"].Str(), int(row["job"].Int())});
+  return rivals;
+}
+
 const Arena& GetArena() {
   static const Arena battle = [] {
-    std::vector<std::string> rivals;
-    for (const Value& rival : Cfg("Cross1V1BattleCfg")["rivals"]) rivals.push_back(rival["name"].Str());
     return Arena(ProtocolIDConst::CrossServer, {.fuben_id = int(GetCfg()["nFbId"].Int()),
                                                 .scene_id = int(GetCfg()["nSceneId"].Int()),
                                                 .camps = {{18, 26}, {34, 26}},
                                                 .size = kFive,
                                                 .fight = 120,
                                                 .end = 12,
-                                                .rivals = rivals})
+                                                .rivals = &GetRivals})
         .Phase(&TellPhase)
         .Scored(&TellScore)
         .Ended(&GivePrize);
@@ -283,7 +284,6 @@ void Advance(Player& anyone, double elapsed) {
 void Live(Player& player, double elapsed) {
   if (People::IsFirst(player)) Advance(player, elapsed);
   Tell(player);
-  if (const Value due = std::exchange(player.Get<Day>().due, {})) Give(player, due);
 }
 
 const Answers answers = Answers(ProtocolIDConst::CrossServer)

@@ -1,5 +1,6 @@
 #include "game/cross_match/knockout/knockout_cc.h"
 
+#include "game/cross_match/race/race_cc.h"
 #include "game/scene/api.h"
 #include "ui/common/main_btn.h"
 #include "ui/cost/cost.h"
@@ -25,8 +26,14 @@ void CrossMatchKnockoutCC::Init() {
 void CrossMatchKnockoutCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::CrossServer;
   RegisterProtocol(39, ON(OnReceiveRace));
-  RegisterProtocol(40, [this](MsgReader& in) { fight_->Ready(in.UChar()); });
-  RegisterProtocol(41, [this](MsgReader& in) { fight_->Fight(in.UChar()); });
+  RegisterProtocol(40, [this](MsgReader& in) {
+    CrossMatch3V3CC::Instance->StopPointRace();  // on the same ground
+    fight_->Ready(in.UChar());
+  });
+  RegisterProtocol(41, [this](MsgReader& in) {
+    CrossMatch3V3CC::Instance->StopPointRace();
+    fight_->Fight(in.UChar());
+  });
   RegisterProtocol(42, [this](MsgReader& in) {
     const int result = in.UChar(), mine = in.Int();
     fight_->SetScore(mine, in.Int());

@@ -12,13 +12,12 @@
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/fights.h"
-#include "realm/gather.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kFirst = 6, kRounds = 3, kSize = 3, kFlag = 9030;
+constexpr int kFirst = 6, kRounds = 3, kSize = 3;
 constexpr size_t kTeams = 64;
 constexpr double kGather = 30;  // seconds until a match begins without those who haven't come
 constexpr double kLatest = 75;  // and after which it can't begin any more
@@ -158,12 +157,12 @@ std::vector<const Team*> GetPraised(const Bracket& bracket) {
 void GivePrizes(Player& anyone) {
   const Bracket& bracket = Get(anyone);
   const std::vector<const Team*> praised = GetPraised(bracket);
-  for (Player* player : People::InGame(anyone)) {
-    const Team* team = FindTeam(*player, player->role_id);
+  for (Person* who : People::All(anyone)) {
+    const Team* team = who->is_townsman ? nullptr : FindTeam(anyone, who->id);
     if (!team) continue;
-    Give(*player, GetRankAwards(GetCfg()["rankAwards"], GetPlace(bracket, *team)));
+    Arena::Award(*who, GetRankAwards(GetCfg()["rankAwards"], GetPlace(bracket, *team)));
     const int rank = int(std::ranges::find(praised, team) - praised.begin()) + 1;
-    Give(*player, GetRankAwards(GetPraiseAwards(*player)["rankAwards"], rank));
+    Arena::Award(*who, GetRankAwards(GetPraiseAwards(anyone)["rankAwards"], rank));
   }
 }
 
@@ -258,32 +257,24 @@ void MoveTo(Player& anyone, RaceStage next) {
 
 // --- a match ---
 
-int GetOwnCamp(Player& player, const Arena::Match& match) {
-  return std::max(match.Find(player.role_id)->camp, 0);  // who watches sees it as the first
-}
-
 int64_t GetHonor(const Arena::Match& match, const Arena::Fighter& fighter) {
   return fighter.has_left ? 0 : GetCfg()["honor"][match.Winner() == fighter.camp ? "win" : "lose"].Int();
 }
 
 Body ListFighters(Player& player, const Arena::Match& match, bool has_ended) {
-  const int own = GetOwnCamp(player, match);
-  int kills = 1, gathered = 1;  // the most
+  const Arena::Match::Side side = match.GetSide(player.role_id);
   Body list;
   int count = 0;
   for (const Arena::Fighter& fighter : match.fighters) {
-    kills = std::max(kills, fighter.kills);
-    gathered = std::max(gathered, fighter.gathered);
-  }
-  for (const Arena::Fighter& fighter : match.fighters) {
     if (fighter.camp < 0) continue;
     ++count;
-    list.Add(UChar(fighter.camp == own), Str(fighter.name), UChar(fighter.prof), UShort(fighter.kills),
+    list.Add(UChar(fighter.camp == side.camp), Str(fighter.name), UChar(fighter.prof), UShort(fighter.kills),
              UShort(fighter.gathered), UInt(fighter.points));
     if (has_ended) list.Add(UShort(GetHonor(match, fighter)));
-    list.Add(UChar(!fighter.has_left), UChar(fighter.kills == kills), UChar(fighter.gathered == gathered));
+    list.Add(UChar(!fighter.has_left), UChar(match.IsBest(fighter, &Arena::Fighter::kills)),
+             UChar(match.IsBest(fighter, &Arena::Fighter::gathered)));
   }
-  return Body(Int(match.Score(own)), Int(match.Score(1 - own)), UChar(count), list);
+  return Body(Int(side.mine), Int(side.other), UChar(count), list);
 }
 
 // A draw leaves it to power and luck.
@@ -297,44 +288,35 @@ void Record(Player& anyone, const Arena::Match& match) {
   }
 }
 
-struct Flags {
-  bool are_there = false;  // in a match
-};
-
 void TellPhase(Player& player, const Arena::Match& match) {
   if (match.Find(player.role_id)->camp < 0) player.Send(60);
-  if (!std::exchange(match.Get<Flags>().are_there, true))
-    for (Tile at : {Tile{26, 20}, Tile{26, 31}}) {
-      const int scene_id = player.Get<Spot>().scene_id;
-      PutForAll(player, scene_id, MakeThing(kFlag, FindFree({scene_id, at}), 2));
-    }
   if (match.state != Arena::Match::End)
     return player.Send(match.state == Arena::Match::Ready ? 40 : 41, UChar(std::ceil(match.left)));
   Record(player, match);
-  const int winner = match.Winner();
-  player.Send(42,
-              UChar(winner < 0                            ? 0
-                    : winner == GetOwnCamp(player, match) ? 1
-                                                          : 2),
-              ListFighters(player, match, true));
+  player.Send(42, UChar(match.GetSide(player.role_id).result), ListFighters(player, match, true));
 }
 
 void TellScore(Player& player, const Arena::Match& match) {
-  const int own = GetOwnCamp(player, match);
-  player.Send(43, UShort(match.Score(own)), UShort(match.Score(1 - own)));
+  const Arena::Match::Side side = match.GetSide(player.role_id);
+  player.Send(43, UShort(side.mine), UShort(side.other));
+}
+
+std::vector<Arena::Rival> GetRivals(Player&) {
+  std::vector<Arena::Rival> rivals;
+  for (const Value& family : GetCfg()["names"][1]) rivals.push_back({family.Str() + "客"});
+  return rivals;
 }
 
 const Arena& GetArena() {
   static const Arena arena = [] {
     const Value cfg = GetCfg();
-    std::vector<std::string> rivals;
-    for (const Value& family : cfg["names"][1]) rivals.push_back(family.Str() + "客");
     return Arena(ProtocolIDConst::CrossServer, {.fuben_id = 34,
                                                 .scene_id = int(cfg["nSceneId"].Int()),
                                                 .camps = {{21, 26}, {31, 26}},
                                                 .size = kSize,
                                                 .kill_points = int(cfg["killAddPoint"].Int()),
-                                                .rivals = rivals})
+                                                .gather_points = int(cfg["GrathPoint"].Int()),
+                                                .rivals = &GetRivals})
         .Phase(&TellPhase)
         .Scored(&TellScore)
         .Ended([](Person& who, const Arena::Match& match) {
@@ -483,11 +465,6 @@ void BeginDay(Player& player) {
   }
   TellPraise(player);
 }
-
-const WorldNews flags =
-    WorldNews(ProtocolIDConst::CrossServer).Gathered([](Player& player, const Creature& thing) {
-      if (thing.kind == kFlag) Arena::AddPoints(player, int(GetCfg()["GrathPoint"].Int()));
-    });
 
 Value MakeHead(int job, const char* name) { return {{"job", job}, {"sex", job % 2}, {"name", name}}; }
 

@@ -3,7 +3,9 @@
 #include "game/cross_match/team/squads.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "net/messages/system_5.h"
 #include "realm/arena.h"
+#include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
 #include "tests/boot/played_client.h"
@@ -53,28 +55,40 @@ struct Knockout : testing::Test {
     for (const Arena::Fighter& fighter : std::vector(GetMatch()->fighters))
       if (fighter.camp == 1 - own) StrikePlayer(player, fighter.id, 1e7, 100);
   }
-  void WinRound() {
+  void WinRound(SecondClient& mate) {
     ASSERT_TRUE(IsOpen("Cross3V3RaceStartView"));
+    mate.Send(kSys, 30);
     g.Press("btnGo");
     ASSERT_TRUE(IsAt(arena));
+    ASSERT_EQ(Arena::Of(mate.player), GetMatch());
+    mate.got.clear();
     WaitFor(Arena::Match::Fight);
-    StrikeRivalsDown();
-    WaitFor(Arena::Match::End);
+    g.Pass(150, [&] { return StrikeRivalsDown(), GetMatch()->state == Arena::Match::End; });
+    g.Advance(1);
     EXPECT_TRUE(IsOpen("Cross3V3Result"));
+    const auto end = std::ranges::find(mate.got, MsgType(kSys, 42), &std::pair<int, std::string>::first);
+    ASSERT_NE(end, mate.got.end());
+    MsgReader in(end->second, end->first);
+    EXPECT_EQ(in.UChar(), 1) << "the friend has won, too";
+    EXPECT_EQ(in.Int(), ArenaFight::OfView("Cross3V3Result")->GetMine());
+    EXPECT_EQ(in.Int(), ArenaFight::OfView("Cross3V3Result")->GetOther());
     g.Pass(31);
     ASSERT_TRUE(IsAt(kTown.scene_id));
     g.Advance(1);
   }
 };
 
-// Two rounds are fought, then the team is so strong that it wins all others.
+// Two rounds are fought with a friend, then the team is so strong that it wins all others.
 TEST_F(Knockout, LeadsTheOwnTeamUpToTheTitle) {
+  SecondClient mate(player.server, "故人");
+  const int64_t mate_id = mate.player.role_id;
   ASSERT_TRUE(Found());
+  Found()->members.push_back(mate_id);
   const double honour = player.attrs[ACTOR_CROSS_HONOR];
   Turn(0);
-  WinRound();
+  WinRound(mate);
   Turn(3);
-  WinRound();
+  WinRound(mate);
   if (HasFatalFailure()) return;
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 100);
   EXPECT_FALSE(IsOpen("Cross3V3RaceOpt1") || IsOpen("Cross3V3RaceOpt2") || IsOpen("Cross3V3Result"));
@@ -84,10 +98,17 @@ TEST_F(Knockout, LeadsTheOwnTeamUpToTheTitle) {
   Turn(9);
   ASSERT_TRUE(IsOpen("Cross3V3RaceStartView"));
   Feature::CloseViewByDef("Cross3V3RaceStartView");
-  player.attrs[ACTOR_BATTLE_POWER] = 1e12;
-  const int64_t had = g.Count(276);
+  player.attrs[ACTOR_BATTLE_POWER] = 4e9;
+  const int64_t had = g.Count(276), mate_had = Count(mate.player, {{"id", 276}});
+  mate.player.Leave();
   Turn(54);
   EXPECT_GE(g.Count(276) - had, 50);
+  CSLoginRoleReq enter;
+  enter.role_id = mate_id;
+  mate.Send(ProtocolIDConst::Login, 1, Str("故人"), Int(1));
+  mate.Send(enter);
+  mate.player.Live(0.1);
+  EXPECT_EQ(Count(mate.player, {{"id", 276}}) - mate_had, g.Count(276) - had) << "who was away has the same";
   g.Open("CrossMatch3V3#Match3V3");
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labTop"), player.name);
@@ -112,6 +133,15 @@ TEST_F(Knockout, BeginsWithTheMembersWhoCome) {
   EXPECT_FALSE(Arena::Of(idler.player));
   EXPECT_EQ(GetMatch()->fighters.size(), 6u);
   WaitFor(Arena::Match::Fight);
+  const auto& things = player.Get<World>().creatures;
+  const auto flag = std::ranges::find_if(things, [](const Creature& thing) { return thing.gathers > 0; });
+  ASSERT_NE(flag, things.end());
+  player.Get<Spot>().at = flag->at;
+  CSCollectingReq request;
+  request.target_id = flag->id;
+  player.Recv(request.msg_type, request.Encode().Bytes());
+  g.Pass(3, [&] { return GetMatch()->Find(player.role_id)->gathered > 0; });
+  EXPECT_EQ(GetMatch()->Find(player.role_id)->gathered, 1);
   g.Press("btnDetail");
   EXPECT_TRUE(IsOpen("Cross3V3Result"));
 }
@@ -134,6 +164,14 @@ TEST_F(Knockout, IsWatchedForDiamondsWhichAreTakenOnce) {
   WaitFor(Arena::Match::Fight);
   EXPECT_TRUE(IsOpen("Cross3V3RaceOpt1") && IsOpen("Cross3V3RaceOpt2"));
   EXPECT_EQ(GetMatch()->fighters.size(), 7u);
+  const double hp = player.attrs[CREATURE_HP_L];
+  for (Player* fighter : player.server->Get<MadeUpPlayers>().all) {
+    const double fighters_hp = fighter->attrs[CREATURE_HP_L];
+    StrikePlayer(player, fighter->role_id, 1, 100);
+    EXPECT_EQ(fighter->attrs[CREATURE_HP_L], fighters_hp);
+    StrikePlayer(*fighter, player.role_id, 1e7, 100);
+  }
+  EXPECT_EQ(player.attrs[CREATURE_HP_L], hp) << "who watches has no part in it";
 
   g.Press("btnExit");
   EXPECT_EQ(g.Dialog().Text(), L("CrossMatch.Tip22"));
@@ -161,11 +199,7 @@ TEST_F(Knockout, ShowsWhatHasBegunAndTakesPraise) {
 
 // --- as a player, who changes the server on the way there and back ---
 
-struct KnockoutOnNet : PlayedClient {
-  bool IsThere(const std::string& place) {
-    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
-  }
-};
+struct KnockoutOnNet : PlayedClient {};
 
 TEST_F(KnockoutOnNet, IsWatchedAlsoAfterALostLink) {
   StartOnNet();

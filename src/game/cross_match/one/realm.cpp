@@ -90,25 +90,14 @@ int64_t GetPoints(Player& player, const Arena::Fighter& fighter) {
   return 0;
 }
 
-// The score of the player's side, and of the other one.
-std::pair<int, int> GetScores(Player& player, const Arena::Match& match) {
-  const int own = match.Find(player.role_id)->camp;
-  return {match.Score(own), match.Score(1 - own)};
-}
-
 Body ListFighters(Player& player, const Arena::Match& match, bool has_ended) {
-  const int own = match.Find(player.role_id)->camp;
-  auto is_most = [&](int Arena::Fighter::*count, const Arena::Fighter& fighter) {
-    return fighter.*count > 0 && std::ranges::none_of(match.fighters, [&](const Arena::Fighter& other) {
-             return other.*count > fighter.*count;
-           });
-  };
+  const int own = match.GetSide(player.role_id).camp;
   Body list{UChar(match.fighters.size())};
   for (const Arena::Fighter& fighter : match.fighters) {
     list.Add(UChar(fighter.camp == own), Str(fighter.name));
     if (has_ended) list.Add(UInt(fighter.id));
-    list.Add(UChar(fighter.prof), UChar(is_most(&Arena::Fighter::kills, fighter)), UShort(fighter.kills),
-             UChar(is_most(&Arena::Fighter::gathered, fighter)), UShort(fighter.gathered),
+    list.Add(UChar(fighter.prof), UChar(match.IsBest(fighter, &Arena::Fighter::kills)), UShort(fighter.kills),
+             UChar(match.IsBest(fighter, &Arena::Fighter::gathered)), UShort(fighter.gathered),
              UShort(fighter.points));
     const Prize prize = match.Get<Prizes>().of[fighter.id];
     if (has_ended) list.Add(UShort(prize.honor));
@@ -121,13 +110,12 @@ Body ListFighters(Player& player, const Arena::Match& match, bool has_ended) {
 void TellPhase(Player& player, const Arena::Match& match) {
   if (match.state != Arena::Match::End)
     return player.Send(match.state == Arena::Match::Ready ? 23 : 24, UChar(std::ceil(match.left)));
-  const int winner = match.Winner(), own = match.Find(player.role_id)->camp;
-  player.Send(26, UChar(winner < 0 ? 0 : winner == own ? 1 : 2), ListFighters(player, match, true));
+  player.Send(26, UChar(match.GetSide(player.role_id).result), ListFighters(player, match, true));
 }
 
 void TellScore(Player& player, const Arena::Match& match) {
-  const auto [mine, other] = GetScores(player, match);
-  player.Send(25, UShort(mine), UShort(other));
+  const Arena::Match::Side side = match.GetSide(player.role_id);
+  player.Send(25, UShort(side.mine), UShort(side.other));
 }
 
 void GivePrize(Person& who, const Arena::Match& match) {
@@ -147,21 +135,28 @@ void GivePrize(Person& who, const Arena::Match& match) {
   who.SetAttr(ACTOR_1V1_STAGE, GetStage(duels.points));
 }
 
+// Those who have about as many points.
+std::vector<Arena::Rival> GetRivals(Player& player) {
+  constexpr size_t kNear = 3;
+  const int64_t own = DuelsOf(People::Me(player)).points;
+  std::vector<Value> rows;
+  for (const Value& row : GetCfg()["rivals"]) rows.push_back(row);
+  std::ranges::stable_sort(rows, {}, [=](const Value& row) { return std::abs(row["point"].Int() - own); });
+  rows.resize(std::min(rows.size(), kNear));
+  std::vector<Arena::Rival> rivals;
+  for (const Value& row : rows) rivals.push_back({row["name"].Str(), int(row["job"].Int())});
+  return rivals;
+}
+
 const Arena& GetArena() {
   static const Arena duel = [] {
     const Value cfg = GetCfg();
-    std::vector<std::string> rivals;
-    std::vector<int> profs;
-    for (const Value& rival : cfg["rivals"]) {
-      rivals.push_back(rival["name"].Str());
-      profs.push_back(int(rival["job"].Int()));
-    }
     return Arena(ProtocolIDConst::CrossServer, {.fuben_id = 12,
                                                 .scene_id = int(cfg["nSceneId"].Int()),
                                                 .camps = {{18, 26}, {34, 26}},
                                                 .kill_points = int(cfg["killAddPoint"].Int()),
-                                                .rivals = rivals,
-                                                .profs = profs})
+                                                .gather_points = int(cfg["GrathPoint"].Int()),
+                                                .rivals = &GetRivals})
         .Queued([](Player& player, bool waits) { player.Send(21, UChar(waits)); })
         .Phase(&TellPhase)
         .Scored(&TellScore)
@@ -193,12 +188,6 @@ void TellFight(Player& player, MsgReader&) {
   if (match && match->Find(player.role_id)) player.Send(27, ListFighters(player, *match, false));
 }
 
-void Gather(Player& player, const Creature& thing) {
-  constexpr int kFlag = 9020;
-  if (thing.kind == kFlag) Arena::AddPoints(player, int(GetCfg()["GrathPoint"].Int()));
-}
-
-const WorldNews flags = WorldNews(ProtocolIDConst::CrossServer).Gathered(&Gather);
 const Answers answers = Answers(ProtocolIDConst::CrossServer)
                             .Enter([](Player& player) {
                               const auto& calendar = player.Get<ServerCalendar>();

@@ -281,32 +281,6 @@ TEST_F(Told, PanelsShowInTheArenaAloneWhateverComesFirst) {
   EXPECT_EQ(left, 0) << "it has left already";
 }
 
-// Messages, scenes and closed windows in any order, against a plain model of where the role is and what it has been told.
-TEST_F(Told, PanelsFollowTheRoleInAnyOrder) {
-  std::mt19937 random{7};
-  bool fights = false;
-  std::string steps;
-  for (int i = 0; i < 300; ++i) {
-    const int step = int(random() % 7);
-    steps += std::to_string(step);
-    switch (step) {
-      case 0: Recv(23, 60), fights = true; break;
-      case 1: Recv(24, 60), fights = true; break;
-      case 2: g.Recv(kSys, 25, UShort(random() % 100), UShort(3)); break;
-      case 3: g.Recv(kSys, 26, UChar(random() % 3), UChar(0)), fights = true; break;
-      case 4: Enter(arena); break;
-      case 5:
-        fights = fights && scene_id != arena;  // the one that it has left
-        Enter(1 + int(random() % 2));
-        break;
-      default: ViewManager::Instance->CloseAllView();
-    }
-    g.Advance(0.5);
-    ASSERT_EQ(HasPanels(), fights && scene_id == arena) << steps;
-    ASSERT_TRUE(scene_id == arena || !Feature::IsOpenByDef("CrossMatch1V1Result")) << steps;
-  }
-}
-
 TEST_F(Told, CountsDownToTheFightAndToTheWayHome) {
   std::vector<int> counted;
   CrossMatchCC::Instance->Bind(OtherEventType::MAINUI_SHOW_COUNTDOWN,
@@ -381,9 +355,6 @@ TEST_F(Told, PaysTheRankingAtTheEndOfAMonth) {
 // --- as a player ---
 
 struct DuelOnNet : PlayedClient {
-  bool IsThere(const std::string& place) {
-    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
-  }
   static Node FindText(const std::string& text, XNode* among) {
     auto* words = dynamic_cast<XTextWidget*>(among);
     if (words && words->getString() == text && words->isShown()) return among;

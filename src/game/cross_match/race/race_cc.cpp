@@ -177,7 +177,7 @@ static void ShowMainRole(bool shows) {
 }
 
 void CrossMatch3V3CC::StartPointRace(int fake_count) {
-  LeaveLast();
+  StopPointRace();
   is_staged_ = true;
   challengeTempWin = ViewManager::GetCannotbecloseView();
   for (ViewDef* def : challengeTempWin) ShowWindow(*def, false);
@@ -198,19 +198,28 @@ void CrossMatch3V3CC::ClosePointRace() {
 }
 
 void CrossMatch3V3CC::EndPointRace() {
+  has_ended_ = true;
   OpenViewByDef(challengeResult.isWin ? "Cross3V3PRWinView" : "Cross3V3PRFailView");
+}
+
+void CrossMatch3V3CC::LeavePointRace() {
+  if (!std::exchange(has_ended_, false)) return;
+  ClosePointRace();
+  if (GetIsPointRaceScene()) FubenMulti::SendExitReq(0);
 }
 
 // Whoever is staged has gone with the last scene; in the arena it begins again. A scene for which nothing has to be loaded is there
 // before anybody hears that it comes.
 void CrossMatch3V3CC::OnScene(int scene_id) {
   is_loading_ = !std::exchange(has_loaded_, false);
-  is_due_ = is_staged_ && scene_id == Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
-  LeaveLast();
+  const bool goes_on = is_staged_ && scene_id == Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
+  StopPointRace();
+  is_due_ = goes_on;
   StartWhatIsDue();
 }
 
-void CrossMatch3V3CC::LeaveLast() {
+void CrossMatch3V3CC::StopPointRace() {
+  is_due_ = has_ended_ = false;
   ClosePointRace();
   for (const char* result : {"Cross3V3PRWinView", "Cross3V3PRFailView"}) CloseViewByDef(result);
 }

@@ -54,7 +54,9 @@ class CrossMatch3V3CC : public BaseProtocol {
   // With a fake count the rosters of the table fight, each so many times.
   void StartPointRace(int fake_count = 0);
   void ClosePointRace();                   // all is as before
-  void EndPointRace();                     // how it has ended
+  void EndPointRace();                     // how it has ended; then the role goes home
+  void LeavePointRace();                   // if it hasn't yet
+  void StopPointRace();                    // without its end: something else begins
   static void ShowCompanions(bool shows);  // everybody's pets and heroes
 
  protected:
@@ -66,10 +68,10 @@ class CrossMatch3V3CC : public BaseProtocol {
   void OnChallengeRank(MsgReader& in);
   void OnScene(int scene_id);
   void StartWhatIsDue();
-  void LeaveLast();
   void Flush();
 
   bool is_staged_ = false, is_due_ = false;       // it waits for the scene
+  bool has_ended_ = false;                        // the player looks at the result
   bool is_loading_ = false, has_loaded_ = false;  // the scene; the next one
   std::vector<ViewDef*> challengeTempWin;         // hidden meanwhile
 };

@@ -1,8 +1,6 @@
 // The point race: its page, its ranking, and what stands around the staged fight.
 #include "game/cross_match/race/auto_pk_manager.h"
 #include "game/cross_match/team/teams_cc.h"
-#include "game/dungeon/api.h"
-#include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/cost/cost.h"
 #include "ui/media/avatar_manager.h"
@@ -263,7 +261,7 @@ class PointRaceResultView : public VictoryView {
   explicit PointRaceResultView(int layout) : layout_(layout) {}
   void InitSkin() override { config_tab = {{"point_race_skin", layout_}}; }
   std::vector<ResultBtn> GetBtnListData() override {
-    return {{.text = L("Dungeon.Out"), .call = Tie(ON(Leave))},
+    return {{.text = L("Dungeon.Out"), .call = Tie([this] { cc->LeavePointRace(); })},
             {.text = L("CrossMatch3V3.Again"), .call = Tie(ON(ComeBack))}};
   }
   void ShowIndexCallBack(int) override {
@@ -271,16 +269,13 @@ class PointRaceResultView : public VictoryView {
     SetAutoClose(kStays, kAgain);
     FlushPanel();
   }
+  void CloseCallBack() override { cc->LeavePointRace(); }  // nothing else there leads out
 
   CrossMatch3V3CC* const cc = CrossMatch3V3CC::Instance;
 
  private:
-  void Leave() {
-    cc->ClosePointRace();
-    if (CrossMatch3V3CC::GetIsPointRaceScene()) FubenMulti::SendExitReq(0);
-  }
   void ComeBack() {
-    Leave();
+    cc->LeavePointRace();
     ViewManager::Instance->AddOpenWhenCloseAllView("CrossMatch3V3#PointRace");
   }
   const int layout_;

@@ -8,6 +8,7 @@
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/scene_game.h"
+#include "tests/second_client.h"
 
 namespace {
 
@@ -20,13 +21,19 @@ constexpr int kSys = ProtocolIDConst::CrossServer, kArena = 903;
 struct PointRace : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
+  SecondClient mate{player.server, "故人"};
   CrossMatch3V3CC& cc = *CrossMatch3V3CC::Instance;
 
+  // With a friend and somebody of the townsfolk.
   PointRace() {
     IsAt(kTown.scene_id);
     g.Advance(1);
-    CrossMatchTeamCC::Instance->SendCreate();
-    g.Advance(1);
+    CrossMatchTeamCC& team = *CrossMatchTeamCC::Instance;
+    team.SendCreate();
+    team.SendSetAuto(true);
+    g.Advance(0.5);
+    mate.Send(kSys, 19, UInt(player.role_id));
+    g.Pass(30, [&] { return team.GetMyTeamCount() == 3; });
   }
   bool IsAt(int scene_id) {
     return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
@@ -34,8 +41,9 @@ struct PointRace : testing::Test {
   static bool HasMainUi() { return Node(ViewKey("MainUi")->view_obj->GetRealRootNode()).IsVisible(); }
   void Challenge() {
     g.Open("CrossMatch3V3#PointRace");
+    g.Advance(0.5);  // until the ranking is there
     g.Press("btnDo");
-    if (g.HasDialog()) g.Dialog().Tick(), g.Dialog().Ok();
+    if (g.HasDialog()) g.Dialog().Tick(), g.Dialog().Ok();  // the next team is below the own one
     ASSERT_TRUE(IsAt(kArena));
     g.Advance(0.5);
     ASSERT_TRUE(Feature::IsOpenByDef("CrossMatch3V3PROpt"));
@@ -58,7 +66,11 @@ TEST_F(PointRace, IsWatchedToTheEndOrSkippedAndPaidOnce) {
   const double honour = player.attrs[ACTOR_CROSS_HONOR];
   g.Open("CrossMatch3V3#PointRace");
   EXPECT_NE(g.Text("richCount").find("10"), std::string::npos);
+  mate.got.clear();
   Challenge();
+  ASSERT_EQ(cc.challengeResult.myTeam.size(), 3u);
+  EXPECT_EQ(cc.challengeResult.myTeam[1].name, mate.player.name);
+  EXPECT_EQ(mate.Count(kSys, 31), 1) << "its team has more points";
   for (int i = 0; i < 80 && !HasResult(); ++i) g.Advance(1);
   ASSERT_TRUE(HasResult());
   EXPECT_EQ(Feature::IsOpenByDef("Cross3V3PRWinView"), cc.challengeResult.isWin);
@@ -82,10 +94,27 @@ TEST_F(PointRace, IsWatchedToTheEndOrSkippedAndPaidOnce) {
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR] - honour - prize, cc.challengeResult.isWin ? 100 : 30);
 }
 
-TEST_F(PointRace, EndsForWhoeverIsTakenElsewhere) {
+TEST_F(PointRace, EndsForWhoeverIsTakenElsewhereOrClosesItsResult) {
   Challenge();
   Transfer(player, kTown);
   ExpectHome();
+  Challenge();
+  g.Press("btnPass");
+  ViewManager::Instance->CloseAllView();
+  ExpectHome();
+}
+
+TEST_F(PointRace, SellsOneChallengeForAPress) {
+  const double diamonds = player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND];
+  const int had = cc.challengeCount;
+  g.Open("CrossMatch3V3#PointRace");
+  g.Press("btnAdd");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog()) << "there is nothing to press again";
+  EXPECT_EQ(cc.challengeCount, had + 1);
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND],
+            diamonds - Cfg("Cross3V3BattleCfg")["needZs"].Num());
 }
 
 // In whatever order: either the fight shows or everything else, and how it has ended only where it was.
@@ -258,11 +287,7 @@ TEST_F(RacePage, ChallengesTheNextTeamUnlessThePlayerHasChosen) {
 
 // --- on its way to the other server and back ---
 
-struct RaceOnNet : PlayedClient {
-  bool IsThere(const std::string& place) {
-    return Until([=] { return Place().starts_with(place) && !Feature::IsOpenByDef("CrossLoading"); });
-  }
-};
+struct RaceOnNet : PlayedClient {};
 
 TEST_F(RaceOnNet, IsStagedThereAndLeadsHome) {
   StartOnNet();

@@ -115,14 +115,14 @@ Cross5V5TeamCC::Cross5V5TeamCC()
 void Cross5V5TeamCC::RegisterAllProtocols() {
   ArenaTeam::RegisterAllProtocols();
   RegisterProtocol(106, [this](MsgReader& in) {
-    level = in.UChar();
+    const int now = in.UChar();
     winRate = in.UChar();
-    OnLevelChange();
+    SetLevel(now);
   });
 }
 
 void Cross5V5TeamCC::ReadTeam(MsgReader& in) {
-  level = in.UChar();
+  SetLevel(in.UChar());
   for (int count = in.UChar(); count > 0; --count) {
     auto member = std::make_shared<ArenaMember>();
     member->role_id = in.UInt();
@@ -146,12 +146,10 @@ void Cross5V5TeamCC::SendAnswer(int64_t role_id, int answer) {
   SendProto(GetConfig().sent.answer, Char(answer), UInt(role_id));
 }
 
-void Cross5V5TeamCC::OnExit() {
-  level = 0;
-  OnLevelChange();
-}
+void Cross5V5TeamCC::OnExit() { SetLevel(0); }
 
-void Cross5V5TeamCC::OnLevelChange() {
+void Cross5V5TeamCC::SetLevel(int now) {
+  level = now;
   FlushMine();
   FlushOpenByDef("Cross5V5#Match5V5", 0, "level");
   DoRemindDelayTime("Match5V5");

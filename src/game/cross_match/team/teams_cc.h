@@ -30,6 +30,7 @@ class Cross5V5TeamCC : public ArenaTeam {
   Cross5V5TeamCC();
   static constexpr int kPlaces = 5, kAllLayout = 5, kMineLayout = 6;  // on its page, whatever GetMost says
   int level = 0, winRate = 0;                                         // percent
+  void SetLevel(int now);
 
   struct Level {
     int stage = 1, rank = 1, stars = 0;
@@ -53,7 +54,4 @@ class Cross5V5TeamCC : public ArenaTeam {
   void ReadScore(MsgReader& in, ArenaTeamVo& team) const override;
   void SendAnswer(int64_t role_id, int answer) override;
   void OnExit() override;
-
- private:
-  void OnLevelChange();
 };
