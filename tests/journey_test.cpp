@@ -146,6 +146,7 @@ struct JourneyTest : PlayedClient {
     EXPECT_TRUE(Until([=] { return count(worse) > 0; }));
 
     constexpr int kPotion = 268;
+    if (!count(kPotion)) Give(Server(), {{"id", kPotion}, {"count", 1}});  // all were drunk in the fight
     const int64_t potions = count(kPotion);
     PressItem("Bag#Bag", kPotion);
     Press("ItemTip", "btnDo");
@@ -196,7 +197,7 @@ struct JourneyTest : PlayedClient {
     Press("Boss#CircleBoss", "btnEnter");
     Arrive();
     FightThere();
-    EXPECT_EQ(Has(kTicket), tickets - 1);
+    EXPECT_EQ(Has(kTicket), tickets - 2);  // the third layer takes so many
     EXPECT_TRUE(Until([=, this] { return CountAll() > had; })) << "nobody takes what it leaves";
     LeaveTheBoss(place);
   }
