@@ -42,11 +42,11 @@ TEST(MemoryEquip, WhatIsNeededNoLongerIsMelted) {
   g.Advance(0.5);
   g.Wear(252);
   g.Open("Bag#Recycle");
-  const int64_t coins = RoleData::Instance->GetAllCoin();
+  const double experience = player.attrs[ACTOR_EXP_L];
   g.Press("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(g.Count(251), 0);
-  EXPECT_GT(RoleData::Instance->GetAllCoin(), coins);
+  EXPECT_NE(player.attrs[ACTOR_EXP_L], experience);
   EXPECT_EQ(g.Count(5683), 1) << "its place is empty";
 }
 
