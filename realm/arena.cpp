@@ -469,20 +469,19 @@ bool Arena::Match::IsBest(const Fighter& fighter, int Fighter::*count) const {
          std::ranges::none_of(fighters, [&](const Fighter& other) { return other.*count > fighter.*count; });
 }
 
-Arena::Arena(int sys_id, Config config) : kind_(std::make_shared<Kind>(sys_id, std::move(config))) {
-  [[maybe_unused]] static const Answers answers =
-      Answers(ProtocolIDConst::CrossServer).Live(&All::Live).Leave([](Player& player) {
-        All::Get(player).Forget(player, player.role_id);
-      });
-  [[maybe_unused]] static const WorldNews news =
-      WorldNews(ProtocolIDConst::CrossServer)
-          .Entered(&All::OnScene)
-          .Did(&All::OnDeed)
-          .Gathered([](Player& player, const Creature&) {
-            if (const Running* match = All::Get(player).Of(player.Get<Spot>().match))
-              AddPoints(player, match->kind->config.gather_points);
-          });
-}
+const Answers Arena::answers_ =
+    Answers(ProtocolIDConst::CrossServer).Live(&All::Live).Leave([](Player& player) {
+      All::Get(player).Forget(player, player.role_id);
+    });
+const WorldNews Arena::news_ = WorldNews(ProtocolIDConst::CrossServer)
+                                   .Entered(&All::OnScene)
+                                   .Did(&All::OnDeed)
+                                   .Gathered([](Player& player, const Creature&) {
+                                     if (const Running* match = All::Get(player).Of(player.Get<Spot>().match))
+                                       AddPoints(player, match->kind->config.gather_points);
+                                   });
+
+Arena::Arena(int sys_id, Config config) : kind_(std::make_shared<Kind>(sys_id, std::move(config))) {}
 
 Arena& Arena::Queued(std::function<void(Player&, bool)> call) {
   kind_->queued = std::move(call);

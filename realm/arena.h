@@ -84,5 +84,7 @@ class Arena {
   struct Kind;  // copies of an arena are the same one
   struct Running;
   struct All;
+  static const Answers answers_;
+  static const WorldNews news_;
   std::shared_ptr<Kind> kind_;
 };
