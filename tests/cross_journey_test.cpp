@@ -45,7 +45,7 @@ TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
   step = 0.1;
   GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"].Int()), true);
   ASSERT_TRUE(Until([&] {
-    if (!Feature::IsOpenByDef("Dungeon")) TouchGround({86, 101}), Wait(2);
+    if (!Feature::IsOpenByDef("Dungeon")) TouchGround({82, 97}), Wait(2);
     return Feature::IsOpenByDef("Dungeon");
   })) << Place();
   Press("Dungeon", "btnDo");

@@ -52,6 +52,7 @@ class ImpatientPlayer {
     };
     while (press_next()) {
     }
+    g.Faults();
     for (const auto& page : view->child_group)
       if (ViewClass::Has(page->mod_path)) PressAllOf(page.get());
   }

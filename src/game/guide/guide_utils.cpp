@@ -50,6 +50,7 @@ class GuideUtils : public Feature {
     text_ = node_.Add(XUI::CreateImageViewScale9(x, size.height / 2, width, kHeight,
                                                  ResPath::GetCommonPanel2("ty_di_tips")),
                       99);
+    text_.As()->setName("guide");
     text_.Add(label).SetPosition(width / 2, kHeight / 2);
   }
 

@@ -1,4 +1,6 @@
 // New items that can be used at once, and equipment that is better than what is worn.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -26,6 +28,7 @@ class ItemNewsView : public AnnounceView {
   }
 
   void ShowData(const Value& news) override {
+    Engine::Get<Presses>().Renew();  // the same button is about another item now
     cell->SetData(news);
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
   }

@@ -62,7 +62,7 @@ class Reader {
 
   void Read(XNode& node, const Rect& seen, int opacity = 255) {
     opacity = opacity * node.getOpacity() / 255;
-    if (!node.isVisible() || opacity == 0) return;
+    if (!node.isVisible() || opacity == 0 || node.getName() == "guide") return;  // which may lie over others
     if (auto* text = dynamic_cast<XTextWidget*>(&node)) return ReadText(*text, seen);
     Rect within = seen;
     if (auto* widget = dynamic_cast<XWidget*>(&node); widget && widget->ClipsTouches())

@@ -207,6 +207,7 @@ TEST_F(KnockoutOnNet, IsWatchedAlsoAfterALostLink) {
   auto& calendar = Server().Get<ServerCalendar>();
   calendar.SetWeekday(kFriday);
   calendar.ahead += calendar.Today() + (12 * 60 + 45) * 60 + 1 - calendar.Now();  // the final
+  step = 0.005;  // which doesn't wait for a busy machine
   ASSERT_TRUE(Until([] { return CrossMatchKnockoutCC::Instance->race_cur.stage == 1; }));
   CrossMatchKnockoutCC::Instance->SendQueryRace(1);
   ASSERT_TRUE(Until([] { return bool(CrossMatchKnockoutCC::Instance->GetFinal()); }));
