@@ -1,6 +1,7 @@
 #include "game/mount_equip/mount_equip_cc.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -20,8 +21,12 @@ TEST(MountEquip, IsMadeRaisedAndTakenApart) {
   EXPECT_EQ(g.Count(kMaterial), 55);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Press("btnDo");
-  EXPECT_EQ(MountEquipCC::Instance->GetVo(2)->item_id, 8564);
+  const ItemPtr saddle = MountEquipCC::Instance->GetVo(2);
+  EXPECT_EQ(saddle->item_id, 8564);
   EXPECT_EQ(g.Count(kMaterial), 25);
+  const TipItem tip(saddle, EquipTip::FROM_NORMAL, {{"page", "Mount#Saddle"}, {"slot", 2}});
+  const std::string suit = TipSection::Get(tip).GetText();
+  EXPECT_NE(suit.find("1/6"), std::string::npos) << suit;
 
   MountEquipCC::Instance->SendSplit(2);
   g.Advance(0.5);
