@@ -1,9 +1,9 @@
 // Protocol handlers that stand in files of their own, beside their pages. Their controller makes them without naming them:
 //
-//   static const HandlerOf<class CrossServerCtrl, CrossServerBossLHCC> samsara;   in each file
-//   handlers = HandlersOf<CrossServerCtrl>::MakeAll(*this);                       in the controller's Init
+//   static const HandlerOf<class WingActCtrl, WingActLoginCC> login;                      in each file
+//   class WingActCtrl : public HandlersCtrl<WingActCtrl> { SINGLETON(WingActCtrl) };      the whole controller
 //
-// One that does nothing else is a line: class WingActCtrl : public HandlersCtrl<WingActCtrl> { SINGLETON(WingActCtrl) };
+// What the others build on is named, and made first: HandlersCtrl<BossCtrl, BossCC>.
 #pragma once
 #include "ui/base_controller.h"
 
@@ -14,11 +14,6 @@ struct HandlersOf {
     static std::vector<Make> all;
     return all;
   }
-  static std::vector<Own<Object>> MakeAll(Object& owner) {
-    std::vector<Own<Object>> made;
-    for (Make make : All()) made.push_back(make(owner));
-    return made;
-  }
 };
 
 template <class Controller, class T>
@@ -28,13 +23,14 @@ struct HandlerOf {
   }
 };
 
-template <class Controller>
+template <class Controller, class... First>
 class HandlersCtrl : public BaseController {
  public:
   explicit HandlersCtrl(const char* file = __builtin_FILE()) : BaseController(file) {}
   void Init() override {
     BaseController::Init();
-    handlers_ = HandlersOf<Controller>::MakeAll(*this);
+    (handlers_.push_back(New<First>()), ...);
+    for (auto make : HandlersOf<Controller>::All()) handlers_.push_back(make(*this));
   }
 
  private:

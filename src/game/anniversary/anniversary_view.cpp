@@ -2,17 +2,9 @@
 #include "game/anniversary/anniversary_cc.h"
 #include "ui/handlers.h"
 
-class AnniversaryCtrl : public BaseController {
+class AnniversaryCtrl
+    : public HandlersCtrl<AnniversaryCtrl, AnniversaryCC> {  // the games have files in draw/
   SINGLETON(AnniversaryCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<AnniversaryCC>();
-    games = HandlersOf<AnniversaryCtrl>::MakeAll(*this);
-  }
-
- private:
-  Own<AnniversaryCC> cc;
-  std::vector<Own<Object>> games;  // each has a file in draw/
 };
 
 class AnniversaryView : public ActWindow {

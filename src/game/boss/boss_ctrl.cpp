@@ -4,18 +4,8 @@
 #include "game/boss/remind_view.h"
 #include "ui/handlers.h"
 
-class BossCtrl : public BaseController {
+class BossCtrl : public HandlersCtrl<BossCtrl, BossCC> {
   SINGLETON(BossCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<BossCC>();
-    handlers = HandlersOf<BossCtrl>::MakeAll(*this);
-  }
-
   void ShowRemindView(const Boss::Comes& boss) { UiInstanceMgr::Instance->Get<BossRemindView>().Show(boss); }
-
- private:
-  Own<BossCC> cc;
-  std::vector<Own<Object>> handlers;
 };
 PROVIDE(Boss::ShowRemindView, BossCtrl::ShowRemindView);

@@ -1,12 +1,5 @@
 #include "ui/handlers.h"
 
-class CrossMatchCtrl : public BaseController {
+class CrossMatchCtrl : public HandlersCtrl<CrossMatchCtrl> {
   SINGLETON(CrossMatchCtrl)
-  void Init() override {
-    BaseController::Init();
-    handlers = HandlersOf<CrossMatchCtrl>::MakeAll(*this);
-  }
-
- private:
-  std::vector<Own<Object>> handlers;
 };

@@ -1,17 +1,11 @@
 #include "game/cross_server/cross_server_cc.h"
 #include "ui/handlers.h"
 
-class CrossServerCtrl : public BaseController {
+class CrossServerCtrl : public HandlersCtrl<CrossServerCtrl, CrossServerCC> {
   SINGLETON(CrossServerCtrl)
   void Init() override {
-    BaseController::Init();
-    cc = New<CrossServerCC>();
-    handlers = HandlersOf<CrossServerCtrl>::MakeAll(*this);
+    HandlersCtrl::Init();
     CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetCityId(), "CrossServerLeft");
     CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetHallId(), "CrossZZLeft");
   }
-
- private:
-  Own<CrossServerCC> cc;
-  std::vector<Own<Object>> handlers;
 };

@@ -3,15 +3,8 @@
 #include "feature.h"
 #include "ui/handlers.h"
 
-class WelfareCtrl : public BaseController {
+class WelfareCtrl : public HandlersCtrl<WelfareCtrl> {
   SINGLETON(WelfareCtrl)
-  void Init() override {
-    BaseController::Init();
-    handlers = HandlersOf<WelfareCtrl>::MakeAll(*this);
-  }
-
- private:
-  std::vector<Own<Object>> handlers;
 };
 
 class WelfareView : public ActWindow {

@@ -138,21 +138,17 @@ struct CoveredCellsPage::Cell : BaseRender {
   int opens_in = 0, shows_in = 0;
 };
 
-struct CoveredCellsPage::PoolCell : BaseRender {
-  void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
-  void OnFlush() override {
-    item->SetData(data["prize"]);
-    ShowMark(N("imgDone"), bool(data["found"]));
-  }
-  bool CanSelect() const override { return false; }
-  Own<ItemCell> item;
-};
+void FoundPrizeCell::CreateChildCallBack() { item = CreateItemCell("phItem"); }
+void FoundPrizeCell::OnFlush() {
+  item->SetData(data["prize"]);
+  ShowMark(N("imgDone"), bool(data["found"]));
+}
 
 void CoveredCellsPage::LoadCallBack(int, int) {
   covered = CoveredCells::OfView(view_def->GetKeys());
   MakeCells();
   if (HasPh("phPool"))
-    pool_ = CreateListView("phPool", "phPoolCell", ClassOf<PoolCell>(), {}, ScrollDir::Horizontal);
+    pool_ = CreateListView("phPool", "phPoolCell", ClassOf<FoundPrizeCell>(), {}, ScrollDir::Horizontal);
 }
 
 void CoveredCellsPage::MakeCells() {

@@ -70,6 +70,14 @@ class CoveredCells : public Feature {
   Own<Alert> alert_;
 };
 
+// {prize, found}, with phItem and imgDone.
+struct FoundPrizeCell : BaseRender {
+  void CreateChildCallBack() override;
+  void OnFlush() override;
+  bool CanSelect() const override { return false; }
+  Own<ItemCell> item;
+};
+
 // Its layout has phList or phPos1 and so on, with phCell for a cell: imgCover and phItem. It may have phPool with phPoolCell (phItem,
 // imgDone), richCount and richDesc.
 class CoveredCellsPage : public SubActView {
@@ -85,7 +93,6 @@ class CoveredCellsPage : public SubActView {
 
  private:
   struct Cell;
-  struct PoolCell;
   void MakeCells();
 
   std::vector<Own<BaseRender>> cells_;

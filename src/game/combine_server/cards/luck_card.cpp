@@ -276,18 +276,9 @@ VIEW("CombineServer#LuckCard", CSLuckCardPage);
 
 // What was chosen, to be confirmed; or what the cards hold, with marks on what was found.
 class CSLuckCardReward : public PopupView {
-  struct Cell : BaseRender {
-    void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
-    void OnFlush() override {
-      item->SetData(data["prize"]);
-      ShowMark(N("imgDone"), bool(data["found"]));
-    }
-    bool CanSelect() const override { return false; }
-    Own<ItemCell> item;
-  };
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 10}}; }
   void LoadCallBack(int, int) override {
-    prizes = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 100);
+    prizes = CreateGridScroll("phList", "phCell", ClassOf<FoundPrizeCell>(), 3, 100);
     Click("btnAgain", ON(CloseHelper));
     Click("btnEnter", [this] {
       CSLuckCardCC::Instance->SendLuckCardPool();
