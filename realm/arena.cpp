@@ -181,58 +181,66 @@ struct Arena::All {
 
 // --- made-up fighters ---
 
-void Arena::All::MakeUp(Player& anyone, Running& match, int camp, Person* townsman) {
-  constexpr int kServer = 4000;  // nobody else is from there
-  const Config& config = match.kind->config;
+// One of the arena's own who doesn't fight in it yet, or just somebody.
+static Arena::Rival PickRival(Player& anyone, const Arena::Match& match, const Arena::Config& config) {
   auto& random = anyone.Get<Fights>().random;
-  std::string name = "无名侠客";
-  int prof = 1 + int(random() % 3);
-  std::vector<Rival> rivals;
-  if (!townsman && config.rivals) rivals = config.rivals(anyone);
-  std::erase_if(rivals, [&](const Rival& rival) {
-    return std::ranges::find(match.fighters, rival.name, &Fighter::name) != match.fighters.end();
+  const int prof = 1 + int(random() % 3);
+  std::vector<Arena::Rival> rivals;
+  if (config.rivals) rivals = config.rivals(anyone);
+  std::erase_if(rivals, [&](const Arena::Rival& rival) {
+    return std::ranges::find(match.fighters, rival.name, &Arena::Fighter::name) != match.fighters.end();
   });
-  if (!rivals.empty()) {
-    const Rival& rival = rivals[random() % rivals.size()];
-    name = rival.name;
-    if (rival.prof) prof = rival.prof;
-  }
-  Person& who = townsman ? *townsman : People::Add(anyone, kServer, name);
-  if (townsman) prof = int(who.Attr(ACTOR_PROF));
-  const int sex = townsman ? int(who.Attr(ACTOR_SEX)) : int(random() % 2);
-  match.fighters.push_back({.id = who.id, .name = who.name, .prof = prof, .camp = camp, .is_made_up = true});
-  if (!townsman) who.is_made_up = true;
+  if (rivals.empty()) return {"无名侠客", prof};
+  const Arena::Rival& rival = rivals[random() % rivals.size()];
+  return {rival.name, rival.prof ? rival.prof : prof};
+}
 
+// What the other one has, but for a share. All three kinds of blows are as hard as the one of its profession.
+static void MakeAsStrong(Player& player, Player& as, double share) {
+  for (int key : {ACTOR_CIRCLE, CREATURE_LEVEL}) player.attrs[key] = as.attrs[key];
+  for (int key : {ACTOR_BATTLE_POWER, CREATURE_MAX_HP_L, CREATURE_PHYSICAL_DEFENCE_MAX})
+    player.attrs[key] = std::floor(as.attrs[key] * share);
+  player.attrs[CREATURE_HP_L] = player.attrs[CREATURE_MAX_HP_L];
+  constexpr int kLeast[] = {CREATURE_PHYSICAL_ATTACK_MIN, CREATURE_MAGIC_ATTACK_MIN,
+                            CREATURE_WIZARD_ATTACK_MIN},
+                kMost[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
+                           CREATURE_WIZARD_ATTACK_MAX};
+  const size_t own = size_t(std::clamp(int(as.attrs[ACTOR_PROF]) % 10, 1, 3) - 1);
+  for (size_t i = 0; i < std::size(kLeast); ++i) {
+    player.attrs[kLeast[i]] = std::floor(as.attrs[kLeast[own]] * share);
+    player.attrs[kMost[i]] = std::floor(as.attrs[kMost[own]] * share);
+  }
+}
+
+// Somebody whom nobody knows after the match.
+static Person& Invent(Player& anyone, const Arena::Rival& rival) {
+  constexpr int kServer = 4000;  // nobody else is from there
+  const int sex = int(anyone.Get<Fights>().random() % 2);
+  Person& who = People::Add(anyone, kServer, rival.name);
+  who.is_made_up = true;
+  who.attrs = {{ENTITY_MODEL_ID, GetRoleBody(rival.prof, sex)},
+               {ACTOR_WEAPON_APPEARANCE, rival.prof},
+               {ACTOR_PROF, rival.prof},
+               {ACTOR_SEX, sex}};
+  return who;
+}
+
+void Arena::All::MakeUp(Player& anyone, Running& match, int camp, Person* townsman) {
+  const Config& config = match.kind->config;
+  Person& who = townsman ? *townsman : Invent(anyone, PickRival(anyone, match, config));
   // The server's memory holds it, so it doesn't hold that.
   auto server = std::shared_ptr<Memory>(std::shared_ptr<void>(), anyone.server.get());
   auto player = std::make_unique<Player>([](int, const Body&) {}, std::move(server));
   player->role_id = who.id;
   player->name = who.name;
-  auto as_strong = [&](int key) { return std::floor(anyone.attrs[key] * config.strength); };
-  player->attrs = {{ENTITY_ID, who.id},
-                   {ENTITY_MODEL_ID, townsman ? who.Attr(ENTITY_MODEL_ID) : GetRoleBody(prof, sex)},
-                   {ACTOR_WEAPON_APPEARANCE, townsman ? who.Attr(ACTOR_WEAPON_APPEARANCE) : prof},
-                   {ACTOR_PROF, prof},
-                   {ACTOR_SEX, sex},
-                   {ACTOR_CAMP, camp + 1},
-                   {ACTOR_CIRCLE, anyone.attrs[ACTOR_CIRCLE]},
-                   {ACTOR_BATTLE_POWER, as_strong(ACTOR_BATTLE_POWER)},
-                   {CREATURE_LEVEL, anyone.attrs[CREATURE_LEVEL]},
-                   {CREATURE_HP_L, as_strong(CREATURE_MAX_HP_L)},
-                   {CREATURE_MAX_HP_L, as_strong(CREATURE_MAX_HP_L)},
-                   {CREATURE_PHYSICAL_DEFENCE_MAX, as_strong(CREATURE_PHYSICAL_DEFENCE_MAX)},
-                   {CREATURE_ATTACK_SPEED, 1000},
-                   {CREATURE_MOVE_SPEED, 350}};
-  constexpr int kLeast[] = {CREATURE_PHYSICAL_ATTACK_MIN, CREATURE_MAGIC_ATTACK_MIN,
-                            CREATURE_WIZARD_ATTACK_MIN},
-                kMost[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
-                           CREATURE_WIZARD_ATTACK_MAX};
-  const size_t own = size_t(std::clamp(int(anyone.attrs[ACTOR_PROF]) % 10, 1, 3) - 1);
-  for (size_t i = 0; i < std::size(kLeast); ++i) {
-    player->attrs[kLeast[i]] = as_strong(kLeast[own]);
-    player->attrs[kMost[i]] = as_strong(kMost[own]);
-  }
+  player->attrs = {
+      {ENTITY_ID, who.id}, {ACTOR_CAMP, camp + 1}, {CREATURE_ATTACK_SPEED, 1000}, {CREATURE_MOVE_SPEED, 350}};
+  for (int key : {ENTITY_MODEL_ID, ACTOR_WEAPON_APPEARANCE, ACTOR_PROF, ACTOR_SEX})
+    player->attrs[key] = who.Attr(key);
+  MakeAsStrong(*player, anyone, config.strength);
   if (!townsman) who.attrs = player->attrs;
+  match.fighters.push_back(
+      {.id = who.id, .name = who.name, .prof = int(who.Attr(ACTOR_PROF)), .camp = camp, .is_made_up = true});
   player->Get<Spot>() = GetPlace(match, camp);
   SetMode(*player, match);
   anyone.server->Get<MadeUpPlayers>().all.push_back(player.get());

@@ -5,18 +5,10 @@
 #include "ui/cost/cost.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class ActiveCtrl : public BaseController {
+class ActiveCtrl : public HandlersCtrl<ActiveCtrl, ActiveCC, GodWeaponCC> {
   SINGLETON(ActiveCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ActiveCC>();
-    godCC = New<GodWeaponCC>();
-  }
-
- private:
-  Own<ActiveCC> cc;
-  Own<GodWeaponCC> godCC;
 };
 
 class ActiveView : public BigWindow {

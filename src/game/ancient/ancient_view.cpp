@@ -37,5 +37,4 @@ VIEW("Role#RoleInfoList#ChuanShi", AncientEquipView);
 VIEW("AncientChoose", ChooseEquipView);
 
 // What another player wears of it.
-class BrowseGodEquipPage : public AncientPage<BrowsePage> {};
-VIEW("Browse#Equip#God", BrowseGodEquipPage);
+VIEW("Browse#Equip#God", AncientPage<BrowsePage>);

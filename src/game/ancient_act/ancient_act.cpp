@@ -6,6 +6,7 @@
 #include "game/combine_target/api.h"
 #include "game/equip/api.h"
 #include "game/tip/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/widget/model_animate.h"
 #include "ui/window/act_window.h"
@@ -174,28 +175,12 @@ class ArtifactCC : public TargetEvent {
 };
 PROVIDE(Artifact::IsDone, IsClaimed<ArtifactCC>);
 
-class AncientActCtrl : public BaseController {
+class AncientActCtrl : public HandlersCtrl<AncientActCtrl, AncientActCC, GodEquipActCC> {
   SINGLETON(AncientActCtrl)
-  void Init() override {
-    BaseController::Init();
-    ancient = New<AncientActCC>();
-    gods = New<GodEquipActCC>();
-  }
-
- private:
-  Own<AncientActCC> ancient;
-  Own<GodEquipActCC> gods;
 };
 
-class ArtifactCtrl : public BaseController {
+class ArtifactCtrl : public HandlersCtrl<ArtifactCtrl, ArtifactCC> {
   SINGLETON(ArtifactCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ArtifactCC>();
-  }
-
- private:
-  Own<ArtifactCC> cc;
 };
 
 // --- the window ---

@@ -5,6 +5,7 @@
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 
 namespace {
 
@@ -117,19 +118,11 @@ class AncientJDCC : public BaseProtocol {
   Own<BossField> fields[kZones + 1];
 };
 
-class AncientJDCtrl : public BaseController {
+class AncientJDCtrl : public HandlersCtrl<AncientJDCtrl, AncientJDCC> {
   SINGLETON(AncientJDCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<AncientJDCC>();
-  }
-
- private:
-  Own<AncientJDCC> cc;
 };
 
-class AncientJDPage : public LineTabs {};
-VIEW("AncientBattle#JD", AncientJDPage);
+VIEW("AncientBattle#JD", LineTabs);
 VIEW("AncientBattle#JD#ZX", BossFieldPage);
 VIEW("AncientBattle#JD#JM", BossFieldPage);
 VIEW("AncientBattle#JD#CN", BossFieldPage);

@@ -5,19 +5,13 @@
 #include "ui/api.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
+#include "ui/handlers.h"
 #include "ui/item/base_cell.h"
 #include "ui/list/list_view.h"
 #include "ui/widget/stage_place.h"
 
-class AncientRockCtrl : public BaseController {
+class AncientRockCtrl : public HandlersCtrl<AncientRockCtrl, AncientRockCC> {
   SINGLETON(AncientRockCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<AncientRockCC>();
-  }
-
- private:
-  Own<AncientRockCC> cc;
 };
 
 class AncientRockPage : public LinePage {

@@ -3,29 +3,16 @@
 #include "game/boss/api.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 #include "ui/item/item_list_view.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/model_animate.h"
 
-class AncientSecretCtrl : public BaseController {
+class AncientSecretCtrl : public HandlersCtrl<AncientSecretCtrl, AncientSecretCC> {
   SINGLETON(AncientSecretCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<AncientSecretCC>();
-  }
-
- private:
-  Own<AncientSecretCC> cc;
 };
-class AncientSwordCtrl : public BaseController {
+class AncientSwordCtrl : public HandlersCtrl<AncientSwordCtrl, AncientSwordCC> {
   SINGLETON(AncientSwordCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<AncientSwordCC>();
-  }
-
- private:
-  Own<AncientSwordCC> cc;
 };
 
 VIEW("AncientBattle#SecretMain", SubTabView);

@@ -154,8 +154,7 @@ static Value GetTiers() {
 void AnniversaryCC::ReadTiers(MsgReader& in) {
   daily_got = uint32_t(in.Int());
   streak_got = uint32_t(in.Int());
-  tier_days.Clear();
-  for (int count = in.UChar(); count > 0; --count) tier_days.Push(in.UChar());
+  tier_days = ReadCounts(in);
   daily->OnChange();
   streaks->OnChange();
 }

@@ -1,16 +1,14 @@
 // The festival's window. Its pages are those that events share; see ui/reward/event_pages.h.
 #include "game/anniversary/anniversary_cc.h"
 #include "ui/handlers.h"
+#include "ui/window/habits.h"
 
 class AnniversaryCtrl
     : public HandlersCtrl<AnniversaryCtrl, AnniversaryCC> {  // the games have files in draw/
   SINGLETON(AnniversaryCtrl)
 };
 
-class AnniversaryView : public ActWindow {
-  int GetDefaultSelect() override { return GetFirstToDo(); }
-};
-VIEW("Anniversary", AnniversaryView);
+VIEW("Anniversary", CallsFirst<ActWindow>);
 
 VIEW("Anniversary#Buy Anniversary#SnapUp", CardPage);
 VIEW("Anniversary#Shop", GoodsPage);

@@ -3,6 +3,7 @@
 #include "core/bit.h"
 #include "game/back2/api.h"
 #include "game/chongzhi/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/runtime/other_data.h"
 
@@ -221,21 +222,8 @@ class Back2ChargeCC : public BaseProtocol {
 };
 PROVIDE(Back2Charge::IsDone, Back2ChargeCC::IsDone);
 
-class Back2Ctrl : public BaseController {
+class Back2Ctrl : public HandlersCtrl<Back2Ctrl, Back2BigGiftCC, Back2VipCC, Back2LevelCC, Back2ChargeCC> {
   SINGLETON(Back2Ctrl)
-  void Init() override {
-    BaseController::Init();
-    bigGift = New<Back2BigGiftCC>();
-    vip = New<Back2VipCC>();
-    level = New<Back2LevelCC>();
-    charge = New<Back2ChargeCC>();
-  }
-
- private:
-  Own<Back2BigGiftCC> bigGift;
-  Own<Back2VipCC> vip;
-  Own<Back2LevelCC> level;
-  Own<Back2ChargeCC> charge;
 };
 
 VIEW("Back2", EventWindow);

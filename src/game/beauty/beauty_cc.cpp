@@ -115,8 +115,7 @@ void BeautyCC::OnInfo(MsgReader& in) {
 }
 
 void BeautyCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.clear();
-  browsed_ = role_id;
+  otherList.Ask(role_id);
   SendProto(35, UInt(role_id), Short(server_id));
 }
 
@@ -129,9 +128,7 @@ void BeautyCC::OnOther(MsgReader& in) {
     Beauty& beauty = beauties[id] = {.lv = in.Char()};
     ReadEquip(in, beauty.equip);
   }
-  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-  otherList = std::move(beauties);
-  seen->OnChange();
+  if (otherList.Answer(role_id, std::move(beauties))) seen->OnChange();
 }
 
 void BeautyCC::OnMixed(MsgReader& in) {
@@ -266,7 +263,7 @@ std::optional<EquipLine::Lock> BeautyCC::GetLock(int place) const {
 }
 
 bool BeautyCC::IsPairWorn(const ItemPtr& piece) const {
-  for (const Beauties* whose : {&list, &otherList})
+  for (const Beauties* whose : std::initializer_list<const Beauties*>{&list, &otherList})
     for (const auto& [id, beauty] : *whose) {
       auto wears = [&equip = beauty.equip](auto test) {
         return std::ranges::any_of(equip, [&](const auto& worn) { return test(worn.second); });

@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/beauty/levels.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -75,10 +76,10 @@ class BeautyCC : public BaseProtocol {
   bool CanBuy(int id) const;  // for diamonds
   std::vector<Upgrade> GetExchange(int group) const;
 
-  Beauties list, otherList;
+  Beauties list;
+  Browsed<Beauties> otherList;
   int useId = 0;
-  int64_t browsed_ = 0;  // whom the player looks at
-  List<int> maxPaper;    // how far each group of the exchange has come
+  List<int> maxPaper;  // how far each group of the exchange has come
   Own<EquipLine> line, seen;
   Own<UpgradeLine> ups, exchanges;
 };

@@ -35,6 +35,53 @@ void Dress(Player& player, Person& townsman) {
     for (int place = 1; place <= kPlaces; ++place) cast[{part, place}] = 2;
 }
 
+void AddGodEquips(SCBrowse& info, Person& who) {
+  for (const auto& [slot, item] : who.Get<Worn>().gods) {
+    if (!item) continue;
+    SCBrowse::GodEquip& god = info.god_equips.emplace_back();
+    god.slot = slot;
+    god.item_id = item->item_id;
+    god.fuse_level = item->fuseLv;
+    for (auto [number, rock] : who.Get<Rocks>().worn) {
+      const RockHole hole = RockHole::OfSlot(number);
+      if (Cfg("GodEquipStoneCfg")["showPos"][hole.piece].Int() != slot) continue;
+      god.rocks.resize(RockHole::kHoles);
+      god.rocks[size_t(hole.pos) - 1] = rock;
+    }
+  }
+}
+
+void AddRings(SCBrowse& info, Rings& rings) {
+  for (int slot = 1; slot <= Rings::kNormal; ++slot)
+    info.rings.emplace_back().item_id = rings.worn[slot] ? int(rings.worn[slot]->item_id) : 0;
+  for (size_t ring = 1; ring < Rings::kLevelled; ++ring) info.special_rings[ring - 1] = rings.levels[ring];
+}
+
+void AddLevels(SCBrowse& info, Person& who) {
+  auto& cast = who.Get<AllLevels>().of_line["ZhuLong"];
+  for (int part = 1; part <= kParts; ++part) {
+    SCBrowse::Levels& of = info.dragon_levels.emplace_back();
+    of.type = part;
+    for (int place = 1; place <= kPlaces; ++place) of.list.emplace_back(cast[{part, place}]);
+  }
+  auto& levels = who.Get<SlotLevels::All>().of_line;
+  for (auto [line, list] :
+       {std::pair{"KillDragon", &info.kill_dragon}, {"DragonReborn", &info.dragon_reborn}})
+    list->assign(levels[line].begin(), levels[line].end());
+  const auto& strengths = who.Get<Worn>().strengths;
+  info.strengthen_levels.assign(strengths.begin(), strengths.end());
+}
+
+void AddStones(SCBrowse& info, const Worn& worn) {
+  for (const auto& [place, gem] : worn.gems) {
+    const auto [slot, at] = place;
+    if (info.stones.size() < size_t(slot)) info.stones.resize(size_t(slot));
+    auto& stones = info.stones[size_t(slot) - 1].list;
+    if (stones.size() < size_t(at)) stones.resize(size_t(at));
+    stones[size_t(at) - 1].item_id = gem->item_id;
+  }
+}
+
 void Describe(Player& player, CSBrowse& request) {
   Person* who = request.role_id ? People::Find(player, int64_t(request.role_id))
                                 : People::Find(player, request.role_name);
@@ -47,43 +94,11 @@ void Describe(Player& player, CSBrowse& request) {
   info.show_type = request.show_type;
   info.mount_count = CountMounts(int(who->Attr(CREATURE_LEVEL)));
   for (auto [key, value] : who->player ? who->player->attrs : who->attrs) info.attr.Set(key, value);
-  const Worn& worn = who->Get<Worn>();
-  for (const auto& [place, item] : worn.items) info.equip_list.push_back(item);
-  for (const auto& [slot, item] : worn.gods) {
-    if (!item) continue;
-    SCBrowse::GodEquip& god = info.god_equips.emplace_back();
-    god.slot = slot;
-    god.item_id = item->item_id;
-    god.fuse_level = item->fuseLv;
-    for (auto [number, rock] : who->Get<Rocks>().worn) {
-      const RockHole hole = RockHole::OfSlot(number);
-      if (Cfg("GodEquipStoneCfg")["showPos"][hole.piece].Int() != slot) continue;
-      god.rocks.resize(RockHole::kHoles);
-      god.rocks[size_t(hole.pos) - 1] = rock;
-    }
-  }
-  auto& cast = who->Get<AllLevels>().of_line["ZhuLong"];
-  for (int part = 1; part <= kParts; ++part) {
-    SCBrowse::Levels& of = info.dragon_levels.emplace_back();
-    of.type = part;
-    for (int place = 1; place <= kPlaces; ++place) of.list.emplace_back(cast[{part, place}]);
-  }
-  auto& levels = who->Get<SlotLevels::All>().of_line;
-  for (auto [line, list] :
-       {std::pair{"KillDragon", &info.kill_dragon}, {"DragonReborn", &info.dragon_reborn}})
-    list->assign(levels[line].begin(), levels[line].end());
-  Rings& rings = who->Get<Rings>();
-  for (int slot = 1; slot <= Rings::kNormal; ++slot)
-    info.rings.emplace_back().item_id = rings.worn[slot] ? int(rings.worn[slot]->item_id) : 0;
-  for (size_t ring = 1; ring < Rings::kLevelled; ++ring) info.special_rings[ring - 1] = rings.levels[ring];
-  info.strengthen_levels.assign(worn.strengths.begin(), worn.strengths.end());
-  for (const auto& [place, gem] : worn.gems) {
-    const auto [slot, at] = place;
-    if (info.stones.size() < size_t(slot)) info.stones.resize(size_t(slot));
-    auto& stones = info.stones[size_t(slot) - 1].list;
-    if (stones.size() < size_t(at)) stones.resize(size_t(at));
-    stones[size_t(at) - 1].item_id = gem->item_id;
-  }
+  for (const auto& [place, item] : who->Get<Worn>().items) info.equip_list.push_back(item);
+  AddGodEquips(info, *who);
+  AddLevels(info, *who);
+  AddRings(info, who->Get<Rings>());
+  AddStones(info, who->Get<Worn>());
   player.Send(info);
 }
 

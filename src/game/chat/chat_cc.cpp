@@ -62,33 +62,37 @@ void ChatCC::ClearMsg(int channel) {
   Fire(MainUIEventType::CHAT_CHANGE);
 }
 
-static void TakeSigns(ChatMsg& msg, const ChatSigns& signs) {
-  msg.isHof = signs.isHof == 1;
-  msg.blueFlag = signs.blueFlag;
-  msg.nobility_level = signs.nobility_level;
+// What a channel and a private letter have in common.
+template <class Sent>
+static ChatMsgPtr ToMsg(const Sent& sent) {
+  auto msg = std::make_shared<ChatMsg>();
+  msg->role_id = sent.role_id;
+  msg->name = sent.name;
+  msg->content = sent.content;
+  msg->content_type = CHAT_CONTENT_TYPE(int(sent.content_type));
+  msg->sex = sent.sex;
+  msg->circle = sent.circle;
+  msg->job = sent.job;
+  msg->chatId = sent.chatId;
+  msg->vip = sent.vip;
+  msg->isHof = sent.signs.isHof == 1;
+  msg->blueFlag = sent.signs.blueFlag;
+  msg->nobility_level = sent.signs.nobility_level;
+  return msg;
 }
 
 void ChatCC::OnChatMsg(MsgReader& in) {
   SCChatMsg sent;
   sent.Decode(in);
-  auto msg = std::make_shared<ChatMsg>();
+  const ChatMsgPtr msg = ToMsg(sent);
   msg->channel_type = sent.channel_type;
-  msg->role_id = sent.role_id;
-  msg->name = sent.name;
-  msg->content = sent.content;
-  msg->content_type = CHAT_CONTENT_TYPE(int(sent.content_type));
   msg->isMine = msg->role_id == RoleData::Instance->GetRoleID();
-  msg->sex = sent.sex;
   msg->camp = sent.camp;
-  (msg->channel_type == HELP ? msg->camp_id : msg->circle) = sent.circle;
-  msg->chatId = sent.chatId;
+  if (msg->channel_type == HELP) msg->camp_id = std::exchange(msg->circle, 0);
   msg->guild_pos = sent.guild_pos;
-  msg->vip = sent.vip;
-  msg->job = sent.job;
   msg->guildName = sent.guildName;
   msg->level = sent.level;
   msg->serverId = sent.serverId;
-  TakeSigns(*msg, sent.signs);
   AddChatMsgByVO(msg);
 }
 
@@ -128,18 +132,8 @@ void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
 void ChatCC::OnPrivateChat(MsgReader& in) {
   SCPrivateChat sent;
   sent.Decode(in);
-  auto msg = std::make_shared<ChatMsg>();
-  msg->role_id = sent.role_id;
-  msg->name = sent.name;
-  msg->content_type = CHAT_CONTENT_TYPE(int(sent.content_type));
-  msg->content =
-      msg->content_type == CHAT_CONTENT_TYPE::AUDIO ? std::string(sent.content) : Clean(sent.content);
-  msg->sex = sent.sex;
-  msg->circle = sent.circle;
-  msg->job = sent.job;
-  msg->chatId = sent.chatId;
-  msg->vip = sent.vip;
-  TakeSigns(*msg, sent.signs);
+  const ChatMsgPtr msg = ToMsg(sent);
+  if (msg->content_type != CHAT_CONTENT_TYPE::AUDIO) msg->content = Clean(msg->content);
   if (!IsIgnored(*msg)) FriendApi::AddChatMsg(msg->role_id, msg);
 }
 

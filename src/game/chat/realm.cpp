@@ -28,9 +28,9 @@ struct Talk {
   std::mt19937 random{7};
 };
 
-SCChatMsg Say(const Person& who, int channel, const std::string& text) {
-  SCChatMsg msg;
-  msg.channel_type = channel;
+template <class Msg>
+Msg Speak(const Person& who, const std::string& text) {
+  Msg msg;
   msg.role_id = who.id;
   msg.name = who.name;
   msg.content = text;
@@ -38,23 +38,16 @@ SCChatMsg Say(const Person& who, int channel, const std::string& text) {
   msg.circle = int(who.Attr(ACTOR_CIRCLE));
   msg.vip = int(who.Attr(ACTOR_VIP_GRADE));
   msg.job = int(who.Attr(ACTOR_PROF));
-  msg.guildName = who.guild;
-  msg.guild_pos = who.GetPosition();
-  msg.level = int(who.Attr(CREATURE_LEVEL));
   msg.signs.nobility_level = int(who.Attr(ACTOR_NOBILITY_LEVEL));
   return msg;
 }
 
-SCPrivateChat Whisper(const Person& who, const std::string& text) {
-  SCPrivateChat msg;
-  msg.role_id = who.id;
-  msg.name = who.name;
-  msg.content = text;
-  msg.sex = int(who.Attr(ACTOR_SEX));
-  msg.circle = int(who.Attr(ACTOR_CIRCLE));
-  msg.job = int(who.Attr(ACTOR_PROF));
-  msg.vip = int(who.Attr(ACTOR_VIP_GRADE));
-  msg.signs.nobility_level = int(who.Attr(ACTOR_NOBILITY_LEVEL));
+SCChatMsg Say(const Person& who, int channel, const std::string& text) {
+  auto msg = Speak<SCChatMsg>(who, text);
+  msg.channel_type = channel;
+  msg.guildName = who.guild;
+  msg.guild_pos = who.GetPosition();
+  msg.level = int(who.Attr(CREATURE_LEVEL));
   return msg;
 }
 
@@ -128,7 +121,7 @@ void OnWhisper(Player& player, CSPrivateChat& request) {
   if (!me || !other || other == me) return;
   if (other->is_townsman) return LetAnswer(player, CHANNEL_TYPE::PRIVATE, *other);
   if (!other->player) return Notice(player, other->name + "不在线");
-  SCPrivateChat msg = Whisper(*me, request.content);
+  auto msg = Speak<SCPrivateChat>(*me, request.content);
   msg.content_type = request.content_type;
   other->player->Send(msg);
 }
@@ -147,7 +140,7 @@ void Live(Player& player, double elapsed) {
     const Person* who = answer.wait <= 0 ? People::Find(player, answer.from) : nullptr;
     if (!who) continue;
     if (answer.channel == CHANNEL_TYPE::PRIVATE)
-      player.Send(Whisper(*who, answer.text));
+      player.Send(Speak<SCPrivateChat>(*who, answer.text));
     else if (answer.channel == CHANNEL_TYPE::GUILD)
       for (const Person* member : People::InGuild(player, int64_t(who->Attr(ACTOR_GUILD_ID))))
         member->Send(Say(*who, answer.channel, answer.text));

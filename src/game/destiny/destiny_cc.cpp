@@ -153,14 +153,12 @@ void DestinyCC::OnBrowse(MsgReader& in) {
     SlotData data = ReadSlot(in);
     if (IsSlot(slot)) slots[size_t(slot)] = std::move(data);
   }
-  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-  otherData = std::move(slots);
+  if (!otherData.Answer(role_id, std::move(slots))) return;
   for (int slot = Dragon; slot <= Max; ++slot) beasts[size_t(slot)].seen->OnChange();
 }
 
 void DestinyCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherData = {};
-  browsed_ = role_id;
+  otherData.Ask(role_id);
   SendProto(8, UInt(role_id), Short(server_id));
 }
 

@@ -2,6 +2,7 @@
 // their stage. The equipment line of a beast counts the places of both: 1 to 6 are the normal ones, 7 to 12 those of gods.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -56,8 +57,8 @@ class DestinyCC : public BaseProtocol {
   std::vector<Upgrade> GetCompound(int slot, int line, int pos) const;
   static Suit GetSuit(const SlotData& data, int slot, int line);
 
-  Slots slotData, otherData;  // the role's, and those of whom the player looks at
-  int64_t browsed_ = 0;       // whom
+  Slots slotData;
+  Browsed<Slots> otherData;
   struct Beast {
     Own<EquipLine> equip, seen;
     Own<UpgradeLine> ups, compounds[kLines + 1];

@@ -9,18 +9,12 @@
 #include "ui/equip/suit_view.h"
 #include "ui/equip/twin_line_page.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/fight_power_view.h"
 #include "ui/widget/star_chart.h"
 
-class DestinyCtrl : public BaseController {
+class DestinyCtrl : public HandlersCtrl<DestinyCtrl, DestinyCC> {
   SINGLETON(DestinyCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<DestinyCC>();
-  }
-
- private:
-  Own<DestinyCC> cc;
 };
 
 VIEW("Destiny", BigWindow);

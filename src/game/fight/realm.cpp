@@ -131,16 +131,54 @@ void Summon(Player& player, const Value& skill) {
   fights.beast_stays = skill["lasts"].Num();
 }
 
+struct Aim {
+  Creature* target;  // or
+  Player* foe;       // or only
+  Tile at;
+};
+
+Aim TakeAim(Player& player, const CSUseSkillReq& request) {
+  if (Creature* target = player.Get<World>().Find(request.obj_id)) {
+    player.Get<Fights>().target = target->id;
+    return {target, nullptr, target->at};
+  }
+  Player* foe = FindFoe(player, request.obj_id);
+  return {nullptr, foe, foe ? foe->Get<Spot>().at : Tile{request.pos_x, request.pos_y}};
+}
+
+// The role runs up to whom it pushes away.
+void PushAway(Player& player, const Aim& aim, int steps) {
+  Tile& from = player.Get<Spot>().at;
+  const int dir = DirTo(from, aim.at);
+  Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, aim.at) - 1);
+  aim.foe ? Push<SCObjMoveBack>(*aim.foe, aim.foe->role_id, aim.foe->Get<Spot>().at, dir, steps)
+          : Push<SCObjMoveBack>(player, aim.target->id, aim.target->at, dir, steps);
+}
+
+// At once, or for a while: who is aimed at then burns, or the ground does.
+void Hit(Player& player, int skill_id, const Value& skill, const Aim& aim, double power) {
+  const int area = int(skill["area"].Int());
+  const double lasts = skill["lasts"].Num();
+  const Value shows = skill["actions"][2];
+  const bool is_among = area && player.Get<Spot>().match;  // of those whom it strikes around there
+  if (aim.foe && !is_among && !(lasts && !area))
+    StrikePlayer(player, aim.foe->role_id, power, ReachOf(skill) + kLateSteps);
+  if (!lasts) return StrikeAround(player, aim.at, area, aim.target, power, shows);
+
+  const Creature* follows = area ? nullptr : aim.target;
+  const Player* foe = area ? nullptr : aim.foe;
+  const int effect = int(shows["effect"].Int());
+  const int64_t burns = foe ? foe->role_id : follows ? follows->id : 0;
+  player.Get<Fights>().burns.push_back({burns, aim.at, area, power, lasts, 0, effect});
+  if (burns) AddBuff(foe ? *aim.foe : player, burns, skill_id, kPoisonBuff, 0, lasts);
+  if (effect && !foe) ShowBurn(player, follows, aim.at, effect, lasts);
+}
+
 void OnUseSkill(Player& player, CSUseSkillReq& request) {
   if (!IsAlive(player)) return;
   const Value skill = Cast(player, request.skill_id);
   if (!skill) return;
-  Fights& fights = player.Get<Fights>();
-  Tile& from = player.Get<Spot>().at;
-  Creature* target = player.Get<World>().Find(request.obj_id);
-  if (target) fights.target = target->id;
-  Player* foe = target ? nullptr : FindFoe(player, request.obj_id);
-  const Tile at = target ? target->at : foe ? foe->Get<Spot>().at : Tile{request.pos_x, request.pos_y};
+  const Aim aim = TakeAim(player, request);
   SCPerformSkill perform;
   perform.obj_id = player.role_id;
   perform.skill_id = request.skill_id;
@@ -151,39 +189,15 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   const double more = SkillApi::isConnectSkillSub(request.skill_id)
                           ? GetGiven(player, GAME_ATTRIBUTE_TYPE::CONNECT_DAMAGE_POWER) / 10000
                           : 0;
-  const double power = skill["power"].Num() * (1 + more), lasts = skill["lasts"].Num();
-  const std::string does = skill["does"].Str();
-  if (does == "shield") {
-    RaiseShield(player, request.skill_id, skill);
-  } else if (does == "heal") {
-    Heal(player, power);
-  } else if (does == "summon") {
-    Summon(player, skill);
-  }
-  if (!does.empty()) return;
-  if (Distance(from, at) > ReachOf(skill) + kLateSteps) return;
-
-  const int area = int(skill["area"].Int()), push = int(skill["push"].Int());
-  if (push && (target || foe)) {  // the role runs up to it first
-    const int dir = DirTo(from, at);
-    Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, at) - 1);
-    foe ? Push<SCObjMoveBack>(*foe, foe->role_id, foe->Get<Spot>().at, dir, push)
-        : Push<SCObjMoveBack>(player, target->id, target->at, dir, push);
-  }
-  const Value shows = skill["actions"][2];
-  const bool is_among = area && player.Get<Spot>().match;  // of those whom it strikes around there
-  if (foe && !is_among && !(lasts && !area))
-    StrikePlayer(player, foe->role_id, power, ReachOf(skill) + kLateSteps);
-  if (!lasts) return StrikeAround(player, at, area, target, power, shows);
-  const Creature* follows = area ? nullptr : target;
-  const int effect = int(shows["effect"].Int());
-  if (foe && !area) {
-    fights.burns.push_back({foe->role_id, at, area, power, lasts, 0, effect});
-    return AddBuff(*foe, foe->role_id, request.skill_id, kPoisonBuff, 0, lasts);
-  }
-  fights.burns.push_back({follows ? follows->id : 0, at, area, power, lasts, 0, effect});
-  if (follows) AddBuff(player, follows->id, request.skill_id, kPoisonBuff, 0, lasts);
-  if (effect) ShowBurn(player, follows, at, effect, lasts);
+  const double power = skill["power"].Num() * (1 + more);
+  const std::string does = skill["does"].Str();  // to the role itself
+  if (does == "shield") RaiseShield(player, request.skill_id, skill);
+  if (does == "heal") Heal(player, power);
+  if (does == "summon") Summon(player, skill);
+  if (!does.empty() || Distance(player.Get<Spot>().at, aim.at) > ReachOf(skill) + kLateSteps) return;
+  const int push = int(skill["push"].Int());
+  if (push && (aim.target || aim.foe)) PushAway(player, aim, push);
+  Hit(player, request.skill_id, skill, aim, power);
 }
 
 void BurnOn(Player& player, Fights& fights, double elapsed) {

@@ -38,10 +38,8 @@ void FlyUpCC::RegisterAllProtocols() {
   });
   RegisterProtocol(24, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();
-    Pieces pieces = ReadPieces(in, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)));
-    if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-    otherList = std::move(pieces);
-    seen->OnChange();
+    if (otherList.Answer(role_id, ReadPieces(in, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)))))
+      seen->OnChange();
   });
 }
 
@@ -202,8 +200,7 @@ Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
 }
 
 void FlyUpCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Clear();
-  browsed_ = role_id;
+  otherList.Ask(role_id);
   SendProto(20, UInt(role_id), Short(server_id));
 }
 

@@ -2,6 +2,7 @@
 // of them are a suit for attack and five one for defence, which give attributes and a skill each.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -47,8 +48,8 @@ class FlyUpCC : public BaseProtocol {
   static Upgrade GetExchange(int offer);
 
   int lv = 0;
-  Pieces list, otherList;  // the role's, and those of whom the player looks at
-  int64_t browsed_ = 0;    // whom
+  Pieces list;
+  Browsed<Pieces> otherList;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> ups, equips, exchange;
 };

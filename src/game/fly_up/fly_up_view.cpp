@@ -8,6 +8,7 @@
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/star_chart.h"
+#include "ui/window/habits.h"
 
 class FlyUpCtrl : public BaseController {
   SINGLETON(FlyUpCtrl)
@@ -22,13 +23,10 @@ class FlyUpCtrl : public BaseController {
   Own<FlyUpCC> cc;
 };
 
-class FlyUpView : public BigWindow {
+class FlyUpView : public OfScene<BigWindow> {
   void InitTabbarData() override {
     InitPagesDef();
     condType = 2;
-  }
-  void LoadCallBack(int, int) override {
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("FlyUp"); });
   }
 };
 VIEW("FlyUp", FlyUpView);
@@ -125,8 +123,4 @@ VIEW("FlyUpSkill", FlyUpSkillView);
 // --- what is worn ---
 
 VIEW("Role#RoleInfoList#FlyUp", RolePage);
-
-class BrowseFlyUpPage : public BrowsePage {
-  void Ask(int64_t role_id, int server_id) override { FlyUpCC::Instance->BrowsePlayer(role_id, server_id); }
-};
-VIEW("Browse#Equip#FlyUp", BrowseFlyUpPage);
+VIEW("Browse#Equip#FlyUp", BrowsePageOf<FlyUpCC>);

@@ -69,11 +69,7 @@ void GoldenEquipCC::Init() {
                         .remind_resolve = "GoldenEquipResolve"});
   seen = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsGoldenEquip,
                                           .slots = slots,
-                                          .worn = [this](int slot) -> ItemPtr {
-                                            const bool is_shown =
-                                                other_id == BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID);
-                                            return is_shown ? otherList[slot] : nullptr;
-                                          },
+                                          .worn = [this](int slot) { return otherList[slot]; },
                                           .name = &SlotName,
                                           .page = "Browse#Equip#GoldenEquip"});
   ups = New<UpgradeLine>(UpgradeLine::Config{
@@ -147,14 +143,14 @@ void GoldenEquipCC::OnSoulsChange() {
 // --- another player ---
 
 void GoldenEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherList.Ask(role_id);
   SendProto(11, UInt(role_id), Short(server_id));
   BrowsePlayerSoul(role_id, server_id);
   GoldenEquipStrengthCC::Instance->BrowsePlayer(role_id, server_id);
 }
 
 void GoldenEquipCC::BrowsePlayerSoul(int64_t role_id, int server_id) {
-  otherSoulList.clear();
-  souls_of = role_id;
+  otherSoulList.Ask(role_id);
   SendProto(16, UInt(role_id), Short(server_id));
 }
 
@@ -162,17 +158,17 @@ void GoldenEquipCC::OnOtherSouls(MsgReader& in) {
   const int64_t role_id = in.UInt();
   Souls souls;
   ReadSouls(in, souls);
-  if (role_id == souls_of) otherSoulList = std::move(souls);  // else the player looks at somebody else by now
+  otherSoulList.Answer(role_id, std::move(souls));
 }
 
 void GoldenEquipCC::OnOther(MsgReader& in) {
-  other_id = in.UInt();
-  otherList.Clear();
+  const int64_t role_id = in.UInt();
+  List<ItemPtr> pieces;
   for (int count = in.UChar(); count > 0; --count) {
     const int slot = in.UChar();
-    otherList.Set(slot, ReadPiece(in));
+    pieces.Set(slot, ReadPiece(in));
   }
-  seen->OnChange();
+  if (otherList.Answer(role_id, std::move(pieces))) seen->OnChange();
 }
 
 // --- the pieces ---

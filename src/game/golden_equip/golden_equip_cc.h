@@ -2,6 +2,7 @@
 // holes for soul stones; the higher a piece, the more of them are open.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -69,9 +70,10 @@ class GoldenEquipCC : public BaseProtocol {
   static std::vector<Upgrade> GetExchangeList();
   Value GetGains(const ItemCfg& cfg) const;
 
-  List<ItemPtr> list, otherList;
-  int64_t other_id = 0, souls_of = 0;
-  Souls soulList, otherSoulList;
+  List<ItemPtr> list;
+  Browsed<List<ItemPtr>> otherList;
+  Souls soulList;
+  Browsed<Souls> otherSoulList;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> ups, mixes, exchanges;
 };

@@ -13,6 +13,7 @@
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/stage_place.h"
 
 class GoldenEquipCtrl : public BaseController {
@@ -34,15 +35,8 @@ class GoldenEquipCtrl : public BaseController {
   Own<GoldenEquipCC> cc;
 };
 
-class GoldenEquipStrengthCtrl : public BaseController {
+class GoldenEquipStrengthCtrl : public HandlersCtrl<GoldenEquipStrengthCtrl, GoldenEquipStrengthCC> {
   SINGLETON(GoldenEquipStrengthCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<GoldenEquipStrengthCC>();
-  }
-
- private:
-  Own<GoldenEquipStrengthCC> cc;
 };
 
 VIEW("Role#RoleInfoList#GoldenEquip", RolePage);
@@ -64,12 +58,7 @@ class GoldenEquipSuitView : public CommonSuitView {
 };
 VIEW("GoldenEquipSuit", GoldenEquipSuitView);
 
-class BrowseGoldenEquipPage : public BrowsePage {
-  void Ask(int64_t role_id, int server_id) override {
-    GoldenEquipCC::Instance->BrowsePlayer(role_id, server_id);
-  }
-};
-VIEW("Browse#Equip#GoldenEquip", BrowseGoldenEquipPage);
+VIEW("Browse#Equip#GoldenEquip", BrowsePageOf<GoldenEquipCC>);
 
 // --- in the window of reincarnation ---
 

@@ -5,24 +5,19 @@
 #include "game/golden_equip/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/role/api.h"
+#include "net/read_list.h"
 #include "ui/media/audio_manager.h"
-
-static List<int> ReadLevels(MsgReader& in) {
-  List<int> levels;
-  for (int count = in.UChar(); count > 0; --count) levels.Push(in.UShort());
-  return levels;
-}
 
 void GoldenEquipStrengthCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Equip;
   RegisterProtocol(50, [this](MsgReader& in) {
-    levels = ReadLevels(in);
+    levels = ReadList<UShort>(in);
     ups->OnChange();
   });
   RegisterProtocol(51, ON(OnResult));
   RegisterProtocol(52, [this](MsgReader& in) {
-    in.UInt();  // whose they are: the last one that was asked for
-    other_levels = ReadLevels(in);
+    const int64_t role_id = in.UInt();
+    other_levels.Answer(role_id, ReadList<UShort>(in));
   });
 }
 
@@ -52,7 +47,7 @@ void GoldenEquipStrengthCC::OnResult(MsgReader& in) {
 }
 
 void GoldenEquipStrengthCC::BrowsePlayer(int64_t role_id, int server_id) {
-  other_levels.Clear();
+  other_levels.Ask(role_id);
   SendProto(53, UInt(role_id), Short(server_id));
 }
 

@@ -2,6 +2,7 @@
 // fail.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -10,7 +11,7 @@ class GoldenEquipStrengthCC : public BaseProtocol {
   void Init() override;
   void BrowsePlayer(int64_t role_id, int server_id);
 
-  int GetLevel(int slot, bool of_other = false) const { return (of_other ? other_levels : levels)[slot]; }
+  int GetLevel(int slot, bool of_other = false) const { return of_other ? other_levels[slot] : levels[slot]; }
   // Nothing before the first level and above the top.
   static Value GetStrengthenAttrCfg(int slot, int level);
   static Value GetStrengthenConsume(int slot, int level);  // to reach it: {consume, showRate}
@@ -25,5 +26,6 @@ class GoldenEquipStrengthCC : public BaseProtocol {
   void OnResult(MsgReader& in);
   Upgrade GetNext(int slot) const;
 
-  List<int> levels, other_levels;
+  List<int> levels;
+  Browsed<List<int>> other_levels;
 };

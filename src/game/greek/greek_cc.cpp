@@ -4,6 +4,7 @@
 #include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/totem/api.h"
+#include "net/read_list.h"
 
 void GreekCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Zodiac;
@@ -27,7 +28,8 @@ void GreekCC::RegisterAllProtocols() {
     if (in.UChar() == 1) FlushOpenByDef("Greek#Mix", 0, "result", {{"item", in.UShort()}});
   });
   RegisterProtocol(29, [this](MsgReader& in) {
-    if (in.UInt() == browsed_) inlayListOther = ReadAll(in);
+    const int64_t role_id = in.UInt();
+    inlayListOther.Answer(role_id, ReadAll(in));
   });
   RegisterProtocol(30, [](MsgReader&) { PopupApi::DelayShowSpecial("Greek"); });
 }
@@ -38,8 +40,7 @@ List<GreekCC::Chars> GreekCC::ReadAll(MsgReader& in) {
   for (int type = 1; type <= types; ++type) {
     const int places = in.UChar();
     for (int pos = 1; pos <= places; ++pos) {
-      Chars chars;
-      for (int count = in.UChar(); count > 0; --count) chars.Push(in.UShort());
+      const Chars chars = ReadList<UShort>(in);
       if (type == kTotem) totems.Set(pos, chars);
     }
   }
@@ -68,8 +69,7 @@ void GreekCC::OnChange() {
 }
 
 void GreekCC::BrowsePlayer(int64_t role_id, int server_id) {
-  inlayListOther.Clear();
-  browsed_ = role_id;
+  inlayListOther.Ask(role_id);
   SendProto(25, UInt(role_id), Short(server_id));
 }
 

@@ -2,6 +2,7 @@
 // give more together, and three of one grade are mixed into another one.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/suit.h"
 
 class GreekCC : public BaseProtocol {
@@ -39,6 +40,6 @@ class GreekCC : public BaseProtocol {
   static List<Chars> ReadAll(MsgReader& in);
   void OnChange();
 
-  List<Chars> inlayList, inlayListOther;  // by totem
-  int64_t browsed_ = 0;                   // whose the second one is
+  List<Chars> inlayList;  // by totem
+  Browsed<List<Chars>> inlayListOther;
 };

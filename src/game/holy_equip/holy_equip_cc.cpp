@@ -22,14 +22,13 @@ void HolyEquipCC::SendDress(int line, const Series& item) {
 void HolyEquipCC::SendOff(int line, int pos) { SendProto(GeneralCmd::HolyEquipOff, UChar(line), UChar(pos)); }
 
 void HolyEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
-  for (Pieces& pieces : otherList) pieces.Clear();
-  browsed_ = role_id;
+  otherList.Ask(role_id);
   SendProto(GeneralCmd::HolyEquipBrowse, LL(role_id), Short(server_id));
 }
 
 void HolyEquipCC::OnList(MsgReader& in) {
   const int64_t role_id = in.LL();
-  const bool mine = role_id == RoleData::Instance->GetAttr(OBJ_ATTR::ENTITY_ID);
+  List<Pieces> all;
   for (int line = Dragon; line <= kLines; ++line) {
     Pieces pieces;
     for (int pos = 1; pos <= MaxCount; ++pos) {
@@ -41,15 +40,14 @@ void HolyEquipCC::OnList(MsgReader& in) {
       }
       pieces.Push(piece);
     }
-    if (mine) {
-      list[line] = pieces;
-      lines[line]->OnChange();
-    }
-    if (role_id != browsed_) continue;
-    otherList[line] = pieces;
-    seen[line]->OnChange();
+    all.Push(std::move(pieces));
   }
-  if (mine) Fire(HolyEquip::EventDress);
+  if (otherList.Answer(role_id, all))
+    for (int line = Dragon; line <= kLines; ++line) seen[line]->OnChange();
+  if (role_id != RoleData::Instance->GetAttr(OBJ_ATTR::ENTITY_ID)) return;
+  list = std::move(all);
+  for (int line = Dragon; line <= kLines; ++line) lines[line]->OnChange();
+  Fire(HolyEquip::EventDress);
 }
 
 EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {

@@ -1,6 +1,7 @@
 // Holy equipment that comes in four lines of eight places each. Pieces are of several grades; a whole set counts by its lowest one.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 
 class HolyEquipCC : public BaseProtocol {
@@ -31,7 +32,7 @@ class HolyEquipCC : public BaseProtocol {
   Suit GetSuit(int line, bool other) const;
   void OnList(MsgReader& in);
 
-  Pieces list[kLines + 1], otherList[kLines + 1];  // the role's, and those of whom the player looks at
-  int64_t browsed_ = 0;                            // whom
+  List<Pieces> list;  // by line
+  Browsed<List<Pieces>> otherList;
   Own<EquipLine> lines[kLines + 1], seen[kLines + 1];
 };

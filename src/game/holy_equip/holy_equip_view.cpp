@@ -3,16 +3,10 @@
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/suits_page.h"
+#include "ui/handlers.h"
 
-class HolyEquipCtrl : public BaseController {
+class HolyEquipCtrl : public HandlersCtrl<HolyEquipCtrl, HolyEquipCC> {
   SINGLETON(HolyEquipCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<HolyEquipCC>();
-  }
-
- private:
-  Own<HolyEquipCC> cc;
 };
 
 VIEW("Role#HoleEquip", SubTabView);
@@ -23,12 +17,6 @@ class HolyPage : public WithSuits<Page> {
   void InitSkin() override { this->config_tab = {{"holy_equip_ui_cfg", 1}}; }
 };
 VIEW("Role#HoleEquip#*", HolyPage<RolePage>);
-
-class BrowseHolyPage : public HolyPage<BrowsePage> {
-  void Ask(int64_t role_id, int server_id) override {
-    HolyEquipCC::Instance->BrowsePlayer(role_id, server_id);
-  }
-};
-VIEW("Browse#Holy#*", BrowseHolyPage);
+VIEW("Browse#Holy#*", HolyPage<BrowsePageOf<HolyEquipCC>>);
 
 VIEW("HolyBirdChoose", ChooseEquipView);

@@ -20,9 +20,8 @@ void RealAncientCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(cfg.answers + 2, [this](MsgReader& in) {
-    other_id = in.UInt();
-    otherList = ReadAll(in);
-    seen->OnChange();
+    const int64_t role_id = in.UInt();
+    if (otherList.Answer(role_id, ReadAll(in))) seen->OnChange();
   });
 }
 
@@ -66,9 +65,7 @@ void RealAncientCC::Init() {
   };
   own.stays = true;
   line = New<EquipLine>(std::move(own));
-  others.worn = [this](int slot) {
-    return other_id == BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID) ? otherList[slot] : nullptr;
-  };
+  others.worn = [this](int slot) { return otherList[slot]; };
   others.suits = cfg.GetSuits([this](int slot) { return RealLine::GetLevel(otherList[slot]); });
   others.page = cfg.browse;
   seen = New<EquipLine>(std::move(others));

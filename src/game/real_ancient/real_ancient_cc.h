@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/real_ancient/real_line.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -17,6 +18,7 @@ class RealAncientCC : public BaseProtocol {
   void SendExchange(int item_id) { SendProto(cfg.requests + 1, UShort(item_id)); }
   void SendResolve(const Series& item) { SendProto(cfg.requests + 2, item); }
   void BrowsePlayer(int64_t role_id, int server_id) {
+    otherList.Ask(role_id);
     SendProto(cfg.requests + 3, UInt(role_id), Short(server_id));
   }
 
@@ -34,8 +36,8 @@ class RealAncientCC : public BaseProtocol {
   std::vector<Upgrade> GetNext(int slot) const;
   std::vector<Upgrade> GetExchangeList() const;
 
-  List<RealLine::Piece> list, otherList;
-  int64_t other_id = 0;
+  List<RealLine::Piece> list;
+  Browsed<List<RealLine::Piece>> otherList;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> ups, exchanges;
 };

@@ -107,10 +107,8 @@ class BrowseRealAncientPage : public BrowsePage {
   }
 };
 
-class RealAncientPage : public RealAncientPlaces<RolePage> {};
-VIEW("Role#RoleInfoList#RealAncient", RealAncientPage);
-class BrowseAncientEquipPage : public RealAncientPlaces<BrowseRealAncientPage> {};
-VIEW("Browse#Equip#Ancient", BrowseAncientEquipPage);
+VIEW("Role#RoleInfoList#RealAncient", RealAncientPlaces<RolePage>);
+VIEW("Browse#Equip#Ancient", RealAncientPlaces<BrowseRealAncientPage>);
 
 VIEW("Role#RoleInfoList#AthleticsEquip", RolePage);
 VIEW("Browse#Equip#AthleticsEquip", BrowseRealAncientPage);

@@ -27,9 +27,7 @@ void RingWraithCC::RegisterAllProtocols() {
       const bool active = in.UChar() == 1;
       lines.Set(line, {active, in.UChar()});
     }
-    if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-    otherList = std::move(lines);
-    Fire(RingWraith::EventOther);
+    if (otherList.Answer(role_id, std::move(lines))) Fire(RingWraith::EventOther);
   });
 }
 
@@ -71,8 +69,7 @@ void RingWraithCC::OnChange(int line) {
 }
 
 void RingWraithCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Clear();
-  browsed_ = role_id;
+  otherList.Ask(role_id);
   SendProto(18, UInt(role_id), Short(server_id));
 }
 

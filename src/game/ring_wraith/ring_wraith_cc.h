@@ -3,6 +3,7 @@
 #pragma once
 #include "core/growth.h"
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -44,7 +45,7 @@ class RingWraithCC : public BaseProtocol {
   void OnResult(MsgReader& in);
   void OnChange(int line);
 
-  List<Line> list, otherList;  // the role's, and those of whom the player looks at
-  int64_t browsed_ = 0;        // whom
+  List<Line> list;
+  Browsed<List<Line>> otherList;
   Own<UpgradeLine> ups[kLines + 1];
 };

@@ -2,16 +2,10 @@
 #include "game/ring_wraith/ring_wraith_cc.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class RingWraithCtrl : public BaseController {
+class RingWraithCtrl : public HandlersCtrl<RingWraithCtrl, RingWraithCC> {
   SINGLETON(RingWraithCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<RingWraithCC>();
-  }
-
- private:
-  Own<RingWraithCC> cc;
 };
 
 VIEW("RingWraith", BigWindow);

@@ -4,6 +4,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/samsara/samsara_cc.h"
+#include "net/read_list.h"
 
 static Value GetRow(const std::string& name, int slot, int level) {
   if (slot < 1 || slot > SamsaraCC::EquipCount) return {};
@@ -14,12 +15,12 @@ void SamsaraQiangHuaCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Samsara;
   RegisterProtocol(19, ON(DoResult));
   RegisterProtocol(20, [this](MsgReader& in) {
-    ReadLevels(in, levelList);
+    levelList = ReadList<UShort>(in);
     ups->OnChange();
   });
   RegisterProtocol(21, [this](MsgReader& in) {
-    in.UInt();  // whose they are: the last one that was asked for
-    ReadLevels(in, otherLevelList);
+    const int64_t role_id = in.UInt();
+    otherLevelList.Answer(role_id, ReadList<UShort>(in));
   });
   RegisterProtocol(22, [](MsgReader&) { PopupApi::DelayShowSpecial("SamsaraQiangHua"); });
 }
@@ -35,11 +36,6 @@ void SamsaraQiangHuaCC::Init() {
                           .remind = "SamsaraEquipQH"});
 }
 
-void SamsaraQiangHuaCC::ReadLevels(MsgReader& in, List<int>& levels) {
-  levels.Clear();
-  for (int count = in.UChar(); count > 0; --count) levels.Push(in.UShort());
-}
-
 void SamsaraQiangHuaCC::DoResult(MsgReader& in) {
   const int slot = in.UChar(), level = in.UShort(), result = in.UChar();
   levelList.Set(slot, level);
@@ -48,7 +44,7 @@ void SamsaraQiangHuaCC::DoResult(MsgReader& in) {
 }
 
 void SamsaraQiangHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherLevelList.Clear();
+  otherLevelList.Ask(role_id);
   SendProto(19, UInt(role_id), Short(server_id));
 }
 

@@ -2,6 +2,7 @@
 // too; every few levels the piece that is worn there gives some percent more.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/upgrade_line.h"
 
 class SamsaraQiangHuaCC : public BaseProtocol {
@@ -27,9 +28,9 @@ class SamsaraQiangHuaCC : public BaseProtocol {
   void RegisterAllProtocols() override;
 
  private:
-  static void ReadLevels(MsgReader& in, List<int>& levels);
   void DoResult(MsgReader& in);
   Upgrade GetNext(int slot) const;
 
-  List<int> levelList, otherLevelList;
+  List<int> levelList;
+  Browsed<List<int>> otherLevelList;
 };

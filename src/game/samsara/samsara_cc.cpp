@@ -110,23 +110,20 @@ void SamsaraCC::OnEquipChange() {
 // --- another player ---
 
 void SamsaraCC::BrowsePlayer(int64_t role_id, int server_id) {
+  other.Ask(role_id);
   SendProto(6, UInt(role_id), Short(server_id));
   SamsaraQiangHuaCC::Instance->BrowsePlayer(role_id, server_id);
   GoldenEquip::BrowsePlayerSoul(role_id, server_id);
 }
 
 void SamsaraCC::OnOther(MsgReader& in) {
-  other = {.role_id = in.UInt(), .lv = in.UShort()};
+  const int64_t role_id = in.UInt();
+  Other has{.lv = in.UShort()};
   for (int count = in.UChar(); count > 0; --count) {
     const int slot = in.UChar(), item_id = int(in.UInt()), bound = in.UChar(), star = in.UChar();
-    other.equip.Set(slot, MakePiece(item_id, bound, star));
+    has.equip.Set(slot, MakePiece(item_id, bound, star));
   }
-  seen->OnChange();
-}
-
-const SamsaraCC::Other& SamsaraCC::GetOther() const {
-  static const Other nobody;
-  return other.role_id == BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID) ? other : nobody;
+  if (other.Answer(role_id, std::move(has))) seen->OnChange();
 }
 
 // --- the level ---

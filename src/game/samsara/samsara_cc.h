@@ -2,6 +2,7 @@
 // equipment, worn by that level, that gain stars. What their slots have, whatever is worn there, is in qianghua_cc.h.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -36,12 +37,11 @@ class SamsaraCC : public BaseProtocol {
   static ItemPtr GetFirst(int slot);                            // the lowest piece, for who has none there
   static std::string GetSlotName(int slot) { return Language("Samsara")["EquipName"][slot].Str(); }
 
-  struct Other {  // another player, as long as the window shows it
-    int64_t role_id = 0;
+  struct Other {
     int lv = 0;
     List<ItemPtr> equip;
   };
-  const Other& GetOther() const;
+  const Other& GetOther() const { return other; }  // of whom the player looks at
 
  protected:
   void RegisterAllProtocols() override;
@@ -61,7 +61,7 @@ class SamsaraCC : public BaseProtocol {
   int lv = 0, times = 0, bought = 0;
   int64_t exp = 0;
   List<ItemPtr> equip;
-  Other other;
+  Browsed<Other> other;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> levels, stars;
 };

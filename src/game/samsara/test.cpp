@@ -143,13 +143,12 @@ TEST(SamsaraQiangHuaCC, WritesLevelsInStages) {
 }
 
 TEST_F(SamsaraTest, AnotherPlayersPiecesAreThoseOfWhoeverIsLookedAt) {
-  int64_t shown = 7;
-  g.Stub(BrowseApi::GetAttr, [&](int) { return shown; });
+  cc.BrowsePlayer(7, 0);
   g.Recv(ProtocolIDConst::Samsara, 5, UInt(7), UShort(20), UChar(1), UChar(2), UInt(5455), UChar(0),
          UChar(4));
   EXPECT_EQ(cc.GetOther().lv, 20);
   EXPECT_EQ(cc.GetOther().equip[2]->fuseLv, 4);
-  shown = 8;
+  cc.BrowsePlayer(8, 0);
   EXPECT_FALSE(cc.GetOther().equip[2]);
 }
 

@@ -94,8 +94,7 @@ void SupremeCC::SendOffReq(int slot) {
 }
 
 void SupremeCC::BrowsePlayer(int64_t role_id, int server_id) {
-  other_list.Clear();
-  browsed_ = role_id;
+  other_list.Ask(role_id);
   SendProto(30, UInt(role_id), Short(server_id));
 }
 
@@ -112,9 +111,7 @@ void SupremeCC::OnBrowse(MsgReader& in) {
     }
     pieces.Set(slot, item);
   }
-  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-  other_list = std::move(pieces);
-  seen->OnChange();
+  if (other_list.Answer(role_id, std::move(pieces))) seen->OnChange();
 }
 
 // --- the pieces ---

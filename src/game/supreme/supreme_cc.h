@@ -2,6 +2,7 @@
 // of each kind is exchanged for shards.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -28,9 +29,9 @@ class SupremeCC : public BaseProtocol {
   std::vector<Upgrade> GetNext(int slot) const;
   static std::vector<Suit> MakeSuits(const List<ItemPtr>& pieces);
 
-  List<ItemPtr> equip_list, other_list;
+  List<ItemPtr> equip_list;
+  Browsed<List<ItemPtr>> other_list;
   bool is_new_ = false;  // the role has just come to this server
-  int64_t browsed_ = 0;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> mix, offers;
 };

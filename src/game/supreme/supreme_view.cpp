@@ -5,25 +5,15 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/resolve_grid_view.h"
+#include "ui/handlers.h"
 #include "ui/widget/star_chart.h"
+#include "ui/window/habits.h"
 
-class SupremeCtrl : public BaseController {
+class SupremeCtrl : public HandlersCtrl<SupremeCtrl, SupremeCC, SupremeVeinCC> {
   SINGLETON(SupremeCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<SupremeCC>();
-    vein = New<SupremeVeinCC>();
-  }
-
- private:
-  Own<SupremeCC> cc;
-  Own<SupremeVeinCC> vein;
 };
 
-class SupremeView : public BigWindow {
-  int GetDefaultSelect() override { return GetFirstToDo(); }
-};
-VIEW("Supreme", SupremeView);
+VIEW("Supreme", CallsFirst<BigWindow>);
 class SupremeMixPage : public WornMixPage {
  public:
   SupremeMixPage() : WornMixPage("SupremeSuit") {}
@@ -126,14 +116,9 @@ template <class Page>
 class SupremePieces : public Page {
   std::vector<int> GetSlots() const override { return {1, 2, 5, 7, 9, 3, 4, 6, 8, 10}; }
 };
-class SupremeRolePage : public SupremePieces<RolePage> {};
-VIEW("Role#RoleInfoList#Supreme", SupremeRolePage);
+VIEW("Role#RoleInfoList#Supreme", SupremePieces<RolePage>);
+VIEW("Browse#Equip#Supreme", SupremePieces<BrowsePageOf<SupremeCC>>);
 VIEW("SupremeChoose", ChooseEquipView);
 VIEW("SupremeAdvanceResolve", ResolveGridView);
 
 VIEW("SupremeSuit", FullSuitView);
-
-class BrowseSupremePage : public SupremePieces<BrowsePage> {
-  void Ask(int64_t role_id, int server_id) override { SupremeCC::Instance->BrowsePlayer(role_id, server_id); }
-};
-VIEW("Browse#Equip#Supreme", BrowseSupremePage);

@@ -35,9 +35,7 @@ void TotemCC::RegisterAllProtocols() {
     const int64_t role_id = in.UInt();
     Places places;
     Read(in, places);
-    if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-    otherList = std::move(places);
-    seen->OnChange();
+    if (otherList.Answer(role_id, std::move(places))) seen->OnChange();
   });
 }
 
@@ -104,9 +102,8 @@ void TotemCC::OnChange() {
   Fire(Totem::EventChange);
 }
 
-void TotemCC::SendUserData(int64_t role_id, int server_id) {
-  otherList.Clear();
-  browsed_ = role_id;
+void TotemCC::BrowsePlayer(int64_t role_id, int server_id) {
+  otherList.Ask(role_id);
   SendProto(16, UInt(role_id), Short(server_id));
 }
 

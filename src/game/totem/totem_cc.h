@@ -2,6 +2,7 @@
 // there, and four together give more, by the lowest of them.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -13,7 +14,7 @@ class TotemCC : public BaseProtocol {
 
   void SendDress(const Series& item, int pos) { SendProto(14, Char(pos), item); }
   void SendUpOrExchange(int pos, int recipe) { SendProto(15, Char(pos), Char(recipe)); }
-  void SendUserData(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id);
   void SendResolve(const std::vector<Series>& items);
 
   int GetListData(int pos, bool other) const;  // the item; 0: the place is empty
@@ -33,8 +34,8 @@ class TotemCC : public BaseProtocol {
   EquipLine::Config DescribeLine(const Places& places) const;
   std::vector<Upgrade> GetNext(int pos) const;
 
-  Places list, otherList;  // the role's, and those of whom the player looks at
-  int64_t browsed_ = 0;    // whom
+  Places list;
+  Browsed<Places> otherList;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> ups;
 };

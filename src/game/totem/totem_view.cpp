@@ -6,24 +6,14 @@
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
+#include "ui/window/habits.h"
 
-class TotemCtrl : public BaseController {
+class TotemCtrl : public HandlersCtrl<TotemCtrl, TotemCC> {
   SINGLETON(TotemCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<TotemCC>();
-  }
-
- private:
-  Own<TotemCC> cc;
 };
 
-class TotemView : public BigWindow {
-  void LoadCallBack(int, int) override {
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("Totem"); });
-  }
-};
-VIEW("Totem", TotemView);
+VIEW("Totem", OfScene<BigWindow>);
 
 // Both suits as they count now, or as they would begin.
 static void ShowSuits(const Panel& page, const EquipLine* line) {
@@ -83,7 +73,7 @@ VIEW("TotemResolve", TotemResolveView);
 
 class BrowseTotemPage : public Browsing<LinePage> {
   void InitSkin() override { config_tab = {{"totem_ui_cfg", 2}}; }
-  void Ask(int64_t role_id, int server_id) override { TotemCC::Instance->SendUserData(role_id, server_id); }
+  void Ask(int64_t role_id, int server_id) override { TotemCC::Instance->BrowsePlayer(role_id, server_id); }
   void FlushPanel() override {
     LinePage::FlushPanel();
     ShowSuits(*this, line);

@@ -5,16 +5,10 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
+#include "ui/handlers.h"
 
-class TuLongEquipCtrl : public BaseController {
+class TuLongEquipCtrl : public HandlersCtrl<TuLongEquipCtrl, TuLongEquipCC> {
   SINGLETON(TuLongEquipCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<TuLongEquipCC>();
-  }
-
- private:
-  Own<TuLongEquipCC> cc;
 };
 
 // Beside the ten pieces stand rare ones and ring wraiths, as far as they are open.
@@ -33,8 +27,8 @@ class TuLongPage : public Page {
   }
 };
 
-class TuLongEquipPage : public TuLongPage<RolePage> {};
-VIEW("Role#RoleInfoList#TuLongEquip", TuLongEquipPage);
+VIEW("Role#RoleInfoList#TuLongEquip", TuLongPage<RolePage>);
+
 class BrowseTuLongEquipPage : public TuLongPage<BrowsePage> {
   void LoadCallBack(int index, int loaded_times) override {
     TuLongPage::LoadCallBack(index, loaded_times);

@@ -113,14 +113,11 @@ void WingCC::OnOther(MsgReader& in) {
   const int64_t role_id = in.UInt();
   Pieces pieces;
   Read(in, pieces);
-  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-  otherList = std::move(pieces);
-  seen->OnChange();
+  if (otherList.Answer(role_id, std::move(pieces))) seen->OnChange();
 }
 
 void WingCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Clear();
-  browsed_ = role_id;
+  otherList.Ask(role_id);
   SendProto(8, UInt(role_id), Short(server_id));
 }
 

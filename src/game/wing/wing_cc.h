@@ -2,6 +2,7 @@
 // wings have reached their stage. The equipment line counts the places of both: 1 to 6 are the lesser ones, 7 to 12 those of gods.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -45,8 +46,8 @@ class WingCC : public BaseProtocol {
   std::vector<Upgrade> GetCompound(int line, int pos) const;
   static Suit GetSuit(const Pieces& pieces, int line);
 
-  Pieces equipList, otherList;  // the role's, and those of whom the player looks at
-  int64_t browsed_ = 0;         // whom
+  Pieces equipList;
+  Browsed<Pieces> otherList;
   Own<EquipLine> equip, seen;
   Own<UpgradeLine> ups, compounds[kLines + 1];
 };

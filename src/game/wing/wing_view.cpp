@@ -7,18 +7,12 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/twin_line_page.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/fight_power_view.h"
 #include "ui/widget/role_display.h"
 
-class WingCtrl : public BaseController {
+class WingCtrl : public HandlersCtrl<WingCtrl, WingCC> {
   SINGLETON(WingCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<WingCC>();
-  }
-
- private:
-  Own<WingCC> cc;
 };
 
 VIEW("Wing", BigWindow);

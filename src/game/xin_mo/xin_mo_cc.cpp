@@ -152,14 +152,11 @@ void XinMoCC::OnOther(MsgReader& in) {
     ReadPieces(in, demon);
     if (IsSlot(slot)) demons[size_t(slot)] = std::move(demon);
   }
-  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-  others = std::move(demons);
-  seen->OnChange();
+  if (others.Answer(role_id, std::move(demons))) seen->OnChange();
 }
 
 void XinMoCC::BrowsePlayer(int64_t role_id, int server_id) {
-  others = {};
-  browsed_ = role_id;
+  others.Ask(role_id);
   SendProto(16, UInt(role_id), Short(server_id));
 }
 

@@ -3,6 +3,7 @@
 // each: 203 is the third one of the second demon.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -57,8 +58,8 @@ class XinMoCC : public BaseProtocol {
   void OnOther(MsgReader& in);
   void OnChange();
 
-  Demons list, others;
-  int64_t browsed_ = 0;  // whose the others are
+  Demons list;
+  Browsed<Demons> others;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> ups;
 };

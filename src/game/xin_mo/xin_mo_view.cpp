@@ -8,25 +8,15 @@
 #include "ui/equip/equip_view.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/main_attrs.h"
+#include "ui/window/habits.h"
 
-class XinMoCtrl : public BaseController {
+class XinMoCtrl : public HandlersCtrl<XinMoCtrl, XinMoCC> {
   SINGLETON(XinMoCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<XinMoCC>();
-  }
-
- private:
-  Own<XinMoCC> cc;
 };
 
-class XinMoView : public BigWindow {
-  void LoadCallBack(int, int) override {
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("XinMo"); });
-  }
-};
-VIEW("XinMo", XinMoView);
+VIEW("XinMo", OfScene<BigWindow>);
 
 // The figure of a demon, which the table may move.
 static void ShowDemon(ModelAnimate& figure, const Placeholder& at, int slot) {

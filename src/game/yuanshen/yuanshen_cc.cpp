@@ -150,14 +150,11 @@ void YuanShenCC::OnOther(MsgReader& in) {
     const int item_id = in.Int();
     if (slot < EquipCount) pieces[size_t(slot)] = MakePiece(item_id);
   }
-  if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-  otherEquip = std::move(pieces);
-  seen->OnChange();
+  if (otherEquip.Answer(role_id, std::move(pieces))) seen->OnChange();
 }
 
 void YuanShenCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherEquip = {};
-  browsed_ = role_id;
+  otherEquip.Ask(role_id);
   SendProto(6, UInt(role_id), Short(server_id));
 }
 

@@ -2,6 +2,7 @@
 // equipment, which materials turn into those of the next grade. Pieces wait for the level of the position that they belong to.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -65,8 +66,8 @@ class YuanShenCC : public BaseProtocol {
   bool has_begun = false;
   int64_t exp = 0;
   List<int> levels;
-  Pieces equip, otherEquip;
-  int64_t browsed_ = 0;  // whose the other ones are
+  Pieces equip;
+  Browsed<Pieces> otherEquip;
   Own<EquipLine> line, seen;
   Own<UpgradeLine> ups, mix;
 };

@@ -9,16 +9,10 @@
 #include "ui/equip/mix_page.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class YuanShenCtrl : public BaseController {
+class YuanShenCtrl : public HandlersCtrl<YuanShenCtrl, YuanShenCC> {
   SINGLETON(YuanShenCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<YuanShenCC>();
-  }
-
- private:
-  Own<YuanShenCC> cc;
 };
 
 VIEW("YuanShen", BigWindow);
@@ -163,15 +157,8 @@ template <class Page>
 class YuanShenEquipPage : public Page {
   std::vector<int> GetSlots() const override { return {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}; }
 };
-class YuanShenRolePage : public YuanShenEquipPage<RolePage> {};
-VIEW("Role#RoleInfoList#YuanShen", YuanShenRolePage);
-
-class BrowseYuanShenPage : public YuanShenEquipPage<BrowsePage> {
-  void Ask(int64_t role_id, int server_id) override {
-    YuanShenCC::Instance->BrowsePlayer(role_id, server_id);
-  }
-};
-VIEW("Browse#Equip#YuanShen", BrowseYuanShenPage);
+VIEW("Role#RoleInfoList#YuanShen", YuanShenEquipPage<RolePage>);
+VIEW("Browse#Equip#YuanShen", YuanShenEquipPage<BrowsePageOf<YuanShenCC>>);
 
 VIEW("YuanShenChoose", ChooseEquipView);
 VIEW("YuanShenSuit", CommonSuitView);

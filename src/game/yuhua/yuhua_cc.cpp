@@ -52,9 +52,7 @@ void YuHuaCC::RegisterAllProtocols() {
   });
   RegisterProtocol(27, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();
-    if (role_id != browsed_) return;  // asked about before the player looked at somebody else
-    otherList = ReadAll(in);
-    MarkSoon();
+    if (otherList.Answer(role_id, ReadAll(in))) MarkSoon();
   });
   RegisterProtocol(28, [](MsgReader&) { PopupApi::DelayShowSpecial("YuHua"); });
 }
@@ -102,8 +100,7 @@ void YuHuaCC::OnChange(int slot) {
 
 void YuHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
   if (!GameCondMgr::Instance->GetValue("CondId557")) return;
-  otherList.Clear();
-  browsed_ = role_id;
+  otherList.Ask(role_id);
   SendProto(22, UInt(role_id), Short(server_id));
 }
 

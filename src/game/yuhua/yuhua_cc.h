@@ -2,6 +2,7 @@
 // done in their order. Every second node belongs to a place of that equipment: whatever is worn there has the node's grade.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -53,8 +54,8 @@ class YuHuaCC : public BaseProtocol {
   Upgrade GetUpgrade(int slot) const;
   std::vector<Upgrade> GetCompounds(int group) const;
 
-  List<Vo> list, otherList;  // the role's, and those of whom the player looks at
-  int64_t browsed_ = 0;      // whom
+  List<Vo> list;
+  Browsed<List<Vo>> otherList;
   bool is_marking_ = false;
   Own<UpgradeLine> ups[kSlots + 1], mix;
 };

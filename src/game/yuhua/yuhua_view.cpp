@@ -1,19 +1,13 @@
 // The pages of feathers in the window of the god furnace, one for each kind of equipment, and the windows of their nodes.
 #include "game/yuhua/yuhua_cc.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/item/base_cell.h"
 
 using State = YuHuaCC::State;
 
-class YuHuaCtrl : public BaseController {
+class YuHuaCtrl : public HandlersCtrl<YuHuaCtrl, YuHuaCC> {
   SINGLETON(YuHuaCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<YuHuaCC>();
-  }
-
- private:
-  Own<YuHuaCC> cc;
 };
 
 VIEW("GodFurnace#YuHua", LineTabs);

@@ -2,6 +2,7 @@
 
 #include "game/browse/api.h"
 #include "game/popup/api.h"
+#include "net/read_list.h"
 
 void ZhuLingCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Equip;
@@ -13,13 +14,12 @@ void ZhuLingCC::RegisterAllProtocols() {
   });
   RegisterProtocol(54, [this](MsgReader& in) {
     int slot = 0;
-    for (int level : ReadLevels(in)) line->Set(slot++, level);
+    for (int level : ReadList<UShort>(in)) line->Set(slot++, level);
     line->OnChange();
   });
   RegisterProtocol(55, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();
-    const List<int> levels = ReadLevels(in);
-    if (role_id == browsed_) otherList = levels;
+    otherList.Answer(role_id, ReadList<UShort>(in));
   });
   RegisterProtocol(56, [](MsgReader& in) {
     if (in.UChar() == 1) PopupApi::DelayShowSpecial("ZhuLing");
@@ -41,15 +41,8 @@ void ZhuLingCC::Init() {
   Bind(BrowseApi::EventBrowse, ON(BrowsePlayer));
 }
 
-List<int> ZhuLingCC::ReadLevels(MsgReader& in) {
-  List<int> levels;
-  for (int count = in.UChar(); count > 0; --count) levels.Push(in.UShort());
-  return levels;
-}
-
 void ZhuLingCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Clear();
-  browsed_ = role_id;
+  otherList.Ask(role_id);
   SendProto(55, UInt(role_id), Short(server_id));
 }
 

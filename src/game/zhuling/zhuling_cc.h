@@ -2,6 +2,7 @@
 // brings a skill, too. Slots count from 0, as messages do.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/slot_line.h"
 
 class ZhuLingCC : public BaseProtocol {
@@ -23,8 +24,5 @@ class ZhuLingCC : public BaseProtocol {
   void RegisterAllProtocols() override;
 
  private:
-  static List<int> ReadLevels(MsgReader& in);
-
-  List<int> otherList;
-  int64_t browsed_ = 0;  // whose they are
+  Browsed<List<int>> otherList;
 };

@@ -2,16 +2,10 @@
 #include "game/zhuling/zhuling_cc.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class ZhuLingCtrl : public BaseController {
+class ZhuLingCtrl : public HandlersCtrl<ZhuLingCtrl, ZhuLingCC> {
   SINGLETON(ZhuLingCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ZhuLingCC>();
-  }
-
- private:
-  Own<ZhuLingCC> cc;
 };
 
 class ZhuLingPage : public CompoundSubPage {

@@ -22,8 +22,8 @@ ZZDragonCC::ZZDragonCC()
 void ZZDragonCC::RegisterAllProtocols() {
   PieceLines::RegisterAllProtocols();
   RegisterProtocol(38, [this](MsgReader& in) {
-    in.UInt();
-    other_levels = ReadLines(in, {});
+    const int64_t role_id = in.UInt();
+    if (!other_levels.Answer(role_id, ReadLines(in, {}))) return;
     for (const auto& line : seen_lines) line->OnChange();
   });
 }
@@ -58,7 +58,7 @@ void ZZDragonCC::OnChange(int line) {
 }
 
 void ZZDragonCC::BrowsePlayer(int64_t role_id, int server_id) {
-  other_levels = {};
+  other_levels.Ask(role_id);
   SendProto(34, UInt(role_id), Short(server_id));
 }
 

@@ -1,6 +1,7 @@
 // Supreme equipment: three lines of eight pieces. The role's window and that of other players show them too.
 #pragma once
 #include "feature.h"
+#include "ui/equip/browsed.h"
 #include "ui/equip/piece_lines.h"
 
 class ZZDragonCC : public PieceLines {
@@ -28,5 +29,5 @@ class ZZDragonCC : public PieceLines {
   std::string GetMemberName(int line, int pos, int) const override { return GetPlaceName(line, pos); }
 
   std::vector<Own<EquipLine>> role_lines, seen_lines;  // on those windows
-  Levels other_levels;                                 // of the player who was last looked at
+  Browsed<Levels> other_levels;
 };

@@ -8,18 +8,10 @@
 #include "ui/equip/suit_view.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class ZZEquipCtrl : public BaseController {
+class ZZEquipCtrl : public HandlersCtrl<ZZEquipCtrl, ZZDragonCC, ZZInscriptionsCC> {
   SINGLETON(ZZEquipCtrl)
-  void Init() override {
-    BaseController::Init();
-    dragon = New<ZZDragonCC>();
-    inscriptions = New<ZZInscriptionsCC>();
-  }
-
- private:
-  Own<ZZDragonCC> dragon;
-  Own<ZZInscriptionsCC> inscriptions;
 };
 
 VIEW("ZZEquip", BigWindow);
@@ -67,12 +59,7 @@ class ZZRolePage : public Page {
   std::vector<int> GetSlots() const override { return {1, 2, 3, 4, 5, 6, 7, 8}; }
 };
 VIEW("Role#RoleInfoList#ZZDragon Role#RoleInfoList#ZZTiger Role#RoleInfoList#ZZBird", ZZRolePage<RolePage>);
-class BrowseZZDragonPage : public ZZRolePage<BrowsePage> {
-  void Ask(int64_t role_id, int server_id) override {
-    ZZDragonCC::Instance->BrowsePlayer(role_id, server_id);
-  }
-};
-VIEW("Browse#Equip#ZZDragon Browse#Equip#ZZTiger Browse#Equip#ZZBird", BrowseZZDragonPage);
+VIEW("Browse#Equip#ZZDragon Browse#Equip#ZZTiger Browse#Equip#ZZBird", ZZRolePage<BrowsePageOf<ZZDragonCC>>);
 
 VIEW("ZZEquipChoose", ChooseEquipView);
 VIEW("ZZDragonSkill", CommonSuitView);

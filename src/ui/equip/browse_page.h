@@ -1,14 +1,9 @@
-// What another player wears of a line, around them: a page of the window "Browse". The line describes their pieces as it does the
-// role's, without `wear`, and the page asks the server for them whenever it shows:
+// What another player wears of a line, around them: a page of the window "Browse". The line describes their pieces (browsed.h) as it
+// does the role's, without `wear`, and whenever the page shows the handler asks the server for them, in BrowsePlayer:
 //
 //   seen = New<EquipLine>(EquipLine::Config{
-//       .worn = [this](int slot) { return seen_of == BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID) ? seen_list[slot] : nullptr; },
-//       .name = ..., .page = "Browse#Equip#RealAncient"});   // seen->OnChange() with the answer
-//
-//   class BrowseAncientEquipPage : public BrowsePage {
-//     void Ask(int64_t role_id, int server_id) override { RealAncientCC::Instance->SendBrowse(role_id, server_id); }
-//   };
-//   VIEW("Browse#Equip#Ancient", BrowseAncientEquipPage);
+//       .worn = [this](int slot) { return others[slot]; }, .name = ..., .page = "Browse#Equip#FlyUp"});
+//   VIEW("Browse#Equip#FlyUp", BrowsePageOf<FlyUpCC>);
 //
 // A page that shows them in its own way is a Browsing<ThatPage>.
 #pragma once
@@ -40,4 +35,9 @@ RoleLook GetBrowsedLook();  // of whom the player looks at
 class BrowsePage : public Browsing<RolePage> {
  protected:
   Wearer GetWearer() const override;
+};
+
+template <class CC>
+class BrowsePageOf : public BrowsePage {
+  void Ask(int64_t role_id, int server_id) override { CC::Instance->BrowsePlayer(role_id, server_id); }
 };

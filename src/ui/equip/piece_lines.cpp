@@ -5,6 +5,7 @@
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
 #include "game/role/api.h"
+#include "net/read_list.h"
 
 namespace {
 
@@ -82,11 +83,7 @@ EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
 
 // --- what the server says ---
 
-List<int> PieceLines::ReadLine(MsgReader& in, int) {
-  List<int> levels;
-  for (int count = in.UChar(); count > 0; --count) levels.Push(in.UChar());
-  return levels;
-}
+List<int> PieceLines::ReadLine(MsgReader& in, int) { return ReadList<UChar>(in); }
 
 PieceLines::Levels PieceLines::ReadLines(MsgReader& in, Levels levels) {
   for (int count = in.UChar(); count > 0; --count) {

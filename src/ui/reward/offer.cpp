@@ -13,6 +13,7 @@
 #include "game/chongzhi/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
+#include "net/read_list.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
 #include "ui/price.h"
@@ -31,11 +32,7 @@ REWARD_STATE RewardMarks::GetState(int pack) const {
   return HasBit(got, pack + 1) ? GOT : HasBit(able, pack + 1) ? ABLE : NOT;
 }
 
-List<int> ReadCounts(MsgReader& in) {
-  List<int> counts;
-  for (int count = in.UChar(); count > 0; --count) counts.Push(in.UChar());
-  return counts;
-}
+List<int> ReadCounts(MsgReader& in) { return ReadList<UChar>(in); }
 
 void Offer::Init() {
   Feature::Init();

@@ -1,6 +1,7 @@
 // Fireworks: the player lights one of ten, and it shows what it brings.
 #include "feature.h"
 #include "net/messages/general_cmd.h"
+#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -29,8 +30,7 @@ class AnniversaryLottoCC : public BaseProtocol {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::FestivalFireworks, [this](MsgReader& in) {
       left = in.UChar();
-      list.Clear();
-      for (int count = in.UChar(); count > 0; --count) list.Push(in.UChar());
+      list = ReadList<UChar>(in);
       fireworks->OnChange();
     });
     RegisterProtocol(GeneralCmd::FestivalFirework, [this](MsgReader& in) {

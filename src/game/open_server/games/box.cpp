@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/open_server/api.h"
+#include "net/read_list.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/covered_cells.h"
@@ -39,8 +40,7 @@ class OSBoxCC : public BaseProtocol {
       OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetBoxCfg()["awards"][award]}});
     });
     RegisterProtocol(87, [this](MsgReader& in) {
-      boxList.Clear();
-      for (int count = in.UChar(); count > 0; --count) boxList.Push(in.UChar());
+      boxList = ReadList<UChar>(in);
       boxes->OnChange();
     });
   }

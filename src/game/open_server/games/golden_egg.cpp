@@ -1,5 +1,6 @@
 // Golden eggs: each smash shows one award of the day.
 #include "feature.h"
+#include "net/read_list.h"
 #include "ui/api.h"
 #include "ui/handlers.h"
 #include "ui/wheel/covered_cells.h"
@@ -31,8 +32,7 @@ class OSGoldenEggCC : public BaseProtocol {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(229, [this](MsgReader& in) {
       leftTimes = int(in.UInt());
-      list.Clear();
-      for (int count = in.UChar(); count > 0; --count) list.Push(in.UChar());
+      list = ReadList<UChar>(in);
       eggs->OnChange();
     });
   }
