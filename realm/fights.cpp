@@ -144,7 +144,7 @@ void Strike(Player& player, Creature& who, double power) {
   who.hp = std::max(who.hp - damage, 0.0);
   Change(player, who, CREATURE_HP_L, who.hp);
 
-  fights.foes.try_emplace(who.id);
+  fights.foes[who.id].unanswered = 0;
   if (who.is_boss) ClaimBoss(player, who.id);
   if (who.hp <= 0) return Fall(player, who);
   if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;

@@ -1,9 +1,12 @@
 // What those do by themselves whom the role has struck, and those who fight for it.
+#include <cmath>
+
 #include "core/game_math.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
 #include "realm/fights.h"
+#include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -34,6 +37,15 @@ void StepAside(Player& player, Creature& who, Tile from, int first_side = 1) {
   }
 }
 
+// A boss whom nobody strikes back grows wild: no potion helps whoever only stands there.
+double GetRage(Player& player, const Creature& who, Fights::Foe& foe) {
+  constexpr int kCalm = 4;
+  constexpr double kWilder = 1.3;
+  if (!who.is_boss || ++foe.unanswered <= kCalm) return 1;
+  if (foe.unanswered == kCalm + 1) Notice(player, who.name + "见你不还手，出手越来越重！");
+  return std::pow(kWilder, foe.unanswered - kCalm);
+}
+
 void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed) {
   constexpr int kLeash = 18;
   constexpr double kPause = 1.5;
@@ -54,7 +66,8 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
     const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
-    Hurt(player, who, player.Get<Fights>().Between(0.8, 1.2) * who.attack - defence);
+    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack * GetRage(player, who, foe);
+    Hurt(player, who, attack - defence);
   }
 }
 
@@ -109,7 +122,11 @@ void Serve(Player& player, Creature& servant, double elapsed) {
     if (const auto hurt = fights.foes.find(foe->id);
         hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
       foe->rest = hurt->second.strikes = kStunned;
+    const int unanswered = fights.foes[foe->id].unanswered;
+    const int64_t id = foe->id;
     Strike(player, *foe, servant.serves.power);
+    if (const auto struck = fights.foes.find(id); struck != fights.foes.end())
+      struck->second.unanswered = unanswered;
   }
 }
 

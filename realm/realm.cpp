@@ -58,7 +58,7 @@ Value Realm::GetConfig(int game_port) {
   const char* notice =
       "欢迎来到本地服务器！\n\n"
       "一、账号随意填写，密码不作检查。\n"
-      "二、新角色为4转100级，并带有钻石，方便试玩各项功能。\n"
+      "二、新角色带有钻石，方便试玩各项功能。\n"
       "三、出落霞镇北门，经传送点可前往落霞山谷。\n"
       "四、角色只在服务器运行时保存，关闭后清空。";
   return {{"param_list", {{"notice", notice}}}, {"server_info", {{"server_list", areas}}}};

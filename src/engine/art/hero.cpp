@@ -422,6 +422,7 @@ void DrawHeroHand(const Sketch& s, Craft craft) {
 Craft CraftOf(int body) {
   if (body < 8) return Craft(std::max(body - 1, 0) % 3);
   if (body >= 90010 && body < 90040) return Craft(body / 10 % 10 - 1);
+  if (body >= 90040) return Craft(std::min(body % 10 / 2, 2));  // a rider
   return Craft((body / 2 + 2) % 3);
 }
 

@@ -10,11 +10,13 @@ void FuhuoCtrl::Init() {
   BaseController::Init();
   RegisterProtocol(ON(OnDeathNotice));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(Open));
+  Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [this] { last_blow = Status::NowTime; });
   OnRoleAttr({CREATURE_HP_L, CREATURE_HP_H}, ON(OnMainRoleHpChange));
 }
 
 void FuhuoCtrl::OnDeathNotice(SCDeathNotice& msg) {
   killer_name = msg.killer;
+  died = Status::NowTime;
   free_end = Status::NowTime + msg.free_time;
   lock_end = Status::NowTime + msg.lock_time;
   Open();
@@ -41,5 +43,12 @@ int FuhuoCtrl::GetLeft(double end) {
 }
 
 std::string FuhuoCtrl::GetKillerText() const {
-  return killer_name.empty() ? L("Fuhuo.Dead") : L("Fuhuo.FuHuoTips", {RichTextUtil::WithoutMarks(killer_name)});
+  return killer_name.empty() ? L("Fuhuo.Dead")
+                             : L("Fuhuo.FuHuoTips", {RichTextUtil::WithoutMarks(killer_name)});
+}
+
+std::string FuhuoCtrl::GetAdvice() const {
+  constexpr double kIdle = 5;
+  if (killer_name.empty()) return "";
+  return L(died - last_blow > kIdle ? "Fuhuo.StoodStill" : "Fuhuo.TooWeak");
 }

@@ -11,6 +11,7 @@ class FuhuoCtrl : public BaseController {
   static void SendFuhuoReq(REALIVE_TYPE kind) { Misc::SendFuhuo(kind); }
 
   std::string GetKillerText() const;
+  std::string GetAdvice() const;  // what would have helped
   // Seconds; 0 when it is over, or when nobody has told: so it is for who finds the role dead at the login.
   int GetFreeTime() const { return GetLeft(free_end); }
   int GetLockTime() const { return GetLeft(lock_end); }
@@ -22,4 +23,5 @@ class FuhuoCtrl : public BaseController {
 
   std::string killer_name;
   double free_end = 0, lock_end = 0;  // on the game clock
+  double last_blow = 0, died = 0;
 };

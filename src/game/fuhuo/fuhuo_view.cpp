@@ -25,6 +25,7 @@ class FuhuoView : public BaseView {
     const bool has_here = !IsIn("NoImmediateBtnScene");
     const Point middle = (home_pos + here_pos) * 0.5f;
     N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 24);
+    N("labAdvice").SetText(FuhuoCtrl::Instance->GetAdvice());
     N("grpHere").SetVisible(has_here);
     N("rich_manhuo").SetVisible(has_here);
     N("grpHome").SetPosition(has_here ? home_pos : Point{middle.x, home_pos.y});

@@ -12,6 +12,7 @@ inline const Event<void(GuajiType type)> GUAJI_TYPE_CHANGE{"OtherEventType.GUAJI
 namespace Guaji {
 inline Port<GuajiType()> GetGuajiType{"GuajiCtrl.guaji_cache"};
 inline Port<void(GuajiType type)> SetGuajiType{"GuajiCtrl.SetGuajiType"};
+inline Port<void()> Rest{"GuajiCtrl.Rest"};  // the player has ended it: nothing begins it again by itself
 inline Port<bool()> isPlayConnectAtk{"GuajiCtrl.isPlayConnectAtk"};  // a combo plays, and nothing ends it
 inline Port<void(bool on)> SetOptingPick{
     "GuajiCtrl.SetOptingPick"};  // the player has sent it to pick something up

@@ -17,9 +17,15 @@ void GuajiCtrl::Init() {
 }
 
 void GuajiCtrl::SetGuajiType(GuajiType type) {
+  if (type != GuajiType::None) rests = false;
   if (std::exchange(guaji_cache.guaji_type, type) == type) return;
   if (type != GuajiType::Auto) guaji_cache.monster_id = 0;
   Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
+}
+
+void GuajiCtrl::Rest() {
+  SetGuajiType(GuajiType::None);
+  rests = true;
 }
 
 void GuajiCtrl::Hunt(int monster_id) {
@@ -78,5 +84,6 @@ void GuajiCtrl::CancelSelect() {
 
 PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);
 PROVIDE(Guaji::SetGuajiType, GuajiCtrl::SetGuajiType);
+PROVIDE(Guaji::Rest, GuajiCtrl::Rest);
 PROVIDE(Guaji::SetMoveEndType, GuajiCtrl::SetMoveEndType);
 PROVIDE(Guaji::SetMoveTask, GuajiCtrl::SetMoveTask);

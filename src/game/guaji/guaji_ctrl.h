@@ -59,6 +59,7 @@ class GuajiCtrl : public BaseController {
   bool IsInHalfAuto() const { return guaji_cache.guaji_type == GuajiType::HalfAuto; }
   bool IsInTargetMonster() const { return guaji_cache.guaji_type == GuajiType::Monster; }
   bool IsCollecting() const;
+  void Rest();
   void Hunt(int monster_id);  // fights by itself, and only this kind until none has been seen for a while
   bool IsHunting(int monster_id) const { return IsInAuto() && guaji_cache.monster_id == monster_id; }
 
@@ -124,6 +125,7 @@ class GuajiCtrl : public BaseController {
   AtkOrder AtkInfo;  // the attack that was ordered
 
   bool is_player_opting = false;  // the player steers
+  bool rests = false;             // the player has told it to
   bool is_scene_loading = false;  // nobody walks on or fights blindly
   bool needAutoSkill = false;
   bool pick_opting = false;  // the player has begun to pick up what lies there

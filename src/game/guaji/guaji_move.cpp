@@ -102,6 +102,7 @@ bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
   }
   ClearAllOperate();
   ClearAtkOperate();
+  rests = false;
   role->ClearPathInfo();
   move_cache = {.is_valid = true,
                 .end_type = end_type,
@@ -153,16 +154,22 @@ bool GuajiCtrl::IsFindingPath() const {
 
 bool GuajiCtrl::IsSteered() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (is_player_opting || (AtkInfo.is_valid && AtkInfo.atk_source == ATK_SOURCE::PLAYER)) return true;
+  if (rests || is_player_opting || (AtkInfo.is_valid && AtkInfo.atk_source == ATK_SOURCE::PLAYER))
+    return true;
   return move_cache.is_valid ? !move_cache.task_id : role && role->IsMove() && IsNotInAuto();
 }
 
-// Who flies to where monsters are came to fight; on foot, should the server refuse.
+// Who flies to where monsters are came to fight, and who flies to somebody wants to talk; on foot, should the server refuse.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
   const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0;
-  if (to["fights"] && here && (here == scene_id || FindWay(here, scene_id).doors))
+  const bool leads = here && (here == scene_id || FindWay(here, scene_id).doors);
+  const Value npc = Cfg("StdNpc")[to["npc"]];
+  if (to["fights"] && leads)
     GuajiCtrl::Instance->MoveToSceneMonster(scene_id, int(to["x"].Int()), int(to["y"].Int()), 0);
+  else if (npc && leads)
+    GuajiCtrl::Instance->MoveToSceneNPC(scene_id, int(npc["x"].Int()), int(npc["y"].Int()),
+                                        int(to["npc"].Int()));
   Misc::SendQuicklyTransmit(point);
 }
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }

@@ -1,5 +1,7 @@
 // A new role: profession, sex and name.
 #include "core/game_math.h"
+#include "engine/engine.h"
+#include "engine/text/text_input.h"
 #include "game/login/login_ctrl.h"
 #include "ui/common/role_name.h"
 #include "ui/list/radio_button.h"
@@ -45,6 +47,9 @@ class RoleCreateView : public BaseView {
     edit->setMaxLength(RoleName::kMostTyped);
     edit->addEventListener([this](const std::string& event, XEditBox* box) {
       if (event == "return") box->setText(RoleName::Clean(box->getText()));
+      if (event != "began" || box->getText() != random_name) return;
+      AddDelayTimer([] { Engine::Get<TextInput>().Key(EditKey::SelectAll); },
+                    0);  // what is typed replaces it
     });
     Click("btnRandom", ON(TakeRandomName));
     Click("btnCreate", ON(OnClickCreate));

@@ -22,15 +22,20 @@ void MainuiMap::CreateChildCallBack() {
   N("layerMap").Add(map_);
   N("layerMap").Add(role_);
   Bind(ObjectEventType::MAIN_ROLE_POS_CHANGE, ON(OnMove));
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(LoadMap));  // it is painted while the scene loads
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnFlush));
+}
+
+void MainuiMap::LoadMap(int scene_id) {
+  const int res_id = int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1));
+  map_->loadTexture(ResPath::GetGameSmallMapPath(res_id));
+  ShowMap();
 }
 
 void MainuiMap::OnFlush() {
   const int scene_id = SceneApi::GetSceneId();
   if (!scene_id) return;
-  const int res_id = int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1));
-  map_->loadTexture(ResPath::GetGameSmallMapPath(res_id));
-  ShowMap();
+  LoadMap(scene_id);
   const MainRoleVo& role = RoleData::Instance->GetVo();
   OnMove(role.pos_x, role.pos_y);
 }

@@ -11,6 +11,7 @@ class MainuiMap : public MainuiPart {
   void OnFlush() override;
 
  private:
+  void LoadMap(int scene_id);
   void ShowMap();
   void OnMove(int x, int y);
   Ref<XImage> map_, role_;

@@ -234,7 +234,7 @@ XNode* MainuiSkillBar::GetSkillIconById(int skill) const {
 }
 
 void MainuiSkillBar::OnClickAutoFight() {
-  Guaji::SetGuajiType(Guaji::GetGuajiType() == GuajiType::None ? GuajiType::Auto : GuajiType::None);
+  Guaji::GetGuajiType() == GuajiType::None ? Guaji::SetGuajiType(GuajiType::Auto) : Guaji::Rest();
 }
 
 PROVIDE(Mainui::OnUseSkill, MainuiSkillBar::OnUseSkill);

@@ -38,10 +38,24 @@ void QuestCtrl::AutoQuestUpdate() {
       IsInWindow() || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) || Guaji::IsSteered() ||
       Guaji::GetMoveTask() == int(quest->task_id) || Guaji::IsCollecting())
     return;
-  const bool waits = quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"];
-  if (waits && ext_done != std::pair{int(quest->task_id), quest->task_state})
-    return;  // until the player goes on
+  const bool waits = quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"] &&
+                     ext_done != std::pair{int(quest->task_id), quest->task_state};
+  if (waits) return LookAround();
+  look_ends = 0;
   QuestHlp::DoQuest(quest);
+}
+
+// The role stays beside what it has fought for, until the player goes on or has had the time to take it.
+void QuestCtrl::LookAround() {
+  constexpr double kLook = 15;
+  if (RoleData::Instance->IsEntityState(EntityState::StateDig)) return;
+  if (!look_ends) {
+    look_ends = Status::NowTime + kLook;
+    Guaji::SetGuajiType(GuajiType::None);
+  } else if (Status::NowTime > look_ends) {
+    look_ends = 0;
+    CheckAutoQuest();
+  }
 }
 
 void QuestCtrl::CheckAutoQuest() {

@@ -17,12 +17,14 @@ class QuestCtrl : public BaseController {
  private:
   void CheckNeedAuto();
   void AutoQuestUpdate();
+  void LookAround();
   void Go();
 
   Own<QuestCC> cc;
   Own<QuestDailyCC> daily;
   int autoTimer = 0, timer = 0, transfer_timer = 0;
   double calm_from = 0;  // on the game clock: nothing keeps the role any more
+  double look_ends = 0;  // 0: it has nothing to look for
   bool has_left_notice = false;
   std::pair<int, QuestState> ext_done{0, QuestState::Accept};  // for which quest, and in which state of it
 };

@@ -2,11 +2,13 @@
 #include "game/activity/api.h"
 #include "game/clientcmd/api.h"
 #include "game/guaji/api.h"
+#include "game/mainui/api.h"
 #include "game/quest/quest_ctrl.h"
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "game/skill/api.h"
 #include "net/messages/system_0.h"
+#include "realm/fights.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 
@@ -263,6 +265,22 @@ TEST_F(QuestTest, WaysMayCloseBeforeTheyAreThere) {
   EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
 }
 
+// What a new role's way is like: how much a kill teaches at once, and how long it does the same.
+struct Pace {
+  static inline int before = 0, most_levels = 0;
+  static inline double last = 0, longest = 0;
+  static void Begin() { most_levels = 0, longest = 0, last = Status::NowTime; }
+  static int Level(Player& player) { return int(player.attrs[CREATURE_LEVEL]); }
+  static void OnDid(Player& player, const std::string& deed, int, int total) {
+    if (deed == "kill") most_levels = std::max(most_levels, Level(player) - before);
+    if (deed != "quests") return;
+    longest = std::max(longest, Status::NowTime - std::exchange(last, Status::NowTime));
+  }
+};
+const WorldNews pace = WorldNews(ProtocolIDConst::Quest)
+                           .Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); })
+                           .Did(&Pace::OnDid);
+
 // The line of the local server, as a new role goes through it: by the panel, the dialogs and the windows that open.
 struct QuestLine : testing::Test {
   Game g{AllModules().game};
@@ -309,6 +327,7 @@ struct QuestLine : testing::Test {
 };
 
 TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
+  Pace::Begin();
   g.Advance(1);
   g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
   Talk();
@@ -355,6 +374,63 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(17));
   Talk(300);  // the last one fights back
   EXPECT_EQ(Quest::finishCount(), 17);
+  EXPECT_LE(Pace::most_levels, 2) << "of one kill";
+  EXPECT_LT(Pace::longest, 180) << "seconds for one quest";
+}
+
+// The first boss, by who strikes once and then only looks on, and by who lets the role fight.
+TEST_F(QuestLine, TheFirstBossBeatsWhoStandsStill) {
+  constexpr int kKing = 9;
+  constexpr Tile kThere{30, 68};
+  while (Pace::Level(player) < 48)
+    Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // as it comes there
+  for (bool fights : {false, true}) {
+    player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+    Transfer(player, {2, kThere});
+    g.Advance(3);
+    Creature* king = nullptr;
+    for (Creature& who : player.Get<World>().creatures)
+      if (who.kind == kKing && who.hp > 0) king = &who;
+    ASSERT_TRUE(king);
+    const int64_t id = king->id;
+    if (!fights) Strike(player, *king, 100);
+    Guaji::SetGuajiType(fights ? GuajiType::Auto : GuajiType::None);
+    auto lives = [&] { return player.Get<World>().Find(id) && player.Get<World>().Find(id)->hp > 0; };
+    g.Pass(90, [&] {
+      if (!fights) Guaji::Rest();
+      return !lives() || player.attrs[CREATURE_HP_L] <= 0;
+    });
+    EXPECT_EQ(player.attrs[CREATURE_HP_L] > 0, fights);
+    EXPECT_EQ(lives(), !fights);
+    g.Advance(1);
+    if (!fights) {
+      EXPECT_EQ(g.Text("labAdvice"), L("Fuhuo.StoodStill"));
+    }
+  }
+}
+
+TEST_F(QuestLine, WhoFliesToSomebodyTalksToHim) {
+  const int point = int(GlobalTable("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int());
+  for (const Spot& from : {Spot{1, {100, 97}}, Spot{2, {98, 20}}}) {
+    Transfer(player, from);
+    g.Pass(3);
+    Guaji::FlyByIndex(point);
+    g.Pass(15, [] { return Feature::IsOpenByDef("ActExpQuestNpc"); });
+    EXPECT_TRUE(Feature::IsOpenByDef("ActExpQuestNpc")) << "from " << from.scene_id;
+    Feature::CloseViewByDef("ActExpQuestNpc");
+  }
+}
+
+TEST_F(QuestLine, WhoEndsAutoBattleIsLedNowhere) {
+  while (Pace::Level(player) < 10) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+  Transfer(player, {2, {120, 20}});
+  g.Pass(3);
+  Guaji::SetGuajiType(GuajiType::Auto);
+  Mainui::OnClickAutoFight();
+  const Tile at = player.Get<Spot>().at;
+  g.Pass(8);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
+  EXPECT_TRUE(player.Get<Spot>().at == at);
 }
 
 }  // namespace

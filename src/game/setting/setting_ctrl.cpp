@@ -118,8 +118,15 @@ void SettingCtrl::SetDefaultKey(int type, int id) {
     ids = {int(items[1].Int()), int(items[2].Int())};
   }
 
-  // What the player keeps there stays.
+  // What the player keeps there stays, and so does what has waited there to be learnt.
   auto is_free = [this](int at) { return !setting_data->GetOneShowSkill(at); };
+  auto is_there = [&](int wanted) {
+    for (int at = 1; at < SettingData::kPlaces; ++at)
+      if (const Value entry = setting_data->GetOneShowSkill(at);
+          entry["type"].Int() == type && entry["id"].Int() == wanted)
+        return true;
+    return false;
+  };
   for (int wanted : ids) {
     int at = place++;
     if (id && wanted != id) continue;
@@ -127,6 +134,7 @@ void SettingCtrl::SetDefaultKey(int type, int id) {
       if (is_free(0)) SetOneShowSkill(0, type, wanted);  // only there
       continue;
     }
+    if (is_there(wanted)) continue;
     for (int other = 1; !is_free(at) && other < SettingData::kPlaces; ++other)
       if (is_free(other)) at = other;
     if (is_free(at)) SetOneShowSkill(at, type, wanted);

@@ -94,6 +94,9 @@ TEST_F(SettingTest, FindsAPlaceForWhatIsNew) {
        {SkillApi::SKILL_CHONGZHUANG, SkillApi::SKILL_BANYUE, SkillApi::SKILL_LIEHUO, SkillApi::SKILL_MOFADUN})
     SettingApi::SetDefaultKey(SKILL, skill);
   EXPECT_EQ(Bar(), "3 5 681 4 0 0 0 0 0 ");
+  SettingApi::SetOneShowSkill(7, SKILL, SkillApi::SKILL_CISHA);
+  SettingApi::SetDefaultKey(SKILL, SkillApi::SKILL_CISHA);
+  EXPECT_EQ(Bar(), "3 5 681 4 0 0 0 2 0 ") << "it has waited there to be learnt";
 }
 
 // The settings may come before the role does, which has no level then.

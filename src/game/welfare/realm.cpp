@@ -1,4 +1,4 @@
-// The welfare hall at the server. A role that has just begun has missed two days of the calendar, and some activities.
+// The welfare hall at the server. A role that begins with some levels has missed two days of the calendar, and some activities.
 #include <bit>
 
 #include "core/common_const.h"
@@ -15,6 +15,7 @@
 #include "realm/charge.h"
 #include "realm/claims.h"
 #include "realm/people.h"
+#include "realm/world.h"
 
 namespace {
 
@@ -103,12 +104,14 @@ struct Signs {
   int GetTotal() const { return std::popcount(days); }
 };
 
+bool IsBeginner(Player& player) { return player.server->Get<NewRoles>().level == 1; }
+
 int GetSignDay(Player& player) {
-  constexpr int kMissed = 2;
+  const int missed = IsBeginner(player) ? 0 : 2;
   auto& signs = player.Get<Signs>();
   const auto& calendar = player.Get<ServerCalendar>();
   const int length = std::max(int(Cfg("EveryDayCheck")["rewardList"][1]["awardLists"].Count()), 1);
-  if (!signs.begun) signs.begun = calendar.Today() - kMissed * 86400.;
+  if (!signs.begun) signs.begun = calendar.Today() - missed * 86400.;
   const int day = calendar.DaysSince(signs.begun) - 1, month = day / length;
   if (month != signs.month) signs = {signs.begun, month};
   return day % length + 1;
@@ -163,8 +166,9 @@ void CountMissed(Player& player) {
   constexpr double kDay = 86400;
   auto& missed = player.Get<Missed>();
   const double last = missed.day, today = player.Get<ServerCalendar>().Today();
-  // A new role has missed yesterday.
-  const double first = last ? std::max(last, today - kDays * kDay) : today - kDay;
+  const double first = last                 ? std::max(last, today - kDays * kDay)
+                       : IsBeginner(player) ? today
+                                            : today - kDay;  // it has missed yesterday
   if (player.Get<ServerCalendar>().IsNewDay(missed.day)) {
     for (const Value& row : GetActivities()) {
       const int64_t id = row["nId"].Int(), times = row["times"].Int();

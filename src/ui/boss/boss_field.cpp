@@ -15,6 +15,8 @@
 #include "ui/common/common_ctrl.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
+#include "ui/view_def.h"
+#include "ui/view_manager.h"
 
 static std::vector<BossField*> all_fields;
 
@@ -240,8 +242,14 @@ void BossField::SetAutoFlags(int64_t level) {
   }
 }
 
+// Nobody needs to hear of a place that hasn't opened for him yet.
+static bool IsOpenTo(const std::string& page) {
+  ViewDef* def = GetDefByStr(page);
+  return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
+}
+
 void BossField::Tell(int layer, int boss) {
-  const bool speaks = HasFlags() || config_.notice;
+  const bool speaks = (HasFlags() || config_.notice) && IsOpenTo(config_.page);
   if (!speaks || !Waits(layer, boss) || (config_.tells && !config_.tells(layer, boss))) return;
   if (const std::string text = config_.pop_up ? config_.pop_up(layer, boss) : ""; !text.empty())
     Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBoss(layer, boss)),

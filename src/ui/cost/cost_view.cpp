@@ -55,8 +55,10 @@ void CostView::Tell(const Node& words, const Cost::Part& part) {
       part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;
   const Size room = words.GetContentSize();
   const bool in_one_line = room.height < 40;
-  const std::string have = GlobalFunc::ConverMoney(part.have),
-                    need = " / " + GlobalFunc::ConverMoney(part.need);
+  int decimals = 0;  // so many that one sees which is more
+  auto money = [&](int64_t amount) { return GlobalFunc::ConverMoney(amount, decimals); };
+  while (decimals < 4 && part.have != part.need && money(part.have) == money(part.need)) ++decimals;
+  const std::string have = money(part.have), need = " / " + money(part.need);
   const std::string count = part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), have) + need
                                       : WordColor(C3b2Str(kEnough), L("Equip.Free"));
   const float letters = float(ToChars(name).size()) + (in_one_line ? 1 + float((have + need).size()) / 2 : 0);

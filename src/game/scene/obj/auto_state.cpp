@@ -7,6 +7,7 @@
 #include "game/misc/api.h"
 #include "game/mount/api.h"
 #include "game/scene/api.h"
+#include "ui/busy.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
 
@@ -83,6 +84,7 @@ void AutoState::HideFlyShoeGuide() {
 }
 
 void AutoState::UpdateFlyShoeGuide() {
+  if (IsInWindow()) return;  // who reads isn't taken away
   if (--cross_guide_sceond > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {cross_guide_sceond}));
   SendTaskTransmitReq();
   HideFlyShoeGuide();

@@ -21,7 +21,8 @@ namespace {
 
 // The plain bodies by sex, and a plain weapon, for players who want to see others so.
 constexpr int DefaultDisplayID[] = {10007, 10008, 10001};
-// Mounts that are drawn together with their rider, from 1 on: the body of men; that of women is the next.
+// Mounts that are drawn together with their rider, from 1 on: the body of a warrior; that of a woman is the next, and then come those
+// of the other professions.
 constexpr int RideDisplayID[] = {0,     90040, 90050, 90060, 90070, 90080, 90090,
                                  90100, 90110, 90120, 99000, 99010, 99030};
 
@@ -130,16 +131,16 @@ Role::Look Role::GetLook() const {
     look.action = AtkVariants[1];
     look.frame_interval = 0.1;
   }
-  const int sex = GetAttr(ACTOR_SEX) == GameEnum::FEMALE, pose = GetAtkVariant(look.action);
+  const int sex = GetAttr(ACTOR_SEX) == GameEnum::FEMALE, pose = GetAtkVariant(look.action),
+            prof = std::clamp(RoleData::GetRoleBaseProf(GetAttr<int>(ACTOR_PROF)), 1, 3);
   look.rides = IsRideState() && (look.action == Stand || look.action == Run);
   look.body = is_default_display ? DefaultDisplayID[sex] : role_res_id;
-  if (look.rides && ShowsRider(horse_res_id)) look.body = RideDisplayID[horse_res_id] + sex;
+  if (look.rides && ShowsRider(horse_res_id)) look.body = RideDisplayID[horse_res_id] + sex + 2 * (prof - 1);
   if (look.rides && IsStandRideState() && look.action == Run) {
     look.action = Stand;
     look.frame_interval = FrameTime::Stand;
   }
   if (pose >= 3) {
-    const int prof = std::clamp(RoleData::GetRoleBaseProf(GetAttr<int>(ACTOR_PROF)), 1, 3);
     look.is_special = true;
     look.body = pose == 7 ? SkillApi::SKILL_YITIAN_RES[sex] : SkillApi::CONNECT_SKILL_RES[prof - 1][sex];
   }
