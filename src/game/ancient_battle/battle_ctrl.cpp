@@ -1,23 +1,10 @@
 #include "game/ancient_battle/battle_cc.h"
+#include "ui/handlers.h"
 
-class ReinBattleCtrl : public BaseController {
+class ReinBattleCtrl : public HandlersCtrl<ReinBattleCtrl, ReinBattleCC> {
   SINGLETON(ReinBattleCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ReinBattleCC>();
-  }
-
- private:
-  Own<ReinBattleCC> cc;
 };
 
-class AncientBattleCtrl : public BaseController {
+class AncientBattleCtrl : public HandlersCtrl<AncientBattleCtrl, AncientBattleCC> {
   SINGLETON(AncientBattleCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<AncientBattleCC>();
-  }
-
- private:
-  Own<AncientBattleCC> cc;
 };

@@ -7,8 +7,7 @@
 #include "ui/boss/boss_field_panel.h"
 #include "ui/boss/boss_page.h"
 
-class AncientBattleView : public BigWindow {};
-VIEW("AncientBattle", AncientBattleView);
+VIEW("AncientBattle", BigWindow);
 
 // --- a battlefield: a tab for each kind of its bosses, and their categories ---
 

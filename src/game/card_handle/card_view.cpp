@@ -3,26 +3,18 @@
 #include "game/role/api.h"
 #include "game/tip/api.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/widget/common_action.h"
 #include "ui/widget/star_view.h"
+#include "ui/window/habits.h"
 
 using Card = CardBook::Card;
 
-class CardHandlebookCtrl : public BaseController {
+class CardHandlebookCtrl : public HandlersCtrl<CardHandlebookCtrl, CardHandlebookCC> {
   SINGLETON(CardHandlebookCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<CardHandlebookCC>();
-  }
-
- private:
-  Own<CardHandlebookCC> cc;
 };
 
-class CardHandlebookView : public BigWindow {
-  int GetDefaultSelect() override { return GetFirstToDo(); }
-};
-VIEW("CardHandlebook", CardHandlebookView);
+VIEW("CardHandlebook", CallsFirst<BigWindow>);
 
 static std::string GetPicture(const Card& card) {
   static const ResPath::Folder* const folders[] = {&ResPath::GetCardImg0, &ResPath::GetCardImg1,

@@ -1,26 +1,15 @@
 // The window of all celebrations, with its two pages: what is to be won, and what is offered up.
 #include "game/celebration/celebration_cc.h"
 #include "game/tip/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/model_animate.h"
 #include "ui/widget/progress_bar.h"
 #include "ui/window/act_window.h"
 
-class CelebrationCtrl : public BaseController {
+class CelebrationCtrl : public HandlersCtrl<CelebrationCtrl, CelebrationCC, CelebrationWingCC,
+                                            CelebrationMount2CC, CelebrationWing2CC> {
   SINGLETON(CelebrationCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<CelebrationCC>();
-    wingCC = New<CelebrationWingCC>();
-    mount2CC = New<CelebrationMount2CC>();
-    wing2CC = New<CelebrationWing2CC>();
-  }
-
- private:
-  Own<CelebrationCC> cc;
-  Own<CelebrationWingCC> wingCC;
-  Own<CelebrationMount2CC> mount2CC;
-  Own<CelebrationWing2CC> wing2CC;
 };
 
 class CelebrationView : public ActWindow5 {

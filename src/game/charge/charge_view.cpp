@@ -2,6 +2,7 @@
 #include "game/charge/charge_cc.h"
 #include "game/charge/combine_succession_cc.h"
 #include "ui/reward/gift_view.h"
+#include "ui/window/habits.h"
 
 class ChargeRewardCtrl : public BaseController {
   SINGLETON(ChargeRewardCtrl)
@@ -22,10 +23,7 @@ class ChargeRewardCtrl : public BaseController {
   Own<CombineSuccessionCC> combineCC;
 };
 
-class DailyChargeView : public ActWindow {
-  int GetDefaultSelect() override { return GetFirstToDo(); }
-};
-VIEW("ChargeEveryDay", DailyChargeView);
+VIEW("ChargeEveryDay", CallsFirst<ActWindow>);
 
 VIEW("ChargeEveryDay#Daily", RewardPage);
 VIEW("ChargeEveryDay#Succession", RechargeDaysPage);

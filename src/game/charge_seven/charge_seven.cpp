@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/charge_seven/api.h"
 #include "game/mainui/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/gift_view.h"
 
 class ChargeSevenCC : public BaseProtocol {
@@ -41,8 +42,7 @@ class ChargeSevenCC : public BaseProtocol {
  private:
   void OnInfo(MsgReader& in) {
     const int old_day = std::exchange(day, in.UChar());
-    list.Clear();
-    for (int count = in.UChar(); count > 0; --count) list.Push(in.UChar());
+    list = ReadCounts(in);
     constexpr int kFirstIcon = 61;  // of the second day
     if (day != old_day && day >= 2 && day <= 7)
       Mainui::SetIconPath("ChargeSeven", ResPath::GetMainBtn(kFirstIcon + day - 2));
@@ -55,15 +55,8 @@ class ChargeSevenCC : public BaseProtocol {
 };
 PROVIDE(ChargeSeven::IsGotAll, ChargeSevenCC::IsGotAll);
 
-class ChargeSevenCtrl : public BaseController {
+class ChargeSevenCtrl : public HandlersCtrl<ChargeSevenCtrl, ChargeSevenCC> {
   SINGLETON(ChargeSevenCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ChargeSevenCC>();
-  }
-
- private:
-  Own<ChargeSevenCC> cc;
 };
 
 class ChargeSevenView : public GiftView {

@@ -4,17 +4,11 @@
 #include "ui/equip/exchange_view.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
 
-class ZhuangShengCtrl : public BaseController {
+class ZhuangShengCtrl : public HandlersCtrl<ZhuangShengCtrl, ZhuanShengCC> {
   SINGLETON(ZhuangShengCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ZhuanShengCC>();
-  }
-
- private:
-  Own<ZhuanShengCC> cc;
 };
 
 class CirclePage : public CompoundSubPage {

@@ -1,6 +1,7 @@
 // The goals of a merged server: something to raise for each day, whose steps bring awards. Those of earlier days stay.
 #include "feature.h"
 #include "game/combine_target/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/offer_tabs.h"
 #include "ui/widget/title.h"
@@ -90,15 +91,8 @@ class CombineTargetCC : public BaseProtocol {
 };
 PROVIDE(CombineTarget::GetCount, CombineTargetCC::GetCount);
 
-class CombineTargetCtrl : public BaseController {
+class CombineTargetCtrl : public HandlersCtrl<CombineTargetCtrl, CombineTargetCC> {
   SINGLETON(CombineTargetCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<CombineTargetCC>();
-  }
-
- private:
-  Own<CombineTargetCC> cc;
 };
 
 class CombineTargetView : public ActWindow5 {

@@ -12,6 +12,7 @@
 #include "realm/dungeon.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "tests/told_arena.h"
 
 namespace {
 
@@ -152,19 +153,8 @@ TEST_F(Arenas, ShowTheirPanelsThereAloneWhateverHappens) {
 
 // --- against a server that says anything in any order ---
 
-struct ArenaNews : testing::Test {
-  Game g{{"CrossMatchCtrl", "Cross5V5Ctrl", "ActivityCtrl"}};
-  int scene_id = 1;
-  ArenaNews() {
-    g.Stub(SceneApi::GetSceneId, [this] { return scene_id; });
-    g.Stub(CrossServer::SendOut, [] {});
-  }
-  void Enter(int id) {
-    scene_id = id;
-    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, id, SceneType{}, 0);
-    ViewManager::Instance->CloseAllView();
-    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
-  }
+struct ArenaNews : ToldArena {
+  ArenaNews() : ToldArena({"CrossMatchCtrl", "Cross5V5Ctrl", "ActivityCtrl"}) {}
 };
 
 // Messages, scenes and closed windows, against a plain model of where the role is and what it has been told.

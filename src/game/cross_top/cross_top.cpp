@@ -4,6 +4,7 @@
 #include "game/cross_top/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
+#include "ui/handlers.h"
 #include "ui/people/rank_place.h"
 #include "ui/window/activity_panel.h"
 
@@ -76,13 +77,8 @@ class CrossTopCC : public BaseProtocol {
 };
 PROVIDE(CrossTop::isOpen, CrossTopCC::GetIsOpen);
 
-class CrossTopCtrl : public BaseController {
+class CrossTopCtrl : public HandlersCtrl<CrossTopCtrl, CrossTopCC> {
   SINGLETON(CrossTopCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<CrossTopCC>();
-  }
-  Own<CrossTopCC> cc;
 };
 
 // --- before it ---

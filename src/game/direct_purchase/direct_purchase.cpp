@@ -1,6 +1,7 @@
 // Packs for money, others on each day since the server opened. The first of a day is free.
 #include "feature.h"
 #include "game/direct_purchase/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 class DirectPurchaseCC : public BaseProtocol {
@@ -58,15 +59,8 @@ class DirectPurchaseCC : public BaseProtocol {
 };
 PROVIDE(DirectPurchase::IsDone, DirectPurchaseCC::IsDone);
 
-class DirectPurchaseCtrl : public BaseController {
+class DirectPurchaseCtrl : public HandlersCtrl<DirectPurchaseCtrl, DirectPurchaseCC> {
   SINGLETON(DirectPurchaseCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<DirectPurchaseCC>();
-  }
-
- private:
-  Own<DirectPurchaseCC> cc;
 };
 
 class DirectPurchaseView : public BigWindow {

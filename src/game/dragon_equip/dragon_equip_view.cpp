@@ -4,16 +4,10 @@
 #include "game/recycle/api.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/resolve_grid_view.h"
+#include "ui/handlers.h"
 
-class DragonEquipCtrl : public BaseController {
+class DragonEquipCtrl : public HandlersCtrl<DragonEquipCtrl, DragonEquipCC> {
   SINGLETON(DragonEquipCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<DragonEquipCC>();
-  }
-
- private:
-  Own<DragonEquipCC> cc;
 };
 
 class DragonEquipMixPage : public Mix1Page {

@@ -59,8 +59,7 @@ class DreamCtrl : public BaseController {
   List<bool> exchangeCheck;  // by tab: the player has seen it
 };
 
-class DreamView : public BigWindow {};
-VIEW("Dream", DreamView);
+VIEW("Dream", BigWindow);
 
 // --- drawing ---
 
@@ -230,8 +229,7 @@ VIEW("Dream#Store", DreamStorePage);
 
 // --- exchange ---
 
-class DreamExchangePage : public SubTabView {};
-VIEW("Dream#Exchange", DreamExchangePage);
+VIEW("Dream#Exchange", SubTabView);
 
 class DreamExchangeSubPage : public SubView {
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 5}}; }

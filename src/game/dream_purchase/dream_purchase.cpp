@@ -2,6 +2,7 @@
 #include "core/growth.h"
 #include "feature.h"
 #include "game/dream_purchase/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 class DreamPurchaseCC : public BaseProtocol {
@@ -57,15 +58,8 @@ class DreamPurchaseCC : public BaseProtocol {
 };
 PROVIDE(DreamPurchase::IsDone, DreamPurchaseCC::IsDone);
 
-class DreamPurchaseCtrl : public BaseController {
+class DreamPurchaseCtrl : public HandlersCtrl<DreamPurchaseCtrl, DreamPurchaseCC> {
   SINGLETON(DreamPurchaseCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<DreamPurchaseCC>();
-  }
-
- private:
-  Own<DreamPurchaseCC> cc;
 };
 
 class DreamPurchaseView : public ActWindow4 {

@@ -5,21 +5,13 @@
 #include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
 
 using enum OBJ_ATTR::Key;
 
-class DressCtrl : public BaseController {
+class DressCtrl : public HandlersCtrl<DressCtrl, DressCC, DressFootprintCC> {
   SINGLETON(DressCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<DressCC>();
-    footprints = New<DressFootprintCC>();
-  }
-
- private:
-  Own<DressCC> cc;
-  Own<DressFootprintCC> footprints;
 };
 
 VIEW("Dress", BigWindow);

@@ -2,6 +2,7 @@
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
+#include "ui/handlers.h"
 #include "ui/window/scene_opt_view.h"
 
 class FubenCC : public BaseProtocol {
@@ -43,15 +44,8 @@ class FubenCC : public BaseProtocol {
 PROVIDE(Fuben::GetLeftTime, FubenCC::GetLeftTime);
 PROVIDE(Fuben::GetName, FubenCC::GetName);
 
-class FubenCtrl : public BaseController {
+class FubenCtrl : public HandlersCtrl<FubenCtrl, FubenCC> {
   SINGLETON(FubenCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<FubenCC>();
-  }
-
- private:
-  Own<FubenCC> cc;
 };
 
 class FubenMultiCC : public BaseProtocol {
@@ -63,15 +57,8 @@ class FubenMultiCC : public BaseProtocol {
 };
 PROVIDE(FubenMulti::SendExitReq, FubenMultiCC::SendExitReq);
 
-class FubenMutilCtrl : public BaseController {
+class FubenMutilCtrl : public HandlersCtrl<FubenMutilCtrl, FubenMultiCC> {
   SINGLETON(FubenMutilCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<FubenMultiCC>();
-  }
-
- private:
-  Own<FubenMultiCC> cc;
 };
 
 class FubenCommonCom : public SceneOptBaseView {

@@ -5,17 +5,11 @@
 #include "ui/equip/resolve_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/star_chart.h"
 
-class EpicCtrl : public BaseController {
+class EpicCtrl : public HandlersCtrl<EpicCtrl, EpicCC> {
   SINGLETON(EpicCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<EpicCC>();
-  }
-
- private:
-  Own<EpicCC> cc;
 };
 
 VIEW("Active#Epic", SubTabView);

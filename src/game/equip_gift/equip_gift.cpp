@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/equip_gift/api.h"
 #include "game/shop/api.h"
+#include "ui/handlers.h"
 
 class EquipGiftCC : public BaseProtocol {
   SINGLETON(EquipGiftCC)
@@ -33,15 +34,8 @@ PROVIDE(EquipGift::IsBuy, EquipGiftCC::IsBuy);
 PROVIDE(EquipGift::IsBuyAny, EquipGiftCC::IsBuyAny);
 PROVIDE(EquipGift::SetShowIndex, EquipGiftCC::SetShowIndex);
 
-class EquipGiftCtrl : public BaseController {
+class EquipGiftCtrl : public HandlersCtrl<EquipGiftCtrl, EquipGiftCC> {
   SINGLETON(EquipGiftCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<EquipGiftCC>();
-  }
-
- private:
-  Own<EquipGiftCC> cc;
 };
 
 class EquipGiftView : public PopupView {

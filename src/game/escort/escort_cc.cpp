@@ -5,6 +5,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
 #include "game/scene/scene.h"
+#include "ui/handlers.h"
 
 void EscortCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Activity;
@@ -90,13 +91,8 @@ static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
   return is_there;
 }
 
-class EscortCtrl : public BaseController {
+class EscortCtrl : public HandlersCtrl<EscortCtrl, EscortCC> {
   SINGLETON(EscortCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<EscortCC>();
-  }
-  Own<EscortCC> cc;
 };
 
 static const DailyActivity escort{

@@ -5,17 +5,11 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/cell_group.h"
 
-class EsotericaCtrl : public BaseController {
+class EsotericaCtrl : public HandlersCtrl<EsotericaCtrl, EsotericaCC> {
   SINGLETON(EsotericaCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<EsotericaCC>();
-  }
-
- private:
-  Own<EsotericaCC> cc;
 };
 
 VIEW("Skill#Esoterica", LineTabs);

@@ -5,13 +5,9 @@
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/cost/cost.h"
+#include "ui/window/habits.h"
 
-class EternalFieldView : public BigWindow {
-  void LoadCallBack(int, int) override {
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("EternalField"); });
-  }
-};
-VIEW("EternalField", EternalFieldView);
+VIEW("EternalField", OfScene<BigWindow>);
 VIEW("EternalField#Field", SubTabView);
 VIEW("EternalField#Fly", SubTabView);
 

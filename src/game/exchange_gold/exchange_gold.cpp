@@ -4,6 +4,7 @@
 #include "game/shop/api.h"
 #include "ui/equip/tip_section.h"
 #include "ui/grid/grid_scroll.h"
+#include "ui/handlers.h"
 #include "ui/item/item_cell_holders.h"
 #include "ui/window/big_window.h"
 
@@ -63,15 +64,8 @@ class ExchangeGoldCC : public BaseProtocol {
   std::map<int, Kind> dataList;
 };
 
-class ExchangeGoldCtrl : public BaseController {
+class ExchangeGoldCtrl : public HandlersCtrl<ExchangeGoldCtrl, ExchangeGoldCC> {
   SINGLETON(ExchangeGoldCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ExchangeGoldCC>();
-  }
-
- private:
-  Own<ExchangeGoldCC> cc;
 };
 
 VIEW("ExchangeGold", BigWindow);

@@ -1,6 +1,7 @@
 // The bottle of experience fills with each kill; whoever drinks it learns more by luck, and more often for diamonds.
 #include "game/exp_bottle/api.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 
 class ExpBottleCC : public BaseProtocol {
   SINGLETON(ExpBottleCC)
@@ -67,13 +68,8 @@ class ExpBottleCC : public BaseProtocol {
   Own<Alert> alert;
 };
 
-class ExpBottleCtrl : public BaseController {
+class ExpBottleCtrl : public HandlersCtrl<ExpBottleCtrl, ExpBottleCC> {
   SINGLETON(ExpBottleCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ExpBottleCC>();
-  }
-  Own<ExpBottleCC> cc;
 };
 
 PROVIDE(ExpBottle::remindTime, ExpBottleCC::remindTime);

@@ -4,16 +4,10 @@
 #include "ui/equip/equip_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class FaBaoCtrl : public BaseController {
+class FaBaoCtrl : public HandlersCtrl<FaBaoCtrl, FaBaoCC> {
   SINGLETON(FaBaoCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<FaBaoCC>();
-  }
-
- private:
-  Own<FaBaoCC> cc;
 };
 
 VIEW("FaBao", BigWindow);

@@ -2,19 +2,13 @@
 #include "game/four_temple/four_temple_cc.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 #include "ui/item/item_list_view.h"
 #include "ui/render_unit.h"
 #include "ui/widget/cell_group.h"
 
-class FourTempleCtrl : public BaseController {
+class FourTempleCtrl : public HandlersCtrl<FourTempleCtrl, FourTempleCC> {
   SINGLETON(FourTempleCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<FourTempleCC>();
-  }
-
- private:
-  Own<FourTempleCC> cc;
 };
 
 class FourTempleView : public BigWindow {

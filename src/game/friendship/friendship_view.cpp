@@ -20,12 +20,12 @@ class FriendShipCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc = New<FriendshipCC>();
-    LineReminds::Add(cc.get(), "FriendshipBoss", "CondId59",
-                     [this] { return cc->HasShip() && cc->GetBossTimes() > 0; }, "Friendship#Boss");
+    LineReminds::Add(
+        cc.get(), "FriendshipBoss", "CondId59", [this] { return cc->HasShip() && cc->GetBossTimes() > 0; },
+        "Friendship#Boss");
   }
 
  private:
-  bool CheckBoss() { return (cc->HasShip() && cc->GetBossTimes() > 0) || cc->GetBosses()->HasDot(); }
   Own<FriendshipCC> cc;
 };
 
@@ -115,8 +115,7 @@ VIEW("Friendship#Common", FriendshipCommonPage);
 
 VIEW("FriendshipChoose", ChooseEquipView);
 VIEW("FriendshipRingChoose", ChooseEquipView);
-class FriendshipSuitView : public CommonSuitView {};
-VIEW("FriendshipSuit", FriendshipSuitView);
+VIEW("FriendshipSuit", CommonSuitView);
 
 class FriendshipRingPage : public CompoundSubPage {
   struct AttrCell : BaseRender {

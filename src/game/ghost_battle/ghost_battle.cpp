@@ -5,6 +5,7 @@
 #include "net/messages/general_cmd.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 
 class GhostBattleCC : public BaseProtocol {
   SINGLETON(GhostBattleCC)
@@ -49,15 +50,8 @@ class GhostBattleCC : public BaseProtocol {
 };
 PROVIDE(GhostBattle::UpdateTianMoLevel, GhostBattleCC::UpdateTianMoLevel);
 
-class GhostBattleCtrl : public BaseController {
+class GhostBattleCtrl : public HandlersCtrl<GhostBattleCtrl, GhostBattleCC> {
   SINGLETON(GhostBattleCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<GhostBattleCC>();
-  }
-
- private:
-  Own<GhostBattleCC> cc;
 };
 
 VIEW("AncientBattle#Ghost", BossFieldPage);

@@ -2,16 +2,10 @@
 #include "game/glove_equip/glove_equip_cc.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class GloveEquipCtrl : public BaseController {
+class GloveEquipCtrl : public HandlersCtrl<GloveEquipCtrl, GloveEquipCC> {
   SINGLETON(GloveEquipCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<GloveEquipCC>();
-  }
-
- private:
-  Own<GloveEquipCC> cc;
 };
 
 class GloveEquipPage : public CompoundSubPage {

@@ -5,31 +5,14 @@
 #include "game/god_equip_coming/god_equip_coming_cc.h"
 #include "game/god_equip_coming/privilege/privilege_cc.h"
 #include "game/god_equip_coming/rich_man/rich_man_cc.h"
+#include "ui/handlers.h"
 
-class GodEquipComingCtrl : public BaseController {
+class GodEquipComingCtrl
+    : public HandlersCtrl<GodEquipComingCtrl, GodEquipComingCC, GodEquipDominionCC, GodEquipDominion2CC,
+                          GodEquipPrivilegeCC, GodEquipDominionCrossCC, GodEquipDominionCross2CC, RichMan2CC,
+                          RichManCC> {
   SINGLETON(GodEquipComingCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<GodEquipComingCC>();
-    dominionCC = New<GodEquipDominionCC>();
-    dominion2CC = New<GodEquipDominion2CC>();
-    privilegeCC = New<GodEquipPrivilegeCC>();
-    dominionCrossCC = New<GodEquipDominionCrossCC>();
-    dominionCross2CC = New<GodEquipDominionCross2CC>();
-    richMan2CC = New<RichMan2CC>();
-    richManCC = New<RichManCC>();
-  }
   void OpenDominion() { OpenViewByDef("GodEquipComing#Dominion"); }
-
- private:
-  Own<GodEquipComingCC> cc;
-  Own<GodEquipDominionCC> dominionCC;
-  Own<GodEquipDominion2CC> dominion2CC;
-  Own<GodEquipPrivilegeCC> privilegeCC;
-  Own<GodEquipDominionCrossCC> dominionCrossCC;
-  Own<GodEquipDominionCross2CC> dominionCross2CC;
-  Own<RichMan2CC> richMan2CC;
-  Own<RichManCC> richManCC;
 };
 PROVIDE(GodEquipComing::OpenDominion, GodEquipComingCtrl::OpenDominion);
 
@@ -41,5 +24,4 @@ class GodEquipComingView : public BigWindow {
 };
 VIEW("GodEquipComing", GodEquipComingView);
 
-class GodEquipComing2View : public BigWindow {};
-VIEW("GodEquipComing2", GodEquipComing2View);
+VIEW("GodEquipComing2", BigWindow);

@@ -4,24 +4,16 @@
 #include "game/role/api.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/common_action.h"
 #include "ui/widget/fight_power_view.h"
+#include "ui/window/habits.h"
 
-class GodFurnaceCtrl : public BaseController {
+class GodFurnaceCtrl : public HandlersCtrl<GodFurnaceCtrl, GodFurnaceCC> {
   SINGLETON(GodFurnaceCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<GodFurnaceCC>();
-  }
-
- private:
-  Own<GodFurnaceCC> cc;
 };
 
-class GodFurnaceView : public BigWindow {
-  int GetDefaultSelect() override { return GetFirstToDo(); }
-};
-VIEW("GodFurnace", GodFurnaceView);
+VIEW("GodFurnace", CallsFirst<BigWindow>);
 
 class GFBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"god_furnace_ui_cfg", 1}}; }

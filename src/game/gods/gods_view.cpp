@@ -6,18 +6,10 @@
 #include "game/scene/api.h"
 #include "ui/common/main_btn.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class GodsCtrl : public BaseController {
+class GodsCtrl : public HandlersCtrl<GodsCtrl, TalentCC, FengShenCC> {
   SINGLETON(GodsCtrl)
-  void Init() override {
-    BaseController::Init();
-    talentCC = New<TalentCC>();
-    fengShenCC = New<FengShenCC>();
-  }
-
- private:
-  Own<TalentCC> talentCC;
-  Own<FengShenCC> fengShenCC;
 };
 
 VIEW("Gods", BigWindow);

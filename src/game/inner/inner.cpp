@@ -3,6 +3,7 @@
 #include "game/shen_wei/api.h"
 #include "net/messages/system_0_combat.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
 
 class InnerCC : public Feature {
@@ -25,15 +26,8 @@ class InnerCC : public Feature {
 
 static const ShenWeiQuest prestige{ShenWeiQuest::Inner, [](int64_t) { return InnerCC::GetLevel(); }};
 
-class InnerCtrl : public BaseController {
+class InnerCtrl : public HandlersCtrl<InnerCtrl, InnerCC> {
   SINGLETON(InnerCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<InnerCC>();
-  }
-
- private:
-  Own<InnerCC> cc;
 };
 
 class InnerPage : public CompoundSubPage {

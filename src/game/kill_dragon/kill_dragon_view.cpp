@@ -1,16 +1,10 @@
 // The window of dragon slaying, which has a page for the rebirth of such pieces, too.
 #include "game/kill_dragon/kill_dragon_cc.h"
 #include "ui/equip/mix_page.h"
+#include "ui/handlers.h"
 
-class KillDragonCtrl : public BaseController {
+class KillDragonCtrl : public HandlersCtrl<KillDragonCtrl, KillDragonCC> {
   SINGLETON(KillDragonCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<KillDragonCC>();
-  }
-
- private:
-  Own<KillDragonCC> cc;
 };
 
 VIEW("KillDragon", BigWindow);

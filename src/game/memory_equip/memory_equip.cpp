@@ -6,6 +6,7 @@
 #include "ui/equip/role_page.h"
 #include "ui/equip/suits_page.h"
 #include "ui/equip/worn_list.h"
+#include "ui/handlers.h"
 
 class MemoryEquipCC : public BaseProtocol {
   SINGLETON(MemoryEquipCC)
@@ -51,15 +52,8 @@ class MemoryEquipCC : public BaseProtocol {
   Own<EquipLine> line;
 };
 
-class MemoryEquipCtrl : public BaseController {
+class MemoryEquipCtrl : public HandlersCtrl<MemoryEquipCtrl, MemoryEquipCC> {
   SINGLETON(MemoryEquipCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<MemoryEquipCC>();
-  }
-
- private:
-  Own<MemoryEquipCC> cc;
 };
 
 class MemoryEquipPage : public WithSuits<RolePage> {

@@ -4,17 +4,11 @@
 #include "ui/equip/suits_page.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/window/sub_tab_view.h"
 
-class MethodCtrl : public BaseController {
+class MethodCtrl : public HandlersCtrl<MethodCtrl, MethodCC> {
   SINGLETON(MethodCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<MethodCC>();
-  }
-
- private:
-  Own<MethodCC> cc;
 };
 
 // What else a set of that stage does.

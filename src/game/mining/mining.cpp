@@ -5,6 +5,7 @@
 #include "game/quest/api.h"
 #include "game/role/api.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/window/scene_npc_view.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -57,15 +58,8 @@ static void SetInMiningFB(bool in) {
 }
 PROVIDE(Mining::SetInMiningFB, SetInMiningFB);
 
-class MiningCtrl : public BaseController {
+class MiningCtrl : public HandlersCtrl<MiningCtrl, MiningCC> {
   SINGLETON(MiningCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<MiningCC>();
-  }
-
- private:
-  Own<MiningCC> cc;
 };
 
 static const QuestOffer mine{

@@ -5,6 +5,7 @@
 #include "game/role/api.h"
 #include "net/messages/general_cmd.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/widget/model_animate.h"
 
 class MountCC : public BaseProtocol {
@@ -51,15 +52,8 @@ PROVIDE(Mount::GetRideId, MountCC::GetRideId);
 PROVIDE(Mount::HasAnyActive, MountCC::HasAnyActive);
 PROVIDE(Mount::SendRide, MountCC::SendRideUsual);
 
-class MountCtrl : public BaseController {
+class MountCtrl : public HandlersCtrl<MountCtrl, MountCC> {
   SINGLETON(MountCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<MountCC>();
-  }
-
- private:
-  Own<MountCC> cc;
 };
 
 VIEW("Mount", BigWindow);

@@ -5,19 +5,13 @@
 #include "ui/equip/equip_view.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/item/item_list_view.h"
 
 using namespace MountEquip;
 
-class MountEquipCtrl : public BaseController {
+class MountEquipCtrl : public HandlersCtrl<MountEquipCtrl, MountEquipCC> {
   SINGLETON(MountEquipCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<MountEquipCC>();
-  }
-
- private:
-  Own<MountEquipCC> cc;
 };
 
 // What so many pieces of a grade give, one below the other.

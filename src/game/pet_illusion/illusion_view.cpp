@@ -2,17 +2,11 @@
 #include "game/pet_illusion/illusion_cc.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
 
-class IllusionCtrl : public BaseController {
+class IllusionCtrl : public HandlersCtrl<IllusionCtrl, IllusionCC> {
   SINGLETON(IllusionCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<IllusionCC>();
-  }
-
- private:
-  Own<IllusionCC> cc;
 };
 
 template <LookState::Line kLine>

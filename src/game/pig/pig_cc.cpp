@@ -4,6 +4,7 @@
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/vip/api.h"
+#include "ui/handlers.h"
 
 void PigCC::Init() {
   BaseProtocol::Init();
@@ -61,15 +62,8 @@ PigCC::Grade PigCC::GetLayerCfg() {
 PROVIDE(Pig::isQuestEnd, PigCC::isQuestEnd);
 PROVIDE(Pig::pigTimes, PigCC::pigTimes);
 
-class PigCtrl : public BaseController {
+class PigCtrl : public HandlersCtrl<PigCtrl, PigCC> {
   SINGLETON(PigCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<PigCC>();
-  }
-
- private:
-  Own<PigCC> cc;
 };
 
 static const FubenPanel run{&PigCC::GetIsPigFb, "PigCopyExp"}, thunder{&PigCC::GetIsPigFb, "PigCopyCall"};

@@ -2,6 +2,7 @@
 // when it agrees.
 #include "game/pk/api.h"
 #include "ui/buy/buy_limit.h"
+#include "ui/handlers.h"
 
 class PKCC : public BaseProtocol {
   SINGLETON(PKCC)
@@ -14,13 +15,8 @@ class PKCC : public BaseProtocol {
   }
 };
 
-class PkCtrl : public BaseController {
+class PkCtrl : public HandlersCtrl<PkCtrl, PKCC> {
   SINGLETON(PkCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<PKCC>();
-  }
-  Own<PKCC> cc;
 };
 
 // Potions that lower the battle value: as many as it takes.

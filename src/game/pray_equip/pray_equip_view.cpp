@@ -3,17 +3,11 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
 #include "ui/equip/suit_view.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
 
-class PrayEquipCtrl : public BaseController {
+class PrayEquipCtrl : public HandlersCtrl<PrayEquipCtrl, PrayEquipCC> {
   SINGLETON(PrayEquipCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<PrayEquipCC>();
-  }
-
- private:
-  Own<PrayEquipCC> cc;
 };
 
 class PrayEquipPage : public LinePage {

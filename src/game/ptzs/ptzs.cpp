@@ -72,8 +72,7 @@ class PTZSCtrl : public BaseController {
   Own<PTZSCC> cc;
 };
 
-class PTZSView : public ActWindow {};
-VIEW("PTZS", PTZSView);
+VIEW("PTZS", ActWindow);
 
 class PTZSTitlePage : public SubActView {
   static constexpr int kMost = 15;  // characters

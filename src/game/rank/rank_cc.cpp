@@ -1,6 +1,7 @@
 #include "game/rank/rank_cc.h"
 
 #include "game/rank/api.h"
+#include "ui/handlers.h"
 
 void RankCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Fuben;
@@ -51,13 +52,6 @@ PROVIDE(RankApi::Query, RankCC::Query);
 PROVIDE(RankApi::GetFirst, RankCC::GetFirst);
 PROVIDE(RankApi::GetMyRank, RankCC::GetMyRank);
 
-class RankCtrl : public BaseController {
+class RankCtrl : public HandlersCtrl<RankCtrl, RankCC> {
   SINGLETON(RankCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<RankCC>();
-  }
-
- private:
-  Own<RankCC> cc;
 };

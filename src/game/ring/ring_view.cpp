@@ -2,18 +2,12 @@
 #include "game/ring/ring_cc.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/small_door.h"
 #include "ui/widget/stage_place.h"
 
-class RingCtrl : public BaseController {
+class RingCtrl : public HandlersCtrl<RingCtrl, RingCC> {
   SINGLETON(RingCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<RingCC>();
-  }
-
- private:
-  Own<RingCC> cc;
 };
 
 class RingView : public BigWindow {

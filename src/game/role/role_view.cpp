@@ -7,14 +7,12 @@
 #include "ui/common/links.h"
 #include "ui/equip/role_page.h"
 #include "ui/widget/main_attrs.h"
+#include "ui/window/habits.h"
 #include "ui/window/page_groups.h"
 
 using enum OBJ_ATTR::Key;
 
-class RoleView : public BigWindow {
-  void LoadCallBack(int, int) override {
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [] { CloseViewByDef("Role"); });
-  }
+class RoleView : public OfScene<BigWindow> {
   void OnFlush(const Value& t, int) override {  // of rings: they stand beside the role
     if (t["fly"]) OpenFlushByDef("Role#RoleInfoList#Intro", 0, "fly", t["fly"]);
     if (t["update"]) FlushOpenByDef("Role#RoleInfoList#Intro");

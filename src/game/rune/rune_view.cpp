@@ -5,17 +5,11 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/cell_group.h"
 
-class RuneCtrl : public BaseController {
+class RuneCtrl : public HandlersCtrl<RuneCtrl, RuneCC> {
   SINGLETON(RuneCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<RuneCC>();
-  }
-
- private:
-  Own<RuneCC> cc;
 };
 
 class RunePage : public SubView {

@@ -11,19 +11,11 @@
 #include "ui/equip/suit.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/stage_place.h"
 
-class ShenLianCtrl : public BaseController {
+class ShenLianCtrl : public HandlersCtrl<ShenLianCtrl, ShenLianCC, MountShenLianCC> {
   SINGLETON(ShenLianCtrl)
-  void Init() override {
-    BaseController::Init();
-    common = New<ShenLianCC>();
-    mounts = New<MountShenLianCC>();
-  }
-
- private:
-  Own<ShenLianCC> common;
-  Own<MountShenLianCC> mounts;
 };
 
 VIEW("ShenLian", BigWindow);

@@ -5,17 +5,11 @@
 #include "ui/api.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
 
-class ShenWeiCtrl : public BaseController {
+class ShenWeiCtrl : public HandlersCtrl<ShenWeiCtrl, ShenWeiCC> {
   SINGLETON(ShenWeiCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ShenWeiCC>();
-  }
-
- private:
-  Own<ShenWeiCC> cc;
 };
 
 VIEW("ShenWei", BigWindow);

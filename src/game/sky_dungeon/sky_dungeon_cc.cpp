@@ -1,5 +1,6 @@
 #include "game/sky_dungeon/sky_dungeon_cc.h"
 
+#include "ui/handlers.h"
 #include "ui/window/result_view.h"
 
 void SkyDungeonCC::RegisterAllProtocols() {
@@ -39,13 +40,6 @@ PROVIDE(SkyDungeon::GoHelp, SkyDungeonCC::GoHelp);
 PROVIDE(SkyDungeon::currLv, SkyDungeonCC::currLv);
 PROVIDE(SkyDungeon::SendChallenge, SkyDungeonCC::SendChallenge);
 
-class SkyDungeonCtrl : public BaseController {
+class SkyDungeonCtrl : public HandlersCtrl<SkyDungeonCtrl, SkyDungeonCC> {
   SINGLETON(SkyDungeonCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<SkyDungeonCC>();
-  }
-
- private:
-  Own<SkyDungeonCC> cc;
 };

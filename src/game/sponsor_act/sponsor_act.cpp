@@ -1,6 +1,7 @@
 // One payment of a fixed amount, once, and what it brings.
 #include "core/config_manager.h"
 #include "feature.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 class SponsorActCC : public BaseProtocol, public CondObject {
@@ -50,15 +51,8 @@ class SponsorActCC : public BaseProtocol, public CondObject {
   Own<Offer> offer;
 };
 
-class SponsorActCtrl : public BaseController {
+class SponsorActCtrl : public HandlersCtrl<SponsorActCtrl, SponsorActCC> {
   SINGLETON(SponsorActCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<SponsorActCC>();
-  }
-
- private:
-  Own<SponsorActCC> cc;
 };
 
 class SponsorActView : public BaseView {

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/equipment/api.h"
 #include "game/shen_wei/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
@@ -106,15 +107,8 @@ class StandardCC : public BaseProtocol {
   std::vector<Own<Offer>> ladders;
 };
 
-class StandardCtrl : public BaseController {
+class StandardCtrl : public HandlersCtrl<StandardCtrl, StandardCC> {
   SINGLETON(StandardCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<StandardCC>();
-  }
-
- private:
-  Own<StandardCC> cc;
 };
 
 class StandardView : public ActWindow {

@@ -2,6 +2,7 @@
 // count for the first.
 #include "ui/buy/buy_count.h"
 #include "ui/cost/cost.h"
+#include "ui/handlers.h"
 #include "ui/people/rank_place.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/title.h"
@@ -64,15 +65,8 @@ class SupportCC : public BaseProtocol {
   std::map<int, Ranking> dataList;
 };
 
-class SupportCtrl : public BaseController {
+class SupportCtrl : public HandlersCtrl<SupportCtrl, SupportCC> {
   SINGLETON(SupportCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<SupportCC>();
-  }
-
- private:
-  Own<SupportCC> cc;
 };
 
 VIEW("Support", BigWindow);

@@ -6,21 +6,11 @@
 #include "ui/equip/piece_page.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
 
-class SwordCtrl : public BaseController {
+class SwordCtrl : public HandlersCtrl<SwordCtrl, SwordCC, SwordZhenCC, SwordQuenchCC> {
   SINGLETON(SwordCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<SwordCC>();
-    zhenCC = New<SwordZhenCC>();
-    quenchCC = New<SwordQuenchCC>();
-  }
-
- private:
-  Own<SwordCC> cc;
-  Own<SwordZhenCC> zhenCC;
-  Own<SwordQuenchCC> quenchCC;
 };
 
 class SwordView : public BigWindow {

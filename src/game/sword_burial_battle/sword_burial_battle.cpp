@@ -2,6 +2,7 @@
 #include "game/sword/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 
 static Value GetCfg() { return Cfg("HeroSwordTombCfg"); }
 static Value GetLayerCfg(int layer) { return GetCfg()["allGrade"][layer]; }
@@ -83,15 +84,8 @@ class SwordBurialBattleCC : public BaseProtocol {
   Own<BossField> field;
 };
 
-class SwordBurialBattleCtrl : public BaseController {
+class SwordBurialBattleCtrl : public HandlersCtrl<SwordBurialBattleCtrl, SwordBurialBattleCC> {
   SINGLETON(SwordBurialBattleCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<SwordBurialBattleCC>();
-  }
-
- private:
-  Own<SwordBurialBattleCC> cc;
 };
 
 VIEW("AncientBattle#SwordBurial", BossFieldPage);

@@ -3,17 +3,11 @@
 #include "game/tao_tie/tao_tie_cc.h"
 #include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/item/base_cell.h"
 
-class TaoTieCtrl : public BaseController {
+class TaoTieCtrl : public HandlersCtrl<TaoTieCtrl, TaoTieCC> {
   SINGLETON(TaoTieCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<TaoTieCC>();
-  }
-
- private:
-  Own<TaoTieCC> cc;
 };
 
 static void ShowSkillIcon(const Node& icon, int skill) {

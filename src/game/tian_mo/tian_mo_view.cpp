@@ -4,16 +4,10 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class TianMoCtrl : public BaseController {
+class TianMoCtrl : public HandlersCtrl<TianMoCtrl, TianMoCC> {
   SINGLETON(TianMoCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<TianMoCC>();
-  }
-
- private:
-  Own<TianMoCC> cc;
 };
 
 class TianMoPage : public LinePage {

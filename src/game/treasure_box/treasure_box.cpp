@@ -4,6 +4,7 @@
 #include "core/game_math.h"
 #include "game/bag/item_data.h"
 #include "ui/equip/tip_section.h"
+#include "ui/handlers.h"
 #include "ui/wheel/lottery_box.h"
 
 class TreasureBoxCC : public BaseProtocol {
@@ -77,15 +78,8 @@ class TreasureBoxCC : public BaseProtocol {
   int won = 0;  // the cell; 0: nothing was drawn yet
 };
 
-class TreasureBoxCtrl : public BaseController {
+class TreasureBoxCtrl : public HandlersCtrl<TreasureBoxCtrl, TreasureBoxCC> {
   SINGLETON(TreasureBoxCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<TreasureBoxCC>();
-  }
-
- private:
-  Own<TreasureBoxCC> cc;
 };
 
 class TreasureBoxView : public PopupView {

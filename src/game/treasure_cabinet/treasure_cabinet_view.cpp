@@ -6,18 +6,12 @@
 #include "game/treasure_cabinet/treasure_cabinet_cc.h"
 #include "ui/common/links.h"
 #include "ui/grid/grid_scroll.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 #include "ui/window/act_window.h"
 
-class TreasureCabinetCtrl : public BaseController {
+class TreasureCabinetCtrl : public HandlersCtrl<TreasureCabinetCtrl, TreasureCabinetCC> {
   SINGLETON(TreasureCabinetCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<TreasureCabinetCC>();
-  }
-
- private:
-  Own<TreasureCabinetCC> cc;
 };
 
 class TreasureCabinetView : public ActWindow4 {

@@ -5,6 +5,7 @@
 #include "game/turn_box/discount.h"
 #include "net/sys_activity_type.h"
 #include "ui/equip/tip_section.h"
+#include "ui/handlers.h"
 #include "ui/list/combo_box.h"
 #include "ui/wheel/lottery_box.h"
 #include "ui/widget/item_mark.h"
@@ -123,15 +124,8 @@ class TurnBoxCC : public BaseProtocol {
   bool has_asked = false;
 };
 
-class TurnBoxCtrl : public BaseController {
+class TurnBoxCtrl : public HandlersCtrl<TurnBoxCtrl, TurnBoxCC> {
   SINGLETON(TurnBoxCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<TurnBoxCC>();
-  }
-
- private:
-  Own<TurnBoxCC> cc;
 };
 
 class TurnBoxView : public PopupView {

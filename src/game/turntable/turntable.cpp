@@ -4,6 +4,7 @@
 #include "game/bag/item_data.h"
 #include "ui/api.h"
 #include "ui/common/links.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/lottery_box.h"
 #include "ui/widget/cell_group.h"
@@ -103,15 +104,8 @@ Value TurntableCC::GetNextTask() const {
   return {};
 }
 
-class TurntableCtrl : public BaseController {
+class TurntableCtrl : public HandlersCtrl<TurntableCtrl, TurntableCC> {
   SINGLETON(TurntableCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<TurntableCC>();
-  }
-
- private:
-  Own<TurntableCC> cc;
 };
 
 class TurntableView : public ActWindow5 {

@@ -5,14 +5,12 @@
 #include "game/tip/api.h"
 #include "game/vip/vip_cc.h"
 #include "ui/cost/cost.h"
+#include "ui/window/habits.h"
 
-class VipView : public ActWindow4 {
+class VipView : public OfScene<ActWindow4> {
   void InitTabbarData() override {
     InitPagesDef();
     HideMidSkin();
-  }
-  void LoadCallBack(int, int) override {
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
   }
 };
 VIEW("Vip", VipView);

@@ -51,8 +51,7 @@ class LoginAwardCC : public BaseProtocol {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(120, [this](MsgReader& in) {
       login_days = int(in.UInt());
-      login_award_mark.Clear();
-      for (int count = in.UChar(); count > 0; --count) login_award_mark.Push(in.UChar());
+      login_award_mark = ReadCounts(in);
       awards->OnChange();
       Fire(LoginAward::CHANGE_VIEW_DATA);
     });

@@ -1,16 +1,10 @@
 // The windows in which wings are broken and promoted.
 #include "game/wing_promote/wing_promote_cc.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class WingPromoteCtrl : public BaseController {
+class WingPromoteCtrl : public HandlersCtrl<WingPromoteCtrl, WingPromoteCC> {
   SINGLETON(WingPromoteCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<WingPromoteCC>();
-  }
-
- private:
-  Own<WingPromoteCC> cc;
 };
 
 class WingPromoteView : public CommonUpView {

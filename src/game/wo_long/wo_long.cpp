@@ -1,6 +1,7 @@
 // The villa: one lord, behind a guide in the city that all servers share. One digs at the dead there.
 #include "game/cross_server/api.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 #include "ui/window/scene_npc_view.h"
 
 class WoLongCC : public BaseProtocol {
@@ -39,15 +40,8 @@ class WoLongCC : public BaseProtocol {
   Own<BossField> field;
 };
 
-class WoLongCtrl : public BaseController {
+class WoLongCtrl : public HandlersCtrl<WoLongCtrl, WoLongCC> {
   SINGLETON(WoLongCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<WoLongCC>();
-  }
-
- private:
-  Own<WoLongCC> cc;
 };
 
 VIEW("WoLongNpc", ActivityNpcView<NPC_DIALOG_TYPE::WO_LONG>);

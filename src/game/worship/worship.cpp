@@ -3,6 +3,7 @@
 #include "game/scene/api.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
+#include "ui/window/habits.h"
 #include "ui/window/scene_npc_view.h"
 
 class ActivityWorshipCC : public ActivityHandler {
@@ -40,10 +41,4 @@ class ActivityWorshipNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::WORSHIP> 
 };
 VIEW("ActWorshipNpc", ActivityWorshipNpcView);
 
-class ActivityWorshipOptView : public ActivityBaseTimeAwardView {
-  void LoadCallBack(int index, int loaded_times) override {
-    ActivityBaseTimeAwardView::LoadCallBack(index, loaded_times);
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
-  }
-};
-VIEW("ActWorshipOpt", ActivityWorshipOptView);
+VIEW("ActWorshipOpt", OfScene<ActivityBaseTimeAwardView>);

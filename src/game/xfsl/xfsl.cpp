@@ -2,6 +2,7 @@
 #include "core/time_util.h"
 #include "game/activity/api.h"
 #include "net/sys_activity_type.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/widget/role_display.h"
 #include "ui/window/act_window.h"
@@ -31,13 +32,8 @@ class XFSLCC : public BaseProtocol {
   }
 };
 
-class XFSLCtrl : public BaseController {
+class XFSLCtrl : public HandlersCtrl<XFSLCtrl, XFSLCC> {
   SINGLETON(XFSLCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<XFSLCC>();
-  }
-  Own<XFSLCC> cc;
 };
 
 class XFSLView : public ActWindow5 {

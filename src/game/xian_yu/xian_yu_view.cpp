@@ -4,18 +4,12 @@
 #include "ui/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 
 using enum OBJ_ATTR::Key;
 
-class XianYuCrtl : public BaseController {
+class XianYuCrtl : public HandlersCtrl<XianYuCrtl, XianYuCC> {
   SINGLETON(XianYuCrtl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<XianYuCC>();
-  }
-
- private:
-  Own<XianYuCC> cc;
 };
 
 class XianYuPage : public BossMapPage {

@@ -3,6 +3,7 @@
 #include "game/chongzhi/api.h"
 #include "game/xsfl/rows.h"
 #include "ui/equip/line_reminds.h"
+#include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/recharge_tiers.h"
@@ -187,18 +188,7 @@ class XSFL_ZBDH_CC : public BaseProtocol {
 };
 VIEW("XSFL#ZBDH", ExchangePage);
 
-class XSFLCtrl : public BaseController {
+class XSFLCtrl : public HandlersCtrl<XSFLCtrl, XSFL_CZHL_CC, XSFL_LMDR_CC, XSFL_ZBDH_CC> {
   SINGLETON(XSFLCtrl)
-  void Init() override {
-    BaseController::Init();
-    czhl = New<XSFL_CZHL_CC>();
-    lmdr = New<XSFL_LMDR_CC>();
-    zbdh = New<XSFL_ZBDH_CC>();
-  }
-
- private:
-  Own<XSFL_CZHL_CC> czhl;
-  Own<XSFL_LMDR_CC> lmdr;
-  Own<XSFL_ZBDH_CC> zbdh;
 };
 VIEW("XSFL", EventWindow);

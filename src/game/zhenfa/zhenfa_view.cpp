@@ -5,24 +5,16 @@
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
+#include "ui/window/habits.h"
 
-class ZhenFaCtrl : public BaseController {
+class ZhenFaCtrl : public HandlersCtrl<ZhenFaCtrl, ZhenFaCC> {
   SINGLETON(ZhenFaCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ZhenFaCC>();
-  }
-
- private:
-  Own<ZhenFaCC> cc;
 };
 
 // Both pages have the four formations as tabs.
-class ZhenFaView : public BigWindow {
-  int GetDefaultSelect() override { return GetFirstToDo(); }
-};
-VIEW("ZhenFa", ZhenFaView);
+VIEW("ZhenFa", CallsFirst<BigWindow>);
 VIEW("ZhenFa#Common", LineTabs);
 VIEW("ZhenFa#Mix", LineTabs);
 

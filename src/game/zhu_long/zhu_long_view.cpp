@@ -2,16 +2,10 @@
 #include "game/zhu_long/zhu_long_cc.h"
 #include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class ZhuLongCtrl : public BaseController {
+class ZhuLongCtrl : public HandlersCtrl<ZhuLongCtrl, ZhuLongCC> {
   SINGLETON(ZhuLongCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ZhuLongCC>();
-  }
-
- private:
-  Own<ZhuLongCC> cc;
 };
 
 class ZhuLongPage : public SubTabView {

@@ -2,6 +2,7 @@
 #include "game/supreme/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/handlers.h"
 
 class ZZLandCC : public BaseProtocol {
   SINGLETON(ZZLandCC)
@@ -62,15 +63,8 @@ class ZZLandCC : public BaseProtocol {
   Own<BossField> field;
 };
 
-class ZZLandCtrl : public BaseController {
+class ZZLandCtrl : public HandlersCtrl<ZZLandCtrl, ZZLandCC> {
   SINGLETON(ZZLandCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ZZLandCC>();
-  }
-
- private:
-  Own<ZZLandCC> cc;
 };
 
 class ZZLandPage : public BossMapPage {

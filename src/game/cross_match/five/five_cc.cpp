@@ -5,20 +5,14 @@
 #include "game/cross_match/api.h"
 #include "game/cross_match/team/teams_cc.h"
 #include "game/dungeon/api.h"
+#include "ui/handlers.h"
 
 static constexpr const char* kPage = "Cross5V5#Match5V5";
 static const FubenPanel none{[](int id) { return id == Cfg("Cross5V5BattleCfg")["nFbId"].Int(); },
                              ""};  // ArenaFight opens its own
 
-class Cross5V5Ctrl : public BaseController {
+class Cross5V5Ctrl : public HandlersCtrl<Cross5V5Ctrl, Cross5V5CC> {
   SINGLETON(Cross5V5Ctrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<Cross5V5CC>();
-  }
-
- private:
-  Own<Cross5V5CC> cc;
 };
 
 void Cross5V5CC::Init() {

@@ -12,6 +12,7 @@
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "tests/told_arena.h"
 
 namespace {
 
@@ -165,27 +166,14 @@ TEST_F(Battle, BeginsWithoutWhoeverDoesntCome) {
 
 // --- against a server that says anything in any order ---
 
-struct BattleTold : testing::Test {
-  Game g{{"CrossMatchCtrl", "Cross5V5Ctrl"}};
-  int scene_id = 1, left = 0;
+struct BattleTold : ToldArena {
   const int need = Cross5V5CC::GetNeedCircle();
-  BattleTold() {
-    g.Stub(SceneApi::GetSceneId, [this] { return scene_id; });
-    g.Stub(CrossServer::SendOut, [this] { ++left; });
-    g.Role(ACTOR_CIRCLE, need);
-  }
+  BattleTold() : ToldArena({"CrossMatchCtrl", "Cross5V5Ctrl"}) { g.Role(ACTOR_CIRCLE, need); }
   void State(int state) { g.Recv(kSys, 108, UChar(state)), g.Advance(0.3); }
   void Team(int level = 0) {
     g.Recv(kSys, 101, UChar(level), UChar(1), UInt(7), UChar(1), Str("甲"), UChar(1), UChar(0), UChar(1),
            UInt(1), UInt(1));
     g.Advance(0.3);
-  }
-  void Enter(int id) {
-    scene_id = id;
-    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, id, SceneType{}, 0);
-    ViewManager::Instance->CloseAllView();
-    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
-    g.Advance(0.5);
   }
 };
 

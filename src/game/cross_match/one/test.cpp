@@ -12,6 +12,7 @@
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "tests/told_arena.h"
 
 namespace {
 
@@ -238,21 +239,9 @@ TEST_F(Duel, WaitsForALostLinkButNotForEver) {
 
 // --- against a server that says anything in any order ---
 
-struct Told : testing::Test {
-  Game g{{"CrossMatchCtrl", "ActivityCtrl"}};
-  int scene_id = 1, left = 0;
+struct Told : ToldArena {
   const int arena = int(Cfg("Cross1V1BattleCfg")["nSceneId"].Int());
-  Told() {
-    g.Stub(SceneApi::GetSceneId, [this] { return scene_id; });
-    g.Stub(CrossServer::SendOut, [this] { ++left; });
-  }
-  void Enter(int id) {
-    scene_id = id;
-    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, id, SceneType{}, 0);
-    ViewManager::Instance->CloseAllView();
-    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
-    g.Advance(0.5);
-  }
+  Told() : ToldArena({"CrossMatchCtrl", "ActivityCtrl"}) {}
   void Recv(int cmd, int value) { g.Recv(kSys, cmd, UChar(value)), g.Advance(0.5); }
   static bool HasPanels() {
     return Feature::IsOpenByDef("CrossMatch1V1Opt1") && Feature::IsOpenByDef("CrossMatch1V1Opt2");

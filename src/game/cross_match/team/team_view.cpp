@@ -19,10 +19,8 @@ class TeamPageOf : public SubTabView {
     if (!has_team && IsOpenByDef(page + "#MyTeam")) OpenViewByDef(page + "#AllTeam");
   }
 };
-using CrossMatchTeamPage = TeamPageOf<CrossMatchTeamCC>;
-using Cross5V5TeamPage = TeamPageOf<Cross5V5TeamCC>;
-VIEW("CrossMatch3V3#Team", CrossMatchTeamPage);
-VIEW("Cross5V5#Team", Cross5V5TeamPage);
+VIEW("CrossMatch3V3#Team", TeamPageOf<CrossMatchTeamCC>);
+VIEW("Cross5V5#Team", TeamPageOf<Cross5V5TeamCC>);
 
 // --- all teams ---
 
@@ -93,10 +91,8 @@ class AllTeamsPageOf : public SubView {
   double refresh_after_ = 0;
   int timer_ = 0;
 };
-using CrossMatchAllTeamPage = AllTeamsPageOf<CrossMatchTeamCC>;
-using Cross5V5TeamAllPage = AllTeamsPageOf<Cross5V5TeamCC>;
-VIEW("CrossMatch3V3#Team#AllTeam", CrossMatchAllTeamPage);
-VIEW("Cross5V5#Team#AllTeam", Cross5V5TeamAllPage);
+VIEW("CrossMatch3V3#Team#AllTeam", AllTeamsPageOf<CrossMatchTeamCC>);
+VIEW("Cross5V5#Team#AllTeam", AllTeamsPageOf<Cross5V5TeamCC>);
 
 // --- the own one ---
 
@@ -172,10 +168,8 @@ class MyTeamPageOf : public SubView {
   Own<Alert> alert_;
   int timer_ = 0;
 };
-using CrossMatchMyTeamPage = MyTeamPageOf<CrossMatchTeamCC>;
-using Cross5V5TeamMyPage = MyTeamPageOf<Cross5V5TeamCC>;
-VIEW("CrossMatch3V3#Team#MyTeam", CrossMatchMyTeamPage);
-VIEW("Cross5V5#Team#MyTeam", Cross5V5TeamMyPage);
+VIEW("CrossMatch3V3#Team#MyTeam", MyTeamPageOf<CrossMatchTeamCC>);
+VIEW("Cross5V5#Team#MyTeam", MyTeamPageOf<Cross5V5TeamCC>);
 
 // --- who asks to join it ---
 
@@ -219,7 +213,5 @@ class TeamApplyViewOf : public PopupView {
   CC* const cc = CC::Instance;
   Own<ListView> list_;
 };
-using CrossMatchTeamApplyView = TeamApplyViewOf<CrossMatchTeamCC>;
-using Cross5V5TeamApplyView = TeamApplyViewOf<Cross5V5TeamCC>;
-VIEW("CrossMatchTeamApply", CrossMatchTeamApplyView);
-VIEW("Cross5V5TeamApply", Cross5V5TeamApplyView);
+VIEW("CrossMatchTeamApply", TeamApplyViewOf<CrossMatchTeamCC>);
+VIEW("Cross5V5TeamApply", TeamApplyViewOf<Cross5V5TeamCC>);

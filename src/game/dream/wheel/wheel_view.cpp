@@ -86,7 +86,5 @@ class DreamTreasure2Page : public DreamTreasureBasePage {
 };
 VIEW("DreamTurntable2#Treasure", DreamTreasure2Page);
 
-class DreamTurntableView : public BigWindow {};
-VIEW("DreamTurntable", DreamTurntableView);
-class DreamTurntable2View : public BigWindow {};
-VIEW("DreamTurntable2", DreamTurntable2View);
+VIEW("DreamTurntable", BigWindow);
+VIEW("DreamTurntable2", BigWindow);
