@@ -264,6 +264,7 @@ void Enter(Player& player) {
   if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn) {  // a new role finds something to take and to turn
     hunt.day = player.Get<ServerCalendar>().Today();
     Find(player, kFirstDraws);
+    hunt.log.clear();  // it hasn't looked for that
   }
   player.Send(1, Char(1), Int(kWeek), Char(1));
   player.Send(30, UInt(player.Get<Hunt>().luck));
