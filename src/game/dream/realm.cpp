@@ -292,6 +292,7 @@ const Answers answers = Answers(ProtocolIDConst::Dream)
                             .On(19, &TellSpins)
                             .On(20, &ClaimRebate)
                             .On(21, &TellRebates)
-                            .On(22, &DrawTreasure);
+                            .On(22, &DrawTreasure)
+                            .Empty("Dream#Main");  // what a new role has found
 
 }  // namespace
