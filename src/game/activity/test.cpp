@@ -1,10 +1,15 @@
+#include "boot/modules.h"
 #include "game/activity/activity_data.h"
 #include "game/activity/api.h"
 #include "game/chat/api.h"
 #include "game/city/api.h"
 #include "game/cross_match/api.h"
 #include "game/guaji/api.h"
+#include "game/scene/api.h"
+#include "game/scene/map/map_loading.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -96,6 +101,10 @@ TEST_F(ActivityTest, AnnouncesWhatTheRoleIsOldEnoughFor) {
   g.Role(OBJ_ATTR::CREATURE_LEVEL, double(level + 1));
   g.Advance(0.5);
   EXPECT_TRUE(IsOpen("ActOpenRemind"));
+  ASSERT_NE(Activity::AllActivitiesOpenTimeCfg()[1]["type"].Int(), kBoss);
+  const Node strip = ViewManager::GetView("ActOpenRemind")->GetLayouts().front();
+  g.Press(Node(strip.As()->getChildren().back()));
+  EXPECT_EQ(g.Text("richEntry"), ActivityData::GetOneTypeActivityCfg(kBoss)["entrance"].Str());
   tell(1, kLeague);
   tell(0, kBoss);
   EXPECT_TRUE(IsOpen("ActOpenRemind"));
@@ -121,6 +130,25 @@ TEST_F(ActivityTest, LeadsToAnActivity) {
   g.Press("btnDo");
   EXPECT_GT(point, 0);
   EXPECT_FALSE(IsOpen("Activity"));
+}
+
+// Nobody stands there and wonders whom to speak to.
+TEST(ActivityHeralds, SpeakToWhoeverFliesToThem) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  auto is_there = [] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); };
+  g.Until(is_there);
+  ServerCalendar& calendar = player.Get<ServerCalendar>();
+  calendar.ahead += calendar.Today() + 12.5 * 3600 - calendar.Now();
+  g.Pass(1);
+  for (auto [point, window] : {std::pair(21, "ActWorldBossNpc"), {22, "ActWuLinNpc"}, {65, "ActInnerNpc"}}) {
+    Guaji::FlyByIndex(point);
+    g.Advance(0.5);
+    g.Until(is_there);
+    g.Pass(2);
+    EXPECT_TRUE(Feature::IsOpenByDef(window));
+    Feature::CloseViewByDef(window);
+  }
 }
 
 // --- rankings ---

@@ -121,7 +121,7 @@ class BattlePage : public BossBasePage {
     Value rows = Value::NewTable();
     for (const BattleCC::Kind of : {BattleCC::Family, BattleCC::Common})
       rows.Push({{"name", cc->GetText(of == BattleCC::Family ? "TAB1" : "TAB2")},
-                 {"dot", RemindManager::Instance->GetRemind(cc->GetConfig().reminds[of])}});
+                 {"dot", RemindManager::Instance->GetRemind(cc->GetConfig().reminds[of]) > 0}});
     tabs->SetDataList(rows);
     tabs->ChangeToIndex(kind);
     BossBasePage::FlushPanel();

@@ -46,6 +46,7 @@ TEST_F(Battlefields, KeepBossesOfGuildsForTheirMembers) {
   g.Role(CREATURE_LEVEL, 100);
   g.Open("AncientBattle#Guild");
   EXPECT_EQ(g.Text("labName"), "首领25021");
+  EXPECT_FALSE(g.RedDot(g.Row("phTabs", BattleCC::Family)));
   g.Press(g.Row("phTabs", BattleCC::Family));
   EXPECT_EQ(g.Notices(), L("AncientBattle.Tip5"));
   EXPECT_EQ(g.Text("labName"), "首领25021");

@@ -264,6 +264,7 @@ void Enter(Player& player) {
   if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn) {  // a new role finds something to take and to turn
     hunt.day = player.Get<ServerCalendar>().Today();
     Find(player, kFirstDraws);
+    hunt.log.clear();  // it hasn't looked for that
   }
   player.Send(1, Char(1), Int(kWeek), Char(1));
   player.Send(30, UInt(player.Get<Hunt>().luck));
@@ -291,6 +292,7 @@ const Answers answers = Answers(ProtocolIDConst::Dream)
                             .On(19, &TellSpins)
                             .On(20, &ClaimRebate)
                             .On(21, &TellRebates)
-                            .On(22, &DrawTreasure);
+                            .On(22, &DrawTreasure)
+                            .Empty("Dream#Main");  // what a new role has found
 
 }  // namespace

@@ -96,6 +96,10 @@ class FriendPage : public SubView {
     const std::string wanted = Chat::TakePrivateSelectName();
     if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; }, true)) return;
     const PersonPtr last = chosen;
+    if (last) {
+      const auto& msgs = cc->GetChatMsg(last->role_id).GetMsgs();
+      is_read |= !msgs.empty() && msgs.back()->isMine;  // whoever writes looks at the answers, too
+    }
     if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; }, is_read))
       return;
     if (is_new && ChooseWhere([](const PersonVo&) { return true; }, false)) return;
@@ -183,13 +187,19 @@ class FriendApplyView : public ListWindow {
     list->SetItemsInterval(kGap);
     Bind(FriendCC::EventApplyUpdate, ON(FlushPanel));
   }
+  void ShowIndexCallBack(int) override {
+    rows = 0;
+    FlushPanel();
+  }
   void FlushPanel() override {
     const auto& people = FriendCC::Instance->GetApplies().List();
-    FitRows(people.size(), kGap);
+    rows = std::max(rows, people.size());  // nothing moves under the finger that answers them
+    FitRows(rows, kGap);
     list->SetDataList(people);
     N("labNone").SetVisible(people.empty());
   }
   Own<ListView> list;
+  size_t rows = 0;  // that it had since it opened
 };
 VIEW("FriendApply", FriendApplyView);
 

@@ -76,6 +76,31 @@ TEST_F(FriendTest, TheWindowIsAsHighAsItsList) {
   EXPECT_FLOAT_EQ(g.N("btnDo").GetPosition().y, button);
 }
 
+TEST_F(FriendTest, NothingMovesUnderTheFingerThatAnswersRequests) {
+  for (int role_id : {1, 2})
+    g.Recv(kSys, 1, UChar(0), Int(role_id), Str("甲"), Int(0), Short(100), UChar(1), UChar(0), Str(),
+           Short(0));
+  g.Open("FriendApply");
+  const float high = g.N("phList").GetContentSize().height;
+  g.Press(g.Row("phList", 1)["btnIgnore"]);
+  EXPECT_EQ(FriendCC::Instance->GetApplies().List().size(), 1);
+  EXPECT_FLOAT_EQ(g.N("phList").GetContentSize().height, high);
+}
+
+// The first friend's letters show without being read, until the player writes back.
+TEST_F(FriendTest, AnswersToOnesOwnWordsAreRead) {
+  g.Recv(kSys, 3, Int(1), Entry(Friends, 1, "甲"));
+  Write(1, "甲", "在吗");
+  g.Open("Mail#Friend");
+  EXPECT_EQ(g.Remind("FriendChat"), 1);
+  auto mine = std::make_shared<ChatMsg>();
+  mine->role_id = 1;
+  mine->isMine = true;
+  FriendApi::AddChatMsg(1, mine);
+  Write(1, "甲", "同去");
+  EXPECT_EQ(g.Remind("FriendChat"), 0);
+}
+
 TEST_F(FriendTest, KnowsWhoIsSwornAlsoAfterNewsOfThem) {
   g.Recv(kSys, 3, Int(1), Entry(Friends | Foes, 1, "甲", true));
   g.Recv(kSys, 8, Int(1), UChar(Friends), Int(1), Str("甲"), Int(1), Int(101), Int(0), Short(3), Int(0),

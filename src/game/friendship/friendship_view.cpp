@@ -71,8 +71,9 @@ class FriendshipCommonPage : public LinePage {
     ups->Flush();
     const int sex = RoleData::Instance->GetRoleSex();
     const PersonPtr& who = cc->GetFriend();
-    me->Show(1400 + (sex ? 1 : 0));
-    other->Show(1400 + ((who ? who->sex : !sex) ? 1 : 0));
+    const int prof = RoleData::Instance->GetRoleBaseProf();
+    me->Show(GetBody(prof, sex));
+    other->Show(who ? GetBody(who->prof, who->sex) : GetBody(prof, !sex));
     Node(other->GetAnimNode())  // a shadow, while nobody is
         .SetColor(who ? COLOR3B::WHITE : Color3B{30, 22, 24})
         .SetOpacity(who ? 255 : 150);
@@ -93,6 +94,12 @@ class FriendshipCommonPage : public LinePage {
                          {mine, theirs, GlobalFunc::GetColorStr(mine + theirs >= need), mine + theirs, need}),
                        18);
     N("btnDo").SetText(L(next ? "Common.Up" : "Common.MaxLv"));
+  }
+
+  // In the dress of the profession.
+  static int GetBody(int prof, int sex) {
+    constexpr int kFirst = 1400;
+    return kFirst + 2 * std::clamp(prof % 10 - 1, 0, 2) + (sex ? 1 : 0);
   }
 
   void OnClickFriend() {

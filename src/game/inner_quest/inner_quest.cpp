@@ -48,7 +48,9 @@ class ActivityInnerCC : public BaseProtocol {
       Fire(Quest::EventUpdate);
     });
     RegisterProtocol(69, [this](MsgReader& in) {
-      bossTime = GetServerTime() + in.Int();
+      constexpr double kRounded = 1.5;  // told in whole seconds with each kill, by which the count would jump
+      if (const double comes = GetServerTime() + in.Int(); std::abs(comes - bossTime) > kRounded)
+        bossTime = comes;
       killMonsterCount = in.Short();
       DispatchEvent(EventUpdateOpt);
     });

@@ -39,6 +39,16 @@ TEST_F(InnerQuestTest, BringsWhatPaysForQuests) {
   EXPECT_NE(g.Text("richDesc"), left);
 }
 
+// The server tells whole seconds, with each kill.
+TEST_F(InnerQuestTest, CountsTheSecondsUntilTheBossEvenly) {
+  Join(744);
+  g.Recv(ProtocolIDConst::Misc2, 69, Int(30), Short(0));
+  g.Advance(0.5);
+  g.Recv(ProtocolIDConst::Misc2, 69, Int(29), Short(1));
+  g.Advance(0.1);
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labTime"]), "00:00:30");
+}
+
 TEST_F(InnerQuestTest, LeavesNothingBehind) { LeaveEachWay(744, {"ActInnerOpt"}); }
 
 TEST_F(InnerQuestTest, ExchangesBooks) {

@@ -102,6 +102,12 @@ void MainuiTarget::OnResize() {
   N("layerTarget").SetPosition(width / 2, N("layerTarget").GetPosition().y);
 }
 
+void MainuiTarget::GiveWay(bool lower) {
+  constexpr float kPanel = 58;
+  if (std::exchange(is_lower_, lower) != lower)
+    view->setPositionY(view->getPosition().y + (lower ? -kPanel : kPanel));
+}
+
 // The boss stays in sight while the role turns to others.
 void MainuiTarget::OnSelect(Object* who) {
   target_ = who;

@@ -21,6 +21,7 @@ class MainuiTarget : public MainuiPart {
   void CreateChildCallBack() override;
   void OnFlush() override;
   void OnResize() override;
+  void GiveWay(bool lower);  // to a panel at the upper edge
 
  private:
   void OnSelect(Object* who);
@@ -31,6 +32,7 @@ class MainuiTarget : public MainuiPart {
   void OnTouch(Object* who);
 
   Weak<Object> boss_, target_;
+  bool is_lower_ = false;
   Ref<BossBar> boss_bar_;
   Ref<XHpBar> hp_;
   Own<MainuiBuffTip> buff_tip_;

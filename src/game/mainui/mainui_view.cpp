@@ -103,7 +103,7 @@ void MainuiView::LoadCallBack(int, int) {
   skill_bar_ = Add<MainuiSkillBar>(kBottomRight, 5);
   Add<MainuiExpBar>(kBottom, 6);
   time_bar_ = Add<MainuiTimeBar>(kBottom, 7);
-  Add<MainuiTarget>(kTop, 11);
+  target_ = Add<MainuiTarget>(kTop, 11);
   icon_bar_ = New<MainUiIconbar>();
   icon_bar_->Create(At(kTopRight));
   for (const Area& area : kAreas)
@@ -184,6 +184,11 @@ Node MainuiView::OnGetUiNode(const std::string& name) {
   for (MainuiPart* part : parts_)
     if (Node node = part->OnGetUiNode(name)) return node;
   return {};
+}
+
+void MainuiView::UseTop(const std::string& panel, bool on) {
+  if (icon_bar_) icon_bar_->UseTop(panel, on);
+  if (target_ && panel != "Target") target_->GiveWay(on);
 }
 
 void MainuiView::SetIconLab(const std::string& window, const std::string& text) {

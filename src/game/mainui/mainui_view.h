@@ -6,6 +6,7 @@
 #include "game/mainui/mainui_iconbar.h"
 #include "game/mainui/mainui_parts.h"
 #include "game/mainui/mainui_skill_bar.h"
+#include "game/mainui/mainui_target.h"
 #include "ui/input/any_joystick.h"
 
 class MainuiView : public BaseView {
@@ -31,9 +32,7 @@ class MainuiView : public BaseView {
   Node OnGetUiNode(const std::string& name) override;
   void SetIconLab(const std::string& window, const std::string& text);
   void SetIconPath(const std::string& window, const std::string& path);
-  void UseTop(const std::string& panel, bool on) {
-    if (icon_bar_) icon_bar_->UseTop(panel, on);
-  }
+  void UseTop(const std::string& panel, bool on);
   void UpdateForNotice();
   void UpdateForActRemind();
 
@@ -67,6 +66,7 @@ class MainuiView : public BaseView {
   MainuiSkillBar* skill_bar_ = nullptr;
   MainuiTaskPanel* task_panel_ = nullptr;
   MainuiTimeBar* time_bar_ = nullptr;
+  MainuiTarget* target_ = nullptr;
   Ref<XLayout> bottom_center_;
   Node tips_;
   bool is_built_ = false;

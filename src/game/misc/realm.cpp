@@ -21,6 +21,20 @@ void Go(Player& player, int scene_id, int x, int y) {
   }
 }
 
+// Whoever flies to an NPC has something to ask him, once the scene is there.
+struct Greeting {
+  int npc = 0;  // 0: none waits
+  double in = 0;
+};
+
+void Greet(Player& player, double elapsed) {
+  Greeting& greeting = player.Get<Greeting>();
+  if (!greeting.npc || (greeting.in -= elapsed) > 0) return;
+  const int kind = std::exchange(greeting.npc, 0);
+  for (const Creature& npc : player.Get<World>().creatures)
+    if (npc.type == EntityType::Npc && npc.kind == kind) return void(WorldNews::TellTalked(player, npc, ""));
+}
+
 // Who fights for somebody is no prey.
 void FindMonster(Player& player, MsgReader& in) {
   const bool boss = in.UChar();
@@ -57,9 +71,12 @@ const Answers answers =
               const Value scene_id = in.Str(), x = in.Str(), y = in.Str();
               Go(player, int(scene_id.Int()), int(x.Int()), int(y.Int()));
             })
-        .On(GeneralCmd::QuicklyTransmit, [](Player& player, MsgReader& in) {
-          const Value point = GetFlightPoint(in.UShort(), int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]));
-          Go(player, int(point["scene"].Int()), int(point["x"].Int()), int(point["y"].Int()));
-        });
+        .On(GeneralCmd::QuicklyTransmit,
+            [](Player& player, MsgReader& in) {
+              const Value point = GetFlightPoint(in.UShort(), int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]));
+              Go(player, int(point["scene"].Int()), int(point["x"].Int()), int(point["y"].Int()));
+              player.Get<Greeting>() = {int(point["npc"].Int()), 1};
+            })
+        .Live(&Greet);
 
 }  // namespace

@@ -67,9 +67,10 @@ bool FitsRole(Player& player, const Value& award) {
          (!award["sex"] || award["sex"].Int() == int(player.attrs[ACTOR_SEX]));
 }
 
-// So many levels are worth as much as they cost the player now.
+// So many levels are worth as much as they cost the player now, or somebody who has come to the end of the line.
 int64_t GetExp(Player& player, const Value& row) {
-  const int level = int(player.attrs[CREATURE_LEVEL]);
+  constexpr int kGrown = 70;
+  const int level = std::min(int(player.attrs[CREATURE_LEVEL]), kGrown);
   double exp = 0;
   for (int i = 0; i < row["levels"].Int(); ++i) exp += GetMaxExp(level + i);
   return int64_t(std::min(exp, 2e9));
