@@ -28,6 +28,7 @@ void SetOpenDay(Game& g, Player& player, int day);  // on both sides
 
 // For windows whose tabs come and go with the days.
 void BeginNextDay(Game& g, Player& player);
+void WaitForItsEnd(Game& g);  // what a page `plays` that pays after the last day of its event
 std::set<std::string> GetTabs(const char* window);  // the pages that have one now
 Node GetTab(const ViewKey& page);
 

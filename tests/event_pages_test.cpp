@@ -11,6 +11,8 @@
 #include "realm/world.h"
 #include "ui/view_manager.h"
 
+static Player* who_plays = nullptr;
+
 std::vector<const EventPage*>& EventPage::All() {
   static std::vector<const EventPage*> all;
   return all;
@@ -25,6 +27,7 @@ EventPage::EventPage(const char* view, Value gain, std::function<void(Player&)> 
 namespace {
 
 void Play(const EventPage& page, Game& g, Player& player) {
+  who_plays = &player;
   if (page.does) page.does(player);
   g.Advance(1);
   g.Open(page.view);
@@ -54,7 +57,12 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
   g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
   g.Advance(2);
   const int usual = player.Get<ServerCalendar>().GetOpenDays();
-  for (const EventPage* page : EventPage::All()) {
+  std::vector<const EventPage*> pages = EventPage::All();
+  std::ranges::stable_partition(pages, [](const EventPage* page) {  // other days have other offers
+    const auto* plays = page->plays.target<void (*)(Game&)>();
+    return !plays || *plays != &WaitForItsEnd;
+  });
+  for (const EventPage* page : pages) {
     SCOPED_TRACE(page->view);
     SetOpenDay(g, player, page->day ? page->day : usual);
     Play(*page, g, player);
@@ -84,6 +92,8 @@ void BeginNextDay(Game& g, Player& player) {
   player.Recv(CSHeartBeatReq().msg_type, "");
   g.Advance(2);
 }
+
+void WaitForItsEnd(Game& g) { BeginNextDay(g, *who_plays); }
 
 std::set<std::string> GetTabs(const char* window) {
   std::set<std::string> tabs;

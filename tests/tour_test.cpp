@@ -37,7 +37,8 @@ class Tour {
   explicit Tour(std::string folder = "")
       : folder_(std::move(folder)), g_(AllModules().game, !folder_.empty(), GetFrame()) {
     GameCondMgr::Instance->IgnoreCond = true;
-    player_ = &g_.UseRealm();
+    const char* level = std::getenv("TOUR_LEVEL");  // 1: a role that has just begun
+    player_ = &g_.UseRealm(level ? std::atoi(level) : 100);
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
     // That of the townsfolk takes whoever asks, and some windows show nothing to those who have none.

@@ -291,56 +291,114 @@ TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {
 
 // The client against a plain model, whatever comes in which order.
 TEST(BossField, KnowsWhoRestsAndWhatThePlayerWantsInAnyOrder) {
-  Game g{{"BossCtrl"}};
-  BossField* field = BossField::OfView("Boss#CircleBoss");
+  constexpr int kLayers = 6, kBosses = 3, kMisc2 = ProtocolIDConst::Misc2;
+  std::optional<Game> g;
+  BossField* field = nullptr;
   std::mt19937 random{7};
   auto draw = [&](int most) { return int(random() % unsigned(most)); };
-  constexpr int kLayers = 6, kBosses = 3;
+  int circle = 0;  // of the role
   std::map<std::pair<int, int>, double> back;
   std::map<std::pair<int, int>, bool> flags, chosen;
-  g.Stub(Boss::SendSetRemind, [](int, int, int, bool) {});
-  for (int layer = 1; layer <= kLayers; ++layer)
-    for (int boss = 1; boss <= kBosses; ++boss) {
-      back[{layer, boss}] = Status::NowTime;
-      g.Recv(ProtocolIDConst::Misc2, 66, UChar(layer), UShort(21000 + 10 * layer + boss), UChar(0), Int(0));
-      flags[{layer, boss}] = field->GetFlag(layer, boss);
-    }
+  auto tell_flags = [&](int layers, auto get) {
+    Body body;
+    for (int layer = 1; layer <= layers; ++layer)
+      for (int boss = 1; boss <= kBosses; ++boss) body.Add(UChar(get(std::pair(layer, boss))));
+    g->Recv(kMisc2, 67, UChar(Boss::Circle), UChar(draw(3)), UChar(layers * kBosses), body);
+  };
+  auto enter = [&] {  // the client begins anew, and is told what the server knows
+    std::map<std::pair<int, int>, double> left;
+    for (const auto& [place, time] : back) left[place] = std::max(time - Status::NowTime, 0.);
+    g.reset();
+    g.emplace(std::vector<std::string>{"BossCtrl"});
+    field = BossField::OfView("Boss#CircleBoss");
+    g->Stub(Boss::SendSetRemind, [](int, int, int, bool) {});
+    g->Role(ACTOR_CIRCLE, circle);
+    for (int layer = 1; layer <= kLayers; ++layer)
+      for (int boss = 1; boss <= kBosses; ++boss) {
+        const int seconds = int(std::ceil(left[{layer, boss}]));
+        back[{layer, boss}] = Status::NowTime + seconds;
+        g->Recv(kMisc2, 66, UChar(layer), UShort(21000 + 10 * layer + boss), UChar(0), Int(seconds));
+      }
+    tell_flags(kLayers, [&](const auto& place) { return flags[place]; });
+    chosen.clear();
+  };
+  enter();
   for (int turn = 0; turn < 2000; ++turn) {
     const int layer = 1 + draw(kLayers), boss = 1 + draw(kBosses), seconds = draw(2) * draw(100);
     auto rests = [&](int one) { back[{layer, one}] = Status::NowTime + seconds; };
-    switch (draw(5)) {
+    auto choose = [&](std::pair<int, int> place, bool on) {
+      flags[place] = on;
+      chosen[place] = true;
+    };
+    switch (draw(6)) {
       case 0:
-        g.Recv(ProtocolIDConst::Misc2, 65, UChar(1), UChar(layer), UChar(2), Int(seconds), Int(seconds));
+        g->Recv(kMisc2, 65, UChar(1), UChar(layer), UChar(2), Int(seconds), Int(seconds));
         rests(1), rests(2);
         break;
       case 1:
-        g.Recv(ProtocolIDConst::Misc2, 66, UChar(layer), UShort(21000 + 10 * layer + boss), UChar(0),
-               Int(seconds));
+        g->Recv(kMisc2, 66, UChar(layer), UShort(21000 + 10 * layer + boss), UChar(0), Int(seconds));
         rests(boss);
         break;
       case 2:
-        flags[{layer, boss}] = chosen[{layer, boss}] = !flags[{layer, boss}];
-        chosen[{layer, boss}] = true;
+        choose({layer, boss}, !flags[{layer, boss}]);
         field->SetFlag(layer, boss, flags[{layer, boss}]);
         break;
-      case 3: {  // those of the first layers, as the server had them before it heard of the player's choice
-        Body body;
-        for (int one = 1; one <= layer; ++one)
+      case 3:  // those of the first layers, as the server had them before it heard of the player's choice
+        tell_flags(layer, [&](const auto& place) {
+          const bool on = draw(2);
+          if (!chosen[place]) flags[place] = on;
+          return on;
+        });
+        break;
+      case 4: {
+        if (draw(10)) break;
+        if (draw(2)) {
+          enter();
+          break;
+        }
+        g->Advance(6);  // by then it is one that the role has gained
+        circle = (circle + 1 + draw(12)) % 13;
+        g->Role(ACTOR_CIRCLE, circle);
+        g->Advance(2.1);
+        for (int one = 1; one <= kLayers; ++one)
           for (int of = 1; of <= kBosses; ++of) {
-            const bool on = draw(2);
-            body.Add(UChar(on));
-            if (!chosen[{one, of}]) flags[{one, of}] = on;
+            const bool begins = circle == 2 * (one - 1), ends = one < kLayers && circle == 2 * one;
+            if (begins ? !flags[{one, of}] : ends && flags[{one, of}]) choose({one, of}, begins);
           }
-        g.Recv(ProtocolIDConst::Misc2, 67, UChar(3), UChar(draw(3)), UChar(layer * kBosses), body);
         break;
       }
-      default: g.Advance(0.1 * draw(20));
+      default: g->Advance(0.1 * draw(20));
     }
     for (auto& [place, time] : back) {
       ASSERT_EQ(field->IsUp(place.first, place.second), time <= Status::NowTime) << "turn " << turn;
       ASSERT_EQ(field->GetFlag(place.first, place.second), flags[place]) << "turn " << turn;
     }
   }
+}
+
+// News come while the finger is on its way.
+TEST_F(Bosses, AreFoughtForThePriceOfWhoeverThePageShows) {
+  IsAt(kTown.scene_id);
+  g.Advance(1);
+  player->SetAttr(ACTOR_CIRCLE, 2);
+  for (const BossLine* line : BossLine::All()) line->Tell(*player);
+  g.Open("Boss#CircleBoss");
+  const BossField& field = *BossField::OfView("Boss#CircleBoss");
+  Feature::FlushOpenByDef("Boss#CircleBoss", 0, "select", Value::List({2, 1}));
+  g.Advance(0.5);
+  const std::string shown = g.Text("labName");
+  EXPECT_EQ(shown, field.GetMonsterName(2, 1));
+  for (int boss : {2, 3}) {
+    g.Recv(ProtocolIDConst::Misc2, 66, UChar(1), UShort(21010 + boss), UChar(0), Int(0));
+    g.Recv(ProtocolIDConst::Misc2, 65, UChar(1), UChar(2), UChar(3), Int(0), Int(9), Int(0));
+    g.Advance(0.5);
+    EXPECT_EQ(g.Text("labName"), shown);
+  }
+  const int64_t tickets = g.Count(2851);
+  g.Press("btnEnter");
+  ASSERT_TRUE(IsAt(2102)) << g.Notices();
+  EXPECT_EQ(g.Count(2851), tickets - 1);
+  EXPECT_EQ(field.GetEntered(), std::pair(2, 1));
 }
 
 }  // namespace

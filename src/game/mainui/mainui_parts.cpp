@@ -1,6 +1,7 @@
 #include "game/mainui/mainui_parts.h"
 
 #include "core/config_manager.h"
+#include "engine/text/utf8.h"
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
@@ -48,7 +49,12 @@ void MainuiMap::ShowMap() {
 
 // The picture is as high as the scene and shows the middle of its width.
 void MainuiMap::OnMove(int x, int y) {
-  N("labPlace").SetText(SceneApi::GetSceneName() + " · " + std::to_string(x) + "," + std::to_string(y));
+  constexpr int kRoom = 20;  // letters, of which a Chinese one takes two
+  const std::string place = " · " + std::to_string(x) + "," + std::to_string(y);
+  std::string name = SceneApi::GetSceneName();
+  if (const int room = kRoom - utf8CharCount(place); utf8CharCount(name) > room)
+    name = utf8CutByFontCount(name, room / 2 - 1) + "…";
+  N("labPlace").SetText(name + place);
   const Value scene = ConfigManager::Instance->GetSceneConfig(SceneApi::GetSceneId());
   const float scale = kMap.height / float(scene["height"].Num(1));
   const Point at = RenderUnit::LogicToWorld({float(x), float(y)}) * scale +

@@ -35,7 +35,8 @@ double GetStart(Player& player) {
 // What those who are always there have done, more each day.
 int64_t GetTownsman(int type, int place, int64_t day) {
   constexpr int64_t kEachDay[] = {0, 40, 1, 3, 25};
-  return type == Back ? day : std::max<int64_t>(kEachDay[type] * day * (5 - place % 5) / 3, 1);
+  if (type == Back) return std::max<int64_t>(day - 1, 1);  // who comes each day is before them
+  return std::max<int64_t>(kEachDay[type] * day * (5 - place % 5) / 3, 1);
 }
 
 std::vector<Place> GetRanking(Player& player, int type) {

@@ -9,6 +9,27 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
+constexpr int kFirstDay = 9, kLastDay = 15;
+Value Scroll(int id) { return {{"type", 0}, {"id", id}, {"count", 1}}; }
+const EventPage diamonds{"Support#ZS", Scroll(13151),
+                         [](Player& player) {
+                           player.SetAttr(ACTOR_DIAMOND, 100000);
+                           player.Recv(MsgType(ProtocolIDConst::Misc2, 1), Body(Int(50000)).Bytes());
+                         },
+                         &WaitForItsEnd, kLastDay};
+const EventPage back{"Support#Back", Scroll(13152),
+                     [](Player& player) {
+                       for (int day = kFirstDay; day < kLastDay; ++day) {
+                         player.Get<ServerCalendar>().ahead += 86400;
+                         player.BeginDay();
+                       }
+                     },
+                     &WaitForItsEnd, kFirstDay};
+const EventPage kills{"Support#Kill", Scroll(13153), [](Player& player) { Did(player, Deed::Boss, 500); },
+                      &WaitForItsEnd, kLastDay};
+const EventPage hunts{"Support#Dream", Scroll(13154), [](Player& player) { Did(player, Deed::Hunt, 200); },
+                      &WaitForItsEnd, kLastDay};
+
 struct SupportTest : testing::Test {
   Game g{{"BagCtrl", "AvatarManager", "ChongzhiCtrl", "SupportCtrl"}};
   Player& player = g.UseRealm();

@@ -4,6 +4,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/event_pages.h"
+#include "tests/lotteries.h"
 #include "ui/render_unit.h"
 
 using enum OBJ_ATTR::Key;
@@ -25,6 +26,16 @@ void OpenBox(Player& player) {
 }
 const EventPage box{
     "TurnBox", {{"type", 0}, {"id", 276}, {"count", 10}}, &OpenBox, [](Game& g) { g.Press("btnDo"); }};
+
+const PlayedLottery turns{"TurnBox",
+                          [](Player& player) {
+                            player.SetAttr(ACTOR_DIAMOND, 10000);
+                            Give(player, {{"type", 0}, {"id", 243}, {"count", 1}});
+                            OpenBox(player);
+                            player.Recv(MsgType(ProtocolIDConst::Misc2, 68), "");  // the free award
+                          },
+                          {{{"type", tagAwardType::qatZS}, {"count", 26}},  // less during the festival
+                           {{"type", tagAwardType::qatZS}, {"count", 53}}}};
 
 struct TurnBoxTest : testing::Test {
   Game g{{"BagCtrl", "TipCtrl", "TurnBoxCtrl"}};

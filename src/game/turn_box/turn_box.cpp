@@ -34,7 +34,8 @@ class TurnBoxCC : public BaseProtocol {
 
   void SendUseBox(const Series& box) { SendProto(67, box); }
   void SetBox(const Value& box) {  // that is open now: its free award, and what is on the wheel
-    wheel->OnChange();             // what it knows of the last one
+    if (box["pool"] == std::exchange(pool, box["pool"])) return;  // the window hears of it later
+    wheel->OnChange();                                            // what it knows of the last one
     gone = 0;
     to_turn = 0;
     free_award = box["free"];
@@ -87,9 +88,11 @@ class TurnBoxCC : public BaseProtocol {
     item_series = in.Read<Series>();
     item_id = in.UShort();
     const Value free = ReadAward(in);
-    Value pool = Value::NewTable();
-    for (int count = in.UChar(); count > 0; --count) pool.Push(ReadAward(in));
-    OpenFlushByDef("TurnBox", 0, "box", {{"free", free}, {"pool", pool}});
+    Value prizes = Value::NewTable();
+    for (int count = in.UChar(); count > 0; --count) prizes.Push(ReadAward(in));
+    const Value box{{"free", free}, {"pool", prizes}};
+    SetBox(box);
+    OpenFlushByDef("TurnBox", 0, "box", box);
   }
   void OnAward(MsgReader& in) {
     in.UChar();
@@ -118,7 +121,7 @@ class TurnBoxCC : public BaseProtocol {
   }
   Series item_series;
   int64_t item_id = 0;
-  Value prizes = FillCells({});
+  Value pool, prizes = FillCells({});  // as told, and a cell each
   uint32_t gone = 0;
   int to_turn = 0;  // of a run of turns
   bool has_asked = false;

@@ -161,7 +161,8 @@ void Alert::LayOut() {
     float& y = next[line.pos];
     auto rich = XUI::CreateRichText(place.x, y, place.w, kLine - 1);
     rich->setHorizontalAlignment(HA_CENTER);
-    lines_.push_back(place.parent.Add(rich, 9).ParseRichText(line.desc, line.size, line.color));
+    const size_t begin = line.desc.starts_with('\n');  // each has a place of its own
+    lines_.push_back(place.parent.Add(rich, 9).ParseRichText(line.desc.substr(begin), line.size, line.color));
     y -= kLine;
   }
 }

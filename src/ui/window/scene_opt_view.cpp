@@ -109,7 +109,7 @@ void SceneOptBaseView::FlushList() {
 void SceneOptBaseView::Fit() {
   constexpr float kTop = 198, kAboveJoystick = 240;
   const std::vector<Node> layouts = GetLayouts();
-  if (layouts.empty()) return;
+  if (layouts.empty() || root_node_from.x > 0) return;  // that of hanging up stands in the middle
   const float half = layouts[0].GetContentSize().height / 2,
               lowest = GlobalData::screen_h - kAboveJoystick - half;
   SetRootNodeOffPos({view_pos.x, -std::max(std::min(view_pos.y, lowest), kTop + half)}, true, {0, 1});

@@ -2,6 +2,7 @@
 
 #include "game/boss/api.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
 #include "net/entity.h"
 #include "ui/common/common_ctrl.h"
 #include "ui/handlers.h"
@@ -60,10 +61,12 @@ void BossGuaJiCC::OnState(MsgReader& in) {
   const bool leaves = in.UChar() == kLeaves;
   CommonCtrl::Instance->inSpec = is_hanging;
   if (is_hanging) {
+    CloseViewByDef("MainuiWildTarget");
     OpenViewByDef("BossVIPGuaJi");
     if (leaves) OpenViewByDef("BossGuaJiCountDown");
   } else {
     CloseViewByDef("BossVIPGuaJi");
+    if (Mainui::IsWildScene(SceneApi::GetSceneId())) Mainui::ShowWildTarget();
   }
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
 }

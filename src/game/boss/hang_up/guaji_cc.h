@@ -26,6 +26,7 @@ class BossGuaJiCC : public BaseProtocol {
   static bool GetCondDone(const Value& needLev);  // the role may go there
   void SendQueryPi() { SendProto(166); }
   void SendStart(int scene_id) { SendProto(165, UShort(scene_id)); }  // 0: it ends
+  bool IsHanging() const { return is_hanging; }
 
  protected:
   void RegisterAllProtocols() override;

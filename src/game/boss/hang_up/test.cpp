@@ -31,10 +31,12 @@ struct HangingUp : testing::Test {
     g.Open("Boss#WildBoss#GuaJi");
     g.Press(g.Row("phList", 1));
     g.Press("btnDo");
+    g.Advance(0.5);  // and reads what it says
     g.Dialog().Ok();
     EXPECT_TRUE(g.Until([] { return SceneApi::GetSceneId() == 13; })) << g.Notices();
     g.Advance(1);
     EXPECT_TRUE(Feature::IsOpenByDef("BossVIPGuaJi"));
+    EXPECT_FALSE(Feature::IsOpenByDef("MainuiWildTarget")) << "it would lie over that";
   }
   void TapTwice() {
     const Node screen = g.N("labKills").As()->getParent();
@@ -96,6 +98,7 @@ TEST_F(HangingUp, TiresUntilItIsRefused) {
 TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
   Begin(false);
   EXPECT_FALSE(Feature::IsOpenByDef("BossGuaJiCountDown")) << "it works only while the player is there";
+  EXPECT_GT(g.N("labKill1").As()->convertToWorldSpace({0, 0}).x, 0);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
   Give(player, {{"type", 18}, {"id", 0}, {"count", 700}});
   Feature::FlushOpenByDef("BossVIPGuaJi", 0, "recycle", {{"exp", 0}, {"yb", 500}});
@@ -111,6 +114,7 @@ TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
   EXPECT_EQ(g.Text("labKill2"), "200");
   EXPECT_EQ(g.Text("labBack1"), "500");
   g.Press("btnDo");
+  EXPECT_TRUE(Feature::IsOpenByDef("MainuiWildTarget"));
 }
 
 // Its count-down would throw the player out of the game later on.

@@ -28,6 +28,7 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
 
   void OpenCallBack() override {
     gains = {};
+    has_bag = false;
     nowBossCount = clickCount = 0;
     addBackExp = 0;
     startTime = Status::NowTime;
@@ -54,6 +55,8 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
   }
 
   void UpdateTime() override {
+    // A role that comes back is here before its bag.
+    if (!std::exchange(has_bag, has_bag || !BagApi::GetItemDataList()->empty())) start = GetOwned();
     const int level = RoleData::Instance->GetRoleLevel();
     const int64_t exp = GetExp();
     const int64_t learnt =
@@ -108,6 +111,7 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
   int64_t startExp = 0, addBackExp = 0;
   int startLevel = 0, nowBossCount = 0, clickCount = 0, clickTimer = 0;
   double startTime = 0, next_click = 0;
+  bool has_bag = false;
 };
 VIEW("BossVIPGuaJi", BossVIPGuaJiCom);
 

@@ -1,4 +1,5 @@
 // While the role is in the wilds: which bosses are there, and the way to them.
+#include "game/boss/hang_up/guaji_cc.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
@@ -73,6 +74,7 @@ class MainuiWildTarget : public SceneOptBaseView {
 };
 VIEW("MainuiWildTarget", MainuiWildTarget);
 static void ShowWildTarget() {
+  if (BossGuaJiCC::Instance->IsHanging()) return;  // which covers the screen
   Feature::OpenFlushByDef("MainuiWildTarget", 0, "scene", {{"id", SceneApi::GetSceneId()}});
 }
 PROVIDE(Mainui::ShowWildTarget, ShowWildTarget);

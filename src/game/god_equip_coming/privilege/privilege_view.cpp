@@ -54,6 +54,7 @@ class PrivilegePage : public SubView {
   void InitSkin() override { config_tab = {{"god_domain_skin", 2}}; }
   void LoadCallBack(int, int) override {
     cards = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    cards->SetItemsInterval(12);
     Bind(GodEquipPrivilegeCC::EventList, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
