@@ -13,6 +13,7 @@ class MainuiMap : public MainuiPart {
  private:
   void ShowMap();
   void OnMove(int x, int y);
+  void ShowPlace(const std::string& place);
   Ref<XImage> map_, role_;
 };
 
