@@ -1,10 +1,12 @@
 // What a player does on one day, by touches and keys alone, over real sockets: a dungeon for its materials, then a boss at the server
 // that all servers share, and home again.
 #include "game/cross_server/api.h"
+#include "game/dungeon/api.h"
 #include "game/scene/map/map_loading.h"
 #include "game/scene/scene.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
+#include "realm/dungeon.h"
 #include "realm/forge.h"
 #include "tests/boot/played_client.h"
 #include "ui/window/scene_opt_view.h"
@@ -78,6 +80,31 @@ TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
   Expect("落霞镇", "");
   EXPECT_EQ(Place(), home);
   EXPECT_FALSE(IS_ON_CROSSSERVER);
+}
+
+// Where it was, with the panel that leads out, in whatever kind of scene.
+TEST_F(CrossJourney, ALostLinkLeadsBackIntoFieldsTowersAndDungeons) {
+  Begin();
+  auto go = [](int scene_id) { return [=](Player& player) { VisitScene(player, scene_id); }; };
+  const struct {
+    const char *place, *panel;
+    std::function<void(Player&)> enter;
+  } stops[] = {
+      {"轮回秘境一层", "CrossServerLHOpt", go(3011)},
+      {"青龙殿一层", "CrossZZQLOpt", go(3321)},
+      {"心魔塔一层", "XMTowerOpt", go(1671)},
+      {"天关", "SkyDungeonFB", [](Player& player) { EnterDungeon(player, {.id = FubenID::SkyDungeon}); }}};
+  for (const auto& [place, panel, enter] : stops) {
+    enter(Server());
+    Expect(place, panel);
+    starts = 0;
+    realm.game.DropAll();
+    ASSERT_TRUE(Until([&] { return starts > 0; }));
+    Expect(place, panel);
+    FubenMulti::SendExitReq(0);
+    Expect("落霞镇", "");
+    if (HasFatalFailure()) return;
+  }
 }
 
 // Whenever that happens on the way, the role is on one side or the other afterwards, with the panel that belongs there, and stays

@@ -2,9 +2,13 @@
 #include "game/cross_server/api.h"
 #include "game/cross_server/secret/secret.h"
 #include "game/drop/api.h"
+#include "game/golden_equip/api.h"
 #include "game/guaji/api.h"
+#include "game/samsara/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/xin_mo/api.h"
+#include "game/zz_equip/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -145,13 +149,9 @@ TEST_F(Hub, LeadsForATicketToTheBossesOfWelfare) {
   EXPECT_TRUE(g.HasDialog()) << "there is no ticket left";
 }
 
-// From each layer of each field, whether the role has come by the page or by a guide.
+// From each layer of each field that the role enters by its page.
 TEST_F(Hub, WaysOutLeadToWhereItsFieldIsEntered) {
-  const int hall = int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int());
-  const std::map<std::string, int> elsewhere = {{"CrossZZQLOpt", hall},
-                                                {"CrossZZBHOpt", hall},
-                                                {"CrossZZZQOpt", hall},
-                                                {"CrossServerPhoenixOpt", kTown.scene_id},
+  const std::map<std::string, int> elsewhere = {{"CrossServerPhoenixOpt", kTown.scene_id},
                                                 {"SwordBurialBattleFB", kTown.scene_id},
                                                 {"AncientSecretFB", kTown.scene_id},
                                                 {"AncientSwordFB", kTown.scene_id},
@@ -163,7 +163,7 @@ TEST_F(Hub, WaysOutLeadToWhereItsFieldIsEntered) {
     for (int layer = 1; layer <= field->GetCount(); ++layer) {
       const std::string& panel = field->GetConfig().panel;
       const int scene_id = BossLayers::GetScenes(field->GetLayer(layer), field->GetBoss(layer, 1)).at(0);
-      if (!IsCross(scene_id) || panel.empty()) continue;
+      if (!IsCross(scene_id) || panel.empty() || !field->GetConfig().npc.empty()) continue;
       SCOPED_TRACE(panel + std::to_string(layer));
       Transfer(*player, GetEntry(scene_id));
       ASSERT_TRUE(IsAt(scene_id));
@@ -215,33 +215,97 @@ TEST_F(Hub, LeadsThroughTheHallIntoATemple) {
   EXPECT_TRUE(IsAt(city));
 }
 
-// Whoever may go is let in by each of them, the statue apart.
-TEST_F(Hub, EachGuideLeadsOn) {
-  MakeStrong();
-  player->SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 15);
-  player->Get<AllLevels>().of_line["Samsara"][{}] = 999;
-  ServerCalendar& calendar = player->Get<ServerCalendar>();
-  calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();  // when all is open
-  g.Pass(1);
+// Layers ask for circles, samsara, heart demons, golden or supreme equipment: here the role has so many steps of all of that.
+struct Guides : Hub {
+  int step = 0;
+  Guides() {
+    MakeStrong();
+    g.Stub(SamsaraApi::GetLv, [this] { return GetSamsara(); });
+    g.Stub(GoldenEquip::GetMinStype, [this] { return GetGolden(); });
+    g.Stub(XinMo::GetTotalLv, [this] { return GetDemons(); });
+    g.Stub(ZZDragon::GetSuitStage, [this](int) { return step; });
+    ServerCalendar& calendar = player->Get<ServerCalendar>();
+    calendar.ahead += calendar.Today() + 12 * 3600 - calendar.Now();  // when all is open
+    g.Pass(1);
+  }
+  int GetSamsara() const { return 10 * step; }
+  int GetGolden() const { return std::max(step - 5, 0); }
+  int GetDemons() const { return 20 * step; }
+  void GrowTo(int to) {
+    step = to;
+    player->SetAttr(OBJ_ATTR::ACTOR_CIRCLE, step);
+    auto& levels = player->Get<AllLevels>().of_line;
+    levels["Samsara"][{}] = GetSamsara();
+    levels["GoldenEquip"][{}] = GetGolden();
+    levels["XinMo"][{}] = GetDemons();
+    for (int line : {2, 3})
+      for (int slot = 1; slot <= 8; ++slot) levels["ZZEquip"][{line, slot}] = step;
+  }
+  bool TalkTo(const Value& guide, int here) {
+    const std::string card = guide["card"].Str();
+    const Tile at{int(guide["x"].Int()), int(guide["y"].Int())};
+    if (Feature::IsOpenByDef(card)) return true;
+    if (Spot near{here, FindFree({here, {at.x, at.y - 1}})}; player->Get<Spot>().at != near.at) {
+      Transfer(*player, near);
+      if (!IsAt(here)) return false;
+      g.Pass(1);
+    }
+    Guaji::MoveToSceneNPC(0, at.x, at.y, int(guide["data"].Int()));
+    g.Pass(10, [&] { return Feature::IsOpenByDef(card); });
+    return Feature::IsOpenByDef(card);
+  }
+};
+
+// The statue apart.
+TEST_F(Guides, LeadIntoAllTheirLayersWhoseWaysOutLeadBackToThem) {
+  std::set<int> reached;  // scenes, and dungeons by their own number
+  auto go = [&](const Value& guide, int here, const Node& button) {
+    g.Press(button);
+    if (player->Get<Spot>().scene_id == here) return false;
+    EXPECT_TRUE(g.Until([=] { return SceneApi::GetSceneId() != here; }));
+    reached.insert(SceneApi::GetFubenId() ? SceneApi::GetFubenId() : SceneApi::GetSceneId());
+    if (guide["card"] == "CrossZZEnterNpc") return true;  // between the city and the hall
+    g.Advance(3);                                         // as long as a button waits for its answer
+    g.Press("btnExit");
+    if (g.HasDialog()) g.Dialog().Ok();
+    EXPECT_TRUE(IsAt(here)) << SceneApi::GetSceneId();
+    return true;
+  };
+  constexpr int kHighest = 12, kTicket = 3441;
+  Give(*player, {{"id", kTicket}, {"count", 6}});
   for (const char* list : {"main_left_info", "zz_left_info"}) {
     const int here = list[0] == 'm' ? city : int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int());
-    for (const Value& row : Cfg("CLIENT_CROSS_SERVER_CFG")[list]) {
-      const std::string card = row["card"].Str();
+    for (const Value& guide : Cfg("CLIENT_CROSS_SERVER_CFG")[list]) {
+      const std::string card = guide["card"].Str();
       if (card.empty() || card == "ActWorshipNpc") continue;
-      SCOPED_TRACE(row["name"].Str());
-      const Tile at{int(row["x"].Int()), int(row["y"].Int())};
-      Transfer(*player, {here, FindFree({here, {at.x, at.y - 1}})});
-      ASSERT_TRUE(IsAt(here));
-      g.Pass(1);
-      Guaji::MoveToSceneNPC(0, at.x, at.y, int(row["data"].Int()));
-      g.Pass(10, [&] { return Feature::IsOpenByDef(card); });
-      ASSERT_TRUE(Feature::IsOpenByDef(card));
-      g.Press(GetDefByStr(card)->view_obj->Has("phLayers") ? g.Row("phLayers", 1)["btnGo"] : g.N("btnDo"));
-      const std::string notices = g.Notices();
-      g.Pass(1);
-      EXPECT_TRUE(g.Until([&] { return SceneApi::GetSceneId() != here; })) << notices;
+      SCOPED_TRACE(guide["name"].Str());
+      GrowTo(kHighest);
+      ASSERT_TRUE(TalkTo(guide, here));
+      if (!GetDefByStr(card)->view_obj->Has("phLayers")) {
+        EXPECT_TRUE(go(guide, here, g.N("btnDo"))) << g.Notices();
+        continue;
+      }
+      std::set<std::string> known;
+      for (int to = 0; to <= kHighest; ++to) {
+        Feature::CloseViewByDef(card);
+        GrowTo(to);
+        for (int row = 1; TalkTo(guide, here) && g.N("phLayers").As<XListView>()->getItem(row - 1); ++row) {
+          const Node layer = g.Row("phLayers", row);
+          const std::string name = g.Text(layer["labName"]);
+          if (!known.contains(name) && go(guide, here, layer["btnGo"])) known.insert(name);
+        }
+      }
     }
   }
+  for (const BossField* field : BossField::All())
+    for (int layer = 1; !field->GetConfig().npc.empty() && layer <= field->GetCount(); ++layer)
+      EXPECT_TRUE(
+          reached.contains(BossLayers::GetScenes(field->GetLayer(layer), field->GetBoss(layer, 1)).at(0)))
+          << field->GetConfig().npc << layer;
+  for (const Value& layer : Cfg("ReinTowerConfig")["allLayer"])
+    EXPECT_TRUE(reached.contains(int(layer["nSceneId"].Int()))) << layer["name"].Str();
+  for (const Value& row : Cfg("CrossWelfareCfg"))
+    EXPECT_TRUE(reached.contains(int(row["nFbId"].Int()))) << row["rateDesc"].Str();
 }
 
 TEST_F(Hub, OpensTheTemplesOneAfterTheOther) {

@@ -52,7 +52,7 @@ VIEW("EscortCampOpt1", EscortCampOpt1View);
 
 class EscortCampOpt2View : public BaseView {
   void InitSkin() override {
-    constexpr float kDown = 180;
+    constexpr float kDown = 70;
     config_tab = {{"escort_camp_skin", 2}};
     can_penetrate = needs_news = true;
     SetRootNodeOffPos({0, -kDown}, false, {0.5f, 1});
@@ -78,7 +78,11 @@ class EscortCampOpt2View : public BaseView {
     if (left == kLast) Fire(OtherEventType::MAINUI_SHOW_COUNTDOWN, kLast);
     if (left-- <= 0) CloseHelper();
   }
-  void CloseCallBack() override { CancelQuest(timer); }
+  void OpenCallBack() override { Mainui::UseTop(view_def->GetKeys(), true); }
+  void CloseCallBack() override {
+    CancelQuest(timer);
+    Mainui::UseTop(view_def->GetKeys(), false);
+  }
 
   Own<NumberBar> number;
   int left = 0, timer = 0;

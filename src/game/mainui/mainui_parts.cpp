@@ -47,14 +47,17 @@ void MainuiMap::ShowMap() {
   if (!map_->isVisible()) AddDelayTimer(ON(ShowMap), 0.1);
 }
 
+// On one line: the next one would lie on the map.
+void MainuiMap::ShowPlace(const std::string& place) {
+  constexpr float kUsual = 18, kSmallest = 13;
+  const Node label = N("labPlace").SetText(place);
+  for (float size = kUsual; size >= kSmallest; --size)
+    if (label.SetFontSize(size); label.As<XText>()->getTextBox().height < 2 * size) return;
+}
+
 // The picture is as high as the scene and shows the middle of its width.
 void MainuiMap::OnMove(int x, int y) {
-  constexpr int kRoom = 20;  // letters, of which a Chinese one takes two
-  const std::string place = " · " + std::to_string(x) + "," + std::to_string(y);
-  std::string name = SceneApi::GetSceneName();
-  if (const int room = kRoom - utf8CharCount(place); utf8CharCount(name) > room)
-    name = utf8CutByFontCount(name, room / 2 - 1) + "…";
-  N("labPlace").SetText(name + place);
+  ShowPlace(SceneApi::GetSceneName() + " · " + std::to_string(x) + "," + std::to_string(y));
   const Value scene = ConfigManager::Instance->GetSceneConfig(SceneApi::GetSceneId());
   const float scale = kMap.height / float(scene["height"].Num(1));
   const Point at = RenderUnit::LogicToWorld({float(x), float(y)}) * scale +

@@ -14,6 +14,7 @@ class MainuiMap : public MainuiPart {
   void LoadMap(int scene_id);
   void ShowMap();
   void OnMove(int x, int y);
+  void ShowPlace(const std::string& place);
   Ref<XImage> map_, role_;
 };
 

@@ -423,6 +423,15 @@ TEST_F(MainUi, TheJoystickWalksTheRole) {
   EXPECT_EQ(Text("labPlace"), "落霞镇 · 103,93");
 }
 
+TEST_F(MainUi, ThePlaceHasOneLineHoweverLongItsNameIs) {
+  auto get_height = [&] { return N("labPlace").As<XText>()->getTextBox().height; };
+  const float usual = get_height();
+  g.Stub(SceneApi::GetSceneName, std::string("跨服神域一层·丁"));
+  Object::Fire(ObjectEventType::MAIN_ROLE_POS_CHANGE, 100, 106);
+  EXPECT_EQ(Text("labPlace"), "跨服神域一层·丁 · 100,106");
+  EXPECT_LE(get_height(), usual);
+}
+
 TEST_F(MainUi, KeysWalkAndStrike) {
   auto press = [&](int code) {
     Object::Fire(LayerEventType::KEYBOARD_RELEASED, code, KeyEventType::Pressed);

@@ -62,6 +62,25 @@ TEST_F(PigTest, WhoLeavesEarlyKeepsWhatWasGained) {
   EXPECT_EQ(cc.pigTimes, 1);
 }
 
+TEST_F(PigTest, WhatWaitsOutlastsALostLinkAndIsPaidOnce) {
+  Enter();
+  g.Press("btnDo");
+  g.Pass(180, [] { return Feature::IsOpenByDef("PigResult"); });
+  g.Pass(1);
+  const int64_t had = GetExp(), gained = cc.pigExp;
+  EXPECT_GT(gained, 0);
+  Feature::CloseViewByDef("PigResult");
+  player.Leave();
+  player.Enter();
+  g.Pass(1);
+  ASSERT_TRUE(Feature::IsOpenByDef("PigResult"));
+  g.Press("btnFree");
+  g.Pass(1);
+  EXPECT_EQ(GetExp(), had + gained);
+  player.Recv(MsgType(kSys, 34), Body(Char(1)).Bytes());
+  EXPECT_EQ(GetExp(), had + gained);
+}
+
 // Below the least level only a quest leads there.
 TEST_F(PigTest, TheQuestOpensThemToBeginners) {
   g.Role(CREATURE_LEVEL, 40);

@@ -132,7 +132,7 @@ class SkyDungeonTip : public BaseView {
   void InitSkin() override {
     config_tab = {{"sky_dungeon_ui_cfg", 3}};
     can_penetrate = needs_news = true;
-    SetRootNodeOffPos({0, 300}, false, {0.5f, 0});
+    SetRootNodeOffPos({0, 217}, false, {0.5f, 0});
   }
   void LoadCallBack(int, int) override {
     Click("btnDo", ON(OnDo));

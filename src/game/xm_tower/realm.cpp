@@ -21,7 +21,8 @@ int GetFloor(Player& player) {  // 0: it is elsewhere
 }
 bool MayEnter(Player& player, int floor) {
   const Value row = Table()["allLayer"][floor];
-  return row && player.Get<AllLevels>().of_line["XinMo"][{}] >= row["xinMoLv"].Int();
+  return row && player.Get<AllLevels>().of_line["XinMo"][{}] >= row["xinMoLv"].Int() &&
+         player.Get<Climb>().left > 0 && CanEnterDungeon(player);
 }
 
 void Tell(Player& player) {
@@ -32,7 +33,7 @@ void Tell(Player& player) {
 
 void GoTo(Player& player, int floor) {
   Climb& climb = player.Get<Climb>();
-  if (!MayEnter(player, floor) || climb.left <= 0 || !VisitScene(player, GetScene(floor))) return;
+  if (!MayEnter(player, floor) || !VisitScene(player, GetScene(floor))) return;
   climb.highest = std::max(climb.highest, floor);
   Tell(player);
 }

@@ -77,6 +77,22 @@ TEST_F(DemonTowerTest, TheTimeOfTheDayOutlastsALogin) {
   EXPECT_NEAR(cc.GetRemindTime(), 7200, 5);
 }
 
+TEST_F(DemonTowerTest, NobodyPaysForAFloorThatHeDoesNotReach) {
+  Give(player, {{"type", 0}, {"id", kPass}, {"count", 2}});
+  cc.SendEnter(1);
+  g.Pass(1);
+  const int64_t passes = g.Count(kPass);
+  player.attrs[OBJ_ATTR::CREATURE_HP_L] = 0;
+  for (const Creature& who : player.Get<World>().creatures)
+    if (who.type == EntityType::Npc) {
+      const Creature npc = who;
+      WorldNews::TellTalked(player, npc, "up");
+      break;
+    }
+  EXPECT_EQ(Floor(), 1);
+  EXPECT_EQ(g.Count(kPass), passes);
+}
+
 TEST_F(DemonTowerTest, WhoHasNoTimeLeftIsLedOut) {
   cc.SendEnter(1);
   g.Pass(1);

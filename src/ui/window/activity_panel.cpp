@@ -111,7 +111,7 @@ void ActivityBaseTimeAwardView::Tell(ViewKey bar, const std::string& award) {
 }
 
 void ActivityBaseTimeAwardView::Init() {
-  constexpr float kUp = 230;
+  constexpr float kUp = 217;  // between the notices above the chat and the potions
   can_penetrate = needs_news = true;
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};

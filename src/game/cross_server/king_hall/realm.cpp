@@ -167,13 +167,12 @@ const WorldNews news = WorldNews(ProtocolIDConst::CrossServer).Killed(&OnKilled)
   Tell(player);
 });
 
-const Answers answers =
-    Answers(ProtocolIDConst::CrossServer)
-        .Live(&Live)
-        .On(5, [](Player& player, MsgReader&) { Tell(player); })
-        .News("CrossServerWZOpt2", "award",
-              {{"seconds", 20},
-               {"desc", "下次奖励"},
-               {"award", "每次：{wordcolor;ffdc3b;20万} 经验，共{wordcolor;48eb00;40万}"}});
+const Answers answers = Answers(ProtocolIDConst::CrossServer)
+                            .Live(&Live)
+                            .On(5, [](Player& player, MsgReader&) { Tell(player); })
+                            .News("CrossServerWZOpt2", "award",
+                                  {{"seconds", 20},
+                                   {"desc", "下次奖励"},
+                                   {"award", "经验 {wordcolor;ffdc3b;20万}（共{wordcolor;48eb00;40万}）"}});
 
 }  // namespace
