@@ -21,6 +21,7 @@ class MainuiTarget : public MainuiPart {
   void CreateChildCallBack() override;
   void OnFlush() override;
   void OnResize() override;
+  void StandBelow(const std::string& panel, bool on);  // one that others have at the upper edge
 
  private:
   void OnSelect(Object* who);
@@ -30,6 +31,8 @@ class MainuiTarget : public MainuiPart {
   Object* GetFoe() const { return target_ ? target_.get() : boss_.get(); }
   void OnTouch(Object* who);
 
+  static constexpr const char* kPanel = "Target";
+  std::set<std::string> above_;
   Weak<Object> boss_, target_;
   Ref<BossBar> boss_bar_;
   Ref<XHpBar> hp_;

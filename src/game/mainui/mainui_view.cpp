@@ -6,7 +6,6 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_ctrl.h"
-#include "game/mainui/mainui_target.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/step_pool.h"
@@ -103,7 +102,7 @@ void MainuiView::LoadCallBack(int, int) {
   skill_bar_ = Add<MainuiSkillBar>(kBottomRight, 5);
   Add<MainuiExpBar>(kBottom, 6);
   time_bar_ = Add<MainuiTimeBar>(kBottom, 7);
-  Add<MainuiTarget>(kTop, 11);
+  target_ = Add<MainuiTarget>(kTop, 11);
   icon_bar_ = New<MainUiIconbar>();
   icon_bar_->Create(At(kTopRight));
   for (const Area& area : kAreas)

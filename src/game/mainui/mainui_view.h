@@ -6,6 +6,7 @@
 #include "game/mainui/mainui_iconbar.h"
 #include "game/mainui/mainui_parts.h"
 #include "game/mainui/mainui_skill_bar.h"
+#include "game/mainui/mainui_target.h"
 #include "ui/input/any_joystick.h"
 
 class MainuiView : public BaseView {
@@ -33,6 +34,7 @@ class MainuiView : public BaseView {
   void SetIconPath(const std::string& window, const std::string& path);
   void UseTop(const std::string& panel, bool on) {
     if (icon_bar_) icon_bar_->UseTop(panel, on);
+    if (target_) target_->StandBelow(panel, on);
   }
   void UpdateForNotice();
   void UpdateForActRemind();
@@ -65,6 +67,7 @@ class MainuiView : public BaseView {
   Own<MainUiIconbar> icon_bar_;
   std::vector<Own<MainuiIcons>> small_icons_;
   MainuiSkillBar* skill_bar_ = nullptr;
+  MainuiTarget* target_ = nullptr;
   MainuiTaskPanel* task_panel_ = nullptr;
   MainuiTimeBar* time_bar_ = nullptr;
   Ref<XLayout> bottom_center_;
