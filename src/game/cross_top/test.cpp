@@ -87,6 +87,7 @@ TEST_F(Summit, PaysAndLeadsHomeWhoeverWasAwayAtItsEnd) {
   SecondClient other(player.server, "故人");
   other.Send(kSys, 79);
   const int64_t id = other.player.role_id, had = Count(other.player, {{"id", 276}});
+  for (int i = 0; i < 40; ++i) WorldNews::TellDid(other.player, "beat");
   other.player.Leave();
   Turn(1150);
   g.Pass(20);
