@@ -4,12 +4,14 @@
 #include "boot/modules.h"
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/race/race_cc.h"
+#include "game/cross_match/team/squads.h"
 #include "game/cross_server/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "realm/arena.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
+#include "realm/fights.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 #include "tests/told_arena.h"
@@ -149,6 +151,159 @@ TEST_F(Arenas, ShowTheirPanelsThereAloneWhateverHappens) {
     seen.insert(See().panels);
   }
   EXPECT_EQ(seen.size(), 6u) << "it was everywhere";
+}
+
+// --- what is paid for, and what is won ---
+
+// Whatever is pressed twice, or cut off on its way there or back: diamonds and honour change once.
+struct ArenaDeals : Arenas {
+  struct Deal {
+    const char* what;
+    std::function<void(int round)> press;      // the last touch before its request
+    std::function<int64_t(int round)> change;  // of diamonds and honour
+    bool is_sold_again = false;                // the same request once more is another one
+  };
+  enum Way { Twice, LostRequest, LostAnswer };
+
+  int64_t GetWealth() const {
+    int64_t sum = 0;
+    for (int key : {ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_CROSS_HONOR}) sum += int64_t(player.attrs[key]);
+    return sum;
+  }
+  void GoHome() {
+    if (player.Get<Spot>().scene_id != kTown.scene_id) Transfer(player, kTown);
+    Check();
+    ViewManager::Instance->CloseAllView();
+    g.Advance(0.5);
+  }
+  // So the awards of a day can be claimed.
+  void WinABattle() {
+    Turn(1);
+    Ask(75), g.Advance(6), Ask(76);
+    g.Pass(30, [&] { return Arena::Of(player) && Arena::Of(player)->state == Arena::Match::Fight; });
+    ASSERT_TRUE(Arena::Of(player));
+    const Arena::Match& match = *Arena::Of(player);
+    g.Pass(60, [&] {
+      for (const Arena::Fighter& fighter : std::vector(match.fighters))
+        if (fighter.camp != match.Find(id)->camp) StrikePlayer(player, fighter.id, 1e7, 100);
+      return match.Find(id)->kills >= 5;
+    });
+    Arena::AddPoints(player, 1000);
+    g.Pass(130, [&] { return match.state == Arena::Match::End; });
+    GoHome();
+  }
+
+  void Play(const Deal& deal, Way way) {
+    constexpr const char* kWays[] = {"twice", "the request is lost", "the answer is lost"};
+    SCOPED_TRACE(deal.what + std::string(", ") + kWays[way]);
+    GoHome();
+    deal.press(way);
+    auto& sent = g.net.sent;
+    std::vector<std::pair<int, std::string>> requests;
+    auto take = [&] {
+      requests.assign(sent.begin() + std::ptrdiff_t(before), sent.end());
+      ASSERT_FALSE(requests.empty());
+    };
+    take();
+    const int64_t had = wealth;
+    if (way == LostRequest) {
+      sent.resize(before);
+      LoseLink(2);
+      g.Advance(4);
+      EXPECT_EQ(GetWealth(), had);
+      GoHome();
+      deal.press(way);
+      take();
+    } else if (way == LostAnswer) {
+      sent.resize(before);
+      const auto hears = std::exchange(g.net.on_recv, [](int, uint32_t, std::string_view) {});
+      for (const auto& [type, body] : requests) player.Recv(type, body);
+      g.net.on_recv = hears;
+      LoseLink(2);
+    }
+    g.Advance(1);
+    Check();
+    const int64_t change = deal.change(way);
+    EXPECT_EQ(GetWealth() - had, change);
+    if (deal.is_sold_again) return;
+    for (const auto& [type, body] : requests) player.Recv(type, body);
+    g.Advance(1);
+    EXPECT_EQ(GetWealth() - had, change) << "again";
+  }
+  // The last touch.
+  void Touch(const std::function<void()>& touch) {
+    g.Advance(0.5);
+    before = g.net.sent.size();
+    wealth = GetWealth();
+    touch();
+  }
+  void Accept() {
+    Touch([&] { g.Dialog().Ok(); });
+  }
+  size_t before = 0;
+  int64_t wealth = 0;
+};
+
+TEST_F(ArenaDeals, AreMadeOnceWhateverIsCutOff) {
+  WinABattle();
+  if (HasFailure()) return;
+  auto costs = [](const char* table, const char* price) {
+    return [=](int) { return -Cfg(table)[price].Int(); };
+  };
+  auto founds = [&](const char* page, int dismiss) {
+    return [=, this](int) {
+      Ask(dismiss);
+      g.Open(std::string(page) + "#Team#AllTeam");
+      g.Press("btnCreate");
+      Accept();
+    };
+  };
+  auto claims = [&](const char* window, const char* button, std::vector<int> rows) {
+    return [=, this](int round) {
+      g.Open(window);
+      Touch([&] { g.Click(g.Row("phList", rows[size_t(round)])[button]); });
+    };
+  };
+  auto gains = [](const char* table, std::vector<int> rows) {
+    return [=](int round) {
+      return CombineRow(
+                 Cfg("Cross5V5BattleCfg")[table][rows[size_t(round)]]["awardList"])["awards"][1]["count"]
+          .Int();
+    };
+  };
+  constexpr int kGold = 27;  // the third stage is full
+  ArenaSquad::Find(player, id, 5)->level = kGold;
+  const Deal deals[] = {
+      {"a challenge",
+       [&](int) {
+         g.Open("CrossMatch3V3#PointRace");
+         g.Press("btnAdd");
+         Accept();
+       },
+       costs("Cross3V3BattleCfg", "needZs"), true},
+      {"the prize of a race", [&](int) { Touch([] { CrossMatch3V3CC::Instance->SendChallenge(1); }); },
+       [&](int) {
+         GoHome();  // then it is given
+         return CrossMatch3V3CC::Instance->challengeResult.isWin ? 100 : 30;
+       },
+       true},
+      {"a seat",
+       [&](int) {
+         Turn(0);  // another bracket, and its semi-final
+         Turn(36);
+         g.Open("CrossMatch3V3#Match3V3");
+         g.Advance(0.5);
+         g.Press(g.Row("phRight", 1)["btnCheck"]);
+         Accept();
+       },
+       costs("Cross3V3BattleCfg", "watchNeedZs")},
+      {"the award of a stage", claims("Cross5V5AwardStage", "btnDo", {1, 2, 3}),
+       gains("duanAwards", {1, 2, 3})},
+      {"the award of a day", claims("Cross5V5AwardDay", "phItem", {1, 3, 4}), gains("tagetLists", {1, 3, 4})},
+      {"a team of three", founds("CrossMatch3V3", 22), costs("Cross3V3BattleCfg", "createNeedZs")},
+      {"a team of five", founds("Cross5V5", 68), costs("Cross5V5BattleCfg", "needZs")}};
+  for (const Deal& deal : deals)
+    for (Way way : {Twice, LostRequest, LostAnswer}) Play(deal, way);
 }
 
 // --- against a server that says anything in any order ---

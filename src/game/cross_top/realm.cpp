@@ -5,6 +5,7 @@
 #include "core/growth.h"
 #include "core/require.h"
 #include "realm/activity.h"
+#include "realm/arena.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -28,7 +29,7 @@ struct Contest {
   double stays = 0, told = 0;  // seconds
   Ranking ranking;
 };
-struct Climber {  // a role
+struct Climber {    // a role
   double lies = 0;  // seconds
 };
 
@@ -74,13 +75,13 @@ void End(Player& anyone) {
   Contest& contest = Get(anyone);
   contest.stays = kStay;
   contest.ranking.Sort();
-  for (Player* player : People::InGame(anyone)) {
-    if (!IsThere(*player)) continue;
-    TellRank(*player);
-    player->Send(124, Str(contest.ranking.GetName(1)));
-    const Value awards =
-        CombineRow(GetCfg()["rankAwards"], player->Get<ServerCalendar>().merges)["awardLists"];
-    Give(*player, GetRankAwards(awards, contest.ranking.Find(player->name)));
+  const Value awards = CombineRow(GetCfg()["rankAwards"], anyone.Get<ServerCalendar>().merges)["awardLists"];
+  for (Person* who : People::All(anyone)) {  // also whose link is lost
+    if (who->is_townsman || who->Get<Spot>().scene_id != GetSceneId()) continue;
+    Arena::Award(*who, GetRankAwards(awards, contest.ranking.Find(who->name)));
+    if (!who->player) continue;
+    TellRank(*who->player);
+    who->player->Send(124, Str(contest.ranking.GetName(1)));
   }
 }
 
@@ -89,11 +90,8 @@ void SendHome(Player& player) {
   player.Recv(MsgType(ProtocolIDConst::CrossServer, kHome), "");
 }
 
-void Live(Player& player, double elapsed) {
-  constexpr double kNews = 2, kLies = 3;
-  if (IsThere(player) && !IsAlive(player) && (player.Get<Climber>().lies += elapsed) >= kLies)
-    Revive(player, GetPlace());
-  if (!People::IsFirst(player)) return;
+void Advance(Player& player, double elapsed) {
+  constexpr double kNews = 2;
   Contest& contest = Get(player);
   if (contest.number != GetNumber(player)) Begin(player);
   const bool is_open = GetLeft(player) > 0;
@@ -101,9 +99,7 @@ void Live(Player& player, double elapsed) {
     for (Player* one : People::InGame(player)) TellOpen(*one);
     if (!is_open) End(player);
   }
-  if (!is_open && contest.stays > 0 && (contest.stays -= elapsed) <= 0)
-    for (Player* one : People::InGame(player))
-      if (IsThere(*one)) SendHome(*one);
+  contest.stays -= elapsed;
   if (!is_open) return;
   for (Ranking::Place& place : contest.ranking.places) place.points += place.grows * elapsed;
   if ((contest.told += elapsed) < kNews) return;
@@ -111,6 +107,16 @@ void Live(Player& player, double elapsed) {
   contest.ranking.Sort();
   for (Player* one : People::InGame(player))
     if (IsThere(*one)) TellRank(*one);
+}
+
+void Live(Player& player, double elapsed) {
+  constexpr double kLies = 3;
+  if (IsThere(player) && !IsAlive(player) && (player.Get<Climber>().lies += elapsed) >= kLies)
+    Revive(player, GetPlace());
+  if (People::IsFirst(player)) Advance(player, elapsed);
+  const Contest& contest = Get(player);
+  if (IsThere(player) && !contest.is_open && contest.stays <= 0)
+    SendHome(player);  // or it comes back too late
 }
 
 // --- who takes part ---

@@ -2,6 +2,7 @@
 #include "game/cross_server/api.h"
 #include "game/cross_top/api.h"
 #include "game/scene/api.h"
+#include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
 #include "realm/world.h"
@@ -79,6 +80,24 @@ TEST_F(Summit, IsWonByWhoStrikesMostDown) {
   ASSERT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(IsOpen("CrossTopOpt"));
   EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+}
+
+// Whose link is lost at the end has its award all the same, and doesn't stay up there alone.
+TEST_F(Summit, PaysAndLeadsHomeWhoeverWasAwayAtItsEnd) {
+  SecondClient other(player.server, "故人");
+  other.Send(kSys, 79);
+  const int64_t id = other.player.role_id, had = Count(other.player, {{"id", 276}});
+  for (int i = 0; i < 40; ++i) WorldNews::TellDid(other.player, "beat");
+  other.player.Leave();
+  Turn(1150);
+  g.Pass(20);
+  CSLoginRoleReq enter;
+  enter.role_id = id;
+  other.Send(ProtocolIDConst::Login, 1, Str("故人"), Int(1));
+  other.Send(enter);
+  for (int i = 0; i < 3; ++i) other.player.Live(0.1);
+  EXPECT_GT(Count(other.player, {{"id", 276}}), had);
+  EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
 TEST_F(Summit, KeepsTheFallenAndLetsGoWhoeverWants) {

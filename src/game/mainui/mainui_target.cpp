@@ -102,10 +102,13 @@ void MainuiTarget::OnResize() {
   N("layerTarget").SetPosition(width / 2, N("layerTarget").GetPosition().y);
 }
 
-void MainuiTarget::GiveWay(bool lower) {
-  constexpr float kPanel = 58;
-  if (std::exchange(is_lower_, lower) != lower)
-    view->setPositionY(view->getPosition().y + (lower ? -kPanel : kPanel));
+void MainuiTarget::StandBelow(const std::string& panel, bool on) {
+  constexpr float kAbove = 92;
+  if (panel == kPanel) return;
+  const bool was_below = !above_.empty();
+  on ? void(above_.insert(panel)) : void(above_.erase(panel));
+  const float down = kAbove * float(!above_.empty() - was_below);
+  view->setPosition(view->getPosition().x, view->getPosition().y - down);
 }
 
 // The boss stays in sight while the role turns to others.
@@ -122,7 +125,7 @@ void MainuiTarget::OnFlush() {
   FlushTarget();
   const bool has_boss = N("layerBoss").IsVisible();
   N("layerTarget").SetPosition(N("layerTarget").GetPosition().x, has_boss ? kBelow : kTop);
-  Mainui::UseTop("Target", has_boss || N("layerTarget").IsVisible());
+  Mainui::UseTop(kPanel, has_boss || N("layerTarget").IsVisible());
   FlushBuffs();
 }
 

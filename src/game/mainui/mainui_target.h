@@ -21,7 +21,7 @@ class MainuiTarget : public MainuiPart {
   void CreateChildCallBack() override;
   void OnFlush() override;
   void OnResize() override;
-  void GiveWay(bool lower);  // to a panel at the upper edge
+  void StandBelow(const std::string& panel, bool on);  // one that others have at the upper edge
 
  private:
   void OnSelect(Object* who);
@@ -31,8 +31,9 @@ class MainuiTarget : public MainuiPart {
   Object* GetFoe() const { return target_ ? target_.get() : boss_.get(); }
   void OnTouch(Object* who);
 
+  static constexpr const char* kPanel = "Target";
+  std::set<std::string> above_;
   Weak<Object> boss_, target_;
-  bool is_lower_ = false;
   Ref<BossBar> boss_bar_;
   Ref<XHpBar> hp_;
   Own<MainuiBuffTip> buff_tip_;

@@ -6,7 +6,6 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_ctrl.h"
-#include "game/mainui/mainui_target.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/step_pool.h"
@@ -184,11 +183,6 @@ Node MainuiView::OnGetUiNode(const std::string& name) {
   for (MainuiPart* part : parts_)
     if (Node node = part->OnGetUiNode(name)) return node;
   return {};
-}
-
-void MainuiView::UseTop(const std::string& panel, bool on) {
-  if (icon_bar_) icon_bar_->UseTop(panel, on);
-  if (target_ && panel != "Target") target_->GiveWay(on);
 }
 
 void MainuiView::SetIconLab(const std::string& window, const std::string& text) {

@@ -32,7 +32,10 @@ class MainuiView : public BaseView {
   Node OnGetUiNode(const std::string& name) override;
   void SetIconLab(const std::string& window, const std::string& text);
   void SetIconPath(const std::string& window, const std::string& path);
-  void UseTop(const std::string& panel, bool on);
+  void UseTop(const std::string& panel, bool on) {
+    if (icon_bar_) icon_bar_->UseTop(panel, on);
+    if (target_) target_->StandBelow(panel, on);
+  }
   void UpdateForNotice();
   void UpdateForActRemind();
 
@@ -64,9 +67,9 @@ class MainuiView : public BaseView {
   Own<MainUiIconbar> icon_bar_;
   std::vector<Own<MainuiIcons>> small_icons_;
   MainuiSkillBar* skill_bar_ = nullptr;
+  MainuiTarget* target_ = nullptr;
   MainuiTaskPanel* task_panel_ = nullptr;
   MainuiTimeBar* time_bar_ = nullptr;
-  MainuiTarget* target_ = nullptr;
   Ref<XLayout> bottom_center_;
   Node tips_;
   bool is_built_ = false;

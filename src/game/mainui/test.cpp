@@ -510,6 +510,12 @@ TEST_F(MainUi, TheBossStaysInSightWhileTheRoleTurnsToOthers) {
   select(8);
   EXPECT_EQ(Text("labTarget") + Text("labTargetHp"), "野猪30%");
   EXPECT_TRUE(N("layerBoss").IsVisible());
+  const auto get_height = [&] { return N("layerTarget").As()->convertToWorldSpace({}).y; };
+  const float high = get_height();
+  Mainui::UseTop("Arena", true);
+  EXPECT_LT(get_height(), high - 80) << "that panel would lie over it";
+  Mainui::UseTop("Arena", false);
+  EXPECT_EQ(get_height(), high);
   auto* poisoned = Scene::Instance->GetObj<Character>(8);
   poisoned->AddBuff({.buff_time = NOW_TIME + 10, .buff_name = "蚀骨毒"});
   Object::Fire(ObjectEventType::OBJ_BUFF_CHANGE, poisoned);

@@ -115,6 +115,18 @@ TEST_F(Shop, SellsForHonourByStage) {
   g.Press("btn_OK");
   EXPECT_EQ(g.Count(582), 0);
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 5), 1);
+
+  constexpr int kMedicine = 577;  // for 50
+  player.SetAttr(ACTOR_1V1_STAGE, 3);
+  player.SetAttr(ACTOR_CROSS_HONOR, 100);
+  int row = 1;
+  while (g.Item(g.Row("ph_list", row)) != kMedicine) ++row;
+  const int64_t had = g.Count(kMedicine);
+  g.Advance(3);  // the last press has had no answer
+  g.Press(g.Row("ph_list", row));
+  g.Press("btn_OK");
+  g.Press("btn_OK");
+  EXPECT_EQ(g.Count(kMedicine) - had, 2) << "it stays chosen";
 }
 
 TEST_F(Shop, SellsMedicineInTheBag) {

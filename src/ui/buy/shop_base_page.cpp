@@ -52,14 +52,17 @@ void ShopBasePage::LoadCallBack(int, int) {
   Bind(ShopApi::EventOrderChange, ON(OnUpdateAll));
 }
 
+// What was chosen stays so: a second press would buy something else.
 void ShopBasePage::OnUpdateAll() {
-  curCfg = {};
-  const Value goods = ShopApi::GetShowListByType(pageType);
+  const Value goods = ShopApi::GetShowListByType(pageType), before = std::exchange(curCfg, {});
+  int index = 0, chosen = 0;
+  for (const Value& one : goods)
+    if (++index; before && one["id"] == before["id"]) chosen = index;
   N("labNone").SetVisible(goods.Empty());
   N("grpChosen").SetVisible(!goods.Empty());
   goodsGrid->SetDataList(goods);
-  goodsGrid->JumpToTop();
-  goodsGrid->SelectItemByIndex(1);
+  if (!chosen) goodsGrid->JumpToTop();
+  goodsGrid->SelectItemByIndex(std::max(chosen, 1));
 }
 
 void ShopBasePage::OnUpdate() {
