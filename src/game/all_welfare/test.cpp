@@ -1,15 +1,26 @@
-#include "game/all_welfare/api.h"
-#include "tests/game.h"
+#include "game/bag/bag_data.h"
+#include "realm/bag.h"
+#include "realm/calendar.h"
+#include "tests/event_pages.h"
 #include "ui/equip/tip_section.h"
 
-TEST(AllWelfare, TheTipOfASurpriseBoxTellsWhatItsLuckReaches) {
+TEST(AllWelfare, SurpriseBoxesGetLuckierUntilTheyAreOpened) {
   Game g{{"BagCtrl"}};
-  const Value stone = Value::List({{{"id", 276}, {"count", 2}}});
-  g.Stub(AllWelfare::GetAllAwards, Value::List({{{"awards", stone}}, {{"awards", stone}}}));
-  const ItemPtr box = ItemData::ToItem(561);
-  box->lucky_value = 1;
-  const std::string text = TipSection::Get({box, EquipTip::FROM_BAG}).GetText(),
-                    name = ItemData::GetItemName(276);
-  EXPECT_NE(text.find(WordColor(COLORSTR::GREEN, "幸运值1：" + name + "*2")), std::string::npos) << text;
-  EXPECT_NE(text.find(WordColor(COLORSTR::GRAY, "幸运值2：" + name + "*2")), std::string::npos) << text;
+  Player& player = g.UseRealm();
+  Give(player, {{"id", 561}, {"count", 1}});
+  g.Advance(1);
+  auto says = [](std::string_view color, const std::string& row) {
+    const std::string text = TipSection::Get({BagData::Instance->GetItem(561), EquipTip::FROM_BAG}).GetText();
+    return text.find(WordColor(color, row)) != text.npos;
+  };
+  const std::string second = "幸运值2：" + ItemData::GetItemName(270) + "*20";
+  EXPECT_TRUE(says(COLORSTR::GRAY, second));
+  BeginNextDay(g, player);
+  EXPECT_TRUE(says(COLORSTR::GREEN, second));
+  const int64_t stones = g.Count(276), potions = g.Count(270), rare = g.Count(277);
+  ItemUse::Run(player, FindItem(player, BagData::Instance->GetItem(561)->series), 1, 0);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Count(276), stones + 10);
+  EXPECT_EQ(g.Count(270), potions + 20);
+  EXPECT_EQ(g.Count(277), rare);
 }

@@ -17,6 +17,8 @@ struct AncientParts {
   enum Mix { Base = 1, Seal, Rare, Dragon };
   static Value GetParts(Mix mix, int profession = 1);
   static int GetSlot(Mix mix, int place);  // of a row, from 1
+  // What a slot does by the grade of its piece: {name, attrDesc, does, allLev = {{nAddPropRate}}, skilLev = {{name, desc, rate}}}.
+  static Value GetAncientCfg(int slot) { return Cfg("GodEquipSlots")[slot]; }
 
   // Of whoever wears pieces of these grades.
   using GradeOf = std::function<int(int slot)>;

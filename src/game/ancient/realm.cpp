@@ -24,14 +24,30 @@ bool Takes(int slot, int type) {
   return slot < int(std::size(kSlots)) && kSlots[slot] == type;
 }
 
+// The usual piece that is worn in the same slot gives more, and better pieces have a skill.
+void AddOfSlot(Player& player, int slot, int grade, Value& attrs) {
+  const Value cfg = AncientParts::GetAncientCfg(slot), skill = cfg["skilLev"][grade];
+  if (const ItemPtr usual = WornIn(player, slot)) {
+    const Value added = ItemRow(usual->item_id)["staitcAttrs"].Copy();
+    for (Value attr : added)
+      attr.Set("value", std::ceil(attr["value"].Num() * cfg["allLev"][grade]["nAddPropRate"].Num() / 100));
+    AddAttrs(attrs, added);
+  }
+  if (skill)
+    player.Get<Passives>().of_line["Ancient"].push_back(Passive::Of(cfg["does"], skill["rate"].Num()));
+}
+
 void TellGains(Player& player) {
   const auto& items = player.Get<Worn>().gods;
   Value attrs = Value::NewTable();
-  for (const auto& [slot, item] : items)
-    if (item) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
-  auto grade = [&items](int slot) { return items.contains(slot) ? StageOf(items.at(slot)) : 0; };
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Ancient"];
   skills.clear();
+  for (const auto& [slot, item] : items) {
+    if (!item) continue;
+    AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
+    AddOfSlot(player, slot, StageOf(item), attrs);
+  }
+  auto grade = [&items](int slot) { return items.contains(slot) ? StageOf(items.at(slot)) : 0; };
   std::vector<Suit> suits = AncientParts::MakeSuits(grade);
   suits.push_back(AncientParts::MakeSealSuit(grade));
   for (const Suit& suit : suits) {

@@ -1,7 +1,9 @@
 #include "game/ancient/ancient_cc.h"
 #include "game/bag/bag_data.h"
 #include "realm/bag.h"
+#include "realm/skills.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_line.h"
 
 using enum OBJ_ATTR::Key;
@@ -54,6 +56,23 @@ TEST_F(AncientTest, OnlyAHigherGradeIsBetter) {
   const EquipLine* line = EquipLine::OfView("Role#RoleInfoList#ChuanShi");
   EXPECT_FALSE(line->Better(other));
   EXPECT_TRUE(line->Better(ItemData::ToItem(184)));
+}
+
+TEST_F(AncientTest, BetterPiecesBringTheSkillOfTheirSlot) {
+  constexpr int kPlain = 183, kBetter = 184;
+  auto tells = [](int item_id) {
+    return TipSection::Get({ItemData::ToItem(item_id), EquipTip::FROM_BAG}).GetText().find("破军") !=
+           std::string::npos;
+  };
+  EXPECT_FALSE(tells(kPlain));
+  EXPECT_TRUE(tells(kBetter));
+  const auto& skills = player.Get<Passives>().of_line["Ancient"];
+  Give(player, {{"id", kBetter}, {"count", 1}});
+  g.Advance(0.5);
+  const size_t before = skills.size();
+  g.Wear(kBetter);
+  ASSERT_EQ(skills.size(), before + 1);
+  EXPECT_EQ(skills.front().rate, 4);
 }
 
 // Their slots only show some days later.

@@ -71,7 +71,9 @@ class BackCallPage : public RewardPage {
       PlatformAdapter::CopyStrToClipboard(std::to_string(code));
       FloatingTopRightText(L("Back.Copied"));
     });
-    Click("btnRules", [] { RuleDescTipApi::Show(Join(Cfg("OldPlayerBackCfg")["callRule"], "\n")); });
+    Click("btnRules", [] {
+      RuleDescTipApi::Show({Join(Cfg("OldPlayerBackCfg")["callRule"], "\n"), "", 600});
+    });
   }
   void FlushPanel() override {
     RewardPage::FlushPanel();

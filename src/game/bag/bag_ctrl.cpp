@@ -146,8 +146,8 @@ void BagCtrl::CheckBagItemToPop(const ItemPtr& item, ITEM_CHANGE_TYPE change, in
 
 bool BagCtrl::GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg, bool skip) const {
   if (!skip && EquipApi::CanEquip.HasAnswer() && !EquipApi::CanEquip(item)) return false;
-  if (ItemData::IsBaseEquipType(cfg->type)) return EquipApi::GetIsBetterEquip(item);
-  if (EquipLine* line = EquipLine::Of(item)) return line->Better(item).has_value();
+  if (ItemData::IsBaseEquipType(cfg->type)) return EquipApi::GetIsBetterEquip(item, skip);
+  if (EquipLine* line = EquipLine::Of(item)) return line->Better(item, skip).has_value();
   return std::any_of(check_new_equip_func_list.begin(), check_new_equip_func_list.end(),
                      [&](const BagApi::ItemTest& test) { return test(item, cfg); });
 }

@@ -233,7 +233,7 @@ Value DressCC::GetSettingCfg(int type) const {
     const ItemPtr worn = line ? line->GetWorn(int(entry["slot"].Int())) : nullptr;
     const bool is_whole =
         type != ZhenFa || ::ZhenFa::GetSuitStage(int(entry["id"].Int())) >= entry["min"].Int();
-    if (worn && is_whole) add(entry["id"], worn);
+    if (worn && is_whole && (!entry["slain"] || worn->killDragon)) add(entry["id"], worn);
   }
   return list;
 }

@@ -12,7 +12,8 @@ inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item)> CanEquip{"EquipD
 // Whether it may not be used now; `relaxed` forgives levels.
 inline Port<bool(const std::shared_ptr<const ItemCfg>& cfg, bool relaxed)> CheckHasLimit{
     "EquipData.CheckHasLimit"};
-inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item)> GetIsBetterEquip{
+// Than what is worn; `early`: also while the role's level is too low for it.
+inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, bool early)> GetIsBetterEquip{
     "EquipData.GetIsBetterEquip"};
 inline Port<std::shared_ptr<ItemDataWrapper>(const Series& series)> GetEquipBySeries{
     "EquipData.GetEquipBySeries"};

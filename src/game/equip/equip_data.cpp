@@ -301,8 +301,10 @@ int EquipData::CheckActiveSuit(const ItemPtr& item) const {
 }
 
 static bool CanEquip(const ItemPtr& item) { return EquipData::CanEquip(item); }
-static bool IsBetter(const ItemPtr& item) {
-  return EquipData::Instance && EquipData::Instance->GetIsBetterEquip(item).has_value();
+static bool IsBetter(const ItemPtr& item, bool early) {
+  const EquipData::Skip levels{ItemKinds::ucLevel, ItemKinds::ucMinCircle};
+  return EquipData::Instance &&
+         EquipData::Instance->GetIsBetterEquip(item, early ? levels : EquipData::Skip()).has_value();
 }
 PROVIDE(EquipApi::GetEquipSlotByType, EquipData::GetEquipSlotByType);
 PROVIDE(EquipApi::GetExample, EquipData::GetExample);

@@ -56,6 +56,14 @@ TEST_F(EquipTest, RingsFindTheirHand) {
   EXPECT_EQ(equip.GetIsBetterEquip(BagData::Instance->GetItem(118))->slot, 13 - first);
 }
 
+TEST_F(EquipTest, BetterPiecesAreKnownBeforeTheLevelAllowsThem) {
+  const ItemPtr sword = BagData::Instance->GetItem(104);
+  player.SetAttr(CREATURE_LEVEL, 40);
+  g.Advance(0.5);
+  EXPECT_FALSE(EquipApi::GetIsBetterEquip(sword, false));
+  EXPECT_TRUE(EquipApi::GetIsBetterEquip(sword, true));
+}
+
 TEST_F(EquipTest, WhatWasHandedDownRises) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   const int64_t stones = g.Count(4501);

@@ -98,9 +98,19 @@ VIEW("Skill#Esoterica#DouJi", EsotericaPage);
 
 VIEW("EsotericaChoose", ChooseEquipView);
 
-VIEW("Skill#Esoterica#EsotericaMix", CompoundSubPage);
+// Each grade that books can be raised to has a banner.
+static void ShowBanner(const Node& banner, const Upgrade& up) {
+  banner.SetImage(ResPath::GetGongFa("mj_wz_" + std::to_string(up.slot)));
+}
+
+class EsotericaMixPage : public CompoundSubPage {
+  void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}, {"esoterica_ui_cfg", 3}}; }
+  void OnChoose(const Upgrade& up) override { ShowBanner(N("imgBanner"), up); }
+};
+VIEW("Skill#Esoterica#EsotericaMix", EsotericaMixPage);
 
 class EsotericaMixView : public CommonUpView {
   void InitSkin() override { config_tab = {{"esoterica_ui_cfg", 2}}; }
+  void OnChoose(const Upgrade& up) override { ShowBanner(N("imgBanner"), up); }
 };
 VIEW("EsotericaMix", EsotericaMixView);

@@ -141,7 +141,7 @@ class FuseEnchantmentPage : public SubView {
     if (ItemData::GetItemConfig(item->item_id)->stype > ItemData::GetItemConfig(item_->item_id)->stype)
       return ErrorRemind(L("Fuse.Tip14"));
     if (ticked_.size() >= kMostAtOnce) return ErrorRemind(L("Fuse.Tip15", {kMostAtOnce}));
-    if (!FuseCC::IsRaised(item) && !EquipApi::GetIsBetterEquip(item)) return Tick(item, true);
+    if (!FuseCC::IsRaised(item) && !EquipApi::GetIsBetterEquip(item, false)) return Tick(item, true);
     ShowCommon(alert, L("Fuse.AskFeed"), [this, item] { Tick(item, true); });
   }
   void Tick(const ItemPtr& item, bool ticked) {

@@ -77,11 +77,11 @@ TEST_F(FuseTest, OtherEquipmentFeedsItUntilItHasAStar) {
 TEST_F(FuseTest, ScoresKnowWhatAPieceHasBecome) {
   GiveSome(104, 1);
   const ItemPtr copy = BagData::Instance->GetItem(104);
-  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy));
+  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy, false));
   copy->fuseLv = 1;
-  EXPECT_TRUE(EquipApi::GetIsBetterEquip(copy));
+  EXPECT_TRUE(EquipApi::GetIsBetterEquip(copy, false));
   Worn()->lucky_value = 5;
-  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy));
+  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy, false));
 }
 
 TEST_F(FuseTest, WhatAPieceHasCollectedGoesOn) {

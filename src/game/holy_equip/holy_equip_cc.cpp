@@ -1,6 +1,8 @@
 #include "game/holy_equip/holy_equip_cc.h"
 
+#include "core/growth.h"
 #include "game/holy_equip/api.h"
+#include "game/role/api.h"
 #include "game/role/role_data.h"
 #include "game/shen_wei/api.h"
 #include "net/messages/general_cmd.h"
@@ -21,6 +23,8 @@ void HolyEquipCC::SendDress(int line, const Series& item) {
 }
 void HolyEquipCC::SendOff(int line, int pos) { SendProto(GeneralCmd::HolyEquipOff, UChar(line), UChar(pos)); }
 
+void HolyEquipCC::SendRaise(int pos) { SendProto(GeneralCmd::HolyBirdRaise, UChar(pos)); }
+
 void HolyEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
   otherList.Ask(role_id);
   SendProto(GeneralCmd::HolyEquipBrowse, LL(role_id), Short(server_id));
@@ -38,6 +42,7 @@ void HolyEquipCC::OnList(MsgReader& in) {
         const int id = in.UChar();
         if (piece) piece->holyTigerAttr.push_back(id);
       }
+      if (const int level = line == Bird ? in.UChar() : 0; piece) piece->fuseLv = level;
       pieces.Push(piece);
     }
     all.Push(std::move(pieces));
@@ -47,6 +52,7 @@ void HolyEquipCC::OnList(MsgReader& in) {
   if (role_id != RoleData::Instance->GetAttr(OBJ_ATTR::ENTITY_ID)) return;
   list = std::move(all);
   for (int line = Dragon; line <= kLines; ++line) lines[line]->OnChange();
+  birds->OnChange();
   Fire(HolyEquip::EventDress);
 }
 
@@ -58,6 +64,17 @@ EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {
       .name = [](int pos) { return Language("HolyEquip")["Name"][pos].Str(); },
       .suits = {GetSuit(line, other)},
       .page = (other ? "Browse#Holy#" : "Role#HoleEquip#") + key};
+  if (line == Dragon && other)
+    pieces.first = [](int pos) {
+      return ItemData::ToItem(int(Cfg("HolyEquipCfg")["first"][Dragon].Int()) + pos - 1);
+    };
+  if (line == Bird) {
+    for (int pair = 1; pair <= MaxCount / 2; ++pair) pieces.suits.push_back(GetPair(pair, other));
+    pieces.glows = [suits = pieces.suits](const ItemPtr& item) {
+      const int pos = ItemData::GetItemConfig(item->item_id)->suitId;
+      return suits[size_t(pos + 1) / 2].GetStage() > 0;
+    };
+  }
   if (line == Tiger)
     pieces.rank = [](const ItemPtr& item) {
       return int64_t(EquipLine::GetStage(item)) << 16 | int64_t(item->holyTigerAttr.size());
@@ -76,19 +93,67 @@ void HolyEquipCC::Init() {
     lines[line] = New<EquipLine>(std::move(pieces));
     seen[line] = New<EquipLine>(Describe(line, true));
   }
+  birds =
+      New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
+                                           .next = ON(GetNext),
+                                           .send = [this](const Upgrade& up, bool) { SendRaise(up.slot); },
+                                           .name = lines[Bird]->GetConfig().name,
+                                           .views = {"Role#HoleEquip#Bird", "HolyBirdUp"},
+                                           .remind = "HolyBirdUp",
+                                           .cond = "CondId55"});
 }
 
 Suit HolyEquipCC::GetSuit(int line, bool other) const {
-  return {.rows = [line] { return Cfg("HolyEquipCfg")["suits"][line]; },
-          .slots = {1, 2, 3, 4, 5, 6, 7, 8},
-          .level = [this, line,
-                    other](int pos) { return EquipLine::GetStage((other ? otherList : list)[line][pos]); },
-          .name = [](int pos, int) { return Language("HolyEquip")["Name"][pos].Str(); },
-          .title =
-              [line](int stage) {
-                return L("HolyEquip.Suit", {Language("HolyEquip")["Line"][line], stage});
-              },
-          .greys = line != Dragon};
+  Suit suit{.rows = [line] { return Cfg("HolyEquipCfg")["suits"][line]; },
+            .slots = {1, 2, 3, 4, 5, 6, 7, 8},
+            .level = [this, line,
+                      other](int pos) { return EquipLine::GetStage((other ? otherList : list)[line][pos]); },
+            .name = [](int pos, int) { return Language("HolyEquip")["Name"][pos].Str(); },
+            .title =
+                [line](int stage) {
+                  return L("HolyEquip.Suit", {Language("HolyEquip")["Line"][line], stage});
+                },
+            .greys = line != Dragon};
+  if (line == Bird)
+    suit.skill = [](const Value&, int stage) {
+      const Value skill = Cfg("HolyEquipCfg")["bird"]["skill"];
+      return SuitRow::Skill{skill["name"].Str(), Format(skill["desc"].Str(), {skill["rates"][stage]}),
+                            ResPath::GetCommon2("holy_bird_skill"), stage};
+    };
+  return suit;
+}
+
+Suit HolyEquipCC::GetPair(int pair, bool other) const {
+  Suit suit = GetSuit(Bird, other);
+  suit.rows = [] { return Cfg("HolyEquipCfg")["bird"]["pairs"]; };
+  suit.slots = {2 * pair - 1, 2 * pair};
+  suit.title = [pair](int stage) {
+    return L("HolyEquip.Pair", {Language("HolyEquip")["Pairs"][pair], stage});
+  };
+  suit.skill = nullptr;
+  return suit;
+}
+
+// --- levels of the third line ---
+
+Value HolyEquipCC::GetBirdAttr(const ItemPtr& item) {
+  return GrownLevel(Cfg("HolyEquipCfg")["bird"]["up"], int(item->fuseLv))["props"];
+}
+
+std::vector<Upgrade> HolyEquipCC::GetNext(int pos) const {
+  const ItemPtr piece = list[Bird][pos];
+  if (!piece) return {};
+  const Value next = GrownLevel(Cfg("HolyEquipCfg")["bird"]["up"], int(piece->fuseLv) + 1);
+  Upgrade up{
+      .slot = pos, .level = int(piece->fuseLv) + 1, .from = piece, .to = piece, .attrs = GetBirdAttr(piece)};
+  if (next) {
+    up.to = std::make_shared<ItemDataWrapper>(*piece);
+    up.to->fuseLv = up.level;
+    up.next_attrs = next["props"];
+    up.price = next["consume"];
+    if (!up.attrs) up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+  }
+  return {up};
 }
 
 Value HolyEquipCC::GetTigerAttr(const ItemPtr& item) {

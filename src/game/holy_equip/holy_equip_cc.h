@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
 
 class HolyEquipCC : public BaseProtocol {
   SINGLETON(HolyEquipCC)
@@ -12,6 +13,7 @@ class HolyEquipCC : public BaseProtocol {
 
   void SendDress(int line, const Series& item);
   void SendOff(int line, int pos);
+  void SendRaise(int pos);  // of the third line
   void BrowsePlayer(int64_t role_id, int server_id);
 
   int GetSuitLv() const { return GetSuit(Dragon, false).GetStage(); }
@@ -21,6 +23,7 @@ class HolyEquipCC : public BaseProtocol {
   int GetTotalStar() const;                        // of all lines
   static Value GetTigerAttr(const ItemPtr& item);  // that a piece of the tiger has learnt
   static int GetTigerUpStage();                    // the grade from which on they can
+  static Value GetBirdAttr(const ItemPtr& item);   // of its own level
   int GetTurtleLv() const { return GetSuit(Turtle, false).GetStage(); }
 
  protected:
@@ -30,9 +33,12 @@ class HolyEquipCC : public BaseProtocol {
   using Pieces = List<ItemPtr>;  // by place
   EquipLine::Config Describe(int line, bool other) const;
   Suit GetSuit(int line, bool other) const;
+  Suit GetPair(int pair, bool other) const;  // two places of the third line, which share a level of their own
+  std::vector<Upgrade> GetNext(int pos) const;
   void OnList(MsgReader& in);
 
   List<Pieces> list;  // by line
   Browsed<List<Pieces>> otherList;
   Own<EquipLine> lines[kLines + 1], seen[kLines + 1];
+  Own<UpgradeLine> birds;
 };

@@ -4,6 +4,7 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/suits_page.h"
 #include "ui/handlers.h"
+#include "ui/equip/upgrade_panel.h"
 
 class HolyEquipCtrl : public HandlersCtrl<HolyEquipCtrl, HolyEquipCC> {
   SINGLETON(HolyEquipCtrl)
@@ -15,8 +16,39 @@ VIEW("Browse#Holy", SubTabView);
 template <class Page>
 class HolyPage : public WithSuits<Page> {
   void InitSkin() override { this->config_tab = {{"holy_equip_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    WithSuits<Page>::LoadCallBack(index, loaded_times);
+    this->Click("btnUp", [] { Feature::OpenViewByDef("HolyBirdUp"); });
+    for (int pair = 1; pair <= HolyEquipCC::MaxCount / 2; ++pair) this->N({"imgPair", pair}).SetRotation(90);
+  }
+  // Those of the third line belong together by two: a bond shows between them.
+  void FlushPanel() override {
+    WithSuits<Page>::FlushPanel();
+    const auto& suits = this->line->GetConfig().suits;
+    for (size_t pair = 1; pair <= HolyEquipCC::MaxCount / 2; ++pair)
+      this->N({"imgPair", int(pair)}).SetVisible(pair < suits.size() && suits[pair].GetStage() > 0);
+    const bool rises = suits.size() > 1 && this->line->GetConfig().wear;
+    this->N("btnUp").SetVisible(rises).SetRemindFlag(rises && UpgradeLine::OfView("HolyBirdUp")->CanDo());
+  }
+  std::vector<SuitRow> GetSuits() const override {
+    std::vector<SuitRow> rows = WithSuits<Page>::GetSuits();
+    for (SuitRow& row : rows)  // what the skill does, tips say
+      if (row.skill) row.title += "·" + std::exchange(row.skill, {}).name;
+    const auto& suits = this->line->GetConfig().suits;
+    for (size_t pair = 1; pair < suits.size(); ++pair)
+      for (SuitRow& row : suits[pair].GetShown()) rows.push_back(std::move(row));
+    return rows;
+  }
 };
 VIEW("Role#HoleEquip#*", HolyPage<RolePage>);
 VIEW("Browse#Holy#*", HolyPage<BrowsePageOf<HolyEquipCC>>);
 
 VIEW("HolyBirdChoose", ChooseEquipView);
+
+class HolyBirdUpView : public CommonUpView {
+  void OnFlush(const Value& t, int index) override {
+    CommonUpView::OnFlush(t, index);
+    if (t["slot"]) ups->Choose(int(t["slot"]["pos"].Int()));
+  }
+};
+VIEW("HolyBirdUp", HolyBirdUpView);

@@ -1,6 +1,7 @@
 // Holy equipment at the server.
 #include <random>
 
+#include "core/growth.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
 #include "net/messages/general_cmd.h"
@@ -30,12 +31,32 @@ void Tell(Player& player, int64_t role_id, const HolyPieces& pieces) {
     for (int pos = 1; pos <= kPlaces; ++pos) {
       const ItemPtr worn = pieces.worn.At({line, pos});
       body.Add(UShort(worn ? int(worn->item_id) : 0));
+      if (line == kBird) body.Add(UChar(worn ? int(worn->fuseLv) : 0));
       if (line != kTiger) continue;
       body.Add(UChar(worn ? int(worn->holyTigerAttr.size()) : 0));
       if (worn)
         for (int id : worn->holyTigerAttr) body.Add(UChar(id));
     }
   player.Send(GeneralCmd::HolyEquipList, body);
+}
+
+// Pieces of the third line have levels, and two of them belong together.
+void AddBirds(Player& player, Value& attrs) {
+  const WornPieces<std::pair<int, int>>& worn = player.Get<HolyPieces>().worn;
+  const Value cfg = Cfg("HolyEquipCfg")["bird"];
+  int lowest = 99, stages = 0;
+  for (int pos = 1; pos <= kPlaces; ++pos) {
+    const ItemPtr piece = worn.At({kBird, pos});
+    const int stage = StageOf(piece);
+    if (piece) AddAttrs(attrs, GrownLevel(cfg["up"], int(piece->fuseLv))["props"]);
+    if (pos % 2) AddAttrs(attrs, cfg["pairs"][std::min(stage, StageOf(worn.At({kBird, pos + 1})))]["props"]);
+    lowest = std::min(lowest, stage);
+    stages += stage;
+  }
+  player.Get<AllLevels>().of_line["HolyBird"][{}] = stages;
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["HolyBird"];
+  skills.clear();
+  if (lowest) skills.push_back(Passive::Of(cfg["skill"]["does"], cfg["skill"]["rates"][lowest].Num()));
 }
 
 void TellMine(Player& player) {
@@ -57,11 +78,8 @@ void TellMine(Player& player) {
     if (count == kPlaces) AddAttrs(attrs, Cfg("HolyEquipCfg")["suits"][line][lowest]["props"]);
     if (line == 1) suit = count == kPlaces ? lowest : 0;
   }
+  AddBirds(player, attrs);
   Gives(player, "HolyEquip", attrs);
-  int& bird = player.Get<AllLevels>().of_line["HolyBird"][{}];
-  bird = 0;
-  for (const auto& [place, item] : mine.worn)
-    if (place.first == kBird) bird += int(ItemRow(int(item->item_id))["stype"].Int());
 }
 
 // Better pieces of the tiger have learnt some attributes of their own, each by its luck.
@@ -87,6 +105,15 @@ void Wear(Player& player, MsgReader& in) {
   TellMine(player);
 }
 
+void Raise(Player& player, MsgReader& in) {
+  const ItemPtr piece = player.Get<HolyPieces>().worn.At({kBird, in.UChar()});
+  if (!piece) return;
+  const Value next = GrownLevel(Cfg("HolyEquipCfg")["bird"]["up"], int(piece->fuseLv) + 1);
+  if (!next || !Pay(player, next["consume"])) return;
+  piece->fuseLv = piece->fuseLv + 1;
+  TellMine(player);
+}
+
 void Browse(Player& player, MsgReader& in) {
   const int64_t role_id = in.LL();
   Person* who = People::Find(player, role_id);
@@ -109,6 +136,7 @@ const Answers answers =
               const int line = in.UChar(), pos = in.UChar();
               if (player.Get<HolyPieces>().worn.TakeOff(player, {line, pos})) TellMine(player);
             })
+        .On(GeneralCmd::HolyBirdRaise, &Raise)
         .On(GeneralCmd::HolyEquipBrowse, &Browse)
         .News("HolyBirdChoose", "param", {{"slot", 1}, {"page", "Role#HoleEquip#Dragon"}});
 

@@ -50,4 +50,29 @@ TEST_F(HolyEquipTest, PiecesOfTheTigerKeepWhatTheyHaveLearnt) {
   EXPECT_EQ(line->GetWorn(1)->holyTigerAttr, better->holyTigerAttr);
 }
 
+// Two places of the third line belong together, and its pieces rise.
+TEST_F(HolyEquipTest, BirdsHaveLevelsAndPairs) {
+  constexpr int kSword = 6999, kArmour = 7000, kMaterial = 7063;
+  EquipLine* line = EquipLine::OfView("Role#HoleEquip#Bird");
+  Give(player, {{"id", kArmour}, {"count", 1}});
+  g.Advance(0.5);
+  const Suit& pair = line->GetConfig().suits[1];
+  for (int item_id : {kSword, kArmour}) {
+    EXPECT_EQ(pair.GetStage(), 0);
+    g.Wear(item_id);
+  }
+  EXPECT_EQ(pair.GetStage(), 1);
+  EXPECT_TRUE(line->GetConfig().glows(line->GetWorn(1)));
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  const int64_t material = g.Count(kMaterial);
+  g.Open("Role#HoleEquip#Bird");
+  EXPECT_TRUE(g.RedDot("btnUp"));
+  g.Press("btnUp");
+  ASSERT_TRUE(Feature::IsOpenByDef("HolyBirdUp"));
+  g.Press("btnDo");
+  EXPECT_EQ(line->GetWorn(1)->fuseLv, 1);
+  EXPECT_EQ(g.Count(kMaterial), material - 1);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
 }  // namespace

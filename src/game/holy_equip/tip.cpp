@@ -1,8 +1,9 @@
-// What a piece of the tiger has learnt, and how much more it could.
+// What pieces of some lines have of their own.
 #include "game/holy_equip/holy_equip_cc.h"
 #include "game/role/api.h"
 #include "ui/equip/tip_section.h"
 
+// What a piece of the tiger has learnt, and how much more it could.
 static const TipSection learnt{
     38, ItemKinds::GetIsHolyTiger, [](TipText& tip) {
       constexpr int kMost = 5;
@@ -17,3 +18,19 @@ static const TipSection learnt{
                       : WordColor(COLORSTR::GRAY3, L("HolyEquip.NotLearnt"))));
       }
     }};
+
+static const TipSection raised{39, ItemKinds::GetIsHolyBird, [](TipText& tip) {
+                                 if (const Value attrs = HolyEquipCC::GetBirdAttr(tip.item))
+                                   tip.Title(L("HolyEquip.Raised")).Attrs(attrs);
+                               }};
+
+static const TipAct raise{
+    {.place = 12,
+     .name = "HolyEquip.Raise",
+     .from = EquipTip::FROM_BAG_EQUIP,
+     .kinds = ItemKinds::GetIsHolyBird,
+     .reminds = [](const TipItem& tip) { return UpgradeLine::OfView("HolyBirdUp")->CanDo(*tip.GetSlot()); },
+     .run =
+         [](const TipItem& tip) {
+           Feature::OpenFlushByDef("HolyBirdUp", 0, "slot", {{"pos", *tip.GetSlot()}, {"flushTime", 0.01}});
+         }}};

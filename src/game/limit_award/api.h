@@ -5,7 +5,7 @@
 namespace LimitAward {
 inline Port<bool()> HasJoined{"LimitAwardCC.HasJoined"};
 inline Port<bool()> IsOpen{"LimitAwardCC.IsOpen"};
-// Tells beside something that the role can't do yet which of these awards would help; `shows` false: no longer.
+// Which gift that is on offer for some days would help with what the role can't do yet, with a link to it; "": none.
 enum Place { TrainingRoom = 1, Office = 3 };
-inline Port<void(int place, bool shows)> ShowTip{"LimitAwardTipView.ShowTip"};
+inline Port<std::string(int place)> GetTip{"LimitAwardTipView.GetTip"};
 }  // namespace LimitAward

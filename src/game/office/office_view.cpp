@@ -46,13 +46,13 @@ class OfficePage : public CompoundSubPage {
     CompoundSubPage::FlushPanel();
     role->Show(RoleLook::Mine());
     N("btnPerView").SetRemindFlag(OfficeCC::Instance->chops->CanDo());
-    LimitAward::ShowTip(LimitAward::Office, !ups->GetChosen()->IsTop() && !ups->GetChosen()->CanDo());
   }
   void OnChoose(const Upgrade& up) override {
     const int level = up.level - 1;
     const auto [stage, star] = OfficeCC::GetJieStarByLevel(level);
     N("labCurName").SetText(OfficeCC::GetName(level));
     N("richStar").ParseRichText(Stars(star));
+    N("richLimit").ParseRichText(up.CanDo() ? "" : LimitAward::GetTip(LimitAward::Office), 18);
     title->Show(std::clamp(stage, 1, OfficeCC::kStages));
     Node(title->GetAnimNode()).SetGrey(!level);  // the first one is still to come
     const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();

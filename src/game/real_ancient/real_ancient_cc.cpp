@@ -59,7 +59,9 @@ void RealAncientCC::Init() {
   own.suit = cfg.suit;
   own.resolve = cfg.name + "Resolve";
   own.exchange = cfg.name + "Exchange";
-  own.gains = [this](const ItemCfg& item) { return cfg.GetGains(item.id); };
+  own.gains = [this](const ItemCfg& item) {
+    return !cfg.melts_offers || IsOffered(item.id) ? cfg.GetGains(item.id) : Value();
+  };
   own.melt = [this](const std::vector<Series>& items) {
     for (const Series& item : items) SendResolve(item);
   };
@@ -121,6 +123,12 @@ std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
            .next_attrs = next["props"],
            .price = next["consume"],
            .ways = {cfg.way}}};
+}
+
+bool RealAncientCC::IsOffered(int item_id) const {
+  for (const Value& row : cfg.GetExchangeCfg(GetCombindCount(), GetCombineDays()))
+    if (row["nItemId"] == item_id) return true;
+  return false;
 }
 
 std::vector<Upgrade> RealAncientCC::GetExchangeList() const {

@@ -34,6 +34,7 @@ class RealAncientCC : public BaseProtocol {
   List<RealLine::Piece> ReadAll(MsgReader& in) const;
   void OnChange();
   std::vector<Upgrade> GetNext(int slot) const;
+  bool IsOffered(int item_id) const;  // in the exchange, now
   std::vector<Upgrade> GetExchangeList() const;
 
   List<RealLine::Piece> list;

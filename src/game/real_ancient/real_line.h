@@ -24,6 +24,7 @@ struct RealLine {
   int answers, requests;  // the first of three and of four: raise, exchange, melt, look at another player's
   int way;                // to its material
   ResPath::EffectKind model;
+  bool melts_offers = false;  // only pieces that the exchange has now can be melted
 
   static const std::vector<RealLine>& GetAll();
   static int GetStage(int level) { return (level + kLevels - 1) / kLevels; }

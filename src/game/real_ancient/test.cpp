@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/bag/bag_data.h"
 #include "game/real_ancient/real_ancient_cc.h"
 #include "realm/bag.h"
@@ -51,6 +53,11 @@ TEST_F(RealAncientTest, ItIsPutOnFromTheBag) {
   g.Advance(0.5);
   g.Wear(255);
   EXPECT_EQ(g.Count(255), 1);
+  auto melts = [line](int item_id) {
+    return std::ranges::count(line->GetActs(ItemData::ToItem(item_id), {}), EquipLine::Act::Resolve) > 0;
+  };
+  EXPECT_TRUE(melts(255));
+  EXPECT_FALSE(melts(9970)) << "it is on offer after a merge only";
   const auto acts = EquipLine::Of(ItemData::ToItem(546))->GetActs(ItemData::ToItem(546), {});
   EXPECT_EQ(acts, std::vector{EquipLine::Act::Resolve}) << "it fits nowhere";
 }

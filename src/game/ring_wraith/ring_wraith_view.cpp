@@ -15,17 +15,18 @@ VIEW("RingWraith#Wraith", LineTabs);
 // The rings that it is bound to, and once it is awake its level and the price of the next.
 class RingWraithBasePage : public CompoundSubPage {
   struct PartCell : BaseRender {
+    void CreateChildCallBack() override { ring = CreateModel("phRing", ResPath::EffectKind{"wraithring"}); }
     void OnFlush() override {
       const int stage = RingWraithCC::GetRingStage(data), need = RingWraithCC::GetNeed();
-      N("imgRing")
-          .SetImage(ResPath::GetRingWraith("ring_icon_" + data["type"].Str() + "_" + data["slot"].Str()))
-          .SetGrey(stage < need);
+      ring->Show(int(data["type"].Int() * 10 + data["slot"].Int()));
+      Node(ring->GetAnimNode()).SetGrey(stage < need);
       N("labName").SetText(data["name"]);
       N("labCount")
           .SetText(std::to_string(stage) + "/" + std::to_string(need))
           .SetColor(GlobalFunc::GetColor3B(stage >= need));
     }
     bool CanSelect() const override { return false; }
+    Own<ModelAnimate> ring;
   };
 
   void InitSkin() override { config_tab = {{"ring_wraith_ui_cfg", 1}}; }

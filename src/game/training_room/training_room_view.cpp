@@ -3,6 +3,7 @@
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
+#include "game/limit_award/api.h"
 #include "game/training_room/training_room_cc.h"
 #include "ui/people/rank_place.h"
 #include "ui/window/scene_opt_view.h"
@@ -72,6 +73,7 @@ class TrainingRoomPage : public SubView {
     const auto [stage, star] = GlobalFunc::GetStageStar(int(next["needWingLev"].Int()));
     canDo = TrainingRoomCC::HasWingsFor(next);
     N("labCond").SetText(canDo ? "" : L("TrainingRoom.Tip3", {stage, star}));
+    N("richLimit").ParseRichText(canDo ? "" : LimitAward::GetTip(LimitAward::TrainingRoom), 18);
   }
   void UpdateCurProfit() {
     const auto [copper, exp] = cc->GetCurProfitCount();

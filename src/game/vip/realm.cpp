@@ -131,6 +131,18 @@ void TellStage(Player& player) {
   player.Send(3, UChar(vip.stage), UInt(done), UShort(vip.counts[Kill]), UChar(vip.awards), counts);
 }
 
+// Of a certain boss only the one that is meant counts.
+void CountKill(Player& player, Kill& kill) {
+  Vip& vip = player.Get<Vip>();
+  for (const Value& quest : Cfg("VipConfig")["VipTask"][vip.stage + 1]["taskLists"]) {
+    const Value target = quest["target"];
+    if (quest["nType"].Int() != VipQuest::Kill || !target[3]) continue;
+    const Value scene = Cfg("WildBossCfg")["AllLand"][target[4]]["allScence"][target[5]];
+    if (!kill.is_boss || kill.at.scene_id != scene["nSceneId"].Int()) return;
+  }
+  ++vip.counts[VipQuest::Kill];
+}
+
 void GiveStageAward(Player& player, MsgReader&) {
   Vip& vip = player.Get<Vip>();
   const Value row = Cfg("VipConfig")["VipTask"][vip.awards + 1];
@@ -155,7 +167,7 @@ const Answers quests = Answers(ProtocolIDConst::Misc3)
                            .Live([](Player& player, double) { TellStage(player); })
                            .On(2, &GiveStageAward);
 const WorldNews deeds = WorldNews(ProtocolIDConst::VIP)
-                            .Killed([](Player& player, Kill&) { ++player.Get<Vip>().counts[VipQuest::Kill]; })
+                            .Killed(&CountKill)
                             .Did([](Player& player, const std::string& deed, int, int) {
                               if (deed == "dungeon") ++player.Get<Vip>().counts[VipQuest::MaterialFB];
                               if (deed == "pig") ++player.Get<Vip>().counts[VipQuest::Pig];

@@ -1,8 +1,10 @@
 #include "game/bag/bag_data.h"
+#include "game/boss/api.h"
 #include "game/chongzhi/api.h"
 #include "game/privilege/api.h"
 #include "game/quest/api.h"
 #include "game/vip/api.h"
+#include "game/vip/vip_cc.h"
 #include "realm/world.h"
 #include "tests/game.h"
 
@@ -65,6 +67,15 @@ TEST_F(Vip, LeadsThroughItsQuests) {
   EXPECT_NE(g.Text(g.Row("phQuests", 2)).find("(4/10)"), std::string::npos);
   EXPECT_TRUE(VipApi::HasOpenQuest(VipQuest::Kill));
   EXPECT_FALSE(VipApi::HasFinishedQuest(VipQuest::Kill) || VipApi::HasOpenQuest(VipQuest::Mining));
+}
+
+// A certain boss stands in a scene of the wilds.
+TEST_F(Vip, LeadsToTheBossThatItNames) {
+  int scene = 0;
+  g.Stub(Boss::WildBossSelect, [&](int number) { scene = number; });
+  const Value quest{{"nType", VipQuest::Kill}, {"target", Value::List({0, 1, "焚天狼王", 2, 1})}};
+  Vip2CC::GoToQuestByType(quest, {});
+  EXPECT_EQ(scene, 4);
 }
 
 TEST_F(Vip, TheServerCountsAndRewardsThem) {

@@ -118,7 +118,13 @@ void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
   constexpr Point kBeside{360, 65};
   const int kind = int(quest["nType"].Int());
   const Value t = quest["target"], link = Cfg("VipConfig")["links"][kind];
-  if (kind == VipQuest::Kill && t[3]) Boss::WildBossSelect(int(t[4].Int()));
+  if (kind == VipQuest::Kill && t[3]) {  // a certain one, in a scene of the wilds
+    int64_t number = t[5].Int();         // when those of all lands are counted through
+    for (int land = 1; land < t[4].Int(); ++land)
+      number += int64_t(Cfg("WildBossCfg")["AllLand"][land]["allScence"].Count());
+    Boss::WildBossSelect(int(number));
+    return void(OpenViewByDef("Boss#WildBoss#Wild"));
+  }
   // Where rings and the like have a window each, the target's first number chooses it.
   const Value chosen = link[1] ? link[t[1]] : link;
   if (link["way"] && t[1].Int())

@@ -27,8 +27,8 @@ enum : int {
   HolyEquipWear,    // client: line, item
   HolyEquipOff,     // client: line, place
   HolyEquipBrowse,  // client: role, server
-  HolyEquipList,    // server: role, and of each line the items by place; 0: none
-  FindMonster,      // client: whether it must be a boss; server: the nearest one's kind, tile
+  HolyEquipList,  // server: role, and of each line the items by place, some with what they have of their own; 0: none
+  FindMonster,    // client: whether it must be a boss; server: the nearest one's kind, tile
   FestivalPacks,  // client: a pack; server: bits of those that were paid for, and of those that were claimed
   FestivalBargains,    // client: a bargain; server: how often each was bought
   FestivalCollection,  // client: a row; server: how often each can still be exchanged
@@ -84,6 +84,7 @@ enum : int {
   MemoryOff,    // client: a place. So the next one
   SaddleSplit,
   Looks,  // client: line, a look to learn; server: bits of those that were learnt, line by line, and the one that the pet has
-  PetLook,  // client: that it shall have; 0: its own
+  PetLook,        // client: that it shall have; 0: its own
+  HolyBirdRaise,  // client: a place
 };
 }  // namespace GeneralCmd

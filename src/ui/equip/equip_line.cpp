@@ -100,7 +100,8 @@ bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
 std::optional<int> EquipLine::FindBetter(const ItemPtr& item, const std::function<bool(int slot)>& among,
                                          bool early) const {
   const ItemCfgPtr cfg = CfgOf(item);
-  if (!config_.wear || !Has(*cfg) || !(early || CanEquip(item))) return {};
+  if (!config_.wear || !Has(*cfg) || !(early ? !EquipApi::CheckHasLimit(cfg, true) : CanEquip(item)))
+    return {};
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond)) return {};
   for (int slot : GetSlots(*cfg))
     if ((!among || among(slot)) && Beats(item, *cfg, slot)) return slot;

@@ -44,6 +44,7 @@ class EquipLine : public Feature {
     std::function<void(int slot)> unlock;                   // a press on one that isn't
     std::function<void(int slot)> when_none;    // a press on an empty slot, and the bag has nothing for it
     std::function<std::string(int slot)> name;  // of an empty slot
+    std::function<ItemPtr(int slot)> first;     // which shows in it, in grey, as somebody else could wear it
     std::vector<Suit> suits;
     std::string page, choose, suit, resolve, exchange;     // its windows, by their keys
     std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered
@@ -75,9 +76,13 @@ class EquipLine : public Feature {
   std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }
   std::string GetLook(int slot) const;  // words for the picture of an empty slot
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
+  ItemPtr GetFirst(int slot) const { return config_.first ? config_.first(slot) : nullptr; }
   std::optional<Lock> GetLock(int slot) const { return config_.lock ? config_.lock(slot) : std::nullopt; }
   // The slot that it is better for: an empty one, or a worse piece's.
-  std::optional<int> Better(const ItemPtr& item) const { return FindBetter(item, config_.offers); }
+  // `early`: also while the role's level is too low for it.
+  std::optional<int> Better(const ItemPtr& item, bool early = false) const {
+    return FindBetter(item, config_.offers, early);
+  }
   bool IsBetter(const ItemPtr& item, int slot) const;  // than what is worn there
   std::vector<ItemPtr> GetFitting(int slot) const;     // from the bag, the best first
   bool HasBetter(int slot) const;

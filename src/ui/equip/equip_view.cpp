@@ -14,8 +14,9 @@ void EquipSlotCell::CreateChildCallBack() {
 }
 
 void EquipSlotCell::OnFlush() {
-  const ItemPtr worn = line->GetWorn(slot);
-  cell->SetData(worn);
+  const ItemPtr worn = line->GetWorn(slot), first = worn ? nullptr : line->GetFirst(slot);
+  cell->SetData(worn ? worn : first);
+  if (line->GetConfig().first) cell->MakeGray(bool(first));
   const auto lock = line->GetLock(slot);
   const bool fits = !lock && !IS_ON_CROSSSERVER && line->GetConfig().wear && line->HasBetter(slot);
   const std::string name = lock ? lock->text : worn ? "" : line->GetName(slot);
@@ -41,7 +42,9 @@ void EquipSlotCell::OnClick() {
   BaseRender::OnClick();
   const ItemPtr worn = line->GetWorn(slot);
   const auto& config = line->GetConfig();
-  if (!config.wear && !worn && config.when_none)
+  if (const ItemPtr first = worn ? nullptr : line->GetFirst(slot))
+    TipApi::OpenWith(first, EquipTip::FROM_NORMAL, {});
+  else if (!config.wear && !worn && config.when_none)
     config.when_none(slot);
   else if (!config.wear)
     TipApi::OpenWith(worn, config.whose, {{"slot", slot}, {"page", config.page}});

@@ -18,12 +18,13 @@ class WithSuits : public Page {
   void FlushPanel() override {
     Page::FlushPanel();
     std::vector<Value> rows;
-    for (SuitRow& row : this->line->GetConfig().suits[0].GetShown(2)) {
+    for (SuitRow& row : GetSuits()) {
       row.JoinAttrs();
       rows.push_back(SuitCell::Row(std::move(row)));
     }
     suits->SetDataList(rows);
   }
+  virtual std::vector<SuitRow> GetSuits() const { return this->line->GetConfig().suits[0].GetShown(2); }
 
  private:
   Own<ListView> suits;

@@ -1,5 +1,6 @@
 #include "ui/item/item_model.h"
 
+#include "game/bag/api.h"
 #include "game/golden_equip/api.h"
 #include "game/samsara/api.h"
 #include "game/supreme/api.h"
@@ -8,6 +9,7 @@
 #include "game/xin_mo/api.h"
 #include "game/yuanshen/api.h"
 #include "net/item_type.h"
+#include "ui/equip/tip_section.h"
 
 namespace {
 
@@ -47,6 +49,9 @@ const Rule kRules[] = {
 }  // namespace
 
 ItemModel GetItemModel(const ItemCfgPtr& cfg) {
+  constexpr float kSmall = 0.46f;  // what its tip shows beside it
+  if (Kinds::GetIsAncientRareType(cfg->type))
+    return {TipLook::Get({ItemApi::ToItem(cfg->id), EquipTip::FROM_NORMAL}), {40, 40}, 2, kSmall};
   for (const Rule& rule : kRules) {
     if (!rule.types(cfg->type)) continue;
     const int id = rule.id(cfg);

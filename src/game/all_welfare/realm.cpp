@@ -1,0 +1,48 @@
+// Surprise boxes at the server: each day that they are kept makes them luckier.
+#include "core/require.h"
+#include "net/messages/system_8.h"
+#include "realm/calendar.h"
+#include "realm/item_made.h"
+
+namespace {
+
+struct SurpriseBoxes {
+  double day = 0;
+};
+
+Value GetTiers(const ItemPtr& box) {
+  for (const Value& row : Cfg("SurpriseBoxCfg"))
+    if (row["nItemId"].Int() == int(box->item_id)) return row["awardLists"];
+  return {};
+}
+
+const ItemMade made{ItemKinds::GetIsSurpriseBox, [](const ItemPtr& box) { box->lucky_value = 1; }};
+
+const ItemUse opened{ItemKinds::GetIsSurpriseBox, [](Player& player, const ItemPtr& box, int, int) {
+                       Value awards = Value::NewTable();
+                       int tier = 0;
+                       for (const Value& row : GetTiers(box))
+                         if (++tier <= int(box->lucky_value))
+                           for (const Value& award : row["awards"]) awards.Push(award);
+                       if (!HasRoom(player, awards)) return false;
+                       Give(player, awards);
+                       return true;
+                     }};
+
+void BeginDay(Player& player) {
+  double& day = player.Get<SurpriseBoxes>().day;
+  const bool is_first = !day;
+  if (!player.Get<ServerCalendar>().IsNewDay(day) || is_first) return;
+  for (const ItemPtr& box : player.Get<Bag>().items) {
+    if (!ItemKinds::GetIsSurpriseBox(box->type) || int(box->lucky_value) >= int(GetTiers(box).Count()))
+      continue;
+    box->lucky_value = box->lucky_value + 1;
+    SCOneItemInfoChange change;
+    change.equip = box;
+    player.Send(change);
+  }
+}
+
+const Answers answers = Answers(ProtocolIDConst::Bag).Day(&BeginDay);
+
+}  // namespace
