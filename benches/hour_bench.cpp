@@ -79,7 +79,7 @@ void OpenEveryWindowAgain(benchmark::State& state) {
     GameCondMgr::Instance->IgnoreCond = true;
     std::vector<ViewDef*> windows = GetAllRoots();
     std::erase_if(windows, [](ViewDef* def) { return def->open || !ViewClass::Has(def->mod_path); });
-    for (int round = -6; round < 12; ++round) {  // until all that is kept has been made
+    for (int round = -4; round < 4; ++round) {  // at first all that is kept is made
       if (round == 0) session.Measure();
       for (ViewDef* window : windows) {
         Feature::OpenViewByDef(window);

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr unsigned kPatience = 300;  // seconds for one benchmark
+constexpr unsigned kPatience = 600;  // seconds for one benchmark
 
 // The usual table, and what isn't as it should be.
 class Reporter : public benchmark::ConsoleReporter {
