@@ -29,10 +29,12 @@ void Chase(Player& player, Creature& who, Tile to) {
   who.rest = 0.3;
 }
 
-// Who stands before or behind somebody hides one of the two.
-void StepAside(Player& player, Creature& who, Tile from, int first_side = 1) {
+// Who stands before or behind somebody hides one of the two, and a boss is so large that it does so beside somebody, too.
+bool Hides(const Creature& who, Tile at) { return who.at.x == at.x || (who.is_boss && who.at.y <= at.y); }
+
+void StepAside(Player& player, Creature& who, Tile from, int first_side) {
   for (int side : {first_side, -first_side}) {
-    const Tile to{from.x + side, from.y};
+    const Tile to{from.x + side, from.y + who.is_boss};
     if (!IsTaken(player, who, to) && Step(player, who, DirTo(who.at, to))) return;
   }
 }
@@ -59,8 +61,8 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   foe.strikes -= elapsed;
   if (Distance(who.at, at) > 1) {
     if (who.rest <= 0) Chase(player, who, at);
-  } else if (who.at.x == at.x && who.rest <= 0 && foe.strikes > kPause / 2) {
-    StepAside(player, who, at);
+  } else if (Hides(who, at) && who.rest <= 0 && foe.strikes > kPause / 2) {
+    StepAside(player, who, at, who.at.x < at.x ? -1 : 1);
   } else if (foe.strikes <= 0 && who.rest <= 0) {
     foe.strikes = kPause;
     if (!(who.at == at)) who.dir = DirTo(who.at, at);

@@ -104,21 +104,25 @@ Image PaintSky(const Order& order) {
   });
 }
 
-// Drawn from its middle, y from 222 to 500, and then scaled to the height.
+// Drawn from its middle, y from 222 to 500, and then scaled to the height. In a high picture what is made floats over it, in its
+// light; else it lies on the right, and a cord leads there.
 Image PaintCauldron(const Order& order) {
   constexpr Shade kPot{0xd9a860, 0x8d5f30, 0.35f, 0x2c190d, Shade::Aslant};
   constexpr Shade kHeat{0xfffbe0, 0xffc23a, 0.5f, 0xd8520f, Shade::Glow};
   constexpr Ink kLine = 0x1a0c06;
-  constexpr float kTop = 222, kHeight = 278;
-  const float zoom = order.size.height / kHeight, edge = order.size.width / 2 / zoom;
+  const bool is_high = order.size.height > 0.8f * order.size.width;
+  const float top = is_high ? 120 : 222, zoom = order.size.height / (500 - top),
+              edge = order.size.width / 2 / zoom;
   Brush brush = order.Begin(6);
-  brush.Enter().Move({order.size.width / 2, -kTop * zoom}).Scale(zoom, zoom, {});
+  brush.Enter().Move({order.size.width / 2, -top * zoom}).Scale(zoom, zoom, {});
 
   brush.Oval({-190, 440, 380, 74}).Fill({{0xff9a20, 0.45f}, {0xff9a20, 0}, Shade::Glow});
   brush.Oval({-170, 200, 340, 150}).Fill({{0xffb84a, 0.4f}, {0xff9a20, 0}, Shade::Glow});
+  if (is_high) brush.Path("M-84 262 L-150 120 L150 120 L84 262 Z").Fill({{0xffd873, 0}, {0xffd873, 0.42f}});
   for (float side : {-1.f, 1.f}) {  // a cord from each side; the right one leads out
     const Point from{side * edge, 356}, to{side * 92, 262};
     for (auto [ink, width] : {std::pair{Ink(0xff9a20, 0.35f), 12.f}, {Ink(0xffdf8a), 4.f}}) {
+      if (is_high && side > 0) break;
       const Ink dim = ink.Fade(0.15f);
       brush.Bend({from, {side * (edge - 10), 250}, to}, false)
           .Edge({side < 0 ? dim : ink, side < 0 ? ink : dim, Shade::Right}, width);
@@ -153,7 +157,10 @@ Image PaintCauldron(const Order& order) {
   brush.Path("M-104 262 L104 262 L104 278 Q0 292 -104 278 Z").Draw(kLine, 5).Fill(kBrass);
   brush.Oval({-104, 247, 208, 30}).Fill(0x3a1a08).Draw(0xf0cf8e, 2.5f);
   brush.Oval({-90, 252, 180, 22}).Fill(kHeat);
-  DrawSpark(brush, {edge - 12, 352}, 14);
+  if (is_high)
+    for (auto [x, y, size] : {std::array{-84.f, 136.f, 16.f}, {88, 188, 11}}) DrawSpark(brush, {x, y}, size);
+  else
+    DrawSpark(brush, {edge - 12, 352}, 14);
   brush.Leave();
   return brush.Take();
 }

@@ -37,15 +37,31 @@ XNode& WindowOf(XNode& node) {
   return parent && parent != RenderUnit::Instance->GetUiNode() ? WindowOf(*parent) : node;
 }
 
-// How far from its button it covers no other one of that window, as far as there is such a place. What lies over the window
-// now will be gone before the bubble.
-float FindGap(XNode& window, Point edge, Size size, bool hangs) {
+// What lies over the main interface now will be gone before the bubble, but not the notices beside it.
+XWidget* FindButtonAt(const XNode& window, Point at) {
+  for (const Ref<XNode>& child : window.getParent()->getChildren())
+    if (child->isVisible() && child->getLocalZOrder() <= window.getLocalZOrder())
+      if (XWidget* found = TouchRouter::FindIn(*child, at)) return found;
+  return nullptr;
+}
+
+// The model as large as its place, standing or floating there.
+void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
+  sprite.setScale(1);
+  const float height = std::max(sprite.getHeight(), 1.f), full = sprite.getContentSize().height;
+  const bool stands = height > 0.62f * full;
+  sprite.setScale(std::min(1.f, room.h / (stands ? height : full)));
+  sprite.setPositionY(room.y - (stands ? room.h / 2 : 0));
+}
+
+// How far from its button it covers no other one, as far as there is such a place.
+float FindGap(const XNode& window, Point edge, Size size, bool hangs) {
   constexpr float kNear = 14, kFar = 200, kStep = 12;  // below the name of a button
   auto is_free = [&](float gap) {
     for (float x : {-0.5f, -0.25f, 0.f, 0.25f, 0.5f})
       for (float y : {0.f, 0.5f, 1.f})
-        if (TouchRouter::FindIn(window,
-                                edge + Point{x * size.width, (gap + y * size.height) * (hangs ? -1.f : 1.f)}))
+        if (FindButtonAt(window,
+                         edge + Point{x * size.width, (gap + y * size.height) * (hangs ? -1.f : 1.f)}))
           return false;
     return true;
   };
@@ -68,6 +84,10 @@ void AdBubble::PointAt(const Node& target) {
   SetUiConfig(ConfigManager::Instance->GetUiConfig("ad_ui_cfg")[picture ? 2 : 1], true);
   if (picture) {
     model_ = CreateModel("phModel", [picture](int) { return picture; });
+    model_->GetAnimNode()->addEventListener(
+        [room = Ph("phModel")](AnimateSprite* sprite, AnimateEventType event, int) {
+          if (event == AnimateEventType::Start) FitPicture(*sprite, room);
+        });
     model_->Show(1);
   }
   target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble

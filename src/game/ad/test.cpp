@@ -59,7 +59,7 @@ TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
   Node below = window.Add(XUI::CreateLayout(560, 610, 80, 80));
   below.SetTouchEnabled(true);
   Node above =
-      RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 400, 1200, 800));  // another window, for now
+      RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 400, 1200, 800), 1);  // another window, for now
   above.SetTouchEnabled(true);
   Ad::Show(Ad::BagFull, {});
   above.Remove();

@@ -445,4 +445,22 @@ TEST_F(RealFight, OneKillBringsTwoLevelsAtMost) {
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], 3);
 }
 
+// Wherever one comes from: it is too large to be seen together with the role otherwise.
+TEST_F(RealFight, BossesFightFromBesideAndBehind) {
+  World& world = player.Get<World>();
+  const Tile at = player.Get<Spot>().at;
+  for (const Tile from : {at, Tile{at.x + 1, at.y}, {at.x, at.y - 1}, {at.x - 1, at.y - 1}}) {
+    Creature boss = MakeBoss(3, from);
+    boss.hp = boss.max_hp = 1e9;
+    boss.attack = 0;
+    const int64_t id = world.Add(player, boss).id;
+    Strike(player, *world.Find(id), 100);
+    g.Pass(5);
+    const Tile now = world.Find(id)->at;
+    EXPECT_EQ(std::abs(now.x - at.x), 1);
+    EXPECT_EQ(now.y, at.y + 1);
+    world.Remove(player, id);
+  }
+}
+
 }  // namespace

@@ -85,8 +85,7 @@ void AddOrDelete(Player& player, MsgReader& in) {
     Part(me, Relation(kind), *who);
     if (kind == Friends) Part(*who, Friends, me);
   } else if (kind != Friends) {
-    if (kind == Unheard) Part(me, Friends, *who), Part(*who, Friends, me);
-    Relate(me, Relation(kind), *who);
+    Relate(me, Relation(kind), *who);  // a friend who isn't heard for a while stays one
   } else if (me.Get<Relations>().with[Friends].contains(who->id)) {
     Notice(player, "你们已经是好友了");
   } else if (!who->IsThere()) {

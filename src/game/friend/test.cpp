@@ -142,6 +142,13 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
   g.Advance(1);
   EXPECT_TRUE(FriendApi::IsFriend("故人"));
   EXPECT_EQ(other.Count(kSys, 2), 1);
+  for (bool deletes : {false, true}) {
+    FriendCC::Instance->SendAddOrDelete(deletes ? FriendOperate::Del : FriendOperate::Add,
+                                        FriendType::BlackList, 0, "白衣");
+    g.Advance(0.1);
+    EXPECT_EQ(FriendApi::IsBlack("白衣"), !deletes);
+    EXPECT_TRUE(FriendApi::IsFriend("白衣")) << "a tap beside the mark has ended it";
+  }
 
   g.Open("FriendDel");
   g.Click(g.Row("phList", 1)["grpOpt"]);

@@ -319,7 +319,7 @@ static void StopMove() {
 static void DoMoveByDir(int dir) {
   if (MainRole* role = OwnRole();
       role && !Scene::Instance->GetIsWatching() && !HandleGameMapHandler->IsLoading())
-    role->DoMoveByDir(dir);
+    role->DoMoveByDir(role->FindWayAround(dir));
 }
 
 // --- the view ---

@@ -36,7 +36,7 @@ const ItemCell::Place ItemCell::kPlaces[kParts] = {
     {6, {78, 78}, {1, 1}},   // Job
     {10, {22, 64}},          // Level
     {10, {54, 12}},          // YuHua
-    {11, {56, 7}, {0, 0}},   // Up
+    {11, {56, 3}, {0, 0}},   // Up
     {99, {60, 60}, {0, 0}},  // Dot
     {12, {72, 5}, {1, 0}},   // Count
     {13, {72, 4}, {1, 0}},   // Enchantment
@@ -135,7 +135,6 @@ void ItemCell::DrawItem() {
   if (item.num > 1) SetRightBottomText(GlobalFunc::ConverMoney(item.num, 2));
   if (item.lucky_value > 0 && GlobalTable("EquipSoulDevourCfg")["equipLists"][item_id])
     GetText(Enchantment).setString("+" + std::to_string(item.lucky_value));
-  if (IsMyGrid(GetName())) SetUpFlagIconVisible(BagApi::GetIsBetter(item_, item_cfg));
 
   const ItemTag tag = GetItemTag(item, item_cfg, item_tip_from == EquipTip::FROM_METHOD_PAGE);
   if (tag.kind == ItemTag::Level)
@@ -147,6 +146,7 @@ void ItemCell::DrawItem() {
   constexpr float kStars = 16;  // a row of them, below which the mark stands
   const bool has_above = stars.count && stars.kind == ItemStars::Top;
   if (parts_[Job]) parts_[Job]->setPosition(kPlaces[Job].at - Point{0, has_above ? kStars : 0});
+  SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg));
 }
 
 void ItemCell::ShowTag(const ItemTag& tag) {
@@ -249,6 +249,14 @@ void ItemCell::SetUpFlagIconVisible(bool visible) {
   Settle();
   if (visible && !parts_[Up]) CommonAction::ShowJumpAction(&Get<XImage>(Up));
   ShowImage(Up, visible ? GetCommon1("ty_djk_jt1") : "");
+  if (!parts_[Icon]) return;
+  // A ribbon, a stage and the arrow lie beside the icon, not on it.
+  constexpr float kSmall = 0.84f, kRibbon = 9, kLine = 6;
+  const bool has_tag = parts_[Tag] && parts_[Tag]->isVisible();
+  const Point corner = has_tag ? parts_[Tag]->getAnchorPoint() : Point{0.5f, 0.5f};
+  const Point aside{corner.y == 1 ? kRibbon * (1 - 2 * corner.x) : 0, corner.y == 0 || visible ? kLine : 0};
+  parts_[Icon]->setPosition(kPlaces[Icon].at + aside);
+  parts_[Icon]->setScale(aside == Point() ? 1 : kSmall);
 }
 
 void ItemCell::SetQualityEffect(int effect) {

@@ -1,11 +1,13 @@
 #include "ui/reward/reward_row.h"
 
+#include "core/color_def.h"
 #include "core/format.h"
 #include "core/global_events.h"
 #include "core/language.h"
 #include "core/time_util.h"
 #include "engine/text/rich_text.h"
 #include "engine/widgets/check_box.h"
+#include "game/bag/api.h"
 #include "ui/widget/item_mark.h"
 #include "ui/widget/stage_place.h"
 #include "ui/widget/timer_txt_control.h"
@@ -108,7 +110,15 @@ void RewardRow::CreateChildCallBack() {
 
 void RewardRow::OnFlush() {
   Offer* offer = GetOffer();
-  if (offer && GetRow() <= offer->GetCount()) box_->Show(offer, GetRow());
+  if (!offer || GetRow() > offer->GetCount()) return;
+  box_->Show(offer, GetRow());
+  Light(offer->State(GetRow()) == ABLE && !offer->GetConfig().cost);
+}
+
+// What was earned and waits to be claimed.
+void RewardRow::Light(bool on) {
+  if (on && !light_) light_ = CreateSelectEffect();
+  light_.SetVisible(on);
 }
 
 void RewardPage::LoadCallBack(int, int) {
@@ -117,6 +127,11 @@ void RewardPage::LoadCallBack(int, int) {
   list->SetItemsInterval(6);
   const auto& desc = offer->GetConfig().desc;
   SetDesc(desc ? desc() : "");
+  if (!HasPh("phPrize")) return;
+  constexpr float kLarge = 1.4f, kRoom = 66 * kLarge;
+  prize_ = CreateItemCell("phPrize");
+  prize_->SetScale(kLarge);
+  StagePlace(*prize_->GetView()).Light({-kRoom, -kRoom, 2 * kRoom, 2 * kRoom});
 }
 
 Own<ListView> RewardPage::CreateList() {
@@ -128,7 +143,34 @@ void RewardPage::ShowIndexCallBack(int) {
   FlushPanel();
 }
 
-void RewardPage::FlushPanel() { list->SetDataList(offer ? offer->GetSorted() : Value::NewTable()); }
+void RewardPage::FlushPanel() {
+  list->SetDataList(offer ? offer->GetSorted() : Value::NewTable());
+  if (prize_ && offer) ShowPrize();
+}
+
+// Of two that are alike the later one takes more.
+void RewardPage::ShowPrize() {
+  Value best;
+  ItemCfgPtr best_cfg;
+  int best_row = 0;
+  const bool all = offer->IsDone();
+  for (int row = 1; row <= offer->GetCount(); ++row) {
+    if (!all && offer->State(row) == GOT) continue;
+    for (const Value& award : offer->GetAwards(row)) {
+      const ItemPtr item = ItemApi::ToItem(award);
+      const ItemCfgPtr cfg = item ? ItemApi::GetItemConfig(item->item_id) : nullptr;
+      if (!cfg || (best_cfg && cfg->showQuality < best_cfg->showQuality)) continue;
+      best = award;
+      best_cfg = cfg;
+      best_row = row;
+    }
+  }
+  prize_->SetVisible(bool(best_cfg));
+  if (!best_cfg) return;
+  prize_->SetData(best);
+  N("labPrize").SetText(best_cfg->name).SetColor(UInt2C3b(best_cfg->color));
+  N("labPrizeOf").SetText(L("Common.PrizeOf", {offer->GetTitle(best_row)}));
+}
 
 double RewardPage::GetLastTime() const {
   return offer && offer->GetConfig().ends ? offer->GetConfig().ends() : TimeUtil::TodayServerLeftTime();

@@ -54,11 +54,14 @@ class RewardRow : public BaseRender {
   Value GetCfg() const { return data["cfg"]; }
 
  private:
+  void Light(bool on);
   Own<RewardBox> box_;
+  Node light_;
 };
 
 // A page that lists an offer, which it finds by its own record (Offer::Config::views): VIEW("ChargeEveryDay#Daily", RewardPage) is
-// all of it in an ActWindow, other windows need a layout of their own. richTime counts down, and richDesc tells the rules.
+// all of it in an ActWindow, other windows need a layout of their own. richTime counts down, and richDesc tells the rules. A phPrize
+// on a stage shows the best that can still be had, labPrize names it, and labPrizeOf says for what it is given.
 class RewardPage : public SubActView {
  protected:
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 1}}; }
@@ -73,6 +76,10 @@ class RewardPage : public SubActView {
 
   Offer* offer = nullptr;
   Own<ListView> list;
+
+ private:
+  void ShowPrize();
+  Own<ItemCell> prize_;
 };
 
 // For all other windows, in LoadCallBack: writes each second how long the day still lasts, and flushes the window when the next

@@ -13,12 +13,19 @@
 #include "ui/media/audio_manager.h"
 
 static constexpr double kLongAgo = -1e9;
-static constexpr double kUnderWay = 0.5;  // seconds: what the server says later is about later steps
+static constexpr double kUnderWay =
+    0.5;  // seconds until the server has answered, when nothing tells how long it takes
+
+static constexpr double kLate = 0.1;  // that one answer takes longer than another
+
+static constexpr double kRemembered = 3;  // how long a step may wait for its answer
 
 static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, tile.y + by.y}; }
 
 MainRole::MainRole(std::shared_ptr<MainRoleVo> vo)
     : Role(std::move(vo)),
+      put_back_to{GetVo().pos_x, GetVo().pos_y},
+      told_until(Status::NowTime + 2 * kUnderWay),  // of steps in the last scene
       put_back_time(kLongAgo),
       last_click_time(kLongAgo),
       last_atk_req_time(kLongAgo),
@@ -42,15 +49,22 @@ void MainRole::SetLogicPos(Tile tile) {
   Role::SetLogicPos(tile);
 }
 
+// The server answers each step that it refuses with the same place. Answers to steps that were under way by then say
+// nothing new: the role would go back again and again while the server lets it go on.
 void MainRole::PutBack(Tile tile) {
-  const Tile old = GetLogicPos();
-  const bool is_known = tile == old && Status::NowTime - put_back_time < kUnderWay;
+  const bool is_known = tile == put_back_to && Status::NowTime < told_until;
   if (tile == server_pos || is_known) return;
+  const Tile old = GetLogicPos();
   Printf("Be Reset Main Pos ... NowPos:%d:%d   ResetPos:%d:%d", {old.x, old.y, tile.x, tile.y});
-  const Tile ahead = old == tile ? server_pos : old;
-  refused.push_back(tile +
-                    GameMath::DirOffset[GameMath::GetDirectionNumber(ahead.x - tile.x, ahead.y - tile.y)]);
+  put_back_to = tile;
   put_back_time = Status::NowTime;
+  told_until = Status::NowTime + kUnderWay;
+  const auto first = std::ranges::find(steps, tile, &Step::from);
+  if (first != steps.end()) refused.push_back(first->to);  // else the server had the role elsewhere
+  if (!steps.empty())
+    told_until =
+        steps.back().time + Status::NowTime - (first != steps.end() ? *first : steps.front()).time + kLate;
+  steps.clear();
   SetLogicPos(tile);
   ClearAction(true);
 }
@@ -100,29 +114,48 @@ bool MainRole::DoMoveTowards(Tile to) {
   return false;
 }
 
-// What the server refused isn't tried again at once: the role would twitch. It also stands until all has come
-// that the server says of steps that were under way.
+bool MainRole::IsBlocked(Tile tile) const {
+  return GameMapHelper::IsBlock(tile.x, tile.y) || std::ranges::count(refused, tile) > 0;
+}
+
+// What the server refused isn't tried again at once: the role would twitch.
 bool MainRole::DoMoveByDir(int dir) {
   using namespace GameMath;
   constexpr int kMostWaiting = 2;
   constexpr double kForgotten = 4;
   dir = GetRightDirection(dir);
   SetMoveReady(true);
-  const double since = Status::NowTime - put_back_time;
-  if (!CanDoMove() || GetActionCount() >= kMostWaiting || since < kUnderWay) return false;
-  if (since > kForgotten) refused.clear();
+  if (!CanDoMove() || GetActionCount() >= kMostWaiting) return false;
+  if (Status::NowTime - put_back_time > kForgotten) refused.clear();
   auto ahead = [this](int d) { return server_pos + DirOffset[GetRightDirection(d)]; };
-  auto is_refused = [&](int d) { return std::ranges::count(refused, ahead(d)) > 0; };
-  auto is_blocked = [&](int d) { return GameMapHelper::IsBlock(ahead(d).x, ahead(d).y) || is_refused(d); };
   // Along the wall, and on to the same side, or the role would go to and fro in its corners.
-  if (!is_blocked(dir))
+  if (!IsBlocked(ahead(dir)))
     slide_side = 1;
   else
-    dir += slide_side = is_blocked(dir + slide_side) ? -slide_side : slide_side;
-  if (is_refused(dir)) return false;
+    dir += slide_side = IsBlocked(ahead(dir + slide_side)) ? -slide_side : slide_side;
+  if (std::ranges::count(refused, ahead(dir))) return false;
   if (!IsOnStep()) return DoMoveHelper(ahead(dir));
   path_pos_list = {ahead(dir)};
   return true;
+}
+
+int MainRole::FindWayAround(int dir) const {
+  using namespace GameMath;
+  constexpr int kWide = 3;  // tiles; in front of a house it stands
+  auto beside = [&](Tile at, int turn) { return at + DirOffset[GetRightDirection(dir + turn)]; };
+  auto leads_on = [&](Tile at) {
+    return std::ranges::any_of(std::array{0, 1, -1}, [&](int turn) { return !IsBlocked(beside(at, turn)); });
+  };
+  if (leads_on(server_pos)) return dir;
+  Tile left = server_pos, right = server_pos;
+  for (int steps = 0; steps < kWide; ++steps)
+    for (auto [side, at] : {std::pair{slide_side, &right}, {-slide_side, &left}}) {
+      const Tile next = beside(*at, 2 * side);
+      if (IsBlocked(next)) continue;
+      *at = next;
+      if (leads_on(next)) return GetRightDirection(dir + 2 * side);
+    }
+  return dir;
 }
 
 // One step towards the tile. It isn't waited for: the server objects when it must.
@@ -147,6 +180,8 @@ bool MainRole::DoMoveHelper(Tile to) {
   request.dir = dir;
   request.EncodeAndSend();
   last_action_time = Status::NowTime;
+  std::erase_if(steps, [](const Step& step) { return Status::NowTime - step.time > kRemembered; });
+  steps.push_back({server_pos, next, Status::NowTime});
   server_pos = next;
   return true;
 }

@@ -26,6 +26,8 @@ class MainRole : public Role {
   bool DoMoveByPos(Tile to, Fn<void()> then = nullptr);
   bool DoMoveTowards(Tile to);  // where it can't be reached: as far as the ground leads
   bool DoMoveByDir(int dir);
+  // For a held stick: the direction in which the role gets past what blocks this one, as the ragged edge of a wood does.
+  int FindWayAround(int dir) const;
   bool CanDoMove() const;
   // The player takes over from what the role does on its own. That needs a second tap soon after the first,
   // unless it is forced.
@@ -74,7 +76,12 @@ class MainRole : public Role {
   void ReAlive() override;
 
  private:
+  struct Step {
+    Tile from, to;
+    double time;
+  };
   bool DoMoveHelper(Tile to);
+  bool IsBlocked(Tile tile) const;
   void UpdateAutoState();
   void PlayStep(Tile to) const;
   void DropOrders(ClearGuajiCacheReason reason);
@@ -85,7 +92,10 @@ class MainRole : public Role {
   std::vector<Tile> path_pos_list;
   size_t path_pos_index = 0;  // the next one
   Fn<void()> move_end_func;
+  std::vector<Step> steps;    // told to the server of late
   std::vector<Tile> refused;  // by the server, of late
+  Tile put_back_to;
+  double told_until;  // what it says of steps that it had refused by then
   double put_back_time;
   int slide_side = 1;   // along walls: clockwise first
   Tile last_logic_pos;  // as of the last frame, and so the next

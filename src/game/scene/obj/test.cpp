@@ -15,6 +15,7 @@
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "game/skill/api.h"
+#include "realm/world.h"
 #include "tests/scene_game.h"
 #include "ui/render_unit.h"
 
@@ -119,6 +120,26 @@ TEST_F(WalkTest, AHeldDirectionLeadsAlongWalls) {
   }
   EXPECT_LT(lost, 0.05);
   EXPECT_EQ(Own().GetLogicPos().y, 80);
+}
+
+// Each of its steps is three tiles wide, and at its end is a wall as wide as a house.
+TEST_F(WalkTest, AHeldStickLeadsAlongRaggedEdges) {
+  auto block = [](int x, int from, int to) {
+    for (int y = from; y < to; ++y) HandleGameMapHandler->GetGameMap()->setZoneInfo(x, y, ZONE_TYPE_BLOCK);
+  };
+  for (int x = 90; x < 112; ++x) block(x, 81 + std::max(x - 99, 0) / 3, 90);
+  for (int x = 112; x < 125; ++x) block(x, 86, 90);
+  g.Advance(0.1);
+  while (seconds < 5) {
+    SceneApi::DoMoveByDir(GameMath::DirUp);
+    Watch(Own(), 0.2, seconds + 0.001);
+  }
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{112, 85}));
+  while (seconds < 6) {
+    SceneApi::DoMoveByDir(GameMath::DirUp);
+    Watch(Own(), 0.2, seconds + 0.001);
+  }
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{112, 85})) << "it walks off along the wall";
 }
 
 // The server tells of a step every 180 ms, and some of it comes late.
@@ -628,7 +649,23 @@ TEST_F(LagTest, WhatTheServerRefusesIsTriedOnce) {
   EXPECT_EQ(Own().GetLogicPos().y, before.y - 5);
 }
 
+// The server gets steps that were meant for the last scene.
+TEST_F(LagTest, WhoWalksOnWhileTheSceneChangesIsNotPutBackForEver) {
+  for (int scene_id : {2, 1, 2}) {
+    Play(1, [&] { Own().DoMoveByDir(GameMath::DirUp); });
+    Transfer(player, GetEntry(scene_id));
+    Play(1, [&] { Own().DoMoveByDir(GameMath::DirUp); });
+    g.Role(CREATURE_MOVE_SPEED, 200);
+    Play(3, [&] { Own().DoMoveByDir(GameMath::DirUp); });
+    Own().StopMove();
+    Play(2);
+    EXPECT_EQ(Own().GetLogicPos(), player.Get<Spot>().at);
+    EXPECT_GE(Own().GetLogicPos().y - GetEntry(scene_id).at.y, 8);
+  }
+}
+
 TEST_F(CharacterTest, IsPutBackEvenBeforeItLeavesItsTile) {
+  g.Advance(1);  // that answers to steps elsewhere take
   Own().DoMoveByPos({101, 80});
   g.Advance(0.05);
   PutBack({100, 80});
