@@ -11,6 +11,7 @@ inline Value GetFlightPoint(int point, int level) {
   return row ? Value{{"scene", row["scene"]},
                      {"x", ground["x"]},
                      {"y", ground["y"]},
-                     {"fights", row["fights"]}}
+                     {"fights", row["fights"]},
+                     {"npc", row["npc"]}}
              : Value();
 }
