@@ -25,6 +25,7 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
 
 void GuajiCtrl::Rest() {
   SetGuajiType(GuajiType::None);
+  if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) role->StopMove();
   rests = true;
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/config_manager.h"
 #include "core/language.h"
+#include "game/cross_server/api.h"
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
@@ -159,17 +160,16 @@ bool GuajiCtrl::IsSteered() const {
   return move_cache.is_valid ? !move_cache.task_id : role && role->IsMove() && IsNotInAuto();
 }
 
-// Who flies to where monsters are came to fight, and who flies to somebody wants to talk; on foot, should the server refuse.
+// Who flies to where monsters are came to fight; on foot, should the server refuse. Who flies to somebody wants to talk.
 static void FlyByIndex(int point) {
-  const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
-  const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0;
-  const bool leads = here && (here == scene_id || FindWay(here, scene_id).doors);
-  const Value npc = Cfg("StdNpc")[to["npc"]];
-  if (to["fights"] && leads)
+  constexpr int kTalk = 1;  // of the plans for the arrival
+  const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel()), npc = Cfg("StdNpc")[to["npc"]];
+  const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0,
+            npc_id = int(to["npc"].Int()), x = int(npc["x"].Int()), y = int(npc["y"].Int());
+  if (npc && here == scene_id) return GuajiCtrl::Instance->MoveToSceneNPC(here, x, y, npc_id);
+  if (npc) CrossServer::SetEnterSceneOpt(x, y, kTalk, npc_id);
+  if (to["fights"] && here && (here == scene_id || FindWay(here, scene_id).doors))
     GuajiCtrl::Instance->MoveToSceneMonster(scene_id, int(to["x"].Int()), int(to["y"].Int()), 0);
-  else if (npc && leads)
-    GuajiCtrl::Instance->MoveToSceneNPC(scene_id, int(npc["x"].Int()), int(npc["y"].Int()),
-                                        int(to["npc"].Int()));
   Misc::SendQuicklyTransmit(point);
 }
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }
