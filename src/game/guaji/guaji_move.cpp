@@ -4,7 +4,6 @@
 
 #include "core/config_manager.h"
 #include "core/language.h"
-#include "game/cross_server/api.h"
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
@@ -160,14 +159,10 @@ bool GuajiCtrl::IsSteered() const {
   return move_cache.is_valid ? !move_cache.task_id : role && role->IsMove() && IsNotInAuto();
 }
 
-// Who flies to where monsters are came to fight; on foot, should the server refuse. Who flies to somebody wants to talk.
+// Who flies to where monsters are came to fight; on foot, should the server refuse.
 static void FlyByIndex(int point) {
-  constexpr int kTalk = 1;  // of the plans for the arrival
-  const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel()), npc = Cfg("StdNpc")[to["npc"]];
-  const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0,
-            npc_id = int(to["npc"].Int()), x = int(npc["x"].Int()), y = int(npc["y"].Int());
-  if (npc && here == scene_id) return GuajiCtrl::Instance->MoveToSceneNPC(here, x, y, npc_id);
-  if (npc) CrossServer::SetEnterSceneOpt(x, y, kTalk, npc_id);
+  const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
+  const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0;
   if (to["fights"] && here && (here == scene_id || FindWay(here, scene_id).doors))
     GuajiCtrl::Instance->MoveToSceneMonster(scene_id, int(to["x"].Int()), int(to["y"].Int()), 0);
   Misc::SendQuicklyTransmit(point);

@@ -23,6 +23,7 @@ TEST(Inner, WhatWasWonRaisesItAsFarAsItGoes) {
   EXPECT_EQ(player.attrs[ACTOR_MAX_INNER], 400);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_EQ(ShenWeiQuest::Get(ShenWeiQuest::Inner), 2);
+  g.Advance(0.5);  // dots follow a little later
   EXPECT_EQ(g.Remind("InnerUpgrade"), 0);
 }
 

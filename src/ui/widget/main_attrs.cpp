@@ -57,7 +57,7 @@ int MainAttrs::Flush() {
     };
     const int64_t has = read(bar.has), most = read(bar.most);
     page_->N({"labValue", ++row}).SetText(std::to_string(has) + "/" + std::to_string(most));
-    page_->N({"bar", row}).SetPercent(most ? 100 * float(has) / float(most) : 0);
+    page_->N({"bar", row}).SetPercent(most ? 100 * float(has) / float(most) : 100);
   }
   auto show = [&](const Range& range) {
     page_->N({"labAttr", ++row}).SetText(Cfg("GameAttribute")[range.type]["range"]);
