@@ -315,6 +315,10 @@ struct QuestLine : testing::Test {
     CloseOthers("NpcDialog");
     g.Press("btnOpt");
   }
+  void PressQuest() {
+    g.Pass(60, [] { return IsFree("MainUi"); });
+    g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
+  }
   // Once the role is free for a second: it may still dig.
   void WaitFor(const char* window) {
     for (int tries = 0; tries < 5; ++tries) {
@@ -329,7 +333,7 @@ struct QuestLine : testing::Test {
 TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   Pace::Begin();
   g.Advance(1);
-  g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
+  PressQuest();
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(2));
   g.Pass(5, [] { return Now() > 2 || Feature::IsOpenByDef("NewEquipView"); });
@@ -351,7 +355,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   g.Pass(300, [] { return QuestCC::Instance->GetFirstMainQuestIsComplete(); });
   g.Advance(3);
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog")) << "first the player digs for what the boss has left";
-  g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
+  PressQuest();
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(12));
   WaitFor("Equipment#Stone");
@@ -361,7 +365,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   g.Advance(2);
   EXPECT_TRUE(Feature::IsOpenByDef("Equipment#Stone")) << "the gem is still to be seen";
   CloseOthers("MainUi");
-  g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
+  PressQuest();
   WaitFor("Equipment");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int i = 0; i < 5; ++i) g.Press("btnDo");

@@ -96,6 +96,7 @@ TEST_F(HangingUp, TiresUntilItIsRefused) {
 }
 
 TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
+  const double gold = player.attrs[ACTOR_BIND_GOLD];
   Begin(false);
   EXPECT_FALSE(Feature::IsOpenByDef("BossGuaJiCountDown")) << "it works only while the player is there";
   EXPECT_GT(g.N("labKill1").As()->convertToWorldSpace({0, 0}).x, 0);
@@ -111,7 +112,8 @@ TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
   g.Advance(2.5);
   TapTwice();
   EXPECT_FALSE(Feature::IsOpenByDef("BossVIPGuaJi"));
-  EXPECT_EQ(g.Text("labKill2"), "200");
+  const double gained = player.attrs[ACTOR_BIND_GOLD] - gold;  // a monster may have left some, too
+  EXPECT_EQ(g.Text("labKill2"), std::to_string(int(gained) - 500));
   EXPECT_EQ(g.Text("labBack1"), "500");
   g.Press("btnDo");
   EXPECT_TRUE(Feature::IsOpenByDef("MainuiWildTarget"));
