@@ -147,15 +147,17 @@ struct PlayedClient : ClientTest {
       return bool(wanted);
     };
     ASSERT_TRUE(Until([&] { return is_free() || first; })) << page << " shows no item";
-    for (int turns = 0; turns < 100 && !is_free(); ++turns) {
+    constexpr int kToTheEnd = 80;
+    for (int turns = 0; turns < 2 * kToTheEnd && !is_free(); ++turns) {
       if (!first) {  // the page is still turning
         Wait(0.1);
         continue;
       }
-      const Point at = Middle(first), up = at + Point{0, 200};
+      const float way = turns < kToTheEnd ? 200 : -200;  // what was looked for before may stand further down
+      const Point at = Middle(first), to = at + Point{0, way};
       Finger(SDL_FINGERDOWN, at);
-      Finger(SDL_FINGERMOTION, up);
-      Finger(SDL_FINGERUP, up);
+      Finger(SDL_FINGERMOTION, to);
+      Finger(SDL_FINGERUP, to);
       Wait(0.3);
     }
     ASSERT_TRUE(wanted) << page << " has no item " << item_id;
