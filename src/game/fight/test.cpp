@@ -302,7 +302,7 @@ TEST_F(RealFight, AKillTeachesAndTheNextMonsterComes) {
 
 TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
   const double whole = player.attrs[CREATURE_HP_L];
-  Tap();
+  player.Get<World>().Find(Tap()->GetObjId())->hp = 1e9;  // it outlives the role
   g.Pass(20, [&] { return player.attrs[CREATURE_HP_L] < whole; });
   player.SetAttr(CREATURE_HP_L, 1);
   g.Pass(10, [&] { return scene.GetMainRole()->IsDead(); });

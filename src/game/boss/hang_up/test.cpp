@@ -96,8 +96,9 @@ TEST_F(HangingUp, TiresUntilItIsRefused) {
 }
 
 TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
-  const double gold = player.attrs[ACTOR_BIND_GOLD];
+  const double before = player.attrs[ACTOR_BIND_GOLD];
   Begin(false);
+  const double then = player.attrs[ACTOR_BIND_GOLD];  // monsters may leave some, too
   EXPECT_FALSE(Feature::IsOpenByDef("BossGuaJiCountDown")) << "it works only while the player is there";
   EXPECT_GT(g.N("labKill1").As()->convertToWorldSpace({0, 0}).x, 0);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
@@ -110,10 +111,12 @@ TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
   g.Click(screen);
   EXPECT_TRUE(Feature::IsOpenByDef("BossVIPGuaJi")) << "too slow";
   g.Advance(2.5);
+  const double last = player.attrs[ACTOR_BIND_GOLD];
   TapTwice();
   EXPECT_FALSE(Feature::IsOpenByDef("BossVIPGuaJi"));
-  const double gained = player.attrs[ACTOR_BIND_GOLD] - gold;  // a monster may have left some, too
-  EXPECT_EQ(g.Text("labKill2"), std::to_string(int(gained) - 500));
+  const double gained = std::atof(g.Text("labKill2").c_str()) + 500;
+  EXPECT_GE(gained, last - then);
+  EXPECT_LE(gained, player.attrs[ACTOR_BIND_GOLD] - before);
   EXPECT_EQ(g.Text("labBack1"), "500");
   g.Press("btnDo");
   EXPECT_TRUE(Feature::IsOpenByDef("MainuiWildTarget"));
