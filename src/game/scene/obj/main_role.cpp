@@ -13,12 +13,9 @@
 #include "ui/media/audio_manager.h"
 
 static constexpr double kLongAgo = -1e9;
-static constexpr double kUnderWay =
-    0.5;  // seconds until the server has answered, when nothing tells how long it takes
-
-static constexpr double kLate = 0.1;  // that one answer takes longer than another
-
-static constexpr double kRemembered = 3;  // how long a step may wait for its answer
+// In seconds: until the server has answered a step, when nothing tells how long that takes; how much longer one answer takes than
+// another; and how long a step may wait for its own.
+static constexpr double kUnderWay = 0.5, kLate = 0.1, kRemembered = 3;
 
 static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, tile.y + by.y}; }
 
