@@ -29,9 +29,10 @@ struct Reveal : XAction {
   explicit Reveal(const ViewDef& def) : def(def) {}
   float Step(XNode& content, float elapsed) override {
     constexpr float kMost = 0.15f;
-    for (const auto& part : std::vector(content.getChildren())) XUI::Rehearse(*part);
+    bool is_ready = true;
+    for (const auto& part : std::vector(content.getChildren())) is_ready &= XUI::Rehearse(*part, true);
     waited += elapsed;
-    if (waited < kMost && (IsLoading(def) || Engine::Get<Pictures>().IsPainting())) return -1;
+    if (waited < kMost && (!is_ready || IsLoading(def) || Engine::Get<Pictures>().IsPainting())) return -1;
     content.setOpacity(255);
     return 0;
   }

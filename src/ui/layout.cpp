@@ -110,16 +110,22 @@ const std::pair<const char*, Maker> kMakers[] = {
 // in which it appears.
 class Rehearsal : public Canvas {
  public:
-  Rehearsal() {
+  explicit Rehearsal(bool in_time) : in_time_(in_time) {
     const App& app = Engine::Get<App>();
     if (app.HasWindow()) pixels = app.GetFrameSize().height / app.GetViewSize().height;
   }
-  // False while a picture is under way.
+  // False while a picture is under way, or letters have to wait for the next frame.
   bool Of(XNode& node) {
     if (!Engine::Instance->GetOptions().gpu) return true;
     if (auto* image = dynamic_cast<XImage*>(&node); image && !image->Prepare()) return false;
+    lines_ = 0;
+    is_whole_ = true;
     node.Visit(*this, node.getParent()->getWorldTransform(), {}, DrawMode::Normal);
-    return true;
+    return is_whole_;
+  }
+  // A line at least, or a slow device would never come to the end.
+  bool HasTime() override {
+    return is_whole_ = lines_++ == 0 || (is_whole_ && (!in_time_ || StepPool::HasTime()));
   }
   void Draw(const Picture&, const Rect&, Color4B, bool, bool) override {}
   void DrawNine(const Picture&, const Rect&, const Rect&, Color4B) override {}
@@ -129,6 +135,11 @@ class Rehearsal : public Canvas {
   void BeginStencil(float, bool) override {}
   void EndStencil() override {}
   void PopClip() override {}
+
+ private:
+  const bool in_time_;
+  bool is_whole_ = true;
+  int lines_ = 0;
 };
 
 // Its parts in the order in which they are made: each before what stands in it.
@@ -263,9 +274,7 @@ void AsyncGeneratorUI(const Value& part, Node parent, int tag, Panel* names, Fn<
   Engine::Get<Async>().waiting.push_back({part, parent, tag, names, std::move(callback), visible});
 }
 
-void Rehearse(XNode& node) {
-  if (node.getParent()) Rehearsal().Of(node);
-}
+bool Rehearse(XNode& node, bool in_time) { return !node.getParent() || Rehearsal(in_time).Of(node); }
 
 void cancelAsyncByKey(const Panel* names) {
   Async& async = Engine::Get<Async>();
@@ -278,7 +287,7 @@ void Update() {
   if (!async.current && !async.Start()) return;
   if (!async.current->names) return async.Stop();
   Tree& tree = *async.tree;
-  Rehearsal rehearsal;
+  Rehearsal rehearsal(true);
   std::erase_if(async.unready, [&](const Node& node) { return !node || rehearsal.Of(*node.As()); });
   for (int made = 0; made < kMostInFrame && !tree.IsDone(); ++made) {
     Node node = tree.MakeNext();

@@ -46,8 +46,9 @@ void AsyncGeneratorUI(const Value& part, Node parent, int tag, Panel* names, Fn<
 void cancelAsyncByKey(const Panel* names);
 void Update();  // each frame builds some
 
-// Paints the pictures and cuts the letters that the node shows, so that its first drawing takes no time.
-void Rehearse(XNode& node);
+// Paints the pictures and cuts the letters that the node shows, so that its first drawing takes no time. False: not all of
+// them, as a worker paints some, or, when it is to end in time, as the frame has taken long enough.
+bool Rehearse(XNode& node, bool in_time = false);
 
 // Shows a picture that may have to be fetched first. The last one asked for counts.
 void AsyncLoadTexture(Node image, const std::string& path, Fn<void()> callback = nullptr);

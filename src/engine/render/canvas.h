@@ -19,6 +19,9 @@ class Canvas {
   // False when nothing of the rectangle can be seen, so that long texts draw only the lines that show.
   virtual bool Shows(const Rect& to) const { return true; }
 
+  // False: letters that would have to be cut first are left out this time.
+  virtual bool HasTime() { return true; }
+
   // Into a rectangle of the node's own coordinates. `tint` is multiplied with `color`.
   virtual void Draw(const Picture& picture, const Rect& to, Color4B tint = {}, bool flip_x = false,
                     bool flip_y = false) = 0;

@@ -25,19 +25,6 @@ struct PagePicture : Picture {
   ~PagePicture() override { Leave(); }
 };
 
-// Seconds that small pictures have taken of this frame.
-struct Painting {
-  double spent = 0;
-  bool HasTime() const { return spent < 0.003; }
-  template <class Paint>
-  void Count(const Paint& paint) {
-    if (spent == 0) Engine::Instance->Post([this] { spent = 0; });
-    const double begin = XCommon::getHighPrecisionTime();
-    paint();
-    spent += std::max(XCommon::getHighPrecisionTime() - begin, 1e-9);
-  }
-};
-
 std::string PaintedName(const std::string& path, Size wanted) {
   return path + " " + std::to_string(int(wanted.width)) + "x" + std::to_string(int(wanted.height));
 }
@@ -66,15 +53,11 @@ Size Pictures::GetSize(const std::string& path) {
 }
 
 bool Pictures::Prepare(const std::string& path, Size wanted) {
-  constexpr float kLarge = 200 * 200;  // takes about a millisecond
   std::string painted = PaintedName(path, wanted);
   if (GetLoaded(painted) || Find(path)) return true;
-  const bool may_be_large = wanted.width <= 0 || wanted.width * wanted.height > kLarge;
-  auto& painting = Engine::Get<Painting>();
-  const bool is_work = Engine::Instance->GetOptions().gpu && (may_be_large || !painting.HasTime());
-  auto paint = planner_ && is_work ? planner_(path, wanted) : nullptr;
+  auto paint = planner_ && Engine::Instance->GetOptions().gpu ? planner_(path, wanted) : nullptr;
   if (paint) return Prepare(painted, std::move(paint));
-  painting.Count([&] { Get(path, wanted); });
+  Get(path, wanted);
   return true;
 }
 
@@ -166,8 +149,11 @@ void Pictures::Tidy() {
 
 void Pictures::ReleaseOldest() {
   constexpr size_t kFresh = 60;  // stay in any case
+  constexpr double kPause = 1;   // seconds: what is in use now is in use a moment later
   const size_t most = GetPlenty() / 2;
-  if (GetBytes() <= most) return;
+  const double now = XCommon::getHighPrecisionTime();
+  if (GetBytes() <= most || std::abs(now - released_) < kPause) return;
+  released_ = now;
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
   for (auto i = pictures_.begin(); i != pictures_.end(); ++i)
     if (i->second->getReferenceCount() == 1)

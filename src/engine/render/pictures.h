@@ -70,6 +70,7 @@ class Pictures {
   Measurer measurer_;
   std::unordered_map<std::string, Size> sizes_;  // as it has told them
   mutable uint32_t asked_ = 0;                   // how often for any
+  double released_ = -1e9;                       // when the oldest last had to go
   std::unordered_set<std::string> under_way_;
   Worker worker_{3};  // the last, so that it ends first
 };

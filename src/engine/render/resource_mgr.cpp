@@ -84,6 +84,9 @@ int ResourceMgr::Ask(const std::string& path, bool is_sheet, Done done) {
 
 void ResourceMgr::Begin(const std::string& path, bool is_sheet) {
   if (is_sheet && IsLoaded(path)) return Finish(path, is_sheet, true);
+  if (auto missing = missing_.find(path);
+      is_sheet && missing != missing_.end() && XCommon::getHighPrecisionTime() < missing->second)
+    return Finish(path, is_sheet, false);
   auto files = std::make_shared<Files>(Find(path, is_sheet));
   for (auto& [found, name] : {std::pair{files->picture, path}, {files->description, DescriptionPath(path)}})
     if (found.empty() && (is_sheet || name == path)) return Fetch(name, path, is_sheet);
@@ -97,8 +100,11 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
   const double now = XCommon::getHighPrecisionTime();
   auto [tried, is_new] = tried_.try_emplace(file, now);
   if (download_url_.empty() || !IsInside(folder, file) || now < silent_until_ ||
-      (!is_new && now - tried->second < kPause))
-    return is_sheet ? Finish(path, is_sheet, false) : FailAt(now + kPatience, path);
+      (!is_new && now - tried->second < kPause)) {
+    if (!is_sheet) return FailAt(now + kPatience, path);
+    missing_[path] = now + kPatience;
+    return Finish(path, is_sheet, false);
+  }
   tried->second = now;
   const bool may_miss = !is_sheet || Engine::Get<Pictures>().HasPainter();  // not all sounds exist
   Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = may_miss},

@@ -52,5 +52,7 @@ class ResourceMgr {
   std::string download_url_;
   double silent_until_ = 0;                        // the address let us wait for nothing, and is left alone
   std::unordered_map<std::string, double> tried_;  // when the network was asked for a file
-  Worker worker_;                                  // the last, so that it ends first
+  std::unordered_map<std::string, double>
+      missing_;    // sheets, and how long nobody looks for their files again
+  Worker worker_;  // the last, so that it ends first
 };

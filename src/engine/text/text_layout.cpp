@@ -267,7 +267,10 @@ void TextLayout::Draw(Canvas& canvas, Point upper_left, Color4B outer) {
   for (Line& line : lines_) {
     Point corner = upper_left + Point{line.x, line.bottom};
     if (!canvas.Shows({corner.x, corner.y, line.width, line.height})) continue;
-    if (line.scale != scale_) LoadGlyphs(line);
+    if (line.scale != scale_) {
+      if (!canvas.HasTime()) return;
+      LoadGlyphs(line);
+    }
     // From here one unit is a pixel, counted from the pen's place at the start of the line.
     Point pen = world.Apply(corner + Point{0, line.baseline});
     if (upright)
