@@ -127,13 +127,35 @@ void BagData::BagItemInfoChange(const ItemPtr& item) {
 }
 
 void BagData::Notice(std::vector<BagApi::BagChangeEntry> list) {
-  DispatchEvent(BagApi::BAG_ITEM_CHANGE, std::make_shared<BagApi::BagChangeNotice>(std::move(list)));
+  const auto notice = std::make_shared<BagApi::BagChangeNotice>(std::move(list));
+  std::unordered_set<int> known;
+  for (const auto& entry : notice->list) {
+    notice->is_all |= !entry.data;
+    if (entry.data && known.insert(int(entry.data->item_id)).second)
+      notice->kinds.push_back(ItemData::GetItemConfig(entry.data->item_id));
+  }
+  DispatchEvent(BagApi::BAG_ITEM_CHANGE, notice);
 }
 
 void BagData::OnListChange() {
   counts_.clear();
   is_sorted_ = {};
   Ad::ShowAdBagFull();
+}
+
+// --- what was read of it ---
+
+BagApi::BagReads::Watch::~Watch() {
+  current = outer_;
+  if (!outer_) return;
+  outer_->ids_.insert(reads_.ids_.begin(), reads_.ids_.end());
+  outer_->all_ |= reads_.all_;
+}
+
+// A piece that comes or goes may be one that was taken off or is worn now.
+bool BagApi::BagReads::IsTouched(const BagChangeNotice& notice) const {
+  return all_ ||
+         notice.Concerns([this](const ItemCfg& cfg) { return cfg.dup <= 1 || ids_.contains(cfg.item_id); });
 }
 
 // --- the bag ---
@@ -149,7 +171,13 @@ BagData::BagType BagData::GetItemBagType(int item_id) {
   return cfg->type && cfg->type <= ItemData::itEquipMax ? equip : prop;
 }
 
+const BagData::Items& BagData::GetItemDataList() const {
+  BagApi::BagReads::NoteAll();
+  return grid_data_list;
+}
+
 const BagData::Items& BagData::GetBagItemDataListByBagType(int type) {
+  BagApi::BagReads::NoteAll();
   static const Items none;
   if (type <= 0 || type >= kBagTypes) return none;
   Items& list = bag_item_list[size_t(type)];
@@ -175,17 +203,20 @@ BagData::Items BagData::CopyBagListByType(int type, bool sorted) {
 }
 
 ItemPtr BagData::GetOneItemBySeries(const Series& series) const {
+  BagApi::BagReads::NoteAll();
   const auto held = grid_data_series_list.find(series);
   return held == grid_data_series_list.end() ? nullptr : held->second;
 }
 
 ItemPtr BagData::GetItem(int item_id) const {
+  BagApi::BagReads::Note(item_id);
   for (const ItemPtr& item : grid_data_list)
     if (item->item_id == item_id) return item;
   return nullptr;
 }
 
 int64_t BagData::GetItemNumInBagById(int item_id, std::optional<bool> bound) const {
+  BagApi::BagReads::Note(item_id);
   if (counts_.empty())
     for (const ItemPtr& item : grid_data_list) {
       Count& count = counts_[item->item_id];
@@ -210,7 +241,7 @@ std::unordered_map<int, int64_t> BagData::GetItemNumByIdList(const std::vector<i
 
 BagData::Items BagData::GetBagItemDataListByType(int type, bool relaxed) const {
   Items list;
-  for (const ItemPtr& item : grid_data_list) {
+  for (const ItemPtr& item : GetItemDataList()) {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     if (cfg->type == type && !EquipApi::CheckHasLimit(cfg, relaxed)) list.push_back(item);
   }

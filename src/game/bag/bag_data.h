@@ -28,8 +28,8 @@ class BagData : public BaseData {
   void BagItemInfoChange(const ItemPtr& item);
 
   // --- the bag ---
-  const Items& GetItemDataList() const { return grid_data_list; }  // in the order in which they came
-  int GetBagItemCount() const { return int(grid_data_list.size()); }
+  const Items& GetItemDataList() const;  // in the order in which they came
+  int GetBagItemCount() const { return int(GetItemDataList().size()); }
   int GetBagGridNum() const;
   int GetEmptyNum() const { return GetBagGridNum() - GetBagItemCount(); }
   static BagType GetItemBagType(int item_id);

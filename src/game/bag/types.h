@@ -1,9 +1,12 @@
 // What an item is by its configuration, and what is told of changes in the bag.
 #pragma once
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <optional>
 #include <string>
+#include <unordered_set>
+#include <utility>
 #include <vector>
 
 #include "core/value.h"
@@ -60,7 +63,44 @@ struct BagChangeEntry {
 struct BagChangeNotice {
   std::vector<BagChangeEntry> list;
   const std::vector<BagChangeEntry>& GetChangeDataList() const { return list; }
+
+  std::vector<ItemCfgPtr> kinds;  // of these items, each once
+  bool is_all = false;            // anything may have changed
+  // Does it concern whoever is about such items?
+  template <class Test>
+  bool Concerns(const Test& is_one) const {
+    return is_all || std::ranges::any_of(kinds, [&](const ItemCfgPtr& cfg) { return is_one(*cfg); });
+  }
 };
+
+// What an answer was made of, so that it isn't asked for again when other items come and go:
+//   const BagReads::Watch watch(reads_);   and later   if (reads_.IsTouched(*notice))
+class BagReads {
+ public:
+  class Watch {
+   public:
+    explicit Watch(BagReads& reads) : reads_(reads), outer_(std::exchange(current, &reads)) { reads = {}; }
+    ~Watch();  // what was read belongs to the outer answer, too
+    Watch(const Watch&) = delete;
+    Watch& operator=(const Watch&) = delete;
+
+   private:
+    BagReads &reads_, *outer_;
+  };
+  static void Note(int item_id) {
+    if (current) current->ids_.insert(item_id);
+  }
+  static void NoteAll() {
+    if (current) current->all_ = true;
+  }
+  bool IsTouched(const BagChangeNotice& notice) const;
+
+ private:
+  inline static BagReads* current = nullptr;
+  std::unordered_set<int> ids_;
+  bool all_ = false;
+};
+
 using ItemTest = std::function<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)>;
 }  // namespace BagApi
 

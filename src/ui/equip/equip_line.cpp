@@ -32,10 +32,8 @@ void EquipLine::Init() {
       this, config_.remind, config_.cond, [this] { return HasBetter(); }, config_.page);
   LineReminds::Add(
       this, config_.remind_resolve, config_.cond, [this] { return !GetSpare().empty(); }, config_.page);
-  OnBagChange([this](std::shared_ptr<BagApi::BagChangeNotice> notice) {
-    for (const auto& entry : notice->list)
-      if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST || (entry.data && Has(*CfgOf(entry.data))))
-        return AskReminds();
+  OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
+    if (notice->Concerns([this](const ItemCfg& cfg) { return Has(cfg); })) AskReminds();
   });
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(AskReminds));  // more can be worn
 }

@@ -64,7 +64,12 @@ void UpgradeLine::Init() {
   Feature::Init();
   all_upgrades.push_back(this);
   LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return CanDo(); }, config_.views);
+      this, config_.remind, config_.cond,
+      [this] {
+        const BagApi::BagReads::Watch watch(reads_);
+        return CanDo();
+      },
+      config_.views);
   if (config_.bag_answers) {
     const auto sent = std::make_shared<Cost>(Value());
     config_.send = [send = config_.send, sent](const Upgrade& up, bool diamonds) {
@@ -80,7 +85,9 @@ void UpgradeLine::Init() {
                 ACTOR_BIND_COIN_L, ACTOR_XUNBAO_POINT, ACTOR_GOD_GRAIN_VALUE},
                see);
   }
-  OnBagChange([this] { DoRemindDelayTime(config_.remind); });
+  OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
+    if (reads_.IsTouched(*notice)) DoRemindDelayTime(config_.remind);
+  });
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
              [this] { DoRemindDelayTime(config_.remind); });  // some ask for these
 }

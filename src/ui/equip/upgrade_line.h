@@ -8,6 +8,7 @@
 //   ...
 //   ups->OnChange();  // after each message
 #pragma once
+#include "game/bag/types.h"
 #include "net/common_reader.h"
 #include "ui/cost/answer_due.h"
 #include "ui/notice/alert.h"
@@ -72,5 +73,6 @@ class UpgradeLine : public Feature {
  private:
   Config config_;
   AnswerDue due_;
+  BagApi::BagReads reads_;  // of the dot's last answer
   Own<Alert> alert_;
 };
