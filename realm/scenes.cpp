@@ -20,9 +20,11 @@ namespace {
 const Land& GetLand(int scene_id) {
   static const Land none;
   static std::map<int, std::shared_ptr<const Land>> lands;
-  const int map_id = GetMapId(scene_id);
-  auto& land = lands[map_id];
-  if (!land) land = Land::Load("config/map/" + std::to_string(map_id) + ".map");
+  static std::map<int, int> map_ids;  // by scene: each step asks
+  auto [map_id, is_new] = map_ids.try_emplace(scene_id);
+  if (is_new) map_id->second = GetMapId(scene_id);
+  auto& land = lands[map_id->second];
+  if (!land) land = Land::Load("config/map/" + std::to_string(map_id->second) + ".map");
   return land ? *land : none;
 }
 
