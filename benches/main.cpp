@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -49,6 +50,7 @@ class Reporter : public benchmark::ConsoleReporter {
 }  // namespace
 
 int main(int count, char** arguments) {
+  mallopt(M_MMAP_THRESHOLD, 128 << 10);  // as the client does
   benchmark::Initialize(&count, arguments);
   if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
   std::signal(SIGALRM, [](int) {
