@@ -118,12 +118,9 @@ void Activate(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  auto& worn = who->Get<Worn>().supreme;
-  if (who->is_townsman && worn.empty())
+void Browse(Player& player, Person& who) {
+  auto& worn = who.Get<Worn>().supreme;
+  if (who.is_townsman && worn.empty())
     for (const auto& [slot, item_id] : {std::pair{1, 318}, {2, 11762}, {5, 11765}})
       worn[slot] = MakeItem(player, item_id);
   Body list;
@@ -135,7 +132,7 @@ void Browse(Player& player, MsgReader& in) {
                   UChar(int(item->attr.size()))));
     for (const auto& row : item->attr) list.Add(Body(UChar(row.index), UChar(row.star)));
   }
-  player.Send(29, UInt(role_id), UChar(count), list);
+  player.Send(29, UInt(who.id), UChar(count), list);
 }
 
 const Answers answers =
