@@ -1,17 +1,17 @@
 // Real-ancient and athletics equipment: slots that have a level each. Nothing is put on there: the first level costs a piece, and
 // is what stands in the slot from then on. A handler for each line; what differs stands in RealLine.
 #pragma once
+#include "core/listed.h"
 #include "feature.h"
 #include "game/real_ancient/real_line.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
-class RealAncientCC : public BaseProtocol {
+class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
  public:
   explicit RealAncientCC(const RealLine& line) : cfg(line) {}
   void Init() override;
-  void Delete() override;
   static RealAncientCC* OfView(const ViewDef* view);
 
   void SendUp(int slot) { SendProto(cfg.requests, Char(slot)); }

@@ -8,6 +8,7 @@
 //   ...
 //   ups->OnChange();  // after each message
 #pragma once
+#include "core/listed.h"
 #include "net/common_reader.h"
 #include "ui/cost/answer_due.h"
 #include "ui/notice/alert.h"
@@ -41,7 +42,7 @@ struct Upgrade {
   Upgrade Times(int number) const;
 };
 
-class UpgradeLine : public Feature {
+class UpgradeLine : public Listed<UpgradeLine, Feature> {
  public:
   struct Config {
     int count = 1;                                       // of slots, or of groups of a menu
@@ -54,7 +55,6 @@ class UpgradeLine : public Feature {
   };
   explicit UpgradeLine(Config config);
   void Init() override;
-  void Delete() override;
   const Config& GetConfig() const { return config_; }
   static UpgradeLine* OfView(const std::string& keys);
 

@@ -1,10 +1,7 @@
 #include "ui/reward/offer_tabs.h"
 
-static std::vector<OfferTabs*> all_tabs;
-
 void OfferTabs::Init() {
-  Feature::Init();
-  all_tabs.push_back(this);
+  Listed::Init();
   for (int tab = 1; tab <= config_.most; ++tab) {
     Offer::Config offer = config_.offer(tab);
     offer.views = {config_.view};
@@ -14,13 +11,8 @@ void OfferTabs::Init() {
   }
 }
 
-void OfferTabs::Delete() {
-  std::erase(all_tabs, this);
-  Feature::Delete();
-}
-
 OfferTabs* OfferTabs::OfView(const std::string& keys) {
-  for (OfferTabs* tabs : all_tabs)
+  for (OfferTabs* tabs : All())
     if (tabs->config_.view == keys) return tabs;
   throw ScriptError("no offers with tabs have the view " + keys);
 }
