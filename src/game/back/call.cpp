@@ -46,14 +46,8 @@ void BackCallCC::RegisterAllProtocols() {
     tiers->OnChange();
     Fire(BackEventType::CHANGE);
   });
-  RegisterProtocol(94, [this](MsgReader& in) {
-    flags.Set(in.UChar(), 1);
-    tiers->OnChange();
-  });
-  RegisterProtocol(96, [this](MsgReader& in) {
-    inviteNum = in.UChar();
-    tiers->OnChange();
-  });
+  RegisterProtocol(94, tiers, [this](MsgReader& in) { flags.Set(in.UChar(), 1); });
+  RegisterProtocol(96, tiers, [this](MsgReader& in) { inviteNum = in.UChar(); });
   RegisterProtocol(102, [this](MsgReader& in) {
     day = in.UChar();
     Fire(BackEventType::CHANGE);

@@ -30,10 +30,7 @@ class BackGiftCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(100, [this](MsgReader& in) {
-      flags = ReadCounts(in);
-      packs->OnChange();
-    });
+    RegisterProtocol(100, packs, [this](MsgReader& in) { flags = ReadCounts(in); });
   }
 
  private:
@@ -62,10 +59,9 @@ class BackBigGiftCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(98, [this](MsgReader& in) {
+    RegisterProtocol(98, brackets, [this](MsgReader& in) {
       historyCharge = in.UInt();
       flags = ReadCounts(in);
-      brackets->OnChange();
     });
   }
 
@@ -113,10 +109,7 @@ class BackRebateCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(99, [this](MsgReader& in) {
-      flags = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(99, tiers, [this](MsgReader& in) { flags = ReadCounts(in); });
   }
 
  private:

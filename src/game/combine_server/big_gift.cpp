@@ -36,10 +36,9 @@ class CSBigGiftCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(231, [this](MsgReader& in) {
+    RegisterProtocol(231, gift, [this](MsgReader& in) {
       charge = in.UInt();
       got = in.UChar() != 0;
-      gift->OnChange();
     });
   }
 

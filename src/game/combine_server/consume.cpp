@@ -31,10 +31,9 @@ class CSConsumeCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(151, [this](MsgReader& in) {
+    RegisterProtocol(151, tiers, [this](MsgReader& in) {
       count = in.Short();
       flags = uint32_t(in.UInt());
-      tiers->OnChange();
     });
   }
 

@@ -23,15 +23,11 @@ class CSFeedbackCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(72, [this](MsgReader& in) {
+    RegisterProtocol(72, tiers, [this](MsgReader& in) {
       money = in.UInt();
       chosen = ReadCounts(in);
-      tiers->OnChange();
     });
-    RegisterProtocol(73, [this](MsgReader& in) {
-      money = in.UInt();
-      tiers->OnChange();
-    });
+    RegisterProtocol(73, tiers, [this](MsgReader& in) { money = in.UInt(); });
   }
 
  private:

@@ -30,11 +30,10 @@ class CSFullCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(233, [this](MsgReader& in) {
+    RegisterProtocol(233, tiers, [this](MsgReader& in) {
       fullState = uint32_t(in.UInt());
       fullMoney = in.UInt();
       CheckCondType("CombineServer_Full");
-      tiers->OnChange();
     });
   }
 

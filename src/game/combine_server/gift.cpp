@@ -32,10 +32,7 @@ class CSGiftCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(236, [this](MsgReader& in) {
-      gift = uint32_t(in.UInt());
-      packs->OnChange();
-    });
+    RegisterProtocol(236, packs, [this](MsgReader& in) { gift = uint32_t(in.UInt()); });
   }
 
  private:

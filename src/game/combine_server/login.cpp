@@ -32,9 +32,8 @@ class CSLoginCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(230, [this](MsgReader& in) {
+    RegisterProtocol(230, days, [this](MsgReader& in) {
       for (int award : {Common, Noble}) loginState.Set(award, in.UChar());
-      days->OnChange();
     });
   }
 

@@ -36,11 +36,10 @@ class CSRebateCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(234, [this](MsgReader& in) {
+    RegisterProtocol(234, rewards, [this](MsgReader& in) {
       todayPay = in.UInt();
       payDay = in.UInt();
       rewardState = uint32_t(in.UInt());
-      rewards->OnChange();
     });
   }
 

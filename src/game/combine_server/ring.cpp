@@ -34,10 +34,7 @@ class CSRingCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(240, [this](MsgReader& in) {
-      marks.Read(in);
-      rings->OnChange();
-    });
+    RegisterProtocol(240, rings, [this](MsgReader& in) { marks.Read(in); });
   }
 
  private:

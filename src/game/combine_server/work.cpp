@@ -32,10 +32,7 @@ class CSWorkCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(237, [this](MsgReader& in) {
-      work = uint32_t(in.UInt());
-      rows->OnChange();
-    });
+    RegisterProtocol(237, rows, [this](MsgReader& in) { work = uint32_t(in.UInt()); });
   }
 
  private:

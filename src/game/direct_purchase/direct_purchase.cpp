@@ -47,10 +47,7 @@ class DirectPurchaseCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(216, [this](MsgReader& in) {
-      marks.Read(in);
-      packs->OnChange();
-    });
+    RegisterProtocol(216, packs, [this](MsgReader& in) { marks.Read(in); });
   }
 
  private:

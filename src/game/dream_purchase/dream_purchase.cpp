@@ -46,10 +46,7 @@ class DreamPurchaseCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(228, [this](MsgReader& in) {
-      marks.Read(in);
-      packs->OnChange();
-    });
+    RegisterProtocol(228, packs, [this](MsgReader& in) { marks.Read(in); });
   }
 
  private:

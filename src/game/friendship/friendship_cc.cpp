@@ -39,14 +39,10 @@ void FriendshipCC::RegisterAllProtocols() {
     ringLv = in.UShort();
     OnChange();
   });
-  RegisterProtocol(9, [this](MsgReader& in) {
-    friendCharge = in.UInt();
-    gifts_->OnChange();
-  });
-  RegisterProtocol(10, [this](MsgReader& in) {
+  RegisterProtocol(9, gifts_, [this](MsgReader& in) { friendCharge = in.UInt(); });
+  RegisterProtocol(10, gifts_, [this](MsgReader& in) {
     const int count = in.UChar();
     for (int row = 1; row <= count; ++row) shareGift.Set(row, in.UChar());
-    gifts_->OnChange();
   });
   RegisterProtocol(11, [this](MsgReader& in) {
     bossTimes = in.UChar();

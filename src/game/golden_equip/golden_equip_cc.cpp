@@ -13,9 +13,8 @@ void GoldenEquipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Samsara;
   RegisterProtocol(8, ON(OnDress));
   RegisterProtocol(9, ON(OnInfo));
-  RegisterProtocol(10, [this](MsgReader& in) {
+  RegisterProtocol(10, exchanges, [this](MsgReader& in) {
     if (in.UChar() == 0) FloatingTopRightText(L("GoldenEquip.Exchanged"));
-    exchanges->OnChange();
   });
   RegisterProtocol(11, ON(OnOther));
   RegisterProtocol(12, [](MsgReader&) { PopupApi::DelayShowSpecial("GoldenEquip"); });

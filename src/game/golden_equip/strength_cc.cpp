@@ -10,10 +10,7 @@
 
 void GoldenEquipStrengthCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Equip;
-  RegisterProtocol(50, [this](MsgReader& in) {
-    levels = ReadList<UShort>(in);
-    ups->OnChange();
-  });
+  RegisterProtocol(50, ups, [this](MsgReader& in) { levels = ReadList<UShort>(in); });
   RegisterProtocol(51, ON(OnResult));
   RegisterProtocol(52, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();

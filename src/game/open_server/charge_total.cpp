@@ -34,10 +34,9 @@ class OSChargeTotalCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity3;
-    RegisterProtocol(34, [this](MsgReader& in) {
+    RegisterProtocol(34, tiers, [this](MsgReader& in) {
       chargeNum = in.UInt();
       dailyFlag = uint32_t(in.UInt());
-      tiers->OnChange();
     });
   }
 

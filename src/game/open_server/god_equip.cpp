@@ -44,10 +44,7 @@ class OSGodEquipCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(126, [this](MsgReader& in) {
-      godEquipList = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(126, tiers, [this](MsgReader& in) { godEquipList = ReadCounts(in); });
   }
 
  private:

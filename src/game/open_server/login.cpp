@@ -32,13 +32,12 @@ class OSLoginCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(138, [this](MsgReader& in) {
+    RegisterProtocol(138, gift, [this](MsgReader& in) {
       const int came = GetLastDay(in.UInt()), got = GetLastDay(in.UInt());
       if (came) {
         showDay = came;
         hasGet = got == came;
       }
-      gift->OnChange();
     });
   }
 

@@ -30,10 +30,7 @@ class OSRebateCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(82, [this](MsgReader& in) {
-      rebateList = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(82, tiers, [this](MsgReader& in) { rebateList = ReadCounts(in); });
   }
 
  private:

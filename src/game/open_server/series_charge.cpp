@@ -43,10 +43,9 @@ class OSSeriesChargeCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(137, [this](MsgReader& in) {
+    RegisterProtocol(137, days, [this](MsgReader& in) {
       day = in.UChar();
       state = ReadCounts(in);
-      days->OnChange();
     });
     RegisterProtocol(140, [this](MsgReader&) {
       isOpenSC = true;

@@ -39,10 +39,7 @@ class OSWhiteCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(167, [this](MsgReader& in) {
-      whiteState = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(167, tiers, [this](MsgReader& in) { whiteState = ReadCounts(in); });
   }
 
  private:

@@ -14,10 +14,7 @@ static Value GetRow(const std::string& name, int slot, int level) {
 void SamsaraQiangHuaCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Samsara;
   RegisterProtocol(19, ON(DoResult));
-  RegisterProtocol(20, [this](MsgReader& in) {
-    levelList = ReadList<UShort>(in);
-    ups->OnChange();
-  });
+  RegisterProtocol(20, ups, [this](MsgReader& in) { levelList = ReadList<UShort>(in); });
   RegisterProtocol(21, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();
     otherLevelList.Answer(role_id, ReadList<UShort>(in));

@@ -46,12 +46,11 @@ class WelfareCombineCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(242, ON(OnPreview));
-    RegisterProtocol(243, [this](MsgReader& in) {
+    RegisterProtocol(243, award, [this](MsgReader& in) {
       showCombineNotice = true;
       isGetCombineNotice = in.UChar() == 1;
       CheckCondType("CombineNotice");
       CheckCondType("CombineNoticeBtn");
-      award->OnChange();
     });
     RegisterProtocol(244, [this](MsgReader& in) {
       in.UChar();  // the award for following the account, of which the quests know

@@ -33,14 +33,10 @@ class WelfareNoticeCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(71, [this](MsgReader& in) {
-      version = in.Int();
-      award->OnChange();
-    });
-    RegisterProtocol(124, [this](MsgReader& in) {
+    RegisterProtocol(71, award, [this](MsgReader& in) { version = in.Int(); });
+    RegisterProtocol(124, award, [this](MsgReader& in) {
       showNotice = in.UChar() == 1;
       CheckCondType("ShowNotice");
-      award->OnChange();
     });
   }
 

@@ -35,10 +35,9 @@ class StarsCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::StarWeapon, [this](MsgReader& in) {
+    RegisterProtocol(GeneralCmd::StarWeapon, award, [this](MsgReader& in) {
       isGetStarsWeapon = in.UChar() == 1;
       if (!IsOpenByDef("Welfare#Stars")) CheckCondType("StarsWeaponOpen");
-      award->OnChange();
     });
     sys_id = ProtocolIDConst::Misc2;  // of the request
   }

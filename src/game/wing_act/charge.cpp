@@ -25,10 +25,9 @@ class WingActChargeCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(236, [this](MsgReader& in) {
+    RegisterProtocol(236, tiers, [this](MsgReader& in) {
       charge = in.UInt();
       flags = uint32_t(in.UInt());
-      tiers->OnChange();
     });
   }
 

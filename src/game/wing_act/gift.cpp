@@ -40,9 +40,8 @@ class WingActGiftCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(243, [this](MsgReader& in) {
+    RegisterProtocol(243, packs, [this](MsgReader& in) {
       for (int pack = 1, count = in.UChar(); pack <= count; ++pack) times.Set(pack, in.UChar());
-      packs->OnChange();
     });
   }
 

@@ -26,9 +26,8 @@ class WingActLoginCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(233, [this](MsgReader& in) {
+    RegisterProtocol(233, days, [this](MsgReader& in) {
       for (int award : {Login, Recharge}) isGot.Set(award, in.UChar() == 1);
-      days->OnChange();
     });
   }
 

@@ -26,18 +26,11 @@ class WingActRebateCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(237, [this](MsgReader& in) {
-      marks.ReadOne(in);
-      goods->OnChange();
-    });
-    RegisterProtocol(238, [this](MsgReader& in) {
-      marks.Read(in);
-      goods->OnChange();
-    });
-    RegisterProtocol(239, [this](MsgReader& in) {
+    RegisterProtocol(237, goods, [this](MsgReader& in) { marks.ReadOne(in); });
+    RegisterProtocol(238, goods, [this](MsgReader& in) { marks.Read(in); });
+    RegisterProtocol(239, goods, [this](MsgReader& in) {
       score = in.UInt();
       todayScore = in.UInt();
-      goods->OnChange();
     });
   }
 

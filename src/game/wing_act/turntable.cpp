@@ -46,16 +46,14 @@ class WingActTurntableCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(244, [this](MsgReader& in) {
+    RegisterProtocol(244, rewards, [this](MsgReader& in) {
       charge = in.UInt();
       rewardFlags = uint32_t(in.UInt());
-      rewards->OnChange();
     });
     RegisterProtocol(245, [this](MsgReader& in) { wheel->OnResult(in.Char()); });
-    RegisterProtocol(246, [this](MsgReader& in) {
+    RegisterProtocol(246, wheel, [this](MsgReader& in) {
       hasTimes = in.Char();
       flags = uint32_t(in.UInt());
-      wheel->OnChange();
     });
   }
 

@@ -50,10 +50,7 @@ class XSFL_CZHL_CC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(86, [this](MsgReader& in) {
-      isRecieveList = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(86, tiers, [this](MsgReader& in) { isRecieveList = ReadCounts(in); });
   }
 
  private:
@@ -106,14 +103,10 @@ class XSFL_LMDR_CC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(88, [this](MsgReader& in) {
-      killTimes = in.Short();
-      tiers->OnChange();
-    });
-    RegisterProtocol(89, [this](MsgReader& in) {
+    RegisterProtocol(88, tiers, [this](MsgReader& in) { killTimes = in.Short(); });
+    RegisterProtocol(89, tiers, [this](MsgReader& in) {
       killTimes = in.Short();
       for (int tier = 1, count = in.UChar(); tier <= count; ++tier) isRecieveList.Set(tier, in.UChar());
-      tiers->OnChange();
     });
   }
 
@@ -165,16 +158,14 @@ class XSFL_ZBDH_CC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(90, [this](MsgReader& in) {
+    RegisterProtocol(90, goods, [this](MsgReader& in) {
       marks.muted = uint32_t(in.Int());
       marks.left.Clear();
       for (int count = in.UChar(); count > 0; --count) marks.left.Push(in.Int());
-      goods->OnChange();
     });
-    RegisterProtocol(91, [this](MsgReader& in) {
+    RegisterProtocol(91, goods, [this](MsgReader& in) {
       const int row = in.UChar();
       marks.left.Set(row, in.Int());
-      goods->OnChange();
     });
   }
 

@@ -12,10 +12,9 @@ void ZhuLingCC::RegisterAllProtocols() {
     line->OnChange();
     PlayEffectOnceNew(175);
   });
-  RegisterProtocol(54, [this](MsgReader& in) {
+  RegisterProtocol(54, line, [this](MsgReader& in) {
     int slot = 0;
     for (int level : ReadList<UShort>(in)) line->Set(slot++, level);
-    line->OnChange();
   });
   RegisterProtocol(55, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();

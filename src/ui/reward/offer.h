@@ -9,7 +9,7 @@
 //       .price = [](int row) { return Offer::Price{GetPack(row)["Recharge"].Int(), 21}; },
 //       .views = {"Packs"}, .remind = "Packs", .done = "PacksDone"});
 //   ...
-//   packs->OnChange();  // after each message
+//   RegisterProtocol(216, packs, [this](MsgReader& in) { marks.Read(in); });  // or packs->OnChange() after each message
 //
 // Without a price whatever the player recharges counts, and the button leads there. Rows count from 1, as they stand in `rows`:
 // one whose number for the server is another keeps that in its own fields, and `state` and `claim` translate.

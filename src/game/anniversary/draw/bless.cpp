@@ -29,10 +29,8 @@ class AnniversaryBlessCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalBlessings, [this](MsgReader& in) {
-      getSign = uint32_t(in.UInt());
-      wheel->OnChange();
-    });
+    RegisterProtocol(GeneralCmd::FestivalBlessings, wheel,
+                     [this](MsgReader& in) { getSign = uint32_t(in.UInt()); });
     RegisterProtocol(GeneralCmd::FestivalBless, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
   }
 

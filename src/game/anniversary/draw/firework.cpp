@@ -28,16 +28,14 @@ class AnniversaryLottoCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalFireworks, [this](MsgReader& in) {
+    RegisterProtocol(GeneralCmd::FestivalFireworks, fireworks, [this](MsgReader& in) {
       left = in.UChar();
       list = ReadList<UChar>(in);
-      fireworks->OnChange();
     });
-    RegisterProtocol(GeneralCmd::FestivalFirework, [this](MsgReader& in) {
+    RegisterProtocol(GeneralCmd::FestivalFirework, fireworks, [this](MsgReader& in) {
       left = in.UChar();
       const int cell = in.UChar();
       list.Set(cell, in.UChar());
-      fireworks->OnChange();
     });
   }
 

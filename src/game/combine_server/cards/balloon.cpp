@@ -29,15 +29,13 @@ class CSBalloonCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(184, [this](MsgReader& in) {
+    RegisterProtocol(184, balloons, [this](MsgReader& in) {
       num = in.UShort();
       data = ReadCounts(in);
-      balloons->OnChange();
     });
-    RegisterProtocol(186, [this](MsgReader& in) {
+    RegisterProtocol(186, balloons, [this](MsgReader& in) {
       open = in.UChar() == 1;
       CheckCondType("CSBalloonOpen");
-      balloons->OnChange();
     });
   }
 

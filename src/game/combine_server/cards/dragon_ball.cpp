@@ -35,13 +35,12 @@ class CSDragonBallCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(185, [this](MsgReader& in) {
+    RegisterProtocol(185, sets, [this](MsgReader& in) {
       dbData.Clear();
       for (int count = in.UChar(); count > 0; --count) {
         const int row = in.UChar();
         dbData.Set(row, in.UChar());
       }
-      sets->OnChange();
     });
   }
 

@@ -30,10 +30,9 @@ class CS_QZBT_CC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(224, [this](MsgReader& in) {
+    RegisterProtocol(224, tower, [this](MsgReader& in) {
       luckValue = in.UChar();
       turnTimes = in.UShort();
-      tower->OnChange();
     });
     RegisterProtocol(225, [this](MsgReader& in) { ReadRecord(in, Everybodys); });
     RegisterProtocol(226, [this](MsgReader& in) { ReadRecord(in, Mine); });

@@ -49,13 +49,12 @@ class CS_Raffle_CC : public BaseProtocol {
       count = in.UInt();
       OnChange();
     });
-    RegisterProtocol(210, [this](MsgReader& in) {
+    RegisterProtocol(210, great, [this](MsgReader& in) {
       const int cell = in.UChar();
       state.insert(cell);
       lucky = in.UChar();
       --count;
       ring->OnResult(cell);
-      great->OnChange();
     });
     RegisterProtocol(211, [this](MsgReader& in) {
       raffleDay = in.Char();

@@ -32,10 +32,9 @@ class CSShakeCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(250, [this](MsgReader& in) {
+    RegisterProtocol(250, throws, [this](MsgReader& in) {
       point = in.UShort();
       for (int task = 1; task <= 3; ++task) cost.Set(task, in.UChar());
-      throws->OnChange();
     });
     RegisterProtocol(251, [this](MsgReader& in) {
       num1 = in.UChar();

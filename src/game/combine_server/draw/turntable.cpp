@@ -28,10 +28,9 @@ class CSTurntableCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(114, [this](MsgReader& in) {
+    RegisterProtocol(114, wheel, [this](MsgReader& in) {
       useCount = in.UInt();
       flags = uint32_t(in.UInt());
-      wheel->OnChange();
     });
     RegisterProtocol(115, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
   }

@@ -39,10 +39,7 @@ class OSBoxCC : public BaseProtocol {
       boxes->OnChange();
       OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetBoxCfg()["awards"][award]}});
     });
-    RegisterProtocol(87, [this](MsgReader& in) {
-      boxList = ReadList<UChar>(in);
-      boxes->OnChange();
-    });
+    RegisterProtocol(87, boxes, [this](MsgReader& in) { boxList = ReadList<UChar>(in); });
   }
 
  private:

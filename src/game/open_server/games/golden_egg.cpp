@@ -30,10 +30,9 @@ class OSGoldenEggCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(229, [this](MsgReader& in) {
+    RegisterProtocol(229, eggs, [this](MsgReader& in) {
       leftTimes = int(in.UInt());
       list = ReadList<UChar>(in);
-      eggs->OnChange();
     });
   }
 

@@ -35,10 +35,7 @@ class OSWantedCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(46, [this](MsgReader& in) {
-      Mark(in.UChar());
-      awards->OnChange();
-    });
+    RegisterProtocol(46, awards, [this](MsgReader& in) { Mark(in.UChar()); });
     RegisterProtocol(48, [this](MsgReader& in) { SetClaimed(in.UChar()); });
     RegisterProtocol(49, [this](MsgReader& in) {
       const int claimed = in.UChar();

@@ -34,10 +34,7 @@ class OSYoYoCC : public BaseProtocol {
       yoyoTimes = in.UShort();
       rolls->OnResult(1, number);
     });
-    RegisterProtocol(84, [this](MsgReader& in) {
-      yoyoTimes = in.UShort();
-      rolls->OnChange();
-    });
+    RegisterProtocol(84, rolls, [this](MsgReader& in) { yoyoTimes = in.UShort(); });
   }
 
  private:

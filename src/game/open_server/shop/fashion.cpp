@@ -32,10 +32,7 @@ class OSFashionCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(85, [this](MsgReader& in) {
-      list = ReadCounts(in);
-      goods->OnChange();
-    });
+    RegisterProtocol(85, goods, [this](MsgReader& in) { list = ReadCounts(in); });
   }
 
  private:

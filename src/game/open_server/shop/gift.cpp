@@ -43,10 +43,7 @@ class OSGiftCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(47, [this](MsgReader& in) {
-      giftList = ReadCounts(in);
-      packs->OnChange();
-    });
+    RegisterProtocol(47, packs, [this](MsgReader& in) { giftList = ReadCounts(in); });
   }
 
  private:

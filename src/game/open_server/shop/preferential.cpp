@@ -28,19 +28,17 @@ class OSPreferentialCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(16, [this](MsgReader& in) {
+    RegisterProtocol(16, days, [this](MsgReader& in) {
       list.Clear();
       for (int count = in.UChar(); count > 0; --count) {
         Vo vo{ReadCounts(in), ReadCounts(in)};
         list.Push(std::move(vo));
       }
-      days->OnChange();
     });
-    RegisterProtocol(17, [this](MsgReader& in) {
+    RegisterProtocol(17, days, [this](MsgReader& in) {
       const int day = in.UChar(), kind = in.UChar(), gift = in.UChar();
       if (day >= 1 && day <= int(list.Count()))
         (kind == BargainDay::Bought ? list.At(day).buyList : list.At(day).freeList).Set(gift, 1);
-      days->OnChange();
     });
   }
 

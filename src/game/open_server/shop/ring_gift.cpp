@@ -42,10 +42,7 @@ class OSRingGiftCC : public BaseProtocol {
  protected:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(131, [this](MsgReader& in) {
-      gotMark = uint32_t(in.UInt());
-      packs->OnChange();
-    });
+    RegisterProtocol(131, packs, [this](MsgReader& in) { gotMark = uint32_t(in.UInt()); });
   }
 
  private:
