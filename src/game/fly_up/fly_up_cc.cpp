@@ -99,6 +99,8 @@ void FlyUpCC::Init() {
 
 // --- the level ---
 
+  GameCondMgr::Instance->ResgisterCheckFunc(
+      "FlyUpEquipCount", Tie([this](const Value& least) { return GetEquipCount(1) >= least.Int(); }));
 void FlyUpCC::OnUp(MsgReader& in) {
   lv = in.UShort();
   const bool has_risen = in.UChar() == 1, begins_stage = lv % 10 == 1;

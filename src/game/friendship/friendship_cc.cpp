@@ -8,6 +8,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
+#include "ui/equip/line_reminds.h"
 #include "ui/rich_text/rich_text_util.h"
 
 void FriendshipCC::RegisterAllProtocols() {
@@ -65,6 +66,9 @@ void FriendshipCC::Init() {
   MakeUpgrades();
   MakeGifts();
   MakeBosses();
+  LineReminds::Add(
+      this, "FriendshipBoss", "CondId59", [this] { return HasShip() && GetBossTimes() > 0; },
+      "Friendship#Boss");
 }
 
 void FriendshipCC::OnChange() {

@@ -7,17 +7,10 @@
 #include "ui/api.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class FuseCtrl : public BaseController {
+class FuseCtrl : public HandlersCtrl<FuseCtrl, FuseCC> {
   SINGLETON(FuseCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<FuseCC>();
-    RegisterCheckRemind([this] { return cc->GetEnchantmentRedIndex() > 0; }, "EquipEnchantment");
-  }
-
- private:
-  Own<FuseCC> cc;
 };
 
 VIEW("Equipment#Fuse", LineTabs);

@@ -7,19 +7,13 @@
 #include "ui/api.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/suit_view.h"
+#include "ui/handlers.h"
 
-class GreekCtrl : public BaseController {
+class GreekCtrl : public HandlersCtrl<GreekCtrl, GreekCC> {
   SINGLETON(GreekCtrl)
   void InitRemindItem() override {
     AddMultiRelatedType(ItemKinds::itGreek, {"GreekInfoRemind", "GreekMixRemind"});
   }
-  void Init() override {
-    BaseController::Init();
-    cc = New<GreekCC>();
-  }
-
- private:
-  Own<GreekCC> cc;
 };
 
 VIEW("Greek", BigWindow);

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -20,6 +21,8 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     GameCondMgr::Instance->AddCondType("CondAward1", "HasAwardToGet", Box(this));
     Bind(OtherEventType::OPEN_DAY_CHANGE, ON(CheckTabs));
     Bind(EquipLine::WORN_CHANGE, ON(OnEquipUpdate));
+    RegistRemind("OpenServerInvestRemind", "OpenServerInvest",
+                 [] { return 1; });  // until the player has seen it
   }
 
   static Value GetCfg(int tier) { return Cfg("OpenInvestConfig")["InvestLists"][tier]; }
@@ -141,17 +144,8 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
   std::vector<Own<Offer>> plans, grades;
 };
 
-class OpenServerInvestCtrl : public BaseController {
+class OpenServerInvestCtrl : public HandlersCtrl<OpenServerInvestCtrl, OpenServerInvestCC> {
   SINGLETON(OpenServerInvestCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<OpenServerInvestCC>();
-    RegistRemind("OpenServerInvestRemind", "OpenServerInvest",
-                 [] { return 1; });  // until the player has seen it
-  }
-
- private:
-  Own<OpenServerInvestCC> cc;
 };
 
 class OpenServerInvestView : public ActWindow {

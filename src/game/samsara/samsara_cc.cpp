@@ -51,6 +51,7 @@ void SamsaraCC::Init() {
                           .name = &GetSlotName,
                           .views = {"Samsara#Equip"},
                           .remind = "SamsaraEquipUp"});
+  RegisterCheckRemind([this] { return GetExchangeLack().empty(); }, "SamsaraExchange");
 }
 
 // --- what the server says ---
