@@ -113,11 +113,6 @@ void BeautyCC::OnInfo(MsgReader& in) {
   OnChange();
 }
 
-void BeautyCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(35, UInt(role_id), Short(server_id));
-}
-
 void BeautyCC::OnOther(MsgReader& in) {
   const int64_t role_id = in.UInt();
   in.UShort();  // the level of the battle pet

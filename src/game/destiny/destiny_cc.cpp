@@ -157,11 +157,6 @@ void DestinyCC::OnBrowse(MsgReader& in) {
   for (int slot = Dragon; slot <= Max; ++slot) beasts[size_t(slot)].seen->OnChange();
 }
 
-void DestinyCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherData.Ask(role_id);
-  SendProto(8, UInt(role_id), Short(server_id));
-}
-
 void DestinyCC::OnChange(int slot) {
   Beast& beast = beasts[size_t(slot)];
   beast.equip->OnChange();

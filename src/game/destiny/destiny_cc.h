@@ -18,7 +18,7 @@ class DestinyCC : public BaseProtocol {
   void SendCompound(int slot, int line, int pos, int stage) {
     SendProto(7, UChar(slot), UChar(line), UChar(pos), UChar(stage));
   }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(8, otherData.Ask(role_id, server_id)); }
 
   static Value GetSlotCfg(int slot);
   static Value GetCompoundCfg(int slot, int line);  // {allName, allPos}

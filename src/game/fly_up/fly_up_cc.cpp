@@ -201,11 +201,6 @@ Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
   return set;
 }
 
-void FlyUpCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(20, UInt(role_id), Short(server_id));
-}
-
 // --- exchange ---
 
 std::vector<Value> FlyUpCC::GetExchangeCfg() {

@@ -48,7 +48,9 @@ class GoldenEquipCC : public BaseProtocol {
   void SendSoulMix(const Series& stone) { SendProto(13, stone); }
 
   void BrowsePlayer(int64_t role_id, int server_id);
-  void BrowsePlayerSoul(int64_t role_id, int server_id);
+  void BrowsePlayerSoul(int64_t role_id, int server_id) {
+    SendProto(16, otherSoulList.Ask(role_id, server_id));
+  }
 
  protected:
   void RegisterAllProtocols() override;

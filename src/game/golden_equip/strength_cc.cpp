@@ -43,11 +43,6 @@ void GoldenEquipStrengthCC::OnResult(MsgReader& in) {
   ups->OnChange();
 }
 
-void GoldenEquipStrengthCC::BrowsePlayer(int64_t role_id, int server_id) {
-  other_levels.Ask(role_id);
-  SendProto(53, UInt(role_id), Short(server_id));
-}
-
 static Value GetRow(const std::string& name, int slot, int level) {
   if (slot < 1 || slot > GoldenEquipCC::EquipCount) return {};
   return ConfigManager::Instance->GetServerConfig("equipSynthesis/" + Format(name, {slot - 1}))[1][level];

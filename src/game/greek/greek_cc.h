@@ -18,7 +18,7 @@ class GreekCC : public BaseProtocol {
     SendProto(23, items[0]->series, items[1]->series, items[2]->series);
   }
   void SendOneKeyTakeOff(int pos) { SendProto(24, UChar(kTotem), UChar(pos)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(25, inlayListOther.Ask(role_id, server_id)); }
 
   using Chars = List<int>;  // items, by places; 0: none
   const Chars& GetChars(int pos, bool other = false) const;

@@ -18,8 +18,7 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
   void SendExchange(int item_id) { SendProto(cfg.requests + 1, UShort(item_id)); }
   void SendResolve(const Series& item) { SendProto(cfg.requests + 2, item); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    otherList.Ask(role_id);
-    SendProto(cfg.requests + 3, UInt(role_id), Short(server_id));
+    SendProto(cfg.requests + 3, otherList.Ask(role_id, server_id));
   }
 
   const RealLine& cfg;

@@ -40,11 +40,6 @@ void SamsaraQiangHuaCC::DoResult(MsgReader& in) {
   ups->OnChange();
 }
 
-void SamsaraQiangHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherLevelList.Ask(role_id);
-  SendProto(19, UInt(role_id), Short(server_id));
-}
-
 Value SamsaraQiangHuaCC::GetAttrByLevel(int slot, int level) {
   return GetRow("ReinEnchantAttrs/ReinEnchantAttr", slot, level);
 }

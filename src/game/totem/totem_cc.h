@@ -14,7 +14,7 @@ class TotemCC : public BaseProtocol {
 
   void SendDress(const Series& item, int pos) { SendProto(14, Char(pos), item); }
   void SendUpOrExchange(int pos, int recipe) { SendProto(15, Char(pos), Char(recipe)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(16, otherList.Ask(role_id, server_id)); }
   void SendResolve(const std::vector<Series>& items);
 
   int GetListData(int pos, bool other) const;  // the item; 0: the place is empty

@@ -18,7 +18,7 @@ class WingCC : public BaseProtocol {
   void SendWingCompoundReq(int line, int pos, int recipe) {
     SendProto(7, UChar(line), UChar(pos), UChar(recipe));
   }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(8, otherList.Ask(role_id, server_id)); }
 
   // --- what the role has ---
   static int GetLevel() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL); }

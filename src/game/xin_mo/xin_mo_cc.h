@@ -16,7 +16,7 @@ class XinMoCC : public BaseProtocol {
   void SendUp(int slot, bool diamonds) { SendProto(13, UChar(slot), UChar(diamonds)); }
   void SendJingHua(int slot, int pos, const Series& stone) { SendProto(14, UChar(slot), UChar(pos), stone); }
   void SendActive(int slot) { SendProto(15, UChar(slot)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(16, others.Ask(role_id, server_id)); }
 
   // --- tables ---
   static int PlaceOf(int slot, int pos) { return slot * 100 + pos; }

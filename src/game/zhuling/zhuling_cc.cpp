@@ -40,11 +40,6 @@ void ZhuLingCC::Init() {
   Bind(BrowseApi::EventBrowse, ON(BrowsePlayer));
 }
 
-void ZhuLingCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(55, UInt(role_id), Short(server_id));
-}
-
 // --- levels ---
 
 std::string ZhuLingCC::FormatLv(int level, bool plus) {
