@@ -283,12 +283,11 @@ class DressSettingPage : public SubView {
   void LoadCallBack(int, int) override {
     std::vector<std::string> names;
     for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"]) names.push_back(group["name"].Str());
-    const Placeholder& top = Ph("phTabs");
     tabs = New<Tabbar>();
     tabs->SetTabbtnInterH(4);
-    tabs->CreateWithNameList(
-        top.parent, top.x - top.w / 2, top.y - top.h / 2, [this](int index) { type = index, FlushPanel(); },
-        names, false, ResPath::GetCommonBtn("ty_nav2"), 20);
+    tabs->CreateAt(
+        Ph("phTabs"), [this](int index) { type = index, FlushPanel(); }, names,
+        ResPath::GetCommonBtn("ty_nav2"), 20);
     grid = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 5, 130, [this](int, const Value& entry) {
       cc->SetSetting(type, int(entry["id"].Int()));
       FlushPanel();

@@ -78,11 +78,9 @@ class ActivityWorldBossOptView : public ActivityPanel {
   void LoadCallBack(int, int) override {
     ranking = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     const Value names = Language("ActWorldBoss")["Tip3"];
-    const Placeholder& place = Ph("phTabs");
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterH(0);
-    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y - place.h / 2,
-                               [this](int) { FlushPanel(); }, {names[1].Str(), names[2].Str()});
+    tabbar->CreateAt(Ph("phTabs"), [this](int) { FlushPanel(); }, {names[1].Str(), names[2].Str()});
     Click("btnAward", ON(OnAward));
   }
   void FlushPanel() override {

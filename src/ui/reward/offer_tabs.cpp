@@ -76,8 +76,7 @@ void OfferTabsPage::ShowStrip() {
     strip_ = New<Tabbar>();
     strip_->SetTabbtnInterH(8);
     constexpr size_t kUsual = 5;  // more become smaller, with texts that can still be read
-    strip_->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(Choose), names, false, "",
-                               names.size() > kUsual ? 24 : 0);
+    strip_->CreateAt(at, ON(Choose), names, "", names.size() > kUsual ? 24 : 0);
     strip_->SetClickItemValidFunc(ON(MayChoose));
     if (const Node last = strip_->GetToggle(int(names.size())))
       strip_->SetScale(std::min(1.f, at.w / (last.GetPosition().x + last.GetContentSize().width)));

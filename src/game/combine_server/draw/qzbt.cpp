@@ -79,8 +79,7 @@ class CSQZBTPage : public LotteryPage {
     const Placeholder& at = Ph("phTab");
     tabs = New<Tabbar>();
     tabs->SetTabbtnInterH(6);
-    tabs->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(ChooseLog),
-                             {"我的奖励", "全服传闻"}, false, "", 22);
+    tabs->CreateAt(at, ON(ChooseLog), {"我的奖励", "全服传闻"}, "", 22);
     const Node last = tabs->GetToggle(2);
     tabs->SetScale(at.w / (last.GetPosition().x + last.GetContentSize().width));
   }
