@@ -19,11 +19,7 @@ class GhostBattleCC : public BaseProtocol {
         .lack = [this](int layer, int) { return L("GhostBattle.Lack", {field->GetFrom(layer)}); },
         .enter = [this](int layer,
                         int boss) { SendProto(GeneralCmd::GhostEnter, UChar(layer), UChar(boss)); },
-        .cond =
-            [this](int layer, int) {
-              return L("GhostBattle.Cond",
-                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
-            },
+        .cond = [this](int layer, int) { return field->SayFrom("GhostBattle.Cond", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .notice =
             [this](int layer, int boss) {

@@ -263,6 +263,10 @@ int64_t BossField::GetFrom(int layer) const {
   return config_.range ? Read(config_.range(GetLayer(layer))).first : 0;
 }
 
+std::string BossField::SayFrom(const char* text, int layer) const {
+  return L(text, {GlobalFunc::GetColorStr(CanEnter(layer)), GetFrom(layer)});
+}
+
 bool BossField::IsInRange(int layer) const {
   if (!config_.range || !GetLayer(layer)) return bool(GetLayer(layer));
   const auto [from, to] = Read(config_.range(GetLayer(layer)));

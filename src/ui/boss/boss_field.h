@@ -123,6 +123,8 @@ class BossField : public Listed<BossField, Feature> {
   Layers GetShown() const;
   bool IsShown(int layer) const;
   int64_t GetFrom(int layer) const;  // the level that it takes
+  // The same in words: L(text, {the color that says whether it is reached, the level}).
+  std::string SayFrom(const char* text, int layer) const;
   bool IsInRange(int layer) const;
   bool CanEnter(int layer, int boss = 1) const;
   double GetLeft(int layer, int boss) const;  // seconds until it is back; 0 or less: it is there

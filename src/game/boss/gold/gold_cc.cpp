@@ -43,9 +43,7 @@ class GoldTempleCC : public BaseProtocol {
   std::string GetCond(int layer, int boss) const {
     const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field->GetBoss(layer, boss)));
     const std::string rate = L("Boss.Tip85", {GetRate(monster, 1)});
-    const int64_t need = field->GetFrom(layer);
-    return need <= 0 ? rate
-                     : L("Boss.Tip78", {GlobalFunc::GetColorStr(field->CanEnter(layer)), need}) + "\n" + rate;
+    return field->GetFrom(layer) <= 0 ? rate : field->SayFrom("Boss.Tip78", layer) + "\n" + rate;
   }
 
   Own<BossField> field;

@@ -60,8 +60,7 @@ class CrossServerBossLHCC : public BaseProtocol {
   }
 
   std::string GetCond(int layer, int) const {
-    if (!field->GetFrom(layer)) return L("CrossServer.Open");
-    return L("CrossServer.lh1", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
+    return field->GetFrom(layer) ? field->SayFrom("CrossServer.lh1", layer) : L("CrossServer.Open");
   }
 
   Own<BossField> field;
