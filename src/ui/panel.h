@@ -75,6 +75,9 @@ class Panel : public Feature {
   // One item, of the common cells or of a subclass: CreateItemCell<BagCell>("phItem"). See item/item_cell.h.
   template <class T = ItemCell>
   Own<T> CreateItemCell(const NodeName& place);
+  // The same as a mere picture: a press is one on what it stands on.
+  template <class T = ItemCell>
+  Own<T> CreateItemPicture(const NodeName& place);
   // A row of items. See item/item_list_view.h.
   Own<ItemListView> CreateItemListView(const NodeName& place, RenderClass cell = nullptr);
 

@@ -21,11 +21,7 @@ namespace {
 
 // An entry of the lists: what its item is called, and how far it has come.
 struct LookCell : BaseRender {
-  void CreateChildCallBack() override {
-    cell = CreateItemCell("phItem");
-    cell->SetIsShowTips(false);
-    cell->SetEventEnabled(false);
-  }
+  void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
   void OnFlush() override {
     const int level = int(data["level"].Int()), item_id = int(data["item"].Int());
     cell->SetData(item_id);
@@ -45,11 +41,7 @@ struct LookCell : BaseRender {
 class DressBasePage : public CompoundSubPage {
   // What some looks are made of. The chosen one is raised.
   struct PartCell : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetIsShowTips(false);
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const int level = int(data["level"].Int());
       cell->SetData(int(data["item"].Int()));
@@ -262,11 +254,7 @@ VIEW("Dress#Ext#Footprint", DressFootprintPage);
 
 class DressSettingPage : public SubView {
   struct Render : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetIsShowTips(false);
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const ItemPtr item = data["item"].As<ItemDataWrapper>();
       cell->SetData(item);

@@ -43,10 +43,7 @@ class FuseEnchantmentPage : public SubView {
   // {vo, can}
   struct Cell : BaseRender {
     Own<ItemCell> cell;
-    void CreateChildCallBack() override {
-      cell = CreateItemCell<BaseCell>("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
       const ItemPtr item = data["vo"].As<ItemDataWrapper>();
       const bool can = bool(data["can"]);

@@ -77,10 +77,7 @@ static const HandlerOf<class WelfareCtrl, DailySignCC> daily_sign_handler;
 
 class WelfareSignInPage : public SubView {
   struct SignRender : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const auto& cc = *DailySignCC::Instance;
       const bool is_signed = cc.GetDaySignState(index);
@@ -97,10 +94,7 @@ class WelfareSignInPage : public SubView {
     Own<ItemCell> cell;
   };
   struct TotalSignCell : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const auto& cc = *DailySignCC::Instance;
       cell->SetData(data["reward"][1]);

@@ -30,9 +30,7 @@ struct UpgradeCell : BaseRender {
   Own<BaseCell> cell;
   void CreateChildCallBack() override {
     if (!HasPh("phItem")) return;
-    cell = CreateItemCell<BaseCell>("phItem");
-    cell->SetIsShowTips(false);
-    cell->SetEventEnabled(false);
+    cell = CreateItemPicture<BaseCell>("phItem");
   }
   void OnFlush() override {
     const auto up = UpgradeOf(data);
