@@ -80,6 +80,7 @@ class Panel : public Feature {
   Own<T> CreateItemPicture(const NodeName& place);
   // A row of items. See item/item_list_view.h.
   Own<ItemListView> CreateItemListView(const NodeName& place, RenderClass cell = nullptr);
+  Own<ItemListView> CreateItemRow(const NodeName& place, float gap = 10);  // in the middle of its place
 
   // A number in pictures, whose paths begin with the root. See widget/number_bar.h.
   template <class T = NumberBar>

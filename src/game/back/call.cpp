@@ -97,8 +97,7 @@ class BackAnswerCallPage : public SubActView {
   void InitSkin() override { config_tab = {{"back_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     SetDesc(Join(Cfg("OldPlayerBackCfg")["answerCallDesc"], "\n"));
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     awards->SetData(Back::GetRow("BeInvitedAwards")["awards"]);
     N("editCode").As<XEditBox>()->setPlaceHolder(L("Back.TypeCode"));
     Click("btnDo", ON(OnClickDo));

@@ -106,8 +106,7 @@ class ActivityDuoBaoOptView : public ActivityPanel {
 
   void InitSkin() override { config_tab = {{"duo_bao_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     Click("btnBoss", [] {
       const Value cfg = CC::GetCfg(), at = cfg["freshPos"];
       if (!SceneApi::AttackFirstBoss())

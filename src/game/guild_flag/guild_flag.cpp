@@ -40,7 +40,7 @@ class ActivityGuildFlagCC : public ActivityHandler {
 
   void ReadResultInfo(MsgReader& in) {
     ActivityBaseResultView::Result result;
-    result.ReadPlaces(in, [](const Args& who) { return L("ActGuildFlag.Tip2", who); });
+    result.ReadPlaces(in, "ActGuildFlag.Tip2");
     result.mine = L("ActGuildFlag.Tip3", {in.UShort()});
     result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActGuildFlagResult", result);

@@ -145,8 +145,7 @@ class PetGiftCutPage : public SubView {
   void LoadCallBack(int, int) override {
     ring = CreateModel("phRing", ResPath::GetCutRingAnimPath);
     ring->SetFrameInterval(0.15f);
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     Click("btnDo", [] {
       if (PetGiftCC::Instance->GetCutFlag() != PetGiftCC::Able) return ErrorRemind(L("PetGift.NotYet"));
       PetGiftCC::Instance->SendGetCutAward();

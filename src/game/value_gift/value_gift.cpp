@@ -69,8 +69,7 @@ VIEW("ValueGift", ActWindow);
 class ValuePage : public SubView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
-      awards = CreateItemListView("phAward");
-      awards->SetCenter(true, 10);
+      awards = CreateItemRow("phAward");
       const Placeholder& at = Ph("phNum");
       constexpr int kDigits = 5, kWidth = 50;
       wheels = New<ScrollNumView>(at.x, at.y, kWidth, at.h, kDigits, ResPath::GetCommonNum2("cz_num_"));

@@ -53,7 +53,7 @@ class ActivityWorldBossCC : public ActivityHandler {
     ActivityBaseResultView::Result result{.stays = true};
     const std::string last = in.Str();
     result.lines = {last.empty() ? "" : L("ActWorldBoss.Tip8", {last})};
-    result.ReadPlaces(in, [](const Args& who) { return L("ActWorldBoss.Tip9", who); });
+    result.ReadPlaces(in, "ActWorldBoss.Tip9");
     auto text = [](int rank) { return rank > 0 ? std::to_string(rank) : L("Common.No"); };
     const int my_rank = in.Short(), guild_rank = in.Short();
     result.mine = L("ActWorldBoss.Tip10", {text(my_rank), text(guild_rank)});

@@ -83,8 +83,7 @@ VIEW("ActWuDaoNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_DAO>);
 class ActivityWuDaoOptView : public ActivityPanel {
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     N("richLink").ParseRichText(L("Common.UnderLine", {"点击前往"}), 20, COLOR3B::GREEN);
     Click("richLink", &GoUp);
     Click("btnAward", [] {
@@ -126,8 +125,7 @@ VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
 class ActivityWuDaoNextView : public PopupView {
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phList");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phList");
     Click("btnSure", [this] { CloseHelper(); });
   }
   void FlushPanel() override {

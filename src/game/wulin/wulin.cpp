@@ -29,7 +29,7 @@ class ActivityWuLinCC : public ActivityHandler {
 
   void ReadResultInfo(MsgReader& in) {
     ActivityBaseResultView::Result result;
-    result.ReadPlaces(in, [](const Args& who) { return L("ActWuLin.Tip1", who); });
+    result.ReadPlaces(in, "ActWuLin.Tip1");
     result.mine = L("ActWuLin.Tip3", {in.UShort()});
     result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActWuLinResult", result);

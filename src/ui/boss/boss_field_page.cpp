@@ -81,7 +81,6 @@ void BossMapPage::LoadCallBack(int, int) {
   while (HasPh({"phPos", places + 1})) ++places;
   heads_ = CreateCellGroup<Head>(places, "phBoss");
   drops_ = CreateItemListView("phDrop");
-  drops_->SetItemsInterval(10);
   Click("btnEnter", [this] { OnEnter(); });
   if (const auto points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
   AddRunQuest(

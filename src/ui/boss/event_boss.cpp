@@ -55,8 +55,7 @@ void EventBossPage::InitSkin() { config_tab = {{"event_boss_ui_cfg", 1}}; }
 void EventBossPage::LoadCallBack(int, int) {
   boss = EventBoss::OfView(view_def->GetKeys());
   model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
-  drops = CreateItemListView("phDrop");
-  drops->SetCenter(true, 10);
+  drops = CreateItemRow("phDrop");
   Click("btnDo", [this] { boss->Enter(); });
 }
 

@@ -19,8 +19,7 @@ void VictoryView::Init() {
 
 void VictoryView::OnLoaded(int index) {
   if (HasPh("phList")) {
-    awardList = CreateItemListView("phList");
-    awardList->SetCenter(true, 10);
+    awardList = CreateItemRow("phList");
   }
   if (HasPh("phGrid")) awardGrid = CreateGridScroll("phGrid", {}, ClassOf<ItemCellWrap>(), 3, 90);
   for (int button : {1, 2})

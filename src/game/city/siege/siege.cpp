@@ -38,7 +38,7 @@ class ActivitySBKCC : public ActivityHandler {
     ActivityBaseResultView::Result result;
     const std::string holder = in.Str();
     result.lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})};
-    result.ReadPlaces(in, [](const Args& who) { return L("ActSBK.Tip4", who); });
+    result.ReadPlaces(in, "ActSBK.Tip4");
     result.mine = L("ActSBK.Tip5", {in.UShort()});
     result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActSBKResult", result);

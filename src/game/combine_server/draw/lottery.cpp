@@ -98,8 +98,7 @@ class CSLotteryPage : public SubActView {
   void LoadCallBack(int, int) override {
     numbers = CreateListView("phNumbers", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
     numbers->SetItemsInterval(4);
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 5);
+    awards = CreateItemRow("phAward", 5);
     lucky = CreateNumText("phLucky", std::string(kDigits) + "0");
     model = CreateModel("phModel", ResPath::GetRoleBigAnimPath);
     SetDesc(L("CombineServer.Tip54"));

@@ -74,8 +74,7 @@ class CSBossPage : public SubActView {
     model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
     model->Show(int(CSBossCC::GetMonster()["modelid"].Int()));
     N("labName").SetText(CSBossCC::GetMonster()["name"]);
-    drops = CreateItemListView("phDrop");
-    drops->SetCenter(true, 10);
+    drops = CreateItemRow("phDrop");
     drops->SetData(ItemData::GetJobAwards(CSBossCC::GetBossShowAward()));
     Click("btnDo", [] { CSBossCC::Instance->Enter(); });
   }

@@ -116,7 +116,6 @@ class CrossServerBossMJPage : public SubView {
     doors = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Enter), ScrollDir::Horizontal);
     doors->SetItemsInterval(8);
     drops = CreateItemListView("phDrop");
-    drops->SetItemsInterval(10);
     drops->SetData(ItemApi::GetMyAwards(Cfg("SecretAreaBossCfg")["showAwards"]));
     Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.Mj1")); });
   }

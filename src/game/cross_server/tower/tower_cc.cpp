@@ -109,7 +109,6 @@ class CrossServerTowerPage : public SubView {
   void LoadCallBack(int, int) override {
     layers = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Choose), ScrollDir::Horizontal);
     drops = CreateItemListView("phDrop");
-    drops->SetItemsInterval(10);
     Click("btnEnter", [] { CrossServer::SendEnter(CrossServer::Tower); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.TowerRules")); });
   }
