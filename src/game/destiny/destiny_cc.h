@@ -52,6 +52,7 @@ class DestinyCC : public BaseProtocol {
   void OnCompound(MsgReader& in);
   void OnBrowse(MsgReader& in);
   static SlotData ReadSlot(MsgReader& in);
+  void MakeBeast(int slot);
   void OnChange(int slot);
   Upgrade GetUpgrade(int slot) const;
   std::vector<Upgrade> GetCompound(int slot, int line, int pos) const;

@@ -43,8 +43,8 @@ void FlyUpCC::RegisterAllProtocols() {
   });
 }
 
-void FlyUpCC::Init() {
-  BaseProtocol::Init();
+// What is worn, of the role and of who is looked at.
+void FlyUpCC::MakeLines() {
   EquipLine::Config pieces{.kinds = ItemKinds::GetIsFlyUp,
                            .slots =
                                [](const ItemCfg& cfg) {
@@ -70,7 +70,11 @@ void FlyUpCC::Init() {
   }
   line = New<EquipLine>(std::move(pieces));
   seen = New<EquipLine>(std::move(others));
+}
 
+void FlyUpCC::Init() {
+  BaseProtocol::Init();
+  MakeLines();
   ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                                              .send = [this](const Upgrade&, bool) { SendUp(); },
                                              .views = {"FlyUp#Common"},
@@ -95,12 +99,12 @@ void FlyUpCC::Init() {
                           .remind = "FlyUpExchangeRemind",
                           .cond = kCond,
                           .bag_answers = true});
+  GameCondMgr::Instance->ResgisterCheckFunc(
+      "FlyUpEquipCount", Tie([this](const Value& least) { return GetEquipCount(1) >= least.Int(); }));
 }
 
 // --- the level ---
 
-  GameCondMgr::Instance->ResgisterCheckFunc(
-      "FlyUpEquipCount", Tie([this](const Value& least) { return GetEquipCount(1) >= least.Int(); }));
 void FlyUpCC::OnUp(MsgReader& in) {
   lv = in.UShort();
   const bool has_risen = in.UChar() == 1, begins_stage = lv % 10 == 1;

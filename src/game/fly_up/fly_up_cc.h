@@ -37,6 +37,7 @@ class FlyUpCC : public BaseProtocol {
  private:
   using Pieces = List<ItemPtr>;  // by place
   void RegisterAllProtocols() override;
+  void MakeLines();
   void OnUp(MsgReader& in);
   static ItemPtr MakePiece(int pos, int stage, int sex);
   static Pieces ReadPieces(MsgReader& in, int sex);

@@ -58,8 +58,9 @@ struct GiftOffer {
     panel.N("btnBuy")
         .SetText(L(done ? "PetGift.Bought" : "PetGift.Buy"))
         .SetEnabled(!done)
-        .AddRemindEffect(!done && IsEnough() && (!needs_nobility || PetGiftCC::IsNoble(row)),
-                         {.scale_x = (button.width + kAir) / kFrame, .scale_y = (button.height + kAir) / kFrame});
+        .AddRemindEffect(
+            !done && IsEnough() && (!needs_nobility || PetGiftCC::IsNoble(row)),
+            {.scale_x = (button.width + kAir) / kFrame, .scale_y = (button.height + kAir) / kFrame});
   }
 };
 

@@ -68,11 +68,12 @@ void RealAncientCC::MakeLines() {
   others.suits = cfg.GetSuits([this](int slot) { return RealLine::GetLevel(otherList[slot]); });
   others.page = cfg.browse;
   seen = New<EquipLine>(std::move(others));
+}
 
-  ups = New<UpgradeLine>(UpgradeLine::Config{.count = cfg.CountSlots(),
 void RealAncientCC::Init() {
   Listed::Init();
   MakeLines();
+  ups = New<UpgradeLine>(UpgradeLine::Config{.count = cfg.CountSlots(),
                                              .next = ON(GetNext),
                                              .send = [this](const Upgrade& up, bool) { SendUp(up.slot); },
                                              .name = line->GetConfig().name,

@@ -30,6 +30,7 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
 
  private:
   void RegisterAllProtocols() override;
+  void MakeLines();
   List<RealLine::Piece> ReadAll(MsgReader& in) const;
   void OnChange();
   std::vector<Upgrade> GetNext(int slot) const;

@@ -132,6 +132,4 @@ void CommonFailView1::LoadCallBack(int, int) {
   ways_ = CreateListView("phWays", "phWayCell", ClassOf<WayCell>());
 }
 
-void CommonFailView1::FlushPanel() {
-  ways_->SetDataList(GlobalFunc::GetOpenWays(param_.ways));
-}
+void CommonFailView1::FlushPanel() { ways_->SetDataList(GlobalFunc::GetOpenWays(param_.ways)); }
