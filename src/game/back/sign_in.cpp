@@ -21,7 +21,7 @@ class BackSignInCC : public BaseProtocol {
     Bind(BackEventType::CHANGE, [this] { days->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(97, days, [this](MsgReader& in) {
@@ -30,7 +30,6 @@ class BackSignInCC : public BaseProtocol {
     RegisterProtocol(101, days, [this](MsgReader& in) { signNum = in.UChar(); });
   }
 
- private:
   enum Award { Returning = 1, Friends };
 
   static Value GetDayCfg(int day) {

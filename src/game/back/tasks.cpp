@@ -15,7 +15,7 @@ class BackMissionCC : public BaseProtocol {
                                              .remind = "BackMission"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(47, types, [this](MsgReader& in) {
@@ -35,7 +35,6 @@ class BackMissionCC : public BaseProtocol {
     });
   }
 
- private:
   struct Info {
     int64_t value = 0;
     List<int> got;  // by grade; 1: claimed
@@ -89,14 +88,13 @@ class BackTreasureCC : public BaseProtocol {
     goods = New<Offer>(std::move(config));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(50, goods, [this](MsgReader& in) { marks.ReadOne(in); });
     RegisterProtocol(51, goods, [this](MsgReader& in) { marks.Read(in); });
   }
 
- private:
   static Value GetShowCfg() {
     const Value row = CombineRow(Cfg("OldPlayerBackCfg")["ReasureCfg"]["allList"]);
     return row ? row["allGrade"] : Value::NewTable();

@@ -58,10 +58,8 @@ class BeautyCC : public BaseProtocol {
   static std::vector<ItemPtr> GetSmeltList();
   static std::vector<ItemPtr> GetPieces(int kind, int stage);  // common ones in the bag
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Beauties = std::map<int, Beauty>;
   static const Beauty& Find(const Beauties& beauties, int id);
   void OnInfo(MsgReader& in);

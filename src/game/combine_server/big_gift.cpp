@@ -33,7 +33,7 @@ class CSBigGiftCC : public BaseProtocol {
   }
   bool IsBigGiftDone() const { return got; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(231, gift, [this](MsgReader& in) {
@@ -42,7 +42,6 @@ class CSBigGiftCC : public BaseProtocol {
     });
   }
 
- private:
   static int64_t GetNeed() { return Cfg("CombineServerBigGiftCfg")["needRecharge"].Int(); }
 
   int64_t charge = 0;

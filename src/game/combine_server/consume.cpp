@@ -28,7 +28,7 @@ class CSConsumeCC : public BaseProtocol {
         .remind = "CombineServerConsume"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(151, tiers, [this](MsgReader& in) {
@@ -37,7 +37,6 @@ class CSConsumeCC : public BaseProtocol {
     });
   }
 
- private:
   static int64_t GetNeed(int tier) {
     return Cfg("TFLXiaoHaoSongLiCfg")["consumeReward"][tier]["consumeNum"].Int();
   }

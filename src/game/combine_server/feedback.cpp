@@ -20,7 +20,7 @@ class CSFeedbackCC : public BaseProtocol {
         .remind = "CombineServerFeedback"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(72, tiers, [this](MsgReader& in) {
@@ -30,7 +30,6 @@ class CSFeedbackCC : public BaseProtocol {
     RegisterProtocol(73, tiers, [this](MsgReader& in) { money = in.UInt(); });
   }
 
- private:
   static Value GetAwards(int tier) { return Cfg("CombinDrawBackCfg")["allGrade"][tier]["awardLibs"]; }
   static int64_t GetNeed(int tier) { return Cfg("CombinDrawBackCfg")["allGrade"][tier]["needZuanshi"].Int(); }
   static double GetLeftTime() {

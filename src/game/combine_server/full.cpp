@@ -27,7 +27,7 @@ class CSFullCC : public BaseProtocol {
   }
   bool isOpenFull() const { return !tiers->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(233, tiers, [this](MsgReader& in) {
@@ -37,7 +37,6 @@ class CSFullCC : public BaseProtocol {
     });
   }
 
- private:
   Value GetTiers() const {
     constexpr int kFourth = 4;
     return RechargeTiers::HideRichest(CombineRow(Cfg("CombineServerRecharge")["rechargeReward"])["grade"],

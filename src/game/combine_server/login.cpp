@@ -29,7 +29,7 @@ class CSLoginCC : public BaseProtocol {
     OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, [this] { days->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(230, days, [this](MsgReader& in) {
@@ -37,7 +37,6 @@ class CSLoginCC : public BaseProtocol {
     });
   }
 
- private:
   enum Award { Common = 1, Noble };
 
   static Value GetLoginCfg(int day) {

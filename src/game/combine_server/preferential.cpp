@@ -26,7 +26,7 @@ class CSPreferentialCC : public BaseProtocol {
     return true;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(235, days, [this](MsgReader& in) {
@@ -38,7 +38,6 @@ class CSPreferentialCC : public BaseProtocol {
     });
   }
 
- private:
   static constexpr int kDays = 6;
 
   static Value GetPreferentialCfg(int day) {

@@ -33,7 +33,7 @@ class CSRebateCC : public BaseProtocol {
     return L(today >= need ? "CombineServer.Tip17" : "CombineServer.Tip18", {today, need});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(234, rewards, [this](MsgReader& in) {
@@ -43,7 +43,6 @@ class CSRebateCC : public BaseProtocol {
     });
   }
 
- private:
   static int64_t GetNeed() { return Cfg("CombineServerRechargeRebateCfg")["everdayRec"].Int(); }
   // Of that very number of merges, else of the first.
   static Value GetRechargeRebateCfg() {

@@ -41,10 +41,8 @@ class DestinyCC : public BaseProtocol {
   }
   static int GetStage(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Slots = std::array<SlotData, Max + 1>;
   void OnInfo(MsgReader& in);
   void OnUpgrade(MsgReader& in);

@@ -47,7 +47,7 @@ class ActivityDuoBaoCC : public ActivityHandler {
     btnShow = in.Char();
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(36, [this](MsgReader& in) {
       belongName = in.Str();
@@ -61,7 +61,6 @@ class ActivityDuoBaoCC : public ActivityHandler {
     RegisterProtocol(38, ON(OnResult));
   }
 
- private:
   static Value ReadAwards(MsgReader& in) {
     Value awards = Value::NewTable();
     for (int count = in.Char(); count > 0; --count) {

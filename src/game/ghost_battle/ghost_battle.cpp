@@ -34,14 +34,13 @@ class GhostBattleCC : public BaseProtocol {
   }
   void UpdateTianMoLevel() { field->OnChange(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::GhostBosses, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
     RegisterProtocol(GeneralCmd::GhostBoss, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
   }
 
- private:
   Own<BossField> field;
 };
 PROVIDE(GhostBattle::UpdateTianMoLevel, GhostBattleCC::UpdateTianMoLevel);

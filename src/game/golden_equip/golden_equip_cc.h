@@ -52,10 +52,8 @@ class GoldenEquipCC : public BaseProtocol {
     SendProto(16, otherSoulList.Ask(role_id, server_id));
   }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Souls =
       std::map<std::pair<int, int>, List<int>>;  // items in the holes, by the kind of piece and its slot
   static void ReadSouls(MsgReader& in, Souls& souls);

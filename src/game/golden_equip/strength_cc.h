@@ -19,10 +19,8 @@ class GoldenEquipStrengthCC : public BaseProtocol {
 
   Own<UpgradeLine> ups;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnResult(MsgReader& in);
   Upgrade GetNext(int slot) const;
 

@@ -32,10 +32,8 @@ class GreekCC : public BaseProtocol {
   bool GetPosRemind(int pos) const;         // one more can be written there
   static bool GetQualityRemind(int grade);  // there are enough of it for a new one
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   static constexpr int kTotem = 1;  // the only kind of things to write on, so far
   static List<Chars> ReadAll(MsgReader& in);
   void OnChange();

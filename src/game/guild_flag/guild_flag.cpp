@@ -23,14 +23,13 @@ class ActivityGuildFlagCC : public ActivityHandler {
     myRank = in.UChar();
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(41, ON(ReadUpdateInfo));
     RegisterProtocol(42, ON(ReadResultInfo));
     RegisterProtocol(47, ON(ReadTimeAward));
   }
 
- private:
   void ReadUpdateInfo(MsgReader& in) {
     guildList.Clear();
     for (int flag = 0; flag < 3; ++flag) guildList.Push(in.Str());

@@ -31,7 +31,7 @@ class OSChargeTotalCC : public BaseProtocol {
         .remind = "OSChargeTotalRemind"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity3;
     RegisterProtocol(34, tiers, [this](MsgReader& in) {
@@ -40,7 +40,6 @@ class OSChargeTotalCC : public BaseProtocol {
     });
   }
 
- private:
   static int64_t GetNeed(int tier) {
     return Cfg("QiRiLeiChongActivityCfg")["recharge"][tier]["nNeedZs"].Int();
   }

@@ -29,7 +29,7 @@ class OSLoginCC : public BaseProtocol {
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { gift->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(138, gift, [this](MsgReader& in) {
@@ -41,7 +41,6 @@ class OSLoginCC : public BaseProtocol {
     });
   }
 
- private:
   // Day d is bit d; the lowest is nobody's.
   static int GetLastDay(int64_t days) {
     const Value range = GlobalTable("GameCond")["CondId110"]["OpenServerRange"];

@@ -53,7 +53,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
   }
   void SendGetRecord(int tier) { SendProto(26, UChar(tier)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity3;
     RegisterProtocol(30, [this](MsgReader& in) {
@@ -85,7 +85,6 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     });
   }
 
- private:
   static std::string GetKey(int tier) {
     constexpr const char* kKeys[] = {"Wing", "Dragon", "Tiger", "Bird", "Turtle"};
     return tier >= 1 && size_t(tier) <= std::size(kKeys) ? kKeys[tier - 1] : "";

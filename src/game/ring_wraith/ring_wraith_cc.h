@@ -34,10 +34,8 @@ class RingWraithCC : public BaseProtocol {
   static int GetNeed() { return int(Cfg("RingwraithsCfg")["needLev"].Int()); }  // the stage of all its rings
   static const char* GetKey(int line) { return line == 1 ? "Evil" : "Holy"; }   // of its records
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   struct Line {
     bool active = false;
     int level = 0;

@@ -24,10 +24,8 @@ class SamsaraQiangHuaCC : public BaseProtocol {
 
   Own<UpgradeLine> ups;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void DoResult(MsgReader& in);
   Upgrade GetNext(int slot) const;
 

@@ -36,7 +36,7 @@ class SZInvestCC : public BaseProtocol {
   bool HasAward() const { return days->HasAward(); }
   Offer* GetPlan() const { return plan.get(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(228, [this](MsgReader& in) {
@@ -48,7 +48,6 @@ class SZInvestCC : public BaseProtocol {
     });
   }
 
- private:
   int curDay = 0;     // 0: not bought
   bool flag = false;  // its award was claimed
   Own<Offer> days, plan;

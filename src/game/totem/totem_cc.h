@@ -24,10 +24,8 @@ class TotemCC : public BaseProtocol {
   static Value GetSupremeAttrCfg(const ItemCfg& cfg);
   static Value GetEquipAttrCfg1(const ItemCfg& cfg);  // all others
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Places = List<ItemPtr>;
   static void Read(MsgReader& in, Places& places);
   void OnChange();

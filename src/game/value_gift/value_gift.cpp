@@ -32,7 +32,7 @@ class ValueGiftCC : public BaseProtocol {
     return true;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(18, [this](MsgReader& in) {
@@ -47,7 +47,6 @@ class ValueGiftCC : public BaseProtocol {
     });
   }
 
- private:
   List<Vo> list;
 };
 PROVIDE(ValueGift::BuyAllGift, ValueGiftCC::BuyAllGift);

@@ -42,7 +42,7 @@ class WelfareCombineCC : public BaseProtocol {
     DoRemind("CombinePreview");
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(242, ON(OnPreview));
@@ -59,7 +59,6 @@ class WelfareCombineCC : public BaseProtocol {
     });
   }
 
- private:
   void OnPreview(MsgReader& in) {
     previewStart = in.Str();
     in.Str();  // when it will be over

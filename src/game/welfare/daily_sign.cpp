@@ -43,7 +43,7 @@ class DailySignCC : public BaseProtocol {
   void SendSignIn(int day) { SendProto(179, UChar(day)); }
   void SendGetTotalSignAwardReq(int row) { SendProto(176, UChar(row)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(172, [this](MsgReader& in) {
@@ -64,7 +64,6 @@ class DailySignCC : public BaseProtocol {
     });
   }
 
- private:
   void OnChange() {
     FlushOpenByDef("Welfare#SignIn");
     DoRemind("WekfareSignIn");

@@ -30,7 +30,7 @@ class WelfareNoticeCC : public BaseProtocol {
     return GetUpdateNotice(merges, merges ? GetCombineDays() : GetOpenServerDays());
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(71, award, [this](MsgReader& in) { version = in.Int(); });
@@ -40,7 +40,6 @@ class WelfareNoticeCC : public BaseProtocol {
     });
   }
 
- private:
   int64_t version = 0;  // whose award was claimed
   bool showNotice = false;
   Own<Offer> award;

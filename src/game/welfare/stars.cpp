@@ -32,7 +32,7 @@ class StarsCC : public BaseProtocol {
   static int64_t GetNeed() { return Cfg("StarWelfareCfg")["loginDay"].Int(); }
   bool IsShowStarsWeapon() const { return Cfg("StarWelfareCfg")["openFlag"].Int() == 1 && !isGetStarsWeapon; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::StarWeapon, award, [this](MsgReader& in) {
@@ -42,7 +42,6 @@ class StarsCC : public BaseProtocol {
     sys_id = ProtocolIDConst::Misc2;  // of the request
   }
 
- private:
   bool isGetStarsWeapon = false;
   Own<Offer> award;
 };

@@ -32,10 +32,8 @@ class WingCC : public BaseProtocol {
   static int GetMaxStage() { return int(Cfg("SwingLevelConfig")["stageName"].Count()); }
   static Value GetCompoundCfg(int line) { return Cfg("SwingCombinCfg")[line]; }  // {allName, allPos}
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Pieces = List<ItemPtr>;  // by place
   static void Read(MsgReader& in, Pieces& pieces);
   void OnList(MsgReader& in);

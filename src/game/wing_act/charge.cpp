@@ -22,7 +22,7 @@ class WingActChargeCC : public BaseProtocol {
     tiers = New<Offer>(std::move(config));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(236, tiers, [this](MsgReader& in) {
@@ -31,7 +31,6 @@ class WingActChargeCC : public BaseProtocol {
     });
   }
 
- private:
   Value GetShowList() const {
     constexpr int kFourth = 4;
     return RechargeTiers::HideRichest(CombineRow(Cfg("ShenYiActRechargeCfg"))["recharge"], "nNeedZs",

@@ -37,7 +37,7 @@ class WingActGiftCC : public BaseProtocol {
         "WingAct#Gift");  // until it was seen
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(243, packs, [this](MsgReader& in) {
@@ -45,7 +45,6 @@ class WingActGiftCC : public BaseProtocol {
     });
   }
 
- private:
   // Beyond the last row the first one holds, and beyond the last day of the event that one.
   static Value GetCfg() {
     const Value rows = Cfg("ShenYiActFlashSaleCfg")["allGift"], row = CombineRow(rows),

@@ -23,7 +23,7 @@ class WingActLoginCC : public BaseProtocol {
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(233, days, [this](MsgReader& in) {
@@ -31,7 +31,6 @@ class WingActLoginCC : public BaseProtocol {
     });
   }
 
- private:
   enum Award { Login = 1, Recharge };
 
   static Value GetRows(int day) {

@@ -23,7 +23,7 @@ class WingActRebateCC : public BaseProtocol {
     goods = New<Offer>(std::move(config));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(237, goods, [this](MsgReader& in) { marks.ReadOne(in); });
@@ -34,7 +34,6 @@ class WingActRebateCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetShowCfg() {
     const Value row = CombineRow(Cfg("ShenYiActReasureCfg")["allList"]);
     return row ? row["allGrade"] : Value::NewTable();

@@ -43,7 +43,7 @@ class WingActTurntableCC : public BaseProtocol {
     CommonCtrl::Instance->AddRelatedId({ticket}, "WingActTurntableRemind");
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(244, rewards, [this](MsgReader& in) {
@@ -57,7 +57,6 @@ class WingActTurntableCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetCfg() {
     const Value today =
         CombineRow(Cfg("ShenYiActHongYunZhuanPanCfg")["combineTimesCfg"])["allDay"][WingAct::GetDay()];

@@ -29,13 +29,12 @@ class ActivityWorldBossCC : public ActivityHandler {
     buyGuWu = in.UChar();
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(33, ON(ReadUpdate));
     RegisterProtocol(35, ON(ReadResult));
   }
 
- private:
   void ReadUpdate(MsgReader& in) {
     constexpr int kPlayers = 1;
     in.LL();  // the boss

@@ -31,7 +31,7 @@ class ActivityWuDaoCC : public ActivityHandler {
   void SendBuy(int index) { SendProto(47, UChar(index)); }
   void SendRefresh() { SendProto(48); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(83, ON(OnEnterNext));
     RegisterProtocol(84, ON(OnShopInfo));
@@ -39,7 +39,6 @@ class ActivityWuDaoCC : public ActivityHandler {
     RegisterProtocol(87, ON(OnRank));
   }
 
- private:
   void OnEnterNext(MsgReader& in) {
     layer = in.UChar();
     rank = in.UShort();

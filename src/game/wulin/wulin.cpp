@@ -9,14 +9,13 @@ class ActivityWuLinCC : public ActivityHandler {
   int myRank = 0;
   Value rankList = Value::NewTable();  // {rank, name, point} each
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(39, ON(ReadUpdateInfo));
     RegisterProtocol(40, ON(ReadResultInfo));
     RegisterProtocol(48, ON(ReadTimeAward));
   }
 
- private:
   void ReadUpdateInfo(MsgReader& in) {
     myRank = in.Short();
     rankList = Value::NewTable();

@@ -44,10 +44,8 @@ class XinMoCC : public BaseProtocol {
   bool CanJingHua(int slot, int pos) const;
   Value GetTotalAttr() const;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Demons = std::array<Demon, SlotCount + 1>;
   std::vector<Upgrade> GetUpgrade(int slot) const;
   void OnDress(MsgReader& in);

@@ -47,13 +47,12 @@ class XSFL_CZHL_CC : public BaseProtocol {
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(86, tiers, [this](MsgReader& in) { isRecieveList = ReadCounts(in); });
   }
 
- private:
   static Value GetShown() {  // the rich ones show to those who come near
     Value shown = Value::NewTable();
     for (const Value& row : GetRows("drawList"))
@@ -100,7 +99,7 @@ class XSFL_LMDR_CC : public BaseProtocol {
   }
   int killTimes = 0;
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(88, tiers, [this](MsgReader& in) { killTimes = in.Short(); });
@@ -110,7 +109,6 @@ class XSFL_LMDR_CC : public BaseProtocol {
     });
   }
 
- private:
   List<int> isRecieveList;  // by tier; 1: claimed
   Own<Offer> tiers;
 };
@@ -155,7 +153,7 @@ class XSFL_ZBDH_CC : public BaseProtocol {
     goods = New<Offer>(std::move(config));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(90, goods, [this](MsgReader& in) {
@@ -169,7 +167,6 @@ class XSFL_ZBDH_CC : public BaseProtocol {
     });
   }
 
- private:
   static double GetLastTime() {
     const auto& server = *OtherData::Instance;
     return TimeUtil::GetDayLeftTime(GetXSFLDaysLeft(server.GetCombindCount(), server.GetCombineDays()));

@@ -48,10 +48,8 @@ class YuanShenCC : public BaseProtocol {
     return Language("YuanShen")["Position"][position].Str();
   }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Pieces = std::array<ItemPtr, EquipCount>;
   Value GetTotalAttr() const;
   Upgrade GetUpgrade() const;

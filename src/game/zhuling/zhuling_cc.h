@@ -20,9 +20,7 @@ class ZhuLingCC : public BaseProtocol {
 
   Own<SlotLine> line;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Browsed<List<int>> otherList;
 };

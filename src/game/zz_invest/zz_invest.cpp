@@ -53,7 +53,7 @@ class ZZInvestCC : public BaseProtocol {
     return false;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(209, [this](MsgReader& in) {
@@ -84,7 +84,6 @@ class ZZInvestCC : public BaseProtocol {
     });
   }
 
- private:
   // Whoever hasn't looked at the plans yet is still invited to, after each entering.
   void OnChange(bool invites = false) {
     plans->OnChange();

@@ -26,7 +26,7 @@ class AnniversaryBlessCC : public BaseProtocol {
                                          .remind = "AnniversaryBless"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::FestivalBlessings, wheel,
@@ -34,7 +34,6 @@ class AnniversaryBlessCC : public BaseProtocol {
     RegisterProtocol(GeneralCmd::FestivalBless, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
   }
 
- private:
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]); }
   Value GetConsume() const {
     const Value prices = GetShowCfg()["consumeList"];

@@ -25,7 +25,7 @@ class AnniversaryLottoCC : public BaseProtocol {
         .remind = "AnniversaryLotto"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::FestivalFireworks, fireworks, [this](MsgReader& in) {
@@ -39,7 +39,6 @@ class AnniversaryLottoCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryLottoCfg")); }
   std::string GetCountStr() const {
     return Format("当前可燃放次数：{color;%s;%d}", {GlobalFunc::GetColorStr(left > 0), left});

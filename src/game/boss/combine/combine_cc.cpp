@@ -26,14 +26,13 @@ class BossCombineCC : public BaseProtocol {
         .begin = BossField::Begin::First});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(143, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
     RegisterProtocol(142, [this](MsgReader& in) { field->ReadUpdate(in, "Lmt"); });
   }
 
- private:
   static Value GetCfg() {
     return GetCombindCount() ? CombineRow(Cfg("CombinBossList")["comLists"]) : Value();
   }

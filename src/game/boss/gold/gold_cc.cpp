@@ -32,14 +32,13 @@ class GoldTempleCC : public BaseProtocol {
         .digs = true});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(246, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
     RegisterProtocol(247, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
   }
 
- private:
   std::string GetCond(int layer, int boss) const {
     const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field->GetBoss(layer, boss)));
     const std::string rate = L("Boss.Tip85", {GetRate(monster, 1)});

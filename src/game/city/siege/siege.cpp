@@ -16,14 +16,13 @@ class ActivitySBKCC : public ActivityHandler {
     ReadTime(in);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(43, ON(ReadUpdateInfo));
     RegisterProtocol(44, ON(ReadResultInfo));
     RegisterProtocol(49, ON(ReadTimeAward));
   }
 
- private:
   void ReadUpdateInfo(MsgReader& in) {
     guildList = Value::NewTable();
     for (int count = in.UChar(); count > 0; --count) {

@@ -26,7 +26,7 @@ class CSBalloonCC : public BaseProtocol {
   }
   bool IsBalloonOpen() const { return open; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(184, balloons, [this](MsgReader& in) {
@@ -39,7 +39,6 @@ class CSBalloonCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetBalloonConfig() {
     const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(cfg["awards"])["everyDayAwards"],
                 today = days[GetCombineDays() - cfg["combineDayOpen"].Int() + 1];

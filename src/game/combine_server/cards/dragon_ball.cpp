@@ -32,7 +32,7 @@ class CSDragonBallCC : public BaseProtocol {
                                     .remind = "CombineServerDragonBall"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(185, sets, [this](MsgReader& in) {
@@ -44,7 +44,6 @@ class CSDragonBallCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetDragonBallCfg() { return CombineRow(Cfg("DragonBallExchangeCfg")["exchange"])["awards"]; }
 
   List<int> dbData;  // how often each was exchanged

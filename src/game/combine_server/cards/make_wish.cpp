@@ -47,7 +47,7 @@ class CSMakeWishCC : public BaseProtocol {
   }
   bool HasTaskAward() const { return tasks->HasAward(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(224, tasks, [this](MsgReader& in) {
@@ -76,7 +76,6 @@ class CSMakeWishCC : public BaseProtocol {
     });
   }
 
- private:
   struct Task {
     int progress = 0;
     bool isGet = false;

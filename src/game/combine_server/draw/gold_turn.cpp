@@ -50,7 +50,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
   }
   bool HasGoods() const { return store->HasAward(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(213, wheel, [this](MsgReader& in) { keys = in.UInt(); });
@@ -82,7 +82,6 @@ class CS_GoldTurn_CC : public BaseProtocol {
     });
   }
 
- private:
   static int64_t GetPoints() {
     return Cfg("GoldTurnCfg")["pointItem"].Int();
   }  // an item that stands for them

@@ -43,7 +43,7 @@ class CSLotteryCC : public BaseProtocol {
     SendProto(245);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(248, [this](MsgReader& in) {
@@ -63,7 +63,6 @@ class CSLotteryCC : public BaseProtocol {
     });
   }
 
- private:
   static bool HasPassed(const char* hour) {
     constexpr double kHour = 3600;
     const double now = GetServerTime();

@@ -27,7 +27,7 @@ class CS_QZBT_CC : public BaseProtocol {
   int log = Mine;  // that the page shows
   int luckValue = 0;
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(224, tower, [this](MsgReader& in) {
@@ -39,7 +39,6 @@ class CS_QZBT_CC : public BaseProtocol {
     RegisterProtocol(227, [this](MsgReader& in) { tower->OnResult(in.UChar()); });
   }
 
- private:
   static constexpr size_t kLogged = 100;
 
   void ReadRecord(MsgReader& in, Log of) {

@@ -42,7 +42,7 @@ class CS_Raffle_CC : public BaseProtocol {
   int64_t GetLucky() const { return lucky; }
   bool CanReceive() const { return IsLucky() && !isReceive; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(209, [this](MsgReader& in) {
@@ -72,7 +72,6 @@ class CS_Raffle_CC : public BaseProtocol {
     });
   }
 
- private:
   Value GetShowCfg() const {
     return GetDayRow(Cfg("LuckDrawConfig")["libLists"], GetCombindCount(), "allDay", raffleDay);
   }

@@ -29,7 +29,7 @@ class CSShakeCC : public BaseProtocol {
   std::pair<int, int> GetShakeDicePoint() const { return {num1, num2}; }
   int CountAsked() const { return asked; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(250, throws, [this](MsgReader& in) {
@@ -43,7 +43,6 @@ class CSShakeCC : public BaseProtocol {
     });
   }
 
- private:
   int64_t point = 0;
   List<int> cost;  // what was done of each task
   int num1 = 1, num2 = 1;

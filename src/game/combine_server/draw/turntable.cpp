@@ -25,7 +25,7 @@ class CSTurntableCC : public BaseProtocol {
                                          .remind = "CombineServerTurntable"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(114, wheel, [this](MsgReader& in) {
@@ -35,7 +35,6 @@ class CSTurntableCC : public BaseProtocol {
     RegisterProtocol(115, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
   }
 
- private:
   static constexpr int Count = 8;
   static Value GetCfg() { return CombineRow(Cfg("ConsumptionTurntableCfg")); }
   int GetTurnTimes() const { return std::popcount(flags >> 1 & ((1u << Count) - 1)); }

@@ -37,7 +37,7 @@ class CSBossCC : public BaseProtocol {
     SendProto(232);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(232, [this](MsgReader& in) {
@@ -49,7 +49,6 @@ class CSBossCC : public BaseProtocol {
     });
   }
 
- private:
   enum State { Unknown, There, Over, Fallen };  // Fallen: what it has left can still be fetched
 
   // Before the server says anything, the hours of the table tell.

@@ -140,7 +140,7 @@ class CSSecretPlaceCC : public SecretPlace {
   }
   double GetLastTime() const override { return EventTime::OpenDays("CondCSSecretPlace"); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(245, [this](MsgReader& in) {
@@ -151,7 +151,6 @@ class CSSecretPlaceCC : public SecretPlace {
     });
   }
 
- private:
   enum State { Open, Recharge, Hunt };  // what a layer still wants
   State GetSPState(int layer) const {
     const Value condition = GetLayers()[layer]["condition"];

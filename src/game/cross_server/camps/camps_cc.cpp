@@ -27,7 +27,7 @@ class CrossServerThreeCC : public BaseProtocol {
                                          : L("CrossServer.Three2", {Cfg("TerritoryBossCfg")["buffDesc"]});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(18, [this](MsgReader& in) {
@@ -42,7 +42,6 @@ class CrossServerThreeCC : public BaseProtocol {
     });
   }
 
- private:
   void MakeField(int camp, const char* page) {
     fields.push_back(New<BossField>(BossField::Config{
         .layers = [camp] { return GetTerritory(camp)["allBoss"]; },

@@ -29,14 +29,13 @@ class CrossServerSYCC : public BaseProtocol {
                           .leaves = [] { CrossServer::SendEnter(0); }});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(1, [this](MsgReader& in) { field->ReadList(in, "#*mt"); });
     RegisterProtocol(2, [this](MsgReader& in) { field->ReadUpdate(in, "sLm"); });
   }
 
- private:
   Own<BossField> field;
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerSYCC> saint;

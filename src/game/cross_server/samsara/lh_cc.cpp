@@ -36,14 +36,13 @@ class CrossServerBossLHCC : public BaseProtocol {
         if (field->GetFlag(layer, boss)) field->SetFlag(layer, boss, false);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(29, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
     RegisterProtocol(30, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
   }
 
- private:
   static int64_t GetLunhuiJie() {
     constexpr int kLevels = 10;  // of a stage
     return (SamsaraApi::GetLv() + kLevels - 1) / kLevels;

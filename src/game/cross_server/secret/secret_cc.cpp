@@ -54,7 +54,7 @@ class CrossServerMJCC : public BaseProtocol {
   void SendQueryMJ() { SendBaseProto(6); }
   void SendEnterMJ(int index) { SendProto(7, UChar(index)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(10, [this](MsgReader& in) {
@@ -75,7 +75,6 @@ class CrossServerMJCC : public BaseProtocol {
     });
   }
 
- private:
   std::vector<Door> doors;
   double enter_next = 0;
 };

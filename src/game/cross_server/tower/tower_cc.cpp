@@ -66,7 +66,7 @@ class CrossServerTowerCC : public BaseProtocol {
     return kDay + until(boss["freshTime1"]);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(53, [this](MsgReader& in) { Read(in, "*ms"); });
@@ -76,7 +76,6 @@ class CrossServerTowerCC : public BaseProtocol {
     });
   }
 
- private:
   enum { Samsara = 1, Golden };  // what a layer asks for
 
   BossTime Read(MsgReader& in, const char* form) {

@@ -30,7 +30,7 @@ class OSBoxCC : public BaseProtocol {
   }
   Value GetOpenConsume() const { return GetBoxCfg()["needCount"][boxes->CountOpened() + 1]; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(86, [this](MsgReader& in) {
@@ -42,7 +42,6 @@ class OSBoxCC : public BaseProtocol {
     RegisterProtocol(87, boxes, [this](MsgReader& in) { boxList = ReadList<UChar>(in); });
   }
 
- private:
   static Value GetBoxCfg() { return Cfg("YoyoHappyCfg")["luckyGift"]; }
   static int GetStones() { return BagApi::GetItemNumInBagById(int(GetBoxCfg()["nItemId"].Int())); }
   Value GetPrice() const {

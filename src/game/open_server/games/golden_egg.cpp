@@ -27,7 +27,7 @@ class OSGoldenEggCC : public BaseProtocol {
     return cfg["smashEggsRewardCfg"][GetOpenServerDays() - cfg["openDay"].Int() + 1];
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(229, eggs, [this](MsgReader& in) {
@@ -36,7 +36,6 @@ class OSGoldenEggCC : public BaseProtocol {
     });
   }
 
- private:
   std::string GetTimesStr() const {
     return L(ChongzhiUseToken ? "OpenServer.Tip67" : "OpenServer.Tip23", {leftTimes});
   }

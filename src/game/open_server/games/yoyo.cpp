@@ -26,7 +26,7 @@ class OSYoYoCC : public BaseProtocol {
                         .remind = "OpenServerYoYo"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(83, [this](MsgReader& in) {
@@ -37,7 +37,6 @@ class OSYoYoCC : public BaseProtocol {
     RegisterProtocol(84, rolls, [this](MsgReader& in) { yoyoTimes = in.UShort(); });
   }
 
- private:
   static Value GetCfg() { return Cfg("YoyoHappyCfg"); }
   static std::string GetDesc() {
     std::string text = L("OpenServer.Tip14", {GetCfg()["loginAddTimes"]});

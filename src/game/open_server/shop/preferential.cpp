@@ -25,7 +25,7 @@ class OSPreferentialCC : public BaseProtocol {
     Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE}, [this] { SendProto(16); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(16, days, [this](MsgReader& in) {
@@ -42,7 +42,6 @@ class OSPreferentialCC : public BaseProtocol {
     });
   }
 
- private:
   struct Vo {  // of a day; 1: the role has it
     List<int> buyList, freeList;
   };
