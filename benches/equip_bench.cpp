@@ -4,16 +4,14 @@
 
 #include "benches/limit.h"
 #include "core/config_manager.h"
-#include "core/event_system.h"
 #include "core/global_events.h"
-#include "core/runner.h"
 #include "core/status.h"
-#include "core/timer_quest.h"
 #include "engine/engine.h"
 #include "game/bag/bag_data.h"
 #include "game/bag/item_data.h"
 #include "game/role/role_data.h"
 #include "game/sharedata/game_vo_manager.h"
+#include "tests/core/run_loop.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -25,9 +23,7 @@ constexpr int kItems = 500, kLines = 40, kSlots = 6;
 
 void ChangeInAFullBag(benchmark::State& state) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
-  Own<Runner> runner = New<Runner>();
-  Own<EventSystem> events = New<EventSystem>();
-  Own<TimerQuest> timers = New<TimerQuest>();
+  RunLoop loop;
   Own<ConfigManager> config = New<ConfigManager>();
   Own<GameCondMgr> conds = New<GameCondMgr>();
   Own<RemindManager> reminds = New<RemindManager>();
@@ -68,7 +64,7 @@ void ChangeInAFullBag(benchmark::State& state) {
 
   Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
   auto run = [&](int frames) {
-    for (; frames > 0; --frames) runner->Update(Status::NowTime + 1 / 30., 1 / 30.);
+    for (; frames > 0; --frames) loop.runner->Update(Status::NowTime + 1 / 30., 1 / 30.);
   };
   run(60);
 

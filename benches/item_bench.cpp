@@ -1,20 +1,16 @@
 #include <benchmark/benchmark.h>
 
 #include "core/config_manager.h"
-#include "core/event_system.h"
-#include "core/runner.h"
-#include "core/timer_quest.h"
 #include "engine/engine.h"
 #include "game/bag/item_data.h"
+#include "tests/core/run_loop.h"
 
 namespace {
 
 // A bag of 500 different items opens: the first time, and every other time.
 void AskForItems(benchmark::State& state) {
   Engine engine({.package_path = SOURCE_FOLDER "/src/game/bag/data", .gpu = false, .sound = false});
-  Own<Runner> runner = New<Runner>();
-  Own<EventSystem> events = New<EventSystem>();
-  Own<TimerQuest> timers = New<TimerQuest>();
+  RunLoop loop;
   Own<ConfigManager> config = New<ConfigManager>();
   Own<ItemData> items;
   const bool first = state.range(0);

@@ -2,20 +2,16 @@
 #include <benchmark/benchmark.h>
 
 #include "core/config_manager.h"
-#include "core/event_system.h"
-#include "core/runner.h"
-#include "core/timer_quest.h"
 #include "engine/engine.h"
 #include "game/bag/item_data.h"
+#include "tests/core/run_loop.h"
 #include "ui/item/item_cell.h"
 
 namespace {
 
 struct Bag {
   Engine engine{{.package_path = SOURCE_FOLDER "/src/game/bag/data", .gpu = false, .sound = false}};
-  Own<Runner> runner = New<Runner>();
-  Own<EventSystem> events = New<EventSystem>();
-  Own<TimerQuest> timers = New<TimerQuest>();
+  RunLoop loop;
   Own<ConfigManager> config = New<ConfigManager>();
   Own<ItemData> item_data = New<ItemData>();
   std::vector<Own<ItemCell>> cells;

@@ -7,14 +7,12 @@
 
 #include "benches/allocations.h"
 #include "benches/limit.h"
-#include "core/event_system.h"
-#include "core/runner.h"
-#include "core/timer_quest.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/wire.h"
 #include "net/item_type.h"
 #include "net/messages/system_8.h"
+#include "tests/core/run_loop.h"
 #include "ui/base_controller.h"
 #include "ui/base_protocol.h"
 
@@ -91,9 +89,7 @@ class Sender {
 void ReceiveMessages(benchmark::State& state) {
   LogSink old_sink = SetLogSink([](const std::string&, bool) {});
   Engine engine{{.gpu = false, .sound = false}};
-  Own<Runner> runner = New<Runner>();
-  Own<EventSystem> events = New<EventSystem>();
-  Own<TimerQuest> timers = New<TimerQuest>();
+  RunLoop loop;
   Own<GameNet> game = New<GameNet>();
   Own<HitCtrl> ctrl = New<HitCtrl>();
   Own<HitCC> cc = New<HitCC>();

@@ -1,12 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "core/event_system.h"
-#include "core/runner.h"
-#include "core/timer_quest.h"
 #include "engine/engine.h"
 #include "game/role/api.h"
 #include "game/role/role_data.h"
 #include "game/sharedata/game_vo_manager.h"
+#include "tests/core/run_loop.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -14,9 +12,7 @@ namespace {
 
 struct RoleOnly {
   Engine engine{{.gpu = false, .sound = false}};
-  Own<Runner> runner = New<Runner>();
-  Own<EventSystem> events = New<EventSystem>();
-  Own<TimerQuest> timers = New<TimerQuest>();
+  RunLoop loop;
   Own<GameVoManager> vos = New<GameVoManager>();
   Own<RoleData> data = New<RoleData>();
 };

@@ -2,17 +2,15 @@
 #include <time.h>
 
 #include "benches/limit.h"
-#include "core/event_system.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/process.h"
-#include "core/runner.h"
-#include "core/timer_quest.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "game/activity/api.h"
 #include "game/role/api.h"
+#include "tests/core/run_loop.h"
 #include "ui/feature.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
@@ -69,9 +67,7 @@ void ReminderStorm(benchmark::State& state) {
   Engine engine{{.gpu = false, .sound = false}};
   WriteConds();
   GameMath::SeedRand(1);
-  Own<Runner> runner = New<Runner>();
-  Own<EventSystem> events = New<EventSystem>();
-  Own<TimerQuest> timers = New<TimerQuest>();
+  RunLoop loop;
   Own<GameCondMgr> conds = New<GameCondMgr>();
   Own<RemindManager> reminds = New<RemindManager>();
   Own<Bag> bag = New<Bag>();
@@ -83,7 +79,7 @@ void ReminderStorm(benchmark::State& state) {
   auto frames = [&](int count) {
     for (; count > 0; --count) {
       const double begin = CpuTime();
-      runner->Update(NOW_TIME += 1 / 60., 1 / 60.);
+      loop.runner->Update(NOW_TIME += 1 / 60., 1 / 60.);
       longest = std::max(longest, CpuTime() - begin);
     }
   };

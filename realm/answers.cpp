@@ -5,6 +5,7 @@
 #include "core/debug.h"
 #include "net/messages/system_0.h"
 #include "realm/claims.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -31,6 +32,12 @@ Answers& Answers::On(int cmd_id, std::function<void(Player&, MsgReader&)> answer
   if (!All().answers.try_emplace(MsgType(sys_id_, cmd_id), std::move(answer)).second)
     All().refused.push_back("[" + std::to_string(sys_id_) + "  " + std::to_string(cmd_id) + "]");
   return *this;
+}
+
+Answers& Answers::On(int cmd_id, std::function<void(Player&, Person&)> answer) {
+  return On(cmd_id, [answer = std::move(answer)](Player& player, MsgReader& in) {
+    if (Person* who = People::Find(player, int64_t(in.UInt()))) answer(player, *who);
+  });
 }
 
 Answers& Answers::Enter(std::function<void(Player&)> call) {

@@ -97,11 +97,15 @@ class Player {
   static inline int sys_id_ = 0;
 };
 
+struct Person;  // people.h
+
 class Answers {
  public:
   explicit Answers(int sys_id = 0) : sys_id_(sys_id) {}
 
   Answers& On(int cmd_id, std::function<void(Player& player, MsgReader& in)> answer);
+  // What the role asks about somebody, whom it names by the id.
+  Answers& On(int cmd_id, std::function<void(Player& player, Person& who)> answer);
   Answers& Enter(std::function<void(Player& player)> call);
   Answers& Leave(std::function<void(Player& player)> call);
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);

@@ -321,13 +321,21 @@ BaseRender* FindRender(const Node& node, bool deep, F is_it) {
 
 void Game::Open(const std::string& view) {
   constexpr double kLatest = 0.8;  // by then a condition has followed what it asks for
-  for (double waited = 0; waited < kLatest && !ViewManager::CanOpen(ViewKey(view)); waited += 0.1) Advance(0.1);
+  for (double waited = 0; waited < kLatest && !ViewManager::CanOpen(ViewKey(view)); waited += 0.1)
+    Advance(0.1);
   ASSERT_TRUE(ViewManager::Instance->OpenViewByDef(view)) << view << " can't be opened";
   opened_ = ViewKey(view);
   const ViewDef& window = *opened_->GetRoot();
   ASSERT_TRUE(window.view_obj) << view << " has no window: is its controller among this game's modules?";
   EXPECT_TRUE(Until([&] { return !IsLoading(window); })) << view << " isn't ready";
   LookAtTexts();
+}
+
+void Game::Browse(const std::string& view) {
+  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
+  Advance(1);
+  Open(view);
+  Advance(1);
 }
 
 void Game::LookAtTexts() {

@@ -56,7 +56,8 @@ class Game {
 
   // --- the player; names are those of nodes in the windows that are open, also of such as opened by themselves:
   // the one on top counts, with the pages that show in it ---
-  void Open(const std::string& view);  // "Nobility#Baron"; its nodes are there then
+  void Open(const std::string& view);    // "Nobility#Baron"; its nodes are there then
+  void Browse(const std::string& view);  // the same of another player's: "Browse#Equip#FlyUp"
   // As a finger: fails when it is hidden, disabled or covered. A node that can't be pressed itself passes the
   // touch on to what it stands in, as the rows of a list do. What drops a second press within a moment is
   // pressed once that has passed, and what has just come there too.

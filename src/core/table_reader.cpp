@@ -329,6 +329,34 @@ class Reader {
     return nullptr;
   }
 
+  // A field, a value for its number, or the next item of the list that began with `first_item`.
+  void ReadEntry(int depth, size_t first_item, const Shape* guess, size_t& expected) {
+    if (Text* name = Is(*at_, kWord) && !Is(*at_, kDigit) ? ReadName(guess, expected) : nullptr) {
+      Value value = ReadValue(depth + 1);
+      names_.push_back(name);
+      fields_.push_back(std::move(value));
+      return;
+    }
+    if (*at_ != '[' || LongBracket() >= 0) {
+      Value value = ReadValue(depth + 1);
+      items_.push_back(std::move(value));
+      return;
+    }
+    ++at_;
+    Skip();
+    Value key = ReadKey();
+    Expect('=');
+    Value value = ReadValue(depth + 1);
+    if (key.IsText()) {
+      names_.push_back(Text::Intern(key.View()));
+      fields_.push_back(std::move(value));
+    } else if (key.Int() == int64_t(items_.size() - first_item) + 1) {
+      items_.push_back(std::move(value));
+    } else {
+      numbered_.emplace_back(key.Int(), std::move(value));
+    }
+  }
+
   Value ReadTable(int depth) {
     const size_t first_item = items_.size(), first_field = fields_.size(), first_number = numbered_.size();
     Shape*& guess = guess_[std::min<size_t>(depth, guess_.size() - 1)];
@@ -336,28 +364,7 @@ class Reader {
     ++at_;
     Skip();
     while (*at_ != '}') {
-      if (Text* name = Is(*at_, kWord) && !Is(*at_, kDigit) ? ReadName(guess, expected) : nullptr) {
-        Value value = ReadValue(depth + 1);
-        names_.push_back(name);
-        fields_.push_back(std::move(value));
-      } else if (*at_ == '[' && LongBracket() < 0) {
-        ++at_;
-        Skip();
-        Value key = ReadKey();
-        Expect('=');
-        Value value = ReadValue(depth + 1);
-        if (key.IsText()) {
-          names_.push_back(Text::Intern(key.View()));
-          fields_.push_back(std::move(value));
-        } else if (key.Int() == int64_t(items_.size() - first_item) + 1) {
-          items_.push_back(std::move(value));
-        } else {
-          numbered_.emplace_back(key.Int(), std::move(value));
-        }
-      } else {
-        Value value = ReadValue(depth + 1);
-        items_.push_back(std::move(value));
-      }
+      ReadEntry(depth, first_item, guess, expected);
       Skip();
       if (!Take(',') && !Take(';') && *at_ != '}') Fail("a comma or } is missing before " + Near());
     }

@@ -25,6 +25,15 @@ class BaseProtocol : public Feature {
   // Sets sys_id and registers what is received. Runs before the subclass's own Init.
   virtual void RegisterAllProtocols() = 0;
   void RegisterProtocol(int cmd_id, std::function<void(MsgReader& in)> method);
+  // What the message changes is shown by a member, such as an Offer or an UpgradeLine, which is told then:
+  // RegisterProtocol(99, tiers, [this](MsgReader& in) { flags = ReadCounts(in); });
+  template <class T>
+  void RegisterProtocol(int cmd_id, const Own<T>& shown, std::function<void(MsgReader& in)> method) {
+    RegisterProtocol(cmd_id, [&shown, method = std::move(method)](MsgReader& in) {
+      method(in);
+      shown->OnChange();
+    });
+  }
 
   // Each field by its kind, records and whole bodies too: SendProto(5, Char(kind), Str(name)).
   template <class... F>

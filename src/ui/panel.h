@@ -75,8 +75,12 @@ class Panel : public Feature {
   // One item, of the common cells or of a subclass: CreateItemCell<BagCell>("phItem"). See item/item_cell.h.
   template <class T = ItemCell>
   Own<T> CreateItemCell(const NodeName& place);
+  // The same as a mere picture: a press is one on what it stands on.
+  template <class T = ItemCell>
+  Own<T> CreateItemPicture(const NodeName& place);
   // A row of items. See item/item_list_view.h.
   Own<ItemListView> CreateItemListView(const NodeName& place, RenderClass cell = nullptr);
+  Own<ItemListView> CreateItemRow(const NodeName& place, float gap = 10);  // in the middle of its place
 
   // A number in pictures, whose paths begin with the root. See widget/number_bar.h.
   template <class T = NumberBar>

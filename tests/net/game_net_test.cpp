@@ -2,14 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "core/event_system.h"
 #include "core/global_events.h"
 #include "core/process.h"
-#include "core/runner.h"
 #include "core/status.h"
-#include "core/timer_quest.h"
 #include "engine/base/log.h"
 #include "net/messages/system_5.h"
+#include "tests/core/run_loop.h"
 #include "tests/net/fake_net.h"
 #include "ui/api.h"
 #include "ui/base_controller.h"
@@ -25,9 +23,7 @@ struct GameNetTest : testing::Test {
   FreeAtEnd last;
   Engine engine{{.gpu = false, .sound = false}};
   FakeNet& net = FakeNet::Provide();
-  Own<Runner> runner = New<Runner>();
-  Own<EventSystem> events = New<EventSystem>();
-  Own<TimerQuest> timers = New<TimerQuest>();
+  RunLoop loop;
   Own<GameNet> game = New<GameNet>();
   Own<Feature> listener = New<Feature>();
   std::vector<std::string> log;
@@ -53,7 +49,7 @@ struct GameNetTest : testing::Test {
 
   void Pass(double seconds) {
     Status::NowTime += seconds;
-    runner->Update(Status::NowTime, seconds);
+    loop.runner->Update(Status::NowTime, seconds);
   }
   bool Connect() {
     game->SetGameServerInfo("host", 7);

@@ -17,10 +17,8 @@ class ActiveCC : public BaseProtocol {
       const;  // rows of the table: those that can be claimed first, finished ones last
   static int64_t GetPoints() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_ACTIVE); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnChange();
   bool CheckAward() const;
   std::unordered_map<int, Task> list;  // by index

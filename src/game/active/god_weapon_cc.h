@@ -24,10 +24,8 @@ class GodWeaponCC : public BaseProtocol {
   static Value GetCfg(int weapon);
   static int ToShowLv(int level) { return level - 1; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int weapon) const;
   Upgrade GetSkillUp(int weapon) const;
   void OnChange();

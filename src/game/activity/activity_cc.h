@@ -18,10 +18,8 @@ class ActivityCC : public BaseProtocol {
   bool GetActivityIsOpen(DAILY_ACTIVITY_TYPE type) { return curOpenActList[int(type)]; }
   Value GetBossRank(int64_t boss_id) const;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void DoInfo(MsgReader& in);
   void OpenPanels();
   void DoRank(MsgReader& in);

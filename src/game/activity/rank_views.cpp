@@ -2,7 +2,7 @@
 #include "game/activity/api.h"
 #include "ui/people/rank_place.h"
 
-class ActivityBaseRankView : public PopupView {
+class ActivityBaseRankView : public DetailView {
  public:
   static void Show(const Value& list, int my_rank, int64_t my_point) {
     OpenFlushByDef("ActRankPoint", 0, "param", {{"list", list}, {"rank", my_rank}, {"point", my_point}});
@@ -18,10 +18,7 @@ class ActivityBaseRankView : public PopupView {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  void InitSkin() override {
-    config_tab = {{"activity_ui_cfg", 3}};
-    needs_news = true;
-  }
+  void InitSkin() override { config_tab = {{"activity_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
@@ -35,7 +32,7 @@ class ActivityBaseRankView : public PopupView {
 };
 VIEW("ActRankPoint", ActivityBaseRankView);
 
-class ActivityBaseRankAwardView : public PopupView {
+class ActivityBaseRankAwardView : public DetailView {
  public:
   static void Show(const std::string& title, const Value& list, const std::string& desc) {
     OpenFlushByDef("ActRankAward", 0, "param", {{"title", title}, {"list", list}, {"desc", desc}});
@@ -62,10 +59,7 @@ class ActivityBaseRankAwardView : public PopupView {
     Own<ItemListView> awards;
   };
 
-  void InitSkin() override {
-    config_tab = {{"activity_ui_cfg", 4}};
-    needs_news = true;
-  }
+  void InitSkin() override { config_tab = {{"activity_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];

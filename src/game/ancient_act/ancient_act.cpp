@@ -1,5 +1,6 @@
 // Three events with a few targets and one prize, which whoever has reached them all claims once. The server only knows whether that
 // was done; how far the role is follows from what it has.
+#include "core/listed.h"
 #include "feature.h"
 #include "game/ancient_act/api.h"
 #include "game/ancient_act/targets.h"
@@ -13,7 +14,7 @@
 
 using enum OBJ_ATTR::Key;
 
-class TargetEvent : public BaseProtocol {
+class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
  public:
   struct Config {
     const char* view;      // its window and its red dot
@@ -31,18 +32,13 @@ class TargetEvent : public BaseProtocol {
   explicit TargetEvent(Config config) : config(config) {}
 
   void Init() override {
-    BaseProtocol::Init();
-    All().push_back(this);
+    Listed::Init();
     RegistRemind(config.view, config.view, [this] { return !IsDone() && HasAward(); });
     OnRoleAttr({ACTOR_CIRCLE, ACTOR_BATTLE_POWER, ACTOR_SWING_LEVEL, CREATURE_LEVEL}, ON(OnChange));
     Bind(ShenWei::EventQuest, ON(OnChange));
     Bind(CombineTarget::EventInfo, ON(OnChange));
     Bind(EquipApi::EQUIP_INFO_CHANGE, ON(OnChange));
     Bind(OtherEventType::PASS_DAY, ON(OnChange));
-  }
-  void Delete() override {
-    std::erase(All(), this);
-    BaseProtocol::Delete();
   }
   static TargetEvent* OfView(const std::string& keys) {
     for (TargetEvent* event : All())
@@ -88,10 +84,6 @@ class TargetEvent : public BaseProtocol {
   }
 
  private:
-  static std::vector<TargetEvent*>& All() {
-    static std::vector<TargetEvent*> all;
-    return all;
-  }
   void OnChange() {
     DoRemindDelayTime(config.view);
     FlushOpenByDef(config.view);

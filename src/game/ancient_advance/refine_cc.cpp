@@ -7,8 +7,6 @@
 #include "game/supreme/api.h"
 #include "ui/equip/equip_line.h"
 
-static std::vector<RefineCC*> all_refining;
-
 void RefineCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Ancient;
   RegisterProtocol(cfg.state, ON(OnState));
@@ -18,8 +16,7 @@ void RefineCC::RegisterAllProtocols() {
 }
 
 void RefineCC::Init() {
-  BaseProtocol::Init();
-  all_refining.push_back(this);
+  Listed::Init();
   const std::string remind = cfg.is_supreme ? "Supreme" : "Ancient", end = cfg.is_supreme ? "Remind" : "";
   auto make = [&](const std::string& page, bool raises) {
     return New<UpgradeLine>(UpgradeLine::Config{
@@ -37,13 +34,8 @@ void RefineCC::Init() {
   if (cfg.is_supreme) Bind(SupremeApi::EventEquip, ON(OnPieces));
 }
 
-void RefineCC::Delete() {
-  std::erase(all_refining, this);
-  BaseProtocol::Delete();
-}
-
 RefineCC* RefineCC::OfView(const ViewDef* view) {
-  for (RefineCC* cc : all_refining)
+  for (RefineCC* cc : All())
     if (cc->cfg.name == view->view_key_t[0]) return cc;
   return nullptr;
 }
@@ -168,7 +160,7 @@ void RefineCC::SendLockAttr(int slot, int row, bool lock) {
 // --- what others ask ---
 
 static bool HasOpen(size_t line, size_t group) {
-  for (const RefineCC* cc : all_refining)
+  for (const RefineCC* cc : RefineCC::All())
     if (&cc->cfg == &RefineLine::GetAll()[line]) return cc->IsOpen(cc->cfg.groups[group]);
   return false;
 }

@@ -1,14 +1,14 @@
 // The handler of a line of refining. The levels and rows are those of the worn pieces, whose handlers keep them.
 #pragma once
+#include "core/listed.h"
 #include "feature.h"
 #include "game/ancient_advance/refine_line.h"
 #include "ui/equip/upgrade_line.h"
 
-class RefineCC : public BaseProtocol {
+class RefineCC : public Listed<RefineCC, BaseProtocol> {
  public:
   explicit RefineCC(const RefineLine& line) : cfg(line) {}
   void Init() override;
-  void Delete() override;
   static RefineCC* OfView(const ViewDef* view);
 
   const RefineLine& cfg;

@@ -27,10 +27,8 @@ class BattleCC : public BaseProtocol {
   Value GetCategoryOf(Kind kind, int boss) const;  // nothing: it doesn't show
   Value GetPrice(Kind kind, int boss) const;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   BossField::Config Describe(Kind kind);
   int Of(Kind kind, int command) const { return command + (kind == Family ? 2 : 0); }
   std::string GetCond(Kind kind, int boss) const;

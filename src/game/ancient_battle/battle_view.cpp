@@ -12,17 +12,10 @@ VIEW("AncientBattle", BigWindow);
 // --- a battlefield: a tab for each kind of its bosses, and their categories ---
 
 class BattlePage : public BossBasePage {
-  struct Tab : BaseRender {
-    void OnFlush() override {
-      N("labName").SetText(data["name"]);
-      Node(view).SetRemindFlag(bool(data["dot"]));
-    }
-  };
-
   void InitSkin() override { config_tab = {{"ancient_battle_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     tabs = CreateListView(
-        "phTabs", "phTab", ClassOf<Tab>(), [this](int tab, const Value&) { ShowKind(tab); },
+        "phTabs", "phTab", ClassOf<BossTab>(), [this](int tab, const Value&) { ShowKind(tab); },
         ScrollDir::Horizontal);
     tabs->SetSelectCheckCallBack([this](int tab, const Value&) {
       if (tab != BattleCC::Family || Guild::HaveGuild()) return true;

@@ -42,7 +42,7 @@ class AncientJDCC : public BaseProtocol {
     });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(96, [this](MsgReader& in) {
@@ -55,7 +55,6 @@ class AncientJDCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetCfg(int zone) { return Cfg("ForbiddenAreaBossConfig")["alllist"][zone]; }
 
   BossField* ReadZone(MsgReader& in) {

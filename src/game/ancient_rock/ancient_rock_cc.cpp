@@ -8,12 +8,11 @@
 
 void AncientRockCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Ancient;
-  RegisterProtocol(13, [this](MsgReader& in) {
+  RegisterProtocol(13, line, [this](MsgReader& in) {
     const int piece = in.Char(), pos = in.Char(), item_id = in.Short();
     list[RockHole{piece, pos}.GetSlot()] = MakeStone(item_id);
-    line->OnChange();
   });
-  RegisterProtocol(14, [this](MsgReader& in) {
+  RegisterProtocol(14, line, [this](MsgReader& in) {
     list.clear();
     const int pieces = in.UChar();
     for (int piece = 1; piece <= pieces; ++piece)
@@ -21,7 +20,6 @@ void AncientRockCC::RegisterAllProtocols() {
         const int pos = in.Char(), item_id = in.Short();
         list[RockHole{piece, pos}.GetSlot()] = MakeStone(item_id);
       }
-    line->OnChange();
   });
   RegisterProtocol(15, [](MsgReader&) { PopupApi::DelayShowSpecial("AncientRock"); });
   RegisterProtocol(16, [this](MsgReader&) { PlayEffectOnceNew(18); });

@@ -6,7 +6,7 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
 #include "ui/handlers.h"
-#include "ui/item/base_cell.h"
+#include "ui/item/studded_cell.h"
 #include "ui/list/list_view.h"
 #include "ui/widget/stage_place.h"
 
@@ -15,19 +15,7 @@ class AncientRockCtrl : public HandlersCtrl<AncientRockCtrl, AncientRockCC> {
 };
 
 class AncientRockPage : public LinePage {
-  struct PieceCell : BaseRender {
-    static constexpr float kScale = 0.44f;
-    Own<BaseCell> cell;
-    std::vector<Own<ItemCell>> rocks;
-    void CreateChildCallBack() override {
-      cell = CreateItemCell<BaseCell>("phItem");
-      cell->SetEventEnabled(false);
-      for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
-        rocks.push_back(CreateItemCell<ItemCell>({"phRock", pos}));
-        rocks.back()->SetEventEnabled(false);
-        Node(rocks.back()->GetView()).SetScale(kScale);
-      }
-    }
+  struct PieceCell : StuddedCell {
     void OnFlush() override {
       const int piece = int(data.Int());
       const ItemPtr worn = AncientRockCC::GetPiece(piece);
@@ -37,7 +25,7 @@ class AncientRockPage : public LinePage {
       bool better = false;
       for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
         const RockHole hole{piece, pos};
-        rocks[size_t(pos) - 1]->SetData(AncientRockCC::Instance->GetStone(hole));
+        stones[size_t(pos) - 1]->SetData(AncientRockCC::Instance->GetStone(hole));
         better |= !line->GetLock(hole.GetSlot()) && line->HasBetter(hole.GetSlot());
       }
       Node(view).SetRemindFlag(better);

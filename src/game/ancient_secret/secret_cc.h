@@ -58,10 +58,8 @@ class AncientSecretCC : public SecretRealmCC {
   double GetBossTime(int place) const override;
   int64_t GetPurse() const override;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   int64_t GetCost(const Value& boss) const override { return boss["consume"][1]["count"].Int(); }
   void RefuseAway(const std::string& text) override { FloatingTopRightText(text); }
   void RefusePoor() override { ShowCharge(alert_); }
@@ -78,10 +76,8 @@ class AncientSwordCC : public SecretRealmCC {
   double GetBossTime(int place) const override;
   int64_t GetPurse() const override;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   int64_t GetCost(const Value& boss) const override { return boss["needPower"].Int(); }
   void RefuseAway(const std::string& text) override { ErrorRemind(text); }
   void RefusePoor() override { ErrorRemind(L("AncientSword.Poor")); }

@@ -43,7 +43,6 @@ class SecretRealmPage : public SubView {
     cells = CreateCellGroup<Cell>(SecretRealm::Big, "phCell", ON(Choose));
     const Value cfg = cc->GetCfg();
     awards = CreateItemListView("phAward");
-    awards->SetItemsInterval(10);
     awards->SetData(ItemApi::GetMyAwards(cfg["showAwards"]));
     N("labDesc").SetText(cc->GetText("Tip1"));
     Click("btnEnter", [this] { cc->Enter(chosen); });

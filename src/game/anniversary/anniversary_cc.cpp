@@ -28,10 +28,7 @@ void AnniversaryCC::RegisterAllProtocols() {
   const auto read_counts = [](MsgReader& in, List<int>& counts) {
     for (int i = 1, count = in.UChar(); i <= count; ++i) counts.Set(i, in.UChar());
   };
-  RegisterProtocol(GeneralCmd::FestivalPacks, [this](MsgReader& in) {
-    packs_marks.Read(in);
-    packs->OnChange();
-  });
+  RegisterProtocol(GeneralCmd::FestivalPacks, packs, [this](MsgReader& in) { packs_marks.Read(in); });
   RegisterProtocol(GeneralCmd::FestivalBargains, [this, read_counts](MsgReader& in) {
     read_counts(in, bought);
     bargains->OnChange();

@@ -10,10 +10,8 @@ class AnniversaryCC : public BaseProtocol {
   SINGLETON(AnniversaryCC)
   void Init() override;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Offer::Config GetPacks();
   Offer::Config GetBargains();
   GoodsShop::Config GetShop();

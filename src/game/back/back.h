@@ -24,10 +24,8 @@ class BackCallCC : public BaseProtocol {
   int64_t codeStr = 0;  // this player's own; 0: not known yet
   int day = 0;          // of the event; the same
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   static Value GetCfg() { return Back::GetRow("applyAwards")["allAward"]; }
   int inviteNum = 0;
   List<int> flags;  // by tier; 1: claimed

@@ -46,14 +46,8 @@ void BackCallCC::RegisterAllProtocols() {
     tiers->OnChange();
     Fire(BackEventType::CHANGE);
   });
-  RegisterProtocol(94, [this](MsgReader& in) {
-    flags.Set(in.UChar(), 1);
-    tiers->OnChange();
-  });
-  RegisterProtocol(96, [this](MsgReader& in) {
-    inviteNum = in.UChar();
-    tiers->OnChange();
-  });
+  RegisterProtocol(94, tiers, [this](MsgReader& in) { flags.Set(in.UChar(), 1); });
+  RegisterProtocol(96, tiers, [this](MsgReader& in) { inviteNum = in.UChar(); });
   RegisterProtocol(102, [this](MsgReader& in) {
     day = in.UChar();
     Fire(BackEventType::CHANGE);
@@ -103,8 +97,7 @@ class BackAnswerCallPage : public SubActView {
   void InitSkin() override { config_tab = {{"back_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     SetDesc(Join(Cfg("OldPlayerBackCfg")["answerCallDesc"], "\n"));
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     awards->SetData(Back::GetRow("BeInvitedAwards")["awards"]);
     N("editCode").As<XEditBox>()->setPlaceHolder(L("Back.TypeCode"));
     Click("btnDo", ON(OnClickDo));

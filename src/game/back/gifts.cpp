@@ -27,16 +27,12 @@ class BackGiftCC : public BaseProtocol {
                       .once = true});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(100, [this](MsgReader& in) {
-      flags = ReadCounts(in);
-      packs->OnChange();
-    });
+    RegisterProtocol(100, packs, [this](MsgReader& in) { flags = ReadCounts(in); });
   }
 
- private:
   static Value GetCfg() { return Back::GetRow("SuperShop")["allShop"]; }
   List<int> flags;  // by index; 1: bought
   Own<Offer> packs;
@@ -59,17 +55,15 @@ class BackBigGiftCC : public BaseProtocol {
                       .remind = "BackBigGift"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(98, [this](MsgReader& in) {
+    RegisterProtocol(98, brackets, [this](MsgReader& in) {
       historyCharge = in.UInt();
       flags = ReadCounts(in);
-      brackets->OnChange();
     });
   }
 
- private:
   static Value GetAll() { return CombineRow(Cfg("OldPlayerBackCfg")["allGrade"])["GradeList"]; }
   Value GetCfg() const {  // those that were reached
     Value reached = Value::NewTable();
@@ -110,16 +104,12 @@ class BackRebateCC : public BaseProtocol {
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(99, [this](MsgReader& in) {
-      flags = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(99, tiers, [this](MsgReader& in) { flags = ReadCounts(in); });
   }
 
- private:
   static Value GetCfg() { return Back::GetRow("perDayDraw")["allGrade"]; }
   static int GetIndex(int tier) { return int(GetCfg()[tier]["index"].Int()); }
   List<int> flags{1};  // by index; 1: claimed. Nothing is promised before the server has told

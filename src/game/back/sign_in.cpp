@@ -21,20 +21,15 @@ class BackSignInCC : public BaseProtocol {
     Bind(BackEventType::CHANGE, [this] { days->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(97, [this](MsgReader& in) {
+    RegisterProtocol(97, days, [this](MsgReader& in) {
       for (int award : {Returning, Friends}) flags.Set(award, in.UChar());
-      days->OnChange();
     });
-    RegisterProtocol(101, [this](MsgReader& in) {
-      signNum = in.UChar();
-      days->OnChange();
-    });
+    RegisterProtocol(101, days, [this](MsgReader& in) { signNum = in.UChar(); });
   }
 
- private:
   enum Award { Returning = 1, Friends };
 
   static Value GetDayCfg(int day) {

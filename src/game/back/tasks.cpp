@@ -15,30 +15,26 @@ class BackMissionCC : public BaseProtocol {
                                              .remind = "BackMission"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(47, [this](MsgReader& in) {
+    RegisterProtocol(47, types, [this](MsgReader& in) {
       const int type = in.UChar();
       infoList.At(type).value = in.UInt();
-      types->OnChange();
     });
-    RegisterProtocol(48, [this](MsgReader& in) {
+    RegisterProtocol(48, types, [this](MsgReader& in) {
       const int type = in.UChar();
       infoList.At(type).got.Set(in.UChar(), 1);
-      types->OnChange();
     });
-    RegisterProtocol(49, [this](MsgReader& in) {
+    RegisterProtocol(49, types, [this](MsgReader& in) {
       infoList.Clear();
       for (int count = in.UChar(); count > 0; --count) {
         const int64_t value = in.UInt();
         infoList.Push({value, ReadCounts(in)});
       }
-      types->OnChange();
     });
   }
 
- private:
   struct Info {
     int64_t value = 0;
     List<int> got;  // by grade; 1: claimed
@@ -92,20 +88,13 @@ class BackTreasureCC : public BaseProtocol {
     goods = New<Offer>(std::move(config));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(50, [this](MsgReader& in) {
-      marks.ReadOne(in);
-      goods->OnChange();
-    });
-    RegisterProtocol(51, [this](MsgReader& in) {
-      marks.Read(in);
-      goods->OnChange();
-    });
+    RegisterProtocol(50, goods, [this](MsgReader& in) { marks.ReadOne(in); });
+    RegisterProtocol(51, goods, [this](MsgReader& in) { marks.Read(in); });
   }
 
- private:
   static Value GetShowCfg() {
     const Value row = CombineRow(Cfg("OldPlayerBackCfg")["ReasureCfg"]["allList"]);
     return row ? row["allGrade"] : Value::NewTable();

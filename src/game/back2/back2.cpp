@@ -32,7 +32,7 @@ class Back2BigGiftCC : public BaseProtocol {
   bool IsDuration() const { return !endTime || GetDay() <= GetMostDays(); }
   bool IsDone() const { return !IsDuration() && flag; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(105, [this](MsgReader& in) {
@@ -45,7 +45,6 @@ class Back2BigGiftCC : public BaseProtocol {
     });
   }
 
- private:
   static int GetMostDays() { return int(Cfg("VolverBigGiftsConfig")["persistDay"].Int()); }
   int GetDay() const { return int(std::ceil((GetServerTime() - back2OpenTime) / 86400)); }
   Value GetCfg() const { return Cfg("VolverBigGiftsConfig")["everyAwards"][GetDay()]; }
@@ -193,7 +192,7 @@ class Back2ChargeCC : public BaseProtocol {
   }
   bool IsDone() const { return days->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(52, [this](MsgReader& in) {
@@ -203,7 +202,6 @@ class Back2ChargeCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetCfg() {
     const Value row = CombineRow(Cfg("VolverLianChongCfg")["awardLists"]);
     return row ? row["allDay"] : Value::NewTable();

@@ -10,10 +10,9 @@ void BeastCC::RegisterAllProtocols() {
     ups->OnChange();
     FlushOpenByDef("Pet#Beast", 0, "update", {{"pos", place}});
   });
-  RegisterProtocol(44, [this](MsgReader& in) {
+  RegisterProtocol(44, ups, [this](MsgReader& in) {
     for (int layer = 1; layer <= BeastLayer::GetCount(); ++layer) layers_.Set(layer, {layer, {}});
     for (int count = in.UChar(); count > 0; --count) Read(in);
-    ups->OnChange();
   });
 }
 

@@ -20,10 +20,8 @@ class BeastCC : public BaseProtocol {
   Attrs GetAttrByPos(int layer, int place, bool next) const;  // before the first level already that one's
   Value GetBaseProp() const;                                  // of all layers, for the battle pet
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   int Read(MsgReader& in);  // a layer; answers which place has changed, 0: none
   Upgrade GetUpgrade(int layer) const;
 

@@ -3,20 +3,14 @@
 #include "game/role/api.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class BeastCtrl : public BaseController {
+class BeastCtrl : public HandlersCtrl<BeastCtrl, BeastCC> {
   SINGLETON(BeastCtrl)
   void InitRemindItem() override {
     using enum OBJ_ATTR::Key;
     AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, "BeastUpgrade");
   }
-  void Init() override {
-    BaseController::Init();
-    cc = New<BeastCC>();
-  }
-
- private:
-  Own<BeastCC> cc;
 };
 
 static std::string GetPicture(int place) { return ResPath::GetBeast("zodiac_" + std::to_string(place)); }

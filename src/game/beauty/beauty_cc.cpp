@@ -37,10 +37,9 @@ void BeautyCC::RegisterAllProtocols() {
   RegisterProtocol(36, ON(OnOther));
   RegisterProtocol(40, [](MsgReader&) {});  // the bag shows what came of it
   RegisterProtocol(41, ON(OnMixed));
-  RegisterProtocol(42, [this](MsgReader& in) {
+  RegisterProtocol(42, exchanges, [this](MsgReader& in) {
     const int count = in.UChar();
     for (int group = 1; group <= count; ++group) maxPaper.Set(group, in.UChar());
-    exchanges->OnChange();
   });
 }
 
@@ -112,11 +111,6 @@ void BeautyCC::OnInfo(MsgReader& in) {
     }
   }
   OnChange();
-}
-
-void BeautyCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(35, UInt(role_id), Short(server_id));
 }
 
 void BeautyCC::OnOther(MsgReader& in) {

@@ -21,7 +21,7 @@ class BeautyCC : public BaseProtocol {
   void SendOff(int id, int slot) { SendProto(32, Char(id), Char(slot)); }
   void SendLearn(int id, int index) { SendProto(33, Char(id), Char(index)); }
   void SendUse(int id, bool use) { SendProto(34, Char(2), Char(id), Char(use ? 1 : 2)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(35, otherList.Ask(role_id, server_id)); }
   void SendExchange(int group, int item_id) { SendProto(38, Char(group), UShort(item_id)); }
   void SendSmelt(const std::vector<Series>& items);
   void SendMix(int type, int recipe, const Series& piece) {
@@ -58,10 +58,8 @@ class BeautyCC : public BaseProtocol {
   static std::vector<ItemPtr> GetSmeltList();
   static std::vector<ItemPtr> GetPieces(int kind, int stage);  // common ones in the bag
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Beauties = std::map<int, Beauty>;
   static const Beauty& Find(const Beauties& beauties, int id);
   void OnInfo(MsgReader& in);

@@ -137,10 +137,9 @@ class BeautyExchangeView : public ExchangeBaseListView {
     rows = New<PieceRows>(this);
     std::vector<std::string> names;
     for (const Value& row : Cfg("HeroEquipRecly")["exchange"]) names.push_back(row["name"].Str());
-    const Placeholder& at = Ph("phTabs");
     tabs = New<Tabbar>();
-    tabs->CreateWithNameList(
-        at.parent, at.x - at.w / 2, at.y - at.h / 2, [this](int) { FlushPanel(); }, names);
+    tabs->CreateAt(
+        Ph("phTabs"), [this](int) { FlushPanel(); }, names);
     LinkTo(this, "btnSmelt", "BeautySmelt", "BeautySmeltBtn");
     OnBagChange(ON(FlushPanel));
   }

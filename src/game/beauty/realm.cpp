@@ -110,17 +110,14 @@ void Learn(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  BeautyState& state = who->Get<BeautyState>();
-  Boudoir& all = who->Get<Boudoir>();
-  if (who->is_townsman && !state.levels.Count()) {
+void Browse(Player& player, Person& who) {
+  BeautyState& state = who.Get<BeautyState>();
+  Boudoir& all = who.Get<Boudoir>();
+  if (who.is_townsman && !state.levels.Count()) {
     state.levels = {24, 12};
     for (int kind : {1, 2, 3, 8}) all.worn[{1, GetSlot(kind)}] = MakeItem(player, 9070 + kind);
   }
-  player.Send(36, UInt(role_id), UShort(1), Describe(state, all, [](Body&, int) {}));
+  player.Send(36, UInt(who.id), UShort(1), Describe(state, all, [](Body&, int) {}));
 }
 
 void Exchange(Player& player, MsgReader& in) {

@@ -9,10 +9,8 @@ class BossCC : public BaseProtocol {
   int GetCallBossId() const { return callBossId; }  // the monster; 0: none yet
   void SendSetRemind(int kind, int boss, int layer, bool on);
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnFlags(MsgReader& in);
   int callBossId = 0;
 };

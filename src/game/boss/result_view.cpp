@@ -17,8 +17,7 @@ class CrossMJResultView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phList");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phList");
     Click("btnDo", ON(OnClick));
     AddRunQuest(ON(OnSecond), 1);
   }

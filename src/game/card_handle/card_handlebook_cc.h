@@ -31,10 +31,8 @@ class CardHandlebookCC : public BaseProtocol {
   int GetLevelCardNumBigger(int suit, int level) const;
   static Value GetClassSuitAttr(int suit, int level);
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnList(MsgReader& in);
   void OnCard(MsgReader& in);
   const Card* ReadCard(MsgReader& in);  // and its level

@@ -97,7 +97,6 @@ class CardHandleBasePage : public SubView {
  protected:
   void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    const Placeholder& at = Ph("phTabs");
     tabs = New<Tabbar>();
     Tabbar::Names names;
     suits.clear();
@@ -106,9 +105,8 @@ class CardHandleBasePage : public SubView {
       suits.push_back(suit);
       names.push_back(CardBook::GetSuitCfg(cls(), suit)["name"].Str());
     }
-    tabs->CreateWithNameList(
-        at.parent, at.x - at.w / 2, at.y - at.h / 2, [this](int) { ShowSuit(); }, names, false,
-        ResPath::GetCommonBtn("ty_nav5"), 18);
+    tabs->CreateAt(
+        Ph("phTabs"), [this](int) { ShowSuit(); }, names, ResPath::GetCommonBtn("ty_nav5"), 18);
     tabs->SetClickItemValidFunc(
         [this](int tab) { return cc->CheckSuitOpen(cls(), suits[size_t(tab) - 1], true); });
     MakeGrid();

@@ -4,12 +4,10 @@
 
 using enum REWARD_STATE;
 
-static std::vector<CelebrationBaseCC*> all_celebrations;
-
 // Names of windows begin alike: the longest one is meant.
 CelebrationBaseCC* CelebrationBaseCC::OfView(const std::string& keys) {
   CelebrationBaseCC* best = nullptr;
-  for (CelebrationBaseCC* one : all_celebrations)
+  for (CelebrationBaseCC* one : All())
     if (const std::string view = one->config_.view;
         keys.starts_with(view) && (!best || view.size() > std::string(best->config_.view).size()))
       best = one;
@@ -17,18 +15,12 @@ CelebrationBaseCC* CelebrationBaseCC::OfView(const std::string& keys) {
 }
 
 void CelebrationBaseCC::Init() {
-  BaseProtocol::Init();
-  all_celebrations.push_back(this);
+  Listed::Init();
   quests = New<Offer>(GetQuests());
   tiers = New<Offer>(OfTiers());
   today = New<Offer>(OfDay());
   RegistRemind(Named("NotOpenWin"), config_.view, [] { return 1; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendQuerySacrifice(); });
-}
-
-void CelebrationBaseCC::Delete() {
-  std::erase(all_celebrations, this);
-  BaseProtocol::Delete();
 }
 
 void CelebrationBaseCC::RegisterAllProtocols() {

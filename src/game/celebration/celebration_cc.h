@@ -5,10 +5,11 @@
 #include <set>
 
 #include "core/list.h"
+#include "core/listed.h"
 #include "feature.h"
 #include "ui/reward/offer.h"
 
-class CelebrationBaseCC : public BaseProtocol {
+class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
  public:
   struct Config {
     const char* view;                    // its window; popups and red dots are named after it
@@ -22,7 +23,6 @@ class CelebrationBaseCC : public BaseProtocol {
   };
   explicit CelebrationBaseCC(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   static CelebrationBaseCC* OfView(const std::string& keys);  // of its window, a page or a popup
   const Config& GetConfig() const { return config_; }
   std::string Named(const char* what) const { return std::string(config_.view) + what; }

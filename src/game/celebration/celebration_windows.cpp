@@ -11,8 +11,7 @@
 class CelebrationGiftView : public DetailView {
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    list = CreateItemListView("phAward");
-    list->SetCenter(true, 20);
+    list = CreateItemRow("phAward", 20);
     Click("btnGet", ON(OnClickGet));
   }
   void OnFlush(const Value& t, int) override {

@@ -44,6 +44,10 @@ void ChargeCC::Init() {
       .views = {"ChargeFirst"},
       .remind = "ChargeFirst",
       .done = "FirstChargeIsAllGet"});
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
+    SendFirstChargeInfoReq();
+    SendChargeEveryDayInfoReq();
+  });
 }
 
 // --- today ---

@@ -17,10 +17,8 @@ class ChargeCC : public BaseProtocol {
   bool HasSuccessionAward() const;
   bool CheckSuccessionDone() const;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnDailyState(MsgReader& in);
   void OnSuccession(MsgReader& in);
   void OnFirstState(MsgReader& in);
@@ -39,10 +37,8 @@ class ChargeSuccessionCC : public BaseProtocol {
   void SendReceive(int grade, int day) { SendProto(31, UChar(grade), UChar(day)); }
   Value GetTypeCfg(int grade) const;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   struct Vo : RechargeDays::Counted {
     int index = 1;  // the variant of the table
   };

@@ -1,26 +1,13 @@
 // The window of what recharging gives, its pages, and the small one that invites to a first recharge.
 #include "game/charge/charge_cc.h"
 #include "game/charge/combine_succession_cc.h"
+#include "ui/handlers.h"
 #include "ui/reward/gift_view.h"
 #include "ui/window/habits.h"
 
-class ChargeRewardCtrl : public BaseController {
+class ChargeRewardCtrl
+    : public HandlersCtrl<ChargeRewardCtrl, ChargeCC, ChargeSuccessionCC, CombineSuccessionCC> {
   SINGLETON(ChargeRewardCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ChargeCC>();
-    chargeCC = New<ChargeSuccessionCC>();
-    combineCC = New<CombineSuccessionCC>();
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
-      cc->SendFirstChargeInfoReq();
-      cc->SendChargeEveryDayInfoReq();
-    });
-  }
-
- private:
-  Own<ChargeCC> cc;
-  Own<ChargeSuccessionCC> chargeCC;
-  Own<CombineSuccessionCC> combineCC;
 };
 
 VIEW("ChargeEveryDay", CallsFirst<ActWindow>);

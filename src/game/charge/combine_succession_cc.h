@@ -14,10 +14,8 @@ class CombineSuccessionCC : public BaseProtocol {
   RechargeDays::Counted GetTypeInfo(int tab) const;
   Value GetExtraAward(int tab, int day) const;  // from some merge on
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Grades = List<RechargeDays::Counted>;
   Value GetOriCfg() const;
   Value Get198Cfg() const;

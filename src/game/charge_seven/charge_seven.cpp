@@ -33,13 +33,12 @@ class ChargeSevenCC : public BaseProtocol {
   int GetDay() const { return day; }
   bool IsGotAll() const { return gifts->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(110, ON(OnInfo));
   }
 
- private:
   void OnInfo(MsgReader& in) {
     const int old_day = std::exchange(day, in.UChar());
     list = ReadCounts(in);

@@ -33,10 +33,8 @@ class ChatCC : public BaseProtocol {
   double GetChannelCdEndTime(int channel);
   static std::string WhyNoChat();  // "": one may
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnChatMsg(MsgReader& in);
   void OnSystemMsg(MsgReader& in);
   void ShowSystemMsg(int bit, const std::string& text);

@@ -69,9 +69,8 @@ class ChatView : public BaseView {
     const Placeholder& at = Ph("phTabs");
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterV(10);
-    Tabbar::Names names;
-    for (const Value& name : Language("Chat")["TabGroup"]) names.push_back(name.Str());
-    tabbar->CreateWithNameList(at.parent, at.x - at.w / 2, at.y + at.h / 2, ON(OnTabChange), names, true);
+    tabbar->CreateWithNameList(at.parent, at.x - at.w / 2, at.y + at.h / 2, ON(OnTabChange),
+                               Tabbar::NamesOf(Language("Chat")["TabGroup"]), true);
     for (int tab = ChatViewIndex::World; tab <= ChatViewIndex::MaxChannel; ++tab)
       tabbar->SetToggleVisible(tab, ChatCC::WhyNoChat().empty());
     list = New<ChatMsgPanel>(*this, "phList", ClassOf<ChatItemRender>(), 22.f);

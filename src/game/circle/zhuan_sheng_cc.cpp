@@ -28,10 +28,9 @@ void ZhuanShengCC::Init() {
 
 void ZhuanShengCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(166, [this](MsgReader& in) {
+  RegisterProtocol(166, offers, [this](MsgReader& in) {
     const int first = in.UChar(), second = in.UChar();
     left_times = {first, second};
-    offers->OnChange();
   });
 }
 

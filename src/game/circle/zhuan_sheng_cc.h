@@ -20,10 +20,8 @@ class ZhuanShengCC : public BaseProtocol {
   void ExchangeDanReq(int kind) { SendProto(83, UChar(kind)); }
   bool GetBuyRemindNum() const { return offers->CanDo(); }  // goods that the role has the gold for
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   enum Group { Exchanges = 1, Goods };  // of what it costs
   static Upgrade GetNext();
   std::vector<Upgrade> GetExchanges() const;

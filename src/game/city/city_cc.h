@@ -30,10 +30,8 @@ class CityHegemonyCC : public BaseProtocol {
   static std::string GetNextText(bool cross);
   static double GetFirstEnd();  // of a new server's first siege
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnSBK(MsgReader& in);
   void OnCrossSBK(MsgReader& in);
 

@@ -18,9 +18,7 @@ class AllViewWin : public BigWindow {
   }
   void LoadCallBack(int, int) override {
     tabs = New<Tabbar>();
-    const Placeholder& at = Ph("phTab");
-    tabs->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, [this](int) { FlushPanel(); },
-                             {"已开启", "未开启", "无条件"});
+    tabs->CreateAt(Ph("phTab"), [this](int) { FlushPanel(); }, {"已开启", "未开启", "无条件"});
     grid = CreateGridScroll("phList", "phCell", ClassOf<Btn>(), 5, 56, ON(OnClickGrid));
     Click("btnDo", ON(OnClickDo));
   }

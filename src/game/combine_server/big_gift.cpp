@@ -33,17 +33,15 @@ class CSBigGiftCC : public BaseProtocol {
   }
   bool IsBigGiftDone() const { return got; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(231, [this](MsgReader& in) {
+    RegisterProtocol(231, gift, [this](MsgReader& in) {
       charge = in.UInt();
       got = in.UChar() != 0;
-      gift->OnChange();
     });
   }
 
- private:
   static int64_t GetNeed() { return Cfg("CombineServerBigGiftCfg")["needRecharge"].Int(); }
 
   int64_t charge = 0;

@@ -28,17 +28,15 @@ class CSConsumeCC : public BaseProtocol {
         .remind = "CombineServerConsume"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(151, [this](MsgReader& in) {
+    RegisterProtocol(151, tiers, [this](MsgReader& in) {
       count = in.Short();
       flags = uint32_t(in.UInt());
-      tiers->OnChange();
     });
   }
 
- private:
   static int64_t GetNeed(int tier) {
     return Cfg("TFLXiaoHaoSongLiCfg")["consumeReward"][tier]["consumeNum"].Int();
   }

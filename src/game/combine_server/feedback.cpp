@@ -20,21 +20,16 @@ class CSFeedbackCC : public BaseProtocol {
         .remind = "CombineServerFeedback"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(72, [this](MsgReader& in) {
+    RegisterProtocol(72, tiers, [this](MsgReader& in) {
       money = in.UInt();
       chosen = ReadCounts(in);
-      tiers->OnChange();
     });
-    RegisterProtocol(73, [this](MsgReader& in) {
-      money = in.UInt();
-      tiers->OnChange();
-    });
+    RegisterProtocol(73, tiers, [this](MsgReader& in) { money = in.UInt(); });
   }
 
- private:
   static Value GetAwards(int tier) { return Cfg("CombinDrawBackCfg")["allGrade"][tier]["awardLibs"]; }
   static int64_t GetNeed(int tier) { return Cfg("CombinDrawBackCfg")["allGrade"][tier]["needZuanshi"].Int(); }
   static double GetLeftTime() {

@@ -27,18 +27,16 @@ class CSFullCC : public BaseProtocol {
   }
   bool isOpenFull() const { return !tiers->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(233, [this](MsgReader& in) {
+    RegisterProtocol(233, tiers, [this](MsgReader& in) {
       fullState = uint32_t(in.UInt());
       fullMoney = in.UInt();
       CheckCondType("CombineServer_Full");
-      tiers->OnChange();
     });
   }
 
- private:
   Value GetTiers() const {
     constexpr int kFourth = 4;
     return RechargeTiers::HideRichest(CombineRow(Cfg("CombineServerRecharge")["rechargeReward"])["grade"],

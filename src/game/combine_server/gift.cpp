@@ -29,16 +29,12 @@ class CSGiftCC : public BaseProtocol {
   }
   bool IsGiftDone() const { return packs->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(236, [this](MsgReader& in) {
-      gift = uint32_t(in.UInt());
-      packs->OnChange();
-    });
+    RegisterProtocol(236, packs, [this](MsgReader& in) { gift = uint32_t(in.UInt()); });
   }
 
- private:
   Value GetGiftList() const {  // that weren't bought yet
     Value left = Value::NewTable();
     for (const Value& pack : CombineRow(Cfg("CombineRestrictedPurchaseCfg")["giftsCfg"])["gifts"])

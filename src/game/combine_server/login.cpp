@@ -29,16 +29,14 @@ class CSLoginCC : public BaseProtocol {
     OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, [this] { days->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(230, [this](MsgReader& in) {
+    RegisterProtocol(230, days, [this](MsgReader& in) {
       for (int award : {Common, Noble}) loginState.Set(award, in.UChar());
-      days->OnChange();
     });
   }
 
- private:
   enum Award { Common = 1, Noble };
 
   static Value GetLoginCfg(int day) {

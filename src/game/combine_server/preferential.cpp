@@ -26,20 +26,18 @@ class CSPreferentialCC : public BaseProtocol {
     return true;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(235, [this](MsgReader& in) {
+    RegisterProtocol(235, days, [this](MsgReader& in) {
       for (int count = in.UChar(); count > 0; --count) {
         const int day = in.UChar();
         preferential[day] = uint32_t(in.UInt());
       }
       CheckCondType("CombinePreferential");
-      days->OnChange();
     });
   }
 
- private:
   static constexpr int kDays = 6;
 
   static Value GetPreferentialCfg(int day) {

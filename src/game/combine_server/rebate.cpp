@@ -33,18 +33,16 @@ class CSRebateCC : public BaseProtocol {
     return L(today >= need ? "CombineServer.Tip17" : "CombineServer.Tip18", {today, need});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(234, [this](MsgReader& in) {
+    RegisterProtocol(234, rewards, [this](MsgReader& in) {
       todayPay = in.UInt();
       payDay = in.UInt();
       rewardState = uint32_t(in.UInt());
-      rewards->OnChange();
     });
   }
 
- private:
   static int64_t GetNeed() { return Cfg("CombineServerRechargeRebateCfg")["everdayRec"].Int(); }
   // Of that very number of merges, else of the first.
   static Value GetRechargeRebateCfg() {

@@ -31,16 +31,12 @@ class CSRingCC : public BaseProtocol {
   bool IsRingDone() const { return rings->IsDone(); }
   int GetRingState(int ring) const { return int(marks.GetState(ring)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(240, [this](MsgReader& in) {
-      marks.Read(in);
-      rings->OnChange();
-    });
+    RegisterProtocol(240, rings, [this](MsgReader& in) { marks.Read(in); });
   }
 
- private:
   static bool HasOwnPrice(const Value& row) {  // some channels do
     for (const Value& channel : row["spid"])
       if (channel.Str() == SPID) return true;

@@ -60,8 +60,7 @@ class CSCityPage : public SubActView {
   void LoadCallBack(int, int) override {
     SetDesc(L("CombineServer.Tip23"));
     N("richNext").ParseRichText(CityHegemony::GetNextText(false), 20);
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     awards->SetData(CombineRow(Cfg("GuildSiegeConfig")["CombineShowAwards"])["awards"]);
   }
   double GetLastTime() const override {

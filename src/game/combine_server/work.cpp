@@ -29,16 +29,12 @@ class CSWorkCC : public BaseProtocol {
         .remind = "CombineServerWork"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(237, [this](MsgReader& in) {
-      work = uint32_t(in.UInt());
-      rows->OnChange();
-    });
+    RegisterProtocol(237, rows, [this](MsgReader& in) { work = uint32_t(in.UInt()); });
   }
 
- private:
   static Value GetWorkCfg() { return CombineRow(Cfg("CombineIndustryEnrichmentCfg")["convGifts"])["gifts"]; }
 
   uint32_t work = 0;  // rows that were exchanged; row i is bit i

@@ -37,7 +37,7 @@ class CombineTargetCC : public BaseProtocol {
   }
   void SendQuery(int day) { SendProto(239, UChar(day)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(238, [this](MsgReader& in) {
@@ -54,7 +54,6 @@ class CombineTargetCC : public BaseProtocol {
     RegisterProtocol(239, [](MsgReader&) {});  // a ranking that nothing shows
   }
 
- private:
   struct Day {
     int64_t nowCount = 0;
     uint32_t gotMark = 0;  // goal i is bit i

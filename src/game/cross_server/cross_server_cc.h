@@ -21,10 +21,8 @@ class CrossServerCC : public BaseProtocol {
   bool isOpenCross() const { return is_open_cross_; }
   int myCamp() const { return my_camp_; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   struct Plan {
     int opt = None, x = 0, y = 0, data = 0;
     std::string viewLink;

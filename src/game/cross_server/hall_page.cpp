@@ -5,8 +5,7 @@
 
 void CrossHallPage::LoadCallBack(int, int) {
   const Value monster = Boss::GetMosterCfg(int(hall_.boss));
-  awards_ = CreateItemListView("phAward");
-  awards_->SetCenter(true, 10);
+  awards_ = CreateItemRow("phAward");
   awards_->SetData(ItemApi::GetMyAwards(hall_.awards));
   model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
   model_->Show(int(monster["modelid"].Int()));

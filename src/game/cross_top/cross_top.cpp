@@ -29,7 +29,7 @@ class CrossTopCC : public BaseProtocol {
   void SendEnter() { SendBaseProto(79); }
   void SendQueryRank() { SendBaseProto(80); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(119, [this](MsgReader& in) {
@@ -57,7 +57,6 @@ class CrossTopCC : public BaseProtocol {
     RegisterProtocol(124, [this](MsgReader& in) { ShowJustSure(alert, L("CrossTop.Tip6", {in.Str()})); });
   }
 
- private:
   static Value ReadRanks(MsgReader& in) {
     Value ranks = Value::NewTable();
     for (int count = in.UChar(), rank = 1; rank <= count; ++rank) {
@@ -153,7 +152,7 @@ class CrossTopOptView : public ActivityPanel {
 };
 VIEW("CrossTopOpt", CrossTopOptView);
 
-class CrossTopRankView : public PopupView {
+class CrossTopRankView : public DetailView {
   struct Cell : BaseRender {
     void OnFlush() override {
       ShowRankPlace(*this, int(data["rank"].Int()), data["name"].Str() == RoleApi::GetRoleName());
@@ -163,10 +162,7 @@ class CrossTopRankView : public PopupView {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  void InitSkin() override {
-    config_tab = {{"cross_top_skin", 4}};
-    needs_news = true;
-  }
+  void InitSkin() override { config_tab = {{"cross_top_skin", 4}}; }
   void LoadCallBack(int, int) override {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     N("labMyName").SetText(RoleApi::GetRoleName());

@@ -48,49 +48,51 @@ void DestinyCC::RegisterAllProtocols() {
 
 void DestinyCC::Init() {
   BaseProtocol::Init();
-  for (int s = Dragon; s <= Max; ++s) {
-    const std::string key = GetKey(s), page = "Destiny#" + key, remind = "Destiny" + key;
-    Beast& beast = beasts[size_t(s)];
-    EquipLine::Config pieces{
-        .kinds = Kinds::GetIsDestinyEquipType,
-        .has = [s](const ItemCfg& cfg) { return SlotOfType(cfg.type) == s; },
-        .slots =
-            [](const ItemCfg& cfg) {
-              return std::vector{PlaceOf(Kinds::GetIsDestinyEquipTypeG(cfg.type) ? 2 : 1, cfg.suitId)};
-            },
-        .name = &PlaceName};
-    EquipLine::Config seen = pieces;
-    pieces.worn = [this, s](int place) { return GetSlotData(s).equip[size_t(place)]; };
-    pieces.lack = [this, s](int, const ItemCfg& cfg) {
-      return cfg.stype > GetStage(GetSlotLv(s)) ? L("Destiny.Require3", {GetName(s), cfg.stype}) : "";
-    };
-    pieces.wear = [this, s](int place, const Series& item) { SendDress(s, LineOf(place), item); };
-    pieces.off = [this, s](int place) { SendOff(s, LineOf(place), PosOf(place)); };
-    pieces.page = page;
-    pieces.choose = "DestinyEquip";
-    pieces.suit = "DestinySuit";
-    pieces.remind = remind + "E";
-    seen.worn = [this, s](int place) { return GetOtherDestiny(s).equip[size_t(place)]; };
-    seen.page = "Browse#Advance#" + key;
-    for (int line = 1; line <= kLines; ++line) {
-      pieces.suits.push_back(GetSuit(slotData[size_t(s)], s, line));
-      seen.suits.push_back(GetSuit(otherData[size_t(s)], s, line));
-      beast.compounds[line] = New<UpgradeLine>(UpgradeLine::Config{
-          .count = kPlaces,
-          .next = [this, s, line](int pos) { return GetCompound(s, line, pos); },
-          .send = [this, s, line](const Upgrade& up, bool) { SendCompound(s, line, up.slot, up.level); },
-          .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
-          .views = {(line == 1 ? "Destiny#ViceCompound#" : "Destiny#GodCompound#") + key},
-          .remind = remind + (line == 1 ? "VC" : "GC")});
-    }
-    beast.equip = New<EquipLine>(std::move(pieces));
-    beast.seen = New<EquipLine>(std::move(seen));
-    beast.ups = New<UpgradeLine>(
-        UpgradeLine::Config{.next = [this, s](int) { return std::vector{GetUpgrade(s)}; },
-                            .send = [this, s](const Upgrade&, bool diamonds) { SendUpgrade(s, diamonds); },
-                            .views = {page},
-                            .remind = remind});
+  for (int slot = Dragon; slot <= Max; ++slot) MakeBeast(slot);
+}
+
+void DestinyCC::MakeBeast(int s) {
+  const std::string key = GetKey(s), page = "Destiny#" + key, remind = "Destiny" + key;
+  Beast& beast = beasts[size_t(s)];
+  EquipLine::Config pieces{
+      .kinds = Kinds::GetIsDestinyEquipType,
+      .has = [s](const ItemCfg& cfg) { return SlotOfType(cfg.type) == s; },
+      .slots =
+          [](const ItemCfg& cfg) {
+            return std::vector{PlaceOf(Kinds::GetIsDestinyEquipTypeG(cfg.type) ? 2 : 1, cfg.suitId)};
+          },
+      .name = &PlaceName};
+  EquipLine::Config seen = pieces;
+  pieces.worn = [this, s](int place) { return GetSlotData(s).equip[size_t(place)]; };
+  pieces.lack = [this, s](int, const ItemCfg& cfg) {
+    return cfg.stype > GetStage(GetSlotLv(s)) ? L("Destiny.Require3", {GetName(s), cfg.stype}) : "";
+  };
+  pieces.wear = [this, s](int place, const Series& item) { SendDress(s, LineOf(place), item); };
+  pieces.off = [this, s](int place) { SendOff(s, LineOf(place), PosOf(place)); };
+  pieces.page = page;
+  pieces.choose = "DestinyEquip";
+  pieces.suit = "DestinySuit";
+  pieces.remind = remind + "E";
+  seen.worn = [this, s](int place) { return GetOtherDestiny(s).equip[size_t(place)]; };
+  seen.page = "Browse#Advance#" + key;
+  for (int line = 1; line <= kLines; ++line) {
+    pieces.suits.push_back(GetSuit(slotData[size_t(s)], s, line));
+    seen.suits.push_back(GetSuit(otherData[size_t(s)], s, line));
+    beast.compounds[line] = New<UpgradeLine>(UpgradeLine::Config{
+        .count = kPlaces,
+        .next = [this, s, line](int pos) { return GetCompound(s, line, pos); },
+        .send = [this, s, line](const Upgrade& up, bool) { SendCompound(s, line, up.slot, up.level); },
+        .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
+        .views = {(line == 1 ? "Destiny#ViceCompound#" : "Destiny#GodCompound#") + key},
+        .remind = remind + (line == 1 ? "VC" : "GC")});
   }
+  beast.equip = New<EquipLine>(std::move(pieces));
+  beast.seen = New<EquipLine>(std::move(seen));
+  beast.ups = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [this, s](int) { return std::vector{GetUpgrade(s)}; },
+                          .send = [this, s](const Upgrade&, bool diamonds) { SendUpgrade(s, diamonds); },
+                          .views = {page},
+                          .remind = remind});
 }
 
 // --- what the server says ---
@@ -155,11 +157,6 @@ void DestinyCC::OnBrowse(MsgReader& in) {
   }
   if (!otherData.Answer(role_id, std::move(slots))) return;
   for (int slot = Dragon; slot <= Max; ++slot) beasts[size_t(slot)].seen->OnChange();
-}
-
-void DestinyCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherData.Ask(role_id);
-  SendProto(8, UInt(role_id), Short(server_id));
 }
 
 void DestinyCC::OnChange(int slot) {

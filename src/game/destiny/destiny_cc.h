@@ -18,7 +18,7 @@ class DestinyCC : public BaseProtocol {
   void SendCompound(int slot, int line, int pos, int stage) {
     SendProto(7, UChar(slot), UChar(line), UChar(pos), UChar(stage));
   }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(8, otherData.Ask(role_id, server_id)); }
 
   static Value GetSlotCfg(int slot);
   static Value GetCompoundCfg(int slot, int line);  // {allName, allPos}
@@ -41,10 +41,8 @@ class DestinyCC : public BaseProtocol {
   }
   static int GetStage(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Slots = std::array<SlotData, Max + 1>;
   void OnInfo(MsgReader& in);
   void OnUpgrade(MsgReader& in);
@@ -52,6 +50,7 @@ class DestinyCC : public BaseProtocol {
   void OnCompound(MsgReader& in);
   void OnBrowse(MsgReader& in);
   static SlotData ReadSlot(MsgReader& in);
+  void MakeBeast(int slot);
   void OnChange(int slot);
   Upgrade GetUpgrade(int slot) const;
   std::vector<Upgrade> GetCompound(int slot, int line, int pos) const;

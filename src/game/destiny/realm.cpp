@@ -149,16 +149,13 @@ void Compound(Player& player, MsgReader& in) {
   }
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  Beasts& beasts = who->Get<Beasts>();
-  if (who->is_townsman && beasts.all[1].worn.empty())
+void Browse(Player& player, Person& who) {
+  Beasts& beasts = who.Get<Beasts>();
+  if (who.is_townsman && beasts.all[1].worn.empty())
     for (int pos = 1; pos <= 4; ++pos)
       beasts.all[1].worn[{1, pos}] =
           MakeItem(player, int(FateCfg("FateCombin/FateEquip1")[1]["allPos"][pos][1]["nItemId"].Int()));
-  Body body{UInt(role_id)};
+  Body body{UInt(who.id)};
   Describe(body, beasts);
   player.Send(8, body);
 }

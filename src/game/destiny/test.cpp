@@ -119,9 +119,7 @@ TEST_F(DestinyTest, ABetterPieceTurnsThePageToItsLine) {
 }
 
 TEST_F(DestinyTest, OthersShowTheirBeasts) {
-  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
-  g.Advance(1);
-  Open("Browse#Advance#Dragon");
+  g.Browse("Browse#Advance#Dragon");
   EXPECT_EQ(g.Item("phPos1"), 3751);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 1), 0);
   g.Recv(ProtocolIDConst::Destiny, 8, UInt(77), Char(0));  // about somebody looked at before

@@ -44,16 +44,12 @@ class DirectPurchaseCC : public BaseProtocol {
   }
   bool IsDone() const { return packs->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(216, [this](MsgReader& in) {
-      marks.Read(in);
-      packs->OnChange();
-    });
+    RegisterProtocol(216, packs, [this](MsgReader& in) { marks.Read(in); });
   }
 
- private:
   RewardMarks marks;
   Own<Offer> packs;
 };

@@ -15,7 +15,7 @@ void DragonEquipCC::RegisterAllProtocols() {
     line->OnChange();
     if (level) ErrorRemind(L("DragonEquip.Done"));
   });
-  RegisterProtocol(12, [this](MsgReader& in) {
+  RegisterProtocol(12, line, [this](MsgReader& in) {
     std::array<int, SlotLine::kSlots> levels{};  // those that aren't told are 0
     for (int count = in.UChar(); count > 0; --count) {
       const size_t slot = in.UChar();
@@ -23,7 +23,6 @@ void DragonEquipCC::RegisterAllProtocols() {
       if (slot < levels.size()) levels[slot] = level;
     }
     for (int slot = 0; slot < SlotLine::kSlots; ++slot) line->Set(slot, levels[size_t(slot)]);
-    line->OnChange();
   });
 }
 

@@ -14,9 +14,7 @@ class DragonEquipCC : public BaseProtocol {
 
   Own<SlotLine> line;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void AskSlain(Upgrade& up) const;
 };

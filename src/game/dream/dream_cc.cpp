@@ -25,10 +25,7 @@ void DreamCC::RegisterAllProtocols() {
     const auto series = in.Read<Series>();
     store_->SetCount(series, in.UShort());
   });
-  RegisterProtocol(27, [this](MsgReader& in) {
-    rebateMark = uint32_t(in.UInt());
-    rebate_->OnChange();
-  });
+  RegisterProtocol(27, rebate_, [this](MsgReader& in) { rebateMark = uint32_t(in.UInt()); });
   RegisterProtocol(28, ON(OnRebateRecord));
   RegisterProtocol(29, [this](MsgReader& in) {
     dreamRebateCount = in.UInt();

@@ -50,10 +50,8 @@ class DreamCC : public BaseProtocol {
   int back_grade = 1;        // of what is sent back from the store
   bool skips_light = false;  // of the greater treasures
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnStore(MsgReader& in);
   void OnLog(MsgReader& in);
   void OnRebateRecord(MsgReader& in);

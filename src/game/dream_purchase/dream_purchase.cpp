@@ -43,16 +43,12 @@ class DreamPurchaseCC : public BaseProtocol {
   }
   bool IsDone() const { return packs->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(228, [this](MsgReader& in) {
-      marks.Read(in);
-      packs->OnChange();
-    });
+    RegisterProtocol(228, packs, [this](MsgReader& in) { marks.Read(in); });
   }
 
- private:
   RewardMarks marks;
   Own<Offer> packs;
 };

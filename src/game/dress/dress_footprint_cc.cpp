@@ -5,14 +5,13 @@
 
 void DressFootprintCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Dress;
-  RegisterProtocol(5, [this](MsgReader& in) {
+  RegisterProtocol(5, ups, [this](MsgReader& in) {
     in.UChar();  // the kind, here and below
     const int index = in.UChar();
     levels.Set(index, in.UChar());
     in.UInt();  // no footprint ends
-    ups->OnChange();
   });
-  RegisterProtocol(6, [this](MsgReader& in) {
+  RegisterProtocol(6, ups, [this](MsgReader& in) {
     in.UChar();
     levels = {};
     worn = 0;
@@ -22,7 +21,6 @@ void DressFootprintCC::RegisterAllProtocols() {
       if (in.UChar()) worn = index;
       in.UInt();
     }
-    ups->OnChange();
   });
   RegisterProtocol(7, [this](MsgReader& in) {
     in.UChar();

@@ -21,11 +21,7 @@ namespace {
 
 // An entry of the lists: what its item is called, and how far it has come.
 struct LookCell : BaseRender {
-  void CreateChildCallBack() override {
-    cell = CreateItemCell("phItem");
-    cell->SetIsShowTips(false);
-    cell->SetEventEnabled(false);
-  }
+  void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
   void OnFlush() override {
     const int level = int(data["level"].Int()), item_id = int(data["item"].Int());
     cell->SetData(item_id);
@@ -45,11 +41,7 @@ struct LookCell : BaseRender {
 class DressBasePage : public CompoundSubPage {
   // What some looks are made of. The chosen one is raised.
   struct PartCell : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetIsShowTips(false);
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const int level = int(data["level"].Int());
       cell->SetData(int(data["item"].Int()));
@@ -262,11 +254,7 @@ VIEW("Dress#Ext#Footprint", DressFootprintPage);
 
 class DressSettingPage : public SubView {
   struct Render : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetIsShowTips(false);
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const ItemPtr item = data["item"].As<ItemDataWrapper>();
       cell->SetData(item);
@@ -283,12 +271,11 @@ class DressSettingPage : public SubView {
   void LoadCallBack(int, int) override {
     std::vector<std::string> names;
     for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"]) names.push_back(group["name"].Str());
-    const Placeholder& top = Ph("phTabs");
     tabs = New<Tabbar>();
     tabs->SetTabbtnInterH(4);
-    tabs->CreateWithNameList(
-        top.parent, top.x - top.w / 2, top.y - top.h / 2, [this](int index) { type = index, FlushPanel(); },
-        names, false, ResPath::GetCommonBtn("ty_nav2"), 20);
+    tabs->CreateAt(
+        Ph("phTabs"), [this](int index) { type = index, FlushPanel(); }, names,
+        ResPath::GetCommonBtn("ty_nav2"), 20);
     grid = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 5, 130, [this](int, const Value& entry) {
       cc->SetSetting(type, int(entry["id"].Int()));
       FlushPanel();

@@ -11,13 +11,12 @@ class FubenCC : public BaseProtocol {
   const std::string& GetName() const { return fbName; }
   double GetLeftTime() const { return fbLeftTime - (Status::NowTime - fbStartTime); }  // seconds
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Fuben;
     RegisterProtocol(69, ON(OnEnterFuben));
   }
 
- private:
   void OnEnterFuben(MsgReader& in) {
     fbId = in.Int();
     in.UChar();  // its kind

@@ -47,7 +47,7 @@ class ActivityDuoBaoCC : public ActivityHandler {
     btnShow = in.Char();
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(36, [this](MsgReader& in) {
       belongName = in.Str();
@@ -61,7 +61,6 @@ class ActivityDuoBaoCC : public ActivityHandler {
     RegisterProtocol(38, ON(OnResult));
   }
 
- private:
   static Value ReadAwards(MsgReader& in) {
     Value awards = Value::NewTable();
     for (int count = in.Char(); count > 0; --count) {
@@ -106,8 +105,7 @@ class ActivityDuoBaoOptView : public ActivityPanel {
 
   void InitSkin() override { config_tab = {{"duo_bao_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     Click("btnBoss", [] {
       const Value cfg = CC::GetCfg(), at = cfg["freshPos"];
       if (!SceneApi::AttackFirstBoss())

@@ -21,10 +21,8 @@ class EpicCC : public BaseProtocol {
   Suit GetSuit(Side side) const;
   static int GetSoulLevel();
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnInfo(MsgReader& in);
   void OnDress(MsgReader& in);
   void Put(int pos, int item_id);

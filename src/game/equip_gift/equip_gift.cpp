@@ -17,7 +17,7 @@ class EquipGiftCC : public BaseProtocol {
 
   int showIndex = 1;
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(109, [this](MsgReader& in) {
@@ -27,7 +27,6 @@ class EquipGiftCC : public BaseProtocol {
     });
   }
 
- private:
   List<int> buyState;
 };
 PROVIDE(EquipGift::IsBuy, EquipGiftCC::IsBuy);

@@ -24,10 +24,8 @@ class EscortCC : public BaseProtocol {
   void SendStart(int tier) { SendProto(4, UChar(tier)); }
   void SendQueryCar() { SendProto(22); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnCount();
 
   double time = 0, timeGet = 0;

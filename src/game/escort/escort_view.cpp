@@ -15,8 +15,7 @@
 class EscortView : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
-      awards = CreateItemListView("phAward");
-      awards->SetCenter(true, 10);
+      awards = CreateItemRow("phAward");
       model = New<ModelAnimate>(&ResPath::GetMonsterAnimPath, N("phModel"), GameMath::DirDownRight, "move");
       Click("btn", ON(OnHire));
     }
@@ -63,8 +62,7 @@ VIEW("Escort", EscortView);
 class EscortOptView : public ActivityPanel {
   void InitSkin() override { config_tab = {{"escort_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     N("richHelp").ParseRichText(L("Common.UnderLine", {L("Escort.Tip2")}), 20, COLOR3B::GREEN);
     Click("richHelp", ON(AskGuild));
     Click("btnAuto", [this] { cc->SetAutoEscorting(true); });
@@ -118,8 +116,7 @@ VIEW("EscortOpt", EscortOptView);
 class EscortEndView : public PopupView {
   void InitSkin() override { config_tab = {{"escort_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phList");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phList");
     Click("btnGoon", [this] {
       GlobalFunc::TransferTo(int(EscortCC::GetCfg()["npcIndex"].Int()), true);
       CloseHelper();

@@ -7,6 +7,7 @@
 #include "game/npc/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "ui/handlers.h"
 
 void EscortCampCC::Init() {
   BaseProtocol::Init();
@@ -17,6 +18,8 @@ void EscortCampCC::Init() {
     isAuto = false;
     if (alert) alert->CloseHelper();
   });
+  for (const char* scene : {"nSceneId", "destSceneId"})
+    CommonCtrl::Instance->RegistViewDefByScene(int(GetCfg()[scene].Int()), "EscortCampOpt1");
 }
 
 void EscortCampCC::RegisterAllProtocols() {
@@ -80,15 +83,8 @@ void EscortCampCC::MoveToCar(int scene_id, int x, int y) {
   if (!GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, scene_id, {x, y}, 1, lead)) lead();
 }
 
-class EscortCampCtrl : public BaseController {
+class EscortCampCtrl : public HandlersCtrl<EscortCampCtrl, EscortCampCC> {
   SINGLETON(EscortCampCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<EscortCampCC>();
-    for (const char* scene : {"nSceneId", "destSceneId"})
-      CommonCtrl::Instance->RegistViewDefByScene(int(EscortCampCC::GetCfg()[scene].Int()), "EscortCampOpt1");
-  }
-  Own<EscortCampCC> cc;
 };
 
 PROVIDE(EscortCamp::CheckIsMyCampCar, EscortCampCC::CheckIsMyCampCar);

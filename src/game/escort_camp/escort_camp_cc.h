@@ -28,10 +28,8 @@ class EscortCampCC : public BaseProtocol {
   void CheckIsMyCampCar(int64_t obj_id);
   void HandCar();
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   static void ShowPanel();
   void OnState(MsgReader& in);
   void MoveToCar(int scene_id, int x, int y);

@@ -16,10 +16,9 @@ void EsotericaCC::RegisterAllProtocols() {
     for (int count = in.UChar(); count > 0; --count) Put(in);
     OnChange();
   });
-  RegisterProtocol(10, [this](MsgReader& in) {
+  RegisterProtocol(10, mixes, [this](MsgReader& in) {
     constexpr int kMade = 61;  // an effect
     if (in.UChar() == 1) PlayEffectOnceNew(kMade);
-    mixes->OnChange();
   });
 }
 

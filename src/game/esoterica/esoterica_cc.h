@@ -19,10 +19,8 @@ class EsotericaCC : public BaseProtocol {
   static Value GetNextCfg(const ItemCfg& book);       // the recipe that it goes into; nothing: the top
   static Value GetSkillCfg(int item_id);
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void Put(MsgReader& in);
   void OnChange();
   std::vector<Upgrade> GetCompoundList(int level) const;

@@ -18,10 +18,7 @@ VIEW("Skill#Esoterica", LineTabs);
 class EsotericaPage : public SubView {
   struct Cell : BaseRender {
     Own<ItemCell> cell;
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const ItemPtr worn = data.As<ItemDataWrapper>();
       cell->SetData(worn ? Value(worn) : Value(EsotericaCC::GetPrimary(index)));

@@ -53,9 +53,7 @@ void EternalFieldCC::OnDropTime(MsgReader& in) {
 }
 
 std::string EternalFieldCC::GetCond(int layer, int) const {
-  const int64_t from = field->GetFrom(layer);
-  return from ? L(line_.needs, {GlobalFunc::GetColorStr(field->CanEnter(layer)), from})
-              : L("EternalField.Open");
+  return field->GetFrom(layer) ? field->SayFrom(line_.needs, layer) : L("EternalField.Open");
 }
 
 // --- both fields ---

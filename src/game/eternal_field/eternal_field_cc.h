@@ -34,10 +34,8 @@ class EternalFieldCC : public BaseProtocol {
   int GetBuyTimes() const { return GetLeft("buyTimes", boughtTimes); }
   const BossField* GetField() const { return field.get(); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   int GetLeft(Name most, int used) const { return std::max(int(GetRootCfg()[most].Int()) - used, 0); }
   std::string GetCond(int layer, int) const;
   void OnDropTime(MsgReader& in);

@@ -37,7 +37,7 @@ class ExchangeGoldCC : public BaseProtocol {
   }
   void DropItem(const ItemPtr& item) { DispatchEvent(EventDropItem, item); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(12, [this](MsgReader& in) {
@@ -60,7 +60,6 @@ class ExchangeGoldCC : public BaseProtocol {
     });
   }
 
- private:
   std::map<int, Kind> dataList;
 };
 

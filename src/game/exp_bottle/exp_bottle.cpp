@@ -29,7 +29,7 @@ class ExpBottleCC : public BaseProtocol {
   void SendGet(bool add) { SendProto(108, UShort(add)); }
   void SendQuery() { SendBaseProto(109); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(121, ON(OnInfo));
@@ -37,7 +37,6 @@ class ExpBottleCC : public BaseProtocol {
     RegisterProtocol(123, ON(OnOpen));
   }
 
- private:
   void OnInfo(MsgReader& in) {
     const int left = in.UChar(), kills = in.Int(), bracket = in.Char();
     if (!isOpen) return;

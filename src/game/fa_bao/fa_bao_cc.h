@@ -23,10 +23,8 @@ class FaBaoCC : public BaseProtocol {
   Suit GetSuit(int type) const;
   int GetSuitStage(int type) const;  // of the row that counts; 0: none
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   struct Treasure {
     int level = 0;
     List<int> equips;  // items, by place

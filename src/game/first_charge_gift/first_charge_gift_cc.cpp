@@ -12,10 +12,9 @@ static std::string GetButtonText(REWARD_STATE state) {
 
 void FirstChargeGiftCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(31, [this](MsgReader& in) {
+  RegisterProtocol(31, tiers, [this](MsgReader& in) {
     stateList.Clear();
     for (int count = in.Char(); count > 0; --count) stateList.Push(in.Char());
-    tiers->OnChange();
   });
   RegisterProtocol(62, [this](MsgReader& in) {
     const int left = in.Int();
@@ -55,10 +54,9 @@ void FirstChargeGift2CC::RegisterAllProtocols() {
     days->OnChange();
     FirstChargeGiftCC::Instance->GetOffer()->OnChange();
   });
-  RegisterProtocol(252, [this](MsgReader& in) {
+  RegisterProtocol(252, days, [this](MsgReader& in) {
     day = in.Char();
     dayFlag = in.Char() == 1;
-    days->OnChange();
   });
 }
 

@@ -14,10 +14,8 @@ class FirstChargeGiftCC : public BaseProtocol {
   double GetLeftTime() const { return leftTime; }
   Offer* GetOffer() const { return tiers.get(); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   List<int> stateList;  // 1: claimed
   double leftTime = 0;  // when the offer ends, by the server's clock; 0: not soon
   Own<Offer> tiers;
@@ -34,10 +32,8 @@ class FirstChargeGift2CC : public BaseProtocol {
   int GetShowIndex() const { return std::clamp(day, 1, std::max(int(GetFirstChargeCfg().Count()), 1)); }
   Offer* GetOffer() const { return days.get(); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   bool flag = false;     // the server has opened it
   int day = 0;           // of which the gift is next
   bool dayFlag = false;  // that was claimed

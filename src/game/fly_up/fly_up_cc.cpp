@@ -43,8 +43,8 @@ void FlyUpCC::RegisterAllProtocols() {
   });
 }
 
-void FlyUpCC::Init() {
-  BaseProtocol::Init();
+// What is worn, of the role and of who is looked at.
+void FlyUpCC::MakeLines() {
   EquipLine::Config pieces{.kinds = ItemKinds::GetIsFlyUp,
                            .slots =
                                [](const ItemCfg& cfg) {
@@ -70,7 +70,11 @@ void FlyUpCC::Init() {
   }
   line = New<EquipLine>(std::move(pieces));
   seen = New<EquipLine>(std::move(others));
+}
 
+void FlyUpCC::Init() {
+  BaseProtocol::Init();
+  MakeLines();
   ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                                              .send = [this](const Upgrade&, bool) { SendUp(); },
                                              .views = {"FlyUp#Common"},
@@ -95,6 +99,8 @@ void FlyUpCC::Init() {
                           .remind = "FlyUpExchangeRemind",
                           .cond = kCond,
                           .bag_answers = true});
+  GameCondMgr::Instance->ResgisterCheckFunc(
+      "FlyUpEquipCount", Tie([this](const Value& least) { return GetEquipCount(1) >= least.Int(); }));
 }
 
 // --- the level ---
@@ -197,11 +203,6 @@ Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
                }};
   for (int pos = 1; pos <= kOfSuit; ++pos) set.slots.push_back((suit - 1) * kOfSuit + pos);
   return set;
-}
-
-void FlyUpCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(20, UInt(role_id), Short(server_id));
 }
 
 // --- exchange ---

@@ -15,7 +15,7 @@ class FlyUpCC : public BaseProtocol {
   void SendUp() { SendBaseProto(17); }
   void SendEquipUp(int pos) { SendProto(18, Char(pos)); }
   void SendExchange(int item_id) { SendProto(19, UShort(item_id)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(20, otherList.Ask(role_id, server_id)); }
 
   // --- the level ---
   int GetLv() const { return lv; }
@@ -37,6 +37,7 @@ class FlyUpCC : public BaseProtocol {
  private:
   using Pieces = List<ItemPtr>;  // by place
   void RegisterAllProtocols() override;
+  void MakeLines();
   void OnUp(MsgReader& in);
   static ItemPtr MakePiece(int pos, int stage, int sex);
   static Pieces ReadPieces(MsgReader& in, int sex);

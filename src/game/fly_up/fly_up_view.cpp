@@ -7,20 +7,12 @@
 #include "ui/equip/mix_page.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/star_chart.h"
 #include "ui/window/habits.h"
 
-class FlyUpCtrl : public BaseController {
+class FlyUpCtrl : public HandlersCtrl<FlyUpCtrl, FlyUpCC> {
   SINGLETON(FlyUpCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<FlyUpCC>();
-    GameCondMgr::Instance->ResgisterCheckFunc(
-        "FlyUpEquipCount", Tie([this](const Value& least) { return cc->GetEquipCount(1) >= least.Int(); }));
-  }
-
- private:
-  Own<FlyUpCC> cc;
 };
 
 class FlyUpView : public OfScene<BigWindow> {

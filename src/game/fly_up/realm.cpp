@@ -85,13 +85,10 @@ void RaisePiece(Player& player, MsgReader& in) {
   ShowStage(player, pos, mine.stages[pos]);
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  Ascended& theirs = who->Get<Ascended>();
-  if (who->is_townsman) theirs.stages = {3, 2, 2, 2, 2, 1, 1, 0, 0, 0};
-  player.Send(24, UInt(role_id), Describe(theirs));
+void Browse(Player& player, Person& who) {
+  Ascended& theirs = who.Get<Ascended>();
+  if (who.is_townsman) theirs.stages = {3, 2, 2, 2, 2, 1, 1, 0, 0, 0};
+  player.Send(24, UInt(who.id), Describe(theirs));
 }
 
 const Answers answers =

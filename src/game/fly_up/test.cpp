@@ -96,10 +96,7 @@ TEST_F(FlyUpTest, TheSwordLooksAnotherWayAtEachStage) {
 }
 
 TEST_F(FlyUpTest, OthersShowTheirPieces) {
-  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
-  g.Advance(1);
-  g.Open("Browse#Equip#FlyUp");
-  g.Advance(1);
+  g.Browse("Browse#Equip#FlyUp");
   EXPECT_EQ(g.Item("phPos1"), kSword);
   EXPECT_EQ(g.Item("phPos6"), kDress) << "she is a woman";
   EXPECT_EQ(Stage(1), 0);

@@ -15,9 +15,7 @@ class FourTempleCC : public BaseProtocol {
   static bool CanEnter(int temple);
   static std::string GetCond(int temple);
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Own<BossField> field;
 };

@@ -8,6 +8,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
+#include "ui/equip/line_reminds.h"
 #include "ui/rich_text/rich_text_util.h"
 
 void FriendshipCC::RegisterAllProtocols() {
@@ -39,14 +40,10 @@ void FriendshipCC::RegisterAllProtocols() {
     ringLv = in.UShort();
     OnChange();
   });
-  RegisterProtocol(9, [this](MsgReader& in) {
-    friendCharge = in.UInt();
-    gifts_->OnChange();
-  });
-  RegisterProtocol(10, [this](MsgReader& in) {
+  RegisterProtocol(9, gifts_, [this](MsgReader& in) { friendCharge = in.UInt(); });
+  RegisterProtocol(10, gifts_, [this](MsgReader& in) {
     const int count = in.UChar();
     for (int row = 1; row <= count; ++row) shareGift.Set(row, in.UChar());
-    gifts_->OnChange();
   });
   RegisterProtocol(11, [this](MsgReader& in) {
     bossTimes = in.UChar();
@@ -69,6 +66,9 @@ void FriendshipCC::Init() {
   MakeUpgrades();
   MakeGifts();
   MakeBosses();
+  LineReminds::Add(
+      this, "FriendshipBoss", "CondId59", [this] { return HasShip() && GetBossTimes() > 0; },
+      "Friendship#Boss");
 }
 
 void FriendshipCC::OnChange() {

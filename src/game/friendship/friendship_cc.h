@@ -58,10 +58,8 @@ class FriendshipCC : public BaseProtocol {
 
   void FlyRose(int count);
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   static double GetGap(std::optional<double> since);
   ItemPtr GetRing(int level) const;
   Own<EquipLine> MakeLine(bool of_friend);

@@ -8,25 +8,15 @@
 #include "ui/boss/boss_field_page.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/common_action.h"
 #include "ui/widget/star_view.h"
 #include "ui/window/scene_opt_view.h"
 
-class FriendShipCtrl : public BaseController {
+class FriendShipCtrl : public HandlersCtrl<FriendShipCtrl, FriendshipCC> {
   SINGLETON(FriendShipCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<FriendshipCC>();
-    LineReminds::Add(
-        cc.get(), "FriendshipBoss", "CondId59", [this] { return cc->HasShip() && cc->GetBossTimes() > 0; },
-        "Friendship#Boss");
-  }
-
- private:
-  Own<FriendshipCC> cc;
 };
 
 VIEW("Friendship", BigWindow);

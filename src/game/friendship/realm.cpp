@@ -119,13 +119,12 @@ void Pair(Player& player, Person& who) {
   });
 }
 
-void Invite(Player& player, MsgReader& in) {
-  Person* who = People::Find(player, int64_t(in.UInt()));
-  if (!who || who->Attr(ACTOR_CIRCLE) < kCircle || player.attrs[ACTOR_CIRCLE] < kCircle) return;
-  if (who->is_townsman) return Pair(player, *who);
-  if (!who->player || who->Get<Sworn>().partner || player.Get<Sworn>().partner) return;
-  who->Get<Sworn>().invited_by.insert(player.role_id);
-  who->player->Send(1, UInt(player.role_id), Str(player.name));
+void Invite(Player& player, Person& who) {
+  if (who.Attr(ACTOR_CIRCLE) < kCircle || player.attrs[ACTOR_CIRCLE] < kCircle) return;
+  if (who.is_townsman) return Pair(player, who);
+  if (!who.player || who.Get<Sworn>().partner || player.Get<Sworn>().partner) return;
+  who.Get<Sworn>().invited_by.insert(player.role_id);
+  who.player->Send(1, UInt(player.role_id), Str(player.name));
 }
 
 void Answer(Player& player, MsgReader& in) {

@@ -43,6 +43,7 @@ void FuseCC::Init() {
   };
   Bind(EquipApi::EQUIP_LIST, on_equip);
   Bind(EquipApi::CHANGE_ONE_EQUIP, on_equip);
+  RegisterCheckRemind([this] { return GetEnchantmentRedIndex() > 0; }, "EquipEnchantment");
 }
 
 void FuseCC::SendItems(int cmd, int slot, const std::vector<ItemPtr>& items) {

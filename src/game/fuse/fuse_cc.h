@@ -31,10 +31,8 @@ class FuseCC : public BaseProtocol {
 
   Own<UpgradeLine> ups;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int slot) const;
   void Fuse(const Upgrade& up);
   void SendItems(int cmd, int slot, const std::vector<ItemPtr>& items);

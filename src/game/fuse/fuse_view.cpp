@@ -7,17 +7,10 @@
 #include "ui/api.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
-class FuseCtrl : public BaseController {
+class FuseCtrl : public HandlersCtrl<FuseCtrl, FuseCC> {
   SINGLETON(FuseCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<FuseCC>();
-    RegisterCheckRemind([this] { return cc->GetEnchantmentRedIndex() > 0; }, "EquipEnchantment");
-  }
-
- private:
-  Own<FuseCC> cc;
 };
 
 VIEW("Equipment#Fuse", LineTabs);
@@ -50,10 +43,7 @@ class FuseEnchantmentPage : public SubView {
   // {vo, can}
   struct Cell : BaseRender {
     Own<ItemCell> cell;
-    void CreateChildCallBack() override {
-      cell = CreateItemCell<BaseCell>("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
       const ItemPtr item = data["vo"].As<ItemDataWrapper>();
       const bool can = bool(data["can"]);

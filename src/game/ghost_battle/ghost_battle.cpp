@@ -19,11 +19,7 @@ class GhostBattleCC : public BaseProtocol {
         .lack = [this](int layer, int) { return L("GhostBattle.Lack", {field->GetFrom(layer)}); },
         .enter = [this](int layer,
                         int boss) { SendProto(GeneralCmd::GhostEnter, UChar(layer), UChar(boss)); },
-        .cond =
-            [this](int layer, int) {
-              return L("GhostBattle.Cond",
-                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
-            },
+        .cond = [this](int layer, int) { return field->SayFrom("GhostBattle.Cond", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .notice =
             [this](int layer, int boss) {
@@ -38,14 +34,13 @@ class GhostBattleCC : public BaseProtocol {
   }
   void UpdateTianMoLevel() { field->OnChange(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::GhostBosses, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
     RegisterProtocol(GeneralCmd::GhostBoss, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
   }
 
- private:
   Own<BossField> field;
 };
 PROVIDE(GhostBattle::UpdateTianMoLevel, GhostBattleCC::UpdateTianMoLevel);

@@ -32,10 +32,9 @@ Value Part(const Value& attrs, bool supreme) {
 
 void GloveEquipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::General;
-  RegisterProtocol(GeneralCmd::Gloves, [this](MsgReader& in) {
+  RegisterProtocol(GeneralCmd::Gloves, ups, [this](MsgReader& in) {
     list = ReadWorn(in);
     line->OnChange();
-    ups->OnChange();
   });
 }
 

@@ -39,13 +39,10 @@ class GodGrainExchangePage : public SubView {
 
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    const Placeholder& at = Ph("phTabs");
     tabs = New<Tabbar>();
     tabs->SetTabbtnInterH(4);
-    Tabbar::Names names;
-    for (const Value& name : Language("GodGrain")["Tabs"]) names.push_back(name.Str());
-    tabs->CreateWithNameList(
-        at.parent, at.x - at.w / 2, at.y - at.h / 2, [this](int) { ShowGrains(); }, names, false,
+    tabs->CreateAt(
+        Ph("phTabs"), [this](int) { ShowGrains(); }, Tabbar::NamesOf(Language("GodGrain")["Tabs"]),
         ResPath::GetCommonBtn("ty_nav2"), 18);
     tabs->SetClickItemValidFunc([this](int tab) {
       if (tab == kBag && !mine.grain) ErrorRemind(L("GodGrain.NeedMine"));

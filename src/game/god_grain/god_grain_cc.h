@@ -52,10 +52,8 @@ class GodGrainCC : public BaseProtocol {
 
   bool use_luck = false;  // with the next grains that are made
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnInfo(MsgReader& in);
   void OnChange();
   void Put(int layer, MsgReader& in);

@@ -57,11 +57,9 @@ class GodGrainCommonPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    const Placeholder& at = Ph("phTabs");
     tabs = New<Tabbar>();
     tabs->SetTabbtnInterH(4);
-    tabs->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(ChooseLayer), GetLayerNames(),
-                             false, ResPath::GetCommonBtn("ty_nav2"), 18);
+    tabs->CreateAt(Ph("phTabs"), ON(ChooseLayer), GetLayerNames(), ResPath::GetCommonBtn("ty_nav2"), 18);
     tabs->SetClickItemValidFunc([this](int layer) {
       const std::string lack = cc->GetLack(layer);
       if (!lack.empty()) ErrorRemind(lack);

@@ -2,22 +2,17 @@
 
 void TalentCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Zodiac;
-  RegisterProtocol(3, [this](MsgReader& in) {
+  RegisterProtocol(3, ups, [this](MsgReader& in) {
     talentPoint = in.Int();
     const int slot = in.Char(), level = in.Short();
     slotData.Set(slot, level);
-    ups->OnChange();
   });
-  RegisterProtocol(4, [this](MsgReader& in) {
+  RegisterProtocol(4, ups, [this](MsgReader& in) {
     talentPoint = in.Int();
     const int count = in.Char();
     for (int slot = 1; slot <= count; ++slot) slotData.Set(slot, in.Short());
-    ups->OnChange();
   });
-  RegisterProtocol(5, [this](MsgReader& in) {
-    talentPoint = in.Int();
-    ups->OnChange();
-  });
+  RegisterProtocol(5, ups, [this](MsgReader& in) { talentPoint = in.Int(); });
 }
 
 void TalentCC::Init() {

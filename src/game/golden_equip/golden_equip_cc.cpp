@@ -13,9 +13,8 @@ void GoldenEquipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Samsara;
   RegisterProtocol(8, ON(OnDress));
   RegisterProtocol(9, ON(OnInfo));
-  RegisterProtocol(10, [this](MsgReader& in) {
+  RegisterProtocol(10, exchanges, [this](MsgReader& in) {
     if (in.UChar() == 0) FloatingTopRightText(L("GoldenEquip.Exchanged"));
-    exchanges->OnChange();
   });
   RegisterProtocol(11, ON(OnOther));
   RegisterProtocol(12, [](MsgReader&) { PopupApi::DelayShowSpecial("GoldenEquip"); });
@@ -143,15 +142,9 @@ void GoldenEquipCC::OnSoulsChange() {
 // --- another player ---
 
 void GoldenEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(11, UInt(role_id), Short(server_id));
+  SendProto(11, otherList.Ask(role_id, server_id));
   BrowsePlayerSoul(role_id, server_id);
   GoldenEquipStrengthCC::Instance->BrowsePlayer(role_id, server_id);
-}
-
-void GoldenEquipCC::BrowsePlayerSoul(int64_t role_id, int server_id) {
-  otherSoulList.Ask(role_id);
-  SendProto(16, UInt(role_id), Short(server_id));
 }
 
 void GoldenEquipCC::OnOtherSouls(MsgReader& in) {

@@ -48,12 +48,12 @@ class GoldenEquipCC : public BaseProtocol {
   void SendSoulMix(const Series& stone) { SendProto(13, stone); }
 
   void BrowsePlayer(int64_t role_id, int server_id);
-  void BrowsePlayerSoul(int64_t role_id, int server_id);
-
- protected:
-  void RegisterAllProtocols() override;
+  void BrowsePlayerSoul(int64_t role_id, int server_id) {
+    SendProto(16, otherSoulList.Ask(role_id, server_id));
+  }
 
  private:
+  void RegisterAllProtocols() override;
   using Souls =
       std::map<std::pair<int, int>, List<int>>;  // items in the holes, by the kind of piece and its slot
   static void ReadSouls(MsgReader& in, Souls& souls);

@@ -14,6 +14,7 @@
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
+#include "ui/item/studded_cell.h"
 #include "ui/widget/stage_place.h"
 
 class GoldenEquipCtrl : public BaseController {
@@ -91,20 +92,7 @@ class GoldenEquipMixPage : public FoundMixPage {
 VIEW("Samsara#GoldenMix", GoldenEquipMixPage);
 
 // A piece with what is in its holes.
-struct SoulPieceCell : BaseRender {
-  Own<ItemCell> cell;
-  std::vector<Own<ItemCell>> souls;
-
-  void CreateChildCallBack() override {
-    constexpr float kScale = 0.45f;
-    cell = CreateItemCell<BaseCell>("phItem");
-    cell->SetEventEnabled(false);
-    for (int hole = 1; hole <= GoldenEquipCC::SlotCount; ++hole) {
-      souls.push_back(CreateItemCell<ItemCell>({"phSoul", hole}));
-      souls.back()->SetEventEnabled(false);
-      Node(souls.back()->GetView()).SetScale(kScale);
-    }
-  }
+struct SoulPieceCell : StuddedCell {
   void OnFlush() override {
     const auto piece = data.As<GoldenEquipCC::Piece>();
     if (!piece) return;
@@ -112,9 +100,9 @@ struct SoulPieceCell : BaseRender {
     cell->SetData(piece->item);
     N("labName").SetText(ItemData::GetItemConfig(piece->item->item_id)->name);
     const auto holes = cc.GetSouls(*piece);
-    for (size_t i = 0; i < souls.size() && i < holes.size(); ++i) {
-      souls[i]->SetData(holes[i].item_id ? Value(holes[i].item_id) : Value());
-      souls[i]->SetLockIconVisible(!holes[i].is_open && !holes[i].item_id);
+    for (size_t i = 0; i < stones.size() && i < holes.size(); ++i) {
+      stones[i]->SetData(holes[i].item_id ? Value(holes[i].item_id) : Value());
+      stones[i]->SetLockIconVisible(!holes[i].is_open && !holes[i].item_id);
     }
     Node(view).SetRemindFlag(cc.HasWorse(*piece, cc.GetBestInBag()));
   }
@@ -124,10 +112,7 @@ struct SoulPieceCell : BaseRender {
 struct SoulCell : BaseRender {
   Own<ItemCell> cell;
 
-  void CreateChildCallBack() override {
-    cell = CreateItemCell<BaseCell>("phItem");
-    cell->SetEventEnabled(false);
-  }
+  void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
   bool CanSelect() const override { return false; }
   void OnFlush() override {
     const auto soul = data.As<GoldenEquipCC::Soul>();

@@ -152,17 +152,15 @@ void Mix(Player& player, Name key, int item_id) {
 
 // --- for whoever looks at it ---
 
-Golden* Find(Player& player, int64_t role_id) {
-  Person* who = People::Find(player, role_id);
-  if (!who) return nullptr;
-  Golden& golden = who->Get<Golden>();
-  if (who->is_townsman && golden.worn.size() == 1) {
+Golden& GetGolden(Person& who) {
+  Golden& golden = who.Get<Golden>();
+  if (who.is_townsman && golden.worn.size() == 1) {
     const Value first = Cfg("GoldenEquipSystemCfg")["firstItem"];
     for (int slot = 1; slot <= kSlots; ++slot) golden.worn[slot] = int(first[slot].Int()) + 2;
     golden.souls[{2, 1}] = {6602, 6601, 0, 0};
     for (int slot = 1; slot <= kSlots; ++slot) golden.levels.Set(slot, 5);
   }
-  return &golden;
+  return golden;
 }
 
 Body Pieces(const Golden& golden) {
@@ -185,11 +183,8 @@ Body Strengths(const Golden& golden) {
 }
 
 template <class F>
-std::function<void(Player&, MsgReader&)> Describe(int answer, F write) {
-  return [=](Player& player, MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    if (const Golden* golden = Find(player, role_id)) player.Send(answer, UInt(role_id), write(*golden));
-  };
+auto Describe(int answer, F write) {
+  return [=](Player& player, Person& who) { player.Send(answer, UInt(who.id), write(GetGolden(who))); };
 }
 
 const Answers answers =

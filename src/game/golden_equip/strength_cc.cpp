@@ -10,10 +10,7 @@
 
 void GoldenEquipStrengthCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Equip;
-  RegisterProtocol(50, [this](MsgReader& in) {
-    levels = ReadList<UShort>(in);
-    ups->OnChange();
-  });
+  RegisterProtocol(50, ups, [this](MsgReader& in) { levels = ReadList<UShort>(in); });
   RegisterProtocol(51, ON(OnResult));
   RegisterProtocol(52, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();
@@ -44,11 +41,6 @@ void GoldenEquipStrengthCC::OnResult(MsgReader& in) {
   if (result == 1) levels.Set(slot, level);
   PlayEffectOnceNew(result == 1 ? 32 : 24);
   ups->OnChange();
-}
-
-void GoldenEquipStrengthCC::BrowsePlayer(int64_t role_id, int server_id) {
-  other_levels.Ask(role_id);
-  SendProto(53, UInt(role_id), Short(server_id));
 }
 
 static Value GetRow(const std::string& name, int slot, int level) {

@@ -9,7 +9,7 @@
 class GoldenEquipStrengthCC : public BaseProtocol {
   SINGLETON(GoldenEquipStrengthCC)
   void Init() override;
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(53, other_levels.Ask(role_id, server_id)); }
 
   int GetLevel(int slot, bool of_other = false) const { return of_other ? other_levels[slot] : levels[slot]; }
   // Nothing before the first level and above the top.
@@ -19,10 +19,8 @@ class GoldenEquipStrengthCC : public BaseProtocol {
 
   Own<UpgradeLine> ups;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnResult(MsgReader& in);
   Upgrade GetNext(int slot) const;
 

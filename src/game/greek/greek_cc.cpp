@@ -68,11 +68,6 @@ void GreekCC::OnChange() {
   FlushOpenByDef("Greek#Info#Totem");
 }
 
-void GreekCC::BrowsePlayer(int64_t role_id, int server_id) {
-  inlayListOther.Ask(role_id);
-  SendProto(25, UInt(role_id), Short(server_id));
-}
-
 const GreekCC::Chars& GreekCC::GetChars(int pos, bool other) const {
   return (other ? inlayListOther : inlayList)[pos];
 }

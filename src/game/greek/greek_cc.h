@@ -18,7 +18,7 @@ class GreekCC : public BaseProtocol {
     SendProto(23, items[0]->series, items[1]->series, items[2]->series);
   }
   void SendOneKeyTakeOff(int pos) { SendProto(24, UChar(kTotem), UChar(pos)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(25, inlayListOther.Ask(role_id, server_id)); }
 
   using Chars = List<int>;  // items, by places; 0: none
   const Chars& GetChars(int pos, bool other = false) const;
@@ -32,10 +32,8 @@ class GreekCC : public BaseProtocol {
   bool GetPosRemind(int pos) const;         // one more can be written there
   static bool GetQualityRemind(int grade);  // there are enough of it for a new one
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   static constexpr int kTotem = 1;  // the only kind of things to write on, so far
   static List<Chars> ReadAll(MsgReader& in);
   void OnChange();

@@ -7,19 +7,13 @@
 #include "ui/api.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/suit_view.h"
+#include "ui/handlers.h"
 
-class GreekCtrl : public BaseController {
+class GreekCtrl : public HandlersCtrl<GreekCtrl, GreekCC> {
   SINGLETON(GreekCtrl)
   void InitRemindItem() override {
     AddMultiRelatedType(ItemKinds::itGreek, {"GreekInfoRemind", "GreekMixRemind"});
   }
-  void Init() override {
-    BaseController::Init();
-    cc = New<GreekCC>();
-  }
-
- private:
-  Own<GreekCC> cc;
 };
 
 VIEW("Greek", BigWindow);
@@ -34,11 +28,7 @@ static void ShowRules(const char* rules) {
 class GreekInfoPage : public SubView {
   struct Cell : BaseRender {  // a totem with what is written on it
     Own<ItemCell> cell;
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetIsShowTips(false);
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const int pos = int(data.Int());
       cell->SetData(Totem::GetListData(pos, false));
@@ -53,10 +43,8 @@ class GreekInfoPage : public SubView {
   struct CellChar : BaseRender {  // a place; its data is {pos}
     Own<BaseCell> cell;
     void CreateChildCallBack() override {
-      cell = CreateItemCell<BaseCell>("phItem");
+      cell = CreateItemPicture<BaseCell>("phItem");
       cell->SetSlot("文");
-      cell->SetIsShowTips(false);
-      cell->SetEventEnabled(false);
     }
     void OnFlush() override {
       const int pos = int(data["pos"].Int()), item_id = GreekCC::Instance->GetChars(pos)[index];

@@ -85,13 +85,10 @@ void Mix(Player& player, MsgReader& in) {
   player.Send(28, UChar(1), UShort(made));
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  Book& book = who->Get<Book>();
-  if (who->is_townsman) book.chars[1] = {6651, 6652, 6653, 6654};
-  player.Send(29, UInt(role_id), Describe(book));
+void Browse(Player& player, Person& who) {
+  Book& book = who.Get<Book>();
+  if (who.is_townsman) book.chars[1] = {6651, 6652, 6653, 6654};
+  player.Send(29, UInt(who.id), Describe(book));
 }
 
 const Answers answers = Answers(ProtocolIDConst::Zodiac)

@@ -51,10 +51,8 @@ class GuildCC : public BaseProtocol {
   std::vector<ItemPtr> GetStoreList(int kind) const;  // of a kind as in the bag; 0: all
   void AskDestroy(const ItemPtr& item);
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void SendPosition(int64_t role_id, int position) {
     SendProto(GeneralCmd::GuildPosition, UInt(role_id), UChar(position));
   }

@@ -23,14 +23,13 @@ class ActivityGuildFlagCC : public ActivityHandler {
     myRank = in.UChar();
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(41, ON(ReadUpdateInfo));
     RegisterProtocol(42, ON(ReadResultInfo));
     RegisterProtocol(47, ON(ReadTimeAward));
   }
 
- private:
   void ReadUpdateInfo(MsgReader& in) {
     guildList.Clear();
     for (int flag = 0; flag < 3; ++flag) guildList.Push(in.Str());
@@ -40,7 +39,7 @@ class ActivityGuildFlagCC : public ActivityHandler {
 
   void ReadResultInfo(MsgReader& in) {
     ActivityBaseResultView::Result result;
-    result.ReadPlaces(in, [](const Args& who) { return L("ActGuildFlag.Tip2", who); });
+    result.ReadPlaces(in, "ActGuildFlag.Tip2");
     result.mine = L("ActGuildFlag.Tip3", {in.UShort()});
     result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActGuildFlagResult", result);

@@ -26,8 +26,7 @@ void HolyEquipCC::SendOff(int line, int pos) { SendProto(GeneralCmd::HolyEquipOf
 void HolyEquipCC::SendRaise(int pos) { SendProto(GeneralCmd::HolyBirdRaise, UChar(pos)); }
 
 void HolyEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(GeneralCmd::HolyEquipBrowse, LL(role_id), Short(server_id));
+  SendProto(GeneralCmd::HolyEquipBrowse, otherList.Ask<LL>(role_id, server_id));
 }
 
 void HolyEquipCC::OnList(MsgReader& in) {

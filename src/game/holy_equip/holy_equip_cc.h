@@ -26,10 +26,8 @@ class HolyEquipCC : public BaseProtocol {
   static Value GetBirdAttr(const ItemPtr& item);   // of its own level
   int GetTurtleLv() const { return GetSuit(Turtle, false).GetStage(); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Pieces = List<ItemPtr>;  // by place
   EquipLine::Config Describe(int line, bool other) const;
   Suit GetSuit(int line, bool other) const;

@@ -12,10 +12,9 @@ void KillDragonCC::RegisterAllProtocols() {
     line->OnChange();
     PlayEffectOnceNew(175);
   });
-  RegisterProtocol(5, [this](MsgReader& in) {
+  RegisterProtocol(5, line, [this](MsgReader& in) {
     const int count = in.UChar();
     for (int slot = 0; slot < count; ++slot) line->Set(slot, in.UChar());
-    line->OnChange();
   });
 }
 

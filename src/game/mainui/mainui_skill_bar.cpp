@@ -123,7 +123,7 @@ struct MainuiSkillBar::Slot : BaseRender {
   bool was_held_ = false;  // so its end is no press
 };
 
-void MainuiSkillBar::CreateChildCallBack() {
+void MainuiSkillBar::MakeSlots() {
   auto add = [this](std::vector<Slot*>& bar, const SlotPlace& place) {
     Slot* slot = bar.emplace_back(New<Slot>().Release());
     slot->SetContentSize(place.size, place.size);
@@ -143,6 +143,10 @@ void MainuiSkillBar::CreateChildCallBack() {
     Slot* slot = add(medicines_, place);
     slot->SetClickCallBack([slot] { BagApi::UseItem(slot->GetId()); });
   }
+}
+
+void MainuiSkillBar::CreateChildCallBack() {
+  MakeSlots();
   Click("btnMenu", [] { OpenViewByDef("MainUiBottom"); });
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
     if (ViewDef* def = row["area"].View() == "bottom_right" ? GetDefByStr(window.Str()) : nullptr) {

@@ -20,6 +20,7 @@ class MainuiSkillBar : public MainuiPart {
  private:
   struct Slot;
   static Value GetEntry(int place);  // {type, id}; the large button strikes when nothing else lies there
+  void MakeSlots();
   void StartCool();
   void Cool();
   void CheckMana();

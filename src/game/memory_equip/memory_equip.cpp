@@ -27,10 +27,7 @@ class MemoryEquipCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::MemoryPieces, [this](MsgReader& in) {
-      list = ReadWorn(in);
-      line->OnChange();
-    });
+    RegisterProtocol(GeneralCmd::MemoryPieces, line, [this](MsgReader& in) { list = ReadWorn(in); });
   }
   static std::string GetName(int place) { return Language("MemoryEquip")["Name"][place].Str(); }
   Suit GetSuit() const {

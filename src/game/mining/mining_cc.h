@@ -19,10 +19,8 @@ class MiningCC : public BaseProtocol {
   int pick = 1, visits = 0;  // today
   int won = 0, left = 0;     // in this visit: ore, and veins that are still there
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnState(MsgReader& in);
   Upgrade GetNextPick() const;
   Own<UpgradeLine> picks;

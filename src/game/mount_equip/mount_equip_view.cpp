@@ -37,10 +37,7 @@ static std::string GetSuitTitle(int mount, int grade) {
 class MountSaddlePage : public LinePage {
   struct Cell : BaseRender {
     Own<BaseCell> item;
-    void CreateChildCallBack() override {
-      item = CreateItemCell<BaseCell>("phItem");
-      item->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { item = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
       const Value cfg = Mount::GetCfg(index);
       const bool is_there = Mount::GetLv(index) > 0;

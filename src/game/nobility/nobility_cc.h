@@ -29,10 +29,8 @@ class NobilityCC : public BaseProtocol {
   bool CanShowQuest() const;
   Value GetQuestCfg() const;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnResult(MsgReader& in);
   void OnInfo(MsgReader& in);
   void OnTrial(MsgReader& in);

@@ -21,10 +21,8 @@ class OfficeCC : public BaseProtocol {
 
   Own<UpgradeLine> ups, chops;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void DoUpdate(MsgReader& in);
   static Upgrade GetNext();
   static std::vector<Upgrade> GetExchangeChopList();

@@ -31,17 +31,15 @@ class OSChargeTotalCC : public BaseProtocol {
         .remind = "OSChargeTotalRemind"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity3;
-    RegisterProtocol(34, [this](MsgReader& in) {
+    RegisterProtocol(34, tiers, [this](MsgReader& in) {
       chargeNum = in.UInt();
       dailyFlag = uint32_t(in.UInt());
-      tiers->OnChange();
     });
   }
 
- private:
   static int64_t GetNeed(int tier) {
     return Cfg("QiRiLeiChongActivityCfg")["recharge"][tier]["nNeedZs"].Int();
   }

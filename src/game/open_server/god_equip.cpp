@@ -41,16 +41,12 @@ class OSGodEquipCC : public BaseProtocol {
     return {};
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(126, [this](MsgReader& in) {
-      godEquipList = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(126, tiers, [this](MsgReader& in) { godEquipList = ReadCounts(in); });
   }
 
- private:
   static Offer::Progress GetPieces(int tier) {
     const Value edition = GetGodEquipCfg(), cfg = edition["allGrade"][tier];
     const int line = ShenWeiQuest::DragonGodPieces + int(edition["type"].Int()) - 1;

@@ -8,8 +8,7 @@ class OSHegemonyPage : public SubView {
     const Value cfg = Cfg("YoyoHappyCfg")["hegemony"];
     N("richDesc").ParseRichText(cfg["desc"].Str(), 20);
     N("richNext").ParseRichText(CityHegemony::GetNextText(false), 20);
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     awards->SetData(cfg["awards"]);
   }
   Own<ItemListView> awards;

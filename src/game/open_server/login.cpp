@@ -29,20 +29,18 @@ class OSLoginCC : public BaseProtocol {
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { gift->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(138, [this](MsgReader& in) {
+    RegisterProtocol(138, gift, [this](MsgReader& in) {
       const int came = GetLastDay(in.UInt()), got = GetLastDay(in.UInt());
       if (came) {
         showDay = came;
         hasGet = got == came;
       }
-      gift->OnChange();
     });
   }
 
- private:
   // Day d is bit d; the lowest is nobody's.
   static int GetLastDay(int64_t days) {
     const Value range = GlobalTable("GameCond")["CondId110"]["OpenServerRange"];

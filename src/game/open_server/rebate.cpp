@@ -27,16 +27,12 @@ class OSRebateCC : public BaseProtocol {
 
   static int64_t GetNeed(int tier) { return Cfg("PerDayRebateCfg")["allGrade"][tier]["nZuanShi"].Int(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(82, [this](MsgReader& in) {
-      rebateList = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(82, tiers, [this](MsgReader& in) { rebateList = ReadCounts(in); });
   }
 
- private:
   // Who hasn't recharged enough is led there; who only has to spend is told so.
   REWARD_STATE GetRebateState(int tier) const {
     if (rebateList[tier] == 1) return GOT;

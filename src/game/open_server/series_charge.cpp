@@ -40,13 +40,12 @@ class OSSeriesChargeCC : public BaseProtocol {
   }
   bool IsOpenSC() const { return isOpenSC; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(137, [this](MsgReader& in) {
+    RegisterProtocol(137, days, [this](MsgReader& in) {
       day = in.UChar();
       state = ReadCounts(in);
-      days->OnChange();
     });
     RegisterProtocol(140, [this](MsgReader&) {
       isOpenSC = true;
@@ -55,7 +54,6 @@ class OSSeriesChargeCC : public BaseProtocol {
     });
   }
 
- private:
   Offer::Progress GetProgress(int row) const {
     const int64_t need = Cfg("EvenDrawGiftCfg")["allGrade"][row]["needDay"].Int();
     return {std::min<int64_t>(day, need), need};

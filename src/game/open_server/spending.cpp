@@ -74,7 +74,7 @@ class OSConsumeCC : public OSSpendingCC {
   SINGLETON(OSConsumeCC)
   bool IsOpenConsume() const { return consumeOpen; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(173, ON(OnInfo));
@@ -98,7 +98,6 @@ class OSConsumeCC : public OSSpendingCC {
     config.remind = "OpenServerConsume";
   }
 
- private:
   bool consumeOpen = false;
 };
 static const HandlerOf<class OpenServerCtrl, OSConsumeCC> consume_handler;

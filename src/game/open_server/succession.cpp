@@ -21,7 +21,7 @@ class OSSuccessionCC : public BaseProtocol {
   }
   bool IsOpen() const { return openIndex > 0; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(174, [this](MsgReader& in) {
@@ -35,7 +35,6 @@ class OSSuccessionCC : public BaseProtocol {
     });
   }
 
- private:
   Value GetConfigReward() const { return Cfg("ContiDrawAwardsCfg")["allGrade"][std::max(openIndex, 1)]; }
   void OnChange() {
     CheckCondType("OSSuccessionOpen");

@@ -36,16 +36,12 @@ class OSWhiteCC : public BaseProtocol {
   }
   bool IsCloseWhite() const { return tiers->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(167, [this](MsgReader& in) {
-      whiteState = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(167, tiers, [this](MsgReader& in) { whiteState = ReadCounts(in); });
   }
 
- private:
   static int64_t GetTotalStar() { return ShenWeiQuest::Get(ShenWeiQuest::HolyStars); }
   static int64_t GetNeed(int tier) { return Cfg("WhiteOpenActivityCfg")["allGrade"][tier]["needStar"].Int(); }
 

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -20,6 +21,8 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     GameCondMgr::Instance->AddCondType("CondAward1", "HasAwardToGet", Box(this));
     Bind(OtherEventType::OPEN_DAY_CHANGE, ON(CheckTabs));
     Bind(EquipLine::WORN_CHANGE, ON(OnEquipUpdate));
+    RegistRemind("OpenServerInvestRemind", "OpenServerInvest",
+                 [] { return 1; });  // until the player has seen it
   }
 
   static Value GetCfg(int tier) { return Cfg("OpenInvestConfig")["InvestLists"][tier]; }
@@ -50,7 +53,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
   }
   void SendGetRecord(int tier) { SendProto(26, UChar(tier)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity3;
     RegisterProtocol(30, [this](MsgReader& in) {
@@ -82,7 +85,6 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     });
   }
 
- private:
   static std::string GetKey(int tier) {
     constexpr const char* kKeys[] = {"Wing", "Dragon", "Tiger", "Bird", "Turtle"};
     return tier >= 1 && size_t(tier) <= std::size(kKeys) ? kKeys[tier - 1] : "";
@@ -141,17 +143,8 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
   std::vector<Own<Offer>> plans, grades;
 };
 
-class OpenServerInvestCtrl : public BaseController {
+class OpenServerInvestCtrl : public HandlersCtrl<OpenServerInvestCtrl, OpenServerInvestCC> {
   SINGLETON(OpenServerInvestCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<OpenServerInvestCC>();
-    RegistRemind("OpenServerInvestRemind", "OpenServerInvest",
-                 [] { return 1; });  // until the player has seen it
-  }
-
- private:
-  Own<OpenServerInvestCC> cc;
 };
 
 class OpenServerInvestView : public ActWindow {

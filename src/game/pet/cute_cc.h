@@ -30,10 +30,8 @@ class CuteCC : public BaseProtocol {
   static Value GetCfgById(int id) { return Cfg("CutPetConsume")["allPet"][id]; }
   static int GetCount() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnLevel(MsgReader& in);
   void OnInfo(MsgReader& in);
 

@@ -37,6 +37,7 @@ void PetCC::Init() {
                                              .send = [this](const Upgrade&, bool) { SendUpgradeReq(); },
                                              .views = {"Pet#Pet"},
                                              .remind = "PetUpgrade"});
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendGetInfoReq(); });
 }
 
 // --- what the server says ---

@@ -39,10 +39,8 @@ class PetCC : public BaseProtocol {
 
   void CheckTipIcon();
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Upgrade GetUpgrade() const;
   void OnInfo(MsgReader& in);
   void OnState(MsgReader& in);

@@ -4,25 +4,16 @@
 #include "game/pet_gift/api.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/star_view.h"
 
 using enum OBJ_ATTR::Key;
 
-class PetCtrl : public BaseController {
+class PetCtrl : public HandlersCtrl<PetCtrl, CuteCC, PetCC> {
   SINGLETON(PetCtrl)
   void InitRemindItem() override {
     AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, "PetUpgrade");
   }
-  void Init() override {
-    BaseController::Init();
-    cuteCC = New<CuteCC>();
-    petCC = New<PetCC>();
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { petCC->SendGetInfoReq(); });
-  }
-
- private:
-  Own<CuteCC> cuteCC;
-  Own<PetCC> petCC;
 };
 
 class PetView : public BigWindow {

@@ -25,10 +25,8 @@ class PetGiftCC : public BaseProtocol {
   int GetCutFlag() const { return cutFlag; }
   bool CheckGiftDone() const;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnInfo(MsgReader& in);
   void OnCut(MsgReader& in);
 

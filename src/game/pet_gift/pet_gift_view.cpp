@@ -58,8 +58,9 @@ struct GiftOffer {
     panel.N("btnBuy")
         .SetText(L(done ? "PetGift.Bought" : "PetGift.Buy"))
         .SetEnabled(!done)
-        .AddRemindEffect(!done && IsEnough() && (!needs_nobility || PetGiftCC::IsNoble(row)),
-                         {.scale_x = (button.width + kAir) / kFrame, .scale_y = (button.height + kAir) / kFrame});
+        .AddRemindEffect(
+            !done && IsEnough() && (!needs_nobility || PetGiftCC::IsNoble(row)),
+            {.scale_x = (button.width + kAir) / kFrame, .scale_y = (button.height + kAir) / kFrame});
   }
 };
 
@@ -145,8 +146,7 @@ class PetGiftCutPage : public SubView {
   void LoadCallBack(int, int) override {
     ring = CreateModel("phRing", ResPath::GetCutRingAnimPath);
     ring->SetFrameInterval(0.15f);
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     Click("btnDo", [] {
       if (PetGiftCC::Instance->GetCutFlag() != PetGiftCC::Able) return ErrorRemind(L("PetGift.NotYet"));
       PetGiftCC::Instance->SendGetCutAward();

@@ -29,10 +29,8 @@ class PigCC : public BaseProtocol {
   enum Claim { Free = 1, Double, GiveUp };
   void SendGetAwardReq(Claim kind) { SendProto(34, Char(kind)); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnInfo(MsgReader& in);
   void OnRun(MsgReader& in);
 };

@@ -34,7 +34,6 @@ class PigCopyExpView : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"pig_ui_cfg", 2}}; }
   void OpenCallBack() override { fbId = int(PigCC::GetCfg()["nFbId"].Int()); }
   void LoadCallBack(int, int) override { Bind(PigCC::EventPigExp, ON(FlushPanel)); }
-  void ShowIndexCallBack(int) override { FlushPanel(); }
   void FlushPanel() override {
     const PigCC::Grade grade = PigCC::GetLayerCfg();
     const Value single = (PigCC::GetIsQuestState() ? PigCC::GetCfg() : grade.cfg)["addExp"];

@@ -6,11 +6,7 @@ namespace {
 
 class AduitBaseTipView : public DetailView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 8}}; }
-  void LoadCallBack(int, int) override {
-    cell = CreateItemCell("ph_item");
-    cell->SetIsShowTips(false);
-    cell->SetEventEnabled(false);
-  }
+  void LoadCallBack(int, int) override { cell = CreateItemPicture("ph_item"); }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
     const int item_id = int(t["param"]["item_id"].Int());

@@ -19,9 +19,7 @@ class PrayCC : public BaseProtocol {
   bool ShowIcon() const;
   void SendPray(int kind) { SendProto(92, UChar(kind)); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   List<int> list;  // nothing until the server has told
 };

@@ -6,14 +6,10 @@ static std::string SlotName(int slot) { return Language("PrayEquip")["Name"][slo
 
 void PrayEquipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::GodWeapon;
-  RegisterProtocol(7, [this](MsgReader& in) {
+  RegisterProtocol(7, line, [this](MsgReader& in) {
     for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
-    line->OnChange();
   });
-  RegisterProtocol(8, [this](MsgReader& in) {
-    ReadSlot(in);
-    line->OnChange();
-  });
+  RegisterProtocol(8, line, [this](MsgReader& in) { ReadSlot(in); });
 }
 
 void PrayEquipCC::Init() {

@@ -9,7 +9,7 @@ class PChargeCC : public BaseProtocol {
   static Value GetCfg();
   bool HasCharge(int index) const { return list[index]; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(203, [this](MsgReader& in) {
@@ -19,6 +19,5 @@ class PChargeCC : public BaseProtocol {
     });
   }
 
- private:
   List<int> list;
 };

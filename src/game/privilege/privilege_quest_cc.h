@@ -30,10 +30,8 @@ class PrivilegeQuestCC : public BaseProtocol {
     return privilegeQuestBossIndex == privilegeQuestGetIndex ? privilegeQuestBossIndex + 1 : 0;
   }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void DoPrivilegeQuest(MsgReader& in);
 
   int privilegeQuestBossIndex = 0, privilegeQuestGetIndex = 0;  // killed; the last step that was taken

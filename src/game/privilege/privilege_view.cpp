@@ -28,8 +28,7 @@ class PrivilegeQuestView : public ActWindow5 {
 
   struct LearnCell : BaseRender {
     void CreateChildCallBack() override {
-      awards = CreateItemListView("phAward");
-      awards->SetCenter(true, 10);
+      awards = CreateItemRow("phAward");
       Click("btnGet", [this] {
         PrivilegeQuestCC::Instance->SendPrivilegeQuest(PrivilegeQuest::Step(data["index"].Int()));
       });

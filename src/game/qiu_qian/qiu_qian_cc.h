@@ -22,10 +22,8 @@ class QiuQianCC : public BaseProtocol {
   int GetResult() const { return resultIndex; }
   static int64_t GetDiamonds(int stick) { return Cfg("QiuQianConfig")["reBindDiam"][stick].Int(); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnLog(MsgReader& in);
   void OnInfo(MsgReader& in);
   void OnResult(MsgReader& in);

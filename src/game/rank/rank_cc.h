@@ -22,10 +22,8 @@ class RankCC : public BaseProtocol {
   const std::vector<PersonPtr>& GetRank(int type) { return rankList[type]; }
   int GetMyRank(int type) { return myRank[type]; }  // 0: none
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnMy(MsgReader& in);
   void OnList(MsgReader& in);
   std::map<int, int> myRank;

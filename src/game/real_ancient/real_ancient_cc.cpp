@@ -4,8 +4,6 @@
 #include "game/role/api.h"
 #include "game/vip/api.h"
 
-static std::vector<RealAncientCC*> all_lines;
-
 void RealAncientCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Ancient;
   RegisterProtocol(cfg.answers, [this](MsgReader& in) {
@@ -32,9 +30,8 @@ List<RealLine::Piece> RealAncientCC::ReadAll(MsgReader& in) const {
   return pieces;
 }
 
-void RealAncientCC::Init() {
-  BaseProtocol::Init();
-  all_lines.push_back(this);
+// What is worn, of the role and of who is looked at.
+void RealAncientCC::MakeLines() {
   EquipLine::Config own{.kinds = cfg.kinds,
                         .level = [](const ItemPtr& item) { return item->stage.value_or(1); },
                         .attrs =
@@ -71,7 +68,11 @@ void RealAncientCC::Init() {
   others.suits = cfg.GetSuits([this](int slot) { return RealLine::GetLevel(otherList[slot]); });
   others.page = cfg.browse;
   seen = New<EquipLine>(std::move(others));
+}
 
+void RealAncientCC::Init() {
+  Listed::Init();
+  MakeLines();
   ups = New<UpgradeLine>(UpgradeLine::Config{.count = cfg.CountSlots(),
                                              .next = ON(GetNext),
                                              .send = [this](const Upgrade& up, bool) { SendUp(up.slot); },
@@ -86,14 +87,9 @@ void RealAncientCC::Init() {
                           .bag_answers = true});
 }
 
-void RealAncientCC::Delete() {
-  std::erase(all_lines, this);
-  BaseProtocol::Delete();
-}
-
 RealAncientCC* RealAncientCC::OfView(const ViewDef* view) {
   const std::string keys = view->GetKeys();
-  for (RealAncientCC* cc : all_lines)
+  for (RealAncientCC* cc : All())
     if (keys == cc->cfg.up || keys == cc->cfg.browse || keys.starts_with(cc->cfg.name)) return cc;
   return nullptr;
 }
@@ -139,7 +135,7 @@ std::vector<Upgrade> RealAncientCC::GetExchangeList() const {
 }
 
 static const VipQuest vip_quest{VipQuest::ChuanShiEquip, [](const Value& target) {
-                                  const RealAncientCC& cc = *all_lines.at(0);
+                                  const RealAncientCC& cc = *RealAncientCC::All().at(0);
                                   int64_t count = 0;
                                   for (int slot = 1; slot <= cc.cfg.CountSlots(); ++slot)
                                     count += cc.GetVo(slot) >= target[3].Int(1);

@@ -1,25 +1,24 @@
 // Real-ancient and athletics equipment: slots that have a level each. Nothing is put on there: the first level costs a piece, and
 // is what stands in the slot from then on. A handler for each line; what differs stands in RealLine.
 #pragma once
+#include "core/listed.h"
 #include "feature.h"
 #include "game/real_ancient/real_line.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
-class RealAncientCC : public BaseProtocol {
+class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
  public:
   explicit RealAncientCC(const RealLine& line) : cfg(line) {}
   void Init() override;
-  void Delete() override;
   static RealAncientCC* OfView(const ViewDef* view);
 
   void SendUp(int slot) { SendProto(cfg.requests, Char(slot)); }
   void SendExchange(int item_id) { SendProto(cfg.requests + 1, UShort(item_id)); }
   void SendResolve(const Series& item) { SendProto(cfg.requests + 2, item); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    otherList.Ask(role_id);
-    SendProto(cfg.requests + 3, UInt(role_id), Short(server_id));
+    SendProto(cfg.requests + 3, otherList.Ask(role_id, server_id));
   }
 
   const RealLine& cfg;
@@ -31,6 +30,7 @@ class RealAncientCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
+  void MakeLines();
   List<RealLine::Piece> ReadAll(MsgReader& in) const;
   void OnChange();
   std::vector<Upgrade> GetNext(int slot) const;

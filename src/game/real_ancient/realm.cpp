@@ -54,12 +54,10 @@ void Melt(Player& player, const RealLine& line, const Series& series) {
   Give(player, gains);
 }
 
-void TellAbout(Player& player, const RealLine& line, int64_t role_id) {
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  List<int>& levels = who->Get<RealLevels>().of_line[line.name];
-  if (who->is_townsman && !levels.Count()) levels = {9, 7, 4, 8, 2, 9, 7, 5, 1, 3};
-  player.Send(line.answers + 2, UInt(role_id), Describe(levels));
+void TellAbout(Player& player, const RealLine& line, Person& who) {
+  List<int>& levels = who.Get<RealLevels>().of_line[line.name];
+  if (who.is_townsman && !levels.Count()) levels = {9, 7, 4, 8, 2, 9, 7, 5, 1, 3};
+  player.Send(line.answers + 2, UInt(who.id), Describe(levels));
 }
 
 Answers MakeAnswers() {
@@ -78,8 +76,7 @@ Answers MakeAnswers() {
             })
         .On(line.requests + 2,
             [&line](Player& player, MsgReader& in) { Melt(player, line, in.Read<Series>()); })
-        .On(line.requests + 3,
-            [&line](Player& player, MsgReader& in) { TellAbout(player, line, in.UInt()); });
+        .On(line.requests + 3, [&line](Player& player, Person& who) { TellAbout(player, line, who); });
   return answers;
 }
 const Answers answers = MakeAnswers();

@@ -64,10 +64,8 @@ class RecycleSetCC : public BaseProtocol {
   std::vector<ItemPtr> GetSelectList() const;
   void ClearSelectList() { unticked_.clear(); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnInfo(MsgReader& in);
   void Know();
   MeltSet& Edit(RecycleSetType type);

@@ -56,14 +56,13 @@ class RedPacketCC : public BaseProtocol {
   int toGet = 0;      // of which packet
   std::vector<Opened> list;
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(103, ON(OnResult));
     RegisterProtocol(104, ON(OnInfo));
   }
 
- private:
   void OnResult(MsgReader& in) {
     toGet = in.UChar();
     total = in.UInt();

@@ -49,10 +49,8 @@ class RingCC : public BaseProtocol {
 
   void PlayAtk(SceneObj* sender, SceneObj* target);  // with the flame ring
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Upgrade GetCompound(int slot) const;
   Upgrade GetUpgrade(int ring) const;
   static ItemPtr MakeSpecial(int ring, int level);

@@ -14,10 +14,7 @@ class RingView : public BigWindow {
   // Of UpgradeLine of its page.
   struct Cell : BaseRender {
     Own<ItemCell> cell;
-    void CreateChildCallBack() override {
-      cell = CreateItemCell<BaseCell>("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
       const RingCC::State state = RingCC::Instance->GetState(index);
       cell->SetData(state.item_id);

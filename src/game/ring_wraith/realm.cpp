@@ -74,11 +74,7 @@ void Raise(Player& player, MsgReader& in) {
   if (wraith.active && next && Pay(player, next["consume"])) Set(player, line, {true, wraith.level + 1});
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  if (Person* who = People::Find(player, role_id))
-    player.Send(22, UInt(role_id), Describe(who->Get<Wraiths>()));
-}
+void Browse(Player& player, Person& who) { player.Send(22, UInt(who.id), Describe(who.Get<Wraiths>())); }
 
 const Answers answers = Answers(ProtocolIDConst::GodFurnace)
                             .Enter([](Player& player) {

@@ -68,11 +68,6 @@ void RingWraithCC::OnChange(int line) {
   DoRemindDelayTime("RingWraith" + std::string(GetKey(line)) + "Active");
 }
 
-void RingWraithCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(18, UInt(role_id), Short(server_id));
-}
-
 // --- what the role has ---
 
 ItemPtr RingWraithCC::GetVo(int line, bool other) const {

@@ -14,7 +14,7 @@ class RingWraithCC : public BaseProtocol {
 
   void SendActive(int line) { SendProto(16, Char(line)); }
   void SendUp(int line) { SendProto(17, Char(line)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(18, otherList.Ask(role_id, server_id)); }
 
   // --- what the role has ---
   bool IsActive(int line) const { return list[line].active; }
@@ -34,10 +34,8 @@ class RingWraithCC : public BaseProtocol {
   static int GetNeed() { return int(Cfg("RingwraithsCfg")["needLev"].Int()); }  // the stage of all its rings
   static const char* GetKey(int line) { return line == 1 ? "Evil" : "Holy"; }   // of its records
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   struct Line {
     bool active = false;
     int level = 0;

@@ -81,6 +81,5 @@ class RingWraithSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     return RingWraithCC::Instance->GetSuit().GetShown();
   }
-  void ShowIndexCallBack(int) override { FlushPanel(); }
 };
 VIEW("RingWraithSkill", RingWraithSkillView);

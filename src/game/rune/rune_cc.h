@@ -32,10 +32,8 @@ class RuneCC : public BaseProtocol {
   Own<EquipLine> line;
   Own<UpgradeLine> ups, mixes;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int slot) const;
   Upgrade GetMix(int slot) const;
   void OnResult(MsgReader& in);

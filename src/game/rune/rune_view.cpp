@@ -15,11 +15,7 @@ class RuneCtrl : public HandlersCtrl<RuneCtrl, RuneCC> {
 class RunePage : public SubView {
   // The rune of a slot, or a shade of the one that belongs there.
   struct EquipCell : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell<BaseCell>("phItem");
-      cell->SetIsShowTips(false);
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
       const RuneCC& cc = *RuneCC::Instance;
       const ItemPtr worn = cc.GetVo(index);

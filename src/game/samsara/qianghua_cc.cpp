@@ -14,10 +14,7 @@ static Value GetRow(const std::string& name, int slot, int level) {
 void SamsaraQiangHuaCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Samsara;
   RegisterProtocol(19, ON(DoResult));
-  RegisterProtocol(20, [this](MsgReader& in) {
-    levelList = ReadList<UShort>(in);
-    ups->OnChange();
-  });
+  RegisterProtocol(20, ups, [this](MsgReader& in) { levelList = ReadList<UShort>(in); });
   RegisterProtocol(21, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();
     otherLevelList.Answer(role_id, ReadList<UShort>(in));
@@ -41,11 +38,6 @@ void SamsaraQiangHuaCC::DoResult(MsgReader& in) {
   levelList.Set(slot, level);
   PlayEffectOnceNew(result == 1 ? 215 : 216);
   ups->OnChange();
-}
-
-void SamsaraQiangHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherLevelList.Ask(role_id);
-  SendProto(19, UInt(role_id), Short(server_id));
 }
 
 Value SamsaraQiangHuaCC::GetAttrByLevel(int slot, int level) {

@@ -10,7 +10,7 @@ class SamsaraQiangHuaCC : public BaseProtocol {
   static constexpr int StarCount = 12;  // levels of a stage
   void Init() override;
 
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(19, otherLevelList.Ask(role_id, server_id)); }
 
   int GetLevelBySlot(int slot) const { return levelList[slot]; }
   int GetOtherLevelBySlot(int slot) const { return otherLevelList[slot]; }  // of the player who is looked at
@@ -24,10 +24,8 @@ class SamsaraQiangHuaCC : public BaseProtocol {
 
   Own<UpgradeLine> ups;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void DoResult(MsgReader& in);
   Upgrade GetNext(int slot) const;
 

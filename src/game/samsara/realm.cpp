@@ -184,11 +184,9 @@ Body Levels(const Rein& rein) {
   return body;
 }
 
-Rein* Find(Player& player, int64_t role_id) {
-  Person* who = People::Find(player, role_id);
-  if (!who) return nullptr;
-  Rein& rein = who->Get<Rein>();
-  if (who->is_townsman && !rein.level) {
+Rein& GetRein(Player& player, Person& who) {
+  Rein& rein = who.Get<Rein>();
+  if (who.is_townsman && !rein.level) {
     rein.level = 25;
     rein.enchants = {13, 8, 6, 6, 4, 4};
     for (const Value& id : Cfg("ReinSystemCfg")["SixSuits"][2]["itemList"]) {
@@ -197,43 +195,38 @@ Rein* Find(Player& player, int64_t role_id) {
       rein.worn[int(ItemRow(item->item_id)["suitId"].Int())] = item;
     }
   }
-  return &rein;
+  return rein;
 }
 
-void Describe(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  const Rein* rein = Find(player, role_id);
-  if (!rein) return;
-  Body body(UInt(role_id), UShort(rein->level), UChar(int(rein->worn.size())));
-  for (const auto& [slot, item] : rein->worn)
+void Describe(Player& player, Person& who) {
+  const Rein& rein = GetRein(player, who);
+  Body body(UInt(who.id), UShort(rein.level), UChar(int(rein.worn.size())));
+  for (const auto& [slot, item] : rein.worn)
     body.Add(
         Body(UChar(slot), UInt(int(item->item_id)), UChar(int(item->is_bind)), UChar(int(item->fuseLv))));
   player.Send(5, body);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Samsara)
-                            .Enter([](Player& player) {
-                              TellLevel(player);
-                              const Rein& rein = player.Get<Rein>();
-                              TellTimes(player);
-                              player.Send(20, Levels(rein));
-                              for (const auto& [slot, item] : rein.worn) TellSlot(player, slot);
-                            })
-                            .Live([](Player& player, double) { Renew(player); })
-                            .On(1, &Exchange)
-                            .On(2, &Raise)
-                            .On(3, &Wear)
-                            .On(4, &AddStar)
-                            .On(5, &TakeOff)
-                            .On(6, &Describe)
-                            .On(12, &Buy)
-                            .On(18, &Enchant)
-                            .On(19,
-                                [](Player& player, MsgReader& in) {
-                                  const int64_t role_id = in.UInt();
-                                  if (const Rein* rein = Find(player, role_id))
-                                    player.Send(21, UInt(role_id), Levels(*rein));
-                                })
-                            .News("SamsaraChoose", "param", {{"slot", 1}, {"page", "Samsara#Common"}});
+const Answers answers =
+    Answers(ProtocolIDConst::Samsara)
+        .Enter([](Player& player) {
+          TellLevel(player);
+          const Rein& rein = player.Get<Rein>();
+          TellTimes(player);
+          player.Send(20, Levels(rein));
+          for (const auto& [slot, item] : rein.worn) TellSlot(player, slot);
+        })
+        .Live([](Player& player, double) { Renew(player); })
+        .On(1, &Exchange)
+        .On(2, &Raise)
+        .On(3, &Wear)
+        .On(4, &AddStar)
+        .On(5, &TakeOff)
+        .On(6, &Describe)
+        .On(12, &Buy)
+        .On(18, &Enchant)
+        .On(19,
+            [](Player& player, Person& who) { player.Send(21, UInt(who.id), Levels(GetRein(player, who))); })
+        .News("SamsaraChoose", "param", {{"slot", 1}, {"page", "Samsara#Common"}});
 
 }  // namespace

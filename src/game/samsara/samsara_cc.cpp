@@ -51,6 +51,7 @@ void SamsaraCC::Init() {
                           .name = &GetSlotName,
                           .views = {"Samsara#Equip"},
                           .remind = "SamsaraEquipUp"});
+  RegisterCheckRemind([this] { return GetExchangeLack().empty(); }, "SamsaraExchange");
 }
 
 // --- what the server says ---
@@ -110,8 +111,7 @@ void SamsaraCC::OnEquipChange() {
 // --- another player ---
 
 void SamsaraCC::BrowsePlayer(int64_t role_id, int server_id) {
-  other.Ask(role_id);
-  SendProto(6, UInt(role_id), Short(server_id));
+  SendProto(6, other.Ask(role_id, server_id));
   SamsaraQiangHuaCC::Instance->BrowsePlayer(role_id, server_id);
   GoldenEquip::BrowsePlayerSoul(role_id, server_id);
 }

@@ -43,10 +43,8 @@ class SamsaraCC : public BaseProtocol {
   };
   const Other& GetOther() const { return other; }  // of whom the player looks at
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   static ItemPtr MakePiece(int item_id, bool bound, int stars);
   Upgrade GetNextLevel() const;
   std::vector<Upgrade> GetNextStar(int slot) const;

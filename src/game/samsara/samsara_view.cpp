@@ -8,20 +8,11 @@
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 #include "ui/widget/role_display.h"
 
-class SamsaraCtrl : public BaseController {
+class SamsaraCtrl : public HandlersCtrl<SamsaraCtrl, SamsaraCC, SamsaraQiangHuaCC> {
   SINGLETON(SamsaraCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<SamsaraCC>();
-    enchant = New<SamsaraQiangHuaCC>();
-    RegisterCheckRemind([this] { return cc->GetExchangeLack().empty(); }, "SamsaraExchange");
-  }
-
- private:
-  Own<SamsaraCC> cc;
-  Own<SamsaraQiangHuaCC> enchant;
 };
 
 VIEW("Samsara", BigWindow);

@@ -114,17 +114,14 @@ void Answer(Player& player, int kind, int request, MsgReader& in) {
   player.Send(37, Char(slot), Char(place), Char(index));
 }
 
-void TellOther(Player& player, int kind, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
+void TellOther(Player& player, int kind, Person& who) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
-  Refined& theirs = who->Get<Refined>();
+  Refined& theirs = who.Get<Refined>();
   if (!std::exchange(theirs.has_begun[kind], true))  // they have played for some time
     for (int slot = 1; slot <= line.slots; ++slot)
       for (auto [place, attr] : {std::pair{1, Attr{6, 1}}, {2, Attr{4, 5}}, {3, Attr{4, 7}}})
         theirs.lines[kind][{slot, place}].set = attr;
-  Body body(UInt(role_id), UChar(line.slots));
+  Body body(UInt(who.id), UChar(line.slots));
   for (int slot = 1; slot <= line.slots; ++slot) {
     body.Add(UChar(ShenLianLine::kPositions));
     for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
@@ -151,7 +148,7 @@ Answers AnswersOf(int kind) {
   for (int request = 1; request <= 4; ++request)
     answers.On(line.requests + request,
                [kind, request](Player& player, MsgReader& in) { Answer(player, kind, request, in); });
-  return answers.On(line.requests + 5, [kind](Player& player, MsgReader& in) { TellOther(player, kind, in); })
+  return answers.On(line.requests + 5, [kind](Player& player, Person& who) { TellOther(player, kind, who); })
       .News(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
 }
 const Answers supreme = AnswersOf(ShenLianLine::Supreme);

@@ -39,7 +39,7 @@ std::string PictureOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::A
 template <class Handler>
 class ShenLianPage : public SubView {
   struct SlotCell : BaseRender {
-    void CreateChildCallBack() override { cell = CreateItemCell("phItem"), cell->SetEventEnabled(false); }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const int slot = int(data["slot"].Int());
       const ItemPtr piece = data["item"].As<ItemDataWrapper>();
@@ -156,7 +156,7 @@ class ShenLianPage : public SubView {
 // The mounts of the player who is looked at.
 class BrowseMountPage : public SubView {
   struct MountCell : BaseRender {
-    void CreateChildCallBack() override { cell = CreateItemCell("phItem"), cell->SetEventEnabled(false); }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const int mount = int(data["mount"].Int());
       cell->SetData(Mount::GetCfg(mount)["item"]);

@@ -50,10 +50,8 @@ class ShopCC : public BaseProtocol {
   void SendRefreshMystical() { SendBaseProto(3); }
   void SendGetMysticalRecord() { SendBaseProto(4); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Counts = std::unordered_map<int64_t, int64_t>;  // by goods
   static int64_t CountOf(const Counts& counts, int64_t goods);
   template <class F>

@@ -26,10 +26,8 @@ class SkillCC : public BaseProtocol {
   static Target FormatGodTarget(const Value& target);
   static void HandlerGodTarget(int type);  // leads to where the role gets on with it
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnCollect(MsgReader& in);
   void OnGodInfo(MsgReader& in);
   void OnGodOpen(MsgReader& in);

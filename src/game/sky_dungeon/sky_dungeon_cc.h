@@ -20,10 +20,8 @@ class SkyDungeonCC : public BaseProtocol {
 
   void SendChallenge();
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void SendHelp(int64_t role_id);
   void OnResult(MsgReader& in);
 

@@ -28,8 +28,7 @@ class SkyDungeonPage : public SubView {
   void LoadCallBack(int, int) override {
     cells = CreateCellGroup<Cell>(kCells, "phCell");
     boss = CreateModel("phBoss", ResPath::GetMonsterAnimPath);
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     Click("btnDo", [this] {
       cc->SendChallenge();
       CloseViewByDef("TrainingRoom");

@@ -33,7 +33,7 @@ class SponsorActCC : public BaseProtocol, public CondObject {
     DoRemindDelayTime("SponsorActRemind");
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity3;
     RegisterProtocol(38, [this](MsgReader& in) {
@@ -45,7 +45,6 @@ class SponsorActCC : public BaseProtocol, public CondObject {
     });
   }
 
- private:
   REWARD_STATE state = REWARD_STATE::NOT;
   bool isOpenView = false;  // the player has seen the offer since the start
   Own<Offer> offer;

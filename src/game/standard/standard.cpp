@@ -36,7 +36,7 @@ class StandardCC : public BaseProtocol {
   int GetQuota(int line, int rung) const { return list[line][rung].quota; }
   void SendGetInfo(int line) { SendProto(76, UChar(line)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(79, [this](MsgReader& in) {
@@ -66,7 +66,6 @@ class StandardCC : public BaseProtocol {
     });
   }
 
- private:
   struct Rung {
     int flag = 0, quota = 0;  // 1: this player has it; how many the server still has
   };

@@ -7,7 +7,7 @@
 #include "ui/cost/cost.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/upgrade_panel.h"
-#include "ui/item/base_cell.h"
+#include "ui/item/studded_cell.h"
 
 namespace {
 
@@ -19,33 +19,20 @@ int SlotOf(const Value& data) { return int(data["slot"].Int()); }
 }  // namespace
 
 // A slot of the list, with its gems.
-struct StoneSlotCell : BaseRender {
-  Own<BaseCell> cell;
-  std::vector<Own<ItemCell>> gems;
-
-  void CreateChildCallBack() override {
-    constexpr float kScale = 0.45f;
-    cell = CreateItemCell<BaseCell>("phItem");
-    cell->SetEventEnabled(false);
-    for (int place = 1; place <= StoneCtrl::kPlaces; ++place) {
-      gems.push_back(CreateItemCell<ItemCell>({"phGem", place}));
-      gems.back()->SetEventEnabled(false);
-      Node(gems.back()->GetView()).SetScale(kScale);
-    }
-  }
+struct StoneSlotCell : StuddedCell {
   void OnFlush() override {
-    const StoneCtrl& stones = *StoneCtrl::Instance;
+    const StoneCtrl& cc = *StoneCtrl::Instance;
     const int slot = SlotOf(data);
     cell->SetSlot(NameOf(slot));
     cell->SetData(EquipApi::GetEquipDataBySolt(slot - 1));
     N("labName").SetText(NameOf(slot));
     for (int place = 1; place <= StoneCtrl::kPlaces; ++place) {
-      const auto& stone = stones.GetInfoBySlot(slot)[place];
-      ItemCell& gem = *gems[size_t(place) - 1];
+      const auto& stone = cc.GetInfoBySlot(slot)[place];
+      ItemCell& gem = *stones[size_t(place) - 1];
       gem.SetData(stone.item_id > 0 ? Value(int(stone.item_id)) : Value());
       gem.SetLockIconVisible(!stone.is_open);
     }
-    Node(view).SetRemindFlag(stones.isEquipBestStone(slot) || stones.CanOpenSlot4(slot));
+    Node(view).SetRemindFlag(cc.isEquipBestStone(slot) || cc.CanOpenSlot4(slot));
   }
 };
 
@@ -53,10 +40,7 @@ struct StoneSlotCell : BaseRender {
 struct StonePlaceCell : BaseRender {
   Own<BaseCell> cell;
 
-  void CreateChildCallBack() override {
-    cell = CreateItemCell<BaseCell>("phItem");
-    cell->SetEventEnabled(false);  // the place itself is pressed
-  }
+  void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
   bool CanSelect() const override { return false; }
 
   void OnFlush() override {

@@ -28,13 +28,12 @@ class SupportCC : public BaseProtocol {
   void SendQuery(int type) { SendProto(2, UChar(type)); }
   const Ranking& GetDataByPage(int type) { return dataList[type]; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(2, ON(OnRanking));
   }
 
- private:
   static int64_t GetZSRateByrank(int rank) {
     for (const Value& row : Cfg("SponsorCfg")["SponsorRank"])
       if (row["rankRang"][1].Int() <= rank && rank <= row["rankRang"][2].Int()) return row["addDrop"].Int();

@@ -22,13 +22,10 @@ void AddShare(Value& sum, const Value& attrs, double percent) {
   AddAttrs(sum, share);
 }
 
-void TellGains(Player& player) {
-  const Vein& state = player.Get<Vein>();
+// Each half of the set gives what its lowest piece has reached, and a skill.
+void AddSuits(Player& player, Value& attrs) {
   const auto& worn = player.Get<Worn>().supreme;
-  const Value vein = GetVein()["levCfg"][VeinLevel(player)], suits = Cfg("SupremeGodEquipSuitCfg");
-  Value attrs = Value::NewTable();
-  for (const auto& [slot, item] : worn)
-    if (item) AddShare(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
+  const Value suits = Cfg("SupremeGodEquipSuitCfg");
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Supreme"];
   skills.clear();
   for (const auto& [half, props] : {std::pair{"attackPos", "props"}, {"defenPos", "defenProps"}}) {
@@ -48,9 +45,17 @@ void TellGains(Player& player) {
                       .lasts = skill["time"].Num(),
                       .pause = skill["interval"].Num()});
   }
+}
+
+void TellGains(Player& player) {
+  const Value vein = GetVein()["levCfg"][VeinLevel(player)];
+  Value attrs = Value::NewTable();
+  for (const auto& [slot, item] : player.Get<Worn>().supreme)
+    if (item) AddShare(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
+  AddSuits(player, attrs);
   if (vein) AddAttrs(attrs, vein["props"]);
   const auto& gods = player.Get<Worn>().gods;
-  for (int point = 1; point <= state.points; ++point) {
+  for (int point = 1; point <= player.Get<Vein>().points; ++point) {
     const Value cfg = GetVein()["attiveCfg"][point];
     const auto piece = gods.find(int(cfg["addPos"].Int()) - 1);
     if (piece != gods.end() && piece->second)
@@ -118,12 +123,9 @@ void Activate(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  auto& worn = who->Get<Worn>().supreme;
-  if (who->is_townsman && worn.empty())
+void Browse(Player& player, Person& who) {
+  auto& worn = who.Get<Worn>().supreme;
+  if (who.is_townsman && worn.empty())
     for (const auto& [slot, item_id] : {std::pair{1, 318}, {2, 11762}, {5, 11765}})
       worn[slot] = MakeItem(player, item_id);
   Body list;
@@ -135,7 +137,7 @@ void Browse(Player& player, MsgReader& in) {
                   UChar(int(item->attr.size()))));
     for (const auto& row : item->attr) list.Add(Body(UChar(row.index), UChar(row.star)));
   }
-  player.Send(29, UInt(role_id), UChar(count), list);
+  player.Send(29, UInt(who.id), UChar(count), list);
 }
 
 const Answers answers =

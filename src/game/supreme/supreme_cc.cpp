@@ -93,11 +93,6 @@ void SupremeCC::SendOffReq(int slot) {
   SendProto(29, UChar(slot));
 }
 
-void SupremeCC::BrowsePlayer(int64_t role_id, int server_id) {
-  other_list.Ask(role_id);
-  SendProto(30, UInt(role_id), Short(server_id));
-}
-
 void SupremeCC::OnBrowse(MsgReader& in) {
   const int64_t role_id = in.UInt();
   List<ItemPtr> pieces;

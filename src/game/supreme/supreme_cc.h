@@ -15,7 +15,7 @@ class SupremeCC : public BaseProtocol {
   void SendMix(int slot, int row) { SendProto(27, UChar(slot), UChar(row)); }
   void SendDressReq(int slot, const Series& item);
   void SendOffReq(int slot);
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(30, other_list.Ask(role_id, server_id)); }
 
   ItemPtr GetSlotData(int slot) const { return equip_list[slot]; }  // none: it is empty
   static std::vector<int> GetSlotBySuitId(int kind);

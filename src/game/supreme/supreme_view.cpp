@@ -83,7 +83,6 @@ VIEW("Supreme#Vein", SupremeVeinPage);
 class SupremeVeinActiveView : public DetailView {
   void InitSkin() override { config_tab = {{"supreme_skin", 2}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnDo)); }
-  void ShowIndexCallBack(int) override { FlushPanel(); }
   void OnFlush(const Value& t, int) override {
     if (t["param"]) index = int(t["param"]["id"].Int());
     FlushPanel();

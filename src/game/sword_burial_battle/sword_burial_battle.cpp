@@ -44,7 +44,7 @@ class SwordBurialBattleCC : public BaseProtocol {
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(63); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(98, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
@@ -54,7 +54,6 @@ class SwordBurialBattleCC : public BaseProtocol {
     });
   }
 
- private:
   struct Need {
     const char* text;
     int64_t least, have;

@@ -1,6 +1,7 @@
 // An investment in the equipment of gods: it is bought once, and gives an award on each of seven days.
 #include "feature.h"
 #include "game/chongzhi/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 class SZInvestCC : public BaseProtocol {
@@ -24,6 +25,7 @@ class SZInvestCC : public BaseProtocol {
                             return Offer::Price{cfg["drawZuanShi"].Int(), int(cfg["drawType"].Int())};
                           },
                       .button = [](int) { return std::string("投资%d元"); }});
+    RegisterCheckRemind([] { return 1; }, "SZInvest");  // until the player has seen it
   }
 
   // A day that has passed is over, whether its award was claimed or not.
@@ -34,7 +36,7 @@ class SZInvestCC : public BaseProtocol {
   bool HasAward() const { return days->HasAward(); }
   Offer* GetPlan() const { return plan.get(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(228, [this](MsgReader& in) {
@@ -46,22 +48,13 @@ class SZInvestCC : public BaseProtocol {
     });
   }
 
- private:
   int curDay = 0;     // 0: not bought
   bool flag = false;  // its award was claimed
   Own<Offer> days, plan;
 };
 
-class SZInvestCtrl : public BaseController {
+class SZInvestCtrl : public HandlersCtrl<SZInvestCtrl, SZInvestCC> {
   SINGLETON(SZInvestCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<SZInvestCC>();
-    RegisterCheckRemind([] { return 1; }, "SZInvest");  // until the player has seen it
-  }
-
- private:
-  Own<SZInvestCC> cc;
 };
 
 class SZInvestView : public ActWindow4 {

@@ -103,11 +103,7 @@ class TaoTieEatView : public PopupView {
   // {entry, place, chosen}
   struct FoodCell : BaseRender {
     Own<BaseCell> cell;
-    void CreateChildCallBack() override {
-      cell = CreateItemCell<BaseCell>("phItem");
-      cell->SetIsShowTips(false);
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
       const Value entry = data["entry"];
       const int64_t have = TaoTieCC::CountFood(entry), need = entry["count"].Int();

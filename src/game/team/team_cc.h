@@ -80,10 +80,8 @@ class TeamCC : public BaseProtocol {
   static std::string GetSwornName(int level) { return GetSwornCfg()["swornName"][level]["name"].Str(); }
   static Value GetAttr(int level) { return Cfg("LightProp")["props"][level]; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   MemberVo* Find(int64_t role_id) const;
   static MemberPtr ReadMember(MsgReader& in);
   void OnInfo(MsgReader& in);

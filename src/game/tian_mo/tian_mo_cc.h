@@ -25,10 +25,8 @@ class TianMoCC : public BaseProtocol {
   static Value GetStarCfg(int star) { return Cfg("TianMoSystemConfig")["equipUpStar"][star]; }
   static int GetItemModel(int stage, int slot) { return stage * 100 + slot; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   static Value GetPieceAttrs(const ItemPtr& piece);
   Upgrade GetUpgrade() const;
   std::vector<Upgrade> GetEquipUp(int slot) const;

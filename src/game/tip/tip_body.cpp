@@ -56,16 +56,39 @@ Ref<XLayout> MakeHeading(const TipText::Part& part, float width, bool compares) 
   return row;
 }
 
+// Its value stands at the right, or before that of the worn piece with which it is compared.
+void PutAttr(const Ref<XLayout>& table, const TipText::Attr& attr, float width, float y) {
+  constexpr const char* kSigns[] = {"↓", "", "↑"};
+  const bool compares = !attr.worn.empty();
+  const float right = width - (compares ? kValue : kInset);
+  auto name = MakeText(attr.name, Str2C3b(attr.name_color));
+  Put(table, name, kInset, 0, y);
+  const Color3B color = attr.gain ? GetGainColor(attr.gain) : Str2C3b(attr.value_color);
+  float left = right;
+  auto put_value = [&](const auto& value) {
+    left -= value->getContentSize().width;
+    Put(table, value, right, 1, y);
+  };
+  if (attr.more.empty())
+    put_value(MakeText(attr.value, color));
+  else
+    put_value(MakeRich(attr.value + attr.more, kFont, color));
+  if (!compares) return;
+  Put(table, MakeText(kSigns[attr.gain + 1], color, "bold"), width - kValue / 2, 0.5f, y);
+  auto worn = MakeText(attr.worn, COLOR3B::GRAY2);
+  const float begin = width - kWorn - worn->getContentSize().width;
+  const bool has_room = begin > kInset * 2 + name->getContentSize().width && left > width - kWorn + kInset;
+  if (has_room) Put(table, worn, width - kWorn, 1, y);  // its own tip has it in any case
+}
+
 Ref<XLayout> MakeTable(const std::vector<TipText::Attr>& attrs, float width) {
   constexpr float kEdge = 4;
-  constexpr const char* kSigns[] = {"↓", "", "↑"};
   float top = kRow * float(attrs.size()) + 2 * kEdge;
   auto table = XLayout::create(width, top);
   table->addChild(
       XUI::CreateImageViewScale9(width / 2, top / 2, width, top, ResPath::GetCommonPanel2("panel")));
   top -= kEdge;
   for (size_t i = 0; i < attrs.size(); ++i, top -= kRow) {
-    const TipText::Attr& attr = attrs[i];
     const float y = top - kRow / 2;
     if (i % 2 == 0 && attrs.size() > 1) {
       auto stripe = XUI::CreateLayout(width / 2, y, width - 2 * kEdge, kRow);
@@ -73,26 +96,7 @@ Ref<XLayout> MakeTable(const std::vector<TipText::Attr>& attrs, float width) {
       stripe->setBackGroundColorOpacity(16);
       table->addChild(stripe);
     }
-    const bool compares = !attr.worn.empty();
-    const float right = width - (compares ? kValue : kInset);
-    auto name = MakeText(attr.name, Str2C3b(attr.name_color));
-    Put(table, name, kInset, 0, y);
-    const Color3B color = attr.gain ? GetGainColor(attr.gain) : Str2C3b(attr.value_color);
-    float left = right;
-    auto put_value = [&](const auto& value) {
-      left -= value->getContentSize().width;
-      Put(table, value, right, 1, y);
-    };
-    if (attr.more.empty())
-      put_value(MakeText(attr.value, color));
-    else
-      put_value(MakeRich(attr.value + attr.more, kFont, color));
-    if (!compares) continue;
-    Put(table, MakeText(kSigns[attr.gain + 1], color, "bold"), width - kValue / 2, 0.5f, y);
-    auto worn = MakeText(attr.worn, COLOR3B::GRAY2);
-    const float begin = width - kWorn - worn->getContentSize().width;
-    const bool has_room = begin > kInset * 2 + name->getContentSize().width && left > width - kWorn + kInset;
-    if (has_room) Put(table, worn, width - kWorn, 1, y);  // its own tip has it in any case
+    PutAttr(table, attrs[i], width, y);
   }
   return table;
 }

@@ -23,9 +23,7 @@ class BaseTip : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    cell = CreateItemCell("phItem");
-    cell->SetIsShowTips(false);
-    cell->SetEventEnabled(false);
+    cell = CreateItemPicture("phItem");
     Node(cell->GetView()).SetScale(kCellScale);
     N("labName").SetFontName("title");
     look = AnimateSprite::create();

@@ -50,13 +50,10 @@ class TitlePage : public SubView {
   void InitSkin() override { config_tab = {{"title_ui_cfg", 1}}; }
 
   void LoadCallBack(int, int) override {
-    std::vector<std::string> names;
-    for (const Value& name : Language("Title")["TabBar"]) names.push_back(name.Str());
-    const Placeholder& top = Ph("phTabs");
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterH(4);
-    tabbar->CreateWithNameList(top.parent, top.x - top.w / 2, top.y - top.h / 2, ON(ChooseTab), names, false,
-                               ResPath::GetCommonBtn("ty_nav2"), 18);
+    tabbar->CreateAt(Ph("phTabs"), ON(ChooseTab), Tabbar::NamesOf(Language("Title")["TabBar"]),
+                     ResPath::GetCommonBtn("ty_nav2"), 18);
     list = CreateListView("phList", "phCell", ClassOf<TitleListRender>(), ON(OnSelect));
     list->SetItemsInterval(6);
     big = New<Title>();

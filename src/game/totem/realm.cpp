@@ -63,13 +63,10 @@ void Raise(Player& player, MsgReader& in) {
     Put(player, pos, int(recipe["nItemId"].Int()));
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  List<int>& worn = who->Get<TotemState>().worn;
-  if (who->is_townsman) worn = {12777, 12770, 12771, 12780, 12773, 12766};
-  player.Send(19, UInt(role_id), Describe(worn));
+void Browse(Player& player, Person& who) {
+  List<int>& worn = who.Get<TotemState>().worn;
+  if (who.is_townsman) worn = {12777, 12770, 12771, 12780, 12773, 12766};
+  player.Send(19, UInt(who.id), Describe(worn));
 }
 
 void Resolve(Player& player, MsgReader& in) {

@@ -102,11 +102,6 @@ void TotemCC::OnChange() {
   Fire(Totem::EventChange);
 }
 
-void TotemCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(16, UInt(role_id), Short(server_id));
-}
-
 void TotemCC::SendResolve(const std::vector<Series>& items) {
   Body series;
   for (const Series& item : items) series.Add(item);

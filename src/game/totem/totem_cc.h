@@ -14,7 +14,7 @@ class TotemCC : public BaseProtocol {
 
   void SendDress(const Series& item, int pos) { SendProto(14, Char(pos), item); }
   void SendUpOrExchange(int pos, int recipe) { SendProto(15, Char(pos), Char(recipe)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(16, otherList.Ask(role_id, server_id)); }
   void SendResolve(const std::vector<Series>& items);
 
   int GetListData(int pos, bool other) const;  // the item; 0: the place is empty
@@ -24,10 +24,8 @@ class TotemCC : public BaseProtocol {
   static Value GetSupremeAttrCfg(const ItemCfg& cfg);
   static Value GetEquipAttrCfg1(const ItemCfg& cfg);  // all others
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Places = List<ItemPtr>;
   static void Read(MsgReader& in, Places& places);
   void OnChange();

@@ -36,10 +36,8 @@ class TrainingRoomCC : public BaseProtocol {
   void SendQueryRank() { SendBaseProto(54); }
   void SendQueryProfit() { SendBaseProto(55); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnProfit(MsgReader& in);
   void OnRank(MsgReader& in);
   void OnLayer();

@@ -38,8 +38,7 @@ class TrainingRoomPage : public SubView {
       floor->SetClickCallBack(ON(OnClickLayerGet));
       places.push_back(Node(floor->GetView()).GetPosition());
     }
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     Click("btnDo", ON(OnClickDo));
     Click("btnGet", [this] { cc->SendGetProfit(); });
     for (const char* text : {"Tip1", "Tip2", "Tip7"})

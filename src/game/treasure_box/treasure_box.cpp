@@ -40,7 +40,7 @@ class TreasureBoxCC : public BaseProtocol {
   int64_t GetBox() const { return item_id; }
   Own<Lottery> lottery;
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(226, &OnInfo);
@@ -51,7 +51,6 @@ class TreasureBoxCC : public BaseProtocol {
     });
   }
 
- private:
   static constexpr size_t kCells = 8;
   struct Entry {
     Value item;
@@ -82,11 +81,10 @@ class TreasureBoxCtrl : public HandlersCtrl<TreasureBoxCtrl, TreasureBoxCC> {
   SINGLETON(TreasureBoxCtrl)
 };
 
-class TreasureBoxView : public PopupView {
+class TreasureBoxView : public DetailView {
   void InitSkin() override {
     config_tab = {{"treasure_box_skin", 1}};
     is_any_click_close = false;
-    needs_news = true;
   }
   void LoadCallBack(int, int) override { box = New<LotteryBox>(this, cc->lottery.get()); }
   void OnFlush(const Value& t, int) override {

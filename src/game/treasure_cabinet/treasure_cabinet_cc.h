@@ -24,10 +24,8 @@ class TreasureCabinetCC : public BaseProtocol {
   Value GetQuest() const { return questIng ? Cfg("TreasureCfg")["questInfo"][questIng] : Value(); }
   int GetQuestValue() const { return questValue; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   struct Goods {
     int item_id = 0, num = 0, cost = 0;
     bool isBuy = false;

@@ -71,7 +71,7 @@ class TurnBoxCC : public BaseProtocol {
   int leftTime = 0;
   int64_t cost = 0;  // of the next turn, without a discount
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(72, ON(OnBox));
@@ -79,7 +79,6 @@ class TurnBoxCC : public BaseProtocol {
     RegisterProtocol(74, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
   }
 
- private:
   static Value ReadAward(MsgReader& in) {
     const int type = in.UChar(), id = in.UShort();
     return {{"type", type}, {"id", id}, {"count", int64_t(in.UInt())}};
@@ -131,11 +130,10 @@ class TurnBoxCtrl : public HandlersCtrl<TurnBoxCtrl, TurnBoxCC> {
   SINGLETON(TurnBoxCtrl)
 };
 
-class TurnBoxView : public PopupView {
+class TurnBoxView : public DetailView {
   void InitSkin() override {
     config_tab = {{"turn_box_skin", 1}};
     is_any_click_close = false;
-    needs_news = true;
   }
   void LoadCallBack(int, int) override {
     box = New<LotteryBox>(this, cc->wheel.get());

@@ -45,7 +45,7 @@ class TurntableCC : public BaseProtocol {
   }
   Own<Lottery> wheel;
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(217, [this](MsgReader& in) {
@@ -65,7 +65,6 @@ class TurntableCC : public BaseProtocol {
     });
   }
 
- private:
   static int64_t GetDay() {
     return GetOpenServerDays() - Cfg("LimitTimeTurntableCfg")["OpenServerDay"].Int() + 1;
   }

@@ -32,7 +32,7 @@ class ValueGiftCC : public BaseProtocol {
     return true;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(18, [this](MsgReader& in) {
@@ -47,7 +47,6 @@ class ValueGiftCC : public BaseProtocol {
     });
   }
 
- private:
   List<Vo> list;
 };
 PROVIDE(ValueGift::BuyAllGift, ValueGiftCC::BuyAllGift);
@@ -69,8 +68,7 @@ VIEW("ValueGift", ActWindow);
 class ValuePage : public SubView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
-      awards = CreateItemListView("phAward");
-      awards->SetCenter(true, 10);
+      awards = CreateItemRow("phAward");
       const Placeholder& at = Ph("phNum");
       constexpr int kDigits = 5, kWidth = 50;
       wheels = New<ScrollNumView>(at.x, at.y, kWidth, at.h, kDigits, ResPath::GetCommonNum2("cz_num_"));

@@ -34,10 +34,8 @@ class VipCC : public BaseProtocol {
   bool GetFreeGiftRemind() const;
   void SetTabIsOpen(int level);
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnInfo(MsgReader& in);
   void OnGift(MsgReader& in);
 
@@ -74,10 +72,8 @@ class Vip2CC : public BaseProtocol {
   static bool CanAutoUseExpItem() { return Reaches("LevelAotoUseExp"); }
   static bool CanAutoUseExpAndYB() { return Reaches("LevelAotoUseExpYB"); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnState(MsgReader& in);
   int64_t GetProgress(const Value& quest) const;
 

@@ -44,27 +44,19 @@ class PrayWakeCtrl : public WakeLine {
   PrayWakeCtrl() : WakeLine(kPray) {}
 };
 
-static std::vector<WakeLine*> all_wakes;
-const std::vector<WakeLine*>& WakeLine::All() { return all_wakes; }
 WakeLine* WakeLine::Find(const ViewDef* window) {
-  for (WakeLine* line : all_wakes)
+  for (WakeLine* line : All())
     if (window && window->def_str == line->kind.view) return line;
   return nullptr;
 }
 
 void WakeLine::Init() {
-  BaseProtocol::Init();
+  Listed::Init();
   ViewClass::PutOnRecords(__FILE__);
-  all_wakes.push_back(this);
   const std::string view = kind.view;
   RegistRemind(view, {view + "View"}, {}, [this] { return CheckRemind(); });
   Bind(Quest::EventUpdateFinishCount, ON(OnChange));
 }
-void WakeLine::Delete() {
-  std::erase(all_wakes, this);
-  BaseProtocol::Delete();
-}
-
 // --- what the server tells ---
 
 void WakeLine::RegisterAllProtocols() {

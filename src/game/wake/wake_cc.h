@@ -2,9 +2,10 @@
 // award of the chapter. A chapter may wait until the player has finished enough quests. All lines are one class; what they
 // differ in is a record in wake_cc.cpp, and their chapters are a table.
 #pragma once
+#include "core/listed.h"
 #include "feature.h"
 
-class WakeLine : public BaseProtocol {
+class WakeLine : public Listed<WakeLine, BaseProtocol> {
  public:
   struct Kind {
     const char* view;        // its window, which also names its texts and its reminder
@@ -18,7 +19,6 @@ class WakeLine : public BaseProtocol {
     int most_tabs = 100;
     bool shows_awards = false;  // its tabs show what their chapters lead to
   };
-  static const std::vector<WakeLine*>& All();
   static WakeLine* Find(const ViewDef* window);
   const Kind& GetKind() const { return kind; }
 
@@ -64,7 +64,6 @@ class WakeLine : public BaseProtocol {
  protected:
   explicit WakeLine(const Kind& k) : kind(k) {}
   void Init() override;
-  void Delete() override;
   void RegisterAllProtocols() override;
 
  private:

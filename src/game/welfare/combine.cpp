@@ -42,16 +42,15 @@ class WelfareCombineCC : public BaseProtocol {
     DoRemind("CombinePreview");
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(242, ON(OnPreview));
-    RegisterProtocol(243, [this](MsgReader& in) {
+    RegisterProtocol(243, award, [this](MsgReader& in) {
       showCombineNotice = true;
       isGetCombineNotice = in.UChar() == 1;
       CheckCondType("CombineNotice");
       CheckCondType("CombineNoticeBtn");
-      award->OnChange();
     });
     RegisterProtocol(244, [this](MsgReader& in) {
       in.UChar();  // the award for following the account, of which the quests know
@@ -60,7 +59,6 @@ class WelfareCombineCC : public BaseProtocol {
     });
   }
 
- private:
   void OnPreview(MsgReader& in) {
     previewStart = in.Str();
     in.Str();  // when it will be over

@@ -43,7 +43,7 @@ class DailySignCC : public BaseProtocol {
   void SendSignIn(int day) { SendProto(179, UChar(day)); }
   void SendGetTotalSignAwardReq(int row) { SendProto(176, UChar(row)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(172, [this](MsgReader& in) {
@@ -64,7 +64,6 @@ class DailySignCC : public BaseProtocol {
     });
   }
 
- private:
   void OnChange() {
     FlushOpenByDef("Welfare#SignIn");
     DoRemind("WekfareSignIn");
@@ -77,10 +76,7 @@ static const HandlerOf<class WelfareCtrl, DailySignCC> daily_sign_handler;
 
 class WelfareSignInPage : public SubView {
   struct SignRender : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const auto& cc = *DailySignCC::Instance;
       const bool is_signed = cc.GetDaySignState(index);
@@ -97,10 +93,7 @@ class WelfareSignInPage : public SubView {
     Own<ItemCell> cell;
   };
   struct TotalSignCell : BaseRender {
-    void CreateChildCallBack() override {
-      cell = CreateItemCell("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
       const auto& cc = *DailySignCC::Instance;
       cell->SetData(data["reward"][1]);

@@ -68,7 +68,7 @@ class FindBackCC : public BaseProtocol {
     Cost(price).Send([=, this] { SendProto(197, UChar(kind), UChar(id)); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(189, [this](MsgReader& in) {
@@ -82,7 +82,6 @@ class FindBackCC : public BaseProtocol {
     });
   }
 
- private:
   std::map<int, int> list;  // how often each activity can be found back
   bool isOpenedView = false;
 };

@@ -46,7 +46,7 @@ class LoginAwardCC : public BaseProtocol {
   }
   bool HasGotAll() const { return awards->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(120, [this](MsgReader& in) {
@@ -57,7 +57,6 @@ class LoginAwardCC : public BaseProtocol {
     });
   }
 
- private:
   int login_days = 0;
   List<int> login_award_mark;  // REWARD_STATE by row
   Own<Offer> awards;

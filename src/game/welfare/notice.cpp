@@ -30,21 +30,16 @@ class WelfareNoticeCC : public BaseProtocol {
     return GetUpdateNotice(merges, merges ? GetCombineDays() : GetOpenServerDays());
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(71, [this](MsgReader& in) {
-      version = in.Int();
-      award->OnChange();
-    });
-    RegisterProtocol(124, [this](MsgReader& in) {
+    RegisterProtocol(71, award, [this](MsgReader& in) { version = in.Int(); });
+    RegisterProtocol(124, award, [this](MsgReader& in) {
       showNotice = in.UChar() == 1;
       CheckCondType("ShowNotice");
-      award->OnChange();
     });
   }
 
- private:
   int64_t version = 0;  // whose award was claimed
   bool showNotice = false;
   Own<Offer> award;

@@ -36,14 +36,13 @@ class OnlineAwardCC : public BaseProtocol {
     return row["online"].Int() <= GetOnlineTime() ? ABLE : LATER;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::OnlineAward;
     RegisterProtocol(1, ON(OnInfo));
     RegisterProtocol(2, [](MsgReader&) {});  // of the weekly exchange, which no window offers
   }
 
- private:
   void OnInfo(MsgReader& in) {
     in.UChar(), in.Int(), in.Int();  // of the weekly exchange
     online_today = in.Int();

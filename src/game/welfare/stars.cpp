@@ -32,18 +32,16 @@ class StarsCC : public BaseProtocol {
   static int64_t GetNeed() { return Cfg("StarWelfareCfg")["loginDay"].Int(); }
   bool IsShowStarsWeapon() const { return Cfg("StarWelfareCfg")["openFlag"].Int() == 1 && !isGetStarsWeapon; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::StarWeapon, [this](MsgReader& in) {
+    RegisterProtocol(GeneralCmd::StarWeapon, award, [this](MsgReader& in) {
       isGetStarsWeapon = in.UChar() == 1;
       if (!IsOpenByDef("Welfare#Stars")) CheckCondType("StarsWeaponOpen");
-      award->OnChange();
     });
     sys_id = ProtocolIDConst::Misc2;  // of the request
   }
 
- private:
   bool isGetStarsWeapon = false;
   Own<Offer> award;
 };

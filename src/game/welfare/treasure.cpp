@@ -39,13 +39,12 @@ class WelfareTreasureCC : public BaseProtocol {
     if (IsComplete()) SendProto(65);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(70, ON(OnInfo));
   }
 
- private:
   void OnInfo(MsgReader& in) {
     freeTimes = in.Char();
     costTimes = in.Char();

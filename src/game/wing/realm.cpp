@@ -109,16 +109,13 @@ void Compound(Player& player, MsgReader& in) {
   player.Send(7, Char(can), Short(0), Short(0));
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  Wings& wings = who->Get<Wings>();
-  if (who->is_townsman && wings.worn.empty())
+void Browse(Player& player, Person& who) {
+  Wings& wings = who.Get<Wings>();
+  if (who.is_townsman && wings.worn.empty())
     for (int pos = 1; pos <= 4; ++pos)
       wings.worn[{1, pos}] =
           MakeItem(player, int(Cfg("SwingCombinCfg")[1]["allPos"][pos][1]["nItemId"].Int()));
-  Body body{UInt(role_id)};
+  Body body{UInt(who.id)};
   Describe(body, wings);
   player.Send(8, body);
 }

@@ -78,10 +78,7 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
 }
 
 TEST_F(WingTest, OthersShowWhatTheirWingsWear) {
-  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
-  g.Advance(1);
-  g.Open("Browse#Advance#Wing");
-  g.Advance(1);
+  g.Browse("Browse#Advance#Wing");
   EXPECT_EQ(g.Item("phPos1"), First(WingCC::Vice, 1));
   EXPECT_EQ(cc.GetEquipId(WingCC::Vice, 1), 0);
   EXPECT_EQ(g.Text("labTitle"), WingCC::GetName(30));

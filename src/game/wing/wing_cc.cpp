@@ -116,11 +116,6 @@ void WingCC::OnOther(MsgReader& in) {
   if (otherList.Answer(role_id, std::move(pieces))) seen->OnChange();
 }
 
-void WingCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(8, UInt(role_id), Short(server_id));
-}
-
 void WingCC::OnChange() {
   equip->OnChange();
   ups->OnChange();

@@ -18,7 +18,7 @@ class WingCC : public BaseProtocol {
   void SendWingCompoundReq(int line, int pos, int recipe) {
     SendProto(7, UChar(line), UChar(pos), UChar(recipe));
   }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(8, otherList.Ask(role_id, server_id)); }
 
   // --- what the role has ---
   static int GetLevel() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL); }
@@ -32,10 +32,8 @@ class WingCC : public BaseProtocol {
   static int GetMaxStage() { return int(Cfg("SwingLevelConfig")["stageName"].Count()); }
   static Value GetCompoundCfg(int line) { return Cfg("SwingCombinCfg")[line]; }  // {allName, allPos}
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Pieces = List<ItemPtr>;  // by place
   static void Read(MsgReader& in, Pieces& pieces);
   void OnList(MsgReader& in);

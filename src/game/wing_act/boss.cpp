@@ -22,7 +22,7 @@ class WingActBossCC : public BaseProtocol {
         "WingAct_Boss", Tie([this](const Value& wanted) { return boss->IsShowBossIcon() == bool(wanted); }));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(234, [this](MsgReader& in) {
@@ -35,7 +35,6 @@ class WingActBossCC : public BaseProtocol {
     });
   }
 
- private:
   // A row holds for fewer merges than it names, and after so many until its day.
   static Value GetShowCfg() {
     const int merges = GetCombindCount();

@@ -22,17 +22,15 @@ class WingActChargeCC : public BaseProtocol {
     tiers = New<Offer>(std::move(config));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(236, [this](MsgReader& in) {
+    RegisterProtocol(236, tiers, [this](MsgReader& in) {
       charge = in.UInt();
       flags = uint32_t(in.UInt());
-      tiers->OnChange();
     });
   }
 
- private:
   Value GetShowList() const {
     constexpr int kFourth = 4;
     return RechargeTiers::HideRichest(CombineRow(Cfg("ShenYiActRechargeCfg"))["recharge"], "nNeedZs",

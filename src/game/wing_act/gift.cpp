@@ -37,16 +37,14 @@ class WingActGiftCC : public BaseProtocol {
         "WingAct#Gift");  // until it was seen
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(243, [this](MsgReader& in) {
+    RegisterProtocol(243, packs, [this](MsgReader& in) {
       for (int pack = 1, count = in.UChar(); pack <= count; ++pack) times.Set(pack, in.UChar());
-      packs->OnChange();
     });
   }
 
- private:
   // Beyond the last row the first one holds, and beyond the last day of the event that one.
   static Value GetCfg() {
     const Value rows = Cfg("ShenYiActFlashSaleCfg")["allGift"], row = CombineRow(rows),

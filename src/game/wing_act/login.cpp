@@ -23,16 +23,14 @@ class WingActLoginCC : public BaseProtocol {
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(233, [this](MsgReader& in) {
+    RegisterProtocol(233, days, [this](MsgReader& in) {
       for (int award : {Login, Recharge}) isGot.Set(award, in.UChar() == 1);
-      days->OnChange();
     });
   }
 
- private:
   enum Award { Login = 1, Recharge };
 
   static Value GetRows(int day) {

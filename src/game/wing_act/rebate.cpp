@@ -23,25 +23,17 @@ class WingActRebateCC : public BaseProtocol {
     goods = New<Offer>(std::move(config));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(237, [this](MsgReader& in) {
-      marks.ReadOne(in);
-      goods->OnChange();
-    });
-    RegisterProtocol(238, [this](MsgReader& in) {
-      marks.Read(in);
-      goods->OnChange();
-    });
-    RegisterProtocol(239, [this](MsgReader& in) {
+    RegisterProtocol(237, goods, [this](MsgReader& in) { marks.ReadOne(in); });
+    RegisterProtocol(238, goods, [this](MsgReader& in) { marks.Read(in); });
+    RegisterProtocol(239, goods, [this](MsgReader& in) {
       score = in.UInt();
       todayScore = in.UInt();
-      goods->OnChange();
     });
   }
 
- private:
   static Value GetShowCfg() {
     const Value row = CombineRow(Cfg("ShenYiActReasureCfg")["allList"]);
     return row ? row["allGrade"] : Value::NewTable();

@@ -43,23 +43,20 @@ class WingActTurntableCC : public BaseProtocol {
     CommonCtrl::Instance->AddRelatedId({ticket}, "WingActTurntableRemind");
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(244, [this](MsgReader& in) {
+    RegisterProtocol(244, rewards, [this](MsgReader& in) {
       charge = in.UInt();
       rewardFlags = uint32_t(in.UInt());
-      rewards->OnChange();
     });
     RegisterProtocol(245, [this](MsgReader& in) { wheel->OnResult(in.Char()); });
-    RegisterProtocol(246, [this](MsgReader& in) {
+    RegisterProtocol(246, wheel, [this](MsgReader& in) {
       hasTimes = in.Char();
       flags = uint32_t(in.UInt());
-      wheel->OnChange();
     });
   }
 
- private:
   static Value GetCfg() {
     const Value today =
         CombineRow(Cfg("ShenYiActHongYunZhuanPanCfg")["combineTimesCfg"])["allDay"][WingAct::GetDay()];

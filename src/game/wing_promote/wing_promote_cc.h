@@ -20,10 +20,8 @@ class WingPromoteCC : public BaseProtocol {
   int GetBonus(int type, int done) const { return int(done / 10 * GetRate(type)); }
   static Value GetAttrs(int type, int done);  // that so many give
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnChange();
   Upgrade GetUpgrade(int type) const;
 

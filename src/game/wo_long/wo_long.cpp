@@ -22,7 +22,7 @@ class WoLongCC : public BaseProtocol {
                           .digs = true});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(58, [this](MsgReader& in) {
@@ -35,7 +35,6 @@ class WoLongCC : public BaseProtocol {
     });
   }
 
- private:
   bool is_told = false;  // whether the lord is there
   Own<BossField> field;
 };

@@ -29,13 +29,12 @@ class ActivityWorldBossCC : public ActivityHandler {
     buyGuWu = in.UChar();
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(33, ON(ReadUpdate));
     RegisterProtocol(35, ON(ReadResult));
   }
 
- private:
   void ReadUpdate(MsgReader& in) {
     constexpr int kPlayers = 1;
     in.LL();  // the boss
@@ -53,7 +52,7 @@ class ActivityWorldBossCC : public ActivityHandler {
     ActivityBaseResultView::Result result{.stays = true};
     const std::string last = in.Str();
     result.lines = {last.empty() ? "" : L("ActWorldBoss.Tip8", {last})};
-    result.ReadPlaces(in, [](const Args& who) { return L("ActWorldBoss.Tip9", who); });
+    result.ReadPlaces(in, "ActWorldBoss.Tip9");
     auto text = [](int rank) { return rank > 0 ? std::to_string(rank) : L("Common.No"); };
     const int my_rank = in.Short(), guild_rank = in.Short();
     result.mine = L("ActWorldBoss.Tip10", {text(my_rank), text(guild_rank)});
@@ -78,11 +77,9 @@ class ActivityWorldBossOptView : public ActivityPanel {
   void LoadCallBack(int, int) override {
     ranking = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     const Value names = Language("ActWorldBoss")["Tip3"];
-    const Placeholder& place = Ph("phTabs");
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterH(0);
-    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y - place.h / 2,
-                               [this](int) { FlushPanel(); }, {names[1].Str(), names[2].Str()});
+    tabbar->CreateAt(Ph("phTabs"), [this](int) { FlushPanel(); }, {names[1].Str(), names[2].Str()});
     Click("btnAward", ON(OnAward));
   }
   void FlushPanel() override {

@@ -9,13 +9,12 @@
 class ActivityWorshipCC : public ActivityHandler {
   SINGLETON(ActivityWorshipCC)
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(28, ON(DoWorshipUpdate));
     RegisterProtocol(60, [](MsgReader&) { CrossServer::SendEnter(CrossServer::Worsh); });
   }
 
- private:
   void DoWorshipUpdate(MsgReader& in) {
     const int time = in.UChar();
     if (!time) return ActivityBaseTimeAwardView::Show("ActWorshipOpt", 0);

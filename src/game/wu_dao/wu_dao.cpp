@@ -31,7 +31,7 @@ class ActivityWuDaoCC : public ActivityHandler {
   void SendBuy(int index) { SendProto(47, UChar(index)); }
   void SendRefresh() { SendProto(48); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(83, ON(OnEnterNext));
     RegisterProtocol(84, ON(OnShopInfo));
@@ -39,7 +39,6 @@ class ActivityWuDaoCC : public ActivityHandler {
     RegisterProtocol(87, ON(OnRank));
   }
 
- private:
   void OnEnterNext(MsgReader& in) {
     layer = in.UChar();
     rank = in.UShort();
@@ -83,8 +82,7 @@ VIEW("ActWuDaoNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_DAO>);
 class ActivityWuDaoOptView : public ActivityPanel {
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     N("richLink").ParseRichText(L("Common.UnderLine", {"点击前往"}), 20, COLOR3B::GREEN);
     Click("richLink", &GoUp);
     Click("btnAward", [] {
@@ -126,8 +124,7 @@ VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
 class ActivityWuDaoNextView : public PopupView {
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phList");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phList");
     Click("btnSure", [this] { CloseHelper(); });
   }
   void FlushPanel() override {

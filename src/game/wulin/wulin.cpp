@@ -9,14 +9,13 @@ class ActivityWuLinCC : public ActivityHandler {
   int myRank = 0;
   Value rankList = Value::NewTable();  // {rank, name, point} each
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(39, ON(ReadUpdateInfo));
     RegisterProtocol(40, ON(ReadResultInfo));
     RegisterProtocol(48, ON(ReadTimeAward));
   }
 
- private:
   void ReadUpdateInfo(MsgReader& in) {
     myRank = in.Short();
     rankList = Value::NewTable();
@@ -29,7 +28,7 @@ class ActivityWuLinCC : public ActivityHandler {
 
   void ReadResultInfo(MsgReader& in) {
     ActivityBaseResultView::Result result;
-    result.ReadPlaces(in, [](const Args& who) { return L("ActWuLin.Tip1", who); });
+    result.ReadPlaces(in, "ActWuLin.Tip1");
     result.mine = L("ActWuLin.Tip3", {in.UShort()});
     result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActWuLinResult", result);

@@ -16,10 +16,8 @@ class XianYuCC : public BaseProtocol {
   std::string GetRoundName() const;
   std::string GetOpenStr() const;  // how long the round still lasts
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void DoRound(MsgReader& in);
   Value GetRoundCfg() const;
   std::string GetCond(int layer) const;

@@ -122,16 +122,13 @@ void Wake(Player& player, MsgReader& in) {
   player.Send(17, UChar(number));
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  Demons& demons = who->Get<Demons>();
-  if (who->is_townsman && demons.all[1].worn.empty()) {
+void Browse(Player& player, Person& who) {
+  Demons& demons = who.Get<Demons>();
+  if (who.is_townsman && demons.all[1].worn.empty()) {
     demons.all[1].level = 6;
     for (int place : {1, 2, 6}) demons.all[1].worn[place] = MakeItem(player, 13810 + place);
   }
-  Body body{UInt(role_id), UChar(kDemons)};
+  Body body{UInt(who.id), UChar(kDemons)};
   for (int demon = 1; demon <= kDemons; ++demon) {
     body.Add(UShort(demons.all[size_t(demon)].level));
     DescribePieces(body, demons.all[size_t(demon)]);

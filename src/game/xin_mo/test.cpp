@@ -79,10 +79,7 @@ TEST_F(XinMoTest, EssenceMakesAPieceStronger) {
 }
 
 TEST_F(XinMoTest, OthersShowTheirDemons) {
-  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
-  g.Advance(1);
-  g.Open("Browse#XinMo");
-  g.Advance(0.5);
+  g.Browse("Browse#XinMo");
   EXPECT_EQ(g.Item("phPos1"), kSword);
   EXPECT_EQ(Worn(1, 1), 0);
   g.Press(g.Row("phDemons", 2));

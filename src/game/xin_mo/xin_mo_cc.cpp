@@ -155,11 +155,6 @@ void XinMoCC::OnOther(MsgReader& in) {
   if (others.Answer(role_id, std::move(demons))) seen->OnChange();
 }
 
-void XinMoCC::BrowsePlayer(int64_t role_id, int server_id) {
-  others.Ask(role_id);
-  SendProto(16, UInt(role_id), Short(server_id));
-}
-
 void XinMoCC::OnChange() {
   line->OnChange();
   ups->OnChange();

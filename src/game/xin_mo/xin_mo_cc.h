@@ -16,7 +16,7 @@ class XinMoCC : public BaseProtocol {
   void SendUp(int slot, bool diamonds) { SendProto(13, UChar(slot), UChar(diamonds)); }
   void SendJingHua(int slot, int pos, const Series& stone) { SendProto(14, UChar(slot), UChar(pos), stone); }
   void SendActive(int slot) { SendProto(15, UChar(slot)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(16, others.Ask(role_id, server_id)); }
 
   // --- tables ---
   static int PlaceOf(int slot, int pos) { return slot * 100 + pos; }
@@ -44,10 +44,8 @@ class XinMoCC : public BaseProtocol {
   bool CanJingHua(int slot, int pos) const;
   Value GetTotalAttr() const;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Demons = std::array<Demon, SlotCount + 1>;
   std::vector<Upgrade> GetUpgrade(int slot) const;
   void OnDress(MsgReader& in);

@@ -202,10 +202,7 @@ VIEW("Browse#XinMo", BrowseXinMoPage);
 class XinMoJingHuaPage : public SubView {
   struct Cell : BaseRender {  // a position
     Own<BaseCell> cell;
-    void CreateChildCallBack() override {
-      cell = CreateItemCell<BaseCell>("phItem");
-      cell->SetEventEnabled(false);
-    }
+    void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
       const XinMoCC& cc = *XinMoCC::Instance;
       const int slot = int(data["slot"].Int());

@@ -1,5 +1,7 @@
 #include "game/xm_tower/xm_tower_cc.h"
 
+#include "ui/handlers.h"
+
 void XMTowerCC::Init() {
   BaseProtocol::Init();
   // The server also tells at the login which day it is: only a new one brings all the time back.
@@ -7,6 +9,8 @@ void XMTowerCC::Init() {
     remindTime = GetCfg()["outTime"].Num();
     useTime = 0;
   });
+  const Value scenes = GetCfg()["sceneRang"];
+  CommonCtrl::Instance->RegistViewDefByRang(int(scenes[1].Int()), int(scenes[2].Int()), "XMTowerOpt");
 }
 
 void XMTowerCC::RegisterAllProtocols() {
@@ -46,15 +50,6 @@ void XMTowerCC::SendEnter(int floor) {
   CloseViewByDef("TrainingRoom");
 }
 
-class XMTowerCtrl : public BaseController {
+class XMTowerCtrl : public HandlersCtrl<XMTowerCtrl, XMTowerCC> {
   SINGLETON(XMTowerCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<XMTowerCC>();
-    const Value scenes = XMTowerCC::GetCfg()["sceneRang"];
-    CommonCtrl::Instance->RegistViewDefByRang(int(scenes[1].Int()), int(scenes[2].Int()), "XMTowerOpt");
-  }
-
- private:
-  Own<XMTowerCC> cc;
 };

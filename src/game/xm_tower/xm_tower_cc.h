@@ -20,9 +20,7 @@ class XMTowerCC : public BaseProtocol {
   void UpdateUseTime(double seconds) { useTime += seconds; }
   void SendEnter(int floor);  // 0: as far up as it has been
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   double remindTime = 0, useTime = 0;
 };

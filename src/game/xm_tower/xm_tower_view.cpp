@@ -36,8 +36,7 @@ class XMTowerPage : public SubView {
     cells = CreateCellGroup<Cell>(kSections + 1, "phCell", AnyCall(ON(OnClickCell)));
     for (auto& cell : cells) cell->SetData(XMTowerCC::GetCfg()["bigLayer"][cell->GetIndex()]);
     floors = CreateListView("phList", "phSubCell", ClassOf<SubCell>(), ON(FlushPanel));
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 10);
+    awards = CreateItemRow("phAward");
     N("richWay").ParseRichText(L("XMTower.Way"), 18, COLOR3B::GREEN);
     Click("btnDo", ON(OnEnter));
     Click("btnHelp", [] {
@@ -96,8 +95,7 @@ class XMTowerNpcView : public SceneNpcBaseView {
   void InitSkin() override { config_tab = {{"xm_tower_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     for (int i : {0, 1}) {
-      awards[i] = CreateItemListView({"phAward", i + 1});
-      awards[i]->SetCenter(true, 10);
+      awards[i] = CreateItemRow({"phAward", i + 1});
     }
     for (const char* up : {"btnEnter", "btnOneNext"}) Click(up, ON(OnUp));
     for (const char* down : {"btnPre", "btnOnePre"}) Click(down, [this] { Answer(2); });

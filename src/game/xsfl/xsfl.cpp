@@ -47,16 +47,12 @@ class XSFL_CZHL_CC : public BaseProtocol {
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(86, [this](MsgReader& in) {
-      isRecieveList = ReadCounts(in);
-      tiers->OnChange();
-    });
+    RegisterProtocol(86, tiers, [this](MsgReader& in) { isRecieveList = ReadCounts(in); });
   }
 
- private:
   static Value GetShown() {  // the rich ones show to those who come near
     Value shown = Value::NewTable();
     for (const Value& row : GetRows("drawList"))
@@ -103,21 +99,16 @@ class XSFL_LMDR_CC : public BaseProtocol {
   }
   int killTimes = 0;
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(88, [this](MsgReader& in) {
-      killTimes = in.Short();
-      tiers->OnChange();
-    });
-    RegisterProtocol(89, [this](MsgReader& in) {
+    RegisterProtocol(88, tiers, [this](MsgReader& in) { killTimes = in.Short(); });
+    RegisterProtocol(89, tiers, [this](MsgReader& in) {
       killTimes = in.Short();
       for (int tier = 1, count = in.UChar(); tier <= count; ++tier) isRecieveList.Set(tier, in.UChar());
-      tiers->OnChange();
     });
   }
 
- private:
   List<int> isRecieveList;  // by tier; 1: claimed
   Own<Offer> tiers;
 };
@@ -162,23 +153,20 @@ class XSFL_ZBDH_CC : public BaseProtocol {
     goods = New<Offer>(std::move(config));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(90, [this](MsgReader& in) {
+    RegisterProtocol(90, goods, [this](MsgReader& in) {
       marks.muted = uint32_t(in.Int());
       marks.left.Clear();
       for (int count = in.UChar(); count > 0; --count) marks.left.Push(in.Int());
-      goods->OnChange();
     });
-    RegisterProtocol(91, [this](MsgReader& in) {
+    RegisterProtocol(91, goods, [this](MsgReader& in) {
       const int row = in.UChar();
       marks.left.Set(row, in.Int());
-      goods->OnChange();
     });
   }
 
- private:
   static double GetLastTime() {
     const auto& server = *OtherData::Instance;
     return TimeUtil::GetDayLeftTime(GetXSFLDaysLeft(server.GetCombindCount(), server.GetCombineDays()));

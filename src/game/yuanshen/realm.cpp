@@ -148,16 +148,13 @@ void Mix(Player& player, MsgReader& in) {
   player.Send(9, UChar(done), Short(made));
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  Spirit& spirit = who->Get<Spirit>();
-  if (who->is_townsman && !spirit.worn[0])
+void Browse(Player& player, Person& who) {
+  Spirit& spirit = who.Get<Spirit>();
+  if (who.is_townsman && !spirit.worn[0])
     for (int slot : {0, 1, 5})
       spirit.worn[size_t(slot)] =
           MakeItem(player, int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int()));
-  Body body{UInt(role_id), UChar(kSlots)};
+  Body body{UInt(who.id), UChar(kSlots)};
   for (const ItemPtr& item : spirit.worn) body.Add(Int(item ? int(item->item_id) : 0));
   player.Send(7, body);
 }

@@ -100,10 +100,7 @@ TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {
 }
 
 TEST_F(YuanShenTest, OthersShowTheirPieces) {
-  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
-  g.Advance(1);
-  g.Open("Browse#Equip#YuanShen");
-  g.Advance(0.5);
+  g.Browse("Browse#Equip#YuanShen");
   EXPECT_EQ(g.Item("phPos1"), kSword);
   EXPECT_EQ(Worn(0), 0);
 }

@@ -153,11 +153,6 @@ void YuanShenCC::OnOther(MsgReader& in) {
   if (otherEquip.Answer(role_id, std::move(pieces))) seen->OnChange();
 }
 
-void YuanShenCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherEquip.Ask(role_id);
-  SendProto(6, UInt(role_id), Short(server_id));
-}
-
 void YuanShenCC::OnChange() {
   line->OnChange();
   ups->OnChange();

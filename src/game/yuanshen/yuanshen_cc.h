@@ -17,7 +17,7 @@ class YuanShenCC : public BaseProtocol {
   void SendDress(const Series& item, int slot) { SendProto(4, Char(slot), item); }
   void SendOff(int slot) { SendProto(5, Char(slot)); }
   void SendMix(int slot, int recipe) { SendProto(7, Char(slot), Char(recipe)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(6, otherEquip.Ask(role_id, server_id)); }
 
   // --- the spirit ---
   int GetStage() const { return std::max(currStage, 1); }
@@ -48,10 +48,8 @@ class YuanShenCC : public BaseProtocol {
     return Language("YuanShen")["Position"][position].Str();
   }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   using Pieces = std::array<ItemPtr, EquipCount>;
   Value GetTotalAttr() const;
   Upgrade GetUpgrade() const;

@@ -73,13 +73,10 @@ void Compound(Player& player, MsgReader& in) {
   player.Send(26);
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  Feathers& feathers = who->Get<Feathers>();
-  if (who->is_townsman) feathers.slots = List<Feathers::Slot>(kSlots, {20, 14});
-  player.Send(27, UInt(role_id), Describe(feathers));
+void Browse(Player& player, Person& who) {
+  Feathers& feathers = who.Get<Feathers>();
+  if (who.is_townsman) feathers.slots = List<Feathers::Slot>(kSlots, {20, 14});
+  player.Send(27, UInt(who.id), Describe(feathers));
 }
 
 const Answers answers = Answers(ProtocolIDConst::GodFurnace)

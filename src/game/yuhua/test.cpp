@@ -98,10 +98,7 @@ TEST_F(YuHuaTest, FeathersBecomeGoldenOnes) {
 
 TEST_F(YuHuaTest, OthersShowTheirGrades) {
   g.Cond("CondId557", true);
-  Feature::OpenFlushByDef("Browse", 0, "player", {{"name", "紫烟"}});
-  g.Advance(1);
-  g.Open("Browse#Advance#Dragon");
-  g.Advance(1);
+  g.Browse("Browse#Advance#Dragon");
   EXPECT_EQ(EquipLine::OfView("Browse#Advance#Dragon")->GetWorn(1)->yuhua, 2);
   EXPECT_EQ(EquipLine::OfView("Browse#Advance#Dragon")->GetWorn(2)->yuhua, 1);
   EXPECT_EQ(cc.GetVo(YuHuaCC::Dragon).star, 0);

@@ -100,8 +100,7 @@ void YuHuaCC::OnChange(int slot) {
 
 void YuHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
   if (!GameCondMgr::Instance->GetValue("CondId557")) return;
-  otherList.Ask(role_id);
-  SendProto(22, UInt(role_id), Short(server_id));
+  SendProto(22, otherList.Ask(role_id, server_id));
 }
 
 int YuHuaCC::GetTotalStar() const {

@@ -32,10 +32,8 @@ class ZhuLongCC : public BaseProtocol {
 
   static const char* GetKey(int type);  // of its page
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Upgrade GetUpgrade(const Place& at) const;
   void Mark(int type) const;
   void MarkSoon();

@@ -25,13 +25,10 @@ const Answers answers = Answers(ProtocolIDConst::Equip)
                                     player.Send(53, UChar(slot), UShort(infusion.Get(player)[size_t(slot)]));
                                 })
                             .On(55,
-                                [](Player& player, MsgReader& in) {
-                                  const int64_t role_id = in.UInt();
-                                  Person* who = People::Find(player, role_id);
-                                  if (!who) return;
-                                  auto& lines = who->Get<SlotLevels::All>().of_line;
-                                  if (who->is_townsman) lines["ZhuLing"].fill(15);
-                                  player.Send(55, UInt(role_id), Describe(lines["ZhuLing"]));
+                                [](Player& player, Person& who) {
+                                  auto& lines = who.Get<SlotLevels::All>().of_line;
+                                  if (who.is_townsman) lines["ZhuLing"].fill(15);
+                                  player.Send(55, UInt(who.id), Describe(lines["ZhuLing"]));
                                 })
                             .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
 

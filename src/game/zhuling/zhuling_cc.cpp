@@ -12,10 +12,9 @@ void ZhuLingCC::RegisterAllProtocols() {
     line->OnChange();
     PlayEffectOnceNew(175);
   });
-  RegisterProtocol(54, [this](MsgReader& in) {
+  RegisterProtocol(54, line, [this](MsgReader& in) {
     int slot = 0;
     for (int level : ReadList<UShort>(in)) line->Set(slot++, level);
-    line->OnChange();
   });
   RegisterProtocol(55, [this](MsgReader& in) {
     const int64_t role_id = in.UInt();
@@ -39,11 +38,6 @@ void ZhuLingCC::Init() {
                                         .remind = "ZhuLing",
                                         .ways = {128, 35}});
   Bind(BrowseApi::EventBrowse, ON(BrowsePlayer));
-}
-
-void ZhuLingCC::BrowsePlayer(int64_t role_id, int server_id) {
-  otherList.Ask(role_id);
-  SendProto(55, UInt(role_id), Short(server_id));
 }
 
 // --- levels ---

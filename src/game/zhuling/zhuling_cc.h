@@ -11,7 +11,7 @@ class ZhuLingCC : public BaseProtocol {
   void Init() override;
 
   void SendZhuLing(int slot) { SendProto(54, UChar(slot), UChar(0)); }
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(55, otherList.Ask(role_id, server_id)); }
 
   int GetVo(int slot, bool other = false) const { return other ? otherList[slot + 1] : line->GetLevel(slot); }
   static std::string FormatLv(int level, bool plus = true);
@@ -20,9 +20,7 @@ class ZhuLingCC : public BaseProtocol {
 
   Own<SlotLine> line;
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Browsed<List<int>> otherList;
 };

@@ -44,14 +44,11 @@ const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
                        .skill = &GetSkill};
 
 // What somebody wears. Townsfolk have the first line.
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Person* who = People::Find(player, role_id);
-  if (!who) return;
-  PieceLine::Levels& levels = pieces.GetLevels(*who->memory);
-  if (who->is_townsman && levels.empty())
+void Browse(Player& player, Person& who) {
+  PieceLine::Levels& levels = pieces.GetLevels(*who.memory);
+  if (who.is_townsman && levels.empty())
     for (int pos = 1; pos <= kPlaces; ++pos) levels[{1, pos}] = 2;
-  Body body{UInt(role_id), UChar(kLines)};
+  Body body{UInt(who.id), UChar(kLines)};
   for (int line = 1; line <= kLines; ++line) {
     body.Add(UChar(line));
     body.Add(UChar(kPlaces));

@@ -57,11 +57,6 @@ void ZZDragonCC::OnChange(int line) {
   if (ZZInscriptionsCC::Instance) ZZInscriptionsCC::Instance->OnChange(line);
 }
 
-void ZZDragonCC::BrowsePlayer(int64_t role_id, int server_id) {
-  other_levels.Ask(role_id);
-  SendProto(34, UInt(role_id), Short(server_id));
-}
-
 int ZZDragonCC::GetEquipCountByslot(int line) const {
   int count = 0;
   for (int pos = 1; pos <= cfg_.places; ++pos) count += GetLevel(line, pos) > 0;

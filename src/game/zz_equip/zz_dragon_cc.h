@@ -9,7 +9,7 @@ class ZZDragonCC : public PieceLines {
   ZZDragonCC();
   void Init() override;
 
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(34, other_levels.Ask(role_id, server_id)); }
 
   int GetEquipCountByslot(int line) const;
 

@@ -3,6 +3,7 @@
 
 #include "feature.h"
 #include "game/zz_invest/api.h"
+#include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
 class ZZInvestCC : public BaseProtocol {
@@ -27,6 +28,7 @@ class ZZInvestCC : public BaseProtocol {
             },
         .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? "投资%d元" : ""; },
         .views = {"ZZInvest"}});
+    RegisterCheckRemind([] { return 1; }, "ZZInvest");  // until the player has seen it
   }
 
   static Value GetCfg() { return Cfg("ZhizunInvestConfig")["investLists"]; }
@@ -51,7 +53,7 @@ class ZZInvestCC : public BaseProtocol {
     return false;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(209, [this](MsgReader& in) {
@@ -82,7 +84,6 @@ class ZZInvestCC : public BaseProtocol {
     });
   }
 
- private:
   // Whoever hasn't looked at the plans yet is still invited to, after each entering.
   void OnChange(bool invites = false) {
     plans->OnChange();
@@ -101,16 +102,8 @@ class ZZInvestCC : public BaseProtocol {
 };
 PROVIDE(ZZInvest::IsIng, ZZInvestCC::IsIng);
 
-class ZZInvestCtrl : public BaseController {
+class ZZInvestCtrl : public HandlersCtrl<ZZInvestCtrl, ZZInvestCC> {
   SINGLETON(ZZInvestCtrl)
-  void Init() override {
-    BaseController::Init();
-    cc = New<ZZInvestCC>();
-    RegisterCheckRemind([] { return 1; }, "ZZInvest");  // until the player has seen it
-  }
-
- private:
-  Own<ZZInvestCC> cc;
 };
 
 class ZZInvestView : public ActWindow4 {

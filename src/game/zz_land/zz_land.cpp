@@ -33,14 +33,13 @@ class ZZLandCC : public BaseProtocol {
   }
   void SendQuery() { SendProto(84); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(127, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
     RegisterProtocol(128, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
   }
 
- private:
   static Value GetCfg() { return Cfg("SupremeMainlandConfig"); }
 
   static BossField::Layers GetShowList(const BossField& field) {

@@ -18,11 +18,8 @@
 #include "ui/view_def.h"
 #include "ui/view_manager.h"
 
-static std::vector<BossField*> all_fields;
-
 void BossField::Init() {
-  Feature::Init();
-  all_fields.push_back(this);
+  Listed::Init();
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
   if (config_.remind && (config_.price || config_.takes))
     OnBagChange([this] { DoRemindDelayTime(config_.remind); });
@@ -30,17 +27,10 @@ void BossField::Init() {
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
 
-void BossField::Delete() {
-  std::erase(all_fields, this);
-  Feature::Delete();
-}
-
-const std::vector<BossField*>& BossField::All() { return all_fields; }
-
 template <class F>
 static BossField* Find(F is_it) {
-  const auto found = std::ranges::find_if(all_fields, is_it);
-  return found == all_fields.end() ? nullptr : *found;
+  const auto found = std::ranges::find_if(BossField::All(), is_it);
+  return found == BossField::All().end() ? nullptr : *found;
 }
 
 BossField* BossField::OfView(const std::string& keys) {
@@ -271,6 +261,10 @@ static std::pair<int64_t, int64_t> Read(const Value& range) {
 
 int64_t BossField::GetFrom(int layer) const {
   return config_.range ? Read(config_.range(GetLayer(layer))).first : 0;
+}
+
+std::string BossField::SayFrom(const char* text, int layer) const {
+  return L(text, {GlobalFunc::GetColorStr(CanEnter(layer)), GetFrom(layer)});
 }
 
 bool BossField::IsInRange(int layer) const {

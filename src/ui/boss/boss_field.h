@@ -20,11 +20,12 @@
 #include <map>
 #include <optional>
 
+#include "core/listed.h"
 #include "net/boss_layers.h"
 #include "ui/feature.h"
 #include "ui/notice/alert.h"
 
-class BossField : public Feature {
+class BossField : public Listed<BossField, Feature> {
  public:
   using Layers = std::vector<int>;
   template <class T>
@@ -95,7 +96,6 @@ class BossField : public Feature {
   };
   explicit BossField(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   const Config& GetConfig() const { return config_; }
 
   static Layers Around(
@@ -104,7 +104,6 @@ class BossField : public Feature {
   static Layers Reached(
       const BossField& field);  // three about the last that the role has reached without a gap
 
-  static const std::vector<BossField*>& All();
   static BossField* OfView(const std::string& keys);  // page, panel or card; none: it belongs to no field
   static BossField* OfKind(int kind);                 // none: nobody has built it
   static BossField* AtScene(int scene_id);            // none: it is no boss field
@@ -124,6 +123,8 @@ class BossField : public Feature {
   Layers GetShown() const;
   bool IsShown(int layer) const;
   int64_t GetFrom(int layer) const;  // the level that it takes
+  // The same in words: L(text, {the color that says whether it is reached, the level}).
+  std::string SayFrom(const char* text, int layer) const;
   bool IsInRange(int layer) const;
   bool CanEnter(int layer, int boss = 1) const;
   double GetLeft(int layer, int boss) const;  // seconds until it is back; 0 or less: it is there

@@ -57,13 +57,6 @@ void BossFieldPage::UpdateCondCost() {
 
 // --- with a map ---
 
-struct BossMapPage::Layer : BaseRender {
-  void OnFlush() override {
-    N("labName").SetText(data["name"]);
-    Node(view).SetRemindFlag(bool(data["dot"]));
-  }
-};
-
 void BossMapPage::Head::OnFlush() {
   SetVisible(bool(data));
   if (!data) return;
@@ -82,13 +75,12 @@ void BossMapPage::Head::FlushTime(const BossField& field, int layer) {
 }
 
 void BossMapPage::LoadCallBack(int, int) {
-  layers_ = CreateListView("phList", "phCell", ClassOf<Layer>(),
+  layers_ = CreateListView("phList", "phCell", ClassOf<BossTab>(),
                            [this](int, const Value& layer) { Choose(int(layer["trueIndex"].Int())); });
   int places = 0;
   while (HasPh({"phPos", places + 1})) ++places;
   heads_ = CreateCellGroup<Head>(places, "phBoss");
   drops_ = CreateItemListView("phDrop");
-  drops_->SetItemsInterval(10);
   Click("btnEnter", [this] { OnEnter(); });
   if (const auto points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
   AddRunQuest(

@@ -57,7 +57,6 @@ class BossMapPage : public SubView {
   BossField* field = BossField::OfView(view_def->GetKeys());
 
  private:
-  struct Layer;
   struct Head : BaseRender {
     void OnFlush() override;
     void FlushTime(const BossField& field, int layer);

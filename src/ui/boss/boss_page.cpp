@@ -6,6 +6,11 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 
+void BossTab::OnFlush() {
+  N("labName").SetText(data["name"]);
+  Node(view).SetRemindFlag(bool(data["dot"]));
+}
+
 struct BossBasePage::Cell : AccordionTxtRender {
   const BossBasePage* GetPage() const { return dynamic_cast<BossBasePage*>(detail::UnboxObject(param)); }
 
@@ -50,7 +55,6 @@ void BossBasePage::LoadCallBack(int, int) {
   }
   model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
   drops = CreateItemListView("phDrop");
-  drops->SetItemsInterval(10);
   Click("btnEnter", [this] {
     if (select_data) OnEnter();
   });

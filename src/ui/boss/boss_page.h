@@ -18,6 +18,11 @@
 #include "ui/sub_view.h"
 #include "ui/widget/model_animate.h"
 
+// A layer, or a kind of bosses, that is chosen above or beside them: a row {name, dot}, a cell with labName.
+struct BossTab : BaseRender {
+  void OnFlush() override;
+};
+
 class BossBasePage : public SubView {
  protected:
   virtual Value GetShowList() const = 0;

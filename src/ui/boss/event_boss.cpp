@@ -8,13 +8,10 @@
 #include "ui/common/common_ctrl.h"
 #include "ui/equip/line_reminds.h"
 
-static std::vector<EventBoss*> all_bosses;
-
 static constexpr double kLate = 20, kNever = -900;  // seconds
 
 void EventBoss::Init() {
-  Feature::Init();
-  all_bosses.push_back(this);
+  Listed::Init();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return IsOpen(); }, config_.view);
   if (config_.icon) GameCondMgr::Instance->AddCondType(config_.icon, "ActBossIsOpen", Box(this));
@@ -22,13 +19,8 @@ void EventBoss::Init() {
     CommonCtrl::Instance->RegistViewDefByScene(config_.scene, std::string_view(config_.panel));
 }
 
-void EventBoss::Delete() {
-  std::erase(all_bosses, this);
-  Feature::Delete();
-}
-
 EventBoss* EventBoss::OfView(const std::string& keys) {
-  for (EventBoss* boss : all_bosses)
+  for (EventBoss* boss : All())
     if (keys == boss->config_.view || keys == boss->config_.panel) return boss;
   throw ScriptError("no event has its boss in " + keys);
 }
@@ -63,8 +55,7 @@ void EventBossPage::InitSkin() { config_tab = {{"event_boss_ui_cfg", 1}}; }
 void EventBossPage::LoadCallBack(int, int) {
   boss = EventBoss::OfView(view_def->GetKeys());
   model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
-  drops = CreateItemListView("phDrop");
-  drops->SetCenter(true, 10);
+  drops = CreateItemRow("phDrop");
   Click("btnDo", [this] { boss->Enter(); });
 }
 

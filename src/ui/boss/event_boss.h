@@ -12,6 +12,7 @@
 //   VIEW("WingAct#Boss", EventBossPage);     // the page from which the player goes there
 //   VIEW("WingActBossFB", EventBossPanel);   // what stands at the left in its scene
 #pragma once
+#include "core/listed.h"
 #include "game/ad/api.h"
 #include "net/msg_reader.h"
 #include "ui/item/item_list_view.h"
@@ -20,7 +21,7 @@
 #include "ui/window/scene_opt_view.h"
 #include "ui/window/sub_act_view.h"
 
-class EventBoss : public Feature, public CondObject {
+class EventBoss : public Listed<EventBoss, Feature>, public CondObject {
  public:
   struct Config {
     int boss = 1, scene = 0;       // the monster's number, and where it stands
@@ -35,7 +36,6 @@ class EventBoss : public Feature, public CondObject {
   };
   explicit EventBoss(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   static EventBoss* OfView(const std::string& keys);  // of its page or its panel
   const Config& GetConfig() const { return config_; }
 

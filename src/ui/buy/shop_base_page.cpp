@@ -12,10 +12,7 @@ static void ShowName(const Node& label, int item_id) {
 
 // --- one of the goods ---
 
-void ShopBaseRender::CreateChildCallBack() {
-  cell = CreateItemCell("ph_cell");
-  cell->SetEventEnabled(false);  // a press chooses it
-}
+void ShopBaseRender::CreateChildCallBack() { cell = CreateItemPicture("ph_cell"); }
 
 void ShopBaseRender::OnFlush() {
   constexpr float kIcon = 30;

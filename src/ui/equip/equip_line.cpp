@@ -9,8 +9,6 @@
 
 namespace {
 
-std::vector<EquipLine*> all_lines;
-
 ItemCfgPtr CfgOf(const ItemPtr& item) { return ItemApi::GetItemConfig(item ? item->item_id : 0); }
 
 const std::vector<ItemPtr>& Bag() {
@@ -24,8 +22,7 @@ const std::vector<ItemPtr>& Bag() {
 EquipLine::EquipLine(Config config) : config_(std::move(config)) {}
 
 void EquipLine::Init() {
-  Feature::Init();
-  all_lines.push_back(this);
+  Listed::Init();
   const ViewDef* page = GetDefByStr(config_.page);
   if (page && !config_.cond && !page->GetCond().empty()) config_.cond = page->GetCond();
   LineReminds::Add(
@@ -38,20 +35,15 @@ void EquipLine::Init() {
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(AskReminds));  // more can be worn
 }
 
-void EquipLine::Delete() {
-  std::erase(all_lines, this);
-  Feature::Delete();
-}
-
 EquipLine* EquipLine::Of(const ItemPtr& item) {
   const ItemCfgPtr cfg = CfgOf(item);
-  for (EquipLine* line : all_lines)
+  for (EquipLine* line : All())
     if (line->config_.wear && line->Has(*cfg)) return line;
   return nullptr;
 }
 
 EquipLine* EquipLine::OfView(const std::string& keys) {
-  for (EquipLine* line : all_lines)
+  for (EquipLine* line : All())
     for (const std::string* view : {&line->config_.page, &line->config_.choose, &line->config_.suit,
                                     &line->config_.resolve, &line->config_.exchange})
       if (!keys.empty() && *view == keys) return line;

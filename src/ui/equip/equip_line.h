@@ -11,6 +11,7 @@
 //
 // A window finds its line by its own record in the tree of windows: see line_page.h and choose_equip_view.h.
 #pragma once
+#include "core/listed.h"
 #include "game/bag/types.h"
 #include "game/tip/types.h"
 #include "net/common_reader.h"
@@ -18,7 +19,7 @@
 #include "ui/equip/suit.h"
 #include "ui/feature.h"
 
-class EquipLine : public Feature {
+class EquipLine : public Listed<EquipLine, Feature> {
  public:
   struct Lock {
     std::string text;       // in the slot
@@ -58,7 +59,6 @@ class EquipLine : public Feature {
   };
   explicit EquipLine(Config config);
   void Init() override;
-  void Delete() override;
   const Config& GetConfig() const { return config_; }
 
   static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line

@@ -10,11 +10,8 @@
 #include "game/equip/api.h"
 #include "ui/equip/tip_section.h"
 
-static std::vector<SlotLine*> all_slot_lines;
-
 void SlotLine::Init() {
-  Feature::Init();
-  all_slot_lines.push_back(this);
+  Listed::Init();
   ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = kSlots,
                           .next = [this](int place) { return std::vector{GetUpgrade(place - 1)}; },
@@ -24,13 +21,8 @@ void SlotLine::Init() {
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { OnChange(); });
 }
 
-void SlotLine::Delete() {
-  std::erase(all_slot_lines, this);
-  Feature::Delete();
-}
-
 SlotLine* SlotLine::OfView(const std::string& keys) {
-  for (SlotLine* line : all_slot_lines)
+  for (SlotLine* line : All())
     if (line->config_.page == keys || line->config_.suit == keys) return line;
   return nullptr;
 }

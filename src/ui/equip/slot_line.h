@@ -15,12 +15,13 @@
 #pragma once
 #include <optional>
 
+#include "core/listed.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_line.h"
 
 class TipText;
 
-class SlotLine : public Feature {
+class SlotLine : public Listed<SlotLine, Feature> {
  public:
   static constexpr int kSlots = 10;
   struct Config {
@@ -35,7 +36,6 @@ class SlotLine : public Feature {
   };
   explicit SlotLine(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   const Config& GetConfig() const { return config_; }
   static SlotLine* OfView(const std::string& keys);  // whose page or suit window that is
 

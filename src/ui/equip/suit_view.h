@@ -24,7 +24,6 @@ class CommonSuitView : public ListWindow {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override { list = nullptr, cell = ""; }
-  void ShowIndexCallBack(int) override { FlushPanel(); }
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
 

@@ -6,8 +6,6 @@
 #include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
 
-static std::vector<UpgradeLine*> all_upgrades;
-
 Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
   const Value levels = cfg["allLev"], next = levels[level + 1];
   Upgrade up{.slot = 1, .level = level + 1};
@@ -61,8 +59,7 @@ static bool IsPaid(const Cost& price) {
 }
 
 void UpgradeLine::Init() {
-  Feature::Init();
-  all_upgrades.push_back(this);
+  Listed::Init();
   LineReminds::Add(
       this, config_.remind, config_.cond,
       [this] {
@@ -92,13 +89,8 @@ void UpgradeLine::Init() {
              [this] { DoRemindDelayTime(config_.remind); });  // some ask for these
 }
 
-void UpgradeLine::Delete() {
-  std::erase(all_upgrades, this);
-  Feature::Delete();
-}
-
 UpgradeLine* UpgradeLine::OfView(const std::string& keys) {
-  for (UpgradeLine* line : all_upgrades)
+  for (UpgradeLine* line : All())
     if (std::find(line->config_.views.begin(), line->config_.views.end(), keys) != line->config_.views.end())
       return line;
   return nullptr;

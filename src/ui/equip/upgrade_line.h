@@ -8,6 +8,7 @@
 //   ...
 //   ups->OnChange();  // after each message
 #pragma once
+#include "core/listed.h"
 #include "game/bag/types.h"
 #include "net/common_reader.h"
 #include "ui/cost/answer_due.h"
@@ -42,7 +43,7 @@ struct Upgrade {
   Upgrade Times(int number) const;
 };
 
-class UpgradeLine : public Feature {
+class UpgradeLine : public Listed<UpgradeLine, Feature> {
  public:
   struct Config {
     int count = 1;                                       // of slots, or of groups of a menu
@@ -55,7 +56,6 @@ class UpgradeLine : public Feature {
   };
   explicit UpgradeLine(Config config);
   void Init() override;
-  void Delete() override;
   const Config& GetConfig() const { return config_; }
   static UpgradeLine* OfView(const std::string& keys);
 

@@ -30,9 +30,7 @@ struct UpgradeCell : BaseRender {
   Own<BaseCell> cell;
   void CreateChildCallBack() override {
     if (!HasPh("phItem")) return;
-    cell = CreateItemCell<BaseCell>("phItem");
-    cell->SetIsShowTips(false);
-    cell->SetEventEnabled(false);
+    cell = CreateItemPicture<BaseCell>("phItem");
   }
   void OnFlush() override {
     const auto up = UpgradeOf(data);
@@ -67,8 +65,7 @@ Own<BaseCell> UpgradePanel::MakeCell(const char* place) {
   return page_->HasPh(place) ? page_->CreateItemCell<BaseCell>(place) : nullptr;
 }
 
-void UpgradePanel::Init() {
-  Feature::Init();
+void UpgradePanel::MakeMenu() {
   auto pick = [this](const Value& data) {
     const Entry up = UpgradeOf(data);
     const bool is_new = up && up != chosen_;
@@ -89,6 +86,11 @@ void UpgradePanel::Init() {
       cells_.back()->AddClickEventListener([pick](int, const Value& data) { pick(data); });
     }
   }
+}
+
+void UpgradePanel::Init() {
+  Feature::Init();
+  MakeMenu();
   equip_ = MakeCell("phEquip");
   target_ = MakeCell("phTarget");
   if (target_) StagePlace(*target_->GetView()).Light({-45, -45, 90, 90});
@@ -207,26 +209,28 @@ std::string UpgradePanel::GetName(const Upgrade& up) const {
   return up.name.empty() ? line_->GetName(up.slot) : up.name;
 }
 
-void UpgradePanel::ShowMenu() {
-  auto row = [this](const Entry& up) { return Value{{"name", GetName(*up)}, {"up", up}}; };
-  if (menu_) {
-    Value groups = Value::NewTable();
-    for (int slot = 1; slot < int(next_.size()); ++slot) {
-      Value entries = Value::NewTable();
-      for (const Entry& up : next_[size_t(slot)]) entries.Push(row(up));
-      if (entries.Empty()) continue;
-      groups.Push({{"name", line_->GetName(slot)}, {"child", entries}});
-      if (slot == slot_) menu_->def_tree_index = int(groups.Count());
-    }
-    menu_->def_child_index = place_;
-    menu_->SetData(groups);
-    return;
+Value UpgradePanel::RowOf(const Entry& up) const { return {{"name", GetName(*up)}, {"up", up}}; }
+
+void UpgradePanel::ShowTree() {
+  Value groups = Value::NewTable();
+  for (int slot = 1; slot < int(next_.size()); ++slot) {
+    Value entries = Value::NewTable();
+    for (const Entry& up : next_[size_t(slot)]) entries.Push(RowOf(up));
+    if (entries.Empty()) continue;
+    groups.Push({{"name", line_->GetName(slot)}, {"child", entries}});
+    if (slot == slot_) menu_->def_tree_index = int(groups.Count());
   }
+  menu_->def_child_index = place_;
+  menu_->SetData(groups);
+}
+
+void UpgradePanel::ShowMenu() {
+  if (menu_) return ShowTree();
   std::vector<Value> rows;
   for (int slot = 1; slot < int(next_.size()); ++slot)
     rows.push_back(next_[size_t(slot)].empty()
                        ? Value{{"name", line_->GetName(slot)}, {"slot", slot}}
-                       : row(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
+                       : RowOf(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
   const int shown = empty_ ? empty_ : slot_;
   if (list_) {
     list_->SetDataList(rows);
@@ -296,7 +300,12 @@ void UpgradePanel::Show() {
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);
   if (!chosen_) return;
+  ShowPieces();
+  ShowPrice();
+  if (on_choose_) on_choose_(*chosen_);
+}
 
+void UpgradePanel::ShowPieces() {
   auto show = [this](const Own<BaseCell>& cell, const char* label, const ItemPtr& item) {
     if (cell) cell->SetData(item);
     if (page_->Has(label))
@@ -309,9 +318,12 @@ void UpgradePanel::Show() {
   }
   if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
   show(target_, "labTarget", chosen_->to);
-  if (equip_ && target_) ShowPair(!top || !chosen_->from || chosen_->next_attrs);
+  if (equip_ && target_) ShowPair(!chosen_->IsTop() || !chosen_->from || chosen_->next_attrs);
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);
+}
 
+void UpgradePanel::ShowPrice() {
+  const bool top = chosen_->IsTop();
   if (page_->Has("labCount")) {
     count_ = std::clamp(count_, 1, std::max(1, chosen_->GetMost()));
     page_->N("labCount").SetText(count_);
@@ -324,7 +336,6 @@ void UpgradePanel::Show() {
     page_->N("richDiamond")
         .SetVisible(sells && !top)
         .ParseRichText(L("Equip.BuyMissing", {price.GetDiamonds(chosen_->diamonds).value_or(0)}), 18);
-  if (on_choose_) on_choose_(*chosen_);
 }
 
 // The best one stands alone: where an arrow led to the next one in the middle, else beside what has made it.

@@ -45,9 +45,14 @@ class UpgradePanel : public Feature {
   void Begin();
   Own<BaseCell> MakeCell(const char* place);
   std::string GetName(const Upgrade& up) const;  // of its entry
+  Value RowOf(const Entry& up) const;
+  void MakeMenu();
   void ShowMenu();
+  void ShowTree();
   void Show();
+  void ShowPieces();
   void ShowPair(bool leads);
+  void ShowPrice();
   void Pick(const Entry& entry);
   void PickEmpty(int slot);
   void FlyToMiddle() const;

@@ -9,8 +9,6 @@
 
 namespace {
 
-std::vector<HuntStore*> all_stores;
-
 TipAct TakeFrom(EquipTip::FromView from) {
   return TipAct({.place = 10, .name = "Tip.BtnTakeOut", .from = from, .run = [](const TipItem& tip) {
                    if (HuntStore* store = HuntStore::OfTip(tip.from)) store->Take(tip.item->series);
@@ -22,21 +20,15 @@ const TipAct take_grain{TakeFrom(EquipTip::FROM_GOD_GRAIN_STORE)},
 }  // namespace
 
 void HuntStore::Init() {
-  Feature::Init();
-  all_stores.push_back(this);
+  Listed::Init();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return !items_.empty(); }, config_.views);
 }
 
-void HuntStore::Delete() {
-  std::erase(all_stores, this);
-  Feature::Delete();
-}
-
 HuntStore* HuntStore::OfTip(EquipTip::FromView from) {
-  const auto found = std::ranges::find_if(
-      all_stores, [from](const HuntStore* store) { return store->config_.from == from; });
-  return found == all_stores.end() ? nullptr : *found;
+  const auto found =
+      std::ranges::find_if(All(), [from](const HuntStore* store) { return store->config_.from == from; });
+  return found == All().end() ? nullptr : *found;
 }
 
 bool HuntStore::Draw(int draws, const Value& price, const std::function<void()>& send) {

@@ -16,12 +16,13 @@
 //   labRoom            "35/200"
 //   btnSort btnTake    puts them in order; takes them all
 #pragma once
+#include "core/listed.h"
 #include "game/tip/types.h"
 #include "net/common_reader.h"
 #include "ui/cost/answer_due.h"
 #include "ui/grid/base_grid.h"
 
-class HuntStore : public Feature {
+class HuntStore : public Listed<HuntStore, Feature> {
  public:
   struct Config {
     std::function<int()> room;  // so many items, a stack counts as one
@@ -33,7 +34,6 @@ class HuntStore : public Feature {
   };
   explicit HuntStore(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   const Config& GetConfig() const { return config_; }
   static HuntStore* OfTip(EquipTip::FromView from);
 

@@ -106,3 +106,9 @@ Own<T> Panel::CreateItemCell(const NodeName& place) {
   PutAt(place, cell->GetView());
   return cell;
 }
+template <class T>
+Own<T> Panel::CreateItemPicture(const NodeName& place) {
+  auto cell = CreateItemCell<T>(place);
+  cell->SetEventEnabled(false);
+  return cell;
+}

@@ -67,3 +67,9 @@ Own<ItemListView> Panel::CreateItemListView(const NodeName& place, RenderClass c
   PutAt(place, list->Create(0, 0, Ph(place).w, Ph(place).h, cell ? cell : ClassOf<ItemCell>()));
   return list;
 }
+
+Own<ItemListView> Panel::CreateItemRow(const NodeName& place, float gap) {
+  auto list = CreateItemListView(place);
+  list->SetCenter(true, gap);
+  return list;
+}

@@ -1,7 +1,6 @@
 // A row of item cells: awards, costs, materials. Windows make it at a place of their layout:
 //
-//   awards = CreateItemListView("phAward");
-//   awards->SetCenter(true, 10);
+//   awards = CreateItemRow("phAward");  // CreateItemListView begins at the left
 //   awards->SetData(row["awards"]);
 #pragma once
 #include "ui/item/item_cell.h"

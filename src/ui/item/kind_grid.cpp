@@ -5,13 +5,11 @@
 
 KindGrid::KindGrid(Panel* page, Config config) : config_(std::move(config)) {
   const Placeholder& at = page->Ph(config_.tabs);
-  Tabbar::Names names;
-  for (const Value& name : Language("Bag")["BagTypeList"]) names.push_back(name.Str());
   tabs_->SetTabbtnInterV(2);
   tabs_->SetTabbtnInterH(2);
   tabs_->CreateWithNameList(
       at.parent, at.x - at.w / 2, at.y + (config_.vertical ? at.h / 2 : -at.h / 2),
-      [this](int) { Flush(true); }, names, config_.vertical,
+      [this](int) { Flush(true); }, Tabbar::NamesOf(Language("Bag")["BagTypeList"]), config_.vertical,
       ResPath::GetCommonBtn(config_.vertical ? "ty_nav2" : "ty_nav5"), 20);
   grid_ = page->CreateGridScroll(config_.grid, {}, config_.cell, config_.columns, 90);
 }

@@ -24,6 +24,18 @@ void Tabbar::CreateWithNameList(Node parent, float x, float y, Select call, cons
   SetNameList(names, vertical, image.empty() ? GetDefPath() : image);
 }
 
+void Tabbar::CreateAt(const Placeholder& place, Select call, const Names& names, const std::string& image,
+                      float size) {
+  CreateWithNameList(place.parent, place.x - place.w / 2, place.y - place.h / 2, std::move(call), names,
+                     false, image, size);
+}
+
+Tabbar::Names Tabbar::NamesOf(const Value& list) {
+  Names names;
+  for (const Value& name : list) names.push_back(name.Str());
+  return names;
+}
+
 void Tabbar::CreateWithPathList(Node parent, float x, float y, Select call, const Names& paths,
                                 bool vertical) {
   Attach(parent, x, y, kStripZ);

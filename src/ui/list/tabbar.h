@@ -29,6 +29,10 @@ class Tabbar : public BaseRender {
   void CreateWithNameList(Node parent, float x, float y, Select call, const Names& names,
                           bool vertical = false, const std::string& image = "", float size = 0,
                           int z = kStripZ);
+  // A row of names that begins at the left of a place: tabs->CreateAt(Ph("phTabs"), ON(ChooseTab), {"强化", "镶嵌"}).
+  void CreateAt(const Placeholder& place, Select call, const Names& names, const std::string& image = "",
+                float size = 0);
+  static Names NamesOf(const Value& list);  // of texts
   void CreateWithPathList(Node parent, float x, float y, Select call, const Names& paths,
                           bool vertical = false);
   void CreateWithImgPathList(Node parent, float x, float y, Select call, const Names& titles,

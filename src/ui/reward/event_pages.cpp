@@ -133,16 +133,13 @@ void StreakPage::FlushPanel() {
 
 // --- goods that change ---
 
-static std::vector<GoodsShop*> all_shops;
-
 static std::string GetItemTitle(const Value& award) {
   const ItemCfgPtr cfg = ItemApi::GetItemConfig(int(award["id"].Int()));
   return WordColor(C3b2Str(UInt2C3b(cfg->color)), cfg->name);
 }
 
 void GoodsShop::Init() {
-  Feature::Init();
-  all_shops.push_back(this);
+  Listed::Init();
   offer_ = New<Offer>(Offer::Config{
       .rows = [this] { return goods_; },
       .claim = [this](int goods) { config_.buy(goods); },
@@ -162,13 +159,8 @@ void GoodsShop::Init() {
       .once = true});
 }
 
-void GoodsShop::Delete() {
-  std::erase(all_shops, this);
-  Feature::Delete();
-}
-
 GoodsShop* GoodsShop::OfView(const std::string& keys) {
-  for (GoodsShop* shop : all_shops)
+  for (GoodsShop* shop : All())
     if (shop->config_.view == keys) return shop;
   throw ScriptError("no shop has the view " + keys);
 }

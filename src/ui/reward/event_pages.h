@@ -16,6 +16,7 @@
 // Their window is one, too: VIEW("Anniversary", EventWindow).
 #pragma once
 #include "core/list.h"
+#include "core/listed.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/reward/offer_tabs.h"
 #include "ui/widget/model_animate.h"
@@ -88,7 +89,7 @@ struct ExchangeMarks {
 };
 
 // A shop with a few things, each sold once, and others after a while or for diamonds. Its handler hands the messages on.
-class GoodsShop : public Feature {
+class GoodsShop : public Listed<GoodsShop, Feature> {
  public:
   struct Config {
     std::function<void(int goods)> buy;
@@ -101,7 +102,6 @@ class GoodsShop : public Feature {
   };
   explicit GoodsShop(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   static GoodsShop* OfView(const std::string& keys);
   const Config& GetConfig() const { return config_; }
 

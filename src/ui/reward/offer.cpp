@@ -21,8 +21,6 @@
 
 using enum REWARD_STATE;
 
-static std::vector<Offer*> all_offers;
-
 void RewardMarks::Read(MsgReader& in) {
   able = uint32_t(in.UInt());
   got = uint32_t(in.UInt());
@@ -35,8 +33,7 @@ REWARD_STATE RewardMarks::GetState(int pack) const {
 List<int> ReadCounts(MsgReader& in) { return ReadList<UChar>(in); }
 
 void Offer::Init() {
-  Feature::Init();
-  all_offers.push_back(this);
+  Listed::Init();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return HasAward(); }, config_.views);
   if (config_.cost) {
@@ -51,13 +48,8 @@ void Offer::Init() {
   Bind(OtherEventType::PASS_DAY, ON(OnChange));
 }
 
-void Offer::Delete() {
-  std::erase(all_offers, this);
-  Feature::Delete();
-}
-
 Offer* Offer::OfView(const std::string& keys, int number) {
-  for (Offer* offer : all_offers)
+  for (Offer* offer : All())
     if (std::ranges::find(offer->config_.views, keys) != offer->config_.views.end() && --number == 0)
       return offer;
   throw ScriptError("no offer has the view " + keys);

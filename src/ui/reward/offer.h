@@ -9,7 +9,7 @@
 //       .price = [](int row) { return Offer::Price{GetPack(row)["Recharge"].Int(), 21}; },
 //       .views = {"Packs"}, .remind = "Packs", .done = "PacksDone"});
 //   ...
-//   packs->OnChange();  // after each message
+//   RegisterProtocol(216, packs, [this](MsgReader& in) { marks.Read(in); });  // or packs->OnChange() after each message
 //
 // Without a price whatever the player recharges counts, and the button leads there. Rows count from 1, as they stand in `rows`:
 // one whose number for the server is another keeps that in its own fields, and `state` and `claim` translate.
@@ -34,6 +34,7 @@
 //   grades × days     RechargeDays, which has an Offer for each grade  recharge_days.h
 #pragma once
 #include "core/list.h"
+#include "core/listed.h"
 #include "net/msg_reader.h"
 #include "ui/cost/answer_due.h"
 #include "ui/feature.h"
@@ -51,7 +52,7 @@ struct RewardMarks {
 
 List<int> ReadCounts(MsgReader& in);  // a byte says how many, and each is one
 
-class Offer : public Feature {
+class Offer : public Listed<Offer, Feature> {
  public:
   struct Price {
     int64_t diamonds = 0;  // worth of money, as in tables
@@ -93,7 +94,6 @@ class Offer : public Feature {
   };
   explicit Offer(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   const Config& GetConfig() const { return config_; }
   static Offer* OfView(const std::string& keys, int number = 1);  // for pages that show several
 

@@ -1,10 +1,7 @@
 #include "ui/reward/offer_tabs.h"
 
-static std::vector<OfferTabs*> all_tabs;
-
 void OfferTabs::Init() {
-  Feature::Init();
-  all_tabs.push_back(this);
+  Listed::Init();
   for (int tab = 1; tab <= config_.most; ++tab) {
     Offer::Config offer = config_.offer(tab);
     offer.views = {config_.view};
@@ -14,13 +11,8 @@ void OfferTabs::Init() {
   }
 }
 
-void OfferTabs::Delete() {
-  std::erase(all_tabs, this);
-  Feature::Delete();
-}
-
 OfferTabs* OfferTabs::OfView(const std::string& keys) {
-  for (OfferTabs* tabs : all_tabs)
+  for (OfferTabs* tabs : All())
     if (tabs->config_.view == keys) return tabs;
   throw ScriptError("no offers with tabs have the view " + keys);
 }
@@ -84,8 +76,7 @@ void OfferTabsPage::ShowStrip() {
     strip_ = New<Tabbar>();
     strip_->SetTabbtnInterH(8);
     constexpr size_t kUsual = 5;  // more become smaller, with texts that can still be read
-    strip_->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(Choose), names, false, "",
-                               names.size() > kUsual ? 24 : 0);
+    strip_->CreateAt(at, ON(Choose), names, "", names.size() > kUsual ? 24 : 0);
     strip_->SetClickItemValidFunc(ON(MayChoose));
     if (const Node last = strip_->GetToggle(int(names.size())))
       strip_->SetScale(std::min(1.f, at.w / (last.GetPosition().x + last.GetContentSize().width)));

@@ -14,10 +14,11 @@
 #pragma once
 #include <optional>
 
+#include "core/listed.h"
 #include "ui/list/tabbar.h"
 #include "ui/reward/reward_row.h"
 
-class OfferTabs : public Feature {
+class OfferTabs : public Listed<OfferTabs, Feature> {
  public:
   struct Config {
     int most = 1;
@@ -32,7 +33,6 @@ class OfferTabs : public Feature {
   };
   explicit OfferTabs(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   static OfferTabs* OfView(const std::string& keys);
 
   Offer* GetOffer(int tab) const { return offers_[size_t(tab) - 1].get(); }

@@ -22,8 +22,7 @@ RewardBox::RewardBox(Panel* panel) : panel_(panel) {
   if (panel->HasPh("phAward")) {
     const Placeholder& at = panel->Ph("phAward");
     const bool is_centred = std::abs(at.x - at.parent.GetContentSize().width / 2) < 2;
-    awards_ = panel->CreateItemListView("phAward");
-    is_centred ? awards_->SetCenter(true, 10) : awards_->SetItemsInterval(10);
+    awards_ = is_centred ? panel->CreateItemRow("phAward") : panel->CreateItemListView("phAward");
   }
   if (panel->HasPh("phCost")) cost_ = New<CostView>(panel, "phCost");
   if (panel->Has("imgDone")) panel->N("imgDone").SetVisible(false);

@@ -12,11 +12,8 @@
 #include "ui/widget/cell_group.h"
 #include "ui/widget/item_mark.h"
 
-static std::vector<CoveredCells*> all_covered;
-
 void CoveredCells::Init() {
-  Feature::Init();
-  all_covered.push_back(this);
+  Listed::Init();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return CanOpen(); }, config_.views);
   Bind(OtherEventType::PASS_DAY, ON(OnChange));
@@ -25,13 +22,8 @@ void CoveredCells::Init() {
   OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(OnChange));
 }
 
-void CoveredCells::Delete() {
-  std::erase(all_covered, this);
-  Feature::Delete();
-}
-
 CoveredCells* CoveredCells::OfView(const std::string& keys) {
-  for (CoveredCells* covered : all_covered)
+  for (CoveredCells* covered : All())
     if (std::ranges::find(covered->config_.views, keys) != covered->config_.views.end()) return covered;
   throw ScriptError("no covered cells have the view " + keys);
 }

@@ -13,13 +13,14 @@
 //
 // VIEW("OpenServer#GoldenEgg", CoveredCellsPage) shows them. A page with a layout of its own sets config_tab in InitSkin; see there.
 #pragma once
+#include "core/listed.h"
 #include "ui/cost/answer_due.h"
 #include "ui/item/item_cell.h"
 #include "ui/list/list_view.h"
 #include "ui/notice/alert.h"
 #include "ui/window/sub_act_view.h"
 
-class CoveredCells : public Feature {
+class CoveredCells : public Listed<CoveredCells, Feature> {
  public:
   struct Config {
     int count = 10;
@@ -46,7 +47,6 @@ class CoveredCells : public Feature {
   };
   explicit CoveredCells(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   static CoveredCells* OfView(const std::string& keys);
   const Config& GetConfig() const { return config_; }
 

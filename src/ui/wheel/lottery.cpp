@@ -6,11 +6,8 @@
 #include "ui/cost/cost.h"
 #include "ui/equip/line_reminds.h"
 
-static std::vector<Lottery*> all_lotteries;
-
 void Lottery::Init() {
-  Feature::Init();
-  all_lotteries.push_back(this);
+  Listed::Init();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return CanDraw(); }, config_.views);
   if (config_.cost) {
@@ -24,13 +21,8 @@ void Lottery::Init() {
   });
 }
 
-void Lottery::Delete() {
-  std::erase(all_lotteries, this);
-  Feature::Delete();
-}
-
 Lottery* Lottery::OfView(const std::string& keys) {
-  for (Lottery* lottery : all_lotteries)
+  for (Lottery* lottery : All())
     if (std::ranges::find(lottery->config_.views, keys) != lottery->config_.views.end()) return lottery;
   throw ScriptError("no lottery has the view " + keys);
 }

@@ -21,6 +21,7 @@
 #include <deque>
 #include <set>
 
+#include "core/listed.h"
 #include "ui/cost/answer_due.h"
 #include "ui/feature.h"
 #include "ui/reward/draw_log.h"
@@ -29,7 +30,7 @@
 // What a row of prizes gives this role: {type, id, count}. It is that itself, or has it as its `awards`.
 Value GetPrizeOf(const Value& row);
 
-class Lottery : public Feature {
+class Lottery : public Listed<Lottery, Feature> {
  public:
   struct Config {
     std::function<Value()> prizes;         // an award for each cell, or a list of such, or {awards = ...}
@@ -57,7 +58,6 @@ class Lottery : public Feature {
   };
   explicit Lottery(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
   static Lottery* OfView(const std::string& keys);
   const Config& GetConfig() const { return config_; }
 

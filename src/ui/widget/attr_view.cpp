@@ -142,6 +142,16 @@ struct AttrViewBase::Cells {
     text->setPosition(at);
     line->addChild(text);
   }
+  // In a column of its own; one that has no room there moves to and fro.
+  void PutName(XNode* line, float left, float room) const {
+    const float middle = line->getContentSize().height / 2, beyond = WidthOf(name) - room;
+    if (beyond <= 0) return Put(name, line, {left, middle}, 0);
+    auto window = XUI::CreateLayout(left + room / 2, middle, room, 2 * middle);
+    window->setClippingEnabled(true);
+    line->addChild(window);
+    Put(name, window.get(), {0, middle}, 0);
+    CommonAction::ShowMoveAction(name, {-beyond, 0}, 3);
+  }
   void PutArrow(XNode* line, Point at, bool is_gain) const {
     if (!next) return;
     Node(line)
@@ -204,18 +214,7 @@ void AttrViewBase::PutOnLines(const std::vector<XNode*>& lines) const {
       continue;
     }
     const Cells& cell = cells[i];
-    // What would run into the values moves to and fro in its own column.
-    const float room = value_right - (cell.value ? Cells::WidthOf(cell.value) + kRoom : 0) - inset;
-    const float beyond = cell.name ? Cells::WidthOf(cell.name) - room : 0;
-    if (beyond <= 0) {
-      Cells::Put(cell.name, line, {inset, high / 2}, 0);
-    } else {
-      auto window = XUI::CreateLayout(inset + room / 2, high / 2, room, high);
-      window->setClippingEnabled(true);
-      line->addChild(window);
-      Cells::Put(cell.name, window.get(), {0, high / 2}, 0);
-      CommonAction::ShowMoveAction(cell.name, {-beyond, 0}, 3);
-    }
+    cell.PutName(line, inset, value_right - (cell.value ? Cells::WidthOf(cell.value) + kRoom : 0) - inset);
     Cells::Put(cell.value, line, {value_right, high / 2}, 1);
     Cells::Put(cell.next, line, {right, high / 2}, 1);
     cell.PutArrow(line, {arrow, high / 2}, rows_[i].is_gain);

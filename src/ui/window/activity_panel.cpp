@@ -49,11 +49,10 @@ Value ReadAwards(MsgReader& in) {
   return awards;
 }
 
-void ActivityBaseResultView::Result::ReadPlaces(MsgReader& in,
-                                                const std::function<std::string(const Args& who)>& text) {
+void ActivityBaseResultView::Result::ReadPlaces(MsgReader& in, const char* text) {
   for (int place = 1; place <= 3; ++place) {
     const std::string name = in.Str();
-    lines.push_back(name.empty() ? "" : text({name, Language("Common")["ChineseNum"][place]}));
+    lines.push_back(name.empty() ? "" : L(text, {name, Language("Common")["ChineseNum"][place]}));
   }
 }
 
@@ -72,8 +71,7 @@ void ActivityBaseResultView::Init() {
 }
 
 void ActivityBaseResultView::LoadCallBack(int, int) {
-  list = CreateItemListView("phList");
-  list->SetCenter(true, 10);
+  list = CreateItemRow("phList");
   Click("btnSure", [this] { CloseHelper(); });
 }
 

@@ -54,8 +54,8 @@ class ActivityBaseResultView : public BaseView {
     Value awards = {};
     bool stays = false;
 
-    // The first three as the server names them, a line each; `text` says it of {name, place}.
-    void ReadPlaces(MsgReader& in, const std::function<std::string(const Args& who)>& text);
+    // The first three as the server names them, a line each: L(text, {name, place}).
+    void ReadPlaces(MsgReader& in, const char* text);
   };
   static void Show(ViewKey window, const Result& result);
   void Init() override;

@@ -19,8 +19,7 @@ void VictoryView::Init() {
 
 void VictoryView::OnLoaded(int index) {
   if (HasPh("phList")) {
-    awardList = CreateItemListView("phList");
-    awardList->SetCenter(true, 10);
+    awardList = CreateItemRow("phList");
   }
   if (HasPh("phGrid")) awardGrid = CreateGridScroll("phGrid", {}, ClassOf<ItemCellWrap>(), 3, 90);
   for (int button : {1, 2})
@@ -133,6 +132,4 @@ void CommonFailView1::LoadCallBack(int, int) {
   ways_ = CreateListView("phWays", "phWayCell", ClassOf<WayCell>());
 }
 
-void CommonFailView1::FlushPanel() {
-  ways_->SetDataList(GlobalFunc::GetOpenWays(param_.ways));
-}
+void CommonFailView1::FlushPanel() { ways_->SetDataList(GlobalFunc::GetOpenWays(param_.ways)); }

@@ -12,8 +12,7 @@ void SceneNpcBaseView::Init() {
 
 void SceneNpcBaseView::OnLoaded(int index) {
   if (HasPh("phList")) {
-    awards_ = CreateItemListView("phList");
-    awards_->SetCenter(true, 10);
+    awards_ = CreateItemRow("phList");
   }
   if (Has("btnDo")) Click("btnDo", ON(OnDo));
   BaseView::OnLoaded(index);

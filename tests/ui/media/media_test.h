@@ -2,15 +2,13 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "core/event_system.h"
 #include "core/fps_sample_util.h"
 #include "core/process.h"
-#include "core/runner.h"
-#include "core/timer_quest.h"
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/render/resource_mgr.h"
 #include "realm/realm.h"
+#include "tests/core/run_loop.h"
 #include "tests/engine/fake_audio.h"
 #include "tests/engine/fake_binder.h"
 
@@ -24,9 +22,7 @@ struct MediaTest : testing::Test {
   Engine engine{{.gpu = false, .sound = false}};
   FakeAudio& audio = FakeAudio::Provide();
   FakeBinder& binder = FakeBinder::Provide();
-  Own<Runner> runner = New<Runner>();
-  Own<EventSystem> events = New<EventSystem>();
-  Own<TimerQuest> timers = New<TimerQuest>();
+  RunLoop loop;
   Own<FpsSampleUtil> fps = New<FpsSampleUtil>();
   Realm realm;
   double& now = NOW_TIME;
@@ -46,7 +42,7 @@ struct MediaTest : testing::Test {
   void Advance(double seconds, double frame_rate = 60) {
     for (double end = now + seconds - 1e-6; now < end;) {
       engine.RunPosted();
-      runner->Update(now += 1 / frame_rate, 1 / frame_rate);
+      loop.runner->Update(now += 1 / frame_rate, 1 / frame_rate);
     }
   }
   // Frames, until what comes from the network is there.

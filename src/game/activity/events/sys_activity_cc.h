@@ -20,10 +20,8 @@ class SysActivityCC : public BaseProtocol {
   bool GetPuzzleState() const;    // every task's award was claimed
   int GetPuzzleRedIndex() const;  // the task to begin with; 0: none is left
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   struct Event {
     bool open = false;
     double last_time = 0, got_at = 0;

@@ -26,17 +26,14 @@ class AnniversaryBlessCC : public BaseProtocol {
                                          .remind = "AnniversaryBless"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalBlessings, [this](MsgReader& in) {
-      getSign = uint32_t(in.UInt());
-      wheel->OnChange();
-    });
+    RegisterProtocol(GeneralCmd::FestivalBlessings, wheel,
+                     [this](MsgReader& in) { getSign = uint32_t(in.UInt()); });
     RegisterProtocol(GeneralCmd::FestivalBless, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
   }
 
- private:
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]); }
   Value GetConsume() const {
     const Value prices = GetShowCfg()["consumeList"];

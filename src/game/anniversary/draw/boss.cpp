@@ -25,14 +25,13 @@ class AnniversaryBossCC : public BaseProtocol {
                           .ends = [] { return EventTime::Of(SysActivityType::Anniversary); }});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::FestivalBoss, [this](MsgReader& in) { boss->OnInfo(in); });
     RegisterProtocol(GeneralCmd::FestivalBossNotice, [this](MsgReader& in) { boss->OnNotice(in); });
   }
 
- private:
   Own<EventBoss> boss;
 };
 static const HandlerOf<class AnniversaryCtrl, AnniversaryBossCC> boss_handler;

@@ -25,23 +25,20 @@ class AnniversaryLottoCC : public BaseProtocol {
         .remind = "AnniversaryLotto"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalFireworks, [this](MsgReader& in) {
+    RegisterProtocol(GeneralCmd::FestivalFireworks, fireworks, [this](MsgReader& in) {
       left = in.UChar();
       list = ReadList<UChar>(in);
-      fireworks->OnChange();
     });
-    RegisterProtocol(GeneralCmd::FestivalFirework, [this](MsgReader& in) {
+    RegisterProtocol(GeneralCmd::FestivalFirework, fireworks, [this](MsgReader& in) {
       left = in.UChar();
       const int cell = in.UChar();
       list.Set(cell, in.UChar());
-      fireworks->OnChange();
     });
   }
 
- private:
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryLottoCfg")); }
   std::string GetCountStr() const {
     return Format("当前可燃放次数：{color;%s;%d}", {GlobalFunc::GetColorStr(left > 0), left});

@@ -46,7 +46,7 @@ class AnniversaryMedalCC : public BaseProtocol {
   void SendActive(int medal) { SendProto(GeneralCmd::FestivalMedal, UChar(medal)); }
   void SendGet() { SendProto(GeneralCmd::FestivalMedalAward); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::FestivalMedals, [this](MsgReader& in) {
@@ -64,7 +64,6 @@ class AnniversaryMedalCC : public BaseProtocol {
     });
   }
 
- private:
   void OnChange() {
     FlushOpenByDef("Anniversary#Medal");
     DoRemindDelayTime("AnniversaryMedal");

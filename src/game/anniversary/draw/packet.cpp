@@ -31,7 +31,7 @@ class AnniversaryPacketCC : public BaseProtocol, public CondObject {
   const Result& GetResult() const { return systemPacketVo; }
   void SendGetSystemPacket() { SendProto(GeneralCmd::FestivalPacketOpen); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::General;
     RegisterProtocol(GeneralCmd::FestivalPacket, [this](MsgReader& in) {
@@ -42,7 +42,6 @@ class AnniversaryPacketCC : public BaseProtocol, public CondObject {
     RegisterProtocol(GeneralCmd::FestivalPacketOpen, ON(OnSystemResult));
   }
 
- private:
   void OnSystemResult(MsgReader& in) {
     systemGot = true;
     systemPacketVo = {.gotMoney = in.Int()};

@@ -24,10 +24,8 @@ class BossBeautyCC : public BaseProtocol {
   static Value GetTicket(const Value& layer);
   static std::string GetCond(const Value& layer);
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   std::pair<int, int> GetCounts(int boss) const {
     const auto found = numData.find(boss);
     return found == numData.end() ? std::pair(0, 0) : found->second;

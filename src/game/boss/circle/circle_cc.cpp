@@ -33,7 +33,7 @@ class BossCircleCC : public BaseProtocol {
         .begin = BossField::Begin::First});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(65, [this](MsgReader& in) { field->ReadList(in, "#L*t"); });
@@ -41,7 +41,6 @@ class BossCircleCC : public BaseProtocol {
     RegisterProtocol(127, [this](MsgReader&) { ShowJustSure(full_alert, L("Boss.Tip39")); });
   }
 
- private:
   Value GetPrice(int layer, int) const {
     return {{"type", tagAwardType::qatEquipment},
             {"id", GetCfg()["needItemId"]},

@@ -14,11 +14,7 @@ class BossCombineCC : public BaseProtocol {
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["nCircleList"]; },
         .enter = [this](int layer, int) { SendProto(124, UChar(layer)); },
-        .cond =
-            [this](int layer, int) {
-              return L("Boss.Tip46",
-                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
-            },
+        .cond = [this](int layer, int) { return field->SayFrom("Boss.Tip46", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .kind = Boss::Combine,
         .pop_up = [](int, int) { return GameCondMgr::Instance->GetValue("CondId66") ? L("Boss.Tip47") : ""; },
@@ -30,14 +26,13 @@ class BossCombineCC : public BaseProtocol {
         .begin = BossField::Begin::First});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(143, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
     RegisterProtocol(142, [this](MsgReader& in) { field->ReadUpdate(in, "Lmt"); });
   }
 
- private:
   static Value GetCfg() {
     return GetCombindCount() ? CombineRow(Cfg("CombinBossList")["comLists"]) : Value();
   }

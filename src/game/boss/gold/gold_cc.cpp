@@ -32,20 +32,17 @@ class GoldTempleCC : public BaseProtocol {
         .digs = true});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(246, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
     RegisterProtocol(247, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
   }
 
- private:
   std::string GetCond(int layer, int boss) const {
     const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field->GetBoss(layer, boss)));
     const std::string rate = L("Boss.Tip85", {GetRate(monster, 1)});
-    const int64_t need = field->GetFrom(layer);
-    return need <= 0 ? rate
-                     : L("Boss.Tip78", {GlobalFunc::GetColorStr(field->CanEnter(layer)), need}) + "\n" + rate;
+    return field->GetFrom(layer) <= 0 ? rate : field->SayFrom("Boss.Tip78", layer) + "\n" + rate;
   }
 
   Own<BossField> field;

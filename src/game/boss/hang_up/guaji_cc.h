@@ -28,10 +28,8 @@ class BossGuaJiCC : public BaseProtocol {
   void SendStart(int scene_id) { SendProto(165, UShort(scene_id)); }  // 0: it ends
   bool IsHanging() const { return is_hanging; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnReport(MsgReader& in);
   void OnState(MsgReader& in);
 

@@ -17,10 +17,8 @@ class BossPersonalCC : public BaseProtocol {
   void SendEnter(int row) { SendProto(141, UChar(row)); }  // or has what it leaves at once
   void SendBuy(int row) { SendProto(143, UChar(row)); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   struct Counts {
     int enter = 0, buy = 0;
   };

@@ -10,10 +10,8 @@ class BossVipCC : public BaseProtocol {
 
   BossTries tries{.cfg = &BossVipCC::GetCfg, .right = 1};
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Value GetPrice(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;
 

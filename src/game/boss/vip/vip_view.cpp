@@ -5,17 +5,10 @@
 
 // Above the bosses stands a tab for each layer.
 class BossVipPage : public BossFieldListPage {
-  struct Tab : BaseRender {
-    void OnFlush() override {
-      N("labName").SetText(data["name"]);
-      Node(view).SetRemindFlag(bool(data["dot"]));
-    }
-  };
-
   void InitSkin() override { config_tab = {{"boss_vip_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     tabs = CreateListView(
-        "phTabs", "phTab", ClassOf<Tab>(),
+        "phTabs", "phTab", ClassOf<BossTab>(),
         [this](int, const Value& tab) {
           if (tab && LayerOf(tab) != layer) ShowLayer(LayerOf(tab));
         },

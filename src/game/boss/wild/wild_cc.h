@@ -26,10 +26,8 @@ class BossWildCC : public BaseProtocol {
   void WildBossSelect(int grade) { select_ = GetTreeIndex(grade); }
   std::optional<WildPlace> TakeSelect() { return std::exchange(select_, std::nullopt); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void DoRemainBoss(MsgReader& in);
   static WildPlace GetDefaultSelect() { return GetDefaultTop(GetListCfg()); }
 

@@ -58,7 +58,6 @@ class BossWildPage : public SubView {
     });
     model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
     drops = CreateItemListView("phDrop");
-    drops->SetItemsInterval(10);
     Click("btnEnter", ON(OnEnter));
   }
 

@@ -16,14 +16,13 @@ class ActivitySBKCC : public ActivityHandler {
     ReadTime(in);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(43, ON(ReadUpdateInfo));
     RegisterProtocol(44, ON(ReadResultInfo));
     RegisterProtocol(49, ON(ReadTimeAward));
   }
 
- private:
   void ReadUpdateInfo(MsgReader& in) {
     guildList = Value::NewTable();
     for (int count = in.UChar(); count > 0; --count) {
@@ -38,7 +37,7 @@ class ActivitySBKCC : public ActivityHandler {
     ActivityBaseResultView::Result result;
     const std::string holder = in.Str();
     result.lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})};
-    result.ReadPlaces(in, [](const Args& who) { return L("ActSBK.Tip4", who); });
+    result.ReadPlaces(in, "ActSBK.Tip4");
     result.mine = L("ActSBK.Tip5", {in.UShort()});
     result.awards = ReadAwards(in);
     ActivityBaseResultView::Show("ActSBKResult", result);

@@ -44,7 +44,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
     return gifts[int64_t(gifts.Count())]["award"];
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(182, [this](MsgReader& in) {
@@ -65,7 +65,6 @@ class DailyChargeAppraisalCC : public BaseProtocol {
     });
   }
 
- private:
   void OnChange() {
     FlushOpenByDef("CombineServer#Appraisal");
     DoRemindDelayTime("DailyChargeAppraisal");

@@ -26,22 +26,19 @@ class CSBalloonCC : public BaseProtocol {
   }
   bool IsBalloonOpen() const { return open; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(184, [this](MsgReader& in) {
+    RegisterProtocol(184, balloons, [this](MsgReader& in) {
       num = in.UShort();
       data = ReadCounts(in);
-      balloons->OnChange();
     });
-    RegisterProtocol(186, [this](MsgReader& in) {
+    RegisterProtocol(186, balloons, [this](MsgReader& in) {
       open = in.UChar() == 1;
       CheckCondType("CSBalloonOpen");
-      balloons->OnChange();
     });
   }
 
- private:
   static Value GetBalloonConfig() {
     const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(cfg["awards"])["everyDayAwards"],
                 today = days[GetCombineDays() - cfg["combineDayOpen"].Int() + 1];

@@ -38,7 +38,7 @@ class CSChessCC : public BaseProtocol {
         .remind = "CombineServerChess"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(116, [this](MsgReader& in) {
@@ -70,7 +70,6 @@ class CSChessCC : public BaseProtocol {
     });
   }
 
- private:
   enum Kind { OfSquare = 1, OfAll };
 
   static Value GetCfg() { return CombineRow(Cfg("ChessTaskCfg")["actLists"]); }

@@ -32,20 +32,18 @@ class CSDragonBallCC : public BaseProtocol {
                                     .remind = "CombineServerDragonBall"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(185, [this](MsgReader& in) {
+    RegisterProtocol(185, sets, [this](MsgReader& in) {
       dbData.Clear();
       for (int count = in.UChar(); count > 0; --count) {
         const int row = in.UChar();
         dbData.Set(row, in.UChar());
       }
-      sets->OnChange();
     });
   }
 
- private:
   static Value GetDragonBallCfg() { return CombineRow(Cfg("DragonBallExchangeCfg")["exchange"])["awards"]; }
 
   List<int> dbData;  // how often each was exchanged

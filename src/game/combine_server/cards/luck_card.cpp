@@ -86,7 +86,7 @@ class CSLuckCardCC : public BaseProtocol {
     return shown;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(62, ON(OnLuckCardLib));
@@ -115,7 +115,6 @@ class CSLuckCardCC : public BaseProtocol {
     });
   }
 
- private:
   enum State { Covered, Opened, Shown };
   struct Card {
     int prize = 0, state = Covered;

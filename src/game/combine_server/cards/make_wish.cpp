@@ -47,41 +47,35 @@ class CSMakeWishCC : public BaseProtocol {
   }
   bool HasTaskAward() const { return tasks->HasAward(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(224, [this](MsgReader& in) {
+    RegisterProtocol(224, tasks, [this](MsgReader& in) {
       taskList.Clear();
       for (int count = in.Char(); count > 0; --count) {
         in.Char();  // they come in their order
         const int progress = in.Int();
         taskList.Push({progress, in.Char() == 1});
       }
-      tasks->OnChange();
     });
-    RegisterProtocol(225, [this](MsgReader& in) {
+    RegisterProtocol(225, tasks, [this](MsgReader& in) {
       const int task = in.Char();
       taskList.Set(task, {in.Int(), taskList[task].isGet});
-      tasks->OnChange();
     });
-    RegisterProtocol(228, [this](MsgReader& in) {
+    RegisterProtocol(228, tasks, [this](MsgReader& in) {
       const int task = in.Char();
       taskList.Set(task, {taskList[task].progress, true});
-      tasks->OnChange();
     });
-    RegisterProtocol(227, [this](MsgReader& in) {
+    RegisterProtocol(227, wishes, [this](MsgReader& in) {
       leftTimesList.Clear();
       for (int count = in.Char(); count > 0; --count) leftTimesList.Push(in.Char());
-      wishes->OnChange();
     });
-    RegisterProtocol(226, [this](MsgReader& in) {
+    RegisterProtocol(226, wishes, [this](MsgReader& in) {
       const int grade = in.Char();
       leftTimesList.Set(grade, in.Char());
-      wishes->OnChange();
     });
   }
 
- private:
   struct Task {
     int progress = 0;
     bool isGet = false;

@@ -50,7 +50,7 @@ class DailyChargeCardCC : public BaseProtocol {
            COMMON_CONSTS::RMB_DIAMOND;
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(180, [this](MsgReader& in) {
@@ -68,7 +68,6 @@ class DailyChargeCardCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetRows() {
     const Value all = Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"], own = CombineRow(all);
     return (own ? own : all[1])["cumulativeAwards"];

@@ -36,7 +36,7 @@ class CSSevenStarCC : public BaseProtocol {
                       .remind = "CombineServerSevenStar"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity2;
     RegisterProtocol(230, [this](MsgReader& in) {
@@ -66,7 +66,6 @@ class CSSevenStarCC : public BaseProtocol {
     });
   }
 
- private:
   enum Kind { OfTask = 1 };  // those above are the totals
 
   static Value GetCfg() { return CombineRow(Cfg("QiXingTaskCfg")["actLists"]); }

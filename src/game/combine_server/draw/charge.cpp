@@ -41,7 +41,7 @@ class CSChargeCC : public BaseProtocol {
         .remind = "CombineServerCharge"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(251, [this](MsgReader& in) {
@@ -58,7 +58,6 @@ class CSChargeCC : public BaseProtocol {
     });
   }
 
- private:
   static Value GetCombineCfg() { return CombineRow(Cfg("CombineContiLuckDraw")["awardLists"]); }
   void OnChange() {
     wheel->OnChange();

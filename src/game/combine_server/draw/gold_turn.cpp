@@ -50,13 +50,10 @@ class CS_GoldTurn_CC : public BaseProtocol {
   }
   bool HasGoods() const { return store->HasAward(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(213, [this](MsgReader& in) {
-      keys = in.UInt();
-      wheel->OnChange();
-    });
+    RegisterProtocol(213, wheel, [this](MsgReader& in) { keys = in.UInt(); });
     RegisterProtocol(214, [this](MsgReader& in) {
       const int cell = in.UChar();
       keys = in.UInt();
@@ -65,12 +62,11 @@ class CS_GoldTurn_CC : public BaseProtocol {
         integral += prize["count"].Int();
       wheel->OnResult(cell);
     });
-    RegisterProtocol(215, [this](MsgReader& in) {
+    RegisterProtocol(215, wheel, [this](MsgReader& in) {
       turnDay = std::max<int>(in.Char(), 1);
       keys = in.UInt();
       state.clear();
       for (int count = in.UChar(); count > 0; --count) state.insert(in.UChar());
-      wheel->OnChange();
     });
     RegisterProtocol(216, [this](MsgReader& in) {
       integral = in.UInt();
@@ -86,7 +82,6 @@ class CS_GoldTurn_CC : public BaseProtocol {
     });
   }
 
- private:
   static int64_t GetPoints() {
     return Cfg("GoldTurnCfg")["pointItem"].Int();
   }  // an item that stands for them

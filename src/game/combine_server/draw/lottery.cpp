@@ -43,7 +43,7 @@ class CSLotteryCC : public BaseProtocol {
     SendProto(245);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(248, [this](MsgReader& in) {
@@ -63,7 +63,6 @@ class CSLotteryCC : public BaseProtocol {
     });
   }
 
- private:
   static bool HasPassed(const char* hour) {
     constexpr double kHour = 3600;
     const double now = GetServerTime();
@@ -98,8 +97,7 @@ class CSLotteryPage : public SubActView {
   void LoadCallBack(int, int) override {
     numbers = CreateListView("phNumbers", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
     numbers->SetItemsInterval(4);
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 5);
+    awards = CreateItemRow("phAward", 5);
     lucky = CreateNumText("phLucky", std::string(kDigits) + "0");
     model = CreateModel("phModel", ResPath::GetRoleBigAnimPath);
     SetDesc(L("CombineServer.Tip54"));

@@ -27,20 +27,18 @@ class CS_QZBT_CC : public BaseProtocol {
   int log = Mine;  // that the page shows
   int luckValue = 0;
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(224, [this](MsgReader& in) {
+    RegisterProtocol(224, tower, [this](MsgReader& in) {
       luckValue = in.UChar();
       turnTimes = in.UShort();
-      tower->OnChange();
     });
     RegisterProtocol(225, [this](MsgReader& in) { ReadRecord(in, Everybodys); });
     RegisterProtocol(226, [this](MsgReader& in) { ReadRecord(in, Mine); });
     RegisterProtocol(227, [this](MsgReader& in) { tower->OnResult(in.UChar()); });
   }
 
- private:
   static constexpr size_t kLogged = 100;
 
   void ReadRecord(MsgReader& in, Log of) {
@@ -80,8 +78,7 @@ class CSQZBTPage : public LotteryPage {
     const Placeholder& at = Ph("phTab");
     tabs = New<Tabbar>();
     tabs->SetTabbtnInterH(6);
-    tabs->CreateWithNameList(at.parent, at.x - at.w / 2, at.y - at.h / 2, ON(ChooseLog),
-                             {"我的奖励", "全服传闻"}, false, "", 22);
+    tabs->CreateAt(at, ON(ChooseLog), {"我的奖励", "全服传闻"}, "", 22);
     const Node last = tabs->GetToggle(2);
     tabs->SetScale(at.w / (last.GetPosition().x + last.GetContentSize().width));
   }

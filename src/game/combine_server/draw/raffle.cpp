@@ -42,20 +42,19 @@ class CS_Raffle_CC : public BaseProtocol {
   int64_t GetLucky() const { return lucky; }
   bool CanReceive() const { return IsLucky() && !isReceive; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
     RegisterProtocol(209, [this](MsgReader& in) {
       count = in.UInt();
       OnChange();
     });
-    RegisterProtocol(210, [this](MsgReader& in) {
+    RegisterProtocol(210, great, [this](MsgReader& in) {
       const int cell = in.UChar();
       state.insert(cell);
       lucky = in.UChar();
       --count;
       ring->OnResult(cell);
-      great->OnChange();
     });
     RegisterProtocol(211, [this](MsgReader& in) {
       raffleDay = in.Char();
@@ -73,7 +72,6 @@ class CS_Raffle_CC : public BaseProtocol {
     });
   }
 
- private:
   Value GetShowCfg() const {
     return GetDayRow(Cfg("LuckDrawConfig")["libLists"], GetCombindCount(), "allDay", raffleDay);
   }

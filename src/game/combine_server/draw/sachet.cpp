@@ -40,7 +40,7 @@ class CSSachetCC : public BaseProtocol {
   int shown = 1;  // by the window
   Lottery* GetShown() const { return sachets[size_t(shown) - 1].get(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(249, [this](MsgReader& in) {
@@ -56,7 +56,6 @@ class CSSachetCC : public BaseProtocol {
     });
   }
 
- private:
   int64_t rechargeZS = 0;  // of today
   List<int> stateList;     // what each has given; 0: it is still closed
   std::vector<Own<Lottery>> sachets;

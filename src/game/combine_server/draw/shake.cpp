@@ -29,13 +29,12 @@ class CSShakeCC : public BaseProtocol {
   std::pair<int, int> GetShakeDicePoint() const { return {num1, num2}; }
   int CountAsked() const { return asked; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(250, [this](MsgReader& in) {
+    RegisterProtocol(250, throws, [this](MsgReader& in) {
       point = in.UShort();
       for (int task = 1; task <= 3; ++task) cost.Set(task, in.UChar());
-      throws->OnChange();
     });
     RegisterProtocol(251, [this](MsgReader& in) {
       num1 = in.UChar();
@@ -44,7 +43,6 @@ class CSShakeCC : public BaseProtocol {
     });
   }
 
- private:
   int64_t point = 0;
   List<int> cost;  // what was done of each task
   int num1 = 1, num2 = 1;

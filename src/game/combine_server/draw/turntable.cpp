@@ -25,18 +25,16 @@ class CSTurntableCC : public BaseProtocol {
                                          .remind = "CombineServerTurntable"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(114, [this](MsgReader& in) {
+    RegisterProtocol(114, wheel, [this](MsgReader& in) {
       useCount = in.UInt();
       flags = uint32_t(in.UInt());
-      wheel->OnChange();
     });
     RegisterProtocol(115, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
   }
 
- private:
   static constexpr int Count = 8;
   static Value GetCfg() { return CombineRow(Cfg("ConsumptionTurntableCfg")); }
   int GetTurnTimes() const { return std::popcount(flags >> 1 & ((1u << Count) - 1)); }

@@ -37,7 +37,7 @@ class CSBossCC : public BaseProtocol {
     SendProto(232);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(232, [this](MsgReader& in) {
@@ -49,7 +49,6 @@ class CSBossCC : public BaseProtocol {
     });
   }
 
- private:
   enum State { Unknown, There, Over, Fallen };  // Fallen: what it has left can still be fetched
 
   // Before the server says anything, the hours of the table tell.
@@ -74,8 +73,7 @@ class CSBossPage : public SubActView {
     model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
     model->Show(int(CSBossCC::GetMonster()["modelid"].Int()));
     N("labName").SetText(CSBossCC::GetMonster()["name"]);
-    drops = CreateItemListView("phDrop");
-    drops->SetCenter(true, 10);
+    drops = CreateItemRow("phDrop");
     drops->SetData(ItemData::GetJobAwards(CSBossCC::GetBossShowAward()));
     Click("btnDo", [] { CSBossCC::Instance->Enter(); });
   }

@@ -10,11 +10,8 @@
 #include "ui/window/scene_opt_view.h"
 #include "ui/window/sub_act_view.h"
 
-static std::vector<SecretPlace*> all_places;
-
 void SecretPlace::Init() {
-  BaseProtocol::Init();
-  all_places.push_back(this);
+  Listed::Init();
   BossIndex = int(Value(GetCache(place.panel)).Int());
   RegistRemind(place.remind, place.view, [this] {
     for (int layer = int(GetLayers().Count()); layer > 0; --layer)
@@ -23,13 +20,8 @@ void SecretPlace::Init() {
   });
 }
 
-void SecretPlace::Delete() {
-  std::erase(all_places, this);
-  BaseProtocol::Delete();
-}
-
 SecretPlace* SecretPlace::OfView(const std::string& keys) {
-  for (SecretPlace* one : all_places)
+  for (SecretPlace* one : All())
     if (keys == one->place.view || keys == one->place.panel) return one;
   throw ScriptError("no secret place has the view " + keys);
 }
@@ -148,7 +140,7 @@ class CSSecretPlaceCC : public SecretPlace {
   }
   double GetLastTime() const override { return EventTime::OpenDays("CondCSSecretPlace"); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
     RegisterProtocol(245, [this](MsgReader& in) {
@@ -159,7 +151,6 @@ class CSSecretPlaceCC : public SecretPlace {
     });
   }
 
- private:
   enum State { Open, Recharge, Hunt };  // what a layer still wants
   State GetSPState(int layer) const {
     const Value condition = GetLayers()[layer]["condition"];

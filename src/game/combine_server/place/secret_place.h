@@ -1,9 +1,10 @@
 // The carnival's secret places: dungeons with a boss in each layer, to which the role may go a few times a day. They have their page
 // in common; each says which bosses there are, and what it takes to fight them.
 #pragma once
+#include "core/listed.h"
 #include "feature.h"
 
-class SecretPlace : public BaseProtocol {
+class SecretPlace : public Listed<SecretPlace, BaseProtocol> {
  public:
   struct Config {
     const char *view, *panel;  // its page; what stands at the left in its dungeon
@@ -12,7 +13,6 @@ class SecretPlace : public BaseProtocol {
   };
   explicit SecretPlace(Config place) : place(std::move(place)) {}
   void Init() override;
-  void Delete() override;
   static SecretPlace* OfView(const std::string& keys);  // of its page or its panel
   const std::string& GetFaces() const { return place.faces; }
   Value GetBoss() const { return GetLayers()[BossIndex]; }  // to whom the role went last; nothing: to nobody

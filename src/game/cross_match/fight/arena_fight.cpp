@@ -3,27 +3,19 @@
 #include "game/cross_server/api.h"
 #include "game/scene/api.h"
 
-static std::vector<ArenaFight*> all_fights;
-
 void ArenaFight::Init() {
-  Feature::Init();
-  all_fights.push_back(this);
+  Listed::Init();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER,
        [this](int scene_id, SceneType, int) { OnScene(scene_id); });
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanels));
 }
 
-void ArenaFight::Delete() {
-  std::erase(all_fights, this);
-  Feature::Delete();
-}
-
 ArenaFight* ArenaFight::OfView(const std::string& keys) {
-  const auto found = std::ranges::find_if(all_fights, [&](const ArenaFight* fight) {
+  const auto found = std::ranges::find_if(All(), [&](const ArenaFight* fight) {
     const Config& config = fight->config_;
     return config.strip == keys || config.side == keys || config.result == keys || config.lost == keys;
   });
-  return found == all_fights.end() ? nullptr : *found;
+  return found == All().end() ? nullptr : *found;
 }
 
 bool ArenaFight::IsThere() const { return SceneApi::GetSceneId() == config_.scene_id(); }

@@ -12,12 +12,13 @@
 //
 // Its panels open when the role is in the arena and a phase runs, whichever comes last, and close with the scene.
 #pragma once
+#include "core/listed.h"
 #include "ui/feature.h"
 
 enum class SceneType;
 enum class Match1V1State { Ready = 1, Fight, End };  // of a fight in any arena
 
-class ArenaFight : public Feature {
+class ArenaFight : public Listed<ArenaFight, Feature> {
  public:
   struct Config {
     std::function<int()> scene_id;           // where it is fought
@@ -31,7 +32,6 @@ class ArenaFight : public Feature {
   };
   explicit ArenaFight(Config config) : config_(std::move(config)) {}
   void Init() override;
-  void Delete() override;
 
   // --- what the server says ---
   void Ready(double seconds);  // another fight: both scores are 0

@@ -2,18 +2,6 @@
 
 #include "game/mainui/api.h"
 
-static std::vector<MatchingMark*> all_marks;
-
-void MatchingMark::Init() {
-  Feature::Init();
-  all_marks.push_back(this);
-}
-
-void MatchingMark::Delete() {
-  std::erase(all_marks, this);
-  Feature::Delete();
-}
-
 XNode* MatchingMark::FindButton() const {
   for (const std::string& window : buttons_)
     if (XNode* button = Mainui::GetVisibleIcon(window)) return button;
@@ -26,6 +14,6 @@ void MatchingMark::Set(bool waits) {
   if (!button) return;
   constexpr int kWaits = 122;
   const bool any = std::ranges::any_of(
-      all_marks, [=](const MatchingMark* mark) { return mark->waits_ && mark->FindButton() == button; });
+      All(), [=](const MatchingMark* mark) { return mark->waits_ && mark->FindButton() == button; });
   Node(button).AddRemindEffect(any, {.y = 55, .id = kWaits});
 }

@@ -4,13 +4,12 @@
 //   mark = New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});  // the first one that shows
 //   mark->Set(true);
 #pragma once
+#include "core/listed.h"
 #include "ui/feature.h"
 
-class MatchingMark : public Feature {
+class MatchingMark : public Listed<MatchingMark, Feature> {
  public:
   explicit MatchingMark(std::vector<std::string> buttons) : buttons_(std::move(buttons)) {}
-  void Init() override;
-  void Delete() override;
   void Set(bool waits);
 
  private:

@@ -53,37 +53,30 @@ void Cross5V5CC::RegisterAllProtocols() {
   RegisterProtocol(111, ON(OnFightInfo));
   RegisterProtocol(112, ON(OnFightEnd));
 
-  RegisterProtocol(113, [this](MsgReader& in) {
+  RegisterProtocol(113, stage_offer_, [this](MsgReader& in) {
     const int stage = in.UChar();
     stage_awards_[stage] = {true, in.UChar()};
-    stage_offer_->OnChange();
   });
-  RegisterProtocol(114, [this](MsgReader& in) {
+  RegisterProtocol(114, stage_offer_, [this](MsgReader& in) {
     stage_awards_.clear();
     for (int stage = 1, count = in.UChar(); stage <= count; ++stage) {
       Award& award = stage_awards_[stage];
       award.isGet = in.UChar() == 1;
       award.count = in.UChar();
     }
-    stage_offer_->OnChange();
   });
-  RegisterProtocol(115, [this](MsgReader& in) {
-    day_awards_[in.UChar()].isGet = true;
-    day_offer_->OnChange();
-  });
-  RegisterProtocol(116, [this](MsgReader& in) {
+  RegisterProtocol(115, day_offer_, [this](MsgReader& in) { day_awards_[in.UChar()].isGet = true; });
+  RegisterProtocol(116, day_offer_, [this](MsgReader& in) {
     Award& award = day_awards_[in.UChar()];
     award.count = in.UChar();
-    day_offer_->OnChange();
   });
-  RegisterProtocol(117, [this](MsgReader& in) {
+  RegisterProtocol(117, day_offer_, [this](MsgReader& in) {
     day_awards_.clear();
     for (int target = 1, count = in.UChar(); target <= count; ++target) {
       Award& award = day_awards_[target];
       award.count = in.UChar();
       award.isGet = in.UChar() == 1;
     }
-    day_offer_->OnChange();
   });
 }
 

@@ -34,10 +34,8 @@ class Cross5V5CC : public BaseProtocol {
   void SendMatch() { SendBaseProto(75); }
   void SendEnter();
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Offer::Config DescribeStages();
   Offer::Config DescribeDays();
   void OnMatchState(MsgReader& in);

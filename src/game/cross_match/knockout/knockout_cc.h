@@ -34,10 +34,8 @@ class CrossMatchKnockoutCC : public BaseProtocol {
   void Watch(const Value& match, int index);
   bool IsWatching() const { return is_watching_; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnReceiveRace(MsgReader& in);
   void OnRaceStageInfo(MsgReader& in);
   void OnZanRank(MsgReader& in);

@@ -49,16 +49,14 @@ class CrossMatch3V3Page : public SubView {
 
   void InitSkin() override { config_tab = {{"cross_match_3v3_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    const Placeholder& place = Ph("phTabs");
     const Value names = Language("CrossMatchTeam")["Stage"];
     std::vector<std::string> tabs;
     for (int stage = kStages; stage > 0; --stage) tabs.push_back(names[stage].Str());
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterH(4);
-    tabbar->CreateWithNameList(
-        place.parent, place.x - place.w / 2, place.y - place.h / 2,
-        [this](int index) { ShowStage(kStages + 1 - index); }, tabs, false, ResPath::GetCommonBtn("ty_nav2"),
-        18);
+    tabbar->CreateAt(
+        Ph("phTabs"), [this](int index) { ShowStage(kStages + 1 - index); }, tabs,
+        ResPath::GetCommonBtn("ty_nav2"), 18);
     tabbar->SetClickItemValidFunc([](int index) { return CanShow(kStages + 1 - index); });
     left = CreateListView("phLeft", "phCell", ClassOf<Cell>());
     right = CreateListView("phRight", "phCell", ClassOf<RightCell>());
@@ -238,13 +236,10 @@ class Cross3V3ZanView : public PopupView {
 
   void InitSkin() override { config_tab = {{"cross_match_3v3_skin", 4}}; }
   void LoadCallBack(int, int) override {
-    const Placeholder& place = Ph("phTabs");
-    std::vector<std::string> names;
-    for (const Value& name : Language("CrossMatch3V3")["Tip25"]) names.push_back(name.Str());
     tabbar = New<Tabbar>();
     tabbar->SetTabbtnInterH(4);
-    tabbar->CreateWithNameList(place.parent, place.x - place.w / 2, place.y - place.h / 2, ON(OnTabChange),
-                               names, false, ResPath::GetCommonBtn("ty_nav2"), 18);
+    tabbar->CreateAt(Ph("phTabs"), ON(OnTabChange), Tabbar::NamesOf(Language("CrossMatch3V3")["Tip25"]),
+                     ResPath::GetCommonBtn("ty_nav2"), 18);
     ranking = CreateListView("phRank", "phCell", ClassOf<List1Cell>());
     rank_awards = CreateListView("phList", "phAwardCell", ClassOf<CrossMatchRankAwardRender>());
     each = CreateItemListView("phEach");

@@ -26,10 +26,8 @@ class CrossMatchCC : public BaseProtocol {
   void SendQuery1v1Info() { SendBaseProto(14); }
   void SendQuery1v1Fight() { SendBaseProto(15); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void On1v1Open(MsgReader& in);
   void On1v1Info(MsgReader& in);
   void On1v1End(MsgReader& in);

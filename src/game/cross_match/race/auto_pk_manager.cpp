@@ -153,9 +153,24 @@ bool AutoPKManager::Approach(StagedRole& fighter) const {
   return false;
 }
 
+// Something flies from one to the other.
+static void Throw(int effect, int64_t from, Tile at, Tile to) {
+  constexpr int kFlies = 300;  // ms
+  auto vo = std::make_shared<EffectObjVo>();
+  vo->deliverer_obj_id = from;
+  vo->entity_type = EntityType::Effect;
+  vo->effect_type = EffectType::Fly;
+  vo->effect_id = effect;
+  vo->pos_x = at.x;
+  vo->pos_y = at.y;
+  vo->target_pos_x = to.x;
+  vo->target_pos_y = to.y;
+  vo->remain_time = kFlies;
+  Scene::Instance->CreateEffectObj(vo);
+}
+
 void AutoPKManager::Attack(StagedRole& fighter) {
   constexpr double kLeast = 0.4, kMore = 0.6;
-  constexpr int kFlies = 300;  // ms
   Role &role = *fighter.role, &target = *fighter.target->role;
   fighter.nextActionTime = Status::NowTime + kLeast + kMore * Random();
 
@@ -167,30 +182,21 @@ void AutoPKManager::Attack(StagedRole& fighter) {
     role.AddEffect(int(effect.Int()), EffectType::Explode, action["selfEffectTime"].Num());
   if (const Value effect = action["targetEffect"])
     target.AddEffect(int(effect.Int()), EffectType::Explode, action["targetEffectTime"].Num());
-  if (const Value effect = action["flyEffect"]) {
-    auto vo = std::make_shared<EffectObjVo>();
-    vo->deliverer_obj_id = role.GetObjId();
-    vo->entity_type = EntityType::Effect;
-    vo->effect_type = EffectType::Fly;
-    vo->effect_id = int(effect.Int());
-    vo->pos_x = at.x;
-    vo->pos_y = at.y;
-    vo->target_pos_x = to.x;
-    vo->target_pos_y = to.y;
-    vo->remain_time = kFlies;
-    Scene::Instance->CreateEffectObj(vo);
-  }
+  if (const Value effect = action["flyEffect"]) Throw(int(effect.Int()), role.GetObjId(), at, to);
+  Hurt(*fighter.target, fighter.row);
+}
 
-  const PointRaceFighter& row = fighter.row;
-  const bool is_critical = GameMath::Rand(1, 10000) <= row.baoRate;
-  const int64_t damage = GameMath::Rand(int(row.atkMin), int(row.atkMax)) + (is_critical ? row.baoValue : 0);
-  const int64_t least = fighter.target->row.super ? 1 : 0, left = std::max(target.GetHp() - damage, least);
-  target.SetAttr(CREATURE_HP_H, double(left >> 32));
-  target.SetAttr(CREATURE_HP_L, double(left & 0xFFFFFFFF));
+void AutoPKManager::Hurt(StagedRole& fighter, const PointRaceFighter& by) {
+  Role& role = *fighter.role;
+  const bool is_critical = GameMath::Rand(1, 10000) <= by.baoRate;
+  const int64_t damage = GameMath::Rand(int(by.atkMin), int(by.atkMax)) + (is_critical ? by.baoValue : 0);
+  const int64_t least = fighter.row.super ? 1 : 0, left = std::max(role.GetHp() - damage, least);
+  role.SetAttr(CREATURE_HP_H, double(left >> 32));
+  role.SetAttr(CREATURE_HP_L, double(left & 0xFFFFFFFF));
 
   constexpr int kCritical = 16;
   constexpr float kAbove = 80;
-  const Point point = target.GetRealPos();
-  FightApi::OnChangeHp(point.x, point.y + target.GetFixedHeight(), damage, 0, fighter.target->row.camp == 1);
+  const Point point = role.GetRealPos();
+  FightApi::OnChangeHp(point.x, point.y + role.GetFixedHeight(), damage, 0, fighter.row.camp == 1);
   if (is_critical) FightApi::OnChangeHp(point.x, point.y + kAbove, 0, kCritical, false);
 }

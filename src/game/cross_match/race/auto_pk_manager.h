@@ -30,6 +30,7 @@ class AutoPKManager : public Feature {
   StagedRole* FindTarget(const StagedRole& fighter) const;
   bool Approach(StagedRole& fighter) const;
   void Attack(StagedRole& fighter);
+  static void Hurt(StagedRole& fighter, const PointRaceFighter& by);
 
   int64_t nowObjId = -10000;  // never used again
   std::vector<std::unique_ptr<StagedRole>> roleList;

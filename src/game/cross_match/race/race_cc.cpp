@@ -105,56 +105,63 @@ void CrossMatch3V3CC::OnChallengeRank(MsgReader& in) {
 
 // --- a challenge ---
 
-// The server only says who has won and how strong the player's first fighter is. All get that strength, and the last one of the
-// winning side never falls.
+// Of the player's own fighters the server says how strong they are.
+static PointRaceFighter ReadStrength(MsgReader& in) {
+  const int64_t hp = in.UInt();
+  in.UInt(), in.UInt();  // its own attack
+  const int64_t rate = in.UInt(), more = in.UInt();
+  return {.hp = hp,
+          .maxHp = hp,
+          .atkMin = (hp + 7) / 8,
+          .atkMax = (hp + 5) / 6,
+          .baoRate = rate,
+          .baoValue = more};
+}
+
+// All get the strength of the player's first fighter.
+static std::vector<PointRaceFighter> ReadTeam(MsgReader& in, int camp, PointRaceFighter& first) {
+  const Value places = Cfg("Cross3V3BattleCfg")["standPos"][camp];
+  const int count = in.Char(), known = int(places.Count());
+  std::vector<PointRaceFighter> team;
+  for (int i = 0; i < count; ++i) {
+    const std::string name = in.Str();
+    if (camp == 1)
+      if (const PointRaceFighter own = ReadStrength(in); i == 0) first = own;
+    PointRaceFighter fighter = first;
+    fighter.name = name;
+    fighter.body = int(in.UInt());
+    fighter.weapon = int(in.UInt());
+    fighter.sex = in.UChar();
+    fighter.job = in.UChar();
+    fighter.camp = camp;
+    fighter.dir = camp == 1 ? GameMath::DirRight : GameMath::DirLeft;
+    const Value place = places[known ? i % known + 1 : 0];
+    fighter.x = int(place[1].Int());
+    fighter.y = int(place[2].Int());
+    team.push_back(fighter);
+  }
+  return team;
+}
+
+// The last one never falls.
+static void LetWin(std::vector<PointRaceFighter>& team) {
+  if (team.empty()) return;
+  constexpr int kTough = 8;
+  PointRaceFighter& last = team.back();
+  last.super = true;
+  last.maxHp = last.hp *= kTough;
+  PointRaceFighter& strong = team[size_t(GameMath::Rand(1, int(team.size())) - 1)];
+  strong.atkMin *= 2;
+  strong.atkMax *= 2;
+}
+
+// The server only says who has won.
 void CrossMatch3V3CC::OnChallengeResult(MsgReader& in) {
   challengeResult = {.isWin = in.Char() == 1};
-  PointRaceFighter base{.hp = 0};
-  auto read = [&](int camp) {
-    const Value places = Cfg("Cross3V3BattleCfg")["standPos"][camp];
-    const int count = in.Char(), known = int(places.Count());
-    std::vector<PointRaceFighter> team;
-    for (int i = 0; i < count; ++i) {
-      const std::string name = in.Str();
-      if (camp == 1) {
-        const int64_t hp = in.UInt();
-        in.UInt(), in.UInt();  // its own attack
-        const int64_t rate = in.UInt(), more = in.UInt();
-        if (i == 0)
-          base = {.hp = hp,
-                  .maxHp = hp,
-                  .atkMin = (hp + 7) / 8,
-                  .atkMax = (hp + 5) / 6,
-                  .baoRate = rate,
-                  .baoValue = more};
-      }
-      PointRaceFighter fighter = base;
-      fighter.name = name;
-      fighter.body = int(in.UInt());
-      fighter.weapon = int(in.UInt());
-      fighter.sex = in.UChar();
-      fighter.job = in.UChar();
-      fighter.camp = camp;
-      fighter.dir = camp == 1 ? GameMath::DirRight : GameMath::DirLeft;
-      const Value place = places[known ? i % known + 1 : 0];
-      fighter.x = int(place[1].Int());
-      fighter.y = int(place[2].Int());
-      team.push_back(fighter);
-    }
-    return team;
-  };
-  challengeResult.myTeam = read(1);
-  challengeResult.otherTeam = read(2);
-  if (auto& winners = challengeResult.isWin ? challengeResult.myTeam : challengeResult.otherTeam;
-      !winners.empty()) {
-    constexpr int kTough = 8;
-    PointRaceFighter& last = winners.back();
-    last.super = true;
-    last.maxHp = last.hp *= kTough;
-    PointRaceFighter& strong = winners[size_t(GameMath::Rand(1, int(winners.size())) - 1)];
-    strong.atkMin *= 2;
-    strong.atkMax *= 2;
-  }
+  PointRaceFighter first{.hp = 0};
+  challengeResult.myTeam = ReadTeam(in, 1, first);
+  challengeResult.otherTeam = ReadTeam(in, 2, first);
+  LetWin(challengeResult.isWin ? challengeResult.myTeam : challengeResult.otherTeam);
   is_due_ = true;
   StartWhatIsDue();
 }

@@ -59,10 +59,8 @@ class CrossMatch3V3CC : public BaseProtocol {
   void StopPointRace();                    // without its end: something else begins
   static void ShowCompanions(bool shows);  // everybody's pets and heroes
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnChallengeResult(MsgReader& in);
   void OnChallengeInfo(MsgReader& in);
   void OnChallengeRank(MsgReader& in);

@@ -27,7 +27,7 @@ class CrossServerThreeCC : public BaseProtocol {
                                          : L("CrossServer.Three2", {Cfg("TerritoryBossCfg")["buffDesc"]});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(18, [this](MsgReader& in) {
@@ -42,7 +42,6 @@ class CrossServerThreeCC : public BaseProtocol {
     });
   }
 
- private:
   void MakeField(int camp, const char* page) {
     fields.push_back(New<BossField>(BossField::Config{
         .layers = [camp] { return GetTerritory(camp)["allBoss"]; },
@@ -52,12 +51,7 @@ class CrossServerThreeCC : public BaseProtocol {
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["needCircle"]; },
         .enter = [camp](int, int) { CrossServer::SendEnter(CrossServer::THREE1 + camp - 1); },
-        .cond =
-            [=, this](int layer, int) {
-              const BossField* field = GetField(camp);
-              return L("CrossServer.Sy2",
-                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
-            },
+        .cond = [=, this](int layer, int) { return GetField(camp)->SayFrom("CrossServer.Sy2", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .page = page,
         .panel = "CrossServerThreeOpt",

@@ -29,7 +29,7 @@ class CrossServerMYSDCC : public ActivityHandler {
            states->second[size_t(boss) - 1];
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     RegisterProtocol(61, [this](MsgReader& in) {
       auto& states = bosses[in.UChar()];
@@ -40,7 +40,6 @@ class CrossServerMYSDCC : public ActivityHandler {
     });
   }
 
- private:
   std::map<int, std::vector<bool>> bosses;  // by layer: who is there
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerMYSDCC> demon_realm;

@@ -12,10 +12,8 @@ class CrossServerBGCC : public BaseProtocol {
   bool IsToday(int place) const { return std::ranges::find(today, place) != today.end(); }
   bool IsUp(int place) const { return field->IsUp(place, 1); }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void WaitWithAd() { ad_after = Status::NowTime + 5; }
   void ShowAd();
   void OnUpdate(MsgReader& in);

@@ -45,7 +45,7 @@ class CrossServerWZCC : public BaseProtocol {
                                     L("CrossServer.Wz16"), GetAwardStr());
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(6, [this](MsgReader& in) {
@@ -64,7 +64,6 @@ class CrossServerWZCC : public BaseProtocol {
     });
   }
 
- private:
   void WaitWithAd() { ad_after = Status::NowTime + 5; }
   static void ShowAd() {
     if (GetIsWzScene(SceneApi::GetSceneId())) return;

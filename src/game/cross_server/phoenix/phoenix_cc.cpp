@@ -34,7 +34,7 @@ class CrossServerPhoenixCC : public BaseProtocol {
   int GetReviveTimes() const { return GetLeft("reliveTimes", reviveTimes); }
   int GetAwardTimes() const { return GetLeft("joinAwardTimes", awardsTimes); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(134, [this](MsgReader& in) { field->ReadList(in, "*t_"); });
@@ -46,7 +46,6 @@ class CrossServerPhoenixCC : public BaseProtocol {
     });
   }
 
- private:
   static int GetLeft(const char* most, int used) { return std::max(int(GetCfg()[most].Int()) - used, 0); }
 
   int reviveTimes = 0, awardsTimes = 0;  // of today, that are used up

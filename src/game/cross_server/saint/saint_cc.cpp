@@ -10,37 +10,32 @@ class CrossServerSYCC : public BaseProtocol {
   SINGLETON(CrossServerSYCC)
   void Init() override {
     BaseProtocol::Init();
-    field = New<BossField>(BossField::Config{
-        .layers = [] { return Cfg("SaintAreaCfg")["allGrade"]; },
-        .shown = BossField::Around,
-        .rest = [](int, int) { return 3600; },
-        .level = [] { return RoleData::Instance->GetRoleCircle(); },
-        .range = [](const Value& layer) { return layer["needCircle"]; },
-        .enter = [](int, int) { CrossServer::SendEnter(CrossServer::SY); },
-        .cond =
-            [this](int layer, int) {
-              return L("CrossServer.Sy2",
-                       {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
-            },
-        .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
-        .kind = Boss::ShengYu,
-        .one_flag = true,
-        .page = "CrossServer#Boss#ShengYu",
-        .panel = "CrossServerSYOpt",
-        .npc = "CrossServerSYNpc",
-        .remind = "BossShengYu",
-        .counts = false,
-        .leaves = [] { CrossServer::SendEnter(0); }});
+    field = New<BossField>(
+        BossField::Config{.layers = [] { return Cfg("SaintAreaCfg")["allGrade"]; },
+                          .shown = BossField::Around,
+                          .rest = [](int, int) { return 3600; },
+                          .level = [] { return RoleData::Instance->GetRoleCircle(); },
+                          .range = [](const Value& layer) { return layer["needCircle"]; },
+                          .enter = [](int, int) { CrossServer::SendEnter(CrossServer::SY); },
+                          .cond = [this](int layer, int) { return field->SayFrom("CrossServer.Sy2", layer); },
+                          .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+                          .kind = Boss::ShengYu,
+                          .one_flag = true,
+                          .page = "CrossServer#Boss#ShengYu",
+                          .panel = "CrossServerSYOpt",
+                          .npc = "CrossServerSYNpc",
+                          .remind = "BossShengYu",
+                          .counts = false,
+                          .leaves = [] { CrossServer::SendEnter(0); }});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(1, [this](MsgReader& in) { field->ReadList(in, "#*mt"); });
     RegisterProtocol(2, [this](MsgReader& in) { field->ReadUpdate(in, "sLm"); });
   }
 
- private:
   Own<BossField> field;
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerSYCC> saint;

@@ -36,14 +36,13 @@ class CrossServerBossLHCC : public BaseProtocol {
         if (field->GetFlag(layer, boss)) field->SetFlag(layer, boss, false);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(29, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
     RegisterProtocol(30, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
   }
 
- private:
   static int64_t GetLunhuiJie() {
     constexpr int kLevels = 10;  // of a stage
     return (SamsaraApi::GetLv() + kLevels - 1) / kLevels;
@@ -60,8 +59,7 @@ class CrossServerBossLHCC : public BaseProtocol {
   }
 
   std::string GetCond(int layer, int) const {
-    if (!field->GetFrom(layer)) return L("CrossServer.Open");
-    return L("CrossServer.lh1", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer)});
+    return field->GetFrom(layer) ? field->SayFrom("CrossServer.lh1", layer) : L("CrossServer.Open");
   }
 
   Own<BossField> field;

@@ -54,7 +54,7 @@ class CrossServerMJCC : public BaseProtocol {
   void SendQueryMJ() { SendBaseProto(6); }
   void SendEnterMJ(int index) { SendProto(7, UChar(index)); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(10, [this](MsgReader& in) {
@@ -75,7 +75,6 @@ class CrossServerMJCC : public BaseProtocol {
     });
   }
 
- private:
   std::vector<Door> doors;
   double enter_next = 0;
 };
@@ -116,7 +115,6 @@ class CrossServerBossMJPage : public SubView {
     doors = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Enter), ScrollDir::Horizontal);
     doors->SetItemsInterval(8);
     drops = CreateItemListView("phDrop");
-    drops->SetItemsInterval(10);
     drops->SetData(ItemApi::GetMyAwards(Cfg("SecretAreaBossCfg")["showAwards"]));
     Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.Mj1")); });
   }

@@ -51,7 +51,7 @@ class CrossServerZZCC : public BaseProtocol {
   void CheckOpenBHNpc() { OpenNpc(BH, "CondId371"); }
   void CheckOpenZQNpc() { OpenNpc(ZQ, "CondId387"); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(89, [this](MsgReader& in) {
@@ -64,7 +64,6 @@ class CrossServerZZCC : public BaseProtocol {
     });
   }
 
- private:
   BossField* ReadTemple(MsgReader& in) {
     const int temple = in.UChar();
     return temple >= QL && temple <= kTemples ? fields[temple].get() : nullptr;

@@ -66,7 +66,7 @@ class CrossServerTowerCC : public BaseProtocol {
     return kDay + until(boss["freshTime1"]);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(53, [this](MsgReader& in) { Read(in, "*ms"); });
@@ -76,7 +76,6 @@ class CrossServerTowerCC : public BaseProtocol {
     });
   }
 
- private:
   enum { Samsara = 1, Golden };  // what a layer asks for
 
   BossTime Read(MsgReader& in, const char* form) {
@@ -109,7 +108,6 @@ class CrossServerTowerPage : public SubView {
   void LoadCallBack(int, int) override {
     layers = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Choose), ScrollDir::Horizontal);
     drops = CreateItemListView("phDrop");
-    drops->SetItemsInterval(10);
     Click("btnEnter", [] { CrossServer::SendEnter(CrossServer::Tower); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.TowerRules")); });
   }

@@ -24,10 +24,8 @@ class DreamWheelCC : public BaseProtocol {
 
   int wheel2ShowID = 0;  // its cycle; 0: it doesn't turn
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnResult(MsgReader& in);
   void OnInfo(MsgReader& in);
   void OnChange();

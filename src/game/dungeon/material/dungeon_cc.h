@@ -37,10 +37,8 @@ class DungeonCC : public BaseProtocol {
     SendProto(172, UChar(DungeonHandle::GetAward), UChar(index), UChar(doubled ? 2 : 1));
   }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnInfo(MsgReader& in);
 
   struct Record {

@@ -108,7 +108,6 @@ class MaterialAwardView : public SceneOptBaseView {
     award = CreateItemCell("phItem");
     Bind(DungeonCC::EventMonsterCount, ON(FlushPanel));
   }
-  void ShowIndexCallBack(int) override { FlushPanel(); }
   void FlushPanel() override {
     constexpr int kUsual = 10;
     const Value row = DungeonCC::GetMaterialCfgByFbId(fbId);

@@ -3,17 +3,12 @@
 #include "game/god_equip_coming/cross/cross_cc.h"
 #include "game/tip/api.h"
 #include "ui/boss/boss_field_panel.h"
+#include "ui/boss/boss_page.h"
 
 using OBJ_ATTR::ACTOR_DOMINION_POWER;
 
 // A tab for each layer, its bosses, and what the chosen one leaves and asks for.
 class DominionCrossPage : public SubView {
-  struct Tab : BaseRender {
-    void OnFlush() override {
-      N("labName").SetText(data["name"]);
-      Node(view).SetRemindFlag(bool(data["dot"]));
-    }
-  };
   struct Cell : BaseRender {
     void OnFlush() override {
       if (!data) return;
@@ -35,7 +30,7 @@ class DominionCrossPage : public SubView {
   void InitSkin() override { config_tab = {{"god_domain_skin", 4}}; }
   void LoadCallBack(int, int) override {
     tabs = CreateListView(
-        "phTabs", "phTab", ClassOf<Tab>(), [this](int tab, const Value&) { ShowLayer(tab); },
+        "phTabs", "phTab", ClassOf<BossTab>(), [this](int tab, const Value&) { ShowLayer(tab); },
         ScrollDir::Horizontal);
     bosses = CreateGridScroll("phBosses", "phBoss", ClassOf<Cell>(), 3, 150, [this](int index, const Value&) {
       boss = index;

@@ -108,12 +108,11 @@ void GodEquipDominion2CC::RegisterAllProtocols() {
   RegisterProtocol(187, [this](MsgReader& in) { fbLayer = in.UChar(); });
   RegisterProtocol(188, [this](MsgReader& in) { field->ReadList(in, "L*mt_"); });
   RegisterProtocol(189, [this](MsgReader& in) { field->ReadUpdate(in, "Lmt_"); });
-  RegisterProtocol(190, [this](MsgReader& in) {
+  RegisterProtocol(190, field, [this](MsgReader& in) {
     actId = in.UChar();
     const uint32_t left = in.UInt();
     endTime = left ? left + GetServerTime() : 0;
     for (int layer = 1; layer <= field->GetCount(); ++layer) SendInfo(layer);
-    field->OnChange();
   });
 }
 

@@ -10,10 +10,8 @@ class GodEquipDominionCC : public BaseProtocol {
   void SendInfo(int layer) { SendProto(72, UChar(layer)); }
   void TellForTest(int layer, double seconds);  // bosses, as if the server had
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   std::string GetRequireDesc(int layer) const;
   void AskAll();
   Own<BossField> field;
@@ -25,10 +23,8 @@ class GodEquipDominion2CC : public BaseProtocol {
   void SendInfo(int layer) { SendProto(157, UChar(layer)); }
   double GetLeftTime() const { return endTime - GetServerTime(); }  // of the period; below 0: there is none
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   Value GetActCfg() const;
   std::string GetRequireDesc(int layer) const;
 

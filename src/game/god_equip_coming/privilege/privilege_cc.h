@@ -20,9 +20,7 @@ class GodEquipPrivilegeCC : public BaseProtocol {
 
   int type = 0, bossId = 0;  // to whom the role went last
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   List<int> list;  // fights that are used
 };

@@ -25,10 +25,8 @@ class RichManCC : public BaseProtocol {
   void SendDice() { SendProto(24); }
   void CheckBroad(int layer, int grid) const;  // the figure has come there, of which others may hear
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   friend class RichMan2CC;
   void OnBoard(MsgReader& in);
   void OnDice(MsgReader& in);

@@ -14,16 +14,12 @@ void GodGrainHuntCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::GodGrain;
   RegisterProtocol(14, ON(OnExploreResult));
   RegisterProtocol(15, ON(OnStore));
-  RegisterProtocol(16, [this](MsgReader& in) {
+  RegisterProtocol(16, awards_, [this](MsgReader& in) {
     awardFlag = {};
     const int count = in.UChar();
     for (int row = 1; row <= count; ++row) awardFlag.Set(row, in.UChar() == 1);
-    awards_->OnChange();
   });
-  RegisterProtocol(17, [this](MsgReader& in) {
-    exploreTimes = in.UInt();
-    awards_->OnChange();
-  });
+  RegisterProtocol(17, awards_, [this](MsgReader& in) { exploreTimes = in.UInt(); });
   RegisterProtocol(18, [this](MsgReader& in) {
     std::vector<Series> taken;
     for (int count = in.UShort(); count > 0; --count) taken.push_back(in.Read<Series>());

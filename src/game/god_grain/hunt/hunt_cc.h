@@ -21,10 +21,8 @@ class GodGrainHuntCC : public BaseProtocol {
   HuntStore& GetStore() const { return *store_; }
   Offer& GetAwards() const { return *awards_; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnExploreResult(MsgReader& in);
   void OnStore(MsgReader& in);
   Upgrade GetExchange(int row) const;

@@ -24,10 +24,8 @@ class GodGrainPalaceCC : public BaseProtocol {
   bool IsDailyTaken() const { return awardFlag; }
   bool CanGetDaily() const { return awardLayer && !awardFlag; }
 
- protected:
-  void RegisterAllProtocols() override;
-
  private:
+  void RegisterAllProtocols() override;
   void OnInfo(MsgReader& in);
   void OnVictory(MsgReader& in);
 

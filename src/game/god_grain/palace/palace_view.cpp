@@ -16,8 +16,7 @@ class GodGrainPalacePage : public SubView {
   struct Cell : BaseRender {  // a stage of the floor
     void CreateChildCallBack() override {
       model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
-      drops = CreateItemListView("phDrop");
-      drops->SetCenter(true, 4);
+      drops = CreateItemRow("phDrop", 4);
     }
     void OnFlush() override {
       const auto& cc = *GodGrainPalaceCC::Instance;
@@ -119,8 +118,7 @@ VIEW("GodGrainTurn", GodGrainTurnView);
 class GodGrainAwardView : public PopupView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 10}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    awards->SetCenter(true, 20);
+    awards = CreateItemRow("phAward", 20);
     Click("btnDo", [this] {
       cc->SendGetDaily();
       CloseHelper();

@@ -30,7 +30,7 @@ class OSBoxCC : public BaseProtocol {
   }
   Value GetOpenConsume() const { return GetBoxCfg()["needCount"][boxes->CountOpened() + 1]; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(86, [this](MsgReader& in) {
@@ -39,13 +39,9 @@ class OSBoxCC : public BaseProtocol {
       boxes->OnChange();
       OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetBoxCfg()["awards"][award]}});
     });
-    RegisterProtocol(87, [this](MsgReader& in) {
-      boxList = ReadList<UChar>(in);
-      boxes->OnChange();
-    });
+    RegisterProtocol(87, boxes, [this](MsgReader& in) { boxList = ReadList<UChar>(in); });
   }
 
- private:
   static Value GetBoxCfg() { return Cfg("YoyoHappyCfg")["luckyGift"]; }
   static int GetStones() { return BagApi::GetItemNumInBagById(int(GetBoxCfg()["nItemId"].Int())); }
   Value GetPrice() const {

@@ -41,7 +41,7 @@ class OSFormationCC : public BaseProtocol {
     SendProto(179);
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(222, [this](MsgReader& in) { TellBoss(in.UChar()); });
@@ -53,7 +53,6 @@ class OSFormationCC : public BaseProtocol {
     });
   }
 
- private:
   void TellBoss(int row) {
     constexpr int kPoint = 13, kFight = 2;
     const Value boss = GetCfg()["bossLists"][row], at = boss["freshPos"];

@@ -27,17 +27,15 @@ class OSGoldenEggCC : public BaseProtocol {
     return cfg["smashEggsRewardCfg"][GetOpenServerDays() - cfg["openDay"].Int() + 1];
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(229, [this](MsgReader& in) {
+    RegisterProtocol(229, eggs, [this](MsgReader& in) {
       leftTimes = int(in.UInt());
       list = ReadList<UChar>(in);
-      eggs->OnChange();
     });
   }
 
- private:
   std::string GetTimesStr() const {
     return L(ChongzhiUseToken ? "OpenServer.Tip67" : "OpenServer.Tip23", {leftTimes});
   }

@@ -32,13 +32,10 @@ class OSWantedCC : public BaseProtocol {
   bool HasGetAll() const { return wantedAwardIndex >= awards->GetCount(); }
   int GetOffered() const { return std::min(wantedAwardIndex + 1, awards->GetCount()); }  // the last one stays
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(46, [this](MsgReader& in) {
-      Mark(in.UChar());
-      awards->OnChange();
-    });
+    RegisterProtocol(46, awards, [this](MsgReader& in) { Mark(in.UChar()); });
     RegisterProtocol(48, [this](MsgReader& in) { SetClaimed(in.UChar()); });
     RegisterProtocol(49, [this](MsgReader& in) {
       const int claimed = in.UChar();
@@ -49,7 +46,6 @@ class OSWantedCC : public BaseProtocol {
     });
   }
 
- private:
   static int GetLastDay() { return int(Cfg("GameCond")["CondOSWanted"]["OpenServerRange"][2].Int()); }
   REWARD_STATE GetAwardState(int tier) const {
     if (tier <= wantedAwardIndex) return REWARD_STATE::GOT;

@@ -26,7 +26,7 @@ class OSYoYoCC : public BaseProtocol {
                         .remind = "OpenServerYoYo"});
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(83, [this](MsgReader& in) {
@@ -34,13 +34,9 @@ class OSYoYoCC : public BaseProtocol {
       yoyoTimes = in.UShort();
       rolls->OnResult(1, number);
     });
-    RegisterProtocol(84, [this](MsgReader& in) {
-      yoyoTimes = in.UShort();
-      rolls->OnChange();
-    });
+    RegisterProtocol(84, rolls, [this](MsgReader& in) { yoyoTimes = in.UShort(); });
   }
 
- private:
   static Value GetCfg() { return Cfg("YoyoHappyCfg"); }
   static std::string GetDesc() {
     std::string text = L("OpenServer.Tip14", {GetCfg()["loginAddTimes"]});

@@ -15,7 +15,7 @@ class OSBenefitCC : public BaseProtocol {
     OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, ON(OnChange));
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(145, [this](MsgReader& in) {
@@ -24,7 +24,6 @@ class OSBenefitCC : public BaseProtocol {
     });
   }
 
- private:
   void OnChange() {
     packs->OnChange();
     merged_packs->OnChange();

@@ -31,13 +31,12 @@ class OSDiscountCC : public BaseProtocol {
   }
   bool IsDone() const { return packs->IsDone(); }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
     RegisterProtocol(139, ON(OnInfo));
   }
 
- private:
   static Value GetPack(int pack) { return Cfg("DiscountGiftBagCfg")["commodityList"][pack]; }
   static Value GetPrice(const Value& diamonds) {
     return {{"type", tagAwardType::qatBindZS}, {"count", diamonds}};

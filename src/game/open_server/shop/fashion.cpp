@@ -29,16 +29,12 @@ class OSFashionCC : public BaseProtocol {
   bool BuyAllFashion() const { return goods->IsDone(); }
   static Value GetFashionCfg() { return Cfg("YoyoHappyCfg")["fashionShop"]; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(85, [this](MsgReader& in) {
-      list = ReadCounts(in);
-      goods->OnChange();
-    });
+    RegisterProtocol(85, goods, [this](MsgReader& in) { list = ReadCounts(in); });
   }
 
- private:
   List<int> list;  // purchases by row
   Own<Offer> goods;
 };

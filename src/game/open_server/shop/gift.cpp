@@ -40,16 +40,12 @@ class OSGiftCC : public BaseProtocol {
   // Steps that were bought. The first pack is for those who have bought no equipment yet.
   int GetGiftState(int pack) const { return pack == 1 && EquipGift::IsBuyAny() ? 1 : giftList[pack]; }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(47, [this](MsgReader& in) {
-      giftList = ReadCounts(in);
-      packs->OnChange();
-    });
+    RegisterProtocol(47, packs, [this](MsgReader& in) { giftList = ReadCounts(in); });
   }
 
- private:
   // That are there today and have a step left.
   Value GetGiftList() const {
     Value packs = Value::NewTable();

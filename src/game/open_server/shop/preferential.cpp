@@ -25,26 +25,23 @@ class OSPreferentialCC : public BaseProtocol {
     Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE}, [this] { SendProto(16); });
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(16, [this](MsgReader& in) {
+    RegisterProtocol(16, days, [this](MsgReader& in) {
       list.Clear();
       for (int count = in.UChar(); count > 0; --count) {
         Vo vo{ReadCounts(in), ReadCounts(in)};
         list.Push(std::move(vo));
       }
-      days->OnChange();
     });
-    RegisterProtocol(17, [this](MsgReader& in) {
+    RegisterProtocol(17, days, [this](MsgReader& in) {
       const int day = in.UChar(), kind = in.UChar(), gift = in.UChar();
       if (day >= 1 && day <= int(list.Count()))
         (kind == BargainDay::Bought ? list.At(day).buyList : list.At(day).freeList).Set(gift, 1);
-      days->OnChange();
     });
   }
 
- private:
   struct Vo {  // of a day; 1: the role has it
     List<int> buyList, freeList;
   };

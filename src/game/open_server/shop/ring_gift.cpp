@@ -39,16 +39,12 @@ class OSRingGiftCC : public BaseProtocol {
     return Nobility::GetCfg(int(GetPack(pack)["needVipLv"].Int()))["TitleName"].Str();
   }
 
- protected:
+ private:
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(131, [this](MsgReader& in) {
-      gotMark = uint32_t(in.UInt());
-      packs->OnChange();
-    });
+    RegisterProtocol(131, packs, [this](MsgReader& in) { gotMark = uint32_t(in.UInt()); });
   }
 
- private:
   static Value GetPack(int pack) { return Cfg("SportsActivityCfg")["RingGiftBagCfg"][pack]; }
   static bool IsNoble(int pack) { return Nobility::GetLevel() >= GetPack(pack)["needVipLv"].Int(); }
   bool HasRemind(int pack) const {

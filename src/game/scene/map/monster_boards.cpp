@@ -105,8 +105,7 @@ static Value GetDigCfg(const Monster& corpse) {
 
 void MonsterDigBoard::SetDigInfo(Monster& corpse) {
   Attach(corpse, Layout::Dig);
-  rewards = CreateItemListView("ph_list");
-  rewards->SetCenter(true, 10);
+  rewards = CreateItemRow("ph_list");
   rewards->SetData(GetDigCfg(corpse)["showDrop"]);
 }
 
