@@ -100,8 +100,9 @@ Ref<Picture> Pictures::Read(const std::string& path) {
 }
 
 Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
-  Ref<PagePicture> picture = static_cast<PagePicture*>(pictures_[path].get());
-  if (!picture) pictures_[path] = picture = Make<PagePicture>();
+  Ref<PagePicture> picture = path.empty() ? nullptr : static_cast<PagePicture*>(pictures_[path].get());
+  if (!picture) picture = Make<PagePicture>();
+  if (!path.empty()) pictures_[path] = picture;
   picture->Leave();
   picture->asked = ++asked_;
   picture->pages = pages_;
@@ -149,11 +150,8 @@ void Pictures::Tidy() {
 
 void Pictures::ReleaseOldest() {
   constexpr size_t kFresh = 60;  // stay in any case
-  constexpr double kPause = 1;   // seconds: what is in use now is in use a moment later
   const size_t most = GetPlenty() / 2;
-  const double now = XCommon::getHighPrecisionTime();
-  if (GetBytes() <= most || std::abs(now - released_) < kPause) return;
-  released_ = now;
+  if (GetBytes() <= most) return;
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
   for (auto i = pictures_.begin(); i != pictures_.end(); ++i)
     if (i->second->getReferenceCount() == 1)

@@ -29,7 +29,7 @@ class Pictures {
   bool IsPainting() const { return !under_way_.empty(); }
 
   // Puts pixels on a page: glyphs, painted art, downloaded faces. Who shows a picture of that path shows the
-  // new one.
+  // new one. Without a path it is only for who holds it.
   Ref<Picture> Add(const std::string& path, const Image& image) { return Put(path, ForPage(image)); }
   Ref<Picture> Put(const std::string& path, PageImage image);
 
@@ -70,7 +70,6 @@ class Pictures {
   Measurer measurer_;
   std::unordered_map<std::string, Size> sizes_;  // as it has told them
   mutable uint32_t asked_ = 0;                   // how often for any
-  double released_ = -1e9;                       // when the oldest last had to go
   std::unordered_set<std::string> under_way_;
   Worker worker_{3};  // the last, so that it ends first
 };

@@ -60,7 +60,7 @@ FT_Face OpenFace(FT_Library library, const std::string& path, int index) {
 }  // namespace
 
 Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare)
-    : face_(OpenFace(library, file, index)), file_(file), spare_(spare) {}
+    : face_(OpenFace(library, file, index)), spare_(spare) {}
 
 Font::~Font() { CloseFace(face_); }
 
@@ -127,9 +127,7 @@ Glyph Font::Render(uint32_t index, int pixels, int shift, float outline) const {
         image.pixels[(y * bitmap.width + x) * 4 + 3] = bitmap.buffer[int(y) * bitmap.pitch + int(x)];
     if (!image.Empty()) {
       Engine::Get<Fonts>().CountGlyph(image.width * image.height);
-      std::string name = file_;
-      for (int part : {int(index), pixels, shift, int(outline * 16)}) name += " " + std::to_string(part);
-      glyph = {Engine::Get<Pictures>().Add(name, image), drawn->left, drawn->top - image.height};
+      glyph = {Engine::Get<Pictures>().Add("", image), drawn->left, drawn->top - image.height};
     }
   }
   FT_Done_Glyph(shape);

@@ -47,7 +47,6 @@ class Font {
   Glyph Render(uint32_t index, int pixels, int shift, float outline) const;
 
   FT_FaceRec_* face_ = nullptr;
-  std::string file_;
   Font* spare_;
   std::vector<uint16_t> advances_;  // by character, in thousandths and 1 more; 0: not asked yet
   std::unordered_map<uint64_t, Glyph> glyphs_;

@@ -25,9 +25,9 @@ void Put(XNode& stage, const char* name, Point at, float scale) {
 }
 
 // The stage that shows there may belong to the page around this one, which may still be hidden: but then nothing was lit there yet.
-XImage* Find(const XNode& parent, Point world, bool hidden) {
+XImage* Find(const XNode& parent, Point world, bool hidden, const XNode* searched = nullptr) {
   for (const Ref<XNode>& child : parent.getChildren()) {
-    if (!hidden && !child->isVisible()) continue;
+    if (child.get() == searched || (!hidden && !child->isVisible())) continue;
     auto* image = dynamic_cast<XImage*>(child.get());
     const Size size = child->getContentSize();
     if (image && image->getPath().find("/ty_stage") != std::string::npos &&
@@ -46,10 +46,12 @@ StagePlace::StagePlace(const XNode& node) {
   const Point anchor = node.getAnchorPoint(),
               world = node.convertToWorldSpace({anchor.x * size.width, anchor.y * size.height});
   const XNode* windows = RenderUnit::Instance ? RenderUnit::Instance->GetUiNode() : nullptr;
-  for (bool hidden : {false, true})  // pages that are still being opened
+  for (bool hidden : {false, true}) {  // pages that are still being opened
+    const XNode* searched = nullptr;
     for (XNode* parent = node.getParent(); parent && parent != windows && !stage_;
-         parent = parent->getParent())
-      stage_ = Find(*parent, world, hidden);
+         searched = std::exchange(parent, parent->getParent()))
+      stage_ = Find(*parent, world, hidden, searched);
+  }
   if (stage_) at_ = stage_->convertToNodeSpace(world);
 }
 
