@@ -56,7 +56,7 @@ void GiveBest(const std::set<EquipLine*>& lines, Player& player) {
 
 void WearBest(const std::set<EquipLine*>& lines) {
   for (EquipLine* line : lines)
-    for (int slot = 1; slot <= 20 && line->GetConfig().wear; ++slot) {
+    for (int slot = 1; slot <= 40 && line->GetConfig().wear; ++slot) {
       const auto lock = line->GetLock(slot);
       if (lock && lock->can_open) line->GetConfig().unlock(slot);
       if (!lock && line->HasBetter(slot)) line->Wear(slot, line->GetFitting(slot)[0]->series);

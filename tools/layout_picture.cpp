@@ -24,6 +24,7 @@ struct Frame {
 };
 const Frame kFrames[] = {{"page", "common_win2_cfg", {1, 2}, {3}, {-20, -20}},
                          {"pagetabs", "common_win2_cfg", {1, 2, 4}, {3}, {-20, -20}},
+                         {"pagetabs4", "common_win4_cfg", {1, 2}, {3}, {0, -20}},
                          {"pageact", "common_win3_cfg", {1}, {2}, {-20, -20}},
                          {"pageact4", "common_win4_cfg", {1, 2}, {3}, {0, -20}},
                          {"pageact5", "common_win5_cfg", {1}, {3}, {-60, -30}},

@@ -68,11 +68,10 @@ struct Page {
   float x, y, width, height;
   float head_x, head_y;  // where the head of its window begins, from the upper left corner
 };
-const std::map<std::string, Page> kPages = {{"", {64, 64, 992, 592, 11, 47}},
-                                            {"act", {272, 64, 824, 592, -157, 47}},
-                                            {"act4", {84, 64, 992, 592, 11, 47}},
-                                            {"act5", {144, 80, 912, 544, 11, 71}},
-                                            {"tabs", {72, 72, 976, 536, 3, 95}}};
+const std::map<std::string, Page> kPages = {
+    {"", {64, 64, 992, 592, 11, 47}},     {"act", {272, 64, 824, 592, -157, 47}},
+    {"act4", {84, 64, 992, 592, 11, 47}}, {"act5", {144, 80, 912, 544, 11, 71}},
+    {"tabs", {72, 72, 976, 536, 3, 95}},  {"tabs4", {92, 72, 976, 536, 3, 95}}};
 
 // The kind that a name tells; none when it tells nothing.
 const char* FindPrefix(const std::string& name) {

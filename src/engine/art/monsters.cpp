@@ -279,6 +279,34 @@ void DrawVein(Figure& f) {
 }
 
 constexpr int kBanner = 601, kGate = 602, kVein = 603;  // what doesn't live
+constexpr int kPig = 604;
+
+// Round, on four short legs.
+void DrawPig(Figure& f) {
+  const Shade skin = Lit(0xf0aa9c), dark = Lit(0xd98880), hoof = Lit(0x6a4038);
+  const bool front = IsInFront(f);
+  for (float s : {1.f, -1.f})
+    for (float end : {1.f, -1.f}) {
+      const Joint foot = FootOf(f, s * end), hip{15 * s, 24, 17 * end},
+                  low{15 * s, 6 + foot.y, 17 * end + foot.z / 2};
+      f.Limb(-30 + f.Near(low) * 0.3f,
+             {{hip, 9, low, 6.5f, skin}, {low, 6.5f, low - Joint{0, 3, 0}, 6, hoof}});
+    }
+  f.Limb(f.Ahead() > 0 ? -20 : 20,
+         {{{0, 52, -40}, 2.4f, {7, 59, -46}, 2.4f, dark}, {{7, 59, -46}, 2.4f, {-1, 65, -45}, 1, dark}});
+  f.Limb(0, {{{0, 44, -16}, 26, {0, 45, 13}, 25, skin}});
+  const float head = front ? 14 : -8;
+  for (float s : {1.f, -1.f}) f.Limb(head + 0.2f, {{{11 * s, 79, 28}, 7, {21 * s, 88, 35}, 2, dark}});
+  f.Limb(head, {{{0, 63, 27}, 20, {0, 61, 35}, 17.5f, skin}});
+  if (!front) return;
+  f.Limb(head + 0.3f, {{{0, 56, 48}, 9.5f, {0, 55, 57}, 8.5f, dark}});
+  f.At(head + 0.4f, [&f] {
+    for (float s : {1.f, -1.f}) {
+      f.Round(f.See({3.3f * s, 55, 66}), 1.5f, 2.6f).Fill(0x7a3a36);
+      if (f.Near({9 * s, 69, 46}) > 2) f.Round(f.See({9 * s, 69, 50}), 2.6f, 3.3f).Fill(0x2a1412);
+    }
+  });
+}
 
 // A chest on two wheels, with a banner.
 struct Cart {
@@ -330,6 +358,7 @@ void DrawMonster(Figure& f) {
   if (f.GetId() == kBanner) return DrawBanner(f);
   if (f.GetId() == kGate) return DrawGate(f);
   if (f.GetId() == kVein) return DrawVein(f);
+  if (f.GetId() == kPig) return DrawPig(f);
   if (const int cart = f.GetId() - kFirstCart; cart >= 0 && cart < int(std::size(kCarts)))
     return DrawCart(f, kCarts[cart]);
   switch (Body(f.GetId() % kBodies)) {
@@ -346,6 +375,7 @@ void DrawMonster(Figure& f) {
 
 Joint EyesOf(int monster) {
   if (monster == kVein) return {0, 32, 8};
+  if (monster == kPig) return {0, 68, 46};
   switch (Body(monster % kBodies)) {
     case Robber: return {0, 79, 7};
     case CommonVine:

@@ -19,6 +19,8 @@ const Rule kRules[] = {
     {"is/words", PaintWords, {0, 30}, Words},
     {"is/title", PaintWords, {0, 40}, Title},
     {"is/digits", PaintWords, {0, 34}, GoldDigits, "#"},
+    {"is/green_digits", PaintWords, {0, 34}, GreenDigits, "#"},
+    {"is/red_digits", PaintWords, {0, 34}, RedDigits, "#"},
     {"is/round", PaintRoundButton, {58, 58}, MenuShape, kMenus},
     {"is/skill", PaintRoundButton, {64, 64}, SkillShape, kSkills},
     {"is/label", PaintLabel, {24, 56}, 4},
@@ -113,7 +115,7 @@ const Rule kRules[] = {
     {"othereff_247_*", PaintEffect, {260, 180}, Twinkle},
     {"othereff_140_*", PaintEffect, {350, 130}, Circle},  // on the ground
     {"othereff_23#_*", PaintEffect, {380, 380}, Circle},  // behind feathers, a colour for each kind
-    {"othereff_196_*", PaintEffect, {176, 66}, Breath},  // around a whole button
+    {"othereff_196_*", PaintEffect, {176, 66}, Breath},   // around a whole button
     {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
     {"othereff_2_*|othereff_47_*|othereff_73_*|othereff_122_*", PaintEffect, {110, 60}, Ring},

@@ -105,7 +105,7 @@ Image PaintSky(const Order& order) {
 }
 
 // Drawn from its middle, y from 222 to 500, and then scaled to the height. In a high picture what is made floats over it, in its
-// light; else it lies on the right, and a cord leads there.
+// light; else it lies on the right, and cords lead there.
 Image PaintCauldron(const Order& order) {
   constexpr Shade kPot{0xd9a860, 0x8d5f30, 0.35f, 0x2c190d, Shade::Aslant};
   constexpr Shade kHeat{0xfffbe0, 0xffc23a, 0.5f, 0xd8520f, Shade::Glow};
@@ -119,10 +119,10 @@ Image PaintCauldron(const Order& order) {
   brush.Oval({-190, 440, 380, 74}).Fill({{0xff9a20, 0.45f}, {0xff9a20, 0}, Shade::Glow});
   brush.Oval({-170, 200, 340, 150}).Fill({{0xffb84a, 0.4f}, {0xff9a20, 0}, Shade::Glow});
   if (is_high) brush.Path("M-84 262 L-150 120 L150 120 L84 262 Z").Fill({{0xffd873, 0}, {0xffd873, 0.42f}});
-  for (float side : {-1.f, 1.f}) {  // a cord from each side; the right one leads out
+  for (float side : {-1.f, 1.f}) {
     const Point from{side * edge, 356}, to{side * 92, 262};
     for (auto [ink, width] : {std::pair{Ink(0xff9a20, 0.35f), 12.f}, {Ink(0xffdf8a), 4.f}}) {
-      if (is_high && side > 0) break;
+      if (is_high) break;
       const Ink dim = ink.Fade(0.15f);
       brush.Bend({from, {side * (edge - 10), 250}, to}, false)
           .Edge({side < 0 ? dim : ink, side < 0 ? ink : dim, Shade::Right}, width);

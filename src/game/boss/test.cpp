@@ -124,6 +124,17 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   }
 }
 
+TEST(BossFields, AreThereHoweverOftenTheServerWasMerged) {
+  setenv("REALM_MERGES", "1000", 1);
+  Game g{AllModules().game};
+  g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
+  g.Advance(1);
+  unsetenv("REALM_MERGES");
+  for (const BossField* field : BossField::All())
+    EXPECT_TRUE(field->GetBoss(1, 1)) << field->GetConfig().page + field->GetConfig().panel;
+}
+
 // Every other boss of a battlefield is a rival's before the role comes, and leaves it nothing until he has fallen.
 TEST_F(Bosses, BelongToRivalsUntilThoseFall) {
   IsAt(kTown.scene_id);

@@ -3,8 +3,8 @@
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/suits_page.h"
-#include "ui/handlers.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/handlers.h"
 
 class HolyEquipCtrl : public HandlersCtrl<HolyEquipCtrl, HolyEquipCC> {
   SINGLETON(HolyEquipCtrl)
@@ -27,7 +27,9 @@ class HolyPage : public WithSuits<Page> {
     const auto& suits = this->line->GetConfig().suits;
     for (size_t pair = 1; pair <= HolyEquipCC::MaxCount / 2; ++pair)
       this->N({"imgPair", int(pair)}).SetVisible(pair < suits.size() && suits[pair].GetStage() > 0);
-    const bool rises = suits.size() > 1 && this->line->GetConfig().wear;
+    bool rises = false;  // only what is worn
+    for (int pos = 1; pos <= HolyEquipCC::MaxCount; ++pos)
+      rises = rises || (suits.size() > 1 && this->line->GetConfig().wear && this->line->GetWorn(pos));
     this->N("btnUp").SetVisible(rises).SetRemindFlag(rises && UpgradeLine::OfView("HolyBirdUp")->CanDo());
   }
   std::vector<SuitRow> GetSuits() const override {

@@ -121,7 +121,7 @@ void Browse(Player& player, MsgReader& in) {
   HolyPieces& pieces = who->Get<HolyPieces>();
   if (who->is_townsman && pieces.worn.empty())
     for (int line = 1; line <= kLines; ++line)
-      for (int pos = 1; pos <= kPlaces; ++pos)
+      for (int pos = 1; pos <= kPlaces - (line == 1 ? 2 : 0); ++pos)  // of the first two are still missing
         pieces.worn[{line, pos}] =
             MakeItem(player, int(Cfg("HolyEquipCfg")["first"][line].Int()) + kPlaces * (pos % 2) + pos - 1);
   Tell(player, role_id, pieces);

@@ -5,12 +5,15 @@
 
 static std::string GetTip(int place) {
   const Value wanted = Cfg("CLIENT_GAME_GLOBAL_CFG")["limit_tip_type"][place];
+  int row = 0;  // on the page, which lists only what can be bought
   for (const Value& gift : Cfg("SportsActivityCfg")["openGift"]) {
     const int index = int(gift["index"].Int());
-    if (wanted.Int() != index || gift["openDay"].Int() > OtherData::Instance->GetOpenServerDays() ||
+    if (gift["openDay"].Int() > OtherData::Instance->GetOpenServerDays() ||
         OpenServer::GetGiftState(index) >= int(gift["awardLists"].Count()))
       continue;
-    return ViewManager::CanOpen("OpenServer#Gift") ? L("LimitAward.Tip", {gift["name"]}) : "";
+    ++row;
+    if (wanted.Int() != index) continue;
+    return ViewManager::CanOpen("OpenServer#Gift") ? L("LimitAward.Tip", {gift["name"], row}) : "";
   }
   return "";
 }

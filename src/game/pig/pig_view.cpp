@@ -12,7 +12,7 @@ static std::string Cut(int64_t exp) { return GlobalFunc::ConverMoney(exp, 2, fal
 class PigView : public PopupView {
   void InitSkin() override { config_tab = {{"pig_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+    model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
     Click("btnDo", [this] { cc->pigTimes > 0 ? cc->SendEnterReq() : FloatingTopRightText(L("Pig.Tip8")); });
   }
   void FlushPanel() override {

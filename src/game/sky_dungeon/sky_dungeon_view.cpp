@@ -27,7 +27,7 @@ class SkyDungeonPage : public SubView {
   void InitSkin() override { config_tab = {{"sky_dungeon_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     cells = CreateCellGroup<Cell>(kCells, "phCell");
-    boss = CreateModel("phBoss", ResPath::GetMonsterAnimPath);
+    boss = CreateModel("phBoss", ResPath::GetMonsterBigAnimPath);
     awards = CreateItemRow("phAward");
     Click("btnDo", [this] {
       cc->SendChallenge();
@@ -55,9 +55,10 @@ class SkyDungeonPage : public SubView {
     if (std::exchange(shown_effect, effect) == effect) return;
     Node(shield_effect).Remove();
     const Placeholder& place = Ph("phBoss");
-    constexpr float kMiddle = 60;  // of the figure
+    constexpr float kMiddle = 130, kAround = 2;  // the figure
     shield_effect = RenderUnit::CreateEffectNew(effect, N("grpDisplay"), 100, FrameTime::Effect,
                                                 AnimateSprite::kEndless, Point{place.x, place.y + kMiddle});
+    Node(shield_effect).SetScale(kAround);
   }
   void ReleaseCallBack() override { shown_effect = 0; }
 

@@ -65,7 +65,7 @@ void PickPage::LoadCallBack(int index, int loaded_times) {
 }
 
 void PickPage::OnFlush(const Value& t, int index) {
-  if (const Value wanted = t["select"]["row"]) row_ = int(wanted.Int());
+  if (const Value wanted = t["viewLink"] ? t["viewLink"][1][4] : t["select"]["row"]) row_ = int(wanted.Int());
   RewardPage::OnFlush(t, index);
 }
 

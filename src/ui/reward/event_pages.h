@@ -48,7 +48,7 @@ class PickPage : public RewardPage {
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 10}}; }
   Own<ListView> CreateList() override;
   void LoadCallBack(int index, int loaded_times) override;
-  void OnFlush(const Value& t, int index) override;  // {select = {row}} chooses one
+  void OnFlush(const Value& t, int index) override;  // {select = {row}}, or the end of a link, chooses one
   void FlushPanel() override;
 
  private:

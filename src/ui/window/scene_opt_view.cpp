@@ -52,7 +52,7 @@ void SceneOptBaseView::Init() {
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
   can_penetrate = true;
   if (view_def) view_def->cannotbeclose = true;  // with all others, when the scene is there at last
-  SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
+  if (at_left) SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType type, int fuben_id) {
     if (IsOpenByDef(view_def) && NeedHide(scene_id, type, fuben_id)) CloseHelper();
   });
@@ -109,7 +109,7 @@ void SceneOptBaseView::FlushList() {
 void SceneOptBaseView::Fit() {
   constexpr float kTop = 198, kAboveJoystick = 240;
   const std::vector<Node> layouts = GetLayouts();
-  if (layouts.empty() || root_node_from.x > 0) return;  // that of hanging up stands in the middle
+  if (layouts.empty() || !at_left) return;
   const float half = layouts[0].GetContentSize().height / 2,
               lowest = GlobalData::screen_h - kAboveJoystick - half;
   SetRootNodeOffPos({view_pos.x, -std::max(std::min(view_pos.y, lowest), kTop + half)}, true, {0, 1});

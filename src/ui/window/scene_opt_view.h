@@ -26,6 +26,7 @@ class SceneOptBaseView : public BaseView {
   bool listenTaoFa = false;   // the same place shows the points of crusades
   int listenItemID = 0;       // shows how many of an item the player has
   bool listenSelect = false;  // hears of the monster that the player chooses
+  bool at_left = true;        // false: in the middle of the screen, over all else
   Point view_pos{160,
                  390};  // its middle, from the upper left corner; one up to 330 high covers nothing there
 

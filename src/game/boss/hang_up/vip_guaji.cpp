@@ -12,12 +12,9 @@
 class BossVIPGuaJiCom : public SceneOptBaseView {
   static constexpr int kMaterial = 8453;
 
-  void Init() override {
-    SceneOptBaseView::Init();
-    SetRootNodeOffPos({0, 0});
-  }
   void InitSkin() override {
     config_tab = {{"boss_hang_skin", 5}};
+    at_left = false;
     is_modal = true;
     background_opacity = 100;
   }

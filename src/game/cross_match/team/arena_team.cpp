@@ -60,6 +60,7 @@ void ArenaTeam::OnMyTeam(MsgReader& in) {
   if (!HasTeam()) applyList->Clear();
   if (myTeam.size() != before) OnMembersChange();
   FlushOpenByDef(config_.page);
+  FlushOpenByDef(config_.page + "#AllTeam");  // which leaves out the own one
   FlushMine();
 }
 

@@ -12,6 +12,7 @@ class TeamPageOf : public SubTabView {
 
   void OpenCallBack() override { CC::Instance->SendGetAllTeam(); }
   int GetDefaultSelect() override { return CC::Instance->HasTeam() ? kMine : kAll; }
+  float GetTabbarX() const override { return 92; }  // where its pages begin in an ActWindow4
   void FlushPanel() override {
     const bool has_team = CC::Instance->HasTeam();
     const std::string page = CC::Instance->GetConfig().page;

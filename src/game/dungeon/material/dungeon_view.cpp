@@ -22,7 +22,7 @@ class DungeonView : public PopupView {
   void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     tabs = CreateListView("phList", "phCell", ClassOf<TabCell>(), ON(FlushDungeon));
-    model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+    model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
     award = CreateItemCell("phItem");
     Click("btnNobility", [] { OpenViewByDef("Nobility#Baron"); });
     Click("btnDo", ON(OnDo));

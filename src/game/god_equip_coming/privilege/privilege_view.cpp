@@ -9,7 +9,7 @@
 class PrivilegePage : public SubView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
-      model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+      model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
       drops = CreateItemListView("phDrop");
       drops->SetItemsInterval(6);
       Click("btnEnter", [this] { OnEnter(); });

@@ -1,7 +1,10 @@
+#include "game/limit_award/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/event_pages.h"
+#include "ui/render_unit.h"
 #include "ui/reward/offer_tabs.h"
+#include "ui/rich_text/rich_text_util.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -37,6 +40,18 @@ TEST_F(OpenServerShops, PacksAreSoldStepByStepAndGo) {
   g.Press("btnDo");
   EXPECT_EQ(g.Text("labTitle"), "强化礼包（2/3）");
   for (int step = 2; step <= 3; ++step) g.Press("btnDo");
+  EXPECT_EQ(g.Text("labTitle"), "羽魂礼包（1/3）");
+}
+
+TEST_F(OpenServerShops, WhoDoesNotGetOnIsLedToThePackThatHelps) {
+  g.Advance(1);
+  Ref<XRichText> tip = XUI::CreateRichText(0, 0, 600, 30);
+  RenderUnit::Instance->AddUi(tip);
+  RichTextUtil::ParseRichText(*tip, LimitAward::GetTip(LimitAward::TrainingRoom));
+  tip->layoutNow();
+  Node(tip->getChildren().back()).Click();
+  g.Advance(0.5);
+  g.Open("OpenServer#Gift");
   EXPECT_EQ(g.Text("labTitle"), "羽魂礼包（1/3）");
 }
 
