@@ -59,7 +59,7 @@ void MonsterBoard::Place(Point aside) {
 void MonsterBoard::Update(double, double) {
   constexpr float kLeft = 300, kTop = 195,
                   kBottom = 190;  // how far the buttons reach from the edges of the screen
-  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 250, kNear = 320, kEdge = 100;
+  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kNear = 320, kEdge = 100;
   const Size size = view->getContentSize();
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
