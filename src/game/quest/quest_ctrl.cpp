@@ -75,22 +75,24 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (std::exchange(ext_done, state) != state) QuestHlp::DoQuestExt(quest);
 }
 
+// Functions that have opened are told one after the other, and who closes a window may open another.
+bool QuestCtrl::IsCalm(bool in_window) {
+  constexpr double kCalm = 1;
+  if (in_window || Guaji::IsCollecting() || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
+  return Status::NowTime >= calm_from;
+}
+
 // As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
 // told of would stop it, and somebody who reads isn't taken elsewhere.
 void QuestCtrl::Go() {
-  constexpr double kAgain = 0.1,
-                   kCalm =
-                       1;  // functions are told one after the other, and who closes a window may open another
   timer = 0;
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
-  if (Guaji::IsCollecting() || IsOpenByDef("SysOpen") ||
-      (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")))
-    calm_from = Status::NowTime + kCalm;
-  if (role->CanDoMove() && Status::NowTime >= calm_from) return QuestHlp::DoQuest(quest);
+  const bool is_calm = IsCalm(leads_away && IsInWindow() && !IsOpenByDef("NpcDialog"));
+  if (is_calm && role->CanDoMove()) return QuestHlp::DoQuest(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
 
@@ -98,21 +100,20 @@ void QuestCtrl::GoonQuest() {
   if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc->GetFirstMainQuestIsComplete()) CheckAutoQuest();
 }
 
-void QuestCtrl::TransferSoon() {
-  constexpr double kDelay = 1;
+void QuestCtrl::TransferSoon(double delay) {
   constexpr int kAutoFight = 4;  // of the plans for the arrival
   if (transfer_timer) return;
   transfer_timer = AddDelayTimer(
       [this] {
         transfer_timer = 0;
-        if (Guaji::IsCollecting() || IsInWindow()) return TransferSoon();
+        if (!IsCalm(IsInWindow())) return TransferSoon(kAgain);
         const TaskPtr quest = cc->GetFirstMainQuest();
         if (!quest) return;
         CrossServer::SetEnterSceneOpt(0, 0, kAutoFight, 0);
         Misc::SendQuestTransfer(quest->task_id);
         Guaji::SetGuajiType(GuajiType::Auto);
       },
-      kDelay);
+      delay);
 }
 
 void QuestCtrl::ShowPlot(int plot, Fn<void()> end) {
