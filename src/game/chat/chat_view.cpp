@@ -64,7 +64,7 @@ class ChatView : public BaseView {
   void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
 
   void LoadCallBack(int, int) override {
-    constexpr Point kInTheCorner{354, -349};  // the player sees the scene meanwhile
+    constexpr Point kInTheCorner{354, -361};  // the player sees the scene meanwhile
     SetRootNodeOffPos(kInTheCorner, true, {0, 1});
     const Placeholder& at = Ph("phTabs");
     tabbar = New<Tabbar>();

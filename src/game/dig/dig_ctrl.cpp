@@ -93,7 +93,7 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   if (!corpse || !role || Status::NowTime < dig_next_time) return;
   dig_next_time = Status::NowTime + kDigTime;
   if (corpse_id == digBoss && digTimer) return;  // it is at it
-  if (cfg) Guaji::SetGuajiType(GuajiType::None);
+  if (cfg) role->StopMove();                     // it may be on its way to what lies about
   const Tile at = role->GetLogicPos(), there = corpse->GetLogicPos();
   const bool is_beside = std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) <= 1;
   digBoss = corpse_id;
@@ -125,10 +125,12 @@ void DigCtrl::DoDigResult(int code) {
   if (!digBoss) return;
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss);
   if (code == Dug && !digCfg) ++monsterListCount[digBoss];
+  has_dug |= code == Dug;
   const bool goes_on =
       code != Over && corpse && (digCfg ? CheckCanDigMonsterClick(digCfg) : CheckCanDigMonster(*corpse));
   if (!goes_on) {
     monsterListCount[std::exchange(digBoss, 0)] = kBarred;
+    if (std::exchange(has_dug, false) && digCfg) FloatingTopRightText(L("Dig.Done"));
     ResetMain();
   } else if (!digTimer) {
     digTimer = AddDelayTimer(

@@ -36,5 +36,6 @@ class DigCtrl : public BaseController {
   std::map<int64_t, int> monsterListCount;  // digs at each corpse, for auto-battle
   double dig_next_time = 0;
   int digTimer = 0;
+  bool has_dug = false;  // something, so far
   Own<Alert> chargeAlert;
 };

@@ -35,7 +35,8 @@ void GuajiCtrl::Hunt(int monster_id) {
 }
 
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
-  if (reason == ClearGuajiCacheReason::SceneChange && move_cache.cross_scene) return;
+  const bool changes = reason == ClearGuajiCacheReason::SceneChange;
+  if (changes && (std::exchange(move_cache.flies, false) || move_cache.cross_scene)) return;
   const int talk_npc_id = reason == ClearGuajiCacheReason::PlayerOptMove ? 0 : move_cache.talk_npc_id;
   const MoveEndType end_type = std::exchange(move_cache, {.talk_npc_id = talk_npc_id}).end_type;
   pick_opting = false;

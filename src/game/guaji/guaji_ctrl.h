@@ -27,6 +27,7 @@ struct MoveCache {
   int task_id = 0;      // the quest that it goes for
   int talk_npc_id = 0;  // talks to this one when it comes into view
   bool cross_scene = false;
+  bool flies = false;         // it comes to its scene anew, maybe to the one where it is
   int cross_scene_count = 0;  // doors on the way
 };
 
@@ -88,8 +89,9 @@ class GuajiCtrl : public BaseController {
   void MoveToSceneMonster(int scene_id, int x, int y, int monster_id);
   // Goes within so many tiles and does something there. False: no way leads there.
   bool MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then);
-  void OnSelectObj(const SceneObj& obj);  // goes there to talk, to gather or to pick up
-  void OnNpcAppears(const Npc& npc);      // who may be the one that it came for
+  void FlyToSceneMonsters(int scene_id, int x, int y);  // as soon as the server takes it there
+  void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
+  void OnNpcAppears(const Npc& npc);                    // who may be the one that it came for
   bool IsOnWay() const { return move_cache.is_valid; }
   bool IsFindingPath() const;  // on its way for something, which the interface says
   int GetDoorsOnWay() const { return move_cache.cross_scene ? move_cache.cross_scene_count : 0; }

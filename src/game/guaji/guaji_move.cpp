@@ -55,6 +55,11 @@ void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   MoveTo(MoveEndType::FightByMonsterId, scene_id, {x, y}, 3, [=, this] { Hunt(monster_id); });
 }
 
+void GuajiCtrl::FlyToSceneMonsters(int scene_id, int x, int y) {
+  MoveToSceneMonster(scene_id, x, y, 0);
+  move_cache.flies = true;
+}
+
 void GuajiCtrl::OnNpcAppears(const Npc& npc) {
   if (!npc.GetNpcId() || move_cache.talk_npc_id != npc.GetNpcId()) return;
   move_cache.talk_npc_id = 0;
@@ -164,7 +169,7 @@ static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
   const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0;
   if (to["fights"] && here && (here == scene_id || FindWay(here, scene_id).doors))
-    GuajiCtrl::Instance->MoveToSceneMonster(scene_id, int(to["x"].Int()), int(to["y"].Int()), 0);
+    GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
   Misc::SendQuicklyTransmit(point);
 }
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }

@@ -1,12 +1,14 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/charge.h"
+#include "realm/world.h"
 
 namespace {
 
 struct State {
   int level = 1;
   List<int> claimed;
+  bool is_known = false;
 };
 
 void TellInfo(Player& player) {
@@ -32,11 +34,15 @@ void GetOrBuy(Player& player, MsgReader& in) {
   }
 }
 
-const Answers answers = Answers(ProtocolIDConst::VIP)
-                            .Enter([](Player& player) {
-                              player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, player.Get<State>().level);
-                              TellInfo(player);
-                            })
-                            .On(5, &GetOrBuy);
+const Answers answers =
+    Answers(ProtocolIDConst::VIP)
+        .Enter([](Player& player) {
+          State& state = player.Get<State>();
+          if (!std::exchange(state.is_known, true) && player.server->Get<NewRoles>().level == 1)
+            state.level = 0;  // beginners have to earn it
+          player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, state.level);
+          TellInfo(player);
+        })
+        .On(5, &GetOrBuy);
 
 }  // namespace

@@ -29,6 +29,7 @@ class SysOpenView : public AnnounceView {
   static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(news["key"].Str()); }
 
   void ShowData(const Value& news) override {
+    fought_ |= Guaji::GetGuajiType() == GuajiType::Auto;
     SceneApi::StopMove();
     Guaji::SetGuajiType(GuajiType::None);
     const ViewKey window = GetWindow(news);
@@ -56,13 +57,14 @@ class SysOpenView : public AnnounceView {
                             }),
                             *button);
   }
-  // The menu lies over the skills: it goes again, unless the player has opened it.
+  // The menu lies over the skills: it goes again, unless the player has opened it. And the role goes on fighting.
   void Leave(const Fn<void()>& next) {
     constexpr double kLook = 1;  // seconds
     if (std::exchange(opens_menu_, false))
       AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); }, kLook);
+    if (std::exchange(fought_, false)) Guaji::SetGuajiType(GuajiType::Auto);
     next();
   }
-  bool opens_menu_ = false;
+  bool opens_menu_ = false, fought_ = false;
 };
 VIEW("SysOpen", SysOpenView);

@@ -1,6 +1,7 @@
 #include "boot/modules.h"
 #include "game/bag/bag_data.h"
 #include "game/exchange/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
@@ -107,6 +108,9 @@ TEST_F(PopupTest, UsesWholeStacks) {
 }
 
 TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
+  GuajiType guaji = GuajiType::Auto;
+  g.Stub(Guaji::GetGuajiType, [&] { return guaji; });
+  g.Stub(Guaji::SetGuajiType, [&](GuajiType type) { guaji = type; });
   PopupApi::DelayShowSpecial("ZhenFa1");
   PopupApi::DelayShowSpecial("ZhenFa1");
   PopupApi::DelayShowSpecial("FaBao");
@@ -115,9 +119,11 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   EXPECT_EQ(g.Text("labName"), "诛仙阵");
   g.Advance(8);  // nobody presses
   EXPECT_EQ(g.Text("labName"), "法宝");
+  EXPECT_EQ(guaji, GuajiType::None);
   g.Click("btnSure");
   g.Advance(1);
   EXPECT_FALSE(IsOpen("SysOpen"));
+  EXPECT_EQ(guaji, GuajiType::Auto) << "the role fights on";
 
   SysOpenApi::SetStart(59, 0);
   SysOpenApi::Show(59);

@@ -34,12 +34,15 @@ void QuestCtrl::CheckNeedAuto() {
 // Whoever steers the role, or has sent it somewhere, isn't torn away.
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
-  if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || IsOpenByDef("NpcDialog") ||
-      IsInWindow() || IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) || Guaji::IsSteered() ||
-      Guaji::GetMoveTask() == int(quest->task_id) || Guaji::IsCollecting())
+  if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || Guaji::IsCollecting())
     return;
   const bool waits = quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"] &&
                      ext_done != std::pair{int(quest->task_id), quest->task_state};
+  if (waits && !look_ends) return LookAround();  // whatever is open: it would go on to the next foe
+  if (IsOpenByDef("NpcDialog") || IsInWindow() ||
+      IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) || Guaji::IsSteered() ||
+      Guaji::GetMoveTask() == int(quest->task_id))
+    return;
   if (waits) return LookAround();
   look_ends = 0;
   QuestHlp::DoQuest(quest);
@@ -51,7 +54,7 @@ void QuestCtrl::LookAround() {
   if (RoleData::Instance->IsEntityState(EntityState::StateDig)) return;
   if (!look_ends) {
     look_ends = Status::NowTime + kLook;
-    Guaji::SetGuajiType(GuajiType::None);
+    if (MainRole* role = Scene::Instance->GetMainRole()) role->StopMove();
   } else if (Status::NowTime > look_ends) {
     look_ends = 0;
     CheckAutoQuest();
@@ -72,19 +75,24 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (std::exchange(ext_done, state) != state) QuestHlp::DoQuestExt(quest);
 }
 
+// Functions that have opened are told one after the other, and who closes a window may open another.
+bool QuestCtrl::IsCalm(bool in_window) {
+  constexpr double kCalm = 1;
+  if (in_window || Guaji::IsCollecting() || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
+  return Status::NowTime >= calm_from;
+}
+
 // As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
 // told of would stop it, and somebody who reads isn't taken elsewhere.
 void QuestCtrl::Go() {
-  constexpr double kAgain = 0.1, kCalm = 1;  // those are told one after the other
   timer = 0;
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (Guaji::IsCollecting() || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
-  if (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) calm_from = Status::NowTime + kAgain;
-  if (role->CanDoMove() && Status::NowTime >= calm_from) return QuestHlp::DoQuest(quest);
+  const bool is_calm = IsCalm(leads_away && IsInWindow() && !IsOpenByDef("NpcDialog"));
+  if (is_calm && role->CanDoMove()) return QuestHlp::DoQuest(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
 
@@ -92,21 +100,20 @@ void QuestCtrl::GoonQuest() {
   if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc->GetFirstMainQuestIsComplete()) CheckAutoQuest();
 }
 
-void QuestCtrl::TransferSoon() {
-  constexpr double kDelay = 1;
+void QuestCtrl::TransferSoon(double delay) {
   constexpr int kAutoFight = 4;  // of the plans for the arrival
   if (transfer_timer) return;
   transfer_timer = AddDelayTimer(
       [this] {
         transfer_timer = 0;
-        if (Guaji::IsCollecting() || IsInWindow()) return TransferSoon();
+        if (!IsCalm(IsInWindow())) return TransferSoon(kAgain);
         const TaskPtr quest = cc->GetFirstMainQuest();
         if (!quest) return;
         CrossServer::SetEnterSceneOpt(0, 0, kAutoFight, 0);
         Misc::SendQuestTransfer(quest->task_id);
         Guaji::SetGuajiType(GuajiType::Auto);
       },
-      kDelay);
+      delay);
 }
 
 void QuestCtrl::ShowPlot(int plot, Fn<void()> end) {

@@ -6,11 +6,11 @@ class QuestCtrl : public BaseController {
   SINGLETON(QuestCtrl)
   void Init() override;
 
-  void CheckAutoQuest();              // the main quest goes on in a moment
-  void GoonQuest();                   // a large window has closed
-  void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
-  void TransferSoon();                // takes the role to where the main quest goes on
-  void CheckOtherNotice();            // which one shows at the left side
+  void CheckAutoQuest();                // the main quest goes on in a moment
+  void GoonQuest();                     // a large window has closed
+  void RunExt(const TaskPtr& quest);    // what quest_ext says of it, once for each of its states
+  void TransferSoon(double delay = 1);  // takes the role to where the main quest goes on
+  void CheckOtherNotice();              // which one shows at the left side
   bool HasLeftNotice() const { return has_left_notice; }
   void ShowPlot(int plot, Fn<void()> end);
 
@@ -19,6 +19,9 @@ class QuestCtrl : public BaseController {
   void AutoQuestUpdate();
   void LookAround();
   void Go();
+  bool IsCalm(bool in_window);  // for a second
+
+  static constexpr double kAgain = 0.1;  // it looks whether it can go on
 
   Own<QuestCC> cc;
   Own<QuestDailyCC> daily;

@@ -11,6 +11,7 @@
 #include "realm/fights.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
+#include "ui/api.h"
 
 namespace {
 
@@ -87,6 +88,17 @@ TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
   Hear(3, UShort(900));
   g.Advance(0.5);
   EXPECT_EQ(Did(), "hunt 6;");
+}
+
+// What comes next may be too strong, and an announcement hides it.
+TEST_F(QuestTest, FightsNobodyElseOnceTheBossIsDead) {
+  constexpr int kKing = 11;
+  g.Role(CREATURE_LEVEL, 50);
+  Hear(1, UShort(1), MakeQuest(kKing, QuestTarget::KillMonster, 0, 9));
+  Guaji::SetGuajiType(GuajiType::Auto);
+  AlertApi::ShowCommon("新功能", {});
+  g.Advance(3);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
 }
 
 TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
@@ -350,6 +362,9 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   g.Press("btnDo");
   g.Press("btnDo");
   ASSERT_NO_FATAL_FAILURE(Reach(8));
+  g.Advance(2);
+  EXPECT_TRUE(Feature::IsOpenByDef("Equipment")) << "nobody is torn away who raises on";
+  CloseOthers("MainUi");
   ASSERT_NO_FATAL_FAILURE(Reach(9, 120));
   ASSERT_NO_FATAL_FAILURE(Reach(11, 300)) << "it may have reached the level already";
   g.Pass(300, [] { return QuestCC::Instance->GetFirstMainQuestIsComplete(); });
@@ -370,6 +385,8 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int i = 0; i < 5; ++i) g.Press("btnDo");
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  g.Advance(1);
+  CloseOthers("MainUi");
   ASSERT_NO_FATAL_FAILURE(Reach(15, 300));
   WaitFor("Bag");
   g.Press("btnDo");  // what is worn no longer
@@ -422,6 +439,19 @@ TEST_F(QuestLine, WhoFliesToSomebodyTalksToHim) {
     g.Pass(15, [] { return Feature::IsOpenByDef("ActExpQuestNpc"); });
     EXPECT_TRUE(Feature::IsOpenByDef("ActExpQuestNpc")) << "from " << from.scene_id;
     Feature::CloseViewByDef("ActExpQuestNpc");
+  }
+}
+
+TEST_F(QuestLine, WhoFliesToMonstersFightsThem) {
+  constexpr int kValley = 2;
+  while (Pace::Level(player) < 85) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+  for (const Spot& from : {Spot{1, {100, 97}}, Spot{2, {47, 44}}}) {
+    Guaji::SetGuajiType(GuajiType::None);
+    Transfer(player, from);
+    g.Pass(3);
+    Guaji::FlyByIndex(kValley);
+    g.Pass(10, [] { return Guaji::GetGuajiType() == GuajiType::Auto; });
+    EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "from " << from.scene_id;
   }
 }
 

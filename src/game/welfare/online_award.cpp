@@ -1,4 +1,4 @@
-// Awards for the time online today. The server tells it now and then, and it goes on with the server's clock.
+// Awards for the time online today. The server tells it now and then, also before it tells the hour.
 #include "feature.h"
 #include "game/welfare/api.h"
 #include "ui/handlers.h"
@@ -28,7 +28,7 @@ class OnlineAwardCC : public BaseProtocol {
 
   static Value GetOnlineAwardCfg() { return Cfg("OnlineTimeAward")["allAwards"]; }
   int64_t GetOnlineTime() const {
-    return start_time ? online_today + int64_t(GetServerTime() - *start_time) : 0;
+    return start_time ? online_today + int64_t(Status::NowTime - *start_time) : 0;
   }
   bool GetOnlineRewardMark(int index) const { return award_mark[index] == 1; }
   REWARD_STATE GetState(const Value& row) const {
@@ -46,7 +46,7 @@ class OnlineAwardCC : public BaseProtocol {
   void OnInfo(MsgReader& in) {
     in.UChar(), in.Int(), in.Int();  // of the weekly exchange
     online_today = in.Int();
-    start_time = GetServerTime();
+    start_time = Status::NowTime;
     award_mark.Clear();
     for (int count = in.UChar(); count > 0; --count) award_mark.Push(in.Char());
     OnChange();
@@ -54,7 +54,7 @@ class OnlineAwardCC : public BaseProtocol {
   }
   // The day is new, whatever the server will say of it.
   void RecvMainInfoCallBack() {
-    if (start_time) start_time = GetServerTime();
+    if (start_time) start_time = Status::NowTime;
     SendProto(2);
   }
 

@@ -18,6 +18,7 @@ using namespace GameEnum;
 
 void BaseSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   GuajiCtrl::Instance->ClearAllOperate(ClearGuajiCacheReason::SceneChange);
+  if (MainRole* role = Scene::Instance->GetMainRole()) role->UpdateAutoState();
   if (const int music = AudioBg::OfScene(int(new_type)); music != AudioBg::Default)
     AudioManager::Instance->PlayMusic(ResPath::GetAudioBgResPath(music));
   FpsSampleUtil::Instance->SetFpsSampleInvalid(true);

@@ -54,11 +54,12 @@ void MonsterBoard::Place(Point aside) {
   monster->GetModel()->SetLocalZOrder(kBehind - int(monster->GetRealPos().y + std::max(aside.y, 0.f)));
 }
 
-// Where buttons of the main interface would lie on it, it moves aside, as long as the role is near and fights nobody there.
+// Where buttons of the main interface would lie on it, it moves aside, as long as the role is near and fights nobody there;
+// else nobody sees it.
 void MonsterBoard::Update(double, double) {
   constexpr float kLeft = 300, kTop = 195,
                   kBottom = 190;  // how far the buttons reach from the edges of the screen
-  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 250, kNear = 320;
+  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kNear = 320, kEdge = 100;
   const Size size = view->getContentSize();
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
@@ -73,7 +74,9 @@ void MonsterBoard::Update(double, double) {
   const Point beside = way_to(kPotions, kBottom), above = way_to(kMenus, kOverPotions),
               aside = length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
-  Place(!fights && length(aside) < kNear ? aside : Point{});
+  const bool moves = !fights && length(aside) < kNear;
+  view->setVisible(moves || length(aside) < kEdge);
+  Place(moves ? aside : Point{});
 }
 
 void MonsterBoard::CreateChildCallBack() {
@@ -110,6 +113,7 @@ void MonsterDigBoard::SetDigInfo(Monster& corpse) {
 }
 
 std::string MonsterDigBoard::GetTimeStr() {
+  if (RoleData::Instance->IsEntityState(EntityState::StateDig)) return L("Scene.Digs");
   const MonsterVo& vo = GetMonster().GetVo();
   const bool is_dug = vo.digLastTime > 0;
   const int left =

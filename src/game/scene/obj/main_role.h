@@ -33,7 +33,8 @@ class MainRole : public Role {
   // unless it is forced.
   bool SetMoveReady(bool force = false);
   void StopMove();
-  void StopAll();  // attacks too
+  void StopAll();          // attacks too
+  void UpdateAutoState();  // what the interface says of it
 
   // --- attacks: main_role_attack.cpp ---
   // Strikes at once and tells the server, which only confirms it. Skill 0 is a plain attack, `dir` -1 the one that it has.
@@ -82,7 +83,6 @@ class MainRole : public Role {
   };
   bool DoMoveHelper(Tile to);
   bool IsBlocked(Tile tile) const;
-  void UpdateAutoState();
   void PlayStep(Tile to) const;
   void DropOrders(ClearGuajiCacheReason reason);
   void SentAttackReq();

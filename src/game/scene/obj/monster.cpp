@@ -156,7 +156,7 @@ void Monster::UpdateHeight() {
 void Monster::UpdateDigState() {
   const bool can_dig = GetAttr(ACTOR_EQUIP_WEIGHT) > 0;
   if (can_dig && !dig_panel) (dig_panel = ::New<MonsterDigBoard>())->SetDigInfo(*this);
-  if (!can_dig && dig_panel) dig_panel->SetVisible(false);
+  if (!can_dig) dig_panel = nullptr;
 }
 
 void Monster::UpdateDropState() {
