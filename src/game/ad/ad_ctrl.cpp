@@ -54,20 +54,21 @@ void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
   sprite.setPositionY(room.y - (stands ? room.h / 2 : 0));
 }
 
-// How far from its button it covers no other one, as far as there is such a place.
-float FindGap(const XNode& window, Point edge, Size size, bool hangs) {
+// Where it covers no button, as far as there is such a place: how far from its own one, and beside that.
+Point FindPlace(const XNode& window, Point edge, Size size, bool hangs) {
   constexpr float kNear = 14, kFar = 200, kStep = 12;  // below the name of a button
-  auto is_free = [&](float gap) {
-    for (float x : {-0.5f, -0.25f, 0.f, 0.25f, 0.5f})
-      for (float y : {0.f, 0.5f, 1.f})
-        if (FindButtonAt(window,
-                         edge + Point{x * size.width, (gap + y * size.height) * (hangs ? -1.f : 1.f)}))
-          return false;
+  constexpr float kDense = 30;                         // buttons are larger
+  auto is_free = [&](Point at) {
+    for (float x = -size.width / 2; x <= size.width / 2; x += kDense)
+      for (float y = 0; y <= size.height; y += kDense)
+        if (FindButtonAt(window, edge + Point{at.x + x, (at.y + y) * (hangs ? -1.f : 1.f)})) return false;
     return true;
   };
+  const float aside = size.width / 2 - 24;  // its arrow still leads to the button
   for (float gap = kNear; gap <= kFar; gap += kStep)
-    if (is_free(gap)) return gap;
-  return kNear;
+    for (float x : {0.f, -aside / 2, aside / 2, -aside, aside})
+      if (is_free({x, gap})) return {x, gap};
+  return {0, kNear};
 }
 
 }  // namespace
@@ -96,10 +97,11 @@ void AdBubble::PointAt(const Node& target) {
   const Size room = target.GetContentSize(), size = view->getContentSize();
   const Point at = target.As()->convertToWorldSpace({room.width / 2, room.height / 2});
   const bool hangs = at.y > GlobalData::screen_h / 2;
-  const float x =
-      std::clamp(at.x, size.width / 2 + kEdge, std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f));
-  const float gap =
-      FindGap(WindowOf(*target.As()), {x, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
+  const float most = std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f),
+              middle = std::clamp(at.x, size.width / 2 + kEdge, most);
+  const Point place = FindPlace(WindowOf(*target.As()),
+                                {middle, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
+  const float x = std::clamp(middle + place.x, size.width / 2 + kEdge, most), gap = place.y;
   view->setAnchorPoint(0.5f, hangs ? 1 : 0);
   view->setPosition(room.width / 2 + x - at.x, hangs ? -gap : room.height + gap);
   const Node arrow = N("imgArrow");
