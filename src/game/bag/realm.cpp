@@ -14,9 +14,8 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-struct ToFind {  // what fights will bring
+struct ToFind {  // pieces that monsters will leave
   std::deque<int> pieces;
-  std::deque<std::string> windows;  // with all that is for them
   int kills = 0;
 };
 
@@ -35,9 +34,10 @@ void PutStacks(Player& player, const Value& items, bool later = false) {
   }
 }
 
-bool IsForFights(const std::string& window) {  // what lets into them
-  return window.starts_with("Boss") || window.starts_with("AncientBattle") ||
-         window.starts_with("CrossServer");
+bool IsForFights(const std::string& window) {  // what lets into them: the training room asks for wings
+  constexpr std::string_view kWindows[] = {"Boss", "AncientBattle", "CrossServer"};
+  return window == "Wing" ||
+         std::ranges::any_of(kWindows, [&](std::string_view begin) { return window.starts_with(begin); });
 }
 
 // What a new role finds in its bag, and what it finds there once a window has opened that needs it. To a role that rises as
@@ -54,7 +54,7 @@ bool Fill(Player& player) {
     const std::string window = key.Str();
     if (!HasOpened(player, window) || !bag.begun.insert(window).second) continue;
     if (is_high && !IsForFights(window))
-      player.Get<ToFind>().windows.push_back(window);
+      player.Get<Outfit>().later.push_back(window);
     else
       PutStacks(player, items, !is_new && is_played);
   }
@@ -69,11 +69,12 @@ void SendBag(Player& player) {
 
 void LeaveMore(Player& player, Kill& kill) {
   constexpr int kKills = 6, kKillsForWindow = 20;
-  auto& [pieces, windows, kills] = player.Get<ToFind>();
+  auto& [pieces, kills] = player.Get<ToFind>();
+  auto& later = player.Get<Outfit>().later;
   ++kills;
-  if (!windows.empty() && kills % kKillsForWindow == 0) {
-    PutStacks(player, Cfg("RealmStartItems")[windows.front()]);
-    windows.pop_front();
+  if (!later.empty() && kills % kKillsForWindow == 0) {
+    PutStacks(player, Cfg("RealmStartItems")[later.front()]);
+    later.pop_front();
     SendBag(player);
   }
   if (pieces.empty() || kills % kKills) return;
