@@ -3,6 +3,7 @@
 #include "core/common_const.h"
 #include "core/open_time.h"
 #include "core/require.h"
+#include "core/time_util.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/fight_mode.h"
@@ -83,7 +84,7 @@ struct TimedActivity::All {
   static void OnEnter(Player& player) {
     for (const TimedActivity* activity : Get()) {
       Round& round = activity->Get(player);
-      if (round.is_open) activity->TellOpen(player);
+      if (round.is_open && activity->IsNews(player)) activity->TellOpen(player);
       if (round.ranking.places.empty()) activity->Begin(player);
       if (activity->config_.tell) activity->config_.tell(player, round.ranking);
     }
@@ -200,6 +201,18 @@ std::vector<Player*> TimedActivity::GetPlayers(Player& player) const {
   return players;
 }
 
+// What goes on nearly all day is none: the player's screen would be full of it.
+bool TimedActivity::IsNews(Player& player) const {
+  constexpr double kLongest = 8 * 3600;
+  const double now = player.Get<ServerCalendar>().Now(), second = now - TimeUtil::NowDayTimeStart(now);
+  for (const Value& hours : Cfg("StdActivityCfg")[config_.name]["tOpenTime"]["times"]) {
+    const double from = OpenTime::GetDayTime(hours[1], hours[2]),
+                 to = OpenTime::GetDayTime(hours[3], hours[4]);
+    if (from <= second && second < to && to - from > kLongest) return false;
+  }
+  return true;
+}
+
 void TimedActivity::TellOpen(Player& player) const {
   player.Send(50, Char(Get(player).is_open), Char(GetType()));
 }
@@ -229,7 +242,7 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
   const bool is_open = IsOpen(player);
   if (std::exchange(round.is_open, is_open) != is_open) {
     for (const Person* who : People::All(player))
-      if (who->player) TellOpen(*who->player);
+      if (who->player && (!is_open || IsNews(player))) TellOpen(*who->player);
     if (!is_open && !config_.follows) End(player);
   }
   if (config_.follows) return;

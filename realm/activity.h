@@ -115,6 +115,7 @@ class TimedActivity {
   std::string GetSide(const Person& who) const;
   bool Covers(int scene_id) const;
   bool IsOpen(Player& player) const;
+  bool IsNews(Player& player) const;  // once it has begun
   void Begin(Player& player) const;
   void Advance(Player& player, double elapsed) const;
   void TellOpen(Player& player) const;

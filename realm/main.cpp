@@ -20,7 +20,8 @@ int main(int count, char** arguments) {
                  .sound = false});
   Realm realm(count > 1 ? std::atoi(arguments[1]) : 0);
   if (count > 2) realm.game.GetMemory().Get<NewRoles>().level = std::atoi(arguments[2]);
-  realm.game.GetMemory().Get<Outfit>().is_worn = true;
+  // With another word roles have something for each window instead.
+  realm.game.GetMemory().Get<Outfit>().is_worn = count <= 3;
   // Something to update, so that the loader screen can be seen at work.
   realm.AddFile("data/notice/title.txt", "本地服务器");
   realm.AddFile("data/notice/rules.txt", "这里的一切都不会保存。", true);

@@ -160,6 +160,13 @@ TEST_F(SceneTest, AClickCountsOnlyForWhatHasStoodThereForAMoment) {
   EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy2 buyC ") << "it was chosen itself";
   Engine::Get<Presses>().Renew();
   EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy3 ");
+
+  for (int i = 0; i < 3; ++i) pass(0.8f), TapAtOnce({50, 50});
+  buy->setVisible(false);
+  pass(0.8f);
+  EXPECT_EQ(TapAtOnce({50, 50}), "") << "who presses at a beat presses once more";
+  pass(0.8f);
+  EXPECT_EQ(TapAtOnce({50, 50}), "ground0 ground2 ");
 }
 
 TEST_F(SceneTest, ADragOnAChildOfAScrollViewScrollsAndATapClicks) {

@@ -1,5 +1,6 @@
 #include "engine/scene/presses.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/guard.h"
@@ -38,7 +39,13 @@ void Presses::Look() {
   Target target = GetTarget(last_);
   if (target == target_) return;
   target_ = std::move(target);
-  counts_from_ = now_ + kMoment;
+  Change();
+}
+
+void Presses::Change() {
+  constexpr double kSlowest = 1.2, kBeats = 1.5;
+  counts_from_ = now_ + (beat_ <= kSlowest ? std::max(kMoment, beat_ * kBeats) : kMoment);
+  is_same_ = false;
 }
 
 void Presses::Update(double elapsed) {
@@ -46,10 +53,15 @@ void Presses::Update(double elapsed) {
   now_ += elapsed;
 }
 
+void Presses::Wait() {
+  Look();
+  now_ = std::max(now_, counts_from_);
+}
+
 void Presses::Renew(const XNode* but) {
   const XNode* pressed = target_.widget.get();
   while (pressed && pressed != but) pressed = pressed->getParent();
-  if (!pressed) counts_from_ = now_ + kMoment;
+  if (!pressed) Change();
 }
 
 bool Presses::Counts(Point at) {
@@ -60,6 +72,8 @@ bool Presses::Counts(Point at) {
 bool Presses::Begin(int id, Point at) {
   early_.erase(id);
   if (!Counts(at)) return early_.insert(id), false;
+  beat_ = is_same_ && IsNear(at, last_) ? now_ - counts_from_ : 0;
+  is_same_ = true;
   last_ = at;
   target_ = GetTarget(at);
   counts_from_ = now_;

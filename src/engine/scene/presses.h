@@ -1,5 +1,6 @@
 // Which clicks count. Nobody means to press what has just taken the place of something else, so near the last press a click
-// counts only once the same has stood there for a moment. Drags go on all the time.
+// counts only once the same has stood there for a moment; who presses at a beat has a longer one, for the next press comes by
+// habit. Drags go on all the time.
 #pragma once
 #include <functional>
 #include <set>
@@ -23,7 +24,7 @@ class Presses {
   void Update(double elapsed);  // each frame
   // All presses mean something else from now on, but for those on this node.
   void Renew(const XNode* but = nullptr);
-  void Wait() { Update(kMoment); }         // for tests, whose fingers lose no time
+  void Wait();                             // for tests, whose fingers lose no time
   std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
 
   // For the router: whether the touch may become a click, and whether it is one that doesn't count.
@@ -40,10 +41,13 @@ class Presses {
   };
   static Target GetTarget(Point at);
   void Look();
+  void Change();
   bool Counts(Point at);
 
-  double now_ = 0, counts_from_ = 0;
-  Point last_{-1000, -1000};  // press that counted
-  Target target_;             // what stands there
-  std::set<int> early_;       // touches that began too soon
+  double now_ = 0, counts_from_ = 0;  // that press, while the same stands there
+  double beat_ = 0;                   // seconds between the last two presses of the same; 0: no such
+  bool is_same_ = false;              // as at that press
+  Point last_{-1000, -1000};          // press that counted
+  Target target_;                     // what stands there
+  std::set<int> early_;               // touches that began too soon
 };

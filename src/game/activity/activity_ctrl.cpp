@@ -42,6 +42,7 @@ class ActivityOpenRemindView : public BaseView {
     void OnFlush() override {
       const Value row = ActivityData::GetOneTypeActivityCfg(int(data["type"].Int()));
       N("imgIcon").SetImage(ResPath::GetMainActivityBtn(int(row["id"].Int())));
+      N("labName").SetText(row["name"]);
       N("labTime").SetText(row["timeDesc"] ? row["timeDesc"] : data["time_str"]);
     }
     Node CreateSelectEffect() override { return {}; }

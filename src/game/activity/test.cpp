@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "boot/modules.h"
 #include "game/activity/activity_data.h"
 #include "game/activity/api.h"
@@ -117,6 +119,25 @@ TEST_F(ActivityTest, AnnouncesWhatTheRoleIsOldEnoughFor) {
   g.Role(OBJ_ATTR::CREATURE_LEVEL, double(level + 1));
   g.Advance(0.5);
   EXPECT_FALSE(IsOpen("ActOpenRemind"));
+}
+
+// Some go on nearly all day.
+TEST(ActivityStrip, LeavesRoomForTheScene) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
+  constexpr int kMost = 5;
+  int most = 0;
+  for (int hour = 0; hour < 24; ++hour) {
+    player.Get<ServerCalendar>().ahead += 3600;
+    g.Pass(3);
+    if (!Feature::IsOpenByDef("ActOpenRemind")) continue;
+    const Node strip = ViewManager::GetView("ActOpenRemind")->GetLayouts().front();
+    most = std::max(most, int(std::ranges::count_if(strip.As()->getChildren(),
+                                                    [](const auto& icon) { return icon->isVisible(); })));
+  }
+  EXPECT_GT(most, 1);
+  EXPECT_LE(most, kMost);
 }
 
 TEST_F(ActivityTest, LeadsToAnActivity) {

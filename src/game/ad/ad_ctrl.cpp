@@ -54,20 +54,23 @@ void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
   sprite.setPositionY(room.y - (stands ? room.h / 2 : 0));
 }
 
-// How far from its button it covers no other one, as far as there is such a place.
-float FindGap(const XNode& window, Point edge, Size size, bool hangs) {
-  constexpr float kNear = 14, kFar = 200, kStep = 12;  // below the name of a button
-  auto is_free = [&](float gap) {
-    for (float x : {-0.5f, -0.25f, 0.f, 0.25f, 0.5f})
-      for (float y : {0.f, 0.5f, 1.f})
-        if (FindButtonAt(window,
-                         edge + Point{x * size.width, (gap + y * size.height) * (hangs ? -1.f : 1.f)}))
-          return false;
+constexpr float kNear = 14;  // below the name of a button
+
+// Where it covers no button, if there is such a place: how far beside its own one, and from that.
+std::optional<Point> FindPlace(const XNode& window, Point edge, Size size, bool hangs) {
+  constexpr float kFar = 200, kStep = 12;
+  constexpr float kDense = 30;  // buttons are larger
+  auto is_free = [&](Point at) {
+    for (float x = -size.width / 2; x <= size.width / 2; x += kDense)
+      for (float y = 0; y <= size.height; y += kDense)
+        if (FindButtonAt(window, edge + Point{at.x + x, (at.y + y) * (hangs ? -1.f : 1.f)})) return false;
     return true;
   };
+  const float aside = size.width / 2 - 24;  // its arrow still leads to the button
   for (float gap = kNear; gap <= kFar; gap += kStep)
-    if (is_free(gap)) return gap;
-  return kNear;
+    for (float x : {0.f, -aside / 2, aside / 2, -aside, aside})
+      if (is_free({x, gap})) return Point{x, gap};
+  return {};
 }
 
 }  // namespace
@@ -92,27 +95,39 @@ void AdBubble::PointAt(const Node& target) {
   }
   target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble
   target.Add(view, 100);
-  constexpr float kEdge = 10;
-  const Size room = target.GetContentSize(), size = view->getContentSize();
-  const Point at = target.As()->convertToWorldSpace({room.width / 2, room.height / 2});
-  const bool hangs = at.y > GlobalData::screen_h / 2;
-  const float x =
-      std::clamp(at.x, size.width / 2 + kEdge, std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f));
-  const float gap =
-      FindGap(WindowOf(*target.As()), {x, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
-  view->setAnchorPoint(0.5f, hangs ? 1 : 0);
-  view->setPosition(room.width / 2 + x - at.x, hangs ? -gap : room.height + gap);
-  const Node arrow = N("imgArrow");
-  arrow.SetPosition(size.width / 2 + at.x - x,
-                    hangs ? arrow.GetPosition().y : size.height - arrow.GetPosition().y);
-  if (!hangs) arrow.SetRotation(180);
-  view->setTouchEnabled(true);
+  Place();
   if (GetRow()["opens"] || with_["move"]) AddClickEventListener(ON(OnPress));
   view->setScale(0);
-  view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([shown = Node(view)] {
+  view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([this, shown = Node(view)] {
                               CommonAction::ShowMoveAction(shown, {0, 10}, 0.5f);
+                              AddRunQuest(ON(Place), 1);  // buttons come and go
                             })}));
   Write();
+}
+
+void AdBubble::Place() {
+  if (HasGone()) return;
+  constexpr float kEdge = 10;
+  const Size room = target_.GetContentSize(), size = view->getContentSize();
+  const Point at = target_.As()->convertToWorldSpace({room.width / 2, room.height / 2});
+  const bool hangs = at.y > GlobalData::screen_h / 2;
+  const float most = std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f),
+              middle = std::clamp(at.x, size.width / 2 + kEdge, most);
+  view->setTouchEnabled(false);  // it isn't in its own way
+  const auto free = FindPlace(WindowOf(*target_.As()),
+                              {middle, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
+  view->setTouchEnabled(true);
+  view->setVisible(free || !model_);  // a large one waits for room
+  const Point place = free.value_or(Point{0, kNear});
+  if (place_ == place) return;
+  const float x = std::clamp(middle + place.x, size.width / 2 + kEdge, most);
+  const Node arrow = N("imgArrow");
+  if (!place_ && !hangs) arrow.SetPosition(0, size.height - arrow.GetPosition().y).SetRotation(180);
+  arrow.SetPosition(size.width / 2 + at.x - x, arrow.GetPosition().y);
+  const Point now{room.width / 2 + x - at.x, hangs ? -place.y : room.height + place.y};
+  view->setAnchorPoint(0.5f, hangs ? 1 : 0);
+  CommonAction::SetHome(Node(view), now);
+  if (std::exchange(place_, place)) CommonAction::ShowMoveAction(Node(view), {0, 10}, 0.5f);
 }
 
 void AdBubble::ShowFor(double seconds) {

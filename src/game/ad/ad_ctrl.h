@@ -18,6 +18,7 @@ class AdBubble : public BaseRender {
 
  private:
   Value GetRow() const { return Cfg("AdCfg")[type_]; }
+  void Place();
   void Write();
   void OnPress();
 
@@ -25,7 +26,8 @@ class AdBubble : public BaseRender {
   Value with_;
   Node target_;
   Own<ModelAnimate> model_;
-  double left_ = 0;  // of what it counts down
+  std::optional<Point> place_;  // beside its button
+  double left_ = 0;             // of what it counts down
   int close_timer_ = 0, count_timer_ = 0;
 };
 

@@ -34,31 +34,52 @@ void PutStacks(Player& player, const Value& items, bool later = false) {
   }
 }
 
+bool IsForFights(const std::string& window) {  // what lets into them: the training room asks for wings
+  constexpr std::string_view kWindows[] = {"Boss", "AncientBattle", "CrossServer"};
+  return window == "Wing" ||
+         std::ranges::any_of(kWindows, [&](std::string_view begin) { return window.starts_with(begin); });
+}
+
 // What a new role finds in its bag, and what it finds there once a window has opened that needs it. To a role that rises as
-// it plays monsters leave what can be worn: a dozen pieces at once would all be offered.
+// it plays monsters leave what can be worn: a dozen pieces at once would all be offered. One that begins higher has used up what
+// it had, and finds more for one window after the other: with something for each of them all would call at once.
 bool Fill(Player& player) {
   Bag& bag = player.Get<Bag>();
   const size_t before = bag.items.size();
-  const bool is_rising = !bag.begun.empty() && player.server->Get<Outfit>().is_worn;
+  const bool is_new = bag.begun.empty(), is_played = player.server->Get<Outfit>().is_worn,
+             is_high = is_new && is_played && player.attrs[CREATURE_LEVEL] > 1;
   if (bag.begun.insert("").second) PutStacks(player, Cfg("RealmStartItems"));
-  for (auto [window, items] : Cfg("RealmStartItems").Pairs())
-    if (items.IsTable() && HasOpened(player, window.Str()) && bag.begun.insert(window.Str()).second)
-      PutStacks(player, items, is_rising);
+  for (auto [key, items] : Cfg("RealmStartItems").Pairs()) {
+    if (!items.IsTable()) continue;
+    const std::string window = key.Str();
+    if (!HasOpened(player, window) || !bag.begun.insert(window).second) continue;
+    if (is_high && !IsForFights(window))
+      player.Get<Outfit>().later.push_back(window);
+    else
+      PutStacks(player, items, !is_new && is_played);
+  }
   return bag.items.size() > before;
-}
-
-void LeavePiece(Player& player, Kill& kill) {
-  constexpr int kKills = 6;  // for each of them
-  auto& [pieces, kills] = player.Get<ToFind>();
-  if (pieces.empty() || ++kills % kKills) return;
-  PutDown(player, kill.at, {{"type", 0}, {"id", pieces.front()}, {"count", 1}});
-  pieces.pop_front();
 }
 
 void SendBag(Player& player) {
   SCRoleBagItemList list;
   list.item_list = player.Get<Bag>().items;
   player.Send(list);
+}
+
+void LeaveMore(Player& player, Kill& kill) {
+  constexpr int kKills = 6, kKillsForWindow = 20;
+  auto& [pieces, kills] = player.Get<ToFind>();
+  auto& later = player.Get<Outfit>().later;
+  ++kills;
+  if (!later.empty() && kills % kKillsForWindow == 0) {
+    PutStacks(player, Cfg("RealmStartItems")[later.front()]);
+    later.pop_front();
+    SendBag(player);
+  }
+  if (pieces.empty() || kills % kKills) return;
+  PutDown(player, kill.at, {{"type", 0}, {"id", pieces.front()}, {"count", 1}});
+  pieces.pop_front();
 }
 
 void TellBag(Player& player) {
@@ -188,7 +209,7 @@ const Answers answers = Answers(ProtocolIDConst::Bag)
                             .On(&Store)
                             .On(&TakeBack);
 const WorldNews news = WorldNews(ProtocolIDConst::Bag)
-                           .Killed(&LeavePiece)
+                           .Killed(&LeaveMore)
                            .Did([](Player& player, const std::string& deed, int, int) {
                              if (deed == "level" && Fill(player)) SendBag(player);
                            });

@@ -15,6 +15,7 @@
 #include "realm/bag.h"
 #include "realm/boss_owner.h"
 #include "realm/drops.h"
+#include "realm/outfit.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -159,6 +160,7 @@ void Leave(Player& player, const Kill& kill) {
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
   const int64_t percent = 100 + player.Get<MoreDrops>().percent;
+  const auto& later = player.Get<Outfit>().later;
   std::vector<Value> items;
   auto draw = [&](const Value& id, const Value& rates) {
     if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100))
@@ -167,7 +169,7 @@ void Leave(Player& player, const Kill& kill) {
   for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
     if (key.IsNumber())
       draw(key, row);
-    else if (HasOpened(player, key.Str()))
+    else if (HasOpened(player, key.Str()) && std::ranges::find(later, key.Str()) == later.end())
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
   for (const Value& item : items | std::views::take(most_kinds)) PutDown(player, kill.at, item);

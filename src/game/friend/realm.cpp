@@ -3,6 +3,7 @@
 
 #include "net/common_reader.h"
 #include "realm/calendar.h"
+#include "realm/outfit.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -120,6 +121,7 @@ void Live(Player& player, double elapsed) {
   Relations& mine = player.Get<Relations>();
   if ((mine.quiet -= elapsed) > 0) return;
   mine.quiet = kQuiet;
+  if (!mine.asked.empty()) return;  // one waits already
   for (Person* who : People::All(player))
     if (who->is_townsman && !mine.with[Friends].contains(who->id) && !mine.asked.contains(who->id))
       return Ask(*who, People::Me(player));
@@ -135,8 +137,8 @@ void Enter(Player& player) {
     player.Send(9, Int(1), Int(old->id), Str(old->name), now, Int(old->Attr(CREATURE_LEVEL)),
                 Int(old->Attr(ACTOR_SEX)), Int(old->Attr(ACTOR_PROF)), Str("少侠，改日一起组队闯荡山谷！"),
                 Int(0), UChar(0), UChar(0));
-    if (player.attrs[CREATURE_LEVEL] > 1)
-      Ask(*fresh, People::Me(player));  // beginners have enough to look at
+    if (!player.server->Get<Outfit>().is_worn)
+      Ask(*fresh, People::Me(player));  // who comes to play has enough to look at
   }
   TellFriends(player, true);
 }

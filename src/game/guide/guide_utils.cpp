@@ -2,6 +2,7 @@
 #include "engine/scene/presses.h"
 #include "feature.h"
 #include "game/guide/api.h"
+#include "game/scene/api.h"
 #include "ui/view_manager.h"
 
 class GuideUtils : public Feature {
@@ -9,7 +10,7 @@ class GuideUtils : public Feature {
 
   void start(int id) {
     if (std::exchange(id_, id) == id) return;
-    step_ = 1;
+    step_ = 1, scene_id_ = 0;
     Engine::Get<Presses>().on_press = Tie(ON(OnPress));
     if (!timer_) timer_ = AddRunQuest(ON(Follow), 0.3);
   }
@@ -17,8 +18,9 @@ class GuideUtils : public Feature {
  private:
   Value GetStep() const { return Cfg("GuideCfg")[id_][step_]; }
 
-  // Its window may open later, and make the node anew.
+  // Its window may open later, and make the node anew. Who has gone to another scene has something else to do.
   void Follow() {
+    if (scene_id_ && SceneApi::GetSceneId() != scene_id_) step_ = 0;
     const Value step = GetStep();
     const Node found =
                    step ? ViewManager::Instance->GetUiNode(ViewKey(step["window"].Str()), step["node"].Str())
@@ -35,6 +37,7 @@ class GuideUtils : public Feature {
 
   // The hand comes from the side, with the words behind it: there may be something to read below.
   void Show(const std::string& text) {
+    scene_id_ = SceneApi::GetSceneId();
     constexpr float kHand = 80, kGap = kHand + 12, kEdges = 32, kHeight = 40, kToTheLeft = -90;
     node_.AddClickGuide(true);
     auto label = XText::create(text, COMMON_CONSTS::FONT, 20);
@@ -60,7 +63,8 @@ class GuideUtils : public Feature {
     AddDelayTimer(ON(Follow), 0);
   }
 
-  int id_ = 0, step_ = 0, timer_ = 0;
+  int id_ = 0, step_ = 0, timer_ = 0;  // step 0: it is over
+  int scene_id_ = 0;                   // where it shows; 0: not yet
   Node node_, text_;
 };
 PROVIDE(Guide::Start, GuideUtils::start);

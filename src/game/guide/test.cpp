@@ -3,6 +3,7 @@
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "realm/world.h"
 #include "tests/game.h"
 #include "ui/view_manager.h"
 
@@ -23,6 +24,17 @@ TEST(GuideTest, HandPointsAtTheFirstQuestUntilItIsPressed) {
   Guide::Start(1);
   g.Advance(1);
   EXPECT_FALSE(has_hand()) << "once is enough";
+}
+
+TEST(GuideTest, WhoGoesElsewhereIsLeftAlone) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm(1);
+  const Node quest = ViewManager::Instance->GetUiNode(ViewKey("MainUi"), "MainQuest");
+  EXPECT_TRUE(g.Until([&] { return quest.As()->Field<Node>("click_guide1").IsVisible(); }));
+  Transfer(player, {2, {100, 10}});
+  g.Until([] { return SceneApi::GetSceneId() == 2 && !MapLoading::Instance->IsOpen(); });
+  g.Advance(1);
+  EXPECT_FALSE(quest.As()->Field<Node>("click_guide1").IsVisible());
 }
 
 TEST(GuideTest, WhoHasNoGuildIsShownTheWayToOne) {

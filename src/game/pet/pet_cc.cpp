@@ -53,7 +53,7 @@ void PetCC::OnUpgrade(MsgReader& in) {
   const bool worked = in.UChar() == 1;
   pet_level = in.Short();
   if (worked) {
-    FloatingTopRightText(L("Pet.Upgraded"));
+    FloatingTopRightText(L(pet_level == 1 ? "Pet.Activated" : "Pet.Upgraded"));
     PlayEffectOnceNew(33);
   }
   OnLevel();

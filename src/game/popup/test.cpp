@@ -173,6 +173,23 @@ TEST(Popup, ARisingRoleFindsItsPiecesInFights) {
   EXPECT_EQ(g.Count(pearl), 1);
 }
 
+// With something for each window all of them would call at once.
+TEST(Popup, ARoleThatBeginsHighFindsThingsForOneWindowAfterTheOther) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  player.server->Get<Outfit>().is_worn = true;
+  const size_t all = std::exchange(player.Get<Bag>(), {}).items.size();
+  WorldNews::TellDid(player, "level", 0, 100);
+  const size_t few = player.Get<Bag>().items.size();
+  EXPECT_LT(few, all / 5);
+  for (int kills = 0; kills < 20; ++kills) {
+    Kill kill{.level = 1, .at = player.Get<Spot>()};
+    WorldNews::TellKilled(player, kill);
+  }
+  EXPECT_GT(player.Get<Bag>().items.size(), few);
+}
+
 // The journey of a hunter.
 TEST(Popup, WhatMonstersLeaveMakesTheRoleStronger) {
   Game g(AllModules().game);

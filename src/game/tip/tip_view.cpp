@@ -26,8 +26,8 @@ class BaseTip : public BaseView {
     cell = CreateItemPicture("phItem");
     Node(cell->GetView()).SetScale(kCellScale);
     N("labName").SetFontName("title");
-    look = AnimateSprite::create();
-    PutAt("phLook", look);
+    look = CreateModel("phLook", [this](int) { return worn_look; });
+    look->SetFrameInterval(FrameTime::Effect);
     glow = AnimateSprite::create();
     PutAt("phGlow", glow);
     shimmer = CreateModel("phShimmer", ResPath::GetTitleAnimPath);
@@ -121,11 +121,10 @@ class BaseTip : public BaseView {
   }
 
   void FlushLook(const TipItem& item) {
-    const ResPath::Anim anim =
-        item.from == EquipTip::FROM_EQUIP_COMPARE ? ResPath::Anim() : TipLook::Get(item);
-    N("grpLook").SetVisible(bool(anim));
-    if (!anim) return look->setStop();
-    look->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect);
+    worn_look = item.from == EquipTip::FROM_EQUIP_COMPARE ? ResPath::Anim() : TipLook::Get(item);
+    N("grpLook").SetVisible(bool(worn_look));
+    look->Show(bool(worn_look));
+    look->UpdateAnim();
   }
 
   // What is precious shines all around.
@@ -241,7 +240,9 @@ class BaseTip : public BaseView {
 
   Own<ItemCell> cell;
   Own<ModelAnimate> shimmer;
-  Ref<AnimateSprite> look, glow;
+  ResPath::Anim worn_look;  // of what the tip is about
+  Own<ModelAnimate> look;
+  Ref<AnimateSprite> glow;
   Value param, price;
   int64_t count = 1;
   float text_height = 0;

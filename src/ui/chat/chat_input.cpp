@@ -7,6 +7,7 @@
 #include "engine/text/edit_box.h"
 #include "engine/text/utf8.h"
 #include "game/clientcmd/api.h"
+#include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/team/api.h"
 #include "ui/panel.h"
@@ -27,7 +28,6 @@ void ChatInput::Init() {
   Feature::Init();
   edit_ = panel_.N("inputText");
   if (auto* edit = edit_.As<XEditBox>()) {
-    edit->setPlaceHolder(L("Chat.ChatPlaceHolder"));
     edit->addEventListener(Tie([this](const std::string& event, XEditBox*) {
       Use();
       if (event != "return" || utf8FontCount(GetText()) <= CHAT_EDIT_MAX) return;
@@ -87,6 +87,10 @@ void ChatInput::ShowVoice(bool shows) {
 void ChatInput::SetTo(To to) {
   if (record_comp_) record_comp_->Finish(false);
   to_ = std::move(to);
+  if (auto* edit = edit_.As<XEditBox>())
+    edit->setPlaceHolder(RoleApi::GetRoleLevel() < Chat::CHAT_LEVEL_LIMIT
+                             ? L("Chat.LevelDeficient", {Chat::CHAT_LEVEL_LIMIT})
+                             : L("Chat.ChatPlaceHolder"));
   ShowVoice(IS_IOS_OR_ANDROID && to_.channel != CHANNEL_TYPE::NEAR);
   ShowBtnCd();
 }

@@ -20,6 +20,11 @@ XNode* BeginAtHome(const Node& node) {
 
 }  // namespace
 
+void SetHome(Node node, Point at) {
+  node.SetPosition(at.x, at.y);
+  if (XNode* moved = node.As()) moved->Field<std::optional<Point>>("tempos") = at;
+}
+
 void ShowJumpAction(Node node, float height, float period) {
   if (XNode* jumper = BeginAtHome(node)) jumper->runAction(RepeatForever(JumpBy(period, {}, height)));
 }

@@ -5,6 +5,8 @@
 
 namespace CommonAction {
 
+void SetHome(Node node, Point at);  // puts it there, where the following ones begin
+
 // --- for ever ---
 void ShowJumpAction(Node node, float height = 4, float period = 2);
 void ShowMoveAction(Node node, Point offset = {8, -3}, float time = 2);  // there and back

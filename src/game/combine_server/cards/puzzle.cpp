@@ -20,8 +20,8 @@ class CSPuzzlePage : public SubActView {
   void LoadCallBack(int, int) override {
     tasks = Offer::OfView("CombineServer#Puzzle");
     all = Offer::OfView("CombineServer#Puzzle", 2);
-    pieces = CreateCellGroup<Piece>(tasks->GetCount(), "phCell", [this](BaseRender* piece) {
-      chosen = piece->GetIndex();
+    pieces = CreateCellGroup<Piece>(tasks->GetCount(), "phCell", [this](int piece) {
+      chosen = piece;
       FlushPanel();
     });
     task = New<RewardBox>(this);

@@ -33,7 +33,10 @@ const EventPage star{"CombineServer#SevenStar", Item(276, 10), nullptr,
                      [](Game&) { ClaimFirst("CombineServer#SevenStar"); }};
 const EventPage square{"CombineServer#Chess", Item(276, 10), nullptr,
                        [](Game&) { ClaimFirst("CombineServer#Chess"); }};
-const EventPage puzzle{"CombineServer#Puzzle", Item(276, 10), nullptr, [](Game& g) { g.Press("btnDo"); }};
+const EventPage puzzle{"CombineServer#Puzzle", Item(276, 10), nullptr, [](Game& g) {
+                         g.Press("phPos1");
+                         g.Press("btnDo");
+                       }};
 
 const EventPage task{"CSMakeWishTask", Item(3202, 10), [](Player& player) { player.Pay(30, 0); }};
 const EventPage balloon{"CombineServer#Balloon", {}, nullptr, [](Game& g) {
