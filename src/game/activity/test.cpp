@@ -7,6 +7,7 @@
 #include "game/city/api.h"
 #include "game/cross_match/api.h"
 #include "game/guaji/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
 #include "realm/calendar.h"
@@ -138,6 +139,18 @@ TEST(ActivityStrip, LeavesRoomForTheScene) {
   }
   EXPECT_GT(most, 1);
   EXPECT_LE(most, kMost);
+
+  for (int hour = 0; hour < 24 && !Feature::IsOpenByDef("ActOpenRemind"); ++hour) {
+    player.Get<ServerCalendar>().ahead += 3600;
+    g.Pass(3);
+  }
+  const XNode* strip = ViewManager::GetView("ActOpenRemind")->GetRootNode();
+  EXPECT_TRUE(strip->isShown());
+  Mainui::UseTop("Target", true);  // the role fights
+  EXPECT_FALSE(strip->isShown());
+  Mainui::UseTop("Target", false);
+  g.Pass(4);
+  EXPECT_TRUE(strip->isShown());
 }
 
 TEST_F(ActivityTest, LeadsToAnActivity) {

@@ -7,6 +7,7 @@
 #include "game/cross_server/api.h"
 #include "game/exchange/api.h"
 #include "game/first_charge_gift/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/vip/api.h"
 #include "ui/widget/common_action.h"
@@ -117,7 +118,8 @@ void AdBubble::Place() {
   const auto free = FindPlace(WindowOf(*target_.As()),
                               {middle, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
   view->setTouchEnabled(true);
-  view->setVisible(free || !model_);  // a large one waits for room
+  const bool fights = Guaji::GetGuajiType() != GuajiType::None;
+  view->setVisible((free && !fights) || !model_);  // a large one waits for room, and until nobody is fought
   const Point place = free.value_or(Point{0, kNear});
   if (place_ == place) return;
   const float x = std::clamp(middle + place.x, size.width / 2 + kEdge, most);

@@ -107,9 +107,12 @@ class AncientJDCC : public BaseProtocol {
   }
   std::string GetCond(int zone, int layer, int boss) const {
     const Value price = GetPrice(zone, layer, boss), cond = GetCfg(zone)["allGrade"][layer]["needLevel"];
-    return L("AncientJD.Cond" + std::to_string(cond[1].Int()),
-             {GlobalFunc::GetColorStr(IsMet(cond)), cond[2], GetReached(cond), cond[2]}) +
-           "\n" +
+    const std::string needs =
+        cond[2].Int() ? L("AncientJD.Cond" + std::to_string(cond[1].Int()),
+                          {GlobalFunc::GetColorStr(IsMet(cond)), cond[2], GetReached(cond), cond[2]}) +
+                            "\n"
+                      : "";
+    return needs +
            L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
            "\n十倍爆率";
   }

@@ -1,5 +1,7 @@
 #include "game/mainui/mainui_iconbar.h"
 
+#include "game/mainui/api.h"
+
 namespace {
 constexpr Point kFirst{1121, 725};
 constexpr float kStep = 92, kLineStep = 90;
@@ -52,7 +54,9 @@ void MainUiIconbar::UseTop(const std::string& panel, bool on) {
 }
 
 void MainUiIconbar::Fold(bool fold) {
-  if (std::exchange(is_folded_, fold) != fold) Arrange(std::vector(wanted_));
+  if (std::exchange(is_folded_, fold) == fold) return;
+  Arrange(std::vector(wanted_));
+  Mainui::UpdateForActRemind();
 }
 
 MainuiIcon* MainUiIconbar::GetIcon(const std::string& window) const {

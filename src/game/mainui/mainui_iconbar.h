@@ -13,6 +13,7 @@ class MainUiIconbar : public Object {
   MainuiIcon* Find(const std::string& window) const { return icons_->Find(window); }
   void SetOpen(bool open) { bar_.SetVisible(open); }
   void UseTop(const std::string& panel, bool on);
+  bool IsFolded() const { return is_folded_; }
 
  private:
   void Arrange(const std::vector<MainuiIcon*>& wanted);

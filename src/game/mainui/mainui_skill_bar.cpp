@@ -173,9 +173,18 @@ void MainuiSkillBar::CreateChildCallBack() {
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
     N("btnAuto").SetImage(
         ResPath::GetCommonBtn(type == GuajiType::None ? "btn_blue_66x36" : "btn_main_66x36"));
-    N("grpAuto").SetVisible(type == GuajiType::Auto);
+    has_foe_ |= type == GuajiType::HalfAuto;
+    FlushAuto();
   });
-  N("grpAuto").SetVisible(Guaji::GetGuajiType() == GuajiType::Auto);
+  Bind(ObjectEventType::BE_SELECT, [this](Object* who, const std::string& how) {
+    has_foe_ |= who && how != "scene";  // a tap may be for anybody
+    FlushAuto();
+  });
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
+    has_foe_ = false;
+    FlushAuto();
+  });
+  FlushAuto();
 }
 
 void MainuiSkillBar::OnFlush() {
@@ -193,6 +202,11 @@ void MainuiSkillBar::OnFlush() {
   N("btnMenu").SetVisible(std::any_of(menu_.begin(), menu_.end(), is_built));
   N("btnMenu").SetRemindFlag(menu_reminds_.IsOn(), -4, -4);
   StartCool();
+}
+
+// Quests also take the role to town so that it fights by itself, where nobody is to be fought.
+void MainuiSkillBar::FlushAuto() {
+  N("grpAuto").SetVisible(has_foe_ && Guaji::GetGuajiType() == GuajiType::Auto);
 }
 
 void MainuiSkillBar::Arm(int skill) {

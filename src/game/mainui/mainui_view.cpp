@@ -254,9 +254,11 @@ void MainuiView::UpdateForNotice() {
   if (task_panel_) task_panel_->SetPosition(kX, Activity::HasLeftNotice() ? kY - kRoom : kY);
 }
 
-// Activities have begun.
+// Activities have begun. Their strip gives way to a fight as the buttons on top do: it would lie over the foes.
 void MainuiView::UpdateForActRemind() {
   if (MainuiIcon* icon = FindPart("Activity")) icon->SetAlert(IsOpenByDef("ActOpenRemind"));
+  const BaseView* strip = ViewManager::GetView("ActOpenRemind");
+  if (strip && icon_bar_) Node(strip->GetRootNode()).SetVisible(!icon_bar_->IsFolded());
 }
 
 PROVIDE(Mainui::AdapterStatusBar, MainuiView::AdapterStatusBar);

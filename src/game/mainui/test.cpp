@@ -158,6 +158,23 @@ TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
   EXPECT_EQ(count(), all);
 }
 
+// Quests take it to town so that it fights on by itself.
+TEST_F(MainUi, SaysThatItFightsByItselfOnceItHasFoundAFoe) {
+  g.Role(CREATURE_HP_L, 100);
+  auto says = [&](int scene_id) {
+    g.Recv(ScenePeople::ChangeScene(scene_id, 100, 20));
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+    if (scene_id == 2) g.Recv(ScenePeople::Creature(EntityType::Monster, 7, 103, 20));
+    g.Advance(0.5);
+    Guaji::SetGuajiType(GuajiType::Auto);
+    g.Advance(1);
+    return N("grpAuto").IsVisible();
+  };
+  EXPECT_FALSE(says(1));
+  EXPECT_TRUE(says(2));
+  EXPECT_FALSE(says(1));
+}
+
 // Every row names a window, and a picture that no other has.
 // Whatever the server says: levels that come together are shown as one sum.
 TEST_F(MainUi, AddsUpAnyLevels) {

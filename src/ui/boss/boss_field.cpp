@@ -264,7 +264,8 @@ int64_t BossField::GetFrom(int layer) const {
 }
 
 std::string BossField::SayFrom(const char* text, int layer) const {
-  return L(text, {GlobalFunc::GetColorStr(CanEnter(layer)), GetFrom(layer)});
+  const int64_t from = GetFrom(layer);
+  return from ? L(text, {GlobalFunc::GetColorStr(CanEnter(layer)), from}) : L("CrossServer.Open");
 }
 
 bool BossField::IsInRange(int layer) const {

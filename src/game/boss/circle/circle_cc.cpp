@@ -49,8 +49,11 @@ class BossCircleCC : public BaseProtocol {
   }
   std::string GetCond(int layer, int boss) const {
     const Value price = GetPrice(layer, boss);
-    return L("Boss.Tip6", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer),
-                           price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+    const std::string_view color = GlobalFunc::GetColorStr(Cost(price).IsEnough());
+    const int64_t circle = field->GetFrom(layer);
+    if (!circle) return L("Boss.Takes", {price["id"], color, price["count"]});
+    return L("Boss.Tip6",
+             {GlobalFunc::GetColorStr(field->CanEnter(layer)), circle, price["id"], color, price["count"]});
   }
 
   Own<BossField> field;

@@ -57,8 +57,11 @@ Value BossVipCC::GetPrice(int layer, int) const {
 
 std::string BossVipCC::GetCond(int layer, int boss) const {
   const Value price = GetPrice(layer, boss);
-  return L("Boss.Tip11", {GlobalFunc::GetColorStr(field->CanEnter(layer)), field->GetFrom(layer), price["id"],
-                          GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+  const std::string_view color = GlobalFunc::GetColorStr(Cost(price).IsEnough());
+  const int64_t level = field->GetFrom(layer);
+  if (!level) return L("Boss.Takes", {price["id"], color, price["count"]});
+  return L("Boss.Tip11",
+           {GlobalFunc::GetColorStr(field->CanEnter(layer)), level, price["id"], color, price["count"]});
 }
 
 void BossVip2CC::RegisterAllProtocols() {
