@@ -55,6 +55,7 @@ void QuestCtrl::LookAround() {
   if (!look_ends) {
     look_ends = Status::NowTime + kLook;
     if (MainRole* role = Scene::Instance->GetMainRole()) role->StopMove();
+    Fire(ObjectEventType::BE_SELECT, nullptr, "select");  // the board over the corpse hides from who fights
   } else if (Status::NowTime > look_ends) {
     look_ends = 0;
     CheckAutoQuest();

@@ -1,7 +1,7 @@
 #include "boot/modules.h"
 #include "game/activity/api.h"
 #include "game/clientcmd/api.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/quest/quest_ctrl.h"
 #include "game/quest/quest_hlp.h"
@@ -96,9 +96,11 @@ TEST_F(QuestTest, FightsNobodyElseOnceTheBossIsDead) {
   g.Role(CREATURE_LEVEL, 50);
   Hear(1, UShort(1), MakeQuest(kKing, QuestTarget::KillMonster, 0, 9));
   Guaji::SetGuajiType(GuajiType::Auto);
+  Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {120, 80}), "scene");
   AlertApi::ShowCommon("新功能", {});
   g.Advance(3);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
+  EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj()) << "the board over the corpse would hide";
 }
 
 TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
@@ -380,7 +382,6 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   g.Advance(2);
   EXPECT_TRUE(Feature::IsOpenByDef("Equipment#Stone")) << "the gem is still to be seen";
   CloseOthers("MainUi");
-  PressQuest();
   WaitFor("Equipment");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int i = 0; i < 5; ++i) g.Press("btnDo");

@@ -61,6 +61,13 @@ int MapLoading::FetchScene(int scene_id, SceneType old_type) {
 
 int MapLoading::LoadGround() { return HandleGameMapHandler ? HandleGameMapHandler->LoadGround() : 0; }
 
+// With two decimals at most.
+static float TellPercent(Node text, int64_t loaded, int64_t total) {
+  const double percent = std::floor(10000. * double(loaded) / double(total)) / 100;
+  text.SetText(L("Common.ResLoading") + Value(percent).Str() + "%");
+  return float(percent);
+}
+
 void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
   load_complete_callback = std::move(then);
   if (std::exchange(loading_scene_id, scene_id) != scene_id) res_tatol_size += FetchScene(scene_id, old_type);
@@ -72,7 +79,7 @@ void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
   Open();
   const Value tips = Language("MapLoading")["Tips"];
   tip_txt.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
-  loading_progress_bar->SetPercent(100.f * float(res_loaded_size) / float(res_tatol_size), false);
+  loading_progress_bar->SetPercent(TellPercent(progress_txt, res_loaded_size, res_tatol_size), false);
 }
 
 void MapLoading::FollowGround() {
@@ -82,9 +89,7 @@ void MapLoading::FollowGround() {
 void MapLoading::LoadResCallback(const std::string&, int64_t size) {
   if (size <= 0 || !GetIsLoading()) return Fail(L("Common.ResLoadingFail"));
   res_loaded_size += size;
-  const double percent = std::floor(10000. * double(res_loaded_size) / double(res_tatol_size)) / 100;
-  progress_txt.SetText(L("Common.ResLoading") + Value(percent).Str() + "%");
-  loading_progress_bar->SetPercent(float(percent));
+  loading_progress_bar->SetPercent(TellPercent(progress_txt, res_loaded_size, res_tatol_size));
 }
 
 void MapLoading::LoadingBarComplete() {

@@ -401,6 +401,7 @@ TEST_F(MapLoadingTest, ItFollowsTheFilesAndThenEntersTheScene) {
   loading->files = 3;
   Load(2);
   ASSERT_TRUE(loading->IsOpen());
+  EXPECT_TRUE(Shown().ends_with(" 0%|")) << Shown();
   for (const char* percent : {"33.33%", "66.66%", "100%"}) {
     g.Advance(2);
     EXPECT_EQ(told, "");
