@@ -50,9 +50,8 @@ class ResourceMgr {
   std::map<int, Waiting> waiting_;  // by id
   int last_id_ = 0;
   std::string download_url_;
-  double silent_until_ = 0;                        // the address let us wait for nothing, and is left alone
-  std::unordered_map<std::string, double> tried_;  // when the network was asked for a file
-  std::unordered_map<std::string, double>
-      missing_;    // sheets, and how long nobody looks for their files again
-  Worker worker_;  // the last, so that it ends first
+  double silent_until_ = 0;                          // the address let us wait for nothing, and is left alone
+  std::unordered_map<std::string, double> tried_;    // when the network was asked for a file
+  std::unordered_map<std::string, double> missing_;  // sheets, until their files are looked for again
+  Worker worker_;                                    // the last, so that it ends first
 };

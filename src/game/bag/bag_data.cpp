@@ -253,6 +253,7 @@ BagData::Items BagData::GetBagItemDataListByType(int type, bool relaxed) const {
 int64_t BagData::GetMyOwnCount(const Value& part) {
   const int type = int(part["type"].Int());
   if (!type) return Instance ? Instance->GetItemNumInBagById(int(part["id"].Int())) : 0;
+  BagApi::BagReads::NoteAll();  // money comes with loot of any kind
   using namespace tagAwardType;
   if (type == qatGFBookValue || type == qatGFSwordValue || type == qatGFBloodValue)
     return GodFurnace::GetMyCount(type);

@@ -3,6 +3,7 @@
 #include "realm/bag.h"
 #include "tests/game.h"
 #include "ui/cost/cost.h"
+#include "ui/runtime/remind_manager.h"
 
 namespace {
 
@@ -40,6 +41,33 @@ TEST(UpgradeLine, IsPaidOnceWhileLootComes) {
     EXPECT_EQ(act(), 2);
     g.Advance(AnswerDue::kMost);
   }
+}
+
+// Loot that no price takes isn't looked at, but money may have come with it.
+TEST(UpgradeLine, LightsItsDotOnceThePriceIsThere) {
+  Game g{{"BagCtrl"}};
+  Player& player = g.UseRealm();
+  const Value stones{{"type", 0}, {"id", kStone}, {"count", 2}},
+      coins{{"type", tagAwardType::qatBindCoin}, {"count", 50}};
+  const auto line = New<UpgradeLine>(
+      UpgradeLine::Config{.next =
+                              [&](int) {
+                                return std::vector{Upgrade{.slot = 1, .price = Value::List({stones, coins})}};
+                              },
+                          .remind = "DotOfTheTest"});
+  auto is_lit = [&] {
+    g.Advance(3);
+    return RemindManager::Instance->GetRemind("DotOfTheTest") > 0;
+  };
+  const Value potion{{"type", 0}, {"id", kPotion}, {"count", 1}};
+  Give(player, stones);
+  EXPECT_FALSE(is_lit());
+  Give(player, coins);
+  Give(player, potion);
+  EXPECT_TRUE(is_lit());
+  ASSERT_TRUE(Pay(player, coins));
+  Give(player, potion);
+  EXPECT_FALSE(is_lit());
 }
 
 }  // namespace
