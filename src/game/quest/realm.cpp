@@ -289,13 +289,12 @@ void Fly(Player& player, MsgReader& in) {
   const int id = in.Int();
   const bool talks = IsDone(player, id);
   const Value row = Row(id), at = talks ? Cfg("StdNpc")[row["npc"]] : row["target"];
+  if (!at["scene"] || !player.Get<Quests>().open.contains(id) || player.attrs[CREATURE_HP_L] <= 0) return;
   const Spot there{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}};
   Spot spot = there;
   for (const Tile& step : kBeside)
     if (talks && (spot.at == there.at || !IsFree(spot))) spot.at = {there.at.x + step.x, there.at.y + step.y};
-  if (player.Get<Quests>().open.contains(id) && spot.scene_id && player.attrs[CREATURE_HP_L] > 0 &&
-      IsFree(spot))
-    Transfer(player, spot);
+  if (IsFree(spot)) Transfer(player, spot);
 }
 
 const Answers answers =
