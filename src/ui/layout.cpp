@@ -118,14 +118,15 @@ class Rehearsal : public Canvas {
   bool Of(XNode& node) {
     if (!Engine::Instance->GetOptions().gpu) return true;
     if (auto* image = dynamic_cast<XImage*>(&node); image && !image->Prepare()) return false;
-    lines_ = 0;
+    letters_ = 0;
     is_whole_ = true;
     node.Visit(*this, node.getParent()->getWorldTransform(), {}, DrawMode::Normal);
     return is_whole_;
   }
-  // A line at least, or a slow device would never come to the end.
+  // Some at least, or a slow device would never come to the end.
   bool HasTime() override {
-    return is_whole_ = lines_++ == 0 || (is_whole_ && (!in_time_ || StepPool::HasTime()));
+    constexpr int kLeast = 10;
+    return is_whole_ = letters_++ < kLeast || (is_whole_ && (!in_time_ || StepPool::HasTime()));
   }
   void Draw(const Picture&, const Rect&, Color4B, bool, bool) override {}
   void DrawNine(const Picture&, const Rect&, const Rect&, Color4B) override {}
@@ -139,7 +140,7 @@ class Rehearsal : public Canvas {
  private:
   const bool in_time_;
   bool is_whole_ = true;
-  int lines_ = 0;
+  int letters_ = 0;
 };
 
 // Its parts in the order in which they are made: each before what stands in it.

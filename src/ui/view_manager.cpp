@@ -211,7 +211,7 @@ std::vector<ViewDef*> OpenRoots(F matches) {
 }  // namespace
 
 int ViewManager::BigWinOpenCount() {
-  return int(OpenRoots([](auto& def) { return def.isBigWin; }).size());
+  return int(std::ranges::count_if(GetUsedRoots(), [](auto* def) { return def->open && def->isBigWin; }));
 }
 std::vector<ViewDef*> ViewManager::GetCannotbecloseView() {
   return OpenRoots([](auto& def) { return def.cannotbeclose; });

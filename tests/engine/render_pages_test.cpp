@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <deque>
 #include <random>
 
 #include "engine/render/pages.h"
@@ -23,8 +25,8 @@ TEST(Pages, PicturesNeverOverlapAndLeaveNoHoles) {
       continue;
     }
     const int size = i % 50 ? 60 : 500, width = 1 + int(random() % size), height = 1 + int(random() % size);
-    auto slot = pages.Take(width, height);
-    if (!slot) slot = pages.TakeNew(width, height);
+    auto slot = pages.Take(width, height, i % 2);
+    if (!slot) slot = pages.TakeNew(width, height, i % 2);
     ASSERT_TRUE(slot);
     EXPECT_LE(slot->x + slot->width, pages.GetWidth(slot->page));
     EXPECT_LE(slot->y + slot->height, pages.GetHeight(slot->page));
@@ -43,6 +45,27 @@ TEST(Pages, APageIsWellFilled) {
   while (pages.Take(80 + int(random() % 80), 80 + int(random() % 80))) {
   }
   EXPECT_GT(double(pages.GetBytes()) / double(pages.GetPageBytes()), 0.7);
+}
+
+// A crowd has been there; those who go on moving hold a few pictures on each page.
+TEST(Pages, AnimationsGiveBackWhatTheyNoLongerNeed) {
+  Pages pages;
+  std::mt19937 random(7);
+  std::deque<Pages::Slot> slots;
+  auto add = [&] {
+    const int width = 100 + int(random() % 80), height = 30 + int(random() % 170);
+    auto slot = pages.Take(width, height, true);
+    slots.push_back(slot ? *slot : *pages.TakeNew(width, height, true));
+  };
+  while (slots.size() < 1000) add();
+  const size_t crowded = pages.GetPageBytes();
+  std::ranges::shuffle(slots, random);
+  for (int i = 0; i < 2000; ++i) {
+    for (; slots.size() > 100; slots.pop_front()) pages.Give(slots.front());
+    pages.Rest();
+    add();
+  }
+  EXPECT_LT(pages.GetPageBytes(), crowded / 3);
 }
 
 TEST(Pages, ALargePictureTakesNoMoreMemoryThanItsOwnAndGivesItBack) {

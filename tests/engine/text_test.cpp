@@ -123,6 +123,29 @@ TEST_F(TextTest, GlyphsHaveTheSizeAndPlaceOfFramePixels) {
   EXPECT_GT(canvas.glyphs[0].height, 20);  // drawn at 25, not enlarged from 18
 }
 
+// A frame has time for two new letters.
+TEST_F(TextTest, ALineWaitsForItsLettersAndKeepsTheOldOnesMeanwhile) {
+  struct Hasty : Recorder {
+    int left = 2;
+    bool HasTime() override { return left-- > 0; }
+  };
+  auto text = XText::create("剑击风云");
+  auto draw = [&](float pixels) {
+    Hasty canvas;
+    canvas.pixels = pixels;
+    text->Visit(canvas, {}, {}, DrawMode::Normal);
+    return canvas.glyphs;
+  };
+  EXPECT_EQ(draw(1).size(), 0u);
+  const auto small = draw(1);
+  EXPECT_EQ(small.size(), 4u);
+  draw(1.5f);
+  EXPECT_EQ(draw(1.5f).size(), 4u);
+  EXPECT_GT(draw(1.5f)[0].height, small[0].height);
+  text->setString("剑击长空");
+  EXPECT_EQ(draw(1.5f).size(), 4u) << "two are known";
+}
+
 TEST_F(TextTest, GlyphsMakeRoomAndComeBack) {
   auto text = XText::create("一二三");
   Recorder first, second;

@@ -85,7 +85,7 @@ App::Next App::RunFrame(double elapsed) {
   Call(handlers_.update, elapsed);
   Engine::Get<Scheduler>().Update(float(elapsed));
   Engine::Get<Animations>().Update(elapsed);
-  Draw();
+  Draw(Renderer::kLetterTime);
   if (window_) window_->Swap();
   return next_;
 }
@@ -120,8 +120,8 @@ void App::PollEvents() {
   }
 }
 
-void App::Draw() {
-  renderer_->Begin(viewport_.view, viewport_.pixels);
+void App::Draw(double letter_time) {
+  renderer_->Begin(viewport_.view, viewport_.pixels, letter_time);
   Engine::Get<GameScene>().Visit(*renderer_, {}, {}, DrawMode::Normal);
   if (statistics_) UpdateStatistics();
   if (gpu_) gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);

@@ -62,7 +62,7 @@ class App {
  private:
   void PollEvents();
   void WaitForFrame();
-  void Draw();
+  void Draw(double letter_time = 1e9);
   void UpdateStatistics();
 
   Viewport viewport_;

@@ -26,12 +26,20 @@ Part Trim(const Image& image) {
           std::min(part.bottom + 2, image.height)};
 }
 
-constexpr int kWidth = 1920, kHeight = 1280, kLittleHeight = 768;  // of shared pages
+constexpr int kWidth = 1920, kLowest = 640;  // of shared pages
+
+// Pictures of animations come and go all the time: of few heights, each shelf fits in where another was.
+int MovingShelf(int height) {
+  int shelf = kLowest / 12;
+  while (shelf < height) shelf *= 2;
+  return shelf;
+}
 
 }  // namespace
 
-Pages::Kind Pages::KindOf(int width, int height) {
-  if (width * height >= 400 * 400 || width > kWidth || height > kHeight) return Kind::Own;
+Pages::Kind Pages::KindOf(int width, int height, bool moves) {
+  if (width * height >= 400 * 400 || width > kWidth || height > kLowest) return Kind::Own;
+  if (moves) return Kind::Moving;
   return std::max(width, height) <= 48 ? Kind::Little : Kind::Usual;
 }
 
@@ -86,13 +94,14 @@ void Stretches::Give(int start, int length) {
   }
 }
 
-std::optional<Pages::Slot> Pages::Take(int width, int height) {
-  const Kind kind = KindOf(width, height);
+std::optional<Pages::Slot> Pages::Take(int width, int height, bool moves) {
+  const Kind kind = KindOf(width, height, moves);
   if (kind == Kind::Own) return {};
-  const int close = height + height / 4 + 4;    // little of a shelf is wasted...
+  // Little of a shelf is wasted...
+  const int close = std::max(height + height / 4 + 4, kind == Kind::Moving ? MovingShelf(height) : 0);
   for (int tallest : {close, kLargestPicture})  // ...as long as there is room for new ones
     for (size_t i = 0; i < pages_.size(); ++i)
-      if (pages_[i].kind != kind) {
+      if (pages_[i].kind != kind || pages_[i].rests) {
         continue;
       } else if (auto slot = TakeFrom(uint16_t(i), width, height, tallest)) {
         bytes_ += size_t(width) * height * 4;
@@ -101,14 +110,18 @@ std::optional<Pages::Slot> Pages::Take(int width, int height) {
   return {};
 }
 
-std::optional<Pages::Slot> Pages::TakeNew(int width, int height) {
+std::optional<Pages::Slot> Pages::TakeNew(int width, int height, bool moves) {
   if (width > kLargestPicture || height > kLargestPicture) return {};
+  const Kind kind = KindOf(width, height, moves);
+  if (const auto resting = std::ranges::find(pages_, true, &Page::rests); moves && resting != pages_.end()) {
+    resting->rests = false;
+    if (auto slot = Take(width, height, moves)) return slot;
+  }
   auto page = std::ranges::find(pages_, 0, &Page::width);
   if (page == pages_.end()) page = pages_.emplace(page);
-  const Kind kind = KindOf(width, height);
-  // A draw call takes 8 pages: whoever shows that much gets larger ones.
-  const bool is_much = std::ranges::count(pages_, kind, &Page::kind) >= 6;
-  const int shared_height = is_much ? kLargestPicture : kind == Kind::Little ? kLittleHeight : kHeight;
+  // A draw call takes 8 pages: whoever shows much gets higher ones. Others would only hold memory that lies idle.
+  const int shared_height =
+      std::clamp(CountRows(kind) * (kind == Kind::Moving ? 1 : 4) / 6, kLowest, kLargestPicture);
   if (kind == Kind::Own)
     *page = {width, height, kind, Stretches(height)};
   else
@@ -116,6 +129,31 @@ std::optional<Pages::Slot> Pages::TakeNew(int width, int height) {
   page_bytes_ += size_t(page->width) * page->height * 4;
   bytes_ += size_t(width) * height * 4;
   return TakeFrom(uint16_t(page - pages_.begin()), width, height, kLargestPicture);
+}
+
+int Pages::Page::CountRows() const {
+  int64_t pixels = 0;
+  for (const auto& [row, shelf] : shelves)
+    pixels += int64_t(shelf.height) * (width - shelf.columns.GetLeft());
+  return int(pixels / kWidth);
+}
+
+int Pages::CountRows(Kind kind) const {
+  int rows = 0;
+  for (const Page& page : pages_)
+    if (page.kind == kind) rows += page.CountRows();
+  return rows;
+}
+
+void Pages::Rest() {
+  Page* emptiest = nullptr;
+  int room = 0;
+  for (Page& page : pages_) {
+    if (page.kind != Kind::Moving || page.rests) continue;
+    room += page.height;
+    if (!emptiest || page.CountRows() < emptiest->CountRows()) emptiest = &page;
+  }
+  if (emptiest && CountRows(Kind::Moving) * 3 / 2 < room - emptiest->height) emptiest->rests = true;
 }
 
 std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height, int tallest) {
@@ -127,9 +165,10 @@ std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height
   }
   if (width > page.width || height > page.height) return {};
   const int step = height < 64 ? 4 : 16;  // so that a shelf serves similar heights later on
-  int shelf_height = std::min((height + step - 1) / step * step, page.height);
+  const bool moves = page.kind == Kind::Moving;
+  int shelf_height = std::min(moves ? MovingShelf(height) : (height + step - 1) / step * step, page.height);
   int row = page.rows.Take(shelf_height);
-  if (row < 0) row = page.rows.Take(shelf_height = height);
+  if (row < 0 && !moves) row = page.rows.Take(shelf_height = height);
   if (row < 0) return {};
   Shelf& shelf = page.shelves.try_emplace(row, Shelf{shelf_height, Stretches(page.width)}).first->second;
   return Slot{index, shelf.columns.Take(width), row, width, height};

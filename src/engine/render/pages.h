@@ -37,12 +37,15 @@ class Pages {
     uint16_t page;
     int x, y, width, height;
   };
-  std::optional<Slot> Take(int width, int height);  // nothing when there is no room
+  // `moves`: one of an animation. Nothing when there is no room.
+  std::optional<Slot> Take(int width, int height, bool moves = false);
   // On a new page. A large picture has one to itself: no room is wasted, and its memory goes with it.
-  std::optional<Slot> TakeNew(int width, int height);  // nothing when it is too large
+  std::optional<Slot> TakeNew(int width, int height, bool moves = false);  // nothing when it is too large
   void Give(const Slot& slot);
+  // Animations need less room than they have: the page that has the fewest of them is to become empty.
+  void Rest();
 
-  size_t GetBytes() const { return bytes_; }          // of what has a place
+  size_t GetBytes() const { return bytes_; }           // of what has a place
   size_t GetPageBytes() const { return page_bytes_; }  // of all pages
   size_t Count() const { return pages_.size(); }
   // A page that has become empty is 0 x 0, and its number is free for the next.
@@ -58,8 +61,8 @@ class Pages {
  private:
   // Letters and little icons stay for long. Larger pictures, such as those of effects, come and go: without letters
   // between them their pages become empty, and their memory goes back.
-  enum class Kind { Own, Little, Usual };
-  static Kind KindOf(int width, int height);
+  enum class Kind { Own, Little, Usual, Moving };
+  static Kind KindOf(int width, int height, bool moves);
   // A page is cut into shelves, a shelf into pictures of about its height.
   struct Shelf {
     int height;
@@ -70,7 +73,10 @@ class Pages {
     Kind kind = Kind::Own;
     Stretches rows{0};
     std::map<int, Shelf> shelves = {};  // by their lowest row
+    int CountRows() const;              // what is taken of it, put together
+    bool rests = false;                 // takes no more, so that it becomes empty
   };
+  int CountRows(Kind kind) const;
   std::optional<Slot> TakeFrom(uint16_t index, int width, int height, int tallest);
   std::vector<Page> pages_;
   size_t bytes_ = 0, page_bytes_ = 0;

@@ -10,6 +10,7 @@
 #include "engine/io/files.h"
 #include "engine/render/image_file.h"
 #include "engine/render/renderer.h"
+#include "engine/text/fonts.h"
 
 namespace {
 
@@ -113,7 +114,7 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
     if (Engine::Instance->GetOptions().gpu) picture->area = {};
     return picture;
   }
-  picture->slot = Place(image.width, image.height);
+  picture->slot = Place(image.width, image.height, path.ends_with(" 0x0"));
   if (!picture->slot) {
     LogWarning("no picture: " + path + ": too large");
     picture->area = {};
@@ -130,13 +131,11 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
   return picture;
 }
 
-std::optional<Pages::Slot> Pictures::Place(int width, int height) {
-  auto slot = pages_->Take(width, height);
-  if (!slot && pages_->GetPageBytes() + size_t(width) * height * 4 > GetPlenty()) {
-    ReleaseOldest();
-    slot = pages_->Take(width, height);
-  }
-  return slot ? slot : pages_->TakeNew(width, height);
+std::optional<Pages::Slot> Pictures::Place(int width, int height, bool moves) {
+  auto slot = pages_->Take(width, height, moves);
+  while (!slot && pages_->GetPageBytes() + size_t(width) * height * 4 > GetPlenty() && ReleaseOldest())
+    slot = pages_->Take(width, height, moves);
+  return slot ? slot : pages_->TakeNew(width, height, moves);
 }
 
 size_t Pictures::GetPlenty() const {
@@ -145,19 +144,24 @@ size_t Pictures::GetPlenty() const {
 }
 
 void Pictures::Tidy() {
-  if (pages_->GetPageBytes() > 2 * GetPlenty()) ReleaseOldest();
+  while (pages_->GetPageBytes() > 2 * GetPlenty() && GetBytes() > GetPlenty() / 2 && ReleaseOldest()) {
+  }
 }
 
-void Pictures::ReleaseOldest() {
+// The older half.
+bool Pictures::ReleaseOldest() {
   constexpr size_t kFresh = 60;  // stay in any case
-  const size_t most = GetPlenty() / 2;
-  if (GetBytes() <= most) return;
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
   for (auto i = pictures_.begin(); i != pictures_.end(); ++i)
     if (i->second->getReferenceCount() == 1)
       unused.emplace_back(static_cast<PagePicture*>(i->second.get())->asked, i);
+  if (unused.size() <= kFresh) return false;
+  PainterFont::CloseAll();
   std::ranges::sort(unused, {}, [](const auto& entry) { return entry.first; });
-  for (size_t i = 0; i + kFresh < unused.size() && GetBytes() > most; ++i) pictures_.erase(unused[i].second);
+  unused.resize(std::min((unused.size() + 1) / 2, unused.size() - kFresh));
+  for (const auto& [asked, picture] : unused) pictures_.erase(picture);
+  pages_->Rest();
+  return true;
 }
 
 void Pictures::Reload(const std::string& path) {

@@ -58,9 +58,9 @@ class Pictures {
  private:
   Ref<Picture> Find(const std::string& path);
   Ref<Picture> Read(const std::string& path);
-  std::optional<Pages::Slot> Place(int width, int height);
+  std::optional<Pages::Slot> Place(int width, int height, bool moves);
   size_t GetPlenty() const;  // bytes, beyond which pages only grow when nothing else helps
-  void ReleaseOldest();      // of what nobody holds: what was asked for longest ago
+  bool ReleaseOldest();      // of what nobody holds: what was asked for longest ago. False: nothing is left of it
 
   Painter painter_;
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine

@@ -1,5 +1,7 @@
 #include "engine/render/renderer.h"
 
+#include "engine/base/clock.h"
+
 namespace {
 
 float Cross(Point a, Point b) { return a.x * b.y - a.y * b.x; }
@@ -33,7 +35,9 @@ void CutAtLine(const std::vector<Vertex>& polygon, Point from, Point to, std::ve
 
 }  // namespace
 
-void Renderer::Begin(Size view, float frame_pixels) {
+void Renderer::Begin(Size view, float frame_pixels, double letter_time) {
+  letter_time_ = letter_time;
+  letters_end_ = 0;
   pixels = frame_pixels;
   world = {};
   color = {};
@@ -45,6 +49,12 @@ void Renderer::Begin(Size view, float frame_pixels) {
   masking_ = false;
   SetEffect(Batch::Show, 0);
   SetClip({{0, 0}, {view.width, 0}, {view.width, view.height}, {0, view.height}}, Clip::Area);
+}
+
+bool Renderer::HasTime() {
+  const double now = XCommon::getHighPrecisionTime();
+  if (letters_end_ == 0) letters_end_ = now + letter_time_;
+  return now < letters_end_;
 }
 
 Color4B Renderer::Tinted(Color4B tint) const {
@@ -126,8 +136,7 @@ void Renderer::Polygon(const Point* points, size_t count, Color4B tint) {
   Emit(corners.data(), count, nullptr);
 }
 
-void Renderer::Quad(const Rect& to, Point uv_low, Point uv_high, Color4B tinted,
-                    const Picture* picture) {
+void Renderer::Quad(const Rect& to, Point uv_low, Point uv_high, Color4B tinted, const Picture* picture) {
   const Point right = Point{world.a, world.b} * to.width, up = Point{world.c, world.d} * to.height;
   const Point a = world.Apply({to.x, to.y});
   Vertex corners[] = {{a, uv_low, tinted, 0, mode},

@@ -28,8 +28,10 @@ struct Batch {
 
 class Renderer : public Canvas {
  public:
-  void Begin(Size view, float frame_pixels);  // a new frame
+  static constexpr double kLetterTime = 0.002;                          // seconds of a frame in the game
+  void Begin(Size view, float frame_pixels, double letter_time = 1e9);  // a new frame
 
+  bool HasTime() override;
   bool Shows(const Rect& to) const override;
   void Draw(const Picture& picture, const Rect& to, Color4B tint, bool flip_x, bool flip_y) override;
   void DrawNine(const Picture& picture, const Rect& to, const Rect& cap, Color4B tint) override;
@@ -68,8 +70,9 @@ class Renderer : public Canvas {
   std::vector<Batch> batches_;
   std::vector<Clip> clips_;
   std::vector<Vertex> cut_, cut_next_;
-  Batch next_;          // how the next batch begins
-  bool closed_ = true;  // no batch takes any more
-  uint8_t level_ = 0;   // masks around what is drawn now
+  Batch next_;                                // how the next batch begins
+  bool closed_ = true;                        // no batch takes any more
+  double letter_time_ = 0, letters_end_ = 0;  // counted from the first that has to be cut
+  uint8_t level_ = 0;                         // masks around what is drawn now
   bool masking_ = false;
 };

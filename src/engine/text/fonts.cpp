@@ -57,12 +57,19 @@ FT_Face OpenFace(FT_Library library, const std::string& path, int index) {
   return nullptr;
 }
 
+uint64_t KeyOf(char32_t c, int pixels, int shift, float outline) {
+  return uint64_t(c) << 32 | uint64_t(pixels) << 16 | uint64_t(shift) << 12 | uint64_t(outline * 16);
+}
+
 }  // namespace
 
 Font::Font(FT_LibraryRec_* library, const std::string& file, int index, Font* spare)
     : face_(OpenFace(library, file, index)), spare_(spare) {}
 
-Font::~Font() { CloseFace(face_); }
+Font::~Font() {
+  FT_Stroker_Done(stroker_);
+  CloseFace(face_);
+}
 
 uint32_t Font::Find(char32_t c) const { return face_ ? FT_Get_Char_Index(face_, c) : 0; }
 
@@ -78,6 +85,7 @@ float Font::GetAdvance(char32_t c) {
   if (!known) {
     uint32_t index = Find(c);
     FT_Fixed units = 0;
+    loaded_ = {};
     if (!index && spare_) {
       known = uint16_t(spare_->GetAdvance(c) * 1000 + 1.5f);
     } else if (face_ && !FT_Get_Advance(face_, index, FT_LOAD_NO_SCALE, &units)) {
@@ -89,9 +97,12 @@ float Font::GetAdvance(char32_t c) {
   return (known - 1) / 1000.0f;
 }
 
+bool Font::HasGlyph(char32_t c, int pixels, int shift, float outline) const {
+  return glyphs_.contains(KeyOf(c, pixels, shift, outline));
+}
+
 const Glyph& Font::GetGlyph(char32_t c, int pixels, int shift, float outline) {
-  uint64_t key = uint64_t(c) << 32 | uint64_t(pixels) << 16 | uint64_t(shift) << 12 | uint64_t(outline * 16);
-  auto [found, is_new] = glyphs_.try_emplace(key);
+  auto [found, is_new] = glyphs_.try_emplace(KeyOf(c, pixels, shift, outline));
   if (is_new) {
     uint32_t index = Find(c);
     if (!index && spare_) {
@@ -103,18 +114,24 @@ const Glyph& Font::GetGlyph(char32_t c, int pixels, int shift, float outline) {
   return found->second;
 }
 
-Glyph Font::Render(uint32_t index, int pixels, int shift, float outline) const {
-  FT_Glyph shape = nullptr;
+bool Font::Load(uint32_t index, int pixels, int shift) {
+  const std::tuple wanted(index, pixels, shift);
+  if (loaded_ == wanted) return true;
+  loaded_ = {};
   FT_Set_Pixel_Sizes(face_, 0, pixels);
-  if (FT_Load_Glyph(face_, index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
+  if (FT_Load_Glyph(face_, index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return false;
   FT_Outline_Translate(&face_->glyph->outline, shift * 16, 0);
-  if (FT_Get_Glyph(face_->glyph, &shape)) return {};
+  loaded_ = wanted;
+  return true;
+}
+
+Glyph Font::Render(uint32_t index, int pixels, int shift, float outline) {
+  FT_Glyph shape = nullptr;
+  if (!Load(index, pixels, shift) || FT_Get_Glyph(face_->glyph, &shape)) return {};
   if (outline > 0) {
-    FT_Stroker stroker = nullptr;
-    FT_Stroker_New(face_->glyph->library, &stroker);
-    FT_Stroker_Set(stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-    FT_Glyph_StrokeBorder(&shape, stroker, false, true);
-    FT_Stroker_Done(stroker);
+    if (!stroker_) FT_Stroker_New(face_->glyph->library, &stroker_);
+    FT_Stroker_Set(stroker_, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_StrokeBorder(&shape, stroker_, false, true);
   }
   Glyph glyph;
   if (!FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true)) {
@@ -220,6 +237,11 @@ PainterFont::PainterFont(const std::string& path) : lock_(GetAll().lock) {
   const std::string& file = all.files[path];
   if (file.empty()) return;
   if (Font& own = all.Open(file, 0, font_); own.IsOpen()) font_ = &own;
+}
+
+void PainterFont::CloseAll() {
+  All& all = GetAll();
+  if (const std::unique_lock unused(all.lock, std::try_to_lock); unused) all.opened.clear();
 }
 
 void PainterFont::Found(const std::string& path, const std::string& file) {

@@ -5,6 +5,7 @@
 #include <mutex>
 #include <string>
 #include <thread>
+#include <tuple>
 #include <unordered_map>
 #include <vector>
 
@@ -12,6 +13,7 @@
 
 struct FT_FaceRec_;
 struct FT_LibraryRec_;
+struct FT_StrokerRec_;
 
 struct Glyph {
   Ref<Picture> picture;      // none: nothing to see, such as a space
@@ -31,6 +33,7 @@ class Font {
   // `shift`: quarters of a pixel to the right. `outline`: the wider shape that lies under the glyph, in
   // pixels.
   const Glyph& GetGlyph(char32_t c, int pixels, int shift = 0, float outline = 0);
+  bool HasGlyph(char32_t c, int pixels, int shift, float outline) const;  // false: it would have to be cut
 
   // For who draws glyphs as shapes: the face that has the character, and its number there. No face: nobody
   // has it.
@@ -44,9 +47,12 @@ class Font {
 
  private:
   uint32_t Find(char32_t c) const;
-  Glyph Render(uint32_t index, int pixels, int shift, float outline) const;
+  bool Load(uint32_t index, int pixels, int shift);
+  Glyph Render(uint32_t index, int pixels, int shift, float outline);
 
   FT_FaceRec_* face_ = nullptr;
+  FT_StrokerRec_* stroker_ = nullptr;
+  std::tuple<uint32_t, int, int> loaded_;  // a letter and its outline are cut from the same shape
   Font* spare_;
   std::vector<uint16_t> advances_;  // by character, in thousandths and 1 more; 0: not asked yet
   std::unordered_map<uint64_t, Glyph> glyphs_;
@@ -84,6 +90,7 @@ class PainterFont {
  public:
   explicit PainterFont(const std::string& path);  // as in Fonts::Get
   Font* operator->() const { return font_; }
+  static void CloseAll();  // they hold much memory; the next painter opens them again
 
  private:
   friend class Fonts;

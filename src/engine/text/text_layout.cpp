@@ -48,7 +48,9 @@ Color4B Legible(Color4B color) {
   const bool shines = std::max({color.r, color.g, color.b}) >= kShines;
   if (light >= kBright || (light < kDark && !shines)) return color;
   const int share = (kBright - light) * (shines ? 100 : 75) / (255 - light);
-  auto lift = [&](uint8_t part, uint8_t lamp) { return uint8_t(part + std::max(lamp - part, 0) * share / 100); };
+  auto lift = [&](uint8_t part, uint8_t lamp) {
+    return uint8_t(part + std::max(lamp - part, 0) * share / 100);
+  };
   return {lift(color.r, kLamp.r), lift(color.g, kLamp.g), lift(color.b, kLamp.b), color.a};
 }
 
@@ -210,10 +212,10 @@ void TextLayout::UpdateScale(const Canvas& canvas) {
   last_scale_ = scale;
 }
 
-void TextLayout::LoadGlyphs(Line& line) {
-  line.scale = scale_;
-  for (size_t i = line.begin; i < line.end; ++i) {
-    Cell& cell = cells_[i];
+bool TextLayout::LoadGlyphs(Canvas& canvas, Line& line) {
+  const auto begin = cells_.begin() + ptrdiff_t(line.begin);
+  std::vector<Cell> cells(begin, cells_.begin() + ptrdiff_t(line.end));
+  for (Cell& cell : cells) {
     if (cell.rules & (kSpace | kBox)) continue;
     const TextStyle& style = styles_[cell.index];
     int size = std::max(1, int(std::lround(style.size * scale_)));
@@ -221,12 +223,17 @@ void TextLayout::LoadGlyphs(Line& line) {
     bool narrow = cell.width < style.size + style.space;
     int quarters = int(std::lround(cell.x * scale_ * (narrow ? 4 : 1))) * (narrow ? 1 : 4);
     cell.pixel = quarters >> 2;
-    cell.glyph = &style.font->GetGlyph(cell.c, size, quarters & 3);
-    cell.outline = nullptr;
-    if (style.outline > 0)
-      cell.outline =
-          &style.font->GetGlyph(cell.c, size, quarters & 3, std::max(1.0f, style.outline * scale_));
+    auto load = [&](float outline) {
+      const bool can = style.font->HasGlyph(cell.c, size, quarters & 3, outline) || canvas.HasTime();
+      return can ? &style.font->GetGlyph(cell.c, size, quarters & 3, outline) : nullptr;
+    };
+    if (!(cell.glyph = load(0))) return false;
+    cell.outline = style.outline > 0 ? load(std::max(1.0f, style.outline * scale_)) : nullptr;
+    if (style.outline > 0 && !cell.outline) return false;
   }
+  std::ranges::copy(cells, begin);
+  line.scale = scale_;
+  return true;
 }
 
 void TextLayout::DrawLine(Canvas& canvas, const Line& line, Color4B outer) const {
@@ -267,16 +274,13 @@ void TextLayout::Draw(Canvas& canvas, Point upper_left, Color4B outer) {
   for (Line& line : lines_) {
     Point corner = upper_left + Point{line.x, line.bottom};
     if (!canvas.Shows({corner.x, corner.y, line.width, line.height})) continue;
-    if (line.scale != scale_) {
-      if (!canvas.HasTime()) return;
-      LoadGlyphs(line);
-    }
+    if (line.scale != scale_ && !LoadGlyphs(canvas, line) && line.scale == 0) continue;
     // From here one unit is a pixel, counted from the pen's place at the start of the line.
     Point pen = world.Apply(corner + Point{0, line.baseline});
     if (upright)
       pen = {std::round(pen.x * canvas.pixels) / canvas.pixels,
              std::round(pen.y * canvas.pixels) / canvas.pixels};
-    float unit = 1 / scale_;
+    float unit = 1 / line.scale;
     canvas.world = {world.a * unit, world.b * unit, world.c * unit, world.d * unit, pen.x, pen.y};
     DrawLine(canvas, line, outer);
     canvas.world = world;

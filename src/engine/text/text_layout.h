@@ -74,7 +74,7 @@ class TextLayout {
   size_t FindEnd(size_t begin, float width) const;
   void AddLine(size_t begin, size_t end, float spacing);
   void UpdateScale(const Canvas& canvas);
-  void LoadGlyphs(Line& line);
+  bool LoadGlyphs(Canvas& canvas, Line& line);  // false: no time, and it keeps those that it has
   void DrawLine(Canvas& canvas, const Line& line, Color4B outer) const;
 
   std::vector<Cell> cells_;

@@ -67,5 +67,6 @@ class BagCtrl : public BaseController {
   std::vector<BagApi::ItemTest> check_new_equip_func_list, check_bag_remind_func_list;
   std::map<int, double> cool_downs;  // by group, when they end
   double lastFlyItemTime = 0;
+  double noFlyTime = 0;
   Own<Alert> alert;
 };

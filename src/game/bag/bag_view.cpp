@@ -103,7 +103,7 @@ class BagPage : public SubView {
     items = BagGrid(this, "phBagTab", ClassOf<CellIn<BagCell>>(), 9, true);
     room = CreateProgressBar("barCount");
     Click("btnSort", [] { BagCtrl::SendBagSortReq(); });
-    OnBagChange(ON(FlushPanel));
+    OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });       // once for all of a moment
     Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items->Redraw(); });  // what cools down with it
   }
   void ShowIndexCallBack(int) override {
