@@ -65,7 +65,7 @@ void Climb(Player& player) {
   TellTop(player, {});
 }
 
-// The first one bears a title until the next round begins.
+// The first one bears a title until somebody comes for the next round.
 struct Champion {
   static constexpr int kTitle = 63;
   int round = 0;  // that the role has won; 0: none, or it is over
@@ -197,7 +197,7 @@ const Answers answers =
         .On(48, &Refresh)
         .Live([](Player& player, double) {
           int& round = player.Get<Champion>().round;
-          if (!round || peak.GetRanking(player).round == round) return;
+          if (!round || peak.GetRanking(player).round == round || peak.GetPlayers(player).empty()) return;
           round = 0;
           WorldNews::TellDid(player, "title", Champion::kTitle, false);
         })

@@ -1,12 +1,13 @@
+#include "game/title/title_cc.h"
 #include "realm/bag.h"
 #include "tests/activity_game.h"
 
 namespace {
 
-constexpr int kNpc = 703, kBadge = 741, kLayers = 10;
+constexpr int kNpc = 703, kBadge = 741, kLayers = 10, kTitle = 63;
 
 struct PeakTest : ActivityGame {
-  PeakTest() : ActivityGame({"ActivityWuDaoCC", "ShopCtrl"}, 10) {}
+  PeakTest() : ActivityGame({"ActivityWuDaoCC", "ShopCtrl", "TitleCtrl"}, 10) {}
   int GetLayer() const { return player.Get<Spot>().scene_id - 1310; }
   int Guide() const { return player.Get<Spot>().scene_id * 10; }
   void WinPoints() {
@@ -44,6 +45,10 @@ TEST_F(PeakTest, IsClimbedLayerByLayerAndPaysWhoIsFirst) {
   g.Pass(17);
   ExpectGone({"ActWuDaoOpt"});
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+
+  EXPECT_TRUE(TitleCC::Instance->GetIsActive(kTitle));
+  Join(kNpc);
+  EXPECT_FALSE(TitleCC::Instance->GetIsActive(kTitle)) << "others may win it now";
 }
 
 TEST_F(PeakTest, HasAMerchantWhoTakesDiamondsAndBadges) {
