@@ -84,6 +84,20 @@ TEST_F(AnniversaryTest, TheShopSellsEachThingOnceAndGetsOthers) {
   EXPECT_TRUE(g.Row("phList", 1)["btnDo"].IsVisible());
 }
 
+TEST_F(AnniversaryTest, WhoPaidForAPackHasItAtMidnight) {
+  constexpr int kLastDay = 11;  // of the festival
+  Player& player = g.UseRealm();
+  auto& calendar = player.Get<ServerCalendar>();
+  calendar.SetOpenDays(kLastDay);
+  player.BeginDay();
+  player.Pay(6, 2601);
+  g.Advance(1);
+  const int64_t had = g.Count(408);
+  calendar.ahead += 86400;
+  for (int times = 0; times < 2; ++times) player.BeginDay(), g.Advance(1);
+  EXPECT_EQ(g.Count(408), had + 1);
+}
+
 TEST_F(AnniversaryTest, DaysOfRechargingGiveMore) {
   Player& player = g.UseRealm();
   g.Advance(1);
