@@ -23,7 +23,7 @@ const EventPage tier{"Anniversary#Charge", Item(14961, 5), Pays(6)};
 const EventPage line{"Anniversary#Charge2", Item(14961, 1), Pays(6)};
 
 struct AnniversaryTest : testing::Test {
-  Game g{{"BagCtrl", "SysActivityCC", "AnniversaryCtrl"}};
+  Game g{{"BagCtrl", "ChatCtrl", "SysActivityCC", "AnniversaryCtrl"}};
   int SentBuys() const { return g.SentCount(ProtocolIDConst::General, GeneralCmd::FestivalBargains); }
   void TellBought(int times) {
     g.Recv(ProtocolIDConst::General, GeneralCmd::FestivalBargains, UChar(1), UChar(times));
@@ -82,6 +82,15 @@ TEST_F(AnniversaryTest, TheShopSellsEachThingOnceAndGetsOthers) {
   g.Press("btnRefresh");
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], left - 58);
   EXPECT_TRUE(g.Row("phList", 1)["btnDo"].IsVisible());
+}
+
+TEST_F(AnniversaryTest, WhoseBagIsFullReadsWhyNothingIsGiven) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
+  g.Open("Anniversary#Collect");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Notices(), "背包空间不足");
 }
 
 TEST_F(AnniversaryTest, WhoPaidForAPackHasItAtMidnight) {
