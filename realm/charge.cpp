@@ -18,9 +18,10 @@ int Charge::CountDays(int64_t least, double first) const {
                            [least](const auto& day) { return day.second >= std::max<int64_t>(least, 1); }));
 }
 
-void Packs::BeginDay(Player& player) {
-  const double today = player.Get<ServerCalendar>().Today();
-  if (std::exchange(day, today) != today) states.Clear();
+void Packs::BeginDay(Player& player, const char* awards) {
+  if (!player.Get<ServerCalendar>().IsNewDay(day)) return;
+  states.Clear();
+  for (const auto& [pack, row] : std::exchange(unclaimed, {})) GiveReward(player, row[awards]);
 }
 
 bool Packs::Buy(const Value& rows, const char* price, int money) {
@@ -28,6 +29,7 @@ bool Packs::Buy(const Value& rows, const char* price, int money) {
   for (const Value& row : rows)
     if (++pack; !states[pack] && row[price].Int() == int64_t(money) * COMMON_CONSTS::RMB_DIAMOND) {
       states.Set(pack, Paid);
+      unclaimed[pack] = row;
       return true;
     }
   return false;
@@ -36,6 +38,7 @@ bool Packs::Buy(const Value& rows, const char* price, int money) {
 bool Packs::Claim(int pack) {
   if (states[pack] != Paid) return false;
   states.Set(pack, Claimed);
+  unclaimed.erase(pack);
   return true;
 }
 

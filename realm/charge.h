@@ -23,9 +23,11 @@ struct Charge {
 struct Packs {
   enum State { Free, Paid, Claimed };
   List<int> states;
+  std::map<int, Value> unclaimed;  // rows of those that were bought
   double day = 0;
 
-  void BeginDay(Player& player);  // for those of a day: all can be bought again
+  // For those of a day: all can be bought again. Who has paid for one and not claimed it is given its `awards` now.
+  void BeginDay(Player& player, const char* awards = "awards");
   // The one for sale at that price; a payment doesn't say more. False: there is none.
   bool Buy(const Value& rows, const char* price, int money);
   bool Claim(int pack);                 // false: it isn't there to be claimed

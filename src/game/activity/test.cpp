@@ -106,7 +106,7 @@ TEST_F(ActivityTest, AnnouncesWhatTheRoleIsOldEnoughFor) {
   EXPECT_TRUE(IsOpen("ActOpenRemind"));
   ASSERT_NE(Activity::AllActivitiesOpenTimeCfg()[1]["type"].Int(), kBoss);
   const Node strip = ViewManager::GetView("ActOpenRemind")->GetLayouts().front();
-  g.Press(Node(strip.As()->getChildren().back()));
+  g.Press(Node(strip.As()->getChildren().back())["imgIcon"]);
   EXPECT_EQ(g.Text("richEntry"), ActivityData::GetOneTypeActivityCfg(kBoss)["entrance"].Str());
   tell(1, kLeague);
   tell(0, kBoss);

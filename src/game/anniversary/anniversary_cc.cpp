@@ -173,6 +173,11 @@ Offer::Config AnniversaryCC::GetDaily() {
           .claim = [this](int tier) { SendProto(GeneralCmd::FestivalTiers, UChar(kDaily), UChar(tier)); },
           .title = [get_progress](int tier) { return L("Charge.Tip5", {get_progress(tier).need}); },
           .progress = get_progress,
+          .button =
+              [get_progress](int tier) {
+                const Offer::Progress today = get_progress(tier);
+                return today.have >= today.need ? "领取奖励" : "前往充值";
+              },
           .desc = [] { return L("Anniversary.Charge"); },
           .ends = &GetLeftTime,
           .views = {"Anniversary#Charge"},

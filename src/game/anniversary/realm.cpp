@@ -234,13 +234,13 @@ struct Round {
 };
 
 void BeginDay(Player& player) {
+  player.Get<FestivalPacks>().BeginDay(player);  // the last day's, too
   if (!IsOn(player)) return;
   if (std::exchange(player.Get<Round>().start, GetStart(player)) != GetStart(player)) {
     player.Get<Trades>() = {};
     player.Get<Lines>() = {};
     player.Get<Streak>().Begin(player);
   }
-  player.Get<FestivalPacks>().BeginDay(player);
   player.Get<Daily>().BeginDay(player);
   auto& shop = player.Get<Shop>();
   if (player.Get<ServerCalendar>().IsNewDay(shop.day)) {

@@ -23,7 +23,7 @@ const EventPage tier{"Anniversary#Charge", Item(14961, 5), Pays(6)};
 const EventPage line{"Anniversary#Charge2", Item(14961, 1), Pays(6)};
 
 struct AnniversaryTest : testing::Test {
-  Game g{{"BagCtrl", "SysActivityCC", "AnniversaryCtrl"}};
+  Game g{{"BagCtrl", "ChatCtrl", "SysActivityCC", "AnniversaryCtrl"}};
   int SentBuys() const { return g.SentCount(ProtocolIDConst::General, GeneralCmd::FestivalBargains); }
   void TellBought(int times) {
     g.Recv(ProtocolIDConst::General, GeneralCmd::FestivalBargains, UChar(1), UChar(times));
@@ -82,6 +82,29 @@ TEST_F(AnniversaryTest, TheShopSellsEachThingOnceAndGetsOthers) {
   g.Press("btnRefresh");
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], left - 58);
   EXPECT_TRUE(g.Row("phList", 1)["btnDo"].IsVisible());
+}
+
+TEST_F(AnniversaryTest, WhoseBagIsFullReadsWhyNothingIsGiven) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
+  g.Open("Anniversary#Collect");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(g.Notices(), "背包空间不足");
+}
+
+TEST_F(AnniversaryTest, WhoPaidForAPackHasItAtMidnight) {
+  constexpr int kLastDay = 11;  // of the festival
+  Player& player = g.UseRealm();
+  auto& calendar = player.Get<ServerCalendar>();
+  calendar.SetOpenDays(kLastDay);
+  player.BeginDay();
+  player.Pay(6, 2601);
+  g.Advance(1);
+  const int64_t had = g.Count(408);
+  calendar.ahead += 86400;
+  for (int times = 0; times < 2; ++times) player.BeginDay(), g.Advance(1);
+  EXPECT_EQ(g.Count(408), had + 1);
 }
 
 TEST_F(AnniversaryTest, DaysOfRechargingGiveMore) {

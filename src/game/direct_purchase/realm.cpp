@@ -19,7 +19,7 @@ Value TodayPacks(Player& player, int type = 0) {
 
 void TellPacks(Player& player) {
   auto& packs = player.Get<DirectPacks>();
-  packs.BeginDay(player);
+  packs.BeginDay(player, "Reward");
   if (!packs.states[1]) packs.states.Set(1, Packs::Paid);
   player.Send(216, Int(int(packs.GetBits(Packs::Paid))), Int(int(packs.GetBits(Packs::Claimed))));
 }

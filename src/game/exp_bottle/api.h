@@ -3,6 +3,6 @@
 #include "core/port.h"
 
 namespace ExpBottle {
-inline Port<double()> remindTime{"ExpBottleCC.remindTime"};  // seconds
+inline Port<int()> remindTime{"ExpBottleCC.remindTime"};  // draws that are left today; -1: not told yet
 inline Port<bool()> isOpen{"ExpBottleCC.isOpen"};
 }  // namespace ExpBottle

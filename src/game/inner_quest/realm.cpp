@@ -18,29 +18,28 @@ Value InnerCfg() { return Cfg("InnerQuestCfg"); }
 struct Trial {
   double day = 0;
   int done = 0;  // quests of the day
-  double boss_comes = 0;
-  int64_t boss = 0;
   int kills = 0;
+  double waited = 0;  // seconds, for the boss
+  int64_t boss = 0;
 };
 
 extern const TimedActivity inner;
 
 void TellTrial(Player& player) {
   const Trial& trial = player.Get<Trial>();
-  player.As(ProtocolIDConst::Misc2,
-            [&] { player.Send(69, Int(std::max(trial.boss_comes, 0.)), Short(trial.kills)); });
+  const double left = InnerCfg()["bossTime"].Num() - trial.waited;
+  player.As(ProtocolIDConst::Misc2, [&] { player.Send(69, Int(std::max(left, 0.)), Short(trial.kills)); });
 }
 
+// Who stands up there has lost nothing but the wounds of the boss.
 void Come(Player& player) {
-  Trial& trial = player.Get<Trial>();
-  trial.boss_comes = InnerCfg()["bossTime"].Num();
-  trial.boss = trial.kills = 0;
+  player.Get<Trial>().boss = 0;
   TellTrial(player);
 }
 
 void Live(Player& player, double elapsed) {
   Trial& trial = player.Get<Trial>();
-  if (trial.boss || (trial.boss_comes -= elapsed) > 0) return;
+  if (trial.boss || (trial.waited += elapsed) < InnerCfg()["bossTime"].Num()) return;
   const Value at = InnerCfg()["freshPos"];
   Creature boss = MakeBoss(int(InnerCfg()["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
   boss.back = 0;
@@ -52,7 +51,7 @@ void Fell(Player& player, Kill& kill) {
   if (!inner.Has(player)) return;
   Trial& trial = player.Get<Trial>();
   const bool is_boss = kill.obj_id == trial.boss;
-  if (is_boss) trial.boss = 0, trial.boss_comes = InnerCfg()["bossTime"].Num();
+  if (is_boss) trial.boss = 0, trial.waited = 0;
   Give(player,
        {{"type", 0}, {"id", InnerCfg()[is_boss ? "nBookId" : "nItemId"]}, {"count", is_boss ? 5 : 2}});
   trial.kills = std::min(trial.kills + 1, int(InnerCfg()["maxKillCount"].Int()));
@@ -112,7 +111,12 @@ const TimedActivity inner{{.name = "INNER",
                            .seconds = 0,
                            .offers = "quest,1;quest,2;quest,3;enter",
                            .entered = &Come,
-                           .live = &Live}};
+                           .live = &Live,
+                           .left = [](Player& player) {
+                             Trial& trial = player.Get<Trial>();
+                             trial.kills = 0;
+                             trial.waited = 0;
+                           }}};
 
 const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(102, &Exchange);
 const Answers shield = Answers(ProtocolIDConst::General).Enter(&Protect).On(GeneralCmd::InnerShield, &Switch);

@@ -49,6 +49,20 @@ TEST_F(InnerQuestTest, CountsTheSecondsUntilTheBossEvenly) {
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labTime"]), "00:00:30");
 }
 
+// Whoever falls there stands up at its entrance.
+TEST_F(InnerQuestTest, GoesOnForWhoHasFallen) {
+  Join(744);
+  StrikeDown(13821);
+  const std::string kills = g.Text("richMonster");
+  g.Pass(90);
+  player.SetAttr(CREATURE_HP_L, 0);
+  Revive(player);
+  g.Pass(1);
+  EXPECT_EQ(g.Text("richMonster"), kills);
+  StrikeDown(13820);
+  EXPECT_EQ(g.Count(kBook), 5);
+}
+
 TEST_F(InnerQuestTest, LeavesNothingBehind) { LeaveEachWay(744, {"ActInnerOpt"}); }
 
 TEST_F(InnerQuestTest, ExchangesBooks) {

@@ -24,6 +24,7 @@ class OSChargeTotalCC : public BaseProtocol {
               return Offer::Progress{GlobalFunc::GetRmbValue(chargeNum),
                                      GlobalFunc::GetRmbValue(GetNeed(tier))};
             },
+        .button = [this](int tier) { return chargeNum >= GetNeed(tier) ? "领取奖励" : "前往充值"; },
         .desc = [] { return L("OpenServer.ChargeTotal"); },
         .ends = [] { return EventTime::OpenDays("CondId1010"); },
         .in_order = true,

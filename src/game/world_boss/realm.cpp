@@ -79,8 +79,7 @@ void TellRanks(Player& player, const Ranking& ranking) {
 // What the ranks of the player and of its guild bring.
 Value GetAwards(Player& player, int rank, int guild_rank) {
   const Value cfg = BossCfg();
-  const auto& calendar = player.Get<ServerCalendar>();
-  const bool is_later = calendar.DaysSince(calendar.opened) >= cfg["nOpenDay"].Int();
+  const bool is_later = player.Get<ServerCalendar>().GetOpenDays() >= cfg["nOpenDay"].Int();
   Value all = Value::NewTable();
   for (const Value& awards :
        {GetRankAwards(cfg["awardlist"], rank),
@@ -94,12 +93,9 @@ void TellResult(Player& player, const Ranking& ranking) {
   const int rank = ranking.Find(player.name), guild_rank = ranking.OfGuilds().Find(People::Me(player).guild);
   const Value awards = GetAwards(player, rank, guild_rank);
   Give(player, awards);
-  Body list;
-  for (const Value& award : awards)
-    list.Add(UChar(award["type"].Int()), Short(award["id"].Int()), Int(award["count"].Int()));
   player.Send(35, Str(has_fallen ? player.server->Get<LastBlow>().name : ""), Str(ranking.GetName(1)),
               Str(ranking.GetName(2)), Str(ranking.GetName(3)), Short(rank), Short(guild_rank),
-              UChar(awards.Count()), list);
+              ListAwards(awards));
   player.Get<Demon>().Show(player, 0);
 }
 

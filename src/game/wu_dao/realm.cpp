@@ -24,12 +24,14 @@ struct Arrivals {  // of the server
   int round = 0;
   std::map<int, std::vector<std::string>> of_layer;  // in their order
 
-  int Add(int layer, const std::string& name) {  // the place
-    auto& names = of_layer[layer];
+  int Find(int layer, const std::string& name) {  // the place; 0: it never was there
+    const auto& names = of_layer[layer];
     const auto found = std::ranges::find(names, name);
-    const int place = int(found - names.begin()) + 1;
-    if (found == names.end()) names.push_back(name);
-    return place;
+    return found == names.end() ? 0 : int(found - names.begin()) + 1;
+  }
+  int Add(int layer, const std::string& name) {
+    if (!Find(layer, name)) of_layer[layer].push_back(name);
+    return Find(layer, name);
   }
 };
 
@@ -57,31 +59,38 @@ void Climb(Player& player) {
   const int64_t lacks = GetGrade(next)["needPoint"].Int() - peak.GetRanking(player).GetPoints(player.name);
   if (!peak.Has(player) || next > kLayers) return;
   if (lacks > 0) return Notice(player, "还需" + std::to_string(lacks) + "积分才能登上下一层");
-  const int place = GetArrivals(player).Add(next, player.name);
+  Arrivals& arrivals = GetArrivals(player);
+  const bool comes_again = arrivals.Find(next, player.name);  // from outside
+  const int place = arrivals.Add(next, player.name);
   Transfer(player, GetEntry(kFirstScene + next - 1));
-  Give(player, GetGrade(next - 1)["awards"]);
+  if (!comes_again) Give(player, GetGrade(next - 1)["awards"]);
   peak.TellInfo(player);
   player.Send(83, UChar(next), UShort(place));
   TellTop(player, {});
 }
 
-// The first one bears a title until the next round begins.
-struct Champion {
+struct Summit {
   static constexpr int kTitle = 63;
-  int round = 0;  // that the role has won; 0: none, or it is over
+  int paid = 0;      // in which round the role was
+  int champion = 0;  // that it has won: the first one bears a title until somebody comes for the next one
 };
 
-void GiveByOrder(Player& player, const Ranking& ranking) {
-  const auto& names = GetArrivals(player).of_layer[kLayers];
-  const auto found = std::ranges::find(names, player.name);
-  if (found == names.end()) return Notice(player, "武道之巅已结束，可惜未能登顶");
-  const int place = int(found - names.begin()) + 1;
+// The order of arrival is what counts, so nobody has to wait up there.
+void GiveByOrder(Player& player) {
+  Summit& summit = player.Get<Summit>();
+  const int place = GetArrivals(player).Find(kLayers, player.name), round = peak.GetRanking(player).round;
+  if (!place || std::exchange(summit.paid, round) == round) return;
   Give(player, GetRankAwards(PeakCfg()["peakRank"], place));
   if (place == 1) {
-    player.Get<Champion>().round = ranking.round;
-    WorldNews::TellDid(player, "title", Champion::kTitle, true);
+    summit.champion = round;
+    WorldNews::TellDid(player, "title", Summit::kTitle, true);
   }
-  Notice(player, "武道之巅已结束，你第" + std::to_string(place) + "个登顶，奖励已发放");
+  Notice(player, "你第" + std::to_string(place) + "个登顶武道之巅，奖励已发放");
+}
+
+void TellEnd(Player& player, const Ranking&) {
+  GiveByOrder(player);
+  if (!GetArrivals(player).Find(kLayers, player.name)) Notice(player, "武道之巅已结束，可惜未能登顶");
 }
 
 const TimedActivity peak{{.name = "WU_DAO",
@@ -98,7 +107,8 @@ const TimedActivity peak{{.name = "WU_DAO",
                                             UChar(GetLayer(player)));
                               },
                           .tell = &TellTop,
-                          .ended = &GiveByOrder}};
+                          .ended = &TellEnd,
+                          .left = &GiveByOrder}};
 
 void Win(Player& player, int points) {
   if (!peak.Has(player)) return;
@@ -196,10 +206,10 @@ const Answers answers =
         .On(47, &Buy)
         .On(48, &Refresh)
         .Live([](Player& player, double) {
-          int& round = player.Get<Champion>().round;
-          if (!round || peak.GetRanking(player).round == round) return;
+          int& round = player.Get<Summit>().champion;
+          if (!round || peak.GetRanking(player).round == round || peak.GetPlayers(player).empty()) return;
           round = 0;
-          WorldNews::TellDid(player, "title", Champion::kTitle, false);
+          WorldNews::TellDid(player, "title", Summit::kTitle, false);
         })
         .News(
             "ActWuDaoShop", "shop",

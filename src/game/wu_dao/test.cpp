@@ -1,12 +1,14 @@
+#include "game/title/title_cc.h"
 #include "realm/bag.h"
 #include "tests/activity_game.h"
+#include "tests/second_client.h"
 
 namespace {
 
-constexpr int kNpc = 703, kBadge = 741, kLayers = 10;
+constexpr int kNpc = 703, kBadge = 741, kLayers = 10, kTitle = 63;
 
 struct PeakTest : ActivityGame {
-  PeakTest() : ActivityGame({"ActivityWuDaoCC", "ShopCtrl"}, 10) {}
+  PeakTest() : ActivityGame({"ActivityWuDaoCC", "ShopCtrl", "TitleCtrl"}, 10) {}
   int GetLayer() const { return player.Get<Spot>().scene_id - 1310; }
   int Guide() const { return player.Get<Spot>().scene_id * 10; }
   void WinPoints() {
@@ -44,6 +46,38 @@ TEST_F(PeakTest, IsClimbedLayerByLayerAndPaysWhoIsFirst) {
   g.Pass(17);
   ExpectGone({"ActWuDaoOpt"});
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+
+  EXPECT_TRUE(TitleCC::Instance->GetIsActive(kTitle));
+  Join(kNpc);
+  EXPECT_FALSE(TitleCC::Instance->GetIsActive(kTitle)) << "others may win it now";
+}
+
+// Their places count, whatever they do then.
+TEST_F(PeakTest, PaysThoseWhoLeaveFromTheTopAtOnceAndNoLayerTwice) {
+  SecondClient other(player.server, "故人");  // the round goes on
+  other.Talk(kNpc);
+  Join(kNpc);
+  auto climb = [&] {
+    for (int layer = 2; layer <= kLayers; ++layer) Talk(Guide());
+    return GetLayer();
+  };
+  while (climb() < kLayers) WinPoints();
+  const int64_t stones = g.Count(276), gems = g.Count(268);
+  auto leave = [&] {
+    Feature::CloseViewByDef("ActWuDaoNext");
+    g.Press("btnExit");
+    g.Dialog().Ok();
+    ExpectGone({"ActWuDaoOpt"});
+  };
+  leave();
+  EXPECT_EQ(g.Count(276) - stones, 5);
+  EXPECT_TRUE(TitleCC::Instance->GetIsActive(kTitle));
+  const int64_t had = g.Count(268);
+  EXPECT_GT(had, gems);
+  Join(kNpc);
+  EXPECT_EQ(climb(), kLayers) << "the points are still there";
+  leave();
+  EXPECT_EQ(std::pair(g.Count(268), g.Count(276)), std::pair(had, stones + 5));
 }
 
 TEST_F(PeakTest, HasAMerchantWhoTakesDiamondsAndBadges) {

@@ -5,40 +5,16 @@
 #include "realm/activity.h"
 #include "realm/bag.h"
 
-using enum OBJ_ATTR::Key;
-
 namespace {
 
-constexpr double kPause = 20;  // seconds between two awards for those who stay
 constexpr int kPay = 500, kFall = 100;
-
-struct Stay {
-  double paid = 0;  // seconds until then
-};
 
 extern const TimedActivity league;
 
-void TellPay(Player& player) { player.Send(48, UChar(kPause), Int(kPay)); }
-
-void Come(Player& player) {
-  Stay& stay = player.Get<Stay>();
-  if (stay.paid) return;
-  stay.paid = kPause;
-  TellPay(player);
+void TellPay(Player& player, int seconds) {
+  seconds ? player.Send(48, UChar(seconds), Int(kPay)) : player.Send(48, UChar(0));
 }
-
-void Leave(Player& player) {
-  player.Get<Stay>() = {};
-  player.Send(48, UChar(0));
-}
-
-void Live(Player& player, double elapsed) {
-  Stay& stay = player.Get<Stay>();
-  if ((stay.paid -= elapsed) > 0) return;
-  stay.paid = kPause;
-  Give(player, {{"type", tagAwardType::qatBindGold}, {"count", kPay}});
-  TellPay(player);
-}
+void PayOnce(Player& player) { Give(player, {{"type", tagAwardType::qatBindGold}, {"count", kPay}}); }
 
 void TellRank(Player& player, const Ranking& ranking) {
   player.Send(39, Short(ranking.Find(player.name)), ranking.List<Int>());
@@ -48,11 +24,8 @@ void TellResult(Player& player, const Ranking& ranking) {
   const int rank = ranking.Find(player.name);
   const Value awards = GetRankAwards(Cfg("wlzbCfg")["rankAwards"], rank);
   Give(player, awards);
-  Body list;
-  for (const Value& award : awards)
-    list.Add(Char(award["type"].Int()), Short(award["id"].Int()), Int(award["count"].Int()));
   player.Send(40, Str(ranking.GetName(1)), Str(ranking.GetName(2)), Str(ranking.GetName(3)), UShort(rank),
-              Char(awards.Count()), list);
+              ListAwards(awards));
 }
 
 const TimedActivity league{{.name = "WULIN_ZHENG_BA",
@@ -61,11 +34,11 @@ const TimedActivity league{{.name = "WULIN_ZHENG_BA",
                             .dialog = NPC_DIALOG_TYPE::WU_LIN,
                             .rival = 5,
                             .is_duel = true,
-                            .entered = &Come,
-                            .live = &Live,
+                            .pause = 20,
+                            .pay = &PayOnce,
+                            .tell_pay = &TellPay,
                             .tell = &TellRank,
-                            .ended = &TellResult,
-                            .left = &Leave}};
+                            .ended = &TellResult}};
 
 const WorldNews falls =
     WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {

@@ -94,7 +94,7 @@ bool IsCrossIconBanned() {
 }
 
 bool IsExpBottleFinished(const Value& flag) {
-  const double left = ExpBottle::remindTime();
+  const int left = ExpBottle::remindTime();
   return flag ? left <= 0 : left > 0 && ExpBottle::isOpen();
 }
 

@@ -20,7 +20,7 @@ class AnniversaryBlessCC : public BaseProtocol {
                                          .draw = [this] { SendProto(GeneralCmd::FestivalBless); },
                                          .lamp = HorseLamp::Trail,
                                          .desc = [this] { return GetDesc(); },
-                                         .button = [this] { return wheel->HasDraw() ? "祈 福" : "前往获得"; },
+                                         .button = [this] { return wheel->HasDraw() ? "祈福" : "前往获得"; },
                                          .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
                                          .views = {"Anniversary#Bless"},
                                          .remind = "AnniversaryBless"});
