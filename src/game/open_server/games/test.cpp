@@ -63,6 +63,9 @@ TEST_F(OpenServerGames, TheBountyIsClaimedTierByTier) {
   g.Advance(1);
   EXPECT_EQ(g.Count(276), had + 20);
   EXPECT_FALSE(g.Enabled("btnDo")) << "the next tier wants other bosses";
+  g.Open("OpenServer#YoYo");
+  g.Open("OpenServer#Wanted");
+  EXPECT_LT(g.N("phBosses").As<XListView>()->getInnerPosition().x, 0) << "it begins with one that lives";
   for (int boss : {8, 21111, 21112, 21113, 21121, 21122, 21123}) Kill(boss);
   for (int tier = 2; tier <= 4; ++tier) g.Press("btnDo"), g.Advance(1);
   EXPECT_EQ(g.Count(276), had + 70);
