@@ -7,7 +7,7 @@
 
 namespace {
 
-// A plan that was bought before the merge pays for the first piece of its line. Its beast has to be awake for that.
+// A plan that was bought before the merge pays for the first piece of its line. Wings or the beast have to be awake for that.
 EventPage Plan(const char* view, int tier, int money, int piece) {
   return {view,
           {{"type", 0}, {"id", 276}, {"count", 20 + 10 * tier}},
@@ -19,6 +19,8 @@ EventPage Plan(const char* view, int tier, int money, int piece) {
             Give(player, {{"type", 0}, {"id", piece}, {"count", 1}});
             if (const int beast = tier - 1)
               player.Recv(MsgType(ProtocolIDConst::Destiny, 2), Body(Char(beast), Char(0)).Bytes());
+            else
+              player.SetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL, 10);
           },
           [=](Game& g) {
             g.Wear(piece);
