@@ -224,9 +224,7 @@ const Answers answers = Answers(ProtocolIDConst::Misc2)
 const Answers eggs = Answers(ProtocolIDConst::Misc)
                          .Day([](Player& player) {
                            auto& eggs = player.Get<Eggs>();
-                           const double before = eggs.day;
-                           eggs.BeginDay(player);
-                           if (eggs.day != before) eggs.smashed = 0, eggs.found = List<int>(kEggs);
+                           if (eggs.BeginDay(player)) eggs.smashed = 0, eggs.found = List<int>(kEggs);
                            TellEggs(player);
                          })
                          .Paid([](Player& player, int, int) { TellEggs(player); })
