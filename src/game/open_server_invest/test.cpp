@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/bag/item_data.h"
 #include "game/chongzhi/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -65,6 +66,22 @@ TEST_F(OpenServerInvest, APlanPaysForWornPieces) {
   const int64_t had = g.Count(276);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(g.Count(276), had + 30);
+}
+
+TEST_F(OpenServerInvest, NoGradeAsksForPiecesThatNobodyHas) {
+  const int kFirst[] = {13361, 3751, 3787, 3823,
+                        3859};  // pieces of each line, and the next stages after them
+  int tier = 0;
+  for (const Value& plan : Cfg("OpenInvestConfig")["InvestLists"]) {
+    const int first = kFirst[tier++];
+    const auto get_stage = [first](int id) {
+      const ItemCfgPtr piece = ItemData::GetItemConfig(id), one = ItemData::GetItemConfig(first);
+      return piece->type == one->type && piece->suitId == one->suitId ? piece->stype : 0;
+    };
+    int top = 0;
+    while (get_stage(first + top) == top + 1) ++top;
+    for (const Value& grade : plan["allGrade"]) EXPECT_LE(grade["needLev"].Int(), top) << first;
+  }
 }
 
 TEST_F(OpenServerInvest, WhatWasBoughtStaysAfterAMerge) {
