@@ -7,7 +7,8 @@ class OSHegemonyPage : public SubView {
   void LoadCallBack(int, int) override {
     const Value cfg = Cfg("YoyoHappyCfg")["hegemony"];
     N("richDesc").ParseRichText(cfg["desc"].Str(), 20);
-    N("richNext").ParseRichText(CityHegemony::GetNextText(false), 20);
+    const std::string next = CityHegemony::GetNextText(false);
+    N("richNext").ParseRichText(next.empty() ? "" : "下次攻城：" + next, 20);
     awards = CreateItemRow("phAward");
     awards->SetData(cfg["awards"]);
   }

@@ -16,11 +16,6 @@ int Today(Player& player) { return player.Get<ServerCalendar>().GetOpenDays(); }
 double StartOf(Player& player, int64_t open_day) {
   return player.Get<ServerCalendar>().opened + double(open_day - 1) * 86400;
 }
-Body Flags(const Claims& claims, size_t rows) {
-  Body flags{UChar(int(rows))};
-  for (int row = 1; row <= int(rows); ++row) flags.Add(UChar(claims.Has(row)));
-  return flags;
-}
 
 // --- recharged since the server opened ---
 
@@ -51,7 +46,7 @@ struct Rebate : Claims {};
 void TellRebate(Player& player) {
   auto& rebate = player.Get<Rebate>();
   rebate.BeginDay(player);
-  player.Send(82, Flags(rebate, Cfg("PerDayRebateCfg")["allGrade"].Count()));
+  player.Send(82, rebate.GetFlags(Cfg("PerDayRebateCfg")["allGrade"].Count()));
 }
 
 void ClaimRebate(Player& player, MsgReader& in) {
@@ -77,7 +72,7 @@ void TellSeries(Player& player) {
   if (!IsOpenDay(player, "CondOSSeriesCharge")) return;
   player.Send(140);
   player.Send(137, UChar(CountSeries(player)),
-              Flags(player.Get<Series>(), Cfg("EvenDrawGiftCfg")["allGrade"].Count()));
+              player.Get<Series>().GetFlags(Cfg("EvenDrawGiftCfg")["allGrade"].Count()));
 }
 
 void ClaimSeries(Player& player, MsgReader& in) {
@@ -123,7 +118,7 @@ void TellSuccession(Player& player) {
   Body all{Char(int(tiers.Count()))};
   for (int tier = 1; tier <= int(tiers.Count()); ++tier) {
     all.Add(Char(CountDays(player, tier)));
-    all.Add(Flags(succession.tiers[tier], tiers[tier]["awardLists"].Count()));
+    all.Add(succession.tiers[tier].GetFlags(tiers[tier]["awardLists"].Count()));
   }
   player.Send(175, all);
 }
@@ -211,7 +206,7 @@ struct GodPieces : Claims {
 };
 
 void TellStars(Player& player) {
-  player.Send(167, Flags(player.Get<HolyStars>(), Cfg("WhiteOpenActivityCfg")["allGrade"].Count()));
+  player.Send(167, player.Get<HolyStars>().GetFlags(Cfg("WhiteOpenActivityCfg")["allGrade"].Count()));
 }
 
 void ClaimStars(Player& player, MsgReader& in) {
@@ -227,7 +222,7 @@ void TellPieces(Player& player) {
   const Value editions = Cfg("GodStruckCfg")["allActivity"];
   const int edition = FindEdition(player, editions);
   if (std::exchange(pieces.edition, edition) != edition) pieces.bits = 0;
-  player.Send(126, Flags(pieces, editions[edition]["allGrade"].Count()));
+  player.Send(126, pieces.GetFlags(editions[edition]["allGrade"].Count()));
 }
 
 void ClaimPieces(Player& player, MsgReader& in) {

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/bag/item_data.h"
 #include "game/chongzhi/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -7,7 +8,7 @@
 
 namespace {
 
-// A plan that was bought before the merge pays for the first piece of its line. Its beast has to be awake for that.
+// A plan that was bought before the merge pays for the first piece of its line. Wings or the beast have to be awake for that.
 EventPage Plan(const char* view, int tier, int money, int piece) {
   return {view,
           {{"type", 0}, {"id", 276}, {"count", 20 + 10 * tier}},
@@ -19,6 +20,8 @@ EventPage Plan(const char* view, int tier, int money, int piece) {
             Give(player, {{"type", 0}, {"id", piece}, {"count", 1}});
             if (const int beast = tier - 1)
               player.Recv(MsgType(ProtocolIDConst::Destiny, 2), Body(Char(beast), Char(0)).Bytes());
+            else
+              player.SetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL, 10);
           },
           [=](Game& g) {
             g.Wear(piece);
@@ -63,6 +66,22 @@ TEST_F(OpenServerInvest, APlanPaysForWornPieces) {
   const int64_t had = g.Count(276);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(g.Count(276), had + 30);
+}
+
+TEST_F(OpenServerInvest, NoGradeAsksForPiecesThatNobodyHas) {
+  const int kFirst[] = {13361, 3751, 3787, 3823,
+                        3859};  // pieces of each line, and the next stages after them
+  int tier = 0;
+  for (const Value& plan : Cfg("OpenInvestConfig")["InvestLists"]) {
+    const int first = kFirst[tier++];
+    const auto get_stage = [first](int id) {
+      const ItemCfgPtr piece = ItemData::GetItemConfig(id), one = ItemData::GetItemConfig(first);
+      return piece->type == one->type && piece->suitId == one->suitId ? piece->stype : 0;
+    };
+    int top = 0;
+    while (get_stage(first + top) == top + 1) ++top;
+    for (const Value& grade : plan["allGrade"]) EXPECT_LE(grade["needLev"].Int(), top) << first;
+  }
 }
 
 TEST_F(OpenServerInvest, WhatWasBoughtStaysAfterAMerge) {

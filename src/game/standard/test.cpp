@@ -1,3 +1,4 @@
+#include "core/require.h"
 #include "realm/calendar.h"
 #include "tests/event_pages.h"
 #include "tests/second_client.h"
@@ -44,6 +45,21 @@ TEST_F(StandardTest, WhateverIsOfferedIsGiven) {
     for (int press = 0; press < 8 && g.Remind("Standard" + std::string(line)); ++press)
       g.Press(g.Row("phList", 1)["btnDo"]), g.Advance(1);
     EXPECT_EQ(g.Remind("Standard" + std::string(line)), 0) << line;
+  }
+}
+
+TEST_F(StandardTest, TheTopOfEachLadderIsWithinReach) {
+  const std::string server = "scripts/config/server/config/";
+  std::map<int, int64_t> tops{
+      {2, Cfg("BattlePetCfg")["levels"].Int()},
+      {3, Cfg("SwingLevelConfig")["levels"].Int()},
+      {8, Require(server + "equipSynthesis/EquipSlotStrongConsume/StrongConsume1")[1].Count()}};
+  for (int beast = 1; beast <= 4; ++beast)
+    tops[3 + beast] =
+        Require(server + "SubSystem/FateConfig/Fate" + std::to_string(beast))[1]["allLev"].Count();
+  for (const auto& [line, top] : tops) {
+    const Value rungs = Cfg("StandardActivity")["allActivity"][line]["allLevel"];
+    EXPECT_LE(rungs[rungs.Count()]["needValue"].Int(), top) << line;
   }
 }
 

@@ -79,10 +79,7 @@ void TellOnline(Player& player) {
 
 void BeginOnlineDay(Player& player) {
   auto& online = player.Get<Online>();
-  if (player.Get<ServerCalendar>().IsNewDay(online.day)) {
-    online.Begin(player);
-    online.seconds = 0;
-  }
+  if (online.BeginDay(player)) online.seconds = 0;
   TellOnline(player);
 }
 

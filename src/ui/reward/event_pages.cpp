@@ -41,7 +41,7 @@ Own<ListView> BargainPage::CreateList() { return CreateGridScroll("phList", "phC
 
 namespace {
 struct PackCard : BaseRender {
-  void CreateChildCallBack() override { item = CreateItemCell("phItem"); }
+  void CreateChildCallBack() override { item = CreateItemPicture("phItem"); }
   void OnFlush() override {
     auto* offer = dynamic_cast<Offer*>(detail::UnboxObject(data["offer"]));
     const int row = int(data["row"].Int());
@@ -61,24 +61,27 @@ Own<ListView> PickPage::CreateList() {
 void PickPage::LoadCallBack(int index, int loaded_times) {
   RewardPage::LoadCallBack(index, loaded_times);
   box_ = New<RewardBox>(this);
-  row_ = 1;
 }
 
 void PickPage::OnFlush(const Value& t, int index) {
-  if (const Value wanted = t["viewLink"] ? t["viewLink"][1][4] : t["select"]["row"]) row_ = int(wanted.Int());
+  if (const Value wanted = t["viewLink"] ? t["viewLink"][1][4] : t["select"]["row"])
+    chosen_ = offer->Rows()[wanted.Int()];
   RewardPage::OnFlush(t, index);
 }
 
 void PickPage::Choose(int row) {
-  row_ = row;
-  if (offer->GetCount() >= row) box_->Show(offer, row);
+  chosen_ = offer->Rows()[row];
+  if (chosen_) box_->Show(offer, row);
 }
 
+// The chosen pack stays that, also when others go; the first takes the place of one that was sold.
 void PickPage::FlushPanel() {
+  const Value rows = offer->Rows();
+  int row = int(rows.Count());
+  while (row > 1 && !(rows[row] == chosen_)) --row;
   list->SetDataList(offer->GetInOrder());
-  row_ = std::clamp(row_, 1, std::max(offer->GetCount(), 1));
-  list->ChangeToIndex(row_);
-  Choose(row_);
+  list->ChangeToIndex(std::max(row, 1));
+  Choose(std::max(row, 1));
 }
 
 void ExchangeMarks::Read(MsgReader& in) {

@@ -53,12 +53,15 @@ class PickPage : public RewardPage {
 
  private:
   void Choose(int row);
-  int row_ = 1;
+  Value chosen_;
   Own<RewardBox> box_;
 };
 
 class BargainPage : public OfferTabsPage {
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 11}}; }
+  std::string FormatTime(const std::string& time) const override {
+    return "活动倒计时：{clock;" + time + "}";
+  }
   Own<ListView> CreateList() override;
 };
 

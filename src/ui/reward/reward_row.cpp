@@ -85,7 +85,13 @@ void RewardBox::ShowPrice() const {
 void RewardBox::ShowButton() const {
   const REWARD_STATE state = offer_->State(row_);
   const bool has_mark = panel_->Has("imgDone"), has_dot = offer_->HasDot(row_);
-  if (has_mark) ShowMark(panel_->N("imgDone"), state == GOT);
+  if (has_mark) {
+    const auto& cost = offer_->GetConfig().cost;
+    if (cost)
+      panel_->N("imgDone").SetImage(
+          ResPath::GetCommon1(Cost(cost(row_)).parts.empty() ? "ty_mark_yilingqu" : "ty_mark_yigoum"));
+    ShowMark(panel_->N("imgDone"), state == GOT);
+  }
   if (!panel_->Has("btnDo")) {
     if (!item_) return;
     item_->SetRemind(has_dot);

@@ -10,12 +10,6 @@
 
 namespace {
 
-bool Runs(Player& player, const char* cond) {
-  const Value days = Cfg("GameCond")[cond]["OpenServerRange"];
-  const int today = player.Get<ServerCalendar>().GetOpenDays();
-  return days[1].Int() <= today && today <= days[2].Int();
-}
-
 // --- the bounty on bosses ---
 
 struct Bounty {
@@ -42,7 +36,7 @@ void CountBoss(Player& player, int monster) {
 void ClaimBounty(Player& player, MsgReader&) {
   auto& bounty = player.Get<Bounty>();
   const Value tier = Cfg("SportsActivityCfg")["BossWanted"]["allAwards"][bounty.claimed + 1];
-  if (!Runs(player, "CondOSWanted") || !tier || int64_t(bounty.dead.size()) < tier["needCount"].Int() ||
+  if (!IsOpenDay(player, "CondOSWanted") || !tier || int64_t(bounty.dead.size()) < tier["needCount"].Int() ||
       !HasRoom(player, tier["awards"]))
     return;
   ++bounty.claimed;
@@ -61,7 +55,7 @@ void TellRolls(Player& player) { player.Send(84, UShort(player.Get<Rolls>().left
 void AddRolls(Player& player) {
   auto& rolls = player.Get<Rolls>();
   int step = 0;
-  if (!Runs(player, "CondOSYoYo")) return;
+  if (!IsOpenDay(player, "CondOSYoYo")) return;
   for (const Value& row : Cfg("YoyoHappyCfg")["drawAddTimes"]) {
     const bool is_reached = rolls.Count(player, Deed::Pay) >= row["drawZs"].Int();
     if (++step; !is_reached || rolls.Has(step)) continue;
@@ -74,7 +68,7 @@ void AddRolls(Player& player) {
 void Roll(Player& player, MsgReader&) {
   constexpr int kLeast = 10, kMost = 888;
   auto& rolls = player.Get<Rolls>();
-  if (!Runs(player, "CondOSYoYo") || rolls.left <= 0 || Owes(player, "yoyo")) return;
+  if (!IsOpenDay(player, "CondOSYoYo") || rolls.left <= 0 || Owes(player, "yoyo")) return;
   --rolls.left;
   const int number = GameMath::Rand(kLeast, kMost);
   Owe(player, "yoyo", {{"type", tagAwardType::qatBindZS}, {"count", number}});
@@ -103,7 +97,7 @@ void OpenBox(Player& player, MsgReader& in) {
   for (int award = 1; award <= int(awards.Count()); ++award)
     if (std::ranges::find(found, award) == found.end()) left.push_back(award);
   const Value price = cfg["needCount"][int64_t(awards.Count() - left.size()) + 1];
-  if (!Runs(player, "CondId100") || box < 1 || box > int(found.Count()) || found[box] || left.empty() ||
+  if (!IsOpenDay(player, "CondId100") || box < 1 || box > int(found.Count()) || found[box] || left.empty() ||
       !price || !HasRoom(player, {{"count", 1}}) ||
       !Pay(player, {{"type", 0}, {"id", cfg["nItemId"]}, {"count", price}}))
     return;
@@ -139,7 +133,7 @@ void Smash(Player& player, MsgReader& in) {
   const Value cfg = Cfg("LuckyGoldenEggsCfg");
   const Value pool =
       cfg["smashEggsRewardCfg"][player.Get<ServerCalendar>().GetOpenDays() - cfg["openDay"].Int() + 1];
-  if (!Runs(player, "CondId106") || !pool || egg < 1 || egg > kEggs || eggs.found[egg] ||
+  if (!IsOpenDay(player, "CondId106") || !pool || egg < 1 || egg > kEggs || eggs.found[egg] ||
       GetSmashes(player) <= 0 || !HasRoom(player, {{"count", 1}}))
     return;
   const int award = GameMath::Rand(1, int(pool.Count()));
@@ -166,8 +160,9 @@ int GetBossRow(int layers) {
 void OpenLayer(Player& player, MsgReader&) {
   const Value cfg = Cfg("MagicArrayCfg");
   auto& layers = player.Get<Formation>().layers;
-  if (!Runs(player, "CondOSFormation") || player.attrs[OBJ_ATTR::CREATURE_LEVEL] < cfg["needLev"].Num() ||
-      layers >= cfg["maxCount"].Int() || !Pay(player, cfg["consumes"]))
+  if (!IsOpenDay(player, "CondOSFormation") ||
+      player.attrs[OBJ_ATTR::CREATURE_LEVEL] < cfg["needLev"].Num() || layers >= cfg["maxCount"].Int() ||
+      !Pay(player, cfg["consumes"]))
     return;
   player.Send(223, UShort(++layers));
 }
@@ -186,7 +181,7 @@ void FreeBoss(Player& player) {
   auto& formation = player.Get<Formation>();
   const double today = calendar.Today();
   if (!formation.layers || formation.came == today || calendar.Now() - today < kComes ||
-      !Runs(player, "CondOSFormation"))
+      !IsOpenDay(player, "CondOSFormation"))
     return;
   formation.came = today;
   if (!formation.boss) {  // else yesterday's still waits
@@ -197,7 +192,7 @@ void FreeBoss(Player& player) {
 }
 
 void OnKilled(Player& player, const Kill& kill) {
-  if (Runs(player, "CondOSWanted")) CountBoss(player, kill.monster_id);
+  if (IsOpenDay(player, "CondOSWanted")) CountBoss(player, kill.monster_id);
   const Value cfg = Cfg("MagicArrayCfg");
   auto& boss = player.Get<Formation>().boss;
   if (!boss || cfg["bossLists"][boss]["nBossId"].Int() != kill.monster_id) return;
@@ -209,7 +204,7 @@ void OnKilled(Player& player, const Kill& kill) {
 
 void BeginDay(Player& player) {
   auto& rolls = player.Get<Rolls>();
-  if (player.Get<ServerCalendar>().IsNewDay(rolls.day) && Runs(player, "CondOSYoYo"))
+  if (player.Get<ServerCalendar>().IsNewDay(rolls.day) && IsOpenDay(player, "CondOSYoYo"))
     rolls.left += int(Cfg("YoyoHappyCfg")["loginAddTimes"].Int());
   AddRolls(player);
   TellBounty(player);
@@ -229,9 +224,7 @@ const Answers answers = Answers(ProtocolIDConst::Misc2)
 const Answers eggs = Answers(ProtocolIDConst::Misc)
                          .Day([](Player& player) {
                            auto& eggs = player.Get<Eggs>();
-                           const double before = eggs.day;
-                           eggs.BeginDay(player);
-                           if (eggs.day != before) eggs.smashed = 0, eggs.found = List<int>(kEggs);
+                           if (eggs.BeginDay(player)) eggs.smashed = 0, eggs.found = List<int>(kEggs);
                            TellEggs(player);
                          })
                          .Paid([](Player& player, int, int) { TellEggs(player); })

@@ -63,7 +63,10 @@ TEST_F(OpenServerGames, TheBountyIsClaimedTierByTier) {
   g.Advance(1);
   EXPECT_EQ(g.Count(276), had + 20);
   EXPECT_FALSE(g.Enabled("btnDo")) << "the next tier wants other bosses";
-  for (int boss : {8, 21111, 21112, 21113, 21121, 21122, 21123}) Kill(boss);
+  g.Open("OpenServer#YoYo");
+  g.Open("OpenServer#Wanted");
+  EXPECT_LT(g.N("phBosses").As<XListView>()->getInnerPosition().x, 0) << "it begins with one that lives";
+  for (int boss : {8, 131, 132, 133, 11051, 11052, 11053}) Kill(boss);
   for (int tier = 2; tier <= 4; ++tier) g.Press("btnDo"), g.Advance(1);
   EXPECT_EQ(g.Count(276), had + 70);
   EXPECT_TRUE(OSWanted::HasGetAll());

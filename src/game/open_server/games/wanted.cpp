@@ -19,7 +19,7 @@ class OSWantedCC : public BaseProtocol {
                                           [this](int tier) {
                                             return Offer::Progress{wantedDone, GetNeed(tier)};
                                           },
-                                      .ends = [] { return EventTime::OpenDay(GetLastDay()); },
+                                      .ends = [] { return EventTime::OpenDays("CondOSWanted"); },
                                       .views = {"OpenServer#Wanted"},
                                       .remind = "OpenServerWanted"});
   }
@@ -46,7 +46,6 @@ class OSWantedCC : public BaseProtocol {
     });
   }
 
-  static int GetLastDay() { return int(Cfg("GameCond")["CondOSWanted"]["OpenServerRange"][2].Int()); }
   REWARD_STATE GetAwardState(int tier) const {
     if (tier <= wantedAwardIndex) return REWARD_STATE::GOT;
     const bool is_next = tier == wantedAwardIndex + 1;
@@ -113,7 +112,7 @@ class OSWantedPage : public SubActView {
     FlushPanel();
     const Value posted = OSWantedCC::GetWantedCfg()["allBoss"];
     for (int boss = 1; boss <= int(posted.Count()); ++boss)
-      if (!OSWantedCC::Instance->GetState(boss)) return bosses->SetSelectItemToTop(boss);
+      if (!OSWantedCC::Instance->GetState(boss)) return bosses->SetSelectItemToLeft(boss);
   }
   void FlushPanel() override {
     bosses->SetDataList(OSWantedCC::GetWantedCfg()["allBoss"]);

@@ -1,6 +1,7 @@
 // Bargains of each day. Whoever has bought those that it names gets another gift for nothing. After the first days there are other
 // sets, and the server counts from 1 again.
 #include "feature.h"
+#include "ui/equip/line_reminds.h"
 #include "ui/handlers.h"
 #include "ui/reward/bargain_day.h"
 #include "ui/reward/event_pages.h"
@@ -22,6 +23,8 @@ class OSPreferentialCC : public BaseProtocol {
                           .start = [] { return IsShown(GetOpenServerDays()) ? GetOpenServerDays() : 0; },
                           .view = "OpenServer#Preferential",
                           .remind = "OpenServerPreferential"});
+    LineReminds::Add(  // whatever the player can pay: there is something new to see
+        this, "OpenServerPreferential", "", [] { return true; }, "OpenServer#Preferential");
     Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE}, [this] { SendProto(16); });
   }
 

@@ -43,6 +43,20 @@ TEST_F(OpenServerShops, PacksAreSoldStepByStepAndGo) {
   EXPECT_EQ(g.Text("labTitle"), "羽魂礼包（1/3）");
 }
 
+TEST_F(OpenServerShops, TheChosenPackStaysChosenWhenOthersGo) {
+  const auto tell = [&](int first, int third) {
+    g.Recv(ProtocolIDConst::Misc2, 47, UChar(5), UChar(first), UChar(0), UChar(third), UChar(0), UChar(0));
+    g.Advance(1);
+    return g.Text("labTitle");
+  };
+  g.Advance(1);
+  g.Open("OpenServer#Gift");
+  g.Click(g.Row("phPick", 3));
+  EXPECT_EQ(g.Text("labTitle"), "羽魂礼包（1/3）");
+  EXPECT_EQ(tell(1, 1), "羽魂礼包（2/3）");
+  EXPECT_EQ(tell(1, 3), "强化礼包（1/3）") << "sold: the first is there for it";
+}
+
 TEST_F(OpenServerShops, WhoDoesNotGetOnIsLedToThePackThatHelps) {
   g.Advance(1);
   Ref<XRichText> tip = XUI::CreateRichText(0, 0, 600, 30);
