@@ -112,7 +112,8 @@ struct Rings : Claims {
 void TellBargains(Player& player) {
   auto& bargains = player.Get<Bargains>();
   if (bargains.BeginMerge(player)) bargains.days.clear();
-  const int days = std::max(GetDay(player), 0);
+  const Value cfg = RowOf(player, Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"];
+  const int days = std::clamp(GetDay(player), 0, int(cfg.Count()));
   Body all{UChar(days)};
   for (int day = 1; day <= days; ++day) all.Add(Body(UChar(day), UInt(bargains.days[day].bits)));
   player.Send(235, all);
@@ -166,18 +167,23 @@ Value GetRings(Player& player) {
   return RowOf(player, Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"])["sperin"];
 }
 
+bool GiveRing(Player& player, int ring) {
+  const Value awards = GetRings(player)[ring]["awards"];
+  if (!awards || !HasRoom(player, awards) || !player.Get<Rings>().packs.Claim(ring)) return false;
+  GiveReward(player, awards);
+  return true;
+}
+
 void TellRings(Player& player) {
   auto& rings = player.Get<Rings>();
   if (rings.BeginMerge(player)) rings.packs = {};
+  if (!IsOpenDay(player, "CondId34"))  // the page has gone, and what was paid for comes by itself
+    for (int ring = 1; ring <= int(GetRings(player).Count()); ++ring) GiveRing(player, ring);
   player.Send(240, UInt(rings.packs.GetBits(Packs::Paid)), UInt(rings.packs.GetBits(Packs::Claimed)));
 }
 
 void ClaimRing(Player& player, MsgReader& in) {
-  const int ring = in.UChar();
-  const Value awards = GetRings(player)[ring]["awards"];
-  if (!awards || !HasRoom(player, awards) || !player.Get<Rings>().packs.Claim(ring)) return;
-  GiveReward(player, awards);
-  TellRings(player);
+  if (GiveRing(player, in.UChar())) TellRings(player);
 }
 
 const Answers gifts = Answers(ProtocolIDConst::Misc)

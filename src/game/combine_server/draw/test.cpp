@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "engine/widgets/check_box.h"
+#include "game/bag/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -116,6 +117,14 @@ TEST_F(CombineServerDraw, TheLightStopsAtTheSumOfTheDice) {
   g.Press("btnDo");
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 1) << "the dice still roll";
+}
+
+// Nobody answers a throw without room for its prize.
+TEST_F(CombineServerDraw, DiceLieStillWhileTheBagIsFull) {
+  g.Stub(BagApi::GetEmptyNum, 0);
+  g.Open("CombineServer#Shake");
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 0);
 }
 
 TEST_F(CombineServerDraw, TheTowerTellsWhoHasWonAndLeadsToItsTop) {
