@@ -89,7 +89,7 @@ TEST_F(CombineServerCards, StarsAreClaimedInTheirOrder) {
   g.Advance(1);
   EXPECT_EQ(tasks->State(2), LATER);
   tasks->Press(2);
-  EXPECT_EQ(g.Notices(), "请按顺序领取奖励");
+  EXPECT_EQ(g.Notices(), "需按顺序依次领取奖励");
   for (int task : {1, 2}) {
     tasks->Press(task);
     g.Advance(1);
