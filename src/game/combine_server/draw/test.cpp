@@ -98,6 +98,15 @@ TEST_F(CombineServerDraw, NumbersAreSoldUntilTheEveningAndOneIsLucky) {
   expect_refusal("已经开出");
 }
 
+TEST_F(CombineServerDraw, ANumberCostsWhatTheDaySays) {
+  Cfg("YunGouDuoKuiCfg")["reward"][1]["day"][4]["consume"][1].Set("count", 150);
+  g.Open("CombineServer#Lottery");
+  EXPECT_EQ(g.Text("richCost"), "现价： 100");
+  g.Day(8, 4, 1);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("richCost"), "现价： 150");
+}
+
 TEST_F(CombineServerDraw, TheLightStopsAtTheSumOfTheDice) {
   g.Open("CombineServer#Shake");
   const auto get_lit = [&] {
