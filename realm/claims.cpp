@@ -1,5 +1,6 @@
 #include "realm/claims.h"
 
+#include "core/growth.h"
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -27,6 +28,10 @@ bool IsOpenDay(Player& player, Name cond) {
   const Value days = merged ? merged : cfg["OpenServerRange"];
   const int today = merged ? calendar.GetMergedDays() : calendar.GetOpenDays();
   return days[1].Int() <= today && today <= days[2].Int();
+}
+
+Value CombineRow(Player& player, const Value& rows) {
+  return CombineRow(rows, player.Get<ServerCalendar>().merges);
 }
 
 std::function<int(const ServerCalendar& now)> Monthly(int first_day) {

@@ -37,6 +37,7 @@ struct Deeds {  // since the role was made
 int64_t GetSpentToday(Player& player);  // diamonds
 // Today is one of the days that a game condition names, since the opening or the merge: events keep to the same days on both sides.
 bool IsOpenDay(Player& player, Name cond);
+Value CombineRow(Player& player, const Value& rows);  // for the merges of the server, see core/growth.h
 
 // For a TimedEvent that runs each month, from that day of the server on.
 std::function<int(const ServerCalendar& now)> Monthly(int first_day);

@@ -1,5 +1,4 @@
 // The carnival's gifts at the server.
-#include "core/growth.h"
 #include "core/require.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
@@ -13,9 +12,6 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 int GetDay(Player& player) { return player.Get<ServerCalendar>().GetMergedDays(); }
-Value RowOf(Player& player, const Value& rows) {
-  return CombineRow(rows, player.Get<ServerCalendar>().merges);
-}
 
 // Once, and only for its price.
 bool Sell(Player& player, Claims& claims, int row, const Value& price, const Value& awards) {
@@ -37,8 +33,8 @@ void ClaimLogin(Player& player, MsgReader& in) {
   constexpr int kNoble = 2;
   const int award = in.UChar();
   const Value cfg = Cfg("CombineLoginGiftsCfg"),
-              awards =
-                  RowOf(player, cfg["combineTimes"])[award == kNoble ? "weeksCardReward" : "commonReward"];
+              awards = CombineRow(player,
+                                  cfg["combineTimes"])[award == kNoble ? "weeksCardReward" : "commonReward"];
   const bool is_reached = IsOpenDay(player, "CondCSLogin") &&
                           player.attrs[ACTOR_CIRCLE] >= cfg["nCircle"].Num() &&
                           (award == 1 || (award == kNoble && player.attrs[ACTOR_NOBILITY_LEVEL] > 0));
@@ -70,7 +66,7 @@ void ClaimBig(Player& player, MsgReader&) {
 
 void ClaimFull(Player& player, MsgReader& in) {
   const int tier = in.UChar();
-  const Value row = RowOf(player, Cfg("CombineServerRecharge")["rechargeReward"])["grade"][tier];
+  const Value row = CombineRow(player, Cfg("CombineServerRecharge")["rechargeReward"])["grade"][tier];
   auto& full = player.Get<Full>();
   const bool is_reached =
       IsOpenDay(player, "CondCSFull") && full.Count(player, Deed::Pay) >= row["recharge"].Int();
@@ -112,7 +108,8 @@ struct Rings : Claims {
 void TellBargains(Player& player) {
   auto& bargains = player.Get<Bargains>();
   if (bargains.BeginMerge(player)) bargains.days.clear();
-  const int days = std::max(GetDay(player), 0);
+  const Value cfg = CombineRow(player, Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"];
+  const int days = std::clamp(GetDay(player), 0, int(cfg.Count()));
   Body all{UChar(days)};
   for (int day = 1; day <= days; ++day) all.Add(Body(UChar(day), UInt(bargains.days[day].bits)));
   player.Send(235, all);
@@ -124,7 +121,7 @@ void SellBargain(Player& player, MsgReader& in) {
   if (day < 1 || day > GetDay(player) || kind < kSold || kind > kFree || gift < 1 || gift > kEach ||
       !IsOpenDay(player, "CondCSPreferential"))
     return;
-  const Value cfg = RowOf(player, Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"][day],
+  const Value cfg = CombineRow(player, Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"][day],
               row = cfg[kind == kSold ? "giftList" : "freeGift"][gift];
   if (!row) return;
   auto& had = player.Get<Bargains>().days[day];
@@ -143,7 +140,7 @@ void TellGifts(Player& player) {
 
 void SellGift(Player& player, MsgReader& in) {
   const int index = in.UChar();
-  for (const Value& pack : RowOf(player, Cfg("CombineRestrictedPurchaseCfg")["giftsCfg"])["gifts"])
+  for (const Value& pack : CombineRow(player, Cfg("CombineRestrictedPurchaseCfg")["giftsCfg"])["gifts"])
     if (pack["index"].Int() == index && IsOpenDay(player, "CondId39") &&
         Sell(player, player.Get<Gifts>(), index, pack["consume"], pack["awards"]))
       TellGifts(player);
@@ -156,28 +153,33 @@ void TellWorks(Player& player) {
 
 void ExchangeWork(Player& player, MsgReader& in) {
   const int row = in.UChar();
-  const Value cfg = RowOf(player, Cfg("CombineIndustryEnrichmentCfg")["convGifts"])["gifts"][row];
+  const Value cfg = CombineRow(player, Cfg("CombineIndustryEnrichmentCfg")["convGifts"])["gifts"][row];
   if (IsOpenDay(player, "CondCSWork") &&
       Sell(player, player.Get<Works>(), row, cfg["consume"], cfg["awards"]))
     TellWorks(player);
 }
 
 Value GetRings(Player& player) {
-  return RowOf(player, Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"])["sperin"];
+  return CombineRow(player, Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"])["sperin"];
+}
+
+bool GiveRing(Player& player, int ring) {
+  const Value awards = GetRings(player)[ring]["awards"];
+  if (!awards || !HasRoom(player, awards) || !player.Get<Rings>().packs.Claim(ring)) return false;
+  GiveReward(player, awards);
+  return true;
 }
 
 void TellRings(Player& player) {
   auto& rings = player.Get<Rings>();
   if (rings.BeginMerge(player)) rings.packs = {};
+  if (!IsOpenDay(player, "CondId34"))  // the page has gone, and what was paid for comes by itself
+    for (int ring = 1; ring <= int(GetRings(player).Count()); ++ring) GiveRing(player, ring);
   player.Send(240, UInt(rings.packs.GetBits(Packs::Paid)), UInt(rings.packs.GetBits(Packs::Claimed)));
 }
 
 void ClaimRing(Player& player, MsgReader& in) {
-  const int ring = in.UChar();
-  const Value awards = GetRings(player)[ring]["awards"];
-  if (!awards || !HasRoom(player, awards) || !player.Get<Rings>().packs.Claim(ring)) return;
-  GiveReward(player, awards);
-  TellRings(player);
+  if (GiveRing(player, in.UChar())) TellRings(player);
 }
 
 const Answers gifts = Answers(ProtocolIDConst::Misc)

@@ -58,6 +58,28 @@ TEST_F(CombineServerTest, EndsWithTheLastOfItsPages) {
   for (int day = 1; day <= 10; ++day, NextDay())
     EXPECT_FALSE(GetTabs("CombineServer").empty()) << "day " << day;
   EXPECT_FALSE(ViewManager::CanOpen("CombineServer"));
+  player.Get<ServerCalendar>().SetMergedDays(300);
+  NextDay();  // messages count some days in a byte
+}
+
+// The new day may be the last thing that the server tells after midnight.
+TEST_F(CombineServerTest, ThePageFollowsTheDaySinceTheMerge) {
+  g.Open("CombineServer#Login");
+  const std::string before = g.Text("phList");
+  g.Day(8, 4, 1);
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("phList"), before);
+}
+
+TEST_F(CombineServerTest, ARingThatWasPaidForComesAlsoAfterTheLastDay) {
+  player.Get<ServerCalendar>().SetMergedDays(7);
+  player.BeginDay();
+  player.Pay(98, 3201);
+  const int64_t had = g.Count(10263);
+  for (int more : {60, 60}) {
+    NextDay();
+    EXPECT_EQ(g.Count(10263), had + more);
+  }
 }
 
 TEST_F(CombineServerTest, EachDayHasAnAwardForAllAndOneForNobles) {

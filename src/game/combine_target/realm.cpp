@@ -1,5 +1,4 @@
 // The goals of a merged server, at that.
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_target/api.h"
@@ -16,8 +15,7 @@ struct Goals : Claims {
 };
 
 Value GetDay(Player& player, int day) {
-  const int merges = player.Get<ServerCalendar>().merges;
-  return CombineRow(Cfg("CombineServerTargetCfg")["everyDayCfg"], merges)["everyDayTarget"][day];
+  return CombineRow(player, Cfg("CombineServerTargetCfg")["everyDayCfg"])["everyDayTarget"][day];
 }
 int GetToday(Player& player) {
   return std::min(player.Get<ServerCalendar>().GetMergedDays(),

@@ -4,4 +4,6 @@
 
 namespace TitleApi {
 inline Port<Value(int title_id)> GetCfgById{"TitleCC.GetCfgById"};  // nothing when there is none
-}
+// The role has the title that this item activates, or the item itself.
+inline Port<bool(int item_id)> IsHaveTitleByItemId{"TitleCC.IsHaveTitleByItemId"};
+}  // namespace TitleApi

@@ -92,6 +92,11 @@ bool TitleCC::HasItemFor(const Value& title) const {
   return item && BagApi::GetItemNumInBagById(item) > 0;
 }
 
+bool TitleCC::IsHaveTitleByItemId(int item_id) const {
+  const Value title = GetCfgByItemId(item_id);
+  return title && (HasItemFor(title) || GetIsActive(int(title["titleId"].Int())));
+}
+
 bool TitleCC::CanActivSpecial(const Value& title) const {
   const int other = int(title["mutex"].Int());
   if (!title["nItemId"] || GetIsActive(int(title["titleId"].Int()))) return false;
@@ -115,3 +120,4 @@ TitleCC::Price TitleCC::GetPrice(const Value& title) const {
 }
 
 PROVIDE(TitleApi::GetCfgById, TitleCC::GetCfgById);
+PROVIDE(TitleApi::IsHaveTitleByItemId, TitleCC::IsHaveTitleByItemId);

@@ -22,6 +22,7 @@ class TitleCC : public BaseProtocol {
   static int GetTab(const Value& title);  // 0: none shows it
 
   // --- activating ---
+  bool IsHaveTitleByItemId(int item_id) const;     // or such an item is in the bag
   bool CanActivSpecial(const Value& title) const;  // with an item from the bag, be it that of its pair
   bool CheckTabRemind(int tab) const;
   struct Price {

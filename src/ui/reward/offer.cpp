@@ -45,7 +45,8 @@ void Offer::Init() {
   if (config_.done)
     GameCondMgr::Instance->ResgisterCheckFunc(
         config_.done, Tie([this](const Value& wanted) { return IsDone() == bool(wanted); }));
-  Bind(OtherEventType::PASS_DAY, ON(OnChange));
+  // The server tells of the new day since the merge only after midnight.
+  Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
 }
 
 Offer* Offer::OfView(const std::string& keys, int number) {

@@ -16,7 +16,7 @@ void CoveredCells::Init() {
   Listed::Init();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return CanOpen(); }, config_.views);
-  Bind(OtherEventType::PASS_DAY, ON(OnChange));
+  Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
   if (!config_.cost) return;
   OnBagChange(ON(OnChange));
   OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(OnChange));

@@ -4,6 +4,7 @@
 #include "game/combine_server/api.h"
 #include "game/combine_server/cards/cards_page.h"
 #include "game/tip/api.h"
+#include "game/title/api.h"
 #include "net/sys_activity_type.h"
 #include "ui/api.h"
 #include "ui/equip/tip_section.h"
@@ -215,6 +216,8 @@ struct LuckPrize : BaseRender {
     const int row = int(data["row"].Int());
     const int64_t prize = data["number"].Int();
     if (!cc->IsChosen(prize)) {
+      if (TitleApi::IsHaveTitleByItemId(int(data["prize"]["id"].Int())))
+        return FloatingTopRightText(L("CombineServer.Tip91"));
       if (cc->CountChosen(row) >= cc->GetLimit(row))
         return FloatingTopRightText(L("CombineServer.Tip" + std::to_string(70 + row), {cc->GetLimit(row)}));
       return TipApi::OpenWith(item->GetItem(), EquipTip::FROM_LUCKCARD, {{"row", row}, {"prize", prize}});

@@ -1,6 +1,5 @@
 // The carnival's cards, boards and wishes at the server.
 #include "core/game_math.h"
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "net/sys_activity_type.h"
@@ -13,9 +12,6 @@
 
 namespace {
 
-Value RowOf(Player& player, const Value& rows) {
-  return CombineRow(rows, player.Get<ServerCalendar>().merges);
-}
 int SinceMerge(const ServerCalendar& now) { return now.GetMergedDays(); }
 constexpr int kDays = 7;
 
@@ -47,7 +43,7 @@ struct StarTotals : Claims {};
 
 Value GetStars(Player& player) {
   const int day = TimedEvent::GetDay(player, SysActivityType::SevenStar);
-  return RowOf(player, Cfg("QiXingTaskCfg")["actLists"])["allActivity"][day]["questList"];
+  return CombineRow(player, Cfg("QiXingTaskCfg")["actLists"])["allActivity"][day]["questList"];
 }
 int CountStars(Player& player) {
   const auto& stars = player.Get<Stars>();
@@ -74,7 +70,7 @@ void ClaimStar(Player& player, MsgReader& in) {
                 : total >= 1 && player.Get<StarTotals>().Claim(
                                     player, total,
                                     GetStars(player) && CountStars(player) >= cfg["limitCount"][total].Int(),
-                                    RowOf(player, cfg["actLists"])["EndAwards"][total]["award"]);
+                                    CombineRow(player, cfg["actLists"])["EndAwards"][total]["award"]);
   if (is_claimed) player.Send(230, Char(kind), Char(task), Char(CountStars(player)));
 }
 
@@ -85,7 +81,7 @@ struct Board : Claims {
 
 Value GetSquares(Player& player) {
   const int day = TimedEvent::GetDay(player, SysActivityType::CSChess);
-  return RowOf(player, Cfg("ChessTaskCfg")["actLists"])["allActivity"][day]["questList"];
+  return CombineRow(player, Cfg("ChessTaskCfg")["actLists"])["allActivity"][day]["questList"];
 }
 void TellSquares(Player& player) {
   auto& squares = player.Get<Squares>();
@@ -103,7 +99,7 @@ void ClaimSquare(Player& player, MsgReader& in) {
   const int kind = in.Char(), square = kind == 1 ? int(in.Char()) : 0;
   auto& board = player.Get<Board>();
   const Value rows = GetSquares(player), cfg = Cfg("ChessTaskCfg"),
-              last = RowOf(player, cfg["actLists"])["EndAwards"];
+              last = CombineRow(player, cfg["actLists"])["EndAwards"];
   if (square) {
     if (!ClaimTask<Squares>(player, square, rows)) return;
     board.cleared += square == int(rows.Count());
@@ -119,7 +115,7 @@ struct Wishes : Claims {
   List<int> granted;
 };
 
-Value GetWishes(Player& player) { return RowOf(player, Cfg("XuYuanQiangActCfg")["actLists"]); }
+Value GetWishes(Player& player) { return CombineRow(player, Cfg("XuYuanQiangActCfg")["actLists"]); }
 int GetWishProgress(Player& player, int task) {  // money of the first, which is in diamonds in the table
   const int64_t progress = GetProgress(player, player.Get<Wishes>(), GetWishes(player)["questList"][task]);
   return int(task == 1 ? progress / COMMON_CONSTS::RMB_DIAMOND : progress);
@@ -206,7 +202,7 @@ void TellSets(Player& player) {
 }
 void ExchangeSet(Player& player, MsgReader& in) {
   const int row = in.UChar();
-  const Value set = RowOf(player, Cfg("DragonBallExchangeCfg")["exchange"])["awards"][row];
+  const Value set = CombineRow(player, Cfg("DragonBallExchangeCfg")["exchange"])["awards"][row];
   auto& had = player.Get<BallSets>().had;
   if (!set || had[row] >= set["exLimit"].Int() || !IsOpenDay(player, "CondCSDragonBall") ||
       !HasRoom(player, set["rewards"]) || !Pay(player, set["consumes"]))
@@ -237,7 +233,7 @@ void TellBalloons(Player& player) {
 void PopBalloon(Player& player, MsgReader& in) {
   const int balloon = in.UChar();
   auto& balloons = player.Get<Balloons>();
-  const Value cfg = Cfg("HongYunQiQiuCfg"), days = RowOf(player, cfg["awards"])["everyDayAwards"],
+  const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(player, cfg["awards"])["everyDayAwards"],
               today = days[player.Get<ServerCalendar>().GetMergedDays() - cfg["combineDayOpen"].Int() + 1],
               libs = (today ? today : days[1])["libs"];
   const int64_t popped = kBalloons - std::ranges::count(balloons.shown, 0),
@@ -297,7 +293,7 @@ void TurnCard(Player& player, MsgReader& in) {
 }
 void ClaimCards(Player& player, MsgReader& in) {
   const int row = in.Char();
-  const Value cfg = RowOf(player, Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"])["cumulativeAwards"][row];
+  const Value cfg = CombineRow(player, Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"])["cumulativeAwards"][row];
   auto& cards = player.Get<RechargeCards>();
   bool is_reached = bool(cfg);
   for (const Value& card : cfg["needPos"]) is_reached = is_reached && cards.found[card.Int()];
@@ -338,7 +334,7 @@ void Appraise(Player& player, MsgReader&) {
   constexpr int kLuck = 10;  // each time
   constexpr size_t kLog = 20;
   enum { kNew = 1 };
-  const Value cfg = Cfg("XinYunJianBaoConfig"), row = RowOf(player, cfg["combintTimesCfg"]),
+  const Value cfg = Cfg("XinYunJianBaoConfig"), row = CombineRow(player, cfg["combintTimesCfg"]),
               pool = row["showAwards"];
   auto& appraisals = player.Get<Appraisals>();
   const int day = TimedEvent::GetDay(player, SysActivityType::DailyChargeAppraisal);
@@ -367,7 +363,7 @@ struct LuckCards : Claims {
   int spent = 0;
 };
 
-Value GetLuckRow(Player& player) { return RowOf(player, Cfg("LuckCardCfg")["combineTimesCfg"]); }
+Value GetLuckRow(Player& player) { return CombineRow(player, Cfg("LuckCardCfg")["combineTimesCfg"]); }
 int GetLuckPoints(Player& player) {
   constexpr int64_t kForComing = 60, kForMoney = 10, kMost = 32767;
   const auto& cards = player.Get<LuckCards>();

@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/chongzhi/api.h"
+#include "game/title/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -88,7 +89,7 @@ TEST_F(CombineServerCards, StarsAreClaimedInTheirOrder) {
   g.Advance(1);
   EXPECT_EQ(tasks->State(2), LATER);
   tasks->Press(2);
-  EXPECT_EQ(g.Notices(), "请按顺序领取奖励");
+  EXPECT_EQ(g.Notices(), "需按顺序依次领取奖励");
   for (int task : {1, 2}) {
     tasks->Press(task);
     g.Advance(1);
@@ -210,6 +211,10 @@ TEST_F(CombineServerCards, ThePlayerFillsTheCardsAndTurnsThem) {
   g.Open("CombineServer#LuckCard");
   g.Press("btnSelect");
   EXPECT_EQ(g.Notices(), "请先选满奖品");
+  g.Stub(TitleApi::IsHaveTitleByItemId, [](int item) { return item == 309; });
+  g.Press(g.Row(g.Row("phRows", 1)["phPrizes"], 2)["phItem"]);
+  EXPECT_NE(g.Notices().find("已拥有该称号"), std::string::npos);
+  g.Stub(TitleApi::IsHaveTitleByItemId, false);
   FillLuckCards(g);
   const int64_t had = CountAll(player);
   g.Press(g.Row("phList", 5));

@@ -39,6 +39,7 @@ class CSChargeCC : public BaseProtocol {
                                                            : "前往充值"; },
         .views = {"CombineServer#Charge"},
         .remind = "CombineServerCharge"});
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, ON(OnChange));
   }
 
  private:

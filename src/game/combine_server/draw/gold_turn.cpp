@@ -47,6 +47,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
         .in_order = true,
         .views = {"CombineServer#GoldTurn", "GoldTurnStore"},
         .remind = "CombineServerGoldTurn"});
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { wheel->OnChange(); });
   }
   bool HasGoods() const { return store->HasAward(); }
 

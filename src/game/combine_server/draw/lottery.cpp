@@ -14,7 +14,10 @@ class CSLotteryCC : public BaseProtocol {
     constexpr double kMinute = 60;
     RegistRemind("CombineServerLottery", "CombineServer#Lottery", ON(HasLotteryRemind));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FollowRemind));
-    Bind(OtherEventType::PASS_DAY, ON(FollowRemind));
+    Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, [this] {  // another prize and price
+      FollowRemind();
+      FlushOpenByDef("CombineServer#Lottery");
+    });
     AddRunQuest(ON(FollowRemind), kMinute);  // the sale ends at its hour
   }
 

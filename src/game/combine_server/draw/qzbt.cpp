@@ -12,6 +12,7 @@ class CS_QZBT_CC : public BaseProtocol {
     tower = New<Lottery>(
         Lottery::Config{.prizes = [] { return CombineRow(Cfg("QiZhenBaoTaCfg")["combineTimesCfg"])["Pool"]; },
                         .draws = [this] { return turnTimes; },
+                        .refusal = [this] { return turnTimes > 0 ? "" : "当前次数不足"; },
                         .draw = [this] { SendProto(180); },
                         .stopped = [this](int, const Value&) { SendProto(181); },
                         .lamp = HorseLamp::Random,

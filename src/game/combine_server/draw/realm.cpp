@@ -4,7 +4,6 @@
 
 #include "core/bit.h"
 #include "core/game_math.h"
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_server/draw/day_row.h"
@@ -19,9 +18,6 @@
 
 namespace {
 
-Value RowOf(Player& player, const Value& rows) {
-  return CombineRow(rows, player.Get<ServerCalendar>().merges);
-}
 int SinceMerge(const ServerCalendar& now) { return now.GetMergedDays(); }
 constexpr int kDays = 7;
 int GetDay(Player& player) {  // 0: it is over
@@ -58,7 +54,7 @@ struct Numbers : Claims {
 
 Value GetNumberRow(Player& player) {
   const Value cfg = Cfg("YunGouDuoKuiCfg");
-  return RowOf(player, cfg["reward"])["day"][GetDay(player) - cfg["openCombineDay"].Int() + 1];
+  return CombineRow(player, cfg["reward"])["day"][GetDay(player) - cfg["openCombineDay"].Int() + 1];
 }
 double GetHour(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
@@ -132,7 +128,7 @@ void ThrowDice(Player& player, MsgReader&) {
   if (!CanDraw(player, SysActivityType::Shake, GetDicePoints(player) / cost)) return;
   player.Get<Dice>().spent += cost;
   const int first = GameMath::Rand(1, 6), second = GameMath::Rand(1, 6);
-  Give(player, RowOf(player, Cfg("YaoYiYaoCfg")["reward"])["awards"][first + second - 1]);
+  Give(player, CombineRow(player, Cfg("YaoYiYaoCfg")["reward"])["awards"][first + second - 1]);
   player.Send(251, UChar(first), UChar(second));
   TellDice(player);
 }
@@ -160,7 +156,7 @@ void TellTurntable(Player& player) {
   player.Send(114, UInt(wheel.Count(player, Deed::Spend)), UInt(wheel.won << 1));
 }
 void TurnTurntable(Player& player, MsgReader&) {
-  const Value row = RowOf(player, Cfg("ConsumptionTurntableCfg"));
+  const Value row = CombineRow(player, Cfg("ConsumptionTurntableCfg"));
   auto& wheel = player.Get<Turntable>();
   int turns = -std::popcount(wheel.won);
   for (const Value& need : row["consumDiamond"]) turns += wheel.Count(player, Deed::Spend) >= need.Int();
@@ -240,7 +236,7 @@ int CountKeys(Player& player) {
   const int64_t paid = wheel.Count(player, Deed::Pay) / Cfg("GoldTurnCfg")["recharge"].Int(1);
   return int(std::min<int64_t>(kForComing + paid, kCells)) - wheel.used;
 }
-Value GetGoods(Player& player) { return RowOf(player, Cfg("GoldTurnCfg")["turnLibs"])["StoreLists"]; }
+Value GetGoods(Player& player) { return CombineRow(player, Cfg("GoldTurnCfg")["turnLibs"])["StoreLists"]; }
 List<int>& GetHad(Player& player, const Value& goods) {
   auto& store = player.Get<GoldStore>();
   return goods["buyType"].Int() == 1 ? store.had_today : store.had;
@@ -363,7 +359,7 @@ void TellOwnTowerLog(Player& player) {
 // Whoever is full of luck draws from the highest floor.
 void DrawTower(Player& player, MsgReader&) {
   constexpr int kTop = 16, kLuck = 10;
-  const Value cfg = Cfg("QiZhenBaoTaCfg"), pool = RowOf(player, cfg["combineTimesCfg"])["Pool"];
+  const Value cfg = Cfg("QiZhenBaoTaCfg"), pool = CombineRow(player, cfg["combineTimesCfg"])["Pool"];
   auto& tower = player.Get<Tower>();
   if (!CanDraw(player, SysActivityType::QZBT, CountTowerDraws(player))) return;
   const bool is_lucky = tower.luck >= cfg["maxLuckyValue"].Int();
@@ -406,7 +402,7 @@ void TellSachets(Player& player) {
 }
 void OpenSachet(Player& player, MsgReader& in) {
   const int tier = in.Char();
-  const Value cfg = RowOf(player, Cfg("SachetTreasureCfg")["TreasureLists"])["AllGrade"][tier];
+  const Value cfg = CombineRow(player, Cfg("SachetTreasureCfg")["TreasureLists"])["AllGrade"][tier];
   auto& sachets = player.Get<Sachets>();
   const bool can = cfg && !sachets.found[tier] && sachets.Count(player, Deed::Pay) >= cfg["needZs"].Int();
   if (!CanDraw(player, SysActivityType::CSSachet, can)) return;
@@ -434,7 +430,7 @@ void TellChargeWheel(Player& player) {
               UInt(wheel.won));
 }
 void TurnChargeWheel(Player& player, MsgReader&) {
-  const Value pool = RowOf(player, Cfg("CombineContiLuckDraw")["awardLists"])["Pool"];
+  const Value pool = CombineRow(player, Cfg("CombineContiLuckDraw")["awardLists"])["Pool"];
   auto& wheel = player.Get<ChargeWheel>();
   if (!CanDraw(player, SysActivityType::CSCharge, CountChargeDays(player) - std::popcount(wheel.won))) return;
   const int cell = DrawPrize(wheel.won, int(pool.Count()));
@@ -443,7 +439,7 @@ void TurnChargeWheel(Player& player, MsgReader&) {
   player.Send(252, UChar(cell));
 }
 void ClaimChargeWheel(Player& player, MsgReader&) {
-  const Value row = RowOf(player, Cfg("CombineContiLuckDraw")["awardLists"]);
+  const Value row = CombineRow(player, Cfg("CombineContiLuckDraw")["awardLists"]);
   auto& wheel = player.Get<ChargeWheel>();
   const bool is_reached = std::popcount(wheel.won) >= int(row["Pool"].Count());
   if (wheel.Claim(player, 1, is_reached, row["bigAwards"])) player.Send(253, UChar(1));

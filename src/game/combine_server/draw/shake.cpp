@@ -14,6 +14,7 @@ class CSShakeCC : public BaseProtocol {
         Lottery::Config{.prizes = [] { return CombineRow(Cfg("YaoYiYaoCfg")["reward"])["awards"]; },
                         .draws = [this] { return int(point / GetCost()); },
                         .refusal = [this] { return point < GetCost() ? L("CombineServer.Tip81") : ""; },
+                        .room = 1,
                         .draw =
                             [this] {
                               ++asked;

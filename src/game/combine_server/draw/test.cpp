@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "engine/widgets/check_box.h"
+#include "game/bag/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -97,6 +98,15 @@ TEST_F(CombineServerDraw, NumbersAreSoldUntilTheEveningAndOneIsLucky) {
   expect_refusal("已经开出");
 }
 
+TEST_F(CombineServerDraw, ANumberCostsWhatTheDaySays) {
+  Cfg("YunGouDuoKuiCfg")["reward"][1]["day"][4]["consume"][1].Set("count", 150);
+  g.Open("CombineServer#Lottery");
+  EXPECT_EQ(g.Text("richCost"), "现价： 100");
+  g.Day(8, 4, 1);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("richCost"), "现价： 150");
+}
+
 TEST_F(CombineServerDraw, TheLightStopsAtTheSumOfTheDice) {
   g.Open("CombineServer#Shake");
   const auto get_lit = [&] {
@@ -116,6 +126,14 @@ TEST_F(CombineServerDraw, TheLightStopsAtTheSumOfTheDice) {
   g.Press("btnDo");
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 1) << "the dice still roll";
+}
+
+// Nobody answers a throw without room for its prize.
+TEST_F(CombineServerDraw, DiceLieStillWhileTheBagIsFull) {
+  g.Stub(BagApi::GetEmptyNum, 0);
+  g.Open("CombineServer#Shake");
+  g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 0);
 }
 
 TEST_F(CombineServerDraw, TheTowerTellsWhoHasWonAndLeadsToItsTop) {

@@ -1,5 +1,4 @@
 // The carnival's bosses and secret places at the server.
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_server/place/layers.h"
@@ -22,7 +21,7 @@ struct SecretPlaceVisits : Claims {
 };
 
 Value GetSecretLayers(Player& player) {
-  return CombineRow(Cfg("CombineSecretPlaceCfg")["BossList"], player.Get<ServerCalendar>().merges)["layer"];
+  return CombineRow(player, Cfg("CombineSecretPlaceCfg")["BossList"])["layer"];
 }
 
 void TellSecretPlace(Player& player) {
@@ -192,8 +191,7 @@ void OnKill(Player& player, Kill& kill) {
   if (cfg["bossId"] != kill.monster_id) return;
   auto& loot = player.Get<CarnivalBoss>().loot;
   loot.clear();
-  for (const Value& award : CombineRow(cfg["showAward"], player.Get<ServerCalendar>().merges)["awards"])
-    loot[int(loot.size())] = {award};
+  for (const Value& award : CombineRow(player, cfg["showAward"])["awards"]) loot[int(loot.size())] = {award};
   Become(player, CarnivalBoss::Fallen, 120);
 }
 
