@@ -100,7 +100,7 @@ bool TreasureCabinetCC::IsWanted(int tier, int row) const {
   if (goods.isBuy || BagApi::GetItemNumInBagById(GetItemId(tier)) < goods.cost || !EquipApi::CanEquip(item))
     return false;
   const ItemCfgPtr cfg = ItemData::GetItemConfig(goods.item_id);
-  const ItemPtr worn = HolyEquip::GetVo(cfg->suitId);
+  const ItemPtr worn = HolyEquip::GetVo(cfg->type, cfg->suitId);
   return !worn || ItemData::GetItemConfig(int(worn->item_id))->stype < cfg->stype;
 }
 
