@@ -104,6 +104,9 @@ TEST_F(TreasureCabinetTest, BossesBringTokensUpToTheDaysMost) {
 }
 
 TEST_F(TreasureCabinetTest, KillsFulfilAQuestWhichPaysOnce) {
+  player.SetAttr(CREATURE_LEVEL, 49);
+  EXPECT_FALSE(GetQuest().can_show());
+  player.SetAttr(CREATURE_LEVEL, 50);
   EXPECT_TRUE(GetQuest().can_show());
   KillBoss(7);
   KillBoss(7);
