@@ -7,6 +7,7 @@
 #include "net/messages/system_8.h"
 #include "realm/claims.h"
 #include "realm/item_made.h"
+#include "realm/room.h"
 #include "realm/world.h"
 
 namespace {
@@ -144,7 +145,9 @@ bool HasRoom(Player& player, const Value& awards) {
     const int id = int(award["id"].Int());
     if (!award["type"].Int()) cells += (award["count"].Int(1) + StackOf(id) - 1) / StackOf(id);
   });
-  return int64_t(bag.items.size()) + cells <= bag.cells;
+  const bool has_room = int64_t(bag.items.size()) + cells <= bag.cells;
+  if (!has_room) player.Get<LacksRoom>().is_felt = true;
+  return has_room;
 }
 
 void Give(Player& player, const Value& awards, int reason) {

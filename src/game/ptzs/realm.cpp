@@ -16,7 +16,7 @@ void TakeCode(Player& player, const std::string& code) {
   bool& has_gift = player.Get<State>().has_gift;
   if (code != cfg["code"].Str()) return Notice(player, "兑换码不存在");
   if (has_gift) return Notice(player, "该兑换码已经使用过");
-  if (!HasRoom(player, cfg["gift"])) return Notice(player, "背包空间不足");
+  if (!HasRoom(player, cfg["gift"])) return;
   has_gift = true;
   GiveReward(player, cfg["gift"]);
   Notice(player, "兑换成功，礼包已放入背包");

@@ -3,7 +3,6 @@
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/claims.h"
-#include "realm/people.h"
 
 namespace {
 
@@ -30,7 +29,7 @@ void Finish(Player& player) {
 void Open(Player& player, MsgReader& in) {
   const ItemPtr item = FindItem(player, in.Read<Series>());
   if (!item) return;
-  if (!HasRoom(player, {{"count", 1}})) return Notice(player, "背包已满");
+  if (!HasRoom(player, {{"count", 1}})) return;
   Finish(player);
   int kind = 0;
   for (const Value& box : Cfg("SaintAreaTreasureBoxCfg")) {

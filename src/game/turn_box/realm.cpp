@@ -7,7 +7,6 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
-#include "realm/people.h"
 
 namespace {
 
@@ -39,7 +38,7 @@ void AddAward(Body& body, const Value& award) {
 void Open(Player& player, MsgReader& in) {
   const ItemPtr item = FindItem(player, in.Read<Series>());
   if (!item) return;
-  if (!HasRoom(player, {{"count", 1}})) return Notice(player, "背包已满");
+  if (!HasRoom(player, {{"count", 1}})) return;
   const Value cfg = Cfg("StrollBoxCfg");
   for (const Value& box : cfg["boxes"]) {
     if (box["nItemId"].Int() != item->item_id) continue;

@@ -326,7 +326,7 @@ void TakeCode(Player& player, MsgReader& in) {
   auto& used = player.Get<Codes>().used;
   if (!awards) return Notice(player, "激活码不存在");
   if (used.contains(code)) return Notice(player, "该激活码已经使用过");
-  if (!HasRoom(player, awards)) return Notice(player, "背包空间不足");
+  if (!HasRoom(player, awards)) return;
   used.insert(code);
   GiveReward(player, awards);
   Notice(player, "兑换成功，礼包已放入背包");

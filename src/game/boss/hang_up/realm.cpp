@@ -81,7 +81,6 @@ void Reckon(Player& player, const Value& place) {
 void Claim(Player& player, MsgReader&) {
   auto& report = player.Get<HangUp>().report;
   const bool can = report.waits && HasRoom(player, report.killed);
-  if (report.waits && !can) Notice(player, "背包空间不足");
   if (can) {
     report.waits = false;
     Give(player, report.killed);

@@ -37,13 +37,8 @@ const TimedEvent dice{SysActivityType::Shake, kDays, &SinceMerge},
     charge{SysActivityType::CSCharge, kDays, &SinceMerge},
     gold{SysActivityType::GoldTurn, kDays, &SinceMerge};
 
-bool FindRoom(Player& player, const Value& awards = {{"count", 1}}) {
-  const bool has_room = HasRoom(player, awards);
-  if (!has_room) Notice(player, "背包已满，请先清理背包");
-  return has_room;
-}
 bool CanDraw(Player& player, int event, int64_t draws) {
-  return TimedEvent::GetDay(player, event) && draws > 0 && FindRoom(player);
+  return TimedEvent::GetDay(player, event) && draws > 0 && HasRoom(player, {{"count", 1}});
 }
 
 // A count, and then the cells that are marked.
@@ -82,7 +77,7 @@ void SellNumber(Player& player, MsgReader&) {
   const Value cfg = Cfg("YunGouDuoKuiCfg"), row = GetNumberRow(player);
   auto& own = player.Get<Numbers>().own;
   if (!row || int64_t(own.Count()) >= cfg["buyLimit"].Int() || GetHour(player) >= cfg["stopBuy"].Num() ||
-      !FindRoom(player, row["buyAwards"]))
+      !HasRoom(player, row["buyAwards"]))
     return;
   if (!Pay(player, row["consume"])) return Notice(player, "钻石不足");
   int number = 0;
@@ -204,7 +199,7 @@ void DrawRaffle(Player& player, MsgReader&) {
   const Value prizes = GetRaffleRow(player)["awardLists"], cfg = Cfg("LuckDrawConfig");
   auto& raffle = player.Get<Raffle>();
   if (!IsOpenDay(player, "CondCSRaffle") || CountRaffles(player) <= 0 ||
-      raffle.luck >= cfg["needPoint"].Int() || !FindRoom(player))
+      raffle.luck >= cfg["needPoint"].Int() || !HasRoom(player, {{"count", 1}}))
     return;
   const int cell = DrawPrize(raffle.won, int(prizes.Count()));
   if (!cell) return;
@@ -289,7 +284,7 @@ void SellGold(Player& player, MsgReader& in) {
   const Value goods = GetGoods(player)[index];
   auto& store = player.Get<GoldStore>();
   if (!goods || CountGoods(player, index) <= 0 || store.points < goods["needPoint"].Int() ||
-      !TimedEvent::GetDay(player, SysActivityType::GoldTurn) || !FindRoom(player, goods))
+      !TimedEvent::GetDay(player, SysActivityType::GoldTurn) || !HasRoom(player, goods))
     return;
   store.points -= goods["needPoint"].Int();
   auto& had = GetHad(player, goods);
