@@ -6,6 +6,7 @@
 #include "net/messages/system_0.h"
 #include "realm/claims.h"
 #include "realm/people.h"
+#include "realm/room.h"
 #include "realm/world.h"
 
 namespace {
@@ -84,10 +85,12 @@ void Player::Recv(int msg_type, std::string_view body) {
   if (found == All().answers.end())
     return Log("realm: no answer to [" + std::to_string(sys_id_) + "  " + std::to_string(msg_type >> 8) +
                "]");
+  Get<LacksRoom>() = {};
   Guard([&] {
     MsgReader in(body, msg_type);
     found->second(*this, in);
   });
+  if (Get<LacksRoom>().is_felt) Notice(*this, "背包空间不足");
 }
 
 template <class Calls, class... A>

@@ -7,7 +7,7 @@
 #include "net/messages/system_8.h"
 #include "realm/claims.h"
 #include "realm/item_made.h"
-#include "realm/people.h"
+#include "realm/room.h"
 #include "realm/world.h"
 
 namespace {
@@ -146,7 +146,7 @@ bool HasRoom(Player& player, const Value& awards) {
     if (!award["type"].Int()) cells += (award["count"].Int(1) + StackOf(id) - 1) / StackOf(id);
   });
   const bool has_room = int64_t(bag.items.size()) + cells <= bag.cells;
-  if (!has_room) Notice(player, "背包空间不足");
+  if (!has_room) player.Get<LacksRoom>().is_felt = true;
   return has_room;
 }
 

@@ -41,7 +41,7 @@ ItemPtr MakeRefined(Player& player,
 ItemPtr FindItem(Player& player, const Series& series);  // in the bag
 
 // Awards and prices are {type, id, count}, or a list of them; `reason` is that of BagData.
-bool HasRoom(Player& player, const Value& awards);  // in the bag; false: the player has read that
+bool HasRoom(Player& player, const Value& awards);  // in the bag; false: the player will read that
 void Give(Player& player, const Value& awards, int reason = 0);
 int64_t Count(Player& player, const Value& part);
 int64_t CountMoney(Player& player, int award_type);  // of that kind alone, whatever else could pay for it

@@ -2,6 +2,7 @@
 // something.
 #include <filesystem>
 #include <fstream>
+#include <regex>
 
 #include "boot/modules.h"
 #include "core/config_manager.h"
@@ -210,6 +211,17 @@ TEST_F(Data, SaysOfPicturesWhatHasAShape) {
       Check(art.TakeGuesses().empty(), entry.path(), name + rest);
     }
   }
+}
+
+// Also of those that show only now and then, so that the tour doesn't come across them.
+TEST_F(Data, SaysWhatThePicturesOfLayoutsShow) {
+  static const std::regex picture(R"(\bimg\w* +(?:\w+ +)?(\w+/\w+)(?!.* sample))");
+  Art& art = Engine::Get<Art>();
+  for (const auto& [path, text] : ReadFiles({"data", "src"}, {".ui"}))
+    for (std::sregex_iterator found(text.begin(), text.end(), picture), end; found != end; ++found) {
+      art.Measure("res/xui/" + found->str(1) + ".png");
+      Check(art.TakeGuesses().empty(), path, "no words.txt says what " + found->str(1) + " shows");
+    }
 }
 
 // Such as {type = 0, id = 276, count = 10}.

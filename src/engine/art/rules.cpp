@@ -355,7 +355,7 @@ bool Fits(std::string_view pattern, std::string_view name) {
 
 bool IsGuess(const Rule& rule, const std::string& words, bool are_told) {
   if (are_told) return rule.painter == PaintIcon && !FindShape(ItemShape, words);
-  return std::ranges::find(kAnything, rule.spare) != std::end(kAnything);
+  return rule.painter == PaintStamp || std::ranges::find(kAnything, rule.spare) != std::end(kAnything);
 }
 
 bool Moves(const Rule& rule) { return rule.painter != PaintHero && rule.painter != PaintStagePart; }

@@ -11,6 +11,6 @@ inline Port<int()> GetTurtleLv{"HolyTurtleCC.GetSuitLv"};     // of the turtle's
 inline Port<int()> GetBirdStage{"HolyEquipCC.GetBirdStage"};  // of all its pieces together
 // {type, value} of each of its holyTigerAttr.
 inline Port<Value(const std::shared_ptr<ItemDataWrapper>& item)> GetTigerAttr{"HolyEquipCC.GetTigerAttr"};
-// The piece that is worn in a place of the first line; none: it is empty.
-inline Port<std::shared_ptr<ItemDataWrapper>(int place)> GetVo{"HolyEquipCC.GetVo"};
+// The piece that is worn in a place of the line to which pieces of that type belong; none: it is empty.
+inline Port<std::shared_ptr<ItemDataWrapper>(int type, int place)> GetVo{"HolyEquipCC.GetVo"};
 }  // namespace HolyEquip

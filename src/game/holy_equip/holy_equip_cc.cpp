@@ -163,6 +163,12 @@ Value HolyEquipCC::GetTigerAttr(const ItemPtr& item) {
 }
 int HolyEquipCC::GetTigerUpStage() { return int(Cfg("HolyEquipCfg")["tiger"]["minStage"].Int()); }
 
+ItemPtr HolyEquipCC::GetVo(int type, int place) const {
+  for (int line = Dragon; line <= kLines; ++line)
+    if (kKinds[line](type)) return list[line][place];
+  return nullptr;
+}
+
 int HolyEquipCC::GetStages(int line) const {
   int sum = 0;
   for (const ItemPtr& piece : list[line]) sum += EquipLine::GetStage(piece);

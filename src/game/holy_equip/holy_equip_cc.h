@@ -17,8 +17,8 @@ class HolyEquipCC : public BaseProtocol {
   void BrowsePlayer(int64_t role_id, int server_id);
 
   int GetSuitLv() const { return GetSuit(Dragon, false).GetStage(); }
-  ItemPtr GetVo(int place) const { return list[Dragon][place]; }
-  int GetStages(int line) const;  // of all its pieces together
+  ItemPtr GetVo(int type, int place) const;  // worn in a place of the line of that type
+  int GetStages(int line) const;             // of all its pieces together
   int GetBirdStage() const { return GetStages(Bird); }
   int GetTotalStar() const;                        // of all lines
   static Value GetTigerAttr(const ItemPtr& item);  // that a piece of the tiger has learnt

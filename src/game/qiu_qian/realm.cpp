@@ -31,10 +31,18 @@ void BeginDay(Player& player) {
   TellInfo(player);
 }
 
+// Others read of it now, too: earlier, the log would tell the player what the sticks are still shaken for.
 void Claim(Player& player) {
-  if (const int stick = std::exchange(player.Get<Lots>().drawn, 0))
-    Give(player,
-         {{"type", tagAwardType::qatBindZS}, {"count", Cfg("QiuQianConfig")["reBindDiam"][stick].Int()}});
+  const int stick = std::exchange(player.Get<Lots>().drawn, 0);
+  if (!stick) return;
+  Give(player,
+       {{"type", tagAwardType::qatBindZS}, {"count", Cfg("QiuQianConfig")["reBindDiam"][stick].Int()}});
+  auto& draws = player.server->Get<Log>().draws;
+  draws.emplace_back(player.name, stick);
+  Body news;
+  Add(news, draws.back());
+  player.Send(220, UChar(1), UChar(1), news);
+  for (Player* other : People::Others(player)) other->Send(220, UChar(1), UChar(1), news);
 }
 
 void Draw(Player& player) {
@@ -46,13 +54,6 @@ void Draw(Player& player) {
   lots.drawn = chance < 1 ? 1 : chance < 4 ? 2 : 3;
   player.Send(222, UChar(lots.drawn));
   TellInfo(player);
-
-  auto& draws = player.server->Get<Log>().draws;
-  draws.emplace_back(player.name, lots.drawn);
-  Body news;
-  Add(news, draws.back());
-  player.Send(220, UChar(1), UChar(1), news);
-  for (Player* other : People::Others(player)) other->Send(220, UChar(1), UChar(1), news);
 }
 
 const Answers answers = Answers(ProtocolIDConst::Misc)

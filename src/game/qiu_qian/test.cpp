@@ -31,7 +31,11 @@ TEST_F(QiuQianTest, AStickIsDrawnShownAndPaid) {
   g.Press("btnDo");
   EXPECT_FALSE(Feature::IsOpenByDef("QiuQianResult"));  // while the sticks are shaken
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], had);
+  g.Advance(0.5);
+  const auto newest = [&] { return g.Text(g.Row("ph_list_log", 1)); };
+  EXPECT_EQ(newest().find(player.name), std::string::npos) << "nothing tells which it will be";
   g.Advance(6);
+  EXPECT_EQ(newest().find(player.name), 0u);
   EXPECT_TRUE(g.Visible("qian"));
   const int stick = QiuQianCC::Instance->GetResult();
   EXPECT_EQ(g.N("qian")["labZS"].GetText(), std::to_string(QiuQianCC::GetDiamonds(stick)));
@@ -43,10 +47,11 @@ TEST_F(QiuQianTest, PlayersReadOfOneAnothersDraws) {
   Player& player = g.UseRealm();
   SecondClient other(player.server, "故人");
   g.Open("QiuQian");
-  other.Send(ProtocolIDConst::Misc, 221);
+  for (int cmd : {221, 222}) other.Send(ProtocolIDConst::Misc, cmd);
   g.Advance(0.5);
   EXPECT_EQ(g.Text(g.Row("ph_list_log", 1)).find("故人"), 0u);
   g.Press("btnDo");
+  g.Advance(6);
   EXPECT_EQ(other.Count(ProtocolIDConst::Misc, 220), 2);
 }
 

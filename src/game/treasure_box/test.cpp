@@ -23,7 +23,7 @@ const PlayedLottery drawn{"TreasureBox", [](Player& player) {
                           }};
 
 struct TreasureBoxTest : testing::Test {
-  Game g{{"BagCtrl", "TipCtrl", "TreasureBoxCtrl"}};
+  Game g{{"BagCtrl", "ChatCtrl", "TipCtrl", "TreasureBoxCtrl"}};
   Player& player = g.UseRealm();
   int64_t CountAll() {  // that a box can give
     int64_t sum = CountMoney(player, tagAwardType::qatBindZS) + CountMoney(player, tagAwardType::qatGold);
@@ -56,6 +56,18 @@ TEST_F(TreasureBoxTest, ABoxIsDrawnOnce) {
   had = CountAll();
   for (int cmd : {227, 225}) player.Recv(MsgType(ProtocolIDConst::Misc, cmd), "");
   EXPECT_EQ(CountAll(), had);
+}
+
+TEST_F(TreasureBoxTest, AFullBagIsSaidToBeSo) {
+  const int64_t had = g.Count(407);
+  player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
+  Use(407);
+  EXPECT_EQ(g.Notices(), "背包空间不足");
+  EXPECT_EQ(g.Count(407), had);
+  g.Advance(5);
+  player.Recv(MsgType(ProtocolIDConst::Misc, 227), "");  // that needs no room
+  g.Advance(1);
+  EXPECT_EQ(g.Notices(), "");
 }
 
 TEST_F(TreasureBoxTest, WhoLeavesIsAskedAndPaidWithTheNextBox) {

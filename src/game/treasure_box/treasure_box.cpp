@@ -18,7 +18,7 @@ class TreasureBoxCC : public BaseProtocol {
                                            .room = 1,
                                            .draw = [this] { SendBaseProto(227); },
                                            .stopped = [this](int, const Value&) { SendBaseProto(225); },
-                                           .lamp = HorseLamp::Trail,
+                                           .lamp = HorseLamp::LongTrail,
                                            .views = {"TreasureBox"}});
   }
   void SendUseBox(const Series& box) { SendProto(226, box); }

@@ -73,13 +73,20 @@ TEST_F(TreasureCabinetTest, DiamondsBringOtherGoodsAFewTimesADay) {
 }
 
 TEST_F(TreasureCabinetTest, ADotCallsForWhatIsBetterThanWhatIsWorn) {
-  constexpr int kSword1 = 6951, kSword2 = 6959;
+  constexpr int kSword1 = 6951, kSword2 = 6959, kOfOtherLine = 6975;
   PutOut(g, 1, kSword1, 5);
   EXPECT_EQ(g.Remind("TreasureCabinet100"), 1);
   PutOut(g, 1, kSword1, 50);
   EXPECT_EQ(g.Remind("TreasureCabinet100"), 0) << "too few tokens";
   PutOut(g, 1, kSword1, 5);
   g.Wear(kSword1);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("TreasureCabinet100"), 0);
+  PutOut(g, 1, kOfOtherLine, 5);
+  EXPECT_EQ(g.Remind("TreasureCabinet100"), 1) << "that has places of its own";
+  Give(player, {{"type", 0}, {"id", kOfOtherLine}, {"count", 1}});
+  g.Advance(1);
+  g.Wear(kOfOtherLine);
   g.Advance(3);
   EXPECT_EQ(g.Remind("TreasureCabinet100"), 0);
   PutOut(g, 1, kSword2, 5);
@@ -97,6 +104,9 @@ TEST_F(TreasureCabinetTest, BossesBringTokensUpToTheDaysMost) {
 }
 
 TEST_F(TreasureCabinetTest, KillsFulfilAQuestWhichPaysOnce) {
+  player.SetAttr(CREATURE_LEVEL, 49);
+  EXPECT_FALSE(GetQuest().can_show());
+  player.SetAttr(CREATURE_LEVEL, 50);
   EXPECT_TRUE(GetQuest().can_show());
   KillBoss(7);
   KillBoss(7);

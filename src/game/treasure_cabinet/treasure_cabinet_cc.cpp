@@ -9,6 +9,7 @@
 #include "game/quest/api.h"
 #include "ui/common/role_func.h"
 #include "ui/runtime/other_data.h"
+#include "ui/view_manager.h"
 
 static constexpr const char *kPages[] = {"", "TreasureCabinet#Hundred", "TreasureCabinet#Thousand",
                                          "TreasureCabinet#TenThousand", "TreasureCabinet#Ancient"},
@@ -100,7 +101,7 @@ bool TreasureCabinetCC::IsWanted(int tier, int row) const {
   if (goods.isBuy || BagApi::GetItemNumInBagById(GetItemId(tier)) < goods.cost || !EquipApi::CanEquip(item))
     return false;
   const ItemCfgPtr cfg = ItemData::GetItemConfig(goods.item_id);
-  const ItemPtr worn = HolyEquip::GetVo(cfg->suitId);
+  const ItemPtr worn = HolyEquip::GetVo(cfg->type, cfg->suitId);
   return !worn || ItemData::GetItemConfig(int(worn->item_id))->stype < cfg->stype;
 }
 
@@ -142,7 +143,11 @@ static bool IsQuestDone() {
 }
 static const QuestOffer bounty{
     {.type = QuestType::Cabinet,
-     .can_show = [] { return TreasureCabinetCC::Instance && TreasureCabinetCC::Instance->GetQuest(); },
+     .can_show =
+         [] {
+           return TreasureCabinetCC::Instance && TreasureCabinetCC::Instance->GetQuest() &&
+                  ViewManager::CanOpen("TreasureCabinet");  // earlier no kill counts
+         },
      .title =
          [] {
            const Value quest = TreasureCabinetCC::Instance->GetQuest();

@@ -32,7 +32,7 @@ class TCBasePage : public RewardPage {
       const ItemCfgPtr cfg = ItemData::GetItemConfig(int(GetCfg()["awards"][1]["id"].Int()));
       std::string text;
       if (ItemKinds::GetIsHolyEquip(cfg->type)) {
-        const ItemPtr worn = HolyEquip::GetVo(cfg->suitId);
+        const ItemPtr worn = HolyEquip::GetVo(cfg->type, cfg->suitId);
         const std::string stage =
             worn ? L("TreasureCabinet.Stage", {ItemData::GetItemConfig(int(worn->item_id))->stype})
                  : L("Common.No");

@@ -109,6 +109,14 @@ TEST_F(WingActTest, TheWindowClosesOnTheWayToTheBoss) {
   EXPECT_NE(std::ranges::find(there, 12110, &Creature::kind), there.end());
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1211, SceneType{}, 0);
   EXPECT_FALSE(Feature::IsOpenByDef("WingAct"));
+
+  g.Open("WingActBoss");  // the panel there
+  const auto state = [&] { return g.Text(g.Row("phList", 1)["labTime"]); };
+  EXPECT_EQ(state(), "已刷新");
+  Kill kill{.monster_id = 12110, .is_boss = true};
+  WorldNews::TellKilled(player, kill);
+  g.Advance(1);
+  EXPECT_TRUE(state().starts_with("00:")) << "it comes back in ten minutes";
 }
 
 }  // namespace

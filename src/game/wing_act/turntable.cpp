@@ -37,6 +37,7 @@ class WingActTurntableCC : public BaseProtocol {
             [](int row) {
               return L("WingAct.Tip7", {GlobalFunc::GetRmbValue(GetReward(row)["nNeedZs"].Int())});
             },
+        .button = [this](int row) { return rewards->State(row) == NOT ? "前往充值" : ""; },
         .views = {"WingAct#Turntable"},
         .remind = "WingActTurntableRewardRemind"});
     const int ticket = int(Cfg("ShenYiActHongYunZhuanPanCfg")["nItemId"].Int());

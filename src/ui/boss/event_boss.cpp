@@ -25,9 +25,14 @@ EventBoss* EventBoss::OfView(const std::string& keys) {
   throw ScriptError("no event has its boss in " + keys);
 }
 
+void EventBoss::Flush() {
+  for (const std::string& view : {config_.view, config_.panel})
+    if (!view.empty()) FlushOpenByDef(view);
+}
+
 void EventBoss::SetOpen(bool open) {
   is_open_ = open;
-  FlushOpenByDef(config_.view);
+  Flush();
   CheckCondType("ActBossIsOpen", true);
   if (config_.remind) DoRemind(config_.remind);
   if (open && config_.ad) Ad::Show(*config_.ad, {});
@@ -35,6 +40,7 @@ void EventBoss::SetOpen(bool open) {
 
 void EventBoss::Announce(double seconds) {
   comes_at_ = Status::NowTime + seconds;
+  Flush();
   CheckCondType("ActBossIsOpen");
   AddDelayTimer([this] { CheckCondType("ActBossIsOpen"); }, seconds + kLate);
 }
@@ -79,8 +85,14 @@ void EventBossPanel::InitSkin() {
 }
 
 Value EventBossPanel::GetBossList() {
-  const auto& config = EventBoss::OfView(view_def->GetKeys())->GetConfig();
-  return Value::List({{{"nBossId", config.boss}, {"freshPos", Value::List({config.at.x, config.at.y})}}});
+  const EventBoss& boss = *EventBoss::OfView(view_def->GetKeys());
+  const auto& config = boss.GetConfig();
+  Value row{{"nBossId", config.boss}, {"freshPos", Value::List({config.at.x, config.at.y})}};
+  if (!boss.IsOpen()) {
+    row.Set("endTime", GetServerTime() + boss.GetNoticeTime());
+    row.Set("alive", "未刷新");  // it is late
+  }
+  return Value::List({row});
 }
 
 bool EventBossPanel::NeedHide(int scene_id, SceneType, int) {

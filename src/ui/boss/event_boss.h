@@ -50,6 +50,7 @@ class EventBoss : public Listed<EventBoss, Feature>, public CondObject {
   void Enter();  // or says why not
 
  private:
+  void Flush();
   Config config_;
   bool is_open_ = false;
   std::optional<double> comes_at_;
@@ -70,5 +71,6 @@ class EventBossPage : public SubActView {
 class EventBossPanel : public SceneOptBaseView {
   void InitSkin() override;
   Value GetBossList() override;
+  void FlushPanel() override { FlushList(); }
   bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
 };

@@ -13,12 +13,15 @@ HorseLamp::HorseLamp(const Node& parent, std::vector<Node> cells, std::function<
     : cells_(std::move(cells)),
       done_(std::move(done)),
       way_(way),
+      pace_(way == Trail       ? 1
+            : way == LongTrail ? 2
+                               : 0),
       steps_(steps ? steps : int(cells_.size())),
       order_(cells_.size()) {
   constexpr float kSize = 94;
   constexpr int kFull = 255, kFade = 50, kTrail = 3;
   std::iota(order_.begin(), order_.end(), 1);
-  for (int i = 0; i < (way == Trail ? kTrail : 1); ++i) {
+  for (int i = 0; i < (pace_ ? kTrail : 1); ++i) {
     lights_.push_back(
         parent.Add(XUI::CreateImageViewScale9(0, 0, kSize, kSize, ResPath::GetCommonPanel2("ty_xzhk")), 999));
     lights_.back().SetOpacity(kFull - i * kFade).SetVisible(false);
@@ -37,7 +40,7 @@ void HorseLamp::StartRun(int target, bool at_once) {
   pause_ = 0.12;
   next_ = 0;
   if (at_once) return Arrive();
-  timer_ = AddRunQuest(ON(Step), way_ == Trail ? kTick : kStep);
+  timer_ = AddRunQuest(ON(Step), pace_ ? kTick : kStep);
   Step();
 }
 
@@ -54,7 +57,7 @@ void HorseLamp::Arrive() {
 
 void HorseLamp::Step() {
   const int count = int(cells_.size());
-  if (way_ == Trail) return Race();
+  if (pace_) return Race();
   if (way_ == InOrder ? step_ == count + target_ : step_ > steps_) return Arrive();
   way_ == InOrder ? Light(step_++ % count + 1) : StepRandomly();
 }
@@ -69,13 +72,13 @@ void HorseLamp::StepRandomly() {
 void HorseLamp::Race() {
   ++ticks_;
   if (Status::NowTime < next_) return;
-  if (pause_ > 0.01 && ticks_ < 50)
-    pause_ -= 0.008;
-  else if (ticks_ >= 70 && ticks_ <= 100)
-    pause_ += 0.03;
+  if (pause_ > 0.01 && ticks_ < 50 * pace_)
+    pause_ -= 0.008 / pace_;
+  else if (ticks_ >= 70 * pace_ && ticks_ <= 100 * pace_)
+    pause_ += 0.03 / pace_;
   next_ = Status::NowTime + pause_;
   const int cell = step_++ % int(cells_.size()) + 1;
-  if (ticks_ > 100 && cell == target_) return Arrive();
+  if (ticks_ > 100 * pace_ && cell == target_) return Arrive();
   Light(cell);
 }
 

@@ -11,7 +11,8 @@ class HorseLamp : public Object {
   enum Way {
     Random,
     InOrder,
-    Trail,  // in order, slowly, fast and slowly again, with a trail behind it
+    Trail,      // in order, slowly, fast and slowly again, with a trail behind it
+    LongTrail,  // the same for twice as long
   };
   // Random steps are as many as there are cells, unless it is said otherwise.
   HorseLamp(const Node& parent, std::vector<Node> cells, std::function<void(int cell)> done, Way way = Random,
@@ -32,6 +33,7 @@ class HorseLamp : public Object {
   const std::vector<Node> cells_;
   const std::function<void(int)> done_;
   const Way way_;
+  const int pace_;  // of a race, by which its times grow; 0: it is none
   const int steps_;
   std::vector<int> order_;
   std::vector<Node> lights_;  // the first one leads

@@ -93,13 +93,16 @@ TEST_F(WidgetTest, TheLightStopsAtWhatWasWon) {
   EXPECT_EQ(won, 3) << "it was stopped";
   random->StartRun(5, true);
   EXPECT_EQ(won, 5);
-  auto race = New<HorseLamp>(
-      root, cells, [&](int cell) { won = cell; }, HorseLamp::Trail);
-  race->StartRun(4);
-  g.Advance(1);
-  EXPECT_EQ(won, 5);
-  g.Advance(5);
-  EXPECT_EQ(won, 4);
+  for (const auto& [way, least] : {std::pair(HorseLamp::Trail, 3.2), std::pair(HorseLamp::LongTrail, 6.5)}) {
+    won = 0;
+    auto race = New<HorseLamp>(
+        root, cells, [&](int cell) { won = cell; }, way);
+    race->StartRun(4);
+    g.Advance(least);
+    EXPECT_EQ(won, 0) << way;
+    g.Advance(5);
+    EXPECT_EQ(won, 4) << way;
+  }
 }
 
 TEST_F(WidgetTest, DoorsOpenOnce) {

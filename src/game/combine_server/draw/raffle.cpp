@@ -19,7 +19,7 @@ class CS_Raffle_CC : public BaseProtocol {
                                         .lack = ON(OnLack),
                                         .draw = [this] { SendProto(126); },
                                         .stopped = ON(SendBroadCast),
-                                        .lamp = HorseLamp::Trail,
+                                        .lamp = HorseLamp::LongTrail,
                                         .desc = ON(GetDesc),
                                         .button = [this] { return CanReceive() ? "领 取" : "抽 奖"; },
                                         .ends = [] { return EventTime::OpenDays("CondCSRaffle"); },
