@@ -81,9 +81,10 @@ TEST_F(Battlefields, AreLeftSomeTimeAfterTheBossUnlessTheNextOneComes) {
 TEST_F(Battlefields, TellOfABossWhoIsBackOnceAndByItsMonster) {
   std::vector<std::string> said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said.push_back(text); });
+  g.Recv(kSystem, 216, UShort(25091), Int(0));  // of a guild, for its members
   has_guild = true;
-  g.Recv(kSystem, 216, UShort(25091), Int(60));  // of a guild
-  g.Recv(kSystem, 216, UShort(12345), Int(0));   // belongs to no field
+  g.Recv(kSystem, 216, UShort(25091), Int(60));
+  g.Recv(kSystem, 216, UShort(12345), Int(0));  // belongs to no field
   EXPECT_TRUE(said.empty());
   g.Recv(kSystem, 216, UShort(25091), Int(0));
   EXPECT_EQ(said, std::vector{L("AncientBattle.Tip7", {"首领25091", 1})});
