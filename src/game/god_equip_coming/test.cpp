@@ -88,6 +88,11 @@ TEST_F(GodDomain, LetsTheNobleFightAlone) {
   g.Advance(1);
   ASSERT_TRUE(Feature::IsOpenByDef("PrivilegeFB"));
   EXPECT_EQ(cc.GetLeftTimes(1), 2);
+  EXPECT_EQ(g.Text("richGoal"),
+            "目标：击败" + cc.GetMonster(cc.GetActCfg()["peivlegeList"][1])["name"].Str());
+  g.Press("btnExit");
+  EXPECT_EQ(g.Dialog().Text(), L("GodEquipComing.Tip9"));
+  g.Dialog().Cancel();
   Kill(26411);
   g.Advance(1);
   EXPECT_EQ(cc.GetLeftTimes(1), 1);
