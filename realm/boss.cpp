@@ -198,7 +198,8 @@ bool BossLine::Enter(Player& player, int layer, int boss) const {
   if ((config_.can && !config_.can(player, row)) || (config_.can_fight && !config_.can_fight(player, of)))
     return Notice(player, "条件不足，无法进入"), false;
   const std::vector<int> scenes = BossLayers::GetScenes(row, of);
-  if (scenes.empty() || scenes[0] == player.Get<Spot>().scene_id) return false;
+  if (scenes.empty()) return false;
+  if (scenes[0] == player.Get<Spot>().scene_id) return Notice(player, "你已在该首领所在之处"), false;
   const Value price = config_.price ? config_.price(row, of) : Value();
   if (price && !Pay(player, price)) return Notice(player, "所需道具不足"), false;
   if (const int dungeon = GetDungeon(of))

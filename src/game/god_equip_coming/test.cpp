@@ -125,6 +125,11 @@ TEST(CrossDomain, CallsForTheHighestLayerWhereABossCanBeFought) {
   g.Role(ACTOR_DOMINION_POWER, 15);
   EXPECT_TRUE(field.HasDotIn(2));
   EXPECT_FALSE(field.HasDotIn(1));
+  for (int stamina : {14, 15}) {  // no boss has news
+    g.Role(ACTOR_DOMINION_POWER, stamina);
+    g.Advance(5);
+    EXPECT_EQ(g.Remind("GodEquipCross"), stamina >= 15);
+  }
 }
 
 }  // namespace

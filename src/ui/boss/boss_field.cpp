@@ -23,6 +23,7 @@ void BossField::Init() {
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
   if (config_.remind && (config_.price || config_.takes))
     OnBagChange([this] { DoRemindDelayTime(config_.remind); });
+  if (config_.points) OnRoleAttr({config_.points}, ON(OnChange));
   AddRunQuest(ON(FollowLevel), 2);
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
