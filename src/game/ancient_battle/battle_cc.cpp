@@ -127,9 +127,7 @@ Value BattleCC::GetPrice(Kind kind, int boss) const {
 }
 
 std::string BattleCC::GetCond(Kind kind, int boss) const {
-  const Value price = GetPrice(kind, boss), category = GetCategoryOf(kind, boss);
-  const Value cond = category["cond"];
+  const Value category = GetCategoryOf(kind, boss), cond = category["cond"];
   return (cond[2].Int() ? CheckBattleCond(cond).text + "\n" : "") +
-         L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
-         "\n" + category["rate"].Str();
+         BossField::SayPrice(GetPrice(kind, boss)) + "\n" + category["rate"].Str();
 }

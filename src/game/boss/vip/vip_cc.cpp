@@ -68,11 +68,10 @@ Value BossVipCC::GetPrice(int layer, int) const {
 
 std::string BossVipCC::GetCond(int layer, int boss) const {
   const Value price = GetPrice(layer, boss);
-  const std::string_view color = GlobalFunc::GetColorStr(Cost(price).IsEnough());
   const int64_t level = field->GetFrom(layer);
-  if (!level) return L("Boss.Takes", {price["id"], color, price["count"]});
+  if (!level) return BossField::SayPrice(price);
   return L("Boss.Tip11", {GlobalFunc::GetColorStr(RoleData::Instance->GetVipLevel() >= level), level,
-                          price["id"], color, price["count"]});
+                          price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
 }
 
 void BossVip2CC::RegisterAllProtocols() {

@@ -31,8 +31,11 @@ class BossVipPage : public BossFieldListPage {
   }
   void OnFlush(const Value& t, int index) override {
     const Value wanted = t["select"] ? t["select"][1] : t["viewLink"][1][4];
-    if (const int to = int(wanted.Int()); field->IsShown(to) && MayOpen(0, {{"trueIndex", to}}))
-      layer = to, FlushMenu();
+    if (const int to = int(wanted.Int())) {
+      if (!field->IsShown(to) || !MayOpen(0, {{"trueIndex", to}})) return FlushPanel();
+      layer = to;
+      FlushMenu();
+    }
     BossFieldListPage::OnFlush(t, index);
   }
   void ShowLayer(int to) {
