@@ -2,9 +2,11 @@
 
 #include <cstring>
 
+#include "core/require.h"
 #include "game/boss/api.h"
 #include "realm/bag.h"
 #include "realm/boss_owner.h"
+#include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/drops.h"
 #include "realm/dungeon.h"
@@ -22,6 +24,12 @@ BossLine::BossLine(Config config) : config_(std::move(config)) {
     TellFlags(player);
   });
   answers.Live([this](Player& player, double elapsed) { Live(player, elapsed); });
+  if (config_.tries.told)
+    Answers(ProtocolIDConst::Misc3).Day([this](Player& player) {
+      State& state = Get(player);
+      if (player.Get<ServerCalendar>().IsNewDay(state.day)) state.won = state.helped = 0;
+      TellTries(player);
+    });
   if (config_.enter)
     answers.On(config_.enter, [this](Player& player, MsgReader& in) {
       const BossTime to = ReadBossTimes(in, config_.enter_form).bosses[0];
@@ -151,6 +159,29 @@ void BossLine::TellFlags(Player& player) const {
   });
 }
 
+// --- how often the role may win ---
+
+void BossLine::TellTries(Player& player) const {
+  const State& state = Get(player);
+  player.As(ProtocolIDConst::Misc3,
+            [&] { player.Send(config_.tries.told, UChar(state.won), UChar(state.helped)); });
+}
+
+int64_t BossLine::UseTry(Player& player) const {
+  constexpr int64_t kAll = 99;
+  if (!config_.tries.told) return kAll;
+  State& state = Get(player);
+  const Value most = Cfg(config_.tries.table),
+              noble = Cfg("NobilityCfg")[int(player.attrs[ACTOR_NOBILITY_LEVEL])];
+  const bool wins = state.won < most["awardTimes"].Int() + noble[config_.tries.right].Int();
+  if (!wins && state.helped >= most["partTimes"].Int())
+    return Notice(player, "今日次数已用尽，没有获得首领的掉落"), 0;
+  if (!wins) Notice(player, "归属次数已用尽，只获得协助的掉落");
+  ++(wins ? state.won : state.helped);
+  TellTries(player);
+  return wins ? kAll : 1;
+}
+
 // --- the way there and back ---
 
 // Some stand in a dungeon, where each visitor fights alone.
@@ -167,7 +198,8 @@ bool BossLine::Enter(Player& player, int layer, int boss) const {
   if ((config_.can && !config_.can(player, row)) || (config_.can_fight && !config_.can_fight(player, of)))
     return Notice(player, "条件不足，无法进入"), false;
   const std::vector<int> scenes = BossLayers::GetScenes(row, of);
-  if (scenes.empty() || scenes[0] == player.Get<Spot>().scene_id) return false;
+  if (scenes.empty()) return false;
+  if (scenes[0] == player.Get<Spot>().scene_id) return Notice(player, "你已在该首领所在之处"), false;
   const Value price = config_.price ? config_.price(row, of) : Value();
   if (price && !Pay(player, price)) return Notice(player, "所需道具不足"), false;
   if (const int dungeon = GetDungeon(of))
@@ -242,7 +274,9 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     if (config_.points) player.SetAttr(config_.points, player.attrs[config_.points] - costs);
     if (config_.leaves && !config_.leaves(player, kill, layer, boss)) return;
     const Value stock = config_.stock ? config_.stock(player, row) : row;
-    for (const Value& drop : BossLayers::GetDrops(stock, of)) PutDown(player, kill.at, drop);
+    int64_t falls = UseTry(player);
+    for (const Value& drop : BossLayers::GetDrops(stock, of))
+      if (falls-- > 0) PutDown(player, kill.at, drop);
     if (config_.killed) config_.killed(player, layer, boss);
   });
 }

@@ -40,6 +40,12 @@ class BossLine {
     std::function<Value(const Value& layer, const Value& boss)> takes = nullptr;  // the same of items
     // What else it costs; false: nothing falls, or not yet.
     std::function<bool(Player&, const Kill&, int layer, int boss)> leaves = nullptr;
+    // So many wins a day, and then so many helps, which bring the first of the drops only.
+    struct Tries {
+      int told = 0;  // the command of Misc3 that says how many are used; 0: nobody counts
+      Name table;    // {awardTimes, partTimes}
+      Name right;    // of the nobility, by which there are more wins
+    } tries = {};
     bool tombs = false;  // stand there meanwhile, where the boss can be called back
     std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
     std::function<void(Player&, int layer)> changed = nullptr;  // one has fallen or is back
@@ -67,6 +73,8 @@ class BossLine {
   struct State {
     std::map<std::pair<int, int>, Rest> bosses;
     bool has_begun = false;
+    double day = 0;
+    int won = 0, helped = 0;  // on it
   };
   State& Get(Player& player) const;
   Value GetBosses(Player& player, const Value& layer) const;
@@ -76,6 +84,8 @@ class BossLine {
   void Send(Player& player, int command, const char* form, const std::vector<BossTime>& times) const;
   void TellFlags(Player& player) const;
   void TellOne(Player& player, int layer, int boss) const;
+  void TellTries(Player& player) const;
+  int64_t UseTry(Player& player) const;  // how many of the drops fall for it
   void Stand(Player& player, const Value& boss) const;
   void Bury(Player& player, const Value& boss) const;
   void OnEntered(Player& player) const;

@@ -56,6 +56,9 @@ void BattleCC::Init() {
   });
 }
 
+// Those of guilds are for members.
+static bool IsFor(BattleCC::Kind kind) { return kind != BattleCC::Family || Guild::HaveGuild(); }
+
 BossField::Config BattleCC::Describe(Kind kind) {
   const Name table = config_.tables[kind];
   return {
@@ -79,8 +82,9 @@ BossField::Config BattleCC::Describe(Kind kind) {
             return L(std::string(config_.texts) + (kind == Family ? ".Tip7" : ".Tip6"),
                      {fields_[kind]->GetMonsterName(1, boss), boss});
           },
-      .tells = [this](int, int) { return GameCondMgr::Instance->GetValue(config_.cond); },
-      .dots = [kind](int, int) { return kind != Family || Guild::HaveGuild(); },
+      .tells = [this, kind](int,
+                            int) { return IsFor(kind) && GameCondMgr::Instance->GetValue(config_.cond); },
+      .dots = [kind](int, int) { return IsFor(kind); },
       .page = config_.page,
       .panel = config_.panel,
       .remind = config_.reminds[kind],
@@ -123,9 +127,7 @@ Value BattleCC::GetPrice(Kind kind, int boss) const {
 }
 
 std::string BattleCC::GetCond(Kind kind, int boss) const {
-  const Value price = GetPrice(kind, boss), category = GetCategoryOf(kind, boss);
-  const Value cond = category["cond"];
+  const Value category = GetCategoryOf(kind, boss), cond = category["cond"];
   return (cond[2].Int() ? CheckBattleCond(cond).text + "\n" : "") +
-         L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
-         "\n" + category["rate"].Str();
+         BossField::SayPrice(GetPrice(kind, boss)) + "\n" + category["rate"].Str();
 }

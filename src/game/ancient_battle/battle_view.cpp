@@ -43,6 +43,7 @@ class BattlePage : public BossBasePage {
 
   // A link names the kind and the boss; others ask for the best of some categories.
   void OnFlush(const Value& t, int) override {
+    FlushPanel();
     if (const Value link = t["viewLink"][1]) {
       ShowKind(int(link[4].Int(1)));
       ChooseBoss(int(link[5].Int(1)));
@@ -51,7 +52,6 @@ class BattlePage : public BossBasePage {
       ShowKind(int(wanted["tab"].Int(1)));
       ChooseCategory(wanted["clientDic"]);
     }
-    FlushPanel();
   }
   void ChooseBoss(int boss) {
     for (const Value& category : GetShowList())
@@ -59,9 +59,9 @@ class BattlePage : public BossBasePage {
         if (one["index"] == boss) return Choose(category["trueIndex"].Int(), boss);
   }
   void ChooseCategory(const Value& types) {
-    int64_t chosen = 1;
+    int64_t chosen = 0;
     for (const Value& category : GetShowList())
-      if (types[category["clientType"]] && (category["canEnter"] || chosen == 1))
+      if (types[category["clientType"]] && (category["canEnter"] || !chosen))
         chosen = category["trueIndex"].Int();
     Choose(chosen, 1);
   }

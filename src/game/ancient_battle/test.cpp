@@ -42,6 +42,27 @@ TEST_F(Battlefields, ShowWhatTheRoleAndTheServerHaveReached) {
   EXPECT_TRUE(AncientBattleCC::Instance->GetCategoryOf(BattleCC::Common, 3));
 }
 
+// Who asks for one of some categories sees the last one that lets the role in, else the first.
+TEST_F(Battlefields, OpenAtTheBestOfTheWantedCategories) {
+  g.Open("AncientBattle#Rein");
+  g.Day(9, 9, 2);  // all of them show
+  struct Case {
+    int circle;
+    List<bool> wanted;
+    const char* boss;
+  };
+  for (const Case& of : {Case{3, {true, false, true}, "首领25121"}, Case{3, {false, true, true}, "首领25141"},
+                         Case{5, {true, true, true}, "首领25141"}, Case{3, {}, "首领25121"}}) {
+    g.Role(ACTOR_CIRCLE, of.circle);
+    Value types = Value::NewTable();
+    for (int type = 1; type <= 3; ++type)
+      if (of.wanted[type]) types.Set(type, true);
+    Feature::FlushOpenByDef("AncientBattle#Rein", 0, "tabTree", {{"tab", 2}, {"clientDic", types}});
+    g.Advance(0.1);
+    EXPECT_EQ(g.Text("labName"), of.boss) << of.circle;
+  }
+}
+
 TEST_F(Battlefields, KeepBossesOfGuildsForTheirMembers) {
   g.Role(CREATURE_LEVEL, 100);
   g.Open("AncientBattle#Guild");
@@ -81,9 +102,10 @@ TEST_F(Battlefields, AreLeftSomeTimeAfterTheBossUnlessTheNextOneComes) {
 TEST_F(Battlefields, TellOfABossWhoIsBackOnceAndByItsMonster) {
   std::vector<std::string> said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said.push_back(text); });
+  g.Recv(kSystem, 216, UShort(25091), Int(0));  // of a guild, for its members
   has_guild = true;
-  g.Recv(kSystem, 216, UShort(25091), Int(60));  // of a guild
-  g.Recv(kSystem, 216, UShort(12345), Int(0));   // belongs to no field
+  g.Recv(kSystem, 216, UShort(25091), Int(60));
+  g.Recv(kSystem, 216, UShort(12345), Int(0));  // belongs to no field
   EXPECT_TRUE(said.empty());
   g.Recv(kSystem, 216, UShort(25091), Int(0));
   EXPECT_EQ(said, std::vector{L("AncientBattle.Tip7", {"首领25091", 1})});

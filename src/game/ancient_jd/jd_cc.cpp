@@ -106,15 +106,13 @@ class AncientJDCC : public BaseProtocol {
     return L("AncientJD.CondTip" + std::to_string(cond[1].Int()), {cond[2]});
   }
   std::string GetCond(int zone, int layer, int boss) const {
-    const Value price = GetPrice(zone, layer, boss), cond = GetCfg(zone)["allGrade"][layer]["needLevel"];
+    const Value cond = GetCfg(zone)["allGrade"][layer]["needLevel"];
     const std::string needs =
         cond[2].Int() ? L("AncientJD.Cond" + std::to_string(cond[1].Int()),
                           {GlobalFunc::GetColorStr(IsMet(cond)), cond[2], GetReached(cond), cond[2]}) +
                             "\n"
                       : "";
-    return needs +
-           L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]}) +
-           "\n十倍爆率";
+    return needs + BossField::SayPrice(GetPrice(zone, layer, boss)) + "\n十倍爆率";
   }
 
   Own<BossField> fields[kZones + 1];

@@ -5,6 +5,7 @@
 #include "core/common_const.h"
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
+#include "game/boss/vip/vip_cc.h"
 #include "game/chat/api.h"
 #include "game/cross_server/api.h"
 #include "game/drop/api.h"
@@ -14,6 +15,7 @@
 #include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
+#include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/fights.h"
 #include "tests/game.h"
@@ -226,6 +228,52 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   const double points = player->attrs[ACTOR_TAO_FA_POINT];
   Kill(21012);
   EXPECT_EQ(player->attrs[ACTOR_TAO_FA_POINT], points - 4);
+}
+
+// Then come as many helps, which bring less, and then nothing until the next day.
+TEST_F(Bosses, OfVipsAreWonSoOftenADay) {
+  IsAt(kTown.scene_id);
+  g.Advance(1);
+  BossField& field = *BossField::OfView("Boss#VIPBoss");
+  const BossTries& tries = BossVipCC::Instance->tries;
+  const int wins = tries.GetOwn(), all = wins + tries.GetHelp();
+  field.SetFlag(1, 1, true);
+  Give(*player, {{"type", 0}, {"id", 2854}, {"count", 9}});
+  g.Advance(0.5);
+  field.Enter(1, 1);
+  ASSERT_TRUE(IsAt(2111)) << g.Notices();
+  const double diamonds = player->attrs[ACTOR_DIAMOND] + player->attrs[ACTOR_BIND_DIAMOND];
+  for (int kills = 1; kills <= all + 1; ++kills) {
+    g.Pass(62, [&] { return field.IsUp(1, 1); });
+    EXPECT_EQ(field.HasDotIn(1), kills <= all) << kills;
+    Kill(21111);
+    g.Advance(0.5);
+    TakeAll(BossLayers::GetPlace(field.GetBoss(1, 1)));
+    EXPECT_EQ(tries.GetOwn() + tries.GetHelp(), std::max(all - kills, 0));
+  }
+  EXPECT_EQ(player->attrs[ACTOR_DIAMOND] + player->attrs[ACTOR_BIND_DIAMOND], diamonds + wins * 5);
+  player->Get<ServerCalendar>().ahead += 86400;
+  player->BeginDay();
+  g.Advance(0.5);
+  EXPECT_EQ(tries.GetOwn(), wins);
+}
+
+// Their layers open by the day of the server, and hide from who has outgrown them.
+TEST_F(Bosses, OfVipsShowTheLayersOfALevel) {
+  IsAt(kTown.scene_id);
+  g.Day(2);
+  g.Role(ACTOR_VIP_GRADE, 5);
+  g.Open("Boss#VIPBoss");
+  EXPECT_EQ(g.Text(g.Row("phTabs", 1)), L("Boss.Tip10", {"一"}));
+  g.Press(g.Row("phTabs", 3));
+  EXPECT_EQ(g.Notices(), L("Boss.Tip13", {"三", 3}));
+  g.Role(ACTOR_VIP_GRADE, 8);
+  g.Advance(3);
+  EXPECT_EQ(g.Text(g.Row("phTabs", 1)), L("Boss.Tip10", {"三"}));
+  const BossField& field = *BossField::OfView("Boss#VIPBoss");
+  EXPECT_EQ(g.Text("labName"), field.GetMonsterName(3, 1));
+  g.Press("btnEnter");
+  EXPECT_EQ(g.Notices(), L("Boss.Tip13", {"三", 3}));
 }
 
 // --- layers on a map, which no field of these has ---

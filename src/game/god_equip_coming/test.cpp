@@ -88,6 +88,11 @@ TEST_F(GodDomain, LetsTheNobleFightAlone) {
   g.Advance(1);
   ASSERT_TRUE(Feature::IsOpenByDef("PrivilegeFB"));
   EXPECT_EQ(cc.GetLeftTimes(1), 2);
+  EXPECT_EQ(g.Text("richGoal"),
+            "目标：击败" + cc.GetMonster(cc.GetActCfg()["peivlegeList"][1])["name"].Str());
+  g.Press("btnExit");
+  EXPECT_EQ(g.Dialog().Text(), L("GodEquipComing.Tip9"));
+  g.Dialog().Cancel();
   Kill(26411);
   g.Advance(1);
   EXPECT_EQ(cc.GetLeftTimes(1), 1);
@@ -120,6 +125,11 @@ TEST(CrossDomain, CallsForTheHighestLayerWhereABossCanBeFought) {
   g.Role(ACTOR_DOMINION_POWER, 15);
   EXPECT_TRUE(field.HasDotIn(2));
   EXPECT_FALSE(field.HasDotIn(1));
+  for (int stamina : {14, 15}) {  // no boss has news
+    g.Role(ACTOR_DOMINION_POWER, stamina);
+    g.Advance(5);
+    EXPECT_EQ(g.Remind("GodEquipCross"), stamina >= 15);
+  }
 }
 
 }  // namespace

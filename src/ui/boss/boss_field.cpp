@@ -23,6 +23,7 @@ void BossField::Init() {
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
   if (config_.remind && (config_.price || config_.takes))
     OnBagChange([this] { DoRemindDelayTime(config_.remind); });
+  if (config_.points) OnRoleAttr({config_.points}, ON(OnChange));
   AddRunQuest(ON(FollowLevel), 2);
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
@@ -319,13 +320,14 @@ void BossField::AskRevive(int monster) {
 
 // --- how it is told ---
 
+std::string BossField::SayPrice(const Value& price) {
+  return L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+}
+
 std::string BossField::GetCond(int layer, int boss) const {
   std::string cond = config_.cond ? config_.cond(layer, boss) : "";
   if (!config_.takes) return cond;
-  const Value price = config_.takes(layer, boss);
-  if (!cond.empty()) cond += "\n";
-  return cond +
-         L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+  return cond + (cond.empty() ? "" : "\n") + SayPrice(config_.takes(layer, boss));
 }
 
 std::string BossField::GetMonsterName(int layer, int boss) const {

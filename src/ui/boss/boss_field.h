@@ -3,7 +3,7 @@
 //
 //   field = New<BossField>(BossField::Config{
 //       .layers = [] { return Cfg("GoldTempleCfg")["allGrade"]; },
-//       .level = [] { return HolyEquip::GetBirdLv(); },
+//       .level = [] { return HolyEquip::GetBirdStage(); },
 //       .range = [](const Value& layer) { return layer["needHolyTotalStage"]; },
 //       .lack = [this](int layer, int) { return L("Boss.Tip82", {field->GetFrom(layer)}); },
 //       .enter = [this](int layer, int) { SendProto(244, UChar(layer)); },
@@ -97,6 +97,8 @@ class BossField : public Listed<BossField, Feature> {
   explicit BossField(Config config) : config_(std::move(config)) {}
   void Init() override;
   const Config& GetConfig() const { return config_; }
+
+  static std::string SayPrice(const Value& price);  // a line of `cond`; rich
 
   static Layers Around(
       const BossField& field);  // whose range holds the level, with its neighbours; or the first

@@ -108,11 +108,11 @@ void BossBasePage::ShowIndexCallBack(int) {
 }
 
 void BossBasePage::OnFlush(const Value& t, int) {
+  FlushPanel();
   if (const Value wanted = t["select"])
     wanted["trueIndex"] ? Choose(wanted["trueIndex"].Int(), wanted["index"].Int())
                         : Choose(wanted[1].Int(), wanted[2].Int());
   if (const Value link = t["viewLink"][1]) Choose(link[4].Int(), link[5].Int());
-  FlushPanel();
 }
 
 void BossBasePage::Choose(int64_t layer, int64_t boss) {

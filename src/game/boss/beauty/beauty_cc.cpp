@@ -61,11 +61,10 @@ Value BossBeautyCC::GetTicket(const Value& layer) {
 
 std::string BossBeautyCC::GetCond(const Value& layer) {
   const Value ticket = GetTicket(layer);
-  const std::string_view color = GlobalFunc::GetColorStr(Cost(ticket).IsEnough());
   const int64_t circle = layer["nCircle"].Int();
-  if (!circle) return L("Boss.Takes", {ticket["id"], color, ticket["count"]});
+  if (!circle) return BossField::SayPrice(ticket);
   return L("Boss.Tip6", {GlobalFunc::GetColorStr(RoleData::Instance->GetRoleCircle() >= circle), circle,
-                         ticket["id"], color, ticket["count"]});
+                         ticket["id"], GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]});
 }
 
 // --- those that one fights alone ---

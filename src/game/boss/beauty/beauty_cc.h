@@ -11,7 +11,6 @@ class BossBeautyCC : public BaseProtocol {
 
   // --- the temple ---
   BossTries tries{.cfg = &BossBeautyCC::GetCfg, .right = 2};
-  void SendEnterTemple(int layer);
 
   // --- those that one fights alone, of a layer for so many circles ---
   int GetPersonalLayer() const;  // 0: the role is too low for all of them
@@ -32,7 +31,6 @@ class BossBeautyCC : public BaseProtocol {
   }
   void OnCounts(MsgReader& in);
   void OnResult(MsgReader& in);
-  void OnChange();
 
   std::map<int, std::pair<int, int>> numData;  // by boss: how often it can be fought, and fights be bought
   Own<BossField> field;

@@ -14,19 +14,14 @@ constexpr int kFights = 2, kBuys = 3;  // a day, of each boss
 
 struct Beauties {
   double day = 0;
-  int used = 0;  // wins in the temple
   struct Left {
     int fights = kFights, buys = kBuys;
   };
   std::map<int, Left> personal;  // by boss
-  int layer = 0, fights = 0;     // which of them now
+  int layer = 0;                 // which of them now
 };
 
 // --- the temple ---
-
-void TellTries(Player& player) {
-  player.As(ProtocolIDConst::Misc3, [&] { player.Send(1, UChar(player.Get<Beauties>().used), UChar(0)); });
-}
 
 const BossLine temple{
     {.sys_id = ProtocolIDConst::Misc2,
@@ -39,11 +34,7 @@ const BossLine temple{
      .can = [](Player& player,
                const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["nCircle"].Num(); },
      .price = [](const Value& layer, const Value&) { return layer["consume"]; },
-     .killed =
-         [](Player& player, int, int) {
-           ++player.Get<Beauties>().used;
-           TellTries(player);
-         }}};
+     .tries = {1, "BeautyTempleBoss", "PrivilegeBossmvAddTimes"}}};
 const Answers entries = Answers(ProtocolIDConst::Misc3).On(1, [](Player& player, MsgReader& in) {
   temple.Enter(player, in.UChar(), 1);
 });
@@ -61,11 +52,7 @@ void TellPersonal(Player& player) {
 
 void BeginDay(Player& player) {
   Beauties& mine = player.Get<Beauties>();
-  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) {
-    mine.used = 0;
-    mine.personal.clear();
-  }
-  TellTries(player);
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.personal.clear();
   TellPersonal(player);
 }
 
@@ -74,12 +61,11 @@ void Fight(Player& player, MsgReader& in) {
   Beauties& mine = player.Get<Beauties>();
   const Value cfg = PersonalCfg(), row = cfg["allBoss"][layer], of = row["bossList"][boss];
   const Spot here = player.Get<Spot>();
-  if (!of || here.fuben_id || player.attrs[ACTOR_CIRCLE] < row["nCircle"].Num() ||
+  if (!of || here.fuben_id || !CanEnterDungeon(player) || player.attrs[ACTOR_CIRCLE] < row["nCircle"].Num() ||
       mine.personal[boss].fights <= 0 || !Pay(player, row["consume"]))
     return;
   --mine.personal[boss].fights;
   mine.layer = layer;
-  mine.fights = boss;
   TellPersonal(player);
   EnterDungeon(player, {.id = int(cfg["nFbId"].Int()),
                         .scene_id = int(cfg["nSceneId"].Int()),

@@ -49,11 +49,10 @@ class BossCircleCC : public BaseProtocol {
   }
   std::string GetCond(int layer, int boss) const {
     const Value price = GetPrice(layer, boss);
-    const std::string_view color = GlobalFunc::GetColorStr(Cost(price).IsEnough());
     const int64_t circle = field->GetFrom(layer);
-    if (!circle) return L("Boss.Takes", {price["id"], color, price["count"]});
-    return L("Boss.Tip6",
-             {GlobalFunc::GetColorStr(field->CanEnter(layer)), circle, price["id"], color, price["count"]});
+    if (!circle) return BossField::SayPrice(price);
+    return L("Boss.Tip6", {GlobalFunc::GetColorStr(field->CanEnter(layer)), circle, price["id"],
+                           GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
   }
 
   Own<BossField> field;

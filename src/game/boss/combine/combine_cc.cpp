@@ -22,8 +22,7 @@ class BossCombineCC : public BaseProtocol {
         .dots = [this](int layer, int) { return field->IsInRange(layer); },
         .page = "Boss#CombineBoss",
         .panel = "BossCombineFB",
-        .remind = "BossCombine",
-        .begin = BossField::Begin::First});
+        .remind = "BossCombine"});
   }
 
  private:
@@ -49,5 +48,12 @@ class BossCombineCC : public BaseProtocol {
 };
 static const HandlerOf<class BossCtrl, BossCombineCC> combine;
 
-VIEW("Boss#CombineBoss", BossFieldListPage);
+// All who show stand in one list, also those for whom the role is too low. It begins on top.
+class BossCombinePage : public BossFieldListPage {
+  bool IsOpenFor(const Value& boss) const override {
+    return CanPress(boss) && BossFieldListPage::IsOpenFor(boss);
+  }
+  Value GetTreeChild() const override { return {}; }
+};
+VIEW("Boss#CombineBoss", BossCombinePage);
 VIEW("BossCombineFB", BossFieldPanel);

@@ -27,7 +27,11 @@ void BossVipCC::Init() {
           },
       .level = [] { return RoleData::Instance->GetVipLevel(); },
       .range = [](const Value& layer) { return layer["needVip"]; },
-      .lack = [](int, int) { return L("Boss.Tip12"); },
+      .can =
+          [this](int layer, int) {
+            return RoleData::Instance->GetVipLevel() >= field->GetFrom(layer) && HasOpened(layer);
+          },
+      .lack = [this](int layer, int) { return HasOpened(layer) ? L("Boss.Tip12") : SayOpens(layer); },
       .price = ON(GetPrice),
       .enter = [this](int layer, int boss) { SendProto(4, UChar(layer), UChar(boss)); },
       .cond = ON(GetCond),
@@ -48,6 +52,13 @@ void BossVipCC::Init() {
       .helps = true});
 }
 
+bool BossVipCC::HasOpened(int layer) const {
+  return layer <= 1 || GetOpenServerDays() >= field->GetLayer(layer)["openDay"].Int();
+}
+std::string BossVipCC::SayOpens(int layer) const {
+  return L("Boss.Tip13", {GlobalFunc::GetChinese(layer), field->GetLayer(layer)["openDay"]});
+}
+
 Value BossVipCC::GetPrice(int layer, int) const {
   return {{"type", tagAwardType::qatEquipment},
           {"id", GetCfg()["needItemId"]},
@@ -57,11 +68,10 @@ Value BossVipCC::GetPrice(int layer, int) const {
 
 std::string BossVipCC::GetCond(int layer, int boss) const {
   const Value price = GetPrice(layer, boss);
-  const std::string_view color = GlobalFunc::GetColorStr(Cost(price).IsEnough());
   const int64_t level = field->GetFrom(layer);
-  if (!level) return L("Boss.Takes", {price["id"], color, price["count"]});
-  return L("Boss.Tip11",
-           {GlobalFunc::GetColorStr(field->CanEnter(layer)), level, price["id"], color, price["count"]});
+  if (!level) return BossField::SayPrice(price);
+  return L("Boss.Tip11", {GlobalFunc::GetColorStr(RoleData::Instance->GetVipLevel() >= level), level,
+                          price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
 }
 
 void BossVip2CC::RegisterAllProtocols() {

@@ -8,6 +8,10 @@ class BossVipCC : public BaseProtocol {
   void Init() override;
   static Value GetCfg() { return Cfg("VipBossCfg"); }
 
+  // The first layer is there from the start, others from a day of the server on.
+  bool HasOpened(int layer) const;
+  std::string SayOpens(int layer) const;
+
   BossTries tries{.cfg = &BossVipCC::GetCfg, .right = 1};
 
  private:

@@ -18,12 +18,10 @@ class BossVipPage : public BossFieldListPage {
     BossFieldListPage::LoadCallBack(index, loaded_times);
   }
 
-  // The first layer is always open.
   bool MayOpen(int, const Value& tab) {
-    const int64_t day = field->GetLayer(LayerOf(tab))["openDay"].Int();
-    if (LayerOf(tab) <= 1 || GetOpenServerDays() >= day) return true;
-    ErrorRemind(L("Boss.Tip13", {GlobalFunc::GetChinese(LayerOf(tab)), day}));
-    return false;
+    const bool may = BossVipCC::Instance->HasOpened(LayerOf(tab));
+    if (!may) ErrorRemind(BossVipCC::Instance->SayOpens(LayerOf(tab)));
+    return may;
   }
 
   void ShowIndexCallBack(int index) override {
@@ -33,8 +31,11 @@ class BossVipPage : public BossFieldListPage {
   }
   void OnFlush(const Value& t, int index) override {
     const Value wanted = t["select"] ? t["select"][1] : t["viewLink"][1][4];
-    if (const int to = int(wanted.Int()); field->IsShown(to) && MayOpen(0, {{"trueIndex", to}}))
-      layer = to, FlushMenu();
+    if (const int to = int(wanted.Int())) {
+      if (!field->IsShown(to) || !MayOpen(0, {{"trueIndex", to}})) return FlushPanel();
+      layer = to;
+      FlushMenu();
+    }
     BossFieldListPage::OnFlush(t, index);
   }
   void ShowLayer(int to) {
@@ -57,6 +58,9 @@ class BossVipPage : public BossFieldListPage {
   }
 
   void FlushPanel() override {
+    // A new level may hide the layer that shows.
+    if (const BossField::Layers shown = field->GetShown(); !shown.empty() && !field->IsShown(layer))
+      return ShowLayer(shown.front());
     Value rows = field->GetLayers();
     int place = 0, chosen = 0;
     for (Value row : rows) {

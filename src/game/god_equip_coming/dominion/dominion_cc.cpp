@@ -76,7 +76,6 @@ void GodEquipDominionCC::Init() {
       .page = "GodEquipComing#Dominion",
       .panel = "DominionFB",
       .remind = "DominionBoss"});
-  OnRoleAttr({ACTOR_DOMINION_POWER}, [this] { field->OnChange(); });
   Bind(GodEquipComingCC::EventPeriod, ON(AskAll));
 }
 

@@ -1,5 +1,6 @@
 #include "game/god_equip_coming/privilege/privilege_cc.h"
 
+#include "game/boss/api.h"
 #include "game/god_equip_coming/god_equip_coming_cc.h"
 #include "game/nobility/api.h"
 #include "game/vip/api.h"
@@ -41,10 +42,15 @@ Value GodEquipPrivilegeCC::GetShowLayer() {
   return shown;
 }
 
-bool GodEquipPrivilegeCC::GetIsPrivilegeScene(int scene_id) {
+Value GodEquipPrivilegeCC::GetMonster(const Value& row) {
+  return Boss::GetMosterCfg(int(GetCombineCfg(row)["bossList"][1]["bossId"].Int()));
+}
+
+int GodEquipPrivilegeCC::GetKindAt(int scene_id) {
+  int kind = 0;
   for (const Value& row : GetActCfg()["peivlegeList"])
-    if (row["senceId"] == scene_id) return true;
-  return false;
+    if (++kind; row["senceId"] == scene_id) return kind;
+  return 0;
 }
 
 int GodEquipPrivilegeCC::GetLeftTimes(int kind) const {
@@ -58,10 +64,4 @@ bool GodEquipPrivilegeCC::IsActive(int kind) const {
 
 bool GodEquipPrivilegeCC::IsByQuest(int kind) const {
   return kind == 1 && !IsActive(kind) && VipApi::HasOpenQuest(VipQuest::PrivilegeBoss);
-}
-
-void GodEquipPrivilegeCC::SendChallenge(int kind, int boss) {
-  type = kind;
-  bossId = boss;
-  SendProto(17, UChar(kind));
 }

@@ -11,14 +11,13 @@ class GodEquipPrivilegeCC : public BaseProtocol {
   static Value GetActCfg();     // of the period; nothing: there is none
   static Value GetShowLayer();  // rows that the page shows: three, and what nobility of one more level opens
   static Value GetCombineCfg(const Value& row) { return CombineRow(row["combineslist"]); }
-  static bool GetIsPrivilegeScene(int scene_id);
+  static Value GetMonster(const Value& row);
+  static int GetKindAt(int scene_id);  // of the boss who stands there; 0: none
 
   int GetLeftTimes(int kind) const;
   bool IsActive(int kind) const;   // the role is noble enough
   bool IsByQuest(int kind) const;  // or a task lets it in
-  void SendChallenge(int kind, int boss);
-
-  int type = 0, bossId = 0;  // to whom the role went last
+  void SendChallenge(int kind) { SendProto(17, UChar(kind)); }
 
  private:
   void RegisterAllProtocols() override;

@@ -1,5 +1,4 @@
 #include "game/bag/api.h"
-#include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/god_equip_coming/privilege/privilege_cc.h"
 #include "game/scene/api.h"
@@ -16,11 +15,9 @@ class PrivilegePage : public SubView {
     }
     void OnFlush() override {
       if (!data) return;
-      const Value stock = GodEquipPrivilegeCC::GetCombineCfg(data), first = stock["bossList"][1];
-      drops->SetData(ItemApi::GetMyAwards(stock["dropshow"]));
+      drops->SetData(ItemApi::GetMyAwards(cc->GetCombineCfg(data)["dropshow"]));
       N("labRare").SetText(data["rareDesc"]);
-      boss = int(first["bossId"].Int());
-      const Value monster = Boss::GetMosterCfg(boss);
+      const Value monster = cc->GetMonster(data);
       N("labName").SetText(monster["name"]);
       N("labLevel").SetText(monster["level"].Str() + L("Common.Ji"));
       model->Show(int(monster["modelid"].Int()));
@@ -41,12 +38,11 @@ class PrivilegePage : public SubView {
       const int kind = GetIndex();
       if (!cc->GetLeftTimes(kind)) return Feature::ErrorRemind(L("GodEquipComing.Tip16"));
       if (!cc->IsActive(kind) && !cc->IsByQuest(kind)) return Feature::ErrorRemind(L("GodEquipComing.Tip10"));
-      cc->SendChallenge(kind, boss);
+      cc->SendChallenge(kind);
     }
     Node CreateSelectEffect() override { return {}; }
 
     GodEquipPrivilegeCC* cc = GodEquipPrivilegeCC::Instance;
-    int boss = 0;
     Own<ModelAnimate> model;
     Own<ItemListView> drops;
   };
@@ -77,32 +73,27 @@ class PrivilegeFbCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"god_domain_skin", 3}}; }
   void LoadCallBack(int, int) override {
     Bind(GodEquipPrivilegeCC::EventList, [this] {
-      if (!IsOpen() || cc->GetLeftTimes(cc->type) >= left) return;
+      if (!IsOpen() || cc->GetLeftTimes(GetKind()) >= left) return;
       is_done = true;
       FlushPanel();
     });
   }
   void ShowIndexCallBack(int) override {
-    left = cc->GetLeftTimes(cc->type);
+    left = cc->GetLeftTimes(GetKind());
     is_done = false;
     FlushPanel();
   }
   void FlushPanel() override {
     SetDesc("labDesc", is_done ? "" : L("GodEquipComing.Tip14"));
+    const Value monster = cc->GetMonster(cc->GetActCfg()["peivlegeList"][GetKind()]);
     N("richGoal")
-        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done), GetBossName()}), 18);
+        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done), monster["name"]}), 18);
   }
-  // The one that stands there; after a lost link nobody else knows.
-  std::string GetBossName() const {
-    int boss = cc->bossId;
-    for (const Value& row : cc->GetActCfg()["peivlegeList"])
-      if (row["senceId"] == SceneApi::GetSceneId())
-        boss = int(cc->GetCombineCfg(row)["bossList"][1]["bossId"].Int());
-    return Boss::GetMosterCfg(boss)["name"].Str();
-  }
+  // After a lost link only the scene tells.
+  static int GetKind() { return GodEquipPrivilegeCC::GetKindAt(SceneApi::GetSceneId()); }
   std::string GetExitDesc() override { return L("GodEquipComing.Tip9"); }
   bool GetExitNeedAlert() override { return !is_done; }
-  bool NeedHide(int scene_id, SceneType, int) override { return !cc->GetIsPrivilegeScene(scene_id); }
+  bool NeedHide(int scene_id, SceneType, int) override { return !cc->GetKindAt(scene_id); }
 
   GodEquipPrivilegeCC* cc = GodEquipPrivilegeCC::Instance;
   int left = 0;

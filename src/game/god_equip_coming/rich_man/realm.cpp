@@ -2,19 +2,26 @@
 
 #include "core/growth.h"
 #include "core/require.h"
+#include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/claims.h"
 #include "realm/people.h"
 
 namespace {
 
 constexpr int kBoard = 1, kMoney = 10;  // so much money is worth a point
+constexpr int kEvent = SysActivityType::RichMan, kWeek = 7;
 
-struct RichMan {
+// Each week has a board of its own.
+int GetDay(const ServerCalendar& now) { return (now.GetOpenDays() - 1) % kWeek + 1; }
+const TimedEvent week{kEvent, kWeek, &GetDay};
+
+struct RichMan : Claims {
   int layer = 1, grid = 0;
   int64_t points = 0;
-  double day = 0;
+  double last_day = 0;  // that has brought points
   std::mt19937 random{1};
 };
 
@@ -26,15 +33,18 @@ Value GetPrizes(Player& player, int layer) {
 }
 
 void TellBoard(Player& player) {
-  constexpr int kWeek = 7 * 86400;
   const RichMan& mine = player.Get<RichMan>();
+  const ServerCalendar& calendar = player.Get<ServerCalendar>();
+  const double now = calendar.Now(),
+               ends = TimeUtil::NowDayTimeEnd(now) + (kWeek - GetDay(calendar)) * 86400.;
   player.Send(201, UChar(1));
-  player.Send(23, UChar(kBoard), UInt(kWeek), UChar(mine.layer), UChar(mine.grid), UInt(mine.points));
+  player.Send(23, UChar(kBoard), UInt(ends - now), UChar(mine.layer), UChar(mine.grid), UInt(mine.points));
 }
 
 void BeginDay(Player& player) {
   RichMan& mine = player.Get<RichMan>();
-  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.points += GetBoard()["points"].Int();
+  if (player.Get<ServerCalendar>().IsNewDay(mine.last_day)) mine.points += GetBoard()["points"].Int();
+  if (mine.BeginEvent(player, kEvent)) mine.layer = 1, mine.grid = 0;
   TellBoard(player);
 }
 

@@ -4,6 +4,7 @@
 #include "game/god_equip_coming/rich_man/rich_man_cc.h"
 #include "game/scene/api.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 namespace {
@@ -61,6 +62,14 @@ TEST_F(DiceBoard, IsPlayedToItsEndWhileItsPageOpensAndCloses) {
   EXPECT_FALSE(g.Visible("btnDice"));
   g.Advance(1);
   EXPECT_EQ(g.Remind("GodEquipComing"), 0);
+
+  EXPECT_LE(cc.GetRichManLeftTime(), 86400) << "the last day of a week";
+  player.Get<ServerCalendar>().ahead += 86400;
+  player.BeginDay();
+  g.Advance(5);
+  EXPECT_GT(cc.GetRichManLeftTime(), 6 * 86400);
+  EXPECT_EQ(std::pair(cc.GetLayer(), cc.GetGrid()), std::pair(1, 0));
+  EXPECT_GT(g.Remind("GodEquipComing"), 0);
 }
 
 TEST_F(DiceBoard, LeadsOnToTheNextLayerBehindItsLastCell) {
