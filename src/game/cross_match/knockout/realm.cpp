@@ -242,10 +242,11 @@ void Announce(Player& player) {
 
 void MoveTo(Player& anyone, RaceStage next) {
   Bracket& bracket = Get(anyone);
-  const bool was_on = bracket.now.stage;
-  if (bracket.teams.empty() || next.stage > bracket.now.stage) Draw(anyone);
-  while (bracket.now.stage > next.stage) EndStage(anyone);
-  if (was_on && !next.stage) GivePrizes(anyone);
+  const bool was_on = bracket.now.stage, is_another = next.stage > bracket.now.stage;
+  while (bracket.now.stage > (is_another ? 0 : next.stage)) EndStage(anyone);
+  if (was_on && !bracket.now.stage) GivePrizes(anyone);
+  if (bracket.teams.empty() || is_another) Draw(anyone);
+  while (bracket.now.stage > next.stage) EndStage(anyone);  // which has begun without anybody
   bracket.now = next;
   bracket.since = 0;
   bracket.ready.clear();
