@@ -400,8 +400,9 @@ struct Praise {  // that a role gives
 };
 
 void TellPraise(Player& player) {
+  constexpr int kMost = 255;  // that the message can hold
   const Praise& praise = player.Get<Praise>();
-  player.Send(67, UChar(praise.left), UChar(praise.today), UChar(praise.total),
+  player.Send(67, UChar(praise.left), UChar(praise.today), UChar(std::min(praise.total, kMost)),
               UShort(std::max(std::ceil(praise.next), 0.)));
 }
 
