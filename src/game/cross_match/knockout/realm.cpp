@@ -230,13 +230,19 @@ OwnDuel FindDuel(Player& anyone, int64_t role_id) {
   return {};
 }
 
+struct Announced {  // to a role
+  bool is_told = true;
+};
+
 void Announce(Player& player) {
   const Bracket& bracket = Get(player);
+  player.Get<Announced>().is_told = true;
   player.Send(48, Char(bracket.now.stage), Char(bracket.now.round));
   TellStage(player, bracket.now.stage ? bracket.now.stage : 1);
   const auto [duel, side] = FindDuel(player, player.role_id);
-  if (!duel || duel->GetResult() || duel->runs || !bracket.now.round) return;
-  player.Send(39, UChar(kGather), ListMembers(player, bracket.teams[duel->teams[side]]),
+  const double left = kGather - bracket.since;
+  if (!duel || duel->GetResult() || duel->runs || !bracket.now.round || left <= 0) return;
+  player.Send(39, UChar(std::ceil(left)), ListMembers(player, bracket.teams[duel->teams[side]]),
               ListMembers(player, bracket.teams[duel->teams[1 - side]]));
 }
 
@@ -474,8 +480,10 @@ const Answers answers =
     Answers(ProtocolIDConst::CrossServer)
         .Live([](Player& player, double elapsed) {
           Live(player, elapsed);
+          if (!player.Get<Announced>().is_told) Announce(player);
           LetPraise(player, elapsed);
         })
+        .Enter([](Player& player) { player.Get<Announced>().is_told = false; })  // also after a lost link
         .Day(&BeginDay)
         .On(30, &Enter)
         .On(31,

@@ -194,6 +194,22 @@ TEST_F(Knockout, PaysWhoeverComesBackDuringTheNextOne) {
   EXPECT_GE(g.Count(276) - had, 50);
 }
 
+TEST_F(Knockout, CallsOnceMoreAfterALostLink) {
+  ASSERT_TRUE(Found());
+  Turn(0);
+  Feature::CloseViewByDef("Cross3V3RaceStartView");
+  g.Pass(5);
+  CSLoginRoleReq enter;
+  enter.role_id = player.role_id;
+  player.Leave();
+  player.Recv(MsgType(ProtocolIDConst::Login, 1), Body(Str("guest"), Int(1)).Bytes());
+  player.Recv(enter.msg_type, enter.Encode().Bytes());
+  g.Pass(1);
+  EXPECT_TRUE(IsOpen("Cross3V3RaceStartView"));
+  g.Pass(26);
+  EXPECT_FALSE(IsOpen("Cross3V3RaceStartView")) << "it has begun";
+}
+
 TEST_F(Knockout, LeavesNoChallengesToRemindOf) {
   Turn(-30);
   EXPECT_EQ(g.Remind("Match3V3"), 1);
