@@ -103,6 +103,7 @@ struct Arena::All {
     const Running* match = Of(who.Get<Seat>().match);
     return match && match->state != Match::End;
   }
+  bool CanCome(Person& who) { return who.player && !IsBusy(who) && CanEnterDungeon(*who.player); }
   static void TakeSeat(Player& player, int match) {
     Seat& seat = player.Get<Seat>();
     if (!seat.match) seat.camp = player.attrs[ACTOR_CAMP];
@@ -153,12 +154,14 @@ struct Arena::All {
     kind.Tell(player, kind.queued, player, waits);
   }
   void Forget(Player& anyone, int64_t id);
+  void ForgetBusy(Player& anyone);
   static void Leave(Player& player, Running* match);
 
   static void Live(Player& player, double elapsed) {
     if (const Value awards = std::exchange(player.Get<Won>().awards, {})) Give(player, awards);
     if (!People::IsFirst(player)) return;
     All& all = Get(player);
+    all.ForgetBusy(player);
     all.CallUp(player, elapsed);
     for (auto& [id, match] : all.matches) all.Advance(player, match, elapsed);
     std::erase_if(all.matches, [](const auto& entry) { return entry.second.is_over; });
@@ -297,7 +300,7 @@ void Arena::All::Start(Player& anyone, const std::shared_ptr<Kind>& kind,
     for (int64_t id : camps[size_t(camp)]) {
       Person* who = People::Find(anyone, id);
       if (!who || who->is_townsman) continue;
-      const bool comes = who->player && !IsBusy(*who) && CanEnterDungeon(*who->player);
+      const bool comes = CanCome(*who);
       match.fighters.push_back({.id = id,
                                 .name = who->name,
                                 .prof = int(who->Attr(ACTOR_PROF)),
@@ -439,6 +442,17 @@ void Arena::All::Forget(Player& anyone, int64_t id) {
     }
 }
 
+// Whoever fights elsewhere by now would be a deserter here.
+void Arena::All::ForgetBusy(Player& anyone) {
+  std::vector<int64_t> busy;
+  for (const auto& [kind, queue] : queues)
+    for (const Party& party : queue)
+      for (int64_t id : party.roles)
+        if (Person* who = People::Find(anyone, id); who && !who->is_townsman && !CanCome(*who))
+          busy.push_back(id);
+  for (int64_t id : busy) Forget(anyone, id);
+}
+
 // --- for features ---
 
 const Arena::Fighter* Arena::Match::Find(int64_t id) const {
@@ -513,8 +527,7 @@ void Arena::Queue(Player& player, const std::vector<int64_t>& party) const {
   for (int64_t id : party) {
     Person* who = People::Find(player, id);
     if (!who || who->is_townsman) continue;
-    if (!who->player || all.IsBusy(*who) || !CanEnterDungeon(*who->player))
-      return Notice(player, who->name + "现在无法参加");
+    if (!all.CanCome(*who)) return Notice(player, who->name + "现在无法参加");
   }
   for (int64_t id : party) all.Forget(player, id);
   all.queues[kind_].push_back({party});

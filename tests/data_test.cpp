@@ -107,6 +107,13 @@ TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
   };
   for (const File& file : Code()) check(file, "ByDef(\"");
   for (const File& file : Tables()) check(file, "viewLink = \"");
+  auto check_ways = [&](const std::string& table, const Value& ways) {
+    for (const Value& way : ways)
+      Check(!way.IsText() || GetDefByStr(way.Str()), table, "there is no window " + way.Str());
+  };
+  for (const auto& [key, row] : Cfg("CLIENT_ITEM_WAYS_CFG").Pairs()) check_ways(key.Str(), row["ways"]);
+  for (const Value& ways : Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"])
+    check_ways("fail_view_ways", ways);
 }
 
 // A window that nobody has built opens nothing, and a page in it has no tab.

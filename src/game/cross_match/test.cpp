@@ -205,7 +205,7 @@ struct ArenaDeals : Arenas {
       ASSERT_FALSE(requests.empty());
     };
     take();
-    const int64_t had = wealth;
+    int64_t had = wealth;
     if (way == LostRequest) {
       sent.resize(before);
       LoseLink(2);
@@ -214,6 +214,7 @@ struct ArenaDeals : Arenas {
       GoHome();
       deal.press(way);
       take();
+      had = wealth;  // with the prizes of the last bracket
     } else if (way == LostAnswer) {
       sent.resize(before);
       const auto hears = std::exchange(g.net.on_recv, [](int, uint32_t, std::string_view) {});

@@ -12,7 +12,7 @@ namespace {
 constexpr int kFuben = 18;
 
 struct Sky {
-  int layer = 0;
+  int layer = 0, fights_for = 0;
   int64_t helps = 0;  // whom
   enum Result { None, Won, Lost } result = None;
 };
@@ -38,6 +38,7 @@ bool Fight(Player& player, int layer) {
   boss.is_boss = true;
   boss.back = 0;
   player.Get<World>().Add(player, std::move(boss));
+  player.Get<Sky>().fights_for = layer;
   return true;
 }
 
@@ -88,9 +89,10 @@ void Win(Player& player, Kill&) {
   Sky& sky = player.Get<Sky>();
   if (!IsThere(player)) return;
   sky.result = Sky::Won;
-  if (!sky.helps) return Clear(player);
-  const Person* who = People::Find(player, sky.helps);
-  if (who && who->player) who->player->As(ProtocolIDConst::Misc2, [&] { Clear(*who->player); });
+  const Person* who = People::Find(player, sky.helps ? sky.helps : player.role_id);
+  Player* winner = who ? who->player : nullptr;
+  if (winner && winner->Get<Sky>().layer + 1 == sky.fights_for)  // nobody else was faster
+    winner->As(ProtocolIDConst::Misc2, [&] { Clear(*winner); });
 }
 
 const Answers answers = Answers(ProtocolIDConst::Misc2)

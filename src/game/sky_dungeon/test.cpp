@@ -3,6 +3,7 @@
 #include "game/holy_equip/api.h"
 #include "game/sky_dungeon/sky_dungeon_cc.h"
 #include "realm/dungeon.h"
+#include "realm/fights.h"
 #include "realm/people.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -53,6 +54,15 @@ TEST_F(SkyTest, AFriendIsHelped) {
   g.Pass(120, [&] { return other.Count(kSys, 95) > told; });
   EXPECT_EQ(other.Count(kSys, 95), told + 1);
   EXPECT_EQ(cc.currLv, 0);
+  for (Player* fighter : {&player, &other.player}) {  // both for the second layer
+    fighter == &player ? cc.GoHelp(friend_id), g.Dialog().Ok() : other.Send(kSys, 88);
+    g.Pass(1);
+  }
+  for (Player* fighter : {&player, &other.player}) {
+    Creature& boss = fighter->Get<World>().creatures.back();
+    Strike(*fighter, boss, boss.hp * 10);
+  }
+  EXPECT_EQ(other.Count(kSys, 95), told + 2) << "it is cleared once";
   FubenMulti::SendExitReq(0);
   g.Pass(1);
   EXPECT_FALSE(cc.IsHelping());

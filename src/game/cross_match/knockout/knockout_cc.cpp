@@ -52,6 +52,7 @@ void CrossMatchKnockoutCC::RegisterAllProtocols() {
   RegisterProtocol(48, [this](MsgReader& in) {
     race_cur.stage = in.Char();
     race_cur.round = in.Char();
+    DoRemindDelayTime("Match3V3");  // nobody is challenged meanwhile
   });
   RegisterProtocol(60, [this](MsgReader&) { SetWatching(true); });
   RegisterProtocol(61, [](MsgReader& in) { SceneApi::SetMainRoleAttr(OBJ_ATTR::ACTOR_CAMP, in.UChar()); });

@@ -230,22 +230,29 @@ OwnDuel FindDuel(Player& anyone, int64_t role_id) {
   return {};
 }
 
+struct Announced {  // to a role
+  bool is_told = true;
+};
+
 void Announce(Player& player) {
   const Bracket& bracket = Get(player);
+  player.Get<Announced>().is_told = true;
   player.Send(48, Char(bracket.now.stage), Char(bracket.now.round));
   TellStage(player, bracket.now.stage ? bracket.now.stage : 1);
   const auto [duel, side] = FindDuel(player, player.role_id);
-  if (!duel || duel->GetResult() || duel->runs || !bracket.now.round) return;
-  player.Send(39, UChar(kGather), ListMembers(player, bracket.teams[duel->teams[side]]),
+  const double left = kGather - bracket.since;
+  if (!duel || duel->GetResult() || duel->runs || !bracket.now.round || left <= 0) return;
+  player.Send(39, UChar(std::ceil(left)), ListMembers(player, bracket.teams[duel->teams[side]]),
               ListMembers(player, bracket.teams[duel->teams[1 - side]]));
 }
 
 void MoveTo(Player& anyone, RaceStage next) {
   Bracket& bracket = Get(anyone);
-  const bool was_on = bracket.now.stage;
-  if (bracket.teams.empty() || next.stage > bracket.now.stage) Draw(anyone);
-  while (bracket.now.stage > next.stage) EndStage(anyone);
-  if (was_on && !next.stage) GivePrizes(anyone);
+  const bool was_on = bracket.now.stage, is_another = next.stage > bracket.now.stage;
+  while (bracket.now.stage > (is_another ? 0 : next.stage)) EndStage(anyone);
+  if (was_on && !bracket.now.stage) GivePrizes(anyone);
+  if (bracket.teams.empty() || is_another) Draw(anyone);
+  while (bracket.now.stage > next.stage) EndStage(anyone);  // which has begun without anybody
   bracket.now = next;
   bracket.since = 0;
   bracket.ready.clear();
@@ -399,8 +406,9 @@ struct Praise {  // that a role gives
 };
 
 void TellPraise(Player& player) {
+  constexpr int kMost = 255;  // that the message can hold
   const Praise& praise = player.Get<Praise>();
-  player.Send(67, UChar(praise.left), UChar(praise.today), UChar(praise.total),
+  player.Send(67, UChar(praise.left), UChar(praise.today), UChar(std::min(praise.total, kMost)),
               UShort(std::max(std::ceil(praise.next), 0.)));
 }
 
@@ -472,8 +480,10 @@ const Answers answers =
     Answers(ProtocolIDConst::CrossServer)
         .Live([](Player& player, double elapsed) {
           Live(player, elapsed);
+          if (!player.Get<Announced>().is_told) Announce(player);
           LetPraise(player, elapsed);
         })
+        .Enter([](Player& player) { player.Get<Announced>().is_told = false; })  // also after a lost link
         .Day(&BeginDay)
         .On(30, &Enter)
         .On(31,

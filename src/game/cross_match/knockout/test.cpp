@@ -183,6 +183,44 @@ TEST_F(Knockout, IsWatchedForDiamondsWhichAreTakenOnce) {
   EXPECT_FALSE(IsOpen("Cross3V3RaceOpt1") || IsOpen("Cross3V3RaceOpt2"));
 }
 
+// Nobody was there while the rest was fought.
+TEST_F(Knockout, PaysWhoeverComesBackDuringTheNextOne) {
+  ASSERT_TRUE(Found());
+  player.attrs[ACTOR_BATTLE_POWER] = 4e9;
+  Turn(0);
+  Turn(36);
+  const int64_t had = g.Count(276);
+  Turn(120);
+  EXPECT_GE(g.Count(276) - had, 50);
+}
+
+TEST_F(Knockout, CallsOnceMoreAfterALostLink) {
+  ASSERT_TRUE(Found());
+  Turn(0);
+  Feature::CloseViewByDef("Cross3V3RaceStartView");
+  g.Pass(5);
+  CSLoginRoleReq enter;
+  enter.role_id = player.role_id;
+  player.Leave();
+  player.Recv(MsgType(ProtocolIDConst::Login, 1), Body(Str("guest"), Int(1)).Bytes());
+  player.Recv(enter.msg_type, enter.Encode().Bytes());
+  g.Pass(1);
+  EXPECT_TRUE(IsOpen("Cross3V3RaceStartView"));
+  g.Pass(26);
+  EXPECT_FALSE(IsOpen("Cross3V3RaceStartView")) << "it has begun";
+}
+
+TEST_F(Knockout, LeavesNoChallengesToRemindOf) {
+  Turn(-30);
+  EXPECT_EQ(g.Remind("Match3V3"), 1);
+  Turn(0);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("Match3V3"), 0);
+  Turn(54);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("Match3V3"), 1);
+}
+
 TEST_F(Knockout, ShowsWhatHasBegunAndTakesPraise) {
   Turn(20);  // the last sixteen
   g.Open("CrossMatch3V3#Match3V3");

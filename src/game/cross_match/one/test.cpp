@@ -2,12 +2,14 @@
 #include "game/activity/api.h"
 #include "game/cross_match/one/one_cc.h"
 #include "game/cross_server/api.h"
+#include "game/dungeon/api.h"
 #include "game/scene/obj/character.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 #include "net/messages/system_5.h"
 #include "realm/arena.h"
 #include "realm/bag.h"
+#include "realm/dungeon.h"
 #include "realm/fights.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
@@ -189,6 +191,15 @@ TEST_F(Duel, LeadsFromOneMatchToTheNext) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
   EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
   EXPECT_EQ(player.attrs[ACTOR_CAMP], 0);
+}
+
+TEST_F(Duel, CallsNobodyAwayFromAnotherFight) {
+  Queue();
+  EnterDungeon(player, {.id = FubenID::SkyDungeon, .seconds = 100, .monsters = {681}});
+  for (Creature& foe : player.Get<World>().creatures) foe.hp = 1e9;
+  g.Pass(8);
+  EXPECT_FALSE(CrossMatchCC::Instance->match_1v1_ing);
+  EXPECT_EQ(CrossMatchCC::Instance->remindCount, 10) << "it hasn't run away";
 }
 
 // However the role leaves, nothing of the arena stays with it.
