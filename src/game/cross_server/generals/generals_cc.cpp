@@ -75,5 +75,6 @@ static const HandlerOf<class CrossServerCtrl, CrossServerBGCC> generals;
 
 class CrossServerBossBGPage : public BossFieldListPage {
   bool CanPress(const Value&) const override { return true; }
+  Value GetTreeChild() const override { return {}; }
 };
 VIEW("CrossServer#Boss#BianGuan", CrossServerBossBGPage);
