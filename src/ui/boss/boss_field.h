@@ -48,8 +48,7 @@ class BossField : public Listed<BossField, Feature> {
     std::function<std::string(int layer)> name;     // of a layer; else its layerName
     std::function<Layers(const BossField&)> shown;  // on the page: one of those below, or its own; none: all
     OfBoss<double> left;                            // seconds, where no message tells them
-    OfBoss<double>
-        rest;  // seconds that it usually does, where an update doesn't tell them; HUGE_VAL: until the next one
+    OfBoss<double> rest;  // seconds, where an update doesn't tell them; HUGE_VAL: until the next one
     Missing missing = Missing::Stays;
     std::function<void(int layer)> ask;  // for news of it: once the page shows it, and when the role is there
 
