@@ -10,7 +10,7 @@
 // A boss whose row has an nFbId stands in that dungeon, where each role fights alone.
 //
 // The client describes the same field as a BossField (ui/boss/boss_field.h). Both are tested by themselves, with all others, in
-// src/game/boss/fields_test.cpp.
+// src/game/boss/test.cpp.
 #pragma once
 #include "net/boss_layers.h"
 #include "realm/world.h"

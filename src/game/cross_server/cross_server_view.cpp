@@ -43,18 +43,19 @@ class CrossServerFuncPage : public SubView {
     cells->GetView()->addScrollEventListener([this](XScrollView*, ScrollEvent) { FlushArrows(); });
   }
   void ShowIndexCallBack(int) override {
-    cell = City;
+    LeadTo(City);
     FlushArrows();
   }
   void OnFlush(const Value& t, int) override {
     const Value link = t["viewLink"];
-    if (link["isEscort"] || link["isCrossTop"]) ShowCell(link["isEscort"] ? Escort : Top);
+    if (!link["isEscort"] && !link["isCrossTop"]) return;
+    LeadTo(link["isEscort"] ? Escort : Top);
+    cells->GetView()->jumpToPercentHorizontal(100);
   }
 
-  void ShowCell(int index) {
+  void LeadTo(int index) {
     cell = index;
-    cells->SelectItemByIndex(0);
-    cells->GetView()->jumpToPercentHorizontal(100);
+    N("btnEnter").SetText(L(index == Escort ? "CrossServer.ToEscort" : "CrossServer.ToCity"));
   }
   void Turn(int way) {
     XScrollView& view = *cells->GetView();

@@ -6,7 +6,6 @@
 void CrossHallPage::LoadCallBack(int, int) {
   const Value monster = Boss::GetMosterCfg(int(hall_.boss));
   awards_ = CreateItemRow("phAward");
-  awards_->SetData(ItemApi::GetMyAwards(hall_.awards));
   model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
   model_->Show(int(monster["modelid"].Int()));
   N("labName").SetText(monster["name"]);
@@ -16,6 +15,7 @@ void CrossHallPage::LoadCallBack(int, int) {
 }
 
 void CrossHallPage::ShowIndexCallBack(int) {
+  awards_->SetData(ItemApi::GetMyAwards(hall_.awards()));
   TimerTxt("richTime", hall_.time);
   if (hall_.shown) hall_.shown();
 }

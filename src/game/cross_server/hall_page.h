@@ -8,7 +8,7 @@ class CrossHallPage : public SubView {
  protected:
   struct Hall {
     int64_t boss;
-    Value awards;
+    Value (*awards)();  // may differ from day to day
     std::string desc;
     std::string (*time)();  // rich, each second
     void (*enter)();

@@ -51,9 +51,12 @@ struct Hub : testing::Test {
     Kill(name);
     Spot& spot = player->Get<Spot>();
     const Tile at = spot.at;
-    for (const FallItem* item : Scene::Instance->GetFallItemList()) {
-      spot.at = item->GetLogicPos();
-      Drop::SendPickup(item->GetObjId(), true);
+    std::vector<std::pair<int64_t, Tile>> drops;  // some go by themselves meanwhile
+    for (const FallItem* item : Scene::Instance->GetFallItemList())
+      drops.emplace_back(item->GetObjId(), item->GetLogicPos());
+    for (const auto& [item, place] : drops) {
+      spot.at = place;
+      Drop::SendPickup(item, true);
       g.Advance(0.1);
     }
     spot.at = at;
@@ -123,6 +126,42 @@ TEST_F(Hub, TellsInTheCityWhichGeneralsAreThere) {
   EXPECT_NE(g.Text("phList").find("虎贲兽将|前往"), std::string::npos) << g.Text("phList");
   Kill("虎贲兽将");
   EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << g.Text("phList");
+  g.Pass(70);
+  g.Recv(ProtocolIDConst::CrossServer, 9, UShort(30011), UChar(0));
+  g.Pass(70);
+  Feature::FlushOpenByDef("CrossServerLeft");
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << "nobody has said that it is back";
+}
+
+// A server may tell nothing unasked.
+TEST_F(Hub, AsksWhoIsThereWhereItIsShown) {
+  const std::tuple<const char*, int, int> pages[] = {{"CrossServer#Boss#ShengYu", 3021, 3},
+                                                     {"CrossServer#Boss#BianGuan", city, 4},
+                                                     {"CrossServer#Three#Shu", 3041, 11},
+                                                     {"CrossServer#Three#Phoenix", 3290, 90}};
+  for (const auto& [page, scene_id, query] : pages) {
+    SCOPED_TRACE(page);
+    const int before = g.SentCount(ProtocolIDConst::CrossServer, query);
+    g.Open(page);
+    EXPECT_EQ(g.SentCount(ProtocolIDConst::CrossServer, query), before + 1);
+    Transfer(*player, GetEntry(scene_id));
+    ASSERT_TRUE(IsAt(scene_id));
+    g.Pass(2);
+    EXPECT_EQ(g.SentCount(ProtocolIDConst::CrossServer, query), before + 2);
+  }
+}
+
+TEST_F(Hub, RefusesLayersOfTheCampsThatAreTooHigh) {
+  player->SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 1);
+  g.Pass(1);
+  g.Open("CrossServer#Three#Wu");
+  g.Press(g.Row("phList", 3));
+  g.Press("btnEnter");
+  EXPECT_EQ(g.Notices(), L("CrossServer.CondTip3", {4}));
+  g.Press(g.Row("phList", 1));
+  g.Press("btnEnter");
+  EXPECT_TRUE(IsAt(city));
 }
 
 TEST_F(Hub, LeadsForATicketToTheBossesOfWelfare) {
@@ -135,7 +174,8 @@ TEST_F(Hub, LeadsForATicketToTheBossesOfWelfare) {
   g.Pass(2);
   EXPECT_EQ(g.Count(3441), tickets - 2);
   EXPECT_EQ(g.Text("richCount"), "剩余首领：2");
-  Kill("进宝金狼");
+  player->Get<ServerCalendar>().merges = 0;
+  EXPECT_EQ(KillFor("进宝金狼", 10561), 80) << "as the page shows before the first merger";
   EXPECT_EQ(g.Text("richCount"), "剩余首领：1");
   g.Press("btnExit");
   g.Dialog().Ok();

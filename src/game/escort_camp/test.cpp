@@ -81,6 +81,16 @@ TEST_F(CampEscort, BringsItsCartToTheOtherEndTwice) {
   }
 }
 
+// From the list of activities.
+TEST_F(CampEscort, IsWhereItsPageLeads) {
+  Feature::OpenFlushByDef("CrossServer#Func", 0, "viewLink", {{"isEscort", true}});
+  g.Until([] { return IsOpen("CrossServer#Func"); });
+  g.Advance(1);
+  EXPECT_EQ(g.Text("btnEnter"), "参加押镖");
+  g.Press("btnEnter");
+  EXPECT_TRUE(IsAt(int(cfg["nSceneId"].Int()))) << g.Notices();
+}
+
 TEST_F(CampEscort, FindsTheCartThatWasLeftBehind) {
   Enter();
   TakeOne();

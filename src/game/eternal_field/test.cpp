@@ -89,6 +89,13 @@ TEST_F(EternalField, WhoAscendsGoesOnToHigherLayersWhoseKingsLeaveMuch) {
   field->Enter(2, 1);
   EXPECT_EQ(g.Notices(), "飞升等级达到11才能进入");
   EXPECT_EQ(ascend(31), (Layers{3, 4}));
+  player->SetAttr(CREATURE_LEVEL, 100);
+  g.Pass(3);
+  EXPECT_EQ(g.Remind("EternalFieldFlyRemind"), 1);
+  for (int boss = 1; boss <= 5; ++boss)
+    g.Recv(ProtocolIDConst::CrossServer, 138, UChar(3), UChar(boss), Int(99), Char(0));
+  g.Pass(3);
+  EXPECT_EQ(g.Remind("EternalFieldFlyRemind"), 0) << "nobody sees those of lower layers any more";
   EXPECT_EQ(ascend(100), (Layers{5}));
 
   g.Open("EternalField#Fly#Fly");

@@ -156,9 +156,7 @@ bool BossField::Waits(int layer, int boss) const {
 }
 
 bool BossField::HasDot() const {
-  for (int layer = 1; layer <= GetCount(); ++layer)
-    if (HasDotIn(layer)) return true;
-  return false;
+  return std::ranges::any_of(GetShown(), [this](int layer) { return HasDotIn(layer); });
 }
 
 bool BossField::HasDotIn(int layer) const {

@@ -48,9 +48,9 @@ class BossField : public Listed<BossField, Feature> {
     std::function<std::string(int layer)> name;     // of a layer; else its layerName
     std::function<Layers(const BossField&)> shown;  // on the page: one of those below, or its own; none: all
     OfBoss<double> left;                            // seconds, where no message tells them
-    OfBoss<double> rest;  // seconds that it usually does, where an update doesn't tell them
+    OfBoss<double> rest;  // seconds, where an update doesn't tell them; HUGE_VAL: until the next one
     Missing missing = Missing::Stays;
-    std::function<void(int layer)> ask;  // for news of it: once the map shows it, and when the role is there
+    std::function<void(int layer)> ask;  // for news of it: once the page shows it, and when the role is there
 
     // --- who may go there ---
     std::function<int64_t()> level;                  // of the role, that `range` asks for
@@ -136,7 +136,7 @@ class BossField : public Listed<BossField, Feature> {
   void SetFlag(int layer, int boss, bool on);
   bool CanCall(int layer, int boss) const;  // back, before its time
   bool Waits(int layer, int boss) const;    // it is there, and the player wants to know
-  bool HasDot() const;                      // for such a one, where the role can go
+  bool HasDot() const;                      // for such a one, where the role can go, and which the page shows
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;  // what it takes, also of items; rich

@@ -25,6 +25,7 @@ void BossFieldPage::LoadCallBack(int index, int loaded_times) {
 void BossFieldPage::ShowIndexCallBack(int index) {
   shown_ = field->GetShown();
   BossBasePage::ShowIndexCallBack(index);
+  if (const auto& ask = field->GetConfig().ask) ask(LayerOf(select_data));
 }
 
 Value BossFieldPage::GetTreeChild() const {

@@ -39,7 +39,8 @@ Value LayerNpcView::GetLayers() {
 
 std::string LayerNpcView::GetDesc() {
   const BossField* field = GetField();
-  return field && field->GetConfig().rules ? field->GetConfig().rules() : view_def->row["desc"].Str();
+  const Value desc = view_def->row["desc"];
+  return !desc && field && field->GetConfig().rules ? field->GetConfig().rules() : desc.Str();
 }
 
 void LayerNpcView::OnLoaded(int index) {

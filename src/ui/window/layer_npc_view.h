@@ -18,7 +18,7 @@ class LayerNpcView : public SceneNpcBaseView {
   // the same at the edge of the screen.
   virtual Value GetLayers();
   virtual const BossField* GetField() { return BossField::OfView(view_def->GetKeys()); }
-  // The rules of the field, or of the record: `desc`.
+  // `desc` of the record, or the rules of the field.
   std::string GetDesc() override;
 
   void InitSkin() override { config_tab = {{"scene_opt_ui_cfg", 4}}; }

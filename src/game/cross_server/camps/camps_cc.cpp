@@ -20,7 +20,6 @@ class CrossServerThreeCC : public BaseProtocol {
   const BossField* GetField(int camp) const {
     return camp >= 1 && camp <= 3 ? fields[size_t(camp - 1)].get() : nullptr;
   }
-  void SendQueryThree(int camp) { SendProto(11, UChar(camp)); }
 
   static std::string GetRelation(int camp) {
     return camp == CrossServer::myCamp() ? L("CrossServer.Three1")
@@ -48,9 +47,15 @@ class CrossServerThreeCC : public BaseProtocol {
         .shown = BossField::Around,
         .rest = [=, this](int layer,
                           int boss) { return GetField(camp)->GetBoss(layer, boss)["freshTime"].Num(); },
+        .ask = [=, this](int) { SendProto(11, UChar(camp)); },
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["needCircle"]; },
-        .enter = [camp](int, int) { CrossServer::SendEnter(CrossServer::THREE1 + camp - 1); },
+        .enter =
+            [=, this](int layer, int) {
+              const BossField& field = *GetField(camp);
+              field.CanEnter(layer) ? CrossServer::SendEnter(CrossServer::THREE1 + camp - 1)
+                                    : ErrorRemind(L("CrossServer.CondTip3", {field.GetFrom(layer)}));
+            },
         .cond = [=, this](int layer, int) { return GetField(camp)->SayFrom("CrossServer.Sy2", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .page = page,
@@ -76,9 +81,8 @@ class CrossServerThreePage : public SubTabView {
 VIEW("CrossServer#Three", CrossServerThreePage);
 
 class CrossServerThreeBasePage : public BossFieldListPage {
-  void ShowIndexCallBack(int index) override {
-    BossFieldListPage::ShowIndexCallBack(index);
-    CrossServerThreeCC::Instance->SendQueryThree(view_def->index);
+  bool IsOpenFor(const Value& boss) const override {
+    return field->CanEnter(LayerOf(boss)) && BossFieldListPage::IsOpenFor(boss);
   }
   void UpdateCondCost() override {
     BossFieldListPage::UpdateCondCost();
@@ -102,7 +106,9 @@ class CrossThreeNpcView : public LayerNpcView {
     return CrossServerThreeCC::GetTerritory(GetCamp())["npcDesc"].Str() + "\n" +
            CrossServerThreeCC::GetRelation(GetCamp());
   }
-  void InitCfg() override { CrossServerThreeCC::Instance->SendQueryThree(GetCamp()); }
+  void InitCfg() override {
+    if (const BossField* field = GetField()) field->GetConfig().ask(1);
+  }
 };
 VIEW("CrossServerThreeNpc", CrossThreeNpcView);
 

@@ -13,7 +13,8 @@ void CrossServerBGCC::Init() {
                             [this](const BossField&) {
                               return today.empty() ? BossField::Layers{1, 2, 3, 4} : today;
                             },
-                        .rest = [](int, int) { return 60; },
+                        .rest = [](int, int) { return HUGE_VAL; },
+                        .ask = [this](int) { SendQueryBG(); },
                         .only_up = false,
                         .enter = [](int, int) { CrossServer::SendEnter(0); },
                         .cond = ON(GetCond),
@@ -52,6 +53,7 @@ void CrossServerBGCC::OnUpdate(MsgReader& in) {
 void CrossServerBGCC::OnToday(MsgReader& in) {
   today.clear();
   for (int count = in.UChar(); count > 0; --count) today.push_back(in.UChar());
+  std::ranges::sort(today);
   field->OnChange();
   FlushOpenByDef("CrossServerLeft");
 }
@@ -72,10 +74,7 @@ std::string CrossServerBGCC::GetCond(int place, int) const {
 static const HandlerOf<class CrossServerCtrl, CrossServerBGCC> generals;
 
 class CrossServerBossBGPage : public BossFieldListPage {
-  void ShowIndexCallBack(int index) override {
-    BossFieldListPage::ShowIndexCallBack(index);
-    CrossServerBGCC::Instance->SendQueryBG();
-  }
   bool CanPress(const Value&) const override { return true; }
+  Value GetTreeChild() const override { return {}; }
 };
 VIEW("CrossServer#Boss#BianGuan", CrossServerBossBGPage);

@@ -112,7 +112,7 @@ static const HandlerOf<class CrossServerCtrl, CrossServerBossBXCC> ice_palace;
 struct CrossServerBossBXPage : CrossHallPage {
   CrossServerBossBXPage()
       : CrossHallPage({.boss = GetPalaceCfg()["nBossid"].Int(),
-                       .awards = CrossServerBossBXCC::GetCfg()["showAwards"],
+                       .awards = [] { return CrossServerBossBXCC::GetCfg()["showAwards"]; },
                        .desc = L("CrossServer.Bxtg5") + L("CrossServer.Bxtg6"),
                        .time =
                            [] {

@@ -95,7 +95,7 @@ PROVIDE(CrossServer::SetWZEnterCD, CrossServerWZCC::SetWZEnterCD);
 struct CrossServerBossWZPage : CrossHallPage {
   CrossServerBossWZPage()
       : CrossHallPage({.boss = CrossServerWZCC::GetCfg()["nBossId"].Int(),
-                       .awards = CrossServerWZCC::GetCfg()["showDrops"],
+                       .awards = [] { return CrossServerWZCC::GetCfg()["showDrops"]; },
                        .desc = L("CrossServer.Wz11") + L("CrossServer.Wz12"),
                        .time = &CrossServerWZCC::GetTimeStr,
                        .enter = [] { CrossServer::SendEnter(CrossServer::WZ); },

@@ -194,6 +194,16 @@ TEST_F(Halls, IcePalaceBringsWhatIsDue) {
     EXPECT_EQ(GetPalaceAwards(one.merges, one.days, one.time)["name"].Str(), one.name) << one.days;
 }
 
+TEST_F(Halls, IcePalaceShowsWhatTheDayBrings) {
+  const double monday = TimeUtil::GetTime({.year = 2024, .month = 1, .day = 1, .hour = 12});
+  for (auto [time, count] : {std::pair{monday, "30"}, {monday - 86400, "60"}}) {
+    g.Time(time);
+    g.Open("CrossServer#Boss#BingXue");
+    EXPECT_NE(g.Text("phAward").find(count), std::string::npos) << g.Text("phAward");
+    Feature::CloseViewByDef("CrossServer");
+  }
+}
+
 TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
   TurnTo(12);
   const Value cfg = Cfg("MoyuActivityCfg"), layers = cfg["allGrade"];

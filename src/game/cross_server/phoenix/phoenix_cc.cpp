@@ -12,6 +12,7 @@ class CrossServerPhoenixCC : public BaseProtocol {
     BaseProtocol::Init();
     field = New<BossField>(
         BossField::Config{.layers = [] { return Value::List({GetCfg()}); },
+                          .ask = [this](int) { SendBaseProto(90); },
                           .only_up = false,
                           .enter = [this](int, int) { SendBaseProto(91); },
                           .takes = [](int, int boss) { return GetCfg()["allBoss"][boss]["consumes"][1]; },
@@ -30,7 +31,6 @@ class CrossServerPhoenixCC : public BaseProtocol {
   }
 
  public:
-  void SendQuery() { SendBaseProto(90); }
   int GetReviveTimes() const { return GetLeft("reliveTimes", reviveTimes); }
   int GetAwardTimes() const { return GetLeft("joinAwardTimes", awardsTimes); }
 
@@ -53,11 +53,5 @@ class CrossServerPhoenixCC : public BaseProtocol {
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerPhoenixCC> phoenix;
 
-class CrossServerPhoenixPage : public BossFieldListPage {
-  void ShowIndexCallBack(int index) override {
-    BossFieldListPage::ShowIndexCallBack(index);
-    CrossServerPhoenixCC::Instance->SendQuery();
-  }
-};
-VIEW("CrossServer#Three#Phoenix", CrossServerPhoenixPage);
+VIEW("CrossServer#Three#Phoenix", BossFieldListPage);
 VIEW("CrossServerPhoenixOpt", BossFieldPanel);

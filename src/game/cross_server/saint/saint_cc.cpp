@@ -12,8 +12,9 @@ class CrossServerSYCC : public BaseProtocol {
     BaseProtocol::Init();
     field = New<BossField>(
         BossField::Config{.layers = [] { return Cfg("SaintAreaCfg")["allGrade"]; },
-                          .shown = BossField::Around,
+                          .shown = &GetShowLayer,
                           .rest = [](int, int) { return 3600; },
+                          .ask = [this](int) { SendBaseProto(3); },
                           .level = [] { return RoleData::Instance->GetRoleCircle(); },
                           .range = [](const Value& layer) { return layer["needCircle"]; },
                           .enter = [](int, int) { CrossServer::SendEnter(CrossServer::SY); },
@@ -21,10 +22,12 @@ class CrossServerSYCC : public BaseProtocol {
                           .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
                           .kind = Boss::ShengYu,
                           .one_flag = true,
+                          .tells = [this](int layer, int) { return field->CanEnter(layer); },
                           .page = "CrossServer#Boss#ShengYu",
                           .panel = "CrossServerSYOpt",
                           .npc = "CrossServerSYNpc",
                           .remind = "BossShengYu",
+                          .rules = [] { return L("CrossServer.SyRules"); },
                           .counts = false,
                           .leaves = [] { CrossServer::SendEnter(0); }});
   }
@@ -34,6 +37,14 @@ class CrossServerSYCC : public BaseProtocol {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(1, [this](MsgReader& in) { field->ReadList(in, "#*mt"); });
     RegisterProtocol(2, [this](MsgReader& in) { field->ReadUpdate(in, "sLm"); });
+  }
+
+  // Three, the highest that the role has reached among them.
+  static BossField::Layers GetShowLayer(const BossField& field) {
+    int reached = field.GetCount();
+    while (reached > 1 && !field.CanEnter(reached)) --reached;
+    const int first = std::clamp(reached - 1, 1, std::max(field.GetCount() - 2, 1));
+    return {first, first + 1, first + 2};
   }
 
   Own<BossField> field;

@@ -102,7 +102,6 @@ class CrossServerZZCC : public BaseProtocol {
                       {"count", cfg["allGrade"][layer]["bossLists"][boss]["needCount"]}};
             },
             .kind = Boss::ZZQL + temple - QL,
-            .dots = [this, temple](int layer, int) { return fields[temple]->IsShown(layer); },
             .page = info.page,
             .panel = info.panel,
             .npc = info.npc,

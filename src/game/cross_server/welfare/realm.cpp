@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/cross_server/welfare/welfare.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
@@ -42,10 +43,10 @@ const WorldNews welfare_news =
           if (FindDungeon(player)) TellLeft(player);
         })
         .Killed([](Player& player, Kill& kill) {
-          const Value row = FindDungeon(player), drops = row["showDrops"];
+          const Value row = FindDungeon(player);
           if (!row) return;
-          const int merges = std::clamp(player.Get<ServerCalendar>().merges, 1, int(drops.Count()));
-          for (const Value& drop : drops[merges]) PutDown(player, kill.at, drop);
+          for (const Value& drop : GetWelfareAwards(row, player.Get<ServerCalendar>().merges))
+            PutDown(player, kill.at, drop);
           TellLeft(player);
         });
 

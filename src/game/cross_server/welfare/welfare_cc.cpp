@@ -2,6 +2,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/welfare/welfare.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
 #include "ui/cost/cost.h"
@@ -14,10 +15,8 @@ class CrossServerFLCC : public BaseProtocol {
  public:
   std::optional<int> flBossCount;  // that are left; none: nobody has said yet
 
-  // By how often the server was merged; before the first and beyond the last row as in the last.
   static Value GetAwards(const Value& row) {
-    const Value by_merges = row["showDrops"], awards = by_merges[OtherData::Instance->GetCombindCount()];
-    return awards ? awards : by_merges[int(by_merges.Count())];
+    return GetWelfareAwards(row, OtherData::Instance->GetCombindCount());
   }
   static std::string GetCost(const Value& row) { return Cost(row["consume"]).GetText(); }
 
