@@ -17,7 +17,7 @@ extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr
 
 // Ends the run when a test hangs, and says which. It counts steps, for no test hangs while somebody has stopped the process.
 struct Patience : testing::EmptyTestEventListener {
-  static constexpr unsigned kSteps = 10, kSeconds = 30;
+  static constexpr unsigned kSteps = 60, kSeconds = 5;
   static inline char test[200];
   static inline volatile std::sig_atomic_t left;
   void OnTestStart(const testing::TestInfo& info) override {
