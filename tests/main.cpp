@@ -1,29 +1,53 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <csignal>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <string>
 #include <vector>
+
+#include "core/status.h"
 
 // The sanitizer takes what stands before a thread's variables of a loaded library for a header of an old C library. Where that lies
 // at the begin of a page it then looks for leaks at no address at all, and crashes: once in a hundred runs.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 
-// Ends the run when a test hangs, and says which.
+// Ends the run when a test hangs, and says which. It counts steps, for no test hangs while somebody has stopped the process.
 struct Patience : testing::EmptyTestEventListener {
-  static constexpr unsigned kSeconds = 300;
+  static constexpr unsigned kSteps = 60, kSeconds = 5;
   static inline char test[200];
+  static inline volatile std::sig_atomic_t left;
   void OnTestStart(const testing::TestInfo& info) override {
     std::snprintf(test, sizeof test, "%s.%s hangs\n", info.test_suite_name(), info.name());
+    left = kSteps;
     std::signal(SIGALRM, [](int) {
+      if (left = left - 1; left > 0) return void(alarm(kSeconds));
       [[maybe_unused]] auto written = write(STDERR_FILENO, test, std::strlen(test));
       _exit(1);
     });
     alarm(kSeconds);
   }
 };
+
+// The calendar of all tests, instead of the system's: each begins on the same Wednesday morning, and no time passes but its own. What
+// the local server does, and all luck after it, would hang on the hour of the run and on how busy the machine is.
+struct Morning : testing::EmptyTestEventListener {
+  static constexpr time_t kBegin = 1797987600;  // 2026-12-23, 9:00 in China
+  static inline std::atomic<double> passed = 0, last = 0;
+  void OnTestStart(const testing::TestInfo&) override { passed = 0, last = Status::NowTime; }
+  static time_t Now() {
+    const double now = Status::NowTime, before = last.exchange(now);
+    if (now > before) passed += now - before;  // a client that starts again begins at 0
+    return kBegin + time_t(passed);
+  }
+};
+extern "C" time_t time(time_t* result) noexcept {
+  const time_t now = Morning::Now();
+  return result ? *result = now : now;
+}
 
 // Names of features and layers: their tests, and a tour of the features' windows.
 std::string FilterOf(const std::vector<std::string>& names) {
@@ -49,7 +73,9 @@ std::string FilterOf(const std::vector<std::string>& names) {
 // Each run has a folder of its own for temporary files, so that several may go on at once.
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
-  testing::UnitTest::GetInstance()->listeners().Append(new Patience);
+  auto& listeners = testing::UnitTest::GetInstance()->listeners();
+  listeners.Append(new Patience);
+  listeners.Append(new Morning);
   if (count > 1) {
     const std::string filter = FilterOf({arguments + 1, arguments + count});
     if (filter.empty()) return std::fputs("No feature or layer has such a name\n", stderr), 2;

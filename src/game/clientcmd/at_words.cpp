@@ -1,4 +1,5 @@
 // What the command line understands. Features have more.
+#include "core/game_math.h"
 #include "core/platform_adapter.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
@@ -97,7 +98,7 @@ class Walk : public Object {
  public:
   void Init() override {
     Object::Init();
-    AddRunQuest([] { GetRole().DoMoveByPos({13 + std::rand() % 14, 13 + std::rand() % 12}); }, 2);
+    AddRunQuest([] { GetRole().DoMoveByPos({GameMath::Rand(13, 26), GameMath::Rand(13, 24)}); }, 2);
   }
 };
 

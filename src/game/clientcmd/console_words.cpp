@@ -2,6 +2,7 @@
 #include <malloc.h>
 
 #include "core/agent_adapter.h"
+#include "core/game_math.h"
 #include "core/platform_adapter.h"
 #include "engine/app/app.h"
 #include "engine/engine.h"
@@ -66,7 +67,7 @@ void OnAddChat(const Arguments& a) {
       [] {
         Chat::AddSystemMsg(
             std::string("我是一条系统消息:  以下是凑字数的---------------------------------------！") +
-            (std::rand() % 2 ? "  再凑一段-----------------------------------------！" : ""));
+            (GameMath::Rand(0, 1) ? "  再凑一段-----------------------------------------！" : ""));
       },
       0.1);
 }

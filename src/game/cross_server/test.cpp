@@ -466,14 +466,18 @@ TEST_F(Hub, TellsWhenBossesOfTheHallComeNext) {
 struct SecretArea : Hub {
   SecretArea() {
     player->SetAttr(OBJ_ATTR::ACTOR_CIRCLE, 10);
-    ServerCalendar& days = player->Get<ServerCalendar>();
-    days.SetOpenDays(18);
-    days.ahead += 120 - std::fmod(days.Now(), 300);  // the third door is the one that is shut
+    player->Get<ServerCalendar>().SetOpenDays(18);
+    ShutThirdDoor();
     player->BeginDay();
     g.Day(18, 1, 1);
     g.Recv(ProtocolIDConst::Dream, 23, UShort(1), UShort(5), UChar(1), UInt(0));
     g.Pass(1);
     if (g.HasDialog()) g.Dialog().Ok();  // what else comes with the circle
+  }
+  // Each minute it is another one.
+  void ShutThirdDoor() {
+    ServerCalendar& days = player->Get<ServerCalendar>();
+    days.ahead += 120 - std::fmod(days.Now(), 300);
   }
 };
 
@@ -512,6 +516,7 @@ TEST_F(SecretArea, OpensDoorsToBossesForWhomRivalsFight) {
   g.Press(g.Row("phList", 4));
   EXPECT_NE(g.Notices().find("秒后才能再次进入秘境"), std::string::npos) << g.Notices();
   g.Pass(62);
+  ShutThirdDoor();
   g.Press(g.Row("phList", 4));
   ASSERT_TRUE(IsAt(3234));
 }

@@ -1,5 +1,6 @@
 #include "game/friendship/friendship_cc.h"
 
+#include "core/game_math.h"
 #include "core/list.h"
 #include "game/chat/api.h"
 #include "game/clientcmd/api.h"
@@ -236,7 +237,7 @@ void FriendshipCC::SendRandomCall() {
   if (GetRandomCallGap() > 0) return;
   callTime = Status::NowTime;
   const Value calls = Language("Friendship")["Call"];
-  const Value text = calls[1 + std::rand() % int(calls.Count())];
+  const Value text = calls[GameMath::Rand(1, int(calls.Count()))];
   Chat::SendChatMsg(CHANNEL_TYPE::WORLD,
                     text.Str() + L("Friendship.Tip24",
                                    {RoleData::Instance->GetRoleID(), RoleData::Instance->GetRoleName()}),
@@ -382,10 +383,10 @@ void FriendshipCC::FlyRose(int count) {
   constexpr int kEach = 50, kMost = 200, kLarge = 10;  // every tenth
   if (Status::NowTime < last_roses_ + kRest) return;
   last_roses_ = Status::NowTime;
-  auto random = [] { return float(std::rand()) / float(RAND_MAX); };
+  auto random = [] { return float(GameMath::Rand(0, 1000)) / 1000; };
   std::vector<RenderUnit::FlyRecord> roses;
   for (int i = 1; i <= std::min((count - 1) * kEach, kMost); ++i) {
-    const int kind = i % kLarge == 0 ? 3 : 1 + std::rand() % 2;
+    const int kind = i % kLarge == 0 ? 3 : GameMath::Rand(1, 2);
     auto rose = RenderUnit::CreateAnimSprite(ResPath::GetFriendshipFlowerAnimPath(kind));
     rose->setOpacity(int(std::max(random(), 0.5f) * 255));
     constexpr float kAside = 40, kSway = 1.2f;

@@ -1,4 +1,5 @@
 // Lots at the server. What was drawn is paid when the client has shown it, or at the next start.
+#include "core/game_math.h"
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -50,7 +51,7 @@ void Draw(Player& player) {
   if (lots.left <= 0 || lots.drawn) return;
   --lots.left;
   ++lots.finished;
-  const int chance = std::rand() % 10;
+  const int chance = GameMath::Rand(0, 9);
   lots.drawn = chance < 1 ? 1 : chance < 4 ? 2 : 3;
   player.Send(222, UChar(lots.drawn));
   TellInfo(player);

@@ -357,7 +357,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(5, 120));
   WaitFor("ItemTip");
   g.Press("btnDo");
-  ASSERT_NO_FATAL_FAILURE(Reach(6));
+  ASSERT_NO_FATAL_FAILURE(Reach(6, 60)) << "it fights on, and first takes what falls";
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(7));
   WaitFor("Equipment");

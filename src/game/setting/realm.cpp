@@ -1,6 +1,5 @@
 // The player's settings as the server keeps them, and what protects a role that is in danger.
-#include <random>
-
+#include "core/game_math.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
 #include "net/messages/system_26.h"
@@ -56,9 +55,8 @@ const ItemUse potions{ItemKinds::GetIsPotion, [](Player& player, const ItemPtr& 
 const ItemUse scrolls{ItemKinds::GetIsFunction, [](Player& player, const ItemPtr& item, int, int) {
                         if (item->item_id == SettingApi::DELIVERY_T[0]) return Transfer(player, kTown), true;
                         if (item->item_id != SettingApi::DELIVERY_T[1]) return false;
-                        static std::mt19937 random;
                         Spot to = player.Get<Spot>();
-                        do to.at = {int(random() % 200), int(random() % 200)};
+                        do to.at = {GameMath::Rand(0, 199), GameMath::Rand(0, 199)};
                         while (!IsFree(to));
                         return Transfer(player, to), true;
                       }};

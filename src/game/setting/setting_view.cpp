@@ -166,6 +166,9 @@ class SettingFightingPage : public SettingPage {
     for (int count : SettingData::DIG_COUNT) counts.push_back(count ? std::to_string(count) + "次" : "不限");
     Choose("btnLevel", SettingData::PickEqSelect, levels);
     Choose("btnDig", SettingData::DigSelect, counts);
+  }
+  void FlushPanel() override {
+    SettingPage::FlushPanel();
     N("grpDig").SetVisible(GameCondMgr::Instance->GetValue("CondId291"));
   }
 };

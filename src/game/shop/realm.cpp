@@ -101,6 +101,7 @@ struct Mystical {
     bool is_bought = false;
     int64_t Price() const { return row["price"].Int() * tenths / 10; }
   };
+  std::mt19937 random{1};
   std::vector<Goods> goods;
   double left = 0, day = 0;  // seconds until it has others
   int refreshes = 0;
@@ -135,9 +136,9 @@ void Announce(Player& player, const std::string& buyer, const Mystical::Goods& o
 }
 
 void DealMystical(Player& player) {
-  static std::mt19937 random{std::random_device()()};
   constexpr size_t kGoods = 6;
   Mystical& shop = player.Get<Mystical>();
+  std::mt19937& random = shop.random;
   shop.goods.clear();
   for (const Value& row : MysticalCfg()["goods"]) shop.goods.push_back({row, 5 + int(random() % 5)});
   std::ranges::shuffle(shop.goods, random);

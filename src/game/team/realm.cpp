@@ -1,8 +1,8 @@
 // Teams at the local server. The townsfolk join whoever asks, have a team of their own, and invite now and then.
 #include <algorithm>
-#include <random>
 #include <set>
 
+#include "core/game_math.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
 #include "realm/forge.h"
@@ -206,8 +206,7 @@ void TellNearby(Player& player, MsgReader&) {
 }
 
 void ThrowDice(Player& player, MsgReader&) {
-  static std::mt19937 random{7};
-  const int points = 1 + int(random() % 100);
+  const int points = GameMath::Rand(1, 100);
   if (const Squad* squad = SquadOf(player, People::Me(player)))
     Each(player, *squad, [&](Person& who) { who.Send(17, Char(points), Str(player.name)); });
 }

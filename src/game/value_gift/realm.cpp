@@ -1,6 +1,5 @@
 // The two offers of the day at the server, which draws how much cheaper one gets.
-#include <random>
-
+#include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/bag.h"
@@ -42,10 +41,9 @@ void DrawOrBuy(Player& player, MsgReader& in) {
   const int offer = in.UChar(), operation = in.UChar();
   auto& gifts = player.Get<ValueGifts>();
   const Value row = TodayOffers(player)[offer];
-  static std::mt19937 dice{std::random_device()()};
   const int64_t price = row["needZx"].Int();
   if (row && operation == 1 && !gifts.reduced[offer]) {
-    gifts.reduced.Set(offer, int(price * std::uniform_int_distribution(10, 49)(dice) / 100));
+    gifts.reduced.Set(offer, int(price * GameMath::Rand(10, 49) / 100));
   } else if (row && operation == 2 && gifts.reduced[offer] && !gifts.bought[offer] &&
              Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", price - gifts.reduced[offer]}})) {
     gifts.bought.Set(offer, 1);

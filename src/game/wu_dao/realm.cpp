@@ -126,10 +126,11 @@ struct Stall {
   };
   int round = 0, refreshes = 0;
   std::vector<Goods> goods;
+  std::mt19937 random{1};
 };
 
 void Deal(Player& player, Stall& stall) {
-  static std::mt19937 random{std::random_device()()};
+  std::mt19937& random = stall.random;
   stall.goods.clear();
   auto add = [&](const char* list, const Value& kind, size_t count) {
     std::vector<Value> rows;

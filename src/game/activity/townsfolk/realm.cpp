@@ -1,7 +1,6 @@
 // The doctor, and who gives out codes for friends, at the local server.
-#include <random>
-
 #include "core/common_const.h"
+#include "core/game_math.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -35,12 +34,11 @@ void TellCode(Player& player) {
 
 void MakeCode(Player& player) {
   constexpr std::string_view kLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // that nobody takes for another
-  static std::mt19937 random{std::random_device()()};
   Invitations& all = player.Get<Invitations>();
   if (all.left <= 0) return;
   --all.left;
   all.code.clear();
-  while (all.code.size() < 8) all.code += kLetters[random() % kLetters.size()];
+  while (all.code.size() < 8) all.code += kLetters[size_t(GameMath::Rand(0, int(kLetters.size()) - 1))];
 }
 
 bool Talk(Player& player, const Creature& npc, const std::string& function) {

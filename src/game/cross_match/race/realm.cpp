@@ -7,6 +7,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
+#include "realm/fights.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -147,8 +148,7 @@ void Challenge(Player& player, MsgReader& in) {
   if (player.Get<Spot>().fuben_id == kFuben) return;  // it has asked twice
   const Entry &us = ranking[own - 1], &them = ranking[rank - 1];
 
-  static std::mt19937 random{3};
-  auto fights = [](const Entry& team) {
+  auto fights = [&random = player.Get<Fights>().random](const Entry& team) {
     double power = 0;
     for (const Fighter& who : team.fighters) power += who.power;
     return power * std::uniform_real_distribution(0.7, 1.3)(random);

@@ -1,7 +1,6 @@
 // The ice palace at the local server: everybody strikes the same boss, the townsfolk too, and the lower it gets the more places are
 // paid. After its fall there is time for a throw.
-#include <random>
-
+#include "core/game_math.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
@@ -21,10 +20,7 @@ struct Throw {
 
 extern const TimedActivity palace;
 
-int RollDie() {
-  static std::mt19937 random{std::random_device()()};
-  return std::uniform_int_distribution(1, 6)(random);
-}
+int RollDie() { return GameMath::Rand(1, 6); }
 double GetMost() { return GetPalaceCfg()["hp"].Num(); }
 double GetLife(Player& player) { return GetMost() - palace.GetRanking(player).GetSum(); }
 

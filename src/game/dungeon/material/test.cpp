@@ -1,4 +1,5 @@
 #include "game/dungeon/material/dungeon_cc.h"
+#include "game/guaji/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -40,6 +41,7 @@ TEST_F(MaterialTest, ARunIsCountedDownAndItsAwardTakenTwice) {
   g.Open("Dungeon");
   EXPECT_EQ(g.Item("phItem"), kFeathers);
   g.Press("btnDo");
+  Guaji::Rest();  // with some luck its first strike kills
   g.Pass(1);
   ASSERT_TRUE(IsAway());
   EXPECT_EQ(g.Count(kTicket), tickets - 5);
