@@ -38,11 +38,12 @@ TEST(Pages, PicturesNeverOverlapAndLeaveNoHoles) {
   EXPECT_EQ(pages.GetPageBytes(), 0u);
 }
 
-TEST(Pages, APageIsWellFilled) {
+TEST(Pages, PagesAreWellFilled) {
   Pages pages;
-  pages.TakeNew(80, 80);
   std::mt19937 random(7);
-  while (pages.Take(80 + int(random() % 80), 80 + int(random() % 80))) {
+  for (int count = 0; count < 5;) {
+    const int width = 80 + int(random() % 80), height = 80 + int(random() % 80);
+    if (!pages.Take(width, height) && ++count < 5) pages.TakeNew(width, height);
   }
   EXPECT_GT(double(pages.GetBytes()) / double(pages.GetPageBytes()), 0.7);
 }
