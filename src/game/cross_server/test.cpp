@@ -6,6 +6,7 @@
 #include "game/guaji/api.h"
 #include "game/samsara/api.h"
 #include "game/scene/api.h"
+#include "game/scene/obj/fall_item.h"
 #include "game/scene/scene.h"
 #include "game/xin_mo/api.h"
 #include "game/zz_equip/api.h"
@@ -572,6 +573,7 @@ TEST_F(HubOnNet, TheRoleStaysThereThroughALostLink) {
   ASSERT_TRUE(IsThere(city)) << logged;
   EXPECT_TRUE(IS_ON_CROSSSERVER);
   EXPECT_TRUE(CrossServer::isCrossState());
+  EXPECT_TRUE(FallItemTextMgr::Instance->GetText()) << "loot has names there too";
   Press("CrossServerLeft", "btnExit");
   PressShown("btn_OK");
   ASSERT_TRUE(IsThere(kTown.scene_id)) << logged;

@@ -23,4 +23,18 @@ TEST(DreamPurchase, APackGivesWhatItShowsAfterAMerge) {
   EXPECT_TRUE(second["imgDone"].IsVisible());
 }
 
+// How often the server was merged comes after the day of the merge.
+TEST(DreamPurchase, IsOverAWeekAfterAMerge) {
+  Game g{{"DreamPurchaseCtrl"}};
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, 50);
+  auto is_on = [&] {
+    g.Advance(1);
+    return GameCondMgr::Instance->GetValue("CondId194");
+  };
+  g.Recv(26, 28, Int(30), Int(20), UInt(1), UInt(1));
+  EXPECT_TRUE(is_on());
+  g.Recv(ProtocolIDConst::Dream, 23, UShort(1), UShort(0), UChar(0), UInt(0));
+  EXPECT_FALSE(is_on());
+}
+
 }  // namespace

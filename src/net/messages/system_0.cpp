@@ -45,7 +45,10 @@ void SCVisibleObjEnter::Creature(MsgIo& io) {
   attr.Io<UInt>(io, {CREATURE_STATE, CREATURE_COLOR});
   io(monster_race, destiny, name_color);
 
-  if (io.IsReading()) monster_type = monster_id = 0;
+  if (io.IsReading()) {  // one instance receives all, and the boss before this one may have had an owner
+    monster_type = monster_id = ascriptionID = 0;
+    ascription.clear();
+  }
   if (is_monster || type == EntityType::Pet) io(monster_type);
   if (is_monster) {
     io(monster_id);

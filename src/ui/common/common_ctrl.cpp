@@ -113,7 +113,11 @@ bool CommonCtrl::IsCrossTime() const { return next_check_server_time >= Status::
 // --- the role arrives ---
 
 void CommonCtrl::OnRecvMainRoleInfo() {
-  if (IS_BAN_UI_SYSTEM || IS_ON_CROSSSERVER) return;
+  if (IS_BAN_UI_SYSTEM) return;
+  Drop::InitText();
+  Guaji::SetNeedAutoSkill(!IsWarrior());
+  if (IS_ON_CROSSSERVER) return;  // where a lost link leads back to as well
+  CheckAll(attr_related);         // they rest there
   if (!IsCrossTime()) {
     if (!defindTimer)
       defindTimer = AddDelayTimer(
@@ -125,13 +129,11 @@ void CommonCtrl::OnRecvMainRoleInfo() {
     if (GlobalFunc::IsIOS()) GlobalFunc::GetChongZhiAppkeyInfo();
   }
   Misc2::SendRechargeType();
-  Guaji::SetNeedAutoSkill(!IsWarrior());
   SysOpenApi::SetStart(RoleApi::GetRoleLevel(), RoleApi::GetRoleCircle());
   if (std::exchange(isFirstCreate, false)) OnFirstCreate();
 }
 
 void CommonCtrl::OnFirstCreate() {
-  Drop::InitText();
   if (PLATFORM == Platform::Windows && !IS_PC_CLIENT)
     LoginApi::SaveWinLoginedRole(LoginApi::GetState(), RoleApi::GetRoleSex(), RoleApi::GetRoleJob(),
                                  RoleApi::GetRoleName(), RoleApi::GetRoleLevel());

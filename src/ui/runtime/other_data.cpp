@@ -73,7 +73,8 @@ void OtherData::SetDays(int open_day, int combined_day) {
 void OtherData::SetCombindCount(int count) {
   combined_server_count = count;
   Log("OtherData.合服次数：" + std::to_string(count));
-  for (Name type : {"CombineCountRange", "SysActivityOpen", "CombineOnceDayRange", "CombineDayBefore"})
+  for (Name type : {"CombineCountRange", "CombineOpenDayRange", "CombineOnceDayRange", "CombineDayBefore",
+                    "SysActivityOpen"})
     CheckCondType(type);
   Fire(OtherEventType::COMBINED_COUNT_CHANGE, count);
 }

@@ -142,6 +142,11 @@ TEST_F(CommonCtrlTest, FollowsTheRolesAttributes) {
   g.Advance(3);
   EXPECT_EQ(checked->Times(), 0);
   EXPECT_EQ(heard.size(), 5u);
+
+  IS_ON_CROSSSERVER = false;
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
+  g.Advance(3);
+  EXPECT_EQ(checked->Times(), 1) << "what has changed there counts at home";
 }
 
 TEST_F(CommonCtrlTest, ChecksTheRemindersOfChangedItems) {
