@@ -117,7 +117,7 @@ void CommonCtrl::OnRecvMainRoleInfo() {
   Drop::InitText();
   Guaji::SetNeedAutoSkill(!IsWarrior());
   if (IS_ON_CROSSSERVER) return;  // where a lost link leads back to as well
-  CheckAll(attr_related);         // they rest there
+  if (std::exchange(attrs_wait, false)) CheckAll(attr_related);
   if (!IsCrossTime()) {
     if (!defindTimer)
       defindTimer = AddDelayTimer(
@@ -182,7 +182,7 @@ void CommonCtrl::OnRoleAttrChange(int key, int64_t value, int64_t old_value) {
   if (IS_BAN_UI_SYSTEM) return;
   if (key == OBJ_ATTR::ACTOR_BATTLE_POWER && value - old_value >= kPowerToShow)
     Fire(OtherEventType::MAINUI_SHOW_ADD_POWER, value, value - old_value);
-  if (IS_ON_CROSSSERVER) return;
+  if (IS_ON_CROSSSERVER) return void(attrs_wait = true);
   CheckRelatedAttr(key);
   AgentAdapter* agent = AgentAdapter::Instance;
   if (key == OBJ_ATTR::CREATURE_LEVEL) OnLevelUp(value, old_value);

@@ -77,6 +77,7 @@ class CommonCtrl : public BaseController {
   int oldSceneId = 0;
   double next_check_server_time = 0;
   bool isFirstCreate = true;
+  bool attrs_wait = false;  // for the way home: what has changed on another server
   int defindTimer = 0;
   Views scene_check_id_list, scene_check_type_list;
   std::vector<Fn<bool(int, SceneType)>> check_funcs_;
