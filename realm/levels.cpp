@@ -45,9 +45,7 @@ double GetMaxExp(int level) {
   return std::floor(std::max(kUsual * std::pow(kHarder, level - kUsualLevel), 100.));
 }
 
-void Learn(Player& player, int64_t exp) {
-  Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}});
-}
+void Learn(Player& player, int64_t exp) { Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}}); }
 
 void Rise(Player& player) {
   const int top = int(Cfg("LevelUpExp").Count());
