@@ -7,6 +7,7 @@
 #include "net/messages/system_8.h"
 #include "realm/claims.h"
 #include "realm/item_made.h"
+#include "realm/levels.h"
 #include "realm/room.h"
 #include "realm/world.h"
 
@@ -155,7 +156,7 @@ void Give(Player& player, const Value& awards, int reason) {
     int64_t count = award["count"].Int(1);
     if (const int type = int(award["type"].Int())) {
       if (const int key = MoneyKey(type)) SetMoney(player, key, GetMoney(player, key) + count);
-      return;
+      return type == qatExp ? Rise(player) : void();
     }
     const int id = int(award["id"].Int());
     for (const ItemPtr& item : player.Get<Bag>().items) {

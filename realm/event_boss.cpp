@@ -1,9 +1,9 @@
 #include "realm/event_boss.h"
 
-#include "core/growth.h"
 #include "core/require.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/claims.h"
 #include "realm/dungeon.h"
 #include "realm/world.h"
 
@@ -48,7 +48,7 @@ void OnKilled(Player& player, const Config& line, const Kill& kill) {
   const Value cfg = Cfg(line.table);
   if (kill.monster_id != cfg["nBossId"].Int()) return;
   Get(player, line) = {.comes_in = kPause};
-  GiveReward(player, CombineRow(cfg["allShowDrops"], player.Get<ServerCalendar>().merges)["showDrops"]);
+  GiveReward(player, CombineRow(player, cfg["allShowDrops"])["showDrops"]);
   Tell(player, line);
 }
 

@@ -5,10 +5,10 @@
 
 #include "core/bit.h"
 #include "core/game_math.h"
-#include "core/growth.h"
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -75,8 +75,7 @@ void BeginDay(Player& player, const HuntWheelLine::Config& line) {
 }
 
 void Draw(Player& player, const HuntWheelLine::Config& line) {
-  const Value cfg = Cfg(line.table),
-              pool = CombineRow(cfg["combineTimesCfg"], player.Get<ServerCalendar>().merges)["Pool"];
+  const Value cfg = Cfg(line.table), pool = CombineRow(player, cfg["combineTimesCfg"])["Pool"];
   if (!TimedEvent::GetDay(player, line.event) || GetKeys(player, line) <= 0 ||
       !HasRoom(player, {{"count", 1}}))
     return;

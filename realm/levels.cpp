@@ -1,4 +1,6 @@
 // What the role learns, and what its level gives.
+#include "realm/levels.h"
+
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "net/item_type.h"
@@ -43,8 +45,9 @@ double GetMaxExp(int level) {
   return std::floor(std::max(kUsual * std::pow(kHarder, level - kUsualLevel), 100.));
 }
 
-void Learn(Player& player, int64_t exp) {
-  Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}});
+void Learn(Player& player, int64_t exp) { Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}}); }
+
+void Rise(Player& player) {
   const int top = int(Cfg("LevelUpExp").Count());
   while (player.attrs[CREATURE_LEVEL] < top &&
          Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {

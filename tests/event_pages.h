@@ -1,14 +1,18 @@
 // What a player does on the pages of an event, and what that brings. Each folder says it in its test.cpp, a line for each page, and one
 // test, EventPages, plays them all against the local server:
 //
-//   static const EventPage total{"OpenServer#ChargeTotal", {{"type", 0}, {"id", 309}, {"count", 1}},
-//                                [](Player& player) { player.Pay(98, 0); }};
+//   static const EventPage total{"OpenServer#ChargeTotal", Item(309, 1), Pays(98)};
 //
 // The player does at the server what the page asks for, opens it, and presses the button of the first row, or does what `plays` says.
 // Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more. Where the server
 // draws what is won, the gain is left empty, and anything will do.
 #pragma once
 #include "tests/game.h"
+
+inline Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
+inline auto Pays(int money) {
+  return [money](Player& player) { player.Pay(money, 0); };
+}
 
 struct EventPage {
   EventPage(const char* view, Value gain, std::function<void(Player& player)> does = nullptr,

@@ -16,18 +16,9 @@ void SetNeed(const Value& table, int need) {
 void Ease(const Value& table) { SetNeed(table, 0); }
 const auto press = [](Game& g) { g.Press("btnDo"); };
 
-const EventPage ancient{"AncientAct",
-                        {{"type", 0}, {"id", 139}, {"count", 1}},
-                        [](Player&) { Ease(Targets::GetAncient(1)); },
-                        press};
-const EventPage gods{"GodEquipAct",
-                     {{"type", 0}, {"id", 317}, {"count", 1}},
-                     [](Player&) { Ease(Targets::GetGods(1)); },
-                     press};
-const EventPage artifact{"Artifact",
-                         {{"type", 0}, {"id", 321}, {"count", 1}},
-                         [](Player&) { Ease(Targets::GetArtifact(1)); },
-                         press};
+const EventPage ancient{"AncientAct", Item(139, 1), [](Player&) { Ease(Targets::GetAncient(1)); }, press};
+const EventPage gods{"GodEquipAct", Item(317, 1), [](Player&) { Ease(Targets::GetGods(1)); }, press};
+const EventPage artifact{"Artifact", Item(321, 1), [](Player&) { Ease(Targets::GetArtifact(1)); }, press};
 
 struct TargetEventTest : testing::Test {
   Game g{{"BagCtrl", "RoleCtrl", "DestinyCtrl", "CombineTargetCtrl", "AncientActCtrl", "ArtifactCtrl"}};

@@ -1,4 +1,4 @@
-// The handler of a line of refining. The levels and rows are those of the worn pieces, whose handlers keep them.
+// Refining of what is worn, a handler for each line. The levels and rows are those of the worn pieces, whose handlers keep them.
 #pragma once
 #include "core/listed.h"
 #include "feature.h"

@@ -9,11 +9,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
-auto Pays(int money) {
-  return [money](Player& player) { player.Pay(money, 0); };
-}
-
 const EventPage pack{"Anniversary#Buy", Item(408, 1), nullptr, [](Game& g) {
                        for (int press = 0; press < 2; ++press)
                          g.Press(g.Row("phList", 1)["btnDo"]);  // pays, claims

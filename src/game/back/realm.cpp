@@ -133,7 +133,7 @@ struct BigGifts : Claims {};
 struct Rebates : Claims {};
 
 Value GetBrackets(Player& player) {
-  return CombineRow(Cfg("OldPlayerBackCfg")["allGrade"], player.Get<ServerCalendar>().merges)["GradeList"];
+  return CombineRow(player, Cfg("OldPlayerBackCfg")["allGrade"])["GradeList"];
 }
 int64_t GetHistory() { return Cfg("OldPlayerBackCfg")["historyCharge"].Int(); }
 
@@ -196,7 +196,7 @@ void TellMissions(Player& player) {
 void ClaimMission(Player& player, MsgReader& in) {
   const int number = in.Char(), grade = in.Char();
   const Value type = Cfg("OldPlayerBackCfg")["TargetCfg"][number], cfg = type["allGrade"][grade],
-              awards = CombineRow(cfg["awardLists"], player.Get<ServerCalendar>().merges)["awards"];
+              awards = CombineRow(player, cfg["awardLists"])["awards"];
   const bool is_reached = GetDay(player) && cfg && GetDone(player, type) >= cfg["needValue"].Int();
   if (player.Get<Missions>().Claim(player, Missions::GetRow(number, grade), is_reached, awards))
     player.Send(48, UChar(number), UChar(grade));
@@ -212,7 +212,7 @@ void CountDeed(Player& player, const std::string& deed) {
 Value GetTreasure(Player& player) {
   if (!GetDay(player)) return Value::NewTable();
   const Value rows = Cfg("OldPlayerBackCfg")["ReasureCfg"]["allList"];
-  return CombineRow(rows, player.Get<ServerCalendar>().merges)["allGrade"];
+  return CombineRow(player, rows)["allGrade"];
 }
 
 // --- all of it ---

@@ -15,7 +15,6 @@ namespace {
 
 constexpr int kToken = 2751, kActivity = ProtocolIDConst::Activity;
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
 const auto waits = [](Player& player) { player.Live(60); };  // one of the townsfolk comes back
 const auto press = [](Game& g) { g.Press("btnDo"); };
 
@@ -28,7 +27,7 @@ const EventPage answer{"Back#AnswerCall", Item(408, 1), nullptr, [](Game& g) {
 const EventPage gift{"Back#Gift", Item(277, 10),
                      [](Player& player) { player.SetAttr(ACTOR_BIND_DIAMOND, 1000); }};
 const EventPage big{"Back#BigGift", Item(276, 50)};
-const EventPage rebate{"Back#Rebate", Item(276, 20), [](Player& player) { player.Pay(6, 0); }};
+const EventPage rebate{"Back#Rebate", Item(276, 20), Pays(6)};
 const EventPage mission{"Back#Mission", Item(276, 10), [](Player& player) { Did(player, Deed::Kill, 10); },
                         nullptr};
 const EventPage treasure{"Back#Treasure", Item(276, 10), [](Player& player) {

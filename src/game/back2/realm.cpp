@@ -1,5 +1,4 @@
 // Gifts for players who return, at the server, where everybody counts as one of them for a week each month.
-#include "core/growth.h"
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -80,7 +79,7 @@ void ClaimLevel(Player& player, int index, const char* table, const char* list, 
 
 void ClaimDay(Player& player, MsgReader& in) {
   const int day = in.Char();
-  const Value rows = CombineRow(Cfg("VolverLianChongCfg")["awardLists"], player.Get<ServerCalendar>().merges);
+  const Value rows = CombineRow(player, Cfg("VolverLianChongCfg")["awardLists"]);
   for (const Value& row : rows["allDay"])
     if (row["nDay"].Int() == day &&
         player.Get<ChargeDays>().Claim(player, day, GetDay(player) && day <= CountDays(player),

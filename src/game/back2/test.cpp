@@ -12,7 +12,6 @@ namespace {
 
 constexpr int kDay = 14, kActivity = ProtocolIDConst::Activity, kActivity2 = ProtocolIDConst::Activity2;
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
 const auto press = [](Game& g) { g.Press("btnDo"); };
 
 const EventPage big{"Back2#BigGift", Item(408, 1), nullptr, press, kDay};
@@ -20,8 +19,7 @@ const EventPage level{"Back2#Level", Item(276, 40), [](Player& player) { player.
                       nullptr, kDay};
 const EventPage vip{"Back2#Vip", Item(276, 40), [](Player& player) { player.SetAttr(ACTOR_VIP_GRADE, 1); },
                     nullptr, kDay};
-const EventPage charge{"Back2#Charge", Item(276, 10), [](Player& player) { player.Pay(6, 0); }, nullptr,
-                       kDay};
+const EventPage charge{"Back2#Charge", Item(276, 10), Pays(6), nullptr, kDay};
 
 struct Back2Test : testing::Test {
   Game g{{"BagCtrl", "RoleCtrl", "ChargeRewardCtrl", "ChongzhiCtrl", "Back2Ctrl"}};

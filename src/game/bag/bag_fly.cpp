@@ -23,19 +23,23 @@ std::vector<RenderUnit::FlyRecord> Swarm(const std::string& picture, int count, 
   return list;
 }
 
+bool CanFly() {
+  // Such windows lie over the bag's button, and the role may fight on behind them.
+  if (ViewManager::BigWinOpenCount()) return false;
+  const Value battle = Cfg("Cross3V3BattleCfg")["nSceneId"];
+  if (battle && battle.Int() == SceneApi::GetSceneId()) return false;
+  return std::ranges::none_of(FlyItemBanWin, [](const char* window) { return Feature::IsOpenByDef(window); });
+}
+
 }  // namespace
 
 void BagCtrl::PlayAnimationOnGetItem(int item_id) {
   constexpr double kLongest = 3;  // that a player looks on; of a heap the rest doesn't fly
   if (lastFlyItemTime > Status::NowTime + kLongest || noFlyTime == Status::NowTime) return;
-  noFlyTime = Status::NowTime;  // a heap doesn't ask for each of its pieces
-  // Such windows lie over the bag's button, and the role may fight on behind them.
-  if (ViewManager::BigWinOpenCount()) return;
-  const Value battle = Cfg("Cross3V3BattleCfg")["nSceneId"];
-  if (battle && battle.Int() == SceneApi::GetSceneId()) return;
-  for (const char* window : FlyItemBanWin)
-    if (IsOpenByDef(window)) return;
-  noFlyTime = 0;
+  if (!CanFly()) {
+    noFlyTime = Status::NowTime;  // a heap doesn't ask for each of its pieces
+    return;
+  }
   lastFlyItemTime = lastFlyItemTime < Status::NowTime ? Status::NowTime : lastFlyItemTime + kFlyGap;
   StartFlyItem(item_id, float(lastFlyItemTime - Status::NowTime));
 }

@@ -1,6 +1,5 @@
 // The celebrations at the server. The first runs from the opening of the server on, the others each month for a week.
 #include "core/common_const.h"
-#include "core/growth.h"
 #include "core/require.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
@@ -57,7 +56,7 @@ int64_t GetMost(const Value& quest) { return quest["maxTimes"].Int() > 0 ? quest
 
 // Awards by merges; beyond the last row that one holds.
 Value ByMerges(Player& player, const Value& rows) {
-  const Value row = CombineRow(rows, player.Get<ServerCalendar>().merges);
+  const Value row = CombineRow(player, rows);
   return (row ? row : rows[int64_t(rows.Count())])["awards"];
 }
 

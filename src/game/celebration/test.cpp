@@ -6,8 +6,6 @@
 
 namespace {
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
-
 constexpr int kFlag = 2901;
 const Value merits{{"type", tagAwardType::qatHonorVaule}, {"count", 5}};
 

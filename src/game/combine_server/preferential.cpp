@@ -72,9 +72,4 @@ class CSPreferentialCC : public BaseProtocol {
 static const HandlerOf<class CombineServerCtrl, CSPreferentialCC> preferential_handler;
 PROVIDE(CombineServer::IsPreferentialDone, CSPreferentialCC::IsPreferentialDone);
 
-class CSPreferentialPage : public BargainPage {
-  std::string FormatTime(const std::string& time) const override {
-    return "活动倒计时：{clock;" + time + "}";
-  }
-};
-VIEW("CombineServer#Preferential", CSPreferentialPage);
+VIEW("CombineServer#Preferential", BargainPage);

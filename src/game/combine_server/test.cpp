@@ -15,10 +15,6 @@ using enum REWARD_STATE;
 
 namespace {
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
-auto Pays(int money) {
-  return [money](Player& player) { player.Pay(money, 0); };
-}
 const auto is_rich = [](Player& player) { player.SetAttr(ACTOR_DIAMOND, 100000); };
 const auto press = [](Game& g) { g.Press("btnDo"); };
 

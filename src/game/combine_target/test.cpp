@@ -7,9 +7,8 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-const EventPage goals{"CombineTarget#Goals", {{"type", 0}, {"id", 364}, {"count", 1}}, [](Player& player) {
-                        player.SetAttr(ACTOR_SWING_LEVEL, 1);
-                      }};
+const EventPage goals{"CombineTarget#Goals", Item(364, 1),
+                      [](Player& player) { player.SetAttr(ACTOR_SWING_LEVEL, 1); }};
 
 struct CombineTargetTest : testing::Test {
   Game g{{"BagCtrl", "CombineTargetCtrl"}};

@@ -2,12 +2,12 @@
 #include <cmath>
 
 #include "core/common_const.h"
-#include "core/growth.h"
 #include "core/require.h"
 #include "realm/activity.h"
 #include "realm/arena.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/dungeon.h"
 #include "realm/fight_mode.h"
 #include "realm/fights.h"
@@ -75,7 +75,7 @@ void End(Player& anyone) {
   Contest& contest = Get(anyone);
   contest.stays = kStay;
   contest.ranking.Sort();
-  const Value awards = CombineRow(GetCfg()["rankAwards"], anyone.Get<ServerCalendar>().merges)["awardLists"];
+  const Value awards = CombineRow(anyone, GetCfg()["rankAwards"])["awardLists"];
   for (Person* who : People::All(anyone)) {  // also whose link is lost
     if (who->is_townsman || who->Get<Spot>().scene_id != GetSceneId()) continue;
     Arena::Award(*who, GetRankAwards(awards, contest.ranking.Find(who->name)));

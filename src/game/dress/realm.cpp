@@ -2,6 +2,7 @@
 #include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "net/read_list.h"
 #include "realm/forge.h"
 
 using enum OBJ_ATTR::Key;
@@ -86,11 +87,9 @@ void Show(Player& player, int kind, int id) {
 void TellLooks(Player& player, int kind) {
   const Wardrobe& wardrobe = player.Get<Wardrobe>();
   Body body{UChar(kind), UChar(int(wardrobe.looks[kind].size()))};
-  for (const auto& [id, look] : wardrobe.looks[kind]) {
+  for (const auto& [id, look] : wardrobe.looks[kind])
     body.Add(UChar(id), UChar(look.level), UChar(wardrobe.shown[kind] == id), UInt(std::ceil(look.left)),
-             UChar(int(look.parts.Count())));
-    for (int level : look.parts) body.Add(UChar(level));
-  }
+             WriteList<UChar>(look.parts));
   player.Send(3, body);
 }
 

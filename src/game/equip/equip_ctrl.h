@@ -1,4 +1,5 @@
-// Wearing always goes through the server: a request with the item and the hand, and its answer changes EquipData.
+// What is worn in the ten usual slots. Wearing always goes through the server: a request with the item and the hand, and its answer
+// changes EquipData.
 #pragma once
 #include "feature.h"
 #include "game/equip/chuan_shi.h"

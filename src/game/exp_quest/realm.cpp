@@ -35,8 +35,7 @@ void GiveAwards(Player& player) {
     awards = row["awards"];
     if (level <= row["leveList"][2].Num()) break;
   }
-  for (const Value& award : awards)
-    award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
+  Give(player, awards);
 }
 
 void AcceptOrFinish(Player& player, MsgReader& in) {

@@ -427,7 +427,7 @@ TEST_F(RealFight, LevelsCostWhatTheTableSaysUpToItsTop) {
   player.SetAttr(CREATURE_LEVEL, top - 1);
   player.SetAttr(ACTOR_EXP_L, 0);
   player.SetAttr(ACTOR_MAX_EXP_L, 100);
-  Learn(player, 250);
+  Give(player, {{"type", tagAwardType::qatExp}, {"count", 250}});
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], top);
   EXPECT_EQ(player.attrs[ACTOR_EXP_L], 150);
   player.SetAttr(ACTOR_MAX_EXP_L, 100);

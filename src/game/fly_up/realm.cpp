@@ -1,5 +1,6 @@
 // Ascension at the server.
 #include "core/require.h"
+#include "net/read_list.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/skills.h"
@@ -51,12 +52,6 @@ void TellGains(Player& player) {
                       .pause = row["cd"].Num()});
 }
 
-Body Describe(const Ascended& who) {
-  Body body{Char(kPlaces)};
-  for (int stage : who.stages) body.Add(UChar(stage));
-  return body;
-}
-
 void Raise(Player& player, MsgReader&) {
   Ascended& mine = player.Get<Ascended>();
   const Value next = Cfg("FeiShengCfg")["AllLevel"][mine.level + 1];
@@ -88,14 +83,14 @@ void RaisePiece(Player& player, MsgReader& in) {
 void Browse(Player& player, Person& who) {
   Ascended& theirs = who.Get<Ascended>();
   if (who.is_townsman) theirs.stages = {3, 2, 2, 2, 2, 1, 1, 0, 0, 0};
-  player.Send(24, UInt(who.id), Describe(theirs));
+  player.Send(24, UInt(who.id), WriteList<UChar>(theirs.stages));
 }
 
 const Answers answers =
     Answers(ProtocolIDConst::Zodiac)
         .Enter([](Player& player) {
           player.Send(20, UShort(player.Get<Ascended>().level), UChar(0));
-          player.Send(21, Describe(player.Get<Ascended>()));
+          player.Send(21, WriteList<UChar>(player.Get<Ascended>().stages));
           TellGains(player);
         })
         .On(17, &Raise)

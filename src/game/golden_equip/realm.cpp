@@ -2,6 +2,7 @@
 #include "core/format.h"
 #include "core/growth.h"
 #include "core/require.h"
+#include "net/read_list.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -170,17 +171,11 @@ Body Pieces(const Golden& golden) {
 }
 Body Souls(const Golden& golden) {
   Body body{UChar(int(golden.souls.size()))};
-  for (const auto& [piece, stones] : golden.souls) {
-    body.Add(Body(UChar(piece.first), UChar(piece.second), UChar(int(stones.size()))));
-    for (int item_id : stones) body.Add(UInt(item_id));
-  }
+  for (const auto& [piece, stones] : golden.souls)
+    body.Add(UChar(piece.first), UChar(piece.second), WriteList<UInt>(stones));
   return body;
 }
-Body Strengths(const Golden& golden) {
-  Body body{UChar(kSlots)};
-  for (int level : golden.levels) body.Add(UShort(level));
-  return body;
-}
+Body Strengths(const Golden& golden) { return WriteList<UShort>(golden.levels); }
 
 template <class F>
 auto Describe(int answer, F write) {

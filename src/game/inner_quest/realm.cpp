@@ -75,8 +75,7 @@ void TakeQuest(Player& player, int grade) {
       !Pay(player, {{"type", 0}, {"id", cfg["nItemId"]}, {"count", quest["needCount"]}}))
     return;
   ++trial.done;
-  Learn(player, quest["awards"][1]["count"].Int());
-  Give(player, quest["awards"][2]);
+  Give(player, quest["awards"]);
   TellDone(player);
 }
 

@@ -12,11 +12,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
-auto Pays(int money) {
-  return [money](Player& player) { player.Pay(money, 0); };
-}
-
 const EventPage total{"OpenServer#ChargeTotal", Item(276, 50), Pays(6)};
 const EventPage rebate{"OpenServer#Rebate", Item(277, 5), [](Player& player) {
                          player.Pay(6, 0);

@@ -2,6 +2,7 @@
 #include "core/common_const.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
+#include "net/read_list.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -20,10 +21,7 @@ Value GetPlan(int tier) { return Cfg("OpenInvestConfig")["InvestLists"][tier]; }
 void Tell(Player& player) {
   const auto& claimed = player.Get<Investments>().claimed;
   Body body{UChar(int(claimed.size()))};
-  for (const auto& [tier, grades] : claimed) {
-    body.Add(UChar(tier), Char(int(grades.size())));
-    for (int grade : grades) body.Add(Char(grade));
-  }
+  for (const auto& [tier, grades] : claimed) body.Add(UChar(tier), WriteList<Char>(grades));
   player.Send(30, body);
 }
 

@@ -10,14 +10,13 @@ namespace {
 
 // A plan that was bought before the merge pays for the first piece of its line. Wings or the beast have to be awake for that.
 EventPage Plan(const char* view, int tier, int money, int piece) {
-  return {view,
-          {{"type", 0}, {"id", 276}, {"count", 20 + 10 * tier}},
+  return {view, Item(276, 20 + 10 * tier),
           [=](Player& player) {
             int& merges = player.Get<ServerCalendar>().merges;
             const int now = std::exchange(merges, 0);
             player.Pay(money, 2310 + tier);
             merges = now;
-            Give(player, {{"type", 0}, {"id", piece}, {"count", 1}});
+            Give(player, Item(piece, 1));
             if (const int beast = tier - 1)
               player.Recv(MsgType(ProtocolIDConst::Destiny, 2), Body(Char(beast), Char(0)).Bytes());
             else
@@ -58,7 +57,7 @@ TEST_F(OpenServerInvest, APlanPaysForWornPieces) {
   EXPECT_EQ(g.Remind("OpenServerInvestWing"), 0);
 
   const int piece = int(Cfg("SwingCombinCfg")[1]["allPos"][1][1]["nItemId"].Int());
-  Give(player, {{"type", 0}, {"id", piece}, {"count", 1}});
+  Give(player, Item(piece, 1));
   g.Advance(1);
   g.Wear(piece);
   g.Advance(1);

@@ -36,8 +36,7 @@ void Bless(Player& player, MsgReader& in) {
   const Value next = cfg["blessingList"][day][kind == 1 ? "expBless" : "ybBless"][most - left + 1];
   if (left <= 0 || !next || (next["consume"][1]["count"].Int() && !Pay(player, next["consume"]))) return;
   --left;
-  for (const Value& award : next["awards"])
-    award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
+  Give(player, next["awards"]);
   Tell(player);
 }
 

@@ -182,13 +182,8 @@ bool Finish(Player& player, int id) {
   if (!quests.open.contains(id) || !IsDone(player, id)) return false;
   const TaskInfo task = Describe(player, id);
   Value awards = Value::NewTable();
-  int64_t exp = 0;
-  for (const auto& reward : task.reward_list) {
-    if (int(reward.type) == tagAwardType::qatExp)
-      exp += reward.count;
-    else
-      awards.Push(Value{{"type", int(reward.type)}, {"id", int(reward.id)}, {"count", int(reward.count)}});
-  }
+  for (const auto& reward : task.reward_list)
+    awards.Push(Value{{"type", int(reward.type)}, {"id", int(reward.id)}, {"count", int(reward.count)}});
   if (!HasRoom(player, awards)) return false;
   quests.open.erase(id);
   quests.done.insert(id);
@@ -196,7 +191,6 @@ bool Finish(Player& player, int id) {
   gone.id = id;
   player.Send(gone);
   Give(player, awards);
-  if (exp) Learn(player, exp);
   TellFinishCount(player);
   WorldNews::TellDid(player, "quests", 0, int(quests.done.size()));
   BeginNext(player, id);

@@ -1,6 +1,7 @@
 // Real-ancient and athletics equipment at the server.
 #include "core/global_func.h"
 #include "game/real_ancient/real_line.h"
+#include "net/read_list.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -11,12 +12,6 @@ namespace {
 struct RealLevels {
   std::map<std::string, List<int>> of_line;
 };
-
-Body Describe(const List<int>& levels) {
-  Body body{UChar(int(levels.Count()))};
-  for (int level : levels) body.Add(UShort(level));
-  return body;
-}
 
 // Of all ten slots.
 Passive MakeSkill(const RealLine& line, int stage) {
@@ -57,7 +52,7 @@ void Melt(Player& player, const RealLine& line, const Series& series) {
 void TellAbout(Player& player, const RealLine& line, Person& who) {
   List<int>& levels = who.Get<RealLevels>().of_line[line.name];
   if (who.is_townsman && !levels.Count()) levels = {9, 7, 4, 8, 2, 9, 7, 5, 1, 3};
-  player.Send(line.answers + 2, UInt(who.id), Describe(levels));
+  player.Send(line.answers + 2, UInt(who.id), WriteList<UShort>(levels));
 }
 
 Answers MakeAnswers() {
@@ -65,7 +60,7 @@ Answers MakeAnswers() {
   for (const RealLine& line : RealLine::GetAll())
     answers
         .Enter([&line](Player& player) {
-          player.Send(line.answers + 1, Describe(player.Get<RealLevels>().of_line[line.name]));
+          player.Send(line.answers + 1, WriteList<UShort>(player.Get<RealLevels>().of_line[line.name]));
           TellGains(player, line);
         })
         .On(line.requests, [&line](Player& player, MsgReader& in) { Raise(player, line, in.Char()); })

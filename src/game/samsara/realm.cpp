@@ -1,6 +1,7 @@
 // Reincarnation at the server: its level, its six pieces, and the levels of their slots.
 #include "core/attribute_type.h"
 #include "core/require.h"
+#include "net/read_list.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -178,12 +179,6 @@ void Enchant(Player& player, MsgReader& in) {
 
 // --- for whoever looks at it ---
 
-Body Levels(const Rein& rein) {
-  Body body{UChar(kSlots)};
-  for (int level : rein.enchants) body.Add(UShort(level));
-  return body;
-}
-
 Rein& GetRein(Player& player, Person& who) {
   Rein& rein = who.Get<Rein>();
   if (who.is_townsman && !rein.level) {
@@ -213,7 +208,7 @@ const Answers answers =
           TellLevel(player);
           const Rein& rein = player.Get<Rein>();
           TellTimes(player);
-          player.Send(20, Levels(rein));
+          player.Send(20, WriteList<UShort>(rein.enchants));
           for (const auto& [slot, item] : rein.worn) TellSlot(player, slot);
         })
         .Live([](Player& player, double) { Renew(player); })
@@ -226,7 +221,9 @@ const Answers answers =
         .On(12, &Buy)
         .On(18, &Enchant)
         .On(19,
-            [](Player& player, Person& who) { player.Send(21, UInt(who.id), Levels(GetRein(player, who))); })
+            [](Player& player, Person& who) {
+              player.Send(21, UInt(who.id), WriteList<UShort>(GetRein(player, who).enchants));
+            })
         .News("SamsaraChoose", "param", {{"slot", 1}, {"page", "Samsara#Common"}});
 
 }  // namespace

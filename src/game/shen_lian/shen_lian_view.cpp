@@ -153,6 +153,9 @@ class ShenLianPage : public SubView {
   Own<AttrView> attr;
   Ref<AnimateSprite> display = AnimateSprite::create();
 };
+VIEW("ShenLian#ShenLian", ShenLianPage<ShenLianCC>);
+VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
+
 // The mounts of the player who is looked at.
 class BrowseMountPage : public SubView {
   struct MountCell : BaseRender {
@@ -210,26 +213,26 @@ class BrowseMountPage : public SubView {
 };
 VIEW("Browse#Mount", BrowseMountPage);
 
-VIEW("ShenLian#ShenLian", ShenLianPage<ShenLianCC>);
-VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
-
 // --- refining one position ---
 
 template <class Handler>
 class ShenLianBaseWin : public DetailView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
-      auto act = [this] { return std::pair(int(data["slot"].Int()), int(data["pos"].Int())); };
-      Click("btnReplace", [this, act] {
-        const auto [slot, pos] = act();
-        const auto send = [this, slot, pos] { Handler::Instance->SendReplace(slot, pos, index); };
+      Click("btnReplace", [this] {
+        const auto send = Request(&Handler::SendReplace);
         IsWorse() ? void(ShowCommon(alert, L("ShenLian.Tip1"), send, Alert::ShenLianReplace)) : send();
       });
-      Click("btnDel", [this, act] {
-        const auto [slot, pos] = act();
-        const auto send = [this, slot, pos] { Handler::Instance->SendDel(slot, pos, index); };
+      Click("btnDel", [this] {
+        const auto send = Request(&Handler::SendDel);
         IsWorse() ? send() : void(ShowCommon(alert, L("ShenLian.TipDel"), send));
       });
+    }
+    // For what stands here now, also when the player answers later.
+    auto Request(void (Handler::*send)(int slot, int pos, int index)) const {
+      return [send, slot = int(data["slot"].Int()), pos = int(data["pos"].Int()), place = index] {
+        (*Handler::Instance.*send)(slot, pos, place);
+      };
     }
     bool IsWorse() const { return data["lv"].Int() < data["now"].Int(); }  // than what is set
     void OnFlush() override {

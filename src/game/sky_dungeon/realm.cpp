@@ -56,8 +56,7 @@ void Help(Player& player, MsgReader& in) {
 
 void Clear(Player& player) {
   Sky& sky = player.Get<Sky>();
-  for (const Value& award : Table()["allLev"][++sky.layer]["showDrops"])
-    award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
+  Give(player, Table()["allLev"][++sky.layer]["showDrops"]);
   player.Send(95, UShort(sky.layer));
 }
 

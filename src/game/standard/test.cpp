@@ -7,7 +7,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-const EventPage levels{"Standard#Level", {{"type", 0}, {"id", 276}, {"count", 10}}};
+const EventPage levels{"Standard#Level", Item(276, 10)};
 
 struct StandardTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "WingCtrl", "PetCtrl", "DestinyCtrl", "QianghuaCtrl", "StandardCtrl"}};

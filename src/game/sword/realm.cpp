@@ -2,6 +2,7 @@
 #include "core/global_func.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "net/read_list.h"
 #include "realm/forge.h"
 
 namespace {
@@ -82,9 +83,7 @@ void TellQuenching(Player& player) {
   Body body{Char(kSwords)};
   for (int sword = 1; sword <= kSwords; ++sword) {
     const Swords::Sword& mine = player.Get<Swords>().list[sword];
-    body.Add(Int(mine.quenched));
-    body.Add(Char(int(mine.skills.Count())));
-    for (bool done : mine.skills) body.Add(Char(done));
+    body.Add(Int(mine.quenched), WriteList<Char>(mine.skills));
   }
   player.Send(27, body);
 }

@@ -1,5 +1,6 @@
 // The glutton at the server.
 #include "core/require.h"
+#include "net/read_list.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 
@@ -14,13 +15,6 @@ struct Glutton {
 };
 
 Value Limit(const char* name) { return Cfg("TaoTieSystemCfg")["devourCountLimit"][name]; }
-
-template <class T>
-void TellList(Player& player, int command, const List<T>& list) {
-  Body body{UChar(int(list.Count()))};
-  for (const auto& each : list) body.Add(UChar(int(each)));
-  player.Send(command, body);
-}
 
 void TellGains(Player& player) {
   const Glutton& mine = player.Get<Glutton>();
@@ -41,7 +35,7 @@ void Tell(Player& player) {
   Glutton& mine = player.Get<Glutton>();
   if (!mine.skills.Count()) mine.skills = List<bool>(Cfg("TaoTieSystemCfg")["skillListCfg"].Count());
   TellLevel(player);
-  TellList(player, 15, mine.skills);
+  player.Send(15, WriteList<UChar>(mine.skills));
 }
 
 void BeginDay(Player& player) {
@@ -51,8 +45,8 @@ void BeginDay(Player& player) {
     mine.eats = List<int>(kinds, int(Limit("everyDayDevourCount").Int()));
     mine.resets = List<int>(kinds, int(Limit("everyDayResetCount").Int()));
   }
-  TellList(player, 16, mine.eats);
-  TellList(player, 17, mine.resets);
+  player.Send(16, WriteList<UChar>(mine.eats));
+  player.Send(17, WriteList<UChar>(mine.resets));
 }
 
 void LevelUp(Player& player, MsgReader&) {
@@ -70,7 +64,7 @@ void LearnSkill(Player& player, MsgReader& in) {
   const Value row = Cfg("TaoTieSystemCfg")["skillListCfg"][skill];
   if (!row || mine.level < row["needTaoTieLv"].Int()) return;
   mine.skills.Set(skill, true);
-  TellList(player, 15, mine.skills);
+  player.Send(15, WriteList<UChar>(mine.skills));
   TellGains(player);
 }
 
@@ -110,7 +104,7 @@ void Eat(Player& player, MsgReader& in) {
   const double rate = mine.skills[1] ? Cfg("TaoTieSystemCfg")["skillListCfg"][1]["value"].Num() : 0;
   mine.power += power + int64_t(std::ceil(double(power) * rate / 100));
   TellLevel(player);
-  TellList(player, 16, mine.eats);
+  player.Send(16, WriteList<UChar>(mine.eats));
 }
 
 void Reset(Player& player, MsgReader& in) {
@@ -119,8 +113,8 @@ void Reset(Player& player, MsgReader& in) {
   if (mine.eats[kind] > 0 || mine.resets[kind] <= 0 || !Pay(player, Limit("resetConsume"))) return;
   --mine.resets.At(kind);
   mine.eats.Set(kind, int(Limit("everyDayDevourCount").Int()));
-  TellList(player, 16, mine.eats);
-  TellList(player, 17, mine.resets);
+  player.Send(16, WriteList<UChar>(mine.eats));
+  player.Send(17, WriteList<UChar>(mine.resets));
 }
 
 const Answers answers = Answers(ProtocolIDConst::GodFurnace)

@@ -3,6 +3,7 @@
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "net/read_list.h"
 #include "ui/equip/line_reminds.h"
 
 static const char* const kPage = "GodFurnace#TaoTie";
@@ -62,9 +63,7 @@ void TaoTieCC::OnChange() {
 }
 
 void TaoTieCC::SendEat(int type, const std::vector<int>& entries) {
-  Body body(Char(type), UChar(int(entries.size())));
-  for (int entry : entries) body.Add(UChar(entry));
-  SendProto(14, body);
+  SendProto(14, Char(type), WriteList<UChar>(entries));
 }
 
 Upgrade TaoTieCC::GetUpgrade() const {

@@ -68,13 +68,9 @@ void TellEarned(Player& player) {
 void TakeEarned(Player& player) {
   Earn(player);
   const Value earned = std::exchange(player.Get<Tower>().earned, Value::NewTable());
-  for (const Value& sum : earned) {
-    const int64_t count = int64_t(sum["count"].Num());
-    if (sum["type"].Int() == tagAwardType::qatExp)
-      Learn(player, count);
-    else if (count)
+  for (const Value& sum : earned)
+    if (const int64_t count = int64_t(sum["count"].Num()))
       Give(player, {{"type", sum["type"]}, {"id", sum["id"]}, {"count", count}});
-  }
   TellEarned(player);
 }
 
@@ -108,8 +104,7 @@ void Win(Player& player, Kill&) {
   Tower& tower = player.Get<Tower>();
   if (!IsThere(player) || tower.left <= 0) return;
   Earn(player);
-  for (const Value& award : GetLayer(++tower.layer)["awards"])
-    award["type"].Int() == tagAwardType::qatExp ? Learn(player, award["count"].Int()) : Give(player, award);
+  Give(player, GetLayer(++tower.layer)["awards"]);
   tower.result = Tower::Won;
   WorldNews::TellDid(player, "tower");
   tower.left = 0;

@@ -18,7 +18,7 @@ const EventPage box{"TreasureBox", {}, &OpenBox, [](Game& g) {
                     }};
 
 const PlayedLottery drawn{"TreasureBox", [](Player& player) {
-                            Give(player, {{"type", 0}, {"id", 407}, {"count", 1}});
+                            Give(player, Item(407, 1));
                             OpenBox(player);
                           }};
 

@@ -1,10 +1,10 @@
 // The treasure cabinet at the server: other goods each hour, tokens for bosses, and a quest for killing some.
 #include "core/game_math.h"
-#include "core/growth.h"
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/claims.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -121,7 +121,7 @@ Tokens GetTokens(Player& player, int monster) {
   for (const Value& row : Cfg("TreasureCfg")["killAddItem"])
     if (row["nBossId"].Int() / kScene == monster / kScene)
       return {int(row["nIndex"].Int()), int(row["count"].Int())};
-  const Value merged = CombineRow(Cfg("CombinBossList")["comLists"], player.Get<ServerCalendar>().merges);
+  const Value merged = CombineRow(player, Cfg("CombinBossList")["comLists"]);
   const bool is_ancient = IsOf(merged["allGrade"], "bossList", "nBossId", monster) ||
                           IsOf(Cfg("ReinBossCfg")["allGrade"], "bossLists", "bossId", monster);
   return is_ancient ? Tokens{kTiers, kAncient} : Tokens();

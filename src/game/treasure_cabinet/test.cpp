@@ -19,7 +19,7 @@ void PutOut(Game& g, int tier, int item, int cost) {
 }
 
 EventPage Tier(const char* page, int token) {
-  return {page, {}, [token](Player& player) { Give(player, {{"type", 0}, {"id", token}, {"count", 100}}); }};
+  return {page, {}, [token](Player& player) { Give(player, Item(token, 100)); }};
 }
 const EventPage tiers[] = {Tier("TreasureCabinet#Hundred", kToken), Tier("TreasureCabinet#Thousand", 12912),
                            Tier("TreasureCabinet#TenThousand", 12913),
@@ -45,7 +45,7 @@ TEST_F(TreasureCabinetTest, EachTierSellsItsGoodsOnceForItsTokens) {
   for (const char* page : {"Hundred", "Thousand", "TenThousand", "Ancient"}) {
     SCOPED_TRACE(page);
     const int token = 12911 + tier++;
-    Give(player, {{"type", 0}, {"id", token}, {"count", 100}});
+    Give(player, Item(token, 100));
     g.Open(std::string("TreasureCabinet#") + page);
     const int64_t had = g.Count(token);
     const int item = g.Item(g.Row("phList", 1)["phItem"]);
@@ -84,7 +84,7 @@ TEST_F(TreasureCabinetTest, ADotCallsForWhatIsBetterThanWhatIsWorn) {
   EXPECT_EQ(g.Remind("TreasureCabinet100"), 0);
   PutOut(g, 1, kOfOtherLine, 5);
   EXPECT_EQ(g.Remind("TreasureCabinet100"), 1) << "that has places of its own";
-  Give(player, {{"type", 0}, {"id", kOfOtherLine}, {"count", 1}});
+  Give(player, Item(kOfOtherLine, 1));
   g.Advance(1);
   g.Wear(kOfOtherLine);
   g.Advance(3);

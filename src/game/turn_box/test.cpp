@@ -24,13 +24,12 @@ void OpenBox(Player& player) {
     if (item->item_id == kBox)
       return player.Recv(MsgType(ProtocolIDConst::Misc2, 67), Body(item->series).Bytes());
 }
-const EventPage box{
-    "TurnBox", {{"type", 0}, {"id", 276}, {"count", 10}}, &OpenBox, [](Game& g) { g.Press("btnDo"); }};
+const EventPage box{"TurnBox", Item(276, 10), &OpenBox, [](Game& g) { g.Press("btnDo"); }};
 
 const PlayedLottery turns{"TurnBox",
                           [](Player& player) {
                             player.SetAttr(ACTOR_DIAMOND, 10000);
-                            Give(player, {{"type", 0}, {"id", 243}, {"count", 1}});
+                            Give(player, Item(243, 1));
                             OpenBox(player);
                             player.Recv(MsgType(ProtocolIDConst::Misc2, 68), "");  // the free award
                           },

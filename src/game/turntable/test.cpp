@@ -14,7 +14,7 @@ void DoTasks(Player& player) {
   for (int piece : {101, 112}) player.Get<Worn>().items[piece] = MakeItem(player, piece);
   WorldNews::TellDid(player, "use", 270);
 }
-const EventPage all{"Turntable", {{"type", 0}, {"id", 309}, {"count", 2}}, &DoTasks, [](Game& g) {
+const EventPage all{"Turntable", Item(309, 2), &DoTasks, [](Game& g) {
                       for (int turn = 0; turn < 8; ++turn) g.Press("btnDraw"), g.Advance(6);
                     }};
 

@@ -10,6 +10,7 @@
 #include "game/shen_wei/api.h"
 #include "game/welfare/update_notice.h"
 #include "net/messages/general_cmd.h"
+#include "net/read_list.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -226,9 +227,7 @@ constexpr int kTreasures = 5;
 
 void TellTreasure(Player& player) {
   const auto& treasure = player.Get<Treasure>();
-  Body all{Char(treasure.free), Char(treasure.paid), Char(int(treasure.drawn.Count()))};
-  for (int index : treasure.drawn) all.Add(Char(index));
-  player.Send(70, all);
+  player.Send(70, Char(treasure.free), Char(treasure.paid), WriteList<Char>(treasure.drawn));
 }
 
 void BeginTreasureDay(Player& player) {

@@ -17,7 +17,6 @@ namespace {
 
 constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2;
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
 void PressDo(Game& g) { g.Press("btnDo"); }
 void StayOnline(Player& player, double seconds) {
   player.Live(seconds);

@@ -1,7 +1,6 @@
 // The divine-wing event at the server: a week from the fifth day on, and again every thirty days.
 #include <bit>
 
-#include "core/growth.h"
 #include "core/require.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
@@ -18,9 +17,6 @@ constexpr int kEvent = SysActivityType::WingAct, kSystem = ProtocolIDConst::Acti
 const TimedEvent event{kEvent, 7, Monthly(5)};
 
 int GetDay(Player& player) { return TimedEvent::GetDay(player, kEvent); }  // 0: it is over
-Value RowOf(Player& player, const Value& rows) {
-  return CombineRow(rows, player.Get<ServerCalendar>().merges);
-}
 
 // --- for coming, and for recharging that day ---
 
@@ -33,7 +29,7 @@ void TellLogin(Player& player) {
 
 void ClaimLogin(Player& player, MsgReader& in) {
   const int award = in.Char();
-  const Value row = RowOf(player, Cfg("ShenYiActLoginCfg"))["allDay"][GetDay(player)];
+  const Value row = CombineRow(player, Cfg("ShenYiActLoginCfg"))["allDay"][GetDay(player)];
   const bool is_reached = row && (award == 1 || (award == 2 && player.Get<Charge>().Today(player) > 0));
   if (player.Get<LoginAwards>().Claim(player, award, is_reached, row[award == 1 ? "awards" : "drawAwards"]))
     TellLogin(player);
@@ -48,7 +44,7 @@ struct WingPacks {
 Value GetPacks(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   const int day = calendar.merges ? calendar.GetMergedDays() : calendar.GetOpenDays();
-  for (const Value& until : RowOf(player, Cfg("ShenYiActFlashSaleCfg")["allGift"])["giftList"])
+  for (const Value& until : CombineRow(player, Cfg("ShenYiActFlashSaleCfg")["allGift"])["giftList"])
     if (until["openDay"].Int() >= day) return until["allDay"][GetDay(player)]["shopLists"];
   return {};
 }
@@ -81,7 +77,9 @@ struct Goods {
   List<int> had;
 };
 
-Value GetGoods(Player& player) { return RowOf(player, Cfg("ShenYiActReasureCfg")["allList"])["allGrade"]; }
+Value GetGoods(Player& player) {
+  return CombineRow(player, Cfg("ShenYiActReasureCfg")["allList"])["allGrade"];
+}
 
 void TellPoints(Player& player) {
   player.Send(239, UInt(player.Get<Goods>().score), UInt(player.Get<Points>().counted));
@@ -163,11 +161,12 @@ void TellWheel(Player& player) {
 
 void Draw(Player& player, MsgReader&) {
   const Value cfg = Cfg("ShenYiActHongYunZhuanPanCfg"),
-              pool = RowOf(player, cfg["combineTimesCfg"])["allDay"][GetDay(player)]["Pool"];
+              pool = CombineRow(player, cfg["combineTimesCfg"])["allDay"][GetDay(player)]["Pool"];
   uint32_t& won = player.Get<Wheel>().won;
   const Value price = cfg["perDrawlist"][std::popcount(won) + 1]["consume"];
   const int count = int(pool.Count());
-  if (std::popcount(won) >= count || !price || !HasRoom(player, {{"count", 1}}) || !Pay(player, price)) return;
+  if (std::popcount(won) >= count || !price || !HasRoom(player, {{"count", 1}}) || !Pay(player, price))
+    return;
   const int cell = DrawPrize(won, count);
   Owe(player, kOwed, pool[cell]["awards"]);
   player.Send(245, Char(cell));
@@ -215,7 +214,8 @@ const Answers answers =
         .On(165, &ClaimLogin)
         .On(167,
             [](Player& player, MsgReader& in) {
-              ClaimCharge<Tiers>(player, RowOf(player, Cfg("ShenYiActRechargeCfg"))["recharge"], in.Char());
+              ClaimCharge<Tiers>(player, CombineRow(player, Cfg("ShenYiActRechargeCfg"))["recharge"],
+                                 in.Char());
             })
         .On(168, [](Player& player, MsgReader& in) { player.Get<Goods>().muted = uint32_t(in.Int()); })
         .On(169, &SellGoods)

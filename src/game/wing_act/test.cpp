@@ -16,11 +16,6 @@ namespace {
 
 constexpr int kTicket = 13511;
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
-auto Pays(int money) {
-  return [money](Player& player) { player.Pay(money, 0); };
-}
-
 const EventPage login{"WingAct#Login", Item(kTicket, 1)};
 const EventPage pack{"WingAct#Gift", Item(276, 5), [](Player& player) {
                        player.SetAttr(ACTOR_BIND_DIAMOND, 100), player.SetAttr(ACTOR_DIAMOND, 0);

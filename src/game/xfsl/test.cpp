@@ -5,14 +5,12 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-const EventPage spent{"XFSL",
-                      {{"type", 0}, {"id", 353}, {"count", 1}},
+const EventPage spent{"XFSL", Item(353, 1),
                       [](Player& player) {
                         player.SetAttr(ACTOR_DIAMOND, 10000);
                         player.Spend(5000);
                       },
-                      &WaitForItsEnd,
-                      24};
+                      &WaitForItsEnd, 24};
 
 constexpr int kFirstDay = 22, kActivity = ProtocolIDConst::Activity;
 

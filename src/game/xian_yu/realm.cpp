@@ -1,10 +1,10 @@
 // The immortal territory at the local server: each week has another round.
-#include "core/growth.h"
 #include "core/require.h"
 #include "game/xian_yu/measure.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/dungeon.h"
 #include "realm/people.h"
 
@@ -20,18 +20,16 @@ int GetRound(Player& player) {
 }
 Value GetLayers(Player& player) { return GetCfg()["allType"][GetRound(player)]["allGrade"]; }
 
-const BossLine bosses{{.sys_id = ProtocolIDConst::Activity3,
-                       .list = 36,
-                       .query = 29,
-                       .list_form = "L*pt",
-                       .update = 37,
-                       .update_form = "Lpt",
-                       .layers = &GetLayers,
-                       .stock =
-                           [](Player& player, const Value& layer) {
-                             return CombineRow(layer["combineList"], player.Get<ServerCalendar>().merges);
-                           },
-                       .points = ACTOR_DOMINION_POWER}};
+const BossLine bosses{
+    {.sys_id = ProtocolIDConst::Activity3,
+     .list = 36,
+     .query = 29,
+     .list_form = "L*pt",
+     .update = 37,
+     .update_form = "Lpt",
+     .layers = &GetLayers,
+     .stock = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineList"]); },
+     .points = ACTOR_DOMINION_POWER}};
 
 void TellRound(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();

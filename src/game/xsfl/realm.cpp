@@ -20,7 +20,7 @@ Value GetRow(Player& player, const char* list, int index) {
   return {};
 }
 size_t CountRows(Player& player, const char* list) {
-  return CombineRow(Cfg("LimitDrawGiftAct")[list], player.Get<ServerCalendar>().merges)["allGrade"].Count();
+  return CombineRow(player, Cfg("LimitDrawGiftAct")[list])["allGrade"].Count();
 }
 
 void TellRecharges(Player& player) {

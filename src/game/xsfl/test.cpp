@@ -10,10 +10,7 @@ namespace {
 
 constexpr int kDay = 21, kStamp = 13961, kActivity = ProtocolIDConst::Activity;
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
-
-const EventPage recharge{"XSFL#CZHL", Item(276, 40), [](Player& player) { player.Pay(20, 0); }, nullptr,
-                         kDay};
+const EventPage recharge{"XSFL#CZHL", Item(276, 40), Pays(20), nullptr, kDay};
 const EventPage bosses{"XSFL#LMDR", Item(kStamp, 4), [](Player& player) { Did(player, Deed::Boss, 1); },
                        [](Game& g) { g.Press(g.N("phPos1")); }, kDay};
 const EventPage goods{"XSFL#ZBDH", Item(276, 20),

@@ -1,5 +1,6 @@
 // Infusion at the server.
 #include "core/require.h"
+#include "net/read_list.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -10,27 +11,22 @@ const SlotLevels infusion{.name = "ZhuLing", .table = "EquipZhuLingCfg", .more =
                               if (skill["needLev"].Int() <= level) AddAttrs(attrs, skill["props"]);
                           }};
 
-Body Describe(const SlotLevels::Levels& levels) {
-  Body body{UChar(SlotLevels::kSlots)};
-  for (int level : levels) body.Add(UShort(level));
-  return body;
-}
-
-const Answers answers = Answers(ProtocolIDConst::Equip)
-                            .Enter([](Player& player) { player.Send(54, Describe(infusion.Get(player))); })
-                            .On(54,
-                                [](Player& player, MsgReader& in) {
-                                  const int slot = in.UChar();
-                                  if (infusion.Raise(player, slot))
-                                    player.Send(53, UChar(slot), UShort(infusion.Get(player)[size_t(slot)]));
-                                })
-                            .On(55,
-                                [](Player& player, Person& who) {
-                                  auto& lines = who.Get<SlotLevels::All>().of_line;
-                                  if (who.is_townsman) lines["ZhuLing"].fill(15);
-                                  player.Send(55, UInt(who.id), Describe(lines["ZhuLing"]));
-                                })
-                            .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
+const Answers answers =
+    Answers(ProtocolIDConst::Equip)
+        .Enter([](Player& player) { player.Send(54, WriteList<UShort>(infusion.Get(player))); })
+        .On(54,
+            [](Player& player, MsgReader& in) {
+              const int slot = in.UChar();
+              if (infusion.Raise(player, slot))
+                player.Send(53, UChar(slot), UShort(infusion.Get(player)[size_t(slot)]));
+            })
+        .On(55,
+            [](Player& player, Person& who) {
+              auto& lines = who.Get<SlotLevels::All>().of_line;
+              if (who.is_townsman) lines["ZhuLing"].fill(15);
+              player.Send(55, UInt(who.id), WriteList<UShort>(lines["ZhuLing"]));
+            })
+        .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
 
 // What is worn now may be better, or worse.
 const OnWear worn{[](Player& player) { infusion.TellGains(player); }};

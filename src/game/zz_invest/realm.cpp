@@ -1,8 +1,8 @@
 // Supreme investments at the server. A plan goes on by a day at each midnight, and ends with the award of its last one.
-#include "core/growth.h"
 #include "core/require.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/claims.h"
 
 namespace {
 
@@ -17,7 +17,7 @@ struct Plans {
 
 Value PlanRow(int plan) { return Cfg("ZhizunInvestConfig")["investLists"][plan]; }
 Value AwardsOf(Player& player, int plan) {
-  return CombineRow(PlanRow(plan)["allAwards"], player.Get<ServerCalendar>().merges)["awardLists"];
+  return CombineRow(player, PlanRow(plan)["allAwards"])["awardLists"];
 }
 
 void TellPlans(Player& player) {

@@ -15,7 +15,6 @@ using enum OBJ_ATTR::Key;
 void BossFieldPage::LoadCallBack(int index, int loaded_times) {
   BossBasePage::LoadCallBack(index, loaded_times);
   OnBagChange(ON(FlushPanel));
-  if (const auto points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
   if (field->GetConfig().dot_once) SetHasReminded(field->GetConfig().remind);
   if (!Has("btnHelp")) return;
   N("btnHelp").SetVisible(bool(field->GetConfig().rules));
@@ -83,7 +82,6 @@ void BossMapPage::LoadCallBack(int, int) {
   heads_ = CreateCellGroup<Head>(places, "phBoss");
   drops_ = CreateItemListView("phDrop");
   Click("btnEnter", [this] { OnEnter(); });
-  if (const auto points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
   AddRunQuest(
       [this] {
         for (auto& head : heads_) head->FlushTime(*field, layer_);

@@ -1,5 +1,4 @@
 // The puzzle of a merged server: its tasks are what the player does anyway.
-#include "core/growth.h"
 #include "core/require.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -14,9 +13,7 @@ struct Puzzle : Claims {
 constexpr int kDays = 7;  // since the merge
 const char* const kDeeds[] = {Deed::Login, Deed::Kill, Deed::Boss, "strengthen"};
 
-Value GetPuzzle(Player& player) {
-  return CombineRow(Cfg("HappyPuzzleCfg")["combineTimesCfg"], player.Get<ServerCalendar>().merges);
-}
+Value GetPuzzle(Player& player) { return CombineRow(player, Cfg("HappyPuzzleCfg")["combineTimesCfg"]); }
 bool IsOpen(Player& player) {
   const int day = player.Get<ServerCalendar>().GetMergedDays();
   return day >= 1 && day <= kDays;

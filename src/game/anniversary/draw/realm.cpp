@@ -1,9 +1,9 @@
 // The games of the anniversary at the server.
 #include "core/game_math.h"
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "net/messages/general_cmd.h"
+#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -15,11 +15,8 @@
 
 namespace {
 
-int GetFestivalDay(Player& player) {
+int GetFestivalDay(Player& player) {  // 0: it is over
   return TimedEvent::GetDay(player, SysActivityType::Anniversary);
-}  // 0: it is over
-Value RowOf(Player& player, const Value& rows) {
-  return CombineRow(rows, player.Get<ServerCalendar>().merges);
 }
 
 // --- blessings ---
@@ -35,7 +32,7 @@ void TellBlessings(Player& player) {
 
 void Bless(Player& player, MsgReader&) {
   auto& won = player.Get<Blessings>().won;
-  const Value row = RowOf(player, Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]);
+  const Value row = CombineRow(player, Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]);
   const int count = int(row["pool"].Count()), had = std::popcount(won);
   if (!GetFestivalDay(player) || had >= count || !HasRoom(player, {{"count", 1}}) ||
       !Pay(player, row["consumeList"][had + 1]))
@@ -68,9 +65,7 @@ struct Fireworks {
 
 void TellFireworks(Player& player) {
   const auto& fireworks = player.Get<Fireworks>();
-  Body body{UChar(fireworks.left), UChar(kFireworks)};
-  for (int award : fireworks.shown) body.Add(UChar(award));
-  player.Send(GeneralCmd::FestivalFireworks, body);
+  player.Send(GeneralCmd::FestivalFireworks, UChar(fireworks.left), WriteList<UChar>(fireworks.shown));
 }
 
 void LightFirework(Player& player, MsgReader& in) {
@@ -79,7 +74,7 @@ void LightFirework(Player& player, MsgReader& in) {
   if (!GetFestivalDay(player) || one < 1 || one > kFireworks || fireworks.shown[one] || fireworks.left <= 0 ||
       !HasRoom(player, {{"count", 1}}))
     return;
-  const Value awards = RowOf(player, Cfg("AnniversaryLottoCfg"))["libLists"];
+  const Value awards = CombineRow(player, Cfg("AnniversaryLottoCfg"))["libLists"];
   const int award = GameMath::Rand(1, int(awards.Count()));
   --fireworks.left;
   fireworks.shown.Set(one, award);
@@ -157,7 +152,7 @@ void TakeMedal(Player& player, MsgReader& in) {
 void ClaimMedalAward(Player& player, MsgReader&) {
   constexpr int64_t kStars = 45;
   auto& medals = player.Get<Medals>();
-  const Value cfg = Cfg("WuyiMedalCfg"), rows = cfg["wardLibs"], row = RowOf(player, rows);
+  const Value cfg = Cfg("WuyiMedalCfg"), rows = cfg["wardLibs"], row = CombineRow(player, rows);
   int64_t stars = 0;
   for (const Value& medal : cfg["MedalList"])
     if (medals.given[medal["index"].Int()]) stars += medal["star"].Int();

@@ -60,11 +60,11 @@ Value BossBeautyCC::GetTicket(const Value& layer) {
 }
 
 std::string BossBeautyCC::GetCond(const Value& layer) {
-  const Value ticket = GetTicket(layer);
+  const std::string price = BossField::SayPrice(GetTicket(layer));
   const int64_t circle = layer["nCircle"].Int();
-  if (!circle) return BossField::SayPrice(ticket);
-  return L("Boss.Tip6", {GlobalFunc::GetColorStr(RoleData::Instance->GetRoleCircle() >= circle), circle,
-                         ticket["id"], GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]});
+  if (!circle) return price;
+  const bool is_reached = RoleData::Instance->GetRoleCircle() >= circle;
+  return L("Boss.Tip6", {GlobalFunc::GetColorStr(is_reached), circle}) + "\n" + price;
 }
 
 // --- those that one fights alone ---

@@ -48,11 +48,8 @@ class BossCircleCC : public BaseProtocol {
             {"currency", tagAwardType::qatBindZS}};
   }
   std::string GetCond(int layer, int boss) const {
-    const Value price = GetPrice(layer, boss);
-    const int64_t circle = field->GetFrom(layer);
-    if (!circle) return BossField::SayPrice(price);
-    return L("Boss.Tip6", {GlobalFunc::GetColorStr(field->CanEnter(layer)), circle, price["id"],
-                           GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+    const std::string price = BossField::SayPrice(GetPrice(layer, boss));
+    return field->GetFrom(layer) ? field->SayFrom("Boss.Tip6", layer) + "\n" + price : price;
   }
 
   Own<BossField> field;

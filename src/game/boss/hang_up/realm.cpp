@@ -85,7 +85,6 @@ void Claim(Player& player, MsgReader&) {
     report.waits = false;
     Give(player, report.killed);
     Give(player, report.recycled);
-    Learn(player, 0);  // the next level may be reached
   }
   player.Send(205, Char(can));
 }

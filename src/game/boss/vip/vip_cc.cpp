@@ -67,11 +67,11 @@ Value BossVipCC::GetPrice(int layer, int) const {
 }
 
 std::string BossVipCC::GetCond(int layer, int boss) const {
-  const Value price = GetPrice(layer, boss);
+  const std::string price = BossField::SayPrice(GetPrice(layer, boss));
   const int64_t level = field->GetFrom(layer);
-  if (!level) return BossField::SayPrice(price);
-  return L("Boss.Tip11", {GlobalFunc::GetColorStr(RoleData::Instance->GetVipLevel() >= level), level,
-                          price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+  if (!level) return price;
+  const bool is_reached = RoleData::Instance->GetVipLevel() >= level;
+  return L("Boss.Tip11", {GlobalFunc::GetColorStr(is_reached), level}) + "\n" + price;
 }
 
 void BossVip2CC::RegisterAllProtocols() {

@@ -5,6 +5,7 @@
 #include "game/combine_server/cards/cards_page.h"
 #include "game/tip/api.h"
 #include "game/title/api.h"
+#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "ui/api.h"
 #include "ui/equip/tip_section.h"
@@ -72,10 +73,7 @@ class CSLuckCardCC : public BaseProtocol {
     return has_all;
   }
   void SendLuckCardPool() {
-    if (!HasChosenAll()) return;
-    Body pool{UChar(int(chosen.size()))};
-    for (const int64_t prize : chosen) pool.Add(UChar(int(prize)));
-    SendProto(36, pool);
+    if (HasChosenAll()) SendProto(36, WriteList<UChar>(chosen));
   }
   // What is chosen now, or what the cards hold: {prize, found} each.
   Value GetShown() const {

@@ -2,6 +2,7 @@
 #include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -225,10 +226,8 @@ int GetBalloonPoints(Player& player) {  // some for coming, and one for each uni
 void TellBalloons(Player& player) {
   auto& balloons = player.Get<Balloons>();
   if (balloons.BeginDay(player)) balloons.spent = 0, balloons.shown = List<int>(kBalloons);
-  Body all{UChar(kBalloons)};
-  for (int balloon : balloons.shown) all.Add(UChar(balloon));
   player.Send(186, UChar(IsBalloonDay(player)));
-  player.Send(184, UShort(GetBalloonPoints(player)), all);
+  player.Send(184, UShort(GetBalloonPoints(player)), WriteList<UChar>(balloons.shown));
 }
 void PopBalloon(Player& player, MsgReader& in) {
   const int balloon = in.UChar();
@@ -407,10 +406,7 @@ void FillLuckCards(Player& player, MsgReader& in) {
   TellLuckCards(player);
 }
 void TellLuckPool(Player& player, MsgReader&) {
-  const auto& pool = player.Get<LuckCards>().pool;
-  Body all{UChar(int(pool.size()))};
-  for (int prize : pool) all.Add(UChar(prize));
-  player.Send(66, all);
+  player.Send(66, WriteList<UChar>(player.Get<LuckCards>().pool));
 }
 void TurnLuckCard(Player& player, MsgReader& in) {
   const int card = in.UChar();

@@ -12,7 +12,6 @@ using enum REWARD_STATE;
 
 namespace {
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
 void GiveBalls(Player& player) {
   for (int ball = 3213; ball <= 3215; ++ball) Give(player, Item(ball, 1));
 }
@@ -23,8 +22,7 @@ const EventPage balls{"CombineServer#DragonBall", Item(353, 1), &GiveBalls,
 const EventPage wish{"CombineServer#MakeWish", Item(353, 1),
                      [](Player& player) { Give(player, Item(3202, 15)); },
                      [](Game& g) { g.Press(g.Row("phList", 8)["btnDo"]); }};
-const EventPage cards{"CombineServer#Card", Item(353, 1), [](Player& player) { player.Pay(54, 0); },
-                      [](Game& g) {
+const EventPage cards{"CombineServer#Card", Item(353, 1), Pays(54), [](Game& g) {
                         for (int card = 1; card <= 9; ++card) g.Press(g.Row("phList", card));
                         g.Press(g.Row("phMore", 7)["btnDo"]);
                       }};
@@ -39,14 +37,13 @@ const EventPage puzzle{"CombineServer#Puzzle", Item(276, 10), nullptr, [](Game& 
                          g.Press("btnDo");
                        }};
 
-const EventPage task{"CSMakeWishTask", Item(3202, 10), [](Player& player) { player.Pay(30, 0); }};
+const EventPage task{"CSMakeWishTask", Item(3202, 10), Pays(30)};
 const EventPage balloon{"CombineServer#Balloon", {}, nullptr, [](Game& g) {
                           g.Press(g.Row("phList", 1));
                           g.Dialog().Ok();
                         }};
 // The tenth of a day is the last one, and brings a great gift.
-const EventPage appraisal{"CombineServer#Appraisal", Item(353, 1), [](Player& player) { player.Pay(60, 0); },
-                          [](Game& g) {
+const EventPage appraisal{"CombineServer#Appraisal", Item(353, 1), Pays(60), [](Game& g) {
                             for (int i = 0; i < 10; ++i) g.Press("btnDo");
                           }};
 

@@ -7,6 +7,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_server/draw/day_row.h"
+#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -63,9 +64,7 @@ double GetHour(Player& player) {
 void TellNumbers(Player& player) {
   auto& numbers = player.Get<Numbers>();
   if (numbers.BeginDay(player)) numbers.own.Clear(), numbers.lucky = 0;
-  Body own{UChar(int(numbers.own.Count()))};
-  for (int number : numbers.own) own.Add(UChar(number));
-  player.Send(248, own);
+  player.Send(248, WriteList<UChar>(numbers.own));
   player.Send(249, UChar(numbers.lucky));
 }
 void SellNumber(Player& player, MsgReader&) {
@@ -351,10 +350,7 @@ void TellTowerLogs(Player& player, LogMode mode, size_t count) {
   player.Send(225, all);
 }
 void TellOwnTowerLog(Player& player) {
-  const auto& log = player.Get<Tower>().log;
-  Body own{UChar(kAll), UChar(int(log.size()))};
-  for (int item : log) own.Add(UShort(item));
-  player.Send(226, own);
+  player.Send(226, UChar(kAll), WriteList<UShort>(player.Get<Tower>().log));
 }
 // Whoever is full of luck draws from the highest floor.
 void DrawTower(Player& player, MsgReader&) {
@@ -396,9 +392,7 @@ struct Sachets : Claims {
 void TellSachets(Player& player) {
   auto& sachets = player.Get<Sachets>();
   if (sachets.BeginDay(player)) sachets.found = Sachets().found;
-  Body found{UChar(int(sachets.found.Count()))};
-  for (int prize : sachets.found) found.Add(UChar(prize));
-  player.Send(249, UInt(sachets.Count(player, Deed::Pay)), found);
+  player.Send(249, UInt(sachets.Count(player, Deed::Pay)), WriteList<UChar>(sachets.found));
 }
 void OpenSachet(Player& player, MsgReader& in) {
   const int tier = in.Char();

@@ -17,13 +17,9 @@ using enum REWARD_STATE;
 
 namespace {
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
 void Spend(Player& player, int diamonds) {
   player.SetAttr(ACTOR_DIAMOND, player.attrs[ACTOR_DIAMOND] + diamonds);
   player.Spend(diamonds);
-}
-auto Pays(int money) {
-  return [money](Player& player) { player.Pay(money, 0); };
 }
 void PayOnTwoDays(Player& player) {
   auto& calendar = player.Get<ServerCalendar>();

@@ -16,9 +16,7 @@
 namespace {
 
 EventPage Place(const char* page, int item, int count, std::function<void(Player&)> does = nullptr) {
-  return {page, {{"type", 0}, {"id", item}, {"count", count}}, std::move(does), [item](Game& g) {
-            FightFor(g, item);
-          }};
+  return {page, Item(item, count), std::move(does), [item](Game& g) { FightFor(g, item); }};
 }
 const EventPage places[] = {
     Place("CombineServer#SecretPlace", 3201, 2),

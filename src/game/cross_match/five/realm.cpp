@@ -93,9 +93,7 @@ struct Day {
 };
 enum Target { Fights = 1, Wins, Kills };
 
-Value GetAwards(Player& player, const Value& row) {
-  return CombineRow(row["awardList"], player.Get<ServerCalendar>().merges)["awards"];
-}
+Value GetAwards(Player& player, const Value& row) { return CombineRow(player, row["awardList"])["awards"]; }
 
 int GetStock(Player& player, int stage) {
   return int(GetCfg()["duanAwards"][stage]["stock"].Int()) - player.server->Get<Battles>().given[stage];

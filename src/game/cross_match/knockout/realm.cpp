@@ -2,7 +2,6 @@
 // enter or watch is fought; power and some luck decide the rest. Who wins two of three rounds goes on.
 #include <set>
 
-#include "core/growth.h"
 #include "game/cross_match/race/calendar.h"
 #include "game/cross_match/team/squads.h"
 #include "net/role_body.h"
@@ -10,6 +9,7 @@
 #include "realm/arena.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/dungeon.h"
 #include "realm/fights.h"
 
@@ -45,8 +45,7 @@ struct Bracket {
 Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
 // As many merges as the server has seen may have awards of their own.
 Value GetPraiseAwards(Player& player) {
-  const Value rows = Cfg("Praise3V3BattleCfg")["awardLists"],
-              fits = CombineRow(rows, player.Get<ServerCalendar>().merges);
+  const Value rows = Cfg("Praise3V3BattleCfg")["awardLists"], fits = CombineRow(player, rows);
   return fits ? fits : rows[1];
 }
 Bracket& Get(Player& player) { return player.server->Get<Bracket>(); }

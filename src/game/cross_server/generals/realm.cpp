@@ -1,4 +1,5 @@
 #include "game/cross_server/generals/generals.h"
+#include "net/read_list.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
 
@@ -29,10 +30,7 @@ const BossLine generals_line{{.sys_id = ProtocolIDConst::CrossServer,
                               .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};
 
 const Answers who_is_there = Answers(ProtocolIDConst::CrossServer).On(10, [](Player& player, MsgReader&) {
-  Body places;
-  const std::vector<int> today = GetToday(player);
-  for (int place : today) places.Add(UChar(place));
-  player.Send(16, UChar(today.size()), places);
+  player.Send(16, WriteList<UChar>(GetToday(player)));
 });
 
 }  // namespace

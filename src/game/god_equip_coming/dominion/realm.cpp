@@ -1,8 +1,7 @@
-#include "core/growth.h"
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
-#include "realm/calendar.h"
+#include "realm/claims.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -23,10 +22,7 @@ const BossLine nobles{
      .update = 76,
      .update_form = "Lm_t",
      .layers = [](Player&) { return Cfg("GodDomainCfg")["allActivity"][kPeriod]["allGrade"]; },
-     .stock =
-         [](Player& player, const Value& layer) {
-           return CombineRow(layer["combineslist"], player.Get<ServerCalendar>().merges);
-         },
+     .stock = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineslist"]); },
      .can = [](Player& player,
                const Value& layer) { return player.attrs[ACTOR_NOBILITY_LEVEL] >= GetLevel(layer).Num(); },
      .points = ACTOR_DOMINION_POWER,

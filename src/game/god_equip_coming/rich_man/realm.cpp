@@ -1,6 +1,5 @@
 #include <random>
 
-#include "core/growth.h"
 #include "core/require.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
@@ -27,8 +26,7 @@ struct RichMan : Claims {
 
 Value GetBoard() { return Cfg("JewelPavilionConfig"); }
 Value GetPrizes(Player& player, int layer) {
-  const Value row =
-      CombineRow(GetBoard()["allActivity"], player.Get<ServerCalendar>().merges)["actList"][kBoard];
+  const Value row = CombineRow(player, GetBoard()["allActivity"])["actList"][kBoard];
   return row[layer == GetBoard()["maxLayer"].Int() ? "tenAwards" : "oneAwards"];
 }
 

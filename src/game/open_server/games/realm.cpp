@@ -2,6 +2,7 @@
 #include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "net/read_list.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -19,9 +20,7 @@ struct Bounty {
 
 void TellBounty(Player& player) {
   const auto& bounty = player.Get<Bounty>();
-  Body body{UChar(bounty.claimed), UChar(int(bounty.dead.size()))};
-  for (int boss : bounty.dead) body.Add(UChar(boss));
-  player.Send(49, body);
+  player.Send(49, UChar(bounty.claimed), WriteList<UChar>(bounty.dead));
 }
 
 void CountBoss(Player& player, int monster) {
@@ -82,12 +81,7 @@ struct Boxes {
   List<int> found = List<int>(size_t(BoxCfg()["maxGird"].Int()));
 };
 
-void TellBoxes(Player& player) {
-  const auto& found = player.Get<Boxes>().found;
-  Body body{UChar(int(found.Count()))};
-  for (int award : found) body.Add(UChar(award));
-  player.Send(87, body);
-}
+void TellBoxes(Player& player) { player.Send(87, WriteList<UChar>(player.Get<Boxes>().found)); }
 
 void OpenBox(Player& player, MsgReader& in) {
   const int box = in.UChar();
@@ -122,9 +116,7 @@ int GetSmashes(Player& player) {
 }
 
 void TellEggs(Player& player) {
-  Body body{UInt(GetSmashes(player)), UChar(kEggs)};
-  for (int award : player.Get<Eggs>().found) body.Add(UChar(award));
-  player.Send(229, body);
+  player.Send(229, UInt(GetSmashes(player)), WriteList<UChar>(player.Get<Eggs>().found));
 }
 
 void Smash(Player& player, MsgReader& in) {

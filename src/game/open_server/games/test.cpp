@@ -13,8 +13,7 @@ namespace {
 
 constexpr int kBoxStone = 8981, kLayerStone = 8982;
 
-const EventPage bounty{"OpenServer#Wanted",
-                       {{"type", 0}, {"id", 276}, {"count", 20}},
+const EventPage bounty{"OpenServer#Wanted", Item(276, 20),
                        [](Player& player) {
                          Kill kill{.monster_id = 9, .is_boss = true};
                          WorldNews::TellKilled(player, kill);

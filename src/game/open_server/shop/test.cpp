@@ -10,7 +10,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-Value Item(int id, int count) { return {{"type", 0}, {"id", id}, {"count", count}}; }
 const auto is_rich = [](Player& player) { player.SetAttr(ACTOR_DIAMOND, 100000); };
 const auto press = [](Game& g) { g.Press("btnDo"); };
 
