@@ -10,6 +10,7 @@ constexpr float kButtonSeconds = 0.3f;  // that a step of the buttons takes
 
 // Rows that are too many stand a little further apart where the last one to be seen would else be cut.
 float GetWholeGap(const ListView& list, float gap) {
+  constexpr float kLight = 4;  // around a row that is lit
   const XListView& view = *list.GetView();
   const bool across = view.getDirection() != ScrollDir::Vertical;
   auto length = [across](const XNode& node) {
@@ -21,9 +22,10 @@ float GetWholeGap(const ListView& list, float gap) {
   const bool alike = std::ranges::all_of(
       items, [&](auto& other) { return std::abs(length(*other->GetView()) - item) < 0.5f; });
   const float seen = std::floor((room + gap) / (item + gap));
-  if (!alike || seen < 1 || float(items.size()) <= seen) return gap;
-  const float whole = room / seen - item;
-  return whole > gap && whole < gap + item / 4 ? whole : gap;
+  const bool is_cut = float(items.size()) > seen && seen * (item + gap) < room;
+  if (!alike || seen < 1 || !is_cut) return gap;
+  const float whole = (room + kLight) / seen - item;
+  return whole - gap < item / 4 ? whole : gap;
 }
 }  // namespace
 
