@@ -49,7 +49,7 @@ void MainuiMap::ShowMap() {
 
 // On one line: the next one would lie on the map.
 void MainuiMap::ShowPlace(const std::string& place) {
-  constexpr float kUsual = 18, kSmallest = 13;
+  constexpr float kUsual = 18, kSmallest = 12;
   const Node label = N("labPlace").SetText(place);
   for (float size = kUsual; size >= kSmallest; --size)
     if (label.SetFontSize(size); label.As<XText>()->getTextBox().height < 2 * size) return;

@@ -25,7 +25,7 @@ void EventWindow::LoadCallBack(int index, int loaded_times) {
 
 // --- what is exchanged ---
 
-Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 204); }
+Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 245); }
 
 void ExchangePage::FlushPanel() {
   RewardPage::FlushPanel();

@@ -105,14 +105,15 @@ void SceneOptBaseView::FlushList() {
   if (list) list->SetDataList(GetBossList());
 }
 
-// Below the buttons under the role's head, and above the joystick.
+// Below the buttons under the role's head, above the joystick, and no nearer to the edge than the quests.
 void SceneOptBaseView::Fit() {
-  constexpr float kTop = 198, kAboveJoystick = 240;
+  constexpr float kLeft = 14, kTop = 198, kAboveJoystick = 240;
   const std::vector<Node> layouts = GetLayouts();
   if (layouts.empty() || !at_left) return;
-  const float half = layouts[0].GetContentSize().height / 2,
+  const Size size = layouts[0].GetContentSize();
+  const float x = std::max(view_pos.x, kLeft + size.width / 2), half = size.height / 2,
               lowest = GlobalData::screen_h - kAboveJoystick - half;
-  SetRootNodeOffPos({view_pos.x, -std::max(std::min(view_pos.y, lowest), kTop + half)}, true, {0, 1});
+  SetRootNodeOffPos({x, -std::max(std::min(view_pos.y, lowest), kTop + half)}, true, {0, 1});
 }
 
 void SceneOptBaseView::FlushPoints() {
