@@ -158,11 +158,7 @@ void AdBubble::Write() {
   const std::string text = row["counts"]   ? L("Ad.Siege", {int(std::max(left_, 0.))})
                            : with_["name"] ? L("Ad.Boss", {with_["name"]})
                                            : row["text"].Str();
-  const Node words = N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1);
-  auto& rich = *words.As<XRichText>();
-  rich.layoutNow();
-  words.SetContentWH(words.GetContentSize().width,
-                     rich.getLayoutSize().height);  // one line stands in the middle
+  N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1).As<XRichText>()->setVerticalAlignment(VA_CENTER);
 }
 
 void AdBubble::OnPress() {
