@@ -27,7 +27,7 @@ void Cart::Come(Player& player) {
   who.id = id;
   who.step = 450;
   who.serves = {.power = 1, .is_led = true};
-  who.attrs = attrs;
+  for (const auto& [key, value] : attrs) who.attrs[key] = value;
   id = player.Get<World>().Add(player, std::move(who)).id;
 }
 

@@ -175,7 +175,8 @@ TEST(ActivityHeralds, SpeakToWhoeverFliesToThem) {
   ServerCalendar& calendar = player.Get<ServerCalendar>();
   calendar.ahead += calendar.Today() + 12.5 * 3600 - calendar.Now();
   g.Pass(1);
-  for (auto [point, window] : {std::pair(21, "ActWorldBossNpc"), {22, "ActWuLinNpc"}, {65, "ActInnerNpc"}}) {
+  for (auto [point, window] :
+       {std::pair(21, "ActWorldBossNpc"), {22, "ActWuLinNpc"}, {25, "NpcDialog"}, {65, "ActInnerNpc"}}) {
     Guaji::FlyByIndex(point);
     g.Advance(0.5);
     g.Until(is_there);

@@ -61,10 +61,13 @@ constexpr float kNear = 14;  // below the name of a button
 std::optional<Point> FindPlace(const XNode& window, Point edge, Size size, bool hangs) {
   constexpr float kFar = 200, kStep = 12;
   constexpr float kDense = 30;  // buttons are larger
+  const float columns = std::ceil(size.width / kDense), rows = std::ceil(size.height / kDense);
   auto is_free = [&](Point at) {
-    for (float x = -size.width / 2; x <= size.width / 2; x += kDense)
-      for (float y = 0; y <= size.height; y += kDense)
-        if (FindButtonAt(window, edge + Point{at.x + x, (at.y + y) * (hangs ? -1.f : 1.f)})) return false;
+    for (float column = 0; column <= columns; ++column)
+      for (float row = 0; row <= rows; ++row) {
+        const float x = at.x + size.width * (column / columns - 0.5f), y = at.y + size.height * row / rows;
+        if (FindButtonAt(window, edge + Point{x, hangs ? -y : y})) return false;
+      }
     return true;
   };
   const float aside = size.width / 2 - 24;  // its arrow still leads to the button
@@ -155,11 +158,7 @@ void AdBubble::Write() {
   const std::string text = row["counts"]   ? L("Ad.Siege", {int(std::max(left_, 0.))})
                            : with_["name"] ? L("Ad.Boss", {with_["name"]})
                                            : row["text"].Str();
-  const Node words = N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1);
-  auto& rich = *words.As<XRichText>();
-  rich.layoutNow();
-  words.SetContentWH(words.GetContentSize().width,
-                     rich.getLayoutSize().height);  // one line stands in the middle
+  N("richDesc").ParseRichText(text, 18, COLOR3B::WHITE_1).As<XRichText>()->setVerticalAlignment(VA_CENTER);
 }
 
 void AdBubble::OnPress() {

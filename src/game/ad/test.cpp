@@ -72,6 +72,15 @@ TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
   EXPECT_NE(touched, below.As<XWidget>());
 }
 
+TEST_F(AdTest, CoversNotEvenTheEdgeOfAButton) {
+  Node beside = window.Add(XUI::CreateLayout(750, 620, 80, 80));
+  beside.SetTouchEnabled(true);
+  Ad::Show(Ad::BagFull, {});
+  g.Advance(1);
+  for (float x = 712; x < 788; x += 4)
+    EXPECT_EQ(Engine::Get<TouchRouter>().Find({x, 620}), beside.As<XWidget>()) << x;
+}
+
 TEST_F(AdTest, TellsThatTheBagIsFullAndUsesUpWhatItMay) {
   Player& player = g.UseRealm();
   g.Advance(4);

@@ -146,8 +146,10 @@ TEST_F(Bosses, BelongToRivalsUntilThoseFall) {
   const int monster = BossLayers::GetMonster(field.GetBoss(1, 1));
   Give(*player, field.GetConfig().price(1, 1));
   g.Advance(0.5);
+  g.Open(field.GetConfig().page);
   field.Enter(1, 1);
   ASSERT_TRUE(IsAt(2502)) << g.Notices();
+  EXPECT_TRUE(g.Until([] { return !Feature::IsOpenByDef("AncientBattle"); })) << "it hides the fight";
   auto find = [&](auto is_wanted) -> Creature& {
     auto& there = player->Get<World>().creatures;
     return *std::ranges::find_if(there, is_wanted);

@@ -58,6 +58,7 @@ TEST_F(CampEscort, BringsItsCartToTheOtherEndTwice) {
     TakeOne();
     ASSERT_TRUE(EscortCamp::IsAccept() && FindCart()) << g.Notices();
     EXPECT_FALSE(IsOpen("EscortCampOpt2"));
+    EXPECT_EQ(FindCart()->GetAttr<int>(ENTITY_MODEL_ID), 449) << "it looks like a cart";
 
     const int64_t had = g.Count(2851);
     double farthest = 0;

@@ -1,6 +1,7 @@
 #include "game/mainui/mainui_parts.h"
 
 #include "core/config_manager.h"
+#include "core/scene_table.h"
 #include "engine/text/utf8.h"
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
@@ -28,8 +29,7 @@ void MainuiMap::CreateChildCallBack() {
 }
 
 void MainuiMap::LoadMap(int scene_id) {
-  const int res_id = int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1));
-  map_->loadTexture(ResPath::GetGameSmallMapPath(res_id));
+  map_->loadTexture(ResPath::GetGameSmallMapPath(GetMapId(scene_id)));
   ShowMap();
 }
 

@@ -41,6 +41,13 @@ class MainuiNear : public SceneOptBaseView {
     SceneOptBaseView::OnLoaded(index);
   }
 
+  void OnShown(int index, bool has_just_loaded) override {
+    scene_id_ = Scene::Instance->GetSceneId();
+    SceneOptBaseView::OnShown(index, has_just_loaded);
+  }
+  // Who falls and stands up in the same scene goes on fighting there.
+  bool NeedHide(int scene_id, SceneType, int) override { return scene_id != scene_id_; }
+
   static std::vector<int64_t> GetNear() {
     std::vector<int64_t> ids;
     auto roles = Scene::Instance->GetRoleList();
@@ -59,6 +66,7 @@ class MainuiNear : public SceneOptBaseView {
   }
 
   std::vector<int64_t> shown_;
+  int scene_id_ = 0;
 };
 VIEW("MainuiNear", MainuiNear);
 

@@ -194,6 +194,10 @@ TEST_F(SceneObjects, PlayersNearbyCanBeChosenFromAList) {
   EXPECT_FALSE(g.Visible("labNone"));
   g.Press(g.Row("phList", 1));
   EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), &other);
+  for (int scene_id : {1, 2}) {
+    g.Recv(ScenePeople::ChangeScene(scene_id, 100, 8));
+    EXPECT_EQ(Feature::IsOpenByDef("MainuiNear"), scene_id == 1) << "it stays with who only stands up again";
+  }
 }
 
 TEST_F(SceneObjects, KeepsOneObjectOfAnId) {

@@ -404,9 +404,11 @@ double BossField::GetLeftOf(int monster) const {
   return 0;
 }
 
-// A scene of bosses is one of its own kind, where ordinary play rests.
+// A scene of bosses is one of its own kind, where ordinary play rests. The window that led there has done its part.
 void BossField::OpenPanel() {
   const int scene_id = SceneApi::GetSceneId();
+  if (GetSceneBosses(scene_id).Empty()) return;
+  if (ViewDef* page = GetDefByStr(config_.page)) CloseViewByDef(page->GetRoot());
   if (config_.panel.empty() || AtScene(scene_id) != this) return;
   if (config_.ask) config_.ask(int(GetSceneBosses(scene_id)[1]["layer"].Int()));
   CommonCtrl::Instance->inSpec = true;

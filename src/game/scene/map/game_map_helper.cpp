@@ -56,8 +56,7 @@ void GameMapHelper::ShowSmallMap(int scene_id) {
   if (SettingApi::GetOneSysSetting(SHIELD_MONSTER) && SettingApi::GetOneSysSetting(SHIELD_OTHERS) &&
       SettingApi::GetOneSysSetting(SHIELD_WING))
     return;  // the player wants speed
-  const int res_id = int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1));
-  const std::string path = ResPath::GetGameSmallMapPath(res_id);
+  const std::string path = ResPath::GetGameSmallMapPath(GetMapId(scene_id));
   img_small_map.SetImage(path);
   XUI::AsyncLoadTexture(img_small_map, path);
   small_map_timer = AddRunQuest(ON(PlaceSmallMap), 0.1);
