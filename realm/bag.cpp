@@ -5,6 +5,7 @@
 #include "core/util.h"
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
+#include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/item_made.h"
 #include "realm/levels.h"
@@ -269,11 +270,14 @@ void ChangeCount(Player& player, const ItemPtr& item, int64_t count) {
 
 bool HasOpened(Player& player, const std::string& window) {
   const std::vector<std::string> keys = Split(window, "#");
+  const int merges = player.Get<ServerCalendar>().merges;
   Value record = Require("scripts/game/common/view_def/" + keys[0]);
   for (size_t i = 0;;) {
     const Value& cond = Cfg("GameCond")[record["v_open_cond"].Str()];
     if (player.attrs[CREATURE_LEVEL] < cond["RoleLevel"].Num()) return false;
     if (player.attrs[ACTOR_CIRCLE] < cond["RoleCircle"].Num()) return false;
+    if (merges < cond["CombineCountRange"][1].Int() || (cond["CombineServerActivity"] && !merges))
+      return false;
     if (++i == keys.size()) return true;
     record = record[keys[i]];
   }

@@ -59,7 +59,7 @@ struct ItemUse {
 };
 
 // In the tables RealmStartItems and RealmDrops, items may stand under a window, {FaBao = {[6101] = 1}}: they come when it has
-// opened for the player, by the levels that the conditions of its record ask for.
+// opened for the player, by the levels and merges that the conditions of its record ask for.
 bool HasOpened(Player& player, const std::string& window);
 
 void PutIn(Player& player, const ItemPtr& item, int reason = 0);

@@ -31,14 +31,20 @@ void QuestCtrl::CheckNeedAuto() {
   if (!autoTimer) autoTimer = AddRunQuest(ON(AutoQuestUpdate), kInterval);
 }
 
+// There is a corpse to dig at, and the player hasn't gone on yet.
+bool QuestCtrl::HasLeftSomething() {
+  const TaskPtr quest = cc->GetFirstMainQuest();
+  return quest && quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"] &&
+         ext_done != std::pair{int(quest->task_id), quest->task_state};
+}
+
 // Whoever steers the role, or has sent it somewhere, isn't torn away.
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || Guaji::IsCollecting())
     return;
-  const bool waits = quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"] &&
-                     ext_done != std::pair{int(quest->task_id), quest->task_state};
-  if (waits && !look_ends) return LookAround();  // whatever is open: it would go on to the next foe
+  const bool waits = HasLeftSomething();
+  if (waits && (!look_ends || IsInWindow())) return LookAround();  // whatever is open: it would go on to the next foe
   if (IsOpenByDef("NpcDialog") || IsInWindow() ||
       IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) || Guaji::IsSteered() ||
       Guaji::GetMoveTask() == int(quest->task_id))
@@ -48,7 +54,8 @@ void QuestCtrl::AutoQuestUpdate() {
   QuestHlp::DoQuest(quest);
 }
 
-// The role stays beside what it has fought for, until the player goes on or has had the time to take it.
+// The role stays beside what it has fought for, until the player goes on or has had the time to take it: under a window nobody
+// sees it.
 void QuestCtrl::LookAround() {
   constexpr double kLook = 15;
   if (RoleData::Instance->IsEntityState(EntityState::StateDig)) return;
@@ -56,6 +63,8 @@ void QuestCtrl::LookAround() {
     look_ends = Status::NowTime + kLook;
     if (MainRole* role = Scene::Instance->GetMainRole()) role->StopMove();
     Fire(ObjectEventType::BE_SELECT, nullptr, "select");  // the board over the corpse hides from who fights
+  } else if (IsInWindow()) {
+    look_ends = Status::NowTime + kLook;
   } else if (Status::NowTime > look_ends) {
     look_ends = 0;
     CheckAutoQuest();
@@ -98,7 +107,9 @@ void QuestCtrl::Go() {
 }
 
 void QuestCtrl::GoonQuest() {
-  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc->GetFirstMainQuestIsComplete()) CheckAutoQuest();
+  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc->GetFirstMainQuestIsComplete() &&
+      !HasLeftSomething())
+    CheckAutoQuest();
 }
 
 void QuestCtrl::TransferSoon(double delay) {

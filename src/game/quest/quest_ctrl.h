@@ -17,6 +17,7 @@ class QuestCtrl : public BaseController {
  private:
   void CheckNeedAuto();
   void AutoQuestUpdate();
+  bool HasLeftSomething();
   void LookAround();
   void Go();
   bool IsCalm(bool in_window);  // for a second

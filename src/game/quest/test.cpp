@@ -3,6 +3,7 @@
 #include "game/clientcmd/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
+#include "game/misc/api.h"
 #include "game/quest/quest_ctrl.h"
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
@@ -101,6 +102,22 @@ TEST_F(QuestTest, FightsNobodyElseOnceTheBossIsDead) {
   g.Advance(3);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
   EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj()) << "the board over the corpse would hide";
+}
+
+TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
+  constexpr int kKing = 11;
+  int flights = 0;
+  g.Stub(Misc::SendQuestTransfer, [&](int) { ++flights; });
+  g.Role(CREATURE_LEVEL, 50);
+  AlertApi::ShowCommon("读一读", {});
+  Hear(1, UShort(1), MakeQuest(kKing, QuestTarget::KillMonster, 0, 9));
+  g.Advance(30);
+  BaseView::CloseTop();
+  Quest::GoonQuest();  // as large windows do
+  g.Advance(8);
+  EXPECT_EQ(flights, 0) << "there was no time to dig";
+  g.Advance(15);
+  EXPECT_EQ(flights, 1);
 }
 
 TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
