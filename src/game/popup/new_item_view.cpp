@@ -7,17 +7,31 @@
 #include "game/exchange/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
+#include "ui/busy.h"
 #include "ui/equip/equip_line.h"
 #include "ui/notice/announce_view.h"
 
 namespace {
 
+// It stands at the side of large windows, where their tabs are, and of the menu: they go first.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
     cell = CreateItemCell<BaseCell>("ph_cell");
     Click("btn_do", ON(Do));
   }
+  void ShowIndexCallBack(int index) override {
+    constexpr double kLook = 0.1;
+    AnnounceView::ShowIndexCallBack(index);
+    if (!yields) yields = AddRunQuest(ON(Yield), kLook);
+    Yield();
+  }
+  void CloseCallBack() override {
+    CancelQuest(yields);
+    AnnounceView::CloseCallBack();
+  }
+  virtual bool IsOfWindow() const { return false; }
+  void Yield() { root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsOpenByDef("MainUiBottom"))); }
   bool IsSame(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
     return one && other && one->series == other->series;
@@ -33,6 +47,7 @@ class ItemNewsView : public AnnounceView {
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
   }
   Own<BaseCell> cell;
+  int yields = 0;
 };
 
 class NewItemView : public ItemNewsView {
@@ -101,6 +116,8 @@ class NewEquipView : public ItemNewsView {
     else
       line->Fly(item);
   }
+
+  bool IsOfWindow() const override { return is_made; }
 
   bool is_made = false;
 };

@@ -68,6 +68,20 @@ TEST(Popup, OffersPiecesOfOtherLines) {
   }
 }
 
+TEST_F(PopupTest, OffersNothingOverAWindow) {
+  auto shows = [] { return ViewManager::GetView("NewItemView")->GetRootNode()->isShown(); };
+  Feature::OpenViewByDef("Bag");
+  g.Advance(1);
+  Gain(567);
+  EXPECT_FALSE(shows());
+  Feature::CloseViewByDef("Bag");
+  g.Advance(0.5);
+  EXPECT_TRUE(shows());
+  AlertApi::ShowCommon("读一读", {});
+  g.Advance(0.5);
+  EXPECT_FALSE(shows());
+}
+
 TEST_F(PopupTest, ForgetsWhatHasGoneOrIsNoBetterAnyMore) {
   Gain(111);
   TakeOut(player, BagData::Instance->GetItem(111)->series);
