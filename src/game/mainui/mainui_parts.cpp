@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "core/scene_table.h"
 #include "engine/text/utf8.h"
+#include "game/activity/api.h"
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
@@ -87,9 +88,11 @@ void MainuiTaskPanel::CreateChildCallBack() {
        ON(Flush));
 }
 
-// Dungeons and activities have panels of their own at this place.
+// Dungeons and activities have panels of their own at this place, but for worship: whoever is at it in town goes on from here.
 void MainuiTaskPanel::OnFlush() {
-  SetVisible(GlobalFunc::CheckInNormalPlay() && Mainui::GetUiMode() != Mainui::UIMode::PK);
+  const bool is_free =
+      GlobalFunc::CheckInNormalPlay() || Activity::curAct() == int(DAILY_ACTIVITY_TYPE::WORSHOP);
+  SetVisible(is_free && Mainui::GetUiMode() != Mainui::UIMode::PK);
   const Value quests = Quest::GetShowQuest();
   list_->SetDataList(quests ? quests : Value::NewTable());
 }

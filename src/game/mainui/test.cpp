@@ -413,10 +413,12 @@ TEST_F(MainUi, TasksGoOnAtATouch) {
   EXPECT_EQ(row["richTitle"].GetText(), "[主线]商队");
   g.Click(row);
   EXPECT_EQ(done, "商队");
-  g.Stub(Activity::curAct, 3);  // it has a panel there
-  Object::Fire(MainUIEventType::UPDATE_LEFT_STATE);
-  g.Advance(0.1);
-  EXPECT_FALSE(N("phList").GetParent().IsVisible());
+  for (auto [activity, is_free] : {std::pair{3, false}, {int(DAILY_ACTIVITY_TYPE::WORSHOP), true}}) {
+    g.Stub(Activity::curAct, activity);
+    Object::Fire(MainUIEventType::UPDATE_LEFT_STATE);
+    g.Advance(0.1);
+    EXPECT_EQ(N("phList").GetParent().IsVisible(), is_free) << "the former has a panel there";
+  }
 }
 
 TEST_F(MainUi, TheJoystickWalksTheRole) {
