@@ -104,7 +104,10 @@ struct TimedActivity::All {
     if (!Of(player)) JoinGround(player);
     const TimedActivity* in = Of(player);
     if (!in) return;
-    if (in->config_.follows && (player.Get<TakesPart>().left -= elapsed) <= 0) return in->Leave(player);
+    if (in->config_.follows && (player.Get<TakesPart>().left -= elapsed) <= 0) {
+      in->Leave(player);
+      return Notice(player, "时间已到，没有及时送达");
+    }
     if (!in->Has(player)) return;
     if (in->config_.pause) in->Pay(player, elapsed);
     if (in->config_.live) in->config_.live(player, elapsed);

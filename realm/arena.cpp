@@ -103,7 +103,7 @@ struct Arena::All {
     const Running* match = Of(who.Get<Seat>().match);
     return match && match->state != Match::End;
   }
-  bool CanCome(Person& who) { return who.player && !IsBusy(who) && CanEnterDungeon(*who.player); }
+  bool CanCome(Person& who) { return who.player && !IsBusy(who) && CanEnterDungeon(*who.player, false); }
   static void TakeSeat(Player& player, int match) {
     Seat& seat = player.Get<Seat>();
     if (!seat.match) seat.camp = player.attrs[ACTOR_CAMP];

@@ -37,7 +37,7 @@ struct Origin {
 
 void Go(Player& player, int scene_id) {
   const bool is_away = IsCross(player.Get<Spot>().scene_id);
-  if (player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0 || !(is_away || CanEnterDungeon(player)))
+  if (player.attrs[OBJ_ATTR::CREATURE_HP_L] <= 0 || !(is_away || CanEnterDungeon(player, false)))
     return Notice(player, "现在无法前往");
   Transfer(player, GetEntry(scene_id));
 }

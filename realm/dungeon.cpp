@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "core/scene_table.h"
 #include "net/messages/system_0.h"
+#include "realm/people.h"
 
 namespace {
 
@@ -71,13 +72,15 @@ void SetDungeonTime(Player& player, double seconds) {
 
 Spot GetWayOut(Memory& role) { return role.Get<Visit>().before; }
 
-bool CanEnterDungeon(Player& player) {
+bool CanEnterDungeon(Player& player, bool has_asked) {
   auto fights = [](const Creature& who) {
     return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
   };
   const bool is_free =
-      !player.Get<Spot>().fuben_id || std::ranges::none_of(player.Get<World>().creatures, fights);
-  return is_free && player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0;
+      player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0 &&
+      (!player.Get<Spot>().fuben_id || std::ranges::none_of(player.Get<World>().creatures, fights));
+  if (!is_free && has_asked) Notice(player, "请先结束当前的战斗");
+  return is_free;
 }
 
 bool EnterDungeon(Player& player, const DungeonConfig& config) {

@@ -18,8 +18,8 @@ struct DungeonConfig {
   int seconds = 600;
   std::vector<int> monsters = {};  // kinds; World::Add brings others, once the role is in
 };
-// Not the dead, nor from another dungeon as long as somebody fights there.
-bool CanEnterDungeon(Player& player);
+// Not the dead, nor from another dungeon as long as somebody fights there. Whoever asked for it reads why not.
+bool CanEnterDungeon(Player& player, bool has_asked = true);
 bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: it can't, so nothing happens
 // One that all players share, such as that of an event's boss; its panel's way out leads back, too.
 bool VisitScene(Player& player, int scene_id);

@@ -252,7 +252,8 @@ TEST_F(Data, GivesOnlyItemsThatThereAre) {
       if (key.IsNumber()) check(key, table);
       if (key.IsNumber()) continue;
       Check(GetDefByStr(key.Str()), table, "there is no window " + key.Str());
-      for (const auto& [id, count] : row.Pairs()) check(id, table);
+      for (const auto& [id, count] : row.Pairs())
+        if (id.IsNumber()) check(id, table);
     }
 }
 

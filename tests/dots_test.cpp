@@ -49,7 +49,8 @@ struct Dots : testing::Test {
     auto give = [this](const Value& id) { Give(*player, {{"type", 0}, {"id", id}, {"count", 30}}); };
     for (const auto& [key, row] : Cfg("RealmStartItems").Pairs()) {
       if (key.IsNumber()) give(key);
-      for (const auto& [id, count] : row.Pairs()) give(id);
+      for (const auto& [id, count] : row.Pairs())
+        if (id.IsNumber()) give(id);
     }
   }
 };

@@ -63,6 +63,9 @@ TEST(LayoutForm, RepeatAndLayOver) {
   stack 24
     img common1/flower 200x20
     labOver "满级" center
+2 box 100x120
+  stack                        -- places are told from the corner of all the room that there is
+    img common1/flower 40x40 at 50,30
 3 box 100x100
   phList
     cell phCell 40
@@ -71,6 +74,7 @@ TEST(LayoutForm, RepeatAndLayOver) {
   EXPECT_EQ(Places(layouts[1]),
             "phPos1 50,72 100x20\nphPos2 160,72 100x20\nphPos3 50,42 100x20\nflower.png 105,12 200x20\n"
             "labOver 0,24 210x24\n");
+  EXPECT_EQ(Places(layouts[2]), "flower.png 50,30 40x40\n");
   EXPECT_EQ(layouts[3][1]["cell"].Str(), "phCell");
   EXPECT_EQ(Places(layouts[3]), "phList 50,50 100x100\nphCell , 100x40\nlabCell 0,40 100x24\n");
 }

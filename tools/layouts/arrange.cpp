@@ -58,6 +58,7 @@ std::optional<float> Natural(const Part& part, Axis axis) {
   const bool along = IsAlong(part.dir, axis);
   float size = 0;
   for (const Part& inner : part.parts) {
+    if (inner.at) return {};  // places are told from the corner of the room that there is
     auto natural = inner.fills && along ? std::nullopt : Natural(inner, axis);
     if (!natural) return {};
     size = along ? size + *natural : std::max(size, *natural);

@@ -1,7 +1,6 @@
 // The festival at the server: a week from the fifth day on, and again every thirty days.
 #include "core/common_const.h"
 #include "core/game_math.h"
-#include "core/growth.h"
 #include "core/require.h"
 #include "net/messages/general_cmd.h"
 #include "net/sys_activity_type.h"
@@ -15,7 +14,6 @@ namespace {
 const TimedEvent festival{SysActivityType::Anniversary, 7,
                           [](const ServerCalendar& now) { return (now.GetOpenDays() + 25) % 30 + 1; }};
 
-int GetMerges(Player& player) { return player.Get<ServerCalendar>().merges; }
 bool IsOn(Player& player) { return TimedEvent::GetDay(player, SysActivityType::Anniversary) > 0; }
 
 // --- packs of the day ---
@@ -23,7 +21,7 @@ bool IsOn(Player& player) { return TimedEvent::GetDay(player, SysActivityType::A
 struct FestivalPacks : Packs {};
 
 Value GetPacks(Player& player) {
-  const Value rows = CombineRow(Cfg("CommonSpecialDirPurCfg")["buySpeRinCfg"], GetMerges(player));
+  const Value rows = CombineRow(player, Cfg("CommonSpecialDirPurCfg")["buySpeRinCfg"]);
   return rows["allDay"][TimedEvent::GetDay(player, SysActivityType::Anniversary)]["sperin"];
 }
 
@@ -52,9 +50,7 @@ struct Trades {
   List<int> bargains, exchanges;  // how often each was had
 };
 
-Value GetRows(Player& player) {
-  return CombineRow(Cfg("AnniversaryCollectCfg"), GetMerges(player))["allGrade"];
-}
+Value GetRows(Player& player) { return CombineRow(player, Cfg("AnniversaryCollectCfg"))["allGrade"]; }
 
 void TellTrades(Player& player) {
   const auto& trades = player.Get<Trades>();
@@ -221,7 +217,7 @@ void TellLines(Player& player) {
 
 void ClaimLine(Player& player, MsgReader& in) {
   const int line = in.Char(), day = in.Char();
-  const Value rows = CombineRow(Cfg("AnniversaryLianChongCfg")[line]["awardLists"], GetMerges(player));
+  const Value rows = CombineRow(player, Cfg("AnniversaryLianChongCfg")[line]["awardLists"]);
   if (player.Get<Lines>().claims[line].Claim(player, day, day <= CountDays(player, line),
                                              rows["allDay"][day]["awards"]))
     TellLines(player);

@@ -34,15 +34,10 @@ void PutStacks(Player& player, const Value& items, bool later = false) {
   }
 }
 
-bool IsForFights(const std::string& window) {  // what lets into them: the training room asks for wings
-  constexpr std::string_view kWindows[] = {"Boss", "AncientBattle", "CrossServer"};
-  return window == "Wing" ||
-         std::ranges::any_of(kWindows, [&](std::string_view begin) { return window.starts_with(begin); });
-}
-
 // What a new role finds in its bag, and what it finds there once a window has opened that needs it. To a role that rises as
 // it plays monsters leave what can be worn: a dozen pieces at once would all be offered. One that begins higher has used up what
-// it had, and finds more for one window after the other: with something for each of them all would call at once.
+// it had, and finds more for one window after the other: with something for each of them all would call at once. Only what lets into
+// fights is there `at_once`.
 bool Fill(Player& player) {
   Bag& bag = player.Get<Bag>();
   const size_t before = bag.items.size();
@@ -53,7 +48,7 @@ bool Fill(Player& player) {
     if (!items.IsTable()) continue;
     const std::string window = key.Str();
     if (!HasOpened(player, window) || !bag.begun.insert(window).second) continue;
-    if (is_high && !IsForFights(window))
+    if (is_high && !items["at_once"])
       player.Get<Outfit>().later.push_back(window);
     else
       PutStacks(player, items, !is_new && is_played);

@@ -127,7 +127,7 @@ void Enter(Player& player, MsgReader&) {
   if (player.attrs[ACTOR_BATTLE_POWER] < cfg["needBattle"].Num() ||
       player.attrs[ACTOR_CIRCLE] < cfg["needCricle"].Num() || IsThere(player))
     return;
-  if (!CanEnterDungeon(player)) return Notice(player, "现在无法前往");
+  if (!CanEnterDungeon(player)) return;
   Transfer(player, GetPlace());
 }
 

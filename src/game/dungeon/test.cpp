@@ -18,7 +18,8 @@ namespace {
 constexpr DungeonConfig kFormation{.id = 51};
 
 struct DungeonVisit : testing::Test {
-  Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "FightCtrl", "Scene", "FubenCtrl", "FubenMutilCtrl"}};
+  Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "FightCtrl", "Scene", "FubenCtrl", "FubenMutilCtrl",
+          "ChatCtrl"}};
   Player& player = g.UseRealm();
   DungeonVisit() { g.Advance(1); }
 
@@ -33,6 +34,8 @@ TEST_F(DungeonVisit, ItsPanelHasTheNameOfItsSceneAndLeadsOut) {
   const Spot before = player.Get<Spot>();
   EXPECT_TRUE(EnterDungeon(player, {.id = 51, .seconds = 100, .monsters = {8}}));
   EXPECT_FALSE(EnterDungeon(player, {.id = 52})) << "the boss is alive";
+  g.Advance(0.1);
+  EXPECT_NE(g.Notices(), "") << "the window that it was asked in may have closed";
   g.Advance(2);
   EXPECT_EQ(g.Text("labTitle"), "两仪阵");
   EXPECT_EQ(Fuben::GetName(), "两仪阵");

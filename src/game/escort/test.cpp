@@ -9,7 +9,7 @@ namespace {
 constexpr int kStart = 4701, kStone = 276;
 
 struct EscortTest : ActivityGame {
-  EscortTest() : ActivityGame(InScene({"EscortCtrl", "QuestCtrl"}), 10) {
+  EscortTest() : ActivityGame(InScene({"EscortCtrl", "QuestCtrl", "ChatCtrl"}), 10) {
     player.SetAttr(OBJ_ATTR::ACTOR_BIND_COIN_L, 1e6);
   }
   void Hire(int tier) {
@@ -82,6 +82,14 @@ TEST_F(EscortTest, IsLedByThePlayerAfterTwoQuickTouches) {
   EXPECT_FALSE(walks());
   g.Press("btnAuto");
   EXPECT_TRUE(walks());
+}
+
+TEST_F(EscortTest, ReadsWhyTheCartHasGone) {
+  Hire(1);
+  player.Live(900);
+  g.Advance(0.5);
+  ExpectGone({"EscortOpt"});
+  EXPECT_NE(g.Notices().find("时间已到"), std::string::npos);
 }
 
 // What can't be paid, or no more today, is refused before anything is sent.

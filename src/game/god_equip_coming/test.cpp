@@ -130,6 +130,10 @@ TEST(CrossDomain, CallsForTheHighestLayerWhereABossCanBeFought) {
     g.Advance(5);
     EXPECT_EQ(g.Remind("GodEquipCross"), stamina >= 15);
   }
+  grade = 0;
+  g.Role(ACTOR_BATTLE_POWER, 1);
+  g.Advance(5);
+  EXPECT_EQ(g.Remind("GodEquipCross"), 0) << "the pieces were taken off";
 }
 
 }  // namespace

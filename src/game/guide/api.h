@@ -4,4 +4,5 @@
 
 namespace Guide {
 inline Port<void(int id)> Start{"GuideUtils.start"};
-}
+inline Port<void(int id)> Stop{"GuideUtils.stop"};  // there is nothing left to do; another one goes on
+}  // namespace Guide

@@ -14,6 +14,9 @@ class GuideUtils : public Feature {
     Engine::Get<Presses>().on_press = Tie(ON(OnPress));
     if (!timer_) timer_ = AddRunQuest(ON(Follow), 0.3);
   }
+  void stop(int id) {
+    if (id_ == id) step_ = 0;
+  }
 
  private:
   Value GetStep() const { return Cfg("GuideCfg")[id_][step_]; }
@@ -68,3 +71,4 @@ class GuideUtils : public Feature {
   Node node_, text_;
 };
 PROVIDE(Guide::Start, GuideUtils::start);
+PROVIDE(Guide::Stop, GuideUtils::stop);

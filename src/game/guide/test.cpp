@@ -1,6 +1,7 @@
 #include "boot/modules.h"
 #include "game/guide/api.h"
 #include "game/mainui/api.h"
+#include "game/quest/quest_cc.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
 #include "realm/world.h"
@@ -24,6 +25,31 @@ TEST(GuideTest, HandPointsAtTheFirstQuestUntilItIsPressed) {
   Guide::Start(1);
   g.Advance(1);
   EXPECT_FALSE(has_hand()) << "once is enough";
+}
+
+// Whoever closes the window halfway sees how to go on, and nobody else.
+TEST(GuideTest, HandStaysUntilTheQuestIsDone) {
+  constexpr int kForge = 7;
+  Game g{AllModules().game};
+  g.UseRealm(1);
+  const Node quest = ViewManager::Instance->GetUiNode(ViewKey("MainUi"), "MainQuest");
+  auto has_hand = [&] {
+    g.Advance(1);
+    return quest.As()->Field<Node>("click_guide1").IsVisible() &&
+           Game::Text(quest).find("强化") != std::string::npos;
+  };
+  TaskInfo forge;
+  forge.task_id = kForge;
+  forge.task_type = int(QuestType::Main);
+  forge.targets.resize(1);
+  forge.targets[0].target_value = 2;
+  g.Recv(ProtocolIDConst::Quest, 3, UShort(1));
+  g.Recv(ProtocolIDConst::Quest, 2, forge);
+  EXPECT_TRUE(has_hand());
+  for (int times : {1, 2}) {
+    g.Recv(ProtocolIDConst::Quest, 8, UShort(kForge), UChar(0), Int(times));
+    EXPECT_EQ(has_hand(), times < 2);
+  }
 }
 
 TEST(GuideTest, WhoGoesElsewhereIsLeftAlone) {

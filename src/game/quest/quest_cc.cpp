@@ -86,6 +86,7 @@ void QuestCC::OnProgress(MsgReader& in) {
     if (quest.task_state == QuestState::Complete && before != QuestState::Complete) {
       PlayEffectOnceNew(kDoneEffect, Point{GlobalData::screen_w / 2, GlobalData::screen_h - kFromTop});
       const Value ext = GetQuestExtById(task_id);
+      if (const Value guide = ext["guide"]) Guide::Stop(int(guide.Int()));
       if (ext["notCompleteAuto"].IsNil()) Quest::CheckAutoQuest();
       if (ext["doExtComplete"]) QuestCtrl::Instance->RunExt(found->second);
     }

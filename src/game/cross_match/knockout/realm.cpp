@@ -358,7 +358,7 @@ void Enter(Player& player, MsgReader&) {
   Duel* duel = FindDuel(player, player.role_id).duel;
   if (!duel || duel->GetResult() || !bracket.now.round) return Notice(player, "您的战队当前没有比赛");
   if (duel->runs || bracket.since > kLatest) return Notice(player, "本局已经开始，请等待下一局");
-  if (!CanEnterDungeon(player)) return Notice(player, "现在无法参赛");
+  if (!CanEnterDungeon(player)) return;
   bracket.ready.insert(player.role_id);
   WaitsForOthers(player, *duel) ? Notice(player, "请稍候，其他选手正在赶来") : Start(player, *duel);
 }
@@ -374,7 +374,7 @@ void Watch(Player& player, MsgReader& in) {
   if (duel.GetResult()) return Notice(player, "这场比赛已经分出胜负");
   if (!duel.runs && WaitsForOthers(player, duel)) return Notice(player, "比赛即将开始，请稍候");
   if (!duel.runs && bracket.since > kLatest) return Notice(player, "本局已经结束，请等待下一局");
-  if (Arena::Of(player) || !CanEnterDungeon(player)) return Notice(player, "现在无法前往");
+  if (Arena::Of(player) || !CanEnterDungeon(player, false)) return Notice(player, "现在无法前往");
   const Value price{{"type", tagAwardType::qatBindZS}, {"count", GetCfg()["watchNeedZs"]}};
   if (!Pay(player, price)) return;
   if (!duel.runs) Start(player, duel);

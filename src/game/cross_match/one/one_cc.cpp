@@ -1,6 +1,7 @@
 #include "game/cross_match/one/one_cc.h"
 
 #include "game/cross_match/api.h"
+#include "game/cross_match/one/award_month.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
 #include "ui/handlers.h"
@@ -126,16 +127,10 @@ void CrossMatchCC::On1v1FightInfo(MsgReader& in) {
 
 // --- what the page shows ---
 
-// At the end of the month, but not within days of the opening.
 TimeUtil::Calendar CrossMatchCC::Get1V1AwardYearMonth() const {
-  constexpr int kSoon = 5;  // days
-  const TimeUtil::Calendar opened = TimeUtil::GetCalendar(match_1v1_open_time_),
-                           now = TimeUtil::GetCalendar(GetServerTime());
-  auto count = [](const TimeUtil::Calendar& date) { return date.year * 12 + date.month - 1; };
-  const TimeUtil::Calendar next{.year = opened.year + opened.month / 12, .month = opened.month % 12 + 1};
-  const int last_day = TimeUtil::GetCalendar(TimeUtil::GetTime(next) - 1).day;
-  const bool is_soon = count(opened) >= count(now) && last_day - opened.day <= kSoon;
-  const int month = count(now) + (is_soon ? 2 : 1);
+  const int now = AwardMonth::Count(TimeUtil::GetCalendar(GetServerTime()));
+  const bool is_first = AwardMonth::Count(TimeUtil::GetCalendar(match_1v1_open_time_)) >= now;
+  const int month = now + (is_first && AwardMonth::IsTooShort(match_1v1_open_time_) ? 2 : 1);
   return {.year = month / 12, .month = month % 12 + 1};
 }
 

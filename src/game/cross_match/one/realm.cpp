@@ -1,5 +1,6 @@
 // Duels at the local server. Whoever nobody else wants to fight meets a rival of the ranking.
 #include "core/require.h"
+#include "game/cross_match/one/award_month.h"
 #include "net/role_body.h"
 #include "realm/activity.h"
 #include "realm/arena.h"
@@ -14,7 +15,7 @@ Value GetCfg() { return Cfg("Cross1V1BattleCfg"); }
 
 struct Duels {  // of a role
   double day = 0;
-  int month = 0;  // since the ranking has paid
+  int month = 0;  // by the AwardMonth: since the ranking has paid
   int left = 0, won = 0, fought = 0;
   int64_t points = -1;  // none yet
 };
@@ -172,8 +173,10 @@ void BeginDay(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   if (calendar.IsNewDay(duels.day)) duels.left = int(GetCfg()["times"].Int());
   player.Send(28, UChar(duels.left));
-  const int month = TimeUtil::GetCalendar(calendar.Now()).month, before = std::exchange(duels.month, month);
-  if (before && before != month && duels.fought)
+  const int month = AwardMonth::Count(TimeUtil::GetCalendar(calendar.Now())),
+            before = std::exchange(duels.month, month);
+  const bool is_first = before == AwardMonth::Count(TimeUtil::GetCalendar(calendar.opened));
+  if (before && before != month && duels.fought && !(is_first && AwardMonth::IsTooShort(calendar.opened)))
     Give(player, GetRankAwards(GetCfg()["rankList"], GetRank(player, GetPlaces(player))));
 }
 

@@ -172,6 +172,24 @@ TEST_F(Duel, PaysInHonourPointsAndRank) {
   EXPECT_NE(g.Text("richCount").find("9"), std::string::npos) << g.Text("richCount");
 }
 
+TEST_F(Duel, TheRankingPaysInTheMonthThatThePageNames) {
+  Begin();
+  g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
+  auto& calendar = player.Get<ServerCalendar>();
+  const int year = TimeUtil::GetCalendar(calendar.Now()).year + 1;
+  const auto begin = [&](int month, int day) {
+    calendar.ahead +=
+        TimeUtil::GetTime({.year = year, .month = month, .day = day, .hour = 12}) - calendar.Now();
+    const double had = player.attrs[ACTOR_CROSS_HONOR];
+    player.BeginDay();
+    return player.attrs[ACTOR_CROSS_HONOR] - had;
+  };
+  begin(1, 28);
+  calendar.SetOpenDays(1);
+  EXPECT_EQ(begin(2, 1), 0);
+  EXPECT_GT(begin(3, 1), 0);
+}
+
 // As a bracket does, whose winners don't go home first.
 TEST_F(Duel, LeadsFromOneMatchToTheNext) {
   Begin();

@@ -19,6 +19,12 @@ CrossDomainCC* CrossDomainCC::Get() {
              : GodEquipDominionCross2CC::Instance.get();
 }
 
+// What its bosses ask for makes the role stronger, too.
+void CrossDomainCC::Init() {
+  BaseProtocol::Init();
+  OnRoleAttr({OBJ_ATTR::ACTOR_BATTLE_POWER}, [this] { field->OnChange(); });
+}
+
 bool CrossDomainCC::HasStamina() const {
   return RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER) >= GetTrueCfg()["enterNeedTiLi"].Int();
 }
@@ -63,7 +69,7 @@ void GodEquipDominionCrossCC::RegisterAllProtocols() {
 }
 
 void GodEquipDominionCrossCC::Init() {
-  BaseProtocol::Init();
+  CrossDomainCC::Init();
   BossField::Config config = Describe();
   config.shown = [this](const BossField&) { return UpTo(GetTopLayer()); };
   config.enter = [this](int layer, int boss) { SendProto(36, UChar(layer), UChar(boss)); };
@@ -119,7 +125,7 @@ void GodEquipDominionCross2CC::RegisterAllProtocols() {
 }
 
 void GodEquipDominionCross2CC::Init() {
-  BaseProtocol::Init();
+  CrossDomainCC::Init();
   BossField::Config config = Describe();
   config.shown = [this](const BossField&) { return UpTo(GetShowTopLayer()); };
   config.enter = [this](int layer, int) { SendProto(38, UChar(layer)); };

@@ -11,6 +11,7 @@ class CrossDomainCC : public BaseProtocol {
     std::string text;
   };
   static CrossDomainCC* Get();  // that this server has now
+  void Init() override;
 
   virtual Value GetTrueCfg() const = 0;
   virtual Cond GetCondition(int layer, int boss) const = 0;  // without the stamina

@@ -1,7 +1,7 @@
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/drops.h"
 #include "realm/dungeon.h"
 
@@ -17,8 +17,7 @@ struct Privilege {
 
 Value GetCfg() { return Cfg("PrivilegeBossCfg"); }
 Value GetStock(Player& player, int kind) {
-  return CombineRow(GetCfg()["allActivity"][1]["peivlegeList"][kind]["combineslist"],
-                    player.Get<ServerCalendar>().merges);
+  return CombineRow(player, GetCfg()["allActivity"][1]["peivlegeList"][kind]["combineslist"]);
 }
 
 void Tell(Player& player) {

@@ -1,5 +1,4 @@
 // The carnival's shops at the server.
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/bag.h"
@@ -35,6 +34,7 @@ bool IsNoble(Player& player, const Value& level) { return player.attrs[ACTOR_NOB
 
 struct Bought {
   List<int> gifts, packs, looks, rings, benefits;  // purchases by row
+  double merged = 0;                               // when the server was, for whose packs the benefits count
 };
 
 // --- gifts in steps ---
@@ -107,14 +107,19 @@ void SellRing(Player& player, MsgReader& in) {
 
 // --- packs for everybody ---
 
-void TellBenefits(Player& player) { player.Send(145, UInt(GetMarks(player.Get<Bought>().benefits))); }
+void TellBenefits(Player& player) {
+  auto& bought = player.Get<Bought>();
+  const double merged = player.Get<ServerCalendar>().merged;
+  if (std::exchange(bought.merged, merged) != merged) bought.benefits.Clear();
+  player.Send(145, UInt(GetMarks(bought.benefits)));
+}
 
 void SellBenefit(Player& player, MsgReader& in) {
   const int row = in.Char();
   auto& bought = player.Get<Bought>().benefits;
   const Value cfg = Cfg("BenefitPeopleGiftBagCfg");
-  const int merges = player.Get<ServerCalendar>().merges;
-  const Value merged = merges ? CombineRow(cfg["combineGifts"], merges)["grade"] : Value(),
+  const bool is_merged = player.Get<ServerCalendar>().merges;
+  const Value merged = is_merged ? CombineRow(player, cfg["combineGifts"])["grade"] : Value(),
               pack = (merged ? merged : cfg["giftBags"])[row];
   if (pack && !bought[row] && IsNoble(player, pack["condition"][1]) &&
       Sell(player, bought, row, pack["consume"], pack["awards"]))

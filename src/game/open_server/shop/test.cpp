@@ -68,6 +68,18 @@ TEST_F(OpenServerShops, WhoDoesNotGetOnIsLedToThePackThatHelps) {
   EXPECT_EQ(g.Text("labTitle"), "羽魂礼包（1/3）");
 }
 
+TEST_F(OpenServerShops, EachMergeBringsTheBenefitsAnew) {
+  for (int merges : {1, 2}) {
+    player.Get<ServerCalendar>().merges = merges;
+    player.Get<ServerCalendar>().SetMergedDays(3 - merges);
+    player.BeginDay();
+    g.Open("OpenServer#Benefit");
+    const int64_t had = g.Count(277);
+    g.Press(g.Row("phList", 1)["btnDo"]);
+    EXPECT_EQ(g.Count(277), had + 20);
+  }
+}
+
 // Tomorrow's are only shown; what is free comes once those that it names were bought.
 TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
   is_rich(player);

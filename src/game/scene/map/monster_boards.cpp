@@ -40,18 +40,21 @@ BossField* GetField() {
 void MonsterBoard::Attach(Monster& owner, int layout) {
   monster = &owner;
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
-  DrawObj& model = *owner.GetModel();
-  model.SetVisible(true);
+  owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
-  model.AttachNode(view, {}, GRQ_SCENE_OBJ, InnerLayerType::Title);
-  Place({});
+  Place({}, false);
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
 
-void MonsterBoard::Place(Point aside) {
-  constexpr int kBehind = -96;  // whoever stands near is seen before it
+// It is read before whoever stands there, but fights are seen before it.
+void MonsterBoard::Place(Point aside, bool in_front) {
+  constexpr int kBehind = -96;
+  DrawObj& model = *monster->GetModel();
+  if (!view->getParent() || is_in_front != in_front)
+    model.AttachNode(view, {}, in_front ? GRQ_SCENE_OBJ_FIGHT_TEXT : GRQ_SCENE_OBJ, InnerLayerType::Title);
+  is_in_front = in_front;
   view->setPosition(Point{0, kAbove} + aside);
-  monster->GetModel()->SetLocalZOrder(kBehind - int(monster->GetRealPos().y + std::max(aside.y, 0.f)));
+  model.SetLocalZOrder(kBehind - int(monster->GetRealPos().y + std::max(aside.y, 0.f)));
 }
 
 // Where buttons of the main interface would lie on it, it moves aside, as long as the role is near and fights nobody there;
@@ -76,7 +79,7 @@ void MonsterBoard::Update(double, double) {
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
   const bool moves = !fights && length(aside) < kNear;
   view->setVisible(moves || length(aside) < kEdge);
-  Place(moves ? aside : Point{});
+  Place(moves ? aside : Point{}, moves);
 }
 
 void MonsterBoard::CreateChildCallBack() {
