@@ -7,26 +7,6 @@
 namespace {
 constexpr double kBatchDelay = 0.1;     // seconds until more renders are made
 constexpr float kButtonSeconds = 0.3f;  // that a step of the buttons takes
-
-// Rows that are too many stand a little further apart where the last one to be seen would else be cut.
-float GetWholeGap(const ListView& list, float gap) {
-  constexpr float kLight = 4;  // around a row that is lit
-  const XListView& view = *list.GetView();
-  const bool across = view.getDirection() != ScrollDir::Vertical;
-  auto length = [across](const XNode& node) {
-    return across ? node.getContentSize().width : node.getContentSize().height;
-  };
-  const auto& items = list.GetAllItems();
-  if (items.empty() || view.getLineLength() > 0) return gap;
-  const float item = length(*items[0]->GetView()), room = length(view) - view.getMargin();
-  const bool alike = std::ranges::all_of(
-      items, [&](auto& other) { return std::abs(length(*other->GetView()) - item) < 0.5f; });
-  const float seen = std::floor((room + gap) / (item + gap));
-  const bool is_cut = float(items.size()) > seen && seen * (item + gap) < room;
-  if (!alike || seen < 1 || !is_cut) return gap;
-  const float whole = (room + kLight) / seen - item;
-  return whole - gap < item / 4 ? whole : gap;
-}
 }  // namespace
 
 XListView* ListView::CreateView(const Config& config) {
@@ -51,7 +31,6 @@ void ListView::Delete() {
 void ListView::OnListEvent(XuiListEventType event, int index) {
   if (event == XuiListEventType::Ended) SelectIndex(index);
   if (event == XuiListEventType::Refresh) {
-    if (!is_center) AutoCenter();
     AutoJump();
     OnMoved();
   }
@@ -205,10 +184,8 @@ void ListView::SetCenter(bool center, float width, float gap) {
 
 void ListView::AutoCenter() {
   if (!is_center) {
-    if (list_view->getMargin() != oldMargin) list_view->setMargin(oldMargin);
-    const float gap = GetWholeGap(*this, oldInterval);
-    if (list_view->getItemsInterval() != gap) list_view->setItemsInterval(gap);
-    return;
+    list_view->setMargin(oldMargin);
+    return list_view->setItemsInterval(oldInterval);
   }
   if (item_width == 0) item_width = float(ui_config["w"].Num());
   const float count = float(data_list.Count());

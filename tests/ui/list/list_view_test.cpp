@@ -131,12 +131,12 @@ TEST_F(ListViewTest, StaysWhereItWasSent) {
     return list->GetView()->getInnerSize().height - 200 + list->GetView()->getInnerPosition().y;
   };
   list->SetMargin(5);
-  list->SetItemsInterval(18);
+  list->SetItemsInterval(10);
   page->ShowNames(std::string(20, 'a'));
   list->SetSelectItemToTop(1);
   EXPECT_EQ(top(), 0);
   list->SetSelectItemToTop(3);
-  EXPECT_EQ(top(), 5 + 2 * 68 - 9);
+  EXPECT_EQ(top(), 5 + 2 * 60 - 5);
   list->SetItemsInterval(20);
   EXPECT_EQ(top(), 5 + 2 * 70 - 10);
   list->MoveToPos(33);
@@ -145,19 +145,6 @@ TEST_F(ListViewTest, StaysWhereItWasSent) {
   EXPECT_EQ(top(), 10 + 21 * 50 + 20 * 20 - 200);
   page->ShowNames(std::string(30, 'a'));
   EXPECT_EQ(top(), 10 + 30 * 50 + 29 * 20 - 200);
-}
-
-TEST_F(ListViewTest, CutsNoRowAtItsEnd) {
-  page->MakeList();
-  list->SetItemsInterval(10);  // so that 3.3 rows would show
-  auto step = [&](int count) {
-    page->ShowNames(std::string(size_t(count), 'a'));
-    g.Advance(0.1);
-    return list->GetItemAt(1)->GetView()->getPosition().y - list->GetItemAt(2)->GetView()->getPosition().y;
-  };
-  EXPECT_EQ(step(3), 60);
-  EXPECT_GE(3 * step(4), 200);
-  EXPECT_EQ(step(3), 60);
 }
 
 // Rows that find their own height only when they come near make no list jump under the finger.
