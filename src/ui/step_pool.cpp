@@ -11,7 +11,7 @@ void StepPool::Init() {
 }
 
 bool StepPool::HasTime() {
-  constexpr double kShare = 0.005;  // seconds of a frame
+  constexpr double kShare = 0.0035;  // seconds of a frame
   return XCommon::getHighPrecisionTime() - HIGH_TIME_NOW < kShare;
 }
 

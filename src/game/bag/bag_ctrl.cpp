@@ -97,7 +97,9 @@ void BagCtrl::OnItemChangeNum(SCItemChangeNum& msg) {
   if (!item) return;
   bag_data->ChangeItemNum(msg.series, msg.num, msg.reason);
   DoRemindDelayTime("Bag");
-  CheckBagItemToPop(item, ITEM_CHANGE_TYPE::CHANGE, msg.reason);
+  const std::pair change(msg.series, Status::NowTime);  // a stack may change many times in a moment
+  if (std::exchange(last_change, change) != change)
+    CheckBagItemToPop(item, ITEM_CHANGE_TYPE::CHANGE, msg.reason);
 }
 
 void BagCtrl::OnUseItemResult(SCUseItemResult& msg) {

@@ -68,5 +68,6 @@ class BagCtrl : public BaseController {
   std::map<int, double> cool_downs;  // by group, when they end
   double lastFlyItemTime = 0;
   double noFlyTime = 0;
+  std::pair<Series, double> last_change;
   Own<Alert> alert;
 };
