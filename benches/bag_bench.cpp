@@ -16,15 +16,13 @@ void FillBag(Player& player) {
 }
 
 void OpenAFullBag(benchmark::State& state) {
-  Session session(true);
-  Player& player = session.GetPlayer();
-  FillBag(player);
-  session.Play(3);
-  auto note = [&](const char* name) {
-    auto& most = state.counters[name];
-    most = std::max(double(most), session.TakeWorstFrame());
-  };
-  for (auto _ : state) {
+  Rounds rounds;
+  for (auto _ : state) {  // each as in a client that has just started
+    Session session(true);
+    Player& player = session.GetPlayer();
+    FillBag(player);
+    session.Play(3);
+    auto note = [&](const char* name) { rounds.Note(name, session.TakeWorstFrame()); };
     session.TakeWorstFrame();
     Feature::OpenViewByDef("Bag#Bag");
     session.PlayUntilShown("Bag");
@@ -41,12 +39,10 @@ void OpenAFullBag(benchmark::State& state) {
     for (int i = 0; i < 1000; ++i) ChangeCount(player, item, 1 + i % 2);
     session.Play(0.5, 1);
     note("1000 changes ms");
-    Feature::CloseViewByDef("EquipTip");
-    Feature::CloseViewByDef("Bag");
-    session.Play(20);
   }
+  rounds.Tell(state);
 }
-BENCHMARK(OpenAFullBag)->Unit(benchmark::kMillisecond)->Iterations(3);
+BENCHMARK(OpenAFullBag)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 // What all lines and red dots of the game make of it, with no window open.
 void ChangeInTheGame(benchmark::State& state) {

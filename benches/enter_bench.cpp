@@ -6,16 +6,18 @@
 namespace {
 
 void EnterTheGame(benchmark::State& state) {
+  Rounds rounds;
   for (auto _ : state) {
     Session session(true);
-    state.counters["longest until then, ms"] = session.TakeWorstFrame();
+    rounds.Note("longest until then, ms", session.TakeWorstFrame());
     const double begin = session.GetCost();
     session.Play(1, 1);
-    state.counters["first second, ms"] = (session.GetCost() - begin) * 1000;
-    state.counters["longest in it, ms"] = session.TakeWorstFrame();
+    rounds.Note("first second, ms", (session.GetCost() - begin) * 1000);
+    rounds.Note("longest in it, ms", session.TakeWorstFrame());
   }
+  rounds.Tell(state);
 }
-BENCHMARK(EnterTheGame)->Unit(benchmark::kMillisecond)->Iterations(3);
+BENCHMARK(EnterTheGame)->Unit(benchmark::kMillisecond)->Iterations(5);
 const Limit second("EnterTheGame", "first second, ms", 150), frame("EnterTheGame", "longest in it, ms", 16);
 
 }  // namespace

@@ -4,8 +4,11 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <ctime>
+#include <map>
 #include <thread>
+#include <vector>
 
 #include "boot/client.h"
 #include "engine/app/app.h"
@@ -118,4 +121,19 @@ class Session {
   Own<Client> client_;
   double bytes_ = 0, worst_ = 0, cost_ = 0;
   size_t objects_ = 0;
+};
+
+// Tells the median of several rounds: others' work on the machine makes single frames long.
+class Rounds {
+ public:
+  void Note(const std::string& name, double value) { values_[name].push_back(value); }
+  void Tell(benchmark::State& state) {
+    for (auto& [name, values] : values_) {
+      std::ranges::sort(values);
+      state.counters[name] = values[values.size() / 2];
+    }
+  }
+
+ private:
+  std::map<std::string, std::vector<double>> values_;
 };
