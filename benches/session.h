@@ -94,7 +94,7 @@ class Session {
     client_->Update(kFrame);
     Engine::Get<Scheduler>().Update(float(kFrame));
     Engine::Get<Animations>().Update(kFrame);
-    renderer_.Begin(Engine::Get<App>().GetViewSize(), 1, Renderer::kLetterTime);
+    renderer_.Begin(Engine::Get<App>().GetViewSize(), 1, true);
     Engine::Get<GameScene>().Visit(renderer_, {}, {}, DrawMode::Normal);
   }
   // What is spread over frames looks at the time that the frame has taken.

@@ -8,7 +8,6 @@
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/item_made.h"
-#include "realm/levels.h"
 #include "realm/room.h"
 #include "realm/world.h"
 

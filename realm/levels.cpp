@@ -1,6 +1,4 @@
 // What the role learns, and what its level gives.
-#include "realm/levels.h"
-
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "net/item_type.h"

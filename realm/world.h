@@ -37,6 +37,7 @@ bool IsFree(Spot spot);               // one can stand there
 Tile FindFree(Spot near);             // the nearest tile where one can, a few steps away at most
 
 void Learn(Player& player, int64_t exp);  // it may rise in level
+void Rise(Player& player);                // as far as its experience reaches; Give does so by itself
 double GetMaxExp(int level);              // that leads to the next
 
 // --- other players ---

@@ -124,11 +124,12 @@ TEST_F(TextTest, GlyphsHaveTheSizeAndPlaceOfFramePixels) {
 }
 
 // A frame has time for two new letters.
+struct Hasty : Recorder {
+  int left = 2;
+  bool HasTime() override { return left-- > 0; }
+};
+
 TEST_F(TextTest, ALineWaitsForItsLettersAndKeepsTheOldOnesMeanwhile) {
-  struct Hasty : Recorder {
-    int left = 2;
-    bool HasTime() override { return left-- > 0; }
-  };
   auto text = XText::create("剑击风云");
   auto draw = [&](float pixels) {
     Hasty canvas;
@@ -148,7 +149,8 @@ TEST_F(TextTest, ALineWaitsForItsLettersAndKeepsTheOldOnesMeanwhile) {
 
 TEST_F(TextTest, GlyphsMakeRoomAndComeBack) {
   auto text = XText::create("一二三");
-  Recorder first, second;
+  Recorder first;
+  Hasty second;  // what was there stays there all the same
   text->Visit(first, {}, {}, DrawMode::Normal);
   auto& pictures = Engine::Get<Pictures>();
   EXPECT_GT(pictures.GetBytes(), 0u);

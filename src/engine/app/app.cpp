@@ -85,7 +85,7 @@ App::Next App::RunFrame(double elapsed) {
   Call(handlers_.update, elapsed);
   Engine::Get<Scheduler>().Update(float(elapsed));
   Engine::Get<Animations>().Update(elapsed);
-  Draw(Renderer::kLetterTime);
+  Draw(true);
   if (window_) window_->Swap();
   return next_;
 }
@@ -120,8 +120,8 @@ void App::PollEvents() {
   }
 }
 
-void App::Draw(double letter_time) {
-  renderer_->Begin(viewport_.view, viewport_.pixels, letter_time);
+void App::Draw(bool in_time) {
+  renderer_->Begin(viewport_.view, viewport_.pixels, in_time);
   Engine::Get<GameScene>().Visit(*renderer_, {}, {}, DrawMode::Normal);
   if (statistics_) UpdateStatistics();
   if (gpu_) gpu_->Submit(*renderer_, Engine::Get<Pictures>().GetPages(), viewport_);
@@ -150,7 +150,7 @@ void App::UpdateStatistics() {
 
 Image App::ReadFrame() {
   if (!gpu_) return {};
-  Draw();  // what was swapped can't be read
+  Draw(false);  // what was swapped can't be read
   return gpu_->Read(viewport_);
 }
 

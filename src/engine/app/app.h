@@ -62,7 +62,7 @@ class App {
  private:
   void PollEvents();
   void WaitForFrame();
-  void Draw(double letter_time = 1e9);
+  void Draw(bool in_time);
   void UpdateStatistics();
 
   Viewport viewport_;

@@ -28,19 +28,20 @@ Part Trim(const Image& image) {
 
 constexpr int kWidth = 1920, kLowest = 640;  // of shared pages
 
-// Pictures of animations come and go all the time: of few heights, each shelf fits in where another was.
-int MovingShelf(int height) {
-  int shelf = kLowest / 12;
-  while (shelf < height) shelf *= 2;
-  return shelf;
-}
-
 }  // namespace
 
 Pages::Kind Pages::KindOf(int width, int height, bool moves) {
   if (width * height >= 400 * 400 || width > kWidth || height > kLowest) return Kind::Own;
   if (moves) return Kind::Moving;
   return std::max(width, height) <= 48 ? Kind::Little : Kind::Usual;
+}
+
+// It serves similar heights later on. Animations come and go all the time: where one was, any other has to fit in.
+int Pages::ShelfFor(Kind kind, int height) {
+  if (kind != Kind::Moving) return height < 64 ? (height + 3) / 4 * 4 : (height + 15) / 16 * 16;
+  int shelf = kLowest / 12;
+  while (shelf < height) shelf *= 2;
+  return shelf;
 }
 
 PageImage ForPage(const Image& image) {
@@ -97,9 +98,9 @@ void Stretches::Give(int start, int length) {
 std::optional<Pages::Slot> Pages::Take(int width, int height, bool moves) {
   const Kind kind = KindOf(width, height, moves);
   if (kind == Kind::Own) return {};
-  // Little of a shelf is wasted...
-  const int close = std::max(height + height / 4 + 4, kind == Kind::Moving ? MovingShelf(height) : 0);
-  for (int tallest : {close, kLargestPicture})  // ...as long as there is room for new ones
+  const int close =
+      std::max(height + height / 4 + 4, ShelfFor(kind, height));  // little of a shelf is wasted...
+  for (int tallest : {close, kLargestPicture})                    // ...as long as there is room for new ones
     for (size_t i = 0; i < pages_.size(); ++i)
       if (pages_[i].kind != kind || pages_[i].rests) {
         continue;
@@ -113,15 +114,16 @@ std::optional<Pages::Slot> Pages::Take(int width, int height, bool moves) {
 std::optional<Pages::Slot> Pages::TakeNew(int width, int height, bool moves) {
   if (width > kLargestPicture || height > kLargestPicture) return {};
   const Kind kind = KindOf(width, height, moves);
-  if (const auto resting = std::ranges::find(pages_, true, &Page::rests); moves && resting != pages_.end()) {
+  if (const auto resting = std::ranges::find(pages_, true, &Page::rests);
+      kind == Kind::Moving && resting != pages_.end()) {
     resting->rests = false;
     if (auto slot = Take(width, height, moves)) return slot;
   }
   auto page = std::ranges::find(pages_, 0, &Page::width);
   if (page == pages_.end()) page = pages_.emplace(page);
   // A draw call takes 8 pages: whoever shows much gets higher ones. Others would only hold memory that lies idle.
-  const int shared_height =
-      std::clamp(CountRows(kind) * (kind == Kind::Moving ? 1 : 4) / 6, kLowest, kLargestPicture);
+  const float share = kind == Kind::Moving ? 1 / 6.f : 2 / 3.f;  // of what there is already
+  const int shared_height = std::clamp(int(float(CountRows(kind)) * share), kLowest, kLargestPicture);
   if (kind == Kind::Own)
     *page = {width, height, kind, Stretches(height)};
   else
@@ -164,11 +166,9 @@ std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height
     if (column >= 0) return Slot{index, column, row, width, height};
   }
   if (width > page.width || height > page.height) return {};
-  const int step = height < 64 ? 4 : 16;  // so that a shelf serves similar heights later on
-  const bool moves = page.kind == Kind::Moving;
-  int shelf_height = std::min(moves ? MovingShelf(height) : (height + step - 1) / step * step, page.height);
+  int shelf_height = std::min(ShelfFor(page.kind, height), page.height);
   int row = page.rows.Take(shelf_height);
-  if (row < 0 && !moves) row = page.rows.Take(shelf_height = height);
+  if (row < 0 && page.kind != Kind::Moving) row = page.rows.Take(shelf_height = height);
   if (row < 0) return {};
   Shelf& shelf = page.shelves.try_emplace(row, Shelf{shelf_height, Stretches(page.width)}).first->second;
   return Slot{index, shelf.columns.Take(width), row, width, height};

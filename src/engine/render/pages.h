@@ -59,10 +59,11 @@ class Pages {
   std::vector<Upload> uploads;
 
  private:
-  // Letters and little icons stay for long. Larger pictures, such as those of effects, come and go: without letters
-  // between them their pages become empty, and their memory goes back.
+  // Letters and icons stay for long, pictures of animations come and go: with pages of their own, those become empty, and
+  // their memory goes back.
   enum class Kind { Own, Little, Usual, Moving };
   static Kind KindOf(int width, int height, bool moves);
+  static int ShelfFor(Kind kind, int height);
   // A page is cut into shelves, a shelf into pictures of about its height.
   struct Shelf {
     int height;

@@ -29,6 +29,8 @@ struct PagePicture : Picture {
 std::string PaintedName(const std::string& path, Size wanted) {
   return path + " " + std::to_string(int(wanted.width)) + "x" + std::to_string(int(wanted.height));
 }
+// Windows ask for the size that they show.
+bool IsOfAnimation(const std::string& painted) { return painted.ends_with(" 0x0"); }
 
 }  // namespace
 
@@ -114,7 +116,7 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
     if (Engine::Instance->GetOptions().gpu) picture->area = {};
     return picture;
   }
-  picture->slot = Place(image.width, image.height, path.ends_with(" 0x0"));
+  picture->slot = Place(image.width, image.height, IsOfAnimation(path));
   if (!picture->slot) {
     LogWarning("no picture: " + path + ": too large");
     picture->area = {};

@@ -60,7 +60,7 @@ class Pictures {
   Ref<Picture> Read(const std::string& path);
   std::optional<Pages::Slot> Place(int width, int height, bool moves);
   size_t GetPlenty() const;  // bytes, beyond which pages only grow when nothing else helps
-  bool ReleaseOldest();      // of what nobody holds: what was asked for longest ago. False: nothing is left of it
+  bool ReleaseOldest();  // of what nobody holds: what was asked for longest ago. False: nothing is left of it
 
   Painter painter_;
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine

@@ -35,8 +35,8 @@ void CutAtLine(const std::vector<Vertex>& polygon, Point from, Point to, std::ve
 
 }  // namespace
 
-void Renderer::Begin(Size view, float frame_pixels, double letter_time) {
-  letter_time_ = letter_time;
+void Renderer::Begin(Size view, float frame_pixels, bool in_time) {
+  in_time_ = in_time;
   letters_end_ = 0;
   pixels = frame_pixels;
   world = {};
@@ -52,8 +52,10 @@ void Renderer::Begin(Size view, float frame_pixels, double letter_time) {
 }
 
 bool Renderer::HasTime() {
+  constexpr double kMost = 0.002;  // seconds, from the first letter on
+  if (!in_time_) return true;
   const double now = XCommon::getHighPrecisionTime();
-  if (letters_end_ == 0) letters_end_ = now + letter_time_;
+  if (letters_end_ == 0) letters_end_ = now + kMost;
   return now < letters_end_;
 }
 

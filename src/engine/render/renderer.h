@@ -18,7 +18,7 @@ struct Batch {
   enum Effect : uint8_t { Show, CountUp, CountDown };
   Effect effect = Show;
   uint8_t level = 0;
-  bool glows = false;  // all of it, since that takes 5 looks at the page
+  bool glows = false;     // all of it, since that takes 5 looks at the page
   bool is_large = false;  // its only page is one large picture
   uint8_t page_count = 0;
   uint16_t pages[kPages] = {};
@@ -28,8 +28,8 @@ struct Batch {
 
 class Renderer : public Canvas {
  public:
-  static constexpr double kLetterTime = 0.002;                          // seconds of a frame in the game
-  void Begin(Size view, float frame_pixels, double letter_time = 1e9);  // a new frame
+  // A new frame. `in_time`: letters that would make it late come with the next one.
+  void Begin(Size view, float frame_pixels, bool in_time = false);
 
   bool HasTime() override;
   bool Shows(const Rect& to) const override;
@@ -70,9 +70,10 @@ class Renderer : public Canvas {
   std::vector<Batch> batches_;
   std::vector<Clip> clips_;
   std::vector<Vertex> cut_, cut_next_;
-  Batch next_;                                // how the next batch begins
-  bool closed_ = true;                        // no batch takes any more
-  double letter_time_ = 0, letters_end_ = 0;  // counted from the first that has to be cut
-  uint8_t level_ = 0;                         // masks around what is drawn now
+  Batch next_;          // how the next batch begins
+  bool closed_ = true;  // no batch takes any more
+  uint8_t level_ = 0;   // masks around what is drawn now
+  bool in_time_ = false;
+  double letters_end_ = 0;  // 0: none had to be cut yet
   bool masking_ = false;
 };

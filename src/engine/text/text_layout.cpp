@@ -212,7 +212,7 @@ void TextLayout::UpdateScale(const Canvas& canvas) {
   last_scale_ = scale;
 }
 
-bool TextLayout::LoadGlyphs(Canvas& canvas, Line& line) {
+bool TextLayout::LoadGlyphs(Canvas& canvas, Line& line, bool at_once) {
   const auto begin = cells_.begin() + ptrdiff_t(line.begin);
   std::vector<Cell> cells(begin, cells_.begin() + ptrdiff_t(line.end));
   for (Cell& cell : cells) {
@@ -224,7 +224,8 @@ bool TextLayout::LoadGlyphs(Canvas& canvas, Line& line) {
     int quarters = int(std::lround(cell.x * scale_ * (narrow ? 4 : 1))) * (narrow ? 1 : 4);
     cell.pixel = quarters >> 2;
     auto load = [&](float outline) {
-      const bool can = style.font->HasGlyph(cell.c, size, quarters & 3, outline) || canvas.HasTime();
+      const bool can =
+          at_once || style.font->HasGlyph(cell.c, size, quarters & 3, outline) || canvas.HasTime();
       return can ? &style.font->GetGlyph(cell.c, size, quarters & 3, outline) : nullptr;
     };
     if (!(cell.glyph = load(0))) return false;
@@ -266,7 +267,9 @@ void TextLayout::Draw(Canvas& canvas, Point upper_left, Color4B outer) {
   const Affine world = canvas.world;
   UpdateScale(canvas);
   if (scale_ <= 0) return;
+  bool were_forgotten = false;  // what the player reads doesn't vanish for that
   if (int generation = Engine::Get<Fonts>().GetGeneration(); generation != generation_) {
+    were_forgotten = generation_;
     generation_ = generation;
     for (Line& line : lines_) line.scale = 0;
   }
@@ -274,7 +277,7 @@ void TextLayout::Draw(Canvas& canvas, Point upper_left, Color4B outer) {
   for (Line& line : lines_) {
     Point corner = upper_left + Point{line.x, line.bottom};
     if (!canvas.Shows({corner.x, corner.y, line.width, line.height})) continue;
-    if (line.scale != scale_ && !LoadGlyphs(canvas, line) && line.scale == 0) continue;
+    if (line.scale != scale_ && !LoadGlyphs(canvas, line, were_forgotten) && line.scale == 0) continue;
     // From here one unit is a pixel, counted from the pen's place at the start of the line.
     Point pen = world.Apply(corner + Point{0, line.baseline});
     if (upright)

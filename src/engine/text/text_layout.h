@@ -74,7 +74,8 @@ class TextLayout {
   size_t FindEnd(size_t begin, float width) const;
   void AddLine(size_t begin, size_t end, float spacing);
   void UpdateScale(const Canvas& canvas);
-  bool LoadGlyphs(Canvas& canvas, Line& line);  // false: no time, and it keeps those that it has
+  // False: there is no time, and the line keeps those that it has.
+  bool LoadGlyphs(Canvas& canvas, Line& line, bool at_once);
   void DrawLine(Canvas& canvas, const Line& line, Color4B outer) const;
 
   std::vector<Cell> cells_;

@@ -67,7 +67,8 @@ class BagCtrl : public BaseController {
   std::vector<BagApi::ItemTest> check_new_equip_func_list, check_bag_remind_func_list;
   std::map<int, double> cool_downs;  // by group, when they end
   double lastFlyItemTime = 0;
-  double noFlyTime = 0;
-  std::pair<Series, double> last_change;
+  // Loot may come a thousandfold in one moment, and is looked at once.
+  double noFlyTime = 0;                   // when nothing could fly
+  std::pair<Series, double> last_change;  // of a stack, and when
   Own<Alert> alert;
 };

@@ -1,6 +1,7 @@
 // The stores, as the server keeps them: everything is sold as the tables say, each day anew.
 #include <random>
 
+#include "core/game_math.h"
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -101,7 +102,6 @@ struct Mystical {
     bool is_bought = false;
     int64_t Price() const { return row["price"].Int() * tenths / 10; }
   };
-  std::mt19937 random{1};
   std::vector<Goods> goods;
   double left = 0, day = 0;  // seconds until it has others
   int refreshes = 0;
@@ -138,7 +138,7 @@ void Announce(Player& player, const std::string& buyer, const Mystical::Goods& o
 void DealMystical(Player& player) {
   constexpr size_t kGoods = 6;
   Mystical& shop = player.Get<Mystical>();
-  std::mt19937& random = shop.random;
+  std::mt19937 random(uint32_t(GameMath::Rand(0, 1 << 30)));
   shop.goods.clear();
   for (const Value& row : MysticalCfg()["goods"]) shop.goods.push_back({row, 5 + int(random() % 5)});
   std::ranges::shuffle(shop.goods, random);

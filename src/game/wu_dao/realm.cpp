@@ -2,6 +2,7 @@
 // too. Who reaches the top first has the best awards.
 #include <random>
 
+#include "core/game_math.h"
 #include "core/require.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
@@ -126,11 +127,10 @@ struct Stall {
   };
   int round = 0, refreshes = 0;
   std::vector<Goods> goods;
-  std::mt19937 random{1};
 };
 
 void Deal(Player& player, Stall& stall) {
-  std::mt19937& random = stall.random;
+  std::mt19937 random(uint32_t(GameMath::Rand(0, 1 << 30)));
   stall.goods.clear();
   auto add = [&](const char* list, const Value& kind, size_t count) {
     std::vector<Value> rows;
