@@ -37,6 +37,7 @@ TEST_F(FilesTest, EarlierPathsWinAndCaseCountsForNothing) {
   EXPECT_EQ(UtilEx::readText("res/fonts/A.TTF"), "package");
   EXPECT_FALSE(files.isFileExist("res/fonts"));
   EXPECT_FALSE(files.isFileExist(""));
+  EXPECT_EQ(files.getFullPath("none/etc/passwd"), "");  // it went on from the root of the disk
 }
 
 TEST_F(FilesTest, SearchesEachFolderOnce) {

@@ -82,29 +82,33 @@ void FileUtils::setSearchPaths(const std::vector<std::string>& paths) {
 }
 
 std::string FileUtils::getFullPath(const std::string& path) {
-  constexpr size_t kLongest = 1000;
-  if (path.size() > kLongest) return {};  // Find goes as deep as there are folders
   if (path.starts_with('/') || path.starts_with("./")) return IsFile(path) ? path : "";
   for (const std::string& root : search_paths_)
-    if (std::string full = Find(root, path); IsFile(full)) return full;
+    if (std::string full = Find(root, path); !full.empty() && IsFile(full)) return full;
   return {};
 }
 
 // Exact names are the rule, so the folder is tried as it is spelt, and searched for only when that fails.
 std::string FileUtils::Find(const std::string& root, std::string_view path) {
-  if (!List(root)) return {};
-  size_t name_at = path.rfind('/') + 1;  // 0 when there is no folder
-  std::string folder = root, name(path.substr(name_at));
-  folder += path.substr(0, name_at);
+  const size_t name_at = path.rfind('/') + 1;  // 0 when there is no folder
+  std::string folder = root + std::string(path.substr(0, name_at));
   const Folder* found = List(folder);
   if (!found && name_at) {
-    folder = Find(root, path.substr(0, name_at - 1)) + "/";
-    found = List(folder);
+    found = List(folder = root);
+    for (size_t at = 0, end; found && at < name_at; at = end + 1) {
+      end = path.find('/', at);
+      const std::string* name = found->Find(std::string(path.substr(at, end - at)));
+      found = name ? List(folder += *name + "/") : nullptr;
+    }
   }
-  if (!found) return {};
-  auto real = found->names.find(name);
-  if (real == found->names.end()) real = found->names.find(Lower(name));
-  return real == found->names.end() ? "" : folder + real->second;
+  const std::string* name = found ? found->Find(std::string(path.substr(name_at))) : nullptr;
+  return name ? folder + *name : "";
+}
+
+const std::string* FileUtils::Folder::Find(const std::string& name) const {
+  auto found = names.find(name);
+  if (found == names.end()) found = names.find(Lower(name));
+  return found == names.end() ? nullptr : &found->second;
 }
 
 // Names are kept for as long as the folder doesn't change. A change within the tick of the file system's

@@ -27,6 +27,7 @@ class FileUtils {
   struct Folder {
     int64_t changed = 0, listed = 0;                     // nanoseconds
     std::unordered_map<std::string, std::string> names;  // as they are, and by their lower-case form
+    const std::string* Find(const std::string& name) const;
   };
   const Folder* List(const std::string& folder);
   std::string Find(const std::string& root, std::string_view path);

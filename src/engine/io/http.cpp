@@ -36,16 +36,21 @@ struct Http::Transfer {
 
   bool IsFile() const { return !request.save_to.empty(); }
   void Begin();
+  bool Open();
   void End(CURLcode result);
   static size_t Write(const char* data, size_t, size_t size, Transfer* transfer);
 };
 
+// Only what the server has gets a file: one that comes and goes lets its whole folder be listed anew.
+bool Http::Transfer::Open() {
+  if (file.is_open()) return true;
+  std::error_code ignored;
+  fs::create_directories(fs::path(part).parent_path(), ignored);
+  file.open(part, std::ios::binary);
+  return file.is_open();
+}
+
 void Http::Transfer::Begin() {
-  if (IsFile()) {
-    std::error_code ignored;
-    fs::create_directories(fs::path(part).parent_path(), ignored);
-    file.open(part, std::ios::binary);
-  }
   curl = curl_easy_init();
   auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
   set(CURLOPT_PRIVATE, this);
@@ -72,7 +77,7 @@ size_t Http::Transfer::Write(const char* data, size_t, size_t size, Transfer* tr
   if (transfer->cancelled || received > (transfer->IsFile() ? kMaxFile : kMaxAnswer)) return 0;
   if (!transfer->IsFile())
     transfer->body.append(data, size);
-  else if (!transfer->file.write(data, std::streamsize(size)))
+  else if (!transfer->Open() || !transfer->file.write(data, std::streamsize(size)))
     return 0;
   return size;
 }
@@ -87,8 +92,9 @@ void Http::Transfer::End(CURLcode result) {
     body.clear();
   }
   if (!IsFile()) return;
-  file.close();
   std::error_code failed;
+  if (error.empty()) Open();
+  file.close();
   if (error.empty() && !file) error = "can't write " + part;
   if (error.empty()) fs::rename(part, request.save_to, failed);
   if (failed) error = "can't write " + request.save_to + ": " + failed.message();
