@@ -44,29 +44,28 @@ void OpenAFullBag(benchmark::State& state) {
 }
 BENCHMARK(OpenAFullBag)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-// What all lines and red dots of the game make of it, with no window open.
+// What all lines and red dots of the game make of it, with no window open: the median, each beside as long a time without.
 void ChangeInTheGame(benchmark::State& state) {
-  constexpr int kChanges = 20;
   Session session;
   Player& player = session.GetPlayer();
   FillBag(player);
   session.Play(20);
-  auto cost = [&](int changes) {
+  auto cost = [&] {
     const double begin = session.GetCost();
-    for (int i = 0; i < kChanges; ++i) {
-      if (i < changes) Give(player, {{"id", 276}, {"count", 1}});
-      session.Play(2);
-    }
+    session.Play(2);
     return (session.GetCost() - begin) * 1000;
   };
+  session.TakeWorstFrame();
+  Rounds changes;
   for (auto _ : state) {
-    const double idle = cost(0);
-    session.TakeWorstFrame();
-    state.counters["each ms"] = (cost(kChanges) - idle) / kChanges;
-    state.counters["worst frame, ms"] = session.TakeWorstFrame();
+    const double idle = cost();
+    Give(player, {{"id", 276}, {"count", 1}});
+    changes.Note("each ms", cost() - idle);
   }
+  changes.Tell(state);
+  state.counters["worst frame, ms"] = session.TakeWorstFrame();
 }
-BENCHMARK(ChangeInTheGame)->Unit(benchmark::kMillisecond)->Iterations(3);
+BENCHMARK(ChangeInTheGame)->Unit(benchmark::kMillisecond)->Iterations(60);
 const Limit change("ChangeInTheGame", "each ms", 4), change_frame("ChangeInTheGame", "worst frame, ms", 3);
 const Limit bag("OpenAFullBag", "bag ms", 10), tip("OpenAFullBag", "tip ms", 5),
     changes("OpenAFullBag", "1000 changes ms", 5);
