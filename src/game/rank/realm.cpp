@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/pet/types.h"
+#include "realm/bag.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -20,11 +21,13 @@ struct Entry {
 };
 
 int64_t ValueOf(const Person& who, int type) {
-  constexpr double kPerLevel = 20000;  // of the power
   switch (type) {
     case Wing: return int64_t(who.Attr(ACTOR_SWING_LEVEL));
     case ShenWei: return int64_t(who.Attr(ACTOR_SHENWEI_LV));
-    case QiangHua: return int64_t(who.Attr(ACTOR_BATTLE_POWER) / kPerLevel);
+    case QiangHua: {  // of the strongest slot
+      const List<int>& levels = who.memory->Get<Worn>().strengths;
+      return levels.Count() ? *std::max_element(levels.begin(), levels.end()) : 0;
+    }
     case Office: return int64_t(who.Attr(ACTOR_WARPATH_ID)) >> 16;
     case Pet: return who.memory->Get<PetState>().level;
     default: return int64_t(who.Attr(ACTOR_CIRCLE) * 1000 + who.Attr(CREATURE_LEVEL));
@@ -46,9 +49,7 @@ std::vector<Entry> GetList(Player& player, int type) {
   for (int i = 0; i < 5; ++i) {
     const int prof = type >= ZS && type <= DS ? type : 1 + i % 3, level = 102 + 3 * i;
     list.push_back({900001 + i, rivals[i], i % 2 ? "" : "凌云阁", prof, i % 2, level, 3,
-                    is_level           ? 3000 + level
-                    : type == QiangHua ? 66 + 3 * i
-                                       : 8 + 9 * i});
+                    is_level ? 3000 + level : 8 + 9 * i});
   }
   std::ranges::stable_sort(list, std::greater(), &Entry::value);
   return list;

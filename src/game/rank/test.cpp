@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "game/pet/types.h"
+#include "realm/bag.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -21,9 +22,12 @@ TEST(RankTest, WhoGrowsGainsPlaces) {
   EXPECT_EQ(g.Text("labMy"), "1");
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), player.name);
   player.Get<PetState>().level = 90;
-  g.Open("Rank#Pet");
-  g.Advance(1);
-  EXPECT_EQ(g.Text("labMy"), "1");
+  player.Get<Worn>().strengths.Set(3, 90);
+  for (const char* page : {"Rank#Pet", "Rank#QiangHua"}) {
+    g.Open(page);
+    g.Advance(1);
+    EXPECT_EQ(g.Text("labMy"), "1") << page;
+  }
 }
 
 TEST(RankTest, SaysWhatTheFirstOfPrestigeGain) {
