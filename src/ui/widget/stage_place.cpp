@@ -41,7 +41,7 @@ XImage* Find(const XNode& parent, Point world, bool hidden, const XNode* searche
 
 }  // namespace
 
-StagePlace::StagePlace(const XNode& node) {
+StagePlace::StagePlace(const XNode& node) : node_(&node) {
   const Size size = node.getContentSize();
   const Point anchor = node.getAnchorPoint(),
               world = node.convertToWorldSpace({anchor.x * size.width, anchor.y * size.height});
@@ -67,8 +67,11 @@ float StagePlace::Fit(float height) const {
 void StagePlace::Light(const Rect& thing) const {
   if (!stage_ || thing.height <= 0) return;
   float& lit = stage_->Field<float>("lit");
-  if (thing.height < lit * 0.6f) return;  // something small beside it, such as a halo
+  auto& whose = stage_->Field<const XNode*>("whose");
+  // Not for a halo around it, nor for something smaller beside it, whichever of them is there first.
+  if (thing.height < lit * (whose == node_ ? 0.6f : 1)) return;
   lit = thing.height;
+  whose = node_;
   const bool floats = thing.y < -0.2f * thing.height;
   const float room = stage_->getContentSize().width,
               moon = std::clamp(thing.height * (floats ? 0.6f : 0.36f), 60.f, room * 0.4f),

@@ -16,6 +16,7 @@ class StagePlace {
   void Light(const Rect& thing) const;  // how far it reaches from the place; below it hang things that float
 
  private:
+  const XNode* const node_;
   XImage* stage_ = nullptr;
   Point at_;  // in the stage
 };
