@@ -62,7 +62,8 @@ void MonsterBoard::Place(Point aside, bool in_front) {
 void MonsterBoard::Update(double, double) {
   constexpr float kLeft = 300, kTop = 195,
                   kBottom = 190;  // how far the buttons reach from the edges of the screen
-  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kNear = 320, kEdge = 100;
+  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kInvitations = 663, kNear = 320,
+                  kEdge = 100;
   const Size size = view->getContentSize();
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
@@ -74,8 +75,10 @@ void MonsterBoard::Update(double, double) {
            at;
   };
   auto length = [](Point way) { return std::max(std::abs(way.x), std::abs(way.y)); };
-  const Point beside = way_to(kPotions, kBottom), above = way_to(kMenus, kOverPotions),
-              aside = length(beside) < length(above) ? beside : above;
+  const bool invites = Feature::IsOpenByDef("ActOpenRemind");  // between the menus and the potions
+  const Point beside = way_to(invites ? kInvitations : kPotions, kBottom),
+              above = way_to(kMenus, kOverPotions),
+              aside = invites || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
   const bool moves = !fights && length(aside) < kNear;
   view->setVisible(moves || length(aside) < kEdge);
