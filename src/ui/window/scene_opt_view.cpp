@@ -133,8 +133,9 @@ void SceneOptBaseView::OnSecond() {
   UpdateTime();
 }
 
+// The time of the last dungeon runs on outside.
 std::string SceneOptBaseView::GetTimeStr() {
-  const double left = Fuben::GetLeftTime();
+  const double left = SceneApi::GetFubenId() > 0 ? Fuben::GetLeftTime() : 0;
   return left > 0 ? L("SceneOpt.RemainTime", {TimeUtil::FormatSecond2HMS(left)}) : "";
 }
 
@@ -214,8 +215,11 @@ void FBFightView::OnShown(int index, bool has_just_loaded) {
 
 void FBFightView::UpdateTime() {
   const SceneApi::BossOwner owner = SceneApi::GetBossOwner();
+  const auto bosses = SceneApi::GetMonsters();
+  const bool has_boss =
+      std::ranges::any_of(bosses, [](const auto& monster) { return monster.is_boss && monster.hp > 0; });
   N("grpOwner").SetVisible(!owner.name.empty());
-  N("labNobody").SetVisible(owner.name.empty());
+  N("labNobody").SetVisible(owner.name.empty()).SetText(L(has_boss ? "SceneOpt.Nobody" : "SceneOpt.NoBoss"));
   if (owner.name.empty()) return;
   N("labOwner").SetText(owner.name);
   N("imgHead").SetImage(AvatarManager::GetDefAvatar(owner.prof, false, owner.sex));
