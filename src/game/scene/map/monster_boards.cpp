@@ -42,28 +42,16 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
-  Place({}, false);
+  owner.GetModel()->AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ_FIGHT_TEXT, InnerLayerType::Title);
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
 
-// It is read before whoever stands there, but fights are seen before it.
-void MonsterBoard::Place(Point aside, bool in_front) {
-  constexpr int kBehind = -96;
-  DrawObj& model = *monster->GetModel();
-  if (!view->getParent() || is_in_front != in_front)
-    model.AttachNode(view, {}, in_front ? GRQ_SCENE_OBJ_FIGHT_TEXT : GRQ_SCENE_OBJ, InnerLayerType::Title);
-  is_in_front = in_front;
-  view->setPosition(Point{0, kAbove} + aside);
-  model.SetLocalZOrder(kBehind - int(monster->GetRealPos().y + std::max(aside.y, 0.f)));
-}
-
-// Where buttons of the main interface would lie on it, it moves aside, as long as the role is near and fights nobody there;
-// else nobody sees it.
+// Over whoever stands there, and clear of the buttons of the main interface. While the role fights it lies below that. When they
+// are far away nobody sees it.
 void MonsterBoard::Update(double, double) {
   constexpr float kLeft = 300, kTop = 195,
                   kBottom = 190;  // how far the buttons reach from the edges of the screen
-  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kInvitations = 663, kNear = 320,
-                  kEdge = 100;
+  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kInvitations = 663, kNear = 320;
   const Size size = view->getContentSize();
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
@@ -80,9 +68,8 @@ void MonsterBoard::Update(double, double) {
               above = way_to(kMenus, kOverPotions),
               aside = invites || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
-  const bool moves = !fights && length(aside) < kNear;
-  view->setVisible(moves || length(aside) < kEdge);
-  Place(moves ? aside : Point{}, moves);
+  view->setVisible(length(aside) < kNear);
+  view->setPosition(Point{0, kAbove} + (fights ? Point{way_to(kPotions, kBottom).x, kBottom - at.y} : aside));
 }
 
 void MonsterBoard::CreateChildCallBack() {
