@@ -46,30 +46,32 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
 
-// Over whoever stands there, and clear of the buttons of the main interface. While the role fights it lies below that. When they
+// Over whoever stands there, and clear of what the main interface has there. While the role fights it lies below that. When they
 // are far away nobody sees it.
 void MonsterBoard::Update(double, double) {
   constexpr float kLeft = 300, kTop = 195,
                   kBottom = 190;  // how far the buttons reach from the edges of the screen
-  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kInvitations = 663, kNear = 320;
+  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kInvitations = 663, kBelowList = 375,
+                  kNear = 320;
   const Size size = view->getContentSize();
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
     return low < high ? std::clamp(x, low, high) : (low + high) / 2;
   };
-  auto way_to = [&](float right, float bottom) {
+  auto way_to = [&](float right, float bottom, float top) {
     return Point{within(at.x, kLeft + size.width / 2, GlobalData::screen_w - right - size.width / 2),
-                 within(at.y, bottom, GlobalData::screen_h - kTop - size.height)} -
+                 within(at.y, bottom, GlobalData::screen_h - top - size.height)} -
            at;
   };
   auto length = [](Point way) { return std::max(std::abs(way.x), std::abs(way.y)); };
-  const bool invites = Feature::IsOpenByDef("ActOpenRemind");  // between the menus and the potions
-  const Point beside = way_to(invites ? kInvitations : kPotions, kBottom),
-              above = way_to(kMenus, kOverPotions),
-              aside = invites || length(beside) < length(above) ? beside : above;
+  const bool invites = Feature::IsOpenByDef("ActOpenRemind"),
+             lists = Feature::IsOpenByDef("MainuiWildTarget");
+  const Point beside = way_to(invites ? kInvitations : kPotions, kBottom, lists ? kBelowList : kTop),
+              above = way_to(kMenus, kOverPotions, kTop),
+              aside = invites || lists || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
   view->setVisible(length(aside) < kNear);
-  view->setPosition(Point{0, kAbove} + (fights ? Point{way_to(kPotions, kBottom).x, kBottom - at.y} : aside));
+  view->setPosition(Point{0, kAbove} + (fights ? Point{beside.x, kBottom - at.y} : aside));
 }
 
 void MonsterBoard::CreateChildCallBack() {
