@@ -202,8 +202,9 @@ bool BossLine::Enter(Player& player, int layer, int boss) const {
   if (scenes[0] == player.Get<Spot>().scene_id) return Notice(player, "你已在该首领所在之处"), false;
   const Value price = config_.price ? config_.price(row, of) : Value();
   if (price && !Pay(player, price)) return Notice(player, "所需道具不足"), false;
+  constexpr int kVisit = 1800;  // seconds: its panel lets the role stay for ten minutes after the fight
   if (const int dungeon = GetDungeon(of))
-    EnterDungeon(player, {.id = dungeon, .scene_id = scenes[0]});
+    EnterDungeon(player, {.id = dungeon, .scene_id = scenes[0], .seconds = kVisit});
   else
     VisitScene(player, scenes[0]);
   if (config_.entered) config_.entered(player, layer, boss);

@@ -28,6 +28,13 @@ const Land& GetLand(int scene_id) {
   return land ? *land : none;
 }
 
+int GetZone(Spot spot) {
+  const Land& land = GetLand(spot.scene_id);
+  const auto [x, y] = spot.at;
+  const bool inside = x >= 0 && y >= 0 && x < land.width && y < land.height;
+  return inside ? land.zones[size_t(y * land.width + x)] : ZONE_TYPE_BLOCK;
+}
+
 Tile TileOf(const Value& at) { return {int(at["x"].Int()), int(at["y"].Int())}; }
 
 struct Chance {
@@ -108,6 +115,22 @@ void OpenDoors(Player& player, const Value& scene) {
   }
 }
 
+// Whether nobody fights there: told again when the role crosses the border.
+struct Ground {
+  bool is_safe = false;
+};
+void TellArea(Player& player) {
+  constexpr int kSafe = 1;
+  const Spot& spot = player.Get<Spot>();
+  SCAreaAttr area;
+  area.area_name = ReadScene(spot.scene_id)["name"].Str();
+  if ((player.Get<Ground>().is_safe = IsSafeZone(GetZone(spot)))) area.attr_t = {kSafe};
+  player.Send(area);
+}
+const Answers borders = Answers().Live([](Player& player, double) {
+  if (player.Get<Ground>().is_safe != IsSafeZone(GetZone(player.Get<Spot>()))) TellArea(player);
+});
+
 void TellScene(Player& player, const Value& scene) {
   const Spot& spot = player.Get<Spot>();
   SCChangeScene change;
@@ -118,9 +141,7 @@ void TellScene(Player& player, const Value& scene) {
   change.pos_y = spot.at.y;
   change.fb_id = spot.fuben_id;
   player.Send(change);
-  SCAreaAttr area;
-  area.area_name = scene["name"].Str();
-  player.Send(area);
+  TellArea(player);
 }
 
 // In a dungeon goes on what the role has left there, also after a lost link.
@@ -168,12 +189,7 @@ void Transfer(Player& player, Spot to) {
 
 Spot GetEntry(int scene_id) { return {scene_id, TileOf(ReadScene(scene_id)["entry_point"])}; }
 
-bool IsFree(Spot spot) {
-  const Land& land = GetLand(spot.scene_id);
-  const auto [x, y] = spot.at;
-  const bool inside = x >= 0 && y >= 0 && x < land.width && y < land.height;
-  return inside && !IsBlockZone(land.zones[size_t(y * land.width + x)]);
-}
+bool IsFree(Spot spot) { return !IsBlockZone(GetZone(spot)); }
 
 Tile FindFree(Spot near) {
   constexpr int kFarthest = 10;

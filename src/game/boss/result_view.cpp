@@ -18,6 +18,7 @@ class CrossMJResultView : public BaseView {
 
   void LoadCallBack(int, int) override {
     awards = CreateItemRow("phList");
+    N("labTitle").SetFontName("title").EnableOutline();
     Click("btnDo", ON(OnClick));
     AddRunQuest(ON(OnSecond), 1);
   }

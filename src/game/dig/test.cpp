@@ -66,15 +66,16 @@ TEST_F(DigTest, BoardOfACorpseStandsWhereNoButtonLiesOnIt) {
     const Point corner = board.convertToWorldSpace({board.getContentSize().width, 0});
     return corner.x > GlobalData::screen_w - kPotions + 1 && corner.y < kOverPotions - 1;
   };
-  auto is_over = [&] {  // whoever stands there
-    const XNode* all = Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ);
-    return corpse.GetDigPanel()->GetView()->getParent()->getParent() != all;
+  auto is_below_role = [&] {
+    const XLayout& board = *corpse.GetDigPanel()->GetView();
+    const float top = board.convertToWorldSpace({0, board.getContentSize().height}).y;
+    return top < RenderUnit::Instance->WorldToScreen(Own().GetRealPos()).y + 40;  // its knees
   };
   g.Advance(1);
-  EXPECT_TRUE(!is_covered() && is_over());
+  EXPECT_FALSE(is_covered() || is_below_role());
   Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
   g.Advance(0.1);
-  EXPECT_TRUE(is_covered() && !is_over()) << "it would hide the fight";
+  EXPECT_TRUE(!is_covered() && is_below_role()) << "it would hide the fight";
 }
 
 // A walk ends also when something breaks it off.

@@ -851,6 +851,21 @@ TEST(SharedScene, PlayersSeeWhatOthersDo) {
   EXPECT_FALSE(scene.GetObj<Role>(id));
 }
 
+TEST(SafeGround, TheServerTellsOfItAsTheRoleWalks) {
+  Game g({"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene", "SceneArea"});
+  Player& player = g.UseRealm();
+  auto is_safe = [&](Spot spot) {
+    player.Get<Spot>() = spot;
+    g.Advance(0.5);
+    return SceneApi::IsSafe();
+  };
+  const Spot town = GetEntry(1);
+  Transfer(player, town);
+  EXPECT_TRUE(SceneApi::IsSafe() || is_safe(town));
+  EXPECT_FALSE(is_safe({town.scene_id, {20, 20}})) << "beyond its walls";
+  EXPECT_TRUE(is_safe(town));
+}
+
 struct NewScene : testing::Test {
   static constexpr int kCave = 4000;
   Game g{{"GameMapHelper", "MapLoading", "FightCtrl", "SkillCtrl", "GuajiCtrl", "Scene"}};

@@ -52,7 +52,10 @@ void SceneOptBaseView::Init() {
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
   can_penetrate = true;
   if (view_def) view_def->cannotbeclose = true;  // with all others, when the scene is there at last
-  if (at_left) SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
+  if (at_left) {
+    zorder = -1;  // a window may be open when it comes
+    SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
+  }
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType type, int fuben_id) {
     if (IsOpenByDef(view_def) && NeedHide(scene_id, type, fuben_id)) CloseHelper();
   });
@@ -133,8 +136,9 @@ void SceneOptBaseView::OnSecond() {
   UpdateTime();
 }
 
+// The time of the last dungeon runs on outside.
 std::string SceneOptBaseView::GetTimeStr() {
-  const double left = Fuben::GetLeftTime();
+  const double left = SceneApi::GetFubenId() > 0 ? Fuben::GetLeftTime() : 0;
   return left > 0 ? L("SceneOpt.RemainTime", {TimeUtil::FormatSecond2HMS(left)}) : "";
 }
 
@@ -214,8 +218,11 @@ void FBFightView::OnShown(int index, bool has_just_loaded) {
 
 void FBFightView::UpdateTime() {
   const SceneApi::BossOwner owner = SceneApi::GetBossOwner();
+  const auto bosses = SceneApi::GetMonsters();
+  const bool has_boss =
+      std::ranges::any_of(bosses, [](const auto& monster) { return monster.is_boss && monster.hp > 0; });
   N("grpOwner").SetVisible(!owner.name.empty());
-  N("labNobody").SetVisible(owner.name.empty());
+  N("labNobody").SetVisible(owner.name.empty()).SetText(L(has_boss ? "SceneOpt.Nobody" : "SceneOpt.NoBoss"));
   if (owner.name.empty()) return;
   N("labOwner").SetText(owner.name);
   N("imgHead").SetImage(AvatarManager::GetDefAvatar(owner.prof, false, owner.sex));

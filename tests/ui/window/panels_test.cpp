@@ -59,10 +59,14 @@ struct PanelTest : testing::Test {
 
 TEST_F(PanelTest, ShowsBossesAndTheWayToThem) {
   double left = 90;
+  int fuben_id = 0;
   g.Stub(Fuben::GetLeftTime, [&] { return left; });
+  g.Stub(SceneApi::GetFubenId, [&] { return fuben_id; });
   g.Open("BossVIPFB");
   EXPECT_EQ(g.Text(g.Row("phList", 1)), "狼王1|已刷新");
   g.Advance(5);
+  EXPECT_EQ(g.Text("labTime"), "") << "of the last dungeon";
+  fuben_id = 3;
   left = 30;
   g.Advance(1);
   EXPECT_EQ(g.Text("labTime"), "剩余时间：00:00:30");

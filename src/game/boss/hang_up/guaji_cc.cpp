@@ -2,6 +2,7 @@
 
 #include "game/boss/api.h"
 #include "game/mainui/api.h"
+#include "game/nobility/api.h"
 #include "game/scene/api.h"
 #include "net/entity.h"
 #include "ui/common/common_ctrl.h"
@@ -87,6 +88,21 @@ bool BossGuaJiCC::GetCondDone(const Value& needLev) {
   const RoleData& role = *RoleData::Instance;
   return !needLev ||
          (needLev[1].Int() == kLevel ? role.GetRoleLevel() : role.GetRoleCircle()) >= needLev[2].Int();
+}
+
+void BossGuaJiCC::Start(int scene_id) {
+  const auto line = [](const char* text, AlertAdditionPos at) {
+    return Alert::Addition{text, at, COLOR3B::TU1, 20};
+  };
+  if (Nobility::CanActivAutoRecycle()) {
+    if (Alert* dialog = ShowJustSure(alert, "您已开启离线挂机模式"))
+      dialog->SetAddition(
+          {line("\n30秒后将自动帮您退出游戏，您也可以直接退出游戏", AlertAdditionPos::Bottom)});
+    return SendStart(scene_id);
+  }
+  if (Alert* dialog = ShowJustSure(alert, " ", [this, scene_id] { SendStart(scene_id); }))
+    dialog->SetAddition({line("\n您没开通自动回收装备功能，背包满后无法", AlertAdditionPos::Follow),
+                         line("获得收益，不能使用离线挂机功能，只能在线挂机", AlertAdditionPos::Bottom)});
 }
 
 static const HandlerOf<class BossCtrl, BossGuaJiCC> hang_up;

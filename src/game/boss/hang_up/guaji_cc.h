@@ -25,6 +25,7 @@ class BossGuaJiCC : public BaseProtocol {
   static Value GetShowList();                     // places
   static bool GetCondDone(const Value& needLev);  // the role may go there
   void SendQueryPi() { SendProto(166); }
+  void Start(int scene_id);  // says first whether the role can be left there
   void SendStart(int scene_id) { SendProto(165, UShort(scene_id)); }  // 0: it ends
   bool IsHanging() const { return is_hanging; }
 
@@ -34,6 +35,7 @@ class BossGuaJiCC : public BaseProtocol {
   void OnState(MsgReader& in);
 
   Report report;
+  Own<Alert> alert;  // outlives the window that it follows
   int64_t currentPi = 0;
   bool isOpen = true, is_hanging = false;
 };

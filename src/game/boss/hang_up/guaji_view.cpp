@@ -2,7 +2,6 @@
 #include "game/boss/hang_up/gains.h"
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/misc/api.h"
-#include "game/nobility/api.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/widget/number_bar.h"
 
@@ -77,25 +76,12 @@ class BossGuaJiDescView : public DetailView {
     if (!place) return;
     if (cc->IsTired()) return FloatingTopRightText("当前疲劳值已满，无法挂机");
     if (cc->HasRemind()) return FloatingTopRightText("您有离线收益未领取，请先领取上次收益！");
-    const int scene_id = int(place["nSceneId"].Int());
     CloseHelper();
-    const auto line = [](const char* text, AlertAdditionPos at) {
-      return Alert::Addition{text, at, COLOR3B::TU1, 20};
-    };
-    if (Nobility::CanActivAutoRecycle()) {
-      if (Alert* dialog = ShowJustSure(alert, "您已开启离线挂机模式"))
-        dialog->SetAddition(
-            {line("\n30秒后将自动帮您退出游戏，您也可以直接退出游戏", AlertAdditionPos::Bottom)});
-      return cc->SendStart(scene_id);
-    }
-    if (Alert* dialog = ShowJustSure(alert, " ", [this, scene_id] { cc->SendStart(scene_id); }))
-      dialog->SetAddition({line("\n您没开通自动回收装备功能，背包满后无法", AlertAdditionPos::Follow),
-                           line("获得收益，不能使用离线挂机功能，只能在线挂机", AlertAdditionPos::Bottom)});
+    cc->Start(int(place["nSceneId"].Int()));
   }
 
   BossGuaJiCC* cc = BossGuaJiCC::Instance;
   Value place;
-  Own<Alert> alert;
 };
 VIEW("BossGuaJiDesc", BossGuaJiDescView);
 

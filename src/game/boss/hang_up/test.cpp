@@ -31,7 +31,7 @@ struct HangingUp : testing::Test {
     g.Open("Boss#WildBoss#GuaJi");
     g.Press(g.Row("phList", 1));
     g.Press("btnDo");
-    g.Advance(0.5);  // and reads what it says
+    g.Advance(offline ? 0.5 : 20);  // and reads what it says
     g.Dialog().Ok();
     EXPECT_TRUE(g.Until([] { return SceneApi::GetSceneId() == 13; })) << g.Notices();
     g.Advance(1);

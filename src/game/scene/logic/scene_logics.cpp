@@ -167,7 +167,11 @@ class QuestBossPersonalFBLogic : public GuaJiOnceSceneLogic {
   void OnUpdate() override {
     GuaJiOnceSceneLogic::OnUpdate();
     const bool is_over = step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem();
-    if (is_over && IsTimeToAsk(3)) AskToLeave(L("Dungeon.Leave"));
+    if (is_over && !HasCorpse() && IsTimeToAsk(3)) AskToLeave(L("Dungeon.Leave"));
+  }
+  // The question would lie over what can be dug out of it.
+  static bool HasCorpse() {
+    return std::ranges::any_of(Scene::Instance->GetMonsterList(), &Monster::GetDigPanel);
   }
   int guide_timer_ = 0;
 };

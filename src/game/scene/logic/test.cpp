@@ -27,8 +27,10 @@ TEST_F(DungeonTest, TheRoleClearsItAndIsAskedToLeave) {
   g.Advance(1.1);
   EXPECT_TRUE(GuajiCtrl::Instance->IsInAuto());
   SetAttr(5, CREATURE_HP_L, 0);
-  g.Advance(4);
-  EXPECT_FALSE(g.HasDialog());
+  AddMonster(6, {110, 80}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}});
+  g.Advance(10);
+  EXPECT_FALSE(g.HasDialog()) << "over the board of what can be dug up";
+  scene.DeleteObj(6);
   g.Advance(3);
   g.Dialog().Ok();
   EXPECT_EQ(left, FubenID::PERSONAL_BOSS);

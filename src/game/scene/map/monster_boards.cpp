@@ -42,44 +42,36 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
-  Place({}, false);
+  owner.GetModel()->AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ_FIGHT_TEXT, InnerLayerType::Title);
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
 
-// It is read before whoever stands there, but fights are seen before it.
-void MonsterBoard::Place(Point aside, bool in_front) {
-  constexpr int kBehind = -96;
-  DrawObj& model = *monster->GetModel();
-  if (!view->getParent() || is_in_front != in_front)
-    model.AttachNode(view, {}, in_front ? GRQ_SCENE_OBJ_FIGHT_TEXT : GRQ_SCENE_OBJ, InnerLayerType::Title);
-  is_in_front = in_front;
-  view->setPosition(Point{0, kAbove} + aside);
-  model.SetLocalZOrder(kBehind - int(monster->GetRealPos().y + std::max(aside.y, 0.f)));
-}
-
-// Where buttons of the main interface would lie on it, it moves aside, as long as the role is near and fights nobody there;
-// else nobody sees it.
+// Over whoever stands there, and clear of what the main interface has there. While the role fights it lies below that. When they
+// are far away nobody sees it.
 void MonsterBoard::Update(double, double) {
   constexpr float kLeft = 300, kTop = 195,
                   kBottom = 190;  // how far the buttons reach from the edges of the screen
-  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kNear = 320, kEdge = 100;
+  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kInvitations = 663, kBelowList = 375,
+                  kNear = 320;
   const Size size = view->getContentSize();
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
     return low < high ? std::clamp(x, low, high) : (low + high) / 2;
   };
-  auto way_to = [&](float right, float bottom) {
+  auto way_to = [&](float right, float bottom, float top) {
     return Point{within(at.x, kLeft + size.width / 2, GlobalData::screen_w - right - size.width / 2),
-                 within(at.y, bottom, GlobalData::screen_h - kTop - size.height)} -
+                 within(at.y, bottom, GlobalData::screen_h - top - size.height)} -
            at;
   };
   auto length = [](Point way) { return std::max(std::abs(way.x), std::abs(way.y)); };
-  const Point beside = way_to(kPotions, kBottom), above = way_to(kMenus, kOverPotions),
-              aside = length(beside) < length(above) ? beside : above;
+  const bool invites = Feature::IsOpenByDef("ActOpenRemind"),
+             lists = Feature::IsOpenByDef("MainuiWildTarget");
+  const Point beside = way_to(invites ? kInvitations : kPotions, kBottom, lists ? kBelowList : kTop),
+              above = way_to(kMenus, kOverPotions, kTop),
+              aside = invites || lists || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
-  const bool moves = !fights && length(aside) < kNear;
-  view->setVisible(moves || length(aside) < kEdge);
-  Place(moves ? aside : Point{}, moves);
+  view->setVisible(length(aside) < kNear);
+  view->setPosition(Point{0, kAbove} + (fights ? Point{beside.x, kBottom - at.y} : aside));
 }
 
 void MonsterBoard::CreateChildCallBack() {

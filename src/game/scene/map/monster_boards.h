@@ -24,10 +24,7 @@ class MonsterBoard : public BaseRender {
 
  private:
   static constexpr float kAbove = 70;
-  void Place(Point aside, bool in_front);
-
   Monster* monster = nullptr;
-  bool is_in_front = false;
   Weak<Character> target;  // whom the player has chosen since
 };
 
