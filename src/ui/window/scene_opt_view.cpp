@@ -50,7 +50,7 @@ void SceneOptBaseView::Cell::FlushTime() {
 void SceneOptBaseView::Init() {
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
-  can_penetrate = true;
+  can_penetrate = !at_left;                      // a press beside a row is no order to walk
   if (view_def) view_def->cannotbeclose = true;  // with all others, when the scene is there at last
   if (at_left) SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType type, int fuben_id) {
