@@ -53,8 +53,25 @@ void MonsterBoard::Place(Point aside, bool in_front) {
   if (!view->getParent() || is_in_front != in_front)
     model.AttachNode(view, {}, in_front ? GRQ_SCENE_OBJ_FIGHT_TEXT : GRQ_SCENE_OBJ, InnerLayerType::Title);
   is_in_front = in_front;
+  place = monster->GetRealPos() + aside;
   view->setPosition(Point{0, kAbove} + aside);
   model.SetLocalZOrder(kBehind - int(monster->GetRealPos().y + std::max(aside.y, 0.f)));
+}
+
+// Of several that would lie on each other only the nearest corpse's can be read.
+bool MonsterBoard::LiesUnderAnother() const {
+  const Size size = view->getContentSize();
+  const Point own = Scene::Instance->GetMainRole()->GetRealPos();
+  auto rank = [&](const Monster& corpse) {
+    const Point at = corpse.GetRealPos();
+    return std::pair(GameMath::GetDistance(own.x, own.y, at.x, at.y), corpse.GetObjId());
+  };
+  return std::ranges::any_of(Scene::Instance->GetMonsterList(), [&](const Monster* other) {
+    const MonsterBoard* board = other->GetDigPanel();
+    if (!board) board = other->GetRevivePanel();
+    return board && std::abs(board->place.x - place.x) < size.width &&
+           std::abs(board->place.y - place.y) < size.height && rank(*other) < rank(*monster);
+  });
 }
 
 // Where buttons of the main interface would lie on it, it moves aside, as long as the role is near and fights nobody there;
@@ -78,8 +95,8 @@ void MonsterBoard::Update(double, double) {
               aside = length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
   const bool moves = !fights && length(aside) < kNear;
-  view->setVisible(moves || length(aside) < kEdge);
   Place(moves ? aside : Point{}, moves);
+  view->setVisible((moves || length(aside) < kEdge) && !LiesUnderAnother());
 }
 
 void MonsterBoard::CreateChildCallBack() {

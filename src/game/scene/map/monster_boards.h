@@ -25,9 +25,11 @@ class MonsterBoard : public BaseRender {
  private:
   static constexpr float kAbove = 70;
   void Place(Point aside, bool in_front);
+  bool LiesUnderAnother() const;
 
   Monster* monster = nullptr;
   bool is_in_front = false;
+  Point place;             // on the ground
   Weak<Character> target;  // whom the player has chosen since
 };
 
