@@ -52,7 +52,10 @@ void SceneOptBaseView::Init() {
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
   can_penetrate = !at_left;                      // a press beside a row is no order to walk
   if (view_def) view_def->cannotbeclose = true;  // with all others, when the scene is there at last
-  if (at_left) SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
+  if (at_left) {
+    zorder = -1;  // windows lie on it, also those that were open before
+    SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
+  }
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType type, int fuben_id) {
     if (IsOpenByDef(view_def) && NeedHide(scene_id, type, fuben_id)) CloseHelper();
   });
