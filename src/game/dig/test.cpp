@@ -78,6 +78,14 @@ TEST_F(DigTest, BoardOfACorpseStandsWhereNoButtonLiesOnIt) {
   EXPECT_TRUE(!is_covered() && is_below_role()) << "it would hide the fight";
 }
 
+TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
+  std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {101, 74})};
+  g.Advance(1);
+  std::vector<bool> shown;
+  for (Monster* corpse : corpses) shown.push_back(corpse->GetDigPanel()->GetView()->isVisible());
+  EXPECT_EQ(shown, (std::vector<bool>{false, true, true}));
+}
+
 // A walk ends also when something breaks it off.
 TEST_F(DigTest, PaysOnlyBesideTheCorpse) {
   CountDigs();

@@ -50,10 +50,10 @@ void SceneOptBaseView::Cell::FlushTime() {
 void SceneOptBaseView::Init() {
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
-  can_penetrate = true;
+  can_penetrate = !at_left;                      // a press beside a row is no order to walk
   if (view_def) view_def->cannotbeclose = true;  // with all others, when the scene is there at last
   if (at_left) {
-    zorder = -1;  // a window may be open when it comes
+    zorder = -1;  // windows lie on it, also those that were open before
     SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
   }
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType type, int fuben_id) {

@@ -61,11 +61,16 @@ int MapLoading::FetchScene(int scene_id, SceneType old_type) {
 
 int MapLoading::LoadGround() { return HandleGameMapHandler ? HandleGameMapHandler->LoadGround() : 0; }
 
-// With two decimals at most.
-static float TellPercent(Node text, int64_t loaded, int64_t total) {
-  const double percent = std::floor(10000. * double(loaded) / double(total)) / 100;
-  text.SetText(L("Common.ResLoading") + Value(percent).Str() + "%");
-  return float(percent);
+// The text tells where the bar is: whole numbers while that runs, then two decimals at most.
+void MapLoading::TellPercent() {
+  const float shown = loading_progress_bar->GetCurPercent();
+  const bool runs = shown < float(percent);
+  progress_txt.SetText(L("Common.ResLoading") + Value(runs ? std::floor(shown) : percent).Str() + "%");
+}
+
+void MapLoading::ShowPercent(bool runs) {
+  percent = std::floor(10000. * double(res_loaded_size) / double(res_tatol_size)) / 100;
+  loading_progress_bar->SetPercent(float(percent), runs);
 }
 
 void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
@@ -79,17 +84,19 @@ void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
   Open();
   const Value tips = Language("MapLoading")["Tips"];
   tip_txt.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
-  loading_progress_bar->SetPercent(TellPercent(progress_txt, res_loaded_size, res_tatol_size), false);
+  ShowPercent(false);
+  TellPercent();
 }
 
 void MapLoading::FollowGround() {
   for (const int missing = LoadGround(); missing_ground > missing; --missing_ground) LoadResCallback("", 1);
+  TellPercent();
 }
 
 void MapLoading::LoadResCallback(const std::string&, int64_t size) {
   if (size <= 0 || !GetIsLoading()) return Fail(L("Common.ResLoadingFail"));
   res_loaded_size += size;
-  loading_progress_bar->SetPercent(TellPercent(progress_txt, res_loaded_size, res_tatol_size));
+  ShowPercent(true);
 }
 
 void MapLoading::LoadingBarComplete() {

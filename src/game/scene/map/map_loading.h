@@ -27,6 +27,8 @@ class MapLoading : public XuiBaseView {
 
  private:
   void FollowGround();
+  void ShowPercent(bool runs);
+  void TellPercent();
   void LoadingBarComplete();
   void Finish();
 
@@ -34,6 +36,7 @@ class MapLoading : public XuiBaseView {
   bool is_first_loading = true;
   int loading_scene_id = 0;
   int64_t res_loaded_size = 0, res_tatol_size = 0;  // files and pieces of the ground
+  double percent = 0;
   int missing_ground = 0, ground_timer = 0;
   Own<ProgressBar> loading_progress_bar;
   Node picture, progress_txt, tip_txt;

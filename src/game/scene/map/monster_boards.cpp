@@ -46,6 +46,22 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
 
+// Of several that would lie on each other only the nearest corpse's can be read.
+bool MonsterBoard::LiesUnderAnother() const {
+  const Size size = view->getContentSize();
+  const Point own = Scene::Instance->GetMainRole()->GetRealPos();
+  auto rank = [&](const Monster& corpse) {
+    const Point at = corpse.GetRealPos();
+    return std::pair(GameMath::GetDistance(own.x, own.y, at.x, at.y), corpse.GetObjId());
+  };
+  return std::ranges::any_of(Scene::Instance->GetMonsterList(), [&](const Monster* other) {
+    const MonsterBoard* board = other->GetDigPanel();
+    if (!board) board = other->GetRevivePanel();
+    return board && std::abs(board->place.x - place.x) < size.width &&
+           std::abs(board->place.y - place.y) < size.height && rank(*other) < rank(*monster);
+  });
+}
+
 // Over whoever stands there, and clear of what the main interface has there. While the role fights it lies below that. When they
 // are far away nobody sees it.
 void MonsterBoard::Update(double, double) {
@@ -70,8 +86,10 @@ void MonsterBoard::Update(double, double) {
               above = way_to(kMenus, kOverPotions, kTop),
               aside = invites || lists || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
-  view->setVisible(length(aside) < kNear);
-  view->setPosition(Point{0, kAbove} + (fights ? Point{beside.x, kBottom - at.y} : aside));
+  const Point moved = fights ? Point{beside.x, kBottom - at.y} : aside;
+  place = monster->GetRealPos() + moved;
+  view->setPosition(Point{0, kAbove} + moved);
+  view->setVisible(length(aside) < kNear && !LiesUnderAnother());
 }
 
 void MonsterBoard::CreateChildCallBack() {

@@ -24,7 +24,10 @@ class MonsterBoard : public BaseRender {
 
  private:
   static constexpr float kAbove = 70;
+  bool LiesUnderAnother() const;
+
   Monster* monster = nullptr;
+  Point place;             // on the ground
   Weak<Character> target;  // whom the player has chosen since
 };
 

@@ -94,8 +94,14 @@ TEST_F(GameMapHelperTest, BothScenesCanBeWalkedFromTheEntryToTheirDoors) {
 TEST_F(GameMapHelperTest, EverySceneHasAMap) {
   for (auto [id, scene] : GlobalTable("Config_scenelist").Pairs()) {
     HandleGameMapHandler->ChangeScene(int(id.Int()));
-    EXPECT_GT(HandleGameMapHandler->GetGameMap()->getLogicWidth(), 0) << id.Int();
-    EXPECT_TRUE(ConfigManager::Instance->GetSceneConfig(int(id.Int()))) << id.Int();
+    GameMap& map = *HandleGameMapHandler->GetGameMap();
+    const Value record = ConfigManager::Instance->GetSceneConfig(int(id.Int())),
+                entry = record["entry_point"];
+    const Size size = map.getContentSize();  // of whole tiles
+    EXPECT_LT(std::fabs(size.width - float(record["width"].Num())), 60) << id.Int() << ": its small map lies";
+    EXPECT_LT(std::fabs(size.height - float(record["height"].Num())), 40) << id.Int();
+    if (entry["x"].Int())
+      EXPECT_FALSE(GameMapHelper::IsBlock(int(entry["x"].Int()), int(entry["y"].Int()))) << id.Int();
   }
 }
 
@@ -401,13 +407,14 @@ TEST_F(MapLoadingTest, ItFollowsTheFilesAndThenEntersTheScene) {
   loading->files = 3;
   Load(2);
   ASSERT_TRUE(loading->IsOpen());
-  EXPECT_TRUE(Shown().ends_with(" 0%|")) << Shown();
-  for (const char* percent : {"33.33%", "66.66%", "100%"}) {
+  for (const char* percent : {"0%", "33.33%", "66.66%"}) {
     g.Advance(2);
     EXPECT_EQ(told, "");
-    loading->LoadResCallback("scene/2/small.jpg", 1);
     EXPECT_TRUE(Shown().ends_with(" " + std::string(percent) + "|")) << Shown();
+    loading->LoadResCallback("scene/2/small.jpg", 1);
   }
+  g.Advance(0.1);
+  EXPECT_FALSE(Shown().ends_with(" 100%|")) << "the bar still runs there";
   HandleGameMapHandler->ChangeScene(2);
   HandleGameMapHandler->setViewCenterPoint(5000, 5000);
   HandleGameMapHandler->OnLoadingSceneQuit();
@@ -423,15 +430,13 @@ TEST_F(MapLoadingTest, ItWaitsForTheGroundOfTheSceneThatThePlayerIsIn) {
   g.Advance(2);
   EXPECT_TRUE(loading->IsOpen());
   loading->ground = 1;
-  g.Advance(0.1);
+  g.Advance(2);
   EXPECT_TRUE(Shown().ends_with(" 66.66%|")) << Shown();
   loading->ground = 4;
   Load(1);
   g.Advance(2);
   EXPECT_EQ(told, "");
   loading->ground = 0;
-  g.Advance(0.1);
-  EXPECT_TRUE(Shown().ends_with(" 100%|")) << Shown();
   g.Advance(2);
   EXPECT_EQ(std::exchange(told, ""), "enter1 quit ");
   loading->ground = 1;
