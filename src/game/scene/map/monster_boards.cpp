@@ -21,6 +21,7 @@
 #include "ui/item/item_list_view.h"
 #include "ui/render_unit.h"
 #include "ui/widget/timer_txt_control.h"
+#include "ui/window/scene_opt_view.h"
 #include "ui/xui.h"
 
 namespace {
@@ -57,19 +58,20 @@ void MonsterBoard::Place(Point aside, bool in_front) {
   model.SetLocalZOrder(kBehind - int(monster->GetRealPos().y + std::max(aside.y, 0.f)));
 }
 
-// Where buttons of the main interface would lie on it, it moves aside, as long as the role is near and fights nobody there;
+// Where buttons of the main interface or a panel would lie on it, it moves aside, as long as the role is near and fights nobody there;
 // else nobody sees it.
 void MonsterBoard::Update(double, double) {
   constexpr float kLeft = 300, kTop = 195,
                   kBottom = 190;  // how far the buttons reach from the edges of the screen
   constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kNear = 320, kEdge = 100;
   const Size size = view->getContentSize();
+  const float left = std::max(kLeft, SceneOptBaseView::GetRight());
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
     return low < high ? std::clamp(x, low, high) : (low + high) / 2;
   };
   auto way_to = [&](float right, float bottom) {
-    return Point{within(at.x, kLeft + size.width / 2, GlobalData::screen_w - right - size.width / 2),
+    return Point{within(at.x, left + size.width / 2, GlobalData::screen_w - right - size.width / 2),
                  within(at.y, bottom, GlobalData::screen_h - kTop - size.height)} -
            at;
   };
