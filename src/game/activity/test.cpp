@@ -10,6 +10,7 @@
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
 #include "ui/view_manager.h"
@@ -146,6 +147,13 @@ TEST(ActivityStrip, LeavesRoomForTheScene) {
   }
   const XNode* strip = ViewManager::GetView("ActOpenRemind")->GetRootNode();
   EXPECT_TRUE(strip->isShown());
+  Give(player, {{"id", 567}, {"count", 1}});
+  g.Advance(1);
+  const XNode* offer = ViewManager::GetView("NewItemView")->GetRootNode();
+  ASSERT_TRUE(offer->isShown());
+  const float top = offer->convertToWorldSpace({0, offer->getContentSize().height}).y;
+  for (const auto& icon : ViewManager::GetView("ActOpenRemind")->GetLayouts().front().As()->getChildren())
+    EXPECT_TRUE(!icon->isVisible() || icon->convertToWorldSpace({}).y > top) << "new items are offered below";
   Mainui::UseTop("Target", true);  // the role fights
   EXPECT_FALSE(strip->isShown());
   Mainui::UseTop("Target", false);

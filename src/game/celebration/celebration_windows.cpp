@@ -75,6 +75,7 @@ class CelebrationRankView : public PopupView {
     Value rows = Value::NewTable();
     for (const auto& [name, position, points] : CelebrationCC::Instance->rankList)
       rows.Push({{"name", name}, {"position", Guild::GetGuildPosition(position)}, {"points", points}});
+    N("labNone").SetVisible(CelebrationCC::Instance->rankList.empty());
     list->SetDataList(rows);
   }
   Own<ListView> list;

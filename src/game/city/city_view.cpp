@@ -1,5 +1,6 @@
 // Who holds the city, what a siege is about and what it brings, and the city's store.
 #include "game/city/city_cc.h"
+#include "game/guild/api.h"
 #include "game/misc/api.h"
 #include "ui/buy/shop_base_page.h"
 
@@ -89,6 +90,8 @@ class CityGlory : public CityPart {
   void OnClickGo() {
     const int64_t level = Cfg("GuildSiegeConfig")["needLevel"].Int();
     if (RoleData::Instance->GetRoleLevel() < level) return ErrorRemind(L("CityHegemony.Tip6", {level}));
+    if ((cross || CityHegemonyCC::GetIsNowGCOpen()) && !Guild::HaveGuild())
+      return ErrorRemind(L("CityHegemony.Tip7"));
     if (cross)
       cc->SendEnterCross();
     else

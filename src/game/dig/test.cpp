@@ -7,6 +7,7 @@
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -18,7 +19,7 @@ struct DigTest : SceneGame {
   int digs = 0;
   int64_t dug = 0;
 
-  DigTest() : SceneGame({"MiscCC", "Misc2CC", "BagCtrl", "DigCtrl"}) {}
+  DigTest() : SceneGame({"MiscCC", "Misc2CC", "BagCtrl", "DigCtrl", "GodEquipComingCtrl"}) {}
   void CountDigs() {
     g.Stub(Misc2::SendDigBoss, [this](int64_t corpse) { ++digs, dug = corpse; });
     g.Stub(BagApi::GetEmptyNum, 10);
@@ -73,6 +74,11 @@ TEST_F(DigTest, BoardOfACorpseStandsWhereNoButtonLiesOnIt) {
   };
   g.Advance(1);
   EXPECT_FALSE(is_covered() || is_below_role());
+  g.Open("DominionFB");  // it stands beside the quests
+  g.Advance(0.5);
+  const XNode& panel = *ViewManager::GetView("DominionFB")->GetLayouts().front().As();
+  EXPECT_GE(corpse.GetDigPanel()->GetView()->convertToWorldSpace({}).x,
+            panel.convertToWorldSpace({panel.getContentSize().width, 0}).x - 1);
   Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
   g.Advance(0.1);
   EXPECT_TRUE(!is_covered() && is_below_role()) << "it would hide the fight";

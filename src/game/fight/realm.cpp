@@ -151,8 +151,10 @@ void PushAway(Player& player, const Aim& aim, int steps) {
   Tile& from = player.Get<Spot>().at;
   const int dir = DirTo(from, aim.at);
   Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, aim.at) - 1);
-  aim.foe ? Push<SCObjMoveBack>(*aim.foe, aim.foe->role_id, aim.foe->Get<Spot>().at, dir, steps)
-          : Push<SCObjMoveBack>(player, aim.target->id, aim.target->at, dir, steps);
+  if (aim.foe)
+    Push<SCObjMoveBack>(*aim.foe, aim.foe->role_id, aim.foe->Get<Spot>().at, dir, steps);
+  else if (!aim.target->only_stands)
+    Push<SCObjMoveBack>(player, aim.target->id, aim.target->at, dir, steps);
 }
 
 // At once, or for a while: who is aimed at then burns, or the ground does.

@@ -10,10 +10,12 @@
 #include "ui/busy.h"
 #include "ui/equip/equip_line.h"
 #include "ui/notice/announce_view.h"
+#include "ui/view_manager.h"
 
 namespace {
 
-// It stands at the side of large windows, where their tabs are, and of the menu: they go first.
+// It stands at the side of large windows, where their tabs are, and of the menu: they go first. What invites to activities stands there
+// too, for hours: it keeps its place, and this one stands below.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
@@ -31,7 +33,12 @@ class ItemNewsView : public AnnounceView {
     AnnounceView::CloseCallBack();
   }
   virtual bool IsOfWindow() const { return false; }
-  void Yield() { root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsOpenByDef("MainUiBottom"))); }
+  void Yield() {
+    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsOpenByDef("MainUiBottom")));
+    const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind") &&
+                          ViewManager::GetView("ActOpenRemind")->GetRootNode()->isShown();
+    SetRootNodeOffPos(is_taken ? Point{-630, -136} : Point{-200, 0}, true, {1, 0.5f});
+  }
   bool IsSame(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
     return one && other && one->series == other->series;
@@ -51,10 +58,7 @@ class ItemNewsView : public AnnounceView {
 };
 
 class NewItemView : public ItemNewsView {
-  void InitSkin() override {
-    config_tab = {{"popup_ui_cfg", 1}};
-    StandAtRight();
-  }
+  void InitSkin() override { config_tab = {{"popup_ui_cfg", 1}}; }
   bool IsTimely() const override {  // not in a battle of three
     return SceneApi::GetSceneId() != Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
   }
@@ -67,10 +71,7 @@ VIEW("NewItemView", NewItemView);
 
 // What a feature has just made is no item of the bag: it is only shown.
 class NewEquipView : public ItemNewsView {
-  void InitSkin() override {
-    config_tab = {{"popup_ui_cfg", 2}};
-    StandAtRight();
-  }
+  void InitSkin() override { config_tab = {{"popup_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
     ItemNewsView::LoadCallBack(index, loaded_times);
     OnBagChange(ON(Recheck));

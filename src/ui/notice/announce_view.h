@@ -43,7 +43,6 @@ class AnnounceView : public BaseView {
   void Do();       // for the button
   bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time was up, nobody has pressed
   void Recheck();  // something has changed that IsValid asks
-  void StandAtRight() { SetRootNodeOffPos({-200, 0}, false, {1, 0.5f}); }
 
   bool is_opened_anew = false;
   double close_delay = 0;  // seconds between the button and the closing, for windows that open anew

@@ -16,7 +16,7 @@ void RuleDescTip::Show(const RuleDescTipApi::Rules& rules) {
 
 // As high as the text.
 void RuleDescTip::FlushPanel() {
-  constexpr float kLeast = 210, kBelow = 54, kAbove = 80, kTitle = 38, kClose = 11;
+  constexpr float kLeast = 210, kBelow = 54, kAbove = 80, kTitle = 24, kClose = 11;
   constexpr float kBeside = 90;
   const float width = rules_.width;
   N("labTitle").SetText(rules_.title.empty() ? L("Common.RulesTitle") : rules_.title);
@@ -26,7 +26,7 @@ void RuleDescTip::FlushPanel() {
   const float text = std::max(rich.getLayoutSize().height, kLeast), height = kBelow + text + kAbove;
   rich.setContentWH(width - kBeside, text);
   rich.setPosition(rich.getPosition().x, kBelow + text);
-  N("labTitle").SetPosition(width / 2, height - kTitle);
+  N("labTitle").SetPosition((width - N("labTitle").GetContentSize().width) / 2, height - kTitle);
   N("btn_close_window").SetPosition(width - kClose, height - kClose);
   N("imgBg").SetContentWH(width, height).SetPosition(width / 2, height / 2);
   Node(root_node).SetContentWH(width, height);

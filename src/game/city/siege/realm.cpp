@@ -2,6 +2,7 @@
 // the end holds the city.
 #include "core/require.h"
 #include "game/city/siege/siege.h"
+#include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/flags.h"
@@ -41,9 +42,20 @@ void Come(Player& player) {
   player.Get<World>().Add(player, std::move(gate));
 }
 
+void BarTheWay(Player& player) {
+  Tile& at = player.Get<Spot>().at;
+  if (player.Get<Spot>().scene_id != kCity || at.y < kGateAt.y) return;
+  at.y = kGateAt.y - 1;
+  SCRestPos back;
+  back.pos_x = at.x;
+  back.pos_y = at.y;
+  player.Send(back);
+  Notice(player, "击破城门才能前往皇宫");
+}
+
 void Fight(Player& player, double elapsed) {
   constexpr double kStays = 2, kHolds = 5;  // points in a second
-  if (IsBroken(player)) OpenPalace(player);
+  IsBroken(player) ? OpenPalace(player) : BarTheWay(player);
   throne.Show(player);
   const bool holds = throne.GetHolder(player, 1) == siege.GetGuild(player);
   siege.AddPoints(player, elapsed * (holds ? kHolds : kStays));

@@ -30,6 +30,9 @@ TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
   GoThere();
   EXPECT_NE(g.Text("richOccupy").find(L("Common.No")), std::string::npos) << g.Text("richOccupy");
   EXPECT_TRUE(player.Get<World>().doors.size() == 1 && g.Visible("btnGo")) << "the gate is shut";
+  player.Get<Spot>().at = {30, 58};
+  g.Pass(1);
+  EXPECT_LT(player.Get<Spot>().at.y, 45) << "nobody walks through it";
   StrikeDown(14510);
   ASSERT_EQ(player.Get<World>().doors.size(), 2u);
   Transfer(player, player.Get<World>().doors[1].to);
@@ -55,6 +58,20 @@ TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
   g.Pass(20);
   ExpectGone({"ActSBKOpt", "ActSBKAward", "ActSBKResult"});
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+}
+
+TEST_F(SiegeTest, SendsNobodyThereWithoutAGuild) {
+  auto goes = [&] {
+    g.Time(player.Get<ServerCalendar>().Now());
+    g.Open("CityHegemony");
+    g.Press("btnGo");
+    g.Pass(1);
+    return player.Get<Spot>().scene_id != kTown.scene_id;
+  };
+  EXPECT_FALSE(goes());
+  EXPECT_EQ(g.Notices(), L("CityHegemony.Tip7"));
+  TurnTo(12);
+  EXPECT_TRUE(goes()) << "to look at the city";
 }
 
 TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {

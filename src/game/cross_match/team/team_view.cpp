@@ -45,6 +45,7 @@ class AllTeamsPageOf : public SubView {
       N("labCount").SetText(Format("%d/%d", {team.people, CC::Instance->GetMost()}));
       N("labScore").SetText(CC::Instance->GetScoreText(team));
       if (Has("labRate")) N("labRate").SetText(std::to_string(team.rate) + "%");
+      N("btnDo").SetVisible(!CC::Instance->HasTeam());
     }
   };
 
@@ -63,6 +64,7 @@ class AllTeamsPageOf : public SubView {
   void FlushPanel() override {
     const auto teams = cc->GetOtherTeams();
     N("labNone").SetVisible(teams.empty());
+    N("btnCreate").SetVisible(!cc->HasTeam());
     list_->SetDataList(teams);
   }
 

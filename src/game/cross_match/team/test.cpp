@@ -85,6 +85,8 @@ TEST_F(ArenaTeams, PagesFollowTheTeam) {
   g.Press("btnCreate");
   g.Dialog().Ok();
   g.Advance(1);
+  EXPECT_FALSE(g.Visible("btnCreate"));
+  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible()) << "one team is enough";
   g.Press(tab());
   EXPECT_TRUE(g.Visible("btnDismiss"));
   EXPECT_FALSE(g.Visible("btnExit"));

@@ -21,6 +21,7 @@
 #include "ui/item/item_list_view.h"
 #include "ui/render_unit.h"
 #include "ui/widget/timer_txt_control.h"
+#include "ui/window/scene_opt_view.h"
 #include "ui/xui.h"
 
 namespace {
@@ -70,12 +71,13 @@ void MonsterBoard::Update(double, double) {
   constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kInvitations = 663, kBelowList = 375,
                   kNear = 320;
   const Size size = view->getContentSize();
+  const float left = std::max(kLeft, SceneOptBaseView::GetRight());
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
     return low < high ? std::clamp(x, low, high) : (low + high) / 2;
   };
   auto way_to = [&](float right, float bottom, float top) {
-    return Point{within(at.x, kLeft + size.width / 2, GlobalData::screen_w - right - size.width / 2),
+    return Point{within(at.x, left + size.width / 2, GlobalData::screen_w - right - size.width / 2),
                  within(at.y, bottom, GlobalData::screen_h - top - size.height)} -
            at;
   };
