@@ -3,6 +3,7 @@
 #include "core/agent_adapter.h"
 #include "core/color_def.h"
 #include "core/debug.h"
+#include "core/global_events.h"
 #include "core/process.h"
 #include "core/util.h"
 #include "engine/base/guard.h"
@@ -93,6 +94,10 @@ void BaseView::Init() {
   if (view_def) ViewManager::Instance->RegisterView(this, view_def);
   InitRes();
   InitSkin();
+  // Much counts from the day of the server, and it is open at midnight.
+  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, [this] {
+    if (is_popup && IsLoadedIndex(show_index)) FlushPanel();
+  });
 }
 
 void BaseView::Delete() {

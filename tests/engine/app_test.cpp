@@ -3,6 +3,9 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <future>
+#include <thread>
+
 #include "engine/engine.h"
 #include "engine/scene/game_scene.h"
 #include "engine/scene/input.h"
@@ -187,6 +190,39 @@ TEST(App, TheWindowOutlivesARestart) {
     EXPECT_GT(std::count(pixels.begin(), pixels.end(), 255),
               300 * 200 + 100);  // more than the alpha of the ground
   }
+}
+
+// What was to come in a minute comes then.
+TEST_F(WindowTest, TheClockGoesOnInTheBackground) {
+  constexpr double kAway = 0.1;
+  double clock = 0;
+  bool was_away = false;
+  std::future<void> back;
+  auto push = [](SDL_EventType type) {
+    SDL_Event event{.type = type};
+    SDL_PushEvent(&event);
+  };
+  app.SetHandlers({.update =
+                       [&](double elapsed) {
+                         clock += elapsed;
+                         if (was_away) app.End();
+                       },
+                   .enter_background =
+                       [&] {
+                         app.StopAnimation();
+                         back = std::async(std::launch::async, [&] {
+                           std::this_thread::sleep_for(std::chrono::duration<double>(kAway));
+                           push(SDL_APP_WILLENTERFOREGROUND);
+                         });
+                       },
+                   .enter_foreground =
+                       [&] {
+                         was_away = true;
+                         app.StartAnimation();
+                       }});
+  push(SDL_APP_DIDENTERBACKGROUND);
+  app.Run();
+  EXPECT_GE(clock, kAway);
 }
 
 TEST_F(WindowTest, ClosingItEndsTheGame) {

@@ -112,9 +112,11 @@ TEST_F(BaseViewTest, DrawsItselfWhileItIsOpen) {
   view->Flush();
   g.Advance(0.3);
   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 1);
-  EXPECT_EQ(Told(), "0 0 1 ");
+  g.Day(5);
+  EXPECT_EQ(Told(), "0 0 1 1 ");
   view->Close();
   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 2);
+  g.Day(6);
   EXPECT_EQ(Told(), "");
   view->Open();
   EXPECT_EQ(Told(), "2 ");

@@ -67,13 +67,12 @@ App::Next App::Run() {
   double last = XCommon::getHighPrecisionTime();
   while (next_ == Next::Frame) {
     WaitForFrame();
-    double now = XCommon::getHighPrecisionTime();
-    if (animates_) {
-      RunFrame(now - last);
-    } else {
+    if (!animates_) {
       PollEvents();
+      continue;  // the first frame after that makes up for the time
     }
-    last = now;
+    const double now = XCommon::getHighPrecisionTime();
+    RunFrame(now - std::exchange(last, now));
   }
   Call(handlers_.stop);
   return next_;

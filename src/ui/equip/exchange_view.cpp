@@ -14,6 +14,10 @@ void ExchangeBaseListView::LoadCallBack(int, int) {
   const EquipLine* pieces = EquipLine::OfView(view_def->GetKeys());
   PieceRows::ShowWayTo(this, pieces ? pieces->GetConfig().resolve : "");
   OnBagChange(ON(FlushPanel));
+  using enum OBJ_ATTR::Key;
+  OnRoleAttr(
+      {ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_COIN_L, ACTOR_BIND_COIN_L},
+      ON(FlushPanel));
 }
 
 std::vector<Upgrade> ExchangeBaseListView::GetList() const {
