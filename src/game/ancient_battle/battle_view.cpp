@@ -26,6 +26,9 @@ class BattlePage : public BossBasePage {
     OnBagChange(ON(FlushPanel));
     for (const BattleCC::Kind of : {BattleCC::Family, BattleCC::Common})
       SetHasReminded(cc->GetConfig().reminds[of]);
+    Bind(OtherEventType::REMIND_CAHANGE, [this](Name remind) {
+      if (std::ranges::count(cc->GetConfig().reminds, remind)) FlushPanel();
+    });
   }
   void ShowIndexCallBack(int index) override {
     kind = Guild::HaveGuild() ? BattleCC::Family : BattleCC::Common;

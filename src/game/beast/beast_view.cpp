@@ -46,8 +46,9 @@ class PetBeastPage : public SubView {
   void ShowIndexCallBack(int) override { Show(std::min(cc->GetCurLayer(), cc->GetMaxShowLayer())); }
   void OnFlush(const Value& t, int) override {
     if (const int place = int(t["update"]["pos"].Int())) Fly(place);
-    Show(layer);
+    FlushPanel();
   }
+  void FlushPanel() override { Show(layer); }
 
   // From the button to the beast that has grown.
   void Fly(int place) {

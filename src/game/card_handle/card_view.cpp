@@ -110,6 +110,7 @@ class CardHandleBasePage : public SubView {
     tabs->SetClickItemValidFunc(
         [this](int tab) { return cc->CheckSuitOpen(cls(), suits[size_t(tab) - 1], true); });
     MakeGrid();
+    OnBagChange(ON(FlushPanel));
   }
   virtual void MakeGrid() {
     grid = CreateGridScroll("phGrid", "phCell", ClassOf<CardCell>(), 4, 192, ON(OnClickCard));

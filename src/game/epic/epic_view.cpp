@@ -97,10 +97,16 @@ class EpicEquipUpView : public CommonUpView {
     CommonUpView::LoadCallBack(index, loaded_times);
     N("richWay").ParseRichText(L("Epic.Tip11"));
     Click("richWay", [] { OpenViewByDef("EpicResolve"); });
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group) {
+      if (group == "EpicResolveBtn") ShowResolveDot();
+    });
   }
   void OnChoose(const Upgrade&) override { N("richWay").SetVisible(true); }  // even while there is enough
   void FlushPanel() override {
     CommonUpView::FlushPanel();
+    ShowResolveDot();
+  }
+  void ShowResolveDot() {
     N("richWay").SetRemindFlag(RemindManager::Instance->GetRemindGroup("EpicResolveBtn") > 0);
   }
 };

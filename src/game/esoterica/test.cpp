@@ -55,6 +55,18 @@ TEST_F(EsotericaTest, BooksOfAGradeBecomeABetterOne) {
   EXPECT_EQ(g.Remind("EsotericaMix"), 0);
 }
 
+TEST_F(EsotericaTest, RecipesStayWhereThePlayerHasScrolledThemWhileLootComes) {
+  g.Day(8);
+  Open("Skill#Esoterica#EsotericaMix");
+  auto* menu = g.N("phAccordion").As<XScrollView>();
+  menu->jumpToBottom();
+  const Point at = menu->getInnerPosition();
+  ASSERT_LT(menu->getContentSize().height, menu->getInnerSize().height);
+  Give(player, {{"id", 276}, {"count", 1}});
+  g.Advance(0.5);
+  EXPECT_EQ(menu->getInnerPosition(), at);
+}
+
 TEST_F(EsotericaTest, RecipesComeWithTheDaysOfTheServer) {
   UpgradeLine* mixes = UpgradeLine::OfView("EsotericaMix");
   g.Day(2);

@@ -14,6 +14,7 @@ class PigView : public PopupView {
   void LoadCallBack(int, int) override {
     model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
     Click("btnDo", [this] { cc->pigTimes > 0 ? cc->SendEnterReq() : FloatingTopRightText(L("Pig.Tip8")); });
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
   }
   void FlushPanel() override {
     model->Show(int(Boss::GetMosterCfg(int(PigCC::GetCfg()["monster"].Int()))["modelid"].Int()));
@@ -33,7 +34,10 @@ VIEW("Pig", PigView);
 class PigCopyExpView : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"pig_ui_cfg", 2}}; }
   void OpenCallBack() override { fbId = int(PigCC::GetCfg()["nFbId"].Int()); }
-  void LoadCallBack(int, int) override { Bind(PigCC::EventPigExp, ON(FlushPanel)); }
+  void LoadCallBack(int, int) override {
+    Bind(PigCC::EventPigExp, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
+  }
   void FlushPanel() override {
     const PigCC::Grade grade = PigCC::GetLayerCfg();
     const Value single = (PigCC::GetIsQuestState() ? PigCC::GetCfg() : grade.cfg)["addExp"];
@@ -96,6 +100,7 @@ class PigResultView : public PopupView {
     Click("btnGiveup", [this] { cc->SendGetAwardReq(PigCC::GiveUp); });
     Click("btnDouble", ON(OnDouble));
     Bind(PigCC::EventPigExp, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));  // its price
   }
   void FlushPanel() override {
     const bool is_quest = PigCC::GetIsQuestState();

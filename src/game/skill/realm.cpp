@@ -42,14 +42,18 @@ void Tell(Player& player) {
 }
 
 struct Taught {
-  double level = 0;  // of the role
+  double level = 0;       // of the role
+  bool has_gods = false;  // god skills are open to it
 };
 
 // Each opens with a level of the role.
 bool Learn(Player& player) {
   Skills& skills = player.Get<Skills>();
-  if (std::exchange(player.Get<Taught>().level, player.attrs[CREATURE_LEVEL]) == player.attrs[CREATURE_LEVEL])
-    return false;
+  Taught& taught = player.Get<Taught>();
+  const double last_level = std::exchange(taught.level, player.attrs[CREATURE_LEVEL]);
+  if (last_level == taught.level) return false;
+  const bool had_gods = std::exchange(taught.has_gods, HasOpened(player, "Skill#God"));
+  if (last_level && !had_gods && taught.has_gods) player.Send(27, UChar(1));
   const size_t before = skills.all.size();
   for (int id = 1; id <= kLastSkill; ++id) {
     const Value cfg = SkillApi::GetSkillCfg(id);

@@ -80,6 +80,7 @@ class SkillSetView : public SubView {
     Click("btnMedicine", [] { OpenViewByDef("SkillMSet"); });
     Bind(SettingEventType::SKILL_BAR_CHANGE, ON(FlushPanel));
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushPanel));
+    OnBagChange(ON(FlushPanel));
   }
   static void Put(int place, const Value& thing) {
     SettingApi::SetOneShowSkill(place, int(thing["type"].Int()), int(thing["id"].Int()));
@@ -112,6 +113,7 @@ class SkillMSetView : public PopupView {
       };
     Click("btnReset", [] { Misc2::ResetShowMedicine(); });
     Bind(SettingEventType::MEDICINE_BAR_CHANGE, ON(FlushPanel));
+    OnBagChange(ON(FlushPanel));
   }
 
   void FlushPanel() override {

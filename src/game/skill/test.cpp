@@ -130,8 +130,15 @@ TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
 }
 
 TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
-  Player& player = g.UseRealm();
+  std::string news;
+  g.Stub(PopupApi::DelayShowSpecial, [&](const std::string& key) { news += key; });
+  Player& player = g.UseRealm(59);
   g.Advance(1);
+  for (int level : {60, 61}) {
+    player.SetAttr(CREATURE_LEVEL, level);
+    g.Advance(1);
+  }
+  EXPECT_EQ(news, "GodSkill");
   int spirit = 0;
   g.Stub(AncientHoly::GetSuitLv, 9);
   g.Stub(YuanShen::GetShowStage, [&] { return spirit; });

@@ -32,6 +32,14 @@ struct SwordTest : testing::Test {
   }
 };
 
+TEST_F(SwordTest, ASleepingSwordHasNothingToMakeWhateverLootComes) {
+  g.Open("Sword#Mix#MW");
+  Give(player, {{"id", 276}, {"count", 1}});
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labClosed"), L("Sword.NotActive"));
+  EXPECT_FALSE(g.Visible("labNone"));
+}
+
 TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   EXPECT_EQ(g.Remind("SwordMWActive"), 1);
   g.Open("Sword#Common#MW");

@@ -60,7 +60,8 @@ class VipPage : public SubView {
         TipApi::OpenItem(ItemData::FormatItemData(award), EquipTip::FromView::FROM_NORMAL);
     });
     using enum OBJ_ATTR::Key;
-    OnRoleAttr({ACTOR_VIP_GRADE, ACTOR_VIP_POINT_L, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, ON(FlushPanel));
+    OnRoleAttr({ACTOR_VIP_GRADE, ACTOR_VIP_POINT_L, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, CREATURE_LEVEL},
+               ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override { GoTo(cc->GetFirstToShow()); }
   void OnFlush(const Value& t, int) override { t["updateGift"] ? GoTo(cc->GetFirstToShow()) : FlushPanel(); }

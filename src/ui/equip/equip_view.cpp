@@ -131,6 +131,7 @@ void LinePage::LoadCallBack(int, int) {
   if (!line) throw ScriptError(view_def->GetKeys() + " is the page of no line");
   equip = New<EquipView>(this, GetPlaces());
   OnBagChange(ON(FlushPanel));  // whatever else it shows may have a better piece, too
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
   if (Has("btnSuit"))
     Click("btnSuit", [this] {
       OpenFlushByDef(line->GetConfig().suit, 0, "param", {{"page", line->GetConfig().page}});

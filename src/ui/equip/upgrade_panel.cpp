@@ -112,18 +112,21 @@ void UpgradePanel::Init() {
   Bind(ViewEventType::SHOW, [this](BaseView* view) {
     if (view == page_) Begin();
   });
-  OnBagChange([this] {
-    if (IsSeen()) Flush();
-  });
+  OnBagChange(ON(Redraw));
   using enum OBJ_ATTR::Key;
-  OnRoleAttr({ACTOR_COIN_L, ACTOR_BIND_COIN_L, ACTOR_GOLD, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, [this] {
-    if (IsSeen()) Show();  // what the player pays with
-  });
+  OnRoleAttr({ACTOR_COIN_L, ACTOR_BIND_COIN_L, ACTOR_GOLD, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, CREATURE_LEVEL,
+              ACTOR_CIRCLE},
+             ON(Redraw));
 }
 
-bool UpgradePanel::IsSeen() const {
-  const auto* view = dynamic_cast<const BaseView*>(page_);
-  return !view || view->IsOpen();
+// With all else that its page says of it.
+void UpgradePanel::Redraw() {
+  struct Page : BaseView {
+    static void Draw(BaseView& page) { (page.*&Page::FlushPanel)(); }
+  };
+  auto* page = dynamic_cast<BaseView*>(page_);
+  if (!page) return Flush();
+  if (page->IsOpen()) Page::Draw(*page);
 }
 
 void UpgradePanel::Begin() {
@@ -221,7 +224,12 @@ void UpgradePanel::ShowTree() {
     if (slot == slot_) menu_->def_tree_index = int(groups.Count());
   }
   menu_->def_child_index = place_;
+  XScrollView& view = *menu_->GetView();
+  const bool stays = menu_->GetExpandIndex() == menu_->def_tree_index;
+  const float top = view.getInnerSize().height + view.getInnerPosition().y;
   menu_->SetData(groups);
+  if (stays)
+    view.setInnerPosition({0, top - view.getInnerSize().height});  // where the player has scrolled to
 }
 
 void UpgradePanel::ShowMenu() {

@@ -56,7 +56,7 @@ class UpgradePanel : public Feature {
   void Pick(const Entry& entry);
   void PickEmpty(int slot);
   void FlyToMiddle() const;
-  bool IsSeen() const;
+  void Redraw();
   int FindBest(int slot) const;
   void TypeCount();
   void OnClickDo();

@@ -26,7 +26,7 @@ void AnyJoystick::Init() {
     if (is_mouse_right_down) Drag(mouse->cursor, kMouseDeadZone);
   });
   Bind(MOUSE_RIGHT_UP, [this] {
-    if (std::exchange(is_mouse_right_down, false)) Release();
+    if (is_mouse_right_down) Release();
   });
 }
 
@@ -69,9 +69,7 @@ void AnyJoystick::OnTouch(XuiTouchEventType kind, const Touch& touch) {
   }
   if (touch_id != touch.id) return;
   if (kind == XuiTouchEventType::Moved) return Drag(touch.location, kTouchDeadZone);
-  touch_id.reset();
   Release();
-  view->setPosition(home_);
 }
 
 void AnyJoystick::Press(Point at) {
@@ -90,15 +88,19 @@ void AnyJoystick::Drag(Point at, float dead_zone) {
 }
 
 void AnyJoystick::Release() {
+  touch_id.reset();
+  is_mouse_right_down = false;
   CancelQuest(touch_timer);
   MoveBall({}, true);
   if (std::exchange(is_start, false)) PushEvent(JoystickEvent::Ended);
   view->setOpacity(255);
+  view->setPosition(home_);
 }
 
 void AnyJoystick::SimulateBegan(int dir) {
   constexpr float kKeyWay = 40;
   if (dir == old_dir) return;
+  if (touch_id || is_mouse_right_down) Release();  // whoever held it lets go
   old_dir = dir;
   is_start = true;
   may_be_tap = false;

@@ -45,6 +45,8 @@ std::string LayerNpcView::GetDesc() {
 
 void LayerNpcView::OnLoaded(int index) {
   rows_ = CreateListView("phLayers", "phLayer", ClassOf<Row>());
+  OnBagChange(ON(FlushPanel));
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
   SceneNpcBaseView::OnLoaded(index);
 }
 

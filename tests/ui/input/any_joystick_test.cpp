@@ -78,6 +78,20 @@ TEST_F(JoystickTest, KeysHoldItInADirection) {
   EXPECT_EQ(Told(), "E0,0 ");
 }
 
+TEST_F(JoystickTest, KeysTakeItFromTheFinger) {
+  Finger(Began, {300, 200});
+  Finger(Moved, {400, 200});
+  stick->SimulateBegan(0);
+  EXPECT_EQ(Place(), (Point{150, 160}));
+  Told();
+  Finger(Moved, {400, 300});
+  Finger(Ended, {400, 300});
+  g.Advance(1 / 30.);
+  EXPECT_EQ(Told(), "U0,40 ");
+  stick->SimulateEnd();
+  EXPECT_EQ(Told(), "E0,0 ");
+}
+
 TEST_F(JoystickTest, TheRightButtonDrivesIt) {
   auto mouse = [](const auto& event, Point at) {
     Object::Fire(event, std::make_shared<MouseEvent>(MouseEvent{at, 1}));
@@ -89,6 +103,7 @@ TEST_F(JoystickTest, TheRightButtonDrivesIt) {
   mouse(LayerEventType::MOUSE_MOVED, {900, 450});
   mouse(LayerEventType::MOUSE_RIGHT_UP, {900, 450});
   EXPECT_EQ(Told(), "B0,-50 E0,-50 ");
+  EXPECT_EQ(Place(), (Point{150, 160}));
 }
 
 }  // namespace
