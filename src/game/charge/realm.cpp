@@ -94,6 +94,16 @@ Grades Further(Player& player) {
           &Rewards::further};
 }
 
+// What further grades bring on top, from some merge on.
+Value GetMore(Player& player, int grade, int day) {
+  constexpr int kBase = 2;  // grades that stand before them
+  const Value cfg = Cfg("CombineContiTicketAwardCfg");
+  const auto& calendar = player.Get<ServerCalendar>();
+  const std::pair<int64_t, int64_t> now(calendar.merges, calendar.GetMergedDays()),
+      first(cfg["combineTimes"].Int(), cfg["combineDay"].Int());
+  return now < first ? Value() : cfg["allGrade"][grade + kBase]["awardLists"][day]["awards"];
+}
+
 void TellUsual(Player& player) {
   const Grades grades = Usual();
   Body all{Char(int(grades.rows.Count()))};
@@ -158,7 +168,9 @@ const Answers merged = Answers(ProtocolIDConst::Misc2)
                                })
                            .On(161, [](Player& player, MsgReader& in) {
                              const int grade = in.UChar(), day = in.UChar();
-                             if (Further(player).Claim(player, grade, day)) TellMerged(player);
+                             if (!Further(player).Claim(player, grade, day)) return;
+                             GiveReward(player, GetMore(player, grade, day));
+                             TellMerged(player);
                            });
 
 }  // namespace
