@@ -64,6 +64,14 @@ void TellSteps(Player& player) {
   player.Send(state);
 }
 
+void TellTrial(Player& player) {
+  const Steps& steps = player.Get<Steps>();
+  if (steps.taken != PrivilegeQuest::Finish) return;
+  SCNobilityTrial trial;
+  trial.seconds = int(std::ceil(std::max(steps.rest, 0.)));
+  player.Send(trial);
+}
+
 void TakeStep(Player& player, MsgReader& in) {
   constexpr double kRest = 30;
   constexpr int kTrial = 600;
@@ -76,23 +84,26 @@ void TakeStep(Player& player, MsgReader& in) {
     Give(player, awards);
     steps.rest = kRest;
   }
+  if (step == PrivilegeQuest::Finish) steps.rest = kTrial;
   steps.taken = step;
   TellSteps(player);
-  if (step != PrivilegeQuest::Finish) return;
-  SCNobilityTrial trial;
-  trial.seconds = kTrial;
-  player.Send(trial);
-  steps.rest = kTrial;
+  TellTrial(player);
 }
 
 void Rest(Player& player, double elapsed) {
   Steps& steps = player.Get<Steps>();
   if (steps.rest <= 0) return;
   steps.rest -= elapsed;
-  if (steps.rest <= 0 && steps.taken == PrivilegeQuest::Finish) player.Send(SCNobilityTrial());
+  if (steps.rest <= 0) TellTrial(player);
 }
 
-const Answers bosses = Answers(ProtocolIDConst::Misc2).Enter(&TellSteps).On(94, &TakeStep).Live(&Rest);
+const Answers bosses = Answers(ProtocolIDConst::Misc2)
+                           .Enter([](Player& player) {
+                             TellSteps(player);
+                             if (player.Get<Steps>().rest > 0) TellTrial(player);
+                           })
+                           .On(94, &TakeStep)
+                           .Live(&Rest);
 const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& player, Kill& kill) {
   Steps& steps = player.Get<Steps>();
   if (!kill.is_boss || steps.killed > steps.taken || steps.killed == PrivilegeQuest::Boss4 || steps.rest > 0)
