@@ -11,32 +11,45 @@ namespace {
 // --- amounts ---
 
 struct Bought {
-  List<int> tiers;
+  bool other_prices = false;  // clients of one kind have amounts of their own
+  List<int> tiers[2];         // of the usual ones, and of those
+
+  Value GetTable() const { return Cfg(other_prices ? "IosPayMoneyLevel" : "PayMoneyLevelCfg"); }
 };
 
 void TellTiers(Player& player) {
-  const int count = int(Cfg("PayMoneyLevelCfg").Count());
+  const Bought& bought = player.Get<Bought>();
+  const int count = int(bought.GetTable().Count());
   Body flags;
-  for (int index = 1; index <= count; ++index) flags.Add(UChar(player.Get<Bought>().tiers[index]));
+  for (int index = 1; index <= count; ++index) flags.Add(UChar(bought.tiers[bought.other_prices][index]));
   player.Send(203, UChar(count), flags);
 }
 
+void TakePrices(Player& player, MsgReader& in) {
+  constexpr int kOther = 2;  // CHARGE_SHOW_TYPE
+  const bool other = in.UChar() == kOther;
+  if (std::exchange(player.Get<Bought>().other_prices, other) != other)
+    player.As(ProtocolIDConst::Misc, [&] { TellTiers(player); });
+}
+
 void GiveBonus(Player& player, int money, int type) {
+  Bought& bought = player.Get<Bought>();
   int index = 0;
-  for (const Value& row : Cfg("PayMoneyLevelCfg")) {
+  for (const Value& row : bought.GetTable()) {
     if (++index; type || row["nRmb"].Int() != money) continue;
     const int64_t diamonds = row["nZuanShi"].Int();
-    const bool first = !player.Get<Bought>().tiers[index];
-    if (first && (row["bDouble"] || row["bFirstRate"]))
+    List<int>& tiers = bought.tiers[bought.other_prices];
+    if (!tiers[index] && (row["bDouble"] || row["bFirstRate"]))
       Give(player, {{"type", tagAwardType::qatZS}, {"count", diamonds * row["bFirstRate"].Int(100) / 100}});
     else if (row["awards"])
       Give(player, row["awards"]);
-    player.Get<Bought>().tiers.Set(index, 1);
+    tiers.Set(index, 1);
     return TellTiers(player);
   }
 }
 
 const Answers amounts = Answers(ProtocolIDConst::Misc).Enter(&TellTiers).Paid(&GiveBonus);
+const Answers prices = Answers(ProtocolIDConst::General).On(GeneralCmd::RechargeType, &TakePrices);
 
 // --- bosses; any will do ---
 
