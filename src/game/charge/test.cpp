@@ -111,6 +111,7 @@ TEST_F(ChargeRewardTest, EachMergeBringsItsGradesAnew) {
     g.Open("ChargeEveryDay#CombineSuccession");
     Feature::FlushOpenByDef("ChargeEveryDay#CombineSuccession", 0, "select", {{"tab", 3}});
     g.Advance(0.5);
+    EXPECT_TRUE(g.Text("richTime").starts_with("今日剩余")) << "the grades go on tomorrow";
     const int64_t stones = Has(276), more = Has(562);
     g.Press(g.Row("phList", 1)["btnDo"]);
     EXPECT_EQ(std::pair(Has(276), Has(562)), std::pair(stones + 15, more + merges - 1));
