@@ -105,9 +105,7 @@ bool CombineSuccessionCC::IsOpen(int tab) const {
 
 Value CombineSuccessionCC::GetExtraAward(int tab, int day) const {
   const Value cfg = Cfg("CombineContiTicketAwardCfg");
-  const int64_t merges = cfg["combineTimes"].Int();
-  if (GetCombindCount() < merges) return {};
-  if (GetCombindCount() == merges && GetCombineDays() < cfg["combineDay"].Int()) return {};
+  if (!GlobalFunc::CheckCombineCond(int(cfg["combineTimes"].Int()), int(cfg["combineDay"].Int()))) return {};
   if (!(tab > kBase ? second198Open : secondOpen)) return {};
   return cfg["allGrade"][tab]["awardLists"][day]["awards"];
 }

@@ -14,6 +14,7 @@ struct Rewards {
   uint32_t today = 0;  // bits of the tiers that were claimed
   uint32_t first = 0;  // the same of the first recharges
   Claimed days, merged, further;
+  double merge = 0;  // to which the last two belong
 };
 
 Value TodayTiers(Player& player) {
@@ -94,6 +95,16 @@ Grades Further(Player& player) {
           &Rewards::further};
 }
 
+// What further grades bring on top, from some merge on.
+Value GetMore(Player& player, int grade, int day) {
+  constexpr int kBase = 2;  // grades that stand before them
+  const Value cfg = Cfg("CombineContiTicketAwardCfg");
+  const auto& calendar = player.Get<ServerCalendar>();
+  const std::pair<int64_t, int64_t> now(calendar.merges, calendar.GetMergedDays()),
+      first(cfg["combineTimes"].Int(), cfg["combineDay"].Int());
+  return now < first ? Value() : cfg["allGrade"][grade + kBase]["awardLists"][day]["awards"];
+}
+
 void TellUsual(Player& player) {
   const Grades grades = Usual();
   Body all{Char(int(grades.rows.Count()))};
@@ -107,12 +118,15 @@ void TellUsual(Player& player) {
 }
 
 void TellMerged(Player& player) {
+  auto& rewards = player.Get<Rewards>();
+  const double merge = player.Get<ServerCalendar>().merged;
+  if (std::exchange(rewards.merge, merge) != merge) rewards.merged = rewards.further = {};
   const Grades grades = Merged(player), further = Further(player);
   Body all{Char(int(grades.rows.Count()))};
   for (int grade = 1; grade <= int(grades.rows.Count()); ++grade) {
     const int days = grades.Days(player, grade);
     all.Add(Char(days));
-    for (int day = 1; day <= days; ++day) all.Add(Char(player.Get<Rewards>().merged.contains({grade, day})));
+    for (int day = 1; day <= days; ++day) all.Add(Char(rewards.merged.contains({grade, day})));
   }
   player.Send(147, all);
 
@@ -121,7 +135,7 @@ void TellMerged(Player& player) {
   for (int grade = 1; grade <= int(further.rows.Count()); ++grade) {
     const int days = further.Days(player, grade);
     int bits = 0;
-    for (int day = 1; day <= days; ++day) bits |= player.Get<Rewards>().further.contains({grade, day}) << day;
+    for (int day = 1; day <= days; ++day) bits |= rewards.further.contains({grade, day}) << day;
     more.Add(UShort(days));
     more.Add(UShort(bits));
   }
@@ -158,7 +172,9 @@ const Answers merged = Answers(ProtocolIDConst::Misc2)
                                })
                            .On(161, [](Player& player, MsgReader& in) {
                              const int grade = in.UChar(), day = in.UChar();
-                             if (Further(player).Claim(player, grade, day)) TellMerged(player);
+                             if (!Further(player).Claim(player, grade, day)) return;
+                             GiveReward(player, GetMore(player, grade, day));
+                             TellMerged(player);
                            });
 
 }  // namespace

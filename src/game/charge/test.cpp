@@ -98,6 +98,26 @@ TEST_F(ChargeRewardTest, FurtherGradesOfAMergeKeepTheirBitsApart) {
   EXPECT_TRUE(cc.GetExtraAward(1, 1));
 }
 
+// From the second merge on there is more on top.
+TEST_F(ChargeRewardTest, EachMergeBringsItsGradesAnew) {
+  auto& calendar = player.Get<ServerCalendar>();
+  for (int merges : {1, 2}) {
+    calendar.ahead += 86400;
+    calendar.merges = merges;
+    calendar.SetMergedDays(1);
+    player.Recv(CSHeartBeatReq().msg_type, "");
+    player.Pay(198, 0);
+    g.Advance(1);
+    g.Open("ChargeEveryDay#CombineSuccession");
+    Feature::FlushOpenByDef("ChargeEveryDay#CombineSuccession", 0, "select", {{"tab", 3}});
+    g.Advance(0.5);
+    EXPECT_TRUE(g.Text("richTime").starts_with("今日剩余")) << "the grades go on tomorrow";
+    const int64_t stones = Has(276), more = Has(562);
+    g.Press(g.Row("phList", 1)["btnDo"]);
+    EXPECT_EQ(std::pair(Has(276), Has(562)), std::pair(stones + 15, more + merges - 1));
+  }
+}
+
 // However many days a grade counts, the next one begins behind them.
 TEST_F(ChargeRewardTest, GradesOfAMergeCountManyDays) {
   Body states{Char(2), Char(20)};

@@ -20,6 +20,7 @@ class ChargeSevenCC : public BaseProtocol {
                             return Offer::Price{GetDayCfg()["DwarList"][tier]["needDrawZs"].Int(),
                                                 int(GetDayCfg()["nDrawType"].Int())};
                           },
+                      .title = [this](int) { return L("ChargeSeven.Title", {GlobalFunc::GetChinese(day)}); },
                       .views = {"ChargeSeven"},
                       .remind = "ChargeSeven",
                       .done = "SevenChargeDone"});
@@ -30,7 +31,6 @@ class ChargeSevenCC : public BaseProtocol {
       if (row["nOpenDay"].Int() == day) return row;
     return {};
   }
-  int GetDay() const { return day; }
   bool IsGotAll() const { return gifts->IsDone(); }
 
  private:
@@ -64,11 +64,6 @@ class ChargeSevenView : public GiftView {
     GiftView::LoadCallBack(index, loaded_times);
     CountToMidnight(this, "labTime", L("ChargeSeven.TimeLeft"));
     Bind(OtherEventType::PASS_DAY, [this] { CloseHelper(); });  // what it shows is over
-  }
-  void ShowIndexCallBack(int index) override {
-    GiftView::ShowIndexCallBack(index);
-    N("labTitle")
-        .SetText(L("ChargeSeven.Title", {GlobalFunc::GetChinese(ChargeSevenCC::Instance->GetDay())}));
   }
   std::string GetTab(int tier) const override {
     return L("ChargeSeven.Tab", {GlobalFunc::GetRmbValue(offer->Rows()[tier]["needDrawZs"].Int())});

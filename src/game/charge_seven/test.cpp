@@ -35,6 +35,7 @@ TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
   const Value box{{"type", 0}, {"id", 407}};
   const int64_t had = Count(player, box);
   EXPECT_TRUE(g.RedDot("btnDo"));
+  EXPECT_EQ(g.Text("labTitle"), "第七天 充值即得好礼");
   g.Press("btnDo");
   EXPECT_EQ(Count(player, box), had + 1);
   g.Advance(1);

@@ -23,9 +23,7 @@ void PayWithTokens(Player& player, MsgReader& in) {
   player.Pay(amount, type);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General)
-                            .On(GeneralCmd::RechargeType, [](Player&, MsgReader&) {})
-                            .On(GeneralCmd::TokenRecharge, &PayWithTokens)
-                            .Paid(&SellTokens);
+const Answers answers =
+    Answers(ProtocolIDConst::General).On(GeneralCmd::TokenRecharge, &PayWithTokens).Paid(&SellTokens);
 
 }  // namespace

@@ -30,8 +30,8 @@ class DreamCtrl : public BaseController {
     });
     RegistRemind("DreamZB", "Dream#ZB", [this] { return cc->GetZBCount() > 0; });
     RegistRemind("DreamWheel", {"DreamTurntable", "DreamTurntable2"});
-    RegistRemind("DreamWheel", "Dream#Main",
-                 [this] { return wheel->GetSpins() > 0; });  // has the buttons to both
+    RegistRemind("DreamWheel", "Dream#Main", [this] { return wheel->CanSpin(); });  // has the buttons to both
+    Bind(OtherEventType::OPEN_DAY_CHANGE, [this] { DoRemindDelayTime("DreamWheel"); });
     for (const char* page : {"Weapon", "Clothes", "Material"}) {
       const std::string view = std::string("Dream#Exchange#") + page;
       const int tab = ViewKey(view)->index;
@@ -107,7 +107,7 @@ class DreamMainPage : public SubView {
     all->SetDataList(cc->GetLog(false).GetTexts(L("Dream.LogTxt"), COLORSTR::BLUE));
     ShowPrices();
     ShowLuck();
-    N("btnWheel").SetRemindFlag(DreamWheelCC::Instance->GetSpins() > 0);
+    N("btnWheel").SetRemindFlag(DreamWheelCC::Instance->CanSpin());
   }
 
   void ShowPrices() {

@@ -153,6 +153,16 @@ TEST_F(DreamTest, TheWheelPaysOnce) {
   EXPECT_EQ(g.SentCount(kSys, 15), 4);
 }
 
+// A server that was never merged has a wheel for two weeks, and nothing after that.
+TEST_F(DreamTest, SpinsOfAWheelThatIsOverLightNothing) {
+  g.Recv(kSys, 26, UChar(0), UInt(0));
+  for (int day : {14, 15}) {
+    g.Day(day);
+    g.Advance(2);
+    EXPECT_EQ(g.Remind("DreamWheel"), day == 14) << "day " << day;
+  }
+}
+
 TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
   Open("Dream#ZB");
   g.Press("btnDo");

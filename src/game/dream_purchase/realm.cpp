@@ -1,12 +1,18 @@
-// The packs for the treasure hunt at the server, which has been merged already.
+// The packs for the treasure hunt at the server.
 #include "core/require.h"
+#include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/claims.h"
 
 namespace {
 
 struct DreamPacks : Packs {};
 
-Value GetPacks() { return Cfg("TreasureHuntDirectPurchaseCfg")["Recharge"]; }
+Value GetAwards(Player& player, int pack) {
+  const Value row = Cfg("TreasureHuntDirectPurchaseCfg")["Recharge"][pack];
+  const bool is_merged = player.Get<ServerCalendar>().merges;
+  return is_merged ? CombineRow(player, row["combinAwards"])["awards"] : row["Reward"];
+}
 
 void TellPacks(Player& player) {
   const auto& packs = player.Get<DreamPacks>();
@@ -27,7 +33,7 @@ const Answers packs =
         .On(228, [](Player& player, MsgReader& in) {
           const int pack = in.UChar();
           if (!player.Get<DreamPacks>().Claim(pack)) return;
-          GiveReward(player, GetPacks()[pack]["combinAwards"][1]["awards"]);
+          GiveReward(player, GetAwards(player, pack));
           TellPacks(player);
         });
 

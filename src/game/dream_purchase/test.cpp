@@ -5,22 +5,27 @@
 
 namespace {
 
-TEST(DreamPurchase, APackGivesWhatItShowsAfterAMerge) {
-  Game g{{"BagCtrl", "DreamPurchaseCtrl"}};
-  Player& player = g.UseRealm();
-  g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
-  g.Open("DreamPurchase");
-  Node second = g.Row("phList", 2);
-  EXPECT_EQ(g.Text(second["labTitle"]), "返利 400 积分");
-  EXPECT_EQ(g.Text(second["btnDo"]), "¥ 30");
-  g.Press(second["btnDo"]);
-  g.Advance(1);
-  EXPECT_TRUE(g.RedDot(second["btnDo"]));
-  const double had = player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT];
-  g.Press(second["btnDo"]);
-  g.Advance(1);
-  EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT], had + 400);
-  EXPECT_TRUE(second["imgDone"].IsVisible());
+TEST(DreamPurchase, APackGivesWhatItShows) {
+  for (int merges : {0, 1}) {
+    setenv("REALM_MERGES", std::to_string(merges).c_str(), 1);
+    Game g{{"BagCtrl", "DreamPurchaseCtrl"}};
+    Player& player = g.UseRealm();
+    unsetenv("REALM_MERGES");
+    g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+    g.Open("DreamPurchase");
+    Node second = g.Row("phList", 2);
+    const int points = merges ? 400 : 200;
+    EXPECT_EQ(g.Text(second["labTitle"]), Format("返利 %d 积分", {points}));
+    EXPECT_EQ(g.Text(second["btnDo"]), "¥ 30");
+    g.Press(second["btnDo"]);
+    g.Advance(1);
+    EXPECT_TRUE(g.RedDot(second["btnDo"]));
+    const double had = player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT];
+    g.Press(second["btnDo"]);
+    g.Advance(1);
+    EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_XUNBAO_POINT], had + points);
+    EXPECT_TRUE(second["imgDone"].IsVisible());
+  }
 }
 
 // How often the server was merged comes after the day of the merge.

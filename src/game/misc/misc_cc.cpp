@@ -48,6 +48,7 @@ class Misc2CC : public BaseProtocol {
       for (int& item_id : medicines) item_id = in.UShort();
       Fire(SettingEventType::MEDICINE_BAR_CHANGE);
     });
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendRechargeType));
   }
 
   // --- the bar of medicines: each is there once ---

@@ -11,32 +11,45 @@ namespace {
 // --- amounts ---
 
 struct Bought {
-  List<int> tiers;
+  bool other_prices = false;  // clients of one kind have amounts of their own
+  List<int> tiers[2];         // of the usual ones, and of those
+
+  Value GetTable() const { return Cfg(other_prices ? "IosPayMoneyLevel" : "PayMoneyLevelCfg"); }
 };
 
 void TellTiers(Player& player) {
-  const int count = int(Cfg("PayMoneyLevelCfg").Count());
+  const Bought& bought = player.Get<Bought>();
+  const int count = int(bought.GetTable().Count());
   Body flags;
-  for (int index = 1; index <= count; ++index) flags.Add(UChar(player.Get<Bought>().tiers[index]));
+  for (int index = 1; index <= count; ++index) flags.Add(UChar(bought.tiers[bought.other_prices][index]));
   player.Send(203, UChar(count), flags);
 }
 
+void TakePrices(Player& player, MsgReader& in) {
+  constexpr int kOther = 2;  // CHARGE_SHOW_TYPE
+  const bool other = in.UChar() == kOther;
+  if (std::exchange(player.Get<Bought>().other_prices, other) != other)
+    player.As(ProtocolIDConst::Misc, [&] { TellTiers(player); });
+}
+
 void GiveBonus(Player& player, int money, int type) {
+  Bought& bought = player.Get<Bought>();
   int index = 0;
-  for (const Value& row : Cfg("PayMoneyLevelCfg")) {
+  for (const Value& row : bought.GetTable()) {
     if (++index; type || row["nRmb"].Int() != money) continue;
     const int64_t diamonds = row["nZuanShi"].Int();
-    const bool first = !player.Get<Bought>().tiers[index];
-    if (first && (row["bDouble"] || row["bFirstRate"]))
+    List<int>& tiers = bought.tiers[bought.other_prices];
+    if (!tiers[index] && (row["bDouble"] || row["bFirstRate"]))
       Give(player, {{"type", tagAwardType::qatZS}, {"count", diamonds * row["bFirstRate"].Int(100) / 100}});
     else if (row["awards"])
       Give(player, row["awards"]);
-    player.Get<Bought>().tiers.Set(index, 1);
+    tiers.Set(index, 1);
     return TellTiers(player);
   }
 }
 
 const Answers amounts = Answers(ProtocolIDConst::Misc).Enter(&TellTiers).Paid(&GiveBonus);
+const Answers prices = Answers(ProtocolIDConst::General).On(GeneralCmd::RechargeType, &TakePrices);
 
 // --- bosses; any will do ---
 
@@ -64,6 +77,14 @@ void TellSteps(Player& player) {
   player.Send(state);
 }
 
+void TellTrial(Player& player) {
+  const Steps& steps = player.Get<Steps>();
+  if (steps.taken != PrivilegeQuest::Finish) return;
+  SCNobilityTrial trial;
+  trial.seconds = int(std::ceil(std::max(steps.rest, 0.)));
+  player.Send(trial);
+}
+
 void TakeStep(Player& player, MsgReader& in) {
   constexpr double kRest = 30;
   constexpr int kTrial = 600;
@@ -76,23 +97,26 @@ void TakeStep(Player& player, MsgReader& in) {
     Give(player, awards);
     steps.rest = kRest;
   }
+  if (step == PrivilegeQuest::Finish) steps.rest = kTrial;
   steps.taken = step;
   TellSteps(player);
-  if (step != PrivilegeQuest::Finish) return;
-  SCNobilityTrial trial;
-  trial.seconds = kTrial;
-  player.Send(trial);
-  steps.rest = kTrial;
+  TellTrial(player);
 }
 
 void Rest(Player& player, double elapsed) {
   Steps& steps = player.Get<Steps>();
   if (steps.rest <= 0) return;
   steps.rest -= elapsed;
-  if (steps.rest <= 0 && steps.taken == PrivilegeQuest::Finish) player.Send(SCNobilityTrial());
+  if (steps.rest <= 0) TellTrial(player);
 }
 
-const Answers bosses = Answers(ProtocolIDConst::Misc2).Enter(&TellSteps).On(94, &TakeStep).Live(&Rest);
+const Answers bosses = Answers(ProtocolIDConst::Misc2)
+                           .Enter([](Player& player) {
+                             TellSteps(player);
+                             if (player.Get<Steps>().rest > 0) TellTrial(player);
+                           })
+                           .On(94, &TakeStep)
+                           .Live(&Rest);
 const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& player, Kill& kill) {
   Steps& steps = player.Get<Steps>();
   if (!kill.is_boss || steps.killed > steps.taken || steps.killed == PrivilegeQuest::Boss4 || steps.rest > 0)

@@ -1,4 +1,5 @@
 #include "game/bag/bag_data.h"
+#include "game/nobility/api.h"
 #include "game/privilege/api.h"
 #include "net/messages/general_cmd.h"
 #include "realm/world.h"
@@ -40,6 +41,11 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("PrivilegeGetView"));
   EXPECT_EQ(PrivilegeQuest::privilegeQuestGetIndex(), PrivilegeQuest::Finish);
+
+  g.Recv(ProtocolIDConst::VIP, 11, UInt(0));
+  player.Enter();  // a client that has started again knows of no trial
+  g.Recv(ProtocolIDConst::VIP, 6, UChar(0));
+  EXPECT_EQ(Nobility::GetLevelCheckTemp(), 1);
 }
 
 TEST_F(Privilege, TellsWhenTheNextBossComes) {

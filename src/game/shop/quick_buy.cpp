@@ -6,6 +6,7 @@
 #include "ui/api.h"
 #include "ui/buy/buy_count.h"
 #include "ui/buy/buy_limit.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/window/list_window.h"
 
@@ -74,7 +75,8 @@ class QuickBuy : public ListWindow {
   void OnClickBuy(int64_t count) {
     using namespace tagAwardType;
     const int type = int(GetPrice()["type"].Int());
-    if (IsExchange() && GetPayable() >= count) {
+    if (IsExchange()) {
+      if (GetPayable() < count) return Cost(goods["price"]).Get();  // a second thing may be missing
       Dream::SendExchange(int(goods["exchange"].Int()), count);
       return CloseHelper();
     }

@@ -5,14 +5,17 @@
 #include "core/require.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/people.h"
 
 namespace {
 
+using Counts = std::map<int64_t, int64_t>;  // by goods
 struct Stores {
-  std::map<int64_t, int64_t> left;          // of goods of which there aren't many, where some were bought
-  std::map<int64_t, int64_t> last_in_line;  // goods
-  std::map<int64_t, int64_t> honour, honour_today, city;
+  Counts left;          // today, of goods of which there aren't many, where some were bought
+  Counts last_in_line;  // goods, by their line
+  Counts honour, honour_today, city;
+  double day = 0;
 };
 
 Value FindGoods(int64_t id) {
@@ -20,6 +23,34 @@ Value FindGoods(int64_t id) {
     for (const Value& goods : Require(store)[1]["items"])
       if (goods["id"] == id) return goods;
   return {};
+}
+
+Value FindInCity(Player& player, int64_t id) {
+  return CombineRow(player, Cfg("KingCityShopCfg"))["itemLists"][id];
+}
+
+template <class Number, class Id, class Count>
+Body ToBody(const Counts& counts) {
+  Body body{Number(counts.size())};
+  for (const auto& [id, count] : counts) body.Add(Body(Id(id), Count(count)));
+  return body;
+}
+
+// All that isn't as the tables say.
+void TellStores(Player& player) {
+  constexpr int kDaily = 1;
+  Stores& stores = player.Get<Stores>();
+  if (player.Get<ServerCalendar>().IsNewDay(stores.day)) {
+    for (auto& [id, left] : stores.left) left = FindGoods(id)["dayLimit"].Int();
+    for (auto& [id, bought] : stores.honour_today) bought = 0;
+    for (auto& [id, bought] : stores.city)
+      if (FindInCity(player, id)["nType"].Int() == kDaily) bought = 0;
+  }
+  player.Send(8, ToBody<UShort, Int, UShort>(stores.left));
+  player.Send(9, ToBody<UChar, UChar, Int>(stores.last_in_line));
+  player.Send(13, ToBody<Char, Char, Char>(stores.honour));
+  player.Send(14, ToBody<Char, Char, UShort>(stores.honour_today));
+  player.Send(15, ToBody<Char, Char, Int>(stores.city));
 }
 
 // Pays for all of it, or nothing is bought.
@@ -72,8 +103,8 @@ void BuyHonour(Player& player, MsgReader& in) {
       !Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count))
     return player.Send(1, Char(0));
   player.Send(1, Char(1));
-  stores.honour[id] += count;
-  player.Send(13, Char(1), Char(id), Char(std::min<int64_t>(stores.honour[id], 127)));
+  stores.honour[id] = std::min<int64_t>(stores.honour[id] + count, 127);
+  player.Send(13, Char(1), Char(id), Char(stores.honour[id]));
   player.Send(14, Char(1), Char(id), UShort(stores.honour_today[id] += count));
 }
 
@@ -81,16 +112,12 @@ void BuyInCity(Player& player, MsgReader& in) {
   const int id = in.UChar();
   const int64_t count = in.UInt();
   int64_t& bought = player.Get<Stores>().city[id];
-  for (const Value& store : Cfg("KingCityShopCfg"))
-    for (const Value& row : store["itemLists"]) {
-      if (row["nId"].Int() != id) continue;
-      const bool done =
-          bought + count <= row["perTimes"].Int() &&
-          Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count);
-      player.Send(1, Char(done));
-      if (done) player.Send(15, Char(1), Char(id), Int(bought += count));
-      return;
-    }
+  const Value row = FindInCity(player, id);
+  const bool done =
+      bought + count <= row["perTimes"].Int() &&
+      Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count);
+  player.Send(1, Char(done));
+  if (done) player.Send(15, Char(1), Char(id), Int(bought += count));
 }
 
 // --- the mystical shop ---
@@ -195,6 +222,7 @@ const Answers mystical = Answers(ProtocolIDConst::Shop)
                              .On(4, &TellRecords);
 
 const Answers answers = Answers(ProtocolIDConst::Shop)
+                            .Day(&TellStores)
                             .On(1, &Buy)
                             .On(5, &BuyHonour)
                             .On(6, &BuyInCity)

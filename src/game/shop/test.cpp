@@ -4,6 +4,7 @@
 #include "game/dream/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 #include "ui/api.h"
@@ -73,6 +74,44 @@ TEST_F(Shop, KeepsToWhatIsLeft) {
   g.Press("btn_OK");
   EXPECT_EQ(g.Notices(), L("Shop.Tip5"));
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), 0);
+}
+
+TEST_F(Shop, SellsAgainWhatWasSoldOutYesterday) {
+  Player& player = g.UseRealm();
+  auto next_day = [&] {
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.BeginDay();
+    g.Advance(0.5);
+  };
+  player.SetAttr(ACTOR_BIND_GOLD, 2000000);
+  player.SetAttr(ACTOR_JUNGONG, 1000);
+  for (int day = 1; day <= 2; ++day) {
+    constexpr int kDaily = 6, kOnce = 2;                              // goods of the royal city
+    for (int i = 0; i < 2; ++i) ShopApi::BuyItemFromStore(40021, 2);  // that is all of a day
+    for (int goods : {kDaily, kOnce}) ShopApi::BuyItemFromKingCityStore(goods, 1);
+    g.Advance(0.5);
+    EXPECT_EQ(g.Count(2095), day * 20);
+    EXPECT_EQ(ShopApi::GetLimitCount(40021), 0);
+    EXPECT_EQ(ShopApi::GetKingCityBuyNum(kDaily), 1);
+    next_day();
+    EXPECT_EQ(ShopApi::GetLimitCount(40021), 2);
+    EXPECT_EQ(ShopApi::GetKingCityBuyNum(kDaily), 0);
+    EXPECT_EQ(ShopApi::GetKingCityBuyNum(kOnce), 1);
+  }
+}
+
+// A client that has started again knows only what the tables say.
+TEST_F(Shop, TellsWhoComesBackWhatWasBought) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_BIND_GOLD, 1000000);
+  for (int64_t goods : {40001, 40021}) ShopApi::BuyItemFromStore(goods, 1);
+  g.Advance(0.5);
+  g.Recv(ProtocolIDConst::Shop, 8, UShort(1), Int(40021), UShort(2));
+  g.Recv(ProtocolIDConst::Shop, 9, UChar(1), UChar(1), Int(0));
+  player.BeginDay();  // the same one
+  g.Advance(0.5);
+  EXPECT_EQ(ShopApi::GetLimitCount(40021), 1);
+  EXPECT_TRUE(Sells(SHOP_TYPE::YB, 40002));
 }
 
 TEST(ShopGoods, ChangeAsTheServerGrowsOlder) {

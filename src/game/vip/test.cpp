@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/chongzhi/api.h"
+#include "game/misc/api.h"
 #include "game/privilege/api.h"
 #include "game/quest/api.h"
 #include "game/vip/api.h"
@@ -13,7 +14,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct Vip : testing::Test {
-  Game g{{"BagCtrl", "VipCtrl", "PrivilegeCtrl", "EquipCtrl", "QianghuaCtrl", "QuestCtrl"}};
+  Game g{{"BagCtrl", "VipCtrl", "PrivilegeCtrl", "EquipCtrl", "QianghuaCtrl", "QuestCtrl", "Misc2CC"}};
   void Kill(int count) {  // as the server counts it; the first stage
     g.Recv(ProtocolIDConst::Misc3, 3, UChar(0), UInt(0), UShort(count), UChar(0), UChar(0), UChar(0),
            UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0));
@@ -119,6 +120,14 @@ TEST_F(Vip, OffersMoreTheFirstTime) {
     g.Advance(1);
     EXPECT_EQ(more(), at.after);
   }
+  CHARGE_SHOW_TYPE = 2;  // other amounts, each with a first time of its own
+  Misc2::SendRechargeType();
+  g.Advance(0.5);
+  const double had = player.attrs[ACTOR_DIAMOND];
+  player.Pay(6, 0);
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had + 1200);
+  EXPECT_TRUE(PCharge::HasCharge(1) && !PCharge::HasCharge(2));
   CHARGE_SHOW_TYPE = 1;
   EXPECT_EQ(PCharge::GetCfg().Count(), 7u);
   EXPECT_EQ(PCharge::GetCfg()[1]["index"], 2);  // places are those of the whole table

@@ -19,6 +19,9 @@ class DreamWheelCC : public BaseProtocol {
   bool GetWheelIsGet(int position) const;
   double GetWhell2RemindTime() const { return wheel2_end_ - Status::NowTime; }
   int GetSpins() const { return remainWheelCount; }
+  bool CanSpin() const {  // the first wheel is over one day
+    return remainWheelCount > 0 && (wheel2ShowID ? GetWhell2ListCfg() : GetWhellListCfg());
+  }
   int64_t GetDreamCount() const { return dreamCount; }
   const DrawLog& GetLog() const { return wheelLogList; }
 
