@@ -57,6 +57,23 @@ TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
+// The first siege of a server brings twice as much as the others.
+TEST_F(SiegeTest, PaysTheLeaderOfTheWinnersMost) {
+  constexpr int kSword = 904;
+  JoinGuild();
+  player.SetAttr(OBJ_ATTR::ACTOR_SOCIAL_MASK, 1 << int(SOCIAL_MASK_DEF::GUILD_LEADER));
+  player.Get<ServerCalendar>().SetOpenDays(4);
+  GoThere();
+  Transfer(player, GetEntry(kPalace));
+  g.Pass(285);  // nearly to its end
+  StrikeDown(443);
+  const int64_t before = g.Count(kSword);
+  g.Pass(60, [] { return IsOpen("ActSBKResult"); });
+  g.Advance(1);
+  ASSERT_EQ(player.server->Get<CityOwner>().guild, People::Me(player).guild);
+  EXPECT_EQ(g.Count(kSword), before + 4);
+}
+
 TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
   Transfer(player, GetEntry(1451));
   g.Advance(0.5);
