@@ -445,6 +445,20 @@ TEST_F(RealFight, OneKillBringsTwoLevelsAtMost) {
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], 3);
 }
 
+TEST_F(RealFight, SomeLearnMoreFromAKill) {
+  auto learn = [&] {
+    player.SetAttr(ACTOR_EXP_L, 0);
+    Creature foe = MakeMonster(3, player.Get<Spot>().at);
+    foe.hp = 1;
+    foe.exp = 1000;
+    Strike(player, player.Get<World>().Add(player, foe), 1000);
+    return player.attrs[ACTOR_EXP_L];
+  };
+  EXPECT_EQ(learn(), 1000);
+  Gives(player, "Friendship", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::EXP_POWER}, {"value", 50}}}));
+  EXPECT_EQ(learn(), 1500);
+}
+
 // Wherever one comes from: it is too large to be seen together with the role otherwise.
 TEST_F(RealFight, BossesFightFromBesideAndBehind) {
   World& world = player.Get<World>();
