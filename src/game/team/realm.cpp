@@ -92,9 +92,11 @@ void TellTeam(Player& asked, Person& whom) {
   whom.Send(1, Char(squad ? squad->members.size() : 0), members, Int(squad ? squad->leader : 0),
             Int(squad ? squad->id : 0));
 }
-// The chat and the scene ask the role itself.
+// The chat and the scene ask the role itself, and others see that it has one.
 void SetTeam(Person& who, int64_t team) {
+  constexpr int kHasOne = 1 << int(SOCIAL_MASK_DEF::TEAM_MEMBER);
   who.Get<Membership>().team = team;
+  who.SetAttr(ACTOR_SOCIAL_MASK, (int(who.Attr(ACTOR_SOCIAL_MASK)) & ~kHasOne) | (team ? kHasOne : 0));
   if (who.player) who.player->SetAttr(ACTOR_TEAM_ID, double(team));
 }
 void TellAll(Player& player, const Squad& squad) {
