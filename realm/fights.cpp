@@ -131,6 +131,7 @@ void Strike(Player& player, Creature& who, double power) {
   const bool is_critical =
       double(fights.random() % 100) < kCritical + more.criticals + GetGiven(player, CRITICAL_STRIKES) / 100;
   double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
+  if (who.type == EntityType::Monster) rate *= 1 + GetGiven(player, MONSTER_DAMAGE_POWER) / 10000;
   if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
   if (is_critical) rate *= 1.5 + more.critical_power / 100 + GetGiven(player, CRITICAL_POWER) / 10000;
   const double defence = who.defence * std::max(1 - more.pierces / 100, 0.0);

@@ -341,8 +341,10 @@ TEST_F(RealFight, SetsAreFeltInTheFight) {
   passives = {{.percent = 200, .only_bosses = true}};
   EXPECT_LT(hurt(), 1.5 * usual);
   passives.clear();
-  Gives(player, "Test", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::DAMAGE_POWER}, {"value", 20000}}}));
-  EXPECT_GT(hurt(), 1.5 * usual);
+  for (int type : {GAME_ATTRIBUTE_TYPE::DAMAGE_POWER, GAME_ATTRIBUTE_TYPE::MONSTER_DAMAGE_POWER}) {
+    Gives(player, "Test", Value::List({{{"type", type}, {"value", 20000}}}));
+    EXPECT_GT(hurt(), 1.5 * usual) << type;
+  }
 
   passives = {{.on = Passive::Falls, .heals = 50, .pause = 60}};
   player.SetAttr(CREATURE_HP_L, 1);
