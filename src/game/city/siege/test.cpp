@@ -72,6 +72,11 @@ TEST_F(SiegeTest, PaysTheLeaderOfTheWinnersMost) {
   g.Advance(1);
   ASSERT_EQ(player.server->Get<CityOwner>().guild, People::Me(player).guild);
   EXPECT_EQ(g.Count(kSword), before + 4);
+
+  constexpr int kTitle = 14;
+  g.Pass(10);
+  player.Recv(MsgType(ProtocolIDConst::Title, 2), Body(UChar(1), UChar(kTitle)).Bytes());  // puts it on
+  EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_CURRENT_HEAD_TITLE], kTitle);
 }
 
 TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
