@@ -119,11 +119,11 @@ void Player::SetAttr(int key, double value) {
   Send(change);
 
   using enum OBJ_ATTR::Key;
-  constexpr int kSeen[] = {CREATURE_HP_L,         CREATURE_MAX_HP_L,        CREATURE_LEVEL,
-                           ENTITY_MODEL_ID,       ACTOR_WEAPON_APPEARANCE,  ACTOR_MOUNT_APPEARANCE,
-                           ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,  ACTOR_HOOP_APPEARANCE,
-                           ACTOR_FOOT_APPEARANCE, ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE,
-                           ACTOR_WARPATH_ID,      ACTOR_FENGSHEN_LEVEL,     ACTOR_GUILD_ID};
+  constexpr int kSeen[] = {
+      CREATURE_HP_L,           CREATURE_MAX_HP_L,      CREATURE_LEVEL,           ENTITY_MODEL_ID,
+      ACTOR_WEAPON_APPEARANCE, ACTOR_MOUNT_APPEARANCE, ACTOR_WING_APPEARANCE,    ACTOR_ZHENFA_APPEARANCE,
+      ACTOR_HOOP_APPEARANCE,   ACTOR_FOOT_APPEARANCE,  ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE,
+      ACTOR_WARPATH_ID,        ACTOR_FENGSHEN_LEVEL,   ACTOR_GUILD_ID,           ACTOR_SOCIAL_MASK};
   if (!role_id || std::ranges::find(kSeen, key) == std::end(kSeen)) return;
   SCEntityAttrChange seen;
   seen.obj_id = role_id;

@@ -55,7 +55,8 @@ void Fall(Player& player, Creature& who) {
   WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
   const int64_t two_levels =
       int64_t(player.attrs[ACTOR_MAX_EXP_L] + GetMaxExp(int(player.attrs[CREATURE_LEVEL]) + 1));
-  Learn(player, std::min(who.exp, two_levels));
+  const double more = 1 + GetGiven(player, GAME_ATTRIBUTE_TYPE::EXP_POWER) / 100;
+  Learn(player, std::min(int64_t(double(who.exp) * more), two_levels));
   WorldNews::TellDid(player, "kill", who.kind);
   foe.lies = kill.lies;
 }
@@ -130,6 +131,7 @@ void Strike(Player& player, Creature& who, double power) {
   const bool is_critical =
       double(fights.random() % 100) < kCritical + more.criticals + GetGiven(player, CRITICAL_STRIKES) / 100;
   double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
+  if (who.type == EntityType::Monster) rate *= 1 + GetGiven(player, MONSTER_DAMAGE_POWER) / 10000;
   if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
   if (is_critical) rate *= 1.5 + more.critical_power / 100 + GetGiven(player, CRITICAL_POWER) / 10000;
   const double defence = who.defence * std::max(1 - more.pierces / 100, 0.0);

@@ -60,8 +60,11 @@ void ChooseLook(Player& player, int key, int look) {
   player.SetAttr(key, look ? look : worn);
 }
 
-void AddAttrs(Value& sum, const Value& attrs) {
-  for (const Value& attr : attrs) sum.Push(attr);
+void AddAttrs(Value& sum, const Value& attrs, double percent) {
+  for (Value attr : percent == 100 ? attrs : attrs.Copy()) {
+    if (percent != 100) attr.Set("value", std::floor(attr["value"].Num() * percent / 100));
+    sum.Push(attr);
+  }
 }
 
 void Gives(Player& player, const std::string& line, const Value& attrs) {

@@ -8,7 +8,8 @@
 // What a line adds to the role: {type, value} as configuration has them. The sum of all lines becomes its life, attack,
 // defence and power, with which it fights.
 void Gives(Player& player, const std::string& line, const Value& attrs);
-void AddAttrs(Value& sum, const Value& attrs);        // of one more thing that the line has
+// Those of one more thing that the line has, or so much of them.
+void AddAttrs(Value& sum, const Value& attrs, double percent = 100);
 double GetGiven(Player& player, int type);            // by all lines, of one attribute
 bool HasOf(Player& player, const std::string& line);  // something that adds to the role
 

@@ -92,7 +92,13 @@ class ChatView : public BaseView {
   }
   void OnFlush(const Value& t, int) override {
     if (t["team"] && cc->lastChatIndex != ChatViewIndex::Team) Remind(ChatViewIndex::Team, true);
-    if (t["item"]) input->AddItem(t["item"]["item"]);
+    if (t["item"]) {
+      if (!WhyNotHere(cc->lastChatIndex).empty()) {  // where the player can write
+        cc->lastChatIndex = ChatViewIndex::All;
+        ShowIndexCallBack(0);
+      }
+      input->AddItem(t["item"]["item"]);
+    }
     FlushPanel();
   }
   void FlushPanel() override { list->SetData(cc->GetChannel(kTabs[cc->lastChatIndex - 1].shows)->log); }

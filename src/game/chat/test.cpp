@@ -251,8 +251,12 @@ TEST_F(ChatTest, PutsFacesItemsAndPlacesIntoTheText) {
 }
 
 TEST_F(ChatTest, OpensToShowAnItemWhereThereIsNoInput) {
+  cc.lastChatIndex = 6;  // what the system says
+  g.Open("Chat");
+  g.Advance(0.3);
   Chat::AddItem(205);
   g.Advance(1);
+  EXPECT_TRUE(g.Visible("grpInput"));
   EXPECT_EQ(g.Text("inputText"), "[" + ItemData::GetItemName(205) + "]");
 }
 

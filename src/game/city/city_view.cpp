@@ -146,12 +146,9 @@ class CityAwards : public CityPart {
     }
   }
   void Flush() override {
-    const Value own = Cfg("GuildSiegeConfig"), group = Cfg("GuildCrossWarCfg"),
-                words = Language("CityHegemony");
-    const bool first = !cross && GetOpenServerDays() <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
-    const Value winners =
-        cross ? CombineRow(group["CommonAwards"]) : own[first ? "firstAwards" : "CommonAwards"];
-    const Value ranks = cross ? CombineRow(group["lists"])["rankAwards"] : own["rankAwards"];
+    const Value group = Cfg("GuildCrossWarCfg"), words = Language("CityHegemony");
+    const Value winners = cross ? CombineRow(group["CommonAwards"]) : GetWinnerAwards(GetOpenServerDays());
+    const Value ranks = (cross ? CombineRow(group["lists"]) : Cfg("GuildSiegeConfig"))["rankAwards"];
     Value rows = Value::NewTable();
     int number = 0;
     for (const char* who : {"LeaderAwards", "cityMemAwards", "memAwards"})

@@ -3,6 +3,7 @@
 #include "game/city/siege/siege.h"
 #include "realm/bag.h"
 #include "realm/people.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -10,13 +11,21 @@ namespace {
 
 constexpr size_t kOfficers = 5;
 
-// Those of its guild first.
+struct Crowning {
+  double rest = 0;  // seconds until the server looks again
+};
+
+// The best of its guild. Where those are townsfolk, others of the town stand beside them, and a post is vacant.
 std::vector<const Person*> GetOfficers(Player& player, const std::string& guild) {
+  const std::vector<Person*> all = People::All(player);
   std::vector<const Person*> officers;
-  for (const Person* who : People::All(player))
-    if (who->is_townsman) officers.push_back(who);
-  std::ranges::stable_partition(officers, [&](const Person* who) { return who->guild == guild; });
-  officers.resize(std::min(officers.size(), kOfficers - 1));  // a post is vacant
+  std::ranges::copy_if(all, std::back_inserter(officers),
+                       [&](const Person* who) { return who->guild == guild; });
+  std::ranges::stable_sort(officers, std::greater(), &Person::GetPosition);
+  if (std::ranges::all_of(officers, &Person::is_townsman))
+    for (const Person* who : all)
+      if (who->is_townsman && who->guild != guild && officers.size() < kOfficers - 1) officers.push_back(who);
+  officers.resize(std::min(officers.size(), kOfficers));
   return officers;
 }
 
@@ -41,10 +50,24 @@ void TellGroupOwner(Player& player, MsgReader&) {
   player.Send(15, Str("s3.凌云阁"), UChar(look), list);
 }
 
+// The leader of the guild that holds the city bears its title.
+void Crown(Player& player, double elapsed) {
+  constexpr double kEach = 10;
+  double& rest = player.Get<Crowning>().rest;
+  if ((rest -= elapsed) > 0) return;
+  rest = kEach;
+  const Person& me = People::Me(player);
+  const bool is_master = me.GetPosition() == int(SOCIAL_MASK_DEF::GUILD_LEADER) &&
+                         me.guild == player.server->Get<CityOwner>().guild;
+  WorldNews::TellDid(player, "title", int(Cfg("CLIENT_GAME_GLOBAL_CFG")["CityHegemonyTitle"].Int()),
+                     is_master);
+}
+
 const Answers own = Answers(ProtocolIDConst::Guild)
                         .Enter([](Player& player) {
                           if (!player.attrs[ACTOR_JUNGONG]) player.SetAttr(ACTOR_JUNGONG, 500);
                         })
+                        .Live(&Crown)
                         .On(50, [](Player& player, MsgReader&) { player.Send(50, UChar(0)); })
                         .On(104, &TellOwner)
                         .Empty("CityShopCross#Shop");  // it opens with the third merge

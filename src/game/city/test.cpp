@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/city/api.h"
 #include "game/city/city_cc.h"
+#include "net/messages/general_cmd.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -11,7 +12,7 @@ struct City : testing::Test {
 };
 
 TEST_F(City, ShowsWhoHoldsIt) {
-  g.UseRealm();
+  Player& player = g.UseRealm();
   g.Advance(1);
   g.Open("CityHegemony");
   g.Advance(1);
@@ -19,6 +20,11 @@ TEST_F(City, ShowsWhoHoldsIt) {
   EXPECT_EQ(g.N("phPos1")["labName"].GetText(), "青衫客");
   EXPECT_EQ(g.N("phPos5")["labName"].GetText(), L("CityHegemony.NoPost"));
   EXPECT_NE(CityHegemonyCC::Instance->GetCity(false).members[0].look.body, 0);
+
+  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+  g.Open("CityHegemony");
+  g.Advance(1);
+  EXPECT_EQ(g.N("phPos3")["labName"].GetText(), player.name) << "who belongs to them has a post, too";
 }
 
 TEST_F(City, OnlyTheMasterOfTheOwnBearsATitle) {

@@ -341,8 +341,10 @@ TEST_F(RealFight, SetsAreFeltInTheFight) {
   passives = {{.percent = 200, .only_bosses = true}};
   EXPECT_LT(hurt(), 1.5 * usual);
   passives.clear();
-  Gives(player, "Test", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::DAMAGE_POWER}, {"value", 20000}}}));
-  EXPECT_GT(hurt(), 1.5 * usual);
+  for (int type : {GAME_ATTRIBUTE_TYPE::DAMAGE_POWER, GAME_ATTRIBUTE_TYPE::MONSTER_DAMAGE_POWER}) {
+    Gives(player, "Test", Value::List({{{"type", type}, {"value", 20000}}}));
+    EXPECT_GT(hurt(), 1.5 * usual) << type;
+  }
 
   passives = {{.on = Passive::Falls, .heals = 50, .pause = 60}};
   player.SetAttr(CREATURE_HP_L, 1);
@@ -443,6 +445,20 @@ TEST_F(RealFight, OneKillBringsTwoLevelsAtMost) {
   giant.hp = 1;
   Strike(player, player.Get<World>().Add(player, giant), 1000);
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], 3);
+}
+
+TEST_F(RealFight, SomeLearnMoreFromAKill) {
+  auto learn = [&] {
+    player.SetAttr(ACTOR_EXP_L, 0);
+    Creature foe = MakeMonster(3, player.Get<Spot>().at);
+    foe.hp = 1;
+    foe.exp = 1000;
+    Strike(player, player.Get<World>().Add(player, foe), 1000);
+    return player.attrs[ACTOR_EXP_L];
+  };
+  EXPECT_EQ(learn(), 1000);
+  Gives(player, "Friendship", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::EXP_POWER}, {"value", 50}}}));
+  EXPECT_EQ(learn(), 1500);
 }
 
 // Wherever one comes from: it is too large to be seen together with the role otherwise.

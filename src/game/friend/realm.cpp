@@ -1,6 +1,7 @@
 // Friends, foes and the black list at the local server. The townsfolk accept every friendship, and offer theirs now and then.
 #include <set>
 
+#include "game/friendship/types.h"
 #include "net/common_reader.h"
 #include "realm/calendar.h"
 #include "realm/outfit.h"
@@ -38,16 +39,17 @@ void TellAll(Player& player) {
     list.Add(Body(UChar(kinds), Int(who->id), UChar(who->IsThere()), Str(who->name),
                   Int(who->Attr(ACTOR_PROF)), Int(who->Attr(CREATURE_LEVEL)), Int(0),
                   Short(who->Attr(ACTOR_CIRCLE)), Int(who->Attr(ACTOR_SEX)), Str(who->guild), Int(0),
-                  Int(who->IsThere() ? 0 : now - who->Get<Relations>().left), UChar(0), UChar(0), UChar(0),
-                  UInt(0), UChar(0)));
+                  Int(who->IsThere() ? 0 : now - who->Get<Relations>().left), UChar(0),
+                  UChar(who->Attr(ACTOR_VIP_GRADE)), UChar(who->Get<SwornTo>().role != 0), UInt(0),
+                  UChar(who->Attr(ACTOR_NOBILITY_LEVEL))));
   }
   player.Send(3, Int(count), list);
 }
 
 void Tell(Person& whom, Relation kind, const Person& who, bool added) {
   const Body about(Str(who.name), Int(who.Attr(CREATURE_LEVEL)), Int(who.Attr(ACTOR_PROF)), Int(0),
-                   Short(who.Attr(ACTOR_CIRCLE)), Int(who.Attr(ACTOR_SEX)), Str(who.guild), Int(0), UChar(0),
-                   UInt(0), UChar(0));
+                   Short(who.Attr(ACTOR_CIRCLE)), Int(who.Attr(ACTOR_SEX)), Str(who.guild), Int(0),
+                   UChar(who.Attr(ACTOR_VIP_GRADE)), UInt(0), UChar(who.Attr(ACTOR_NOBILITY_LEVEL)));
   whom.Send(2, UChar(!added), UChar(kind), Int(who.id), UChar(who.IsThere()), added ? about : Body());
 }
 
@@ -59,8 +61,10 @@ void Part(Person& one, Relation kind, Person& other) {
 }
 
 void Befriend(Person& one, Person& other) {
-  Relate(one, Friends, other);
-  Relate(other, Friends, one);
+  for (auto [who, whom] : {std::pair(&one, &other), std::pair(&other, &one)}) {
+    Relate(*who, Friends, *whom);
+    who->Get<Relations>().asked.erase(whom->id);
+  }
   if (one.player) Notice(*one.player, "你与" + other.name + "成为了好友");
   if (other.player) Notice(*other.player, "你与" + one.name + "成为了好友");
 }
@@ -113,7 +117,8 @@ void TellFriends(Player& player, bool is_there) {
     if (const int kinds = KindsOf(other->Get<Relations>(), me))
       other->Send(8, Int(1), UChar(kinds), Int(me.id), Str(me.name), Int(me.Attr(ACTOR_PROF)),
                   Int(me.Attr(CREATURE_LEVEL)), Int(0), Short(me.Attr(ACTOR_CIRCLE)), Int(me.Attr(ACTOR_SEX)),
-                  Str(me.guild), UChar(is_there), Int(0), Int(0), UChar(0), UChar(0), UInt(0), UChar(0));
+                  Str(me.guild), UChar(is_there), Int(0), Int(0), UChar(0), UChar(me.Attr(ACTOR_VIP_GRADE)),
+                  UInt(0), UChar(me.Attr(ACTOR_NOBILITY_LEVEL)));
   }
 }
 
@@ -140,6 +145,8 @@ void Enter(Player& player) {
     if (!player.server->Get<Outfit>().is_worn)
       Ask(*fresh, People::Me(player));  // who comes to play has enough to look at
   }
+  for (const int64_t id : std::set(player.Get<Relations>().asked))  // and still wait for an answer
+    if (const Person* who = People::Find(player, id)) Ask(*who, People::Me(player));
   TellFriends(player, true);
 }
 

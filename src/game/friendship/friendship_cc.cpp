@@ -211,6 +211,7 @@ void FriendshipCC::MakeGifts() {
     return L(gift(row)["needNum"].Int() > 1 ? "Friendship.GiftBoth" : "Friendship.GiftOne") +
            (need.Int() > 1 ? L("Friendship.GiftSum", {need}) : L("Friendship.GiftAny"));
   };
+  gifts.refusal = [this](int) { return L(HasShip() ? "Friendship.Tip35" : "Friendship.Tip40"); };
   gifts.progress = [this](int row) { return Offer::Progress{CountCharged(row), gift(row)["needNum"].Int()}; };
   gifts_ = New<Offer>(std::move(gifts));
   Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { gifts_->OnChange(); });
@@ -315,8 +316,7 @@ void FriendshipCC::OnBreakOff() {
 }
 
 bool FriendshipCC::IsFreeBreak() const {
-  constexpr double kAway = 3 * 86400;
-  return friendVo && friendLeft && GetServerTime() - friendLeft > kAway;
+  return friendVo && friendLeft && GetServerTime() - friendLeft > Friendship::kAway;
 }
 
 // --- bosses ---

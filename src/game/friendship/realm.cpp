@@ -1,5 +1,8 @@
 // Sworn friendship at the local server. The townsfolk accept whoever is far enough, and do their part.
+#include "core/attribute_type.h"
 #include "core/require.h"
+#include "game/friendship/api.h"
+#include "game/friendship/types.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/dungeon.h"
@@ -10,16 +13,16 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kSlots = 5, kCircle = 4, kStage = 10;
+constexpr int kSlots = 5, kCircle = 4, kStage = 10, kTitle = 55;  // `kTitle`: of the best pair
 
 struct Sworn {
-  int64_t partner = 0;  // 0: none
   int level = 0, ring = 0;
   int64_t value = 60;
   std::map<int, int> worn;  // items by slot
   std::set<int64_t> invited_by;
   std::set<int> gifts;  // taken today
   int times = 2;        // of the shared boss, today
+  double left = 0;      // when the role went; 0: it is there
   double day = 0;
   struct Boss {
     double rest = 0;  // seconds
@@ -31,9 +34,9 @@ struct Sworn {
 };
 
 Value BossCfg() { return Cfg("SwornBossCfg"); }
-int StageOf(const Sworn& sworn) { return (sworn.level + kStage - 1) / kStage; }
+int StageOf(int level) { return (level + kStage - 1) / kStage; }
 Person* PartnerOf(Player& player) {  // none: the role isn't sworn
-  const int64_t id = player.Get<Sworn>().partner;
+  const int64_t id = player.Get<SwornTo>().role;
   return id ? People::Find(player, id) : nullptr;
 }
 
@@ -48,16 +51,35 @@ Body PieceList(const Sworn& sworn) {
   return Body(UChar(kSlots), list);
 }
 
+struct SwornPair {
+  std::string one, other;
+  int64_t id = 0, other_id = 0, value = 0;
+};
+// The best first: some rivals, and the player's own pair where it belongs.
+std::vector<SwornPair> GetPairs(Player& player) {
+  std::vector<SwornPair> pairs = {
+      {"剑无痕", "慕容雪", 1, 2, 5200}, {"云中鹤", "叶知秋", 3, 4, 1500}, {"沈孤鸿", "柳如烟", 5, 6, 150}};
+  if (Person* who = PartnerOf(player))
+    pairs.push_back({player.name, who->name, player.role_id, who->id,
+                     player.Get<Sworn>().value + who->Get<Sworn>().value});
+  std::ranges::sort(pairs, std::greater(), &SwornPair::value);
+  return pairs;
+}
+
 void TellShip(Player& player) {
   const Sworn& mine = player.Get<Sworn>();
   Person* partner = PartnerOf(player);
   player.Send(3, UInt(mine.level), UInt(mine.value), UInt(partner ? partner->Get<Sworn>().value : 0),
               UShort(mine.ring));
-  const int stage = StageOf(mine);
-  Value attrs = Cfg("SwornConfig")["SwornLevels"][mine.level]["props"];
-  Value sum = attrs ? attrs.Copy() : Value::NewTable();
-  if (mine.ring) AddAttrs(sum, Cfg("SwornRingCfg")["allLev"][mine.ring]["props"]);
-  int lowest = kSlots < int(mine.worn.size()) ? 0 : stage;
+  const Value shared = Cfg("SwornConfig")["SwornLevels"][mine.level];
+  Value sum = Value::NewTable();
+  AddAttrs(sum, shared["props"]);
+  sum.Push({{"type", GAME_ATTRIBUTE_TYPE::EXP_POWER}, {"value", shared["addRate"]}});
+  const Value ring = Cfg("SwornRingCfg");
+  AddAttrs(sum, ring["allLev"][mine.ring]["props"]);
+  for (const Value& row : ring["superProps"])
+    if (row["needLev"].Int() <= StageOf(mine.ring)) AddAttrs(sum, row["props"]);
+  int lowest = StageOf(mine.level);
   for (int slot = 1; slot <= kSlots; ++slot) {
     const auto worn = mine.worn.find(slot);
     const Value row = worn == mine.worn.end() ? Value() : ItemRow(worn->second);
@@ -66,13 +88,14 @@ void TellShip(Player& player) {
   }
   if (lowest > 0) AddAttrs(sum, Cfg("SwornConfig")["EquilSuit"][lowest]["props"]);
   Gives(player, "Friendship", sum);
+  WorldNews::TellDid(player, "title", kTitle, GetPairs(player)[0].id == player.role_id);
 }
 
 void TellFriend(Player& player) {
   Person* who = PartnerOf(player);
   if (!who) return player.Send(2, UInt(0), Str(""), UChar(0), UChar(0), UInt(0), UInt(0));
   player.Send(2, UInt(who->id), Str(who->name), UChar(who->Attr(ACTOR_PROF)), UChar(who->Attr(ACTOR_SEX)),
-              UInt(who->Get<Sworn>().value), UInt(0));
+              UInt(who->Get<Sworn>().value), ServerTime(int64_t(who->Get<Sworn>().left)));
 }
 
 int64_t ChargedToday(Player& player, Person& who) {
@@ -105,9 +128,10 @@ void ToBoth(Player& player, F tell) {
 
 void Pair(Player& player, Person& who) {
   Sworn &mine = player.Get<Sworn>(), &theirs = who.Get<Sworn>();
-  if (mine.partner || theirs.partner || &who == &People::Me(player)) return;
-  mine.partner = who.id;
-  theirs.partner = player.role_id;
+  int64_t &with = player.Get<SwornTo>().role, &back = who.Get<SwornTo>().role;
+  if (with || back || &who == &People::Me(player)) return;
+  with = who.id;
+  back = player.role_id;
   theirs.level = mine.level = std::max(mine.level, theirs.level);
   if (who.is_townsman) theirs.worn = {{1, 483}, {2, 5301}, {4, 5303}}, theirs.ring = 3;
   mine.invited_by.clear();
@@ -121,8 +145,10 @@ void Pair(Player& player, Person& who) {
 
 void Invite(Player& player, Person& who) {
   if (who.Attr(ACTOR_CIRCLE) < kCircle || player.attrs[ACTOR_CIRCLE] < kCircle) return;
+  if (player.Get<SwornTo>().role) return;
+  if (who.Get<SwornTo>().role) return Notice(player, who.name + "已与他人结义");
   if (who.is_townsman) return Pair(player, who);
-  if (!who.player || who.Get<Sworn>().partner || player.Get<Sworn>().partner) return;
+  if (!who.player) return;
   who.Get<Sworn>().invited_by.insert(player.role_id);
   who.player->Send(1, UInt(player.role_id), Str(player.name));
 }
@@ -138,8 +164,10 @@ void BreakOff(Player& player, MsgReader&) {
   Sworn& mine = player.Get<Sworn>();
   Person* who = PartnerOf(player);
   if (!who) return;
-  mine.value -= mine.value * Cfg("SwornConfig")["descRate"].Int() / 100;
-  mine.partner = who->Get<Sworn>().partner = 0;
+  const double left = who->Get<Sworn>().left;
+  if (!left || player.Get<ServerCalendar>().Now() - left <= Friendship::kAway)
+    mine.value -= mine.value * Cfg("SwornConfig")["descRate"].Int() / 100;
+  player.Get<SwornTo>().role = who->Get<SwornTo>().role = 0;
   player.Send(4);
   TellShip(player);
   if (who->player) who->player->Send(4), TellShip(*who->player);
@@ -182,7 +210,7 @@ void Wear(Player& player, MsgReader& in) {
   if (!item || slot < 1 || slot > kSlots) return;
   const Value row = ItemRow(int(item->item_id));
   if (row["type"].Int() != ItemKinds::itFriendship || row["suitId"].Int() != slot ||
-      row["stype"].Int() > StageOf(mine))
+      row["stype"].Int() > StageOf(mine.level))
     return;
   const int before = std::exchange(mine.worn[slot], int(item->item_id));
   TakeOut(player, item->series);
@@ -226,10 +254,21 @@ bool IsAtShared(Player& player) { return player.Get<Spot>().fuben_id == BossCfg(
 
 void FightShared(Player& player) {
   Sworn& mine = player.Get<Sworn>();
-  if (!mine.partner || mine.times <= 0 || IsAtShared(player) || !CanEnterDungeon(player)) return;
+  if (!player.Get<SwornTo>().role || mine.times <= 0 || IsAtShared(player) || !CanEnterDungeon(player))
+    return;
   player.Send(11, UChar(--mine.times));
   EnterDungeon(player,
                {.id = int(BossCfg()["nFbId"].Int()), .monsters = {int(BossCfg()["nShareBossId"].Int())}});
+}
+
+// The ring makes those stronger who fight side by side.
+void LendStrength(Player& player) {
+  const Person* who = PartnerOf(player);
+  const bool is_beside = who && (who->is_townsman ? IsAtShared(player)
+                                                  : who->player && who->player->Get<Spot>().scene_id ==
+                                                                       player.Get<Spot>().scene_id);
+  const Value ring = Cfg("SwornRingCfg")["allLev"][player.Get<Sworn>().ring];
+  player.Get<Passives>().of_line["Friendship"] = {{.percent = is_beside ? ring["addRate"].Num() : 0}};
 }
 
 // Whoever goes first asks the other one to come.
@@ -251,7 +290,7 @@ void FightAlone(Player& player, MsgReader& in) {
   const int boss = in.Char();
   Sworn& mine = player.Get<Sworn>();
   const Value row = BossCfg()["personBoss"][boss];
-  if (!row || row["needLevel"].Int() > StageOf(mine) || mine.bosses[boss].rest > 0 ||
+  if (!row || row["needLevel"].Int() > StageOf(mine.level) || mine.bosses[boss].rest > 0 ||
       !CanEnterDungeon(player) || !::Pay(player, row["consume"]))
     return;
   mine.fights = boss;
@@ -275,27 +314,23 @@ void OnKill(Player& player, Kill&) {
   mine.has_fought = true;
 }
 
-// Some rivals, and the player's own pair where it belongs.
 void TellRanks(Player& player, MsgReader&) {
-  struct Pair {
-    std::string one, other;
-    int64_t id = 0, other_id = 0, value = 0;
-  };
-  std::vector<Pair> pairs = {
-      {"剑无痕", "慕容雪", 1, 2, 5200}, {"云中鹤", "叶知秋", 3, 4, 1500}, {"沈孤鸿", "柳如烟", 5, 6, 150}};
-  if (Person* who = PartnerOf(player))
-    pairs.push_back({player.name, who->name, player.role_id, who->id,
-                     player.Get<Sworn>().value + who->Get<Sworn>().value});
-  std::ranges::sort(pairs, std::greater(), &Pair::value);
+  const auto pairs = GetPairs(player);
   Body list;
-  for (const Pair& pair : pairs)
+  for (const SwornPair& pair : pairs)
     list.Add(Body(Str(pair.one), UInt(pair.id), Str(pair.other), UInt(pair.other_id), UInt(pair.value)));
   player.Send(15, UChar(pairs.size()), list);
+}
+
+void ComeOrGo(Player& player, double left) {
+  player.Get<Sworn>().left = left;
+  if (const Person* who = PartnerOf(player); who && who->player) TellFriend(*who->player);
 }
 
 void Enter(Player& player) {
   const Value bosses = BossCfg()["personBoss"];
   Sworn& mine = player.Get<Sworn>();
+  ComeOrGo(player, 0);
   TellFriend(player);
   TellShip(player);
   TellPieces(player);
@@ -317,10 +352,12 @@ void BeginDay(Player& player) {
 const Answers answers =
     Answers(ProtocolIDConst::Sworn)
         .Enter(&Enter)
+        .Leave([](Player& player) { ComeOrGo(player, player.Get<ServerCalendar>().Now()); })
         .Day(&BeginDay)
         .Paid([](Player& player, int, int) { ToBoth(player, &TellGifts); })
         .Live([](Player& player, double elapsed) {
           Sworn& mine = player.Get<Sworn>();
+          LendStrength(player);
           const bool has_fought = std::exchange(mine.has_fought, false);
           if (has_fought) TellShip(player);
           for (auto& [boss, state] : mine.bosses)

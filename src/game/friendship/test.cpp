@@ -1,8 +1,11 @@
+#include "core/attribute_type.h"
 #include "game/bag/bag_data.h"
 #include "game/chat/api.h"
 #include "game/friend/api.h"
 #include "game/friendship/api.h"
 #include "game/mainui/api.h"
+#include "realm/calendar.h"
+#include "realm/forge.h"
 #include "realm/world.h"
 #include "tests/second_client.h"
 #include "ui/equip/equip_line.h"
@@ -31,11 +34,15 @@ TEST_F(Sworn, ShareALevelAndDressForIt) {
   EXPECT_EQ(g.Remind("FriendshipUp"), 0);
   Swear();
   EXPECT_FALSE(Feature::IsOpenByDef("FriendshipFriend"));
+  FriendApi::SendGetRelationShip();
+  g.Advance(0.5);
+  EXPECT_TRUE(FriendApi::GetUnsworn().Empty()) << "the only friend isn't free any more";
   EXPECT_EQ(g.Text("labOther"), "青衫客");
   EXPECT_EQ(g.Remind("FriendshipUp"), 1);  // both values together are enough
   g.Press("btnDo");
   g.Advance(1);
   EXPECT_EQ(Friendship::GetShipLv(), 1);
+  EXPECT_EQ(GetGiven(player, GAME_ATTRIBUTE_TYPE::EXP_POWER), 1);
 
   EXPECT_EQ(g.Remind("FriendshipDress"), 1);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
@@ -105,7 +112,8 @@ TEST_F(Sworn, GiftsWaitForBoth) {
   g.Advance(1);
   auto button = [&](int row) { return g.Text(g.Row("phList", row)["btnDo"]); };
   EXPECT_EQ(button(1), L("Common.LingQu"));
-  EXPECT_FALSE(g.Row("phList", 2)["btnDo"].IsEnabled());  // nobody else has
+  g.Press(g.Row("phList", 2)["btnDo"]);
+  EXPECT_EQ(g.Notices(), L("Friendship.Tip40")) << "nobody else has";
   Swear();
   g.Open("FriendshipGift");
   g.Press(g.Row("phList", 2)["btnDo"]);
@@ -169,11 +177,40 @@ TEST_F(Sworn, TwoPlayersShareTheirLevel) {
     if (type == MsgType(ProtocolIDConst::Sworn, 3)) level = MsgReader(body, type).UInt();
   EXPECT_EQ(level, 1u);
 
+  auto more_damage = [&] {
+    g.Advance(0.5);
+    return player.Get<Passives>().of_line["Friendship"].at(0).percent;
+  };
+  EXPECT_EQ(more_damage(), 0);
+  Give(player, {{"id", 485}, {"count", 1}});
+  player.Recv(MsgType(ProtocolIDConst::Sworn, 7), "");
+  EXPECT_EQ(more_damage(), 6) << "both are in the town";
+
   other.Send(ProtocolIDConst::Sworn, 10);  // goes to their boss, and the player is asked to come
   g.Advance(0.5);
   g.Dialog().Ok();
   g.Pass(2);
   EXPECT_EQ(player.Get<Spot>().fuben_id, 36);
+}
+
+TEST_F(Sworn, WhoWasLeftForDaysPartsForNothing) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  auto other = std::make_unique<SecondClient>(player.server, "故人");
+  other->Send(ProtocolIDConst::Sworn, 1, UInt(player.role_id));
+  player.Recv(MsgType(ProtocolIDConst::Sworn, 2), Body(UInt(other->player.role_id), Char(1)).Bytes());
+  g.Advance(0.5);
+  other.reset();
+  player.Get<ServerCalendar>().ahead += 4 * 86400;
+  g.Pass(10);
+  g.Open("Friendship#Common");
+  ASSERT_TRUE(g.Text("richValue").starts_with("我 60 "));
+  g.Press("btnFriend");
+  EXPECT_EQ(g.Dialog().Text(), L("Friendship.Tip44"));
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labOther"), L("Friendship.Nobody"));
+  EXPECT_TRUE(g.Text("richValue").starts_with("我 60 ")) << g.Text("richValue");
 }
 
 TEST_F(Sworn, WhoHasNobodyCallsForSomebody) {

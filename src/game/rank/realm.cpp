@@ -2,9 +2,12 @@
 // gains a place.
 #include <algorithm>
 
+#include "core/attribute_type.h"
+#include "core/require.h"
 #include "game/pet/types.h"
-#include "realm/bag.h"
+#include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -55,11 +58,15 @@ std::vector<Entry> GetList(Player& player, int type) {
   return list;
 }
 
-void TellMine(Player& player, MsgReader& in) {
-  const int type = in.UChar();
+int GetPlace(Player& player, int type) {  // 0: it isn't among them
   const auto list = GetList(player, type);
   const auto me = std::ranges::find(list, true, &Entry::is_me);
-  player.Send(81, UChar(type), Int(me == list.end() ? 0 : me - list.begin() + 1));
+  return me == list.end() ? 0 : int(me - list.begin()) + 1;
+}
+
+void TellMine(Player& player, MsgReader& in) {
+  const int type = in.UChar();
+  player.Send(81, UChar(type), Int(GetPlace(player, type)));
 }
 
 void TellList(Player& player, MsgReader& in) {
@@ -74,6 +81,30 @@ void TellList(Player& player, MsgReader& in) {
   player.Send(82, UChar(type), UChar(list.size()), rows);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Fuben).On(71, &TellMine).On(72, &TellList);
+// The first of a ranking bears its title, and whoever has prestige strikes harder.
+struct Honours {
+  double rest = 0;  // seconds until the server looks again
+  int prestige = 0;
+};
+void Honour(Player& player, double elapsed) {
+  constexpr double kEach = 10;
+  Honours& honours = player.Get<Honours>();
+  if ((honours.rest -= elapsed) > 0) return;
+  honours.rest = kEach;
+  for (const Value& row : Cfg("RankTitleConfig"))
+    if (const int type = int(row["rankType"].Int()); row["fisrtTitleId"].Int() && type <= QiangHua)
+      WorldNews::TellDid(player, "title", int(row["fisrtTitleId"].Int()), GetPlace(player, type) == 1);
+
+  const int place = GetPlace(player, ShenWei);
+  if (std::exchange(honours.prestige, place) == place) return;
+  Value attrs = Value::NewTable();
+  for (const Value& row : Cfg("PrestigeSysConfig")["attackAddRate"])
+    if (row["minLev"].Int() <= place && place <= row["maxLev"].Int())
+      attrs.Push(
+          {{"type", GAME_ATTRIBUTE_TYPE::DAMAGE_POWER}, {"value", 100 * std::stoi(row["addRate"].Str())}});
+  Gives(player, "Rank", attrs);
+}
+
+const Answers answers = Answers(ProtocolIDConst::Fuben).On(71, &TellMine).On(72, &TellList).Live(&Honour);
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "boot/modules.h"
+#include "core/attribute_type.h"
 #include "game/pet/types.h"
-#include "realm/bag.h"
+#include "realm/forge.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -28,6 +29,26 @@ TEST(RankTest, WhoGrowsGainsPlaces) {
     g.Advance(1);
     EXPECT_EQ(g.Text("labMy"), "1") << page;
   }
+}
+
+TEST(RankTest, TheFirstBearATitleUntilOthersAreBetter) {
+  constexpr int kTitle = 8;
+  Game g({"RankCtrl"});
+  Player& player = g.UseRealm();
+  auto is_borne = [&] {
+    g.Advance(11);
+    player.Recv(MsgType(ProtocolIDConst::Title, 2), Body(UChar(1), UChar(kTitle)).Bytes());  // puts it on
+    return player.attrs[ACTOR_CURRENT_HEAD_TITLE] == kTitle;
+  };
+  EXPECT_FALSE(is_borne());
+  player.SetAttr(CREATURE_LEVEL, 150);
+  EXPECT_TRUE(is_borne());
+  player.SetAttr(CREATURE_LEVEL, 90);
+  EXPECT_FALSE(is_borne());
+  const double before = GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER);
+  player.SetAttr(ACTOR_SHENWEI_LV, 99);
+  g.Advance(11);
+  EXPECT_EQ(GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER), before + 1000);
 }
 
 TEST(RankTest, SaysWhatTheFirstOfPrestigeGain) {

@@ -27,16 +27,20 @@ void TellGains(Player& player) {
     if (item) AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(item->item_id)["SpePropId"].Int()]["props"]);
   add_suit(1, StageOf(worn[1]), StageOf(worn[2]));
   auto stage = [&](int ring) { return (GetLevel(player, ring) + kStars - 1) / kStars; };
+  constexpr int kDominate = Rings::kLevelled - 1;  // which makes the others better
+  const double percent = 100 + RowOf(kDominate)["rate"].Num() * stage(kDominate);
   for (int ring = 0; ring < Rings::kLevelled; ++ring)
-    AddAttrs(attrs, GrownLevel(RowOf(ring), GetLevel(player, ring))["props"]);
+    AddAttrs(attrs, GrownLevel(RowOf(ring), GetLevel(player, ring))["props"],
+             ring == kDominate ? 100 : percent);
   add_suit(2, stage(1), stage(2));
   add_suit(3, stage(3), stage(4));
   Gives(player, "Ring", attrs);
 
   // The first ring keeps foes from moving, and the second lets the role stand up again.
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Ring"];
-  skills = {{.rate = 3. * StageOf(worn[1]), .stuns = 2},
-            {.on = Passive::Falls, .rate = worn[2] ? 100. : 0, .heals = 20. + 10 * StageOf(worn[2]), .pause = 120}};
+  skills = {
+      {.rate = 3. * StageOf(worn[1]), .stuns = 2},
+      {.on = Passive::Falls, .rate = worn[2] ? 100. : 0, .heals = 20. + 10 * StageOf(worn[2]), .pause = 120}};
   for (int ring = 1; ring < Rings::kLevelled; ++ring)
     if (const Value row = RowOf(ring); row["does"] && stage(ring))
       skills.push_back(Passive::Of(row["does"], row["rate"].Num() * stage(ring)));

@@ -2,6 +2,7 @@
 #include "game/browse/api.h"
 #include "game/ring/api.h"
 #include "game/ring/ring_cc.h"
+#include "game/ring/types.h"
 #include "realm/bag.h"
 #include "tests/scene_game.h"
 #include "ui/equip/tip_section.h"
@@ -69,6 +70,17 @@ TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeWaitForMergers) {
   g.Recv(ProtocolIDConst::GodFurnace, 12, UShort(30), UShort(11), UShort(0), UShort(0), UShort(0));
   EXPECT_EQ(cc.GetMaxLevel(), 3);
   EXPECT_EQ(cc.GetSuit(RingCC::CutDefend).GetStage(), 2);
+}
+
+TEST_F(RingTest, TheOneThatRulesRaisesTheOthers) {
+  auto power_of = [&](std::array<int, Rings::kLevelled> levels) {
+    player.Get<Rings>().levels = levels;
+    player.SetAttr(ACTOR_FLAME_RING_LEVEL, 0);
+    player.Recv(MsgType(ProtocolIDConst::GodFurnace, 10), "");  // a level of the flame ring more
+    return player.attrs[ACTOR_BATTLE_POWER];
+  };
+  const double none = power_of({}), cut = power_of({0, 20}), rules = power_of({0, 0, 0, 0, 0, 20});
+  EXPECT_GT(power_of({0, 20, 0, 0, 0, 20}) - rules, cut - none);
 }
 
 // Of another player, beside what they wear.

@@ -15,13 +15,6 @@ int& VeinLevel(Player& player) { return player.Get<AllLevels>().of_line["Supreme
 
 Value GetVein() { return Cfg("SupremeDraVeinCfg"); }
 
-// Some part of what others give.
-void AddShare(Value& sum, const Value& attrs, double percent) {
-  Value share = attrs.Copy();
-  for (Value attr : share) attr.Set("value", attr["value"].Num() * percent / 100);
-  AddAttrs(sum, share);
-}
-
 // Each half of the set gives what its lowest piece has reached, and a skill.
 void AddSuits(Player& player, Value& attrs) {
   const auto& worn = player.Get<Worn>().supreme;
@@ -51,7 +44,7 @@ void TellGains(Player& player) {
   const Value vein = GetVein()["levCfg"][VeinLevel(player)];
   Value attrs = Value::NewTable();
   for (const auto& [slot, item] : player.Get<Worn>().supreme)
-    if (item) AddShare(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
+    if (item) AddAttrs(attrs, ItemRow(int(item->item_id))["staitcAttrs"], 100 + vein["addRate"].Num());
   AddSuits(player, attrs);
   if (vein) AddAttrs(attrs, vein["props"]);
   const auto& gods = player.Get<Worn>().gods;
@@ -59,7 +52,7 @@ void TellGains(Player& player) {
     const Value cfg = GetVein()["attiveCfg"][point];
     const auto piece = gods.find(int(cfg["addPos"].Int()) - 1);
     if (piece != gods.end() && piece->second)
-      AddShare(attrs, ItemRow(int(piece->second->item_id))["staitcAttrs"], cfg["addRate"].Num());
+      AddAttrs(attrs, ItemRow(int(piece->second->item_id))["staitcAttrs"], cfg["addRate"].Num());
   }
   Gives(player, "Supreme", attrs);
 }

@@ -5,6 +5,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
+#include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -40,9 +41,10 @@ Squad* SquadOf(Player& player, Person& who) {
 // --- prayers ---
 
 struct Prayers {
-  int level = 0, left[3] = {3, 3, 1};
+  static constexpr int kEachDay = 3;  // of the first two kinds
+  int level = 0, left[3] = {kEachDay, kEachDay, 1};
   int64_t value = 0, total = 0;
-  double online = 0;
+  double online = 0, day = 0;
 };
 Value PrayCfg() { return Cfg("TeamLigntingCfg"); }
 
@@ -50,6 +52,12 @@ void TellPrayers(Player& player) {
   const Prayers& mine = player.Get<Prayers>();
   player.Send(15, Char(mine.level), Int(mine.value), Int(mine.total), Char(mine.left[0]), Char(mine.left[1]),
               Char(mine.left[2]));
+}
+
+void BeginDay(Player& player) {
+  Prayers& mine = player.Get<Prayers>();
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.left[0] = mine.left[1] = Prayers::kEachDay;
+  TellPrayers(player);
 }
 
 void Pray(Player& player, MsgReader& in) {
@@ -92,9 +100,11 @@ void TellTeam(Player& asked, Person& whom) {
   whom.Send(1, Char(squad ? squad->members.size() : 0), members, Int(squad ? squad->leader : 0),
             Int(squad ? squad->id : 0));
 }
-// The chat and the scene ask the role itself.
+// The chat and the scene ask the role itself, and others see that it has one.
 void SetTeam(Person& who, int64_t team) {
+  constexpr int kHasOne = 1 << int(SOCIAL_MASK_DEF::TEAM_MEMBER);
   who.Get<Membership>().team = team;
+  who.SetAttr(ACTOR_SOCIAL_MASK, (int(who.Attr(ACTOR_SOCIAL_MASK)) & ~kHasOne) | (team ? kHasOne : 0));
   if (who.player) who.player->SetAttr(ACTOR_TEAM_ID, double(team));
 }
 void TellAll(Player& player, const Squad& squad) {
@@ -279,6 +289,7 @@ const Answers answers = Answers(ProtocolIDConst::Team)
                             .On(18, [](Player& player, MsgReader&) { TellPrayers(player); })
                             .On(19, &ThrowDice)
                             .On(20, [](Player&, MsgReader&) {})  // nobody calls
+                            .Day(&BeginDay)
                             .Leave(&Leave)
                             .Live(&Live);
 

@@ -2,6 +2,7 @@
 #include "game/setting/api.h"
 #include "game/team/api.h"
 #include "net/entity.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 #include "ui/common/common_ctrl.h"
@@ -79,6 +80,12 @@ TEST_F(TeamTest, GrowsByPrayers) {
   g.Press("btnDo");
   EXPECT_EQ(g.Text("labPro"), "50/150");
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  auto can_pray = [&] { return g.N("phPos2")["btnDo"].IsEnabled(); };
+  for (int i = 0; i < 2; ++i) g.Press(g.N("phPos2")["btnDo"]);
+  EXPECT_FALSE(can_pray());
+  player.Get<ServerCalendar>().ahead += 86400;
+  g.Pass(10);
+  EXPECT_TRUE(can_pray()) << "each day anew";
 }
 
 TEST_F(TeamTest, StandsBesideTheFightAndSlidesAway) {

@@ -76,7 +76,7 @@ void RunOut(Player& player, double elapsed) {
 const WorldNews news =
     WorldNews(ProtocolIDConst::Title).Did([](Player& player, const std::string& deed, int id, int owns) {
       auto& titles = player.Get<Titles>().left;
-      if (deed != "title" || (!owns && !titles.contains(id))) return;
+      if (deed != "title" || titles.contains(id) == bool(owns)) return;
       titles[id] = owns ? Titles::kForever : 0;  // that one runs out at once
       if (!owns) return;
       player.Send(3, UChar(id), Seconds(titles[id]));

@@ -74,6 +74,13 @@ void PayOnce(Player& player) {
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + kPrestige);
 }
 
+Value AwardsOfPost(Player& player) {
+  const Value awards = GetWinnerAwards(player.Get<ServerCalendar>().GetOpenDays());
+  const int post = People::Me(player).GetPosition();
+  if (post == int(SOCIAL_MASK_DEF::GUILD_LEADER)) return awards["LeaderAwards"];
+  return awards[post > int(SOCIAL_MASK_DEF::GUILD_COMMON) ? "cityMemAwards" : "memAwards"];
+}
+
 void TellResult(Player& player, const Ranking& ranking) {
   const Ranking guilds = ranking.OfGuilds();
   const std::string winner = throne.GetHolder(player, 1);
@@ -84,7 +91,7 @@ void TellResult(Player& player, const Ranking& ranking) {
     for (const Value& award : list) awards.Push(award);
   };
   add(GetRankAwards(Cfg("GuildSiegeConfig")["rankAwards"], rank));
-  if (winner == siege.GetGuild(player)) add(Cfg("GuildSiegeConfig")["CommonAwards"]["memAwards"]);
+  if (winner == siege.GetGuild(player)) add(AwardsOfPost(player));
   Give(player, awards);
   player.Send(44, Str(winner), Str(guilds.GetName(1)), Str(guilds.GetName(2)), Str(guilds.GetName(3)),
               UShort(rank), ListAwards(awards));

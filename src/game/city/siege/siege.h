@@ -11,6 +11,12 @@ struct CityOwner {  // of the local server
   std::string guild = "听雨阁";
 };
 
+// Of the guild that wins, by what one is in it: LeaderAwards, cityMemAwards and memAwards. The first siege of a server brings more.
+inline Value GetWinnerAwards(int64_t opened) {
+  const bool is_first = opened <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
+  return Cfg("GuildSiegeConfig")[is_first ? "firstAwards" : "CommonAwards"];
+}
+
 struct SiegeTime {
   double start = 0, end = 0;
 };

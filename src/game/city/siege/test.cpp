@@ -74,6 +74,28 @@ TEST_F(SiegeTest, SendsNobodyThereWithoutAGuild) {
   EXPECT_TRUE(goes()) << "to look at the city";
 }
 
+// The first siege of a server brings twice as much as the others.
+TEST_F(SiegeTest, PaysTheLeaderOfTheWinnersMost) {
+  constexpr int kSword = 904;
+  JoinGuild();
+  player.SetAttr(OBJ_ATTR::ACTOR_SOCIAL_MASK, 1 << int(SOCIAL_MASK_DEF::GUILD_LEADER));
+  player.Get<ServerCalendar>().SetOpenDays(4);
+  GoThere();
+  Transfer(player, GetEntry(kPalace));
+  g.Pass(285);  // nearly to its end
+  StrikeDown(443);
+  const int64_t before = g.Count(kSword);
+  g.Pass(60, [] { return IsOpen("ActSBKResult"); });
+  g.Advance(1);
+  ASSERT_EQ(player.server->Get<CityOwner>().guild, People::Me(player).guild);
+  EXPECT_EQ(g.Count(kSword), before + 4);
+
+  constexpr int kTitle = 14;
+  g.Pass(10);
+  player.Recv(MsgType(ProtocolIDConst::Title, 2), Body(UChar(1), UChar(kTitle)).Bytes());  // puts it on
+  EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_CURRENT_HEAD_TITLE], kTitle);
+}
+
 TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
   Transfer(player, GetEntry(1451));
   g.Advance(0.5);
