@@ -205,6 +205,8 @@ TEST_F(TipTest, ABoxGivesWhatThePlayerChooses) {
   EXPECT_EQ(g.Text("phGrid"),
             "玄铁战刀|玄铁头盔|玄铁项链|玄铁护镯");  // what other professions wear isn't there
   g.Press(g.Row("phGrid", 2));
+  Give(player, {{"id", 270}, {"count", 1}});  // loot disturbs nobody
+  g.Advance(0.5);
   g.Press("btnSure");
   EXPECT_EQ(g.Count(112), before + 1);
   g.Press(g.Row("phGrid", 2));
