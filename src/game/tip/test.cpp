@@ -276,6 +276,17 @@ TEST_F(TipTest, SaysWhereAPieceComesFrom) {
   EXPECT_NE(says.find("怪物：狼王\n拾取者：imagex甲\n"), std::string::npos) << says;
 }
 
+TEST(Tips, SayFromWhichLevelOnAPieceCanBeWorn) {
+  constexpr int kHolySword = 6951;
+  Game g{{"BagCtrl", "EquipCtrl", "HolyEquipCtrl", "TipCtrl"}};
+  Player& player = g.UseRealm(60);
+  g.Advance(1);
+  Give(player, {{"id", kHolySword}, {"count", 1}});
+  g.Advance(0.5);
+  g.Wear(kHolySword);
+  EXPECT_EQ(g.Notices(), "65级开启");
+}
+
 // Whichever hand that is in, and the other one holds a better one still.
 TEST(Tips, StandBesideThePieceThatWouldBeReplaced) {
   constexpr int kLow = 11765, kMiddle = 11773, kHigh = 11781;  // supreme bracelets
