@@ -43,9 +43,7 @@ std::string GetTip(const std::string& cond) {
   }
   if (cond == "CondId400" && !conds.GetValue("CondId102")) return conds.GetDoneTip(cond);
   const int64_t level = Cfg("GameCond")[cond]["RoleLevel"].Int();
-  if (level > RoleApi::GetRoleLevel()) return L("Common.LevelOpenTip", {level});
-  const std::string tip = conds.GetTip(cond);
-  return tip.empty() ? L("Common.FunOpenTip") : tip;
+  return level > RoleApi::GetRoleLevel() ? L("Common.LevelOpenTip", {level}) : conds.GetTip(cond);
 }
 
 // Developers who may open everything get the window that they name.

@@ -40,9 +40,7 @@ std::string ChatCC::WhyNoChat() {
 
 static std::string WhyNot(const std::string& cond) {
   auto& conds = *GameCondMgr::Instance;
-  if (conds.GetValue(cond)) return "";
-  const std::string tip = conds.GetTip(cond);
-  return tip.empty() ? L("Common.FunOpenTip") : tip;
+  return conds.GetValue(cond) ? "" : conds.GetTip(cond);
 }
 
 // --- sending ---

@@ -41,6 +41,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   OnRoleAttr({ACTOR_PK_MODE}, ON(FlushPkMode));
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, ON(OnBuffChange));
   Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
+    if (levels <= 0) return;           // a rebirth takes some
     constexpr int kBelowWindows = -1;  // the role may fight on behind them
     RenderUnit::PlayEffectOnceNew(ResPath::UpLevel, {}, {}, nullptr, kBelowWindows);
     constexpr double kTogether = 0.3;  // an award may be worth several, which come one by one

@@ -175,7 +175,6 @@ TEST_F(MainUi, SaysThatItFightsByItselfOnceItHasFoundAFoe) {
   EXPECT_FALSE(says(1));
 }
 
-// Every row names a window, and a picture that no other has.
 // Whatever the server says: levels that come together are shown as one sum.
 TEST_F(MainUi, AddsUpAnyLevels) {
   for (int i = 0; i < 2; ++i) Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, 2'000'000'000);
@@ -183,6 +182,13 @@ TEST_F(MainUi, AddsUpAnyLevels) {
   EXPECT_NE(g.Text(RenderUnit::Instance->GetUiNode()).find("4000000000"), std::string::npos);
 }
 
+TEST_F(MainUi, CelebratesNoLevelsThatARebirthTakes) {
+  Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, -2);
+  g.Advance(0.4);
+  EXPECT_EQ(g.Text(RenderUnit::Instance->GetUiNode()).find("等级 +"), std::string::npos);
+}
+
+// Every row names a window, and a picture that no other has.
 TEST_F(MainUi, TheTableOfButtonsIsSound) {
   std::set<int64_t> pictures;
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs()) {

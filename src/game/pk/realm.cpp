@@ -63,8 +63,9 @@ bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
 
 const ItemUse potions{ItemKinds::GetIsFunction, [](Player& player, const ItemPtr& item, int count, int) {
                         const Value potion = PkCfg()["redItem"][1];
-                        if (!(potion["nItemId"] == int(item->item_id)) || player.attrs[ACTOR_PK_VALUE] <= 0)
-                          return false;
+                        if (!(potion["nItemId"] == int(item->item_id))) return false;
+                        if (player.attrs[ACTOR_PK_VALUE] <= 0)
+                          return Notice(player, "战斗值为零，不必服用"), false;
                         Lower(player, potion["nValue"].Num() * count);
                         return true;
                       }};

@@ -1,9 +1,11 @@
+#include "game/bag/bag_ctrl.h"
 #include "game/bag/bag_data.h"
 #include "game/bag/item_data.h"
 #include "game/chongzhi/api.h"
 #include "game/dream/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
+#include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -258,6 +260,19 @@ TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
   TipApi::OpenQuickBuyItem({{"item", 600}});
   EXPECT_EQ(g.Text("lbl_num"), "0");
   EXPECT_FALSE(g.Enabled("btn_OK"));
+}
+
+TEST_F(Shop, OfTheRoyalCitySellsWhatCanBeUsed) {
+  Player& player = g.UseRealm();
+  for (const Value& goods : Cfg("KingCityShopCfg")[1]["itemLists"]) {
+    const int id = int(goods["nItemId"].Int());
+    const int64_t before = g.Count(id);
+    Give(player, {{"id", id}, {"count", 1}});
+    g.Advance(0.1);
+    BagCtrl::UseItem(id);
+    g.Advance(0.1);
+    EXPECT_EQ(g.Count(id), before) << ItemData::GetItemName(id);
+  }
 }
 
 TEST_F(Shop, ExchangesAsManyAsThereIsMaterialFor) {

@@ -98,8 +98,9 @@ class SelectItemTip : public ListWindow {
     due.Start();
     Send(int(choice["number"].Int()));
   }
-  // The next of these boxes follows.
-  void OnBag() {
+  // The next of these boxes follows. Whatever else comes, such as loot, takes no choice away.
+  void OnBag(const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
+    if (box && !notice->Concerns([this](const ItemCfg& cfg) { return cfg.id == box->item_id; })) return;
     box = box ? BagData::Instance->GetItem(box->item_id) : nullptr;
     if (!box) return CloseHelper();
     chosen = 0;

@@ -9,6 +9,7 @@
 #include "game/scene/map/map_loading.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
+#include "game/tip/tip_ctrl.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
@@ -205,6 +206,8 @@ TEST_F(TipTest, ABoxGivesWhatThePlayerChooses) {
   EXPECT_EQ(g.Text("phGrid"),
             "玄铁战刀|玄铁头盔|玄铁项链|玄铁护镯");  // what other professions wear isn't there
   g.Press(g.Row("phGrid", 2));
+  Give(player, {{"id", 270}, {"count", 1}});  // loot disturbs nobody
+  g.Advance(0.5);
   g.Press("btnSure");
   EXPECT_EQ(g.Count(112), before + 1);
   g.Press(g.Row("phGrid", 2));
@@ -271,6 +274,31 @@ TEST_F(TipTest, SaysWhereAPieceComesFrom) {
   g.Advance(0.5);
   const std::string says = Texts("EquipTip");
   EXPECT_NE(says.find("怪物：狼王\n拾取者：imagex甲\n"), std::string::npos) << says;
+}
+
+TEST(Tips, SayFromWhichLevelOnAPieceCanBeWorn) {
+  constexpr int kHolySword = 6951;
+  Game g{{"BagCtrl", "EquipCtrl", "HolyEquipCtrl", "TipCtrl"}};
+  Player& player = g.UseRealm(60);
+  g.Advance(1);
+  Give(player, {{"id", kHolySword}, {"count", 1}});
+  g.Advance(0.5);
+  g.Wear(kHolySword);
+  EXPECT_EQ(g.Notices(), "65级开启");
+}
+
+// Whichever hand that is in, and the other one holds a better one still.
+TEST(Tips, StandBesideThePieceThatWouldBeReplaced) {
+  constexpr int kLow = 11765, kMiddle = 11773, kHigh = 11781;  // supreme bracelets
+  Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "SupremeCtrl", "TipCtrl"}};
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  for (int item_id : {kLow, kMiddle, kHigh}) Give(player, {{"id", item_id}, {"count", 1}});
+  g.Advance(0.5);
+  for (int item_id : {kHigh, kLow}) g.Wear(item_id);
+  const ItemPtr worn = TipCtrl::GetWorn(BagData::Instance->GetItem(kMiddle), EquipTip::FROM_BAG);
+  ASSERT_TRUE(worn);
+  EXPECT_EQ(worn->item_id, kLow);
 }
 
 // Of all these only memories and the tiger's pieces come off again. Looks are learnt on their page.

@@ -51,15 +51,16 @@ std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
   if (!item->series) return {};
   const EquipLine* line = EquipLine::Of(item);
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
-  std::optional<int> replaced;
+  std::optional<int> filled;
+  bool has_room = false;
   for (int slot : line->GetSlots(*cfg)) {
     const ItemPtr worn = line->GetWorn(slot);
-    const bool is_worn = bool(worn);
-    if (is_worn && worn->series == item->series) return {};  // it is the same piece
-    if (!is_worn && line->GetLack(slot, *cfg).empty()) return {};
-    if (is_worn && !replaced) replaced = slot;
+    if (worn && worn->series == item->series) return {};  // it is the same piece
+    if (worn && !filled) filled = slot;
+    has_room |= !worn && line->GetLack(slot, *cfg).empty();
   }
-  return replaced;
+  if (const auto better = line->Better(item)) return line->GetWorn(*better) ? better : std::nullopt;
+  return has_room ? std::nullopt : filled;
 }
 
 Value TipCtrl::GetAttrs(const TipItem& tip) {

@@ -18,7 +18,7 @@ static const TipSection rate{
       const int grade = line->GetLevel(tip.item);
       for (const Suit& suit : line->GetConfig().suits) {
         const auto row = suit.GetOfLevel(grade);
-        if (!row || !std::ranges::count(suit.slots, tip.cfg->suitId)) continue;
+        if (!row || !std::ranges::count(suit.slots, tip.cfg->stype)) continue;
         const double more = suit.rows()[grade]["addRate"].Num() / 100;
         tip.Line(WordColor(row->IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, L("Totem.Rate", {more})));
       }

@@ -3,6 +3,7 @@
 #include "core/debug.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
+#include "core/language.h"
 #include "core/process.h"
 #include "core/require.h"
 #include "core/runner.h"
@@ -82,10 +83,14 @@ bool GameCondMgr::GetValue(Name id) {
   return cond && cond->value.value_or(false);
 }
 
+// A row that says nothing is told by the level that it asks for.
 std::string GameCondMgr::GetTip(Name id) {
   Cond* cond = Find(id);
-  if (!cond) return "";
-  return cond->row[cond->row["DoneTip"] && IsDone(*cond) ? "DoneTip" : "Tip"].Str();
+  const Value row = cond ? cond->row : Value();
+  if (const std::string tip = row[row["DoneTip"] && IsDone(*cond) ? "DoneTip" : "Tip"].Str(); !tip.empty())
+    return tip;
+  const int64_t level = row["RoleLevel"].Int();
+  return level > RoleApi::GetRoleLevel() ? L("Common.LevelOpenTip", {level}) : L("Common.FunOpenTip");
 }
 std::string GameCondMgr::GetDoneTip(Name id) {
   Cond* cond = Find(id);
