@@ -95,9 +95,11 @@ void BaseView::Init() {
   InitRes();
   InitSkin();
   // Much counts from the day of the server, and it is open at midnight.
-  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, [this] {
-    if (is_popup && IsLoadedIndex(show_index)) FlushPanel();
-  });
+  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, ON(Redraw));
+}
+
+void BaseView::Redraw() {
+  if (is_popup && IsLoadedIndex(show_index)) FlushPanel();
 }
 
 void BaseView::Delete() {

@@ -61,6 +61,8 @@ class BaseView : public Panel {
   virtual void CloseHelper();  // with its pages, as the close button does
   static bool CloseTop();      // the topmost one that the player may close; false: there is none
 
+  void Redraw();  // all that it shows, when it is open
+
   bool IsOpen() const { return is_popup; }
   bool IsLoaded() const { return root_node && async_task_count == 0; }
   bool IsLoading() const { return loading_index.has_value(); }
@@ -78,8 +80,9 @@ class BaseView : public Panel {
   void OpenForNodeOffPos();          // makes room for the device's status bar
   virtual void UpdateLocalZOrder();  // above the others of its z-order
 
-  BaseView* AddPage(ViewKey def);  // a view of its own on a record below this one; none while nobody has built it
-  void AddPages();                 // all that its record has
+  BaseView* AddPage(
+      ViewKey def);  // a view of its own on a record below this one; none while nobody has built it
+  void AddPages();   // all that its record has
 
   virtual bool CanRelease() const { return !is_popup && IsLoaded(); }
   virtual void ReleaseHelper();  // asks for the release of its pages, and of itself
@@ -120,8 +123,8 @@ class BaseView : public Panel {
   bool is_modal = false;                       // everything behind it is dark and can't be touched
   int background_opacity = 180;                // how dark
   bool is_any_click_close = false;             // a touch beside it closes it
-  bool needs_news = false;  // shows what it is told: a link that opens it bare opens nothing
-  bool is_async_load = true;                   // false: all of it is there at once, however long that takes
+  bool needs_news = false;    // shows what it is told: a link that opens it bare opens nothing
+  bool is_async_load = true;  // false: all of it is there at once, however long that takes
   int def_index = 0;
   CloseMode close_mode = CloseMode::CloseDestroy;
   double view_cache_time;  // seconds between the closing and the release
@@ -207,7 +210,7 @@ struct ViewClass {
   using Maker = Own<BaseView> (*)();
   ViewClass(const char* name, Maker make, const char* file = __builtin_FILE());
   static void PutOnRecords(const char* file);  // those of that feature
-  static bool Has(const std::string& path);  // somebody has built it
+  static bool Has(const std::string& path);    // somebody has built it
   // None, and a line in the log, when nobody has that path.
   static Own<BaseView> Make(const std::string& path, ViewDef* def);
 };

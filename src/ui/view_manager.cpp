@@ -126,6 +126,12 @@ void ViewManager::CloseAllView() {
   for (ViewDef* def : std::exchange(waitOpenList, {})) OpenViewByDef(def);
 }
 
+void ViewManager::OpenPanels(const std::vector<ViewKey>& panels) {
+  if (std::ranges::none_of(panels, &IsOpen)) CloseAllView();
+  for (const ViewKey& panel : panels)
+    if (!IsOpen(panel)) OpenViewByDef(panel);
+}
+
 void ViewManager::AddOpenWhenCloseAllView(ViewKey def) {
   if (def) waitOpenList.push_back(def);
 }

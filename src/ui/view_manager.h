@@ -25,7 +25,9 @@ class ViewManager : public Object {
   void CloseViewByDef(ViewKey def);
   void CloseAllView();  // but for those that can't be closed, such as the main interface
   void AddOpenWhenCloseAllView(ViewKey def);  // opens it right after the next CloseAllView
-  static bool CanOpen(ViewKey def);           // its own condition, not those of what it stands in
+  // What belongs to where the role is now. Windows that led there, or were open meanwhile, are closed when it arrives.
+  void OpenPanels(const std::vector<ViewKey>& panels);
+  static bool CanOpen(ViewKey def);  // its own condition, not those of what it stands in
   static bool IsOpen(ViewKey def) { return def && def->open; }
   static void SetRecursiveOpenState(ViewDef* def, bool open);
   static void SetDefaultOpen(ViewDef* def);

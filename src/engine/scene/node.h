@@ -99,7 +99,7 @@ class XNode : public Counted {
   template <class T>
   T& Field(const char* name) {
     std::any& value = Extra().fields[name];
-    if (!std::any_cast<T>(&value)) value = T{};
+    if (!std::any_cast<T>(&value)) value.emplace<T>();
     return *std::any_cast<T>(&value);
   }
 

@@ -41,9 +41,7 @@ void ActivityCC::DoInfo(MsgReader& in) {
 }
 
 void ActivityCC::OpenPanels() {
-  if (!IsOpenByDef(cur_panels->panels.front())) ViewManager::Instance->CloseAllView();
-  for (const char* panel : cur_panels->panels)
-    if (!IsOpenByDef(panel)) OpenViewByDef(panel);
+  ViewManager::Instance->OpenPanels({cur_panels->panels.begin(), cur_panels->panels.end()});
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
 }
 

@@ -3,6 +3,7 @@
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
 #include "ui/handlers.h"
+#include "ui/view_manager.h"
 #include "ui/window/scene_opt_view.h"
 
 class FubenCC : public BaseProtocol {
@@ -28,12 +29,14 @@ class FubenCC : public BaseProtocol {
   }
   void OpenPanels() const {
     bool is_known = Quest::IsQuestBossFuBen(fbId);
+    std::vector<ViewKey> panels;
     for (const auto& [is_it, view] : FubenPanel::All())
       if (is_it(fbId)) {
         is_known = true;
-        if (!view.empty()) OpenViewByDef(view);
+        if (!view.empty()) panels.push_back(view);
       }
-    if (!is_known) OpenViewByDef("FBCommonCom");
+    if (!is_known) panels.push_back("FBCommonCom");
+    if (!panels.empty()) ViewManager::Instance->OpenPanels(panels);
   }
 
   int fbId = 0;

@@ -70,10 +70,11 @@ TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
   g.Press("btnExchange");
   EXPECT_GT(cc.GetExp(), exp);
   EXPECT_EQ(RoleData::Instance->GetRoleLevel(), level - 1);
-  player.SetAttr(CREATURE_LEVEL, 20);
+  player.SetAttr(ACTOR_CIRCLE, 12);  // which keeps more of them
+  player.SetAttr(CREATURE_LEVEL, 90);
   g.Advance(0.5);
   g.Press("btnExchange");
-  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 20);
+  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 90);
 }
 
 TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {

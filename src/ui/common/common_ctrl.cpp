@@ -26,6 +26,7 @@
 #include "ui/api.h"
 #include "ui/common/reports.h"
 #include "ui/media/audio_manager.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -168,10 +169,11 @@ void CommonCtrl::OnSceneLoaded() {
 }
 
 bool CommonCtrl::CheckSceneByID(int scene_id, SceneType type) {
-  std::vector<ViewDef*> views = scene_check_id_list[scene_id];
-  if (views.empty()) views = scene_check_type_list[int(type)];
-  for (ViewDef* view : views) OpenViewByDef(view);  // which may register more
-  return !views.empty();
+  const auto& of_id = scene_check_id_list[scene_id];
+  const auto& views = of_id.empty() ? scene_check_type_list[int(type)] : of_id;
+  if (views.empty()) return false;
+  ViewManager::Instance->OpenPanels({views.begin(), views.end()});  // which may register more
+  return true;
 }
 
 void CommonCtrl::OnChangeSceneInCross() { CloseViewByDef("ActWuLinAward"); }

@@ -121,12 +121,10 @@ void UpgradePanel::Init() {
 
 // With all else that its page says of it.
 void UpgradePanel::Redraw() {
-  struct Page : BaseView {
-    static void Draw(BaseView& page) { (page.*&Page::FlushPanel)(); }
-  };
-  auto* page = dynamic_cast<BaseView*>(page_);
-  if (!page) return Flush();
-  if (page->IsOpen()) Page::Draw(*page);
+  if (auto* page = dynamic_cast<BaseView*>(page_))
+    page->Redraw();
+  else
+    Flush();
 }
 
 void UpgradePanel::Begin() {
