@@ -50,8 +50,10 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
 
 // Of several that would lie on each other only the nearest corpse's can be read.
 bool MonsterBoard::LiesUnderAnother() const {
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (!role) return false;  // the scene is entered or left just now
   const Size size = view->getContentSize();
-  const Point own = Scene::Instance->GetMainRole()->GetRealPos();
+  const Point own = role->GetRealPos();
   auto rank = [&](const Monster& corpse) {
     const Point at = corpse.GetRealPos();
     return std::pair(GameMath::GetDistance(own.x, own.y, at.x, at.y), corpse.GetObjId());
