@@ -228,6 +228,10 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   g.Advance(1);
   EXPECT_FALSE(Feature::IsOpenByDef("Boss"));
   const double points = player->attrs[ACTOR_TAO_FA_POINT];
+  EXPECT_NE(g.Text("richAbout").find("消耗4点"), std::string::npos) << g.Text("richAbout");
+  for (Monster* monster : Scene::Instance->GetMonsterList())
+    if (monster->GetMonsterId() == 21011) Object::Fire(ObjectEventType::BE_SELECT, monster, "scene");
+  EXPECT_NE(g.Text("richAbout").find("消耗3点"), std::string::npos) << g.Text("richAbout");
   Kill(21012);
   EXPECT_EQ(player->attrs[ACTOR_TAO_FA_POINT], points - 4);
 }

@@ -80,6 +80,7 @@ TEST_F(DigTest, BoardOfACorpseStandsWhereNoButtonLiesOnIt) {
   EXPECT_GE(corpse.GetDigPanel()->GetView()->convertToWorldSpace({}).x,
             panel.convertToWorldSpace({panel.getContentSize().width, 0}).x - 1);
   Feature::CloseViewByDef("DominionFB");
+  g.Advance(0.5);
   Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
   g.Advance(0.1);
   EXPECT_TRUE(!is_covered() && is_below_role()) << "it would hide the fight";

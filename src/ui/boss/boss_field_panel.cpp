@@ -1,5 +1,6 @@
 #include "ui/boss/boss_field_panel.h"
 
+#include "core/global_events.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/scene/api.h"
@@ -17,6 +18,11 @@ void BossFieldPanel::LoadCallBack(int, int) {
   N("grpPoints").SetVisible(config.points || config.takes);
   N("btnBuy").SetVisible(bool(config.points));
   OnBagChange(ON(FlushPanel));
+  Bind(ObjectEventType::BE_SELECT, [this](Object* who) {
+    if (const int monster = SceneApi::GetMonsterId(who);
+        monster && std::exchange(chosen_, monster) != monster)
+      FlushPanel();
+  });
 }
 
 void BossFieldPanel::OnShown(int index, bool has_just_loaded) {
@@ -27,13 +33,15 @@ void BossFieldPanel::OnShown(int index, bool has_just_loaded) {
 
 Value BossFieldPanel::GetBossList() { return field->GetSceneBosses(SceneApi::GetSceneId()); }
 
-// Whom the role has come for; after a lost link nobody knows any more, and it is the first.
+// Whom the role strikes, or else has come for: another one may cost more. After a lost link nobody knows, and it is the first.
 void BossFieldPanel::FlushPanel() {
   FlushList();
   const Value bosses = list->GetDataList();
   Value about = bosses[1];
   for (const Value& boss : bosses)
     if (std::pair(int(boss["layer"].Int()), int(boss["index"].Int())) == field->GetEntered()) about = boss;
+  for (const Value& boss : bosses)
+    if (boss["nBossId"] == chosen_) about = boss;
   if (!about) return;
   const int layer = int(about["layer"].Int()), boss = int(about["index"].Int());
   const BossField::Config& config = field->GetConfig();

@@ -18,6 +18,9 @@ class BossFieldPanel : public FBBossListView {
   std::string GetHelpData() override;
 
   BossField* field = BossField::OfView(view_def->GetKeys());  // where the role is
+
+ private:
+  int chosen_ = 0;  // the monster whom the player has chosen last
 };
 
 // The same where a scene has one boss, for whom all there fight: who owns it, and the way to it.

@@ -20,6 +20,7 @@
 #include "ui/boss/boss_field.h"
 #include "ui/item/item_list_view.h"
 #include "ui/render_unit.h"
+#include "ui/view_manager.h"
 #include "ui/widget/timer_txt_control.h"
 #include "ui/window/scene_opt_view.h"
 #include "ui/xui.h"
@@ -50,7 +51,7 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
 // Of several that would lie on each other only the nearest corpse's can be read.
 bool MonsterBoard::LiesUnderAnother() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (!role) return false;
+  if (!role) return false;  // the scene is entered or left just now
   const Size size = view->getContentSize();
   const Point own = role->GetRealPos();
   auto rank = [&](const Monster& corpse) {
@@ -65,15 +66,26 @@ bool MonsterBoard::LiesUnderAnother() const {
   });
 }
 
+// How far the invitations to activities reach from the right edge of the screen.
+static float GetInvitations() {
+  float reach = 0;
+  if (!Feature::IsOpenByDef("ActOpenRemind")) return reach;
+  for (const Node& layout : ViewManager::GetView("ActOpenRemind")->GetLayouts())
+    for (const auto& cell : layout.As()->getChildren())
+      if (cell->isVisible()) reach = std::max(reach, GlobalData::screen_w - cell->convertToWorldSpace({}).x);
+  return reach;
+}
+
 // Over whoever stands there, and clear of what the main interface has there. While the role fights it lies below that. When they
 // are far away nobody sees it.
 void MonsterBoard::Update(double, double) {
   constexpr float kLeft = 300, kTop = 195,
                   kBottom = 190;  // how far the buttons reach from the edges of the screen
-  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kInvitations = 663, kBelowList = 375,
-                  kNear = 320;
+  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kBelowList = 375, kNear = 320;
   const Size size = view->getContentSize();
-  const float left = std::max(kLeft, SceneOptBaseView::GetRight());
+  const float invites = GetInvitations();
+  const bool lists = Feature::IsOpenByDef("MainuiWildTarget");
+  const float left = lists ? kLeft : std::max(kLeft, SceneOptBaseView::GetRight());
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
   auto within = [](float x, float low, float high) {
     return low < high ? std::clamp(x, low, high) : (low + high) / 2;
@@ -84,11 +96,9 @@ void MonsterBoard::Update(double, double) {
            at;
   };
   auto length = [](Point way) { return std::max(std::abs(way.x), std::abs(way.y)); };
-  const bool invites = Feature::IsOpenByDef("ActOpenRemind"),
-             lists = Feature::IsOpenByDef("MainuiWildTarget");
-  const Point beside = way_to(invites ? kInvitations : kPotions, kBottom, lists ? kBelowList : kTop),
+  const Point beside = way_to(std::max(kPotions, invites), kBottom, lists ? kBelowList : kTop),
               above = way_to(kMenus, kOverPotions, kTop),
-              aside = invites || lists || length(beside) < length(above) ? beside : above;
+              aside = invites > 0 || lists || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
   const Point moved = fights ? Point{beside.x, kBottom - at.y} : aside;
   place = monster->GetRealPos() + moved;
