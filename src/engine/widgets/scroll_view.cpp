@@ -159,7 +159,7 @@ void XScrollView::Visit(Canvas& canvas, const Affine& parent, Color4B color, Dra
   XWidget::Visit(canvas, parent, color, mode);
   canvas.PopClip();
   if (!has_bar_ || direction_ != ScrollDir::Vertical) return;
-  constexpr float kWide = 4, kGap = 4, kLeast = 160;
+  constexpr float kWide = 4, kGap = 4, kLeast = 110;
   const Size size = getContentSize();
   const float all = inner_->getContentSize().height;
   if (size.height < kLeast || all < size.height + 1) return;

@@ -75,6 +75,18 @@ TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
 }
 
+// Who only strikes it would let its things lie.
+TEST_F(GuajiTest, HuntsTheBossOfAPanel) {
+  AddMonster(5, {103, 80}, {}, [](SCVisibleObjEnter& monster) {
+    monster.monster_id = 9;
+    monster.monster_type = MONSTER_TYPE::BOSS;
+  });
+  EXPECT_TRUE(SceneApi::AttackFirstBoss());
+  g.Advance(1.5);
+  EXPECT_TRUE(done.starts_with("strike 5,")) << done;
+  EXPECT_TRUE(guaji.IsHunting(9));
+}
+
 TEST_F(GuajiTest, FightsPlayersOnlyWhereNobodyElseIs) {
   g.Role(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
   AddRole(9, {101, 80}, {{CREATURE_LEVEL, 100}, {CREATURE_HP_L, 100}});

@@ -28,7 +28,13 @@ bool Attack(SceneObj* target) {
   return true;
 }
 void AttackBossOwner() { Attack(FindOwner()); }
-bool AttackFirstBoss() { return Scene::Instance && Attack(Scene::Instance->GetFirstBoss()); }
+// It is hunted, as those that are farther away: who only strikes it would let its things lie.
+bool AttackFirstBoss() {
+  Monster* boss = Scene::Instance ? Scene::Instance->GetFirstBoss() : nullptr;
+  if (!Attack(boss)) return false;
+  GuajiCtrl::Instance->Hunt(boss->GetMonsterId());
+  return true;
+}
 
 int GetMonsterId(Object* obj) {
   const auto* monster = dynamic_cast<Monster*>(obj);
