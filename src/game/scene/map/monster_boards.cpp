@@ -49,8 +49,10 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
 
 // Of several that would lie on each other only the nearest corpse's can be read.
 bool MonsterBoard::LiesUnderAnother() const {
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (!role) return false;
   const Size size = view->getContentSize();
-  const Point own = Scene::Instance->GetMainRole()->GetRealPos();
+  const Point own = role->GetRealPos();
   auto rank = [&](const Monster& corpse) {
     const Point at = corpse.GetRealPos();
     return std::pair(GameMath::GetDistance(own.x, own.y, at.x, at.y), corpse.GetObjId());
@@ -88,7 +90,8 @@ void MonsterBoard::Update(double, double) {
               above = way_to(kMenus, kOverPotions, kTop),
               aside = invites || lists || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
-  const Point moved = fights ? Point{beside.x, kBottom - at.y} : aside;
+  const float below = within(at.x, kLeft + size.width / 2, GlobalData::screen_w - kPotions - size.width / 2);
+  const Point moved = fights ? Point{below, kBottom} - at : aside;
   place = monster->GetRealPos() + moved;
   view->setPosition(Point{0, kAbove} + moved);
   view->setVisible(length(aside) < kNear && !LiesUnderAnother());
