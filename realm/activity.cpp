@@ -109,6 +109,10 @@ struct TimedActivity::All {
       return Notice(player, "时间已到，没有及时送达");
     }
     if (!in->Has(player)) return;
+    if (const std::string lack = in->GetLack(player); !lack.empty()) {  // it has quit its guild meanwhile
+      in->Leave(player);
+      return Notice(player, lack);
+    }
     if (in->config_.pause) in->Pay(player, elapsed);
     if (in->config_.live) in->config_.live(player, elapsed);
   }

@@ -2,7 +2,6 @@
 // the end holds the city.
 #include "core/require.h"
 #include "game/city/siege/siege.h"
-#include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/flags.h"
@@ -13,12 +12,15 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr int kCity = 1451, kPalace = 1452, kGate = 14510, kGuard = 14511;
-constexpr Tile kGateAt{30, 45};
+constexpr Tile kGateAt{30, 47}, kPalaceAt{30, 58};
 constexpr int kPay = 20000, kPrestige = 2;
 
 extern const TimedActivity siege;
 extern const GuildFlags throne;
 
+struct BeforePalace {  // of a player
+  bool waits = false;
+};
 struct Gate {      // of the server
   int broken = 0;  // in which round
 };
@@ -31,7 +33,7 @@ void OpenPalace(Player& player) {
     return;
   for (const Creature& who : world.creatures)
     if (who.kind == kGate && who.hp > 0) return world.Remove(player, who.id);
-  world.Open(player, {{30, 58}, GetEntry(kPalace), "皇宫"});
+  world.Open(player, {kPalaceAt, GetEntry(kPalace), "皇宫"});
 }
 
 void Come(Player& player) {
@@ -42,20 +44,17 @@ void Come(Player& player) {
   player.Get<World>().Add(player, std::move(gate));
 }
 
-void BarTheWay(Player& player) {
-  Tile& at = player.Get<Spot>().at;
-  if (player.Get<Spot>().scene_id != kCity || at.y < kGateAt.y) return;
-  at.y = kGateAt.y - 1;
-  SCRestPos back;
-  back.pos_x = at.x;
-  back.pos_y = at.y;
-  player.Send(back);
-  Notice(player, "击破城门才能前往皇宫");
+// Who rides on to the palace stands before a wall, and reads why.
+void TellWay(Player& player) {
+  const Spot& spot = player.Get<Spot>();
+  const bool waits = spot.scene_id == kCity && Distance(spot.at, kPalaceAt) <= 2;
+  if (waits && !player.Get<BeforePalace>().waits) Notice(player, "击破城门才能进入皇宫");
+  player.Get<BeforePalace>().waits = waits;
 }
 
 void Fight(Player& player, double elapsed) {
   constexpr double kStays = 2, kHolds = 5;  // points in a second
-  IsBroken(player) ? OpenPalace(player) : BarTheWay(player);
+  IsBroken(player) ? OpenPalace(player) : TellWay(player);
   throne.Show(player);
   const bool holds = throne.GetHolder(player, 1) == siege.GetGuild(player);
   siege.AddPoints(player, elapsed * (holds ? kHolds : kStays));

@@ -32,7 +32,7 @@ TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
   EXPECT_TRUE(player.Get<World>().doors.size() == 1 && g.Visible("btnGo")) << "the gate is shut";
   player.Get<Spot>().at = {30, 58};
   g.Pass(1);
-  EXPECT_LT(player.Get<Spot>().at.y, 45) << "nobody walks through it";
+  EXPECT_EQ(g.Notices(), "击破城门才能进入皇宫") << "once";
   StrikeDown(14510);
   ASSERT_EQ(player.Get<World>().doors.size(), 2u);
   Transfer(player, player.Get<World>().doors[1].to);
@@ -105,6 +105,10 @@ TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
   JoinGuild();
   GoThere();
   Transfer(player, kTown);
+  ExpectGone({"ActSBKOpt", "ActSBKAward"});
+  GoThere();
+  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildPosition),
+              Body(UInt(player.role_id), UChar(0)).Bytes());
   ExpectGone({"ActSBKOpt", "ActSBKAward"});
   TurnTo(21.5);
   Transfer(player, GetEntry(1451));

@@ -100,7 +100,8 @@ void MonsterBoard::Update(double, double) {
               above = way_to(kMenus, kOverPotions, kTop),
               aside = invites > 0 || lists || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
-  const Point moved = fights ? Point{beside.x, kBottom - at.y} : aside;
+  const float below = within(at.x, kLeft + size.width / 2, GlobalData::screen_w - kPotions - size.width / 2);
+  const Point moved = fights ? Point{below, kBottom} - at : aside;
   place = monster->GetRealPos() + moved;
   view->setPosition(Point{0, kAbove} + moved);
   view->setVisible(length(aside) < kNear && !LiesUnderAnother());
