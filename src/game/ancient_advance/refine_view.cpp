@@ -43,7 +43,7 @@ class RefinePage : public CompoundSubPage {
         return TipLook::Get(TipItem(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL));
       });
     else
-      StagePlace(*N("imgSlot").As()).Light({-75, -75, 150, 150});
+      StagePlace(N("imgSlot").As()).Light({-75, -75, 150, 150});
     Click("btnHelp", [this] {
       std::string text;
       for (const Value& line : cc->cfg.GetCfg()[rules_]) text += (text.empty() ? "" : "\n\n") + line.Str();

@@ -43,7 +43,7 @@ class AncientRockPage : public LinePage {
     list = CreateListView("phList", "phPiece", ClassOf<PieceCell>(),
                           [this](int, const Value& chosen) { Choose(int(chosen.Int())); });
     attrs = CreateAttrView1("phAttr");
-    StagePlace(*N("imgSlot").As()).Light({-75, -75, 150, 150});
+    StagePlace(N("imgSlot").As()).Light({-75, -75, 150, 150});
     Click("btnHelp", [] {
       std::string rules;
       for (const Value& line : AncientRockCC::GetCfg()["desc"])

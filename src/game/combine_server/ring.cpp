@@ -59,7 +59,7 @@ class CSRingPage : public RewardPage {
     void CreateChildCallBack() override {
       RewardRow::CreateChildCallBack();
       ring = CreateItemCell("phRing");
-      StagePlace(*ring->GetView()).Light({-66, -66, 132, 132});
+      StagePlace(ring->GetView()).Light({-66, -66, 132, 132});
     }
     void OnFlush() override {
       RewardRow::OnFlush();

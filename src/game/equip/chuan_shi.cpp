@@ -66,7 +66,7 @@ class ChuanShiView : public CommonUpView {
   void InitSkin() override { config_tab = {{"chuan_shi_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CommonUpView::LoadCallBack(index, loaded_times);
-    StagePlace(*N("imgSlot").As()).Light({-75, -75, 150, 150});
+    StagePlace(N("imgSlot").As()).Light({-75, -75, 150, 150});
   }
   void OnChoose(const Upgrade& up) override { N("imgSlot").SetImage(Ancient::GetBigImage(up.slot - 1)); }
   void FlushPanel() override {

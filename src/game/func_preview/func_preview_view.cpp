@@ -23,17 +23,16 @@ class FuncPreviewView : public PopupView {
     awards = CreateItemListView("phAward");
     awards->SetItemsInterval(18);
     role = New<RoleDisplay>(this, "phModel");
-    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(OnDay));
-    Bind(OtherEventType::COMBINED_DAY_CHANGE, ON(OnDay));
   }
   void ShowIndexCallBack(int) override {
     tabs->SetDataList(FuncPreviewCtrl::Instance->GetShowList());
     tabs->SelectIndex(1);
   }
-  // The player's choice stays as long as the list does.
-  void OnDay() {
+  // On a new day: the player's choice stays as long as the list does.
+  void FlushPanel() override {
     const Value first = FuncPreviewCtrl::Instance->GetShowList()[1];
-    if (IsOpen() && first && !(first["openDay"] == tabs->GetDataList()[1]["openDay"])) ShowIndexCallBack(0);
+    if (first && !(first["openDay"] == tabs->GetDataList()[1]["openDay"])) return ShowIndexCallBack(0);
+    ShowRow(0, tabs->GetSelectData());
   }
 
   void ShowRow(int, const Value& row) {

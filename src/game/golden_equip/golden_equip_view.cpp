@@ -137,7 +137,7 @@ class GoldenEquipInlayPage : public SubView {
     });
     holes = CreateCellGroup<SoulCell>(GoldenEquipCC::SlotCount, "phHole", ON(OnClickHole));
     mine = CreateItemCell<ItemCell>("phMine");
-    StagePlace(*mine->GetView()).Light({-45, -45, 90, 90});
+    StagePlace(mine->GetView()).Light({-45, -45, 90, 90});
     attr = CreateAttrView("phAttr");
     attr->SetDefTitleText(L("GoldenEquip.NoSoul"));
     Click("btnMix", [] { OpenViewByDef("GoldenEquipMix"); });

@@ -24,7 +24,7 @@ class NewSkillView : public AnnounceView {
     const Placeholder& at = Ph("phEffect");
     RenderUnit::CreateEffect(16, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
     N("imgIcon").SetLocalZOrder(51);
-    StagePlace(*N("imgIcon").As()).Light({0, -70, 0, 140});
+    StagePlace(N("imgIcon").As()).Light({0, -70, 0, 140});
     Click("layout", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
@@ -85,7 +85,7 @@ class NewGodWeaponView : public AnnounceView {
     RenderUnit::UpdateAnimate(weapon.As<AnimateSprite>(), ResPath::GetGodWeaponUiAnimPath(id));
     weapon.SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
     constexpr float kSize = 160;
-    StagePlace(*weapon.As()).Light({0, -kSize / 2, 0, kSize});
+    StagePlace(weapon.As()).Light({0, -kSize / 2, 0, kSize});
     N("labName").SetText(cfg["name"].Str());
   }
   void OnLeft(const Value& news, Fn<void()> next) override {

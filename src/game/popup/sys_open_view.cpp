@@ -17,7 +17,7 @@ class SysOpenView : public AnnounceView {
     RenderUnit::CreateEffect(52, Ph("phEffect").parent, 50, FrameTime::Effect, RenderUnit::kEndless,
                              Point{Ph("phEffect").x, Ph("phEffect").y});
     N("imgIcon").SetLocalZOrder(51);
-    StagePlace(*N("imgIcon").As()).Light({0, -70, 0, 140});
+    StagePlace(N("imgIcon").As()).Light({0, -70, 0, 140});
     Click("btnSure", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }

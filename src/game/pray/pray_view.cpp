@@ -10,7 +10,6 @@ class PrayView : public ActWindow5 {
   void LoadCallBack(int, int) override {
     using enum OBJ_ATTR::Key;
     Bind(PrayCC::EventInfo, ON(OnUpdate));
-    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(FlushPanel));
     OnRoleAttr(
         {ACTOR_BIND_DIAMOND, ACTOR_DIAMOND, ACTOR_EXP_L, ACTOR_EXP_H, CREATURE_LEVEL, ACTOR_REAL_LEVEL},
         ON(FlushPanel));

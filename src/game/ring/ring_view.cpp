@@ -98,7 +98,7 @@ class RingBasePage : public CompoundSubPage {
         .SetScale(2)
         .SetLocalZOrder(6)
         .SetVisible(ring <= RingCC::Flame);
-    StagePlace(*ring_anim).Light({-70, -85, 140, 170});
+    StagePlace(ring_anim).Light({-70, -85, 140, 170});
     N("btnPreview").SetVisible(ring == RingCC::Flame);
     N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));
     has ? door->Open() : door->Close(Ph("phDisplay").parent);

@@ -83,7 +83,7 @@ class ShenLianPage : public SubView {
     constexpr float kFeet = 105, kScale = 0.66f, kPiece = 150;
     if (kMounts)  // it stands on the ground, a piece floats
       Node(display).SetPosition(Ph("phDisplay").x, Ph("phDisplay").y - kFeet).SetScale(kScale);
-    StagePlace(*display).Light(kMounts ? Rect{0, 0, 0, 330 * kScale} : Rect{0, -kPiece / 2, 0, kPiece});
+    StagePlace(display).Light(kMounts ? Rect{0, 0, 0, 330 * kScale} : Rect{0, -kPiece / 2, 0, kPiece});
     Click("btnDo", [this] { OpenFlushByDef(cc->line.window, 0, "open", {{"slot", slot}, {"pos", pos}}); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenLian.Rules")); });
     OnBagChange(ON(FlushPanel));
@@ -186,7 +186,7 @@ class BrowseMountPage : public SubView {
     PutAt("phDisplay", display);
     constexpr float kScale = 0.7f;
     display->setScale(kScale);
-    StagePlace(*display).Light({0, 0, 0, 330 * kScale});
+    StagePlace(display).Light({0, 0, 0, 330 * kScale});
   }
   void ShowIndexCallBack(int) override {
     shown = 1;

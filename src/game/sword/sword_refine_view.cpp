@@ -15,7 +15,7 @@ class SwordZhenPage : public CompoundSubPage {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnSkill", [] { OpenViewByDef("SwordZhenSkill"); });
     constexpr float kIcon = 160;
-    StagePlace(*N("imgSkill").As()).Light({0, -kIcon / 2, 0, kIcon});
+    StagePlace(N("imgSkill").As()).Light({0, -kIcon / 2, 0, kIcon});
     for (int turns : {246, 247}) RenderUnit::CreateEffectNew(turns, N("imgSkill"), -1);
   }
   void FlushPanel() override {

@@ -133,7 +133,6 @@ class TurntableView : public ActWindow5 {
     for (int task = 1; task <= kTasks; ++task)
       tasks.push_back(CreateCell<TaskCell>({"phTask", task}, "phTaskCell", task));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LimitTimeTurntableCfg")["desc"].Str()); });
-    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();

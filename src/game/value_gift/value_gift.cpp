@@ -119,7 +119,6 @@ class ValuePage : public SubView {
   void LoadCallBack(int, int) override {
     cells = CreateCellGroup<Cell>(2, "phCell");
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
-    Bind(OtherEventType::OPEN_DAY_CHANGE, ON(FlushPanel));
   }
   void FlushPanel() override {
     for (auto& cell : cells) cell->SetData(ValueGiftCC::GetDayCfg()["buyAwards"][cell->GetIndex()]);

@@ -70,7 +70,7 @@ class WakeView : public ActWindow5 {
     list = CreateListView("phList", "phCell", ClassOf<Cell>());
     target = CreateItemCell("phTarget");
     constexpr float kIcon = 144;
-    StagePlace(*N("imgDisplay").As()).Light({0, -kIcon / 2, 0, kIcon});
+    StagePlace(N("imgDisplay").As()).Light({0, -kIcon / 2, 0, kIcon});
     CommonAction::ShowJumpAction(N("imgDisplay"), 8);
     Click("imgDisplay",
           [this] { TipApi::OpenWith(ItemData::ToItem(GetAward()["id"]), EquipTip::FROM_NORMAL, {}); });

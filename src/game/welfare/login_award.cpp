@@ -96,7 +96,7 @@ class WelfareLoginPage : public SubView {
     number->SetGravity(NumberBarGravity::Center);
     box = New<RewardBox>(this);
     prize = CreateItemCell("phPrize");
-    StagePlace(*prize->GetView()).Light({-66, -66, 132, 132});
+    StagePlace(prize->GetView()).Light({-66, -66, 132, 132});
     days->SetDataList(offer->Rows());
   }
   void ShowIndexCallBack(int) override { Choose(GetFirstAble()); }

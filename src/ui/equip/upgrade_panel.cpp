@@ -93,7 +93,7 @@ void UpgradePanel::Init() {
   MakeMenu();
   equip_ = MakeCell("phEquip");
   target_ = MakeCell("phTarget");
-  if (target_) StagePlace(*target_->GetView()).Light({-45, -45, 90, 90});
+  if (target_) StagePlace(target_->GetView()).Light({-45, -45, 90, 90});
   if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
   if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
   page_->Click("btnDo", ON(OnClickDo));

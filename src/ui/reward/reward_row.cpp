@@ -17,7 +17,7 @@ using enum REWARD_STATE;
 RewardBox::RewardBox(Panel* panel) : panel_(panel) {
   if (panel->HasPh("phItem")) {
     item_ = panel->CreateItemCell("phItem");
-    StagePlace(*item_->GetView()).Light({-66, -66, 132, 132});
+    StagePlace(item_->GetView()).Light({-66, -66, 132, 132});
   }
   if (panel->HasPh("phAward")) {
     const Placeholder& at = panel->Ph("phAward");
@@ -136,7 +136,7 @@ void RewardPage::LoadCallBack(int, int) {
   constexpr float kLarge = 1.4f, kRoom = 66 * kLarge;
   prize_ = CreateItemCell("phPrize");
   prize_->SetScale(kLarge);
-  StagePlace(*prize_->GetView()).Light({-kRoom, -kRoom, 2 * kRoom, 2 * kRoom});
+  StagePlace(prize_->GetView()).Light({-kRoom, -kRoom, 2 * kRoom, 2 * kRoom});
 }
 
 Own<ListView> RewardPage::CreateList() {

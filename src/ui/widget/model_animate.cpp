@@ -17,7 +17,7 @@ void ModelAnimate::Init() {
 }
 
 void ModelAnimate::FitStage() {
-  const StagePlace stage(*anim_node);
+  const StagePlace stage(anim_node);
   if (!stage) return;
   const Size size = anim_node->getContentSize();
   if (std::fabs(anim_node->getScaleX()) == fit) anim_node->setScale(1);  // else its owner has set another

@@ -44,7 +44,7 @@ RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z
 
 // As large as its stage has room for. The page with the stage may come a little later than this one.
 void RoleDisplay::Stand() {
-  const StagePlace stage(*root_.As());
+  const StagePlace stage(root_.As());
   constexpr int kTries = 20;
   if (!stage && tries_ < kTries) ++tries_, AddDelayTimer(ON(Stand), 0.1);
   const bool alone = layers_[Hoop].is_shown && !layers_[Body].is_shown;

@@ -41,14 +41,15 @@ XImage* Find(const XNode& parent, Point world, bool hidden, const XNode* searche
 
 }  // namespace
 
-StagePlace::StagePlace(const XNode& node) : node_(&node) {
-  const Size size = node.getContentSize();
-  const Point anchor = node.getAnchorPoint(),
-              world = node.convertToWorldSpace({anchor.x * size.width, anchor.y * size.height});
+StagePlace::StagePlace(const XNode* node) : node_(node) {
+  if (!node) return;  // the layout lacks it
+  const Size size = node->getContentSize();
+  const Point anchor = node->getAnchorPoint(),
+              world = node->convertToWorldSpace({anchor.x * size.width, anchor.y * size.height});
   const XNode* windows = RenderUnit::Instance ? RenderUnit::Instance->GetUiNode() : nullptr;
   for (bool hidden : {false, true}) {  // pages that are still being opened
     const XNode* searched = nullptr;
-    for (XNode* parent = node.getParent(); parent && parent != windows && !stage_;
+    for (XNode* parent = node->getParent(); parent && parent != windows && !stage_;
          searched = std::exchange(parent, parent->getParent()))
       stage_ = Find(*parent, world, hidden, searched);
   }

@@ -1,7 +1,7 @@
 // Where something stands on a stage, which layouts make by the word `stage`. It gets a moon behind it and a dais below, and is shown
 // smaller where the stage is low. Role displays and models do so by themselves; whatever else stands there asks for it:
 //
-//   StagePlace(*sprite).Light({-60, -60, 120, 120});
+//   StagePlace(sprite).Light({-60, -60, 120, 120});
 #pragma once
 #include "engine/scene/node.h"
 
@@ -9,7 +9,7 @@ class XImage;
 
 class StagePlace {
  public:
-  explicit StagePlace(const XNode& node);  // at its position
+  explicit StagePlace(const XNode* node);  // at its position; none: there is no stage
   explicit operator bool() const { return stage_; }
 
   float Fit(float height) const;        // the scale at which it has room on the stage

@@ -30,7 +30,7 @@ class Cross5V5Page : public SubView {
     stars_ = New<StarView>(Ph("grpStar"), kStars);
     stage_ = RenderUnit::CreateEffectNew(0);
     PutAt("phStage", stage_.get());
-    StagePlace(*stage_).Light({-90, -90, 180, 180});
+    StagePlace(stage_).Light({-90, -90, 180, 180});
     TimerTxt("labTime", &Cross5V5CC::GetCurStageDesc, kMinute);
     N("labRace").SetText(cfg["openDesc"].Str());
     std::string rules;

@@ -52,7 +52,7 @@ class OSGoldenEggPage : public CoveredCellsPage {
     CoveredCellsPage::LoadCallBack(index, loaded_times);
     Click("btnHelp",
           [] { RuleDescTipApi::Show(Cfg("LuckyGoldenEggsCfg")[ChongzhiUseToken ? "desc2" : "desc"].Str()); });
-    Bind({OtherEventType::TODAY_CHARGE_GOLD_CHANGE, OtherEventType::OPEN_DAY_CHANGE}, ON(FlushPanel));
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, ON(FlushPanel));
   }
   void FlushPanel() override {
     CoveredCellsPage::FlushPanel();
