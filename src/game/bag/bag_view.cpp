@@ -105,6 +105,7 @@ class BagPage : public SubView {
     Click("btnSort", [] { BagCtrl::SendBagSortReq(); });
     OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });       // once for all of a moment
     Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items->Redraw(); });  // what cools down with it
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));            // gives room
   }
   void ShowIndexCallBack(int) override {
     items->ShowAll();
@@ -145,7 +146,7 @@ class StoragePage : public SubView {
     });
     OnBagChange(ON(FlushPanel));
     Bind({BagApi::STORAGE_ITEM_CHANGE, BagApi::STORAGE_ITEM_NUM_CHANGE}, [this] { Flush(); });
-    OnRoleAttr({OBJ_ATTR::ACTOR_STALL_GRID_COUNT}, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_STALL_GRID_COUNT, OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     bag->SortStorage();

@@ -454,6 +454,15 @@ TEST_F(BagTest, KeepsThingsInTheStorage) {
   EXPECT_EQ(g.Item(g.Row("phStorageGrid", 1)), 0);
 }
 
+TEST_F(BagTest, GrowsWithTheGradeWhileItIsOpen) {
+  g.Open("Bag#Bag");
+  const std::string before = g.Text("richCount");
+  g.Role(OBJ_ATTR::ACTOR_VIP_GRADE, 3);
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richCount"), before);
+  EXPECT_TRUE(g.Text("richCount").ends_with(std::to_string(bag.GetBagGridNum())));
+}
+
 // Two stacks become one, though the client can only move whole ones.
 TEST_F(BagTest, StoredStacksJoin) {
   g.UseRealm();

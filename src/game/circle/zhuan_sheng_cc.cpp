@@ -24,6 +24,7 @@ void ZhuanShengCC::Init() {
       .views = {"CircleExchange"},
       .bag_answers = true});
   Bind(ShopApi::EventLimitChange, [this] { offers->OnChange(); });
+  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { offers->OnChange(); });
 }
 
 void ZhuanShengCC::RegisterAllProtocols() {

@@ -237,7 +237,7 @@ class DreamExchangeSubPage : public SubView {
     DreamCtrl::Instance->SetExchangeFlag(view_def->index);
     goods = New<PieceRows>(this);
     OnBagChange(ON(FlushPanel));
-    OnRoleAttr({OBJ_ATTR::ACTOR_XUNBAO_POINT}, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_XUNBAO_POINT, OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
   }
   void FlushPanel() override {
     N("labPoints").SetText(RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_XUNBAO_POINT));

@@ -79,6 +79,7 @@ class ExpBottleView : public PopupView {
   void LoadCallBack(int, int) override {
     Bind(ExpBottleCC::EventUpdate, ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushRate));
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { cc->SendQuery(); });  // the rates go by it
     Click("btnDo", ON(OnDraw));
     Click("checkAdd", [this] {
       cc->isSelectAdd = IsTicked();

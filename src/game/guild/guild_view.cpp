@@ -208,6 +208,7 @@ class GuildStorePage : public SubView {
                                            .items = [this](int kind) { return bag->CopyBagListByType(kind); },
                                            .free = [this] { return bag->GetEmptyNum(); }});
     OnBagChange(ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));  // gives room
     Bind(GuildCC::EventStore, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {

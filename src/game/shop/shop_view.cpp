@@ -177,6 +177,7 @@ class ShopBagPage : public SubView {
     goods = CreateListView("phList", "phCell", ClassOf<ShopBagRender>());
     goods->SetItemsInterval(6);
     OnBagChange(ON(FlushVolume));
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushVolume));
   }
   void FlushPanel() override {
     goods->SetDataList(ShopApi::GetShowListByType(SHOP_TYPE::JB));

@@ -90,6 +90,7 @@ class StoneView : public SubView {
     Click("btnHelp", [] { RuleDescTipApi::Show(L("Stone.Rules")); });
     Click("richWay", [] { TipApi::OpenWayTipById(kEssence); });
     OnBagChange(ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));  // opens places
   }
   void ShowIndexCallBack(int) override {
     changes_ = false;

@@ -8,7 +8,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct SwordTomb : testing::Test {
-  Game g{{"SwordBurialBattleCtrl"}};
+  Game g{{"AncientBattleCtrl", "SwordBurialBattleCtrl"}};
   BossField& field = *BossField::OfView("AncientBattle#SwordBurial");
   int swords = 0;
   SwordTomb() {
@@ -43,6 +43,15 @@ TEST_F(SwordTomb, AsksForCirclesFirstAndThenForSwords) {
   swords = 20;
   field.Enter(2, 3);  // the server says whether the ticket is there
   EXPECT_EQ(g.Sent(ProtocolIDConst::CrossServer, 64), Body(UChar(2), UChar(3)));
+}
+
+TEST_F(SwordTomb, SaysAtOnceThatACircleWasReached) {
+  g.Role(ACTOR_CIRCLE, 0);
+  g.Open("AncientBattle#SwordBurial");
+  EXPECT_NE(g.Text("richCond").find("0/1"), std::string::npos);
+  g.Role(ACTOR_CIRCLE, 1);
+  g.Advance(0.5);
+  EXPECT_NE(g.Text("richCond").find("1/1"), std::string::npos);
 }
 
 }  // namespace

@@ -24,6 +24,7 @@ void BossField::Init() {
   if (config_.remind && (config_.price || config_.takes))
     OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   if (config_.points) OnRoleAttr({config_.points}, ON(OnChange));
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));  // let in to more layers
   AddRunQuest(ON(FollowLevel), 2);
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
 }
