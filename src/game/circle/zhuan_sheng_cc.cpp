@@ -1,6 +1,7 @@
 #include "game/circle/zhuan_sheng_cc.h"
 
 #include "core/config_manager.h"
+#include "core/global_events.h"
 #include "game/role/api.h"
 #include "game/shop/api.h"
 
@@ -24,6 +25,9 @@ void ZhuanShengCC::Init() {
       .views = {"CircleExchange"},
       .bag_answers = true});
   Bind(ShopApi::EventLimitChange, [this] { offers->OnChange(); });
+  Bind(OtherEventType::PASS_DAY, [this] {
+    if (Feature::IsOpenByDef("CircleExchange")) ExchangeInfoReq();
+  });
 }
 
 void ZhuanShengCC::RegisterAllProtocols() {
