@@ -48,6 +48,18 @@ uint32_t Packs::GetBits(State state) const {
   return bits;
 }
 
+void Investment::Renew(Player& player, int64_t days) {
+  if (!claimed || day >= days || claimed == player.Get<ServerCalendar>().Today()) return;
+  ++day;
+  claimed = 0;
+}
+
+bool Investment::Claim(Player& player) {
+  if (!day || claimed) return false;
+  claimed = player.Get<ServerCalendar>().Today();
+  return true;
+}
+
 void GiveReward(Player& player, const Value& awards) {
   const auto fits = [&](const Value& award, const char* field, int key) {
     return !award[field] || award[field].Int() == int64_t(player.attrs[key]);

@@ -34,5 +34,14 @@ struct Packs {
   uint32_t GetBits(State state) const;  // the lowest belongs to no pack
 };
 
+// What is paid for once and gives an award on each of its days. None is missed: a day stays until its award was claimed.
+struct Investment {
+  int day = 0;         // 0: not bought
+  double claimed = 0;  // when the day's award was
+
+  void Renew(Player& player, int64_t days);
+  bool Claim(Player& player);  // false: none is there
+};
+
 // What is there for a role of that sex and profession.
 void GiveReward(Player& player, const Value& awards);

@@ -182,6 +182,8 @@ TEST(EventPages, LotteriesPayEachDrawOnceAndTakeItsPriceOnce) {
       SCOPED_TRACE(std::string(played->view) + ", " + way.name);
       if (way.is_overnight || played == PlayedLottery::All().front()) BeginAnew(g, player);
       played->earns(player);
+      for (int tier = 1; tier <= 6; ++tier)  // of the day's recharges: midnight would bring them
+        player.Recv(MsgType(ProtocolIDConst::Misc, 88), Body(UChar(tier)).Bytes());
       g.Advance(1);
       Play(way, {g, player, *played});
     }

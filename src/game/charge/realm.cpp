@@ -12,6 +12,7 @@ using Claimed = std::set<std::pair<int, int>>;  // grade, day
 struct Rewards {
   double day = 0;
   uint32_t today = 0;  // bits of the tiers that were claimed
+  Value tiers;         // of that day
   uint32_t first = 0;  // the same of the first recharges
   Claimed days, merged, further;
   double merge = 0;  // to which the last two belong
@@ -27,9 +28,21 @@ Value TodayTiers(Player& player) {
   return {};
 }
 
-void TellToday(Player& player) {
+// Who has paid for a tier and not claimed it is given its awards now.
+void BeginDay(Player& player) {
   auto& rewards = player.Get<Rewards>();
-  if (player.Get<ServerCalendar>().IsNewDay(rewards.day)) rewards.today = 0;
+  const int64_t paid = player.Get<Charge>().days[rewards.day];
+  if (!player.Get<ServerCalendar>().IsNewDay(rewards.day)) return;
+  for (const Value& tier : rewards.tiers)
+    if (!HasBit(rewards.today, int(tier["index"].Int())) && paid >= tier["money"].Int())
+      GiveReward(player, tier["awards"]);
+  rewards.today = 0;
+  rewards.tiers = TodayTiers(player);
+}
+
+void TellToday(Player& player) {
+  BeginDay(player);
+  const auto& rewards = player.Get<Rewards>();
   constexpr int kChannel = 1;
   player.Send(89, UInt(rewards.today), UInt(player.Get<Charge>().Today(player)), UChar(kChannel));
 }

@@ -62,6 +62,9 @@ TEST_F(ChargeRewardTest, ATierOfTheDayIsPaidClaimedOnceAndNewTomorrow) {
 
   NextDay();
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labCount"]), "(0/6)");
+  EXPECT_EQ(Has(276), stones + 40) << "what wasn't claimed of yesterday's comes by itself";
+  NextDay();
+  EXPECT_EQ(Has(276), stones + 40);
 }
 
 TEST_F(ChargeRewardTest, EachDayCountsOnceForEveryGradeThatItReaches) {

@@ -57,7 +57,7 @@ TEST(Rebirth, ItsPriceCanBeHadForMoneySoOftenADay) {
   EXPECT_EQ(ShopApi::GetLimitCount(10561), 9);
 
   player.Get<ServerCalendar>().ahead += 86400;
-  ZhuanShengCC::Instance->ExchangeInfoReq();
+  Object::Fire(OtherEventType::PASS_DAY);
   g.Advance(0.5);
   EXPECT_EQ(cc.GetLeftTime(1), 5);
 }

@@ -1,6 +1,7 @@
 #include "game/circle/zhuan_sheng_cc.h"
 
 #include "core/config_manager.h"
+#include "core/global_events.h"
 #include "game/role/api.h"
 #include "game/shop/api.h"
 
@@ -25,6 +26,9 @@ void ZhuanShengCC::Init() {
       .bag_answers = true});
   Bind(ShopApi::EventLimitChange, [this] { offers->OnChange(); });
   OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { offers->OnChange(); });
+  Bind(OtherEventType::PASS_DAY, [this] {
+    if (Feature::IsOpenByDef("CircleExchange")) ExchangeInfoReq();
+  });
 }
 
 void ZhuanShengCC::RegisterAllProtocols() {

@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(SZInvest, GivesOneAwardADayAndWhatWasMissedIsOver) {
+TEST(SZInvest, GivesOneAwardADayAndNoneIsMissed) {
   Game g{{"BagCtrl", "SZInvestCtrl"}};
   Player& player = g.UseRealm();
   g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
@@ -25,11 +25,16 @@ TEST(SZInvest, GivesOneAwardADayAndWhatWasMissedIsOver) {
   player.Recv(MsgType(ProtocolIDConst::Misc2, 182), "");
   EXPECT_EQ(Count(player, card), had + 1);
 
-  player.Get<ServerCalendar>().ahead = 2 * 86400;
-  player.Recv(CSHeartBeatReq().msg_type, "");
+  for (int days : {1, 3}) {  // the second award waits for whoever doesn't come each day
+    player.Get<ServerCalendar>().ahead = days * 86400;
+    player.Recv(CSHeartBeatReq().msg_type, "");
+    g.Advance(1);
+    EXPECT_TRUE(g.RedDot(day(2, "btnDo")));
+  }
+  g.Press(day(2, "btnDo"));
   g.Advance(1);
   EXPECT_TRUE(day(2, "imgDone").IsVisible());
-  EXPECT_TRUE(g.RedDot(day(3, "btnDo")));
+  EXPECT_FALSE(day(3, "btnDo").IsEnabled()) << "tomorrow";
 }
 
 }  // namespace

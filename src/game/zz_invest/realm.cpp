@@ -1,18 +1,13 @@
-// Supreme investments at the server. A plan goes on by a day at each midnight, and ends with the award of its last one.
+// Supreme investments at the server. Each ends with the award of its last day, and is for sale again.
+#include "core/common_const.h"
 #include "core/require.h"
-#include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
 
 namespace {
 
-struct Plan {
-  int day = 0;  // 0: not bought
-  double claimed = 0;
-};
 struct Plans {
-  std::map<int, Plan> all;
-  double day = 0;
+  std::map<int, Investment> all;
 };
 
 Value PlanRow(int plan) { return Cfg("ZhizunInvestConfig")["investLists"][plan]; }
@@ -22,13 +17,10 @@ Value AwardsOf(Player& player, int plan) {
 
 void TellPlans(Player& player) {
   auto& plans = player.Get<Plans>();
-  const bool is_new_day = player.Get<ServerCalendar>().IsNewDay(plans.day);
   Body all{UChar(int(plans.all.size()))};
   for (auto& [number, plan] : plans.all) {
-    if (is_new_day) plan.day = std::min(plan.day + 1, int(AwardsOf(player, number).Count()));
-    all.Add(UChar(number));
-    all.Add(UChar(plan.day));
-    all.Add(UChar(plan.claimed == plans.day));
+    plan.Renew(player, AwardsOf(player, number).Count());
+    all.Add(Body(UChar(number), UChar(plan.day), UChar(plan.claimed != 0)));
   }
   player.Send(212, Char(0));
   player.Send(211, all);
@@ -47,12 +39,10 @@ void ClaimPlan(Player& player, MsgReader& in) {
   const int number = in.UChar();
   auto& all = player.Get<Plans>().all;
   const auto found = all.find(number);
-  const double today = player.Get<ServerCalendar>().Today();
-  if (found == all.end() || found->second.claimed == today) return;
+  if (found == all.end() || !found->second.Claim(player)) return;
   const int day = found->second.day;
   const Value awards = AwardsOf(player, number);
   GiveReward(player, awards[day]["awards"]);
-  found->second.claimed = today;
   if (day == int(awards.Count())) all.erase(found);
   player.Send(210, UChar(number), UChar(day));
 }

@@ -1,5 +1,7 @@
 #include "game/chongzhi/api.h"
 #include "game/zz_invest/api.h"
+#include "net/messages/system_0.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 namespace {
@@ -26,6 +28,22 @@ TEST_F(ZZInvestTest, APlanIsForSaleAgainAfterItsLastAward) {
   g.Recv(ProtocolIDConst::Misc2, 210, UChar(1), UChar(5));
   g.Advance(1);
   EXPECT_EQ(g.Text(first["btnDo"]), "投资68元");
+}
+
+TEST_F(ZZInvestTest, AnAwardWaitsUntilItIsClaimed) {
+  g.Stub(Chongzhi::Recharge, [this](int money, int type) { player.Pay(money, type); });
+  g.Open("ZZInvest");
+  Node first = g.Row("phList", 1);
+  g.Press(first["btnDo"]);
+  for (const char* left : {"剩余 5 天", "剩余 4 天"}) {
+    for (int day : {1, 2}) {
+      player.Get<ServerCalendar>().ahead += 86400;
+      player.Recv(CSHeartBeatReq().msg_type, "");
+      g.Advance(1);
+      EXPECT_EQ(g.Text(first["labLeft"]), left) << "day " << day;
+    }
+    g.Press(first["btnDo"]);
+  }
 }
 
 TEST_F(ZZInvestTest, InvitesUntilThePlayerHasLooked) {
