@@ -66,7 +66,7 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
     SCOPED_TRACE(page->view);
     SetOpenDay(g, player, page->day ? page->day : usual);
     Play(*page, g, player);
-    Feature::CloseViewByDef(page->view);
+    ViewManager::Instance->CloseAllView();  // also where its buttons led
   }
 }
 

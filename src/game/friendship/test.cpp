@@ -97,6 +97,7 @@ TEST_F(Sworn, FightABossTogetherAndComeBack) {
   WorldNews::TellKilled(player, kill);
   g.Pass(1);
   EXPECT_EQ(g.Count(5320), stones + 10);
+  Feature::CloseViewByDef("Friendship");  // as the scene does
   g.Press("btnExit");
   if (g.HasDialog()) g.Dialog().Ok();
   g.Pass(1);
