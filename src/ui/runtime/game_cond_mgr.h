@@ -32,8 +32,8 @@ class GameCondMgr : public Object {
   void Init() override;
 
   bool GetValue(Name id);           // false when there is no such condition
-  std::string GetTip(Name id);      // what the player reads when it doesn't hold; may be ""
-  std::string GetDoneTip(Name id);  // the other text that it may have; GetTip gives it by itself when all is done
+  std::string GetTip(Name id);      // what the player reads when it doesn't hold
+  std::string GetDoneTip(Name id);  // the other text that it may have; GetTip gives it once all is done
 
   // A result that changed is told with GAME_COND_CHANGE. Without a delay the check comes after 0.1 to 0.7
   // seconds, so that one frame doesn't check all that changed together.
