@@ -7,6 +7,8 @@
 #include "tests/ui/sample_data.h"
 #include "ui/render_unit.h"
 #include "ui/view_manager.h"
+#include "ui/widget/role_display.h"
+#include "ui/window/list_window.h"
 #include "ui/xui_base_view.h"
 
 namespace {
@@ -152,6 +154,22 @@ TEST_F(BaseViewTest, LacksALayoutWithoutHarm) {
   view->Close();
   EXPECT_FALSE(view->IsOpen());
   EXPECT_EQ(g.Faults(), "[Error] LoadUiConfig fail 1:nobodys_ui_cfg\t1\nerror: a feature's fault\n");
+}
+
+TEST_F(BaseViewTest, LacksAListAndAStageWithoutHarm) {
+  struct Bare : ListWindow {
+    void InitSkin() override { config_tab = {{"sample_ui_cfg", 1}}; }
+    void LoadCallBack(int, int) override { New<RoleDisplay>(this, "phNobody")->Show(RoleLook::Mine()); }
+    void FlushPanel() override {
+      FitRows(3);
+      told += "rows ";
+    }
+  };
+  Own<Bare> view = New<Bare>();
+  view->Open();
+  g.Advance(0.1);
+  EXPECT_EQ(Told(), "rows ");
+  EXPECT_NE(g.Faults().find("phList"), std::string::npos);
 }
 
 TEST_F(BaseViewTest, LacksASheetWithoutHarm) {

@@ -19,7 +19,9 @@ void ListWindow::FitList(const char* where, float high) {
   constexpr float kButton = 44;  // which isn't always there, and the floor below it stays
   const Placeholder& place = Ph(where);
   const float spare = place.h - high, below = Has("btnDo") && !N("btnDo").IsVisible() ? kButton : 0;
-  XNode *window = place.parent.As(), *frame = window->getChildren().front().get(), *list = N(where).As();
+  XNode *window = place.parent.As(), *list = N(where).As();
+  if (!window || !list) return;  // an update may bring another layout
+  XNode* frame = window->getChildren().front().get();
   const Size whole_frame = window->getContentSize();
   const float was_spare = place.h - list->getContentSize().height,
               was_below = whole_frame.height - frame->getContentSize().height - was_spare;
