@@ -102,7 +102,8 @@ void PageTabs::InitTabbar() {
   tabbar->SetSelectAppear(GetTabbarSelectAppear());
   OnCreateTabbar(names);
   UpdateTabbarVisible();
-  tabbar->Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) { OnGameCondChange(cond); });
+  if (FirstTab(tabbar_group, [](ViewDef* def) { return !def->v_open_cond.empty(); }))
+    tabbar->Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) { OnGameCondChange(cond); });
 }
 
 void PageTabs::UpdateTabbarVisible() {

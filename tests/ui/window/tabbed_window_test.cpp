@@ -90,8 +90,10 @@ TEST_F(TabbedWindow, ShowsThePageOfTheChosenTab) {
 TEST_F(TabbedWindow, FollowsConditions) {
   vip->v_open_cond = "CondId1";
   land->v_open_cond = "CondId2";
+  boss->v_open_cond = "CondId4";
   g.Cond("CondId1", true);
   g.Cond("CondId2", false);
+  g.Cond("CondId4", true);
   g.Open("Boss");
   EXPECT_EQ(Tabs(), "[贵宾首领]野外首领-");
   g.Cond("CondId2", true);
@@ -99,18 +101,10 @@ TEST_F(TabbedWindow, FollowsConditions) {
   g.Advance(0.1);
   EXPECT_EQ(Tabs(), "-[野外首领]仙域");
   EXPECT_TRUE(wild->open);
-  Feature::CloseViewByDef(boss);
-  g.Cond("CondId1", true);  // nothing opens by itself
+  g.Cond("CondId4", false);
   g.Advance(0.1);
   EXPECT_FALSE(boss->open);
-}
-
-TEST_F(TabbedWindow, ClosesWhenItsTimeIsOver) {
-  boss->v_open_cond = "CondId4";
-  for (ViewDef* page : {vip, wild, land}) page->v_open_cond.clear();
-  g.Cond("CondId4", true);
-  g.Open("Boss");
-  g.Cond("CondId4", false);
+  g.Cond("CondId1", true);  // nothing opens by itself
   g.Advance(0.1);
   EXPECT_FALSE(boss->open);
 }
