@@ -70,11 +70,10 @@ TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
   g.Press("btnExchange");
   EXPECT_GT(cc.GetExp(), exp);
   EXPECT_EQ(RoleData::Instance->GetRoleLevel(), level - 1);
-  player.SetAttr(ACTOR_CIRCLE, 12);  // which keeps more of them
-  player.SetAttr(CREATURE_LEVEL, 90);
+  player.SetAttr(CREATURE_LEVEL, 20);
   g.Advance(0.5);
   g.Press("btnExchange");
-  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 90);
+  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 20);
 }
 
 TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {

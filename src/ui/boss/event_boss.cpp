@@ -5,7 +5,6 @@
 #include "core/time_util.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
-#include "game/scene/api.h"
 #include "ui/common/common_ctrl.h"
 #include "ui/equip/line_reminds.h"
 
@@ -18,10 +17,6 @@ void EventBoss::Init() {
   if (config_.icon) GameCondMgr::Instance->AddCondType(config_.icon, "ActBossIsOpen", Box(this));
   if (!config_.panel.empty())
     CommonCtrl::Instance->RegistViewDefByScene(config_.scene, std::string_view(config_.panel));
-  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {  // the window that led there has done its part
-    if (ViewDef* page = GetDefByStr(config_.view); page && SceneApi::GetSceneId() == config_.scene)
-      CloseViewByDef(page->GetRoot());
-  });
 }
 
 EventBoss* EventBoss::OfView(const std::string& keys) {

@@ -93,7 +93,6 @@ void SceneOptBaseView::OnShown(int index, bool has_just_loaded) {
 void SceneOptBaseView::SetVisible(bool visible) {
   BaseView::SetVisible(visible);
   if (visible) return;
-  rights_.erase(this);
   CancelQuest(timer_);
   fbId = 0;
   curSelectObj = nullptr;
@@ -118,13 +117,6 @@ void SceneOptBaseView::Fit() {
   const float x = std::max(view_pos.x, kLeft + size.width / 2), half = size.height / 2,
               lowest = GlobalData::screen_h - kAboveJoystick - half;
   SetRootNodeOffPos({x, -std::max(std::min(view_pos.y, lowest), kTop + half)}, true, {0, 1});
-  rights_[this] = x + size.width / 2;
-}
-
-float SceneOptBaseView::GetRight() {
-  float right = 0;
-  for (const auto& [panel, edge] : rights_) right = std::max(right, edge);
-  return right;
 }
 
 void SceneOptBaseView::FlushPoints() {

@@ -9,8 +9,6 @@
 // Layouts may have labTitle or labName, labTime, phList with phCell (labName, labTime), labPower, labCount, btnBuy, btnHelp,
 // btnClose and btnExit, labDesc labDesc1 labDesc2. What they leave out isn't shown.
 #pragma once
-#include <map>
-
 #include "ui/base_view.h"
 #include "ui/list/list_view.h"
 #include "ui/notice/alert.h"
@@ -19,10 +17,7 @@ enum class SceneType;
 
 class SceneOptBaseView : public BaseView {
  public:
-  ~SceneOptBaseView() override { rights_.erase(this); }
   void Init() override;
-  // How far those that show reach from the left edge: some stand beside the quests, which go on there.
-  static float GetRight();
   void FlushList();  // its feature has news of the bosses
 
  protected:
@@ -83,7 +78,6 @@ class SceneOptBaseView : public BaseView {
   void OnClickHelp();
   void OnSelectObj(Object* obj);
 
-  static inline std::map<const SceneOptBaseView*, float> rights_;
   int timer_ = 0;
   double help_after_ = 0;
   Own<Alert> alert_;

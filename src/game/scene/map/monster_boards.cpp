@@ -66,45 +66,69 @@ bool MonsterBoard::LiesUnderAnother() const {
   });
 }
 
-// How far the invitations to activities reach from the right edge of the screen.
-static float GetInvitations() {
-  float reach = 0;
-  if (!Feature::IsOpenByDef("ActOpenRemind")) return reach;
-  for (const Node& layout : ViewManager::GetView("ActOpenRemind")->GetLayouts())
-    for (const auto& cell : layout.As()->getChildren())
-      if (cell->isVisible()) reach = std::max(reach, GlobalData::screen_w - cell->convertToWorldSpace({}).x);
-  return reach;
+// What the player sees on the screen besides, and would lie under the board: buttons, quests, chat, panels, and the role that fights.
+static std::vector<Rect> GetTaken(bool fights) {
+  constexpr float kFar = 10000, kQuests = 300, kButtons = 195, kChat = 190, kMenus = 325;
+  constexpr Size kPotions{515, 315};
+  const float width = GlobalData::screen_w, height = GlobalData::screen_h;
+  std::vector<Rect> taken{{-kFar, -kFar, kFar + kQuests, 2 * kFar},
+                          {-kFar, height - kButtons, 2 * kFar, kFar},
+                          {-kFar, -kFar, 2 * kFar, kFar + kChat},
+                          {width - kMenus, -kFar, kFar, 2 * kFar},
+                          {width - kPotions.width, -kFar, kFar, kFar + kPotions.height}};
+  auto add = [&](const XNode& node) {
+    const Point corner = node.convertToWorldSpace({});
+    const Size size = node.getContentSize();
+    taken.push_back({corner.x, corner.y, size.width, size.height});
+  };
+  for (const ViewDef* window : GetUsedRoots()) {
+    const BaseView* view = window->open ? window->view_obj.get() : nullptr;
+    if (!view) continue;
+    const bool is_panel = dynamic_cast<const SceneOptBaseView*>(view);
+    const bool has_parts = window->def_str == "ActOpenRemind" || window->def_str == "MainuiWildTarget";
+    if (!is_panel && !has_parts) continue;
+    for (const Node& layout : view->GetLayouts()) {
+      if (is_panel) add(*layout.As());
+      for (const auto& part : layout.As()->getChildren())
+        if (has_parts && part->isVisible()) add(*part);
+    }
+  }
+  constexpr float kKnees = 40;
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (fights && role)
+    taken.push_back(
+        {-kFar, RenderUnit::Instance->WorldToScreen(role->GetRealPos()).y + kKnees, 2 * kFar, kFar});
+  return taken;
 }
 
-// Over whoever stands there, and clear of what the main interface has there. While the role fights it lies below that. When they
-// are far away nobody sees it.
+// How far the board has to move until it lies on none of them.
+static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
+  std::vector<float> across{board.x}, up{board.y};
+  for (const Rect& one : taken) {
+    across.insert(across.end(), {one.x - board.width, one.x + one.width});
+    up.insert(up.end(), {one.y - board.height, one.y + one.height});
+  }
+  Point shortest{10000, 10000};
+  for (float x : across)
+    for (float y : up) {
+      const Point way{x - board.x, y - board.y};
+      const Rect there{x + 0.5f, y + 0.5f, board.width - 1, board.height - 1};  // it may touch them
+      auto covers = [&](const Rect& one) { return one.Overlaps(there); };
+      if (way.Length() < shortest.Length() && std::ranges::none_of(taken, covers)) shortest = way;
+    }
+  return shortest;
+}
+
+// Over whoever stands there, but clear of all else. When the nearest room is far away nobody sees it.
 void MonsterBoard::Update(double, double) {
-  constexpr float kLeft = 300, kTop = 195,
-                  kBottom = 190;  // how far the buttons reach from the edges of the screen
-  constexpr float kPotions = 515, kOverPotions = 315, kMenus = 325, kBelowList = 375, kNear = 320;
+  constexpr float kNear = 320;
   const Size size = view->getContentSize();
-  const float invites = GetInvitations();
-  const bool lists = Feature::IsOpenByDef("MainuiWildTarget");
-  const float left = lists ? kLeft : std::max(kLeft, SceneOptBaseView::GetRight());
   const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
-  auto within = [](float x, float low, float high) {
-    return low < high ? std::clamp(x, low, high) : (low + high) / 2;
-  };
-  auto way_to = [&](float right, float bottom, float top) {
-    return Point{within(at.x, left + size.width / 2, GlobalData::screen_w - right - size.width / 2),
-                 within(at.y, bottom, GlobalData::screen_h - top - size.height)} -
-           at;
-  };
-  auto length = [](Point way) { return std::max(std::abs(way.x), std::abs(way.y)); };
-  const Point beside = way_to(std::max(kPotions, invites), kBottom, lists ? kBelowList : kTop),
-              above = way_to(kMenus, kOverPotions, kTop),
-              aside = invites > 0 || lists || length(beside) < length(above) ? beside : above;
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
-  const float below = within(at.x, kLeft + size.width / 2, GlobalData::screen_w - kPotions - size.width / 2);
-  const Point moved = fights ? Point{below, kBottom} - at : aside;
-  place = monster->GetRealPos() + moved;
-  view->setPosition(Point{0, kAbove} + moved);
-  view->setVisible(length(aside) < kNear && !LiesUnderAnother());
+  const Point way = FindWay({at.x - size.width / 2, at.y, size.width, size.height}, GetTaken(fights));
+  place = monster->GetRealPos() + way;
+  view->setPosition(Point{0, kAbove} + way);
+  view->setVisible(std::max(std::abs(way.x), std::abs(way.y)) < kNear && !LiesUnderAnother());
 }
 
 void MonsterBoard::CreateChildCallBack() {
