@@ -146,6 +146,8 @@ class Tour {
     for (const auto& [key, values] : news) Feature::OpenFlushByDef(def, 0, key, values);
     g_.Open(keys);
     g_.Advance(0.4);
+    if (!def->open)
+      g_.Open(keys), g_.Advance(0.4);  // a notice goes when somebody looks meanwhile which are due
     if (!folder_.empty()) TellSmallTexts(*def);
     const size_t quads = CountQuads(def);
     if (!folder_.empty()) Shoot(keys, dynamic_cast<SceneOptBaseView*>(def->view_obj.get()));
@@ -317,7 +319,7 @@ TEST(Tour, FindsEveryWindowInOrder) {
   const size_t left = tour.CountLeft();
   if (left == before) return;
   visit_all();  // townsfolk may have asked something meanwhile: that comes once, what is lost comes each time
-  EXPECT_LE(tour.CountLeft(), left);
+  EXPECT_EQ(tour.CountLeft(), left);
 }
 
 // Their tables have other rows for other numbers of merges.

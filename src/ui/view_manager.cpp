@@ -128,8 +128,7 @@ void ViewManager::CloseAllView() {
 
 void ViewManager::OpenPanels(const std::vector<ViewKey>& panels) {
   if (std::ranges::none_of(panels, &IsOpen)) CloseAllView();
-  for (const ViewKey& panel : panels)
-    if (!IsOpen(panel)) OpenViewByDef(panel);
+  for (const ViewKey& panel : panels) OpenViewByDef(panel);  // one that is open shows what is new
 }
 
 void ViewManager::AddOpenWhenCloseAllView(ViewKey def) {

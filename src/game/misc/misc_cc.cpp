@@ -17,7 +17,8 @@ class MiscCC : public BaseProtocol {
     });
     RegisterProtocol(GeneralCmd::FindMonster, [](MsgReader& in) {
       const int kind = in.Int(), x = in.UShort(), y = in.UShort();
-      if (!Guaji::IsSteered()) Guaji::MoveToSceneMonster(0, x, y, kind);  // the player may have another idea by now
+      if (!Guaji::IsSteered())
+        Guaji::MoveToSceneMonster(0, x, y, kind);  // the player may have another idea by now
     });
   }
 

@@ -262,6 +262,7 @@ void Leave(Player& player) {
 
 const Answers answers = Answers(ProtocolIDConst::Team)
                             .Empty("Team#Apply")
+                            .Empty("Team#Invite")
                             .Empty("Team#Chat")
                             .On(1, &Invite)
                             .On(2, [](Player& player, MsgReader&) { Drop(player, People::Me(player)); })

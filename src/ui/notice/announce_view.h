@@ -35,14 +35,14 @@ class AnnounceView : public BaseView {
   virtual bool IsBusy() const {
     return false;
   }  // the role ends something first; it waits some seconds for that
-  virtual bool IsTimely() const { return true; }              // else it opens when all windows close
+  virtual bool IsTimely() const { return true; }  // else it opens when all windows close
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
   virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
   virtual void OnLeft(const Value& news, Fn<void()> next) { next(); }
 
-  void Do();       // for the button
+  void Do();                                     // for the button
   bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time was up, nobody has pressed
-  void Recheck();  // something has changed that IsValid asks
+  void Recheck();                                // something has changed that IsValid asks
 
   bool is_opened_anew = false;
   double close_delay = 0;  // seconds between the button and the closing, for windows that open anew
@@ -64,7 +64,7 @@ class AnnounceView : public BaseView {
 
   std::deque<Value> queue_;
   double waited_ = 0;  // for the role
-  Value shown_;  // nothing: none yet
+  Value shown_;        // nothing: none yet
   double left_ = 0;
   int timer_ = 0;
   bool is_leaving_ = false, waits_ = false;

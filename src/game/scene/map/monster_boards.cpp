@@ -93,7 +93,7 @@ static std::vector<Rect> GetTaken(bool fights) {
         if (has_parts && part->isVisible()) add(*part);
     }
   }
-  constexpr float kKnees = 40;
+  constexpr float kKnees = 38;
   const MainRole* role = Scene::Instance->GetMainRole();
   if (fights && role)
     taken.push_back(
