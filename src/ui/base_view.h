@@ -62,7 +62,6 @@ class BaseView : public Panel {
   static bool CloseTop();      // the topmost one that the player may close; false: there is none
 
   void Redraw();  // all that it shows, when it is open
-
   bool IsOpen() const { return is_popup; }
   bool IsLoaded() const { return root_node && async_task_count == 0; }
   bool IsLoading() const { return loading_index.has_value(); }
@@ -80,9 +79,8 @@ class BaseView : public Panel {
   void OpenForNodeOffPos();          // makes room for the device's status bar
   virtual void UpdateLocalZOrder();  // above the others of its z-order
 
-  BaseView* AddPage(
-      ViewKey def);  // a view of its own on a record below this one; none while nobody has built it
-  void AddPages();   // all that its record has
+  BaseView* AddPage(ViewKey def);  // a view of its own on a record below this one; none: nobody has built it
+  void AddPages();                 // all that its record has
 
   virtual bool CanRelease() const { return !is_popup && IsLoaded(); }
   virtual void ReleaseHelper();  // asks for the release of its pages, and of itself

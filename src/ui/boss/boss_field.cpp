@@ -405,14 +405,12 @@ double BossField::GetLeftOf(int monster) const {
   return 0;
 }
 
-// A scene of bosses is one of its own kind, where ordinary play rests. The window that led there has done its part.
+// A scene of bosses is one of its own kind, where ordinary play rests.
 void BossField::OpenPanel() {
   const int scene_id = SceneApi::GetSceneId();
-  if (GetSceneBosses(scene_id).Empty()) return;
-  if (ViewDef* page = GetDefByStr(config_.page)) CloseViewByDef(page->GetRoot());
   if (config_.panel.empty() || AtScene(scene_id) != this) return;
   if (config_.ask) config_.ask(int(GetSceneBosses(scene_id)[1]["layer"].Int()));
   CommonCtrl::Instance->inSpec = true;
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
-  OpenViewByDef(config_.panel);
+  ViewManager::Instance->OpenPanels({config_.panel});
 }

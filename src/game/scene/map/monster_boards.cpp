@@ -76,22 +76,17 @@ static std::vector<Rect> GetTaken(bool fights) {
                           {-kFar, -kFar, 2 * kFar, kFar + kChat},
                           {width - kMenus, -kFar, kFar, 2 * kFar},
                           {width - kPotions.width, -kFar, kFar, kFar + kPotions.height}};
-  auto add = [&](const XNode& node) {
-    const Point corner = node.convertToWorldSpace({});
-    const Size size = node.getContentSize();
-    taken.push_back({corner.x, corner.y, size.width, size.height});
-  };
   for (const ViewDef* window : GetUsedRoots()) {
     const BaseView* view = window->open ? window->view_obj.get() : nullptr;
-    if (!view) continue;
-    const bool is_panel = dynamic_cast<const SceneOptBaseView*>(view);
-    const bool has_parts = window->def_str == "ActOpenRemind" || window->def_str == "MainuiWildTarget";
-    if (!is_panel && !has_parts) continue;
-    for (const Node& layout : view->GetLayouts()) {
-      if (is_panel) add(*layout.As());
-      for (const auto& part : layout.As()->getChildren())
-        if (has_parts && part->isVisible()) add(*part);
-    }
+    const bool stands_there = dynamic_cast<const SceneOptBaseView*>(view) ||
+                              window->def_str == "ActOpenRemind" || window->def_str == "MainuiWildTarget";
+    if (!view || !stands_there) continue;
+    for (const Node& layout : view->GetLayouts())
+      for (const auto& part : layout.As()->getChildren()) {
+        const Point corner = part->convertToWorldSpace({});
+        const Size size = part->getContentSize();
+        if (part->isVisible()) taken.push_back({corner.x, corner.y, size.width, size.height});
+      }
   }
   constexpr float kKnees = 38;
   const MainRole* role = Scene::Instance->GetMainRole();
