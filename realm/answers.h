@@ -20,6 +20,7 @@
 #include <typeindex>
 #include <unordered_map>
 
+#include "net/command.h"
 #include "net/obj_attr.h"
 #include "net/protocol.h"
 #include "net/protocol_id.h"
@@ -50,6 +51,10 @@ class Player {
   template <class... F>
   void Send(int cmd_id, const F&... fields) {
     deliver_(MsgType(sys_id_, cmd_id), Body(fields...));
+  }
+  template <class... F, class... A>  // net/command.h
+  void Send(const FromServer<F...>& cmd, const A&... fields) {
+    deliver_(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...));
   }
   void Send(const BaseProtocolStruct& msg) { deliver_(msg.msg_type, msg.Encode()); }
   // Runs it as that system, whoever's answer it is called from.
@@ -106,6 +111,16 @@ class Answers {
   Answers& On(int cmd_id, std::function<void(Player& player, MsgReader& in)> answer);
   // What the role asks about somebody, whom it names by the id.
   Answers& On(int cmd_id, std::function<void(Player& player, Person& who)> answer);
+  template <class... F, class Call>
+  Answers& On(const FromClient<F...>& cmd, Call answer) {
+    if constexpr (std::is_convertible_v<Call, std::function<void(Player&, Person&)>>)
+      Answers(cmd.sys_id).On(cmd.cmd_id, std::function<void(Player&, Person&)>(std::move(answer)));
+    else
+      Answers(cmd.sys_id).On(cmd.cmd_id, [answer = std::move(answer)](Player& player, MsgReader& in) {
+        FromClient<F...>::Read(in, answer, player);
+      });
+    return *this;
+  }
   Answers& Enter(std::function<void(Player& player)> call);
   Answers& Leave(std::function<void(Player& player)> call);
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);

@@ -15,6 +15,7 @@
 #pragma once
 #include <set>
 
+#include "core/list.h"
 #include "realm/answers.h"
 
 struct ServerCalendar;
@@ -55,6 +56,11 @@ struct Claims {
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }
   Body GetFlags(size_t rows) const;  // a byte says how many, and each is one: 1 was claimed
+  List<int> ListFlags(size_t rows) const {
+    List<int> flags;
+    for (int row = 1; row <= int(rows); ++row) flags.Push(Has(row));
+    return flags;
+  }
   // Gives the awards of a row once. False: it isn't reached, was claimed before, or the bag is full.
   bool Claim(Player& player, int row, bool is_reached, const Value& awards);
 

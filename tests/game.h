@@ -36,6 +36,18 @@ class Game {
     net.Recv(sys_id, cmd_id, Body(fields...));
   }
   void Recv(const BaseProtocolStruct& msg) { net.Recv(msg); }
+  template <class... F, class... A>
+  void Recv(const FromServer<F...>& cmd, const A&... fields) {
+    net.Recv(cmd.sys_id, cmd.cmd_id, cmd.Write(fields...));
+  }
+  template <class... F>
+  int SentCount(const FromClient<F...>& cmd) const {
+    return SentCount(cmd.sys_id, cmd.cmd_id);
+  }
+  template <class... F>
+  Body Sent(const FromClient<F...>& cmd) const {
+    return Sent(cmd.sys_id, cmd.cmd_id);
+  }
   void Role(int key, double value);                    // an attribute of the main role, through its message
   void Time(double server_time);                       // seconds since 1970
   void Day(int open, int merged = 0, int merges = 0);  // of the server: days since it opened and was merged

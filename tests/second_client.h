@@ -32,6 +32,10 @@ class SecondClient {
   void Send(int sys_id, int cmd_id, const F&... fields) {
     player.Recv(MsgType(sys_id, cmd_id), Body(fields...).Bytes());
   }
+  template <class... F, class... A>
+  void Send(const FromClient<F...>& cmd, const A&... fields) {
+    player.Recv(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...).Bytes());
+  }
   void Send(const BaseProtocolStruct& msg) { player.Recv(msg.msg_type, msg.Encode().Bytes()); }
   // Chooses what an NPC offers.
   void Talk(int npc, const std::string& function = "enter") {
@@ -42,6 +46,11 @@ class SecondClient {
   }
   int Count(int sys_id, int cmd_id) const {
     return int(std::ranges::count(got, MsgType(sys_id, cmd_id), &std::pair<int, std::string>::first));
+  }
+
+  template <class... F>
+  int Count(const FromServer<F...>& cmd) const {
+    return Count(cmd.sys_id, cmd.cmd_id);
   }
 
   std::vector<std::pair<int, std::string>> got;  // message type, body

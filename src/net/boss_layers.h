@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/value.h"
-#include "net/msg_io.h"
+#include "net/command.h"
 
 // Tables spell their fields in several ways; these take any.
 namespace BossLayers {
@@ -36,3 +36,21 @@ struct BossTimes {
 };
 BossTimes ReadBossTimes(MsgReader& in, const char* form);
 Body WriteBossTimes(const std::vector<BossTime>& times, const char* form);  // by layers, as they stand
+
+// The same as a field of a command: FromServer<Bosses<"#*pt">> kBosses{ProtocolIDConst::Misc, 246};
+template <size_t N>
+struct BossForm {
+  char text[N];
+  consteval BossForm(const char (&form)[N]) { std::copy_n(form, N, text); }
+};
+template <BossForm form>
+struct Bosses : BossTimes {
+  Bosses() = default;
+  explicit Bosses(std::vector<BossTime> times) : BossTimes{.bosses = std::move(times)} {}
+  void Io(MsgIo& io) {
+    if (io.IsReading())
+      static_cast<BossTimes&>(*this) = ReadBossTimes(io.In(), form.text);
+    else
+      io.Out().Add(WriteBossTimes(bosses, form.text));
+  }
+};

@@ -170,6 +170,9 @@ struct ObjId {
   void Io(MsgIo& io) { io(obj_id); }
 };
 
+// What tells a role from others, where 32 bits of it travel: those of made-up fighters begin at 2^31.
+using RoleId = UInt;
+
 enum class QuestState { Accept, NotComplete, Complete, Unacceptable };
 
 struct TaskInfo {
@@ -211,7 +214,7 @@ struct TaskInfo {
 
 // A player who applies to a team or is invited.
 struct MemberBrief {
-  Int role_id;
+  RoleId role_id;
   Str name;
   Short level;
   UChar prof;
@@ -242,7 +245,7 @@ struct TeamInfo {
   UChar prof;
   Short avatar_id;
   UChar sex, is_online;
-  UInt role_id;
+  RoleId role_id;
   void Io(MsgIo& io) { io(isCaptain, name, level, prof, avatar_id, sex, is_online, role_id); }
 };
 

@@ -76,6 +76,9 @@ class MsgIo {
   explicit MsgIo(MsgReader& in) : in_(&in) {}
   explicit MsgIo(Body& out) : out_(&out) {}
   bool IsReading() const { return in_; }
+  // For what no single description can say; the other one isn't there.
+  MsgReader& In() { return *in_; }
+  Body& Out() { return *out_; }
 
   // Numbers, texts, bool (a byte that is 1 or not), records, and shared records, which are new each time.
   template <class... F>

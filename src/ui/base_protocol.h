@@ -12,6 +12,7 @@
 //     void SendGetOrBuy(int kind, int tier) { SendProto(5, Char(kind), Char(tier)); }
 //   };
 #pragma once
+#include "net/command.h"
 #include "net/game_net.h"
 #include "net/protocol_id.h"
 #include "ui/feature.h"
@@ -33,6 +34,26 @@ class BaseProtocol : public Feature {
       method(in);
       shown->OnChange();
     });
+  }
+
+  // A command with its fields (net/command.h): RegisterProtocol(kTrial, [this](int64_t seconds) { ... });
+  template <class... F, class Call>
+  void RegisterProtocol(const FromServer<F...>& cmd, Call method) {
+    const int others = std::exchange(sys_id, cmd.sys_id);
+    RegisterProtocol(cmd.cmd_id,
+                     [method = std::move(method)](MsgReader& in) { FromServer<F...>::Read(in, method); });
+    sys_id = others;
+  }
+  template <class... F, class T, class Call>
+  void RegisterProtocol(const FromServer<F...>& cmd, const Own<T>& shown, Call method) {
+    const int others = std::exchange(sys_id, cmd.sys_id);
+    RegisterProtocol(cmd.cmd_id, shown,
+                     [method = std::move(method)](MsgReader& in) { FromServer<F...>::Read(in, method); });
+    sys_id = others;
+  }
+  template <class... F, class... A>
+  static void SendProto(const FromClient<F...>& cmd, const A&... fields) {
+    GameNet::Instance->Send(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...));
   }
 
   // Each field by its kind, records and whole bodies too: SendProto(5, Char(kind), Str(name)).

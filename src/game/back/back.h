@@ -1,6 +1,7 @@
 // What the tabs of the event for players who return have in common; each stands in a file of its own.
 #pragma once
 #include "feature.h"
+#include "game/back/commands.h"
 #include "game/back/rows.h"
 #include "net/sys_activity_type.h"
 #include "ui/reward/event_pages.h"
@@ -37,7 +38,7 @@ class BackAnswerCallCC : public BaseProtocol {
   bool oldPlayer = false;  // it is one of those who return
   bool flag = false;       // it has answered a call
   bool IsOldPlayer() const { return oldPlayer; }
-  void SendGetAward(int code) { SendProto(54, Int(code)); }
+  void SendGetAward(int64_t code) { SendProto(BackCmd::kAnswer, code); }
 
  protected:
   void RegisterAllProtocols() override;

@@ -26,7 +26,7 @@ void BackCallCC::Init() {
                           const Offer::Progress called = get_progress(tier);
                           return flags[tier] ? GOT : called.have >= called.need ? ABLE : LATER;
                         },
-                    .claim = [this](int tier) { SendProto(53, Char(tier)); },
+                    .claim = [this](int tier) { SendProto(BackCmd::kClaimTier, tier); },
                     .title = [get_progress](int tier) { return L("Back.Called", {get_progress(tier).need}); },
                     .progress = get_progress,
                     .desc = [] { return Join(Cfg("OldPlayerBackCfg")["callDesc"], "\n"); },
@@ -37,19 +37,18 @@ void BackCallCC::Init() {
 }
 
 void BackCallCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Activity;
-  RegisterProtocol(92, [this](MsgReader& in) {
-    codeStr = in.UInt();
-    day = in.UChar();
-    inviteNum = in.UChar();
-    flags = ReadCounts(in);
+  RegisterProtocol(BackCmd::kCalls, [this](int64_t code, int now, int friends, const List<int>& claimed) {
+    codeStr = code;
+    day = now;
+    inviteNum = friends;
+    flags = claimed;
     tiers->OnChange();
     Fire(BackEventType::CHANGE);
   });
-  RegisterProtocol(94, tiers, [this](MsgReader& in) { flags.Set(in.UChar(), 1); });
-  RegisterProtocol(96, tiers, [this](MsgReader& in) { inviteNum = in.UChar(); });
-  RegisterProtocol(102, [this](MsgReader& in) {
-    day = in.UChar();
+  RegisterProtocol(BackCmd::kTierClaimed, tiers, [this](int tier) { flags.Set(tier, 1); });
+  RegisterProtocol(BackCmd::kFriends, tiers, [this](int count) { inviteNum = count; });
+  RegisterProtocol(BackCmd::kDay, [this](int now) {
+    day = now;
     Fire(BackEventType::CHANGE);
   });
 }
@@ -79,15 +78,14 @@ VIEW("Back#Call", BackCallPage);
 // --- who was called ---
 
 void BackAnswerCallCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Activity;
-  RegisterProtocol(93, [this](MsgReader& in) {
-    oldPlayer = in.UChar() == 1;
-    flag = in.UChar() == 1;
+  RegisterProtocol(BackCmd::kReturns, [this](bool is_old, bool has_answered) {
+    oldPlayer = is_old;
+    flag = has_answered;
     CheckCondType("OldPlayerBack");
     Fire(BackEventType::CHANGE);
   });
-  RegisterProtocol(95, [this](MsgReader& in) {
-    flag = in.UChar() == 1;
+  RegisterProtocol(BackCmd::kAnswered, [this](bool is_valid) {
+    flag = is_valid;
     if (flag) FlushOpenByDef("Back#AnswerCall");
   });
 }
@@ -114,7 +112,7 @@ class BackAnswerCallPage : public SubActView {
 
   void OnClickDo() {
     const std::string text = N("editCode").GetText();
-    int code = 0;
+    uint32_t code = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code);
     if (text.empty() || error != std::errc() || end != text.data() + text.size())
       return ErrorRemind(L("Back.Tip9"));

@@ -14,23 +14,22 @@ class BackGiftCC : public BaseProtocol {
     const auto get_price = [](int pack, const char* field) {
       return Value{{"type", tagAwardType::qatBindZS}, {"count", GetCfg()[pack][field]}};
     };
-    packs = New<Offer>(
-        Offer::Config{.rows = &GetCfg,
-                      .state = [this](int pack) { return flags[GetCfg()[pack]["index"].Int()] ? GOT : NOT; },
-                      .claim = [this](int pack) { SendProto(58, Char(int(GetCfg()[pack]["index"].Int()))); },
-                      .cost = [get_price](int pack) { return get_price(pack, "needZs"); },
-                      .was = [get_price](int pack) { return get_price(pack, "oriZs"); },
-                      .title = [](int pack) { return GetCfg()[pack]["name"].Str(); },
-                      .desc = [] { return L("Back.Gift"); },
-                      .views = {"Back#Gift"},
-                      .remind = "BackGift",
-                      .once = true});
+    packs = New<Offer>(Offer::Config{
+        .rows = &GetCfg,
+        .state = [this](int pack) { return flags[GetCfg()[pack]["index"].Int()] ? GOT : NOT; },
+        .claim = [this](int pack) { SendProto(BackCmd::kBuyPack, GetCfg()[pack]["index"].Int()); },
+        .cost = [get_price](int pack) { return get_price(pack, "needZs"); },
+        .was = [get_price](int pack) { return get_price(pack, "oriZs"); },
+        .title = [](int pack) { return GetCfg()[pack]["name"].Str(); },
+        .desc = [] { return L("Back.Gift"); },
+        .views = {"Back#Gift"},
+        .remind = "BackGift",
+        .once = true});
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(100, packs, [this](MsgReader& in) { flags = ReadCounts(in); });
+    RegisterProtocol(BackCmd::kPacks, packs, [this](const List<int>& bought) { flags = bought; });
   }
 
   static Value GetCfg() { return Back::GetRow("SuperShop")["allShop"]; }
@@ -44,23 +43,22 @@ class BackBigGiftCC : public BaseProtocol {
   SINGLETON(BackBigGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    brackets = New<Offer>(
-        Offer::Config{.rows = ON(GetCfg),
-                      .state = [this](int row) { return flags[GetCfg()[row]["index"].Int()] ? GOT : ABLE; },
-                      .claim = [this](int row) { SendProto(56, Char(int(GetCfg()[row]["index"].Int()))); },
-                      .title = [this](int row) { return GetTitle(GetCfg()[row]); },
-                      .desc = [] { return L("Back.BigGift"); },
-                      .ends = &Back::GetLeftTime,
-                      .views = {"Back#BigGift"},
-                      .remind = "BackBigGift"});
+    brackets = New<Offer>(Offer::Config{
+        .rows = ON(GetCfg),
+        .state = [this](int row) { return flags[GetCfg()[row]["index"].Int()] ? GOT : ABLE; },
+        .claim = [this](int row) { SendProto(BackCmd::kClaimBigGift, GetCfg()[row]["index"].Int()); },
+        .title = [this](int row) { return GetTitle(GetCfg()[row]); },
+        .desc = [] { return L("Back.BigGift"); },
+        .ends = &Back::GetLeftTime,
+        .views = {"Back#BigGift"},
+        .remind = "BackBigGift"});
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(98, brackets, [this](MsgReader& in) {
-      historyCharge = in.UInt();
-      flags = ReadCounts(in);
+    RegisterProtocol(BackCmd::kBigGifts, brackets, [this](int64_t charged, const List<int>& claimed) {
+      historyCharge = charged;
+      flags = claimed;
     });
   }
 
@@ -91,12 +89,13 @@ class BackRebateCC : public BaseProtocol {
   SINGLETON(BackRebateCC)
   void Init() override {
     BaseProtocol::Init();
-    Offer::Config config = RechargeTiers{.rows = &GetCfg,
-                                         .need = "nDrawZs",
-                                         .paid = [] { return Chongzhi::GetTodayCharge(); },
-                                         .has = [this](int tier) { return bool(flags[GetIndex(tier)]); },
-                                         .get = [this](int tier) { SendProto(57, Char(GetIndex(tier))); }}
-                               .Describe();
+    Offer::Config config =
+        RechargeTiers{.rows = &GetCfg,
+                      .need = "nDrawZs",
+                      .paid = [] { return Chongzhi::GetTodayCharge(); },
+                      .has = [this](int tier) { return bool(flags[GetIndex(tier)]); },
+                      .get = [this](int tier) { SendProto(BackCmd::kClaimRebate, GetIndex(tier)); }}
+            .Describe();
     config.desc = [] { return L("Back.Rebate"); };
     config.views = {"Back#Rebate"};
     config.remind = "BackRebate";
@@ -106,8 +105,7 @@ class BackRebateCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(99, tiers, [this](MsgReader& in) { flags = ReadCounts(in); });
+    RegisterProtocol(BackCmd::kRebates, tiers, [this](const List<int>& claimed) { flags = claimed; });
   }
 
   static Value GetCfg() { return Back::GetRow("perDayDraw")["allGrade"]; }

@@ -1,4 +1,5 @@
 // The event for players who return, at the server: a week each month. Here everybody counts as one of them, and may call others, too.
+#include "game/back/commands.h"
 #include "game/back/rows.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
@@ -9,9 +10,11 @@
 #include "realm/people.h"
 #include "realm/world.h"
 
+using namespace BackCmd;
+
 namespace {
 
-constexpr int kEvent = SysActivityType::Back, kMore = ProtocolIDConst::Activity2;
+constexpr int kEvent = SysActivityType::Back;
 const TimedEvent event{kEvent, 7, Monthly(7)};
 
 int GetDay(Player& player) { return TimedEvent::GetDay(player, kEvent); }  // 0: it is over
@@ -56,45 +59,44 @@ int CountSigned(Player& player) {
 void TellCalls(Player& player) {
   const Calls& calls = GetCalls(player);
   const size_t tiers = RowOf(player, "applyAwards")["allAward"].Count();
-  player.Send(92, UInt(kFirstCode + player.role_id), UChar(GetDay(player)), UChar(int(calls.friends.size())),
-              calls.tiers.GetFlags(tiers));
-  player.Send(93, UChar(1), UChar(calls.caller != 0));
+  player.Send(kCalls, kFirstCode + player.role_id, GetDay(player), calls.friends.size(),
+              calls.tiers.ListFlags(tiers));
+  player.Send(kReturns, true, calls.caller != 0);
 }
 
 void TellSignIns(Player& player) {
   const auto& signs = player.Get<SignIns>();
-  player.Send(101, UChar(CountSigned(player)));
-  player.Send(97, UChar(signs.Has(1)), UChar(signs.had));
+  player.Send(kFriendsSigned, CountSigned(player));
+  player.Send(kSigned, signs.Has(1), signs.had);
 }
 
-void ClaimTier(Player& player, MsgReader& in) {
-  const int tier = in.Char();
+void ClaimTier(Player& player, int tier) {
   const Value cfg = RowOf(player, "applyAwards")["allAward"][tier];
   Calls& calls = GetCalls(player);
   const bool is_reached = GetDay(player) && int64_t(calls.friends.size()) >= cfg["needNum"].Int();
-  if (calls.tiers.Claim(player, tier, is_reached, cfg["awards"])) player.Send(94, UChar(tier));
+  if (calls.tiers.Claim(player, tier, is_reached, cfg["awards"])) player.Send(kTierClaimed, tier);
 }
 
 void AddFriend(Player& player, Person& caller, int64_t id) {
   auto& friends = GetCalls(player, caller).friends;
   friends.push_back(id);
-  caller.Send(96, UChar(int(friends.size())));
+  caller.Send(kFriends, friends.size());
   if (caller.player) TellSignIns(*caller.player);
 }
 
-void Answer(Player& player, MsgReader& in) {
-  Person* caller = People::Find(player, int64_t(in.Int()) - kFirstCode);
+void Answer(Player& player, int64_t code) {
+  Person* caller = People::Find(player, code - kFirstCode);
   Calls& calls = GetCalls(player);
   const Value awards = RowOf(player, "BeInvitedAwards")["awards"];
   if (!GetDay(player) || calls.caller) return;
   if (!caller || caller->id == player.role_id) {
-    player.Send(95, UChar(0));
+    player.Send(kAnswered, false);
     return Notice(player, "没有这个召唤码");
   }
   if (!HasRoom(player, awards)) return;
   calls.caller = caller->id;
   GiveReward(player, awards);
-  player.Send(95, UChar(1));
+  player.Send(kAnswered, true);
   AddFriend(player, *caller, player.role_id);
 }
 
@@ -110,8 +112,7 @@ void LetTownsfolkReturn(Player& player, double elapsed) {
       return AddFriend(player, People::Me(player), who->id);
 }
 
-void SignIn(Player& player, MsgReader& in) {
-  const int award = in.Char();
+void SignIn(Player& player, int award) {
   const Value today = RowOf(player, "signAwards")["allDay"][GetDay(player)];
   auto& signs = player.Get<SignIns>();
   if (award == 1) {
@@ -138,13 +139,12 @@ Value GetBrackets(Player& player) {
 int64_t GetHistory() { return Cfg("OldPlayerBackCfg")["historyCharge"].Int(); }
 
 void TellGifts(Player& player) {
-  player.Send(98, UInt(GetHistory()), player.Get<BigGifts>().GetFlags(GetBrackets(player).Count()));
-  player.Send(99, player.Get<Rebates>().GetFlags(RowOf(player, "perDayDraw")["allGrade"].Count()));
-  player.Send(100, player.Get<DayPacks>().GetFlags(RowOf(player, "SuperShop")["allShop"].Count()));
+  player.Send(kBigGifts, GetHistory(), player.Get<BigGifts>().ListFlags(GetBrackets(player).Count()));
+  player.Send(kRebates, player.Get<Rebates>().ListFlags(RowOf(player, "perDayDraw")["allGrade"].Count()));
+  player.Send(kPacks, player.Get<DayPacks>().ListFlags(RowOf(player, "SuperShop")["allShop"].Count()));
 }
 
-void SellPack(Player& player, MsgReader& in) {
-  const int index = in.Char();
+void SellPack(Player& player, int index) {
   const Value pack = RowOf(player, "SuperShop")["allShop"][index];
   auto& packs = player.Get<DayPacks>();
   if (!GetDay(player) || !pack || packs.Has(index) || !HasRoom(player, pack["awards"]) ||
@@ -154,15 +154,13 @@ void SellPack(Player& player, MsgReader& in) {
   TellGifts(player);
 }
 
-void ClaimBigGift(Player& player, MsgReader& in) {
-  const int index = in.Char();
+void ClaimBigGift(Player& player, int index) {
   const Value bracket = GetBrackets(player)[index];
   const bool is_reached = GetDay(player) && GetHistory() >= bracket["drawZs"][1].Int();
   if (player.Get<BigGifts>().Claim(player, index, is_reached, bracket["awards"])) TellGifts(player);
 }
 
-void ClaimRebate(Player& player, MsgReader& in) {
-  const int index = in.Char();
+void ClaimRebate(Player& player, int index) {
   const Value tier = RowOf(player, "perDayDraw")["allGrade"][index];
   const bool is_reached = GetDay(player) && player.Get<Charge>().Today(player) >= tier["nDrawZs"].Int();
   if (player.Get<Rebates>().Claim(player, index, is_reached, tier["awards"])) TellGifts(player);
@@ -183,30 +181,28 @@ int64_t GetDone(Player& player, const Value& type) {
 
 void TellMissions(Player& player) {
   const Value types = Cfg("OldPlayerBackCfg")["TargetCfg"];
-  Body all{UChar(int(types.Count()))};
+  List<Task> all;
   for (const Value& type : types) {
-    const int grades = int(type["allGrade"].Count());
-    all.Add(Body(UInt(GetDone(player, type)), UChar(grades)));
-    for (int grade = 1; grade <= grades; ++grade)
-      all.Add(UChar(player.Get<Missions>().Has(Missions::GetRow(int(type["type"].Int()), grade))));
+    Task task{UInt(GetDone(player, type))};
+    for (int grade = 1; grade <= int(type["allGrade"].Count()); ++grade)
+      task.grades.Push(UChar(player.Get<Missions>().Has(Missions::GetRow(int(type["type"].Int()), grade))));
+    all.Push(task);
   }
-  player.Send(49, all);
+  player.Send(kTasks, all);
 }
 
-void ClaimMission(Player& player, MsgReader& in) {
-  const int number = in.Char(), grade = in.Char();
+void ClaimMission(Player& player, int number, int grade) {
   const Value type = Cfg("OldPlayerBackCfg")["TargetCfg"][number], cfg = type["allGrade"][grade],
               awards = CombineRow(player, cfg["awardLists"])["awards"];
   const bool is_reached = GetDay(player) && cfg && GetDone(player, type) >= cfg["needValue"].Int();
   if (player.Get<Missions>().Claim(player, Missions::GetRow(number, grade), is_reached, awards))
-    player.Send(48, UChar(number), UChar(grade));
+    player.Send(kGradeClaimed, number, grade);
 }
 
 void CountDeed(Player& player, const std::string& deed) {
   if (!GetDay(player)) return;
   for (const Value& type : Cfg("OldPlayerBackCfg")["TargetCfg"])
-    if (type["deed"].Str() == deed)
-      player.Send(47, UChar(int(type["type"].Int())), UInt(GetDone(player, type)));
+    if (type["deed"].Str() == deed) player.Send(kDone, type["type"].Int(), GetDone(player, type));
 }
 
 Value GetTreasure(Player& player) {
@@ -228,18 +224,18 @@ const Answers answers = Answers(ProtocolIDConst::Activity)
                               TellGifts(player);
                             })
                             .Live(&LetTownsfolkReturn)
-                            .On(53, &ClaimTier)
-                            .On(54, &Answer)
-                            .On(55, &SignIn)
-                            .On(56, &ClaimBigGift)
-                            .On(57, &ClaimRebate)
-                            .On(58, &SellPack);
+                            .On(kClaimTier, &ClaimTier)
+                            .On(kAnswer, &Answer)
+                            .On(kSignIn, &SignIn)
+                            .On(kClaimBigGift, &ClaimBigGift)
+                            .On(kClaimRebate, &ClaimRebate)
+                            .On(kBuyPack, &SellPack);
 const Answers tasks = Answers(kMore)
                           .Day([](Player& player) {
                             player.Get<Missions>().BeginDay(player);
                             TellMissions(player);
                           })
-                          .On(30, &ClaimMission);
+                          .On(kClaimGrade, &ClaimMission);
 const WorldNews news =
     WorldNews(kMore).Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
 const ExchangeLine treasure{

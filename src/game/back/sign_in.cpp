@@ -23,11 +23,8 @@ class BackSignInCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(97, days, [this](MsgReader& in) {
-      for (int award : {Returning, Friends}) flags.Set(award, in.UChar());
-    });
-    RegisterProtocol(101, days, [this](MsgReader& in) { signNum = in.UChar(); });
+    RegisterProtocol(BackCmd::kSigned, days, [this](int own, int friends) { flags = {own, friends}; });
+    RegisterProtocol(BackCmd::kFriendsSigned, days, [this](int count) { signNum = count; });
   }
 
   enum Award { Returning = 1, Friends };
@@ -48,7 +45,7 @@ class BackSignInCC : public BaseProtocol {
   Offer::Config GetOffer(int day) {
     return {.rows = [day] { return GetDayCfg(day); },
             .state = [this, day](int award) { return GetState(day, award); },
-            .claim = [this](int award) { SendProto(55, Char(award)); },
+            .claim = [this](int award) { SendProto(BackCmd::kSignIn, award); },
             .title =
                 [this](int award) {
                   return award == Returning ? L("Back.SignIn") : L("Back.Tip8", {signNum, GetMost()});

@@ -17,42 +17,25 @@ class BackMissionCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(47, types, [this](MsgReader& in) {
-      const int type = in.UChar();
-      infoList.At(type).value = in.UInt();
-    });
-    RegisterProtocol(48, types, [this](MsgReader& in) {
-      const int type = in.UChar();
-      infoList.At(type).got.Set(in.UChar(), 1);
-    });
-    RegisterProtocol(49, types, [this](MsgReader& in) {
-      infoList.Clear();
-      for (int count = in.UChar(); count > 0; --count) {
-        const int64_t value = in.UInt();
-        infoList.Push({value, ReadCounts(in)});
-      }
-    });
+    RegisterProtocol(BackCmd::kDone, types, [this](int type, int64_t done) { tasks.At(type).done = done; });
+    RegisterProtocol(BackCmd::kGradeClaimed, types,
+                     [this](int type, int grade) { tasks.At(type).grades.Set(grade, UChar(1)); });
+    RegisterProtocol(BackCmd::kTasks, types, [this](const List<BackCmd::Task>& all) { tasks = all; });
   }
-
-  struct Info {
-    int64_t value = 0;
-    List<int> got;  // by grade; 1: claimed
-  };
 
   static Value GetCfg() { return Cfg("OldPlayerBackCfg")["TargetCfg"]; }
   Offer::Config GetOffer(int type) {
     const auto get_grade = [type](int grade) { return GetCfg()[type]["allGrade"][grade]; };
     const auto get_progress = [this, type, get_grade](int grade) {
-      return Offer::Progress{infoList[type].value, get_grade(grade)["needValue"].Int()};
+      return Offer::Progress{tasks[type].done, get_grade(grade)["needValue"].Int()};
     };
     const auto get_state = [this, type, get_progress](int grade) {
       const Offer::Progress done = get_progress(grade);
-      return infoList[type].got[grade] ? GOT : done.have >= done.need ? ABLE : NOT;
+      return tasks[type].grades[grade] ? GOT : done.have >= done.need ? ABLE : NOT;
     };
     return {.rows = [type] { return GetCfg()[type]["allGrade"]; },
             .state = get_state,
-            .claim = [this, type](int grade) { SendProto(30, Char(type), Char(grade)); },
+            .claim = [this, type](int grade) { SendProto(BackCmd::kClaimGrade, type, grade); },
             .awards = [get_grade](int grade) { return CombineRow(get_grade(grade)["awardLists"])["awards"]; },
             .title =
                 [type, get_progress](int grade) {
@@ -69,7 +52,7 @@ class BackMissionCC : public BaseProtocol {
             .desc = [] { return L("Back.Mission"); }};
   }
 
-  List<Info> infoList;  // by type
+  List<BackCmd::Task> tasks;  // by type
   Own<OfferTabs> types;
 };
 static const HandlerOf<class BackCtrl, BackMissionCC> mission_handler;

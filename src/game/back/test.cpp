@@ -56,9 +56,9 @@ TEST_F(BackTest, ACallCountsForWhoeverHasMadeIt) {
   for (const char* wrong : {"", "abc", "12x", "99999999999"})
     EXPECT_EQ(type(wrong), "请输入正确的召唤码") << wrong;
   EXPECT_EQ(type(std::to_string(CodeOf(player))), "不能填写自己的召唤码");
-  EXPECT_EQ(g.SentCount(kActivity, 54), 0);
-  type("1");  // nobody has that
-  EXPECT_EQ(g.SentCount(kActivity, 54), 1);
+  EXPECT_EQ(g.SentCount(BackCmd::kAnswer), 0);
+  type("3000000007");  // nobody has that
+  EXPECT_EQ(g.SentCount(BackCmd::kAnswer), 1);
   EXPECT_TRUE(g.Enabled("btnDo"));
 
   const int64_t had = g.Count(408);
@@ -96,7 +96,7 @@ TEST_F(BackTest, ACallCountsWhileItsOwnerIsAway) {
 }
 
 TEST_F(BackTest, OnlyReturningPlayersMayAnswer) {
-  g.Recv(kActivity, 93, UChar(0), UChar(0));
+  g.Recv(BackCmd::kReturns, false, false);
   g.Advance(1);
   g.Open("Back#SignIn");
   EXPECT_EQ(g.Text(g.Row("phList", 1)["btnDo"]), "限回归玩家");
@@ -126,7 +126,7 @@ TEST_F(BackTest, MidnightBeginsAnewWhatGoesByDays) {
 
 TEST_F(BackTest, TheLastBracketHasNoEnd) {
   const auto tell = [this](int64_t charged) {
-    g.Recv(kActivity, 98, UInt(charged), UChar(0));
+    g.Recv(BackCmd::kBigGifts, charged, List<int>());
     Offer* gifts = Offer::OfView("Back#BigGift");
     return gifts->GetCount() ? gifts->GetTitle(gifts->GetCount()) : "";
   };

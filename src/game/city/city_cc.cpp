@@ -35,7 +35,7 @@ void CityHegemonyCC::OnSBK(MsgReader& in) {
   City& city = cities_[false];
   city = {in.Str(), std::vector<CityOfficer>(kOfficers)};
   for (int post = 0; post < kOfficers; ++post) {
-    const int64_t role_id = in.Int();
+    const int64_t role_id = in.Read<RoleId>();
     const std::string name = city.members[size_t(post)].name = in.Str();
     if (name.empty()) continue;
     CityHegemony::BrowseOfficer(name, role_id, Tie([this, post, name](const Value& who) {

@@ -7,17 +7,14 @@
 #include "game/role/api.h"
 
 void FaBaoCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodWeapon;
-  RegisterProtocol(9, [this](MsgReader& in) {
-    const int type = in.UChar(), level = in.Short();
+  RegisterProtocol(FaBaoCmd::kLevel, [this](int type, int level) {
     if (Treasure* treasure = Find(type)) treasure->level = level, OnChange(type);
   });
-  RegisterProtocol(10, [this](MsgReader& in) {
-    const int type = in.UChar(), pos = in.UChar(), item_id = in.Short();
+  RegisterProtocol(FaBaoCmd::kWorn, [this](int type, int pos, int item_id) {
     if (Treasure* treasure = Find(type)) treasure->equips.Set(pos, item_id), OnChange(type);
   });
-  RegisterProtocol(11, ON(OnInfo));
-  RegisterProtocol(12, [](MsgReader&) { PopupApi::DelayShowSpecial("FaBao"); });
+  RegisterProtocol(FaBaoCmd::kAll, ON(OnAll));
+  RegisterProtocol(FaBaoCmd::kSkillUp, [] { PopupApi::DelayShowSpecial("FaBao"); });
 }
 
 void FaBaoCC::Init() {
@@ -43,17 +40,11 @@ void FaBaoCC::Init() {
   }
 }
 
-void FaBaoCC::OnInfo(MsgReader& in) {
-  const int count = in.UChar();
-  for (int type = 1; type <= count; ++type) {
-    const int level = in.Short();
-    Treasure* treasure = Find(type);
-    if (treasure) treasure->level = level;
-    for (int places = in.UChar(); places > 0; --places) {
-      const int pos = in.UChar(), item_id = in.Short();
-      if (treasure) treasure->equips.Set(pos, item_id);
-    }
-    if (treasure) OnChange(type);
+void FaBaoCC::OnAll(const List<FaBaoCmd::Treasure>& all) {
+  for (int type = 1; type <= std::min(kTypes, int(all.Count())); ++type) {
+    treasures_[type].level = all[type].level;
+    for (const FaBaoCmd::Piece& piece : all[type].worn) treasures_[type].equips.Set(piece.pos, piece.item_id);
+    OnChange(type);
   }
 }
 

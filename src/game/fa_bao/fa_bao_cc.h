@@ -2,6 +2,7 @@
 // places give attributes, from stage 5 on a skill.
 #pragma once
 #include "feature.h"
+#include "game/fa_bao/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -10,8 +11,8 @@ class FaBaoCC : public BaseProtocol {
   static constexpr int kTypes = 6, PosCount = 6, SkillMinLevel = 5;
   void Init() override;
 
-  void SendLevelup(int type, bool diamonds) { SendProto(10, Char(type), UChar(diamonds)); }
-  void SendWearEquip(int type, int pos, const Series& item) { SendProto(11, Char(type), Char(pos), item); }
+  void SendLevelup(int type, bool diamonds) { SendProto(FaBaoCmd::kLevelUp, type, diamonds); }
+  void SendWearEquip(int type, int pos, const Series& item) { SendProto(FaBaoCmd::kWear, type, pos, item); }
 
   static Value GetCfgByType(int type);
   static int GetTypeByItemType(int item_type);  // 0: no treasure's
@@ -31,7 +32,7 @@ class FaBaoCC : public BaseProtocol {
   };
   Treasure* Find(int type) { return type >= 1 && type <= kTypes ? &treasures_[type] : nullptr; }
   Upgrade GetUpgrade(int type) const;
-  void OnInfo(MsgReader& in);
+  void OnAll(const List<FaBaoCmd::Treasure>& all);
   void OnChange(int type);
 
   Treasure treasures_[kTypes + 1];

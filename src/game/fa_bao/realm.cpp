@@ -2,7 +2,10 @@
 #include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "game/fa_bao/commands.h"
 #include "realm/worn_pieces.h"
+
+using namespace FaBaoCmd;
 
 namespace {
 
@@ -40,46 +43,41 @@ void TellGains(Player& player) {
 
 void Tell(Player& player) {
   Treasures& mine = player.Get<Treasures>();
-  Body body{UChar(kTypes)};
+  List<Treasure> all;
   for (int type = 1; type <= kTypes; ++type) {
-    body.Add(Short(mine.levels[type]));
-    body.Add(UChar(kPlaces));
+    all.At(type).level = mine.levels[type];
     for (int pos = 1; pos <= kPlaces; ++pos) {
       const ItemPtr worn = mine.worn.At({type, pos});
-      body.Add(UChar(pos));
-      body.Add(Short(worn ? int(worn->item_id) : 0));
+      all.At(type).worn.Push({UChar(pos), Short(worn ? int(worn->item_id) : 0)});
     }
   }
-  player.Send(11, body);
+  player.Send(kAll, all);
 }
 
-void LevelUp(Player& player, MsgReader& in) {
-  const int type = in.Char(), level = player.Get<Treasures>().levels[type] + 1;
-  const bool diamonds = in.UChar();
+void LevelUp(Player& player, int type, bool diamonds) {
+  const int level = player.Get<Treasures>().levels[type] + 1;
   if (type < 1 || type > kTypes) return;
   const Value cfg = CfgOf(type), next = cfg["allLev"][level];
   const Value price{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}};
   if (!next || !Pay(player, price, diamonds ? cfg["needZs"].Int() : 0)) return;
   player.Get<Treasures>().levels.Set(type, level);
-  player.Send(9, UChar(type), Short(level));
+  player.Send(kLevel, type, level);
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int type = in.Char(), pos = in.Char();
-  const Series series = in.Read<Series>();
+void Wear(Player& player, int type, int pos, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itFaBao1 + type - 1 || ItemRow(item->item_id)["suitId"].Int() != pos)
     return;
   player.Get<Treasures>().worn.Wear(player, {type, pos}, item);
-  player.Send(10, UChar(type), UChar(pos), Short(int(item->item_id)));
+  player.Send(kWorn, type, pos, item->item_id);
   TellGains(player);
 }
 
 const Answers answers = Answers(ProtocolIDConst::GodWeapon)
                             .Enter(&Tell)
-                            .On(10, &LevelUp)
-                            .On(11, &Wear)
+                            .On(kLevelUp, &LevelUp)
+                            .On(kWear, &Wear)
                             .News("FaBaoChoose", "param", {{"slot", 1}, {"page", "FaBao#FaBao1"}})
                             .News("FaBaoSuit", "param", {{"page", "FaBao#FaBao1"}});
 

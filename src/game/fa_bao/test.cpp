@@ -47,9 +47,7 @@ TEST_F(FaBaoTest, ASetIsAsGoodAsItsWeakestPiece) {
   g.Advance(1);
   EXPECT_EQ(cc.GetSuitStage(1), 1);
   EXPECT_EQ(cc.GetSuit(1).GetShown().size(), 2u);
-  auto put = [&](int pos, int item_id) {
-    g.Recv(ProtocolIDConst::GodWeapon, 10, UChar(1), UChar(pos), Short(item_id));
-  };
+  auto put = [&](int pos, int item_id) { g.Recv(FaBaoCmd::kWorn, 1, pos, item_id); };
   for (int pos = 1; pos <= 6; ++pos) put(pos, 6100 + 3 * pos);  // of stage 5
   EXPECT_EQ(cc.GetSuitStage(1), 5);
   put(4, 6111);

@@ -11,7 +11,7 @@ void FriendCC::Init() {
       .tip = MAINUI_TIP_TYPE::SOCIETY,
       .view = "FriendApply",
       .send = [this](const PersonVo& who,
-                     bool yes) { SendProto(2, UChar(yes), UChar(FriendType::Friend), Int(who.role_id)); },
+                     bool yes) { SendProto(2, UChar(yes), UChar(FriendType::Friend), RoleId(who.role_id)); },
       .changed =
           [this] {
             Fire(EventApplyUpdate);
@@ -49,7 +49,7 @@ void FriendCC::TracePlayer(const std::string& name) {
 void FriendCC::OnApply(MsgReader& in) {
   in.UChar();  // always the same
   auto who = std::make_shared<PersonVo>();
-  who->role_id = in.Int();
+  who->role_id = in.Read<RoleId>();
   who->name = in.Str();
   in.Int();  // power
   who->level = in.Short();
@@ -58,7 +58,7 @@ void FriendCC::OnApply(MsgReader& in) {
   who->guild_name = in.Str();
   who->circle = in.Short();
   if (SettingApi::GetOneSysSetting(SETTING_TYPE::FRIEND_REQUEST))
-    return SendProto(2, UChar(0), UChar(FriendType::Friend), Int(who->role_id));
+    return SendProto(2, UChar(0), UChar(FriendType::Friend), RoleId(who->role_id));
   applies_->Add(who);
 }
 
@@ -67,7 +67,7 @@ void FriendCC::OnResult(MsgReader& in) {
   const auto kind = FriendType(in.UChar());
   if (kind > FriendType::Stranger) throw ScriptError("there is no such relation");
   auto vo = std::make_shared<FriendVo>();
-  vo->role_id = in.Int();
+  vo->role_id = in.Read<RoleId>();
   vo->is_online = in.UChar() == 1;
   if (operation == FriendOperate::Add) {
     vo->name = in.Str();
@@ -100,7 +100,7 @@ void FriendCC::ReadRelations(MsgReader& in, bool is_whole) {
   for (int count = in.Int(); count > 0; --count) {
     const int kinds = in.UChar();
     FriendVo vo;
-    vo.role_id = in.Int();
+    vo.role_id = in.Read<RoleId>();
     if (is_whole) vo.is_online = in.UChar() == 1;
     vo.name = in.Str();
     vo.prof = in.Int();
@@ -218,7 +218,7 @@ void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
 void FriendCC::OnLetters(MsgReader& in) {
   for (int count = in.Int(); count > 0; --count) {
     auto msg = std::make_shared<ChatMsg>();
-    msg->role_id = in.Int();
+    msg->role_id = in.Read<RoleId>();
     msg->name = in.Str();
     msg->time = double(ReadServerUnixTime(in));
     msg->level = in.Int();

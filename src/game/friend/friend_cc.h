@@ -29,7 +29,7 @@ class FriendCC : public BaseProtocol {
                               const std::string& name, int flag);
   void SendAddOrDelete(FriendOperate operation, FriendType kind, int64_t role_id, const std::string& name,
                        int flag = 0) {
-    SendProto(1, UChar(operation), UChar(kind), Int(role_id), Str(name), UChar(flag));
+    SendProto(1, UChar(operation), UChar(kind), RoleId(role_id), Str(name), UChar(flag));
   }
   void SendGetRelationShip() { SendBaseProto(3); }
   void TracePlayer(const std::string& name);  // asks first

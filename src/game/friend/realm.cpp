@@ -50,7 +50,7 @@ void Tell(Person& whom, Relation kind, const Person& who, bool added) {
   const Body about(Str(who.name), Int(who.Attr(CREATURE_LEVEL)), Int(who.Attr(ACTOR_PROF)), Int(0),
                    Short(who.Attr(ACTOR_CIRCLE)), Int(who.Attr(ACTOR_SEX)), Str(who.guild), Int(0),
                    UChar(who.Attr(ACTOR_VIP_GRADE)), UInt(0), UChar(who.Attr(ACTOR_NOBILITY_LEVEL)));
-  whom.Send(2, UChar(!added), UChar(kind), Int(who.id), UChar(who.IsThere()), added ? about : Body());
+  whom.Send(2, UChar(!added), UChar(kind), RoleId(who.id), UChar(who.IsThere()), added ? about : Body());
 }
 
 void Relate(Person& one, Relation kind, Person& other) {
@@ -72,7 +72,7 @@ void Befriend(Person& one, Person& other) {
 void Ask(const Person& who, Person& whom) {
   if (!whom.player || whom.Get<Relations>().with[Unheard].contains(who.id)) return;
   whom.Get<Relations>().asked.insert(who.id);
-  whom.player->Send(1, UChar(0), Int(who.id), Str(who.name), Int(who.Attr(ACTOR_BATTLE_POWER)),
+  whom.player->Send(1, UChar(0), RoleId(who.id), Str(who.name), Int(who.Attr(ACTOR_BATTLE_POWER)),
                     Short(who.Attr(CREATURE_LEVEL)), UChar(who.Attr(ACTOR_PROF)), UChar(who.Attr(ACTOR_SEX)),
                     Str(who.guild), Short(who.Attr(ACTOR_CIRCLE)));
 }
@@ -80,7 +80,7 @@ void Ask(const Person& who, Person& whom) {
 void AddOrDelete(Player& player, MsgReader& in) {
   const bool deletes = in.UChar();
   const int kind = in.UChar();
-  const int64_t role_id = in.Int();
+  const int64_t role_id = in.Read<RoleId>();
   const std::string name = in.Str();
   Person& me = People::Me(player);
   Person* who = role_id ? People::Find(player, role_id) : People::FindNamed(player, name);
@@ -106,7 +106,7 @@ void AddOrDelete(Player& player, MsgReader& in) {
 void Answer(Player& player, MsgReader& in) {
   const bool yes = in.UChar();
   in.UChar();
-  Person* who = People::Find(player, int64_t(in.Int()));
+  Person* who = People::Find(player, int64_t(in.Read<RoleId>()));
   if (who && player.Get<Relations>().asked.erase(who->id) && yes) Befriend(People::Me(player), *who);
 }
 
@@ -115,7 +115,7 @@ void TellFriends(Player& player, bool is_there) {
   const Person& me = People::Me(player);
   for (Player* other : People::Others(player)) {
     if (const int kinds = KindsOf(other->Get<Relations>(), me))
-      other->Send(8, Int(1), UChar(kinds), Int(me.id), Str(me.name), Int(me.Attr(ACTOR_PROF)),
+      other->Send(8, Int(1), UChar(kinds), RoleId(me.id), Str(me.name), Int(me.Attr(ACTOR_PROF)),
                   Int(me.Attr(CREATURE_LEVEL)), Int(0), Short(me.Attr(ACTOR_CIRCLE)), Int(me.Attr(ACTOR_SEX)),
                   Str(me.guild), UChar(is_there), Int(0), Int(0), UChar(0), UChar(me.Attr(ACTOR_VIP_GRADE)),
                   UInt(0), UChar(me.Attr(ACTOR_NOBILITY_LEVEL)));

@@ -68,6 +68,13 @@ TEST_F(GuildTest, WhoAsksWaitsForTheLeader) {
   EXPECT_EQ(g.Text("labCount"), "成员 2/50") << "the window follows";
 }
 
+TEST_F(GuildTest, KnowsMembersWithHighIds) {
+  SCGuildMembers all;
+  all.members.emplace_back().role_id = 3000000000;
+  g.Recv(all);
+  EXPECT_TRUE(Guild::IsMember(3000000000));
+}
+
 TEST_F(GuildTest, ALeaderAppointsHandsOverAndExpels) {
   g.Open("Guild");
   g.N("editName").SetText("听雨阁");

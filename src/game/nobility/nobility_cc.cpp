@@ -7,22 +7,20 @@
 using enum OBJ_ATTR::Key;
 
 void NobilityCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::VIP;
-  RegisterProtocol(5, ON(OnResult));
-  RegisterProtocol(6, ON(OnInfo));
-  RegisterProtocol(11, ON(OnTrial));
+  RegisterProtocol(NobilityCmd::kResult, ON(OnResult));
+  RegisterProtocol(NobilityCmd::kInfo, ON(OnInfo));
+  RegisterProtocol(NobilityCmd::kTrial, ON(OnTrial));
 }
 
-void NobilityCC::OnResult(MsgReader& in) {
-  const int kind = in.UChar();
-  if (kind == Claim) list.Set(in.UChar(), 1);
-  if (kind == Buy) lv = in.UChar();
+void NobilityCC::OnResult(int kind, int tier) {
+  if (kind == NobilityCmd::Claim) list.Set(tier, 1);
+  if (kind == NobilityCmd::Buy) lv = tier;
   OnChange();
 }
 
-void NobilityCC::OnInfo(MsgReader& in) {
-  lv = in.UChar();
-  for (int tier = 1; tier <= lv; ++tier) list.Set(tier, in.UChar());
+void NobilityCC::OnInfo(const List<int>& claimed) {
+  lv = int(claimed.Count());
+  list = claimed;
   OnChange();
 }
 
@@ -35,8 +33,8 @@ void NobilityCC::OnChange() {
 }
 
 // Who owns no tier wears the badge of the first one meanwhile.
-void NobilityCC::OnTrial(MsgReader& in) {
-  const bool had = std::exchange(tempLv, in.UInt() ? 1 : 0);
+void NobilityCC::OnTrial(int64_t seconds) {
+  const bool had = std::exchange(tempLv, seconds ? 1 : 0);
   if (had && !tempLv && lv == 0) OpenViewByDef("PrivilegeExpireView");
   if (lv == 0 && SceneApi::SetMainRoleAttr(ACTOR_NOBILITY_LEVEL, tempLv))
     RoleData::Instance->OnChangeAttr(ACTOR_NOBILITY_LEVEL, tempLv, 0);

@@ -2,11 +2,11 @@
 // that other features grant. Tiers count from 1.
 #pragma once
 #include "feature.h"
+#include "game/nobility/commands.h"
 
 class NobilityCC : public BaseProtocol {
   SINGLETON(NobilityCC)
-  enum Kind { Claim = 1, Buy };
-  void SendGetOrBuy(Kind kind, int tier) { SendProto(5, Char(kind), Char(tier)); }
+  void SendGetOrBuy(NobilityCmd::Kind kind, int tier) { SendProto(NobilityCmd::kGetOrBuy, kind, tier); }
 
   // --- the tiers ---
   static Value GetDataList() { return Cfg("NobilityCfg"); }
@@ -31,9 +31,9 @@ class NobilityCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnResult(MsgReader& in);
-  void OnInfo(MsgReader& in);
-  void OnTrial(MsgReader& in);
+  void OnResult(int kind, int tier);
+  void OnInfo(const List<int>& claimed);
+  void OnTrial(int64_t seconds);
   void OnChange();
 
   int lv = 0, tempLv = 0;  // 0: none

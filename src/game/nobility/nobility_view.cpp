@@ -46,7 +46,7 @@ class NobilityBaronPage : public SubView {
     bar = CreateProgressBar("bar");
     role = CreateModel("ph_modle", ResPath::GetRoleBigAnimPath);
     hoop = CreateModel("ph_modle", ResPath::GetHoopBigAnimPath);
-    Click("btnDo", [this] { cc->SendGetOrBuy(NobilityCC::Claim, selectID); });
+    Click("btnDo", [this] { cc->SendGetOrBuy(NobilityCmd::Claim, selectID); });
     Click("btnCharge", ON(OnClickCharge));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushPanel));
   }
@@ -112,7 +112,7 @@ class NobilityBaronPage : public SubView {
     if (PrivilegeQuest::CanGetPrivilege())
       TakeTrial();
     else if (cc->CanBuy(next))
-      cc->SendGetOrBuy(NobilityCC::Buy, next);
+      cc->SendGetOrBuy(NobilityCmd::Buy, next);
     else
       ShowCharge(alert, L("Common.ChargeAlert"));  // tokens don't buy diamonds here
   }

@@ -1,7 +1,10 @@
 #include "core/list.h"
 #include "core/require.h"
+#include "game/nobility/commands.h"
 #include "realm/charge.h"
 #include "realm/world.h"
+
+using namespace NobilityCmd;
 
 namespace {
 
@@ -13,24 +16,23 @@ struct State {
 
 void TellInfo(Player& player) {
   const State& state = player.Get<State>();
-  Body claimed;
-  for (int tier = 1; tier <= state.level; ++tier) claimed.Add(UChar(state.claimed[tier]));
-  player.Send(6, UChar(state.level), claimed);
+  List<int> claimed;
+  for (int tier = 1; tier <= state.level; ++tier) claimed.Push(state.claimed[tier]);
+  player.Send(kInfo, claimed);
 }
 
-void GetOrBuy(Player& player, MsgReader& in) {
+void GetOrBuy(Player& player, int kind, int tier) {
   State& state = player.Get<State>();
-  const int kind = in.Char(), tier = in.Char();
   const Value row = Cfg("NobilityCfg")[tier];
-  if (kind == 1 && tier <= state.level && !state.claimed[tier]) {
+  if (kind == Claim && tier <= state.level && !state.claimed[tier]) {
     state.claimed.Set(tier, 1);
     GiveReward(player, row["freeAwards"]);
-    player.Send(5, UChar(kind), UChar(tier));
-  } else if (kind == 2 && tier == state.level + 1 && row &&
+    player.Send(kResult, kind, tier);
+  } else if (kind == Buy && tier == state.level + 1 && row &&
              player.Spend(row["buyConsume"][1]["count"].Int())) {
     state.level = tier;
     player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, tier);
-    player.Send(5, UChar(kind), UChar(tier));
+    player.Send(kResult, kind, tier);
   }
 }
 
@@ -43,6 +45,6 @@ const Answers answers =
           player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, state.level);
           TellInfo(player);
         })
-        .On(5, &GetOrBuy);
+        .On(kGetOrBuy, &GetOrBuy);
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/ad/api.h"
 #include "game/chongzhi/api.h"
 #include "game/nobility/api.h"
+#include "game/nobility/commands.h"
 #include "game/privilege/api.h"
 #include "game/scene/api.h"
 #include "realm/bag.h"
@@ -13,9 +14,9 @@ namespace {
 struct NobilityTest : testing::Test {
   Game g{{"NobilityCtrl"}};
   void Info(int level, int claimed) {  // by the server; so many of the first awards
-    Body flags;
-    for (int tier = 1; tier <= level; ++tier) flags.Add(UChar(tier <= claimed));
-    g.Recv(ProtocolIDConst::VIP, 6, UChar(level), flags);
+    List<int> flags;
+    for (int tier = 1; tier <= level; ++tier) flags.Push(tier <= claimed);
+    g.Recv(NobilityCmd::kInfo, flags);
     g.Advance(1);
   }
   Node Tier(int tier) { return g.Row("ph_chenghao_item_list", tier); }
@@ -70,12 +71,12 @@ TEST_F(NobilityTest, SellsNothingTwiceWhileTheAnswerIsOnItsWay) {
   std::string sent;
   auto press = [&](double wait) {
     g.N("btnCharge").Click();
-    sent += std::to_string(g.SentCount(ProtocolIDConst::VIP, 5)) + " ";
+    sent += std::to_string(g.SentCount(NobilityCmd::kGetOrBuy)) + " ";
     g.Advance(wait);
   };
   press(1);
   press(1);
-  g.Recv(ProtocolIDConst::VIP, 5, UChar(2), UChar(2));
+  g.Recv(NobilityCmd::kResult, NobilityCmd::Buy, 2);
   press(1);
   press(2.1);
   press(0);  // nothing has come for three seconds
@@ -103,12 +104,12 @@ TEST_F(NobilityTest, TrialCountsOnlyWhereItIsAskedFor) {
   double badge = -1;
   g.Stub(SceneApi::SetMainRoleAttr,
          [&](int key, double value) { return badge = value, key == ACTOR_NOBILITY_LEVEL; });
-  g.Recv(ProtocolIDConst::VIP, 11, UInt(600));
+  g.Recv(NobilityCmd::kTrial, 600);
   EXPECT_EQ(std::tuple(Nobility::GetLevelCheckTemp(), Nobility::GetLevel(), badge), std::tuple(1, 0, 1));
-  g.Recv(ProtocolIDConst::VIP, 11, UInt(0));
+  g.Recv(NobilityCmd::kTrial, 0);
   EXPECT_EQ(std::tuple(Nobility::GetLevelCheckTemp(), badge), std::tuple(0, 0));
   Info(2, 2);
-  g.Recv(ProtocolIDConst::VIP, 11, UInt(600));
+  g.Recv(NobilityCmd::kTrial, 600);
   EXPECT_EQ(std::tuple(Nobility::GetLevelCheckTemp(), badge), std::tuple(2, 0));
 }
 
@@ -120,7 +121,7 @@ TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
   g.Open("Nobility#Baron");
   EXPECT_EQ(g.Text("btnCharge"), "免费体验");
   g.Click("btnCharge");
-  EXPECT_EQ(std::tuple(step, g.SentCount(ProtocolIDConst::VIP, 5)), std::tuple(PrivilegeQuest::Finish, 0));
+  EXPECT_EQ(std::tuple(step, g.SentCount(NobilityCmd::kGetOrBuy)), std::tuple(PrivilegeQuest::Finish, 0));
   EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
 }
 

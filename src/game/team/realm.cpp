@@ -229,7 +229,7 @@ void TellOthers(Player& player, const Squad& squad) {
     if (!who.player || who.player == &player) return;
     player.Send(2, Member(who));
     const Spot& at = who.Get<Spot>();
-    player.Send(12, Int(who.id), Int(at.scene_id), UShort(at.at.x), UShort(at.at.y), UChar(0));
+    player.Send(12, RoleId(who.id), Int(at.scene_id), UShort(at.at.x), UShort(at.at.y), UChar(0));
   });
 }
 

@@ -43,13 +43,13 @@ void TeamCC::RegisterAllProtocols() {
       9, [this](MsgReader& in) { applies_->Add(std::make_shared<PersonVo>(in.Read<MemberBrief>())); });
   RegisterProtocol(10, ON(OnInvite));
   RegisterProtocol(11, [this](MsgReader& in) {
-    MemberVo* member = Find(in.Int());
+    MemberVo* member = Find(in.Read<RoleId>());
     const bool alive = in.UChar();
     if (member) member->is_alive = alive;
     Fire(TEAM_INFO_CHANGE);
   });
   RegisterProtocol(12, [this](MsgReader& in) {
-    if (MemberVo* member = Find(in.Int())) {
+    if (MemberVo* member = Find(in.Read<RoleId>())) {
       member->scene_id = in.Int();
       member->x = in.UShort();
       member->y = in.UShort();
@@ -90,7 +90,7 @@ MemberPtr TeamCC::ReadMember(MsgReader& in) {
 void TeamCC::OnInfo(MsgReader& in) {
   members_.clear();
   for (int count = in.Char(); count > 0; --count) members_.push_back(ReadMember(in));
-  leader_id_ = in.Int();
+  leader_id_ = in.Read<RoleId>();
   team_id_ = in.Int();
   if (team_id_ > 0) invites_->Clear();
   Sort();

@@ -182,7 +182,7 @@ struct SCOpenDialog : Sc<0, 22> {
   Str tip_text;
   UShort icon_id;
   UChar auto_index;  // the button that is chosen by itself
-  Int role_id;
+  RoleId role_id;
   UShort is_open_sys_dialog_id;
   void Io(MsgIo& io) override {
     io(npc_obj_id, title);

@@ -5,19 +5,17 @@
 #include "ui/handlers.h"
 
 void BossPersonalCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(19, [this](MsgReader& in) {
-    killBit = in.UInt();
+  using namespace PersonalBossCmd;
+  RegisterProtocol(kKilled, [this](int64_t bits) {
+    killBit = bits;
     FlushOpenByDef("Boss#WildBoss#Personal");
   });
-  RegisterProtocol(138, [this](MsgReader& in) {
-    const int count = in.UChar();
-    for (int row = 1; row <= count; ++row) ReadCounts(row, in);
+  RegisterProtocol(kAll, [this](const List<Left>& rows) {
+    left_ = rows;
     OnChange();
   });
-  RegisterProtocol(140, [this](MsgReader& in) {
-    const int row = in.UChar();
-    ReadCounts(row, in);
+  RegisterProtocol(kOne, [this](int row, const Left& left) {
+    left_.Set(row, left);
     OnChange();
   });
 }
@@ -32,11 +30,6 @@ void BossPersonalCC::Init() {
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
              [this] { DoRemindDelayTime("BossPersonal"); });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQuery));
-}
-
-void BossPersonalCC::ReadCounts(int row, MsgReader& in) {
-  const int enter = in.UShort();
-  bossList[row] = {enter, in.UChar()};
 }
 
 void BossPersonalCC::OnChange() {

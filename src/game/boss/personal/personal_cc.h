@@ -1,6 +1,7 @@
 // Personal bosses: each is fought alone in a dungeon, so many times a day, for tickets.
 #pragma once
 #include "feature.h"
+#include "game/boss/personal/commands.h"
 
 class BossPersonalCC : public BaseProtocol {
   SINGLETON(BossPersonalCC)
@@ -9,25 +10,17 @@ class BossPersonalCC : public BaseProtocol {
 
   static Value GetShowList();  // rows of the table with their place there, trueIndex; the highest first
   static bool CanEnter(const Value& row);  // the role is high enough
-  int GetEnterCount(int row) const { return GetCounts(row).enter; }
-  int GetBuyCount(int row) const { return GetCounts(row).buy; }
+  int GetEnterCount(int row) const { return left_[row].entries; }
+  int GetBuyCount(int row) const { return left_[row].buys; }
   bool HasChallenged(int row) const;  // and needn't fight it again
 
-  void SendQuery() { SendProto(140); }
-  void SendEnter(int row) { SendProto(141, UChar(row)); }  // or has what it leaves at once
-  void SendBuy(int row) { SendProto(143, UChar(row)); }
+  void SendQuery() { SendProto(PersonalBossCmd::kAskAll); }
+  void SendEnter(int row) { SendProto(PersonalBossCmd::kEnter, row); }  // or has what it leaves at once
+  void SendBuy(int row) { SendProto(PersonalBossCmd::kBuy, row); }
 
  private:
   void RegisterAllProtocols() override;
-  struct Counts {
-    int enter = 0, buy = 0;
-  };
-  Counts GetCounts(int row) const {
-    const auto found = bossList.find(row);
-    return found == bossList.end() ? Counts() : found->second;
-  }
-  void ReadCounts(int row, MsgReader& in);
   void OnChange();
-  std::map<int, Counts> bossList;
+  List<PersonalBossCmd::Left> left_;  // by row
   int64_t killBit = 0;
 };

@@ -1,0 +1,24 @@
+// What client and server tell each other of magic treasures.
+#pragma once
+#include "net/command.h"
+#include "net/common_reader.h"
+
+namespace FaBaoCmd {
+constexpr int kSys = ProtocolIDConst::GodWeapon;
+struct Piece {
+  UChar pos;
+  Short item_id;  // 0: the place is empty
+  void Io(MsgIo& io) { io(pos, item_id); }
+};
+struct Treasure {
+  Short level;
+  Lot<Piece> worn;
+  void Io(MsgIo& io) { io(level, worn); }
+};
+inline constexpr FromClient<Char, bool> kLevelUp{kSys, 10};  // type, whether diamonds pay for what is missing
+inline constexpr FromClient<Char, Char, Series> kWear{kSys, 11};   // type, place, item
+inline constexpr FromServer<UChar, Short> kLevel{kSys, 9};         // type, level
+inline constexpr FromServer<UChar, UChar, Short> kWorn{kSys, 10};  // type, place, item
+inline constexpr FromServer<Lot<Treasure>> kAll{kSys, 11};         // by type
+inline constexpr FromServer<> kSkillUp{kSys, 12};
+}  // namespace FaBaoCmd

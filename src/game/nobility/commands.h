@@ -1,0 +1,13 @@
+// What client and server tell each other of nobility.
+#pragma once
+#include "net/command.h"
+
+namespace NobilityCmd {
+constexpr int kSys = ProtocolIDConst::VIP;
+enum Kind { Claim = 1, Buy };
+inline constexpr FromClient<Char, Char> kGetOrBuy{kSys, 5};  // kind, tier
+inline constexpr FromServer<UChar, UChar> kResult{kSys, 5};  // kind, tier
+inline constexpr FromServer<Lot<UChar>> kInfo{
+    kSys, 6};  // of each tier that the role has: whether its award was claimed
+inline constexpr FromServer<UInt> kTrial{kSys, 11};  // seconds
+}  // namespace NobilityCmd
