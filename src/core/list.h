@@ -27,6 +27,11 @@ class List {
     return items_[size_t(index) - 1];
   }
   void Push(T value) { items_.push_back(std::move(value)); }
+  List First(size_t count) const {  // exactly so many, also where there are fewer
+    List first = *this;
+    first.items_.resize(count);
+    return first;
+  }
   void Clear() { items_.clear(); }
   size_t Count() const { return items_.size(); }
   auto begin() const { return items_.begin(); }

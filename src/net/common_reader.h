@@ -156,6 +156,12 @@ struct ItemDataWrapper {
 };
 using ItemPtr = std::shared_ptr<ItemDataWrapper>;
 
+inline List<Series> ListSeries(const std::vector<ItemPtr>& items) {
+  List<Series> list;
+  for (const ItemPtr& item : items) list.Push(item->series);
+  return list;
+}
+
 // What messages carry that say no more than which item, or which object of the scene.
 struct ItemSeries {
   Series series;
@@ -172,6 +178,13 @@ struct ObjId {
 
 // What tells a role from others, where 32 bits of it travel: those of made-up fighters begin at 2^31.
 using RoleId = UInt;
+
+// Whom a player asks about: the role, and the server on which it plays.
+struct RoleAt {
+  RoleId role_id;
+  Short server_id;
+  void Io(MsgIo& io) { io(role_id, server_id); }
+};
 
 enum class QuestState { Accept, NotComplete, Complete, Unacceptable };
 

@@ -6,28 +6,26 @@
 static Value GetLevels() { return Cfg("SecretSkillCombin")["allLevel"]; }
 
 void EsotericaCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Zodiac;
-  RegisterProtocol(8, [this](MsgReader& in) {
-    Put(in);
+  RegisterProtocol(EsotericaCmd::kOne, [this](const EsotericaCmd::Book& worn) {
+    Put(worn);
     OnChange();
   });
-  RegisterProtocol(9, [this](MsgReader& in) {
+  RegisterProtocol(EsotericaCmd::kAll, [this](const List<EsotericaCmd::Book>& all) {
     list.Clear();
-    for (int count = in.UChar(); count > 0; --count) Put(in);
+    for (const EsotericaCmd::Book& worn : all) Put(worn);
     OnChange();
   });
-  RegisterProtocol(10, mixes, [this](MsgReader& in) {
+  RegisterProtocol(EsotericaCmd::kMixed, mixes, [this](bool has_worked) {
     constexpr int kMade = 61;  // an effect
-    if (in.UChar() == 1) PlayEffectOnceNew(kMade);
+    if (has_worked) PlayEffectOnceNew(kMade);
   });
 }
 
-void EsotericaCC::Put(MsgReader& in) {
-  const int pos = in.UChar(), item_id = in.UShort(), bind = in.UChar();
-  if (pos < 1 || pos > MaxCount) return;
-  const ItemPtr book = item_id ? ItemData::ToItem(item_id) : nullptr;
-  if (book) book->is_bind = bind;
-  list.Set(pos, book);
+void EsotericaCC::Put(const EsotericaCmd::Book& worn) {
+  if (worn.pos < 1 || worn.pos > MaxCount) return;
+  const ItemPtr book = worn.item_id ? ItemData::ToItem(worn.item_id) : nullptr;
+  if (book) book->is_bind = worn.is_bind;
+  list.Set(worn.pos, book);
 }
 
 void EsotericaCC::OnChange() {
@@ -100,11 +98,5 @@ void EsotericaCC::Mix(const Upgrade& up) {
   for (const ItemPtr& item : BagData::Instance->GetItemDataList())
     for (int64_t i = 0; item->item_id == book && i < item->num && books.size() < need; ++i)
       books.push_back(item->series);
-  SendMix(offered, up.row, books);
-}
-
-void EsotericaCC::SendMix(int level, int pos, const std::vector<Series>& books) {
-  Body body{Char(level), Char(pos), Char(int(books.size()))};
-  for (const Series& book : books) body.Add(book);
-  SendProto(10, body);
+  SendProto(EsotericaCmd::kMix, offered, up.row, books);
 }

@@ -2,6 +2,7 @@
 // worn one counts among them.
 #pragma once
 #include "feature.h"
+#include "game/esoterica/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -10,9 +11,8 @@ class EsotericaCC : public BaseProtocol {
   static constexpr int MaxCount = 6;
   void Init() override;
 
-  void SendDress(const Series& book) { SendProto(8, book); }
-  void SendOff(int pos) { SendProto(9, Char(pos)); }
-  void SendMix(int level, int pos, const std::vector<Series>& books);
+  void SendDress(const Series& book) { SendProto(EsotericaCmd::kWear, book); }
+  void SendOff(int pos) { SendProto(EsotericaCmd::kTakeOff, pos); }
 
   ItemPtr GetVo(int pos) const { return list[pos]; }  // none: nothing is worn there
   static int GetPrimary(int pos);                     // the first book of a place
@@ -21,7 +21,7 @@ class EsotericaCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void Put(MsgReader& in);
+  void Put(const EsotericaCmd::Book& worn);
   void OnChange();
   std::vector<Upgrade> GetCompoundList(int level) const;
   static bool IsOffered(int level);  // on this day of the server

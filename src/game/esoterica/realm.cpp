@@ -1,5 +1,6 @@
 // Secret books at the server.
 #include "core/require.h"
+#include "game/esoterica/commands.h"
 #include "realm/forge.h"
 
 namespace {
@@ -9,26 +10,23 @@ struct Books {
   std::map<int, ItemPtr> worn;  // by place
 };
 
+EsotericaCmd::Book Describe(int pos, const ItemPtr& book) {
+  return {UChar(pos), UShort(book ? int(book->item_id) : 0), UChar(book && book->is_bind)};
+}
+
 void TellOne(Player& player, int pos) {
   const auto& worn = player.Get<Books>().worn;
   const auto book = worn.find(pos);
-  const bool has = book != worn.end();
-  player.Send(8, UChar(pos), UShort(has ? int(book->second->item_id) : 0),
-              UChar(has && book->second->is_bind));
+  player.Send(EsotericaCmd::kOne, Describe(pos, book == worn.end() ? nullptr : book->second));
   Value attrs = Value::NewTable();
   for (const auto& [place, item] : worn) AddAttrs(attrs, ItemRow(int(item->item_id))["staitcAttrs"]);
   Gives(player, "Esoterica", attrs);
 }
 
 void Tell(Player& player) {
-  const auto& worn = player.Get<Books>().worn;
-  Body body{UChar(int(worn.size()))};
-  for (const auto& [pos, item] : worn) {
-    body.Add(UChar(pos));
-    body.Add(UShort(int(item->item_id)));
-    body.Add(UChar(item->is_bind));
-  }
-  player.Send(9, body);
+  List<EsotericaCmd::Book> all;
+  for (const auto& [pos, book] : player.Get<Books>().worn) all.Push(Describe(pos, book));
+  player.Send(EsotericaCmd::kAll, all);
 }
 
 void Off(Player& player, int pos) {
@@ -39,8 +37,7 @@ void Off(Player& player, int pos) {
   worn.erase(book);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const Series series = in.Read<Series>();
+void Wear(Player& player, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   if (!item || !ItemKinds::GetIsEsoterica(item->type)) return;
   const int pos = int(ItemRow(int(item->item_id))["suitId"].Int());
@@ -52,17 +49,16 @@ void Wear(Player& player, MsgReader& in) {
 }
 
 // What the client names must be what the recipe asks for; zeros are the worn book.
-void Mix(Player& player, MsgReader& in) {
-  const int level = in.Char(), pos = in.Char(), count = in.Char();
+void Mix(Player& player, int level, int pos, const List<Series>& books) {
+  const int count = int(books.Count());
   const Value recipe = Cfg("SecretSkillCombin")["allLevel"][level]["allPos"][pos];
   const int64_t book = recipe["needItemId"].Int();
   auto& worn = player.Get<Books>().worn;
-  int uses_worn = 0;
-  for (int i = 0; i < count; ++i) uses_worn += !in.Read<Series>();
-  if (!recipe || count != recipe["needCount"].Int() || uses_worn > 1) return player.Send(10, UChar(0));
-  if (uses_worn && (!worn.contains(pos) || worn[pos]->item_id != book)) return player.Send(10, UChar(0));
-  if (!Pay(player, {{"type", 0}, {"id", book}, {"count", count - uses_worn}}))
-    return player.Send(10, UChar(0));
+  const auto uses_worn = std::ranges::count(books, Series());
+  if (!recipe || count != recipe["needCount"].Int() || uses_worn > 1 ||
+      (uses_worn && (!worn.contains(pos) || worn[pos]->item_id != book)) ||
+      !Pay(player, {{"type", 0}, {"id", book}, {"count", count - uses_worn}}))
+    return player.Send(EsotericaCmd::kMixed, false);
   const int made = int(recipe["nItemId"].Int());
   if (uses_worn) {
     worn[pos] = MakeItem(player, made);
@@ -70,20 +66,19 @@ void Mix(Player& player, MsgReader& in) {
   } else {
     Give(player, {{"type", 0}, {"id", made}, {"count", 1}});
   }
-  player.Send(10, UChar(1));
+  player.Send(EsotericaCmd::kMixed, true);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Zodiac)
+    Answers()
         .Enter(&Tell)
-        .On(8, &Wear)
-        .On(9,
-            [](Player& player, MsgReader& in) {
-              const int pos = in.Char();
+        .On(EsotericaCmd::kWear, &Wear)
+        .On(EsotericaCmd::kTakeOff,
+            [](Player& player, int pos) {
               Off(player, pos);
               TellOne(player, pos);
             })
-        .On(10, &Mix)
+        .On(EsotericaCmd::kMix, &Mix)
         .News("EsotericaChoose", "param", {{"slot", 1}, {"page", "Skill#Esoterica#DouJi"}});
 
 }  // namespace

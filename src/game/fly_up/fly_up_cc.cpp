@@ -23,22 +23,19 @@ Value GetPieceAttrs(const ItemPtr& item) {
 }  // namespace
 
 void FlyUpCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Zodiac;
-  RegisterProtocol(20, ON(OnUp));
-  RegisterProtocol(21, [this](MsgReader& in) {
-    list = ReadPieces(in, RoleApi::GetRoleSex());
+  RegisterProtocol(FlyUpCmd::kLevel, ON(OnUp));
+  RegisterProtocol(FlyUpCmd::kPieces, [this](const List<int>& stages) {
+    list = MakePieces(stages, RoleApi::GetRoleSex());
     OnEquipChange();
   });
-  RegisterProtocol(22, [](MsgReader&) { PopupApi::DelayShowSpecial("FlyUp"); });
-  RegisterProtocol(23, [this](MsgReader& in) {
-    const int pos = in.Char(), stage = in.Char();
+  RegisterProtocol(FlyUpCmd::kOpened, [] { PopupApi::DelayShowSpecial("FlyUp"); });
+  RegisterProtocol(FlyUpCmd::kPiece, [this](int pos, int stage) {
     list.Set(pos, MakePiece(pos, stage, RoleApi::GetRoleSex()));
     if (stage > 1) PlayEffectOnceNew(kRaised);
     OnEquipChange();
   });
-  RegisterProtocol(24, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    if (otherList.Answer(role_id, ReadPieces(in, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)))))
+  RegisterProtocol(FlyUpCmd::kBrowsed, [this](int64_t role_id, const List<int>& stages) {
+    if (otherList.Answer(role_id, MakePieces(stages, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)))))
       seen->OnChange();
   });
 }
@@ -105,9 +102,9 @@ void FlyUpCC::Init() {
 
 // --- the level ---
 
-void FlyUpCC::OnUp(MsgReader& in) {
-  lv = in.UShort();
-  const bool has_risen = in.UChar() == 1, begins_stage = lv % 10 == 1;
+void FlyUpCC::OnUp(int level, bool has_risen) {
+  lv = level;
+  const bool begins_stage = lv % 10 == 1;
   if (has_risen && lv > 1 && begins_stage) PlayEffectOnceNew(kRaised);
   ups->OnChange();
   if (begins_stage) equips->OnChange();
@@ -129,10 +126,9 @@ ItemPtr FlyUpCC::MakePiece(int pos, int stage, int sex) {
   return stage > 0 && item_id ? ItemData::ToItem({{"id", item_id}, {"stage", stage}, {"sex", sex}}) : nullptr;
 }
 
-FlyUpCC::Pieces FlyUpCC::ReadPieces(MsgReader& in, int sex) {
+FlyUpCC::Pieces FlyUpCC::MakePieces(const List<int>& stages, int sex) {
   Pieces pieces;
-  const int count = in.Char();
-  for (int pos = 1; pos <= count; ++pos) pieces.Push(MakePiece(pos, in.UChar(), sex));
+  for (int stage : stages) pieces.Push(MakePiece(int(pieces.Count()) + 1, stage, sex));
   return pieces;
 }
 

@@ -2,6 +2,7 @@
 // of them are a suit for attack and five one for defence, which give attributes and a skill each.
 #pragma once
 #include "feature.h"
+#include "game/fly_up/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -12,10 +13,12 @@ class FlyUpCC : public BaseProtocol {
   static constexpr int kSword = 1, kRobe = 6;
   void Init() override;
 
-  void SendUp() { SendBaseProto(17); }
-  void SendEquipUp(int pos) { SendProto(18, Char(pos)); }
-  void SendExchange(int item_id) { SendProto(19, UShort(item_id)); }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(20, otherList.Ask(role_id, server_id)); }
+  void SendUp() { SendProto(FlyUpCmd::kRaise); }
+  void SendEquipUp(int pos) { SendProto(FlyUpCmd::kRaisePiece, pos); }
+  void SendExchange(int item_id) { SendProto(FlyUpCmd::kExchange, item_id); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(FlyUpCmd::kBrowse, otherList.Ask(role_id, server_id));
+  }
 
   // --- the level ---
   int GetLv() const { return lv; }
@@ -38,9 +41,9 @@ class FlyUpCC : public BaseProtocol {
   using Pieces = List<ItemPtr>;  // by place
   void RegisterAllProtocols() override;
   void MakeLines();
-  void OnUp(MsgReader& in);
+  void OnUp(int level, bool has_risen);
   static ItemPtr MakePiece(int pos, int stage, int sex);
-  static Pieces ReadPieces(MsgReader& in, int sex);
+  static Pieces MakePieces(const List<int>& stages, int sex);
   void OnEquipChange();
   static Suit GetSuit(const Pieces& pieces, int suit);
   Upgrade GetUpgrade() const;

@@ -1,6 +1,6 @@
 // Ascension at the server.
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/fly_up/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/skills.h"
@@ -52,11 +52,11 @@ void TellGains(Player& player) {
                       .pause = row["cd"].Num()});
 }
 
-void Raise(Player& player, MsgReader&) {
+void Raise(Player& player) {
   Ascended& mine = player.Get<Ascended>();
   const Value next = Cfg("FeiShengCfg")["AllLevel"][mine.level + 1];
   if (!next || !Pay(player, next["consume"])) return;
-  player.Send(20, UShort(++mine.level), UChar(1));
+  player.Send(FlyUpCmd::kLevel, ++mine.level, true);
   TellGains(player);
 }
 
@@ -69,13 +69,12 @@ void ShowStage(Player& player, int pos, int stage) {
     ChooseLook(player, key, shown + kClasses);
 }
 
-void RaisePiece(Player& player, MsgReader& in) {
-  const int pos = in.Char();
+void RaisePiece(Player& player, int pos) {
   Ascended& mine = player.Get<Ascended>();
   const Value next = StageRow(pos, mine.stages[pos] + 1), prices = next["consume"];
   const int64_t place = prices.Count() > 1 ? int64_t(player.attrs[ACTOR_SEX]) + 1 : 1;
   if (!next || mine.level < next["needLev"].Int() || !Pay(player, prices[place])) return;
-  player.Send(23, Char(pos), Char(++mine.stages.At(pos)));
+  player.Send(FlyUpCmd::kPiece, pos, ++mine.stages.At(pos));
   TellGains(player);
   ShowStage(player, pos, mine.stages[pos]);
 }
@@ -83,20 +82,20 @@ void RaisePiece(Player& player, MsgReader& in) {
 void Browse(Player& player, Person& who) {
   Ascended& theirs = who.Get<Ascended>();
   if (who.is_townsman) theirs.stages = {3, 2, 2, 2, 2, 1, 1, 0, 0, 0};
-  player.Send(24, UInt(who.id), WriteList<UChar>(theirs.stages));
+  player.Send(FlyUpCmd::kBrowsed, who.id, theirs.stages);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Zodiac)
+    Answers()
         .Enter([](Player& player) {
-          player.Send(20, UShort(player.Get<Ascended>().level), UChar(0));
-          player.Send(21, WriteList<UChar>(player.Get<Ascended>().stages));
+          player.Send(FlyUpCmd::kLevel, player.Get<Ascended>().level, false);
+          player.Send(FlyUpCmd::kPieces, player.Get<Ascended>().stages);
           TellGains(player);
         })
-        .On(17, &Raise)
-        .On(18, &RaisePiece)
-        .On(19, [](Player& player,
-                   MsgReader& in) { Exchange(player, Cfg("ExchangeFeiShengEquipCfg"), in.UShort()); })
-        .On(20, &Browse);
+        .On(FlyUpCmd::kRaise, &Raise)
+        .On(FlyUpCmd::kRaisePiece, &RaisePiece)
+        .On(FlyUpCmd::kExchange,
+            [](Player& player, int item_id) { Exchange(player, Cfg("ExchangeFeiShengEquipCfg"), item_id); })
+        .On(FlyUpCmd::kBrowse, &Browse);
 
 }  // namespace

@@ -8,24 +8,21 @@
 #include "game/role/api.h"
 
 void FuseCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(135, [this](MsgReader& in) {
-    const int slot = in.UChar(), level = in.UChar();
-    EquipApi::Change(slot, {.fuse = level, .devoured = int(in.UInt())});
+  RegisterProtocol(FuseCmd::kPiece, [this](int slot, int level, int64_t devoured) {
+    EquipApi::Change(slot, {.fuse = level, .devoured = int(devoured)});
     ups->OnChange();
     DoRemindDelayTime("EquipEnchantment");
     Fire(EventResult, slot);
   });
-  RegisterProtocol(136, [](MsgReader& in) {
-    if (in.UChar() == 1) PopupApi::DelayShowSpecial("Fuse");
+  RegisterProtocol(FuseCmd::kOpened, [](bool is_new) {
+    if (is_new) PopupApi::DelayShowSpecial("Fuse");
   });
-  RegisterProtocol(164, [this](MsgReader& in) {
-    const int slot = in.UChar(), stars = in.UChar();
-    EquipApi::Change(slot, {.stars = stars, .devoured = int(in.UInt())});
+  RegisterProtocol(FuseCmd::kStar, [this](int slot, int stars, int64_t devoured) {
+    EquipApi::Change(slot, {.stars = stars, .devoured = int(devoured)});
     DoRemindDelayTime("EquipEnchantment");
     FlushOpenByDef("Equipment#Fuse#Enchantment");
   });
-  RegisterProtocol(165, [](MsgReader&) { PopupApi::DelayShowSpecial("Enchantment"); });
+  RegisterProtocol(FuseCmd::kStarsOpened, [] { PopupApi::DelayShowSpecial("Enchantment"); });
 }
 
 void FuseCC::Init() {
@@ -44,12 +41,6 @@ void FuseCC::Init() {
   Bind(EquipApi::EQUIP_LIST, on_equip);
   Bind(EquipApi::CHANGE_ONE_EQUIP, on_equip);
   RegisterCheckRemind([this] { return GetEnchantmentRedIndex() > 0; }, "EquipEnchantment");
-}
-
-void FuseCC::SendItems(int cmd, int slot, const std::vector<ItemPtr>& items) {
-  Body keys;
-  for (const ItemPtr& item : items) keys.Add(item->series);
-  SendProto(cmd, UChar(slot), UChar(int(items.size())), keys);
 }
 
 bool FuseCC::IsRaised(const ItemPtr& item) {

@@ -2,6 +2,7 @@
 // enchanting feeds it any other equipment and gives it stars. Both stay with the piece.
 #pragma once
 #include "feature.h"
+#include "game/fuse/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class FuseCC : public BaseProtocol {
@@ -10,9 +11,9 @@ class FuseCC : public BaseProtocol {
   static inline const Event<void(int slot)> EventResult{"FuseCC.EventResult"};
   void Init() override;
 
-  void SendFuse(int slot, const std::vector<ItemPtr>& items) { SendItems(117, slot, items); }
-  void SendEat(int slot, const std::vector<ItemPtr>& items) { SendItems(135, slot, items); }
-  void SendUp(int slot) { SendProto(136, UChar(slot)); }
+  void SendFuse(int slot, const std::vector<ItemPtr>& items) { SendProto(FuseCmd::kFuse, slot, ListSeries(items)); }
+  void SendEat(int slot, const std::vector<ItemPtr>& items) { SendProto(FuseCmd::kDevour, slot, ListSeries(items)); }
+  void SendUp(int slot) { SendProto(FuseCmd::kRaiseStar, slot); }
 
   // --- fusing ---
   static Value GetCfg(int item_id, int level = 1);                             // nothing above the top
@@ -35,7 +36,6 @@ class FuseCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int slot) const;
   void Fuse(const Upgrade& up);
-  void SendItems(int cmd, int slot, const std::vector<ItemPtr>& items);
   std::map<int, int64_t> star_scores_;  // by stars, as bags compare all they have
   Own<Alert> alert_;
 };

@@ -1,4 +1,5 @@
 // Fusing and enchanting at the server.
+#include "game/fuse/commands.h"
 #include "game/fuse/devour.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
@@ -23,24 +24,23 @@ void TellGains(Player& player) {
   player.Get<Passives>().of_line["Enchantment"] = {{.pierces = pierces}};
 }
 
-std::vector<ItemPtr> ReadItems(Player& player, MsgReader& in) {
+std::vector<ItemPtr> FindItems(Player& player, const List<Series>& all) {
   std::vector<ItemPtr> items;
-  for (int count = in.UChar(); count > 0; --count) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
+  for (const Series& series : all) {
+    const ItemPtr item = FindItem(player, series);
     if (item && std::ranges::find(items, item) == items.end()) items.push_back(item);
   }
   return items;
 }
 
 void Tell(Player& player, int slot, const ItemPtr& worn) {
-  player.Send(135, UChar(slot), UChar(int(worn->fuseLv)), UInt(worn->durability));
+  player.Send(FuseCmd::kPiece, slot, worn->fuseLv, worn->durability);
   TellGains(player);
 }
 
-void Fuse(Player& player, MsgReader& in) {
-  const int slot = in.UChar();
+void Fuse(Player& player, int slot, const List<Series>& with) {
   const ItemPtr worn = WornIn(player, slot);
-  const std::vector<ItemPtr> items = ReadItems(player, in);
+  const std::vector<ItemPtr> items = FindItems(player, with);
   if (!worn) return;
   const Value need = Cfg("EquipFusionCfg")["FusionList"][worn->item_id][worn->fuseLv + 1]["consume"][1];
   int64_t missing = need["count"].Int(), count = 0;
@@ -58,10 +58,9 @@ void Fuse(Player& player, MsgReader& in) {
   Tell(player, slot, worn);
 }
 
-void Eat(Player& player, MsgReader& in) {
-  const int slot = in.UChar();
+void Eat(Player& player, int slot, const List<Series>& what) {
   const ItemPtr worn = WornIn(player, slot);
-  const std::vector<ItemPtr> items = ReadItems(player, in);
+  const std::vector<ItemPtr> items = FindItems(player, what);
   if (!worn || !Devour::GetNeed(*worn)) return;
   for (const ItemPtr& item : items) {
     if (!Devour::CfgOf(item->item_id) || StageOf(item) > StageOf(worn)) continue;
@@ -71,18 +70,18 @@ void Eat(Player& player, MsgReader& in) {
   Tell(player, slot, worn);
 }
 
-void RaiseStar(Player& player, MsgReader& in) {
-  const int slot = in.UChar();
+void RaiseStar(Player& player, int slot) {
   const ItemPtr worn = WornIn(player, slot);
   const int64_t need = worn ? Devour::GetNeed(*worn) : 0;
   if (!need || worn->durability < need) return;
   worn->durability = worn->durability - need;
   worn->lucky_value = worn->lucky_value + 1;
-  player.Send(164, UChar(slot), UChar(int(worn->lucky_value)), UInt(worn->durability));
+  player.Send(FuseCmd::kStar, slot, worn->lucky_value, worn->durability);
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2).On(117, &Fuse).On(135, &Eat).On(136, &RaiseStar);
+const Answers answers =
+    Answers().On(FuseCmd::kFuse, &Fuse).On(FuseCmd::kDevour, &Eat).On(FuseCmd::kRaiseStar, &RaiseStar);
 
 const OnWear worn{&TellGains};
 

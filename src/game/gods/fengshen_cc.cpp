@@ -11,9 +11,8 @@ using enum OBJ_ATTR::Key;
 static const char* const kPage = "Gods#FengShen";
 
 void FengShenCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(63, ON(DoQuestState));
-  RegisterProtocol(64, ON(DoLevelup));
+  RegisterProtocol(FengShenCmd::kQuests, ON(DoQuestState));
+  RegisterProtocol(FengShenCmd::kAscended, [this](bool has_worked, int) { DoLevelup(has_worked); });
 }
 
 void FengShenCC::Init() {
@@ -29,22 +28,18 @@ void FengShenCC::Init() {
   });
 }
 
-void FengShenCC::DoQuestState(MsgReader& in) {
-  for (int count = in.UChar(); count > 0; --count) {
-    const int quest = in.UChar(), state = in.UChar();
-    questState.Set(quest, {state, in.Int()});
-  }
+void FengShenCC::DoQuestState(const List<FengShenCmd::Quest>& quests) {
+  for (const FengShenCmd::Quest& quest : quests)
+    questState.Set(quest.index, {quest.is_done, quest.progress});
   Fire(EventUpdate);
   ups->OnChange();
   const int finished = GetQuestFinishCount();
   if (std::exchange(oldFinishCount, finished) != finished) Fire(Quest::EventUpdate);
 }
 
-void FengShenCC::DoLevelup(MsgReader& in) {
-  const bool worked = in.UChar() == 1;
-  in.UChar();
+void FengShenCC::DoLevelup(bool has_worked) {
   ups->OnChange();
-  if (!worked) return;
+  if (!has_worked) return;
   PlayEffectOnceNew(33, {}, nullptr, [] {
     ViewManager::Instance->CloseAllView();
     OpenViewByDef("FengShenNewTitleView");

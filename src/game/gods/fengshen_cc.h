@@ -1,6 +1,7 @@
 // The rank among the gods: it rises once the four quests of the next one are finished, for coins. Everybody sees its title.
 #pragma once
 #include "feature.h"
+#include "game/gods/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class FengShenCC : public BaseProtocol {
@@ -9,8 +10,8 @@ class FengShenCC : public BaseProtocol {
   static inline const Event<> EventUpdate{"FengShenCC.EventUpdate"};  // of the quests
   void Init() override;
 
-  void SendLevel() { SendBaseProto(56); }
-  void SendGetMedal() { SendBaseProto(57); }
+  void SendLevel() { SendProto(FengShenCmd::kAscend); }
+  void SendGetMedal() { SendProto(FengShenCmd::kClaimMedal); }
 
   // --- the rank ---
   static int GetAttrLevel();
@@ -35,8 +36,8 @@ class FengShenCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void DoQuestState(MsgReader& in);
-  void DoLevelup(MsgReader& in);
+  void DoQuestState(const List<FengShenCmd::Quest>& quests);
+  void DoLevelup(bool has_worked);
   Upgrade GetUpgrade() const;
 
   List<QuestInfo> questState;

@@ -1,5 +1,6 @@
 // The rank among the gods and the talents at the server.
 #include "core/require.h"
+#include "game/gods/commands.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -18,33 +19,28 @@ struct Talents {
 };
 
 void AddPoints(Player& player, int more) {
-  const int points = player.Get<Talents>().points += more;
-  player.As(ProtocolIDConst::Zodiac, [&] { player.Send(5, Int(points)); });
+  player.Send(TalentCmd::kPoints, player.Get<Talents>().points += more);
 }
 
 Value TalentRow(int slot, int level) { return Cfg("TalentConfig")["TalentList"][slot]["allLev"][level]; }
 
 void TellTalents(Player& player) {
   const Talents& talents = player.Get<Talents>();
-  Body body(Int(talents.points), Char(kTalents));
-  for (int slot = 1; slot <= kTalents; ++slot) {
-    body.Add(Short(talents.levels[slot]));
+  for (int slot = 1; slot <= kTalents; ++slot)
     player.SetAttr(kTalentKeys[slot - 1], TalentRow(slot, talents.levels[slot])["value"].Num());
-  }
-  player.Send(4, body);
+  player.Send(TalentCmd::kAll, talents.points, talents.levels.First(kTalents));
 }
 
-void RaiseTalent(Player& player, MsgReader& in) {
-  const int slot = in.UChar();
+void RaiseTalent(Player& player, int slot) {
   Talents& talents = player.Get<Talents>();
   const Value next = TalentRow(slot, talents.levels[slot] + 1);
   if (!next || talents.points < next["needValue"].Int()) return;
   talents.points -= int(next["needValue"].Int());
   player.SetAttr(kTalentKeys[slot - 1], next["value"].Num());
-  player.Send(3, Int(talents.points), Char(slot), Short(++talents.levels.At(slot)));
+  player.Send(TalentCmd::kRaised, talents.points, slot, ++talents.levels.At(slot));
 }
 
-void ResetTalents(Player& player, MsgReader&) {
+void ResetTalents(Player& player) {
   Talents& talents = player.Get<Talents>();
   int spent = 0;
   for (int slot = 1; slot <= kTalents; ++slot)
@@ -57,11 +53,11 @@ void ResetTalents(Player& player, MsgReader&) {
   TellTalents(player);
 }
 
-const Answers talents = Answers(ProtocolIDConst::Zodiac)
+const Answers talents = Answers()
                             .Enter(&TellTalents)
-                            .On(3, &RaiseTalent)
-                            .On(4, &ResetTalents)
-                            .On(7, [](Player& player, MsgReader&) { TellTalents(player); });
+                            .On(TalentCmd::kRaise, &RaiseTalent)
+                            .On(TalentCmd::kReset, &ResetTalents)
+                            .On(TalentCmd::kAsk, &TellTalents);
 
 // --- the rank ---
 
@@ -107,32 +103,33 @@ bool HasFinished(Player& player) {
 // Most of what quests ask for is done elsewhere.
 void TellQuests(Player& player, double) {
   std::vector<int64_t> done;
-  Body body;
+  List<FengShenCmd::Quest> quests;
   for (const Value& quest : NextRank(player)["questList"]) {
     const int64_t goal = quest["value"].Int(), progress = std::min(Measure(player, quest), goal);
     done.push_back(progress);
-    body.Add(UChar(done.size()), UChar(progress == goal), Int(progress));
+    quests.Push({UChar(done.size()), UChar(progress == goal), Int(progress)});
   }
-  if (std::exchange(player.Get<Ascent>().told, done) != done) player.Send(63, UChar(done.size()), body);
+  if (std::exchange(player.Get<Ascent>().told, done) != done) player.Send(FengShenCmd::kQuests, quests);
 }
 
 void TellGains(Player& player) {
   Gives(player, "FengShen", Cfg("ApotheosisCfg")["allLev"][int(player.attrs[ACTOR_FENGSHEN_LEVEL])]["props"]);
 }
 
-void Ascend(Player& player, MsgReader&) {
+void Ascend(Player& player) {
   const Value next = NextRank(player);
-  if (!HasFinished(player) || !Pay(player, next["consume"])) return player.Send(64, UChar(0), UChar(0));
+  if (!HasFinished(player) || !Pay(player, next["consume"]))
+    return player.Send(FengShenCmd::kAscended, false, 0);
   player.Get<Ascent>() = {.furnace = player.Get<Ascent>().furnace};
   AddPoints(player, int(next["addTalent"].Int()));
   player.SetAttr(ACTOR_FENGSHEN_LEVEL, player.attrs[ACTOR_FENGSHEN_LEVEL] + 1);
   TellQuests(player, 0);
-  player.Send(64, UChar(1), UChar(0));
+  player.Send(FengShenCmd::kAscended, true, 0);
   TellGains(player);
 }
 
 // One for each rank; the latest is enough.
-void GiveMedal(Player& player, MsgReader&) {
+void GiveMedal(Player& player) {
   const double rank = player.attrs[ACTOR_FENGSHEN_LEVEL];
   const Value medal{{"id", Cfg("ApotheosisCfg")["allLev"][int(rank)]["nAwardItemId"]}, {"count", 1}};
   if (player.attrs[ACTOR_FENGSHEN_MEDAL] >= rank || !HasRoom(player, medal)) return;
@@ -140,15 +137,15 @@ void GiveMedal(Player& player, MsgReader&) {
   Give(player, medal);
 }
 
-const Answers ranks = Answers(ProtocolIDConst::Misc2)
+const Answers ranks = Answers()
                           .Enter([](Player& player) {
                             player.Get<Ascent>().told.clear();
                             TellQuests(player, 0);
                             TellGains(player);
                           })
                           .Live(&TellQuests)
-                          .On(56, &Ascend)
-                          .On(57, &GiveMedal);
+                          .On(FengShenCmd::kAscend, &Ascend)
+                          .On(FengShenCmd::kClaimMedal, &GiveMedal);
 
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
                            .Killed([](Player& player, Kill& kill) {

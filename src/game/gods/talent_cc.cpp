@@ -1,18 +1,15 @@
 #include "game/gods/talent_cc.h"
 
 void TalentCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Zodiac;
-  RegisterProtocol(3, ups, [this](MsgReader& in) {
-    talentPoint = in.Int();
-    const int slot = in.Char(), level = in.Short();
+  RegisterProtocol(TalentCmd::kRaised, ups, [this](int points, int slot, int level) {
+    talentPoint = points;
     slotData.Set(slot, level);
   });
-  RegisterProtocol(4, ups, [this](MsgReader& in) {
-    talentPoint = in.Int();
-    const int count = in.Char();
-    for (int slot = 1; slot <= count; ++slot) slotData.Set(slot, in.Short());
+  RegisterProtocol(TalentCmd::kAll, ups, [this](int points, const List<int>& levels) {
+    talentPoint = points;
+    slotData = levels;
   });
-  RegisterProtocol(5, ups, [this](MsgReader& in) { talentPoint = in.Int(); });
+  RegisterProtocol(TalentCmd::kPoints, ups, [this](int points) { talentPoint = points; });
 }
 
 void TalentCC::Init() {

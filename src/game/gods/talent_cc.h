@@ -1,6 +1,7 @@
 // Talents: six slots, which points raise. Each makes the role stronger against one profession, or harder to hurt for it.
 #pragma once
 #include "feature.h"
+#include "game/gods/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class TalentCC : public BaseProtocol {
@@ -8,9 +9,9 @@ class TalentCC : public BaseProtocol {
   static constexpr int kSlots = 6;
   void Init() override;
 
-  void SendUpgrade(int slot) { SendProto(3, UChar(slot)); }
-  void SendReset() { SendBaseProto(4); }
-  void SendGetEx() { SendBaseProto(7); }  // asks for all of them
+  void SendUpgrade(int slot) { SendProto(TalentCmd::kRaise, slot); }
+  void SendReset() { SendProto(TalentCmd::kReset); }
+  void SendGetEx() { SendProto(TalentCmd::kAsk); }
 
   int GetPoints() const { return talentPoint; }
   int GetSlotData(int slot) const { return slotData[slot]; }  // its level

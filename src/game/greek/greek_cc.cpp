@@ -4,46 +4,34 @@
 #include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/totem/api.h"
-#include "net/read_list.h"
 
 void GreekCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Zodiac;
-  RegisterProtocol(25, [this](MsgReader& in) {
-    inlayList = ReadAll(in);
+  RegisterProtocol(GreekCmd::kAll, [this](const GreekCmd::All& all) {
+    inlayList = GetTotems(all);
     OnChange();
   });
-  RegisterProtocol(26, [this](MsgReader& in) {
-    const int type = in.UChar(), pos = in.UChar(), slot = in.UChar(), item_id = in.UShort();
-    if (type != kTotem) return;
+  RegisterProtocol(GreekCmd::kOne, [this](int kind, int pos, int slot, int item_id) {
+    if (kind != kTotem) return;
     inlayList.At(pos).Set(slot, item_id);
     OnChange();
   });
-  RegisterProtocol(27, [this](MsgReader& in) {
-    const int type = in.UChar(), pos = in.UChar(), count = in.UChar();
-    if (type != kTotem) return;
-    for (int slot = 1; slot <= count; ++slot) inlayList.At(pos).Set(slot, in.UShort());
+  RegisterProtocol(GreekCmd::kPlace, [this](int kind, int pos, const List<int>& chars) {
+    if (kind != kTotem) return;
+    inlayList.Set(pos, chars);
     OnChange();
   });
-  RegisterProtocol(28, [](MsgReader& in) {
-    if (in.UChar() == 1) FlushOpenByDef("Greek#Mix", 0, "result", {{"item", in.UShort()}});
+  RegisterProtocol(GreekCmd::kMixed, [](bool has_worked, int item_id) {
+    if (has_worked) FlushOpenByDef("Greek#Mix", 0, "result", {{"item", item_id}});
   });
-  RegisterProtocol(29, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    inlayListOther.Answer(role_id, ReadAll(in));
+  RegisterProtocol(GreekCmd::kBrowsed, [this](int64_t role_id, const GreekCmd::All& all) {
+    inlayListOther.Answer(role_id, GetTotems(all));
   });
-  RegisterProtocol(30, [](MsgReader&) { PopupApi::DelayShowSpecial("Greek"); });
+  RegisterProtocol(GreekCmd::kOpened, [] { PopupApi::DelayShowSpecial("Greek"); });
 }
 
-List<GreekCC::Chars> GreekCC::ReadAll(MsgReader& in) {
+List<GreekCC::Chars> GreekCC::GetTotems(const GreekCmd::All& all) {
   List<Chars> totems;
-  const int types = in.UChar();
-  for (int type = 1; type <= types; ++type) {
-    const int places = in.UChar();
-    for (int pos = 1; pos <= places; ++pos) {
-      const Chars chars = ReadList<UShort>(in);
-      if (type == kTotem) totems.Set(pos, chars);
-    }
-  }
+  for (const GreekCmd::Chars& chars : all[kTotem]) totems.Push(chars);
   return totems;
 }
 

@@ -2,6 +2,7 @@
 // give more together, and three of one grade are mixed into another one.
 #pragma once
 #include "feature.h"
+#include "game/greek/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/suit.h"
 
@@ -11,14 +12,16 @@ class GreekCC : public BaseProtocol {
   void Init() override;
 
   void SendTakeOn(int pos, int slot, const Series& item) {
-    SendProto(21, UChar(kTotem), UChar(pos), UChar(slot), item);
+    SendProto(GreekCmd::kPutOn, kTotem, pos, slot, item);
   }
-  void SendTakeOff(int pos, int slot) { SendProto(22, UChar(kTotem), UChar(pos), UChar(slot)); }
+  void SendTakeOff(int pos, int slot) { SendProto(GreekCmd::kTakeOff, kTotem, pos, slot); }
   void SendMix(const std::vector<ItemPtr>& items) {
-    SendProto(23, items[0]->series, items[1]->series, items[2]->series);
+    SendProto(GreekCmd::kMix, items[0]->series, items[1]->series, items[2]->series);
   }
-  void SendOneKeyTakeOff(int pos) { SendProto(24, UChar(kTotem), UChar(pos)); }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(25, inlayListOther.Ask(role_id, server_id)); }
+  void SendOneKeyTakeOff(int pos) { SendProto(GreekCmd::kTakeAllOff, kTotem, pos); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(GreekCmd::kBrowse, inlayListOther.Ask(role_id, server_id));
+  }
 
   using Chars = List<int>;  // items, by places; 0: none
   const Chars& GetChars(int pos, bool other = false) const;
@@ -35,7 +38,7 @@ class GreekCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   static constexpr int kTotem = 1;  // the only kind of things to write on, so far
-  static List<Chars> ReadAll(MsgReader& in);
+  static List<Chars> GetTotems(const GreekCmd::All& all);
   void OnChange();
 
   List<Chars> inlayList;  // by totem

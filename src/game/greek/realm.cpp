@@ -1,14 +1,14 @@
 // What is written on totems, at the server.
 #include "core/game_math.h"
-#include "core/list.h"
 #include "core/require.h"
+#include "game/greek/commands.h"
 #include "game/totem/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
 namespace {
 
-constexpr int kTotem = 1, kTotems = 8, kSlots = 6, kMixed = 3;
+constexpr int kTotem = 1, kTotems = 8, kSlots = 6;
 
 struct Book {
   std::map<int, List<int>> chars{{1, {6654}}};  // items, by totem and place
@@ -33,25 +33,22 @@ void TellGains(Player& player) {
   Gives(player, "Greek", attrs);
 }
 
-Body Describe(Book& book) {
-  Body body{UChar(1), UChar(kTotems)};
-  for (int pos = 1; pos <= kTotems; ++pos) {
-    body.Add(UChar(kSlots));
-    for (int slot = 1; slot <= kSlots; ++slot) body.Add(UShort(book.chars[pos][slot]));
-  }
-  return body;
+GreekCmd::All Describe(Book& book) {
+  GreekCmd::All all;
+  for (int pos = 1; pos <= kTotems; ++pos)
+    all.At(kTotem).Push(GreekCmd::Chars(book.chars[pos].First(kSlots)));
+  return all;
 }
 
 void Put(Player& player, int pos, int slot, int item_id) {
   player.Get<Book>().chars[pos].Set(slot, item_id);
-  player.Send(26, UChar(kTotem), UChar(pos), UChar(slot), UShort(item_id));
+  player.Send(GreekCmd::kOne, kTotem, pos, slot, item_id);
   TellGains(player);
 }
 
-void TakeOn(Player& player, MsgReader& in) {
-  const int type = in.UChar(), pos = in.UChar(), slot = in.UChar();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
-  if (type != kTotem || pos > kTotems || slot < 1 || slot > kSlots || !GradeOf(item)) return;
+void PutOn(Player& player, int kind, int pos, int slot, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
+  if (kind != kTotem || pos > kTotems || slot < 1 || slot > kSlots || !GradeOf(item)) return;
   const int64_t grade = ItemRow(player.Get<TotemState>().worn[pos])["suitId"].Int();
   if (grade < Cfg("TianShuCfg")["opendGridList"][slot].Int() || player.Get<Book>().chars[pos][slot]) return;
   const int item_id = int(item->item_id);
@@ -68,13 +65,14 @@ void TakeOff(Player& player, int pos, int slot) {
 }
 
 // Each must still be there, also when several are of one stack.
-void Mix(Player& player, MsgReader& in) {
+void Mix(Player& player, const Series& first, const Series& second, const Series& third) {
   std::map<ItemPtr, int> used;
   int grade = 0;
-  for (int i = 0; i < kMixed; ++i) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
+  for (const Series& series : {first, second, third}) {
+    const ItemPtr item = FindItem(player, series);
     const int of_item = GradeOf(item);
-    if (!of_item || (grade && of_item != grade) || ++used[item] > item->num) return player.Send(28, UChar(0));
+    if (!of_item || (grade && of_item != grade) || ++used[item] > item->num)
+      return player.Send(GreekCmd::kMixed, false);
     grade = of_item;
   }
   for (const auto& [item, count] : used) ChangeCount(player, item, item->num - count);
@@ -82,35 +80,29 @@ void Mix(Player& player, MsgReader& in) {
   const Value word = words[GameMath::Rand(1, int(words.Count()))]["itemList"];
   const int made = int(word[GameMath::Rand(1, int(word.Count()))].Int());
   Give(player, {{"type", 0}, {"id", made}, {"count", 1}});
-  player.Send(28, UChar(1), UShort(made));
+  player.Send(GreekCmd::kMixed, true, made);
 }
 
 void Browse(Player& player, Person& who) {
   Book& book = who.Get<Book>();
   if (who.is_townsman) book.chars[1] = {6651, 6652, 6653, 6654};
-  player.Send(29, UInt(who.id), Describe(book));
+  player.Send(GreekCmd::kBrowsed, who.id, Describe(book));
 }
 
-const Answers answers = Answers(ProtocolIDConst::Zodiac)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              player.Send(25, Describe(player.Get<Book>()));
+                              player.Send(GreekCmd::kAll, Describe(player.Get<Book>()));
                               TellGains(player);
                             })
-                            .On(21, &TakeOn)
-                            .On(22,
-                                [](Player& player, MsgReader& in) {
-                                  in.UChar();
-                                  const int pos = in.UChar(), slot = in.UChar();
-                                  TakeOff(player, pos, slot);
-                                })
-                            .On(23, &Mix)
-                            .On(24,
-                                [](Player& player, MsgReader& in) {
-                                  in.UChar();
-                                  const int pos = in.UChar();
+                            .On(GreekCmd::kPutOn, &PutOn)
+                            .On(GreekCmd::kTakeOff,
+                                [](Player& player, int, int pos, int slot) { TakeOff(player, pos, slot); })
+                            .On(GreekCmd::kMix, &Mix)
+                            .On(GreekCmd::kTakeAllOff,
+                                [](Player& player, int, int pos) {
                                   for (int slot = 1; slot <= kSlots; ++slot) TakeOff(player, pos, slot);
                                 })
-                            .On(25, &Browse)
+                            .On(GreekCmd::kBrowse, &Browse)
                             .News("GreekChoose", "param", {{"pos", 1}, {"char", 1}});
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "game/role/api.h"
 #include "game/role/role_data.h"
 #include "game/shen_wei/api.h"
-#include "net/messages/general_cmd.h"
 
 using Kinds = ItemKinds;
 
@@ -13,35 +12,19 @@ static constexpr const char* kKeys[] = {"", "Dragon", "Tiger", "Bird", "Turtle"}
 static constexpr Kinds::Set kKinds[] = {
     {}, Kinds::GetIsHolyEquip, Kinds::GetIsHolyTiger, Kinds::GetIsHolyBird, Kinds::GetIsHolyTurtle};
 
-void HolyEquipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
-  RegisterProtocol(GeneralCmd::HolyEquipList, ON(OnList));
-}
+void HolyEquipCC::RegisterAllProtocols() { RegisterProtocol(HolyEquipCmd::kAll, ON(OnList)); }
 
-void HolyEquipCC::SendDress(int line, const Series& item) {
-  SendProto(GeneralCmd::HolyEquipWear, UChar(line), item);
-}
-void HolyEquipCC::SendOff(int line, int pos) { SendProto(GeneralCmd::HolyEquipOff, UChar(line), UChar(pos)); }
-
-void HolyEquipCC::SendRaise(int pos) { SendProto(GeneralCmd::HolyBirdRaise, UChar(pos)); }
-
-void HolyEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
-  SendProto(GeneralCmd::HolyEquipBrowse, otherList.Ask<LL>(role_id, server_id));
-}
-
-void HolyEquipCC::OnList(MsgReader& in) {
-  const int64_t role_id = in.LL();
+void HolyEquipCC::OnList(int64_t role_id, const HolyEquipCmd::Pieces& worn) {
   List<Pieces> all;
   for (int line = Dragon; line <= kLines; ++line) {
     Pieces pieces;
     for (int pos = 1; pos <= MaxCount; ++pos) {
-      const int item_id = in.UShort();
-      const ItemPtr piece = item_id ? ItemData::ToItem(item_id) : nullptr;
-      for (int count = line == Tiger ? in.UChar() : 0; count > 0; --count) {
-        const int id = in.UChar();
-        if (piece) piece->holyTigerAttr.push_back(id);
+      const HolyEquipCmd::Piece& told = worn.at[line][pos];
+      const ItemPtr piece = told.item_id ? ItemData::ToItem(told.item_id) : nullptr;
+      if (piece) {
+        piece->holyTigerAttr.assign(told.learnt.begin(), told.learnt.end());
+        piece->fuseLv = told.level;
       }
-      if (const int level = line == Bird ? in.UChar() : 0; piece) piece->fuseLv = level;
       pieces.Push(piece);
     }
     all.Push(std::move(pieces));
@@ -95,7 +78,7 @@ void HolyEquipCC::Init() {
   birds =
       New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
                                            .next = ON(GetNext),
-                                           .send = [this](const Upgrade& up, bool) { SendRaise(up.slot); },
+                                           .send = [](const Upgrade& up, bool) { SendProto(HolyEquipCmd::kRaiseBird, up.slot); },
                                            .name = lines[Bird]->GetConfig().name,
                                            .views = {"Role#HoleEquip#Bird", "HolyBirdUp"},
                                            .remind = "HolyBirdUp",

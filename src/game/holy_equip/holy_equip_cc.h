@@ -1,20 +1,22 @@
 // Holy equipment that comes in four lines of eight places each. Pieces are of several grades; a whole set counts by its lowest one.
 #pragma once
 #include "feature.h"
+#include "game/holy_equip/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
 class HolyEquipCC : public BaseProtocol {
   SINGLETON(HolyEquipCC)
-  enum Line { Dragon = 1, Tiger, Bird, Turtle, kLines = Turtle };
-  static constexpr int MaxCount = 8;
+  using enum HolyEquipCmd::Line;
+  static constexpr int MaxCount = HolyEquipCmd::kPlaces;
   void Init() override;
 
-  void SendDress(int line, const Series& item);
-  void SendOff(int line, int pos);
-  void SendRaise(int pos);  // of the third line
-  void BrowsePlayer(int64_t role_id, int server_id);
+  void SendDress(int line, const Series& item) { SendProto(HolyEquipCmd::kWear, line, item); }
+  void SendOff(int line, int pos) { SendProto(HolyEquipCmd::kTakeOff, line, pos); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(HolyEquipCmd::kBrowse, otherList.Ask<HolyEquipCmd::Owner>(role_id, server_id));
+  }
 
   int GetSuitLv() const { return GetSuit(Dragon, false).GetStage(); }
   ItemPtr GetVo(int type, int place) const;  // worn in a place of the line of that type
@@ -33,7 +35,7 @@ class HolyEquipCC : public BaseProtocol {
   Suit GetSuit(int line, bool other) const;
   Suit GetPair(int pair, bool other) const;  // two places of the third line, which share a level of their own
   std::vector<Upgrade> GetNext(int pos) const;
-  void OnList(MsgReader& in);
+  void OnList(int64_t role_id, const HolyEquipCmd::Pieces& worn);
 
   List<Pieces> list;  // by line
   Browsed<List<Pieces>> otherList;

@@ -3,8 +3,8 @@
 
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/holy_equip/commands.h"
 #include "game/shen_wei/api.h"
-#include "net/messages/general_cmd.h"
 #include "realm/forge.h"
 #include "realm/item_made.h"
 #include "realm/people.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kLines = 4, kPlaces = 8, kTiger = 2, kBird = 3;
+using namespace HolyEquipCmd;
 struct HolyPieces {
   WornPieces<std::pair<int, int>> worn;  // by line and place
 };
@@ -26,18 +26,11 @@ int LineOf(int type) {
 }
 
 void Tell(Player& player, int64_t role_id, const HolyPieces& pieces) {
-  Body body{LL(role_id)};
-  for (int line = 1; line <= kLines; ++line)
-    for (int pos = 1; pos <= kPlaces; ++pos) {
-      const ItemPtr worn = pieces.worn.At({line, pos});
-      body.Add(UShort(worn ? int(worn->item_id) : 0));
-      if (line == kBird) body.Add(UChar(worn ? int(worn->fuseLv) : 0));
-      if (line != kTiger) continue;
-      body.Add(UChar(worn ? int(worn->holyTigerAttr.size()) : 0));
-      if (worn)
-        for (int id : worn->holyTigerAttr) body.Add(UChar(id));
-    }
-  player.Send(GeneralCmd::HolyEquipList, body);
+  Pieces all;
+  for (const auto& [place, worn] : pieces.worn)
+    if (worn)
+      all.at[place.first][place.second] = {worn->item_id, Lot<UChar>(worn->holyTigerAttr), UChar(worn->fuseLv)};
+  player.Send(kAll, role_id, all);
 }
 
 // Pieces of the third line have levels, and two of them belong together.
@@ -46,10 +39,10 @@ void AddBirds(Player& player, Value& attrs) {
   const Value cfg = Cfg("HolyEquipCfg")["bird"];
   int lowest = 99, stages = 0;
   for (int pos = 1; pos <= kPlaces; ++pos) {
-    const ItemPtr piece = worn.At({kBird, pos});
+    const ItemPtr piece = worn.At({Bird, pos});
     const int stage = StageOf(piece);
     if (piece) AddAttrs(attrs, GrownLevel(cfg["up"], int(piece->fuseLv))["props"]);
-    if (pos % 2) AddAttrs(attrs, cfg["pairs"][std::min(stage, StageOf(worn.At({kBird, pos + 1})))]["props"]);
+    if (pos % 2) AddAttrs(attrs, cfg["pairs"][std::min(stage, StageOf(worn.At({Bird, pos + 1})))]["props"]);
     lowest = std::min(lowest, stage);
     stages += stage;
   }
@@ -95,9 +88,7 @@ void Roll(const ItemPtr& item) {
 }
 const ItemMade tigers{ItemKinds::GetIsHolyTiger, &Roll};
 
-void Wear(Player& player, MsgReader& in) {
-  const int line = in.UChar();
-  const Series series = in.Read<Series>();
+void Wear(Player& player, int line, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   if (!item || !line || LineOf(item->type) != line) return;
   const int pos = int(ItemRow(int(item->item_id))["suitId"].Int());
@@ -105,8 +96,8 @@ void Wear(Player& player, MsgReader& in) {
   TellMine(player);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const ItemPtr piece = player.Get<HolyPieces>().worn.At({kBird, in.UChar()});
+void Raise(Player& player, int pos) {
+  const ItemPtr piece = player.Get<HolyPieces>().worn.At({Bird, pos});
   if (!piece) return;
   const Value next = GrownLevel(Cfg("HolyEquipCfg")["bird"]["up"], int(piece->fuseLv) + 1);
   if (!next || !Pay(player, next["consume"])) return;
@@ -114,9 +105,8 @@ void Raise(Player& player, MsgReader& in) {
   TellMine(player);
 }
 
-void Browse(Player& player, MsgReader& in) {
-  const int64_t role_id = in.LL();
-  Person* who = People::Find(player, role_id);
+void Browse(Player& player, const Owner& owner) {
+  Person* who = People::Find(player, int64_t(owner.role_id));
   if (!who) return;
   HolyPieces& pieces = who->Get<HolyPieces>();
   if (who->is_townsman && pieces.worn.empty())
@@ -124,20 +114,19 @@ void Browse(Player& player, MsgReader& in) {
       for (int pos = 1; pos <= kPlaces - (line == 1 ? 2 : 0); ++pos)  // of the first two are still missing
         pieces.worn[{line, pos}] =
             MakeItem(player, int(Cfg("HolyEquipCfg")["first"][line].Int()) + kPlaces * (pos % 2) + pos - 1);
-  Tell(player, role_id, pieces);
+  Tell(player, who->id, pieces);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::General)
+    Answers()
         .Enter(&TellMine)
-        .On(GeneralCmd::HolyEquipWear, &Wear)
-        .On(GeneralCmd::HolyEquipOff,
-            [](Player& player, MsgReader& in) {
-              const int line = in.UChar(), pos = in.UChar();
+        .On(kWear, &Wear)
+        .On(kTakeOff,
+            [](Player& player, int line, int pos) {
               if (player.Get<HolyPieces>().worn.TakeOff(player, {line, pos})) TellMine(player);
             })
-        .On(GeneralCmd::HolyBirdRaise, &Raise)
-        .On(GeneralCmd::HolyEquipBrowse, &Browse)
+        .On(kRaiseBird, &Raise)
+        .On(kBrowse, &Browse)
         .News("HolyBirdChoose", "param", {{"slot", 1}, {"page", "Role#HoleEquip#Dragon"}});
 
 const ShenWeiMeasure stars{ShenWeiQuest::HolyStars, [](Player& player, int64_t) {

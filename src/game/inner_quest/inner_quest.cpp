@@ -2,10 +2,10 @@
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
+#include "game/inner_quest/commands.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/vip/api.h"
-#include "net/messages/general_cmd.h"
 #include "ui/widget/title.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -32,26 +32,21 @@ class ActivityInnerCC : public BaseProtocol {
     return role.GetRoleLevel() >= GetCfg()["openLev"].Int() &&
            role.GetVipLevel() >= GetCfg()["showQuestVip"].Int() && GetLastTime() > 0;
   }
-  void SendExchange() { SendBaseProto(102); }
-  void SendInnerShield(bool on) {
-    sys_id = ProtocolIDConst::General;
-    SendProto(GeneralCmd::InnerShield, UChar(on));
-    sys_id = ProtocolIDConst::Misc2;
-  }
+  void SendExchange() { SendProto(InnerQuestCmd::kExchange); }
+  void SendInnerShield(bool on) { SendProto(InnerQuestCmd::kShield, on); }
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(68, [this](MsgReader& in) {
-      finishTime = in.Char();
+    RegisterProtocol(InnerQuestCmd::kDone, [this](int times) {
+      finishTime = times;
       DispatchEvent(EventUpdate);
       Fire(Quest::EventUpdate);
     });
-    RegisterProtocol(69, [this](MsgReader& in) {
+    RegisterProtocol(InnerQuestCmd::kTrial, [this](int seconds, int kills) {
       constexpr double kRounded = 1.5;  // told in whole seconds with each kill, by which the count would jump
-      if (const double comes = GetServerTime() + in.Int(); std::abs(comes - bossTime) > kRounded)
+      if (const double comes = GetServerTime() + seconds; std::abs(comes - bossTime) > kRounded)
         bossTime = comes;
-      killMonsterCount = in.Short();
+      killMonsterCount = kills;
       DispatchEvent(EventUpdateOpt);
     });
   }

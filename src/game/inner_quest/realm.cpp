@@ -1,6 +1,6 @@
 // The trial of inner power at the local server: each player has a boss of his own there.
 #include "core/require.h"
-#include "net/messages/general_cmd.h"
+#include "game/inner_quest/commands.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -28,7 +28,7 @@ extern const TimedActivity inner;
 void TellTrial(Player& player) {
   const Trial& trial = player.Get<Trial>();
   const double left = InnerCfg()["bossTime"].Num() - trial.waited;
-  player.As(ProtocolIDConst::Misc2, [&] { player.Send(69, Int(std::max(left, 0.)), Short(trial.kills)); });
+  player.Send(InnerQuestCmd::kTrial, std::max(left, 0.), trial.kills);
 }
 
 // Who stands up there has lost nothing but the wounds of the boss.
@@ -60,7 +60,7 @@ void Fell(Player& player, Kill& kill) {
 
 // --- quests ---
 
-void TellDone(Player& player) { player.Send(68, Char(player.Get<Trial>().done)); }
+void TellDone(Player& player) { player.Send(InnerQuestCmd::kDone, player.Get<Trial>().done); }
 
 void BeginDay(Player& player) {
   Trial& trial = player.Get<Trial>();
@@ -79,7 +79,7 @@ void TakeQuest(Player& player, int grade) {
   TellDone(player);
 }
 
-void Exchange(Player& player, MsgReader&) {
+void Exchange(Player& player) {
   const Value cfg = InnerCfg();
   if (Pay(player, {{"type", 0}, {"id", cfg["nBookId"]}, {"count", cfg["changeNum"]}}))
     Give(player, cfg["bookAwards"]);
@@ -94,8 +94,7 @@ void Protect(Player& player) {
   else
     lines.erase("InnerShield");
 }
-void Switch(Player& player, MsgReader& in) {
-  const bool on = in.UChar();
+void Switch(Player& player, bool on) {
   if (on == (player.attrs[ACTOR_INNER_SHIELD] > 0) ||
       (on && !Pay(player, {{"type", tagAwardType::qatZS}, {"count", Cfg("InnerShieldCfg")["needZx"]}})))
     return;
@@ -117,8 +116,8 @@ const TimedActivity inner{{.name = "INNER",
                              trial.waited = 0;
                            }}};
 
-const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(102, &Exchange);
-const Answers shield = Answers(ProtocolIDConst::General).Enter(&Protect).On(GeneralCmd::InnerShield, &Switch);
+const Answers answers =
+    Answers().Enter(&Protect).Day(&BeginDay).On(InnerQuestCmd::kExchange, &Exchange).On(InnerQuestCmd::kShield, &Switch);
 
 const WorldNews news =
     WorldNews(ProtocolIDConst::Misc2)

@@ -1,20 +1,17 @@
 // Ring wraiths at the server. That of evil is awake from the start.
 #include "core/growth.h"
-#include "core/list.h"
 #include "core/require.h"
 #include "game/ring/types.h"
+#include "game/ring_wraith/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
 namespace {
 
+using RingWraithCmd::Wraith;
 constexpr int kLines = 2;
-struct Wraith {
-  bool active = false;
-  int level = 0;
-};
 struct Wraiths {
-  List<Wraith> lines{{true, 0}, {}};
+  List<Wraith> lines{{true}, {}};
 };
 
 Value GetCfg(int line) { return Cfg("RingwraithsCfg")["allType"][line]; }
@@ -40,49 +37,44 @@ void TellGains(Player& player) {
   Gives(player, "RingWraith", attrs);
   constexpr int kStars = 10;
   const auto& lines = player.Get<Wraiths>().lines;
-  const int stage = (std::min(lines[1].level, lines[2].level) + kStars - 1) / kStars;
+  const int stage = (std::min<int>(lines[1].level, lines[2].level) + kStars - 1) / kStars;
   const Value skill = Cfg("RingwraithsCfg")["suitSkill"][stage];
   player.Get<Passives>().of_line["RingWraith"] = {
       {.rate = skill["rate"].Num(), .percent = skill["value"].Num()}};
 }
 
-Body Describe(const Wraiths& wraiths) {
-  Body body{UChar(kLines)};
-  for (const Wraith& wraith : wraiths.lines) body.Add(UChar(wraith.active)), body.Add(UChar(wraith.level));
-  return body;
-}
-
 void Set(Player& player, int line, Wraith wraith) {
   player.Get<Wraiths>().lines.Set(line, wraith);
-  player.Send(20, UChar(line), Char(wraith.active), UChar(wraith.level));
+  player.Send(RingWraithCmd::kOne, line, wraith);
   TellGains(player);
 }
 
-void Awake(Player& player, MsgReader& in) {
-  const int line = in.Char();
+void Awake(Player& player, int line) {
   if (line < 1 || line > kLines || player.Get<Wraiths>().lines[line].active) return;
   for (const Value& part : GetCfg(line)["part"])
     if (GetRingStage(player, part) < Cfg("RingwraithsCfg")["needLev"].Int()) return;
-  Set(player, line, {true, 0});
+  Set(player, line, {true});
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int line = in.Char();
+void Raise(Player& player, int line) {
   if (line < 1 || line > kLines) return;
   const Wraith wraith = player.Get<Wraiths>().lines[line];
   const Value next = GrownLevel(GetCfg(line), wraith.level + 1);
-  if (wraith.active && next && Pay(player, next["consume"])) Set(player, line, {true, wraith.level + 1});
+  if (wraith.active && next && Pay(player, next["consume"]))
+    Set(player, line, {true, UChar(wraith.level + 1)});
 }
 
-void Browse(Player& player, Person& who) { player.Send(22, UInt(who.id), Describe(who.Get<Wraiths>())); }
+void Browse(Player& player, Person& who) {
+  player.Send(RingWraithCmd::kBrowsed, who.id, who.Get<Wraiths>().lines);
+}
 
-const Answers answers = Answers(ProtocolIDConst::GodFurnace)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              player.Send(19, Describe(player.Get<Wraiths>()));
+                              player.Send(RingWraithCmd::kAll, player.Get<Wraiths>().lines);
                               TellGains(player);
                             })
-                            .On(16, &Awake)
-                            .On(17, &Raise)
-                            .On(18, &Browse);
+                            .On(RingWraithCmd::kAwake, &Awake)
+                            .On(RingWraithCmd::kRaise, &Raise)
+                            .On(RingWraithCmd::kBrowse, &Browse);
 
 }  // namespace

@@ -6,28 +6,16 @@
 #include "game/role/api.h"
 
 void RingWraithCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodFurnace;
-  RegisterProtocol(19, [this](MsgReader& in) {
-    const int count = in.UChar();
-    for (int line = 1; line <= count; ++line) {
-      const bool active = in.Char() == 1;
-      list.Set(line, {active, in.UChar()});
-      OnChange(line);
-    }
+  RegisterProtocol(RingWraithCmd::kAll, [this](const List<Line>& lines) {
+    list = lines;
+    for (int line = 1; line <= int(lines.Count()); ++line) OnChange(line);
   });
-  RegisterProtocol(20, ON(OnResult));
-  RegisterProtocol(21, [](MsgReader& in) {
-    if (in.UChar() == 1) PopupApi::DelayShowSpecial("RingWraith");
+  RegisterProtocol(RingWraithCmd::kOne, ON(OnResult));
+  RegisterProtocol(RingWraithCmd::kOpened, [](bool is_new) {
+    if (is_new) PopupApi::DelayShowSpecial("RingWraith");
   });
-  RegisterProtocol(22, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    List<Line> lines;
-    const int count = in.UChar();
-    for (int line = 1; line <= count; ++line) {
-      const bool active = in.UChar() == 1;
-      lines.Set(line, {active, in.UChar()});
-    }
-    if (otherList.Answer(role_id, std::move(lines))) Fire(RingWraith::EventOther);
+  RegisterProtocol(RingWraithCmd::kBrowsed, [this](int64_t role_id, const List<Line>& lines) {
+    if (otherList.Answer(role_id, lines)) Fire(RingWraith::EventOther);
   });
 }
 
@@ -46,13 +34,11 @@ void RingWraithCC::Init() {
 
 // --- what the server says ---
 
-void RingWraithCC::OnResult(MsgReader& in) {
+void RingWraithCC::OnResult(int line, const Line& wraith) {
   constexpr int kAwoken = 210, kNewStage = 174;
-  const int line = in.UChar();
-  const bool active = in.Char() == 1;
-  const int level = in.UChar();
+  const int level = wraith.level;
   if (line < 1 || line > kLines) return;
-  list.Set(line, {active, level});
+  list.Set(line, wraith);
   if (!level)
     PlayEffectOnceNew(kAwoken);
   else if (level > 1 && level % 10 == 1)

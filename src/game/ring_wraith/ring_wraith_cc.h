@@ -3,6 +3,7 @@
 #pragma once
 #include "core/growth.h"
 #include "feature.h"
+#include "game/ring_wraith/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_line.h"
@@ -12,9 +13,11 @@ class RingWraithCC : public BaseProtocol {
   static constexpr int kLines = 2;
   void Init() override;
 
-  void SendActive(int line) { SendProto(16, Char(line)); }
-  void SendUp(int line) { SendProto(17, Char(line)); }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(18, otherList.Ask(role_id, server_id)); }
+  void SendActive(int line) { SendProto(RingWraithCmd::kAwake, line); }
+  void SendUp(int line) { SendProto(RingWraithCmd::kRaise, line); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(RingWraithCmd::kBrowse, otherList.Ask(role_id, server_id));
+  }
 
   // --- what the role has ---
   bool IsActive(int line) const { return list[line].active; }
@@ -36,11 +39,8 @@ class RingWraithCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  struct Line {
-    bool active = false;
-    int level = 0;
-  };
-  void OnResult(MsgReader& in);
+  using Line = RingWraithCmd::Wraith;
+  void OnResult(int line, const Line& wraith);
   void OnChange(int line);
 
   List<Line> list;

@@ -1,6 +1,7 @@
 // Runes at the server.
 #include "core/attribute_type.h"
 #include "core/require.h"
+#include "game/rune/commands.h"
 #include "realm/forge.h"
 
 namespace {
@@ -38,13 +39,11 @@ void TellGains(Player& player) {
 
 void Put(Player& player, int slot, int item_id) {
   player.Get<Runes>().worn[slot] = item_id;
-  player.Send(14, Char(slot), Int(item_id));
+  player.Send(RuneCmd::kOne, slot, item_id);
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const Series series = in.Read<Series>();
-  const int slot = in.UChar();
+void Wear(Player& player, const Series& series, int slot) {
   const ItemPtr item = FindItem(player, series);
   if (!item || !ItemKinds::GetIsRune(item->type) || ItemRow(item->item_id)["suitId"].Int() != slot) return;
   TakeOut(player, series);
@@ -52,9 +51,9 @@ void Wear(Player& player, MsgReader& in) {
   Put(player, slot, int(item->item_id));
 }
 
-void Raise(Player& player, MsgReader& in) {
+void Raise(Player& player, int slot) {
   constexpr int kCircle = 2;
-  const int slot = in.UChar(), worn = player.Get<Runes>().worn[slot];
+  const int worn = player.Get<Runes>().worn[slot];
   const Value next = worn ? RowOf(slot, "needTakeOnItem", worn) : Value(), need = next["needHeroLev"];
   const double has =
       player.attrs[need[1].Int() == kCircle ? OBJ_ATTR::ACTOR_CIRCLE : OBJ_ATTR::CREATURE_LEVEL];
@@ -62,9 +61,9 @@ void Raise(Player& player, MsgReader& in) {
     Put(player, slot, int(next["itemId"].Int()));
 }
 
-void Melt(Player& player, MsgReader& in) {
-  for (int count = in.Int(); count > 0; --count) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
+void Melt(Player& player, const List<Series>& items) {
+  for (const Series& series : items) {
+    const ItemPtr item = FindItem(player, series);
     if (!item || !ItemKinds::GetIsRune(item->type)) continue;
     const Value row = ItemRow(item->item_id),
                 gains = Cfg("RuneConfig")["decEquip"][row["suitId"]]["stage"][row["stype"]];
@@ -74,16 +73,16 @@ void Melt(Player& player, MsgReader& in) {
   }
 }
 
-const Answers answers = Answers(ProtocolIDConst::Rune)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              Body runes{UChar(kSlots)};
+                              List<int> runes;
                               for (int slot = 1; slot <= kSlots; ++slot)
-                                runes.Add(Int(player.Get<Runes>().worn[slot]));
-                              player.Send(13, runes);
+                                runes.Push(player.Get<Runes>().worn[slot]);
+                              player.Send(RuneCmd::kAll, runes);
                             })
-                            .On(1, &Wear)
-                            .On(9, &Raise)
-                            .On(10, &Melt)
+                            .On(RuneCmd::kWear, &Wear)
+                            .On(RuneCmd::kRaise, &Raise)
+                            .On(RuneCmd::kMelt, &Melt)
                             .News("RuneChoose", "param", {{"slot", 1}, {"page", "Pet#Rune"}})
                             .News("RuneTip", "param", {48});
 

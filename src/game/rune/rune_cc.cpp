@@ -4,16 +4,13 @@
 #include "game/role/api.h"
 
 void RuneCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Rune;
-  RegisterProtocol(13, [this](MsgReader& in) {
+  RegisterProtocol(RuneCmd::kAll, [this](const List<int>& items) {
     list.clear();
-    const int count = in.UChar();
-    for (int slot = 1; slot <= count; ++slot)
-      if (const int item_id = in.Int())
-        list[slot] = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
+    for (int slot = 1; slot <= int(items.Count()); ++slot)
+      if (items[slot]) list[slot] = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(items[slot]));
     OnChange();
   });
-  RegisterProtocol(14, ON(OnResult));
+  RegisterProtocol(RuneCmd::kOne, ON(OnResult));
 }
 
 void RuneCC::Init() {
@@ -46,15 +43,8 @@ void RuneCC::Init() {
   mixes = New<UpgradeLine>(std::move(mix));
 }
 
-void RuneCC::SendResolve(const std::vector<Series>& items) {
-  Body keys;
-  for (const Series& item : items) keys.Add(item);
-  SendProto(10, Int(int(items.size())), keys);
-}
-
-void RuneCC::OnResult(MsgReader& in) {
+void RuneCC::OnResult(int slot, int item_id) {
   constexpr int kRaised = 174;
-  const int slot = in.Char(), item_id = in.Int();
   if (item_id) {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item_id);
     list[slot] = ItemData::CreateItemBaseVo(cfg);

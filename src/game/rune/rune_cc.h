@@ -2,6 +2,7 @@
 // stronger. What is too much is melted into the materials.
 #pragma once
 #include "feature.h"
+#include "game/rune/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -10,9 +11,9 @@ class RuneCC : public BaseProtocol {
   static constexpr int MaxCount = 8, SuitCount[] = {3, 5, MaxCount};
   void Init() override;
 
-  void SendDress(const Series& item, int slot) { SendProto(1, item, UChar(slot)); }
-  void SendUpgrade(int slot) { SendProto(9, UChar(slot)); }
-  void SendResolve(const std::vector<Series>& items);
+  void SendDress(const Series& item, int slot) { SendProto(RuneCmd::kWear, item, slot); }
+  void SendUpgrade(int slot) { SendProto(RuneCmd::kRaise, slot); }
+  void SendResolve(const std::vector<Series>& items) { SendProto(RuneCmd::kMelt, items); }
 
   // --- what is worn ---
   ItemPtr GetVo(int slot) const;  // none: the slot is empty
@@ -36,7 +37,7 @@ class RuneCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int slot) const;
   Upgrade GetMix(int slot) const;
-  void OnResult(MsgReader& in);
+  void OnResult(int slot, int item_id);
   void OnChange();
 
   std::map<int, ItemPtr> list;

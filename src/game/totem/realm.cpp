@@ -1,6 +1,6 @@
 // Totems at the server. What is written on them (game/greek) counts with them.
-#include "core/list.h"
 #include "core/require.h"
+#include "game/totem/commands.h"
 #include "game/totem/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -30,21 +30,14 @@ void TellGains(Player& player) {
   Gives(player, "Totem", attrs);
 }
 
-Body Describe(const List<int>& worn) {
-  Body body{Char(kPlaces)};
-  for (int pos = 1; pos <= kPlaces; ++pos) body.Add(UShort(worn[pos]));
-  return body;
-}
-
 void Put(Player& player, int pos, int item_id) {
   player.Get<TotemState>().worn.Set(pos, item_id);
-  player.Send(17, Char(pos), UShort(item_id));
+  player.Send(TotemCmd::kOne, pos, item_id);
   TellGains(player);
 }
 
-void Dress(Player& player, MsgReader& in) {
-  const int pos = in.Char();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Dress(Player& player, int pos, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itTotem || ItemRow(int(item->item_id))["stype"].Int() != pos) return;
   const int before = player.Get<TotemState>().worn[pos];
   const Value back{{"type", 0}, {"id", before}, {"count", 1}};
@@ -55,8 +48,7 @@ void Dress(Player& player, MsgReader& in) {
   Put(player, pos, item_id);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int pos = in.Char(), number = in.Char();
+void Raise(Player& player, int pos, int number) {
   const Value recipe = Cfg("TuTengCfg")["upGrade"][pos][number];
   const int worn = player.Get<TotemState>().worn[pos];
   if (worn && recipe["needTakeOnItem"].Int() == worn && Pay(player, recipe["consume"]))
@@ -66,12 +58,12 @@ void Raise(Player& player, MsgReader& in) {
 void Browse(Player& player, Person& who) {
   List<int>& worn = who.Get<TotemState>().worn;
   if (who.is_townsman) worn = {12777, 12770, 12771, 12780, 12773, 12766};
-  player.Send(19, UInt(who.id), Describe(worn));
+  player.Send(TotemCmd::kBrowsed, who.id, worn.First(kPlaces));
 }
 
-void Resolve(Player& player, MsgReader& in) {
-  for (int count = in.Char(); count > 0; --count) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
+void Melt(Player& player, const List<Series>& items) {
+  for (const Series& series : items) {
+    const ItemPtr item = FindItem(player, series);
     if (!item || item->type != ItemKinds::itTotem) continue;
     const Value row = ItemRow(int(item->item_id));
     Value gains = Cfg("TuTengCfg")["decEquip"][row["stype"].Int()]["stage"][row["suitId"].Int() - 1].Copy();
@@ -82,14 +74,14 @@ void Resolve(Player& player, MsgReader& in) {
   }
 }
 
-const Answers answers = Answers(ProtocolIDConst::Zodiac)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              player.Send(16, Describe(player.Get<TotemState>().worn));
+                              player.Send(TotemCmd::kAll, player.Get<TotemState>().worn.First(kPlaces));
                               TellGains(player);
                             })
-                            .On(14, &Dress)
-                            .On(15, &Raise)
-                            .On(16, &Browse)
-                            .On(26, &Resolve);
+                            .On(TotemCmd::kWear, &Dress)
+                            .On(TotemCmd::kRaise, &Raise)
+                            .On(TotemCmd::kBrowse, &Browse)
+                            .On(TotemCmd::kMelt, &Melt);
 
 }  // namespace

@@ -20,31 +20,24 @@ int GradeOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(int(ite
 }  // namespace
 
 void TotemCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Zodiac;
-  RegisterProtocol(16, [this](MsgReader& in) {
-    Read(in, list);
+  RegisterProtocol(TotemCmd::kAll, [this](const List<int>& items) {
+    list = ToPieces(items);
     OnChange();
   });
-  RegisterProtocol(17, [this](MsgReader& in) {
-    const int pos = in.Char(), item_id = in.UShort();
-    list.Set(pos, item_id ? ItemData::ToItem(item_id) : nullptr);
+  RegisterProtocol(TotemCmd::kOne, [this](int pos, int item_id) {
+    list.Set(pos, ToPieces({item_id})[1]);
     OnChange();
   });
-  RegisterProtocol(18, [](MsgReader&) { PopupApi::DelayShowSpecial("Totem"); });
-  RegisterProtocol(19, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    Places places;
-    Read(in, places);
-    if (otherList.Answer(role_id, std::move(places))) seen->OnChange();
+  RegisterProtocol(TotemCmd::kOpened, [] { PopupApi::DelayShowSpecial("Totem"); });
+  RegisterProtocol(TotemCmd::kBrowsed, [this](int64_t role_id, const List<int>& items) {
+    if (otherList.Answer(role_id, ToPieces(items))) seen->OnChange();
   });
 }
 
-void TotemCC::Read(MsgReader& in, Places& places) {
-  const int count = in.Char();
-  for (int pos = 1; pos <= count; ++pos) {
-    const int item_id = in.UShort();
-    places.Set(pos, item_id ? ItemData::ToItem(item_id) : nullptr);
-  }
+TotemCC::Places TotemCC::ToPieces(const List<int>& items) {
+  Places places;
+  for (int item_id : items) places.Push(item_id ? ItemData::ToItem(item_id) : nullptr);
+  return places;
 }
 
 void TotemCC::Init() {
@@ -55,7 +48,7 @@ void TotemCC::Init() {
   own.only_better = true;
   own.resolve = "TotemResolve";
   own.gains = &GetResolveCfg;
-  own.melt = ON(SendResolve);
+  own.melt = [](const std::vector<Series>& items) { SendProto(TotemCmd::kMelt, items); };
   own.remind = own.remind_resolve = "TotemRemind";
   own.cond = "CondId397";
   line = New<EquipLine>(std::move(own));
@@ -100,12 +93,6 @@ void TotemCC::OnChange() {
   line->OnChange();
   ups->OnChange();
   Fire(Totem::EventChange);
-}
-
-void TotemCC::SendResolve(const std::vector<Series>& items) {
-  Body series;
-  for (const Series& item : items) series.Add(item);
-  SendProto(26, Char(int(items.size())), series);
 }
 
 int TotemCC::GetListData(int pos, bool other) const {

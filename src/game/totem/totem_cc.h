@@ -2,6 +2,7 @@
 // there, and four together give more, by the lowest of them.
 #pragma once
 #include "feature.h"
+#include "game/totem/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -12,10 +13,11 @@ class TotemCC : public BaseProtocol {
   enum Type { Fierce = 1, God };  // each has four places
   void Init() override;
 
-  void SendDress(const Series& item, int pos) { SendProto(14, Char(pos), item); }
-  void SendUpOrExchange(int pos, int recipe) { SendProto(15, Char(pos), Char(recipe)); }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(16, otherList.Ask(role_id, server_id)); }
-  void SendResolve(const std::vector<Series>& items);
+  void SendDress(const Series& item, int pos) { SendProto(TotemCmd::kWear, pos, item); }
+  void SendUpOrExchange(int pos, int recipe) { SendProto(TotemCmd::kRaise, pos, recipe); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(TotemCmd::kBrowse, otherList.Ask(role_id, server_id));
+  }
 
   int GetListData(int pos, bool other) const;  // the item; 0: the place is empty
   int GetLevelByPos(int pos, bool other) const;
@@ -27,7 +29,7 @@ class TotemCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   using Places = List<ItemPtr>;
-  static void Read(MsgReader& in, Places& places);
+  static Places ToPieces(const List<int>& items);
   void OnChange();
   EquipLine::Config DescribeLine(const Places& places) const;
   std::vector<Upgrade> GetNext(int pos) const;

@@ -1,6 +1,7 @@
 // Treasure boxes at the server. Whoever leaves one without drawing has it drawn before the next one, or when the role enters.
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/treasure_box/commands.h"
 #include "realm/bag.h"
 #include "realm/claims.h"
 
@@ -26,8 +27,8 @@ void Finish(Player& player) {
   PayOwed(player, kOwed);
 }
 
-void Open(Player& player, MsgReader& in) {
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Open(Player& player, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item) return;
   if (!HasRoom(player, {{"count", 1}})) return;
   Finish(player);
@@ -36,25 +37,25 @@ void Open(Player& player, MsgReader& in) {
     ++kind;
     if (box["nItemId"].Int() != item->item_id) continue;
     ChangeCount(player, item, item->num - 1);
-    Body rolled;
+    List<int> rolled;
     for (const Value& pool : box["rewardPool"]) {
       const int entry = GameMath::Rand(1, int(pool.Count()));
       player.Get<TreasureBox>().rewards.push_back(pool[entry]);
-      rolled.Add(UChar(entry));
+      rolled.Push(entry);
     }
-    return player.Send(226, UChar(kind), UChar(int(box["rewardPool"].Count())), rolled, UInt(item->item_id));
+    return player.Send(TreasureBoxCmd::kOpened, kind, rolled, item->item_id);
   }
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Misc)
+    Answers()
         .Enter(&Finish)
-        .On(226, &Open)
-        .On(227,
-            [](Player& player, MsgReader&) {
-              if (const int pool = Draw(player)) player.Send(227, UChar(pool));
+        .On(TreasureBoxCmd::kOpen, &Open)
+        .On(TreasureBoxCmd::kDraw,
+            [](Player& player) {
+              if (const int pool = Draw(player)) player.Send(TreasureBoxCmd::kDrawn, pool);
             })
-        .On(225, [](Player& player, MsgReader&) { PayOwed(player, kOwed); })
+        .On(TreasureBoxCmd::kTake, [](Player& player) { PayOwed(player, kOwed); })
         .News("TreasureBox", "box",
               {{"kind", 2}, {"entries", Value::List({1, 2, 1, 2, 1, 2, 1, 2})}, {"id", 408}});
 

@@ -3,6 +3,7 @@
 
 #include "core/game_math.h"
 #include "game/bag/item_data.h"
+#include "game/treasure_box/commands.h"
 #include "ui/equip/tip_section.h"
 #include "ui/handlers.h"
 #include "ui/wheel/lottery_box.h"
@@ -16,12 +17,12 @@ class TreasureBoxCC : public BaseProtocol {
                                            .draws = [this] { return int(!won); },
                                            .refusal = [this] { return won ? L("TreasureBox.Opened") : ""; },
                                            .room = 1,
-                                           .draw = [this] { SendBaseProto(227); },
-                                           .stopped = [this](int, const Value&) { SendBaseProto(225); },
+                                           .draw = [] { SendProto(TreasureBoxCmd::kDraw); },
+                                           .stopped = [](int, const Value&) { SendProto(TreasureBoxCmd::kTake); },
                                            .lamp = HorseLamp::LongTrail,
                                            .views = {"TreasureBox"}});
   }
-  void SendUseBox(const Series& box) { SendProto(226, box); }
+  void SendUseBox(const Series& box) { SendProto(TreasureBoxCmd::kOpen, box); }
   // That is open now: its kind, and of each pool the number of what it holds.
   void SetBox(const Value& box) {
     lottery->OnChange();  // what it knows of the last one
@@ -42,10 +43,9 @@ class TreasureBoxCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(226, &OnInfo);
-    RegisterProtocol(227, [this](MsgReader& in) {
-      const auto entry = std::ranges::find(listData, in.UChar(), &Entry::index);
+    RegisterProtocol(TreasureBoxCmd::kOpened, &OnInfo);
+    RegisterProtocol(TreasureBoxCmd::kDrawn, [this](int pool) {
+      const auto entry = std::ranges::find(listData, pool, &Entry::index);
       won = entry == listData.end() ? 1 : int(entry - listData.begin()) + 1;
       lottery->OnResult(won);
     });
@@ -57,11 +57,9 @@ class TreasureBoxCC : public BaseProtocol {
     int index = 0;  // of its pool, by which the server names it
     int order = 0;
   };
-  static void OnInfo(MsgReader& in) {
-    const int kind = in.UChar();
+  static void OnInfo(int kind, const List<int>& rolled, int64_t item_id) {
     Value entries = Value::NewTable();
-    for (int count = in.UChar(); count > 0; --count) entries.Push(in.UChar());
-    const int64_t item_id = in.UInt();
+    for (int entry : rolled) entries.Push(entry);
     if (Cfg("SaintAreaTreasureBoxCfg")[kind])
       OpenFlushByDef("TreasureBox", 0, "box", {{"kind", kind}, {"entries", entries}, {"id", item_id}});
   }

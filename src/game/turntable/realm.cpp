@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/turntable/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -46,25 +47,25 @@ int GetTurns(Player& player) {
 }
 
 void TellTurns(Player& player) {
-  player.Send(217, UChar(GetTurns(player)), Int(int(player.Get<TaskWheel>().won)));
+  player.Send(TurntableCmd::kTurns, GetTurns(player), player.Get<TaskWheel>().won);
 }
 
 void TellTasks(Player& player, bool anew = false) {
   std::vector<int64_t> now;
-  Body body;
+  List<TurntableCmd::Task> tasks;
   for (const Value& task : OfToday(player, "TaskList")) {
     // What was done once stays done, whatever the player takes off.
     const auto& told = player.Get<TaskWheel>().told;
     now.push_back(std::max(Measure(player, task), now.size() < told.size() ? told[now.size()] : 0));
-    body.Add(UChar(int(now.size()))).Add(LL(now.back()));
+    tasks.Push({UChar(now.size()), LL(now.back())});
   }
   if (player.Get<TaskWheel>().told == now && !anew) return;
   player.Get<TaskWheel>().told = now;
-  player.Send(219, UChar(int(now.size())), body, Char(0));
+  player.Send(TurntableCmd::kTasks, tasks, 0);
   TellTurns(player);
 }
 
-void Turn(Player& player, MsgReader&) {
+void Turn(Player& player) {
   auto& wheel = player.Get<TaskWheel>();
   const Value prizes = OfToday(player, "RewardList");
   std::vector<int> left;
@@ -75,11 +76,11 @@ void Turn(Player& player, MsgReader&) {
   wheel.won |= 1u << prize;
   ++wheel.turned;
   Owe(player, kOwed, prizes[prize]["award"]);
-  player.Send(218, UChar(prize));
+  player.Send(TurntableCmd::kTurned, prize);
   TellTurns(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc)
+const Answers answers = Answers()
                             .Day([](Player& player) {
                               PayOwed(player, kOwed);
                               auto& wheel = player.Get<TaskWheel>();
@@ -89,8 +90,8 @@ const Answers answers = Answers(ProtocolIDConst::Misc)
                               }
                               TellTasks(player, true);
                             })
-                            .On(217, &Turn)
-                            .On(218, [](Player& player, MsgReader&) { PayOwed(player, kOwed); });
+                            .On(TurntableCmd::kTurn, &Turn)
+                            .On(TurntableCmd::kTake, [](Player& player) { PayOwed(player, kOwed); });
 const WorldNews news =
     WorldNews(ProtocolIDConst::Misc).Did([](Player& player, const std::string& deed, int of, int) {
       if (deed == "use") ++player.Get<TaskWheel>().uses[of];

@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "core/global_events.h"
 #include "game/bag/item_data.h"
+#include "game/turntable/commands.h"
 #include "ui/api.h"
 #include "ui/common/links.h"
 #include "ui/handlers.h"
@@ -47,20 +48,15 @@ class TurntableCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(217, [this](MsgReader& in) {
-      turnTimes = in.UChar();
-      gotList = uint32_t(in.Int());
+    RegisterProtocol(TurntableCmd::kTurns, [this](int left, int won) {
+      turnTimes = left;
+      gotList = uint32_t(won);
       OnChange();
     });
-    RegisterProtocol(218, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
-    RegisterProtocol(219, [this](MsgReader& in) {
+    RegisterProtocol(TurntableCmd::kTurned, [this](int prize) { wheel->OnResult(prize); });
+    RegisterProtocol(TurntableCmd::kTasks, [this](const List<TurntableCmd::Task>& tasks, int) {
       taskList.Clear();
-      for (int count = in.UChar(); count > 0; --count) {
-        const int task = in.UChar();
-        taskList.Set(task, in.LL());
-      }
-      in.Char();
+      for (const TurntableCmd::Task& task : tasks) taskList.Set(task.index, task.done);
       OnChange();
     });
   }

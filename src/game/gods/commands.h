@@ -1,0 +1,26 @@
+// What client and server tell each other of the ranks of gods, and of the talents that they bring.
+#pragma once
+#include "net/command.h"
+
+namespace TalentCmd {
+constexpr int kSys = ProtocolIDConst::Zodiac;
+inline constexpr FromClient<> kAsk{kSys, 7};
+inline constexpr FromServer<Int, Lot<Short, Char>> kAll{kSys, 4};  // points, levels
+inline constexpr FromServer<Int> kPoints{kSys, 5};
+inline constexpr FromClient<UChar> kRaise{kSys, 3};             // talent
+inline constexpr FromServer<Int, Char, Short> kRaised{kSys, 3};  // points that are left, talent, level
+inline constexpr FromClient<> kReset{kSys, 4};
+}  // namespace TalentCmd
+
+namespace FengShenCmd {
+constexpr int kSys = ProtocolIDConst::Misc2;
+struct Quest {
+  UChar index, is_done;
+  Int progress;
+  void Io(MsgIo& io) { io(index, is_done, progress); }
+};
+inline constexpr FromServer<Lot<Quest>> kQuests{kSys, 63};  // of the next rank
+inline constexpr FromClient<> kAscend{kSys, 56};
+inline constexpr FromServer<bool, UChar> kAscended{kSys, 64};  // whether it has worked
+inline constexpr FromClient<> kClaimMedal{kSys, 57};
+}  // namespace FengShenCmd

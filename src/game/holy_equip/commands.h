@@ -1,0 +1,39 @@
+// What client and server tell each other of holy equipment.
+#pragma once
+#include "net/command.h"
+#include "net/common_reader.h"
+#include "net/messages/general_cmd.h"
+
+namespace HolyEquipCmd {
+constexpr int kSys = ProtocolIDConst::General;
+enum Line { Dragon = 1, Tiger, Bird, Turtle, kLines = Turtle };
+constexpr int kPlaces = 8;
+
+struct Piece {
+  UShort item_id;     // 0: none is worn there
+  Lot<UChar> learnt;  // of the tiger: its own attributes
+  UChar level;        // of the bird
+};
+struct Pieces {
+  Piece at[kLines + 1][kPlaces + 1];
+  void Io(MsgIo& io) {
+    for (int line = Dragon; line <= kLines; ++line)
+      for (int pos = 1; pos <= kPlaces; ++pos) {
+        Piece& piece = at[line][pos];
+        io(piece.item_id);
+        if (line == Tiger) io(piece.learnt);
+        if (line == Bird) io(piece.level);
+      }
+  }
+};
+struct Owner {
+  LL role_id;
+  Short server_id;
+  void Io(MsgIo& io) { io(role_id, server_id); }
+};
+inline constexpr FromServer<LL, Pieces> kAll{kSys, GeneralCmd::HolyEquipList};  // whose they are
+inline constexpr FromClient<Owner> kBrowse{kSys, GeneralCmd::HolyEquipBrowse};
+inline constexpr FromClient<UChar, Series> kWear{kSys, GeneralCmd::HolyEquipWear};   // line, item
+inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, GeneralCmd::HolyEquipOff};  // line, place
+inline constexpr FromClient<UChar> kRaiseBird{kSys, GeneralCmd::HolyBirdRaise};      // place
+}  // namespace HolyEquipCmd

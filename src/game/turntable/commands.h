@@ -1,0 +1,17 @@
+// What client and server tell each other of the wheel that is earned by the tasks of a day.
+#pragma once
+#include "net/command.h"
+
+namespace TurntableCmd {
+constexpr int kSys = ProtocolIDConst::Misc;
+struct Task {
+  UChar index;
+  LL done;
+  void Io(MsgIo& io) { io(index, done); }
+};
+inline constexpr FromServer<UChar, Int> kTurns{kSys, 217};  // that are left, prizes that were won: prize i is bit i
+inline constexpr FromClient<> kTurn{kSys, 217};
+inline constexpr FromServer<UChar> kTurned{kSys, 218};  // prize
+inline constexpr FromClient<> kTake{kSys, 218};
+inline constexpr FromServer<Lot<Task>, Char> kTasks{kSys, 219};
+}  // namespace TurntableCmd
