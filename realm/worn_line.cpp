@@ -23,15 +23,15 @@ void WornLine::Wear(Player& player, const ItemPtr& item) const {
 }
 
 void WornLine::Tell(Player& player) const {
-  Body body{UChar(places)};
+  List<WornPiece> all;
   Value sum = Value::NewTable();
   for (int place = 1; place <= places; ++place) {
     const ItemPtr piece = Get(player).At(place);
-    body.Add(UShort(piece ? int(piece->item_id) : 0), UChar(piece ? int(piece->fuseLv) : 0));
+    all.Push(piece ? WornPiece{piece->item_id, UChar(piece->fuseLv)} : WornPiece());
     if (piece) AddAttrs(sum, attrs ? attrs(piece) : ItemRow(int(piece->item_id))["staitcAttrs"]);
   }
   if (more) more(player, sum);
-  player.As(ProtocolIDConst::General, [&] { player.Send(told, body); });
+  player.Send(told, all);
   Gives(player, name, sum);
 }
 

@@ -1,15 +1,16 @@
-// A line of worn pieces that the client reads with ReadWorn (src/ui/equip/worn_list.h). After each change it is told all of them, and
+// A line of worn pieces, of which the client makes items with ToWorn (src/ui/equip/worn_list.h). After each change it is told all of them, and
 // the role has what they give.
 //
-//   const WornLine memories{.name = "MemoryEquip", .told = GeneralCmd::MemoryPieces, .places = 6, .more = &AddSuit};
+//   const WornLine memories{.name = "MemoryEquip", .told = MemoryEquipCmd::kAll, .places = 6, .more = &AddSuit};
 //   memories.Wear(player, item);
 #pragma once
-#include "net/messages/general_cmd.h"
+#include "net/worn_piece.h"
 #include "realm/worn_pieces.h"
 
 struct WornLine {
   std::string name;
-  int told, places;
+  WornNews told;
+  int places;
   std::function<int(const ItemPtr& piece)> stage = &StageOf;
   std::function<Value(const ItemPtr& piece)> attrs = nullptr;      // that it gives; else those of its row
   std::function<void(Player& player, Value& sum)> more = nullptr;  // what sets of them give

@@ -7,22 +7,18 @@
 #include "game/role/api.h"
 
 void AncientRockCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Ancient;
-  RegisterProtocol(13, line, [this](MsgReader& in) {
-    const int piece = in.Char(), pos = in.Char(), item_id = in.Short();
-    list[RockHole{piece, pos}.GetSlot()] = MakeStone(item_id);
+  using AncientRockCmd::Stone;
+  RegisterProtocol(AncientRockCmd::kOne, line, [this](int piece, const Stone& stone) {
+    list[RockHole{piece, stone.pos}.GetSlot()] = MakeStone(stone.item_id);
   });
-  RegisterProtocol(14, line, [this](MsgReader& in) {
+  RegisterProtocol(AncientRockCmd::kAll, line, [this](const List<Lot<Stone>>& pieces) {
     list.clear();
-    const int pieces = in.UChar();
-    for (int piece = 1; piece <= pieces; ++piece)
-      for (int count = in.UChar(); count > 0; --count) {
-        const int pos = in.Char(), item_id = in.Short();
-        list[RockHole{piece, pos}.GetSlot()] = MakeStone(item_id);
-      }
+    for (int piece = 1; piece <= int(pieces.Count()); ++piece)
+      for (const Stone& stone : pieces[piece])
+        list[RockHole{piece, stone.pos}.GetSlot()] = MakeStone(stone.item_id);
   });
-  RegisterProtocol(15, [](MsgReader&) { PopupApi::DelayShowSpecial("AncientRock"); });
-  RegisterProtocol(16, [this](MsgReader&) { PlayEffectOnceNew(18); });
+  RegisterProtocol(AncientRockCmd::kOpened, [] { PopupApi::DelayShowSpecial("AncientRock"); });
+  RegisterProtocol(AncientRockCmd::kMixed, [this] { PlayEffectOnceNew(18); });
 }
 
 void AncientRockCC::Init() {

@@ -2,6 +2,7 @@
 // line of equipment, so choosers, tips and red dots follow.
 #pragma once
 #include "feature.h"
+#include "game/ancient_rock/commands.h"
 #include "game/ancient_rock/types.h"
 #include "ui/equip/equip_line.h"
 
@@ -9,9 +10,11 @@ class AncientRockCC : public BaseProtocol {
   SINGLETON(AncientRockCC)
   void Init() override;
 
-  void SendDress(RockHole hole, const Series& item) { SendProto(16, Char(hole.piece), Char(hole.pos), item); }
-  void SendOff(RockHole hole) { SendProto(17, Char(hole.piece), Char(hole.pos)); }
-  void SendMix(const Series& item) { SendProto(18, item); }
+  void SendDress(RockHole hole, const Series& item) {
+    SendProto(AncientRockCmd::kPutIn, hole.piece, hole.pos, item);
+  }
+  void SendOff(RockHole hole) { SendProto(AncientRockCmd::kTakeOut, hole.piece, hole.pos); }
+  void SendMix(const Series& item) { SendProto(AncientRockCmd::kMix, item); }
 
   static Value GetCfg() { return Cfg("GodEquipStoneCfg"); }
   static Value GetMixCfg(int item_id);  // {needItemId, needCount, nItemId}; nothing: nothing is made of it

@@ -1,5 +1,6 @@
 // Stones in the equipment of gods at the server.
 #include "core/require.h"
+#include "game/ancient_rock/commands.h"
 #include "game/ancient_rock/types.h"
 #include "realm/forge.h"
 
@@ -31,13 +32,12 @@ void Put(Player& player, RockHole hole, int item_id) {
   int& worn = player.Get<Rocks>().worn[hole.GetSlot()];
   if (const int before = std::exchange(worn, item_id)) Give(player, {{"id", before}, {"count", 1}});
   if (!item_id) player.Get<Rocks>().worn.erase(hole.GetSlot());
-  player.Send(13, Char(hole.piece), Char(hole.pos), Short(item_id));
+  player.Send(AncientRockCmd::kOne, hole.piece, AncientRockCmd::Stone{Char(hole.pos), Short(item_id)});
   TellGains(player);
 }
 
-void Dress(Player& player, MsgReader& in) {
-  const int piece = in.Char(), pos = in.Char();
-  const ItemPtr stone = FindItem(player, in.Read<Series>());
+void Dress(Player& player, int piece, int pos, const Series& series) {
+  const ItemPtr stone = FindItem(player, series);
   const Value slot = GetCfg()["showPos"][piece];
   if (!stone || !slot || !ItemKinds::GetIsAncientRock(stone->type)) return;
   const auto& gods = player.Get<Worn>().gods;
@@ -48,41 +48,38 @@ void Dress(Player& player, MsgReader& in) {
   Put(player, {piece, pos}, int(stone->item_id));
 }
 
-void Mix(Player& player, MsgReader& in) {
-  const ItemPtr stone = FindItem(player, in.Read<Series>());
+void Mix(Player& player, const Series& series) {
+  const ItemPtr stone = FindItem(player, series);
   if (!stone) return;
   for (const Value& row : GetCfg()["combinLists"])
     if (row["needItemId"].Int() == stone->item_id &&
         Pay(player, {{"type", 0}, {"id", row["needItemId"]}, {"count", row["needCount"]}})) {
       Give(player, {{"id", row["nItemId"]}, {"count", 1}});
-      return player.Send(16);
+      return player.Send(AncientRockCmd::kMixed);
     }
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Ancient)
+    Answers()
         .Enter([](Player& player) {
           const auto& worn = player.Get<Rocks>().worn;
           const int pieces = int(GetCfg()["showPos"].Count());
-          Body list{UChar(pieces)};
-          for (int piece = 1; piece <= pieces; ++piece) {
-            list.Add(UChar(RockHole::kHoles));
+          List<Lot<AncientRockCmd::Stone>> all;
+          for (int piece = 1; piece <= pieces; ++piece)
             for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
               const auto found = worn.find(RockHole{piece, pos}.GetSlot());
-              list.Add(Body(Char(pos), Short(found == worn.end() ? 0 : found->second)));
+              all.At(piece).Push({Char(pos), Short(found == worn.end() ? 0 : found->second)});
             }
-          }
-          player.Send(14, list);
+          player.Send(AncientRockCmd::kAll, all);
         })
-        .On(16, &Dress)
-        .On(17,
-            [](Player& player, MsgReader& in) {
-              const int piece = in.Char(), pos = in.Char();
+        .On(AncientRockCmd::kPutIn, &Dress)
+        .On(AncientRockCmd::kTakeOut,
+            [](Player& player, int piece, int pos) {
               const auto& worn = player.Get<Rocks>().worn;
               if (worn.contains(RockHole{piece, pos}.GetSlot()) && HasRoom(player, {{"count", 1}}))
                 Put(player, {piece, pos}, 0);
             })
-        .On(18, &Mix)
+        .On(AncientRockCmd::kMix, &Mix)
         .News("AncientRockChoose", "param", {{"slot", 1}, {"page", "AncientRock#Rock"}});
 
 }  // namespace

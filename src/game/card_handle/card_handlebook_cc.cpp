@@ -6,18 +6,14 @@
 using enum CardBook::Class;
 
 void CardHandlebookCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CardHandle;
-  RegisterProtocol(1, ON(OnList));
-  RegisterProtocol(3, ON(OnCard));
-  RegisterProtocol(6, [this](MsgReader& in) {
-    superCardPoint = {};
-    const int count = in.UChar();
-    for (int pool = 1; pool <= count; ++pool) superCardPoint.Set(pool, in.Int());
+  RegisterProtocol(CardHandleCmd::kAll, ON(OnList));
+  RegisterProtocol(CardHandleCmd::kRaised, ON(OnCard));
+  RegisterProtocol(CardHandleCmd::kPools, [this](const List<int64_t>& points) {
+    superCardPoint = points;
     GetLine(Super).OnChange();
   });
-  RegisterProtocol(7, [this](MsgReader& in) {
-    const int pool = in.UChar();
-    superCardPoint.Set(pool, in.Int());
+  RegisterProtocol(CardHandleCmd::kPool, [this](int pool, int points) {
+    superCardPoint.Set(pool, points);
     GetLine(Super).OnChange();
   });
 }
@@ -30,11 +26,10 @@ void CardHandlebookCC::Init() {
     lines_.push_back(New<UpgradeLine>(UpgradeLine::Config{
         .count = CardBook::GetSuitCount(cls),
         .next = [this, cls](int suit) { return GetNext(cls, suit); },
-        .send = [this, cls](const Upgrade& up,
-                            bool) { SendProto(3, UChar(cls), UChar(up.slot), UChar(up.row)); },
+        .send = [cls](const Upgrade& up, bool) { SendProto(CardHandleCmd::kRaise, cls, up.slot, up.row); },
         .views = {GetPage(cls)},
         .remind = reminds[cls - 1]}));
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(1); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(CardHandleCmd::kAsk); });
   OnRoleAttr({OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT}, [this] {
     for (auto& line : lines_) line->OnChange();
   });
@@ -48,22 +43,21 @@ const char* CardHandlebookCC::GetPage(int cls) {
 
 // --- what the server says ---
 
-const CardBook::Card* CardHandlebookCC::ReadCard(MsgReader& in) {
-  const int cls = in.UChar(), suit = in.UChar(), index = in.UChar(), level = in.UChar();
-  const Card* card = book_.Find(cls, suit, index);
-  if (card) levels_[card->needItem] = level;
+const CardBook::Card* CardHandlebookCC::TakeCard(const CardHandleCmd::Card& told) {
+  const Card* card = book_.Find(told.cls, told.suit, told.index);
+  if (card) levels_[card->needItem] = told.level;
   return card;
 }
 
-void CardHandlebookCC::OnList(MsgReader& in) {
-  for (int count = in.UShort(); count > 0; --count) ReadCard(in);
+void CardHandlebookCC::OnList(const List<CardHandleCmd::Card>& cards) {
+  for (const CardHandleCmd::Card& card : cards) TakeCard(card);
   for (auto& line : lines_) line->OnChange();
   Fire(CardHandle::EventUpdate);
 }
 
-void CardHandlebookCC::OnCard(MsgReader& in) {
+void CardHandlebookCC::OnCard(const CardHandleCmd::Card& told) {
   constexpr int kActivated = 20, kRaised = 33;
-  const Card* card = ReadCard(in);
+  const Card* card = TakeCard(told);
   if (!card) return;
   PlayEffectOnceNew(GetLevel(*card) <= 1 ? kActivated : kRaised);
   GetLine(card->cls).OnChange();

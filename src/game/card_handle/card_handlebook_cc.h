@@ -2,6 +2,7 @@
 #pragma once
 #include "feature.h"
 #include "game/card_handle/card_book.h"
+#include "game/card_handle/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class CardHandlebookCC : public BaseProtocol {
@@ -33,9 +34,9 @@ class CardHandlebookCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnList(MsgReader& in);
-  void OnCard(MsgReader& in);
-  const Card* ReadCard(MsgReader& in);  // and its level
+  void OnList(const List<CardHandleCmd::Card>& cards);
+  void OnCard(const CardHandleCmd::Card& told);
+  const Card* TakeCard(const CardHandleCmd::Card& told);  // and its level
   std::vector<Upgrade> GetNext(int cls, int suit) const;
   Value SumUp(const std::vector<const Card*>& cards) const;
 

@@ -1,6 +1,7 @@
 // The book of cards at the server.
 #include "core/growth.h"
 #include "game/card_handle/card_book.h"
+#include "game/card_handle/commands.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/melt.h"
@@ -18,8 +19,8 @@ struct Book {
 
 const CardBook& GetTable(Player& player) { return player.server->Get<CardBook>(); }
 
-void TellCard(Body& body, const CardBook::Card& card, int level) {
-  body.Add(Body(UChar(card.cls), UChar(card.suit), UChar(card.index), UChar(level)));
+CardHandleCmd::Card Describe(const CardBook::Card& card, int level) {
+  return {UChar(card.cls), UChar(card.suit), UChar(card.index), UChar(level)};
 }
 
 struct SCSuperCardPoint : Sc<ProtocolIDConst::CardHandle, 7> {  // also when cards are melted
@@ -63,18 +64,15 @@ void Begin(Player& player) {
 void Enter(Player& player) {
   Book& book = player.Get<Book>();
   Begin(player);
-  Body pools{UChar(kPools)};
-  for (int pool = 1; pool <= kPools; ++pool) pools.Add(Int(book.pools[pool]));
-  player.Send(6, pools);
+  player.Send(CardHandleCmd::kPools, book.pools.First(kPools));
   TellGains(player);
 }
 
-void TellAll(Player& player, MsgReader&) {
-  Body list;
-  int count = 0;
+void TellAll(Player& player) {
+  List<CardHandleCmd::Card> all;
   for (const auto& [item, level] : player.Get<Book>().levels)
-    if (level) TellCard(list, *GetTable(player).FindByItem(item), level), ++count;
-  player.Send(1, UShort(count), list);
+    if (level) all.Push(Describe(*GetTable(player).FindByItem(item), level));
+  player.Send(CardHandleCmd::kAll, all);
 }
 
 // Takes the points that a level wants.
@@ -91,8 +89,7 @@ bool PayPoints(Player& player, const CardBook::Card& card, int level) {
   return true;
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int cls = in.UChar(), suit = in.UChar(), index = in.UChar();
+void Raise(Player& player, int cls, int suit, int index) {
   const CardBook::Card* card = GetTable(player).Find(cls, suit, index);
   const auto& days = player.Get<ServerCalendar>();
   if (!card || !CardBook::IsOpen(cls, suit, days.GetOpenDays(), days.merges, days.GetMergedDays())) return;
@@ -101,16 +98,14 @@ void Raise(Player& player, MsgReader& in) {
   if (level ? !PayPoints(player, *card, level + 1)
             : !Pay(player, {{"type", 0}, {"id", card->needItem}, {"count", 1}}))
     return;
-  Body body;
-  TellCard(body, *card, ++level);
-  player.Send(3, body);
+  player.Send(CardHandleCmd::kRaised, Describe(*card, ++level));
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::CardHandle)
+const Answers answers = Answers()
                             .Enter(&Enter)
-                            .On(1, &TellAll)
-                            .On(3, &Raise)
+                            .On(CardHandleCmd::kAsk, &TellAll)
+                            .On(CardHandleCmd::kRaise, &Raise)
                             .News("CardHandleDetail", "card", {{"item", 6436}});
 
 // Spare cards become points of their own class.

@@ -1,6 +1,7 @@
 // The goals of a merged server: something to raise for each day, whose steps bring awards. Those of earlier days stay.
 #include "feature.h"
 #include "game/combine_target/api.h"
+#include "game/combine_target/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/offer_tabs.h"
@@ -35,23 +36,18 @@ class CombineTargetCC : public BaseProtocol {
     return GetIndexCfg(day)["showStage"] ? GlobalFunc::GetStageStarStrByLv(int(value))
                                          : std::to_string(value);
   }
-  void SendQuery(int day) { SendProto(239, UChar(day)); }
+  void SendQuery(int day) { SendProto(CombineTargetCmd::kAsk, day); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(238, [this](MsgReader& in) {
-      Day info;
-      info.nowCount = in.UInt();
-      info.gotMark = uint32_t(in.UInt());
-      const int day = in.UChar();
-      daysInfo.Set(day, info);
+    RegisterProtocol(CombineTargetCmd::kDay, [this](int64_t count, int64_t claimed, int day) {
+      daysInfo.Set(day, {count, uint32_t(claimed)});
       if (!std::exchange(isInit, true))
         for (int earlier = 1; earlier < day; ++earlier) SendQuery(earlier);
       days->OnChange();
       Fire(CombineTarget::EventInfo);
     });
-    RegisterProtocol(239, [](MsgReader&) {});  // a ranking that nothing shows
+    RegisterProtocol(CombineTargetCmd::kRanking, [](Unread) {});
   }
 
   struct Day {
@@ -72,7 +68,7 @@ class CombineTargetCC : public BaseProtocol {
   Offer::Config GetGoals(int day) {
     return {.rows = [day] { return GetIndexCfg(day)["condList"]; },
             .state = [this, day](int goal) { return GetState(day, goal); },
-            .claim = [this, day](int goal) { SendProto(238, UChar(goal), UChar(day)); },
+            .claim = [day](int goal) { SendProto(CombineTargetCmd::kClaim, goal, day); },
             .title =
                 [day](int goal) {
                   const Value cfg = GetIndexCfg(day);

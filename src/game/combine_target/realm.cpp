@@ -2,6 +2,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_target/api.h"
+#include "game/combine_target/commands.h"
 #include "game/shen_wei/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -26,18 +27,17 @@ void Tell(Player& player, int day) {
   if (day < 1 || day > GetToday(player)) return;
   Goals& goals = player.Get<Goals>();
   goals.told.Set(day, CombineTarget::Measure(player, day));
-  player.Send(238, UInt(goals.told[day]), UInt(goals.days[day].bits), UChar(day));
+  player.Send(CombineTargetCmd::kDay, goals.told[day], goals.days[day].bits, day);
 }
 
-void Claim(Player& player, MsgReader& in) {
-  const int goal = in.UChar(), day = in.UChar();
+void Claim(Player& player, int goal, int day) {
   const Value row = GetDay(player, day)["condList"][goal];
   const bool is_reached = row && IsOpenDay(player, "CondCombineTarget") && day <= GetToday(player) &&
                           CombineTarget::Measure(player, day) >= row["count"].Int();
   if (is_reached && player.Get<Goals>().days[day].Claim(player, goal, true, row["awards"])) Tell(player, day);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc)
+const Answers answers = Answers()
                             .Day([](Player& player) {
                               Goals& goals = player.Get<Goals>();
                               if (goals.BeginMerge(player)) goals.days.clear();
@@ -48,8 +48,8 @@ const Answers answers = Answers(ProtocolIDConst::Misc)
                                 if (player.Get<Goals>().told[day] != CombineTarget::Measure(player, day))
                                   Tell(player, day);
                             })
-                            .On(238, &Claim)
-                            .On(239, [](Player& player, MsgReader& in) { Tell(player, in.UChar()); });
+                            .On(CombineTargetCmd::kClaim, &Claim)
+                            .On(CombineTargetCmd::kAsk, &Tell);
 
 }  // namespace
 

@@ -5,23 +5,18 @@
 #include "game/popup/api.h"
 
 void DragonEquipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Rune;
-  RegisterProtocol(10, [](MsgReader& in) {
-    if (in.UChar() == 1) PopupApi::DelayShowSpecial("DragonReborn");
+  RegisterProtocol(DragonEquipCmd::kOpened, [](bool is_new) {
+    if (is_new) PopupApi::DelayShowSpecial("DragonReborn");
   });
-  RegisterProtocol(11, [this](MsgReader& in) {
-    const int slot = in.UChar(), level = in.UChar();
-    line->Set(slot, level);
+  RegisterProtocol(DragonEquipCmd::kOne, [this](const DragonEquipCmd::Slot& told) {
+    line->Set(told.slot, told.level);
     line->OnChange();
-    if (level) ErrorRemind(L("DragonEquip.Done"));
+    if (told.level) ErrorRemind(L("DragonEquip.Done"));
   });
-  RegisterProtocol(12, line, [this](MsgReader& in) {
+  RegisterProtocol(DragonEquipCmd::kAll, line, [this](const List<DragonEquipCmd::Slot>& all) {
     std::array<int, SlotLine::kSlots> levels{};  // those that aren't told are 0
-    for (int count = in.UChar(); count > 0; --count) {
-      const size_t slot = in.UChar();
-      const int level = in.UChar();
-      if (slot < levels.size()) levels[slot] = level;
-    }
+    for (const auto& [slot, level] : all)
+      if (slot < SlotLine::kSlots) levels[size_t(slot)] = level;
     for (int slot = 0; slot < SlotLine::kSlots; ++slot) line->Set(slot, levels[size_t(slot)]);
   });
 }

@@ -1,29 +1,28 @@
 // The rebirth of equipment at the server.
 #include "core/require.h"
+#include "game/dragon_equip/commands.h"
 #include "realm/forge.h"
 
 namespace {
 
 const SlotLevels reborn{.name = "DragonReborn", .table = "NirvanaDragonEquip"};
 
-const Answers answers = Answers(ProtocolIDConst::Rune)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              Body levels{UChar(SlotLevels::kSlots)};
-                              for (int slot = 0; slot < SlotLevels::kSlots; ++slot) {
-                                levels.Add(UChar(slot));
-                                levels.Add(UChar(reborn.Get(player)[size_t(slot)]));
-                              }
-                              player.Send(12, levels);
+                              List<DragonEquipCmd::Slot> all;
+                              for (int slot = 0; slot < SlotLevels::kSlots; ++slot)
+                                all.Push({UChar(slot), UChar(reborn.Get(player)[size_t(slot)])});
+                              player.Send(DragonEquipCmd::kAll, all);
                             })
-                            .On(7, [](Player& player, MsgReader& in) {
-                              const int slot = in.Char(), level = in.Char();
+                            .On(DragonEquipCmd::kRaise, [](Player& player, int slot, int level) {
                               if (slot < 0 || slot >= SlotLevels::kSlots) return;
                               const int slain =
                                   player.Get<SlotLevels::All>().of_line["KillDragon"][size_t(slot)];
                               if (level != reborn.Get(player)[size_t(slot)] + 1 ||
                                   slain < Cfg("NirvanaDragonEquip")["limitLv"][level].Int())
                                 return;
-                              if (reborn.Raise(player, slot)) player.Send(11, UChar(slot), UChar(level));
+                              if (reborn.Raise(player, slot))
+                                player.Send(DragonEquipCmd::kOne, DragonEquipCmd::Slot{UChar(slot), UChar(level)});
                             });
 
 const OnWear worn{[](Player& player) { reborn.TellGains(player); }};

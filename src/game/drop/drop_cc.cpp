@@ -1,6 +1,7 @@
 // What the server lets fall, and the requests to pick it up.
 #include "feature.h"
 #include "game/drop/api.h"
+#include "game/drop/commands.h"
 #include "game/scene/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "net/messages/system_15.h"
@@ -10,8 +11,8 @@ class DropCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::Drop;
     RegisterProtocol(10, ON(DoCreate));
-    RegisterProtocol(12, [](MsgReader& in) { SceneApi::UnlockFallItem(in.LL()); });
-    RegisterProtocol(14, [this](MsgReader& in) { canFlyDrop = in.UInt() > 0; });
+    RegisterProtocol(DropCmd::kFree, [](int64_t obj_id) { SceneApi::UnlockFallItem(obj_id); });
+    RegisterProtocol(DropCmd::kFly, [this](int64_t can) { canFlyDrop = can > 0; });
   }
 
   void DoCreate(MsgReader& in) {
@@ -41,7 +42,7 @@ class DropCC : public BaseProtocol {
     SceneApi::CreateFallItem(vo);
   }
 
-  void SendPickup(int64_t obj_id, bool flies) { SendProto(9, LL(obj_id), UChar(flies)); }
+  void SendPickup(int64_t obj_id, bool flies) { SendProto(DropCmd::kPickUp, obj_id, flies); }
   bool canFlyDrop = false;
 };
 

@@ -7,6 +7,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "core/status.h"
+#include "game/drop/commands.h"
 #include "net/entity.h"
 #include "net/item_type.h"
 #include "net/messages/system_0.h"
@@ -215,7 +216,7 @@ void Rot(Player& player, double elapsed) {
 }
 
 const Answers answers = Answers(ProtocolIDConst::Drop)
-                            .Enter([](Player& player) { player.Send(14, UInt(1)); })  // they fly into the bag
+                            .Enter([](Player& player) { player.Send(DropCmd::kFly, 1); })  // they fly into the bag
                             .On(&PickUp)
                             .Live(&Rot);
 const WorldNews news = WorldNews(ProtocolIDConst::Drop)

@@ -1,5 +1,6 @@
 // Equipment is exchanged for money, in rounds: there is so much of each piece for all players together.
 #include "game/bag/bag_data.h"
+#include "game/exchange_gold/commands.h"
 #include "game/exchange_gold/rounds.h"
 #include "game/shop/api.h"
 #include "ui/equip/tip_section.h"
@@ -10,10 +11,7 @@
 
 class ExchangeGoldCC : public BaseProtocol {
   SINGLETON(ExchangeGoldCC)
-  struct Quota {
-    int left = 0;
-    std::string playerName;  // who was the last one
-  };
+  using Quota = ExchangeGoldCmd::Quota;
   struct Kind {
     int period = 0;                        // 0: there is no round
     double time = 0;                       // when it ends
@@ -22,8 +20,8 @@ class ExchangeGoldCC : public BaseProtocol {
   static inline const Event<> EventUpdate{"ExchangeGoldCC.EventUpdate"};
   static inline const Event<void(const ItemPtr& item)> EventDropItem{"ExchangeGoldCC.EventDropItem"};
 
-  void SendQuery(int kind, int grade) { SendProto(12, UChar(kind), UChar(grade)); }
-  void SendExchange(int kind, const Series& item) { SendProto(13, Char(kind), Short(1), item); }
+  void SendQuery(int kind, int grade) { SendProto(ExchangeGoldCmd::kAsk, kind, grade); }
+  void SendExchange(int kind, const Series& item) { SendProto(ExchangeGoldCmd::kExchange, kind, 1, item); }
   const Kind& GetDataByPage(int kind) { return dataList[kind]; }
   Value GetGrades(int kind) {
     const int period = dataList[kind].period;
@@ -39,24 +37,16 @@ class ExchangeGoldCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(12, [this](MsgReader& in) {
-      Kind& kind = dataList[in.Char()];
-      kind.period = in.Char();
-      const double seconds = double(in.UInt());
-      kind.time = seconds > 0 ? GetServerTime() + seconds : 0;
-      List<Quota> quotas;
-      const int grade = in.Char();
-      for (int count = in.Char(); count > 0; --count) {
-        const int left = in.Char();
-        quotas.Push({left, in.Str()});
-      }
-      kind.groupList[grade] = std::move(quotas);
+    RegisterProtocol(ExchangeGoldCmd::kQuotas, [this](int of, int period, int64_t seconds, int grade,
+                                                      const List<Quota>& quotas) {
+      Kind& kind = dataList[of];
+      kind.period = period;
+      kind.time = seconds > 0 ? GetServerTime() + double(seconds) : 0;
+      kind.groupList[grade] = quotas;
       DispatchEvent(EventUpdate);
     });
-    RegisterProtocol(13, [](MsgReader& in) {
-      FloatingTopRightText(L(in.Char() == 1 ? "ExchangeGold.Done" : "ExchangeGold.Failed"));
-      in.Char();
+    RegisterProtocol(ExchangeGoldCmd::kExchanged, [](bool has_worked, int) {
+      FloatingTopRightText(L(has_worked ? "ExchangeGold.Done" : "ExchangeGold.Failed"));
     });
   }
 
@@ -141,7 +131,7 @@ class ExchangeGoldBasePage : public SubView {
     if (told != data.groupList.end())
       for (const Value& row : grades[grade]["equipList"]) {
         const auto& quota = told->second[int64_t(rows.size()) + 1];
-        rows.push_back({{"row", row}, {"left", quota.left}, {"name", quota.playerName}});
+        rows.push_back({{"row", row}, {"left", quota.left}, {"name", quota.last}});
       }
     awards->SetDataList(rows);
     FlushMine();

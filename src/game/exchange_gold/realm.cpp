@@ -1,4 +1,5 @@
 // The exchange of equipment for money at the server: rounds of some days, and quotas that all players share.
+#include "game/exchange_gold/commands.h"
 #include "game/exchange_gold/rounds.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -39,15 +40,13 @@ void Tell(Player& player, int kind, int grade) {
   const Round round = GetRound(player);
   const Value rows =
       round.period ? GetExchangeRound(kind, round.period)["allEquip"][grade]["equipList"] : Value();
-  Body body;
-  int count = 0;
+  List<ExchangeGoldCmd::Quota> quotas;
   for (const Value& row : rows) {
     const Quota& quota = GetQuota(player, kind, row);
-    body.Add(Char(int(row["nTimes"].Int() - quota.used))).Add(Str(quota.last));
-    ++count;
+    quotas.Push({Char(row["nTimes"].Int() - quota.used), quota.last});
   }
   const double left = round.period ? round.ends - player.Get<ServerCalendar>().Now() : 0;
-  player.Send(12, Char(kind), Char(round.period), UInt(int64_t(left)), Char(grade), Char(count), body);
+  player.Send(ExchangeGoldCmd::kQuotas, kind, round.period, int64_t(left), grade, quotas);
 }
 
 bool Exchange(Player& player, int kind, const Series& series) {
@@ -72,20 +71,14 @@ bool Exchange(Player& player, int kind, const Series& series) {
   return false;
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
+const Answers answers = Answers()
                             .Day([](Player& player) {
                               for (int kind : kKinds) Tell(player, kind, 1);
                             })
-                            .On(12,
-                                [](Player& player, MsgReader& in) {
-                                  const int kind = in.UChar();
-                                  Tell(player, kind, in.UChar());
-                                })
-                            .On(13,
-                                [](Player& player, MsgReader& in) {
-                                  const int kind = in.Char();
-                                  in.Short();  // always one
-                                  player.Send(13, Char(Exchange(player, kind, in.Read<Series>())), Char(0));
+                            .On(ExchangeGoldCmd::kAsk, &Tell)
+                            .On(ExchangeGoldCmd::kExchange,
+                                [](Player& player, int kind, int, const Series& item) {
+                                  player.Send(ExchangeGoldCmd::kExchanged, Exchange(player, kind, item), 0);
                                 })
                             .News("ExchangeGoldBox", "item", {{"item", 111}, {"kind", 3}});
 

@@ -1,5 +1,6 @@
 // The bottle of experience fills with each kill; whoever drinks it learns more by luck, and more often for diamonds.
 #include "game/exp_bottle/api.h"
+#include "game/exp_bottle/commands.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 
@@ -26,19 +27,17 @@ class ExpBottleCC : public BaseProtocol {
         return row["addExp"].Int();
     return 0;
   }
-  void SendGet(bool add) { SendProto(108, UShort(add)); }
-  void SendQuery() { SendBaseProto(109); }
+  void SendGet(bool add) { SendProto(ExpBottleCmd::kDrink, add); }
+  void SendQuery() { SendProto(ExpBottleCmd::kAsk); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(121, ON(OnInfo));
-    RegisterProtocol(122, ON(OnResult));
-    RegisterProtocol(123, ON(OnOpen));
+    RegisterProtocol(ExpBottleCmd::kInfo, ON(OnInfo));
+    RegisterProtocol(ExpBottleCmd::kDrunk, ON(OnResult));
+    RegisterProtocol(ExpBottleCmd::kClosed, ON(OnOpen));
   }
 
-  void OnInfo(MsgReader& in) {
-    const int left = in.UChar(), kills = in.Int(), bracket = in.Char();
+  void OnInfo(int left, int kills, int bracket) {
     if (!isOpen) return;
     const int before = std::exchange(remindTime, left);
     killCount = kills;
@@ -48,16 +47,15 @@ class ExpBottleCC : public BaseProtocol {
     DispatchEvent(EventUpdate);
   }
 
-  void OnResult(MsgReader& in) {
+  void OnResult(int times) {
     constexpr int kDrunk = 95;
-    const int times = in.Char();
     if (times <= 0) return PlayEffectOnceNew(kDrunk);
     const Alert* dialog = ShowJustSure(alert, L("ExpBottle.Tip10", {times}));
     if (dialog) PlayEffectOnceNew(kDrunk, Point{260, 180}, dialog->GetRootNode());
   }
 
-  void OnOpen(MsgReader& in) {
-    const bool was_open = std::exchange(isOpen, in.Char() != 1), is_first = std::exchange(isInit, false);
+  void OnOpen(int closed) {
+    const bool was_open = std::exchange(isOpen, closed != 1), is_first = std::exchange(isInit, false);
     const Value most = GetCfg()["maxCircle"];
     if (!is_first && was_open && !isOpen) ShowJustSure(alert, L("ExpBottle.Tip16", {most, most}));
     CheckCondType("ExpBottleFinish");

@@ -1,5 +1,6 @@
 // The bottle of experience at the local server.
 #include "core/require.h"
+#include "game/exp_bottle/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -19,7 +20,7 @@ int GetRate(Player& player) { return player.attrs[ACTOR_VIP_GRADE] >= 5 ? 2 : 1;
 
 void Tell(Player& player) {
   const Bottle& bottle = player.Get<Bottle>();
-  player.Send(121, UChar(bottle.left), Int(bottle.kills), Char(GetRate(player)));
+  player.Send(ExpBottleCmd::kInfo, bottle.left, bottle.kills, GetRate(player));
 }
 
 void BeginDay(Player& player) {
@@ -28,7 +29,7 @@ void BeginDay(Player& player) {
     bottle.left = int(BottleCfg()["maxTimes"].Int());
     bottle.kills = 0;
   }
-  player.Send(123, Char(player.attrs[ACTOR_CIRCLE] > BottleCfg()["maxCircle"].Num()));
+  player.Send(ExpBottleCmd::kClosed, player.attrs[ACTOR_CIRCLE] > BottleCfg()["maxCircle"].Num());
   Tell(player);
 }
 
@@ -39,9 +40,8 @@ int64_t GetExp(Player& player) {
   return 0;
 }
 
-void Drink(Player& player, MsgReader& in) {
+void Drink(Player& player, int pays) {
   constexpr int kTimes = 2;  // as much, with luck
-  const bool pays = in.UShort();
   Bottle& bottle = player.Get<Bottle>();
   const Value cfg = BottleCfg(), rate = cfg["addCirtList"][GetRate(player)];
   const int64_t drunk = (cfg["maxTimes"].Int() - bottle.left) * cfg["perKillNum"].Int();
@@ -52,14 +52,12 @@ void Drink(Player& player, MsgReader& in) {
   const double luck = rate["nShowRate"].Num() + (pays ? rate["addCirtRate"].Num() : 0);
   const bool is_lucky = player.Get<Fights>().Between(0, 100) < luck;
   Learn(player, GetExp(player) * (is_lucky ? kTimes : 1));
-  player.Send(122, Char(is_lucky ? kTimes : 0));
+  player.Send(ExpBottleCmd::kDrunk, is_lucky ? kTimes : 0);
   Tell(player);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(108, &Drink).On(109, [](Player& player, MsgReader&) {
-      Tell(player);
-    });
+    Answers().Day(&BeginDay).On(ExpBottleCmd::kDrink, &Drink).On(ExpBottleCmd::kAsk, &Tell);
 
 const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& player, Kill&) {
   ++player.Get<Bottle>().kills;

@@ -1,6 +1,9 @@
 #include "game/first_charge_gift/first_charge_gift_cc.h"
 
 #include "game/first_charge_gift/api.h"
+#include "game/first_charge_gift/commands.h"
+
+using namespace FirstChargeGiftCmd;
 
 using enum REWARD_STATE;
 
@@ -11,15 +14,8 @@ static std::string GetButtonText(REWARD_STATE state) {
 // --- tiers ---
 
 void FirstChargeGiftCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(31, tiers, [this](MsgReader& in) {
-    stateList.Clear();
-    for (int count = in.Char(); count > 0; --count) stateList.Push(in.Char());
-  });
-  RegisterProtocol(62, [this](MsgReader& in) {
-    const int left = in.Int();
-    leftTime = left > 0 ? GetServerTime() + left : 0;
-  });
+  RegisterProtocol(kTiers, tiers, [this](const List<int>& states) { stateList = states; });
+  RegisterProtocol(kLeft, [this](int left) { leftTime = left > 0 ? GetServerTime() + left : 0; });
 }
 
 void FirstChargeGiftCC::Init() {
@@ -27,7 +23,7 @@ void FirstChargeGiftCC::Init() {
   tiers = New<Offer>(Offer::Config{
       .rows = [] { return FirstChargeGift::IsSecondOpen() ? Value::NewTable() : GetFirstChargeCfg(); },
       .state = ON(GetState),
-      .claim = [this](int tier) { SendProto(31, Char(tier)); },
+      .claim = [](int tier) { SendProto(kClaim, tier); },
       .awards = [](int tier) { return GetFirstChargeCfg()[tier]["showAward"]; },
       .button = [this](int tier) { return GetButtonText(GetState(tier)); },
       .views = {"FirstChargeGift"},
@@ -48,15 +44,14 @@ bool FirstChargeGiftCC::FinishCharge(int tier) const {
 // --- a gift a day ---
 
 void FirstChargeGift2CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Activity;
-  RegisterProtocol(251, [this](MsgReader& in) {
-    flag = in.Char() == 1;
+  RegisterProtocol(kHasDays, [this](bool has_days) {
+    flag = has_days;
     days->OnChange();
     FirstChargeGiftCC::Instance->GetOffer()->OnChange();
   });
-  RegisterProtocol(252, days, [this](MsgReader& in) {
-    day = in.Char();
-    dayFlag = in.Char() == 1;
+  RegisterProtocol(kDay, days, [this](int today, bool is_claimed) {
+    day = today;
+    dayFlag = is_claimed;
   });
 }
 
@@ -65,7 +60,7 @@ void FirstChargeGift2CC::Init() {
   days = New<Offer>(Offer::Config{
       .rows = [this] { return flag ? GetFirstChargeCfg() : Value::NewTable(); },
       .state = ON(GetState),
-      .claim = [this](int) { SendProto(158); },
+      .claim = [](int) { SendProto(kClaimDay); },
       .awards = [](int number) { return GetFirstChargeCfg()[number]["award"]; },
       .button = [this](int number) { return GetButtonText(GetState(number) == NOT ? NOT : ABLE); },
       .views = {"FirstChargeGift2"},

@@ -1,6 +1,6 @@
 // The gifts for a first recharge at the server. Who has claimed all tiers gets the other offer, a gift a day.
-#include "core/list.h"
 #include "core/require.h"
+#include "game/first_charge_gift/commands.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 
@@ -21,20 +21,16 @@ bool IsClaimed(Player& player) {
 }
 
 void TellTiers(Player& player) {
-  const auto& gifts = player.Get<FirstGifts>();
-  Body states{Char(int(Gifts()["firstAwards"].Count()))};
-  for (int tier = 1; tier <= int(Gifts()["firstAwards"].Count()); ++tier) states.Add(Char(gifts.tiers[tier]));
-  player.Send(31, states);
+  player.Send(FirstChargeGiftCmd::kTiers, player.Get<FirstGifts>().tiers.First(Gifts()["firstAwards"].Count()));
 }
 
 void TellDays(Player& player) {
   const auto& gifts = player.Get<FirstGifts>();
-  player.Send(251, Char(gifts.day > 0));
-  player.Send(252, Char(gifts.day), Char(IsClaimed(player)));
+  player.Send(FirstChargeGiftCmd::kHasDays, gifts.day > 0);
+  player.Send(FirstChargeGiftCmd::kDay, gifts.day, IsClaimed(player));
 }
 
-void ClaimTier(Player& player, MsgReader& in) {
-  const int tier = in.Char();
+void ClaimTier(Player& player, int tier) {
   auto& gifts = player.Get<FirstGifts>();
   const Value row = Gifts()["firstAwards"][tier];
   if (!row || gifts.tiers[tier] || player.Get<Charge>().total < row["payMinYb"].Int()) return;
@@ -55,7 +51,7 @@ void BeginDay(Player& player) {
   TellDays(player);
 }
 
-void ClaimDay(Player& player, MsgReader&) {
+void ClaimDay(Player& player) {
   auto& gifts = player.Get<FirstGifts>();
   if (!gifts.day || IsClaimed(player) || player.Get<Charge>().total < Gifts()["needDrawZs"].Int()) return;
   gifts.claimed = player.Get<ServerCalendar>().Today();
@@ -63,13 +59,13 @@ void ClaimDay(Player& player, MsgReader&) {
   TellDays(player);
 }
 
-const Answers tiers = Answers(ProtocolIDConst::Misc2)
+const Answers tiers = Answers()
                           .Day([](Player& player) {
                             TellTiers(player);
                             const auto& calendar = player.Get<ServerCalendar>();
-                            player.Send(62, Int(int(calendar.Today() + 86400 - calendar.Now())));
+                            player.Send(FirstChargeGiftCmd::kLeft, int(calendar.Today() + 86400 - calendar.Now()));
                           })
-                          .On(31, &ClaimTier);
-const Answers days = Answers(ProtocolIDConst::Activity).Day(&BeginDay).On(158, &ClaimDay);
+                          .On(FirstChargeGiftCmd::kClaim, &ClaimTier);
+const Answers days = Answers().Day(&BeginDay).On(FirstChargeGiftCmd::kClaimDay, &ClaimDay);
 
 }  // namespace

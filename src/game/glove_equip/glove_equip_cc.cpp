@@ -2,7 +2,7 @@
 
 #include "core/growth.h"
 #include "game/glove_equip/api.h"
-#include "net/messages/general_cmd.h"
+#include "game/glove_equip/commands.h"
 #include "ui/equip/worn_list.h"
 
 namespace {
@@ -31,14 +31,13 @@ Value Part(const Value& attrs, bool supreme) {
 }  // namespace
 
 void GloveEquipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
-  RegisterProtocol(GeneralCmd::Gloves, ups, [this](MsgReader& in) {
-    list = ReadWorn(in);
+  RegisterProtocol(GloveEquipCmd::kAll, ups, [this](const List<WornPiece>& worn) {
+    list = ToWorn(worn);
     line->OnChange();
   });
 }
 
-void GloveEquipCC::SendRaise(int place) { SendProto(GeneralCmd::Gloves, UChar(place)); }
+void GloveEquipCC::SendRaise(int place) { SendProto(GloveEquipCmd::kRaise, place); }
 
 void GloveEquipCC::Init() {
   BaseProtocol::Init();

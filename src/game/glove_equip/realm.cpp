@@ -1,6 +1,7 @@
 // Gloves at the server: the first one of a name is put on, and others raise it.
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/glove_equip/commands.h"
 #include "realm/worn_line.h"
 
 namespace {
@@ -10,7 +11,7 @@ Value GetLevel(int place, int stage) { return GrownLevel(Cfg("GloveEquipCfg"), p
 void AddSuits(Player& player, Value& sum);
 
 const WornLine gloves{.name = "GloveEquip",
-                      .told = GeneralCmd::Gloves,
+                      .told = GloveEquipCmd::kAll,
                       .places = kPlaces,
                       .stage = [](const ItemPtr& glove) { return int(glove->fuseLv); },
                       .attrs =
@@ -28,8 +29,7 @@ void AddSuits(Player& player, Value& sum) {
   }
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int place = in.UChar();
+void Raise(Player& player, int place) {
   const ItemPtr worn = gloves.Get(player).At(place);
   const int stage = worn ? int(worn->fuseLv) + 1 : 1;
   if (!Pay(player, GetLevel(place, stage)["consume"])) return;
@@ -39,8 +39,8 @@ void Raise(Player& player, MsgReader& in) {
   gloves.Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General)
+const Answers answers = Answers()
                             .Enter([](Player& player) { gloves.Tell(player); })
-                            .On(GeneralCmd::Gloves, &Raise);
+                            .On(GloveEquipCmd::kRaise, &Raise);
 
 }  // namespace

@@ -1,7 +1,7 @@
 // Memory pieces: keepsakes of earlier lives, a page of the window of activeness. They come off again, and all of them together give
 // attributes and a skill.
 #include "feature.h"
-#include "net/messages/general_cmd.h"
+#include "game/memory_equip/commands.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/role_page.h"
 #include "ui/equip/suits_page.h"
@@ -15,8 +15,8 @@ class MemoryEquipCC : public BaseProtocol {
     line = New<EquipLine>(EquipLine::Config{
         .kinds = ItemKinds::GetIsMemoryEquip,
         .worn = [this](int place) { return list[place]; },
-        .wear = [this](int, const Series& item) { SendProto(GeneralCmd::MemoryPieces, item); },
-        .off = [this](int place) { SendProto(GeneralCmd::MemoryOff, UChar(place)); },
+        .wear = [](int, const Series& item) { SendProto(MemoryEquipCmd::kWear, item); },
+        .off = [](int place) { SendProto(MemoryEquipCmd::kTakeOff, place); },
         .name = &GetName,
         .suits = {GetSuit()},
         .page = "Active#MemoryEquip",
@@ -26,8 +26,7 @@ class MemoryEquipCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::MemoryPieces, line, [this](MsgReader& in) { list = ReadWorn(in); });
+    RegisterProtocol(MemoryEquipCmd::kAll, line, [this](const List<WornPiece>& worn) { list = ToWorn(worn); });
   }
   static std::string GetName(int place) { return Language("MemoryEquip")["Name"][place].Str(); }
   Suit GetSuit() const {

@@ -1,5 +1,6 @@
 // Memory pieces at the server.
 #include "core/require.h"
+#include "game/memory_equip/commands.h"
 #include "realm/worn_line.h"
 
 namespace {
@@ -7,7 +8,7 @@ namespace {
 constexpr int kPlaces = 6;
 void AddSuit(Player& player, Value& sum);
 const WornLine memories{
-    .name = "MemoryEquip", .told = GeneralCmd::MemoryPieces, .places = kPlaces, .more = &AddSuit};
+    .name = "MemoryEquip", .told = MemoryEquipCmd::kAll, .places = kPlaces, .more = &AddSuit};
 
 void AddSuit(Player& player, Value& sum) {
   const Value row = Cfg("MemoryEquipCfg")[memories.GetStage(player, 1, kPlaces)];
@@ -17,16 +18,16 @@ void AddSuit(Player& player, Value& sum) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::General)
+    Answers()
         .Enter([](Player& player) { memories.Tell(player); })
-        .On(GeneralCmd::MemoryPieces,
-            [](Player& player, MsgReader& in) {
-              const ItemPtr item = FindItem(player, in.Read<Series>());
+        .On(MemoryEquipCmd::kWear,
+            [](Player& player, const Series& series) {
+              const ItemPtr item = FindItem(player, series);
               if (item && item->type == ItemKinds::itMemoryEquip) memories.Wear(player, item);
             })
-        .On(GeneralCmd::MemoryOff,
-            [](Player& player, MsgReader& in) {
-              if (memories.Get(player).TakeOff(player, in.UChar())) memories.Tell(player);
+        .On(MemoryEquipCmd::kTakeOff,
+            [](Player& player, int place) {
+              if (memories.Get(player).TakeOff(player, place)) memories.Tell(player);
             })
         .News("MemoryEquipChoose", "param", {{"slot", 1}, {"page", "Active#MemoryEquip"}});
 

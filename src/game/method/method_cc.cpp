@@ -1,8 +1,8 @@
 #include "game/method/method_cc.h"
 
 #include "game/method/api.h"
+#include "game/method/commands.h"
 #include "game/role/api.h"
-#include "net/messages/general_cmd.h"
 #include "ui/equip/worn_list.h"
 
 using namespace Method;
@@ -11,14 +11,15 @@ namespace {
 
 struct Record {
   ItemKinds::Set kinds;
-  int told;
+  WornNews told;
+  FromClient<Series> wear;
   const char *page, *mix, *remind;
 };
 constexpr Record kRecords[] = {{},
-                               {ItemKinds::GetIsMethod, GeneralCmd::WingMethods, "Wing#Method#Wing",
-                                "Wing#Method#Compound", "WingMethod"},
-                               {ItemKinds::GetIsMethodMount, GeneralCmd::MountMethods, "Mount#Method#Info",
-                                "Mount#Method#Compound", "MountMethod"}};
+                               {ItemKinds::GetIsMethod, MethodCmd::kWings, MethodCmd::kWearAtWings,
+                                "Wing#Method#Wing", "Wing#Method#Compound", "WingMethod"},
+                               {ItemKinds::GetIsMethodMount, MethodCmd::kMounts, MethodCmd::kWearAtMounts,
+                                "Mount#Method#Info", "Mount#Method#Compound", "MountMethod"}};
 
 std::string PlaceName(int place) { return Language("Method")["Name"][place].Str(); }
 
@@ -51,10 +52,9 @@ ItemPtr MakePiece(const Piece& piece) {
 }  // namespace
 
 void MethodCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
   for (int line = Wing; line <= kLines; ++line)
-    RegisterProtocol(kRecords[line].told, [this, line](MsgReader& in) {
-      list[line] = ReadWorn(in);
+    RegisterProtocol(kRecords[line].told, [this, line](const List<WornPiece>& worn) {
+      list[line] = ToWorn(worn);
       lines[line]->OnChange();
       ups[line]->OnChange();
     });
@@ -78,7 +78,7 @@ void MethodCC::Describe(int line) {
       .level = &StageOf,
       .attrs = [line](const ItemPtr& piece) { return AttrsOf(line, piece); },
       .rank = [](const ItemPtr& piece) { return int64_t(StageOf(piece)); },
-      .wear = [this, told = record.told](int, const Series& item) { SendProto(told, item); },
+      .wear = [wear = record.wear](int, const Series& item) { SendProto(wear, item); },
       .name = &PlaceName,
       .suits = {GetSuit(line)},
       .page = record.page,
@@ -87,8 +87,7 @@ void MethodCC::Describe(int line) {
   ups[line] = New<UpgradeLine>(UpgradeLine::Config{
       .count = kPlaces,
       .next = [this, line](int place) { return std::vector{GetNext(line, place)}; },
-      .send = [this, line](const Upgrade& up,
-                           bool) { SendProto(GeneralCmd::MethodRaise, UChar(line), UChar(up.slot)); },
+      .send = [line](const Upgrade& up, bool) { SendProto(MethodCmd::kRaise, line, up.slot); },
       .name = &PlaceName,
       .views = {record.mix},
       .remind = std::string(record.remind) + "Mix"});

@@ -1,4 +1,5 @@
 // Methods at the server. Those of wings make the wings' own attributes more, and those of mounts what these wear.
+#include "game/method/commands.h"
 #include "game/method/types.h"
 #include "game/mount_equip/types.h"
 #include "game/wing/types.h"
@@ -10,7 +11,7 @@ namespace {
 
 int GetStage(const ItemPtr& piece) { return StageOf(piece) + int(piece->fuseLv); }
 
-WornLine Describe(Line line, const char* name, int told) {
+WornLine Describe(Line line, const char* name, const WornNews& told) {
   return {.name = name,
           .told = told,
           .places = kPlaces,
@@ -23,8 +24,8 @@ WornLine Describe(Line line, const char* name, int told) {
               },
           .more = nullptr};
 }
-const WornLine lines[] = {Describe(Wing, "WingMethod", GeneralCmd::WingMethods),
-                          Describe(Mount, "MountMethod", GeneralCmd::MountMethods)};
+const WornLine lines[] = {Describe(Wing, "WingMethod", MethodCmd::kWings),
+                          Describe(Mount, "MountMethod", MethodCmd::kMounts)};
 const WornLine& Of(int line) { return lines[line - Wing]; }
 
 Value GetSuit(Player& player, int line) {
@@ -37,19 +38,16 @@ void Tell(Player& player, int line) {
   line == Wing ? TellWingGains(player) : TellSaddleGains(player);
 }
 
-Answers& Wear(Answers&& answers, int line, int item_type) {
-  return answers.On(Of(line).told, [line, item_type](Player& player, MsgReader& in) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
-    if (!item || item->type != item_type) return;
-    const ItemPtr worn = Of(line).Get(player).At(int(ItemRow(int(item->item_id))["suitId"].Int()));
-    if (worn && StageOf(worn) == kGrades) return;  // it has levels
-    Of(line).Wear(player, item);
-    Tell(player, line);
-  });
+void Wear(Player& player, const Series& series, int line, int item_type) {
+  const ItemPtr item = FindItem(player, series);
+  if (!item || item->type != item_type) return;
+  const ItemPtr worn = Of(line).Get(player).At(int(ItemRow(int(item->item_id))["suitId"].Int()));
+  if (worn && StageOf(worn) == kGrades) return;  // it has levels
+  Of(line).Wear(player, item);
+  Tell(player, line);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int line = in.UChar(), place = in.UChar();
+void Raise(Player& player, int line, int place) {
   if (line < Wing || line > kLines) return;
   const ItemPtr worn = Of(line).Get(player).At(place);
   if (!worn) return;
@@ -61,13 +59,17 @@ void Raise(Player& player, MsgReader& in) {
   Tell(player, line);
 }
 
-const Answers of_wings = Wear(Answers(ProtocolIDConst::General), Wing, ItemKinds::itMethod);
-const Answers of_mounts = Wear(Answers(ProtocolIDConst::General), Mount, ItemKinds::itMethodMount);
-const Answers answers = Answers(ProtocolIDConst::General)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
                               for (int line : {Wing, Mount}) Tell(player, line);
                             })
-                            .On(GeneralCmd::MethodRaise, &Raise)
+                            .On(MethodCmd::kWearAtWings, [](Player& player, const Series& item) {
+                              Wear(player, item, Wing, ItemKinds::itMethod);
+                            })
+                            .On(MethodCmd::kWearAtMounts, [](Player& player, const Series& item) {
+                              Wear(player, item, Mount, ItemKinds::itMethodMount);
+                            })
+                            .On(MethodCmd::kRaise, &Raise)
                             .News("MethodChoose", "param", {{"slot", 1}, {"page", "Wing#Method#Wing"}});
 
 }  // namespace

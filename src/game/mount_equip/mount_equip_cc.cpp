@@ -7,9 +7,8 @@
 using namespace MountEquip;
 
 void MountEquipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
-  RegisterProtocol(GeneralCmd::Saddles, [this](MsgReader& in) {
-    list = ReadWorn(in);
+  RegisterProtocol(MountEquipCmd::kAll, [this](const List<WornPiece>& worn) {
+    list = ToWorn(worn);
     line->OnChange();
     ups->OnChange();
     FlushOpenByDef("MountSplit");
@@ -31,7 +30,7 @@ void MountEquipCC::Init() {
   ups = New<UpgradeLine>(UpgradeLine::Config{
       .count = CountSlots(),
       .next = ON(GetNext),
-      .send = [this](const Upgrade& up, bool) { SendProto(GeneralCmd::Saddles, UChar(up.slot)); },
+      .send = [](const Upgrade& up, bool) { SendProto(MountEquipCmd::kMake, up.slot); },
       .name = &GetName,
       .views = {"Mount#Saddle", "MountEquip"},
       .remind = "MountSaddle"});

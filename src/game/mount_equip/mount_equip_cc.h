@@ -1,15 +1,15 @@
 // What mounts wear: it is made for material where it belongs, raised there, and taken apart again.
 #pragma once
 #include "feature.h"
+#include "game/mount_equip/commands.h"
 #include "game/mount_equip/types.h"
-#include "net/messages/general_cmd.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
 class MountEquipCC : public BaseProtocol {
   SINGLETON(MountEquipCC)
   void Init() override;
-  void SendSplit(int slot) { SendProto(GeneralCmd::SaddleSplit, UChar(slot)); }
+  void SendSplit(int slot) { SendProto(MountEquipCmd::kSplit, slot); }
 
   ItemPtr GetVo(int slot) const { return list[slot]; }  // none: the place is empty
   int CountOf(int mount, int grade) const;              // pieces of at least that

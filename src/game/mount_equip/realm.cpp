@@ -1,6 +1,7 @@
 // What mounts wear, at the server.
 #include "game/method/types.h"
 #include "game/mount/types.h"
+#include "game/mount_equip/commands.h"
 #include "game/mount_equip/types.h"
 #include "realm/worn_line.h"
 
@@ -24,7 +25,7 @@ void AddSuits(const WornPieces<int>& worn, int mount, Value& sum) {
 
 const WornLine& Saddles() {
   static const WornLine saddles{.name = "MountEquip",
-                                .told = GeneralCmd::Saddles,
+                                .told = MountEquipCmd::kAll,
                                 .places = CountSlots(),
                                 .more = [](Player& player, Value& sum) {
                                   Value all = Value::NewTable();
@@ -42,8 +43,7 @@ Value FindRecipe(const ItemPtr& worn, int place) {
   return {};
 }
 
-void Make(Player& player, MsgReader& in) {
-  const int slot = in.UChar();
+void Make(Player& player, int slot) {
   if (slot < 1 || GetMountLevel(MountOf(slot), int(player.attrs[OBJ_ATTR::CREATURE_LEVEL])) <= 0) return;
   const Value recipe = FindRecipe(Saddles().Get(player).At(slot), PlaceOf(slot));
   if (!Pay(player, recipe["consume"])) return;
@@ -51,8 +51,7 @@ void Make(Player& player, MsgReader& in) {
   Saddles().Tell(player);
 }
 
-void Split(Player& player, MsgReader& in) {
-  const int slot = in.UChar();
+void Split(Player& player, int slot) {
   const ItemPtr worn = Saddles().Get(player).At(slot);
   const Value gains = GetCfg()["gains"][StageOf(worn)];
   if (!worn || !HasRoom(player, gains)) return;
@@ -61,10 +60,10 @@ void Split(Player& player, MsgReader& in) {
   Saddles().Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General)
+const Answers answers = Answers()
                             .Enter(&TellSaddleGains)
-                            .On(GeneralCmd::Saddles, &Make)
-                            .On(GeneralCmd::SaddleSplit, &Split)
+                            .On(MountEquipCmd::kMake, &Make)
+                            .On(MountEquipCmd::kSplit, &Split)
                             .News("MountEquip", "param", {{"slot", 1}})
                             .News("MountSplit", "param", {{"slot", 1}, {"item_id", 403}});
 

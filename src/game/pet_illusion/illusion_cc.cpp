@@ -2,18 +2,17 @@
 
 #include "game/dress/api.h"
 #include "game/pet_illusion/api.h"
+#include "game/pet_illusion/commands.h"
 #include "game/role/api.h"
-#include "net/messages/general_cmd.h"
 
 static constexpr const char* kPages[] = {"", "Pet#Illusion", "Wing#Illusion"};
 static constexpr const char* kReminds[] = {"", "PetIllusion", "WingIllusion"};
 
 void IllusionCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
-  RegisterProtocol(GeneralCmd::Looks, [this](MsgReader& in) {
+  RegisterProtocol(LookCmd::kAll, [this](const LookCmd::Looks& looks) {
     for (int line = LookState::Pet; line <= LookState::kLines; ++line)
-      state.learnt[line] = uint32_t(in.UInt());
-    state.pet = in.UChar();
+      state.learnt[line] = looks.learnt[line - 1].wire;
+    state.pet = looks.pet;
     for (int line = LookState::Pet; line <= LookState::kLines; ++line) ups[line]->OnChange();
   });
 }
@@ -24,8 +23,7 @@ void IllusionCC::Init() {
     ups[line] = New<UpgradeLine>(UpgradeLine::Config{
         .count = int(LookState::GetCfg(line).Count()),
         .next = [this, line](int look) { return std::vector{GetNext(line, look)}; },
-        .send = [this, line](const Upgrade& up,
-                             bool) { SendProto(GeneralCmd::Looks, UChar(line), UChar(up.slot)); },
+        .send = [line](const Upgrade& up, bool) { SendProto(LookCmd::kLearn, line, up.slot); },
         .views = {kPages[line]},
         .remind = kReminds[line]});
   wings = New<EquipLine>(EquipLine::Config{
@@ -61,7 +59,7 @@ bool IllusionCC::IsUsed(int line, int look) const {
 
 void IllusionCC::Use(int line, int look) {
   if (line == LookState::Pet)
-    SendProto(GeneralCmd::PetLook, UChar(IsUsed(line, look) ? 0 : look));
+    SendProto(LookCmd::kUse, IsUsed(line, look) ? 0 : look);
   else
     Dress::SetSetting(Dress::Wings, int(GetCfg(line, look)["dress"].Int()));
 }

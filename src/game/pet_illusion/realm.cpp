@@ -1,26 +1,25 @@
 // Other looks at the server. Those of wings are put on in the wardrobe.
 #include "game/pet/types.h"
-#include "game/pet_illusion/types.h"
+#include "game/pet_illusion/commands.h"
 #include "game/xin_mo/types.h"
-#include "net/messages/general_cmd.h"
 #include "realm/forge.h"
 
 namespace {
 
 void Tell(Player& player) {
   const LookState& looks = player.Get<LookState>();
-  Body body;
+  LookCmd::Looks told;
   for (int line = LookState::Pet; line <= LookState::kLines; ++line) {
-    body.Add(UInt(looks.learnt[line]));
+    told.learnt[line - 1] = looks.learnt[line];
     int look = 0;
     for (const Value& row : LookState::GetCfg(line))  // by itself, so that the wardrobe knows which there are
       if (looks.Has(line, ++look)) Gives(player, row["gives"].Str(), row["props"]);
   }
-  player.Send(GeneralCmd::Looks, body, UChar(looks.pet));
+  told.pet = looks.pet;
+  player.Send(LookCmd::kAll, told);
 }
 
-void Learn(Player& player, MsgReader& in) {
-  const int line = in.UChar(), look = in.UChar();
+void Learn(Player& player, int line, int look) {
   LookState& looks = player.Get<LookState>();
   if (line < LookState::Pet || line > LookState::kLines || looks.Has(line, look)) return;
   const Value row = LookState::GetCfg(line)[look];
@@ -30,8 +29,7 @@ void Learn(Player& player, MsgReader& in) {
   if (line == LookState::Pet) TellDemonGains(player);
 }
 
-void Use(Player& player, MsgReader& in) {
-  const int look = in.UChar();
+void Use(Player& player, int look) {
   LookState& looks = player.Get<LookState>();
   if (look && !looks.Has(LookState::Pet, look)) return;
   looks.pet = look;
@@ -39,9 +37,6 @@ void Use(Player& player, MsgReader& in) {
   ShowPet(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General)
-                            .Enter(&Tell)
-                            .On(GeneralCmd::Looks, &Learn)
-                            .On(GeneralCmd::PetLook, &Use);
+const Answers answers = Answers().Enter(&Tell).On(LookCmd::kLearn, &Learn).On(LookCmd::kUse, &Use);
 
 }  // namespace

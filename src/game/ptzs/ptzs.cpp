@@ -4,6 +4,7 @@
 #include "engine/text/utf8.h"
 #include "feature.h"
 #include "game/login/api.h"
+#include "game/ptzs/commands.h"
 #include "ui/api.h"
 
 namespace {
@@ -22,8 +23,8 @@ class PTZSCC : public BaseProtocol {
   SINGLETON(PTZSCC)
   bool isGetAward = false;  // for a suggestion
 
-  void SendGet() { SendProto(100); }
-  void SendCode(const std::string& code) { SendProto(101, Str(code)); }
+  void SendGet() { SendProto(PTZSCmd::kClaim); }
+  void SendCode(const std::string& code) { SendProto(PTZSCmd::kCode, code); }
 
   static std::string GetSuggestUrl() {
     const std::string url = GLOBAL_CONFIG["param_list"]["suggest_base_url"].Str();
@@ -50,9 +51,8 @@ class PTZSCC : public BaseProtocol {
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(145, [this](MsgReader& in) {
-      isGetAward = in.UChar() == 1;
+    RegisterProtocol(PTZSCmd::kSuggested, [this](bool is_claimed) {
+      isGetAward = is_claimed;
       FlushOpenByDef("PTZS#Suggest");
       DoRemindDelayTime("PTZSSuggestRemind");
     });

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/ptzs/commands.h"
 #include "realm/bag.h"
 #include "realm/charge.h"
 #include "realm/people.h"
@@ -9,7 +10,7 @@ struct State {
   bool has_gift = false, has_suggested = false;
 };
 
-void Tell(Player& player) { player.Send(145, UChar(player.Get<State>().has_suggested)); }
+void Tell(Player& player) { player.Send(PTZSCmd::kSuggested, player.Get<State>().has_suggested); }
 
 void TakeCode(Player& player, const std::string& code) {
   const Value cfg = Cfg("PTZSCfg");
@@ -22,14 +23,11 @@ void TakeCode(Player& player, const std::string& code) {
   Notice(player, "兑换成功，礼包已放入背包");
 }
 
-void ThankOnce(Player& player, MsgReader&) {
+void ThankOnce(Player& player) {
   if (!std::exchange(player.Get<State>().has_suggested, true)) GiveReward(player, Cfg("PTZSCfg")["suggest"]);
   Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Activity2)
-                            .Enter(&Tell)
-                            .On(100, &ThankOnce)
-                            .On(101, [](Player& player, MsgReader& in) { TakeCode(player, in.Str()); });
+const Answers answers = Answers().Enter(&Tell).On(PTZSCmd::kClaim, &ThankOnce).On(PTZSCmd::kCode, &TakeCode);
 
 }  // namespace

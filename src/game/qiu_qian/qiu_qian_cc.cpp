@@ -4,39 +4,34 @@
 #include "ui/rich_text/rich_text_util.h"
 
 void QiuQianCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(220, ON(OnLog));
-  RegisterProtocol(221, ON(OnInfo));
-  RegisterProtocol(222, ON(OnResult));
+  RegisterProtocol(QiuQianCmd::kLog, ON(OnLog));
+  RegisterProtocol(QiuQianCmd::kInfo, ON(OnInfo));
+  RegisterProtocol(QiuQianCmd::kResult, ON(OnResult));
 }
 
 void QiuQianCC::SendQiuQian() {
   if (!isDoing) SendBaseProto(221);
 }
 
-void QiuQianCC::OnLog(MsgReader& in) {
-  constexpr int kAnew = 2;
+void QiuQianCC::OnLog(int mode, const List<QiuQianCmd::Drawn>& draws) {
   constexpr size_t kMost = 40;
-  if (in.UChar() == kAnew) logList.clear();
-  for (int count = in.UChar(); count > 0; --count) {
-    std::string name = RichTextUtil::WithoutMarks(in.Str());
-    logList.push_front({std::move(name), in.UChar()});
-  }
+  if (mode == QiuQianCmd::Anew) logList.clear();
+  for (const auto& [name, stick] : draws) logList.push_front({RichTextUtil::WithoutMarks(name), stick});
   if (logList.size() > kMost) logList.resize(kMost);
   FlushOpenByDef("QiuQian");
 }
 
-void QiuQianCC::OnInfo(MsgReader& in) {
-  qiuQianCount = in.UShort();
-  qiuQianFinishCount = in.UShort();
+void QiuQianCC::OnInfo(int left, int made) {
+  qiuQianCount = left;
+  qiuQianFinishCount = made;
   FlushOpenByDef("QiuQian");
   DoRemindDelayTime("QiuQian");
   CheckCondType("QiuQianFinish");
 }
 
 // The sticks are shaken, one falls out, and only then the player sees which.
-void QiuQianCC::OnResult(MsgReader& in) {
-  resultIndex = in.UChar();
+void QiuQianCC::OnResult(int stick) {
+  resultIndex = stick;
   isDoing = true;
   const Point at{GlobalData::screen_w / 2 - 128, GlobalData::screen_h / 2 + 40};
   auto fall = [this, at] {

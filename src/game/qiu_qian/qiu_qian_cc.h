@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "feature.h"
+#include "game/qiu_qian/commands.h"
 
 class QiuQianCC : public BaseProtocol {
   SINGLETON(QiuQianCC)
@@ -24,9 +25,9 @@ class QiuQianCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnLog(MsgReader& in);
-  void OnInfo(MsgReader& in);
-  void OnResult(MsgReader& in);
+  void OnLog(int mode, const List<QiuQianCmd::Drawn>& draws);
+  void OnInfo(int left, int made);
+  void OnResult(int stick);
   void ShowResult();
 
   int qiuQianCount = 0, qiuQianFinishCount = 0;

@@ -1,6 +1,7 @@
 // Lots at the server. What was drawn is paid when the client has shown it, or at the next start.
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/qiu_qian/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/people.h"
@@ -14,16 +15,12 @@ struct Lots {
 };
 
 struct Log {
-  std::vector<std::pair<std::string, int>> draws;
+  std::vector<QiuQianCmd::Drawn> draws;
 };
-
-void Add(Body& body, const std::pair<std::string, int>& draw) {
-  body.Add(Str(draw.first), UChar(draw.second));
-}
 
 void TellInfo(Player& player) {
   const Lots& lots = player.Get<Lots>();
-  player.Send(221, UShort(lots.left), UShort(lots.finished));
+  player.Send(QiuQianCmd::kInfo, lots.left, lots.finished);
 }
 
 void BeginDay(Player& player) {
@@ -39,11 +36,9 @@ void Claim(Player& player) {
   Give(player,
        {{"type", tagAwardType::qatBindZS}, {"count", Cfg("QiuQianConfig")["reBindDiam"][stick].Int()}});
   auto& draws = player.server->Get<Log>().draws;
-  draws.emplace_back(player.name, stick);
-  Body news;
-  Add(news, draws.back());
-  player.Send(220, UChar(1), UChar(1), news);
-  for (Player* other : People::Others(player)) other->Send(220, UChar(1), UChar(1), news);
+  draws.push_back({player.name, UChar(stick)});
+  for (Player* each : People::InGame(player))
+    each->Send(QiuQianCmd::kLog, QiuQianCmd::Added, List{draws.back()});
 }
 
 void Draw(Player& player) {
@@ -53,23 +48,22 @@ void Draw(Player& player) {
   ++lots.finished;
   const int chance = GameMath::Rand(0, 9);
   lots.drawn = chance < 1 ? 1 : chance < 4 ? 2 : 3;
-  player.Send(222, UChar(lots.drawn));
+  player.Send(QiuQianCmd::kResult, lots.drawn);
   TellInfo(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
                               Claim(player);
                               auto& draws = player.server->Get<Log>().draws;
-                              if (draws.empty()) draws = {{"青衫客", 3}, {"听雨阁主", 1}, {"风清扬", 2}};
+                              if (draws.empty()) draws = {{"青衫客", UChar(3)}, {"听雨阁主", UChar(1)}, {"风清扬", UChar(2)}};
                               const size_t count = std::min<size_t>(draws.size(), 40);
-                              Body log;
-                              for (size_t i = draws.size() - count; i < draws.size(); ++i) Add(log, draws[i]);
-                              player.Send(220, UChar(2), UChar(count), log);
+                              player.Send(QiuQianCmd::kLog, QiuQianCmd::Anew,
+                                          std::vector(draws.end() - ptrdiff_t(count), draws.end()));
                             })
                             .Day(&BeginDay)
-                            .On(221, [](Player& player, MsgReader&) { Draw(player); })
-                            .On(222, [](Player& player, MsgReader&) { Claim(player); })
+                            .On(QiuQianCmd::kDraw, &Draw)
+                            .On(QiuQianCmd::kClaim, &Claim)
                             .News("QiuQianResult", "result", {{"stick", 1}});
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/red_packet/commands.h"
 #include "realm/bag.h"
 
 namespace {
@@ -10,7 +11,7 @@ namespace {
 struct RedPackets {
   int64_t total = 0;  // that was opened and not collected
   int to_get = 0;
-  std::vector<std::pair<int, int64_t>> opened;
+  std::vector<RedPacketCmd::Opened> opened;
 };
 
 void PayOut(Player& player, int64_t amount) {
@@ -20,9 +21,7 @@ void PayOut(Player& player, int64_t amount) {
 
 void Tell(Player& player) {
   const auto& packets = player.Get<RedPackets>();
-  Body body;
-  for (auto [index, amount] : packets.opened) body.Add(UChar(index)).Add(UInt(amount));
-  player.Send(104, UInt(packets.total), UChar(packets.to_get), UChar(int(packets.opened.size())), body);
+  player.Send(RedPacketCmd::kAll, packets.total, packets.to_get, packets.opened);
 }
 
 void Collect(Player& player) {
@@ -31,25 +30,24 @@ void Collect(Player& player) {
   if (const int64_t amount = std::exchange(packets.total, 0)) PayOut(player, amount);
 }
 
-void Open(Player& player, MsgReader& in) {
-  const int index = in.UChar();
+void Open(Player& player, int index) {
   const Value row = Cfg("Redpacket")["redList"][index];
   if (!row || !Pay(player, {{"type", 0}, {"id", row["nItemId"]}, {"count", 1}})) return;
   Collect(player);  // the last one, if it waits
   auto& packets = player.Get<RedPackets>();
   packets.total = GameMath::Rand(int(row["least"].Int()), int(row["most"].Int()));
   packets.to_get = index;
-  const auto had = std::ranges::find(packets.opened, index, &std::pair<int, int64_t>::first);
-  had == packets.opened.end() ? packets.opened.emplace_back(index, packets.total)
-                              : * had = {index, had->second + packets.total};
-  player.Send(103, UChar(index), UInt(packets.total));
+  const auto had = std::ranges::find(packets.opened, index, &RedPacketCmd::Opened::index);
+  had == packets.opened.end() ? packets.opened.push_back({UChar(index), UInt(packets.total)})
+                              : void(had->value += packets.total);
+  player.Send(RedPacketCmd::kOpened, index, packets.total);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
-                            .On(95, &Open)
-                            .On(96, [](Player& player, MsgReader&) { Tell(player); })
-                            .On(97,
-                                [](Player& player, MsgReader&) {
+const Answers answers = Answers()
+                            .On(RedPacketCmd::kOpen, &Open)
+                            .On(RedPacketCmd::kAsk, &Tell)
+                            .On(RedPacketCmd::kCollect,
+                                [](Player& player) {
                                   Collect(player);
                                   Tell(player);
                                 })

@@ -4,6 +4,7 @@
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/mainui/api.h"
+#include "game/red_packet/commands.h"
 #include "ui/equip/tip_section.h"
 #include "ui/item/item_cell.h"
 #include "ui/list/list_view.h"
@@ -20,13 +21,10 @@ static std::string InYuan(int64_t amount) {  // 12.34, 12.3 or 12
 
 class RedPacketCC : public BaseProtocol {
   SINGLETON(RedPacketCC)
-  struct Opened {
-    int index;
-    int64_t value;
-  };
-  void SendOpen(int packet) { SendProto(95, UChar(packet)); }
-  void SendGetInfo() { SendProto(96); }
-  void SendGetPacket() { SendProto(97); }
+  using Opened = RedPacketCmd::Opened;
+  void SendOpen(int packet) { SendProto(RedPacketCmd::kOpen, packet); }
+  void SendGetInfo() { SendProto(RedPacketCmd::kAsk); }
+  void SendGetPacket() { SendProto(RedPacketCmd::kCollect); }
 
   static Value GetRow(int packet) { return Cfg("Redpacket")["redList"][packet]; }
   static Value GetIndex(int64_t item_id) {  // that comes with the item; nothing: none does
@@ -58,27 +56,22 @@ class RedPacketCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(103, ON(OnResult));
-    RegisterProtocol(104, ON(OnInfo));
+    RegisterProtocol(RedPacketCmd::kOpened, ON(OnResult));
+    RegisterProtocol(RedPacketCmd::kAll, ON(OnInfo));
   }
 
-  void OnResult(MsgReader& in) {
-    toGet = in.UChar();
-    total = in.UInt();
+  void OnResult(int packet, int64_t value) {
+    toGet = packet;
+    total = value;
     const auto had = std::ranges::find(list, toGet, &Opened::index);
-    had == list.end() ? list.push_back({toGet, total}) : void(had->value += total);
+    had == list.end() ? list.push_back({UChar(toGet), UInt(total)}) : void(had->value += total);
     FlushOpenByDef("RedPacket", 0, "result");
     CheckCondType("ActRedPacket");
   }
-  void OnInfo(MsgReader& in) {
-    const int64_t had = std::exchange(total, in.UInt());
-    toGet = in.UChar();
-    list.clear();
-    for (int count = in.UChar(); count > 0; --count) {
-      const int index = in.UChar();
-      list.push_back({index, in.UInt()});
-    }
+  void OnInfo(int64_t value, int packet, const List<Opened>& opened) {
+    const int64_t had = std::exchange(total, value);
+    toGet = packet;
+    list.assign(opened.begin(), opened.end());
     if (had && !total) OpenFlushByDef("RedPacketGain", 0, "param", {{"count", had}});
     FlushOpenByDef("RedPacket");
     CheckCondType("ActRedPacket");

@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "game/shen_wei/api.h"
 #include "game/skill/api.h"
+#include "game/skill/commands.h"
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
@@ -53,7 +54,7 @@ bool Learn(Player& player) {
   const double last_level = std::exchange(taught.level, player.attrs[CREATURE_LEVEL]);
   if (last_level == taught.level) return false;
   const bool had_gods = std::exchange(taught.has_gods, HasOpened(player, "Skill#God"));
-  if (last_level && !had_gods && taught.has_gods) player.Send(27, UChar(1));
+  if (last_level && !had_gods && taught.has_gods) player.Send(SkillCmd::kGodsOpened, true);
   const size_t before = skills.all.size();
   for (int id = 1; id <= kLastSkill; ++id) {
     const Value cfg = SkillApi::GetSkillCfg(id);
@@ -109,16 +110,12 @@ struct Gods {
 };
 
 void TellGods(Player& player) {
-  const int count = player.Get<Gods>().count;
-  Body flags;
-  for (int i = 0; i < count; ++i) flags.Add(UChar(1));
-  player.Send(26, UChar(count), flags);
+  player.Send(SkillCmd::kGods, List<bool>(size_t(player.Get<Gods>().count), true));
 }
 
 // What they ask for belongs to features that the client alone can compare.
-void GiveGod(Player& player, MsgReader& in) {
+void GiveGod(Player& player, int index) {
   Gods& gods = player.Get<Gods>();
-  const int index = in.UChar();
   for (const Value& row : Cfg("GodSkillCfg")["allskill"]) {
     const Value skill = row["skillLists"][index];
     if (row["nJob"].Int() != int(player.attrs[ACTOR_PROF]) % 10 || !skill || index != gods.count + 1)
@@ -137,13 +134,13 @@ void Live(Player& player, double elapsed) {
   if (!skills.all.empty() && Learn(player)) Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Skill)
+const Answers answers = Answers()
                             .On([](Player& player, CSSkillInfoReq&) {
                               if (Learn(player)) TellGains(player);
                               Tell(player);
                             })
                             .Enter(&TellGods)
-                            .On(25, &GiveGod)
+                            .On(SkillCmd::kClaimGod, &GiveGod)
                             .On(&LevelUp)
                             .On(&Activate)
                             .Live(&Live);

@@ -14,15 +14,14 @@
 #include "game/yuanshen/api.h"
 
 void SkillCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Skill;
-  RegisterProtocol(14, ON(OnCollect));
-  RegisterProtocol(25, [](MsgReader& in) { SkillData::Instance->SetIsLearnExtOne(in.UChar() == 1); });
-  RegisterProtocol(26, ON(OnGodInfo));
-  RegisterProtocol(27, ON(OnGodOpen));
-  RegisterProtocol(28, ON(OnConnectReset));
+  RegisterProtocol(SkillCmd::kGather, ON(OnCollect));
+  RegisterProtocol(SkillCmd::kLearnsOneMore, [](bool can) { SkillData::Instance->SetIsLearnExtOne(can); });
+  RegisterProtocol(SkillCmd::kGods, ON(OnGodInfo));
+  RegisterProtocol(SkillCmd::kGodsOpened, ON(OnGodOpen));
+  RegisterProtocol(SkillCmd::kCombinedReady, ON(OnConnectReset));
 }
 
-void SkillCC::OnConnectReset(MsgReader&) {
+void SkillCC::OnConnectReset() {
   for (int skill : SkillData::GetConnectSkillSubSort()) SkillData::Instance->SetSkillCD(skill, 0);
   Fire(SettingEventType::SKILL_CONNECT_CD);
 }
@@ -35,9 +34,8 @@ static void EndCollect() {
   if (role) role->DoStand();
 }
 
-void SkillCC::OnCollect(MsgReader& in) {
-  const int dir = in.UChar();
-  const double seconds = in.Int() / 1000.0;
+void SkillCC::OnCollect(int dir, int milliseconds) {
+  const double seconds = milliseconds / 1000.0;
   MainRole* role = Scene::Instance->GetMainRole();
   if (!role) return;
   const SceneObj* target = GuajiCtrl::Instance->GetTargetObj();
@@ -67,15 +65,14 @@ Value SkillCC::GetGodSkillCfg() {
   return {};
 }
 
-void SkillCC::OnGodInfo(MsgReader& in) {
-  godTargetInfo.Clear();
-  for (int left = in.UChar(); left > 0; --left) godTargetInfo.Push(in.UChar() == 1);
+void SkillCC::OnGodInfo(const List<bool>& claimed) {
+  godTargetInfo = claimed;
   FlushOpenByDef("Skill#God");
   DoRemindDelayTime("SkillGod");
 }
 
-void SkillCC::OnGodOpen(MsgReader& in) {
-  if (in.UChar() == 1 && GameCondMgr::Instance->GetValue("CondId407")) PopupApi::DelayShowSpecial("GodSkill");
+void SkillCC::OnGodOpen(bool is_new) {
+  if (is_new && GameCondMgr::Instance->GetValue("CondId407")) PopupApi::DelayShowSpecial("GodSkill");
 }
 
 bool SkillCC::CanGetGod(int index) const {

@@ -2,14 +2,15 @@
 // role has come far enough in several other things.
 #pragma once
 #include "feature.h"
+#include "game/skill/commands.h"
 
 class SkillCC : public BaseProtocol {
   SINGLETON(SkillCC)
-  void SendSkillInfoReq() { SendBaseProto(1); }
-  void SendLevelupSkill(int skill) { SendProto(3, UShort(skill)); }
-  void SendActiveAttr(int skill, int index) { SendProto(23, UChar(skill), UChar(index)); }
-  void SendChangeConnectOrder() { SendBaseProto(24); }  // a quest asks for it
-  void SendGetGod(int index) { SendProto(25, UChar(index)); }
+  void SendSkillInfoReq() { SendProto(SkillCmd::kAsk); }
+  void SendLevelupSkill(int skill) { SendProto(SkillCmd::kRaise, skill); }
+  void SendActiveAttr(int skill, int index) { SendProto(SkillCmd::kActivate, skill, index); }
+  void SendChangeConnectOrder() { SendProto(SkillCmd::kChangeOrder); }  // a quest asks for it
+  void SendGetGod(int index) { SendProto(SkillCmd::kClaimGod, index); }
 
   void CheckCollectObj(int64_t obj_id);  // it has gone; the role may have been gathering from it
 
@@ -28,10 +29,10 @@ class SkillCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnCollect(MsgReader& in);
-  void OnGodInfo(MsgReader& in);
-  void OnGodOpen(MsgReader& in);
-  void OnConnectReset(MsgReader& in);
+  void OnCollect(int dir, int milliseconds);
+  void OnGodInfo(const List<bool>& claimed);
+  void OnGodOpen(bool is_new);
+  void OnConnectReset();
 
   int64_t collectObj = 0;
   List<bool> godTargetInfo;

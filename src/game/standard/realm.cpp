@@ -2,6 +2,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
+#include "game/standard/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -26,23 +27,21 @@ int GetQuota(Player& player, int line, int rung) {
 }
 
 void TellAll(Player& player) {
-  const int lines = int(Cfg("StandardActivity")["allActivity"].Count());
-  Body body{UChar(lines)};
-  for (int line = 1; line <= lines; ++line) {
-    const int rungs = int(GetLine(line)["allLevel"].Count());
-    body.Add(UChar(rungs));
-    for (int rung = 1; rung <= rungs; ++rung)
-      body.Add(UChar(player.Get<Ladders>().claimed.contains({line, rung})),
-               Short(GetQuota(player, line, rung)));
+  List<Lot<StandardCmd::Rung>> all;
+  for (int line = 1; line <= int(Cfg("StandardActivity")["allActivity"].Count()); ++line) {
+    all.Push({});
+    for (int rung = 1; rung <= int(GetLine(line)["allLevel"].Count()); ++rung)
+      all.At(line).Push({UChar(player.Get<Ladders>().claimed.contains({line, rung})),
+                         Short(GetQuota(player, line, rung))});
   }
-  player.Send(81, body);
+  player.Send(StandardCmd::kAll, all);
 }
 
 void TellQuotas(Player& player, int line) {
-  const int rungs = int(GetLine(line)["allLevel"].Count());
-  Body body{UChar(line), UChar(rungs)};
-  for (int rung = 1; rung <= rungs; ++rung) body.Add(UShort(GetQuota(player, line, rung)));
-  player.Send(80, body);
+  List<int> quotas;
+  for (int rung = 1; rung <= int(GetLine(line)["allLevel"].Count()); ++rung)
+    quotas.Push(int(GetQuota(player, line, rung)));
+  player.Send(StandardCmd::kQuotas, line, quotas);
 }
 
 void TakeOne(Player& player, int line, int rung) {
@@ -55,12 +54,11 @@ bool Runs(Player& player) {
   return player.Get<ServerCalendar>().GetOpenDays() <= Cfg("StandardActivity")["nDay"].Int();
 }
 
-void Claim(Player& player, MsgReader& in) {
+void Claim(Player& player, int line, int rung) {
   enum { Done, Refused };
-  const int line = in.UChar(), rung = in.UChar();
   const Value kind = GetLine(line), row = kind["allLevel"][rung];
   auto& claimed = player.Get<Ladders>().claimed;
-  auto refuse = [&] { player.Send(79, UChar(Refused), UChar(line), UChar(rung), Short(0)); };
+  auto refuse = [&] { player.Send(StandardCmd::kClaimed, Refused, line, rung, 0); };
   if (!row || !Runs(player) || claimed.contains({line, rung}) || !HasRoom(player, row["awards"]) ||
       ShenWeiMeasure::Get(player, int(kind["nId"].Int())) < row["needValue"].Int())
     return refuse();
@@ -71,7 +69,7 @@ void Claim(Player& player, MsgReader& in) {
   claimed.insert({line, rung});
   TakeOne(player, line, rung);
   GiveReward(player, row["awards"]);
-  player.Send(79, UChar(Done), UChar(line), UChar(rung), Short(GetQuota(player, line, rung)));
+  player.Send(StandardCmd::kClaimed, Done, line, rung, GetQuota(player, line, rung));
 }
 
 void LetOthersTake(Player& player, double elapsed) {
@@ -87,10 +85,10 @@ void LetOthersTake(Player& player, double elapsed) {
   TellQuotas(player, line);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
+const Answers answers = Answers()
                             .Enter(&TellAll)
                             .Live(&LetOthersTake)
-                            .On(75, &Claim)
-                            .On(76, [](Player& player, MsgReader& in) { TellQuotas(player, in.UChar()); });
+                            .On(StandardCmd::kClaim, &Claim)
+                            .On(StandardCmd::kAsk, &TellQuotas);
 
 }  // namespace

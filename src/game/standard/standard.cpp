@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/equipment/api.h"
 #include "game/shen_wei/api.h"
+#include "game/standard/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -34,41 +35,24 @@ class StandardCC : public BaseProtocol {
     return 0;
   }
   int GetQuota(int line, int rung) const { return list[line][rung].quota; }
-  void SendGetInfo(int line) { SendProto(76, UChar(line)); }
+  void SendGetInfo(int line) { SendProto(StandardCmd::kAsk, line); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(79, [this](MsgReader& in) {
-      const bool is_refused = in.UChar() != 0;
-      const int line = in.UChar(), rung = in.UChar(), quota = in.Short();
-      if (is_refused) return;
-      list.At(line).Set(rung, {1, quota});
+    RegisterProtocol(StandardCmd::kClaimed, [this](int refusal, int line, int rung, int quota) {
+      if (refusal) return;
+      list.At(line).Set(rung, {UChar(1), Short(quota)});
       OnChange();
     });
-    RegisterProtocol(80, [this](MsgReader& in) {
-      const int line = in.UChar(), count = in.UChar();
-      for (int rung = 1; rung <= count; ++rung) list.At(line).At(rung).quota = in.UShort();
+    RegisterProtocol(StandardCmd::kQuotas, [this](int line, const List<int>& quotas) {
+      for (int rung = 1; rung <= int(quotas.Count()); ++rung) list.At(line).At(rung).quota = quotas[rung];
       OnChange();
     });
-    RegisterProtocol(81, [this](MsgReader& in) {
-      list.Clear();
-      const int lines = in.UChar();
-      for (int line = 1; line <= lines; ++line) {
-        const int count = in.UChar();
-        list.At(line) = {};
-        for (int rung = 1; rung <= count; ++rung) {
-          const int flag = in.UChar();
-          list.At(line).Set(rung, {flag, in.Short()});
-        }
-      }
+    RegisterProtocol(StandardCmd::kAll, [this](const List<Lot<StandardCmd::Rung>>& lines) {
+      list = lines;
       OnChange();
     });
   }
-
-  struct Rung {
-    int flag = 0, quota = 0;  // 1: this player has it; how many the server still has
-  };
 
   static std::string GetKey(int line) {
     constexpr const char* kKeys[] = {"Level", "Pet",  "Wing",   "Dragon",
@@ -80,7 +64,7 @@ class StandardCC : public BaseProtocol {
   Offer::Config Describe(int line) {
     return {.rows = [line] { return GetIndexCfg(line)["allLevel"]; },
             .state = [this, line](int rung) { return GetState(line, rung); },
-            .claim = [this, line](int rung) { SendProto(75, UChar(line), UChar(rung)); },
+            .claim = [line](int rung) { SendProto(StandardCmd::kClaim, line, rung); },
             .title =
                 [line](int rung) {
                   return GetTypeStr(line, GetIndexCfg(line)["allLevel"][rung]["needValue"].Int());
@@ -102,7 +86,7 @@ class StandardCC : public BaseProtocol {
     for (auto& ladder : ladders) ladder->OnChange();
   }
 
-  List<List<Rung>> list;  // by line
+  List<Lot<StandardCmd::Rung>> list;  // by line
   std::vector<Own<Offer>> ladders;
 };
 

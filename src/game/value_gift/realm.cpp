@@ -1,7 +1,7 @@
 // The two offers of the day at the server, which draws how much cheaper one gets.
 #include "core/game_math.h"
-#include "core/list.h"
 #include "core/require.h"
+#include "game/value_gift/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -27,18 +27,16 @@ void TellOffers(Player& player) {
   const double today = player.Get<ServerCalendar>().Today();
   if (gifts.day != today) gifts = {.day = today};
   const Value offers = TodayOffers(player);
-  Body all{UChar(int(offers.Count()))};
+  List<ValueGiftCmd::Gift> all;
   for (int offer = 1; offer <= int(offers.Count()); ++offer) {
     const int reduced = gifts.reduced[offer];
-    all.Add(UChar(gifts.bought[offer]));
-    all.Add(UInt(reduced));
-    all.Add(UChar(int(reduced * 100 / std::max<int64_t>(offers[offer]["needZx"].Int(), 1) * 2)));
+    all.Push({UChar(gifts.bought[offer]), UInt(reduced),
+              UChar(reduced * 100 / std::max<int64_t>(offers[offer]["needZx"].Int(), 1) * 2)});
   }
-  player.Send(18, all);
+  player.Send(ValueGiftCmd::kAll, all);
 }
 
-void DrawOrBuy(Player& player, MsgReader& in) {
-  const int offer = in.UChar(), operation = in.UChar();
+void DrawOrBuy(Player& player, int offer, int operation) {
   auto& gifts = player.Get<ValueGifts>();
   const Value row = TodayOffers(player)[offer];
   const int64_t price = row["needZx"].Int();
@@ -52,9 +50,9 @@ void DrawOrBuy(Player& player, MsgReader& in) {
   TellOffers(player);
 }
 
-const Answers offers = Answers(ProtocolIDConst::Misc)
+const Answers offers = Answers()
                            .Day(&TellOffers)
-                           .On(18, [](Player& player, MsgReader&) { TellOffers(player); })
-                           .On(19, &DrawOrBuy);
+                           .On(ValueGiftCmd::kAsk, &TellOffers)
+                           .On(ValueGiftCmd::kDrawOrBuy, &DrawOrBuy);
 
 }  // namespace

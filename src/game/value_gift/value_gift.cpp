@@ -2,14 +2,15 @@
 #include "core/list.h"
 #include "feature.h"
 #include "game/value_gift/api.h"
+#include "game/value_gift/commands.h"
 #include "ui/reward/reward_row.h"
 #include "ui/rich_text/scroll_num_view.h"
 
 class ValueGiftCC : public BaseProtocol {
   SINGLETON(ValueGiftCC)
   enum Operation { Draw = 1, Buy };
-  void SendInfo() { SendProto(18); }
-  void SendReq(int offer, Operation operation) { SendProto(19, UChar(offer), UChar(operation)); }
+  void SendInfo() { SendProto(ValueGiftCmd::kAsk); }
+  void SendReq(int offer, Operation operation) { SendProto(ValueGiftCmd::kDrawOrBuy, offer, operation); }
 
   struct Vo {
     bool flag = false;   // bought
@@ -34,14 +35,9 @@ class ValueGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(18, [this](MsgReader& in) {
+    RegisterProtocol(ValueGiftCmd::kAll, [this](const List<ValueGiftCmd::Gift>& gifts) {
       list.Clear();
-      for (int count = in.UChar(); count > 0; --count) {
-        const bool flag = in.UChar();
-        const int64_t reduce = in.UInt();
-        list.Push({flag, reduce, in.UChar()});
-      }
+      for (const ValueGiftCmd::Gift& gift : gifts) list.Push({gift.is_bought != 0, gift.reduced, gift.percent});
       CheckCondType("ValueGiftDone");
       FlushOpenByDef("ValueGift#Value");
     });

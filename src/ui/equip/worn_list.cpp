@@ -2,10 +2,9 @@
 
 #include "game/bag/api.h"
 
-List<ItemPtr> ReadWorn(MsgReader& in) {
+List<ItemPtr> ToWorn(const List<WornPiece>& pieces) {
   List<ItemPtr> worn;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int item_id = in.UShort(), level = in.UChar();
+  for (const auto& [item_id, level] : pieces) {
     const ItemPtr piece = item_id ? ItemApi::ToItem(item_id) : nullptr;
     if (piece && level) piece->stage = level;
     worn.Push(piece);

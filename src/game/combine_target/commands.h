@@ -1,0 +1,11 @@
+// What client and server tell each other of the goals after a merge.
+#pragma once
+#include "net/command.h"
+
+namespace CombineTargetCmd {
+constexpr int kSys = ProtocolIDConst::Misc;
+inline constexpr FromClient<UChar> kAsk{kSys, 239};                 // day
+inline constexpr FromServer<UInt, UInt, UChar> kDay{kSys, 238};     // how far, what was claimed: goal i is bit i; day
+inline constexpr FromClient<UChar, UChar> kClaim{kSys, 238};        // goal, day
+inline constexpr FromServer<Unread> kRanking{kSys, 239};            // nothing shows it
+}  // namespace CombineTargetCmd

@@ -1,0 +1,17 @@
+// What client and server tell each other of red packets.
+#pragma once
+#include "net/command.h"
+
+namespace RedPacketCmd {
+constexpr int kSys = ProtocolIDConst::Misc2;
+struct Opened {
+  UChar index;
+  UInt value;
+  void Io(MsgIo& io) { io(index, value); }
+};
+inline constexpr FromClient<UChar> kOpen{kSys, 95};         // packet
+inline constexpr FromServer<UChar, UInt> kOpened{kSys, 103};  // packet, value
+inline constexpr FromClient<> kAsk{kSys, 96};
+inline constexpr FromServer<UInt, UChar, Lot<Opened>> kAll{kSys, 104};  // what waits to be collected, of which packet
+inline constexpr FromClient<> kCollect{kSys, 97};
+}  // namespace RedPacketCmd

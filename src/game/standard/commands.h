@@ -1,0 +1,17 @@
+// What client and server tell each other of the ladders of a new server.
+#pragma once
+#include "net/command.h"
+
+namespace StandardCmd {
+constexpr int kSys = ProtocolIDConst::Misc2;
+struct Rung {
+  UChar flag;   // 1: claimed
+  Short quota;  // awards that are left for all players
+  void Io(MsgIo& io) { io(flag, quota); }
+};
+inline constexpr FromServer<Lot<Lot<Rung>>> kAll{kSys, 81};  // by ladder
+inline constexpr FromClient<UChar> kAsk{kSys, 76};           // ladder
+inline constexpr FromServer<UChar, Lot<UShort>> kQuotas{kSys, 80};
+inline constexpr FromClient<UChar, UChar> kClaim{kSys, 75};                  // ladder, rung
+inline constexpr FromServer<UChar, UChar, UChar, Short> kClaimed{kSys, 79};  // 0: it has worked; ladder, rung, quota
+}  // namespace StandardCmd
