@@ -5,16 +5,14 @@
 #include "game/vip/api.h"
 
 void KillDragonCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Rune;
-  RegisterProtocol(4, [this](MsgReader& in) {
-    const int slot = in.UChar();
-    line->Set(slot, in.UChar());
+  RegisterProtocol(KillDragonCmd::kRaised, [this](int slot, int level) {
+    line->Set(slot, level);
     line->OnChange();
     PlayEffectOnceNew(175);
   });
-  RegisterProtocol(5, line, [this](MsgReader& in) {
-    const int count = in.UChar();
-    for (int slot = 0; slot < count; ++slot) line->Set(slot, in.UChar());
+  RegisterProtocol(KillDragonCmd::kAll, line, [this](const List<int>& levels) {
+    int slot = 0;
+    for (int level : levels) line->Set(slot++, level);
   });
 }
 

@@ -2,13 +2,14 @@
 // which shows on the piece in it. Slots count from 0, as messages do.
 #pragma once
 #include "feature.h"
+#include "game/kill_dragon/commands.h"
 #include "ui/equip/slot_line.h"
 
 class KillDragonCC : public BaseProtocol {
   SINGLETON(KillDragonCC)
   void Init() override;
 
-  void SendMix(int slot, int level) { SendProto(4, Char(slot), Char(level)); }
+  void SendMix(int slot, int level) { SendProto(KillDragonCmd::kRaise, slot, level); }
 
   int GetFlag(int slot) const { return line->GetWornLevel(slot); }
   int GetMinLevelCount(int level) const;  // slots that have reached it

@@ -1,18 +1,16 @@
 // Whom the player attacks. The mode that counts is an attribute of the role, ACTOR_PK_MODE: the server changes it
 // when it agrees.
 #include "game/pk/api.h"
+#include "game/pk/commands.h"
 #include "ui/buy/buy_limit.h"
 #include "ui/handlers.h"
 
 class PKCC : public BaseProtocol {
   SINGLETON(PKCC)
-  void SendMode(int mode) { SendProto(3, UChar(mode)); }
+  void SendMode(int mode) { SendProto(PKCmd::kSetMode, mode); }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::PK;
-    RegisterProtocol(3, [](MsgReader& in) { in.UChar(); });  // the attribute says it too
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(PKCmd::kMode, [](int) {}); }
 };
 
 class PkCtrl : public HandlersCtrl<PkCtrl, PKCC> {

@@ -2,6 +2,7 @@
 #include "core/common_const.h"
 #include "core/require.h"
 #include "core/scene_table.h"
+#include "game/pk/commands.h"
 #include "net/entity.h"
 #include "realm/bag.h"
 #include "realm/people.h"
@@ -72,11 +73,10 @@ const ItemUse potions{ItemKinds::GetIsFunction, [](Player& player, const ItemPtr
 
 const WorldNews news = WorldNews(ProtocolIDConst::PK).Did(&OnDeed).Home(&FindHome).Talked(&OnTalk);
 
-const Answers answers = Answers(ProtocolIDConst::PK).Live(&Live).On(3, [](Player& player, MsgReader& in) {
-  const int mode = in.UChar();
+const Answers answers = Answers().Live(&Live).On(PKCmd::kSetMode, [](Player& player, int mode) {
   if (mode > GameEnum::ATTACK_MODE_CAMP || player.Get<Spot>().match) return;
   player.SetAttr(ACTOR_PK_MODE, mode);
-  player.Send(3, UChar(mode));
+  player.Send(PKCmd::kMode, mode);
 });
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/wing/types.h"
+#include "game/wing_promote/commands.h"
 #include "realm/forge.h"
 
 namespace {
@@ -10,7 +11,7 @@ constexpr int kBreak = WingUses::Break, kPromote = WingUses::Promote;
 
 void Tell(Player& player) {
   const List<int>& times = player.Get<WingUses>().times;
-  player.Send(14, Short(times[kBreak]), Short(times[kPromote]));
+  player.Send(WingPromoteCmd::kUsed, times[kBreak], times[kPromote]);
   const Value cfg = Cfg("SwingLevelConfig");
   Value attrs = Value::NewTable();
   AddAttrs(attrs, GrownLevel(cfg["BreakPorps"], times[kBreak])["props"]);
@@ -20,9 +21,8 @@ void Tell(Player& player) {
   TellWingGains(player);
 }
 
-void Use(Player& player, MsgReader& in) {
+void Use(Player& player, int kind) {
   constexpr int kFirst = 5;
-  const int kind = in.UChar();
   if (kind != kBreak && kind != kPromote) return;
   const Value cfg = Cfg("SwingLevelConfig");
   List<int>& times = player.Get<WingUses>().times;
@@ -39,6 +39,6 @@ void Use(Player& player, MsgReader& in) {
   }
 }
 
-const Answers answers = Answers(ProtocolIDConst::Wing).Enter(&Tell).On(12, &Use);
+const Answers answers = Answers().Enter(&Tell).On(WingPromoteCmd::kUse, &Use);
 
 }  // namespace

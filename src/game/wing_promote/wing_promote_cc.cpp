@@ -9,9 +9,9 @@ static Value WingCfg() { return Cfg("SwingLevelConfig"); }
 static Value GetPrices(int type) { return WingCfg()[IsBreak(type) ? "useBreakDan" : "useCertDan"]; }
 
 void WingPromoteCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Wing;
-  RegisterProtocol(14, [this](MsgReader& in) {
-    for (int type : {Break, Promote}) times.Set(type, in.Short());
+  RegisterProtocol(WingPromoteCmd::kUsed, [this](int breaks, int promotes) {
+    times.Set(Break, breaks);
+    times.Set(Promote, promotes);
     OnChange();
     DoRemindDelayTime("SkillGod");
   });

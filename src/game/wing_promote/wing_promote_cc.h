@@ -2,6 +2,7 @@
 // allows more promotes. Every ten uses add some percent.
 #pragma once
 #include "feature.h"
+#include "game/wing_promote/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class WingPromoteCC : public BaseProtocol {
@@ -9,7 +10,7 @@ class WingPromoteCC : public BaseProtocol {
   enum Type { Break = 1, Promote, kTypes = Promote };
   void Init() override;
 
-  void SendUse(int type) { SendProto(12, UChar(type)); }
+  void SendUse(int type) { SendProto(WingPromoteCmd::kUse, type); }
 
   int GetTimes(int type) const { return times[type]; }
   int GetCurrBreakTimes() const { return times[Break]; }

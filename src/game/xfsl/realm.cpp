@@ -1,5 +1,6 @@
 // The event that rewards what is spent, at the server: three days each month. What its highest tier gives comes when it is over.
 #include "core/require.h"
+#include "game/xfsl/commands.h"
 #include "net/sys_activity_type.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -16,7 +17,7 @@ struct Spending : Claims {
   int64_t spent = 0;
 };
 
-void Tell(Player& player) { player.Send(74, Int(int(player.Get<Spending>().spent))); }
+void Tell(Player& player) { player.Send(XFSLCmd::kSpent, player.Get<Spending>().spent); }
 
 void OweReached(Player& player, int64_t spent) {
   for (const Value& tier : Cfg("ConsumeGiftActivity")["allGrade"])
@@ -34,7 +35,7 @@ void BeginDay(Player& player) {
   Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Activity).Day(&BeginDay);
+const Answers answers = Answers().Day(&BeginDay);
 const WorldNews news =
     WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
       if (deed != Deed::Spend || !TimedEvent::GetDay(player, kEvent)) return;

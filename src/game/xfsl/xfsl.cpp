@@ -1,6 +1,7 @@
 // For a few days, what the role spends is rewarded when they are over: by the highest tier that it has reached. Nothing is claimed here.
 #include "core/time_util.h"
 #include "game/activity/api.h"
+#include "game/xfsl/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -21,9 +22,7 @@ class XFSLCC : public BaseProtocol {
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(74, [this](MsgReader& in) {
-      const int64_t spent = in.Int();
+    RegisterProtocol(XFSLCmd::kSpent, [this](int64_t spent) {
       showIndex = 0;
       for (int tier = int(GetTiers().Count()); tier >= 1; --tier)
         if (GetTiers()[tier]["needConsume"].Int() <= spent) showIndex = tier;

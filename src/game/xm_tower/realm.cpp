@@ -1,5 +1,6 @@
 // The tower of heart demons at the local server: guards lead from floor to floor, and the day's time runs while the role is there.
 #include "core/require.h"
+#include "game/xm_tower/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -28,7 +29,7 @@ bool MayEnter(Player& player, int floor) {
 void Tell(Player& player) {
   Climb& climb = player.Get<Climb>();
   if (player.Get<ServerCalendar>().IsNewDay(climb.day)) climb.left = Table()["outTime"].Num();
-  player.Send(221, UChar(climb.highest), UInt(std::max(climb.left, 0.)));
+  player.Send(XMTowerCmd::kInfo, climb.highest, std::max(climb.left, 0.));
 }
 
 void GoTo(Player& player, int floor) {
@@ -38,8 +39,8 @@ void GoTo(Player& player, int floor) {
   Tell(player);
 }
 
-void Enter(Player& player, MsgReader& in) {
-  const int floor = in.Char(), reached = std::max(player.Get<Climb>().highest, 1);
+void Enter(Player& player, int floor) {
+  const int reached = std::max(player.Get<Climb>().highest, 1);
   if (floor <= reached) GoTo(player, floor > 0 ? floor : reached);
 }
 
@@ -59,7 +60,7 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Misc2).Day(&Tell).On(178, &Enter).Live([](Player& player, double elapsed) {
+    Answers().Day(&Tell).On(XMTowerCmd::kEnter, &Enter).Live([](Player& player, double elapsed) {
       Climb& climb = player.Get<Climb>();
       if (GetFloor(player) && (climb.left -= elapsed) <= 0) LeaveDungeon(player);
     });

@@ -1,5 +1,6 @@
 #include "game/xm_tower/xm_tower_cc.h"
 
+#include "game/xm_tower/commands.h"
 #include "ui/handlers.h"
 
 void XMTowerCC::Init() {
@@ -14,10 +15,9 @@ void XMTowerCC::Init() {
 }
 
 void XMTowerCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(221, [this](MsgReader& in) {
-    maxLayer = in.UChar();
-    remindTime = in.UInt();
+  RegisterProtocol(XMTowerCmd::kInfo, [this](int highest, int64_t left) {
+    maxLayer = highest;
+    remindTime = left;
     useTime = 0;
     FlushOpenByDef("TrainingRoom#XMTower");
     FlushOpenByDef("XMTowerOpt");
@@ -46,7 +46,7 @@ Value XMTowerCC::GetShowAwardsByLayer(int floor) {
 
 void XMTowerCC::SendEnter(int floor) {
   if (GetRemindTime() <= 0) return ErrorRemind(L("XMTower.Tip14"));
-  SendProto(178, Char(floor));
+  SendProto(XMTowerCmd::kEnter, floor);
   CloseViewByDef("TrainingRoom");
 }
 

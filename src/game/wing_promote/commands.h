@@ -1,0 +1,9 @@
+// What client and server tell each other of pills for wings.
+#pragma once
+#include "net/command.h"
+
+namespace WingPromoteCmd {
+constexpr int kSys = ProtocolIDConst::Wing;
+inline constexpr FromServer<Short, Short> kUsed{kSys, 14};  // how many of either kind
+inline constexpr FromClient<UChar> kUse{kSys, 12};          // kind
+}  // namespace WingPromoteCmd

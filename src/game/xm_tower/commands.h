@@ -1,0 +1,9 @@
+// What client and server tell each other of the tower of heart demons.
+#pragma once
+#include "net/command.h"
+
+namespace XMTowerCmd {
+constexpr int kSys = ProtocolIDConst::Misc2;
+inline constexpr FromServer<UChar, UInt> kInfo{kSys, 221};  // the highest floor, seconds that are left today
+inline constexpr FromClient<Char> kEnter{kSys, 178};        // floor; 0: the highest
+}  // namespace XMTowerCmd
