@@ -6,53 +6,47 @@
 #include "ui/rich_text/rich_text_util.h"
 
 void DreamCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Dream;
-  RegisterProtocol(1, [this](MsgReader& in) {
-    dreamShowId = in.Char();
-    act_end_ = Status::NowTime + in.Int();
-    in.Char();  // the activity's number
+  RegisterProtocol(DreamCmd::kMain, [this](int shown, int left, int) {
+    dreamShowId = shown;
+    act_end_ = Status::NowTime + left;
     FlushOpenByDef("Dream#Main");
   });
-  RegisterProtocol(2, [this](MsgReader&) { DoRemindDelayTime("DreamMain"); });
-  RegisterProtocol(4, ON(OnStore));
-  RegisterProtocol(6, ON(OnLog));
-  RegisterProtocol(9, [this](MsgReader& in) {
-    std::vector<Series> gone(size_t(in.UShort()));
-    for (Series& series : gone) series = in.Read<Series>();
-    if (in.UChar() == 1) store_->Remove(gone);
+  RegisterProtocol(DreamCmd::kDrawn, [this] { DoRemindDelayTime("DreamMain"); });
+  RegisterProtocol(DreamCmd::kStore, ON(OnStore));
+  RegisterProtocol(DreamCmd::kLog, ON(OnLog));
+  RegisterProtocol(DreamCmd::kGone, [this](const List<Series>& gone, bool has_worked) {
+    if (has_worked) store_->Remove({gone.begin(), gone.end()});
   });
-  RegisterProtocol(14, [this](MsgReader& in) {
-    const auto series = in.Read<Series>();
-    store_->SetCount(series, in.UShort());
-  });
-  RegisterProtocol(27, rebate_, [this](MsgReader& in) { rebateMark = uint32_t(in.UInt()); });
-  RegisterProtocol(28, ON(OnRebateRecord));
-  RegisterProtocol(29, [this](MsgReader& in) {
-    dreamRebateCount = in.UInt();
+  RegisterProtocol(DreamCmd::kCount,
+                   [this](const Series& series, int count) { store_->SetCount(series, count); });
+  RegisterProtocol(DreamCmd::kRebates, rebate_, [this](int64_t claimed) { rebateMark = uint32_t(claimed); });
+  RegisterProtocol(DreamCmd::kRebateLog, ON(OnRebateRecord));
+  RegisterProtocol(DreamCmd::kToday, [this](int64_t draws) {
+    dreamRebateCount = draws;
     rebate_->OnChange();
     Fire(Dream::EventDreamToday);
   });
-  RegisterProtocol(30, [this](MsgReader& in) {
-    luck = in.UInt();
+  RegisterProtocol(DreamCmd::kLuck, [this](int64_t now) {
+    luck = now;
     FlushOpenByDef("Dream#Main");
     CloseViewByDef("DreamLuck");
   });
-  RegisterProtocol(32, [this](MsgReader& in) {
-    zbCount = in.UChar();
-    const int place = in.UChar();
+  RegisterProtocol(DreamCmd::kTreasure, [this](int draws, int place) {
+    zbCount = draws;
     zbList.Set(place, true);
     FlushOpenByDef("Dream#ZB", 0, "result", {{"target", place}, {"flushTime", 0.01}});
     DoRemindDelayTime("DreamZB");
   });
-  RegisterProtocol(33, ON(OnZBInfo));
-  RegisterProtocol(34, [this](MsgReader& in) {
-    zbDreamCount = in.UInt();
-    zbCount = in.UChar();
+  RegisterProtocol(DreamCmd::kTreasures, ON(OnZBInfo));
+  RegisterProtocol(DreamCmd::kChances, [this](int64_t hunts, int draws) {
+    zbDreamCount = hunts;
+    zbCount = draws;
     FlushOpenByDef("Dream#ZB");
     DoRemindDelayTime("DreamZB");
   });
-  // Nobody shows what they say: a wheel's award was claimed, goods were sold, luck has helped.
-  for (int cmd : {18, 22, 31}) RegisterProtocol(cmd, [](MsgReader&) {});
+  // Nobody shows what they say.
+  for (const auto& cmd : {DreamCmd::kPrizeTaken, DreamCmd::kExchanged, DreamCmd::kLuckHelped})
+    RegisterProtocol(cmd, [](Unread) {});
 }
 
 // Of two, by what their configurations say.
@@ -66,7 +60,7 @@ void DreamCC::Init() {
   constexpr int kRoom = 780;
   store_ = New<HuntStore>(HuntStore::Config{.room = [] { return kRoom; },
                                             .comes_first = &ComesFirst,
-                                            .take = [this](const Series& item) { SendProto(9, item); },
+                                            .take = [](const Series& item) { SendProto(DreamCmd::kTake, item); },
                                             .from = EquipTip::FROM_XUNBAO_BAG,
                                             .views = {"Dream#Store"},
                                             .remind = "DreamStore"});
@@ -85,7 +79,7 @@ void DreamCC::Init() {
             if (HasBit(rebateMark, int(tier["index"].Int()) + 1)) return REWARD_STATE::GOT;
             return dreamRebateCount >= tier["times"].Int() ? REWARD_STATE::ABLE : REWARD_STATE::NOT;
           },
-      .claim = [this](int row) { SendProto(20, UChar(GetRebateCfg()[row]["index"].Int())); },
+      .claim = [](int row) { SendProto(DreamCmd::kClaimRebate, GetRebateCfg()[row]["index"].Int()); },
       .title = [](int row) { return L("Dream.Times", {GetRebateCfg()[row]["times"]}); },
       .progress =
           [this](int row) {
@@ -100,7 +94,7 @@ void DreamCC::Init() {
       .views = {"Dream#Rebate"},
       .remind = "DreamRebate"});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
-    SendProto(3);
+    SendProto(DreamCmd::kAskLogs);
     SendQueryStore();
   });
 }
@@ -115,7 +109,7 @@ Value DreamCC::GetPrice(int kind) {
 bool DreamCC::Draw(int kind) {
   return store_->Draw(int(GetKinds()[kind]["count"].Int()), GetPrice(kind), [this, kind] {
     drawing_ = kind;
-    SendProto(2, UChar(kind));
+    SendProto(DreamCmd::kDraw, kind);
   });
 }
 
@@ -126,19 +120,18 @@ Value DreamCC::GetShowCfg() const {
   return sets[1];
 }
 
-void DreamCC::OnStore(MsgReader& in) {
+void DreamCC::OnStore(const List<DreamCmd::Stored>& stored) {
   std::map<uint64_t, int64_t> had;
   for (const ItemPtr& item : store_->GetItems()) had[item->series.Number()] = item->num;
   std::vector<ItemPtr> items;
   Value more = Value::NewTable();
-  for (int count = in.UShort(); count > 0; --count) {
-    const auto series = in.Read<Series>();
-    const ItemPtr item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(in.UShort()));
-    item->series = series;
-    item->num = in.UShort();
-    item->is_bind = in.UChar();
-    item->destiny = uint8_t(in.Char());
-    if (const int64_t gain = item->num - had[series.Number()]; gain > 0)
+  for (const DreamCmd::Stored& told : stored) {
+    const ItemPtr item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(told.item_id));
+    item->series = told.series;
+    item->num = told.count;
+    item->is_bind = told.is_bind;
+    item->destiny = uint8_t(told.destiny);
+    if (const int64_t gain = item->num - had[told.series.Number()]; gain > 0)
       more.Push({{"id", item->item_id}, {"count", gain}});
     items.push_back(item);
   }
@@ -148,11 +141,9 @@ void DreamCC::OnStore(MsgReader& in) {
   OpenFlushByDef("DreamPreviewView", 0, "draw", {{"kind", std::exchange(drawing_, 0)}});
 }
 
-void DreamCC::OnLog(MsgReader& in) {
-  const bool mine = in.UChar() == 1;
-  const int mode = in.UChar();
-  std::vector<Win> wins(size_t(in.UShort()));
-  for (Win& win : wins) win.type = in.UChar(), win.id = in.UShort(), win.player = in.Str();
+void DreamCC::OnLog(bool mine, int mode, const List<DreamCmd::Found>& found) {
+  std::vector<Win> wins;
+  for (const auto& [type, id, player] : found) wins.push_back({.player = player, .id = id, .type = type});
   if (mode) (mine ? logListMy : logList).Add(mode, wins);
   FlushOpenByDef("Dream#Main");
 }
@@ -207,28 +198,25 @@ void DreamCC::SendRebateRecord() {
   constexpr double kPause = 3;
   if (Status::NowTime < records_asked_ + kPause) return;
   records_asked_ = Status::NowTime;
-  SendProto(21);
+  SendProto(DreamCmd::kAskRebateLog);
 }
 
-void DreamCC::OnRebateRecord(MsgReader& in) {
+void DreamCC::OnRebateRecord(int mode, const List<DreamCmd::Rebate>& rebates) {
   constexpr size_t kMost = 100;
-  if (in.UChar() == DrawLog::All) rebateRecord.clear();
-  for (int count = in.UChar(); count > 0; --count) {
-    std::string name = RichTextUtil::WithoutMarks(in.Str());
-    rebateRecord.emplace_front(std::move(name), in.UShort());
-  }
+  if (mode == DrawLog::All) rebateRecord.clear();
+  for (const auto& [player, times] : rebates)
+    rebateRecord.emplace_front(RichTextUtil::WithoutMarks(player), times);
   if (rebateRecord.size() > kMost) rebateRecord.resize(kMost);
   FlushOpenByDef("Dream#Rebate");
 }
 
 // --- the ten greater treasures ---
 
-void DreamCC::OnZBInfo(MsgReader& in) {
-  zbIndex = in.UChar();
-  zbCount = in.UChar();
-  zbDreamCount = in.UInt();
-  const int count = in.UChar();
-  for (int place = 1; place <= count; ++place) zbList.Set(place, in.UChar() == 1);
+void DreamCC::OnZBInfo(int row, int draws, int64_t hunts, const List<bool>& won) {
+  zbIndex = row;
+  zbCount = draws;
+  zbDreamCount = hunts;
+  zbList = won;
   FlushOpenByDef("Dream#ZB");
   DoRemindDelayTime("DreamZB");
 }

@@ -2,6 +2,7 @@
 // and then a chance of a greater treasure. Its wheels stand in dream/wheel.
 #pragma once
 #include "feature.h"
+#include "game/dream/commands.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/hunt/hunt_store.h"
 #include "ui/reward/draw_log.h"
@@ -23,13 +24,13 @@ class DreamCC : public BaseProtocol {
   const Value& GetDrawn() const { return drawn_; }  // by the last draw: {id, count} of each
 
   HuntStore& GetStore() const { return *store_; }
-  void SendQueryStore() { SendProto(4); }
-  void SendBackEquip(int low, int high) { SendProto(17, UChar(low), UChar(high)); }
+  void SendQueryStore() { SendProto(DreamCmd::kAskStore); }
+  void SendBackEquip(int low, int high) { SendProto(DreamCmd::kMelt, low, high); }
   int CountEquip(int low, int high) const;  // of these grades in the store
 
   // --- exchange; a tab is the index of its page ---
   UpgradeLine& GetExchange() const { return *exchange_; }
-  void SendExchange(int index, int64_t count) { SendProto(18, UChar(index), UInt(count)); }
+  void SendExchange(int index, int64_t count) { SendProto(DreamCmd::kExchange, index, count); }
 
   // --- rebate of the day ---
   int64_t GetRebateCount() const { return dreamRebateCount; }
@@ -43,7 +44,7 @@ class DreamCC : public BaseProtocol {
   bool GetZBState(int place) const { return zbList[place]; }  // it was drawn
   int GetZBCount() const { return zbCount; }                  // draws that are left
   int64_t GetZBDreamCount() const { return zbDreamCount; }
-  void SendZB() { SendProto(22); }
+  void SendZB() { SendProto(DreamCmd::kDrawTreasure); }
 
   // --- what the player has seen and chosen in its window, until the role goes ---
   int64_t shown_luck = 0;
@@ -52,10 +53,10 @@ class DreamCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnStore(MsgReader& in);
-  void OnLog(MsgReader& in);
-  void OnRebateRecord(MsgReader& in);
-  void OnZBInfo(MsgReader& in);
+  void OnStore(const List<DreamCmd::Stored>& stored);
+  void OnLog(bool mine, int mode, const List<DreamCmd::Found>& found);
+  void OnRebateRecord(int mode, const List<DreamCmd::Rebate>& rebates);
+  void OnZBInfo(int row, int draws, int64_t hunts, const List<bool>& won);
   std::vector<Upgrade> GetGoods(int tab);
 
   int dreamShowId = 1;

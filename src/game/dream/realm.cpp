@@ -2,8 +2,8 @@
 #include <deque>
 
 #include "core/game_math.h"
-#include "core/list.h"
 #include "core/require.h"
+#include "game/dream/commands.h"
 #include "net/item_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -37,7 +37,7 @@ struct Hunt {  // of a player
 
 struct Records {  // of all players, and of the townsfolk before them
   std::deque<Entry> draws{{"青衫客", 408}, {"柳如烟", 216}}, spins{{"柳如烟", 364}};
-  std::vector<std::pair<std::string, int>> rebates{{"青衫客", 50}};
+  std::vector<DreamCmd::Rebate> rebates{{"青衫客", UShort(50)}};
 };
 
 Value GetWheel(Player& player) {  // the one that turns now
@@ -52,38 +52,35 @@ Value GetTreasures() { return Cfg("DmTreasureCfg")["treasureLibs"][1][1]["awardL
 // --- what the client is told ---
 
 void TellStore(Player& player) {
-  const auto& store = player.Get<Hunt>().store;
-  Body body{UShort(store.size())};
-  for (const ItemPtr& item : store)
-    body.Add(Body(item->series, item->item_id, UShort(item->num), item->is_bind, Char(0)));
-  player.Send(4, body);
+  List<DreamCmd::Stored> store;
+  for (const ItemPtr& item : player.Get<Hunt>().store)
+    store.Push({item->series, item->item_id, UShort(item->num), item->is_bind, Char(0)});
+  player.Send(DreamCmd::kStore, store);
 }
 
 void TellLog(Player& player, bool mine) {
   const auto& log = mine ? player.Get<Hunt>().log : player.server->Get<Records>().draws;
-  Body body{UChar(mine), UChar(kAll), UShort(log.size())};
-  for (const Entry& entry : log) body.Add(Body(UChar(0), UShort(entry.id), Str(entry.player)));
-  player.Send(6, body);
+  List<DreamCmd::Found> found;
+  for (const Entry& entry : log) found.Push({UChar(0), UShort(entry.id), entry.player});
+  player.Send(DreamCmd::kLog, mine, kAll, found);
 }
 
 void TellWheel(Player& player) {
   const Hunt& hunt = player.Get<Hunt>();
-  Body body{Int(hunt.drawn), UShort(hunt.spins), UChar(kSlots)};
-  for (int slot = 1; slot <= kSlots; ++slot) body.Add(Body(UChar(hunt.slots[slot]), UChar(slot)));
-  player.Send(21, body);
+  List<DreamCmd::Slot> slots;
+  for (int slot = 1; slot <= kSlots; ++slot) slots.Push({hunt.slots[slot], UChar(slot)});
+  player.Send(DreamCmd::kWheel, hunt.drawn, hunt.spins, slots);
 }
 
 void TellTreasures(Player& player) {
   const Hunt& hunt = player.Get<Hunt>();
-  Body body{UChar(1), UChar(hunt.chances), UInt(hunt.drawn), UChar(kChances)};
-  for (int place = 1; place <= kChances; ++place) body.Add(UChar(hunt.treasures[place]));
-  player.Send(33, body);
+  player.Send(DreamCmd::kTreasures, 1, hunt.chances, hunt.drawn, hunt.treasures.First(kChances));
 }
 
 void TellToday(Player& player) {
   const Hunt& hunt = player.Get<Hunt>();
-  player.Send(29, UInt(hunt.today));
-  player.Send(27, UInt(hunt.rebate));
+  player.Send(DreamCmd::kToday, hunt.today);
+  player.Send(DreamCmd::kRebates, hunt.rebate);
 }
 
 // --- drawing ---
@@ -112,20 +109,20 @@ void Find(Player& player, int times) {
   Did(player, Deed::Hunt, times);
 }
 
-void Draw(Player& player, MsgReader& in) {
-  const Value kind = Cfg("DmkjConfig")["Treasure"][in.UChar()];
+void Draw(Player& player, int of) {
+  const Value kind = Cfg("DmkjConfig")["Treasure"][of];
   const int times = int(kind["count"].Int());
   const Hunt& hunt = player.Get<Hunt>();
   if (!times || int(hunt.store.size()) + times > kRoom) return;
   if (!Pay(player, {{"type", 0}, {"id", kind["item"]["id"]}, {"count", times}})) return;
   Find(player, times);
   TellStore(player);
-  player.Send(2);
+  player.Send(DreamCmd::kDrawn);
   TellLog(player, true);
   TellLog(player, false);
-  player.Send(30, UInt(hunt.luck));
-  player.Send(20, Int(hunt.drawn), UShort(hunt.spins));
-  player.Send(34, UInt(hunt.drawn), UChar(hunt.chances));
+  player.Send(DreamCmd::kLuck, hunt.luck);
+  player.Send(DreamCmd::kSpins, hunt.drawn, hunt.spins);
+  player.Send(DreamCmd::kChances, hunt.drawn, hunt.chances);
   TellToday(player);
   Give(player, {{"type", tagAwardType::qatDreamValue}, {"id", 0}, {"count", kPoints * times}});
 }
@@ -138,13 +135,10 @@ void Remove(Player& player, const std::function<bool(const ItemPtr&)>& call) {
     gone.push_back(item->series);
     return true;
   });
-  Body body{UShort(gone.size())};
-  for (const Series& series : gone) body.Add(series);
-  player.Send(9, body, UChar(1));
+  player.Send(DreamCmd::kGone, gone, true);
 }
 
-void Take(Player& player, MsgReader& in) {
-  const auto wanted = in.Read<Series>();  // no number: all of them
+void Take(Player& player, const Series& wanted) {
   Remove(player, [&](const ItemPtr& item) {
     if ((wanted && !(item->series == wanted)) || !HasRoom(player, {{"count", 1}})) return false;
     PutIn(player, item);
@@ -152,8 +146,7 @@ void Take(Player& player, MsgReader& in) {
   });
 }
 
-void SendBack(Player& player, MsgReader& in) {
-  const int low = in.UChar(), high = in.UChar();
+void SendBack(Player& player, int low, int high) {
   Remove(player, [&](const ItemPtr& item) {
     const Value row = ItemRow(item->item_id);
     const int64_t grade = row["stype"].Int();
@@ -163,9 +156,9 @@ void SendBack(Player& player, MsgReader& in) {
   });
 }
 
-void Exchange(Player& player, MsgReader& in) {
-  const Value row = Cfg("DmStoreConfig")[in.UChar()];
-  const int64_t count = std::min<int64_t>(in.UInt(), 9999);
+void Exchange(Player& player, int goods, int64_t wanted) {
+  const Value row = Cfg("DmStoreConfig")[goods];
+  const int64_t count = std::min<int64_t>(wanted, 9999);
   if (!row || count < 1) return;
   Value price = Value::NewTable();
   for (const Value& part : row["consume"])
@@ -177,8 +170,7 @@ void Exchange(Player& player, MsgReader& in) {
 
 // --- what follows the draws ---
 
-void ClaimRebate(Player& player, MsgReader& in) {
-  const int index = in.UChar();
+void ClaimRebate(Player& player, int index) {
   Hunt& hunt = player.Get<Hunt>();
   for (const Value& tier : GetTiers()) {
     const uint32_t mark = 1u << tier["index"].Int();
@@ -186,19 +178,16 @@ void ClaimRebate(Player& player, MsgReader& in) {
     hunt.rebate |= mark;
     Give(player, tier["awards"]);
     TellToday(player);
-    const int times = int(tier["times"].Int());
-    player.server->Get<Records>().rebates.emplace_back(player.name, times);
-    player.Send(28, UChar(kNew), UChar(1), Str(player.name), UShort(times));
+    auto& rebates = player.server->Get<Records>().rebates;
+    rebates.push_back({player.name, UShort(tier["times"].Int())});
+    player.Send(DreamCmd::kRebateLog, kNew, List{rebates.back()});
   }
 }
 
-void TellRebates(Player& player, MsgReader&) {
+void TellRebates(Player& player) {
   const auto& rebates = player.server->Get<Records>().rebates;
-  const size_t count = std::min<size_t>(rebates.size(), 100);
-  Body body{UChar(kAll), UChar(count)};
-  for (size_t i = rebates.size() - count; i < rebates.size(); ++i)
-    body.Add(Body(Str(rebates[i].first), UShort(rebates[i].second)));
-  player.Send(28, body);
+  const auto count = std::min<ptrdiff_t>(std::ssize(rebates), 100);
+  player.Send(DreamCmd::kRebateLog, kAll, std::vector(rebates.end() - count, rebates.end()));
 }
 
 int ChooseFree(const List<bool>& taken, int count) {  // 0: none is left
@@ -217,37 +206,37 @@ void PaySpin(Player& player) {
   Give(player, award);
   auto& spins = player.server->Get<Records>().spins;
   spins.push_front({player.name, int(award["id"].Int())});
-  player.Send(24, Str(player.name), UShort(spins.front().id));
+  player.Send(DreamCmd::kSpinNews, DreamCmd::Spun{player.name, UShort(spins.front().id)});
   if (ChooseFree(hunt.slots, kSlots)) return;
   hunt.slots = {};  // all were won, so it begins anew
   TellWheel(player);
 }
 
-void Spin(Player& player, MsgReader&) {
+void Spin(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
   if (hunt.spins <= 0 || hunt.won) return;
   --hunt.spins;
   hunt.won = ChooseFree(hunt.slots, kSlots);
   hunt.slots.Set(hunt.won, true);
-  player.Send(19, UChar(hunt.won), UShort(hunt.spins));
+  player.Send(DreamCmd::kSpinResult, hunt.won, hunt.spins);
 }
 
-void TellSpins(Player& player, MsgReader&) {
+void TellSpins(Player& player) {
   const auto& spins = player.server->Get<Records>().spins;
   const size_t count = std::min<size_t>(spins.size(), 30);
-  Body body{UChar(count)};
-  for (size_t i = 0; i < count; ++i) body.Add(Body(Str(spins[i].player), UShort(spins[i].id)));
-  player.Send(25, body);
+  List<DreamCmd::Spun> log;
+  for (size_t i = 0; i < count; ++i) log.Push({spins[i].player, UShort(spins[i].id)});
+  player.Send(DreamCmd::kSpinLog, log);
 }
 
-void DrawTreasure(Player& player, MsgReader&) {
+void DrawTreasure(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
   const int place = ChooseFree(hunt.treasures, kChances);
   if (hunt.chances <= 0 || !place) return;
   --hunt.chances;
   hunt.treasures.Set(place, true);
   Give(player, GetTreasures()[place]);
-  player.Send(32, UChar(hunt.chances), UChar(place));
+  player.Send(DreamCmd::kTreasure, hunt.chances, place);
   if (ChooseFree(hunt.treasures, kChances)) return;
   hunt.treasures = {};  // all were won, so it begins anew
   TellTreasures(player);
@@ -266,33 +255,33 @@ void Enter(Player& player) {
     Find(player, kFirstDraws);
     hunt.log.clear();  // it hasn't looked for that
   }
-  player.Send(1, Char(1), Int(kWeek), Char(1));
-  player.Send(30, UInt(player.Get<Hunt>().luck));
-  player.Send(26, UChar(player.Get<ServerCalendar>().merges > 0), UInt(kWeek));
+  player.Send(DreamCmd::kMain, 1, kWeek, 1);
+  player.Send(DreamCmd::kLuck, player.Get<Hunt>().luck);
+  player.Send(DreamCmd::kSecondWheel, player.Get<ServerCalendar>().merges > 0, kWeek);
   PaySpin(player);
   TellWheel(player);
   TellTreasures(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Dream)
+const Answers answers = Answers()
                             .Enter(&Enter)
                             .Day(&BeginDay)
-                            .On(2, &Draw)
-                            .On(3,
-                                [](Player& player, MsgReader&) {
+                            .On(DreamCmd::kDraw, &Draw)
+                            .On(DreamCmd::kAskLogs,
+                                [](Player& player) {
                                   TellLog(player, true);
                                   TellLog(player, false);
                                 })
-                            .On(4, [](Player& player, MsgReader&) { TellStore(player); })
-                            .On(9, &Take)
-                            .On(14, &Spin)
-                            .On(15, [](Player& player, MsgReader&) { PaySpin(player); })
-                            .On(17, &SendBack)
-                            .On(18, &Exchange)
-                            .On(19, &TellSpins)
-                            .On(20, &ClaimRebate)
-                            .On(21, &TellRebates)
-                            .On(22, &DrawTreasure)
+                            .On(DreamCmd::kAskStore, &TellStore)
+                            .On(DreamCmd::kTake, &Take)
+                            .On(DreamCmd::kSpin, &Spin)
+                            .On(DreamCmd::kTakePrize, &PaySpin)
+                            .On(DreamCmd::kMelt, &SendBack)
+                            .On(DreamCmd::kExchange, &Exchange)
+                            .On(DreamCmd::kAskSpins, &TellSpins)
+                            .On(DreamCmd::kClaimRebate, &ClaimRebate)
+                            .On(DreamCmd::kAskRebateLog, &TellRebates)
+                            .On(DreamCmd::kDrawTreasure, &DrawTreasure)
                             .Empty("Dream#Main");  // what a new role has found
 
 }  // namespace

@@ -1,6 +1,7 @@
 // The investment at the server: bought once, an award on each of its days.
 #include "core/common_const.h"
 #include "core/require.h"
+#include "game/sz_invest/commands.h"
 #include "realm/charge.h"
 
 namespace {
@@ -12,10 +13,10 @@ Value GetDays() { return Cfg("GodEquipInvestCfg")["allDay"]; }
 void TellDay(Player& player) {
   Plan& plan = player.Get<Plan>();
   plan.Renew(player, GetDays().Count());
-  player.Send(228, UChar(plan.day), UChar(plan.claimed != 0));
+  player.Send(SZInvestCmd::kDay, plan.day, plan.claimed != 0);
 }
 
-const Answers investment = Answers(ProtocolIDConst::Misc2)
+const Answers investment = Answers()
                                .Day(&TellDay)
                                .Paid([](Player& player, int money, int type) {
                                  const Value cfg = Cfg("GodEquipInvestCfg");
@@ -26,7 +27,7 @@ const Answers investment = Answers(ProtocolIDConst::Misc2)
                                  day = 1;
                                  TellDay(player);
                                })
-                               .On(182, [](Player& player, MsgReader&) {
+                               .On(SZInvestCmd::kClaim, [](Player& player) {
                                  Plan& plan = player.Get<Plan>();
                                  if (plan.Claim(player)) GiveReward(player, GetDays()[plan.day]["awards"]);
                                  TellDay(player);

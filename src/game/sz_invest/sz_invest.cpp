@@ -1,6 +1,7 @@
 // An investment in the equipment of gods: it is bought once, and gives an award on each of seven days.
 #include "feature.h"
 #include "game/chongzhi/api.h"
+#include "game/sz_invest/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -12,7 +13,7 @@ class SZInvestCC : public BaseProtocol {
     days = New<Offer>(
         Offer::Config{.rows = [] { return Cfg("GodEquipInvestCfg")["allDay"]; },
                       .state = ON(GetState),
-                      .claim = [this](int) { SendProto(182); },
+                      .claim = [](int) { SendProto(SZInvestCmd::kClaim); },
                       .title = [](int day) { return L("SZInvest.Day", {GlobalFunc::GetChinese(day)}); },
                       .views = {"SZInvest"}});
     plan = New<Offer>(
@@ -38,10 +39,9 @@ class SZInvestCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(228, [this](MsgReader& in) {
-      curDay = in.UChar();
-      flag = in.UChar();
+    RegisterProtocol(SZInvestCmd::kDay, [this](int day, bool is_claimed) {
+      curDay = day;
+      flag = is_claimed;
       plan->OnChange();
       days->OnChange();
       SetHasReminded("SZInvest", !HasAward());

@@ -1,6 +1,7 @@
 // The treasure cabinet at the server: other goods each hour, tokens for bosses, and a quest for killing some.
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/treasure_cabinet/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -26,14 +27,12 @@ struct Cabinet {
 
 void TellGoods(Player& player, int tier) {
   const auto& cabinet = player.Get<Cabinet>();
-  Body all;
+  List<CabinetCmd::Goods> all;
   for (const Goods& goods : cabinet.goods[tier])
-    all.Add(Short(int(goods.row["id"].Int())))
-        .Add(UChar(int(goods.row["count"].Int())))
-        .Add(UShort(int(goods.row["cost"].Int())))
-        .Add(UChar(goods.is_sold));
+    all.Push({Short(goods.row["id"].Int()), UChar(goods.row["count"].Int()), UShort(goods.row["cost"].Int()),
+              UChar(goods.is_sold)});
   const double left = cabinet.hour + kHour - player.Get<ServerCalendar>().Now();
-  player.Send(92, Int(int(left)), UChar(tier), UChar(int(cabinet.goods[tier].Count())), all);
+  player.Send(CabinetCmd::kGoods, int(left), tier, all);
 }
 
 void PutOut(Player& player, int tier) {
@@ -52,11 +51,12 @@ void PutOut(Player& player, int tier) {
 
 void TellCounts(Player& player) {
   const auto& tokens = player.Get<Cabinet>().tokens;
-  player.Send(94, UShort(tokens[1]), UShort(tokens[2]), UShort(tokens[3]), UShort(tokens[4]));
+  player.Send(CabinetCmd::kTokens,
+              CabinetCmd::Tokens{UShort(tokens[1]), UShort(tokens[2]), UShort(tokens[3]), UShort(tokens[4])});
 }
 void TellQuest(Player& player) {
   const auto& cabinet = player.Get<Cabinet>();
-  player.Send(134, UChar(cabinet.quest), Short(cabinet.kills));
+  player.Send(CabinetCmd::kQuest, cabinet.quest, cabinet.kills);
 }
 
 // True: it has put out other goods.
@@ -80,8 +80,7 @@ void BeginDay(Player& player) {
   TellQuest(player);
 }
 
-void Refresh(Player& player, MsgReader& in) {
-  const int tier = in.UChar();
+void Refresh(Player& player, int tier) {
   const Value cfg = Cfg("TreasureCfg")["zbLibs"][tier];
   if (!cfg) return;
   int& times = player.Get<Cabinet>().refreshes[tier];
@@ -91,8 +90,7 @@ void Refresh(Player& player, MsgReader& in) {
   PutOut(player, tier);
 }
 
-void Sell(Player& player, MsgReader& in) {
-  const int tier = in.UChar(), place = in.UChar();
+void Sell(Player& player, int tier, int place) {
   if (tier < 1 || tier > kTiers) return;
   auto& all = player.Get<Cabinet>().goods[tier];
   const Goods goods = all[place];
@@ -102,7 +100,7 @@ void Sell(Player& player, MsgReader& in) {
   if (!goods.row || goods.is_sold || !HasRoom(player, award) || !Pay(player, price)) return;
   all.At(place).is_sold = true;
   Give(player, award);
-  player.Send(93, UChar(tier), UChar(place));
+  player.Send(CabinetCmd::kSold, tier, place);
 }
 
 // --- bosses ---
@@ -145,7 +143,7 @@ void OnKill(Player& player, Kill& kill) {
   TellQuest(player);
 }
 
-void EndQuest(Player& player, MsgReader&) {
+void EndQuest(Player& player, int) {
   auto& cabinet = player.Get<Cabinet>();
   const Value all = Cfg("TreasureCfg")["questInfo"], quest = all[cabinet.quest];
   if (!quest || cabinet.kills < quest["need"].Int() || !HasRoom(player, quest["awards"])) return;
@@ -155,12 +153,12 @@ void EndQuest(Player& player, MsgReader&) {
   TellQuest(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
+const Answers answers = Answers()
                             .Day(&BeginDay)
                             .Live([](Player& player, double) { BeginHour(player); })
-                            .On(86, &Refresh)
-                            .On(87, &Sell)
-                            .On(116, &EndQuest);
+                            .On(CabinetCmd::kRefresh, &Refresh)
+                            .On(CabinetCmd::kBuy, &Sell)
+                            .On(CabinetCmd::kEndQuest, &EndQuest);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Killed(&OnKill);
 
 }  // namespace

@@ -29,40 +29,29 @@ void TreasureCabinetCC::Init() {
 }
 
 void TreasureCabinetCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(92, ON(OnList));
-  RegisterProtocol(93, [this](MsgReader& in) {
-    const int tier = in.UChar(), row = in.UChar();
+  RegisterProtocol(CabinetCmd::kGoods, ON(OnList));
+  RegisterProtocol(CabinetCmd::kSold, [this](int tier, int row) {
     if (tier < 1 || tier > kTiers || row < 1 || size_t(row) > list[tier].Count()) return;
-    list[tier].At(row).isBuy = true;
+    list[tier].At(row).is_sold = true;
     offers[tier]->OnChange();
   });
-  RegisterProtocol(94, [this](MsgReader& in) {
+  RegisterProtocol(CabinetCmd::kTokens, [this](const CabinetCmd::Tokens& tokens) {
     for (int tier = 1; tier <= kTiers; ++tier) {
-      listCount.Set(tier, in.UShort());
+      listCount.Set(tier, tokens.of_tier[tier - 1]);
       offers[tier]->OnChange();
     }
   });
-  RegisterProtocol(134, [this](MsgReader& in) {
-    questIng = in.UChar();
-    questValue = in.Short();
+  RegisterProtocol(CabinetCmd::kQuest, [this](int quest, int kills) {
+    questIng = quest;
+    questValue = kills;
     Fire(Quest::EventUpdate);
   });
 }
 
-void TreasureCabinetCC::OnList(MsgReader& in) {
-  const double seconds = in.Int();
-  const int tier = in.UChar();
+void TreasureCabinetCC::OnList(int seconds, int tier, const List<Goods>& goods) {
   if (tier < 1 || tier > kTiers) return;
   endTime = GetServerTime() + seconds;
-  list[tier].Clear();
-  for (int count = in.UChar(); count > 0; --count) {
-    Goods goods{.item_id = in.Short()};
-    goods.num = in.UChar();
-    goods.cost = in.UShort();
-    goods.isBuy = in.UChar();
-    list[tier].Push(goods);
-  }
+  list[tier] = goods;
   offers[tier]->OnChange();
   if (!IsOpenByDef("TreasureCabinet")) Ad::Show(Ad::Treasure, {});
 }
@@ -74,17 +63,17 @@ Offer::Config TreasureCabinetCC::Describe(int tier) {
             Value rows = Value::NewTable();
             for (const Goods& goods : list[tier])
               rows.Push({{"awards",
-                          Value::List({Value{{"type", 0}, {"id", goods.item_id}, {"count", goods.num}}})}});
+                          Value::List({Value{{"type", 0}, {"id", goods.item_id}, {"count", goods.count}}})}});
             return rows;
           },
-      .claim = [this, tier](int row) { SendProto(87, UChar(tier), UChar(row)); },
+      .claim = [tier](int row) { SendProto(CabinetCmd::kBuy, tier, row); },
       .cost =
           [this, tier](int row) {
             return Value{{"type", 0}, {"id", GetItemId(tier)}, {"count", list[tier][row].cost}};
           },
       .left =
           [this, tier](int row) {
-            return Offer::Left{!list[tier][row].isBuy, 1};
+            return Offer::Left{!list[tier][row].is_sold, 1};
           },
       .button = [](int) { return std::string("兑 换"); },
       .dot = [this, tier](int row) { return IsWanted(tier, row); },
@@ -98,7 +87,7 @@ Offer::Config TreasureCabinetCC::Describe(int tier) {
 bool TreasureCabinetCC::IsWanted(int tier, int row) const {
   const Goods goods = list[tier][row];
   const ItemPtr item = ItemData::ToItem(goods.item_id);
-  if (goods.isBuy || BagApi::GetItemNumInBagById(GetItemId(tier)) < goods.cost || !EquipApi::CanEquip(item))
+  if (goods.is_sold || BagApi::GetItemNumInBagById(GetItemId(tier)) < goods.cost || !EquipApi::CanEquip(item))
     return false;
   const ItemCfgPtr cfg = ItemData::GetItemConfig(goods.item_id);
   const ItemPtr worn = HolyEquip::GetVo(cfg->type, cfg->suitId);

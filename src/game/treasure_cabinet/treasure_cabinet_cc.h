@@ -3,6 +3,7 @@
 #pragma once
 #include "core/list.h"
 #include "feature.h"
+#include "game/treasure_cabinet/commands.h"
 #include "ui/reward/offer.h"
 
 class TreasureCabinetCC : public BaseProtocol {
@@ -10,8 +11,8 @@ class TreasureCabinetCC : public BaseProtocol {
   void Init() override;
   static constexpr int kTiers = 4;
 
-  void SendRefresh(int tier) { SendProto(86, UChar(tier)); }
-  void SendGetQuest() { SendProto(116, UChar(questIng)); }
+  void SendRefresh(int tier) { SendProto(CabinetCmd::kRefresh, tier); }
+  void SendGetQuest() { SendProto(CabinetCmd::kEndQuest, questIng); }
 
   static Value GetCfg(int tier) { return Cfg("TreasureCfg")["zbLibs"][tier]; }
   static int GetItemId(int tier) { return int(GetCfg(tier)["needItem"].Int()); }
@@ -26,13 +27,10 @@ class TreasureCabinetCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  struct Goods {
-    int item_id = 0, num = 0, cost = 0;
-    bool isBuy = false;
-  };
+  using Goods = CabinetCmd::Goods;
   Offer::Config Describe(int tier);
   bool IsWanted(int tier, int row) const;
-  void OnList(MsgReader& in);
+  void OnList(int seconds, int tier, const List<Goods>& goods);
 
   List<Goods> list[kTiers + 1];
   List<int> listCount;

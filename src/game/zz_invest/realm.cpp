@@ -1,6 +1,7 @@
 // Supreme investments at the server. Each ends with the award of its last day, and is for sale again.
 #include "core/common_const.h"
 #include "core/require.h"
+#include "game/zz_invest/commands.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
 
@@ -17,13 +18,13 @@ Value AwardsOf(Player& player, int plan) {
 
 void TellPlans(Player& player) {
   auto& plans = player.Get<Plans>();
-  Body all{UChar(int(plans.all.size()))};
+  List<ZZInvestCmd::Plan> all;
   for (auto& [number, plan] : plans.all) {
     plan.Renew(player, AwardsOf(player, number).Count());
-    all.Add(Body(UChar(number), UChar(plan.day), UChar(plan.claimed != 0)));
+    all.Push({UChar(number), UChar(plan.day), plan.claimed != 0});
   }
-  player.Send(212, Char(0));
-  player.Send(211, all);
+  player.Send(ZZInvestCmd::kState, 0);
+  player.Send(ZZInvestCmd::kPlans, all);
 }
 
 void SellPlan(Player& player, int money, int type) {
@@ -31,12 +32,11 @@ void SellPlan(Player& player, int money, int type) {
     if (row["drawType"].Int() == type && row["needZs"].Int() == int64_t(money) * COMMON_CONSTS::RMB_DIAMOND &&
         !player.Get<Plans>().all.contains(number)) {
       player.Get<Plans>().all[number] = {.day = 1};
-      return player.Send(209, UChar(number), UChar(1));
+      return player.Send(ZZInvestCmd::kBought, number, 1);
     }
 }
 
-void ClaimPlan(Player& player, MsgReader& in) {
-  const int number = in.UChar();
+void ClaimPlan(Player& player, int number) {
   auto& all = player.Get<Plans>().all;
   const auto found = all.find(number);
   if (found == all.end() || !found->second.Claim(player)) return;
@@ -44,9 +44,9 @@ void ClaimPlan(Player& player, MsgReader& in) {
   const Value awards = AwardsOf(player, number);
   GiveReward(player, awards[day]["awards"]);
   if (day == int(awards.Count())) all.erase(found);
-  player.Send(210, UChar(number), UChar(day));
+  player.Send(ZZInvestCmd::kClaimed, number, day);
 }
 
-const Answers plans = Answers(ProtocolIDConst::Misc2).Day(&TellPlans).Paid(&SellPlan).On(168, &ClaimPlan);
+const Answers plans = Answers().Day(&TellPlans).Paid(&SellPlan).On(ZZInvestCmd::kClaim, &ClaimPlan);
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "feature.h"
 #include "game/zz_invest/api.h"
+#include "game/zz_invest/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -14,7 +15,7 @@ class ZZInvestCC : public BaseProtocol {
     plans = New<Offer>(Offer::Config{
         .rows = &GetCfg,
         .state = ON(GetFlag),
-        .claim = [this](int plan) { SendProto(168, UChar(plan)); },
+        .claim = [](int plan) { SendProto(ZZInvestCmd::kClaim, plan); },
         .price =
             [](int plan) {
               const Value cfg = GetCfg()[plan];
@@ -55,14 +56,11 @@ class ZZInvestCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(209, [this](MsgReader& in) {
-      const int plan = in.UChar();
-      list[plan] = {in.UChar(), false};
+    RegisterProtocol(ZZInvestCmd::kBought, [this](int plan, int day) {
+      list[plan] = {day, false};
       OnChange();
     });
-    RegisterProtocol(210, [this](MsgReader& in) {
-      const int plan = in.UChar(), day = in.UChar();
+    RegisterProtocol(ZZInvestCmd::kClaimed, [this](int plan, int day) {
       const auto vo = list.find(plan);
       if (vo == list.end()) return;
       if (day == GetLength(plan))
@@ -71,15 +69,12 @@ class ZZInvestCC : public BaseProtocol {
         vo->second.flag = true;
       OnChange();
     });
-    RegisterProtocol(211, [this](MsgReader& in) {
-      for (int count = in.UChar(); count > 0; --count) {
-        const int plan = in.UChar(), day = in.UChar();
-        list[plan] = {day, in.UChar() == 1};
-      }
+    RegisterProtocol(ZZInvestCmd::kPlans, [this](const List<ZZInvestCmd::Plan>& all) {
+      for (const auto& [plan, day, is_claimed] : all) list[plan] = {day, is_claimed};
       OnChange(true);
     });
-    RegisterProtocol(212, [this](MsgReader& in) {
-      state = in.Char() == 0;
+    RegisterProtocol(ZZInvestCmd::kState, [this](int closed) {
+      state = closed == 0;
       CheckCondType("ZZInvestOpen");
     });
   }

@@ -5,31 +5,26 @@
 static constexpr const char* kViews[] = {"DreamTurntable", "DreamTurntable2"};
 
 void DreamWheelCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Dream;
-  RegisterProtocol(19, ON(OnResult));
-  RegisterProtocol(20, [this](MsgReader& in) {
-    dreamCount = in.Int();
-    remainWheelCount = in.UShort();
+  RegisterProtocol(DreamCmd::kSpinResult, ON(OnResult));
+  RegisterProtocol(DreamCmd::kSpins, [this](int hunts, int spins) {
+    dreamCount = hunts;
+    remainWheelCount = spins;
     OnChange();
   });
-  RegisterProtocol(21, ON(OnInfo));
-  auto read_win = [](MsgReader& in) {
-    std::string player = in.Str();
-    return Win{.player = std::move(player), .id = in.UShort()};
-  };
-  RegisterProtocol(24, [this, read_win](MsgReader& in) {
-    wheelLogList.Add(DrawLog::New, {read_win(in)});
+  RegisterProtocol(DreamCmd::kWheel, ON(OnInfo));
+  RegisterProtocol(DreamCmd::kSpinNews, [this](const DreamCmd::Spun& spun) {
+    wheelLogList.Add(DrawLog::New, {{.player = spun.player, .id = spun.id}});
     OnChange();
   });
-  RegisterProtocol(25, [this, read_win](MsgReader& in) {
-    std::vector<Win> wins(size_t(in.UChar()));
-    for (Win& win : wins) win = read_win(in);
+  RegisterProtocol(DreamCmd::kSpinLog, [this](const List<DreamCmd::Spun>& all) {
+    std::vector<Win> wins;
+    for (const auto& [player, id] : all) wins.push_back({.player = player, .id = id});
     wheelLogList.Add(DrawLog::All, wins);
     OnChange();
   });
-  RegisterProtocol(26, [this](MsgReader& in) {
-    wheel2ShowID = in.UChar();
-    wheel2_end_ = Status::NowTime + in.UInt();
+  RegisterProtocol(DreamCmd::kSecondWheel, [this](int shown, int64_t left) {
+    wheel2ShowID = shown;
+    wheel2_end_ = Status::NowTime + double(left);
     CheckCondType("DreamTreasure2Open");
     for (const char* view : kViews) CloseViewByDef(view);  // other prizes
   });
@@ -40,22 +35,19 @@ void DreamWheelCC::OnChange() {
   DoRemindDelayTime("DreamWheel");
 }
 
-void DreamWheelCC::OnInfo(MsgReader& in) {
-  dreamCount = in.Int();
-  remainWheelCount = in.UShort();
-  const int count = in.UChar();
-  for (int position = 1; position <= count; ++position) {
-    const bool was_won = in.UChar() == 1;
-    const int slot = in.UChar();
-    wheelIndexList.Set(position, slot);
+void DreamWheelCC::OnInfo(int hunts, int spins, const List<DreamCmd::Slot>& slots) {
+  dreamCount = hunts;
+  remainWheelCount = spins;
+  wheelIndexList.Clear();
+  for (const auto& [was_won, slot] : slots) {
+    wheelIndexList.Push(slot);
     if (slot) wheelState.Set(slot, was_won);
   }
   OnChange();
 }
 
-void DreamWheelCC::OnResult(MsgReader& in) {
-  const int slot = in.UChar();
-  remainWheelCount = in.UShort();
+void DreamWheelCC::OnResult(int slot, int spins) {
+  remainWheelCount = spins;
   if (slot) wheelState.Set(slot, true);
   is_due_ = true;
   const auto found = std::ranges::find(wheelIndexList, slot);
@@ -71,7 +63,7 @@ void DreamWheelCC::OnResult(MsgReader& in) {
 }
 
 void DreamWheelCC::SendWheelGet() {
-  if (std::exchange(is_due_, false)) SendProto(15);
+  if (std::exchange(is_due_, false)) SendProto(DreamCmd::kTakePrize);
 }
 
 bool DreamWheelCC::GetWheelIsGet(int position) const {

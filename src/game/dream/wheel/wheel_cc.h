@@ -2,14 +2,15 @@
 // once it was merged. Both have eight prizes, each of which is won once.
 #pragma once
 #include "feature.h"
+#include "game/dream/commands.h"
 #include "ui/reward/draw_log.h"
 
 class DreamWheelCC : public BaseProtocol {
   SINGLETON(DreamWheelCC)
 
-  void SendWheel() { SendProto(14); }
+  void SendWheel() { SendProto(DreamCmd::kSpin); }
   void SendWheelGet();  // the arrow has stopped: the prize is paid
-  void SendQueryWheelLog() { SendProto(19); }
+  void SendQueryWheelLog() { SendProto(DreamCmd::kAskSpins); }
 
   Value GetWhellListCfg() const;   // the first wheel, by the day of the server
   Value GetWhell2ListCfg() const;  // the second, by its cycle
@@ -29,8 +30,8 @@ class DreamWheelCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnResult(MsgReader& in);
-  void OnInfo(MsgReader& in);
+  void OnResult(int slot, int spins);
+  void OnInfo(int hunts, int spins, const List<DreamCmd::Slot>& slots);
   void OnChange();
 
   int64_t dreamCount = 0;

@@ -2,7 +2,7 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/open_server/api.h"
-#include "net/read_list.h"
+#include "game/open_server/games/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/wheel/covered_cells.h"
@@ -21,7 +21,7 @@ class OSBoxCC : public BaseProtocol {
                              .lack = [] { return "七彩神石不足"; },
                              .question = ON(GetQuestion),
                              .names_price = true,
-                             .open = [this](int box) { SendProto(81, UChar(box)); },
+                             .open = [](int box) { SendProto(GamesCmd::kOpenBox, box); },
                              .desc = [] { return GetBoxCfg()["desc"].Str(); },
                              .counts = [] { return L("OpenServer.Tip16", {GetStones()}); },
                              .ends = [] { return EventTime::OpenDay(int(GetBoxCfg()["nDay"].Int())); },
@@ -32,14 +32,12 @@ class OSBoxCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(86, [this](MsgReader& in) {
-      const int box = in.UChar(), award = in.UChar();
+    RegisterProtocol(GamesCmd::kBoxOpened, [this](int box, int award) {
       boxList.Set(box, award);
       boxes->OnChange();
       OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetBoxCfg()["awards"][award]}});
     });
-    RegisterProtocol(87, boxes, [this](MsgReader& in) { boxList = ReadList<UChar>(in); });
+    RegisterProtocol(GamesCmd::kBoxes, boxes, [this](const List<int>& found) { boxList = found; });
   }
 
   static Value GetBoxCfg() { return Cfg("YoyoHappyCfg")["luckyGift"]; }

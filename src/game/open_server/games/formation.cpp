@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/open_server/games/commands.h"
 #include "ui/cost/answer_due.h"
 #include "ui/handlers.h"
 
@@ -38,15 +39,14 @@ class OSFormationCC : public BaseProtocol {
   void SendOpen() {
     if (due) return;
     due.Start();
-    SendProto(179);
+    SendProto(GamesCmd::kOpenLayer);
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(222, [this](MsgReader& in) { TellBoss(in.UChar()); });
-    RegisterProtocol(223, [this](MsgReader& in) {
-      curLayer = in.UShort();
+    RegisterProtocol(GamesCmd::kBossFree, ON(TellBoss));
+    RegisterProtocol(GamesCmd::kLayers, [this](int layers) {
+      curLayer = layers;
       due.End();
       FlushOpenByDef("OpenServer#Formation");
       DoRemindDelayTime("OpenServerFormation");

@@ -1,6 +1,6 @@
 // Golden eggs: each smash shows one award of the day.
 #include "feature.h"
-#include "net/read_list.h"
+#include "game/open_server/games/commands.h"
 #include "ui/api.h"
 #include "ui/handlers.h"
 #include "ui/wheel/covered_cells.h"
@@ -15,7 +15,7 @@ class OSGoldenEggCC : public BaseProtocol {
                              .found = [this](int egg) { return list[egg]; },
                              .tries = [this] { return leftTimes; },
                              .lack = [] { return Cfg("LuckyGoldenEggsCfg")["tipmsg"].Str(); },
-                             .open = [this](int egg) { SendProto(229, UChar(egg)); },
+                             .open = [](int egg) { SendProto(GamesCmd::kSmashEgg, egg); },
                              .counts = ON(GetTimesStr),
                              .effect = 113,
                              .views = {"OpenServer#GoldenEgg"},
@@ -29,10 +29,9 @@ class OSGoldenEggCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(229, eggs, [this](MsgReader& in) {
-      leftTimes = int(in.UInt());
-      list = ReadList<UChar>(in);
+    RegisterProtocol(GamesCmd::kEggs, eggs, [this](int64_t left, const List<int>& found) {
+      leftTimes = int(left);
+      list = found;
     });
   }
 

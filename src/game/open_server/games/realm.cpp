@@ -1,8 +1,7 @@
 // The games of a new server's carnival at the server.
 #include "core/game_math.h"
-#include "core/list.h"
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/open_server/games/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -20,7 +19,7 @@ struct Bounty {
 
 void TellBounty(Player& player) {
   const auto& bounty = player.Get<Bounty>();
-  player.Send(49, UChar(bounty.claimed), WriteList<UChar>(bounty.dead));
+  player.Send(GamesCmd::kBounties, bounty.claimed, bounty.dead);
 }
 
 void CountBoss(Player& player, int monster) {
@@ -28,11 +27,11 @@ void CountBoss(Player& player, int monster) {
   for (const Value& boss : Cfg("SportsActivityCfg")["BossWanted"]["allBoss"]) {
     ++place;
     if (boss["nBossId"].Int() == monster && player.Get<Bounty>().dead.insert(place).second)
-      player.Send(46, UChar(place));
+      player.Send(GamesCmd::kDead, place);
   }
 }
 
-void ClaimBounty(Player& player, MsgReader&) {
+void ClaimBounty(Player& player) {
   auto& bounty = player.Get<Bounty>();
   const Value tier = Cfg("SportsActivityCfg")["BossWanted"]["allAwards"][bounty.claimed + 1];
   if (!IsOpenDay(player, "CondOSWanted") || !tier || int64_t(bounty.dead.size()) < tier["needCount"].Int() ||
@@ -40,7 +39,7 @@ void ClaimBounty(Player& player, MsgReader&) {
     return;
   ++bounty.claimed;
   GiveReward(player, tier["awards"]);
-  player.Send(48, UChar(bounty.claimed));
+  player.Send(GamesCmd::kBountyClaimed, bounty.claimed);
 }
 
 // --- the lucky roll: so many for each day, and for each sum that was recharged ---
@@ -49,7 +48,7 @@ struct Rolls : Claims {
   int left = 0;
 };
 
-void TellRolls(Player& player) { player.Send(84, UShort(player.Get<Rolls>().left)); }
+void TellRolls(Player& player) { player.Send(GamesCmd::kRolls, player.Get<Rolls>().left); }
 
 void AddRolls(Player& player) {
   auto& rolls = player.Get<Rolls>();
@@ -64,14 +63,14 @@ void AddRolls(Player& player) {
   TellRolls(player);
 }
 
-void Roll(Player& player, MsgReader&) {
+void Roll(Player& player) {
   constexpr int kLeast = 10, kMost = 888;
   auto& rolls = player.Get<Rolls>();
   if (!IsOpenDay(player, "CondOSYoYo") || rolls.left <= 0 || Owes(player, "yoyo")) return;
   --rolls.left;
   const int number = GameMath::Rand(kLeast, kMost);
   Owe(player, "yoyo", {{"type", tagAwardType::qatBindZS}, {"count", number}});
-  player.Send(83, UInt(number), UShort(rolls.left));
+  player.Send(GamesCmd::kRolled, number, rolls.left);
 }
 
 // --- lucky boxes ---
@@ -81,10 +80,9 @@ struct Boxes {
   List<int> found = List<int>(size_t(BoxCfg()["maxGird"].Int()));
 };
 
-void TellBoxes(Player& player) { player.Send(87, WriteList<UChar>(player.Get<Boxes>().found)); }
+void TellBoxes(Player& player) { player.Send(GamesCmd::kBoxes, player.Get<Boxes>().found); }
 
-void OpenBox(Player& player, MsgReader& in) {
-  const int box = in.UChar();
+void OpenBox(Player& player, int box) {
   auto& found = player.Get<Boxes>().found;
   const Value cfg = BoxCfg(), awards = cfg["awards"];
   std::vector<int> left;
@@ -98,7 +96,7 @@ void OpenBox(Player& player, MsgReader& in) {
   const int award = left[size_t(GameMath::Rand(0, int(left.size()) - 1))];
   found.Set(box, award);
   Give(player, awards[award]);
-  player.Send(86, UChar(box), UChar(award));
+  player.Send(GamesCmd::kBoxOpened, box, award);
 }
 
 // --- golden eggs: one smash a day, and one for each thousand diamonds that were recharged ---
@@ -116,11 +114,10 @@ int GetSmashes(Player& player) {
 }
 
 void TellEggs(Player& player) {
-  player.Send(229, UInt(GetSmashes(player)), WriteList<UChar>(player.Get<Eggs>().found));
+  player.Send(GamesCmd::kEggs, GetSmashes(player), player.Get<Eggs>().found);
 }
 
-void Smash(Player& player, MsgReader& in) {
-  const int egg = in.UChar();
+void Smash(Player& player, int egg) {
   auto& eggs = player.Get<Eggs>();
   const Value cfg = Cfg("LuckyGoldenEggsCfg");
   const Value pool =
@@ -149,14 +146,14 @@ int GetBossRow(int layers) {
   return now;
 }
 
-void OpenLayer(Player& player, MsgReader&) {
+void OpenLayer(Player& player) {
   const Value cfg = Cfg("MagicArrayCfg");
   auto& layers = player.Get<Formation>().layers;
   if (!IsOpenDay(player, "CondOSFormation") ||
       player.attrs[OBJ_ATTR::CREATURE_LEVEL] < cfg["needLev"].Num() || layers >= cfg["maxCount"].Int() ||
       !Pay(player, cfg["consumes"]))
     return;
-  player.Send(223, UShort(++layers));
+  player.Send(GamesCmd::kLayers, ++layers);
 }
 
 void PlaceBoss(Player& player) {
@@ -180,7 +177,7 @@ void FreeBoss(Player& player) {
     formation.boss = GetBossRow(formation.layers);
     PlaceBoss(player);
   }
-  player.Send(222, UChar(formation.boss));
+  player.Send(GamesCmd::kBossFree, formation.boss);
 }
 
 void OnKilled(Player& player, const Kill& kill) {
@@ -201,26 +198,26 @@ void BeginDay(Player& player) {
   AddRolls(player);
   TellBounty(player);
   TellBoxes(player);
-  player.Send(223, UShort(player.Get<Formation>().layers));
+  player.Send(GamesCmd::kLayers, player.Get<Formation>().layers);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
+const Answers answers = Answers()
                             .Day(&BeginDay)
                             .Paid([](Player& player, int, int) { AddRolls(player); })
                             .Live([](Player& player, double) { FreeBoss(player); })
-                            .On(43, &ClaimBounty)
-                            .On(78, &Roll)
-                            .On(79, [](Player& player, MsgReader&) { PayOwed(player, "yoyo"); })
-                            .On(81, &OpenBox)
-                            .On(179, &OpenLayer);
-const Answers eggs = Answers(ProtocolIDConst::Misc)
+                            .On(GamesCmd::kClaimBounty, &ClaimBounty)
+                            .On(GamesCmd::kRoll, &Roll)
+                            .On(GamesCmd::kTakeRoll, [](Player& player) { PayOwed(player, "yoyo"); })
+                            .On(GamesCmd::kOpenBox, &OpenBox)
+                            .On(GamesCmd::kOpenLayer, &OpenLayer);
+const Answers eggs = Answers()
                          .Day([](Player& player) {
                            auto& eggs = player.Get<Eggs>();
                            if (eggs.BeginDay(player)) eggs.smashed = 0, eggs.found = List<int>(kEggs);
                            TellEggs(player);
                          })
                          .Paid([](Player& player, int, int) { TellEggs(player); })
-                         .On(229, &Smash);
+                         .On(GamesCmd::kSmashEgg, &Smash);
 const WorldNews news =
     WorldNews(ProtocolIDConst::Misc2).Entered(&PlaceBoss).Killed([](Player& player, Kill& kill) {
       OnKilled(player, kill);

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/boss/api.h"
 #include "game/open_server/api.h"
+#include "game/open_server/games/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -13,7 +14,7 @@ class OSWantedCC : public BaseProtocol {
     BaseProtocol::Init();
     awards = New<Offer>(Offer::Config{.rows = [] { return GetWantedCfg()["allAwards"]; },
                                       .state = ON(GetAwardState),
-                                      .claim = [this](int) { SendProto(43); },
+                                      .claim = [](int) { SendProto(GamesCmd::kClaimBounty); },
                                       .title = [](int tier) { return L("OpenServer.Tip9", {GetNeed(tier)}); },
                                       .progress =
                                           [this](int tier) {
@@ -34,14 +35,12 @@ class OSWantedCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(46, awards, [this](MsgReader& in) { Mark(in.UChar()); });
-    RegisterProtocol(48, [this](MsgReader& in) { SetClaimed(in.UChar()); });
-    RegisterProtocol(49, [this](MsgReader& in) {
-      const int claimed = in.UChar();
+    RegisterProtocol(GamesCmd::kDead, awards, ON(Mark));
+    RegisterProtocol(GamesCmd::kBountyClaimed, ON(SetClaimed));
+    RegisterProtocol(GamesCmd::kBounties, [this](int claimed, const List<int>& dead) {
       wantedDone = 0;
       wantedList.Clear();
-      for (int count = in.UChar(); count > 0; --count) Mark(in.UChar());
+      for (int boss : dead) Mark(boss);
       SetClaimed(claimed);
     });
   }

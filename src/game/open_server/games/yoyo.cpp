@@ -1,5 +1,6 @@
 // The lucky roll: six wheels of digits stop at the number of diamonds that the player has won.
 #include "feature.h"
+#include "game/open_server/games/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/rich_text/scroll_num_view.h"
@@ -18,8 +19,8 @@ class OSYoYoCC : public BaseProtocol {
                             },
                         .draws = [this] { return yoyoTimes; },
                         .refusal = [this] { return yoyoTimes > 0 ? "" : "次数不足"; },
-                        .draw = [this] { SendProto(78); },
-                        .stopped = [this](int, const Value&) { SendProto(79); },
+                        .draw = [] { SendProto(GamesCmd::kRoll); },
+                        .stopped = [](int, const Value&) { SendProto(GamesCmd::kTakeRoll); },
                         .desc = [] { return GetDesc(); },
                         .ends = [] { return EventTime::OpenDay(int(GetCfg()["openDay"].Int())); },
                         .views = {"OpenServer#YoYo"},
@@ -28,13 +29,12 @@ class OSYoYoCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(83, [this](MsgReader& in) {
-      number = in.UInt();
-      yoyoTimes = in.UShort();
+    RegisterProtocol(GamesCmd::kRolled, [this](int64_t diamonds, int left) {
+      number = diamonds;
+      yoyoTimes = left;
       rolls->OnResult(1, number);
     });
-    RegisterProtocol(84, rolls, [this](MsgReader& in) { yoyoTimes = in.UShort(); });
+    RegisterProtocol(GamesCmd::kRolls, rolls, [this](int left) { yoyoTimes = left; });
   }
 
   static Value GetCfg() { return Cfg("YoyoHappyCfg"); }
