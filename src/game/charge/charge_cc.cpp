@@ -7,10 +7,9 @@
 using enum REWARD_STATE;
 
 void ChargeCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(89, ON(OnDailyState));
-  RegisterProtocol(90, ON(OnSuccession));
-  RegisterProtocol(92, ON(OnFirstState));
+  RegisterProtocol(ChargeCmd::kToday, ON(OnDailyState));
+  RegisterProtocol(ChargeCmd::kSuccession, ON(OnSuccession));
+  RegisterProtocol(ChargeCmd::kFirst, ON(OnFirstState));
 }
 
 void ChargeCC::Init() {
@@ -18,7 +17,7 @@ void ChargeCC::Init() {
   daily = New<Offer>(Offer::Config{
       .rows = &GetDayCfg,
       .state = [this](int row) { return GetRewardState(GetDayCfg()[row]); },
-      .claim = [this](int row) { SendProto(88, UChar(GetDayCfg()[row]["index"].Int())); },
+      .claim = [](int row) { SendProto(ChargeCmd::kClaimToday, GetDayCfg()[row]["index"].Int()); },
       .title =
           [](int row) {
             return L("Charge.Money", {GlobalFunc::GetRmbValue(GetDayCfg()[row]["money"].Int())});
@@ -33,7 +32,7 @@ void ChargeCC::Init() {
   first = New<Offer>(Offer::Config{
       .rows = [this] { return first_charge_state_list.Count() ? GetFirstDrawCfg() : Value::NewTable(); },
       .state = [this](int tier) { return first_charge_state_list[tier]; },
-      .claim = [this](int tier) { SendProto(93, UChar(tier)); },
+      .claim = [](int tier) { SendProto(ChargeCmd::kClaimFirst, tier); },
       .awards = [](int tier) { return GetFirstDrawCfg()[tier]["award"]; },
       .button =
           [this](int tier) {
@@ -59,11 +58,10 @@ static void TakeChannel(int number) {
   if (!channel.empty() && channel != "dev") SPID = channel;
 }
 
-void ChargeCC::OnDailyState(MsgReader& in) {
-  receive_state = uint32_t(in.UInt());
-  const int64_t today = in.UInt();
-  TakeChannel(in.UChar());
-  OtherData::Instance->SetDayChargeGoldNum(today);
+void ChargeCC::OnDailyState(int64_t claimed, int64_t paid, int channel) {
+  receive_state = uint32_t(claimed);
+  TakeChannel(channel);
+  OtherData::Instance->SetDayChargeGoldNum(paid);
   daily->OnChange();
 }
 
@@ -95,10 +93,9 @@ REWARD_STATE ChargeCC::GetRewardState(const Value& tier) const {
 
 // --- days on which anything was paid ---
 
-void ChargeCC::OnSuccession(MsgReader& in) {
-  charge_day = in.UChar();
-  successionList.Clear();
-  for (int day = 1; day <= charge_day; ++day) successionList.Push(in.UChar());
+void ChargeCC::OnSuccession(const List<int>& states) {
+  charge_day = int(states.Count());
+  successionList = states;
   if (HasSuccessionAward()) SetHasReminded("SuccessionCharge", false);
   CheckCondType("SuccessionDone");
   DoRemindDelayTime("SuccessionCharge");
@@ -118,8 +115,8 @@ PROVIDE(Charge::CheckSuccessionDone, ChargeCC::CheckSuccessionDone);
 
 // --- the first recharges ---
 
-void ChargeCC::OnFirstState(MsgReader& in) {
-  const auto flags = uint32_t(in.UInt());
+void ChargeCC::OnFirstState(int64_t bits) {
+  const auto flags = uint32_t(bits);
   constexpr int kClaimed = 8, kTiers = 3;
   first_charge_state_list.Clear();
   for (int tier = 1; tier <= int(GetFirstDrawCfg().Count()); ++tier)
@@ -132,9 +129,8 @@ void ChargeCC::OnFirstState(MsgReader& in) {
 // --- grades by days ---
 
 void ChargeSuccessionCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Activity3;
-  RegisterProtocol(39, ON(OnInfo));
-  RegisterProtocol(40, ON(OnReceived));
+  RegisterProtocol(ChargeDaysCmd::kAll, ON(OnInfo));
+  RegisterProtocol(ChargeDaysCmd::kClaimed, ON(OnReceived));
 }
 
 void ChargeSuccessionCC::Init() {
@@ -152,20 +148,19 @@ Value ChargeSuccessionCC::GetTypeCfg(int grade) const {
   return Cfg("ContinuityRechargeCfg")["combineList"][list[grade].index]["gradeList"][grade];
 }
 
-void ChargeSuccessionCC::OnInfo(MsgReader& in) {
-  const int count = in.Char();
-  for (int grade = 1; grade <= count; ++grade) {
+void ChargeSuccessionCC::OnInfo(const List<ChargeDaysCmd::Grade>& grades) {
+  list.Clear();
+  for (const auto& [index, days_claimed] : grades) {
     Vo vo;
-    vo.index = in.Char();
-    vo.day = in.Char();
-    for (int day = 1; day <= vo.day; ++day) vo.claimed.Push(in.Char());
-    list.Set(grade, vo);
+    vo.index = index;
+    vo.day = int(days_claimed.Count());
+    vo.claimed = days_claimed;
+    list.Push(vo);
   }
   days->OnChange();
 }
 
-void ChargeSuccessionCC::OnReceived(MsgReader& in) {
-  const int grade = in.Char(), day = in.Char();
+void ChargeSuccessionCC::OnReceived(int grade, int day) {
   if (grade >= 1 && grade <= int(list.Count())) list.At(grade).claimed.Set(day, 1);
   days->OnChange();
 }

@@ -2,14 +2,15 @@
 #pragma once
 #include "core/list.h"
 #include "feature.h"
+#include "game/charge/commands.h"
 #include "ui/reward/offer.h"
 #include "ui/reward/recharge_days.h"
 
 class ChargeCC : public BaseProtocol {
   SINGLETON(ChargeCC)
   void Init() override;
-  void SendFirstChargeInfoReq() { SendProto(92); }
-  void SendChargeEveryDayInfoReq() { SendProto(89); }
+  void SendFirstChargeInfoReq() { SendProto(ChargeCmd::kAskFirst); }
+  void SendChargeEveryDayInfoReq() { SendProto(ChargeCmd::kAskToday); }
 
   static Value GetDayCfg();  // today's tiers {index, money, awards} for this channel
   static Value GetFirstDrawCfg() { return Cfg("ActivityGiftConfig")["firstDrawGift"]; }
@@ -19,9 +20,9 @@ class ChargeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnDailyState(MsgReader& in);
-  void OnSuccession(MsgReader& in);
-  void OnFirstState(MsgReader& in);
+  void OnDailyState(int64_t claimed, int64_t paid, int channel);
+  void OnSuccession(const List<int>& states);
+  void OnFirstState(int64_t bits);
 
   uint32_t receive_state = 0;  // bits of today's tiers, by their index
   int charge_day = 0;
@@ -34,7 +35,7 @@ class ChargeCC : public BaseProtocol {
 class ChargeSuccessionCC : public BaseProtocol {
   SINGLETON(ChargeSuccessionCC)
   void Init() override;
-  void SendReceive(int grade, int day) { SendProto(31, UChar(grade), UChar(day)); }
+  void SendReceive(int grade, int day) { SendProto(ChargeDaysCmd::kClaim, grade, day); }
   Value GetTypeCfg(int grade) const;
 
  private:
@@ -42,8 +43,8 @@ class ChargeSuccessionCC : public BaseProtocol {
   struct Vo : RechargeDays::Counted {
     int index = 1;  // the variant of the table
   };
-  void OnInfo(MsgReader& in);
-  void OnReceived(MsgReader& in);
+  void OnInfo(const List<ChargeDaysCmd::Grade>& grades);
+  void OnReceived(int grade, int day);
   List<Vo> list;
   Own<RechargeDays> days;
 };

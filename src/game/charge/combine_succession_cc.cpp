@@ -3,49 +3,37 @@
 #include "core/bit.h"
 
 void CombineSuccessionCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  auto on = [this](int command, auto read) {
-    RegisterProtocol(command, [this, read](MsgReader& in) {
-      read(in);
-      days->OnChange();
-    });
-  };
+  using namespace CombineDaysCmd;
+  using Told = CombineDaysCmd::Grades;
   auto claimed = [](Grades& grades) {
-    return [&grades](MsgReader& in) {
-      const int grade = in.UChar(), day = in.UChar();
-      grades.At(grade).claimed.Set(day, 1);
-    };
+    return [&grades](int grade, int day) { grades.At(grade).claimed.Set(day, 1); };
   };
-  on(147, [this](MsgReader& in) { stateData = {}, ReadAll(in, stateData); });
-  on(192, [this](MsgReader& in) { ReadAll(in, stateData2); });
-  on(146, claimed(stateData));
-  on(193, claimed(stateData2));
-  on(194, [this](MsgReader& in) { secondOpen = in.UChar(); });
-  on(195, [this](MsgReader& in) {
-    for (int grade = 1, count = in.UChar(); grade <= count; ++grade) stateData198.Set(grade, ReadBits(in));
+  RegisterProtocol(kFirst, days, [this](const Told& grades) { stateData = Count(grades); });
+  RegisterProtocol(kSecond, days, [this](const Told& grades) { stateData2 = Count(grades); });
+  RegisterProtocol(kFirstClaimed, days, claimed(stateData));
+  RegisterProtocol(kSecondClaimed, days, claimed(stateData2));
+  RegisterProtocol(kSecondOpen, days, [this](int is_open) { secondOpen = is_open; });
+  RegisterProtocol(kFurther, days, [this](const List<Days>& grades) {
+    stateData198.Clear();
+    for (const Days& grade : grades) stateData198.Push(Count(grade));
   });
-  on(196, [this](MsgReader& in) { second198Open = in.UChar(); });
-  on(197, [this](MsgReader& in) {
-    const int grade = in.UChar();
-    stateData198.Set(grade, ReadBits(in));
-  });
+  RegisterProtocol(kFurtherOpen, days, [this](int merges) { second198Open = merges; });
+  RegisterProtocol(kFurtherOne, days,
+                   [this](int grade, const Days& told) { stateData198.Set(grade, Count(told)); });
 }
 
-void CombineSuccessionCC::ReadAll(MsgReader& in, Grades& grades) {
-  for (int grade = 1, count = in.Char(); grade <= count; ++grade) {
-    RechargeDays::Counted counted{.day = in.Char()};
-    for (int day = 1; day <= counted.day; ++day) counted.claimed.Push(in.Char());
-    grades.Set(grade, counted);
-  }
+CombineSuccessionCC::Grades CombineSuccessionCC::Count(const CombineDaysCmd::Grades& grades) {
+  Grades counted;
+  for (const auto& grade : grades) counted.Push({.day = int(grade.Count()), .claimed = grade});
+  return counted;
 }
 
 // The lowest bit belongs to no day.
-RechargeDays::Counted CombineSuccessionCC::ReadBits(MsgReader& in) {
+RechargeDays::Counted CombineSuccessionCC::Count(const CombineDaysCmd::Days& told) {
   constexpr int kMost = 15;
-  RechargeDays::Counted counted{.day = in.UShort()};
-  const int bits = in.UShort();
+  RechargeDays::Counted counted{.day = told.count};
   for (int day = 1; day <= std::min(counted.day, kMost); ++day)
-    counted.claimed.Push(HasBit(uint64_t(bits), day + 1));
+    counted.claimed.Push(HasBit(uint64_t(told.claimed), day + 1));
   return counted;
 }
 
@@ -72,8 +60,8 @@ void CombineSuccessionCC::Init() {
 }
 
 void CombineSuccessionCC::SendReceive(int tab, int day) {
-  if (tab > kBase) return SendProto(161, UChar(tab - kBase), UChar(day));
-  SendProto(secondOpen ? 160 : 127, UChar(tab), UChar(day));
+  if (tab > kBase) return SendProto(CombineDaysCmd::kClaimFurther, tab - kBase, day);
+  SendProto(secondOpen ? CombineDaysCmd::kClaimSecond : CombineDaysCmd::kClaimFirst, tab, day);
 }
 
 Value CombineSuccessionCC::GetOriCfg() const {

@@ -2,6 +2,7 @@
 // others are the further grades, which open with the number of merges.
 #pragma once
 #include "feature.h"
+#include "game/charge/commands.h"
 #include "ui/reward/recharge_days.h"
 
 class CombineSuccessionCC : public BaseProtocol {
@@ -20,8 +21,8 @@ class CombineSuccessionCC : public BaseProtocol {
   Value GetOriCfg() const;
   Value Get198Cfg() const;
   bool IsOpen(int tab) const;  // while any award of its kind is left
-  static void ReadAll(MsgReader& in, Grades& grades);
-  static RechargeDays::Counted ReadBits(MsgReader& in);
+  static Grades Count(const CombineDaysCmd::Grades& grades);
+  static RechargeDays::Counted Count(const CombineDaysCmd::Days& told);
 
   Grades stateData, stateData2, stateData198;
   int secondOpen = 0, second198Open = 0;

@@ -1,8 +1,8 @@
 // What recharging gives at the server. Every day has its own tiers, and the days since the merge count for the grades.
 #include "core/bit.h"
 #include "core/growth.h"
-#include "core/list.h"
 #include "core/require.h"
+#include "game/charge/commands.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 
@@ -44,7 +44,7 @@ void TellToday(Player& player) {
   BeginDay(player);
   const auto& rewards = player.Get<Rewards>();
   constexpr int kChannel = 1;
-  player.Send(89, UInt(rewards.today), UInt(player.Get<Charge>().Today(player)), UChar(kChannel));
+  player.Send(ChargeCmd::kToday, rewards.today, player.Get<Charge>().Today(player), kChannel);
 }
 
 void TellFirst(Player& player) {
@@ -53,11 +53,10 @@ void TellFirst(Player& player) {
   for (const Value& row : Cfg("ActivityGiftConfig")["firstDrawGift"])
     flags = bit::_setBitValue(
         flags, ++tier, player.Get<Charge>().total >= row["drawRmb"].Int() * COMMON_CONSTS::RMB_DIAMOND);
-  player.Send(92, UInt(flags));
+  player.Send(ChargeCmd::kFirst, flags);
 }
 
-void ClaimToday(Player& player, MsgReader& in) {
-  const int index = in.UChar();
+void ClaimToday(Player& player, int index) {
   auto& claimed = player.Get<Rewards>().today;
   for (const Value& tier : TodayTiers(player))
     if (tier["index"].Int() == index && !HasBit(claimed, index) &&
@@ -68,8 +67,7 @@ void ClaimToday(Player& player, MsgReader& in) {
   TellToday(player);
 }
 
-void ClaimFirst(Player& player, MsgReader& in) {
-  const int tier = in.UChar();
+void ClaimFirst(Player& player, int tier) {
   const Value row = Cfg("ActivityGiftConfig")["firstDrawGift"][tier];
   auto& claimed = player.Get<Rewards>().first;
   if (row && !HasBit(claimed, tier) &&
@@ -120,14 +118,13 @@ Value GetMore(Player& player, int grade, int day) {
 
 void TellUsual(Player& player) {
   const Grades grades = Usual();
-  Body all{Char(int(grades.rows.Count()))};
+  List<ChargeDaysCmd::Grade> all;
   for (int grade = 1; grade <= int(grades.rows.Count()); ++grade) {
-    const int days = grades.Days(player, grade);
-    all.Add(Char(1));
-    all.Add(Char(days));
-    for (int day = 1; day <= days; ++day) all.Add(Char(player.Get<Rewards>().days.contains({grade, day})));
+    all.Push({.index = Char(1)});
+    for (int day = 1; day <= grades.Days(player, grade); ++day)
+      all.At(grade).days.Push(Char(player.Get<Rewards>().days.contains({grade, day})));
   }
-  player.Send(39, all);
+  player.Send(ChargeDaysCmd::kAll, all);
 }
 
 void TellMerged(Player& player) {
@@ -135,56 +132,53 @@ void TellMerged(Player& player) {
   const double merge = player.Get<ServerCalendar>().merged;
   if (std::exchange(rewards.merge, merge) != merge) rewards.merged = rewards.further = {};
   const Grades grades = Merged(player), further = Further(player);
-  Body all{Char(int(grades.rows.Count()))};
+  CombineDaysCmd::Grades all;
   for (int grade = 1; grade <= int(grades.rows.Count()); ++grade) {
-    const int days = grades.Days(player, grade);
-    all.Add(Char(days));
-    for (int day = 1; day <= days; ++day) all.Add(Char(rewards.merged.contains({grade, day})));
+    all.Push({});
+    for (int day = 1; day <= grades.Days(player, grade); ++day)
+      all.At(grade).Push(Char(rewards.merged.contains({grade, day})));
   }
-  player.Send(147, all);
+  player.Send(CombineDaysCmd::kFirst, all);
 
-  player.Send(196, UChar(std::min(player.Get<ServerCalendar>().merges, 255)));
-  Body more{UChar(int(further.rows.Count()))};
+  player.Send(CombineDaysCmd::kFurtherOpen, std::min(player.Get<ServerCalendar>().merges, 255));
+  List<CombineDaysCmd::Days> more;
   for (int grade = 1; grade <= int(further.rows.Count()); ++grade) {
     const int days = further.Days(player, grade);
     int bits = 0;
     for (int day = 1; day <= days; ++day) bits |= rewards.further.contains({grade, day}) << day;
-    more.Add(UShort(days));
-    more.Add(UShort(bits));
+    more.Push({UShort(days), UShort(bits)});
   }
-  player.Send(195, more);
+  player.Send(CombineDaysCmd::kFurther, more);
 }
 
-const Answers today = Answers(ProtocolIDConst::Misc)
+const Answers today = Answers()
                           .Day(&TellToday)
                           .Paid([](Player& player, int, int) {
                             TellToday(player);
                             TellFirst(player);
                           })
-                          .On(88, &ClaimToday)
-                          .On(89, [](Player& player, MsgReader&) { TellToday(player); })
-                          .On(92, [](Player& player, MsgReader&) { TellFirst(player); })
-                          .On(93, &ClaimFirst);
+                          .On(ChargeCmd::kClaimToday, &ClaimToday)
+                          .On(ChargeCmd::kAskToday, &TellToday)
+                          .On(ChargeCmd::kAskFirst, &TellFirst)
+                          .On(ChargeCmd::kClaimFirst, &ClaimFirst);
 
-const Answers usual = Answers(ProtocolIDConst::Activity3)
+const Answers usual = Answers()
                           .Day(&TellUsual)
                           .Paid([](Player& player, int, int) { TellUsual(player); })
-                          .On(31, [](Player& player, MsgReader& in) {
-                            const int grade = in.UChar(), day = in.UChar();
-                            if (Usual().Claim(player, grade, day)) player.Send(40, Char(grade), Char(day));
+                          .On(ChargeDaysCmd::kClaim, [](Player& player, int grade, int day) {
+                            if (Usual().Claim(player, grade, day))
+                              player.Send(ChargeDaysCmd::kClaimed, grade, day);
                           });
 
-const Answers merged = Answers(ProtocolIDConst::Misc2)
+const Answers merged = Answers()
                            .Day(&TellMerged)
                            .Paid([](Player& player, int, int) { TellMerged(player); })
-                           .On(127,
-                               [](Player& player, MsgReader& in) {
-                                 const int grade = in.UChar(), day = in.UChar();
+                           .On(CombineDaysCmd::kClaimFirst,
+                               [](Player& player, int grade, int day) {
                                  if (Merged(player).Claim(player, grade, day))
-                                   player.Send(146, UChar(grade), UChar(day));
+                                   player.Send(CombineDaysCmd::kFirstClaimed, grade, day);
                                })
-                           .On(161, [](Player& player, MsgReader& in) {
-                             const int grade = in.UChar(), day = in.UChar();
+                           .On(CombineDaysCmd::kClaimFurther, [](Player& player, int grade, int day) {
                              if (!Further(player).Claim(player, grade, day)) return;
                              GiveReward(player, GetMore(player, grade, day));
                              TellMerged(player);
