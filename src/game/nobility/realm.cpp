@@ -1,5 +1,7 @@
 #include "core/list.h"
 #include "core/require.h"
+#include "game/nobility/api.h"
+#include "game/privilege/api.h"
 #include "realm/charge.h"
 #include "realm/world.h"
 
@@ -46,3 +48,7 @@ const Answers answers =
         .On(5, &GetOrBuy);
 
 }  // namespace
+
+int GetNobility(Player& player) {
+  return std::max(int(player.attrs[OBJ_ATTR::ACTOR_NOBILITY_LEVEL]), int(IsOnTrial(player)));
+}
