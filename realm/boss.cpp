@@ -61,16 +61,17 @@ void BossLine::ForAll(Player& player, F call) const {
   }
 }
 
-// The first boss of a layer is there, the second comes soon, the third a while later.
+// The first boss of a layer is there, the second comes soon, the third a while later. Players hear of those who are for beginners.
 BossLine::State& BossLine::Get(Player& player) const {
   struct All {
     std::map<const BossLine*, State> of_line;
   };
   State& state = player.Get<All>().of_line[this];
   if (!std::exchange(state.has_begun, true))
-    ForAll(player, [&](int layer, int boss, const Value&, const Value&) {
+    ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
       constexpr double kFirst[] = {0, 30, 600};
-      state.bosses[{layer, boss}].left = kFirst[(boss - 1) % 3];
+      const bool is_flagged = (of["remindLevS"] ? of : row)["remindLevS"] == 0;
+      state.bosses[{layer, boss}] = {.left = kFirst[(boss - 1) % 3], .flag = is_flagged};
     });
   return state;
 }

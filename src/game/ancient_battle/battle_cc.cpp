@@ -49,9 +49,12 @@ void BattleCC::Init() {
   BaseProtocol::Init();
   for (Kind kind : {Family, Common}) fields_[kind] = New<BossField>(Describe(kind));
   auto ask = [this](Kind kind) { SendProto(Of(kind, config_.requests) + 1); };
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [ask] { ask(Common); });
-  OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, [this, ask] {
+  auto ask_family = [ask] {
     if (Guild::HaveGuild()) ask(Family);
+  };
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [=] { ask(Common), ask_family(); });
+  OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, [=, this] {
+    ask_family();
     fields_[Family]->OnChange();
   });
 }

@@ -74,6 +74,8 @@ TEST_F(Battlefields, KeepBossesOfGuildsForTheirMembers) {
   has_guild = true;
   g.Role(ACTOR_GUILD_ID, 3);
   EXPECT_EQ(g.SentCount(kSystem, 173), 1);
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // a member comes into the game
+  EXPECT_EQ(g.SentCount(kSystem, 173), 2);
   g.Press(g.Row("phTabs", BattleCC::Family));
   EXPECT_EQ(g.Text("labName"), "首领25091");
   g.Press("btnEnter");

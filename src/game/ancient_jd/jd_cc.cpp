@@ -47,7 +47,7 @@ class AncientJDCC : public BaseProtocol {
     sys_id = ProtocolIDConst::CrossServer;
     RegisterProtocol(96, [this](MsgReader& in) {
       BossField* field = ReadZone(in);
-      field ? field->ReadList(in, "#*pt") : void(ReadBossTimes(in, "#*pt"));
+      field ? field->ReadList(in, "#*_t") : void(ReadBossTimes(in, "#*_t"));
     });
     RegisterProtocol(97, [this](MsgReader& in) {
       BossField* field = ReadZone(in);

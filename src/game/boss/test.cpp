@@ -20,6 +20,7 @@
 #include "realm/fights.h"
 #include "tests/game.h"
 #include "ui/boss/boss_field_page.h"
+#include "ui/boss/boss_field_panel.h"
 #include "ui/runtime/remind_manager.h"
 #include "ui/window/big_window.h"
 
@@ -213,7 +214,9 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   EXPECT_NE(g.Text("labTime"), "");
   g.Press("btnEnter");
   EXPECT_EQ(g.Notices(), L("Boss.Tip9"));
-  if (!field->GetFlag(1, 2)) g.Press("checkRemind");
+  EXPECT_TRUE(field->GetFlag(1, 2)) << "beginners hear of their first ones";
+  for (int boss : {1, 3}) field->SetFlag(1, boss, false);
+  g.Advance(2.5);
   EXPECT_EQ(g.Remind("BossCircle"), 0);
   g.Pass(32);
   const std::string news = L("Boss.Tip33", {field->GetSceneName(1, 2), field->GetLink(1, 2)});
@@ -264,6 +267,20 @@ TEST_F(Bosses, OfVipsAreWonSoOftenADay) {
   EXPECT_EQ(tries.GetOwn(), wins);
 }
 
+// The lone ones change with the circle, also while the page is open: the player pays for whom it shows.
+TEST_F(Bosses, OfBeautiesFollowTheCircle) {
+  IsAt(kTown.scene_id);
+  g.Advance(1);
+  player->SetAttr(ACTOR_CIRCLE, 4);
+  g.Open("Boss#BeautyBoss");
+  Feature::FlushOpenByDef("Boss#BeautyBoss", 0, "select", Value::List({100, 1}));
+  for (const auto& [circle, monster] : {std::pair{4, 21291}, {5, 21294}}) {
+    player->SetAttr(ACTOR_CIRCLE, circle);
+    g.Advance(1);
+    EXPECT_EQ(g.Text("labName"), Boss::GetMosterCfg(monster)["name"].Str());
+  }
+}
+
 // Their layers open by the day of the server, and hide from who has outgrown them.
 TEST_F(Bosses, OfVipsShowTheLayersOfALevel) {
   IsAt(kTown.scene_id);
@@ -301,11 +318,16 @@ TEST(BossMap, ShowsWhoStandsWhereInTheChosenLayer) {
   asked_layers.clear();
   std::string entered;
   const Value bosses = Value::List({{{"nBossId", 1}}, {{"nBossId", 2}}});
+  int first = 1;
   const Value layers = Value::List({{{"needLev", 1}, {"layerName", "一"}, {"bossList", bosses}},
                                     {{"needLev", 3}, {"layerName", "二"}, {"bossList", bosses}},
                                     {{"needLev", 9}, {"layerName", "三"}, {"bossList", bosses}}});
   auto field = New<BossField>(
       BossField::Config{.layers = [&] { return layers; },
+                        .shown =
+                            [&](const BossField&) {
+                              return first == 1 ? BossField::Layers{1, 2, 3} : BossField::Layers{2, 3};
+                            },
                         .left = [](int layer, int boss) { return layer == 2 && boss == 2 ? 90 : 0; },
                         .level = [] { return 4; },
                         .range = [](const Value& layer) { return layer["needLev"]; },
@@ -323,6 +345,66 @@ TEST(BossMap, ShowsWhoStandsWhereInTheChosenLayer) {
   EXPECT_EQ(entered, "2");
   EXPECT_EQ(g.Notices(), "三层太高");
   EXPECT_EQ(asked_layers, "23");
+  first = 2;  // others show now; the third one stays chosen
+  field->OnChange();
+  g.Advance(0.5);
+  EXPECT_TRUE(BaseRender::Of(g.Row("phList", 2).As())->IsSelect());
+}
+
+// Which scenes are its own a field may only learn when the role is there already, as after a lost link.
+VIEW("tests/boss_panel", BossFieldPanel);
+TEST(BossField, OpensItsPanelOnceTheServerSaysWhereItsBossesAre) {
+  Game g({"BossCtrl"});
+  Feature::AddRequire("tests/boss_panel", "DominionFB");
+  Value layers = Value::NewTable();
+  auto field = New<BossField>(BossField::Config{.layers = [&] { return layers; }, .panel = "DominionFB"});
+  g.Stub(SceneApi::GetSceneId, 2631);
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  EXPECT_FALSE(Feature::IsOpenByDef("DominionFB"));
+  layers = Value::List({{{"nSceneId", 2631}, {"bossList", Value::List({{{"nBossId", 1}}})}}});
+  field->OnChange();
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("DominionFB"));
+  Feature::CloseViewByDef("DominionFB");
+  field->OnChange();
+  g.Advance(0.5);
+  EXPECT_FALSE(Feature::IsOpenByDef("DominionFB")) << "the player hasn't arrived again";
+}
+
+// Each level that is reached counts, however quickly the next one follows.
+TEST(BossField, SwitchesItsFlagsAtTheirLevelAlone) {
+  Game g({"BossCtrl"});
+  int64_t level = 1;
+  std::string flags;
+  const Value bosses = Value::List({{{"nBossId", 1}}});
+  auto field = New<BossField>(BossField::Config{
+      .layers =
+          [&] {
+            return Value::List({{{"bossList", bosses}, {"remindLevS", 3}, {"remindLevE", 5}},
+                                {{"bossList", bosses}, {"remindLevS", 5}, {"remindLevE", 9}}});
+          },
+      .level = [&] { return level; },
+      .flag = [&](int layer, int, bool on) { flags += std::to_string(layer) + (on ? "+" : "-"); }});
+  g.Advance(5);
+  for (; level < 7; ++level) g.Advance(0.4);
+  EXPECT_EQ(flags, "1+1-2+");
+  level = 10;  // leaps over the end
+  g.Advance(3);
+  EXPECT_TRUE(field->GetFlag(2, 1));
+}
+
+TEST(BossField, TellsOfTheFirstBossThatIsBackWhereNoListCameBefore) {
+  Game g({"BossCtrl"});
+  std::string said;
+  g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said += text; });
+  auto field = New<BossField>(
+      BossField::Config{.layers =
+                            [] {
+                              return Value::List({{{"bossList", Value::List({{{"nBossId", 1}}})}}});
+                            },
+                        .notice = [](int, int boss) { return std::to_string(boss) + "回来了"; }});
+  for (int boss : {1, 9}) field->Update({.boss = boss});
+  EXPECT_EQ(said, "1回来了") << "there is no ninth one";
 }
 
 TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {

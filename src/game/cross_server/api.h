@@ -21,7 +21,8 @@ inline Port<void(int move_type)> SendEnter{
 inline Port<void(int move_type)> SendEnterZZ{"CrossServerCC.SendEnterZZ"};  // to the hall
 inline Port<void()> SendOut{"CrossServerCC.SendOut"};                       // back to the role's own server
 inline Port<bool()> GetMjIsOpen{"CrossServerCC.GetMjIsOpen"};               // the secret area
-// What the role does once it has arrived.
+// What the role does once it has arrived: speaks to somebody, fights, opens a window.
+enum ENTER_SCENE_OPT { None, NPC, Monster, Win, AutoFight };
 inline Port<void(int x, int y, int option, int data)> SetEnterSceneOpt{"CrossServerCC.SetEnterSceneOpt"};
 // Dialogs of NPCs there: the first is told how many seconds are left until the role may enter, the others open windows.
 inline Port<void(int seconds)> SetWZEnterCD{"CrossServerCC.SetWZEnterCD"};

@@ -93,10 +93,10 @@ void CrossServerCC::LaterToMove() {
   if (!plan) return;
   SceneApi::StopAll();
   switch (plan->opt) {
-    case NPC: return Guaji::MoveToSceneNPC(0, plan->x, plan->y, plan->data);
-    case Monster: return Guaji::MoveToSceneMonster(0, plan->x, plan->y, plan->data);
-    case Win: return void(OpenViewByDef(plan->viewLink));
-    case AutoFight: return Guaji::SetGuajiType(GuajiType::Auto);
+    case CrossServer::NPC: return Guaji::MoveToSceneNPC(0, plan->x, plan->y, plan->data);
+    case CrossServer::Monster: return Guaji::MoveToSceneMonster(0, plan->x, plan->y, plan->data);
+    case CrossServer::Win: return void(OpenViewByDef(plan->viewLink));
+    case CrossServer::AutoFight: return Guaji::SetGuajiType(GuajiType::Auto);
   }
 }
 

@@ -6,8 +6,6 @@
 class CrossServerCC : public BaseProtocol {
   SINGLETON(CrossServerCC)
  public:
-  enum ENTER_SCENE_OPT { None, NPC, Monster, Win, AutoFight };
-
   void SendEnter(int move_type = 0);
   void SendEnterZZ(int move_type = 0);
   void SendOut() { SendBaseProto(2); }
@@ -24,7 +22,7 @@ class CrossServerCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   struct Plan {
-    int opt = None, x = 0, y = 0, data = 0;
+    int opt = CrossServer::None, x = 0, y = 0, data = 0;
     std::string viewLink;
     int scene_id = 0;  // where alone it holds; 0: anywhere
     double ends = 0;   // by the game's clock

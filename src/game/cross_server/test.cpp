@@ -197,6 +197,8 @@ TEST_F(Hub, WaysOutLeadToWhereItsFieldIsEntered) {
                                                 {"AncientSecretFB", kTown.scene_id},
                                                 {"AncientSwordFB", kTown.scene_id},
                                                 {"ZZLandOpt", kTown.scene_id},
+                                                {"DominionCrossFB", kTown.scene_id},
+                                                {"DominionCrossFB2", kTown.scene_id},
                                                 {"EternalFieldOpt", kTown.scene_id},
                                                 {"EternalFieldFlyOpt", kTown.scene_id}};
   MakeStrong();

@@ -7,7 +7,7 @@
 #include "ui/cost/cost.h"
 #include "ui/window/habits.h"
 
-VIEW("EternalField", OfScene<BigWindow>);
+VIEW("EternalField", OfScene<CallsFirst<BigWindow>>);
 VIEW("EternalField#Field", SubTabView);
 VIEW("EternalField#Fly", SubTabView);
 

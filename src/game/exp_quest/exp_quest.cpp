@@ -38,9 +38,8 @@ class ActivityExpQuestCC : public BaseProtocol {
   void SendAcceptOrFinish(Step step) { SendProto(18, UChar(step)); }
   void SendOneKey() { SendBaseProto(19); }
   void SendTransfer() {
-    constexpr int kFight = 2;  // of the plans for the arrival
     const Value quest = GetCurQuest(), at = quest["at"];
-    CrossServer::SetEnterSceneOpt(int(at["x"].Int()), int(at["y"].Int()), kFight,
+    CrossServer::SetEnterSceneOpt(int(at["x"].Int()), int(at["y"].Int()), CrossServer::Monster,
                                   int(quest["monster"].Int()));
     SendProto(20, UChar(quest["nId"].Int(1)));
   }

@@ -53,10 +53,12 @@ TEST(FourTempleScenes, HaveOnePanelAndLeadToTheCity) {
   is_at(kTown.scene_id);
   g.Advance(1);
   for (int scene_id : {3471, 3474}) {
+    g.Open("FourTemple");
     Transfer(player, GetEntry(scene_id));
     ASSERT_TRUE(is_at(scene_id));
     g.Pass(2);
     EXPECT_TRUE(Feature::IsOpenByDef("FourTempleOpt1"));
+    EXPECT_FALSE(Feature::IsOpenByDef("FourTemple")) << "it would hide the fight";
     EXPECT_EQ(g.Text("phList"), scene_id == 3471 ? "青龙圣兽|已刷新" : "玄武圣兽|已刷新");
   }
   g.Press("btnExit");

@@ -7,6 +7,7 @@
 #include "game/nobility/api.h"
 #include "game/scene/api.h"
 #include "realm/boss.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -85,6 +86,7 @@ TEST_F(GodDomain, LetsTheNobleFightAlone) {
   EXPECT_EQ(g.Notices(), L("GodEquipComing.Tip10"));
   g.Press(g.Row("phList", 1)["btnEnter"]);
   ASSERT_TRUE(IsAt(2641)) << g.Notices();
+  EXPECT_EQ(SceneApi::GetFubenId(), 11) << "as all servers call it";
   g.Advance(1);
   ASSERT_TRUE(Feature::IsOpenByDef("PrivilegeFB"));
   EXPECT_EQ(cc.GetLeftTimes(1), 2);
@@ -100,6 +102,20 @@ TEST_F(GodDomain, LetsTheNobleFightAlone) {
   EXPECT_FALSE(g.HasDialog());
   EXPECT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(Feature::IsOpenByDef("PrivilegeFB"));
+}
+
+// Where that is, the server says only after the scene.
+TEST_F(PlayedClient, ALostLinkLeadsBackToTheTreasures) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  auto field = [] { return BossField::OfView("GodEquipComing2#Dominion2"); };
+  ASSERT_TRUE(Until([=] { return field()->GetCount(); })) << logged;
+  field()->Enter(1, 1);
+  ASSERT_TRUE(IsOpen("DominionFB")) << logged;
+  const int before = starts;
+  realm.game.DropAll();
+  ASSERT_TRUE(Until([&] { return starts > before && SceneApi::GetSceneId() == 2631; })) << logged;
+  EXPECT_TRUE(IsOpen("DominionFB")) << GetOpenWindows();
 }
 
 TEST(CrossDomain, CallsForTheHighestLayerWhereABossCanBeFought) {

@@ -13,3 +13,6 @@ inline Port<int(int kind)> GetCurrRight{
     "NobilityCC.GetCurrRight"};  // more awards: 1 of VIP, 2 of temple bosses
 inline Port<bool()> CanActivAutoRecycle{"NobilityCC.CanActivAutoRecycle"};
 }  // namespace Nobility
+
+class Player;
+int GetNobility(Player& player);  // at the local server; a trial counts

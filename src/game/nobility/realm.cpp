@@ -1,6 +1,8 @@
 #include "core/list.h"
 #include "core/require.h"
+#include "game/nobility/api.h"
 #include "game/nobility/commands.h"
+#include "game/privilege/api.h"
 #include "realm/charge.h"
 #include "realm/world.h"
 
@@ -48,3 +50,7 @@ const Answers answers =
         .On(kGetOrBuy, &GetOrBuy);
 
 }  // namespace
+
+int GetNobility(Player& player) {
+  return std::max(int(player.attrs[OBJ_ATTR::ACTOR_NOBILITY_LEVEL]), int(IsOnTrial(player)));
+}

@@ -93,7 +93,10 @@ class PigCopyCallView : public BaseView {
 VIEW("PigCopyCall", PigCopyCallView);
 
 class PigResultView : public PopupView {
-  void InitSkin() override { config_tab = {{"pig_ui_cfg", 4}}; }
+  void InitSkin() override {
+    config_tab = {{"pig_ui_cfg", 4}};
+    is_any_click_close = false;  // it doesn't come again
+  }
   void LoadCallBack(int, int) override {
     item = CreateItemCell("phItem");
     Click("btnFree", [this] { cc->SendGetAwardReq(PigCC::Free); });

@@ -43,6 +43,8 @@ TEST_F(PigTest, WavesComeAndTheirExperienceIsTakenTwice) {
   g.Pass(1);
   EXPECT_EQ(cc.bo, 10);
   const int64_t had = GetExp(), gained = cc.pigExp;
+  BaseView::CloseTop();
+  ASSERT_TRUE(Feature::IsOpenByDef("PigResult")) << "the player has to choose";
   g.Press("btnDouble");
   g.Pass(1);
   EXPECT_EQ(GetExp(), had + gained * 2);

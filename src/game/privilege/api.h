@@ -11,6 +11,9 @@ inline Port<bool()> CanGetPrivilege{"PrivilegeQuestCC.CanGetPrivilege"};  // the
 inline Port<void(Step step)> SendPrivilegeQuest{"PrivilegeQuestCC.SendPrivilegeQuest"};
 }  // namespace PrivilegeQuest
 
+class Player;
+bool IsOnTrial(Player& player);  // of the first tier of nobility, at the local server
+
 // Amounts of diamonds that are sold for money, with what comes on top the first time: {index, nRmb, nZuanShi...}.
 namespace PCharge {
 inline Port<Value()> GetCfg{"PChargeCC.GetCfg"};  // those that this client may show

@@ -126,3 +126,8 @@ const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& play
 });
 
 }  // namespace
+
+bool IsOnTrial(Player& player) {
+  const Steps& steps = player.Get<Steps>();
+  return steps.taken == PrivilegeQuest::Finish && steps.rest > 0;
+}

@@ -46,6 +46,10 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
   player.Enter();  // a client that has started again knows of no trial
   g.Recv(ProtocolIDConst::VIP, 6, UChar(0));
   EXPECT_EQ(Nobility::GetLevelCheckTemp(), 1);
+  player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, 0);
+  EXPECT_EQ(GetNobility(player), 1) << "at the server, too";
+  player.Live(601);
+  EXPECT_EQ(GetNobility(player), 0);
 }
 
 TEST_F(Privilege, TellsWhenTheNextBossComes) {

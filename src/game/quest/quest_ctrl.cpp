@@ -113,7 +113,6 @@ void QuestCtrl::GoonQuest() {
 }
 
 void QuestCtrl::TransferSoon(double delay) {
-  constexpr int kAutoFight = 4;  // of the plans for the arrival
   if (transfer_timer) return;
   transfer_timer = AddDelayTimer(
       [this] {
@@ -121,7 +120,7 @@ void QuestCtrl::TransferSoon(double delay) {
         if (!IsCalm(IsInWindow())) return TransferSoon(kAgain);
         const TaskPtr quest = cc->GetFirstMainQuest();
         if (!quest) return;
-        CrossServer::SetEnterSceneOpt(0, 0, kAutoFight, 0);
+        CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
         Misc::SendQuestTransfer(quest->task_id);
         Guaji::SetGuajiType(GuajiType::Auto);
       },

@@ -38,6 +38,7 @@ void SkyDungeonCC::GoHelp(int64_t role_id) {
 
 PROVIDE(SkyDungeon::GoHelp, SkyDungeonCC::GoHelp);
 PROVIDE(SkyDungeon::currLv, SkyDungeonCC::currLv);
+PROVIDE(SkyDungeon::HasNext, SkyDungeonCC::HasNext);
 PROVIDE(SkyDungeon::SendChallenge, SkyDungeonCC::SendChallenge);
 
 class SkyDungeonCtrl : public HandlersCtrl<SkyDungeonCtrl, SkyDungeonCC> {

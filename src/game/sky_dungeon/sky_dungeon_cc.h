@@ -13,6 +13,7 @@ class SkyDungeonCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("ChallengeTianGuan"); }
   static Value GetLvCfg(int layer) { return GetCfg()["allLev"][layer]; }
   static int GetMaxLv() { return int(GetCfg()["allLev"].Count()); }
+  bool HasNext() const { return currLv < GetMaxLv(); }
   int GetFBLayer() const { return helpLv.value_or(currLv); }  // below the one that is fought for
   bool IsHelping() const { return helpLv.has_value(); }
   void ClearHelp() { helpLv.reset(); }

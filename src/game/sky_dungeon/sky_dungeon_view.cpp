@@ -45,7 +45,7 @@ class SkyDungeonPage : public SubView {
     boss->Show(int(Boss::GetMosterCfg(int(row["nBossId"].Int()))["modelid"].Int()));
     ShowShield(int(shield));
     awards->SetData(row["showDrops"]);
-    N("btnDo").SetEnabled(cc->currLv < top);
+    N("btnDo").SetEnabled(cc->HasNext());
     const int first = std::min((next - 1) / kCells * kCells, top - kCells);
     for (int i = 1; i <= kCells; ++i) cells[size_t(i) - 1]->SetData(SkyDungeonCC::GetLvCfg(first + i));
   }
@@ -79,7 +79,7 @@ class SkyDungeonFBView : public SceneOptBaseView {
   void OpenCallBack() override { fbId = FubenID::SkyDungeon; }
   void LoadCallBack(int, int) override {
     Click("btnNext", [this] { cc->SendChallenge(); });
-    Bind(SkyDungeonCC::EventInfo, [this] { LetGoOn(true); });
+    Bind(SkyDungeonCC::EventInfo, [this] { LetGoOn(cc->HasNext()); });
     Bind(SkyDungeonCC::EventResult, [this] { is_over = true, UpdateTime(); });
     Bind(SkyDungeon::EventHelp, ON(FlushPanel));
   }

@@ -38,6 +38,10 @@ TEST_F(SkyTest, ALayerIsClearedAndTheNextOneOffered) {
   g.Dialog().Ok();
   g.Pass(2);
   EXPECT_EQ(g.Text("labLayer"), "天关第2层");
+  for (int below : {1, 0}) {  // there is none above the top
+    g.Recv(kSys, 95, UShort(SkyDungeonCC::GetMaxLv() - below));
+    EXPECT_EQ(g.N("btnNext").As<XWidget>()->isTouchEnabled(), below == 1);
+  }
 }
 
 // Players who are stuck are helped by others, who fight for them on their layer.

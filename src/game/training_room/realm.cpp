@@ -1,5 +1,6 @@
 // The training tower at the local server: a fight for each layer, and what it earns until the player takes it.
 #include "core/require.h"
+#include "game/nobility/api.h"
 #include "game/shen_wei/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -40,8 +41,7 @@ void Earn(Player& player) {
   const double now = player.Get<ServerCalendar>().Now(), most = Table()["maxTime"].Num();
   const double seconds = std::min(now - std::exchange(tower.since, now), most);
   if (!tower.layer) return;
-  const double more =
-      Cfg("NobilityCfg")[int(player.attrs[ACTOR_NOBILITY_LEVEL])]["TrainingAwardAddRate"].Num() / 100;
+  const double more = Cfg("NobilityCfg")[GetNobility(player)]["TrainingAwardAddRate"].Num() / 100;
   int index = 0;
   for (const Value& rate : GetEarnings(tower.layer)) {
     const double most_count = rate["count"].Num() / 10000 * most * (1 + more),
@@ -106,6 +106,8 @@ void Win(Player& player, Kill&) {
   Earn(player);
   Give(player, GetLayer(++tower.layer)["awards"]);
   tower.result = Tower::Won;
+  constexpr double kGoesOn = 15;  // seconds to do so, for whoever wins at the last moment
+  SetDungeonTime(player, kGoesOn);
   WorldNews::TellDid(player, "tower");
   tower.left = 0;
 }

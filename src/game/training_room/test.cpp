@@ -73,6 +73,19 @@ TEST_F(TowerTest, NamesTheNextMilestone) {
   EXPECT_EQ(TrainingRoomCC::FormatProfitStr(100), TrainingRoomCC::FormatProfitStr(900)) << "as the last ones";
 }
 
+// The result belongs to where it was won: it leads nobody back who has left.
+TEST_F(TowerTest, IsLeftWithTheResult) {
+  cc.SendChallenge();
+  g.Pass(1);
+  for (Creature& who : player.Get<World>().creatures) who.hp = 1;
+  g.Pass(30, [&] { return cc.curLayer == 1; });
+  g.Pass(1);
+  ASSERT_TRUE(g.Visible("btn2"));
+  LeaveDungeon(player);
+  g.Pass(8);
+  EXPECT_EQ(player.Get<Spot>().fuben_id, 0);
+}
+
 // Whoever is slow, or falls, is told so, and where to grow stronger.
 TEST_F(TowerTest, TimeRunsOut) {
   cc.SendChallenge();

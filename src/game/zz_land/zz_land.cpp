@@ -73,6 +73,10 @@ class ZZLandPage : public BossMapPage {
     N("richDesc").ParseRichText(L("ZZLand.Tip1"));
     OnBagChange(ON(FlushPanel));
   }
+  void FlushPanel() override {
+    BossMapPage::FlushPanel();
+    BossField::ShowHeld(N("labCount"), field->GetConfig().takes(1, 1));
+  }
 };
 VIEW("Supreme#ZZLand", ZZLandPage);
 VIEW("ZZLandOpt", BossFieldPanel);

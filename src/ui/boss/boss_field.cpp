@@ -6,6 +6,7 @@
 #include "core/language.h"
 #include "core/status.h"
 #include "core/time_util.h"
+#include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
@@ -25,8 +26,10 @@ void BossField::Init() {
     OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   if (config_.points) OnRoleAttr({config_.points}, ON(OnChange));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));  // let in to more layers
-  AddRunQuest(ON(FollowLevel), 2);
-  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanel));
+  constexpr double kStep = 0.2;  // seconds, in which no level is gained twice: flags follow from each
+  AddRunQuest(ON(FollowLevel), kStep);
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT,
+       [this] { elsewhere_ = OpenPanel() ? 0 : SceneApi::GetSceneId(); });
 }
 
 template <class F>
@@ -126,8 +129,8 @@ void BossField::ReadUpdate(MsgReader& in, const char* form) {
 }
 
 void BossField::Update(BossTime time) {
-  if (Set(time)) Tell(time.layer, time.boss);
   is_known_ = true;
+  if (Set(time)) Tell(time.layer, time.boss);
   OnChange();
 }
 
@@ -137,6 +140,7 @@ void BossField::OnChange() {
   change_ = AddDelayTimer(
       [this] {
         change_ = 0;
+        if (elsewhere_ && elsewhere_ == SceneApi::GetSceneId() && OpenPanel()) elsewhere_ = 0;
         if (config_.remind) DoRemindDelayTime(config_.remind);
         for (const std::string& view : {config_.page, config_.panel})
           if (!view.empty()) FlushOpenByDef(view);
@@ -240,7 +244,9 @@ static bool IsOpenTo(const std::string& page) {
 
 void BossField::Tell(int layer, int boss) {
   const bool speaks = (HasFlags() || config_.notice) && IsOpenTo(config_.page);
-  if (!speaks || !Waits(layer, boss) || (config_.tells && !config_.tells(layer, boss))) return;
+  if (!speaks || !GetBoss(layer, boss) || !Waits(layer, boss) ||
+      (config_.tells && !config_.tells(layer, boss)))
+    return;
   if (const std::string text = config_.pop_up ? config_.pop_up(layer, boss) : ""; !text.empty())
     Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBoss(layer, boss)),
                           .desc = text,
@@ -307,6 +313,7 @@ void BossField::AskRevive(int monster) {
   const Revive& revive = config_.revive;
   const int times = revive.times ? revive.times() : -1;
   if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
+  if (revive.told && !FindHere(monster)["can_call"]) return ErrorRemind(L("Scene.CannotRevive"));
   Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {revive.price()["count"]}), [this, monster] {
     if (GetLeftOf(monster) <= 0) return;  // it has come by itself
     if (RoleApi::GetAllDiamond() >= config_.revive.price()["count"].Int())
@@ -321,6 +328,12 @@ void BossField::AskRevive(int monster) {
 
 std::string BossField::SayPrice(const Value& price) {
   return L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+}
+
+void BossField::ShowHeld(const Node& label, const Value& price) {
+  const int count = BagApi::GetItemNumInBagById(int(price["id"].Int()));
+  label.SetText(L("Boss.Holds", {BagApi::GetConsumeName(price), count}))
+      .SetColor(count > 0 ? COLOR3B::GREEN : COLOR3B::RED);
 }
 
 std::string BossField::GetCond(int layer, int boss) const {
@@ -399,18 +412,26 @@ Value BossField::GetSceneBosses(int scene_id) const {
   return found;
 }
 
-double BossField::GetLeftOf(int monster) const {
+Value BossField::FindHere(int monster) const {
   for (const Value& boss : GetSceneBosses(SceneApi::GetSceneId()))
-    if (boss["nBossId"] == monster) return GetLeft(int(boss["layer"].Int()), int(boss["index"].Int()));
-  return 0;
+    if (boss["nBossId"] == monster) return boss;
+  return {};
 }
 
-// A scene of bosses is one of its own kind, where ordinary play rests.
-void BossField::OpenPanel() {
+double BossField::GetLeftOf(int monster) const {
+  const Value boss = FindHere(monster);
+  return boss ? GetLeft(int(boss["layer"].Int()), int(boss["index"].Int())) : 0;
+}
+
+// A scene of bosses is one of its own kind, where ordinary play rests. What was open has led there, also from another layer.
+bool BossField::OpenPanel() {
   const int scene_id = SceneApi::GetSceneId();
-  if (config_.panel.empty() || AtScene(scene_id) != this) return;
-  if (config_.ask) config_.ask(int(GetSceneBosses(scene_id)[1]["layer"].Int()));
+  const Value here = config_.panel.empty() ? Value() : GetSceneBosses(scene_id);
+  if (here.Empty() || AtScene(scene_id) != this) return false;
+  if (config_.ask) config_.ask(int(here[1]["layer"].Int()));
   CommonCtrl::Instance->inSpec = true;
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
-  ViewManager::Instance->OpenPanels({config_.panel});
+  ViewManager::Instance->CloseAllView();
+  OpenViewByDef(config_.panel);
+  return true;
 }

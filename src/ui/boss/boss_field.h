@@ -38,6 +38,7 @@ class BossField : public Listed<BossField, Feature> {
     std::function<Value()> price;               // {type, count}, diamonds
     std::function<int()> times;                 // that are left; none: there is no limit
     std::function<void(int monster)> send;
+    bool told = false;  // the server tells of each boss whether it can be called
   };
 
   struct Config {
@@ -149,9 +150,11 @@ class BossField : public Listed<BossField, Feature> {
   std::pair<int, int> GetFirst() const;  // layer and boss with which the page begins
   // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index, can_call}.
   Value GetSceneBosses(int scene_id) const;
-  double GetLeftOf(int monster) const;  // that belongs where the role is
+  Value FindHere(int monster) const;  // the same of one, where the role is; nothing: it belongs elsewhere
+  double GetLeftOf(int monster) const;
 
   void AskRevive(int monster);      // whether the player pays for one who lies where the role is
+  static void ShowHeld(const Node& label, const Value& price);  // how many of that item the bag has
   void Enter(int layer, int boss);  // or says why not
   std::pair<int, int> GetEntered() const { return entered_; }  // for whom the role has gone in; 0: none
 
@@ -168,7 +171,7 @@ class BossField : public Listed<BossField, Feature> {
   void Tell(int layer, int boss);
   void FollowLevel();
   void SetAutoFlags(int64_t level);
-  void OpenPanel();
+  bool OpenPanel();  // false: the role is elsewhere, as far as anybody knows
 
   Config config_;
   std::map<std::pair<int, int>, State> states_;
@@ -176,6 +179,7 @@ class BossField : public Listed<BossField, Feature> {
   bool is_known_ = false;         // the server has told of its bosses
   double settled_ = 0;  // by the game's clock: from then on a new level is one that the role has gained
   std::pair<int, int> entered_;
+  int elsewhere_ = 0;  // the scene that wasn't one of its own when the role came: news may tell otherwise
   int change_ = 0;  // the timer that tells of it
   Own<Alert> ask_, charge_;
 };

@@ -124,7 +124,9 @@ void BossMapPage::FlushPanel() {
     if (place != shown_.end()) layers_->SelectIndex(int(place - shown_.begin()) + 1);
     return;
   }
-  const Value bosses = rows[chosen - shown_.begin() + 1]["child"];
+  const int place = int(chosen - shown_.begin()) + 1;
+  layers_->ChangeToIndex(place);  // others may show now
+  const Value bosses = rows[place]["child"];
   for (auto& head : heads_) {
     head->SetData(bosses[head->GetIndex()]);
     head->FlushTime(*field, layer_);

@@ -51,12 +51,7 @@ void BossFieldPanel::FlushPanel() {
                                          {BossLayers::GetPoints(field->GetBoss(layer, boss))})
                                      : "",
                      18);
-  if (!config.takes || config.points) return;
-  const Value price = config.takes(layer, boss);
-  const int count = BagApi::GetItemNumInBagById(int(price["id"].Int()));
-  N("labPower")
-      .SetText(L("Boss.Holds", {BagApi::GetConsumeName(price), count}))
-      .SetColor(count > 0 ? COLOR3B::GREEN : COLOR3B::RED);
+  if (config.takes && !config.points) BossField::ShowHeld(N("labPower"), config.takes(layer, boss));
 }
 
 void BossFieldPanel::SureExit() {

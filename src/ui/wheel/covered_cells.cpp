@@ -79,7 +79,8 @@ void CoveredCells::Send(int cell) {
 }
 
 void CoveredCells::OnChange() {
-  if (std::exchange(opened_, CountOpened()) != opened_) due_.End();
+  const int opened = CountOpened();
+  if (std::exchange(opened_, opened) != opened) due_.End();
   for (const std::string& view : config_.views) FlushOpenByDef(view);
   if (config_.remind) DoRemindDelayTime(config_.remind);
 }

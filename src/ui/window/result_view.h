@@ -9,6 +9,7 @@
 #include "ui/base_view.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/item/item_list_view.h"
+#include "ui/window/habits.h"
 
 struct ResultBtn {
   std::string text;           // on it
@@ -44,7 +45,7 @@ class VictoryView : public BaseView {
 // What leads out of the dungeon, for whoever names no other button.
 ResultBtn LeaveDungeon();
 
-class CommonWinView1 : public VictoryView {
+class CommonWinView1 : public OfScene<VictoryView> {
  public:
   struct Param {
     Value awards;

@@ -18,6 +18,16 @@ class BossBeautyPage : public BossFieldPage {
     SetHasReminded("BossBeautyPersonal");
   }
 
+  void ShowIndexCallBack(int index) override {
+    personal_ = cc->GetPersonalLayer();
+    BossFieldPage::ShowIndexCallBack(index);
+  }
+  void FlushPanel() override {
+    const int layer = cc->GetPersonalLayer();
+    if (std::exchange(personal_, layer) != layer) return FlushMenu();  // which comes back here
+    BossFieldPage::FlushPanel();
+  }
+
   static bool IsPersonal(const Value& boss) { return LayerOf(boss) == kPersonal; }
   Value GetPersonal() const { return BossBeautyCC::GetPersonalCfg()["allBoss"][cc->GetPersonalLayer()]; }
 
@@ -62,8 +72,11 @@ class BossBeautyPage : public BossFieldPage {
         .ParseRichText(
             is_personal ? L("Boss.Tip20", {cc->GetChallengeCount(BossOf(select_data))}) : cc->tries.GetText(),
             18);
+    N("richBuyItem").SetVisible(is_personal);
     if (!is_personal) return BossFieldPage::UpdateCondCost();
     N("btnBuy").SetEnabled(cc->GetBuyCount(BossOf(select_data)) > 0);
+    const Value ticket = BossBeautyCC::GetTicket(GetPersonal());
+    N("richBuyItem").ParseRichText(L("Boss.BuyTicket", {ticket["id"], ticket["currency"]}), 18);
     N("richCond").ParseRichText(BossBeautyCC::GetCond(GetPersonal()), 18);
   }
 
@@ -86,6 +99,7 @@ class BossBeautyPage : public BossFieldPage {
   }
 
   BossBeautyCC* cc = BossBeautyCC::Instance;
+  int personal_ = 0;  // the layer of those that one fights alone, as it shows
   Own<Alert> buy_alert, charge_alert;
 };
 VIEW("Boss#BeautyBoss", BossBeautyPage);

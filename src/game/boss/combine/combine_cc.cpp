@@ -54,6 +54,7 @@ class BossCombinePage : public BossFieldListPage {
     return CanPress(boss) && BossFieldListPage::IsOpenFor(boss);
   }
   Value GetTreeChild() const override { return {}; }
+  bool HasDot(const Value&) const override { return false; }
 };
 VIEW("Boss#CombineBoss", BossCombinePage);
 VIEW("BossCombineFB", BossFieldPanel);

@@ -25,7 +25,6 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
 
   void OpenCallBack() override {
     gains = {};
-    has_bag = false;
     nowBossCount = clickCount = 0;
     addBackExp = 0;
     startTime = Status::NowTime;
@@ -33,7 +32,13 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
     startExp = GetExp();
     startLevel = RoleData::Instance->GetRoleLevel();
   }
-  void LoadCallBack(int, int) override { Bind(ObjectEventType::OBJ_DEAD, ON(OnDead)); }
+  void LoadCallBack(int, int) override {
+    Bind(ObjectEventType::OBJ_DEAD, ON(OnDead));
+    // A role that comes back is here before its bag.
+    OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& news) {
+      if (news->is_all) start = GetOwned();
+    });
+  }
   void CloseCallBack() override {
     CancelQuest(clickTimer);
     CloseViewByDef("BossGuaJiCountDown");
@@ -52,8 +57,6 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
   }
 
   void UpdateTime() override {
-    // A role that comes back is here before its bag.
-    if (!std::exchange(has_bag, has_bag || !BagApi::GetItemDataList()->empty())) start = GetOwned();
     const int level = RoleData::Instance->GetRoleLevel();
     const int64_t exp = GetExp();
     const int64_t learnt =
@@ -108,7 +111,6 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
   int64_t startExp = 0, addBackExp = 0;
   int startLevel = 0, nowBossCount = 0, clickCount = 0, clickTimer = 0;
   double startTime = 0, next_click = 0;
-  bool has_bag = false;
 };
 VIEW("BossVIPGuaJi", BossVIPGuaJiCom);
 

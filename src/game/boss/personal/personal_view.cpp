@@ -50,6 +50,7 @@ class BossPersonalPage : public BossBasePage {
                           GlobalFunc::GetCircleLvStr(circle, circle ? 0 : int(row["needLev"].Int())),
                           ticket["id"], GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]}),
                        18);
+    N("richBuyItem").ParseRichText(L("Boss.BuyTicket", {ticket["id"], int(tagAwardType::qatBindZS)}), 18);
     N("richCounts")
         .ParseRichText(
             L("Boss.Entries", {GlobalFunc::GetColorStr(entries > 0), entries, cc->GetBuyCount(place)}), 18);

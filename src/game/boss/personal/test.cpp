@@ -74,6 +74,16 @@ TEST_F(PersonalBoss, IsFoughtForATicketAndLaterSwept) {
   EXPECT_FALSE(g.Enabled("btnEnter")) << "twice a day";
 }
 
+TEST_F(PersonalBoss, SellsTheTicketThatItTakes) {
+  Pay(player, {{"type", 0}, {"id", kTicket}, {"count", g.Count(kTicket)}});
+  g.Open("Boss#WildBoss#Personal");
+  g.Press("btnEnter");
+  EXPECT_EQ(g.Notices(), L("Boss.Tip7"));
+  g.Press(g.N("richBuyItem").As()->getChildren().back().get());
+  g.Press("btn_OK");
+  EXPECT_EQ(g.Count(kTicket), 1);
+}
+
 TEST_F(PersonalBoss, CanBeFoughtMoreOftenForDiamonds) {
   g.Open("Boss#WildBoss#Personal");
   g.Press(ViewManager::Instance->GetUiNode("Boss#WildBoss#Personal", "Boss#60"));  // where a guide points

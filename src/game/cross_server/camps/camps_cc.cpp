@@ -1,6 +1,5 @@
 // The territories of the three camps, each a field of its own. Whoever fights in that of another camp gets a bounty.
 #include "game/cross_server/api.h"
-#include "game/scene/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
@@ -111,11 +110,4 @@ class CrossThreeNpcView : public LayerNpcView {
   }
 };
 VIEW("CrossServerThreeNpc", CrossThreeNpcView);
-
-// One panel for all three.
-class CrossThreeOptView : public BossFieldPanel {
-  void OpenCallBack() override {
-    if (BossField* here = BossField::AtScene(SceneApi::GetSceneId())) field = here;
-  }
-};
-VIEW("CrossServerThreeOpt", CrossThreeOptView);
+VIEW("CrossServerThreeOpt", BossFieldPanel);

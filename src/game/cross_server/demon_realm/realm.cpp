@@ -15,6 +15,7 @@ constexpr char kGuide[] = "魔域接引";
 
 struct Slain {
   std::set<std::pair<int, int>> bosses;  // layer and place
+  double rest = 0;                       // seconds until they are back, wherever the role is
 };
 
 extern const TimedActivity demons;
@@ -58,9 +59,15 @@ void Meet(Player& player) {
   player.Get<World>().Add(player, std::move(boss));
 }
 
-void Forget(Player& player) {
-  player.Get<Slain>() = {};
-  Pay(player, Tokens(Count(player, Tokens(1))));
+void TakeTokens(Player& player) { Pay(player, Tokens(Count(player, Tokens(1)))); }
+
+void Rest(Player& player, double elapsed) {
+  Slain& slain = player.Get<Slain>();
+  if (slain.rest <= 0 || (slain.rest -= elapsed) > 0) return;
+  const auto here = FindBoss(player);
+  const bool is_missed = here && slain.bosses.contains({here->layer, here->boss});
+  slain = {};
+  if (is_missed) Meet(player);
 }
 
 const TimedActivity demons{
@@ -70,13 +77,16 @@ const TimedActivity demons{
      .also = {3092, 3093, 3094, 3095, 3096, 3097, 3098},
      .entered = &Meet,
      .ended = [](Player& player, const Ranking&) { Notice(player, "魔域即将关闭，请拾取掉落"); },
-     .left = &Forget}};
+     .left = &TakeTokens}};
 
 void OnKilled(Player& player, Kill& kill) {
   const auto here = FindBoss(player);
   if (!here || !demons.Has(player) || GetBosses(here->layer)[here->boss]["nBossId"] != kill.monster_id)
     return;
-  player.Get<Slain>().bosses.insert({here->layer, here->boss});
+  constexpr double kOutlasts = 20;  // the round, also while the role takes what lies there
+  Slain& slain = player.Get<Slain>();
+  slain.bosses.insert({here->layer, here->boss});
+  slain.rest = demons.GetLeft(player) + kOutlasts;
   const Value row = GetRealmCfg()["allGrade"][here->layer];
   for (const Value& award : row["awards"]) PutDown(player, kill.at, award);
   if (const int64_t need = row["needCount"].Int()) PutDown(player, kill.at, Tokens(need));
@@ -96,6 +106,7 @@ const CrossGuide guide{{.npc = 3416, .dialog = NPC_DIALOG_TYPE::MYSD_1, .enter =
                           demons.Enter(player);
                         }}};
 
+const Answers rest = Answers(ProtocolIDConst::Activity).Live(&Rest);
 const WorldNews news =
     WorldNews(ProtocolIDConst::Activity)
         .Killed(&OnKilled)

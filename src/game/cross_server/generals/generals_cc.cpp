@@ -34,6 +34,7 @@ void CrossServerBGCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::CrossServer;
   RegisterProtocol(5, [this](MsgReader& in) {
     field->ReadList(in, "#ms");
+    FlushOpenByDef("CrossServerLeft");
     if (!IS_ON_CROSSSERVER && Status::NowTime > ad_after) ShowAd();
   });
   RegisterProtocol(9, ON(OnUpdate));
@@ -59,7 +60,7 @@ void CrossServerBGCC::OnToday(MsgReader& in) {
 }
 
 void CrossServerBGCC::ShowAd() {
-  for (int place : field->GetShown())
+  for (int place = 1; place <= field->GetCount(); ++place)
     if (IsUp(place))
       return Ad::Show(Ad::CrossBeast,
                       {{"name", field->GetMonsterName(place, 1)}, {"move", CrossServer::BG1 + place - 1}});

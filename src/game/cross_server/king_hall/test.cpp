@@ -211,6 +211,17 @@ TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
   for (int round = 1; round <= 2; ++round) {
     SCOPED_TRACE(round);
     ASSERT_TRUE(Goes(CrossServer::DMDH, "CrossServerMYSD1Npc")) << g.Notices();
+    if (round == 2) {  // whoever comes back at once finds the fallen as they were
+      ASSERT_TRUE(IsAt(int(layers[1]["nSceneId"].Int()))) << g.Notices();
+      g.Pass(2);
+      EXPECT_NE(g.Text("richBoss").find("已击败"), std::string::npos) << g.Text("richBoss");
+      EXPECT_FALSE(Find(int(layers[1]["bossLists"][1]["nBossId"].Int())));
+      g.Press("btnExit");
+      g.Dialog().Ok();
+      ASSERT_TRUE(IsAt(city));
+      player.Live(620);  // as long as a round
+      ASSERT_TRUE(Goes(CrossServer::DMDH, "CrossServerMYSD1Npc")) << g.Notices();
+    }
     for (int layer = 1; layer < top; ++layer) {
       SCOPED_TRACE(layer);
       ASSERT_TRUE(IsAt(int(layers[layer]["nSceneId"].Int()))) << g.Notices();

@@ -28,6 +28,7 @@ class CrossServerPhoenixCC : public BaseProtocol {
                           .revive = {.price = [] { return GetCfg()["reliveConsumes"][1]; },
                                      .times = ON(GetReviveTimes),
                                      .send = [this](int monster) { SendProto(92, UShort(monster)); }}});
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(90); });
   }
 
  public:

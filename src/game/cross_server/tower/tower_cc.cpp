@@ -180,6 +180,7 @@ class CrossTowerOptView : public SceneOptBaseView {
     SetDesc("labDesc2", GetDesc2());
   }
   void FlushPanel() override { FlushList(); }
+  void UpdateTime() override { FlushList(); }  // whose hour has passed without news comes at the next one
   Value GetBossList() override {
     Value rows = Value::NewTable();
     for (const Value& boss : CrossServerTowerCC::GetHall()["allBoss"]) {

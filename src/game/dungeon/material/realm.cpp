@@ -2,6 +2,7 @@
 // leaves or goes elsewhere instead gets it once.
 #include "core/require.h"
 #include "game/dungeon/material/visit_terms.h"
+#include "game/nobility/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -27,7 +28,6 @@ struct Materials {
 
 Value Table() { return Cfg("MaterialCfg"); }
 Value GetRow(int index) { return Table()["fubens"][index]; }
-int GetNobility(Player& player) { return int(player.attrs[ACTOR_NOBILITY_LEVEL]); }
 
 // Where the role is now; 0: in none of them.
 int FindHere(Player& player) {

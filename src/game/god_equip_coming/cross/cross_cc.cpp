@@ -2,9 +2,9 @@
 
 #include "game/ad/api.h"
 #include "game/ancient/api.h"
+#include "game/cross_server/api.h"
 #include "game/destiny/api.h"
 #include "game/fa_bao/api.h"
-#include "game/guaji/api.h"
 #include "game/login/api.h"
 #include "game/sword/api.h"
 #include "game/wing/api.h"
@@ -121,14 +121,14 @@ void GodEquipDominionCross2CC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::CrossServer;
   RegisterProtocol(55, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
   RegisterProtocol(56, [this](MsgReader& in) { field->ReadUpdate(in, "Lp__t"); });
-  RegisterProtocol(57, [this](MsgReader&) { OnEntered(); });
+  RegisterProtocol(57, [](MsgReader&) {});  // the role is in; the scene tells that, too
 }
 
 void GodEquipDominionCross2CC::Init() {
   CrossDomainCC::Init();
   BossField::Config config = Describe();
   config.shown = [this](const BossField&) { return UpTo(GetShowTopLayer()); };
-  config.enter = [this](int layer, int) { SendProto(38, UChar(layer)); };
+  config.enter = ON(SendEnter);
   config.tells = config.dots = [this](int layer, int) { return Get() == this && layer <= GetShowTopLayer(); };
   config.page = "GodEquipComing2#Cross";
   config.panel = "DominionCrossFB2";
@@ -138,11 +138,13 @@ void GodEquipDominionCross2CC::Init() {
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(37); });
 }
 
-// The role goes on to whom it has come for.
-void GodEquipDominionCross2CC::OnEntered() {
-  const auto [layer, boss] = field->GetEntered();
+// There it goes on to whom it has come for.
+void GodEquipDominionCross2CC::SendEnter(int layer, int boss) {
+  SendProto(38, UChar(layer));
   const Value row = field->GetBoss(layer, boss), at = BossLayers::GetPlace(row);
-  if (row) Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), BossLayers::GetMonster(row));
+  if (row)
+    CrossServer::SetEnterSceneOpt(int(at[1].Int()), int(at[2].Int()), CrossServer::Monster,
+                                  BossLayers::GetMonster(row));
 }
 
 static int64_t GetTotal(int64_t kind) {

@@ -54,5 +54,5 @@ class GodEquipDominionCross2CC : public CrossDomainCC {
   std::string GetEnterTip(int layer) const override;
 
  private:
-  void OnEntered();
+  void SendEnter(int layer, int boss);
 };

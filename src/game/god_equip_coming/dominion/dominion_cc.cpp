@@ -104,9 +104,9 @@ static const DevWords words{
 
 void GodEquipDominion2CC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(187, [this](MsgReader& in) { fbLayer = in.UChar(); });
-  RegisterProtocol(188, [this](MsgReader& in) { field->ReadList(in, "L*mt_"); });
-  RegisterProtocol(189, [this](MsgReader& in) { field->ReadUpdate(in, "Lmt_"); });
+  RegisterProtocol(187, [](MsgReader& in) { in.UChar(); });
+  RegisterProtocol(188, [this](MsgReader& in) { field->ReadList(in, "L*mtc"); });
+  RegisterProtocol(189, [this](MsgReader& in) { field->ReadUpdate(in, "Lmtc"); });
   RegisterProtocol(190, field, [this](MsgReader& in) {
     actId = in.UChar();
     const uint32_t left = in.UInt();
@@ -148,6 +148,10 @@ void GodEquipDominion2CC::Init() {
       .page = "GodEquipComing2#Dominion2",
       .panel = "DominionFB",
       .revive = {.price = [] { return Cfg("CrossGodDomainCfg")["reliveConsumes"][1]; },
-                 .send = [this](int monster) { SendProto(198, Char(fbLayer), UShort(monster)); }}});
+                 .send =
+                     [this](int monster) {
+                       SendProto(198, Char(field->FindHere(monster)["layer"].Int()), UShort(monster));
+                     },
+                 .told = true}});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(158); });
 }

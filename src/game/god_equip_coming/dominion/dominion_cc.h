@@ -30,6 +30,5 @@ class GodEquipDominion2CC : public BaseProtocol {
 
   int actId = 0;
   double endTime = 0;
-  int fbLayer = 0;  // where the role has gone in
   Own<BossField> field;
 };

@@ -1,4 +1,6 @@
 #include "core/require.h"
+#include "game/nobility/api.h"
+#include "game/vip/api.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/claims.h"
@@ -10,6 +12,7 @@ namespace {
 constexpr int kPeriod = 1;             // that runs here, always
 constexpr uint32_t kWeek = 7 * 86400;  // seconds that the client counts down
 
+Value GetLayers() { return Cfg("GodDomainCfg")["allActivity"][kPeriod]["allGrade"]; }
 Value GetLevel(const Value& layer) { return layer["needLev"]["lebvel"]; }
 
 const BossLine nobles{
@@ -21,10 +24,13 @@ const BossLine nobles{
      .list_form = "L*mt",
      .update = 76,
      .update_form = "Lm_t",
-     .layers = [](Player&) { return Cfg("GodDomainCfg")["allActivity"][kPeriod]["allGrade"]; },
+     .layers = [](Player&) { return GetLayers(); },
      .stock = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineslist"]); },
-     .can = [](Player& player,
-               const Value& layer) { return player.attrs[ACTOR_NOBILITY_LEVEL] >= GetLevel(layer).Num(); },
+     .can =
+         [](Player& player, const Value& layer) {
+           return GetNobility(player) >= GetLevel(layer).Int() ||
+                  (layer == GetLayers()[1] && HasOpenVipQuest(player, VipQuest::DominionBoss));
+         },
      .points = ACTOR_DOMINION_POWER,
      .entered = [](Player& player, int layer, int) { player.Send(78, UChar(layer)); }}};
 
@@ -34,9 +40,9 @@ const BossLine treasures{{.sys_id = ProtocolIDConst::Misc2,
                           .enter_form = "L",
                           .list = 188,
                           .query = 157,
-                          .list_form = "L*mt_",
+                          .list_form = "L*mtc",
                           .update = 189,
-                          .update_form = "Lmt_",
+                          .update_form = "Lmtc",
                           .layers =
                               [](Player&) {
                                 return Require(

@@ -1,11 +1,11 @@
 #include "core/list.h"
 #include "core/require.h"
+#include "game/nobility/api.h"
+#include "game/vip/api.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/drops.h"
 #include "realm/dungeon.h"
-
-using enum OBJ_ATTR::Key;
 
 namespace {
 
@@ -36,11 +36,11 @@ void BeginDay(Player& player) {
 // A fight is used up by the kill, so that nobody loses one by a lost link.
 void Fight(Player& player, MsgReader& in) {
   const int kind = in.UChar();
-  const Value needs = GetCfg()["sameCfg"][kind], boss = GetStock(player, kind)["bossList"][1];
+  const Value boss = GetStock(player, kind)["bossList"][1];
   Privilege& mine = player.Get<Privilege>();
-  if (!boss || mine.used[kind] >= GetCfg()["nTimes"].Int() ||
-      player.attrs[ACTOR_NOBILITY_LEVEL] < needs["needNobility"].Num())
-    return;
+  const bool is_noble = GetNobility(player) >= GetCfg()["sameCfg"][kind]["needNobility"].Int();
+  const bool by_quest = kind == 1 && HasOpenVipQuest(player, VipQuest::PrivilegeBoss);
+  if (!boss || mine.used[kind] >= GetCfg()["nTimes"].Int() || !(is_noble || by_quest)) return;
   const int dungeon = int(GetCfg()["fubenList"][kind].Int()),
             scene_id = int(GetCfg()["allActivity"][1]["peivlegeList"][kind]["senceId"].Int());
   if (EnterDungeon(player, {.id = dungeon, .scene_id = scene_id, .monsters = {int(boss["bossId"].Int())}}))

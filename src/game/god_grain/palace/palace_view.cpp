@@ -169,7 +169,7 @@ class GodGrainFBCom : public SceneOptBaseView {
 VIEW("GodGrainFB", GodGrainFBCom);
 static const FubenPanel palace{[](int id) { return id == FubenID::GOD_GRAIN_PALACE; }, "GodGrainFB"};
 
-class GodGrainVictoryView : public VictoryView {
+class GodGrainVictoryView : public OfScene<VictoryView> {
   std::vector<ResultBtn> GetBtnListData() override {
     if (!cc->CanChallenge()) return {LeaveDungeon()};
     return {LeaveDungeon(), {L("GodGrain.Next"), cc->Tie([cc = cc] { cc->SendChallenge(); })}};

@@ -191,7 +191,7 @@ class SkyDungeonFBLogic : public GuaJiOnceSceneLogic {
   void OnUpdate() override {
     GuaJiOnceSceneLogic::OnUpdate();
     const bool is_cleared = SkyDungeon::currLv() != layer_ && (step_ == Step::Pickup || step_ == Step::Stop);
-    if (!is_cleared || SceneApi::CanPickFallItem() || !IsTimeToAsk(3)) return;
+    if (!is_cleared || !SkyDungeon::HasNext() || SceneApi::CanPickFallItem() || !IsTimeToAsk(3)) return;
     ShowCommon(
         alert_, L("Dungeon.NextLayer"), [] { SkyDungeon::SendChallenge(); }, {}, "", L("Dungeon.Out"),
         [this] { FubenMulti::SendExitReq(GetFubenId()); });
