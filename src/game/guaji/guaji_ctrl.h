@@ -93,6 +93,7 @@ class GuajiCtrl : public BaseController {
   void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
   void OnNpcAppears(const Npc& npc);                    // who may be the one that it came for
   bool IsOnWay() const { return move_cache.is_valid; }
+  bool IsOnWayTo(Tile at) const { return move_cache.is_valid && move_cache.to == at; }
   bool IsFindingPath() const;  // on its way for something, which the interface says
   int GetDoorsOnWay() const { return move_cache.cross_scene ? move_cache.cross_scene_count : 0; }
   void SetPlayerOptState(bool on) { is_player_opting = on; }

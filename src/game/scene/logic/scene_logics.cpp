@@ -6,6 +6,7 @@
 #include "game/ad/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
+#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/escort/api.h"
 #include "game/escort_camp/api.h"
@@ -64,8 +65,8 @@ class GuaJiOnceSceneLogic : public BaseFbLogic {
     if (step_ == Step::Pickup && Guaji().IsInAuto() && !has_item && !has_monster) step_ = Step::Stop;
   }
 
-  // Once, after so many calls: true when it is time to ask the player.
-  bool IsTimeToAsk(int calls) { return ++waited_ == calls; }
+  // Once, after so many calls: true when it is time to ask the player. The question would lie over a corpse that can be dug.
+  bool IsTimeToAsk(int calls) { return !Dig::GetOffered() && ++waited_ == calls; }
   void AskToLeave(const std::string& text) {
     ShowCommon(alert_, text, [this] { FubenMulti::SendExitReq(GetFubenId()); });
   }
@@ -135,7 +136,7 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
     if (CheckHasMonster() || SceneApi::CanPickFallItem()) {
       idle_ = 0;
       Guaji().SetGuajiType(GuajiType::Auto);
-    } else if (++idle_ >= 2 && role && !role->IsMove()) {
+    } else if (!Dig::GetOffered() && ++idle_ >= 2 && role && !role->IsMove()) {
       if (const Value quest = Quest::GetFirstMainQuest()) Quest::DoQuest(quest, false);
     }
   }
@@ -167,11 +168,7 @@ class QuestBossPersonalFBLogic : public GuaJiOnceSceneLogic {
   void OnUpdate() override {
     GuaJiOnceSceneLogic::OnUpdate();
     const bool is_over = step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem();
-    if (is_over && !HasCorpse() && IsTimeToAsk(3)) AskToLeave(L("Dungeon.Leave"));
-  }
-  // The question would lie over what can be dug out of it.
-  static bool HasCorpse() {
-    return std::ranges::any_of(Scene::Instance->GetMonsterList(), &Monster::GetDigPanel);
+    if (is_over && IsTimeToAsk(3)) AskToLeave(L("Dungeon.Leave"));
   }
   int guide_timer_ = 0;
 };

@@ -1,10 +1,8 @@
 // What stands over dead monsters and shows what a monster carries.
 #pragma once
 #include "ui/list/base_render.h"
-#include "ui/notice/alert.h"
 #include "ui/widget/number_bar.h"
 
-class Character;
 class DrawObj;
 class ItemListView;
 class Monster;
@@ -20,15 +18,15 @@ class MonsterBoard : public BaseRender {
   void CreateChildCallBack() override;
   virtual std::string GetTimeStr() = 0;
   Monster& GetMonster() const { return *monster; }
-  Own<Alert> alert;
 
  private:
   static constexpr float kAbove = 70;
   bool LiesUnderAnother() const;
+  void Place();
 
   Monster* monster = nullptr;
-  Point place;             // on the ground
-  Weak<Character> target;  // whom the player has chosen since
+  Point place;  // on the ground
+  bool is_placed = false;
 };
 
 // When a boss comes back, and what it costs to call it at once.

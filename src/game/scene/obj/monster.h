@@ -35,7 +35,8 @@ class Monster : public Character {
   bool IsMainRoleHero() const { return IsHero() && IsMainRoles(); }
   bool IsMainRoleBiaoche() const { return IsBiaoche() && IsMainRoles(); }
   bool IsMainRoleRetinue() const { return IsMainRolePet() || IsMainRoleHero(); }
-  bool CanPingbi() const { return GetVo().dropShow.empty(); }  // the player may hide it
+  // The player may hide it, but for what shows something.
+  bool CanPingbi() const { return GetVo().dropShow.empty() && !dig_panel && !revive_panel; }
 
   void DoAttack(int skill_id, int skill_level, int sound_id = 0, int dir = -1) override;
   void SetIsPingbiChibang(bool hidden);
