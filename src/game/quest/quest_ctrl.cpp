@@ -21,6 +21,18 @@ void QuestCtrl::Init() {
   });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
+    constexpr double kInterval = 5;
+    CancelQuest(guide_timer);
+    if (type == SceneType::WildBoss && cc->GetCurQuestExt()["seachQuality"])
+      guide_timer = AddRunQuest(&GuideToBoss, kInterval);
+  });
+}
+
+// The quest wants a boss of the wilds, and the role does nothing for it.
+void QuestCtrl::GuideToBoss() {
+  Fire(Mainui::EventShowQuestGuide,
+       Guaji::GetGuajiType() == GuajiType::None && !SceneApi::CanPickFallItem());
 }
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }

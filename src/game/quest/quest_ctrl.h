@@ -18,6 +18,7 @@ class QuestCtrl : public BaseController {
   void CheckNeedAuto();
   void AutoQuestUpdate();
   bool HasToCollect();
+  static void GuideToBoss();
   void Go();
   bool IsCalm(bool in_window);  // for a second
 
@@ -25,7 +26,7 @@ class QuestCtrl : public BaseController {
 
   Own<QuestCC> cc;
   Own<QuestDailyCC> daily;
-  int autoTimer = 0, timer = 0, transfer_timer = 0;
+  int autoTimer = 0, timer = 0, transfer_timer = 0, guide_timer = 0;
   double calm_from = 0;  // on the game clock: nothing keeps the role any more
   int64_t stays_at = 0;  // the last corpse beside which it has stopped
   bool has_left_notice = false;

@@ -249,7 +249,7 @@ void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
   scene_config_srv = GetSceneServerConfig(scene_id);
   if (!HandleGameMapHandler->ChangeScene(scene_id) || !scene_config)
     return MapLoading::Instance->Fail(L("MapLoading.NoScene"));
-  scene_logic = SceneLogic::Create(scene_type, scene_id, fuben_id);
+  scene_logic = SceneLogic::Create(scene_type, fuben_id);
   RenderUnit::Instance->UpdateWorldSize();
   HandleGameMapHandler->ResetViewCenterPoint();
   CreateMainRole();
