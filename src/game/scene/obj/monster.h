@@ -66,6 +66,7 @@ class Monster : public Character {
   void UpdateName();
   void ShowBoards(bool show);
   void UpdateDigState();
+  void BarWay(bool bars);
   void UpdateDropState();
 
   int res_id = 1, wuqi_res_id = 0, chibang_res_id = 0;
@@ -73,6 +74,7 @@ class Monster : public Character {
   bool is_pingbi_chibang = false;
   bool is_camp_biaoche;
   float measured_scale = 0;
+  std::vector<Tile> barred;  // the tiles that it blocks
   Own<MonsterDigBoard> dig_panel;
   Own<MonsterDropBoard> drop_panel;
   Own<MonsterReviveBoard> revive_panel;
