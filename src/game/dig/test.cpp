@@ -10,6 +10,7 @@
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
+#include "ui/boss/boss_field.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -65,28 +66,32 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
 }
 
 // It finds its place once: whoever wants to press its button aims at it.
-TEST_F(DigTest, BoardHangsOnTheCorpseWhereNoButtonLiesOnIt) {
-  constexpr float kPotions = 515, kOverPotions = 315;  // from the lower right corner
-  Monster& corpse = AddCorpse(5, {104, 78});
-  g.Advance(0.1);
-  const XLayout& board = *corpse.GetDigPanel()->GetView();
-  const Point corner = board.convertToWorldSpace({board.getContentSize().width, 0}), place = board.getPosition();
-  EXPECT_FALSE(corner.x > GlobalData::screen_w - kPotions + 1 && corner.y < kOverPotions - 1);
-  EXPECT_LT(corner.y + board.getContentSize().height,
-            RenderUnit::Instance->WorldToScreen(Own().GetRealPos()).y + 40)
-      << "the role may fight on";
-  g.Open("DominionFB");
-  Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
-  Own().DoMoveByPos({103, 80});
-  g.Advance(2);
-  EXPECT_EQ(board.getPosition(), place);
-  EXPECT_TRUE(board.isShown());
-  Object::Fire(SettingEventType::SYSTEM_SETTING_CHANGE, SETTING_TYPE::SHIELD_MONSTER, true);
-  EXPECT_TRUE(board.isShown()) << "whoever hides monsters digs, too";
+TEST_F(DigTest, BoardHangsOnTheCorpseWhereItsButtonIsFree) {
+  constexpr float kMenus = 325, kQuests = 300;
+  for (int x : {95, 105}) {
+    Monster& corpse = AddCorpse(x, {x, 80});
+    g.Advance(0.1);
+    const XLayout& board = *corpse.GetDigPanel()->GetView();
+    const Point place = board.getPosition();
+    const XNode& button = *corpse.GetDigPanel()->N("imgClick").As();
+    EXPECT_GT(button.convertToWorldSpace({}).x, kQuests);
+    EXPECT_LT(button.convertToWorldSpace({button.getContentSize().width, 0}).x, GlobalData::screen_w - kMenus);
+    Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
+    g.Open("DominionFB");
+    g.Advance(1);
+    EXPECT_EQ(board.getPosition(), place);
+    EXPECT_TRUE(board.isShown());
+    EXPECT_LT(board.getOpacity(), 200) << "the player sees the fight";
+    Object::Fire(SettingEventType::SYSTEM_SETTING_CHANGE, SETTING_TYPE::SHIELD_MONSTER, true);
+    EXPECT_TRUE(board.isShown()) << "whoever hides monsters digs, too";
+    scene.DeleteObj(x);
+    scene.DeleteObj(6);
+    Feature::CloseViewByDef("DominionFB");
+  }
 }
 
 TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
-  std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {108, 80})};
+  std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {110, 80})};
   g.Advance(1);
   std::vector<bool> shown;
   for (Monster* corpse : corpses) shown.push_back(corpse->GetDigPanel()->GetView()->isVisible());
@@ -175,36 +180,61 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   EXPECT_FALSE(Dig::DigNext());
 }
 
-// As a player does it, among others that auto-battle would go on to.
-TEST(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
-  constexpr int kValley = 2, kKing = 9;
-  Game g(AllModules().game);
+// --- against the local server, with all that is in the game ---
+
+struct DigPlay : testing::Test {
+  Game g{AllModules().game};
   Player& player = g.UseRealm();
-  World& world = player.Get<World>();
-  Transfer(player, {kValley, {30, 66}});
-  g.Pass(3);
-  for (Creature& who : world.creatures)
-    if (who.kind == kKing) who.hp = 1;
-  for (int i = 0; i < 3; ++i) world.Add(player, MakeMonster(3, {34 + i, 64}));
-  const int64_t spades = g.Count(kSpade);
-  Guaji::SetGuajiType(GuajiType::Auto);
-  auto find = [&]() -> Monster* {
+
+  static Monster* Find() {
     for (Monster* monster : Scene::Instance->GetMonsterList())
       if (monster->GetDigPanel()) return monster;
     return nullptr;
-  };
-  g.Pass(30, find);
-  ASSERT_TRUE(find());
+  }
+  // Auto-battle does it.
+  void KillBoss() {
+    for (Creature& who : player.Get<World>().creatures)
+      if (who.is_boss) who.hp = 1;
+    Guaji::SetGuajiType(GuajiType::Auto);
+    g.Pass(30, &Find);
+    ASSERT_TRUE(Find());
+  }
+};
+
+// Among others that auto-battle would go on to.
+TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
+  constexpr int kValley = 2;
+  Transfer(player, {kValley, {30, 66}});
+  g.Pass(3);
+  for (int i = 0; i < 3; ++i) player.Get<World>().Add(player, MakeMonster(3, {34 + i, 64}));
+  const int64_t spades = g.Count(kSpade);
+  ASSERT_NO_FATAL_FAILURE(KillBoss());
   g.Pass(2);
-  g.Press(find()->GetDigPanel()->N("imgClick"));
+  g.Press(Find()->GetDigPanel()->N("imgClick"));
   const Tile stands = player.Get<Spot>().at;
   g.Pass(4);
   EXPECT_EQ(player.Get<Spot>().at, stands) << "the role waits for the answer";
   g.Dialog().Ok();
-  g.Pass(3);
-  g.Pass(9);
-  EXPECT_FALSE(find());
+  g.Pass(12);
+  EXPECT_FALSE(Find());
   EXPECT_EQ(g.Count(kSpade), spades % 2) << "the rest was paid in diamonds";
+}
+
+TEST_F(DigPlay, AutoBattleDigsInEachFieldForThat) {
+  g.Stub(SettingApi::GetOneGuajiSetting, true);
+  for (BossField* field : BossField::All()) {
+    if (!field->GetConfig().digs) continue;
+    const Value layer = field->GetLayer(1);
+    Transfer(player, GetEntry(BossLayers::GetScenes(layer, field->GetBoss(1, 1)).front()));
+    g.Pass(3);
+    EXPECT_TRUE(Feature::IsOpenByDef("DigOpt") && Feature::IsOpenByDef(field->GetConfig().panel));
+    ASSERT_NO_FATAL_FAILURE(KillBoss());
+    g.Pass(40, [] { return !Find(); });
+    EXPECT_FALSE(Find()) << field->GetConfig().panel;
+  }
+  Transfer(player, kTown);
+  g.Pass(2);
+  EXPECT_FALSE(Feature::IsOpenByDef("DigOpt"));
 }
 
 }  // namespace

@@ -67,7 +67,7 @@ bool MonsterBoard::LiesUnderAnother() const {
   });
 }
 
-// What the player sees on the screen besides, and would lie under the board: buttons, quests, chat, panels.
+// What the player sees on the screen besides, and would lie over the button: others, quests, chat, panels.
 static std::vector<Rect> GetTaken() {
   constexpr float kFar = 10000, kQuests = 300, kButtons = 195, kChat = 190, kMenus = 325;
   constexpr Size kPotions{515, 315};
@@ -92,7 +92,7 @@ static std::vector<Rect> GetTaken() {
   return taken;
 }
 
-// How far the board has to move until it lies on none of them.
+// How far it has to move until it lies under none of them.
 static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
   std::vector<float> across{board.x}, up{board.y};
   for (const Rect& one : taken) {
@@ -111,31 +111,33 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
 }
 
 void MonsterBoard::Update(double, double) {
+  constexpr int kFaint = 110;
   if (!is_placed) Place();
+  const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
+  view->setOpacity(fights ? kFaint : 255);  // the player sees the fight behind it
   view->setVisible(!LiesUnderAnother());
 }
 
-// Clear of all else, also of the role, which may fight on beside it. That is found once: whoever wants to press a button aims at it.
+// Where its button is free, also while the role takes what lies about. That is found once: whoever wants to press it aims.
 void MonsterBoard::Place() {
-  constexpr float kNear = 320, kKnees = 38, kFar = 10000;
+  constexpr float kNear = 320;
+  constexpr Size kStep{Config::SCENE_TILE_WIDTH, Config::SCENE_TILE_HEIGHT};
   const MainRole* role = Scene::Instance->GetMainRole();
   if (!role || (role->GetRealPos() - monster->GetRealPos()).Length() > kNear) return;
   is_placed = true;
-  const Size size = view->getContentSize();
-  const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
-  const Rect board{at.x - size.width / 2, at.y, size.width, size.height};
-  const float knees = RenderUnit::Instance->WorldToScreen(role->GetRealPos()).y + kKnees;
-  std::vector<Rect> taken = GetTaken();
-  taken.push_back({-kFar, knees, 2 * kFar, kFar});
-  Point way = FindWay(board, taken);
-  taken.pop_back();
-  if (way.Length() > kNear) way = FindWay(board, taken);
+  const Node button = N("imgClick");
+  const Point corner = button.As()->convertToWorldSpace({});
+  const Size size = button.GetContentSize();
+  const Point way = FindWay({corner.x - kStep.width, corner.y - kStep.height, size.width + 2 * kStep.width,
+                             size.height + 2 * kStep.height},
+                            GetTaken());
   if (way.Length() > kNear) return;
   place = monster->GetRealPos() + way;
   view->setPosition(Point{0, kAbove} + way);
 }
 
 void MonsterBoard::CreateChildCallBack() {
+  Bind(ObjectEventType::BE_SELECT, [this](SceneObj* chosen) { target = dynamic_cast<Character*>(chosen); });
   Click("imgClick", [this] { OnClick(); });
   TimerTxt("labTime", [this] { return GetTimeStr(); });
 }

@@ -3,6 +3,7 @@
 #include "ui/list/base_render.h"
 #include "ui/widget/number_bar.h"
 
+class Character;
 class DrawObj;
 class ItemListView;
 class Monster;
@@ -27,6 +28,7 @@ class MonsterBoard : public BaseRender {
   Monster* monster = nullptr;
   Point place;  // on the ground
   bool is_placed = false;
+  Weak<Character> target;  // whom the player has chosen since
 };
 
 // When a boss comes back, and what it costs to call it at once.
