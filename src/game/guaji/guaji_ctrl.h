@@ -35,6 +35,7 @@ struct GuajiCache {
   GuajiType guaji_type = GuajiType::None;
   int monster_id = 0;         // the kind that it hunts
   int64_t target_obj_id = 0;  // who is selected
+  bool saw_target = false;    // on the screen, since then
 };
 
 struct AtkOrder {
@@ -109,6 +110,7 @@ class GuajiCtrl : public BaseController {
   void OnBeSelect(SceneObj* obj, const std::string& how);
   bool IsFree() const;  // to do something by itself: it can, and the player doesn't steer
   bool IsIdle() const;  // besides, it has nothing else to do
+  void ForgetWhoIsGone();
   void UpdateHalfAuto();
 
   // --- what it does by itself: guaji_auto.cpp ---

@@ -33,6 +33,7 @@ void Scene::Init() {
   names = NewSceneNames();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
+  OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, ON(RefreshRoleName));  // their colour says who belongs to it
   Runner::Instance->AddRunObj(this, 3, "Scene");
 }
 
@@ -387,6 +388,7 @@ PROVIDE(SceneApi::GetMainRolePlace, GetMainRolePlace);
 PROVIDE(SceneApi::ChangeMainRoleObjId, Scene::ChangeMainRoleObjId);
 PROVIDE(SceneApi::SetMainRoleAttr, Scene::SetMainRoleAttr);
 PROVIDE(SceneApi::SetIsWatching, Scene::SetIsWatching);
+PROVIDE(SceneApi::IsWatching, Scene::GetIsWatching);
 PROVIDE(SceneApi::GetSceneId, Scene::GetSceneId);
 PROVIDE(SceneApi::GetSceneType, Scene::GetSceneType);
 PROVIDE(SceneApi::GetSceneName, Scene::GetSceneName);
