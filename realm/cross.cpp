@@ -104,7 +104,13 @@ Spot GetTown(Player& player) {
 }
 bool IsOnWay(Player& player) { return player.Get<Origin>().is_on_way; }
 Spot GetHome(Player& player) { return player.Get<Origin>().home; }
-int GetCamp(Player& player) { return 1 + int(player.role_id % 3); }
+int GetCamp(int64_t role_id) { return 1 + int(role_id % 3); }
+int GetCamp(Player& player) { return GetCamp(player.role_id); }
+
+std::string GetNames(Player& player, const Person& who) {
+  const int camp = IsCross(player.Get<Spot>().scene_id) ? GetCamp(who.id) : 0;
+  return who.name + "\\" + who.guild + "\\" + std::to_string(camp);
+}
 
 void TellServer(Player& player) {
   SCCrossServerState state;

@@ -112,7 +112,7 @@ bool CanStrike(Player& player, const Creature& who) {
   const bool is_foe =
       who.type == EntityType::Monster ||
       (who.type == EntityType::Role && int(player.attrs[ACTOR_PK_MODE]) != GameEnum::ATTACK_MODE_PEACE);
-  return is_foe && who.hp > 0 && !who.serves.power;
+  return is_foe && who.hp > 0 && !who.serves.power && !who.tomb_of;
 }
 
 void Heal(Player& player, double percent) {

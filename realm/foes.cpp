@@ -55,6 +55,7 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   if (!IsAlive(player) || Distance(who.at, who.home) > kLeash + who.range) {  // it goes home and forgets
     who.fights = false;
     Place(player, who, who.home);
+    if (who.is_boss && IsAlive(player)) return;  // who has it nearly down goes after it
     return Change(player, who, CREATURE_HP_L, who.hp = who.max_hp);
   }
   who.rest -= elapsed;

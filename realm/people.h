@@ -22,7 +22,6 @@ struct Person {
   void SetAttr(int key, double value);  // also while it is away
   int GetPosition() const;              // in its guild, a SOCIAL_MASK_DEF; 0: it has none
   MemberBrief GetBrief() const;         // as its team and its guild are told of it
-  std::string GetAllNames() const { return name + "\\" + guild + "\\0"; }  // as others see them
   // Player::Send; nobody hears it when it is away.
   template <class... A>
   void Send(const A&... message) const {

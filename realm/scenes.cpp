@@ -1,6 +1,7 @@
 // The grounds that roles stand on, and how they get from one to the next.
 #include <random>
 
+#include "core/language.h"
 #include "core/require.h"
 #include "core/scene_table.h"
 #include "engine/base/log.h"
@@ -62,7 +63,7 @@ Creature MakePasserBy(Player& player, const Value& row, Tile at) {
   if (const Person* known = People::Find(player, who.name)) {
     who.id = known->id;
     who.attrs = known->attrs;
-    if (!known->guild.empty()) who.name += "\\" + known->guild;
+    who.name = GetNames(player, *known);
   }
   return who;
 }
@@ -123,8 +124,9 @@ void TellArea(Player& player) {
   constexpr int kSafe = 1;
   const Spot& spot = player.Get<Spot>();
   SCAreaAttr area;
-  area.area_name = ReadScene(spot.scene_id)["name"].Str();
-  if ((player.Get<Ground>().is_safe = IsSafeZone(GetZone(spot)))) area.attr_t = {kSafe};
+  const bool is_safe = player.Get<Ground>().is_safe = IsSafeZone(GetZone(spot));
+  area.area_name = is_safe ? ReadScene(spot.scene_id)["name"].Str() : L("Map.DangerArea");
+  if (is_safe) area.attr_t = {kSafe};
   player.Send(area);
 }
 const Answers borders = Answers().Live([](Player& player, double) {

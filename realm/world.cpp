@@ -116,7 +116,7 @@ void Show(Player& player, const Creature& who, const BaseProtocolStruct& msg) {
 static SCVisibleObjEnterRole Describe(Player& player) {
   SCVisibleObjEnterRole role;
   role.obj_id = player.role_id;
-  role.all_name = People::Me(player).GetAllNames();
+  role.all_name = GetNames(player, People::Me(player));
   role.name_color = 0xffffffff;
   for (auto [key, value] : player.attrs) role.attr.Set(key, value);
   role.attr.Set(ENTITY_X, player.Get<Spot>().at.x);
@@ -169,7 +169,7 @@ void Appear(Player& player) {
 void ShowNames(Player& player, const Person& who) {
   SCChangeName change;
   change.obj_id = who.id;
-  change.name = who.GetAllNames();
+  change.name = GetNames(player, who);
   if (who.player) return Show(*who.player, change);
   for (const Person* other : People::All(player)) {  // each has townsfolk of its own
     Creature* seen = other->player ? other->player->Get<World>().Find(who.id) : nullptr;

@@ -47,6 +47,14 @@ Value ReadScene(int scene_id) {
   return scene;
 }
 
+std::vector<Tile> GetBarred(int monster_id, Tile at) {
+  const int reach = int(GlobalTable("StdMonster")[monster_id]["bars"].Int());
+  std::vector<Tile> tiles;
+  for (int x = at.x - reach; reach && x <= at.x + reach; ++x)
+    tiles.push_back({x, at.y});
+  return tiles;
+}
+
 int GetMapId(int scene_id) {
   const std::string own = "config/map/" + std::to_string(scene_id) + ".map";
   return Engine::Get<FileUtils>().isFileExist(own) ? scene_id : int(GetRow(scene_id)["res_id"].Int(scene_id));

@@ -8,9 +8,13 @@ inline Port<void(int scene_id)> CanOpenOpt{"DigCtrl.CanOpenOpt"};
 // Auto-battle goes and digs at the next corpse, as the player's settings allow; false: there is none.
 inline Port<bool()> DigNext{"DigCtrl.DigNext"};
 
-// Whether the role can pay a dig at such a corpse, a row of the dig table, and has room for what it brings; the
-// player is told why not.
-inline Port<bool(const Value& cfg)> CheckCanDigMonsterClick{"DigCtrl.CheckCanDigMonsterClick"};
+// Asks the player for the price, a row of the dig table; the role waits for the answer.
+inline Port<void(int64_t corpse, const Value& cfg)> Ask{"DigCtrl.Ask"};
 inline Port<void(int64_t corpse, const Value& cfg)> GoAndDig{"DigCtrl.GoAndDig"};
 inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};  // the server's answer to a dig
+
+// The corpse beside which the role stays, as long as the player may want to dig there; 0: none. Whoever leads the role away by
+// itself, or shows something that lies over it, waits for that.
+inline Port<int64_t()> GetOffered{"DigCtrl.GetOffered"};
+inline Port<bool()> IsAtIt{"DigCtrl.IsAtIt"};  // the player is asked, or the role digs because the player wants it
 }  // namespace Dig

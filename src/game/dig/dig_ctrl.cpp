@@ -3,12 +3,13 @@
 #include "core/game_math.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
 #include "ui/boss/boss_field.h"
+#include "ui/busy.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -19,7 +20,13 @@ void DigCtrl::Init() {
   BaseController::Init();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
     monsterListCount.clear();
+    offers.clear();
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
+  });
+  Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* obj) {
+    if (!alert || !alert->IsOpen() || obj->GetObjId() != asked) return;
+    alert->Close();
+    SayTooLate();
   });
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] { monsterListCount.clear(); });
 }
@@ -63,6 +70,54 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
                         lacks * price <= RoleData::Instance->GetAllDiamond());
 }
 
+// --- what the player wants ---
+
+// Under a window nobody sees it.
+int64_t DigCtrl::GetOffered() {
+  constexpr double kLook = 15;
+  constexpr int kNear = 12;
+  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  if (!role) return 0;
+  const bool is_busy = IsInWindow() || IsAtIt();
+  int64_t offered = 0;
+  for (const Monster* corpse : Scene::Instance->GetMonsterList()) {
+    const Tile at = role->GetLogicPos(), there = corpse->GetLogicPos();
+    if (!corpse->GetDigPanel() || std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) > kNear)
+      continue;
+    double& ends = offers.try_emplace(corpse->GetObjId(), Status::NowTime + kLook).first->second;
+    if (Status::NowTime >= ends) continue;
+    if (is_busy) ends = Status::NowTime + kLook;
+    offered = corpse->GetObjId();
+  }
+  return offered;
+}
+
+bool DigCtrl::IsAtIt() const {
+  const bool goes_on = awaits_result || digTimer || GuajiCtrl::Instance->IsOnWayTo(dig_pos);
+  return (alert && alert->IsOpen()) || (digBoss && digCfg && goes_on);
+}
+
+// The role would fight on elsewhere while the player reads.
+void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
+  const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
+  const bool fought = Guaji::GetGuajiType() == GuajiType::Auto;
+  SceneApi::StopMove();
+  dig_next_time = 0;
+  asked = corpse;
+  ShowCommon(
+      alert, L("Dig.Ask", {items, need}),
+      [=, this] {
+        if (CheckCanDigMonsterClick(cfg)) GoAndDig(corpse, cfg);
+      },
+      {}, "", "",
+      [=, this] {
+        offers[corpse] = 0;
+        if (fought) Guaji::SetGuajiType(GuajiType::Auto);
+      });
+}
+
+void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
+
 // --- going there ---
 
 bool DigCtrl::DigNext() {
@@ -76,6 +131,11 @@ bool DigCtrl::DigNext() {
   return next;
 }
 
+static bool IsBeside(Tile at, const Monster& corpse) {
+  const Tile there = corpse.GetLogicPos();
+  return std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) <= 1;
+}
+
 // A free tile beside the corpse, else its own.
 static Tile FindPos(Tile corpse) {
   constexpr GameMath::Offset DigPos[] = {{-1, 1}, {0, 1},   {1, 1},  {-1, 0},
@@ -87,19 +147,22 @@ static Tile FindPos(Tile corpse) {
   return corpse;
 }
 
+// Whom the player has sent there goes on whatever stops it, such as a blow.
 void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(corpse_id);
   MainRole* role = Scene::Instance->GetMainRole();
+  if (!corpse && cfg) return SayTooLate();
   if (!corpse || !role || Status::NowTime < dig_next_time) return;
   dig_next_time = Status::NowTime + kDigTime;
-  if (corpse_id == digBoss && digTimer) return;  // it is at it
-  if (cfg) role->StopMove();                     // it may be on its way to what lies about
-  const Tile at = role->GetLogicPos(), there = corpse->GetLogicPos();
-  const bool is_beside = std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) <= 1;
+  if (!cfg && corpse_id == digBoss && digTimer) return;  // it is at it
+  CancelQuest(digTimer);
   digBoss = corpse_id;
   digCfg = cfg;
-  dig_pos = is_beside ? at : FindPos(there);
-  if (is_beside)
+  const Tile at = role->GetServerPos();
+  dig_pos = IsBeside(at, *corpse) ? at : FindPos(corpse->GetLogicPos());
+  if (cfg)
+    GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, 0, dig_pos, 0, [this] { OnArrive(); });
+  else if (at == dig_pos)
     OnArrive();
   else
     role->DoMoveByPos(dig_pos, Tie(ON(OnArrive)));
@@ -109,19 +172,23 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
 void DigCtrl::OnArrive() {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss);
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (!corpse || !role || !(role->GetLogicPos() == dig_pos)) return;
+  if (!corpse && digCfg) SayTooLate();
+  if (!corpse || !role || !IsBeside(role->GetServerPos(), *corpse)) return;
   SendDig();
   Fire(ObjectEventType::BE_SELECT, nullptr, "select");
-  const Tile there = corpse->GetLogicPos();
-  if (!(there == dig_pos))
-    Misc2::SendSetRoleDir(GameMath::GetDirectionNumber(there.x - dig_pos.x, there.y - dig_pos.y));
+  const Tile at = role->GetServerPos(), there = corpse->GetLogicPos();
+  if (!(there == at)) Misc2::SendSetRoleDir(GameMath::GetDirectionNumber(there.x - at.x, there.y - at.y));
 }
 
-void DigCtrl::SendDig() { Misc2::SendDigBoss(digBoss); }
+void DigCtrl::SendDig() {
+  awaits_result = true;
+  Misc2::SendDigBoss(digBoss);
+}
 
 // --- and digging on ---
 
 void DigCtrl::DoDigResult(int code) {
+  awaits_result = false;
   if (!digBoss) return;
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss);
   if (code == Dug && !digCfg) ++monsterListCount[digBoss];
@@ -129,8 +196,13 @@ void DigCtrl::DoDigResult(int code) {
   const bool goes_on =
       code != Over && corpse && (digCfg ? CheckCanDigMonsterClick(digCfg) : CheckCanDigMonster(*corpse));
   if (!goes_on) {
+    offers[digBoss] = 0;
     monsterListCount[std::exchange(digBoss, 0)] = kBarred;
-    if (std::exchange(has_dug, false) && digCfg) FloatingTopRightText(L("Dig.Done"));
+    const bool brought = std::exchange(has_dug, false);
+    if (digCfg && brought)
+      FloatingTopRightText(L("Dig.Done"));
+    else if (digCfg && code == Over)
+      SayTooLate();
     ResetMain();
   } else if (!digTimer) {
     digTimer = AddDelayTimer(
@@ -150,6 +222,8 @@ void DigCtrl::ResetMain() {
 
 PROVIDE(Dig::CanOpenOpt, DigCtrl::CanOpenOpt);
 PROVIDE(Dig::DigNext, DigCtrl::DigNext);
-PROVIDE(Dig::CheckCanDigMonsterClick, DigCtrl::CheckCanDigMonsterClick);
+PROVIDE(Dig::Ask, DigCtrl::Ask);
 PROVIDE(Dig::GoAndDig, DigCtrl::GoAndDig);
 PROVIDE(Dig::DoDigResult, DigCtrl::DoDigResult);
+PROVIDE(Dig::GetOffered, DigCtrl::GetOffered);
+PROVIDE(Dig::IsAtIt, DigCtrl::IsAtIt);

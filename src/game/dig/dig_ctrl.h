@@ -14,6 +14,7 @@ class DigCtrl : public BaseController {
   static bool IsDigScene(int scene_id);
   static void CanOpenOpt(int scene_id);
 
+  void Ask(int64_t corpse, const Value& cfg);
   void GoAndDig(int64_t corpse, const Value& cfg);  // no configuration: auto-battle wants it
   bool DigNext();
   void DoDigResult(int code);
@@ -22,12 +23,16 @@ class DigCtrl : public BaseController {
   bool CheckCanDigMonster(const Monster& corpse) const;
   bool CheckCanDigMonsterClick(const Value& cfg);
 
+  int64_t GetOffered();
+  bool IsAtIt() const;
+
  private:
   enum Result { Over = 0, Dug = 2 };  // whatever else: it goes on
   static constexpr int kBarred = 9999;
   static bool IsEnough(const Value& cfg);
   void OnArrive();
   void SendDig();
+  static void SayTooLate();
   void ResetMain();
 
   int64_t digBoss = 0;                      // the corpse that it digs at
@@ -36,6 +41,9 @@ class DigCtrl : public BaseController {
   std::map<int64_t, int> monsterListCount;  // digs at each corpse, for auto-battle
   double dig_next_time = 0;
   int digTimer = 0;
-  bool has_dug = false;  // something, so far
-  Own<Alert> chargeAlert;
+  bool awaits_result = false;
+  bool has_dug = false;              // something, so far
+  std::map<int64_t, double> offers;  // until when the role stays beside each corpse, on the game clock
+  int64_t asked = 0;                 // the corpse that the question is about
+  Own<Alert> alert, chargeAlert;
 };

@@ -1,12 +1,16 @@
+#include "boot/modules.h"
 #include "game/bag/api.h"
 #include "game/dig/api.h"
+#include "game/guaji/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
+#include "game/skill/api.h"
 #include "net/messages/general_cmd.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
+#include "ui/boss/boss_field.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -23,6 +27,8 @@ struct DigTest : SceneGame {
   void CountDigs() {
     g.Stub(Misc2::SendDigBoss, [this](int64_t corpse) { ++digs, dug = corpse; });
     g.Stub(BagApi::GetEmptyNum, 10);
+    g.Stub(SkillApi::GetSkillDisConds, [](int) { return SkillApi::Reach{.isNone = false, .rect_range = 1}; });
+    g.Role(CREATURE_ATTACK_SPEED, 800);
   }
   Monster& AddCorpse(int64_t id, Tile at) {
     return AddMonster(id, at, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}},
@@ -59,54 +65,87 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));
 }
 
-TEST_F(DigTest, BoardOfACorpseStandsWhereNoButtonLiesOnIt) {
-  constexpr float kPotions = 515, kOverPotions = 315;  // from the lower right corner
-  Monster& corpse = AddCorpse(5, {104, 75});
-  auto is_covered = [&] {
+// It finds its place once: whoever wants to press its button aims at it.
+TEST_F(DigTest, BoardHangsOnTheCorpseWhereItsButtonIsFree) {
+  constexpr float kMenus = 325, kQuests = 300;
+  for (int x : {95, 105}) {
+    Monster& corpse = AddCorpse(x, {x, 80});
+    g.Advance(0.1);
     const XLayout& board = *corpse.GetDigPanel()->GetView();
-    const Point corner = board.convertToWorldSpace({board.getContentSize().width, 0});
-    return corner.x > GlobalData::screen_w - kPotions + 1 && corner.y < kOverPotions - 1;
-  };
-  auto is_below_role = [&] {
-    const XLayout& board = *corpse.GetDigPanel()->GetView();
-    const float top = board.convertToWorldSpace({0, board.getContentSize().height}).y;
-    return top < RenderUnit::Instance->WorldToScreen(Own().GetRealPos()).y + 40;  // its knees
-  };
-  g.Advance(1);
-  EXPECT_FALSE(is_covered() || is_below_role());
-  g.Open("DominionFB");  // it stands beside the quests
-  g.Advance(0.5);
-  const XNode& panel = *ViewManager::GetView("DominionFB")->GetLayouts().front().As();
-  EXPECT_GE(corpse.GetDigPanel()->GetView()->convertToWorldSpace({}).x,
-            panel.convertToWorldSpace({panel.getContentSize().width, 0}).x - 1);
-  Feature::CloseViewByDef("DominionFB");
-  g.Advance(0.5);
-  Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
-  g.Advance(0.1);
-  EXPECT_TRUE(!is_covered() && is_below_role()) << "it would hide the fight";
+    const Point place = board.getPosition();
+    const XNode& button = *corpse.GetDigPanel()->N("imgClick").As();
+    EXPECT_GT(button.convertToWorldSpace({}).x, kQuests);
+    EXPECT_LT(button.convertToWorldSpace({button.getContentSize().width, 0}).x, GlobalData::screen_w - kMenus);
+    Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
+    g.Open("DominionFB");
+    g.Advance(1);
+    EXPECT_EQ(board.getPosition(), place);
+    EXPECT_TRUE(board.isShown());
+    EXPECT_LT(board.getOpacity(), 200) << "the player sees the fight";
+    Object::Fire(SettingEventType::SYSTEM_SETTING_CHANGE, SETTING_TYPE::SHIELD_MONSTER, true);
+    EXPECT_TRUE(board.isShown()) << "whoever hides monsters digs, too";
+    scene.DeleteObj(x);
+    scene.DeleteObj(6);
+    Feature::CloseViewByDef("DominionFB");
+  }
 }
 
 TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
-  std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {101, 74})};
+  std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {110, 80})};
   g.Advance(1);
   std::vector<bool> shown;
   for (Monster* corpse : corpses) shown.push_back(corpse->GetDigPanel()->GetView()->isVisible());
   EXPECT_EQ(shown, (std::vector<bool>{false, true, true}));
 }
 
-// A walk ends also when something breaks it off.
-TEST_F(DigTest, PaysOnlyBesideTheCorpse) {
+TEST_F(DigTest, WhoWantsToDigGetsThereWhateverStopsTheRole) {
   CountDigs();
   AddCorpse(5, {106, 80});
+  Own().DoAttack(0, 0);
+  g.Advance(0.1);
+  ASSERT_TRUE(Own().IsAtk());
   Dig::GoAndDig(5, {{"needZs", 20}});
-  g.Advance(0.3);
+  g.Advance(1.2);
   EXPECT_TRUE(Own().IsMove());
   PutBack({99, 79});
-  g.Advance(2);
+  g.Advance(0.3);
   EXPECT_EQ(digs, 0);
-  Dig::GoAndDig(5, {{"needZs", 20}});
-  g.Advance(2);
+  g.Advance(3);
   EXPECT_EQ(std::pair(digs, dug), std::pair(1, int64_t(5)));
+
+  PutBack({95, 80});
+  Dig::GoAndDig(5, {{"needZs", 20}});
+  g.Advance(0.3);
+  Own().SetMoveReady(true);  // the player has another idea
+  g.Advance(3);
+  EXPECT_EQ(digs, 1);
+}
+
+TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
+  CountDigs();
+  auto ask = [&] {
+    AddMonster(7, {112, 80});
+    Guaji::SetGuajiType(GuajiType::Auto);
+    g.Advance(0.5);
+    ASSERT_TRUE(Own().IsMove());
+    scene.GetObj<Monster>(5)->GetDigPanel()->OnClick();
+    g.Advance(0.5);
+    const Tile at = Own().GetLogicPos();
+    g.Advance(3);
+    EXPECT_EQ(Own().GetLogicPos(), at);
+  };
+  AddCorpse(5, {104, 80});
+  ask();
+  g.Dialog().Cancel();
+  g.Advance(0.5);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
+  EXPECT_EQ(Dig::GetOffered(), 0);
+  ask();
+  scene.DeleteObj(5);
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_EQ(g.Notices(), L("Dig.TooLate"));
+  EXPECT_EQ(digs, 0);
 }
 
 TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
@@ -139,6 +178,63 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   g.Advance(1.2);
   EXPECT_EQ(digs, 2) << "that was as often as the player wants";
   EXPECT_FALSE(Dig::DigNext());
+}
+
+// --- against the local server, with all that is in the game ---
+
+struct DigPlay : testing::Test {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+
+  static Monster* Find() {
+    for (Monster* monster : Scene::Instance->GetMonsterList())
+      if (monster->GetDigPanel()) return monster;
+    return nullptr;
+  }
+  // Auto-battle does it.
+  void KillBoss() {
+    for (Creature& who : player.Get<World>().creatures)
+      if (who.is_boss) who.hp = 1;
+    Guaji::SetGuajiType(GuajiType::Auto);
+    g.Pass(30, &Find);
+    ASSERT_TRUE(Find());
+  }
+};
+
+// Among others that auto-battle would go on to.
+TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
+  constexpr int kValley = 2;
+  Transfer(player, {kValley, {30, 66}});
+  g.Pass(3);
+  for (int i = 0; i < 3; ++i) player.Get<World>().Add(player, MakeMonster(3, {34 + i, 64}));
+  const int64_t spades = g.Count(kSpade);
+  ASSERT_NO_FATAL_FAILURE(KillBoss());
+  g.Pass(2);
+  g.Press(Find()->GetDigPanel()->N("imgClick"));
+  const Tile stands = player.Get<Spot>().at;
+  g.Pass(4);
+  EXPECT_EQ(player.Get<Spot>().at, stands) << "the role waits for the answer";
+  g.Dialog().Ok();
+  g.Pass(12);
+  EXPECT_FALSE(Find());
+  EXPECT_EQ(g.Count(kSpade), spades % 2) << "the rest was paid in diamonds";
+}
+
+TEST_F(DigPlay, AutoBattleDigsInEachFieldForThat) {
+  g.Stub(SettingApi::GetOneGuajiSetting, true);
+  for (BossField* field : BossField::All()) {
+    if (!field->GetConfig().digs) continue;
+    const Value layer = field->GetLayer(1);
+    Transfer(player, GetEntry(BossLayers::GetScenes(layer, field->GetBoss(1, 1)).front()));
+    g.Pass(3);
+    EXPECT_TRUE(Feature::IsOpenByDef("DigOpt") && Feature::IsOpenByDef(field->GetConfig().panel));
+    ASSERT_NO_FATAL_FAILURE(KillBoss());
+    g.Pass(40, [] { return !Find(); });
+    EXPECT_FALSE(Find()) << field->GetConfig().panel;
+  }
+  Transfer(player, kTown);
+  g.Pass(2);
+  EXPECT_FALSE(Feature::IsOpenByDef("DigOpt"));
 }
 
 }  // namespace

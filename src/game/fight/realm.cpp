@@ -153,7 +153,7 @@ void PushAway(Player& player, const Aim& aim, int steps) {
   Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, aim.at) - 1);
   if (aim.foe)
     Push<SCObjMoveBack>(*aim.foe, aim.foe->role_id, aim.foe->Get<Spot>().at, dir, steps);
-  else if (!aim.target->only_stands)
+  else if (!aim.target->only_stands && !aim.target->is_boss)  // the fight would drift until it goes home
     Push<SCObjMoveBack>(player, aim.target->id, aim.target->at, dir, steps);
 }
 

@@ -7,6 +7,7 @@
 #include "game/nobility/api.h"
 #include "game/scene/api.h"
 #include "realm/boss.h"
+#include "realm/fights.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 
@@ -68,6 +69,8 @@ TEST_F(GodDomain, CallsABossBackForDiamondsWhileItLiesInItsTomb) {
                                [](const Creature& who) { return who.tomb_of == kBoss; });
   };
   EXPECT_TRUE(is_buried());
+  for (const Creature& who : player->Get<World>().creatures)
+    EXPECT_FALSE(who.tomb_of && CanStrike(*player, who)) << "a tomb is nobody's enemy";
   const double diamonds = player->attrs[ACTOR_DIAMOND];
   field.GetConfig().revive.send(kBoss);
   field.GetConfig().revive.send(kBoss);  // is paid once

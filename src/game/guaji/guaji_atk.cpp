@@ -110,8 +110,17 @@ void GuajiCtrl::StrictCheckAtkOpt() {
   if (is_over) ClearAtkOperate();
 }
 
+// No way leads to the tile of a gate, but to the one before it.
+static Tile FindPlaceFor(Tile at, Tile from) {
+  if (!SceneApi::IsBlock(at.x, at.y)) return at;
+  const int dir = GameMath::GetDirectionNumber(from.x - at.x, from.y - at.y);
+  const auto [x, y] = GameMath::GetPosByDirAndStep(at.x, at.y, dir, 1);
+  return {x, y};
+}
+
 void GuajiCtrl::GoNear(Tile at) {
   MainRole* role = OwnRole();
+  at = FindPlaceFor(at, role->GetServerPos());
   const auto& path = role->GetPathPosList();
   const bool on_way = AtkInfo.walks && !path.empty() && path.back() == AtkInfo.way;
   if (on_way && AtkInfo.way == at) return;

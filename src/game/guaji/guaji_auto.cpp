@@ -10,6 +10,7 @@
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance || is_scene_loading) return;
+  ForgetWhoIsGone();
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();

@@ -7,6 +7,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
+#include "ui/render_unit.h"
 
 void GuajiCtrl::Init() {
   BaseController::Init();
@@ -65,6 +66,7 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   CancelSelect();
   if (!obj) return;
   guaji_cache.target_obj_id = obj->GetObjId();
+  guaji_cache.saw_target = false;
   obj->OnClick();
   if (how != "scene") return;
   std::string why_not;
@@ -82,6 +84,16 @@ void GuajiCtrl::CancelSelect() {
   if (!guaji_cache.target_obj_id) return;
   if (SceneObj* obj = GetTargetObj()) obj->CancelSelect();
   guaji_cache.target_obj_id = 0;
+}
+
+// Whoever leaves somebody behind has done with them, unless the role is after them.
+void GuajiCtrl::ForgetWhoIsGone() {
+  const SceneObj* target = GetTargetObj();
+  if (!target) return;
+  const bool is_seen = RenderUnit::Instance->GetCoreScene()->GetViewRect().Contains(target->GetRealPos()),
+             is_after = !IsNotInAuto() || AtkInfo.is_valid || move_cache.is_valid;
+  guaji_cache.saw_target |= is_seen;
+  if (guaji_cache.saw_target && !is_seen && !is_after) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
 }
 
 PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);

@@ -35,6 +35,7 @@ struct GuajiCache {
   GuajiType guaji_type = GuajiType::None;
   int monster_id = 0;         // the kind that it hunts
   int64_t target_obj_id = 0;  // who is selected
+  bool saw_target = false;    // on the screen, since then
 };
 
 struct AtkOrder {
@@ -93,6 +94,7 @@ class GuajiCtrl : public BaseController {
   void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
   void OnNpcAppears(const Npc& npc);                    // who may be the one that it came for
   bool IsOnWay() const { return move_cache.is_valid; }
+  bool IsOnWayTo(Tile at) const { return move_cache.is_valid && move_cache.to == at; }
   bool IsFindingPath() const;  // on its way for something, which the interface says
   int GetDoorsOnWay() const { return move_cache.cross_scene ? move_cache.cross_scene_count : 0; }
   void SetPlayerOptState(bool on) { is_player_opting = on; }
@@ -108,6 +110,7 @@ class GuajiCtrl : public BaseController {
   void OnBeSelect(SceneObj* obj, const std::string& how);
   bool IsFree() const;  // to do something by itself: it can, and the player doesn't steer
   bool IsIdle() const;  // besides, it has nothing else to do
+  void ForgetWhoIsGone();
   void UpdateHalfAuto();
 
   // --- what it does by itself: guaji_auto.cpp ---

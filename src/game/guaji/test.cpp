@@ -169,4 +169,42 @@ TEST_F(AloneTest, GoesOnToWhereMonstersAre) {
   EXPECT_TRUE(creatures.empty() || creatures.front().hp < creatures.front().max_hp);
 }
 
+// Some skills push foes away, and a boss steps aside so as not to hide the role.
+TEST_F(AloneTest, TellsWhereItGetsDangerous) {
+  Transfer(player, {1, {100, 97}});
+  Pass(1);
+  EXPECT_EQ(g.Notices(), "");
+  Transfer(player, {2, {98, 24}});
+  Pass(1);
+  EXPECT_EQ(g.Notices(), "您已经离开安全区域");
+  Transfer(player, {1, {100, 97}});
+  Pass(1);
+  EXPECT_TRUE(g.Notices().ends_with("您已经进入安全区域")) << g.Notices();
+}
+
+TEST_F(AloneTest, AFightWithABossStaysWhereItBegan) {
+  constexpr Tile kHome{98, 60};
+  for (const Tile from : {Tile{98, 57}, {98, 63}, {94, 60}}) {
+    Transfer(player, {2, from});
+    Pass(1);
+    World& world = player.Get<World>();
+    while (!world.creatures.empty()) world.Remove(player, world.creatures.front().id);
+    Creature boss = MakeBoss(9, kHome);
+    boss.hp = boss.max_hp = 1e9;
+    const int64_t id = world.Add(player, boss).id;
+    GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+    double hp = boss.hp;
+    int farthest = 0;
+    for (int second = 0; second < 90; ++second) {
+      player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+      Pass(1);
+      const Creature& now = *world.Find(id);
+      EXPECT_LE(now.hp, std::exchange(hp, now.hp));
+      farthest = std::max(farthest, Distance(now.at, kHome));
+    }
+    EXPECT_LT(farthest, 6) << from.x << "," << from.y;
+    GuajiCtrl::Instance->SetGuajiType(GuajiType::None);
+  }
+}
+
 }  // namespace

@@ -160,7 +160,7 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   if (IsCross(player.Get<Spot>().scene_id)) TellServer(player);
   SCCreateMainRole create;
   create.obj_id = role->id;
-  create.all_name = role->GetAllNames();
+  create.all_name = GetNames(player, *role);
   for (auto [key, value] : player.attrs) create.attr.Set(key, value);
   player.Send(create);
   const bool is_whole = player.attrs[CREATURE_HP_L] >= player.attrs[CREATURE_MAX_HP_L];

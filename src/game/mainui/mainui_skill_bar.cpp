@@ -238,6 +238,7 @@ Value MainuiSkillBar::GetEntry(int place) {
 }
 
 void MainuiSkillBar::UsePlace(int place) {
+  if (SceneApi::IsWatching()) return;  // somebody else's match
   const Value entry = GetEntry(place);
   const int id = int(entry["id"].Int());
   if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? BagApi::UseItem(id) : OnUseSkill(id);

@@ -481,6 +481,9 @@ TEST_F(MainUi, KeysWalkAndStrike) {
   });
   for (int key : {' ', '1', '2', '5', '9'}) press(key), release(key);
   EXPECT_EQ(done, "0,8,item 681");
+  g.Stub(SceneApi::IsWatching, true);
+  press('5'), release('5');
+  EXPECT_EQ(done, "0,8,item 681") << "whoever watches a match spends nothing";
   press('Z');
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }

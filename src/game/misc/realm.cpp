@@ -35,14 +35,15 @@ void Greet(Player& player, double elapsed) {
     if (npc.type == EntityType::Npc && npc.kind == kind) return void(WorldNews::TellTalked(player, npc, ""));
 }
 
-// Who fights for somebody is no prey.
+// Who fights for somebody is no prey, and a tomb isn't either.
 void FindMonster(Player& player, MsgReader& in) {
   const bool boss = in.UChar();
   const Tile from = player.Get<Spot>().at;
   const Creature* nearest = nullptr;
   for (const Creature& who : player.Get<World>().creatures) {
-    if (who.type != EntityType::Monster || who.hp <= 0 || who.serves.power || (boss && !who.is_boss))
-      continue;
+    const bool is_prey =
+        who.type == EntityType::Monster && who.hp > 0 && !who.serves.power && !who.tomb_of;
+    if (!is_prey || (boss && !who.is_boss)) continue;
     if (!nearest || Distance(who.at, from) < Distance(nearest->at, from)) nearest = &who;
   }
   if (nearest)

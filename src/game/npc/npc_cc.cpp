@@ -79,6 +79,10 @@ const std::map<NPC_DIALOG_TYPE, Dialog>& Dialogs() {
 
 class NPCCC : public BaseProtocol {
   SINGLETON(NPCCC)
+  void Init() override {
+    BaseProtocol::Init();
+    ViewClass::PutOnRecords(__FILE__);  // there is no controller that would do it
+  }
   void RegisterAllProtocols() override {
     sys_id = ProtocolIDConst::NPC;
     RegisterProtocol(3, ON(DoOpen));

@@ -54,6 +54,18 @@ TEST_F(NpcTest, ReadsEveryKindToItsEnd) {
   EXPECT_EQ(std::pair(waits, carts), std::pair(5, 1));
 }
 
+TEST_F(NpcTest, WhoOnlyLeadsOnSaysWhereAndIsAnswered) {
+  using enum NPC_DIALOG_TYPE;
+  for (auto kind : {BOSS_SECRET, SHEN_WEI, SHEN_WEI_NEXT, HANG_HUI, BA_ZHEN, BA_ZHEN_NEXT, XIAN_ZONG}) {
+    kind == BA_ZHEN_NEXT ? Hear(kind, "go", Char(5)) : Hear(kind, "go");
+    g.Advance(0.5);
+    EXPECT_NE(g.Text("richDesc"), "");
+    g.net.sent.clear();
+    g.Press("btnDo");
+    EXPECT_EQ(g.Sent(0, 5), Body(LL(7), Str("go"))) << int(kind);
+  }
+}
+
 TEST_F(NpcTest, TheServerSaysWhatEachKindBrings) {
   Player& player = g.UseRealm();
   const Creature doctor{.id = 9};

@@ -2,6 +2,7 @@
 
 #include "game/activity/api.h"
 #include "game/cross_server/api.h"
+#include "game/dig/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
@@ -20,6 +21,18 @@ void QuestCtrl::Init() {
   });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
+    constexpr double kInterval = 5;
+    CancelQuest(guide_timer);
+    if (type == SceneType::WildBoss && cc->GetCurQuestExt()["seachQuality"])
+      guide_timer = AddRunQuest(&GuideToBoss, kInterval);
+  });
+}
+
+// The quest wants a boss of the wilds, and the role does nothing for it.
+void QuestCtrl::GuideToBoss() {
+  Fire(Mainui::EventShowQuestGuide,
+       Guaji::GetGuajiType() == GuajiType::None && !SceneApi::CanPickFallItem());
 }
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
@@ -31,44 +44,27 @@ void QuestCtrl::CheckNeedAuto() {
   if (!autoTimer) autoTimer = AddRunQuest(ON(AutoQuestUpdate), kInterval);
 }
 
-// There is a corpse to dig at, and the player hasn't gone on yet.
-bool QuestCtrl::HasLeftSomething() {
-  const TaskPtr quest = cc->GetFirstMainQuest();
-  return quest && quest->task_state == QuestState::Complete && cc->GetCurQuestExt()["notCompleteAuto"] &&
-         ext_done != std::pair{int(quest->task_id), quest->task_state};
-}
-
 // Whoever steers the role, or has sent it somewhere, isn't torn away.
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
-  if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || Guaji::IsCollecting())
-    return;
-  const bool waits = HasLeftSomething();
-  if (waits && (!look_ends || IsInWindow())) return LookAround();  // whatever is open: it would go on to the next foe
+  if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToCollect()) return;
   if (IsOpenByDef("NpcDialog") || IsInWindow() ||
       IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) || Guaji::IsSteered() ||
       Guaji::GetMoveTask() == int(quest->task_id))
     return;
-  if (waits) return LookAround();
-  look_ends = 0;
   QuestHlp::DoQuest(quest);
 }
 
-// The role stays beside what it has fought for, until the player goes on or has had the time to take it: under a window nobody
-// sees it.
-void QuestCtrl::LookAround() {
-  constexpr double kLook = 15;
-  if (RoleData::Instance->IsEntityState(EntityState::StateDig)) return;
-  if (!look_ends) {
-    look_ends = Status::NowTime + kLook;
-    if (MainRole* role = Scene::Instance->GetMainRole()) role->StopMove();
-    Fire(ObjectEventType::BE_SELECT, nullptr, "select");  // the board over the corpse hides from who fights
-  } else if (IsInWindow()) {
-    look_ends = Status::NowTime + kLook;
-  } else if (Status::NowTime > look_ends) {
-    look_ends = 0;
-    CheckAutoQuest();
+// The role takes what its foes have left, and stays beside a boss as long as the player may want to dig: whoever comes next may be
+// too strong.
+bool QuestCtrl::HasToCollect() {
+  if (Guaji::IsCollecting()) return true;
+  const int64_t corpse = Dig::GetOffered();
+  if (corpse && std::exchange(stays_at, corpse) != corpse && !Guaji::IsSteered()) {
+    SceneApi::StopMove();
+    Fire(ObjectEventType::BE_SELECT, nullptr, "select");
   }
+  return corpse;
 }
 
 void QuestCtrl::CheckAutoQuest() {
@@ -88,7 +84,7 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
 // Functions that have opened are told one after the other, and who closes a window may open another.
 bool QuestCtrl::IsCalm(bool in_window) {
   constexpr double kCalm = 1;
-  if (in_window || Guaji::IsCollecting() || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
+  if (HasToCollect() || in_window || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
   return Status::NowTime >= calm_from;
 }
 
@@ -107,9 +103,7 @@ void QuestCtrl::Go() {
 }
 
 void QuestCtrl::GoonQuest() {
-  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc->GetFirstMainQuestIsComplete() &&
-      !HasLeftSomething())
-    CheckAutoQuest();
+  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc->GetFirstMainQuestIsComplete()) CheckAutoQuest();
 }
 
 void QuestCtrl::TransferSoon(double delay) {

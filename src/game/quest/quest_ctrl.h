@@ -17,8 +17,8 @@ class QuestCtrl : public BaseController {
  private:
   void CheckNeedAuto();
   void AutoQuestUpdate();
-  bool HasLeftSomething();
-  void LookAround();
+  bool HasToCollect();
+  static void GuideToBoss();
   void Go();
   bool IsCalm(bool in_window);  // for a second
 
@@ -26,9 +26,9 @@ class QuestCtrl : public BaseController {
 
   Own<QuestCC> cc;
   Own<QuestDailyCC> daily;
-  int autoTimer = 0, timer = 0, transfer_timer = 0;
+  int autoTimer = 0, timer = 0, transfer_timer = 0, guide_timer = 0;
   double calm_from = 0;  // on the game clock: nothing keeps the role any more
-  double look_ends = 0;  // 0: it has nothing to look for
+  int64_t stays_at = 0;  // the last corpse beside which it has stopped
   bool has_left_notice = false;
   std::pair<int, QuestState> ext_done{0, QuestState::Accept};  // for which quest, and in which state of it
 };

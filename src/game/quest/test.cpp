@@ -36,7 +36,7 @@ TaskInfo MakeQuest(int id, QuestTarget kind, int goal, int target_id = 0) {
 struct QuestTest : SceneGame {
   std::string did;
 
-  QuestTest() : SceneGame({"QuestCtrl"}) {
+  QuestTest() : SceneGame({"QuestCtrl", "DigCtrl"}) {
     g.Role(CREATURE_HP_L, 100);
     g.Stub(SceneApi::GetFubenId, 0);
     g.Stub(Guaji::MoveToSceneMonster,
@@ -49,6 +49,9 @@ struct QuestTest : SceneGame {
   }
   void Progress(int id, int index, int value) { Hear(8, UShort(id), UChar(index), Int(value)); }
   std::string Did() { return std::exchange(did, ""); }
+  void AddCorpse(int64_t id = 5) {
+    AddMonster(id, {102, 80}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}});
+  }
 };
 
 TEST_F(QuestTest, IsCompleteOnceAllTargetsAre) {
@@ -92,25 +95,34 @@ TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
 }
 
 // What comes next may be too strong, and an announcement hides it.
-TEST_F(QuestTest, FightsNobodyElseOnceTheBossIsDead) {
-  constexpr int kKing = 11;
-  g.Role(CREATURE_LEVEL, 50);
-  Hear(1, UShort(1), MakeQuest(kKing, QuestTarget::KillMonster, 0, 9));
-  Guaji::SetGuajiType(GuajiType::Auto);
-  Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {120, 80}), "scene");
-  AlertApi::ShowCommon("新功能", {});
-  g.Advance(3);
-  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
-  EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj()) << "the board over the corpse would hide";
+TEST_F(QuestTest, FightsNobodyElseBesideACorpseThatCanBeDug) {
+  for (int level : {50, 120}) {
+    g.Role(CREATURE_LEVEL, level);
+    Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
+    Guaji::SetGuajiType(GuajiType::Auto);
+    Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {120, 80}), "scene");
+    AddCorpse(level);
+    Progress(900, 0, 1);
+    AlertApi::ShowCommon("新功能", {});
+    g.Advance(3);
+    EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
+    EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
+    BaseView::CloseTop();
+    scene.DeleteObj(level);
+    scene.DeleteObj(6);
+    Hear(3, UShort(900));
+  }
 }
 
 TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
   constexpr int kKing = 11;
   int flights = 0;
   g.Stub(Misc::SendQuestTransfer, [&](int) { ++flights; });
-  g.Role(CREATURE_LEVEL, 50);
+  g.Role(CREATURE_LEVEL, 120);
+  Hear(1, UShort(1), MakeQuest(kKing, QuestTarget::KillMonster, 1, 9));
   AlertApi::ShowCommon("读一读", {});
-  Hear(1, UShort(1), MakeQuest(kKing, QuestTarget::KillMonster, 0, 9));
+  AddCorpse();
+  Progress(kKing, 0, 1);
   g.Advance(30);
   BaseView::CloseTop();
   Quest::GoonQuest();  // as large windows do

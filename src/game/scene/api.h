@@ -52,6 +52,7 @@ inline Port<void(int64_t obj_id)> ChangeMainRoleObjId{"Scene.ChangeMainRoleObjId
 // The role in the scene takes the value into its value object and shows it; false: there is none.
 inline Port<bool(int key, double value)> SetMainRoleAttr{"Scene.SetMainRoleAttr"};
 inline Port<void(bool watching)> SetIsWatching{"Scene.SetIsWatching"};
+inline Port<bool()> IsWatching{"Scene.GetIsWatching"};
 inline Port<bool()> IsSafe{"SceneArea.IsSafe"};  // nobody fights where the main role stands
 inline Port<int()> GetSceneId{"Scene.GetSceneId"};
 inline Port<SceneType()> GetSceneType{"Scene.GetSceneType"};

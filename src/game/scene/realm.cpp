@@ -2,6 +2,7 @@
 #include <random>
 
 #include "core/game_math.h"
+#include "core/scene_table.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_1.h"
 #include "realm/world.h"
@@ -15,11 +16,17 @@ struct Streets {
   std::mt19937 random{1};
 };
 
+bool IsBarred(Player& player, Tile at) {
+  return std::ranges::any_of(player.Get<World>().creatures, [at](const Creature& who) {
+    return who.only_stands && who.hp > 0 && std::ranges::count(GetBarred(who.kind, who.at), at);
+  });
+}
+
 void Go(Player& player, const RoleStep& step) {
   Spot& spot = player.Get<Spot>();
   const auto [x, y] = GameMath::GetPosByDirAndStep(spot.at.x, spot.at.y, step.dir, 1);
   const bool can = player.attrs[CREATURE_HP_L] > 0 && Tile{step.pos_x, step.pos_y} == spot.at;
-  if (!can || !IsFree({spot.scene_id, {x, y}})) {
+  if (!can || !IsFree({spot.scene_id, {x, y}}) || IsBarred(player, {x, y})) {
     SCRestPos back;
     back.pos_x = spot.at.x;
     back.pos_y = spot.at.y;

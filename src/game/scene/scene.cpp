@@ -33,6 +33,7 @@ void Scene::Init() {
   names = NewSceneNames();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
+  OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, ON(RefreshRoleName));  // their colour says who belongs to it
   Runner::Instance->AddRunObj(this, 3, "Scene");
 }
 
@@ -249,7 +250,7 @@ void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
   scene_config_srv = GetSceneServerConfig(scene_id);
   if (!HandleGameMapHandler->ChangeScene(scene_id) || !scene_config)
     return MapLoading::Instance->Fail(L("MapLoading.NoScene"));
-  scene_logic = SceneLogic::Create(scene_type, scene_id, fuben_id);
+  scene_logic = SceneLogic::Create(scene_type, fuben_id);
   RenderUnit::Instance->UpdateWorldSize();
   HandleGameMapHandler->ResetViewCenterPoint();
   CreateMainRole();
@@ -387,6 +388,7 @@ PROVIDE(SceneApi::GetMainRolePlace, GetMainRolePlace);
 PROVIDE(SceneApi::ChangeMainRoleObjId, Scene::ChangeMainRoleObjId);
 PROVIDE(SceneApi::SetMainRoleAttr, Scene::SetMainRoleAttr);
 PROVIDE(SceneApi::SetIsWatching, Scene::SetIsWatching);
+PROVIDE(SceneApi::IsWatching, Scene::GetIsWatching);
 PROVIDE(SceneApi::GetSceneId, Scene::GetSceneId);
 PROVIDE(SceneApi::GetSceneType, Scene::GetSceneType);
 PROVIDE(SceneApi::GetSceneName, Scene::GetSceneName);

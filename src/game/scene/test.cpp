@@ -200,6 +200,21 @@ TEST_F(SceneObjects, PlayersNearbyCanBeChosenFromAList) {
   }
 }
 
+// Their colour says who belongs to it.
+TEST_F(SceneObjects, WhoJoinsAGuildSeesItsMembersAnew) {
+  Color3B colour;
+  g.Stub(SceneLogicApi::GetRoleNameBoardText, [&](const RoleVo& vo) {
+    if (vo.obj_id == 5) colour = scene.GetSceneLogic()->GetRoleNameColor(vo);
+    return NameList();
+  });
+  AddRole(5, {90, 80}, {{ACTOR_GUILD_ID, 4}});
+  g.Advance(0.1);
+  EXPECT_EQ(colour, COLOR3B::PURPLE2);
+  g.Role(ACTOR_GUILD_ID, 4);
+  g.Advance(0.1);
+  EXPECT_EQ(colour, COLOR3B::BLUE);
+}
+
 TEST_F(SceneObjects, KeepsOneObjectOfAnId) {
   Monster& first = AddMonster(5, {90, 80});
   EXPECT_EQ(&AddMonster(5, {91, 80}), &first) << "monsters stay";
@@ -417,6 +432,20 @@ TEST_F(TapTest, WhoGoesIsNoLongerSelected) {
   EXPECT_EQ(heard, "+-+-");
   EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
   scene.UnBind(handle);
+}
+
+TEST_F(TapTest, WhoIsLeftBehindIsNoLongerSelected) {
+  Role& other = AddRole(5, {103, 80});
+  Object::Fire(ObjectEventType::BE_SELECT, &other, "scene");
+  PutBack({104, 80});
+  g.Advance(0.1);
+  EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), &other);
+  Move(5, {125, 80});
+  g.Advance(10);
+  EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
+  Object::Fire(ObjectEventType::BE_SELECT, &other, "select");
+  g.Advance(1);
+  EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), &other) << "a list has named it";
 }
 
 TEST_F(TapTest, OnSomebodySelectsThem) {

@@ -4,6 +4,7 @@
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/limit_award/api.h"
+#include "game/scene/scene.h"
 #include "game/training_room/training_room_cc.h"
 #include "ui/people/rank_place.h"
 #include "ui/window/scene_opt_view.h"
@@ -196,3 +197,8 @@ class TrainingRoomFBView : public SceneOptBaseView {
 };
 VIEW("TrainingRoomFB", TrainingRoomFBView);
 static const FubenPanel tower{&TrainingRoomCC::IsTrainingRoomFB, "TrainingRoomFB"};
+
+struct TrainingRoomLogic : GuaJiOnceSceneLogic {
+  explicit TrainingRoomLogic(int fuben_id) : GuaJiOnceSceneLogic(fuben_id, false) {}  // windows stay
+};
+static const SceneRules<TrainingRoomLogic> rules{{FubenID::TrainingRoom1}};

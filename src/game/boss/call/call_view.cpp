@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/boss/alone_panel.h"
 #include "game/boss/boss_cc.h"
+#include "game/scene/scene.h"
 
 class BossCallFBCom : public BossAlonePanel {
  public:
@@ -51,3 +52,4 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
 };
 VIEW("BossMoneyTreeFB", BossMoneyTreeFBCom);
 static const FubenPanel tree{[](int id) { return id == FubenID::CALL_MONEY_TREE; }, "BossMoneyTreeFB"};
+static const SceneRules<AutoPickupSceneLogic> rules{{FubenID::CALL_MONEY_TREE}};

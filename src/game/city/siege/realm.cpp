@@ -34,6 +34,7 @@ void OpenPalace(Player& player) {
   for (const Creature& who : world.creatures)
     if (who.kind == kGate && who.hp > 0) return world.Remove(player, who.id);
   world.Open(player, {kPalaceAt, GetEntry(kPalace), "皇宫"});
+  if (Distance(player.Get<Spot>().at, kPalaceAt) <= 1) Transfer(player, GetEntry(kPalace));  // it waits there
 }
 
 void Come(Player& player) {
@@ -44,10 +45,10 @@ void Come(Player& player) {
   player.Get<World>().Add(player, std::move(gate));
 }
 
-// Who rides on to the palace stands before a wall, and reads why.
+// Who rides on to the palace stands before the gate, and reads why.
 void TellWay(Player& player) {
   const Spot& spot = player.Get<Spot>();
-  const bool waits = spot.scene_id == kCity && Distance(spot.at, kPalaceAt) <= 2;
+  const bool waits = spot.scene_id == kCity && Distance(spot.at, kGateAt) <= 2;
   if (waits && !player.Get<BeforePalace>().waits) Notice(player, "击破城门才能进入皇宫");
   player.Get<BeforePalace>().waits = waits;
 }

@@ -1,5 +1,6 @@
 #include "game/city/siege/siege.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
 
@@ -30,7 +31,7 @@ TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
   GoThere();
   EXPECT_NE(g.Text("richOccupy").find(L("Common.No")), std::string::npos) << g.Text("richOccupy");
   EXPECT_TRUE(player.Get<World>().doors.size() == 1 && g.Visible("btnGo")) << "the gate is shut";
-  player.Get<Spot>().at = {30, 58};
+  player.Get<Spot>().at = {30, 46};
   g.Pass(1);
   EXPECT_EQ(g.Notices(), "击破城门才能进入皇宫") << "once";
   StrikeDown(14510);
@@ -113,6 +114,33 @@ TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
   TurnTo(21.5);
   Transfer(player, GetEntry(1451));
   ExpectGone({"ActSBKOpt", "ActSBKAward"});
+}
+
+struct SiegeWay : ActivityGame {
+  SiegeWay() : ActivityGame(InScene({"CityHegemonyCtrl", "ActivitySBKCC", "ChatCtrl"})) { TurnTo(20.1); }
+};
+
+TEST_F(SiegeWay, LeadsThroughTheGateOnceThatHasFallen) {
+  constexpr int kGate = 47;
+  JoinGuild();
+  Transfer(player, GetEntry(1451));
+  g.Pass(2);
+  auto go = [&] {
+    g.Press("btnGo");
+    g.Pass(25, [&] { return player.Get<Spot>().scene_id == kPalace; });
+  };
+  go();
+  const Tile before = player.Get<Spot>().at;
+  EXPECT_TRUE(before.y > kGate - 5 && before.y <= kGate) << before.x << "," << before.y;
+  EXPECT_EQ(Scene::Instance->GetMainRole()->GetLogicPos(), before) << "nobody is put back";
+  Creature& gate = *std::ranges::find(player.Get<World>().creatures, true, &Creature::only_stands);
+  Object::Fire(ObjectEventType::BE_SELECT, Scene::Instance->GetObjectByObjId(gate.id), "scene");
+  g.Pass(3);
+  EXPECT_LT(gate.hp, gate.max_hp) << "it can be reached";
+  Strike(player, gate, 1e6);
+  g.Pass(1);
+  go();
+  EXPECT_EQ(player.Get<Spot>().scene_id, kPalace);
 }
 
 }  // namespace

@@ -4,11 +4,13 @@
 #include "game/cross_match/one/award_month.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
+#include "game/scene/scene.h"
 #include "ui/handlers.h"
 
 static const HandlerOf<class CrossMatchCtrl, CrossMatchCC> duels;
 static const FubenPanel none{[](int id) { return id == FubenID::CROSS_MATCH_1V1; },
                              ""};  // ArenaFight opens its own
+static const SceneRules<BaseFbLogic> rules{{FubenID::CROSS_MATCH_1V1}};  // nor does the role fight by itself
 
 void CrossMatchCC::Init() {
   fight_ = New<ArenaFight>(

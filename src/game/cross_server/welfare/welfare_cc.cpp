@@ -5,6 +5,7 @@
 #include "game/cross_server/welfare/welfare.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
@@ -103,3 +104,5 @@ class CrossFLOptView : public SceneOptBaseView {
 VIEW("CrossServerFLOpt", CrossFLOptView);
 static const FubenPanel welfare_panel{
     [](int id) { return id >= FubenID::CROSS_FL_1 && id <= FubenID::CROSS_FL_3; }, "CrossServerFLOpt"};
+static const SceneRules<AutoPickupSceneLogic> rules{
+    {FubenID::CROSS_FL_1, FubenID::CROSS_FL_2, FubenID::CROSS_FL_3}};

@@ -4,6 +4,7 @@
 #include "core/fps_sample_util.h"
 #include "core/global_events.h"
 #include "core/language.h"
+#include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/guild/api.h"
 #include "game/role/role_data.h"
@@ -26,8 +27,9 @@ void BaseSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   Fire(SceneEventType::SCENE_CHANGE_COMPLETE, old_type, new_type);
 }
 
+// While the player has it dig, nothing else is done.
 void BaseSceneLogic::Update(double now) {
-  if (now < next_update_time) return;
+  if (now < next_update_time || Dig::IsAtIt()) return;
   next_update_time = now + update_interval;
   OnUpdate();
 }

@@ -9,7 +9,7 @@ namespace {
 
 struct DungeonTest : SceneGame {
   int left = 0;
-  DungeonTest() {
+  DungeonTest() : SceneGame({"DigCtrl"}) {
     g.Stub(FubenMulti::SendExitReq, [this](int fuben_id) { left = fuben_id; });
   }
   void Enter(int fuben_id) {

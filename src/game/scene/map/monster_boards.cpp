@@ -41,6 +41,7 @@ BossField* GetField() {
 
 void MonsterBoard::Attach(Monster& owner, int layout) {
   monster = &owner;
+  place = owner.GetRealPos();
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
@@ -66,8 +67,8 @@ bool MonsterBoard::LiesUnderAnother() const {
   });
 }
 
-// What the player sees on the screen besides, and would lie under the board: buttons, quests, chat, panels, and the role that fights.
-static std::vector<Rect> GetTaken(bool fights) {
+// What the player sees on the screen besides, and would lie over the button: others, quests, chat, panels.
+static std::vector<Rect> GetTaken() {
   constexpr float kFar = 10000, kQuests = 300, kButtons = 195, kChat = 190, kMenus = 325;
   constexpr Size kPotions{515, 315};
   const float width = GlobalData::screen_w, height = GlobalData::screen_h;
@@ -88,15 +89,10 @@ static std::vector<Rect> GetTaken(bool fights) {
         if (part->isVisible()) taken.push_back({corner.x, corner.y, size.width, size.height});
       }
   }
-  constexpr float kKnees = 38;
-  const MainRole* role = Scene::Instance->GetMainRole();
-  if (fights && role)
-    taken.push_back(
-        {-kFar, RenderUnit::Instance->WorldToScreen(role->GetRealPos()).y + kKnees, 2 * kFar, kFar});
   return taken;
 }
 
-// How far the board has to move until it lies on none of them.
+// How far it has to move until it lies under none of them.
 static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
   std::vector<float> across{board.x}, up{board.y};
   for (const Rect& one : taken) {
@@ -114,16 +110,30 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
   return shortest;
 }
 
-// Over whoever stands there, but clear of all else. When the nearest room is far away nobody sees it.
 void MonsterBoard::Update(double, double) {
-  constexpr float kNear = 320;
-  const Size size = view->getContentSize();
-  const Point at = RenderUnit::Instance->WorldToScreen(monster->GetRealPos()) + Point{0, kAbove};
+  constexpr int kFaint = 110;
+  if (!is_placed) Place();
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
-  const Point way = FindWay({at.x - size.width / 2, at.y, size.width, size.height}, GetTaken(fights));
+  view->setOpacity(fights ? kFaint : 255);  // the player sees the fight behind it
+  view->setVisible(!LiesUnderAnother());
+}
+
+// Where its button is free, also while the role takes what lies about. That is found once: whoever wants to press it aims.
+void MonsterBoard::Place() {
+  constexpr float kNear = 320;
+  constexpr Size kStep{Config::SCENE_TILE_WIDTH, Config::SCENE_TILE_HEIGHT};
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (!role || (role->GetRealPos() - monster->GetRealPos()).Length() > kNear) return;
+  is_placed = true;
+  const Node button = N("imgClick");
+  const Point corner = button.As()->convertToWorldSpace({});
+  const Size size = button.GetContentSize();
+  const Point way = FindWay({corner.x - kStep.width, corner.y - kStep.height, size.width + 2 * kStep.width,
+                             size.height + 2 * kStep.height},
+                            GetTaken());
+  if (way.Length() > kNear) return;
   place = monster->GetRealPos() + way;
   view->setPosition(Point{0, kAbove} + way);
-  view->setVisible(std::max(std::abs(way.x), std::abs(way.y)) < kNear && !LiesUnderAnother());
 }
 
 void MonsterBoard::CreateChildCallBack() {
@@ -170,12 +180,7 @@ std::string MonsterDigBoard::GetTimeStr() {
 }
 
 void MonsterDigBoard::OnClick() {
-  const Value cfg = GetDigCfg(GetMonster()), need = cfg["needZs"];
-  if (!cfg) return;
-  const int64_t items = need.Int() / std::max<int64_t>(Cfg("DigDeadMonsterCfg")["nZuanShi"].Int(), 1);
-  ShowCommon(alert, L("Scene.AskDig", {items, need}), [this, cfg] {
-    if (Dig::CheckCanDigMonsterClick(cfg)) Dig::GoAndDig(GetMonster().GetObjId(), cfg);
-  });
+  if (const Value cfg = GetDigCfg(GetMonster())) Dig::Ask(GetMonster().GetObjId(), cfg);
 }
 
 // --- what a monster carries ---

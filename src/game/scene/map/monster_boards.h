@@ -1,7 +1,6 @@
 // What stands over dead monsters and shows what a monster carries.
 #pragma once
 #include "ui/list/base_render.h"
-#include "ui/notice/alert.h"
 #include "ui/widget/number_bar.h"
 
 class Character;
@@ -20,14 +19,15 @@ class MonsterBoard : public BaseRender {
   void CreateChildCallBack() override;
   virtual std::string GetTimeStr() = 0;
   Monster& GetMonster() const { return *monster; }
-  Own<Alert> alert;
 
  private:
   static constexpr float kAbove = 70;
   bool LiesUnderAnother() const;
+  void Place();
 
   Monster* monster = nullptr;
-  Point place;             // on the ground
+  Point place;  // on the ground
+  bool is_placed = false;
   Weak<Character> target;  // whom the player has chosen since
 };
 

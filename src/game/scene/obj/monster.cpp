@@ -3,9 +3,12 @@
 #include "core/color_def.h"
 #include "core/game_math.h"
 #include "core/require.h"
+#include "core/scene_table.h"
+#include "engine/map/zone.h"
 #include "game/boss/api.h"
 #include "game/escort_camp/api.h"
 #include "game/role/role_data.h"
+#include "game/scene/map/game_map_helper.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "ui/media/audio_manager.h"
 
@@ -31,10 +34,12 @@ void Monster::CreateEnd() {
   UpdateDigState();
   UpdateDropState();
   if (IsBoss()) Node(model->GetShadowSprite()).SetImage(ResPath::GetOther("shadow_boss"));
+  BarWay(!IsRealDead());
   if (IsTomb()) (revive_panel = ::New<MonsterReviveBoard>())->SetReviveInfo(*this);
 }
 
 void Monster::Delete() {
+  BarWay(false);
   revive_panel = nullptr;
   dig_panel = nullptr;
   drop_panel = nullptr;
@@ -176,12 +181,22 @@ void Monster::ShowBoards(bool show) {
 
 void Monster::EnterStateDead() {
   Character::EnterStateDead();
+  BarWay(false);
   ShowBoards(false);
   GetVo().dropShow.clear();
   UpdateDropState();
 }
 
 void Monster::ReAlive() { ShowBoards(true); }
+
+void Monster::BarWay(bool bars) {
+  GameMap* map = HandleGameMapHandler ? HandleGameMapHandler->GetGameMap() : nullptr;
+  for (const Tile at : std::exchange(barred, {}))
+    if (map) map->resetZoneInfo(at.x, at.y);
+  if (!bars || !map) return;
+  barred = GetBarred(GetMonsterId(), GetLogicPos());
+  for (const Tile at : barred) map->setZoneInfo(at.x, at.y, ZONE_TYPE_BLOCK);
+}
 
 // --- what it does ---
 

@@ -35,7 +35,8 @@ class Monster : public Character {
   bool IsMainRoleHero() const { return IsHero() && IsMainRoles(); }
   bool IsMainRoleBiaoche() const { return IsBiaoche() && IsMainRoles(); }
   bool IsMainRoleRetinue() const { return IsMainRolePet() || IsMainRoleHero(); }
-  bool CanPingbi() const { return GetVo().dropShow.empty(); }  // the player may hide it
+  // The player may hide it, but for what shows something.
+  bool CanPingbi() const { return GetVo().dropShow.empty() && !dig_panel && !revive_panel; }
 
   void DoAttack(int skill_id, int skill_level, int sound_id = 0, int dir = -1) override;
   void SetIsPingbiChibang(bool hidden);
@@ -65,6 +66,7 @@ class Monster : public Character {
   void UpdateName();
   void ShowBoards(bool show);
   void UpdateDigState();
+  void BarWay(bool bars);
   void UpdateDropState();
 
   int res_id = 1, wuqi_res_id = 0, chibang_res_id = 0;
@@ -72,6 +74,7 @@ class Monster : public Character {
   bool is_pingbi_chibang = false;
   bool is_camp_biaoche;
   float measured_scale = 0;
+  std::vector<Tile> barred;  // the tiles that it blocks
   Own<MonsterDigBoard> dig_panel;
   Own<MonsterDropBoard> drop_panel;
   Own<MonsterReviveBoard> revive_panel;
