@@ -1,5 +1,6 @@
 #include "core/list.h"
 #include "core/require.h"
+#include "realm/bag.h"
 #include "realm/charge.h"
 #include "realm/world.h"
 
@@ -26,8 +27,7 @@ void GetOrBuy(Player& player, MsgReader& in) {
     state.claimed.Set(tier, 1);
     GiveReward(player, row["freeAwards"]);
     player.Send(5, UChar(kind), UChar(tier));
-  } else if (kind == 2 && tier == state.level + 1 && row &&
-             player.Spend(row["buyConsume"][1]["count"].Int())) {
+  } else if (kind == 2 && tier == state.level + 1 && row && Pay(player, row["buyConsume"])) {
     state.level = tier;
     player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, tier);
     player.Send(5, UChar(kind), UChar(tier));
