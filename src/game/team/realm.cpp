@@ -252,6 +252,15 @@ void Live(Player& player, double elapsed) {
     if (who->is_townsman && mine.invited.insert(who->id).second) return player.Send(10, who->GetBrief());
 }
 
+// Who still waits for an answer.
+void Enter(Player& player) {
+  const Membership& mine = player.Get<Membership>();
+  const Squad* squad = SquadOf(player, People::Me(player));
+  for (const int64_t id : squad ? mine.asked : mine.invited)
+    if (Person* who = People::Find(player, id); who && (!squad || !SquadOf(player, *who)))
+      player.Send(squad ? 9 : 10, who->GetBrief());
+}
+
 // Who is away stays in the team, for a link may break.
 void Leave(Player& player) {
   if (const Squad* squad = SquadOf(player, People::Me(player)))
@@ -290,6 +299,7 @@ const Answers answers = Answers(ProtocolIDConst::Team)
                             .On(19, &ThrowDice)
                             .On(20, [](Player&, MsgReader&) {})  // nobody calls
                             .Day(&BeginDay)
+                            .Enter(&Enter)
                             .Leave(&Leave)
                             .Live(&Live);
 
