@@ -5,3 +5,4 @@
 #include "net/game_net.h"
 
 List<ItemPtr> ReadWorn(MsgReader& in);
+ItemPtr MakePiece(int item_id);  // 0: none is worn
