@@ -2,9 +2,10 @@
 
 #include <set>
 
+#include "core/common_const.h"
 #include "core/debug.h"
 #include "net/messages/system_0.h"
-#include "realm/claims.h"
+#include "realm/bag.h"
 #include "realm/people.h"
 #include "realm/room.h"
 #include "realm/world.h"
@@ -133,9 +134,5 @@ void Player::SetAttr(int key, double value) {
 }
 
 bool Player::Spend(int64_t diamonds) {
-  const double left = attrs[OBJ_ATTR::ACTOR_DIAMOND] - double(diamonds);
-  if (left < 0) return false;
-  SetAttr(OBJ_ATTR::ACTOR_DIAMOND, left);
-  Did(*this, Deed::Spend, diamonds);
-  return true;
+  return ::Pay(*this, {{"type", tagAwardType::qatBindZS}, {"count", diamonds}});
 }

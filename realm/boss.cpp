@@ -129,7 +129,6 @@ void BossLine::TellOne(Player& player, int layer, int boss) const {
 
 namespace {
 constexpr int kFlags = 67, kSetFlag = 62;
-bool HasAllLayers(int kind) { return kind == Boss::Circle || kind == Boss::Beauty || kind == Boss::ShengYu; }
 
 const Answers flags = Answers(ProtocolIDConst::Misc2).On(kSetFlag, [](Player& player, MsgReader& in) {
   const int kind = in.UChar(), boss = in.UChar(), layer = in.UChar(), on = in.UChar();
@@ -150,7 +149,7 @@ void BossLine::TellFlags(Player& player) const {
   std::map<int, std::vector<bool>> layers;
   for (const BossTime& time : GetTimes(player, 0))
     if (!config_.one_flag || time.boss == 1)
-      layers[HasAllLayers(config_.kind) ? 0 : time.layer].push_back(time.flag);
+      layers[Boss::HasAllLayers(config_.kind) ? 0 : time.layer].push_back(time.flag);
   player.As(ProtocolIDConst::Misc2, [&] {
     for (const auto& [layer, marks] : layers) {
       Body body;

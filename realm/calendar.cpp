@@ -42,15 +42,19 @@ void TellMerges(Player& player) {
               UInt(0));
 }
 
-void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
-  auto& calendar = player.Get<ServerCalendar>();
-  SCHeartBeatAck ack;
-  ack.server_time = int64_t(calendar.Now());
-  player.Send(ack);
-  if (player.Get<DayTold>().day == calendar.Today()) return;
-  TellDays(player);
+// At once, for what is on offer changes with the day: nobody presses what was yesterday's.
+void PassMidnight(Player& player, double) {
+  if (player.Get<DayTold>().day == player.Get<ServerCalendar>().Today()) return;
+  TellAll(player);
   player.As(ProtocolIDConst::Dream, [&] { TellMerges(player); });
   player.BeginDay();
+}
+
+void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
+  SCHeartBeatAck ack;
+  ack.server_time = int64_t(player.Get<ServerCalendar>().Now());
+  player.Send(ack);
+  PassMidnight(player, 0);
 }
 
 struct Running {
@@ -72,7 +76,7 @@ void TellEvents(Player& player) {
 }
 
 const Answers events = Answers(ProtocolIDConst::Activity).Day(&TellEvents);
-const Answers answers = Answers().Enter(&TellAll).On(&AnswerHeartBeat);
+const Answers answers = Answers().Enter(&TellAll).Live(&PassMidnight).On(&AnswerHeartBeat);
 const Answers merges = Answers(ProtocolIDConst::Dream).Enter(&TellMerges);
 
 }  // namespace

@@ -38,7 +38,8 @@ Tile FindFree(Spot near);             // the nearest tile where one can, a few s
 
 void Learn(Player& player, int64_t exp);  // it may rise in level
 void Rise(Player& player);                // as far as its experience reaches; Give does so by itself
-double GetMaxExp(int level);              // that leads to the next
+void SetLevel(Player& player, int level);  // with all that it gives
+double GetMaxExp(int level);               // that leads to the next
 
 // --- other players ---
 

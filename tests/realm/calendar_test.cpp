@@ -1,5 +1,6 @@
 #include "realm/calendar.h"
 
+#include "boot/modules.h"
 #include "core/global_events.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
@@ -24,9 +25,25 @@ TEST(Calendar, ClientAndServerAgreeOnTheDay) {
   EXPECT_NEAR(GetServerTime(), server.Get<ServerCalendar>().Now(), 2);
 
   server.Get<ServerCalendar>().ahead = 86400;
-  for (int i = 0; i < 2; ++i) server.Recv(CSHeartBeatReq().msg_type, "");
+  server.Live(0.1);
+  EXPECT_EQ(passed, 1) << "nobody buys what was yesterday's";
+  server.Recv(CSHeartBeatReq().msg_type, "");
   EXPECT_EQ(passed, 1);
   EXPECT_EQ(std::tuple(data->GetOpenServerDays(), data->GetCombineDays()), std::tuple(8, 4));
+}
+
+// Many messages have a byte for the day.
+TEST(Calendar, AServerGrowsOldWithoutErrors) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  auto& calendar = player.Get<ServerCalendar>();
+  for (int days : {130, 260, 3000}) {
+    calendar.SetOpenDays(days);
+    calendar.SetMergedDays(days);
+    player.BeginDay();
+    g.Day(days, days, calendar.merges);
+    g.Advance(1);
+  }
 }
 
 // Whoever plays on the server lives on its day, and one that was never merged has no days since.

@@ -19,9 +19,8 @@ void BossCC::SendSetRemind(int kind, int boss, int layer, bool on) {
 
 void BossCC::OnFlags(MsgReader& in) {
   const int kind = in.UChar(), layer = in.UChar();
-  const bool has_all_layers = kind == Boss::Circle || kind == Boss::Beauty || kind == Boss::ShengYu;
   if (BossField* field = BossField::OfKind(kind))
-    field->ReadFlags(in, has_all_layers ? 0 : layer);
+    field->ReadFlags(in, Boss::HasAllLayers(kind) ? 0 : layer);
   else
     while (in.Left()) in.UChar();  // of a later version
 }

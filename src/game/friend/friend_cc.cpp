@@ -1,5 +1,7 @@
 #include "game/friend/friend_cc.h"
 
+#include "core/json.h"
+#include "core/process.h"
 #include "game/chat/api.h"
 #include "game/setting/api.h"
 #include "ui/api.h"
@@ -19,7 +21,7 @@ void FriendCC::Init() {
           },
       .server_confirms = true});
   BaseProtocol::Init();
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetRelationShip));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendGetRelationShip(), RestoreUnread(); });
 }
 
 void FriendCC::RegisterAllProtocols() {
@@ -197,7 +199,8 @@ void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
   talk.log.Add(msg);
   talk.last_time = NOW_TIME;
   if (!msg->isMine) {
-    ++talk.unread;
+    talk.unread.push_back(msg);
+    KeepUnread();
     talk.with = std::make_shared<FriendVo>();
     talk.with->type = FriendType::Stranger;
     talk.with->role_id = role_id;
@@ -234,16 +237,58 @@ void FriendCC::OnLetters(MsgReader& in) {
 
 int FriendCC::GetMsgCount(int64_t role_id) const {
   const auto talk = talks_.find(role_id);
-  return talk == talks_.end() ? 0 : talk->second.unread;
+  return talk == talks_.end() ? 0 : int(talk->second.unread.size());
 }
 
 void FriendCC::ClearMsgCount(int64_t role_id) {
   const auto talk = talks_.find(role_id);
-  if (talk != talks_.end() && std::exchange(talk->second.unread, 0)) DoRemindDelayTime("FriendChat");
+  if (!GetMsgCount(role_id)) return;
+  talk->second.unread.clear();
+  KeepUnread();
+  DoRemindDelayTime("FriendChat");
 }
 
 bool FriendCC::GetFriendRemind() const {
-  return std::ranges::any_of(talks_, [](const auto& talk) { return talk.second.unread > 0; });
+  return std::ranges::any_of(talks_, [](const auto& talk) { return !talk.second.unread.empty(); });
+}
+
+static std::string UnreadKey() { return "UNREAD_LETTERS_" + std::to_string(RoleData::Instance->GetRoleID()); }
+
+void FriendCC::KeepUnread() const {
+  Value letters = Value::NewTable();
+  for (const auto& [role_id, talk] : talks_)
+    for (const ChatMsgPtr& msg : talk.unread)
+      letters.Push({{"from", role_id},
+                    {"name", msg->name},
+                    {"content", msg->content},
+                    {"kind", int(msg->content_type)},
+                    {"time", msg->time},
+                    {"sex", msg->sex},
+                    {"job", msg->job},
+                    {"circle", msg->circle},
+                    {"level", msg->level},
+                    {"vip", msg->vip},
+                    {"nobility", msg->nobility_level}});
+  SetCache(UnreadKey(), WriteJson(letters));
+}
+
+void FriendCC::RestoreUnread() {
+  if (!talks_.empty()) return;
+  for (const Value& letter : ReadJson(GetCache(UnreadKey()))) {
+    auto msg = std::make_shared<ChatMsg>();
+    msg->role_id = letter["from"].Int();
+    msg->name = letter["name"].Str();
+    msg->content = letter["content"].Str();
+    msg->content_type = CHAT_CONTENT_TYPE(letter["kind"].Int());
+    msg->time = letter["time"].Num();
+    msg->sex = int(letter["sex"].Int());
+    msg->job = int(letter["job"].Int());
+    msg->circle = int(letter["circle"].Int());
+    msg->level = int(letter["level"].Int());
+    msg->vip = int(letter["vip"].Int());
+    msg->nobility_level = int(letter["nobility"].Int());
+    AddChatMsg(msg->role_id, msg);
+  }
 }
 
 PROVIDE(FriendApi::AskAddOrDeleteSomeBody, FriendCC::AskAddOrDeleteSomeBody);

@@ -60,7 +60,7 @@ class FriendCC : public BaseProtocol {
  private:
   struct Talk {
     ChatLog log;
-    int unread = 0;
+    std::vector<ChatMsgPtr> unread;
     double last_time = 0;
     FriendPtr with;  // as the letters tell of them
   };
@@ -69,6 +69,9 @@ class FriendCC : public BaseProtocol {
   void OnList(MsgReader& in);
   void ReadRelations(MsgReader& in, bool is_whole);
   void OnLetters(MsgReader& in);
+  // What nobody has read yet outlives the client, which starts again when the link was lost.
+  void KeepUnread() const;
+  void RestoreUnread();
   void SetRelationVo(FriendType kind, const FriendPtr& vo);
   void SetRelationShip(int kinds, const FriendVo& vo);
   void Changed(int kinds);

@@ -2,6 +2,9 @@
 #include "game/friend/friend_cc.h"
 #include "game/mainui/api.h"
 #include "game/setting/api.h"
+#include "game/team/team_cc.h"
+#include "realm/people.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 #include "ui/chat/chat_log.h"
@@ -190,6 +193,28 @@ TEST(FriendLettersTest, AreAllKeptAndCanBeRead) {
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Mail#Friend"));
   EXPECT_EQ(cc.GetMsgCount(7), 0);
+}
+
+// The client starts again then, and the server doesn't know what the player has read.
+struct LostLink : PlayedClient {};
+TEST_F(LostLink, TakesNeitherLettersNorInvitationsAlong) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  SecondClient other(Server().server, "故人");
+  other.Send(ProtocolIDConst::Team, 1, Str(Server().name));
+  const auto waits = [] {
+    return FriendCC::Instance->GetFriendRemind() && TeamCC::Instance->GetInvites().List().size() == 1;
+  };
+  ASSERT_TRUE(Until(waits));
+  const int64_t writer = People::Find(Server(), "青衫客")->id;
+  ComeBack();
+  EXPECT_TRUE(Until(waits));
+  EXPECT_EQ(FriendCC::Instance->GetMsgCount(writer), 1);
+  EXPECT_EQ(FriendCC::Instance->GetChatMsg(writer).GetMsgs().back()->name, "青衫客");
+  FriendCC::Instance->ClearMsgCount(writer);
+  ComeBack();
+  Wait(2);
+  EXPECT_EQ(FriendCC::Instance->GetMsgCount(writer), 0) << "it has been read";
 }
 
 }  // namespace

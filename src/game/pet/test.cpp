@@ -93,7 +93,7 @@ TEST_F(PetTest, CutePetsHatchGrowAndLendTheirSkill) {
 
 TEST_F(PetTest, GiftsAreForTheNobleAndEndInAnAward) {
   g.Stub(Nobility::GetLevel, 0);
-  player.SetAttr(ACTOR_DIAMOND, 1e5);
+  player.SetAttr(ACTOR_DIAMOND, 0), player.SetAttr(ACTOR_BIND_DIAMOND, 1e5);
   g.Open("PetGift#Speed");
   g.Advance(0.5);
   EXPECT_FALSE(PetGift::HasActive(2));

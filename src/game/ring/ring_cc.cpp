@@ -11,6 +11,7 @@
 #include "game/scene/scene.h"
 #include "game/shen_wei/api.h"
 #include "game/vip/api.h"
+#include "ui/equip/worn_list.h"
 #include "ui/reward/offer.h"
 
 using enum OBJ_ATTR::Key;
@@ -102,7 +103,7 @@ void RingCC::ReadRing(int slot, MsgReader& in) {
   const int item_id = in.Short(), bind = in.Char();
   if (slot < 1 || slot > MaxPos) return;
   ItemPtr& ring = worn_[size_t(slot)];
-  ring = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+  ring = MakePiece(item_id);
   if (ring) ring->is_bind = bind;
 }
 

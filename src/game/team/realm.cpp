@@ -253,6 +253,15 @@ void Live(Player& player, double elapsed) {
     if (who->is_townsman && mine.invited.insert(who->id).second) return player.Send(TeamCmd::kInvited, who->GetBrief());
 }
 
+// Who still waits for an answer.
+void Enter(Player& player) {
+  const Membership& mine = player.Get<Membership>();
+  const Squad* squad = SquadOf(player, People::Me(player));
+  for (const int64_t id : squad ? mine.asked : mine.invited)
+    if (Person* who = People::Find(player, id); who && (!squad || !SquadOf(player, *who)))
+      player.Send(squad ? 9 : 10, who->GetBrief());
+}
+
 // Who is away stays in the team, for a link may break.
 void Leave(Player& player) {
   if (const Squad* squad = SquadOf(player, People::Me(player)))
@@ -295,6 +304,7 @@ const Answers answers = Answers()
                             .On(TeamCmd::kThrowDice, &ThrowDice)
                             .On(TeamCmd::kFollowCall, [](Player&, int, int) {})  // nobody calls
                             .Day(&BeginDay)
+                            .Enter(&Enter)
                             .Leave(&Leave)
                             .Live(&Live);
 

@@ -1,7 +1,7 @@
 // Heavenly demons at the server.
 #include "core/list.h"
 #include "core/require.h"
-#include "realm/worn_pieces.h"
+#include "realm/worn_line.h"
 
 namespace {
 
@@ -14,14 +14,6 @@ struct Ladder {
 };
 
 Value GetCfg() { return Cfg("TianMoSystemConfig"); }
-
-void AddTimes(Value& sum, const Value& attrs, double factor) {
-  for (const Value& attr : attrs) {
-    Value more = attr.Copy();
-    more.Set("value", std::floor(attr["value"].Num() * factor));
-    sum.Push(more);
-  }
-}
 
 void TellGains(Player& player) {
   const Ladder& ladder = player.Get<Ladder>();

@@ -1,5 +1,7 @@
 // The titles of a role, what they give, and when they end.
 #include "core/require.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -9,7 +11,7 @@ namespace {
 
 struct Titles {
   static constexpr double kForever = -1;
-  std::map<int, double> left{{100, kForever}, {1, 60}};  // seconds
+  std::map<int, double> left{{100, kForever}};  // seconds
 };
 
 UInt Seconds(double left) { return UInt(std::max(left, 0.)); }
@@ -22,6 +24,12 @@ void Count(Player& player) {
     if (!first.left.contains(id))
       for (const Value& attr : Cfg("HeadTitle")[id]["staitcAttrs"]) attrs.Push(attr);
   Gives(player, "Title", attrs);
+}
+
+void Own(Player& player, int id, double left) {
+  player.Get<Titles>().left[id] = left;
+  player.Send(3, UChar(id), Seconds(left));
+  Count(player);
 }
 
 void TellAll(Player& player, MsgReader&) {
@@ -50,10 +58,7 @@ void Activate(Player& player, MsgReader& in) {
   if (!Pay(player, {{"type", 0}, {"id", title["nItemId"]}, {"count", 1}}) &&
       !(title["consume"] && Pay(player, title["consume"])))
     return;
-  const double left = lasts <= 0 ? Titles::kForever : lasts + (owned == titles.end() ? 0 : owned->second);
-  titles[id] = left;
-  player.Send(3, UChar(id), Seconds(left));
-  Count(player);
+  Own(player, id, lasts <= 0 ? Titles::kForever : lasts + (owned == titles.end() ? 0 : owned->second));
 }
 
 void RunOut(Player& player, double elapsed) {
@@ -72,18 +77,57 @@ void RunOut(Player& player, double elapsed) {
   if (titles.size() != before) Count(player);
 }
 
-// Some are given for deeds, and taken back when others have done better.
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Title).Did([](Player& player, const std::string& deed, int id, int owns) {
-      auto& titles = player.Get<Titles>().left;
-      if (deed != "title" || titles.contains(id) == bool(owns)) return;
-      titles[id] = owns ? Titles::kForever : 0;  // that one runs out at once
-      if (!owns) return;
-      player.Send(3, UChar(id), Seconds(titles[id]));
-      Count(player);
-    });
+// --- for what was done in a day, until the next one is over ---
 
-const Answers answers =
-    Answers(ProtocolIDConst::Title).On(1, &TellAll).On(2, &Wear).On(3, &Activate).Live(&RunOut);
+struct Feat {
+  int title;
+  const char* deed;
+  int64_t least;  // the townsfolk do less
+  bool is_for_best;
+};
+constexpr Feat kFeats[] = {{1, "melt", 50, true}, {2, Deed::Kill, 500, true}, {3, Deed::Hunt, 200, false}};
+
+struct Feats : Claims {};
+struct BestOfDays {
+  struct Best {
+    int64_t times = 0, role = 0;
+  };
+  std::map<std::pair<double, int>, Best> all;  // by the day and the title
+};
+
+void Compare(Player& player, const std::string& deed) {
+  const auto& feats = player.Get<Feats>();
+  for (const Feat& feat : kFeats) {
+    if (feat.deed != deed) continue;
+    auto& best = player.server->Get<BestOfDays>().all[{feats.day, feat.title}];
+    if (const int64_t times = feats.Count(player, deed); times > best.times) best = {times, player.role_id};
+  }
+}
+
+void BeginDay(Player& player) {
+  const Feats last = player.Get<Feats>();
+  if (!player.Get<Feats>().BeginDay(player)) return;
+  for (const Feat& feat : kFeats)
+    if (last.Count(player, feat.deed) >= feat.least &&
+        (!feat.is_for_best ||
+         player.server->Get<BestOfDays>().all[{last.day, feat.title}].role == player.role_id))
+      Own(player, feat.title, Cfg("HeadTitle")[feat.title]["time"].Num());
+}
+
+// Others are given for good, and taken back when somebody else has done better.
+void OnDid(Player& player, const std::string& deed, int id, int owns) {
+  Compare(player, deed);
+  auto& titles = player.Get<Titles>().left;
+  if (deed != "title" || titles.contains(id) == bool(owns)) return;
+  owns ? Own(player, id, Titles::kForever) : void(titles[id] = 0);  // that one runs out at once
+}
+
+const WorldNews news = WorldNews(ProtocolIDConst::Title).Did(&OnDid);
+const Answers answers = Answers(ProtocolIDConst::Title)
+                            .Day(&BeginDay)
+                            .On(1, &TellAll)
+                            .On(2, &Wear)
+                            .On(3, &Activate)
+                            .Live(&RunOut);
 
 }  // namespace

@@ -1,8 +1,10 @@
 #include "game/bag/bag_data.h"
 #include "game/title/title_cc.h"
 #include "realm/bag.h"
+#include "realm/claims.h"
 #include "realm/world.h"
-#include "tests/game.h"
+#include "tests/event_pages.h"
+#include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -30,11 +32,23 @@ TEST_F(TitleTest, AreActivatedWornAndRunOut) {
   g.Press("btnOpt");
   EXPECT_EQ(player.attrs[ACTOR_CURRENT_HEAD_TITLE], 4);
   EXPECT_EQ(g.Text("btnOpt"), "卸 下");
+}
 
-  EXPECT_TRUE(titles.GetIsActive(1));
-  EXPECT_NEAR(titles.GetTitleTime(1), 56, 4);
-  g.Advance(61);
-  EXPECT_FALSE(titles.GetIsActive(1));
+TEST_F(TitleTest, ThoseOfADayAreForWhoHasDoneMost) {
+  constexpr int kMelted = 1, kHunted = 3;
+  SecondClient other(player.server, "故人");
+  Did(player, "melt", 60);
+  Did(other.player, "melt", 70);
+  Did(player, Deed::Hunt, 200);
+  BeginNextDay(g, player);
+  EXPECT_FALSE(titles.GetIsActive(kMelted));
+  EXPECT_NEAR(titles.GetTitleTime(kHunted), 86400, 5);
+  Did(player, "melt", 80);
+  BeginNextDay(g, player);
+  EXPECT_TRUE(titles.GetIsActive(kMelted));
+  player.Live(86400);
+  g.Advance(0.5);
+  EXPECT_FALSE(titles.GetIsActive(kMelted) || titles.GetIsActive(kHunted));
 }
 
 TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {

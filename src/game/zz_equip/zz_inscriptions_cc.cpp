@@ -2,6 +2,7 @@
 
 #include "game/popup/api.h"
 #include "game/zz_equip/zz_dragon_cc.h"
+#include "ui/equip/worn_list.h"
 
 namespace {
 
@@ -59,10 +60,6 @@ void ZZInscriptionsCC::Init() {
 }
 
 // --- what the server says ---
-
-static ItemPtr MakePiece(int item_id) {
-  return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
-}
 
 void ZZInscriptionsCC::OnInfo(MsgReader& in) {
   const int count = in.UChar();

@@ -108,6 +108,23 @@ TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
   EXPECT_EQ(days->GetOffer(6)->State(1), REWARD_STATE::GOT);
 }
 
+TEST_F(OpenServerShops, ABargainCostsWhatThePlayerSeesAlsoAtMidnight) {
+  is_rich(player);
+  auto& calendar = player.Get<ServerCalendar>();
+  calendar.SetOpenDays(5);
+  player.BeginDay();
+  g.Day(5, 1, 1);
+  g.Advance(1);
+  g.Open("OpenServer#Preferential");
+  const Offer& first = *OfferTabs::OfView("OpenServer#Preferential")->GetOffer(1);
+  const int64_t price = first.GetConfig().cost(1)["count"].Int();
+  const double had = Has();
+  calendar.ahead += 86400;
+  first.GetConfig().claim(1);
+  g.Advance(0.01);
+  EXPECT_EQ(had - Has(), price);
+}
+
 TEST_F(OpenServerShops, SomePacksAreForNobles) {
   is_rich(player);
   g.Advance(1);
