@@ -23,6 +23,10 @@ void Ranking::Add(const Place& place) {
 }
 void Ranking::Sort() { std::ranges::stable_sort(places, std::greater(), &Place::points); }
 
+void Ranking::Rename(const NewName& name) {
+  for (Place& place : places) name.Replace(name.is_guild ? place.guild : place.name);
+}
+
 int Ranking::Find(const std::string& name) const {
   const auto found = std::ranges::find(places, name, &Place::name);
   return found == places.end() || found->points < 1 ? 0 : int(found - places.begin()) + 1;
@@ -150,6 +154,9 @@ struct TimedActivity::All {
     const TimedActivity* in = Of(player);
     return in && in->config_.scene_id ? std::optional(GetEntry(player.Get<Spot>().scene_id)) : std::nullopt;
   }
+  static void OnRename(Player& anyone, const NewName& name) {
+    for (const TimedActivity* activity : Get()) activity->Get(anyone).ranking.Rename(name);
+  }
   static bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
     const auto found = std::ranges::find(Get(), npc.kind, [](auto* one) { return one->config_.npc; });
     if (found == Get().end() || (!function.empty() && function != "enter")) return false;
@@ -165,8 +172,11 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
                                                       .Leave(&All::OnLinkLost)
                                                       .Live(&All::Live)
                                                       .On(20, &All::OnQuit);
-  [[maybe_unused]] static const WorldNews news =
-      WorldNews(ProtocolIDConst::Activity).Entered(&All::OnScene).Home(&All::FindHome).Talked(&All::OnTalk);
+  [[maybe_unused]] static const WorldNews news = WorldNews(ProtocolIDConst::Activity)
+                                                     .Entered(&All::OnScene)
+                                                     .Home(&All::FindHome)
+                                                     .Talked(&All::OnTalk)
+                                                     .Renamed(&All::OnRename);
   All::Get().push_back(this);
 }
 

@@ -31,6 +31,7 @@ struct Ranking {
 
   void Add(const Place& place);  // its points, to those that it has
   void Sort();
+  void Rename(const NewName& name);
   int Find(const std::string& name) const;  // its place, from 1; 0: it has none without points
   int64_t GetPoints(const std::string& name) const;
   double GetSum() const;

@@ -141,13 +141,15 @@ void OnScene(Player& player) {
   TellRank(player);
 }
 
-const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
-                           .Entered(&OnScene)
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             if (deed != "beat" || !IsThere(player) || !Get(player).is_open) return;
-                             Get(player).ranking.Add({.name = player.name, .points = kBeat});
-                             TellRank(player);
-                           });
+const WorldNews news =
+    WorldNews(ProtocolIDConst::CrossServer)
+        .Entered(&OnScene)
+        .Did([](Player& player, const std::string& deed, int, int) {
+          if (deed != "beat" || !IsThere(player) || !Get(player).is_open) return;
+          Get(player).ranking.Add({.name = player.name, .points = kBeat});
+          TellRank(player);
+        })
+        .Renamed([](Player& anyone, const NewName& name) { Get(anyone).ranking.Rename(name); });
 
 const Answers answers =
     Answers(ProtocolIDConst::CrossServer)
