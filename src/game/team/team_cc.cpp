@@ -1,5 +1,6 @@
 #include "game/team/team_cc.h"
 
+#include "game/activity/api.h"
 #include "game/friend/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
@@ -202,7 +203,7 @@ void TeamCC::OnCall(MsgReader& in) {
   const int scene = in.UShort();
   const int64_t place = in.UInt();
   ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(in.Str())}),
-             [=, this] { SendProto(20, Short(scene), Int(place)); });
+             [=, this] { Activity::GoElsewhere([=, this] { SendProto(20, Short(scene), Int(place)); }); });
 }
 
 // --- prayers ---
