@@ -112,10 +112,4 @@ class CrossThreeNpcView : public LayerNpcView {
 };
 VIEW("CrossServerThreeNpc", CrossThreeNpcView);
 
-// One panel for all three.
-class CrossThreeOptView : public BossFieldPanel {
-  void OpenCallBack() override {
-    if (BossField* here = BossField::AtScene(SceneApi::GetSceneId())) field = here;
-  }
-};
-VIEW("CrossServerThreeOpt", CrossThreeOptView);
+VIEW("CrossServerThreeOpt", BossFieldPanel);  // of all three
