@@ -81,6 +81,7 @@ bool Answers::IsEmpty(const std::string& view) { return All().empty.contains(vie
 const std::vector<Answers::WindowNews>& Answers::GetNews(const std::string& view) { return All().news[view]; }
 
 void Player::Recv(int msg_type, std::string_view body) {
+  if (is_over) return;  // somebody else plays its role
   auto found = All().answers.find(msg_type);
   sys_id_ = msg_type % 256;
   if (found == All().answers.end())

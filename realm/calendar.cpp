@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "core/common_const.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "realm/cross.h"
@@ -39,7 +40,7 @@ void TellAll(Player& player) {
 
 void TellMerges(Player& player) {
   player.Send(23, UShort(player.Get<ServerCalendar>().merges), UShort(GetCrossDays(player)), UChar(1),
-              UInt(0));
+              UInt(GetCrossStart(player) - COMMON_CONSTS::SERVER_TIME_OFFSET));
 }
 
 // At once, for what is on offer changes with the day: nobody presses what was yesterday's.

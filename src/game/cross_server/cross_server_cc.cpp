@@ -44,22 +44,28 @@ void CrossServerCC::DoMJResult(MsgReader& in) {
   }
   news.Set("awards", awards);
   news.Set("notAutoOut", type == Stays || type == StaysToo);
-  if (type != Territory)
+  if (type == Territory)
+    OpenFlushByDef("GuildWarTerrVictory", 0, "update", {{"awards", awards}});
+  else
     OpenFlushByDef(type == Secret ? "CrossServerMJResult1" : "CrossServerMJResult2", 0, "update", news);
 }
 
 // --- there ---
 
 void CrossServerCC::SendEnter(int move_type) {
-  plan_ = CreateMoveInfoByType(move_type, "main_left_info", GetCityId());
-  SendBaseProto(1);
-  CloseViewByDef("CrossServer");
+  Activity::GoElsewhere([=, this] {
+    plan_ = CreateMoveInfoByType(move_type, "main_left_info", GetCityId());
+    SendBaseProto(1);
+    CloseViewByDef("CrossServer");
+  });
 }
 
 void CrossServerCC::SendEnterZZ(int move_type) {
-  plan_ = CreateMoveInfoByType(move_type, "zz_left_info", GetHallId());
-  SendBaseProto(58);
-  CloseViewByDef("CrossServer");
+  Activity::GoElsewhere([=, this] {
+    plan_ = CreateMoveInfoByType(move_type, "zz_left_info", GetHallId());
+    SendBaseProto(58);
+    CloseViewByDef("CrossServer");
+  });
 }
 
 std::optional<CrossServerCC::Plan> CrossServerCC::CreateMoveInfoByType(int move_type, const char* list,

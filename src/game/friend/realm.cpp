@@ -6,6 +6,7 @@
 #include "realm/calendar.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -149,6 +150,12 @@ void Enter(Player& player) {
     if (const Person* who = People::Find(player, id)) Ask(*who, People::Me(player));
   TellFriends(player, true);
 }
+
+// Who has killed the player is a foe, unless both came for that.
+const WorldNews news = WorldNews(ProtocolIDConst::Friend).Died([](Player& player, const std::string& killer) {
+  Person* who = player.Get<Spot>().match ? nullptr : People::Find(player, killer);
+  if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
+});
 
 const Answers answers = Answers(ProtocolIDConst::Friend)
                             .On(1, &AddOrDelete)

@@ -4,6 +4,7 @@
 #include "game/setting/api.h"
 #include "game/team/team_cc.h"
 #include "realm/people.h"
+#include "realm/world.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -160,6 +161,17 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
   g.Press("btnDo");
   EXPECT_FALSE(FriendApi::IsFriend("白衣") || FriendApi::IsFriend("故人"));
   EXPECT_EQ(other.Count(kSys, 2), 2) << "both have lost a friend";
+}
+
+TEST_F(FriendTest, RemembersWhoHasKilledThePlayer) {
+  Player& player = g.UseRealm();
+  for (const char* killer : {"赤焰狼妖", "白衣"}) WorldNews::TellDied(player, killer);
+  g.Advance(0.5);
+  EXPECT_TRUE(FriendCC::Instance->Find(FriendType::Enemy, "白衣"));
+  player.Get<Spot>().match = 1;
+  WorldNews::TellDied(player, "紫烟");
+  g.Advance(0.5);
+  EXPECT_FALSE(FriendCC::Instance->Find(FriendType::Enemy, "紫烟")) << "both have come for that";
 }
 
 TEST_F(FriendTest, HearsWhyNobodyWasAdded) {

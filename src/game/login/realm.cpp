@@ -171,9 +171,11 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
 void Rename(Player& player, CSRenameReq& request) {
   const std::string name = request.rename_name;
   const ItemPtr card = FindItem(player, request.item_series);
-  if (!card || card->type != ItemKinds::itRename || !People::IsName(name) || People::Find(player, name))
-    return;
+  if (!card || card->type != ItemKinds::itRename) return;
+  if (!People::IsName(name)) return Notice(player, "不能使用这个名字");
+  if (People::Find(player, name)) return Notice(player, "已有同名的角色");
   ChangeCount(player, card, card->num - 1);
+  WorldNews::TellRenamed(player, {player.name, name});
   People::Me(player).name = player.name = name;
   ShowNames(player, People::Me(player));
 }

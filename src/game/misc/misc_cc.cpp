@@ -1,5 +1,6 @@
 // Small commands of the server that belong to no feature.
 #include "feature.h"
+#include "game/activity/api.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
@@ -26,14 +27,21 @@ class MiscCC : public BaseProtocol {
   void SendQuestAvoidCheatReward() { SendBaseProto(GeneralCmd::AvoidCheat); }
 
   void SendFuhuo(REALIVE_TYPE kind) { SendProto(GeneralCmd::Revive, Char(kind)); }
-  void SendQuicklyTransmit(int point) { SendProto(GeneralCmd::QuicklyTransmit, UShort(point)); }
-  void SendSceneTransfer(int scene_id, int x, int y) {
-    SendProto(GeneralCmd::SceneTransfer, UShort(scene_id), UShort(x), UShort(y));
+  void SendQuicklyTransmit(int point) {
+    Activity::GoElsewhere([=, this] { SendProto(GeneralCmd::QuicklyTransmit, UShort(point)); });
   }
-  void SendQuestTransfer(int quest) { SendProto(GeneralCmd::QuestTransfer, Int(quest)); }
+  void SendSceneTransfer(int scene_id, int x, int y) {
+    Activity::GoElsewhere(
+        [=, this] { SendProto(GeneralCmd::SceneTransfer, UShort(scene_id), UShort(x), UShort(y)); });
+  }
+  void SendQuestTransfer(int quest) {
+    Activity::GoElsewhere([=, this] { SendProto(GeneralCmd::QuestTransfer, Int(quest)); });
+  }
   void SendFindMonster(bool boss) { SendProto(GeneralCmd::FindMonster, UChar(boss)); }
   void SendHelpTransfer(const Value& call) {  // as the call said it
-    SendProto(GeneralCmd::HelpTransfer, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
+    Activity::GoElsewhere([=, this] {
+      SendProto(GeneralCmd::HelpTransfer, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
+    });
   }
 
  private:

@@ -6,6 +6,7 @@
 #include "core/language.h"
 #include "core/status.h"
 #include "core/time_util.h"
+#include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
@@ -299,9 +300,9 @@ void BossField::Enter(int layer, int boss) {
     config_.enter(layer, boss);
   };
   const Value price = config_.price ? config_.price(layer, boss) : Value();
-  if (!price) return go();
   const Cost cost(price);
-  cost.IsEnough() ? cost.Send(go) : cost.Get();
+  if (price && !cost.IsEnough()) return cost.Get();
+  Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
 }
 
 bool BossField::CanCall(int layer, int boss) const {

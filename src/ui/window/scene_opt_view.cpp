@@ -146,9 +146,13 @@ std::string SceneOptBaseView::GetTimeStr() {
 
 std::string SceneOptBaseView::GetExitDesc() { return L("SceneOpt.Exit"); }
 
+void SceneOptBaseView::AskExit(std::function<void()> leave) {
+  if (!GetExitNeedAlert()) return leave();
+  ShowCommon(alert_, GetExitDesc(), std::move(leave));
+}
+
 void SceneOptBaseView::OnClickExit() {
-  if (!GetExitNeedAlert()) return SureExit();
-  ShowCommon(alert_, GetExitDesc(), [this] { SureExit(); });
+  AskExit([this] { SureExit(); });
 }
 
 void SceneOptBaseView::SureExit() {
