@@ -2,6 +2,7 @@
 
 #include "game/activity/api.h"
 #include "game/cross_server/api.h"
+#include "game/equip/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
@@ -18,8 +19,14 @@ void QuestCtrl::Init() {
     Fire(Quest::EventUpdate);
     CheckNeedAuto();
   });
+  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { shown_until = Status::NowTime + kShown; });
+  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at = Status::NowTime; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
+}
+
+static bool IsDoneInWindow(const TaskPtr& quest) {
+  return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
 }
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
@@ -45,8 +52,7 @@ void QuestCtrl::AutoQuestUpdate() {
     return;
   const bool waits = HasLeftSomething();
   if (waits && (!look_ends || IsInWindow())) return LookAround();  // whatever is open: it would go on to the next foe
-  if (IsOpenByDef("NpcDialog") || IsInWindow() ||
-      IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) || Guaji::IsSteered() ||
+  if (IsOpenByDef("NpcDialog") || IsInWindow() || IsDoneInWindow(quest) || Guaji::IsSteered() ||
       Guaji::GetMoveTask() == int(quest->task_id))
     return;
   if (waits) return LookAround();
@@ -74,7 +80,6 @@ void QuestCtrl::LookAround() {
 void QuestCtrl::CheckAutoQuest() {
   constexpr double kDelay = 0.1;
   if (!GlobalFunc::CheckInNormalPlay()) return;
-  RunExt(cc->GetFirstMainQuest());
   if (!timer) timer = AddDelayTimer(ON(Go), kDelay);
 }
 
@@ -92,6 +97,13 @@ bool QuestCtrl::IsCalm(bool in_window) {
   return Status::NowTime >= calm_from;
 }
 
+// The role has been reborn, or puts on what it was given: no window closes or opens over that.
+bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
+  const double now = Status::NowTime;
+  return now < shown_until ||
+         (IsDoneInWindow(quest) && (IsOpenByDef("NewEquipView") || now < worn_at + kShown));
+}
+
 // As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
 // told of would stop it, and somebody who reads isn't taken elsewhere.
 void QuestCtrl::Go() {
@@ -100,6 +112,11 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
+  if (IsShowing(quest)) {
+    timer = AddDelayTimer(ON(Go), kAgain);
+    return;
+  }
+  RunExt(quest);
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
   const bool is_calm = IsCalm(leads_away && IsInWindow() && !IsOpenByDef("NpcDialog"));
   if (is_calm && role->CanDoMove()) return QuestHlp::DoQuest(quest);
