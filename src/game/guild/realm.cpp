@@ -64,6 +64,7 @@ void Settle(Player& player, Person& who, int64_t guild, const std::string& name,
   who.guild = name;
   Appoint(who, position);
   who.SetAttr(ACTOR_GUILD_ID, double(guild));
+  if (guild && who.player) WorldNews::TellDid(*who.player, "guild", 0, 1);
   ShowNames(player, who);
 }
 
@@ -229,6 +230,7 @@ void ComeOrGo(Player& player, bool is_there) {
   const int64_t guild = GuildOf(People::Me(player));
   player.Get<Presence>() = {is_there, player.Get<ServerCalendar>().Now()};
   if (!guild) return;
+  if (is_there) WorldNews::TellDid(player, "guild", 0, 1);  // it may have been let in meanwhile
   if (is_there) FollowLeader(player, guild);
   if (is_there) TellStore(player, guild);
   TellMembers(player, guild);

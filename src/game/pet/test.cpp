@@ -134,28 +134,40 @@ struct PetInTheScene : testing::Test {
   }
 };
 
-TEST_F(PetInTheScene, SpeaksOfWhatWouldMakeItStronger) {
-  auto speaks = [] {
+TEST_F(PetInTheScene, GreetsThePlayerAndLaterSpeaksOfWhatWouldMakeItStronger) {
+  auto said = [] {
+    std::string text;
+    std::function<void(XNode&)> read = [&](XNode& node) {
+      if (!node.isShown()) return;
+      if (auto* words = dynamic_cast<XTextWidget*>(&node)) text += words->getString();
+      for (auto& child : node.getChildren()) read(*child);
+    };
     for (auto& node : Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren())
-      for (auto& child : node->getChildren())
-        if (child->isShown()) return true;
-    return false;
+      read(*node);
+    return text;
+  };
+  auto come_again = [&] {
+    for (int change = 0; change < 2; ++change) {
+      PetCC::Instance->SendChangeStateReq();
+      g.Advance(0.5);
+    }
+  };
+  auto listen = [&](double seconds) {
+    SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);  // the test's frames are few, which hides it
+    g.Advance(seconds);
+    return said();
   };
   g.Advance(1);
-  EXPECT_FALSE(speaks());
-  SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);  // the test's frames are few, which hides it
-  g.Advance(1.3);
-  EXPECT_TRUE(speaks()) << "of nobility";
+  EXPECT_EQ(said(), "");
+  EXPECT_NE(listen(1.3).find("并肩作战"), std::string::npos);
+  g.Advance(9);
+  come_again();
+  EXPECT_NE(listen(3).find("贵族"), std::string::npos);
   g.Advance(13);
   g.Stub(Nobility::GetLevelCheckTemp, 1);
   g.Stub(PetGift::HasBoughtAll, true);
-  for (int change = 0; change < 2; ++change) {
-    PetCC::Instance->SendChangeStateReq();
-    g.Advance(0.5);
-  }
-  SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);
-  g.Advance(3);
-  EXPECT_FALSE(speaks()) << "it has all there is";
+  come_again();
+  EXPECT_EQ(listen(3), "") << "it has all there is";
 }
 
 TEST_F(PetInTheScene, FollowsTheRoleAndFightsBesideIt) {

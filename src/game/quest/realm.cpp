@@ -11,6 +11,7 @@
 #include "net/messages/system_0_combat.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/dungeon.h"
 #include "realm/world.h"
 
 namespace {
@@ -177,6 +178,24 @@ void TellFinishCount(Player& player) {
   player.Send(finished);
 }
 
+Value FindDungeon(int quest) {
+  for (const Value& row : Cfg("QuestFubenCfg"))
+    if (row["nQuestId"].Int() == quest) return row;
+  return {};
+}
+
+// By its row in the table.
+void EnterDungeonOf(Player& player, MsgReader& in) {
+  const Value row = Cfg("QuestFubenCfg")[int(in.UChar())];
+  const int quest = int(row["nQuestId"].Int());
+  if (!player.Get<Quests>().open.contains(quest) || IsDone(player, quest)) return;
+  if (EnterDungeon(player, {.id = int(row["nFbId"].Int())})) {
+    const Spot& here = player.Get<Spot>();
+    player.Get<World>().Add(
+        player, MakeBoss(int(row["boss"].Int()), FindFree({here.scene_id, {here.at.x, here.at.y + 6}})));
+  }
+}
+
 bool Finish(Player& player, int id) {
   Quests& quests = player.Get<Quests>();
   if (!quests.open.contains(id) || !IsDone(player, id)) return false;
@@ -193,6 +212,8 @@ bool Finish(Player& player, int id) {
   Give(player, awards);
   TellFinishCount(player);
   WorldNews::TellDid(player, "quests", 0, int(quests.done.size()));
+  if (const Value dungeon = FindDungeon(id); dungeon && dungeon["nFbId"].Int() == player.Get<Spot>().fuben_id)
+    LeaveDungeon(player);
   BeginNext(player, id);
   TellMarks(player);
   return true;
@@ -296,6 +317,7 @@ const Answers answers =
         .Enter(&Enter)
         .On(3, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
         .On(15, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
+        .On(21, &EnterDungeonOf)
         .Live([](Player& player, double) { BeginDay(player); })
         .News("NpcDialog", "talk",
               {{"obj_id", kMayor},
