@@ -138,7 +138,7 @@ class Tour {
     const double start = XCommon::getHighPrecisionTime();
     const std::string keys = def->GetKeys();
     PortBase::ForgetAsked();
-    const BossField* field = BossField::OfView(keys);
+    const BossField* field = BossField::Find(keys);
     const bool is_panel = field && field->GetConfig().panel == keys;  // of a field: it shows who is there
     if (is_panel) Travel(GetEntry(BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0)));
     const auto news = Answers::GetNews(keys);

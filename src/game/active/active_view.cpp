@@ -3,9 +3,9 @@
 #include "game/active/god_weapon_cc.h"
 #include "game/scene/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
+#include "ui/rich_text/write_marks.h"
 
 class ActiveCtrl : public HandlersCtrl<ActiveCtrl, ActiveCC, GodWeaponCC> {
   SINGLETON(ActiveCtrl)

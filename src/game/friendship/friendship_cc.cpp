@@ -9,8 +9,8 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/rich_text/rich_text_util.h"
+#include "ui/runtime/line_reminds.h"
 
 void FriendshipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Sworn;

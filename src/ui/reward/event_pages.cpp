@@ -8,8 +8,8 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
-#include "ui/equip/suit.h"
 #include "ui/res_path.h"
+#include "ui/rich_text/write_marks.h"
 
 void EventWindow::InitTabbarData() {
   constexpr size_t kRoom = 8;  // for tabs
@@ -160,12 +160,6 @@ void GoodsShop::Init() {
       .views = {config_.view},
       .remind = config_.remind,
       .once = true});
-}
-
-GoodsShop* GoodsShop::OfView(const std::string& keys) {
-  for (GoodsShop* shop : All())
-    if (shop->config_.view == keys) return shop;
-  throw ScriptError("no shop has the view " + keys);
 }
 
 void GoodsShop::OnGoods(MsgReader& in) {

@@ -105,7 +105,7 @@ class GoodsShop : public Listed<GoodsShop, Feature> {
   };
   explicit GoodsShop(Config config) : config_(std::move(config)) {}
   void Init() override;
-  static GoodsShop* OfView(const std::string& keys);
+  bool IsIn(const std::string& view) const { return config_.view == view; }
   const Config& GetConfig() const { return config_; }
 
   void OnGoods(MsgReader& in);

@@ -2,7 +2,6 @@
 
 #include "core/bit.h"
 #include "core/format.h"
-#include "core/global_events.h"
 #include "core/global_func.h"
 #include "core/language.h"
 #include "core/process.h"
@@ -15,7 +14,6 @@
 #include "game/scene/api.h"
 #include "net/read_list.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/price.h"
 #include "ui/runtime/game_cond_mgr.h"
 
@@ -34,26 +32,10 @@ List<int> ReadCounts(MsgReader& in) { return ReadList<UChar>(in); }
 
 void Offer::Init() {
   Listed::Init();
-  LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return HasAward(); }, config_.views);
-  if (config_.cost) {
-    OnBagChange(ON(Show));
-    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND, OBJ_ATTR::ACTOR_COIN_L,
-                OBJ_ATTR::ACTOR_BIND_COIN_L},
-               ON(Show));
-  }
+  if (config_.cost) FollowMoney();
   if (config_.done)
     GameCondMgr::Instance->ResgisterCheckFunc(
         config_.done, Tie([this](const Value& wanted) { return IsDone() == bool(wanted); }));
-  // The server tells of the new day since the merge only after midnight.
-  Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
-}
-
-Offer* Offer::OfView(const std::string& keys, int number) {
-  for (Offer* offer : All())
-    if (std::ranges::find(offer->config_.views, keys) != offer->config_.views.end() && --number == 0)
-      return offer;
-  throw ScriptError("no offer has the view " + keys);
 }
 
 // --- its rows ---
@@ -161,7 +143,7 @@ void Offer::Buy(int row) {
 
 void Offer::Mute(int row, bool on) {
   config_.mute(row, on);
-  Show();
+  Flush();
 }
 
 void Offer::OnSeen() {
@@ -200,11 +182,6 @@ void Offer::OnChange() {
   for (int row = 1, count = config_.price ? GetCount() : 0; row <= count; ++row)
     if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
   due_.End();
-  Show();
+  Flush();
   if (config_.done) CheckCondType(config_.done);
-}
-
-void Offer::Show() {
-  for (const std::string& view : config_.views) FlushOpenByDef(view);
-  if (config_.remind) DoRemindDelayTime(config_.remind);
 }

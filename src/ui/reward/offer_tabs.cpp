@@ -11,12 +11,6 @@ void OfferTabs::Init() {
   }
 }
 
-OfferTabs* OfferTabs::OfView(const std::string& keys) {
-  for (OfferTabs* tabs : All())
-    if (tabs->config_.view == keys) return tabs;
-  throw ScriptError("no offers with tabs have the view " + keys);
-}
-
 std::optional<std::string> OfferTabs::GetRefusal(int tab) const {
   return config_.refusal ? config_.refusal(tab) : std::nullopt;
 }

@@ -33,7 +33,7 @@ class OfferTabs : public Listed<OfferTabs, Feature> {
   };
   explicit OfferTabs(Config config) : config_(std::move(config)) {}
   void Init() override;
-  static OfferTabs* OfView(const std::string& keys);
+  bool IsIn(const std::string& view) const { return config_.view == view; }
 
   Offer* GetOffer(int tab) const { return offers_[size_t(tab) - 1].get(); }
   std::string GetName(int tab) const { return config_.name(tab); }

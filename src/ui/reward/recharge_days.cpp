@@ -29,10 +29,6 @@ Offer::Config RechargeDays::GetGrade(int grade) {
   return offer;
 }
 
-RechargeDays* RechargeDays::OfView(const std::string& keys) {
-  return dynamic_cast<RechargeDays*>(OfferTabs::OfView(keys));
-}
-
 int RechargeDays::GetNeedDay(int grade, int row) const {
   return int(days_.cfg(grade)["awardLists"][row]["needDay"].Int(row));
 }
@@ -56,7 +52,7 @@ std::string RechargeDays::GetTab(int grade) const {
 
 void RechargeDaysPage::LoadCallBack(int index, int loaded_times) {
   OfferTabsPage::LoadCallBack(index, loaded_times);
-  days = RechargeDays::OfView(view_def->GetKeys());
+  days = dynamic_cast<RechargeDays*>(tabs);
   shown = CreateItemListView("phShow");
   shown->SetItemsScale(0.9f);
 }

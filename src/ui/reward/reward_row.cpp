@@ -178,7 +178,7 @@ void RewardPage::ShowPrize() {
 }
 
 double RewardPage::GetLastTime() const {
-  return offer && offer->GetConfig().ends ? offer->GetConfig().ends() : TimeUtil::TodayServerLeftTime();
+  return offer ? offer->GetLeftTime() : TimeUtil::TodayServerLeftTime();
 }
 std::string RewardPage::FormatTime(const std::string& time) const {
   return offer && offer->GetConfig().ends ? SubActView::FormatTime(time) : L("Common.DayLeft", {time});

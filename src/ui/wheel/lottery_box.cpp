@@ -1,7 +1,6 @@
 #include "ui/wheel/lottery_box.h"
 
 #include "core/language.h"
-#include "core/time_util.h"
 #include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
 #include "ui/render_unit.h"
@@ -124,10 +123,6 @@ void LotteryPage::LoadCallBack(int, int) { box = New<LotteryBox>(this, lottery);
 
 void LotteryPage::CloseCallBack() {
   if (box) box->Close();
-}
-
-double LotteryPage::GetLastTime() const {
-  return lottery->GetConfig().ends ? lottery->GetConfig().ends() : TimeUtil::TodayServerLeftTime();
 }
 
 std::string LotteryPage::FormatTime(const std::string& time) const { return L("Lottery.Ends", {time}); }
