@@ -1,6 +1,7 @@
 // Packs for money, others on each day since the server opened. The first of a day is free.
 #include "feature.h"
 #include "game/direct_purchase/api.h"
+#include "game/quest/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -54,6 +55,8 @@ class DirectPurchaseCC : public BaseProtocol {
   Own<Offer> packs;
 };
 PROVIDE(DirectPurchase::IsDone, DirectPurchaseCC::IsDone);
+static const QuestWay way{"isDirectPurchase",
+                          [](const Value&, const Value&) { return !DirectPurchase::IsDone(); }};
 
 class DirectPurchaseCtrl : public HandlersCtrl<DirectPurchaseCtrl, DirectPurchaseCC> {
   SINGLETON(DirectPurchaseCtrl)
