@@ -1,10 +1,11 @@
 #include "ui/reward/offer.h"
 
+#include <numeric>
+
 #include "core/bit.h"
 #include "core/format.h"
 #include "core/global_func.h"
 #include "core/language.h"
-#include "core/process.h"
 #include "core/time_util.h"
 #include "engine/engine.h"
 #include "engine/io/user_defaults.h"
@@ -86,7 +87,7 @@ std::string Offer::GetTitle(int row) const {
 std::string Offer::GetButton(int row) const {
   const REWARD_STATE state = State(row);
   const std::string text = config_.button ? config_.button(row) : "";
-  if (state == NOT && config_.price)
+  if (config_.price && (state == NOT || text.find("%d") != text.npos))
     return XUI::GetRechargeTest(GlobalFunc::GetRmbValue(config_.price(row).diamonds),
                                 text.empty() ? "¥ %d" : text);
   if (!text.empty()) return text;
@@ -108,14 +109,18 @@ Value Offer::GetInOrder() {
 
 Value Offer::GetSorted() {
   if (config_.in_order) return GetInOrder();
-  Value groups[3] = {Value::NewTable(), Value::NewTable(), Value::NewTable()};
-  for (int row = 1, count = GetCount(); row <= count; ++row) {
-    const REWARD_STATE state = State(row);
-    groups[state == ABLE ? 0 : state == GOT ? 2 : 1].Push(GetData(row));
+  const size_t count = size_t(GetCount());
+  if (order_.size() != count || !(config_.price || config_.cost)) {
+    order_.resize(count);
+    std::iota(order_.begin(), order_.end(), 1);
+    std::ranges::stable_sort(order_, {}, [this](int row) {
+      const REWARD_STATE state = State(row);
+      return state == ABLE ? 0 : state == GOT ? 2 : 1;
+    });
   }
-  for (int later : {1, 2})
-    for (const Value& data : groups[later]) groups[0].Push(data);
-  return groups[0];
+  Value list = Value::NewTable();
+  for (int row : order_) list.Push(GetData(row));
+  return list;
 }
 
 // --- what the player does ---
@@ -147,6 +152,7 @@ void Offer::Mute(int row, bool on) {
 }
 
 void Offer::OnSeen() {
+  order_.clear();
   if (config_.once) SetHasReminded(config_.remind);
 }
 
@@ -173,9 +179,16 @@ void Offer::Pay(int row) {
 
 void Offer::SendPay(int row) {
   const Price price = config_.price(row);
-  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER)  // paying with tokens asks each time
-    Engine::Get<UserDefaults>().setText(PaidKey(price, row), std::to_string(int64_t(GetServerTime())));
-  Chongzhi::Recharge(GlobalFunc::GetRmbValue(price.diamonds), price.type);
+  UserDefaults& device = Engine::Get<UserDefaults>();
+  const std::string key = PaidKey(price, row), before = device.getText(key);
+  device.setText(key, std::to_string(int64_t(GetServerTime())));
+  Chongzhi::Recharge(GlobalFunc::GetRmbValue(price.diamonds), price.type,
+                     Tie([key, before] { Engine::Get<UserDefaults>().setText(key, before); }));
+}
+
+void Offer::OnNewDay() {
+  order_.clear();
+  OnChange();
 }
 
 void Offer::OnChange() {

@@ -63,6 +63,7 @@ class Offer : public Listed<Offer, PageModel> {
   };
   struct Left {
     int64_t count = 0, most = 0;
+    const char* text = "Common.Left";  // of both
   };
   struct Config {
     std::function<Value()> rows;
@@ -112,7 +113,8 @@ class Offer : public Listed<Offer, PageModel> {
   bool IsDone() const;       // all of them were claimed, or there are none
   int GetFirstOpen() const;  // the first that wasn't; 0: none
   // Data for RewardRow: of one, of all as they stand, and as a page lists them: with what can be claimed first and what was
-  // claimed last, unless its rows stay in order.
+  // claimed last, unless its rows stay in order. What costs something keeps its place until the page opens again: else another row
+  // is bought by the press that comes too late.
   Value GetData(int row);
   Value GetInOrder();
   Value GetSorted();
@@ -123,11 +125,13 @@ class Offer : public Listed<Offer, PageModel> {
   void OnChange() override;
 
  private:
+  void OnNewDay() override;
   void Buy(int row);
   void Pay(int row);
   void SendPay(int row);
 
   Config config_;
-  AnswerDue due_;  // of a purchase: the next one may cost more
+  std::vector<int> order_;  // in which its page lists the rows
+  AnswerDue due_;           // of a purchase: the next one may cost more
   Own<Alert> alert_;
 };
