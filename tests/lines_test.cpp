@@ -53,7 +53,7 @@ void ForEachView(const ViewDef& def, const std::function<void(const ViewDef&)>& 
 TEST_F(LinesOfEquipment, TakeOnlyWhatCanBeHad) {
   std::set<std::string> lost;
   auto look = [&](const ViewDef& view) {
-    const UpgradeLine* line = UpgradeLine::OfView(view.GetKeys());
+    const UpgradeLine* line = UpgradeLine::Find(view.GetKeys());
     for (int slot = 1; line && slot <= line->GetConfig().count; ++slot)
       for (const Upgrade& up : line->GetNext(slot))
         for (const Cost::Part& part : Cost(up.price).parts)

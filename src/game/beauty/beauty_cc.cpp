@@ -5,7 +5,7 @@
 #include "game/browse/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
+#include "ui/runtime/line_reminds.h"
 
 using namespace BeautyLevels;
 

@@ -15,7 +15,7 @@ struct ChargeSevenTest : testing::Test {
   Player& player = g.UseRealm();
   int payments = 0;
   ChargeSevenTest() {
-    g.Stub(Chongzhi::Recharge, [this](int, int) { ++payments; });
+    g.Stub(Chongzhi::Recharge, [this](int, int, auto) { ++payments; });
   }
 };
 

@@ -229,7 +229,7 @@ Value DressCC::GetSettingCfg(int type) const {
       if (const Value look = GetDressCfg(type, place); GetLevel(type, int(look["nId"].Int())))
         add(look["nId"], ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(look["showItem"].Int()))));
   for (const Value& entry : Cfg("CLIENT_DRESS_CFG")["dressSetting"][type]["items"]) {
-    const EquipLine* line = EquipLine::OfView(entry["line"].Str());
+    const EquipLine* line = EquipLine::Find(entry["line"].Str());
     const ItemPtr worn = line ? line->GetWorn(int(entry["slot"].Int())) : nullptr;
     const bool is_whole =
         type != ZhenFa || ::ZhenFa::GetSuitStage(int(entry["id"].Int())) >= entry["min"].Int();

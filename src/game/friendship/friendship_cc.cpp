@@ -12,6 +12,7 @@
 #include "ui/equip/line_reminds.h"
 #include "ui/equip/worn_list.h"
 #include "ui/rich_text/rich_text_util.h"
+#include "ui/runtime/line_reminds.h"
 
 void FriendshipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Sworn;

@@ -8,10 +8,10 @@
 #include "game/supreme/api.h"
 #include "ui/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
+#include "ui/rich_text/write_marks.h"
 #include "ui/widget/stage_place.h"
 
 class ShenLianCtrl : public HandlersCtrl<ShenLianCtrl, ShenLianCC, MountShenLianCC> {

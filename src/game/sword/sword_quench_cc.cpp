@@ -3,7 +3,7 @@
 #include "core/config_manager.h"
 #include "game/popup/api.h"
 #include "game/sword/sword_cc.h"
-#include "ui/equip/line_reminds.h"
+#include "ui/runtime/line_reminds.h"
 
 namespace {
 constexpr int kActivated = 20;  // an effect

@@ -256,7 +256,7 @@ Value XinMoCC::GetTotalAttr() const {
   }
   // What the usual equipment got by rebirth and infusion strengthens the demons as well.
   for (const char* page : {"KillDragon#Reborn", "Equipment#ZhuLing"})
-    if (const SlotLine* forged = SlotLine::OfView(page))
+    if (const SlotLine* forged = SlotLine::Find(page))
       for (int slot = 0; slot < SlotLine::kSlots; ++slot)
         if (const int level = forged->GetWornLevel(slot))
           sum = AddAttr(sum, forged->GetLevelCfg(slot, level)["props"], job);

@@ -4,7 +4,7 @@
 #include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/yuhua/api.h"
-#include "ui/equip/line_reminds.h"
+#include "ui/runtime/line_reminds.h"
 
 using Kinds = ItemKinds;
 
@@ -176,7 +176,7 @@ std::pair<int, int> YuHuaCC::GetPlace(const ItemCfg& cfg) {
   return {};
 }
 
-EquipLine* YuHuaCC::GetLine(int slot) { return EquipLine::OfView(kKinds[slot].page); }
+EquipLine* YuHuaCC::GetLine(int slot) { return EquipLine::Find(kKinds[slot].page); }
 
 ItemPtr YuHuaCC::GetRelatedEquip(int slot, int pos) {
   const EquipLine* line = GetLine(slot);
@@ -206,7 +206,7 @@ void YuHuaCC::Mark() {
   for (int slot = 1; slot <= kSlots; ++slot) {
     const Kind& kind = kKinds[slot];
     for (const auto& [page, vo] : {std::pair{kind.page, list[slot]}, {kind.other_page, otherList[slot]}}) {
-      const EquipLine* line = EquipLine::OfView(page);
+      const EquipLine* line = EquipLine::Find(page);
       bool has_changed = false;
       for (int pos = 1; line && pos <= kPlaces; ++pos)
         if (const ItemPtr worn = line->GetWorn(kind.before + pos)) {

@@ -3,8 +3,8 @@
 #include "core/global_func.h"
 #include "engine/text/utf8.h"
 #include "game/bag/api.h"
-#include "ui/equip/suit.h"
 #include "ui/panel.h"
+#include "ui/rich_text/write_marks.h"
 
 namespace {
 constexpr float kCostGap = 16;

@@ -23,7 +23,7 @@ struct ChooseCell : ItemCellWrap {
 void ChooseEquipView::Init() {
   BaseView::Init();
   needs_news = true;
-  line = EquipLine::OfView(view_def->GetKeys());
+  line = EquipLine::Find(view_def->GetKeys());
   // What has just come belongs there too; whoever scrolls isn't disturbed by anything else.
   OnBagChange([this, shown = std::vector<ItemPtr>()]() mutable {
     if (!IsOpen() || !param) return;
@@ -43,7 +43,7 @@ void ChooseEquipView::LoadCallBack(int, int) {
 void ChooseEquipView::OnFlush(const Value& t, int) {
   if (!t["param"]) return;
   param = t["param"];
-  if (const std::string page = param["page"].Str(); !page.empty()) line = EquipLine::OfView(page);
+  if (const std::string page = param["page"].Str(); !page.empty()) line = EquipLine::Find(page);
   ShowList(GetList(param));
 }
 

@@ -4,8 +4,8 @@
 #include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "game/exchange/api.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/line_reminds.h"
 
 namespace {
 
@@ -42,12 +42,9 @@ EquipLine* EquipLine::Of(const ItemPtr& item) {
   return nullptr;
 }
 
-EquipLine* EquipLine::OfView(const std::string& keys) {
-  for (EquipLine* line : All())
-    for (const std::string* view : {&line->config_.page, &line->config_.choose, &line->config_.suit,
-                                    &line->config_.resolve, &line->config_.exchange})
-      if (!keys.empty() && *view == keys) return line;
-  return nullptr;
+bool EquipLine::IsIn(const std::string& view) const {
+  return view == config_.page || view == config_.choose || view == config_.suit || view == config_.resolve ||
+         view == config_.exchange;
 }
 
 int EquipLine::GetStage(const ItemPtr& item) { return item ? CfgOf(item)->stype : 0; }

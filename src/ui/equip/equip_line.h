@@ -62,7 +62,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   const Config& GetConfig() const { return config_; }
 
   static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line
-  static EquipLine* OfView(const std::string& keys);  // whose page, chooser or resolve window that is
+  bool IsIn(const std::string& view) const;
 
   static int GetStage(const ItemPtr& item);  // of its configuration; 0: no piece
   // Of two hands an empty one first, then that with the lower piece.

@@ -118,7 +118,7 @@ void EquipView::FlashPartner(const ItemPtr& item) {
 
 void LinePage::Init() {
   SubView::Init();
-  line = EquipLine::OfView(view_def->GetKeys());
+  line = EquipLine::Find(view_def->GetKeys());
 }
 
 std::vector<int> LinePage::GetSlots() const {

@@ -388,19 +388,12 @@ void UpgradePanel::OnClickWay() {
 
 // --- the hosts ---
 
-template <class View>
-static UpgradeLine* LineOf(const View& view) {
-  const std::string keys = view.GetViewDef()->GetKeys();
-  if (UpgradeLine* line = UpgradeLine::OfView(keys)) return line;
-  throw ScriptError(keys + " shows nothing that can be raised");
-}
-
 void CompoundSubPage::Init() {
   SubView::Init();
-  line = UpgradeLine::OfView(view_def->GetKeys());
+  line = UpgradeLine::Find(view_def->GetKeys());
 }
 void CompoundSubPage::LoadCallBack(int, int) {
-  line = LineOf(*this);
+  line = UpgradeLine::OfView(view_def->GetKeys());
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
 
@@ -418,7 +411,7 @@ void CompoundSubPage::OnFlush(const Value& t, int) {
 }
 
 void CommonUpView::LoadCallBack(int, int) {
-  line = LineOf(*this);
+  line = UpgradeLine::OfView(view_def->GetKeys());
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
 

@@ -71,7 +71,7 @@ void BaseRender::Delete() {
 void BaseRender::SetData(const Value& row) {
   data = row;
   auto& layout = static_cast<RenderLayout&>(*view);
-  if (layout.IsOther()) std::fprintf(stderr, "OTHER %p %s %s\n", (void*)this, GetPanelName().c_str(), layout.getMeaning().c_str()), Engine::Get<Presses>().RenewOn(layout);
+  if (layout.IsOther()) Engine::Get<Presses>().RenewOn(layout);
   if (is_select) TellChoice(layout);
   Flush();
 }

@@ -19,6 +19,7 @@
 #include "game/scene/api.h"
 #include "game/tip/api.h"
 #include "ui/media/avatar_manager.h"
+#include "ui/render_unit.h"
 
 using enum OBJ_ATTR::Key;
 

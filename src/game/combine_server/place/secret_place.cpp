@@ -20,12 +20,6 @@ void SecretPlace::Init() {
   });
 }
 
-SecretPlace* SecretPlace::OfView(const std::string& keys) {
-  for (SecretPlace* one : All())
-    if (keys == one->place.view || keys == one->place.panel) return one;
-  throw ScriptError("no secret place has the view " + keys);
-}
-
 std::string SecretPlace::GetButton(int) const { return L("CombineServer.Tip36"); }
 
 std::string SecretPlace::GetBossName() const {

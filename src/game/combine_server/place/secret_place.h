@@ -13,7 +13,7 @@ class SecretPlace : public Listed<SecretPlace, BaseProtocol> {
   };
   explicit SecretPlace(Config place) : place(std::move(place)) {}
   void Init() override;
-  static SecretPlace* OfView(const std::string& keys);  // of its page or its panel
+  bool IsIn(const std::string& view) const { return view == place.view || view == place.panel; }
   const std::string& GetFaces() const { return place.faces; }
   int GetBossId() const { return bossId; }  // to whom the role went last; 0: to nobody
   std::string GetBossName() const;
