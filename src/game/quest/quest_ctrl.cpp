@@ -51,7 +51,15 @@ void QuestCtrl::AutoQuestUpdate() {
     return;
   if (waits) return LookAround();
   look_ends = 0;
+  if (led_to_window != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
+}
+
+// A window that it leads to opens once by itself: who has closed that presses the quest for more.
+void QuestCtrl::GoOn(const TaskPtr& quest) {
+  const bool was_in_window = IsInWindow();
+  const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
+  if (!was_in_window && IsInWindow()) led_to_window = state;
 }
 
 // The role stays beside what it has fought for, until the player goes on or has had the time to take it: under a window nobody
@@ -102,7 +110,7 @@ void QuestCtrl::Go() {
   if (!role) return;
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
   const bool is_calm = IsCalm(leads_away && IsInWindow() && !IsOpenByDef("NpcDialog"));
-  if (is_calm && role->CanDoMove()) return QuestHlp::DoQuest(quest);
+  if (is_calm && role->CanDoMove()) return GoOn(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
 

@@ -20,6 +20,7 @@ class QuestCtrl : public BaseController {
   bool HasLeftSomething();
   void LookAround();
   void Go();
+  void GoOn(const TaskPtr& quest);
   bool IsCalm(bool in_window);  // for a second
 
   static constexpr double kAgain = 0.1;  // it looks whether it can go on
@@ -30,5 +31,6 @@ class QuestCtrl : public BaseController {
   double calm_from = 0;  // on the game clock: nothing keeps the role any more
   double look_ends = 0;  // 0: it has nothing to look for
   bool has_left_notice = false;
-  std::pair<int, QuestState> ext_done{0, QuestState::Accept};  // for which quest, and in which state of it
+  // For which quest, and in which state of it.
+  std::pair<int, QuestState> ext_done{0, QuestState::Accept}, led_to_window{0, QuestState::Accept};
 };
