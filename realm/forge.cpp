@@ -19,23 +19,28 @@ struct Given {
   std::map<int, double> base;  // what the role has without them
 };
 
-// Which attribute of the role an addition raises, and how much power one of it is worth.
+// Which attribute of the role an addition raises.
 struct Raise {
   int type, key;
-  double power;
   int share = 0;  // the addition that counts in ten-thousandths of the whole
 };
-constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1, MAX_HP_POWER},
-                             {PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN, 0.9},
-                             {PHYSICAL_ATTACK_MAX_ADD, CREATURE_PHYSICAL_ATTACK_MAX, 0.9},
-                             {MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN, 0.9},
-                             {MAGIC_ATTACK_MAX_ADD, CREATURE_MAGIC_ATTACK_MAX, 0.9},
-                             {WIZARD_ATTACK_MIN_ADD, CREATURE_WIZARD_ATTACK_MIN, 0.9},
-                             {WIZARD_ATTACK_MAX_ADD, CREATURE_WIZARD_ATTACK_MAX, 0.9},
-                             {PHYSICAL_DEFENCE_MIN_ADD, CREATURE_PHYSICAL_DEFENCE_MIN, 0.6},
-                             {PHYSICAL_DEFENCE_MAX_ADD, CREATURE_PHYSICAL_DEFENCE_MAX, 0.6},
-                             {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN, 0.6},
-                             {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX, 0.6}};
+constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, MAX_HP_POWER},
+                             {PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN},
+                             {PHYSICAL_ATTACK_MAX_ADD, CREATURE_PHYSICAL_ATTACK_MAX},
+                             {MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN},
+                             {MAGIC_ATTACK_MAX_ADD, CREATURE_MAGIC_ATTACK_MAX},
+                             {WIZARD_ATTACK_MIN_ADD, CREATURE_WIZARD_ATTACK_MIN},
+                             {WIZARD_ATTACK_MAX_ADD, CREATURE_WIZARD_ATTACK_MAX},
+                             {PHYSICAL_DEFENCE_MIN_ADD, CREATURE_PHYSICAL_DEFENCE_MIN},
+                             {PHYSICAL_DEFENCE_MAX_ADD, CREATURE_PHYSICAL_DEFENCE_MAX},
+                             {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN},
+                             {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX}};
+
+// What an attribute is worth in power. It goes by the same table as the client, which wears by itself what is better by that.
+double WorthOf(int type) {
+  constexpr double kPart = 0.2;
+  return Cfg("GameAttribute")[type]["unit"].Num() * kPart;
+}
 
 }  // namespace
 
@@ -82,8 +87,8 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
     double sum = GetGiven(player, raise.type);
     if (raise.share) sum += std::floor((base->second + sum) * GetGiven(player, raise.share) / 10000);
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
-    power += sum * raise.power;
   }
+  for (const auto& [type, sum] : given.sums) power += sum * WorthOf(type);
   player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
 }
 

@@ -9,6 +9,7 @@
 #include "engine/art/art.h"
 #include "engine/base/clock.h"
 #include "engine/render/renderer.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/touch.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -168,6 +169,7 @@ class Tour {
       std::printf("%-40s %5.0f ms %6zu quads  %s\n%s", keys.c_str(),
                   (XCommon::getHighPrecisionTime() - start) * 1000, quads, faults.empty() ? "ok" : "FAULTS",
                   WhatItWaitsFor().c_str());
+    if (folder_.empty()) ChooseOthers(*def);
     for (auto& page : def->child_group)
       if (page->view_obj) Visit(page.get());
     if (is_panel) Travel(kTown);
@@ -211,6 +213,42 @@ class Tour {
   void Report(const std::string& where, const std::vector<std::string>& faults) {
     for (const std::string& fault : faults)
       if (!fault.empty()) faults_ += where + ": " + fault + "\n";
+  }
+
+  // In lists that keep a choice. Whoever comes back finds the page in order, whatever was chosen there when its nodes were given back.
+  void ChooseOthers(const ViewDef& def) {
+    if (!def.open) return;
+    std::vector<Ref<XNode>> nodes;
+    for (const Node& layout : def.view_obj->GetLayouts()) nodes.emplace_back(layout.As());
+    for (size_t i = 0; i < nodes.size(); ++i) {
+      std::vector<BaseRender*> entries;
+      for (const auto& child : nodes[i]->getChildren())
+        if (BaseRender* entry = BaseRender::Of(child.get()); entry && child->isVisible())
+          entries.push_back(entry);
+        else
+          nodes.push_back(child);
+      if (std::ranges::none_of(entries, &BaseRender::IsSelect)) continue;
+      for (size_t last = entries.size(); last-- > 0;)
+        if (Press(*entries[last]->GetView())) break;
+    }
+    g_.Faults();  // there may be too little of something for it
+  }
+
+  static bool IsIn(const XNode* node, const XNode* in) {
+    while (node && node != in) node = node->getParent();
+    return node;
+  }
+  // False: it isn't in view.
+  bool Press(const XNode& entry) {
+    auto& router = Engine::Get<TouchRouter>();
+    const Size size = entry.getContentSize();
+    const Point middle = entry.convertToWorldSpace({size.width / 2, size.height / 2});
+    const XNode* found = router.Find(middle);
+    if (!found || (!IsIn(found, &entry) && !IsIn(&entry, found))) return false;
+    Engine::Get<Presses>().Wait();
+    for (auto moment : {XuiTouchEventType::Began, XuiTouchEventType::Ended}) router.Handle(moment, 0, middle);
+    g_.Advance(0.1);
+    return true;
   }
 
   // A link or a row of a table may open it without its news.

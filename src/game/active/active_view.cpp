@@ -87,14 +87,14 @@ class ActivePage : public SubView {
     constexpr double kDelay = 0.15;
     if (wake_timer) return;
     wake_timer = AddDelayTimer(
-        [this] {
+        [this, named = weapon] {
           wake_timer = 0;
           sweeping = true;
           PlayEffectOnceNew(23, {}, N("grpDisplay").As(), [this] {
             sweeping = false;
             FlushPanel();
           });
-          cc->SendUpgrade(weapon);
+          cc->SendUpgrade(named);
         },
         kDelay);
   }

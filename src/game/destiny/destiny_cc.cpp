@@ -238,6 +238,7 @@ static int GetLvByItemType(int type) {
   const int slot = SlotOfType(type);
   return slot ? DestinyCC::Instance->GetSlotLv(slot) : 0;
 }
+PROVIDE(Destiny::GetSlotAddRate, DestinyCC::GetSlotAddRate);
 PROVIDE(Destiny::GetCountByLevel, DestinyCC::GetCountByLevel);
 PROVIDE(Destiny::GetLvByItemType, GetLvByItemType);
 PROVIDE(Destiny::GetEquipRandomAttr, DestinyCC::GetEquipRandomAttr);

@@ -56,6 +56,17 @@ TEST_F(PetTest, CoinsRaiseItUntilItsStageLooksDifferent) {
   EXPECT_FALSE(cc.GetPetIsPlay());
 }
 
+TEST_F(PetTest, HasOnlyItsFirstPageAmongAllServers) {
+  IS_ON_CROSSSERVER = true;
+  Feature::OpenViewByDef("Pet");
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("Pet#Pet"));
+  g.Press(ViewManager::Instance->GetUiNode("Pet", "tabbar2"));
+  EXPECT_EQ(g.Notices(), L("Common.OnCrossServerTip"));
+  EXPECT_TRUE(Feature::IsOpenByDef("Pet#Pet"));
+  IS_ON_CROSSSERVER = false;
+}
+
 TEST_F(PetTest, KeepsSkillsThatTheServerDoesNotName) {
   g.Recv(kHero, 27, Short(5), Char(1), Char(0), Char(2), Char(1), Char(1), Char(3), Char(1));
   g.Recv(kHero, 27, Short(5), Char(0), Char(0), Char(0), Char(0), Char(0));

@@ -58,7 +58,15 @@ void QuestCtrl::AutoQuestUpdate() {
   if (IsOpenByDef("NpcDialog") || IsInWindow() || IsDoneInWindow(quest) || Guaji::IsSteered() ||
       Guaji::GetMoveTask() == int(quest->task_id))
     return;
+  if (led_to_window != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
+}
+
+// A window that it leads to opens once by itself: who has closed that presses the quest for more.
+void QuestCtrl::GoOn(const TaskPtr& quest) {
+  const bool was_in_window = IsInWindow();
+  const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
+  if (!was_in_window && IsInWindow()) led_to_window = state;
 }
 
 // The role takes what its foes have left, and stays beside a boss as long as the player may want to dig: whoever comes next may be
@@ -115,7 +123,7 @@ void QuestCtrl::Go() {
   RunExt(quest);
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
   const bool is_calm = IsCalm(leads_away && IsInWindow() && !IsOpenByDef("NpcDialog"));
-  if (is_calm && role->CanDoMove()) return QuestHlp::DoQuest(quest);
+  if (is_calm && role->CanDoMove()) return GoOn(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
 

@@ -20,6 +20,7 @@ class QuestCtrl : public BaseController {
   bool HasToCollect();
   static void GuideToBoss();
   void Go();
+  void GoOn(const TaskPtr& quest);
   bool IsCalm(bool in_window);  // for a second
   bool IsShowing(const TaskPtr& quest) const;
 
@@ -33,5 +34,6 @@ class QuestCtrl : public BaseController {
   int64_t stays_at = 0;  // the last corpse beside which it has stopped
   double shown_until = 0, worn_at = -kShown;
   bool has_left_notice = false;
-  std::pair<int, QuestState> ext_done{0, QuestState::Accept};  // for which quest, and in which state of it
+  // For which quest, and in which state of it.
+  std::pair<int, QuestState> ext_done{0, QuestState::Accept}, led_to_window{0, QuestState::Accept};
 };

@@ -138,6 +138,23 @@ TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
   EXPECT_EQ(flights, 1);
 }
 
+struct Hall : PopupView {};
+VIEW("quest/hall", Hall);
+
+TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
+  GameCondMgr::Instance->IgnoreCond = true;
+  Feature::AddRequire("quest/hall", "Guild");
+  g.Role(CREATURE_LEVEL, 50);
+  Hear(1, UShort(1), MakeQuest(900, QuestTarget::EnterGuild, 1));
+  g.Advance(5);
+  ASSERT_TRUE(Feature::IsOpenByDef("Guild"));
+  Feature::CloseViewByDef("Guild");
+  g.Advance(10);
+  EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+  QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(900), true);  // pressed
+  EXPECT_TRUE(Feature::IsOpenByDef("Guild"));
+}
+
 TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
   auto has_id = [](SCVisibleObjEnter& monster) { monster.monster_id = 5; };
   TaskInfo quest = MakeQuest(7, QuestTarget::KillMonster, 2, 5);

@@ -118,8 +118,9 @@ EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
   EquipLine::Config pieces = PieceLines::Describe(sword, stages);
   pieces.lock = [this, sword](int pos) -> std::optional<EquipLine::Lock> {
     if (IsOpen(sword, pos)) return {};
-    if (CanUnlock(sword, pos)) return EquipLine::Lock{L("Sword.Unlock"), !IS_ON_CROSSSERVER};
-    return EquipLine::Lock{L("Sword.Locked", {GetPosUnlockLimit(pos)})};
+    const std::string lack = L(GetIsActive(sword) ? "Sword.UnlockFirst" : "Sword.NotActive");
+    if (CanUnlock(sword, pos)) return EquipLine::Lock{L("Sword.Unlock"), !IS_ON_CROSSSERVER, lack};
+    return EquipLine::Lock{L("Sword.Locked", {GetPosUnlockLimit(pos)}), false, lack};
   };
   pieces.unlock = [this, sword](int pos) { Unlock(sword, pos); };
   pieces.shines = true;

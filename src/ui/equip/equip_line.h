@@ -24,6 +24,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   struct Lock {
     std::string text;       // in the slot
     bool can_open = false;  // a red dot calls for it
+    std::string lack = {};  // what who puts something there is told; else the text
   };
   struct Config {
     ItemKinds::Set kinds{};
@@ -99,6 +100,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   enum class Act { Wear, Off, Change, Resolve };  // the buttons of tips
   std::vector<Act> GetActs(const ItemPtr& item,
                            std::optional<int> slot) const;  // no slot: it lies in the bag
+  // Wear without a slot: where it is needed most.
   void Do(Act act, const ItemPtr& item, std::optional<int> slot);
 
   void OnChange();                                                   // call it after each message of the line
@@ -110,7 +112,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
                                 bool early = false) const;
   int64_t GetRank(const ItemPtr& item) const;
   bool Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const;
-  void WearByHand(const ItemPtr& item);
+  void WearByHand(const ItemPtr& item, std::optional<int> wanted);
   void AskReminds();
 
   Config config_;

@@ -75,8 +75,10 @@ void EquipView::Init() {
 
 void EquipView::SetSlots(const std::vector<Slot>& slots) {
   for (size_t i = 0; i < cells.size(); ++i) {
-    cells[i]->line = slots[i].line;
-    cells[i]->slot = slots[i].slot;
+    const auto [line, slot] = slots[i];
+    if (cells[i]->line == line && cells[i]->slot == slot) continue;
+    cells[i]->line = line;
+    cells[i]->slot = slot;
     cells[i]->Forget();
   }
 }
