@@ -21,7 +21,7 @@ class MountCC : public BaseProtocol {
 
   static Value GetCfg(int mount) { return Cfg("MountCfg")[mount]; }
   static int GetLv(int mount) { return GetMountLevel(mount, RoleApi::GetRoleLevel()); }
-  bool Has(int mount) const { return GetLv(mount) > 0 || (opened >> mount & 1); }
+  bool Has(int mount) const { return GetLv(mount) > 0 || HasBit(opened, mount + 1); }
   static Value GetPrice(int mount) {
     return {{"id", GetCfg(mount)["item"]}, {"count", 1}};
   }  // of one that isn't

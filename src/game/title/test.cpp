@@ -3,6 +3,7 @@
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "ui/list/tabbar_btn.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -15,6 +16,13 @@ struct TitleTest : testing::Test {
   TitleTest() {
     g.Advance(1);
     g.Open("Dress#Title");
+  }
+  static Node FindTab(const XNode* in, const char* name) {
+    for (const auto& child : in->getChildren()) {
+      if (dynamic_cast<TabbarBtn*>(child.get()) && Game::Text(Node(child)) == name) return Node(child);
+      if (const Node found = FindTab(child.get(), name)) return found;
+    }
+    return {};
   }
 };
 
@@ -43,6 +51,12 @@ TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {
   ASSERT_TRUE(titles.GetIsActive(63));
   Feature::OpenFlushByDef("Dress#Title", 0, "selectId", {{"id", 63}});
   g.Advance(0.5);
+  EXPECT_EQ(g.Text("richTime").find("至下次武道"), std::string::npos)
+      << "it leads nobody away from another list";
+  g.Press(FindTab(g.N("phList").GetParent().GetParent().GetParent().As(), "榜单"));
+  const auto listed = titles.GetShown(3);
+  const auto place = std::ranges::find_if(listed, [](const Value& title) { return title["titleId"] == 63; });
+  g.Press(g.Row("phList", int(place - listed.begin()) + 1));
   EXPECT_NE(g.Text("richTime").find("至下次武道"), std::string::npos) << g.Text("richTime");
   WorldNews::TellDid(player, "title", 63, false);
   g.Advance(1);

@@ -111,7 +111,9 @@ std::vector<Upgrade> ZZInscriptionsCC::GetNext(int line, int pos) const {
   up.to = MakePiece(int(next["itemId"].Int()));
   up.attrs = ItemData::GetItemConfig(now->item_id)->staitcAttrs;
   if (up.to) up.next_attrs = ItemData::GetItemConfig(up.to->item_id)->staitcAttrs;
-  if (stage >= ZZDragonCC::Instance->GetLevel(line, pos)) up.lack = L("ZZInscriptions.Tip7");
+  const ZZDragonCC& armour = *ZZDragonCC::Instance;
+  if (stage >= armour.GetLevel(line, pos))
+    up.lack = L("ZZInscriptions.Need", {armour.GetPlaceName(line, pos), GlobalFunc::GetChinese(stage + 1)});
   return {up};
 }
 

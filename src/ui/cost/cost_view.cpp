@@ -11,6 +11,13 @@ constexpr float kCostGap = 16;
 constexpr float kDown = 12;  // words about a price, while no way stands below them
 constexpr Color3B kEnough{140, 240, 102},
     kMissing{255, 122, 98};  // brighter than elsewhere: they stand on pictures
+
+// The head of the window tells how much of it there is, and that may be too much for a cell.
+bool IsInHead(const Value& item) {
+  using namespace tagAwardType;
+  constexpr int kPurses[] = {qatCoin, qatBindCoin, qatGold, qatBindGold, qatZS, qatBindZS, qatToken};
+  return !item["name"] && std::ranges::count(kPurses, item["type"].Int()) > 0;
+}
 }  // namespace
 
 CostView::CostView(Panel* page, const NodeName& place, bool centered)
@@ -30,8 +37,7 @@ void CostView::SetData(const Cost& price) {
     const Cost::Part& part = price.parts[i];
     cells[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
     cells[i]->SetData(part.item);
-    // There may be too much money for the cell.
-    const std::string has = part.IsMaterial() ? GlobalFunc::ConverMoney(part.have) + "/" : "";
+    const std::string has = IsInHead(part.item) ? "" : GlobalFunc::ConverMoney(part.have) + "/";
     cells[i]->SetRightBottomText(is_told ? "" : has + GlobalFunc::ConverMoney(part.need),
                                  part.IsEnough() ? kEnough : kMissing);
   }
