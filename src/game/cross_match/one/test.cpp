@@ -195,7 +195,7 @@ TEST_F(Duel, LeadsFromOneMatchToTheNext) {
   Begin();
   const Arena::Match* first = GetMatch();
   const Arena cup =
-      Arena(kSys, {.fuben_id = 12, .scene_id = arena, .camps = {{18, 26}, {34, 26}}, .size = 2});
+      Arena({.fuben_id = 12, .scene_id = arena, .camps = {{18, 26}, {34, 26}}, .size = 2});
   cup.Begin(player, {{player.role_id}, {}});
   EXPECT_EQ(GetMatch(), first) << "it still fights";
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });

@@ -1,0 +1,9 @@
+// What the server tells of worship.
+#pragma once
+#include "net/command.h"
+
+namespace WorshipCmd {
+constexpr int kSys = ProtocolIDConst::Activity;
+inline constexpr FromServer<UChar, Maybe<UShort>, Maybe<Int>> kNextPay{kSys, 28};  // in so many seconds, 0: never; points, experience
+inline constexpr FromServer<> kElsewhere{kSys, 60};  // in the city that all servers share
+}  // namespace WorshipCmd
