@@ -9,9 +9,9 @@
 //       .Ended([](Person& who, const Arena::Match& match) { --who.Get<Duels>().left; });
 //   duel.Queue(player, {player.role_id});
 //
-// Its scene is a row of Config_scenelist with `fuben` and `cross`, so CrossCmd::kGoHome leads home as the way out of a dungeon does, and stands in ReliveConfig:
-// there everybody stands up by themselves. A match whose clients are all
-// away stands still until one comes back. Whoever comes back too late stands at home.
+// Its scene is a row of Config_scenelist with `fuben` and `cross`, so CrossCmd::kGoHome leads home as the way out of a dungeon does,
+// and stands in ReliveConfig: there everybody stands up by themselves. A match whose clients are all away stands still until one
+// comes back. Whoever comes back too late stands at home.
 #pragma once
 #include "realm/people.h"
 #include "realm/world.h"

@@ -23,9 +23,7 @@ const CrossGuide::Config* FindGuide(int npc) {
 int GetCity() { return int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int()); }
 int GetHall() { return int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int()); }
 
-void TellState(Player& player) {
-  player.Send(CrossCmd::kThere, IsCross(player.Get<Spot>().scene_id));
-}
+void TellState(Player& player) { player.Send(CrossCmd::kThere, IsCross(player.Get<Spot>().scene_id)); }
 
 // --- the way there and back ---
 

@@ -18,7 +18,7 @@ struct Details {
     else
       io.Out().Add(body);
   }
-  Body body;            // to send
+  Body body;           // to send
   MsgReader rest{""};  // to read, while the message is handled
 };
 inline constexpr FromServer<UInt, Details> kInfo{kSys, 21};  // type

@@ -24,7 +24,8 @@ std::vector<const Person*> GetOfficers(Player& player, const std::string& guild)
   std::ranges::stable_sort(officers, std::greater(), &Person::GetPosition);
   if (std::ranges::all_of(officers, &Person::is_townsman))
     for (const Person* who : all)
-      if (who->is_townsman && who->guild != guild && officers.size() < Owner::kPosts - 1) officers.push_back(who);
+      if (who->is_townsman && who->guild != guild && officers.size() < Owner::kPosts - 1)
+        officers.push_back(who);
   officers.resize(std::min(officers.size(), Owner::kPosts));
   return officers;
 }

@@ -7,8 +7,8 @@ constexpr int kSys = ProtocolIDConst::CrossServer;
 using Ranked = ActivityCmd::RankedAs<UInt>;
 inline constexpr FromServer<bool> kOpen{kSys, 119};
 inline constexpr FromClient<> kEnter{kSys, 79};
-inline constexpr FromServer<UInt> kTime{kSys, 122};          // seconds until it ends
-inline constexpr FromServer<UShort, UInt> kOwn{kSys, 120};   // the player's rank and points
+inline constexpr FromServer<UInt> kTime{kSys, 122};                       // seconds until it ends
+inline constexpr FromServer<UShort, UInt> kOwn{kSys, 120};                // the player's rank and points
 inline constexpr FromServer<UChar, UInt, Lot<Ranked>> kRanks{kSys, 121};  // the same; who is ahead
 inline constexpr FromClient<> kAskAll{kSys, 80};
 inline constexpr FromServer<Lot<Ranked>> kAll{kSys, 123};

@@ -13,7 +13,7 @@ struct Info {  // ActivityCmd::kInfo
   Char box;
   void Io(MsgIo& io) { io(left, opens, owner, box); }
 };
-inline constexpr FromServer<Str, Char> kBox{kSys, 36};          // owner, state
+inline constexpr FromServer<Str, Char> kBox{kSys, 36};  // owner, state
 inline constexpr FromClient<> kOpen{kSys, 29};
 inline constexpr FromServer<Lot<ToldAward>> kGained{kSys, 37};  // by the player, so far
 // Who has it, what was in it, what the player has gained.

@@ -81,9 +81,10 @@ class ActivityDuoBaoCC : public ActivityHandler {
   Value myAwards;
 };
 
-static const DailyActivity seizing{DAILY_ACTIVITY_TYPE::DUO_BAO_QI_BING,
-                                   [](const DuoBaoCmd::Info& info) { ActivityDuoBaoCC::Instance->OnInfo(info); },
-                                   {"ActDuoBaoOpt"}};
+static const DailyActivity seizing{
+    DAILY_ACTIVITY_TYPE::DUO_BAO_QI_BING,
+    [](const DuoBaoCmd::Info& info) { ActivityDuoBaoCC::Instance->OnInfo(info); },
+    {"ActDuoBaoOpt"}};
 
 struct ActivityDuoBaoNpcView : ActivityNpcView<NPC_DIALOG_TYPE::DUO_BAO> {
   Value GetShowAward() override { return ActivityDuoBaoCC::GetAwards30()["showAwards"]; }

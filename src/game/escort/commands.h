@@ -10,9 +10,9 @@ struct Info {  // ActivityCmd::kInfo
   LL cart;
   void Io(MsgIo& io) { io(left, tier, cart); }
 };
-inline constexpr FromServer<UChar> kLeft{kSys, 1};              // today
+inline constexpr FromServer<UChar> kLeft{kSys, 1};         // today
 inline constexpr FromServer<UChar, bool> kToday{kSys, 2};  // the same, whether awards are doubled now
-inline constexpr FromClient<UChar> kHire{kSys, 4};              // tier
+inline constexpr FromClient<UChar> kHire{kSys, 4};         // tier
 inline constexpr FromClient<> kAskCart{kSys, 22};
 inline constexpr FromServer<Int, Str, UShort, UShort> kCart{kSys, 27};  // scene, its name, x, y
 inline constexpr FromServer<Unread> kState{kSys, 29};                   // ActivityCmd says it, too

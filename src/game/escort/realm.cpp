@@ -100,15 +100,10 @@ const WorldNews news = WorldNews(ProtocolIDConst::Activity)
                              return npc.kind == kStartNpc || npc.kind == kEndNpc;
                            });
 
-const Answers answers = Answers()
-                            .Day(&Tell)
-                            .Live(&Live)
-                            .On(kHire, &Hire)
-                            .On(kAskCart, [](Player& player) {
-                              const Spot& at = player.Get<Carriage>().spot;
-                              if (escort.Has(player))
-                                player.Send(kCart, at.scene_id, ReadScene(at.scene_id)["name"].Str(), at.at.x,
-                                            at.at.y);
-                            });
+const Answers answers = Answers().Day(&Tell).Live(&Live).On(kHire, &Hire).On(kAskCart, [](Player& player) {
+  const Spot& at = player.Get<Carriage>().spot;
+  if (escort.Has(player))
+    player.Send(kCart, at.scene_id, ReadScene(at.scene_id)["name"].Str(), at.at.x, at.at.y);
+});
 
 }  // namespace

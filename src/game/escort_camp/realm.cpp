@@ -138,20 +138,20 @@ const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
                              return npc.kind == kStartNpc || npc.kind == kEndNpc;
                            });
 
-const Answers answers =
-    Answers()
-        .On(kEnter,
-            [](Player& player) {
-              const bool can = player.attrs[ACTOR_CIRCLE] >= DartCfg()["needCircle"].Num();
-              if (can && camp_escort.CanEnter(player)) Transfer(player, GetEntry(1161));
-            })
-        .On(kAskCart,
-            [](Player& player, int) {
-              const CampCart& cart = player.Get<CampCart>();
-              const bool has = cart.state == Accepted;
-              const Spot at = has ? cart.spot : Spot{};
-              player.Send(kCartAt, at.scene_id, at.at.x, at.at.y);
-            })
-        .News("EscortCampOpt2", "time", {{"seconds", 5}});
+const Answers answers = Answers()
+                            .On(kEnter,
+                                [](Player& player) {
+                                  const bool can =
+                                      player.attrs[ACTOR_CIRCLE] >= DartCfg()["needCircle"].Num();
+                                  if (can && camp_escort.CanEnter(player)) Transfer(player, GetEntry(1161));
+                                })
+                            .On(kAskCart,
+                                [](Player& player, int) {
+                                  const CampCart& cart = player.Get<CampCart>();
+                                  const bool has = cart.state == Accepted;
+                                  const Spot at = has ? cart.spot : Spot{};
+                                  player.Send(kCartAt, at.scene_id, at.at.x, at.at.y);
+                                })
+                            .News("EscortCampOpt2", "time", {{"seconds", 5}});
 
 }  // namespace

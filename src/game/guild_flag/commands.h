@@ -13,6 +13,7 @@ struct Info {  // ActivityCmd::kInfo
 // Whose guild has which; by how much the player's points grow faster.
 inline constexpr FromServer<Str, Str, Str, UChar> kFlags{kSys, 41};
 inline constexpr FromServer<ActivityCmd::Result> kResult{kSys, 42};
-inline constexpr FromServer<UChar, Maybe<Int>, Maybe<Int>> kNextPay{kSys, 47};  // in so many seconds, 0: never; experience, coins
+// In so many seconds, 0: never; experience, coins.
+inline constexpr FromServer<UChar, Maybe<Int>, Maybe<Int>> kNextPay{kSys, 47};
 inline constexpr FromClient<> kAskStanding{kSys, 32};  // ActivityCmd::kFlagStanding answers
 }  // namespace GuildFlagCmd

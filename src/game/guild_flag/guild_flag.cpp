@@ -50,9 +50,10 @@ class ActivityGuildFlagCC : public ActivityHandler {
   }
 };
 
-static const DailyActivity guild_flag{DAILY_ACTIVITY_TYPE::GUILD_FLAG,
-                                      [](const GuildFlagCmd::Info& info) { ActivityGuildFlagCC::Instance->OnInfo(info); },
-                                      {"ActGuildFlagOpt"}};
+static const DailyActivity guild_flag{
+    DAILY_ACTIVITY_TYPE::GUILD_FLAG,
+    [](const GuildFlagCmd::Info& info) { ActivityGuildFlagCC::Instance->OnInfo(info); },
+    {"ActGuildFlagOpt"}};
 
 VIEW("ActGuildFlagNpc", ActivityNpcView<NPC_DIALOG_TYPE::GUILD_FLAG>);
 VIEW("ActGuildFlagResult", ActivityBaseResultView);

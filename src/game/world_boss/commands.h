@@ -6,8 +6,8 @@ namespace WorldBossCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
 enum Kind { Players = 1, Guilds };
 using Ranked = ActivityCmd::RankedAs<LL>;
-struct Info {  // ActivityCmd::kInfo
-  UInt left;   // seconds
+struct Info {      // ActivityCmd::kInfo
+  UInt left;       // seconds
   UChar inspired;  // so often
   void Io(MsgIo& io) { io(left, inspired); }
 };
@@ -18,6 +18,7 @@ struct Result {
   void Io(MsgIo& io) { io(last, first[0], first[1], first[2], rank, guild_rank, awards); }
 };
 inline constexpr FromClient<> kInspire{kSys, 30};
-inline constexpr FromServer<LL, UChar, UShort, LL, Lot<Ranked>> kRanks{kSys, 33};  // the boss, Kind, the own place and points
+// The boss, Kind, the own place and points.
+inline constexpr FromServer<LL, UChar, UShort, LL, Lot<Ranked>> kRanks{kSys, 33};
 inline constexpr FromServer<Result> kResult{kSys, 35};
 }  // namespace WorldBossCmd

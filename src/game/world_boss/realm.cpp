@@ -109,7 +109,10 @@ const TimedActivity world_boss{
      .npc = 701,
      .dialog = NPC_DIALOG_TYPE::WORLD_BOSS,
      .rival = 3000,
-     .info = [](Player& player, double left) { return Body(Info{UInt(left), UChar(GetInspired(player))}); },
+     .info =
+         [](Player& player, double left) {
+           return Body(Info{UInt(left), UChar(GetInspired(player))});
+         },
      .entered = &Meet,
      .live = &Fight,
      .tell = &TellRanks,

@@ -51,9 +51,7 @@ Arrivals& GetArrivals(Player& player) {
   return arrivals;
 }
 
-void TellTop(Player& player, const Ranking&) {
-  player.Send(kTop, GetArrivals(player).of_layer[kLayers]);
-}
+void TellTop(Player& player, const Ranking&) { player.Send(kTop, GetArrivals(player).of_layer[kLayers]); }
 
 void Climb(Player& player) {
   const int next = GetLayer(player) + 1;

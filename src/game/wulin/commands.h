@@ -4,7 +4,8 @@
 
 namespace WulinCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
-inline constexpr FromServer<Short, Lot<ActivityCmd::Ranked>> kRanks{kSys, 39};  // the player's, 0: none; who is ahead
+// The player's, 0: none; who is ahead.
+inline constexpr FromServer<Short, Lot<ActivityCmd::Ranked>> kRanks{kSys, 39};
 inline constexpr FromServer<ActivityCmd::Result> kResult{kSys, 40};
 inline constexpr FromServer<UChar, Maybe<Int>> kNextPay{kSys, 48};  // in so many seconds, 0: never; gold
 }  // namespace WulinCmd

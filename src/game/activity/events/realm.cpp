@@ -29,8 +29,7 @@ void Tell(Player& player) {
   const auto& puzzle = player.Get<Puzzle>();
   const int count = int(GetPuzzle(player)["questList"].Count());
   Lot<Task> tasks;
-  for (int task = 1; task <= count; ++task)
-    tasks.Push({UChar(GetProgress(player, task)), puzzle.Has(task)});
+  for (int task = 1; task <= count; ++task) tasks.Push({UChar(GetProgress(player, task)), puzzle.Has(task)});
   player.Send(kAll, puzzle.has_all, tasks);
 }
 

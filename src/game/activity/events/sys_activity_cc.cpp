@@ -66,8 +66,7 @@ void SysActivityCC::RegisterAllProtocols() {
 // --- events ---
 
 void SysActivityCC::OnSysActivityOpen(int id, bool is_open, int left, int day) {
-  sysActivityOpen[id] = {
-      .open = is_open, .last_time = double(left), .got_at = Status::NowTime, .day = day};
+  sysActivityOpen[id] = {.open = is_open, .last_time = double(left), .got_at = Status::NowTime, .day = day};
   GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", id);
   CheckCondType("SysActivityOpenMult");
   CheckCondType("SysActivityOpenDay");

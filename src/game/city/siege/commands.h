@@ -11,6 +11,7 @@ struct Info {  // ActivityCmd::kInfo
 };
 inline constexpr FromServer<Lot<ActivityCmd::Ranked>> kGuilds{kSys, 43};
 inline constexpr FromServer<Str, ActivityCmd::Result> kResult{kSys, 44};  // who holds the city
-inline constexpr FromServer<UChar, Maybe<Int>, Maybe<Int>> kNextPay{kSys, 49};  // in so many seconds, 0: never; experience, prestige
+// In so many seconds, 0: never; experience, prestige.
+inline constexpr FromServer<UChar, Maybe<Int>, Maybe<Int>> kNextPay{kSys, 49};
 inline constexpr FromClient<> kAskStanding{kSys, 31};  // ActivityCmd::kSiegeStanding answers
 }  // namespace SiegeCmd

@@ -32,8 +32,7 @@ class ActivitySBKCC : public ActivityHandler {
 
   // Who holds it, and the three guilds with most points.
   void OnResult(const std::string& holder, const ActivityCmd::Result& told) {
-    ActivityBaseResultView::Result result{
-        .lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})}};
+    ActivityBaseResultView::Result result{.lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})}};
     result.Add(told, "ActSBK.Tip4", "ActSBK.Tip5");
     ActivityBaseResultView::Show("ActSBKResult", result);
     occupyGuild.clear();
@@ -41,10 +40,9 @@ class ActivitySBKCC : public ActivityHandler {
   }
 };
 
-static const DailyActivity siege{
-    DAILY_ACTIVITY_TYPE::SBK,
-    [](const SiegeCmd::Info& info) { ActivitySBKCC::Instance->OnInfo(info); },
-    {"ActSBKOpt"}};
+static const DailyActivity siege{DAILY_ACTIVITY_TYPE::SBK,
+                                 [](const SiegeCmd::Info& info) { ActivitySBKCC::Instance->OnInfo(info); },
+                                 {"ActSBKOpt"}};
 
 VIEW("ActSBKResult", ActivityBaseResultView);
 VIEW("ActSBKAward", ActivityBaseTimeAwardView);

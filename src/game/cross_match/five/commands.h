@@ -14,7 +14,8 @@ inline constexpr FromClient<> kEnter{kSys, 76};
 
 inline constexpr FromServer<Int> kReady{kSys, 109}, kFight{kSys, 110};  // seconds
 inline constexpr FromServer<> kFightBegins{kSys, 118};
-inline constexpr FromServer<Int, Int, Str, Int> kScore{kSys, 111};  // of both sides; who has struck down most, and how many
+// Of both sides; who has struck down most, and how many.
+inline constexpr FromServer<Int, Int, Str, Int> kScore{kSys, 111};
 // 0: a draw, 1: the player's side has won, 2: it has lost; who has struck down most; the team's level.
 inline constexpr FromServer<UChar, Str, UChar> kEnd{kSys, 112};
 

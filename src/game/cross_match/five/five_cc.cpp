@@ -64,8 +64,9 @@ void Cross5V5CC::RegisterAllProtocols() {
   });
 
   RegisterProtocol(kStages, stage_offer_, [this](const List<StageAward>& all) { stage_awards_ = all; });
-  RegisterProtocol(kStageClaimed, stage_offer_,
-                   [this](int stage, int stock) { stage_awards_.Set(stage, {true, UChar(stock)}); });
+  RegisterProtocol(kStageClaimed, stage_offer_, [this](int stage, int stock) {
+    stage_awards_.Set(stage, {true, UChar(stock)});
+  });
   RegisterProtocol(kDays, day_offer_, [this](const List<DayAward>& all) { day_awards_ = all; });
   RegisterProtocol(kDone, day_offer_, [this](int target, int done) { day_awards_.At(target).done = done; });
   RegisterProtocol(kDayClaimed, day_offer_, [this](int target) { day_awards_.At(target).is_claimed = true; });
@@ -116,29 +117,29 @@ static Value GetAwards(const char* list, int row) {
 }
 
 Offer::Config Cross5V5CC::DescribeStages() {
-  return {
-      .rows = [] { return Cfg("Cross5V5BattleCfg")["duanAwards"]; },
-      .state =
-          [this](int stage) {
-            const auto at = Cross5V5TeamCC::FormatLevel(Cross5V5TeamCC::Instance->level);
-            if (stage_awards_[stage].is_claimed) return REWARD_STATE::GOT;
-            return stage <= at.stage && at.stars > 0 && stage_awards_[stage].stock > 0 ? REWARD_STATE::ABLE
-                                                                        : REWARD_STATE::LATER;
-          },
-      .claim = [this](int stage) { SendProto(BattleCmd::kClaimStage, stage); },
-      .awards = [](int stage) { return GetAwards("duanAwards", stage); },
-      .title = [](int stage) { return Language("CrossMatch5V5")["StageDesc"][stage].Str(); },
-      .button =
-          [this](int stage) {
-            return L(stage_awards_[stage].is_claimed ? "Common.YiLingQu" : "Common.LingQu");
-          },
-      .refusal =
-          [this](int stage) {
-            return L(stage_awards_[stage].stock > 0 ? "CrossMatch5V5.Tip18" : "CrossMatch5V5.Tip19");
-          },
-      .in_order = true,
-      .views = {kPage, "Cross5V5AwardStage"},
-      .remind = "Match5V5"};
+  return {.rows = [] { return Cfg("Cross5V5BattleCfg")["duanAwards"]; },
+          .state =
+              [this](int stage) {
+                const auto at = Cross5V5TeamCC::FormatLevel(Cross5V5TeamCC::Instance->level);
+                if (stage_awards_[stage].is_claimed) return REWARD_STATE::GOT;
+                return stage <= at.stage && at.stars > 0 && stage_awards_[stage].stock > 0
+                           ? REWARD_STATE::ABLE
+                           : REWARD_STATE::LATER;
+              },
+          .claim = [this](int stage) { SendProto(BattleCmd::kClaimStage, stage); },
+          .awards = [](int stage) { return GetAwards("duanAwards", stage); },
+          .title = [](int stage) { return Language("CrossMatch5V5")["StageDesc"][stage].Str(); },
+          .button =
+              [this](int stage) {
+                return L(stage_awards_[stage].is_claimed ? "Common.YiLingQu" : "Common.LingQu");
+              },
+          .refusal =
+              [this](int stage) {
+                return L(stage_awards_[stage].stock > 0 ? "CrossMatch5V5.Tip18" : "CrossMatch5V5.Tip19");
+              },
+          .in_order = true,
+          .views = {kPage, "Cross5V5AwardStage"},
+          .remind = "Match5V5"};
 }
 
 Offer::Config Cross5V5CC::DescribeDays() {

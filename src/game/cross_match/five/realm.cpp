@@ -180,8 +180,7 @@ void TellPhase(Player& player, const Arena::Match& match) {
     return player.Send(match.state == Arena::Match::Ready ? kReady : kFight, std::ceil(match.left));
   const Arena::Fighter* first = FindFirst(match);
   const ArenaSquad* squad = SquadOf(player, player.role_id);
-  player.Send(kEnd, match.GetSide(player.role_id).result, first ? first->name : "",
-              squad ? squad->level : 0);
+  player.Send(kEnd, match.GetSide(player.role_id).result, first ? first->name : "", squad ? squad->level : 0);
 }
 
 void GivePrize(Person& who, const Arena::Match& match) {

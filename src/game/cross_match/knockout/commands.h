@@ -28,7 +28,8 @@ struct Head {
   Str name;
   void Io(MsgIo& io) { io(prof, sex, name); }
 };
-inline constexpr FromServer<UChar, Lot<Head>, Lot<Head>> kCalled{kSys, 39};  // seconds; the own team, the other one
+// Seconds; the own team, the other one.
+inline constexpr FromServer<UChar, Lot<Head>, Lot<Head>> kCalled{kSys, 39};
 inline constexpr FromClient<> kEnter{kSys, 30};
 
 template <bool kHasEnded>
@@ -69,7 +70,8 @@ struct Praised {
   void Io(MsgIo& io) { io(team, name, times); }
 };
 inline constexpr FromClient<> kAskPraised{kSys, 45};
-inline constexpr FromServer<UChar, UInt, Lot<Praised, UShort>> kPraised{kSys, 68};  // the own team's rank, and how often
+// The own team's rank, and how often.
+inline constexpr FromServer<UChar, UInt, Lot<Praised, UShort>> kPraised{kSys, 68};
 struct Finalist {
   RoleId team;
   UInt times;

@@ -6,8 +6,9 @@
 namespace DuelCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 
-inline constexpr FromServer<bool, UInt, ServerTime> kOpen{kSys, 20};  // for how many players it waits, when it has opened
-inline constexpr FromServer<UChar> kLeft{kSys, 28};                   // matches of today
+// For how many players it waits, when it has opened.
+inline constexpr FromServer<bool, UInt, ServerTime> kOpen{kSys, 20};
+inline constexpr FromServer<UChar> kLeft{kSys, 28};  // matches of today
 inline constexpr FromClient<> kWait{kSys, 12};
 inline constexpr FromClient<> kCancel{kSys, 13};
 inline constexpr FromServer<bool> kWaits{kSys, 21};
@@ -34,7 +35,8 @@ struct Ranks {
   }
 };
 inline constexpr FromClient<> kAskRanking{kSys, 14};
-inline constexpr FromServer<UChar, UInt, UChar, Ranks> kRanking{kSys, 22};  // the player's rank, points, and percent of fights won
+// The player's rank, points, and percent of fights won.
+inline constexpr FromServer<UChar, UInt, UChar, Ranks> kRanking{kSys, 22};
 
 // --- the fight ---
 
@@ -64,5 +66,6 @@ inline constexpr FromServer<UChar> kReady{kSys, 23}, kFight{kSys, 24};  // secon
 inline constexpr FromServer<UShort, UShort> kScore{kSys, 25};           // the player's side, the other one
 inline constexpr FromClient<> kAskFighters{kSys, 15};
 inline constexpr FromServer<Lot<Fighter<false>>> kFighters{kSys, 27};
-inline constexpr FromServer<UChar, Lot<Fighter<true>>> kEnd{kSys, 26};  // 0: a draw, 1: the player's side has won, 2: it has lost
+// 0: a draw, 1: the player's side has won, 2: it has lost.
+inline constexpr FromServer<UChar, Lot<Fighter<true>>> kEnd{kSys, 26};
 }  // namespace DuelCmd

@@ -29,11 +29,9 @@ template <bool kHasEnded>
 static Value ListFighters(const List<DuelCmd::Fighter<kHasEnded>>& fighters) {
   Value rows = Value::NewTable();
   for (const auto& who : fighters) {
-    Value row{{"isOur", who.is_own},       {"name", who.name},
-              {"job", who.prof},           {"isKill", who.kills_most},
-              {"killCount", who.kills},    {"isCollect", who.gathers_most},
-              {"collectCount", who.gathered}, {"point", who.points},
-              {"integral", who.score}};
+    Value row{{"isOur", who.is_own},          {"name", who.name},       {"job", who.prof},
+              {"isKill", who.kills_most},     {"killCount", who.kills}, {"isCollect", who.gathers_most},
+              {"collectCount", who.gathered}, {"point", who.points},    {"integral", who.score}};
     if (kHasEnded) {
       row.Set("honor", who.honor);
       row.Set("addIntegral", who.change);
@@ -65,9 +63,8 @@ void CrossMatchCC::RegisterAllProtocols() {
   RegisterProtocol(kScore, [this](int mine, int other) { fight_->SetScore(mine, other); });
   RegisterProtocol(kFighters,
                    [this](const List<Fighter<false>>& all) { fight_->ShowDetails(ListFighters(all)); });
-  RegisterProtocol(kEnd, [this](int result, const List<Fighter<true>>& all) {
-    fight_->End(result, ListFighters(all));
-  });
+  RegisterProtocol(
+      kEnd, [this](int result, const List<Fighter<true>>& all) { fight_->End(result, ListFighters(all)); });
 }
 
 void CrossMatchCC::SetMatchState(bool waits) {

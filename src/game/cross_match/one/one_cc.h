@@ -12,7 +12,7 @@ class CrossMatchCC : public BaseProtocol {
   // {myRank, myPoint, myRate, rankList}, whose entries are {rank, name, point, job, body, weapon} or {rank, isEmpty}. None yet: the
   // page asks for it.
   Value match_1v1_info;
-  int64_t match_1v1_number = 0;  // players who wait for its opening
+  int64_t match_1v1_number = 0;   // players who wait for its opening
   int remindCount = 0;            // matches that are left today
   bool match_1v1_ing = false;     // the player waits for a match
 

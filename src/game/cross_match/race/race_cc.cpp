@@ -67,8 +67,7 @@ bool CrossMatch3V3CC::HasRemind() const { return challengeCount > 0 && !GetCurSt
 void CrossMatch3V3CC::OnChallengeInfo(int place, const RaceCmd::Team& own,
                                       const List<RaceCmd::Team>& others) {
   auto make = [](const RaceCmd::Team& team, bool is_own) {
-    return PointRaceTeam{team.name,      team.rank,        team.points,
-                         int(team.body), int(team.weapon), is_own};
+    return PointRaceTeam{team.name, team.rank, team.points, int(team.body), int(team.weapon), is_own};
   };
   myTeamInfo = make(own, true);
   myRank = own.rank;
