@@ -25,11 +25,19 @@ TEST(Calendar, ClientAndServerAgreeOnTheDay) {
   EXPECT_NEAR(GetServerTime(), server.Get<ServerCalendar>().Now(), 2);
 
   server.Get<ServerCalendar>().ahead = 86400;
-  server.Live(0.1);
-  EXPECT_EQ(passed, 1) << "nobody buys what was yesterday's";
-  server.Recv(CSHeartBeatReq().msg_type, "");
+  for (int i = 0; i < 2; ++i) server.Recv(CSHeartBeatReq().msg_type, "");
   EXPECT_EQ(passed, 1);
   EXPECT_EQ(std::tuple(data->GetOpenServerDays(), data->GetCombineDays()), std::tuple(8, 4));
+}
+
+// Nobody buys what was yesterday's until the client asks again.
+TEST(Calendar, TheNextDayBeginsAtMidnight) {
+  Game g{{"BagCtrl"}};
+  Player& player = g.UseRealm();
+  g.Advance(0.5);
+  player.Get<ServerCalendar>().ahead += 86400;
+  g.Advance(0.5);
+  EXPECT_EQ(OtherData::Instance->GetOpenServerDays(), 8);
 }
 
 // Many messages have a byte for the day.

@@ -9,7 +9,6 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/equip/worn_list.h"
 #include "ui/rich_text/rich_text_util.h"
 #include "ui/runtime/line_reminds.h"

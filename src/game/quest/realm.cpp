@@ -6,7 +6,7 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "game/quest/api.h"
-#include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_0_combat.h"
 #include "realm/bag.h"
@@ -299,9 +299,8 @@ void Enter(Player& player) {
 }
 
 // To where the main quest goes on. Somebody in front of an NPC would hide the face.
-void Fly(Player& player, MsgReader& in) {
+void Fly(Player& player, int id) {
   constexpr Tile kBeside[] = {{2, -1}, {-2, -1}, {0, -2}};
-  const int id = in.Int();
   const bool talks = IsDone(player, id);
   const Value row = Row(id), at = talks ? Cfg("StdNpc")[row["npc"]] : row["target"];
   if (!at["scene"] || !player.Get<Quests>().open.contains(id) || player.attrs[CREATURE_HP_L] <= 0) return;
@@ -326,7 +325,7 @@ const Answers answers =
         .News("PlotDialog", "show", {{"id", 1}})
         .News("QuestWay", "param", Value::List({9}));
 const Answers daily = Answers(ProtocolIDConst::Misc).On(241, &ClaimDaily);
-const Answers flights = Answers(ProtocolIDConst::General).On(GeneralCmd::QuestTransfer, &Fly);
+const Answers flights = Answers().On(MiscCmd::kFlyToQuest, &Fly);
 const WorldNews news = WorldNews(ProtocolIDConst::Quest).Talked(&Talk).Did(&Count).Entered(&TellMarks);
 
 }  // namespace

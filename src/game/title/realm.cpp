@@ -1,5 +1,6 @@
 // The titles of a role, what they give, and when they end.
 #include "core/require.h"
+#include "game/title/commands.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/forge.h"
@@ -14,7 +15,7 @@ struct Titles {
   std::map<int, double> left{{100, kForever}};  // seconds
 };
 
-UInt Seconds(double left) { return UInt(std::max(left, 0.)); }
+TitleCmd::Title Describe(int id, double left) { return {UChar(id), UInt(std::max(left, 0.))}; }
 
 // What the role owned at first is part of its attributes anyway.
 void Count(Player& player) {
@@ -28,26 +29,23 @@ void Count(Player& player) {
 
 void Own(Player& player, int id, double left) {
   player.Get<Titles>().left[id] = left;
-  player.Send(3, UChar(id), Seconds(left));
+  player.Send(TitleCmd::kGained, Describe(id, left));
   Count(player);
 }
 
-void TellAll(Player& player, MsgReader&) {
-  const auto& titles = player.Get<Titles>().left;
-  Body list(UChar(int(titles.size())));
-  for (auto [id, left] : titles) list.Add(UChar(id)).Add(Seconds(left));
-  player.Send(1, list);
+void TellAll(Player& player) {
+  List<TitleCmd::Title> all;
+  for (auto [id, left] : player.Get<Titles>().left) all.Push(Describe(id, left));
+  player.Send(TitleCmd::kAll, all);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int operation = in.UChar(), id = in.UChar();
+void Wear(Player& player, int operation, int id) {
   if (player.Get<Titles>().left.contains(id))
     player.SetAttr(ACTOR_CURRENT_HEAD_TITLE, operation == 1 ? id : 0);
 }
 
 // With its item, or else for diamonds. Those that end last longer.
-void Activate(Player& player, MsgReader& in) {
-  const int id = in.UChar();
+void Activate(Player& player, int id) {
   auto& titles = player.Get<Titles>().left;
   const Value title = Cfg("HeadTitle")[id];
   const double lasts = title["time"].Num();
@@ -70,7 +68,7 @@ void RunOut(Player& player, double elapsed) {
       ++title;
       continue;
     }
-    player.Send(4, UChar(id));
+    player.Send(TitleCmd::kEnded, id);
     if (int(player.attrs[ACTOR_CURRENT_HEAD_TITLE]) == id) player.SetAttr(ACTOR_CURRENT_HEAD_TITLE, 0);
     title = titles.erase(title);
   }
@@ -123,11 +121,11 @@ void OnDid(Player& player, const std::string& deed, int id, int owns) {
 }
 
 const WorldNews news = WorldNews(ProtocolIDConst::Title).Did(&OnDid);
-const Answers answers = Answers(ProtocolIDConst::Title)
+const Answers answers = Answers()
                             .Day(&BeginDay)
-                            .On(1, &TellAll)
-                            .On(2, &Wear)
-                            .On(3, &Activate)
+                            .On(TitleCmd::kAsk, &TellAll)
+                            .On(TitleCmd::kWear, &Wear)
+                            .On(TitleCmd::kActivate, &Activate)
                             .Live(&RunOut);
 
 }  // namespace
