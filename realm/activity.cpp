@@ -23,6 +23,10 @@ void Ranking::Add(const Place& place) {
 }
 void Ranking::Sort() { std::ranges::stable_sort(places, std::greater(), &Place::points); }
 
+void Ranking::Rename(const NewName& name) {
+  for (Place& place : places) name.Replace(name.is_guild ? place.guild : place.name);
+}
+
 int Ranking::Find(const std::string& name) const {
   const auto found = std::ranges::find(places, name, &Place::name);
   return found == places.end() || found->points < 1 ? 0 : int(found - places.begin()) + 1;
@@ -69,6 +73,7 @@ struct TakesPart {
   Spot before;
   double unpaid = 0;  // seconds
   double left = 0;    // seconds, of one without rounds
+  double since = 0;   // the server's time at which its link was lost
 };
 }  // namespace
 
@@ -82,6 +87,11 @@ struct TimedActivity::All {
   static const TimedActivity* Of(Player& player) { return player.Get<TakesPart>().in; }
 
   static void OnEnter(Player& player) {
+    TakesPart& part = player.Get<TakesPart>();
+    if (part.in && part.in->config_.follows) {
+      part.left -= player.Get<ServerCalendar>().Now() - part.since;
+      if (part.left > 0) part.in->TellInfo(player);  // else Live says why it has ended
+    }
     for (const TimedActivity* activity : Get()) {
       Round& round = activity->Get(player);
       if (round.is_open && activity->IsNews(player)) activity->TellOpen(player);
@@ -89,18 +99,21 @@ struct TimedActivity::All {
       if (activity->config_.tell) activity->config_.tell(player, round.ranking);
     }
   }
-  // It comes back to where it was before.
+  // It comes back to where it was before. What follows it goes on meanwhile.
   static void OnLinkLost(Player& player) {
-    const TakesPart part = player.Get<TakesPart>();
-    if (!part.in) return;
+    TakesPart& part = player.Get<TakesPart>();
+    part.since = player.Get<ServerCalendar>().Now();
+    if (!part.in || part.in->config_.follows) return;
+    if (IsOnWay(player)) return;  // it leaves as soon as it is there, and hears of that
+    const Spot before = part.before;
     part.in->Leave(player, false);
-    if (part.in->config_.follows) return;
     Vanish(player);
-    player.Get<Spot>() = part.before;
+    player.Get<Spot>() = before;
   }
   static void Live(Player& player, double elapsed) {
     if (People::IsFirst(player))
       for (const TimedActivity* activity : Get()) activity->Advance(player, elapsed);
+    if (IsOnWay(player)) return;
     if (!Of(player)) JoinGround(player);
     const TimedActivity* in = Of(player);
     if (!in) return;
@@ -118,7 +131,6 @@ struct TimedActivity::All {
   }
   static void JoinGround(Player& player) {
     const int scene_id = player.Get<Spot>().scene_id;
-    if (IsOnWay(player)) return;
     for (const TimedActivity* one : Get()) {
       if (one->config_.npc || one->config_.follows || !one->Covers(scene_id)) continue;
       const Round& round = one->Get(player);
@@ -150,6 +162,9 @@ struct TimedActivity::All {
     const TimedActivity* in = Of(player);
     return in && in->config_.scene_id ? std::optional(GetEntry(player.Get<Spot>().scene_id)) : std::nullopt;
   }
+  static void OnRename(Player& anyone, const NewName& name) {
+    for (const TimedActivity* activity : Get()) activity->Get(anyone).ranking.Rename(name);
+  }
   static bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
     const auto found = std::ranges::find(Get(), npc.kind, [](auto* one) { return one->config_.npc; });
     if (found == Get().end() || (!function.empty() && function != "enter")) return false;
@@ -165,8 +180,11 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
                                                       .Leave(&All::OnLinkLost)
                                                       .Live(&All::Live)
                                                       .On(20, &All::OnQuit);
-  [[maybe_unused]] static const WorldNews news =
-      WorldNews(ProtocolIDConst::Activity).Entered(&All::OnScene).Home(&All::FindHome).Talked(&All::OnTalk);
+  [[maybe_unused]] static const WorldNews news = WorldNews(ProtocolIDConst::Activity)
+                                                     .Entered(&All::OnScene)
+                                                     .Home(&All::FindHome)
+                                                     .Talked(&All::OnTalk)
+                                                     .Renamed(&All::OnRename);
   All::Get().push_back(this);
 }
 
@@ -341,6 +359,11 @@ void TimedActivity::Leave(Player& player, bool goes_home) const {
   player.Send(22);
   if (!goes_home || !config_.scene_id) return;
   player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0 ? Transfer(player, part.before) : Revive(player, part.before);
+}
+
+Spot TimedActivity::GetWayBack(Player& player, const Spot& from) {
+  const TakesPart& part = player.Get<TakesPart>();
+  return part.in && part.in->config_.scene_id && part.in->Covers(from.scene_id) ? part.before : from;
 }
 
 // --- a common foe ---

@@ -13,7 +13,8 @@
 // Who leaves, goes elsewhere or loses the link is taken out. A round begins when somebody comes. Where no NPC lets in, whoever stands
 // on the ground of an activity takes part.
 //
-// One that `follows` the role, such as an escort, has no rounds: each has its own time. Its feature lets in by `Enter`.
+// One that `follows` the role, such as an escort, has no rounds: each has its own time, which also passes while the link is lost. Its
+// feature lets in by `Enter`.
 #pragma once
 #include "game/npc/types.h"
 #include "realm/world.h"
@@ -31,6 +32,7 @@ struct Ranking {
 
   void Add(const Place& place);  // its points, to those that it has
   void Sort();
+  void Rename(const NewName& name);
   int Find(const std::string& name) const;  // its place, from 1; 0: it has none without points
   int64_t GetPoints(const std::string& name) const;
   double GetSum() const;
@@ -101,6 +103,8 @@ class TimedActivity {
   bool CanEnter(Player& player) const;  // false: the role has read why
   bool Enter(Player& player) const;     // the same, and it is there
   void Leave(Player& player, bool goes_home = true) const;
+  // Where the role comes back to that goes elsewhere from there: not into an activity that it leaves with that.
+  static Spot GetWayBack(Player& player, const Spot& from);
 
  private:
   struct Round {

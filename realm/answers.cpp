@@ -2,9 +2,10 @@
 
 #include <set>
 
+#include "core/common_const.h"
 #include "core/debug.h"
 #include "net/messages/system_0.h"
-#include "realm/claims.h"
+#include "realm/bag.h"
 #include "realm/people.h"
 #include "realm/room.h"
 #include "realm/world.h"
@@ -80,6 +81,7 @@ bool Answers::IsEmpty(const std::string& view) { return All().empty.contains(vie
 const std::vector<Answers::WindowNews>& Answers::GetNews(const std::string& view) { return All().news[view]; }
 
 void Player::Recv(int msg_type, std::string_view body) {
+  if (is_over) return;  // somebody else plays its role
   auto found = All().answers.find(msg_type);
   sys_id_ = msg_type % 256;
   if (found == All().answers.end())
@@ -133,9 +135,5 @@ void Player::SetAttr(int key, double value) {
 }
 
 bool Player::Spend(int64_t diamonds) {
-  const double left = attrs[OBJ_ATTR::ACTOR_DIAMOND] - double(diamonds);
-  if (left < 0) return false;
-  SetAttr(OBJ_ATTR::ACTOR_DIAMOND, left);
-  Did(*this, Deed::Spend, diamonds);
-  return true;
+  return ::Pay(*this, {{"type", tagAwardType::qatBindZS}, {"count", diamonds}});
 }

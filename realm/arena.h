@@ -66,6 +66,8 @@ class Arena {
   // A state begins, or the player sees the scene anew: after a lost link, or as it stands up.
   Arena& Phase(std::function<void(Player&, const Match&)> call);
   Arena& Scored(std::function<void(Player&, const Match&)> call);
+  // Once, whoever is still there to hear of it.
+  Arena& Decided(std::function<void(Player& anyone, const Match&)> call);
   Arena& Ended(
       std::function<void(Person&, const Match&)> call);  // for each client's role, also when it is away
 

@@ -114,8 +114,6 @@ void BossLine::TellOne(Player& player, int layer, int boss) const {
 // --- the player's flags ---
 
 namespace {
-bool HasAllLayers(int kind) { return kind == Boss::Circle || kind == Boss::Beauty || kind == Boss::ShengYu; }
-
 const Answers flags =
     Answers().On(BossCmd::kSetFlag, [](Player& player, int kind, int boss, int layer, bool on) {
       for (const BossLine* line : BossLine::All())
@@ -135,7 +133,7 @@ void BossLine::TellFlags(Player& player) const {
   std::map<int, Lot<bool>> layers;
   for (const BossTime& time : GetTimes(player, 0))
     if (!config_.one_flag || time.boss == 1)
-      layers[HasAllLayers(config_.kind) ? 0 : time.layer].Push(time.flag);
+      layers[Boss::HasAllLayers(config_.kind) ? 0 : time.layer].Push(time.flag);
   for (const auto& [layer, marks] : layers) player.Send(BossCmd::kFlags, config_.kind, layer, marks);
 }
 

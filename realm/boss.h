@@ -71,7 +71,6 @@ class BossLine {
   void Tell(Player& player, int layer = 0) const;             // when they are back; 0: of all layers
   double GetLeft(Player& player, int layer, int boss) const;  // seconds until it is back
   bool IsResting(Player& player, int layer, int boss) const { return GetLeft(player, layer, boss) > 0; }
-  void CallBack(Player& player, int layer, int boss) const;  // at once
   bool Revive(Player& player, int monster,
               const Value& price) const;  // false: it doesn't rest, or isn't paid for
   void SetFlag(Player& player, int layer, int boss, bool on) const;
@@ -103,6 +102,7 @@ class BossLine {
   void OnEntered(Player& player) const;
   void OnKilled(Player& player, Kill& kill) const;
   void Live(Player& player, double elapsed) const;
+  void CallBack(Player& player, int layer, int boss) const;  // at once
 
   Config config_;
 };

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "core/common_const.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "realm/cross.h"
@@ -39,18 +40,22 @@ void TellAll(Player& player) {
 
 void TellMerges(Player& player) {
   player.Send(23, UShort(player.Get<ServerCalendar>().merges), UShort(GetCrossDays(player)), UChar(1),
-              UInt(0));
+              UInt(GetCrossStart(player) - COMMON_CONSTS::SERVER_TIME_OFFSET));
+}
+
+// At once, for what is on offer changes with the day: nobody presses what was yesterday's.
+void PassMidnight(Player& player, double) {
+  if (player.Get<DayTold>().day == player.Get<ServerCalendar>().Today()) return;
+  TellAll(player);
+  player.As(ProtocolIDConst::Dream, [&] { TellMerges(player); });
+  player.BeginDay();
 }
 
 void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
-  auto& calendar = player.Get<ServerCalendar>();
   SCHeartBeatAck ack;
-  ack.server_time = int64_t(calendar.Now());
+  ack.server_time = int64_t(player.Get<ServerCalendar>().Now());
   player.Send(ack);
-  if (player.Get<DayTold>().day == calendar.Today()) return;
-  TellDays(player);
-  player.As(ProtocolIDConst::Dream, [&] { TellMerges(player); });
-  player.BeginDay();
+  PassMidnight(player, 0);
 }
 
 struct Running {
@@ -72,7 +77,7 @@ void TellEvents(Player& player) {
 }
 
 const Answers events = Answers(ProtocolIDConst::Activity).Day(&TellEvents);
-const Answers answers = Answers().Enter(&TellAll).On(&AnswerHeartBeat);
+const Answers answers = Answers().Enter(&TellAll).Live(&PassMidnight).On(&AnswerHeartBeat);
 const Answers merges = Answers(ProtocolIDConst::Dream).Enter(&TellMerges);
 
 }  // namespace

@@ -25,8 +25,11 @@ struct ServerCalendar {
   int GetOpenDays() const { return DaysSince(opened); }                 // the first day is 1
   int GetMergedDays() const { return merges ? DaysSince(merged) : 0; }  // 0: it never was
 
-  void SetOpenDays(int days) { opened = Today() - (days - 1) * 86400; }
-  void SetMergedDays(int days) { merged = Today() - (days - 1) * 86400; }
+  // Of what has today its day of that number, from 1 on.
+  double StartOf(int day) const { return Today() - (day - 1) * 86400.; }
+
+  void SetOpenDays(int days) { opened = StartOf(days); }
+  void SetMergedDays(int days) { merged = StartOf(days); }
   void SetWeekday(int day);  // the next such, Monday 1 to Sunday 7; call it first
 };
 

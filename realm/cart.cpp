@@ -4,7 +4,7 @@
 
 constexpr int kNear = 10;  // tiles that it may be away from its owner
 
-static Tile FindPlaceBeside(const Spot& spot) {
+Tile FindPlaceBeside(const Spot& spot) {
   for (auto [x, y] : {std::pair{-1, 1}, {1, 1}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}})
     if (const Tile at{spot.at.x + x, spot.at.y + y}; IsFree({spot.scene_id, at})) return at;
   return spot.at;

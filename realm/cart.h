@@ -10,6 +10,8 @@
 
 #include "realm/world.h"
 
+Tile FindPlaceBeside(const Spot& spot);  // where whoever comes along stands
+
 struct Cart {
   int kind = 0;  // its row in StdMonster; 0: there is none
   int64_t id = 0;

@@ -67,7 +67,7 @@ bool Claims::BeginMerge(Player& player) {
 
 bool Claims::BeginEvent(Player& player, int event) {
   const int today = TimedEvent::GetDay(player, event);
-  const double start = player.Get<ServerCalendar>().Today() - (today - 1) * 86400.;
+  const double start = player.Get<ServerCalendar>().StartOf(today);
   const bool is_new = today && std::exchange(day, start) != start;
   if (is_new) Begin(player);
   return is_new;

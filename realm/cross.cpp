@@ -2,6 +2,7 @@
 
 #include "core/require.h"
 #include "net/messages/system_0.h"
+#include "realm/activity.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/people.h"
@@ -94,9 +95,12 @@ const WorldNews arrivals = WorldNews(ProtocolIDConst::CrossServer).Entered(&AddG
 CrossGuide::CrossGuide(Config config) { Guides().push_back(std::move(config)); }
 
 bool IsCross(int scene_id) { return bool(GlobalTable("Config_scenelist")[scene_id]["cross"]); }
-int GetCrossDays(Player& player) {
+double GetCrossStart(Player& player) {
   constexpr int kAlone = 13;  // days
-  return std::max(player.Get<ServerCalendar>().GetOpenDays() - kAlone, 0);
+  return player.Get<ServerCalendar>().opened + kAlone * 86400.;
+}
+int GetCrossDays(Player& player) {
+  return std::max(player.Get<ServerCalendar>().DaysSince(GetCrossStart(player)), 0);
 }
 Spot GetTown(Player& player) {
   const int here = player.Get<Spot>().scene_id;
@@ -121,7 +125,8 @@ void TellServer(Player& player) {
 bool ChangeServer(Player& player, const Spot& from) {
   const int here = player.Get<Spot>().scene_id;
   if (IsCross(from.scene_id) == IsCross(here)) return false;
-  if (IsCross(here)) player.Get<Origin>().home = from.fuben_id ? kTown : from;
+  if (IsCross(here))
+    player.Get<Origin>().home = from.fuben_id ? kTown : TimedActivity::GetWayBack(player, from);
   TellServer(player);
   TellState(player);
   SCTransmitBegin begin;

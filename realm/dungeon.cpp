@@ -4,6 +4,7 @@
 #include "core/scene_table.h"
 #include "net/dungeon_commands.h"
 #include "net/messages/system_0.h"
+#include "realm/activity.h"
 #include "realm/people.h"
 
 namespace {
@@ -47,7 +48,7 @@ const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon)
 
 void GoToDungeon(Player& player, Spot to, double seconds) {
   Visit& visit = player.Get<Visit>();
-  if (!IsAway(player)) visit.before = player.Get<Spot>();
+  if (!IsAway(player)) visit.before = TimedActivity::GetWayBack(player, player.Get<Spot>());
   visit.scene_id = to.scene_id;
   visit.left = seconds;
   Transfer(player, to);

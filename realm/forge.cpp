@@ -19,23 +19,28 @@ struct Given {
   std::map<int, double> base;  // what the role has without them
 };
 
-// Which attribute of the role an addition raises, and how much power one of it is worth.
+// Which attribute of the role an addition raises.
 struct Raise {
   int type, key;
-  double power;
   int share = 0;  // the addition that counts in ten-thousandths of the whole
 };
-constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, 0.1, MAX_HP_POWER},
-                             {PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN, 0.9},
-                             {PHYSICAL_ATTACK_MAX_ADD, CREATURE_PHYSICAL_ATTACK_MAX, 0.9},
-                             {MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN, 0.9},
-                             {MAGIC_ATTACK_MAX_ADD, CREATURE_MAGIC_ATTACK_MAX, 0.9},
-                             {WIZARD_ATTACK_MIN_ADD, CREATURE_WIZARD_ATTACK_MIN, 0.9},
-                             {WIZARD_ATTACK_MAX_ADD, CREATURE_WIZARD_ATTACK_MAX, 0.9},
-                             {PHYSICAL_DEFENCE_MIN_ADD, CREATURE_PHYSICAL_DEFENCE_MIN, 0.6},
-                             {PHYSICAL_DEFENCE_MAX_ADD, CREATURE_PHYSICAL_DEFENCE_MAX, 0.6},
-                             {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN, 0.6},
-                             {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX, 0.6}};
+constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, MAX_HP_POWER},
+                             {PHYSICAL_ATTACK_MIN_ADD, CREATURE_PHYSICAL_ATTACK_MIN},
+                             {PHYSICAL_ATTACK_MAX_ADD, CREATURE_PHYSICAL_ATTACK_MAX},
+                             {MAGIC_ATTACK_MIN_ADD, CREATURE_MAGIC_ATTACK_MIN},
+                             {MAGIC_ATTACK_MAX_ADD, CREATURE_MAGIC_ATTACK_MAX},
+                             {WIZARD_ATTACK_MIN_ADD, CREATURE_WIZARD_ATTACK_MIN},
+                             {WIZARD_ATTACK_MAX_ADD, CREATURE_WIZARD_ATTACK_MAX},
+                             {PHYSICAL_DEFENCE_MIN_ADD, CREATURE_PHYSICAL_DEFENCE_MIN},
+                             {PHYSICAL_DEFENCE_MAX_ADD, CREATURE_PHYSICAL_DEFENCE_MAX},
+                             {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN},
+                             {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX}};
+
+// What an attribute is worth in power. It goes by the same table as the client, which wears by itself what is better by that.
+double WorthOf(int type) {
+  constexpr double kPart = 0.2;
+  return Cfg("GameAttribute")[type]["unit"].Num() * kPart;
+}
 
 }  // namespace
 
@@ -82,8 +87,8 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
     double sum = GetGiven(player, raise.type);
     if (raise.share) sum += std::floor((base->second + sum) * GetGiven(player, raise.share) / 10000);
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
-    power += sum * raise.power;
   }
+  for (const auto& [type, sum] : given.sums) power += sum * WorthOf(type);
   player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
 }
 
@@ -93,21 +98,6 @@ int PieceLine::GetStage(Player& player, int line) const {
   int lowest = GetLevels(player)[{line, 1}];
   for (int slot = 2; slot <= slots; ++slot) lowest = std::min(lowest, GetLevels(player)[{line, slot}]);
   return lowest;
-}
-
-void PieceLine::Tell(Player& player) const {
-  Body body = head ? head(player) : Body();
-  body.Add(UChar(lines));
-  for (int line = 1; line <= lines; ++line) {
-    body.Add(UChar(line));
-    if (about) body.Add(about(player, line));
-    body.Add(UChar(slots));
-    for (int slot = 1; slot <= slots; ++slot) {
-      if (of_slot) body.Add(UChar(of_slot(player, line, slot)));
-      body.Add(UChar(GetLevels(player)[{line, slot}]));
-    }
-  }
-  player.Send(all, body);
 }
 
 void PieceLine::Set(Player& player, int line, int slot, int level) const {
@@ -120,7 +110,7 @@ void PieceLine::Set(Player& player, int line, int slot, int level) const {
   Gives(player, name, attrs);
   if (skill && GetStage(player, line))
     player.Get<Passives>().of_line[name + std::to_string(line)] = {skill(line, GetStage(player, line))};
-  player.Send(one, UChar(line), UChar(slot), UChar(level));
+  player.Send(cmds.one, line, slot, level);
 }
 
 void PieceLine::Raise(Player& player, int line, int slot, int level) const {
@@ -131,7 +121,7 @@ void PieceLine::Raise(Player& player, int line, int slot, int level) const {
   if (!price || (!is_spare && level != now + 1) || (is_spare && !HasRoom(player, spare))) return;
   if (!Pay(player, price)) return;
   is_spare ? Give(player, spare) : Set(player, line, slot, level);
-  player.Send(done);
+  player.Send(cmds.done);
 }
 
 void PieceLine::Wear(Player& player, int line, int slot, const Series& series) const {
@@ -148,16 +138,13 @@ Answers PieceLine::Answer() const {
     return line >= 1 && line <= self.lines && slot >= 1 && slot <= self.slots &&
            (!self.is_open || self.is_open(player, line, slot));
   };
-  return Answers(sys)
-      .Enter([self](Player& player) { self.Tell(player); })
-      .On(up,
-          [self, has](Player& player, MsgReader& in) {
-            const int line = in.UChar(), slot = in.UChar(), level = in.UChar();
+  return Answers()
+      .Enter(tell)
+      .On(cmds.raise,
+          [self, has](Player& player, int line, int slot, int level) {
             if (has(player, line, slot)) self.Raise(player, line, slot, level);
           })
-      .On(wear, [self, has](Player& player, MsgReader& in) {
-        const int line = in.UChar(), slot = in.UChar();
-        const Series series = in.Read<Series>();
+      .On(cmds.wear, [self, has](Player& player, int line, int slot, const Series& series) {
         if (has(player, line, slot)) self.Wear(player, line, slot, series);
       });
 }

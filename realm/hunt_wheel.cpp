@@ -65,7 +65,7 @@ void BeginDay(Player& player, const HuntWheelLine::Config& line) {
   const int day = TimedEvent::GetDay(player, line.event);
   if (!day) return;
   Hunts& hunts = Get(player, line);
-  const double start = player.Get<ServerCalendar>().Today() - (day - 1) * 86400.;
+  const double start = player.Get<ServerCalendar>().StartOf(day);
   if (std::exchange(hunts.start, start) != start) {
     hunts.Begin(player);
     hunts.won = 0;
@@ -86,7 +86,7 @@ void Draw(Player& player, const HuntWheelLine::Config& line) {
   player.Send(line.result, UChar(prize));
   TellKeys(player, line);
   auto& wins = player.server->Get<HuntLogs>().all[line.event].list;
-  wins.emplace_front(player.name, awards[1]);
+  wins.emplace_front(player.name, awards[1] ? awards[1] : awards);
   if (wins.size() > size_t(cfg["maxLogNum"].Int())) wins.pop_back();
 }
 

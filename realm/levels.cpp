@@ -45,15 +45,20 @@ double GetMaxExp(int level) {
 
 void Learn(Player& player, int64_t exp) { Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}}); }
 
+void SetLevel(Player& player, int level) {
+  player.SetAttr(ACTOR_MAX_EXP_L, GetMaxExp(level));
+  player.SetAttr(CREATURE_LEVEL, level);
+  player.SetAttr(ACTOR_REAL_LEVEL, level);
+  TellLevelGains(player);
+  player.SetAttr(CREATURE_HP_L, std::min(player.attrs[CREATURE_HP_L], player.attrs[CREATURE_MAX_HP_L]));
+}
+
 void Rise(Player& player) {
   const int top = int(Cfg("LevelUpExp").Count());
   while (player.attrs[CREATURE_LEVEL] < top &&
          Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {
     const int level = int(player.attrs[CREATURE_LEVEL]) + 1;
-    player.SetAttr(ACTOR_MAX_EXP_L, GetMaxExp(level));
-    player.SetAttr(CREATURE_LEVEL, level);
-    player.SetAttr(ACTOR_REAL_LEVEL, level);
-    TellLevelGains(player);
+    SetLevel(player, level);
     player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
     WorldNews::TellDid(player, "level", 0, level);
   }

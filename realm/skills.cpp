@@ -71,6 +71,7 @@ Passive Passive::Of(const Value& does, double value) {
           .rate = read("rate", 100),
           .percent = read("percent"),
           .points = read("points"),
+          .pierces = read("pierces"),
           .heals = read("heals"),
           .stuns = read("stuns"),
           .lasts = read("lasts"),

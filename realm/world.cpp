@@ -25,6 +25,7 @@ struct News {
   Hearers<void(Player&, const Creature&)> gathered;
   Hearers<bool(Player&, const Creature&, const std::string&)> talked;
   Hearers<void(Player&, const std::string&, int, int)> did;
+  Hearers<void(Player&, const NewName&)> renamed;
 };
 News& GetNews() {
   static News news;
@@ -64,6 +65,10 @@ WorldNews& WorldNews::Did(Deed call) {
   GetNews().did.emplace_back(sys_id_, std::move(call));
   return *this;
 }
+WorldNews& WorldNews::Renamed(std::function<void(Player&, const NewName&)> call) {
+  GetNews().renamed.emplace_back(sys_id_, std::move(call));
+  return *this;
+}
 
 void WorldNews::TellKilled(Player& player, Kill& kill) { Tell(player, GetNews().killed, kill); }
 void WorldNews::TellEntered(Player& player) { Tell(player, GetNews().entered); }
@@ -85,6 +90,7 @@ void WorldNews::TellDid(Player& player, const std::string& deed, int of, int tot
   player.Get<Deeds>().count[deed]++;
   Tell(player, GetNews().did, deed, of, total);
 }
+void WorldNews::TellRenamed(Player& anyone, const NewName& name) { Tell(anyone, GetNews().renamed, name); }
 
 // --- other players ---
 

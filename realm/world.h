@@ -38,7 +38,8 @@ Tile FindFree(Spot near);             // the nearest tile where one can, a few s
 
 void Learn(Player& player, int64_t exp);  // it may rise in level
 void Rise(Player& player);                // as far as its experience reaches; Give does so by itself
-double GetMaxExp(int level);              // that leads to the next
+void SetLevel(Player& player, int level);  // with all that it gives
+double GetMaxExp(int level);               // that leads to the next
 
 // --- other players ---
 
@@ -131,6 +132,14 @@ struct Kill {
   double lies = 5;  // seconds until its body goes; may be changed
 };
 
+struct NewName {  // of a role, or of a guild
+  std::string before, now;
+  bool is_guild = false;
+  void Replace(std::string& kept) const {
+    if (kept == before) kept = now;
+  }
+};
+
 class WorldNews {
  public:
   explicit WorldNews(int sys_id) : sys_id_(sys_id) {}           // whose commands the calls send
@@ -146,6 +155,8 @@ class WorldNews {
   // now; 0: once more.
   using Deed = std::function<void(Player&, const std::string& deed, int of, int total)>;
   WorldNews& Did(Deed call);
+  // Whoever keeps something by name renames it.
+  WorldNews& Renamed(std::function<void(Player& anyone, const NewName& name)> call);
 
   static void TellKilled(Player& player, Kill& kill);
   static void TellEntered(Player& player);
@@ -154,6 +165,7 @@ class WorldNews {
   static void TellGathered(Player& player, const Creature& thing);
   static bool TellTalked(Player& player, const Creature& npc, const std::string& function);
   static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0);
+  static void TellRenamed(Player& anyone, const NewName& name);
 
  private:
   int sys_id_;

@@ -54,7 +54,7 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
   Game g{GetEventModules()};
   Player& player = g.UseRealm();
   player.Get<Bag>().cells = 2000;
-  g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+  g.Stub(Chongzhi::Recharge, [&](int money, int type, auto) { player.Pay(money, type); });
   g.Advance(2);
   const int usual = player.Get<ServerCalendar>().GetOpenDays();
   std::vector<const EventPage*> pages = EventPage::All();

@@ -1,6 +1,7 @@
 // Lines of equipment as a player goes through them: from their button on the main interface to a raised level, by presses alone.
 #include "boot/modules.h"
 #include "core/util.h"
+#include "game/bag/bag_data.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
@@ -8,6 +9,7 @@
 #include "tests/game.h"
 #include "ui/common/links.h"
 #include "ui/cost/cost.h"
+#include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/view_manager.h"
 
@@ -53,7 +55,7 @@ void ForEachView(const ViewDef& def, const std::function<void(const ViewDef&)>& 
 TEST_F(LinesOfEquipment, TakeOnlyWhatCanBeHad) {
   std::set<std::string> lost;
   auto look = [&](const ViewDef& view) {
-    const UpgradeLine* line = UpgradeLine::OfView(view.GetKeys());
+    const UpgradeLine* line = UpgradeLine::Find(view.GetKeys());
     for (int slot = 1; line && slot <= line->GetConfig().count; ++slot)
       for (const Upgrade& up : line->GetNext(slot))
         for (const Cost::Part& part : Cost(up.price).parts)
@@ -64,6 +66,26 @@ TEST_F(LinesOfEquipment, TakeOnlyWhatCanBeHad) {
   };
   for (const ViewDef* window : GetAllRoots()) ForEachView(*window, look);
   EXPECT_TRUE(lost.empty()) << Join(lost, "\n");
+}
+
+// On a slow link the button is still there, though the piece has gone.
+TEST_F(LinesOfEquipment, NothingIsTakenOffTwice) {
+  std::set<const EquipLine*> lines;
+  for (const ItemPtr& item : std::vector(BagData::Instance->GetItemDataList())) {
+    EquipLine* line = EquipLine::Of(item);
+    const auto slot = line && line->GetConfig().off ? line->Better(item) : std::nullopt;
+    if (!slot || !lines.insert(line).second) continue;
+    line->Wear(*slot, item->series);
+    g.Advance(0.5);
+    const ItemPtr worn = line->GetWorn(*slot);
+    line->Do(EquipLine::Act::Off, worn, slot);
+    g.Advance(0.5);
+    EXPECT_FALSE(line->GetWorn(*slot)) << line->GetConfig().page;
+    const size_t sent = g.net.sent.size();
+    line->Do(EquipLine::Act::Off, worn, slot);
+    EXPECT_EQ(g.net.sent.size(), sent) << line->GetConfig().page;
+  }
+  EXPECT_GT(lines.size(), 5u);
 }
 
 TEST_F(LinesOfEquipment, FormationsAreFilledAndRaised) {

@@ -12,7 +12,7 @@ namespace {
 // A line is known by its windows.
 template <class Line>
 void Find(const ViewDef& def, std::set<Line*>& lines) {
-  if (Line* line = Line::OfView(def.GetKeys())) lines.insert(line);
+  if (Line* line = Line::Find(def.GetKeys())) lines.insert(line);
   for (const auto& page : def.child_group) Find(*page, lines);
 }
 template <class Line>
@@ -29,7 +29,7 @@ int64_t RankOf(const EquipLine& line, const ItemPtr& item) {
 // Some lines begin with a press on their page, which opens another window.
 void Activate(Game& g, ViewDef& def) {
   for (const auto& page : def.child_group) Activate(g, *page);
-  if (!def.child_group.empty() || !UpgradeLine::OfView(def.GetKeys())) return;
+  if (!def.child_group.empty() || !UpgradeLine::Find(def.GetKeys())) return;
   g.Open(def.GetKeys());
   if (!def.view_obj || !def.view_obj->Has("btnActive") || !def.view_obj->N("btnActive").As()->isShown())
     return;

@@ -9,7 +9,10 @@
 #include "engine/art/art.h"
 #include "engine/base/clock.h"
 #include "engine/render/renderer.h"
+#include "engine/scene/presses.h"
+#include "engine/scene/touch.h"
 #include "engine/text/text.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/list_view.h"
 #include "game/guaji/api.h"
 #include "game/login/login_ctrl.h"
@@ -138,7 +141,7 @@ class Tour {
     const double start = XCommon::getHighPrecisionTime();
     const std::string keys = def->GetKeys();
     PortBase::ForgetAsked();
-    const BossField* field = BossField::OfView(keys);
+    const BossField* field = BossField::Find(keys);
     const bool is_panel = field && field->GetConfig().panel == keys;  // of a field: it shows who is there
     if (is_panel) Travel(GetEntry(BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0)));
     const auto news = Answers::GetNews(keys);
@@ -153,6 +156,8 @@ class Tour {
     if (!folder_.empty()) Shoot(keys, dynamic_cast<SceneOptBaseView*>(def->view_obj.get()));
 
     std::vector<std::string> faults = Split(g_.Faults(), "\n"), gaps = FindGaps(*def, quads);
+    if (def->open)
+      for (const Node& layout : def->view_obj->GetLayouts()) FindCovered(*layout.As(), *layout.As(), faults);
     for (const std::string& picture : Engine::Get<Art>().TakeGuesses())
       faults.push_back("no words.txt says what " + picture + " shows");
     if (!Answers::IsEmpty(keys))
@@ -164,6 +169,7 @@ class Tour {
       std::printf("%-40s %5.0f ms %6zu quads  %s\n%s", keys.c_str(),
                   (XCommon::getHighPrecisionTime() - start) * 1000, quads, faults.empty() ? "ok" : "FAULTS",
                   WhatItWaitsFor().c_str());
+    if (folder_.empty()) ChooseOthers(*def);
     for (auto& page : def->child_group)
       if (page->view_obj) Visit(page.get());
     if (is_panel) Travel(kTown);
@@ -207,6 +213,42 @@ class Tour {
   void Report(const std::string& where, const std::vector<std::string>& faults) {
     for (const std::string& fault : faults)
       if (!fault.empty()) faults_ += where + ": " + fault + "\n";
+  }
+
+  // In lists that keep a choice. Whoever comes back finds the page in order, whatever was chosen there when its nodes were given back.
+  void ChooseOthers(const ViewDef& def) {
+    if (!def.open) return;
+    std::vector<Ref<XNode>> nodes;
+    for (const Node& layout : def.view_obj->GetLayouts()) nodes.emplace_back(layout.As());
+    for (size_t i = 0; i < nodes.size(); ++i) {
+      std::vector<BaseRender*> entries;
+      for (const auto& child : nodes[i]->getChildren())
+        if (BaseRender* entry = BaseRender::Of(child.get()); entry && child->isVisible())
+          entries.push_back(entry);
+        else
+          nodes.push_back(child);
+      if (std::ranges::none_of(entries, &BaseRender::IsSelect)) continue;
+      for (size_t last = entries.size(); last-- > 0;)
+        if (Press(*entries[last]->GetView())) break;
+    }
+    g_.Faults();  // there may be too little of something for it
+  }
+
+  static bool IsIn(const XNode* node, const XNode* in) {
+    while (node && node != in) node = node->getParent();
+    return node;
+  }
+  // False: it isn't in view.
+  bool Press(const XNode& entry) {
+    auto& router = Engine::Get<TouchRouter>();
+    const Size size = entry.getContentSize();
+    const Point middle = entry.convertToWorldSpace({size.width / 2, size.height / 2});
+    const XNode* found = router.Find(middle);
+    if (!found || (!IsIn(found, &entry) && !IsIn(&entry, found))) return false;
+    Engine::Get<Presses>().Wait();
+    for (auto moment : {XuiTouchEventType::Began, XuiTouchEventType::Ended}) router.Handle(moment, 0, middle);
+    g_.Advance(0.1);
+    return true;
   }
 
   // A link or a row of a table may open it without its news.
@@ -276,6 +318,28 @@ class Tour {
       gaps.push_back("no reminder lights its red dot " + group);
     for (const Node& layout : def.view_obj->GetLayouts()) FindGaps(*layout.As(), gaps);
     return gaps;
+  }
+
+  // Buttons on which something else lies that is in the same layout, or in the same row of a list, whether that shows yet or not.
+  static void FindCovered(XNode& within, XNode& node, std::vector<std::string>& faults) {
+    if (!node.isVisible()) return;
+    if (auto* button = dynamic_cast<XButton*>(&node);
+        button && button->isEnabled() && button->isTouchEnabled())
+      for (const float place : {0.15f, 0.5f, 0.85f}) {
+        const Size size = button->getContentSize();
+        const Point at = button->convertToWorldSpace({size.width * place, size.height / 2});
+        const XNode* over = TouchRouter::FindIn(within, at);
+        if (!over || over == button) continue;
+        faults.push_back(NameOf(*over) + " lies on " + NameOf(*button));
+        break;
+      }
+    const bool holds_rows = dynamic_cast<XScrollView*>(node.getParent());
+    for (const auto& child : node.getChildren()) FindCovered(holds_rows ? *child : within, *child, faults);
+  }
+  static std::string NameOf(const XNode& node) {  // or whose part it is
+    const XNode* named = &node;
+    while (named->getName().empty() && named->getParent()) named = named->getParent();
+    return named->getName();
   }
 
   static void FindGaps(const XNode& node, std::vector<std::string>& gaps) {

@@ -275,6 +275,8 @@ const Node& Node::SetTokenFlag(bool show, float x, float y, const std::string& i
 }
 
 const Node& Node::AddRemindEffect(bool show, const Effect& effect) const {
+  if (node_ && show && std::exchange(node_->Field<int>("remind_effect_id"), effect.id) != effect.id)
+    Drop("remind_effect");
   Decorate("remind_effect", show, [&](Size size) {
     Point at{size.width / 2 + effect.x, size.height / 2 + effect.y};
     auto sprite = RenderUnit::CreateEffectNew(effect.id, *this, effect.z, effect.frame_interval,

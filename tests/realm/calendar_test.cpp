@@ -1,5 +1,6 @@
 #include "realm/calendar.h"
 
+#include "boot/modules.h"
 #include "core/global_events.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
@@ -27,6 +28,30 @@ TEST(Calendar, ClientAndServerAgreeOnTheDay) {
   for (int i = 0; i < 2; ++i) server.Recv(CSHeartBeatReq().msg_type, "");
   EXPECT_EQ(passed, 1);
   EXPECT_EQ(std::tuple(data->GetOpenServerDays(), data->GetCombineDays()), std::tuple(8, 4));
+}
+
+// Nobody buys what was yesterday's until the client asks again.
+TEST(Calendar, TheNextDayBeginsAtMidnight) {
+  Game g{{"BagCtrl"}};
+  Player& player = g.UseRealm();
+  g.Advance(0.5);
+  player.Get<ServerCalendar>().ahead += 86400;
+  g.Advance(0.5);
+  EXPECT_EQ(OtherData::Instance->GetOpenServerDays(), 8);
+}
+
+// Many messages have a byte for the day.
+TEST(Calendar, AServerGrowsOldWithoutErrors) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  auto& calendar = player.Get<ServerCalendar>();
+  for (int days : {130, 260, 3000}) {
+    calendar.SetOpenDays(days);
+    calendar.SetMergedDays(days);
+    player.BeginDay();
+    g.Day(days, days, calendar.merges);
+    g.Advance(1);
+  }
 }
 
 // Whoever plays on the server lives on its day, and one that was never merged has no days since.

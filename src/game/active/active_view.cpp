@@ -3,9 +3,9 @@
 #include "game/active/god_weapon_cc.h"
 #include "game/scene/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
+#include "ui/rich_text/write_marks.h"
 
 class ActiveCtrl : public HandlersCtrl<ActiveCtrl, ActiveCC, GodWeaponCC> {
   SINGLETON(ActiveCtrl)
@@ -29,8 +29,8 @@ class ActivePage : public SubView {
       const auto [done, got] = GetTask();
       const int64_t most = data["limitTimes"].Int();
       N("richDesc")
-          .ParseRichText(L("Active.Tip2",
-                           {data["desc"], GlobalFunc::GetColorStr(done < most), done, most, data["score"]}),
+          .ParseRichText(L("Active.Tip2", {data["desc"], done, most, data["score"]}) +
+                             (got < done ? L("Active.ToClaim", {done - got}) : ""),
                          18);
       N("imgDone").SetVisible(got == most);
       N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
@@ -87,14 +87,14 @@ class ActivePage : public SubView {
     constexpr double kDelay = 0.15;
     if (wake_timer) return;
     wake_timer = AddDelayTimer(
-        [this] {
+        [this, named = weapon] {
           wake_timer = 0;
           sweeping = true;
           PlayEffectOnceNew(23, {}, N("grpDisplay").As(), [this] {
             sweeping = false;
             FlushPanel();
           });
-          cc->SendUpgrade(weapon);
+          cc->SendUpgrade(named);
         },
         kDelay);
   }

@@ -83,9 +83,14 @@ Value CfgOf(int weapon) {
 
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
-  for (int weapon = 1; weapon <= kWeapons; ++weapon)
-    if (const int level = player.Get<Weapons>().all[size_t(weapon)].level)
-      AddAttrs(attrs, CfgOf(weapon)["allLev"][level]["props"]);
+  std::vector<Passive>& skills = player.Get<Passives>().of_line["GodWeapon"];
+  skills.clear();
+  for (int number = 1; number <= kWeapons; ++number) {
+    const Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
+    const Value cfg = CfgOf(number);
+    if (weapon.level) AddAttrs(attrs, cfg["allLev"][weapon.level]["props"]);
+    if (weapon.skill) skills.push_back(Passive::Of(cfg["does"], cfg["skills"][weapon.skill]["value"].Num()));
+  }
   Gives(player, "GodWeapon", attrs);
 }
 
@@ -116,8 +121,9 @@ void Teach(Player& player, MsgReader& in) {
   Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
   const Value next = CfgOf(number)["skills"][weapon.skill + 1];
   if (!next || weapon.level - 1 < next["needLevel"].Int()) return;
-  if (Pay(player, {{"id", next["needItem"]}, {"count", next["needCount"]}}))
-    player.Send(3, UChar(number), UChar(++weapon.skill));
+  if (!Pay(player, {{"id", next["needItem"]}, {"count", next["needCount"]}})) return;
+  player.Send(3, UChar(number), UChar(++weapon.skill));
+  TellGains(player);
 }
 
 const Answers of_weapons = Answers(ProtocolIDConst::GodWeapon)

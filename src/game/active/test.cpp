@@ -3,6 +3,7 @@
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "realm/bag.h"
+#include "realm/skills.h"
 #include "realm/world.h"
 #include "tests/game.h"
 
@@ -43,6 +44,11 @@ TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
   ActiveCC::Instance->SendGetAwardReq(1);
   g.Advance(0.5);
   EXPECT_EQ(first(), 3);
+  g.Open("Active#GodWeapon");
+  for (const char* left : {"可领3次", "可领2次"}) {
+    EXPECT_NE(g.Row("phTasks", 1)["richDesc"].GetText().find(left), std::string::npos);
+    g.Press(g.Row("phTasks", 1)["btnDo"]);
+  }
   EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
 }
 
@@ -69,6 +75,18 @@ TEST_F(ActiveTest, SkillsWaitForTheLevelOfTheirWeapon) {
   g.Advance(0.5);
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::GodWeapon, 2), 1);
+}
+
+TEST_F(ActiveTest, SkillsThatWereLearntWorkInFights) {
+  for (int item : {14811, 14818, 14818, 14818}) Give(player, {{"id", item}, {"count", 1}});
+  player.SetAttr(ACTOR_ACTIVE, 1000);
+  g.Advance(0.5);
+  for (int level = 1; level <= 2; ++level) cc.SendUpgrade(1);
+  cc.SendSkill(1);
+  g.Advance(0.5);
+  const auto& skills = player.Get<Passives>().of_line["GodWeapon"];
+  ASSERT_EQ(skills.size(), 1u);
+  EXPECT_EQ(skills[0].rate, 6);
 }
 
 }  // namespace

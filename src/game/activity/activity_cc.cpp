@@ -5,6 +5,7 @@
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/scene.h"
+#include "ui/window/scene_opt_view.h"
 
 void ActivityCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Activity;
@@ -50,6 +51,17 @@ void ActivityCC::DoQuit() {
   if (cur_panels)
     for (const char* panel : std::exchange(cur_panels, nullptr)->panels) CloseViewByDef(panel);
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
+}
+
+void ActivityCC::AskToLeave(const std::function<void()>& go) {
+  const bool ends = cur_panels && !cur_panels->follows && !has_agreed;
+  auto* panel = ends ? dynamic_cast<SceneOptBaseView*>(ViewManager::GetView(cur_panels->panels[0])) : nullptr;
+  if (!panel) return go();
+  panel->AskExit([this, go] {
+    has_agreed = true;  // also to what goes through here on its way
+    go();
+    has_agreed = false;
+  });
 }
 
 void ActivityCC::DoRank(MsgReader& in) {
@@ -126,6 +138,7 @@ void ActivityCC::OnMoneyTree(MsgReader& in) {
 PROVIDE(Activity::curAct, ActivityCC::curAct);
 PROVIDE(Activity::SendQuit, ActivityCC::SendQuit);
 PROVIDE(Activity::DoQuit, ActivityCC::DoQuit);
+PROVIDE(Activity::AskToLeave, ActivityCC::AskToLeave);
 PROVIDE(Activity::GetActivityIsOpen, ActivityCC::GetActivityIsOpen);
 PROVIDE(Activity::GetBossRank, ActivityCC::GetBossRank);
 PROVIDE(Activity::moneyTreeBo, ActivityCC::moneyTreeBo);

@@ -15,6 +15,7 @@ class ActivityCC : public BaseProtocol {
 
   void SendQuit() { SendProto(20, UChar(curAct)); }
   void DoQuit();
+  void AskToLeave(const std::function<void()>& go);
   bool GetActivityIsOpen(DAILY_ACTIVITY_TYPE type) { return curOpenActList[int(type)]; }
   Value GetBossRank(int64_t boss_id) const;
 
@@ -31,6 +32,7 @@ class ActivityCC : public BaseProtocol {
   void OnMoneyTree(MsgReader& in);
 
   const DailyActivity* cur_panels = nullptr;  // whose are open
+  bool has_agreed = false;                    // to leave, just now
   std::map<int, bool> curOpenActList;
   std::map<int64_t, Value> bossRankList;
   Value toCfg;  // the record of an open activity for which the role's level is too low yet

@@ -34,6 +34,18 @@ Value Build() {
   return list;
 }
 
+// The next day on which it is open, as players call it.
+Value FindDay(const Value& record, double now) {
+  constexpr int kWeek = 7, kDay = 86400;
+  double day = now;
+  if (record["type"].Int() == int(SBK))
+    day = CityHegemony::GetNextStart();
+  else
+    for (int ahead = 1; ahead <= kWeek && !OpenTime::IsOn(record["wdays"], day); ++ahead)
+      day = now + ahead * kDay;
+  return day > now ? Language("Common")["CHNWeekDays"][TimeUtil::GetCalendar(day).wday] : Value();
+}
+
 void SetFlags(Value& record, double now) {
   const double second = now - TimeUtil::NowDayTimeStart(now);
   const auto type = DAILY_ACTIVITY_TYPE(record["type"].Int());
@@ -49,14 +61,15 @@ void SetFlags(Value& record, double now) {
   record.Set("is_open", int(is_open));
   record.Set("is_over", int(is_over));
   record.Set("is_open_today", int(is_today));
+  record.Set("next_day", is_today ? Value() : FindDay(record, now));
 }
 
-// Of those that run the last to begin comes first, of the others the first.
+// Of those that run the last to begin comes first, of the others the first. Those that begin together keep their order.
 auto Order(const Value& record) {
   const int64_t open = record["is_open"].Int();
   const double begins = record["open_time"].Num();
   return std::tuple(-record["is_open_today"].Int(), -open, open ? 0 : record["is_over"].Int(),
-                    open ? -begins : begins);
+                    open ? -begins : begins, record["type"].Int(), record["index"].Int());
 }
 
 }  // namespace

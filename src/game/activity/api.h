@@ -33,8 +33,8 @@ enum class DAILY_ACTIVITY_TYPE {
 //                                     {"ActWuLinOpt"}};
 struct DailyActivity {
   DailyActivity(DAILY_ACTIVITY_TYPE type, std::function<void(MsgReader& in)> read,
-                std::vector<const char*> panels = {})
-      : type(type), read(std::move(read)), panels(std::move(panels)) {
+                std::vector<const char*> panels = {}, bool follows = false)
+      : type(type), read(std::move(read)), panels(std::move(panels)), follows(follows) {
     All().push_back(this);
   }
   DailyActivity(const DailyActivity&) = delete;
@@ -46,6 +46,7 @@ struct DailyActivity {
   const DAILY_ACTIVITY_TYPE type;
   const std::function<void(MsgReader& in)> read;  // none: there is nothing more in it
   const std::vector<const char*> panels;          // windows: the first closes all others
+  const bool follows;                             // it goes on wherever the role is
 };
 
 namespace Activity {
@@ -57,6 +58,10 @@ inline Port<void()> CheckOtherNotice{"ActivityCtrl.CheckOtherNotice"};  // what 
 inline Port<int()> curAct{"ActivityCC.curAct"};       // its DAILY_ACTIVITY_TYPE; 0: none
 inline Port<void()> SendQuit{"ActivityCC.SendQuit"};  // the role wants to leave it
 inline Port<void()> DoQuit{"ActivityCC.DoQuit"};      // it has left, whatever the server says
+inline Port<void(const std::function<void()>& go)> AskToLeave{"ActivityCC.AskToLeave"};
+// Whatever takes the role elsewhere because the player wants it goes through this: where that ends the activity, the player is asked
+// first, as by the panel's own way out.
+inline void GoElsewhere(const std::function<void()>& go) { AskToLeave.HasAnswer() ? AskToLeave(go) : go(); }
 inline const Event<> EventUpdateInfo{"ActivityCC.EventUpdateInfo"};
 
 // --- all of them ---

@@ -68,7 +68,19 @@ TEST_F(ActivityTest, KnowsWhichHoursRunNow) {
     const Value record = ActivityData::Instance->GetOneActivityCfg(++id);
     EXPECT_EQ(record["is_open"].Str() + record["is_over"].Str() + record["is_open_today"].Str(), one.flags)
         << one.hour << ":" << one.minute;
+    EXPECT_EQ(record["next_day"].Str(), one.flags[2] == '1' ? "" : "周六");
   }
+}
+
+// However the tables are joined.
+TEST_F(ActivityTest, KeepsTheOrderOfThoseThatBeginTogether) {
+  const Value open = {{"weeks", Value::List({0})}, {"times", Value::List({Value::List({9, 7, 9, 8})})}};
+  for (auto [name, id] : {std::pair("Later", 92), {"Earlier", 91}, {"Last", 93}})
+    Cfg("StdActivityCfg").Set(Name(name), {{"id", id}, {"tOpenTime", open}});
+  std::vector<int64_t> ids;
+  for (const Value& record : ActivityData::Instance->AllActivitiesOpenTimeCfg())
+    if (record["type"].Int() > 90) ids.push_back(record["type"].Int());
+  EXPECT_EQ(ids, (std::vector<int64_t>{91, 92, 93}));
 }
 
 // --- taking part ---

@@ -21,7 +21,7 @@ Node FindButton(const Value& row) {
   if (view == "FirstChargeGift" && FirstChargeGift::IsSecondOpen()) view = "FirstChargeGift2";
   if (IS_ON_CROSSSERVER && row["across"]) view = row["across"].Str();
   for (const std::string& name : {view, row["instead"].Str()})
-    for (auto* find : {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon})
+    for (auto* find : {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon, &Mainui::GetMoreIcon})
       if (XNode* icon = (*find)(name)) return icon;
   return {};
 }

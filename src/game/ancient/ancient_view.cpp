@@ -13,7 +13,7 @@ class AncientPage : public Page {
   std::vector<EquipView::Slot> GetBeside(bool right) const override {
     auto slots = EquipView::SlotsOf(this->line, right ? std::vector<int>{Cc::jinZan, Cc::drum, Cc::medal}
                                                       : std::vector<int>{Cc::huangGuan, Cc::cloak, Cc::chop});
-    slots.push_back({EquipLine::OfView(this->line->GetConfig().wear ? "Role" : "Browse"),
+    slots.push_back({EquipLine::Find(this->line->GetConfig().wear ? "Role" : "Browse"),
                      right ? kDominateRing : kFlameRing});
     return slots;
   }

@@ -40,11 +40,7 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
     Bind(EquipApi::EQUIP_INFO_CHANGE, ON(OnChange));
     Bind(OtherEventType::PASS_DAY, ON(OnChange));
   }
-  static TargetEvent* OfView(const std::string& keys) {
-    for (TargetEvent* event : All())
-      if (keys == event->config.view) return event;
-    throw ScriptError("no event has its targets in " + keys);
-  }
+  bool IsIn(const std::string& view) const { return view == config.view; }
 
   virtual Value GetCfg() const = 0;  // the phase of today; nothing: there is none
   virtual Target GetTarget(const Value& row) const = 0;

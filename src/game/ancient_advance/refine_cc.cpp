@@ -34,12 +34,6 @@ void RefineCC::Init() {
   if (cfg.is_supreme) Bind(SupremeApi::EventEquip, ON(OnPieces));
 }
 
-RefineCC* RefineCC::OfView(const ViewDef* view) {
-  for (RefineCC* cc : All())
-    if (cc->cfg.name == view->view_key_t[0]) return cc;
-  return nullptr;
-}
-
 // Locks stay with the places of the rows.
 void RefineCC::OnState(MsgReader& in) {
   const int slot = in.UChar(), level = in.UChar();

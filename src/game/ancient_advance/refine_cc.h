@@ -9,7 +9,7 @@ class RefineCC : public Listed<RefineCC, BaseProtocol> {
  public:
   explicit RefineCC(const RefineLine& line) : cfg(line) {}
   void Init() override;
-  static RefineCC* OfView(const ViewDef* view);
+  bool IsIn(const std::string& view) const { return view.substr(0, view.find('#')) == cfg.name; }
 
   const RefineLine& cfg;
 

@@ -36,7 +36,7 @@ class RefinePage : public CompoundSubPage {
 
  protected:
   void LoadCallBack(int index, int loaded_times) override {
-    cc = RefineCC::OfView(view_def);
+    cc = RefineCC::OfView(view_def->GetKeys());
     CompoundSubPage::LoadCallBack(index, loaded_times);
     if (cc->cfg.is_supreme)
       model = CreateModel("phModel", [](int item_id) {

@@ -56,7 +56,7 @@ TEST_P(RefineTest, ASecondPressWaitsForTheRowsOfTheFirst) {
 
 TEST_P(RefineTest, PerfectRowsAreNotLostUnasked) {
   const int state = line.state;
-  RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
+  RefineCC& cc = *RefineCC::OfView(line.name);
   Piece()->fuseLv = 1;
   Piece()->attr = {{.index = 1, .star = 10}};
   g.Recv(ProtocolIDConst::Ancient, state, Body(UChar(slot), UChar(1), UChar(1), UChar(1), UChar(10)));
@@ -112,7 +112,7 @@ TEST(Refine, TheFirstGoodPieceIsTold) {
 }
 
 TEST_P(RefineTest, TipsTellOfIt) {
-  const RefineCC& cc = *RefineCC::OfView(GetDefByStr(line.name));
+  const RefineCC& cc = *RefineCC::OfView(line.name);
   const std::string text =
       TipSection::Get(TipItem(cc.GetPiece(slot), EquipTip::FROM_BAG_EQUIP, {{"slot", slot}})).GetText();
   EXPECT_NE(text.find("通灵·2级"), text.npos) << text;

@@ -168,8 +168,7 @@ Value GetTiers(Player& player) {
 }
 
 double GetStart(Player& player) {
-  const int day = TimedEvent::GetDay(player, SysActivityType::Anniversary);
-  return player.Get<ServerCalendar>().Today() - (day - 1) * 86400.;
+  return player.Get<ServerCalendar>().StartOf(TimedEvent::GetDay(player, SysActivityType::Anniversary));
 }
 
 void TellTiers(Player& player) {

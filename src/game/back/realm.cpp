@@ -40,7 +40,7 @@ struct SignIns : Claims {
 // Also of a role that is away, and hasn't seen this event yet.
 Calls& GetCalls(Player& player, Person& who) {
   auto& calls = who.Get<Calls>();
-  const double start = player.Get<ServerCalendar>().Today() - (GetDay(player) - 1) * 86400.;
+  const double start = player.Get<ServerCalendar>().StartOf(GetDay(player));
   if (calls.start != start) calls = {.start = start};
   return calls;
 }

@@ -22,7 +22,7 @@ int GetDay(Player& player) {  // 0: it is over
 }
 double GetStart(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
-  return calendar.Today() - (Monthly(14)(calendar) - 1) * 86400.;
+  return calendar.StartOf(Monthly(14)(calendar));
 }
 int64_t GetHistory(Player& player) {
   return GetDay(player) ? Cfg("VolverBigGiftsConfig")["historyCharge"].Int() : 0;

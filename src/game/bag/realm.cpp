@@ -34,21 +34,19 @@ void PutStacks(Player& player, const Value& items, bool later = false) {
   }
 }
 
-// What a new role finds in its bag, and what it finds there once a window has opened that needs it. To a role that rises as
-// it plays monsters leave what can be worn: a dozen pieces at once would all be offered. One that begins higher has used up what
-// it had, and finds more for one window after the other: with something for each of them all would call at once. Only what lets into
-// fights is there `at_once`.
+// What a new role finds in its bag, and what it finds there once a window has opened that needs it. Who plays finds things for one
+// window after the other, as the role fights: else the bag fills up in minutes, and all windows call at once. Only what lets into
+// fights, or quests ask for, is there `at_once`.
 bool Fill(Player& player) {
   Bag& bag = player.Get<Bag>();
   const size_t before = bag.items.size();
-  const bool is_new = bag.begun.empty(), is_played = player.server->Get<Outfit>().is_worn,
-             is_high = is_new && is_played && player.attrs[CREATURE_LEVEL] > 1;
+  const bool is_new = bag.begun.empty(), is_played = player.server->Get<Outfit>().is_worn;
   if (bag.begun.insert("").second) PutStacks(player, Cfg("RealmStartItems"));
   for (auto [key, items] : Cfg("RealmStartItems").Pairs()) {
     if (!items.IsTable()) continue;
     const std::string window = key.Str();
     if (!HasOpened(player, window) || !bag.begun.insert(window).second) continue;
-    if (is_high && !items["at_once"])
+    if (is_played && !items["at_once"])
       player.Get<Outfit>().later.push_back(window);
     else
       PutStacks(player, items, !is_new && is_played);
@@ -68,7 +66,7 @@ void LeaveMore(Player& player, Kill& kill) {
   auto& later = player.Get<Outfit>().later;
   ++kills;
   if (!later.empty() && kills % kKillsForWindow == 0) {
-    PutStacks(player, Cfg("RealmStartItems")[later.front()]);
+    PutStacks(player, Cfg("RealmStartItems")[later.front()], true);
     later.pop_front();
     SendBag(player);
   }

@@ -1,9 +1,9 @@
 // The page of incarnations in the window of companions: one layer at a time, its beasts in a circle.
 #include "game/beast/beast_cc.h"
 #include "game/role/api.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
+#include "ui/rich_text/write_marks.h"
 
 class BeastCtrl : public HandlersCtrl<BeastCtrl, BeastCC> {
   SINGLETON(BeastCtrl)

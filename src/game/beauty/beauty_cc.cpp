@@ -3,9 +3,10 @@
 #include "game/bag/bag_data.h"
 #include "game/beauty/api.h"
 #include "game/browse/api.h"
+#include "game/exchange/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
+#include "ui/runtime/line_reminds.h"
 
 using namespace BeautyLevels;
 
@@ -304,7 +305,8 @@ std::vector<ItemPtr> BeautyCC::GetPieces(int kind, int stage) {
   std::vector<ItemPtr> pieces;
   for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
     const ItemCfgPtr& cfg = ItemData::GetItemConfig(item->item_id);
-    if (ItemKinds::IsBaseEquipType(cfg->type) && cfg->type == kind && cfg->stype == stage)
+    if (ItemKinds::IsBaseEquipType(cfg->type) && cfg->type == kind && cfg->stype == stage &&
+        !ExchangeApi::IsOffered(item->series))
       pieces.push_back(item);
   }
   return pieces;
@@ -336,7 +338,7 @@ Value BeautyCC::GetSmelt(int item_id) { return Cfg("HeroEquipRecly")["ReclyList"
 std::vector<ItemPtr> BeautyCC::GetSmeltList() {
   std::vector<ItemPtr> items;
   for (const ItemPtr& item : BagData::Instance->GetItemDataList())
-    if (GetSmelt(int(item->item_id))) items.push_back(item);
+    if (GetSmelt(int(item->item_id)) && !ExchangeApi::IsOffered(item->series)) items.push_back(item);
   return items;
 }
 

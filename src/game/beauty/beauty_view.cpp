@@ -46,8 +46,6 @@ class BeautiesPage : public LinePage {
 
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    slots.clear();
-    for (const EquipView::Slot& place : GetPlaces()) slots.push_back(equip->GetCell(line, place.slot));
     using enum RoleDisplay::Part;
     model = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Wings, Body, Weapon});
     faces = CreateListView("phFaces", "phFace", GetFace(), [this](int id) { Select(id); });
@@ -65,11 +63,7 @@ class BeautiesPage : public LinePage {
   }
   void Select(int chosen) {
     id = chosen;
-    const std::vector<int> places = GetSlots();
-    for (size_t i = 0; i < slots.size(); ++i) {
-      slots[i]->slot = places[i];
-      slots[i]->Forget();
-    }
+    equip->SetSlots(GetPlaces());
     FlushPanel();
   }
   void FlushPanel() override {
@@ -88,7 +82,6 @@ class BeautiesPage : public LinePage {
   Own<ListView> faces;
 
  private:
-  std::vector<EquipSlotCell*> slots;
   Own<RoleDisplay> model;
 };
 
@@ -119,12 +112,16 @@ class BeautyPage : public BeautiesPage {
     });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushSmelt));
   }
+  // A piece flies to the one who wears it, and a keepsake is for one of them.
   void OnFlush(const Value& t, int index) override {
-    if (const Value slot = t["fly"]["slot"]) {
-      faces->ChangeToIndex(BeautyCC::BeautyOf(int(slot.Int())));
-      Select(BeautyCC::BeautyOf(int(slot.Int())));
-    }
+    if (const Value slot = t["fly"]["slot"]) Turn(BeautyCC::BeautyOf(int(slot.Int())));
+    for (int each = 1; t["select"] && each <= BeautyLevels::GetCount(); ++each)
+      if (BeautyLevels::GetCfg(each)["needItem"] == t["select"]["id"] && cc->GetOpen(each)) Turn(each);
     BeautiesPage::OnFlush(t, index);
+  }
+  void Turn(int to) {
+    faces->ChangeToIndex(to);
+    Select(to);
   }
 
   void FlushPanel() override {

@@ -9,6 +9,8 @@ inline Port<bool()> isOpen{"BossGuaJiCC.isOpen"};
 namespace Boss {
 // Fields of bosses by what the server calls them, for the player's flags.
 enum Kind : int { Vip = 2, Circle, ShengYu, Beauty, Combine, Samsara, ZZQL, ZZBH, ZZZQ, Totem };
+// One message has the flags of all their layers.
+inline bool HasAllLayers(int kind) { return kind == Circle || kind == Beauty || kind == ShengYu; }
 inline Port<void(int kind, int boss, int layer, bool on)> SendSetRemind{"BossCC.SendSetRemind"};
 
 // Beside the middle of the screen, for a while: a boss is there, and a button leads to it.

@@ -7,8 +7,8 @@
 
 void BossCC::RegisterAllProtocols() {
   RegisterProtocol(BossCmd::kFlags, [](int kind, int layer, const List<bool>& flags) {
-    const bool has_all_layers = kind == Boss::Circle || kind == Boss::Beauty || kind == Boss::ShengYu;
-    if (BossField* field = BossField::OfKind(kind)) field->TakeFlags(flags, has_all_layers ? 0 : layer);
+    if (BossField* field = BossField::OfKind(kind))
+      field->TakeFlags(flags, Boss::HasAllLayers(kind) ? 0 : layer);
   });
   RegisterProtocol(CallBossCmd::kCalled, [this](int monster) {
     callBossId = monster;

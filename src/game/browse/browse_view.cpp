@@ -58,7 +58,7 @@ class BrowseEquipPage : public SubView {
     power->SetNumber(vo.GetAttr(ACTOR_BATTLE_POWER));
     N("labSex").SetText(RoleData::GetSexNameByType(vo.GetAttr<int>(ACTOR_SEX)));
     N("labMount").SetText(vo.mount_count ? L("Browse.Mounts", {vo.mount_count}) : L("Common.No"));
-    const int wing = GlobalFunc::GetStageStar(vo.GetAttr<int>(ACTOR_SWING_LEVEL)).stage;
+    const int wing = GlobalFunc::GetStageStar(vo.GetAttr<int>(ACTOR_SWING_LEVEL), true).stage;
     N("labWing").SetText(wing ? L("Browse.Wing", {wing}) : L("Common.No"));
   }
 

@@ -1,4 +1,4 @@
-// What players wear, for whoever looks at them. Townsfolk wear what suits their profession.
+// What players wear, for whoever looks at them. Townsfolk and made-up fighters wear what suits their profession.
 #include "game/ancient_rock/types.h"
 #include "game/browse/browse_info.h"
 #include "game/mount/types.h"
@@ -86,7 +86,7 @@ void Describe(Player& player, CSBrowse& request) {
   Person* who = request.role_id ? People::Find(player, int64_t(request.role_id))
                                 : People::Find(player, request.role_name);
   if (!who) return;
-  if (who->is_townsman) Dress(player, *who);
+  if (who->is_townsman || who->is_made_up) Dress(player, *who);
   SCBrowse info;
   info.name = who->name;
   info.role_id = who->id;

@@ -3,6 +3,7 @@
 #include "game/zhu_long/zhu_long_cc.h"
 #include "net/messages/system_7.h"
 #include "realm/bag.h"
+#include "realm/people.h"
 #include "realm/world.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -42,6 +43,14 @@ TEST_F(BrowseTest, ShowsWhatSomebodyReallyWears) {
   BrowseApi::Show("紫烟", 0, 0);  // townsfolk wear something, too
   g.Advance(1);
   EXPECT_EQ(g.Item("phPos1"), 183);
+
+  Person& fighter = People::Add(player, 0, "剑无痕");  // of an arena
+  fighter.is_made_up = true;
+  Feature::OpenViewByDef("Browse#Equip#Base");
+  BrowseApi::Show("", fighter.id, 0);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labName"), "剑无痕");
+  EXPECT_TRUE(g.Item("phPos1"));
 }
 
 // A menu or a rank may ask about somebody while the window is open.

@@ -137,7 +137,7 @@ void BeginDay(Player& player, const Event& event) {
   const int day = GetDay(player, event);
   if (!event.id) player.Send(177, UChar(day > 0));
   if (!day) return;
-  const double start = player.Get<ServerCalendar>().Today() - (day - 1) * 86400.;
+  const double start = player.Get<ServerCalendar>().StartOf(day);
   if (std::exchange(state.start, start) != start) {
     state = {.start = start};
     state.tiers.Begin(player);

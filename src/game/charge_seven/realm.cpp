@@ -21,7 +21,7 @@ void TellGifts(Player& player) {
   auto& gifts = player.Get<SevenGifts>();
   gifts.BeginDay(player);
   const int count = int(TodayGifts(player)["DwarList"].Count());
-  Body states{UChar(DayOf(player)), UChar(count)};
+  Body states{UChar(std::min(DayOf(player), 255)), UChar(count)};  // later ones have none
   for (int tier = 1; tier <= count; ++tier) states.Add(UChar(gifts.states[tier]));
   player.Send(110, states);
 }

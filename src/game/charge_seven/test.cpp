@@ -2,16 +2,20 @@
 #include "game/chongzhi/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
-#include "tests/game.h"
+#include "tests/event_pages.h"
 
 namespace {
+
+// On that day it also brings a beauty's keepsake.
+const EventPage third_day{"ChargeSeven", Item(9109, 1), [](Player& player) { player.Pay(6, 2100); },
+                          [](Game& g) { g.Press("btnDo"); }, 3};
 
 struct ChargeSevenTest : testing::Test {
   Game g{{"BagCtrl", "AvatarManager", "MainuiCtrl", "ChargeSevenCtrl"}};
   Player& player = g.UseRealm();
   int payments = 0;
   ChargeSevenTest() {
-    g.Stub(Chongzhi::Recharge, [this](int, int) { ++payments; });
+    g.Stub(Chongzhi::Recharge, [this](int, int, auto) { ++payments; });
   }
 };
 

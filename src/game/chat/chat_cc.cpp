@@ -2,6 +2,7 @@
 
 #include "engine/text/utf8.h"
 #include "game/chat/chat_filter.h"
+#include "game/chat/commands.h"
 #include "game/friend/api.h"
 #include "game/guild/api.h"
 #include "game/login/api.h"
@@ -27,14 +28,12 @@ void ChatCC::RegisterAllProtocols() {
   RegisterProtocol(1, ON(OnChatMsg));
   RegisterProtocol(2, ON(OnSystemMsg));
   RegisterProtocol(3, ON(OnPrivateChat));
-  RegisterProtocol(8, [](MsgReader&) {});  // how many horns the role has: the bag knows
-  RegisterProtocol(9, [this](MsgReader& in) { ClearMsg(in.UChar()); });
-  RegisterProtocol(10, [](MsgReader& in) { ChatLog::RemoveBanned(in.UInt()); });
-  RegisterProtocol(11, [](MsgReader& in) {
-    const std::string name = in.Str();
-    ChatLog::RemoveBanned(name, in.Int());
-  });
-  RegisterProtocol(12, ON(OnReport));
+  RegisterProtocol(ChatCmd::kHorns, [](Unread) {});
+  RegisterProtocol(ChatCmd::kClear, [this](int channel) { ClearMsg(channel); });
+  RegisterProtocol(ChatCmd::kBanned, [](int64_t role_id) { ChatLog::RemoveBanned(role_id); });
+  RegisterProtocol(ChatCmd::kBannedByName,
+                   [](const std::string& name, int server) { ChatLog::RemoveBanned(name, server); });
+  RegisterProtocol(ChatCmd::kReport, ON(OnReport));
 }
 
 // --- what is said ---
@@ -155,7 +154,7 @@ void ChatCC::ShowSystemMsg(int bit, const std::string& text) {
       return;
     case ttAboveChatWindow: return notices.textEffect("bossOpen");
     case ttScreenCenter: return CenterNotice(text);
-    case ttFlyTip: return notices.FloatingTopRightText(text);
+    case ttFlyTip: return notices.TellRefusal(text);
     case ttTipmsgWindow: return notices.FloatingLabel(text);
     default: AddSystemMsg(text);
   }

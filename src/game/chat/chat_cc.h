@@ -40,7 +40,7 @@ class ChatCC : public BaseProtocol {
   void ShowSystemMsg(int bit, const std::string& text);
   void CenterNotice(const std::string& text);
   void OnPrivateChat(MsgReader& in);
-  void OnReport(MsgReader& in);
+  void OnReport(int spid, int channel, const std::string& content);
   void AddChatMsgByVO(const ChatMsgPtr& msg);
   bool IsIgnored(const ChatMsg& msg) const;
   ChatMsgPtr MakeMyMsg(const std::string& text, CHAT_CONTENT_TYPE kind) const;

@@ -172,9 +172,8 @@ void ChatCC::CheckName(const std::string& text, Checked done) {
 }
 
 // The server wants the operator to know of something.
-void ChatCC::OnReport(MsgReader& in) {
-  const int spid = in.Char(), channel = in.Char();
-  const std::string content = in.Str(), url = SETTINGS["chat_monitor_url"].Str();
+void ChatCC::OnReport(int spid, int channel, const std::string& content) {
+  const std::string url = SETTINGS["chat_monitor_url"].Str();
   if (url.empty()) return;
   const LoginApi::State login = LoginApi::GetState();
   HttpClient::Request(url + Format("/chat/send?spid=%d&num=%d&chanid=%d&actorid=%d&actorname=%s&content=%s",

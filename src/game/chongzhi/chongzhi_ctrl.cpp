@@ -11,15 +11,16 @@
 class ChongzhiCtrl : public BaseController {
   SINGLETON(ChongzhiCtrl)
 
-  void Recharge(int amount, int type) {
-    if (ChongzhiUseToken && type != Cfg("TokenCfg")["draw_type"].Int()) return AskForTokens(amount, type);
-    if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip"));
+  void Recharge(int amount, int type, const Fn<void()>& refused) {
+    if (ChongzhiUseToken && type != Cfg("TokenCfg")["draw_type"].Int())
+      return refused(), AskForTokens(amount, type);
+    if (IS_ON_CROSSSERVER) return refused(), ErrorRemind(L("Common.OnCrossServerTip"));
     Misc2::SendRechargeType();
     const std::string url = GLOBAL_CONFIG["param_list"]["consume"].Str();
     double& next_time = url.empty() ? normal_next_time : url_next_time;
-    if (next_time > NOW_TIME) return;
+    if (next_time > NOW_TIME) return refused();
     next_time = NOW_TIME + (url.empty() ? 1 : 3);
-    url.empty() ? Pay(amount, type) : SendPhpForRecharge(url, amount, type);
+    url.empty() ? Pay(amount, type) : SendPhpForRecharge(url, amount, type, refused);
   }
   void TokenRecharge(int amount, int type) { Misc2::SendTokenBuyRecharge(amount, type); }
 
@@ -53,7 +54,7 @@ class ChongzhiCtrl : public BaseController {
   }
 
   // Some channels decide on each payment. The signature proves that a client of ours asks, so nobody gets to see it.
-  void SendPhpForRecharge(const std::string& url, int amount, int type) {
+  void SendPhpForRecharge(const std::string& url, int amount, int type, const Fn<void()>& refused) {
     const LoginApi::State login = LoginApi::GetState();
     const std::string role = std::to_string(login.now_role_id),
                       time = std::to_string(int64_t(std::ceil(GetServerTime())));
@@ -65,17 +66,17 @@ class ChongzhiCtrl : public BaseController {
     if (ALERT_ERROR) RuleDescTipApi::Show("SendPhpForRecharge : " + asked);
     const std::string sign = UtilEx::md5Data(role + time + SETTINGS["consume_key"].Str());
     HttpClient::Request(asked + "&sign=" + sign, "",
-                        Tie([this, amount, type](const std::string& body, int64_t size) {
-                          if (size > 0) OnAllowed(body, amount, type);
+                        Tie([this, amount, type, refused](const std::string& body, int64_t size) {
+                          constexpr int kPay = 2;
+                          if (size > 0 && Value(body).Int() == kPay) return Pay(amount, type);
+                          refused();
+                          if (size > 0) OnRefused(body);
                         }));
   }
 
-  void OnAllowed(const std::string& answer, int amount, int type) {
-    constexpr int kPay = 2, kOffer = 3;
-    const int64_t decision = Value(answer).Int();
-    if (decision == kPay)
-      Pay(amount, type);
-    else if (decision == kOffer)
+  void OnRefused(const std::string& answer) {
+    constexpr int kOffer = 3;
+    if (Value(answer).Int() == kOffer)
       ShowCommon(
           offer_alert, "关注微信公众号参与灵符优惠活动", [] { OpenViewByDef("SuperVip2"); }, {}, "查看详情");
     else

@@ -1,6 +1,6 @@
 // Tokens at the local server: bought with money, and as good as that for everything else.
 #include "core/require.h"
-#include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 #include "realm/answers.h"
 
 using enum OBJ_ATTR::Key;
@@ -15,8 +15,7 @@ void SellTokens(Player& player, int money, int type) {
       return player.SetAttr(ACTOR_TOKEN, player.attrs[ACTOR_TOKEN] + pack["award"]["count"].Num());
 }
 
-void PayWithTokens(Player& player, MsgReader& in) {
-  const int amount = in.Int(), type = in.Int();
+void PayWithTokens(Player& player, int amount, int type) {
   const double left = player.attrs[ACTOR_TOKEN] - amount;
   if (amount <= 0 || left < 0 || type == Cfg("TokenCfg")["draw_type"].Int()) return;
   player.SetAttr(ACTOR_TOKEN, left);
@@ -24,6 +23,6 @@ void PayWithTokens(Player& player, MsgReader& in) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::General).On(GeneralCmd::TokenRecharge, &PayWithTokens).Paid(&SellTokens);
+    Answers().On(MiscCmd::kPayWithTokens, &PayWithTokens).Paid(&SellTokens);
 
 }  // namespace

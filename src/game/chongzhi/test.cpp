@@ -4,6 +4,7 @@
 #include "game/login/api.h"
 #include "game/role/api.h"
 #include "tests/game.h"
+#include "ui/reward/offer.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -12,6 +13,19 @@ namespace {
 struct Recharge : testing::Test {
   Game g{{"ChongzhiCtrl", "TokenCtrl", "Misc2CC", "VipCtrl", "PrivilegeCtrl"}};
   const int tokens = int(Cfg("TokenCfg")["draw_type"].Int());
+
+  // Two packs, which cost 30 and 68.
+  Own<Offer> packs =
+      New<Offer>(Offer::Config{.rows =
+                                   [] {
+                                     return Value::List({Value::NewTable(), Value::NewTable()});
+                                   },
+                               .state = [](int) { return REWARD_STATE::NOT; },
+                               .claim = [](int) {},
+                               .price =
+                                   [](int row) {
+                                     return Offer::Price{row == 1 ? 3000 : 6800, 21};
+                                   }});
 
   void SetUp() override {
     LoginApi::State login;
@@ -31,7 +45,7 @@ struct Recharge : testing::Test {
     return paid;
   }
   std::string Pay(int amount, int type = 0, double wait = 5) {
-    Chongzhi::Recharge(amount, type);
+    Chongzhi::Recharge(amount, type, {});
     g.Advance(wait);
     return Paid();
   }
@@ -62,6 +76,30 @@ TEST_F(Recharge, AsksTheChannelThatWantsToDecide) {
   answer = "3";
   EXPECT_EQ(Pay(68), "");
   EXPECT_EQ(g.Dialog().Text(), "关注微信公众号参与灵符优惠活动");
+}
+
+TEST_F(Recharge, WaitsOnlyForWhatWasPaid) {
+  auto press = [this](int pack) {
+    packs->Press(pack);
+    g.Advance(0.1);
+    return Paid() + g.Notices();
+  };
+  EXPECT_EQ(press(1), "42/30/21 ");
+  EXPECT_EQ(press(2), "") << "within a second nothing else is paid";
+  g.Advance(1);
+  EXPECT_EQ(press(2), "42/68/21 ");
+  EXPECT_EQ(press(1), L("Common.PayWaits"));
+
+  g.Advance(10);
+  g.Time(GetServerTime() + 86400);
+  GLOBAL_CONFIG["param_list"].Set("consume", "http://pay/consume");
+  for (const char* refusal : {"0", ""}) {
+    g.http.pages["http://pay/consume"] = refusal;
+    EXPECT_EQ(press(1), "") << refusal;
+    g.Advance(3);
+  }
+  g.http.pages["http://pay/consume"] = "2";
+  EXPECT_EQ(press(1), "42/30/21 ");
 }
 
 TEST_F(Recharge, PaysWithTokensOnlyWhatTheyCover) {

@@ -9,7 +9,7 @@ class TokenView : public BaseView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       Click("btnDo", [this] {
-        Chongzhi::Recharge(int(data["charge"].Int()), int(Cfg("TokenCfg")["draw_type"].Int()));
+        Chongzhi::Recharge(int(data["charge"].Int()), int(Cfg("TokenCfg")["draw_type"].Int()), {});
       });
     }
     void OnFlush() override {

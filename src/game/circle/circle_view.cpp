@@ -2,7 +2,6 @@
 #include "game/circle/zhuan_sheng_cc.h"
 #include "ui/api.h"
 #include "ui/equip/exchange_view.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
 #include "ui/widget/role_display.h"

@@ -21,7 +21,7 @@ void Rise(Player& player, MsgReader&) {
   const Value cfg = Cfg("Circle")["CircleConsumes"][circle];
   const double level = player.attrs[CREATURE_LEVEL];
   if (!cfg || level < cfg["reqLevel"].Num() || !Pay(player, cfg["consumes"])) return;
-  if (const double loses = cfg["chgLevel"].Num()) player.SetAttr(CREATURE_LEVEL, level - loses);
+  if (const double loses = cfg["chgLevel"].Num()) SetLevel(player, int(level - loses));
   player.SetAttr(ACTOR_CIRCLE, circle);
   TellCircle(player);
 }

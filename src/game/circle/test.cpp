@@ -12,6 +12,7 @@ namespace {
 TEST(Rebirth, CostsItemsAndLevels) {
   Game g({"BagCtrl", "EquipCtrl", "DefaultCC", "ZhuangShengCtrl"});
   Player& player = g.UseRealm(100);
+  Give(player, {{"type", 0}, {"id", 10561}, {"count", 200}});
   g.Advance(2);
   EXPECT_EQ(g.Remind("CanZhuansheng"), 1);
   const double power = player.attrs[ACTOR_BATTLE_POWER];

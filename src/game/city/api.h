@@ -9,6 +9,8 @@ inline Port<bool()> IsCityHegemonyOver{
 inline Port<bool()> GetIsNowGCOpen{"CityHegemonyCC.GetIsNowGCOpen"},
     GetIsTodayGC{"CityHegemonyCC.GetIsTodayGC"};
 
+inline Port<double()> GetNextStart{"CityHegemonyCC.GetNextStart"};  // by the server's time; 0: there is none
+
 // When the next siege is, as players read it; `cross`: that of the group of servers.
 inline Port<std::string(bool cross)> GetNextText{"CityHegemonyCC.GetNextText"};
 

@@ -71,6 +71,9 @@ const Answers own = Answers(ProtocolIDConst::Guild)
                         .On(50, [](Player& player, MsgReader&) { player.Send(50, UChar(0)); })
                         .On(104, &TellOwner)
                         .Empty("CityShopCross#Shop");  // it opens with the third merge
+const WorldNews news = WorldNews(ProtocolIDConst::Guild).Renamed([](Player& anyone, const NewName& name) {
+  if (name.is_guild) name.Replace(anyone.server->Get<CityOwner>().guild);
+});
 const Answers of_group = Answers(ProtocolIDConst::CrossServer).On(9, &TellGroupOwner);
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "core/require.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
+#include "realm/bargains.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
@@ -96,8 +97,8 @@ void ClaimRebate(Player& player, MsgReader& in) {
 
 // --- sold and exchanged ---
 
-struct Bargains : Claims {
-  std::map<int, Claims> days;
+struct BargainDays : Claims {
+  std::map<int, Bargains> of;  // by the day since the merge
 };
 struct Gifts : Claims {};
 struct Works : Claims {};
@@ -105,31 +106,30 @@ struct Rings : Claims {
   Packs packs;
 };
 
+Value GetBargains(Player& player) {  // by day
+  return CombineRow(player, Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"];
+}
+
 void TellBargains(Player& player) {
-  auto& bargains = player.Get<Bargains>();
-  if (bargains.BeginMerge(player)) bargains.days.clear();
-  const Value cfg = CombineRow(player, Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"];
-  const int days = std::clamp(GetDay(player), 0, int(cfg.Count()));
+  constexpr int kEach = 6;  // bits of a kind, from the second on
+  auto& bargains = player.Get<BargainDays>();
+  if (bargains.BeginMerge(player)) bargains.of.clear();
+  const int days = std::clamp(GetDay(player), 0, int(GetBargains(player).Count()));
   Body all{UChar(days)};
-  for (int day = 1; day <= days; ++day) all.Add(Body(UChar(day), UInt(bargains.days[day].bits)));
+  for (int day = 1; day <= days; ++day) {
+    uint32_t bits = 0;
+    for (int kind : {Bargains::Sold, Bargains::Free})
+      for (int gift = 1; gift <= kEach; ++gift)
+        bits |= uint32_t(bargains.of[day].had[kind][gift]) << (gift + (kind - 1) * kEach);
+    all.Add(Body(UChar(day), UInt(bits)));
+  }
   player.Send(235, all);
 }
 
 void SellBargain(Player& player, MsgReader& in) {
-  enum { kSold = 1, kFree, kEach = 6 };  // bits of a kind
   const int kind = in.UChar(), gift = in.UChar(), day = in.UChar();
-  if (day < 1 || day > GetDay(player) || kind < kSold || kind > kFree || gift < 1 || gift > kEach ||
-      !IsOpenDay(player, "CondCSPreferential"))
-    return;
-  const Value cfg = CombineRow(player, Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"][day],
-              row = cfg[kind == kSold ? "giftList" : "freeGift"][gift];
-  if (!row) return;
-  auto& had = player.Get<Bargains>().days[day];
-  for (const Value& needed : row["needBuy"])
-    if (!had.Has(int(needed.Int()))) return;
-  const Value awards = Value::List({{{"type", row["type"]}, {"id", row["id"]}, {"count", row["count"]}}}),
-              price{{"type", tagAwardType::qatBindZS}, {"count", row["curPrice"]}};
-  if (kind == kSold ? Sell(player, had, gift, price, awards) : had.Claim(player, kEach + gift, true, awards))
+  if (day <= GetDay(player) && IsOpenDay(player, "CondCSPreferential") &&
+      player.Get<BargainDays>().of[day].Get(player, GetBargains(player)[day], kind, gift))
     TellBargains(player);
 }
 

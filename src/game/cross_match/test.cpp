@@ -112,6 +112,7 @@ struct Arenas : testing::Test {
                 "");
       return;
     }
+    EXPECT_EQ(SceneApi::GetSceneType(), SceneType::Activity) << "a scroll would lead it out by itself";
     const std::string panels = See().panels;
     const size_t last = panels.rfind(' ', panels.size() - 2) + 1;
     const ArenaFight& fight = *ArenaFight::OfView(panels.substr(last, panels.size() - 1 - last));

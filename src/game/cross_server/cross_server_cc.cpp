@@ -39,22 +39,28 @@ void CrossServerCC::DoMJResult(int type, const std::string& name, int job, int s
                    {"sex", sex},
                    {"awards", Value::ListOf(awards)},
                    {"notAutoOut", type == Stays || type == StaysToo}};
-  if (type != Territory)
+  if (type == Territory)
+    OpenFlushByDef("GuildWarTerrVictory", 0, "update", {{"awards", news["awards"]}});
+  else
     OpenFlushByDef(type == Secret ? "CrossServerMJResult1" : "CrossServerMJResult2", 0, "update", news);
 }
 
 // --- there ---
 
 void CrossServerCC::SendEnter(int move_type) {
-  plan_ = CreateMoveInfoByType(move_type, "main_left_info", GetCityId());
-  SendProto(CrossCmd::kGoToCity);
-  CloseViewByDef("CrossServer");
+  Activity::GoElsewhere([=, this] {
+    plan_ = CreateMoveInfoByType(move_type, "main_left_info", GetCityId());
+    SendProto(CrossCmd::kGoToCity);
+    CloseViewByDef("CrossServer");
+  });
 }
 
 void CrossServerCC::SendEnterZZ(int move_type) {
-  plan_ = CreateMoveInfoByType(move_type, "zz_left_info", GetHallId());
-  SendProto(CrossCmd::kGoToHall);
-  CloseViewByDef("CrossServer");
+  Activity::GoElsewhere([=, this] {
+    plan_ = CreateMoveInfoByType(move_type, "zz_left_info", GetHallId());
+    SendProto(CrossCmd::kGoToHall);
+    CloseViewByDef("CrossServer");
+  });
 }
 
 std::optional<CrossServerCC::Plan> CrossServerCC::CreateMoveInfoByType(int move_type, const char* list,

@@ -10,6 +10,7 @@
 #include "game/scene/scene.h"
 #include "game/xin_mo/api.h"
 #include "game/zz_equip/api.h"
+#include "net/messages/general_cmd.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -535,6 +536,15 @@ TEST(SecretDays, OpenTheAreaForHighCirclesOnly) {
   EXPECT_TRUE(IsSecretOpen(10, {30, 1, 2}, true));
 }
 
+TEST_F(Hub, TellsWhatATerritoryHasBrought) {
+  constexpr int kTerritory = 6;
+  g.Recv(ProtocolIDConst::CrossServer, 13, UChar(kTerritory), Str("听雨阁"), UChar(1), UChar(0), Char(1),
+         Char(0), Int(276), Int(5));
+  g.Advance(1);
+  ASSERT_TRUE(Feature::IsOpenByDef("GuildWarTerrVictory"));
+  EXPECT_EQ(g.Item("phList"), 276);
+}
+
 // Whoever builds a guide's card finds him where the role can go.
 TEST_F(Hub, HasRoomForEverybody) {
   for (const char* list : {"main_left_info", "zz_left_info"}) {
@@ -581,6 +591,28 @@ TEST_F(HubOnNet, TheRoleStaysThereThroughALostLink) {
   ASSERT_TRUE(IsThere(kTown.scene_id)) << logged;
   EXPECT_FALSE(IS_ON_CROSSSERVER || CrossServer::isCrossState());
   EXPECT_FALSE(Feature::IsOpenByDef("CrossServerLeft"));
+}
+
+// Who goes there from an activity leaves it, as by its own way out, and comes back to where it began.
+TEST_F(HubOnNet, LeadsOutOfAnActivityOnceThePlayerAgrees) {
+  constexpr int kSiege = 1451;
+  StartOnNet();
+  ASSERT_TRUE(IsThere(kTown.scene_id)) << logged;
+  Calendar().ahead += Calendar().Today() + 20.1 * 3600 - Calendar().Now();
+  Server().Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+  Transfer(Server(), GetEntry(kSiege));
+  ASSERT_TRUE(IsThere(kSiege) && IsOpen("ActSBKOpt") && IsOpen("ActSBKAward"));
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(Reads(L("Common.ActivityQuit")));
+  EXPECT_EQ(Server().Get<Spot>().scene_id, kSiege);
+  PressShown("btn_OK");
+  const int city = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int());
+  ASSERT_TRUE(IsThere(city)) << logged;
+  EXPECT_TRUE(
+      Until([] { return !Feature::IsOpenByDef("ActSBKOpt") && !Feature::IsOpenByDef("ActSBKAward"); }));
+  EXPECT_EQ(Server().Get<Spot>().scene_id, city);
+  CrossServer::SendOut();
+  EXPECT_TRUE(IsThere(kTown.scene_id)) << logged;
 }
 
 }  // namespace

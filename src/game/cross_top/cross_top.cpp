@@ -6,6 +6,7 @@
 #include "game/scene/api.h"
 #include "ui/handlers.h"
 #include "ui/people/rank_place.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_panel.h"
 
 class CrossTopCC : public BaseProtocol {
@@ -26,7 +27,9 @@ class CrossTopCC : public BaseProtocol {
   std::string GetRankText() const { return IsRanked() ? std::to_string(myRank) : L("Rank.Tip1"); }
   Color3B GetRankColor() const { return IsRanked() ? COLOR3B::WHITE_1 : COLOR3B::RED; }
 
-  void SendEnter() { SendBaseProto(79); }
+  void SendEnter() {
+    Activity::GoElsewhere([this] { SendBaseProto(79); });
+  }
   void SendQueryRank() { SendBaseProto(80); }
 
  private:
@@ -54,7 +57,9 @@ class CrossTopCC : public BaseProtocol {
     RegisterProtocol(123, [](MsgReader& in) {
       OpenFlushByDef("CrossTopRank", 0, "rank", {{"list", ReadRanks(in)}});
     });
-    RegisterProtocol(124, [this](MsgReader& in) { ShowJustSure(alert, L("CrossTop.Tip6", {in.Str()})); });
+    RegisterProtocol(124, [this](MsgReader& in) {
+      ShowJustSure(alert, L("CrossTop.Tip6", {RichTextUtil::WithoutMarks(in.Str())}));
+    });
   }
 
   static Value ReadRanks(MsgReader& in) {

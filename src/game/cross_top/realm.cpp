@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "core/common_const.h"
+#include "core/open_time.h"
 #include "core/require.h"
 #include "realm/activity.h"
 #include "realm/arena.h"
@@ -94,7 +95,9 @@ void Advance(Player& player, double elapsed) {
   constexpr double kNews = 2;
   Contest& contest = Get(player);
   if (contest.number != GetNumber(player)) Begin(player);
-  const bool is_open = GetLeft(player) > 0;
+  const bool is_open =
+      GetLeft(player) > 0 &&
+      OpenTime::IsOpen(Cfg("StdActivityCfg")["CROSS_TOP"]["tOpenTime"], player.Get<ServerCalendar>().Now());
   if (std::exchange(contest.is_open, is_open) != is_open) {
     for (Player* one : People::InGame(player)) TellOpen(*one);
     if (!is_open) End(player);
@@ -141,13 +144,15 @@ void OnScene(Player& player) {
   TellRank(player);
 }
 
-const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
-                           .Entered(&OnScene)
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             if (deed != "beat" || !IsThere(player) || !Get(player).is_open) return;
-                             Get(player).ranking.Add({.name = player.name, .points = kBeat});
-                             TellRank(player);
-                           });
+const WorldNews news =
+    WorldNews(ProtocolIDConst::CrossServer)
+        .Entered(&OnScene)
+        .Did([](Player& player, const std::string& deed, int, int) {
+          if (deed != "beat" || !IsThere(player) || !Get(player).is_open) return;
+          Get(player).ranking.Add({.name = player.name, .points = kBeat});
+          TellRank(player);
+        })
+        .Renamed([](Player& anyone, const NewName& name) { Get(anyone).ranking.Rename(name); });
 
 const Answers answers =
     Answers(ProtocolIDConst::CrossServer)

@@ -2,6 +2,7 @@
 #include "game/cross_server/api.h"
 #include "game/cross_top/api.h"
 #include "game/scene/api.h"
+#include "game/setting/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -15,7 +16,6 @@ namespace {
 using enum OBJ_ATTR::Key;
 
 constexpr int kSys = ProtocolIDConst::CrossServer;
-constexpr double kEvery = 1200;  // seconds
 
 struct Summit : testing::Test {
   Game g{AllModules().game};
@@ -27,9 +27,9 @@ struct Summit : testing::Test {
     IsAt(kTown.scene_id);
     g.Advance(1);
   }
-  void Turn(double since) {  // to so many seconds after a contest has begun
+  void Turn(double since, double hour = 12) {  // to so many seconds after a contest has begun
     auto& calendar = player.Get<ServerCalendar>();
-    calendar.ahead += std::fmod(kEvery + since - std::fmod(calendar.Now(), kEvery), kEvery);
+    calendar.ahead += calendar.Today() + hour * 3600 + since - calendar.Now();
     g.Pass(1);
   }
   bool IsAt(int scene_id) {
@@ -53,6 +53,25 @@ struct Summit : testing::Test {
   }
   static bool IsOpen(const char* view) { return Feature::IsOpenByDef(view); }
 };
+
+TEST_F(Summit, IsOpenAtItsHours) {
+  for (auto [hour, is_open] : {std::pair(0., false), {1., true}, {23., true}}) {
+    Turn(100, hour);
+    EXPECT_EQ(CrossTop::isOpen(), is_open) << hour;
+  }
+}
+
+// A scroll that the role uses by itself would lead it out, as a deserter.
+TEST_F(Summit, IsNotFledFrom) {
+  constexpr int kScroll = 1172;
+  Object::Fire(LoginEventType::LOADING_COMPLETED);
+  SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO_RUN, true);
+  Climb();
+  Give(player, {{"id", kScroll}, {"count", 1}});
+  player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L] / 10);
+  g.Pass(5);
+  EXPECT_EQ(player.Get<Spot>().scene_id, peak);
+}
 
 TEST_F(Summit, IsWonByWhoStrikesMostDown) {
   SecondClient other(player.server, "故人");
@@ -172,7 +191,7 @@ TEST_F(SummitOnNet, IsClimbedAndLeftAlsoAfterALostLink) {
   StartOnNet();
   ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
   auto& calendar = Server().Get<ServerCalendar>();
-  calendar.ahead += std::fmod(2 * kEvery - std::fmod(calendar.Now(), kEvery), kEvery) + 10;
+  calendar.ahead += calendar.Today() + 12 * 3600 + 10 - calendar.Now();
   ASSERT_TRUE(Until([] { return CrossTop::isOpen(); }));
   Feature::OpenViewByDef("CrossTop#Top");
   Press("CrossTop#Top", "btnMatch");

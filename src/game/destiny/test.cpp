@@ -25,6 +25,28 @@ struct DestinyTest : testing::Test {
   }
 };
 
+// Better pieces wear themselves, and their marks are of four beasts, which the role has raised unequally.
+TEST_F(DestinyTest, NoBetterPieceCostsPower) {
+  constexpr int kSword = 104, kMarks = 16;
+  EquipLine* line = EquipLine::OfView("Role#RoleInfoList#Intro");
+  int changes = 0;
+  for (int i = 0; i < 2 * kMarks; ++i) {
+    const int mark = i * 7 % kMarks;
+    const ItemPtr found = MakeItem(player, kSword);
+    found->destiny = mark % 4 + 1;
+    found->destiny_att1 = mark / 4 + 1;
+    found->destiny_att2 = found->destiny_att1 % 4 + 1;
+    PutIn(player, found);
+    g.Advance(0.2);
+    const ItemPtr sword = BagData::Instance->GetOneItemBySeries(found->series);
+    const double power = player.attrs[ACTOR_BATTLE_POWER];
+    if (const auto slot = line->Better(sword)) line->Wear(*slot, sword->series), ++changes;
+    g.Advance(0.2);
+    EXPECT_GE(player.attrs[ACTOR_BATTLE_POWER], power) << mark;
+  }
+  EXPECT_GT(changes, 2);
+}
+
 TEST_F(DestinyTest, StarsAreBoughtWithStones) {
   EXPECT_EQ(g.Remind("DestinyTurtle"), 1);
   const double power = player.attrs[ACTOR_BATTLE_POWER];

@@ -3,7 +3,7 @@
 
 #include "core/require.h"
 #include "net/entity.h"
-#include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -62,8 +62,7 @@ void Vanish(Player& player, int64_t id) {
   TellGone(player, id);
 }
 
-void Dig(Player& player, MsgReader& in) {
-  const int64_t id = in.LL();
+void Dig(Player& player, int64_t id) {
   Graves& graves = player.Get<Graves>();
   const auto found = graves.all.find(id);
   const Tile role = player.Get<Spot>().at;
@@ -75,7 +74,7 @@ void Dig(Player& player, MsgReader& in) {
       Pay(player, {{"type", 0}, {"id", config["nItemId"]}, {"count", cfg["needZs"].Int() / price}}, price);
   if (!pays) {
     SetDigging(player, false);
-    return player.Send(GeneralCmd::DigResult, UChar(0));
+    return player.Send(MiscCmd::kDug, 0);
   }
   graves.stands = role;
   SetDigging(player, true);
@@ -83,7 +82,7 @@ void Dig(Player& player, MsgReader& in) {
   Give(player, finds[int(graves.random() % finds.Count()) + 1]);
   const bool is_over = ++found->second.digs >= kMostDigs;
   if (is_over) SetDigging(player, false);
-  player.Send(GeneralCmd::DigResult, UChar(is_over ? 0 : 2));
+  player.Send(MiscCmd::kDug, is_over ? 0 : 2);
   if (is_over) Vanish(player, id);
 }
 
@@ -99,9 +98,9 @@ void Live(Player& player, double elapsed) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::General)
-        .On(GeneralCmd::DigBoss, &Dig)
-        .On(GeneralCmd::SetRoleDir, [](Player&, MsgReader& in) { in.UChar(); })  // others see it
+    Answers()
+        .On(MiscCmd::kDig, &Dig)
+        .On(MiscCmd::kTurn, [](Player&, int) {})  // others see it
         .Live(&Live);
 const WorldNews news = WorldNews(ProtocolIDConst::General).Killed(&Bury).Entered([](Player& player) {
   player.Get<Graves>().all.clear();

@@ -1,6 +1,7 @@
 // Packs for money, others on each day since the server opened. The first of a day is free.
 #include "feature.h"
 #include "game/direct_purchase/api.h"
+#include "game/quest/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -54,6 +55,8 @@ class DirectPurchaseCC : public BaseProtocol {
   Own<Offer> packs;
 };
 PROVIDE(DirectPurchase::IsDone, DirectPurchaseCC::IsDone);
+static const QuestWay way{"isDirectPurchase",
+                          [](const Value&, const Value&) { return !DirectPurchase::IsDone(); }};
 
 class DirectPurchaseCtrl : public HandlersCtrl<DirectPurchaseCtrl, DirectPurchaseCC> {
   SINGLETON(DirectPurchaseCtrl)
@@ -66,19 +69,30 @@ class DirectPurchaseView : public BigWindow {
   }
   void LoadCallBack(int, int) override {
     slots = CreateCellGroup<RewardRow>(3, "phCell");
+    Bind(OtherEventType::PASS_DAY, ON(Choose));
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
-  // The free one first; then what is for sale, a fifth in the place of the fourth.
+  void ShowIndexCallBack(int index) override {
+    Choose();
+    BigWindow::ShowIndexCallBack(index);
+  }
+  // The free one first; then what is for sale, a fifth in the place of the fourth. None takes the place of another under the player's
+  // finger.
+  void Choose() {
+    const auto is_got = [this](int pack) { return packs->State(pack) == REWARD_STATE::GOT; };
+    const int first = is_got(1) ? 2 : 1;
+    shown = {first, first + 1, first + 2};
+    if (shown.back() == 4 && is_got(4) && packs->GetCount() > 4) shown.back() = 5;
+  }
   void FlushPanel() override {
-    Offer* packs = Offer::OfView("DirectPurchase");
-    const auto is_got = [&](int pack) { return packs->State(pack) == REWARD_STATE::GOT; };
-    const int first = is_got(1) ? 2 : 1, count = packs->GetCount();
-    for (int i = 0; i < 3; ++i) {
-      const int pack = first + i == 4 && is_got(4) && count > 4 ? 5 : first + i;
-      slots[size_t(i)]->SetVisible(pack <= count);
-      if (pack <= count) slots[size_t(i)]->SetData(packs->GetData(pack));
+    for (size_t i = 0; i < shown.size(); ++i) {
+      const bool is_there = shown[i] <= packs->GetCount();
+      slots[i]->SetVisible(is_there);
+      if (is_there) slots[i]->SetData(packs->GetData(shown[i]));
     }
   }
+  Offer* const packs = Offer::OfView("DirectPurchase");
+  std::vector<int> shown;  // the packs
   std::vector<Own<RewardRow>> slots;
 };
 VIEW("DirectPurchase", DirectPurchaseView);

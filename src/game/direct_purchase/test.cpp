@@ -16,15 +16,17 @@ struct DirectPurchaseTest : testing::Test {
 };
 
 TEST_F(DirectPurchaseTest, APackIsPaidForAndClaimedOnce) {
-  g.Stub(Chongzhi::Recharge, [this](int money, int type) { player.Pay(money, type); });
+  g.Stub(Chongzhi::Recharge, [this](int money, int type, auto) { player.Pay(money, type); });
   g.Advance(1);
   EXPECT_EQ(g.Remind("DirectPurchase"), 1);
   g.Open("DirectPurchase");
   EXPECT_EQ(Titles(), "每日免费 6元礼包 30元礼包 ");
   g.Press(g.N("phPos1")["btnDo"]);
   g.Advance(1);
-  EXPECT_EQ(Titles(), "6元礼包 30元礼包 68元礼包 ");
+  EXPECT_EQ(Titles(), "每日免费 6元礼包 30元礼包 ") << "what costs money doesn't move under the finger";
   EXPECT_EQ(g.Remind("DirectPurchase"), 0);
+  g.Open("DirectPurchase");
+  EXPECT_EQ(Titles(), "6元礼包 30元礼包 68元礼包 ");
 
   const Value box{{"type", 0}, {"id", 408}};
   const int64_t had = Count(player, box);
@@ -41,9 +43,8 @@ TEST_F(DirectPurchaseTest, APackIsPaidForAndClaimedOnce) {
 }
 
 TEST_F(DirectPurchaseTest, TheFifthPackTakesThePlaceOfTheFourth) {
-  g.Open("DirectPurchase");
   g.Recv(ProtocolIDConst::Misc, 216, Int(0), Int(1 << 1 | 1 << 4));
-  g.Advance(1);
+  g.Open("DirectPurchase");
   EXPECT_EQ(Titles(), "6元礼包 30元礼包 128元礼包 ");
   EXPECT_FALSE(DirectPurchase::IsDone());
   g.Recv(ProtocolIDConst::Misc, 216, Int(0), Int(62));

@@ -11,7 +11,7 @@ TEST(DreamPurchase, APackGivesWhatItShows) {
     Game g{{"BagCtrl", "DreamPurchaseCtrl"}};
     Player& player = g.UseRealm();
     unsetenv("REALM_MERGES");
-    g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+    g.Stub(Chongzhi::Recharge, [&](int money, int type, auto) { player.Pay(money, type); });
     g.Open("DreamPurchase");
     Node second = g.Row("phList", 2);
     const int points = merges ? 400 : 200;

@@ -139,7 +139,7 @@ TEST(Wardrobe, ShowsPiecesOfOtherLines) {
   EXPECT_TRUE(cc.GetSettingCfg(DressCC::Weapon).Empty());
   for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
     for (const Value& entry : group["items"])
-      EXPECT_TRUE(EquipLine::OfView(entry["line"].Str())) << entry["line"].Str();
+      EXPECT_TRUE(EquipLine::Find(entry["line"].Str())) << entry["line"].Str();
   for (const char* page : {"FlyUp#Common", "FlyUp#Equip"}) {  // the first level, and the sword that it allows
     g.Open(page);
     g.Press("btnDo");

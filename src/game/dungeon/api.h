@@ -57,7 +57,5 @@ inline Port<void(int index)> SetIndex{"DungeonCtrl.SetIndex"};
 struct Times {
   int used = 0, free = 0, total = 0;
 };
-inline Port<Times(int index)> GetTimes{
-    "DungeonCC.GetTimes"};  // how often the role was there today, and may be
 inline Port<Value()> GetMaterialListCfg{"DungeonCC.GetMaterialListCfg"};  // {fbname} each
 }  // namespace Dungeon

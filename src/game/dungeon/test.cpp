@@ -2,6 +2,7 @@
 #include "core/common_const.h"
 #include "core/require.h"
 #include "game/dungeon/api.h"
+#include "game/quest/api.h"
 #include "game/scene/scene.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_5.h"
@@ -51,7 +52,8 @@ TEST_F(DungeonVisit, ItsPanelHasTheNameOfItsSceneAndLeadsOut) {
   EXPECT_FALSE(Feature::IsOpenByDef("FBCommonCom"));
 }
 
-// Whatever panel belongs to it, also of a dungeon that a feature adds. Matches are left with their result.
+// Whatever panel belongs to it, also of a dungeon that a feature adds. Matches are left with their result, those of quests
+// with their boss.
 TEST(AllDungeons, HaveAWayOut) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
@@ -60,7 +62,7 @@ TEST(AllDungeons, HaveAWayOut) {
   const Spot before = player.Get<Spot>();
   for (const auto& [scene_id, row] : GlobalTable("Config_scenelist").Pairs()) {
     const int dungeon = int(row["fuben"].Int());
-    if (!dungeon || row["name"].Str().ends_with("竞技场")) continue;
+    if (!dungeon || row["name"].Str().ends_with("竞技场") || Quest::IsQuestBossFuBen(dungeon)) continue;
     SCOPED_TRACE(row["name"].Str() + std::to_string(dungeon));
     ASSERT_TRUE(EnterDungeon(player, {.id = dungeon, .scene_id = int(scene_id.Int())}));
     ASSERT_TRUE(g.Until([&] { return SceneApi::GetFubenId() == dungeon; }));

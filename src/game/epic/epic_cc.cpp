@@ -3,6 +3,7 @@
 #include "game/epic/api.h"
 #include "game/role/api.h"
 #include "game/samsara/api.h"
+#include "ui/equip/worn_list.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -82,8 +83,7 @@ void EpicCC::Init() {
 // --- what the server says ---
 
 void EpicCC::Put(int pos, int item_id) {
-  if (pos >= 1 && pos <= MaxCount)
-    list[size_t(pos)] = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+  if (pos >= 1 && pos <= MaxCount) list[size_t(pos)] = MakePiece(item_id);
 }
 
 void EpicCC::OnInfo(MsgReader& in) {

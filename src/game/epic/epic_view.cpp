@@ -53,7 +53,7 @@ class EpicSoulPage : public SubView {
     bar = CreateProgressBar("bar");
     flame = CreateModel("phDisplay", ResPath::GetEpicAnimPath);
     flame->Show(1);
-    stars = New<StarChart>(this);
+    stars = New<StarChart>(this, "phPos", "phCell", 5);
     ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowUp));
   }
   void FlushPanel() override { ups->Flush(); }

@@ -225,10 +225,13 @@ bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
   return ItemData::GetItemUseLimit(cfg->id);
 }
 
-// By its score; of two alike that of the role's own destiny is the better one.
+// By its score, with what the beast of its mark adds: what wears itself must not cost power. Of two alike that of the role's own
+// destiny is the better one.
 int64_t EquipData::GetRank(const ItemPtr& item) {
   const int destiny = Destiny::destiny_type();
-  return (ItemData::GetItemScoreByData(item) + Fuse::GetScore(item)) * 2 +
+  const int64_t percent = item->destiny ? Destiny::GetSlotAddRate(item->destiny) : 0,
+                added = ItemData::GetItemScoreByData(item, true) * percent / 100;
+  return (ItemData::GetItemScoreByData(item) + added + Fuse::GetScore(item)) * 2 +
          (destiny > 0 && item->destiny == destiny);
 }
 

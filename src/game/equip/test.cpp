@@ -107,7 +107,7 @@ struct EveryLine : testing::Test {
     return all;
   }
   void Try(const ViewDef& def) {
-    UpgradeLine* line = UpgradeLine::OfView(def.GetKeys());
+    UpgradeLine* line = UpgradeLine::Find(def.GetKeys());
     if (line && done.insert(line).second) {
       Upgrade up;
       Describe(*line, &up);

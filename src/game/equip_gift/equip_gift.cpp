@@ -2,6 +2,7 @@
 #include "core/list.h"
 #include "feature.h"
 #include "game/equip_gift/api.h"
+#include "game/quest/api.h"
 #include "game/shop/api.h"
 #include "ui/handlers.h"
 
@@ -30,6 +31,9 @@ class EquipGiftCC : public BaseProtocol {
   List<int> buyState;
 };
 PROVIDE(EquipGift::IsBuy, EquipGiftCC::IsBuy);
+static const QuestWay way{"equipGift", [](const Value& row, const Value&) {
+                            return !EquipGift::IsBuy(int(row["equipGift"].Int()));
+                          }};
 PROVIDE(EquipGift::IsBuyAny, EquipGiftCC::IsBuyAny);
 PROVIDE(EquipGift::SetShowIndex, EquipGiftCC::SetShowIndex);
 

@@ -24,6 +24,7 @@ void EscortCC::RegisterAllProtocols() {
     const int x = in.UShort();
     MoveToCar(scene_id, x, in.UShort());
   });
+  RegisterProtocol(29, [](MsgReader& in) { in.UChar(); });  // 21 and 22 say it, too
 }
 
 void EscortCC::OnCount() {
@@ -95,8 +96,10 @@ class EscortCtrl : public HandlersCtrl<EscortCtrl, EscortCC> {
   SINGLETON(EscortCtrl)
 };
 
-static const DailyActivity escort{
-    DAILY_ACTIVITY_TYPE::YA_SONG, [](MsgReader& in) { EscortCC::Instance->ReadInfo(in); }, {"EscortOpt"}};
+static const DailyActivity escort{DAILY_ACTIVITY_TYPE::YA_SONG,
+                                  [](MsgReader& in) { EscortCC::Instance->ReadInfo(in); },
+                                  {"EscortOpt"},
+                                  true};
 
 static const QuestOffer offer{
     {.type = QuestType::Escort,

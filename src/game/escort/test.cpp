@@ -1,8 +1,10 @@
+#include "game/escort/escort_cc.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/guild/api.h"
 #include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "tests/activity_game.h"
+#include "tests/boot/played_client.h"
 
 namespace {
 
@@ -124,12 +126,46 @@ TEST_F(EscortTest, PaysTwiceAtSomeHours) {
   EXPECT_NE(g.Text("phList").find("20"), std::string::npos) << g.Text("phList");
 }
 
+// The list of activities leads there at any hour.
+TEST_F(EscortTest, IsFoundAtAnyHour) {
+  Feature::OpenFlushByDef("Activity#LimitTime", 0, "all",
+                          {{"select_type", int(DAILY_ACTIVITY_TYPE::YA_SONG)}});
+  g.Advance(1);
+  EXPECT_TRUE(g.Enabled("btnDo"));
+}
+
 TEST_F(EscortTest, IsGivenUpAndLeavesNoCart) {
   Hire(1);
   g.Press("btnExit");
   g.Dialog().Ok();
   ExpectGone({"EscortOpt"});
   EXPECT_FALSE(FindCart());
+}
+
+// --- as a player, whose link is lost on the way ---
+
+struct EscortOnNet : PlayedClient {
+  static bool HasCart() {
+    return std::ranges::any_of(Scene::Instance->GetMonsterList(), &Monster::IsMainRoleBiaoche);
+  }
+  static bool IsOnWay() { return EscortCC::Instance->GetIsEscorting() && Feature::IsOpenByDef("EscortOpt"); }
+};
+
+TEST_F(EscortOnNet, GoesOnUntilItsTimeIsOver) {
+  StartOnNet();
+  ASSERT_TRUE(IsThere("落霞镇")) << logged;
+  Server().SetAttr(OBJ_ATTR::ACTOR_BIND_COIN_L, 1e6);
+  EscortCC::Instance->SendStart(1);
+  ASSERT_TRUE(Until([] { return IsOnWay() && HasCart(); }));
+  ComeBack();
+  ASSERT_TRUE(Until([] { return IsOnWay() && HasCart(); })) << logged;
+
+  realm.game.DropAll();
+  Calendar().ahead += 900;
+  starts = 0;
+  ASSERT_TRUE(Until([this] { return starts == 1 && IsThere("落霞镇"); }));
+  EXPECT_TRUE(Reads("时间已到，没有及时送达"));
+  EXPECT_FALSE(IsOnWay() || HasCart());
 }
 
 }  // namespace

@@ -35,7 +35,10 @@ void ExchangeCtrl::Init() {
   RegisterProtocol(ON(OnOppositeChangeExchangeMoneyResult));
   RegisterProtocol(ON(OnExchanLockStateChangeResult));
   RegisterProtocol(ON(OnCancleExchange));
-  RegisterProtocol([](SCExchangeNotLock&) {});
+  RegisterProtocol([this](SCExchangeNotLock&) {
+    mine_.agreed = false;
+    Fire(EXCHANGE_CHANGE);
+  });
   RegisterProtocol(ON(OnExchangeComplete));
 }
 
@@ -62,7 +65,11 @@ void ExchangeCtrl::ChangeExchangeMoneyReq(int64_t amount, int money_type) {
 }
 
 void ExchangeCtrl::ExchangeLockReq() { CSLockingExchangeReq().EncodeAndSend(); }
-void ExchangeCtrl::ConfirmExchangeReq() { CSSureExchangeReq().EncodeAndSend(); }
+void ExchangeCtrl::ConfirmExchangeReq() {
+  mine_.agreed = true;
+  CSSureExchangeReq().EncodeAndSend();
+  Fire(EXCHANGE_CHANGE);
+}
 
 void ExchangeCtrl::CancelExchangReq() {
   cancels_ = true;
@@ -121,6 +128,7 @@ void ExchangeCtrl::OnOppositeChangeExchangeMoneyResult(SCOppositeChangeExchangeM
 void ExchangeCtrl::OnExchanLockStateChangeResult(SCExchanLockStateChangeResult& msg) {
   mine_.locked = msg.myself_locking == 1;
   theirs_.locked = msg.opposite_locking == 1;
+  mine_.agreed = false;
   Fire(EXCHANGE_CHANGE);
 }
 

@@ -15,6 +15,7 @@ class ExchangeCtrl : public BaseController {
     std::vector<ItemPtr> items;
     std::map<int, int64_t> money;  // by MoneyType: Gold, Diamond, Coin
     bool locked = false;
+    bool agreed = false;  // only known of the player
   };
 
   void Init() override;
@@ -23,7 +24,7 @@ class ExchangeCtrl : public BaseController {
   void InputItemReq(const ItemPtr& item);
   static void ChangeExchangeMoneyReq(int64_t amount, int money_type);
   static void ExchangeLockReq();
-  static void ConfirmExchangeReq();
+  void ConfirmExchangeReq();
   void CancelExchangReq();
 
   bool IsTrading() const { return !trader_name_.empty(); }

@@ -54,7 +54,7 @@ class ExchangeView : public BaseView {
     bag->SetMinCount(25);
     for (const Money& money : kMoney) Click(money.edit, [&money, this] { Offer(money); });
     Click("btn_lock", [] { ExchangeCtrl::ExchangeLockReq(); });
-    Click("btn_exchange", [] { ExchangeCtrl::ConfirmExchangeReq(); });
+    Click("btn_exchange", [this] { ctrl->ConfirmExchangeReq(); });
     Bind(ExchangeCtrl::EXCHANGE_CHANGE, ON(FlushIfOpen));
     OnBagChange(ON(FlushIfOpen));
     using enum OBJ_ATTR::Key;
@@ -91,7 +91,8 @@ class ExchangeView : public BaseView {
     N("labOtherLock").SetVisible(other.locked);
     // Who confirms before both have locked might get something else.
     N("btn_lock").SetEnabled(!own.locked);
-    N("btn_exchange").SetEnabled(own.locked && other.locked);
+    SetBtn("btn_exchange", L(own.agreed ? "Exchange.Waits" : "Exchange.Agree"),
+           own.locked && other.locked && !own.agreed);
   }
 
   void Offer(const Money& money) {

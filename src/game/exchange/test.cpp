@@ -203,6 +203,7 @@ TEST_F(ExchangeTest, WhatIsNoLongerAsShownEndsTheTrade) {
   blade->fuseLv = 0;
   g.Advance(1);
   g.Press("btn_exchange");
+  EXPECT_TRUE(g.Text("btn_exchange") == L("Exchange.Waits") && !g.Enabled("btn_exchange"));
   other.Send(CSSureExchangeReq());
   EXPECT_EQ(Count(player, {{"type", 0}, {"id", kBlade}}),
             Count(other.player, {{"type", 0}, {"id", kBlade}}) - 1);

@@ -57,9 +57,11 @@ class ActivityExpQuestCC : public BaseProtocol {
   }
 };
 
+static bool CanShow() { return ActivityExpQuestCC::Instance && ActivityExpQuestCC::Instance->CanShowQuest(); }
+static const QuestWay way{"isExpQuest", [](const Value&, const Value&) { return CanShow(); }};
 static const QuestOffer exp_quest{{
     .type = QuestType::Exp,
-    .can_show = [] { return ActivityExpQuestCC::Instance && ActivityExpQuestCC::Instance->CanShowQuest(); },
+    .can_show = &CanShow,
     .title = [] { return L("Task.Offer", {"经验任务"}); },
     .target =
         [] {

@@ -1,5 +1,7 @@
 #include "game/friend/friend_cc.h"
 
+#include "core/json.h"
+#include "core/process.h"
 #include "game/chat/api.h"
 #include "game/setting/api.h"
 #include "ui/api.h"
@@ -10,8 +12,8 @@ void FriendCC::Init() {
   applies_ = New<Requests>(Requests::Config{
       .tip = MAINUI_TIP_TYPE::SOCIETY,
       .view = "FriendApply",
-      .send = [this](const PersonVo& who,
-                     bool yes) { SendProto(2, UChar(yes), UChar(FriendType::Friend), RoleId(who.role_id)); },
+      .send = [](const PersonVo& who,
+                 bool yes) { SendProto(FriendCmd::kAnswer, yes, FriendType::Friend, who.role_id); },
       .changed =
           [this] {
             Fire(EventApplyUpdate);
@@ -19,16 +21,28 @@ void FriendCC::Init() {
           },
       .server_confirms = true});
   BaseProtocol::Init();
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetRelationShip));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendGetRelationShip(), RestoreUnread(); });
 }
 
 void FriendCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Friend;
-  RegisterProtocol(1, ON(OnApply));
-  RegisterProtocol(2, ON(OnResult));
-  RegisterProtocol(3, ON(OnList));
-  RegisterProtocol(8, [this](MsgReader& in) { ReadRelations(in, false); });
-  RegisterProtocol(9, ON(OnLetters));
+  RegisterProtocol(FriendCmd::kApplied, ON(OnApply));
+  RegisterProtocol(FriendCmd::kChanged, ON(OnResult));
+  RegisterProtocol(FriendCmd::kAll, [this](const List<FriendCmd::Known>& all) {
+    relations_.clear();
+    int changed = 0;
+    for (const FriendCmd::Known& told : all) changed |= TakeRelation(told);
+    Changed(changed);
+  });
+  RegisterProtocol(FriendCmd::kNews, [this](const List<FriendCmd::Seen>& some) {
+    int changed = 0;
+    for (FriendCmd::Seen told : some) {
+      const FriendVo* old = Find(FriendType::Friend, told.role_id);
+      told.is_sworn = old && old->inShip;
+      changed |= TakeRelation(told);
+    }
+    Changed(changed);
+  });
+  RegisterProtocol(FriendCmd::kLetters, ON(OnLetters));
 }
 
 void FriendCC::AskAddOrDeleteSomeBody(FriendOperate operation, FriendType kind, int64_t role_id,
@@ -46,41 +60,35 @@ void FriendCC::TracePlayer(const std::string& name) {
 
 // --- who they are ---
 
-void FriendCC::OnApply(MsgReader& in) {
-  in.UChar();  // always the same
+void FriendCC::OnApply(const FriendCmd::Applicant& told) {
   auto who = std::make_shared<PersonVo>();
-  who->role_id = in.Read<RoleId>();
-  who->name = in.Str();
-  in.Int();  // power
-  who->level = in.Short();
-  who->prof = in.UChar();
-  who->sex = in.UChar();
-  who->guild_name = in.Str();
-  who->circle = in.Short();
+  who->role_id = told.role_id;
+  who->name = told.name;
+  who->level = told.level;
+  who->prof = told.prof;
+  who->sex = told.sex;
+  who->guild_name = told.guild;
+  who->circle = told.circle;
   if (SettingApi::GetOneSysSetting(SETTING_TYPE::FRIEND_REQUEST))
-    return SendProto(2, UChar(0), UChar(FriendType::Friend), RoleId(who->role_id));
+    return SendProto(FriendCmd::kAnswer, false, FriendType::Friend, who->role_id);
   applies_->Add(who);
 }
 
-void FriendCC::OnResult(MsgReader& in) {
-  const auto operation = FriendOperate(in.UChar());
-  const auto kind = FriendType(in.UChar());
+void FriendCC::OnResult(const FriendCmd::Change& change) {
+  const auto kind = change.kind.As<FriendType>();
   if (kind > FriendType::Stranger) throw ScriptError("there is no such relation");
   auto vo = std::make_shared<FriendVo>();
-  vo->role_id = in.Read<RoleId>();
-  vo->is_online = in.UChar() == 1;
-  if (operation == FriendOperate::Add) {
-    vo->name = in.Str();
-    vo->level = in.Int();
-    vo->prof = in.Int();
-    in.Int();  // the portrait
-    vo->circle = in.Short();
-    vo->sex = in.Int();
-    vo->guild_name = in.Str();
-    in.Int();  // intimacy
-    vo->vip = in.UChar();
-    in.UInt();  // signs of the desktop client
-    vo->nobi_lv = in.UChar();
+  vo->role_id = change.role_id;
+  vo->is_online = change.is_online;
+  if (change.operation == FriendOperate::Add) {
+    vo->name = change.name;
+    vo->level = change.level;
+    vo->prof = change.prof;
+    vo->circle = change.circle;
+    vo->sex = change.sex;
+    vo->guild_name = change.guild;
+    vo->vip = change.vip;
+    vo->nobi_lv = change.nobility;
     SetRelationVo(kind, vo);
     applies_->Remove(vo->role_id);
   } else {
@@ -89,42 +97,23 @@ void FriendCC::OnResult(MsgReader& in) {
   Changed(1 << int(kind));
 }
 
-void FriendCC::OnList(MsgReader& in) {
-  relations_.clear();
-  ReadRelations(in, true);
-}
-
-// The whole list and news of some tell nearly the same.
-void FriendCC::ReadRelations(MsgReader& in, bool is_whole) {
-  int changed = 0;
-  for (int count = in.Int(); count > 0; --count) {
-    const int kinds = in.UChar();
-    FriendVo vo;
-    vo.role_id = in.Read<RoleId>();
-    if (is_whole) vo.is_online = in.UChar() == 1;
-    vo.name = in.Str();
-    vo.prof = in.Int();
-    vo.level = in.Int();
-    in.Int();  // the portrait, which goes by the role
-    vo.circle = in.Short();
-    vo.sex = in.Int();
-    vo.guild_name = in.Str();
-    if (!is_whole) vo.is_online = in.UChar() == 1;
-    in.Int();  // intimacy
-    const int away = in.Int();
-    if (!vo.is_online && away > 0) vo.login_time = int64_t(GetServerTime()) - away;
-    vo.hasTeam = in.UChar() == 1;
-    vo.vip = in.UChar();
-    if (is_whole)
-      vo.inShip = in.UChar() == 1;
-    else if (const FriendVo* old = Find(FriendType::Friend, vo.role_id))
-      vo.inShip = old->inShip;
-    in.UInt();  // signs of the desktop client
-    vo.nobi_lv = in.UChar();
-    SetRelationShip(kinds, vo);
-    changed |= kinds;
-  }
-  Changed(changed);
+int FriendCC::TakeRelation(const FriendCmd::Known& told) {
+  FriendVo vo;
+  vo.role_id = told.role_id;
+  vo.is_online = told.is_online;
+  vo.name = told.name;
+  vo.prof = told.prof;
+  vo.level = told.level;
+  vo.circle = told.circle;
+  vo.sex = told.sex;
+  vo.guild_name = told.guild;
+  if (!vo.is_online && told.away > 0) vo.login_time = int64_t(GetServerTime()) - told.away;
+  vo.hasTeam = told.has_team == 1;
+  vo.vip = told.vip;
+  vo.inShip = told.is_sworn;
+  vo.nobi_lv = told.nobility;
+  SetRelationShip(told.kinds, vo);
+  return told.kinds;
 }
 
 // A role may be a friend and a foe at once, and stands in each list for itself.
@@ -197,7 +186,8 @@ void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
   talk.log.Add(msg);
   talk.last_time = NOW_TIME;
   if (!msg->isMine) {
-    ++talk.unread;
+    talk.unread.push_back(msg);
+    KeepUnread();
     talk.with = std::make_shared<FriendVo>();
     talk.with->type = FriendType::Stranger;
     talk.with->role_id = role_id;
@@ -215,35 +205,76 @@ void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
   Fire(EventFriendChat);
 }
 
-void FriendCC::OnLetters(MsgReader& in) {
-  for (int count = in.Int(); count > 0; --count) {
+void FriendCC::OnLetters(const List<FriendCmd::Letter>& letters) {
+  for (const FriendCmd::Letter& letter : letters) {
     auto msg = std::make_shared<ChatMsg>();
-    msg->role_id = in.Read<RoleId>();
-    msg->name = in.Str();
-    msg->time = double(ReadServerUnixTime(in));
-    msg->level = in.Int();
-    msg->sex = in.Int();
-    msg->job = in.Int();
-    msg->content = Chat::Clean(in.Str());
-    in.Int();  // whether a game master wrote it
-    msg->vip = in.UChar();
-    msg->nobility_level = in.UChar();
+    msg->role_id = letter.role_id;
+    msg->name = letter.name;
+    msg->time = double(letter.time);
+    msg->level = letter.level;
+    msg->sex = letter.sex;
+    msg->job = letter.prof;
+    msg->content = Chat::Clean(letter.text);
+    msg->vip = letter.vip;
+    msg->nobility_level = letter.nobility;
     if (!IsInBlackList(msg->role_id)) AddChatMsg(msg->role_id, msg);
   }
 }
 
 int FriendCC::GetMsgCount(int64_t role_id) const {
   const auto talk = talks_.find(role_id);
-  return talk == talks_.end() ? 0 : talk->second.unread;
+  return talk == talks_.end() ? 0 : int(talk->second.unread.size());
 }
 
 void FriendCC::ClearMsgCount(int64_t role_id) {
   const auto talk = talks_.find(role_id);
-  if (talk != talks_.end() && std::exchange(talk->second.unread, 0)) DoRemindDelayTime("FriendChat");
+  if (!GetMsgCount(role_id)) return;
+  talk->second.unread.clear();
+  KeepUnread();
+  DoRemindDelayTime("FriendChat");
 }
 
 bool FriendCC::GetFriendRemind() const {
-  return std::ranges::any_of(talks_, [](const auto& talk) { return talk.second.unread > 0; });
+  return std::ranges::any_of(talks_, [](const auto& talk) { return !talk.second.unread.empty(); });
+}
+
+static std::string UnreadKey() { return "UNREAD_LETTERS_" + std::to_string(RoleData::Instance->GetRoleID()); }
+
+void FriendCC::KeepUnread() const {
+  Value letters = Value::NewTable();
+  for (const auto& [role_id, talk] : talks_)
+    for (const ChatMsgPtr& msg : talk.unread)
+      letters.Push({{"from", role_id},
+                    {"name", msg->name},
+                    {"content", msg->content},
+                    {"kind", int(msg->content_type)},
+                    {"time", msg->time},
+                    {"sex", msg->sex},
+                    {"job", msg->job},
+                    {"circle", msg->circle},
+                    {"level", msg->level},
+                    {"vip", msg->vip},
+                    {"nobility", msg->nobility_level}});
+  SetCache(UnreadKey(), WriteJson(letters));
+}
+
+void FriendCC::RestoreUnread() {
+  if (!talks_.empty()) return;
+  for (const Value& letter : ReadJson(GetCache(UnreadKey()))) {
+    auto msg = std::make_shared<ChatMsg>();
+    msg->role_id = letter["from"].Int();
+    msg->name = letter["name"].Str();
+    msg->content = letter["content"].Str();
+    msg->content_type = CHAT_CONTENT_TYPE(letter["kind"].Int());
+    msg->time = letter["time"].Num();
+    msg->sex = int(letter["sex"].Int());
+    msg->job = int(letter["job"].Int());
+    msg->circle = int(letter["circle"].Int());
+    msg->level = int(letter["level"].Int());
+    msg->vip = int(letter["vip"].Int());
+    msg->nobility_level = int(letter["nobility"].Int());
+    AddChatMsg(msg->role_id, msg);
+  }
 }
 
 PROVIDE(FriendApi::AskAddOrDeleteSomeBody, FriendCC::AskAddOrDeleteSomeBody);

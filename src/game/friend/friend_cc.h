@@ -3,6 +3,7 @@
 #include <map>
 
 #include "game/friend/api.h"
+#include "game/friend/commands.h"
 #include "ui/chat/chat_log.h"
 #include "ui/people/requests.h"
 
@@ -29,11 +30,11 @@ class FriendCC : public BaseProtocol {
                               const std::string& name, int flag);
   void SendAddOrDelete(FriendOperate operation, FriendType kind, int64_t role_id, const std::string& name,
                        int flag = 0) {
-    SendProto(1, UChar(operation), UChar(kind), RoleId(role_id), Str(name), UChar(flag));
+    SendProto(FriendCmd::kChange, operation, kind, role_id, name, flag);
   }
-  void SendGetRelationShip() { SendBaseProto(3); }
+  void SendGetRelationShip() { SendProto(FriendCmd::kAsk); }
   void TracePlayer(const std::string& name);  // asks first
-  void SendTracePlayer(const std::string& name) { SendProto(5, Str(name)); }
+  void SendTracePlayer(const std::string& name) { SendProto(FriendCmd::kTrace, name); }
 
   // --- who they are ---
   // Friends who are there come first, then by level; with `by_letters` those who have written last.
@@ -60,15 +61,17 @@ class FriendCC : public BaseProtocol {
  private:
   struct Talk {
     ChatLog log;
-    int unread = 0;
+    std::vector<ChatMsgPtr> unread;
     double last_time = 0;
     FriendPtr with;  // as the letters tell of them
   };
-  void OnApply(MsgReader& in);
-  void OnResult(MsgReader& in);
-  void OnList(MsgReader& in);
-  void ReadRelations(MsgReader& in, bool is_whole);
-  void OnLetters(MsgReader& in);
+  void OnApply(const FriendCmd::Applicant& told);
+  void OnResult(const FriendCmd::Change& change);
+  int TakeRelation(const FriendCmd::Known& told);  // and its kinds
+  void OnLetters(const List<FriendCmd::Letter>& letters);
+  // What nobody has read yet outlives the client, which starts again when the link was lost.
+  void KeepUnread() const;
+  void RestoreUnread();
   void SetRelationVo(FriendType kind, const FriendPtr& vo);
   void SetRelationShip(int kinds, const FriendVo& vo);
   void Changed(int kinds);

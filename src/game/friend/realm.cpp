@@ -1,11 +1,12 @@
 // Friends, foes and the black list at the local server. The townsfolk accept every friendship, and offer theirs now and then.
 #include <set>
 
+#include "game/friend/commands.h"
 #include "game/friendship/types.h"
-#include "net/common_reader.h"
 #include "realm/calendar.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -27,30 +28,52 @@ int KindsOf(const Relations& relations, const Person& who) {
   return kinds;
 }
 
-// Both lists tell the same, but not in the same order.
+template <class T>
+T Describe(int kinds, const Person& who, bool is_there) {
+  T told;
+  told.kinds = kinds;
+  told.role_id = who.id;
+  told.is_online = is_there;
+  told.name = who.name;
+  told.prof = who.Attr(ACTOR_PROF);
+  told.level = who.Attr(CREATURE_LEVEL);
+  told.circle = who.Attr(ACTOR_CIRCLE);
+  told.sex = who.Attr(ACTOR_SEX);
+  told.guild = who.guild;
+  told.vip = who.Attr(ACTOR_VIP_GRADE);
+  told.nobility = who.Attr(ACTOR_NOBILITY_LEVEL);
+  return told;
+}
+
 void TellAll(Player& player) {
   const double now = player.Get<ServerCalendar>().Now();
-  Body list;
-  int count = 0;
+  List<FriendCmd::Known> all;
   for (Person* who : People::All(player)) {
     const int kinds = KindsOf(player.Get<Relations>(), *who);
     if (!kinds) continue;
-    ++count;
-    list.Add(Body(UChar(kinds), Int(who->id), UChar(who->IsThere()), Str(who->name),
-                  Int(who->Attr(ACTOR_PROF)), Int(who->Attr(CREATURE_LEVEL)), Int(0),
-                  Short(who->Attr(ACTOR_CIRCLE)), Int(who->Attr(ACTOR_SEX)), Str(who->guild), Int(0),
-                  Int(who->IsThere() ? 0 : now - who->Get<Relations>().left), UChar(0),
-                  UChar(who->Attr(ACTOR_VIP_GRADE)), UChar(who->Get<SwornTo>().role != 0), UInt(0),
-                  UChar(who->Attr(ACTOR_NOBILITY_LEVEL))));
+    auto told = Describe<FriendCmd::Known>(kinds, *who, who->IsThere());
+    if (!who->IsThere()) told.away = now - who->Get<Relations>().left;
+    told.is_sworn = who->Get<SwornTo>().role != 0;
+    all.Push(told);
   }
-  player.Send(3, Int(count), list);
+  player.Send(FriendCmd::kAll, all);
 }
 
 void Tell(Person& whom, Relation kind, const Person& who, bool added) {
-  const Body about(Str(who.name), Int(who.Attr(CREATURE_LEVEL)), Int(who.Attr(ACTOR_PROF)), Int(0),
-                   Short(who.Attr(ACTOR_CIRCLE)), Int(who.Attr(ACTOR_SEX)), Str(who.guild), Int(0),
-                   UChar(who.Attr(ACTOR_VIP_GRADE)), UInt(0), UChar(who.Attr(ACTOR_NOBILITY_LEVEL)));
-  whom.Send(2, UChar(!added), UChar(kind), RoleId(who.id), UChar(who.IsThere()), added ? about : Body());
+  FriendCmd::Change change;
+  change.operation = !added;
+  change.kind = kind;
+  change.role_id = who.id;
+  change.is_online = who.IsThere();
+  change.name = who.name;
+  change.level = who.Attr(CREATURE_LEVEL);
+  change.prof = who.Attr(ACTOR_PROF);
+  change.circle = who.Attr(ACTOR_CIRCLE);
+  change.sex = who.Attr(ACTOR_SEX);
+  change.guild = who.guild;
+  change.vip = who.Attr(ACTOR_VIP_GRADE);
+  change.nobility = who.Attr(ACTOR_NOBILITY_LEVEL);
+  whom.Send(FriendCmd::kChanged, change);
 }
 
 void Relate(Person& one, Relation kind, Person& other) {
@@ -72,16 +95,13 @@ void Befriend(Person& one, Person& other) {
 void Ask(const Person& who, Person& whom) {
   if (!whom.player || whom.Get<Relations>().with[Unheard].contains(who.id)) return;
   whom.Get<Relations>().asked.insert(who.id);
-  whom.player->Send(1, UChar(0), RoleId(who.id), Str(who.name), Int(who.Attr(ACTOR_BATTLE_POWER)),
-                    Short(who.Attr(CREATURE_LEVEL)), UChar(who.Attr(ACTOR_PROF)), UChar(who.Attr(ACTOR_SEX)),
-                    Str(who.guild), Short(who.Attr(ACTOR_CIRCLE)));
+  whom.Send(FriendCmd::kApplied,
+            FriendCmd::Applicant{UChar(0), RoleId(who.id), who.name, Int(who.Attr(ACTOR_BATTLE_POWER)),
+                                 Short(who.Attr(CREATURE_LEVEL)), UChar(who.Attr(ACTOR_PROF)),
+                                 UChar(who.Attr(ACTOR_SEX)), who.guild, Short(who.Attr(ACTOR_CIRCLE))});
 }
 
-void AddOrDelete(Player& player, MsgReader& in) {
-  const bool deletes = in.UChar();
-  const int kind = in.UChar();
-  const int64_t role_id = in.Read<RoleId>();
-  const std::string name = in.Str();
+void AddOrDelete(Player& player, int deletes, int kind, int64_t role_id, const std::string& name, int) {
   Person& me = People::Me(player);
   Person* who = role_id ? People::Find(player, role_id) : People::FindNamed(player, name);
   if (!who || kind >= kRelations) return;
@@ -103,10 +123,8 @@ void AddOrDelete(Player& player, MsgReader& in) {
   }
 }
 
-void Answer(Player& player, MsgReader& in) {
-  const bool yes = in.UChar();
-  in.UChar();
-  Person* who = People::Find(player, int64_t(in.Read<RoleId>()));
+void Answer(Player& player, bool yes, int, int64_t role_id) {
+  Person* who = People::Find(player, role_id);
   if (who && player.Get<Relations>().asked.erase(who->id) && yes) Befriend(People::Me(player), *who);
 }
 
@@ -115,10 +133,7 @@ void TellFriends(Player& player, bool is_there) {
   const Person& me = People::Me(player);
   for (Player* other : People::Others(player)) {
     if (const int kinds = KindsOf(other->Get<Relations>(), me))
-      other->Send(8, Int(1), UChar(kinds), RoleId(me.id), Str(me.name), Int(me.Attr(ACTOR_PROF)),
-                  Int(me.Attr(CREATURE_LEVEL)), Int(0), Short(me.Attr(ACTOR_CIRCLE)), Int(me.Attr(ACTOR_SEX)),
-                  Str(me.guild), UChar(is_there), Int(0), Int(0), UChar(0), UChar(me.Attr(ACTOR_VIP_GRADE)),
-                  UInt(0), UChar(me.Attr(ACTOR_NOBILITY_LEVEL)));
+      other->Send(FriendCmd::kNews, List{Describe<FriendCmd::Seen>(kinds, me, is_there)});
   }
 }
 
@@ -139,9 +154,14 @@ void Enter(Player& player) {
     Relate(People::Me(player), Friends, *old);
     Relate(*old, Friends, People::Me(player));
     const ServerTime now(int64_t(player.Get<ServerCalendar>().Now()));
-    player.Send(9, Int(1), Int(old->id), Str(old->name), now, Int(old->Attr(CREATURE_LEVEL)),
-                Int(old->Attr(ACTOR_SEX)), Int(old->Attr(ACTOR_PROF)), Str("少侠，改日一起组队闯荡山谷！"),
-                Int(0), UChar(0), UChar(0));
+    const FriendCmd::Letter letter{.role_id = RoleId(old->id),
+                                   .name = old->name,
+                                   .time = now,
+                                   .level = Int(old->Attr(CREATURE_LEVEL)),
+                                   .sex = Int(old->Attr(ACTOR_SEX)),
+                                   .prof = Int(old->Attr(ACTOR_PROF)),
+                                   .text = "少侠，改日一起组队闯荡山谷！"};
+    player.Send(FriendCmd::kLetters, List{letter});
     if (!player.server->Get<Outfit>().is_worn)
       Ask(*fresh, People::Me(player));  // who comes to play has enough to look at
   }
@@ -150,11 +170,17 @@ void Enter(Player& player) {
   TellFriends(player, true);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Friend)
-                            .On(1, &AddOrDelete)
-                            .On(2, &Answer)
-                            .On(3, [](Player& player, MsgReader&) { TellAll(player); })
-                            .On(5, [](Player&, MsgReader&) {})  // nobody knows where foes are
+// Who has killed the player is a foe, unless both came for that.
+const WorldNews news = WorldNews(ProtocolIDConst::Friend).Died([](Player& player, const std::string& killer) {
+  Person* who = player.Get<Spot>().match ? nullptr : People::Find(player, killer);
+  if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
+});
+
+const Answers answers = Answers()
+                            .On(FriendCmd::kChange, &AddOrDelete)
+                            .On(FriendCmd::kAnswer, &Answer)
+                            .On(FriendCmd::kAsk, &TellAll)
+                            .On(FriendCmd::kTrace, [](Player&, const std::string&) {})  // nobody knows where foes are
                             .Enter(&Enter)
                             .Leave([](Player& player) {
                               player.Get<Relations>().left = player.Get<ServerCalendar>().Now();

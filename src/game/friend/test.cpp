@@ -2,6 +2,10 @@
 #include "game/friend/friend_cc.h"
 #include "game/mainui/api.h"
 #include "game/setting/api.h"
+#include "game/team/team_cc.h"
+#include "realm/people.h"
+#include "realm/world.h"
+#include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 #include "ui/chat/chat_log.h"
@@ -159,6 +163,17 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
   EXPECT_EQ(other.Count(kSys, 2), 2) << "both have lost a friend";
 }
 
+TEST_F(FriendTest, RemembersWhoHasKilledThePlayer) {
+  Player& player = g.UseRealm();
+  for (const char* killer : {"赤焰狼妖", "白衣"}) WorldNews::TellDied(player, killer);
+  g.Advance(0.5);
+  EXPECT_TRUE(FriendCC::Instance->Find(FriendType::Enemy, "白衣"));
+  player.Get<Spot>().match = 1;
+  WorldNews::TellDied(player, "紫烟");
+  g.Advance(0.5);
+  EXPECT_FALSE(FriendCC::Instance->Find(FriendType::Enemy, "紫烟")) << "both have come for that";
+}
+
 TEST_F(FriendTest, HearsWhyNobodyWasAdded) {
   SecondClient other(g.UseRealm().server, "故人");
   auto add = [&](const char* name) { other.Send(kSys, 1, UChar(0), UChar(0), Int(0), Str(name)); };
@@ -190,6 +205,28 @@ TEST(FriendLettersTest, AreAllKeptAndCanBeRead) {
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Mail#Friend"));
   EXPECT_EQ(cc.GetMsgCount(7), 0);
+}
+
+// The client starts again then, and the server doesn't know what the player has read.
+struct LostLink : PlayedClient {};
+TEST_F(LostLink, TakesNeitherLettersNorInvitationsAlong) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene()) << logged;
+  SecondClient other(Server().server, "故人");
+  other.Send(ProtocolIDConst::Team, 1, Str(Server().name));
+  const auto waits = [] {
+    return FriendCC::Instance->GetFriendRemind() && TeamCC::Instance->GetInvites().List().size() == 1;
+  };
+  ASSERT_TRUE(Until(waits));
+  const int64_t writer = People::Find(Server(), "青衫客")->id;
+  ComeBack();
+  EXPECT_TRUE(Until(waits));
+  EXPECT_EQ(FriendCC::Instance->GetMsgCount(writer), 1);
+  EXPECT_EQ(FriendCC::Instance->GetChatMsg(writer).GetMsgs().back()->name, "青衫客");
+  FriendCC::Instance->ClearMsgCount(writer);
+  ComeBack();
+  Wait(2);
+  EXPECT_EQ(FriendCC::Instance->GetMsgCount(writer), 0) << "it has been read";
 }
 
 }  // namespace

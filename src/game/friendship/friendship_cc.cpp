@@ -9,8 +9,9 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
+#include "ui/equip/worn_list.h"
 #include "ui/rich_text/rich_text_util.h"
+#include "ui/runtime/line_reminds.h"
 
 void FriendshipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Sworn;
@@ -18,18 +19,15 @@ void FriendshipCC::RegisterAllProtocols() {
   RegisterProtocol(2, ON(OnFriend));
   RegisterProtocol(3, ON(OnShip));
   RegisterProtocol(4, [this](MsgReader&) { OnBreakOff(); });
-  auto piece = [](int item_id) {
-    return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
-  };
-  RegisterProtocol(5, [this, piece](MsgReader& in) {
+  RegisterProtocol(5, [this](MsgReader& in) {
     const int slot = in.UChar();
-    equip[0][slot] = piece(in.UShort());
+    equip[0][slot] = MakePiece(in.UShort());
     OnChange();
   });
-  auto read = [this, piece](MsgReader& in, bool of_friend) {
+  auto read = [this](MsgReader& in, bool of_friend) {
     equip[of_friend].clear();
     const int count = in.UChar();
-    for (int slot = 1; slot <= count; ++slot) equip[of_friend][slot] = piece(in.UShort());
+    for (int slot = 1; slot <= count; ++slot) equip[of_friend][slot] = MakePiece(in.UShort());
     OnChange();
   };
   RegisterProtocol(6, [read](MsgReader& in) { read(in, false); });

@@ -1,6 +1,8 @@
 #include "game/fuhuo/fuhuo_ctrl.h"
 
+#include "game/bag/api.h"
 #include "game/scene/api.h"
+#include "game/setting/api.h"
 #include "net/entity.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -47,8 +49,15 @@ std::string FuhuoCtrl::GetKillerText() const {
                              : L("Fuhuo.FuHuoTips", {RichTextUtil::WithoutMarks(killer_name)});
 }
 
+static bool CanDrink() {
+  const auto* items = BagApi::GetItemDataList();
+  return SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::HP_AUTO) &&
+         std::ranges::any_of(*items, [](const ItemPtr& item) { return ItemKinds::GetIsPotion(item->type); });
+}
+
 std::string FuhuoCtrl::GetAdvice() const {
   constexpr double kIdle = 5;
   if (killer_name.empty()) return "";
-  return L(died - last_blow > kIdle ? "Fuhuo.StoodStill" : "Fuhuo.TooWeak");
+  if (died - last_blow > kIdle) return L("Fuhuo.StoodStill");
+  return L(CanDrink() ? "Fuhuo.TooWeak" : "Fuhuo.DidNotDrink");
 }

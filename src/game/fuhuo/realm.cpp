@@ -2,6 +2,7 @@
 #include "core/require.h"
 #include "game/fuhuo/death_notice.h"
 #include "game/misc/api.h"
+#include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 
@@ -32,10 +33,9 @@ bool PayForLife(Player& player) {
          Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", config["yuanbao"]}});
 }
 
-void OnRevive(Player& player, MsgReader& in) {
-  const auto kind = REALIVE_TYPE(in.Char());
+void OnRevive(Player& player, int kind) {
   if (!IsDead(player) || player.Get<Spot>().match) return;
-  if (kind == REALIVE_TYPE::BACK_HOME)
+  if (REALIVE_TYPE(kind) == REALIVE_TYPE::BACK_HOME)
     Revive(player);
   else if (player.Get<Death>().age >= kLock && PayForLife(player))
     Revive(player, player.Get<Spot>());
@@ -46,7 +46,7 @@ void Wait(Player& player, double elapsed) {
     Revive(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General).On(GeneralCmd::Revive, &OnRevive).Live(&Wait);
+const Answers answers = Answers().On(MiscCmd::kRevive, &OnRevive).Live(&Wait);
 const WorldNews news = WorldNews(ProtocolIDConst::General).Died(&Tell);
 
 }  // namespace

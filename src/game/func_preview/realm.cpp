@@ -1,6 +1,6 @@
 // Who has read the guide against fraud gets its award once.
 #include "core/require.h"
-#include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 #include "realm/bag.h"
 
 namespace {
@@ -9,14 +9,14 @@ struct Guide {
   bool is_read = false;
 };
 
-const Answers answers = Answers(ProtocolIDConst::General)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              player.Send(GeneralCmd::AvoidCheat, UChar(!player.Get<Guide>().is_read));
+                              player.Send(MiscCmd::kCheatGuide, !player.Get<Guide>().is_read);
                             })
-                            .On(GeneralCmd::AvoidCheat, [](Player& player, MsgReader&) {
+                            .On(MiscCmd::kClaimCheatGuide, [](Player& player) {
                               if (std::exchange(player.Get<Guide>().is_read, true)) return;
                               Give(player, Cfg("FangPianZhiNanCfg")["reward"]);
-                              player.Send(GeneralCmd::AvoidCheat, UChar(0));
+                              player.Send(MiscCmd::kCheatGuide, false);
                             });
 
 }  // namespace

@@ -148,7 +148,7 @@ class GodGrainChooseView : public EquipListView {
 };
 VIEW("GodGrainChoose", GodGrainChooseView);
 
-// Until the whole layer is filled, it tells of the lowest grade that is worn there.
+// Until the whole layer is filled, it tells of the lowest grade that is worn there and of the next one.
 class GodGrainSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     const GodGrainCC& cc = *GodGrainCC::Instance;
@@ -159,8 +159,9 @@ class GodGrainSuitView : public CommonSuitView {
     for (int slot : suit.slots)
       if (const int grade = EquipLine::GetStage(cc.GetVo(slot)); grade && (!lowest || grade < lowest))
         lowest = grade;
-    const auto row = suit.GetOfLevel(lowest);
-    return row ? std::vector{*row} : std::vector<SuitRow>();
+    const std::vector<SuitRow> rows = suit.GetShown(size_t(suit.rows().Count()));
+    const auto next = std::ranges::find_if(rows, [=](const SuitRow& row) { return row.stage > lowest; });
+    return {next == rows.begin() ? next : next - 1, next == rows.end() ? next : next + 1};
   }
 };
 VIEW("GodGrainSuit", GodGrainSuitView);

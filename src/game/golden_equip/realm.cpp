@@ -108,7 +108,7 @@ void Melt(Player& player, MsgReader& in) {
     if (!item) continue;
     for (const Value& row : Cfg("GoldenEquipSystemCfg")["decEquip"]) {
       const Value gains =
-          row["itemType"].Int() == item->type ? row["stage"][StageOf(int(item->item_id))] : Value();
+          row["itemType"].Int() == item->type ? row["stage"][StageOf(int(item->item_id)) - 1] : Value();
       if (!gains) continue;
       TakeOut(player, item->series);
       Give(player, gains);

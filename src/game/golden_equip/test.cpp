@@ -45,6 +45,8 @@ TEST_F(GoldenEquipTest, PiecesAreRaisedForWhatOthersAreMeltedInto) {
   Give(player, {{"id", kSword + 1}, {"count", 1}});
   g.Advance(0.5);
   const int essence = g.Count(kEssence);
+  const auto& gains = EquipLine::OfView("GoldenEquipResolve")->GetConfig().gains;
+  EXPECT_EQ(gains(*ItemData::GetItemConfig(kSword + 1))[1]["count"].Int(), 40);
   g.Press("btnResolve");
   g.Press(g.Row("phGrid", 1));
   g.Press("btnDo");

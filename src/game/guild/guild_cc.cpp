@@ -10,8 +10,7 @@ void GuildCC::Init() {
   applies_ = New<Requests>(Requests::Config{
       .tip = MAINUI_TIP_TYPE::GUILD_APPLY,
       .view = "Guild#Total#Apply",
-      .send = [this](const PersonVo& who,
-                     bool yes) { SendProto(GeneralCmd::GuildAnswer, UInt(who.role_id), UChar(yes)); },
+      .send = [](const PersonVo& who, bool yes) { SendProto(GuildCmd::kAnswer, who.role_id, yes); },
       .changed =
           [this] {
             Fire(EventApply);

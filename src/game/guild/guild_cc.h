@@ -1,6 +1,7 @@
 // The player's guild: who is in it and who asks for a place, what is said and what is kept there; and all others, for who has none.
 #pragma once
 #include "game/guild/api.h"
+#include "game/guild/commands.h"
 #include "game/guild/guild_msg.h"
 #include "ui/chat/chat_log.h"
 #include "ui/people/requests.h"
@@ -17,16 +18,16 @@ class GuildCC : public BaseProtocol {
 
   void Init() override;
 
-  void SendList() { SendBaseProto(GeneralCmd::GuildList); }
-  void SendFound(const std::string& name) { SendProto(GeneralCmd::GuildFound, Str(name)); }
-  void SendApply(int64_t guild) { SendProto(GeneralCmd::GuildApply, Int(guild)); }
+  void SendList() { SendProto(GuildCmd::kAskList); }
+  void SendFound(const std::string& name) { SendProto(GuildCmd::kFound, name); }
+  void SendApply(int64_t guild) { SendProto(GuildCmd::kApply, guild); }
   void SendPosition(int64_t role_id, SOCIAL_MASK_DEF position) { SendPosition(role_id, int(position)); }
   void SendExpel(int64_t role_id) { SendPosition(role_id, 0); }
   void SendQuit() { SendExpel(RoleData::Instance->GetRoleID()); }
-  void SendImpeach() { SendBaseProto(GeneralCmd::GuildImpeach); }
-  void SendInStorage(const Series& item) { SendProto(GeneralCmd::GuildPut, item); }
-  void SendOutStorage(const Series& item) { SendProto(GeneralCmd::GuildTake, item); }
-  void SendDelStorage(const Series& item) { SendProto(GeneralCmd::GuildDestroy, item); }
+  void SendImpeach() { SendProto(GuildCmd::kImpeach); }
+  void SendInStorage(const Series& item) { SendProto(GuildCmd::kPutIn, item); }
+  void SendOutStorage(const Series& item) { SendProto(GuildCmd::kTakeOut, item); }
+  void SendDelStorage(const Series& item) { SendProto(GuildCmd::kDestroy, item); }
 
   static bool HaveGuild() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_GUILD_ID) > 0; }
   static bool IsLeader() { return RoleData::Instance->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER); }
@@ -54,7 +55,7 @@ class GuildCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   void SendPosition(int64_t role_id, int position) {
-    SendProto(GeneralCmd::GuildPosition, UInt(role_id), UChar(position));
+    SendProto(GuildCmd::kSetPosition, role_id, position);
   }
   void OnMembers(MsgReader& in);
   void OnJoinOrLeave();

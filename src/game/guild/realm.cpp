@@ -1,6 +1,7 @@
 // Guilds at the local server. Whoever has the number and the name of one belongs to it (People::InGuild); what else there is of it
 // stands here. The townsfolk of one take whoever asks, and one of the others asks each new guild for a place.
 #include "core/require.h"
+#include "game/guild/commands.h"
 #include "game/guild/guild_msg.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -63,6 +64,7 @@ void Settle(Player& player, Person& who, int64_t guild, const std::string& name,
   who.guild = name;
   Appoint(who, position);
   who.SetAttr(ACTOR_GUILD_ID, double(guild));
+  if (guild && who.player) WorldNews::TellDid(*who.player, "guild", 0, 1);
   ShowNames(player, who);
 }
 
@@ -107,7 +109,7 @@ void Drop(Player& player, Person& who) {
 
 // --- what players ask ---
 
-void TellList(Player& player, MsgReader&) {
+void TellList(Player& player) {
   SCGuildList news;
   for (auto& [id, guild] : player.server->Get<Guilds>().all) {
     const auto members = People::InGuild(player, id);
@@ -123,8 +125,7 @@ void TellList(Player& player, MsgReader&) {
   player.Send(news);
 }
 
-void Found(Player& player, MsgReader& in) {
-  const std::string name = in.Str();
+void Found(Player& player, const std::string& name) {
   Person& me = People::Me(player);
   const auto people = People::All(player);
   if (GuildOf(me) || !People::IsName(name)) return;
@@ -138,32 +139,29 @@ void Found(Player& player, MsgReader& in) {
   if (lonely != people.end()) Ask(player, **lonely, guild);
 }
 
-void Apply(Player& player, MsgReader& in) {
-  const int64_t guild = in.Int();
+void Apply(Player& player, int64_t guild) {
   Person& me = People::Me(player);
   const auto members = People::InGuild(player, guild);
   if (members.empty() || GuildOf(me)) return;
   if (members[0]->is_townsman) return Join(player, me, guild);
   Ask(player, me, guild);
   Notice(player, "已申请加入" + members[0]->guild);
-  TellList(player, in);
+  TellList(player);
 }
 
-void Answer(Player& player, MsgReader& in) {
+void Answer(Player& player, int64_t role_id, bool yes) {
   Person& me = People::Me(player);
-  Person* who = People::Find(player, int64_t(in.UInt()));
-  if (!who || me.GetPosition() != kLeader || !GetGuild(player, GuildOf(me)).asked.erase(who->id) ||
-      !in.UChar())
+  Person* who = People::Find(player, role_id);
+  if (!who || me.GetPosition() != kLeader || !GetGuild(player, GuildOf(me)).asked.erase(who->id) || !yes)
     return;
   if (GuildOf(*who)) return Notice(player, who->name + "已经有行会了");
   Join(player, *who, GuildOf(me));
 }
 
 // Members only leave by themselves; all else the leader decides.
-void SetPosition(Player& player, MsgReader& in) {
+void SetPosition(Player& player, int64_t role_id, int position) {
   Person& me = People::Me(player);
-  Person* who = People::Find(player, int64_t(in.UInt()));
-  const int position = in.UChar();
+  Person* who = People::Find(player, role_id);
   if (!GuildOf(me) || !who || GuildOf(*who) != GuildOf(me) || position > kLeader) return;
   if (who == &me ? position : me.GetPosition() != kLeader) return;
   if (!position) return Drop(player, *who);
@@ -173,7 +171,7 @@ void SetPosition(Player& player, MsgReader& in) {
   TellMembers(player, GuildOf(me));
 }
 
-void Impeach(Player& player, MsgReader&) {
+void Impeach(Player& player) {
   Person& me = People::Me(player);
   if (!GuildOf(me)) return;
   Person& leader = *People::InGuild(player, GuildOf(me))[0];
@@ -198,9 +196,9 @@ ItemPtr TakeFrom(std::vector<ItemPtr>& store, const Series& series) {
   return item;
 }
 
-void Put(Player& player, MsgReader& in) {
+void Put(Player& player, const Series& series) {
   const int64_t guild = GuildOf(People::Me(player));
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+  const ItemPtr item = FindItem(player, series);
   if (!guild || !item) return;
   auto& store = GetGuild(player, guild).store;
   if (item->is_bind) return Notice(player, "绑定的物品不能放入行会仓库");
@@ -209,20 +207,20 @@ void Put(Player& player, MsgReader& in) {
   TellStore(player, guild);
 }
 
-void Take(Player& player, MsgReader& in) {
+void Take(Player& player, const Series& series) {
   const int64_t guild = GuildOf(People::Me(player));
   const Bag& bag = player.Get<Bag>();
   if (!guild) return;
   if (int(bag.items.size()) >= bag.cells) return Notice(player, "背包已满");
-  if (const ItemPtr item = TakeFrom(GetGuild(player, guild).store, in.Read<Series>())) {
+  if (const ItemPtr item = TakeFrom(GetGuild(player, guild).store, series)) {
     PutIn(player, item, 1);
     TellStore(player, guild);
   }
 }
 
-void Destroy(Player& player, MsgReader& in) {
+void Destroy(Player& player, const Series& series) {
   const Person& me = People::Me(player);
-  if (me.GetPosition() == kLeader && TakeFrom(GetGuild(player, GuildOf(me)).store, in.Read<Series>()))
+  if (me.GetPosition() == kLeader && TakeFrom(GetGuild(player, GuildOf(me)).store, series))
     TellStore(player, GuildOf(me));
 }
 
@@ -232,25 +230,26 @@ void ComeOrGo(Player& player, bool is_there) {
   const int64_t guild = GuildOf(People::Me(player));
   player.Get<Presence>() = {is_there, player.Get<ServerCalendar>().Now()};
   if (!guild) return;
+  if (is_there) WorldNews::TellDid(player, "guild", 0, 1);  // it may have been let in meanwhile
   if (is_there) FollowLeader(player, guild);
   if (is_there) TellStore(player, guild);
   TellMembers(player, guild);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General)
+const Answers answers = Answers()
                             .Empty("Guild#Total#Chat")
                             .Empty("Guild#Total#Apply")
                             .Enter([](Player& player) { ComeOrGo(player, true); })
                             .Leave([](Player& player) { ComeOrGo(player, false); })
-                            .On(GeneralCmd::GuildList, &TellList)
-                            .On(GeneralCmd::GuildFound, &Found)
-                            .On(GeneralCmd::GuildApply, &Apply)
-                            .On(GeneralCmd::GuildAnswer, &Answer)
-                            .On(GeneralCmd::GuildPosition, &SetPosition)
-                            .On(GeneralCmd::GuildImpeach, &Impeach)
-                            .On(GeneralCmd::GuildPut, &Put)
-                            .On(GeneralCmd::GuildTake, &Take)
-                            .On(GeneralCmd::GuildDestroy, &Destroy);
+                            .On(GuildCmd::kAskList, &TellList)
+                            .On(GuildCmd::kFound, &Found)
+                            .On(GuildCmd::kApply, &Apply)
+                            .On(GuildCmd::kAnswer, &Answer)
+                            .On(GuildCmd::kSetPosition, &SetPosition)
+                            .On(GuildCmd::kImpeach, &Impeach)
+                            .On(GuildCmd::kPutIn, &Put)
+                            .On(GuildCmd::kTakeOut, &Take)
+                            .On(GuildCmd::kDestroy, &Destroy);
 
 // What the guild's shop is paid with.
 const WorldNews merits = WorldNews(ProtocolIDConst::General).Killed([](Player& player, const Kill& kill) {

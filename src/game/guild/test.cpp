@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/chat/api.h"
 #include "game/guild/api.h"
+#include "game/guild/guild_msg.h"
 #include "game/mainui/api.h"
 #include "net/messages/general_cmd.h"
 #include "net/messages/system_9.h"

@@ -27,10 +27,9 @@ Value GetSwitch(const char* name) { return GLOBAL_CONFIG["param_list"]["switch_l
 }  // namespace
 
 void LoginCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Login;
-  RegisterProtocol(1, ON(OnLogin));
-  RegisterProtocol(2, ON(OnCreateRole));
-  RegisterProtocol(3, ON(OnDeleteRole));
+  RegisterProtocol(LoginCmd::kRoles, ON(OnLogin));
+  RegisterProtocol(LoginCmd::kRoleCreated, ON(OnCreateRole));
+  RegisterProtocol(LoginCmd::kRoleDeleted, ON(OnDeleteRole));
 }
 
 // --- servers ---
@@ -100,17 +99,17 @@ std::string LoginCC::WhyNoNewRole() const {
 bool LoginCC::NeedsCode() const { return GetSwitch("active_code") && invite_code.empty(); }
 
 void LoginCC::SendLogin() {
-  SendProto(1, Str(account_name), Int(now_serverID));
+  SendProto(LoginCmd::kLogIn, account_name, now_serverID);
   LoginCtrl::Instance->ExpectAnswer();
 }
 
 void LoginCC::SendCreateRole(const std::string& name, int sex, int prof) {
-  SendProto(2, Str(name), UChar(sex), UChar(prof), Str(invite_code));
+  SendProto(LoginCmd::kCreateRole, name, sex, prof, invite_code);
   LoginCtrl::Instance->ExpectAnswer();
 }
 
 void LoginCC::SendDeleteRole(int64_t role_id) {
-  SendProto(3, UInt(role_id));
+  SendProto(LoginCmd::kDeleteRole, role_id);
   LoginCtrl::Instance->ExpectAnswer();
 }
 
@@ -133,27 +132,26 @@ std::string LoginCC::RandomName(int sex) {
   return any("family") + any(sex == GameEnum::FEMALE ? "female" : "male");
 }
 
-void LoginCC::OnLogin(MsgReader& in) {
-  const auto result = LoginResult(in.UChar());
+void LoginCC::OnLogin(const LoginCmd::Roles& told) {
+  const auto result = told.result.As<LoginResult>();
   role_list.clear();
   if (result == LoginResult::Ok) {
-    account_id = in.UInt();
-    now_real_serverID = in.Int();
-    for (int n = in.UChar(); n > 0; --n) role_list.push_back(in.Read<RoleInfo>());
+    account_id = told.account;
+    now_real_serverID = told.server;
+    role_list.assign(told.roles.begin(), told.roles.end());
     Engine::Get<UserDefaults>().setInteger(kLastServer, now_serverID);
   }
   LoginCtrl::Instance->OnRoleList(result);
 }
 
-void LoginCC::OnCreateRole(MsgReader& in) {
-  const auto result = LoginResult(in.UChar());
-  if (result == LoginResult::Ok) role_list.insert(role_list.begin(), in.Read<RoleInfo>());
+void LoginCC::OnCreateRole(const LoginCmd::Created& created) {
+  const auto result = created.result.As<LoginResult>();
+  if (result == LoginResult::Ok) role_list.insert(role_list.begin(), created.role);
   LoginCtrl::Instance->OnRoleCreated(result);
 }
 
-void LoginCC::OnDeleteRole(MsgReader& in) {
-  const auto result = LoginResult(in.UChar());
-  const int64_t role_id = in.UInt();
+void LoginCC::OnDeleteRole(int code, int64_t role_id) {
+  const auto result = LoginResult(code);
   if (result == LoginResult::Ok || result == LoginResult::NoRole) Forget(role_id);
   LoginCtrl::Instance->OnRoleDeleted(result);
 }

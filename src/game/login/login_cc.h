@@ -2,7 +2,7 @@
 #pragma once
 #include "feature.h"
 #include "game/login/api.h"
-#include "game/login/role_info.h"
+#include "game/login/commands.h"
 
 class LoginCC : public BaseProtocol, public LoginApi::State {
   SINGLETON(LoginCC)
@@ -34,8 +34,8 @@ class LoginCC : public BaseProtocol, public LoginApi::State {
 
  private:
   void RegisterAllProtocols() override;
-  void OnLogin(MsgReader& in);
-  void OnCreateRole(MsgReader& in);
-  void OnDeleteRole(MsgReader& in);
+  void OnLogin(const LoginCmd::Roles& told);
+  void OnCreateRole(const LoginCmd::Created& created);
+  void OnDeleteRole(int result, int64_t role_id);
   UInt account_id;
 };

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "core/common_const.h"
-#include "game/login/role_info.h"
+#include "game/login/commands.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "net/role_body.h"
@@ -47,18 +47,17 @@ Person* FindRole(Player& player, int64_t role_id) {
   return nullptr;
 }
 
-void LogIn(Player& player, MsgReader& in) {
-  const std::string name = in.Str();
-  const int server_id = in.Int();
-  if (name.empty() || player.role_id) return player.Send(1, UChar(LoginResult::Refused));
+void LogIn(Player& player, const std::string& name, int server_id) {
+  if (name.empty() || player.role_id)
+    return player.Send(LoginCmd::kRoles, LoginCmd::Roles{.result = UChar(LoginResult::Refused)});
   auto& accounts = player.server->Get<Accounts>();
   Account& account = accounts.all[{server_id, name}];
   if (!account.id) account.id = accounts.all.size();
   account.server_id = server_id;
   player.Get<LoggedIn>().account = &account;
-  Body roles;
-  for (const Person* role : account.roles) roles.Add(Describe(*role));
-  player.Send(1, UChar(LoginResult::Ok), account.id, Int(server_id), UChar(account.roles.size()), roles);
+  LoginCmd::Roles told{UChar(LoginResult::Ok), account.id, Int(server_id), {}};
+  for (const Person* role : account.roles) told.roles.Push(Describe(*role));
+  player.Send(LoginCmd::kRoles, told);
 }
 
 // --- roles come and go ---
@@ -108,14 +107,12 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
   return LoginResult::Ok;
 }
 
-void CreateRole(Player& player, MsgReader& in) {
-  const std::string name = in.Str();
-  const int sex = in.UChar(), prof = in.UChar();
-  const std::string code = in.Str();
+void CreateRole(Player& player, const std::string& name, int sex, int prof, const std::string& code) {
   const bool is_invited = code.empty() || code == kInviteCode;
   const LoginResult result = is_invited ? MakeRole(player, name, sex, prof) : LoginResult::CodeWrong;
-  if (result != LoginResult::Ok) return player.Send(2, UChar(result));
-  player.Send(2, UChar(result), Describe(*player.Get<LoggedIn>().account->roles[0]));
+  LoginCmd::Created created{.result = UChar(result)};
+  if (result == LoginResult::Ok) created.role = Describe(*player.Get<LoggedIn>().account->roles[0]);
+  player.Send(LoginCmd::kRoleCreated, created);
 }
 
 // Whoever plays that role has to go.
@@ -129,14 +126,13 @@ void End(const Person& role, LinkEnd why) {
   ended.Leave();
 }
 
-void DeleteRole(Player& player, MsgReader& in) {
-  const int64_t role_id = in.UInt();
+void DeleteRole(Player& player, int64_t role_id) {
   Person* role = FindRole(player, role_id);
-  if (!role) return player.Send(3, UChar(LoginResult::NoRole), UInt(role_id));
+  if (!role) return player.Send(LoginCmd::kRoleDeleted, LoginResult::NoRole, role_id);
   End(*role, LinkEnd::BeDeleted);
   std::erase(player.Get<LoggedIn>().account->roles, role);
   People::Remove(player, role_id);
-  player.Send(3, UChar(LoginResult::Ok), UInt(role_id));
+  player.Send(LoginCmd::kRoleDeleted, LoginResult::Ok, role_id);
 }
 
 // The role itself, then what each feature tells it, among it a scene to stand in.
@@ -171,9 +167,11 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
 void Rename(Player& player, CSRenameReq& request) {
   const std::string name = request.rename_name;
   const ItemPtr card = FindItem(player, request.item_series);
-  if (!card || card->type != ItemKinds::itRename || !People::IsName(name) || People::Find(player, name))
-    return;
+  if (!card || card->type != ItemKinds::itRename) return;
+  if (!People::IsName(name)) return Notice(player, "不能使用这个名字");
+  if (People::Find(player, name)) return Notice(player, "已有同名的角色");
   ChangeCount(player, card, card->num - 1);
+  WorldNews::TellRenamed(player, {player.name, name});
   People::Me(player).name = player.name = name;
   ShowNames(player, People::Me(player));
 }
@@ -184,10 +182,10 @@ void GoOffline(Player& player) {
   role.player = nullptr;
 }
 
-const Answers answers = Answers(ProtocolIDConst::Login)
-                            .On(1, &LogIn)
-                            .On(2, &CreateRole)
-                            .On(3, &DeleteRole)
+const Answers answers = Answers()
+                            .On(LoginCmd::kLogIn, &LogIn)
+                            .On(LoginCmd::kCreateRole, &CreateRole)
+                            .On(LoginCmd::kDeleteRole, &DeleteRole)
                             .On(&LetIn)
                             .On(&Rename)
                             .Leave(&GoOffline);

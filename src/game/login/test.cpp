@@ -4,6 +4,7 @@
 #include "game/login/login_ctrl.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
+#include "realm/bag.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "ui/common/role_name.h"
@@ -290,6 +291,11 @@ TEST(Login, OnlyOneLinkPlaysARole) {
   EXPECT_EQ(two.attrs[OBJ_ATTR::ACTOR_DIAMOND], 30000);
   EXPECT_EQ(got[0].back(), SCDisconnectServerNotice().msg_type);
   EXPECT_TRUE(one.is_over && !one.role_id);
+
+  constexpr int kGoods = 30002, kStone = 276;
+  const int64_t had = Count(two, {{"id", kStone}});
+  one.Recv(MsgType(ProtocolIDConst::Shop, 1), Body(Int(kGoods), Int(1), UChar(0)).Bytes());
+  EXPECT_EQ(Count(two, {{"id", kStone}}), had) << "what it still sends would be paid by nobody";
 }
 
 TEST(Login, OffersNobodyToPlayWithoutARole) {

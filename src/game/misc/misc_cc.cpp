@@ -1,39 +1,43 @@
 // Small commands of the server that belong to no feature.
 #include "feature.h"
+#include "game/activity/api.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
 #include "game/setting/api.h"
-#include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 
 class MiscCC : public BaseProtocol {
   SINGLETON(MiscCC)
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::AvoidCheat, [this](MsgReader& in) {
-      can_claim = in.UChar() == 1;
+    RegisterProtocol(MiscCmd::kCheatGuide, [this](bool waits) {
+      can_claim = waits;
       FlushOpenByDef("AvoidCheat");
       DoRemindDelayTime("AvoidCheat");
     });
-    RegisterProtocol(GeneralCmd::FindMonster, [](MsgReader& in) {
-      const int kind = in.Int(), x = in.UShort(), y = in.UShort();
+    RegisterProtocol(MiscCmd::kMonster, [](int kind, int x, int y) {
       if (!Guaji::IsSteered())
         Guaji::MoveToSceneMonster(0, x, y, kind);  // the player may have another idea by now
     });
   }
 
   bool CanRecAvoidCheatReward() const { return can_claim; }
-  void SendQuestAvoidCheatReward() { SendBaseProto(GeneralCmd::AvoidCheat); }
+  void SendQuestAvoidCheatReward() { SendProto(MiscCmd::kClaimCheatGuide); }
 
-  void SendFuhuo(REALIVE_TYPE kind) { SendProto(GeneralCmd::Revive, Char(kind)); }
-  void SendQuicklyTransmit(int point) { SendProto(GeneralCmd::QuicklyTransmit, UShort(point)); }
-  void SendSceneTransfer(int scene_id, int x, int y) {
-    SendProto(GeneralCmd::SceneTransfer, UShort(scene_id), UShort(x), UShort(y));
+  void SendFuhuo(REALIVE_TYPE kind) { SendProto(MiscCmd::kRevive, kind); }
+  void SendQuicklyTransmit(int point) {
+    Activity::GoElsewhere([=] { SendProto(MiscCmd::kFly, point); });
   }
-  void SendQuestTransfer(int quest) { SendProto(GeneralCmd::QuestTransfer, Int(quest)); }
-  void SendFindMonster(bool boss) { SendProto(GeneralCmd::FindMonster, UChar(boss)); }
+  void SendSceneTransfer(int scene_id, int x, int y) {
+    Activity::GoElsewhere([=] { SendProto(MiscCmd::kTransfer, scene_id, x, y); });
+  }
+  void SendQuestTransfer(int quest) {
+    Activity::GoElsewhere([=] { SendProto(MiscCmd::kFlyToQuest, quest); });
+  }
+  void SendFindMonster(bool boss) { SendProto(MiscCmd::kFindMonster, boss); }
   void SendHelpTransfer(const Value& call) {  // as the call said it
-    SendProto(GeneralCmd::HelpTransfer, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
+    Activity::GoElsewhere(
+        [=] { SendProto(MiscCmd::kFollowCall, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str()); });
   }
 
  private:
@@ -43,10 +47,9 @@ class MiscCC : public BaseProtocol {
 class Misc2CC : public BaseProtocol {
   SINGLETON(Misc2CC)
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::DigResult, [](MsgReader& in) { Dig::DoDigResult(in.UChar()); });
-    RegisterProtocol(GeneralCmd::MedicineBar, [this](MsgReader& in) {
-      for (int& item_id : medicines) item_id = in.UShort();
+    RegisterProtocol(MiscCmd::kDug, [](int result) { Dig::DoDigResult(result); });
+    RegisterProtocol(MiscCmd::kMedicines, [this](const MiscCmd::Medicines& bar) {
+      std::ranges::copy(bar.items, medicines.begin());
       Fire(SettingEventType::MEDICINE_BAR_CHANGE);
     });
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendRechargeType));
@@ -70,18 +73,16 @@ class Misc2CC : public BaseProtocol {
     SaveMedicines();
   }
 
-  void SendDigBoss(int64_t corpse) { SendProto(GeneralCmd::DigBoss, LL(corpse)); }
-  void SendRechargeType() { SendProto(GeneralCmd::RechargeType, UChar(CHARGE_SHOW_TYPE)); }
-  void SendTokenBuyRecharge(int amount, int type) {
-    SendProto(GeneralCmd::TokenRecharge, Int(amount), Int(type));
-  }
-  void SendSetRoleDir(int dir) { SendProto(GeneralCmd::SetRoleDir, UChar(dir)); }
+  void SendDigBoss(int64_t corpse) { SendProto(MiscCmd::kDig, corpse); }
+  void SendRechargeType() { SendProto(MiscCmd::kPrices, CHARGE_SHOW_TYPE); }
+  void SendTokenBuyRecharge(int amount, int type) { SendProto(MiscCmd::kPayWithTokens, amount, type); }
+  void SendSetRoleDir(int dir) { SendProto(MiscCmd::kTurn, dir); }
 
  private:
   void SaveMedicines() {
-    Body items;
-    for (int item_id : medicines) items.Add(UShort(item_id));
-    SendProto(GeneralCmd::MedicineBar, items);
+    MiscCmd::Medicines bar;
+    std::ranges::copy(medicines, bar.items);
+    SendProto(MiscCmd::kSetMedicines, bar);
     Fire(SettingEventType::MEDICINE_BAR_CHANGE);
   }
   std::array<int, Misc2::MEDICINE_BAR_COUNT> medicines{};  // by place; 0: none

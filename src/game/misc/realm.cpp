@@ -2,7 +2,7 @@
 #include "core/require.h"
 #include "game/misc/api.h"
 #include "game/misc/types.h"
-#include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 #include "realm/fights.h"
 
 namespace {
@@ -36,8 +36,7 @@ void Greet(Player& player, double elapsed) {
 }
 
 // Who fights for somebody is no prey, and a tomb isn't either.
-void FindMonster(Player& player, MsgReader& in) {
-  const bool boss = in.UChar();
+void FindMonster(Player& player, bool boss) {
   const Tile from = player.Get<Spot>().at;
   const Creature* nearest = nullptr;
   for (const Creature& who : player.Get<World>().creatures) {
@@ -47,34 +46,23 @@ void FindMonster(Player& player, MsgReader& in) {
     if (!nearest || Distance(who.at, from) < Distance(nearest->at, from)) nearest = &who;
   }
   if (nearest)
-    player.Send(GeneralCmd::FindMonster, Int(nearest->kind), UShort(nearest->at.x), UShort(nearest->at.y));
+    player.Send(MiscCmd::kMonster, nearest->kind, nearest->at.x, nearest->at.y);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::General)
-        .Enter([](Player& player) {
-          Body items;
-          for (int item_id : player.Get<Medicines>().items) items.Add(UShort(item_id));
-          player.Send(GeneralCmd::MedicineBar, items);
-        })
-        .On(GeneralCmd::MedicineBar,
-            [](Player& player, MsgReader& in) {
-              for (int& item_id : player.Get<Medicines>().items) item_id = in.UShort();
-            })
-        .On(GeneralCmd::FindMonster, &FindMonster)
-        .On(GeneralCmd::SceneTransfer,
-            [](Player& player, MsgReader& in) {
-              const int scene_id = in.UShort(), x = in.UShort();
-              Go(player, scene_id, x, in.UShort());
-            })
-        .On(GeneralCmd::HelpTransfer,
-            [](Player& player, MsgReader& in) {
-              const Value scene_id = in.Str(), x = in.Str(), y = in.Str();
+    Answers()
+        .Enter([](Player& player) { player.Send(MiscCmd::kMedicines, player.Get<MiscCmd::Medicines>()); })
+        .On(MiscCmd::kSetMedicines,
+            [](Player& player, const MiscCmd::Medicines& bar) { player.Get<MiscCmd::Medicines>() = bar; })
+        .On(MiscCmd::kFindMonster, &FindMonster)
+        .On(MiscCmd::kTransfer, &Go)
+        .On(MiscCmd::kFollowCall,
+            [](Player& player, const Value& scene_id, const Value& x, const Value& y, const Value&) {
               Go(player, int(scene_id.Int()), int(x.Int()), int(y.Int()));
             })
-        .On(GeneralCmd::QuicklyTransmit,
-            [](Player& player, MsgReader& in) {
-              const Value point = GetFlightPoint(in.UShort(), int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]));
+        .On(MiscCmd::kFly,
+            [](Player& player, int to) {
+              const Value point = GetFlightPoint(to, int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]));
               Go(player, int(point["scene"].Int()), int(point["x"].Int()), int(point["y"].Int()));
               player.Get<Greeting>() = {int(point["npc"].Int()), 1};
             })

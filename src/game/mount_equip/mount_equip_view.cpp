@@ -57,6 +57,11 @@ class MountSaddlePage : public LinePage {
   }
 
   void InitSkin() override { config_tab = {{"mount_equip_ui_cfg", 1}}; }
+  std::vector<int> GetSlots() const override {
+    std::vector<int> slots;
+    for (int place = 1; place <= kPlaces; ++place) slots.push_back(SlotOf(mount, place));
+    return slots;
+  }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
     mounts = CreateListView("phList", "phMountCell", ClassOf<Cell>(), [this](int chosen, const Value&) {
@@ -73,13 +78,11 @@ class MountSaddlePage : public LinePage {
     FlushPanel();
   }
   void FlushPanel() override {
-    std::vector<int> slots;
-    for (int place = 1; place <= kPlaces; ++place) slots.push_back(SlotOf(mount, place));
-    if (std::exchange(shown, mount) != mount) equip->SetSlots(EquipView::SlotsOf(line, slots));
+    equip->SetSlots(GetPlaces());
     LinePage::FlushPanel();
     int grade = 1;
     while (MountEquipCC::Instance->CountOf(mount, grade) == kPlaces && GetCfg()["suits"][grade + 1]) ++grade;
-    for (int slot : slots)
+    for (int slot : GetSlots())
       Node(equip->GetCell(line, slot)->GetView())
           .SetRemindFlag(MountEquipCC::Instance->GetUps()->CanDo(slot));
     N("labTitle").SetText(Mount::GetCfg(mount)["MountName"]);
@@ -88,7 +91,7 @@ class MountSaddlePage : public LinePage {
     mounts->RefreshCurItems();
   }
 
-  int mount = 1, shown = 0;
+  int mount = 1;
   Own<ListView> mounts;
 };
 VIEW("Mount#Saddle", MountSaddlePage);

@@ -3,6 +3,7 @@
 #include "game/nobility/api.h"
 #include "game/nobility/commands.h"
 #include "game/privilege/api.h"
+#include "realm/bag.h"
 #include "realm/charge.h"
 #include "realm/world.h"
 
@@ -30,8 +31,7 @@ void GetOrBuy(Player& player, int kind, int tier) {
     state.claimed.Set(tier, 1);
     GiveReward(player, row["freeAwards"]);
     player.Send(kResult, kind, tier);
-  } else if (kind == Buy && tier == state.level + 1 && row &&
-             player.Spend(row["buyConsume"][1]["count"].Int())) {
+  } else if (kind == Buy && tier == state.level + 1 && row && Pay(player, row["buyConsume"])) {
     state.level = tier;
     player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, tier);
     player.Send(kResult, kind, tier);

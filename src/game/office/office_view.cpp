@@ -7,8 +7,8 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/equip/exchange_view.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
+#include "ui/rich_text/write_marks.h"
 #include "ui/widget/role_display.h"
 
 class OfficeCtrl : public BaseController {

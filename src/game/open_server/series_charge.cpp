@@ -1,10 +1,10 @@
 // Recharging on several days of a week, one amount for all of them.
 #include "feature.h"
 #include "game/open_server/api.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
+#include "ui/runtime/line_reminds.h"
 
 using enum REWARD_STATE;
 

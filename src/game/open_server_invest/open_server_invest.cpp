@@ -69,7 +69,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
       const int tier = in.UChar();
       list[tier].insert(in.UChar());
       CheckCondType("HasAwardToGet");
-      OnChange();
+      OnDone();
     });
     RegisterProtocol(32, [this](MsgReader& in) {
       const int tier = in.UChar();
@@ -81,7 +81,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     RegisterProtocol(33, [this](MsgReader& in) {
       list[in.UChar()].clear();
       CheckTabs();  // a payment may arrive after the merge
-      OnChange();
+      OnDone();
     });
   }
 
@@ -129,18 +129,25 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     if (IsBought(tier)) return list.at(tier).size() < size_t(GetCfg(tier)["allGrade"].Count());
     return GetCombindCount() < 1 && GetCfg(tier)["openDay"].Int() <= GetOpenServerDays();
   }
+  // The dot for what is new stays until the player has seen the window, and comes back for awards.
   void OnEquipUpdate() {
     for (auto& offer : grades) offer->OnChange();
-    SetHasReminded("OpenServerInvestRemind", !HasAnyAward());
+    if (std::exchange(has_award, HasAnyAward()) != has_award)
+      SetHasReminded("OpenServerInvestRemind", !has_award);
   }
   void OnChange() {
     for (auto& plan : plans) plan->OnChange();
     OnEquipUpdate();
   }
+  void OnDone() {  // something was bought or claimed
+    OnChange();
+    SetHasReminded("OpenServerInvestRemind", !has_award);
+  }
 
   std::map<int, std::set<int>> list;               // the claimed grades of each tier that was bought
   std::map<int, std::vector<std::string>> record;  // who has bought it
   std::vector<Own<Offer>> plans, grades;
+  bool has_award = false;
 };
 
 class OpenServerInvestCtrl : public HandlersCtrl<OpenServerInvestCtrl, OpenServerInvestCC> {

@@ -36,7 +36,7 @@ struct OpenServerInvest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "WingCtrl", "DestinyCtrl", "OpenServerInvestCtrl"}};
   Player& player = g.UseRealm();
   OpenServerInvest() {
-    g.Stub(Chongzhi::Recharge, [this](int money, int type) { player.Pay(money, type); });
+    g.Stub(Chongzhi::Recharge, [this](int money, int type, auto) { player.Pay(money, type); });
     player.Get<ServerCalendar>().merges = 0;
     player.Get<ServerCalendar>().SetOpenDays(1);
     player.SetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL, 10);
@@ -46,11 +46,14 @@ struct OpenServerInvest : testing::Test {
 };
 
 TEST_F(OpenServerInvest, APlanPaysForWornPieces) {
+  EXPECT_EQ(g.Remind("OpenServerInvestRemind"), 1) << "nobody has seen it yet";
   g.Open("OpenServerInvest#Wing");
   EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsEnabled());
   g.Press("btnDo");
   g.Advance(1);
   EXPECT_FALSE(g.Enabled("btnDo"));
+  EXPECT_EQ(g.Text("btnDo"), "投资68RMB");
+  EXPECT_EQ(g.Remind("OpenServerInvestRemind"), 0);
   EXPECT_NE(g.Text("phRecord").find(player.name), std::string::npos);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(g.Notices(), "领取条件不足");

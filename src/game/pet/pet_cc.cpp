@@ -53,7 +53,8 @@ void PetCC::OnUpgrade(MsgReader& in) {
   const bool worked = in.UChar() == 1;
   pet_level = in.Short();
   if (worked) {
-    FloatingTopRightText(L(pet_level == 1 ? "Pet.Activated" : "Pet.Upgraded"));
+    greets = pet_level == 1;
+    FloatingTopRightText(L(greets ? "Pet.Activated" : "Pet.Upgraded"));
     PlayEffectOnceNew(33);
   }
   OnLevel();
@@ -161,14 +162,17 @@ void PetCC::CheckTipIcon() {
 
 void PetCC::CheckNeedShowTalk() {
   constexpr double kSeconds = 3;
-  if (RoleData::Instance->GetRoleLevel() < Cfg("BattlePetCfg")["showTalkLev"].Int()) return;
+  if (!greets && RoleData::Instance->GetRoleLevel() < Cfg("BattlePetCfg")["showTalkLev"].Int()) return;
   if (IS_ON_CROSSSERVER || IS_AUDIT_VERSION || pet_state != Played || talkTimer) return;
   talkTimer = AddDelayTimer(ON(Talk), kSeconds);
 }
 
-// It speaks of what would make it stronger; a click on the bubble opens that.
+// Once it has greeted the player, it speaks of what would make it stronger; a click on the bubble opens that.
 void PetCC::Talk() {
   talkTimer = 0;
+  Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
+  if (!hero) return;
+  if (std::exchange(greets, false)) return hero->CreateTalkData({.content = L("Pet.Greeting"), .time = 8});
   constexpr int kPalsy = 1, kAttack = 3, kNobility = 4;
   std::vector<int> offers;
   if (Nobility::GetLevelCheckTemp() < 1) {
@@ -177,8 +181,7 @@ void PetCC::Talk() {
     for (int gift : {kPalsy, kAttack})
       if (!PetGift::HasBoughtAll(gift)) offers.push_back(gift);
   }
-  Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
-  if (offers.empty() || !hero) return;
+  if (offers.empty()) return;
   const int offer = offers[size_t(GameMath::Rand(0, int(offers.size()) - 1))];
   hero->CreateTalkData({.content = Language("Pet")["GiftTalk"][offer].Str(),
                         .time = 12,

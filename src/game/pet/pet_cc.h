@@ -52,5 +52,6 @@ class PetCC : public BaseProtocol {
   int pet_level = 0, pet_state = Rest, attack_state = Positive;
   List<int> pet_skill;  // levels
   int talkTimer = 0;
+  bool greets = false;  // it has just come to the player
   Own<UpgradeLine> ups;
 };

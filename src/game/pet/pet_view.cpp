@@ -22,12 +22,13 @@ class PetView : public BigWindow {
     if (IS_AUDIT_VERSION) return InitPagesDef({"Pet#Pet"});
     InitPagesDef();
   }
-  int GetDefaultSelect() override { return IS_ON_CROSSSERVER ? 1 : GetFirstToDo(); }
-  void OnTabChange(int index) override {
-    if (!IS_ON_CROSSSERVER) return BigWindow::OnTabChange(index);
-    FloatingTopRightText(L("Common.OnCrossServerTip"));
-    CheckPageOpen();
+  void LoadCallBack(int, int) override {
+    tabbar->SetClickItemValidFunc([](int) {
+      if (IS_ON_CROSSSERVER) FloatingTopRightText(L("Common.OnCrossServerTip"));
+      return !IS_ON_CROSSSERVER;
+    });
   }
+  int GetDefaultSelect() override { return IS_ON_CROSSSERVER ? 1 : GetFirstToDo(); }
 };
 VIEW("Pet", PetView);
 

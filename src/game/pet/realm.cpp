@@ -8,6 +8,7 @@
 #include "game/pet/types.h"
 #include "game/pet_illusion/types.h"
 #include "game/shen_wei/api.h"
+#include "realm/cart.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -80,12 +81,6 @@ bool IsAllowed(int scene_id) {
   for (const Value& banned : Cfg("CLIENT_GAME_GLOBAL_CFG")["banPetScene"])
     if (banned.Int() == scene_id) return false;
   return true;
-}
-
-Tile FindPlaceBeside(const Spot& spot) {
-  for (auto [x, y] : {std::pair{-1, 1}, {1, 1}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}})
-    if (const Tile at{spot.at.x + x, spot.at.y + y}; IsFree({spot.scene_id, at})) return at;
-  return spot.at;
 }
 
 // In the scene, as it is now, or gone from there.

@@ -56,6 +56,17 @@ TEST_F(PetTest, CoinsRaiseItUntilItsStageLooksDifferent) {
   EXPECT_FALSE(cc.GetPetIsPlay());
 }
 
+TEST_F(PetTest, HasOnlyItsFirstPageAmongAllServers) {
+  IS_ON_CROSSSERVER = true;
+  Feature::OpenViewByDef("Pet");
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("Pet#Pet"));
+  g.Press(ViewManager::Instance->GetUiNode("Pet", "tabbar2"));
+  EXPECT_EQ(g.Notices(), L("Common.OnCrossServerTip"));
+  EXPECT_TRUE(Feature::IsOpenByDef("Pet#Pet"));
+  IS_ON_CROSSSERVER = false;
+}
+
 TEST_F(PetTest, KeepsSkillsThatTheServerDoesNotName) {
   g.Recv(kHero, 27, Short(5), Char(1), Char(0), Char(2), Char(1), Char(1), Char(3), Char(1));
   g.Recv(kHero, 27, Short(5), Char(0), Char(0), Char(0), Char(0), Char(0));
@@ -93,7 +104,7 @@ TEST_F(PetTest, CutePetsHatchGrowAndLendTheirSkill) {
 
 TEST_F(PetTest, GiftsAreForTheNobleAndEndInAnAward) {
   g.Stub(Nobility::GetLevel, 0);
-  player.SetAttr(ACTOR_DIAMOND, 1e5);
+  player.SetAttr(ACTOR_DIAMOND, 0), player.SetAttr(ACTOR_BIND_DIAMOND, 1e5);
   g.Open("PetGift#Speed");
   g.Advance(0.5);
   EXPECT_FALSE(PetGift::HasActive(2));
@@ -134,28 +145,40 @@ struct PetInTheScene : testing::Test {
   }
 };
 
-TEST_F(PetInTheScene, SpeaksOfWhatWouldMakeItStronger) {
-  auto speaks = [] {
+TEST_F(PetInTheScene, GreetsThePlayerAndLaterSpeaksOfWhatWouldMakeItStronger) {
+  auto said = [] {
+    std::string text;
+    std::function<void(XNode&)> read = [&](XNode& node) {
+      if (!node.isShown()) return;
+      if (auto* words = dynamic_cast<XTextWidget*>(&node)) text += words->getString();
+      for (auto& child : node.getChildren()) read(*child);
+    };
     for (auto& node : Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren())
-      for (auto& child : node->getChildren())
-        if (child->isShown()) return true;
-    return false;
+      read(*node);
+    return text;
+  };
+  auto come_again = [&] {
+    for (int change = 0; change < 2; ++change) {
+      PetCC::Instance->SendChangeStateReq();
+      g.Advance(0.5);
+    }
+  };
+  auto listen = [&](double seconds) {
+    SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);  // the test's frames are few, which hides it
+    g.Advance(seconds);
+    return said();
   };
   g.Advance(1);
-  EXPECT_FALSE(speaks());
-  SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);  // the test's frames are few, which hides it
-  g.Advance(1.3);
-  EXPECT_TRUE(speaks()) << "of nobility";
+  EXPECT_EQ(said(), "");
+  EXPECT_NE(listen(1.3).find("并肩作战"), std::string::npos);
+  g.Advance(9);
+  come_again();
+  EXPECT_NE(listen(3).find("贵族"), std::string::npos);
   g.Advance(13);
   g.Stub(Nobility::GetLevelCheckTemp, 1);
   g.Stub(PetGift::HasBoughtAll, true);
-  for (int change = 0; change < 2; ++change) {
-    PetCC::Instance->SendChangeStateReq();
-    g.Advance(0.5);
-  }
-  SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);
-  g.Advance(3);
-  EXPECT_FALSE(speaks()) << "it has all there is";
+  come_again();
+  EXPECT_EQ(listen(3), "") << "it has all there is";
 }
 
 TEST_F(PetInTheScene, FollowsTheRoleAndFightsBesideIt) {

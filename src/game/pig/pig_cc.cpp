@@ -56,8 +56,10 @@ PigCC::Grade PigCC::GetLayerCfg() {
   return {0, grades[1], grades[1]};
 }
 
-PROVIDE(Pig::isQuestEnd, PigCC::isQuestEnd);
-PROVIDE(Pig::pigTimes, PigCC::pigTimes);
+static const QuestWay way{"isPig", [](const Value&, const Value& ways) {
+                            const PigCC* cc = PigCC::Instance.get();
+                            return cc && !(cc->isQuestEnd && ways["isPig"]) && cc->pigTimes > 0;
+                          }};
 
 class PigCtrl : public HandlersCtrl<PigCtrl, PigCC> {
   SINGLETON(PigCtrl)

@@ -1,7 +1,6 @@
 // Pigs that are full of experience: how often the role may still go after them, and what the current run has brought.
 #pragma once
 #include "game/feature.h"
-#include "game/pig/api.h"
 #include "game/pig/commands.h"
 
 class PigCC : public BaseProtocol {

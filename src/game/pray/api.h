@@ -4,5 +4,4 @@
 
 namespace Pray {
 inline Port<bool()> PrayDone{"PrayCC.PrayDone"};
-inline Port<bool()> ShowIcon{"PrayCC.ShowIcon"};
 }  // namespace Pray

@@ -1,6 +1,7 @@
 #include "game/pray/pray_cc.h"
 
 #include "game/pray/api.h"
+#include "game/quest/api.h"
 
 void PrayCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::Misc2;
@@ -45,4 +46,5 @@ class PrayCtrl : public BaseController {
 };
 
 PROVIDE(Pray::PrayDone, PrayCC::PrayDone);
-PROVIDE(Pray::ShowIcon, PrayCC::ShowIcon);
+static const QuestWay way{
+    "isPray", [](const Value&, const Value&) { return PrayCC::Instance && PrayCC::Instance->ShowIcon(); }};

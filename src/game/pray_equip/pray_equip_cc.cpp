@@ -1,6 +1,7 @@
 #include "game/pray_equip/pray_equip_cc.h"
 
 #include "game/role/api.h"
+#include "ui/equip/worn_list.h"
 
 static std::string SlotName(int slot) { return Language("PrayEquip")["Name"][slot].Str(); }
 
@@ -31,8 +32,7 @@ void PrayEquipCC::Init() {
 
 void PrayEquipCC::ReadSlot(MsgReader& in) {
   const int slot = in.UChar(), item_id = int(in.UInt());
-  if (slot >= 1 && slot <= EquipCount)
-    list[size_t(slot)] = item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
+  if (slot >= 1 && slot <= EquipCount) list[size_t(slot)] = MakePiece(item_id);
 }
 
 Suit PrayEquipCC::GetSuit() const {

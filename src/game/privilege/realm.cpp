@@ -2,7 +2,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/privilege/api.h"
-#include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 
@@ -25,9 +25,9 @@ void TellTiers(Player& player) {
   player.Send(203, UChar(count), flags);
 }
 
-void TakePrices(Player& player, MsgReader& in) {
+void TakePrices(Player& player, int type) {
   constexpr int kOther = 2;  // CHARGE_SHOW_TYPE
-  const bool other = in.UChar() == kOther;
+  const bool other = type == kOther;
   if (std::exchange(player.Get<Bought>().other_prices, other) != other)
     player.As(ProtocolIDConst::Misc, [&] { TellTiers(player); });
 }
@@ -49,7 +49,7 @@ void GiveBonus(Player& player, int money, int type) {
 }
 
 const Answers amounts = Answers(ProtocolIDConst::Misc).Enter(&TellTiers).Paid(&GiveBonus);
-const Answers prices = Answers(ProtocolIDConst::General).On(GeneralCmd::RechargeType, &TakePrices);
+const Answers prices = Answers().On(MiscCmd::kPrices, &TakePrices);
 
 // --- bosses; any will do ---
 

@@ -46,6 +46,20 @@ struct QuestOffer : QuestOfferCalls {
   }
 };
 
+// Whether a way to get on shows. Its row has a field for that, and the feature that knows says so in its own folder:
+//
+//   static const QuestWay blessing{"isPray", [](const Value&, const Value&) { return PrayCC::Instance->ShowIcon(); }};
+//
+// Of several fields the first in the order of quest_hlp.cpp decides. `ways` is the record whose list the row stands in.
+struct QuestWay {
+  using Check = std::function<bool(const Value& row, const Value& ways)>;
+  QuestWay(const char* field, Check is_open) { All()[field] = std::move(is_open); }
+  static std::map<std::string, Check, std::less<>>& All() {
+    static std::map<std::string, Check, std::less<>> all;
+    return all;
+  }
+};
+
 // A window that announces at the left side of the screen what the player is working towards. There is room for one: the
 // first that is wanted, by `order`. Whoever is wanted no more, or has news, calls Activity::CheckOtherNotice.
 struct LeftNotice {

@@ -3,6 +3,7 @@
 #include "game/activity/api.h"
 #include "game/cross_server/api.h"
 #include "game/dig/api.h"
+#include "game/equip/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
@@ -19,6 +20,8 @@ void QuestCtrl::Init() {
     Fire(Quest::EventUpdate);
     CheckNeedAuto();
   });
+  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { shown_until = Status::NowTime + kShown; });
+  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at = Status::NowTime; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
@@ -35,6 +38,10 @@ void QuestCtrl::GuideToBoss() {
        Guaji::GetGuajiType() == GuajiType::None && !SceneApi::CanPickFallItem());
 }
 
+static bool IsDoneInWindow(const TaskPtr& quest) {
+  return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
+}
+
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
 void QuestCtrl::CheckNeedAuto() {
@@ -48,11 +55,18 @@ void QuestCtrl::CheckNeedAuto() {
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToCollect()) return;
-  if (IsOpenByDef("NpcDialog") || IsInWindow() ||
-      IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list")) || Guaji::IsSteered() ||
+  if (IsOpenByDef("NpcDialog") || IsInWindow() || IsDoneInWindow(quest) || Guaji::IsSteered() ||
       Guaji::GetMoveTask() == int(quest->task_id))
     return;
+  if (led_to_window != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
+}
+
+// A window that it leads to opens once by itself: who has closed that presses the quest for more.
+void QuestCtrl::GoOn(const TaskPtr& quest) {
+  const bool was_in_window = IsInWindow();
+  const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
+  if (!was_in_window && IsInWindow()) led_to_window = state;
 }
 
 // The role takes what its foes have left, and stays beside a boss as long as the player may want to dig: whoever comes next may be
@@ -70,7 +84,6 @@ bool QuestCtrl::HasToCollect() {
 void QuestCtrl::CheckAutoQuest() {
   constexpr double kDelay = 0.1;
   if (!GlobalFunc::CheckInNormalPlay()) return;
-  RunExt(cc->GetFirstMainQuest());
   if (!timer) timer = AddDelayTimer(ON(Go), kDelay);
 }
 
@@ -88,6 +101,13 @@ bool QuestCtrl::IsCalm(bool in_window) {
   return Status::NowTime >= calm_from;
 }
 
+// The role has been reborn, or puts on what it was given: no window closes or opens over that.
+bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
+  const double now = Status::NowTime;
+  return now < shown_until ||
+         (IsDoneInWindow(quest) && (IsOpenByDef("NewEquipView") || now < worn_at + kShown));
+}
+
 // As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
 // told of would stop it, and somebody who reads isn't taken elsewhere.
 void QuestCtrl::Go() {
@@ -96,9 +116,14 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
+  if (IsShowing(quest)) {
+    timer = AddDelayTimer(ON(Go), kAgain);
+    return;
+  }
+  RunExt(quest);
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
   const bool is_calm = IsCalm(leads_away && IsInWindow() && !IsOpenByDef("NpcDialog"));
-  if (is_calm && role->CanDoMove()) return QuestHlp::DoQuest(quest);
+  if (is_calm && role->CanDoMove()) return GoOn(quest);
   timer = AddDelayTimer(ON(Go), kAgain);
 }
 

@@ -20,15 +20,20 @@ class QuestCtrl : public BaseController {
   bool HasToCollect();
   static void GuideToBoss();
   void Go();
+  void GoOn(const TaskPtr& quest);
   bool IsCalm(bool in_window);  // for a second
+  bool IsShowing(const TaskPtr& quest) const;
 
   static constexpr double kAgain = 0.1;  // it looks whether it can go on
+  static constexpr double kShown = 2.5;  // what the player has gained
 
   Own<QuestCC> cc;
   Own<QuestDailyCC> daily;
   int autoTimer = 0, timer = 0, transfer_timer = 0, guide_timer = 0;
   double calm_from = 0;  // on the game clock: nothing keeps the role any more
   int64_t stays_at = 0;  // the last corpse beside which it has stopped
+  double shown_until = 0, worn_at = -kShown;
   bool has_left_notice = false;
-  std::pair<int, QuestState> ext_done{0, QuestState::Accept};  // for which quest, and in which state of it
+  // For which quest, and in which state of it.
+  std::pair<int, QuestState> ext_done{0, QuestState::Accept}, led_to_window{0, QuestState::Accept};
 };

@@ -2,22 +2,16 @@
 
 #include "game/ad/api.h"
 #include "game/bag/bag_data.h"
-#include "game/direct_purchase/api.h"
 #include "game/dungeon/api.h"
-#include "game/equip_gift/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
-#include "game/open_server/api.h"
 #include "game/pet/api.h"
-#include "game/pig/api.h"
-#include "game/pray/api.h"
 #include "game/quest/quest_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 #include "game/tip/api.h"
-#include "game/vip/api.h"
 
 using enum QuestTarget;
 
@@ -242,34 +236,30 @@ Value With(const Value& row, const Value& fields) {
 bool Holds(const Value& span, int64_t value) { return value >= span[1].Int() && value <= span[2].Int(); }
 bool IsMet(const Value& cond) { return GameCondMgr::Instance->GetValue(Name(cond.View())); }
 
+const QuestWay below{
+    "lvLess",
+    [](const Value&row, const Value&) { return RoleData::Instance->GetRoleLevel() < row["lvLess"].Int(); }},
+    above{"lvMore", [](const Value&row,
+                       const Value&) { return RoleData::Instance->GetRoleLevel() >= row["lvMore"].Int(); }},
+    merged{"checkCombineCount",
+           [](const Value&row, const Value&ways) {
+             const int merges = OtherData::Instance->GetCombindCount();
+             return ways["cCount"].Int(merges) == merges && (!row["cond_def"] || IsMet(row["cond_def"]));
+           }},
+    cond{"cond_def", [](const Value&row, const Value&) { return IsMet(row["cond_def"]); }};
+
 // The first of these fields that the row has decides whether it shows.
-bool IsWayOpen(const Value& row, const Value& ways, const Value& extra) {
-  const int level = RoleData::Instance->GetRoleLevel();
-  if (row["isPig"]) return !(Pig::isQuestEnd() && ways["isPig"]) && Pig::pigTimes() > 0;
-  if (row["isExpQuest"])
-    return std::ranges::any_of(QuestOffer::All(), [](const QuestOffer* offer) {
-      return offer->type == QuestType::Exp && offer->can_show();
-    });
-  if (row["isEquipGift"]) return OpenServer::GetGiftState(1) != 1;
-  if (row["isOpenServerGift"]) return !OpenServer::BuyAllGift();
-  if (row["isPray"]) return Pray::ShowIcon();
-  if (row["lvLess"]) return level < row["lvLess"].Int();
-  if (row["lvMore"]) return level >= row["lvMore"].Int();
-  if (row["equipGift"]) return !EquipGift::IsBuy(int(row["equipGift"].Int()));
-  if (row["isDirectPurchase"]) return !DirectPurchase::IsDone();
-  if (row["checkCombineCount"])
-    return (extra.IsNil() || extra["cCount"].Int() == OtherData::Instance->GetCombindCount()) &&
-           (!row["cond_def"] || IsMet(row["cond_def"]));
-  if (row["cond_def"]) return IsMet(row["cond_def"]);
-  if (row["index"] && row["moveto"] == QuestCfg("dungeonPointIndex")) {
-    const Dungeon::Times times = Dungeon::GetTimes(int(row["index"].Int()));
-    return times.used <= times.total;
-  }
-  if (row["isVipBuy"]) return !VipApi::GetBuyAllDone();
+bool IsWayOpen(const Value& row, const Value& ways) {
+  for (const char* field :
+       {"isPig", "isExpQuest", "isEquipGift", "isOpenServerGift", "isPray", "lvLess", "lvMore", "equipGift",
+        "isDirectPurchase", "checkCombineCount", "cond_def", "index", "isVipBuy"})
+    if (row[field])
+      if (const auto way = QuestWay::All().find(field); way != QuestWay::All().end())
+        return way->second(row, ways);
   return true;
 }
 
-void AddWays(const Value& row, const Value& ways, const Value& extra, Value& list) {
+void AddWays(const Value& row, const Value& ways, Value& list) {
   if (row["range"]) {  // one for each span of rebirths
     Value fields;
     for (const Value& span : QuestCfg("other_way_range")[row["range"]]["lvRange"])
@@ -280,18 +270,19 @@ void AddWays(const Value& row, const Value& ways, const Value& extra, Value& lis
     for (const Value& span : QuestCfg("other_way_range_list")[row["rangeList"]]["lvRange"])
       if (Holds(span["lv"], RoleData::Instance->GetRoleLevel()))
         for (const Value& fields : span["list"]) list.Push(With(row, fields));
-  } else if (IsWayOpen(row, ways, extra)) {
+  } else if (IsWayOpen(row, ways)) {
     list.Push(row);
   }
 }
 
 }  // namespace
 
-Value GetLvWay(const Value& ways, const Value& extra) {
-  if (!ways["lvIndex"]) return {};
+Value GetLvWay(const Value& record, const Value& extra) {
+  if (!record["lvIndex"]) return {};
+  const Value ways = extra ? With(record, extra) : record;
   Value all = Value::NewTable(), list = Value::NewTable();
   for (const Value& index : ways["lvIndex"])
-    if (const Value row = Cfg("quest_lv_way")[index]) AddWays(row, ways, extra, all);
+    if (const Value row = Cfg("quest_lv_way")[index]) AddWays(row, ways, all);
   // What nobody has built yet leads nowhere, unless something stands in for it.
   for (const Value& way : all) {
     const ViewDef* window = way["viewLink"] ? ViewKey(way["viewLink"].Str())->GetRoot() : nullptr;

@@ -6,11 +6,12 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "game/quest/api.h"
-#include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_0_combat.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/dungeon.h"
 #include "realm/world.h"
 
 namespace {
@@ -177,6 +178,24 @@ void TellFinishCount(Player& player) {
   player.Send(finished);
 }
 
+Value FindDungeon(int quest) {
+  for (const Value& row : Cfg("QuestFubenCfg"))
+    if (row["nQuestId"].Int() == quest) return row;
+  return {};
+}
+
+// By its row in the table.
+void EnterDungeonOf(Player& player, MsgReader& in) {
+  const Value row = Cfg("QuestFubenCfg")[int(in.UChar())];
+  const int quest = int(row["nQuestId"].Int());
+  if (!player.Get<Quests>().open.contains(quest) || IsDone(player, quest)) return;
+  if (EnterDungeon(player, {.id = int(row["nFbId"].Int())})) {
+    const Spot& here = player.Get<Spot>();
+    player.Get<World>().Add(
+        player, MakeBoss(int(row["boss"].Int()), FindFree({here.scene_id, {here.at.x, here.at.y + 6}})));
+  }
+}
+
 bool Finish(Player& player, int id) {
   Quests& quests = player.Get<Quests>();
   if (!quests.open.contains(id) || !IsDone(player, id)) return false;
@@ -193,6 +212,8 @@ bool Finish(Player& player, int id) {
   Give(player, awards);
   TellFinishCount(player);
   WorldNews::TellDid(player, "quests", 0, int(quests.done.size()));
+  if (const Value dungeon = FindDungeon(id); dungeon && dungeon["nFbId"].Int() == player.Get<Spot>().fuben_id)
+    LeaveDungeon(player);
   BeginNext(player, id);
   TellMarks(player);
   return true;
@@ -278,9 +299,8 @@ void Enter(Player& player) {
 }
 
 // To where the main quest goes on. Somebody in front of an NPC would hide the face.
-void Fly(Player& player, MsgReader& in) {
+void Fly(Player& player, int id) {
   constexpr Tile kBeside[] = {{2, -1}, {-2, -1}, {0, -2}};
-  const int id = in.Int();
   const bool talks = IsDone(player, id);
   const Value row = Row(id), at = talks ? Cfg("StdNpc")[row["npc"]] : row["target"];
   if (!at["scene"] || !player.Get<Quests>().open.contains(id) || player.attrs[CREATURE_HP_L] <= 0) return;
@@ -296,6 +316,7 @@ const Answers answers =
         .Enter(&Enter)
         .On(3, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
         .On(15, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
+        .On(21, &EnterDungeonOf)
         .Live([](Player& player, double) { BeginDay(player); })
         .News("NpcDialog", "talk",
               {{"obj_id", kMayor},
@@ -304,7 +325,7 @@ const Answers answers =
         .News("PlotDialog", "show", {{"id", 1}})
         .News("QuestWay", "param", Value::List({9}));
 const Answers daily = Answers(ProtocolIDConst::Misc).On(241, &ClaimDaily);
-const Answers flights = Answers(ProtocolIDConst::General).On(GeneralCmd::QuestTransfer, &Fly);
+const Answers flights = Answers().On(MiscCmd::kFlyToQuest, &Fly);
 const WorldNews news = WorldNews(ProtocolIDConst::Quest).Talked(&Talk).Did(&Count).Entered(&TellMarks);
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "boot/modules.h"
+#include "core/attribute_type.h"
 #include "game/activity/api.h"
+#include "game/ad/api.h"
 #include "game/clientcmd/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
@@ -7,9 +9,13 @@
 #include "game/quest/quest_ctrl.h"
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
+#include "game/setting/api.h"
 #include "game/skill/api.h"
 #include "net/messages/system_0.h"
+#include "realm/bag.h"
 #include "realm/fights.h"
+#include "realm/forge.h"
+#include "realm/outfit.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 #include "ui/api.h"
@@ -130,6 +136,23 @@ TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
   EXPECT_EQ(flights, 0) << "there was no time to dig";
   g.Advance(15);
   EXPECT_EQ(flights, 1);
+}
+
+struct Hall : PopupView {};
+VIEW("quest/hall", Hall);
+
+TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
+  GameCondMgr::Instance->IgnoreCond = true;
+  Feature::AddRequire("quest/hall", "Guild");
+  g.Role(CREATURE_LEVEL, 50);
+  Hear(1, UShort(1), MakeQuest(900, QuestTarget::EnterGuild, 1));
+  g.Advance(5);
+  ASSERT_TRUE(Feature::IsOpenByDef("Guild"));
+  Feature::CloseViewByDef("Guild");
+  g.Advance(10);
+  EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+  QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(900), true);  // pressed
+  EXPECT_TRUE(Feature::IsOpenByDef("Guild"));
 }
 
 TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
@@ -308,11 +331,15 @@ TEST_F(QuestTest, WaysMayCloseBeforeTheyAreThere) {
   EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
 }
 
-// What a new role's way is like: how much a kill teaches at once, and how long it does the same.
+// What a new role's way is like: how much a kill teaches at once, how long it does the same, and how much of its life is left.
 struct Pace {
   static inline int before = 0, most_levels = 0;
-  static inline double last = 0, longest = 0;
-  static void Begin() { most_levels = 0, longest = 0, last = Status::NowTime; }
+  static inline double last = 0, longest = 0, least_life = 1;
+  static void Begin() { most_levels = 0, longest = 0, least_life = 1, last = Status::NowTime; }
+  static void Look(Player& player, double) {
+    least_life =
+        std::min(least_life, player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.));
+  }
   static int Level(Player& player) { return int(player.attrs[CREATURE_LEVEL]); }
   static void OnDid(Player& player, const std::string& deed, int, int total) {
     if (deed == "kill") most_levels = std::max(most_levels, Level(player) - before);
@@ -323,11 +350,16 @@ struct Pace {
 const WorldNews pace = WorldNews(ProtocolIDConst::Quest)
                            .Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); })
                            .Did(&Pace::OnDid);
+const Answers watch = Answers(ProtocolIDConst::Quest).Live(&Pace::Look);
 
 // The line of the local server, as a new role goes through it: by the panel, the dialogs and the windows that open.
 struct QuestLine : testing::Test {
   Game g{AllModules().game};
-  Player& player = g.UseRealm(1);
+  Player& player;
+
+  explicit QuestLine(int level = 1) : player(g.UseRealm(level)) {
+    player.server->Get<Outfit>().is_worn = true;  // as where people play
+  }
 
   static int Now() {
     const TaskPtr quest = QuestCC::Instance->GetFirstMainQuest();
@@ -337,6 +369,19 @@ struct QuestLine : testing::Test {
     g.Pass(seconds, [=] { return Now() >= quest; });
     ASSERT_GE(Now(), quest) << g.Notices();
     g.Advance(1);
+  }
+  // As if the role had done all that is asked before.
+  void Begin(int quest) {
+    g.Advance(1);
+    for (int now = Now(); now && now != quest; now = Now()) {
+      const Value target = Cfg("RealmQuests")[now]["target"];
+      const int count = int(target["count"].Int());
+      for (int i = 0; i < (target["total"] ? 1 : count); ++i)
+        WorldNews::TellDid(player, target["deed"].Str(), int(target["of"].Int()),
+                           target["total"] ? count : 0);
+      player.Recv(MsgType(ProtocolIDConst::Quest, 3), Body(UShort(now)).Bytes());
+      g.Advance(0.1);
+    }
   }
   // A piece that was found flies to its place, for which that window opens.
   static void CloseOthers(const char* window) {
@@ -404,6 +449,8 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   PressQuest();
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(12));
+  g.Advance(1.5);
+  EXPECT_FALSE(Feature::IsOpenByDef("Equipment")) << "first it is seen to take its new weapon";
   WaitFor("Equipment#Stone");
   g.Press("phPos1");
   g.Press(g.Row("phGrid", 1));
@@ -427,6 +474,150 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_EQ(Quest::finishCount(), 17);
   EXPECT_LE(Pace::most_levels, 2) << "of one kill";
   EXPECT_LT(Pace::longest, 180) << "seconds for one quest";
+  EXPECT_LT(Pace::least_life, 0.7) << "nobody has to look at it";
+  EXPECT_GT(Pace::least_life, 0.2);
+  EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
+}
+
+// From the first rebirth on, by somebody who is strong enough: each quest is done where its entry leads.
+struct LaterQuests : QuestLine {
+  LaterQuests() : QuestLine(90) {
+    using namespace GAME_ATTRIBUTE_TYPE;
+    Value strong = Value::NewTable();
+    for (int type : {MAX_HP_ADD, PHYSICAL_ATTACK_MAX_ADD, MAGIC_ATTACK_MAX_ADD, WIZARD_ATTACK_MAX_ADD})
+      strong.Push({{"type", type}, {"value", 1000000}});
+    Gives(player, "Strong", strong);
+  }
+  void Grow(int level) {
+    while (Pace::Level(player) < level) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+  }
+  // What is done in a window opens by itself.
+  void Go(const char* window) {
+    const bool comes = IsInTable(Now(), QuestCfg("quest_not_auto_list"));
+    g.Pass(comes ? 60 : 3, [=] { return Feature::IsOpenByDef(window); });
+    if (!Feature::IsOpenByDef(window)) {
+      CloseOthers("MainUi");
+      PressQuest();
+    }
+    WaitFor(window);
+    ASSERT_TRUE(Feature::IsOpenByDef(window)) << Now() << ": " << g.Notices();
+  }
+  void Expect(int next, double seconds = 60) {
+    g.Pass(seconds, [=] { return Now() == next; });
+    ASSERT_EQ(Now(), next) << g.Notices();
+    CloseOthers("MainUi");
+  }
+  // Back from where no quest goes on by itself.
+  void HandIn(int next) {
+    g.Pass(3);
+    PressQuest();
+    Expect(next);
+  }
+  void Raise(const char* page, int times, int next) {
+    ASSERT_NO_FATAL_FAILURE(Go(page));
+    for (int i = 0; i < times; ++i) g.Press("btnDo");
+    Expect(next);
+  }
+  // The entry leads to its page, and in the wilds to whoever is near.
+  void Hunt(int next) {
+    ASSERT_NO_FATAL_FAILURE(Go("Boss#WildBoss#Wild"));
+    g.Press("btnEnter");
+    g.Pass(5);
+    for (int tries = 0; tries < 12 && Now() != next; ++tries) {
+      if (!QuestCC::Instance->GetFirstMainQuestIsComplete()) PressQuest();
+      g.Pass(20, [=] { return Now() == next; });
+    }
+    Expect(next);
+  }
+};
+
+TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
+  constexpr int kPill = 10561;
+  auto play = [&](const std::function<void()>& quest) {
+    if (!HasFatalFailure()) quest();
+  };
+  play([&] {
+    Begin(18);
+    ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
+    g.Press("btnDo");
+    g.Advance(1);
+    EXPECT_TRUE(Feature::IsOpenByDef("Role")) << "the first rebirth is worth a look";
+    Expect(19);
+  });
+  play([&] {
+    g.Pass(10, [] { return Feature::IsOpenByDef("PetOpen"); });
+    g.Press("btnSure");
+    g.Pass(3);
+    Raise("Pet", 2, 20);
+  });
+  play([&] { Raise("Wing#Nature", 1, 23); });
+  play([&] { Expect(24, 120); });
+  play([&] { Expect(22, 120); });
+  play([&] {
+    Give(player, {{"type", 0}, {"id", kPill}, {"count", 60}});  // as bosses leave them
+    ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
+    for (int i = 0; i < 3; ++i) g.Press("btnDo");
+    Talk();
+    Expect(25);
+  });
+  play([&] { Hunt(26); });
+  play([&] { PressQuest(), Expect(27); });
+  play([&] {
+    ASSERT_NO_FATAL_FAILURE(Go("Boss#WildBoss#Personal"));
+    g.Press("btnEnter");
+    g.Pass(60, [] { return QuestCC::Instance->GetFirstMainQuestIsComplete(); });
+    g.Pass(10);
+    g.Press("btnExit");
+    HandIn(28);
+  });
+  play([&] {
+    ASSERT_NO_FATAL_FAILURE(Go("Guild"));
+    g.Press(g.Row("phList", 1)["btnDo"]);
+    Grow(100);
+    Expect(30);
+  });
+  play([&] { Hunt(31); });
+  play([&] {
+    ASSERT_NO_FATAL_FAILURE(Go("Dungeon"));
+    g.Press("btnDo");
+    g.Pass(120, [] { return Feature::IsOpenByDef("DungeonVictory"); });
+    g.Press("btn1");
+    HandIn(32);
+  });
+  play([&] {
+    ASSERT_NO_FATAL_FAILURE(Go("CrossMatch#Match1V1"));
+    g.Press("btnMatch");
+    g.Pass(300, [] { return QuestCC::Instance->GetFirstMainQuestIsComplete(); });
+    g.Pass(40, [] { return SceneApi::GetFubenId() == 0; });
+    HandIn(33);
+  });
+  play([&] {
+    Give(player, {{"type", 0}, {"id", kPill}, {"count", 50}});
+    Raise("Role#ZhuanSheng", 1, 34);
+  });
+  play([&] { Grow(110), Expect(35); });
+  play([&] { Grow(150), Expect(36); });
+  play([&] { Hunt(0); });
+  EXPECT_EQ(Quest::finishCount(), 36);
+}
+
+struct DemonsDen : QuestLine {
+  DemonsDen() : QuestLine(95) {}
+};
+
+TEST_F(DemonsDen, BeatsWhoDoesNotDrink) {
+  Begin(26);
+  for (bool drinks : {false, true}) {
+    SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, drinks);
+    PressQuest();
+    g.Pass(150, [&] { return Now() != 26 || player.attrs[CREATURE_HP_L] <= 0; });
+    EXPECT_EQ(Now() != 26, drinks);
+    g.Advance(1);
+    if (drinks) break;
+    EXPECT_EQ(g.Text("labAdvice"), L("Fuhuo.DidNotDrink"));
+    g.Press("btn_fuhuodian");
+    g.Pass(5);
+  }
 }
 
 // The first boss, by who strikes once and then only looks on, and by who lets the role fight.
@@ -483,6 +674,21 @@ TEST_F(QuestLine, WhoFliesToMonstersFightsThem) {
     g.Pass(10, [] { return Guaji::GetGuajiType() == GuajiType::Auto; });
     EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "from " << from.scene_id;
   }
+}
+
+TEST_F(QuestLine, ALongWayBecomesAFlightAlsoBeyondADoor) {
+  constexpr int kWilds = 13, kValley = 2;
+  double flies = 0;
+  g.Stub(Misc::SendQuestTransfer, [&](int) { flies = Status::NowTime; });
+  g.Stub(Ad::ShowAdChargeFirst, [] {});  // its bubble lies over some buttons for a while
+  Transfer(player, {kWilds, {100, 16}});
+  g.Pass(3);
+  Guaji::MoveToSceneMonster(kValley, 80, 47, 5);
+  Guaji::SetMoveTask(3);
+  const double begun = Status::NowTime;
+  g.Pass(20, [&] { return flies > 0; });
+  EXPECT_EQ(SceneApi::GetSceneId(), kTown.scene_id) << "it is on its way";
+  EXPECT_LT(flies - begun, 7);
 }
 
 TEST_F(QuestLine, WhoEndsAutoBattleIsLedNowhere) {

@@ -47,10 +47,12 @@ std::vector<Entry> GetList(Player& player, int type) {
                     int(who->Attr(CREATURE_LEVEL)), int(who->Attr(ACTOR_CIRCLE)), value,
                     who->player == &player});
   }
-  const char* const rivals[] = {"剑无痕", "云中鹤", "慕容雪", "叶知秋", "沈孤鸿"};
-  const bool is_level = type <= DS;
-  for (int i = 0; i < 5; ++i) {
-    const int prof = type >= ZS && type <= DS ? type : 1 + i % 3, level = 102 + 3 * i;
+  const char* const rivals[] = {"剑无痕", "云中鹤", "慕容雪", "叶知秋", "沈孤鸿",
+                                "苏月白", "陆青崖", "燕归尘", "江照晚"};
+  const bool is_level = type <= DS, is_class = is_level && type >= ZS;
+  for (int i = 0; i < int(std::size(rivals)); ++i) {
+    const int prof = 1 + i % 3, level = 102 + 3 * i;
+    if (is_class && prof != type) continue;
     list.push_back({900001 + i, rivals[i], i % 2 ? "" : "凌云阁", prof, i % 2, level, 3,
                     is_level ? 3000 + level : 8 + 9 * i});
   }

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "boot/modules.h"
 #include "core/attribute_type.h"
 #include "game/pet/types.h"
@@ -28,6 +30,20 @@ TEST(RankTest, WhoGrowsGainsPlaces) {
     g.Open(page);
     g.Advance(1);
     EXPECT_EQ(g.Text("labMy"), "1") << page;
+  }
+}
+
+TEST(RankTest, NobodyIsOfTwoClasses) {
+  Game g({"RankCtrl"});
+  g.UseRealm();
+  std::set<std::string> names;
+  for (const char* page : {"Rank#ZS", "Rank#FS", "Rank#DS"}) {
+    g.Open(page);
+    g.Advance(1);
+    for (int row = 1; row <= 3; ++row) {
+      const std::string name = g.Row("phList", row)["labName"].GetText();
+      EXPECT_TRUE(names.insert(name).second) << name << " stands on " << page << ", too";
+    }
   }
 }
 

@@ -87,13 +87,6 @@ void RealAncientCC::Init() {
                           .bag_answers = true});
 }
 
-RealAncientCC* RealAncientCC::OfView(const ViewDef* view) {
-  const std::string keys = view->GetKeys();
-  for (RealAncientCC* cc : All())
-    if (keys == cc->cfg.up || keys == cc->cfg.browse || keys.starts_with(cc->cfg.name)) return cc;
-  return nullptr;
-}
-
 void RealAncientCC::OnChange() {
   line->OnChange();
   ups->OnChange();

@@ -12,7 +12,9 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
  public:
   explicit RealAncientCC(const RealLine& line) : cfg(line) {}
   void Init() override;
-  static RealAncientCC* OfView(const ViewDef* view);
+  bool IsIn(const std::string& view) const {
+    return view == cfg.up || view == cfg.browse || view.starts_with(cfg.name);
+  }
 
   void SendUp(int slot) { SendProto(cfg.requests, Char(slot)); }
   void SendExchange(int item_id) { SendProto(cfg.requests + 1, UShort(item_id)); }

@@ -29,7 +29,7 @@ class AthleticsEquipCtrl : public BaseController {
 class RealAncientMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"real_ancient_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    cc = RealAncientCC::OfView(view_def);
+    cc = RealAncientCC::OfView(view_def->GetKeys());
     CompoundSubPage::LoadCallBack(index, loaded_times);
     model = CreateModel("phModel", cc->cfg.model);
     stars = New<StarView>(Ph("phStars"), RealLine::kLevels - 1, 2.f, 28.f);
@@ -86,10 +86,9 @@ template <class Page>
 class RealAncientPlaces : public Page {
   std::vector<EquipView::Slot> GetBeside(bool right) const override {
     const bool mine = bool(this->line->GetConfig().wear);
-    EquipLine* rings = EquipLine::OfView(mine ? "Role" : "Browse");
+    EquipLine* rings = EquipLine::Find(mine ? "Role" : "Browse");
     if (right) return {{this->line, 14}, {this->line, 11}, {rings, kPowerRing}};
-    EquipLine* dragons =
-        EquipLine::OfView(mine ? "Role#RoleInfoList#TuLongEquip" : "Browse#Equip#TuLongEquip");
+    EquipLine* dragons = EquipLine::Find(mine ? "Role#RoleInfoList#TuLongEquip" : "Browse#Equip#TuLongEquip");
     return {{this->line, 13}, {this->line, 12}, {rings, kAvoidRing}, {dragons, kDragonWeapon}};
   }
   bool Shows(const EquipView::Slot& slot) const override {
@@ -103,7 +102,7 @@ class RealAncientPlaces : public Page {
 
 class BrowseRealAncientPage : public BrowsePage {
   void Ask(int64_t role_id, int server_id) override {
-    RealAncientCC::OfView(view_def)->BrowsePlayer(role_id, server_id);
+    RealAncientCC::OfView(view_def->GetKeys())->BrowsePlayer(role_id, server_id);
   }
 };
 
@@ -117,7 +116,7 @@ VIEW("Browse#Equip#AthleticsEquip", BrowseRealAncientPage);
 
 class RealAncientSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
-    return RealAncientCC::OfView(view_def)->GetSkill().GetShown();
+    return RealAncientCC::OfView(view_def->GetKeys())->GetSkill().GetShown();
   }
 };
 VIEW("RealAncientSkill", RealAncientSkillView);

@@ -1,8 +1,8 @@
 // Melting at the server: it takes what is asked for and there, and pays for all of it once.
 #include "game/recycle/melting.h"
 #include "realm/bag.h"
+#include "realm/claims.h"
 #include "realm/melt.h"
-#include "realm/world.h"
 
 namespace {
 
@@ -14,7 +14,7 @@ struct MeltSets {
 void Melt(Player& player, MsgReader& in) {
   in.UChar();  // whether it is done by itself
   MeltGains gains;
-  bool melts = false;
+  int64_t melted = 0;
   for (int count = in.UChar(); count > 0; --count) {
     const auto series = in.Read<Series>();
     const ItemPtr item = FindItem(player, series);
@@ -33,11 +33,11 @@ void Melt(Player& player, MsgReader& in) {
                 1);
     MeltGift::Give(player, item);
     TakeOut(player, series);
-    melts = true;
+    melted += item->num;
   }
   Give(player, gains.Get());
   player.Send(38);
-  if (melts) WorldNews::TellDid(player, "melt");
+  if (melted) Did(player, "melt", melted);
 }
 
 const Answers melting = Answers(ProtocolIDConst::Equip).On(41, &Melt);

@@ -28,7 +28,7 @@ constexpr Kind kKinds[] = {{ItemKinds::IsBaseEquipType, Type::Equip, Worn, true}
                            {ItemKinds::GetIsDestinyEquipTypeF, Type::DestinyVice, Worn, true},
                            {ItemKinds::GetIsDestinyEquipTypeG, Type::DestinyGod},
                            {ItemKinds::GetIsAncientSealType, Type::Seal, Worn, true},
-                           {ItemKinds::GetIsAncientBaseType, Type::Ancient},
+                           {ItemKinds::GetIsAncientBaseType, Type::Ancient, Plain},
                            {ItemKinds::GetIsAncientMedalType, Type::None},
                            {ItemKinds::GetIsAncientChopType, Type::OfficeChop, Never},
                            {ItemKinds::GetIsMagical, Type::Magical, WeaponActive},
@@ -52,7 +52,7 @@ bool IsSpare(const ItemPtr& item, const ItemCfg& cfg, Need need) {
     case WeaponActive: return Active::GetActive(cfg.suitId);
     case CardActive: return CardHandle::CheckIsActiveByItem(cfg.id);
     case SpecialRing: return cfg.stype == 1 && Ring::GetSpecialStage(cfg.type) > 0;
-    case Plain:  // what it was raised with is lost
+    case Plain:  // what it was raised to is lost
       if (item->fuseLv) return false;
       return IsSpare(item, cfg, Worn);
     case RingWorn:
@@ -193,7 +193,7 @@ bool RecycleSetCC::CheckOneBagItem(const ItemPtr& item) const {
   if (ItemKinds::IsBaseEquipType(cfg->type) && (item->fuseLv > 0 || item->lucky_value > 0)) return false;
   const auto kind = std::ranges::find_if(kKinds, [&](const Kind& kind) { return kind.kinds(cfg->type); });
   if (kind == std::end(kKinds)) return false;
-  if (cfg->id == Cfg("CLIENT_GAME_GLOBAL_CFG")["charge_god"].Int(-1)) return IsSpare(item, *cfg, Worn);
+  if (cfg->id == Cfg("CLIENT_GAME_GLOBAL_CFG")["charge_god"].Int(-1)) return IsSpare(item, *cfg, kind->need);
   if (kind->type == Type::None) return IsSpare(item, *cfg, kind->need);
 
   const int job = ItemData::GetItemJob(cfg->id), my_job = RoleData::Instance->GetRoleBaseProf();

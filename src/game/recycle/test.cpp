@@ -16,7 +16,7 @@ namespace {
 // A warrior, who wears the better sword, and finds common ones in the bag.
 struct RecycleTest : testing::Test {
   static constexpr int kSword = 101, kBetterSword = 104, kStaff = 102, kHelmet = 111;
-  Game g{{"BagCtrl", "EquipCtrl", "SettingCtrl", "NobilityCtrl", "RecycleCtrl", "XinMoCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "SettingCtrl", "NobilityCtrl", "RecycleCtrl", "XinMoCtrl", "DefaultCC"}};
   Player& player = g.UseRealm();
   RecycleSetCC& set = *RecycleSetCC::Instance;
   BagData& bag = *BagData::Instance;
@@ -97,18 +97,16 @@ TEST_F(RecycleTest, AFullBagIsEmptiedByItself) {
   EXPECT_EQ(bag.GetBagItemCount(), 0);
 }
 
-// What lies in a replaced piece would be lost with it.
-TEST_F(RecycleTest, PiecesWithEssenceAreKept) {
-  constexpr int kLesser = 13811, kBetter = 13821;  // of the first heart demon
-  set.HandleToggle(RecycleSetType::XinMo, 1);
-  Add(kLesser);
-  Add(kBetter);
-  const ItemPtr better = bag.GetItem(kBetter);
-  EquipLine::Of(better)->Wear(101, better->series);
-  g.Advance(0.5);
-  EXPECT_EQ(Listed(), std::vector{kLesser});
-  bag.GetItem(kLesser)->fuseLv = 2;
-  EXPECT_EQ(Listed(), std::vector<int>());
+// What a replaced piece was raised to would be lost with it.
+TEST_F(RecycleTest, PiecesThatWereRaisedAreKept) {
+  for (auto [kind, piece] : {std::pair{RecycleSetType::XinMo, 13811}, {RecycleSetType::Ancient, 183}}) {
+    set.HandleToggle(kind, 1);
+    Add(piece, 2);
+    g.Wear(piece);
+    EXPECT_EQ(Listed(), std::vector{piece});
+    bag.GetItem(piece)->fuseLv = 2;
+    EXPECT_EQ(Listed(), std::vector<int>());
+  }
 }
 
 // Pieces come and are worn, settings change, and the bag is emptied by hand and by itself: what was unticked stays, and so does

@@ -1,8 +1,8 @@
 // The window of rings: all of them in a list, and a page for each, where it is made or raised.
 #include "game/ring/ring_cc.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
+#include "ui/rich_text/write_marks.h"
 #include "ui/widget/small_door.h"
 #include "ui/widget/stage_place.h"
 

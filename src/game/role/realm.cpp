@@ -26,10 +26,13 @@ void RenameGuild(Player& player, CSGuildRename& request) {
   const std::string name = request.name, before = People::Me(player).guild;
   const ItemPtr card = FindItem(player, request.item);
   const bool leads = People::Me(player).GetPosition() == int(SOCIAL_MASK_DEF::GUILD_LEADER);
-  if (!card || card->type != ItemKinds::itGuildRename || !leads || !People::IsName(name)) return;
+  if (!card || card->type != ItemKinds::itGuildRename) return;
+  if (!leads) return Notice(player, "只有会长才能更改行会名字");
+  if (!People::IsName(name)) return Notice(player, "不能使用这个名字");
   const auto people = People::All(player);
   if (std::ranges::count(people, name, &Person::guild)) return Notice(player, "已有同名的行会");
   ChangeCount(player, card, card->num - 1);
+  WorldNews::TellRenamed(player, {before, name, true});
   for (Person* who : people)
     if (who->guild == before) who->guild = name, ShowNames(player, *who);
 }

@@ -4,6 +4,7 @@
 #include "feature.h"
 #include "game/bag/bag_data.h"
 #include "game/chat/api.h"
+#include "game/city/siege/siege.h"
 #include "game/destiny/api.h"
 #include "game/equip/api.h"
 #include "game/role/api.h"
@@ -16,6 +17,7 @@
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
 #include "ui/equip/tip_section.h"
 #include "ui/runtime/other_ctrl.h"
 #include "ui/view_manager.h"
@@ -236,7 +238,7 @@ TEST_F(RoleWindow, PairsOfEquipmentGiveMore) {
   g.Press("btnSuit");
   EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "2阶套装（1/2）");
   Feature::CloseViewByDef("RoleSuit");
-  const double necklace = 40 * 0.9, pair = 800 * 0.1;
+  const double necklace = 40 * 0.8, pair = 800 * 0.04;
   EXPECT_NEAR(wear(7), necklace + pair, 1);
   g.Press("btnSuit");
   EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "2阶套装（2/2）");
@@ -285,7 +287,7 @@ TEST_F(RoleWindow, ACardPaysForAnotherName) {
 }
 
 TEST_F(RoleWindow, OnlyItsLeaderRenamesAGuild) {
-  People::Me(player).guild = "听雨阁";
+  People::Me(player).guild = "听雨阁";  // which holds the royal city
   Give(player, {{"id", 239}, {"count", 1}});
   g.Advance(0.5);
   const ItemPtr card = BagData::Instance->GetItem(239);
@@ -300,7 +302,20 @@ TEST_F(RoleWindow, OnlyItsLeaderRenamesAGuild) {
   g.Dialog().Ok();
   g.Advance(0.5);
   EXPECT_EQ(People::Me(player).guild, "观潮楼");
+  EXPECT_EQ(player.server->Get<CityOwner>().guild, "观潮楼");
   EXPECT_FALSE(BagData::Instance->GetItem(239));
+}
+
+TEST_F(RoleWindow, ReadsWhyAnotherNameWasRefused) {
+  SecondClient other(player.server, "故人");
+  Give(other.player, {{"id", 241}, {"count", 1}});
+  CSRenameReq request;
+  request.item_series = other.player.Get<Bag>().items.back()->series;
+  request.rename_name = player.name;
+  other.got.clear();
+  other.Send(request);
+  EXPECT_EQ(other.Count(ProtocolIDConst::Chat, 2), 1);
+  EXPECT_EQ(Count(other.player, {{"id", 241}}), 1);
 }
 
 TEST_F(RoleWindow, CountsEquipmentOfItsOwnDestiny) {

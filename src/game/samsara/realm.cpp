@@ -5,6 +5,7 @@
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/world.h"
 #include "realm/worn_pieces.h"
 
 using enum OBJ_ATTR::Key;
@@ -93,7 +94,7 @@ void Exchange(Player& player, MsgReader&) {
   for (const Value& one : cfg["KarmaExchange"])
     if (one["level"].Num() <= level) row = one;
   if (level <= cfg["minLevel"].Num() || rein.times <= 0 || !Pay(player, row["consume"])) return;
-  player.SetAttr(CREATURE_LEVEL, level - row["chgLevel"].Num());
+  SetLevel(player, int(level - row["chgLevel"].Num()));
   rein.exp += row["getKarma"].Int();
   --rein.times;
   TellLevel(player);

@@ -198,6 +198,8 @@ TEST_F(SettingTest, TheWindowChangesThem) {
   const int saves = g.SentCount(26, 30);
   g.Open("Setting#Assist");
   EXPECT_EQ(g.Text("labMusic") + g.Text("labVoice"), "20%80%");
+  EXPECT_EQ(g.Text("phOptions").find("回收"), std::string::npos)
+      << "that is a privilege, which the bag asks for";
   g.Press(g.Row("phOptions", 6));
   EXPECT_TRUE(SettingApi::GetOneSysSetting(SHIELD_MONSTER) && SettingApi::GetOneSysSetting(SHIELD_OTHERS));
   g.Press(g.Row("phOptions", 6));

@@ -8,10 +8,10 @@
 #include "game/supreme/api.h"
 #include "ui/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
+#include "ui/rich_text/write_marks.h"
 #include "ui/widget/stage_place.h"
 
 class ShenLianCtrl : public HandlersCtrl<ShenLianCtrl, ShenLianCC, MountShenLianCC> {
@@ -354,8 +354,7 @@ class ShenLianBuyWin : public PopupView {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
       Click("btnBuy", [this] {
-        if (RoleApi::GetAllDiamond() < GetPrice()) return void(ShowCharge(alert));
-        ShopApi::BuyItemFromStore(data["id"].Int(), 1);
+        Cost(data["price"]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); });
       });
     }
     int64_t GetPrice() const { return data["price"][1]["count"].Int(); }
@@ -372,7 +371,6 @@ class ShenLianBuyWin : public PopupView {
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;
-    Own<Alert> alert;
   };
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {

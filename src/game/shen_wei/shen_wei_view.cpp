@@ -3,9 +3,9 @@
 #include "game/rank/api.h"
 #include "game/shen_wei/shen_wei_cc.h"
 #include "ui/api.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
+#include "ui/rich_text/write_marks.h"
 #include "ui/widget/role_display.h"
 
 class ShenWeiCtrl : public HandlersCtrl<ShenWeiCtrl, ShenWeiCC> {

@@ -3,6 +3,7 @@
 
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/shop/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -29,11 +30,11 @@ Value FindInCity(Player& player, int64_t id) {
   return CombineRow(player, Cfg("KingCityShopCfg"))["itemLists"][id];
 }
 
-template <class Number, class Id, class Count>
-Body ToBody(const Counts& counts) {
-  Body body{Number(counts.size())};
-  for (const auto& [id, count] : counts) body.Add(Body(Id(id), Count(count)));
-  return body;
+template <class Id, class Number, class Count>
+void Tell(Player& player, const FromServer<Lot<ShopCmd::Counted<Id, Number>, Count>>& cmd, const Counts& counts) {
+  List<ShopCmd::Counted<Id, Number>> all;
+  for (const auto& [id, count] : counts) all.Push({Id(id), Number(count)});
+  player.Send(cmd, all);
 }
 
 // All that isn't as the tables say.
@@ -46,11 +47,11 @@ void TellStores(Player& player) {
     for (auto& [id, bought] : stores.city)
       if (FindInCity(player, id)["nType"].Int() == kDaily) bought = 0;
   }
-  player.Send(8, ToBody<UShort, Int, UShort>(stores.left));
-  player.Send(9, ToBody<UChar, UChar, Int>(stores.last_in_line));
-  player.Send(13, ToBody<Char, Char, Char>(stores.honour));
-  player.Send(14, ToBody<Char, Char, UShort>(stores.honour_today));
-  player.Send(15, ToBody<Char, Char, Int>(stores.city));
+  Tell(player, ShopCmd::kLimits, stores.left);
+  Tell(player, ShopCmd::kOrders, stores.last_in_line);
+  Tell(player, ShopCmd::kHonourTotals, stores.honour);
+  Tell(player, ShopCmd::kHonourToday, stores.honour_today);
+  Tell(player, ShopCmd::kCity, stores.city);
 }
 
 // Pays for all of it, or nothing is bought.
@@ -76,48 +77,42 @@ void Use(Player& player, int item_id, int64_t count) {
   }
 }
 
-void Buy(Player& player, MsgReader& in) {
-  const int64_t id = in.Int(), count = in.Int();
-  const bool uses = in.UChar();
+void Buy(Player& player, int64_t id, int64_t count, int uses) {
   Stores& stores = player.Get<Stores>();
   const Value goods = FindGoods(id);
   const int64_t limit = goods["dayLimit"].Int(), line = goods["nClass"].Int();
   const int64_t left = limit ? stores.left.try_emplace(id, limit).first->second : count;
   const bool is_next = !line || (count == 1 && goods["needBuyid"].Int() == stores.last_in_line[line]);
   const bool done = count <= left && is_next && Sell(player, goods, goods["price"][1], count);
-  player.Send(1, Char(done));
+  player.Send(ShopCmd::kBought, done);
   if (!done) return;
-  if (limit) player.Send(8, UShort(1), Int(id), UShort(stores.left[id] -= count));
-  if (line) player.Send(9, UChar(1), UChar(line), Int(stores.last_in_line[line] = id));
+  if (limit) Tell(player, ShopCmd::kLimits, {{id, stores.left[id] -= count}});
+  if (line) Tell(player, ShopCmd::kOrders, {{line, stores.last_in_line[line] = id}});
   if (uses) Use(player, int(goods["item"].Int()), goods["count"].Int(1) * count);
 }
 
-void BuyHonour(Player& player, MsgReader& in) {
-  const int id = in.UChar();
-  const int64_t count = in.UInt();
+void BuyHonour(Player& player, int id, int64_t count) {
   Stores& stores = player.Get<Stores>();
   const Value row = Cfg("HonourStopCfg")["itemLists"][id];
   const int64_t most = row["buyTimes"].Int(), daily = row["perTimes"].Int();
   if ((most && stores.honour[id] + count > most) || (daily && stores.honour_today[id] + count > daily) ||
       player.attrs[OBJ_ATTR::ACTOR_1V1_STAGE] < row["needDanLev"].Num() ||
       !Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count))
-    return player.Send(1, Char(0));
-  player.Send(1, Char(1));
+    return player.Send(ShopCmd::kBought, false);
+  player.Send(ShopCmd::kBought, true);
   stores.honour[id] = std::min<int64_t>(stores.honour[id] + count, 127);
-  player.Send(13, Char(1), Char(id), Char(stores.honour[id]));
-  player.Send(14, Char(1), Char(id), UShort(stores.honour_today[id] += count));
+  Tell(player, ShopCmd::kHonourTotals, {{id, stores.honour[id]}});
+  Tell(player, ShopCmd::kHonourToday, {{id, stores.honour_today[id] += count}});
 }
 
-void BuyInCity(Player& player, MsgReader& in) {
-  const int id = in.UChar();
-  const int64_t count = in.UInt();
+void BuyInCity(Player& player, int id, int64_t count) {
   int64_t& bought = player.Get<Stores>().city[id];
   const Value row = FindInCity(player, id);
   const bool done =
       bought + count <= row["perTimes"].Int() &&
       Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count);
-  player.Send(1, Char(done));
-  if (done) player.Send(15, Char(1), Char(id), Int(bought += count));
+  player.Send(ShopCmd::kBought, done);
+  if (done) Tell(player, ShopCmd::kCity, {{id, bought += count}});
 }
 
 // --- the mystical shop ---
@@ -134,32 +129,31 @@ struct Mystical {
   int refreshes = 0;
 };
 struct Records {  // of everybody
-  std::deque<Body> last;
+  std::deque<ShopCmd::Record> last;
 };
 
 Value MysticalCfg() { return Cfg("CLIENT_GAME_GLOBAL_CFG")["MysticalCfg"]; }
 
 void TellMystical(Player& player) {
   const Mystical& shop = player.Get<Mystical>();
-  Body goods;
-  int index = 0;
+  List<ShopCmd::Mystical> goods;
   for (const auto& one : shop.goods)
-    goods.Add(Body(UShort(++index), Short(one.row["id"].Int()), Short(one.row["count"].Int()), Char(1),
-                   Char(one.tenths), Char(one.row["type"].Int()), Int(one.Price()),
-                   Int(one.row["price"].Int()), Char(one.is_bought)));
-  player.Send(7, UInt(shop.left), Short(shop.refreshes), UChar(shop.goods.size()), goods);
+    goods.Push({UShort(goods.Count() + 1), Short(one.row["id"].Int()), Short(one.row["count"].Int()), Char(1),
+                Char(one.tenths), Char(one.row["type"].Int()), Int(one.Price()), Int(one.row["price"].Int()),
+                one.is_bought});
+  player.Send(ShopCmd::kMystical, shop.left, shop.refreshes, goods);
 }
 
 // To everybody, as what was bought last.
 void Announce(Player& player, const std::string& buyer, const Mystical::Goods& one) {
   constexpr size_t kRecords = 20;
-  const Body record(Str(buyer), UChar(one.row["type"].Int()), UInt(one.Price()), UInt(one.row["id"].Int()),
-                    UInt(one.row["count"].Int()));
+  const ShopCmd::Record record{buyer, UChar(one.row["type"].Int()), UInt(one.Price()),
+                               UInt(one.row["id"].Int()), UInt(one.row["count"].Int())};
   auto& records = player.server->Get<Records>().last;
   records.push_back(record);
   if (records.size() > kRecords) records.pop_front();
-  player.Send(10, record);
-  for (Player* other : People::Others(player)) other->Send(10, record);
+  player.Send(ShopCmd::kRecord, record);
+  for (Player* other : People::Others(player)) other->Send(ShopCmd::kRecord, record);
 }
 
 void DealMystical(Player& player) {
@@ -178,8 +172,7 @@ void DealMystical(Player& player) {
       Announce(player, who->name, shop.goods[random() % shop.goods.size()]);
 }
 
-void BuyMystical(Player& player, MsgReader& in) {
-  const size_t index = size_t(in.UChar());
+void BuyMystical(Player& player, size_t index) {
   Mystical& shop = player.Get<Mystical>();
   if (index < 1 || index > shop.goods.size() || shop.goods[index - 1].is_bought) return;
   Mystical::Goods& one = shop.goods[index - 1];
@@ -192,7 +185,7 @@ void BuyMystical(Player& player, MsgReader& in) {
   Announce(player, player.name, one);
 }
 
-void RefreshMystical(Player& player, MsgReader&) {
+void RefreshMystical(Player& player) {
   Mystical& shop = player.Get<Mystical>();
   if (shop.refreshes <= 0 || !Pay(player, {{"type", 6}, {"count", MysticalCfg()["freshNeedZs"]}})) return;
   --shop.refreshes;
@@ -205,27 +198,22 @@ void BeginDay(Player& player) {
   shop.goods.empty() ? DealMystical(player) : TellMystical(player);
 }
 
-void TellRecords(Player& player, MsgReader&) {
-  const auto& records = player.server->Get<Records>().last;
-  Body all;
-  for (const Body& record : records) all.Add(record);
-  player.Send(11, UChar(records.size()), all);
-}
+void TellRecords(Player& player) { player.Send(ShopCmd::kRecords, player.server->Get<Records>().last); }
 
-const Answers mystical = Answers(ProtocolIDConst::Shop)
+const Answers mystical = Answers()
                              .Day(&BeginDay)
                              .Live([](Player& player, double elapsed) {
                                if ((player.Get<Mystical>().left -= elapsed) <= 0) DealMystical(player);
                              })
-                             .On(2, &BuyMystical)
-                             .On(3, &RefreshMystical)
-                             .On(4, &TellRecords);
+                             .On(ShopCmd::kBuyMystical, &BuyMystical)
+                             .On(ShopCmd::kRefresh, &RefreshMystical)
+                             .On(ShopCmd::kAskRecords, &TellRecords);
 
-const Answers answers = Answers(ProtocolIDConst::Shop)
+const Answers answers = Answers()
                             .Day(&TellStores)
-                            .On(1, &Buy)
-                            .On(5, &BuyHonour)
-                            .On(6, &BuyInCity)
+                            .On(ShopCmd::kBuy, &Buy)
+                            .On(ShopCmd::kBuyForHonour, &BuyHonour)
+                            .On(ShopCmd::kBuyInCity, &BuyInCity)
                             .News("QuickBuy", "item",
                                   {{"goods",
                                     {{"id", 10004},

@@ -6,20 +6,26 @@
 #include "ui/rich_text/rich_text_util.h"
 
 void ShopCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Shop;
-  RegisterProtocol(1, [](MsgReader& in) { in.Char(); });  // what was bought shows in the bag
-  RegisterProtocol(7, ON(OnMystical));
-  RegisterProtocol(8, ON(OnLimits));
-  RegisterProtocol(9, ON(OnOrders));
-  RegisterProtocol(10, [this](MsgReader& in) {
-    AddRecord(in);
+  RegisterProtocol(ShopCmd::kBought, [](int) {});
+  RegisterProtocol(ShopCmd::kMystical, ON(OnMystical));
+  RegisterProtocol(ShopCmd::kRecord, [this](const ShopCmd::Record& record) {
+    AddRecord(record);
     DispatchEvent(EventMysticalRecord);
   });
-  RegisterProtocol(11, ON(OnRecords));
-  RegisterProtocol(12, ON(OnRefreshCount));
-  RegisterProtocol(13, ON(OnHonourTotals));
-  RegisterProtocol(14, ON(OnHonourToday));
-  RegisterProtocol(15, ON(OnKingCity));
+  RegisterProtocol(ShopCmd::kRecords, [this](const List<ShopCmd::Record>& records) {
+    mysticalRecord.clear();
+    for (const ShopCmd::Record& record : records) AddRecord(record);
+    DispatchEvent(EventMysticalRecord);
+  });
+  RegisterProtocol(ShopCmd::kRefreshes, [this](int left) {
+    mysticalCount = left;
+    DispatchEvent(EventMysticalBack);
+  });
+  TakeCounts(ShopCmd::kLimits, limitList, [] { Fire(ShopApi::EventLimitChange); });
+  TakeCounts(ShopCmd::kOrders, orderList, [] { Fire(ShopApi::EventOrderChange); });
+  TakeCounts(ShopCmd::kHonourTotals, honourItemList, [] { FlushOpenByDef("Shop#Honour"); });
+  TakeCounts(ShopCmd::kHonourToday, honourItemDayList, [] { FlushOpenByDef("Shop#Honour"); });
+  TakeCounts(ShopCmd::kCity, kingCityItemList, [] { FlushOpenByDef("CityShopCross#Shop"); });
 }
 
 // --- goods ---
@@ -150,70 +156,32 @@ int64_t ShopCC::CountOf(const Counts& counts, int64_t goods) {
 
 void ShopCC::SendBuyKingCity(int64_t goods, int64_t count) {
   if (IS_ON_CROSSSERVER) return ErrorRemind(L("Shop.Tip25"));
-  SendProto(6, UChar(goods), UInt(count));
+  SendProto(ShopCmd::kBuyInCity, goods, count);
 }
 
-void ShopCC::OnLimits(MsgReader& in) {
-  for (int n = in.UShort(); n > 0; --n) {
-    const int goods = in.Int();
-    limitList[goods] = in.UShort();
-  }
-  Fire(ShopApi::EventLimitChange);
-}
 
-void ShopCC::OnOrders(MsgReader& in) {
-  for (int n = in.UChar(); n > 0; --n) {
-    const int line = in.UChar();
-    orderList[line] = in.Int();
-  }
-  Fire(ShopApi::EventOrderChange);
-}
 
-void ShopCC::OnHonourTotals(MsgReader& in) {
-  for (int n = in.Char(); n > 0; --n) {
-    const int goods = in.Char();
-    honourItemList[goods] = in.Char();
-  }
-  FlushOpenByDef("Shop#Honour");
-}
 
-void ShopCC::OnHonourToday(MsgReader& in) {
-  for (int n = in.Char(); n > 0; --n) {
-    const int goods = in.Char();
-    honourItemDayList[goods] = in.UShort();
-  }
-  FlushOpenByDef("Shop#Honour");
-}
 
-void ShopCC::OnKingCity(MsgReader& in) {
-  for (int n = in.Char(); n > 0; --n) {
-    const int goods = in.Char();
-    kingCityItemList[goods] = in.Int();
-  }
-  FlushOpenByDef("CityShopCross#Shop");
-}
 
 // --- the mystical shop ---
 
-void ShopCC::OnMystical(MsgReader& in) {
-  mysticalTime = double(in.UInt());
+void ShopCC::OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystical>& goods) {
+  mysticalTime = double(left);
   mysticalGetTime = Status::NowTime;
-  mysticalCount = in.Short();
+  mysticalCount = refreshes;
   mysticalList.clear();
   int bought = 0;
-  for (int n = in.UChar(); n > 0; --n) {
-    MysticalGoods goods;
-    goods.index = in.UShort();
-    goods.id = in.Short();
-    goods.count = in.Short();
-    goods.bind = in.Char();
-    in.Char();  // the discount, which the prices show
-    goods.awardType = in.Char();
-    goods.price = in.Int();
-    goods.oriPrice = in.Int();
-    goods.isBuy = in.Char() == 1;
-    bought += goods.isBuy;
-    mysticalList.push_back(goods);
+  for (const ShopCmd::Mystical& one : goods) {
+    mysticalList.push_back({.index = one.index,
+                            .id = one.item_id,
+                            .count = one.count,
+                            .bind = one.is_bind != 0,
+                            .awardType = one.money,
+                            .price = one.price,
+                            .oriPrice = one.was,
+                            .isBuy = one.is_bought});
+    bought += one.is_bought;
   }
   const bool is_first = !std::exchange(hasMystical, true);
   SetMysticalRed(((is_first && bought < int(mysticalList.size())) || !bought) &&
@@ -221,26 +189,15 @@ void ShopCC::OnMystical(MsgReader& in) {
   DispatchEvent(EventMysticalBack);
 }
 
-void ShopCC::AddRecord(MsgReader& in) {
-  MysticalRecord record;
-  record.name = RichTextUtil::WithoutMarks(in.Str());
-  record.awardType = in.UChar();
-  record.price = in.UInt();
-  record.id = in.UInt();
-  record.count = in.UInt();
-  mysticalRecord.push_front(record);
+void ShopCC::AddRecord(const ShopCmd::Record& told) {
+  mysticalRecord.push_front({.name = RichTextUtil::WithoutMarks(told.buyer),
+                             .awardType = told.money,
+                             .price = told.price,
+                             .id = told.item_id,
+                             .count = told.count});
 }
 
-void ShopCC::OnRecords(MsgReader& in) {
-  mysticalRecord.clear();
-  for (int n = in.UChar(); n > 0; --n) AddRecord(in);
-  DispatchEvent(EventMysticalRecord);
-}
 
-void ShopCC::OnRefreshCount(MsgReader& in) {
-  mysticalCount = in.Short();
-  DispatchEvent(EventMysticalBack);
-}
 
 double ShopCC::GetMysticalTime() const {
   return std::max(0., mysticalTime - (Status::NowTime - mysticalGetTime));

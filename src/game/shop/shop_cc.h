@@ -2,6 +2,7 @@
 #pragma once
 #include "feature.h"
 #include "game/shop/api.h"
+#include "game/shop/commands.h"
 
 class ShopCC : public BaseProtocol {
   SINGLETON(ShopCC)
@@ -17,9 +18,9 @@ class ShopCC : public BaseProtocol {
   int64_t GetKingCityBuyNum(int goods) const { return CountOf(kingCityItemList, goods); }
 
   void SendBuyNormal(int64_t goods, int64_t count, bool uses) {
-    SendProto(1, Int(goods), Int(count), UChar(uses));
+    SendProto(ShopCmd::kBuy, goods, count, uses);
   }
-  void SendBuyHonour(int64_t goods, int64_t count) { SendProto(5, UChar(goods), UInt(count)); }
+  void SendBuyHonour(int64_t goods, int64_t count) { SendProto(ShopCmd::kBuyForHonour, goods, count); }
   void SendBuyKingCity(int64_t goods, int64_t count);
 
   // --- the mystical shop: few things, others after a while ---
@@ -46,9 +47,9 @@ class ShopCC : public BaseProtocol {
   void SetMysticalRed(bool on);
   bool ShowMysticalRemind() const { return showMysticalRed; }
 
-  void SendBuyMystical(int index) { SendProto(2, UChar(index)); }
-  void SendRefreshMystical() { SendBaseProto(3); }
-  void SendGetMysticalRecord() { SendBaseProto(4); }
+  void SendBuyMystical(int index) { SendProto(ShopCmd::kBuyMystical, index); }
+  void SendRefreshMystical() { SendProto(ShopCmd::kRefresh); }
+  void SendGetMysticalRecord() { SendProto(ShopCmd::kAskRecords); }
 
  private:
   void RegisterAllProtocols() override;
@@ -57,15 +58,16 @@ class ShopCC : public BaseProtocol {
   template <class F>
   Value FindGoods(F matches);
 
-  void OnMystical(MsgReader& in);
-  void OnLimits(MsgReader& in);
-  void OnOrders(MsgReader& in);
-  void OnRecords(MsgReader& in);
-  void OnRefreshCount(MsgReader& in);
-  void OnHonourTotals(MsgReader& in);
-  void OnHonourToday(MsgReader& in);
-  void OnKingCity(MsgReader& in);
-  void AddRecord(MsgReader& in);
+  void OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystical>& goods);
+  void AddRecord(const ShopCmd::Record& told);
+  // What of each goods the server has counted.
+  template <class Id, class Number, class Count>
+  void TakeCounts(const FromServer<Lot<ShopCmd::Counted<Id, Number>, Count>>& cmd, auto& counts, auto then) {
+    RegisterProtocol(cmd, [&counts, then](const Lot<ShopCmd::Counted<Id, Number>, Count>& told) {
+      for (const auto& [id, count] : told) counts[id] = count;
+      then();
+    });
+  }
 
   std::unordered_map<int, Value> cfgList;       // by SHOP_TYPE
   std::unordered_map<int, Value> orderCfgList;  // what is sold one after another, by its line

@@ -7,7 +7,7 @@ namespace {
 TEST(SponsorAct, GivesItsAwardOnceAndGoes) {
   Game g({"BagCtrl", "SponsorActCtrl"});
   Player& player = g.UseRealm();
-  g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+  g.Stub(Chongzhi::Recharge, [&](int money, int type, auto) { player.Pay(money, type); });
   EXPECT_EQ(g.Remind("SponsorActRemind"), 1);  // nobody has looked at it yet
   g.Open("SponsorAct");
   g.Advance(1);

@@ -108,7 +108,7 @@ class StoneView : public SubView {
     play("opened", 61);
     play("inlaid", 30);
     if (t["fly"]) Fly(t["fly"]["gem"].As<ItemDataWrapper>());
-    if (t["change"]) changes_ = true;
+    if (const Value change = t["change"]) changes_ = bool(change["on"]);
     // The gem comes into the bag soon, too.
     if (t["unloaded"] && std::exchange(changes_, false))
       OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot}});

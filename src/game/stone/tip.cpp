@@ -25,11 +25,12 @@ const TipAct change{
          [](const TipItem& tip) { return StoneCtrl::Instance->hasBestStone(SlotOf(tip), PlaceOf(tip)); },
      .run =
          [](const TipItem& tip) {
-           Feature::FlushOpenByDef("Equipment#Stone", 0, "change");
+           Feature::FlushOpenByDef("Equipment#Stone", 0, "change", {{"on", true}});
            StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
          }}};
 const TipAct take_off{
     {.place = 11, .name = "Tip.BtnOff", .from = EquipTip::FROM_EQUIP_STONE, .run = [](const TipItem& tip) {
+       Feature::FlushOpenByDef("Equipment#Stone", 0, "change", {{"on", false}});
        StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
      }}};
 

@@ -9,7 +9,7 @@ namespace {
 TEST(SZInvest, GivesOneAwardADayAndNoneIsMissed) {
   Game g{{"BagCtrl", "SZInvestCtrl"}};
   Player& player = g.UseRealm();
-  g.Stub(Chongzhi::Recharge, [&](int money, int type) { player.Pay(money, type); });
+  g.Stub(Chongzhi::Recharge, [&](int money, int type, auto) { player.Pay(money, type); });
   auto day = [&](int number, const char* node) { return g.N({"phPos", number})[node]; };
   g.Open("SZInvest");
   EXPECT_FALSE(day(1, "btnDo").IsEnabled());

@@ -4,7 +4,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "net/read_list.h"
-#include "ui/equip/line_reminds.h"
+#include "ui/runtime/line_reminds.h"
 
 static const char* const kPage = "GodFurnace#TaoTie";
 

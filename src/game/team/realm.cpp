@@ -5,6 +5,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
+#include "game/team/commands.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -50,8 +51,10 @@ Value PrayCfg() { return Cfg("TeamLigntingCfg"); }
 
 void TellPrayers(Player& player) {
   const Prayers& mine = player.Get<Prayers>();
-  player.Send(15, Char(mine.level), Int(mine.value), Int(mine.total), Char(mine.left[0]), Char(mine.left[1]),
-              Char(mine.left[2]));
+  player.Send(TeamCmd::kPrayers, TeamCmd::Prayers{Char(mine.level),
+                                                  Int(mine.value),
+                                                  Int(mine.total),
+                                                  {Char(mine.left[0]), Char(mine.left[1]), Char(mine.left[2])}});
 }
 
 void BeginDay(Player& player) {
@@ -60,9 +63,8 @@ void BeginDay(Player& player) {
   TellPrayers(player);
 }
 
-void Pray(Player& player, MsgReader& in) {
+void Pray(Player& player, int kind) {
   Prayers& mine = player.Get<Prayers>();
-  const int kind = in.UChar();
   if (kind < 1 || kind > 3 || mine.left[kind - 1] <= 0) return;
   const Value row = PrayCfg()["lightList"][kind];
   if (row["consume"] && !Pay(player, row["consume"])) return;
@@ -72,7 +74,7 @@ void Pray(Player& player, MsgReader& in) {
   TellPrayers(player);
 }
 
-void Rise(Player& player, MsgReader&) {
+void Rise(Player& player) {
   Prayers& mine = player.Get<Prayers>();
   const Value need = PrayCfg()["upLignt"][mine.level + 1];
   if (!need || mine.total < need.Int()) return;
@@ -82,9 +84,13 @@ void Rise(Player& player, MsgReader&) {
 
 // --- who belongs to whom ---
 
-Body Member(Person& who) {
-  return Body(who.GetBrief(), UInt(who.Attr(CREATURE_MAX_HP_L)), UInt(who.Attr(CREATURE_HP_L)), UInt(0),
-              UInt(0), UInt(who.Get<Prayers>().total), Char(0), UChar(0));
+TeamCmd::Member Describe(Person& who) {
+  TeamCmd::Member member;
+  static_cast<MemberBrief&>(member) = who.GetBrief();
+  member.maxHP = who.Attr(CREATURE_MAX_HP_L);
+  member.curHP = who.Attr(CREATURE_HP_L);
+  member.sworn = who.Get<Prayers>().total;
+  return member;
 }
 
 template <class F>
@@ -95,10 +101,9 @@ void Each(Player& player, const Squad& squad, F call) {
 
 void TellTeam(Player& asked, Person& whom) {
   const Squad* squad = SquadOf(asked, whom);
-  Body members;
-  if (squad) Each(asked, *squad, [&](Person& who) { members.Add(Member(who)); });
-  whom.Send(1, Char(squad ? squad->members.size() : 0), members, Int(squad ? squad->leader : 0),
-            Int(squad ? squad->id : 0));
+  List<TeamCmd::Member> members;
+  if (squad) Each(asked, *squad, [&](Person& who) { members.Push(Describe(who)); });
+  whom.Send(TeamCmd::kInfo, members, squad ? squad->leader : 0, squad ? squad->id : 0);
 }
 // The chat and the scene ask the role itself, and others see that it has one.
 void SetTeam(Person& who, int64_t team) {
@@ -133,18 +138,18 @@ void Drop(Player& player, Person& who) {
   if (!squad) return;
   SetTeam(who, 0);
   std::erase(squad->members, who.id);
-  who.Send(3, UInt(who.id));
-  Each(player, *squad, [&](Person& other) { other.Send(3, UInt(who.id)); });
+  who.Send(TeamCmd::kLeft, who.id);
+  Each(player, *squad, [&](Person& other) { other.Send(TeamCmd::kLeft, who.id); });
   if (squad->members.empty()) return void(player.server->Get<Squads>().all.erase(squad->id));
   if (squad->leader != who.id) return;
   squad->leader = squad->members.front();
-  Each(player, *squad, [&](Person& other) { other.Send(4, UInt(squad->leader)); });
+  Each(player, *squad, [&](Person& other) { other.Send(TeamCmd::kLeader, squad->leader); });
 }
 
 // --- what players ask ---
 
-void Invite(Player& player, MsgReader& in) {
-  Person* who = People::FindNamed(player, in.Str());
+void Invite(Player& player, const std::string& name) {
+  Person* who = People::FindNamed(player, name);
   Person& me = People::Me(player);
   if (!who || who == &me) return;
   if (!who->IsThere()) return Notice(player, who->name + "不在线");
@@ -152,35 +157,34 @@ void Invite(Player& player, MsgReader& in) {
   if (!SquadOf(player, me)) TellAll(player, Found(player, me));
   if (who->is_townsman) return Join(player, *SquadOf(player, me), *who);
   who->Get<Membership>().invited.insert(me.id);
-  who->Send(10, me.GetBrief());
+  who->Send(TeamCmd::kInvited, me.GetBrief());
   Notice(player, "已邀请" + who->name + "加入队伍");
 }
 
-void AnswerInvite(Player& player, MsgReader& in) {
-  Person* who = People::Find(player, in.Str());
-  const bool yes = in.UChar();
+void AnswerInvite(Player& player, const std::string& name, bool yes, bool) {
+  Person* who = People::Find(player, name);
   if (!who || !player.Get<Membership>().invited.erase(who->id) || !yes || SquadOf(player, People::Me(player)))
     return;
   Squad* squad = SquadOf(player, *who);
   Join(player, squad ? *squad : Found(player, *who), People::Me(player));
 }
 
-void Apply(Player& player, MsgReader& in) {
-  Person* who = People::Find(player, in.Str());
+void Apply(Player& player, const std::string& name) {
+  Person* who = People::Find(player, name);
   Squad* squad = who ? SquadOf(player, *who) : nullptr;
   if (!squad || SquadOf(player, People::Me(player))) return;
   if (squad->members.size() >= kMostMembers) return Notice(player, "队伍已满");
   Person& leader = *People::Find(player, squad->leader);
   if (leader.is_townsman) return Join(player, *squad, People::Me(player));
   leader.Get<Membership>().asked.insert(player.role_id);
-  leader.Send(9, People::Me(player).GetBrief());
+  leader.Send(TeamCmd::kApplied, People::Me(player).GetBrief());
   Notice(player, "已申请加入" + leader.name + "的队伍");
 }
 
-void AnswerApply(Player& player, MsgReader& in) {
-  Person* who = People::Find(player, in.UInt());
+void AnswerApply(Player& player, int64_t role_id, bool yes) {
+  Person* who = People::Find(player, role_id);
   Squad* squad = SquadOf(player, People::Me(player));
-  if (who && player.Get<Membership>().asked.erase(who->id) && in.UChar() && squad &&
+  if (who && player.Get<Membership>().asked.erase(who->id) && yes && squad &&
       squad->leader == player.role_id)
     Join(player, *squad, *who);
 }
@@ -188,37 +192,34 @@ void AnswerApply(Player& player, MsgReader& in) {
 // What only a leader may do, with a member.
 template <class F>
 auto ByLeader(F call) {
-  return [call](Player& player, MsgReader& in) {
+  return [call](Player& player, Person& who) {
     Squad* squad = SquadOf(player, People::Me(player));
-    Person* who = in.Left() ? People::Find(player, in.UInt()) : &People::Me(player);
-    if (squad && squad->leader == player.role_id && who && SquadOf(player, *who) == squad)
-      call(player, *squad, *who);
+    if (squad && squad->leader == player.role_id && SquadOf(player, who) == squad) call(player, *squad, who);
   };
 }
 
-void TellNearby(Player& player, MsgReader&) {
+void TellNearby(Player& player) {
   auto& squads = player.server->Get<Squads>();
   Person *one = People::Find(player, "青衫客"), *other = People::Find(player, "白衣");
   if (squads.all.empty() && one && other) Join(player, Found(player, *one), *other);
-  Body teams;
-  int count = 0;
+  List<Lot<TeamInfo>> teams;
   for (const auto& [id, squad] : squads.all) {
     if (id == player.Get<Membership>().team) continue;
-    ++count;
-    teams.Add(UChar(squad.members.size()));
+    Lot<TeamInfo> members;
     Each(player, squad, [&](Person& who) {
-      teams.Add(Body(UChar(who.id == squad.leader), Str(who.name), Short(who.Attr(CREATURE_LEVEL)),
-                     UChar(who.Attr(ACTOR_PROF)), Short(0), UChar(who.Attr(ACTOR_SEX)), UChar(who.IsThere()),
-                     UInt(who.id)));
+      members.Push({UChar(who.id == squad.leader), who.name, Short(who.Attr(CREATURE_LEVEL)),
+                    UChar(who.Attr(ACTOR_PROF)), Short(0), UChar(who.Attr(ACTOR_SEX)), UChar(who.IsThere()),
+                    RoleId(who.id)});
     });
+    teams.Push(members);
   }
-  player.Send(14, Short(count), teams);
+  player.Send(TeamCmd::kNearby, teams);
 }
 
-void ThrowDice(Player& player, MsgReader&) {
+void ThrowDice(Player& player) {
   const int points = GameMath::Rand(1, 100);
   if (const Squad* squad = SquadOf(player, People::Me(player)))
-    Each(player, *squad, [&](Person& who) { who.Send(17, Char(points), Str(player.name)); });
+    Each(player, *squad, [&](Person& who) { who.Send(TeamCmd::kDice, points, player.name); });
 }
 
 // --- what happens ---
@@ -227,9 +228,9 @@ void ThrowDice(Player& player, MsgReader&) {
 void TellOthers(Player& player, const Squad& squad) {
   Each(player, squad, [&](Person& who) {
     if (!who.player || who.player == &player) return;
-    player.Send(2, Member(who));
+    player.Send(TeamCmd::kMember, Describe(who));
     const Spot& at = who.Get<Spot>();
-    player.Send(12, RoleId(who.id), Int(at.scene_id), UShort(at.at.x), UShort(at.at.y), UChar(0));
+    player.Send(TeamCmd::kPlace, who.id, at.scene_id, at.at.x, at.at.y, 0);
   });
 }
 
@@ -249,47 +250,61 @@ void Live(Player& player, double elapsed) {
   if (squad || (mine.quiet -= elapsed) > 0) return;
   mine.quiet = kQuiet;
   for (Person* who : People::All(player))
-    if (who->is_townsman && mine.invited.insert(who->id).second) return player.Send(10, who->GetBrief());
+    if (who->is_townsman && mine.invited.insert(who->id).second) return player.Send(TeamCmd::kInvited, who->GetBrief());
+}
+
+// Who still waits for an answer.
+void Enter(Player& player) {
+  const Membership& mine = player.Get<Membership>();
+  const Squad* squad = SquadOf(player, People::Me(player));
+  for (const int64_t id : squad ? mine.asked : mine.invited)
+    if (Person* who = People::Find(player, id); who && (!squad || !SquadOf(player, *who)))
+      player.Send(squad ? 9 : 10, who->GetBrief());
 }
 
 // Who is away stays in the team, for a link may break.
 void Leave(Player& player) {
   if (const Squad* squad = SquadOf(player, People::Me(player)))
     Each(player, *squad, [&](Person& who) {
-      if (who.player != &player) who.Send(7, UInt(player.role_id));
+      if (who.player != &player) who.Send(TeamCmd::kOffline, player.role_id);
     });
 }
 
-const Answers answers = Answers(ProtocolIDConst::Team)
+const Answers answers = Answers()
                             .Empty("Team#Apply")
                             .Empty("Team#Invite")
                             .Empty("Team#Chat")
-                            .On(1, &Invite)
-                            .On(2, [](Player& player, MsgReader&) { Drop(player, People::Me(player)); })
-                            .On(3, &Apply)
-                            .On(4, ByLeader([](Player& player, Squad& squad, Person& who) {
+                            .On(TeamCmd::kInvite, &Invite)
+                            .On(TeamCmd::kLeave, [](Player& player) { Drop(player, People::Me(player)); })
+                            .On(TeamCmd::kApply, &Apply)
+                            .On(TeamCmd::kSetLeader, ByLeader([](Player& player, Squad& squad, Person& who) {
                                   squad.leader = who.id;
                                   TellAll(player, squad);
                                 }))
-                            .On(5, ByLeader([](Player& player, Squad&, Person& who) { Drop(player, who); }))
-                            .On(9, ByLeader([](Player& player, Squad& squad, Person&) {
-                                  Each(player, squad, [&](Person& who) { Drop(player, who); });
-                                }))
-                            .On(10, &AnswerApply)
-                            .On(11, &AnswerInvite)
-                            .On(13,
-                                [](Player& player, MsgReader&) {
+                            .On(TeamCmd::kExpel,
+                                ByLeader([](Player& player, Squad&, Person& who) { Drop(player, who); }))
+                            .On(TeamCmd::kDismiss,
+                                [](Player& player) {
+                                  ByLeader([](Player& player, Squad& squad, Person&) {
+                                    Each(player, squad, [&](Person& who) { Drop(player, who); });
+                                  })(player, People::Me(player));
+                                })
+                            .On(TeamCmd::kAnswerApply, &AnswerApply)
+                            .On(TeamCmd::kAnswerInvite, &AnswerInvite)
+                            .On(TeamCmd::kFound,
+                                [](Player& player) {
                                   if (!SquadOf(player, People::Me(player)))
                                     TellAll(player, Found(player, People::Me(player)));
                                 })
-                            .On(14, &TellNearby)
-                            .On(15, [](Player& player, MsgReader&) { TellTeam(player, People::Me(player)); })
-                            .On(16, &Pray)
-                            .On(17, &Rise)
-                            .On(18, [](Player& player, MsgReader&) { TellPrayers(player); })
-                            .On(19, &ThrowDice)
-                            .On(20, [](Player&, MsgReader&) {})  // nobody calls
+                            .On(TeamCmd::kAskNearby, &TellNearby)
+                            .On(TeamCmd::kAsk, [](Player& player) { TellTeam(player, People::Me(player)); })
+                            .On(TeamCmd::kPray, &Pray)
+                            .On(TeamCmd::kRaise, &Rise)
+                            .On(TeamCmd::kAskPrayers, &TellPrayers)
+                            .On(TeamCmd::kThrowDice, &ThrowDice)
+                            .On(TeamCmd::kFollowCall, [](Player&, int, int) {})  // nobody calls
                             .Day(&BeginDay)
+                            .Enter(&Enter)
                             .Leave(&Leave)
                             .Live(&Live);
 

@@ -1,5 +1,6 @@
 #include "game/team/team_cc.h"
 
+#include "game/activity/api.h"
 #include "game/friend/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
@@ -13,7 +14,7 @@ void TeamCC::Init() {
   applies_ = New<Requests>(Requests::Config{
       .tip = MAINUI_TIP_TYPE::TEAM_APPLY,
       .view = "Team#Apply",
-      .send = [this](const PersonVo& who, bool yes) { SendProto(10, UInt(who.role_id), UChar(yes)); },
+      .send = [](const PersonVo& who, bool yes) { SendProto(TeamCmd::kAnswerApply, who.role_id, yes); },
       .changed = [this] { Fire(APPLY_LIST_CHANGE); }});
   invites_ = New<Requests>(Requests::Config{
       .tip = MAINUI_TIP_TYPE::TEAM_INVITE,
@@ -24,49 +25,44 @@ void TeamCC::Init() {
 }
 
 void TeamCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Team;
-  RegisterProtocol(1, ON(OnInfo));
-  RegisterProtocol(2, ON(OnMember));
-  RegisterProtocol(3, ON(OnLeft));
-  RegisterProtocol(4, [this](MsgReader& in) {
-    leader_id_ = in.UInt();
+  RegisterProtocol(TeamCmd::kInfo, ON(OnInfo));
+  RegisterProtocol(TeamCmd::kMember, ON(OnMember));
+  RegisterProtocol(TeamCmd::kLeft, ON(OnLeft));
+  RegisterProtocol(TeamCmd::kLeader, [this](int64_t role_id) {
+    leader_id_ = role_id;
     Sort();
   });
-  RegisterProtocol(5, [](MsgReader&) {});  // how drops are shared out: nobody can choose it
-  RegisterProtocol(6, [](MsgReader&) {});
-  RegisterProtocol(7, [this](MsgReader& in) {
-    MemberVo* member = Find(in.UInt());
-    if (member) member->is_online = false;
+  RegisterProtocol(TeamCmd::kShares, [](Unread) {});
+  RegisterProtocol(TeamCmd::kShared, [](Unread) {});
+  RegisterProtocol(TeamCmd::kOffline, [this](int64_t role_id) {
+    if (MemberVo* member = Find(role_id)) member->is_online = false;
     Fire(TEAM_INFO_CHANGE);
   });
-  RegisterProtocol(
-      9, [this](MsgReader& in) { applies_->Add(std::make_shared<PersonVo>(in.Read<MemberBrief>())); });
-  RegisterProtocol(10, ON(OnInvite));
-  RegisterProtocol(11, [this](MsgReader& in) {
-    MemberVo* member = Find(in.Read<RoleId>());
-    const bool alive = in.UChar();
-    if (member) member->is_alive = alive;
+  RegisterProtocol(TeamCmd::kApplied,
+                   [this](const MemberBrief& who) { applies_->Add(std::make_shared<PersonVo>(who)); });
+  RegisterProtocol(TeamCmd::kInvited, ON(OnInvite));
+  RegisterProtocol(TeamCmd::kAlive, [this](int64_t role_id, int alive) {
+    if (MemberVo* member = Find(role_id)) member->is_alive = alive;
     Fire(TEAM_INFO_CHANGE);
   });
-  RegisterProtocol(12, [this](MsgReader& in) {
-    if (MemberVo* member = Find(in.Read<RoleId>())) {
-      member->scene_id = in.Int();
-      member->x = in.UShort();
-      member->y = in.UShort();
-      in.UChar();  // whether that is out of sight
+  RegisterProtocol(TeamCmd::kPlace, [this](int64_t role_id, int scene, int x, int y, int) {
+    if (MemberVo* member = Find(role_id)) {
+      member->scene_id = scene;
+      member->x = x;
+      member->y = y;
     }
     Fire(TEAM_INFO_CHANGE);
   });
-  RegisterProtocol(14, ON(OnNearby));
-  RegisterProtocol(15, ON(OnSworn));
+  RegisterProtocol(TeamCmd::kNearby, ON(OnNearby));
+  RegisterProtocol(TeamCmd::kPrayers, ON(OnSworn));
   auto on_level = [this] {
     Fire(EventSwornLv);
     DoRemindDelayTime("TeamUpgrade");
   };
-  RegisterProtocol(16, [=, this](MsgReader& in) { swornLv = in.Char(), on_level(); });
-  RegisterProtocol(17, ON(OnDice));
-  RegisterProtocol(18, [=, this](MsgReader& in) { totalSworn = in.Int(), on_level(); });
-  RegisterProtocol(19, ON(OnCall));
+  RegisterProtocol(TeamCmd::kLevel, [=, this](int level) { swornLv = level, on_level(); });
+  RegisterProtocol(TeamCmd::kDice, ON(OnDice));
+  RegisterProtocol(TeamCmd::kTotal, [=, this](int total) { totalSworn = total, on_level(); });
+  RegisterProtocol(TeamCmd::kCall, ON(OnCall));
 }
 
 // --- the team ---
@@ -76,36 +72,33 @@ MemberVo* TeamCC::Find(int64_t role_id) const {
   return found == members_.end() ? nullptr : static_cast<MemberVo*>(found->get());
 }
 
-MemberPtr TeamCC::ReadMember(MsgReader& in) {
-  const auto info = in.Read<MemberInfo>();
-  auto member = std::make_shared<MemberVo>(info);
-  member->maxHP = info.maxHP;
-  member->curHP = info.curHP;
-  member->sworn = in.UInt();
-  in.Char();  // VIP
-  member->nobi_lv = in.UChar();
+MemberPtr TeamCC::MakeMember(const TeamCmd::Member& told) {
+  auto member = std::make_shared<MemberVo>(told);
+  member->maxHP = told.maxHP;
+  member->curHP = told.curHP;
+  member->sworn = told.sworn;
+  member->nobi_lv = told.nobility;
   return member;
 }
 
-void TeamCC::OnInfo(MsgReader& in) {
+void TeamCC::OnInfo(const List<TeamCmd::Member>& members, int64_t leader, int team) {
   members_.clear();
-  for (int count = in.Char(); count > 0; --count) members_.push_back(ReadMember(in));
-  leader_id_ = in.Read<RoleId>();
-  team_id_ = in.Int();
+  for (const TeamCmd::Member& member : members) members_.push_back(MakeMember(member));
+  leader_id_ = leader;
+  team_id_ = team;
   if (team_id_ > 0) invites_->Clear();
   Sort();
   CheckTimer(false);
 }
 
-void TeamCC::OnMember(MsgReader& in) {
-  const MemberPtr member = ReadMember(in);
+void TeamCC::OnMember(const TeamCmd::Member& told) {
+  const MemberPtr member = MakeMember(told);
   const auto old = std::ranges::find(members_, member->role_id, &PersonVo::role_id);
   old == members_.end() ? members_.push_back(member) : void(*old = member);
   Sort();
 }
 
-void TeamCC::OnLeft(MsgReader& in) {
-  const int64_t role_id = in.UInt();
+void TeamCC::OnLeft(int64_t role_id) {
   if (role_id == RoleData::Instance->GetRoleID()) {
     leader_id_ = team_id_ = 0;
     members_.clear();
@@ -126,8 +119,8 @@ void TeamCC::Sort() {
   Fire(TEAM_INFO_CHANGE);
 }
 
-void TeamCC::OnInvite(MsgReader& in) {
-  const auto who = std::make_shared<PersonVo>(in.Read<MemberBrief>());
+void TeamCC::OnInvite(const MemberBrief& inviter) {
+  const auto who = std::make_shared<PersonVo>(inviter);
   const CheckBox type = GetSetType();
   const bool joins = type == Auto && !HasTeam();
   if (!joins && type != Refuse) return void(invites_->Add(who));
@@ -144,12 +137,12 @@ TeamCC::CheckBox TeamCC::GetSetType() {
   return SettingApi::GetOneSysSetting(SETTING_TYPE::AUTO_JOIN_TEAM) ? Auto : Manual;
 }
 
-void TeamCC::OnNearby(MsgReader& in) {
+void TeamCC::OnNearby(const List<Lot<TeamInfo>>& teams) {
   nearby_.clear();
-  for (int teams = in.Short(); teams > 0; --teams) {
+  for (const Lot<TeamInfo>& members : teams) {
     auto team = std::make_shared<NearbyTeamVo>();
-    for (int left = team->count = in.UChar(); left > 0; --left) {
-      const auto member = in.Read<TeamInfo>();
+    team->count = int(members.Count());
+    for (const TeamInfo& member : members) {
       if (team->role_id && !member.isCaptain) continue;
       team->role_id = member.role_id;
       team->name = member.name;
@@ -188,30 +181,27 @@ void TeamCC::AddChatMsg(const ChatMsgPtr& msg) {
   Fire(EventTeamChat);
 }
 
-void TeamCC::OnDice(MsgReader& in) {
-  const int points = in.Char();
+void TeamCC::OnDice(int points, const std::string& name) {
   auto line = std::make_shared<ChatMsg>();
   line->channel_type = CHANNEL_TYPE::TEAM;
   line->is_notice = true;
-  line->content = L("Team.DiceStr", {RichTextUtil::WithoutMarks(in.Str()), points});
+  line->content = L("Team.DiceStr", {RichTextUtil::WithoutMarks(name), points});
   AddChatMsg(line);
 }
 
-void TeamCC::OnCall(MsgReader& in) {
-  in.UInt();
-  const int scene = in.UShort();
-  const int64_t place = in.UInt();
-  ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(in.Str())}),
-             [=, this] { SendProto(20, Short(scene), Int(place)); });
+void TeamCC::OnCall(int64_t, int scene, int64_t place, const std::string& name) {
+  ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(name)}), [=] {
+    Activity::GoElsewhere([=] { SendProto(TeamCmd::kFollowCall, scene, place); });
+  });
 }
 
 // --- prayers ---
 
-void TeamCC::OnSworn(MsgReader& in) {
-  swornLv = in.Char();
-  swornValue = in.Int();
-  totalSworn = in.Int();
-  for (int& left : pray_left_) left = in.Char();
+void TeamCC::OnSworn(const TeamCmd::Prayers& prayers) {
+  swornLv = prayers.level;
+  swornValue = prayers.value;
+  totalSworn = prayers.total;
+  std::ranges::copy(prayers.left, std::begin(pray_left_));
   Fire(EventSwornInit);
   DoRemindDelayTime("TeamPray");
   DoRemindDelayTime("TeamUpgrade");

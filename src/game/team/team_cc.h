@@ -2,6 +2,7 @@
 // that its members share.
 #pragma once
 #include "game/team/api.h"
+#include "game/team/commands.h"
 #include "ui/chat/chat_log.h"
 #include "ui/people/requests.h"
 
@@ -35,19 +36,19 @@ class TeamCC : public BaseProtocol {
 
   void Init() override;
 
-  void SendInvite(const std::string& name) { SendProto(1, Str(name)); }
-  void SendQuit() { SendBaseProto(2); }
-  void SendApply(const std::string& name) { SendProto(3, Str(name)); }  // to that player's team
-  void SendSetLeader(int64_t role_id) { SendProto(4, UInt(role_id)); }
-  void SendKick(int64_t role_id) { SendProto(5, UInt(role_id)); }
-  void SendDismiss() { SendBaseProto(9); }
-  void SendCreate() { SendBaseProto(13); }
-  void SendGetNearby() { SendBaseProto(14); }
-  void SendGetMember() { SendBaseProto(15); }
-  void SendPray(int kind) { SendProto(16, UChar(kind)); }
-  void SendUpgrade() { SendBaseProto(17); }
-  void SendGetSworn() { SendBaseProto(18); }
-  void SendDice() { SendBaseProto(19); }
+  void SendInvite(const std::string& name) { SendProto(TeamCmd::kInvite, name); }
+  void SendQuit() { SendProto(TeamCmd::kLeave); }
+  void SendApply(const std::string& name) { SendProto(TeamCmd::kApply, name); }  // to that player's team
+  void SendSetLeader(int64_t role_id) { SendProto(TeamCmd::kSetLeader, role_id); }
+  void SendKick(int64_t role_id) { SendProto(TeamCmd::kExpel, role_id); }
+  void SendDismiss() { SendProto(TeamCmd::kDismiss); }
+  void SendCreate() { SendProto(TeamCmd::kFound); }
+  void SendGetNearby() { SendProto(TeamCmd::kAskNearby); }
+  void SendGetMember() { SendProto(TeamCmd::kAsk); }
+  void SendPray(int kind) { SendProto(TeamCmd::kPray, kind); }
+  void SendUpgrade() { SendProto(TeamCmd::kRaise); }
+  void SendGetSworn() { SendProto(TeamCmd::kAskPrayers); }
+  void SendDice() { SendProto(TeamCmd::kThrowDice); }
 
   // --- the team ---
   bool HasTeam() const { return leader_id_ > 0; }
@@ -83,18 +84,18 @@ class TeamCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   MemberVo* Find(int64_t role_id) const;
-  static MemberPtr ReadMember(MsgReader& in);
-  void OnInfo(MsgReader& in);
-  void OnMember(MsgReader& in);
-  void OnLeft(MsgReader& in);
-  void OnInvite(MsgReader& in);
-  void OnNearby(MsgReader& in);
-  void OnSworn(MsgReader& in);
-  void OnDice(MsgReader& in);
-  void OnCall(MsgReader& in);
+  static MemberPtr MakeMember(const TeamCmd::Member& told);
+  void OnInfo(const List<TeamCmd::Member>& members, int64_t leader, int team);
+  void OnMember(const TeamCmd::Member& told);
+  void OnLeft(int64_t role_id);
+  void OnInvite(const MemberBrief& inviter);
+  void OnNearby(const List<Lot<TeamInfo>>& teams);
+  void OnSworn(const TeamCmd::Prayers& prayers);
+  void OnDice(int points, const std::string& name);
+  void OnCall(int64_t role_id, int scene, int64_t place, const std::string& name);
   void Sort();
   void SendAnswerInvite(const std::string& name, bool yes, bool by_itself) {
-    SendProto(11, Str(name), UChar(yes), UChar(by_itself));
+    SendProto(TeamCmd::kAnswerInvite, name, yes, by_itself);
   }
 
   int64_t leader_id_ = 0, team_id_ = 0;

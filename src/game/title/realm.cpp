@@ -1,5 +1,8 @@
 // The titles of a role, what they give, and when they end.
 #include "core/require.h"
+#include "game/title/commands.h"
+#include "realm/calendar.h"
+#include "realm/claims.h"
 #include "realm/forge.h"
 #include "realm/world.h"
 
@@ -9,10 +12,10 @@ namespace {
 
 struct Titles {
   static constexpr double kForever = -1;
-  std::map<int, double> left{{100, kForever}, {1, 60}};  // seconds
+  std::map<int, double> left{{100, kForever}};  // seconds
 };
 
-UInt Seconds(double left) { return UInt(std::max(left, 0.)); }
+TitleCmd::Title Describe(int id, double left) { return {UChar(id), UInt(std::max(left, 0.))}; }
 
 // What the role owned at first is part of its attributes anyway.
 void Count(Player& player) {
@@ -24,22 +27,25 @@ void Count(Player& player) {
   Gives(player, "Title", attrs);
 }
 
-void TellAll(Player& player, MsgReader&) {
-  const auto& titles = player.Get<Titles>().left;
-  Body list(UChar(int(titles.size())));
-  for (auto [id, left] : titles) list.Add(UChar(id)).Add(Seconds(left));
-  player.Send(1, list);
+void Own(Player& player, int id, double left) {
+  player.Get<Titles>().left[id] = left;
+  player.Send(TitleCmd::kGained, Describe(id, left));
+  Count(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int operation = in.UChar(), id = in.UChar();
+void TellAll(Player& player) {
+  List<TitleCmd::Title> all;
+  for (auto [id, left] : player.Get<Titles>().left) all.Push(Describe(id, left));
+  player.Send(TitleCmd::kAll, all);
+}
+
+void Wear(Player& player, int operation, int id) {
   if (player.Get<Titles>().left.contains(id))
     player.SetAttr(ACTOR_CURRENT_HEAD_TITLE, operation == 1 ? id : 0);
 }
 
 // With its item, or else for diamonds. Those that end last longer.
-void Activate(Player& player, MsgReader& in) {
-  const int id = in.UChar();
+void Activate(Player& player, int id) {
   auto& titles = player.Get<Titles>().left;
   const Value title = Cfg("HeadTitle")[id];
   const double lasts = title["time"].Num();
@@ -50,10 +56,7 @@ void Activate(Player& player, MsgReader& in) {
   if (!Pay(player, {{"type", 0}, {"id", title["nItemId"]}, {"count", 1}}) &&
       !(title["consume"] && Pay(player, title["consume"])))
     return;
-  const double left = lasts <= 0 ? Titles::kForever : lasts + (owned == titles.end() ? 0 : owned->second);
-  titles[id] = left;
-  player.Send(3, UChar(id), Seconds(left));
-  Count(player);
+  Own(player, id, lasts <= 0 ? Titles::kForever : lasts + (owned == titles.end() ? 0 : owned->second));
 }
 
 void RunOut(Player& player, double elapsed) {
@@ -65,25 +68,64 @@ void RunOut(Player& player, double elapsed) {
       ++title;
       continue;
     }
-    player.Send(4, UChar(id));
+    player.Send(TitleCmd::kEnded, id);
     if (int(player.attrs[ACTOR_CURRENT_HEAD_TITLE]) == id) player.SetAttr(ACTOR_CURRENT_HEAD_TITLE, 0);
     title = titles.erase(title);
   }
   if (titles.size() != before) Count(player);
 }
 
-// Some are given for deeds, and taken back when others have done better.
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Title).Did([](Player& player, const std::string& deed, int id, int owns) {
-      auto& titles = player.Get<Titles>().left;
-      if (deed != "title" || titles.contains(id) == bool(owns)) return;
-      titles[id] = owns ? Titles::kForever : 0;  // that one runs out at once
-      if (!owns) return;
-      player.Send(3, UChar(id), Seconds(titles[id]));
-      Count(player);
-    });
+// --- for what was done in a day, until the next one is over ---
 
-const Answers answers =
-    Answers(ProtocolIDConst::Title).On(1, &TellAll).On(2, &Wear).On(3, &Activate).Live(&RunOut);
+struct Feat {
+  int title;
+  const char* deed;
+  int64_t least;  // the townsfolk do less
+  bool is_for_best;
+};
+constexpr Feat kFeats[] = {{1, "melt", 50, true}, {2, Deed::Kill, 500, true}, {3, Deed::Hunt, 200, false}};
+
+struct Feats : Claims {};
+struct BestOfDays {
+  struct Best {
+    int64_t times = 0, role = 0;
+  };
+  std::map<std::pair<double, int>, Best> all;  // by the day and the title
+};
+
+void Compare(Player& player, const std::string& deed) {
+  const auto& feats = player.Get<Feats>();
+  for (const Feat& feat : kFeats) {
+    if (feat.deed != deed) continue;
+    auto& best = player.server->Get<BestOfDays>().all[{feats.day, feat.title}];
+    if (const int64_t times = feats.Count(player, deed); times > best.times) best = {times, player.role_id};
+  }
+}
+
+void BeginDay(Player& player) {
+  const Feats last = player.Get<Feats>();
+  if (!player.Get<Feats>().BeginDay(player)) return;
+  for (const Feat& feat : kFeats)
+    if (last.Count(player, feat.deed) >= feat.least &&
+        (!feat.is_for_best ||
+         player.server->Get<BestOfDays>().all[{last.day, feat.title}].role == player.role_id))
+      Own(player, feat.title, Cfg("HeadTitle")[feat.title]["time"].Num());
+}
+
+// Others are given for good, and taken back when somebody else has done better.
+void OnDid(Player& player, const std::string& deed, int id, int owns) {
+  Compare(player, deed);
+  auto& titles = player.Get<Titles>().left;
+  if (deed != "title" || titles.contains(id) == bool(owns)) return;
+  owns ? Own(player, id, Titles::kForever) : void(titles[id] = 0);  // that one runs out at once
+}
+
+const WorldNews news = WorldNews(ProtocolIDConst::Title).Did(&OnDid);
+const Answers answers = Answers()
+                            .Day(&BeginDay)
+                            .On(TitleCmd::kAsk, &TellAll)
+                            .On(TitleCmd::kWear, &Wear)
+                            .On(TitleCmd::kActivate, &Activate)
+                            .Live(&RunOut);
 
 }  // namespace

@@ -1,8 +1,12 @@
 #include "game/bag/bag_data.h"
 #include "game/title/title_cc.h"
 #include "realm/bag.h"
+#include "realm/claims.h"
 #include "realm/world.h"
+#include "tests/event_pages.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
+#include "ui/list/tabbar_btn.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -15,6 +19,13 @@ struct TitleTest : testing::Test {
   TitleTest() {
     g.Advance(1);
     g.Open("Dress#Title");
+  }
+  static Node FindTab(const XNode* in, const char* name) {
+    for (const auto& child : in->getChildren()) {
+      if (dynamic_cast<TabbarBtn*>(child.get()) && Game::Text(Node(child)) == name) return Node(child);
+      if (const Node found = FindTab(child.get(), name)) return found;
+    }
+    return {};
   }
 };
 
@@ -30,11 +41,23 @@ TEST_F(TitleTest, AreActivatedWornAndRunOut) {
   g.Press("btnOpt");
   EXPECT_EQ(player.attrs[ACTOR_CURRENT_HEAD_TITLE], 4);
   EXPECT_EQ(g.Text("btnOpt"), "卸 下");
+}
 
-  EXPECT_TRUE(titles.GetIsActive(1));
-  EXPECT_NEAR(titles.GetTitleTime(1), 56, 4);
-  g.Advance(61);
-  EXPECT_FALSE(titles.GetIsActive(1));
+TEST_F(TitleTest, ThoseOfADayAreForWhoHasDoneMost) {
+  constexpr int kMelted = 1, kHunted = 3;
+  SecondClient other(player.server, "故人");
+  Did(player, "melt", 60);
+  Did(other.player, "melt", 70);
+  Did(player, Deed::Hunt, 200);
+  BeginNextDay(g, player);
+  EXPECT_FALSE(titles.GetIsActive(kMelted));
+  EXPECT_NEAR(titles.GetTitleTime(kHunted), 86400, 5);
+  Did(player, "melt", 80);
+  BeginNextDay(g, player);
+  EXPECT_TRUE(titles.GetIsActive(kMelted));
+  player.Live(86400);
+  g.Advance(0.5);
+  EXPECT_FALSE(titles.GetIsActive(kMelted) || titles.GetIsActive(kHunted));
 }
 
 TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {
@@ -43,6 +66,12 @@ TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {
   ASSERT_TRUE(titles.GetIsActive(63));
   Feature::OpenFlushByDef("Dress#Title", 0, "selectId", {{"id", 63}});
   g.Advance(0.5);
+  EXPECT_EQ(g.Text("richTime").find("至下次武道"), std::string::npos)
+      << "it leads nobody away from another list";
+  g.Press(FindTab(g.N("phList").GetParent().GetParent().GetParent().As(), "榜单"));
+  const auto listed = titles.GetShown(3);
+  const auto place = std::ranges::find_if(listed, [](const Value& title) { return title["titleId"] == 63; });
+  g.Press(g.Row("phList", int(place - listed.begin()) + 1));
   EXPECT_NE(g.Text("richTime").find("至下次武道"), std::string::npos) << g.Text("richTime");
   WorldNews::TellDid(player, "title", 63, false);
   g.Advance(1);

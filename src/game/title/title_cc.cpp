@@ -24,29 +24,22 @@ bool IsListed(const Value& title) {
 }  // namespace
 
 void TitleCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Title;
-  RegisterProtocol(1, [this](MsgReader& in) {
-    for (int count = in.UChar(); count > 0; --count) ReadTitle(in);
+  RegisterProtocol(TitleCmd::kAll, [this](const List<TitleCmd::Title>& all) {
+    for (const TitleCmd::Title& title : all) Take(title);
     DispatchEvent(EventUpdate);
   });
-  RegisterProtocol(2, [](MsgReader&) {});  // what is worn comes as an attribute
-  RegisterProtocol(3, [this](MsgReader& in) {
-    const int title_id = MsgReader(in).UChar();
-    ReadTitle(in);
+  RegisterProtocol(TitleCmd::kWorn, [](Unread) {});
+  RegisterProtocol(TitleCmd::kGained, [this](const TitleCmd::Title& title) {
+    Take(title);
     DispatchEvent(EventUpdate);
-    FlushOpenByDef("Dress#Title", 0, "selectId", {{"id", title_id}});
+    FlushOpenByDef("Dress#Title", 0, "selectId", {{"id", title.id}});
     DoRemindDelayTime("DressTitle");
   });
-  RegisterProtocol(4, [this](MsgReader& in) {
-    titles.erase(in.UChar());
+  RegisterProtocol(TitleCmd::kEnded, [this](int title_id) {
+    titles.erase(title_id);
     DispatchEvent(EventUpdate);
     DoRemindDelayTime("DressTitle");
   });
-}
-
-void TitleCC::ReadTitle(MsgReader& in) {
-  const int title_id = in.UChar();
-  titles[title_id] = {double(in.UInt()), Status::NowTime};
 }
 
 int TitleCC::GetTitleTime(int title_id) const {

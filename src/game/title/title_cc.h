@@ -1,6 +1,7 @@
 // Head titles: which ones the player owns and for how long, what stands in the way of another one, and what it costs.
 #pragma once
 #include "feature.h"
+#include "game/title/commands.h"
 
 class TitleCC : public BaseProtocol {
   SINGLETON(TitleCC)
@@ -34,13 +35,13 @@ class TitleCC : public BaseProtocol {
   };
   Price GetPrice(const Value& title) const;
 
-  void SendQuery() { SendProto(1); }
-  void SendOpt(Opt operation, int title_id) { SendProto(2, UChar(operation), UChar(title_id)); }
-  void SendActive(int title_id) { SendProto(3, UChar(title_id)); }
+  void SendQuery() { SendProto(TitleCmd::kAsk); }
+  void SendOpt(Opt operation, int title_id) { SendProto(TitleCmd::kWear, operation, title_id); }
+  void SendActive(int title_id) { SendProto(TitleCmd::kActivate, title_id); }
 
  private:
   void RegisterAllProtocols() override;
-  void ReadTitle(MsgReader& in);
+  void Take(const TitleCmd::Title& title) { titles[title.id] = {double(title.left), Status::NowTime}; }
   bool HasItemFor(const Value& title) const;
 
   struct Owned {

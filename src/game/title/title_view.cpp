@@ -74,10 +74,13 @@ class TitlePage : public SubView {
     ChooseTab(cc->CheckTabRemind(4) ? 4 : 1);
   }
 
-  // "select" names an item that activates a title, "selectId" the title.
+  // "select" names an item that activates a title, "selectId" a title that has come: nobody is led away for it.
   void OnFlush(const Value& t, int) override {
-    if (const Value select = t["select"])
-      ChooseTitle(int(TitleCC::GetCfgByItemId(int(select["id"].Int()))["titleId"].Int()));
+    if (const Value select = t["select"]) {
+      const Value title = TitleCC::GetCfgByItemId(int(select["id"].Int()));
+      if (const int its = TitleCC::GetTab(title); title && its != tab) ChooseTab(its);
+      ChooseTitle(int(title["titleId"].Int()));
+    }
     if (const Value select = t["selectId"]) ChooseTitle(int(select["id"].Int()));
     Redraw();
   }
@@ -96,11 +99,8 @@ class TitlePage : public SubView {
     Redraw();
   }
 
-  // Of a pair the other one may be shown.
+  // In the list that shows. Of a pair the other one may be shown.
   void ChooseTitle(int title_id) {
-    const Value title = TitleCC::GetCfgById(title_id);
-    if (!title) return;
-    if (const int its = TitleCC::GetTab(title); its != tab) ChooseTab(its);
     for (const Value& shown : cc->GetShown(tab))
       if (shown["titleId"].Int() == title_id || shown["mutex"].Int() == title_id)
         selected = int(shown["titleId"].Int()), finds = true;

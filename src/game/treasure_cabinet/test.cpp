@@ -63,13 +63,13 @@ TEST_F(TreasureCabinetTest, EachTierSellsItsGoodsOnceForItsTokens) {
 }
 
 TEST_F(TreasureCabinetTest, DiamondsBringOtherGoodsAFewTimesADay) {
-  player.SetAttr(ACTOR_BIND_DIAMOND, 0), player.SetAttr(ACTOR_DIAMOND, 1000);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 100), player.SetAttr(ACTOR_DIAMOND, 1000);
   g.Open("TreasureCabinet#Thousand");
   for (int i = 0; i < 7; ++i) g.Press("btnRefresh");
-  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 1000 - 5 * 40);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 1100 - 5 * 40);
   BeginNextDay(g, player);
   g.Press("btnRefresh");
-  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 1000 - 6 * 40);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 1100 - 6 * 40);
 }
 
 TEST_F(TreasureCabinetTest, ADotCallsForWhatIsBetterThanWhatIsWorn) {

@@ -60,6 +60,7 @@ void TellAward(Player& player) {
 }
 
 void Turn(Player& player, MsgReader&) {
+  PayOwed(player, kOwed);  // there may be room for it again
   auto& box = player.Get<TurnBox>();
   const auto& calendar = player.Get<ServerCalendar>();
   const int64_t discount =
@@ -78,11 +79,15 @@ void Turn(Player& player, MsgReader&) {
   player.Send(74, UChar(prize));
 }
 
-auto Claim(const char* owed) {
-  return [owed](Player& player, MsgReader&) {
-    PayOwed(player, owed);  // unless midnight has done so
-    if (player.Get<TurnBox>().prizes && !Owes(player, owed)) TellAward(player);
-  };
+void ClaimFree(Player& player, MsgReader&) {
+  PayOwed(player, kFree);  // unless midnight has done so
+  if (player.Get<TurnBox>().prizes && !Owes(player, kFree)) TellAward(player);
+}
+
+// The client asks once, and turns on when it is answered.
+void ClaimPrize(Player& player, MsgReader&) {
+  PayOwed(player, kOwed);
+  if (player.Get<TurnBox>().prizes) TellAward(player);
 }
 
 Value MakeAward(int item_id) { return {{"type", 0}, {"id", item_id}, {"count", 10}}; }
@@ -95,9 +100,9 @@ Value GetSample() {  // for pictures
 const Answers answers = Answers(ProtocolIDConst::Misc2)
                             .Enter(&Finish)
                             .On(67, &Open)
-                            .On(68, Claim(kFree))
+                            .On(68, &ClaimFree)
                             .On(69, &Turn)
-                            .On(70, Claim(kOwed))
+                            .On(70, &ClaimPrize)
                             .News("TurnBox", "box", {{"free", MakeAward(276)}, {"pool", GetSample()}});
 
 }  // namespace

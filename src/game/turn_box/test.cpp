@@ -28,13 +28,13 @@ const EventPage box{"TurnBox", Item(276, 10), &OpenBox, [](Game& g) { g.Press("b
 
 const PlayedLottery turns{"TurnBox",
                           [](Player& player) {
-                            player.SetAttr(ACTOR_DIAMOND, 10000);
+                            player.SetAttr(ACTOR_BIND_DIAMOND, 10000);
                             Give(player, Item(243, 1));
                             OpenBox(player);
                             player.Recv(MsgType(ProtocolIDConst::Misc2, 68), "");  // the free award
                           },
-                          {{{"type", tagAwardType::qatZS}, {"count", 26}},  // less during the festival
-                           {{"type", tagAwardType::qatZS}, {"count", 53}}}};
+                          {{{"type", tagAwardType::qatBindZS}, {"count", 26}},  // less during the festival
+                           {{"type", tagAwardType::qatBindZS}, {"count", 53}}}};
 
 struct TurnBoxTest : testing::Test {
   Game g{{"BagCtrl", "TipCtrl", "TurnBoxCtrl"}};
@@ -42,6 +42,8 @@ struct TurnBoxTest : testing::Test {
   TurnBoxTest() {
     player.Get<ServerCalendar>().SetOpenDays(2);  // at the full price
     player.SetAttr(ACTOR_BIND_DIAMOND, 0), player.SetAttr(ACTOR_DIAMOND, 10000);
+    constexpr int kDiamonds = 3;  // would pay for the next turn
+    for (const Value& box : Cfg("StrollBoxCfg")["boxes"]) box["pool"].Set(kDiamonds, Item(284, 1));
     Use(243);
   }
   void Choose(int times) {  // in the list that drops down
@@ -53,7 +55,7 @@ struct TurnBoxTest : testing::Test {
       if (item->item_id == box) return TipApi::ClickUse(item, false), g.Advance(1);
   }
   int64_t CountAll() {  // that a box can give
-    int64_t sum = CountMoney(player, tagAwardType::qatBindZS);
+    int64_t sum = 0;
     for (const ItemPtr& item : player.Get<Bag>().items)
       if (item->type != ItemKinds::itTurnBox) sum += item->num;
     return sum;
@@ -113,6 +115,20 @@ TEST_F(TurnBoxTest, TheNextBoxPaysWhatTheLastOneStillOwes) {
   g.Press("btnNext");
   g.Dialog().Ok();
   EXPECT_EQ(g.Notices().substr(g.Notices().rfind('|') + 1), L("TurnBox.NoBox"));
+}
+
+TEST_F(TurnBoxTest, APrizeWithoutRoomComesWithTheNextTurn) {
+  g.Press("btnDo");
+  g.Press("btnDo");
+  Bag& bag = player.Get<Bag>();
+  const int cells = std::exchange(bag.cells, int(bag.items.size()));
+  const int64_t had = CountAll();
+  g.Advance(6);
+  EXPECT_EQ(CountAll(), had);
+  bag.cells = cells;
+  g.Press("btnDo");
+  EXPECT_GT(CountAll(), had);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 10000 - 28 - 58);
 }
 
 TEST_F(TurnBoxTest, TheLaterDiscountWins) {

@@ -29,7 +29,6 @@ namespace VipApi {
 inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};  // cells of the bag beside the usual ones
 // Of the stage that the role is at; neither holds when that has no such quest.
 inline Port<bool(int kind)> HasFinishedQuest{"Vip2CC.HasFinishedQuest"}, HasOpenQuest{"Vip2CC.HasOpenQuest"};
-inline Port<bool()> GetBuyAllDone{"VipCC.GetBuyAllDone"};  // nothing is left to buy
 // It may use up such items by itself, when the bag fills.
 inline Port<bool()> CanAutoUseExpItem{"Vip2CC.CanAutoUseExpItem"},
     CanAutoUseExpAndYB{"Vip2CC.CanAutoUseExpAndYB"};

@@ -39,7 +39,7 @@ class ChargePage : public SubView {
 
     void OnClick() {
       const int money = int(data["nRmb"].Int());
-      if (!ChongzhiUseToken) return Chongzhi::Recharge(money, 0);
+      if (!ChongzhiUseToken) return Chongzhi::Recharge(money, 0, {});
       ShowCommon(use_alert, Format("是否花费%d灵符兑换%d钻石！", {money, money * COMMON_CONSTS::RMB_DIAMOND}),
                  [this, money] {
                    if (RoleData::Instance->GetAllToken() < money)

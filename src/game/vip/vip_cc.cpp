@@ -1,5 +1,7 @@
 #include "game/vip/vip_cc.h"
 
+#include "game/quest/api.h"
+
 void VipCC::RegisterAllProtocols() {
   sys_id = ProtocolIDConst::VIP;
   RegisterProtocol(1, ON(OnInfo));
@@ -73,7 +75,6 @@ void VipCC::SetTabIsOpen(int level) {
   DoRemind("VipFreeGift");
 }
 
-static bool GetBuyAllDone() { return true; }  // levels aren't for sale by themselves
-
 PROVIDE(VipApi::GetAddBagGrid, VipCC::GetAddBagGrid);
-PROVIDE(VipApi::GetBuyAllDone, GetBuyAllDone);
+// Levels aren't for sale by themselves.
+static const QuestWay way{"isVipBuy", [](const Value&, const Value&) { return false; }};

@@ -106,7 +106,7 @@ class VipPage : public SubView {
     const float height = std::max(privileges->getContentSize().height, room.height);
     view.setInnerSize(room.width, height);
     privileges->setPosition(0, height - privileges->getContentSize().height);
-    if (std::exchange(level_read, selectIndex) != selectIndex) view.jumpToTop();
+    if (std::exchange(view.Field<int>("level"), selectIndex) != selectIndex) view.jumpToTop();
   }
 
   void FlushDaily() {
@@ -165,7 +165,7 @@ class VipPage : public SubView {
 
   VipCC* cc = VipCC::Instance;
   Vip2CC* cc2 = Vip2CC::Instance;
-  int selectIndex = 1, level_read = 0, model_kind = 2;
+  int selectIndex = 1, model_kind = 2;
   std::optional<Point> home;  // of the model
   Own<ListView> tabs, quests;
   Own<ItemListView> daily, gift;

@@ -173,9 +173,7 @@ class WakeNoticeView : public BaseView {
     if (!line) return;
     const auto [now, all, in_tasks] = line->GetProgress();
     const WakeLine::Kind& kind = line->GetKind();
-    N("labName").SetText(ViewKey(kind.view)->name);
-    if (std::exchange(shown, line) != line)
-      N("labName").AddRemindEffect(false).AddRemindEffect(true, {.id = kind.shine});
+    N("labName").SetText(ViewKey(kind.view)->name).AddRemindEffect(true, {.id = kind.shine});
     N("imgIcon").SetImage(ResPath::GetWakeNotice(kind.view));
     N("labTip").SetText(L(in_tasks ? "Wake.InTasks" : "Wake.InQuests"));
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(all));
@@ -184,7 +182,6 @@ class WakeNoticeView : public BaseView {
     Node(GetRootNode()).SetRemindFlag(RemindManager::Instance->GetRemindGroup(group) > 0);
   }
   Own<ProgressBar> bar;
-  const WakeLine* shown = nullptr;
 };
 VIEW("WakeNotice", WakeNoticeView);
 

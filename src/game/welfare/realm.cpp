@@ -151,6 +151,9 @@ struct Missed : Claims {
 };
 
 Value GetActivities() { return Cfg("FindResourceCfg")["resourceList"]; }
+bool CanJoin(Player& player, const Value& activity) {
+  return GetLevel(player) >= Cfg("GameCond")[activity["cond"].Str()]["RoleLevel"].Int();
+}
 
 void TellMissed(Player& player) {
   Body all{UChar(int(GetActivities().Count()))};
@@ -169,6 +172,7 @@ void CountMissed(Player& player) {
                                             : today - kDay;  // it has missed yesterday
   if (player.Get<ServerCalendar>().IsNewDay(missed.day)) {
     for (const Value& row : GetActivities()) {
+      if (!CanJoin(player, row)) continue;
       const int64_t id = row["nId"].Int(), times = row["times"].Int();
       const Value weeks = Cfg("StdActivityCfg")[row["deed"].Str()]["tOpenTime"]["weeks"];
       int64_t left = missed.left[id];
@@ -193,8 +197,7 @@ void FindBack(Player& player, MsgReader& in) {
   for (const Value& row : GetActivities()) {
     const int64_t row_id = row["nId"].Int();
     const int times = id ? std::min(missed.left[row_id], 1) : missed.left[row_id];
-    if ((id && id != row_id) || times <= 0 || level < Cfg("GameCond")[row["cond"].Str()]["RoleLevel"].Int())
-      continue;
+    if ((id && id != row_id) || times <= 0 || !CanJoin(player, row)) continue;
     for (const Value& band : row["allAwards"]) {
       if (level < band["leveList"][1].Int() || level > band["leveList"][2].Int()) continue;
       sum += times * band[kind == Gold ? "needYb" : "needZx"].Int();

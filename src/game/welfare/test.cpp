@@ -216,6 +216,15 @@ TEST_F(WelfareTest, OnlyWhatWasHeldIsMissed) {
   EXPECT_EQ(Misses("押镖"), 5);
 }
 
+// Nobody misses what its level keeps it out of, also when that has risen since.
+TEST_F(WelfareTest, BeginnersHaveMissedNothing) {
+  Player& player = g.UseRealm();
+  const double level = std::exchange(player.attrs[CREATURE_LEVEL], 30);
+  for (int day = 0; day < 2; ++day) NextDay(player);
+  player.attrs[CREATURE_LEVEL] = level;
+  EXPECT_EQ(Misses("世界首领"), 1) << "that of the day before the role came";
+}
+
 TEST_F(WelfareTest, FiveTreasuresWaitToBeClaimed) {
   g.Recv(kMisc2, 70, Char(1), Char(2), Char(4), Char(1), Char(2), Char(3), Char(4));
   g.Open("Welfare#Treasure");

@@ -128,7 +128,7 @@ class BrowseAdvanceWingPage : public Browsing<WingPage> {
   void FlushPanel() override {
     Browsing<WingPage>::FlushPanel();
     RoleLook look = GetBrowsedLook();
-    look.wings = GlobalFunc::GetStageStar(GetWingLevel()).stage;
+    look.wings = GlobalFunc::GetStageStar(GetWingLevel(), true).stage;
     wearer->Show(look);
   }
 };

@@ -1,8 +1,8 @@
 // Packs for diamonds: each purchase leads to the next step of a pack, until there is none left.
 #include "game/wing_act/wing_act.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
+#include "ui/runtime/line_reminds.h"
 
 class WingActGiftCC : public BaseProtocol {
   SINGLETON(WingActGiftCC)

@@ -184,7 +184,7 @@ void BeginDay(Player& player) {
   const int day = GetDay(player);
   if (!day) return;
   const auto& calendar = player.Get<ServerCalendar>();
-  const double start = calendar.Today() - (day - 1) * 86400.;
+  const double start = calendar.StartOf(day);
   if (std::exchange(player.Get<Round>().start, start) != start) {
     player.Get<Goods>() = {};
     player.Get<Tiers>().Begin(player);

@@ -94,6 +94,12 @@ void TellEnd(Player& player, const Ranking&) {
   if (!GetArrivals(player).Find(kLayers, player.name)) Notice(player, "武道之巅已结束，可惜未能登顶");
 }
 
+const WorldNews names = WorldNews(ProtocolIDConst::Activity).Renamed([](Player& anyone, const NewName& name) {
+  for (auto& [layer, names] : GetArrivals(anyone).of_layer)
+    for (std::string& one : names)
+      if (!name.is_guild) name.Replace(one);
+});
+
 const TimedActivity peak{{.name = "WU_DAO",
                           .scene_id = kFirstScene,
                           .npc = 703,

@@ -23,6 +23,10 @@ struct PeakTest : ActivityGame {
 TEST_F(PeakTest, IsClimbedLayerByLayerAndPaysWhoIsFirst) {
   Join(kNpc);
   ASSERT_TRUE(IsOpen("ActWuDaoOpt"));
+  g.Press("btnExit");
+  EXPECT_EQ(g.Dialog().Text(), L("GodEquipComing.Tip19"));
+  g.Dialog().Cancel();
+  g.Advance(1);
   EXPECT_EQ(g.Text("richPoint"), "积分达到：0/60");
   EXPECT_EQ(g.Text("labNext"), "二层奖励");
   Talk(Guide());

@@ -107,6 +107,7 @@ class ActivityWuDaoOptView : public ActivityPanel {
     awards->SetData(now["awards"]);
   }
   double GetLastTime() override { return ActivityWuDaoCC::Instance->GetLastTime(); }
+  std::string GetExitDesc() override { return L("GodEquipComing.Tip19"); }
 
   // To whoever leads up from this layer.
   static void GoUp() {

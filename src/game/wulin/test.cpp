@@ -1,4 +1,6 @@
 #include "net/messages/system_0_combat.h"
+#include "net/messages/system_26.h"
+#include "realm/bag.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
 #include "tests/second_client.h"
@@ -36,6 +38,20 @@ TEST_F(LeagueTest, IsWonByWhoStrikesMostDown) {
   EXPECT_FALSE(IsOpen("ActWuLinResult")) << "it closes by itself";
   g.Pass(10);
   ExpectGone({"ActWuLinOpt", "ActWuLinAward"});
+}
+
+TEST_F(LeagueTest, KnowsWhoTakesAnotherName) {
+  Join(kNpc);
+  for (int i = 0; i < 40; ++i) StrikeDownOne();
+  ASSERT_EQ(g.Text("labMyRank"), "1");
+  Give(player, {{"id", 241}, {"count", 1}});
+  CSRenameReq request;
+  request.item_series = player.Get<Bag>().items.back()->series;
+  request.rename_name = "听雨";
+  player.Recv(request.msg_type, request.Encode().Bytes());
+  ASSERT_EQ(player.name, "听雨");
+  g.Pass(3);
+  EXPECT_EQ(g.Text("labMyRank"), "1");
 }
 
 TEST_F(LeagueTest, PaysWhoeverStays) {

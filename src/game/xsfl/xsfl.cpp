@@ -2,11 +2,11 @@
 #include "core/time_util.h"
 #include "game/chongzhi/api.h"
 #include "game/xsfl/rows.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/recharge_tiers.h"
+#include "ui/runtime/line_reminds.h"
 #include "ui/runtime/other_data.h"
 #include "ui/widget/cell_group.h"
 

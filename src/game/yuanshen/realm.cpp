@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/world.h"
 
 using enum ItemKinds::ItemType;
 using enum OBJ_ATTR::Key;
@@ -104,7 +105,7 @@ void ChangeLevels(Player& player, MsgReader&) {
   for (const Value& row : GetCfg()["expExchange"])
     if (row["zsLv"].Int() <= player.attrs[ACTOR_CIRCLE]) offer = row;
   if (!offer || level <= offer["minLevel"].Int() || !Pay(player, offer["consume"])) return;
-  player.SetAttr(CREATURE_LEVEL, double(level - offer["LowerLevel"].Int()));
+  SetLevel(player, level - int(offer["LowerLevel"].Int()));
   Spirit& spirit = player.Get<Spirit>();
   spirit.exp += offer["addYuanShenExp"].Int();
   player.Send(2, UInt(spirit.exp));

@@ -1,6 +1,7 @@
 #include "game/bag/bag_data.h"
 #include "game/yuanshen/yuanshen_cc.h"
 #include "realm/bag.h"
+#include "realm/world.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -64,16 +65,17 @@ TEST_F(YuanShenTest, FullPositionsLeadToTheNextStage) {
 
 TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
   Give(player, {{"type", tagAwardType::qatCoin}, {"count", 50000}});
+  SetLevel(player, 101);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Open("YuanShen#Common");
   const int64_t exp = cc.GetExp();
-  const int level = RoleData::Instance->GetRoleLevel();
   g.Press("btnExchange");
   EXPECT_GT(cc.GetExp(), exp);
-  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), level - 1);
-  player.SetAttr(CREATURE_LEVEL, 20);
+  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 100);
+  EXPECT_LT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Advance(0.5);
   g.Press("btnExchange");
-  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 20);
+  EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 100) << "what opens with a level stays open";
 }
 
 TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {

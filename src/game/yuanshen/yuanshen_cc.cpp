@@ -4,6 +4,7 @@
 #include "game/role/api.h"
 #include "game/yuanshen/api.h"
 #include "ui/cost/cost.h"
+#include "ui/equip/worn_list.h"
 
 using enum ItemKinds::ItemType;
 using namespace CommonDataManagerApi;
@@ -35,9 +36,6 @@ std::vector<int> GetSlotsFor(const ItemCfg& cfg) {
 
 Value GetCfg() { return Cfg("YuanShenSystemCfg"); }
 std::string SlotName(int slot) { return Language("GoldenEquip")["Name"][slot + 1].Str(); }
-ItemPtr MakePiece(int item_id) {
-  return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
-}
 
 }  // namespace
 

@@ -148,6 +148,7 @@ VIEW("YuanShen#Common", YuanShenCommonPage);
 
 class YuanShenMixPage : public FoundMixPage {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 2}}; }
+  int GetSlot(const Upgrade& up) const override { return up.slot - 1; }
 };
 VIEW("YuanShen#Mix", YuanShenMixPage);
 

@@ -45,14 +45,15 @@ VIEW("ZhenFa#Common#*", ZFBasePage);
 VIEW("ZhenFa#Mix#*", CompoundSubPage);
 
 VIEW("ZhenFaChoose", ChooseEquipView);
-// What a stage gives beside the skill stands on the page.
+// The present stage and the next one, or the first that has the skill. What a stage gives beside it stands on the page.
 class ZhenFaSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     const EquipLine* formation = EquipLine::OfView(param["page"].Str("ZhenFa#Common#ZhuXian"));
     const int start = ZhenFaCC::Instance->GetSkillStart(1);
     std::vector<SuitRow> rows;
     for (SuitRow& row : formation->GetConfig().suits[0].GetShown(size_t(start)))
-      if (row.skill && (rows.empty() || rows[0].IsDone())) rows.push_back(std::move(row));
+      if (row.skill && (rows.empty() || (rows.size() == 1 && rows[0].IsDone())))
+        rows.push_back(std::move(row));
     return rows;
   }
 };

@@ -153,7 +153,7 @@ EquipLine* ZhuLongCC::GetLine(int type) { return EquipLine::Of(GetExample({type,
 ItemPtr ZhuLongCC::GetWorn(const Place& at, bool other) {
   const ItemPtr example = GetExample(at);
   const EquipLine *own = EquipLine::Of(example),
-                  *line = other ? EquipLine::OfView(kParts[at.type].others) : own;
+                  *line = other ? EquipLine::Find(kParts[at.type].others) : own;
   if (!own || !line) return nullptr;
   const std::vector<int> slots = own->GetSlots(*ItemData::GetItemConfig(example->item_id));
   return slots.empty() ? nullptr : line->GetWorn(slots[0]);

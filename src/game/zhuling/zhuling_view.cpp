@@ -1,6 +1,5 @@
 // Infusing slots: a page of the window of forging.
 #include "game/zhuling/zhuling_cc.h"
-#include "ui/equip/suit.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
 

@@ -12,7 +12,7 @@ struct ZZInvestTest : testing::Test {
 };
 
 TEST_F(ZZInvestTest, APlanIsForSaleAgainAfterItsLastAward) {
-  g.Stub(Chongzhi::Recharge, [this](int money, int type) { player.Pay(money, type); });
+  g.Stub(Chongzhi::Recharge, [this](int money, int type, auto) { player.Pay(money, type); });
   g.Open("ZZInvest");
   Node first = g.Row("phList", 1);
   EXPECT_EQ(g.Text(first["btnDo"]), "投资68元");
@@ -31,7 +31,7 @@ TEST_F(ZZInvestTest, APlanIsForSaleAgainAfterItsLastAward) {
 }
 
 TEST_F(ZZInvestTest, AnAwardWaitsUntilItIsClaimed) {
-  g.Stub(Chongzhi::Recharge, [this](int money, int type) { player.Pay(money, type); });
+  g.Stub(Chongzhi::Recharge, [this](int money, int type, auto) { player.Pay(money, type); });
   g.Open("ZZInvest");
   Node first = g.Row("phList", 1);
   g.Press(first["btnDo"]);

@@ -6,6 +6,7 @@
 #include "core/language.h"
 #include "core/status.h"
 #include "core/time_util.h"
+#include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
@@ -15,7 +16,7 @@
 #include "game/tip/api.h"
 #include "ui/common/common_ctrl.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
+#include "ui/runtime/line_reminds.h"
 #include "ui/view_def.h"
 #include "ui/view_manager.h"
 
@@ -32,23 +33,11 @@ void BossField::Init() {
        [this] { elsewhere_ = OpenPanel() ? 0 : SceneApi::GetSceneId(); });
 }
 
-template <class F>
-static BossField* Find(F is_it) {
-  const auto found = std::ranges::find_if(BossField::All(), is_it);
-  return found == BossField::All().end() ? nullptr : *found;
-}
-
-BossField* BossField::OfView(const std::string& keys) {
-  return Find([&](BossField* field) {
-    const Config& config = field->config_;
-    return config.page == keys || config.panel == keys || config.npc == keys;
-  });
-}
 BossField* BossField::OfKind(int kind) {
-  return Find([kind](BossField* field) { return kind && field->config_.kind == kind; });
+  return FindIf([kind](BossField* field) { return kind && field->config_.kind == kind; });
 }
 BossField* BossField::AtScene(int scene_id) {
-  return Find([scene_id](BossField* field) { return !field->GetSceneBosses(scene_id).Empty(); });
+  return FindIf([scene_id](BossField* field) { return !field->GetSceneBosses(scene_id).Empty(); });
 }
 
 // --- which layers show ---
@@ -313,9 +302,9 @@ void BossField::Enter(int layer, int boss) {
     config_.enter(layer, boss);
   };
   const Value price = config_.price ? config_.price(layer, boss) : Value();
-  if (!price) return go();
   const Cost cost(price);
-  cost.IsEnough() ? cost.Send(go) : cost.Get();
+  if (price && !cost.IsEnough()) return cost.Get();
+  Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
 }
 
 bool BossField::CanCall(int layer, int boss) const {

@@ -139,7 +139,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
   static Layers Reached(
       const BossField& field);  // three about the last that the role has reached without a gap
 
-  static BossField* OfView(const std::string& keys);  // page, panel or card; none: it belongs to no field
+  bool IsIn(const std::string& view) const {
+    return config_.page == view || config_.panel == view || config_.npc == view;
+  }
   static BossField* OfKind(int kind);                 // none: nobody has built it
   static BossField* AtScene(int scene_id);            // none: it is no boss field
 

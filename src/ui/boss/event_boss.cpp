@@ -2,39 +2,24 @@
 
 #include "core/language.h"
 #include "core/status.h"
-#include "core/time_util.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "ui/common/common_ctrl.h"
-#include "ui/equip/line_reminds.h"
 
 static constexpr double kLate = 20, kNever = -900;  // seconds
 
 void EventBoss::Init() {
   Listed::Init();
-  LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return IsOpen(); }, config_.view);
   if (config_.icon) GameCondMgr::Instance->AddCondType(config_.icon, "ActBossIsOpen", Box(this));
   if (!config_.panel.empty())
     CommonCtrl::Instance->RegistViewDefByScene(config_.scene, std::string_view(config_.panel));
-}
-
-EventBoss* EventBoss::OfView(const std::string& keys) {
-  for (EventBoss* boss : All())
-    if (keys == boss->config_.view || keys == boss->config_.panel) return boss;
-  throw ScriptError("no event has its boss in " + keys);
-}
-
-void EventBoss::Flush() {
-  for (const std::string& view : {config_.view, config_.panel})
-    if (!view.empty()) FlushOpenByDef(view);
 }
 
 void EventBoss::SetOpen(bool open) {
   is_open_ = open;
   Flush();
   CheckCondType("ActBossIsOpen", true);
-  if (config_.remind) DoRemind(config_.remind);
+  DoRemind(config_.remind);  // at once, as the button
   if (open && config_.ad) Ad::Show(*config_.ad, {});
 }
 
@@ -71,10 +56,6 @@ void EventBossPage::FlushPanel() {
   N("labName").SetText(monster["name"]);
   drops->SetData(ItemApi::GetMyAwards(boss->GetConfig().drops()));
   N("btnDo").SetText(boss->IsOpen() ? "前 往" : "未刷新").SetRemindFlag(boss->IsOpen());
-}
-
-double EventBossPage::GetLastTime() const {
-  return boss && boss->GetConfig().ends ? boss->GetConfig().ends() : TimeUtil::TodayServerLeftTime();
 }
 
 // --- in its scene ---

@@ -16,12 +16,13 @@
 #include "game/ad/api.h"
 #include "net/msg_reader.h"
 #include "ui/item/item_list_view.h"
+#include "ui/reward/page_model.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/widget/model_animate.h"
 #include "ui/window/scene_opt_view.h"
 #include "ui/window/sub_act_view.h"
 
-class EventBoss : public Listed<EventBoss, Feature>, public CondObject {
+class EventBoss : public Listed<EventBoss, PageModel>, public CondObject {
  public:
   struct Config {
     int boss = 1, scene = 0;       // the monster's number, and where it stands
@@ -34,9 +35,10 @@ class EventBoss : public Listed<EventBoss, Feature>, public CondObject {
     std::optional<Ad::Type> ad;    // the bubble that tells of it
     std::function<double()> ends;  // seconds that the event lasts; else until midnight
   };
-  explicit EventBoss(Config config) : config_(std::move(config)) {}
+  explicit EventBoss(Config config)
+      : Listed(Pages{{config.view, config.panel}, config.remind, config.cond, config.ends}),
+        config_(std::move(config)) {}
   void Init() override;
-  static EventBoss* OfView(const std::string& keys);  // of its page or its panel
   const Config& GetConfig() const { return config_; }
 
   void OnInfo(MsgReader& in) { SetOpen(in.UChar() == 1); }
@@ -45,12 +47,12 @@ class EventBoss : public Listed<EventBoss, Feature>, public CondObject {
   void Announce(double seconds);
 
   bool IsOpen() const { return is_open_; }
+  bool Calls() const override { return IsOpen(); }
   double GetNoticeTime() const;  // seconds until it comes; below 0: it is late, or nobody has announced it
   bool IsShowBossIcon() override;
   void Enter();  // or says why not
 
  private:
-  void Flush();
   Config config_;
   bool is_open_ = false;
   std::optional<double> comes_at_;
@@ -61,7 +63,7 @@ class EventBossPage : public SubActView {
   void InitSkin() override;
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
-  double GetLastTime() const override;
+  double GetLastTime() const override { return boss->GetLeftTime(); }
 
   EventBoss* boss = nullptr;
   Own<ModelAnimate> model;

@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/item/item_cell_holders.h"
+#include "ui/xui.h"
 
 namespace {
 
@@ -16,6 +17,10 @@ struct ChooseCell : ItemCellWrap {
     cell->SetIsShowTips(false);
     cell->SetUpFlagIconVisible(line && line->Better(item));
   }
+  Node CreateSelectEffect() override {
+    constexpr float kFrame = ItemCell::SIZE + 14;
+    return Node(view).Add(XUI::CreateImageViewScale9(0, 0, kFrame, kFrame, GetSelectImage()), 100);
+  }
 };
 
 }  // namespace
@@ -23,12 +28,10 @@ struct ChooseCell : ItemCellWrap {
 void ChooseEquipView::Init() {
   BaseView::Init();
   needs_news = true;
-  line = EquipLine::OfView(view_def->GetKeys());
+  line = EquipLine::Find(view_def->GetKeys());
   // What has just come belongs there too; whoever scrolls isn't disturbed by anything else.
-  OnBagChange([this, shown = std::vector<ItemPtr>()]() mutable {
-    if (!IsOpen() || !param) return;
-    std::vector<ItemPtr> items = GetList(param);
-    if (std::exchange(shown, items) != items) ShowList(items);
+  OnBagChange([this] {
+    if (IsOpen() && param && GetList(param) != shown_) ShowNow();
   });
 }
 
@@ -43,8 +46,13 @@ void ChooseEquipView::LoadCallBack(int, int) {
 void ChooseEquipView::OnFlush(const Value& t, int) {
   if (!t["param"]) return;
   param = t["param"];
-  if (const std::string page = param["page"].Str(); !page.empty()) line = EquipLine::OfView(page);
-  ShowList(GetList(param));
+  if (const std::string page = param["page"].Str(); !page.empty()) line = EquipLine::Find(page);
+  ShowNow();
+}
+
+void ChooseEquipView::ShowNow() {
+  shown_ = GetList(param);
+  ShowList(shown_);
 }
 
 void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {

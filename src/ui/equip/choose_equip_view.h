@@ -32,8 +32,10 @@ class ChooseEquipView : public ListWindow {
 
  private:
   static constexpr int kColumns = 6;
+  void ShowNow();
   void OnClickCell(const Value& item);
   Own<GridScroll> grid;
+  std::vector<ItemPtr> shown_;
 };
 
 // The same in rows, which say what a piece gives, or why it can't be worn yet; each has a button.

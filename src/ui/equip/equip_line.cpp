@@ -4,8 +4,8 @@
 #include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "game/exchange/api.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/runtime/line_reminds.h"
 
 namespace {
 
@@ -42,12 +42,9 @@ EquipLine* EquipLine::Of(const ItemPtr& item) {
   return nullptr;
 }
 
-EquipLine* EquipLine::OfView(const std::string& keys) {
-  for (EquipLine* line : All())
-    for (const std::string* view : {&line->config_.page, &line->config_.choose, &line->config_.suit,
-                                    &line->config_.resolve, &line->config_.exchange})
-      if (!keys.empty() && *view == keys) return line;
-  return nullptr;
+bool EquipLine::IsIn(const std::string& view) const {
+  return view == config_.page || view == config_.choose || view == config_.suit || view == config_.resolve ||
+         view == config_.exchange;
 }
 
 int EquipLine::GetStage(const ItemPtr& item) { return item ? CfgOf(item)->stype : 0; }
@@ -73,7 +70,7 @@ int EquipLine::GetLevel(const ItemPtr& item) const {
 }
 
 std::string EquipLine::GetLack(int slot, const ItemCfg& cfg) const {
-  if (const auto lock = GetLock(slot)) return lock->text;
+  if (const auto lock = GetLock(slot)) return lock->lack.empty() ? lock->text : lock->lack;
   return config_.lack ? config_.lack(slot, cfg) : "";
 }
 
@@ -188,21 +185,23 @@ std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optiona
 
 void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
   switch (act) {
-    case Act::Wear: return WearByHand(item);
-    case Act::Off: return config_.off(*slot);
+    case Act::Wear: return WearByHand(item, slot);
+    case Act::Off:
+      if (GetWorn(*slot)) config_.off(*slot);  // else it is in the bag already
+      return;
     case Act::Change: return Choose(*slot);
     case Act::Resolve: OpenViewByDef(config_.resolve); return;
   }
 }
 
 // Whatever is worn there, the player wants this one, mostly.
-void EquipLine::WearByHand(const ItemPtr& item) {
+void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond))
     return ErrorRemind(GameCondMgr::Instance->GetTip(config_.cond));
   const ItemCfgPtr cfg = CfgOf(item);
   const std::vector<int> slots = GetSlots(*cfg);
   if (slots.empty()) return;
-  const int slot = Better(item).value_or(slots[0]);
+  const int slot = wanted ? *wanted : Better(item).value_or(slots[0]);
   std::string lack = CanEquip(item) ? GetLack(slot, *cfg) : L("Equip.CanNotWear");
   if (config_.stays && GetWorn(slot)) lack = L("Equip.Filled");
   if (!lack.empty()) return ErrorRemind(lack);

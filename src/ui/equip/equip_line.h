@@ -24,6 +24,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   struct Lock {
     std::string text;       // in the slot
     bool can_open = false;  // a red dot calls for it
+    std::string lack = {};  // what who puts something there is told; else the text
   };
   struct Config {
     ItemKinds::Set kinds{};
@@ -62,7 +63,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   const Config& GetConfig() const { return config_; }
 
   static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line
-  static EquipLine* OfView(const std::string& keys);  // whose page, chooser or resolve window that is
+  bool IsIn(const std::string& view) const;
 
   static int GetStage(const ItemPtr& item);  // of its configuration; 0: no piece
   // Of two hands an empty one first, then that with the lower piece.
@@ -99,6 +100,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   enum class Act { Wear, Off, Change, Resolve };  // the buttons of tips
   std::vector<Act> GetActs(const ItemPtr& item,
                            std::optional<int> slot) const;  // no slot: it lies in the bag
+  // Wear without a slot: where it is needed most.
   void Do(Act act, const ItemPtr& item, std::optional<int> slot);
 
   void OnChange();                                                   // call it after each message of the line
@@ -110,7 +112,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
                                 bool early = false) const;
   int64_t GetRank(const ItemPtr& item) const;
   bool Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const;
-  void WearByHand(const ItemPtr& item);
+  void WearByHand(const ItemPtr& item, std::optional<int> wanted);
   void AskReminds();
 
   Config config_;

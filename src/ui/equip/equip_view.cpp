@@ -75,8 +75,10 @@ void EquipView::Init() {
 
 void EquipView::SetSlots(const std::vector<Slot>& slots) {
   for (size_t i = 0; i < cells.size(); ++i) {
-    cells[i]->line = slots[i].line;
-    cells[i]->slot = slots[i].slot;
+    const auto [line, slot] = slots[i];
+    if (cells[i]->line == line && cells[i]->slot == slot) continue;
+    cells[i]->line = line;
+    cells[i]->slot = slot;
     cells[i]->Forget();
   }
 }
@@ -118,7 +120,7 @@ void EquipView::FlashPartner(const ItemPtr& item) {
 
 void LinePage::Init() {
   SubView::Init();
-  line = EquipLine::OfView(view_def->GetKeys());
+  line = EquipLine::Find(view_def->GetKeys());
 }
 
 std::vector<int> LinePage::GetSlots() const {

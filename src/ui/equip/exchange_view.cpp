@@ -6,12 +6,12 @@
 
 void ExchangeBaseListView::Init() {
   BaseView::Init();
-  line = UpgradeLine::OfView(view_def->GetKeys());
+  line = UpgradeLine::Find(view_def->GetKeys());
 }
 
 void ExchangeBaseListView::LoadCallBack(int, int) {
   rows = New<PieceRows>(this);
-  const EquipLine* pieces = EquipLine::OfView(view_def->GetKeys());
+  const EquipLine* pieces = EquipLine::Find(view_def->GetKeys());
   PieceRows::ShowWayTo(this, pieces ? pieces->GetConfig().resolve : "");
   OnBagChange(ON(FlushPanel));
   using enum OBJ_ATTR::Key;

@@ -43,7 +43,8 @@ void FoundMixPage::LoadCallBack(int index, int loaded_times) {
   makes_ = N("btnDo").GetText();
   Click("btnDo", [this] {
     const Upgrade& up = *ups->GetChosen();
-    if (const ItemPtr first = FindFirst(up)) return EquipLine::Of(first)->Do(EquipLine::Act::Wear, first, {});
+    if (const ItemPtr first = FindFirst(up))
+      return EquipLine::Of(first)->Do(EquipLine::Act::Wear, first, GetSlot(up));
     up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
   });
 }

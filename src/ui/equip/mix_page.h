@@ -44,6 +44,7 @@ class FoundMixPage : public RoleMixPage {
  protected:
   void LoadCallBack(int index, int loaded_times) override;
   void OnChoose(const Upgrade& up) override;
+  virtual int GetSlot(const Upgrade& up) const { return up.slot; }  // as its line of equipment counts
 
  private:
   std::string makes_;  // what the button says of a worn piece

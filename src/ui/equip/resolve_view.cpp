@@ -47,7 +47,7 @@ void ResolveView::AskFirst(const ItemPtr& item, std::function<void()> go) {
 
 void ResolveListView::LoadCallBack(int, int) {
   rows = New<PieceRows>(this);
-  const EquipLine* line = EquipLine::OfView(view_def->GetKeys());
+  const EquipLine* line = EquipLine::Find(view_def->GetKeys());
   PieceRows::ShowWayTo(this, line ? line->GetConfig().exchange : "");
   OnBagChange([this] {
     if (!IsOpen() || slides_) return;

@@ -42,8 +42,8 @@ class UsualPage : public Page {
   std::vector<int> GetSlots() const override { return {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}; }
   std::vector<EquipView::Slot> GetBeside(bool right) const override {
     const ViewDef* above = this->view_def->parent_def;
-    EquipLine *seals = EquipLine::OfView(above->GetKeys()),
-              *rings = EquipLine::OfView(above->parent_def->GetKeys());
+    EquipLine *seals = EquipLine::Find(above->GetKeys()),
+              *rings = EquipLine::Find(above->parent_def->GetKeys());
     if (right) return {{seals, 16}, {seals, 15}, {seals, 14}, {rings, 5}, {rings, 2}};
     return {{seals, 13}, {seals, 12}, {seals, 11}, {rings, 4}, {rings, 1}};
   }

@@ -21,12 +21,6 @@ void SlotLine::Init() {
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { OnChange(); });
 }
 
-SlotLine* SlotLine::OfView(const std::string& keys) {
-  for (SlotLine* line : All())
-    if (line->config_.page == keys || line->config_.suit == keys) return line;
-  return nullptr;
-}
-
 // --- levels ---
 
 int SlotLine::GetWornLevel(int slot) const {

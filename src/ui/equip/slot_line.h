@@ -37,7 +37,7 @@ class SlotLine : public Listed<SlotLine, Feature> {
   explicit SlotLine(Config config) : config_(std::move(config)) {}
   void Init() override;
   const Config& GetConfig() const { return config_; }
-  static SlotLine* OfView(const std::string& keys);  // whose page or suit window that is
+  bool IsIn(const std::string& view) const { return config_.page == view || config_.suit == view; }
 
   // --- levels ---
   int GetLevel(int slot) const { return levels_[slot + 1]; }

@@ -6,15 +6,6 @@
 #include "game/role/api.h"
 #include "ui/res_path.h"
 
-std::string WordColor(std::string_view color, std::string_view words) {
-  return "{wordcolor;" + std::string(color) + ";" + std::string(words) + "}";
-}
-
-std::string Stars(int lit, int total, int stage) {
-  const std::string look = stage > 1 ? ";" + std::to_string(stage) : "";
-  return "{star;" + std::to_string(lit) + ";" + std::to_string(total) + look + "}";
-}
-
 SuitRow::Skill SuitRow::Skill::Of(int type, int stage) {
   const Value skill = GlobalFunc::GetSuitSkillCfgByType(type), level = skill["levelList"][stage];
   if (!level) return {};

@@ -7,11 +7,7 @@
 #include <vector>
 
 #include "core/value.h"
-
-// Words of that colour in a text with marks.
-std::string WordColor(std::string_view color, std::string_view words);
-// The mark of a row of stars, so many of them lit. Stages from the second on may have stars of their own.
-std::string Stars(int lit, int total = 10, int stage = 1);
+#include "ui/rich_text/write_marks.h"
 
 // One stage of a suit, as it is shown.
 struct SuitRow {

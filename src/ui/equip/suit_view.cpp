@@ -63,7 +63,7 @@ void CommonSuitView::OnFlush(const Value& t, int) {
 
 std::vector<SuitRow> CommonSuitView::GetList(const Value& param) const {
   const std::string page = param["page"].Str();
-  const EquipLine* line = EquipLine::OfView(page.empty() ? view_def->GetKeys() : page);
+  const EquipLine* line = EquipLine::Find(page.empty() ? view_def->GetKeys() : page);
   std::vector<SuitRow> rows;
   if (!line) return rows;
   const auto& suits = line->GetConfig().suits;

@@ -44,7 +44,7 @@ bool TipItem::IsOther() const {
 }
 
 EquipLine* TipItem::GetLine() const {
-  EquipLine* worn_in = IsOther() ? EquipLine::OfView(param["page"].Str()) : nullptr;
+  EquipLine* worn_in = IsOther() ? EquipLine::Find(param["page"].Str()) : nullptr;
   return worn_in ? worn_in : EquipLine::Of(item);
 }
 

@@ -4,7 +4,7 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
+#include "ui/runtime/line_reminds.h"
 
 Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
   const Value levels = cfg["allLev"], next = levels[level + 1];
@@ -89,11 +89,8 @@ void UpgradeLine::Init() {
              [this] { DoRemindDelayTime(config_.remind); });  // some ask for these
 }
 
-UpgradeLine* UpgradeLine::OfView(const std::string& keys) {
-  for (UpgradeLine* line : All())
-    if (std::find(line->config_.views.begin(), line->config_.views.end(), keys) != line->config_.views.end())
-      return line;
-  return nullptr;
+bool UpgradeLine::IsIn(const std::string& view) const {
+  return std::ranges::find(config_.views, view) != config_.views.end();
 }
 
 bool UpgradeLine::CanDo(int slot) const {

@@ -57,7 +57,7 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   explicit UpgradeLine(Config config);
   void Init() override;
   const Config& GetConfig() const { return config_; }
-  static UpgradeLine* OfView(const std::string& keys);
+  bool IsIn(const std::string& view) const;
 
   std::vector<Upgrade> GetNext(int slot) const { return config_.next(slot); }
   std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }

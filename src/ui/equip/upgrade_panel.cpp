@@ -39,6 +39,7 @@ struct UpgradeCell : BaseRender {
       is_item ? WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr)
               : void(N("labName").SetText(data["name"]));
     if (up && Has("imgIcon")) N("imgIcon").SetImage(up->icon);
+    if (up && Has("labMost")) N("labMost").SetText(L("Equip.CanMake", {up->GetMost()}));
     if (cell) {
       cell->SetSlot(data["name"].Str());
       cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
@@ -157,19 +158,23 @@ void UpgradePanel::SetLine(UpgradeLine* line) {
   Flush();
 }
 
-// What the player most likely wants: the first that can be paid. While a piece is worn, nobody wants another first one.
-int UpgradePanel::FindBest(int slot) const {
+// What the player most likely wants: the first that can be paid. While a piece is worn, nobody wants another first one, unless the
+// page has just opened at its red dot.
+int UpgradePanel::FindBest(int slot, bool begins) const {
   const auto& entries = next_[size_t(slot)];
   const bool worn =
       std::any_of(entries.begin(), entries.end(), [](const Entry& up) { return bool(up->from); });
-  int first = 0;
+  int first = 0, another = 0;
   for (int place = 1; place <= int(entries.size()); ++place) {
     const Upgrade& up = *entries[size_t(place) - 1];
-    if (worn && !up.from) continue;
+    if (worn && !up.from) {
+      if (begins && !another && !up.quiet && up.CanDo()) another = place;
+      continue;
+    }
     if (!first) first = place;
     if (up.CanDo()) return place;
   }
-  return first;
+  return another ? another : first;
 }
 
 void UpgradePanel::Choose(int slot, int place) {
@@ -177,7 +182,7 @@ void UpgradePanel::Choose(int slot, int place) {
   if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
     slot = place = 0;  // what can be paid, else what is worn, else whatever there is
     for (int other = 1, most = 0; other < int(next_.size()) && most < 3; ++other) {
-      const int best = FindBest(other);
+      const int best = FindBest(other, true);
       if (!best) continue;
       const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
       const int worth = up.calls || (up.CanDo() && !up.quiet) ? 3 : up.from ? 2 : 1;
@@ -336,7 +341,7 @@ void UpgradePanel::ShowPrice() {
   }
   const Cost price(count_ > 1 && !top ? chosen_->Times(count_).price : chosen_->price);
   if (cost_) cost_->SetData(price);
-  const bool sells = chosen_->diamonds > 0;
+  const bool sells = chosen_->diamonds > 0 && chosen_->lack.empty();
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond"))
     page_->N("richDiamond")
@@ -388,19 +393,12 @@ void UpgradePanel::OnClickWay() {
 
 // --- the hosts ---
 
-template <class View>
-static UpgradeLine* LineOf(const View& view) {
-  const std::string keys = view.GetViewDef()->GetKeys();
-  if (UpgradeLine* line = UpgradeLine::OfView(keys)) return line;
-  throw ScriptError(keys + " shows nothing that can be raised");
-}
-
 void CompoundSubPage::Init() {
   SubView::Init();
-  line = UpgradeLine::OfView(view_def->GetKeys());
+  line = UpgradeLine::Find(view_def->GetKeys());
 }
 void CompoundSubPage::LoadCallBack(int, int) {
-  line = LineOf(*this);
+  line = UpgradeLine::OfView(view_def->GetKeys());
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
 
@@ -418,7 +416,7 @@ void CompoundSubPage::OnFlush(const Value& t, int) {
 }
 
 void CommonUpView::LoadCallBack(int, int) {
-  line = LineOf(*this);
+  line = UpgradeLine::OfView(view_def->GetKeys());
   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { OnChoose(up); });
 }
 

@@ -4,7 +4,7 @@
 //   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { N("labLevel").SetText(up.level - 1); });
 //
 //   chosen from     phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
-//   an entry        phItem or imgIcon, labName
+//   an entry        phItem or imgIcon, labName, and how many of it can be made, labMost
 //   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost; imgArrow, which leads to the next one
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub; a press on it opens the keypad
@@ -57,7 +57,7 @@ class UpgradePanel : public Feature {
   void PickEmpty(int slot);
   void FlyToMiddle() const;
   void Redraw();
-  int FindBest(int slot) const;
+  int FindBest(int slot, bool begins = false) const;
   void TypeCount();
   void OnClickDo();
   void OnClickWay();

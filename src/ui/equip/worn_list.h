@@ -5,3 +5,4 @@
 #include "net/worn_piece.h"
 
 List<ItemPtr> ToWorn(const List<WornPiece>& pieces);
+ItemPtr MakePiece(int item_id);  // 0: none is worn

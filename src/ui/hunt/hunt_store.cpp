@@ -4,8 +4,8 @@
 #include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/equip/tip_section.h"
+#include "ui/runtime/line_reminds.h"
 
 namespace {
 
@@ -26,9 +26,7 @@ void HuntStore::Init() {
 }
 
 HuntStore* HuntStore::OfTip(EquipTip::FromView from) {
-  const auto found =
-      std::ranges::find_if(All(), [from](const HuntStore* store) { return store->config_.from == from; });
-  return found == All().end() ? nullptr : *found;
+  return FindIf([from](const HuntStore* store) { return store->config_.from == from; });
 }
 
 bool HuntStore::Draw(int draws, const Value& price, const std::function<void()>& send) {

@@ -1,11 +1,11 @@
 #include "ui/reward/offer.h"
 
+#include <numeric>
+
 #include "core/bit.h"
 #include "core/format.h"
-#include "core/global_events.h"
 #include "core/global_func.h"
 #include "core/language.h"
-#include "core/process.h"
 #include "core/time_util.h"
 #include "engine/engine.h"
 #include "engine/io/user_defaults.h"
@@ -15,7 +15,6 @@
 #include "game/scene/api.h"
 #include "net/read_list.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/price.h"
 #include "ui/runtime/game_cond_mgr.h"
 
@@ -34,26 +33,10 @@ List<int> ReadCounts(MsgReader& in) { return ReadList<UChar>(in); }
 
 void Offer::Init() {
   Listed::Init();
-  LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return HasAward(); }, config_.views);
-  if (config_.cost) {
-    OnBagChange(ON(Show));
-    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND, OBJ_ATTR::ACTOR_COIN_L,
-                OBJ_ATTR::ACTOR_BIND_COIN_L},
-               ON(Show));
-  }
+  if (config_.cost) FollowMoney();
   if (config_.done)
     GameCondMgr::Instance->ResgisterCheckFunc(
         config_.done, Tie([this](const Value& wanted) { return IsDone() == bool(wanted); }));
-  // The server tells of the new day since the merge only after midnight.
-  Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
-}
-
-Offer* Offer::OfView(const std::string& keys, int number) {
-  for (Offer* offer : All())
-    if (std::ranges::find(offer->config_.views, keys) != offer->config_.views.end() && --number == 0)
-      return offer;
-  throw ScriptError("no offer has the view " + keys);
 }
 
 // --- its rows ---
@@ -104,7 +87,7 @@ std::string Offer::GetTitle(int row) const {
 std::string Offer::GetButton(int row) const {
   const REWARD_STATE state = State(row);
   const std::string text = config_.button ? config_.button(row) : "";
-  if (state == NOT && config_.price)
+  if (config_.price && (state == NOT || text.find("%d") != text.npos))
     return XUI::GetRechargeTest(GlobalFunc::GetRmbValue(config_.price(row).diamonds),
                                 text.empty() ? "¥ %d" : text);
   if (!text.empty()) return text;
@@ -126,14 +109,18 @@ Value Offer::GetInOrder() {
 
 Value Offer::GetSorted() {
   if (config_.in_order) return GetInOrder();
-  Value groups[3] = {Value::NewTable(), Value::NewTable(), Value::NewTable()};
-  for (int row = 1, count = GetCount(); row <= count; ++row) {
-    const REWARD_STATE state = State(row);
-    groups[state == ABLE ? 0 : state == GOT ? 2 : 1].Push(GetData(row));
+  const size_t count = size_t(GetCount());
+  if (order_.size() != count || !(config_.price || config_.cost)) {
+    order_.resize(count);
+    std::iota(order_.begin(), order_.end(), 1);
+    std::ranges::stable_sort(order_, {}, [this](int row) {
+      const REWARD_STATE state = State(row);
+      return state == ABLE ? 0 : state == GOT ? 2 : 1;
+    });
   }
-  for (int later : {1, 2})
-    for (const Value& data : groups[later]) groups[0].Push(data);
-  return groups[0];
+  Value list = Value::NewTable();
+  for (int row : order_) list.Push(GetData(row));
+  return list;
 }
 
 // --- what the player does ---
@@ -161,10 +148,11 @@ void Offer::Buy(int row) {
 
 void Offer::Mute(int row, bool on) {
   config_.mute(row, on);
-  Show();
+  Flush();
 }
 
 void Offer::OnSeen() {
+  order_.clear();
   if (config_.once) SetHasReminded(config_.remind);
 }
 
@@ -191,20 +179,22 @@ void Offer::Pay(int row) {
 
 void Offer::SendPay(int row) {
   const Price price = config_.price(row);
-  if (!ChongzhiUseToken && !IS_ON_CROSSSERVER)  // paying with tokens asks each time
-    Engine::Get<UserDefaults>().setText(PaidKey(price, row), std::to_string(int64_t(GetServerTime())));
-  Chongzhi::Recharge(GlobalFunc::GetRmbValue(price.diamonds), price.type);
+  UserDefaults& device = Engine::Get<UserDefaults>();
+  const std::string key = PaidKey(price, row), before = device.getText(key);
+  device.setText(key, std::to_string(int64_t(GetServerTime())));
+  Chongzhi::Recharge(GlobalFunc::GetRmbValue(price.diamonds), price.type,
+                     Tie([key, before] { Engine::Get<UserDefaults>().setText(key, before); }));
+}
+
+void Offer::OnNewDay() {
+  order_.clear();
+  OnChange();
 }
 
 void Offer::OnChange() {
   for (int row = 1, count = config_.price ? GetCount() : 0; row <= count; ++row)
     if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
   due_.End();
-  Show();
+  Flush();
   if (config_.done) CheckCondType(config_.done);
-}
-
-void Offer::Show() {
-  for (const std::string& view : config_.views) FlushOpenByDef(view);
-  if (config_.remind) DoRemindDelayTime(config_.remind);
 }

@@ -37,8 +37,8 @@
 #include "core/listed.h"
 #include "net/msg_reader.h"
 #include "ui/cost/answer_due.h"
-#include "ui/feature.h"
 #include "ui/notice/alert.h"
+#include "ui/reward/page_model.h"
 
 enum class REWARD_STATE { NOT, ABLE, GOT, LATER };  // LATER: nothing that is done today reaches it
 
@@ -52,7 +52,7 @@ struct RewardMarks {
 
 List<int> ReadCounts(MsgReader& in);  // a byte says how many, and each is one
 
-class Offer : public Listed<Offer, Feature> {
+class Offer : public Listed<Offer, PageModel> {
  public:
   struct Price {
     int64_t diamonds = 0;  // worth of money, as in tables
@@ -63,6 +63,7 @@ class Offer : public Listed<Offer, Feature> {
   };
   struct Left {
     int64_t count = 0, most = 0;
+    const char* text = "Common.Left";  // of both
   };
   struct Config {
     std::function<Value()> rows;
@@ -92,10 +93,10 @@ class Offer : public Listed<Offer, Feature> {
     bool is_first = false;  // for a first recharge: its buttons lead past the gifts for that
     bool once = false;      // the red dot goes for good when the player has seen the page
   };
-  explicit Offer(Config config) : config_(std::move(config)) {}
+  explicit Offer(Config config)
+      : Listed(Pages{config.views, config.remind, config.cond, config.ends}), config_(std::move(config)) {}
   void Init() override;
   const Config& GetConfig() const { return config_; }
-  static Offer* OfView(const std::string& keys, int number = 1);  // for pages that show several
 
   Value Rows() const { return config_.rows(); }
   int GetCount() const { return int(Rows().Count()); }
@@ -108,26 +109,29 @@ class Offer : public Listed<Offer, Feature> {
 
   bool HasDot(int row) const;
   bool HasAward() const;     // a row with a red dot
+  bool Calls() const override { return HasAward(); }
   bool IsDone() const;       // all of them were claimed, or there are none
   int GetFirstOpen() const;  // the first that wasn't; 0: none
   // Data for RewardRow: of one, of all as they stand, and as a page lists them: with what can be claimed first and what was
-  // claimed last, unless its rows stay in order.
+  // claimed last, unless its rows stay in order. What costs something keeps its place until the page opens again: else another row
+  // is bought by the press that comes too late.
   Value GetData(int row);
   Value GetInOrder();
   Value GetSorted();
 
   void Press(int row);  // claims it, pays for it or leads to where that is possible
   void Mute(int row, bool on);
-  void OnSeen();    // its page has opened
-  void OnChange();  // call it after each message
+  void OnSeen();  // its page has opened
+  void OnChange() override;
 
  private:
-  void Show();  // on its pages, and by its red dot
+  void OnNewDay() override;
   void Buy(int row);
   void Pay(int row);
   void SendPay(int row);
 
   Config config_;
-  AnswerDue due_;  // of a purchase: the next one may cost more
+  std::vector<int> order_;  // in which its page lists the rows
+  AnswerDue due_;           // of a purchase: the next one may cost more
   Own<Alert> alert_;
 };

@@ -1,5 +1,7 @@
 #include "ui/reward/offer_tabs.h"
 
+#include "core/global_events.h"
+
 void OfferTabs::Init() {
   Listed::Init();
   for (int tab = 1; tab <= config_.most; ++tab) {
@@ -9,12 +11,6 @@ void OfferTabs::Init() {
     offer.cond = config_.cond;
     offers_.push_back(New<Offer>(std::move(offer)));
   }
-}
-
-OfferTabs* OfferTabs::OfView(const std::string& keys) {
-  for (OfferTabs* tabs : All())
-    if (tabs->config_.view == keys) return tabs;
-  throw ScriptError("no offers with tabs have the view " + keys);
 }
 
 std::optional<std::string> OfferTabs::GetRefusal(int tab) const {
@@ -47,10 +43,16 @@ void OfferTabsPage::LoadCallBack(int index, int loaded_times) {
   RewardPage::LoadCallBack(index, loaded_times);
   strip_ = nullptr;
   shown_.clear();
+  if (!tabs->IsOfDays()) return;
+  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, [this] {
+    tab = tabs->GetStart();
+    if (IsOpen()) FlushPanel();
+  });
 }
 
 void OfferTabsPage::ShowIndexCallBack(int index) {
   tab = tabs->GetStart();
+  for (int shown : tabs->GetTabs()) tabs->GetOffer(shown)->OnSeen();
   RewardPage::ShowIndexCallBack(index);
 }
 

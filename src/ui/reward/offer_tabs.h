@@ -33,13 +33,14 @@ class OfferTabs : public Listed<OfferTabs, Feature> {
   };
   explicit OfferTabs(Config config) : config_(std::move(config)) {}
   void Init() override;
-  static OfferTabs* OfView(const std::string& keys);
+  bool IsIn(const std::string& view) const { return config_.view == view; }
 
   Offer* GetOffer(int tab) const { return offers_[size_t(tab) - 1].get(); }
   std::string GetName(int tab) const { return config_.name(tab); }
   std::optional<std::string> GetRefusal(int tab) const;
   std::vector<int> GetTabs() const;  // that show
   int GetStart() const;              // 0: none shows
+  bool IsOfDays() const { return bool(config_.start); }  // another one is the first as days pass
   void OnChange();                   // call it after each message
 
  protected:

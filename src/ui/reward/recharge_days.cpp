@@ -24,13 +24,13 @@ Offer::Config RechargeDays::GetGrade(int grade) {
                       .state = [this, grade](int row) { return GetState(grade, row); },
                       .claim = [this, grade](int row) { days_.claim(grade, row); },
                       .title = [this, grade](int row) { return L("Charge.Tip4", {GetNeedDay(grade, row)}); },
+                      .progress =
+                          [this, grade](int row) {
+                            return Offer::Progress{days_.counted(grade).day, GetNeedDay(grade, row)};
+                          },
                       .ends = days_.ends};
   if (days_.awards) offer.awards = [this, grade](int row) { return days_.awards(grade, row); };
   return offer;
-}
-
-RechargeDays* RechargeDays::OfView(const std::string& keys) {
-  return dynamic_cast<RechargeDays*>(OfferTabs::OfView(keys));
 }
 
 int RechargeDays::GetNeedDay(int grade, int row) const {
@@ -56,7 +56,7 @@ std::string RechargeDays::GetTab(int grade) const {
 
 void RechargeDaysPage::LoadCallBack(int index, int loaded_times) {
   OfferTabsPage::LoadCallBack(index, loaded_times);
-  days = RechargeDays::OfView(view_def->GetKeys());
+  days = dynamic_cast<RechargeDays*>(tabs);
   shown = CreateItemListView("phShow");
   shown->SetItemsScale(0.9f);
 }

@@ -35,7 +35,6 @@ class RechargeDays : public OfferTabs {
   };
   explicit RechargeDays(Config config) : days_(std::move(config)) {}
   void Init() override;
-  static RechargeDays* OfView(const std::string& keys);
   const Config& GetConfig() const { return days_; }
   bool IsDone(int grade) const { return GetOffer(grade)->IsDone(); }
 

@@ -132,7 +132,7 @@ void ParseViewLinkFilter(const Mark& m) {
 
 void ParseBossListViewHelp(const Mark& m) {
   auto may_enter = [view = m[2].Str(), layer = m.Int(4)] {
-    const BossField* field = BossField::OfView(view);
+    const BossField* field = BossField::Find(view);
     const bool may = !field || field->CanEnter(layer);
     if (!may) SysMsgApi::FloatingTopRightText(L("Boss.Tip105"));
     return may;

@@ -1,11 +1,8 @@
 #include "ui/wheel/covered_cells.h"
 
-#include "core/global_events.h"
 #include "core/language.h"
-#include "core/time_util.h"
 #include "game/bag/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/render_unit.h"
 #include "ui/wheel/lottery.h"
@@ -14,18 +11,7 @@
 
 void CoveredCells::Init() {
   Listed::Init();
-  LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return CanOpen(); }, config_.views);
-  Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
-  if (!config_.cost) return;
-  OnBagChange(ON(OnChange));
-  OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(OnChange));
-}
-
-CoveredCells* CoveredCells::OfView(const std::string& keys) {
-  for (CoveredCells* covered : All())
-    if (std::ranges::find(covered->config_.views, keys) != covered->config_.views.end()) return covered;
-  throw ScriptError("no covered cells have the view " + keys);
+  if (config_.cost) FollowMoney();
 }
 
 // --- what was found ---
@@ -81,8 +67,7 @@ void CoveredCells::Send(int cell) {
 void CoveredCells::OnChange() {
   const int opened = CountOpened();
   if (std::exchange(opened_, opened) != opened) due_.End();
-  for (const std::string& view : config_.views) FlushOpenByDef(view);
-  if (config_.remind) DoRemindDelayTime(config_.remind);
+  Flush();
 }
 
 // --- the page ---
@@ -179,10 +164,6 @@ void CoveredCellsPage::FlushPanel() {
   else
     for (int row = 1, count = int(config.pool().Count()); row <= count; ++row) add(row);
   pool_->SetDataList(pool);
-}
-
-double CoveredCellsPage::GetLastTime() const {
-  return covered && covered->GetConfig().ends ? covered->GetConfig().ends() : TimeUtil::TodayServerLeftTime();
 }
 
 std::string CoveredCellsPage::FormatTime(const std::string& time) const { return L("Lottery.Ends", {time}); }

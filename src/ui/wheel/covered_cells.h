@@ -18,9 +18,10 @@
 #include "ui/item/item_cell.h"
 #include "ui/list/list_view.h"
 #include "ui/notice/alert.h"
+#include "ui/reward/page_model.h"
 #include "ui/window/sub_act_view.h"
 
-class CoveredCells : public Listed<CoveredCells, Feature> {
+class CoveredCells : public Listed<CoveredCells, PageModel> {
  public:
   struct Config {
     int count = 10;
@@ -45,9 +46,9 @@ class CoveredCells : public Listed<CoveredCells, Feature> {
     std::vector<std::string> views;
     Name remind, cond;  // a red dot while one can be opened
   };
-  explicit CoveredCells(Config config) : config_(std::move(config)) {}
+  explicit CoveredCells(Config config)
+      : Listed(Pages{config.views, config.remind, config.cond, config.ends}), config_(std::move(config)) {}
   void Init() override;
-  static CoveredCells* OfView(const std::string& keys);
   const Config& GetConfig() const { return config_; }
 
   Value GetPrize(int row) const;   // {type, id, count}, that for this role
@@ -55,9 +56,10 @@ class CoveredCells : public Listed<CoveredCells, Feature> {
   bool IsFound(int row) const;     // in any of the cells
   int CountOpened() const;
   bool CanOpen() const;
+  bool Calls() const override { return CanOpen(); }
 
   void Open(int cell);  // or says why not
-  void OnChange();
+  void OnChange() override;
 
  private:
   bool CanPay() const;
@@ -86,7 +88,7 @@ class CoveredCellsPage : public SubActView {
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
   void CloseCallBack() override { is_known_ = false; }
-  double GetLastTime() const override;
+  double GetLastTime() const override { return covered->GetLeftTime(); }
   std::string FormatTime(const std::string& time) const override;
 
   CoveredCells* covered = nullptr;

@@ -1,30 +1,19 @@
 #include "ui/wheel/lottery.h"
 
-#include "core/global_events.h"
 #include "core/language.h"
 #include "game/bag/api.h"
 #include "ui/cost/cost.h"
-#include "ui/equip/line_reminds.h"
 
 void Lottery::Init() {
   Listed::Init();
-  LineReminds::Add(
-      this, config_.remind, config_.cond, [this] { return CanDraw(); }, config_.views);
-  if (config_.cost) {
-    OnBagChange(ON(OnChange));
-    OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(OnChange));
-  }
-  Bind(OtherEventType::PASS_DAY, [this] {  // other prizes now, or the same anew
-    while (IsRunning()) Finish();
-    seen_.clear();
-    OnChange();
-  });
+  if (config_.cost) FollowMoney();
 }
 
-Lottery* Lottery::OfView(const std::string& keys) {
-  for (Lottery* lottery : All())
-    if (std::ranges::find(lottery->config_.views, keys) != lottery->config_.views.end()) return lottery;
-  throw ScriptError("no lottery has the view " + keys);
+// There are other prizes now, or the same anew.
+void Lottery::OnNewDay() {
+  while (IsRunning()) Finish();
+  seen_.clear();
+  OnChange();
 }
 
 Value GetPrizeOf(const Value& row) {
@@ -122,6 +111,5 @@ void Lottery::Finish() {
 
 void Lottery::OnChange() {
   if (config_.won && !due_ && !IsRunning()) std::erase_if(seen_, config_.won);
-  for (const std::string& view : config_.views) FlushOpenByDef(view);
-  if (config_.remind) DoRemindDelayTime(config_.remind);
+  Flush();
 }

@@ -23,14 +23,14 @@
 
 #include "core/listed.h"
 #include "ui/cost/answer_due.h"
-#include "ui/feature.h"
 #include "ui/reward/draw_log.h"
+#include "ui/reward/page_model.h"
 #include "ui/widget/horse_lamp.h"
 
 // What a row of prizes gives this role: {type, id, count}. It is that itself, or has it as its `awards`.
 Value GetPrizeOf(const Value& row);
 
-class Lottery : public Listed<Lottery, Feature> {
+class Lottery : public Listed<Lottery, PageModel> {
  public:
   struct Config {
     std::function<Value()> prizes;         // an award for each cell, or a list of such, or {awards = ...}
@@ -56,9 +56,9 @@ class Lottery : public Listed<Lottery, Feature> {
     std::vector<std::string> views;
     Name remind, cond;  // a red dot while there are draws and something is left to be won
   };
-  explicit Lottery(Config config) : config_(std::move(config)) {}
+  explicit Lottery(Config config)
+      : Listed(Pages{config.views, config.remind, config.cond, config.ends}), config_(std::move(config)) {}
   void Init() override;
-  static Lottery* OfView(const std::string& keys);
   const Config& GetConfig() const { return config_; }
 
   int GetCells() const { return int(config_.prizes().Count()); }
@@ -67,11 +67,12 @@ class Lottery : public Listed<Lottery, Feature> {
   bool IsAllWon() const;
   bool HasDraw() const;
   bool CanDraw() const { return HasDraw() && !IsAllWon(); }
+  bool Calls() const override { return CanDraw(); }
   bool IsRunning() const { return !results_.empty(); }
 
   void Draw();  // or says why not
   void OnResult(int cell, const Value& data = {});
-  void OnChange();
+  void OnChange() override;
 
   // --- for whoever shows it ---
   using Run =
@@ -83,6 +84,7 @@ class Lottery : public Listed<Lottery, Feature> {
   bool skips = false;  // the player doesn't want to see it run
 
  private:
+  void OnNewDay() override;
   struct Result {
     int cell = 0;
     Value data, prize;

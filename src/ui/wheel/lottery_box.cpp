@@ -1,7 +1,6 @@
 #include "ui/wheel/lottery_box.h"
 
 #include "core/language.h"
-#include "core/time_util.h"
 #include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
 #include "ui/render_unit.h"
@@ -13,6 +12,8 @@ void LotteryBox::Cell::OnFlush() {
   item->SetData(data["prize"]);
   if (const ItemPtr& prize = item->GetItem())
     item->SetUpFlagIconVisible(BagApi::GetIsBetter(prize, item->GetItemCfg()));
+  if (const ItemCfgPtr cfg = item->GetItem() ? item->GetItemCfg() : nullptr; cfg && Has("labName"))
+    N("labName").SetText(cfg->name).SetColor(UInt2C3b(cfg->color));
   const bool won = bool(data["won"]);
   Has("imgDone") ? ShowMark(N("imgDone"), won) : SetVisible(!won);
 }
@@ -124,10 +125,6 @@ void LotteryPage::LoadCallBack(int, int) { box = New<LotteryBox>(this, lottery);
 
 void LotteryPage::CloseCallBack() {
   if (box) box->Close();
-}
-
-double LotteryPage::GetLastTime() const {
-  return lottery->GetConfig().ends ? lottery->GetConfig().ends() : TimeUtil::TodayServerLeftTime();
 }
 
 std::string LotteryPage::FormatTime(const std::string& time) const { return L("Lottery.Ends", {time}); }

@@ -55,7 +55,7 @@ class LotteryPage : public SubActView {
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override { box->Show(); }
   void CloseCallBack() override;
-  double GetLastTime() const override;
+  double GetLastTime() const override { return lottery->GetLeftTime(); }
   std::string FormatTime(const std::string& time) const override;
 
   Lottery* lottery = nullptr;

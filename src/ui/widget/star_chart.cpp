@@ -3,10 +3,11 @@
 #include "core/color_def.h"
 #include "ui/render_unit.h"
 
-StarChart::StarChart(Panel* page, const char* place, const char* cell) {
+StarChart::StarChart(Panel* page, const char* place, const char* cell, int chain) {
   for (int star = 1; star <= kStars; ++star)
     stars_.push_back(page->CreateCell<Star>({place, star}, cell, star));
   lines_ = page->CreateStarLine<StarLine>(stars_, "phLine");
+  for (size_t i = size_t(chain); i < stars_.size(); i += size_t(chain)) lines_[i - 1]->SetVisible(false);
 }
 
 void StarChart::Star::OnFlush() {

@@ -7,15 +7,17 @@
 #include "ui/widget/cell_group.h"
 
 class StarChart : public Object {
+  static constexpr int kStars = 10;  // of a stage
+
  public:
-  // Pages that have pieces at phPos call the places of the stars otherwise.
-  explicit StarChart(Panel* page, const char* place = "phPos", const char* cell = "phCell");
+  // Pages that have pieces at phPos call the places of the stars otherwise. So many stars are joined to one chain.
+  explicit StarChart(Panel* page, const char* place = "phPos", const char* cell = "phCell",
+                     int chain = kStars);
   void SetStars(int lit);
   void SetNames(const Value& names);  // labStar, beside each
   void Burst(int star) const;         // it has just been reached
 
  private:
-  static constexpr int kStars = 10;  // of a stage
   struct Star : BaseRender {
     void OnFlush() override;
     bool CanSelect() const override { return false; }

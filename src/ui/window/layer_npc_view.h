@@ -17,7 +17,7 @@ class LayerNpcView : public SceneNpcBaseView {
   // {layer, name, cond, awards}; `cond` is rich, and `layer` the answer. With a `lack` the player only reads that, with a `refusal`
   // the same at the edge of the screen.
   virtual Value GetLayers();
-  virtual const BossField* GetField() { return BossField::OfView(view_def->GetKeys()); }
+  virtual const BossField* GetField() { return BossField::Find(view_def->GetKeys()); }
   // `desc` of the record, or the rules of the field.
   std::string GetDesc() override;
 

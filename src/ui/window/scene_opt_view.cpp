@@ -19,6 +19,7 @@
 #include "game/scene/api.h"
 #include "game/tip/api.h"
 #include "ui/media/avatar_manager.h"
+#include "ui/render_unit.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -146,9 +147,13 @@ std::string SceneOptBaseView::GetTimeStr() {
 
 std::string SceneOptBaseView::GetExitDesc() { return L("SceneOpt.Exit"); }
 
+void SceneOptBaseView::AskExit(std::function<void()> leave) {
+  if (!GetExitNeedAlert()) return leave();
+  ShowCommon(alert_, GetExitDesc(), std::move(leave));
+}
+
 void SceneOptBaseView::OnClickExit() {
-  if (!GetExitNeedAlert()) return SureExit();
-  ShowCommon(alert_, GetExitDesc(), [this] { SureExit(); });
+  AskExit([this] { SureExit(); });
 }
 
 void SceneOptBaseView::SureExit() {
@@ -187,7 +192,7 @@ void SceneOptBaseView::OnClickHelp() {
   Chat::SendChatMsg(
       CHANNEL_TYPE::GUILD,
       L("SceneOpt.Help", {RoleApi::GetRoleName(), GetHelpMap(), GetHelpOpenView(), GetHelpData()}),
-      {.cond = "CondId2", .record_type = CHAT_RECORD_TYPE::DONT_RECORD});
+      {.cond = "CondId2", .allow_repeat = true, .record_type = CHAT_RECORD_TYPE::DONT_RECORD});
 }
 
 // --- boss fields ---

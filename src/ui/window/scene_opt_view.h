@@ -19,6 +19,7 @@ class SceneOptBaseView : public BaseView {
  public:
   void Init() override;
   void FlushList();  // its feature has news of the bosses
+  void AskExit(std::function<void()> leave);  // as the way out does; at once where it doesn't ask
 
  protected:
   // --- settings, for InitSkin ---

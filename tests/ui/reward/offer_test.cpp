@@ -12,7 +12,7 @@ TEST(Offer, IsNotPaidTwiceUnaskedAfterANewStart) {
   Game g;
   g.Time(1.6e9);
   int paid = 0;
-  g.Stub(Chongzhi::Recharge, [&](int, int) { ++paid; });
+  g.Stub(Chongzhi::Recharge, [&](int, int, auto) { ++paid; });
   REWARD_STATE state = NOT;
   auto start = [&] {
     return New<Offer>(Offer::Config{.rows = [] { return Value::List({Value::NewTable()}); },
@@ -38,6 +38,33 @@ TEST(Offer, IsNotPaidTwiceUnaskedAfterANewStart) {
   g.Time(1.6e9 + 86400);
   offer->Press(1);
   EXPECT_EQ(paid, 3) << "another day's pack";
+}
+
+// Else the press that comes too late pays for the row that has moved there.
+TEST(Offer, WhatCostsSomethingKeepsItsPlaceUntilThePageOpensAgain) {
+  Game g;
+  for (const bool costs : {false, true}) {
+    std::vector<REWARD_STATE> states{ABLE, NOT, NOT};
+    Offer::Config config{.rows =
+                             [] {
+                               return Value::List({1, 2, 3});
+                             },
+                         .state = [&](int row) { return states[size_t(row) - 1]; },
+                         .claim = [](int) {}};
+    if (costs) config.price = [](int row) { return Offer::Price{600 * row, 21}; };
+    const auto offer = New<Offer>(std::move(config));
+    const auto shown = [&] {
+      std::string rows;
+      for (const Value& row : offer->GetSorted()) rows += row["row"].Str();
+      return rows;
+    };
+    EXPECT_EQ(shown(), "123");
+    states[0] = GOT;
+    offer->OnChange();
+    EXPECT_EQ(shown(), costs ? "123" : "231");
+    offer->OnSeen();
+    EXPECT_EQ(shown(), "231");
+  }
 }
 
 }  // namespace

@@ -34,7 +34,8 @@ struct LotteryTest : testing::Test {
                                    .draws = [this] { return draws; },
                                    .room = 11,
                                    .draw = [this] { ++asked; },
-                                   .stopped = [this](int cell, const Value&) { claimed.push_back(cell); }});
+                                   .stopped = [this](int cell, const Value&) { claimed.push_back(cell); },
+                                   .remind = "LotteryTest"});
   Own<Page> page = New<Page>(lottery.get());
   LotteryTest() { g.Stub(BagApi::GetEmptyNum, 11); }
 };
@@ -134,6 +135,18 @@ TEST_F(LotteryTest, NewsDontGiveThePrizeAway) {
   lottery->OnChange();
   won.clear();
   EXPECT_FALSE(lottery->IsWon(3)) << "all can be won again";
+}
+
+// The server tells of the day since the merge some time after midnight.
+TEST_F(LotteryTest, TheRedDotFollowsEachNewDay) {
+  for (const auto& new_day : {+[] { Object::Fire(OtherEventType::PASS_DAY); },
+                              +[] { Object::Fire(OtherEventType::COMBINED_DAY_CHANGE, 2); }})
+    for (int left : {0, 1}) {
+      draws = left;
+      new_day();
+      g.Advance(2);
+      EXPECT_EQ(g.Remind("LotteryTest"), left);
+    }
 }
 
 TEST_F(LotteryTest, WhoCantDrawIsToldWhy) {

@@ -184,7 +184,7 @@ void BeginDay(Player& player) {
   HandOutPacket(player);
   TellPacket(player);
   if (!day) return;
-  const double start = calendar.Today() - (day - 1) * 86400.;
+  const double start = calendar.StartOf(day);
   if (std::exchange(player.Get<Round>().start, start) != start) player.Get<Medals>() = {};
   if (auto& blessings = player.Get<Blessings>(); calendar.IsNewDay(blessings.day)) blessings.won = 0;
   if (auto& fireworks = player.Get<Fireworks>(); calendar.IsNewDay(fireworks.day)) {

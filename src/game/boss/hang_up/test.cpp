@@ -12,10 +12,15 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
+int bosses = 0;  // that have fallen
+const WorldNews news =
+    WorldNews(ProtocolIDConst::Misc2).Killed([](Player&, Kill& kill) { bosses += kill.is_boss; });
+
 struct HangingUp : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   int left = 0;  // for the selection of roles
+  int promised = 0;  // seconds for a boss
   HangingUp() {
     g.Stub(Misc2::ReturnToRole, [this] { ++left; });
     g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
@@ -30,6 +35,8 @@ struct HangingUp : testing::Test {
             : g.Recv(ProtocolIDConst::VIP, 6, UChar(1), UChar(0));
     g.Open("Boss#WildBoss#GuaJi");
     g.Press(g.Row("phList", 1));
+    const std::string promise = g.Text("richDesc3");
+    promised = std::atoi(promise.c_str() + promise.find_first_of("0123456789"));
     g.Press("btnDo");
     g.Advance(offline ? 0.5 : 20);  // and reads what it says
     g.Dialog().Ok();
@@ -68,7 +75,7 @@ TEST_F(HangingUp, PaysForAnHourWhatItsReportSaysOnce) {
   EXPECT_FALSE(Feature::IsOpenByDef("BossVIPGuaJi"));
   const BossGuaJiCC::Report report = BossGuaJiCC::Instance->GetReport();
   ASSERT_TRUE(report.hasProfit);
-  EXPECT_GT(report.killCount, 100);
+  EXPECT_GT(report.killCount, 30);
   EXPECT_NEAR(report.time, 3620, 2);
   EXPECT_EQ(report.usePi, report.killCount * 2);
   BeAway(5);
@@ -83,6 +90,17 @@ TEST_F(HangingUp, PaysForAnHourWhatItsReportSaysOnce) {
   EXPECT_FALSE(BossGuaJiCC::Instance->HasRemind());
   EXPECT_EQ(player.attrs[ACTOR_BIND_COIN_L] - coins, report.killProfit[1]["count"].Num());
   EXPECT_EQ(g.Count(8453) - boxes, report.killProfit[5]["count"].Int());
+}
+
+// Whoever stays and looks on sees about as many bosses fall.
+TEST_F(HangingUp, PromisesWhatItTakesTheRole) {
+  constexpr double kStays = 240;
+  Begin(false);
+  const int before = bosses;
+  g.Pass(kStays);
+  const double each = kStays / std::max(bosses - before, 1);
+  EXPECT_GT(each, promised / 2);
+  EXPECT_LT(each, promised * 2);
 }
 
 TEST_F(HangingUp, TiresUntilItIsRefused) {

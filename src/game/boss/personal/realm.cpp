@@ -72,6 +72,7 @@ void OnKill(Player& player, Kill& kill) {
   for (const Value& drop : Cfg()["fubenList"][mine.fights]["drops"]) PutDown(player, kill.at, drop);
   mine.killed |= 1u << (mine.fights - 1);
   player.Send(kKilled, mine.killed);
+  WorldNews::TellDid(player, "personal boss");
 }
 
 const Answers answers =

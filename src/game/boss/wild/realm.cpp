@@ -1,6 +1,8 @@
 #include "core/require.h"
 #include "game/boss/wild/commands.h"
 #include "realm/boss.h"
+#include "realm/calendar.h"
+#include "realm/drops.h"
 #include "realm/talk.h"
 
 namespace {
@@ -51,6 +53,48 @@ void TellAround(Player& player, int scene) {
   }
 }
 
+// --- who else is rare there ---
+
+// Two elites, and somebody with a price on his head: the last digit of their kinds, and where they live. Each is back five minutes
+// after its fall, also while the role is elsewhere.
+constexpr std::pair<int, Tile> kRareOnes[] = {{4, {88, 40}}, {5, {92, 66}}, {6, {80, 62}}};
+constexpr int kWanted = 6;
+constexpr double kRareBack = 300;  // seconds
+struct RareOnes {
+  std::map<int, double> back;  // when, by kind
+};
+
+Value FindHere(Player& player) {
+  for (const Value& scene : GetScenes(player))
+    if (scene["nSceneId"].Int() == player.Get<Spot>().scene_id) return scene;
+  return {};
+}
+
+void AddRareOnes(Player& player) {
+  constexpr double kStronger = 3;  // than guards
+  const int scene_id = player.Get<Spot>().scene_id;
+  if (!FindHere(player)) return;
+  for (const auto& [digit, at] : kRareOnes) {
+    Creature who = MakeMonster(10 * scene_id + digit, FindFree({scene_id, at}));
+    if (player.Get<RareOnes>().back[who.kind] > player.Get<ServerCalendar>().Now()) continue;
+    who.hp = who.max_hp *= kStronger;
+    who.back = kRareBack;
+    player.Get<World>().Add(player, std::move(who));
+  }
+}
+
+void LeaveOfRareOne(Player& player, const Kill& kill) {
+  constexpr int kReward = 646;
+  const Value here = FindHere(player);
+  const int digit = kill.monster_id - 10 * player.Get<Spot>().scene_id;
+  if (!here || std::ranges::none_of(kRareOnes, [=](const auto& one) { return one.first == digit; })) return;
+  player.Get<RareOnes>().back[kill.monster_id] = player.Get<ServerCalendar>().Now() + kRareBack;
+  if (digit == kWanted)
+    PutDown(player, kill.at, {{"type", 0}, {"id", kReward}, {"count", 1}});
+  else
+    for (int material : {1, 2}) PutDown(player, kill.at, here["drops"][material]);
+}
+
 bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
   for (const auto& [place, row] : Cfg("EnterWildBossNpcCfg").Pairs()) {
     if (row["npcId"].Int() != npc.kind) continue;
@@ -65,6 +109,12 @@ bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
 
 const Answers answers =
     Answers().On(WildBossCmd::kAskLand, &TellLand).News("MainuiWildTarget", "scene", {{"id", 1105}});
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered(&TellHere).Talked(&OnTalk);
+const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
+                           .Entered([](Player& player) {
+                             TellHere(player);
+                             AddRareOnes(player);
+                           })
+                           .Killed([](Player& player, const Kill& kill) { LeaveOfRareOne(player, kill); })
+                           .Talked(&OnTalk);
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/npc/api.h"
 #include "game/scene/api.h"
 #include "net/boss_layers.h"
+#include "realm/calendar.h"
 #include "realm/fights.h"
 #include "realm/world.h"
 #include "tests/game.h"
@@ -78,6 +79,35 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
   Transfer(player, kTown);
   ASSERT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(Feature::IsOpenByDef("MainuiWildTarget"));
+}
+
+TEST_F(Wilds, HaveElitesAndSomebodyWantedEveryFiveMinutes) {
+  constexpr int kElite = 134, kWanted = 136, kReward = 646, kMyths = 8658;
+  const auto find = [&](int kind) {
+    auto& all = player.Get<World>().creatures;
+    const auto who = std::ranges::find(all, kind, &Creature::kind);
+    return who == all.end() ? nullptr : &*who;
+  };
+  auto go = [&](const Spot& spot) {
+    Transfer(player, spot);
+    ASSERT_TRUE(IsAt(spot.scene_id));
+  };
+  go(GetEntry(13));
+  for (const auto& [kind, item] : {std::pair(kElite, kMyths), {kWanted, kReward}}) {
+    ASSERT_TRUE(find(kind));
+    const int64_t had = g.Count(item);
+    go({13, find(kind)->at});
+    Strike(player, *find(kind), 1e9);
+    g.Pass(5, [&] { return g.Count(item) > had; });
+    EXPECT_GT(g.Count(item), had) << kind;
+  }
+  go(kTown);
+  go(GetEntry(13));
+  EXPECT_FALSE(find(kElite) || find(kWanted)) << "the way out brings nobody back";
+  go(kTown);
+  player.Get<ServerCalendar>().ahead += 300;
+  go(GetEntry(13));
+  EXPECT_TRUE(find(kElite) && find(kWanted));
 }
 
 TEST_F(Wilds, OpenOnceWithTheSceneThatALinkNames) {

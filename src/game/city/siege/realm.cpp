@@ -127,13 +127,20 @@ const GuildFlags throne{{.activity = siege,
                          .points = 300,
                          .pause = 120}};
 
-const WorldNews news = WorldNews(ProtocolIDConst::Activity).Killed([](Player& player, Kill& kill) {
+void OnKill(Player& player, Kill& kill) {
   if (!siege.Has(player)) return;
   if (kill.monster_id == kGuard) siege.AddPoints(player, 20);
   if (kill.monster_id != kGate) return;
   player.server->Get<Gate>().broken = siege.GetRanking(player).round;
   siege.AddPoints(player, 100);
-});
+}
+
+const WorldNews news = WorldNews(ProtocolIDConst::Activity)
+                           .Killed(&OnKill)
+                           .Did([](Player& player, const std::string& deed, int, int) {
+                             constexpr int kFall = 30;
+                             if (deed == "beat") siege.AddPoints(player, kFall);
+                           });
 
 const Answers answers =
     Answers(ProtocolIDConst::Activity)

@@ -48,9 +48,11 @@ Body GetCells(uint32_t won) {
 
 // --- numbers that are sold, and the lucky one ---
 
+constexpr int kHighestNumber = 99;
 struct Numbers : Claims {
   List<int> own;
   int lucky = 0;
+  Value prize;  // of the day on which they were bought
 };
 
 Value GetNumberRow(Player& player) {
@@ -61,40 +63,46 @@ double GetHour(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   return (calendar.Now() - calendar.Today()) / 3600;
 }
+// Now and then it is one of the player's own.
+void DrawLuckyNumber(Player& player) {
+  auto& numbers = player.Get<Numbers>();
+  const int count = int(numbers.own.Count()), place = GameMath::Rand(1, 20);
+  numbers.lucky = place <= count ? numbers.own[place] : GameMath::Rand(1, kHighestNumber);
+  if (!std::ranges::count(numbers.own, numbers.lucky)) return;
+  Owe(player, "lucky number", numbers.prize);
+  PayOwed(player, "lucky number");
+  Notice(player, "恭喜，您购买的号码就是幸运号码！");
+}
 void TellNumbers(Player& player) {
   auto& numbers = player.Get<Numbers>();
-  if (numbers.BeginDay(player)) numbers.own.Clear(), numbers.lucky = 0;
+  if (numbers.BeginDay(player)) {
+    if (!numbers.lucky) DrawLuckyNumber(player);  // the role was away in the evening
+    numbers.own.Clear(), numbers.lucky = 0;
+  }
   player.Send(248, WriteList<UChar>(numbers.own));
   player.Send(249, UChar(numbers.lucky));
 }
 void SellNumber(Player& player, MsgReader&) {
-  constexpr int kHighest = 99;
   const Value cfg = Cfg("YunGouDuoKuiCfg"), row = GetNumberRow(player);
-  auto& own = player.Get<Numbers>().own;
-  if (!row || int64_t(own.Count()) >= cfg["buyLimit"].Int() || GetHour(player) >= cfg["stopBuy"].Num() ||
-      !HasRoom(player, row["buyAwards"]))
+  auto& numbers = player.Get<Numbers>();
+  if (!row || int64_t(numbers.own.Count()) >= cfg["buyLimit"].Int() ||
+      GetHour(player) >= cfg["stopBuy"].Num() || !HasRoom(player, row["buyAwards"]))
     return;
   if (!Pay(player, row["consume"])) return Notice(player, "钻石不足");
   int number = 0;
-  do number = GameMath::Rand(1, kHighest);
-  while (std::ranges::count(own, number));
-  own.Push(number);
+  do number = GameMath::Rand(1, kHighestNumber);
+  while (std::ranges::count(numbers.own, number));
+  numbers.own.Push(number);
+  numbers.prize = row["luckyAwards"];
   GiveReward(player, row["buyAwards"]);
   TellNumbers(player);
 }
-// Now and then it is one of the player's own.
-void DrawLuckyNumber(Player& player) {
-  constexpr int kHighest = 99;
+void AwaitLuckyNumber(Player& player, double) {
   auto& numbers = player.Get<Numbers>();
-  const Value row = GetNumberRow(player);
-  if (numbers.lucky || !row || GetHour(player) < Cfg("YunGouDuoKuiCfg")["sendLucky"].Num()) return;
-  const int count = int(numbers.own.Count()), place = GameMath::Rand(1, 20);
-  numbers.lucky = place <= count ? numbers.own[place] : GameMath::Rand(1, kHighest);
+  if (numbers.lucky || !GetNumberRow(player) || GetHour(player) < Cfg("YunGouDuoKuiCfg")["sendLucky"].Num())
+    return;
+  DrawLuckyNumber(player);
   player.Send(249, UChar(numbers.lucky));
-  if (!std::ranges::count(numbers.own, numbers.lucky)) return;
-  Owe(player, "lucky number", row["luckyAwards"]);
-  PayOwed(player, "lucky number");
-  Notice(player, "恭喜，您的号码就是今日幸运号码！");
 }
 
 // --- dice ---
@@ -134,7 +142,7 @@ void ThrowDice(Player& player, MsgReader&) {
 
 const Answers misc = Answers(ProtocolIDConst::Misc)
                          .Day([](Player& player) { TellNumbers(player), TellDice(player); })
-                         .Live([](Player& player, double) { DrawLuckyNumber(player); })
+                         .Live(&AwaitLuckyNumber)
                          .On(245, &SellNumber)
                          .On(246, &ThrowDice);
 const WorldNews dice_deeds =

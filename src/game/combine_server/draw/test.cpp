@@ -94,6 +94,18 @@ TEST_F(CombineServerDraw, NumbersAreSoldUntilTheEveningAndOneIsLucky) {
   expect_refusal("已经开出");
 }
 
+// The drawing doesn't wait for anybody: who is away in the evening finds the prize later.
+TEST_F(CombineServerDraw, ALuckyNumberWinsAlsoWhileItsOwnerIsAway) {
+  constexpr int kOutfit = 14883;
+  Cfg("YunGouDuoKuiCfg").Set("buyLimit", 20);
+  g.Open("CombineServer#Lottery");
+  for (int i = 0; i < 20; ++i) g.Press("btnDo");
+  const int64_t outfits = g.Count(kOutfit);
+  player.Get<ServerCalendar>().ahead += 2 * 86400;
+  player.BeginDay();
+  EXPECT_EQ(Count(player, {{"id", kOutfit}}), outfits + 1);
+}
+
 TEST_F(CombineServerDraw, ANumberCostsWhatTheDaySays) {
   Cfg("YunGouDuoKuiCfg")["reward"][1]["day"][4]["consume"][1].Set("count", 150);
   g.Open("CombineServer#Lottery");
@@ -162,6 +174,10 @@ TEST_F(CombineServerDraw, WhatOneHasWonStandsInTheLogsOfAll) {
       return message.first == type && message.second.find(player.name) != std::string::npos;
     })) << page;
   }
+  MsgReader log(other.got.back().second, other.got.back().first);  // the last one is of the roulette
+  log.UChar(), log.UChar();
+  EXPECT_EQ(log.Str(), player.name);
+  EXPECT_GT(log.UShort() + log.UShort(), 0) << "an item, or money";
 }
 
 TEST_F(CombineServerDraw, LuckBringsTheGreatPrizeOfTheDayOnce) {

@@ -28,7 +28,7 @@ class MiJingCC : public SecretPlace {
   int GetCount(int layer) const override { return counts[layer]; }
   void Enter(int layer) override {
     if (GetCount(layer) <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
-    SetBossIndex(layer);
+    SetBoss(layer);
     SendProto(event.challenge, Char(layer));
   }
   std::string GetDesc() const override { return GetCfg()["desc"].Str(); }

@@ -57,7 +57,10 @@ struct Visits {
   List<int> counts;  // challenges that are left, by layer
   int added = 0;     // to the first layer
   int falls = 0;     // bosses
-  int layer = 1;     // in which the role fights
+  struct Fight {     // also when another day has begun meanwhile, or the event has ended
+    int layer = 1;
+    Value drops;
+  } fight;
 };
 struct AllVisits {
   std::map<int, Visits> by_event;
@@ -73,7 +76,8 @@ Value GetLayer(Player& player, const PlaceLine& line, int layer) {
 
 void TellPlace(Player& player, const PlaceLine& line) {
   Visits& visits = GetVisits(player, line);
-  if (player.Get<ServerCalendar>().IsNewDay(visits.day)) visits = {.day = visits.day, .counts = {3, 1, 1}};
+  if (player.Get<ServerCalendar>().IsNewDay(visits.day))
+    visits = {.day = visits.day, .counts = {3, 1, 1}, .fight = visits.fight};
   const auto& counts = visits.counts;
   player.Send(line.info, UChar(counts[1]), UChar(counts[2]), UChar(counts[3]), UChar(visits.added));
 }
@@ -84,7 +88,7 @@ void EnterPlace(Player& player, const PlaceLine& line, int layer) {
   if (!row || visits.counts[layer] <= 0 || !EnterDungeon(player, {.id = int(Cfg(line.table)["nFbId"].Int())}))
     return;
   --visits.counts.At(layer);
-  visits.layer = layer;
+  visits.fight = {layer, row["drops"]};
   const Tile at = player.Get<Spot>().at;
   player.Get<World>().Add(player, MakeBoss(int(row["bossId"].Int()), {at.x, at.y + 6}));
   TellPlace(player, line);
@@ -94,11 +98,12 @@ void EnterPlace(Player& player, const PlaceLine& line, int layer) {
 void OnFall(Player& player, const PlaceLine& line, const Kill& kill) {
   if (Cfg(line.table)["nFbId"] != kill.at.fuben_id) return;
   Visits& visits = GetVisits(player, line);
-  for (const Value& drop : GetLayer(player, line, visits.layer)["drops"]) PutDown(player, kill.at, drop);
+  const auto& [layer, drops] = visits.fight;
+  for (const Value& drop : drops) PutDown(player, kill.at, drop);
   if (++visits.falls % 2) return;
-  if (visits.layer == 1 && visits.added++ >= Cfg(line.table)["maxTimes"].Int()) return;
-  ++visits.counts.At(visits.layer);
-  player.Send(line.count, UChar(visits.layer));
+  if (layer == 1 && visits.added++ >= Cfg(line.table)["maxTimes"].Int()) return;
+  ++visits.counts.At(layer);
+  player.Send(line.count, UChar(layer));
   TellPlace(player, line);
 }
 

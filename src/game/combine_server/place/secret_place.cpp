@@ -12,7 +12,7 @@
 
 void SecretPlace::Init() {
   Listed::Init();
-  BossIndex = int(Value(GetCache(place.panel)).Int());
+  bossId = int(Value(GetCache(place.panel)).Int());
   RegistRemind(place.remind, place.view, [this] {
     for (int layer = int(GetLayers().Count()); layer > 0; --layer)
       if (CanEnter(layer)) return true;
@@ -20,22 +20,15 @@ void SecretPlace::Init() {
   });
 }
 
-SecretPlace* SecretPlace::OfView(const std::string& keys) {
-  for (SecretPlace* one : All())
-    if (keys == one->place.view || keys == one->place.panel) return one;
-  throw ScriptError("no secret place has the view " + keys);
-}
-
 std::string SecretPlace::GetButton(int) const { return L("CombineServer.Tip36"); }
 
 std::string SecretPlace::GetBossName() const {
-  const Value boss = GetBoss();
-  return boss ? Boss::GetMosterCfg(int(boss["bossId"].Int()))["name"].Str() : "";
+  return bossId ? Boss::GetMosterCfg(bossId)["name"].Str() : "";
 }
 
-void SecretPlace::SetBossIndex(int layer) {
-  BossIndex = layer;
-  SetCache(place.panel, std::to_string(layer));
+void SecretPlace::SetBoss(int layer) {
+  bossId = int(GetLayers()[layer]["bossId"].Int());
+  SetCache(place.panel, std::to_string(bossId));
 }
 
 void SecretPlace::OnChange() {
@@ -122,7 +115,7 @@ class CSSecretPlaceCC : public SecretPlace {
       case Open: break;
     }
     if (left <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
-    SetBossIndex(layer);
+    SetBoss(layer);
     SendProto(243, UChar(layer));
   }
   std::string GetDesc() const override { return L("CombineServer.Tip40"); }
@@ -171,8 +164,10 @@ class CSSecretPlaceCom : public SceneOptBaseView {
   }
   void LoadCallBack(int, int) override {
     Click("grpBoss", [] {
-      const Value boss = CSSecretPlaceCC::Instance->GetBoss(), at = boss["freshPos"];
-      if (boss) Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(boss["bossId"].Int()));
+      const CSSecretPlaceCC& cc = *CSSecretPlaceCC::Instance;
+      for (const Value& layer : cc.GetLayers())
+        if (const Value at = layer["freshPos"]; layer["bossId"] == cc.GetBossId())
+          Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), cc.GetBossId());
     });
   }
   void FlushPanel() override {

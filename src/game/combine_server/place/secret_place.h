@@ -13,9 +13,9 @@ class SecretPlace : public Listed<SecretPlace, BaseProtocol> {
   };
   explicit SecretPlace(Config place) : place(std::move(place)) {}
   void Init() override;
-  static SecretPlace* OfView(const std::string& keys);  // of its page or its panel
+  bool IsIn(const std::string& view) const { return view == place.view || view == place.panel; }
   const std::string& GetFaces() const { return place.faces; }
-  Value GetBoss() const { return GetLayers()[BossIndex]; }  // to whom the role went last; nothing: to nobody
+  int GetBossId() const { return bossId; }  // to whom the role went last; 0: to nobody
   std::string GetBossName() const;
 
   virtual Value GetLayers() const = 0;        // {bossId, drops}
@@ -29,9 +29,9 @@ class SecretPlace : public Listed<SecretPlace, BaseProtocol> {
 
  protected:
   void OnChange();
-  void SetBossIndex(int layer);
+  void SetBoss(int layer);
   const Config place;
 
  private:
-  int BossIndex = 0;  // a layer, also after a lost link
+  int bossId = 0;  // also after a lost link, and when others stand there since midnight
 };

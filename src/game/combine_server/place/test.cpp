@@ -70,6 +70,32 @@ TEST_F(CombineServerPlace, EverySecondFallBringsAChallengeBack) {
   EXPECT_EQ(g.Text("richCount"), "剩余次数：1");
 }
 
+// Also over the last one of the event.
+TEST_F(CombineServerPlace, WhoFightsOverMidnightWinsWhatThatBossLeaves) {
+  constexpr int kOfSecondLayer = 277;
+  for (int day : {1, 7}) {
+    player.Get<ServerCalendar>().SetMergedDays(day);
+    player.BeginDay();
+    g.Advance(1);
+    g.Open("CombineServer#Sword");
+    g.Press(g.Row("phList", 2));
+    g.Press("btnDo");
+    ASSERT_TRUE(g.Until([] { return SceneApi::GetSceneId() != kTown.scene_id; })) << g.Notices();
+    g.Advance(2);
+    const std::string boss = g.Text("labDesc");
+    BeginNextDay(g, player);
+    EXPECT_EQ(g.Text("labDesc"), boss);
+    const int64_t had = g.Count(kOfSecondLayer);
+    KillBoss();
+    Guaji::SetGuajiType(GuajiType::Auto);
+    g.Pass(30, [&] { return g.Count(kOfSecondLayer) > had; });
+    Guaji::SetGuajiType(GuajiType::None);
+    EXPECT_GE(g.Count(kOfSecondLayer), had + 20) << day;
+    LeaveDungeon(player);
+    ASSERT_TRUE(IsIn(kTown.scene_id));
+  }
+}
+
 TEST_F(CombineServerPlace, WhoHasNoChallengeLeftStaysHere) {
   g.Recv(ProtocolIDConst::Activity2, 146, UChar(0), UChar(0), UChar(1), UChar(9));
   g.Advance(2);

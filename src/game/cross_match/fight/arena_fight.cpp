@@ -10,12 +10,8 @@ void ArenaFight::Init() {
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OpenPanels));
 }
 
-ArenaFight* ArenaFight::OfView(const std::string& keys) {
-  const auto found = std::ranges::find_if(All(), [&](const ArenaFight* fight) {
-    const Config& config = fight->config_;
-    return config.strip == keys || config.side == keys || config.result == keys || config.lost == keys;
-  });
-  return found == All().end() ? nullptr : *found;
+bool ArenaFight::IsIn(const std::string& view) const {
+  return config_.strip == view || config_.side == view || config_.result == view || config_.lost == view;
 }
 
 bool ArenaFight::IsThere() const { return SceneApi::GetSceneId() == config_.scene_id(); }

@@ -52,7 +52,7 @@ class ArenaFight : public Listed<ArenaFight, Feature> {
   const Value& GetRows() const { return rows_; }  // none until it has ended
   bool IsThere() const;                           // the role stands in the arena
   const Config& GetConfig() const { return config_; }
-  static ArenaFight* OfView(const std::string& keys);  // whose panel or result that is
+  bool IsIn(const std::string& view) const;
 
  private:
   void Begin(Match1V1State state, double seconds);

@@ -1,6 +1,7 @@
 #include "game/cross_match/five/five_cc.h"
 
 #include "core/open_time.h"
+#include "game/activity/api.h"
 #include "game/ad/api.h"
 #include "game/cross_match/api.h"
 #include "game/cross_match/team/teams_cc.h"
@@ -108,7 +109,7 @@ void Cross5V5CC::OnMatchState(MsgReader& in) {
 
 void Cross5V5CC::SendEnter() {
   mark_->Set(false);
-  SendBaseProto(76);
+  Activity::GoElsewhere([this] { SendBaseProto(76); });
 }
 
 std::string Cross5V5CC::GetCurStageDesc() {

@@ -12,6 +12,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+#include "realm/dungeon.h"
 #include "realm/forge.h"
 
 using enum OBJ_ATTR::Key;
@@ -162,13 +163,8 @@ void TellScore(Player& player, const Arena::Match& match) {
               Int(first ? first->kills : 0));
 }
 
-struct Outcome {
-  bool is_known = false;  // to the teams
-};
-
 // Each team that has fought for the winner rises by a star.
 void Settle(Player& anyone, const Arena::Match& match) {
-  if (std::exchange(match.Get<Outcome>().is_known, true)) return;
   std::set<ArenaSquad*> winners;
   for (const Arena::Fighter& fighter : match.fighters)
     if (fighter.camp == match.Winner() && !fighter.has_left)
@@ -183,7 +179,6 @@ void Settle(Player& anyone, const Arena::Match& match) {
 void TellPhase(Player& player, const Arena::Match& match) {
   if (match.state != Arena::Match::End)
     return player.Send(match.state == Arena::Match::Ready ? 109 : 110, Int(std::ceil(match.left)));
-  Settle(player, match);
   const Arena::Fighter* first = FindFirst(match);
   const ArenaSquad* squad = SquadOf(player, player.role_id);
   player.Send(112, UChar(match.GetSide(player.role_id).result), Str(first ? first->name : ""),
@@ -219,6 +214,7 @@ const Arena& GetArena() {
                                                 .rivals = &GetRivals})
         .Phase(&TellPhase)
         .Scored(&TellScore)
+        .Decided(&Settle)
         .Ended(&GivePrize);
   }();
   return battle;
@@ -234,12 +230,13 @@ void Match(Player& player, MsgReader&) {
 
 void Enter(Player& player, MsgReader&) {
   Called* called = FindCall(player);
-  if (called && player.attrs[ACTOR_CIRCLE] >= GetCfg()["needCircle"].Num())
+  if (called && player.attrs[ACTOR_CIRCLE] >= GetCfg()["needCircle"].Num() && CanEnterDungeon(player))
     called->came.insert(player.role_id);
 }
 
 // Townsfolk are there at once.
 void Begin(Player& anyone, Called& called) {
+  if (called.came.empty()) return;
   for (auto& camp : called.camps) {
     std::erase_if(camp, [&](int64_t id) {
       const Person* who = People::Find(anyone, id);
@@ -250,7 +247,7 @@ void Begin(Player& anyone, Called& called) {
     for (ArenaSquad* squad : squads)
       if (squad) ++squad->fought;
   }
-  if (!called.came.empty()) GetArena().Begin(anyone, called.camps);
+  GetArena().Begin(anyone, called.camps);
 }
 
 void Advance(Player& anyone, double elapsed) {

@@ -8,6 +8,7 @@
 #include "game/scene/api.h"
 #include "realm/arena.h"
 #include "realm/calendar.h"
+#include "realm/dungeon.h"
 #include "realm/fights.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
@@ -162,6 +163,28 @@ TEST_F(Battle, BeginsWithoutWhoeverDoesntCome) {
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour) << "deserters have none";
   EXPECT_FALSE(Cross5V5CC::Instance->GetIsOpen());
   EXPECT_EQ(Cross5V5CC::Instance->GetMatchState(), GuildWar::Closed);
+}
+
+// A call that was let pass is no fight, and who can't come now is told so in place of being a deserter.
+TEST_F(Battle, CountsOnlyWhatWasFought) {
+  auto call = [&] {
+    Cross5V5CC::Instance->SendMatch();
+    g.Pass(10, [] { return Cross5V5CC::Instance->CanEnter(); });
+  };
+  GetSquad().fought = 0;
+  call();
+  g.Pass(21);
+  EXPECT_EQ(GetSquad().fought, 0);
+  call();
+  Spot dungeon = GetEntry(2);
+  dungeon.fuben_id = 1;
+  GoToDungeon(player, dungeon, 60);
+  player.Get<World>().Add(player, MakeMonster(1, dungeon.at));
+  Cross5V5CC::Instance->SendEnter();
+  g.Pass(0.5);
+  EXPECT_EQ(g.Notices(), "请先结束当前的战斗");
+  g.Pass(21);
+  EXPECT_EQ(GetSquad().fought, 0);
 }
 
 // --- against a server that says anything in any order ---

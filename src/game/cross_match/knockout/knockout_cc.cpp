@@ -148,7 +148,8 @@ void CrossMatchKnockoutCC::Watch(const Value& match, int index) {
   const Value price = RaceCfg()["watchNeedZs"];
   ShowCommon(watch_alert_, "进入战场需花费" + price.Str() + "钻石，是否前往？", [this, price, index] {
     const Cost cost({{"type", tagAwardType::qatBindZS}, {"count", price}});
-    cost.IsEnough() ? cost.Send([this, index] { SendProto(39, UChar(index)); }) : cost.Get();
+    if (!cost.IsEnough()) return cost.Get();
+    Activity::GoElsewhere([=, this] { cost.Send([this, index] { SendProto(39, UChar(index)); }); });
   });
 }
 

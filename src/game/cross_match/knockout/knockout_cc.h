@@ -1,5 +1,6 @@
 // The knock-out of teams of three: its bracket, the own match, whom one can watch, and praise for teams.
 #pragma once
+#include "game/activity/api.h"
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/race/calendar.h"
 
@@ -23,7 +24,9 @@ class CrossMatchKnockoutCC : public BaseProtocol {
   double GetZanTime() const { return zan_next_ - Status::NowTime; }  // seconds until one more
   int64_t GetZanByTeam(int64_t team_id) const;
 
-  void SendEnterRace() { SendBaseProto(30); }
+  void SendEnterRace() {
+    Activity::GoElsewhere([this] { SendBaseProto(30); });
+  }
   void SendQueryCurRace() { SendBaseProto(31); }
   void SendQueryRace(int stage) { SendProto(33, UChar(stage)); }
   void SendZan(int64_t team_id, const Node& button);

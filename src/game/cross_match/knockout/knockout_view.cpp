@@ -90,6 +90,7 @@ class CrossMatch3V3Page : public SubView {
   void ShowStage(int stage) {
     curStage = stage;
     cc->SendQueryRace(stage);
+    if (stage == KnockoutCC::Top1) cc->SendZanTop();
     FlushPanel();
   }
   void FlushPanel() override {

@@ -29,6 +29,7 @@ struct Team {
 struct Duel {
   size_t teams[2] = {};
   int won[2] = {};  // rounds
+  int begun = 0;    // the round that was fought last
   bool runs = false;
   int CountRounds() const { return won[0] + won[1]; }
   int GetResult() const { return won[0] > kRounds / 2 ? 1 : won[1] > kRounds / 2 ? 2 : 0; }
@@ -240,7 +241,8 @@ void Announce(Player& player) {
   TellStage(player, bracket.now.stage ? bracket.now.stage : 1);
   const auto [duel, side] = FindDuel(player, player.role_id);
   const double left = kGather - bracket.since;
-  if (!duel || duel->GetResult() || duel->runs || !bracket.now.round || left <= 0) return;
+  if (!duel || duel->GetResult() || !bracket.now.round || duel->begun == bracket.now.round || left <= 0)
+    return;
   player.Send(39, UChar(std::ceil(left)), ListMembers(player, bracket.teams[duel->teams[side]]),
               ListMembers(player, bracket.teams[duel->teams[1 - side]]));
 }
@@ -255,8 +257,10 @@ void MoveTo(Player& anyone, RaceStage next) {
   bracket.now = next;
   bracket.since = 0;
   bracket.ready.clear();
-  for (Duel& duel : bracket.stages[next.stage])
-    if (!duel.runs) PlayOut(anyone, duel, next.round - 1);
+  for (Duel& duel : bracket.stages[next.stage]) {
+    duel.runs = false;  // whatever has become of that match
+    PlayOut(anyone, duel, next.round - 1);
+  }
   if (next.stage) LetIn(anyone);
   for (Player* player : People::InGame(anyone)) Announce(*player);
 }
@@ -298,7 +302,6 @@ void TellPhase(Player& player, const Arena::Match& match) {
   if (match.Find(player.role_id)->camp < 0) player.Send(60);
   if (match.state != Arena::Match::End)
     return player.Send(match.state == Arena::Match::Ready ? 40 : 41, UChar(std::ceil(match.left)));
-  Record(player, match);
   player.Send(42, UChar(match.GetSide(player.role_id).result), ListFighters(player, match, true));
 }
 
@@ -325,6 +328,7 @@ const Arena& GetArena() {
                                                 .rivals = &GetRivals})
         .Phase(&TellPhase)
         .Scored(&TellScore)
+        .Decided(&Record)
         .Ended([](Person& who, const Arena::Match& match) {
           who.SetAttr(ACTOR_CROSS_HONOR,
                       who.Attr(ACTOR_CROSS_HONOR) + double(GetHonor(match, *match.Find(who.id))));
@@ -341,6 +345,7 @@ void Start(Player& anyone, Duel& duel) {
     for (int64_t id : GetMembers(anyone, bracket.teams[duel.teams[side]]))
       if (People::Find(anyone, id)->is_townsman || bracket.ready.contains(id)) camps[side].push_back(id);
   duel.runs = true;
+  duel.begun = bracket.now.round;
   GetArena().Begin(anyone, camps);
 }
 
@@ -357,7 +362,8 @@ void Enter(Player& player, MsgReader&) {
   Bracket& bracket = Get(player);
   Duel* duel = FindDuel(player, player.role_id).duel;
   if (!duel || duel->GetResult() || !bracket.now.round) return Notice(player, "您的战队当前没有比赛");
-  if (duel->runs || bracket.since > kLatest) return Notice(player, "本局已经开始，请等待下一局");
+  if (duel->begun == bracket.now.round || bracket.since > kLatest)
+    return Notice(player, "本局已经开始，请等待下一局");
   if (!CanEnterDungeon(player)) return;
   bracket.ready.insert(player.role_id);
   WaitsForOthers(player, *duel) ? Notice(player, "请稍候，其他选手正在赶来") : Start(player, *duel);
@@ -372,8 +378,9 @@ void Watch(Player& player, MsgReader& in) {
     return Notice(player, "当前没有可以观看的比赛");
   Duel& duel = duels[index - 1];
   if (duel.GetResult()) return Notice(player, "这场比赛已经分出胜负");
+  if (!duel.runs && (duel.begun == bracket.now.round || bracket.since > kLatest))
+    return Notice(player, "本局已经结束，请等待下一局");
   if (!duel.runs && WaitsForOthers(player, duel)) return Notice(player, "比赛即将开始，请稍候");
-  if (!duel.runs && bracket.since > kLatest) return Notice(player, "本局已经结束，请等待下一局");
   if (Arena::Of(player) || !CanEnterDungeon(player, false)) return Notice(player, "现在无法前往");
   const Value price{{"type", tagAwardType::qatBindZS}, {"count", GetCfg()["watchNeedZs"]}};
   if (!Pay(player, price)) return;
@@ -392,7 +399,8 @@ void Live(Player& player, double elapsed) {
   const double before = std::exchange(bracket.since, bracket.since + elapsed);
   if (before >= kGather || bracket.since < kGather) return;
   for (int64_t id : bracket.ready)
-    if (Duel* duel = FindDuel(player, id).duel; duel && !duel->runs && !duel->GetResult())
+    if (Duel* duel = FindDuel(player, id).duel;
+        duel && duel->begun != bracket.now.round && !duel->GetResult())
       Start(player, *duel);
 }
 

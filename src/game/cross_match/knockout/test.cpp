@@ -1,6 +1,7 @@
 #include "boot/modules.h"
 #include "game/cross_match/knockout/knockout_cc.h"
 #include "game/cross_match/team/squads.h"
+#include "game/cross_server/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "net/messages/system_5.h"
@@ -24,7 +25,10 @@ struct Knockout : testing::Test {
   const int arena = int(Cfg("Cross3V3BattleCfg")["nSceneId"].Int());
 
   Knockout() {
-    player.Get<ServerCalendar>().SetWeekday(kFriday);
+    auto& calendar = player.Get<ServerCalendar>();
+    calendar.SetWeekday(kFriday);
+    constexpr double kBefore = 11 * 3600 + 1800;  // the last one is over
+    calendar.ahead += calendar.Today() + kBefore - calendar.Now();
     player.BeginDay();
     IsAt(kTown.scene_id);
     g.Advance(1);
@@ -144,6 +148,26 @@ TEST_F(Knockout, BeginsWithTheMembersWhoCome) {
   EXPECT_EQ(GetMatch()->Find(player.role_id)->gathered, 1);
   g.Press("btnDetail");
   EXPECT_TRUE(IsOpen("Cross3V3Result"));
+}
+
+// Whoever has left a round is called to the next one.
+TEST_F(Knockout, CallsDesertersToTheNextRound) {
+  ASSERT_TRUE(Found());
+  Turn(0);
+  g.Press("btnGo");
+  ASSERT_TRUE(IsAt(arena));
+  CrossServer::SendOut();
+  ASSERT_TRUE(IsAt(kTown.scene_id));
+  g.Pass(1);
+  auto enter = [&] {
+    CrossMatchKnockoutCC::Instance->SendEnterRace();
+    g.Pass(2);
+    return GetMatch() != nullptr;
+  };
+  EXPECT_FALSE(enter()) << "that round is over";
+  Turn(3);
+  EXPECT_TRUE(IsOpen("Cross3V3RaceStartView"));
+  EXPECT_TRUE(enter());
 }
 
 TEST_F(Knockout, IsWatchedForDiamondsWhichAreTakenOnce) {

@@ -60,6 +60,7 @@ class CrossMatch1V1Page : public SubView {
     list = CreateListView("phList", "phCell", ClassOf<CrossMatch1V1RankCell>());
     first = CreateCellGroup<Cell>(3, "phModel");
     Click("btnMatch", ON(OnClickMatch));
+    glow = RenderUnit::CreateEffectNew(0, N("btnMatch"), -1);
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Cross1V1BattleCfg")["rule_desc"].Str()); });
     Click("btnAward", [] { OpenViewByDef("CrossMatch1V1Award"); });
     Bind(Activity::EventOpenOrClose, ON(FlushPanel));
@@ -71,7 +72,9 @@ class CrossMatch1V1Page : public SubView {
   void FlushPanel() override {
     UpdateOpen();
     UpdateInfo();
+    constexpr int kCanMatch = 120, kMatching = 121;
     SetBtn("btnMatch", L(cc->match_1v1_ing ? "CrossMatch.Cancel" : "CrossMatch.Match"));
+    RenderUnit::UpdateAnimate(glow.get(), ResPath::GetEffectUiNew(cc->match_1v1_ing ? kMatching : kCanMatch));
   }
 
   void UpdateOpen() {
@@ -120,6 +123,7 @@ class CrossMatch1V1Page : public SubView {
 
   CrossMatchCC* const cc = CrossMatchCC::Instance;
   double click_match_time = 0;  // before that it sends nothing more
+  Ref<AnimateSprite> glow;
   Own<ListView> list;
   std::vector<Own<Cell>> first;
 };

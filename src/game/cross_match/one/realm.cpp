@@ -134,6 +134,7 @@ void GivePrize(Person& who, const Arena::Match& match) {
   match.Get<Prizes>().of[who.id] = {honor, duels.points - before};
   who.SetAttr(ACTOR_CROSS_HONOR, who.Attr(ACTOR_CROSS_HONOR) + double(honor));
   who.SetAttr(ACTOR_1V1_STAGE, GetStage(duels.points));
+  if (who.player) WorldNews::TellDid(*who.player, "duel");
 }
 
 // Those who have about as many points.

@@ -35,7 +35,7 @@ class AllTeamsPageOf : public SubView {
         if (team.people >= CC::Instance->GetMost()) return ErrorRemind(L("CrossMatchTeam.Tip19"));
         const std::string& has_asked = CC::Instance->GetConfig().has_asked;
         if (CC::Instance->SendJoin(team.role_id) && !has_asked.empty())
-          ErrorRemind(L(has_asked, {team.name}));
+          ErrorRemind(L(has_asked, {RichTextUtil::WithoutMarks(team.name)}));
       });
     }
     void OnFlush() override {
@@ -83,9 +83,10 @@ class AllTeamsPageOf : public SubView {
   void OnCreate() {
     if (cc->HasTeam()) return ErrorRemind(L("CrossMatchTeam.Tip3"));
     const int price = cc->GetPrice();
-    ShowCommon(alert_, L("CrossMatchTeam.Tip4", {price}), [this, price] {
+    Alert* ask = ShowCommon(alert_, L("CrossMatchTeam.Tip4", {price}), [this, price] {
       Cost({{"type", tagAwardType::qatBindZS}, {"count", price}}).Send([this] { cc->SendCreate(); });
     });
+    if (ask && !cc->WhyNotJoin().empty()) ask->SetAdditionStr(L("CrossMatchTeam.TooLate"));
   }
 
   CC* const cc = CC::Instance;

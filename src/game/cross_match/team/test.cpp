@@ -114,6 +114,19 @@ TEST_F(ArenaTeams, PagesFollowTheTeam) {
   EXPECT_FALSE(Feature::IsOpenByDef("CrossMatch3V3#Team#MyTeam"));
 }
 
+TEST_F(ArenaTeams, SaysBeforeItIsPaidThatATeamComesTooLate) {
+  g.Open("CrossMatch3V3#Team#AllTeam");
+  for (const bool fights : {false, true}) {
+    constexpr int kMonday = 10, kFriday = 14;
+    g.Time(TimeUtil::GetTime({.year = 2026, .month = 8, .day = fights ? kFriday : kMonday, .hour = 12}));
+    g.Press("btnCreate");
+    const Node root = g.Dialog().root;
+    EXPECT_EQ(Game::Text(root).find(L("CrossMatchTeam.TooLate")) != std::string::npos, fights);
+    g.Dialog().Cancel();
+    g.Advance(1);
+  }
+}
+
 TEST_F(ArenaTeams, AsksOnlyTeamsWithRoom) {
   g.Recv(kSys, 46, Char(1));
   g.Open("CrossMatch3V3#Team");

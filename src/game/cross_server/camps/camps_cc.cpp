@@ -102,4 +102,4 @@ class CrossThreeNpcView : public LayerNpcView {
   }
 };
 VIEW("CrossServerThreeNpc", CrossThreeNpcView);
-VIEW("CrossServerThreeOpt", BossFieldPanel);
+VIEW("CrossServerThreeOpt", BossFieldPanel);  // of all three

@@ -163,11 +163,15 @@ const CrossGuide guide{{.npc = 3403,
                             },
                         .extras = [](Player& player) { return std::vector<int64_t>{GetWait(player)}; }}};
 
-const WorldNews news = WorldNews(ProtocolIDConst::CrossServer).Killed(&OnKilled).Entered([](Player& player) {
-  if (!IsInside(player)) return;
-  MeetKing(player);
-  Tell(player);
-});
+const WorldNews news =
+    WorldNews(ProtocolIDConst::CrossServer)
+        .Killed(&OnKilled)
+        .Entered([](Player& player) {
+          if (!IsInside(player)) return;
+          MeetKing(player);
+          Tell(player);
+        })
+        .Renamed([](Player& anyone, const NewName& name) { name.Replace(GetHall(anyone).holder); });
 
 const Answers answers = Answers()
                             .Live(&Live)

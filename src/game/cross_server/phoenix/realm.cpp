@@ -44,17 +44,12 @@ const BossLine slope{{.enter = PhoenixCmd::kEnter,
 
 void CallBack(Player& player, int monster) {
   Slope& today = GetToday(player);
-  int boss = 0;
-  for (const Value& row : GetCfg()["allBoss"]) {
-    ++boss;
-    if (BossLayers::GetMonster(row) != monster || !slope.IsResting(player, 1, boss)) continue;
-    if (player.Get<Spot>().scene_id != GetCfg()["nSceneId"].Int()) return;
-    if (today.revives >= GetCfg()["reliveTimes"].Int()) return;
-    if (!player.Spend(GetCfg()["reliveConsumes"][1]["count"].Int())) return;
-    ++today.revives;
-    slope.CallBack(player, 1, boss);
-    return TellTimes(player);
-  }
+  if (player.Get<Spot>().scene_id != GetCfg()["nSceneId"].Int() ||
+      today.revives >= GetCfg()["reliveTimes"].Int() ||
+      !slope.Revive(player, monster, GetCfg()["reliveConsumes"]))
+    return;
+  ++today.revives;
+  TellTimes(player);
 }
 
 const Answers slope_answers = Answers().Day(&TellTimes).On(PhoenixCmd::kCallBack, &CallBack);

@@ -15,7 +15,7 @@ enum Cond { Demons = 1, Tiger, Circle, Bird };
 Value GetRootCfg(int temple) { return Cfg("SupremeTempleConfig")[temple]; }
 
 double GetReached(Player& player, int kind) {
-  const PieceLine suits{.sys = ProtocolIDConst::Destiny, .name = "ZZEquip", .slots = 8, .up = 0, .wear = 0};
+  const PieceLine suits{.name = "ZZEquip", .slots = 8};
   switch (kind) {
     case Demons: return player.Get<AllLevels>().of_line["XinMo"][{}];
     case Tiger: return suits.GetStage(player, BH);

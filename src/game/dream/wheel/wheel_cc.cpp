@@ -32,6 +32,11 @@ void DreamWheelCC::RegisterAllProtocols() {
 
 void DreamWheelCC::OnChange() {
   for (const char* view : kViews) FlushOpenByDef(std::string(view) + "#Treasure");
+  ShowDots();
+}
+
+void DreamWheelCC::ShowDots() {
+  FlushOpenByDef("Dream#Main");  // its button leads to the wheel
   DoRemindDelayTime("DreamWheel");
 }
 
@@ -59,7 +64,7 @@ void DreamWheelCC::OnResult(int slot, int spins) {
     FlushOpenByDef(page, 0, "result", {{"position", position}, {"flushTime", 0.01}});
   }
   if (!is_shown) SendWheelGet();
-  DoRemindDelayTime("DreamWheel");
+  ShowDots();
 }
 
 void DreamWheelCC::SendWheelGet() {

@@ -33,6 +33,7 @@ class DreamWheelCC : public BaseProtocol {
   void OnResult(int slot, int spins);
   void OnInfo(int hunts, int spins, const List<DreamCmd::Slot>& slots);
   void OnChange();
+  void ShowDots();
 
   int64_t dreamCount = 0;
   int remainWheelCount = 0;

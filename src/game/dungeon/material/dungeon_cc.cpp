@@ -88,7 +88,13 @@ int DungeonCC::GetDoneCount(int fuben_id) const {
   return found == monsterCount.end() ? 0 : found->second;
 }
 
-PROVIDE(Dungeon::GetTimes, DungeonCC::GetTimes);
+static const QuestWay way{
+    "index", [](const Value& row, const Value&) {
+      if (!DungeonCC::Instance || row["moveto"] != Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"])
+        return true;
+      const Dungeon::Times times = DungeonCC::Instance->GetTimes(int(row["index"].Int()));
+      return times.used <= times.total;
+    }};
 PROVIDE(Dungeon::GetMaterialListCfg, DungeonCC::GetMaterialListCfg);
 
 void DungeonCtrl::Init() {

@@ -67,7 +67,7 @@ void Claim(Player& player, bool doubled) {
       (!is_free || !Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", terms.double_price}})))
     return;
   mine.won = 0;
-  WorldNews::TellDid(player, "dungeon");
+  WorldNews::TellDid(player, "dungeon", index);
   ++mine.of[index].today;
   for (int times = doubled ? 2 : 1; times; --times) Give(player, terms.awards);
   Tell(player);

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/equip_gift/api.h"
 #include "game/open_server/api.h"
+#include "game/quest/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -64,5 +65,8 @@ class OSGiftCC : public BaseProtocol {
 static const HandlerOf<class OpenServerCtrl, OSGiftCC> gift_handler;
 PROVIDE(OpenServer::BuyAllGift, OSGiftCC::BuyAllGift);
 PROVIDE(OpenServer::GetGiftState, OSGiftCC::GetGiftState);
+static const QuestWay equipment{"isEquipGift",
+                                [](const Value&, const Value&) { return OpenServer::GetGiftState(1) != 1; }},
+    packs{"isOpenServerGift", [](const Value&, const Value&) { return !OpenServer::BuyAllGift(); }};
 
 VIEW("OpenServer#Gift", PickPage);

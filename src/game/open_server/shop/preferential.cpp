@@ -1,11 +1,11 @@
 // Bargains of each day. Whoever has bought those that it names gets another gift for nothing. After the first days there are other
 // sets, and the server counts from 1 again.
 #include "feature.h"
-#include "ui/equip/line_reminds.h"
 #include "ui/handlers.h"
 #include "ui/reward/bargain_day.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
+#include "ui/runtime/line_reminds.h"
 
 class OSPreferentialCC : public BaseProtocol {
   SINGLETON(OSPreferentialCC)

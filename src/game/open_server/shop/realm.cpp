@@ -2,6 +2,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "realm/bag.h"
+#include "realm/bargains.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
@@ -142,8 +143,9 @@ const Answers shops = Answers(ProtocolIDConst::Misc2)
 
 // --- bargains of each day ---
 
-struct Bargains {
-  std::map<int, List<int>> sold, free;  // by the day of the server
+struct BargainDays {
+  std::map<int, Bargains> days;  // by the day of the server
+  int first = 1;                 // of those that the client knows, which may still be yesterday's
 };
 
 // The first days and those after them are counted apart.
@@ -160,33 +162,27 @@ Value GetSet(int day) {
 }
 
 void TellBargains(Player& player) {
-  auto& bargains = player.Get<Bargains>();
-  const int first = GetFirstDay(player), today = player.Get<ServerCalendar>().GetOpenDays();
+  auto& [days, first] = player.Get<BargainDays>();
+  first = GetFirstDay(player);
+  const int today = player.Get<ServerCalendar>().GetOpenDays();
   const int last = std::min(today, int(Cfg("PreferentialGiftCfg")["endDay"].Int()));
   Body all{UChar(std::max(last - first + 1, 0))};
   for (int day = first; day <= last; ++day) {
-    all.Add(Counts(bargains.sold[day], GetSet(day)["giftList"].Count()));
-    all.Add(Counts(bargains.free[day], GetSet(day)["freeGift"].Count()));
+    all.Add(Counts(days[day].had[Bargains::Sold], GetSet(day)["giftList"].Count()));
+    all.Add(Counts(days[day].had[Bargains::Free], GetSet(day)["freeGift"].Count()));
   }
   player.Send(16, all);
 }
 
 void SellBargain(Player& player, MsgReader& in) {
-  constexpr int kSold = 1;
-  const int data_day = in.UChar(), kind = in.UChar(), row = in.UChar();
-  const int day = data_day + GetFirstDay(player) - 1;
+  const int data_day = in.UChar(), kind = in.UChar(), gift = in.UChar();
+  auto& [days, first] = player.Get<BargainDays>();
+  const int day = data_day + first - 1;
   if (!data_day || day > player.Get<ServerCalendar>().GetOpenDays() ||
       !IsOpenDay(player, "CondOSPreferential"))
     return;
-  auto& sold = player.Get<Bargains>().sold[day];
-  auto& had = kind == kSold ? sold : player.Get<Bargains>().free[day];
-  const Value gift = GetSet(day)[kind == kSold ? "giftList" : "freeGift"][row];
-  for (const Value& needed : gift["needBuy"])
-    if (!sold[needed.Int()]) return;
-  const Value price{{"type", tagAwardType::qatBindZS}, {"count", gift["curPrice"]}};
-  const Value award{{"type", gift["type"]}, {"id", gift["id"]}, {"count", gift["count"]}};
-  if (gift && !had[row] && Sell(player, had, row, kind == kSold ? price : Value(), Value::List({award})))
-    player.Send(17, UChar(data_day), UChar(kind), UChar(row));
+  if (days[day].Get(player, GetSet(day), kind, gift))
+    player.Send(17, UChar(data_day), UChar(kind), UChar(gift));
 }
 
 const Answers bargains = Answers(ProtocolIDConst::Misc)

@@ -99,6 +99,13 @@ TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
   for (int row : {1, 2, 3, kFree}) g.Press(g.Row("phList", row)["btnDo"]);
   EXPECT_EQ(g.Count(407), had + 2);
 
+  calendar.SetOpenDays(3);  // the page is still open
+  player.BeginDay();
+  g.Day(3, 1, 1);
+  g.Advance(1);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(days->GetOffer(3)->State(1), REWARD_STATE::GOT) << "it shows today's bargains";
+
   calendar.SetOpenDays(6);  // other sets, counted from 1 again
   player.BeginDay();
   g.Day(6, 1, 1);
@@ -106,6 +113,23 @@ TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
   EXPECT_EQ(days->GetTabs(), (std::vector{6, 7}));
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(days->GetOffer(6)->State(1), REWARD_STATE::GOT);
+}
+
+TEST_F(OpenServerShops, ABargainCostsWhatThePlayerSeesAlsoAtMidnight) {
+  is_rich(player);
+  auto& calendar = player.Get<ServerCalendar>();
+  calendar.SetOpenDays(5);
+  player.BeginDay();
+  g.Day(5, 1, 1);
+  g.Advance(1);
+  g.Open("OpenServer#Preferential");
+  const Offer& first = *OfferTabs::OfView("OpenServer#Preferential")->GetOffer(1);
+  const int64_t price = first.GetConfig().cost(1)["count"].Int();
+  const double had = Has();
+  calendar.ahead += 86400;
+  first.GetConfig().claim(1);
+  g.Advance(0.01);
+  EXPECT_EQ(had - Has(), price);
 }
 
 TEST_F(OpenServerShops, SomePacksAreForNobles) {

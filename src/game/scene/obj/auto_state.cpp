@@ -3,6 +3,7 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "core/util.h"
+#include "engine/engine.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/mount/api.h"
@@ -12,6 +13,12 @@
 #include "ui/xui.h"
 
 static constexpr float kFrameInterval = 0.12f;
+
+// Seconds until the role flies there instead. They count through all scenes on its way, and each scene makes the role anew.
+struct QuestFlight {
+  static constexpr int kFlyAfter = 6;
+  int cross_guide_sceond = kFlyAfter;
+};
 
 void AutoState::Delete() {
   auto_state_part.Remove();
@@ -23,6 +30,7 @@ void AutoState::SetAutoType(AutoType type) {
   HideFlyShoeGuide();
   fly_shoe.SetVisible(false);
   if (type == AutoType::FindPath) return PlayAutoFindPathEffect();
+  Engine::Get<QuestFlight>() = {};
   auto_state_part.SetVisible(false);  // that it fights by itself stands beside the switch
 }
 
@@ -77,7 +85,6 @@ void AutoState::ShowFlyShoeGuide(const std::string& text) {
 }
 
 void AutoState::HideFlyShoeGuide() {
-  cross_guide_sceond = kFlyAfter;
   CancelQuest(guide_timer);
   fly_shoe_guide.SetVisible(false);
   fly_shoe.AddRemindEffect(false);
@@ -85,12 +92,13 @@ void AutoState::HideFlyShoeGuide() {
 
 void AutoState::UpdateFlyShoeGuide() {
   if (IsInWindow()) return;  // who reads isn't taken away
-  if (--cross_guide_sceond > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {cross_guide_sceond}));
+  const int left = --Engine::Get<QuestFlight>().cross_guide_sceond;
+  if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
   SendTaskTransmitReq();
   HideFlyShoeGuide();
 }
 
 void AutoState::SendTaskTransmitReq() {
   Misc::SendQuestTransfer(GuajiCtrl::Instance->GetMoveTask());
-  cross_guide_sceond = kFlyAfter;
+  Engine::Get<QuestFlight>() = {};
 }

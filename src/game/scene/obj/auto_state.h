@@ -24,6 +24,4 @@ class AutoState : public Object {
   AutoType auto_type = AutoType::None;
   Node auto_state_part, effect, fly_shoe, fly_shoe_guide, guide_text;
   int guide_timer = 0;
-  static constexpr int kFlyAfter = 6;
-  int cross_guide_sceond = kFlyAfter;  // until it flies there instead
 };

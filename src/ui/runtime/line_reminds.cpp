@@ -1,4 +1,4 @@
-#include "ui/equip/line_reminds.h"
+#include "ui/runtime/line_reminds.h"
 
 #include "core/global_events.h"
 #include "ui/runtime/game_cond_mgr.h"

@@ -1,0 +1,260 @@
+#include "realm/arena_match.h"
+
+#include "core/common_const.h"
+#include "realm/dungeon.h"
+#include "realm/fight_mode.h"
+#include "realm/fights.h"
+
+using enum OBJ_ATTR::Key;
+
+static constexpr const char* kPlace = "arena";
+
+// --- who is there ---
+
+const Arena::Fighter* Arena::Match::Find(int64_t id) const {
+  const auto found = std::ranges::find(fighters, id, &Fighter::id);
+  return found == fighters.end() ? nullptr : &*found;
+}
+Arena::Fighter* Arena::Running::Find(int64_t role) { return const_cast<Fighter*>(Match::Find(role)); }
+
+std::vector<Player*> Arena::Running::GetClients(Player& anyone) const {
+  std::vector<Player*> clients;
+  for (const Fighter& fighter : fighters) {
+    const Person* who = fighter.is_made_up || fighter.has_left ? nullptr : People::Find(anyone, fighter.id);
+    if (who && who->player && who->player->Get<Spot>().match == id) clients.push_back(who->player);
+  }
+  return clients;
+}
+
+std::vector<Player*> Arena::Running::GetFighters(Player& anyone) {
+  std::vector<Player*> all = GetClients(anyone);
+  std::erase_if(all, [](Player* player) { return player->Get<Spot>().is_hidden; });
+  for (MadeUpFighter& fighter : made_up_) all.push_back(&fighter.Get());
+  return all;
+}
+
+Spot Arena::Running::GetPlace(int camp) const {
+  const Config& config = kind->config;
+  const Tile first = config.camps.front(), last = config.camps.back(),
+             middle{(first.x + last.x) / 2, (first.y + last.y) / 2};  // from where one sees most
+  Spot spot{config.scene_id, camp < 0 ? middle : config.camps[size_t(camp)], config.fuben_id, id, camp < 0};
+  spot.at = FindFree(spot);
+  return spot;
+}
+
+void Arena::Running::SetMode(Player& player) const {
+  const bool fights = state == Fight && !player.Get<Spot>().is_hidden;
+  FightMode::Set(player, kPlace, fights ? GameEnum::ATTACK_MODE_CAMP : GameEnum::ATTACK_MODE_PEACE);
+}
+
+void Arena::Running::TakeSeat(Player& player) const {
+  ArenaSeat& seat = player.Get<ArenaSeat>();
+  if (!seat.match) seat.camp = player.attrs[ACTOR_CAMP];
+  seat.match = id;
+}
+
+void Arena::Running::GiveBackSeat(Player& player) {
+  FightMode::Reset(player, kPlace);
+  player.SetAttr(ACTOR_CAMP, std::exchange(player.Get<ArenaSeat>(), {}).camp);
+}
+
+void Arena::Running::Leave(int64_t role) {
+  if (Fighter* fighter = Find(role); fighter && state != End) fighter->has_left = true;
+}
+
+// --- who comes ---
+
+// One of the arena's own who doesn't fight in it yet, or just somebody.
+Arena::Rival Arena::Running::PickRival(Player& anyone) const {
+  auto& random = anyone.Get<Fights>().random;
+  const int prof = 1 + int(random() % 3);
+  std::vector<Rival> rivals;
+  if (kind->config.rivals) rivals = kind->config.rivals(anyone);
+  std::erase_if(rivals, [&](const Rival& rival) {
+    return std::ranges::find(fighters, rival.name, &Fighter::name) != fighters.end();
+  });
+  if (rivals.empty()) return {"无名侠客", prof};
+  const Rival& rival = rivals[random() % rivals.size()];
+  return {rival.name, rival.prof ? rival.prof : prof};
+}
+
+void Arena::Running::MakeUp(Player& like, int camp, Person* townsman) {
+  if (!townsman) {
+    const Rival rival = PickRival(like);
+    townsman = &MadeUpFighter::Invent(like, rival.name, rival.prof);
+  }
+  fighters.push_back({.id = townsman->id,
+                      .name = townsman->name,
+                      .prof = int(townsman->Attr(ACTOR_PROF)),
+                      .camp = camp,
+                      .is_made_up = true});
+  MadeUpFighter& fighter = made_up_.emplace_back(like, *townsman, kind->config.strength, camp);
+  SetMode(fighter.Get());
+  fighter.Come(GetPlace(camp));
+}
+
+void Arena::Running::Start(Player& anyone, std::vector<std::vector<int64_t>> roles,
+                           const std::function<bool(Person&)>& can_come) {
+  left = kind->config.ready;
+  const int camps = int(kind->config.camps.size());
+  roles.resize(size_t(camps));
+  std::vector<Player*> clients;
+  for (int camp = 0; camp < camps; ++camp)
+    for (int64_t role : roles[size_t(camp)]) {
+      Person* who = People::Find(anyone, role);
+      if (!who || who->is_townsman) continue;
+      const bool comes = can_come(*who);
+      fighters.push_back({.id = role,
+                          .name = who->name,
+                          .prof = int(who->Attr(ACTOR_PROF)),
+                          .camp = camp,
+                          .has_left = !comes});
+      if (comes) clients.push_back(who->player);
+    }
+  Player& like = clients.empty() ? anyone : *clients.front();
+  for (int camp = 0; camp < camps; ++camp) {
+    for (int64_t role : roles[size_t(camp)])
+      if (Person* who = People::Find(anyone, role); who && who->is_townsman) MakeUp(like, camp, who);
+    while (std::ranges::count(fighters, camp, &Fighter::camp) < kind->config.size)
+      MakeUp(like, camp, nullptr);
+  }
+  for (Player* player : clients) {
+    const int camp = Find(player->role_id)->camp;
+    TakeSeat(*player);
+    player->SetAttr(ACTOR_CAMP, camp + 1);
+    player->SetAttr(CREATURE_HP_L, player->attrs[CREATURE_MAX_HP_L]);
+    GoToDungeon(*player, GetPlace(camp), left);
+  }
+}
+
+void Arena::Running::Watch(Player& player) {
+  fighters.push_back(
+      {.id = player.role_id, .name = player.name, .prof = int(player.attrs[ACTOR_PROF]), .camp = -1});
+  TakeSeat(player);
+  GoToDungeon(player, GetPlace(-1), left);
+}
+
+// --- how it goes ---
+
+void Arena::Running::TellPhase(Player& player) const {
+  SetMode(player);
+  SetDungeonTime(player, left + (state == Ready ? kind->config.fight : 0));
+  kind->Tell(player, kind->phase, player, *this);
+  if (state != Ready) kind->Tell(player, kind->scored, player, *this);
+}
+
+void Arena::Running::Begin(Player& anyone, State next, double seconds) {
+  state = next;
+  left = seconds;
+  for (MadeUpFighter& fighter : made_up_) SetMode(fighter.Get());
+  for (Player* player : GetClients(anyone)) TellPhase(*player);
+}
+
+void Arena::Running::Score(Player& player, int Fighter::*count, int points) {
+  Fighter* fighter = state == Fight ? Find(player.role_id) : nullptr;
+  if (!fighter) return;
+  ++(fighter->*count);
+  fighter->points += points;
+  for (Player* one : GetClients(player)) kind->Tell(*one, kind->scored, *one, *this);
+}
+
+void Arena::Running::StandUp(Player& anyone, double elapsed) {
+  constexpr double kLies = 3;
+  for (Player* player : GetFighters(anyone)) {
+    if (IsAlive(*player)) continue;
+    double& lies = fallen_[player->role_id];
+    if ((lies += elapsed) < kLies) continue;
+    lies = 0;
+    const Spot at = GetPlace(Find(player->role_id)->camp);
+    const auto fighter =
+        std::ranges::find(made_up_, player, [](MadeUpFighter& made_up) { return &made_up.Get(); });
+    fighter == made_up_.end() ? Revive(*player, at) : fighter->StandUp(at);
+  }
+}
+
+void Arena::Running::Decide(Player& anyone) {
+  constexpr double kAtOnce = 100;
+  StandUp(anyone, kAtOnce);
+  state = End;
+  kind->Tell(anyone, kind->decided, anyone, *this);
+  for (const Fighter& fighter : std::vector(fighters))
+    if (Person* who = People::Find(anyone, fighter.id); who && !fighter.is_made_up && fighter.camp >= 0)
+      kind->Tell(anyone, kind->ended, *who, *this);
+  Begin(anyone, End, kind->config.end);
+}
+
+void Arena::Running::Advance(Player& anyone, double elapsed) {
+  const std::vector<Player*> clients = GetClients(anyone);
+  const bool has_left = std::ranges::none_of(fighters, [&](const Fighter& fighter) {
+    Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
+    return who && who->Get<ArenaSeat>().match == id;
+  });
+  if (clients.empty() && !has_left) return;  // it stands still
+  for (Player* player : clients) {
+    auto& world = player->Get<World>();
+    for (const Creature& who : std::list(world.creatures))
+      if (who.serves.power) world.Remove(*player, who.id);
+  }
+  if (has_left) {
+    if (state != End) Decide(anyone);
+    return Dissolve(anyone);
+  }
+  StandUp(anyone, elapsed);
+  if (state == Fight)
+    for (MadeUpFighter& fighter : made_up_) fighter.Live(GetFighters(anyone), elapsed);
+  left -= elapsed;
+  std::set<int> camps;
+  for (const Fighter& fighter : fighters)
+    if (!fighter.has_left && fighter.camp >= 0) camps.insert(fighter.camp);
+  const bool is_decided = state != End && camps.size() < 2;
+  if (left > 0 && !is_decided) return;
+  if (state == End) return Dissolve(anyone);
+  state == Ready && !is_decided ? Begin(anyone, Fight, kind->config.fight) : Decide(anyone);
+}
+
+void Arena::Running::Dissolve(Player& anyone) {
+  for (Player* player : GetClients(anyone)) LeaveDungeon(*player);
+  for (const Fighter& fighter : fighters) {  // who is away finds itself at home
+    Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
+    if (!who || who->player || who->Get<ArenaSeat>().match != id) continue;
+    who->Get<Spot>() = GetWayOut(*who->memory);
+    FightMode::Reset(*who, kPlace);
+    who->attrs[ACTOR_CAMP] = std::exchange(who->Get<ArenaSeat>(), {}).camp;
+    who->attrs[CREATURE_HP_L] = who->attrs[CREATURE_MAX_HP_L];
+  }
+  for (MadeUpFighter& fighter : made_up_) fighter.Go(anyone);
+  is_over = true;
+}
+
+// --- what features ask ---
+
+int Arena::Match::Score(int camp) const {
+  int sum = 0;
+  for (const Fighter& fighter : fighters)
+    if (fighter.camp == camp) sum += fighter.points;
+  return sum;
+}
+
+int Arena::Match::Winner() const {
+  std::map<int, bool> stays;  // whether somebody of the camp does
+  for (const Fighter& fighter : fighters)
+    if (fighter.camp >= 0) stays[fighter.camp] |= !fighter.has_left;
+  std::erase_if(stays, [](const auto& entry) { return !entry.second; });
+  int winner = -1, most = -1;
+  for (const auto& [camp, there] : stays) {
+    const int score = Score(camp);
+    if (score >= most) winner = score == most ? -1 : camp;
+    most = std::max(most, score);
+  }
+  return winner;
+}
+
+Arena::Match::Side Arena::Match::GetSide(int64_t id) const {
+  const int camp = std::max(Find(id)->camp, 0), winner = Winner();
+  return {camp, Score(camp), Score(1 - camp), winner < 0 ? 0 : winner == camp ? 1 : 2};
+}
+
+bool Arena::Match::IsBest(const Fighter& fighter, int Fighter::*count) const {
+  return fighter.*count > 0 &&
+         std::ranges::none_of(fighters, [&](const Fighter& other) { return other.*count > fighter.*count; });
+}

@@ -1,0 +1,56 @@
+// A match of an arena that goes on: who fights in it, and how. Only the arena itself needs this.
+#pragma once
+#include "realm/arena.h"
+#include "realm/arena_fighter.h"
+
+struct Arena::Kind {
+  int sys_id;
+  Config config;
+  std::function<void(Player&, bool)> queued = {};
+  std::function<void(Player&, const Match&)> phase = {}, scored = {}, decided = {};
+  std::function<void(Person&, const Match&)> ended = {};
+
+  template <class F, class... A>
+  void Tell(Player& anyone, const F& call, A&&... values) const {
+    if (call) anyone.As(sys_id, [&] { call(std::forward<A>(values)...); });
+  }
+};
+
+struct ArenaSeat {  // of a role
+  int match = 0;
+  double camp = 0;  // that it had before
+};
+
+struct Arena::Running : Match {
+  Running(int match_id, std::shared_ptr<Kind> of) : id(match_id), kind(std::move(of)) {}
+  const int id;
+  const std::shared_ptr<Kind> kind;
+  bool is_over = false;
+
+  // With those of these roles who can come. Made-up fighters take the free places.
+  void Start(Player& anyone, std::vector<std::vector<int64_t>> roles,
+             const std::function<bool(Person&)>& can_come);
+  void Watch(Player& player);
+  void Advance(Player& anyone, double elapsed);
+  void Leave(int64_t role);  // it goes elsewhere
+  void TellPhase(Player& player) const;
+  void Score(Player& player, int Fighter::*count, int points);  // once more; only in the fight
+  static void GiveBackSeat(Player& player);                     // to whoever was in a match
+
+ private:
+  Fighter* Find(int64_t role);
+  std::vector<Player*> GetClients(Player& anyone) const;
+  std::vector<Player*> GetFighters(Player& anyone);
+  Spot GetPlace(int camp) const;
+  void SetMode(Player& player) const;
+  void TakeSeat(Player& player) const;
+  Rival PickRival(Player& anyone) const;
+  void MakeUp(Player& like, int camp, Person* townsman);
+  void Begin(Player& anyone, State next, double seconds);
+  void StandUp(Player& anyone, double elapsed);
+  void Decide(Player& anyone);
+  void Dissolve(Player& anyone);
+
+  std::list<MadeUpFighter> made_up_;
+  std::map<int64_t, double> fallen_;  // for so many seconds
+};

@@ -1,0 +1,38 @@
+#include "realm/arena_queue.h"
+
+#include <algorithm>
+
+static bool Holds(const ArenaQueue::Party& party, int64_t role) {
+  return std::ranges::find(party, role) != party.end();
+}
+
+bool ArenaQueue::Has(int64_t role) const {
+  return std::ranges::any_of(waiting_, [=](const Waiting& one) { return Holds(one.party, role); });
+}
+
+ArenaQueue::Party ArenaQueue::GetAll() const {
+  Party all;
+  for (const Waiting& one : waiting_) all.insert(all.end(), one.party.begin(), one.party.end());
+  return all;
+}
+
+ArenaQueue::Party ArenaQueue::Forget(int64_t role) {
+  const auto found =
+      std::ranges::find_if(waiting_, [=](const Waiting& one) { return Holds(one.party, role); });
+  if (found == waiting_.end()) return {};
+  Party party = std::move(found->party);
+  waiting_.erase(found);
+  return party;
+}
+
+void ArenaQueue::Wait(double elapsed) {
+  for (Waiting& one : waiting_) one.seconds += elapsed;
+}
+
+std::vector<ArenaQueue::Party> ArenaQueue::Call(size_t camps, double patience) {
+  std::vector<Party> called;
+  if (waiting_.size() < camps && (waiting_.empty() || waiting_.front().seconds < patience)) return called;
+  for (; !waiting_.empty() && called.size() < camps; waiting_.pop_front())
+    called.push_back(std::move(waiting_.front().party));
+  return called;
+}

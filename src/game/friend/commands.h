@@ -1,0 +1,87 @@
+// What client and server tell each other of friends, foes and those who aren't heard.
+#pragma once
+#include "net/command.h"
+#include "net/common_reader.h"
+
+namespace FriendCmd {
+constexpr int kSys = ProtocolIDConst::Friend;
+
+// Somebody whom the player knows. The whole list and news of some tell the same in another order.
+struct Known {
+  UChar kinds;  // a bit for each FriendType
+  RoleId role_id;
+  bool is_online = false;
+  Str name;
+  Int prof, level, portrait;
+  Short circle;
+  Int sex;
+  Str guild;
+  Int intimacy, away;  // seconds since it was there
+  UChar has_team, vip;
+  bool is_sworn = false;
+  UInt signs;  // of the desktop client
+  UChar nobility;
+  void Io(MsgIo& io) {
+    io(kinds, role_id, is_online, name, prof, level, portrait, circle, sex, guild, intimacy, away, has_team, vip,
+       is_sworn, signs, nobility);
+  }
+};
+struct Seen : Known {  // without is_sworn
+  void Io(MsgIo& io) {
+    io(kinds, role_id, name, prof, level, portrait, circle, sex, guild, is_online, intimacy, away, has_team, vip,
+       signs, nobility);
+  }
+};
+inline constexpr FromClient<> kAsk{kSys, 3};
+inline constexpr FromServer<Lot<Known, Int>> kAll{kSys, 3};
+inline constexpr FromServer<Lot<Seen, Int>> kNews{kSys, 8};
+
+struct Change {
+  UChar operation, kind;  // FriendOperate, FriendType
+  RoleId role_id;
+  bool is_online = false;
+  // Of whoever is added:
+  Str name;
+  Int level, prof, portrait;
+  Short circle;
+  Int sex;
+  Str guild;
+  Int intimacy;
+  UChar vip;
+  UInt signs;
+  UChar nobility;
+  void Io(MsgIo& io) {
+    io(operation, kind, role_id, is_online);
+    if (!operation) io(name, level, prof, portrait, circle, sex, guild, intimacy, vip, signs, nobility);
+  }
+};
+inline constexpr FromClient<UChar, UChar, RoleId, Str, UChar> kChange{kSys, 1};  // operation, kind, who, flag
+inline constexpr FromServer<Change> kChanged{kSys, 2};
+
+struct Applicant {
+  UChar kind;  // always the same
+  RoleId role_id;
+  Str name;
+  Int power;
+  Short level;
+  UChar prof, sex;
+  Str guild;
+  Short circle;
+  void Io(MsgIo& io) { io(kind, role_id, name, power, level, prof, sex, guild, circle); }
+};
+inline constexpr FromServer<Applicant> kApplied{kSys, 1};
+inline constexpr FromClient<bool, UChar, RoleId> kAnswer{kSys, 2};  // yes, kind, who has asked
+inline constexpr FromClient<Str> kTrace{kSys, 5};                   // where somebody is
+
+struct Letter {
+  RoleId role_id;
+  Str name;
+  ServerTime time;
+  Int level, sex, prof;
+  Str text;
+  Int is_master;
+  UChar vip, nobility;
+  void Io(MsgIo& io) { io(role_id, name, time, level, sex, prof, text, is_master, vip, nobility); }
+};
+inline constexpr FromServer<Lot<Letter, Int>> kLetters{kSys, 9};  // that came while the role was away
+}  // namespace FriendCmd

@@ -1,0 +1,33 @@
+// What client and server tell each other before a role is in the game.
+#pragma once
+#include "game/login/role_info.h"
+#include "net/command.h"
+#include "net/common_reader.h"
+
+namespace LoginCmd {
+constexpr int kSys = ProtocolIDConst::Login;
+struct Roles {
+  UChar result;  // LoginResult
+  UInt account;
+  Int server;
+  Lot<RoleInfo> roles;
+  void Io(MsgIo& io) {
+    io(result);
+    if (result == LoginResult::Ok) io(account, server, roles);
+  }
+};
+struct Created {
+  UChar result;
+  RoleInfo role;
+  void Io(MsgIo& io) {
+    io(result);
+    if (result == LoginResult::Ok) io(role);
+  }
+};
+inline constexpr FromClient<Str, Int> kLogIn{kSys, 1};  // account, server
+inline constexpr FromServer<Roles> kRoles{kSys, 1};
+inline constexpr FromClient<Str, UChar, UChar, Str> kCreateRole{kSys, 2};  // name, sex, profession, invitation
+inline constexpr FromServer<Created> kRoleCreated{kSys, 2};
+inline constexpr FromClient<RoleId> kDeleteRole{kSys, 3};
+inline constexpr FromServer<UChar, RoleId> kRoleDeleted{kSys, 3};  // LoginResult
+}  // namespace LoginCmd

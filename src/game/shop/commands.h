@@ -1,0 +1,46 @@
+// What client and server tell each other of the shop.
+#pragma once
+#include "net/command.h"
+
+namespace ShopCmd {
+constexpr int kSys = ProtocolIDConst::Shop;
+template <class Id, class Number>
+struct Counted {
+  Id id;
+  Number count;
+  void Io(MsgIo& io) { io(id, count); }
+};
+inline constexpr FromClient<Int, Int, UChar> kBuy{kSys, 1};  // goods, count, whether they are used at once
+inline constexpr FromServer<Char> kBought{kSys, 1};          // 1: it has worked; what was bought shows in the bag
+inline constexpr FromServer<Lot<Counted<Int, UShort>, UShort>> kLimits{kSys, 8};  // what is left today
+inline constexpr FromServer<Lot<Counted<UChar, Int>>> kOrders{kSys, 9};  // of lines: the goods that were bought last
+
+inline constexpr FromClient<UChar, UInt> kBuyForHonour{kSys, 5};  // goods, count
+inline constexpr FromServer<Lot<Counted<Char, Char>, Char>> kHonourTotals{kSys, 13};
+inline constexpr FromServer<Lot<Counted<Char, UShort>, Char>> kHonourToday{kSys, 14};
+inline constexpr FromClient<UChar, UInt> kBuyInCity{kSys, 6};  // goods, count
+inline constexpr FromServer<Lot<Counted<Char, Int>, Char>> kCity{kSys, 15};
+
+// The shop whose goods change.
+struct Mystical {
+  UShort index;
+  Short item_id, count;
+  Char is_bind, tenths, money;  // of its usual price; tagAwardType
+  Int price, was;
+  bool is_bought = false;
+  void Io(MsgIo& io) { io(index, item_id, count, is_bind, tenths, money, price, was, is_bought); }
+};
+struct Record {
+  Str buyer;
+  UChar money;
+  UInt price, item_id, count;
+  void Io(MsgIo& io) { io(buyer, money, price, item_id, count); }
+};
+inline constexpr FromServer<UInt, Short, Lot<Mystical>> kMystical{kSys, 7};  // seconds left, refreshes left
+inline constexpr FromServer<Short> kRefreshes{kSys, 12};
+inline constexpr FromClient<UChar> kBuyMystical{kSys, 2};  // index
+inline constexpr FromClient<> kRefresh{kSys, 3};
+inline constexpr FromClient<> kAskRecords{kSys, 4};
+inline constexpr FromServer<Record> kRecord{kSys, 10};
+inline constexpr FromServer<Lot<Record>> kRecords{kSys, 11};
+}  // namespace ShopCmd

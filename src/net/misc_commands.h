@@ -1,0 +1,37 @@
+// What one handler of the client asks for all (game/misc), and the features answer whose business it is.
+#pragma once
+#include "net/command.h"
+#include "net/messages/general_cmd.h"
+
+namespace MiscCmd {
+constexpr int kSys = ProtocolIDConst::General;
+
+inline constexpr FromServer<bool> kCheatGuide{kSys, GeneralCmd::AvoidCheat};  // whether its award waits
+inline constexpr FromClient<> kClaimCheatGuide{kSys, GeneralCmd::AvoidCheat};
+inline constexpr FromClient<Char> kRevive{kSys, GeneralCmd::Revive};  // REALIVE_TYPE
+
+// Ways to go somewhere at once.
+inline constexpr FromClient<UShort> kFly{kSys, GeneralCmd::QuicklyTransmit};                        // ChuansongPoint
+inline constexpr FromClient<UShort, UShort, UShort> kTransfer{kSys, GeneralCmd::SceneTransfer};     // scene, x, y
+inline constexpr FromClient<Int> kFlyToQuest{kSys, GeneralCmd::QuestTransfer};                      // quest
+inline constexpr FromClient<Str, Str, Str, Str> kFollowCall{kSys, GeneralCmd::HelpTransfer};        // as the call said it
+
+inline constexpr FromClient<bool> kFindMonster{kSys, GeneralCmd::FindMonster};                 // a boss
+inline constexpr FromServer<Int, UShort, UShort> kMonster{kSys, GeneralCmd::FindMonster};      // kind, x, y
+
+inline constexpr FromClient<LL> kDig{kSys, GeneralCmd::DigBoss};         // corpse
+inline constexpr FromServer<UChar> kDug{kSys, GeneralCmd::DigResult};    // how it goes on
+inline constexpr FromClient<UChar> kTurn{kSys, GeneralCmd::SetRoleDir};  // direction
+
+inline constexpr FromClient<UChar> kPrices{kSys, GeneralCmd::RechargeType};          // which the client shows
+inline constexpr FromClient<Int, Int> kPayWithTokens{kSys, GeneralCmd::TokenRecharge};  // amount, type
+
+struct Medicines {
+  UShort items[6];  // by place; 0: none
+  void Io(MsgIo& io) {
+    for (UShort& item : items) io(item);
+  }
+};
+inline constexpr FromServer<Medicines> kMedicines{kSys, GeneralCmd::MedicineBar};
+inline constexpr FromClient<Medicines> kSetMedicines{kSys, GeneralCmd::MedicineBar};
+}  // namespace MiscCmd

@@ -1,0 +1,28 @@
+// The base of what a handler describes once and pages show: offers, lotteries, covered cells, the bosses of events. Its pages and its red
+// dot follow each message, what prices need, and the new day.
+#pragma once
+#include "ui/feature.h"
+
+class PageModel : public Feature {
+ public:
+  struct Pages {
+    std::vector<std::string> views;  // that show it, by their keys
+    Name remind, cond;             // a red dot while it calls for the player, as long as the condition holds
+    std::function<double()> ends;  // seconds left, see event_time.h; else until midnight
+  };
+  explicit PageModel(Pages pages) : pages_(std::move(pages)) {}
+  void Init() override;
+
+  bool IsIn(const std::string& view) const;
+  double GetLeftTime() const;
+  virtual bool Calls() const = 0;       // there is something to do
+  virtual void OnChange() { Flush(); }  // call it after each message
+
+ protected:
+  virtual void OnNewDay() { OnChange(); }
+  void FollowMoney();  // and the bag: what it costs can be paid now, or no longer
+  void Flush();        // its pages and its red dot
+
+ private:
+  const Pages pages_;
+};
