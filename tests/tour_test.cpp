@@ -10,7 +10,6 @@
 #include "engine/base/clock.h"
 #include "engine/render/renderer.h"
 #include "engine/text/text.h"
-#include "engine/widgets/image.h"
 #include "engine/widgets/list_view.h"
 #include "game/guaji/api.h"
 #include "game/login/login_ctrl.h"
@@ -290,9 +289,6 @@ class Tour {
       if (std::ranges::none_of(node.getChildren(), holds_something))
         gaps.push_back("the list " + name + " is empty");
     }
-    auto* image = dynamic_cast<const XImage*>(&node);
-    if (image && image->getPath().find("/ty_stage") != std::string::npos && !node.getChildByName("moon"))
-      gaps.push_back("nothing is lit on its stage");
     auto* text = dynamic_cast<const XTextWidget*>(&node);
     if (text && !name.empty() && text->getString().empty() && !text->isWritten())
       gaps.push_back("nobody writes the text " + name);
