@@ -5,7 +5,8 @@
 #include "ui/rich_text/rich_text_util.h"
 
 std::string Win::GetLink() const {
-  return RichTextUtil::CreateItemStr(type > 0 ? ItemApi::GetVirtualItemId(type) : id);
+  return RichTextUtil::CreateItemStr(type > 0 ? ItemApi::GetVirtualItemId(type) : id) +
+         (count > 1 ? "×" + std::to_string(count) : "");
 }
 
 void DrawLog::Add(int mode, const std::vector<Win>& wins) {

@@ -19,7 +19,7 @@ struct Win {
   int id = 0, type = 0;  // a type above 0: money and the like, see tagAwardType
   int64_t count = 1;
 
-  std::string GetLink() const;  // the item's name, which opens its tip
+  std::string GetLink() const;  // the item's name, which opens its tip, and how many there are of it
 };
 
 class DrawLog {

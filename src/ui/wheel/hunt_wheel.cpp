@@ -46,7 +46,7 @@ void HuntWheel::OnLog(MsgReader& in) {
     win.type = in.UShort();
     win.count = in.UShort();
   }
-  log_->Add(mode, wins);
+  if (mode) log_->Add(mode, wins);
   wheel_->OnChange();
 }
 

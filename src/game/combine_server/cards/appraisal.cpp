@@ -17,7 +17,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
   }
 
   int luckPoint = 0, remindCount = 0;  // draws that are left
-  DrawLog logList{20};
+  DrawLog logList{20, DrawLog::NewestLast};
 
   bool IsFull() const { return luckPoint >= Cfg("XinYunJianBaoConfig")["everyOpenLimit"].Int(); }
   void Draw() {

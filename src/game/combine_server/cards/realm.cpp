@@ -323,10 +323,11 @@ void TellAppraisals(Player& player) {
 }
 void TellAppraisalLog(Player& player, int mode, size_t count) {
   const auto& wins = player.server->Get<AppraisalLog>().wins;
-  Body all{UChar(mode), UChar(int(std::min(count, wins.size())))};
-  for (size_t i = 0; i < std::min(count, wins.size()); ++i)
-    all.Add(Body(Str(wins[i].first), UShort(int(wins[i].second["id"].Int())),
-                 UShort(int(wins[i].second["count"].Int()))));
+  count = std::min(count, wins.size());
+  Body all{UChar(mode), UChar(int(count))};
+  while (count--)  // the newest last
+    all.Add(Body(Str(wins[count].first), UShort(int(wins[count].second["id"].Int())),
+                 UShort(int(wins[count].second["count"].Int()))));
   player.Send(183, all);
 }
 void Appraise(Player& player, MsgReader&) {
