@@ -9,7 +9,9 @@
 #include "engine/art/art.h"
 #include "engine/base/clock.h"
 #include "engine/render/renderer.h"
+#include "engine/scene/touch.h"
 #include "engine/text/text.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/list_view.h"
 #include "game/guaji/api.h"
 #include "game/login/login_ctrl.h"
@@ -153,6 +155,8 @@ class Tour {
     if (!folder_.empty()) Shoot(keys, dynamic_cast<SceneOptBaseView*>(def->view_obj.get()));
 
     std::vector<std::string> faults = Split(g_.Faults(), "\n"), gaps = FindGaps(*def, quads);
+    if (def->open)
+      for (const Node& layout : def->view_obj->GetLayouts()) FindCovered(*layout.As(), *layout.As(), faults);
     for (const std::string& picture : Engine::Get<Art>().TakeGuesses())
       faults.push_back("no words.txt says what " + picture + " shows");
     if (!Answers::IsEmpty(keys))
@@ -276,6 +280,28 @@ class Tour {
       gaps.push_back("no reminder lights its red dot " + group);
     for (const Node& layout : def.view_obj->GetLayouts()) FindGaps(*layout.As(), gaps);
     return gaps;
+  }
+
+  // Buttons on which something else lies that is in the same layout, or in the same row of a list, whether that shows yet or not.
+  static void FindCovered(XNode& within, XNode& node, std::vector<std::string>& faults) {
+    if (!node.isVisible()) return;
+    if (auto* button = dynamic_cast<XButton*>(&node);
+        button && button->isEnabled() && button->isTouchEnabled())
+      for (const float place : {0.15f, 0.5f, 0.85f}) {
+        const Size size = button->getContentSize();
+        const Point at = button->convertToWorldSpace({size.width * place, size.height / 2});
+        const XNode* over = TouchRouter::FindIn(within, at);
+        if (!over || over == button) continue;
+        faults.push_back(NameOf(*over) + " lies on " + NameOf(*button));
+        break;
+      }
+    const bool holds_rows = dynamic_cast<XScrollView*>(node.getParent());
+    for (const auto& child : node.getChildren()) FindCovered(holds_rows ? *child : within, *child, faults);
+  }
+  static std::string NameOf(const XNode& node) {  // or whose part it is
+    const XNode* named = &node;
+    while (named->getName().empty() && named->getParent()) named = named->getParent();
+    return named->getName();
   }
 
   static void FindGaps(const XNode& node, std::vector<std::string>& gaps) {

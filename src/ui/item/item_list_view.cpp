@@ -49,17 +49,26 @@ void ItemListView::SetCenter(bool center, float gap) {
   Arrange();
 }
 
+// Of those from the left, too many for their place stand closer, and then become smaller.
 void ItemListView::Arrange() {
   const size_t count = data_list.Count();
   if (!count || !list_view) return;
-  const float cell = ItemCell::SIZE * cellScale, gaps = float(count - 1);
-  const float room = list_view->getContentSize().width - cell * count;  // between and beside them
-  float x = 0, gap = interval;
+  const float width = list_view->getContentSize().width, gaps = float(count - 1);
+  constexpr float kLeastGap = 4, kLeastScale = 0.6f;
+  float scale = cellScale;
+  if (!is_auto_center)
+    scale *= std::clamp((width - kLeastGap * gaps) / (ItemCell::SIZE * cellScale * float(count)), kLeastScale,
+                        1.f);
+  const float cell = ItemCell::SIZE * scale, room = width - cell * float(count);  // between and beside them
+  float x = 0, gap = gaps && interval > kLeastGap ? std::clamp(room / gaps, kLeastGap, interval) : interval;
   if (is_auto_center) {
     gap = center_interval || count == 1 ? center_interval : std::max(room / gaps, 0.f);
     x = center_interval ? (room - gap * gaps) / 2 : std::min(room / 2, 0.f);
   }
-  for (size_t i = 0; i < count; ++i, x += cell + gap) items[i]->SetPosition(x, 0);
+  for (size_t i = 0; i < count; ++i, x += cell + gap) {
+    items[i]->SetScale(scale);
+    items[i]->SetPosition(x, (ItemCell::SIZE * cellScale - cell) / 2);
+  }
 }
 
 Own<ItemListView> Panel::CreateItemListView(const NodeName& place, RenderClass cell) {
