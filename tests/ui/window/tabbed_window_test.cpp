@@ -291,6 +291,7 @@ struct TestEvents : ActWindow {
   void InitTabbarData() override {
     for (auto& def : view_def->child_group) tabbar_group.push_back(def.get());
     tabbarOnScroll = true;
+    SetAddBtn(true);
   }
   int GetDefaultSelect() override { return int(tabbar_group.size()); }
   void OnTabChange(int index) override { chosen = index; }
@@ -302,12 +303,18 @@ VIEW("test/tabs/events", TestEvents);
 
 TEST_F(TabbedWindow, ScrollsToTheChosenTab) {
   GameCondMgr::Instance->IgnoreCond = true;
-  Feature::AddRequire("test/tabs/events", "Back");
-  g.Open("Back");
-  auto& window = static_cast<TestEvents&>(*ViewManager::GetView("Back"));
+  Feature::AddRequire("test/tabs/events", "OpenServer");
+  g.Open("OpenServer");
+  auto& window = static_cast<TestEvents&>(*ViewManager::GetView("OpenServer"));
   const int last = window.tabbar->GetCount();
   EXPECT_EQ(window.chosen, last);
   EXPECT_EQ(window.tabbarScroll->getInnerPosition().y, 0);  // its bottom
+  const Node arrow = Node(window.GetRootNode())["btnMoreTabs"];
+  EXPECT_FALSE(arrow.IsVisible());
+  window.tabbarScroll->jumpToTop();
+  g.Advance(0.1);
+  g.Press(arrow);
+  EXPECT_FALSE(arrow.IsVisible()) << "it leads nowhere from the end";
   window.tabbar->SetToggleVisible(1, false);
   EXPECT_EQ(window.tabbarScroll->getInnerPosition().y, 0);
   g.Click(window.tabbar->GetToggle(last - 1));
