@@ -43,6 +43,11 @@ TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
   ActiveCC::Instance->SendGetAwardReq(1);
   g.Advance(0.5);
   EXPECT_EQ(first(), 3);
+  g.Open("Active#GodWeapon");
+  for (const char* left : {"可领3次", "可领2次"}) {
+    EXPECT_NE(g.Row("phTasks", 1)["richDesc"].GetText().find(left), std::string::npos);
+    g.Press(g.Row("phTasks", 1)["btnDo"]);
+  }
   EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
 }
 
