@@ -129,7 +129,9 @@ TEST_F(DreamTest, TheWheelPaysOnce) {
   auto& wheel = *DreamWheelCC::Instance;
   EXPECT_EQ(wheel.wheel2ShowID, 1);
   EXPECT_EQ(wheel.GetSpins(), 1);
-  Open("DreamTurntable2");
+  Open("Dream#Main");
+  EXPECT_TRUE(g.RedDot("btnWheel"));
+  g.Press("btnWheel");
   g.Click("btnDo");
   g.Advance(0.5);
   EXPECT_FALSE(g.Enabled("btnDo"));
@@ -137,6 +139,7 @@ TEST_F(DreamTest, TheWheelPaysOnce) {
   g.Advance(4);
   EXPECT_EQ(g.SentCount(kSys, 15), 1);
   EXPECT_EQ(wheel.GetLog().GetWins()[0].player, player.name);
+  EXPECT_FALSE(g.RedDot(ViewManager::GetView("Dream#Main")->N("btnWheel")));
   g.Press("btnDo");
   EXPECT_NE(g.Notices().find("转盘次数不足"), std::string::npos);
 

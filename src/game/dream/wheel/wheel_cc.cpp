@@ -37,6 +37,11 @@ void DreamWheelCC::RegisterAllProtocols() {
 
 void DreamWheelCC::OnChange() {
   for (const char* view : kViews) FlushOpenByDef(std::string(view) + "#Treasure");
+  ShowDots();
+}
+
+void DreamWheelCC::ShowDots() {
+  FlushOpenByDef("Dream#Main");  // its button leads to the wheel
   DoRemindDelayTime("DreamWheel");
 }
 
@@ -67,7 +72,7 @@ void DreamWheelCC::OnResult(MsgReader& in) {
     FlushOpenByDef(page, 0, "result", {{"position", position}, {"flushTime", 0.01}});
   }
   if (!is_shown) SendWheelGet();
-  DoRemindDelayTime("DreamWheel");
+  ShowDots();
 }
 
 void DreamWheelCC::SendWheelGet() {

@@ -32,6 +32,7 @@ class DreamWheelCC : public BaseProtocol {
   void OnResult(MsgReader& in);
   void OnInfo(MsgReader& in);
   void OnChange();
+  void ShowDots();
 
   int64_t dreamCount = 0;
   int remainWheelCount = 0;
