@@ -54,7 +54,7 @@ struct CelebrationTotalSignCell : BaseRender {
         .SetRemindFlag(state == REWARD_STATE::ABLE)
         .AddRemindEffect(state == REWARD_STATE::ABLE, {.id = 132});
     N("labName").SetText(offer->GetTitle(row));
-    N("labCount").SetText(Format("%d/%d", {std::min(points.have, points.need), points.need}));
+    N("labCount").SetText(Format("%d/%d", {points.have, points.need}));
     N("imgGet").SetVisible(state == REWARD_STATE::GOT);
   }
   bool CanSelect() const override { return false; }

@@ -7,9 +7,9 @@ using enum REWARD_STATE;
 // First what is sold, and then what is free.
 BargainDay::Gift BargainDay::Find(int row) const {
   const Value day = cfg();
-  const int sold = int(day["giftList"].Count());
-  return row <= sold ? Gift{Bought, day["giftList"][row], row}
-                     : Gift{Free, day["freeGift"][row - sold], row - sold};
+  const int sold = int(day["giftList"].Count()), place = row <= sold ? row : row - sold;
+  const Value gift = day[row <= sold ? "giftList" : "freeGift"][place];
+  return {row <= sold ? Bought : Free, gift, int(gift["shopId"].Int(place))};
 }
 
 REWARD_STATE BargainDay::GetState(int row) const {

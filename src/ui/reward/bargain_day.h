@@ -11,9 +11,10 @@
 
 struct BargainDay {
   enum Kind { Bought = 1, Free };
-  std::function<Value()>
-      cfg;  // {giftList = {{type, id, count, Price, curPrice}}, freeGift = {{type, id, count, needBuy = {1, 2}}}}
-  std::function<bool(Kind kind, int gift)> has;  // gifts count from 1 in each of the two
+  // {giftList = {{type, id, count, Price, curPrice}}, freeGift = {{type, id, count, needBuy = {1, 2}}}}; a gift has a shopId where the
+  // server's number isn't its place.
+  std::function<Value()> cfg;
+  std::function<bool(Kind kind, int gift)> has;  // by the server's number
   std::function<void(Kind kind, int gift)> get;
   std::function<double()> ends;
   std::function<bool()> later;  // it can't be bought yet

@@ -27,14 +27,6 @@ void EventWindow::LoadCallBack(int index, int loaded_times) {
 
 Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 245); }
 
-void ExchangePage::FlushPanel() {
-  RewardPage::FlushPanel();
-  const Cost first(offer->GetConfig().cost(1));
-  N("richHave")
-      .ParseRichText(
-          first.parts.empty() ? "" : L("Common.Have", {first.parts[0].GetName(), first.parts[0].have}), 20);
-}
-
 Own<ListView> BargainPage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 234); }
 
 // --- one of several packs ---
@@ -74,14 +66,17 @@ void PickPage::Choose(int row) {
   if (chosen_) box_->Show(offer, row);
 }
 
-// The chosen pack stays that, also when others go; the first takes the place of one that was sold.
+// The chosen pack stays that, also when others go. At first, and in the place of one that was sold, it is the first that can be had.
 void PickPage::FlushPanel() {
   const Value rows = offer->Rows();
-  int row = int(rows.Count());
-  while (row > 1 && !(rows[row] == chosen_)) --row;
+  const int count = int(rows.Count());
+  int row = 1, first = 1;
+  while (row <= count && !(rows[row] == chosen_)) ++row;
+  while (first < count && !offer->HasDot(first)) ++first;
+  if (row > count) row = count && offer->HasDot(first) ? first : 1;
   list->SetDataList(offer->GetInOrder());
-  list->ChangeToIndex(std::max(row, 1));
-  Choose(std::max(row, 1));
+  list->ChangeToIndex(row);
+  Choose(row);
 }
 
 void ExchangeMarks::Read(MsgReader& in) {
@@ -108,7 +103,9 @@ Offer::Config ExchangeMarks::Describe(std::function<Value()> rows, std::function
           .cost = [=](int row) { return rows()[row]["consume"]; },
           .left =
               [=, this](int row) {
-                return Offer::Left{left[get_index(row)], rows()[row]["nTimes"].Int()};
+                const Value cfg = rows()[row];
+                return Offer::Left{left[get_index(row)], cfg["nTimes"].Int(),
+                                   cfg["type"] == 1 ? "Common.LeftToday" : "Common.LeftInAll"};
               },
           .awards = [=](int row) { return Value::List({Offer::GetBySex(rows()[row]["awards"])}); },
           .muted = [=, this](int row) { return IsMuted(get_index(row)); },
@@ -259,6 +256,7 @@ void ShowcasePage::LoadCallBack(int, int) {
     return is_wing ? ResPath::GetChibangBigAnimPath(id) : ResPath::GetHorseUiAnimPath(id);
   });
   if (shown) model_->Show(int(shown["id"].Int()));
+  model_->GetAnimNode()->setScale(float(shown["scale"].Num(1)));
   awards_ = CreateGridScroll("phList", {}, ClassOf<ItemCell>(), 3, 90);
   awards_->SetDataList(ItemApi::GetMyAwards(cfg["dmShowAwards"]));
 }

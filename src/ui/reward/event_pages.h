@@ -40,7 +40,6 @@ class ExchangePage : public RewardPage {
  protected:
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 5}}; }
   Own<ListView> CreateList() override;
-  void FlushPanel() override;
 };
 
 class PickPage : public RewardPage {
@@ -85,8 +84,8 @@ struct ExchangeMarks {
   void ReadOne(MsgReader& in);
   bool IsMuted(int row) const { return muted >> row & 1; }
   void Mute(int row, bool on);
-  // An offer for an ExchangePage. Its rows are {awards, of two the first for men; consume; nTimes}, with an `index` where the server's
-  // number isn't their place; `mute` sends which are.
+  // An offer for an ExchangePage. Its rows are {awards, of two the first for men; consume; nTimes; type, 1: so often each day, else in
+  // all}, with an `index` where the server's number isn't their place; `mute` sends which are.
   Offer::Config Describe(std::function<Value()> rows, std::function<void(int index)> claim,
                          std::function<void(Int muted)> mute);
 };

@@ -1,5 +1,7 @@
 #include "ui/reward/offer_tabs.h"
 
+#include "core/global_events.h"
+
 void OfferTabs::Init() {
   Listed::Init();
   for (int tab = 1; tab <= config_.most; ++tab) {
@@ -41,10 +43,16 @@ void OfferTabsPage::LoadCallBack(int index, int loaded_times) {
   RewardPage::LoadCallBack(index, loaded_times);
   strip_ = nullptr;
   shown_.clear();
+  if (!tabs->IsOfDays()) return;
+  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, [this] {
+    tab = tabs->GetStart();
+    if (IsOpen()) FlushPanel();
+  });
 }
 
 void OfferTabsPage::ShowIndexCallBack(int index) {
   tab = tabs->GetStart();
+  for (int shown : tabs->GetTabs()) tabs->GetOffer(shown)->OnSeen();
   RewardPage::ShowIndexCallBack(index);
 }
 

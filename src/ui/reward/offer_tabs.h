@@ -40,6 +40,7 @@ class OfferTabs : public Listed<OfferTabs, Feature> {
   std::optional<std::string> GetRefusal(int tab) const;
   std::vector<int> GetTabs() const;  // that show
   int GetStart() const;              // 0: none shows
+  bool IsOfDays() const { return bool(config_.start); }  // another one is the first as days pass
   void OnChange();                   // call it after each message
 
  protected:

@@ -24,6 +24,10 @@ Offer::Config RechargeDays::GetGrade(int grade) {
                       .state = [this, grade](int row) { return GetState(grade, row); },
                       .claim = [this, grade](int row) { days_.claim(grade, row); },
                       .title = [this, grade](int row) { return L("Charge.Tip4", {GetNeedDay(grade, row)}); },
+                      .progress =
+                          [this, grade](int row) {
+                            return Offer::Progress{days_.counted(grade).day, GetNeedDay(grade, row)};
+                          },
                       .ends = days_.ends};
   if (days_.awards) offer.awards = [this, grade](int row) { return days_.awards(grade, row); };
   return offer;

@@ -79,7 +79,7 @@ void RewardBox::ShowPrice() const {
   Write("labDiscount", config.discount ? config.discount(row_) : "");
   if (!config.left) return;
   const Offer::Left left = config.left(row_);
-  Write("labLeft", L("Common.Left", {left.count, left.most}));
+  Write("labLeft", L(left.text, {left.count, left.most}));
 }
 
 void RewardBox::ShowButton() const {
@@ -101,6 +101,7 @@ void RewardBox::ShowButton() const {
   const bool can_press = state == ABLE || state == NOT || (state == LATER && offer_->GetConfig().refusal);
   panel_->N("btnDo").SetVisible(state != GOT || !has_mark);
   panel_->SetBtn("btnDo", offer_->GetButton(row_), can_press, has_dot);
+  panel_->N("btnDo").SetGrey(state == LATER);  // also where a press says why
 }
 
 Offer* RewardRow::GetOffer() const { return dynamic_cast<Offer*>(detail::UnboxObject(data["offer"])); }
@@ -117,7 +118,7 @@ void RewardRow::OnFlush() {
   Offer* offer = GetOffer();
   if (!offer || GetRow() > offer->GetCount()) return;
   box_->Show(offer, GetRow());
-  Light(offer->State(GetRow()) == ABLE && !offer->GetConfig().cost);
+  Light(offer->State(GetRow()) == ABLE && !offer->GetConfig().cost && offer->HasDot(GetRow()));
 }
 
 // What was earned and waits to be claimed.
@@ -151,6 +152,16 @@ void RewardPage::ShowIndexCallBack(int) {
 void RewardPage::FlushPanel() {
   list->SetDataList(offer ? offer->GetSorted() : Value::NewTable());
   if (prize_ && offer) ShowPrize();
+  if (Has("richHave")) ShowHave();
+}
+
+void RewardPage::ShowHave() const {
+  const auto& cost = offer->GetConfig().cost;
+  std::string text;
+  for (int row = 1; cost && text.empty() && row <= offer->GetCount(); ++row)
+    if (const Cost price(cost(row)); !price.parts.empty())
+      text = L("Common.Have", {price.parts[0].GetName(), price.parts[0].have});
+  N("richHave").ParseRichText(text, 20);
 }
 
 // Of two that are alike the later one takes more.

@@ -61,7 +61,8 @@ class RewardRow : public BaseRender {
 
 // A page that lists an offer, which it finds by its own record (Offer::Config::views): VIEW("ChargeEveryDay#Daily", RewardPage) is
 // all of it in an ActWindow, other windows need a layout of their own. richTime counts down, and richDesc tells the rules. A phPrize
-// on a stage shows the best that can still be had, labPrize names it, and labPrizeOf says for what it is given.
+// on a stage shows the best that can still be had, labPrize names it, and labPrizeOf says for what it is given. richHave tells how much
+// the role has of what the rows cost.
 class RewardPage : public SubActView {
  protected:
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 1}}; }
@@ -79,6 +80,7 @@ class RewardPage : public SubActView {
 
  private:
   void ShowPrize();
+  void ShowHave() const;
   Own<ItemCell> prize_;
 };
 

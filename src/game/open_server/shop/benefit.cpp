@@ -82,4 +82,19 @@ class OSBenefitCC : public BaseProtocol {
 };
 static const HandlerOf<class OpenServerCtrl, OSBenefitCC> benefit_handler;
 
-VIEW("OpenServer#Benefit CombineServer#Benefit", CardPage);
+// Where there are more packs than fit, the first stands partly out of view.
+class BenefitPage : public CardPage {
+  static constexpr int kFit = 3;
+  void ShowIndexCallBack(int index) override {
+    shown = kFit;
+    CardPage::ShowIndexCallBack(index);
+  }
+  void FlushPanel() override {
+    constexpr float kOutOfView = -145;
+    CardPage::FlushPanel();
+    const int before = std::exchange(shown, offer->GetCount());
+    if (before == kFit && shown > kFit) list->MoveToPos(kOutOfView);
+  }
+  int shown = 0;
+};
+VIEW("OpenServer#Benefit CombineServer#Benefit", BenefitPage);

@@ -99,6 +99,13 @@ TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
   for (int row : {1, 2, 3, kFree}) g.Press(g.Row("phList", row)["btnDo"]);
   EXPECT_EQ(g.Count(407), had + 2);
 
+  calendar.SetOpenDays(3);  // the page is still open
+  player.BeginDay();
+  g.Day(3, 1, 1);
+  g.Advance(1);
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(days->GetOffer(3)->State(1), REWARD_STATE::GOT) << "it shows today's bargains";
+
   calendar.SetOpenDays(6);  // other sets, counted from 1 again
   player.BeginDay();
   g.Day(6, 1, 1);
