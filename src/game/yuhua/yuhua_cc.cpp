@@ -209,8 +209,10 @@ void YuHuaCC::Mark() {
       const EquipLine* line = EquipLine::Find(page);
       bool has_changed = false;
       for (int pos = 1; line && pos <= kPlaces; ++pos)
-        if (const ItemPtr worn = line->GetWorn(kind.before + pos))
-          has_changed |= std::exchange(worn->yuhua, GetActivatedGrade(slot, pos, vo)) != worn->yuhua;
+        if (const ItemPtr worn = line->GetWorn(kind.before + pos)) {
+          const int grade = GetActivatedGrade(slot, pos, vo);
+          has_changed |= std::exchange(worn->yuhua, grade) != grade;
+        }
       if (has_changed) FlushOpenByDef(page, 0, "update");
     }
     DoRemindDelayTime(ActiveRemind(slot));

@@ -59,7 +59,8 @@ class CSBossCC : public BaseProtocol {
     return minutes(GetCfg()["showIcon"]) <= now && now <= minutes(GetCfg()["actStart"]);
   }
   void OnSecond() {
-    if (std::exchange(was_open, IsBossOpen()) != was_open) CheckCondType("CombineServer_Boss");
+    const bool is_open = IsBossOpen();
+    if (std::exchange(was_open, is_open) != is_open) CheckCondType("CombineServer_Boss");
   }
 
   int bossState = Unknown;
