@@ -9,6 +9,7 @@
 #include "engine/art/art.h"
 #include "engine/base/clock.h"
 #include "engine/render/renderer.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/touch.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
