@@ -100,21 +100,6 @@ int PieceLine::GetStage(Player& player, int line) const {
   return lowest;
 }
 
-void PieceLine::Tell(Player& player) const {
-  Body body = head ? head(player) : Body();
-  body.Add(UChar(lines));
-  for (int line = 1; line <= lines; ++line) {
-    body.Add(UChar(line));
-    if (about) body.Add(about(player, line));
-    body.Add(UChar(slots));
-    for (int slot = 1; slot <= slots; ++slot) {
-      if (of_slot) body.Add(UChar(of_slot(player, line, slot)));
-      body.Add(UChar(GetLevels(player)[{line, slot}]));
-    }
-  }
-  player.Send(all, body);
-}
-
 void PieceLine::Set(Player& player, int line, int slot, int level) const {
   GetLevels(player)[{line, slot}] = level;
   Value attrs = Value::NewTable();
@@ -125,7 +110,7 @@ void PieceLine::Set(Player& player, int line, int slot, int level) const {
   Gives(player, name, attrs);
   if (skill && GetStage(player, line))
     player.Get<Passives>().of_line[name + std::to_string(line)] = {skill(line, GetStage(player, line))};
-  player.Send(one, UChar(line), UChar(slot), UChar(level));
+  player.Send(cmds.one, line, slot, level);
 }
 
 void PieceLine::Raise(Player& player, int line, int slot, int level) const {
@@ -136,7 +121,7 @@ void PieceLine::Raise(Player& player, int line, int slot, int level) const {
   if (!price || (!is_spare && level != now + 1) || (is_spare && !HasRoom(player, spare))) return;
   if (!Pay(player, price)) return;
   is_spare ? Give(player, spare) : Set(player, line, slot, level);
-  player.Send(done);
+  player.Send(cmds.done);
 }
 
 void PieceLine::Wear(Player& player, int line, int slot, const Series& series) const {
@@ -153,16 +138,13 @@ Answers PieceLine::Answer() const {
     return line >= 1 && line <= self.lines && slot >= 1 && slot <= self.slots &&
            (!self.is_open || self.is_open(player, line, slot));
   };
-  return Answers(sys)
-      .Enter([self](Player& player) { self.Tell(player); })
-      .On(up,
-          [self, has](Player& player, MsgReader& in) {
-            const int line = in.UChar(), slot = in.UChar(), level = in.UChar();
+  return Answers()
+      .Enter(tell)
+      .On(cmds.raise,
+          [self, has](Player& player, int line, int slot, int level) {
             if (has(player, line, slot)) self.Raise(player, line, slot, level);
           })
-      .On(wear, [self, has](Player& player, MsgReader& in) {
-        const int line = in.UChar(), slot = in.UChar();
-        const Series series = in.Read<Series>();
+      .On(cmds.wear, [self, has](Player& player, int line, int slot, const Series& series) {
         if (has(player, line, slot)) self.Wear(player, line, slot, series);
       });
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 
+#include "net/piece_commands.h"
 #include "realm/bag.h"
 #include "realm/skills.h"
 
@@ -26,19 +27,15 @@ struct AllLevels {
 // the level that is wanted, `wear` puts an item into an empty slot, and makes that its first level. The answers are line, slot and
 // level. Whoever has a piece there gets another first one into the bag.
 //
-//   const PieceLine formations{.sys = ProtocolIDConst::Zodiac, .name = "ZhenFa", .lines = 4, .slots = 6,
-//                              .up = 11, .wear = 12, .all = 11, .one = 12, .done = 13, .cfg = &GetCfg};
+//   const PieceLine formations{.name = "ZhenFa", .lines = 4, .slots = 6, .cmds = ZhenFaCmd::kPieces, .cfg = &GetCfg,
+//                              .tell = &TellLevels};
 //   const Answers answers = formations.Answer();
 struct PieceLine {
-  int sys;
   std::string name;
   int lines = 1, slots = 1;
-  int up, wear;                                 // requests
-  int all, one, done;                           // answers: everything, one slot, that it has worked
-  std::function<Value(int line)> cfg;           // {firstEquip, AllPos, SuitProp}
-  std::function<Body(Player&)> head = nullptr;  // what stands first in `all`
-  std::function<Body(Player&, int line)> about = nullptr;              // in it, behind the number of a line
-  std::function<int(Player&, int line, int slot)> of_slot = nullptr;   // in it, before the level
+  PieceCommands cmds = {};
+  std::function<Value(int line)> cfg = nullptr;                        // {firstEquip, AllPos, SuitProp}
+  std::function<void(Player&)> tell = nullptr;                         // all levels
   std::function<bool(Player&, int line, int slot)> is_open = nullptr;  // else all are
   std::function<Passive(int line, int stage)> skill = nullptr;         // of a whole line
 
@@ -46,7 +43,6 @@ struct PieceLine {
   Levels& GetLevels(Memory& role) const;
   Levels& GetLevels(Player& player) const { return GetLevels(*player.role); }
   int GetStage(Player& player, int line) const;  // the lowest level of its slots
-  void Tell(Player& player) const;
   Answers Answer() const;
 
  private:

@@ -38,12 +38,11 @@ ItemPtr MakePiece(int item_id, int bind = 0) {
 }  // namespace
 
 void DestinyCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Destiny;
-  RegisterProtocol(1, ON(OnInfo));
-  RegisterProtocol(2, ON(OnUpgrade));
-  RegisterProtocol(6, ON(OnDress));
-  RegisterProtocol(7, ON(OnCompound));
-  RegisterProtocol(8, ON(OnBrowse));
+  RegisterProtocol(DestinyCmd::kAll, ON(OnInfo));
+  RegisterProtocol(DestinyCmd::kRaised, ON(OnUpgrade));
+  RegisterProtocol(DestinyCmd::kPiece, ON(OnDress));
+  RegisterProtocol(DestinyCmd::kMixed, [this](bool has_worked, int, int) { OnCompound(has_worked); });
+  RegisterProtocol(DestinyCmd::kBrowsed, ON(OnBrowse));
 }
 
 void DestinyCC::Init() {
@@ -97,64 +96,53 @@ void DestinyCC::MakeBeast(int s) {
 
 // --- what the server says ---
 
-DestinyCC::SlotData DestinyCC::ReadSlot(MsgReader& in) {
+DestinyCC::SlotData DestinyCC::MakeSlot(const DestinyCmd::Beast& told) {
   SlotData data;
-  data.lv = in.Short();
-  for (int count = in.Char(); count > 0; --count) {
-    const int item_id = in.Short(), bind = in.Char(), line = in.Char(), pos = in.Char();
+  data.lv = told.level;
+  for (const auto& [item_id, bind, line, pos] : told.pieces)
     if (const int place = PlaceOf(line, pos)) data.equip[size_t(place)] = MakePiece(item_id, bind);
-  }
   return data;
 }
 
-void DestinyCC::OnInfo(MsgReader& in) {
-  const int count = in.Char();
-  for (int slot = 1; slot <= count; ++slot) {
-    SlotData data = ReadSlot(in);
+void DestinyCC::OnInfo(const List<DestinyCmd::Beast>& all) {
+  for (int slot = 1; slot <= int(all.Count()); ++slot) {
     if (!IsSlot(slot)) continue;
-    slotData[size_t(slot)] = std::move(data);
+    slotData[size_t(slot)] = MakeSlot(all[slot]);
     OnChange(slot);
   }
 }
 
-void DestinyCC::OnUpgrade(MsgReader& in) {
-  if (in.Char() != 1) {
+void DestinyCC::OnUpgrade(const DestinyCmd::Raised& raised) {
+  if (!raised.has_worked) {
     FloatingTopRightText(L("Destiny.UpFail"));
     for (Beast& beast : beasts)
       if (beast.ups) beast.ups->OnChange();
     return;
   }
-  const int slot = in.Char(), level = in.Short();
+  const int slot = raised.beast;
   if (!IsSlot(slot)) return;
-  slotData[size_t(slot)].lv = level;
+  slotData[size_t(slot)].lv = raised.level;
   OnChange(slot);
 }
 
-void DestinyCC::OnDress(MsgReader& in) {
-  const int slot = in.Char(), line = in.Char(), pos = in.Char(), item_id = in.Short(), bind = in.Char();
+void DestinyCC::OnDress(int slot, int line, int pos, int item_id, int bind) {
   const int place = PlaceOf(line, pos);
   if (!IsSlot(slot) || !place) return;
   slotData[size_t(slot)].equip[size_t(place)] = MakePiece(item_id, bind);
   OnChange(slot);
 }
 
-void DestinyCC::OnCompound(MsgReader& in) {
-  const int result = in.Char();
-  in.Short(), in.Short();
-  if (result == 1) PlayEffectOnceNew(18);
+void DestinyCC::OnCompound(bool has_worked) {
+  if (has_worked) PlayEffectOnceNew(18);
   for (Beast& beast : beasts)
     for (auto& compounds : beast.compounds)
       if (compounds) compounds->OnChange();
 }
 
-void DestinyCC::OnBrowse(MsgReader& in) {
-  const int64_t role_id = in.UInt();
+void DestinyCC::OnBrowse(int64_t role_id, const List<DestinyCmd::Beast>& all) {
   Slots slots;
-  const int count = in.Char();
-  for (int slot = 1; slot <= count; ++slot) {
-    SlotData data = ReadSlot(in);
-    if (IsSlot(slot)) slots[size_t(slot)] = std::move(data);
-  }
+  for (int slot = 1; slot <= int(all.Count()); ++slot)
+    if (IsSlot(slot)) slots[size_t(slot)] = MakeSlot(all[slot]);
   if (!otherData.Answer(role_id, std::move(slots))) return;
   for (int slot = Dragon; slot <= Max; ++slot) beasts[size_t(slot)].seen->OnChange();
 }

@@ -2,6 +2,7 @@
 // their stage. The equipment line of a beast counts the places of both: 1 to 6 are the normal ones, 7 to 12 those of gods.
 #pragma once
 #include "feature.h"
+#include "game/destiny/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -12,13 +13,15 @@ class DestinyCC : public BaseProtocol {
   static constexpr int kLines = 2, kPlaces = 6, MaxStar = 10;
   void Init() override;
 
-  void SendUpgrade(int slot, bool diamonds) { SendProto(2, Char(slot), Char(diamonds)); }
-  void SendDress(int slot, int line, const Series& item) { SendProto(5, UChar(slot), UChar(line), item); }
-  void SendOff(int slot, int line, int pos) { SendProto(6, UChar(slot), UChar(line), UChar(pos)); }
+  void SendUpgrade(int slot, bool diamonds) { SendProto(DestinyCmd::kRaise, slot, diamonds); }
+  void SendDress(int slot, int line, const Series& item) { SendProto(DestinyCmd::kWear, slot, line, item); }
+  void SendOff(int slot, int line, int pos) { SendProto(DestinyCmd::kTakeOff, slot, line, pos); }
   void SendCompound(int slot, int line, int pos, int stage) {
-    SendProto(7, UChar(slot), UChar(line), UChar(pos), UChar(stage));
+    SendProto(DestinyCmd::kMix, slot, line, pos, stage);
   }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(8, otherData.Ask(role_id, server_id)); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(DestinyCmd::kBrowse, otherData.Ask(role_id, server_id));
+  }
 
   static Value GetSlotCfg(int slot);
   static Value GetCompoundCfg(int slot, int line);  // {allName, allPos}
@@ -44,12 +47,12 @@ class DestinyCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   using Slots = std::array<SlotData, Max + 1>;
-  void OnInfo(MsgReader& in);
-  void OnUpgrade(MsgReader& in);
-  void OnDress(MsgReader& in);
-  void OnCompound(MsgReader& in);
-  void OnBrowse(MsgReader& in);
-  static SlotData ReadSlot(MsgReader& in);
+  void OnInfo(const List<DestinyCmd::Beast>& all);
+  void OnUpgrade(const DestinyCmd::Raised& raised);
+  void OnDress(int slot, int line, int pos, int item_id, int bind);
+  void OnCompound(bool has_worked);
+  void OnBrowse(int64_t role_id, const List<DestinyCmd::Beast>& all);
+  static SlotData MakeSlot(const DestinyCmd::Beast& told);
   void MakeBeast(int slot);
   void OnChange(int slot);
   Upgrade GetUpgrade(int slot) const;

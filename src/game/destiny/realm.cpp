@@ -1,6 +1,7 @@
 // The beasts of destiny at the server.
 #include "core/global_func.h"
 #include "core/require.h"
+#include "game/destiny/commands.h"
 #include "game/shen_wei/api.h"
 #include "realm/people.h"
 #include "realm/worn_pieces.h"
@@ -66,58 +67,49 @@ void TellGains(Player& player) {
   LearnSkills(player);
 }
 
-void Describe(Body& body, const Beasts& beasts) {
-  body.Add(Char(kBeasts));
+List<DestinyCmd::Beast> Describe(const Beasts& beasts) {
+  List<DestinyCmd::Beast> all;
   for (int b = 1; b <= kBeasts; ++b) {
     const Beast& beast = beasts.all[size_t(b)];
-    body.Add(Short(beast.level));
-    body.Add(Char(int(beast.worn.size())));
-    for (const auto& [place, item] : beast.worn) {
-      body.Add(Short(int(item->item_id)));
-      body.Add(Char(int(item->is_bind)));
-      body.Add(Char(place.first));
-      body.Add(Char(place.second));
-    }
+    all.Push({.level = Short(beast.level)});
+    for (const auto& [place, item] : beast.worn)
+      all.At(b).pieces.Push(
+          {Short(item->item_id), Char(item->is_bind), Char(place.first), Char(place.second)});
   }
+  return all;
 }
 
 void Tell(Player& player) {
-  Body body;
-  Describe(body, player.Get<Beasts>());
-  player.Send(1, body);
+  player.Send(DestinyCmd::kAll, Describe(player.Get<Beasts>()));
   TellGains(player);
 }
 
 const OnWear marks{&TellGains};
 
 // The last star of a stage needs a second try, which costs nothing more.
-void LevelUp(Player& player, MsgReader& in) {
-  const int b = in.Char();
-  const bool diamonds = in.Char();
+void LevelUp(Player& player, int b, int diamonds) {
   if (b < 1 || b > kBeasts) return;
   Beast& beast = player.Get<Beasts>().all[size_t(b)];
   const Value cfg = BeastCfg(b), next = cfg["allLev"][beast.level + 1];
   if (!next) return;
   if ((beast.level + 1) % 10 == 0 && !std::exchange(beast.has_failed, !beast.has_failed)) {
-    player.Send(2, Char(0));
+    player.Send(DestinyCmd::kRaised, DestinyCmd::Raised());
     return;
   }
   const Value price{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}};
   if (!Pay(player, price, diamonds ? cfg["needZs"].Int() : 0)) return;
-  player.Send(2, Char(1), Char(b), Short(++beast.level));
+  player.Send(DestinyCmd::kRaised, DestinyCmd::Raised{true, Char(b), Short(++beast.level)});
   TellGains(player);
 }
 
 void TellPlace(Player& player, int b, int line, int pos) {
   const ItemPtr item = player.Get<Beasts>().all[size_t(b)].worn.At({line, pos});
-  player.Send(6, Char(b), Char(line), Char(pos), Short(item ? int(item->item_id) : 0),
-              Char(item ? int(item->is_bind) : 0));
+  player.Send(DestinyCmd::kPiece, b, line, pos, item ? int(item->item_id) : 0, item ? int(item->is_bind) : 0);
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int b = in.UChar(), line = in.UChar();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, int b, int line, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item || b < 1 || b > kBeasts || line < 1 || line > WornLines::kLines ||
       item->type != ItemKinds::itFateItem1 + (line - 1) * kBeasts + b - 1)
     return;
@@ -129,14 +121,12 @@ void Wear(Player& player, MsgReader& in) {
   TellPlace(player, b, line, pos);
 }
 
-void TakeOff(Player& player, MsgReader& in) {
-  const int b = in.UChar(), line = in.UChar(), pos = in.UChar();
+void TakeOff(Player& player, int b, int line, int pos) {
   if (b < 1 || b > kBeasts) return;
   if (player.Get<Beasts>().all[size_t(b)].worn.TakeOff(player, {line, pos})) TellPlace(player, b, line, pos);
 }
 
-void Compound(Player& player, MsgReader& in) {
-  const int b = in.UChar(), line = in.UChar(), pos = in.UChar(), stage = in.UChar();
+void Compound(Player& player, int b, int line, int pos, int stage) {
   if (b < 1 || b > kBeasts || line < 1 || line > WornLines::kLines) return;
   const std::string table = "FateCombin/" + std::string(line == 1 ? "FateEquip" : "GodFateEquip");
   const Value cfg = FateCfg(table + std::to_string(b)), chains = (line == 1 ? cfg[1] : cfg)["allPos"];
@@ -145,7 +135,7 @@ void Compound(Player& player, MsgReader& in) {
     if (ItemRow(int(recipe["nItemId"].Int()))["stype"].Int() != stage) continue;
     const bool can = beast.level >= recipe["needLev"].Int() && beast.worn.Make(player, line, pos, recipe);
     if (can && recipe["needTakeOnItem"].Int()) TellPlace(player, b, line, pos);
-    player.Send(7, Char(can), Short(0), Short(0));
+    player.Send(DestinyCmd::kMixed, can, 0, 0);
   }
 }
 
@@ -155,18 +145,16 @@ void Browse(Player& player, Person& who) {
     for (int pos = 1; pos <= 4; ++pos)
       beasts.all[1].worn[{1, pos}] =
           MakeItem(player, int(FateCfg("FateCombin/FateEquip1")[1]["allPos"][pos][1]["nItemId"].Int()));
-  Body body{UInt(who.id)};
-  Describe(body, beasts);
-  player.Send(8, body);
+  player.Send(DestinyCmd::kBrowsed, who.id, Describe(beasts));
 }
 
-const Answers answers = Answers(ProtocolIDConst::Destiny)
+const Answers answers = Answers()
                             .Enter(&Tell)
-                            .On(2, &LevelUp)
-                            .On(5, &Wear)
-                            .On(6, &TakeOff)
-                            .On(7, &Compound)
-                            .On(8, &Browse)
+                            .On(DestinyCmd::kRaise, &LevelUp)
+                            .On(DestinyCmd::kWear, &Wear)
+                            .On(DestinyCmd::kTakeOff, &TakeOff)
+                            .On(DestinyCmd::kMix, &Compound)
+                            .On(DestinyCmd::kBrowse, &Browse)
                             .News("DestinyEquip", "param", {{"slot", 1}, {"page", "Destiny#Dragon"}})
                             .News("DestinySuit", "param", {{"page", "Destiny#Dragon"}});
 

@@ -52,28 +52,24 @@ Upgrade OfGrown(const Value& row, int level) {
 }  // namespace
 
 void DressCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Dress;
-  RegisterProtocol(1, [](MsgReader&) {});  // what is shown comes with 4
-  RegisterProtocol(2, [this](MsgReader& in) {
-    const int type = in.UChar(), id = in.UChar(), level = in.UChar();
-    const double left = in.UInt();
+  RegisterProtocol(DressCmd::kWorn, [](Unread) {});
+  RegisterProtocol(DressCmd::kRaised, [this](int type, int id, int level, int64_t left) {
     if (!IsType(type)) return;
     Look& look = dressList[type][id];
     look.level = level;
-    look.ends = left > 0 ? Status::NowTime + left : 0;
+    look.ends = left > 0 ? Status::NowTime + double(left) : 0;
     OnChange(type);
   });
-  RegisterProtocol(9, [this](MsgReader& in) {
-    const int type = in.UChar(), id = in.UChar(), part = in.UChar(), level = in.UChar();
+  RegisterProtocol(DressCmd::kPartRaised, [this](int type, int id, int part, int level) {
     if (!IsType(type) || part < 1) return;
     Look& look = dressList[type][id];
     look.parts.Set(part, level);
     look.level = GetWhole(type, id, look.parts);
     OnChange(type);
   });
-  RegisterProtocol(3, ON(OnList));
-  RegisterProtocol(4, [this](MsgReader& in) {
-    for (int type = Weapon; type <= Hoop; ++type) showing.Set(type, int(in.UInt()));
+  RegisterProtocol(DressCmd::kLooks, ON(OnList));
+  RegisterProtocol(DressCmd::kShown, [this](const DressCmd::Shown& shown) {
+    for (int type = Weapon; type <= Hoop; ++type) showing.Set(type, int(shown.of_kind[type - Weapon]));
     FlushOpenByDef("Dress#Setting");
   });
 }
@@ -110,18 +106,11 @@ void DressCC::Init() {
 
 // --- what the server says ---
 
-void DressCC::OnList(MsgReader& in) {
-  const int type = in.UChar();
+void DressCC::OnList(int type, const List<DressCmd::Look>& looks) {
   if (!IsType(type)) return;
   dressList[type].clear();
-  for (int count = in.UChar(); count > 0; --count) {
-    const int id = in.UChar(), level = in.UChar();
-    in.UChar();  // whether it is worn, which comes with 4
-    const double left = in.UInt();
-    Look look{level, left > 0 ? Status::NowTime + left : 0};
-    for (int parts = in.UChar(); parts > 0; --parts) look.parts.Push(in.UChar());
-    dressList[type][id] = look;
-  }
+  for (const DressCmd::Look& look : looks)
+    dressList[type][look.id] = {look.level, look.left > 0 ? Status::NowTime + double(look.left) : 0, look.parts};
   OnChange(type);
 }
 
@@ -242,7 +231,7 @@ int DressCC::GetShowing(int type) const { return type == ZhenFa ? ::ZhenFa::GetA
 
 void DressCC::Show(int type, int id) {
   showing.Set(type, id);
-  SendProto(4, UChar(type), UChar(id));
+  SendProto(DressCmd::kShow, type, id);
 }
 
 void DressCC::SetSetting(int type, int id) {

@@ -2,6 +2,7 @@
 // shows one of each kind, or what it wears of some other line.
 #pragma once
 #include "feature.h"
+#include "game/dress/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class DressCC : public BaseProtocol {
@@ -10,9 +11,9 @@ class DressCC : public BaseProtocol {
   static constexpr int QiTianId = 106;  // a weapon and clothes that are only shown together
   void Init() override;
 
-  void SendLevelup(int type, int id) { SendProto(2, UChar(type), Char(id)); }
-  void SendPartUp(int type, int id, int part) { SendProto(2, UChar(type), Char(id), Char(part)); }
-  void SendQuery(int type) { SendProto(3, UChar(type)); }
+  void SendLevelup(int type, int id) { SendProto(DressCmd::kRaise, type, id); }
+  void SendPartUp(int type, int id, int part) { SendProto(DressCmd::kRaise, type, id, part); }
+  void SendQuery(int type) { SendProto(DressCmd::kAsk, type); }
 
   // --- looks, which go by their places in the table of their kind. Some are made of parts, and are as far as the last of those ---
   static Value GetDressCfg(int type, int place) { return Cfg("FashionCfg")["fashionList"][type][place]; }
@@ -42,7 +43,7 @@ class DressCC : public BaseProtocol {
     List<int> parts = {};
   };
   void RegisterAllProtocols() override;
-  void OnList(MsgReader& in);
+  void OnList(int type, const List<DressCmd::Look>& looks);
   void OnChange(int type);
   void Show(int type, int id);
   std::vector<Upgrade> GetUpgrades(int type, int place) const;

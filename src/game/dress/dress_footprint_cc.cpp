@@ -4,28 +4,18 @@
 #include "game/role/api.h"
 
 void DressFootprintCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Dress;
-  RegisterProtocol(5, ups, [this](MsgReader& in) {
-    in.UChar();  // the kind, here and below
-    const int index = in.UChar();
-    levels.Set(index, in.UChar());
-    in.UInt();  // no footprint ends
-  });
-  RegisterProtocol(6, ups, [this](MsgReader& in) {
-    in.UChar();
+  RegisterProtocol(FootprintCmd::kRaised, ups,
+                   [this](int, int index, int level, int64_t) { levels.Set(index, level); });
+  RegisterProtocol(FootprintCmd::kAll, ups, [this](int, const List<FootprintCmd::Footprint>& all) {
     levels = {};
     worn = 0;
-    for (int count = in.UChar(); count > 0; --count) {
-      const int index = in.UChar();
-      levels.Set(index, in.UChar());
-      if (in.UChar()) worn = index;
-      in.UInt();
+    for (const FootprintCmd::Footprint& one : all) {
+      levels.Set(one.index, one.level);
+      if (one.is_worn) worn = one.index;
     }
   });
-  RegisterProtocol(7, [this](MsgReader& in) {
-    in.UChar();
-    const int index = in.UChar();
-    if (in.UChar())
+  RegisterProtocol(FootprintCmd::kWorn, [this](int, int index, int is_worn) {
+    if (is_worn)
       worn = index;
     else if (worn == index)
       worn = 0;

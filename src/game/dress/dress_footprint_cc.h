@@ -1,15 +1,16 @@
 // Footprints, which the role leaves as it runs. They rise by stars, some of which give something more.
 #pragma once
 #include "feature.h"
+#include "game/dress/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class DressFootprintCC : public BaseProtocol {
   SINGLETON(DressFootprintCC)
   void Init() override;
 
-  void SendLevelup(int index) { SendProto(5, kKind, Char(index)); }
-  void SendWear(int index, bool wear) { SendProto(6, kKind, Char(index), Char(wear)); }
-  void SendQuery() { SendProto(7, kKind); }
+  void SendLevelup(int index) { SendProto(FootprintCmd::kRaise, kKind, index); }
+  void SendWear(int index, bool wear) { SendProto(FootprintCmd::kWear, kKind, index, wear); }
+  void SendQuery() { SendProto(FootprintCmd::kAsk, kKind); }
 
   static Value GetCfg(int index) { return Cfg("FootprintCfg")["list"][index]; }
   int GetLevel(int index) const { return levels[index]; }  // 0: it isn't active; then come its stars
@@ -18,7 +19,7 @@ class DressFootprintCC : public BaseProtocol {
   static int GetShowStar(int level) { return level > 1 ? (level - 2) % 5 + 1 : 0; }
 
  private:
-  const UChar kKind{1};
+  static constexpr int kKind = 1;
   void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int index) const;
 

@@ -2,7 +2,7 @@
 #include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/dress/commands.h"
 #include "realm/forge.h"
 
 using enum OBJ_ATTR::Key;
@@ -55,9 +55,9 @@ void TellGains(Player& player) {
 // --- what the role shows ---
 
 void TellShown(Player& player) {
-  Body body;
-  for (int kind = 1; kind <= kKinds; ++kind) body.Add(UInt(player.Get<Wardrobe>().shown[kind]));
-  player.Send(4, body);
+  DressCmd::Shown shown;
+  for (int kind = 1; kind <= kKinds; ++kind) shown.of_kind[kind - 1] = player.Get<Wardrobe>().shown[kind];
+  player.Send(DressCmd::kShown, shown);
 }
 
 // Its model; 0: the role has nothing of that number.
@@ -86,11 +86,11 @@ void Show(Player& player, int kind, int id) {
 
 void TellLooks(Player& player, int kind) {
   const Wardrobe& wardrobe = player.Get<Wardrobe>();
-  Body body{UChar(kind), UChar(int(wardrobe.looks[kind].size()))};
+  List<DressCmd::Look> looks;
   for (const auto& [id, look] : wardrobe.looks[kind])
-    body.Add(UChar(id), UChar(look.level), UChar(wardrobe.shown[kind] == id), UInt(std::ceil(look.left)),
-             WriteList<UChar>(look.parts));
-  player.Send(3, body);
+    looks.Push({UChar(id), UChar(look.level), UChar(wardrobe.shown[kind] == id), UInt(std::ceil(look.left)),
+                Lot<UChar>(look.parts)});
+  player.Send(DressCmd::kLooks, kind, looks);
 }
 
 void Raise(Player& player, int kind, const Value& row) {
@@ -98,7 +98,7 @@ void Raise(Player& player, int kind, const Value& row) {
   Look& look = player.Get<Wardrobe>().looks[kind][id];
   if (!look.level) look.left = row["time"].Num();
   ++look.level;
-  player.Send(2, UChar(kind), UChar(id), UChar(look.level), UInt(std::ceil(look.left)));
+  player.Send(DressCmd::kRaised, kind, id, look.level, std::ceil(look.left));
   if (look.level == 1) Show(player, kind, id);
 }
 
@@ -113,17 +113,16 @@ void RaisePart(Player& player, int kind, const Value& row, int part) {
   int whole = level;
   for (int other = 1; other <= int(row["parts"].Count()); ++other) whole = std::min(whole, look.parts[other]);
   const bool is_new = !std::exchange(look.level, whole) && whole;
-  player.Send(9, UChar(kind), UChar(id), UChar(part), UChar(level));
+  player.Send(DressCmd::kPartRaised, kind, id, part, level);
   if (is_new) Show(player, kind, id);
   TellGains(player);
 }
 
-void LevelUp(Player& player, MsgReader& in) {
-  const int kind = in.UChar(), id = in.UChar();
+void LevelUp(Player& player, int kind, int id, int part) {
   if (kind < 1 || kind > kKinds) return;
   auto& looks = player.Get<Wardrobe>().looks[kind];
   const Value row = FindRow(LooksOf(kind), "nId", id);
-  if (row["parts"]) return RaisePart(player, kind, row, in.Char());
+  if (row["parts"]) return RaisePart(player, kind, row, part);
   const auto owned = looks.find(id);
   if (!Pay(player, GrownLevel(row, owned == looks.end() ? 1 : owned->second.level + 1)["consume"])) return;
   Raise(player, kind, row);
@@ -152,13 +151,12 @@ void RunOut(Player& player, double elapsed) {
 
 constexpr int kFootprint = 1;  // the first byte of all that concerns them
 
-void TellFootprints(Player& player, MsgReader&) {
+void TellFootprints(Player& player, int) {
   const Wardrobe& wardrobe = player.Get<Wardrobe>();
-  const int count = int(Cfg("FootprintCfg")["list"].Count());
-  Body body{UChar(kFootprint), UChar(count)};
-  for (int index = 1; index <= count; ++index)
-    body.Add(UChar(index), UChar(wardrobe.footprints[index]), UChar(wardrobe.footprint == index), UInt(0));
-  player.Send(6, body);
+  List<FootprintCmd::Footprint> all;
+  for (int index = 1; index <= int(Cfg("FootprintCfg")["list"].Count()); ++index)
+    all.Push({UChar(index), UChar(wardrobe.footprints[index]), UChar(wardrobe.footprint == index), UInt(0)});
+  player.Send(FootprintCmd::kAll, kFootprint, all);
 }
 
 void Leave(Player& player, int index, bool wears) {
@@ -166,45 +164,37 @@ void Leave(Player& player, int index, bool wears) {
   if (wears ? !wardrobe.footprints[index] : wardrobe.footprint != index) return;
   wardrobe.footprint = wears ? index : 0;
   player.SetAttr(ACTOR_FOOT_APPEARANCE, wardrobe.footprint);
-  player.Send(7, UChar(kFootprint), UChar(index), UChar(wears));
+  player.Send(FootprintCmd::kWorn, kFootprint, index, wears);
 }
 
-void RaiseFootprint(Player& player, MsgReader& in) {
-  in.UChar();
-  const int index = in.UChar();
+void RaiseFootprint(Player& player, int, int index) {
   Wardrobe& wardrobe = player.Get<Wardrobe>();
   const int level = wardrobe.footprints[index] + 1;
   if (!Pay(player, GrownLevel(Cfg("FootprintCfg")["list"][index], level)["consume"])) return;
   wardrobe.footprints.Set(index, level);
-  player.Send(5, UChar(kFootprint), UChar(index), UChar(level), UInt(0));
+  player.Send(FootprintCmd::kRaised, kFootprint, index, level, 0);
   if (level == 1) Leave(player, index, true);
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Dress)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
                               TellShown(player);
                               TellGains(player);
                             })
-                            .On(2, &LevelUp)
-                            .On(3,
-                                [](Player& player, MsgReader& in) {
-                                  const int kind = in.UChar();
+                            .On(DressCmd::kRaise, &LevelUp)
+                            .On(DressCmd::kAsk,
+                                [](Player& player, int kind) {
                                   if (kind >= 1 && kind <= kKinds) TellLooks(player, kind);
                                 })
-                            .On(4,
-                                [](Player& player, MsgReader& in) {
-                                  const int kind = in.UChar(), id = in.UChar();
+                            .On(DressCmd::kShow,
+                                [](Player& player, int kind, int id) {
                                   if (kind >= 1 && kind <= kKinds) Show(player, kind, id);
                                 })
-                            .On(5, &RaiseFootprint)
-                            .On(6,
-                                [](Player& player, MsgReader& in) {
-                                  in.UChar();
-                                  const int index = in.UChar();
-                                  Leave(player, index, in.UChar());
-                                })
-                            .On(7, &TellFootprints)
+                            .On(FootprintCmd::kRaise, &RaiseFootprint)
+                            .On(FootprintCmd::kWear,
+                                [](Player& player, int, int index, int wears) { Leave(player, index, wears); })
+                            .On(FootprintCmd::kAsk, &TellFootprints)
                             .Live(&RunOut);
 
 }  // namespace

@@ -1,8 +1,9 @@
-// What client and server tell each other of the gifts of equipment.
+// What client and server tell each other of equipment that is sold as a gift.
 #pragma once
 #include "net/command.h"
 
 namespace EquipGiftCmd {
-inline constexpr FromServer<Lot<UChar>> kBought{ProtocolIDConst::Misc2, 109};  // by gift
-inline constexpr FromClient<Char> kBuy{ProtocolIDConst::Misc2, 99};
+constexpr int kSys = ProtocolIDConst::Misc2;
+inline constexpr FromServer<Lot<UChar>> kBought{kSys, 109};  // 1: it was
+inline constexpr FromClient<Char> kBuy{kSys, 99};
 }  // namespace EquipGiftCmd

@@ -11,7 +11,8 @@ struct EquipGifts {
 };
 
 void TellGifts(Player& player) {
-  player.Send(EquipGiftCmd::kBought, player.Get<EquipGifts>().bought.First(Cfg("EquipGiftCfg").Count()));
+  player.Send(EquipGiftCmd::kBought,
+              player.Get<EquipGifts>().bought.First(int(Cfg("EquipGiftCfg").Count())));
 }
 
 void SellGift(Player& player, int gift) {

@@ -49,8 +49,8 @@ void FriendshipCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(12, [this](MsgReader&) { OnTogether(); });
-  RegisterProtocol(13, [this](MsgReader& in) { bosses_->ReadUpdate(in, "ptf"); });
-  RegisterProtocol(14, [this](MsgReader& in) { bosses_->ReadList(in, "*ptf"); });
+  RegisterProtocol(13, [this](MsgReader& in) { bosses_->TakeUpdate(ReadBossTimes(in, "ptf")); });
+  RegisterProtocol(14, [this](MsgReader& in) { bosses_->TakeList(ReadBossTimes(in, "*ptf")); });
   RegisterProtocol(15, ON(OnRank));
   RegisterProtocol(16, [](MsgReader&) { PopupApi::DelayShowSpecial("Friendship"); });
   RegisterProtocol(17, [this](MsgReader& in) { FlyRose(in.UChar()); });

@@ -1,6 +1,7 @@
 // Rings of power at the server. The flame ring fights along: now and then it throws fire at whoever fights the role.
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/ring/commands.h"
 #include "game/ring/types.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
@@ -46,35 +47,31 @@ void TellGains(Player& player) {
       skills.push_back(Passive::Of(row["does"], row["rate"].Num() * stage(ring)));
 }
 
-Body Describe(const ItemPtr& item) {
-  return Body(Short(item ? int(item->item_id) : 0), Char(item ? int(item->is_bind) : 0));
+RingCmd::Ring Describe(const ItemPtr& item) {
+  return item ? RingCmd::Ring{Short(item->item_id), Char(item->is_bind)} : RingCmd::Ring();
 }
 
 void TellSpecials(Player& player) {
-  Body levels;
-  for (int ring = 1; ring < Rings::kLevelled; ++ring) levels.Add(UShort(GetLevel(player, ring)));
-  player.Send(12, levels);
+  RingCmd::Levels levels;
+  for (int ring = 1; ring < Rings::kLevelled; ++ring) levels.of_ring[ring - 1] = GetLevel(player, ring);
+  player.Send(RingCmd::kLevels, levels);
 }
 
 void Put(Player& player, int slot, const ItemPtr& item) {
   player.Get<Rings>().worn[slot] = item;
-  player.Send(9, Char(slot), Describe(item));
+  player.Send(RingCmd::kOne, slot, Describe(item));
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int slot = in.Char();
-  in.Char();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, int slot, int, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item || item->type != (slot == 1 ? ItemKinds::itPalsyRing : ItemKinds::itReviveRing)) return;
   TakeOut(player, item->series);
   if (const ItemPtr before = player.Get<Rings>().worn[slot]) PutIn(player, before, 1);
   Put(player, slot, item);
 }
 
-void Make(Player& player, MsgReader& in) {
-  const int slot = in.Char(), step = in.Char();
-  const bool buys = in.Char() == 1;
+void Make(Player& player, int slot, int step, int buys) {
   if (slot < 1 || slot > Rings::kNormal) return;
   const Value cfg = Cfg("RingEquipCmb")[slot], row = cfg["allLev"][step];
   const ItemPtr worn = player.Get<Rings>().worn[slot];
@@ -86,7 +83,7 @@ void Make(Player& player, MsgReader& in) {
     return;
   const int made = int(row["nItemId"].Int());
   Put(player, slot, MakeItem(player, made));
-  player.Send(10, Char(1), Short(before), Short(made));
+  player.Send(RingCmd::kMixed, true, before, made);
 }
 
 bool Raise(Player& player, int ring) {
@@ -107,29 +104,28 @@ void Throw(Player& player, double elapsed) {
   for (Creature& foe : player.Get<World>().creatures) {
     if (!foe.fights || foe.hp <= 1 || Distance(foe.at, player.Get<Spot>().at) > kRange) continue;
     rings.rests = kEach;
-    player.Send(11, LL(player.role_id), LL(foe.id));
+    player.Send(RingCmd::kThrown, player.role_id, foe.id);
     foe.hp = std::max(foe.hp - kDamage * level, 1.0);
     return Change(player, foe, CREATURE_HP_L, foe.hp);
   }
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodFurnace)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
                               auto& worn = player.Get<Rings>().worn;
-                              player.Send(7, Char(Rings::kNormal), Describe(worn[1]), Describe(worn[2]));
+                              player.Send(RingCmd::kAll, List{Describe(worn[1]), Describe(worn[2])});
                               TellSpecials(player);
                             })
-                            .On(8, &Wear)
-                            .On(9, &Make)
-                            .On(10,
-                                [](Player& player, MsgReader&) {
+                            .On(RingCmd::kWear, &Wear)
+                            .On(RingCmd::kMix, &Make)
+                            .On(RingCmd::kRaiseFlame,
+                                [](Player& player) {
                                   if (!Raise(player, 0)) return;
                                   player.SetAttr(ACTOR_FLAME_RING_LEVEL, GetLevel(player, 0) + 1);
                                   TellGains(player);
                                 })
-                            .On(11,
-                                [](Player& player, MsgReader& in) {
-                                  const int ring = in.Char();
+                            .On(RingCmd::kRaise,
+                                [](Player& player, int ring) {
                                   if (ring < 1 || !Raise(player, ring)) return;
                                   ++player.Get<Rings>().levels[size_t(ring)];
                                   TellSpecials(player);

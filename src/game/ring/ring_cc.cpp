@@ -25,30 +25,24 @@ constexpr const char* kSpecialRemind = "SpecialRingUp";
 }  // namespace
 
 void RingCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodFurnace;
-  RegisterProtocol(7, [this](MsgReader& in) {
-    const int count = in.Char();
-    for (int slot = 1; slot <= count; ++slot) ReadRing(slot, in);
+  RegisterProtocol(RingCmd::kAll, [this](const List<RingCmd::Ring>& rings) {
+    for (int slot = 1; slot <= int(rings.Count()); ++slot) TakeRing(slot, rings[slot]);
     OnRings();
   });
-  RegisterProtocol(9, [this](MsgReader& in) {
-    const int slot = in.Char();
-    ReadRing(slot, in);
+  RegisterProtocol(RingCmd::kOne, [this](int slot, const RingCmd::Ring& ring) {
+    TakeRing(slot, ring);
     OnRings();
   });
-  RegisterProtocol(10, [](MsgReader& in) {
-    const bool done = in.Char() == 1;
-    in.Short();  // what it was
-    if (const int made = in.Short(); done) PopupApi::ShowMade(made);
+  RegisterProtocol(RingCmd::kMixed, [](bool has_worked, int, int made) {
+    if (has_worked) PopupApi::ShowMade(made);
   });
-  RegisterProtocol(11, [this](MsgReader& in) {
-    const int64_t sender = in.LL(), target = in.LL();
+  RegisterProtocol(RingCmd::kThrown, [this](int64_t sender, int64_t target) {
     if (SceneApi::IsPingbiRingAtk() || !Scene::Instance) return;
     PlayAtk(Scene::Instance->GetObjectByObjId(sender), Scene::Instance->GetObjectByObjId(target));
   });
-  RegisterProtocol(12, [this](MsgReader& in) {
+  RegisterProtocol(RingCmd::kLevels, [this](const RingCmd::Levels& levels) {
     for (int slot = CutPos; slot <= DominatePos; ++slot) {
-      const int level = in.UShort(), before = specials_[slot];
+      const int level = levels.of_ring[slot - CutPos], before = specials_[slot];
       specials_.Set(slot, level);
       if (level != before) OnLevels(slot);
     }
@@ -99,12 +93,11 @@ void RingCC::Init() {
   OnLevels(Flame);
 }
 
-void RingCC::ReadRing(int slot, MsgReader& in) {
-  const int item_id = in.Short(), bind = in.Char();
+void RingCC::TakeRing(int slot, const RingCmd::Ring& told) {
   if (slot < 1 || slot > MaxPos) return;
   ItemPtr& ring = worn_[size_t(slot)];
-  ring = MakePiece(item_id);
-  if (ring) ring->is_bind = bind;
+  ring = MakePiece(told.item_id);
+  if (ring) ring->is_bind = told.is_bind;
 }
 
 ItemPtr RingCC::MakeSpecial(int ring, int level) {

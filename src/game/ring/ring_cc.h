@@ -2,6 +2,7 @@
 // special ones. Those with levels are numbered from 0, the flame ring, so that special ones count from 1 as messages do.
 #pragma once
 #include "feature.h"
+#include "game/ring/commands.h"
 #include "game/ring/ring_scene_obj.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -14,10 +15,10 @@ class RingCC : public BaseProtocol {
   static inline const Event<> EventSpecial{"RingCC.EventSpecial"};
   void Init() override;
 
-  void SendDress(int slot, const Series& item) { SendProto(8, Char(slot), Char(1), item); }
-  void SendCompoundReq(int slot, int step, bool buys) { SendProto(9, Char(slot), Char(step), Char(buys)); }
-  void SendUpFlame() { SendBaseProto(10); }
-  void SendUpgradeSpecial(int slot) { SendProto(11, Char(slot)); }
+  void SendDress(int slot, const Series& item) { SendProto(RingCmd::kWear, slot, 1, item); }
+  void SendCompoundReq(int slot, int step, bool buys) { SendProto(RingCmd::kMix, slot, step, buys); }
+  void SendUpFlame() { SendProto(RingCmd::kRaiseFlame); }
+  void SendUpgradeSpecial(int slot) { SendProto(RingCmd::kRaise, slot); }
 
   // --- what the role has ---
   ItemPtr GetSlotEquip(int slot) const { return worn_[size_t(slot)]; }  // none: it is empty
@@ -54,7 +55,7 @@ class RingCC : public BaseProtocol {
   Upgrade GetCompound(int slot) const;
   Upgrade GetUpgrade(int ring) const;
   static ItemPtr MakeSpecial(int ring, int level);
-  void ReadRing(int slot, MsgReader& in);
+  void TakeRing(int slot, const RingCmd::Ring& told);
   void OnBrowse();
   void OnRings();
   void OnLevels(int ring);

@@ -1,8 +1,7 @@
 // Flying swords at the server.
 #include "core/global_func.h"
-#include "core/list.h"
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/sword/commands.h"
 #include "realm/forge.h"
 
 namespace {
@@ -28,24 +27,25 @@ Value GetQuenching(int sword) { return CfgOf(sword, "FeiJianCuiLian/FeiJianCuiLi
 
 bool IsOpen(Player& player, int sword, int pos) { return player.Get<Swords>().list[sword].open[pos]; }
 
-const PieceLine pieces{.sys = ProtocolIDConst::Mount,
-                       .name = "Sword",
+void Tell(Player& player);
+const PieceLine pieces{.name = "Sword",
                        .lines = kSwords,
                        .slots = kPlaces,
-                       .up = 14,
-                       .wear = 15,
-                       .all = 18,
-                       .one = 17,
-                       .done = 19,
+                       .cmds = SwordCmd::kPieces,
                        .cfg = &GetCfg,
-                       .head = [](Player& player) { return Body(UChar(player.Get<Swords>().shown)); },
-                       .about =
-                           [](Player& player, int sword) {
-                             const Swords::Sword& mine = player.Get<Swords>().list[sword];
-                             return Body(UChar(mine.active), UChar(mine.lv));
-                           },
-                       .of_slot = &IsOpen,
+                       .tell = &Tell,
                        .is_open = &IsOpen};
+
+void Tell(Player& player) {
+  const Swords& mine = player.Get<Swords>();
+  List<SwordCmd::Sword> all;
+  for (int sword = 1; sword <= kSwords; ++sword) {
+    all.Push({.sword = UChar(sword), .active = mine.list[sword].active, .level = UChar(mine.list[sword].lv)});
+    for (int pos = 1; pos <= kPlaces; ++pos)
+      all.At(sword).places.Push({IsOpen(player, sword, pos), UChar(pieces.GetLevels(player)[{sword, pos}])});
+  }
+  player.Send(SwordCmd::kAll, mine.shown, all);
+}
 
 // What the swords give beside their pieces. The levels of the formation and of quenching make their own attributes count for more.
 void TellGains(Player& player) {
@@ -80,60 +80,53 @@ void TellGains(Player& player) {
 }
 
 void TellQuenching(Player& player) {
-  Body body{Char(kSwords)};
+  List<SwordQuenchCmd::Sword> all;
   for (int sword = 1; sword <= kSwords; ++sword) {
     const Swords::Sword& mine = player.Get<Swords>().list[sword];
-    body.Add(Int(mine.quenched), WriteList<Char>(mine.skills));
+    all.Push({Int(mine.quenched), Lot<bool, Char>(mine.skills)});
   }
-  player.Send(27, body);
+  player.Send(SwordQuenchCmd::kAll, all);
 }
 
-void Activate(Player& player, MsgReader& in) {
-  const int sword = in.Char();
+void Activate(Player& player, int sword) {
   if (sword < 1 || sword > kSwords || player.Get<Swords>().list[sword].active) return;
   player.Get<Swords>().list.At(sword).active = true;
-  player.Send(22, UChar(sword));
+  player.Send(SwordCmd::kActivated, sword);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int sword = in.Char();
-  const bool diamonds = in.Char();
+void Raise(Player& player, int sword, int diamonds) {
   if (!player.Get<Swords>().list[sword].active) return;
   Swords::Sword& mine = player.Get<Swords>().list.At(sword);
   const Value cfg = GetCfg(sword), next = cfg["allLev"][mine.lv + 1];
   if (!next || !Pay(player, next["consume"], diamonds ? cfg["buyItem"]["count"].Int() : 0)) return;
-  player.Send(24, UChar(sword), UChar(++mine.lv));
+  player.Send(SwordCmd::kRaised, sword, ++mine.lv);
   TellGains(player);
 }
 
-void Unlock(Player& player, MsgReader& in) {
-  const int sword = in.Char(), pos = in.Char();
+void Unlock(Player& player, int sword, int pos) {
   const Swords::Sword& mine = player.Get<Swords>().list[sword];
   if (!mine.active || pos < 1 || pos > kPlaces || mine.lv < Cfg("FeiJianCfg")["posLimit"][pos].Int()) return;
   player.Get<Swords>().list.At(sword).open.Set(pos, true);
-  player.Send(23, UChar(sword), UChar(pos));
+  player.Send(SwordCmd::kUnlocked, sword, pos);
 }
 
-void Show(Player& player, MsgReader& in) {
-  const int sword = in.Char();
+void Show(Player& player, int sword) {
   if (sword && pieces.GetStage(player, sword) < GetCfg(sword)["skillStart"].Int(1)) return;
   player.Get<Swords>().shown = sword;
   player.SetAttr(OBJ_ATTR::ACTOR_MOUNT_APPEARANCE, sword ? GetCfg(sword)["appearId"].Num() : 0);
-  player.Send(21, UChar(sword));
+  player.Send(SwordCmd::kShown, sword);
 }
 
-void Quench(Player& player, MsgReader& in) {
-  const int sword = in.Char();
+void Quench(Player& player, int sword) {
   if (sword < 1 || sword > kSwords) return;
   Swords::Sword& mine = player.Get<Swords>().list.At(sword);
   const Value next = GetQuenching(sword)["allLev"][mine.quenched + 1];
   if (!next || !Pay(player, next["consume"])) return;
-  player.Send(25, Char(sword), Int(++mine.quenched));
+  player.Send(SwordQuenchCmd::kQuenched, sword, ++mine.quenched);
   TellGains(player);
 }
 
-void ActivateSkill(Player& player, MsgReader& in) {
-  const int sword = in.Char(), skill = in.Char();
+void ActivateSkill(Player& player, int sword, int skill) {
   if (sword < 1 || sword > kSwords) return;
   Swords::Sword& mine = player.Get<Swords>().list.At(sword);
   const Value row = GetQuenching(sword)["skillProp"][skill];
@@ -141,30 +134,30 @@ void ActivateSkill(Player& player, MsgReader& in) {
       pieces.GetStage(player, sword) < row["limitEquiplv"].Int())
     return;
   mine.skills.Set(skill, true);
-  player.Send(26, Char(sword), Char(skill));
+  player.Send(SwordQuenchCmd::kSkillActivated, sword, skill);
   TellGains(player);
 }
 
-void RaiseFormation(Player& player, MsgReader&) {
+void RaiseFormation(Player& player) {
   int& level = player.Get<Swords>().formation;
   const Value next = Cfg("SupremeJianZhenCfg")["allLev"][level + 1];
   if (!next || !Pay(player, next["consume"])) return;
-  player.Send(30, UShort(++level));
+  player.Send(SwordFormationCmd::kRaised, ++level);
   TellGains(player);
 }
 
 const Answers answers = pieces.Answer()
                             .Enter([](Player& player) {
-                              player.Send(29, UShort(player.Get<Swords>().formation));
+                              player.Send(SwordFormationCmd::kLevel, player.Get<Swords>().formation);
                               TellQuenching(player);
                             })
-                            .On(16, &Show)
-                            .On(17, &Raise)
-                            .On(18, &Activate)
-                            .On(19, &Unlock)
-                            .On(20, &Quench)
-                            .On(21, &ActivateSkill)
-                            .On(22, &RaiseFormation)
+                            .On(SwordCmd::kShow, &Show)
+                            .On(SwordCmd::kRaise, &Raise)
+                            .On(SwordCmd::kActivate, &Activate)
+                            .On(SwordCmd::kUnlock, &Unlock)
+                            .On(SwordQuenchCmd::kQuench, &Quench)
+                            .On(SwordQuenchCmd::kActivateSkill, &ActivateSkill)
+                            .On(SwordFormationCmd::kRaise, &RaiseFormation)
                             .News("SwordChoose", "param", {{"slot", 1}, {"page", "Sword#Common#MW"}})
                             .News("SwordActive", "active", {{"slot", 1}})
                             .News("SwordQuenchSkill", "info", {{"slot", 1}, {"index", 1}});

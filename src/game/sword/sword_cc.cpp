@@ -14,39 +14,32 @@ int GetPosUnlockLimit(int pos) { return int(Cfg("FeiJianCfg")["posLimit"][pos].I
 }  // namespace
 
 SwordCC::SwordCC()
-    : PieceLines({.sys = ProtocolIDConst::Mount,
-                  .names = {"MW", "YL", "QG", "JX", "SS", "TB", "RY"},
+    : PieceLines({.names = {"MW", "YL", "QG", "JX", "SS", "TB", "RY"},
                   .places = 6,
                   .kinds = ItemKinds::GetIsSword,
                   .window = "Sword",
                   .remind = "Sword",
                   .choose = "SwordChoose",
                   .resolve = "SwordResolve",
-                  .compound = 14,
-                  .wear = 15,
-                  .show = 16,
-                  .result = 17,
-                  .info = 18,
-                  .done = 19,
-                  .shown = 21}) {}
+                  .cmds = SwordCmd::kPieces,
+                  .show = SwordCmd::kShow}) {}
 
 void SwordCC::RegisterAllProtocols() {
   PieceLines::RegisterAllProtocols();
-  RegisterProtocol(20, [](MsgReader&) { PopupApi::DelayShowSpecial("Sword"); });
-  RegisterProtocol(22, [this](MsgReader& in) {
-    const int sword = in.UChar();
+  RegisterProtocol(SwordCmd::kAll, ON(OnAll));
+  RegisterProtocol(SwordCmd::kShown, ON(TakeAppear));
+  RegisterProtocol(SwordCmd::kOpened, [] { PopupApi::DelayShowSpecial("Sword"); });
+  RegisterProtocol(SwordCmd::kActivated, [this](int sword) {
     swords.At(sword).active = true;
     OpenFlushByDef("SwordActive", 0, "active", {{"slot", sword}, {"flushTime", 0.01}});
     OnChange(sword);
   });
-  RegisterProtocol(23, [this](MsgReader& in) {
-    const int sword = in.UChar(), pos = in.UChar();
+  RegisterProtocol(SwordCmd::kUnlocked, [this](int sword, int pos) {
     swords.At(sword).open.Set(pos, true);
     OnChange(sword);
   });
-  RegisterProtocol(24, [this](MsgReader& in) {
-    const int sword = in.UChar();
-    swords.At(sword).lv = in.UChar();
+  RegisterProtocol(SwordCmd::kRaised, [this](int sword, int level) {
+    swords.At(sword).lv = level;
     PlayEffectOnceNew(kRaised);
     OnChange(sword);
     DoRemindDelayTime("GodEquipCross2");
@@ -71,15 +64,18 @@ void SwordCC::Init() {
   }
 }
 
-List<int> SwordCC::ReadLine(MsgReader& in, int sword) {
-  Sword& read = swords.At(sword) = {.active = in.UChar() == 1};
-  read.lv = in.UChar();
-  List<int> stages;
-  for (int count = in.UChar(); count > 0; --count) {
-    read.open.Push(in.UChar() == 1);
-    stages.Push(in.UChar());
+void SwordCC::OnAll(int shown, const List<SwordCmd::Sword>& all) {
+  TakeAppear(shown);
+  Levels levels;
+  for (const SwordCmd::Sword& told : all) {
+    if (!IsLine(told.sword)) continue;
+    Sword& mine = swords.At(told.sword) = {.active = told.active, .lv = told.level};
+    for (const auto& [is_open, level] : told.places) {
+      mine.open.Push(is_open);
+      levels.At(told.sword).Push(level);
+    }
   }
-  return stages;
+  TakeLevels(levels);
 }
 
 void SwordCC::OnChange(int sword) {

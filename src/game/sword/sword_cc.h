@@ -2,6 +2,7 @@
 // skill counts.
 #pragma once
 #include "feature.h"
+#include "game/sword/commands.h"
 #include "ui/equip/piece_lines.h"
 
 class SwordCC : public PieceLines {
@@ -9,9 +10,9 @@ class SwordCC : public PieceLines {
   SwordCC();
   void Init() override;
 
-  void SendUp(int sword, bool diamonds) { SendProto(17, Char(sword), Char(diamonds)); }
-  void SendActive(int sword) { SendProto(18, Char(sword)); }
-  void SendUnlock(int sword, int pos) { SendProto(19, Char(sword), Char(pos)); }
+  void SendUp(int sword, bool diamonds) { SendProto(SwordCmd::kRaise, sword, diamonds); }
+  void SendActive(int sword) { SendProto(SwordCmd::kActivate, sword); }
+  void SendUnlock(int sword, int pos) { SendProto(SwordCmd::kUnlock, sword, pos); }
 
   Value GetCfg(int sword) const override;
   std::string GetPlaceName(int sword, int pos) const override;
@@ -31,7 +32,7 @@ class SwordCC : public PieceLines {
 
  private:
   void RegisterAllProtocols() override;
-  List<int> ReadLine(MsgReader& in, int sword) override;
+  void OnAll(int shown, const List<SwordCmd::Sword>& all);
   void OnChange(int sword) override;
   EquipLine::Config Describe(int sword, const Levels& levels) override;
   std::vector<Upgrade> GetUpgrades(int sword, int pos) const override;

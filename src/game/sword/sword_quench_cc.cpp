@@ -10,28 +10,22 @@ constexpr int kActivated = 20;  // an effect
 }
 
 void SwordQuenchCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Mount;
-  RegisterProtocol(25, [this](MsgReader& in) {
-    const int sword = in.Char();
-    list.At(sword).lv = in.Int();
+  RegisterProtocol(SwordQuenchCmd::kQuenched, [this](int sword, int level) {
+    list.At(sword).lv = level;
     OnChange();
   });
-  RegisterProtocol(26, [this](MsgReader& in) {
-    const int sword = in.Char(), skill = in.Char();
+  RegisterProtocol(SwordQuenchCmd::kSkillActivated, [this](int sword, int skill) {
     list.At(sword).flags.Set(skill, true);
     PlayEffectOnceNew(kActivated);
     FlushOpenByDef("SwordQuenchSkill", 0, "result");
     OnChange();
   });
-  RegisterProtocol(27, [this](MsgReader& in) {
-    const int swords = in.Char();
-    for (int sword = 1; sword <= swords; ++sword) {
-      Quenched& quenched = list.At(sword) = {.lv = in.Int()};
-      for (int count = in.Char(); count > 0; --count) quenched.flags.Push(in.Char() == 1);
-    }
+  RegisterProtocol(SwordQuenchCmd::kAll, [this](const List<SwordQuenchCmd::Sword>& all) {
+    list.Clear();
+    for (const auto& [level, skills] : all) list.Push({level, skills});
     OnChange();
   });
-  RegisterProtocol(28, [](MsgReader&) { PopupApi::DelayShowSpecial("SwordQuench"); });
+  RegisterProtocol(SwordQuenchCmd::kOpened, [] { PopupApi::DelayShowSpecial("SwordQuench"); });
 }
 
 void SwordQuenchCC::Init() {

@@ -2,14 +2,15 @@
 // the sword's pieces are high enough.
 #pragma once
 #include "feature.h"
+#include "game/sword/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class SwordQuenchCC : public BaseProtocol {
   SINGLETON(SwordQuenchCC)
   void Init() override;
 
-  void SendQuench(int sword) { SendProto(20, Char(sword)); }
-  void SendActivate(int sword, int skill) { SendProto(21, Char(sword), Char(skill)); }
+  void SendQuench(int sword) { SendProto(SwordQuenchCmd::kQuench, sword); }
+  void SendActivate(int sword, int skill) { SendProto(SwordQuenchCmd::kActivateSkill, sword, skill); }
 
   static Value GetCfg(int sword);
   static Value GetLvCfg(int sword, int level) { return GetCfg(sword)["allLev"][level]; }

@@ -3,10 +3,9 @@
 #include "game/popup/api.h"
 
 void SwordZhenCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Mount;
-  RegisterProtocol(29, ON(OnChange));
-  RegisterProtocol(30, ON(OnChange));
-  RegisterProtocol(31, [](MsgReader&) { PopupApi::DelayShowSpecial("SwordZhen"); });
+  RegisterProtocol(SwordFormationCmd::kLevel, ON(OnChange));
+  RegisterProtocol(SwordFormationCmd::kRaised, ON(OnChange));
+  RegisterProtocol(SwordFormationCmd::kOpened, [] { PopupApi::DelayShowSpecial("SwordZhen"); });
 }
 
 void SwordZhenCC::Init() {
@@ -18,8 +17,8 @@ void SwordZhenCC::Init() {
                                              .cond = "CondId568"});
 }
 
-void SwordZhenCC::OnChange(MsgReader& in) {
-  lv = in.UShort();
+void SwordZhenCC::OnChange(int level) {
+  lv = level;
   ups->OnChange();
 }
 

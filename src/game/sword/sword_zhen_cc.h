@@ -1,6 +1,7 @@
 // The formation of all swords: one level for all of them, of ten stars a stage. At some levels it has a skill.
 #pragma once
 #include "feature.h"
+#include "game/sword/commands.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -8,7 +9,7 @@ class SwordZhenCC : public BaseProtocol {
   SINGLETON(SwordZhenCC)
   void Init() override;
 
-  void SendUp() { SendBaseProto(22); }
+  void SendUp() { SendProto(SwordFormationCmd::kRaise); }
 
   int GetLv() const { return lv; }
   int GetSkillLv() const;  // 0: none yet
@@ -18,7 +19,7 @@ class SwordZhenCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnChange(MsgReader& in);
+  void OnChange(int level);
   Upgrade GetNext() const;
 
   int lv = 0;

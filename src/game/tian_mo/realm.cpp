@@ -1,6 +1,7 @@
 // Heavenly demons at the server.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/tian_mo/commands.h"
 #include "realm/worn_line.h"
 
 namespace {
@@ -36,49 +37,45 @@ void TellGains(Player& player) {
   player.Get<Passives>().of_line["TianMo"] = {skill};
 }
 
-Body Describe(int place, const ItemPtr& item) {
-  return Body(UChar(place), UShort(int(item->item_id)), UChar(int(item->fuseLv)));
+TianMoCmd::Piece Describe(int place, const ItemPtr& item) {
+  return {UChar(place), item->item_id, UChar(item->fuseLv)};
 }
 
 void TellLayer(Player& player) {
   const Ladder& ladder = player.Get<Ladder>();
-  Body body{UChar(ladder.layer), UChar(kOrbs)};
-  for (int orb = 1; orb <= kOrbs; ++orb) body.Add(UChar(ladder.levels[orb]));
-  player.Send(22, body);
+  player.Send(TianMoCmd::kLayer, ladder.layer, ladder.levels.First(kOrbs));
 }
 
 void Tell(Player& player) {
   const Ladder& ladder = player.Get<Ladder>();
   TellLayer(player);
-  Body body{UChar(int(ladder.worn.size()))};
-  for (const auto& [place, item] : ladder.worn) body.Add(Describe(place, item));
-  player.Send(21, body);
+  List<TianMoCmd::Piece> pieces;
+  for (const auto& [place, item] : ladder.worn) pieces.Push(Describe(place, item));
+  player.Send(TianMoCmd::kPieces, pieces);
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int place = in.UChar();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, int place, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itTianMo || ItemRow(item->item_id)["suitId"].Int() != place) return;
   player.Get<Ladder>().worn.Wear(player, place, item);
-  player.Send(20, Describe(place, item));
+  player.Send(TianMoCmd::kPiece, Describe(place, item));
   TellGains(player);
 }
 
-void AddStar(Player& player, MsgReader& in) {
-  const int place = in.UChar();
+void AddStar(Player& player, int place) {
   const ItemPtr item = player.Get<Ladder>().worn.At(place);
   if (!item) return;
   const Value next = GetCfg()["equipUpStar"][int(item->fuseLv) + 1];
   if (!next || !Pay(player, next["consume"])) return;
   item->fuseLv = item->fuseLv + 1;
-  player.Send(20, Describe(place, item));
-  player.Send(25);
+  player.Send(TianMoCmd::kPiece, Describe(place, item));
+  player.Send(TianMoCmd::kStarAdded);
   TellGains(player);
 }
 
 // The orbs rise in turns. When all are full the next layer begins, with empty ones.
-void Climb(Player& player, MsgReader&) {
+void Climb(Player& player) {
   Ladder& ladder = player.Get<Ladder>();
   int steps = 0;
   for (int orb = 1; orb <= kOrbs; ++orb) steps += ladder.levels[orb];
@@ -90,15 +87,15 @@ void Climb(Player& player, MsgReader&) {
     ladder.levels = {};
     TellLayer(player);
   }
-  player.Send(23, UChar(orb), UChar(ladder.levels[orb]));
+  player.Send(TianMoCmd::kOrb, orb, ladder.levels[orb]);
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodWeapon)
+const Answers answers = Answers()
                             .Enter(&Tell)
-                            .On(17, &Wear)
-                            .On(18, &AddStar)
-                            .On(19, &Climb)
+                            .On(TianMoCmd::kWear, &Wear)
+                            .On(TianMoCmd::kAddStar, &AddStar)
+                            .On(TianMoCmd::kClimb, &Climb)
                             .News("TianMoChoose", "param", {{"slot", 1}, {"page", "XinMo#TianMo"}});
 
 }  // namespace

@@ -11,25 +11,23 @@ using namespace CommonDataManagerApi;
 static std::string SlotName(int slot) { return Language("TianMo")["EquipName"][slot].Str(); }
 
 void TianMoCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodWeapon;
-  RegisterProtocol(20, [this](MsgReader& in) {
-    ReadPiece(in);
+  RegisterProtocol(TianMoCmd::kPiece, [this](const TianMoCmd::Piece& piece) {
+    Take(piece);
     OnChange();
   });
-  RegisterProtocol(21, [this](MsgReader& in) {
-    for (int count = in.UChar(); count > 0; --count) ReadPiece(in);
+  RegisterProtocol(TianMoCmd::kPieces, [this](const List<TianMoCmd::Piece>& all) {
+    for (const TianMoCmd::Piece& piece : all) Take(piece);
     OnChange();
   });
-  RegisterProtocol(22, ON(OnInfo));
-  RegisterProtocol(23, [this](MsgReader& in) {
-    const int slot = in.UChar(), level = in.UChar();
+  RegisterProtocol(TianMoCmd::kLayer, ON(OnInfo));
+  RegisterProtocol(TianMoCmd::kOrb, [this](int slot, int level) {
     if (slot < 1 || slot > SlotCount) return;
     levels.Set(slot, level);
     OnChange();
     FlushOpenByDef("XinMo#TianMo", 0, "lv", {{"slot", slot}, {"lv", level}, {"flushTime", 0.01}});
   });
-  RegisterProtocol(24, [](MsgReader&) { PopupApi::DelayShowSpecial("TianMo"); });
-  RegisterProtocol(25, [this](MsgReader&) { PlayEffectOnceNew(23); });
+  RegisterProtocol(TianMoCmd::kOpened, [] { PopupApi::DelayShowSpecial("TianMo"); });
+  RegisterProtocol(TianMoCmd::kStarAdded, [this] { PlayEffectOnceNew(23); });
 }
 
 void TianMoCC::Init() {
@@ -68,19 +66,17 @@ void TianMoCC::Init() {
 
 // --- what the server says ---
 
-void TianMoCC::ReadPiece(MsgReader& in) {
-  const int slot = in.UChar(), item_id = in.UShort(), star = in.UChar();
+void TianMoCC::Take(const TianMoCmd::Piece& told) {
+  const auto& [slot, item_id, star] = told;
   if (slot < 1 || slot > EquipCount || !item_id) return;
   const ItemPtr piece = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
   piece->fuseLv = star;
   pieces[size_t(slot)] = piece;
 }
 
-void TianMoCC::OnInfo(MsgReader& in) {
-  layer = in.UChar();
-  levels = {};
-  const int count = in.UChar();
-  for (int slot = 1; slot <= count; ++slot) levels.Set(slot, in.UChar());
+void TianMoCC::OnInfo(int now, const List<int>& orbs) {
+  layer = now;
+  levels = orbs;
   OnChange();
   GhostBattle::UpdateTianMoLevel();
 }

@@ -2,6 +2,7 @@
 // get stars. Pieces of one grade in all slots give more.
 #pragma once
 #include "feature.h"
+#include "game/tian_mo/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -10,9 +11,9 @@ class TianMoCC : public BaseProtocol {
   static constexpr int SlotCount = 5, EquipCount = 6, kTop = 10;  // kTop: the level of a full orb
   void Init() override;
 
-  void SendDress(int slot, const Series& item) { SendProto(17, UChar(slot), item); }
-  void SendEquipUp(int slot) { SendProto(18, UChar(slot)); }
-  void SendUp() { SendProto(19); }
+  void SendDress(int slot, const Series& item) { SendProto(TianMoCmd::kWear, slot, item); }
+  void SendEquipUp(int slot) { SendProto(TianMoCmd::kAddStar, slot); }
+  void SendUp() { SendProto(TianMoCmd::kClimb); }
 
   int GetLayer() const { return layer; }
   int GetLevel(int slot) const { return levels[slot]; }
@@ -30,8 +31,8 @@ class TianMoCC : public BaseProtocol {
   static Value GetPieceAttrs(const ItemPtr& piece);
   Upgrade GetUpgrade() const;
   std::vector<Upgrade> GetEquipUp(int slot) const;
-  void ReadPiece(MsgReader& in);
-  void OnInfo(MsgReader& in);
+  void Take(const TianMoCmd::Piece& told);
+  void OnInfo(int now, const List<int>& orbs);
   void OnChange();
 
   int layer = 0;                               // 0: the server hasn't told yet

@@ -2,6 +2,7 @@
 #include "core/global_func.h"
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/wing/commands.h"
 #include "game/method/types.h"
 #include "game/shen_wei/api.h"
 #include "game/wing/types.h"
@@ -49,25 +50,19 @@ void TellGains(Player& player) {
     skills.push_back({.on = Passive::Struck, .rate = dodges["data"][1].Num(), .percent = kAll});
 }
 
-void Describe(Body& body, const Wings& wings) {
-  body.Add(Char(int(wings.worn.size())));
-  for (const auto& [place, item] : wings.worn) {
-    body.Add(Char(place.second));
-    body.Add(Int(int(item->item_id)));
-    body.Add(Char(place.first));
-  }
+List<WingCmd::Piece> Describe(const Wings& wings) {
+  List<WingCmd::Piece> pieces;
+  for (const auto& [place, item] : wings.worn)
+    pieces.Push({Char(place.second), Int(item->item_id), Char(place.first)});
+  return pieces;
 }
 
 void Tell(Player& player) {
-  Body body;
-  Describe(body, player.Get<Wings>());
-  player.Send(1, body);
+  player.Send(WingCmd::kAll, Describe(player.Get<Wings>()));
   TellGains(player);
 }
 
-void LevelUp(Player& player, MsgReader& in) {
-  in.UChar();
-  const bool diamonds = in.UChar();
+void LevelUp(Player& player, int, int diamonds) {
   const double level = player.attrs[ACTOR_SWING_LEVEL] + 1;
   const Value cfg = Cfg("SwingLevelConfig"), next = GrownLevel(cfg, int(level));
   if (!next || !Pay(player, next["consume"], diamonds ? cfg["money"]["price"].Int() : 0)) return;
@@ -79,13 +74,12 @@ void LevelUp(Player& player, MsgReader& in) {
 
 void TellPlace(Player& player, int line, int pos) {
   const ItemPtr item = player.Get<Wings>().worn.At({line, pos});
-  player.Send(2, Int(item ? int(item->item_id) : 0), Char(pos), Char(line));
+  player.Send(WingCmd::kPiece, item ? int(item->item_id) : 0, pos, line);
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const ItemPtr item = FindItem(player, in.Read<Series>());
-  const int line = in.UChar();
+void Wear(Player& player, const Series& series, int line) {
+  const ItemPtr item = FindItem(player, series);
   if (!item || line < 1 || line > WornLines::kLines || item->type != ItemKinds::itWingVice + line - 1) return;
   const Value row = ItemRow(item->item_id);
   if (row["stype"].Int() > GetStage(player.attrs[ACTOR_SWING_LEVEL])) return;
@@ -94,19 +88,17 @@ void Wear(Player& player, MsgReader& in) {
   TellPlace(player, line, pos);
 }
 
-void TakeOff(Player& player, MsgReader& in) {
-  const int pos = in.UChar(), line = in.UChar();
+void TakeOff(Player& player, int pos, int line) {
   if (player.Get<Wings>().worn.TakeOff(player, {line, pos})) TellPlace(player, line, pos);
 }
 
-void Compound(Player& player, MsgReader& in) {
-  const int line = in.UChar(), pos = in.UChar(), number = in.UChar();
+void Compound(Player& player, int line, int pos, int number) {
   const Value recipe = Cfg("SwingCombinCfg")[line]["allPos"][pos][number];
   if (!recipe) return;
   const bool can = player.attrs[ACTOR_SWING_LEVEL] >= recipe["wingLv"].Num() &&
                    player.Get<Wings>().worn.Make(player, line, pos, recipe);
   if (can && recipe["needTakeOnItem"].Int()) TellPlace(player, line, pos);
-  player.Send(7, Char(can), Short(0), Short(0));
+  player.Send(WingCmd::kMixed, can, 0, 0);
 }
 
 void Browse(Player& player, Person& who) {
@@ -115,18 +107,16 @@ void Browse(Player& player, Person& who) {
     for (int pos = 1; pos <= 4; ++pos)
       wings.worn[{1, pos}] =
           MakeItem(player, int(Cfg("SwingCombinCfg")[1]["allPos"][pos][1]["nItemId"].Int()));
-  Body body{UInt(who.id)};
-  Describe(body, wings);
-  player.Send(8, body);
+  player.Send(WingCmd::kBrowsed, who.id, Describe(wings));
 }
 
-const Answers answers = Answers(ProtocolIDConst::Wing)
+const Answers answers = Answers()
                             .Enter(&Tell)
-                            .On(1, &LevelUp)
-                            .On(2, &Wear)
-                            .On(5, &TakeOff)
-                            .On(7, &Compound)
-                            .On(8, &Browse)
+                            .On(WingCmd::kRaise, &LevelUp)
+                            .On(WingCmd::kWear, &Wear)
+                            .On(WingCmd::kTakeOff, &TakeOff)
+                            .On(WingCmd::kMix, &Compound)
+                            .On(WingCmd::kBrowse, &Browse)
                             .News("WingSoulStone", "param", {{"slot", 1}, {"page", "Wing#Nature"}});
 
 const ShenWeiMeasure pieces{ShenWeiQuest::WingPieces, [](Player& player, int64_t stage) {

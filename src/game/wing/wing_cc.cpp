@@ -29,15 +29,20 @@ Value WithMethods(const Value& attrs) {
 }  // namespace
 
 void WingCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Wing;
-  RegisterProtocol(1, ON(OnList));
-  RegisterProtocol(2, ON(OnPiece));
-  RegisterProtocol(7, [this](MsgReader& in) {
-    if (in.Char() == 1) PlayEffectOnceNew(18);
-    in.Short(), in.Short();
+  RegisterProtocol(WingCmd::kAll, [this](const List<WingCmd::Piece>& told) {
+    Take(told, equipList);
     OnChange();
   });
-  RegisterProtocol(8, ON(OnOther));
+  RegisterProtocol(WingCmd::kPiece, ON(OnPiece));
+  RegisterProtocol(WingCmd::kMixed, [this](bool has_worked, int, int) {
+    if (has_worked) PlayEffectOnceNew(18);
+    OnChange();
+  });
+  RegisterProtocol(WingCmd::kBrowsed, [this](int64_t role_id, const List<WingCmd::Piece>& told) {
+    Pieces pieces;
+    Take(told, pieces);
+    if (otherList.Answer(role_id, std::move(pieces))) seen->OnChange();
+  });
 }
 
 void WingCC::Init() {
@@ -87,21 +92,13 @@ void WingCC::Init() {
 
 // --- what the server says ---
 
-void WingCC::Read(MsgReader& in, Pieces& pieces) {
-  for (int count = in.Char(); count > 0; --count) {
-    const int pos = in.Char(), item_id = in.Int(), line = in.Char();
+void WingCC::Take(const List<WingCmd::Piece>& told, Pieces& pieces) {
+  for (const auto& [pos, item_id, line] : told)
     if (const int place = PlaceOf(line, pos))
       pieces.Set(place, item_id ? ItemData::ToItem(item_id) : nullptr);
-  }
 }
 
-void WingCC::OnList(MsgReader& in) {
-  Read(in, equipList);
-  OnChange();
-}
-
-void WingCC::OnPiece(MsgReader& in) {
-  const int item_id = in.Int(), pos = in.Char(), line = in.Char();
+void WingCC::OnPiece(int item_id, int pos, int line) {
   const int place = PlaceOf(line, pos);
   if (!place) return;
   equipList.Set(place, item_id ? ItemData::ToItem(item_id) : nullptr);
@@ -109,12 +106,6 @@ void WingCC::OnPiece(MsgReader& in) {
   DoRemindDelayTime("GodEquipCross");
 }
 
-void WingCC::OnOther(MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Pieces pieces;
-  Read(in, pieces);
-  if (otherList.Answer(role_id, std::move(pieces))) seen->OnChange();
-}
 
 void WingCC::OnChange() {
   equip->OnChange();

@@ -2,6 +2,7 @@
 // wings have reached their stage. The equipment line counts the places of both: 1 to 6 are the lesser ones, 7 to 12 those of gods.
 #pragma once
 #include "feature.h"
+#include "game/wing/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -12,13 +13,15 @@ class WingCC : public BaseProtocol {
   static constexpr int EquipCount = 6;  // places of a line
   void Init() override;
 
-  void SendUpgradeReq(bool diamonds) { SendProto(1, UChar(0), UChar(diamonds)); }
-  void SendEquipReq(const Series& item, int line) { SendProto(2, item, UChar(line)); }
-  void SendOffWingEquipReq(int line, int pos) { SendProto(5, UChar(pos), UChar(line)); }
+  void SendUpgradeReq(bool diamonds) { SendProto(WingCmd::kRaise, 0, diamonds); }
+  void SendEquipReq(const Series& item, int line) { SendProto(WingCmd::kWear, item, line); }
+  void SendOffWingEquipReq(int line, int pos) { SendProto(WingCmd::kTakeOff, pos, line); }
   void SendWingCompoundReq(int line, int pos, int recipe) {
-    SendProto(7, UChar(line), UChar(pos), UChar(recipe));
+    SendProto(WingCmd::kMix, line, pos, recipe);
   }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(8, otherList.Ask(role_id, server_id)); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(WingCmd::kBrowse, otherList.Ask(role_id, server_id));
+  }
 
   // --- what the role has ---
   static int GetLevel() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL); }
@@ -35,10 +38,8 @@ class WingCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   using Pieces = List<ItemPtr>;  // by place
-  static void Read(MsgReader& in, Pieces& pieces);
-  void OnList(MsgReader& in);
-  void OnPiece(MsgReader& in);
-  void OnOther(MsgReader& in);
+  static void Take(const List<WingCmd::Piece>& told, Pieces& pieces);
+  void OnPiece(int item_id, int pos, int line);
   void OnChange();
   Upgrade GetUpgrade() const;
   std::vector<Upgrade> GetCompound(int line, int pos) const;

@@ -1,6 +1,7 @@
 // Heart demons at the server.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/xin_mo/commands.h"
 #include "game/pet_illusion/types.h"
 #include "game/xin_mo/types.h"
 #include "realm/calendar.h"
@@ -42,22 +43,22 @@ void TellGains(Player& player) {
   Gives(player, "XinMo", attrs);
 }
 
-void DescribePieces(Body& body, const Demon& demon) {
-  body.Add(UChar(int(demon.worn.size())));
-  for (const auto& [place, item] : demon.worn)
-    body.Add(Body(UChar(place), UShort(int(item->item_id)), UShort(int(item->fuseLv)),
-                  Int(int(item->durability))));
+XinMoCmd::Piece Describe(int place, const ItemPtr& item) {
+  return {UChar(place), item->item_id, UShort(item->fuseLv), Int(item->durability)};
+}
+XinMoCmd::Seen Describe(const Demon& demon) {
+  XinMoCmd::Seen told{.level = UShort(demon.level)};
+  for (const auto& [place, item] : demon.worn) told.pieces.Push(Describe(place, item));
+  return told;
 }
 
 void Tell(Player& player) {
-  Body body{UChar(kDemons)};
+  List<XinMoCmd::Demon> all;
   for (int demon = 1; demon <= kDemons; ++demon) {
     const Demon& one = *Find(player, demon);
-    body.Add(UChar(one.is_awake));
-    body.Add(UShort(one.level));
-    DescribePieces(body, one);
+    all.Push({one.is_awake, Describe(one)});
   }
-  player.Send(16, body);
+  player.Send(XinMoCmd::kAll, all);
   TellGains(player);
 }
 
@@ -68,21 +69,17 @@ bool MayWear(Player& player, int demon) {
   return true;
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int number = in.UChar();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, int number, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   Demon* demon = Find(player, number);
   if (!demon || !item || item->type != kTypes[number - 1] || !MayWear(player, number)) return;
   const int place = int(ItemRow(item->item_id)["suitId"].Int());
   demon->worn.Wear(player, place, item);
-  player.Send(13, UChar(number), UChar(place), UShort(int(item->item_id)), UShort(int(item->fuseLv)),
-              Int(int(item->durability)));
+  player.Send(XinMoCmd::kWorn, number, Describe(place, item));
   TellGains(player);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int number = in.UChar();
-  const bool diamonds = in.UChar();
+void Raise(Player& player, int number, int diamonds) {
   Demon* demon = Find(player, number);
   if (!demon || !demon->is_awake) return;
   const Value cfg = Cfg("DemonsCfg"), next = cfg["allLev"][demon->level + 1],
@@ -91,13 +88,12 @@ void Raise(Player& player, MsgReader& in) {
   if (!Pay(player, {{"id", material["nItemId"]}, {"count", next["needCount"]}},
            diamonds ? material["needZuanShi"].Int() : 0))
     return;
-  player.Send(14, UChar(number), UShort(++demon->level));
+  player.Send(XinMoCmd::kRaised, number, ++demon->level);
   TellGains(player);
 }
 
-void Refine(Player& player, MsgReader& in) {
-  const int number = in.UChar(), place = in.UChar();
-  const ItemPtr stone = FindItem(player, in.Read<Series>());
+void Refine(Player& player, int number, int place, const Series& series) {
+  const ItemPtr stone = FindItem(player, series);
   Demon* demon = Find(player, number);
   if (!demon || !stone || !demon->worn.contains(place)) return;
   const ItemPtr piece = demon->worn[place];
@@ -107,19 +103,18 @@ void Refine(Player& player, MsgReader& in) {
     ChangeCount(player, stone, stone->num - 1);
     piece->fuseLv = piece->fuseLv + 1;
     piece->durability = piece->durability + row["addRate"].Int();
-    player.Send(15, UChar(number), UChar(place), UShort(int(piece->fuseLv)), Int(int(piece->durability)));
+    player.Send(XinMoCmd::kRefined, number, place, piece->fuseLv, piece->durability);
     return TellGains(player);
   }
 }
 
-void Wake(Player& player, MsgReader& in) {
-  const int number = in.UChar();
+void Wake(Player& player, int number) {
   Demon* demon = Find(player, number);
   const ServerCalendar& days = player.Get<ServerCalendar>();
   const bool all = days.merges > Cfg("DemonsCfg")["combinTimes"].Int();
   if (!demon || demon->is_awake || (!all && number > days.GetMergedDays())) return;
   demon->is_awake = true;
-  player.Send(17, UChar(number));
+  player.Send(XinMoCmd::kAwoken, number);
 }
 
 void Browse(Player& player, Person& who) {
@@ -128,21 +123,18 @@ void Browse(Player& player, Person& who) {
     demons.all[1].level = 6;
     for (int place : {1, 2, 6}) demons.all[1].worn[place] = MakeItem(player, 13810 + place);
   }
-  Body body{UInt(who.id), UChar(kDemons)};
-  for (int demon = 1; demon <= kDemons; ++demon) {
-    body.Add(UShort(demons.all[size_t(demon)].level));
-    DescribePieces(body, demons.all[size_t(demon)]);
-  }
-  player.Send(19, body);
+  List<XinMoCmd::Seen> all;
+  for (int demon = 1; demon <= kDemons; ++demon) all.Push(Describe(demons.all[size_t(demon)]));
+  player.Send(XinMoCmd::kBrowsed, who.id, all);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodWeapon)
+const Answers answers = Answers()
                             .Enter(&Tell)
-                            .On(12, &Wear)
-                            .On(13, &Raise)
-                            .On(14, &Refine)
-                            .On(15, &Wake)
-                            .On(16, &Browse)
+                            .On(XinMoCmd::kWear, &Wear)
+                            .On(XinMoCmd::kRaise, &Raise)
+                            .On(XinMoCmd::kRefine, &Refine)
+                            .On(XinMoCmd::kWake, &Wake)
+                            .On(XinMoCmd::kBrowse, &Browse)
                             .News("XinMoActive", "active", {{"slot", 3}})
                             .News("XinMoChoose", "param", {{"slot", 101}, {"page", "Role#XinMo"}});
 

@@ -28,24 +28,25 @@ ItemPtr MakePiece(int item_id, int stones, int rate) {
   return piece;
 }
 
-void ReadPieces(MsgReader& in, XinMoCC::Demon& demon) {
-  for (int count = in.UChar(); count > 0; --count) {
-    const int pos = in.UChar(), item_id = in.UShort(), stones = in.UShort(), rate = in.Int();
-    if (IsPos(pos)) demon.equips[size_t(pos)] = MakePiece(item_id, stones, rate);
-  }
-}
 
 }  // namespace
 
 void XinMoCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodWeapon;
-  RegisterProtocol(13, ON(OnDress));
-  RegisterProtocol(14, ON(OnUp));
-  RegisterProtocol(15, ON(OnJingHua));
-  RegisterProtocol(16, ON(OnInfo));
-  RegisterProtocol(17, ON(OnActive));
-  RegisterProtocol(18, [](MsgReader&) { PopupApi::DelayShowSpecial("XinMo"); });
-  RegisterProtocol(19, ON(OnOther));
+  RegisterProtocol(XinMoCmd::kWorn, ON(OnDress));
+  RegisterProtocol(XinMoCmd::kRaised, ON(OnUp));
+  RegisterProtocol(XinMoCmd::kRefined, ON(OnJingHua));
+  RegisterProtocol(XinMoCmd::kAll, ON(OnInfo));
+  RegisterProtocol(XinMoCmd::kAwoken, ON(OnActive));
+  RegisterProtocol(XinMoCmd::kOpened, [] { PopupApi::DelayShowSpecial("XinMo"); });
+  RegisterProtocol(XinMoCmd::kBrowsed, ON(OnOther));
+}
+
+XinMoCC::Demon XinMoCC::MakeDemon(bool is_awake, const XinMoCmd::Seen& told) {
+  Demon demon{.is_active = is_awake};
+  demon.lv = told.level;
+  for (const auto& [pos, item_id, stones, rate] : told.pieces)
+    if (IsPos(pos)) demon.equips[size_t(pos)] = MakePiece(item_id, stones, rate);
+  return demon;
 }
 
 void XinMoCC::Init() {
@@ -99,23 +100,20 @@ void XinMoCC::Init() {
 
 // --- what the server says ---
 
-void XinMoCC::OnDress(MsgReader& in) {
-  const int slot = in.UChar(), pos = in.UChar(), item_id = in.UShort(), stones = in.UShort(), rate = in.Int();
-  if (!IsSlot(slot) || !IsPos(pos)) return;
-  list[size_t(slot)].equips[size_t(pos)] = MakePiece(item_id, stones, rate);
+void XinMoCC::OnDress(int slot, const XinMoCmd::Piece& told) {
+  if (!IsSlot(slot) || !IsPos(told.pos)) return;
+  list[size_t(slot)].equips[size_t(told.pos)] = MakePiece(told.item_id, told.stones, told.rate);
   OnChange();
 }
 
-void XinMoCC::OnUp(MsgReader& in) {
-  const int slot = in.UChar(), level = in.UShort();
+void XinMoCC::OnUp(int slot, int level) {
   if (!IsSlot(slot)) return;
   list[size_t(slot)].lv = level;
   PlayEffectOnceNew(33);
   OnChange();
 }
 
-void XinMoCC::OnJingHua(MsgReader& in) {
-  const int slot = in.UChar(), pos = in.UChar(), stones = in.UShort(), rate = in.Int();
+void XinMoCC::OnJingHua(int slot, int pos, int stones, int rate) {
   if (!IsSlot(slot) || !IsPos(pos)) return;
   ItemPtr& piece = list[size_t(slot)].equips[size_t(pos)];
   if (!piece) return;
@@ -123,35 +121,23 @@ void XinMoCC::OnJingHua(MsgReader& in) {
   OnChange();
 }
 
-void XinMoCC::OnInfo(MsgReader& in) {
-  const int count = in.UChar();
-  for (int slot = 1; slot <= count; ++slot) {
-    Demon demon{.is_active = in.UChar() == 1};
-    demon.lv = in.UShort();
-    ReadPieces(in, demon);
-    if (IsSlot(slot)) list[size_t(slot)] = std::move(demon);
-  }
+void XinMoCC::OnInfo(const List<XinMoCmd::Demon>& all) {
+  for (int slot = 1; slot <= int(all.Count()); ++slot)
+    if (IsSlot(slot)) list[size_t(slot)] = MakeDemon(all[slot].is_awake, all[slot].all);
   OnChange();
 }
 
-void XinMoCC::OnActive(MsgReader& in) {
-  const int slot = in.UChar();
+void XinMoCC::OnActive(int slot) {
   if (!IsSlot(slot)) return;
   list[size_t(slot)].is_active = true;
   OpenFlushByDef("XinMoActive", 0, "active", {{"slot", slot}, {"flushTime", 0.01}});
   OnChange();
 }
 
-void XinMoCC::OnOther(MsgReader& in) {
-  const int64_t role_id = in.UInt();
+void XinMoCC::OnOther(int64_t role_id, const List<XinMoCmd::Seen>& all) {
   Demons demons;
-  const int count = in.UChar();
-  for (int slot = 1; slot <= count; ++slot) {
-    Demon demon{.is_active = true};
-    demon.lv = in.UShort();
-    ReadPieces(in, demon);
-    if (IsSlot(slot)) demons[size_t(slot)] = std::move(demon);
-  }
+  for (int slot = 1; slot <= int(all.Count()); ++slot)
+    if (IsSlot(slot)) demons[size_t(slot)] = MakeDemon(true, all[slot]);
   if (others.Answer(role_id, std::move(demons))) seen->OnChange();
 }
 

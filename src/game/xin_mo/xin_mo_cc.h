@@ -3,6 +3,7 @@
 // each: 203 is the third one of the second demon.
 #pragma once
 #include "feature.h"
+#include "game/xin_mo/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -12,11 +13,13 @@ class XinMoCC : public BaseProtocol {
   static constexpr int SlotCount = 6, EquipCount = 10;
   void Init() override;
 
-  void SendDress(int slot, const Series& item) { SendProto(12, UChar(slot), item); }
-  void SendUp(int slot, bool diamonds) { SendProto(13, UChar(slot), UChar(diamonds)); }
-  void SendJingHua(int slot, int pos, const Series& stone) { SendProto(14, UChar(slot), UChar(pos), stone); }
-  void SendActive(int slot) { SendProto(15, UChar(slot)); }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(16, others.Ask(role_id, server_id)); }
+  void SendDress(int slot, const Series& item) { SendProto(XinMoCmd::kWear, slot, item); }
+  void SendUp(int slot, bool diamonds) { SendProto(XinMoCmd::kRaise, slot, diamonds); }
+  void SendJingHua(int slot, int pos, const Series& stone) { SendProto(XinMoCmd::kRefine, slot, pos, stone); }
+  void SendActive(int slot) { SendProto(XinMoCmd::kWake, slot); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(XinMoCmd::kBrowse, others.Ask(role_id, server_id));
+  }
 
   // --- tables ---
   static int PlaceOf(int slot, int pos) { return slot * 100 + pos; }
@@ -48,12 +51,13 @@ class XinMoCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   using Demons = std::array<Demon, SlotCount + 1>;
   std::vector<Upgrade> GetUpgrade(int slot) const;
-  void OnDress(MsgReader& in);
-  void OnUp(MsgReader& in);
-  void OnJingHua(MsgReader& in);
-  void OnInfo(MsgReader& in);
-  void OnActive(MsgReader& in);
-  void OnOther(MsgReader& in);
+  static Demon MakeDemon(bool is_awake, const XinMoCmd::Seen& told);
+  void OnDress(int slot, const XinMoCmd::Piece& told);
+  void OnUp(int slot, int level);
+  void OnJingHua(int slot, int pos, int stones, int rate);
+  void OnInfo(const List<XinMoCmd::Demon>& all);
+  void OnActive(int slot);
+  void OnOther(int64_t role_id, const List<XinMoCmd::Seen>& all);
   void OnChange();
 
   Demons list;

@@ -1,5 +1,6 @@
 // Feathers at the server.
 #include "core/require.h"
+#include "game/yuhua/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -33,34 +34,31 @@ void TellGains(Player& player) {
   Gives(player, "YuHua", attrs);
 }
 
-Body Describe(const Feathers& feathers) {
-  Body body{UChar(kSlots)};
-  for (const auto& slot : feathers.slots) body.Add(Short(slot.stars), Char(slot.nodes));
-  return body;
+List<YuHuaCmd::Slot> Describe(const Feathers& feathers) {
+  List<YuHuaCmd::Slot> slots;
+  for (const auto& [stars, nodes] : feathers.slots) slots.Push({Short(stars), Char(nodes)});
+  return slots;
 }
 
-void AddStar(Player& player, MsgReader& in) {
-  const int slot = in.Char();
+void AddStar(Player& player, int slot) {
   if (slot < 1 || slot > kSlots) return;
   Feathers::Slot& mine = player.Get<Feathers>().slots.At(slot);
   const Value next = CfgOf(slot)["AllLevel"][mine.stars + 1];
   if (!next || !Pay(player, next["consume"])) return;
-  player.Send(24, UChar(slot), Short(++mine.stars));
+  player.Send(YuHuaCmd::kStars, slot, ++mine.stars);
   TellGains(player);
 }
 
-void Activate(Player& player, MsgReader& in) {
-  const int slot = in.Char(), node = in.Char();
+void Activate(Player& player, int slot, int node) {
   if (slot < 1 || slot > kSlots) return;
   Feathers::Slot& mine = player.Get<Feathers>().slots.At(slot);
   const Value row = CfgOf(slot)["Activation"][node];
   if (!row || node != mine.nodes + 1 || mine.stars < row["needLev"].Int()) return;
-  player.Send(25, UChar(slot), UChar(++mine.nodes));
+  player.Send(YuHuaCmd::kNodes, slot, ++mine.nodes);
   TellGains(player);
 }
 
-void Compound(Player& player, MsgReader& in) {
-  const int group = in.Char(), entry = in.Char(), count = in.Short();
+void Compound(Player& player, int group, int entry, int count) {
   const Value cfg = Cfg("YuHuaCfg")["combinLists"][group], row = cfg["lists"][entry];
   const Value made{{"id", row["nItemId"]}, {"count", count}};
   if (!row || count < 1 || player.Get<Feathers>().slots[row["slot"].Int()].stars < cfg["needLevel"].Int() ||
@@ -70,24 +68,24 @@ void Compound(Player& player, MsgReader& in) {
                                 {{"id", row["needItemId"]}, {"count", row["needCount"].Int() * count}}})))
     return;
   Give(player, made);
-  player.Send(26);
+  player.Send(YuHuaCmd::kMixed);
 }
 
 void Browse(Player& player, Person& who) {
   Feathers& feathers = who.Get<Feathers>();
   if (who.is_townsman) feathers.slots = List<Feathers::Slot>(kSlots, {20, 14});
-  player.Send(27, UInt(who.id), Describe(feathers));
+  player.Send(YuHuaCmd::kBrowsed, who.id, Describe(feathers));
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodFurnace)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              player.Send(23, Describe(player.Get<Feathers>()));
+                              player.Send(YuHuaCmd::kAll, Describe(player.Get<Feathers>()));
                               TellGains(player);
                             })
-                            .On(19, &AddStar)
-                            .On(20, &Activate)
-                            .On(21, &Compound)
-                            .On(22, &Browse)
+                            .On(YuHuaCmd::kAddStar, &AddStar)
+                            .On(YuHuaCmd::kActivate, &Activate)
+                            .On(YuHuaCmd::kMix, &Compound)
+                            .On(YuHuaCmd::kBrowse, &Browse)
                             .News("YuHuaActive", "param", {{"slot", 1}, {"node", 1}})
                             .News("YuHuaActive2", "param", {{"slot", 3}, {"node", 2}});
 

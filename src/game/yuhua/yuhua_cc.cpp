@@ -30,31 +30,27 @@ std::string ActiveRemind(int slot) { return std::string("YuHua") + kKinds[slot].
 }  // namespace
 
 void YuHuaCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodFurnace;
-  RegisterProtocol(23, [this](MsgReader& in) {
-    list = ReadAll(in);
+  RegisterProtocol(YuHuaCmd::kAll, [this](const List<YuHuaCmd::Slot>& slots) {
+    list = MakeAll(slots);
     for (int slot = 1; slot <= kSlots; ++slot) OnChange(slot);
   });
-  RegisterProtocol(24, [this](MsgReader& in) {
-    const int slot = in.UChar(), star = in.Short();
+  RegisterProtocol(YuHuaCmd::kStars, [this](int slot, int star) {
     list.At(slot).star = star;
     OnChange(slot);
     PlayEffectOnceNew(220);
   });
-  RegisterProtocol(25, [this](MsgReader& in) {
-    const int slot = in.UChar(), nodes = in.UChar();
+  RegisterProtocol(YuHuaCmd::kNodes, [this](int slot, int nodes) {
     list.At(slot).activeNum = nodes;
     OnChange(slot);
   });
-  RegisterProtocol(26, [this](MsgReader&) {
+  RegisterProtocol(YuHuaCmd::kMixed, [this] {
     PlayEffectOnceNew(18);
     mix->OnChange();
   });
-  RegisterProtocol(27, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    if (otherList.Answer(role_id, ReadAll(in))) MarkSoon();
+  RegisterProtocol(YuHuaCmd::kBrowsed, [this](int64_t role_id, const List<YuHuaCmd::Slot>& slots) {
+    if (otherList.Answer(role_id, MakeAll(slots))) MarkSoon();
   });
-  RegisterProtocol(28, [](MsgReader&) { PopupApi::DelayShowSpecial("YuHua"); });
+  RegisterProtocol(YuHuaCmd::kOpened, [] { PopupApi::DelayShowSpecial("YuHua"); });
 }
 
 void YuHuaCC::Init() {
@@ -79,12 +75,9 @@ void YuHuaCC::Init() {
   Bind(BrowseApi::EventBrowse, ON(BrowsePlayer));
 }
 
-List<YuHuaCC::Vo> YuHuaCC::ReadAll(MsgReader& in) {
+List<YuHuaCC::Vo> YuHuaCC::MakeAll(const List<YuHuaCmd::Slot>& slots) {
   List<Vo> all;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int star = in.Short(), nodes = in.Char();
-    all.Push({star, nodes});
-  }
+  for (const auto& [stars, nodes] : slots) all.Push({stars, nodes});
   return all;
 }
 
@@ -100,7 +93,7 @@ void YuHuaCC::OnChange(int slot) {
 
 void YuHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
   if (!GameCondMgr::Instance->GetValue("CondId557")) return;
-  SendProto(22, otherList.Ask(role_id, server_id));
+  SendProto(YuHuaCmd::kBrowse, otherList.Ask(role_id, server_id));
 }
 
 int YuHuaCC::GetTotalStar() const {

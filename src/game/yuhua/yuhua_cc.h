@@ -2,6 +2,7 @@
 // done in their order. Every second node belongs to a place of that equipment: whatever is worn there has the node's grade.
 #pragma once
 #include "feature.h"
+#include "game/yuhua/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -12,10 +13,10 @@ class YuHuaCC : public BaseProtocol {
   static constexpr int OneGradeCount = 12, kGrades = 4, kPlaces = 6;
   void Init() override;
 
-  void SendUp(int slot) { SendProto(19, Char(slot)); }
-  void SendActive(int slot, int node) { SendProto(20, Char(slot), Char(node)); }
+  void SendUp(int slot) { SendProto(YuHuaCmd::kAddStar, slot); }
+  void SendActive(int slot, int node) { SendProto(YuHuaCmd::kActivate, slot, node); }
   void SendCompound(int group, int entry, int count) {
-    SendProto(21, Char(group), Char(entry), Short(count));
+    SendProto(YuHuaCmd::kMix, group, entry, count);
   }
   void BrowsePlayer(int64_t role_id, int server_id);
 
@@ -46,7 +47,7 @@ class YuHuaCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  static List<Vo> ReadAll(MsgReader& in);
+  static List<Vo> MakeAll(const List<YuHuaCmd::Slot>& slots);
   void OnChange(int slot);
   void MarkSoon();
   void Mark();  // cells and tips show the grade of a piece as it stands on that

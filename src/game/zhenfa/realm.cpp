@@ -1,5 +1,6 @@
 // Formations at the server.
 #include "core/require.h"
+#include "game/zhenfa/commands.h"
 #include "realm/forge.h"
 
 namespace {
@@ -10,29 +11,30 @@ Value GetCfg(int formation) {
 }
 
 // The one that the role shows stands under its feet, for all to see.
-Body TellShown(Player& player) { return Body(UChar(int(player.attrs[OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE]))); }
+int GetShown(Player& player) { return int(player.attrs[OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE]); }
 
-const PieceLine formations{.sys = ProtocolIDConst::Zodiac,
-                           .name = "ZhenFa",
-                           .lines = 4,
-                           .slots = 6,
-                           .up = 11,
-                           .wear = 12,
-                           .all = 11,
-                           .one = 12,
-                           .done = 13,
-                           .cfg = &GetCfg,
-                           .head = &TellShown};
+void Tell(Player& player);
+const PieceLine formations{
+    .name = "ZhenFa", .lines = 4, .slots = 6, .cmds = ZhenFaCmd::kPieces, .cfg = &GetCfg, .tell = &Tell};
+
+void Tell(Player& player) {
+  List<ZhenFaCmd::Line> lines;
+  for (int line = 1; line <= formations.lines; ++line) {
+    lines.Push({.line = UChar(line)});
+    for (int slot = 1; slot <= formations.slots; ++slot)
+      lines.At(line).levels.Push(UChar(formations.GetLevels(player)[{line, slot}]));
+  }
+  player.Send(ZhenFaCmd::kAll, GetShown(player), lines);
+}
 
 const Answers answers =
     formations.Answer()
-        .On(13,
-            [](Player& player, MsgReader& in) {
-              const int formation = in.Char();
+        .On(ZhenFaCmd::kShow,
+            [](Player& player, int formation) {
               if (formation && formations.GetStage(player, formation) < GetCfg(formation)["skillStart"].Int())
                 return;
               player.SetAttr(OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE, formation);
-              player.Send(15, TellShown(player));
+              player.Send(ZhenFaCmd::kShown, GetShown(player));
             })
         .News("ZhenFaChoose", "param", {{"slot", 1}, {"page", "ZhenFa#Common#ZhuXian"}});
 

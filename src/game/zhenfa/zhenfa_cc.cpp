@@ -1,11 +1,12 @@
 #include "game/zhenfa/zhenfa_cc.h"
 
 #include "core/config_manager.h"
+#include "game/popup/api.h"
 #include "game/zhenfa/api.h"
+#include "game/zhenfa/commands.h"
 
 ZhenFaCC::ZhenFaCC()
-    : PieceLines({.sys = ProtocolIDConst::Zodiac,
-                  .names = {"ZhuXian", "JiMie", "ChaNa", "LuoWang"},
+    : PieceLines({.names = {"ZhuXian", "JiMie", "ChaNa", "LuoWang"},
                   .places = 6,
                   .kinds = ItemKinds::GetIsZhenFa,
                   .window = "ZhenFa",
@@ -13,15 +14,23 @@ ZhenFaCC::ZhenFaCC()
                   .choose = "ZhenFaChoose",
                   .suit = "ZhenFaSkill",
                   .resolve = "ZhenFaResolve",
-                  .compound = 11,
-                  .wear = 12,
-                  .show = 13,
-                  .result = 12,
-                  .info = 11,
-                  .done = 13,
-                  .opened = 14,
-                  .shown = 15,
+                  .cmds = ZhenFaCmd::kPieces,
+                  .show = ZhenFaCmd::kShow,
                   .shows_new = true}) {}
+
+void ZhenFaCC::RegisterAllProtocols() {
+  PieceLines::RegisterAllProtocols();
+  RegisterProtocol(ZhenFaCmd::kAll, [this](int shown, const List<ZhenFaCmd::Line>& lines) {
+    TakeAppear(shown);
+    Levels levels;
+    for (const auto& [line, places] : lines)
+      if (IsLine(line)) levels.Set(line, places);
+    TakeLevels(levels);
+  });
+  RegisterProtocol(ZhenFaCmd::kShown, ON(TakeAppear));
+  RegisterProtocol(ZhenFaCmd::kOpened,
+                   [](int line) { PopupApi::DelayShowSpecial("ZhenFa" + std::to_string(line)); });
+}
 
 Value ZhenFaCC::GetCfg(int formation) const {
   return ConfigManager::Instance->GetServerConfig("SubSystem/ZhenFa/AllZhenFa/ZhenFa" +

@@ -18,4 +18,7 @@ class ZhenFaCC : public PieceLines {
   int GetSuitStage(int formation) const { return PieceLines::GetSuitStage(formation); }
   int GetAppear() const { return PieceLines::GetAppear(); }
   void SendAppear(int formation) { PieceLines::SendAppear(formation); }
+
+ private:
+  void RegisterAllProtocols() override;
 };

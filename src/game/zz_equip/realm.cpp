@@ -2,6 +2,7 @@
 #include "core/global_func.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "game/zz_equip/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -10,7 +11,6 @@ namespace {
 constexpr int kLines = 3, kPlaces = 8;
 
 Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
-int SlotOf(Player&, int, int slot) { return slot; }
 
 // The dragon shields the role, the tiger makes it strike harder, the bird heals it.
 Passive MakeSkill(int line, double value, const Value& row, double lasts) {
@@ -30,34 +30,31 @@ Passive GetSkill(int line, int stage) {
   return skill;
 }
 
-const PieceLine pieces{.sys = ProtocolIDConst::Destiny,
-                       .name = "ZZEquip",
+void Tell(Player& player);
+const PieceLine pieces{.name = "ZZEquip",
                        .lines = kLines,
                        .slots = kPlaces,
-                       .up = 32,
-                       .wear = 33,
-                       .all = 36,
-                       .one = 35,
-                       .done = 39,
+                       .cmds = ZZEquipCmd::kPieces,
                        .cfg = &GetCfg,
-                       .of_slot = &SlotOf,
+                       .tell = &Tell,
                        .skill = &GetSkill};
+
+List<ZZEquipCmd::Line> Describe(PieceLine::Levels& levels) {
+  List<ZZEquipCmd::Line> lines;
+  for (int line = 1; line <= kLines; ++line) {
+    lines.Push({.line = UChar(line)});
+    for (int pos = 1; pos <= kPlaces; ++pos) lines.At(line).pieces.Push({UChar(pos), UChar(levels[{line, pos}])});
+  }
+  return lines;
+}
+void Tell(Player& player) { player.Send(ZZEquipCmd::kAll, Describe(pieces.GetLevels(player))); }
 
 // What somebody wears. Townsfolk have the first line.
 void Browse(Player& player, Person& who) {
   PieceLine::Levels& levels = pieces.GetLevels(*who.memory);
   if (who.is_townsman && levels.empty())
     for (int pos = 1; pos <= kPlaces; ++pos) levels[{1, pos}] = 2;
-  Body body{UInt(who.id), UChar(kLines)};
-  for (int line = 1; line <= kLines; ++line) {
-    body.Add(UChar(line));
-    body.Add(UChar(kPlaces));
-    for (int pos = 1; pos <= kPlaces; ++pos) {
-      body.Add(UChar(pos));
-      body.Add(UChar(levels[{line, pos}]));
-    }
-  }
-  player.Send(38, body);
+  player.Send(ZZEquipCmd::kBrowsed, who.id, Describe(levels));
 }
 
 // --- inscriptions ---
@@ -74,16 +71,9 @@ Value GetInscriptions(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
 
 void TellInscriptions(Player& player) {
   const auto& worn = player.Get<Inscriptions>().worn;
-  Body body{UChar(kLines)};
-  for (int line = 1; line <= kLines; ++line) {
-    const auto begin = worn.lower_bound({line, 0}), end = worn.lower_bound({line + 1, 0});
-    body.Add(UChar(int(std::distance(begin, end))));
-    for (auto each = begin; each != end; ++each) {
-      body.Add(UChar(each->first.second));
-      body.Add(UInt(int64_t(each->second->item_id)));
-    }
-  }
-  player.Send(41, body);
+  List<Lot<ZZInscriptionsCmd::Inscription>> lines(kLines);
+  for (const auto& [place, item] : worn) lines.At(place.first).Push({UChar(place.second), UInt(item->item_id)});
+  player.Send(ZZInscriptionsCmd::kAll, lines);
 }
 
 void Put(Player& player, int line, int pos, const ItemPtr& item) {
@@ -105,14 +95,11 @@ void Put(Player& player, int line, int pos, const ItemPtr& item) {
     if (line > 1 && row["stage"].Int() == lowest)
       player.Get<Passives>().of_line["ZZInscriptions" + std::to_string(line)] = {
           MakeSkill(line, row["value"].Num(), row, row["cTime"].Num())};
-  player.Send(43, UChar(line), UChar(pos), UInt(int64_t(item->item_id)));
+  player.Send(ZZInscriptionsCmd::kOne, line, ZZInscriptionsCmd::Inscription{UChar(pos), UInt(item->item_id)});
 }
 
 // The piece that was there comes back.
-void Inscribe(Player& player, MsgReader& in) {
-  const int line = in.UChar();
-  const Series series = in.Read<Series>();
-  const int pos = in.UChar();
+void Inscribe(Player& player, int line, const Series& series, int pos) {
   const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itInscriptions) return;
   const Value row = ItemRow(int(item->item_id));
@@ -126,8 +113,7 @@ void Inscribe(Player& player, MsgReader& in) {
   Put(player, line, pos, MakeItem(player, int(row["id"].Int())));
 }
 
-void RaiseInscription(Player& player, MsgReader& in) {
-  const int line = in.UChar(), pos = in.UChar(), stage = in.UChar();
+void RaiseInscription(Player& player, int line, int pos, int stage) {
   const Value next = GetInscriptions(line)["upGrade"][pos][stage];
   if (!stage || stage != player.Get<Inscriptions>().GetStage(line, pos) ||
       stage >= pieces.GetLevels(player)[{line, pos}] || !next || !Pay(player, next["consume"]))
@@ -135,10 +121,9 @@ void RaiseInscription(Player& player, MsgReader& in) {
   Put(player, line, pos, MakeItem(player, int(next["itemId"].Int())));
 }
 
-void Melt(Player& player, MsgReader& in) {
-  const int line = in.UChar();
-  for (int count = in.Char(); count > 0; --count) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
+void Melt(Player& player, int line, const List<Series>& items) {
+  for (const Series& series : items) {
+    const ItemPtr item = FindItem(player, series);
     if (!item || item->type != ItemKinds::itInscriptions) continue;
     const Value row = ItemRow(int(item->item_id));
     const Value gains =
@@ -153,10 +138,10 @@ void Melt(Player& player, MsgReader& in) {
 const Answers answers =
     pieces.Answer()
         .Enter(&TellInscriptions)
-        .On(34, &Browse)
-        .On(35, &Inscribe)
-        .On(36, &RaiseInscription)
-        .On(37, &Melt)
+        .On(ZZEquipCmd::kBrowse, &Browse)
+        .On(ZZInscriptionsCmd::kWear, &Inscribe)
+        .On(ZZInscriptionsCmd::kRaise, &RaiseInscription)
+        .On(ZZInscriptionsCmd::kMelt, &Melt)
         .News("ZZEquipChoose", "param", {{"slot", 1}, {"page", "ZZEquip#Common#Dragon"}})
         .News("ZZDragonSkill", "param", {{"page", "ZZEquip#Common#Dragon"}})
         .News("ZZInscriptionsSkill", "param", {{"page", "ZZEquip#Inscriptions#Dragon"}})

@@ -1,29 +1,26 @@
 #include "game/zz_equip/zz_dragon_cc.h"
 
+#include "game/popup/api.h"
 #include "game/zz_equip/api.h"
 #include "game/zz_equip/zz_inscriptions_cc.h"
 
 ZZDragonCC::ZZDragonCC()
-    : PieceLines({.sys = ProtocolIDConst::Destiny,
-                  .names = {"Dragon", "Tiger", "Bird"},
+    : PieceLines({.names = {"Dragon", "Tiger", "Bird"},
                   .places = 8,
                   .kinds = ItemKinds::GetIsZZDragon,
                   .window = "ZZEquip",
                   .remind = "ZZ",
                   .choose = "ZZEquipChoose",
                   .suit = "ZZDragonSkill",
-                  .compound = 32,
-                  .wear = 33,
-                  .result = 35,
-                  .info = 36,
-                  .done = 39,
-                  .opened = 37}) {}
+                  .cmds = ZZEquipCmd::kPieces}) {}
 
 void ZZDragonCC::RegisterAllProtocols() {
   PieceLines::RegisterAllProtocols();
-  RegisterProtocol(38, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    if (!other_levels.Answer(role_id, ReadLines(in, {}))) return;
+  RegisterProtocol(ZZEquipCmd::kAll, [this](const List<ZZEquipCmd::Line>& lines) { TakeLevels(GetLevels(lines)); });
+  RegisterProtocol(ZZEquipCmd::kOpened,
+                   [](int line) { PopupApi::DelayShowSpecial("ZZEquip" + std::to_string(line)); });
+  RegisterProtocol(ZZEquipCmd::kBrowsed, [this](int64_t role_id, const List<ZZEquipCmd::Line>& lines) {
+    if (!other_levels.Answer(role_id, GetLevels(lines))) return;
     for (const auto& line : seen_lines) line->OnChange();
   });
 }
@@ -41,12 +38,11 @@ void ZZDragonCC::Init() {
   }
 }
 
-List<int> ZZDragonCC::ReadLine(MsgReader& in, int) {
-  List<int> levels;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int pos = in.UChar();
-    levels.Set(pos, in.UChar());
-  }
+PieceLines::Levels ZZDragonCC::GetLevels(const List<ZZEquipCmd::Line>& lines) const {
+  Levels levels;
+  for (const auto& [line, pieces] : lines)
+    if (IsLine(line))
+      for (const auto& [pos, level] : pieces) levels.At(line).Set(pos, level);
   return levels;
 }
 

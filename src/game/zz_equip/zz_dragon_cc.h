@@ -1,6 +1,7 @@
 // Supreme equipment: three lines of eight pieces. The role's window and that of other players show them too.
 #pragma once
 #include "feature.h"
+#include "game/zz_equip/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/piece_lines.h"
 
@@ -9,7 +10,9 @@ class ZZDragonCC : public PieceLines {
   ZZDragonCC();
   void Init() override;
 
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(34, other_levels.Ask(role_id, server_id)); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(ZZEquipCmd::kBrowse, other_levels.Ask(role_id, server_id));
+  }
 
   int GetEquipCountByslot(int line) const;
 
@@ -24,7 +27,7 @@ class ZZDragonCC : public PieceLines {
 
  private:
   void RegisterAllProtocols() override;
-  List<int> ReadLine(MsgReader& in, int line) override;
+  Levels GetLevels(const List<ZZEquipCmd::Line>& lines) const;
   void OnChange(int line) override;
   std::string GetMemberName(int line, int pos, int) const override { return GetPlaceName(line, pos); }
 

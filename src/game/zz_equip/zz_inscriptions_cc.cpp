@@ -11,14 +11,15 @@ constexpr const char* kNames[] = {"", "Dragon", "Tiger", "Rosefinch"};
 }  // namespace
 
 void ZZInscriptionsCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Destiny;
-  RegisterProtocol(41, ON(OnInfo));
-  RegisterProtocol(42, [](MsgReader& in) {
-    const int line = in.UChar(), opens = in.UChar();
+  RegisterProtocol(ZZInscriptionsCmd::kAll, ON(OnInfo));
+  RegisterProtocol(ZZInscriptionsCmd::kOpened, [](int line, int opens) {
     if (opens == 1 && line >= 1 && line <= kLines)
       PopupApi::DelayShowSpecial(std::string(kNames[line]) + "Inscriptions");
   });
-  RegisterProtocol(43, ON(OnResult));
+  RegisterProtocol(ZZInscriptionsCmd::kOne, [this](int line, const ZZInscriptionsCmd::Inscription& one) {
+    list.At(line).Set(one.pos, MakePiece(int(one.item_id)));
+    OnChange(line);
+  });
 }
 
 void ZZInscriptionsCC::Init() {
@@ -61,23 +62,13 @@ void ZZInscriptionsCC::Init() {
 
 // --- what the server says ---
 
-void ZZInscriptionsCC::OnInfo(MsgReader& in) {
-  const int count = in.UChar();
-  for (int line = 1; line <= count; ++line) {
+void ZZInscriptionsCC::OnInfo(const List<Lot<ZZInscriptionsCmd::Inscription>>& lines) {
+  for (int line = 1; line <= int(lines.Count()); ++line) {
     List<ItemPtr> worn;
-    for (int entries = in.UChar(); entries > 0; --entries) {
-      const int pos = in.UChar();
-      worn.Set(pos, MakePiece(int(in.UInt())));
-    }
+    for (const auto& [pos, item_id] : lines[line]) worn.Set(pos, MakePiece(int(item_id)));
     list.Set(line, worn);
     OnChange(line);
   }
-}
-
-void ZZInscriptionsCC::OnResult(MsgReader& in) {
-  const int line = in.UChar(), pos = in.UChar();
-  list.At(line).Set(pos, MakePiece(int(in.UInt())));
-  OnChange(line);
 }
 
 void ZZInscriptionsCC::OnChange(int line) {
@@ -86,11 +77,6 @@ void ZZInscriptionsCC::OnChange(int line) {
   ups[size_t(line) - 1]->OnChange();
 }
 
-void ZZInscriptionsCC::SendResolve(int line, const std::vector<Series>& items) {
-  Body body{UChar(line), Char(int(items.size()))};
-  for (const Series& item : items) body.Add(item);
-  SendProto(37, body);
-}
 
 // --- what there is ---
 

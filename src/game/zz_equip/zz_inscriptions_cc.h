@@ -2,6 +2,7 @@
 // of the piece that bears it.
 #pragma once
 #include "feature.h"
+#include "game/zz_equip/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -11,9 +12,9 @@ class ZZInscriptionsCC : public BaseProtocol {
   enum SuitType { Attack, Defence, Whole };  // the last one has the line's skill
   void Init() override;
 
-  void SendDress(int line, const Series& item, int pos) { SendProto(35, UChar(line), item, UChar(pos)); }
-  void SendUp(int line, int pos, int stage) { SendProto(36, UChar(line), UChar(pos), UChar(stage)); }
-  void SendResolve(int line, const std::vector<Series>& items);
+  void SendDress(int line, const Series& item, int pos) { SendProto(ZZInscriptionsCmd::kWear, line, item, pos); }
+  void SendUp(int line, int pos, int stage) { SendProto(ZZInscriptionsCmd::kRaise, line, pos, stage); }
+  void SendResolve(int line, const std::vector<Series>& items) { SendProto(ZZInscriptionsCmd::kMelt, line, items); }
 
   static Value GetSlotCfg(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
   static Value GetResolveCfg(const ItemCfg& cfg);  // what melting one gives; nothing: it can't be melted
@@ -23,8 +24,7 @@ class ZZInscriptionsCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
-  void OnResult(MsgReader& in);
+  void OnInfo(const List<Lot<ZZInscriptionsCmd::Inscription>>& lines);
   std::vector<Upgrade> GetNext(int line, int pos) const;
 
   List<List<ItemPtr>> list;

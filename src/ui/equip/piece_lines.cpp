@@ -24,19 +24,8 @@ Value PickAttrs(const Value& props, bool of_skill) {
 }  // namespace
 
 void PieceLines::RegisterAllProtocols() {
-  sys_id = cfg_.sys;
-  RegisterProtocol(cfg_.info, ON(OnInfo));
-  RegisterProtocol(cfg_.result, ON(OnResult));
-  RegisterProtocol(cfg_.done, [this](MsgReader&) { OnDone(); });
-  if (cfg_.opened)
-    RegisterProtocol(cfg_.opened, [this](MsgReader& in) {
-      PopupApi::DelayShowSpecial(cfg_.window + std::to_string(in.UChar()));
-    });
-  if (cfg_.shown)
-    RegisterProtocol(cfg_.shown, [this](MsgReader& in) {
-      appear = in.UChar();
-      for (const auto& line : lines_) line->OnChange();
-    });
+  RegisterProtocol(cfg_.cmds.one, ON(OnResult));
+  RegisterProtocol(cfg_.cmds.done, ON(OnDone));
 }
 
 void PieceLines::Init() {
@@ -83,25 +72,19 @@ EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
 
 // --- what the server says ---
 
-List<int> PieceLines::ReadLine(MsgReader& in, int) { return ReadList<UChar>(in); }
-
-PieceLines::Levels PieceLines::ReadLines(MsgReader& in, Levels levels) {
-  for (int count = in.UChar(); count > 0; --count) {
-    const int line = in.UChar();
-    const List<int> read = ReadLine(in, line);
-    if (IsLine(line)) levels.Set(line, read);
+void PieceLines::TakeLevels(const Levels& levels) {
+  for (int line = 1; line <= CountLines(); ++line) {
+    if (levels[line].Count()) levels_.Set(line, levels[line]);
+    OnChange(line);
   }
-  return levels;
 }
 
-void PieceLines::OnInfo(MsgReader& in) {
-  if (cfg_.shown) appear = in.UChar();
-  levels_ = ReadLines(in, levels_);
-  for (int line = 1; line <= CountLines(); ++line) OnChange(line);
+void PieceLines::TakeAppear(int line) {
+  appear = line;
+  for (const auto& each : lines_) each->OnChange();
 }
 
-void PieceLines::OnResult(MsgReader& in) {
-  const int line = in.UChar(), pos = in.UChar(), level = in.UChar();
+void PieceLines::OnResult(int line, int pos, int level) {
   if (!IsLine(line)) return;
   levels_.At(line).Set(pos, level);
   if (cfg_.shows_new && level && level == GetSkillStart(line) && GetSuitStage(line) >= level)

@@ -10,7 +10,7 @@
 // and has all requests and red dots, a page for each line, ZhenFa#Common#ZhuXian (piece_page.h), and one where its pieces are
 // made and raised, ZhenFa#Mix#ZhuXian, which is a CompoundSubPage. The reminders are <remind><name>Dress and <remind><name>Mix.
 #pragma once
-#include "core/list.h"
+#include "net/piece_commands.h"
 #include "ui/base_protocol.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -18,24 +18,23 @@
 class PieceLines : public BaseProtocol {
  public:
   struct Config {
-    int sys;
     std::vector<std::string> names;  // of the lines, in keys
     int places;
     ItemKinds::Set kinds;  // an item's stype is its line, its suitId the place
     std::string window, remind;
     std::string choose, suit, resolve;  // windows; "": there is none
 
-    int compound, wear, show = 0;                   // requests
-    int result, info, done, opened = 0, shown = 0;  // answers
-    bool shows_new = false;                         // the role shows a line as soon as its skill counts
+    PieceCommands cmds;
+    FromClient<Char> show{};  // the role shows a line; there may be none
+    bool shows_new = false;   // as soon as its skill counts
   };
   void Init() override;
 
   void SendCompound(int line, int pos, int level) {
-    SendProto(cfg_.compound, UChar(line), UChar(pos), UChar(level));
+    SendProto(cfg_.cmds.raise, line, pos, level);
   }
-  void SendDress(int line, int pos, const Series& item) { SendProto(cfg_.wear, Char(line), Char(pos), item); }
-  void SendAppear(int line) { SendProto(cfg_.show, Char(line)); }  // 0: none
+  void SendDress(int line, int pos, const Series& item) { SendProto(cfg_.cmds.wear, line, pos, item); }
+  void SendAppear(int line) { SendProto(cfg_.show, line); }  // 0: none
 
   // --- what there is; nothing above the top level ---
   int CountLines() const { return int(cfg_.names.size()); }
@@ -66,9 +65,9 @@ class PieceLines : public BaseProtocol {
   bool IsLine(int line) const { return line >= 1 && line <= CountLines(); }
   virtual void OnChange(int line);
 
-  // Of a line in the message that tells all of them: its levels, by place.
-  virtual List<int> ReadLine(MsgReader& in, int line);
-  Levels ReadLines(MsgReader& in, Levels levels);
+  // What the message of a feature says: the levels of some lines, and which one the role shows.
+  void TakeLevels(const Levels& levels);
+  void TakeAppear(int line);
   // What may be worn there; of the role, or of whoever has these levels.
   virtual EquipLine::Config Describe(int line, const Levels& levels);
   virtual std::vector<Upgrade> GetUpgrades(int line, int pos) const;
@@ -82,8 +81,7 @@ class PieceLines : public BaseProtocol {
 
  private:
   Suit GetSuit(int line, const Levels& levels) const;
-  void OnInfo(MsgReader& in);
-  void OnResult(MsgReader& in);
+  void OnResult(int line, int pos, int level);
   void OnDone();
   void Compound(int line, const Upgrade& up);
 

@@ -1,0 +1,36 @@
+// What client and server tell each other of heart demons.
+#pragma once
+#include "net/command.h"
+#include "net/common_reader.h"
+
+namespace XinMoCmd {
+constexpr int kSys = ProtocolIDConst::GodWeapon;
+struct Piece {
+  UChar pos;
+  UShort item_id, stones;  // that were put into it
+  Int rate;                // by which it gives more
+  void Io(MsgIo& io) { io(pos, item_id, stones, rate); }
+};
+struct Seen {
+  UShort level;
+  Lot<Piece> pieces;
+  void Io(MsgIo& io) { io(level, pieces); }
+};
+struct Demon {
+  bool is_awake = false;
+  Seen all;
+  void Io(MsgIo& io) { io(is_awake, all); }
+};
+inline constexpr FromServer<Lot<Demon>> kAll{kSys, 16};
+inline constexpr FromClient<UChar, Series> kWear{kSys, 12};  // demon, item
+inline constexpr FromServer<UChar, Piece> kWorn{kSys, 13};   // demon
+inline constexpr FromClient<UChar, UChar> kRaise{kSys, 13};  // demon, whether diamonds pay for what is missing
+inline constexpr FromServer<UChar, UShort> kRaised{kSys, 14};  // demon, level
+inline constexpr FromClient<UChar, UChar, Series> kRefine{kSys, 14};        // demon, place, stone
+inline constexpr FromServer<UChar, UChar, UShort, Int> kRefined{kSys, 15};  // demon, place, stones, rate
+inline constexpr FromClient<UChar> kWake{kSys, 15};
+inline constexpr FromServer<UChar> kAwoken{kSys, 17};
+inline constexpr FromServer<> kOpened{kSys, 18};
+inline constexpr FromClient<RoleAt> kBrowse{kSys, 16};
+inline constexpr FromServer<RoleId, Lot<Seen>> kBrowsed{kSys, 19};
+}  // namespace XinMoCmd

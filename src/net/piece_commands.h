@@ -1,0 +1,15 @@
+// The commands of lines whose pieces stay where they are put (ui/equip/piece_lines.h, realm/forge.h). Each feature has numbers of its
+// own for them, and a message of its own that tells all levels.
+#pragma once
+#include "net/command.h"
+#include "net/common_reader.h"
+
+struct PieceCommands {
+  FromClient<UChar, UChar, UChar> raise{};  // line, slot, the level that is wanted
+  FromClient<Char, Char, Series> wear{};    // line, slot, item
+  FromServer<UChar, UChar, UChar> one{};    // line, slot, level
+  FromServer<> done{};                      // a spare piece was made, or one was raised
+  constexpr PieceCommands() = default;
+  constexpr PieceCommands(int sys, int raise, int wear, int one, int done)
+      : raise{sys, raise}, wear{sys, wear}, one{sys, one}, done{sys, done} {}
+};
