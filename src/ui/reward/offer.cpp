@@ -20,13 +20,8 @@
 
 using enum REWARD_STATE;
 
-void RewardMarks::Read(MsgReader& in) {
-  able = uint32_t(in.UInt());
-  got = uint32_t(in.UInt());
-}
-
 REWARD_STATE RewardMarks::GetState(int pack) const {
-  return HasBit(got, pack + 1) ? GOT : HasBit(able, pack + 1) ? ABLE : NOT;
+  return HasBit(uint32_t(claimed), pack + 1) ? GOT : HasBit(uint32_t(paid), pack + 1) ? ABLE : NOT;
 }
 
 List<int> ReadCounts(MsgReader& in) { return ReadList<UChar>(in); }
