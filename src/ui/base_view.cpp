@@ -7,12 +7,16 @@
 #include "core/process.h"
 #include "core/util.h"
 #include "engine/base/guard.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "ui/busy.h"
+#include "ui/fresh.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/view_events.h"
 #include "ui/view_manager.h"
 #include "ui/xui.h"
+#include "ui/xui_base_view.h"
 
 namespace {
 
@@ -36,6 +40,7 @@ std::string FeatureOf(std::string_view file) {
 }
 ViewDef* next_def = nullptr;  // of the view that is being made
 std::vector<BaseView*> views;
+std::set<const BaseView*> unasked;  // that open without a press, and haven't shown yet
 
 }  // namespace
 
@@ -79,7 +84,10 @@ BaseView::BaseView() : view_def(std::exchange(next_def, nullptr)) {
   view_cache_time = is_dev ? ViewCacheTime::DEV : ViewCacheTime::NORMAL;
   views.push_back(this);
 }
-BaseView::~BaseView() { std::erase(views, this); }
+BaseView::~BaseView() {
+  std::erase(views, this);
+  unasked.erase(this);
+}
 
 std::vector<Node> BaseView::GetLayouts() const {
   std::vector<Node> layouts;
@@ -124,6 +132,7 @@ std::string BaseView::GetPanelName() const { return view_def ? view_def->GetKeys
 
 void BaseView::Open(std::optional<int> index) {
   CancelReleaseTimer();
+  if (!is_popup && !Engine::Get<Presses>().IsActing()) unasked.insert(this);
   BaseLoad();
   if (!is_popup && real_root_node) {
     SetVisible(true);
@@ -164,6 +173,7 @@ void BaseView::OnLoaded(int index) {
 void BaseView::OnShown(int index, bool) {
   Fire(ViewEventType::SHOW, this);
   Guard([&] { ShowIndexCallBack(index); });
+  if (unasked.erase(this)) TakeNoPress(*this);
   if (!is_popup || (delay_flush_timer && !needs_news)) return;
   FlushIndex(0);  // what has come while it was closed
   FlushIndex(index);
@@ -193,10 +203,23 @@ void BaseView::Darken() {
     }
 }
 
+void TakeNoPress(const BaseView& view) {
+  auto& presses = Engine::Get<Presses>();
+  const ViewDef* def = view.GetViewDef();
+  if (!view.GetRealRootNode()) return;
+  if (!def || !def->parent_def) return presses.RenewOn(*view.GetRealRootNode());
+  for (const Node& layout : view.GetLayouts()) presses.RenewOn(*layout.As());
+}
+
+bool OpensUnasked(const BaseView& view) { return unasked.contains(&view); }
+
 // --- closing ---
 
 void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
+  // Its owner has closed it for a press, or shows the next scene.
+  const bool has_owner = dynamic_cast<XuiBaseView*>(this);
+  if (is_popup && !has_owner && !Engine::Get<Presses>().HasActed()) TakeNoPress(*this);
   is_told = false;
   if (needs_news) view_def->view_data = {};
   if (close_mode == CloseMode::CloseDestroy)

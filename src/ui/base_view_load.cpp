@@ -6,7 +6,9 @@
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
 #include "engine/render/resource_mgr.h"
+#include "engine/scene/presses.h"
 #include "ui/base_view.h"
+#include "ui/fresh.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
@@ -157,6 +159,8 @@ void BaseView::OnAsyncLoadFinish(size_t place, Node node) {
 
 void BaseView::asyncLoadComplete() {
   const int index = *std::exchange(loading_index, {});
+  std::optional<Presses::Act> act;
+  if (!OpensUnasked(*this)) act.emplace();  // pages that come with it have been asked for, too
   Complete(index);
   if (show_index == index) OnShown(index, true);
   if (view_def && is_popup && root_node)

@@ -142,9 +142,9 @@ TEST_F(SceneTest, AClickCountsOnlyForWhatHasStoodThereForAMoment) {
   EXPECT_EQ(TapAtOnce({90, 90}), "dearer0 dearer2 dearerC ") << "somewhere else the player has looked";
   dearer->setVisible(false);
   buy->setVisible(false);
-  EXPECT_EQ(TapAtOnce({85, 85}), "") << "the ground behind a window that closes";
+  EXPECT_EQ(TapAtOnce({85, 85}), "ground0 ground3 ") << "the ground behind a window that closes";
   pass(0.4f);
-  EXPECT_EQ(TapAtOnce({90, 90}), "");
+  EXPECT_EQ(TapAtOnce({90, 90}), "ground0 ground3 ");
   pass(0.2f);
   EXPECT_EQ(TapAtOnce({90, 90}), "ground0 ground2 ");
 
@@ -164,9 +164,40 @@ TEST_F(SceneTest, AClickCountsOnlyForWhatHasStoodThereForAMoment) {
   for (int i = 0; i < 3; ++i) pass(0.8f), TapAtOnce({50, 50});
   buy->setVisible(false);
   pass(0.8f);
-  EXPECT_EQ(TapAtOnce({50, 50}), "") << "who presses at a beat presses once more";
+  EXPECT_EQ(TapAtOnce({50, 50}), "ground0 ground3 ") << "who presses at a beat presses once more";
   pass(0.8f);
   EXPECT_EQ(TapAtOnce({50, 50}), "ground0 ground2 ");
+}
+
+TEST_F(SceneTest, WhatComesOrGoesByItselfTakesNoPressForAMoment) {
+  auto pass = [](float seconds) { Engine::Get<Scheduler>().Update(seconds); };
+  Presses& presses = Engine::Get<Presses>();
+  auto play = Place("play", Ui(), {0, 0, 1000, 700});
+  Tap({900, 600});
+  pass(2);
+
+  auto question = Place("question", Ui(), {100, 100, 400, 400});
+  auto yes = Place("yes", question, {10, 10, 50, 50});
+  presses.RenewOn(*question);
+  EXPECT_EQ(TapAtOnce({120, 120}), "yes0 yes3 ") << "nobody has read it";
+  EXPECT_EQ(TapAtOnce({50, 50}), "play0 play2 playC ") << "beside it";
+  pass(0.6f);
+  EXPECT_EQ(TapAtOnce({120, 120}), "yes0 yes2 yesC ");
+
+  pass(2);
+  question->setVisible(false);
+  presses.RenewOn(*question);
+  EXPECT_EQ(TapAtOnce({300, 300}), "play0 play3 ") << "it was meant for the question";
+  EXPECT_FALSE(question->isVisible());
+  pass(0.6f);
+  EXPECT_EQ(TapAtOnce({300, 300}), "play0 play2 playC ");
+
+  question->setVisible(true);
+  presses.RenewOn(*question);
+  question->removeFromParent();
+  question = nullptr;
+  yes = nullptr;
+  EXPECT_EQ(TapAtOnce({120, 600}), "play0 play2 playC ") << "it has ended";
 }
 
 TEST_F(SceneTest, ADragOnAChildOfAScrollViewScrollsAndATapClicks) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/guard.h"
 #include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "engine/widgets/scroll_view.h"
 
 XLayer::XLayer() { Engine::Get<Input>().layers_.push_back(this); }
@@ -38,6 +39,7 @@ void Input::Tell(F call) {
 }
 
 void Input::Key(int code, KeyEventType kind) {
+  const Presses::Act act;
   Tell([&](XLayer& layer) {
     if (auto listener = layer.key_) Guard(listener, code, kind);
   });

@@ -13,6 +13,11 @@ constexpr float kNear = 24;
 
 bool IsNear(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y) <= kNear; }
 
+bool IsOn(const XNode* widget, const XNode& node) {
+  while (widget && widget != &node) widget = widget->getParent();
+  return widget;
+}
+
 // Without numbers, which may count down.
 std::string GetWords(const XButton& button) {
   std::string words = button.getTitleLabel() ? button.getTitleLabel()->getString() : "";
@@ -53,32 +58,57 @@ void Presses::Update(double elapsed) {
   now_ += elapsed;
 }
 
+void Presses::RenewOn(XNode& node) {
+  changed_.push_back({&node, now_ + kMoment});
+  if (IsOn(target_.widget.get(), node)) Change();
+}
+
+Presses::Act::Act() {
+  auto& presses = Engine::Get<Presses>();
+  ++presses.acts_;
+  presses.acted_at_ = presses.now_;
+}
+Presses::Act::~Act() { --Engine::Get<Presses>().acts_; }
+
 void Presses::Wait() {
   Look();
+  changed_.clear();
   now_ = std::max(now_, counts_from_);
 }
 
 void Presses::Renew(const XNode* but) {
-  const XNode* pressed = target_.widget.get();
-  while (pressed && pressed != but) pressed = pressed->getParent();
-  if (!pressed) Change();
+  if (!but || !IsOn(target_.widget.get(), *but)) Change();
 }
 
 bool Presses::Counts(Point at) {
   Look();
-  return now_ >= counts_from_ || !IsNear(at, last_);
+  return (now_ >= counts_from_ || !IsNear(at, last_)) && !IsMeantForOthers(at);
 }
 
-bool Presses::Begin(int id, Point at) {
+// What has gone is looked for as if it were still there.
+bool Presses::IsMeantForOthers(Point at) {
+  std::erase_if(changed_, [this](const Changed& changed) { return !changed.node || now_ >= changed.until; });
+  if (changed_.empty()) return false;
+  std::vector<XNode*> gone;
+  for (const Changed& changed : changed_) {
+    if (changed.node->isVisible()) continue;
+    gone.push_back(changed.node.get());
+    changed.node->setVisible(true);
+  }
+  const XNode* pressed = Engine::Get<TouchRouter>().Find(at);
+  for (XNode* node : gone) node->setVisible(false);
+  return std::ranges::any_of(changed_, [&](const Changed& changed) { return IsOn(pressed, *changed.node); });
+}
+
+void Presses::Begin(int id, Point at) {
   early_.erase(id);
-  if (!Counts(at)) return early_.insert(id), false;
+  if (!Counts(at)) return void(early_.insert(id));
   beat_ = is_same_ && IsNear(at, last_) ? now_ - counts_from_ : 0;
   is_same_ = true;
   last_ = at;
   target_ = GetTarget(at);
   counts_from_ = now_;
   if (auto told = on_press) Guard(told, at);
-  return true;
 }
 
 bool Presses::IsDropped(int id, Point start, Point end) {

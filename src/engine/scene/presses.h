@@ -1,10 +1,11 @@
 // Which clicks count. Nobody means to press what has just taken the place of something else, so near the last press a click
 // counts only once the same has stood there for a moment; who presses at a beat has a longer one, for the next press comes by
-// habit. Drags go on all the time.
+// habit. What comes, changes or goes without a press takes none for a moment, wherever it stands. Drags go on all the time.
 #pragma once
 #include <functional>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "engine/base/geometry.h"
 #include "engine/base/handle.h"
@@ -24,15 +25,25 @@ class Presses {
   void Update(double elapsed);  // each frame
   // All presses mean something else from now on, but for those on this node.
   void Renew(const XNode* but = nullptr);
+  // Those on this node do: it has come or changed. Or it has gone, and what stands behind it isn't meant yet.
+  void RenewOn(XNode& node);
+
+  // While it lives, all that happens is the player's doing.
+  struct Act {
+    Act();
+    ~Act();
+  };
+  bool IsActing() const { return acts_ > 0; }
+  bool HasActed() const { return now_ < acted_at_ + kAnswered; }  // what happens may still follow from that
   void Wait();                             // for tests, whose fingers lose no time
   std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
 
-  // For the router: whether the touch may become a click, and whether it is one that doesn't count.
-  bool Begin(int id, Point at);
+  // For the router, which asks whether a touch that ends is a click that doesn't count.
+  void Begin(int id, Point at);
   bool IsDropped(int id, Point start, Point end);
 
  private:
-  static constexpr double kMoment = 0.5;  // seconds
+  static constexpr double kMoment = 0.5, kAnswered = 1;  // seconds
   struct Target {
     Weak<XWidget> widget;
     bool is_ground = true;
@@ -43,6 +54,7 @@ class Presses {
   void Look();
   void Change();
   bool Counts(Point at);
+  bool IsMeantForOthers(Point at);
 
   double now_ = 0, counts_from_ = 0;  // that press, while the same stands there
   double beat_ = 0;                   // seconds between the last two presses of the same; 0: no such
@@ -50,4 +62,12 @@ class Presses {
   Point last_{-1000, -1000};          // press that counted
   Target target_;                     // what stands there
   std::set<int> early_;               // touches that began too soon
+
+  struct Changed {
+    Weak<XNode> node;
+    double until;
+  };
+  std::vector<Changed> changed_;
+  int acts_ = 0;
+  double acted_at_ = -kAnswered;
 };

@@ -33,6 +33,7 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   if (kind == XuiTouchEventType::Began) return Begin(id, screen);
   auto found = claims_.find(id);
   if (found == claims_.end()) return;
+  const Presses::Act act;
   Touch& touch = found->second.touch;
   touch.previous = touch.location;
   touch.location = screen;
@@ -43,23 +44,23 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   bool clickable = claim.widget && claim.widget->isShown() && claim.widget->isTouchEnabled();
   const bool dropped =
       kind != XuiTouchEventType::Moved && Engine::Get<Presses>().IsDropped(id, claim.touch.start, screen);
-  if (kind == XuiTouchEventType::Ended && claim.widget && (!clickable || dropped))
+  if (kind == XuiTouchEventType::Ended && (dropped || (claim.widget && !clickable)))
     kind = XuiTouchEventType::Canceled;
   Send(claim, kind);
 }
 
 void TouchRouter::Begin(int id, Point screen) {
   Handle(XuiTouchEventType::Canceled, id, screen);  // one whose end got lost
+  const Presses::Act act;
   Engine::Get<TextInput>().Touched(screen);
   Claim claim{{id, screen, screen, screen}};
-  const bool counts = Engine::Get<Presses>().Begin(id, screen);
+  Engine::Get<Presses>().Begin(id, screen);
   if (XWidget* widget = Find(screen)) {
     if (!IsBusy(widget)) claim.widget = widget;
     claims_[id] = claim;
     if (!TakeOver(id, XuiTouchEventType::Began)) Send(claim, XuiTouchEventType::Began);
     return;
   }
-  if (!counts) return;
   auto listeners = listeners_;
   for (auto& entry : listeners) {
     claim.listener = entry.handle;

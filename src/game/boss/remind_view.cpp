@@ -1,5 +1,7 @@
 #include "game/boss/remind_view.h"
 
+#include "ui/fresh.h"
+
 void BossRemindView::InitSkin() {
   config_tab = {{"boss_skin", 1}};
   can_penetrate = true;
@@ -8,6 +10,7 @@ void BossRemindView::InitSkin() {
 
 void BossRemindView::Show(const Boss::Comes& boss) {
   param = boss;
+  if (IsOpen()) TakeNoPress(*this);
   IsOpen() ? Flush() : Open();
   if (!timer)
     timer = AddDelayTimer(

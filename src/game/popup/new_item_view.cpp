@@ -1,6 +1,4 @@
 // New items that can be used at once, and equipment that is better than what is worn.
-#include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -9,6 +7,7 @@
 #include "game/scene/api.h"
 #include "ui/busy.h"
 #include "ui/equip/equip_line.h"
+#include "ui/fresh.h"
 #include "ui/notice/announce_view.h"
 #include "ui/view_manager.h"
 
@@ -34,7 +33,9 @@ class ItemNewsView : public AnnounceView {
   }
   virtual bool IsOfWindow() const { return false; }
   void Yield() {
-    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsOpenByDef("MainUiBottom")));
+    const bool shows = IsOfWindow() || (!IsInWindow(this) && !IsOpenByDef("MainUiBottom"));
+    if (shows && !root_node->isVisible()) TakeNoPress(*this);
+    root_node->setVisible(shows);
     const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind") &&
                           ViewManager::GetView("ActOpenRemind")->GetRootNode()->isShown();
     SetRootNodeOffPos(is_taken ? Point{-630, -136} : Point{-200, 0}, true, {1, 0.5f});
@@ -49,7 +50,7 @@ class ItemNewsView : public AnnounceView {
   }
 
   void ShowData(const Value& news) override {
-    Engine::Get<Presses>().Renew();  // the same button is about another item now
+    TakeNoPress(*this);
     cell->SetData(news);
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
   }

@@ -5,6 +5,7 @@
 #include "engine/text/rich_text.h"
 #include "game/chongzhi/api.h"
 #include "ui/common/links.h"
+#include "ui/fresh.h"
 #include "ui/view_manager.h"
 #include "ui/xui.h"
 
@@ -36,6 +37,7 @@ void Alert::InitSkin() {
 // --- opening and closing ---
 
 void Alert::Open(std::optional<int> index) {
+  if (IsOpen()) TakeNoPress(*this);  // it asks something else
   close_type = CloseType::None;
   if (!record_not_tip || !has_checkbox) return BaseView::Open(index);
   if (IsOpen()) {  // with another question, which this one has replaced

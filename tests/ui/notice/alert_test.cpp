@@ -100,6 +100,30 @@ TEST_F(AlertTest, AnAnswerMayAskAgain) {
   EXPECT_EQ(told, word + word + word + "sure ");
 }
 
+// Somebody else's call comes just when the player says yes to another question.
+TEST_F(AlertTest, TakesNoYesBeforeItCanBeRead) {
+  auto press_yes = [this] {
+    auto& router = Engine::Get<TouchRouter>();
+    const Node ok = alert->GetOkBtn();
+    const Point at = ok.As()->convertToWorldSpace({20, 20});
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended}) router.Handle(kind, 0, at);
+  };
+  asker->ShowCommon(alert, "重置?", Sure());
+  g.Advance(2);
+  asker->ShowCommon(asker->other, "召唤你，前往?", [this] { Say("went"); });
+  g.Advance(0.1);
+  press_yes();
+  EXPECT_EQ(told, "");
+  g.Advance(0.6);
+  press_yes();
+  EXPECT_EQ(told, "went ");
+
+  g.Advance(2);
+  asker->ShowCommon(alert, "解散?", [this] { Say("left"); });  // in the dialog that is open
+  press_yes();
+  EXPECT_EQ(told, "went ");
+}
+
 TEST_F(AlertTest, StopsAskingWhoeverTicksTheBox) {
   asker->ShowCommon(alert, "押镖?", Sure(), Alert::Escort);
   g.Dialog().Tick();

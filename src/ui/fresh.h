@@ -1,0 +1,10 @@
+// Windows that come, change or go without a press: for a moment they take none, which would be meant for what was there before, nor
+// does what stands behind one that has gone (engine/scene/presses.h). Opening and closing see to that; who shows something else in a
+// window that stays says so.
+#pragma once
+#include "ui/base_view.h"
+
+void TakeNoPress(const BaseView& view);
+
+// Whether it opens by itself, and hasn't shown yet.
+bool OpensUnasked(const BaseView& view);
