@@ -211,7 +211,7 @@ class CityShopPage : public ShopBasePage {
     if (GetLeft(curCfg) <= 0) return FloatingTopRightText(L("Shop.Tip5"));
     if (!IsEnough(count))
       return FloatingTopRightText(L("Shop.Tip24", {curCfg["price"][1]["count"].Int() * count}));
-    ShopApi::BuyItemFromKingCityStore(curCfg["id"].Int(), count);
+    Buy(count, [](int64_t goods, int64_t number) { ShopApi::BuyItemFromKingCityStore(goods, number); });
   }
 
  public:

@@ -7,6 +7,7 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
+#include "ui/cost/cost.h"
 
 namespace {
 
@@ -123,6 +124,11 @@ struct MainuiSkillBar::Slot : BaseRender {
   bool was_held_ = false;  // so its end is no press
 };
 
+// And not a second one before the first has gone.
+static void UseOne(int item_id) {
+  Cost({{"id", item_id}, {"count", 1}}).Send([item_id] { BagApi::UseItem(item_id); });
+}
+
 void MainuiSkillBar::MakeSlots() {
   auto add = [this](std::vector<Slot*>& bar, const SlotPlace& place) {
     Slot* slot = bar.emplace_back(New<Slot>().Release());
@@ -141,7 +147,7 @@ void MainuiSkillBar::MakeSlots() {
   }
   for (const SlotPlace& place : kMedicines) {
     Slot* slot = add(medicines_, place);
-    slot->SetClickCallBack([slot] { BagApi::UseItem(slot->GetId()); });
+    slot->SetClickCallBack([slot] { UseOne(slot->GetId()); });
   }
 }
 
@@ -240,7 +246,7 @@ Value MainuiSkillBar::GetEntry(int place) {
 void MainuiSkillBar::UsePlace(int place) {
   const Value entry = GetEntry(place);
   const int id = int(entry["id"].Int());
-  if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? BagApi::UseItem(id) : OnUseSkill(id);
+  if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? UseOne(id) : OnUseSkill(id);
 }
 
 void MainuiSkillBar::OnUseSkill(int skill) { Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0); }

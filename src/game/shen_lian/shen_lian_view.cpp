@@ -353,10 +353,8 @@ class ShenLianBuyWin : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
-      Click("btnBuy", [this] {
-        if (RoleApi::GetAllDiamond() < GetPrice()) return void(ShowCharge(alert));
-        ShopApi::BuyItemFromStore(data["id"].Int(), 1);
-      });
+      Click("btnBuy",
+            [this] { Cost(data["price"]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); }); });
     }
     int64_t GetPrice() const { return data["price"][1]["count"].Int(); }
     void OnFlush() override {
@@ -372,7 +370,6 @@ class ShenLianBuyWin : public PopupView {
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;
-    Own<Alert> alert;
   };
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {

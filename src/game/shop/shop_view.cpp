@@ -94,7 +94,8 @@ class ShopHonourPage : public ShopBasePage {
     if (!HasStage(curCfg)) return FloatingTopRightText(L("Shop.Tip16", {GetStageName(curCfg)}));
     if (!IsEnough(count))
       return FloatingTopRightText(L("Shop.Tip18", {ItemData::GetItemNameRich(int(curCfg["item"].Int()))}));
-    if (count > 0) ShopApi::BuyItemFromHonourStore(curCfg["id"].Int(), count);
+    if (count > 0)
+      Buy(count, [](int64_t goods, int64_t number) { ShopApi::BuyItemFromHonourStore(goods, number); });
   }
 };
 VIEW("Shop#Honour", ShopHonourPage);

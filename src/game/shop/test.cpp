@@ -47,6 +47,16 @@ TEST_F(Shop, SellsWhatThePlayerChooses) {
   EXPECT_EQ(g.Notices(), L("Shop.Tip6", {L("Common.BindDiamond")}));
 }
 
+// What else comes meanwhile is no answer.
+TEST_F(Shop, SellsOnceToWhoPressesTwiceWhileLootComes) {
+  g.Role(ACTOR_BIND_GOLD, 1000000);
+  g.Open("Shop#YB");
+  g.Press("btn_OK");
+  g.Role(ACTOR_BIND_GOLD, 1000001);
+  g.Press("btn_OK");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), 1);
+}
+
 TEST_F(Shop, SellsALineOneAfterAnother) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_BIND_GOLD, 1000000);

@@ -55,7 +55,9 @@ TEST_F(SupportTest, DiamondsBringAPlaceAndMoreLoot) {
   g.Press("btnZS");
   g.Press("btn_minus");
   EXPECT_EQ(g.Text("lbl_num"), "10") << "no less";
-  for (int i = 0; i < 3; ++i) g.Press("btn_max");
+  for (int i = 0; i < 2; ++i) g.Press("btn_max");
+  for (const char* key : {"img9_buy_num_bg", "btn_num_4", "btn_num_0", "btn_num_ok"}) g.Press(key);
+  EXPECT_EQ(g.Text("lbl_num"), "40") << "whatever stood there";
   g.Press("btn_OK");
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 4960);
   EXPECT_EQ(g.Text(g.N("phMine")["lab1"]), "40");

@@ -4,6 +4,8 @@
 #include "game/shop/api.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/api.h"
+#include "ui/buy/buy_count.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
 
@@ -53,11 +55,10 @@ const TipAct use_all{{.place = 21,
 
 // As many as the player has chosen.
 void Buy(const TipItem& tip) {
-  const Value price = TipCtrl::GetPrice(tip);
   const int64_t count = tip.param["num"].Int(1);
-  if (BagData::GetMyOwnCount(price) < count * price["count"].Int())
-    return SysMsgApi::ErrorRemind(L("Equip.Lack", {BagData::GetConsumeName(price)}));
-  ShopApi::BuyItemFromStore(tip.cfg->shopId, int(count));
+  Cost(GetPriceOf(count, TipCtrl::GetPrice(tip))).Send([=, goods = tip.cfg->shopId] {
+    ShopApi::BuyItemFromStore(goods, count);
+  });
 }
 TipAct::Config BuyFrom(FromView from) {
   return {.place = 15,

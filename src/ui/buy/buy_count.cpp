@@ -1,5 +1,11 @@
 #include "ui/buy/buy_count.h"
 
+Value GetPriceOf(int64_t count, const Value& price) {
+  Value all = price.Copy();
+  all.Set("count", price["count"].Int() * count);
+  return all;
+}
+
 void BuyCount::Init() {
   Object::Init();
   const std::pair<const char*, int> steps[] = {
@@ -21,6 +27,7 @@ void BuyCount::Step(int64_t by) { Set(std::min(std::max(count_ + by, config_.lea
 
 void BuyCount::Type() {
   if (!keypad_) keypad_ = New<NumKeypad>();
+  const int64_t begun = config_.least > 1 ? 0 : count_;  // digits that are there already would be too many
   keypad_->Ask(
-      count_, config_.most(), [this](int64_t count) { Set(count); }, config_.least);
+      begun, config_.most(), [this](int64_t count) { Set(count); }, config_.least);
 }

@@ -6,6 +6,8 @@
 #pragma once
 #include "ui/input/num_keypad.h"
 
+Value GetPriceOf(int64_t count, const Value& price);  // of one
+
 class BuyCount : public Object {
  public:
   struct Config {

@@ -4,6 +4,7 @@
 #include "core/language.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
+#include "ui/cost/cost.h"
 
 static void ShowName(const Node& label, int item_id) {
   const ItemCfgPtr cfg = ItemApi::GetItemConfig(item_id);
@@ -110,5 +111,9 @@ void ShopBasePage::OnClickBuy(int64_t count) {
   if (ShopApi::GetLimitCount(goods).value_or(count) < count) return FloatingTopRightText(L("Shop.Tip5"));
   if (!IsEnough(count))
     return FloatingTopRightText(L("Shop.Tip6", {ShopApi::GetAwardTypeName(int(GetPrice()["type"].Int()))}));
-  ShopApi::BuyItemFromStore(goods, count);
+  Buy(count, [](int64_t goods, int64_t count) { ShopApi::BuyItemFromStore(goods, count); });
+}
+
+void ShopBasePage::Buy(int64_t count, void send(int64_t goods, int64_t count)) const {
+  Cost(GetPriceOf(count, GetPrice())).Send([=, goods = curCfg["id"].Int()] { send(goods, count); });
 }

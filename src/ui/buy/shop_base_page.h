@@ -50,6 +50,8 @@ class ShopBasePage : public SubView {
   virtual int64_t GetMaxBuyNum() const;
   virtual void OnClickBuy(int64_t count);
   bool IsEnough(int64_t count) const;  // the money
+  // Pays for so many of the chosen goods, and not twice: send(goods, count).
+  void Buy(int64_t count, void send(int64_t goods, int64_t count)) const;
 
   const int pageType;  // SHOP_TYPE
   Value curCfg;        // the chosen goods
