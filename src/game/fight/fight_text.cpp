@@ -61,7 +61,8 @@ void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t va
   const std::string& num = text[own && text["own_num"] ? "own_num" : "num"].Str();
   std::vector<std::string> pictures;
   if (text["sign"]) pictures.push_back(path(num + (value > 0 ? "minus" : "plus")));
-  for (char digit : std::to_string(std::abs(value))) pictures.push_back(path(num + digit));
+  const uint64_t size = value < 0 ? -uint64_t(value) : uint64_t(value);  // the lowest number has no opposite
+  for (char digit : std::to_string(size)) pictures.push_back(path(num + digit));
   label.addRow(pictures, digits_at);
 }
 

@@ -208,6 +208,8 @@ TEST_F(FightTest, NumbersFlyAwayFromTheRoleAndAreUsedAgain) {
   EXPECT_EQ(Texts().at(0)->getPictureCount(), 2u) << "a word and its ground";
   Hurt(6, 20, 186);
   EXPECT_EQ(Texts().size(), 1u) << "nobody knows that kind";
+  Hurt(6, std::numeric_limits<int64_t>::min(), 0);
+  EXPECT_EQ(Texts().at(0)->getPictureCount(), 20u) << "a sign and 19 digits";
   EXPECT_EQ(Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren().size(), made);
 }
 

@@ -1,4 +1,5 @@
 // The player's mounts, and the page where one of them is chosen. On long ways the role mounts by itself.
+#include "core/bit.h"
 #include "game/bag/api.h"
 #include "game/mount/api.h"
 #include "game/mount/types.h"
@@ -21,7 +22,7 @@ class MountCC : public BaseProtocol {
 
   static Value GetCfg(int mount) { return Cfg("MountCfg")[mount]; }
   static int GetLv(int mount) { return GetMountLevel(mount, RoleApi::GetRoleLevel()); }
-  bool Has(int mount) const { return GetLv(mount) > 0 || (opened >> mount & 1); }
+  bool Has(int mount) const { return GetLv(mount) > 0 || HasBit(opened, mount + 1); }
   static Value GetPrice(int mount) {
     return {{"id", GetCfg(mount)["item"]}, {"count", 1}};
   }  // of one that isn't

@@ -1,5 +1,6 @@
 #include "feature.h"
 #include "game/mount/api.h"
+#include "net/messages/general_cmd.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/game.h"
@@ -41,6 +42,8 @@ TEST_F(MountTest, WhoHasNoneStaysOnFoot) {
   g.Advance(0.5);
   EXPECT_FALSE(Mount::HasAnyActive());
   EXPECT_EQ(Mount::GetLv(1), 0);
+  g.Recv(ProtocolIDConst::General, GeneralCmd::MountOpen, UInt(0), UChar(213));
+  EXPECT_FALSE(Mount::HasAnyActive()) << "there is no such mount";
 }
 
 TEST_F(MountTest, AnItemBringsTheOneOfACelebration) {

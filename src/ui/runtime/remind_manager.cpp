@@ -77,7 +77,10 @@ void RemindManager::CheckAll() {
 void RemindManager::DoRemind(Remind& remind) {
   if (!remind.func) return;
   remind.is_open = !remind.cond || GameCondMgr::Instance->GetValue(remind.cond);
-  const int value = *remind.is_open && !remind.is_seen.value_or(false) ? remind.func(remind.id) : 0;
+  constexpr int kMost = 1'000'000;  // a server may name any number, and groups add them up
+  const int value = *remind.is_open && !remind.is_seen.value_or(false)
+                        ? std::clamp(remind.func(remind.id), -kMost, kMost)
+                        : 0;
   if (remind.value == value) return;
   const int more = value - std::exchange(remind.value, value).value_or(0);
   Fire(OtherEventType::REMIND_CAHANGE, remind.id, value);

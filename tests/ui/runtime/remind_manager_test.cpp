@@ -65,6 +65,13 @@ TEST_F(RemindTest, TurnsTheDotOfItsGroupOnAndOff) {
   EXPECT_EQ(cc->Heard(), "");
 }
 
+TEST_F(RemindTest, AddsUpWhateverAServerSays) {
+  cc->awards = std::numeric_limits<int>::max();
+  cc->DoRemind(kAward);
+  cc->DoRemind(kUpgrade);
+  EXPECT_GT(RemindManager::Instance->GetRemindGroup("AwardView"), 0);
+}
+
 TEST_F(RemindTest, IsOffWhileItsConditionFails) {
   Awards(2);
   g.Cond(kCond, false);
