@@ -19,6 +19,7 @@ inline Port<void(int item_id)> ShowAduitTip{
 inline Port<void()> ShowPetOpen{"PetOpenView2.Show"};  // the first battle pet appears
 // A function has opened: a row of the table SysOpenCfg, which its feature keeps with its other data,
 // "scripts/config/global/SysOpenCfg/zhenfa.tbl": {ZhenFa1 = {view = "ZhenFa", desc = "..."}}. One that is
-// named like its window needs no `view`, and is told by itself at the level that opens that.
+// named like its window needs no `view`. Of most the server tells some time after they have opened, by the message `told`:
+// its system, its command, and its bytes. The others are told by themselves, at the level that opens their window.
 inline Port<void(const std::string& key)> DelayShowSpecial{"SysOpenView.DelayShowSpecial"};
 }  // namespace PopupApi

@@ -5,11 +5,11 @@
 #include "ui/notice/announce_view.h"
 #include "ui/runtime/game_cond_mgr.h"
 
-// Rows that are named like a window tell of it at the level that opens it, unless that asks for more.
+// Rows that are named like a window tell of it at the level that opens it, unless that asks for more, or the server tells.
 void PopupCtrl::ShowLevel(int level) {
   GameCondMgr& conds = *GameCondMgr::Instance;
   for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs()) {
-    const ViewDef* window = GetDefByStr(key.Str());
+    const ViewDef* window = row["told"] ? nullptr : GetDefByStr(key.Str());
     const int64_t opens = window ? Cfg("GameCond")[window->v_open_cond]["RoleLevel"].Int() : 0;
     if (opens <= told_level_ || opens > level) continue;
     conds.Check(window->v_open_cond);  // it hasn't heard of the level yet

@@ -23,6 +23,13 @@ class SysOpenView : public AnnounceView {
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
   // It stops the role, which would leave behind what it has fought for.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
+  // In a dungeon time counts, a boss strikes whoever stands still, and its corpse is there to be dug at.
+  bool IsInTheWay() const override {
+    return AnnounceView::IsInTheWay() || SceneApi::GetFubenId() > 0 ||
+           std::ranges::any_of(SceneApi::GetMonsters(), [](const SceneApi::Monster& monster) {
+             return monster.is_boss && monster.hp < monster.max_hp;
+           });
+  }
   double GetSeconds(const Value&) override { return 8; }
 
   static Value GetRow(const Value& news) { return Cfg("SysOpenCfg")[news["key"].Str()]; }

@@ -157,7 +157,8 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   EXPECT_EQ(g.Count(pearl), 0);
   player.SetAttr(CREATURE_LEVEL, 40);
   WorldNews::TellDid(player, "level", 0, 40);
-  g.Pass(2);
+  g.Pass(20, [] { return IsOpen("SysOpen"); });  // it has learnt a skill, too
+  g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "法宝");
   EXPECT_EQ(g.Count(pearl), 1);
   g.Pass(9, [] { return IsOpen("MainUiBottom"); });  // nobody has pressed, until now
@@ -165,6 +166,43 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   g.Pass(4);
   EXPECT_FALSE(IsOpen("MainUiBottom")) << "the menu lies over the skills";
   EXPECT_TRUE(Feature::OpenViewByDef("FaBao"));
+}
+
+// Many open with the last levels of an hour, and who has to fight or digs reads nothing.
+TEST(Popup, FunctionsAreToldWithTimeToTryEachOfThem) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm(39);
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  g.Pass(2);
+  auto rise = [&](int level) {
+    player.SetAttr(CREATURE_LEVEL, level);
+    WorldNews::TellDid(player, "level", 0, level);
+  };
+  auto is_told = [](const char* name) {
+    return [name] {
+      return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->N("labName").GetText() == name;
+    };
+  };
+  rise(40);
+  g.Pass(20, is_told("法宝"));
+  EXPECT_TRUE(IsOpen("SysOpen"));
+  g.Pass(12);  // it closes by itself
+  rise(45);
+  g.Pass(20, [] { return IsOpen("SysOpen"); });
+  EXPECT_FALSE(IsOpen("SysOpen"));
+  World& world = player.Get<World>();
+  Creature boss = MakeBoss(21010, player.Get<Spot>().at);
+  boss.hp /= 2;
+  boss.attack = 0;
+  boss.id = world.Add(player, boss).id;
+  g.Pass(60);
+  EXPECT_FALSE(IsOpen("SysOpen")) << "it strikes whoever stands still";
+  world.Remove(player, boss.id);
+  g.Pass(30, [&] {
+    if (!IsOpen("SysOpen")) ViewManager::Instance->CloseAllView();  // quests have gone on in the bag
+    return is_told("诛仙阵")();
+  });
+  EXPECT_TRUE(IsOpen("SysOpen"));
 }
 
 // To a role that rises as it plays monsters leave what can be worn: all at once it would be offered for minutes.

@@ -9,7 +9,7 @@
 //   AnnounceView::Remove("NewItemView", item);  // it isn't news any more
 //
 // One window tells all that waits, and closes. With `is_opened_anew` it closes after each; what OnLeft lets fly away arrives
-// before the next, and it waits until no other modal window is open.
+// before the next, and it waits while it would be in the way.
 #pragma once
 #include <deque>
 
@@ -35,6 +35,7 @@ class AnnounceView : public BaseView {
   virtual bool IsBusy() const {
     return false;
   }  // the role ends something first; it waits some seconds for that
+  virtual bool IsInTheWay() const;  // however long that lasts: of a window that the player is using
   virtual bool IsTimely() const { return true; }  // else it opens when all windows close
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
   virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
@@ -57,7 +58,6 @@ class AnnounceView : public BaseView {
  private:
   void Push(const Value& news);
   void Drop(const Value& news);
-  bool IsInTheWay() const;
   void Start();
   void Next();
   void Tick();
