@@ -21,7 +21,7 @@ Node FindButton(const Value& row) {
   if (view == "FirstChargeGift" && FirstChargeGift::IsSecondOpen()) view = "FirstChargeGift2";
   if (IS_ON_CROSSSERVER && row["across"]) view = row["across"].Str();
   for (const std::string& name : {view, row["instead"].Str()})
-    for (auto* find : {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon})
+    for (auto* find : {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon, &Mainui::GetMoreIcon})
       if (XNode* icon = (*find)(name)) return icon;
   return {};
 }
@@ -192,6 +192,10 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
   } else {
     const Node button = FindButton(row);
     if (!button) return CloseAdByType(type);
+    if (button.As() == Mainui::GetMoreIcon(row["view"].Str()))  // many stand behind that: the latest counts
+      std::erase_if(typeList, [&](const auto& other) {
+        return other.second && other.second->GetTarget().As() == button.As();
+      });
     bubble = New<AdBubble>(type, with);
     bubble->PointAt(button);
   }

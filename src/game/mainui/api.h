@@ -59,6 +59,8 @@ inline Port<float()> GetMainuiScale{"MainuiData.GetMainuiScale"};
 inline Port<XNode*(const std::string& view)> GetPartIcon{
     "MainuiSmallParts.GetPartIconPos"};  // beside the bars
 inline Port<XNode*(const std::string& view)> GetVisibleIcon{"MainuiIconBar.GetVisibleIcon"};  // on top
+inline Port<XNode*(const std::string& view)> GetMoreIcon{
+    "MainuiIconBar.GetMoreIcon"};  // behind which that one stands, for want of room on top
 inline Port<XNode*(const std::string& view)> GetBottomIcon{
     "MainUiBottom.GetVisibleIcon"};  // in the open menu
 inline Port<XNode*(const std::string& view, int row)> GetIcon{

@@ -63,6 +63,11 @@ MainuiIcon* MainUiIconbar::GetIcon(const std::string& window) const {
   return bar_.IsVisible() ? icons_->GetIcon(window) : nullptr;
 }
 
+XNode* MainUiIconbar::GetMoreIcon(const std::string& window) const {
+  auto is_it = [&](const MainuiIcon* icon) { return icon->GetDef()->GetKeys() == window; };
+  return bar_.IsVisible() && std::ranges::any_of(rest_, is_it) ? more_.As() : nullptr;
+}
+
 MainuiIcon* MainUiIconbar::GetIcon(const std::string& window, int row) const {
   MainuiIcon* icon = GetIcon(window);
   return icon && icon->GetRow() == row ? icon : nullptr;

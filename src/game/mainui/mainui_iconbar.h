@@ -11,6 +11,7 @@ class MainUiIconbar : public Object {
   MainuiIcon* GetIcon(const std::string& window) const;  // none: it doesn't show
   MainuiIcon* GetIcon(const std::string& window, int row) const;
   MainuiIcon* Find(const std::string& window) const { return icons_->Find(window); }
+  XNode* GetMoreIcon(const std::string& window) const;  // none: it stands elsewhere
   void SetOpen(bool open) { bar_.SetVisible(open); }
   void UseTop(const std::string& panel, bool on);
   bool IsFolded() const { return is_folded_; }

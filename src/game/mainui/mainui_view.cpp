@@ -169,6 +169,9 @@ XNode* MainuiView::GetPartIcon(const std::string& window) const { return NodeOf(
 XNode* MainuiView::GetVisibleIcon(const std::string& window) const {
   return icon_bar_ ? NodeOf(icon_bar_->GetIcon(window)) : nullptr;
 }
+XNode* MainuiView::GetMoreIcon(const std::string& window) const {
+  return icon_bar_ ? icon_bar_->GetMoreIcon(window) : nullptr;
+}
 XNode* MainuiView::GetIcon(const std::string& window, int row) const {
   return icon_bar_ ? NodeOf(icon_bar_->GetIcon(window, row)) : nullptr;
 }
@@ -265,6 +268,7 @@ PROVIDE(Mainui::AdapterStatusBar, MainuiView::AdapterStatusBar);
 PROVIDE(Mainui::GetMainuiScale, MainuiView::GetMainuiScale);
 PROVIDE(Mainui::GetPartIcon, MainuiView::GetPartIcon);
 PROVIDE(Mainui::GetVisibleIcon, MainuiView::GetVisibleIcon);
+PROVIDE(Mainui::GetMoreIcon, MainuiView::GetMoreIcon);
 PROVIDE(Mainui::GetIcon, MainuiView::GetIcon);
 PROVIDE(Mainui::GetSkillIconById, MainuiView::GetSkillIconById);
 PROVIDE(Mainui::GetAreaSkillId, MainuiView::GetAreaSkillId);

@@ -26,6 +26,7 @@ class MainuiView : public BaseView {
   // --- its buttons, by their windows; none: it doesn't show ---
   XNode* GetPartIcon(const std::string& window) const;     // beside the bars
   XNode* GetVisibleIcon(const std::string& window) const;  // on top
+  XNode* GetMoreIcon(const std::string& window) const;
   XNode* GetIcon(const std::string& window, int row) const;
   XNode* GetSkillIconById(int skill) const;
   int GetAreaSkillId() const { return skill_bar_ ? skill_bar_->GetAreaSkillId() : 0; }
