@@ -215,6 +215,7 @@ TEST_F(TextInputTest, KeysGoToTheBoxOrToTheGame) {
   key(SDLK_w, false);
   key(SDLK_a, true);
   key(SDLK_a, false);
+  EXPECT_EQ(box->getText(), "a") << "typed before the window knew of the box";
   key(SDLK_ESCAPE, true);
   EXPECT_FALSE(input.IsActive());
   key(SDLK_ESCAPE, false);

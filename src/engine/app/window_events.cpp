@@ -53,6 +53,12 @@ void Type(TextInput& input, const SDL_Keysym& key) {
   }
 }
 
+std::string GetLetter(const SDL_Keysym& key) {
+  if (key.sym <= ' ' || key.sym > '~' || (key.mod & (KMOD_CTRL | KMOD_GUI | KMOD_ALT))) return "";
+  const bool is_large = bool(key.mod & KMOD_SHIFT) != bool(key.mod & KMOD_CAPS);
+  return {char(is_large ? std::toupper(key.sym) : key.sym)};
+}
+
 // From a place in the window, 0 to 1 from its upper left corner.
 Point ToScreen(const Viewport& viewport, float x, float y) {
   return viewport.ToScreen({x * viewport.frame.width, (1 - y) * viewport.frame.height});
@@ -131,6 +137,8 @@ void WindowEvents::Key(const SDL_KeyboardEvent& event) {
     if (std::erase(keys_, code)) Engine::Get<Input>().Key(code, KeyEventType::Released);
   } else if (text.IsActive()) {
     if (!text.IsComposing()) Type(text, event.keysym);
+    if (!types_)
+      text.Commit(GetLetter(event.keysym));  // the box is so new that no text will come of this key
   } else if (!event.repeat) {
     keys_.push_back(code);
     Engine::Get<Input>().Key(code, KeyEventType::Pressed);

@@ -5,6 +5,7 @@
 #include "game/clientcmd/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_skill_bar.h"
+#include "ui/busy.h"
 #include "ui/render_unit.h"
 
 void MainuiKeys::Init() {
@@ -14,7 +15,8 @@ void MainuiKeys::Init() {
 
 void MainuiKeys::OnKey(int code, KeyEventType kind) {
   const bool pressed = kind == KeyEventType::Pressed;
-  if (pressed && ClientCmdApi::IsTyping()) return;
+  // Who types beside a field means it, and not the game behind the window. Keys that are let go end what they began.
+  if (pressed && (ClientCmdApi::IsTyping() || IsInWindow())) return;
   switch (code) {
     case 'W': return Steer(GameMath::DirUp, pressed);
     case 'A': return Steer(GameMath::DirLeft, pressed);

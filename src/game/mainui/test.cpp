@@ -479,8 +479,9 @@ TEST_F(MainUi, KeysWalkAndStrike) {
            : place == 5 ? Value{{"type", SKILL_BAR_TYPE::ITEM}, {"id", 681}}
                         : Value();
   });
-  for (int key : {' ', '1', '2', '5', '9'}) press(key), release(key);
-  EXPECT_EQ(done, "0,8,item 681");
+  g.Stub(BagApi::GetMyOwnCount, 3);
+  for (int key : {' ', '1', '2', '5', '9', '5'}) press(key), release(key);
+  EXPECT_EQ(done, "0,8,item 681") << "the first potion hasn't gone yet";
   press('Z');
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
