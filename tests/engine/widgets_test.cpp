@@ -97,6 +97,25 @@ TEST_F(WidgetsTest, AnImageTakesTheSizeOfItsPictureAtOnce) {
   EXPECT_EQ(Kinds(Sketch::Of(*nine)), "N");
 }
 
+// The former one would be taken for it.
+TEST(Widgets, AnImageIsEmptyUntilItsNewPictureIsPainted) {
+  Engine engine{{.sound = false}};
+  auto& pictures = Engine::Get<Pictures>();
+  const Image white{8, 8, std::vector<uint8_t>(8 * 8 * 4, 255)};
+  pictures.SetMeasurer([](const std::string&) { return Size{8, 8}; });
+  pictures.SetPlanner([white](const std::string&, Size) { return [white] { return white; }; });
+  pictures.Add("helmet.png", white);
+  auto image = XImage::create("helmet.png");
+  EXPECT_EQ(Kinds(Sketch::Of(*image)), "P");
+  image->loadTexture("boots.png");
+  EXPECT_EQ(Kinds(Sketch::Of(*image)), "");
+  while (pictures.IsPainting()) engine.RunPosted();
+  const auto drawn = Sketch::Of(*image);
+  ASSERT_EQ(Kinds(drawn), "P");
+  image->setContentWH(16, 16);
+  EXPECT_EQ(Sketch::Of(*image).at(0).picture, drawn[0].picture) << "until there is one of that size";
+}
+
 TEST_F(WidgetsTest, ALayoutHasAGroundOfItsOwnOpacityAndClips) {
   AddPicture("a.png", 40, 20);
   auto layout = XLayout::create(100, 50);

@@ -27,6 +27,7 @@ void XImage::Init9(const std::string& path, Rect cap) {
 }
 
 void XImage::loadTexture(const std::string& path, bool) {
+  if (path != path_) picture_ = nullptr;  // it would be taken for what the new one shows
   Take(path);
   if (nine_) return;
   const Size size = path.empty() ? Size{} : Engine::Get<Pictures>().GetSize(path);

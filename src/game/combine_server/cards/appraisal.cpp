@@ -6,6 +6,7 @@
 #include "ui/reward/draw_log.h"
 #include "ui/reward/event_time.h"
 #include "ui/widget/progress_bar.h"
+#include "ui/widget/stage_place.h"
 #include "ui/window/sub_act_view.h"
 
 class DailyChargeAppraisalCC : public BaseProtocol {
@@ -78,6 +79,7 @@ class DailyChargeAppraisalPage : public SubActView {
   void LoadCallBack(int, int) override {
     pool = CreateGridScroll("phPool", {}, ClassOf<ItemCell>(), 2, 90);
     gift = CreateItemCell("phItem");
+    StagePlace(gift->GetView()).Light({-60, -60, 120, 120});
     bar = CreateProgressBar("barLuck", 1);
     log = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
     SetDesc(Cfg("XinYunJianBaoConfig")["desc1"].Str());
