@@ -155,7 +155,7 @@ void ChatCC::ShowSystemMsg(int bit, const std::string& text) {
       return;
     case ttAboveChatWindow: return notices.textEffect("bossOpen");
     case ttScreenCenter: return CenterNotice(text);
-    case ttFlyTip: return notices.FloatingTopRightText(text);
+    case ttFlyTip: return notices.TellRefusal(text);
     case ttTipmsgWindow: return notices.FloatingLabel(text);
     default: AddSystemMsg(text);
   }

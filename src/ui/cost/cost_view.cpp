@@ -11,6 +11,13 @@ constexpr float kCostGap = 16;
 constexpr float kDown = 12;  // words about a price, while no way stands below them
 constexpr Color3B kEnough{140, 240, 102},
     kMissing{255, 122, 98};  // brighter than elsewhere: they stand on pictures
+
+// Of money the head of each window tells how much there is, and it may be too much for a cell.
+bool IsInHead(const Cost::Part& part) {
+  using namespace tagAwardType;
+  constexpr int kMoney[] = {qatCoin, qatGold, qatBindZS, qatToken, qatZS, qatBindGold, qatBindCoin};
+  return !part.item["name"] && std::ranges::count(kMoney, part.item["type"].Int()) > 0;
+}
 }  // namespace
 
 CostView::CostView(Panel* page, const NodeName& place, bool centered)
@@ -30,8 +37,7 @@ void CostView::SetData(const Cost& price) {
     const Cost::Part& part = price.parts[i];
     cells[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
     cells[i]->SetData(part.item);
-    // There may be too much money for the cell.
-    const std::string has = part.IsMaterial() ? GlobalFunc::ConverMoney(part.have) + "/" : "";
+    const std::string has = IsInHead(part) ? "" : GlobalFunc::ConverMoney(part.have) + "/";
     cells[i]->SetRightBottomText(is_told ? "" : has + GlobalFunc::ConverMoney(part.need),
                                  part.IsEnough() ? kEnough : kMissing);
   }

@@ -138,9 +138,25 @@ Value Offer::GetSorted() {
 
 // --- what the player does ---
 
+// With the last award of an offer its page may go, and the player hasn't seen what it was.
+static struct {
+  Weak<Offer> of;
+  Value awards;
+} claimed;
+
+static std::string TakeClaimed() {
+  std::string names;
+  for (const Value& award : std::exchange(claimed.awards, {}))
+    names += (names.empty() ? "" : "、") + BagApi::GetConsumeName(award) + "x" + award["count"].Str("1");
+  return names;
+}
+
 void Offer::Press(int row) {
   const REWARD_STATE state = State(row);
-  if (state == ABLE) return config_.claim(row);
+  if (state == ABLE) {
+    claimed = {this, GetAwards(row)};
+    return config_.claim(row);
+  }
   if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
   if (state != NOT) return;
   if (config_.price) return Pay(row);
@@ -201,7 +217,11 @@ void Offer::OnChange() {
     if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
   due_.End();
   Show();
-  if (config_.done) CheckCondType(config_.done);
+  if (!config_.done) return;
+  if (claimed.of.get() == this && IsDone())
+    if (const std::string names = TakeClaimed(); !names.empty())
+      FloatingTopRightText(Format("获得%s", {names}));
+  CheckCondType(config_.done);
 }
 
 void Offer::Show() {

@@ -187,7 +187,7 @@ void SceneOptBaseView::OnClickHelp() {
   Chat::SendChatMsg(
       CHANNEL_TYPE::GUILD,
       L("SceneOpt.Help", {RoleApi::GetRoleName(), GetHelpMap(), GetHelpOpenView(), GetHelpData()}),
-      {.cond = "CondId2", .record_type = CHAT_RECORD_TYPE::DONT_RECORD});
+      {.cond = "CondId2", .allow_repeat = true, .record_type = CHAT_RECORD_TYPE::DONT_RECORD});
 }
 
 // --- boss fields ---
