@@ -5,9 +5,9 @@
 namespace CombineServerCmd {
 constexpr int kSys = ProtocolIDConst::Misc, kEvents = ProtocolIDConst::Activity;
 
-inline constexpr FromServer<bool, bool> kLogin{kSys, 230};    // claimed today: everybody's award, the nobles'
+inline constexpr FromServer<UChar, UChar> kLogin{kSys, 230};  // claimed today: everybody's award, the nobles'
 inline constexpr FromClient<UChar> kClaimLogin{kSys, 230};    // 1, 2: which of these
-inline constexpr FromServer<UInt, bool> kBigGift{kSys, 231};  // recharged, in diamonds; it was claimed
+inline constexpr FromServer<UInt, UChar> kBigGift{kSys, 231};  // recharged, in diamonds; it was claimed
 inline constexpr FromClient<> kClaimBigGift{kSys, 231};
 inline constexpr FromServer<UInt, UInt> kFull{kSys, 233};  // claimed by bits; recharged, in diamonds
 inline constexpr FromClient<UChar> kClaimFull{kSys, 233};

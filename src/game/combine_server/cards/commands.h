@@ -76,9 +76,8 @@ inline constexpr FromServer<UChar, Lot<Appraised>> kAppraisalLog{kActivity, 183}
 
 // Cards whose prizes the player chooses, by their row in the day's library.
 struct LuckCard {
-  UChar prize;
-  bool is_open = false;
-  void Io(MsgIo& io) { io(prize, is_open); }
+  UChar prize, state;  // 0: covered, 1: the player has turned it, 2: it is shown
+  void Io(MsgIo& io) { io(prize, state); }
 };
 inline constexpr FromServer<Lot<LuckCard>> kLuckCards{kActivity, 62};  // none: the player is still choosing
 inline constexpr FromServer<Short> kLuckPoints{kActivity, 63};

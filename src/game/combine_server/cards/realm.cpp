@@ -3,7 +3,6 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_server/cards/commands.h"
-#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"

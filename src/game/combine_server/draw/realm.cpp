@@ -8,7 +8,6 @@
 #include "core/require.h"
 #include "game/combine_server/draw/commands.h"
 #include "game/combine_server/draw/day_row.h"
-#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
