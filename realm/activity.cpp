@@ -58,13 +58,6 @@ Value GetRankAwards(const Value& rows, int place) {
   return {};
 }
 
-Body ListAwards(const Value& awards) {
-  Body list{UChar(awards.Count())};
-  for (const Value& award : awards)
-    list.Add(Char(award["type"].Int()), Short(award["id"].Int()), Int(award["count"].Int()));
-  return list;
-}
-
 // --- activities ---
 
 namespace {
@@ -146,7 +139,7 @@ struct TimedActivity::All {
       if (const std::string lack = one->GetLack(player); !lack.empty()) Notice(player, lack);
     }
   }
-  static void OnQuit(Player& player, MsgReader&) {
+  static void OnQuit(Player& player, int) {
     if (const TimedActivity* in = Of(player)) in->Leave(player);
   }
 
@@ -175,11 +168,11 @@ struct TimedActivity::All {
 };
 
 TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
-  [[maybe_unused]] static const Answers answers = Answers(ProtocolIDConst::Activity)
+  [[maybe_unused]] static const Answers answers = Answers()
                                                       .Enter(&All::OnEnter)
                                                       .Leave(&All::OnLinkLost)
                                                       .Live(&All::Live)
-                                                      .On(20, &All::OnQuit);
+                                                      .On(ActivityCmd::kQuit, &All::OnQuit);
   [[maybe_unused]] static const WorldNews news = WorldNews(ProtocolIDConst::Activity)
                                                      .Entered(&All::OnScene)
                                                      .Home(&All::FindHome)
@@ -239,13 +232,15 @@ bool TimedActivity::IsNews(Player& player) const {
 }
 
 void TimedActivity::TellOpen(Player& player) const {
-  player.Send(50, Char(Get(player).is_open), Char(GetType()));
+  player.Send(ActivityCmd::kOpen, Get(player).is_open, GetType());
 }
 void TimedActivity::TellInfo(Player& player) const {
   if (config_.has_own_news) return;
-  auto ask = [&](const auto& part) { return part ? part(player) : Body(); };
-  const Body time = config_.seconds ? Body(UInt(std::max(GetLeft(player), 0.))) : Body();
-  player.Send(21, UInt(GetType()), ask(config_.leads), time, ask(config_.info));
+  const double left = std::max(GetLeft(player), 0.);
+  player.Send(ActivityCmd::kInfo, GetType(),
+              config_.info      ? config_.info(player, left)
+              : config_.seconds ? Body(UInt(left))
+                                : Body());
 }
 
 // --- rounds ---
@@ -321,10 +316,8 @@ bool TimedActivity::CanEnter(Player& player) const {
 
 bool TimedActivity::Enter(Player& player) const {
   if (!CanEnter(player)) return false;
-  player.As(ProtocolIDConst::Activity, [&] {                           // whoever lets the role in
-    if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
-    Join(player, player.Get<Spot>());
-  });
+  if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
+  Join(player, player.Get<Spot>());
   WorldNews::TellDid(player, "activity");
   return true;
 }
@@ -356,7 +349,7 @@ void TimedActivity::Leave(Player& player, bool goes_home) const {
   FightMode::Reset(player, config_.name);
   if (config_.tell_pay) config_.tell_pay(player, 0);
   if (config_.left) config_.left(player);
-  player.Send(22);
+  player.Send(ActivityCmd::kLeft);
   if (!goes_home || !config_.scene_id) return;
   player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0 ? Transfer(player, part.before) : Revive(player, part.before);
 }

@@ -6,7 +6,7 @@
 //                                      .scene_id = 402,
 //                                      .npc = 702,
 //                                      .dialog = NPC_DIALOG_TYPE::WU_LIN,
-//                                      .tell = [](Player& player, const Ranking& ranking) { player.Send(39, ...); },
+//                                      .tell = [](Player& player, const Ranking& ranking) { player.Send(WulinCmd::kRanks, ...); },
 //                                      .ended = [](Player& player, const Ranking& ranking) { Give(player, awards); }}};
 //   league.AddPoints(player, 10);
 //
@@ -17,6 +17,7 @@
 // feature lets in by `Enter`.
 #pragma once
 #include "game/npc/types.h"
+#include "net/activity_commands.h"
 #include "realm/world.h"
 
 struct Person;
@@ -37,25 +38,26 @@ struct Ranking {
   int64_t GetPoints(const std::string& name) const;
   double GetSum() const;
   Ranking OfGuilds() const;
-  // The count and the first ones, each {name, points}; points are of that kind of field.
-  template <class Number>
-  Body List(size_t most = 10) const {
-    const size_t count = std::min(places.size(), most);
-    Body list{UChar(count)};
-    for (size_t i = 0; i < count; ++i) list.Add(Str(places[i].name), Number(int64_t(places[i].points)));
+  // The first ones, as records {name, points}.
+  template <class Entry = ActivityCmd::Ranked>
+  Lot<Entry> ListAs(size_t most = 10) const {
+    Lot<Entry> list;
+    for (const Place& place : places)
+      if (list.Count() < most) list.Push({place.name, decltype(Entry::points)(int64_t(place.points))});
     return list;
   }
-  // What somebody is told who looks at all of it: their own place and points, and the first fifty.
-  Body ListFor(const std::string& name) const {
-    return Body(Short(Find(name)), Int(GetPoints(name)), List<Int>(50));
+  ActivityCmd::Standing GetStanding(const std::string& name) const {
+    return {Short(Find(name)), Int(GetPoints(name)), ListAs(50)};
+  }
+  // For somebody who has reached that place, in this ranking or in another one.
+  ActivityCmd::Result GetResult(int rank, const Value& awards) const {
+    return {{GetName(1), GetName(2), GetName(3)}, UShort(rank), Lot<ActivityAward>(awards)};
   }
   std::string GetName(size_t place) const { return place <= places.size() ? places[place - 1].name : ""; }
 };
 
 // What a place brings, of rows {rank or rankList, awards}; nothing: none.
 Value GetRankAwards(const Value& rows, int place);
-// As results say it: the count, and {type, id, count} each.
-Body ListAwards(const Value& awards);
 
 class TimedActivity {
  public:
@@ -72,15 +74,15 @@ class TimedActivity {
     double lingers = 15;                   // seconds after a round, to take what lies there
     std::vector<std::string> guilds = {};  // that fight there: who has none fights for one of them
     bool needs_guild = false;              // only townsfolk do; players join one first
-    bool has_own_news = false;             // and says by no 145/21 how long it goes on
+    bool has_own_news = false;             // and says by no ActivityCmd::kInfo how long it goes on
     const char* offers = "enter";  // what its NPC can do; the feature itself does whatever else that is
     std::function<bool(Player&)> is_open = {};  // when its hours don't tell
 
     std::function<void(Player& anyone, double elapsed)> goes_on = {};  // once for all who take part
 
     // Each for one who takes part.
-    std::function<Body(Player&)> leads = {},
-                                 info = {};     // what 145/21 says before and after the time that is left
+    // The record that ActivityCmd::kInfo tells, with the seconds that are left; none: it is nothing but these.
+    std::function<Body(Player&, double left)> info = {};
     std::function<void(Player&)> entered = {};  // it stands there, or stands up there
     std::function<void(Player&, double elapsed)> live = {};
     double pause = 0;  // seconds after which it is paid for staying, again and again; 0: it isn't

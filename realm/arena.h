@@ -2,16 +2,16 @@
 // made-up fighters take the free places and fight by themselves. The arena brings everybody there and home, sets mode and camp for
 // that time, and lets the fallen stand up in their camp. A feature says where, and tells its clients:
 //
-//   const Arena duel = Arena(ProtocolIDConst::CrossServer, {.fuben_id = 12, .scene_id = 902, .camps = {{22, 30}, {30, 30}}})
-//       .Queued([](Player& player, bool waits) { player.Send(21, UChar(waits)); })
-//       .Phase([](Player& player, const Arena::Match& match) { player.Send(24, UChar(std::ceil(match.left))); })
-//       .Scored([](Player& player, const Arena::Match& match) { player.Send(25, UShort(match.Score(0))); })
+//   const Arena duel = Arena({.fuben_id = 12, .scene_id = 902, .camps = {{22, 30}, {30, 30}}})
+//       .Queued([](Player& player, bool waits) { player.Send(kWaits, waits); })
+//       .Phase([](Player& player, const Arena::Match& match) { player.Send(kFight, std::ceil(match.left)); })
+//       .Scored([](Player& player, const Arena::Match& match) { player.Send(kScore, match.Score(0), match.Score(1)); })
 //       .Ended([](Person& who, const Arena::Match& match) { --who.Get<Duels>().left; });
 //   duel.Queue(player, {player.role_id});
 //
-// Its scene is a row of Config_scenelist with `fuben` and `cross`, so 144/2 leads home as 20/10 does, and stands in ReliveConfig:
-// there everybody stands up by themselves. A match whose clients are all
-// away stands still until one comes back. Whoever comes back too late stands at home.
+// Its scene is a row of Config_scenelist with `fuben` and `cross`, so CrossCmd::kGoHome leads home as the way out of a dungeon does,
+// and stands in ReliveConfig: there everybody stands up by themselves. A match whose clients are all away stands still until one
+// comes back. Whoever comes back too late stands at home.
 #pragma once
 #include "realm/people.h"
 #include "realm/world.h"
@@ -61,7 +61,7 @@ class Arena {
         {};                 // who may take free places beside this player
     double strength = 0.8;  // theirs, beside that of the player
   };
-  Arena(int sys_id, Config config);  // whose commands the calls send
+  explicit Arena(Config config);
   Arena& Queued(std::function<void(Player&, bool waits)> call);
   // A state begins, or the player sees the scene anew: after a lost link, or as it stands up.
   Arena& Phase(std::function<void(Player&, const Match&)> call);

@@ -139,8 +139,8 @@ void Arena::Running::Watch(Player& player) {
 void Arena::Running::TellPhase(Player& player) const {
   SetMode(player);
   SetDungeonTime(player, left + (state == Ready ? kind->config.fight : 0));
-  kind->Tell(player, kind->phase, player, *this);
-  if (state != Ready) kind->Tell(player, kind->scored, player, *this);
+  kind->Tell(kind->phase, player, *this);
+  if (state != Ready) kind->Tell(kind->scored, player, *this);
 }
 
 void Arena::Running::Begin(Player& anyone, State next, double seconds) {
@@ -155,7 +155,7 @@ void Arena::Running::Score(Player& player, int Fighter::*count, int points) {
   if (!fighter) return;
   ++(fighter->*count);
   fighter->points += points;
-  for (Player* one : GetClients(player)) kind->Tell(*one, kind->scored, *one, *this);
+  for (Player* one : GetClients(player)) kind->Tell(kind->scored, *one, *this);
 }
 
 void Arena::Running::StandUp(Player& anyone, double elapsed) {
@@ -176,10 +176,10 @@ void Arena::Running::Decide(Player& anyone) {
   constexpr double kAtOnce = 100;
   StandUp(anyone, kAtOnce);
   state = End;
-  kind->Tell(anyone, kind->decided, anyone, *this);
+  kind->Tell(kind->decided, anyone, *this);
   for (const Fighter& fighter : std::vector(fighters))
     if (Person* who = People::Find(anyone, fighter.id); who && !fighter.is_made_up && fighter.camp >= 0)
-      kind->Tell(anyone, kind->ended, *who, *this);
+      kind->Tell(kind->ended, *who, *this);
   Begin(anyone, End, kind->config.end);
 }
 

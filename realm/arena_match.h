@@ -4,15 +4,14 @@
 #include "realm/arena_fighter.h"
 
 struct Arena::Kind {
-  int sys_id;
   Config config;
   std::function<void(Player&, bool)> queued = {};
   std::function<void(Player&, const Match&)> phase = {}, scored = {}, decided = {};
   std::function<void(Person&, const Match&)> ended = {};
 
   template <class F, class... A>
-  void Tell(Player& anyone, const F& call, A&&... values) const {
-    if (call) anyone.As(sys_id, [&] { call(std::forward<A>(values)...); });
+  void Tell(const F& call, A&&... values) const {
+    if (call) call(std::forward<A>(values)...);
   }
 };
 

@@ -18,27 +18,25 @@ static std::vector<const BossLine*> all_lines;
 
 BossLine::BossLine(Config config) : config_(std::move(config)) {
   all_lines.push_back(this);
-  Answers answers(config_.sys_id);
+  Answers answers;
   answers.Enter([this](Player& player) {
     Tell(player);
     TellFlags(player);
   });
   answers.Live([this](Player& player, double elapsed) { Live(player, elapsed); });
   if (config_.tries.told)
-    Answers(ProtocolIDConst::Misc3).Day([this](Player& player) {
+    answers.Day([this](Player& player) {
       State& state = Get(player);
       if (player.Get<ServerCalendar>().IsNewDay(state.day)) state.won = state.helped = 0;
       TellTries(player);
     });
-  if (config_.enter)
-    answers.On(config_.enter, [this](Player& player, MsgReader& in) {
-      const BossTime to = ReadBossTimes(in, config_.enter_form).bosses[0];
-      Enter(player, to.layer, to.boss);
+  if (config_.enter.cmd_id)
+    answers.On(config_.enter, [this](Player& player, int layer, int boss) {
+      Enter(player, std::max(layer, 1), std::max(boss, 1));
     });
-  if (config_.query)
-    answers.On(config_.query,
-               [this](Player& player, MsgReader& in) { Tell(player, in.Left() ? in.UChar() : 0); });
-  WorldNews(config_.sys_id)
+  if (config_.query.cmd_id)
+    answers.On(config_.query, [this](Player& player, int layer, int) { Tell(player, layer); });
+  WorldNews(BossCmd::kSys)
       .Entered([this](Player& player) { OnEntered(player); })
       .Killed([this](Player& player, Kill& kill) { OnKilled(player, kill); });
 }
@@ -89,28 +87,16 @@ std::vector<BossTime> BossLine::GetTimes(Player& player, int wanted) const {
   return times;
 }
 
-void BossLine::Send(Player& player, int command, const char* form, const std::vector<BossTime>& times) const {
-  if (!command) return;
-  player.As(config_.sys_id, [&] {
-    const Body body = WriteBossTimes(times, form);
-    if (!config_.zone)
-      player.Send(command, body);
-    else if (config_.zone_last && command == config_.update)
-      player.Send(command, body, UChar(config_.zone));
-    else
-      player.Send(command, UChar(config_.zone), body);
-  });
+void BossLine::Send(Player& player, const News& news, std::vector<BossTime> times) const {
+  if (news.send) news.send(player, {.bosses = std::move(times), .zone = config_.zone});
 }
 
 void BossLine::Tell(Player& player, int layer) const {
-  const auto tell = [&](const std::vector<BossTime>& times) {
-    Send(player, config_.list, config_.list_form, times);
-  };
-  if (config_.list_form[0] == '#') return tell(GetTimes(player, layer));
+  if (std::strchr(config_.list.form, '#')) return Send(player, config_.list, GetTimes(player, layer));
   const int first = layer ? layer : 1, last = layer ? layer : int(config_.layers(player).Count());
   for (int one = first; one <= last; ++one)
-    if (const auto times = GetTimes(player, one); !times.empty())
-      tell(times);  // after many merges it may have none
+    if (auto times = GetTimes(player, one); !times.empty())  // after many merges it may have none
+      Send(player, config_.list, std::move(times));
 }
 
 int BossLine::CountUp(Player& player, int layer) const {
@@ -122,21 +108,19 @@ void BossLine::TellOne(Player& player, int layer, int boss) const {
   if (config_.changed) config_.changed(player, layer);
   const std::vector<BossTime> times = GetTimes(player, layer);
   if (size_t(boss) > times.size()) return;  // other days have other bosses
-  Send(player, config_.update, config_.update_form, {times[size_t(boss - 1)]});
+  Send(player, config_.update, {times[size_t(boss - 1)]});
 }
 
 // --- the player's flags ---
 
 namespace {
-constexpr int kFlags = 67, kSetFlag = 62;
-
-const Answers flags = Answers(ProtocolIDConst::Misc2).On(kSetFlag, [](Player& player, MsgReader& in) {
-  const int kind = in.UChar(), boss = in.UChar(), layer = in.UChar(), on = in.UChar();
-  for (const BossLine* line : BossLine::All())
-    if (line->GetConfig().kind == kind)
-      line->GetConfig().one_flag ? line->SetFlag(player, boss, 1, on)
-                                 : line->SetFlag(player, layer, boss, on);
-});
+const Answers flags =
+    Answers().On(BossCmd::kSetFlag, [](Player& player, int kind, int boss, int layer, bool on) {
+      for (const BossLine* line : BossLine::All())
+        if (line->GetConfig().kind == kind)
+          line->GetConfig().one_flag ? line->SetFlag(player, boss, 1, on)
+                                     : line->SetFlag(player, layer, boss, on);
+    });
 }  // namespace
 
 void BossLine::SetFlag(Player& player, int layer, int boss, bool on) const {
@@ -146,25 +130,17 @@ void BossLine::SetFlag(Player& player, int layer, int boss, bool on) const {
 
 void BossLine::TellFlags(Player& player) const {
   if (!config_.kind) return;
-  std::map<int, std::vector<bool>> layers;
+  std::map<int, Lot<bool>> layers;
   for (const BossTime& time : GetTimes(player, 0))
     if (!config_.one_flag || time.boss == 1)
-      layers[Boss::HasAllLayers(config_.kind) ? 0 : time.layer].push_back(time.flag);
-  player.As(ProtocolIDConst::Misc2, [&] {
-    for (const auto& [layer, marks] : layers) {
-      Body body;
-      for (bool mark : marks) body.Add(UChar(mark));
-      player.Send(kFlags, UChar(config_.kind), UChar(layer), UChar(marks.size()), body);
-    }
-  });
+      layers[Boss::HasAllLayers(config_.kind) ? 0 : time.layer].Push(time.flag);
+  for (const auto& [layer, marks] : layers) player.Send(BossCmd::kFlags, config_.kind, layer, marks);
 }
 
 // --- how often the role may win ---
 
 void BossLine::TellTries(Player& player) const {
-  const State& state = Get(player);
-  player.As(ProtocolIDConst::Misc3,
-            [&] { player.Send(config_.tries.told, UChar(state.won), UChar(state.helped)); });
+  player.Send(*config_.tries.told, Get(player).won, Get(player).helped);
 }
 
 int64_t BossLine::UseTry(Player& player) const {
@@ -264,7 +240,7 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     const bool is_early = IsOpenDay(player, "CondId408");  // the first days after a merge
     Get(player).bosses[{layer, boss}].left = config_.rest / (is_early ? 2 : 1);
     TellOne(player, layer, boss);
-    if (std::strchr(config_.update_form, 's')) Tell(player);  // for how long, too
+    if (std::strchr(config_.update.form, 's')) Tell(player);  // for how long, too
     if (config_.tombs) Bury(player, of);
     if (!OwnsBoss(player, kill.obj_id)) return Notice(player, "首领归属他人，没有获得首领的掉落");
     const double costs = double(BossLayers::GetPoints(of));

@@ -1,33 +1,45 @@
 // Fields of bosses at the local server: a role goes there for a price, fights, takes what they leave, and comes back to where it was.
 // Each boss is back some time after its fall, also while the role is elsewhere.
 //
-//   static const BossLine circles{{.sys_id = ProtocolIDConst::Misc2, .enter = 60, .list = 65, .list_form = "#L*t",
-//                                  .update = 66, .update_form = "Lm_t", .kind = Boss::Circle,
+//   static const BossLine circles{{.enter = kEnter, .list = kBosses, .update = kBoss, .kind = Boss::Circle,
 //                                  .layers = [](Player&) { return Cfg("CircleBossCfg")["allBoss"]; },
 //                                  .can = [](Player& player, const Value& layer) { return ...; },
 //                                  .price = [](const Value& layer, const Value& boss) { return ...; }}};
 //
 // A boss whose row has an nFbId stands in that dungeon, where each role fights alone.
 //
-// The client describes the same field as a BossField (ui/boss/boss_field.h). Both are tested by themselves, with all others, in
+// The client describes the same field, with the same commands, as a BossField (ui/boss/boss_field.h). Both are tested by themselves, with all others, in
 // src/game/boss/test.cpp.
 #pragma once
+#include <optional>
+
 #include "net/boss_layers.h"
 #include "realm/world.h"
 
 class BossLine {
  public:
+  // Any command with a layer and a boss, with the layer alone, or without both.
+  struct Request : FromClient<Maybe<UChar>, Maybe<UChar>> {
+    Request() : Request(FromClient<>{}) {}
+    template <std::same_as<UChar>... F>
+    Request(const FromClient<F...>& cmd) : FromClient<Maybe<UChar>, Maybe<UChar>>{{cmd.sys_id, cmd.cmd_id}} {}
+  };
+  // Any command with Bosses (net/boss_layers.h).
+  struct News {
+    News() = default;
+    template <std::derived_from<BossTimes> B>
+    News(const FromServer<B>& cmd)
+        : form(B::kForm), send([cmd](Player& player, const BossTimes& times) { player.Send(cmd, times); }) {}
+    const char* form = "";
+    std::function<void(Player&, const BossTimes&)> send;
+  };
+
   struct Config {
-    int sys_id = 0;
-    int zone = 0;                   // of several fields that share their messages, whose first byte it is
-    bool zone_last = false;         // of an update it is the last
-    int enter = 0;                  // the request; 0: another one calls Enter
-    const char* enter_form = "Lp";  // what it has, see ReadBossTimes
-    int list = 0;                   // told when the role comes into the game, and when it asks:
-    int query = 0;                  // for one layer when the form of the list has no #
-    const char* list_form = "";
-    int update = 0;
-    const char* update_form = "";
+    int zone = 0;        // of several fields that share their news
+    Request enter = {};  // none: another one calls Enter
+    News list = {};      // told when the role comes into the game, and when it asks:
+    Request query = {};  // for one layer when the list has only one
+    News update = {};
     int kind = 0;           // of the flags (Boss::Kind); 0: none
     bool one_flag = false;  // for all bosses of a layer
     std::function<Value(Player&)> layers;
@@ -42,9 +54,9 @@ class BossLine {
     std::function<bool(Player&, const Kill&, int layer, int boss)> leaves = nullptr;
     // So many wins a day, and then so many helps, which bring the first of the drops only.
     struct Tries {
-      int told = 0;  // the command of Misc3 that says how many are used; 0: nobody counts
-      Name table;    // {awardTimes, partTimes}
-      Name right;    // of the nobility, by which there are more wins
+      std::optional<BossCmd::Tries> told;  // none: nobody counts
+      Name table;                          // {awardTimes, partTimes}
+      Name right;                          // of the nobility, by which there are more wins
     } tries = {};
     bool tombs = false;  // stand there meanwhile, where the boss can be called back
     std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
@@ -80,7 +92,7 @@ class BossLine {
   template <class F>
   void ForAll(Player& player, F call) const;  // with layer, boss and their rows
   std::vector<BossTime> GetTimes(Player& player, int layer) const;
-  void Send(Player& player, int command, const char* form, const std::vector<BossTime>& times) const;
+  void Send(Player& player, const News& news, std::vector<BossTime> times) const;
   void TellFlags(Player& player) const;
   void TellOne(Player& player, int layer, int boss) const;
   void TellTries(Player& player) const;

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "core/common_const.h"
+#include "net/activity_commands.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "realm/cross.h"
@@ -72,11 +73,11 @@ void TellEvents(Player& player) {
   for (const auto& [id, event] : AllEvents()) {
     const int day = TimedEvent::GetDay(player, id);
     const double ends = TimeUtil::NowDayTimeEnd(calendar.Now()) + (event.days - day) * 86400.;
-    player.Send(71, UChar(id), UChar(day > 0), Int(day ? int(ends - calendar.Now()) : 0), Int(day));
+    player.Send(ActivityCmd::kEvent, id, day > 0, day ? int(ends - calendar.Now()) : 0, day);
   }
 }
 
-const Answers events = Answers(ProtocolIDConst::Activity).Day(&TellEvents);
+const Answers events = Answers().Day(&TellEvents);
 const Answers answers = Answers().Enter(&TellAll).Live(&PassMidnight).On(&AnswerHeartBeat);
 const Answers merges = Answers(ProtocolIDConst::Dream).Enter(&TellMerges);
 

@@ -1,6 +1,7 @@
 #include "realm/cross.h"
 
 #include "core/require.h"
+#include "net/cross_commands.h"
 #include "net/messages/system_0.h"
 #include "realm/activity.h"
 #include "realm/calendar.h"
@@ -9,8 +10,6 @@
 #include "realm/talk.h"
 
 namespace {
-
-constexpr int kCity = 1, kHome = 2, kState = 3, kOpen = 17, kHall = 58;
 
 std::vector<CrossGuide::Config>& Guides() {
   static std::vector<CrossGuide::Config> guides;
@@ -24,10 +23,7 @@ const CrossGuide::Config* FindGuide(int npc) {
 int GetCity() { return int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int()); }
 int GetHall() { return int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int()); }
 
-void TellState(Player& player) {
-  player.As(ProtocolIDConst::CrossServer,
-            [&] { player.Send(kState, Char(IsCross(player.Get<Spot>().scene_id))); });
-}
+void TellState(Player& player) { player.Send(CrossCmd::kThere, IsCross(player.Get<Spot>().scene_id)); }
 
 // --- the way there and back ---
 
@@ -79,15 +75,15 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
   return true;
 }
 
-const Answers ways = Answers(ProtocolIDConst::CrossServer)
+const Answers ways = Answers()
                          .Enter([](Player& player) {
                            player.Get<Origin>().is_on_way = false;
                            if (IsCross(player.Get<Spot>().scene_id)) TellState(player);
-                           player.Send(kOpen, UChar(1), UChar(GetCamp(player)));
+                           player.Send(CrossCmd::kOpen, true, GetCamp(player));
                          })
-                         .On(kCity, [](Player& player, MsgReader&) { Go(player, GetCity()); })
-                         .On(kHall, [](Player& player, MsgReader&) { Go(player, GetHall()); })
-                         .On(kHome, [](Player& player, MsgReader&) { GoHome(player); });
+                         .On(CrossCmd::kGoToCity, [](Player& player) { Go(player, GetCity()); })
+                         .On(CrossCmd::kGoToHall, [](Player& player) { Go(player, GetHall()); })
+                         .On(CrossCmd::kGoHome, &GoHome);
 const WorldNews arrivals = WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk);
 
 }  // namespace

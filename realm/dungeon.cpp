@@ -2,6 +2,7 @@
 
 #include "core/require.h"
 #include "core/scene_table.h"
+#include "net/dungeon_commands.h"
 #include "net/messages/system_0.h"
 #include "realm/activity.h"
 #include "realm/people.h"
@@ -19,14 +20,6 @@ bool IsAway(Player& player) {
   return here.fuben_id || here.scene_id == player.Get<Visit>().scene_id;
 }
 
-struct SCEnterFuben : Sc<ProtocolIDConst::Fuben, 69> {
-  Int id;
-  UChar kind;
-  Str name;
-  UInt seconds;
-  void Io(MsgIo& io) override { io(id, kind, name, seconds); }
-};
-
 int FindScene(int fuben_id) {
   for (const auto& [id, row] : GlobalTable("Config_scenelist").Pairs())
     if (row["fuben"].Int() == fuben_id) return int(id.Int());
@@ -37,12 +30,8 @@ int FindScene(int fuben_id) {
 void TellDungeon(Player& player) {
   const Spot& spot = player.Get<Spot>();
   if (!spot.fuben_id) return;
-  SCEnterFuben enter;
-  enter.id = spot.fuben_id;
-  enter.kind = 1;
-  enter.name = ReadScene(spot.scene_id)["name"].Str();
-  enter.seconds = player.Get<Visit>().left;
-  player.Send(enter);
+  player.Send(FubenCmd::kEntered, spot.fuben_id, 1, ReadScene(spot.scene_id)["name"].Str(),
+              player.Get<Visit>().left);
 }
 
 void CountTime(Player& player, double elapsed) {
@@ -51,9 +40,8 @@ void CountTime(Player& player, double elapsed) {
   if (here.fuben_id && !here.match && (left -= elapsed) <= 0) LeaveDungeon(player);
 }
 
-const Answers dungeons = Answers(ProtocolIDConst::Multi)
-                             .On(10, [](Player& player, MsgReader&) { LeaveDungeon(player); })
-                             .Live(&CountTime);
+const Answers dungeons =
+    Answers().On(FubenCmd::kLeave, [](Player& player, int64_t) { LeaveDungeon(player); }).Live(&CountTime);
 const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon);
 
 }  // namespace
@@ -68,7 +56,7 @@ void GoToDungeon(Player& player, Spot to, double seconds) {
 
 void SetDungeonTime(Player& player, double seconds) {
   player.Get<Visit>().left = seconds;
-  player.As(ProtocolIDConst::Fuben, [&] { TellDungeon(player); });
+  TellDungeon(player);
 }
 
 Spot GetWayOut(Memory& role) { return role.Get<Visit>().before; }

@@ -53,6 +53,15 @@ class SecondClient {
     return Count(cmd.sys_id, cmd.cmd_id);
   }
 
+  // What the last one said; "": none has come.
+  template <class... F>
+  std::string Last(const FromServer<F...>& cmd) const {
+    const auto last = std::find_if(got.rbegin(), got.rend(), [&](const auto& message) {
+      return message.first == MsgType(cmd.sys_id, cmd.cmd_id);
+    });
+    return last == got.rend() ? "" : last->second;
+  }
+
   std::vector<std::pair<int, std::string>> got;  // message type, body
   Player player;
 };

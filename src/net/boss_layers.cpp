@@ -2,7 +2,7 @@
 
 #include <cmath>
 #include <functional>
-#include <string_view>
+#include <map>
 
 // --- tables ---
 
@@ -56,13 +56,17 @@ BossTimes ReadBossTimes(MsgReader& in, const char* form) {
           times.layers.insert(now.layer);
           for (int boss = 1, count = in.UChar(); boss <= count; ++boss) now.boss = boss, read(at + 1);
           return;
+        case '?':
+          if (!in.Left()) return;
+          break;
+        case 'z': times.zone = in.UChar(); break;
         case 'L': now.layer = in.UChar(); break;
         case 'p': now.boss = in.UChar(); break;
         case 'P': now.boss = in.UShort(); break;
         case 'm': now.monster = in.UShort(), now.boss = 0; break;
         case 't': now.left = in.Int(); break;
         case 's': now.rests = in.UChar() != 1; break;
-        case 'f': now.flag = in.UChar() == 1; break;
+        case 'f': now.flag = in.UChar() == 1, times.has_flags = true; break;
         case 'c': now.can_call = in.UChar() == 1; break;
         default: in.UChar();
       }
@@ -73,39 +77,32 @@ BossTimes ReadBossTimes(MsgReader& in, const char* form) {
   return times;
 }
 
-using Times = std::vector<BossTime>;
-
-static void Write(Body& out, const Times& times, const char* form) {
-  for (const BossTime& time : times)
-    for (const char* at = form; *at; ++at) switch (*at) {
-        case 'L': out.Add(UChar(time.layer)); break;
-        case 'p': out.Add(UChar(time.boss)); break;
-        case 'P': out.Add(UShort(time.boss)); break;
-        case 'm': out.Add(UShort(time.monster)); break;
-        case 't': out.Add(Int(int(std::ceil(std::max(time.left, 0.))))); break;
-        case 's': out.Add(UChar(time.left <= 0)); break;
-        case 'f': out.Add(UChar(time.flag)); break;
-        case 'c': out.Add(UChar(time.can_call)); break;
-        default: out.Add(UChar(0));
+void WriteBossTimes(Body& out, const BossTimes& times, const char* form) {
+  const std::vector<BossTime>& bosses = times.bosses;
+  const BossTime first = bosses.empty() ? BossTime() : bosses[0];
+  for (const char* at = form; *at; ++at) switch (*at) {
+      case '#': {
+        std::map<int, BossTimes> layers;
+        for (const BossTime& boss : bosses) layers[boss.layer].bosses.push_back(boss);
+        out.Add(UChar(layers.size()));
+        for (const auto& [layer, of] : layers) WriteBossTimes(out, of, at + 1);
+        return;
       }
-}
-
-Body WriteBossTimes(const Times& times, const char* form) {
-  Body out;
-  const std::string_view all = form;
-  const size_t bosses = all.find('*');
-  if (bosses == all.npos && all[0] != '#') return Write(out, times, form), out;
-  std::map<int, Times> layers;
-  for (const BossTime& time : times) layers[time.layer].push_back(time);
-  if (all[0] == '#') out.Add(UChar(layers.size()));
-  for (const auto& [layer, of_layer] : layers) {
-    if (bosses == all.npos) {
-      Write(out, of_layer, form + 1);
-      continue;
+      case '*':
+        out.Add(UChar(bosses.size()));
+        for (const BossTime& boss : bosses) WriteBossTimes(out, {.bosses = {boss}}, at + 1);
+        return;
+      case '?': break;
+      case 'z': out.Add(UChar(times.zone)); break;
+      case 'L': out.Add(UChar(first.layer)); break;
+      case 'i':
+      case 'p': out.Add(UChar(first.boss)); break;
+      case 'P': out.Add(UShort(first.boss)); break;
+      case 'm': out.Add(UShort(first.monster)); break;
+      case 't': out.Add(Int(int(std::ceil(std::max(first.left, 0.))))); break;
+      case 's': out.Add(UChar(first.left <= 0)); break;
+      case 'f': out.Add(UChar(first.flag)); break;
+      case 'c': out.Add(UChar(first.can_call)); break;
+      default: out.Add(UChar(0));
     }
-    if (all.find('L') < bosses) out.Add(UChar(layer));
-    out.Add(UChar(of_layer.size()));
-    Write(out, of_layer, form + bosses + 1);
-  }
-  return out;
 }

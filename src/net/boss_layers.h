@@ -25,19 +25,23 @@ struct BossTime {
   bool rests = false;       // for as long as usual: nobody has said how long
 };
 
-// When they are back. A form says what stands in the message, such as "#L*t" or "Lm_t":
+// When they are back, as a field of a command: FromServer<Bosses<"#*pt">> kBosses{ProtocolIDConst::Misc, 246}. Its form says what stands
+// there:
+//   z  which of several fields that share the message
 //   #  so many layers follow, each with what stands behind    L  a layer's number, else they are in order
 //   *  so many bosses follow, each with what stands behind    p P  a boss's place, in one byte or two;  m  its monster
-//   t  the seconds that are left    s  only whether it is there    f  the player's flag      c  whether it can be called back
-//   _  a byte that says nothing
+//   i  a number of the boss that nobody reads: they are in order
+//   t  the seconds that are left    s  only whether it is there    f  the player's flag    c  whether it can be called back
+//   _  a byte that says nothing     ?  the rest may be missing: then nothing is told of the boss
 struct BossTimes {
   std::vector<BossTime> bosses;
-  std::set<int> layers;  // that were told of, also without bosses
+  int zone = 0;
+  std::set<int> layers = {};  // that were told of, also without bosses
+  bool has_flags = false;
 };
 BossTimes ReadBossTimes(MsgReader& in, const char* form);
-Body WriteBossTimes(const std::vector<BossTime>& times, const char* form);  // by layers, as they stand
+void WriteBossTimes(Body& out, const BossTimes& times, const char* form);
 
-// The same as a field of a command: FromServer<Bosses<"#*pt">> kBosses{ProtocolIDConst::Misc, 246};
 template <size_t N>
 struct BossForm {
   char text[N];
@@ -45,12 +49,26 @@ struct BossForm {
 };
 template <BossForm form>
 struct Bosses : BossTimes {
+  static constexpr const char* kForm = form.text;
   Bosses() = default;
-  explicit Bosses(std::vector<BossTime> times) : BossTimes{.bosses = std::move(times)} {}
+  explicit Bosses(BossTimes times) : BossTimes(std::move(times)) {}
   void Io(MsgIo& io) {
     if (io.IsReading())
       static_cast<BossTimes&>(*this) = ReadBossTimes(io.In(), form.text);
     else
-      io.Out().Add(WriteBossTimes(bosses, form.text));
+      WriteBossTimes(io.Out(), *this, form.text);
   }
 };
+
+// --- what all fields share ---
+
+namespace BossCmd {
+constexpr int kSys = ProtocolIDConst::Misc2;
+// Of which bosses the player wants to hear; kinds are those of Boss::Kind.
+inline constexpr FromClient<UChar, UChar, UChar, bool> kSetFlag{kSys, 62};  // kind, boss, layer
+inline constexpr FromServer<UChar, UChar, Lot<bool>> kFlags{kSys, 67};      // kind, layer
+// Some kinds tell the flags of all layers in a row.
+using Tries = FromServer<UChar, UChar>;  // wins and helps of today, where they are counted
+// Of the money tree, which an item calls: so often by now.
+inline constexpr FromServer<UChar> kShaken{ProtocolIDConst::Activity, 249};
+}  // namespace BossCmd

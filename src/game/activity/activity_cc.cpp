@@ -8,31 +8,36 @@
 #include "ui/window/scene_opt_view.h"
 
 void ActivityCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Activity;
-  RegisterProtocol(21, ON(DoInfo));
-  RegisterProtocol(22, [this](MsgReader&) { DoQuit(); });
-  RegisterProtocol(45, ON(DoRank));
-  RegisterProtocol(46, ON(DoRank));
-  RegisterProtocol(50, ON(DoActivityOpen));
-  RegisterProtocol(51, ON(DoBossRank));
-  RegisterProtocol(59, [this](MsgReader& in) {
-    invitationCode = in.Str();
-    invitationCount = in.UChar();
+  using namespace ActivityCmd;
+  RegisterProtocol(kInfo, ON(DoInfo));
+  RegisterProtocol(kLeft, ON(DoQuit));
+  for (const auto& standing : {kSiegeStanding, kFlagStanding})
+    RegisterProtocol(standing, [](const Standing& mine) {
+      Activity::ShowRankPoints(ListRanks(mine.first), mine.rank, mine.points);
+    });
+  RegisterProtocol(kOpen, ON(DoActivityOpen));
+  RegisterProtocol(kBossRanks, [this](int64_t boss, const List<RankedAs<LL>>& first) {
+    bossRankList[boss] = ListRanks(first);
+    Fire(Activity::EventUpdateBossRank);
+  });
+  RegisterProtocol(kInvitation, [this](const std::string& code, int left) {
+    invitationCode = code;
+    invitationCount = left;
     FlushOpenByDef("ActInvitationNpc");
   });
-  RegisterProtocol(249, ON(OnMoneyTree));
+  RegisterProtocol(kTreeShaken, ON(OnMoneyTree));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(CheckLevel));
 }
 
 // --- the one that the role takes part in ---
 
-void ActivityCC::DoInfo(MsgReader& in) {
-  curAct = int(in.UInt());
+void ActivityCC::DoInfo(int64_t type, ActivityCmd::Details details) {
+  curAct = int(type);
   const auto& all = DailyActivity::All();
   const auto activity =
       std::ranges::find(all, DAILY_ACTIVITY_TYPE(curAct), [](const DailyActivity* one) { return one->type; });
   if (activity != all.end()) {
-    if ((*activity)->read) (*activity)->read(in);
+    if ((*activity)->read) (*activity)->read(details.rest);
     if (!cur_panels && !(*activity)->panels.empty()) {
       cur_panels = *activity;
       OpenPanels();
@@ -64,21 +69,9 @@ void ActivityCC::AskToLeave(const std::function<void()>& go) {
   });
 }
 
-void ActivityCC::DoRank(MsgReader& in) {
-  const int my_rank = in.Short(), my_point = in.Int();
-  Value list = Value::NewTable();
-  for (int count = in.UChar(), rank = 1; rank <= count; ++rank) {
-    const std::string name = in.Str();
-    list.Push({{"rank", rank}, {"name", name}, {"point", in.Int()}});
-  }
-  Activity::ShowRankPoints(list, my_rank, my_point);
-}
-
 // --- which ones are open ---
 
-void ActivityCC::DoActivityOpen(MsgReader& in) {
-  const bool is_open = in.Char() == 1;
-  const int type = in.Char();
+void ActivityCC::DoActivityOpen(bool is_open, int type) {
   curOpenActList[type] = is_open;
   if (is_open) {
     Announce(type);
@@ -113,25 +106,16 @@ void ActivityCC::CheckLevel() {
 
 // --- bosses ---
 
-void ActivityCC::DoBossRank(MsgReader& in) {
-  Value& list = bossRankList[in.LL()] = Value::NewTable();
-  for (int count = in.UChar(); count > 0; --count) {
-    const std::string name = in.Str();
-    list.Push({{"name", name}, {"point", in.LL()}});
-  }
-  Fire(Activity::EventUpdateBossRank);
-}
-
 Value ActivityCC::GetBossRank(int64_t boss_id) const {
   const auto found = bossRankList.find(boss_id);
   return found == bossRankList.end() ? Value::NewTable() : found->second;
 }
 
-void ActivityCC::OnMoneyTree(MsgReader& in) {
+void ActivityCC::OnMoneyTree(int times) {
   constexpr int kShaken = 47;
   if (Monster* tree = Scene::Instance ? Scene::Instance->GetFirstBoss() : nullptr)
     tree->AddEffect(kShaken, EffectType::Explode, 0, Point{0, 185});
-  moneyTreeBo = in.UChar();
+  moneyTreeBo = times;
   FlushOpenByDef("BossMoneyTreeFB");
 }
 

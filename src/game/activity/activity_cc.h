@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/activity/api.h"
+#include "game/activity/commands.h"
 
 class ActivityCC : public BaseProtocol {
   SINGLETON(ActivityCC)
@@ -13,7 +14,7 @@ class ActivityCC : public BaseProtocol {
 
   void ResetMoneyTree() { moneyTreeBo = 0; }
 
-  void SendQuit() { SendProto(20, UChar(curAct)); }
+  void SendQuit() { SendProto(ActivityCmd::kQuit, curAct); }
   void DoQuit();
   void AskToLeave(const std::function<void()>& go);
   bool GetActivityIsOpen(DAILY_ACTIVITY_TYPE type) { return curOpenActList[int(type)]; }
@@ -21,15 +22,13 @@ class ActivityCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void DoInfo(MsgReader& in);
+  void DoInfo(int64_t type, ActivityCmd::Details details);
   void OpenPanels();
-  void DoRank(MsgReader& in);
-  void DoActivityOpen(MsgReader& in);
-  void DoBossRank(MsgReader& in);
+  void DoActivityOpen(bool is_open, int type);
   void Announce(int type);
   void TellCrossPlayers(bool is_open, DAILY_ACTIVITY_TYPE type);
   void CheckLevel();
-  void OnMoneyTree(MsgReader& in);
+  void OnMoneyTree(int times);
 
   const DailyActivity* cur_panels = nullptr;  // whose are open
   bool has_agreed = false;                    // to leave, just now

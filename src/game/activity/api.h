@@ -25,16 +25,17 @@ enum class DAILY_ACTIVITY_TYPE {
   CROSS_MJ
 };
 
-// What the client does as soon as the role takes part in an activity: the rest of that message is read, and panels open, which
-// close when the role leaves. Each activity says so in its own folder:
+// What the client does as soon as the role takes part in an activity: it hears what the server says of it, a record or a number that the
+// function asks for, and panels open, which close when the role leaves. Each activity says so in its own folder:
 //
-//   static const DailyActivity league{DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA,
-//                                     [](MsgReader& in) { ActivityWuLinCC::Instance->ReadInfo(in); },
-//                                     {"ActWuLinOpt"}};
+//   static const DailyActivity peak{DAILY_ACTIVITY_TYPE::WU_DAO,
+//                                   [](const WuDaoCmd::Info& info) { ActivityWuDaoCC::Instance->OnInfo(info); },
+//                                   {"ActWuDaoOpt"}};
 struct DailyActivity {
-  DailyActivity(DAILY_ACTIVITY_TYPE type, std::function<void(MsgReader& in)> read,
-                std::vector<const char*> panels = {}, bool follows = false)
-      : type(type), read(std::move(read)), panels(std::move(panels)), follows(follows) {
+  template <class Hear>
+  DailyActivity(DAILY_ACTIVITY_TYPE type, Hear hear, std::vector<const char*> panels = {},
+                bool follows = false)
+      : type(type), read(Reader(std::move(hear))), panels(std::move(panels)), follows(follows) {
     All().push_back(this);
   }
   DailyActivity(const DailyActivity&) = delete;
@@ -44,9 +45,21 @@ struct DailyActivity {
   }
 
   const DAILY_ACTIVITY_TYPE type;
-  const std::function<void(MsgReader& in)> read;  // none: there is nothing more in it
+  const std::function<void(MsgReader& in)> read;  // none: nothing is said
   const std::vector<const char*> panels;          // windows: the first closes all others
   const bool follows;                             // it goes on wherever the role is
+
+ private:
+  using Read = std::function<void(MsgReader& in)>;
+  static Read Reader(std::nullptr_t) { return nullptr; }
+  template <class Hear>
+  static Read Reader(Hear hear) {
+    return Reader(std::move(hear), static_cast<typename detail::SignatureOf<Hear>::Type*>(nullptr));
+  }
+  template <class Hear, class Info>
+  static Read Reader(Hear hear, void (*)(Info)) {
+    return [hear = std::move(hear)](auto& in) { hear(in.template Read<std::remove_cvref_t<Info>>()); };
+  }
 };
 
 namespace Activity {

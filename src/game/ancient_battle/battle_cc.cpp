@@ -11,8 +11,7 @@ ReinBattleCC::ReinBattleCC()
                 .panel = "ReinBattleFB",
                 .about = "只有归属玩家才可拾取奖励",
                 .cond = "CondId268",
-                .answers = 217,
-                .requests = 174,
+                .cmds = BattleCmd::kRein,
                 .tables = {{}, "ReinBattlefieldGuildConfig", "ReinBattlefieldConfig"},
                 .reminds = {{}, "ReinBattle_FAMILY", "ReinBattle_COMMON"}}) {}
 
@@ -22,8 +21,7 @@ AncientBattleCC::AncientBattleCC()
                 .panel = "AncientBattleLeft",
                 .about = "击杀BOSS必定掉落生肖装备",
                 .cond = "CondId332",
-                .answers = 213,
-                .requests = 170,
+                .cmds = BattleCmd::kAncient,
                 .tables = {{}, "RemoteGuildBossCfg", "RemoteCommonBossCfg"},
                 .reminds = {{}, "AncientBattle_FAMILY", "AncientBattle_COMMON"}}) {}
 
@@ -34,25 +32,16 @@ BattleCC* BattleCC::OfView(const std::string& keys) {
              : AncientBattleCC::Instance.get();
 }
 
-void BattleCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  for (Kind kind : {Common, Family}) {
-    RegisterProtocol(Of(kind, config_.answers),
-                     [this, kind](MsgReader& in) { fields_[kind]->ReadList(in, "*t"); });
-    RegisterProtocol(Of(kind, config_.answers) + 1, [this, kind](MsgReader& in) {
-      fields_[kind]->ReadUpdate(in, kind == Family ? "mt" : "pt");
-    });
-  }
-}
-
 void BattleCC::Init() {
   BaseProtocol::Init();
   for (Kind kind : {Family, Common}) fields_[kind] = New<BossField>(Describe(kind));
-  auto ask = [this](Kind kind) { SendProto(Of(kind, config_.requests) + 1); };
-  auto ask_family = [ask] {
-    if (Guild::HaveGuild()) ask(Family);
+  auto ask_family = [this] {
+    if (Guild::HaveGuild()) SendProto(config_.cmds.ask_guild);
   };
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [=] { ask(Common), ask_family(); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [=, this] {
+    SendProto(config_.cmds.ask);
+    ask_family();
+  });
   OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, [=, this] {
     ask_family();
     fields_[Family]->OnChange();
@@ -64,7 +53,10 @@ static bool IsFor(BattleCC::Kind kind) { return kind != BattleCC::Family || Guil
 
 BossField::Config BattleCC::Describe(Kind kind) {
   const Name table = config_.tables[kind];
+  const BattleCmd::Battlefield& cmds = config_.cmds;
   return {
+      .list = kind == Family ? cmds.guild_bosses : cmds.bosses,
+      .update = kind == Family ? BossField::News(cmds.guild_boss) : cmds.boss,
       .layers =
           [table] {
             const Value bosses = Cfg(table)["allBoss"];
@@ -78,7 +70,8 @@ BossField::Config BattleCC::Describe(Kind kind) {
             return why.empty() ? L("ReinBattle.Cond0") : why;
           },
       .price = [this, kind](int, int boss) { return GetPrice(kind, boss); },
-      .enter = [this, kind](int, int boss) { SendProto(Of(kind, config_.requests), Char(boss)); },
+      .enter = [&cmds, kind](int,
+                             int boss) { SendProto(kind == Family ? cmds.enter_guild : cmds.enter, boss); },
       .cond = [this, kind](int, int boss) { return GetCond(kind, boss); },
       .notice =
           [this, kind](int, int boss) {

@@ -2,6 +2,7 @@
 // differ only in what their descriptions say: that of the ancients, and that of reincarnation. Bosses are numbered through, and
 // stand in categories, which show and let in by what the role has reached.
 #pragma once
+#include "game/ancient_battle/commands.h"
 #include "ui/boss/boss_field.h"
 
 class BattleCC : public BaseProtocol {
@@ -12,7 +13,7 @@ class BattleCC : public BaseProtocol {
     const char *page, *panel;
     const char* about;      // a line of the panel
     Name cond;              // of its notices
-    int answers, requests;  // the first of four each
+    BattleCmd::Battlefield cmds;
     Name tables[kKinds + 1], reminds[kKinds + 1];
   };
   explicit BattleCC(Config battle) : config_(std::move(battle)) {}
@@ -28,9 +29,8 @@ class BattleCC : public BaseProtocol {
   Value GetPrice(Kind kind, int boss) const;
 
  private:
-  void RegisterAllProtocols() override;
+  void RegisterAllProtocols() override {}
   BossField::Config Describe(Kind kind);
-  int Of(Kind kind, int command) const { return command + (kind == Family ? 2 : 0); }
   std::string GetCond(Kind kind, int boss) const;
 
   Config config_;

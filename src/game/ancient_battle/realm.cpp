@@ -1,7 +1,9 @@
 #include "core/require.h"
+#include "game/ancient_battle/commands.h"
 #include "realm/boss.h"
 
 using enum OBJ_ATTR::Key;
+using namespace BattleCmd;
 
 namespace {
 
@@ -16,16 +18,11 @@ bool HasCircle(Player& player, const Value& table, const Value& boss) {
   return true;
 }
 
-BossLine::Config MakeLine(Name table, bool family, int requests, int answers) {
+BossLine::Config MakeLine(Name table, bool family, const Battlefield& cmds) {
   return {
-      .sys_id = ProtocolIDConst::Misc2,
-      .enter = requests,
-      .enter_form = "p",
-      .list = answers,
-      .query = requests + 1,
-      .list_form = "*t",
-      .update = answers + 1,
-      .update_form = family ? "mt" : "pt",
+      .list = family ? cmds.guild_bosses : cmds.bosses,
+      .query = family ? cmds.ask_guild : cmds.ask,
+      .update = family ? BossLine::News(cmds.guild_boss) : cmds.boss,
       .layers =
           [table](Player&) {
             return Value::List({{{"bossList", Cfg(table)["allBoss"]}}});
@@ -37,11 +34,16 @@ BossLine::Config MakeLine(Name table, bool family, int requests, int answers) {
       }};
 }
 
-const BossLine lines[]{
-    BossLine{MakeLine("RemoteCommonBossCfg", false, 170, 213)},
-    BossLine{MakeLine("RemoteGuildBossCfg", true, 172, 215)},
-    BossLine{MakeLine("ReinBattlefieldConfig", false, 174, 217)},
-    BossLine{MakeLine("ReinBattlefieldGuildConfig", true, 176, 219)},
-};
+const BossLine ancient{MakeLine("RemoteCommonBossCfg", false, kAncient)},
+    ancient_guilds{MakeLine("RemoteGuildBossCfg", true, kAncient)},
+    rein{MakeLine("ReinBattlefieldConfig", false, kRein)},
+    rein_guilds{MakeLine("ReinBattlefieldGuildConfig", true, kRein)};
+
+const Answers entries =
+    Answers()
+        .On(kAncient.enter, [](Player& player, int boss) { ancient.Enter(player, 1, boss); })
+        .On(kAncient.enter_guild, [](Player& player, int boss) { ancient_guilds.Enter(player, 1, boss); })
+        .On(kRein.enter, [](Player& player, int boss) { rein.Enter(player, 1, boss); })
+        .On(kRein.enter_guild, [](Player& player, int boss) { rein_guilds.Enter(player, 1, boss); });
 
 }  // namespace

@@ -1,4 +1,5 @@
 // The halls of swords: four zones of bosses, whose layers show from what the role has reached until it has outgrown them.
+#include "game/ancient_jd/commands.h"
 #include "game/bag/api.h"
 #include "game/login/api.h"
 #include "game/zhenfa/api.h"
@@ -38,33 +39,21 @@ class AncientJDCC : public BaseProtocol {
     BaseProtocol::Init();
     for (int zone = ZX; zone <= kZones; ++zone) fields[zone] = New<BossField>(Describe(zone));
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
-      for (int zone = ZX; zone <= kZones; ++zone) SendProto(61, Char(zone));
+      for (int zone = ZX; zone <= kZones; ++zone) SendProto(AncientJDCmd::kAskBosses, zone);
     });
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(96, [this](MsgReader& in) {
-      BossField* field = ReadZone(in);
-      field ? field->ReadList(in, "#*_t") : void(ReadBossTimes(in, "#*_t"));
-    });
-    RegisterProtocol(97, [this](MsgReader& in) {
-      BossField* field = ReadZone(in);
-      field ? field->ReadUpdate(in, "Lpt") : void(ReadBossTimes(in, "Lpt"));
-    });
-  }
+  void RegisterAllProtocols() override {}
 
   static Value GetCfg(int zone) { return Cfg("ForbiddenAreaBossConfig")["alllist"][zone]; }
-
-  BossField* ReadZone(MsgReader& in) {
-    const int zone = in.UChar();
-    return zone >= ZX && zone <= kZones ? fields[zone].get() : nullptr;
-  }
 
   BossField::Config Describe(int zone) {
     auto layer_of = [zone](int layer) { return GetCfg(zone)["allGrade"][layer]; };
     return {
+        .list = AncientJDCmd::kBosses,
+        .update = AncientJDCmd::kBoss,
+        .zone = zone,
         .layers = [zone] { return GetCfg(zone)["allGrade"]; },
         .shown =
             [](const BossField& field) {
@@ -78,7 +67,7 @@ class AncientJDCC : public BaseProtocol {
         .only_up = false,
         .lack = [layer_of](int layer, int) { return GetLack(layer_of(layer)["needLevel"]); },
         .price = [this, zone](int layer, int boss) { return GetPrice(zone, layer, boss); },
-        .enter = [this, zone](int layer, int boss) { SendProto(62, Char(zone), Char(layer), Char(boss)); },
+        .enter = [zone](int layer, int boss) { SendProto(AncientJDCmd::kEnter, zone, layer, boss); },
         .cond = [this, zone](int layer, int boss) { return GetCond(zone, layer, boss); },
         .notice =
             [this, zone](int layer, int boss) {

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/ancient_jd/commands.h"
 #include "realm/boss.h"
 
 using enum OBJ_ATTR::Key;
@@ -17,12 +18,9 @@ const std::vector<std::unique_ptr<BossLine>> zones = [] {
   std::vector<std::unique_ptr<BossLine>> lines;
   for (int zone = 1; zone <= kZones; ++zone)
     lines.push_back(std::make_unique<BossLine>(BossLine::Config{
-        .sys_id = ProtocolIDConst::CrossServer,
         .zone = zone,
-        .list = 96,
-        .list_form = "#*pt",
-        .update = 97,
-        .update_form = "Lpt",
+        .list = AncientJDCmd::kBosses,
+        .update = AncientJDCmd::kBoss,
         .layers = [zone](Player&) { return Cfg("ForbiddenAreaBossConfig")["alllist"][zone]["allGrade"]; },
         .can = &HasCircle,
         .price = [zone](const Value&, const Value& boss) -> Value {
@@ -33,20 +31,17 @@ const std::vector<std::unique_ptr<BossLine>> zones = [] {
   return lines;
 }();
 
-const BossLine* GetZone(MsgReader& in) {
-  const int zone = in.UChar();
+const BossLine* GetZone(int zone) {
   return zone >= 1 && zone <= kZones ? zones[size_t(zone) - 1].get() : nullptr;
 }
 
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
-                            .On(61,
-                                [](Player& player, MsgReader& in) {
-                                  if (const BossLine* zone = GetZone(in)) zone->Tell(player);
+const Answers answers = Answers()
+                            .On(AncientJDCmd::kAskBosses,
+                                [](Player& player, int zone) {
+                                  if (const BossLine* line = GetZone(zone)) line->Tell(player);
                                 })
-                            .On(62, [](Player& player, MsgReader& in) {
-                              const BossLine* zone = GetZone(in);
-                              const int layer = in.UChar(), boss = in.UChar();
-                              if (zone) zone->Enter(player, layer, boss);
+                            .On(AncientJDCmd::kEnter, [](Player& player, int zone, int layer, int boss) {
+                              if (const BossLine* line = GetZone(zone)) line->Enter(player, layer, boss);
                             });
 
 }  // namespace

@@ -1,6 +1,6 @@
 // The secret realms at the local server. Bosses are back after a while, also before the hour that the client reckons with.
 #include "core/require.h"
-#include "game/ancient_secret/places.h"
+#include "game/ancient_secret/commands.h"
 #include "realm/boss.h"
 
 using namespace SecretRealm;
@@ -11,14 +11,12 @@ namespace {
 void TellOneAncient(Player& player, int place);
 void TellOneSword(Player& player, int place);
 
-const BossLine ancient{{.sys_id = ProtocolIDConst::CrossServer,
-                        .layers = [](Player&) { return GetBosses(Cfg("YuanGuMiJingConfig")); },
+const BossLine ancient{{.layers = [](Player&) { return GetBosses(Cfg("YuanGuMiJingConfig")); },
                         .price = [](const Value& boss, const Value&) { return boss["consume"]; },
                         .changed = &TellOneAncient}};
 
 const BossLine sword{
-    {.sys_id = ProtocolIDConst::CrossServer,
-     .layers = [](Player&) { return GetBosses(Cfg("JianZhenMiJingCfg")); },
+    {.layers = [](Player&) { return GetBosses(Cfg("JianZhenMiJingCfg")); },
      .can = [](Player& player,
                const Value& boss) { return player.attrs[ACTOR_TAO_FA_POINT] >= boss["needPower"].Num(); },
      .entered =
@@ -30,19 +28,19 @@ const BossLine sword{
 
 // --- the ancient one: who is there ---
 
-UChar IsThere(Player& player, int place) { return UChar(!ancient.IsResting(player, place, 1)); }
+bool IsThere(Player& player, int place) { return !ancient.IsResting(player, place, 1); }
 
 void TellAncient(Player& player) {
-  Body common{UChar(Common), UChar(Big - 1)};
-  for (int place = 1; place < Big; ++place) common.Add(IsThere(player, place));
-  player.Send(65, common);
-  for (int place : {Big, HighBig}) player.Send(65, UChar(GetType(place)), UChar(1), IsThere(player, place));
+  AncientSecretCmd::There common{UChar(Common), UChar(Big - 1), {}};
+  for (int place = 1; place < Big; ++place) common.alive.push_back(IsThere(player, place));
+  player.Send(AncientSecretCmd::kThere, common);
+  for (int place : {Big, HighBig})
+    player.Send(AncientSecretCmd::kThere,
+                AncientSecretCmd::There{UChar(GetType(place)), UChar(1), {IsThere(player, place)}});
 }
 
 void TellOneAncient(Player& player, int place) {
-  player.As(ProtocolIDConst::CrossServer, [&] {
-    player.Send(66, UChar(GetType(place)), UChar(std::min<int>(place, Big)), IsThere(player, place));
-  });
+  player.Send(AncientSecretCmd::kOne, GetType(place), std::min<int>(place, Big), IsThere(player, place));
 }
 
 // --- that of the swords: when they are back, and of the high boss whether he is away ---
@@ -53,28 +51,24 @@ int GetTime(Player& player, int place) {
 }
 
 void TellSword(Player& player) {
-  Body all{UChar(Big - 1)};
-  for (int place = 1; place < Big; ++place) all.Add(Int(GetTime(player, place)));
-  player.Send(129, all, UInt(GetTime(player, Big)), Char(GetTime(player, HighBig)));
+  Lot<Int> common;
+  for (int place = 1; place < Big; ++place) common.Push(Int(GetTime(player, place)));
+  player.Send(AncientSwordCmd::kAway, common, GetTime(player, Big), GetTime(player, HighBig));
 }
 
 void TellOneSword(Player& player, int place) {
-  player.As(ProtocolIDConst::CrossServer, [&] {
-    player.Send(130, UChar(GetType(place)), UChar(std::min<int>(place, Big)), Int(GetTime(player, place)));
-  });
+  player.Send(AncientSwordCmd::kOne, GetType(place), std::min<int>(place, Big), GetTime(player, place));
 }
 
 // --- the way in ---
 
-void Enter(const BossLine& realm, Player& player, MsgReader& in) {
-  const int type = in.Char();
-  realm.Enter(player, GetPlace(type, in.Char()), 1);
-}
-
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
-                            .Enter(&TellAncient)
-                            .Enter(&TellSword)
-                            .On(43, [](Player& player, MsgReader& in) { Enter(ancient, player, in); })
-                            .On(85, [](Player& player, MsgReader& in) { Enter(sword, player, in); });
+const Answers answers =
+    Answers()
+        .Enter(&TellAncient)
+        .Enter(&TellSword)
+        .On(AncientSecretCmd::kEnter,
+            [](Player& player, int type, int place) { ancient.Enter(player, GetPlace(type, place), 1); })
+        .On(AncientSwordCmd::kEnter,
+            [](Player& player, int type, int place) { sword.Enter(player, GetPlace(type, place), 1); });
 
 }  // namespace

@@ -76,19 +76,18 @@ AncientSecretCC::AncientSecretCC()
                      .table = "YuanGuMiJingConfig",
                      .remind = "AncientSecretMain",
                      .cond = "CondId282",
-                     .enter = 43}) {}
+                     .enter = AncientSecretCmd::kEnter}) {}
 
 void AncientSecretCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(65, [this](MsgReader& in) {
-    const int type = in.UChar(), count = in.UChar();
-    for (int place = 1; place <= (type == Common ? count : type <= High); ++place)
-      Set(GetPlace(type, place), in.UChar() == 1);
+  using namespace AncientSecretCmd;
+  RegisterProtocol(kThere, [this](const There& news) {
+    int place = 0;
+    for (bool alive : news.alive) Set(GetPlace(news.type, ++place), alive);
     OnList();
   });
-  RegisterProtocol(66, [this](MsgReader& in) {
-    const int type = in.UChar(), place = GetPlace(type, in.UChar());
-    Set(place, in.UChar() == 1);
+  RegisterProtocol(kOne, [this](int type, int common, bool alive) {
+    const int place = GetPlace(type, common);
+    Set(place, alive);
     OnUpdate(place);
   });
 }
@@ -121,19 +120,20 @@ AncientSwordCC::AncientSwordCC()
                      .table = "JianZhenMiJingCfg",
                      .remind = "AncientSword",
                      .cond = "CondId390",
-                     .enter = 85}) {}
+                     .enter = AncientSwordCmd::kEnter}) {}
 
 void AncientSwordCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(129, [this](MsgReader& in) {
-    for (int place = 1, count = in.UChar(); place <= count; ++place) Set(GetPlace(Common, place), in.Int());
-    Set(Big, int(in.UInt()));
-    Set(HighBig, in.Char());
+  using namespace AncientSwordCmd;
+  RegisterProtocol(kAway, [this](const List<int>& common, int64_t middle, int high) {
+    int place = 0;
+    for (int left : common) Set(GetPlace(Common, ++place), left);
+    Set(Big, int(middle));
+    Set(HighBig, high);
     OnList();
   });
-  RegisterProtocol(130, [this](MsgReader& in) {
-    const int type = in.UChar(), place = GetPlace(type, in.UChar());
-    Set(place, in.Int());
+  RegisterProtocol(kOne, [this](int type, int common, int left) {
+    const int place = GetPlace(type, common);
+    Set(place, left);
     OnUpdate(place);
   });
 }

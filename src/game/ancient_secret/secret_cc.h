@@ -4,7 +4,7 @@
 #include <map>
 #include <set>
 
-#include "game/ancient_secret/places.h"
+#include "game/ancient_secret/commands.h"
 #include "ui/boss/boss_field.h"
 
 class SecretRealmCC : public BaseProtocol {
@@ -13,7 +13,7 @@ class SecretRealmCC : public BaseProtocol {
     const char *texts, *page, *panel;
     const char* call;  // beside the screen, when a boss is back
     Name table, remind, cond;
-    int enter;  // the request
+    FromClient<UChar, UChar> enter;  // type, place
   };
   explicit SecretRealmCC(Config realm) : config_(std::move(realm)) {}
   void Init() override;
@@ -27,7 +27,7 @@ class SecretRealmCC : public BaseProtocol {
   int64_t GetCost(int place) const;
   virtual int64_t GetPurse() const = 0;  // what the cost is paid with
   void Enter(int place);                 // or says why not
-  void SendEnter(int type, int place) { SendProto(config_.enter, Char(type), Char(place)); }
+  void SendEnter(int type, int place) { SendProto(config_.enter, type, place); }
 
   Value GetCfg() const { return Cfg(config_.table); }
   std::string GetText(const char* name, const Args& values = {}) const {

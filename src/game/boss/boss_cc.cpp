@@ -1,28 +1,23 @@
 #include "game/boss/boss_cc.h"
 
 #include "game/boss/api.h"
+#include "game/boss/call/commands.h"
 #include "game/dungeon/api.h"
 #include "ui/boss/boss_field.h"
 
 void BossCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(67, ON(OnFlags));
-  RegisterProtocol(112, [this](MsgReader& in) {
-    callBossId = in.UShort();
+  RegisterProtocol(BossCmd::kFlags, [](int kind, int layer, const List<bool>& flags) {
+    if (BossField* field = BossField::OfKind(kind))
+      field->TakeFlags(flags, Boss::HasAllLayers(kind) ? 0 : layer);
+  });
+  RegisterProtocol(CallBossCmd::kCalled, [this](int monster) {
+    callBossId = monster;
     Fire(EventCallBoss);
   });
 }
 
 void BossCC::SendSetRemind(int kind, int boss, int layer, bool on) {
-  SendProto(62, UChar(kind), UChar(boss), UChar(layer), UChar(on));
-}
-
-void BossCC::OnFlags(MsgReader& in) {
-  const int kind = in.UChar(), layer = in.UChar();
-  if (BossField* field = BossField::OfKind(kind))
-    field->ReadFlags(in, Boss::HasAllLayers(kind) ? 0 : layer);
-  else
-    while (in.Left()) in.UChar();  // of a later version
+  SendProto(BossCmd::kSetFlag, kind, boss, layer, on);
 }
 
 PROVIDE(Boss::SendSetRemind, BossCC::SendSetRemind);

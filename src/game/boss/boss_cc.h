@@ -11,6 +11,5 @@ class BossCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnFlags(MsgReader& in);
   int callBossId = 0;
 };

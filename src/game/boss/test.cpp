@@ -3,6 +3,7 @@
 
 #include "boot/modules.h"
 #include "core/common_const.h"
+#include "core/format.h"
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/boss/vip/vip_cc.h"
@@ -434,6 +435,52 @@ TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {
   lies = false;
   g.Advance(2);
   EXPECT_EQ(exits, 2);
+}
+
+// Both ends have the same form, so only its bytes show a wrong one.
+TEST(BossNews, StandInTheirMessagesAsTheFormSays) {
+  const BossTime first{.layer = 1, .boss = 1, .monster = 101, .left = 4.2},
+      second{.layer = 1, .boss = 2, .monster = 102, .can_call = true},
+      lower{.layer = 2, .monster = 201, .left = 7};
+  struct Case {
+    const char* form;
+    BossTimes told;
+    Body bytes;
+    std::string read;  // layer, boss or monster, seconds
+  };
+  const UChar none(0), one(1), two(2);
+  for (const Case& of : {
+           Case{"#L*t",
+                {{first, second, lower}},
+                Body(two, one, two, Int(5), Int(0), two, one, Int(7)),
+                "1:1:5 1:2:0 2:1:7 "},
+           Case{"z#*it",
+                {{first, second}, 3},
+                Body(UChar(3), one, two, one, Int(5), two, Int(0)),
+                "1:1:5 1:2:0 "},
+           Case{"L*mtc",
+                {{first, second}},
+                Body(one, two, UShort(101), Int(5), none, UShort(102), Int(0), one),
+                "1:101:5 1:102:0 "},
+           Case{"sLmz", {{lower}, 2}, Body(none, two, UShort(201), two), "2:201:0 "},
+           Case{"LP_t", {{second}}, Body(one, UShort(2), none, Int(0)), "1:2:0 "},
+           Case{"#ms", {{second, lower}}, Body(two, UShort(102), one, UShort(201), none), "1:102:0 2:201:0 "},
+       }) {
+    Body bytes;
+    WriteBossTimes(bytes, of.told, of.form);
+    EXPECT_EQ(bytes, of.bytes) << of.form;
+    MsgReader in(bytes.Bytes());
+    const BossTimes read = ReadBossTimes(in, of.form);
+    std::string text;
+    for (const BossTime& time : read.bosses)
+      text += Format("%d:%d:%d ", {time.layer, time.boss ? time.boss : time.monster, time.left});
+    EXPECT_EQ(text, of.read) << of.form;
+    EXPECT_EQ(read.zone, of.told.zone) << of.form;
+    EXPECT_EQ(in.Left(), 0u) << of.form;
+  }
+  const std::string hidden = Body(one, two).Bytes();
+  MsgReader in(hidden);
+  EXPECT_TRUE(ReadBossTimes(in, "Lp?t").bosses.empty());
 }
 
 // The client against a plain model, whatever comes in which order.

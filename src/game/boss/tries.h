@@ -8,9 +8,9 @@ struct BossTries {
   int right = 0;               // of the nobility, by which there are more
   int used = 0, help_used = 0;
 
-  void Read(MsgReader& in) {
-    used = in.UChar();
-    help_used = in.UChar();
+  void Set(int wins, int helps) {
+    used = wins;
+    help_used = helps;
   }
   int GetMax() const { return int(cfg()["awardTimes"].Int()) + Nobility::GetCurrRight(right); }
   int GetOwn() const { return std::max(GetMax() - used, 0); }

@@ -4,42 +4,27 @@
 #include "game/city/api.h"
 
 void CityHegemonyCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(15, ON(OnCrossSBK));
-  sys_id = ProtocolIDConst::Guild;
-  RegisterProtocol(50, [this](MsgReader& in) {
-    SBKState = in.UChar();
+  RegisterProtocol(CityCmd::kGroupOwner, ON(OnCrossSBK));
+  RegisterProtocol(CityCmd::kGroupState, [this](int state) {
+    SBKState = state;
     DispatchEvent(EventHegemony);
   });
-  RegisterProtocol(51, ON(OnSBK));
+  RegisterProtocol(CityCmd::kOwner, ON(OnSBK));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
     SendQuery(false);
-    SendBaseProto(50);
+    SendProto(CityCmd::kAskGroupState);
   });
 }
 
-void CityHegemonyCC::SendQuery(bool cross) {
-  constexpr int kOwn = 104, kCross = 9;
-  sys_id = cross ? ProtocolIDConst::CrossServer : ProtocolIDConst::Guild;
-  SendBaseProto(cross ? kCross : kOwn);
-  sys_id = ProtocolIDConst::Guild;
-}
-void CityHegemonyCC::SendEnterCross() {
-  sys_id = ProtocolIDConst::CrossServer;
-  SendBaseProto(8);
-  sys_id = ProtocolIDConst::Guild;
-}
-
-void CityHegemonyCC::OnSBK(MsgReader& in) {
-  constexpr int kOfficers = 5;
+void CityHegemonyCC::OnSBK(const CityCmd::Owner& owner) {
   City& city = cities_[false];
-  city = {in.Str(), std::vector<CityOfficer>(kOfficers)};
-  for (int post = 0; post < kOfficers; ++post) {
-    const int64_t role_id = in.Read<RoleId>();
-    const std::string name = city.members[size_t(post)].name = in.Str();
+  city = {owner.guild, std::vector<CityOfficer>(owner.kPosts)};
+  for (size_t post = 0; post < owner.kPosts; ++post) {
+    const auto& [role_id, name] = owner.officers[post];
+    city.members[post].name = name;
     if (name.empty()) continue;
-    CityHegemony::BrowseOfficer(name, role_id, Tie([this, post, name](const Value& who) {
-                                  CityOfficer& officer = cities_[false].members[size_t(post)];
+    CityHegemony::BrowseOfficer(name, role_id, Tie([this, post, name = name](const Value& who) {
+                                  CityOfficer& officer = cities_[false].members[post];
                                   if (officer.name != name) return;  // somebody else holds the post by now
                                   officer.look.body = int(who["model"].Int());
                                   officer.look.weapon = int(who["weapon"].Int());
@@ -49,17 +34,11 @@ void CityHegemonyCC::OnSBK(MsgReader& in) {
   DispatchEvent(EventHegemony);
 }
 
-void CityHegemonyCC::OnCrossSBK(MsgReader& in) {
+void CityHegemonyCC::OnCrossSBK(const std::string& guild, const List<CityCmd::GroupOfficer>& officers) {
   City& city = cities_[true];
-  city = {in.Str(), {}};
-  for (int count = in.UChar(); count > 0; --count) {
-    in.UChar();  // the post: they come in their order
-    CityOfficer& officer = city.members.emplace_back();
-    officer.name = in.Str();
-    officer.look.body = in.Int();
-    officer.look.weapon = in.Int();
-    in.Int();  // wings are not worn there
-  }
+  city = {guild, {}};
+  for (const CityCmd::GroupOfficer& who : officers)  // wings are not worn there
+    city.members.push_back({who.name, {.body = who.body, .weapon = who.weapon}});
   DispatchEvent(EventHegemony);
 }
 

@@ -1,6 +1,7 @@
 // The royal city, for which guilds fight: who holds it, and when there is the next siege. Servers of a group fight for another one.
 #pragma once
 #include "feature.h"
+#include "game/city/commands.h"
 #include "game/city/siege/siege.h"
 #include "ui/widget/role_display.h"
 
@@ -19,8 +20,8 @@ class CityHegemonyCC : public BaseProtocol {
   };
   const City& GetCity(bool cross) const { return cities_[cross]; }
   bool CanEnterCross() const { return SBKState == 1 || SBKState == 2; }
-  void SendQuery(bool cross);
-  void SendEnterCross();
+  void SendQuery(bool cross) { SendProto(cross ? CityCmd::kAskGroupOwner : CityCmd::kAskOwner); }
+  void SendEnterCross() { SendProto(CityCmd::kEnterGroup); }
 
   // --- sieges ---
   static std::optional<SiegeTime> GetNext();
@@ -33,8 +34,8 @@ class CityHegemonyCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnSBK(MsgReader& in);
-  void OnCrossSBK(MsgReader& in);
+  void OnSBK(const CityCmd::Owner& owner);
+  void OnCrossSBK(const std::string& guild, const List<CityCmd::GroupOfficer>& officers);
 
   City cities_[2];
   int SBKState = 0;

@@ -1,15 +1,15 @@
 // The royal city at the local server: the townsfolk of one guild hold it, and those of the group another.
 #include "core/require.h"
+#include "game/city/commands.h"
 #include "game/city/siege/siege.h"
 #include "realm/bag.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
+using namespace CityCmd;
 
 namespace {
-
-constexpr size_t kOfficers = 5;
 
 struct Crowning {
   double rest = 0;  // seconds until the server looks again
@@ -24,30 +24,27 @@ std::vector<const Person*> GetOfficers(Player& player, const std::string& guild)
   std::ranges::stable_sort(officers, std::greater(), &Person::GetPosition);
   if (std::ranges::all_of(officers, &Person::is_townsman))
     for (const Person* who : all)
-      if (who->is_townsman && who->guild != guild && officers.size() < kOfficers - 1) officers.push_back(who);
-  officers.resize(std::min(officers.size(), kOfficers));
+      if (who->is_townsman && who->guild != guild && officers.size() < Owner::kPosts - 1)
+        officers.push_back(who);
+  officers.resize(std::min(officers.size(), Owner::kPosts));
   return officers;
 }
 
-void TellOwner(Player& player, MsgReader&) {
-  const std::string& guild = player.server->Get<CityOwner>().guild;
-  Body list;
-  const auto officers = GetOfficers(player, guild);
-  for (size_t post = 0; post < kOfficers; ++post)
-    list.Add(post < officers.size() ? Body(Int(officers[post]->id), Str(officers[post]->name))
-                                    : Body(Int(0), Str("")));
-  player.Send(51, Str(guild), list);
+void TellOwner(Player& player) {
+  Owner owner{.guild = player.server->Get<CityOwner>().guild};
+  size_t post = 0;
+  for (const Person* who : GetOfficers(player, owner.guild))
+    owner.officers[post++] = {RoleId(who->id), who->name};
+  player.Send(kOwner, owner);
 }
 
-void TellGroupOwner(Player& player, MsgReader&) {
-  Body list;
-  const char* const names[] = {"s3.剑无痕", "s3.云中鹤", "s3.慕容雪"};
-  int look = 0;
-  for (const char* name : names) {
-    ++look;
-    list.Add(Body(UChar(look), Str(name), Int(look), Int(look), Int(0)));
+void TellGroupOwner(Player& player) {
+  Lot<GroupOfficer> officers;
+  for (const char* name : {"s3.剑无痕", "s3.云中鹤", "s3.慕容雪"}) {
+    const int post = int(officers.Count()) + 1;  // each looks otherwise
+    officers.Push({.post = UChar(post), .name = name, .body = Int(post), .weapon = Int(post)});
   }
-  player.Send(15, Str("s3.凌云阁"), UChar(look), list);
+  player.Send(kGroupOwner, "s3.凌云阁", officers);
 }
 
 // The leader of the guild that holds the city bears its title.
@@ -63,17 +60,17 @@ void Crown(Player& player, double elapsed) {
                      is_master);
 }
 
-const Answers own = Answers(ProtocolIDConst::Guild)
+const Answers own = Answers()
                         .Enter([](Player& player) {
                           if (!player.attrs[ACTOR_JUNGONG]) player.SetAttr(ACTOR_JUNGONG, 500);
                         })
                         .Live(&Crown)
-                        .On(50, [](Player& player, MsgReader&) { player.Send(50, UChar(0)); })
-                        .On(104, &TellOwner)
+                        .On(kAskGroupState, [](Player& player) { player.Send(kGroupState, 0); })
+                        .On(kAskOwner, &TellOwner)
+                        .On(kAskGroupOwner, &TellGroupOwner)
                         .Empty("CityShopCross#Shop");  // it opens with the third merge
 const WorldNews news = WorldNews(ProtocolIDConst::Guild).Renamed([](Player& anyone, const NewName& name) {
   if (name.is_guild) name.Replace(anyone.server->Get<CityOwner>().guild);
 });
-const Answers of_group = Answers(ProtocolIDConst::CrossServer).On(9, &TellGroupOwner);
 
 }  // namespace

@@ -3,11 +3,17 @@
 
 #include "boot/modules.h"
 #include "game/cross_match/fight/arena_fight.h"
+#include "game/cross_match/five/commands.h"
+#include "game/cross_match/knockout/commands.h"
+#include "game/cross_match/one/commands.h"
 #include "game/cross_match/race/race_cc.h"
+#include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
 #include "game/cross_server/api.h"
+#include "game/cross_top/commands.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "net/cross_commands.h"
 #include "realm/arena.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -40,11 +46,11 @@ struct Arenas : testing::Test {
 
   Arenas() {
     Turn(0);
-    for (int found_team : {17, 65}) Ask(found_team);
+    for (const auto& arena : {ArenaTeamCmd::kThree, ArenaTeamCmd::kFive}) Ask(arena.found);
   }
-  template <class... F>
-  void Ask(int cmd, const F&... fields) {
-    player.Recv(MsgType(kSys, cmd), Body(fields...).Bytes());
+  template <class... F, class... A>
+  void Ask(const FromClient<F...>& cmd, const A&... fields) {
+    player.Recv(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...).Bytes());
   }
   // So many minutes after the next knock-out has begun, on a Friday.
   void Turn(int minute) {
@@ -125,13 +131,13 @@ struct Arenas : testing::Test {
 TEST_F(Arenas, ShowTheirPanelsThereAloneWhateverHappens) {
   std::mt19937 random{3};
   const std::pair<const char*, std::function<void()>> acts[] = {
-      {"duel", [&] { Ask(12), g.Advance(6); }},
-      {"knock-out", [&] { Turn(0), Ask(30); }},
-      {"watch", [&] { Turn(36), Ask(39, UChar(2)); }},
-      {"challenge", [&] { Ask(27, UShort(1)); }},
-      {"battle", [&] { Turn(1), Ask(75), g.Advance(6), Ask(76); }},
-      {"summit", [&] { Turn(2), Ask(79); }},
-      {"out", [&] { Ask(2); }},
+      {"duel", [&] { Ask(DuelCmd::kWait), g.Advance(6); }},
+      {"knock-out", [&] { Turn(0), Ask(KnockoutCmd::kEnter); }},
+      {"watch", [&] { Turn(36), Ask(KnockoutCmd::kWatch, 2); }},
+      {"challenge", [&] { Ask(RaceCmd::kChallenge, 1); }},
+      {"battle", [&] { Turn(1), Ask(BattleCmd::kMatch), g.Advance(6), Ask(BattleCmd::kEnter); }},
+      {"summit", [&] { Turn(2), Ask(CrossTopCmd::kEnter); }},
+      {"out", [&] { Ask(CrossCmd::kGoHome); }},
       {"home", [&] { Transfer(player, kTown); }},
       {"close", [&] { ViewManager::Instance->CloseAllView(); }},
       {"fall",
@@ -180,7 +186,7 @@ struct ArenaDeals : Arenas {
   // So the awards of a day can be claimed.
   void WinABattle() {
     Turn(1);
-    Ask(75), g.Advance(6), Ask(76);
+    Ask(BattleCmd::kMatch), g.Advance(6), Ask(BattleCmd::kEnter);
     g.Pass(30, [&] { return Arena::Of(player) && Arena::Of(player)->state == Arena::Match::Fight; });
     ASSERT_TRUE(Arena::Of(player));
     const Arena::Match& match = *Arena::Of(player);
@@ -252,7 +258,7 @@ TEST_F(ArenaDeals, AreMadeOnceWhateverIsCutOff) {
   auto costs = [](const char* table, const char* price) {
     return [=](int) { return -Cfg(table)[price].Int(); };
   };
-  auto founds = [&](const char* page, int dismiss) {
+  auto founds = [&](const char* page, FromClient<> dismiss) {
     return [=, this](int) {
       Ask(dismiss);
       g.Open(std::string(page) + "#Team#AllTeam");
@@ -302,8 +308,10 @@ TEST_F(ArenaDeals, AreMadeOnceWhateverIsCutOff) {
       {"the award of a stage", claims("Cross5V5AwardStage", "btnDo", {1, 2, 3}),
        gains("duanAwards", {1, 2, 3})},
       {"the award of a day", claims("Cross5V5AwardDay", "phItem", {1, 3, 4}), gains("tagetLists", {1, 3, 4})},
-      {"a team of three", founds("CrossMatch3V3", 22), costs("Cross3V3BattleCfg", "createNeedZs")},
-      {"a team of five", founds("Cross5V5", 68), costs("Cross5V5BattleCfg", "needZs")}};
+      {"a team of three", founds("CrossMatch3V3", ArenaTeamCmd::kThree.dismiss),
+       costs("Cross3V3BattleCfg", "createNeedZs")},
+      {"a team of five", founds("Cross5V5", ArenaTeamCmd::kFive.dismiss),
+       costs("Cross5V5BattleCfg", "needZs")}};
   for (const Deal& deal : deals)
     for (Way way : {Twice, LostRequest, LostAnswer}) Play(deal, way);
 }

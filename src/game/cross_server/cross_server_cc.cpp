@@ -8,20 +8,21 @@
 constexpr double kPlanHolds = 30;  // seconds in which a scene has to come
 
 void CrossServerCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(3, ON(DoCrossState));
-  RegisterProtocol(13, ON(DoMJResult));
-  RegisterProtocol(14, [](MsgReader& in) { Ad::Show(Ad::CrossSiege, {{"seconds", in.UShort()}}); });
-  RegisterProtocol(17, [this](MsgReader& in) {
-    is_open_cross_ = in.UChar() == 1;
-    my_camp_ = in.UChar();
+  RegisterProtocol(CrossCmd::kThere, ON(DoCrossState));
+  RegisterProtocol(CrossResultCmd::kOwner, ON(DoMJResult));
+  RegisterProtocol(CrossResultCmd::kSiege, [](int seconds) {
+    Ad::Show(Ad::CrossSiege, {{"seconds", seconds}});
+  });
+  RegisterProtocol(CrossCmd::kOpen, [this](bool open, int camp) {
+    is_open_cross_ = open;
+    my_camp_ = camp;
     CheckCondType("OpenCrossserver");
   });
 }
 
 // Windows of the side that the role has left would only ask there.
-void CrossServerCC::DoCrossState(MsgReader& in) {
-  is_cross_state_ = in.Char() == 1;
+void CrossServerCC::DoCrossState(bool is_there) {
+  is_cross_state_ = is_there;
   ViewManager::Instance->CloseAllView();
   if (!IsOpenByDef("EscortOpt")) Activity::DoQuit();
   Fire(CrossServer::EventUpdateState);
@@ -29,23 +30,17 @@ void CrossServerCC::DoCrossState(MsgReader& in) {
   Ad::CloseAdByType(Ad::CrossSiege);
 }
 
-void CrossServerCC::DoMJResult(MsgReader& in) {
+void CrossServerCC::DoMJResult(int type, const std::string& name, int job, int sex,
+                               const List<ToldAward>& awards) {
   enum Result { Secret = 1, Stays, StaysToo, Territory = 6 };
-  const int type = in.UChar();
-  Value news{{"type", type}, {"name", in.Str()}};
-  news.Set("job", in.UChar());
-  news.Set("sex", in.UChar());
-  Value awards = Value::NewTable();
-  for (int count = in.Char(); count > 0; --count) {
-    Value award{{"type", in.Char()}};
-    award.Set("id", in.Int());
-    award.Set("count", in.Int());
-    awards.Push(award);
-  }
-  news.Set("awards", awards);
-  news.Set("notAutoOut", type == Stays || type == StaysToo);
+  const Value news{{"type", type},
+                   {"name", name},
+                   {"job", job},
+                   {"sex", sex},
+                   {"awards", Value::ListOf(awards)},
+                   {"notAutoOut", type == Stays || type == StaysToo}};
   if (type == Territory)
-    OpenFlushByDef("GuildWarTerrVictory", 0, "update", {{"awards", awards}});
+    OpenFlushByDef("GuildWarTerrVictory", 0, "update", {{"awards", news["awards"]}});
   else
     OpenFlushByDef(type == Secret ? "CrossServerMJResult1" : "CrossServerMJResult2", 0, "update", news);
 }
@@ -55,7 +50,7 @@ void CrossServerCC::DoMJResult(MsgReader& in) {
 void CrossServerCC::SendEnter(int move_type) {
   Activity::GoElsewhere([=, this] {
     plan_ = CreateMoveInfoByType(move_type, "main_left_info", GetCityId());
-    SendBaseProto(1);
+    SendProto(CrossCmd::kGoToCity);
     CloseViewByDef("CrossServer");
   });
 }
@@ -63,7 +58,7 @@ void CrossServerCC::SendEnter(int move_type) {
 void CrossServerCC::SendEnterZZ(int move_type) {
   Activity::GoElsewhere([=, this] {
     plan_ = CreateMoveInfoByType(move_type, "zz_left_info", GetHallId());
-    SendBaseProto(58);
+    SendProto(CrossCmd::kGoToHall);
     CloseViewByDef("CrossServer");
   });
 }

@@ -2,13 +2,15 @@
 // folders below.
 #pragma once
 #include "game/cross_server/api.h"
+#include "game/cross_server/commands.h"
+#include "net/cross_commands.h"
 
 class CrossServerCC : public BaseProtocol {
   SINGLETON(CrossServerCC)
  public:
   void SendEnter(int move_type = 0);
   void SendEnterZZ(int move_type = 0);
-  void SendOut() { SendBaseProto(2); }
+  void SendOut() { SendProto(CrossCmd::kGoHome); }
 
   void SetEnterSceneOpt(int x, int y, int opt, int data);  // in whatever scene comes next
   void CheckNeedMove();                                    // a scene is there
@@ -29,8 +31,8 @@ class CrossServerCC : public BaseProtocol {
   };
   std::optional<Plan> CreateMoveInfoByType(int move_type, const char* list, int scene_id) const;
   void LaterToMove();
-  void DoCrossState(MsgReader& in);
-  void DoMJResult(MsgReader& in);
+  void DoCrossState(bool is_there);
+  void DoMJResult(int type, const std::string& name, int job, int sex, const List<ToldAward>& awards);
 
   bool is_cross_state_ = false, is_open_cross_ = false;
   int my_camp_ = 2;

@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_top/api.h"
+#include "game/cross_top/commands.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/handlers.h"
@@ -18,7 +19,7 @@ class CrossTopCC : public BaseProtocol {
 
  public:
   int myRank = 0;  // 0: none
-  uint32_t myPoint = 0;
+  int64_t myPoint = 0;
   Value rank5 = Value::NewTable();  // who is ahead, {rank, name, point} each
 
   bool GetIsOpen() const { return isOpen; }
@@ -28,47 +29,38 @@ class CrossTopCC : public BaseProtocol {
   Color3B GetRankColor() const { return IsRanked() ? COLOR3B::WHITE_1 : COLOR3B::RED; }
 
   void SendEnter() {
-    Activity::GoElsewhere([this] { SendBaseProto(79); });
+    Activity::GoElsewhere([] { SendProto(CrossTopCmd::kEnter); });
   }
-  void SendQueryRank() { SendBaseProto(80); }
+  void SendQueryRank() { SendProto(CrossTopCmd::kAskAll); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(119, [this](MsgReader& in) {
-      isOpen = in.UChar() == 1;
+    using namespace CrossTopCmd;
+    RegisterProtocol(kOpen, [this](bool is_open) {
+      isOpen = is_open;
       CheckCondType("CrossTopOpen");
     });
-    RegisterProtocol(120, [this](MsgReader& in) {
-      myRank = in.UShort();
-      myPoint = in.UInt();
-      FlushOpenByDef("CrossTopOpt");
+    RegisterProtocol(kOwn, ON(SetOwn));
+    RegisterProtocol(kRanks, [this](int rank, int64_t points, const List<Ranked>& first) {
+      rank5 = ActivityCmd::ListRanks(first);
+      SetOwn(rank, points);
     });
-    RegisterProtocol(121, [this](MsgReader& in) {
-      myRank = in.UChar();
-      myPoint = in.UInt();
-      rank5 = ReadRanks(in);
-      FlushOpenByDef("CrossTopOpt");
-    });
-    RegisterProtocol(122, [this](MsgReader& in) {
-      time_fb = Status::NowTime + in.UInt();
+    RegisterProtocol(kTime, [this](int64_t left) {
+      time_fb = Status::NowTime + double(left);
       if (IsOwnScene(SceneApi::GetSceneId())) OpenFlushByDef("CrossTopOpt");
     });
-    RegisterProtocol(123, [](MsgReader& in) {
-      OpenFlushByDef("CrossTopRank", 0, "rank", {{"list", ReadRanks(in)}});
+    RegisterProtocol(kAll, [](const List<Ranked>& all) {
+      OpenFlushByDef("CrossTopRank", 0, "rank", {{"list", ActivityCmd::ListRanks(all)}});
     });
-    RegisterProtocol(124, [this](MsgReader& in) {
-      ShowJustSure(alert, L("CrossTop.Tip6", {RichTextUtil::WithoutMarks(in.Str())}));
+    RegisterProtocol(kWinner, [this](const std::string& name) {
+      ShowJustSure(alert, L("CrossTop.Tip6", {RichTextUtil::WithoutMarks(name)}));
     });
   }
 
-  static Value ReadRanks(MsgReader& in) {
-    Value ranks = Value::NewTable();
-    for (int count = in.UChar(), rank = 1; rank <= count; ++rank) {
-      const std::string name = in.Str();
-      ranks.Push({{"rank", rank}, {"name", name}, {"point", in.UInt()}});
-    }
-    return ranks;
+  void SetOwn(int rank, int64_t points) {
+    myRank = rank;
+    myPoint = points;
+    FlushOpenByDef("CrossTopOpt");
   }
   bool IsRanked() const {
     constexpr int kLast = 10;

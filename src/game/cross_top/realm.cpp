@@ -4,6 +4,8 @@
 #include "core/common_const.h"
 #include "core/open_time.h"
 #include "core/require.h"
+#include "game/cross_top/commands.h"
+#include "net/cross_commands.h"
 #include "realm/activity.h"
 #include "realm/arena.h"
 #include "realm/bag.h"
@@ -15,6 +17,7 @@
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
+using namespace CrossTopCmd;
 
 namespace {
 
@@ -52,11 +55,11 @@ double GetLeft(Player& player) {
   return kEvery - kRest - std::fmod(now, kEvery);
 }
 
-void TellOpen(Player& player) { player.Send(119, UChar(Get(player).is_open)); }
+void TellOpen(Player& player) { player.Send(kOpen, Get(player).is_open); }
 void TellRank(Player& player) {
   const Ranking& ranking = Get(player).ranking;
-  player.Send(121, UChar(ranking.Find(player.name)), UInt(ranking.GetPoints(player.name)),
-              ranking.List<UInt>(kShown));
+  player.Send(kRanks, ranking.Find(player.name), ranking.GetPoints(player.name),
+              ranking.ListAs<Ranked>(kShown));
 }
 
 // --- the contest ---
@@ -82,13 +85,13 @@ void End(Player& anyone) {
     Arena::Award(*who, GetRankAwards(awards, contest.ranking.Find(who->name)));
     if (!who->player) continue;
     TellRank(*who->player);
-    who->player->Send(124, Str(contest.ranking.GetName(1)));
+    who->player->Send(kWinner, contest.ranking.GetName(1));
   }
 }
 
 void SendHome(Player& player) {
-  constexpr int kHome = 2;
-  player.Recv(MsgType(ProtocolIDConst::CrossServer, kHome), "");
+  constexpr auto kHome = CrossCmd::kGoHome;
+  player.Recv(MsgType(kHome.sys_id, kHome.cmd_id), "");
 }
 
 void Advance(Player& player, double elapsed) {
@@ -124,7 +127,7 @@ void Live(Player& player, double elapsed) {
 
 // --- who takes part ---
 
-void Enter(Player& player, MsgReader&) {
+void Enter(Player& player) {
   const Value cfg = GetCfg();
   if (!Get(player).is_open) return Notice(player, cfg["openDesc"].Str());
   if (player.attrs[ACTOR_BATTLE_POWER] < cfg["needBattle"].Num() ||
@@ -140,7 +143,7 @@ void OnScene(Player& player) {
   climber.lies = 0;
   if (!IsThere(player)) return FightMode::Reset(player, kPlace);
   FightMode::Set(player, kPlace, GameEnum::ATTACK_MODE_ALL);
-  player.Send(122, UInt(std::max(GetLeft(player), 0.)));
+  player.Send(kTime, std::max(GetLeft(player), 0.));
   TellRank(player);
 }
 
@@ -155,15 +158,15 @@ const WorldNews news =
         .Renamed([](Player& anyone, const NewName& name) { Get(anyone).ranking.Rename(name); });
 
 const Answers answers =
-    Answers(ProtocolIDConst::CrossServer)
+    Answers()
         .Enter([](Player& player) {
           if (Get(player).ranking.places.empty()) Begin(player);
           TellOpen(player);
           TellRank(player);
         })
         .Live(&Live)
-        .On(79, &Enter)
-        .On(80, [](Player& player, MsgReader&) { player.Send(123, Get(player).ranking.List<UInt>(50)); })
+        .On(kEnter, &Enter)
+        .On(kAskAll, [](Player& player) { player.Send(kAll, Get(player).ranking.ListAs<Ranked>(50)); })
         .News("CrossTopRank", "rank",
               {{"list", Value::List({{{"rank", 1}, {"name", "青衫客"}, {"point", 1530}},
                                      {{"rank", 2}, {"name", "白衣"}, {"point", 1224}},

@@ -1,6 +1,7 @@
 #include "boot/modules.h"
 #include "game/cross_server/api.h"
 #include "game/cross_top/api.h"
+#include "game/cross_top/commands.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "realm/bag.h"
@@ -75,7 +76,7 @@ TEST_F(Summit, IsNotFledFrom) {
 
 TEST_F(Summit, IsWonByWhoStrikesMostDown) {
   SecondClient other(player.server, "故人");
-  other.Send(kSys, 79);
+  other.Send(CrossTopCmd::kEnter);
   Climb();
   ASSERT_TRUE(IsOpen("CrossTopOpt"));
   EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_ALL);
@@ -92,7 +93,7 @@ TEST_F(Summit, IsWonByWhoStrikesMostDown) {
   Turn(1150);
   EXPECT_FALSE(CrossTop::isOpen());
   EXPECT_NE(g.Dialog().Text().find(player.name), std::string::npos);
-  EXPECT_EQ(other.Count(kSys, 124), 1);
+  EXPECT_EQ(other.Count(CrossTopCmd::kWinner), 1);
   EXPECT_EQ(g.Count(276) - had, 20);
   g.Dialog().Ok();
   g.Pass(16);
@@ -104,7 +105,7 @@ TEST_F(Summit, IsWonByWhoStrikesMostDown) {
 // Whose link is lost at the end has its award all the same, and doesn't stay up there alone.
 TEST_F(Summit, PaysAndLeadsHomeWhoeverWasAwayAtItsEnd) {
   SecondClient other(player.server, "故人");
-  other.Send(kSys, 79);
+  other.Send(CrossTopCmd::kEnter);
   const int64_t id = other.player.role_id, had = Count(other.player, {{"id", 276}});
   for (int i = 0; i < 40; ++i) WorldNews::TellDid(other.player, "beat");
   other.player.Leave();
@@ -152,7 +153,7 @@ TEST_F(SummitTold, LetsNobodyUpWhoIsTooWeak) {
     g.Role(ACTOR_BATTLE_POWER, role.power);
     g.Role(ACTOR_CIRCLE, role.circle);
     g.Press("btnMatch");
-    EXPECT_EQ(g.SentCount(kSys, 79), role.sent) << role.power << " " << role.circle;
+    EXPECT_EQ(g.SentCount(CrossTopCmd::kEnter), role.sent) << role.power << " " << role.circle;
   }
 }
 

@@ -2,6 +2,7 @@
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
+#include "net/dungeon_commands.h"
 #include "ui/handlers.h"
 #include "ui/view_manager.h"
 #include "ui/window/scene_opt_view.h"
@@ -13,16 +14,12 @@ class FubenCC : public BaseProtocol {
   double GetLeftTime() const { return fbLeftTime - (Status::NowTime - fbStartTime); }  // seconds
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Fuben;
-    RegisterProtocol(69, ON(OnEnterFuben));
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(FubenCmd::kEntered, ON(OnEnterFuben)); }
 
-  void OnEnterFuben(MsgReader& in) {
-    fbId = in.Int();
-    in.UChar();  // its kind
-    fbName = in.Str();
-    fbLeftTime = in.UInt();
+  void OnEnterFuben(int id, int, const std::string& name, int64_t seconds) {
+    fbId = id;
+    fbName = name;
+    fbLeftTime = double(seconds);
     fbStartTime = Status::NowTime;
     OpenPanels();
     Fire(MainUIEventType::UPDATE_LEFT_STATE);
@@ -52,10 +49,10 @@ class FubenCtrl : public HandlersCtrl<FubenCtrl, FubenCC> {
 
 class FubenMultiCC : public BaseProtocol {
   SINGLETON(FubenMultiCC)
-  void SendExitReq(int fuben_id) { SendProto(10, UInt(fuben_id)); }
+  void SendExitReq(int fuben_id) { SendProto(FubenCmd::kLeave, fuben_id); }
 
  protected:
-  void RegisterAllProtocols() override { sys_id = ProtocolIDConst::Multi; }
+  void RegisterAllProtocols() override {}
 };
 PROVIDE(FubenMulti::SendExitReq, FubenMultiCC::SendExitReq);
 

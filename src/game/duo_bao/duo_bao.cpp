@@ -1,6 +1,7 @@
 // Treasure-seizing: a boss guards a box, and whoever holds that until it can be opened has what is in it.
 #include "game/activity/api.h"
 #include "game/drop/api.h"
+#include "game/duo_bao/commands.h"
 #include "game/duo_bao/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
@@ -12,14 +13,13 @@
 
 class ActivityDuoBaoCC : public ActivityHandler {
   SINGLETON(ActivityDuoBaoCC)
-  enum Box { BossAlive, Owned, CanOpen, OnGround };
   std::string belongName;  // who has the box; "": nobody
-  int btnShow = BossAlive;
+  int btnShow = DuoBaoCmd::Guarded;
 
   static Value GetCfg() { return Cfg("DuoBaoQbCfg"); }
   static Value GetAwards30() { return GetDuoBaoAwards(GetCfg()["awardList"], GetOpenServerDays()); }
   double GetOpenLastTime() const { return boxOpens - Status::NowTime; }  // seconds until the box does
-  void SendDuoBaoOpen() { SendProto(29); }
+  void SendDuoBaoOpen() { SendProto(DuoBaoCmd::kOpen); }
 
   // --- the box ---
   bool IsMyBox() const { return belongName == RoleData::Instance->GetRoleName(); }
@@ -40,38 +40,29 @@ class ActivityDuoBaoCC : public ActivityHandler {
     return myAwards;
   }
 
-  void ReadInfo(MsgReader& in) {
-    ReadTime(in);
-    boxOpens = Status::NowTime + in.Int();
-    belongName = in.Str();
-    btnShow = in.Char();
+  void OnInfo(const DuoBaoCmd::Info& info) {
+    SetLastTime(info.left);
+    boxOpens = Status::NowTime + info.opens;
+    belongName = info.owner;
+    btnShow = info.box;
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(36, [this](MsgReader& in) {
-      belongName = in.Str();
-      btnShow = in.Char();
+    RegisterProtocol(DuoBaoCmd::kBox, [this](const std::string& owner, int box) {
+      belongName = owner;
+      btnShow = box;
       FlushOpenByDef("ActDuoBaoOpt");
     });
-    RegisterProtocol(37, [this](MsgReader& in) {
-      if (const Value awards = ReadAwards(in); !awards.Empty()) myAwards = awards;
+    RegisterProtocol(DuoBaoCmd::kGained, [this](const List<ToldAward>& awards) {
+      if (awards.Count()) myAwards = Value::ListOf(awards);
       FlushOpenByDef("ActDuoBaoOpt");
     });
-    RegisterProtocol(38, ON(OnResult));
+    RegisterProtocol(DuoBaoCmd::kResult, ON(OnResult));
   }
 
-  static Value ReadAwards(MsgReader& in) {
-    Value awards = Value::NewTable();
-    for (int count = in.Char(); count > 0; --count) {
-      const int type = in.Char(), id = in.Int();
-      awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
-    }
-    return awards;
-  }
-  void OnResult(MsgReader& in) {
-    const std::string winner = in.Str();
-    const Value prizes = ReadAwards(in), mine = ReadAwards(in);
+  void OnResult(const std::string& winner, const List<ToldAward>& in_box, const List<ToldAward>& gained) {
+    const Value prizes = Value::ListOf(in_box), mine = Value::ListOf(gained);
     ActivityBaseResultView::Show(
         "ActDuoBaoResult",
         {.lines = {winner.empty() ? L("ActDuoBao.Tip8") : L("ActDuoBao.Tip5", {winner})},
@@ -82,7 +73,7 @@ class ActivityDuoBaoCC : public ActivityHandler {
   void ClearData() {
     boxOpens = 0;
     belongName.clear();
-    btnShow = BossAlive;
+    btnShow = DuoBaoCmd::Guarded;
     myAwards = {};
   }
 
@@ -90,9 +81,10 @@ class ActivityDuoBaoCC : public ActivityHandler {
   Value myAwards;
 };
 
-static const DailyActivity seizing{DAILY_ACTIVITY_TYPE::DUO_BAO_QI_BING,
-                                   [](MsgReader& in) { ActivityDuoBaoCC::Instance->ReadInfo(in); },
-                                   {"ActDuoBaoOpt"}};
+static const DailyActivity seizing{
+    DAILY_ACTIVITY_TYPE::DUO_BAO_QI_BING,
+    [](const DuoBaoCmd::Info& info) { ActivityDuoBaoCC::Instance->OnInfo(info); },
+    {"ActDuoBaoOpt"}};
 
 struct ActivityDuoBaoNpcView : ActivityNpcView<NPC_DIALOG_TYPE::DUO_BAO> {
   Value GetShowAward() override { return ActivityDuoBaoCC::GetAwards30()["showAwards"]; }
@@ -128,13 +120,13 @@ class ActivityDuoBaoOptView : public ActivityPanel {
                                             cc->belongName.empty() ? L("Common.No") : cc->belongName}));
     const Value each = CC::GetAwards30()[cc->IsMyBox() ? "masterAwards" : "commonAwards"];
     N("labAward").SetText(L("ActDuoBao.Tip1", {each[1]["count"], each[2]["count"]}));
-    const bool is_known =
-        cc->btnShow == CC::BossAlive || cc->btnShow == CC::CanOpen || cc->btnShow == CC::OnGround;
-    for (const auto& [state, button] : {std::pair{CC::BossAlive, "btnBoss"},
-                                        {CC::Owned, "btnRobBox"},
-                                        {CC::CanOpen, "btnOpenBox"},
-                                        {CC::OnGround, "btnPickupBox"}})
-      N(button).SetVisible(state == (is_known ? cc->btnShow : CC::Owned));
+    using namespace DuoBaoCmd;
+    const bool is_known = cc->btnShow == Guarded || cc->btnShow == CanOpen || cc->btnShow == OnGround;
+    for (const auto& [state, button] : {std::pair{Guarded, "btnBoss"},
+                                        {Owned, "btnRobBox"},
+                                        {CanOpen, "btnOpenBox"},
+                                        {OnGround, "btnPickupBox"}})
+      N(button).SetVisible(state == (is_known ? cc->btnShow : Owned));
     awards->SetData(cc->GetMyAward());
   }
 
@@ -156,7 +148,7 @@ class ActivityDuoBaoOptView : public ActivityPanel {
     constexpr int kStops = 2;
     const double left = cc->GetOpenLastTime();
     N("labOpenTime").SetText(left > 0 ? L("ActDuoBao.Tip9", {TimeUtil::FormatSecond2HMS(left)}) : "");
-    if (cc->btnShow == CC::CanOpen && GuajiCtrl::Instance->IsInAuto() && ++stops <= kStops)
+    if (cc->btnShow == DuoBaoCmd::CanOpen && GuajiCtrl::Instance->IsInAuto() && ++stops <= kStops)
       SceneApi::StopMove();
   }
 

@@ -1,12 +1,15 @@
 // Treasure-seizing at the local server. There is one boss and one box for all: each player has a picture of them in its own world.
 // The townsfolk want the box, too.
 #include "core/require.h"
+#include "game/duo_bao/commands.h"
 #include "game/duo_bao/types.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/drops.h"
 #include "realm/people.h"
+
+using namespace DuoBaoCmd;
 
 namespace {
 
@@ -26,7 +29,6 @@ struct Chest {  // of the server
   double opens = 0, since = 0;  // from then on; since then nothing has happened to it
   std::string winner = "";
 };
-enum State { Guarded, Owned, CanOpen, OnGround };  // as the client is told
 
 struct Guard : CommonFoe {};
 struct Sight {  // what a player knows of it
@@ -49,7 +51,7 @@ Chest& GetChest(Player& player) {
   return chest;
 }
 
-State GetState(Player& player, const Chest& chest) {
+BoxState GetState(Player& player, const Chest& chest) {
   if (chest.life > 0) return Guarded;
   if (chest.owner.empty()) return OnGround;
   return chest.owner == player.name && seizing.GetLeft(player) <= chest.opens ? CanOpen : Owned;
@@ -127,18 +129,11 @@ void ShowBox(Player& player, const Chest& chest) {
 
 void TellNews(Player& player, const Chest& chest) {
   Sight& sight = player.Get<Sight>();
-  const State state = GetState(player, chest);
+  const BoxState state = GetState(player, chest);
   if (std::exchange(sight.opens, chest.opens) != chest.opens) seizing.TellInfo(player);
   if (std::exchange(sight.state, state) == state && sight.owner == chest.owner) return;
   sight.owner = chest.owner;
-  player.Send(36, Str(chest.owner), Char(state));
-}
-
-Body ListOf(const Value& awards) {
-  Body list{Char(awards.Count())};
-  for (const Value& award : awards)
-    list.Add(Char(award["type"].Int()), Int(award["id"].Int()), Int(award["count"].Int()));
-  return list;
+  player.Send(kBox, chest.owner, state);
 }
 
 void PayAgain(Player& player, const Chest& chest, double elapsed) {
@@ -152,7 +147,7 @@ void PayAgain(Player& player, const Chest& chest, double elapsed) {
   else
     for (int i = 1; i <= int(awards.Count()); ++i)
       sight.gained[i].Set("count", sight.gained[i]["count"].Int() + awards[i]["count"].Int());
-  player.Send(37, ListOf(sight.gained));
+  player.Send(kGained, sight.gained);
 }
 
 void Live(Player& player, double elapsed) {
@@ -174,7 +169,7 @@ void TellResult(Player& player, const Ranking&) {
     Give(player, prizes);
     for (const Value& prize : prizes) mine.Push(prize);
   }
-  player.Send(38, Str(winner), ListOf(prizes), ListOf(mine));
+  player.Send(kResult, winner, prizes, mine);
   TakeAway(player, player.Get<Sight>().box);
   player.Get<Guard>().Show(player, 0);
 }
@@ -186,10 +181,10 @@ const TimedActivity seizing{
      .dialog = NPC_DIALOG_TYPE::DUO_BAO,
      .is_duel = true,
      .info =
-         [](Player& player) {
+         [](Player& player, double left) {
            const Chest& chest = GetChest(player);
-           const double left = chest.life > 0 ? 0 : std::max(seizing.GetLeft(player) - chest.opens, 0.);
-           return Body(Int(left), Str(chest.owner), Char(GetState(player, chest)));
+           const double opens = chest.life > 0 ? 0 : std::max(seizing.GetLeft(player) - chest.opens, 0.);
+           return Body(Info{UInt(left), Int(opens), chest.owner, Char(GetState(player, chest))});
          },
      .live = &Live,
      .ended = &TellResult,
@@ -201,9 +196,9 @@ const WorldNews news = WorldNews(ProtocolIDConst::Activity).Renamed([](Player& a
 });
 
 const Answers answers =
-    Answers(ProtocolIDConst::Activity)
-        .On(29,
-            [](Player& player, MsgReader&) {
+    Answers()
+        .On(kOpen,
+            [](Player& player) {
               Chest& chest = GetChest(player);
               if (seizing.Has(player) && GetState(player, chest) == CanOpen) Open(player, chest);
             })

@@ -1,3 +1,4 @@
+#include "game/duo_bao/commands.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/scene.h"
 #include "tests/activity_game.h"
@@ -63,7 +64,7 @@ TEST_F(TreasureTest, HasOneBoxForAllPlayers) {
   Join(kNpc);
   TakeBox();
   other.player.Live(0.1);
-  EXPECT_GE(other.Count(ProtocolIDConst::Activity, 36), 1) << "the others hear of it";
+  EXPECT_GE(other.Count(DuoBaoCmd::kBox), 1) << "the others hear of it";
   player.SetAttr(OBJ_ATTR::CREATURE_HP_L, 0);
   g.Pass(1);
   EXPECT_EQ(Owner(), L("Common.No"));

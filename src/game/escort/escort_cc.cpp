@@ -8,23 +8,19 @@
 #include "ui/handlers.h"
 
 void EscortCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Activity;
-  RegisterProtocol(1, [this](MsgReader& in) {
-    remineTime = in.UChar();
+  using namespace EscortCmd;
+  RegisterProtocol(kLeft, [this](int left) {
+    remineTime = left;
     OnCount();
   });
-  RegisterProtocol(2, [this](MsgReader& in) {
-    remineTime = in.UChar();
-    isDouble = in.UChar() == 1;
+  RegisterProtocol(kToday, [this](int left, bool is_double) {
+    remineTime = left;
+    isDouble = is_double;
     OnCount();
   });
-  RegisterProtocol(27, [this](MsgReader& in) {
-    const int scene_id = in.Int();
-    in.Str();
-    const int x = in.UShort();
-    MoveToCar(scene_id, x, in.UShort());
-  });
-  RegisterProtocol(29, [](MsgReader& in) { in.UChar(); });  // 21 and 22 say it, too
+  RegisterProtocol(kCart,
+                   [this](int scene_id, const std::string&, int x, int y) { MoveToCar(scene_id, x, y); });
+  RegisterProtocol(kState, [](const Unread&) {});
 }
 
 void EscortCC::OnCount() {
@@ -32,11 +28,11 @@ void EscortCC::OnCount() {
   Fire(Quest::EventUpdate);
 }
 
-void EscortCC::ReadInfo(MsgReader& in) {
-  time = in.UInt();
+void EscortCC::OnInfo(const EscortCmd::Info& info) {
+  time = info.left;
   timeGet = Status::NowTime;
-  quality = in.UChar();
-  carHandler = in.LL();
+  quality = info.tier;
+  carHandler = info.cart;
   isAuto = true;
   isArrive = false;
 }
@@ -97,7 +93,7 @@ class EscortCtrl : public HandlersCtrl<EscortCtrl, EscortCC> {
 };
 
 static const DailyActivity escort{DAILY_ACTIVITY_TYPE::YA_SONG,
-                                  [](MsgReader& in) { EscortCC::Instance->ReadInfo(in); },
+                                  [](const EscortCmd::Info& info) { EscortCC::Instance->OnInfo(info); },
                                   {"EscortOpt"},
                                   true};
 

@@ -1,6 +1,7 @@
 // The cart that the player has hired: what it is worth, and whether the role leads it by itself.
 #pragma once
 #include "feature.h"
+#include "game/escort/commands.h"
 
 class EscortCC : public BaseProtocol {
   SINGLETON(EscortCC)
@@ -20,9 +21,9 @@ class EscortCC : public BaseProtocol {
   void SetAutoEscorting(bool on) { isAuto = on; }
   void MoveToCar(int scene_id, int x, int y);  // and leads it on from there
 
-  void ReadInfo(MsgReader& in);
-  void SendStart(int tier) { SendProto(4, UChar(tier)); }
-  void SendQueryCar() { SendProto(22); }
+  void OnInfo(const EscortCmd::Info& info);
+  void SendStart(int tier) { SendProto(EscortCmd::kHire, tier); }
+  void SendQueryCar() { SendProto(EscortCmd::kAskCart); }
 
  private:
   void RegisterAllProtocols() override;

@@ -77,8 +77,9 @@ class EscortOptView : public ActivityPanel {
   }
   double GetLastTime() override { return cc->GetLastTime(); }
   std::string GetTimeStr() override {
-    const double left = GetLastTime();
-    return left > 0 ? L("Escort.Tip11", {TimeUtil::FormatSecond2MS(left)}) : "";
+    if (const double left = GetLastTime(); left > 0)
+      time = L("Escort.Tip11", {TimeUtil::FormatSecond2MS(left)});
+    return time;  // the last one stays until the server has ended it
   }
 
   void UpdateTime() override {
@@ -107,6 +108,7 @@ class EscortOptView : public ActivityPanel {
   }
 
   EscortCC* cc = EscortCC::Instance;
+  std::string time;
   DoubleTouch touches;
   Own<ItemListView> awards;
 };

@@ -2,6 +2,7 @@
 #include "core/open_time.h"
 #include "core/require.h"
 #include "core/scene_table.h"
+#include "game/escort/commands.h"
 #include "game/escort/types.h"
 #include "net/messages/system_0.h"
 #include "realm/activity.h"
@@ -11,6 +12,8 @@
 #include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/talk.h"
+
+using namespace EscortCmd;
 
 namespace {
 
@@ -38,7 +41,7 @@ void Tell(Player& player) {
   Escorts& escorts = player.Get<Escorts>();
   if (player.Get<ServerCalendar>().IsNewDay(escorts.day)) escorts.left = int(DartCfg()["maxEscort"].Int());
   escorts.is_double = IsDouble(player);
-  player.Send(2, UChar(escorts.left), UChar(escorts.is_double));
+  player.Send(kToday, escorts.left, escorts.is_double);
 }
 
 void Live(Player& player, double elapsed) {
@@ -50,8 +53,9 @@ const TimedActivity escort{
      .seconds = 900,
      .follows = true,
      .info =
-         [](Player& player) {
-           return Body(UChar(player.Get<Carriage>().tier), LL(player.Get<Carriage>().id));
+         [](Player& player, double left) {
+           const Carriage& cart = player.Get<Carriage>();
+           return Body(Info{UInt(left), UChar(cart.tier), LL(cart.id)});
          },
      .entered = [](Player& player) { player.Get<Carriage>().Come(player); },
      .live = [](Player& player, double elapsed) { player.Get<Carriage>().Follow(player, elapsed); },
@@ -59,8 +63,7 @@ const TimedActivity escort{
 
 // --- hired, and handed in ---
 
-void Hire(Player& player, MsgReader& in) {
-  const int tier = in.UChar();
+void Hire(Player& player, int tier) {
   const Value row = DartCfg()["tBiaoche"][tier],
               price = GetCartPrice(row, tier, int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]));
   Escorts& escorts = player.Get<Escorts>();
@@ -70,7 +73,7 @@ void Hire(Player& player, MsgReader& in) {
   player.Get<Carriage>() = {{.kind = int(row["id"].Int())}, tier};
   if (!escort.Enter(player)) return;
   Pay(player, price);
-  player.Send(1, UChar(--escorts.left));
+  player.Send(kLeft, --escorts.left);
 }
 
 void HandIn(Player& player, const Creature& npc, const std::string& function) {
@@ -97,15 +100,10 @@ const WorldNews news = WorldNews(ProtocolIDConst::Activity)
                              return npc.kind == kStartNpc || npc.kind == kEndNpc;
                            });
 
-const Answers answers = Answers(ProtocolIDConst::Activity)
-                            .Day(&Tell)
-                            .Live(&Live)
-                            .On(4, &Hire)
-                            .On(22, [](Player& player, MsgReader&) {
-                              const Spot& at = player.Get<Carriage>().spot;
-                              if (escort.Has(player))
-                                player.Send(27, Int(at.scene_id), Str(ReadScene(at.scene_id)["name"].Str()),
-                                            UShort(at.at.x), UShort(at.at.y));
-                            });
+const Answers answers = Answers().Day(&Tell).Live(&Live).On(kHire, &Hire).On(kAskCart, [](Player& player) {
+  const Spot& at = player.Get<Carriage>().spot;
+  if (escort.Has(player))
+    player.Send(kCart, at.scene_id, ReadScene(at.scene_id)["name"].Str(), at.at.x, at.at.y);
+});
 
 }  // namespace

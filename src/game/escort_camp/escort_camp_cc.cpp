@@ -23,24 +23,22 @@ void EscortCampCC::Init() {
 }
 
 void EscortCampCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(83, [this](MsgReader& in) {
-    readTime = in.UShort();
-    ends = Status::NowTime + in.UInt();
+  using namespace EscortCampCmd;
+  RegisterProtocol(kTime, [this](int ready, int64_t left) {
+    readTime = ready;
+    ends = Status::NowTime + double(left);
     if (readTime > 0) OpenFlushByDef("EscortCampOpt2", 0, "time", {{"seconds", readTime}});
   });
-  RegisterProtocol(84, ON(OnState));
-  RegisterProtocol(85, [this](MsgReader& in) {
-    carHandler = in.LL();
+  RegisterProtocol(kState, ON(OnState));
+  RegisterProtocol(kCart, [this](int64_t cart) {
+    carHandler = cart;
     ShowPanel();
   });
-  RegisterProtocol(86, [this](MsgReader& in) {
-    balls.Clear();
-    for (int camp = 1; camp <= 3; ++camp) balls.Push(in.UChar());
+  RegisterProtocol(kBrought, [this](int first, int second, int third) {
+    balls = {first, second, third};
     ShowPanel();
   });
-  RegisterProtocol(87, [this](MsgReader& in) {
-    const int scene_id = in.UShort(), x = in.UShort(), y = in.UShort();
+  RegisterProtocol(kCartAt, [this](int scene_id, int x, int y) {
     if (x) MoveToCar(scene_id, x, y);
   });
 }
@@ -49,9 +47,8 @@ void EscortCampCC::ShowPanel() {
   IsOpenByDef("EscortCampOpt1") ? FlushOpenByDef("EscortCampOpt1") : void(OpenViewByDef("EscortCampOpt1"));
 }
 
-void EscortCampCC::OnState(MsgReader& in) {
-  state = in.UChar();
-  const int first_camp = in.UChar();
+void EscortCampCC::OnState(int now, int first_camp) {
+  state = now;
   if (state != Accepted) carHandler = 0;
   if (state == Delivered || state == TooLate) {
     const std::string camp =

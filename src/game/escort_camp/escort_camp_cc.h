@@ -1,6 +1,7 @@
 // The escort of the camps: the cart that the role brings to the other end, and how far the camps are.
 #pragma once
 #include "feature.h"
+#include "game/escort_camp/commands.h"
 
 class EscortCampCC : public BaseProtocol {
   SINGLETON(EscortCampCC)
@@ -22,8 +23,8 @@ class EscortCampCC : public BaseProtocol {
   void SetAutoEscorting(bool on) { isAuto = on; }
   double GetLastTime() const { return ends - Status::NowTime; }  // seconds
 
-  void SendEnter() { SendBaseProto(54); }
-  void SendQueryCar(int camp) { SendProto(55, UChar(camp)); }
+  void SendEnter() { SendProto(EscortCampCmd::kEnter); }
+  void SendQueryCar(int camp) { SendProto(EscortCampCmd::kAskCart, camp); }
 
   void CheckIsMyCampCar(int64_t obj_id);
   void HandCar();
@@ -31,7 +32,7 @@ class EscortCampCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   static void ShowPanel();
-  void OnState(MsgReader& in);
+  void OnState(int now, int first_camp);
   void MoveToCar(int scene_id, int x, int y);
 
   double ends = 0;  // by the game's clock

@@ -1,6 +1,7 @@
 // The escort of the camps at the local server. The townsfolk of each camp bring carts, too; what the player's own is paid with follows
 // from the place of its camp at that moment.
 #include "core/require.h"
+#include "game/escort_camp/commands.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/cart.h"
@@ -9,6 +10,7 @@
 #include "realm/talk.h"
 
 using enum OBJ_ATTR::Key;
+using namespace EscortCampCmd;
 
 namespace {
 
@@ -46,20 +48,15 @@ int GetPlace(Player& player) {
 
 // --- what the player is told ---
 
-template <class... F>
-void Send(Player& player, int cmd_id, const F&... fields) {
-  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(cmd_id, fields...); });
-}
 void TellState(Player& player) {
   const CampCart& cart = player.Get<CampCart>();
-  Send(player, 84, UChar(cart.state), UChar(GetFirst(player)));
-  if (cart.state == Accepted) Send(player, 85, LL(cart.id));
+  player.Send(kState, cart.state, GetFirst(player));
+  if (cart.state == Accepted) player.Send(kCart, cart.id);
 }
 void TellCamps(Player& player, const Ranking&) {
-  const double most = DartCfg()["maxRate"].Num();
-  Body counts;
-  for (double carts : GetCamps(player).carts) counts.Add(UChar(std::min(carts, most)));
-  if (camp_escort.Has(player)) Send(player, 86, counts);
+  const double* carts = GetCamps(player).carts;
+  auto count = [most = DartCfg()["maxRate"].Num()](double of) { return std::min(of, most); };
+  if (camp_escort.Has(player)) player.Send(kBrought, count(carts[0]), count(carts[1]), count(carts[2]));
 }
 
 // --- the round ---
@@ -75,7 +72,7 @@ void GoOn(Player& anyone, double elapsed) {
 void Come(Player& player) {
   player.SetAttr(ACTOR_CAMP, GetCamp(player));
   player.Get<CampCart>().Come(player);
-  Send(player, 83, UShort(std::max(GetReady(player), 0.)), UInt(camp_escort.GetLeft(player)));
+  player.Send(kTime, std::max(GetReady(player), 0.), camp_escort.GetLeft(player));
   TellState(player);
 }
 
@@ -141,20 +138,20 @@ const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
                              return npc.kind == kStartNpc || npc.kind == kEndNpc;
                            });
 
-const Answers answers =
-    Answers(ProtocolIDConst::CrossServer)
-        .On(54,
-            [](Player& player, MsgReader&) {
-              const bool can = player.attrs[ACTOR_CIRCLE] >= DartCfg()["needCircle"].Num();
-              if (can && camp_escort.CanEnter(player)) Transfer(player, GetEntry(1161));
-            })
-        .On(55,
-            [](Player& player, MsgReader&) {
-              const CampCart& cart = player.Get<CampCart>();
-              const bool has = cart.state == Accepted;
-              player.Send(87, UShort(has ? cart.spot.scene_id : 0), UShort(has ? cart.spot.at.x : 0),
-                          UShort(has ? cart.spot.at.y : 0));
-            })
-        .News("EscortCampOpt2", "time", {{"seconds", 5}});
+const Answers answers = Answers()
+                            .On(kEnter,
+                                [](Player& player) {
+                                  const bool can =
+                                      player.attrs[ACTOR_CIRCLE] >= DartCfg()["needCircle"].Num();
+                                  if (can && camp_escort.CanEnter(player)) Transfer(player, GetEntry(1161));
+                                })
+                            .On(kAskCart,
+                                [](Player& player, int) {
+                                  const CampCart& cart = player.Get<CampCart>();
+                                  const bool has = cart.state == Accepted;
+                                  const Spot at = has ? cart.spot : Spot{};
+                                  player.Send(kCartAt, at.scene_id, at.at.x, at.at.y);
+                                })
+                            .News("EscortCampOpt2", "time", {{"seconds", 5}});
 
 }  // namespace

@@ -8,13 +8,15 @@
 void EternalFieldCC::Init() {
   BaseProtocol::Init();
   field = New<BossField>(
-      BossField::Config{.layers = [this] { return GetRootCfg()["allGrade"]; },
+      BossField::Config{.list = line_.cmds.bosses,
+                        .update = line_.cmds.boss,
+                        .layers = [this] { return GetRootCfg()["allGrade"]; },
                         .shown = line_.shown,
                         .level = line_.level,
                         .range = [](const Value& layer) { return layer["needLevel"]; },
                         .only_up = false,
                         .lack = [this](int layer, int) { return L(line_.refuses, {field->GetFrom(layer)}); },
-                        .enter = [this](int layer, int) { SendEnter(layer); },
+                        .enter = line_.cmds.enter,
                         .cond = ON(GetCond),
                         .kind = line_.kind,
                         .dots = [this](int, int) { return challengeTimes > 0; },
@@ -30,22 +32,17 @@ void EternalFieldCC::Init() {
 }
 
 void EternalFieldCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(line_.tells, [this](MsgReader& in) { field->ReadList(in, "#*tc"); });
-  RegisterProtocol(line_.tells + 1, [this](MsgReader& in) { field->ReadUpdate(in, "Lptc"); });
-  RegisterProtocol(line_.tells + 2, [this](MsgReader& in) {
-    challengeTimes = std::max<int>(in.Char(), 0);
-    reviveTimes = in.Char();
-    boughtTimes = in.Char();
-    field->OnChange();
+  RegisterProtocol(line_.cmds.counts, field, [this](int kills, int revived, int bought) {
+    challengeTimes = std::max(kills, 0);
+    reviveTimes = revived;
+    boughtTimes = bought;
   });
-  if (line_.falls) RegisterProtocol(line_.falls, ON(OnDropTime));
+  if (line_.falls) RegisterProtocol(EternalFieldCmd::kFalls, ON(OnDropTime));
 }
 
-void EternalFieldCC::OnDropTime(MsgReader& in) {
+void EternalFieldCC::OnDropTime(int kind, int layer, int64_t left) {
   enum { King = 1 };
-  const int kind = in.UChar(), layer = in.UChar();
-  const int seconds = int(std::ceil(in.UInt() / 1000.));
+  const int seconds = int(std::ceil(double(left) / 1000));
   const Value bosses = field->GetBosses(layer), at = BossLayers::GetPlace(bosses[int(bosses.Count())]);
   if (seconds && (kind != King || at[1]))
     SceneApi::ShowDropCountDown(seconds, kind == King ? int(at[1].Int()) : 0,
@@ -68,8 +65,7 @@ static BossField::Layers WithNext(const BossField& field) {
 void EternalFieldCtrl::Init() {
   BaseController::Init();
   fields.push_back(New<EternalFieldCC>(EternalFieldCC::Line{.table = "EternalFieldCfg",
-                                                            .asks = 86,
-                                                            .tells = 131,
+                                                            .cmds = EternalFieldCmd::kTotems,
                                                             .page = "EternalField#Field#Totem",
                                                             .panel = "EternalFieldOpt",
                                                             .level = [] { return int64_t(1); },
@@ -81,8 +77,7 @@ void EternalFieldCtrl::Init() {
                                                             .kind = Boss::Totem,
                                                             .counts = false}));
   fields.push_back(New<EternalFieldCC>(EternalFieldCC::Line{.table = "FeiShengJinDiCfg",
-                                                            .asks = 93,
-                                                            .tells = 137,
+                                                            .cmds = EternalFieldCmd::kAscended,
                                                             .page = "EternalField#Fly#Fly",
                                                             .panel = "EternalFieldFlyOpt",
                                                             .level = [] { return int64_t(FlyUp::GetLv()); },
@@ -91,7 +86,7 @@ void EternalFieldCtrl::Init() {
                                                             .shown = WithNext,
                                                             .remind = "EternalFieldFlyRemind",
                                                             .cond = "CondId603",
-                                                            .falls = 140}));
+                                                            .falls = true}));
 }
 
 EternalFieldCC* EternalFieldCtrl::Find(const BossField* field) const {

@@ -1,14 +1,14 @@
 // Fields of bosses where the role has some kills a day. It can buy more, and call bosses back from their tombs. One is for everybody, the
 // other for who has ascended; what they differ in stands in a record each.
 #pragma once
+#include "game/eternal_field/commands.h"
 #include "ui/boss/boss_field.h"
 
 class EternalFieldCC : public BaseProtocol {
  public:
   struct Line {
     const char* table;
-    int asks;   // its first request; the next ones enter, call a boss back, buy a kill
-    int tells;  // its first answer: when all are back; then one, and the counts
+    EternalFieldCmd::Field cmds;
     const char *page, *panel;
     int64_t (*level)();           // of the role, by which layers open
     const char *needs, *refuses;  // texts
@@ -16,17 +16,17 @@ class EternalFieldCC : public BaseProtocol {
     Name remind, cond;
     int kind = 0;        // of the player's flags
     bool counts = true;  // its panel tells for how long they rest; else it offers to call them back
-    int falls = 0;       // another answer: when things fall where a king has stood
+    bool falls = false;  // the server says when things fall where a king has stood
   };
   explicit EternalFieldCC(const Line& line) : line_(line) {}
   void Init() override;
 
   static constexpr int kKing = 5;  // the place of the one whose fall costs no kill
 
-  void SendQuery() { SendBaseProto(line_.asks); }
-  void SendEnter(int layer) { SendProto(line_.asks + 1, UChar(layer)); }
-  void SendReviveBoss(int monster) { SendProto(line_.asks + 2, UShort(monster)); }
-  void SendBuy() { SendBaseProto(line_.asks + 3); }
+  void SendQuery() { SendProto(line_.cmds.ask); }
+  void SendEnter(int layer) { SendProto(line_.cmds.enter, layer); }
+  void SendReviveBoss(int monster) { SendProto(line_.cmds.call_back, monster); }
+  void SendBuy() { SendProto(line_.cmds.buy); }
 
   Value GetRootCfg() const { return Cfg(line_.table); }
   int GetChallengeTimes() const { return challengeTimes; }  // kills that are left
@@ -38,7 +38,7 @@ class EternalFieldCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   int GetLeft(Name most, int used) const { return std::max(int(GetRootCfg()[most].Int()) - used, 0); }
   std::string GetCond(int layer, int) const;
-  void OnDropTime(MsgReader& in);
+  void OnDropTime(int kind, int layer, int64_t left);
 
   const Line line_;
   int challengeTimes = 0, reviveTimes = 0, boughtTimes = 0;  // the last two: used

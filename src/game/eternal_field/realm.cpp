@@ -1,6 +1,7 @@
 // The fields of totems and of the ascended at the server: kills of a day, which can be bought, and bosses that can be called back.
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/eternal_field/commands.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
@@ -25,7 +26,8 @@ struct EternalFall {  // of a king
 
 struct EternalLine {
   const char* table;
-  int asks, tells, kind;
+  EternalFieldCmd::Field cmds;
+  int kind;
   const char* level;  // of AllLevels; "": everybody has the same
 
   Value GetCfg() const { return Cfg(table); }
@@ -38,8 +40,7 @@ struct EternalLine {
 
   void TellCounts(Player& player) const {
     const EternalCounts& mine = Get(player);
-    player.As(ProtocolIDConst::CrossServer,
-              [&] { player.Send(tells + 2, Char(mine.kills), Char(mine.revived), Char(mine.bought)); });
+    player.Send(cmds.counts, mine.kills, mine.revived, mine.bought);
   }
   void Renew(Player& player) const {
     EternalCounts& mine = Get(player);
@@ -60,8 +61,7 @@ struct EternalLine {
       const Value row = GetCfg()["allGrade"][layer];
       player.Get<std::vector<EternalFall>>().push_back(
           {kFalls, kill.at, BossLayers::GetDrops(row, row["bossLists"][boss])});
-      player.As(ProtocolIDConst::CrossServer,
-                [&] { player.Send(140, UChar(1), UChar(layer), UInt(int64_t(kFalls * 1000))); });
+      player.Send(EternalFieldCmd::kFalls, 1, layer, kFalls * 1000);
       return false;
     }
     EternalCounts& mine = Get(player);
@@ -71,14 +71,10 @@ struct EternalLine {
   }
 
   BossLine::Config Describe() const {
-    return {.sys_id = ProtocolIDConst::CrossServer,
-            .enter = asks + 1,
-            .enter_form = "L",
-            .list = tells,
-            .query = asks,
-            .list_form = "#*tc",
-            .update = tells + 1,
-            .update_form = "Lptc",
+    return {.enter = cmds.enter,
+            .list = cmds.bosses,
+            .query = cmds.ask,
+            .update = cmds.boss,
             .kind = kind,
             .layers = [this](Player&) { return GetCfg()["allGrade"]; },
             .can =
@@ -90,28 +86,28 @@ struct EternalLine {
             .tombs = true};
   }
   Answers Answer(const BossLine& bosses) const {
-    return Answers(ProtocolIDConst::CrossServer)
+    return Answers()
         .Day([this](Player& player) { Renew(player); })
-        .On(asks + 2,
-            [this, &bosses](Player& player, MsgReader& in) {
+        .On(cmds.call_back,
+            [this, &bosses](Player& player, int monster) {
               EternalCounts& mine = Get(player);
               if (mine.revived >= GetCfg()["reliveTimes"].Int() ||
-                  !bosses.Revive(player, in.UShort(), GetCfg()["reliveConsumes"]))
+                  !bosses.Revive(player, monster, GetCfg()["reliveConsumes"]))
                 return;
               ++mine.revived;
               TellCounts(player);
             })
-        .On(asks + 3, [this](Player& player, MsgReader&) { Buy(player); });
+        .On(cmds.buy, [this](Player& player) { Buy(player); });
   }
 };
 
-const EternalLine totems{"EternalFieldCfg", 86, 131, Boss::Totem, ""},
-    ascended{"FeiShengJinDiCfg", 93, 137, 0, "FlyUp"};
+const EternalLine totems{"EternalFieldCfg", EternalFieldCmd::kTotems, Boss::Totem, ""},
+    ascended{"FeiShengJinDiCfg", EternalFieldCmd::kAscended, 0, "FlyUp"};
 const BossLine totem_bosses{totems.Describe()}, ascended_bosses{ascended.Describe()};
 const Answers totem_answers = totems.Answer(totem_bosses),
               ascended_answers = ascended.Answer(ascended_bosses);
 
-const Answers falls = Answers(ProtocolIDConst::CrossServer).Live([](Player& player, double elapsed) {
+const Answers falls = Answers().Live([](Player& player, double elapsed) {
   std::erase_if(player.Get<std::vector<EternalFall>>(), [&](EternalFall& fall) {
     if ((fall.left -= elapsed) > 0) return false;
     if (fall.at.scene_id == player.Get<Spot>().scene_id)

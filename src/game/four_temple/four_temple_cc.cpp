@@ -7,12 +7,13 @@
 void FourTempleCC::Init() {
   BaseProtocol::Init();
   field = New<BossField>(BossField::Config{
+      .list = FourTempleCmd::kBosses,
       .layers = [] { return Cfg("FourImagesTempleConfig"); },
-      .ask = ON(SendQuery),
+      .ask = FourTempleCmd::kAskBosses,
       .can = [](int temple, int) { return IsOpen(temple) && CanEnter(temple); },
       .only_up = false,
       .lack = [](int, int) { return L("Boss.Tip105"); },
-      .enter = [this](int temple, int) { SendEnter(temple); },
+      .enter = FourTempleCmd::kEnter,
       .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
       .page = "FourTemple#Temple",
       .panel = "FourTempleOpt1",
@@ -24,13 +25,11 @@ void FourTempleCC::Init() {
 }
 
 void FourTempleCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(125, [this](MsgReader& in) { field->ReadList(in, "L*pt"); });
-  RegisterProtocol(126, [this](MsgReader& in) {
-    const BossTime time = ReadBossTimes(in, "Lpt").bosses[0];
-    field->Update(time);
-    if (time.boss == 1 && time.left <= 0 && IsOpen(time.layer))
-      Chat::AddSystemMsg(GetCfgByType(time.layer)["chatNotice"].Str());
+  RegisterProtocol(FourTempleCmd::kBoss, [this](const BossTimes& times) {
+    field->TakeUpdate(times);
+    for (const BossTime& time : times.bosses)
+      if (time.boss == 1 && time.left <= 0 && IsOpen(time.layer))
+        Chat::AddSystemMsg(GetCfgByType(time.layer)["chatNotice"].Str());
   });
 }
 

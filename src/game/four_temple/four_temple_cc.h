@@ -1,5 +1,6 @@
 // Temples of the four beasts, with a boss each. Whoever wears enough of the supreme equipment of a beast may enter its temple.
 #pragma once
+#include "game/four_temple/commands.h"
 #include "ui/boss/boss_field.h"
 
 class FourTempleCC : public BaseProtocol {
@@ -7,8 +8,7 @@ class FourTempleCC : public BaseProtocol {
   void Init() override;
   enum Type { QL = 1, BH, ZQ, XW };
 
-  void SendEnter(int temple) { SendProto(81, Char(temple)); }
-  void SendQuery(int temple) { SendProto(82, Char(temple)); }
+  void SendEnter(int temple) { SendProto(FourTempleCmd::kEnter, temple); }
 
   static Value GetCfgByType(int temple) { return Cfg("FourImagesTempleConfig")[temple]; }
   static bool IsOpen(int temple);  // to those who wear enough

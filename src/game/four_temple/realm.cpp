@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/four_temple/commands.h"
 #include "realm/boss.h"
 #include "realm/forge.h"
 
@@ -13,14 +14,10 @@ static bool CanEnter(Player& player, const Value& temple) {
   return worn >= temple["needEquipCount"].Int() && player.attrs[CREATURE_LEVEL] >= cond["RoleLevel"].Num();
 }
 
-static const BossLine bosses{{.sys_id = ProtocolIDConst::CrossServer,
-                              .enter = 81,
-                              .enter_form = "L",
-                              .list = 125,
-                              .query = 82,
-                              .list_form = "L*pt",
-                              .update = 126,
-                              .update_form = "Lpt",
+static const BossLine bosses{{.enter = FourTempleCmd::kEnter,
+                              .list = FourTempleCmd::kBosses,
+                              .query = FourTempleCmd::kAskBosses,
+                              .update = FourTempleCmd::kBoss,
                               .layers = [](Player&) { return Cfg("FourImagesTempleConfig"); },
                               .can = &CanEnter,
                               .points = ACTOR_TAO_FA_POINT}};

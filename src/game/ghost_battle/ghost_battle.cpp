@@ -1,8 +1,8 @@
 // Bosses of the underworld, whose layers open with those of the heavenly demons.
 #include "game/ghost_battle/api.h"
+#include "game/ghost_battle/commands.h"
 #include "game/login/api.h"
 #include "game/tian_mo/api.h"
-#include "net/messages/general_cmd.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
@@ -12,13 +12,14 @@ class GhostBattleCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     field = New<BossField>(BossField::Config{
+        .list = GhostBattleCmd::kBosses,
+        .update = GhostBattleCmd::kBoss,
         .layers = [] { return Cfg("GhostBattleCfg")["allGrade"]; },
         .shown = BossField::Around,
         .level = [] { return TianMo::GetLayer(); },
         .range = [](const Value& layer) { return layer["needLayer"]; },
         .lack = [this](int layer, int) { return L("GhostBattle.Lack", {field->GetFrom(layer)}); },
-        .enter = [this](int layer,
-                        int boss) { SendProto(GeneralCmd::GhostEnter, UChar(layer), UChar(boss)); },
+        .enter = GhostBattleCmd::kEnter,
         .cond = [this](int layer, int) { return field->SayFrom("GhostBattle.Cond", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .notice =
@@ -30,16 +31,12 @@ class GhostBattleCC : public BaseProtocol {
         .panel = "GhostBattleFB",
         .remind = "GhostBattle",
         .dot_once = true});
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GeneralCmd::GhostBosses); });
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GhostBattleCmd::kAskBosses); });
   }
   void UpdateTianMoLevel() { field->OnChange(); }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::GhostBosses, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
-    RegisterProtocol(GeneralCmd::GhostBoss, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
-  }
+  void RegisterAllProtocols() override {}
 
   Own<BossField> field;
 };

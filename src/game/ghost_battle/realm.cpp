@@ -1,14 +1,11 @@
 #include "core/require.h"
-#include "net/messages/general_cmd.h"
+#include "game/ghost_battle/commands.h"
 #include "realm/boss.h"
 
 // How far the role is with the demons the client knows.
-static const BossLine ghosts{{.sys_id = ProtocolIDConst::General,
-                              .enter = GeneralCmd::GhostEnter,
-                              .list = GeneralCmd::GhostBosses,
-                              .query = GeneralCmd::GhostBosses,
-                              .list_form = "#*pt",
-                              .update = GeneralCmd::GhostBoss,
-                              .update_form = "Lpt",
+static const BossLine ghosts{{.enter = GhostBattleCmd::kEnter,
+                              .list = GhostBattleCmd::kBosses,
+                              .query = GhostBattleCmd::kAskBosses,
+                              .update = GhostBattleCmd::kBoss,
                               .layers = [](Player&) { return Cfg("GhostBattleCfg")["allGrade"]; },
                               .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};

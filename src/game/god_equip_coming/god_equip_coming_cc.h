@@ -1,6 +1,7 @@
 // The period of the god domain, which decides what bosses there are.
 #pragma once
 #include "feature.h"
+#include "game/god_equip_coming/commands.h"
 
 class GodEquipComingCC : public BaseProtocol {
   SINGLETON(GodEquipComingCC)
@@ -10,11 +11,9 @@ class GodEquipComingCC : public BaseProtocol {
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(183, [this](MsgReader& in) {
-      actId = in.UChar();
-      const uint32_t left = in.UInt();
-      endTime = left ? left + GetServerTime() : 0;
+    RegisterProtocol(GodDomainCmd::kPeriod, [this](int period, int64_t left) {
+      actId = period;
+      endTime = left ? double(left) + GetServerTime() : 0;
       Fire(EventPeriod);
       for (const char* remind : {"GodEquipComing", "DominionBoss", "GodEquipPrivilege"})
         DoRemindDelayTime(remind);

@@ -1,5 +1,6 @@
 // Guild flags: guilds take three flags from one another, and whoever is there is paid the more, the more flags its guild has.
 #include "game/activity/api.h"
+#include "game/guild_flag/commands.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -16,50 +17,43 @@ class ActivityGuildFlagCC : public ActivityHandler {
     const Value cfg = Cfg("GuildCaptureCfg");
     return cfg[GetOpenServerDays() >= cfg["nOpenDay"].Int() ? "SevenRankAwards" : "rankAwards"];
   }
-  void SendQueryGuildFlagRank() { SendBaseProto(32); }
-  void ReadInfo(MsgReader& in) {
-    ReadTime(in);
-    myPoint = in.UInt();
-    myRank = in.UChar();
+  void SendQueryGuildFlagRank() { SendProto(GuildFlagCmd::kAskStanding); }
+  void OnInfo(const GuildFlagCmd::Info& info) {
+    SetLastTime(info.left);
+    myPoint = info.points;
+    myRank = info.rank;
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(41, ON(ReadUpdateInfo));
-    RegisterProtocol(42, ON(ReadResultInfo));
-    RegisterProtocol(47, ON(ReadTimeAward));
+    using namespace GuildFlagCmd;
+    RegisterProtocol(kFlags, [this](const std::string& first, const std::string& second,
+                                    const std::string& third, int rate) {
+      guildList = {first, second, third};
+      myRate = rate;
+      FlushOpenByDef("ActGuildFlagOpt");
+    });
+    RegisterProtocol(kResult, ON(OnResult));
+    RegisterProtocol(kNextPay, [](int seconds, int exp, int coins) {
+      ActivityBaseTimeAwardView::Show("ActGuildFlagAward", seconds, L("ActGuildFlag.Tip10"),
+                                      L("ActGuildFlag.Tip9", {GlobalFunc::ConverMoney(exp, 0), coins}));
+    });
   }
 
-  void ReadUpdateInfo(MsgReader& in) {
-    guildList.Clear();
-    for (int flag = 0; flag < 3; ++flag) guildList.Push(in.Str());
-    myRate = in.UChar();
-    FlushOpenByDef("ActGuildFlagOpt");
-  }
-
-  void ReadResultInfo(MsgReader& in) {
+  void OnResult(const ActivityCmd::Result& told) {
     ActivityBaseResultView::Result result;
-    result.ReadPlaces(in, "ActGuildFlag.Tip2");
-    result.mine = L("ActGuildFlag.Tip3", {in.UShort()});
-    result.awards = ReadAwards(in);
+    result.Add(told, "ActGuildFlag.Tip2", "ActGuildFlag.Tip3");
     ActivityBaseResultView::Show("ActGuildFlagResult", result);
     myPoint = myRank = 0;
     myRate = 1;
     guildList.Clear();
   }
-
-  void ReadTimeAward(MsgReader& in) {
-    const int awardTime = in.UChar();
-    if (!awardTime) return ActivityBaseTimeAwardView::Show("ActGuildFlagAward", 0);
-    const std::string awardExp = GlobalFunc::ConverMoney(in.Int(), 0);
-    ActivityBaseTimeAwardView::Show("ActGuildFlagAward", awardTime, L("ActGuildFlag.Tip10"),
-                                    L("ActGuildFlag.Tip9", {awardExp, in.Int()}));
-  }
 };
 
-static const DailyActivity guild_flag{DAILY_ACTIVITY_TYPE::GUILD_FLAG,
-                                      [](MsgReader& in) { ActivityGuildFlagCC::Instance->ReadInfo(in); },
-                                      {"ActGuildFlagOpt"}};
+static const DailyActivity guild_flag{
+    DAILY_ACTIVITY_TYPE::GUILD_FLAG,
+    [](const GuildFlagCmd::Info& info) { ActivityGuildFlagCC::Instance->OnInfo(info); },
+    {"ActGuildFlagOpt"}};
 
 VIEW("ActGuildFlagNpc", ActivityNpcView<NPC_DIALOG_TYPE::GUILD_FLAG>);
 VIEW("ActGuildFlagResult", ActivityBaseResultView);

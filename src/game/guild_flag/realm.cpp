@@ -1,8 +1,11 @@
 // Guild flags at the local server.
 #include "core/require.h"
+#include "game/guild_flag/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/flags.h"
+
+using namespace GuildFlagCmd;
 
 namespace {
 
@@ -15,14 +18,14 @@ Value Captures() { return Cfg("GuildCaptureCfg")["captures"]; }
 int GetRate(Player& player) { return 1 + flags.Count(player, guild_flag.GetGuild(player)); }
 
 void Tell(Player& player, const Ranking&) {
-  player.Send(41, Str(flags.GetHolder(player, 1)), Str(flags.GetHolder(player, 2)),
-              Str(flags.GetHolder(player, 3)), UChar(GetRate(player)));
+  player.Send(kFlags, flags.GetHolder(player, 1), flags.GetHolder(player, 2), flags.GetHolder(player, 3),
+              GetRate(player));
   if (guild_flag.Has(player)) guild_flag.TellInfo(player);
 }
 
 void TellPay(Player& player, int seconds) {
   const int rate = GetRate(player);
-  seconds ? player.Send(47, UChar(seconds), Int(kExp * rate), Int(kCoins * rate)) : player.Send(47, UChar(0));
+  seconds ? player.Send(kNextPay, seconds, kExp * rate, kCoins * rate) : player.Send(kNextPay, 0);
 }
 void PayOnce(Player& player) {
   Learn(player, kExp * GetRate(player));
@@ -34,10 +37,8 @@ void TellResult(Player& player, const Ranking& ranking) {
   const bool is_later = player.Get<ServerCalendar>().GetOpenDays() >= cfg["nOpenDay"].Int();
   const int rank = ranking.Find(player.name);
   const Value awards = GetRankAwards(cfg[is_later ? "SevenRankAwards" : "rankAwards"], rank);
-  const Ranking guilds = ranking.OfGuilds();
   Give(player, awards);
-  player.Send(42, Str(guilds.GetName(1)), Str(guilds.GetName(2)), Str(guilds.GetName(3)), UShort(rank),
-              ListAwards(awards));
+  player.Send(kResult, ranking.OfGuilds().GetResult(rank, awards));
 }
 
 const TimedActivity guild_flag{
@@ -50,9 +51,10 @@ const TimedActivity guild_flag{
      .needs_guild = true,
      .goes_on = [](Player& anyone, double elapsed) { flags.GoOn(anyone, elapsed); },
      .info =
-         [](Player& player) {
+         [](Player& player, double left) {
            const Ranking& ranking = guild_flag.GetRanking(player);
-           return Body(UInt(ranking.GetPoints(player.name)), UChar(ranking.Find(player.name)));
+           return Body(
+               Info{UInt(left), UInt(ranking.GetPoints(player.name)), UChar(ranking.Find(player.name))});
          },
      .live =
          [](Player& player, double elapsed) {
@@ -68,9 +70,11 @@ const TimedActivity guild_flag{
 const GuildFlags flags{{.activity = guild_flag, .scene_id = 1381, .rows = &Captures}};
 
 const Answers answers =
-    Answers(ProtocolIDConst::Activity)
-        .On(32, [](Player& player,
-                   MsgReader&) { player.Send(46, guild_flag.GetRanking(player).ListFor(player.name)); })
+    Answers()
+        .On(kAskStanding,
+            [](Player& player) {
+              player.Send(ActivityCmd::kFlagStanding, guild_flag.GetRanking(player).GetStanding(player.name));
+            })
         .News("ActGuildFlagResult", "result",
               {{"lines",
                 Value::List({"{wordcolor;ffdc3b;听雨阁} 行会第一名", "{wordcolor;ffdc3b;凌云阁} 行会第二名",

@@ -9,26 +9,23 @@
 #include "ui/window/scene_npc_view.h"
 #include "ui/window/scene_opt_view.h"
 
-void MiningCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
-  RegisterProtocol(GeneralCmd::MineState, ON(OnState));
-}
+void MiningCC::RegisterAllProtocols() { RegisterProtocol(MiningCmd::kState, ON(OnState)); }
 
 void MiningCC::Init() {
   BaseProtocol::Init();
   picks = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextPick()}; },
-                          .send = [this](const Upgrade&, bool) { SendBaseProto(GeneralCmd::MinePick); },
+                          .send = [](const Upgrade&, bool) { SendProto(MiningCmd::kBetterPick); },
                           .views = {"MiningUpView"}});
 }
 
 // The role goes on by itself until nothing is left.
-void MiningCC::OnState(MsgReader& in) {
+void MiningCC::OnState(int new_pick, int used, int ore, int veins) {
   const int before = won;
-  pick = in.UChar();
-  visits = in.UChar();
-  won = in.UShort();
-  left = in.UChar();
+  pick = new_pick;
+  visits = used;
+  won = ore;
+  left = veins;
   picks->OnChange();
   FlushOpenByDef("MiningFBView");
   Fire(Quest::EventUpdate);

@@ -1,7 +1,7 @@
 // The mine, where the role digs for ore a few times each day, and its pick.
 #pragma once
 #include "feature.h"
-#include "net/messages/general_cmd.h"
+#include "game/mining/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class MiningCC : public BaseProtocol {
@@ -13,7 +13,7 @@ class MiningCC : public BaseProtocol {
   int GetVisitsLeft() const { return int(GetCfg()["dayTimes"].Int()) - visits; }
   bool CanShowQuest() const;
   std::string GetLack() const;  // why the role may not enter; "": it may
-  void SendEnter() { SendBaseProto(GeneralCmd::MineEnter); }
+  void SendEnter() { SendProto(MiningCmd::kEnter); }
 
   bool inMiningFB = false;
   int pick = 1, visits = 0;  // today
@@ -21,7 +21,7 @@ class MiningCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnState(MsgReader& in);
+  void OnState(int new_pick, int used, int ore, int veins);
   Upgrade GetNextPick() const;
   Own<UpgradeLine> picks;
 };

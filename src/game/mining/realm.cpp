@@ -3,7 +3,7 @@
 
 #include "core/require.h"
 #include "game/dungeon/api.h"
-#include "net/messages/general_cmd.h"
+#include "game/mining/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -25,9 +25,7 @@ Value MineCfg() { return Cfg("miningCfg"); }
 void Tell(Player& player) {
   const Mine& mine = player.Get<Mine>();
   const auto left = std::ranges::count(player.Get<World>().creatures, kVein, &Creature::kind);
-  player.As(ProtocolIDConst::General, [&] {
-    player.Send(GeneralCmd::MineState, UChar(mine.pick), UChar(mine.visits), UShort(mine.won), UChar(left));
-  });
+  player.Send(MiningCmd::kState, mine.pick, mine.visits, mine.won, left);
 }
 
 void BeginDay(Player& player) {
@@ -36,7 +34,7 @@ void BeginDay(Player& player) {
   Tell(player);
 }
 
-void Enter(Player& player, MsgReader&) {
+void Enter(Player& player) {
   Mine& mine = player.Get<Mine>();
   const Value cfg = MineCfg();
   if (mine.visits >= cfg["dayTimes"].Int() || player.attrs[OBJ_ATTR::CREATURE_LEVEL] < cfg["openLev"].Num() ||
@@ -59,7 +57,7 @@ void Dig(Player& player, const Creature& thing) {
   Tell(player);
 }
 
-void ChangePick(Player& player, MsgReader&) {
+void ChangePick(Player& player) {
   int& pick = player.Get<Mine>().pick;
   const Value next = MineCfg()["picks"][pick + 1];
   if (!next || !Pay(player, next["consume"])) return;
@@ -67,10 +65,8 @@ void ChangePick(Player& player, MsgReader&) {
   Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General)
-                            .Day(&BeginDay)
-                            .On(GeneralCmd::MineEnter, &Enter)
-                            .On(GeneralCmd::MinePick, &ChangePick);
+const Answers answers =
+    Answers().Day(&BeginDay).On(MiningCmd::kEnter, &Enter).On(MiningCmd::kBetterPick, &ChangePick);
 const WorldNews news = WorldNews(ProtocolIDConst::General)
                            .Gathered(&Dig)
                            .Talked([](Player& player, const Creature& npc, const std::string&) {

@@ -15,29 +15,26 @@ void PigCC::Init() {
 }
 
 void PigCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(33, ON(OnInfo));
-  RegisterProtocol(35, ON(OnRun));
-  RegisterProtocol(36, [](MsgReader&) {});  // a call was heard
+  RegisterProtocol(PigCmd::kVisits, ON(OnInfo));
+  RegisterProtocol(PigCmd::kRun, ON(OnRun));
+  RegisterProtocol(PigCmd::kThundered, [] {});
 }
 
-void PigCC::OnInfo(MsgReader& in) {
-  pigTimes = in.Char();
-  const bool opens = in.Char() == 1;
-  isQuestEnd = in.UChar() == 1;
+void PigCC::OnInfo(int left, bool opens, bool quest_ended) {
+  pigTimes = left;
+  isQuestEnd = quest_ended;
   const bool may = GetIsQuestState() || RoleData::Instance->GetRoleLevel() >= GetCfg()["minLevel"].Int();
   if (opens)
     may ? void(OpenViewByDef("Pig")) : FloatingTopRightText(GameCondMgr::Instance->GetTip("CondId133"));
   Fire(Quest::EventUpdate);
 }
 
-void PigCC::OnRun(MsgReader& in) {
-  pigExp = in.UInt();
-  lostExp = in.UInt();
-  const int state = in.Char();
-  bo = in.Char();
-  if (state == 1) OpenViewByDef("PigResult");
-  if (state == 2) CloseViewByDef("PigResult");
+void PigCC::OnRun(int64_t gained, int64_t lost, int state, int wave) {
+  pigExp = gained;
+  lostExp = lost;
+  bo = wave;
+  if (state == PigCmd::Over) OpenViewByDef("PigResult");
+  if (state == PigCmd::Claimed) CloseViewByDef("PigResult");
   DispatchEvent(EventPigExp);
 }
 

@@ -1,6 +1,7 @@
 // Pigs that are full of experience: how often the role may still go after them, and what the current run has brought.
 #pragma once
 #include "game/feature.h"
+#include "game/pig/commands.h"
 
 class PigCC : public BaseProtocol {
   SINGLETON(PigCC)
@@ -23,13 +24,12 @@ class PigCC : public BaseProtocol {
   };
   static Grade GetLayerCfg();
 
-  void SendEnterReq() { SendBaseProto(32); }
-  void SendCallReq(int64_t monster) { SendProto(33, LL(monster)); }
-  enum Claim { Free = 1, Double, GiveUp };
-  void SendGetAwardReq(Claim kind) { SendProto(34, Char(kind)); }
+  void SendEnterReq() { SendProto(PigCmd::kEnter); }
+  void SendCallReq(int64_t monster) { SendProto(PigCmd::kThunder, monster); }
+  void SendGetAwardReq(PigCmd::Claim kind) { SendProto(PigCmd::kClaim, kind); }
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
-  void OnRun(MsgReader& in);
+  void OnInfo(int left, bool opens, bool quest_ended);
+  void OnRun(int64_t gained, int64_t lost, int state, int wave);
 };

@@ -99,8 +99,8 @@ class PigResultView : public PopupView {
   }
   void LoadCallBack(int, int) override {
     item = CreateItemCell("phItem");
-    Click("btnFree", [this] { cc->SendGetAwardReq(PigCC::Free); });
-    Click("btnGiveup", [this] { cc->SendGetAwardReq(PigCC::GiveUp); });
+    Click("btnFree", [this] { cc->SendGetAwardReq(PigCmd::Free); });
+    Click("btnGiveup", [this] { cc->SendGetAwardReq(PigCmd::GiveUp); });
     Click("btnDouble", ON(OnDouble));
     Bind(PigCC::EventPigExp, ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));  // its price
@@ -120,7 +120,7 @@ class PigResultView : public PopupView {
   void OnDouble() {
     const Cost price({{"type", int(tagAwardType::qatBindZS)}, {"count", GetPrice()}});
     if (!PigCC::GetIsQuestState() && !price.IsEnough()) return void(ShowCharge(alert));
-    cc->SendGetAwardReq(PigCC::Double);
+    cc->SendGetAwardReq(PigCmd::Double);
   }
 
   PigCC* cc = PigCC::Instance;

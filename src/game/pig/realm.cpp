@@ -1,12 +1,15 @@
 // The pigs at the local server: wave after wave, and whoever isn't caught runs away. What was gained waits until the player has
 // chosen how to take it; whoever leaves without that gets it once.
 #include "core/require.h"
+#include "game/pig/commands.h"
 #include "game/vip/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/fights.h"
 #include "realm/talk.h"
+
+using namespace PigCmd;
 
 namespace {
 
@@ -40,15 +43,15 @@ int64_t GetGain(Player& player) {  // of a pig
 void TellVisits(Player& player, bool opens) {
   Pigs& mine = player.Get<Pigs>();
   if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.visits = 0;
-  player.Send(33, Char(int(Table()["dayTimes"].Int()) - mine.visits), Char(opens), UChar(0));
+  player.Send(kVisits, Table()["dayTimes"].Int() - mine.visits, opens, false);
 }
 
 void TellRun(Player& player, int state) {
   const Pigs& mine = player.Get<Pigs>();
-  player.Send(35, UInt(mine.exp), UInt(mine.lost), Char(state), Char(mine.wave));
+  player.Send(kRun, mine.exp, mine.lost, state, mine.wave);
 }
 
-void Enter(Player& player, MsgReader&) {
+void Enter(Player& player) {
   Pigs& mine = player.Get<Pigs>();
   if (mine.visits >= Table()["dayTimes"].Int() ||
       (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < Table()["minLevel"].Num() && !IsWanted(player)))
@@ -95,22 +98,20 @@ void Live(Player& player, double elapsed) {
   if (mine.state == Pigs::Running && IsThere(player) &&
       ((mine.rest -= elapsed) <= 0 || GetLeft(player).empty()))
     BringWave(player);
-  if (!std::exchange(mine.is_told, true)) TellRun(player, mine.state == Pigs::Over ? 1 : 0);
+  if (!std::exchange(mine.is_told, true)) TellRun(player, mine.state == Pigs::Over ? Over : Runs);
 }
 
-void CallThunder(Player& player, MsgReader& in) {
+void CallThunder(Player& player, int64_t monster) {
   constexpr int kArea = 5, kPower = 2000;  // tiles, percent of the role's attack
-  const Creature* pig = player.Get<World>().Find(in.LL());
+  const Creature* pig = player.Get<World>().Find(monster);
   const Value price{{"type", tagAwardType::qatBindZS},
                     {"count", Table()[IsWanted(player) ? "nQuestSkillYb" : "needYb"]}};
   if (!pig || !IsThere(player) || !Pay(player, price)) return;
-  player.Send(36);
+  player.Send(kThundered);
   StrikeAround(player, pig->at, kArea, pig, kPower);
 }
 
-enum { Free = 1, Double, GiveUp };
-
-void Claim(Player& player, int kind) {
+void TakeGain(Player& player, int kind) {
   Pigs& mine = player.Get<Pigs>();
   const Value price{{"type", tagAwardType::qatBindZS}, {"count", GetGrade(player)["doubleNeedZs"]}};
   const bool is_wanted = IsWanted(player);
@@ -118,18 +119,18 @@ void Claim(Player& player, int kind) {
   mine.state = Pigs::None;
   if (kind != GiveUp && mine.exp) Learn(player, mine.exp * (kind == Double || is_wanted ? 2 : 1));
   WorldNews::TellDid(player, "pig");
-  TellRun(player, 2);
+  TellRun(player, Claimed);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
+const Answers answers = Answers()
                             .Enter([](Player& player) { player.Get<Pigs>().is_told = false; })
                             .Day([](Player& player) { TellVisits(player, false); })
-                            .On(32, &Enter)
-                            .On(33, &CallThunder)
-                            .On(34,
-                                [](Player& player, MsgReader& in) {
+                            .On(kEnter, &Enter)
+                            .On(kThunder, &CallThunder)
+                            .On(kClaim,
+                                [](Player& player, int kind) {
                                   if (player.Get<Pigs>().state != Pigs::Over) return;
-                                  Claim(player, in.Char());
+                                  TakeGain(player, kind);
                                   if (player.Get<Pigs>().state == Pigs::None) LeaveDungeon(player);
                                 })
                             .Live(&Live);
@@ -140,7 +141,7 @@ const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
                              player.Get<Pigs>().is_told = false;
                            })
                            .Entered([](Player& player) {
-                             if (!IsThere(player)) Claim(player, Free);
+                             if (!IsThere(player)) TakeGain(player, Free);
                            })
                            .Talked([](Player& player, const Creature& npc, const std::string&) {
                              if (npc.kind != kKeeper) return false;

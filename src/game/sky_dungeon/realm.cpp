@@ -1,11 +1,14 @@
 // The dungeon in the sky at the local server. Who falls there asks all others for help; whoever comes fights for the one who asked.
 #include "core/format.h"
 #include "core/require.h"
+#include "game/sky_dungeon/commands.h"
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
 #include "realm/dungeon.h"
 #include "realm/forge.h"
 #include "realm/people.h"
+
+using namespace SkyDungeonCmd;
 
 namespace {
 
@@ -14,7 +17,7 @@ constexpr int kFuben = 18;
 struct Sky {
   int layer = 0, fights_for = 0;
   int64_t helps = 0;  // whom
-  enum Result { None, Won, Lost } result = None;
+  int result = 0;     // of the last fight, until it is told
 };
 
 Value Table() { return Cfg("ChallengeTianGuan"); }
@@ -42,22 +45,21 @@ bool Fight(Player& player, int layer) {
   return true;
 }
 
-void Challenge(Player& player, MsgReader&) {
+void Challenge(Player& player) {
   Sky& sky = player.Get<Sky>();
   if (Fight(player, sky.layer + 1)) sky.helps = 0;
 }
 
-void Help(Player& player, MsgReader& in) {
-  Person* who = People::Find(player, int64_t(in.UInt()));
-  if (!who || who->player == &player || !Fight(player, GetLayer(*who) + 1)) return;
-  player.Get<Sky>().helps = who->id;
-  player.Send(96, UShort(GetLayer(*who)));
+void Help(Player& player, Person& who) {
+  if (who.player == &player || !Fight(player, GetLayer(who) + 1)) return;
+  player.Get<Sky>().helps = who.id;
+  player.Send(kHelping, GetLayer(who));
 }
 
 void Clear(Player& player) {
   Sky& sky = player.Get<Sky>();
   Give(player, Table()["allLev"][++sky.layer]["showDrops"]);
-  player.Send(95, UShort(sky.layer));
+  player.Send(kLayer, sky.layer);
 }
 
 void AskForHelp(const Person& who, int layer, Player& reader) {
@@ -76,34 +78,34 @@ void LetTownsmanAsk(Player& player) {
 
 void Live(Player& player, double) {
   Sky& sky = player.Get<Sky>();
-  const auto result = std::exchange(sky.result, Sky::None);
-  if (result == Sky::None) return;
-  player.Send(106, UChar(result));
-  if (result == Sky::Lost && !sky.helps)
+  const int result = std::exchange(sky.result, 0);
+  if (!result) return;
+  player.Send(kResult, result);
+  if (result == Lost && !sky.helps)
     for (Player* other : People::Others(player)) AskForHelp(People::Me(player), sky.layer, *other);
-  if (result == Sky::Won && !sky.helps) LetTownsmanAsk(player);
+  if (result == Won && !sky.helps) LetTownsmanAsk(player);
 }
 
 void Win(Player& player, Kill&) {
   Sky& sky = player.Get<Sky>();
   if (!IsThere(player)) return;
-  sky.result = Sky::Won;
+  sky.result = Won;
   const Person* who = People::Find(player, sky.helps ? sky.helps : player.role_id);
   Player* winner = who ? who->player : nullptr;
   if (winner && winner->Get<Sky>().layer + 1 == sky.fights_for)  // nobody else was faster
-    winner->As(ProtocolIDConst::Misc2, [&] { Clear(*winner); });
+    Clear(*winner);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
-                            .Enter([](Player& player) { player.Send(95, UShort(player.Get<Sky>().layer)); })
-                            .On(88, &Challenge)
-                            .On(89, &Help)
+const Answers answers = Answers()
+                            .Enter([](Player& player) { player.Send(kLayer, player.Get<Sky>().layer); })
+                            .On(kFight, &Challenge)
+                            .On(kHelp, &Help)
                             .Live(&Live)
                             .News("SkyDungeonTip", "param",
                                   {{"cfg", {{"lv", 1}, {"txt", "提升圣装"}, {"link", "Role#HoleEquip"}}}});
 const WorldNews news =
     WorldNews(ProtocolIDConst::Misc2).Killed(&Win).Died([](Player& player, const std::string&) {
-      if (IsThere(player)) player.Get<Sky>().result = Sky::Lost;
+      if (IsThere(player)) player.Get<Sky>().result = Lost;
     });
 
 }  // namespace

@@ -1,35 +1,32 @@
 #include "game/sky_dungeon/sky_dungeon_cc.h"
 
+#include "game/sky_dungeon/commands.h"
 #include "ui/handlers.h"
 #include "ui/window/result_view.h"
 
 void SkyDungeonCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(95, [this](MsgReader& in) {
-    currLv = in.UShort();
+  using namespace SkyDungeonCmd;
+  RegisterProtocol(kLayer, [this](int layer) {
+    currLv = layer;
     DispatchEvent(EventInfo);
   });
-  RegisterProtocol(96, [this](MsgReader& in) {
-    helpLv = in.UShort();
+  RegisterProtocol(kHelping, [this](int layer) {
+    helpLv = layer;
     Fire(SkyDungeon::EventHelp);
   });
-  RegisterProtocol(106, ON(OnResult));
-}
-
-void SkyDungeonCC::OnResult(MsgReader& in) {
-  constexpr int kLost = 2;
-  const int code = in.UChar();
-  if (code == kLost) CommonFailView1::Show({.ways = Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][2]});
-  DispatchEvent(EventResult, code);
+  RegisterProtocol(kResult, [this](int result) {
+    if (result == Lost) CommonFailView1::Show({.ways = Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][2]});
+    DispatchEvent(EventResult, result);
+  });
 }
 
 void SkyDungeonCC::SendChallenge() {
   ClearHelp();
-  SendBaseProto(88);
+  SendProto(SkyDungeonCmd::kFight);
 }
 
 void SkyDungeonCC::SendHelp(int64_t role_id) {
-  if (role_id != RoleData::Instance->GetRoleID()) SendProto(89, UInt(role_id));
+  if (role_id != RoleData::Instance->GetRoleID()) SendProto(SkyDungeonCmd::kHelp, role_id);
 }
 
 void SkyDungeonCC::GoHelp(int64_t role_id) {

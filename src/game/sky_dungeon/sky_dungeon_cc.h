@@ -24,7 +24,6 @@ class SkyDungeonCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   void SendHelp(int64_t role_id);
-  void OnResult(MsgReader& in);
 
   std::optional<int> helpLv;
   Own<Alert> alert;

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/sword_burial_battle/commands.h"
 #include "realm/boss.h"
 #include "realm/forge.h"
 
@@ -9,13 +10,10 @@ static bool CanEnter(Player& player, const Value& layer) {
 }
 
 static const BossLine tomb{
-    {.sys_id = ProtocolIDConst::CrossServer,
-     .enter = 64,
-     .list = 98,
-     .query = 63,
-     .list_form = "#*t",
-     .update = 99,
-     .update_form = "Lpt",
+    {.enter = SwordTombCmd::kEnter,
+     .list = SwordTombCmd::kBosses,
+     .query = SwordTombCmd::kAskBosses,
+     .update = SwordTombCmd::kBoss,
      .layers = [](Player&) { return Cfg("HeroSwordTombCfg")["allGrade"]; },
      .can = &CanEnter,
      .price = [](const Value& layer, const Value&) -> Value {

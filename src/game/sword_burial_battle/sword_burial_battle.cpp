@@ -1,5 +1,6 @@
 // The sword tomb: layers of bosses for whoever has raised his flying swords, from the server's first mergers on.
 #include "game/sword/api.h"
+#include "game/sword_burial_battle/commands.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
@@ -12,6 +13,8 @@ class SwordBurialBattleCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     field = New<BossField>(BossField::Config{
+        .list = SwordTombCmd::kBosses,
+        .update = SwordTombCmd::kBoss,
         .layers = [] { return GetCfg()["allGrade"]; },
         .shown = &GetShowList,
         .level = [] { return Sword::GetTotalLv(); },
@@ -19,7 +22,7 @@ class SwordBurialBattleCC : public BaseProtocol {
         .can = [](int layer, int) { return GetNeed(layer).IsMet(); },
         .only_up = false,
         .lack = [](int, int) { return L("SwordBurialBattle.Tip5"); },
-        .enter = [this](int layer, int boss) { SendProto(64, UChar(layer), UChar(boss)); },
+        .enter = SwordTombCmd::kEnter,
         .cond =
             [](int layer, int) {
               const Need need = GetNeed(layer);
@@ -41,18 +44,11 @@ class SwordBurialBattleCC : public BaseProtocol {
         .panel = "SwordBurialBattleFB",
         .remind = "SwordBurialBattle",
         .counts = false});
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(63); });
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(SwordTombCmd::kAskBosses); });
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(98, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
-    RegisterProtocol(99, [this](MsgReader& in) {
-      const int layer = in.UChar(), boss = in.UChar();
-      if (in.Left()) field->Update({.layer = layer, .boss = boss, .left = double(in.Int())});  // else hidden
-    });
-  }
+  void RegisterAllProtocols() override {}
 
   struct Need {
     const char* text;

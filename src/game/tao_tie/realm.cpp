@@ -1,8 +1,10 @@
 // The glutton at the server.
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/tao_tie/commands.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
+
+using namespace TaoTieCmd;
 
 namespace {
 
@@ -27,7 +29,7 @@ void TellGains(Player& player) {
 
 void TellLevel(Player& player) {
   const Glutton& mine = player.Get<Glutton>();
-  player.Send(14, UInt(mine.level), UInt(mine.power));
+  player.Send(kLevel, mine.level, mine.power);
   TellGains(player);
 }
 
@@ -35,7 +37,7 @@ void Tell(Player& player) {
   Glutton& mine = player.Get<Glutton>();
   if (!mine.skills.Count()) mine.skills = List<bool>(Cfg("TaoTieSystemCfg")["skillListCfg"].Count());
   TellLevel(player);
-  player.Send(15, WriteList<UChar>(mine.skills));
+  player.Send(kSkills, mine.skills);
 }
 
 void BeginDay(Player& player) {
@@ -45,11 +47,11 @@ void BeginDay(Player& player) {
     mine.eats = List<int>(kinds, int(Limit("everyDayDevourCount").Int()));
     mine.resets = List<int>(kinds, int(Limit("everyDayResetCount").Int()));
   }
-  player.Send(16, WriteList<UChar>(mine.eats));
-  player.Send(17, WriteList<UChar>(mine.resets));
+  player.Send(kMeals, mine.eats);
+  player.Send(kResets, mine.resets);
 }
 
-void LevelUp(Player& player, MsgReader&) {
+void LevelUp(Player& player) {
   Glutton& mine = player.Get<Glutton>();
   const Value next = Cfg("TaoTieSystemCfg")["lvCfg"][mine.level + 1];
   if (!next || mine.power < next["needExp"].Int()) return;
@@ -58,13 +60,12 @@ void LevelUp(Player& player, MsgReader&) {
   TellLevel(player);
 }
 
-void LearnSkill(Player& player, MsgReader& in) {
+void LearnSkill(Player& player, int skill) {
   Glutton& mine = player.Get<Glutton>();
-  const int skill = in.Char();
   const Value row = Cfg("TaoTieSystemCfg")["skillListCfg"][skill];
   if (!row || mine.level < row["needTaoTieLv"].Int()) return;
   mine.skills.Set(skill, true);
-  player.Send(15, WriteList<UChar>(mine.skills));
+  player.Send(kSkills, mine.skills);
   TellGains(player);
 }
 
@@ -83,17 +84,16 @@ bool TakePlain(Player& player, int64_t item_id, int64_t count) {
   return true;
 }
 
-void Eat(Player& player, MsgReader& in) {
+void Eat(Player& player, int type, const List<int>& places) {
   Glutton& mine = player.Get<Glutton>();
-  const int type = in.Char();
   int kind = 0, number = 0;
   for (const Value& row : Cfg("TaoTieSystemCfg")["devourItemCfg"])
     if (++number; row["type"].Int() == type) kind = number;
   const Value cfg = Cfg("TaoTieSystemCfg")["devourItemCfg"][kind];
   if (!cfg || mine.level < cfg["needTaoTieLv"].Int()) return;
   int64_t power = 0;
-  for (int count = in.UChar(); count > 0; --count) {
-    const Value entry = cfg["itemList"][in.UChar()];
+  for (int place : places) {
+    const Value entry = cfg["itemList"][place];
     const bool is_offered = entry["combineCount"].Int() <= player.Get<ServerCalendar>().merges;
     if (!entry || !is_offered || mine.eats[kind] <= 0) continue;
     if (!TakePlain(player, entry["id"].Int(), entry["count"].Int())) continue;
@@ -104,26 +104,25 @@ void Eat(Player& player, MsgReader& in) {
   const double rate = mine.skills[1] ? Cfg("TaoTieSystemCfg")["skillListCfg"][1]["value"].Num() : 0;
   mine.power += power + int64_t(std::ceil(double(power) * rate / 100));
   TellLevel(player);
-  player.Send(16, WriteList<UChar>(mine.eats));
+  player.Send(kMeals, mine.eats);
 }
 
-void Reset(Player& player, MsgReader& in) {
+void Reset(Player& player, int kind) {
   Glutton& mine = player.Get<Glutton>();
-  const int kind = in.Char();
   if (mine.eats[kind] > 0 || mine.resets[kind] <= 0 || !Pay(player, Limit("resetConsume"))) return;
   --mine.resets.At(kind);
   mine.eats.Set(kind, int(Limit("everyDayDevourCount").Int()));
-  player.Send(16, WriteList<UChar>(mine.eats));
-  player.Send(17, WriteList<UChar>(mine.resets));
+  player.Send(kMeals, mine.eats);
+  player.Send(kResets, mine.resets);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodFurnace)
+const Answers answers = Answers()
                             .Enter(&Tell)
                             .Day(&BeginDay)
-                            .On(12, &LevelUp)
-                            .On(13, &LearnSkill)
-                            .On(14, &Eat)
-                            .On(15, &Reset)
+                            .On(kRaise, &LevelUp)
+                            .On(kLearn, &LearnSkill)
+                            .On(kEat, &Eat)
+                            .On(kReset, &Reset)
                             .News("TaoTieSkill", "skill", {{"index", 1}});
 
 }  // namespace

@@ -3,34 +3,33 @@
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
-#include "net/read_list.h"
 #include "ui/runtime/line_reminds.h"
 
 static const char* const kPage = "GodFurnace#TaoTie";
 
-template <class T>
-static void ReadList(MsgReader& in, List<T>& list) {
-  const int count = in.UChar();
-  for (int i = 1; i <= count; ++i) list.Set(i, T(in.UChar()));
-}
-
 void TaoTieCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodFurnace;
-  RegisterProtocol(14, ON(OnInfo));
-  RegisterProtocol(15, [this](MsgReader& in) {
-    ReadList(in, skillList);
+  using namespace TaoTieCmd;
+  RegisterProtocol(kLevel, [this](int64_t now, int64_t power) {
+    level = int(now);
+    exp = power;
+    if (oldLevel >= 0 && level > oldLevel) PlayEffectOnceNew(33);
+    oldLevel = level;
     OnChange();
   });
-  RegisterProtocol(16, [this](MsgReader& in) {
-    ReadList(in, remindEatTimeList);
+  RegisterProtocol(kSkills, [this](const List<int>& active) {
+    skillList = active;
+    OnChange();
+  });
+  RegisterProtocol(kMeals, [this](const List<int>& left) {
+    remindEatTimeList = left;
     if (IsOpenByDef("TaoTieEat")) PlayEffectOnceNew(23);
     OnChange();
   });
-  RegisterProtocol(17, [this](MsgReader& in) {
-    ReadList(in, remindResetTimeList);
+  RegisterProtocol(kResets, [this](const List<int>& left) {
+    remindResetTimeList = left;
     OnChange();
   });
-  RegisterProtocol(18, [](MsgReader&) { PopupApi::DelayShowSpecial("TaoTie"); });
+  RegisterProtocol(kOpened, [](const Unread&) { PopupApi::DelayShowSpecial("TaoTie"); });
 }
 
 void TaoTieCC::Init() {
@@ -49,21 +48,9 @@ void TaoTieCC::Init() {
       kPage);
 }
 
-void TaoTieCC::OnInfo(MsgReader& in) {
-  level = int(in.UInt());
-  exp = in.UInt();
-  if (oldLevel >= 0 && level > oldLevel) PlayEffectOnceNew(33);
-  oldLevel = level;
-  OnChange();
-}
-
 void TaoTieCC::OnChange() {
   ups->OnChange();
   for (const char* window : {"TaoTieEat", "TaoTieSkill"}) FlushOpenByDef(window, 0, "info");
-}
-
-void TaoTieCC::SendEat(int type, const std::vector<int>& entries) {
-  SendProto(14, Char(type), WriteList<UChar>(entries));
 }
 
 Upgrade TaoTieCC::GetUpgrade() const {

@@ -2,16 +2,19 @@
 // and skills, which are activated one by one.
 #pragma once
 #include "feature.h"
+#include "game/tao_tie/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class TaoTieCC : public BaseProtocol {
   SINGLETON(TaoTieCC)
   void Init() override;
 
-  void SendLevelup() { SendBaseProto(12); }
-  void SendSkill(int skill) { SendProto(13, Char(skill)); }
-  void SendEat(int type, const std::vector<int>& entries);  // by their places in the kind's list
-  void SendReset(int kind) { SendProto(15, Char(kind)); }
+  void SendLevelup() { SendProto(TaoTieCmd::kRaise); }
+  void SendSkill(int skill) { SendProto(TaoTieCmd::kLearn, skill); }
+  void SendEat(int type, const std::vector<int>& entries) {  // by their places in the kind's list
+    SendProto(TaoTieCmd::kEat, type, entries);
+  }
+  void SendReset(int kind) { SendProto(TaoTieCmd::kReset, kind); }
 
   // --- its level ---
   int GetLevel() const { return level; }
@@ -37,13 +40,12 @@ class TaoTieCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
   void OnChange();
   Upgrade GetUpgrade() const;
 
   int level = 0;
   int64_t exp = 0;
-  List<bool> skillList;
+  List<int> skillList;
   List<int> remindEatTimeList, remindResetTimeList;
   int oldLevel = -1;  // before the server has said any
   Own<UpgradeLine> ups;

@@ -64,7 +64,7 @@ TEST_F(TaoTieTest, ResetsCostDiamondsOnceNothingIsLeft) {
   SetEats(10);  // a new day
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_EQ(g.SentCount(kSystem, 15), 0);
+  EXPECT_EQ(g.SentCount(TaoTieCmd::kReset), 0);
   SetEats(0);
   g.Advance(0.5);
   g.Press("btnReset");
@@ -72,7 +72,7 @@ TEST_F(TaoTieTest, ResetsCostDiamondsOnceNothingIsLeft) {
   player.SetAttr(ACTOR_BIND_DIAMOND, 49);
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_EQ(g.SentCount(kSystem, 15), 0);
+  EXPECT_EQ(g.SentCount(TaoTieCmd::kReset), 0);
   EXPECT_TRUE(g.HasDialog()) << "it leads to recharging";
 }
 

@@ -2,12 +2,14 @@
 #include "core/require.h"
 #include "game/nobility/api.h"
 #include "game/shen_wei/api.h"
+#include "game/training_room/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
+using namespace TrainingCmd;
 
 namespace {
 
@@ -57,12 +59,11 @@ void Earn(Player& player) {
 
 void TellEarned(Player& player) {
   Earn(player);
-  const Value& earned = player.Get<Tower>().earned;
-  Body list{UChar(earned.Count())};
-  for (const Value& sum : earned)
-    list.Add(Body(UChar(sum["type"].Int()), UInt(sum["id"].Int()), LL(int64_t(sum["count"].Num())),
-                  UInt(int64_t(sum["more"].Num()))));
-  player.Send(57, list);
+  Lot<Earned> list;
+  for (const Value& sum : player.Get<Tower>().earned)
+    list.Push(
+        {UChar(sum["type"].Int()), UInt(sum["id"].Int()), LL(sum["count"].Num()), UInt(sum["more"].Num())});
+  player.Send(kEarned, list);
 }
 
 void TakeEarned(Player& player) {
@@ -74,7 +75,7 @@ void TakeEarned(Player& player) {
   TellEarned(player);
 }
 
-void Challenge(Player& player, MsgReader&) {
+void Challenge(Player& player) {
   Tower& tower = player.Get<Tower>();
   const Value next = GetLayer(tower.layer + 1);
   if (!next || player.attrs[ACTOR_SWING_LEVEL] < next["needWingLev"].Num()) return;
@@ -97,7 +98,7 @@ void Live(Player& player, double elapsed) {
   const auto result = std::exchange(tower.result, Tower::Nothing);
   if (result == Tower::Nothing) return;
   tower.left = 0;
-  player.Send(61, UChar(result == Tower::Won), UShort(tower.layer));
+  player.Send(kResult, result == Tower::Won, tower.layer);
 }
 
 void Win(Player& player, Kill&) {
@@ -112,18 +113,17 @@ void Win(Player& player, Kill&) {
   tower.left = 0;
 }
 
-void TakeMilestone(Player& player, MsgReader& in) {
+void TakeMilestone(Player& player, int layer) {
   Tower& tower = player.Get<Tower>();
-  const int layer = in.UShort();
   if (layer != tower.claimed + kFive || layer > tower.layer || !HasRoom(player, Table()["addLayerAwards"]))
     return;
   tower.claimed = layer;
   Give(player, Table()["addLayerAwards"]);
-  player.Send(58, UShort(layer));
+  player.Send(kClaimed, layer);
 }
 
 // Townsfolk have come as far as their levels let them.
-void TellRank(Player& player, MsgReader&) {
+void TellRank(Player& player) {
   constexpr size_t kPlaces = 20;
   std::vector<std::pair<int, std::string>> ranks;
   for (Person* who : People::All(player)) {
@@ -132,26 +132,25 @@ void TellRank(Player& player, MsgReader&) {
   }
   std::ranges::sort(ranks);
   ranks.resize(std::min(ranks.size(), kPlaces));
-  Body list;
-  int mine = 0, place = 0;
+  Lot<Ranked> list;
+  size_t mine = 0;
   for (const auto& [layer, name] : ranks) {
-    ++place;
-    if (name == player.name) mine = place;
-    list.Add(Body(Str(name), UShort(-layer)));
+    list.Push({name, UShort(-layer)});
+    if (name == player.name) mine = list.Count();
   }
-  player.Send(59, UChar(mine), UChar(place), list);
+  player.Send(kRanks, mine, list);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
                               const Tower& tower = player.Get<Tower>();
-                              player.Send(60, UShort(tower.layer), UShort(tower.claimed));
+                              player.Send(kLayers, tower.layer, tower.claimed);
                             })
-                            .On(51, &Challenge)
-                            .On(52, [](Player& player, MsgReader&) { TakeEarned(player); })
-                            .On(53, &TakeMilestone)
-                            .On(54, &TellRank)
-                            .On(55, [](Player& player, MsgReader&) { TellEarned(player); })
+                            .On(kFight, &Challenge)
+                            .On(kTakeEarned, &TakeEarned)
+                            .On(kClaim, &TakeMilestone)
+                            .On(kAskRanks, &TellRank)
+                            .On(kAskEarned, &TellEarned)
                             .Live(&Live);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
                            .Killed(&Win)

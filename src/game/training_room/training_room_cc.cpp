@@ -9,43 +9,38 @@
 #include "ui/window/result_view.h"
 
 void TrainingRoomCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(57, ON(OnProfit));
-  RegisterProtocol(58, [this](MsgReader& in) {
-    const int layer = in.UShort();
+  using namespace TrainingCmd;
+  RegisterProtocol(kEarned, ON(OnProfit));
+  RegisterProtocol(kClaimed, [this](int layer) {
     if (std::exchange(curGetLayer5, layer) == layer) return;
     DispatchEvent(EventUpdateLayer);
     DoRemindDelayTime("TrainingRoom");
   });
-  RegisterProtocol(59, ON(OnRank));
-  RegisterProtocol(60, [this](MsgReader& in) {
-    curLayer = in.UShort();
-    curGetLayer5 = in.UShort();
+  RegisterProtocol(kRanks, ON(OnRank));
+  RegisterProtocol(kLayers, [this](int cleared, int claimed) {
+    curLayer = cleared;
+    curGetLayer5 = claimed;
     OnLayer();
     Fire(TrainingRoom::EventUpdate);
   });
-  RegisterProtocol(61, ON(OnResult));
+  RegisterProtocol(kResult, ON(OnResult));
 }
 
-void TrainingRoomCC::OnProfit(MsgReader& in) {
+void TrainingRoomCC::OnProfit(const List<TrainingCmd::Earned>& earned) {
   const bool is_first = !curProfitList;
   curProfitList = Value::NewTable();
-  for (int count = in.UChar(); count > 0; --count) {
-    const int64_t type = in.UChar(), id = in.UInt(), sum = in.LL(), by_privilege = in.UInt();
-    curProfitList.Push({{"type", type}, {"id", id}, {"count", sum}, {"privilegeCount", by_privilege}});
-  }
+  for (const auto& sum : earned)
+    curProfitList.Push(
+        {{"type", sum.type}, {"id", sum.id}, {"count", sum.count}, {"privilegeCount", sum.by_privilege}});
   DispatchEvent(EventUpdateProfit);
   if (is_first) Fire(TrainingRoom::EventOfflineProfit, curProfitList);
   DoRemindDelayTime("TrainingRoomExp");
 }
 
-void TrainingRoomCC::OnRank(MsgReader& in) {
-  myRank = in.UChar();
+void TrainingRoomCC::OnRank(int mine, const List<TrainingCmd::Ranked>& first) {
+  myRank = mine;
   rankList = Value::NewTable();
-  for (int count = in.UChar(); count > 0; --count) {
-    const std::string name = in.Str();
-    rankList.Push({{"name", name}, {"layer", in.UShort()}});
-  }
+  for (const auto& who : first) rankList.Push({{"name", who.name}, {"layer", who.layer}});
   DispatchEvent(EventRank);
 }
 
@@ -102,9 +97,8 @@ std::string TrainingRoomCC::FormatPrivilegeStr() {
 
 // --- a fight has ended ---
 
-void TrainingRoomCC::OnResult(MsgReader& in) {
-  const bool has_won = in.UChar() == 1;
-  curLayer = in.UShort();
+void TrainingRoomCC::OnResult(bool has_won, int layer) {
+  curLayer = layer;
   OnLayer();
   if (!has_won) return CommonFailView1::Show({.ways = Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][1]});
   constexpr int kSeconds = 5;

@@ -2,6 +2,7 @@
 #pragma once
 #include "game/feature.h"
 #include "game/training_room/api.h"
+#include "game/training_room/commands.h"
 
 class TrainingRoomCC : public BaseProtocol {
   SINGLETON(TrainingRoomCC)
@@ -30,18 +31,18 @@ class TrainingRoomCC : public BaseProtocol {
   static std::string FormatPrivilegeStr();
   static bool HasWingsFor(const Value& layer);
 
-  void SendChallenge() { SendBaseProto(51); }
-  void SendGetProfit() { SendBaseProto(52); }
-  void SendGetAward(int layer) { SendProto(53, UShort(layer)); }
-  void SendQueryRank() { SendBaseProto(54); }
-  void SendQueryProfit() { SendBaseProto(55); }
+  void SendChallenge() { SendProto(TrainingCmd::kFight); }
+  void SendGetProfit() { SendProto(TrainingCmd::kTakeEarned); }
+  void SendGetAward(int layer) { SendProto(TrainingCmd::kClaim, layer); }
+  void SendQueryRank() { SendProto(TrainingCmd::kAskRanks); }
+  void SendQueryProfit() { SendProto(TrainingCmd::kAskEarned); }
 
  private:
   void RegisterAllProtocols() override;
-  void OnProfit(MsgReader& in);
-  void OnRank(MsgReader& in);
+  void OnProfit(const List<TrainingCmd::Earned>& earned);
+  void OnRank(int mine, const List<TrainingCmd::Ranked>& first);
   void OnLayer();
-  void OnResult(MsgReader& in);
+  void OnResult(bool has_won, int layer);
   void GoOn();
 
   Value curProfitList;

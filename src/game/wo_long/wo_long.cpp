@@ -1,41 +1,31 @@
 // The villa: one lord, behind a guide in the city that all servers share. One digs at the dead there.
 #include "game/cross_server/api.h"
+#include "game/wo_long/commands.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
 #include "ui/window/scene_npc_view.h"
 
-class WoLongCC : public BaseProtocol {
+class WoLongCC : public Feature {
   SINGLETON(WoLongCC)
   void Init() override {
-    BaseProtocol::Init();
-    field = New<BossField>(
-        BossField::Config{.layers = [] { return Value::List({Cfg("WoLongShanZhuangCfg")}); },
-                          .missing = BossField::Missing::There,
-                          .enter = [](int, int) { CrossServer::SendEnter(CrossServer::WoLong); },
-                          .notice = [](int, int) { return L("WoLong.Comes"); },
-                          .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId263"); },
-                          .panel = "WoLongFB",
-                          .npc = "WoLongNpc",
-                          .about = [](int, int) { return L("WoLong.Dig"); },
-                          .alive = [this](const Value&) { return is_told ? L("SceneOpt.Alive") : ""; },
-                          .leaves = [] { CrossServer::SendEnter(0); },
-                          .digs = true});
+    Feature::Init();
+    field = New<BossField>(BossField::Config{
+        .list = WoLongCmd::kBosses,
+        .update = WoLongCmd::kBoss,
+        .layers = [] { return Value::List({Cfg("WoLongShanZhuangCfg")}); },
+        .missing = BossField::Missing::There,
+        .enter = [](int, int) { CrossServer::SendEnter(CrossServer::WoLong); },
+        .notice = [](int, int) { return L("WoLong.Comes"); },
+        .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId263"); },
+        .panel = "WoLongFB",
+        .npc = "WoLongNpc",
+        .about = [](int, int) { return L("WoLong.Dig"); },
+        .alive = [this](const Value&) { return field->IsKnown() ? L("SceneOpt.Alive") : ""; },
+        .leaves = [] { CrossServer::SendEnter(0); },
+        .digs = true});
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(58, [this](MsgReader& in) {
-      is_told = true;
-      field->ReadUpdate(in, "pt");
-    });
-    RegisterProtocol(59, [this](MsgReader& in) {
-      is_told = true;
-      field->ReadList(in, "*pt");
-    });
-  }
-
-  bool is_told = false;  // whether the lord is there
   Own<BossField> field;
 };
 

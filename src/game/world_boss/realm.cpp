@@ -1,6 +1,7 @@
 // The world boss at the local server. Each player sees one of its own, and all of them have the same life: what everybody together,
 // the townsfolk too, has left of it.
 #include "core/require.h"
+#include "game/world_boss/commands.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -8,6 +9,7 @@
 #include "realm/skills.h"
 
 using enum OBJ_ATTR::Key;
+using namespace WorldBossCmd;
 
 namespace {
 
@@ -36,7 +38,7 @@ void Inspire(Player& player) {
   const double percent = BossCfg()["gwAddRate"].Num() * GetInspired(player);
   player.Get<Passives>().of_line["WorldBoss"] = {{.percent = percent}};
 }
-void Buy(Player& player, MsgReader&) {
+void Buy(Player& player) {
   if (!world_boss.Has(player) || GetInspired(player) >= BossCfg()["maxTimes"].Int() ||
       !Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", BossCfg()["needZs"]}}))
     return;
@@ -69,11 +71,11 @@ void TellRanks(Player& player, const Ranking& ranking) {
   const Ranking guilds = ranking.OfGuilds();
   const std::string guild = People::Me(player).guild;
   auto tell = [&](int kind, const Ranking& of, const std::string& name) {
-    player.Send(33, LL(player.Get<Demon>().GetId()), UChar(kind), UShort(of.Find(name)),
-                LL(of.GetPoints(name)), of.List<LL>());
+    player.Send(kRanks, player.Get<Demon>().GetId(), kind, of.Find(name), of.GetPoints(name),
+                of.ListAs<Ranked>());
   };
-  tell(1, ranking, player.name);
-  tell(2, guilds, guild);
+  tell(Players, ranking, player.name);
+  tell(Guilds, guilds, guild);
 }
 
 // What the ranks of the player and of its guild bring.
@@ -93,9 +95,11 @@ void TellResult(Player& player, const Ranking& ranking) {
   const int rank = ranking.Find(player.name), guild_rank = ranking.OfGuilds().Find(People::Me(player).guild);
   const Value awards = GetAwards(player, rank, guild_rank);
   Give(player, awards);
-  player.Send(35, Str(has_fallen ? player.server->Get<LastBlow>().name : ""), Str(ranking.GetName(1)),
-              Str(ranking.GetName(2)), Str(ranking.GetName(3)), Short(rank), Short(guild_rank),
-              ListAwards(awards));
+  player.Send(kResult, Result{has_fallen ? player.server->Get<LastBlow>().name : "",
+                              {ranking.GetName(1), ranking.GetName(2), ranking.GetName(3)},
+                              Short(rank),
+                              Short(guild_rank),
+                              Lot<ActivityAward>(awards)});
   player.Get<Demon>().Show(player, 0);
 }
 
@@ -105,7 +109,10 @@ const TimedActivity world_boss{
      .npc = 701,
      .dialog = NPC_DIALOG_TYPE::WORLD_BOSS,
      .rival = 3000,
-     .info = [](Player& player) { return Body(UChar(GetInspired(player))); },
+     .info =
+         [](Player& player, double left) {
+           return Body(Info{UInt(left), UChar(GetInspired(player))});
+         },
      .entered = &Meet,
      .live = &Fight,
      .tell = &TellRanks,
@@ -113,8 +120,8 @@ const TimedActivity world_boss{
      .left = [](Player& player) { player.Get<Passives>().of_line.erase("WorldBoss"); }}};
 
 const Answers answers =
-    Answers(ProtocolIDConst::Activity)
-        .On(30, &Buy)
+    Answers()
+        .On(kInspire, &Buy)
         .News("ActWorldBossResult", "result",
               {{"lines",
                 Value::List({"最后一击：{wordcolor;ffdc3b;青衫客}", "{wordcolor;ffdc3b;青衫客} 伤害第一名",

@@ -1,3 +1,4 @@
+#include "game/world_boss/commands.h"
 #include "realm/bag.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
@@ -64,10 +65,10 @@ TEST_F(WorldBossTest, AsksForMoneyAndSendsNothingWithoutIt) {
   player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 0);
   player.SetAttr(OBJ_ATTR::ACTOR_BIND_DIAMOND, 0);
   g.Press("btn");
-  const int sent = g.SentCount(ProtocolIDConst::Activity, 30);
+  const int sent = g.SentCount(WorldBossCmd::kInspire);
   g.Press("btnSure");
   EXPECT_TRUE(g.HasDialog());
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::Activity, 30), sent);
+  EXPECT_EQ(g.SentCount(WorldBossCmd::kInspire), sent);
 }
 
 TEST_F(WorldBossTest, LeavesNothingBehind) { LeaveEachWay(kNpc, {"ActWorldBossOpt", "ActWorldBossOpt2"}); }

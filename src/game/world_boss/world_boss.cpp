@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/guild/api.h"
 #include "game/scene/scene.h"
+#include "game/world_boss/commands.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -22,41 +23,28 @@ class ActivityWorldBossCC : public ActivityHandler {
   static std::string FormatBuff(int times = 1) {
     return L("ActWorldBoss.Tip11", {GetCfg()["gwAddRate"].Int() * times});
   }
-  void SendBuyWorldBossGuWu() { SendBaseProto(30); }
-
-  void ReadInfo(MsgReader& in) {
-    in.UInt();  // its panel shows no time
-    buyGuWu = in.UChar();
-  }
+  void SendBuyWorldBossGuWu() { SendProto(WorldBossCmd::kInspire); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(33, ON(ReadUpdate));
-    RegisterProtocol(35, ON(ReadResult));
+    RegisterProtocol(WorldBossCmd::kRanks, ON(OnRanks));
+    RegisterProtocol(WorldBossCmd::kResult, ON(OnResult));
   }
 
-  void ReadUpdate(MsgReader& in) {
-    constexpr int kPlayers = 1;
-    in.LL();  // the boss
-    Ranking& ranking = in.UChar() == kPlayers ? mine : guild;
-    ranking = {.rank = in.UShort(), .point = in.LL()};
-    for (int count = in.UChar(), rank = 1; rank <= count; ++rank) {
-      const std::string name = in.Str();
-      ranking.list.Push({{"rank", rank}, {"name", name}, {"point", in.LL()}});
-    }
+  void OnRanks(int64_t, int kind, int rank, int64_t points, const List<WorldBossCmd::Ranked>& first) {
+    Ranking& ranking = kind == WorldBossCmd::Players ? mine : guild;
+    ranking = {.rank = rank, .point = points, .list = ActivityCmd::ListRanks(first)};
     FlushOpenByDef("ActWorldBossOpt");
   }
 
-  // Who struck last, and the first three.
-  void ReadResult(MsgReader& in) {
-    ActivityBaseResultView::Result result{.stays = true};
-    const std::string last = in.Str();
-    result.lines = {last.empty() ? "" : L("ActWorldBoss.Tip8", {last})};
-    result.ReadPlaces(in, "ActWorldBoss.Tip9");
+  void OnResult(const WorldBossCmd::Result& told) {
     auto text = [](int rank) { return rank > 0 ? std::to_string(rank) : L("Common.No"); };
-    const int my_rank = in.Short(), guild_rank = in.Short();
-    result.mine = L("ActWorldBoss.Tip10", {text(my_rank), text(guild_rank)});
-    result.awards = ReadAwards(in);
+    ActivityBaseResultView::Result result{
+        .lines = {told.last.empty() ? "" : L("ActWorldBoss.Tip8", {told.last})},
+        .mine = L("ActWorldBoss.Tip10", {text(told.rank), text(told.guild_rank)}),
+        .awards = Value::ListOf(told.awards),
+        .stays = true};
+    result.AddPlaces(told.first, "ActWorldBoss.Tip9");
     ActivityBaseResultView::Show("ActWorldBossResult", result);
     mine = guild = {};
     buyGuWu = 0;
@@ -64,7 +52,9 @@ class ActivityWorldBossCC : public ActivityHandler {
 };
 
 static const DailyActivity world_boss{DAILY_ACTIVITY_TYPE::WORLD_BOSS,
-                                      [](MsgReader& in) { ActivityWorldBossCC::Instance->ReadInfo(in); },
+                                      [](const WorldBossCmd::Info& info) {  // its panel shows no time
+                                        ActivityWorldBossCC::Instance->buyGuWu = info.inspired;
+                                      },
                                       {"ActWorldBossOpt", "ActWorldBossOpt2"}};
 
 VIEW("ActWorldBossNpc", ActivityNpcView<NPC_DIALOG_TYPE::WORLD_BOSS>);

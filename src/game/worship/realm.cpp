@@ -1,19 +1,21 @@
 // Worship at the local server: it goes on for as long as the player stays in town. From a certain day on that is the city which all
 // servers share, and the statue in town leads there.
 #include "core/require.h"
+#include "game/worship/commands.h"
 #include "realm/activity.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
+using namespace WorshipCmd;
 
 namespace {
 
 constexpr int kPoints = 2, kExp = 50000;
 
 void Tell(Player& player, int seconds) {
-  seconds ? player.Send(28, UChar(seconds), UShort(kPoints), Int(kExp)) : player.Send(28, UChar(0));
+  seconds ? player.Send(kNextPay, seconds, kPoints, kExp) : player.Send(kNextPay, 0);
 }
 
 bool IsElsewhere(Player& player) {
@@ -50,7 +52,7 @@ const TimedActivity worship{{.name = "WORSHOP",
 const WorldNews talks = WorldNews(ProtocolIDConst::Activity)
                             .Talked([](Player& player, const Creature&, const std::string& function) {
                               if (function != "worship") return false;
-                              IsElsewhere(player) ? player.Send(60) : void(worship.Enter(player));
+                              IsElsewhere(player) ? player.Send(kElsewhere) : void(worship.Enter(player));
                               return true;
                             });
 const CrossGuide guide{{.npc = 3412, .dialog = NPC_DIALOG_TYPE::WORSHIP, .enter = [](Player& player, int) {

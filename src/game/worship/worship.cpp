@@ -1,6 +1,7 @@
 // Worship: whoever stays near the statue of the city's master learns from it, again and again.
 #include "game/cross_server/api.h"
 #include "game/scene/api.h"
+#include "game/worship/commands.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/habits.h"
@@ -11,16 +12,11 @@ class ActivityWorshipCC : public ActivityHandler {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(28, ON(DoWorshipUpdate));
-    RegisterProtocol(60, [](MsgReader&) { CrossServer::SendEnter(CrossServer::Worsh); });
-  }
-
-  void DoWorshipUpdate(MsgReader& in) {
-    const int time = in.UChar();
-    if (!time) return ActivityBaseTimeAwardView::Show("ActWorshipOpt", 0);
-    const int point = in.UShort();
-    ActivityBaseTimeAwardView::Show("ActWorshipOpt", time, L("ActWorship.Tip2"),
-                                    GetAwardStr(point, in.Int()));
+    RegisterProtocol(WorshipCmd::kNextPay, [](int seconds, int points, int exp) {
+      ActivityBaseTimeAwardView::Show("ActWorshipOpt", seconds, L("ActWorship.Tip2"),
+                                      GetAwardStr(points, exp));
+    });
+    RegisterProtocol(WorshipCmd::kElsewhere, [] { CrossServer::SendEnter(CrossServer::Worsh); });
   }
 
   // Of the points there are only so many; from a certain day of the server on they are others.

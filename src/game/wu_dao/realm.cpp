@@ -4,9 +4,12 @@
 
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/wu_dao/commands.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/people.h"
+
+using namespace WuDaoCmd;
 
 namespace {
 
@@ -48,12 +51,7 @@ Arrivals& GetArrivals(Player& player) {
   return arrivals;
 }
 
-void TellTop(Player& player, const Ranking&) {
-  const auto& names = GetArrivals(player).of_layer[kLayers];
-  Body list;
-  for (const std::string& name : names) list.Add(Str(name));
-  player.Send(87, UChar(names.size()), list);
-}
+void TellTop(Player& player, const Ranking&) { player.Send(kTop, GetArrivals(player).of_layer[kLayers]); }
 
 void Climb(Player& player) {
   const int next = GetLayer(player) + 1;
@@ -66,7 +64,7 @@ void Climb(Player& player) {
   Transfer(player, GetEntry(kFirstScene + next - 1));
   if (!comes_again) Give(player, GetGrade(next - 1)["awards"]);
   peak.TellInfo(player);
-  player.Send(83, UChar(next), UShort(place));
+  player.Send(kReached, next, place);
   TellTop(player, {});
 }
 
@@ -109,9 +107,10 @@ const TimedActivity peak{{.name = "WU_DAO",
                           .also = {1312, 1313, 1314, 1315, 1316, 1317, 1318, 1319, 1320},
                           .is_duel = true,
                           .info =
-                              [](Player& player) {
-                                return Body(UInt(peak.GetRanking(player).GetPoints(player.name)),
-                                            UChar(GetLayer(player)));
+                              [](Player& player, double left) {
+                                return Body(Info{UInt(left),
+                                                 UInt(peak.GetRanking(player).GetPoints(player.name)),
+                                                 UChar(GetLayer(player))});
                               },
                           .tell = &TellTop,
                           .ended = &TellEnd,
@@ -127,12 +126,12 @@ void Win(Player& player, int points) {
 // --- the merchant ---
 
 struct Stall {
-  struct Goods {
+  struct Offer {
     Value row, price;  // what is paid, of the full price in the row
     bool is_bought = false;
   };
   int round = 0, refreshes = 0;
-  std::vector<Goods> goods;
+  std::vector<Offer> goods;
 };
 
 void Deal(Player& player, Stall& stall) {
@@ -154,12 +153,16 @@ void Deal(Player& player, Stall& stall) {
 }
 
 void TellStall(Player& player, const Stall& stall) {
-  Body list;
+  Lot<Goods> goods;
   for (const auto& [row, price, is_bought] : stall.goods)
-    list.Add(Char(0), Short(row["id"].Int()), Int(row["count"].Int()), Int(row["price"].Int()),
-             Int(price["count"].Int()), Char(price["count"].Int() * 10 / row["price"].Int()),
-             Char(is_bought));
-  player.Send(84, UChar(stall.refreshes), UChar(stall.goods.size()), list);
+    goods.Push({.type = Char(0),
+                .id = Short(row["id"].Int()),
+                .count = Int(row["count"].Int()),
+                .full_price = Int(row["price"].Int()),
+                .price = Int(price["count"].Int()),
+                .tenths = Char(price["count"].Int() * 10 / row["price"].Int()),
+                .is_bought = is_bought});
+  player.Send(kShop, stall.refreshes, goods);
 }
 
 void ShowStall(Player& player) {
@@ -172,19 +175,19 @@ void ShowStall(Player& player) {
   TellStall(player, stall);
 }
 
-void Buy(Player& player, MsgReader& in) {
-  const size_t index = size_t(in.UChar());
+void Buy(Player& player, int index) {
   auto& goods = player.Get<Stall>().goods;
-  if (!peak.Has(player) || index < 1 || index > goods.size() || goods[index - 1].is_bought) return;
-  auto& [row, price, is_bought] = goods[index - 1];
+  const size_t place = size_t(index) - 1;
+  if (!peak.Has(player) || place >= goods.size() || goods[place].is_bought) return;
+  auto& [row, price, is_bought] = goods[place];
   const Value award{{"type", 0}, {"id", row["id"]}, {"count", row["count"]}};
   if (!HasRoom(player, award) || !Pay(player, price)) return;
   is_bought = true;
   Give(player, award);
-  player.Send(85, UChar(index));
+  player.Send(kBought, index);
 }
 
-void Refresh(Player& player, MsgReader&) {
+void Refresh(Player& player) {
   Stall& stall = player.Get<Stall>();
   const Value price{{"type", tagAwardType::qatBindZS}, {"count", PeakCfg()["freshNeedZs"]}};
   if (!peak.Has(player) || stall.refreshes <= 0 || !Pay(player, price)) return;
@@ -209,9 +212,9 @@ const WorldNews news = WorldNews(ProtocolIDConst::Activity)
                            });
 
 const Answers answers =
-    Answers(ProtocolIDConst::Activity)
-        .On(47, &Buy)
-        .On(48, &Refresh)
+    Answers()
+        .On(kBuy, &Buy)
+        .On(kRefresh, &Refresh)
         .Live([](Player& player, double) {
           int& round = player.Get<Summit>().champion;
           if (!round || peak.GetRanking(player).round == round || peak.GetPlayers(player).empty()) return;

@@ -4,6 +4,7 @@
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "game/shop/api.h"
+#include "game/wu_dao/commands.h"
 #include "ui/buy/discount_render.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
@@ -23,58 +24,54 @@ class ActivityWuDaoCC : public ActivityHandler {
     const Value grades = GetCfg()["allGrade"];
     return {grades[of], grades[of + 1]};
   }
-  void ReadInfo(MsgReader& in) {
-    ReadTime(in);
-    pointNow = int(in.UInt());
-    layerNow = in.UChar();
+  void OnInfo(const WuDaoCmd::Info& info) {
+    SetLastTime(info.left);
+    pointNow = int(info.points);
+    layerNow = info.layer;
   }
-  void SendBuy(int index) { SendProto(47, UChar(index)); }
-  void SendRefresh() { SendProto(48); }
+  void SendBuy(int index) { SendProto(WuDaoCmd::kBuy, index); }
+  void SendRefresh() { SendProto(WuDaoCmd::kRefresh); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(83, ON(OnEnterNext));
-    RegisterProtocol(84, ON(OnShopInfo));
-    RegisterProtocol(85, ON(OnShopBuy));
-    RegisterProtocol(87, ON(OnRank));
-  }
-
-  void OnEnterNext(MsgReader& in) {
-    layer = in.UChar();
-    rank = in.UShort();
-    OpenFlushByDef("ActWuDaoNext");
+    using namespace WuDaoCmd;
+    RegisterProtocol(kReached, [this](int reached, int place) {
+      layer = reached;
+      rank = place;
+      OpenFlushByDef("ActWuDaoNext");
+    });
+    RegisterProtocol(kShop, &OnShopInfo);
+    RegisterProtocol(kBought, [](int index) {
+      FlushOpenByDef("ActWuDaoShop", 0, "bought", {{"index", index}});
+    });
+    RegisterProtocol(kTop, [this](const List<std::string>& names) {
+      rankStr.clear();
+      for (const std::string& name : names) rankStr += name + "\n";
+      FlushOpenByDef("ActWuDaoOpt");
+    });
   }
 
   // The first two are sold for diamonds, whatever else there is for badges.
-  void OnShopInfo(MsgReader& in) {
+  static void OnShopInfo(int refreshes, const List<WuDaoCmd::Goods>& all) {
     constexpr int kForDiamonds = 2;
-    const int refreshes = in.UChar();
     Value goods = Value::NewTable();
-    for (int count = in.UChar(), index = 1; index <= count; ++index) {
-      in.Char();
-      const int id = in.Short(), number = in.Int(), full_price = in.Int(), price = in.Int();
-      in.Char();
+    int index = 0;
+    for (const WuDaoCmd::Goods& one : all) {
+      ++index;
       goods.Push({{"index", index},
                   {"type", index <= kForDiamonds ? tagAwardType::qatBindZS : tagAwardType::qatWuDaoItem},
-                  {"id", id},
-                  {"count", number},
-                  {"oriPrice", full_price},
-                  {"price", price},
-                  {"isBuy", in.Char() == 1}});
+                  {"id", one.id},
+                  {"count", one.count},
+                  {"oriPrice", one.full_price},
+                  {"price", one.price},
+                  {"isBuy", one.is_bought}});
     }
     OpenFlushByDef("ActWuDaoShop", 0, "shop", {{"goods", goods}, {"refreshes", refreshes}});
-  }
-  void OnShopBuy(MsgReader& in) { FlushOpenByDef("ActWuDaoShop", 0, "bought", {{"index", in.UChar()}}); }
-
-  void OnRank(MsgReader& in) {
-    rankStr.clear();
-    for (int count = in.UChar(); count > 0; --count) rankStr += in.Str() + "\n";
-    FlushOpenByDef("ActWuDaoOpt");
   }
 };
 
 static const DailyActivity peak{DAILY_ACTIVITY_TYPE::WU_DAO,
-                                [](MsgReader& in) { ActivityWuDaoCC::Instance->ReadInfo(in); },
+                                [](const WuDaoCmd::Info& info) { ActivityWuDaoCC::Instance->OnInfo(info); },
                                 {"ActWuDaoOpt"}};
 
 VIEW("ActWuDaoNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_DAO>);

@@ -2,8 +2,11 @@
 // again and again.
 #include "core/common_const.h"
 #include "core/require.h"
+#include "game/wulin/commands.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
+
+using namespace WulinCmd;
 
 namespace {
 
@@ -12,20 +15,19 @@ constexpr int kPay = 500, kFall = 100;
 extern const TimedActivity league;
 
 void TellPay(Player& player, int seconds) {
-  seconds ? player.Send(48, UChar(seconds), Int(kPay)) : player.Send(48, UChar(0));
+  seconds ? player.Send(kNextPay, seconds, kPay) : player.Send(kNextPay, 0);
 }
 void PayOnce(Player& player) { Give(player, {{"type", tagAwardType::qatBindGold}, {"count", kPay}}); }
 
 void TellRank(Player& player, const Ranking& ranking) {
-  player.Send(39, Short(ranking.Find(player.name)), ranking.List<Int>());
+  player.Send(kRanks, ranking.Find(player.name), ranking.ListAs());
 }
 
 void TellResult(Player& player, const Ranking& ranking) {
   const int rank = ranking.Find(player.name);
   const Value awards = GetRankAwards(Cfg("wlzbCfg")["rankAwards"], rank);
   Give(player, awards);
-  player.Send(40, Str(ranking.GetName(1)), Str(ranking.GetName(2)), Str(ranking.GetName(3)), UShort(rank),
-              ListAwards(awards));
+  player.Send(kResult, ranking.GetResult(rank, awards));
 }
 
 const TimedActivity league{{.name = "WULIN_ZHENG_BA",

@@ -1,3 +1,4 @@
+#include "game/wulin/commands.h"
 #include "net/messages/system_0_combat.h"
 #include "net/messages/system_26.h"
 #include "realm/bag.h"
@@ -69,22 +70,13 @@ TEST_F(LeagueTest, LeavesNothingBehind) {
   EXPECT_EQ(int(player.attrs[OBJ_ATTR::ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE) << "as before";
 }
 
-// What the server has told one of them last.
-std::string Last(const SecondClient& client, int cmd_id) {
-  const auto& got = client.got;
-  const auto last = std::find_if(got.rbegin(), got.rend(), [&](const auto& message) {
-    return message.first == MsgType(ProtocolIDConst::Activity, cmd_id);
-  });
-  return last == got.rend() ? "" : last->second;
-}
-
 TEST_F(LeagueTest, IsTheSameForAllPlayers) {
   SecondClient other(player.server, "故人");
   Join(kNpc);
   g.Advance(20);
   other.Talk(kNpc);
   ASSERT_EQ(other.player.Get<Spot>().scene_id, player.Get<Spot>().scene_id);
-  const std::string told = Last(other, 21);
+  const std::string told = other.Last(ActivityCmd::kInfo);
   MsgReader info(told);
   info.UInt();  // which activity it is
   const std::string time = g.Text("labTime");
@@ -97,7 +89,7 @@ TEST_F(LeagueTest, IsTheSameForAllPlayers) {
   other.player.Live(0.1);
   g.Pass(3);
   EXPECT_NE(g.Text("phRank").find("故人"), std::string::npos) << g.Text("phRank");
-  EXPECT_NE(Last(other, 39).find(player.name), std::string::npos);
+  EXPECT_NE(other.Last(WulinCmd::kRanks).find(player.name), std::string::npos);
 
   other.player.Leave();  // its link is lost
   EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);

@@ -1,5 +1,6 @@
 // The martial league: everybody against everybody. Whoever stays on the ground is paid again and again.
 #include "game/activity/api.h"
+#include "game/wulin/commands.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -11,40 +12,27 @@ class ActivityWuLinCC : public ActivityHandler {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(39, ON(ReadUpdateInfo));
-    RegisterProtocol(40, ON(ReadResultInfo));
-    RegisterProtocol(48, ON(ReadTimeAward));
-  }
-
-  void ReadUpdateInfo(MsgReader& in) {
-    myRank = in.Short();
-    rankList = Value::NewTable();
-    for (int count = in.UChar(), rank = 1; rank <= count; ++rank) {
-      const std::string name = in.Str();
-      rankList.Push({{"rank", rank}, {"name", name}, {"point", in.Int()}});
-    }
-    FlushOpenByDef("ActWuLinOpt");
-  }
-
-  void ReadResultInfo(MsgReader& in) {
-    ActivityBaseResultView::Result result;
-    result.ReadPlaces(in, "ActWuLin.Tip1");
-    result.mine = L("ActWuLin.Tip3", {in.UShort()});
-    result.awards = ReadAwards(in);
-    ActivityBaseResultView::Show("ActWuLinResult", result);
-    myRank = 0;
-    rankList = Value::NewTable();
-  }
-
-  void ReadTimeAward(MsgReader& in) {
-    const int seconds = in.UChar();
-    ActivityBaseTimeAwardView::Show("ActWuLinAward", seconds, L("ActWuLin.Tip6"),
-                                    seconds ? L("ActWuLin.Tip5", {in.Int()}) : "");
+    RegisterProtocol(WulinCmd::kRanks, [this](int rank, const List<ActivityCmd::Ranked>& first) {
+      myRank = rank;
+      rankList = ActivityCmd::ListRanks(first);
+      FlushOpenByDef("ActWuLinOpt");
+    });
+    RegisterProtocol(WulinCmd::kResult, [this](const ActivityCmd::Result& told) {
+      ActivityBaseResultView::Result result;
+      result.Add(told, "ActWuLin.Tip1", "ActWuLin.Tip3");
+      ActivityBaseResultView::Show("ActWuLinResult", result);
+      myRank = 0;
+      rankList = Value::NewTable();
+    });
+    RegisterProtocol(WulinCmd::kNextPay, [](int seconds, int gold) {
+      ActivityBaseTimeAwardView::Show("ActWuLinAward", seconds, L("ActWuLin.Tip6"),
+                                      L("ActWuLin.Tip5", {gold}));
+    });
   }
 };
 
 static const DailyActivity league{DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA,
-                                  [](MsgReader& in) { ActivityWuLinCC::Instance->ReadTime(in); },
+                                  [](UInt left) { ActivityWuLinCC::Instance->SetLastTime(left); },
                                   {"ActWuLinOpt"}};
 
 VIEW("ActWuLinNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_LIN>);

@@ -1,5 +1,6 @@
 // The immortal territory at the local server: each week has another round.
 #include "core/require.h"
+#include "game/xian_yu/commands.h"
 #include "game/xian_yu/measure.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
@@ -21,12 +22,9 @@ int GetRound(Player& player) {
 Value GetLayers(Player& player) { return GetCfg()["allType"][GetRound(player)]["allGrade"]; }
 
 const BossLine bosses{
-    {.sys_id = ProtocolIDConst::Activity3,
-     .list = 36,
-     .query = 29,
-     .list_form = "L*pt",
-     .update = 37,
-     .update_form = "Lpt",
+    {.list = XianYuCmd::kBosses,
+     .query = XianYuCmd::kAskBosses,
+     .update = XianYuCmd::kBoss,
      .layers = &GetLayers,
      .stock = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineList"]); },
      .points = ACTOR_DOMINION_POWER}};
@@ -35,11 +33,10 @@ void TellRound(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   const double now = calendar.Now();
   const int more = kWeek - 1 - (calendar.GetOpenDays() - 1) % kWeek;  // days after today
-  player.Send(35, UChar(GetRound(player)), UInt(TimeUtil::NowDayTimeEnd(now) - now + more * 86400));
+  player.Send(XianYuCmd::kRound, GetRound(player), TimeUtil::NowDayTimeEnd(now) - now + more * 86400);
 }
 
-void Enter(Player& player, MsgReader& in) {
-  const int layer = in.UChar();
+void Enter(Player& player, int layer) {
   const Value row = GetLayers(player)[layer], cond = row["enterCond"];
   if (!row || !CanEnterDungeon(player) || player.Get<Spot>().scene_id == row["nSceneId"].Int() ||
       player.attrs[ACTOR_DOMINION_POWER] < GetCfg()["minPower"].Num())
@@ -68,6 +65,6 @@ void Recover(Player& player, double) {
   player.SetAttr(ACTOR_DOMINION_POWER_NEXT_TIME, std::floor(next) - COMMON_CONSTS::SERVER_TIME_OFFSET);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Activity3).Day(&TellRound).On(28, &Enter).Live(&Recover);
+const Answers answers = Answers().Day(&TellRound).On(XianYuCmd::kEnter, &Enter).Live(&Recover);
 
 }  // namespace

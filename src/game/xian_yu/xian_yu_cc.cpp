@@ -31,15 +31,17 @@ static BossField::Layers GetShowList(const BossField& field) {
 void XianYuCC::Init() {
   BaseProtocol::Init();
   field = New<BossField>(BossField::Config{
+      .list = XianYuCmd::kBosses,
+      .update = XianYuCmd::kBoss,
       .layers = ON(GetRoundCfg),
       .stock = [](const Value& layer) { return CombineRow(layer["combineList"]); },
       .name = [](int layer) { return L("XianYu.Tip9", {GlobalFunc::GetChinese(layer)}); },
       .shown = &GetShowList,
-      .ask = ON(SendQuery),
+      .ask = XianYuCmd::kAskBosses,
       .level = [this] { return GetLevel(GetRoundCfg()[1]["enterCond"]); },
       .can = [this](int layer, int) { return CheckCond(field->GetLayer(layer)["enterCond"]); },
       .only_up = false,
-      .enter = [this](int layer, int) { SendEnter(layer); },
+      .enter = XianYuCmd::kEnter,
       .cond = [this](int layer, int) { return GetCond(layer); },
       .points = ACTOR_DOMINION_POWER,
       .notice =
@@ -53,17 +55,12 @@ void XianYuCC::Init() {
 
 // --- rounds ---
 
-void XianYuCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Activity3;
-  RegisterProtocol(35, ON(DoRound));
-  RegisterProtocol(36, [this](MsgReader& in) { field->ReadList(in, "L*pt"); });
-  RegisterProtocol(37, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
-}
+void XianYuCC::RegisterAllProtocols() { RegisterProtocol(XianYuCmd::kRound, ON(DoRound)); }
 
 // Behind the numbers of layers others stand now, at other prices: what was asked about the old ones doesn't count.
-void XianYuCC::DoRound(MsgReader& in) {
-  const int before = std::exchange(roundID, std::max<int>(in.UChar(), 1));
-  round_ends = Status::NowTime + in.UInt();
+void XianYuCC::DoRound(int round, int64_t left) {
+  const int before = std::exchange(roundID, std::max(round, 1));
+  round_ends = Status::NowTime + double(left);
   if (before != roundID) {
     alert = nullptr;
     for (int layer = 1; layer <= field->GetCount(); ++layer) SendQuery(layer);

@@ -1,6 +1,7 @@
 // The immortal territory: bosses in layers, which change with each round. A round asks for the wings of the role, or for a beast of its
 // destiny; who hasn't come so far may pay to get in.
 #pragma once
+#include "game/xian_yu/commands.h"
 #include "ui/boss/boss_field.h"
 
 class XianYuCC : public BaseProtocol {
@@ -8,8 +9,8 @@ class XianYuCC : public BaseProtocol {
   void Init() override;
 
   void Enter(int layer);  // or says why not
-  void SendEnter(int layer) { SendProto(28, UChar(layer)); }
-  void SendQuery(int layer) { SendProto(29, UChar(layer)); }
+  void SendEnter(int layer) { SendProto(XianYuCmd::kEnter, layer); }
+  void SendQuery(int layer) { SendProto(XianYuCmd::kAskBosses, layer); }
 
   static Value GetCfg() { return Cfg("XianYuTerritoryCfg"); }
   static bool CheckCond(const Value& cond);
@@ -18,7 +19,7 @@ class XianYuCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void DoRound(MsgReader& in);
+  void DoRound(int round, int64_t left);
   Value GetRoundCfg() const;
   std::string GetCond(int layer) const;
 

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/zz_land/commands.h"
 #include "realm/boss.h"
 #include "realm/forge.h"
 
@@ -10,14 +11,10 @@ static bool CanEnter(Player& player, const Value& layer) {
               : player.attrs[OBJ_ATTR::ACTOR_CIRCLE] >= GetCfg()["nCircleLv"].Num();
 }
 
-static const BossLine bosses{{.sys_id = ProtocolIDConst::CrossServer,
-                              .enter = 83,
-                              .enter_form = "L",
-                              .list = 127,
-                              .query = 84,
-                              .list_form = "#*pt",
-                              .update = 128,
-                              .update_form = "Lpt",
+static const BossLine bosses{{.enter = ZZLandCmd::kEnter,
+                              .list = ZZLandCmd::kBosses,
+                              .query = ZZLandCmd::kAskBosses,
+                              .update = ZZLandCmd::kBoss,
                               .layers = [](Player&) { return GetCfg()["allGrade"]; },
                               .can = &CanEnter,
                               .takes = [](const Value&, const Value&) -> Value {

@@ -1,5 +1,6 @@
 // The supreme mainland: bosses in layers that the supreme vein opens. Each death costs an item.
 #include "game/supreme/api.h"
+#include "game/zz_land/commands.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
@@ -9,10 +10,12 @@ class ZZLandCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     field =
-        New<BossField>(BossField::Config{.layers = [] { return GetCfg()["allGrade"]; },
+        New<BossField>(BossField::Config{.list = ZZLandCmd::kBosses,
+                                         .update = ZZLandCmd::kBoss,
+                                         .layers = [] { return GetCfg()["allGrade"]; },
                                          .shown = &GetShowList,
                                          .missing = BossField::Missing::ThereInLayer,
-                                         .ask = [this](int) { SendQuery(); },
+                                         .ask = ZZLandCmd::kAskBosses,
                                          .level = [] { return SupremeApi::GetVeinLevel(); },
                                          .range = [](const Value& layer) { return layer["needLevel"]; },
                                          .only_up = false,
@@ -28,17 +31,12 @@ class ZZLandCC : public BaseProtocol {
   }
 
   void SendEnter(int layer) {
-    SendProto(83, Char(layer));
+    SendProto(ZZLandCmd::kEnter, layer);
     ViewManager::Instance->CloseAllView();
   }
-  void SendQuery() { SendProto(84); }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(127, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
-    RegisterProtocol(128, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
-  }
+  void RegisterAllProtocols() override {}
 
   static Value GetCfg() { return Cfg("SupremeMainlandConfig"); }
 

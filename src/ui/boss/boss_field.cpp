@@ -85,6 +85,22 @@ bool BossField::IsShown(int layer) const {
 
 // --- what the server says ---
 
+void BossField::RegisterAllProtocols() {
+  Listen(&Config::list, &BossField::TakeList);
+  Listen(&Config::update, &BossField::TakeUpdate);
+}
+
+// Of several that share a message the first one listens for all.
+void BossField::Listen(News Config::*news, void (BossField::*take)(const BossTimes&)) {
+  const int type = (config_.*news).type;
+  auto shares = [=](const BossField* field) { return (field->config_.*news).type == type; };
+  if (!type || std::ranges::any_of(All(), shares)) return;
+  (config_.*news).listen(*this, [=](const BossTimes& times) {
+    for (BossField* field : All())
+      if (shares(field) && field->config_.zone == times.zone) (field->*take)(times);
+  });
+}
+
 bool BossField::Set(BossTime& time) {
   if (!time.boss) {
     const Value bosses = GetBosses(time.layer);
@@ -100,21 +116,19 @@ bool BossField::Set(BossTime& time) {
   return true;
 }
 
-void BossField::ReadList(MsgReader& in, const char* form) {
-  BossTimes times = ReadBossTimes(in, form);
+void BossField::TakeList(const BossTimes& times) {
   if (config_.missing != Missing::Stays)
     for (auto& [place, state] : states_)
       if (config_.missing == Missing::There || times.layers.contains(place.first)) state.back = 0;
-  const bool has_flags = std::string_view(form).find('f') != std::string_view::npos;
-  for (BossTime& time : times.bosses)
-    if (Set(time) && has_flags) TakeFlag(time.layer, time.boss, time.flag);
-  if (has_flags) settled_ = 0;
+  for (BossTime time : times.bosses)
+    if (Set(time) && times.has_flags) TakeFlag(time.layer, time.boss, time.flag);
+  if (times.has_flags) settled_ = 0;
   is_known_ = true;
   OnChange();
 }
 
-void BossField::ReadUpdate(MsgReader& in, const char* form) {
-  for (const BossTime& time : ReadBossTimes(in, form).bosses) Update(time);
+void BossField::TakeUpdate(const BossTimes& times) {
+  for (const BossTime& time : times.bosses) Update(time);
 }
 
 void BossField::Update(BossTime time) {
@@ -189,11 +203,11 @@ void BossField::TakeFlag(int layer, int boss, bool on) {
   if (!state.is_chosen) state.flag = on;
 }
 
-void BossField::ReadFlags(MsgReader& in, int layer) {
-  int left = in.UChar();
-  for (int at = layer ? layer : 1; at <= GetCount() && left > 0; ++at) {
+void BossField::TakeFlags(const List<bool>& flags, int layer) {
+  auto flag = flags.begin();
+  for (int at = layer ? layer : 1; at <= GetCount(); ++at) {
     const int bosses = config_.one_flag ? 1 : int(GetBosses(at).Count());
-    for (int boss = 1; boss <= bosses && left > 0; ++boss, --left) TakeFlag(at, boss, in.UChar() == 1);
+    for (int boss = 1; boss <= bosses && flag != flags.end(); ++boss) TakeFlag(at, boss, *flag++);
     if (layer) break;
   }
   settled_ = 0;

@@ -2,30 +2,30 @@
 // that. The handler describes its field once; the red dot, notices, the page, and the panel that opens in its scenes follow:
 //
 //   field = New<BossField>(BossField::Config{
+//       .list = GoldTempleCmd::kBosses, .update = GoldTempleCmd::kBoss,  // to which it listens by itself
 //       .layers = [] { return Cfg("GoldTempleCfg")["allGrade"]; },
 //       .level = [] { return HolyEquip::GetBirdStage(); },
 //       .range = [](const Value& layer) { return layer["needHolyTotalStage"]; },
 //       .lack = [this](int layer, int) { return L("Boss.Tip82", {field->GetFrom(layer)}); },
-//       .enter = [this](int layer, int) { SendProto(244, UChar(layer)); },
+//       .enter = GoldTempleCmd::kEnter,
 //       .cond = ON(GetCond),
 //       .page = "Boss#WildBoss#Gold", .panel = "GoldTempleFB", .remind = "GoldTemple"});
-//   RegisterProtocol(246, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });  // the forms: net/boss_layers.h
-//   RegisterProtocol(247, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
 //   ...
 //   VIEW("Boss#WildBoss#Gold", BossFieldPage);  // boss_field_page.h
 //   VIEW("GoldTempleFB", BossFieldPanel);       // boss_field_panel.h
 //
-// Layers and bosses go by their places in the table, from 1. At the local server such a field is a BossLine (realm/boss.h).
+// Layers and bosses go by their places in the table, from 1. At the local server such a field is a BossLine (realm/boss.h), which has
+// the same commands (net/boss_layers.h).
 #pragma once
 #include <map>
 #include <optional>
 
 #include "core/listed.h"
 #include "net/boss_layers.h"
-#include "ui/feature.h"
+#include "ui/base_protocol.h"
 #include "ui/notice/alert.h"
 
-class BossField : public Listed<BossField, Feature> {
+class BossField : public Listed<BossField, BaseProtocol> {
  public:
   using Layers = std::vector<int>;
   template <class T>
@@ -41,7 +41,39 @@ class BossField : public Listed<BossField, Feature> {
     bool told = false;  // the server tells of each boss whether it can be called
   };
 
+  // Any command with Bosses.
+  struct News {
+    News() = default;
+    template <std::derived_from<BossTimes> B>
+    News(const FromServer<B>& cmd)
+        : type(MsgType(cmd.sys_id, cmd.cmd_id)),
+          listen([cmd](BossField& field, std::function<void(const BossTimes&)> take) {
+            field.RegisterProtocol(cmd, std::move(take));
+          }) {}
+    int type = 0;
+    std::function<void(BossField&, std::function<void(const BossTimes&)>)> listen;
+  };
+  // What sends a request: a call, or the command itself, which has as many of the numbers as it has fields.
+  template <class... Number>
+  struct Request : std::function<void(Number...)> {
+    using Call = std::function<void(Number...)>;
+    using Call::Call;
+    Request() = default;
+    template <class... F>
+    Request(const FromClient<F...>& cmd)
+        : Call([cmd](Number... number) {
+            [&cmd]<size_t... I>(std::index_sequence<I...>, [[maybe_unused]] const auto& numbers) {
+              SendProto(cmd, std::get<I>(numbers)...);
+            }
+            (std::index_sequence_for<F...>(), std::tuple(number...));
+          }) {}
+  };
+
   struct Config {
+    // --- the messages that tell of it ---
+    News list, update;  // of an update the player hears
+    int zone = 0;       // of several fields that share them
+
     // --- what there is ---
     std::function<Value()> layers;  // rows of its table
     std::function<Value(const Value& layer)>
@@ -51,7 +83,7 @@ class BossField : public Listed<BossField, Feature> {
     OfBoss<double> left;                            // seconds, where no message tells them
     OfBoss<double> rest;  // seconds, where an update doesn't tell them; HUGE_VAL: until the next one
     Missing missing = Missing::Stays;
-    std::function<void(int layer)> ask;  // for news of it: once the page shows it, and when the role is there
+    Request<int> ask;  // for news of a layer: once the page shows it, and when the role is there
 
     // --- who may go there ---
     std::function<int64_t()> level;                  // of the role, that `range` asks for
@@ -62,7 +94,7 @@ class BossField : public Listed<BossField, Feature> {
     bool only_up = true;        // nobody is let in while the boss rests
     OfBoss<std::string> lack;   // says that the role can't; without it the button is grey then
     OfBoss<Value> price;        // {type, id, count}, and the currency for which the rest of it is bought
-    OfBoss<void> enter;         // sends the request
+    Request<int, int> enter;    // that layer, for that boss
     OfBoss<std::string> cond;   // what all that is, for the page; rich
     OBJ_ATTR::Key points = {};  // of the role, that each kill costs; page and panel count them
     // {type, id, count}: an item that the server takes there. They count that, too, and the red dot waits for it.
@@ -114,11 +146,12 @@ class BossField : public Listed<BossField, Feature> {
   static BossField* AtScene(int scene_id);            // none: it is no boss field
 
   // --- what the server says ---
-  void ReadList(MsgReader& in, const char* form);
-  void ReadUpdate(MsgReader& in, const char* form);  // the player hears of a boss that is back
-  void Update(BossTime time);                        // one that a message of its own form told
-  void ReadFlags(MsgReader& in, int layer);          // 0: those of all layers in a row
-  void OnChange();                                   // what it is made of has changed in another way
+  void TakeList(const BossTimes& times);
+  void TakeUpdate(const BossTimes& times);             // the player hears of a boss that is back
+  void Update(BossTime time);                          // the same of one that was told in another way
+  void TakeFlags(const List<bool>& flags, int layer);  // 0: those of all layers in a row
+  void OnChange();                                     // what it is made of has changed in another way
+  bool IsKnown() const { return is_known_; }           // the server has told of its bosses
 
   // --- what is known ---
   Value GetLayer(int layer) const { return config_.layers()[layer]; }
@@ -168,6 +201,8 @@ class BossField : public Listed<BossField, Feature> {
   };
   Value GetStock(const Value& layer) const { return config_.stock ? config_.stock(layer) : layer; }
   std::pair<int, int> FlagKey(int layer, int boss) const { return {layer, config_.one_flag ? 0 : boss}; }
+  void RegisterAllProtocols() override;
+  void Listen(News Config::*news, void (BossField::*take)(const BossTimes&));
   bool Set(BossTime& time);  // false: there is no such boss
   void TakeFlag(int layer, int boss, bool on);
   void Tell(int layer, int boss);
@@ -178,7 +213,7 @@ class BossField : public Listed<BossField, Feature> {
   Config config_;
   std::map<std::pair<int, int>, State> states_;
   std::optional<int64_t> level_;  // as it was last
-  bool is_known_ = false;         // the server has told of its bosses
+  bool is_known_ = false;
   double settled_ = 0;  // by the game's clock: from then on a new level is one that the role has gained
   std::pair<int, int> entered_;
   int elsewhere_ = 0;  // the scene that wasn't one of its own when the role came: news may tell otherwise

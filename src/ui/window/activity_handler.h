@@ -3,26 +3,22 @@
 //
 //   class ActivityWuLinCC : public ActivityHandler {
 //     SINGLETON(ActivityWuLinCC)
-//     void ReadInfo(MsgReader& in) { ReadTime(in); }
-//     void RegisterAllProtocols() override { RegisterProtocol(39, ON(ReadUpdateInfo)); }
+//     void RegisterAllProtocols() override { RegisterProtocol(WulinCmd::kRanks, ON(OnRanks)); }
 //   };
 #pragma once
 #include "core/status.h"
-#include "net/msg_reader.h"
 #include "ui/base_protocol.h"
 #include "ui/base_view.h"
 
 class ActivityHandler : public BaseProtocol {
  public:
-  explicit ActivityHandler(const char* file = __builtin_FILE()) : file_(file) {
-    sys_id = ProtocolIDConst::Activity;
-  }
+  explicit ActivityHandler(const char* file = __builtin_FILE()) : file_(file) {}
   void Init() override {
     BaseProtocol::Init();
     ViewClass::PutOnRecords(file_);
   }
   double GetLastTime() const { return ends_at_ - Status::NowTime; }  // seconds
-  void ReadTime(MsgReader& in) { ends_at_ = Status::NowTime + in.UInt(); }
+  void SetLastTime(double seconds) { ends_at_ = Status::NowTime + seconds; }
 
  private:
   const char* const file_;  // that declares the class

@@ -7,7 +7,6 @@
 #include "game/activity/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
-#include "net/msg_reader.h"
 #include "ui/people/rank_place.h"
 
 // --- the panel ---
@@ -40,20 +39,17 @@ void ActivityPanel::RankCell::OnFlush() {
 
 // --- the result ---
 
-Value ReadAwards(MsgReader& in) {
-  Value awards = Value::NewTable();
-  for (int count = in.UChar(); count > 0; --count) {
-    const int type = in.UChar(), id = in.UShort();
-    awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
-  }
-  return awards;
-}
-
-void ActivityBaseResultView::Result::ReadPlaces(MsgReader& in, const char* text) {
-  for (int place = 1; place <= 3; ++place) {
-    const std::string name = in.Str();
+void ActivityBaseResultView::Result::AddPlaces(std::span<const std::string, 3> names, const char* text) {
+  int place = 0;
+  for (const std::string& name : names) {
+    ++place;
     lines.push_back(name.empty() ? "" : L(text, {name, Language("Common")["ChineseNum"][place]}));
   }
+}
+void ActivityBaseResultView::Result::Add(const ActivityCmd::Result& told, const char* text, const char* own) {
+  AddPlaces(told.first, text);
+  mine = L(own, {told.rank});
+  awards = Value::ListOf(told.awards);
 }
 
 void ActivityBaseResultView::Show(ViewKey window, const Result& result) {

@@ -10,13 +10,16 @@
 //   ActivityBaseTimeAwardView::Show("ActWuLinAward", seconds, L("ActWuLin.Tip6"), L("ActWuLin.Tip5", {diamonds}));
 //
 //   VIEW("ActWuLinResult", ActivityBaseResultView);
-//   ActivityBaseResultView::Show("ActWuLinResult", {.lines = names, .mine = L("ActWuLin.Tip3", {rank}), .awards = awards});
+//   ActivityBaseResultView::Result result;
+//   result.Add(told, "ActWuLin.Tip1", "ActWuLin.Tip3");
+//   ActivityBaseResultView::Show("ActWuLinResult", result);
 #pragma once
+#include <span>
+
+#include "net/activity_commands.h"
 #include "ui/item/item_list_view.h"
 #include "ui/widget/progress_bar.h"
 #include "ui/window/scene_opt_view.h"
-
-class MsgReader;
 
 // It goes through doors with the role, and closes when that has left the activity. It draws itself anew with each message about
 // the activity.
@@ -42,9 +45,6 @@ class ActivityPanel : public SceneOptBaseView {
   std::string time_;
 };
 
-// Awards as messages about activities list them: the count, and {type, id, count} each.
-Value ReadAwards(MsgReader& in);
-
 // How it has ended. It closes by itself, unless it `stays`.
 class ActivityBaseResultView : public BaseView {
  public:
@@ -54,8 +54,10 @@ class ActivityBaseResultView : public BaseView {
     Value awards = {};
     bool stays = false;
 
-    // The first three as the server names them, a line each: L(text, {name, place}).
-    void ReadPlaces(MsgReader& in, const char* text);
+    // The first three, a line each: L(text, {name, place}).
+    void AddPlaces(std::span<const std::string, 3> names, const char* text);
+    // All that the server says: these, L(own, {rank}), and the awards.
+    void Add(const ActivityCmd::Result& told, const char* text, const char* own);
   };
   static void Show(ViewKey window, const Result& result);
   void Init() override;

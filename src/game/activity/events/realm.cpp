@@ -1,8 +1,11 @@
 // The puzzle of a merged server: its tasks are what the player does anyway.
 #include "core/require.h"
+#include "game/activity/events/commands.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/world.h"
+
+using namespace PuzzleCmd;
 
 namespace {
 
@@ -25,14 +28,12 @@ int GetProgress(Player& player, int task) {
 void Tell(Player& player) {
   const auto& puzzle = player.Get<Puzzle>();
   const int count = int(GetPuzzle(player)["questList"].Count());
-  Body tasks{UChar(puzzle.has_all), UChar(count)};
-  for (int task = 1; task <= count; ++task)
-    tasks.Add(Body(UChar(GetProgress(player, task)), UChar(puzzle.Has(task))));
-  player.Send(70, tasks);
+  Lot<Task> tasks;
+  for (int task = 1; task <= count; ++task) tasks.Push({UChar(GetProgress(player, task)), puzzle.Has(task)});
+  player.Send(kAll, puzzle.has_all, tasks);
 }
 
-void Claim(Player& player, MsgReader& in) {
-  const int task = in.Char();
+void Claim(Player& player, int task) {
   auto& puzzle = player.Get<Puzzle>();
   const Value cfg = GetPuzzle(player), row = cfg["questList"][task];
   const uint32_t all = (2u << cfg["questList"].Count()) - 2;
@@ -41,20 +42,20 @@ void Claim(Player& player, MsgReader& in) {
       !puzzle.Claim(player, task, row && GetProgress(player, task) >= row["nValue"].Int(), row["awards"]))
     return;
   if (!task) {
-    constexpr int kAll = 31;  // beyond the tasks
-    if (!puzzle.Claim(player, kAll, (puzzle.bits & all) == all, cfg["finishAwards"])) return;
+    constexpr int kBeyond = 31;  // the tasks
+    if (!puzzle.Claim(player, kBeyond, (puzzle.bits & all) == all, cfg["finishAwards"])) return;
     puzzle.has_all = true;
   }
-  player.Send(69, UChar(task));
+  player.Send(kClaimed, task);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Activity)
+const Answers answers = Answers()
                             .Day([](Player& player) {
-                              player.Send(67, UChar(IsOpen(player)));
+                              player.Send(kOpen, IsOpen(player));
                               player.Get<Puzzle>().BeginMerge(player);
                               Tell(player);
                             })
-                            .On(40, &Claim);
+                            .On(kClaim, &Claim);
 const WorldNews news = WorldNews(ProtocolIDConst::Activity)
                            .Killed([](Player& player, Kill& kill) {
                              if (kill.is_boss) WorldNews::TellDid(player, Deed::Boss);
@@ -63,7 +64,7 @@ const WorldNews news = WorldNews(ProtocolIDConst::Activity)
                              const auto found = std::ranges::find(kDeeds, deed);
                              if (!IsOpen(player) || found == std::end(kDeeds)) return;
                              const int task = int(found - kDeeds) + 1;
-                             player.Send(68, UChar(task), UChar(GetProgress(player, task)));
+                             player.Send(kProgress, task, GetProgress(player, task));
                            });
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/clientcmd/api.h"
 #include "game/combine_server/api.h"
 #include "game/god_equip_coming/api.h"
+#include "net/activity_commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/runtime/game_cond_mgr.h"
 
@@ -19,7 +20,7 @@ void SysActivityCC::Init() {
   tasks_ = New<Offer>(Offer::Config{
       .rows = ON(GetTasks),
       .state = ON(GetPuzzleTaskState),
-      .claim = [this](int task) { SendProto(40, Char(task)); },
+      .claim = [this](int task) { SendProto(PuzzleCmd::kClaim, task); },
       .title = [this](int task) { return GetTasks()[task]["title"].Str(); },
       .progress =
           [this](int task) {
@@ -36,36 +37,36 @@ void SysActivityCC::Init() {
                                         return Value::List({{{"awards", GetPuzzleCfg()["finishAwards"]}}});
                                       },
                                   .state = [this](int) { return GetPuzzleBigRewardState(); },
-                                  .claim = [this](int) { SendProto(40, Char(0)); },
+                                  .claim = [this](int) { SendProto(PuzzleCmd::kClaim, 0); },
                                   .views = {kPuzzle},
                                   .remind = "CombineServerPuzzle"});
 }
 
 void SysActivityCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Activity;
-  RegisterProtocol(67, [this](MsgReader& in) {
-    puzzle_open = in.UChar() == 1;
+  using namespace PuzzleCmd;
+  RegisterProtocol(kOpen, [this](bool is_open) {
+    puzzle_open = is_open;
     GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::HappPuzzle);
     OnPuzzle();
   });
-  RegisterProtocol(68, [this](MsgReader& in) {
-    const int task = in.UChar(), progress = in.UChar();
+  RegisterProtocol(kProgress, [this](int task, int progress) {
     if (!puzzle) puzzle.emplace();
-    puzzle->Set(task, {progress, (*puzzle)[task].claimed});
+    puzzle->At(task).progress = progress;
     OnPuzzle();
   });
-  RegisterProtocol(69, ON(OnPuzzleReward));
-  RegisterProtocol(70, ON(OnPuzzleInfo));
-  RegisterProtocol(71, ON(OnSysActivityOpen));
+  RegisterProtocol(kClaimed, ON(OnPuzzleReward));
+  RegisterProtocol(kAll, [this](bool has_all, const List<Task>& tasks) {
+    has_puzzle_award = has_all;
+    puzzle = tasks;
+    OnPuzzle();
+  });
+  RegisterProtocol(ActivityCmd::kEvent, ON(OnSysActivityOpen));
 }
 
 // --- events ---
 
-void SysActivityCC::OnSysActivityOpen(MsgReader& in) {
-  const int id = in.UChar();
-  Event event{.open = in.UChar() == 1, .last_time = double(in.Int()), .got_at = Status::NowTime};
-  event.day = in.Int();
-  sysActivityOpen[id] = event;
+void SysActivityCC::OnSysActivityOpen(int id, bool is_open, int left, int day) {
+  sysActivityOpen[id] = {.open = is_open, .last_time = double(left), .got_at = Status::NowTime, .day = day};
   GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", id);
   CheckCondType("SysActivityOpenMult");
   CheckCondType("SysActivityOpenDay");
@@ -127,25 +128,14 @@ void SysActivityCC::OnPuzzle() {
   all_->OnChange();
 }
 
-void SysActivityCC::OnPuzzleReward(MsgReader& in) {
-  const int task = in.UChar();
+void SysActivityCC::OnPuzzleReward(int task) {
   if (!task) {
     has_puzzle_award = true;
   } else {
     if (!puzzle) puzzle.emplace();
-    puzzle->Set(task, {(*puzzle)[task].progress, true});
+    puzzle->At(task).claimed = true;
   }
   FlushOpenByDef(kPuzzle, 0, "del", {{"param", task}});
-  OnPuzzle();
-}
-
-void SysActivityCC::OnPuzzleInfo(MsgReader& in) {
-  has_puzzle_award = in.UChar() == 1;
-  puzzle.emplace();
-  for (int count = in.UChar(); count > 0; --count) {
-    const int progress = in.UChar();
-    puzzle->Push({progress, in.UChar() == 1});
-  }
   OnPuzzle();
 }
 
@@ -156,7 +146,7 @@ Value SysActivityCC::GetTasks() const {
 
 REWARD_STATE SysActivityCC::GetPuzzleTaskState(int task) const {
   if (!puzzle || task > int(puzzle->Count())) return NOT;
-  const Task& now = (*puzzle)[task];
+  const PuzzleCmd::Task& now = (*puzzle)[task];
   if (now.claimed) return GOT;
   return GetTasks()[task] && now.progress >= GetTasks()[task]["nValue"].Int() ? ABLE : NOT;
 }

@@ -4,6 +4,7 @@
 #pragma once
 #include "core/list.h"
 #include "feature.h"
+#include "game/activity/events/commands.h"
 #include "ui/reward/offer.h"
 
 class SysActivityCC : public BaseProtocol {
@@ -27,13 +28,8 @@ class SysActivityCC : public BaseProtocol {
     double last_time = 0, got_at = 0;
     int day = 0;
   };
-  struct Task {
-    int progress = 0;
-    bool claimed = false;
-  };
-  void OnSysActivityOpen(MsgReader& in);
-  void OnPuzzleReward(MsgReader& in);
-  void OnPuzzleInfo(MsgReader& in);
+  void OnSysActivityOpen(int id, bool is_open, int left, int day);
+  void OnPuzzleReward(int task);
   void OnPuzzle();
 
   const Event* Find(int id) const;  // an open one
@@ -43,6 +39,6 @@ class SysActivityCC : public BaseProtocol {
 
   std::map<int, Event> sysActivityOpen;
   bool puzzle_open = false, has_puzzle_award = false;
-  std::optional<List<Task>> puzzle;  // none: the server hasn't told of it
+  std::optional<List<PuzzleCmd::Task>> puzzle;  // none: the server hasn't told of it
   Own<Offer> tasks_, all_;
 };

@@ -1,6 +1,7 @@
 // The doctor, and who gives out codes for friends, at the local server.
 #include "core/common_const.h"
 #include "core/game_math.h"
+#include "game/activity/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -29,7 +30,7 @@ void TellCode(Player& player) {
   constexpr int kEachDay = 3;
   Invitations& all = player.Get<Invitations>();
   if (player.Get<ServerCalendar>().IsNewDay(all.day)) all.left = kEachDay;
-  player.Send(59, Str(all.code), UChar(all.left));
+  player.Send(ActivityCmd::kInvitation, all.code, all.left);
 }
 
 void MakeCode(Player& player) {

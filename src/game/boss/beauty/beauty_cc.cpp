@@ -5,16 +5,19 @@
 #include "ui/handlers.h"
 
 void BossBeautyCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(132, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
-  RegisterProtocol(133, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
-  RegisterProtocol(156, ON(OnCounts));
-  RegisterProtocol(159, ON(OnResult));
+  using namespace BeautyBossCmd;
+  RegisterProtocol(kLeft, field, [this](const List<Left>& bosses) {
+    left = bosses;
+    DoRemindDelayTime("BossBeautyPersonal");
+  });
+  RegisterProtocol(kWon, ON(OnWon));
 }
 
 void BossBeautyCC::Init() {
   BaseProtocol::Init();
   field = New<BossField>(BossField::Config{
+      .list = BeautyBossCmd::kBosses,
+      .update = BeautyBossCmd::kBoss,
       .layers = [] { return GetCfg()["allBoss"]; },
       .name = [](int layer) { return L("Boss.Tip42", {GlobalFunc::GetChinese(layer)}); },
       .shown = BossField::InRange,
@@ -27,7 +30,7 @@ void BossBeautyCC::Init() {
           },
       .lack = [](int, int) { return L("Boss.Tip8"); },
       .price = [this](int layer, int) { return GetTicket(field->GetLayer(layer)); },
-      .enter = [](int layer, int) { BossBeauty2CC::Instance->SendEnter(layer); },
+      .enter = BeautyBossCmd::kEnter,
       .cond = [this](int layer, int) { return GetCond(field->GetLayer(layer)); },
       .kind = Boss::Beauty,
       .pop_up =
@@ -44,8 +47,8 @@ void BossBeautyCC::Init() {
       .helps = true});
   RegistRemind("BossBeautyPersonal", "Boss#BeautyBoss", [this] {
     const int layer = GetPersonalLayer();
-    for (const auto& [boss, counts] : numData)
-      if (tries.HasAny() && IsCanAttack(layer, boss)) return true;
+    for (const auto& of : left)
+      if (tries.HasAny() && IsCanAttack(layer, of.boss)) return true;
     return false;
   });
 }
@@ -69,6 +72,12 @@ std::string BossBeautyCC::GetCond(const Value& layer) {
 
 // --- those that one fights alone ---
 
+BeautyBossCmd::Left BossBeautyCC::GetLeft(int boss) const {
+  for (const auto& of : left)
+    if (of.boss == boss) return of;
+  return {};
+}
+
 int BossBeautyCC::GetPersonalLayer() const {
   int found = 0, layer = 0;
   for (const Value& row : GetPersonalCfg()["allBoss"])
@@ -83,39 +92,23 @@ bool BossBeautyCC::IsCanAttack(int layer, int boss) const {
 
 void BossBeautyCC::SendChallenge(int layer, int boss) {
   constexpr int kPersonal = 1;
-  SendProto(115, UChar(layer), UChar(boss), UChar(kPersonal));
+  SendProto(BeautyBossCmd::kFight, layer, boss, kPersonal);
 }
 
-void BossBeautyCC::OnCounts(MsgReader& in) {
-  numData.clear();
-  for (int count = in.UChar(); count > 0; --count) {
-    const int boss = in.UChar(), fights = in.UChar();
-    numData[boss] = {fights, in.UChar()};
-  }
-  field->OnChange();
-  DoRemindDelayTime("BossBeautyPersonal");
-}
-
-void BossBeautyCC::OnResult(MsgReader& in) {
-  Value awards = Value::NewTable();
-  for (int count = in.Char(); count > 0; --count) {
-    const int type = in.UChar(), id = in.Int();
-    awards.Push({{"type", type}, {"id", id}, {"count", in.Int()}});
-  }
+void BossBeautyCC::OnWon(const List<ToldAward>& awards) {
   const RoleData& me = *RoleData::Instance;
   OpenFlushByDef("CrossServerMJResult2", 0, "update",
                  {{"name", me.GetRoleName()},
                   {"job", me.GetRoleBaseProf()},
                   {"sex", me.GetRoleSex()},
-                  {"awards", awards}});
+                  {"awards", Value::ListOf(awards)}});
 }
 
 // --- the tries of the temple ---
 
 void BossBeauty2CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc3;
-  RegisterProtocol(1, [](MsgReader& in) {
-    BossBeautyCC::Instance->tries.Read(in);
+  RegisterProtocol(BeautyBossCmd::kTries, [](int wins, int helps) {
+    BossBeautyCC::Instance->tries.Set(wins, helps);
     BossField::OfView("Boss#BeautyBoss")->OnChange();
   });
 }

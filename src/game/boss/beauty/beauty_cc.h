@@ -1,5 +1,6 @@
 // Bosses of the beauties: those of their temple, which all share, and others that the player fights alone, so many times.
 #pragma once
+#include "game/boss/beauty/commands.h"
 #include "game/boss/tries.h"
 #include "ui/boss/boss_field.h"
 
@@ -14,32 +15,27 @@ class BossBeautyCC : public BaseProtocol {
 
   // --- those that one fights alone, of a layer for so many circles ---
   int GetPersonalLayer() const;  // 0: the role is too low for all of them
-  int GetChallengeCount(int boss) const { return GetCounts(boss).first; }
-  int GetBuyCount(int boss) const { return GetCounts(boss).second; }
+  int GetChallengeCount(int boss) const { return GetLeft(boss).fights; }
+  int GetBuyCount(int boss) const { return GetLeft(boss).buys; }
   bool IsCanAttack(int layer, int boss) const;
   void SendChallenge(int layer, int boss);
-  void SendChallengeNum(int boss) { SendProto(132, UChar(boss)); }  // buys one more
+  void SendChallengeNum(int boss) { SendProto(BeautyBossCmd::kBuy, boss); }  // buys one more
 
   static Value GetTicket(const Value& layer);
   static std::string GetCond(const Value& layer);
 
  private:
   void RegisterAllProtocols() override;
-  std::pair<int, int> GetCounts(int boss) const {
-    const auto found = numData.find(boss);
-    return found == numData.end() ? std::pair(0, 0) : found->second;
-  }
-  void OnCounts(MsgReader& in);
-  void OnResult(MsgReader& in);
+  BeautyBossCmd::Left GetLeft(int boss) const;
+  void OnWon(const List<ToldAward>& awards);
 
-  std::map<int, std::pair<int, int>> numData;  // by boss: how often it can be fought, and fights be bought
+  List<BeautyBossCmd::Left> left;
   Own<BossField> field;
 };
 
 // The temple counts its wins in a system of its own.
 class BossBeauty2CC : public BaseProtocol {
   SINGLETON(BossBeauty2CC)
-  void SendEnter(int layer) { SendProto(1, UChar(layer)); }
 
  protected:
   void RegisterAllProtocols() override;

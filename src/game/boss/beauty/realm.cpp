@@ -1,11 +1,13 @@
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/boss/beauty/commands.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 
 using enum OBJ_ATTR::Key;
+using namespace BeautyBossCmd;
 
 namespace {
 
@@ -14,57 +16,45 @@ constexpr int kFights = 2, kBuys = 3;  // a day, of each boss
 
 struct Beauties {
   double day = 0;
-  struct Left {
-    int fights = kFights, buys = kBuys;
-  };
-  std::map<int, Left> personal;  // by boss
-  int layer = 0;                 // which of them now
+  List<Left> personal;
+  int layer = 0;  // which of them now
 };
 
 // --- the temple ---
 
 const BossLine temple{
-    {.sys_id = ProtocolIDConst::Misc2,
-     .list = 132,
-     .list_form = "#*pt",
-     .update = 133,
-     .update_form = "Lpt",
+    {.enter = kEnter,
+     .list = kBosses,
+     .update = kBoss,
      .kind = Boss::Beauty,
      .layers = [](Player&) { return Cfg("BeautyTempleBoss")["allBoss"]; },
      .can = [](Player& player,
                const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["nCircle"].Num(); },
      .price = [](const Value& layer, const Value&) { return layer["consume"]; },
-     .tries = {1, "BeautyTempleBoss", "PrivilegeBossmvAddTimes"}}};
-const Answers entries = Answers(ProtocolIDConst::Misc3).On(1, [](Player& player, MsgReader& in) {
-  temple.Enter(player, in.UChar(), 1);
-});
+     .tries = {kTries, "BeautyTempleBoss", "PrivilegeBossmvAddTimes"}}};
 
 // --- those that one fights alone ---
 
-void TellPersonal(Player& player) {
-  Beauties& mine = player.Get<Beauties>();
-  const int count = int(PersonalCfg()["allBoss"][1]["bossList"].Count());
-  Body list;
-  for (int boss = 1; boss <= count; ++boss)
-    list.Add(UChar(boss), UChar(mine.personal[boss].fights), UChar(mine.personal[boss].buys));
-  player.Send(156, UChar(count), list);
-}
+void TellPersonal(Player& player) { player.Send(kLeft, player.Get<Beauties>().personal); }
 
 void BeginDay(Player& player) {
   Beauties& mine = player.Get<Beauties>();
-  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.personal.clear();
+  if (player.Get<ServerCalendar>().IsNewDay(mine.day)) {
+    mine.personal.Clear();
+    for (int boss = 1; PersonalCfg()["allBoss"][1]["bossList"][boss]; ++boss)
+      mine.personal.Push({UChar(boss), UChar(kFights), UChar(kBuys)});
+  }
   TellPersonal(player);
 }
 
-void Fight(Player& player, MsgReader& in) {
-  const int layer = in.UChar(), boss = in.UChar();
+void Fight(Player& player, int layer, int boss, int) {
   Beauties& mine = player.Get<Beauties>();
   const Value cfg = PersonalCfg(), row = cfg["allBoss"][layer], of = row["bossList"][boss];
   const Spot here = player.Get<Spot>();
   if (!of || here.fuben_id || !CanEnterDungeon(player) || player.attrs[ACTOR_CIRCLE] < row["nCircle"].Num() ||
       mine.personal[boss].fights <= 0 || !Pay(player, row["consume"]))
     return;
-  --mine.personal[boss].fights;
+  mine.personal.At(boss).fights -= 1;
   mine.layer = layer;
   TellPersonal(player);
   EnterDungeon(player, {.id = int(cfg["nFbId"].Int()),
@@ -72,12 +62,11 @@ void Fight(Player& player, MsgReader& in) {
                         .monsters = {int(of["nBossId"].Int())}});
 }
 
-void BuyFight(Player& player, MsgReader& in) {
-  const int boss = in.UChar();
-  Beauties::Left& left = player.Get<Beauties>().personal[boss];
-  if (left.buys <= 0 || !Pay(player, PersonalCfg()["nPerBuyConsume"])) return;
-  --left.buys;
-  ++left.fights;
+void BuyFight(Player& player, int boss) {
+  List<Left>& all = player.Get<Beauties>().personal;
+  if (all[boss].buys <= 0 || !Pay(player, PersonalCfg()["nPerBuyConsume"])) return;
+  all.At(boss).buys -= 1;
+  all.At(boss).fights += 1;
   TellPersonal(player);
 }
 
@@ -86,13 +75,10 @@ void OnKill(Player& player, Kill&) {
   if (player.Get<Spot>().fuben_id != PersonalCfg()["nFbId"].Int(-1)) return;
   const Value awards = PersonalCfg()["allBoss"][mine.layer]["drops"];
   Give(player, awards);
-  Body list;
-  for (const Value& award : awards)
-    list.Add(UChar(award["type"].Int()), Int(award["id"].Int()), Int(award["count"].Int()));
-  player.Send(159, Char(awards.Count()), list);
+  player.Send(kWon, awards);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(115, &Fight).On(132, &BuyFight);
+const Answers answers = Answers().Day(&BeginDay).On(kFight, &Fight).On(kBuy, &BuyFight);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Killed(&OnKill);
 
 }  // namespace

@@ -1,6 +1,8 @@
 // Whoever uses a ticket meets a boss alone, or the money tree.
 #include "core/require.h"
+#include "game/boss/call/commands.h"
 #include "game/dungeon/api.h"
+#include "net/boss_layers.h"
 #include "realm/bag.h"
 #include "realm/drops.h"
 #include "realm/dungeon.h"
@@ -32,7 +34,8 @@ const ItemUse tickets{ItemKinds::GetIsFunction, &Call};
 
 // Also to a client that has been away.
 void TellBoss(Player& player) {
-  if (player.Get<Spot>().fuben_id == FubenID::CALL_BOSS) player.Send(112, UShort(player.Get<Called>().boss));
+  if (player.Get<Spot>().fuben_id == FubenID::CALL_BOSS)
+    player.Send(CallBossCmd::kCalled, player.Get<Called>().boss);
 }
 
 void OnKill(Player& player, Kill& kill) {
@@ -55,10 +58,10 @@ void Shake(Player& player, double) {
   if (shaken <= called.shaken) return;
   for (; called.shaken < shaken; ++called.shaken)
     PutDown(player, player.Get<Spot>(), {{"type", 19}, {"id", 0}, {"count", 5000}});
-  player.Send(249, UChar(shaken));
+  player.Send(BossCmd::kShaken, shaken);
 }
 
-const Answers shakes = Answers(ProtocolIDConst::Activity).Live(&Shake);
+const Answers shakes = Answers().Live(&Shake);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered(&TellBoss).Killed(&OnKill);
 
 }  // namespace

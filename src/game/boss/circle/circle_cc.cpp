@@ -1,5 +1,6 @@
 // Bosses of the circles: a layer for each few of them.
 #include "game/boss/api.h"
+#include "game/boss/circle/commands.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/cost/cost.h"
@@ -12,6 +13,8 @@ class BossCircleCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     field = New<BossField>(BossField::Config{
+        .list = CircleBossCmd::kBosses,
+        .update = CircleBossCmd::kBoss,
         .layers = [] { return GetCfg()["allBoss"]; },
         .name = [](int layer) { return L("Boss.Tip36", {GlobalFunc::GetChinese(layer)}); },
         .shown = BossField::Around,
@@ -19,7 +22,7 @@ class BossCircleCC : public BaseProtocol {
         .range = [](const Value& layer) { return layer["needCicle"]; },
         .lack = [](int, int) { return L("Boss.Tip8"); },
         .price = ON(GetPrice),
-        .enter = [this](int layer, int boss) { SendProto(60, UChar(layer), UChar(boss)); },
+        .enter = CircleBossCmd::kEnter,
         .cond = ON(GetCond),
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .kind = Boss::Circle,
@@ -35,10 +38,7 @@ class BossCircleCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(65, [this](MsgReader& in) { field->ReadList(in, "#L*t"); });
-    RegisterProtocol(66, [this](MsgReader& in) { field->ReadUpdate(in, "Lm_t"); });
-    RegisterProtocol(127, [this](MsgReader&) { ShowJustSure(full_alert, L("Boss.Tip39")); });
+    RegisterProtocol(CircleBossCmd::kFull, [this] { ShowJustSure(full_alert, L("Boss.Tip39")); });
   }
 
   Value GetPrice(int layer, int) const {

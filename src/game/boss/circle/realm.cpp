@@ -1,16 +1,14 @@
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/boss/circle/commands.h"
 #include "realm/boss.h"
 
 using enum OBJ_ATTR::Key;
 
 static const BossLine circles{
-    {.sys_id = ProtocolIDConst::Misc2,
-     .enter = 60,
-     .list = 65,
-     .list_form = "#L*t",
-     .update = 66,
-     .update_form = "Lm_t",
+    {.enter = CircleBossCmd::kEnter,
+     .list = CircleBossCmd::kBosses,
+     .update = CircleBossCmd::kBoss,
      .kind = Boss::Circle,
      .layers = [](Player&) { return Cfg("CircleBossCfg")["allBoss"]; },
      .can = [](Player& player,

@@ -1,19 +1,22 @@
 // Bosses of merged servers. Which there are follows from how often that was.
 #include "game/boss/api.h"
+#include "game/boss/combine/commands.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
 
-class BossCombineCC : public BaseProtocol {
+class BossCombineCC : public Feature {
   SINGLETON(BossCombineCC)
   void Init() override {
-    BaseProtocol::Init();
+    Feature::Init();
     field = New<BossField>(BossField::Config{
+        .list = CombineBossCmd::kBosses,
+        .update = CombineBossCmd::kBoss,
         .layers = [] { return GetCfg()["allGrade"]; },
         .shown = &GetShown,
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["nCircleList"]; },
-        .enter = [this](int layer, int) { SendProto(124, UChar(layer)); },
+        .enter = CombineBossCmd::kEnter,
         .cond = [this](int layer, int) { return field->SayFrom("Boss.Tip46", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .kind = Boss::Combine,
@@ -26,12 +29,6 @@ class BossCombineCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(143, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
-    RegisterProtocol(142, [this](MsgReader& in) { field->ReadUpdate(in, "Lmt"); });
-  }
-
   static Value GetCfg() {
     return GetCombindCount() ? CombineRow(Cfg("CombinBossList")["comLists"]) : Value();
   }

@@ -1,19 +1,16 @@
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/boss/combine/commands.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
 
 using enum OBJ_ATTR::Key;
 
 static const BossLine merged{
-    {.sys_id = ProtocolIDConst::Misc2,
-     .enter = 124,
-     .enter_form = "L",
-     .list = 143,
-     .list_form = "#*t",
-     .update = 142,
-     .update_form = "Lmt",
+    {.enter = CombineBossCmd::kEnter,
+     .list = CombineBossCmd::kBosses,
+     .update = CombineBossCmd::kBoss,
      .kind = Boss::Combine,
      .layers =
          [](Player& player) {

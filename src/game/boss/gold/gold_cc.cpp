@@ -1,5 +1,6 @@
 // Bosses of the gold temple, whose layers open with the set of the holy bird.
 #include "game/boss/api.h"
+#include "game/boss/gold/commands.h"
 #include "game/holy_equip/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
@@ -7,11 +8,13 @@
 
 static double GetRate(const Value& monster, int usual) { return monster["fireRate"].Num(usual) / 100; }
 
-class GoldTempleCC : public BaseProtocol {
+class GoldTempleCC : public Feature {
   SINGLETON(GoldTempleCC)
   void Init() override {
-    BaseProtocol::Init();
+    Feature::Init();
     field = New<BossField>(BossField::Config{
+        .list = GoldTempleCmd::kBosses,
+        .update = GoldTempleCmd::kBoss,
         .layers = [] { return Cfg("GoldTempleCfg")["allGrade"]; },
         .shown = BossField::Reached,
         .missing = BossField::Missing::There,
@@ -19,7 +22,7 @@ class GoldTempleCC : public BaseProtocol {
         .range = [](const Value& layer) { return layer["needHolyTotalStage"]; },
         .only_up = false,
         .lack = [this](int layer, int) { return L("Boss.Tip82", {field->GetFrom(layer)}); },
-        .enter = [this](int layer, int) { SendProto(244, UChar(layer)); },
+        .enter = GoldTempleCmd::kEnter,
         .cond = ON(GetCond),
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .dots = [this](int layer, int) { return field->IsShown(layer); },
@@ -33,12 +36,6 @@ class GoldTempleCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(246, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
-    RegisterProtocol(247, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
-  }
-
   std::string GetCond(int layer, int boss) const {
     const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field->GetBoss(layer, boss)));
     const std::string rate = L("Boss.Tip85", {GetRate(monster, 1)});

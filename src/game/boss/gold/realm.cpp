@@ -1,14 +1,11 @@
 #include "core/require.h"
+#include "game/boss/gold/commands.h"
 #include "realm/boss.h"
 #include "realm/forge.h"
 
-static const BossLine temple{{.sys_id = ProtocolIDConst::Misc,
-                              .enter = 244,
-                              .enter_form = "L",
-                              .list = 246,
-                              .list_form = "#*pt",
-                              .update = 247,
-                              .update_form = "Lpt",
+static const BossLine temple{{.enter = GoldTempleCmd::kEnter,
+                              .list = GoldTempleCmd::kBosses,
+                              .update = GoldTempleCmd::kBoss,
                               .layers = [](Player&) { return Cfg("GoldTempleCfg")["allGrade"]; },
                               .can =
                                   [](Player& player, const Value& layer) {

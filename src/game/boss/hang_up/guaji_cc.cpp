@@ -9,20 +9,29 @@
 #include "ui/handlers.h"
 
 void BossGuaJiCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(155, ON(OnState));
-  RegisterProtocol(202, ON(OnReport));
-  RegisterProtocol(203, [this](MsgReader& in) {
-    currentPi = in.UInt();
+  using namespace HangUpCmd;
+  RegisterProtocol(kState, ON(OnState));
+  RegisterProtocol(kReport, [this](int claimed, int64_t kills, int64_t seconds, int64_t fatigue,
+                                   const List<ToldAward>& killed, const List<ToldAward>& recycled) {
+    report = {.hasProfit = !claimed,
+              .killCount = kills,
+              .usePi = fatigue,
+              .time = double(seconds),
+              .killProfit = Value::ListOf(killed),
+              .backProfit = Value::ListOf(recycled)};
+    DoRemindDelayTime("BossGuaJi");
+  });
+  RegisterProtocol(kFatigue, [this](int64_t fatigue) {
+    currentPi = fatigue;
     FlushOpenByDef("BossGuaJiDesc", 0, "pi");
   });
-  RegisterProtocol(204, [this](MsgReader& in) {
-    isOpen = in.Char() == 0;
+  RegisterProtocol(kShut, [this](int shut) {
+    isOpen = !shut;
     CheckCondType("BossGuaJiOpen");
     DoRemindDelayTime("BossGuaJi");
   });
-  RegisterProtocol(205, [this](MsgReader& in) {
-    if (in.Char() == 1) report.hasProfit = false;
+  RegisterProtocol(kClaimed, [this](bool claimed) {
+    if (claimed) report.hasProfit = false;
     DoRemindDelayTime("BossGuaJi");
     FlushOpenByDef("Boss#WildBoss#GuaJi", 0, "update");
   });
@@ -36,35 +45,14 @@ void BossGuaJiCC::Init() {
       Tie([this](int, SceneType type) { return is_hanging && type == SceneType::WildBoss; }));
 }
 
-static Value ReadAwards(MsgReader& in) {
-  Value awards = Value::NewTable();
-  for (int count = in.UChar(); count > 0; --count) {
-    const int type = in.UChar();
-    const int64_t id = in.UInt();
-    awards.Push({{"type", type}, {"id", id}, {"count", in.UInt()}});
-  }
-  return awards;
-}
-
-void BossGuaJiCC::OnReport(MsgReader& in) {
-  report.hasProfit = in.Char() == 0;
-  report.killCount = in.UInt();
-  report.time = in.UInt();
-  report.usePi = in.UInt();
-  report.killProfit = ReadAwards(in);
-  report.backProfit = ReadAwards(in);
-  DoRemindDelayTime("BossGuaJi");
-}
-
-void BossGuaJiCC::OnState(MsgReader& in) {
+void BossGuaJiCC::OnState(bool hangs, int how) {
   constexpr int kLeaves = 2;  // the client does, for the server goes on without it
-  is_hanging = in.UChar() == 1;
-  const bool leaves = in.UChar() == kLeaves;
+  is_hanging = hangs;
   CommonCtrl::Instance->inSpec = is_hanging;
   if (is_hanging) {
     CloseViewByDef("MainuiWildTarget");
     OpenViewByDef("BossVIPGuaJi");
-    if (leaves) OpenViewByDef("BossGuaJiCountDown");
+    if (how == kLeaves) OpenViewByDef("BossGuaJiCountDown");
   } else {
     CloseViewByDef("BossVIPGuaJi");
     if (Mainui::IsWildScene(SceneApi::GetSceneId())) Mainui::ShowWildTarget();

@@ -1,6 +1,7 @@
 // Hanging up: the role goes on fighting in a field while the player is away, and brings home what it has earned.
 #pragma once
 #include "feature.h"
+#include "game/boss/hang_up/commands.h"
 
 class BossGuaJiCC : public BaseProtocol {
   SINGLETON(BossGuaJiCC)
@@ -16,7 +17,7 @@ class BossGuaJiCC : public BaseProtocol {
   };
   const Report& GetReport() const { return report; }
   bool HasRemind() const { return report.hasProfit && isOpen; }
-  void SendGetProfit() { SendProto(167); }
+  void SendGetProfit() { SendProto(HangUpCmd::kClaim); }
 
   // --- a new one ---
   bool IsOpen() const { return isOpen; }
@@ -24,15 +25,14 @@ class BossGuaJiCC : public BaseProtocol {
   bool IsTired() const { return currentPi >= GetCfg()["maxFatigue"].Int(); }
   static Value GetShowList();                     // places
   static bool GetCondDone(const Value& needLev);  // the role may go there
-  void SendQueryPi() { SendProto(166); }
+  void SendQueryPi() { SendProto(HangUpCmd::kAskFatigue); }
   void Start(int scene_id);  // says first whether the role can be left there
-  void SendStart(int scene_id) { SendProto(165, UShort(scene_id)); }  // 0: it ends
+  void SendStart(int scene_id) { SendProto(HangUpCmd::kStart, scene_id); }  // 0: it ends
   bool IsHanging() const { return is_hanging; }
 
  private:
   void RegisterAllProtocols() override;
-  void OnReport(MsgReader& in);
-  void OnState(MsgReader& in);
+  void OnState(bool hangs, int how);
 
   Report report;
   Own<Alert> alert;  // outlives the window that it follows

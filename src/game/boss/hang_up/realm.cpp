@@ -1,11 +1,13 @@
 // Hanging up at the local server: while the player is away nobody fights. What that would have brought is reckoned when he comes back.
 #include "core/require.h"
+#include "game/boss/hang_up/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
+using namespace HangUpCmd;
 
 namespace {
 
@@ -50,17 +52,10 @@ Value GetGains(const Value& of_hundred, const std::vector<std::pair<int, int>>& 
   return awards;
 }
 
-Body Describe(const Value& awards) {
-  Body list{UChar(awards.Count())};
-  for (const Value& award : awards)
-    list.Add(UChar(award["type"].Int()), UInt(award["id"].Int()), UInt(award["count"].Int()));
-  return list;
-}
-
 void TellReport(Player& player) {
   const auto& report = player.Get<HangUp>().report;
-  player.Send(202, Char(report.waits ? 0 : 1), UInt(report.kills), UInt(report.time), UInt(report.fatigue),
-              Describe(report.killed), Describe(report.recycled));
+  player.Send(kReport, !report.waits, report.kills, report.time, report.fatigue, report.killed,
+              report.recycled);
 }
 
 void Reckon(Player& player, const Value& place) {
@@ -78,7 +73,7 @@ void Reckon(Player& player, const Value& place) {
   TellReport(player);
 }
 
-void Claim(Player& player, MsgReader&) {
+void Claim(Player& player) {
   auto& report = player.Get<HangUp>().report;
   const bool can = report.waits && HasRoom(player, report.killed);
   if (can) {
@@ -86,17 +81,17 @@ void Claim(Player& player, MsgReader&) {
     Give(player, report.killed);
     Give(player, report.recycled);
   }
-  player.Send(205, Char(can));
+  player.Send(kClaimed, can);
 }
 
 // --- while it lasts ---
 
 void TellState(Player& player) {
   const bool is_on = bool(player.Get<HangUp>().place);
-  player.Send(155, UChar(is_on), UChar(is_on && player.Get<HangUp>().works_offline ? 2 : 0));
+  player.Send(kState, is_on, is_on && player.Get<HangUp>().works_offline ? 2 : 0);
 }
 
-void TellFatigue(Player& player) { player.Send(203, UInt(player.Get<HangUp>().fatigue)); }
+void TellFatigue(Player& player) { player.Send(kFatigue, player.Get<HangUp>().fatigue); }
 
 void End(Player& player) {
   HangUp& hang = player.Get<HangUp>();
@@ -116,8 +111,7 @@ Value FindPlace(Player& player, int scene_id) {
   return {};
 }
 
-void Start(Player& player, MsgReader& in) {
-  const int scene_id = in.UShort();
+void Start(Player& player, int scene_id) {
   if (!scene_id) return End(player);
   HangUp& hang = player.Get<HangUp>();
   const Value place = FindPlace(player, scene_id);
@@ -136,7 +130,7 @@ void Start(Player& player, MsgReader& in) {
 void ComeBack(Player& player) {
   constexpr double kLost = 60;
   HangUp& hang = player.Get<HangUp>();
-  player.Send(204, Char(0));
+  player.Send(kShut, 0);
   TellReport(player);
   const double left_at = std::exchange(hang.left_at, 0);
   const double away = left_at ? player.Get<ServerCalendar>().Now() - left_at : 0;
@@ -148,7 +142,7 @@ void ComeBack(Player& player) {
 const Value gains = Value::List({240000, 3600, 3200000, 12, 30}), back = Value::List({800, 640000});
 
 const Answers answers =
-    Answers(ProtocolIDConst::Misc2)
+    Answers()
         .News("BossGuaJiDesc", "info",
               {{"place",
                 {{"nSceneId", 13},
@@ -166,9 +160,9 @@ const Answers answers =
           if (player.Get<ServerCalendar>().IsNewDay(hang.day)) hang.fatigue = 0;
           TellFatigue(player);
         })
-        .On(165, &Start)
-        .On(166, [](Player& player, MsgReader&) { TellFatigue(player); })
-        .On(167, &Claim);
+        .On(kStart, &Start)
+        .On(kAskFatigue, &TellFatigue)
+        .On(kClaim, &Claim);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered([](Player& player) {
   const Value place = player.Get<HangUp>().place;
   if (place && place["nSceneId"].Int() != player.Get<Spot>().scene_id) End(player);

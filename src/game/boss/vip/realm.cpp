@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/boss/vip/commands.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
 
@@ -8,12 +9,9 @@ using enum OBJ_ATTR::Key;
 static Value GetCfg() { return Cfg("VipBossCfg"); }
 
 static const BossLine vip{
-    {.sys_id = ProtocolIDConst::VIP,
-     .enter = 4,
-     .list = 7,
-     .list_form = "L*t",
-     .update = 4,
-     .update_form = "LP_t",
+    {.enter = VipBossCmd::kEnter,
+     .list = VipBossCmd::kBosses,
+     .update = VipBossCmd::kBoss,
      .kind = Boss::Vip,
      .layers = [](Player&) { return GetCfg()["allLevel"]; },
      .can =
@@ -24,4 +22,4 @@ static const BossLine vip{
      .price = [](const Value& layer, const Value&) -> Value {
        return {{"type", 0}, {"id", GetCfg()["needItemId"]}, {"count", layer["needCount"]}};
      },
-     .tries = {2, "VipBossCfg", "PrivilegeBossvipAddTimes"}}};
+     .tries = {VipBossCmd::kTries, "VipBossCfg", "PrivilegeBossvipAddTimes"}}};

@@ -1,18 +1,15 @@
 #include "game/boss/vip/vip_cc.h"
 
 #include "game/boss/api.h"
+#include "game/boss/vip/commands.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 
-void BossVipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::VIP;
-  RegisterProtocol(7, [this](MsgReader& in) { field->ReadList(in, "L*t"); });
-  RegisterProtocol(4, [this](MsgReader& in) { field->ReadUpdate(in, "LP_t"); });
-}
-
 void BossVipCC::Init() {
-  BaseProtocol::Init();
+  Feature::Init();
   field = New<BossField>(BossField::Config{
+      .list = VipBossCmd::kBosses,
+      .update = VipBossCmd::kBoss,
       .layers = [] { return GetCfg()["allLevel"]; },
       .name = [](int layer) { return L("Boss.Tip10", {GlobalFunc::GetChinese(layer)}); },
       .shown =
@@ -33,7 +30,7 @@ void BossVipCC::Init() {
           },
       .lack = [this](int layer, int) { return HasOpened(layer) ? L("Boss.Tip12") : SayOpens(layer); },
       .price = ON(GetPrice),
-      .enter = [this](int layer, int boss) { SendProto(4, UChar(layer), UChar(boss)); },
+      .enter = VipBossCmd::kEnter,
       .cond = ON(GetCond),
       .kind = Boss::Vip,
       .pop_up =
@@ -75,9 +72,8 @@ std::string BossVipCC::GetCond(int layer, int boss) const {
 }
 
 void BossVip2CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc3;
-  RegisterProtocol(2, [](MsgReader& in) {
-    BossVipCC::Instance->tries.Read(in);
+  RegisterProtocol(VipBossCmd::kTries, [](int wins, int helps) {
+    BossVipCC::Instance->tries.Set(wins, helps);
     BossField::OfView("Boss#VIPBoss")->OnChange();
   });
 }

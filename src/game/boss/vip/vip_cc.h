@@ -3,7 +3,7 @@
 #include "game/boss/tries.h"
 #include "ui/boss/boss_field.h"
 
-class BossVipCC : public BaseProtocol {
+class BossVipCC : public Feature {
   SINGLETON(BossVipCC)
   void Init() override;
   static Value GetCfg() { return Cfg("VipBossCfg"); }
@@ -15,7 +15,6 @@ class BossVipCC : public BaseProtocol {
   BossTries tries{.cfg = &BossVipCC::GetCfg, .right = 1};
 
  private:
-  void RegisterAllProtocols() override;
   Value GetPrice(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;
 

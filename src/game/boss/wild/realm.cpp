@@ -1,5 +1,5 @@
 #include "core/require.h"
-#include "net/messages/general_cmd.h"
+#include "game/boss/wild/commands.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
 #include "realm/drops.h"
@@ -18,16 +18,14 @@ Value GetScenes(Player&) {
 }
 
 void TellAround(Player& player, int scene);
-const BossLine wilds{{.sys_id = ProtocolIDConst::Misc2, .layers = &GetScenes, .changed = &TellAround}};
+const BossLine wilds{{.layers = &GetScenes, .changed = &TellAround}};
 
 void TellLand(Player& player, int wanted) {
   int scene = 0, land = 0;
   for (const Value& row : GetLands()) {
-    const int count = int(row["allScence"].Count());
-    Body alive;
-    for (int i = 0; i < count; ++i) alive.Add(UShort(wilds.CountUp(player, ++scene)));
-    if (++land == wanted)
-      player.As(ProtocolIDConst::Misc2, [&] { player.Send(50, UChar(land), UChar(count), alive); });
+    Lot<UShort> alive;
+    for (size_t i = 0; i < row["allScence"].Count(); ++i) alive.Push(UShort(wilds.CountUp(player, ++scene)));
+    if (++land == wanted) player.Send(WildBossCmd::kLand, land, alive);
   }
 }
 
@@ -41,8 +39,7 @@ void TellHere(Player& player) {
     const int count = int(scene["bossList"].Count());
     for (int boss = 1; boss <= count; ++boss)
       alive |= uint32_t(!wilds.IsResting(player, number, boss)) << (boss - 1);
-    player.As(ProtocolIDConst::General,
-              [&] { player.Send(GeneralCmd::WildBosses, UShort(scene["nSceneId"].Int()), UInt(alive)); });
+    player.Send(WildBossCmd::kHere, scene["nSceneId"].Int(), alive);
   }
 }
 
@@ -110,9 +107,8 @@ bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
   return false;
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
-                            .On(44, [](Player& player, MsgReader& in) { TellLand(player, in.UChar()); })
-                            .News("MainuiWildTarget", "scene", {{"id", 1105}});
+const Answers answers =
+    Answers().On(WildBossCmd::kAskLand, &TellLand).News("MainuiWildTarget", "scene", {{"id", 1105}});
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
                            .Entered([](Player& player) {
                              TellHere(player);

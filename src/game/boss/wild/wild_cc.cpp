@@ -6,11 +6,8 @@
 #include "ui/handlers.h"
 
 void BossWildCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(50, ON(DoRemainBoss));
-  RegisterProtocol(154, [](MsgReader& in) {  // how many hang up where, which nobody shows
-    for (int count = in.UChar(); count > 0; --count) in.UShort(), in.UShort();
-  });
+  RegisterProtocol(WildBossCmd::kLand, ON(DoRemainBoss));
+  RegisterProtocol(WildBossCmd::kHanging, [](const List<WildBossCmd::Hanging>&) {});  // which nobody shows
 }
 
 void BossWildCC::Init() {
@@ -85,9 +82,9 @@ Value BossWildCC::GetPlace(int scene_id) {
 
 // --- who is alive there ---
 
-void BossWildCC::DoRemainBoss(MsgReader& in) {
-  const int land = in.UChar(), count = in.UChar();
-  for (int scene = 1; scene <= count; ++scene) alive_[{land, scene}] = in.UShort();
+void BossWildCC::DoRemainBoss(int land, const List<int>& alive) {
+  int scene = 0;
+  for (int count : alive) alive_[{land, ++scene}] = count;
   FlushOpenByDef("Boss#WildBoss#Wild");
   DoRemindDelayTime("BossWild");
 }

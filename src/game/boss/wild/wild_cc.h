@@ -1,6 +1,7 @@
 // Bosses of the wilds: lands, and scenes in them that anybody may walk into.
 #pragma once
 #include "feature.h"
+#include "game/boss/wild/commands.h"
 
 struct WildPlace {
   int land = 1, scene = 1;
@@ -15,7 +16,7 @@ class BossWildCC : public BaseProtocol {
   static WildPlace GetDefaultTop(const Value& lands);  // the highest that the role has the level for
   static WildPlace GetTreeIndex(int number);           // of a scene, when all are counted through
   static Value GetPlace(int scene_id);                 // of that scene, with its `number`
-  void SendQuery(int land) { SendProto(44, UChar(land)); }
+  void SendQuery(int land) { SendProto(WildBossCmd::kAskLand, land); }
 
   // How many bosses are alive. The player hears of those where the role belongs.
   int GetSceneAliveCount(WildPlace place) const;
@@ -28,7 +29,7 @@ class BossWildCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void DoRemainBoss(MsgReader& in);
+  void DoRemainBoss(int land, const List<int>& alive);
   static WildPlace GetDefaultSelect() { return GetDefaultTop(GetListCfg()); }
 
   std::map<WildPlace, int> alive_;

@@ -1,19 +1,18 @@
 // While the role is in the wilds: which bosses are there, and the way to them.
 #include "game/boss/hang_up/guaji_cc.h"
+#include "game/boss/wild/commands.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
-#include "net/messages/general_cmd.h"
 #include "ui/handlers.h"
 #include "ui/window/scene_opt_view.h"
 
 class MainUiWildTargetCC : public BaseProtocol {
   SINGLETON(MainUiWildTargetCC)
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::WildBosses, [this](MsgReader& in) {
-      scene = in.UShort();
-      alive = in.UInt();
+    RegisterProtocol(WildBossCmd::kHere, [this](int scene_id, int64_t bits) {
+      scene = scene_id;
+      alive = uint32_t(bits);
       FlushOpenByDef("MainuiWildTarget");
     });
   }

@@ -1,6 +1,7 @@
 // The siege at the local server. The gate of the palace has to be broken first, once for all; whose flag stands before the throne in
 // the end holds the city.
 #include "core/require.h"
+#include "game/city/siege/commands.h"
 #include "game/city/siege/siege.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -8,6 +9,7 @@
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
+using namespace SiegeCmd;
 
 namespace {
 
@@ -62,12 +64,12 @@ void Fight(Player& player, double elapsed) {
 }
 
 void TellPoints(Player& player, const Ranking& ranking) {
-  player.Send(43, ranking.OfGuilds().List<Int>());
+  player.Send(kGuilds, ranking.OfGuilds().ListAs());
   if (siege.Has(player)) siege.TellInfo(player);
 }
 
 void TellPay(Player& player, int seconds) {
-  seconds ? player.Send(49, UChar(seconds), Int(kPay), Int(kPrestige)) : player.Send(49, UChar(0));
+  seconds ? player.Send(kNextPay, seconds, kPay, kPrestige) : player.Send(kNextPay, 0);
 }
 void PayOnce(Player& player) {
   Learn(player, kPay);
@@ -82,7 +84,6 @@ Value AwardsOfPost(Player& player) {
 }
 
 void TellResult(Player& player, const Ranking& ranking) {
-  const Ranking guilds = ranking.OfGuilds();
   const std::string winner = throne.GetHolder(player, 1);
   if (!winner.empty()) player.server->Get<CityOwner>().guild = winner;
   const int rank = ranking.Find(player.name);
@@ -93,8 +94,7 @@ void TellResult(Player& player, const Ranking& ranking) {
   add(GetRankAwards(Cfg("GuildSiegeConfig")["rankAwards"], rank));
   if (winner == siege.GetGuild(player)) add(AwardsOfPost(player));
   Give(player, awards);
-  player.Send(44, Str(winner), Str(guilds.GetName(1)), Str(guilds.GetName(2)), Str(guilds.GetName(3)),
-              UShort(rank), ListAwards(awards));
+  player.Send(kResult, winner, ranking.OfGuilds().GetResult(rank, awards));
 }
 
 bool IsOn(Player& player) {
@@ -112,7 +112,10 @@ const TimedActivity siege{{.name = "SBK",
                            .needs_guild = true,
                            .is_open = &IsOn,
                            .goes_on = [](Player& anyone, double elapsed) { throne.GoOn(anyone, elapsed); },
-                           .leads = [](Player& player) { return Body(Str(throne.GetHolder(player, 1))); },
+                           .info =
+                               [](Player& player, double left) {
+                                 return Body(Info{throne.GetHolder(player, 1), UInt(left)});
+                               },
                            .entered = &Come,
                            .live = &Fight,
                            .pause = 20,
@@ -143,9 +146,11 @@ const WorldNews news = WorldNews(ProtocolIDConst::Activity)
                            });
 
 const Answers answers =
-    Answers(ProtocolIDConst::Activity)
-        .On(31, [](Player& player,
-                   MsgReader&) { player.Send(45, siege.GetRanking(player).ListFor(player.name)); })
+    Answers()
+        .On(kAskStanding,
+            [](Player& player) {
+              player.Send(ActivityCmd::kSiegeStanding, siege.GetRanking(player).GetStanding(player.name));
+            })
         .News(
             "ActSBKResult", "result",
             {{"lines",

@@ -1,5 +1,6 @@
 // The siege of the royal city: who has which points while guilds fight for it, and who holds it in the end.
 #include "game/activity/api.h"
+#include "game/city/siege/commands.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "ui/window/activity_handler.h"
@@ -8,54 +9,40 @@
 class ActivitySBKCC : public ActivityHandler {
   SINGLETON(ActivitySBKCC)
   std::string occupyGuild;              // "": nobody holds it
-  Value guildList = Value::NewTable();  // {name, point} each
+  Value guildList = Value::NewTable();  // {rank, name, point} each
 
-  void SendQuerySBKRank() { SendBaseProto(31); }
-  void ReadInfo(MsgReader& in) {
-    occupyGuild = in.Str();
-    ReadTime(in);
+  void SendQuerySBKRank() { SendProto(SiegeCmd::kAskStanding); }
+  void OnInfo(const SiegeCmd::Info& info) {
+    occupyGuild = info.holder;
+    SetLastTime(info.left);
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(43, ON(ReadUpdateInfo));
-    RegisterProtocol(44, ON(ReadResultInfo));
-    RegisterProtocol(49, ON(ReadTimeAward));
-  }
-
-  void ReadUpdateInfo(MsgReader& in) {
-    guildList = Value::NewTable();
-    for (int count = in.UChar(); count > 0; --count) {
-      const std::string name = in.Str();
-      guildList.Push({{"name", name}, {"point", in.Int()}});
-    }
-    FlushOpenByDef("ActSBKOpt");
+    RegisterProtocol(SiegeCmd::kGuilds, [this](const List<ActivityCmd::Ranked>& first) {
+      guildList = ActivityCmd::ListRanks(first);
+      FlushOpenByDef("ActSBKOpt");
+    });
+    RegisterProtocol(SiegeCmd::kResult, ON(OnResult));
+    RegisterProtocol(SiegeCmd::kNextPay, [](int seconds, int exp, int prestige) {
+      ActivityBaseTimeAwardView::Show("ActSBKAward", seconds, L("ActSBK.Tip8"),
+                                      L("ActSBK.Tip7", {GlobalFunc::ConverMoney(exp, 0), prestige}));
+    });
   }
 
   // Who holds it, and the three guilds with most points.
-  void ReadResultInfo(MsgReader& in) {
-    ActivityBaseResultView::Result result;
-    const std::string holder = in.Str();
-    result.lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})};
-    result.ReadPlaces(in, "ActSBK.Tip4");
-    result.mine = L("ActSBK.Tip5", {in.UShort()});
-    result.awards = ReadAwards(in);
+  void OnResult(const std::string& holder, const ActivityCmd::Result& told) {
+    ActivityBaseResultView::Result result{.lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})}};
+    result.Add(told, "ActSBK.Tip4", "ActSBK.Tip5");
     ActivityBaseResultView::Show("ActSBKResult", result);
     occupyGuild.clear();
     guildList = Value::NewTable();
   }
-
-  void ReadTimeAward(MsgReader& in) {
-    const int awardTime = in.UChar();
-    if (!awardTime) return ActivityBaseTimeAwardView::Show("ActSBKAward", 0);
-    const std::string awardExp = GlobalFunc::ConverMoney(in.Int(), 0);
-    ActivityBaseTimeAwardView::Show("ActSBKAward", awardTime, L("ActSBK.Tip8"),
-                                    L("ActSBK.Tip7", {awardExp, in.Int()}));
-  }
 };
 
-static const DailyActivity siege{
-    DAILY_ACTIVITY_TYPE::SBK, [](MsgReader& in) { ActivitySBKCC::Instance->ReadInfo(in); }, {"ActSBKOpt"}};
+static const DailyActivity siege{DAILY_ACTIVITY_TYPE::SBK,
+                                 [](const SiegeCmd::Info& info) { ActivitySBKCC::Instance->OnInfo(info); },
+                                 {"ActSBKOpt"}};
 
 VIEW("ActSBKResult", ActivityBaseResultView);
 VIEW("ActSBKAward", ActivityBaseTimeAwardView);

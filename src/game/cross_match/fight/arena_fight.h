@@ -7,7 +7,7 @@
 //                                              .result = "CrossMatch1V1Result",
 //                                              .rules = [] { return Cfg("Cross1V1BattleCfg"); },
 //                                              .ask_details = Tie(ON(SendQuery1v1Fight))});
-//   RegisterProtocol(23, [this](MsgReader& in) { fight->Ready(in.UChar()); });
+//   RegisterProtocol(DuelCmd::kReady, [this](int seconds) { fight->Ready(seconds); });
 //   static const FubenPanel none{[](int id) { return id == FubenID::CROSS_MATCH_1V1; }, ""};  // else the plain one opens, too
 //
 // Its panels open when the role is in the arena and a phase runs, whichever comes last, and close with the scene.

@@ -32,60 +32,51 @@ void Cross5V5CC::Init() {
 }
 
 void Cross5V5CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(100, [this](MsgReader& in) {
-    is_open_ = in.UChar() == 1;
+  using namespace BattleCmd;
+  RegisterProtocol(kOpen, [this](bool is_open) {
+    is_open_ = is_open;
     CheckCondType("CrossMatchIconOpen");
     CheckCondType("Cross5V5Open");
   });
-  RegisterProtocol(107, [](MsgReader& in) { in.UChar(); });  // 108 says it, too
-  RegisterProtocol(108, ON(OnMatchState));
+  RegisterProtocol(kCalled, [](const Unread&) {});
+  RegisterProtocol(kState, ON(OnMatchState));
 
-  RegisterProtocol(109, [this](MsgReader& in) {
+  RegisterProtocol(kReady, [this](int seconds) {
     fight_first_name = "";
     fight_first_count = 0;
-    fight_->Ready(in.Int());
+    fight_->Ready(seconds);
   });
-  RegisterProtocol(110, [this](MsgReader& in) {
-    const double seconds = in.Int();
+  RegisterProtocol(kFight, [this](int seconds) {
     if (fight_->IsThere()) fight_->Fight(seconds);
   });
-  RegisterProtocol(118, [this](MsgReader&) { fight_->Fight(0); });
-  RegisterProtocol(111, ON(OnFightInfo));
-  RegisterProtocol(112, ON(OnFightEnd));
+  RegisterProtocol(kFightBegins, [this] { fight_->Fight(0); });
+  RegisterProtocol(kScore, [this](int mine, int other, const std::string& first, int kills) {
+    fight_first_name = first;
+    fight_first_count = kills;
+    fight_->SetScore(mine, other);
+    FlushOpenByDef("Cross5V5Opt1");
+  });
+  RegisterProtocol(kEnd, [this](int result, const std::string& first, int level) {
+    constexpr double kLooks = 9;  // seconds, then the role goes home
+    fight_first_name = first;
+    Cross5V5TeamCC::Instance->SetLevel(level);
+    fight_->End(result, {}, kLooks);
+  });
 
-  RegisterProtocol(113, stage_offer_, [this](MsgReader& in) {
-    const int stage = in.UChar();
-    stage_awards_[stage] = {true, in.UChar()};
+  RegisterProtocol(kStages, stage_offer_, [this](const List<StageAward>& all) { stage_awards_ = all; });
+  RegisterProtocol(kStageClaimed, stage_offer_, [this](int stage, int stock) {
+    stage_awards_.Set(stage, {true, UChar(stock)});
   });
-  RegisterProtocol(114, stage_offer_, [this](MsgReader& in) {
-    stage_awards_.clear();
-    for (int stage = 1, count = in.UChar(); stage <= count; ++stage) {
-      Award& award = stage_awards_[stage];
-      award.isGet = in.UChar() == 1;
-      award.count = in.UChar();
-    }
-  });
-  RegisterProtocol(115, day_offer_, [this](MsgReader& in) { day_awards_[in.UChar()].isGet = true; });
-  RegisterProtocol(116, day_offer_, [this](MsgReader& in) {
-    Award& award = day_awards_[in.UChar()];
-    award.count = in.UChar();
-  });
-  RegisterProtocol(117, day_offer_, [this](MsgReader& in) {
-    day_awards_.clear();
-    for (int target = 1, count = in.UChar(); target <= count; ++target) {
-      Award& award = day_awards_[target];
-      award.count = in.UChar();
-      award.isGet = in.UChar() == 1;
-    }
-  });
+  RegisterProtocol(kDays, day_offer_, [this](const List<DayAward>& all) { day_awards_ = all; });
+  RegisterProtocol(kDone, day_offer_, [this](int target, int done) { day_awards_.At(target).done = done; });
+  RegisterProtocol(kDayClaimed, day_offer_, [this](int target) { day_awards_.At(target).is_claimed = true; });
 }
 
 // --- the match ---
 
-void Cross5V5CC::OnMatchState(MsgReader& in) {
+void Cross5V5CC::OnMatchState(int state) {
   constexpr double kSoon = 2;  // many matches are found before that
-  match_state_ = in.UChar();
+  match_state_ = state;
   FlushOpenByDef(kPage);
   mark_->Set(false);
   if (CanMatch()) Ad::Show(Ad::Cross5V5, {});
@@ -109,7 +100,7 @@ void Cross5V5CC::OnMatchState(MsgReader& in) {
 
 void Cross5V5CC::SendEnter() {
   mark_->Set(false);
-  Activity::GoElsewhere([this] { SendBaseProto(76); });
+  Activity::GoElsewhere([] { SendProto(BattleCmd::kEnter); });
 }
 
 std::string Cross5V5CC::GetCurStageDesc() {
@@ -119,60 +110,36 @@ std::string Cross5V5CC::GetCurStageDesc() {
   return "";
 }
 
-// --- the fight ---
-
-void Cross5V5CC::OnFightInfo(MsgReader& in) {
-  const int mine = in.Int(), other = in.Int();
-  fight_first_name = in.Str();
-  fight_first_count = in.Int();
-  fight_->SetScore(mine, other);
-  FlushOpenByDef("Cross5V5Opt1");
-}
-
-void Cross5V5CC::OnFightEnd(MsgReader& in) {
-  constexpr double kLooks = 9;  // seconds, then the role goes home
-  const int result = in.UChar();
-  fight_first_name = in.Str();
-  Cross5V5TeamCC::Instance->SetLevel(in.UChar());
-  fight_->End(result, {}, kLooks);
-}
-
 // --- awards ---
-
-static Cross5V5CC::Award Find(const std::map<int, Cross5V5CC::Award>& awards, int row) {
-  const auto found = awards.find(row);
-  return found == awards.end() ? Cross5V5CC::Award() : found->second;
-}
-Cross5V5CC::Award Cross5V5CC::GetStageAward(int stage) const { return Find(stage_awards_, stage); }
-Cross5V5CC::Award Cross5V5CC::GetDayAward(int target) const { return Find(day_awards_, target); }
 
 static Value GetAwards(const char* list, int row) {
   return CombineRow(Cfg("Cross5V5BattleCfg")[list][row]["awardList"])["awards"];
 }
 
 Offer::Config Cross5V5CC::DescribeStages() {
-  return {
-      .rows = [] { return Cfg("Cross5V5BattleCfg")["duanAwards"]; },
-      .state =
-          [this](int stage) {
-            const auto at = Cross5V5TeamCC::FormatLevel(Cross5V5TeamCC::Instance->level);
-            const Award award = GetStageAward(stage);
-            if (award.isGet) return REWARD_STATE::GOT;
-            return stage <= at.stage && at.stars > 0 && award.count > 0 ? REWARD_STATE::ABLE
-                                                                        : REWARD_STATE::LATER;
-          },
-      .claim = [this](int stage) { SendProto(77, UChar(stage)); },
-      .awards = [](int stage) { return GetAwards("duanAwards", stage); },
-      .title = [](int stage) { return Language("CrossMatch5V5")["StageDesc"][stage].Str(); },
-      .button =
-          [this](int stage) { return L(GetStageAward(stage).isGet ? "Common.YiLingQu" : "Common.LingQu"); },
-      .refusal =
-          [this](int stage) {
-            return L(GetStageAward(stage).count > 0 ? "CrossMatch5V5.Tip18" : "CrossMatch5V5.Tip19");
-          },
-      .in_order = true,
-      .views = {kPage, "Cross5V5AwardStage"},
-      .remind = "Match5V5"};
+  return {.rows = [] { return Cfg("Cross5V5BattleCfg")["duanAwards"]; },
+          .state =
+              [this](int stage) {
+                const auto at = Cross5V5TeamCC::FormatLevel(Cross5V5TeamCC::Instance->level);
+                if (stage_awards_[stage].is_claimed) return REWARD_STATE::GOT;
+                return stage <= at.stage && at.stars > 0 && stage_awards_[stage].stock > 0
+                           ? REWARD_STATE::ABLE
+                           : REWARD_STATE::LATER;
+              },
+          .claim = [this](int stage) { SendProto(BattleCmd::kClaimStage, stage); },
+          .awards = [](int stage) { return GetAwards("duanAwards", stage); },
+          .title = [](int stage) { return Language("CrossMatch5V5")["StageDesc"][stage].Str(); },
+          .button =
+              [this](int stage) {
+                return L(stage_awards_[stage].is_claimed ? "Common.YiLingQu" : "Common.LingQu");
+              },
+          .refusal =
+              [this](int stage) {
+                return L(stage_awards_[stage].stock > 0 ? "CrossMatch5V5.Tip18" : "CrossMatch5V5.Tip19");
+              },
+          .in_order = true,
+          .views = {kPage, "Cross5V5AwardStage"},
+          .remind = "Match5V5"};
 }
 
 Offer::Config Cross5V5CC::DescribeDays() {
@@ -182,17 +149,17 @@ Offer::Config Cross5V5CC::DescribeDays() {
   return {.rows = [] { return Cfg("Cross5V5BattleCfg")["tagetLists"]; },
           .state =
               [this](int target) {
-                const Award award = GetDayAward(target);
-                return award.isGet                        ? REWARD_STATE::GOT
-                       : award.count >= get_value(target) ? REWARD_STATE::ABLE
-                                                          : REWARD_STATE::LATER;
+                const BattleCmd::DayAward& award = day_awards_[target];
+                return award.is_claimed                  ? REWARD_STATE::GOT
+                       : award.done >= get_value(target) ? REWARD_STATE::ABLE
+                                                         : REWARD_STATE::LATER;
               },
-          .claim = [this](int target) { SendProto(78, UChar(target)); },
+          .claim = [this](int target) { SendProto(BattleCmd::kClaimDay, target); },
           .awards = [](int target) { return GetAwards("tagetLists", target); },
           .title =
               [this](int target) {
                 const Value type = Cfg("Cross5V5BattleCfg")["tagetLists"][target]["type"];
-                const int64_t value = get_value(target), count = GetDayAward(target).count;
+                const int64_t value = get_value(target), count = day_awards_[target].done;
                 return Format(Language("CrossMatch5V5")["AwardDayDesc"][type].Str(),
                               {value, GlobalFunc::GetColorStr(count >= value), count, value});
               },

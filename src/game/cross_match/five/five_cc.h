@@ -2,6 +2,7 @@
 #pragma once
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/fight/matching_mark.h"
+#include "game/cross_match/five/commands.h"
 #include "game/guild_war/types.h"
 #include "ui/reward/offer.h"
 
@@ -22,30 +23,26 @@ class Cross5V5CC : public BaseProtocol {
   std::string fight_first_name;
   int64_t fight_first_count = 0;
 
-  struct Award {
-    bool isGet = false;
-    int count = 0;  // of a stage: how many the server still has; of a day: how far the player has come
-  };
-  Award GetStageAward(int stage) const;
-  Award GetDayAward(int target) const;
+  int GetStageStock(int stage) const {
+    return stage_awards_[stage].stock;
+  }  // awards that the server still has
   bool CanGetStageAward() const { return stage_offer_->HasAward(); }
   bool CanGetDayAward() const { return day_offer_->HasAward(); }
 
-  void SendMatch() { SendBaseProto(75); }
+  void SendMatch() { SendProto(BattleCmd::kMatch); }
   void SendEnter();
 
  private:
   void RegisterAllProtocols() override;
   Offer::Config DescribeStages();
   Offer::Config DescribeDays();
-  void OnMatchState(MsgReader& in);
-  void OnFightInfo(MsgReader& in);
-  void OnFightEnd(MsgReader& in);
+  void OnMatchState(int state);
 
   bool is_open_ = false;
   int match_state_ = GuildWar::Closed;
   int mark_timer_ = 0;
-  std::map<int, Award> stage_awards_, day_awards_;  // from 1
+  List<BattleCmd::StageAward> stage_awards_;
+  List<BattleCmd::DayAward> day_awards_;
   Own<ArenaFight> fight_;
   Own<MatchingMark> mark_;
   Own<Offer> stage_offer_, day_offer_;

@@ -165,7 +165,7 @@ class Cross5V5AwardView : public PopupView {
 struct Cross5V5StageCell : RewardRow {
   void OnFlush() override {
     RewardRow::OnFlush();
-    const int count = Cross5V5CC::Instance->GetStageAward(GetRow()).count;
+    const int count = Cross5V5CC::Instance->GetStageStock(GetRow());
     N("imgIcon").SetImage(GetImage("ry5v5_icon_", GetRow()));
     N("imgStage").SetImage(GetImage("ry5v5_wz1_dw", GetRow()));
     N("labCount").SetText(L("CrossMatch5V5.Tip3", {count})).SetColor(GlobalFunc::GetColor3B(count > 0));

@@ -6,6 +6,8 @@
 #include "core/growth.h"
 #include "core/open_time.h"
 #include "core/require.h"
+#include "game/cross_match/five/commands.h"
+#include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
 #include "game/guild_war/types.h"
 #include "realm/arena.h"
@@ -16,6 +18,7 @@
 #include "realm/forge.h"
 
 using enum OBJ_ATTR::Key;
+using namespace BattleCmd;
 
 namespace {
 
@@ -74,14 +77,14 @@ void Tell(Player& player) {
   Told& told = player.Get<Told>();
   const ArenaSquad* squad = SquadOf(player, player.role_id);
   const int is_open = IsOpen(player), state = Arena::Of(player) ? told.state : GetState(player);
-  if (std::exchange(told.is_open, is_open) != is_open) player.Send(100, UChar(is_open));
-  if (std::exchange(told.state, state) != state) player.Send(108, UChar(state));
+  if (std::exchange(told.is_open, is_open) != is_open) player.Send(kOpen, is_open);
+  if (std::exchange(told.state, state) != state) player.Send(kState, state);
 
   const int level = squad ? squad->level : 0;
   const int rate = squad && squad->fought ? squad->won * 100 / squad->fought : 0;
   const bool has_risen = std::exchange(told.level, level) != level;
   if (std::exchange(told.rate, rate) == rate && !has_risen) return;
-  player.Send(106, UChar(level), UChar(rate));
+  player.Send(ArenaTeamCmd::kLevel, level, rate);
   if (has_risen) Gives(player, "Cross5V5", GetReached(GetCfg()["propLists"], level)["props"]);
 }
 
@@ -105,25 +108,23 @@ int GetDone(Person& who, const Value& target) {
 }
 
 void TellStages(Player& player) {
-  Body list;
-  const int count = int(GetCfg()["duanAwards"].Count());
-  for (int stage = 1; stage <= count; ++stage)
-    list.Add(UChar(player.Get<StageClaims>().Has(stage)), UChar(GetStock(player, stage)));
-  player.Send(114, UChar(count), list);
+  Lot<StageAward> awards;
+  for (int stage = 1; stage <= int(GetCfg()["duanAwards"].Count()); ++stage)
+    awards.Push({player.Get<StageClaims>().Has(stage), UChar(GetStock(player, stage))});
+  player.Send(kStages, awards);
 }
 
 void BeginDay(Player& player) {
   Day& day = player.Get<Day>();
   if (day.claims.BeginDay(player)) day.done.clear();
-  Body list;
+  Lot<DayAward> awards;
   const Value targets = GetCfg()["tagetLists"];
   for (int i = 1; i <= int(targets.Count()); ++i)
-    list.Add(UChar(GetDone(People::Me(player), targets[i])), UChar(day.claims.Has(i)));
-  player.Send(117, UChar(targets.Count()), list);
+    awards.Push({UChar(GetDone(People::Me(player), targets[i])), day.claims.Has(i)});
+  player.Send(kDays, awards);
 }
 
-void ClaimStage(Player& player, MsgReader& in) {
-  const int stage = in.UChar();
+void ClaimStage(Player& player, int stage) {
   const ArenaSquad* squad = SquadOf(player, player.role_id);
   const int of_stage = kMostLevel / int(GetCfg()["duanAwards"].Count());  // levels
   const bool is_reached = squad && squad->level > (stage - 1) * of_stage && GetStock(player, stage) > 0;
@@ -131,22 +132,21 @@ void ClaimStage(Player& player, MsgReader& in) {
                                        GetAwards(player, GetCfg()["duanAwards"][stage])))
     return;
   ++player.server->Get<Battles>().given[stage];
-  player.Send(113, UChar(stage), UChar(GetStock(player, stage)));
+  player.Send(kStageClaimed, stage, GetStock(player, stage));
 }
 
-void ClaimDay(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void ClaimDay(Player& player, int row) {
   const Value target = GetCfg()["tagetLists"][row];
   const bool is_reached = target && GetDone(People::Me(player), target) >= target["value"].Int();
   if (player.Get<Day>().claims.Claim(player, row, is_reached, GetAwards(player, target)))
-    player.Send(115, UChar(row));
+    player.Send(kDayClaimed, row);
 }
 
 void Count(Person& who, Target type, int times) {
   who.Get<Day>().done[type] += times;
   int row = 0;
   for (const Value& target : GetCfg()["tagetLists"])
-    if (++row; target["type"].Int() == type) who.Send(116, UChar(row), UChar(GetDone(who, target)));
+    if (++row; target["type"].Int() == type) who.Send(kDone, row, GetDone(who, target));
 }
 
 // --- the fight ---
@@ -159,8 +159,7 @@ const Arena::Fighter* FindFirst(const Arena::Match& match) {
 void TellScore(Player& player, const Arena::Match& match) {
   const Arena::Match::Side side = match.GetSide(player.role_id);
   const Arena::Fighter* first = FindFirst(match);
-  player.Send(111, Int(side.mine), Int(side.other), Str(first ? first->name : ""),
-              Int(first ? first->kills : 0));
+  player.Send(kScore, side.mine, side.other, first ? first->name : "", first ? first->kills : 0);
 }
 
 // Each team that has fought for the winner rises by a star.
@@ -178,11 +177,10 @@ void Settle(Player& anyone, const Arena::Match& match) {
 
 void TellPhase(Player& player, const Arena::Match& match) {
   if (match.state != Arena::Match::End)
-    return player.Send(match.state == Arena::Match::Ready ? 109 : 110, Int(std::ceil(match.left)));
+    return player.Send(match.state == Arena::Match::Ready ? kReady : kFight, std::ceil(match.left));
   const Arena::Fighter* first = FindFirst(match);
   const ArenaSquad* squad = SquadOf(player, player.role_id);
-  player.Send(112, UChar(match.GetSide(player.role_id).result), Str(first ? first->name : ""),
-              UChar(squad ? squad->level : 0));
+  player.Send(kEnd, match.GetSide(player.role_id).result, first ? first->name : "", squad ? squad->level : 0);
 }
 
 void GivePrize(Person& who, const Arena::Match& match) {
@@ -205,13 +203,13 @@ std::vector<Arena::Rival> GetRivals(Player&) {
 
 const Arena& GetArena() {
   static const Arena battle = [] {
-    return Arena(ProtocolIDConst::CrossServer, {.fuben_id = int(GetCfg()["nFbId"].Int()),
-                                                .scene_id = int(GetCfg()["nSceneId"].Int()),
-                                                .camps = {{18, 26}, {34, 26}},
-                                                .size = kFive,
-                                                .fight = 120,
-                                                .end = 12,
-                                                .rivals = &GetRivals})
+    return Arena({.fuben_id = int(GetCfg()["nFbId"].Int()),
+                  .scene_id = int(GetCfg()["nSceneId"].Int()),
+                  .camps = {{18, 26}, {34, 26}},
+                  .size = kFive,
+                  .fight = 120,
+                  .end = 12,
+                  .rivals = &GetRivals})
         .Phase(&TellPhase)
         .Scored(&TellScore)
         .Decided(&Settle)
@@ -222,13 +220,13 @@ const Arena& GetArena() {
 
 // --- the way there ---
 
-void Match(Player& player, MsgReader&) {
+void Match(Player& player) {
   const ArenaSquad* squad = SquadOf(player, player.role_id);
   if (squad && GetState(player) == GuildWar::CanMatch)
     player.server->Get<Battles>().waiting.push_back({squad->members[0]});
 }
 
-void Enter(Player& player, MsgReader&) {
+void Enter(Player& player) {
   Called* called = FindCall(player);
   if (called && player.attrs[ACTOR_CIRCLE] >= GetCfg()["needCircle"].Num() && CanEnterDungeon(player))
     called->came.insert(player.role_id);
@@ -281,7 +279,7 @@ void Live(Player& player, double elapsed) {
   Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
                               player.Get<Told>() = {};
                               Tell(player);
@@ -289,9 +287,9 @@ const Answers answers = Answers(ProtocolIDConst::CrossServer)
                             })
                             .Day(&BeginDay)
                             .Live(&Live)
-                            .On(75, &Match)
-                            .On(76, &Enter)
-                            .On(77, &ClaimStage)
-                            .On(78, &ClaimDay);
+                            .On(kMatch, &Match)
+                            .On(kEnter, &Enter)
+                            .On(kClaimStage, &ClaimStage)
+                            .On(kClaimDay, &ClaimDay);
 
 }  // namespace

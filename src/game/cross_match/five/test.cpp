@@ -47,7 +47,7 @@ struct Battle : testing::Test {
     Cross5V5TeamCC::Instance->SendCreate();
     Cross5V5TeamCC::Instance->SendSetAuto(true);
     g.Advance(0.5);
-    other.Send(kSys, 69, UInt(player.role_id));
+    other.Send(ArenaTeamCmd::kFive.join, player.role_id);
     g.Pass(30, [&] { return GetSquad().members.size() == 3; });
     Cross5V5TeamCC::Instance->SendSetAuto(false);
   }
@@ -64,7 +64,7 @@ struct Battle : testing::Test {
   int GetStateOfOther() {
     other.got.clear();
     other.player.Live(0.1);
-    return other.Count(kSys, 108) ? other.got.front().second[0] : -1;
+    return other.Count(BattleCmd::kState) ? other.Last(BattleCmd::kState)[0] : -1;
   }
   // With those who come along.
   void Begin(const std::vector<SecondClient*>& with) {
@@ -72,7 +72,7 @@ struct Battle : testing::Test {
     g.Press("btnDo");
     g.Pass(10, [] { return Cross5V5CC::Instance->CanEnter(); });
     EXPECT_EQ(GetStateOfOther(), GuildWar::CanEnter);
-    for (SecondClient* who : with) who->Send(kSys, 76);
+    for (SecondClient* who : with) who->Send(BattleCmd::kEnter);
     g.Pass(40, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
     ASSERT_TRUE(GetMatch());
     ASSERT_TRUE(IsAt(GetArena()));
@@ -106,7 +106,7 @@ TEST_F(Battle, BringsTheTeamToANewStageAndItsAwards) {
   g.Advance(1);
   EXPECT_EQ(Panels(), "12W");
   EXPECT_EQ(g.Text("labStage"), "白银1段");
-  EXPECT_EQ(other.Count(kSys, 112), 1);
+  EXPECT_EQ(other.Count(BattleCmd::kEnd), 1);
   g.Pass(10);
   ASSERT_TRUE(IsAt(kTown.scene_id));
   g.Pass(1);
@@ -123,9 +123,9 @@ TEST_F(Battle, BringsTheTeamToANewStageAndItsAwards) {
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 1250);
   EXPECT_FALSE(g.Row("phList", 2)["btnDo"].IsEnabled());
   other.got.clear();
-  other.Send(kSys, 77, UChar(2));
-  other.Send(kSys, 77, UChar(2));
-  EXPECT_EQ(other.Count(kSys, 113), 1);
+  other.Send(BattleCmd::kClaimStage, 2);
+  other.Send(BattleCmd::kClaimStage, 2);
+  EXPECT_EQ(other.Count(BattleCmd::kStageClaimed), 1);
   Feature::CloseViewByDef("Cross5V5AwardStage");
 
   g.Press("btnAwardDay");
@@ -136,15 +136,15 @@ TEST_F(Battle, BringsTheTeamToANewStageAndItsAwards) {
 TEST_F(Battle, JoinsTwoTeamsWhoReadTheSameScore) {
   SecondClient foe(player.server, "对手");
   foe.player.SetAttr(ACTOR_DIAMOND, 1000);
-  foe.Send(kSys, 65);
-  foe.Send(kSys, 75);
+  foe.Send(ArenaTeamCmd::kFive.found);
+  foe.Send(BattleCmd::kMatch);
   Begin({&other, &foe});
   ASSERT_EQ(Arena::Of(foe.player), GetMatch());
   const int camp = GetMatch()->Find(foe.player.role_id)->camp;
   EXPECT_NE(camp, GetMatch()->Find(player.role_id)->camp);
   foe.got.clear();
   Arena::AddPoints(player, 30);
-  ASSERT_EQ(foe.Count(kSys, 111), 1);
+  ASSERT_EQ(foe.Count(BattleCmd::kScore), 1);
   MsgReader in(foe.got.back().second, foe.got.back().first);
   EXPECT_EQ(in.Int(), GetMatch()->Score(camp));
   EXPECT_EQ(in.Int(), GetMatch()->Score(1 - camp));
@@ -207,18 +207,18 @@ TEST_F(BattleTold, AsksBeforeItLeadsAwayAndOnlyWhileThereIsAChance) {
   State(GuildWar::CanEnter);
   State(GuildWar::CanEnter);
   g.Dialog().Ok();
-  EXPECT_EQ(g.SentCount(kSys, 76), 1);
+  EXPECT_EQ(g.SentCount(BattleCmd::kEnter), 1);
   EXPECT_FALSE(g.HasDialog());
 
   g.Open("Cross5V5#Match5V5");
   State(GuildWar::CanEnter);
-  EXPECT_EQ(g.SentCount(kSys, 76), 2) << "who looks at the page wants to";
+  EXPECT_EQ(g.SentCount(BattleCmd::kEnter), 2) << "who looks at the page wants to";
   g.Role(ACTOR_CIRCLE, need - 1);
   State(GuildWar::CanEnter);
   Feature::CloseViewByDef("Cross5V5");
   State(GuildWar::CanEnter);
   EXPECT_FALSE(g.HasDialog());
-  EXPECT_EQ(g.SentCount(kSys, 76), 2);
+  EXPECT_EQ(g.SentCount(BattleCmd::kEnter), 2);
 }
 
 TEST_F(BattleTold, ItsButtonDoesWhatTheTeamCan) {
@@ -228,7 +228,7 @@ TEST_F(BattleTold, ItsButtonDoesWhatTheTeamCan) {
   g.Dialog().Cancel();
   Team();
   g.Click("btnDo");
-  EXPECT_EQ(g.SentCount(kSys, 75), 0) << "too soon";
+  EXPECT_EQ(g.SentCount(BattleCmd::kMatch), 0) << "too soon";
   const struct {
     int state, circle, matches, enters;
     const char* says;
@@ -240,12 +240,12 @@ TEST_F(BattleTold, ItsButtonDoesWhatTheTeamCan) {
   for (const auto& at : cases) {
     SCOPED_TRACE(at.says);
     g.Advance(10);
-    const int matches = g.SentCount(kSys, 75), enters = g.SentCount(kSys, 76);
+    const int matches = g.SentCount(BattleCmd::kMatch), enters = g.SentCount(BattleCmd::kEnter);
     g.Role(ACTOR_CIRCLE, at.circle);
     State(at.state);
     g.Click("btnDo");
-    EXPECT_EQ(g.SentCount(kSys, 75) - matches, at.matches);
-    EXPECT_EQ(g.SentCount(kSys, 76) - enters, at.enters);
+    EXPECT_EQ(g.SentCount(BattleCmd::kMatch) - matches, at.matches);
+    EXPECT_EQ(g.SentCount(BattleCmd::kEnter) - enters, at.enters);
     EXPECT_EQ(g.Notices(), at.says);
   }
 }
@@ -300,12 +300,12 @@ TEST_F(BattleTold, PaysForStagesThatTheTeamHasReached) {
     SCOPED_TRACE(at.level);
     g.Advance(10);
     tell(at.level, at.got, at.count);
-    const int claims = g.SentCount(kSys, 77);
+    const int claims = g.SentCount(BattleCmd::kClaimStage);
     const Node button = g.Row("phList", 2)["btnDo"];
     EXPECT_EQ(g.RedDot(button), at.can);
     EXPECT_EQ(g.Remind("Match5V5"), at.can);
     g.Click(button);
-    EXPECT_EQ(g.SentCount(kSys, 77) - claims, at.can);
+    EXPECT_EQ(g.SentCount(BattleCmd::kClaimStage) - claims, at.can);
     EXPECT_EQ(g.Notices(), at.says);
   }
   g.Recv(kSys, 113, UChar(2), UChar(0));

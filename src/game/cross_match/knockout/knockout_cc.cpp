@@ -23,55 +23,84 @@ void CrossMatchKnockoutCC::Init() {
   });
 }
 
+static Value ListTeam(const List<KnockoutCmd::Head>& team) {
+  Value side = Value::NewTable();
+  for (const auto& who : team) side.Push({{"job", who.prof}, {"sex", who.sex}, {"name", who.name}});
+  return side;
+}
+
+template <bool kHasEnded>
+static Value ListFighters(const List<KnockoutCmd::Fighter<kHasEnded>>& fighters) {
+  Value rows = Value::NewTable();
+  for (const auto& who : fighters) {
+    Value row{{"isOur", who.is_own},
+              {"name", who.name},
+              {"job", who.prof},
+              {"killCount", who.kills},
+              {"collectCount", who.gathered},
+              {"point", who.points},
+              {"isDeserter", !who.stays},
+              {"isKill", who.kills_most},
+              {"isCollect", who.gathers_most}};
+    if (kHasEnded) row.Set("honor", who.honor);
+    rows.Push(row);
+  }
+  return rows;
+}
+
 void CrossMatchKnockoutCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(39, ON(OnReceiveRace));
-  RegisterProtocol(40, [this](MsgReader& in) {
+  using namespace KnockoutCmd;
+  RegisterProtocol(kCalled, [](int seconds, const List<Head>& mine, const List<Head>& other) {
+    constexpr int kLeast = 2;
+    OpenFlushByDef("Cross3V3RaceStartView", 0, "info",
+                   {{"my", ListTeam(mine)}, {"other", ListTeam(other)}, {"time", std::max(seconds, kLeast)}});
+  });
+  RegisterProtocol(kReady, [this](int seconds) {
     CrossMatch3V3CC::Instance->StopPointRace();  // on the same ground
-    fight_->Ready(in.UChar());
+    fight_->Ready(seconds);
   });
-  RegisterProtocol(41, [this](MsgReader& in) {
+  RegisterProtocol(kFight, [this](int seconds) {
     CrossMatch3V3CC::Instance->StopPointRace();
-    fight_->Fight(in.UChar());
+    fight_->Fight(seconds);
   });
-  RegisterProtocol(42, [this](MsgReader& in) {
-    const int result = in.UChar(), mine = in.Int();
-    fight_->SetScore(mine, in.Int());
-    fight_->End(result, ReadFighters(in, true));
+  RegisterProtocol(kScore, [this](int mine, int other) { fight_->SetScore(mine, other); });
+  RegisterProtocol(kFighters, [this](int mine, int other, const List<Fighter<false>>& all) {
+    fight_->SetScore(mine, other);
+    fight_->ShowDetails(ListFighters(all));
   });
-  RegisterProtocol(43, [this](MsgReader& in) {
-    const int mine = in.UShort();
-    fight_->SetScore(mine, in.UShort());
+  RegisterProtocol(kEnd, [this](int result, int mine, int other, const List<Fighter<true>>& all) {
+    fight_->SetScore(mine, other);
+    fight_->End(result, ListFighters(all));
   });
-  RegisterProtocol(44, [this](MsgReader& in) {
-    const int mine = in.Int();
-    fight_->SetScore(mine, in.Int());
-    fight_->ShowDetails(ReadFighters(in, false));
-  });
-  RegisterProtocol(47, ON(OnRaceStageInfo));
-  RegisterProtocol(48, [this](MsgReader& in) {
-    race_cur.stage = in.Char();
-    race_cur.round = in.Char();
+  RegisterProtocol(kStage, ON(OnRaceStageInfo));
+  RegisterProtocol(kNow, [this](int stage, int round) {
+    race_cur = {.stage = stage, .round = round};
     DoRemindDelayTime("Match3V3");  // nobody is challenged meanwhile
   });
-  RegisterProtocol(60, [this](MsgReader&) { SetWatching(true); });
-  RegisterProtocol(61, [](MsgReader& in) { SceneApi::SetMainRoleAttr(OBJ_ATTR::ACTOR_CAMP, in.UChar()); });
-  RegisterProtocol(67, [this](MsgReader& in) {
-    zan_count_ = in.UChar();
-    zan_today_count = in.UChar();
-    zan_total_count = in.UChar();
-    zan_next_ = Status::NowTime + in.UShort();
+  RegisterProtocol(kWatches, [this] { SetWatching(true); });
+  RegisterProtocol(kCamp, [](int camp) { SceneApi::SetMainRoleAttr(OBJ_ATTR::ACTOR_CAMP, camp); });
+  RegisterProtocol(kPraise, [this](int left, int today, int total, int next) {
+    zan_count_ = left;
+    zan_today_count = today;
+    zan_total_count = total;
+    zan_next_ = Status::NowTime + next;
     FlushOpenByDef("Cross3V3RankZan");
   });
-  RegisterProtocol(68, ON(OnZanRank));
-  RegisterProtocol(70, [this](MsgReader&) {
+  RegisterProtocol(kPraised, [this](int my_rank, int64_t, const List<Praised>& teams) {
+    zan_my_rank = my_rank;
+    zan_rank_list = Value::NewTable();
+    for (const Praised& team : teams)
+      zan_rank_list.Push({{"rank", zan_rank_list.Count() + 1},
+                          {"id", team.team},
+                          {"name", team.name},
+                          {"count", team.times}});
+    FlushOpenByDef("Cross3V3RankZan");
+  });
+  RegisterProtocol(kPraiseGiven, [this] {
     if (IsOpenByDef("Cross3V3RankZan")) SendQueryZanRank();
   });
-  RegisterProtocol(71, [this](MsgReader& in) {
-    for (int count = in.UChar(); count > 0; --count) {
-      const int64_t team = in.UInt();
-      praised_[team] = in.UInt();
-    }
+  RegisterProtocol(kFinalists, [this](const List<Finalist>& teams) {
+    for (const Finalist& finalist : teams) praised_[finalist.team] = finalist.times;
     FlushOpenByDef("CrossMatch3V3#Match3V3");
   });
 }
@@ -81,41 +110,6 @@ void CrossMatchKnockoutCC::SetWatching(bool watching) {
   SceneApi::SetIsWatching(watching);
 }
 
-// --- the own match ---
-
-void CrossMatchKnockoutCC::OnReceiveRace(MsgReader& in) {
-  constexpr int kLeast = 2;
-  const int seconds = std::max(int(in.UChar()), kLeast);
-  auto read = [&in] {
-    Value side = Value::NewTable();
-    for (int count = in.UChar(); count > 0; --count) {
-      const int job = in.UChar(), sex = in.UChar();
-      side.Push({{"job", job}, {"sex", sex}, {"name", in.Str()}});
-    }
-    return side;
-  };
-  const Value mine = read();
-  OpenFlushByDef("Cross3V3RaceStartView", 0, "info", {{"my", mine}, {"other", read()}, {"time", seconds}});
-}
-
-Value CrossMatchKnockoutCC::ReadFighters(MsgReader& in, bool has_ended) {
-  Value rows = Value::NewTable();
-  for (int count = in.UChar(); count > 0; --count) {
-    Value row{{"isOur", in.UChar() == 1}};
-    row.Set("name", in.Str());
-    row.Set("job", in.UChar());
-    row.Set("killCount", in.UShort());
-    row.Set("collectCount", in.UShort());
-    row.Set("point", in.UInt());
-    if (has_ended) row.Set("honor", in.UShort());
-    row.Set("isDeserter", in.UChar() == 0);
-    row.Set("isKill", in.UChar() == 1);
-    row.Set("isCollect", in.UChar() == 1);
-    rows.Push(row);
-  }
-  return rows;
-}
-
 // --- the bracket ---
 
 Value CrossMatchKnockoutCC::GetRaceInfoByStage(int stage) const {
@@ -123,20 +117,19 @@ Value CrossMatchKnockoutCC::GetRaceInfoByStage(int stage) const {
   return found == stages_.end() ? Value::NewTable() : found->second;
 }
 
-void CrossMatchKnockoutCC::OnRaceStageInfo(MsgReader& in) {
-  const int stage = in.UChar(), count = in.UChar();
+void CrossMatchKnockoutCC::OnRaceStageInfo(int stage, const List<KnockoutCmd::Duel>& duels) {
   if (stage < Top1 || stage > Top64) return;
   const int matches = 1 << (stage - 1), half = std::max(matches / 2, 1);
   Value left = Value::NewTable(), right = Value::NewTable();
-  for (int i = 0; i < matches; ++i) {
-    Value match{{"stage", stage}};
-    const bool is_told = i < count;
-    match.Set("left", is_told ? in.Str() : "");
-    match.Set("right", is_told ? in.Str() : "");
-    match.Set("result", is_told ? in.Char() : 0);
-    match.Set("leftId", is_told ? in.UInt() : 0);
-    match.Set("rightId", is_told ? in.UInt() : 0);
-    (i < half ? left : right).Push(match);
+  for (int i = 1; i <= matches; ++i) {  // empty ones, where fewer were told
+    const KnockoutCmd::Duel& duel = duels[i];
+    (i <= half ? left : right)
+        .Push({{"stage", stage},
+               {"left", duel.left},
+               {"right", duel.right},
+               {"result", duel.result},
+               {"leftId", duel.left_id},
+               {"rightId", duel.right_id}});
   }
   stages_[stage] = {{"left", left}, {"right", right}};
   FlushOpenByDef("CrossMatch3V3#Match3V3");
@@ -149,7 +142,7 @@ void CrossMatchKnockoutCC::Watch(const Value& match, int index) {
   ShowCommon(watch_alert_, "进入战场需花费" + price.Str() + "钻石，是否前往？", [this, price, index] {
     const Cost cost({{"type", tagAwardType::qatBindZS}, {"count", price}});
     if (!cost.IsEnough()) return cost.Get();
-    Activity::GoElsewhere([=, this] { cost.Send([this, index] { SendProto(39, UChar(index)); }); });
+    Activity::GoElsewhere([=] { cost.Send([index] { SendProto(KnockoutCmd::kWatch, index); }); });
   });
 }
 
@@ -166,18 +159,5 @@ void CrossMatchKnockoutCC::SendZan(int64_t team_id, const Node& button) {
   if (zan_after_ > Status::NowTime) return;
   zan_after_ = Status::NowTime + 1;
   GlobalFunc::FloatingLabelByNode(button, L("CrossMatch3V3.Tip31"));
-  SendProto(44, UInt(team_id));
-}
-
-void CrossMatchKnockoutCC::OnZanRank(MsgReader& in) {
-  zan_my_rank = in.UChar();
-  in.UInt();  // how often the own team was praised
-  zan_rank_list = Value::NewTable();
-  const int count = in.UShort();
-  for (int rank = 1; rank <= count; ++rank) {
-    const int64_t id = in.UInt();
-    const std::string name = in.Str();
-    zan_rank_list.Push({{"rank", rank}, {"id", id}, {"name", name}, {"count", in.UInt()}});
-  }
-  FlushOpenByDef("Cross3V3RankZan");
+  SendProto(KnockoutCmd::kGivePraise, team_id);
 }

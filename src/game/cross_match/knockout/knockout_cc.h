@@ -2,6 +2,7 @@
 #pragma once
 #include "game/activity/api.h"
 #include "game/cross_match/fight/arena_fight.h"
+#include "game/cross_match/knockout/commands.h"
 #include "game/cross_match/race/calendar.h"
 
 class CrossMatchKnockoutCC : public BaseProtocol {
@@ -25,25 +26,22 @@ class CrossMatchKnockoutCC : public BaseProtocol {
   int64_t GetZanByTeam(int64_t team_id) const;
 
   void SendEnterRace() {
-    Activity::GoElsewhere([this] { SendBaseProto(30); });
+    Activity::GoElsewhere([] { SendProto(KnockoutCmd::kEnter); });
   }
-  void SendQueryCurRace() { SendBaseProto(31); }
-  void SendQueryRace(int stage) { SendProto(33, UChar(stage)); }
+  void SendQueryCurRace() { SendProto(KnockoutCmd::kAskFighters); }
+  void SendQueryRace(int stage) { SendProto(KnockoutCmd::kAskStage, stage); }
   void SendZan(int64_t team_id, const Node& button);
-  void SendQueryZanRank() { SendBaseProto(45); }
-  void SendQueryZan() { SendBaseProto(46); }
-  void SendZanTop() { SendBaseProto(47); }
+  void SendQueryZanRank() { SendProto(KnockoutCmd::kAskPraised); }
+  void SendQueryZan() { SendProto(KnockoutCmd::kAskPraise); }
+  void SendZanTop() { SendProto(KnockoutCmd::kAskFinalists); }
   // Asks first. `index`: of its stage, 1 or 2.
   void Watch(const Value& match, int index);
   bool IsWatching() const { return is_watching_; }
 
  private:
   void RegisterAllProtocols() override;
-  void OnReceiveRace(MsgReader& in);
-  void OnRaceStageInfo(MsgReader& in);
-  void OnZanRank(MsgReader& in);
+  void OnRaceStageInfo(int stage, const List<KnockoutCmd::Duel>& duels);
   void SetWatching(bool watching);  // then the role can't walk
-  static Value ReadFighters(MsgReader& in, bool has_ended);
 
   std::map<int, Value> stages_;
   std::map<int64_t, int64_t> praised_;  // by team

@@ -2,6 +2,7 @@
 // enter or watch is fought; power and some luck decide the rest. Who wins two of three rounds goes on.
 #include <set>
 
+#include "game/cross_match/knockout/commands.h"
 #include "game/cross_match/race/calendar.h"
 #include "game/cross_match/team/squads.h"
 #include "net/role_body.h"
@@ -14,6 +15,7 @@
 #include "realm/fights.h"
 
 using enum OBJ_ATTR::Key;
+using namespace KnockoutCmd;
 
 namespace {
 
@@ -196,23 +198,21 @@ void LetIn(Player& anyone) {
 
 void TellStage(Player& player, int stage) {
   const Bracket& bracket = Get(player);
-  const auto found = bracket.stages.find(stage);
-  if (found == bracket.stages.end()) return player.Send(47, UChar(stage), UChar(0));
-  Body duels;
-  for (const Duel& duel : found->second) {
-    const Team &left = bracket.teams[duel.teams[0]], &right = bracket.teams[duel.teams[1]];
-    duels.Add(Str(GetName(player, left)), Str(GetName(player, right)), Char(duel.GetResult()),
-              UInt(left.members[0]), UInt(right.members[0]));
-  }
-  player.Send(47, UChar(stage), UChar(found->second.size()), duels);
+  Lot<KnockoutCmd::Duel> told;
+  if (const auto found = bracket.stages.find(stage); found != bracket.stages.end())
+    for (const Duel& duel : found->second) {
+      const Team &left = bracket.teams[duel.teams[0]], &right = bracket.teams[duel.teams[1]];
+      told.Push({GetName(player, left), GetName(player, right), Char(duel.GetResult()),
+                 RoleId(left.members[0]), RoleId(right.members[0])});
+    }
+  player.Send(kStage, stage, told);
 }
 
-Body ListMembers(Player& player, const Team& team) {
-  std::vector<int64_t> members = GetMembers(player, team);
-  Body list{UChar(members.size())};
-  for (int64_t id : members) {
+Lot<Head> ListMembers(Player& player, const Team& team) {
+  Lot<Head> list;
+  for (int64_t id : GetMembers(player, team)) {
     const Person& who = *People::Find(player, id);
-    list.Add(UChar(who.Attr(ACTOR_PROF)), UChar(who.Attr(ACTOR_SEX)), Str(who.name));
+    list.Push({UChar(who.Attr(ACTOR_PROF)), UChar(who.Attr(ACTOR_SEX)), who.name});
   }
   return list;
 }
@@ -237,13 +237,13 @@ struct Announced {  // to a role
 void Announce(Player& player) {
   const Bracket& bracket = Get(player);
   player.Get<Announced>().is_told = true;
-  player.Send(48, Char(bracket.now.stage), Char(bracket.now.round));
+  player.Send(kNow, bracket.now.stage, bracket.now.round);
   TellStage(player, bracket.now.stage ? bracket.now.stage : 1);
   const auto [duel, side] = FindDuel(player, player.role_id);
   const double left = kGather - bracket.since;
   if (!duel || duel->GetResult() || !bracket.now.round || duel->begun == bracket.now.round || left <= 0)
     return;
-  player.Send(39, UChar(std::ceil(left)), ListMembers(player, bracket.teams[duel->teams[side]]),
+  player.Send(kCalled, std::ceil(left), ListMembers(player, bracket.teams[duel->teams[side]]),
               ListMembers(player, bracket.teams[duel->teams[1 - side]]));
 }
 
@@ -271,20 +271,22 @@ int64_t GetHonor(const Arena::Match& match, const Arena::Fighter& fighter) {
   return fighter.has_left ? 0 : GetCfg()["honor"][match.Winner() == fighter.camp ? "win" : "lose"].Int();
 }
 
-Body ListFighters(Player& player, const Arena::Match& match, bool has_ended) {
-  const Arena::Match::Side side = match.GetSide(player.role_id);
-  Body list;
-  int count = 0;
-  for (const Arena::Fighter& fighter : match.fighters) {
-    if (fighter.camp < 0) continue;
-    ++count;
-    list.Add(UChar(fighter.camp == side.camp), Str(fighter.name), UChar(fighter.prof), UShort(fighter.kills),
-             UShort(fighter.gathered), UInt(fighter.points));
-    if (has_ended) list.Add(UShort(GetHonor(match, fighter)));
-    list.Add(UChar(!fighter.has_left), UChar(match.IsBest(fighter, &Arena::Fighter::kills)),
-             UChar(match.IsBest(fighter, &Arena::Fighter::gathered)));
-  }
-  return Body(Int(side.mine), Int(side.other), UChar(count), list);
+template <bool kHasEnded>
+Lot<Fighter<kHasEnded>> ListFighters(const Arena::Match& match, const Arena::Match::Side& side) {
+  Lot<Fighter<kHasEnded>> list;
+  for (const Arena::Fighter& who : match.fighters)
+    if (who.camp >= 0)
+      list.Push({.is_own = who.camp == side.camp,
+                 .name = who.name,
+                 .prof = UChar(who.prof),
+                 .kills = UShort(who.kills),
+                 .gathered = UShort(who.gathered),
+                 .points = UInt(who.points),
+                 .honor = UShort(GetHonor(match, who)),
+                 .stays = !who.has_left,
+                 .kills_most = match.IsBest(who, &Arena::Fighter::kills),
+                 .gathers_most = match.IsBest(who, &Arena::Fighter::gathered)});
+  return list;
 }
 
 // A draw leaves it to power and luck.
@@ -299,15 +301,16 @@ void Record(Player& anyone, const Arena::Match& match) {
 }
 
 void TellPhase(Player& player, const Arena::Match& match) {
-  if (match.Find(player.role_id)->camp < 0) player.Send(60);
+  if (match.Find(player.role_id)->camp < 0) player.Send(kWatches);
   if (match.state != Arena::Match::End)
-    return player.Send(match.state == Arena::Match::Ready ? 40 : 41, UChar(std::ceil(match.left)));
-  player.Send(42, UChar(match.GetSide(player.role_id).result), ListFighters(player, match, true));
+    return player.Send(match.state == Arena::Match::Ready ? kReady : kFight, std::ceil(match.left));
+  const Arena::Match::Side side = match.GetSide(player.role_id);
+  player.Send(kEnd, side.result, side.mine, side.other, ListFighters<true>(match, side));
 }
 
 void TellScore(Player& player, const Arena::Match& match) {
   const Arena::Match::Side side = match.GetSide(player.role_id);
-  player.Send(43, UShort(side.mine), UShort(side.other));
+  player.Send(kScore, side.mine, side.other);
 }
 
 std::vector<Arena::Rival> GetRivals(Player&) {
@@ -319,13 +322,13 @@ std::vector<Arena::Rival> GetRivals(Player&) {
 const Arena& GetArena() {
   static const Arena arena = [] {
     const Value cfg = GetCfg();
-    return Arena(ProtocolIDConst::CrossServer, {.fuben_id = 34,
-                                                .scene_id = int(cfg["nSceneId"].Int()),
-                                                .camps = {{21, 26}, {31, 26}},
-                                                .size = kSize,
-                                                .kill_points = int(cfg["killAddPoint"].Int()),
-                                                .gather_points = int(cfg["GrathPoint"].Int()),
-                                                .rivals = &GetRivals})
+    return Arena({.fuben_id = 34,
+                  .scene_id = int(cfg["nSceneId"].Int()),
+                  .camps = {{21, 26}, {31, 26}},
+                  .size = kSize,
+                  .kill_points = int(cfg["killAddPoint"].Int()),
+                  .gather_points = int(cfg["GrathPoint"].Int()),
+                  .rivals = &GetRivals})
         .Phase(&TellPhase)
         .Scored(&TellScore)
         .Decided(&Record)
@@ -358,7 +361,7 @@ bool WaitsForOthers(Player& anyone, const Duel& duel) {
   return false;
 }
 
-void Enter(Player& player, MsgReader&) {
+void Enter(Player& player) {
   Bracket& bracket = Get(player);
   Duel* duel = FindDuel(player, player.role_id).duel;
   if (!duel || duel->GetResult() || !bracket.now.round) return Notice(player, "您的战队当前没有比赛");
@@ -369,10 +372,10 @@ void Enter(Player& player, MsgReader&) {
   WaitsForOthers(player, *duel) ? Notice(player, "请稍候，其他选手正在赶来") : Start(player, *duel);
 }
 
-void Watch(Player& player, MsgReader& in) {
+void Watch(Player& player, int place) {
   constexpr int kSemiFinal = 2;
   Bracket& bracket = Get(player);
-  const size_t index = in.UChar();
+  const size_t index = size_t(place);
   std::vector<Duel>& duels = bracket.stages[bracket.now.stage];
   if (!bracket.now.round || bracket.now.stage > kSemiFinal || index < 1 || index > duels.size())
     return Notice(player, "当前没有可以观看的比赛");
@@ -415,38 +418,36 @@ struct Praise {  // that a role gives
 void TellPraise(Player& player) {
   constexpr int kMost = 255;  // that the message can hold
   const Praise& praise = player.Get<Praise>();
-  player.Send(67, UChar(praise.left), UChar(praise.today), UChar(std::min(praise.total, kMost)),
-              UShort(std::max(std::ceil(praise.next), 0.)));
+  player.Send(kPraise, praise.left, praise.today, std::min(praise.total, kMost),
+              std::max(std::ceil(praise.next), 0.));
 }
 
 void TellFinal(Player& player) {
   const Bracket& bracket = Get(player);
   const auto final = bracket.stages.find(1);
-  if (final == bracket.stages.end() || final->second.empty()) return player.Send(71, UChar(0));
-  Body teams{UChar(2)};
-  for (size_t i : final->second[0].teams)
-    teams.Add(UInt(bracket.teams[i].members[0]), UInt(bracket.teams[i].praised));
-  player.Send(71, teams);
+  Lot<Finalist> teams;
+  if (final != bracket.stages.end() && !final->second.empty())
+    for (size_t i : final->second[0].teams)
+      teams.Push({RoleId(bracket.teams[i].members[0]), UInt(bracket.teams[i].praised)});
+  player.Send(kFinalists, teams);
 }
 
 void TellPraised(Player& player) {
   constexpr size_t kShown = 32;
   const std::vector<const Team*> teams = GetPraised(Get(player));
   const auto own = std::ranges::find(teams, FindTeam(player, player.role_id));
-  Body list;
-  const size_t count = std::min(teams.size(), kShown);
-  for (size_t i = 0; i < count; ++i)
-    list.Add(UInt(teams[i]->members[0]), Str(GetName(player, *teams[i])), UInt(teams[i]->praised));
-  player.Send(68, UChar(own == teams.end() ? 0 : own - teams.begin() + 1),
-              UInt(own == teams.end() ? 0 : (*own)->praised), UShort(count), list);
+  Lot<Praised, UShort> first;
+  for (size_t i = 0; i < std::min(teams.size(), kShown); ++i)
+    first.Push({RoleId(teams[i]->members[0]), GetName(player, *teams[i]), UInt(teams[i]->praised)});
+  player.Send(kPraised, own == teams.end() ? 0 : own - teams.begin() + 1,
+              own == teams.end() ? 0 : (*own)->praised, first);
 }
 
-void GivePraise(Player& player, MsgReader& in) {
+void GivePraise(Player& player, int64_t team_id) {
   const Value cfg = Cfg("Praise3V3BattleCfg"), awards = GetPraiseAwards(player);
   Praise& praise = player.Get<Praise>();
   std::vector<Team>& teams = Get(player).teams;
-  const auto team =
-      std::ranges::find(teams, int64_t(in.UInt()), [](const Team& one) { return one.members[0]; });
+  const auto team = std::ranges::find(teams, team_id, [](const Team& one) { return one.members[0]; });
   if (team == teams.end() || praise.left <= 0) return;
   ++team->praised;
   --praise.left;
@@ -456,7 +457,7 @@ void GivePraise(Player& player, MsgReader& in) {
   TellPraise(player);
   for (Player* one : People::InGame(player)) {
     TellFinal(*one);
-    one->Send(70);
+    one->Send(kPraiseGiven);
   }
 }
 
@@ -484,7 +485,7 @@ void BeginDay(Player& player) {
 Value MakeHead(int job, const char* name) { return {{"job", job}, {"sex", job % 2}, {"name", name}}; }
 
 const Answers answers =
-    Answers(ProtocolIDConst::CrossServer)
+    Answers()
         .Live([](Player& player, double elapsed) {
           Live(player, elapsed);
           if (!player.Get<Announced>().is_told) Announce(player);
@@ -492,18 +493,20 @@ const Answers answers =
         })
         .Enter([](Player& player) { player.Get<Announced>().is_told = false; })  // also after a lost link
         .Day(&BeginDay)
-        .On(30, &Enter)
-        .On(31,
-            [](Player& player, MsgReader&) {
+        .On(kEnter, &Enter)
+        .On(kAskFighters,
+            [](Player& player) {
               const Arena::Match* match = Arena::Of(player);
-              if (match && match->Find(player.role_id)) player.Send(44, ListFighters(player, *match, false));
+              if (!match || !match->Find(player.role_id)) return;
+              const Arena::Match::Side side = match->GetSide(player.role_id);
+              player.Send(kFighters, side.mine, side.other, ListFighters<false>(*match, side));
             })
-        .On(33, [](Player& player, MsgReader& in) { TellStage(player, in.UChar()); })
-        .On(39, &Watch)
-        .On(44, &GivePraise)
-        .On(45, [](Player& player, MsgReader&) { TellPraised(player); })
-        .On(46, [](Player& player, MsgReader&) { TellPraise(player); })
-        .On(47, [](Player& player, MsgReader&) { TellFinal(player); })
+        .On(kAskStage, &TellStage)
+        .On(kWatch, &Watch)
+        .On(kGivePraise, &GivePraise)
+        .On(kAskPraised, &TellPraised)
+        .On(kAskPraise, &TellPraise)
+        .On(kAskFinalists, &TellFinal)
         .News("Cross3V3RaceStartView", "info",
               {{"my", Value::List({MakeHead(1, "剑客"), MakeHead(2, "紫烟"), MakeHead(3, "过客")})},
                {"other", Value::List({MakeHead(3, "玄机道人"), MakeHead(1, "清虚"), MakeHead(2, "无尘")})}})

@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "game/cross_match/knockout/knockout_cc.h"
+#include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
 #include "game/cross_server/api.h"
 #include "game/scene/api.h"
@@ -17,7 +18,7 @@ namespace {
 
 using enum OBJ_ATTR::Key;
 
-constexpr int kSys = ProtocolIDConst::CrossServer, kFriday = 5;
+constexpr int kFriday = 5;
 
 struct Knockout : testing::Test {
   Game g{AllModules().game};
@@ -45,7 +46,8 @@ struct Knockout : testing::Test {
   }
   static bool IsOpen(const char* view) { return Feature::IsOpenByDef(view); }
   ArenaSquad* Found() {  // a team
-    player.As(kSys, [&] { player.Recv(MsgType(kSys, 17), ""); });
+    constexpr auto kFound = ArenaTeamCmd::kThree.found;
+    player.Recv(MsgType(kFound.sys_id, kFound.cmd_id), "");
     return ArenaSquad::Find(player, player.role_id, 3);
   }
   const Arena::Match* GetMatch() { return Arena::Of(player); }
@@ -61,7 +63,7 @@ struct Knockout : testing::Test {
   }
   void WinRound(SecondClient& mate) {
     ASSERT_TRUE(IsOpen("Cross3V3RaceStartView"));
-    mate.Send(kSys, 30);
+    mate.Send(KnockoutCmd::kEnter);
     g.Press("btnGo");
     ASSERT_TRUE(IsAt(arena));
     ASSERT_EQ(Arena::Of(mate.player), GetMatch());
@@ -70,9 +72,9 @@ struct Knockout : testing::Test {
     g.Pass(150, [&] { return StrikeRivalsDown(), GetMatch()->state == Arena::Match::End; });
     g.Advance(1);
     EXPECT_TRUE(IsOpen("Cross3V3Result"));
-    const auto end = std::ranges::find(mate.got, MsgType(kSys, 42), &std::pair<int, std::string>::first);
-    ASSERT_NE(end, mate.got.end());
-    MsgReader in(end->second, end->first);
+    ASSERT_TRUE(mate.Count(KnockoutCmd::kEnd));
+    const std::string end = mate.Last(KnockoutCmd::kEnd);
+    MsgReader in(end);
     EXPECT_EQ(in.UChar(), 1) << "the friend has won, too";
     EXPECT_EQ(in.Int(), ArenaFight::OfView("Cross3V3Result")->GetMine());
     EXPECT_EQ(in.Int(), ArenaFight::OfView("Cross3V3Result")->GetOther());
@@ -127,8 +129,8 @@ TEST_F(Knockout, BeginsWithTheMembersWhoCome) {
   squad->members.push_back(mate.player.role_id);
   squad->members.push_back(idler.player.role_id);
   Turn(3);
-  ASSERT_EQ(mate.Count(kSys, 39), 1);
-  mate.Send(kSys, 30);
+  ASSERT_EQ(mate.Count(KnockoutCmd::kCalled), 1);
+  mate.Send(KnockoutCmd::kEnter);
   g.Press("btnGo");
   EXPECT_FALSE(GetMatch()) << "one may still come";
   g.Pass(31);

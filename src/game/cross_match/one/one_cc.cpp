@@ -25,32 +25,46 @@ void CrossMatchCC::Init() {
   Bind(CrossServer::EventUpdateState, [this] { SetMatchState(false); });
 }
 
-void CrossMatchCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(20, ON(On1v1Open));
-  RegisterProtocol(21, [this](MsgReader& in) { SetMatchState(in.UChar() == 1); });
-  RegisterProtocol(22, ON(On1v1Info));
-  RegisterProtocol(23, [this](MsgReader& in) {
-    SetMatchState(false);
-    fight_->Ready(in.UChar());
-  });
-  RegisterProtocol(24, [this](MsgReader& in) { fight_->Fight(in.UChar()); });
-  RegisterProtocol(25, [this](MsgReader& in) {
-    const int mine = in.UShort();
-    fight_->SetScore(mine, in.UShort());
-  });
-  RegisterProtocol(26, ON(On1v1End));
-  RegisterProtocol(27, ON(On1v1FightInfo));
-  RegisterProtocol(28, [this](MsgReader& in) { remindCount = in.UChar(); });
+template <bool kHasEnded>
+static Value ListFighters(const List<DuelCmd::Fighter<kHasEnded>>& fighters) {
+  Value rows = Value::NewTable();
+  for (const auto& who : fighters) {
+    Value row{{"isOur", who.is_own},          {"name", who.name},       {"job", who.prof},
+              {"isKill", who.kills_most},     {"killCount", who.kills}, {"isCollect", who.gathers_most},
+              {"collectCount", who.gathered}, {"point", who.points},    {"integral", who.score}};
+    if (kHasEnded) {
+      row.Set("honor", who.honor);
+      row.Set("addIntegral", who.change);
+      row.Set("isDeserter", who.has_left);
+    }
+    rows.Push(row);
+  }
+  return rows;
 }
 
-void CrossMatchCC::On1v1Open(MsgReader& in) {
-  match_1v1_open_ = in.UChar() == 1;
-  match_1v1_number = in.UInt();
-  match_1v1_open_time_ = TimeUtil::GetBigTime(in.UInt());
-  FlushOpenByDef("CrossMatch#Match1V1", 0, "open");
-  CheckCondType("CrossMatchIconOpen");
-  CheckCondType("Cross1V1Open");
+void CrossMatchCC::RegisterAllProtocols() {
+  using namespace DuelCmd;
+  RegisterProtocol(kOpen, [this](bool is_open, int64_t needs, int64_t since) {
+    match_1v1_open_ = is_open;
+    match_1v1_number = needs;
+    match_1v1_open_time_ = double(since);
+    FlushOpenByDef("CrossMatch#Match1V1", 0, "open");
+    CheckCondType("CrossMatchIconOpen");
+    CheckCondType("Cross1V1Open");
+  });
+  RegisterProtocol(kLeft, [this](int left) { remindCount = left; });
+  RegisterProtocol(kWaits, ON(SetMatchState));
+  RegisterProtocol(kRanking, ON(On1v1Info));
+  RegisterProtocol(kReady, [this](int seconds) {
+    SetMatchState(false);
+    fight_->Ready(seconds);
+  });
+  RegisterProtocol(kFight, [this](int seconds) { fight_->Fight(seconds); });
+  RegisterProtocol(kScore, [this](int mine, int other) { fight_->SetScore(mine, other); });
+  RegisterProtocol(kFighters,
+                   [this](const List<Fighter<false>>& all) { fight_->ShowDetails(ListFighters(all)); });
+  RegisterProtocol(
+      kEnd, [this](int result, const List<Fighter<true>>& all) { fight_->End(result, ListFighters(all)); });
 }
 
 void CrossMatchCC::SetMatchState(bool waits) {
@@ -59,72 +73,19 @@ void CrossMatchCC::SetMatchState(bool waits) {
   mark_->Set(waits);
 }
 
-void CrossMatchCC::On1v1Info(MsgReader& in) {
-  constexpr int kLeast = 128, kShown = 3;  // places; of the first ones one sees how they look
-  Value info{{"myRank", in.UChar()}};
-  info.Set("myPoint", in.UInt());
-  info.Set("myRate", in.UChar());
+void CrossMatchCC::On1v1Info(int my_rank, int64_t my_points, int my_rate, const DuelCmd::Ranks& ranks) {
+  constexpr int kLeast = 128;  // rows
   Value list = Value::NewTable();
-  const int count = in.UChar();
-  for (int rank = 1; rank <= std::max(count, kLeast); ++rank) {
-    Value row{{"rank", rank}};
-    if (rank <= count) {
-      row.Set("name", in.Str());
-      row.Set("point", in.UInt());
-      row.Set("job", in.UChar());
-      in.UShort();  // the server
-      if (rank <= kShown) {
-        row.Set("body", in.UInt());
-        row.Set("weapon", in.UInt());
-      }
-    } else {
-      row.Set("isEmpty", true);
-    }
-    list.Push(row);
-  }
-  info.Set("rankList", list);
-  match_1v1_info = info;
+  for (const DuelCmd::Ranked& who : ranks.all)
+    list.Push({{"rank", list.Count() + 1},
+               {"name", who.name},
+               {"point", who.points},
+               {"job", who.prof},
+               {"body", who.body},
+               {"weapon", who.weapon}});
+  while (list.Count() < kLeast) list.Push({{"rank", list.Count() + 1}, {"isEmpty", true}});
+  match_1v1_info = {{"myRank", my_rank}, {"myPoint", my_points}, {"myRate", my_rate}, {"rankList", list}};
   FlushOpenByDef("CrossMatch#Match1V1", 0, "info");
-}
-
-// --- the fight ---
-
-// What both messages say first of a fighter.
-static Value ReadFighter(MsgReader& in, bool has_id) {
-  Value row{{"isOur", in.UChar() == 1}};
-  row.Set("name", in.Str());
-  if (has_id) row.Set("roleID", in.UInt());
-  row.Set("job", in.UChar());
-  row.Set("isKill", in.UChar() == 1);
-  row.Set("killCount", in.UShort());
-  row.Set("isCollect", in.UChar() == 1);
-  row.Set("collectCount", in.UShort());
-  row.Set("point", in.UShort());
-  return row;
-}
-
-void CrossMatchCC::On1v1End(MsgReader& in) {
-  const int result = in.UChar();
-  Value rows = Value::NewTable();
-  for (int count = in.UChar(); count > 0; --count) {
-    Value row = ReadFighter(in, true);
-    row.Set("honor", in.UShort());
-    row.Set("integral", in.UInt());
-    row.Set("addIntegral", in.Int());
-    row.Set("isDeserter", in.UChar() == 1);
-    rows.Push(row);
-  }
-  fight_->End(result, rows);
-}
-
-void CrossMatchCC::On1v1FightInfo(MsgReader& in) {
-  Value rows = Value::NewTable();
-  for (int count = in.UChar(); count > 0; --count) {
-    Value row = ReadFighter(in, false);
-    row.Set("integral", in.UInt());
-    rows.Push(row);
-  }
-  fight_->ShowDetails(rows);
 }
 
 // --- what the page shows ---

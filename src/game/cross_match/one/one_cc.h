@@ -2,6 +2,7 @@
 #pragma once
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/fight/matching_mark.h"
+#include "game/cross_match/one/commands.h"
 
 class CrossMatchCC : public BaseProtocol {
   SINGLETON(CrossMatchCC)
@@ -11,7 +12,7 @@ class CrossMatchCC : public BaseProtocol {
   // {myRank, myPoint, myRate, rankList}, whose entries are {rank, name, point, job, body, weapon} or {rank, isEmpty}. None yet: the
   // page asks for it.
   Value match_1v1_info;
-  uint32_t match_1v1_number = 0;  // players who wait for its opening
+  int64_t match_1v1_number = 0;   // players who wait for its opening
   int remindCount = 0;            // matches that are left today
   bool match_1v1_ing = false;     // the player waits for a match
 
@@ -21,17 +22,14 @@ class CrossMatchCC : public BaseProtocol {
   TimeUtil::Calendar Get1V1AwardYearMonth() const;  // when the ranking pays next: a year and a month
   std::string GetStageName() const;
 
-  void SendMatch1v1() { SendBaseProto(12); }
-  void SendCancelMatch1v1() { SendBaseProto(13); }
-  void SendQuery1v1Info() { SendBaseProto(14); }
-  void SendQuery1v1Fight() { SendBaseProto(15); }
+  void SendMatch1v1() { SendProto(DuelCmd::kWait); }
+  void SendCancelMatch1v1() { SendProto(DuelCmd::kCancel); }
+  void SendQuery1v1Info() { SendProto(DuelCmd::kAskRanking); }
+  void SendQuery1v1Fight() { SendProto(DuelCmd::kAskFighters); }
 
  private:
   void RegisterAllProtocols() override;
-  void On1v1Open(MsgReader& in);
-  void On1v1Info(MsgReader& in);
-  void On1v1End(MsgReader& in);
-  void On1v1FightInfo(MsgReader& in);
+  void On1v1Info(int my_rank, int64_t my_points, int my_rate, const DuelCmd::Ranks& ranks);
   void SetMatchState(bool waits);
 
   bool match_1v1_open_ = false;

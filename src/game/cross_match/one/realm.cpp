@@ -1,6 +1,7 @@
 // Duels at the local server. Whoever nobody else wants to fight meets a rival of the ranking.
 #include "core/require.h"
 #include "game/cross_match/one/award_month.h"
+#include "game/cross_match/one/commands.h"
 #include "net/role_body.h"
 #include "realm/activity.h"
 #include "realm/arena.h"
@@ -8,6 +9,7 @@
 #include "realm/calendar.h"
 
 using enum OBJ_ATTR::Key;
+using namespace DuelCmd;
 
 namespace {
 
@@ -35,43 +37,41 @@ Duels& DuelsOf(Person& who) {
 
 // --- the ranking ---
 
-struct Place {
-  std::string name;
-  int prof = 1, body = 0, weapon = 0;
-  int64_t points = 0;
-};
-
-std::vector<Place> GetPlaces(Player& player) {
-  std::vector<Place> places;
+std::vector<Ranked> GetPlaces(Player& player) {
+  std::vector<Ranked> places;
   for (const Value& rival : GetCfg()["rivals"]) {
     const int prof = int(rival["job"].Int());
-    places.push_back({rival["name"].Str(), prof, GetRoleBody(prof, 0), prof, rival["point"].Int()});
+    places.push_back({.name = rival["name"].Str(),
+                      .points = UInt(rival["point"].Int()),
+                      .prof = UChar(prof),
+                      .server = UShort(1),
+                      .body = UInt(GetRoleBody(prof, 0)),
+                      .weapon = UInt(prof)});
   }
   for (Person* who : People::All(player))
     if (!who->is_townsman)
-      places.push_back({who->name, int(who->Attr(ACTOR_PROF)), int(who->Attr(ENTITY_MODEL_ID)),
-                        int(who->Attr(ACTOR_WEAPON_APPEARANCE)), DuelsOf(*who).points});
-  std::ranges::stable_sort(places, std::greater(), &Place::points);
+      places.push_back({.name = who->name,
+                        .points = UInt(DuelsOf(*who).points),
+                        .prof = UChar(who->Attr(ACTOR_PROF)),
+                        .server = UShort(1),
+                        .body = UInt(who->Attr(ENTITY_MODEL_ID)),
+                        .weapon = UInt(who->Attr(ACTOR_WEAPON_APPEARANCE))});
+  std::ranges::stable_sort(places, std::greater(), [](const Ranked& place) { return int64_t(place.points); });
   return places;
 }
 
-int GetRank(Player& player, const std::vector<Place>& places) {
-  return int(std::ranges::find(places, player.name, &Place::name) - places.begin()) + 1;
+int GetRank(Player& player, const std::vector<Ranked>& places) {
+  return int(std::ranges::find(places, player.name, &Ranked::name) - places.begin()) + 1;
 }
 
 void TellInfo(Player& player) {
-  constexpr size_t kMost = 128, kShown = 3;
-  const std::vector<Place> places = GetPlaces(player);
+  constexpr size_t kMost = 128;
+  std::vector<Ranked> places = GetPlaces(player);
   const Duels& duels = DuelsOf(People::Me(player));
-  const size_t count = std::min(places.size(), kMost), rank = size_t(GetRank(player, places));
-  Body list;
-  for (size_t i = 0; i < count; ++i) {
-    const Place& place = places[i];
-    list.Add(Str(place.name), UInt(place.points), UChar(place.prof), UShort(1));
-    if (i < kShown) list.Add(UInt(place.body), UInt(place.weapon));
-  }
-  player.Send(22, UChar(rank <= count ? rank : 0), UInt(duels.points),
-              UChar(duels.fought ? duels.won * 100 / duels.fought : 0), UChar(count), list);
+  const size_t rank = size_t(GetRank(player, places));
+  places.resize(std::min(places.size(), kMost));
+  player.Send(kRanking, rank <= places.size() ? rank : 0, duels.points,
+              duels.fought ? duels.won * 100 / duels.fought : 0, Ranks{places});
 }
 
 // --- the fight ---
@@ -91,32 +91,38 @@ int64_t GetPoints(Player& player, const Arena::Fighter& fighter) {
   return 0;
 }
 
-Body ListFighters(Player& player, const Arena::Match& match, bool has_ended) {
+template <bool kHasEnded>
+Lot<Fighter<kHasEnded>> ListFighters(Player& player, const Arena::Match& match) {
   const int own = match.GetSide(player.role_id).camp;
-  Body list{UChar(match.fighters.size())};
-  for (const Arena::Fighter& fighter : match.fighters) {
-    list.Add(UChar(fighter.camp == own), Str(fighter.name));
-    if (has_ended) list.Add(UInt(fighter.id));
-    list.Add(UChar(fighter.prof), UChar(match.IsBest(fighter, &Arena::Fighter::kills)), UShort(fighter.kills),
-             UChar(match.IsBest(fighter, &Arena::Fighter::gathered)), UShort(fighter.gathered),
-             UShort(fighter.points));
-    const Prize prize = match.Get<Prizes>().of[fighter.id];
-    if (has_ended) list.Add(UShort(prize.honor));
-    list.Add(UInt(GetPoints(player, fighter)));
-    if (has_ended) list.Add(Int(prize.change), UChar(fighter.has_left));
+  Lot<Fighter<kHasEnded>> list;
+  for (const Arena::Fighter& who : match.fighters) {
+    const Prize prize = match.Get<Prizes>().of[who.id];
+    list.Push({.is_own = who.camp == own,
+               .name = who.name,
+               .role_id = RoleId(who.id),
+               .prof = UChar(who.prof),
+               .kills_most = match.IsBest(who, &Arena::Fighter::kills),
+               .kills = UShort(who.kills),
+               .gathers_most = match.IsBest(who, &Arena::Fighter::gathered),
+               .gathered = UShort(who.gathered),
+               .points = UShort(who.points),
+               .honor = UShort(prize.honor),
+               .score = UInt(GetPoints(player, who)),
+               .change = Int(prize.change),
+               .has_left = who.has_left});
   }
   return list;
 }
 
 void TellPhase(Player& player, const Arena::Match& match) {
   if (match.state != Arena::Match::End)
-    return player.Send(match.state == Arena::Match::Ready ? 23 : 24, UChar(std::ceil(match.left)));
-  player.Send(26, UChar(match.GetSide(player.role_id).result), ListFighters(player, match, true));
+    return player.Send(match.state == Arena::Match::Ready ? kReady : kFight, std::ceil(match.left));
+  player.Send(kEnd, match.GetSide(player.role_id).result, ListFighters<true>(player, match));
 }
 
 void TellScore(Player& player, const Arena::Match& match) {
   const Arena::Match::Side side = match.GetSide(player.role_id);
-  player.Send(25, UShort(side.mine), UShort(side.other));
+  player.Send(kScore, side.mine, side.other);
 }
 
 void GivePrize(Person& who, const Arena::Match& match) {
@@ -130,7 +136,7 @@ void GivePrize(Person& who, const Arena::Match& match) {
   duels.won += has_won;
   ++duels.fought;
   duels.left = std::max(duels.left - 1, 0);
-  who.Send(28, UChar(duels.left));
+  who.Send(kLeft, duels.left);
   match.Get<Prizes>().of[who.id] = {honor, duels.points - before};
   who.SetAttr(ACTOR_CROSS_HONOR, who.Attr(ACTOR_CROSS_HONOR) + double(honor));
   who.SetAttr(ACTOR_1V1_STAGE, GetStage(duels.points));
@@ -153,13 +159,13 @@ std::vector<Arena::Rival> GetRivals(Player& player) {
 const Arena& GetArena() {
   static const Arena duel = [] {
     const Value cfg = GetCfg();
-    return Arena(ProtocolIDConst::CrossServer, {.fuben_id = 12,
-                                                .scene_id = int(cfg["nSceneId"].Int()),
-                                                .camps = {{18, 26}, {34, 26}},
-                                                .kill_points = int(cfg["killAddPoint"].Int()),
-                                                .gather_points = int(cfg["GrathPoint"].Int()),
-                                                .rivals = &GetRivals})
-        .Queued([](Player& player, bool waits) { player.Send(21, UChar(waits)); })
+    return Arena({.fuben_id = 12,
+                  .scene_id = int(cfg["nSceneId"].Int()),
+                  .camps = {{18, 26}, {34, 26}},
+                  .kill_points = int(cfg["killAddPoint"].Int()),
+                  .gather_points = int(cfg["GrathPoint"].Int()),
+                  .rivals = &GetRivals})
+        .Queued([](Player& player, bool waits) { player.Send(kWaits, waits); })
         .Phase(&TellPhase)
         .Scored(&TellScore)
         .Ended(&GivePrize);
@@ -173,7 +179,7 @@ void BeginDay(Player& player) {
   Duels& duels = player.Get<Duels>();
   const auto& calendar = player.Get<ServerCalendar>();
   if (calendar.IsNewDay(duels.day)) duels.left = int(GetCfg()["times"].Int());
-  player.Send(28, UChar(duels.left));
+  player.Send(kLeft, duels.left);
   const int month = AwardMonth::Count(TimeUtil::GetCalendar(calendar.Now())),
             before = std::exchange(duels.month, month);
   const bool is_first = before == AwardMonth::Count(TimeUtil::GetCalendar(calendar.opened));
@@ -181,28 +187,27 @@ void BeginDay(Player& player) {
     Give(player, GetRankAwards(GetCfg()["rankList"], GetRank(player, GetPlaces(player))));
 }
 
-void Queue(Player& player, MsgReader&) {
+void Queue(Player& player) {
   Duels& duels = player.Get<Duels>();
   if (duels.left <= 0 || player.attrs[ACTOR_BATTLE_POWER] < GetCfg()["needBattle"].Num()) return;
   GetArena().Queue(player, {player.role_id});
 }
 
-void TellFight(Player& player, MsgReader&) {
+void TellFight(Player& player) {
   const Arena::Match* match = Arena::Of(player);
-  if (match && match->Find(player.role_id)) player.Send(27, ListFighters(player, *match, false));
+  if (match && match->Find(player.role_id)) player.Send(kFighters, ListFighters<false>(player, *match));
 }
 
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              const auto& calendar = player.Get<ServerCalendar>();
-                              player.Send(20, UChar(1), UInt(GetCfg()["needPlayer"].Int()),
-                                          UInt(calendar.opened - COMMON_CONSTS::SERVER_TIME_OFFSET));
+                              player.Send(kOpen, true, GetCfg()["needPlayer"].Int(),
+                                          int64_t(player.Get<ServerCalendar>().opened));
                             })
                             .Day(&BeginDay)
-                            .On(12, &Queue)
-                            .On(13, [](Player& player, MsgReader&) { GetArena().Cancel(player); })
-                            .On(14, [](Player& player, MsgReader&) { TellInfo(player); })
-                            .On(15, &TellFight)
+                            .On(kWait, &Queue)
+                            .On(kCancel, [](Player& player) { GetArena().Cancel(player); })
+                            .On(kAskRanking, &TellInfo)
+                            .On(kAskFighters, &TellFight)
                             .News("CrossMatch1V1Result", "result",
                                   {{"rows", Value::List({{{"isOur", true},
                                                           {"name", "剑客"},

@@ -68,7 +68,7 @@ TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
   stranger.player.Get<Spot>() = GetEntry(arena);  // on the same ground, but in no match
   Queue();
   EXPECT_EQ(g.Text("btnMatch"), "取消匹配");
-  other.Send(kSys, 12);
+  other.Send(DuelCmd::kWait);
   g.Pass(2);
   ASSERT_EQ(GetMatch(), Arena::Of(other.player));
   ASSERT_TRUE(GetMatch() && IsAt(arena));
@@ -101,9 +101,8 @@ TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
   g.Advance(1);
   EXPECT_EQ(Panels(), "12R");
   EXPECT_EQ(GetMatch()->Score(0) + GetMatch()->Score(1), 30);
-  ASSERT_EQ(other.Count(kSys, 26), 1);
-  const auto end = std::ranges::find(other.got, MsgType(kSys, 26), &std::pair<int, std::string>::first);
-  EXPECT_EQ(end->second[0], 2) << "it has lost";
+  ASSERT_EQ(other.Count(DuelCmd::kEnd), 1);
+  EXPECT_EQ(other.Last(DuelCmd::kEnd)[0], 2) << "it has lost";
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labHonor"]), "100");
 
   g.Pass(31);
@@ -118,7 +117,7 @@ TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
 TEST_F(Duel, SkillsStrikeRivalsAsTheyStrikeMonsters) {
   SecondClient other(player.server, "故人");
   Queue();
-  other.Send(kSys, 12);
+  other.Send(DuelCmd::kWait);
   g.Pass(8, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
   ASSERT_TRUE(GetMatch());
   for (int id = 1; id <= 50; ++id)  // of all classes
@@ -194,8 +193,7 @@ TEST_F(Duel, TheRankingPaysInTheMonthThatThePageNames) {
 TEST_F(Duel, LeadsFromOneMatchToTheNext) {
   Begin();
   const Arena::Match* first = GetMatch();
-  const Arena cup =
-      Arena(kSys, {.fuben_id = 12, .scene_id = arena, .camps = {{18, 26}, {34, 26}}, .size = 2});
+  const Arena cup = Arena({.fuben_id = 12, .scene_id = arena, .camps = {{18, 26}, {34, 26}}, .size = 2});
   cup.Begin(player, {{player.role_id}, {}});
   EXPECT_EQ(GetMatch(), first) << "it still fights";
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
@@ -252,7 +250,7 @@ TEST_F(Duel, EndsForWhoeverLeaves) {
 TEST_F(Duel, WaitsForALostLinkButNotForEver) {
   SecondClient other(player.server, "故人");
   Queue();
-  other.Send(kSys, 12);
+  other.Send(DuelCmd::kWait);
   g.Pass(8, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
   ASSERT_TRUE(GetMatch());
   const int64_t id = other.player.role_id;
@@ -337,7 +335,7 @@ TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
 TEST_F(Told, AsksForAMatchOnceAndOnlyWhoMay) {
   const int64_t least = Cfg("Cross1V1BattleCfg")["needBattle"].Int();
   g.Open("CrossMatch#Match1V1");
-  auto press = [&] { return g.Click("btnMatch"), g.SentCount(kSys, 12); };
+  auto press = [&] { return g.Click("btnMatch"), g.SentCount(DuelCmd::kWait); };
   EXPECT_EQ(press(), 0) << "closed";
   g.Recv(kSys, 20, UChar(1), UInt(0), UInt(0));
   g.Role(ACTOR_BATTLE_POWER, double(least - 1));
@@ -350,7 +348,7 @@ TEST_F(Told, AsksForAMatchOnceAndOnlyWhoMay) {
   EXPECT_EQ(press(), 1);
   Recv(21, 1);
   g.Click("btnMatch");
-  EXPECT_EQ(g.SentCount(kSys, 13), 1) << "one can stop at once";
+  EXPECT_EQ(g.SentCount(DuelCmd::kCancel), 1) << "one can stop at once";
 }
 
 TEST_F(Told, PaysTheRankingAtTheEndOfAMonth) {

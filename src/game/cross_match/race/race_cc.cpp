@@ -25,30 +25,30 @@ void CrossMatch3V3CC::Init() {
 }
 
 void CrossMatch3V3CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(36, ON(OnChallengeResult));
-  RegisterProtocol(37, ON(OnChallengeInfo));
-  RegisterProtocol(38, [this](MsgReader& in) {
-    challengeCount = in.UChar();
-    challengeBuyCount = in.UChar();
+  using namespace RaceCmd;
+  RegisterProtocol(kFight, ON(OnChallengeResult));
+  RegisterProtocol(kNear, ON(OnChallengeInfo));
+  RegisterProtocol(kCount, [this](int left, int bought) {
+    challengeCount = left;
+    challengeBuyCount = bought;
     Flush();
   });
-  RegisterProtocol(45, [this](MsgReader& in) {
-    myRank = in.UShort();
-    myPoint = in.UInt();
-    challengeCount = in.UChar();
-    myTopRank = in.UShort();
-    challengeBuyCount = in.UChar();
-    myRankChange = in.UShort();
+  RegisterProtocol(kStanding, [this](const Standing& now) {
+    myRank = now.rank;
+    myPoint = now.points;
+    challengeCount = now.left;
+    myTopRank = now.top_rank;
+    challengeBuyCount = now.bought;
+    myRankChange = now.change;
     Flush();
   });
-  RegisterProtocol(46, [this](MsgReader& in) {
-    isOpen = in.Char() == 1;
+  RegisterProtocol(kOpen, [this](bool is_open) {
+    isOpen = is_open;
     CheckCondType("CrossMatchIconOpen");
     CheckCondType("Cross3V3Open");
     if (!isOpen) CloseViewByDef("CrossMatch3V3");
   });
-  RegisterProtocol(49, ON(OnChallengeRank));
+  RegisterProtocol(kAll, ON(OnChallengeRank));
 }
 
 void CrossMatch3V3CC::Flush() {
@@ -64,78 +64,68 @@ bool CrossMatch3V3CC::HasRemind() const { return challengeCount > 0 && !GetCurSt
 
 // --- the ranking ---
 
-void CrossMatch3V3CC::OnChallengeInfo(MsgReader& in) {
-  const size_t place = size_t(std::max(int(in.Char()), 0));  // of the own team; 0: it isn't listed
-  auto read = [&in] {
-    auto team = std::make_shared<PointRaceTeam>();
-    team->name = in.Str();
-    team->rank = in.UShort();
-    team->point = in.UInt();
-    team->body = int(in.UInt());
-    team->weapon = int(in.UInt());
-    return team;
+void CrossMatch3V3CC::OnChallengeInfo(int place, const RaceCmd::Team& own,
+                                      const List<RaceCmd::Team>& others) {
+  auto make = [](const RaceCmd::Team& team, bool is_own) {
+    return PointRaceTeam{team.name, team.rank, team.points, int(team.body), int(team.weapon), is_own};
   };
-  const auto mine = read();
-  mine->isMy = true;
-  myTeamInfo = *mine;
-  myRank = mine->rank;
-  myPoint = mine->point;
+  myTeamInfo = make(own, true);
+  myRank = own.rank;
+  myPoint = own.points;
   rankList.clear();
-  for (int count = in.Char(); count > 0; --count) rankList.push_back(read());
-  if (place) rankList.insert(rankList.begin() + long(std::min(place - 1, rankList.size())), mine);
+  for (const RaceCmd::Team& team : others)
+    rankList.push_back(std::make_shared<PointRaceTeam>(make(team, false)));
+  if (place > 0)
+    rankList.insert(rankList.begin() + std::min(place - 1, int(rankList.size())),
+                    std::make_shared<PointRaceTeam>(myTeamInfo));
   Flush();
   FlushOpenByDef("CrossMatch3V3#Team#MyTeam");
 }
 
-void CrossMatch3V3CC::OnChallengeRank(MsgReader& in) {
+void CrossMatch3V3CC::OnChallengeRank(const List<RaceCmd::Entry>& all) {
   challengeRank = Value::NewTable();
-  const int count = in.Short();
-  for (int rank = 1; rank <= count; ++rank) {
-    const std::string name = in.Str();
-    const int members = in.UChar();
-    const int64_t point = in.Int();
+  int rank = 0;
+  for (const auto& [name, members, points] : all) {
+    ++rank;
     challengeRank.Push(name.empty() ? Value{{"rank", rank}, {"name", L("CrossMatch3V3.Nobody")}}
                                     : Value{{"rank", rank},
                                             {"name", L("CrossMatch3V3.TeamOf", {name})},
                                             {"count", members},
-                                            {"point", point}});
+                                            {"point", points}});
   }
   OpenViewByDef("Cross3V3PRRankView");
 }
 
 // --- a challenge ---
 
-// Of the player's own fighters the server says how strong they are.
-static PointRaceFighter ReadStrength(MsgReader& in) {
-  const int64_t hp = in.UInt();
-  in.UInt(), in.UInt();  // its own attack
-  const int64_t rate = in.UInt(), more = in.UInt();
+// Of the player's own fighters the server says how strong they are; what they strike with follows from their life.
+static PointRaceFighter GetStrength(const RaceCmd::Own& own) {
+  const int64_t hp = own.hp;
   return {.hp = hp,
           .maxHp = hp,
           .atkMin = (hp + 7) / 8,
           .atkMax = (hp + 5) / 6,
-          .baoRate = rate,
-          .baoValue = more};
+          .baoRate = own.criticals,
+          .baoValue = own.critical_attack};
 }
 
 // All get the strength of the player's first fighter.
-static std::vector<PointRaceFighter> ReadTeam(MsgReader& in, int camp, PointRaceFighter& first) {
+template <class Rival>
+static std::vector<PointRaceFighter> MakeTeam(const List<Rival>& told, int camp,
+                                              const PointRaceFighter& strength) {
   const Value places = Cfg("Cross3V3BattleCfg")["standPos"][camp];
-  const int count = in.Char(), known = int(places.Count());
+  const int known = int(places.Count());
   std::vector<PointRaceFighter> team;
-  for (int i = 0; i < count; ++i) {
-    const std::string name = in.Str();
-    if (camp == 1)
-      if (const PointRaceFighter own = ReadStrength(in); i == 0) first = own;
-    PointRaceFighter fighter = first;
-    fighter.name = name;
-    fighter.body = int(in.UInt());
-    fighter.weapon = int(in.UInt());
-    fighter.sex = in.UChar();
-    fighter.job = in.UChar();
+  for (const RaceCmd::Rival& who : told) {
+    PointRaceFighter fighter = strength;
+    fighter.name = who.name;
+    fighter.body = int(who.look.body);
+    fighter.weapon = int(who.look.weapon);
+    fighter.sex = who.look.sex;
+    fighter.job = who.look.prof;
     fighter.camp = camp;
     fighter.dir = camp == 1 ? GameMath::DirRight : GameMath::DirLeft;
-    const Value place = places[known ? i % known + 1 : 0];
+    const Value place = places[known ? int(team.size()) % known + 1 : 0];
     fighter.x = int(place[1].Int());
     fighter.y = int(place[2].Int());
     team.push_back(fighter);
@@ -156,11 +146,9 @@ static void LetWin(std::vector<PointRaceFighter>& team) {
 }
 
 // The server only says who has won.
-void CrossMatch3V3CC::OnChallengeResult(MsgReader& in) {
-  challengeResult = {.isWin = in.Char() == 1};
-  PointRaceFighter first{.hp = 0};
-  challengeResult.myTeam = ReadTeam(in, 1, first);
-  challengeResult.otherTeam = ReadTeam(in, 2, first);
+void CrossMatch3V3CC::OnChallengeResult(const RaceCmd::Fight& fight) {
+  const PointRaceFighter strength = fight.own.Count() ? GetStrength(fight.own[1]) : PointRaceFighter{.hp = 0};
+  challengeResult = {fight.is_won, MakeTeam(fight.own, 1, strength), MakeTeam(fight.others, 2, strength)};
   LetWin(challengeResult.isWin ? challengeResult.myTeam : challengeResult.otherTeam);
   is_due_ = true;
   StartWhatIsDue();

@@ -2,6 +2,7 @@
 // is staged (auto_pk_manager.h).
 #pragma once
 #include "game/cross_match/race/calendar.h"
+#include "game/cross_match/race/commands.h"
 #include "ui/base_protocol.h"
 
 struct PointRaceTeam {
@@ -42,10 +43,10 @@ class CrossMatch3V3CC : public BaseProtocol {
   };
   ChallengeResult challengeResult;  // of the last one
 
-  void SendChallenge(int rank) { SendProto(27, UShort(rank)); }
-  void SendQueryChallenge() { SendBaseProto(28); }
-  void SendBuyChallenge() { SendBaseProto(29); }
-  void SendQueryRank() { SendBaseProto(34); }
+  void SendChallenge(int rank) { SendProto(RaceCmd::kChallenge, rank); }
+  void SendQueryChallenge() { SendProto(RaceCmd::kAskNear); }
+  void SendBuyChallenge() { SendProto(RaceCmd::kBuy); }
+  void SendQueryRank() { SendProto(RaceCmd::kAskAll); }
 
   static bool GetIsPointRaceScene();
   bool HasRemind() const;  // there is somebody to challenge
@@ -61,9 +62,9 @@ class CrossMatch3V3CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnChallengeResult(MsgReader& in);
-  void OnChallengeInfo(MsgReader& in);
-  void OnChallengeRank(MsgReader& in);
+  void OnChallengeResult(const RaceCmd::Fight& fight);
+  void OnChallengeInfo(int place, const RaceCmd::Team& own, const List<RaceCmd::Team>& others);
+  void OnChallengeRank(const List<RaceCmd::Entry>& all);
   void OnScene(int scene_id);
   void StartWhatIsDue();
   void Flush();

@@ -2,6 +2,7 @@
 #include <random>
 
 #include "core/require.h"
+#include "game/cross_match/race/commands.h"
 #include "game/cross_match/team/squads.h"
 #include "net/role_body.h"
 #include "realm/bag.h"
@@ -11,6 +12,7 @@
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
+using namespace RaceCmd;
 
 namespace {
 
@@ -21,7 +23,8 @@ Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
 struct Challenges {  // of a role
   double day = 0;
   int left = 0, bought = 0, top_rank = 0;
-  Body standing, fight;  // what it is told in the arena
+  Standing standing;     // that it is told in the arena
+  Fight fight;           // the same
   Value prize;           // that it has when it leaves
   bool is_due = false;   // it hasn't been told yet
 };
@@ -31,7 +34,7 @@ struct Fighter {
   int prof = 1, sex = 0, body = 0, weapon = 0;
   double power = 0;
 };
-struct Entry {
+struct Entrant {
   int64_t* point;
   std::vector<Fighter> fighters;
 };
@@ -49,14 +52,14 @@ Fighter ReadFighter(const Person& who) {
 }
 
 // The best first.
-std::vector<Entry> GetRanking(Player& player) {
-  std::vector<Entry> entries;
+std::vector<Entrant> GetRanking(Player& player) {
+  std::vector<Entrant> entries;
   auto& points = player.server->Get<Points>().of;
   const Value rows = GetCfg()["teams"];
   for (size_t i = points.size(); i < rows.Count(); ++i) points.push_back(rows[i + 1]["point"].Int());
   size_t next = 0;
   for (const Value& row : rows) {
-    Entry& entry = entries.emplace_back(&points[next++]);
+    Entrant& entry = entries.emplace_back(&points[next++]);
     int prof = int(row["prof"].Int());
     const double power = row["power"].Num();
     auto add = [&](const Value& name) {
@@ -67,88 +70,84 @@ std::vector<Entry> GetRanking(Player& player) {
     for (const Value& mate : row["mates"]) add(mate);
   }
   for (ArenaSquad* squad : ArenaSquad::All(player, 3)) {
-    Entry& entry = entries.emplace_back(&squad->point);
+    Entrant& entry = entries.emplace_back(&squad->point);
     for (int64_t id : squad->members)
       if (const Person* who = People::Find(player, id)) entry.fighters.push_back(ReadFighter(*who));
   }
-  std::erase_if(entries, [](const Entry& entry) { return entry.fighters.empty(); });
-  std::ranges::stable_sort(entries, std::greater(), [](const Entry& entry) { return *entry.point; });
+  std::erase_if(entries, [](const Entrant& entry) { return entry.fighters.empty(); });
+  std::ranges::stable_sort(entries, std::greater(), [](const Entrant& entry) { return *entry.point; });
   return entries;
 }
 
 // From 1 on; 0: it has no team.
-int GetRank(Player& player, const std::vector<Entry>& ranking) {
+int GetRank(Player& player, const std::vector<Entrant>& ranking) {
   const ArenaSquad* squad = ArenaSquad::Find(player, player.role_id, 3);
   const auto own = std::ranges::find_if(
-      ranking, [&](const Entry& entry) { return squad && entry.point == &squad->point; });
+      ranking, [&](const Entrant& entry) { return squad && entry.point == &squad->point; });
   return own == ranking.end() ? 0 : int(own - ranking.begin()) + 1;
 }
 
 // --- what clients are told ---
 
-Body DescribeTeam(const std::vector<Entry>& ranking, int rank) {
-  if (!rank) return Body(Str(""), UShort(0), UInt(0), UInt(0), UInt(0));
-  const Entry& entry = ranking[size_t(rank) - 1];
+Team DescribeTeam(const std::vector<Entrant>& ranking, int rank) {
+  if (!rank) return {};
+  const Entrant& entry = ranking[size_t(rank) - 1];
   const Fighter& leader = entry.fighters[0];
-  return Body(Str(leader.name), UShort(rank), UInt(*entry.point), UInt(leader.body), UInt(leader.weapon));
+  return {leader.name, UShort(rank), UInt(*entry.point), UInt(leader.body), UInt(leader.weapon)};
 }
 
 // The own team and four around it.
-void TellRace(Player& player, MsgReader&) {
+void TellRace(Player& player) {
   constexpr int kShown = 5, kAbove = 3;
-  const std::vector<Entry> ranking = GetRanking(player);
+  const std::vector<Entrant> ranking = GetRanking(player);
   const int own = GetRank(player, ranking), last = int(ranking.size()), shown = std::min(kShown, last),
             first = std::clamp((own ? own : last) - kAbove, 1, last - shown + 1);
-  Body others;
+  Lot<Team, Char> others;
   for (int rank = first; rank < first + shown; ++rank)
-    if (rank != own) others.Add(DescribeTeam(ranking, rank));
-  player.Send(37, Char(own ? own - first + 1 : 0), DescribeTeam(ranking, own), Char(shown - (own > 0)),
-              others);
+    if (rank != own) others.Push(DescribeTeam(ranking, rank));
+  player.Send(kNear, own ? own - first + 1 : 0, DescribeTeam(ranking, own), others);
 }
 
 void TellCount(Player& player) {
   const Challenges& mine = player.Get<Challenges>();
-  player.Send(38, UChar(mine.left), UChar(mine.bought));
+  player.Send(kCount, mine.left, mine.bought);
 }
 
-void TellRanking(Player& player, MsgReader&) {
-  const std::vector<Entry> ranking = GetRanking(player);
-  Body teams;
-  for (const Entry& entry : ranking)
-    teams.Add(Str(entry.fighters[0].name), UChar(entry.fighters.size()), Int(*entry.point));
-  player.Send(49, Short(ranking.size()), teams);
+void TellRanking(Player& player) {
+  Lot<Entry, Short> teams;
+  for (const Entrant& entry : GetRanking(player))
+    teams.Push({entry.fighters[0].name, UChar(entry.fighters.size()), Int(*entry.point)});
+  player.Send(kAll, teams);
 }
 
 // --- a challenge ---
 
-Body DescribeFight(Player& player, bool wins, const Entry& own, const Entry& other) {
-  Body fight(Char(wins), Char(own.fighters.size()));
-  auto look = [](const Fighter& who) {
-    return Body(UInt(who.body), UInt(who.weapon), UChar(who.sex), UChar(who.prof));
+Fight DescribeFight(Player& player, bool wins, const Entrant& own, const Entrant& other) {
+  Fight fight{.is_won = wins};
+  auto describe = [](const Fighter& who) {
+    return Rival{who.name, {UInt(who.body), UInt(who.weapon), UChar(who.sex), UChar(who.prof)}};
   };
   constexpr int kCriticals = 1500;  // in ten thousand
   const double hp = player.attrs[CREATURE_MAX_HP_L];
   for (const Fighter& who : own.fighters)
-    fight.Add(Str(who.name), UInt(hp), UInt(hp / 6), UInt(hp / 8), UInt(kCriticals), UInt(hp / 10),
-              look(who));
-  fight.Add(Char(other.fighters.size()));
-  for (const Fighter& who : other.fighters) fight.Add(Str(who.name), look(who));
+    fight.own.Push({describe(who), UInt(hp), UInt(hp / 6), UInt(hp / 8), UInt(kCriticals), UInt(hp / 10)});
+  for (const Fighter& who : other.fighters) fight.others.Push(describe(who));
   return fight;
 }
 
-void Challenge(Player& player, MsgReader& in) {
+void Challenge(Player& player, int whom) {
   constexpr int64_t kWon = 10, kLost = 2;
-  const size_t rank = in.UShort();
+  const size_t rank = size_t(whom);
   Challenges& mine = player.Get<Challenges>();
-  std::vector<Entry> ranking = GetRanking(player);
+  std::vector<Entrant> ranking = GetRanking(player);
   const size_t own = size_t(GetRank(player, ranking));
   if (!own) return Notice(player, "请先加入一支战队");
   if (mine.left <= 0) return Notice(player, "今日挑战次数已用完");
   if (rank < 1 || rank > ranking.size() || rank == own || !CanEnterDungeon(player)) return;
   if (player.Get<Spot>().fuben_id == kFuben) return;  // it has asked twice
-  const Entry &us = ranking[own - 1], &them = ranking[rank - 1];
+  const Entrant &us = ranking[own - 1], &them = ranking[rank - 1];
 
-  auto fights = [&random = player.Get<Fights>().random](const Entry& team) {
+  auto fights = [&random = player.Get<Fights>().random](const Entrant& team) {
     double power = 0;
     for (const Fighter& who : team.fighters) power += who.power;
     return power * std::uniform_real_distribution(0.7, 1.3)(random);
@@ -160,8 +159,12 @@ void Challenge(Player& player, MsgReader& in) {
   --mine.left;
   const int now = GetRank(player, GetRanking(player));
   mine.top_rank = mine.top_rank ? std::min(mine.top_rank, now) : now;
-  mine.standing = Body(UShort(now), UInt(*us.point), UChar(mine.left), UShort(mine.top_rank),
-                       UChar(mine.bought), UShort(std::max(int(own) - now, 0)));
+  mine.standing = {.rank = UShort(now),
+                   .points = UInt(*us.point),
+                   .left = UChar(mine.left),
+                   .top_rank = UShort(mine.top_rank),
+                   .bought = UChar(mine.bought),
+                   .change = UShort(std::max(int(own) - now, 0))};
   mine.prize = GetCfg()[wins ? "winAwards" : "lostAwards"];
   mine.is_due = true;
   ArenaSquad::Find(player, player.role_id, 3)->Tell(player);
@@ -174,8 +177,8 @@ void Arrive(Player& player) {
     mine.is_due = false;
     if (const Value prize = std::exchange(mine.prize, {})) Give(player, prize);
   } else if (std::exchange(mine.is_due, false)) {
-    player.Send(45, mine.standing);
-    player.Send(36, mine.fight);
+    player.Send(kStanding, mine.standing);
+    player.Send(kFight, mine.fight);
   }
 }
 
@@ -186,7 +189,7 @@ void Leave(Player& player) {
     player.Get<Spot>() = GetWayOut(*player.role);
 }
 
-void Buy(Player& player, MsgReader&) {
+void Buy(Player& player) {
   Challenges& mine = player.Get<Challenges>();
   if (mine.bought >= GetCfg()["maxBuyTimes"].Int()) return Notice(player, "今日购买次数已用完");
   if (!Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", GetCfg()["needZs"]}})) return;
@@ -205,13 +208,13 @@ void BeginDay(Player& player) {
 }
 
 const WorldNews ways = WorldNews(ProtocolIDConst::CrossServer).Entered(&Arrive);
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
-                            .Enter([](Player& player) { player.Send(46, Char(1)); })
+const Answers answers = Answers()
+                            .Enter([](Player& player) { player.Send(kOpen, true); })
                             .Day(&BeginDay)
                             .Leave(&Leave)
-                            .On(27, &Challenge)
-                            .On(28, &TellRace)
-                            .On(29, &Buy)
-                            .On(34, &TellRanking);
+                            .On(kChallenge, &Challenge)
+                            .On(kAskNear, &TellRace)
+                            .On(kBuy, &Buy)
+                            .On(kAskAll, &TellRanking);
 
 }  // namespace

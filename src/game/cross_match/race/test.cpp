@@ -32,7 +32,7 @@ struct PointRace : testing::Test {
     team.SendCreate();
     team.SendSetAuto(true);
     g.Advance(0.5);
-    mate.Send(kSys, 19, UInt(player.role_id));
+    mate.Send(ArenaTeamCmd::kThree.join, player.role_id);
     g.Pass(30, [&] { return team.GetMyTeamCount() == 3; });
   }
   bool IsAt(int scene_id) {
@@ -70,7 +70,7 @@ TEST_F(PointRace, IsWatchedToTheEndOrSkippedAndPaidOnce) {
   Challenge();
   ASSERT_EQ(cc.challengeResult.myTeam.size(), 3u);
   EXPECT_EQ(cc.challengeResult.myTeam[1].name, mate.player.name);
-  EXPECT_EQ(mate.Count(kSys, 31), 1) << "its team has more points";
+  EXPECT_EQ(mate.Count(ArenaTeamCmd::kMembersOfThree), 1) << "its team has more points";
   for (int i = 0; i < 80 && !HasResult(); ++i) g.Advance(1);
   ASSERT_TRUE(HasResult());
   EXPECT_EQ(Feature::IsOpenByDef("Cross3V3PRWinView"), cc.challengeResult.isWin);
@@ -266,14 +266,14 @@ struct RacePage : testing::Test {
   bool Challenges(int rank) {
     g.Press("btnDo");
     while (g.HasDialog()) g.Dialog().Ok(), g.Advance(0.5);
-    return g.SentCount(kSys, 27) && g.Sent(kSys, 27) == Body(UShort(rank));
+    return g.SentCount(RaceCmd::kChallenge) && g.Sent(RaceCmd::kChallenge) == Body(UShort(rank));
   }
 };
 
 TEST_F(RacePage, ChallengesTheNextTeamUnlessThePlayerHasChosen) {
   g.Open("CrossMatch3V3#PointRace");
   g.Press("btnDo");
-  EXPECT_EQ(g.SentCount(kSys, 27), 0) << "there is nobody";
+  EXPECT_EQ(g.SentCount(RaceCmd::kChallenge), 0) << "there is nobody";
   List(5, 4);
   EXPECT_TRUE(Challenges(1)) << "the own one is the last";
   List(1, 4);

@@ -20,14 +20,27 @@ void ArenaTeam::Init() {
   });
 }
 
+static PersonPtr MakeApplicant(const ArenaTeamCmd::Applicant& told) {
+  auto who = std::make_shared<ArenaApplicant>();
+  who->role_id = told.role_id;
+  who->name = told.name;
+  who->prof = told.prof;
+  who->sex = told.sex;
+  who->score = told.score;
+  return who;
+}
+
 void ArenaTeam::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  const auto& received = config_.received;
-  RegisterProtocol(received.team, ON(OnMyTeam));
-  RegisterProtocol(received.all, ON(OnTeamList));
-  RegisterProtocol(received.apply, [this](MsgReader& in) { applyList->Add(ReadApplicant(in)); });
-  RegisterProtocol(received.apply_list, ON(OnApplyList));
-  RegisterProtocol(received.exit, [this](MsgReader&) {
+  using ArenaTeamCmd::Applicant;
+  RegisterProtocol(config_.numbers.applied,
+                   [this](const Applicant& who) { applyList->Add(MakeApplicant(who)); });
+  RegisterProtocol(config_.numbers.applicants, [this](bool takes_all, const List<Applicant>& told) {
+    autoState = takes_all;
+    std::vector<PersonPtr> all;
+    for (const Applicant& who : told) all.push_back(MakeApplicant(who));
+    applyList->Set(std::move(all));
+  });
+  RegisterProtocol(config_.numbers.left, [this] {
     myTeam.clear();
     applyList->Clear();  // nobody else could answer them
     OnExit();
@@ -53,10 +66,20 @@ std::vector<PersonPtr> ArenaTeam::GetOtherTeams() const {
   return others;
 }
 
-void ArenaTeam::OnMyTeam(MsgReader& in) {
-  const size_t before = myTeam.size();
-  myTeam.clear();
-  ReadTeam(in);
+std::shared_ptr<ArenaMember> ArenaTeam::MakeMember(const ArenaTeamCmd::Member& told) {
+  auto member = std::make_shared<ArenaMember>();
+  member->role_id = told.role_id;
+  member->name = told.name;
+  member->prof = told.prof;
+  member->sex = told.sex;
+  member->isLeader = told.leads;
+  member->body = int(told.body);
+  member->weapon = int(told.weapon);
+  return member;
+}
+
+void ArenaTeam::SetMembers(std::vector<PersonPtr> members) {
+  const size_t before = std::exchange(myTeam, std::move(members)).size();
   if (!HasTeam()) applyList->Clear();
   if (myTeam.size() != before) OnMembersChange();
   FlushOpenByDef(config_.page);
@@ -64,16 +87,16 @@ void ArenaTeam::OnMyTeam(MsgReader& in) {
   FlushMine();
 }
 
-void ArenaTeam::OnTeamList(MsgReader& in) {
-  allList.clear();
-  for (int count = ReadTeamCount(in); count > 0; --count) {
-    auto team = std::make_shared<ArenaTeamVo>();
-    team->role_id = in.UInt();
-    team->name = in.Str();
-    team->people = in.UChar();
-    ReadScore(in, *team);
-    allList.push_back(team);
-  }
+std::shared_ptr<ArenaTeamVo> ArenaTeam::MakeTeam(const ArenaTeamCmd::Team& told) {
+  auto team = std::make_shared<ArenaTeamVo>();
+  team->role_id = told.leader;
+  team->name = told.name;
+  team->people = told.people;
+  return team;
+}
+
+void ArenaTeam::SetTeams(std::vector<PersonPtr> teams) {
+  allList = std::move(teams);
   std::ranges::stable_sort(
       allList, {}, [](const PersonPtr& team) { return static_cast<const ArenaTeamVo&>(*team).people; });
   FlushOpenByDef(config_.page + "#AllTeam");
@@ -81,31 +104,14 @@ void ArenaTeam::OnTeamList(MsgReader& in) {
 
 // --- who asks to join ---
 
-PersonPtr ArenaTeam::ReadApplicant(MsgReader& in) {
-  auto who = std::make_shared<ArenaApplicant>();
-  who->role_id = in.UInt();
-  who->name = in.Str();
-  who->prof = in.UChar();
-  who->sex = in.UChar();
-  who->score = in.UInt();
-  return who;
-}
-
-void ArenaTeam::OnApplyList(MsgReader& in) {
-  autoState = in.Char() == 1;
-  std::vector<PersonPtr> all;
-  for (int count = in.UShort(); count > 0; --count) all.push_back(ReadApplicant(in));
-  applyList->Set(std::move(all));
-}
-
 void ArenaTeam::SendSetAuto(bool on) {
   autoState = on;
-  SendProto(config_.sent.set_auto, Char(on));
+  SendProto(config_.numbers.take_all, on);
 }
 
 bool ArenaTeam::SendJoin(int64_t leader_id) {
   if (HasTeam()) return ErrorRemind(L("CrossMatchTeam.Tip5")), false;
-  SendProto(config_.sent.join, UInt(leader_id));
+  SendProto(config_.numbers.join, leader_id);
   return true;
 }
 

@@ -1,6 +1,7 @@
 // The player's team in an arena: who is in it, who asks to join it, and which others there are. Each arena has a class of its own
 // (teams_cc.h), whose record and few methods say how it differs; the pages of all are the same (team_view.cpp).
 #pragma once
+#include "game/cross_match/team/commands.h"
 #include "game/mainui/api.h"
 #include "ui/base_protocol.h"
 #include "ui/people/requests.h"
@@ -22,12 +23,7 @@ struct ArenaTeamVo : PersonVo {  // by its leader, under its own name
 class ArenaTeam : public BaseProtocol {
  public:
   struct Config {
-    struct {
-      int team, all, apply, apply_list, exit;
-    } received;
-    struct {
-      int create, team, all, join, answer, apply_list, set_auto, dismiss, exit, kick;
-    } sent;
+    const ArenaTeamCmd::Numbers& numbers;
     std::string page;        // of its window; has the pages AllTeam and MyTeam
     std::string apply_view;  // who asks to join
     MAINUI_TIP_TYPE tip;
@@ -60,16 +56,16 @@ class ArenaTeam : public BaseProtocol {
   virtual void OnShowMine() {}  // its page shows, and asks for more than the members
 
   // --- requests ---
-  void SendCreate() { SendBaseProto(config_.sent.create); }
-  void SendGetMyTeam() { SendBaseProto(config_.sent.team); }
-  void SendGetAllTeam() { SendBaseProto(config_.sent.all); }
-  void SendGetApply() { SendBaseProto(config_.sent.apply_list); }
+  void SendCreate() { SendProto(config_.numbers.found); }
+  void SendGetMyTeam() { SendProto(config_.numbers.ask_members); }
+  void SendGetAllTeam() { SendProto(config_.numbers.ask_teams); }
+  void SendGetApply() { SendProto(config_.numbers.ask_applicants); }
   bool SendJoin(int64_t leader_id);  // false: the player has a team, and has been told so
   void Answer(int64_t role_id, bool yes) { applyList->Answer(role_id, yes); }
   void SendSetAuto(bool on);
-  void SendDismiss() { SendBaseProto(config_.sent.dismiss); }
-  void SendExit() { SendBaseProto(config_.sent.exit); }
-  void SendKick(int64_t role_id) { SendProto(config_.sent.kick, UInt(role_id)); }
+  void SendDismiss() { SendProto(config_.numbers.dismiss); }
+  void SendExit() { SendProto(config_.numbers.exit); }
+  void SendKick(int64_t role_id) { SendProto(config_.numbers.expel, role_id); }
 
   // Looks for members on a CHANNEL_TYPE, and then not again for a while.
   void DoInvite(int channel);
@@ -78,24 +74,19 @@ class ArenaTeam : public BaseProtocol {
   const Config& GetConfig() const { return config_; }
 
  protected:
-  void RegisterAllProtocols() override;
-  virtual void ReadTeam(MsgReader& in) = 0;  // all of the message, into myTeam
-  virtual int ReadTeamCount(MsgReader& in) const = 0;
-  virtual void ReadScore(MsgReader& in, ArenaTeamVo& team) const = 0;
+  void RegisterAllProtocols() override;  // but of members and teams each arena tells in its own way
+  static std::shared_ptr<ArenaMember> MakeMember(const ArenaTeamCmd::Member& told);
+  static std::shared_ptr<ArenaTeamVo> MakeTeam(const ArenaTeamCmd::Team& told);
+  void SetMembers(std::vector<PersonPtr> members);
+  void SetTeams(std::vector<PersonPtr> teams);
   virtual void SendAnswer(int64_t role_id, int answer) = 0;
   virtual void OnMembersChange() {}  // there are more or fewer
   virtual void OnExit() {}
   void FlushMine() { FlushOpenByDef(config_.page + "#MyTeam"); }
 
-  std::vector<PersonPtr> myTeam;
-
  private:
-  static PersonPtr ReadApplicant(MsgReader& in);
-  void OnMyTeam(MsgReader& in);
-  void OnTeamList(MsgReader& in);
-  void OnApplyList(MsgReader& in);
-
   const Config config_;
+  std::vector<PersonPtr> myTeam;
   std::vector<PersonPtr> allList;
   Own<Requests> applyList;
   bool autoState = false;

@@ -2,26 +2,26 @@
 #include <list>
 
 #include "core/require.h"
+#include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
 #include "realm/bag.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
+using namespace ArenaTeamCmd;
 
 namespace {
 
-constexpr int kThree = 3, kFive = 5;
-
-// What an arena calls its messages, and what it asks for a team.
 struct ArenaKind {
   int size;
-  int team, all, apply, apply_list, exit;
+  const Numbers& numbers;
   const char* cfg;
-  const char* price;
+  const char* price;  // of a team
+  bool IsOfThree() const { return size == 3; }
 };
-constexpr ArenaKind kArenas[] = {{kThree, 31, 32, 33, 34, 35, "Cross3V3BattleCfg", "createNeedZs"},
-                                 {kFive, 101, 102, 104, 105, 103, "Cross5V5BattleCfg", "needZs"}};
+constexpr ArenaKind kArenas[] = {{3, kThree, "Cross3V3BattleCfg", "createNeedZs"},
+                                 {5, kFive, "Cross5V5BattleCfg", "needZs"}};
 
 struct Squads {
   std::list<ArenaSquad> of[2];
@@ -42,7 +42,7 @@ std::list<ArenaSquad>& AllOf(Player& player, const ArenaKind& arena) {
                    .fought = 10});
   return all;
 }
-const ArenaKind& ArenaOf(const ArenaSquad& squad) { return kArenas[squad.size == kFive]; }
+const ArenaKind& ArenaOf(int size) { return kArenas[size == kArenas[1].size]; }
 
 ArenaSquad* SquadOf(Player& player, const ArenaKind& arena, int64_t id) {
   for (ArenaSquad& squad : AllOf(player, arena))
@@ -54,60 +54,72 @@ int GetRate(const ArenaSquad& squad) { return squad.fought ? squad.won * 100 / s
 
 // --- what clients are told ---
 
-void TellTeam(Player& anyone, const ArenaKind& arena, const Person& whom, const ArenaSquad* squad) {
-  Body members;
-  int count = 0;
+template <class One>
+Lot<One> ListMembers(Player& anyone, const ArenaSquad* squad) {
+  Lot<One> members;
   for (int64_t id : squad ? squad->members : std::vector<int64_t>()) {
     const Person* who = People::Find(anyone, id);
     if (!who) continue;
-    const bool leads = count++ == 0;
-    const Body look(UInt(who->Attr(ENTITY_MODEL_ID)), UInt(who->Attr(ACTOR_WEAPON_APPEARANCE)));
-    const Body kind(UChar(int(who->Attr(ACTOR_PROF))), UChar(int(who->Attr(ACTOR_SEX))));
-    if (arena.size == kThree)
-      members.Add(UChar(leads), UInt(id), Str(who->name), look, kind, Int(squad->point));
+    One member;
+    member.leads = !members.Count();
+    member.role_id = id;
+    member.name = who->name;
+    member.body = who->Attr(ENTITY_MODEL_ID);
+    member.weapon = who->Attr(ACTOR_WEAPON_APPEARANCE);
+    member.prof = who->Attr(ACTOR_PROF);
+    member.sex = who->Attr(ACTOR_SEX);
+    if constexpr (std::is_same_v<One, MemberOfThree>)
+      member.points = squad->point;
     else
-      members.Add(UInt(id), UChar(leads), Str(who->name), kind, UChar(who->IsThere()), look);
+      member.is_online = who->IsThere();
+    members.Push(member);
   }
-  if (arena.size == kThree)
-    whom.Send(arena.team, UChar(count), members);
-  else
-    whom.Send(arena.team, UChar(squad ? squad->level : 0), UChar(count), members);
+  return members;
 }
 
-void TellAll(Player& player, const ArenaKind& arena) {
-  Body teams;
-  int count = 0;
-  for (const ArenaSquad& squad : AllOf(player, arena)) {
+void TellTeam(Player& anyone, const ArenaKind& arena, const Person& whom, const ArenaSquad* squad) {
+  if (arena.IsOfThree())
+    whom.Send(kMembersOfThree, ListMembers<MemberOfThree>(anyone, squad));
+  else
+    whom.Send(kMembersOfFive, squad ? squad->level : 0, ListMembers<MemberOfFive>(anyone, squad));
+}
+
+template <int kArena>
+void TellAll(Player& player) {
+  std::conditional_t<kArena == 0, Lot<TeamOfThree, Short>, Lot<TeamOfFive, Int>> teams;
+  for (const ArenaSquad& squad : AllOf(player, kArenas[kArena])) {
     const Person* leader = People::Find(player, squad.members[0]);
     if (!leader) continue;
-    ++count;
-    teams.Add(UInt(leader->id), Str(leader->name), UChar(squad.members.size()));
-    arena.size == kThree ? teams.Add(UInt(squad.point))
-                         : teams.Add(UChar(squad.level), UChar(GetRate(squad)));
+    const Team team{RoleId(leader->id), leader->name, UChar(squad.members.size())};
+    if constexpr (kArena == 0)
+      teams.Push({team, UInt(squad.point)});
+    else
+      teams.Push({team, UChar(squad.level), UChar(GetRate(squad))});
   }
-  arena.size == kThree ? player.Send(arena.all, Short(count), teams)
-                       : player.Send(arena.all, Int(count), teams);
+  if constexpr (kArena == 0)
+    player.Send(kTeamsOfThree, teams);
+  else
+    player.Send(kTeamsOfFive, teams);
 }
 
-Body Describe(const ArenaKind& arena, const ArenaSquad& squad, const Person& who) {
-  return Body(UInt(who.id), Str(who.name), UChar(int(who.Attr(ACTOR_PROF))), UChar(int(who.Attr(ACTOR_SEX))),
-              UInt(arena.size == kThree ? squad.point : int64_t(who.Attr(ACTOR_BATTLE_POWER))));
+Applicant Describe(const ArenaKind& arena, const ArenaSquad& squad, const Person& who) {
+  return {RoleId(who.id), who.name, UChar(who.Attr(ACTOR_PROF)), UChar(who.Attr(ACTOR_SEX)),
+          UInt(arena.IsOfThree() ? squad.point : int64_t(who.Attr(ACTOR_BATTLE_POWER)))};
 }
 
 void TellApplies(Player& player, const ArenaKind& arena) {
   const ArenaSquad* squad = SquadOf(player, arena, player.role_id);
-  Body applies;
-  int count = 0;
+  Lot<Applicant, UShort> applies;
   if (squad && squad->members[0] == player.role_id)
     for (int64_t id : squad->asked)
-      if (const Person* who = People::Find(player, id)) ++count, applies.Add(Describe(arena, *squad, *who));
-  player.Send(arena.apply_list, Char(squad && squad->takes_all), UShort(count), applies);
+      if (const Person* who = People::Find(player, id)) applies.Push(Describe(arena, *squad, *who));
+  player.Send(arena.numbers.applicants, squad && squad->takes_all, applies);
 }
 
 // --- who belongs to whom ---
 
 void Join(Player& anyone, ArenaSquad& squad, Person& who) {
-  const ArenaKind& arena = ArenaOf(squad);
+  const ArenaKind& arena = ArenaOf(squad.size);
   if (int(squad.members.size()) >= squad.size || SquadOf(anyone, arena, who.id)) return;
   squad.members.push_back(who.id);
   for (ArenaSquad& other : AllOf(anyone, arena)) std::erase(other.asked, who.id);
@@ -116,26 +128,26 @@ void Join(Player& anyone, ArenaSquad& squad, Person& who) {
 
 // The next in the list leads when the leader has gone.
 void Drop(Player& anyone, ArenaSquad& squad, int64_t id) {
-  const ArenaKind& arena = ArenaOf(squad);
+  const ArenaKind& arena = ArenaOf(squad.size);
   std::erase(squad.members, id);
-  if (const Person* who = People::Find(anyone, id)) who->Send(arena.exit);
+  if (const Person* who = People::Find(anyone, id)) who->Send(arena.numbers.left);
   if (!squad.members.empty()) return squad.Tell(anyone);
   AllOf(anyone, arena).remove_if([&](const ArenaSquad& other) { return &other == &squad; });
 }
 
 void Ask(Player& anyone, ArenaSquad& squad, Person& who) {
-  const ArenaKind& arena = ArenaOf(squad);
+  const ArenaKind& arena = ArenaOf(squad.size);
   const Person* leader = People::Find(anyone, squad.members[0]);
   if (!leader || squad.takes_all || leader->is_townsman) return Join(anyone, squad, who);
   if (std::ranges::find(squad.asked, who.id) != squad.asked.end()) return;
   squad.asked.push_back(who.id);
-  leader->Send(arena.apply, Describe(arena, squad, who));
+  leader->Send(arena.numbers.applied, Describe(arena, squad, who));
 }
 
 // --- what players ask ---
 
 template <int kArena>
-void Create(Player& player, MsgReader&) {
+void Create(Player& player) {
   const ArenaKind& arena = kArenas[kArena];
   if (SquadOf(player, arena, player.role_id)) return;
   if (!Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", Cfg(arena.cfg)[arena.price]}})) return;
@@ -144,49 +156,51 @@ void Create(Player& player, MsgReader&) {
 }
 
 template <int kArena>
-void AskToJoin(Player& player, MsgReader& in) {
+void AskToJoin(Player& player, int64_t leader) {
   const ArenaKind& arena = kArenas[kArena];
-  ArenaSquad* squad = SquadOf(player, arena, in.UInt());
+  ArenaSquad* squad = SquadOf(player, arena, leader);
   if (!squad || SquadOf(player, arena, player.role_id)) return;
   if (int(squad->members.size()) >= squad->size) return Notice(player, "该战队人数已满");
   Ask(player, *squad, People::Me(player));
 }
 
 // What only the leader may.
-template <int kArena, class F>
-auto ByLeader(F call) {
-  return [call](Player& player, MsgReader& in) {
+template <int kArena, class... F>
+auto ByLeader(void (*call)(Player& player, ArenaSquad& squad, F... fields)) {
+  return [call](Player& player, F... fields) {
     ArenaSquad* squad = SquadOf(player, kArenas[kArena], player.role_id);
-    if (squad && squad->members[0] == player.role_id) call(player, *squad, in);
+    if (squad && squad->members[0] == player.role_id) call(player, *squad, fields...);
   };
 }
 
-void Answer(Player& player, ArenaSquad& squad, int64_t id, int answer) {
+void AnswerOf(Player& player, ArenaSquad& squad, int64_t id, int answer) {
   constexpr int kYes = 1;
   Person* who = People::Find(player, id);
   if (who && std::erase(squad.asked, id) && answer == kYes) Join(player, squad, *who);
 }
+void Answer(Player& player, ArenaSquad& squad, int answer, int64_t id) {
+  AnswerOf(player, squad, id, answer);
+}
 
-void Dismiss(Player& player, ArenaSquad& squad, MsgReader&) {
+void Dismiss(Player& player, ArenaSquad& squad) {
   for (const std::vector<int64_t> all = squad.members; int64_t id : all) Drop(player, squad, id);
 }
 
-void TakeAll(Player& player, ArenaSquad& squad, MsgReader& in) {
-  squad.takes_all = in.Char() == 1;
-  if (!squad.takes_all) return;
+void TakeAll(Player& player, ArenaSquad& squad, bool takes_all) {
+  squad.takes_all = takes_all;
+  if (!takes_all) return;
   for (int64_t id : std::exchange(squad.asked, {}))
     if (Person* who = People::Find(player, id)) Join(player, squad, *who);
-  TellApplies(player, ArenaOf(squad));
+  TellApplies(player, ArenaOf(squad.size));
 }
 
-void Kick(Player& player, ArenaSquad& squad, MsgReader& in) {
-  const int64_t id = in.UInt();
+void Kick(Player& player, ArenaSquad& squad, int64_t id) {
   if (id != player.role_id && std::ranges::find(squad.members, id) != squad.members.end())
     Drop(player, squad, id);
 }
 
 template <int kArena>
-void Exit(Player& player, MsgReader&) {
+void Exit(Player& player) {
   if (ArenaSquad* squad = SquadOf(player, kArenas[kArena], player.role_id))
     Drop(player, *squad, player.role_id);
 }
@@ -217,38 +231,29 @@ void Live(Player& player, double elapsed) {
 }
 
 template <int kArena>
-void TellMine(Player& player, MsgReader&) {
+void TellMine(Player& player) {
   const ArenaKind& arena = kArenas[kArena];
   TellTeam(player, arena, People::Me(player), SquadOf(player, arena, player.role_id));
 }
 
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
-                            .On(17, &Create<0>)
-                            .On(18, [](Player& player, MsgReader&) { TellAll(player, kArenas[0]); })
-                            .On(19, &AskToJoin<0>)
-                            .On(20, ByLeader<0>([](Player& player, ArenaSquad& squad, MsgReader& in) {
-                                  const int64_t id = in.UInt();
-                                  Answer(player, squad, id, in.Char());
-                                }))
-                            .On(21, ByLeader<0>(&TakeAll))
-                            .On(22, ByLeader<0>(&Dismiss))
-                            .On(23, &TellMine<0>)
-                            .On(24, [](Player& player, MsgReader&) { TellApplies(player, kArenas[0]); })
-                            .On(25, ByLeader<0>(&Kick))
-                            .On(26, &Exit<0>)
-                            .On(65, &Create<1>)
-                            .On(66, &TellMine<1>)
-                            .On(67, [](Player& player, MsgReader&) { TellAll(player, kArenas[1]); })
-                            .On(68, ByLeader<1>(&Dismiss))
-                            .On(69, &AskToJoin<1>)
-                            .On(70, ByLeader<1>([](Player& player, ArenaSquad& squad, MsgReader& in) {
-                                  const int answer = in.Char();
-                                  Answer(player, squad, in.UInt(), answer);
-                                }))
-                            .On(71, &Exit<1>)
-                            .On(72, ByLeader<1>(&Kick))
-                            .On(73, [](Player& player, MsgReader&) { TellApplies(player, kArenas[1]); })
-                            .On(74, ByLeader<1>(&TakeAll))
+template <int kArena>
+Answers AnswerAll() {
+  const Numbers& numbers = kArenas[kArena].numbers;
+  return Answers()
+      .On(numbers.found, &Create<kArena>)
+      .On(numbers.ask_members, &TellMine<kArena>)
+      .On(numbers.ask_teams, &TellAll<kArena>)
+      .On(numbers.ask_applicants, [](Player& player) { TellApplies(player, kArenas[kArena]); })
+      .On(numbers.join, &AskToJoin<kArena>)
+      .On(numbers.expel, ByLeader<kArena>(&Kick))
+      .On(numbers.take_all, ByLeader<kArena>(&TakeAll))
+      .On(numbers.dismiss, ByLeader<kArena>(&Dismiss))
+      .On(numbers.exit, &Exit<kArena>);
+}
+const Answers three = AnswerAll<0>().On(kAnswerThree, ByLeader<0>(&AnswerOf));
+const Answers five = AnswerAll<1>().On(kAnswerFive, ByLeader<1>(&Answer));
+
+const Answers answers = Answers()
                             .Empty("CrossMatch3V3#Team#MyTeam")  // until the player founds one
                             .Empty("Cross5V5#Team#MyTeam")
                             .Empty("CrossMatchTeamApply")
@@ -258,18 +263,16 @@ const Answers answers = Answers(ProtocolIDConst::CrossServer)
 }  // namespace
 
 ArenaSquad* ArenaSquad::Find(Player& player, int64_t role_id, int size) {
-  return SquadOf(player, kArenas[size == kFive], role_id);
+  return SquadOf(player, ArenaOf(size), role_id);
 }
 
 std::vector<ArenaSquad*> ArenaSquad::All(Player& player, int size) {
   std::vector<ArenaSquad*> all;
-  for (ArenaSquad& squad : AllOf(player, kArenas[size == kFive])) all.push_back(&squad);
+  for (ArenaSquad& squad : AllOf(player, ArenaOf(size))) all.push_back(&squad);
   return all;
 }
 
 void ArenaSquad::Tell(Player& player) const {
-  player.As(ProtocolIDConst::CrossServer, [&] {
-    for (int64_t id : members)
-      if (const Person* who = People::Find(player, id)) TellTeam(player, ArenaOf(*this), *who, this);
-  });
+  for (int64_t id : members)
+    if (const Person* who = People::Find(player, id)) TellTeam(player, ArenaOf(size), *who, this);
 }

@@ -30,17 +30,7 @@ static const MenuEntry team_entries[]{Recruits<CrossMatchTeamCC>(CMGuild, CHANNE
 // --- of three ---
 
 CrossMatchTeamCC::CrossMatchTeamCC()
-    : ArenaTeam({.received = {.team = 31, .all = 32, .apply = 33, .apply_list = 34, .exit = 35},
-                 .sent = {.create = 17,
-                          .team = 23,
-                          .all = 18,
-                          .join = 19,
-                          .answer = 20,
-                          .apply_list = 24,
-                          .set_auto = 21,
-                          .dismiss = 22,
-                          .exit = 26,
-                          .kick = 25},
+    : ArenaTeam({.numbers = ArenaTeamCmd::kThree,
                  .page = "CrossMatch3V3#Team",
                  .apply_view = "CrossMatchTeamApply",
                  .tip = MAINUI_TIP_TYPE::CROSS_MATCH_APPLY,
@@ -52,23 +42,27 @@ CrossMatchTeamCC::CrossMatchTeamCC()
                  .free_menu = {CMGuild, CMWorld},
                  .member_menu = {CMKick}}) {}
 
-void CrossMatchTeamCC::ReadTeam(MsgReader& in) {
-  for (int count = in.UChar(); count > 0; --count) {
-    auto member = std::make_shared<ArenaMember>();
-    member->isLeader = in.UChar() == 1;
-    member->role_id = in.UInt();
-    member->name = in.Str();
-    member->body = int(in.UInt());
-    member->weapon = int(in.UInt());
-    member->prof = in.UChar();
-    member->sex = in.UChar();
-    member->point = in.Int();
-    myTeam.push_back(member);
-  }
-}
-
-void CrossMatchTeamCC::SendAnswer(int64_t role_id, int answer) {
-  SendProto(GetConfig().sent.answer, UInt(role_id), Char(answer));
+void CrossMatchTeamCC::RegisterAllProtocols() {
+  using namespace ArenaTeamCmd;
+  ArenaTeam::RegisterAllProtocols();
+  RegisterProtocol(kMembersOfThree, [this](const List<MemberOfThree>& told) {
+    std::vector<PersonPtr> members;
+    for (const MemberOfThree& who : told) {
+      const auto member = MakeMember(who);
+      member->point = who.points;
+      members.push_back(member);
+    }
+    SetMembers(std::move(members));
+  });
+  RegisterProtocol(kTeamsOfThree, [this](const List<TeamOfThree>& told) {
+    std::vector<PersonPtr> teams;
+    for (const TeamOfThree& one : told) {
+      const auto team = MakeTeam(one);
+      team->score = one.points;
+      teams.push_back(team);
+    }
+    SetTeams(std::move(teams));
+  });
 }
 
 void CrossMatchTeamCC::OnMembersChange() {
@@ -90,17 +84,7 @@ void CrossMatchTeamCC::ShowStanding(const Panel& page) const {
 // --- of five ---
 
 Cross5V5TeamCC::Cross5V5TeamCC()
-    : ArenaTeam({.received = {.team = 101, .all = 102, .apply = 104, .apply_list = 105, .exit = 103},
-                 .sent = {.create = 65,
-                          .team = 66,
-                          .all = 67,
-                          .join = 69,
-                          .answer = 70,
-                          .apply_list = 73,
-                          .set_auto = 74,
-                          .dismiss = 68,
-                          .exit = 71,
-                          .kick = 72},
+    : ArenaTeam({.numbers = ArenaTeamCmd::kFive,
                  .page = "Cross5V5#Team",
                  .apply_view = "Cross5V5TeamApply",
                  .tip = MAINUI_TIP_TYPE::CROSS_5V5_APPLY,
@@ -113,37 +97,32 @@ Cross5V5TeamCC::Cross5V5TeamCC()
                  .mate_menu = {Equip}}) {}
 
 void Cross5V5TeamCC::RegisterAllProtocols() {
+  using namespace ArenaTeamCmd;
   ArenaTeam::RegisterAllProtocols();
-  RegisterProtocol(106, [this](MsgReader& in) {
-    const int now = in.UChar();
-    winRate = in.UChar();
+  RegisterProtocol(kMembersOfFive, [this](int now, const List<MemberOfFive>& told) {
+    std::vector<PersonPtr> members;
+    for (const MemberOfFive& who : told) {
+      const auto member = MakeMember(who);
+      member->is_online = who.is_online;
+      members.push_back(member);
+    }
+    SetLevel(now);
+    SetMembers(std::move(members));
+  });
+  RegisterProtocol(kTeamsOfFive, [this](const List<TeamOfFive>& told) {
+    std::vector<PersonPtr> teams;
+    for (const TeamOfFive& one : told) {
+      const auto team = MakeTeam(one);
+      team->level = one.level;
+      team->rate = one.rate;
+      teams.push_back(team);
+    }
+    SetTeams(std::move(teams));
+  });
+  RegisterProtocol(kLevel, [this](int now, int rate) {
+    winRate = rate;
     SetLevel(now);
   });
-}
-
-void Cross5V5TeamCC::ReadTeam(MsgReader& in) {
-  SetLevel(in.UChar());
-  for (int count = in.UChar(); count > 0; --count) {
-    auto member = std::make_shared<ArenaMember>();
-    member->role_id = in.UInt();
-    member->isLeader = in.UChar() == 1;
-    member->name = in.Str();
-    member->prof = in.UChar();
-    member->sex = in.UChar();
-    member->is_online = in.UChar() == 1;
-    member->body = int(in.UInt());
-    member->weapon = int(in.UInt());
-    myTeam.push_back(member);
-  }
-}
-
-void Cross5V5TeamCC::ReadScore(MsgReader& in, ArenaTeamVo& team) const {
-  team.level = in.UChar();
-  team.rate = in.UChar();
-}
-
-void Cross5V5TeamCC::SendAnswer(int64_t role_id, int answer) {
-  SendProto(GetConfig().sent.answer, Char(answer), UInt(role_id));
 }
 
 void Cross5V5TeamCC::OnExit() { SetLevel(0); }

@@ -16,10 +16,10 @@ class CrossMatchTeamCC : public ArenaTeam {
   void OnShowMine() override;
 
  protected:
-  void ReadTeam(MsgReader& in) override;
-  int ReadTeamCount(MsgReader& in) const override { return in.Short(); }
-  void ReadScore(MsgReader& in, ArenaTeamVo& team) const override { team.score = in.UInt(); }
-  void SendAnswer(int64_t role_id, int answer) override;
+  void RegisterAllProtocols() override;
+  void SendAnswer(int64_t role_id, int answer) override {
+    SendProto(ArenaTeamCmd::kAnswerThree, role_id, answer);
+  }
   void OnMembersChange() override;
 };
 
@@ -49,9 +49,8 @@ class Cross5V5TeamCC : public ArenaTeam {
 
  protected:
   void RegisterAllProtocols() override;
-  void ReadTeam(MsgReader& in) override;
-  int ReadTeamCount(MsgReader& in) const override { return in.Int(); }
-  void ReadScore(MsgReader& in, ArenaTeamVo& team) const override;
-  void SendAnswer(int64_t role_id, int answer) override;
+  void SendAnswer(int64_t role_id, int answer) override {
+    SendProto(ArenaTeamCmd::kAnswerFive, answer, role_id);
+  }
   void OnExit() override;
 };

@@ -32,9 +32,10 @@ TEST_F(ArenaTeams, AreFoundedJoinedAndLeft) {
   SecondClient other(player.server, "故人");
   const struct {
     ArenaTeam& team;
-    int join, team_news;
-  } arenas[] = {{three, 19, 31}, {five, 69, 101}};
-  for (const auto& [team, join, team_news] : arenas) {
+    std::function<int()> count_news;  // of its members, that the other one has read
+  } arenas[] = {{three, [&] { return other.Count(ArenaTeamCmd::kMembersOfThree); }},
+                {five, [&] { return other.Count(ArenaTeamCmd::kMembersOfFive); }}};
+  for (const auto& [team, count_news] : arenas) {
     SCOPED_TRACE(team.GetConfig().page);
     const double diamonds =
         player.attrs[OBJ_ATTR::ACTOR_BIND_DIAMOND] + player.attrs[OBJ_ATTR::ACTOR_DIAMOND];
@@ -45,12 +46,12 @@ TEST_F(ArenaTeams, AreFoundedJoinedAndLeft) {
               diamonds - team.GetPrice());
     ASSERT_TRUE(team.IsLeader());
 
-    other.Send(kSys, join, UInt(player.role_id));
+    other.Send(team.GetConfig().numbers.join, player.role_id);
     g.Open(team.GetConfig().apply_view);
     EXPECT_EQ(g.Text(g.Row("phList", 1)["richDesc"]).substr(0, 6), "故人");
     g.Press(g.Row("phList", 1)["btnYes"]);
     EXPECT_EQ(Names(team.GetMyTeam()), "剑客故人");
-    EXPECT_EQ(other.Count(kSys, team_news), 1);
+    EXPECT_EQ(count_news(), 1);
     team.SendKick(other.player.role_id);
     g.Advance(0.5);
     EXPECT_EQ(team.GetMyTeamCount(), 1);
@@ -134,16 +135,16 @@ TEST_F(ArenaTeams, AsksOnlyTeamsWithRoom) {
   g.Advance(0.5);
   EXPECT_EQ(Names(three.GetOtherTeams()), "一壹二三");
   g.Press(g.Row("phList", 4)["btnDo"]);
-  EXPECT_EQ(g.SentCount(kSys, 19), 0);
+  EXPECT_EQ(g.SentCount(ArenaTeamCmd::kThree.join), 0);
   g.Press(g.Row("phList", 3)["btnDo"]);
   EXPECT_EQ(g.Sent(kSys, 19), Body(UInt(3)));
 
-  const int before = g.SentCount(kSys, 18);
+  const int before = g.SentCount(ArenaTeamCmd::kThree.ask_teams);
   g.Press("btnRefresh");
   EXPECT_FALSE(g.Enabled("btnRefresh"));
   g.Advance(5.5);
   EXPECT_TRUE(g.Enabled("btnRefresh"));
-  EXPECT_EQ(g.SentCount(kSys, 18), before + 1);
+  EXPECT_EQ(g.SentCount(ArenaTeamCmd::kThree.ask_teams), before + 1);
 }
 
 TEST_F(ArenaTeams, KeepTheLastFiftyWhoAsk) {

@@ -1,5 +1,6 @@
 // The territories of the three camps, each a field of its own. Whoever fights in that of another camp gets a bounty.
 #include "game/cross_server/api.h"
+#include "game/cross_server/camps/commands.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
@@ -26,27 +27,18 @@ class CrossServerThreeCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(18, [this](MsgReader& in) {
-      const size_t camp = size_t(in.UChar());
-      if (camp >= 1 && camp <= fields.size()) fields[camp - 1]->ReadList(in, "#*t");
-    });
-    RegisterProtocol(19, [this](MsgReader& in) {
-      MsgReader ahead = in;  // the camp comes last
-      ahead.UInt();
-      const size_t camp = size_t(ahead.UChar());
-      if (camp >= 1 && camp <= fields.size()) fields[camp - 1]->ReadUpdate(in, "sLm_");
-    });
-  }
+  void RegisterAllProtocols() override {}
 
   void MakeField(int camp, const char* page) {
     fields.push_back(New<BossField>(BossField::Config{
+        .list = CampCmd::kBosses,
+        .update = CampCmd::kBoss,
+        .zone = camp,
         .layers = [camp] { return GetTerritory(camp)["allBoss"]; },
         .shown = BossField::Around,
         .rest = [=, this](int layer,
                           int boss) { return GetField(camp)->GetBoss(layer, boss)["freshTime"].Num(); },
-        .ask = [=, this](int) { SendProto(11, UChar(camp)); },
+        .ask = [camp](int) { SendProto(CampCmd::kAskBosses, camp); },
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["needCircle"]; },
         .enter =

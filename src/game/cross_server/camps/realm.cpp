@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/cross_server/camps/commands.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
 #include "realm/drops.h"
@@ -9,13 +10,9 @@ namespace {
 
 BossLine::Config Territory(int camp) {
   return {
-      .sys_id = ProtocolIDConst::CrossServer,
       .zone = camp,
-      .zone_last = true,
-      .list = 18,
-      .list_form = "#*t",
-      .update = 19,
-      .update_form = "sLm",
+      .list = CampCmd::kBosses,
+      .update = CampCmd::kBoss,
       .layers = [camp](Player&) { return Cfg("TerritoryBossCfg")["territoryList"][camp]["allBoss"]; },
       .can = [](Player& player,
                 const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["needCircle"][1].Num(); },
@@ -36,8 +33,7 @@ CrossGuide::Config Guide(int camp) {
 }
 const CrossGuide camp_guides[] = {CrossGuide(Guide(1)), CrossGuide(Guide(2)), CrossGuide(Guide(3))};
 
-const Answers camp_query = Answers(ProtocolIDConst::CrossServer).On(11, [](Player& player, MsgReader& in) {
-  const int camp = in.UChar();
+const Answers camp_query = Answers().On(CampCmd::kAskBosses, [](Player& player, int camp) {
   if (camp >= 1 && camp <= 3) territories[camp - 1].Tell(player);
 });
 

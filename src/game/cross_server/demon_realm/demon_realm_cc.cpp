@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
+#include "game/cross_server/demon_realm/commands.h"
 #include "game/cross_server/demon_realm/demon_realm.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
@@ -25,26 +26,23 @@ class CrossServerMYSDCC : public ActivityHandler {
  public:
   bool GetMYSDBossIsAlive(int layer, int boss = 1) const {
     const auto states = bosses.find(layer);
-    return states != bosses.end() && size_t(boss) <= states->second.size() &&
-           states->second[size_t(boss) - 1];
+    return states != bosses.end() && states->second[boss];
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(61, [this](MsgReader& in) {
-      auto& states = bosses[in.UChar()];
-      states.clear();
-      for (int count = in.UChar(); count > 0; --count) states.push_back(in.UChar() == 1);
+    RegisterProtocol(DemonRealmCmd::kBosses, [this](int layer, const List<bool>& there) {
+      bosses[layer] = there;
       for (const char* panel : {"CrossServerMYSD1Opt", "CrossServerMYSD2Opt", "CrossServerMYSD3Opt"})
         FlushOpenByDef(panel);
     });
   }
 
-  std::map<int, std::vector<bool>> bosses;  // by layer: who is there
+  std::map<int, List<bool>> bosses;  // by layer: who is there
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerMYSDCC> demon_realm;
 static const DailyActivity demon_activity{DAILY_ACTIVITY_TYPE::MYSD,
-                                          [](MsgReader& in) { CrossServerMYSDCC::Instance->ReadTime(in); }};
+                                          [](UInt left) { CrossServerMYSDCC::Instance->SetLastTime(left); }};
 
 static std::string GetBossName(const Value& boss) {
   return Boss::GetMosterCfg(int(boss["nBossId"].Int()))["name"].Str();

@@ -1,5 +1,6 @@
 // The demon realm at the local server. The boss of a layer leaves the tokens that lead into the next one; they are worth nothing
 // outside.
+#include "game/cross_server/demon_realm/commands.h"
 #include "game/cross_server/demon_realm/demon_realm.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
@@ -42,11 +43,10 @@ std::optional<Here> FindBoss(Player& player) {
 void TellBosses(Player& player) {
   const int scene_id = player.Get<Spot>().scene_id;
   const int layer = IsSceneOf("sceneNormal", scene_id) ? GetRealmLayer(scene_id) : GetTopLayer();
-  const int count = int(GetBosses(layer).Count());
-  Body states{UChar(layer), UChar(count)};
-  for (int boss = 1; boss <= count; ++boss)
-    states.Add(UChar(!player.Get<Slain>().bosses.contains({layer, boss})));
-  player.Send(61, states);
+  Lot<bool> there;
+  for (int boss = 1; boss <= int(GetBosses(layer).Count()); ++boss)
+    there.Push(!player.Get<Slain>().bosses.contains({layer, boss}));
+  player.Send(DemonRealmCmd::kBosses, layer, there);
 }
 
 void Meet(Player& player) {
@@ -106,7 +106,7 @@ const CrossGuide guide{{.npc = 3416, .dialog = NPC_DIALOG_TYPE::MYSD_1, .enter =
                           demons.Enter(player);
                         }}};
 
-const Answers rest = Answers(ProtocolIDConst::Activity).Live(&Rest);
+const Answers rest = Answers().Live(&Rest);
 const WorldNews news =
     WorldNews(ProtocolIDConst::Activity)
         .Killed(&OnKilled)

@@ -1,6 +1,7 @@
 #include "game/cross_server/generals/generals_cc.h"
 
 #include "game/ad/api.h"
+#include "game/cross_server/generals/commands.h"
 #include "game/cross_server/generals/generals.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/handlers.h"
@@ -26,36 +27,33 @@ void CrossServerBGCC::Init() {
 
 void CrossServerBGCC::SendQueryBG() {
   WaitWithAd();
-  SendBaseProto(4);
-  SendBaseProto(10);
+  SendProto(GeneralsCmd::kAskBosses);
+  SendProto(GeneralsCmd::kAskToday);
 }
 
 void CrossServerBGCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(5, [this](MsgReader& in) {
-    field->ReadList(in, "#ms");
+  using namespace GeneralsCmd;
+  RegisterProtocol(kBosses, [this](const BossTimes& times) {
+    field->TakeList(times);
     FlushOpenByDef("CrossServerLeft");
     if (!IS_ON_CROSSSERVER && Status::NowTime > ad_after) ShowAd();
   });
-  RegisterProtocol(9, ON(OnUpdate));
-  RegisterProtocol(16, ON(OnToday));
+  RegisterProtocol(kBoss, ON(OnUpdate));
+  RegisterProtocol(kToday, field, [this](const List<int>& places) {
+    today.assign(places.begin(), places.end());
+    std::ranges::sort(today);
+    FlushOpenByDef("CrossServerLeft");
+  });
 }
 
-void CrossServerBGCC::OnUpdate(MsgReader& in) {
-  const int monster = in.UShort();
-  const bool is_there = in.UChar() == 1;
-  for (int place = 1; place <= field->GetCount(); ++place)
-    if (BossLayers::GetMonster(field->GetLayer(place)) == monster)
-      field->Update({.layer = place, .boss = 1, .rests = !is_there});
-  if (is_there) ShowAd();
-  FlushOpenByDef("CrossServerLeft");
-}
-
-void CrossServerBGCC::OnToday(MsgReader& in) {
-  today.clear();
-  for (int count = in.UChar(); count > 0; --count) today.push_back(in.UChar());
-  std::ranges::sort(today);
-  field->OnChange();
+// Each is a layer of its own, which the news don't name.
+void CrossServerBGCC::OnUpdate(const BossTimes& news) {
+  for (const BossTime& general : news.bosses) {
+    for (int place = 1; place <= field->GetCount(); ++place)
+      if (BossLayers::GetMonster(field->GetLayer(place)) == general.monster)
+        field->Update({.layer = place, .boss = 1, .rests = general.rests});
+    if (!general.rests) ShowAd();
+  }
   FlushOpenByDef("CrossServerLeft");
 }
 

@@ -16,8 +16,7 @@ class CrossServerBGCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void WaitWithAd() { ad_after = Status::NowTime + 5; }
   void ShowAd();
-  void OnUpdate(MsgReader& in);
-  void OnToday(MsgReader& in);
+  void OnUpdate(const BossTimes& news);
   std::string GetCond(int place, int) const;
 
   BossField::Layers today;  // places in the table

@@ -1,5 +1,5 @@
+#include "game/cross_server/generals/commands.h"
 #include "game/cross_server/generals/generals.h"
-#include "net/read_list.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
 
@@ -20,17 +20,13 @@ Value GetLayers(Player& player) {
   return all;
 }
 
-const BossLine generals_line{{.sys_id = ProtocolIDConst::CrossServer,
-                              .list = 5,
-                              .query = 4,
-                              .list_form = "#ms",
-                              .update = 9,
-                              .update_form = "ms",
+const BossLine generals_line{{.list = GeneralsCmd::kBosses,
+                              .query = GeneralsCmd::kAskBosses,
+                              .update = GeneralsCmd::kBoss,
                               .layers = &GetLayers,
                               .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};
 
-const Answers who_is_there = Answers(ProtocolIDConst::CrossServer).On(10, [](Player& player, MsgReader&) {
-  player.Send(16, WriteList<UChar>(GetToday(player)));
-});
+const Answers who_is_there = Answers().On(
+    GeneralsCmd::kAskToday, [](Player& player) { player.Send(GeneralsCmd::kToday, GetToday(player)); });
 
 }  // namespace

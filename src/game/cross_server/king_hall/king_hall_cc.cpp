@@ -4,6 +4,7 @@
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/hall_page.h"
+#include "game/cross_server/king_hall/commands.h"
 #include "game/scene/api.h"
 #include "ui/handlers.h"
 #include "ui/window/activity_panel.h"
@@ -33,7 +34,7 @@ class CrossServerWZCC : public BaseProtocol {
 
   void SendQueryWZ() {
     WaitWithAd();
-    SendBaseProto(5);
+    SendProto(KingHallCmd::kAsk);
   }
 
   static std::string GetTimeStr() {
@@ -47,18 +48,18 @@ class CrossServerWZCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(6, [this](MsgReader& in) {
-      bossState = in.Char();
-      ends = Status::NowTime + in.Int();
-      paoRate = in.Char();
-      guildName = in.Str();
+    using namespace KingHallCmd;
+    RegisterProtocol(kState, [this](int state, int left, int rate, const std::string& guild) {
+      bossState = state;
+      ends = Status::NowTime + left;
+      paoRate = rate;
+      guildName = guild;
       FlushOpenByDef("CrossServerWZOpt");
       if (GetWzBossTime() <= 0) ShowAd();
     });
-    RegisterProtocol(7, ON(OnPaid));
-    RegisterProtocol(8, [this](MsgReader& in) {
-      ends = Status::NowTime + in.Int();
+    RegisterProtocol(kPaid, ON(OnPaid));
+    RegisterProtocol(kLeft, [this](int left) {
+      ends = Status::NowTime + left;
       FlushOpenByDef("CrossServerWZOpt");
       if (Status::NowTime > ad_after && GetWzBossTime() <= 0) ShowAd();
     });
@@ -71,11 +72,10 @@ class CrossServerWZCC : public BaseProtocol {
     Ad::Show(Ad::CrossKing, {{"name", boss["name"]}, {"move", CrossServer::WZ}});
   }
 
-  void OnPaid(MsgReader& in) {
-    paoRate = in.Char();
-    exp = in.UInt();
-    items = in.UInt();
-    const bool begins = in.UChar() == 1;
+  void OnPaid(int rate, int64_t all_exp, int64_t all_items, bool begins) {
+    paoRate = rate;
+    exp = all_exp;
+    items = all_items;
     if (!IsOpenByDef("CrossServerWZOpt2")) return;
     begins ? ShowBar() : ActivityBaseTimeAwardView::Tell("CrossServerWZOpt2", GetAwardStr());
   }

@@ -1,12 +1,15 @@
 // The king hall at the local server. Its boss comes every ten minutes; once it has fallen, the flag is there for a while, and guilds
 // of the townsfolk take it, too.
 #include "core/require.h"
+#include "game/cross_server/king_hall/commands.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/cross.h"
 #include "realm/drops.h"
 #include "realm/flags.h"
 #include "realm/people.h"
+
+using namespace KingHallCmd;
 
 namespace {
 
@@ -47,17 +50,16 @@ int GetRate(Player& player) { return GetHall(player).holder == GetGuild(player) 
 template <class F>
 void ForAll(Player& anyone, F call) {
   for (const Person* who : People::All(anyone))
-    if (who->player) who->player->As(ProtocolIDConst::CrossServer, [&] { call(*who->player); });
+    if (who->player) call(*who->player);
 }
 
 void Tell(Player& player) {
   const Hall& hall = GetHall(player);
-  player.Send(6, Char(hall.state), Int(std::max(hall.ends - hall.since, 0.)), Char(GetRate(player)),
-              Str(hall.holder));
+  player.Send(kState, hall.state, std::max(hall.ends - hall.since, 0.), GetRate(player), hall.holder);
 }
 void TellPaid(Player& player, bool begins) {
   const Guest& guest = player.Get<Guest>();
-  player.Send(7, Char(GetRate(player)), UInt(guest.exp), UInt(guest.items), UChar(begins));
+  player.Send(kPaid, GetRate(player), guest.exp, guest.items, begins);
 }
 
 // --- the round ---
@@ -171,9 +173,9 @@ const WorldNews news =
         })
         .Renamed([](Player& anyone, const NewName& name) { name.Replace(GetHall(anyone).holder); });
 
-const Answers answers = Answers(ProtocolIDConst::CrossServer)
+const Answers answers = Answers()
                             .Live(&Live)
-                            .On(5, [](Player& player, MsgReader&) { Tell(player); })
+                            .On(kAsk, &Tell)
                             .News("CrossServerWZOpt2", "award",
                                   {{"seconds", 20},
                                    {"desc", "下次奖励"},

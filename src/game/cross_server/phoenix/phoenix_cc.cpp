@@ -1,5 +1,6 @@
 // The phoenix slope: bosses for whoever brings what they want. Some times a day they can be called back from their tombs.
 #include "game/cross_server/api.h"
+#include "game/cross_server/phoenix/commands.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
@@ -10,25 +11,27 @@ class CrossServerPhoenixCC : public BaseProtocol {
   SINGLETON(CrossServerPhoenixCC)
   void Init() override {
     BaseProtocol::Init();
-    field = New<BossField>(
-        BossField::Config{.layers = [] { return Value::List({GetCfg()}); },
-                          .ask = [this](int) { SendBaseProto(90); },
-                          .only_up = false,
-                          .enter = [this](int, int) { SendBaseProto(91); },
-                          .takes = [](int, int boss) { return GetCfg()["allBoss"][boss]["consumes"][1]; },
-                          .page = "CrossServer#Three#Phoenix",
-                          .panel = "CrossServerPhoenixOpt",
-                          .remind = "CrossServerPhoenix",
-                          .about =
-                              [this](int, int) {
-                                return L("CrossServer.PhoenixTimes", {GetReviveTimes(), GetAwardTimes()});
-                              },
-                          .rules = [] { return Join(GetCfg()["desc"], "\n"); },
-                          .counts = false,
-                          .revive = {.price = [] { return GetCfg()["reliveConsumes"][1]; },
-                                     .times = ON(GetReviveTimes),
-                                     .send = [this](int monster) { SendProto(92, UShort(monster)); }}});
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(90); });
+    field = New<BossField>(BossField::Config{
+        .list = PhoenixCmd::kBosses,
+        .update = PhoenixCmd::kBoss,
+        .layers = [] { return Value::List({GetCfg()}); },
+        .ask = PhoenixCmd::kAskBosses,
+        .only_up = false,
+        .enter = PhoenixCmd::kEnter,
+        .takes = [](int, int boss) { return GetCfg()["allBoss"][boss]["consumes"][1]; },
+        .page = "CrossServer#Three#Phoenix",
+        .panel = "CrossServerPhoenixOpt",
+        .remind = "CrossServerPhoenix",
+        .about =
+            [this](int, int) {
+              return L("CrossServer.PhoenixTimes", {GetReviveTimes(), GetAwardTimes()});
+            },
+        .rules = [] { return Join(GetCfg()["desc"], "\n"); },
+        .counts = false,
+        .revive = {.price = [] { return GetCfg()["reliveConsumes"][1]; },
+                   .times = ON(GetReviveTimes),
+                   .send = [](int monster) { SendProto(PhoenixCmd::kCallBack, monster); }}});
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(PhoenixCmd::kAskBosses); });
   }
 
  public:
@@ -37,12 +40,9 @@ class CrossServerPhoenixCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(134, [this](MsgReader& in) { field->ReadList(in, "*t_"); });
-    RegisterProtocol(135, [this](MsgReader& in) { field->ReadUpdate(in, "pt_"); });
-    RegisterProtocol(136, [this](MsgReader& in) {
-      reviveTimes = in.Char();
-      awardsTimes = in.Char();
+    RegisterProtocol(PhoenixCmd::kUsed, [this](int revives, int awards) {
+      reviveTimes = revives;
+      awardsTimes = awards;
       FlushOpenByDef("CrossServerPhoenixOpt");
     });
   }

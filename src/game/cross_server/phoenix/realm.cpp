@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/cross_server/phoenix/commands.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
@@ -20,7 +21,7 @@ Slope& GetToday(Player& player) {
 
 void TellTimes(Player& player) {
   const Slope& slope = GetToday(player);
-  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(136, Char(slope.revives), Char(slope.awards)); });
+  player.Send(PhoenixCmd::kUsed, slope.revives, slope.awards);
 }
 
 // Who takes part gets something besides, some times a day.
@@ -32,29 +33,25 @@ void OnKilled(Player& player, int, int) {
   TellTimes(player);
 }
 
-const BossLine slope{{.sys_id = ProtocolIDConst::CrossServer,
-                      .enter = 91,
-                      .enter_form = "",
-                      .list = 134,
-                      .query = 90,
-                      .list_form = "*t_",
-                      .update = 135,
-                      .update_form = "pt_",
+const BossLine slope{{.enter = PhoenixCmd::kEnter,
+                      .list = PhoenixCmd::kBosses,
+                      .query = PhoenixCmd::kAskBosses,
+                      .update = PhoenixCmd::kBoss,
                       .layers = [](Player&) { return Value::List({GetCfg()}); },
                       .takes = [](const Value&, const Value& boss) { return boss["consumes"][1]; },
                       .tombs = true,
                       .killed = &OnKilled}};
 
-void CallBack(Player& player, MsgReader& in) {
+void CallBack(Player& player, int monster) {
   Slope& today = GetToday(player);
   if (player.Get<Spot>().scene_id != GetCfg()["nSceneId"].Int() ||
       today.revives >= GetCfg()["reliveTimes"].Int() ||
-      !slope.Revive(player, in.UShort(), GetCfg()["reliveConsumes"]))
+      !slope.Revive(player, monster, GetCfg()["reliveConsumes"]))
     return;
   ++today.revives;
   TellTimes(player);
 }
 
-const Answers slope_answers = Answers(ProtocolIDConst::CrossServer).Day(&TellTimes).On(92, &CallBack);
+const Answers slope_answers = Answers().Day(&TellTimes).On(PhoenixCmd::kCallBack, &CallBack);
 
 }  // namespace

@@ -1,17 +1,15 @@
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/cross_server/saint/commands.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
 
 using enum OBJ_ATTR::Key;
 
 static const BossLine saints{
-    {.sys_id = ProtocolIDConst::CrossServer,
-     .list = 1,
-     .query = 3,
-     .list_form = "#*mt",
-     .update = 2,
-     .update_form = "sLm",
+    {.list = SaintCmd::kBosses,
+     .query = SaintCmd::kAskBosses,
+     .update = SaintCmd::kBoss,
      .kind = Boss::ShengYu,
      .one_flag = true,
      .layers = [](Player&) { return Cfg("SaintAreaCfg")["allGrade"]; },

@@ -1,20 +1,23 @@
 // Bosses of the saint area: a layer for each few circles, behind a guide in the city.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/saint/commands.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 
-class CrossServerSYCC : public BaseProtocol {
+class CrossServerSYCC : public Feature {
   SINGLETON(CrossServerSYCC)
   void Init() override {
-    BaseProtocol::Init();
+    Feature::Init();
     field = New<BossField>(
-        BossField::Config{.layers = [] { return Cfg("SaintAreaCfg")["allGrade"]; },
+        BossField::Config{.list = SaintCmd::kBosses,
+                          .update = SaintCmd::kBoss,
+                          .layers = [] { return Cfg("SaintAreaCfg")["allGrade"]; },
                           .shown = &GetShowLayer,
                           .rest = [](int, int) { return 3600; },
-                          .ask = [this](int) { SendBaseProto(3); },
+                          .ask = SaintCmd::kAskBosses,
                           .level = [] { return RoleData::Instance->GetRoleCircle(); },
                           .range = [](const Value& layer) { return layer["needCircle"]; },
                           .enter = [](int, int) { CrossServer::SendEnter(CrossServer::SY); },
@@ -33,12 +36,6 @@ class CrossServerSYCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(1, [this](MsgReader& in) { field->ReadList(in, "#*mt"); });
-    RegisterProtocol(2, [this](MsgReader& in) { field->ReadUpdate(in, "sLm"); });
-  }
-
   // Three, the highest that the role has reached among them.
   static BossField::Layers GetShowLayer(const BossField& field) {
     int reached = field.GetCount();

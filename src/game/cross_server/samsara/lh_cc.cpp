@@ -1,6 +1,7 @@
 // Bosses of samsara: a layer for each few of its stages, behind a guide in the city.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/samsara/commands.h"
 #include "game/samsara/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
@@ -12,7 +13,9 @@ class CrossServerBossLHCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     field =
-        New<BossField>(BossField::Config{.layers = [] { return Cfg("ReinBossCfg")["allGrade"]; },
+        New<BossField>(BossField::Config{.list = SamsaraBossCmd::kBosses,
+                                         .update = SamsaraBossCmd::kBoss,
+                                         .layers = [] { return Cfg("ReinBossCfg")["allGrade"]; },
                                          .shown = &GetShowList,
                                          .level = &GetLunhuiJie,
                                          .range = [](const Value& layer) { return layer["needCircle"][1]; },
@@ -26,7 +29,7 @@ class CrossServerBossLHCC : public BaseProtocol {
                                          .remind = "BossSamsara",
                                          .counts = false,
                                          .leaves = [] { CrossServer::SendEnter(0); }});
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(16); });
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(SamsaraBossCmd::kAskBosses); });
   }
 
   // Nobody waits for bosses in layers that don't show.
@@ -37,11 +40,7 @@ class CrossServerBossLHCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(29, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
-    RegisterProtocol(30, [this](MsgReader& in) { field->ReadUpdate(in, "Lpt"); });
-  }
+  void RegisterAllProtocols() override {}
 
   static int64_t GetLunhuiJie() {
     constexpr int kLevels = 10;  // of a stage

@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/cross_server/samsara/commands.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
 #include "realm/forge.h"
@@ -9,12 +10,9 @@ static bool CanEnter(Player& player, const Value& layer) {
   return player.Get<AllLevels>().of_line["Samsara"][{}] > (layer["needCircle"][1].Int() - 1) * kLevels;
 }
 
-static const BossLine bosses{{.sys_id = ProtocolIDConst::CrossServer,
-                              .list = 29,
-                              .query = 16,
-                              .list_form = "#*pt",
-                              .update = 30,
-                              .update_form = "Lpt",
+static const BossLine bosses{{.list = SamsaraBossCmd::kBosses,
+                              .query = SamsaraBossCmd::kAskBosses,
+                              .update = SamsaraBossCmd::kBoss,
                               .kind = Boss::Samsara,
                               .layers = [](Player&) { return Cfg("ReinBossCfg")["allGrade"]; },
                               .can = &CanEnter,

@@ -1,5 +1,7 @@
 // The secret area at the server. Each of its doors shuts for a minute in five, one after the other.
 #include "core/require.h"
+#include "game/cross_server/commands.h"
+#include "game/cross_server/secret/commands.h"
 #include "game/cross_server/secret/secret.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
@@ -8,10 +10,10 @@
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
+using namespace SecretAreaCmd;
 
 namespace {
 
-constexpr int kQuery = 6, kEnter = 7, kOpens = 10, kDoors = 11, kWait = 12, kResult = 13;
 Value GetSecret() { return Cfg("SecretAreaBossCfg"); }
 
 struct SecretVisit {
@@ -23,8 +25,7 @@ struct SecretVisit {
 void TellDoors(Player& player);
 void TellOwner(Player& player);
 
-const BossLine secret_bosses{{.sys_id = ProtocolIDConst::CrossServer,
-                              .layers =
+const BossLine secret_bosses{{.layers =
                                   [](Player&) {
                                     return Value::List({{{"bossList", GetSecret()["BossList"]},
                                                          {"showAwards", GetSecret()["showAwards"]}}});
@@ -41,30 +42,21 @@ int GetState(Player& player, int door) {
 }
 
 void TellDoors(Player& player) {
-  const int count = int(GetSecret()["BossList"].Count());
-  Body doors{UChar(count)};
-  for (int door = 1; door <= count; ++door)
-    doors.Add(Body(UChar(GetState(player, door)),
-                   UInt(int64_t(std::ceil(std::max(secret_bosses.GetLeft(player, 1, door), 0.))))));
+  Lot<SecretAreaCmd::Door> doors;
+  for (int door = 1; door <= int(GetSecret()["BossList"].Count()); ++door)
+    doors.Push({UChar(GetState(player, door)),
+                UInt(std::ceil(std::max(secret_bosses.GetLeft(player, 1, door), 0.)))});
   player.Get<SecretVisit>().told = GetMinute(player);
-  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(kDoors, doors); });
+  player.Send(kDoors, doors);
 }
 
 void TellWait(Player& player) {
-  if (const double left = player.Get<SecretVisit>().wait; left > 0)
-    player.As(ProtocolIDConst::CrossServer, [&] { player.Send(kWait, UChar(int(std::ceil(left)))); });
+  if (const double left = player.Get<SecretVisit>().wait; left > 0) player.Send(kWait, std::ceil(left));
 }
 
 void TellOwner(Player& player) {
-  const Value awards = GetSecret()["showAwards"];
-  Body list{Char(int(awards.Count()))};
-  for (const Value& award : awards)
-    list.Add(
-        Body(Char(int(award["type"].Int())), Int(int(award["id"].Int())), Int(int(award["count"].Int()))));
-  player.As(ProtocolIDConst::CrossServer, [&] {
-    player.Send(kResult, UChar(1), Str(player.name), UChar(int(player.attrs[ACTOR_PROF])),
-                UChar(int(player.attrs[ACTOR_SEX])), list);
-  });
+  player.Send(CrossResultCmd::kOwner, 1, player.name, player.attrs[ACTOR_PROF], player.attrs[ACTOR_SEX],
+              GetSecret()["showAwards"]);
 }
 
 bool IsOpenFor(Player& player) {
@@ -73,9 +65,8 @@ bool IsOpenFor(Player& player) {
                       IsCross(player.Get<Spot>().scene_id));
 }
 
-void EnterSecret(Player& player, MsgReader& in) {
+void EnterSecret(Player& player, int door) {
   enum { Open = 1 };
-  const int door = in.UChar();
   if (!IsOpenFor(player)) return Notice(player, "跨服秘境尚未开启");
   if (player.Get<SecretVisit>().wait > 1 || GetState(player, door) != Open)
     return Notice(player, "现在无法进入秘境");
@@ -111,13 +102,13 @@ void Live(Player& player, double elapsed) {
     player.SetAttr(ACTOR_BOSS_BELONG_TIME, player.attrs[ACTOR_BOSS_BELONG_TIME] + elapsed);
 }
 
-const Answers secret_answers = Answers(ProtocolIDConst::CrossServer)
+const Answers secret_answers = Answers()
                                    .Enter([](Player& player) {
-                                     if (IsOpenFor(player)) player.Send(kOpens, UChar(1));
+                                     if (IsOpenFor(player)) player.Send(kOpens, true);
                                      TellWait(player);
                                    })
                                    .Live(&Live)
-                                   .On(kQuery, [](Player& player, MsgReader&) { TellDoors(player); })
+                                   .On(kAskDoors, &TellDoors)
                                    .On(kEnter, &EnterSecret);
 const Answers territory = Answers().News(  // which is won like an area
     "GuildWarTerrVictory", "update", {{"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 10}}})}});

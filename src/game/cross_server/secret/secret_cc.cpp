@@ -4,6 +4,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/secret/commands.h"
 #include "game/cross_server/secret/secret.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/login/api.h"
@@ -51,26 +52,23 @@ class CrossServerMJCC : public BaseProtocol {
                         IS_ON_CROSSSERVER);
   }
 
-  void SendQueryMJ() { SendBaseProto(6); }
-  void SendEnterMJ(int index) { SendProto(7, UChar(index)); }
+  void SendQueryMJ() { SendProto(SecretAreaCmd::kAskDoors); }
+  void SendEnterMJ(int index) { SendProto(SecretAreaCmd::kEnter, index); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(10, [this](MsgReader& in) {
-      if (in.UChar() == Open) Ad::Show(Ad::CrossSecret, {});
+    using namespace SecretAreaCmd;
+    RegisterProtocol(kOpens, [this](bool opens) {
+      if (opens) Ad::Show(Ad::CrossSecret, {});
       SendQueryMJ();
     });
-    RegisterProtocol(11, [this](MsgReader& in) {
-      doors.resize(size_t(in.UChar()));
-      for (Door& door : doors) {
-        door.state = in.UChar();
-        door.opens = Status::NowTime + double(in.UInt());
-      }
+    RegisterProtocol(kDoors, [this](const List<SecretAreaCmd::Door>& told) {
+      doors.clear();
+      for (const auto& door : told) doors.push_back({door.state, Status::NowTime + double(door.left)});
       FlushOpenByDef("CrossServer#Boss#MiJing");
     });
-    RegisterProtocol(12, [this](MsgReader& in) {
-      enter_next = Status::NowTime + in.UChar();
+    RegisterProtocol(kWait, [this](int seconds) {
+      enter_next = Status::NowTime + seconds;
       FlushOpenByDef("CrossServer#Boss#MiJing");
     });
   }

@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/boss/api.h"
+#include "game/cross_server/temples/commands.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
 #include "realm/forge.h"
@@ -25,12 +26,9 @@ double GetReached(Player& player, int kind) {
 }
 
 BossLine::Config Describe(int temple) {
-  return {.sys_id = ProtocolIDConst::CrossServer,
-          .zone = temple,
-          .list = 89,
-          .list_form = "#*pt",
-          .update = 90,
-          .update_form = "Lpt",
+  return {.zone = temple,
+          .list = TempleCmd::kBosses,
+          .update = TempleCmd::kBoss,
           .kind = Boss::ZZQL + temple - QL,
           .layers = [temple](Player&) { return GetRootCfg(temple)["allGrade"]; },
           .can =
@@ -57,8 +55,7 @@ const CrossGuide temple_guides[] = {CrossGuide(Guide(QL, NPC_DIALOG_TYPE::ZZ_QL)
 const CrossGuide porters[] = {CrossGuide({.npc = 3417, .dialog = NPC_DIALOG_TYPE::ZZ_ENTER}),
                               CrossGuide({.npc = 3434, .dialog = NPC_DIALOG_TYPE::ZZ_TU})};
 
-const Answers temple_query = Answers(ProtocolIDConst::CrossServer).On(57, [](Player& player, MsgReader& in) {
-  const int temple = in.UChar();
+const Answers temple_query = Answers().On(TempleCmd::kAskBosses, [](Player& player, int temple) {
   if (temple >= QL && temple <= ZQ) temples[temple - 1].Tell(player);
 });
 

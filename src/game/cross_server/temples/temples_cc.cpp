@@ -1,6 +1,7 @@
 // The three temples of the hall, each a line of bosses in layers: for heart demons, or for whole sets of supreme equipment.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/temples/commands.h"
 #include "game/xin_mo/api.h"
 #include "game/zz_equip/api.h"
 #include "ui/boss/boss_field_page.h"
@@ -44,7 +45,7 @@ class CrossServerZZCC : public BaseProtocol {
     BaseProtocol::Init();
     for (int temple = QL; temple <= kTemples; ++temple) fields[temple] = New<BossField>(Describe(temple));
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
-      for (int temple = QL; temple <= kTemples; ++temple) SendProto(57, UChar(temple));
+      for (int temple = QL; temple <= kTemples; ++temple) SendProto(TempleCmd::kAskBosses, temple);
     });
   }
 
@@ -52,22 +53,7 @@ class CrossServerZZCC : public BaseProtocol {
   void CheckOpenZQNpc() { OpenNpc(ZQ, "CondId387"); }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(89, [this](MsgReader& in) {
-      BossField* field = ReadTemple(in);
-      field ? field->ReadList(in, "#*pt") : void(ReadBossTimes(in, "#*pt"));
-    });
-    RegisterProtocol(90, [this](MsgReader& in) {
-      BossField* field = ReadTemple(in);
-      field ? field->ReadUpdate(in, "Lpt") : void(ReadBossTimes(in, "Lpt"));
-    });
-  }
-
-  BossField* ReadTemple(MsgReader& in) {
-    const int temple = in.UChar();
-    return temple >= QL && temple <= kTemples ? fields[temple].get() : nullptr;
-  }
+  void RegisterAllProtocols() override {}
 
   void OpenNpc(int temple, const char* cond) {
     if (GameCondMgr::Instance->GetValue(cond)) return void(OpenViewByDef(kInfo[temple].npc));
@@ -79,7 +65,10 @@ class CrossServerZZCC : public BaseProtocol {
     const TempleInfo& info = kInfo[temple];
     auto need = [temple](int layer) { return GetRootCfg(temple)["allGrade"][layer]["needLevel"]; };
     auto is_met = [](const Value& cond) { return cond && GetReached(int(cond[1].Int())) >= cond[2].Int(); };
-    return {.layers = [temple] { return GetRootCfg(temple)["allGrade"]; },
+    return {.list = TempleCmd::kBosses,
+            .update = TempleCmd::kBoss,
+            .zone = temple,
+            .layers = [temple] { return GetRootCfg(temple)["allGrade"]; },
             .shown = BossField::InRange,
             .level = [&info] { return GetReached(info.level); },
             .range = [&info](const Value& layer) { return layer[info.range]; },

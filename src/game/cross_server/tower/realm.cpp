@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/cross_server/tower/commands.h"
 #include "realm/boss.h"
 #include "realm/cross.h"
 #include "realm/forge.h"
@@ -10,8 +11,7 @@ static bool CanClimb(Player& player, const Value& layer) {
   return player.Get<AllLevels>().of_line[limit[1] == 1 ? "Samsara" : "GoldenEquip"][{}] >= limit[2].Int();
 }
 
-static const BossLine tower_bosses{{.sys_id = ProtocolIDConst::CrossServer,
-                                    .layers = [](Player&) { return GetTower()["allLayer"]; },
+static const BossLine tower_bosses{{.layers = [](Player&) { return GetTower()["allLayer"]; },
                                     .can = &CanClimb,
                                     .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};
 static const CrossGuide tower_guide{
@@ -20,13 +20,9 @@ static const CrossGuide tower_guide{
      }}};
 
 // They don't keep to their hours here, so that one needn't wait for them.
-static const BossLine hall_bosses{{.sys_id = ProtocolIDConst::CrossServer,
-                                   .list = 53,
-                                   .list_form = "*ms",
-                                   .update = 54,
-                                   .update_form = "ms",
-                                   .layers = [](Player&) {
-                                     Value hall = GetTower()["ReinTempleGodCfg"].Copy();
-                                     hall.Set("bossList", hall["allBoss"]);
-                                     return Value::List({hall});
-                                   }}};
+static const BossLine hall_bosses{
+    {.list = TowerCmd::kBosses, .update = TowerCmd::kBoss, .layers = [](Player&) {
+       Value hall = GetTower()["ReinTempleGodCfg"].Copy();
+       hall.Set("bossList", hall["allBoss"]);
+       return Value::List({hall});
+     }}};

@@ -6,9 +6,9 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/tower/commands.h"
 #include "game/golden_equip/api.h"
 #include "game/samsara/api.h"
-#include "net/boss_layers.h"
 #include "ui/api.h"
 #include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
@@ -68,24 +68,19 @@ class CrossServerTowerCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(53, [this](MsgReader& in) { Read(in, "*ms"); });
-    RegisterProtocol(54, [this](MsgReader& in) {
-      const BossTime boss = Read(in, "ms");
-      if (!boss.rests) Ad::Show(Ad::CrossTower, {{"name", Boss::GetMosterCfg(boss.monster)["name"]}});
+    RegisterProtocol(TowerCmd::kBosses, ON(TakeNews));
+    RegisterProtocol(TowerCmd::kBoss, [this](const BossTimes& news) {
+      TakeNews(news);
+      for (const BossTime& boss : news.bosses)
+        if (!boss.rests) Ad::Show(Ad::CrossTower, {{"name", Boss::GetMosterCfg(boss.monster)["name"]}});
     });
   }
 
   enum { Samsara = 1, Golden };  // what a layer asks for
 
-  BossTime Read(MsgReader& in, const char* form) {
-    BossTime last;
-    for (const BossTime& boss : ReadBossTimes(in, form).bosses) {
-      is_up[boss.monster] = !boss.rests;
-      last = boss;
-    }
+  void TakeNews(const BossTimes& news) {
+    for (const BossTime& boss : news.bosses) is_up[boss.monster] = !boss.rests;
     for (const char* panel : {"CrossServerTowerOpt", "CrossServerTowerOpt2"}) FlushOpenByDef(panel);
-    return last;
   }
 
   std::map<int, bool> is_up;  // by monster

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/cross_server/welfare/commands.h"
 #include "game/cross_server/welfare/welfare.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -19,7 +20,7 @@ void TellLeft(Player& player) {
   const auto left = std::ranges::count_if(player.Get<World>().creatures, [](const Creature& who) {
     return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
   });
-  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(4, UShort(left)); });
+  player.Send(WelfareCmd::kLeft, left);
 }
 
 void EnterWelfare(Player& player, int choice) {

@@ -2,6 +2,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/welfare/commands.h"
 #include "game/cross_server/welfare/welfare.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
@@ -23,9 +24,8 @@ class CrossServerFLCC : public BaseProtocol {
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(4, [this](MsgReader& in) {
-      flBossCount = in.UShort();
+    RegisterProtocol(WelfareCmd::kLeft, [this](int left) {
+      flBossCount = left;
       FlushOpenByDef("CrossServerFLOpt");
     });
   }

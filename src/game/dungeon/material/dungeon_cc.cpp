@@ -11,28 +11,20 @@ void DungeonCC::Init() {
 }
 
 void DungeonCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(125, [this](MsgReader& in) {
-    const int fuben_id = in.Char();
-    monsterCount[fuben_id] = in.Char();
+  using namespace MaterialCmd;
+  RegisterProtocol(kKilled, [this](int fuben_id, int count) {
+    monsterCount[fuben_id] = count;
     DispatchEvent(EventMonsterCount);
   });
-  RegisterProtocol(139, [](MsgReader& in) {
-    OpenFlushByDef("DungeonVictory", 0, "param", {{"staticId", in.UChar()}});
+  RegisterProtocol(kWon, [](int dungeon) {
+    OpenFlushByDef("DungeonVictory", 0, "param", {{"staticId", dungeon}});
   });
-  RegisterProtocol(141, ON(OnInfo));
-  RegisterProtocol(147, [](MsgReader&) {});  // a sweep: its award comes with 139
-}
-
-void DungeonCC::OnInfo(MsgReader& in) {
-  materialList.Clear();
-  const int count = in.UChar();
-  for (int index = 1; index <= count; ++index) {
-    materialList.At(index).has = in.Char() > 0;
-    materialList.At(index).times = in.Char();
-  }
-  DispatchEvent(MaterialInfo);
-  Fire(Quest::EventUpdate);
+  RegisterProtocol(kTimes, [this](const List<Times>& times) {
+    materialList = times;
+    DispatchEvent(MaterialInfo);
+    Fire(Quest::EventUpdate);
+  });
+  RegisterProtocol(kSwept, [](const Unread&) {});
 }
 
 Value DungeonCC::GetMaterialCfgByFbId(int fuben_id) {
@@ -53,7 +45,7 @@ Value DungeonCC::GetMaterialListCfg() const {
 
 Dungeon::Times DungeonCC::GetTimes(int index) const {
   if (!GetOneMaterialCfg(index)) return {};
-  return {.used = materialList[index].times,
+  return {.used = materialList[index].today,
           .free = int(GetMaterialCfg()["freeTimes"].Int()),
           .total = VisitTerms::CountVisits(GetMaterialCfg(), Nobility::GetLevelCheckTemp())};
 }

@@ -1,12 +1,9 @@
 // The dungeons of materials: how often the role was in each today, and what the server says of a run.
 #pragma once
 #include "game/dungeon/api.h"
+#include "game/dungeon/material/commands.h"
 #include "game/dungeon/material/visit_terms.h"
 #include "game/feature.h"
-
-namespace DungeonHandle {
-enum Kind : int { Enter = 1, GetInfo, GetAward };
-}
 
 class DungeonCC : public BaseProtocol {
   SINGLETON(DungeonCC)
@@ -20,7 +17,7 @@ class DungeonCC : public BaseProtocol {
   static Value GetOneMaterialCfg(int index) { return GetMaterialCfg()["fubens"][index]; }
   static Value GetMaterialCfgByFbId(int fuben_id);  // nothing: it is another dungeon
   Value GetMaterialListCfg() const;                 // those that are open
-  bool HasFirstDone(int index) const { return materialList[index].has; }
+  bool HasFirstDone(int index) const { return materialList[index].won > 0; }
   Dungeon::Times GetTimes(int index) const;
   Dungeon::Times GetTotalTimes() const;
   VisitTerms GetTerms(int index) const;  // of the next visit
@@ -31,21 +28,15 @@ class DungeonCC : public BaseProtocol {
   int GetDoneCount(int fuben_id) const;  // monsters that were killed there
   void ClearDoneCount(int fuben_id) { monsterCount.erase(fuben_id); }
 
-  void SendEnter(int index) { SendProto(172, UChar(DungeonHandle::Enter), UChar(index)); }
-  void SendGetInfo() { SendProto(172, UChar(DungeonHandle::GetInfo)); }
+  void SendEnter(int index) { SendProto(MaterialCmd::kHandle, MaterialCmd::Enter, index); }
+  void SendGetInfo() { SendProto(MaterialCmd::kHandle, MaterialCmd::GetInfo); }
   void SendGetAward(int index, bool doubled) {
-    SendProto(172, UChar(DungeonHandle::GetAward), UChar(index), UChar(doubled ? 2 : 1));
+    SendProto(MaterialCmd::kHandle, MaterialCmd::GetAward, index, doubled ? 2 : 1);
   }
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
-
-  struct Record {
-    bool has = false;  // it was cleared once
-    int times = 0;     // today
-  };
-  List<Record> materialList;
+  List<MaterialCmd::Times> materialList;
   std::map<int, int> monsterCount;  // by dungeon
 };
 

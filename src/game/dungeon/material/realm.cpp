@@ -1,6 +1,7 @@
 // The dungeons of materials at the local server. What a run has brought waits until the player has chosen how to take it; whoever
 // leaves or goes elsewhere instead gets it once.
 #include "core/require.h"
+#include "game/dungeon/material/commands.h"
 #include "game/dungeon/material/visit_terms.h"
 #include "game/nobility/api.h"
 #include "realm/bag.h"
@@ -9,6 +10,7 @@
 #include "realm/talk.h"
 
 using enum OBJ_ATTR::Key;
+using namespace MaterialCmd;
 
 namespace {
 
@@ -48,10 +50,10 @@ void Tell(Player& player) {
   if (player.Get<ServerCalendar>().IsNewDay(mine.day))
     for (auto& [index, visits] : mine.of) visits.today = 0;
   const int count = int(Table()["fubens"].Count());
-  Body list{UChar(count)};
+  Lot<Times> list;
   for (int index = 1; index <= count; ++index)
-    list.Add(Body(Char(mine.of[index].was_won), Char(mine.of[index].today)));
-  player.Send(141, list);
+    list.Push({Char(mine.of[index].was_won), Char(mine.of[index].today)});
+  player.Send(kTimes, list);
 }
 
 // A visit counts once its award is taken, so that each free one can be taken double.
@@ -102,13 +104,11 @@ void Enter(Player& player, int index) {
   }
 }
 
-void Handle(Player& player, MsgReader& in) {
-  const int operation = in.UChar();
-  if (operation == 1) return Enter(player, in.UChar());
-  if (operation == 2) return Tell(player);
-  const int index = in.UChar();
+void Answer(Player& player, int handle, int index, int times) {
+  if (handle == Handle::Enter) return Enter(player, index);
+  if (handle == GetInfo) return Tell(player);
   if (index != player.Get<Materials>().won) return;
-  Claim(player, in.UChar() == 2);
+  Claim(player, times == 2);
   if (!player.Get<Materials>().won && FindHere(player)) LeaveDungeon(player);
 }
 
@@ -117,20 +117,20 @@ void CountKill(Player& player, Kill&) {
   const int index = FindHere(player);
   if (!index || mine.won) return;
   const Value row = GetRow(index);
-  player.Send(125, Char(int(row["fbid"].Int())), Char(++mine.killed));
+  player.Send(kKilled, row["fbid"].Int(), ++mine.killed);
   if (mine.killed == row["maxNum"].Int()) Win(player, index, true);
 }
 
 // Also to whoever comes back after a lost link.
 void TellAward(Player& player, double) {
   Materials& mine = player.Get<Materials>();
-  if (mine.won && !std::exchange(mine.is_told, true)) player.Send(139, UChar(mine.won));
+  if (mine.won && !std::exchange(mine.is_told, true)) player.Send(kWon, mine.won);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc)
+const Answers answers = Answers()
                             .Enter([](Player& player) { player.Get<Materials>().is_told = false; })
                             .Day(&Tell)
-                            .On(172, &Handle)
+                            .On(kHandle, &Answer)
                             .Live(&TellAward)
                             .News("Dungeon", "param", Value::List({1}))
                             .News("DungeonVictory", "param", {{"staticId", 1}});
@@ -139,7 +139,7 @@ const WorldNews news = WorldNews(ProtocolIDConst::Misc)
                            .Entered([](Player& player) {
                              const Materials& mine = player.Get<Materials>();
                              if (FindHere(player))
-                               player.Send(125, Char(player.Get<Spot>().fuben_id), Char(mine.killed));
+                               player.Send(kKilled, player.Get<Spot>().fuben_id, mine.killed);
                              else if (mine.has_fought)
                                Claim(player, false);
                            })

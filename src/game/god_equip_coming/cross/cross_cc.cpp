@@ -5,6 +5,7 @@
 #include "game/cross_server/api.h"
 #include "game/destiny/api.h"
 #include "game/fa_bao/api.h"
+#include "game/god_equip_coming/commands.h"
 #include "game/login/api.h"
 #include "game/sword/api.h"
 #include "game/wing/api.h"
@@ -62,23 +63,19 @@ static BossField::Layers UpTo(int top) {
 
 // --- by worn pieces ---
 
-void GodEquipDominionCrossCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(50, [this](MsgReader& in) { field->ReadList(in, "#*pt"); });
-  RegisterProtocol(51, [this](MsgReader& in) { field->ReadUpdate(in, "Lp__t"); });
-}
-
 void GodEquipDominionCrossCC::Init() {
   CrossDomainCC::Init();
   BossField::Config config = Describe();
   config.shown = [this](const BossField&) { return UpTo(GetTopLayer()); };
-  config.enter = [this](int layer, int boss) { SendProto(36, UChar(layer), UChar(boss)); };
+  config.list = GodDomainCmd::kFirstBosses;
+  config.update = GodDomainCmd::kFirstBoss;
+  config.enter = GodDomainCmd::kEnterFirst;
   config.tells = config.dots = ON(IsCalledFor);
   config.page = "GodEquipComing#Cross";
   config.panel = "DominionCrossFB";
   config.remind = "GodEquipCross";
   field = New<BossField>(std::move(config));
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(35); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GodDomainCmd::kAskFirst); });
 }
 
 static int CountPieces(int64_t kind, int grade) {
@@ -118,16 +115,15 @@ bool GodEquipDominionCrossCC::IsCalledFor(int layer, int boss) const {
 // --- by what a line has reached ---
 
 void GodEquipDominionCross2CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::CrossServer;
-  RegisterProtocol(55, [this](MsgReader& in) { field->ReadList(in, "#*t"); });
-  RegisterProtocol(56, [this](MsgReader& in) { field->ReadUpdate(in, "Lp__t"); });
-  RegisterProtocol(57, [](MsgReader&) {});  // the role is in; the scene tells that, too
+  RegisterProtocol(GodDomainCmd::kSecondEntered, [] {});  // the scene tells that, too
 }
 
 void GodEquipDominionCross2CC::Init() {
   CrossDomainCC::Init();
   BossField::Config config = Describe();
   config.shown = [this](const BossField&) { return UpTo(GetShowTopLayer()); };
+  config.list = GodDomainCmd::kSecondBosses;
+  config.update = GodDomainCmd::kSecondBoss;
   config.enter = ON(SendEnter);
   config.tells = config.dots = [this](int layer, int) { return Get() == this && layer <= GetShowTopLayer(); };
   config.page = "GodEquipComing2#Cross";
@@ -135,12 +131,12 @@ void GodEquipDominionCross2CC::Init() {
   config.remind = "GodEquipCross2";
   config.counts = false;
   field = New<BossField>(std::move(config));
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(37); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GodDomainCmd::kAskSecond); });
 }
 
 // There it goes on to whom it has come for.
 void GodEquipDominionCross2CC::SendEnter(int layer, int boss) {
-  SendProto(38, UChar(layer));
+  SendProto(GodDomainCmd::kEnterSecond, layer);
   const Value row = field->GetBoss(layer, boss), at = BossLayers::GetPlace(row);
   if (row)
     CrossServer::SetEnterSceneOpt(int(at[1].Int()), int(at[2].Int()), CrossServer::Monster,

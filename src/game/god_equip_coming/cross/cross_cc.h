@@ -34,7 +34,7 @@ class GodEquipDominionCrossCC : public CrossDomainCC {
   int GetTopLayer() const override;
 
  protected:
-  void RegisterAllProtocols() override;
+  void RegisterAllProtocols() override {}
   std::string GetEnterTip(int) const override { return GetTrueCfg()["enterTip"].Str(); }
 
  private:

@@ -1,8 +1,10 @@
 #include "core/require.h"
+#include "game/god_equip_coming/commands.h"
 #include "realm/boss.h"
 #include "realm/forge.h"
 
 using enum OBJ_ATTR::Key;
+using namespace GodDomainCmd;
 
 namespace {
 
@@ -16,14 +18,8 @@ bool WearsEnough(Player& player, const Value& boss) {
   return cond["type"] != kGods || worn >= cond["count"].Int();
 }
 
-BossLine::Config MakeLine(Name table, int query, int list) {
-  return {.sys_id = ProtocolIDConst::CrossServer,
-          .enter = query + 1,
-          .list = list,
-          .query = query,
-          .update = list + 1,
-          .update_form = "Lp__t",
-          .layers = [table](Player&) { return Cfg(table)["allGrade"]; },
+BossLine::Config MakeLine(Name table) {
+  return {.layers = [table](Player&) { return Cfg(table)["allGrade"]; },
           .can =
               [table](Player& player, const Value&) {
                 return player.attrs[ACTOR_DOMINION_POWER] >= Cfg(table)["enterNeedTiLi"].Num();
@@ -32,17 +28,22 @@ BossLine::Config MakeLine(Name table, int query, int list) {
 }
 
 const BossLine first{[] {
-  BossLine::Config line = MakeLine("CrossDomainBossCfg", 35, 50);
-  line.list_form = "#*pt";
+  BossLine::Config line = MakeLine("CrossDomainBossCfg");
+  line.enter = kEnterFirst;
+  line.list = kFirstBosses;
+  line.query = kAskFirst;
+  line.update = kFirstBoss;
   line.can_fight = &WearsEnough;
   return line;
 }()};
 
 const BossLine second{[] {
-  BossLine::Config line = MakeLine("ThirdCrossDomainCfg", 37, 55);
-  line.enter_form = "L";
-  line.list_form = "#*t";
-  line.entered = [](Player& player, int, int) { player.Send(57); };
+  BossLine::Config line = MakeLine("ThirdCrossDomainCfg");
+  line.enter = kEnterSecond;
+  line.list = kSecondBosses;
+  line.query = kAskSecond;
+  line.update = kSecondBoss;
+  line.entered = [](Player& player, int, int) { player.Send(kSecondEntered); };
   return line;
 }()};
 

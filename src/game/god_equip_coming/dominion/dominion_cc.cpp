@@ -20,13 +20,7 @@ static std::string GetName(int layer) { return GlobalFunc::GetChinese(layer) + L
 // --- by nobility ---
 
 void GodEquipDominionCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(75, [this](MsgReader& in) { field->ReadList(in, "L*mt"); });
-  RegisterProtocol(76, [this](MsgReader& in) { field->ReadUpdate(in, "Lm_t"); });
-  RegisterProtocol(78, [](MsgReader& in) {
-    in.UChar();  // the layer
-    CloseViewByDef("GodEquipComing");
-  });
+  RegisterProtocol(GodDomainCmd::kEntered, [](int) { CloseViewByDef("GodEquipComing"); });
 }
 
 Value GodEquipDominionCC::GetActCfg() {
@@ -43,6 +37,8 @@ void GodEquipDominionCC::Init() {
   constexpr int kLeast = 12;  // stamina below which nobody is called
   BaseProtocol::Init();
   field = New<BossField>(BossField::Config{
+      .list = GodDomainCmd::kBosses,
+      .update = GodDomainCmd::kBoss,
       .layers = [] { return GetActCfg()["allGrade"]; },
       .stock = [](const Value& layer) { return CombineRow(layer["combineslist"]); },
       .name = &GetName,
@@ -65,7 +61,7 @@ void GodEquipDominionCC::Init() {
           },
       .only_up = false,
       .lack = [this](int layer, int) { return GetRequireDesc(layer); },
-      .enter = [this](int layer, int) { SendProto(71, UChar(layer)); },
+      .enter = GodDomainCmd::kEnter,
       .cond = [this](int layer, int) { return GetCond(*field, layer, GetRequireDesc(layer)); },
       .points = ACTOR_DOMINION_POWER,
       .dots =
@@ -86,12 +82,10 @@ void GodEquipDominionCC::AskAll() {
 
 void GodEquipDominionCC::TellForTest(int layer, double seconds) {
   constexpr int kFirst = 2869, kCount = 8, kStep = 10;
-  std::vector<BossTime> times;
+  BossTimes times{.layers = {layer}};
   for (int i = 0; i < kCount; ++i)
-    times.push_back({.layer = layer, .monster = kFirst + i, .left = seconds + kStep * i});
-  const std::string body = WriteBossTimes(times, "L*mt").Bytes();
-  MsgReader in(body);
-  field->ReadList(in, "L*mt");
+    times.bosses.push_back({.layer = layer, .monster = kFirst + i, .left = seconds + kStep * i});
+  field->TakeList(times);
 }
 
 static const DevWords words{
@@ -103,14 +97,10 @@ static const DevWords words{
 // --- by magic treasures ---
 
 void GodEquipDominion2CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(187, [](MsgReader& in) { in.UChar(); });
-  RegisterProtocol(188, [this](MsgReader& in) { field->ReadList(in, "L*mtc"); });
-  RegisterProtocol(189, [this](MsgReader& in) { field->ReadUpdate(in, "Lmtc"); });
-  RegisterProtocol(190, field, [this](MsgReader& in) {
-    actId = in.UChar();
-    const uint32_t left = in.UInt();
-    endTime = left ? left + GetServerTime() : 0;
+  RegisterProtocol(GodDomainCmd::kTreasuresEntered, [](int) {});
+  RegisterProtocol(GodDomainCmd::kTreasures, field, [this](int period, int64_t left) {
+    actId = period;
+    endTime = left ? double(left) + GetServerTime() : 0;
     for (int layer = 1; layer <= field->GetCount(); ++layer) SendInfo(layer);
   });
 }
@@ -130,6 +120,8 @@ std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {
 void GodEquipDominion2CC::Init() {
   BaseProtocol::Init();
   field = New<BossField>(BossField::Config{
+      .list = GodDomainCmd::kTreasureBosses,
+      .update = GodDomainCmd::kTreasureBoss,
       .layers = [this] { return GetActCfg()["allGrade"]; },
       .name = &GetName,
       .shown = BossField::Around,
@@ -142,7 +134,7 @@ void GodEquipDominion2CC::Init() {
       .range = &GetRange,
       .only_up = false,
       .lack = [this](int layer, int) { return GetRequireDesc(layer); },
-      .enter = [this](int layer, int) { SendProto(156, UChar(layer)); },
+      .enter = GodDomainCmd::kEnterTreasures,
       .cond = [this](int layer, int) { return GetCond(*field, layer, GetRequireDesc(layer)); },
       .points = ACTOR_DOMINION_POWER,
       .page = "GodEquipComing2#Dominion2",
@@ -150,8 +142,8 @@ void GodEquipDominion2CC::Init() {
       .revive = {.price = [] { return Cfg("CrossGodDomainCfg")["reliveConsumes"][1]; },
                  .send =
                      [this](int monster) {
-                       SendProto(198, Char(field->FindHere(monster)["layer"].Int()), UShort(monster));
+                       SendProto(GodDomainCmd::kCallBack, field->FindHere(monster)["layer"].Int(), monster);
                      },
                  .told = true}});
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendBaseProto(158); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GodDomainCmd::kAskTreasures); });
 }

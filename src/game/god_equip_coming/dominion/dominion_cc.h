@@ -1,13 +1,14 @@
 // Bosses of the god domain, in layers. Each kill costs stamina. Which there are follows from the period: those of the first kind ask
 // for nobility, the second for a magic treasure, and may be called back.
 #pragma once
+#include "game/god_equip_coming/commands.h"
 #include "ui/boss/boss_field.h"
 
 class GodEquipDominionCC : public BaseProtocol {
   SINGLETON(GodEquipDominionCC)
   void Init() override;
   static Value GetActCfg();  // nothing: there is none now
-  void SendInfo(int layer) { SendProto(72, UChar(layer)); }
+  void SendInfo(int layer) { SendProto(GodDomainCmd::kAskBosses, layer); }
   void TellForTest(int layer, double seconds);  // bosses, as if the server had
 
  private:
@@ -20,7 +21,7 @@ class GodEquipDominionCC : public BaseProtocol {
 class GodEquipDominion2CC : public BaseProtocol {
   SINGLETON(GodEquipDominion2CC)
   void Init() override;
-  void SendInfo(int layer) { SendProto(157, UChar(layer)); }
+  void SendInfo(int layer) { SendProto(GodDomainCmd::kAskTreasureBosses, layer); }
   double GetLeftTime() const { return endTime - GetServerTime(); }  // of the period; below 0: there is none
 
  private:

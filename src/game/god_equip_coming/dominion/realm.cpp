@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/god_equip_coming/commands.h"
 #include "game/nobility/api.h"
 #include "game/vip/api.h"
 #include "realm/bag.h"
@@ -6,24 +7,21 @@
 #include "realm/claims.h"
 
 using enum OBJ_ATTR::Key;
+using namespace GodDomainCmd;
 
 namespace {
 
-constexpr int kPeriod = 1;             // that runs here, always
+constexpr int kNow = 1;                // the period that runs here, always
 constexpr uint32_t kWeek = 7 * 86400;  // seconds that the client counts down
 
-Value GetLayers() { return Cfg("GodDomainCfg")["allActivity"][kPeriod]["allGrade"]; }
+Value GetLayers() { return Cfg("GodDomainCfg")["allActivity"][kNow]["allGrade"]; }
 Value GetLevel(const Value& layer) { return layer["needLev"]["lebvel"]; }
 
 const BossLine nobles{
-    {.sys_id = ProtocolIDConst::Misc2,
-     .enter = 71,
-     .enter_form = "L",
-     .list = 75,
-     .query = 72,
-     .list_form = "L*mt",
-     .update = 76,
-     .update_form = "Lm_t",
+    {.enter = kEnter,
+     .list = kBosses,
+     .query = kAskBosses,
+     .update = kBoss,
      .layers = [](Player&) { return GetLayers(); },
      .stock = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineslist"]); },
      .can =
@@ -32,38 +30,30 @@ const BossLine nobles{
                   (layer == GetLayers()[1] && HasOpenVipQuest(player, VipQuest::DominionBoss));
          },
      .points = ACTOR_DOMINION_POWER,
-     .entered = [](Player& player, int layer, int) { player.Send(78, UChar(layer)); }}};
+     .entered = [](Player& player, int layer, int) { player.Send(kEntered, layer); }}};
 
 // How far the treasures are the client knows.
-const BossLine treasures{{.sys_id = ProtocolIDConst::Misc2,
-                          .enter = 156,
-                          .enter_form = "L",
-                          .list = 188,
-                          .query = 157,
-                          .list_form = "L*mtc",
-                          .update = 189,
-                          .update_form = "Lmtc",
-                          .layers =
-                              [](Player&) {
-                                return Require(
-                                    "scripts/config/server/config/JewelPavilion/CrossGod1")[1]["allGrade"];
-                              },
-                          .points = ACTOR_DOMINION_POWER,
-                          .tombs = true,
-                          .entered = [](Player& player, int layer, int) { player.Send(187, UChar(layer)); }}};
+const BossLine treasures{
+    {.enter = kEnterTreasures,
+     .list = kTreasureBosses,
+     .query = kAskTreasureBosses,
+     .update = kTreasureBoss,
+     .layers =
+         [](Player&) {
+           return Require("scripts/config/server/config/JewelPavilion/CrossGod1")[1]["allGrade"];
+         },
+     .points = ACTOR_DOMINION_POWER,
+     .tombs = true,
+     .entered = [](Player& player, int layer, int) { player.Send(kTreasuresEntered, layer); }}};
 
-void TellPeriod(Player& player) { player.Send(190, UChar(kPeriod), UInt(kWeek)); }
-
-void CallBack(Player& player, MsgReader& in) {
-  in.UChar();  // the layer, which the monster tells too
-  treasures.Revive(player, in.UShort(), Cfg("CrossGodDomainCfg")["reliveConsumes"]);
+// The monster tells the layer, too.
+void CallBack(Player& player, int, int monster) {
+  treasures.Revive(player, monster, Cfg("CrossGodDomainCfg")["reliveConsumes"]);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
-                            .On(158, [](Player& player, MsgReader&) { TellPeriod(player); })
-                            .On(198, &CallBack);
-const Answers period = Answers(ProtocolIDConst::Misc).Enter([](Player& player) {
-  player.Send(183, UChar(kPeriod), UInt(kWeek));
-});
+const Answers answers = Answers()
+                            .Enter([](Player& player) { player.Send(GodDomainCmd::kPeriod, kNow, kWeek); })
+                            .On(kAskTreasures, [](Player& player) { player.Send(kTreasures, kNow, kWeek); })
+                            .On(kCallBack, &CallBack);
 
 }  // namespace

@@ -6,10 +6,8 @@
 #include "game/vip/api.h"
 
 void GodEquipPrivilegeCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(17, [this](MsgReader& in) {
-    list = {};
-    for (int kind = 1, count = in.UChar(); kind <= count; ++kind) list.Set(kind, in.UChar());
+  RegisterProtocol(GodDomainCmd::kFoughtAlone, [this](const List<int>& used) {
+    list = used;
     Fire(EventList);
     DoRemindDelayTime("GodEquipPrivilege");
   });

@@ -1,6 +1,7 @@
 // Bosses for the noble, fought alone in a dungeon, each kind so many times.
 #pragma once
 #include "feature.h"
+#include "game/god_equip_coming/commands.h"
 
 class GodEquipPrivilegeCC : public BaseProtocol {
   SINGLETON(GodEquipPrivilegeCC)
@@ -17,7 +18,7 @@ class GodEquipPrivilegeCC : public BaseProtocol {
   int GetLeftTimes(int kind) const;
   bool IsActive(int kind) const;   // the role is noble enough
   bool IsByQuest(int kind) const;  // or a task lets it in
-  void SendChallenge(int kind) { SendProto(17, UChar(kind)); }
+  void SendChallenge(int kind) { SendProto(GodDomainCmd::kFightAlone, kind); }
 
  private:
   void RegisterAllProtocols() override;

@@ -1,5 +1,6 @@
 #include "core/list.h"
 #include "core/require.h"
+#include "game/god_equip_coming/commands.h"
 #include "game/nobility/api.h"
 #include "game/vip/api.h"
 #include "realm/calendar.h"
@@ -21,10 +22,8 @@ Value GetStock(Player& player, int kind) {
 }
 
 void Tell(Player& player) {
-  const int count = int(GetCfg()["sameCfg"].Count());
-  Body body{UChar(count)};
-  for (int kind = 1; kind <= count; ++kind) body.Add(UChar(player.Get<Privilege>().used[kind]));
-  player.As(ProtocolIDConst::Misc2, [&] { player.Send(17, body); });
+  const size_t count = GetCfg()["sameCfg"].Count();
+  player.Send(GodDomainCmd::kFoughtAlone, player.Get<Privilege>().used.First(count));
 }
 
 void BeginDay(Player& player) {
@@ -34,8 +33,7 @@ void BeginDay(Player& player) {
 }
 
 // A fight is used up by the kill, so that nobody loses one by a lost link.
-void Fight(Player& player, MsgReader& in) {
-  const int kind = in.UChar();
+void Fight(Player& player, int kind) {
   const Value boss = GetStock(player, kind)["bossList"][1];
   Privilege& mine = player.Get<Privilege>();
   const bool is_noble = GetNobility(player) >= GetCfg()["sameCfg"][kind]["needNobility"].Int();
@@ -56,7 +54,7 @@ void OnKilled(Player& player, Kill& kill) {
   for (const Value& drop : GetStock(player, kind)["dropshow"]) PutDown(player, kill.at, drop);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(17, &Fight);
+const Answers answers = Answers().Day(&BeginDay).On(GodDomainCmd::kFightAlone, &Fight);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Killed(&OnKilled);
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "core/require.h"
+#include "game/god_equip_coming/rich_man/commands.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -8,9 +9,11 @@
 #include "realm/claims.h"
 #include "realm/people.h"
 
+using namespace RichManCmd;
+
 namespace {
 
-constexpr int kBoard = 1, kMoney = 10;  // so much money is worth a point
+constexpr int kThis = 1, kMoney = 10;  // so much money is worth a point
 constexpr int kEvent = SysActivityType::RichMan, kWeek = 7;
 
 // Each week has a board of its own.
@@ -26,7 +29,7 @@ struct RichMan : Claims {
 
 Value GetBoard() { return Cfg("JewelPavilionConfig"); }
 Value GetPrizes(Player& player, int layer) {
-  const Value row = CombineRow(player, GetBoard()["allActivity"])["actList"][kBoard];
+  const Value row = CombineRow(player, GetBoard()["allActivity"])["actList"][kThis];
   return row[layer == GetBoard()["maxLayer"].Int() ? "tenAwards" : "oneAwards"];
 }
 
@@ -35,8 +38,8 @@ void TellBoard(Player& player) {
   const ServerCalendar& calendar = player.Get<ServerCalendar>();
   const double now = calendar.Now(),
                ends = TimeUtil::NowDayTimeEnd(now) + (kWeek - GetDay(calendar)) * 86400.;
-  player.Send(201, UChar(1));
-  player.Send(23, UChar(kBoard), UInt(ends - now), UChar(mine.layer), UChar(mine.grid), UInt(mine.points));
+  player.Send(kOpen, true);
+  player.Send(RichManCmd::kBoard, kThis, ends - now, mine.layer, mine.grid, mine.points);
 }
 
 void BeginDay(Player& player) {
@@ -47,7 +50,7 @@ void BeginDay(Player& player) {
 }
 
 // All cells that the role passes are its own.
-void Throw(Player& player, MsgReader&) {
+void Throw(Player& player) {
   RichMan& mine = player.Get<RichMan>();
   const int last = int(GetBoard()["maxGird"].Int()), top = int(GetBoard()["maxLayer"].Int());
   if (mine.points <= 0 || (mine.layer == top && mine.grid == last)) return;
@@ -59,26 +62,27 @@ void Throw(Player& player, MsgReader&) {
     won.Push(GetPrizes(player, mine.layer)[++mine.grid]);
   }
   Give(player, won);
-  player.Send(24, UChar(value), UInt(mine.points));
+  player.Send(kThrown, value, mine.points);
 }
 
-void TellCounts(Player& player, MsgReader&) {
-  Body counts;
-  const Value prizes = GetPrizes(player, player.Get<RichMan>().layer);
-  for (const Value& prize : prizes) counts.Add(UShort(std::min<int64_t>(prize["count"].Int(), 0xffff)));
-  player.Send(77, UChar(prizes.Count()), counts);
+void TellCounts(Player& player) {
+  Lot<UShort> counts;
+  for (const Value& prize : GetPrizes(player, player.Get<RichMan>().layer))
+    counts.Push(UShort(std::min<int64_t>(prize["count"].Int(), 0xffff)));
+  player.Send(kCounts, counts);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Misc).Day(&BeginDay).On(24, &Throw).Paid([](Player& player, int money, int) {
-      RichMan& mine = player.Get<RichMan>();
-      player.Send(25, UInt(mine.points += money / kMoney));
-    });
-const Answers counts =
-    Answers(ProtocolIDConst::Misc2).On(74, &TellCounts).On(73, [](Player& player, MsgReader& in) {
-      const int layer = in.UChar(), grid = in.UChar();
-      Notice(player,
-             player.name + "在大富翁第" + std::to_string(layer) + "层到达了第" + std::to_string(grid) + "格");
-    });
+const Answers answers = Answers()
+                            .Day(&BeginDay)
+                            .On(kThrow, &Throw)
+                            .On(kAskCounts, &TellCounts)
+                            .On(kReached,
+                                [](Player& player, int layer, int grid) {
+                                  Notice(player, player.name + "在大富翁第" + std::to_string(layer) +
+                                                     "层到达了第" + std::to_string(grid) + "格");
+                                })
+                            .Paid([](Player& player, int money, int) {
+                              player.Send(kPoints, player.Get<RichMan>().points += money / kMoney);
+                            });
 
 }  // namespace

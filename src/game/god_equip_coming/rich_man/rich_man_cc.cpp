@@ -6,15 +6,15 @@
 #include "ui/runtime/game_cond_mgr.h"
 
 void RichManCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(23, ON(OnBoard));
-  RegisterProtocol(24, ON(OnDice));
-  RegisterProtocol(25, [this](MsgReader& in) {
-    rmScore = in.UInt();
+  using namespace RichManCmd;
+  RegisterProtocol(kBoard, ON(OnBoard));
+  RegisterProtocol(kThrown, ON(OnDice));
+  RegisterProtocol(kPoints, [this](int64_t points) {
+    rmScore = points;
     OnChange();
   });
-  RegisterProtocol(201, [this](MsgReader& in) {
-    richManOpen = in.UChar() == 1;
+  RegisterProtocol(kOpen, [this](bool open) {
+    richManOpen = open;
     GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::RichMan);
   });
 }
@@ -29,20 +29,19 @@ void RichManCC::OnChange() {
   DoRemindDelayTime("GodEquipComing");
 }
 
-void RichManCC::OnBoard(MsgReader& in) {
-  richManActId = in.UChar();
-  const double left = in.UInt();
-  richManEndTime = left > 0 ? left + GetServerTime() : 0;
-  rmLayer = in.UChar();
-  rmGrid = in.UChar();
-  rmScore = in.UInt();
+void RichManCC::OnBoard(int board, int64_t left, int layer, int grid, int64_t points) {
+  richManActId = board;
+  richManEndTime = left > 0 ? double(left) + GetServerTime() : 0;
+  rmLayer = layer;
+  rmGrid = grid;
+  rmScore = points;
   RichMan2CC::Instance->SendGetAwardCount();
   OnChange();
 }
 
-void RichManCC::OnDice(MsgReader& in) {
-  const int value = in.UChar(), last = int(GetRichManCfg()["maxGird"].Int());
-  rmScore = in.UInt();
+void RichManCC::OnDice(int value, int64_t points) {
+  const int last = int(GetRichManCfg()["maxGird"].Int());
+  rmScore = points;
   rmGrid += value;
   if (rmGrid > last) {
     IsLastLayer() ? rmGrid = last : (++rmLayer, rmGrid -= last);
@@ -62,7 +61,7 @@ Value RichManCC::GetPrizes(bool of_last_layer) const {
 }
 
 int64_t RichManCC::GetAwardCount(int grid) const {
-  return grid >= 1 && grid <= int(countList.size()) ? countList[size_t(grid) - 1] : 1;
+  return grid >= 1 && grid <= int(countList.Count()) ? countList[grid] : 1;
 }
 
 void RichManCC::CheckBroad(int layer, int grid) const {
@@ -70,11 +69,8 @@ void RichManCC::CheckBroad(int layer, int grid) const {
 }
 
 void RichMan2CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(77, [](MsgReader& in) {
-    std::vector<int> counts(in.UChar());
-    for (int& count : counts) count = in.UShort();
-    RichManCC::Instance->countList = std::move(counts);
+  RegisterProtocol(RichManCmd::kCounts, [](const List<int>& counts) {
+    RichManCC::Instance->countList = counts;
     RichManCC::Instance->OnChange();
   });
 }

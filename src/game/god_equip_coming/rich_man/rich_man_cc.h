@@ -1,6 +1,7 @@
 // The dice board: the role walks from prize to prize, over so many cells in each layer.
 #pragma once
 #include "feature.h"
+#include "game/god_equip_coming/rich_man/commands.h"
 
 class RichManCC : public BaseProtocol {
   SINGLETON(RichManCC)
@@ -22,28 +23,28 @@ class RichManCC : public BaseProtocol {
   bool IsAtEnd() const { return IsLastLayer() && rmGrid == GetRichManCfg()["maxGird"].Int(); }
 
   int64_t GetScore() const { return rmScore; }  // a throw costs one
-  void SendDice() { SendProto(24); }
+  void SendDice() { SendProto(RichManCmd::kThrow); }
   void CheckBroad(int layer, int grid) const;  // the figure has come there, of which others may hear
 
  private:
   void RegisterAllProtocols() override;
   friend class RichMan2CC;
-  void OnBoard(MsgReader& in);
-  void OnDice(MsgReader& in);
+  void OnBoard(int board, int64_t left, int layer, int grid, int64_t points);
+  void OnDice(int value, int64_t points);
   void OnChange();
 
   bool richManOpen = false;
   int richManActId = 0, rmLayer = 0, rmGrid = 0;
   int64_t rmScore = 0;
   double richManEndTime = 0;
-  std::vector<int> countList;  // of prizes, by cell
+  List<int> countList;  // of prizes, by cell
 };
 
 // What the board says and asks in another system.
 class RichMan2CC : public BaseProtocol {
   SINGLETON(RichMan2CC)
-  void SendBroad(int layer, int grid) { SendProto(73, UChar(layer), UChar(grid)); }
-  void SendGetAwardCount() { SendProto(74); }
+  void SendBroad(int layer, int grid) { SendProto(RichManCmd::kReached, layer, grid); }
+  void SendGetAwardCount() { SendProto(RichManCmd::kAskCounts); }
 
  protected:
   void RegisterAllProtocols() override;

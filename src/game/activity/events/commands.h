@@ -1,0 +1,17 @@
+// What client and server tell each other of the puzzle of a merged server.
+#pragma once
+#include "net/command.h"
+
+namespace PuzzleCmd {
+constexpr int kSys = ProtocolIDConst::Activity;
+struct Task {
+  UChar progress;
+  bool claimed = false;
+  void Io(MsgIo& io) { io(progress, claimed); }
+};
+inline constexpr FromServer<bool> kOpen{kSys, 67};
+inline constexpr FromServer<bool, Lot<Task>> kAll{kSys, 70};    // the award for all of them was claimed
+inline constexpr FromServer<UChar, UChar> kProgress{kSys, 68};  // task, progress
+inline constexpr FromClient<Char> kClaim{kSys, 40};             // task; 0: the award for all
+inline constexpr FromServer<UChar> kClaimed{kSys, 69};          // the same
+}  // namespace PuzzleCmd

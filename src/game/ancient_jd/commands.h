@@ -1,0 +1,11 @@
+// What client and server tell each other of the halls of swords.
+#pragma once
+#include "net/boss_layers.h"
+
+namespace AncientJDCmd {
+constexpr int kSys = ProtocolIDConst::CrossServer;
+inline constexpr FromClient<UChar, UChar, UChar> kEnter{kSys, 62};  // zone, layer, boss
+inline constexpr FromClient<UChar> kAskBosses{kSys, 61};            // zone
+inline constexpr FromServer<Bosses<"z#*it">> kBosses{kSys, 96};
+inline constexpr FromServer<Bosses<"zLpt">> kBoss{kSys, 97};
+}  // namespace AncientJDCmd

@@ -1,0 +1,18 @@
+// What client and server tell each other of hanging up.
+#pragma once
+#include "net/command.h"
+#include "net/told_award.h"
+
+namespace HangUpCmd {
+constexpr int kSys = ProtocolIDConst::Misc2;
+using Awards = Lot<ToldAward>;
+inline constexpr FromClient<UShort> kStart{kSys, 165};       // scene; 0: it ends
+inline constexpr FromServer<bool, UChar> kState{kSys, 155};  // the role hangs up; 2: also without the client
+inline constexpr FromClient<> kAskFatigue{kSys, 166};
+inline constexpr FromServer<UInt> kFatigue{kSys, 203};
+// 0: it waits to be claimed; kills, seconds, fatigue; what kills have brought, and equipment that was recycled.
+inline constexpr FromServer<UChar, UInt, UInt, UInt, Awards, Awards> kReport{kSys, 202};
+inline constexpr FromClient<> kClaim{kSys, 167};
+inline constexpr FromServer<bool> kClaimed{kSys, 205};
+inline constexpr FromServer<UChar> kShut{kSys, 204};
+}  // namespace HangUpCmd

@@ -1,0 +1,13 @@
+// What client and server tell each other of the phoenix slope.
+#pragma once
+#include "net/boss_layers.h"
+
+namespace PhoenixCmd {
+constexpr int kSys = ProtocolIDConst::CrossServer;
+inline constexpr FromClient<> kAskBosses{kSys, 90}, kEnter{kSys, 91};
+inline constexpr FromServer<Bosses<"*t_">> kBosses{kSys, 134};
+inline constexpr FromServer<Bosses<"pt_">> kBoss{kSys, 135};
+inline constexpr FromClient<UShort> kCallBack{kSys, 92};  // monster
+// Today: bosses that were called back, awards for taking part.
+inline constexpr FromServer<Char, Char> kUsed{kSys, 136};
+}  // namespace PhoenixCmd

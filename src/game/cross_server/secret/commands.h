@@ -1,0 +1,17 @@
+// What client and server tell each other of the secret area.
+#pragma once
+#include "net/command.h"
+
+namespace SecretAreaCmd {
+constexpr int kSys = ProtocolIDConst::CrossServer;
+struct Door {
+  UChar state;
+  UInt left;  // seconds until it opens
+  void Io(MsgIo& io) { io(state, left); }
+};
+inline constexpr FromClient<> kAskDoors{kSys, 6};
+inline constexpr FromServer<Lot<Door>> kDoors{kSys, 11};
+inline constexpr FromClient<UChar> kEnter{kSys, 7};  // door
+inline constexpr FromServer<UChar> kWait{kSys, 12};  // seconds until the role may come again
+inline constexpr FromServer<bool> kOpens{kSys, 10};
+}  // namespace SecretAreaCmd

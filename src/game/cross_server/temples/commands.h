@@ -1,0 +1,10 @@
+// What client and server tell each other of the temples of the hall.
+#pragma once
+#include "net/boss_layers.h"
+
+namespace TempleCmd {
+constexpr int kSys = ProtocolIDConst::CrossServer;
+inline constexpr FromClient<UChar> kAskBosses{kSys, 57};  // temple
+inline constexpr FromServer<Bosses<"z#*pt">> kBosses{kSys, 89};
+inline constexpr FromServer<Bosses<"zLpt">> kBoss{kSys, 90};
+}  // namespace TempleCmd

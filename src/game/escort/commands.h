@@ -1,0 +1,19 @@
+// What client and server tell each other of escorts.
+#pragma once
+#include "net/command.h"
+
+namespace EscortCmd {
+constexpr int kSys = ProtocolIDConst::Activity;
+struct Info {  // ActivityCmd::kInfo
+  UInt left;   // seconds
+  UChar tier;  // a row of tBiaoche
+  LL cart;
+  void Io(MsgIo& io) { io(left, tier, cart); }
+};
+inline constexpr FromServer<UChar> kLeft{kSys, 1};         // today
+inline constexpr FromServer<UChar, bool> kToday{kSys, 2};  // the same, whether awards are doubled now
+inline constexpr FromClient<UChar> kHire{kSys, 4};         // tier
+inline constexpr FromClient<> kAskCart{kSys, 22};
+inline constexpr FromServer<Int, Str, UShort, UShort> kCart{kSys, 27};  // scene, its name, x, y
+inline constexpr FromServer<Unread> kState{kSys, 29};                   // ActivityCmd says it, too
+}  // namespace EscortCmd

@@ -1,0 +1,27 @@
+// What client and server tell each other of the fields of totems and of the ascended.
+#pragma once
+#include "net/boss_layers.h"
+
+namespace EternalFieldCmd {
+constexpr int kSys = ProtocolIDConst::CrossServer;
+struct Field {
+  FromClient<> ask;
+  FromClient<UChar> enter;       // layer
+  FromClient<UShort> call_back;  // monster
+  FromClient<> buy;              // a kill
+  FromServer<Bosses<"#*tc">> bosses;
+  FromServer<Bosses<"Lptc">> boss;
+  FromServer<Char, Char, Char> counts;  // kills left; bosses called back and kills bought today
+  constexpr Field(int asks, int tells)
+      : ask{kSys, asks},
+        enter{kSys, asks + 1},
+        call_back{kSys, asks + 2},
+        buy{kSys, asks + 3},
+        bosses{kSys, tells},
+        boss{kSys, tells + 1},
+        counts{kSys, tells + 2} {}
+};
+inline constexpr Field kTotems{86, 131}, kAscended{93, 137};
+// 1: where a king has stood; layer, milliseconds.
+inline constexpr FromServer<UChar, UChar, UInt> kFalls{kSys, 140};
+}  // namespace EternalFieldCmd

@@ -1,0 +1,12 @@
+// What client and server tell each other of the bosses of the underworld.
+#pragma once
+#include "net/boss_layers.h"
+#include "net/messages/general_cmd.h"
+
+namespace GhostBattleCmd {
+constexpr int kSys = ProtocolIDConst::General;
+inline constexpr FromClient<UChar, UChar> kEnter{kSys, GeneralCmd::GhostEnter};  // layer, boss
+inline constexpr FromClient<> kAskBosses{kSys, GeneralCmd::GhostBosses};
+inline constexpr FromServer<Bosses<"#*pt">> kBosses{kSys, GeneralCmd::GhostBosses};
+inline constexpr FromServer<Bosses<"Lpt">> kBoss{kSys, GeneralCmd::GhostBoss};
+}  // namespace GhostBattleCmd

@@ -1,0 +1,69 @@
+// What the server says of activities that go on at certain hours, and the records that several of them share.
+#pragma once
+#include "net/command.h"
+#include "net/told_award.h"
+
+namespace ActivityCmd {
+constexpr int kSys = ProtocolIDConst::Activity;
+
+// --- the one in which the role takes part; types are those of DAILY_ACTIVITY_TYPE ---
+
+// What else is told of it: a record of its own, which both ends know by the type.
+struct Details {
+  Details() = default;
+  explicit Details(Body of_type) : body(std::move(of_type)) {}
+  void Io(MsgIo& io) {
+    if (io.IsReading())
+      rest = std::exchange(io.In(), MsgReader(""));
+    else
+      io.Out().Add(body);
+  }
+  Body body;           // to send
+  MsgReader rest{""};  // to read, while the message is handled
+};
+inline constexpr FromServer<UInt, Details> kInfo{kSys, 21};  // type
+inline constexpr FromServer<> kLeft{kSys, 22};
+inline constexpr FromClient<UChar> kQuit{kSys, 20};       // type
+inline constexpr FromServer<bool, Char> kOpen{kSys, 50};  // it has begun, or is over; type
+
+// --- rankings, of players or of guilds ---
+
+template <class Points>
+struct RankedAs {
+  Str name;
+  Points points;
+  void Io(MsgIo& io) { io(name, points); }
+};
+using Ranked = RankedAs<Int>;
+
+// As windows show them: {rank, name, point} each.
+template <class Entry>
+Value ListRanks(const List<Entry>& ranking) {
+  Value ranks = Value::NewTable();
+  int rank = 0;
+  for (const Entry& entry : ranking)
+    ranks.Push({{"rank", ++rank}, {"name", entry.name}, {"point", entry.points}});
+  return ranks;
+}
+
+struct Standing {  // of whoever looks at all of it
+  Short rank;      // 0: none
+  Int points;
+  Lot<Ranked> first;
+  void Io(MsgIo& io) { io(rank, points, first); }
+};
+inline constexpr FromServer<Standing> kSiegeStanding{kSys, 45}, kFlagStanding{kSys, 46};
+
+// How it has ended: the first three, and what the player's own place brings.
+struct Result {
+  Str first[3];
+  UShort rank;
+  Lot<ActivityAward> awards;
+  void Io(MsgIo& io) { io(first[0], first[1], first[2], rank, awards); }
+};
+
+// --- events that the server opens for some days ---
+
+// Its SysActivityType, whether it is open, seconds that are left, its day.
+inline constexpr FromServer<UChar, bool, Int, Int> kEvent{kSys, 71};
+}  // namespace ActivityCmd

@@ -1,0 +1,9 @@
+// The dungeon that the role is in.
+#pragma once
+#include "net/command.h"
+
+namespace FubenCmd {
+// Which, its kind, name, seconds.
+inline constexpr FromServer<Int, UChar, Str, UInt> kEntered{ProtocolIDConst::Fuben, 69};
+inline constexpr FromClient<UInt> kLeave{ProtocolIDConst::Multi, 10};  // which
+}  // namespace FubenCmd

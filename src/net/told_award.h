@@ -1,0 +1,19 @@
+// Awards as many messages list them: Lot<ToldAward>. Tables have the same as rows {type, id, count}, from which and to which they go by
+// themselves: player.Send(kWon, row["awards"]), Value::ListOf(awards).
+#pragma once
+#include "core/value.h"
+#include "net/msg_io.h"
+
+template <class Id, class Count>
+struct AwardAs {
+  UChar type;
+  Id id;
+  Count count;
+  AwardAs() = default;
+  explicit AwardAs(const Value& row)
+      : type(row["type"].Int()), id(row["id"].Int()), count(row["count"].Int()) {}
+  Value ToValue() const { return {{"type", type}, {"id", id}, {"count", count}}; }
+  void Io(MsgIo& io) { io(type, id, count); }
+};
+using ToldAward = AwardAs<UInt, UInt>;
+using ActivityAward = AwardAs<UShort, Int>;  // in results of activities
