@@ -33,11 +33,11 @@ struct Piece {
 };
 inline constexpr FromServer<Lot<Piece>> kAll{kSys, 14};
 inline constexpr FromServer<UChar, UChar, UChar, UInt> kOne{kSys, 16};  // type, slot, hole, item
-inline constexpr FromClient<Char, Char, Char, Series> kInlay{
-    kSys, 14};                                       // type, slot, hole, item; none: takes out what is there
+// Type, slot, hole, item; none: takes out what is there.
+inline constexpr FromClient<Char, Char, Char, Series> kInlay{kSys, 14};
 inline constexpr FromClient<Series> kMix{kSys, 13};  // a stone with others of its kind
 inline constexpr FromClient<UInt> kMake{kSys, 17};   // the item that is wanted
-inline constexpr FromServer<> kMixed{kSys, 17}, kMade{kSys, 18};
+inline constexpr FromServer<> kMixed{kSys, 17}, kMade{kSys, 18};  // the same
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 16};
 inline constexpr FromServer<RoleId, Lot<Piece>> kBrowsed{kSys, 15};
 }  // namespace SoulStoneCmd

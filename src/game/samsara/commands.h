@@ -25,8 +25,8 @@ inline constexpr FromServer<UShort> kTimes{kSys, 2};  // that this can be done
 inline constexpr FromClient<Char> kBuy{kSys, 12};     // so many more times
 inline constexpr FromServer<UChar> kBought{kSys, 13};
 inline constexpr FromServer<Lot<Slot>> kAll{kSys, 3};
-inline constexpr FromServer<UInt, UChar, UChar, UChar, UShort> kOne{
-    kSys, 4};  // item, whether bound, stars, slot, enchantment
+// Item, whether it is bound, stars, slot, enchantment.
+inline constexpr FromServer<UInt, UChar, UChar, UChar, UShort> kOne{kSys, 4};
 inline constexpr FromServer<> kOpened{kSys, 7};
 inline constexpr FromClient<Series> kWear{kSys, 3};
 inline constexpr FromClient<Char> kTakeOff{kSys, 5};

@@ -76,10 +76,7 @@ void TellEnd(Player& player, double) {
   TellProgress(player);
   TellWheel(player);
   TellDaily(player);
-  List<GodGrainPalaceCmd::Award> list;
-  for (const Value& award : awards)
-    list.Push({UChar(award["type"].Int()), Int(award["id"].Int()), Int(award["count"].Int())});
-  player.Send(GodGrainPalaceCmd::kWon, list);
+  player.Send(GodGrainPalaceCmd::kWon, awards);
 }
 
 void Spin(Player& player) {
