@@ -35,7 +35,8 @@ struct Arena::All {
 
   void Start(Player& anyone, const std::shared_ptr<Kind>& kind,
              const std::vector<std::vector<int64_t>>& camps) {
-    Running& match = matches.try_emplace(++last, last, kind).first->second;
+    const int id = ++last;
+    Running& match = matches.try_emplace(id, id, kind).first->second;
     match.Start(anyone, camps, [this](Person& who) { return CanCome(who); });
   }
 
