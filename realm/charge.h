@@ -8,6 +8,7 @@
 // when the role comes back.
 #pragma once
 #include "core/list.h"
+#include "net/event_commands.h"
 #include "realm/answers.h"
 
 struct Charge {
@@ -32,6 +33,7 @@ struct Packs {
   bool Buy(const Value& rows, const char* price, int money);
   bool Claim(int pack);                 // false: it isn't there to be claimed
   uint32_t GetBits(State state) const;  // the lowest belongs to no pack
+  PackMarks GetMarks() const { return {UInt(GetBits(Paid)), UInt(GetBits(Claimed))}; }
 };
 
 // What is paid for once and gives an award on each of its days. None is missed: a day stays until its award was claimed.

@@ -8,7 +8,7 @@
 //   static const CrossGuide samsara{{.npc = 3413, .dialog = NPC_DIALOG_TYPE::LUN_HUI,
 //                                    .enter = [](Player& player, int layer) { bosses.Enter(player, layer, 1); }}};
 //
-// The way out of a field or a dungeon is 144/1 to the city, 144/58 to the hall, and 144/2 home.
+// The ways out of a field or a dungeon are those of CrossCmd: to the city, to the hall, and home.
 #pragma once
 #include "game/npc/types.h"
 #include "realm/world.h"

@@ -24,8 +24,8 @@ Boss& Get(Player& player, const Config& line) { return player.Get<EventBosses>()
 
 void Tell(Player& player, const Config& line) {
   const Boss& boss = Get(player, line);
-  player.Send(line.info, UChar(boss.is_there));
-  if (!boss.is_there) player.Send(line.notice, UInt(int64_t(boss.comes_in)));
+  player.Send(line.commands.is_there, boss.is_there);
+  if (!boss.is_there) player.Send(line.commands.notice, boss.comes_in);
 }
 
 void Place(Player& player, const Config& line) {
@@ -55,15 +55,15 @@ void OnKilled(Player& player, const Config& line, const Kill& kill) {
 }  // namespace
 
 EventBossLine::EventBossLine(const Config& line) {
-  Answers(line.sys_id)
+  Answers()
       .Day([line](Player& player) {
         if (TimedEvent::GetDay(player, line.event)) Tell(player, line);
       })
       .Live([line](Player& player, double elapsed) { Await(player, line, elapsed); })
-      .On(line.enter, [line](Player& player, MsgReader&) {
+      .On(line.commands.enter, [line](Player& player) {
         if (Get(player, line).is_there) VisitScene(player, int(Cfg(line.table)["nSceneId"].Int()));
       });
-  WorldNews(line.sys_id)
+  WorldNews(line.commands.enter.sys_id)
       .Entered([line](Player& player) { Place(player, line); })
       .Killed([line](Player& player, Kill& kill) { OnKilled(player, line, kill); });
 }

@@ -15,41 +15,52 @@ struct Goods {
 struct AllGoods {
   std::map<std::pair<int, int>, Goods> all;  // by the system and the command that buys them
 };
-Goods& Get(Player& player, const ExchangeLine::Config& line) {
-  return player.Get<AllGoods>().all[{line.sys_id, line.buy}];
-}
+// An ExchangeLine with its commands.
+template <class Left>
+struct Line : ExchangeLine::Config {
+  ExchangeCommands<Left> commands;
 
-Body GetLeft(Player& player, const ExchangeLine::Config& line, int row) {
-  const int left = int(line.rows(player)[row]["nTimes"].Int()) - Get(player, line).had[row];
-  return line.has_long_counts ? Body(Int(left)) : Body(Char(left));
-}
+  Goods& Get(Player& player) const {
+    return player.Get<AllGoods>().all[{commands.buy.sys_id, commands.buy.cmd_id}];
+  }
+  int CountLeft(Player& player, int row) const {
+    return int(rows(player)[row]["nTimes"].Int()) - Get(player).had[row];
+  }
 
-void TellAll(Player& player, const ExchangeLine::Config& line) {
-  Goods& goods = Get(player, line);
-  const double begins = line.begins ? line.begins(player) : player.Get<ServerCalendar>().Today();
-  if (std::exchange(goods.begun, begins) != begins) goods.had.Clear();
-  const int count = int(line.rows(player).Count());
-  Body all{Int(int(goods.muted)), Char(count)};
-  for (int row = 1; row <= count; ++row) all.Add(GetLeft(player, line, row));
-  player.Send(line.info, all);
-}
+  void TellAll(Player& player) const {
+    Goods& goods = Get(player);
+    const double now = begins ? begins(player) : player.Get<ServerCalendar>().Today();
+    if (std::exchange(goods.begun, now) != now) goods.had.Clear();
+    List<int> left;
+    for (int row = 1; row <= int(rows(player).Count()); ++row) left.Push(CountLeft(player, row));
+    player.Send(commands.all, goods.muted, left);
+  }
 
-void Sell(Player& player, const ExchangeLine::Config& line, int row) {
-  const Value cfg = line.rows(player)[row], awards = cfg["awards"];
-  List<int>& had = Get(player, line).had;
-  if (!cfg || had[row] >= cfg["nTimes"].Int()) return;
-  const Value own = awards[int(player.attrs[OBJ_ATTR::ACTOR_SEX]) + 1], award = own ? own : awards[1];
-  if (!HasRoom(player, award) || !Pay(player, cfg["consume"])) return;
-  had.Set(row, had[row] + 1);
-  GiveReward(player, Value::List({award}));
-  player.Send(line.one, Char(row), GetLeft(player, line, row));
-}
+  void Sell(Player& player, int row) const {
+    const Value cfg = rows(player)[row], awards = cfg["awards"];
+    List<int>& had = Get(player).had;
+    if (!cfg || had[row] >= cfg["nTimes"].Int()) return;
+    const Value own = awards[int(player.attrs[OBJ_ATTR::ACTOR_SEX]) + 1], award = own ? own : awards[1];
+    if (!HasRoom(player, award) || !Pay(player, cfg["consume"])) return;
+    had.Set(row, had[row] + 1);
+    GiveReward(player, Value::List({award}));
+    player.Send(commands.one, row, CountLeft(player, row));
+  }
+
+  void Answer() const {
+    Answers()
+        .Day([line = *this](Player& player) { line.TellAll(player); })
+        .On(commands.mute,
+            [line = *this](Player& player, int64_t muted) { line.Get(player).muted = uint32_t(muted); })
+        .On(commands.buy, [line = *this](Player& player, int row) { line.Sell(player, row); });
+  }
+};
 
 }  // namespace
 
-ExchangeLine::ExchangeLine(const Config& line) {
-  Answers(line.sys_id)
-      .Day([line](Player& player) { TellAll(player, line); })
-      .On(line.mute, [line](Player& player, MsgReader& in) { Get(player, line).muted = uint32_t(in.Int()); })
-      .On(line.buy, [line](Player& player, MsgReader& in) { Sell(player, line, in.Char()); });
+template <class Left>
+ExchangeLine::ExchangeLine(const ExchangeCommands<Left>& commands, const Config& config) {
+  Line<Left>{config, commands}.Answer();
 }
+template ExchangeLine::ExchangeLine(const ExchangeCommands<Char>& commands, const Config& config);
+template ExchangeLine::ExchangeLine(const ExchangeCommands<Int>& commands, const Config& config);

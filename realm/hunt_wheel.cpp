@@ -45,19 +45,19 @@ int GetKeys(Player& player, const HuntWheelLine::Config& line) {
 
 void TellKeys(Player& player, const HuntWheelLine::Config& line) {
   const Hunts& hunts = Get(player, line);
-  Body keys{UChar(GetKeys(player, line)), UInt(hunts.won)};
-  if (line.deed == Deed::Hunt) keys.Add(UInt(hunts.Count(player, line.deed)));
-  player.Send(line.keys, keys);
+  const int keys = GetKeys(player, line);
+  if (line.deed == Deed::Hunt)
+    player.Send(line.commands.keys, keys, hunts.won, hunts.Count(player, line.deed));
+  else
+    player.Send(line.commands.keys, keys, hunts.won);
 }
 
 void TellLog(Player& player, const HuntWheelLine::Config& line) {
   constexpr int kAll = 2;
-  const auto& wins = player.server->Get<HuntLogs>().all[line.event].list;
-  Body body{UChar(kAll), UChar(int(wins.size()))};
-  for (const auto& [name, prize] : wins)
-    body.Add(Body(Str(name), UShort(int(prize["id"].Int())), UShort(int(prize["type"].Int())),
-                  UShort(int(prize["count"].Int()))));
-  player.Send(line.log, body);
+  List<WheelWin> wins;
+  for (const auto& [name, prize] : player.server->Get<HuntLogs>().all[line.event].list)
+    wins.Push({name, UShort(prize["id"].Int()), UShort(prize["type"].Int()), UShort(prize["count"].Int())});
+  player.Send(line.commands.log, kAll, wins);
 }
 
 void BeginDay(Player& player, const HuntWheelLine::Config& line) {
@@ -83,7 +83,7 @@ void Draw(Player& player, const HuntWheelLine::Config& line) {
   if (!prize) return;
   const Value awards = pool[prize]["awards"] ? pool[prize]["awards"] : pool[prize];
   Owe(player, GetOwed(line), awards);
-  player.Send(line.result, UChar(prize));
+  player.Send(line.commands.drawn, prize);
   TellKeys(player, line);
   auto& wins = player.server->Get<HuntLogs>().all[line.event].list;
   wins.emplace_front(player.name, awards[1] ? awards[1] : awards);
@@ -103,15 +103,15 @@ int DrawPrize(uint32_t& won, int count) {
 }
 
 HuntWheelLine::HuntWheelLine(const Config& line) {
-  Answers(line.sys_id)
+  Answers()
       .Day([line](Player& player) { BeginDay(player, line); })
-      .On(line.draw, [line](Player& player, MsgReader&) { Draw(player, line); })
-      .On(line.ask, [line](Player& player, MsgReader&) {
+      .On(line.commands.draw, [line](Player& player) { Draw(player, line); })
+      .On(line.commands.claim, [line](Player& player) {
         if (PayOwed(player, GetOwed(line)))
           for (Player* other : People::Others(player)) TellLog(*other, line);
         TellLog(player, line);
       });
-  WorldNews(line.sys_id).Did([line](Player& player, const std::string& deed, int, int) {
+  WorldNews(line.commands.keys.sys_id).Did([line](Player& player, const std::string& deed, int, int) {
     if (deed == line.deed && TimedEvent::GetDay(player, line.event)) TellKeys(player, line);
   });
 }

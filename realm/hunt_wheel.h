@@ -1,16 +1,15 @@
 // The wheel for those who hunt for treasures at the local server, see ui/wheel/hunt_wheel.h:
 //
-//   static const HuntWheelLine wheel{{.sys_id = ProtocolIDConst::Activity2, .event = SysActivityType::WingAct,
-//                                     .table = "ShenYiActTreaHuntCfg", .keys = 240, .log = 241, .result = 242, .draw = 170, .ask = 171}};
+//   static const HuntWheelLine wheel{{.commands = kHunters, .event = SysActivityType::WingAct, .table = "ShenYiActTreaHuntCfg"}};
 #pragma once
+#include "net/event_commands.h"
 #include "realm/claims.h"
 
 struct HuntWheelLine {
   struct Config {
-    int sys_id;
+    HuntWheelCommands commands;
     int event;  // SysActivityType
     const char* table;
-    int keys, log, result, draw, ask;
     std::string deed = Deed::Hunt;  // that brings keys; of any other the client isn't told how much was done
   };
   explicit HuntWheelLine(const Config& config);

@@ -27,7 +27,7 @@ class BaseProtocol : public Feature {
   virtual void RegisterAllProtocols() = 0;
   void RegisterProtocol(int cmd_id, std::function<void(MsgReader& in)> method);
   // What the message changes is shown by a member, such as an Offer or an UpgradeLine, which is told then:
-  // RegisterProtocol(99, tiers, [this](MsgReader& in) { flags = ReadCounts(in); });
+  // RegisterProtocol(kTiers, tiers, [this](const List<int>& claimed) { flags = claimed; });
   template <class T>
   void RegisterProtocol(int cmd_id, const Own<T>& shown, std::function<void(MsgReader& in)> method) {
     RegisterProtocol(cmd_id, [&shown, method = std::move(method)](MsgReader& in) {

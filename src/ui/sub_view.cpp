@@ -47,5 +47,8 @@ void SubView::Close() {
 void SubView::SetVisible(bool visible) {
   if (!real_root_node || (visible && is_popup)) return;
   is_popup = visible;
-  for (Skin& skin : config_tab) skin.node.SetVisible(false);
+  for (Skin& skin : config_tab) {
+    skin.node.SetVisible(false);
+    if (skin.node) skin.node.As()->Field<bool>("left") = !visible;  // see StagePlace
+  }
 }

@@ -393,9 +393,9 @@ void Sketch::Dot(Point at, float radius, const Shade& shade, float line) const {
 void DrawHero(const Sketch& sketch, int body) { Hero(sketch, body).Paint(); }
 
 void DrawTownsman(const Sketch& sketch, int id) {
-  static const Outfit kTown[] = {{0xc9a86a, 0x4f7a52, 0xf0e8d0},
-                                 {0x9a7a4a, 0x8a6a44, 0xf0e4cc, 0xc8c2b8},
-                                 {0xe2b65a, 0x96606a, 0xf6e6e0}};
+  static const Outfit kTown[] = {{0xc9a86a, 0x3a5c3e, 0x4f7a52},
+                                 {0x9a7a4a, 0x6b5030, 0x8a6a44, 0xc8c2b8},
+                                 {0xe2b65a, 0x7a4a54, 0x96606a}};
   Hero(sketch, kTown[size_t(id) % std::size(kTown)], id % 3 == 2).Paint();
 }
 

@@ -1,26 +1,18 @@
 #include "game/active/active_cc.h"
 
 void ActiveCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Default;
-  RegisterProtocol(74, [this](MsgReader& in) {
+  RegisterProtocol(ActiveCmd::kAll, [this](const List<ActiveCmd::Task>& all) {
     list.clear();
-    for (int count = in.UChar(); count > 0; --count) {
-      Task& task = list[in.UChar()];
-      task.done = in.UChar();
-      task.got = in.UChar();
-    }
+    for (const ActiveCmd::Task& task : all) list[task.index] = {task.done, task.got};
     OnChange();
   });
-  RegisterProtocol(75, [this](MsgReader& in) {
-    Task& task = list[in.UChar()];
-    task.done = in.UChar();
+  RegisterProtocol(ActiveCmd::kDone, [this](int index, int done) {
+    list[index].done = done;
     OnChange();
   });
-  sys_id = ProtocolIDConst::Misc2;  // also where claims are sent
-  RegisterProtocol(19, [this](MsgReader& in) {
-    const int index = in.UChar();
+  RegisterProtocol(ActiveCmd::kClaimed, [this](int index, int got) {
     FlushOpenByDef("Active#GodWeapon", 0, "award", {{"task", index}, {"flushTime", 0.01}});
-    list[index].got = in.UChar();
+    list[index].got = got;
     OnChange();
   });
 }

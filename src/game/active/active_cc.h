@@ -3,11 +3,12 @@
 #include <unordered_map>
 
 #include "feature.h"
+#include "game/active/commands.h"
 
 class ActiveCC : public BaseProtocol {
   SINGLETON(ActiveCC)
   void Init() override;
-  void SendGetAwardReq(int task) { SendProto(20, UChar(task)); }
+  void SendGetAwardReq(int task) { SendProto(ActiveCmd::kClaim, task); }
 
   struct Task {
     int done = 0, got = 0;

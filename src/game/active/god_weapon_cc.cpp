@@ -7,25 +7,18 @@
 #include "game/role/api.h"
 
 void GodWeaponCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodWeapon;
-  RegisterProtocol(1, [this](MsgReader& in) {
+  RegisterProtocol(GodWeaponCmd::kAll, [this](const List<GodWeaponCmd::Weapon>& all) {
     list = {};
-    const int count = in.UChar();
-    for (int weapon = 1; weapon <= count; ++weapon) {
-      const int level = in.UChar(), skill = in.UChar();
-      if (IsWeapon(weapon)) list[size_t(weapon)] = {level, skill};
-    }
+    for (int weapon = 1; weapon <= int(all.Count()); ++weapon)
+      if (IsWeapon(weapon)) list[size_t(weapon)] = {all[weapon].level, all[weapon].skill};
     OnChange();
   });
-  auto on = [this](int cmd, int Weapon::*field) {
-    RegisterProtocol(cmd, [this, field](MsgReader& in) {
-      const int weapon = in.UChar(), level = in.UChar();
+  for (const auto& [command, field] :
+       {std::pair{GodWeaponCmd::kRaised, &Weapon::lv}, {GodWeaponCmd::kTaught, &Weapon::skillLv}})
+    RegisterProtocol(command, [this, field = field](int weapon, int level) {
       if (IsWeapon(weapon)) list[size_t(weapon)].*field = level;
       OnChange();
     });
-  };
-  on(2, &Weapon::lv);
-  on(3, &Weapon::skillLv);
 }
 
 void GodWeaponCC::Init() {

@@ -2,6 +2,7 @@
 // players from 0.
 #pragma once
 #include "feature.h"
+#include "game/active/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class GodWeaponCC : public BaseProtocol {
@@ -9,8 +10,8 @@ class GodWeaponCC : public BaseProtocol {
   static constexpr int WeaponCount = 7;
   void Init() override;
 
-  void SendUpgrade(int weapon) { SendProto(1, UChar(weapon)); }
-  void SendSkill(int weapon) { SendProto(2, UChar(weapon)); }
+  void SendUpgrade(int weapon) { SendProto(GodWeaponCmd::kRaise, weapon); }
+  void SendSkill(int weapon) { SendProto(GodWeaponCmd::kTeach, weapon); }
 
   struct Weapon {
     int lv = 0, skillLv = 0;  // 0: it sleeps, or hasn't learned it

@@ -1,5 +1,6 @@
 // Daily tasks and god weapons at the server. What the role claims makes it more active, and that raises its weapons.
 #include "core/require.h"
+#include "game/active/commands.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/world.h"
@@ -46,28 +47,27 @@ void TellTasks(Player& player) {
     CountDeed(player, "today");
   }
   if (std::exchange(tasks.is_told, true)) return;
-  Body body{UChar(int(tasks.all.size()))};
-  for (const auto& [index, task] : tasks.all) body.Add(Body(UChar(index), UChar(task.done), UChar(task.got)));
-  player.Send(74, body);
+  Lot<ActiveCmd::Task> all;
+  for (const auto& [index, task] : tasks.all) all.Push({UChar(index), UChar(task.done), UChar(task.got)});
+  player.Send(ActiveCmd::kAll, all);
 }
 
-void Claim(Player& player, MsgReader& in) {
-  const int index = in.UChar();
+void Claim(Player& player, int index) {
   Task& task = player.Get<Tasks>().all[index];
   if (task.got >= task.done) return;
-  player.Send(19, UChar(index), UChar(++task.got));
+  player.Send(ActiveCmd::kClaimed, index, ++task.got);
   for (const Value& row : GetRows())
     if (row["index"].Int() == index)
       player.SetAttr(ACTOR_ACTIVE, player.attrs[ACTOR_ACTIVE] + row["score"].Num());
 }
 
-const Answers of_tasks = Answers(ProtocolIDConst::Default)
+const Answers of_tasks = Answers()
                              .Enter([](Player& player) {
                                player.Get<Tasks>().is_told = false;
                                TellTasks(player);
                              })
-                             .Live([](Player& player, double) { TellTasks(player); });
-const Answers of_claims = Answers(ProtocolIDConst::Misc2).On(20, &Claim);
+                             .Live([](Player& player, double) { TellTasks(player); })
+                             .On(ActiveCmd::kClaim, &Claim);
 const WorldNews news =
     WorldNews(ProtocolIDConst::Default)
         .Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); })
@@ -95,41 +95,39 @@ void TellGains(Player& player) {
 }
 
 void TellWeapons(Player& player) {
-  Body body{UChar(kWeapons)};
+  Lot<GodWeaponCmd::Weapon> all;
   for (int weapon = 1; weapon <= kWeapons; ++weapon) {
     const Weapon& one = player.Get<Weapons>().all[size_t(weapon)];
-    body.Add(Body(UChar(one.level), UChar(one.skill)));
+    all.Push({UChar(one.level), UChar(one.skill)});
   }
-  player.Send(1, body);
+  player.Send(GodWeaponCmd::kAll, all);
   TellGains(player);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int number = in.UChar();
+void Raise(Player& player, int number) {
   if (number < 1 || number > kWeapons) return;
   Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
   const Value cfg = CfgOf(number), next = cfg["allLev"][weapon.level + 1];
   if (!next || player.attrs[ACTOR_ACTIVE] < next["needValue"].Num()) return;
   if (!weapon.level && !Pay(player, {{"id", cfg["activeItemId"]}, {"count", 1}})) return;
-  player.Send(2, UChar(number), UChar(++weapon.level));
+  player.Send(GodWeaponCmd::kRaised, number, ++weapon.level);
   TellGains(player);
 }
 
-void Teach(Player& player, MsgReader& in) {
-  const int number = in.UChar();
+void Teach(Player& player, int number) {
   if (number < 1 || number > kWeapons) return;
   Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
   const Value next = CfgOf(number)["skills"][weapon.skill + 1];
   if (!next || weapon.level - 1 < next["needLevel"].Int()) return;
   if (!Pay(player, {{"id", next["needItem"]}, {"count", next["needCount"]}})) return;
-  player.Send(3, UChar(number), UChar(++weapon.skill));
+  player.Send(GodWeaponCmd::kTaught, number, ++weapon.skill);
   TellGains(player);
 }
 
-const Answers of_weapons = Answers(ProtocolIDConst::GodWeapon)
+const Answers of_weapons = Answers()
                                .Enter(&TellWeapons)
-                               .On(1, &Raise)
-                               .On(2, &Teach)
+                               .On(GodWeaponCmd::kRaise, &Raise)
+                               .On(GodWeaponCmd::kTeach, &Teach)
                                .News("GWSkill", "param", {{"index", 1}});
 
 }  // namespace

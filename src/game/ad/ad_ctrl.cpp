@@ -192,6 +192,10 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
   } else {
     const Node button = FindButton(row);
     if (!button) return CloseAdByType(type);
+    if (button.As() == Mainui::GetMoreIcon(row["view"].Str()))  // many stand behind that: the latest counts
+      std::erase_if(typeList, [&](const auto& other) {
+        return other.second && other.second->GetTarget().As() == button.As();
+      });
     bubble = New<AdBubble>(type, with);
     bubble->PointAt(button);
   }

@@ -14,6 +14,7 @@ class AdBubble : public BaseRender {
   void ShowFor(double seconds);  // 0: until it is closed
   void Update(const Value& with);
   bool HasGone() const { return !view->getParent(); }  // with its target
+  const Node& GetTarget() const { return target_; }
   void Close();
 
  private:

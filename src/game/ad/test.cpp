@@ -55,6 +55,16 @@ TEST_F(AdTest, StandsAtTheButtonThatThereIs) {
   IS_ON_CROSSSERVER = false;
 }
 
+TEST_F(AdTest, StandsAtTheButtonBehindWhichItsOwnStands) {
+  shown = "";
+  g.Stub(Mainui::GetMoreIcon, icon.As());
+  Ad::Show(Ad::WeekendGod, {});
+  EXPECT_EQ(Says(), "周末狂欢首领现身了，点击前往");
+  Ad::Show(Ad::StarActBoss, {});
+  EXPECT_EQ(Says(), "活动首领现身了，点击前往") << "one at a time can be read there";
+  EXPECT_EQ(icon.As()->getChildren().size(), 1u);
+}
+
 TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
   Node below = window.Add(XUI::CreateLayout(560, 610, 80, 80));
   below.SetTouchEnabled(true);

@@ -3,6 +3,7 @@
 #include "core/listed.h"
 #include "feature.h"
 #include "game/ancient_act/api.h"
+#include "game/ancient_act/commands.h"
 #include "game/ancient_act/targets.h"
 #include "game/combine_target/api.h"
 #include "game/equip/api.h"
@@ -19,7 +20,7 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
   struct Config {
     const char* view;      // its window and its red dot
     Name done;             // the condition that asks whether the prize was claimed
-    int result, get;       // commands
+    TargetCmd::Commands commands;
     const char* got = "";  // said to who wants it again
   };
   struct Target {
@@ -65,15 +66,14 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
     } else if (!HasAward()) {
       ErrorRemind(L("Artifact.Tip2"));
     } else {
-      SendProto(config.get);
+      SendProto(config.commands.claim);
     }
   }
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(config.result, [this](MsgReader& in) {
-      state = in.UChar();
+    RegisterProtocol(config.commands.claimed, [this](int claimed) {
+      state = claimed;
       CheckCondType(config.done);
       OnChange();
     });
@@ -123,8 +123,8 @@ class MergedTargetEvent : public TargetEvent {
 class AncientActCC : public MergedTargetEvent {
   SINGLETON(AncientActCC)
   AncientActCC()
-      : MergedTargetEvent({"AncientAct", "AncientActDone", 166, 137, "Artifact.Tip4"}, &Targets::GetAncient) {
-  }
+      : MergedTargetEvent({"AncientAct", "AncientActDone", TargetCmd::kAncient, "Artifact.Tip4"},
+                          &Targets::GetAncient) {}
   Target GetTarget(const Value& row) const override {
     Target target = MergedTargetEvent::GetTarget(row);
     if (row["nId"] == Targets::kCircle) target.have = RoleData::Instance->GetRoleCircle();
@@ -136,7 +136,8 @@ PROVIDE(AncientAct::IsDone, IsClaimed<AncientActCC>);
 class GodEquipActCC : public MergedTargetEvent {
   SINGLETON(GodEquipActCC)
   GodEquipActCC()
-      : MergedTargetEvent({"GodEquipAct", "GodEquipActDone", 191, 159, "Artifact.Tip4"}, &Targets::GetGods) {}
+      : MergedTargetEvent({"GodEquipAct", "GodEquipActDone", TargetCmd::kGods, "Artifact.Tip4"},
+                          &Targets::GetGods) {}
 
  protected:
   std::string GetIcon(const Value& target) const override {
@@ -149,7 +150,7 @@ PROVIDE(GodEquipAct::IsDone, IsClaimed<GodEquipActCC>);
 
 class ArtifactCC : public TargetEvent {
   SINGLETON(ArtifactCC)
-  ArtifactCC() : TargetEvent({"Artifact", "ArtifactDone", 113, 103}) {}
+  ArtifactCC() : TargetEvent({"Artifact", "ArtifactDone", TargetCmd::kArtifact}) {}
   Value GetCfg() const override { return Targets::GetPhase(Targets::GetArtifact(0), GetOpenServerDays()); }
   Target GetTarget(const Value& row) const override {
     const Value table = Targets::GetArtifact(0);

@@ -1,4 +1,5 @@
 // The events with targets at the server, which gives each prize once.
+#include "game/ancient_act/commands.h"
 #include "game/ancient_act/targets.h"
 #include "game/combine_target/api.h"
 #include "realm/bag.h"
@@ -11,7 +12,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct TargetLine {
-  int result, get;
+  TargetCmd::Commands commands;
   Value (*table)(int merges);
   int kind;
   enum { Ancient, Gods, Artifact };
@@ -45,7 +46,7 @@ int64_t Measure(Player& player, const TargetLine& line, const Value& table, int 
 }
 
 void Tell(Player& player, const TargetLine& line) {
-  player.Send(line.result, UChar(player.Get<Prizes>().claimed.contains(GetRound(player, line))));
+  player.Send(line.commands.claimed, player.Get<Prizes>().claimed.contains(GetRound(player, line)));
 }
 
 void Claim(Player& player, const TargetLine& line) {
@@ -60,12 +61,13 @@ void Claim(Player& player, const TargetLine& line) {
 }
 
 const bool answers = [] {
-  for (const TargetLine& line : {TargetLine{166, 137, &Targets::GetAncient, TargetLine::Ancient},
-                                 TargetLine{191, 159, &Targets::GetGods, TargetLine::Gods},
-                                 TargetLine{113, 103, &Targets::GetArtifact, TargetLine::Artifact}})
-    Answers(ProtocolIDConst::Misc2)
+  for (const TargetLine& line :
+       {TargetLine{TargetCmd::kAncient, &Targets::GetAncient, TargetLine::Ancient},
+        TargetLine{TargetCmd::kGods, &Targets::GetGods, TargetLine::Gods},
+        TargetLine{TargetCmd::kArtifact, &Targets::GetArtifact, TargetLine::Artifact}})
+    Answers()
         .Day([line](Player& player) { Tell(player, line); })
-        .On(line.get, [line](Player& player, MsgReader&) { Claim(player, line); });
+        .On(line.commands.claim, [line](Player& player) { Claim(player, line); });
   return true;
 }();
 

@@ -2,12 +2,13 @@
 
 #include "core/bit.h"
 #include "game/activity/api.h"
-#include "net/messages/general_cmd.h"
+#include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/reward/event_time.h"
 #include "ui/runtime/other_data.h"
 
 using enum REWARD_STATE;
+using namespace AnniversaryCmd;
 
 static double GetLeftTime() { return EventTime::Of(SysActivityType::Anniversary); }
 
@@ -24,24 +25,23 @@ void AnniversaryCC::Init() {
 }
 
 void AnniversaryCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
-  const auto read_counts = [](MsgReader& in, List<int>& counts) {
-    for (int i = 1, count = in.UChar(); i <= count; ++i) counts.Set(i, in.UChar());
-  };
-  RegisterProtocol(GeneralCmd::FestivalPacks, packs, [this](MsgReader& in) { packs_marks.Read(in); });
-  RegisterProtocol(GeneralCmd::FestivalBargains, [this, read_counts](MsgReader& in) {
-    read_counts(in, bought);
-    bargains->OnChange();
+  RegisterProtocol(kPacks, packs, [this](const RewardMarks& marks) { packs_marks = marks; });
+  RegisterProtocol(kBargains, bargains, [this](const List<int>& had) { bought = had; });
+  RegisterProtocol(kExchanges, collection, [this](const List<int>& now) { left = now; });
+  RegisterProtocol(kGoods, [this](const List<ShopGoods>& goods) { shop->OnGoods(goods); });
+  RegisterProtocol(kBought, [this](int place, int times, int luck) { shop->OnBought(place, times, luck); });
+  RegisterProtocol(
+      kShop, [this](int64_t seconds, int refreshes, int luck) { shop->OnInfo(seconds, refreshes, luck); });
+  RegisterProtocol(kTiers, daily, [this](int64_t day_tiers, int64_t streak_tiers, const List<int>& counted) {
+    daily_got = uint32_t(day_tiers);
+    streak_got = uint32_t(streak_tiers);
+    tier_days = counted;
+    streaks->OnChange();
   });
-  RegisterProtocol(GeneralCmd::FestivalCollection, [this, read_counts](MsgReader& in) {
-    read_counts(in, left);
-    collection->OnChange();
+  RegisterProtocol(kLines, days, [this](const Lot<Lot<UChar>>& all) {
+    lines.Clear();
+    for (const auto& claimed : all) lines.Push({.day = int(claimed.Count()), .claimed = claimed});
   });
-  RegisterProtocol(GeneralCmd::FestivalGoods, [this](MsgReader& in) { shop->OnGoods(in); });
-  RegisterProtocol(GeneralCmd::FestivalBought, [this](MsgReader& in) { shop->OnBought(in); });
-  RegisterProtocol(GeneralCmd::FestivalShop, [this](MsgReader& in) { shop->OnInfo(in); });
-  RegisterProtocol(GeneralCmd::FestivalTiers, ON(ReadTiers));
-  RegisterProtocol(GeneralCmd::FestivalLines, ON(ReadLines));
 }
 
 // --- what is bought ---
@@ -55,7 +55,7 @@ Offer::Config AnniversaryCC::GetPacks() {
   return {
       .rows = &GetTodayPacks,
       .state = [this](int pack) { return packs_marks.GetState(pack); },
-      .claim = [this](int pack) { SendProto(GeneralCmd::FestivalPacks, Char(pack)); },
+      .claim = [this](int pack) { SendProto(kClaimPack, pack); },
       .price =
           [](int pack) {
             const Value row = GetTodayPacks()[pack];
@@ -77,7 +77,7 @@ Offer::Config AnniversaryCC::GetBargains() {
     return steps[std::min<int64_t>(bought[row] + 1, steps.Count())];
   };
   return {.rows = [] { return Cfg("AnniversarySnapUpCfg"); },
-          .claim = [this](int row) { SendProto(GeneralCmd::FestivalBargains, UChar(row)); },
+          .claim = [this](int row) { SendProto(kBuyBargain, row); },
           .cost = [get_step](int row) { return get_step(row)["consume"]; },
           .was =
               [get_step](int row) {
@@ -102,8 +102,8 @@ Offer::Config AnniversaryCC::GetBargains() {
 }
 
 GoodsShop::Config AnniversaryCC::GetShop() {
-  return {.buy = [this](int goods) { SendProto(GeneralCmd::FestivalGoods, UShort(goods)); },
-          .refresh = [this] { SendBaseProto(GeneralCmd::FestivalShop); },
+  return {.buy = [this](int goods) { SendProto(kBuyGoods, goods); },
+          .refresh = [this] { SendProto(kRefreshShop); },
           .refresh_cost = Cfg("AnniversaryShopCfg")["refreshCost"].Int(),
           .view = "Anniversary#Shop",
           .remind = "AnniversaryShop",
@@ -114,7 +114,7 @@ GoodsShop::Config AnniversaryCC::GetShop() {
 Offer::Config AnniversaryCC::GetCollection() {
   const auto get_rows = [] { return CombineRow(Cfg("AnniversaryCollectCfg"))["allGrade"]; };
   return {.rows = get_rows,
-          .claim = [this](int row) { SendProto(GeneralCmd::FestivalCollection, Char(row)); },
+          .claim = [this](int row) { SendProto(kExchange, row); },
           .cost = [get_rows](int row) { return get_rows()[row]["consume"]; },
           .left =
               [this, get_rows](int row) {
@@ -148,16 +148,6 @@ static Value GetTiers() {
   return Value::NewTable();
 }
 
-void AnniversaryCC::ReadTiers(MsgReader& in) {
-  daily_got = uint32_t(in.Int());
-  streak_got = uint32_t(in.Int());
-  tier_days = ReadCounts(in);
-  daily->OnChange();
-  streaks->OnChange();
-}
-
-enum { kDaily = 1, kStreak };
-
 Offer::Config AnniversaryCC::GetDaily() {
   const auto get_progress = [](int tier) {
     return Offer::Progress{OtherData::Instance->GetDayChargeGoldNum() / COMMON_CONSTS::RMB_DIAMOND,
@@ -170,7 +160,7 @@ Offer::Config AnniversaryCC::GetDaily() {
                 const int64_t need = GetTiers()[tier]["needDiamonds"].Int();
                 return OtherData::Instance->GetDayChargeGoldNum() >= need ? ABLE : NOT;
               },
-          .claim = [this](int tier) { SendProto(GeneralCmd::FestivalTiers, UChar(kDaily), UChar(tier)); },
+          .claim = [this](int tier) { SendProto(kClaimTier, Daily, tier); },
           .title = [get_progress](int tier) { return L("Charge.Tip5", {get_progress(tier).need}); },
           .progress = get_progress,
           .button =
@@ -196,7 +186,7 @@ Offer::Config AnniversaryCC::GetStreaks() {
             const Offer::Progress days = get_progress(tier);
             return days.have >= days.need ? ABLE : LATER;
           },
-      .claim = [this](int tier) { SendProto(GeneralCmd::FestivalTiers, UChar(kStreak), UChar(tier)); },
+      .claim = [this](int tier) { SendProto(kClaimTier, Streak, tier); },
       .awards = [](int tier) { return Value::List({Offer::GetBySex(GetTiers()[tier]["continueAwards"])}); },
       .title =
           [](int tier) {
@@ -230,19 +220,9 @@ RechargeDays::Config AnniversaryCC::GetLines() {
           .claim =
               [this](int line, int row) {
                 const int64_t day = GetLine(line)["awardLists"][row]["needDay"].Int(row);
-                SendProto(GeneralCmd::FestivalLines, Char(line), Char(int(day)));
+                SendProto(kClaimLine, line, day);
               },
           .ends = &GetLeftTime,
           .view = "Anniversary#Charge2",
           .remind = "AnniversaryCharge2"};
-}
-
-void AnniversaryCC::ReadLines(MsgReader& in) {
-  lines.Clear();
-  for (int count = in.UChar(); count > 0; --count) {
-    RechargeDays::Counted line{.day = in.UChar()};
-    for (int day = 1; day <= line.day; ++day) line.claimed.Push(in.UChar());
-    lines.Push(line);
-  }
-  days->OnChange();
 }

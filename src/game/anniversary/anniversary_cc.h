@@ -19,8 +19,6 @@ class AnniversaryCC : public BaseProtocol {
   Offer::Config GetDaily();
   Offer::Config GetStreaks();
   RechargeDays::Config GetLines();
-  void ReadTiers(MsgReader& in);
-  void ReadLines(MsgReader& in);
 
   RewardMarks packs_marks;
   List<int> bought, left, tier_days;       // by bargain; by thing to collect; by tier of a day

@@ -2,12 +2,14 @@
 #include "core/common_const.h"
 #include "core/game_math.h"
 #include "core/require.h"
-#include "net/messages/general_cmd.h"
+#include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
+
+using namespace AnniversaryCmd;
 
 namespace {
 
@@ -27,8 +29,7 @@ Value GetPacks(Player& player) {
 
 void TellPacks(Player& player) {
   const auto& packs = player.Get<FestivalPacks>();
-  player.Send(GeneralCmd::FestivalPacks, UInt(packs.GetBits(Packs::Paid)),
-              UInt(packs.GetBits(Packs::Claimed)));
+  player.Send(kPacks, packs.GetMarks());
 }
 
 void SellPack(Player& player, int money, int type) {
@@ -37,8 +38,7 @@ void SellPack(Player& player, int money, int type) {
   if (player.Get<FestivalPacks>().Buy(packs, "needRech", money)) TellPacks(player);
 }
 
-void ClaimPack(Player& player, MsgReader& in) {
-  const int pack = in.Char();
+void ClaimPack(Player& player, int pack) {
   if (!player.Get<FestivalPacks>().Claim(pack)) return;
   GiveReward(player, GetPacks(player)[pack]["awards"]);
   TellPacks(player);
@@ -54,13 +54,11 @@ Value GetRows(Player& player) { return CombineRow(player, Cfg("AnniversaryCollec
 
 void TellTrades(Player& player) {
   const auto& trades = player.Get<Trades>();
-  const int64_t bargains = Cfg("AnniversarySnapUpCfg").Count();
-  Body bought{UChar(int(bargains))}, left{UChar(int(GetRows(player).Count()))};
-  for (int row = 1; row <= bargains; ++row) bought.Add(UChar(trades.bargains[row]));
+  List<int> left;
   for (int row = 1; const Value cfg = GetRows(player)[row]; ++row)
-    left.Add(UChar(int(cfg["nTimes"].Int()) - trades.exchanges[row]));
-  player.Send(GeneralCmd::FestivalBargains, bought);
-  player.Send(GeneralCmd::FestivalCollection, left);
+    left.Push(int(cfg["nTimes"].Int()) - trades.exchanges[row]);
+  player.Send(kBargains, trades.bargains.First(Cfg("AnniversarySnapUpCfg").Count()));
+  player.Send(kExchanges, left);
 }
 
 void Trade(Player& player, List<int>& had, int row, const Value& price, const Value& awards) {
@@ -70,15 +68,13 @@ void Trade(Player& player, List<int>& had, int row, const Value& price, const Va
   TellTrades(player);
 }
 
-void SellBargain(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void SellBargain(Player& player, int row) {
   auto& had = player.Get<Trades>().bargains;
   const Value step = Cfg("AnniversarySnapUpCfg")[row]["spending"][had[row] + 1];
   Trade(player, had, row, step["consume"], step["reward"]);
 }
 
-void ExchangeThings(Player& player, MsgReader& in) {
-  const int row = in.Char();
+void ExchangeThings(Player& player, int row) {
   auto& had = player.Get<Trades>().exchanges;
   const Value cfg = GetRows(player)[row];
   if (had[row] < cfg["nTimes"].Int()) Trade(player, had, row, cfg["consume"], cfg["awards"]);
@@ -100,17 +96,15 @@ constexpr int kMostLuck = 100;
 void TellShop(Player& player) {
   const auto& shop = player.Get<Shop>();
   const double left = shop.refresh_at - player.Get<ServerCalendar>().Now();
-  player.Send(GeneralCmd::FestivalShop, UInt(int64_t(std::max(left, 0.))), UShort(shop.refreshes),
-              Char(shop.lucky));
-  Body all{Char(int(shop.goods.size()))};
+  player.Send(kShop, std::max(left, 0.), shop.refreshes, shop.lucky);
+  List<ShopGoods> all;
   int place = 0;
   for (const auto& [cfg, bought] : shop.goods) {
     const int64_t price = cfg["price"].Int(), discount = cfg["discount"].Int();
-    all.Add(Body(Short(++place), Short(int(cfg["id"].Int())), Short(int(cfg["count"].Int())), Char(1),
-                 Char(int(discount)), Char(int(cfg["type"].Int())), UInt(price), UInt(price * 100 / discount),
-                 Char(bought)));
+    all.Push({Short(++place), Short(cfg["id"].Int()), Short(cfg["count"].Int()), Char(1), Char(discount),
+              Char(cfg["type"].Int()), UInt(price), UInt(price * 100 / discount), bought});
   }
-  player.Send(GeneralCmd::FestivalGoods, all);
+  player.Send(kGoods, all);
 }
 
 void DrawGoods(Player& player) {
@@ -129,11 +123,11 @@ void DrawGoods(Player& player) {
   TellShop(player);
 }
 
-void SellGoods(Player& player, MsgReader& in) {
+void SellGoods(Player& player, int place) {
   auto& shop = player.Get<Shop>();
-  const size_t place = size_t(in.UShort());
-  if (!IsOn(player) || place < 1 || place > shop.goods.size() || shop.goods[place - 1].bought) return;
-  auto& [cfg, bought] = shop.goods[place - 1];
+  if (!IsOn(player) || place < 1 || size_t(place) > shop.goods.size()) return;
+  auto& [cfg, bought] = shop.goods[size_t(place) - 1];
+  if (bought) return;
   const Value award{{"type", 0}, {"id", cfg["id"]}, {"count", cfg["count"]}, {"bind", 1}};
   if (!HasRoom(player, award) || !Pay(player, {{"type", cfg["type"]}, {"count", cfg["price"]}})) return;
   bought = true;
@@ -141,10 +135,10 @@ void SellGoods(Player& player, MsgReader& in) {
   const int times = shop.lucky >= kMostLuck ? 3 : 1;  // luck that is full brings more, and begins anew
   if (times > 1) shop.lucky = 0;
   for (int i = 0; i < times; ++i) Give(player, award);
-  player.Send(GeneralCmd::FestivalBought, Char(int(place)), Char(times), Char(shop.lucky));
+  player.Send(kBought, place, times, shop.lucky);
 }
 
-void RefreshShop(Player& player, MsgReader&) {
+void RefreshShop(Player& player) {
   auto& shop = player.Get<Shop>();
   const Value price{{"type", tagAwardType::qatBindZS}, {"count", Cfg("AnniversaryShopCfg")["refreshCost"]}};
   if (!IsOn(player) || shop.refreshes <= 0 || !Pay(player, price)) return;
@@ -154,8 +148,8 @@ void RefreshShop(Player& player, MsgReader&) {
 
 // --- what recharging gives ---
 
-struct Daily : Claims {};
-struct Streak : Claims {};
+struct DailyTiers : Claims {};
+struct StreakTiers : Claims {};
 
 Value GetTiers(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
@@ -173,24 +167,22 @@ double GetStart(Player& player) {
 
 void TellTiers(Player& player) {
   const Value tiers = GetTiers(player);
-  Body days{UChar(int(tiers.Count()))};
+  List<int> days;
   for (const Value& tier : tiers)
-    days.Add(UChar(player.Get<Charge>().CountDays(tier["needDiamonds"].Int(), GetStart(player))));
-  player.Send(GeneralCmd::FestivalTiers, Int(int(player.Get<Daily>().bits)),
-              Int(int(player.Get<Streak>().bits)), days);
+    days.Push(player.Get<Charge>().CountDays(tier["needDiamonds"].Int(), GetStart(player)));
+  player.Send(kTiers, player.Get<DailyTiers>().bits, player.Get<StreakTiers>().bits, days);
 }
 
-void ClaimTier(Player& player, MsgReader& in) {
-  const bool is_daily = in.UChar() == 1;
-  const int row = in.UChar();
+void ClaimTier(Player& player, int kind, int row) {
   const Value tier = GetTiers(player)[row];
   const Charge& charge = player.Get<Charge>();
   const int64_t need = tier["needDiamonds"].Int();
   const bool done =
-      is_daily ? player.Get<Daily>().Claim(player, row, charge.Today(player) >= need, tier["awards"])
-               : player.Get<Streak>().Claim(
-                     player, row, charge.CountDays(need, GetStart(player)) >= tier["needRechargeDay"].Int(),
-                     tier["continueAwards"]);
+      kind == Daily
+          ? player.Get<DailyTiers>().Claim(player, row, charge.Today(player) >= need, tier["awards"])
+          : player.Get<StreakTiers>().Claim(
+                player, row, charge.CountDays(need, GetStart(player)) >= tier["needRechargeDay"].Int(),
+                tier["continueAwards"]);
   if (done) TellTiers(player);
 }
 
@@ -205,17 +197,13 @@ int CountDays(Player& player, int line) {
 
 void TellLines(Player& player) {
   const int count = int(Cfg("AnniversaryLianChongCfg").Count());
-  Body all{UChar(count)};
-  for (int line = 1; line <= count; ++line) {
-    const int days = CountDays(player, line);
-    all.Add(UChar(days));
-    for (int day = 1; day <= days; ++day) all.Add(UChar(player.Get<Lines>().claims[line].Has(day)));
-  }
-  player.Send(GeneralCmd::FestivalLines, all);
+  List<Lot<UChar>> all;
+  for (int line = 1; line <= count; ++line)
+    all.Push(Lot<UChar>(player.Get<Lines>().claims[line].ListFlags(size_t(CountDays(player, line)))));
+  player.Send(kLines, all);
 }
 
-void ClaimLine(Player& player, MsgReader& in) {
-  const int line = in.Char(), day = in.Char();
+void ClaimLine(Player& player, int line, int day) {
   const Value rows = CombineRow(player, Cfg("AnniversaryLianChongCfg")[line]["awardLists"]);
   if (player.Get<Lines>().claims[line].Claim(player, day, day <= CountDays(player, line),
                                              rows["allDay"][day]["awards"]))
@@ -234,9 +222,9 @@ void BeginDay(Player& player) {
   if (std::exchange(player.Get<Round>().start, GetStart(player)) != GetStart(player)) {
     player.Get<Trades>() = {};
     player.Get<Lines>() = {};
-    player.Get<Streak>().Begin(player);
+    player.Get<StreakTiers>().Begin(player);
   }
-  player.Get<Daily>().BeginDay(player);
+  player.Get<DailyTiers>().BeginDay(player);
   auto& shop = player.Get<Shop>();
   if (player.Get<ServerCalendar>().IsNewDay(shop.day)) {
     shop.refreshes = int(Cfg("AnniversaryShopCfg")["refreshes"].Int());
@@ -250,7 +238,7 @@ void BeginDay(Player& player) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::General)
+    Answers()
         .Day(&BeginDay)
         .Live([](Player& player, double) {
           const auto& shop = player.Get<Shop>();
@@ -262,12 +250,12 @@ const Answers answers =
           TellTiers(player);
           TellLines(player);
         })
-        .On(GeneralCmd::FestivalPacks, &ClaimPack)
-        .On(GeneralCmd::FestivalBargains, &SellBargain)
-        .On(GeneralCmd::FestivalCollection, &ExchangeThings)
-        .On(GeneralCmd::FestivalGoods, &SellGoods)
-        .On(GeneralCmd::FestivalShop, &RefreshShop)
-        .On(GeneralCmd::FestivalTiers, &ClaimTier)
-        .On(GeneralCmd::FestivalLines, &ClaimLine);
+        .On(kClaimPack, &ClaimPack)
+        .On(kBuyBargain, &SellBargain)
+        .On(kExchange, &ExchangeThings)
+        .On(kBuyGoods, &SellGoods)
+        .On(kRefreshShop, &RefreshShop)
+        .On(kClaimTier, &ClaimTier)
+        .On(kClaimLine, &ClaimLine);
 
 }  // namespace

@@ -1,6 +1,6 @@
 // What client and server tell each other of the event for players who return.
 #pragma once
-#include "net/command.h"
+#include "net/event_commands.h"
 
 namespace BackCmd {
 constexpr int kSys = ProtocolIDConst::Activity, kMore = ProtocolIDConst::Activity2;
@@ -15,7 +15,7 @@ inline constexpr FromClient<Char> kClaimTier{kSys, 53};     // tier
 inline constexpr FromServer<UChar> kTierClaimed{kSys, 94};  // tier
 inline constexpr FromServer<bool, bool> kReturns{
     kSys, 93};  // whether the role returns, whether it has answered a call
-inline constexpr FromClient<UInt> kAnswer{kSys, 54};     // code
+inline constexpr FromClient<UInt> kAnswer{kSys, 54};    // code
 inline constexpr FromServer<bool> kAnswered{kSys, 95};  // whether the code is valid
 
 // Signing in.
@@ -42,4 +42,6 @@ inline constexpr FromServer<Lot<Task>> kTasks{kMore, 49};            // by type
 inline constexpr FromServer<UChar, UInt> kDone{kMore, 47};           // type, how much
 inline constexpr FromClient<Char, Char> kClaimGrade{kMore, 30};      // type, grade
 inline constexpr FromServer<UChar, UChar> kGradeClaimed{kMore, 48};  // type, grade
+
+inline constexpr ExchangeCommands<> kTreasure{{kMore, 51}, {kMore, 50}, {kMore, 31}, {kMore, 32}};
 }  // namespace BackCmd

@@ -213,7 +213,7 @@ Value GetTreasure(Player& player) {
 
 // --- all of it ---
 
-const Answers answers = Answers(ProtocolIDConst::Activity)
+const Answers answers = Answers()
                             .Day([](Player& player) {
                               player.Get<BigGifts>().BeginEvent(player, kEvent);
                               player.Get<DayPacks>().BeginDay(player);
@@ -230,7 +230,7 @@ const Answers answers = Answers(ProtocolIDConst::Activity)
                             .On(kClaimBigGift, &ClaimBigGift)
                             .On(kClaimRebate, &ClaimRebate)
                             .On(kBuyPack, &SellPack);
-const Answers tasks = Answers(kMore)
+const Answers tasks = Answers()
                           .Day([](Player& player) {
                             player.Get<Missions>().BeginDay(player);
                             TellMissions(player);
@@ -238,7 +238,6 @@ const Answers tasks = Answers(kMore)
                           .On(kClaimGrade, &ClaimMission);
 const WorldNews news =
     WorldNews(kMore).Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
-const ExchangeLine treasure{
-    {.sys_id = kMore, .info = 51, .one = 50, .mute = 31, .buy = 32, .rows = &GetTreasure}};
+const ExchangeLine treasure{kTreasure, {.rows = &GetTreasure}};
 
 }  // namespace

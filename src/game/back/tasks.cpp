@@ -63,8 +63,8 @@ class BackTreasureCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     Offer::Config config = marks.Describe(
-        &GetShowCfg, [this](int row) { SendProto(32, Char(row)); },
-        [this](Int muted) { SendProto(31, muted); });
+        &GetShowCfg, [](int row) { SendProto(BackCmd::kTreasure.buy, row); },
+        [](uint32_t muted) { SendProto(BackCmd::kTreasure.mute, muted); });
     config.desc = [] { return Cfg("OldPlayerBackCfg")["ReasureCfg"]["desc"].Str(); };
     config.views = {"Back#Treasure"};
     config.remind = "BackTreasure";
@@ -73,9 +73,9 @@ class BackTreasureCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(50, goods, [this](MsgReader& in) { marks.ReadOne(in); });
-    RegisterProtocol(51, goods, [this](MsgReader& in) { marks.Read(in); });
+    RegisterProtocol(BackCmd::kTreasure.one, goods, [this](int row, int left) { marks.left.Set(row, left); });
+    RegisterProtocol(BackCmd::kTreasure.all, goods,
+                     [this](int64_t muted, const List<int>& left) { marks.Set(muted, left); });
   }
 
   static Value GetShowCfg() {

@@ -2,6 +2,7 @@
 // it recharges. What it had recharged before decides how rich they are.
 #include "core/bit.h"
 #include "game/back2/api.h"
+#include "game/back2/commands.h"
 #include "game/chongzhi/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -20,7 +21,7 @@ class Back2BigGiftCC : public BaseProtocol {
                                     .state = [this](int) { return flag       ? GOT
                                                                   : GetCfg() ? ABLE
                                                                              : LATER; },
-                                    .claim = [this](int) { SendBaseProto(60); },
+                                    .claim = [this](int) { SendProto(Back2Cmd::kClaimGift); },
                                     .title = [this](int) { return L("Back2.Day", {GetDay()}); },
                                     .desc = [] { return L("Back2.BigGift"); },
                                     .ends = ON(GetLastTime),
@@ -34,11 +35,10 @@ class Back2BigGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(105, [this](MsgReader& in) {
-      back2OpenTime = double(ReadServerUnixTime(in));
+    RegisterProtocol(Back2Cmd::kGift, [this](int64_t begun, bool is_claimed) {
+      back2OpenTime = double(begun);
       endTime = back2OpenTime + GetMostDays() * 86400;
-      flag = in.UChar() == 1;
+      flag = is_claimed;
       gift->OnChange();
       for (const char* type : {"OldPlayer2_Duration", "OldPlayer2_BigGift"}) CheckCondType(type);
       if (!watch && endTime >= GetServerTime()) watch = AddRunQuest(ON(LookForEnd), 5);
@@ -66,7 +66,7 @@ PROVIDE(Back2BigGift::IsDuration, Back2BigGiftCC::IsDuration);
 class Back2LineCC : public BaseProtocol {
  public:
   struct Line {
-    int info, get;
+    Back2Cmd::LevelCommands commands;
     const char *table, *list, *need;  // the lists by what was recharged, and a row's field
     OBJ_ATTR::Key level;
     const char *view, *remind, *done, *title;
@@ -81,7 +81,7 @@ class Back2LineCC : public BaseProtocol {
               const int index = int(GetCfg()[row]["index"].Int());
               return HasBit(flags, index + 1) ? GOT : level.have >= level.need ? ABLE : LATER;
             },
-        .claim = [this](int row) { SendProto(line.get, Char(int(GetCfg()[row]["index"].Int()))); },
+        .claim = [this](int row) { SendProto(line.commands.claim, GetCfg()[row]["index"].Int()); },
         .title = [this](int row) { return L(line.title, {GetProgress(row).need}); },
         .progress = ON(GetProgress),
         .desc = [this] { return L(std::string(line.title) + "Desc"); },
@@ -99,9 +99,8 @@ class Back2LineCC : public BaseProtocol {
  protected:
   explicit Back2LineCC(Line line) : line(line) {}
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(line.info, [this](MsgReader& in) {
-      flags = uint32_t(in.UInt());
+    RegisterProtocol(line.commands.claimed, [this](int64_t claimed) {
+      flags = uint32_t(claimed);
       OnChange();
     });
   }
@@ -120,8 +119,7 @@ class Back2LineCC : public BaseProtocol {
 class Back2VipCC : public Back2LineCC {
   SINGLETON(Back2VipCC)
   Back2VipCC()
-      : Back2LineCC({.info = 106,
-                     .get = 61,
+      : Back2LineCC({.commands = Back2Cmd::kVips,
                      .table = "VolverVipConfig",
                      .list = "reachVipAwards",
                      .need = "vipLv",
@@ -137,8 +135,7 @@ PROVIDE(Back2Vip::IsDone, Back2VipCC::IsDone);
 class Back2LevelCC : public Back2LineCC {
   SINGLETON(Back2LevelCC)
   Back2LevelCC()
-      : Back2LineCC({.info = 104,
-                     .get = 59,
+      : Back2LineCC({.commands = Back2Cmd::kLevels,
                      .table = "LevelVolverConfig",
                      .list = "zsLvAwards",
                      .need = "zsLv",
@@ -154,8 +151,8 @@ class Back2LevelCC : public Back2LineCC {
  protected:
   void RegisterAllProtocols() override {
     Back2LineCC::RegisterAllProtocols();
-    RegisterProtocol(103, [this](MsgReader& in) {
-      historyCharge = in.UInt();
+    RegisterProtocol(Back2Cmd::kHistory, [this](int64_t diamonds) {
+      historyCharge = diamonds;
       CheckCondType("OldPlayerBack_2");
       OnChange();
       Back2VipCC::Instance->OnChange();
@@ -182,7 +179,7 @@ class Back2ChargeCC : public BaseProtocol {
     days = New<Offer>(
         Offer::Config{.rows = &GetCfg,
                       .state = ON(GetState),
-                      .claim = [this](int row) { SendProto(33, Char(GetDay(row))); },
+                      .claim = [this](int row) { SendProto(Back2Cmd::kClaimDay, GetDay(row)); },
                       .title = [](int row) { return L("CombineServer.Tip3", {GetDay(row)}); },
                       .desc = [] { return L("Back2.Charge", {GlobalFunc::GetRmbValue(GetNeed())}); },
                       .ends = [] { return Back2BigGiftCC::Instance->GetLastTime(); },
@@ -194,9 +191,8 @@ class Back2ChargeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(52, [this](MsgReader& in) {
-      flags = ReadCounts(in);
+    RegisterProtocol(Back2Cmd::kCharged, [this](const List<int>& claimed) {
+      flags = claimed;
       days->OnChange();
       CheckCondType("OldPlayer2_Charge");
     });

@@ -1,5 +1,6 @@
 // Gifts for players who return, at the server, where everybody counts as one of them for a week each month.
 #include "core/require.h"
+#include "game/back2/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -7,9 +8,9 @@
 
 using enum OBJ_ATTR::Key;
 
-namespace {
+using namespace Back2Cmd;
 
-constexpr int kMore = ProtocolIDConst::Activity2;
+namespace {
 
 struct DayGift : Claims {};
 struct Levels : Claims {};
@@ -35,12 +36,12 @@ int CountDays(Player& player) {
 }
 
 void TellDays(Player& player) {
-  player.Send(52, player.Get<ChargeDays>().GetFlags(size_t(CountDays(player))));
+  player.Send(kCharged, player.Get<ChargeDays>().ListFlags(size_t(CountDays(player))));
 }
 
 // The first day begins a second before midnight: clients count those that have begun.
 void TellGift(Player& player) {
-  player.Send(105, ServerTime(int64_t(GetStart(player)) - 1), UChar(player.Get<DayGift>().Has(1)));
+  player.Send(kGift, int64_t(GetStart(player)) - 1, player.Get<DayGift>().Has(1));
 }
 
 template <class T>
@@ -53,13 +54,13 @@ void BeginDay(Player& player) {
   player.Get<DayGift>().BeginDay(player);
   BeginWeek<Levels>(player);
   BeginWeek<Vips>(player);
-  player.Send(103, UInt(GetHistory(player)));
-  player.Send(104, UInt(player.Get<Levels>().bits));
-  player.Send(106, UInt(player.Get<Vips>().bits));
+  player.Send(kHistory, GetHistory(player));
+  player.Send(kLevels.claimed, player.Get<Levels>().bits);
+  player.Send(kVips.claimed, player.Get<Vips>().bits);
   TellGift(player);
 }
 
-void ClaimGift(Player& player, MsgReader&) {
+void ClaimGift(Player& player) {
   const Value awards = Cfg("VolverBigGiftsConfig")["everyAwards"][GetDay(player)];
   if (player.Get<DayGift>().Claim(player, 1, true, awards)) TellGift(player);
 }
@@ -67,18 +68,17 @@ void ClaimGift(Player& player, MsgReader&) {
 // For a level: the row of that index in the richest list that was reached.
 template <class T>
 void ClaimLevel(Player& player, int index, const char* table, const char* list, const char* need,
-                OBJ_ATTR::Key level, int answer) {
+                OBJ_ATTR::Key level, const LevelCommands& commands) {
   Value rows;
   for (const Value& tier : Cfg(table))
     if (tier["volverPay"].Int() <= GetHistory(player)) rows = tier[list];
   for (const Value& row : rows)
     if (row["index"].Int() == index && GetDay(player) &&
         player.Get<T>().Claim(player, index, player.attrs[level] >= double(row[need].Int(1)), row["awards"]))
-      player.Send(answer, UInt(player.Get<T>().bits));
+      player.Send(commands.claimed, player.Get<T>().bits);
 }
 
-void ClaimDay(Player& player, MsgReader& in) {
-  const int day = in.Char();
+void ClaimDay(Player& player, int day) {
   const Value rows = CombineRow(player, Cfg("VolverLianChongCfg")["awardLists"]);
   for (const Value& row : rows["allDay"])
     if (row["nDay"].Int() == day &&
@@ -87,24 +87,24 @@ void ClaimDay(Player& player, MsgReader& in) {
       TellDays(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Activity)
+const Answers answers = Answers()
                             .Day(&BeginDay)
-                            .On(59,
-                                [](Player& player, MsgReader& in) {
-                                  ClaimLevel<Levels>(player, in.Char(), "LevelVolverConfig", "zsLvAwards",
-                                                     "zsLv", ACTOR_CIRCLE, 104);
+                            .On(kLevels.claim,
+                                [](Player& player, int index) {
+                                  ClaimLevel<Levels>(player, index, "LevelVolverConfig", "zsLvAwards", "zsLv",
+                                                     ACTOR_CIRCLE, kLevels);
                                 })
-                            .On(60, &ClaimGift)
-                            .On(61, [](Player& player, MsgReader& in) {
-                              ClaimLevel<Vips>(player, in.Char(), "VolverVipConfig", "reachVipAwards",
-                                               "vipLv", ACTOR_VIP_GRADE, 106);
+                            .On(kClaimGift, &ClaimGift)
+                            .On(kVips.claim, [](Player& player, int index) {
+                              ClaimLevel<Vips>(player, index, "VolverVipConfig", "reachVipAwards", "vipLv",
+                                               ACTOR_VIP_GRADE, kVips);
                             });
-const Answers days = Answers(kMore)
+const Answers days = Answers()
                          .Day([](Player& player) {
                            BeginWeek<ChargeDays>(player);
                            TellDays(player);
                          })
                          .Paid([](Player& player, int, int) { TellDays(player); })
-                         .On(33, &ClaimDay);
+                         .On(kClaimDay, &ClaimDay);
 
 }  // namespace

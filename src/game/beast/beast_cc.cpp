@@ -4,15 +4,14 @@
 #include "game/role/api.h"
 
 void BeastCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Hero;
-  RegisterProtocol(43, [this](MsgReader& in) {
-    const int place = Read(in);
+  RegisterProtocol(BeastCmd::kRaised, [this](const BeastCmd::Layer& news) {
+    const int place = Take(news);
     ups->OnChange();
     FlushOpenByDef("Pet#Beast", 0, "update", {{"pos", place}});
   });
-  RegisterProtocol(44, ups, [this](MsgReader& in) {
+  RegisterProtocol(BeastCmd::kAll, ups, [this](const List<BeastCmd::Layer>& all) {
     for (int layer = 1; layer <= BeastLayer::GetCount(); ++layer) layers_.Set(layer, {layer, {}});
-    for (int count = in.UChar(); count > 0; --count) Read(in);
+    for (const BeastCmd::Layer& layer : all) Take(layer);
   });
 }
 
@@ -27,11 +26,10 @@ void BeastCC::Init() {
                           .remind = "BeastUpgrade"});
 }
 
-int BeastCC::Read(MsgReader& in) {
-  const int layer = in.UChar();
+int BeastCC::Take(const BeastCmd::Layer& news) {
+  const int layer = news.number;
   int changed = 0;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int place = in.UChar(), level = in.UChar();
+  for (const auto& [place, level] : news.places) {
     if (layer > BeastLayer::GetCount() || place > BeastLayer::kPlaces) continue;
     if (layers_[layer].levels[place] != level) changed = place;
     layers_.At(layer).levels.Set(place, level);

@@ -1,13 +1,14 @@
 // Incarnations of the battle pet: layers of eight beasts. The player raises a layer, and the server chooses which of them that is.
 #pragma once
 #include "feature.h"
+#include "game/beast/commands.h"
 #include "game/beast/levels.h"
 #include "ui/equip/upgrade_line.h"
 
 class BeastCC : public BaseProtocol {
   SINGLETON(BeastCC)
   void Init() override;
-  void SendLevelup(int layer) { SendProto(41, Char(layer)); }
+  void SendLevelup(int layer) { SendProto(BeastCmd::kRaise, layer); }
 
   const BeastLayer& GetLayerInfo(int layer) const { return layers_[layer]; }
   int GetCurLayer() const;      // the first that can still grow, else the last one
@@ -22,7 +23,7 @@ class BeastCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  int Read(MsgReader& in);  // a layer; answers which place has changed, 0: none
+  int Take(const BeastCmd::Layer& news);  // answers which place has changed, 0: none
   Upgrade GetUpgrade(int layer) const;
 
   List<BeastLayer> layers_;

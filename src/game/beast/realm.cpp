@@ -1,5 +1,6 @@
 // Incarnations of the battle pet at the server.
 #include "core/game_math.h"
+#include "game/beast/commands.h"
 #include "game/beast/levels.h"
 #include "realm/forge.h"
 
@@ -25,18 +26,18 @@ void TellGains(Player& player) {
 }
 
 void Tell(Player& player) {
-  Body list;
+  Lot<BeastCmd::Layer> all;
   for (const BeastLayer& layer : LayersOf(player)) {
-    list.Add(Body(UChar(layer.number), UChar(BeastLayer::kPlaces)));
+    BeastCmd::Layer told{UChar(layer.number), {}};
     for (int place = 1; place <= BeastLayer::kPlaces; ++place)
-      list.Add(Body(UChar(place), UChar(layer.levels[place])));
+      told.places.Push({UChar(place), UChar(layer.levels[place])});
+    all.Push(told);
   }
-  player.Send(44, UChar(BeastLayer::GetCount()), list);
+  player.Send(BeastCmd::kAll, all);
   TellGains(player);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int number = in.Char();
+void Raise(Player& player, int number) {
   List<BeastLayer>& layers = LayersOf(player);
   if (number < 1 || number > BeastLayer::GetCount() || (number > 1 && !layers[number - 1].OpensNext()))
     return;
@@ -47,13 +48,14 @@ void Raise(Player& player, MsgReader& in) {
   do place = GameMath::Rand(1, BeastLayer::kPlaces);
   while (layer.levels[place] >= BeastLayer::GetTop());
   layer.levels.Set(place, layer.levels[place] + 1);
-  player.Send(43, UChar(number), UChar(1), UChar(place), UChar(layer.levels[place]));
+  player.Send(BeastCmd::kRaised,
+              BeastCmd::Layer{UChar(number), {{UChar(place), UChar(layer.levels[place])}}});
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Hero)
+const Answers answers = Answers()
                             .Enter(&Tell)
-                            .On(41, &Raise)
+                            .On(BeastCmd::kRaise, &Raise)
                             .News("BeastTip", "info", {{"layer", 1}, {"pos", 1}});
 
 }  // namespace

@@ -11,37 +11,29 @@
 using namespace BeautyLevels;
 
 void BeautyCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Hero;
-  RegisterProtocol(30, [this](MsgReader& in) {
-    const int id = in.Char();
-    list[id].lv = in.Char();
+  RegisterProtocol(BeautyCmd::kRaised, [this](int id, int level) {
+    list[id].lv = level;
     PlayEffectOnceNew(33);
     OnChange();
   });
-  RegisterProtocol(31, [this](MsgReader& in) {
-    const int id = in.Char(), slot = in.Char();
-    list[id].equip[slot] = ReadItemData(in);
+  RegisterProtocol(BeautyCmd::kWorn, [this](int id, const BeautyCmd::Piece& piece) {
+    list[id].equip[piece.slot] = piece.item;
     OnChange();
   });
-  RegisterProtocol(32, [this](MsgReader& in) {
-    const int id = in.Char(), slot = in.Char();
+  RegisterProtocol(BeautyCmd::kTakenOff, [this](int id, int slot) {
     if (const auto found = list.find(id); found != list.end()) found->second.equip.erase(slot);
     OnChange();
   });
-  RegisterProtocol(33, ON(OnInfo));
-  RegisterProtocol(34, [this](MsgReader& in) {
-    const int id = in.Char(), index = in.Char();
-    list[id].learn.Set(index, in.Char());
+  RegisterProtocol(BeautyCmd::kAll, ON(OnInfo));
+  RegisterProtocol(BeautyCmd::kLearnt, [this](int id, const BeautyCmd::Art& art) {
+    list[id].learn.Set(art.index, art.level);
     OnChange();
     FlushOpenByDef("BeautyLearn", 0, "learnt");
   });
-  RegisterProtocol(36, ON(OnOther));
-  RegisterProtocol(40, [](MsgReader&) {});  // the bag shows what came of it
-  RegisterProtocol(41, ON(OnMixed));
-  RegisterProtocol(42, exchanges, [this](MsgReader& in) {
-    const int count = in.UChar();
-    for (int group = 1; group <= count; ++group) maxPaper.Set(group, in.UChar());
-  });
+  RegisterProtocol(BeautyCmd::kBrowsed, ON(OnOther));
+  RegisterProtocol(BeautyCmd::kSmelted, [] {});  // the bag shows what came of it
+  RegisterProtocol(BeautyCmd::kMixed, ON(OnMixed));
+  RegisterProtocol(BeautyCmd::kExchanges, exchanges, [this](const List<int>& groups) { maxPaper = groups; });
 }
 
 void BeautyCC::Init() {
@@ -94,41 +86,27 @@ void BeautyCC::Init() {
 
 // --- what the server says ---
 
-static void ReadEquip(MsgReader& in, std::map<int, ItemPtr>& equip) {
-  for (int pieces = in.Char(); pieces > 0; --pieces) {
-    const int slot = in.UChar();
-    equip[slot] = ReadItemData(in);
-  }
+BeautyCC::Beauty BeautyCC::ToBeauty(const BeautyCmd::Seen& seen) {
+  Beauty beauty{.lv = seen.level};
+  for (const BeautyCmd::Piece& piece : seen.worn) beauty.equip[piece.slot] = piece.item;
+  return beauty;
 }
 
-void BeautyCC::OnInfo(MsgReader& in) {
-  for (int count = in.Char(); count > 0; --count) {
-    const int id = in.Char();
-    Beauty& beauty = list[id] = {.lv = in.Char()};
-    ReadEquip(in, beauty.equip);
-    for (int arts = in.Char(); arts > 0; --arts) {
-      const int index = in.Char();
-      beauty.learn.Set(index, in.Char());
-    }
+void BeautyCC::OnInfo(const List<BeautyCmd::Beauty>& all) {
+  for (const BeautyCmd::Beauty& one : all) {
+    Beauty& beauty = list[one.id] = ToBeauty(one);
+    for (const BeautyCmd::Art& art : one.learnt) beauty.learn.Set(art.index, art.level);
   }
   OnChange();
 }
 
-void BeautyCC::OnOther(MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  in.UShort();  // the level of the battle pet
+void BeautyCC::OnOther(int64_t role_id, int, const List<BeautyCmd::Seen>& all) {
   Beauties beauties;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int id = in.Char();
-    Beauty& beauty = beauties[id] = {.lv = in.Char()};
-    ReadEquip(in, beauty.equip);
-  }
+  for (const BeautyCmd::Seen& one : all) beauties[one.id] = ToBeauty(one);
   if (otherList.Answer(role_id, std::move(beauties))) seen->OnChange();
 }
 
-void BeautyCC::OnMixed(MsgReader& in) {
-  const bool worked = in.UChar() == 1;
-  const int item_id = in.UShort();
+void BeautyCC::OnMixed(bool worked, int item_id) {
   if (worked) ErrorRemind(L("Beauty.Tip5", {ItemData::GetItemName(item_id)}));
   FlushOpenByDef("BeautyMix", 0, "mix");
 }
@@ -142,12 +120,6 @@ void BeautyCC::OnChange() {
 void BeautyCC::SetUse(int id) {
   useId = id;
   FlushOpenByDef("Pet#Beauty", 0, "use");
-}
-
-void BeautyCC::SendSmelt(const std::vector<Series>& items) {
-  Body series;
-  for (const Series& item : items) series.Add(item);
-  SendProto(39, Short(int(items.size())), series);
 }
 
 // --- who there is ---

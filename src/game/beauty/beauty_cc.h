@@ -2,6 +2,7 @@
 // battle pet and the role stronger. The line of their equipment counts the slots of all: see PlaceOf.
 #pragma once
 #include "feature.h"
+#include "game/beauty/commands.h"
 #include "game/beauty/levels.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
@@ -16,16 +17,20 @@ class BeautyCC : public BaseProtocol {
   };
   void Init() override;
 
-  void SendUpgrade(int id) { SendProto(30, Char(id)); }  // or wins her
-  void SendDress(int id, const Series& item, int hand) { SendProto(31, Char(id), item, Char(hand)); }
-  void SendOff(int id, int slot) { SendProto(32, Char(id), Char(slot)); }
-  void SendLearn(int id, int index) { SendProto(33, Char(id), Char(index)); }
-  void SendUse(int id, bool use) { SendProto(34, Char(2), Char(id), Char(use ? 1 : 2)); }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(35, otherList.Ask(role_id, server_id)); }
-  void SendExchange(int group, int item_id) { SendProto(38, Char(group), UShort(item_id)); }
-  void SendSmelt(const std::vector<Series>& items);
+  void SendUpgrade(int id) { SendProto(BeautyCmd::kRaise, id); }  // or wins her
+  void SendDress(int id, const Series& item, int hand) { SendProto(BeautyCmd::kWear, id, item, hand); }
+  void SendOff(int id, int slot) { SendProto(BeautyCmd::kTakeOff, id, slot); }
+  void SendLearn(int id, int index) { SendProto(BeautyCmd::kLearn, id, index); }
+  void SendUse(int id, bool use) {
+    SendProto(PetCmd::kUse, PetCmd::Beauty, id, use ? PetCmd::Use : PetCmd::Rest);
+  }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(BeautyCmd::kBrowse, otherList.Ask(role_id, server_id));
+  }
+  void SendExchange(int group, int item_id) { SendProto(BeautyCmd::kExchange, group, item_id); }
+  void SendSmelt(const std::vector<Series>& items) { SendProto(BeautyCmd::kSmelt, items); }
   void SendMix(int type, int recipe, const Series& piece) {
-    SendProto(40, Char(type), Char(recipe), Char(1), piece);
+    SendProto(BeautyCmd::kMix, type, recipe, 1, piece);
   }
 
   // --- who there is ---
@@ -62,9 +67,10 @@ class BeautyCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   using Beauties = std::map<int, Beauty>;
   static const Beauty& Find(const Beauties& beauties, int id);
-  void OnInfo(MsgReader& in);
-  void OnOther(MsgReader& in);
-  void OnMixed(MsgReader& in);
+  static Beauty ToBeauty(const BeautyCmd::Seen& seen);
+  void OnInfo(const List<BeautyCmd::Beauty>& all);
+  void OnOther(int64_t role_id, int, const List<BeautyCmd::Seen>& all);
+  void OnMixed(bool worked, int item_id);
   void OnChange();
   EquipLine::Config DescribeLine(const Beauties& whose) const;
   std::vector<int> GetPlaces(const ItemCfg& cfg) const;

@@ -1,4 +1,5 @@
 // Beauties at the server.
+#include "game/beauty/commands.h"
 #include "game/beauty/levels.h"
 #include "game/beauty/types.h"
 #include "realm/people.h"
@@ -33,80 +34,67 @@ void TellGains(Player& player) {
   Gives(player, "Beauty", attrs);
 }
 
-// Who there is, with her level and what she wears; `more` adds to each.
-template <class F>
-Body Describe(const BeautyState& state, const Boudoir& all, F more) {
-  Body list;
-  int count = 0;
+Lot<BeautyCmd::Beauty, Char> Describe(const BeautyState& state, const Boudoir& all) {
+  Lot<BeautyCmd::Beauty, Char> list;
   for (int id = 1; id <= int(state.levels.Count()); ++id) {
     if (!state.levels[id]) continue;
-    Body worn;
-    int pieces = 0;
+    BeautyCmd::Beauty beauty;
+    beauty.id = id;
+    beauty.level = state.levels[id];
     for (const auto& [place, item] : all.worn)
-      if (place.first == id) worn.Add(Char(place.second)), worn.Add(*item), ++pieces;
-    list.Add(Body(Char(id), Char(state.levels[id]), Char(pieces), worn));
-    more(list, id);
-    ++count;
+      if (place.first == id) beauty.worn.Push({UChar(place.second), item});
+    if (const auto learnt = all.learnt.find(id); learnt != all.learnt.end())
+      for (int index = 1; index <= int(learnt->second.Count()); ++index)
+        beauty.learnt.Push({Char(index), Char(learnt->second[index])});
+    list.Push(beauty);
   }
-  return Body(Char(count), list);
+  return list;
 }
 
 void TellExchanges(Player& player) {
-  const List<int>& groups = player.Get<Boudoir>().exchanged;
-  player.Send(42, UChar(3), UChar(groups[1]), UChar(groups[2]), UChar(groups[3]));
+  player.Send(BeautyCmd::kExchanges, player.Get<Boudoir>().exchanged.First(3));
 }
 
 void Tell(Player& player) {
-  Boudoir& all = player.Get<Boudoir>();
-  player.Send(33, Describe(player.Get<BeautyState>(), all, [&all](Body& body, int id) {
-                const List<int>& learnt = all.learnt[id];
-                body.Add(Char(int(learnt.Count())));
-                for (int index = 1; index <= int(learnt.Count()); ++index)
-                  body.Add(Body(Char(index), Char(learnt[index])));
-              }));
+  player.Send(BeautyCmd::kAll, Describe(player.Get<BeautyState>(), player.Get<Boudoir>()));
   TellExchanges(player);
   TellGains(player);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int id = in.Char();
+void Raise(Player& player, int id) {
   List<int>& levels = player.Get<BeautyState>().levels;
   const int level = levels[id] + 1;
   const Value cfg = GetCfg(id), next = GetLevel(id, level), before = cfg["openRequire"];
   if (!next || (before && levels[before["nId"].Int()] < before["lv"].Int())) return;
   if (!Pay(player, next["consume"], level == 1 ? cfg["diamonds"].Int() : 0)) return;
   levels.Set(id, level);
-  player.Send(30, Char(id), Char(level));
+  player.Send(BeautyCmd::kRaised, id, level);
   TellGains(player);
 }
 
-void Dress(Player& player, MsgReader& in) {
-  const int id = in.Char();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
-  const int hand = in.Char();
+void Dress(Player& player, int id, const Series& series, int hand) {
+  const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itBeauty || !player.Get<BeautyState>().levels[id]) return;
   const int slot = GetSlot(int(ItemRow(int(item->item_id))["suitId"].Int()), hand == 1);
   player.Get<Boudoir>().worn.Wear(player, {id, slot}, item);
-  player.Send(31, Char(id), Char(slot), *item);
+  player.Send(BeautyCmd::kWorn, id, BeautyCmd::Piece{UChar(slot), item});
   TellGains(player);
 }
 
-void Undress(Player& player, MsgReader& in) {
-  const int id = in.Char(), slot = in.Char();
+void Undress(Player& player, int id, int slot) {
   if (!player.Get<Boudoir>().worn.TakeOff(player, {id, slot})) return;
-  player.Send(32, Char(id), Char(slot));
+  player.Send(BeautyCmd::kTakenOff, id, slot);
   TellGains(player);
 }
 
-void Learn(Player& player, MsgReader& in) {
-  const int id = in.Char(), index = in.Char();
+void Learn(Player& player, int id, int index) {
   const Value row = Cfg("BeautyLearnProp")[index];
   const int level = player.Get<BeautyState>().levels[id];
   List<int>& learnt = player.Get<Boudoir>().learnt[id];
   if (!row || !level || level < row["needLevel"].Int() || learnt[index] >= row["maxAddLev"].Int()) return;
   if (!Pay(player, row["consume"])) return;
   learnt.Set(index, learnt[index] + 1);
-  player.Send(34, Char(id), Char(index), Char(learnt[index]));
+  player.Send(BeautyCmd::kLearnt, id, BeautyCmd::Art{Char(index), Char(learnt[index])});
   TellGains(player);
 }
 
@@ -117,11 +105,11 @@ void Browse(Player& player, Person& who) {
     state.levels = {24, 12};
     for (int kind : {1, 2, 3, 8}) all.worn[{1, GetSlot(kind)}] = MakeItem(player, 9070 + kind);
   }
-  player.Send(36, UInt(who.id), UShort(1), Describe(state, all, [](Body&, int) {}));
+  const auto beauties = Describe(state, all);
+  player.Send(BeautyCmd::kBrowsed, who.id, 1, Lot<BeautyCmd::Seen, Char>(beauties));
 }
 
-void Exchange(Player& player, MsgReader& in) {
-  const int group = in.Char(), item_id = in.UShort();
+void Exchange(Player& player, int group, int item_id) {
   const Value cfg = Cfg("HeroEquipRecly")["exchange"][group], offers = cfg["itemLists"];
   List<int>& exchanged = player.Get<Boudoir>().exchanged;
   const int64_t shown =
@@ -138,22 +126,20 @@ void Exchange(Player& player, MsgReader& in) {
   }
 }
 
-void Smelt(Player& player, MsgReader& in) {
-  for (int count = in.Short(); count > 0; --count) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
+void Smelt(Player& player, const List<Series>& items) {
+  for (const Series& series : items) {
+    const ItemPtr item = FindItem(player, series);
     Value awards = item ? Cfg("HeroEquipRecly")["ReclyList"][int(item->item_id)]["awards"].Copy() : Value();
     if (!awards) continue;
     for (Value part : awards) part.Set("count", part["count"].Int() * item->num);
     TakeOut(player, item->series);
     Give(player, awards);
   }
-  player.Send(40);
+  player.Send(BeautyCmd::kSmelted);
 }
 
-void Mix(Player& player, MsgReader& in) {
-  const int type = in.Char(), number = in.Char();
-  in.Char();  // one piece
-  const ItemPtr piece = FindItem(player, in.Read<Series>());
+void Mix(Player& player, int type, int number, int, const Series& series) {
+  const ItemPtr piece = FindItem(player, series);
   const Value recipe = Cfg("HeroEquipCombin")[type]["combinLists"][number];
   const Value row = piece ? ItemRow(int(piece->item_id)) : Value();
   const bool works = recipe && row["type"].Int() == recipe["nPos"].Int() &&
@@ -163,19 +149,19 @@ void Mix(Player& player, MsgReader& in) {
     TakeOut(player, piece->series);
     Give(player, {{"type", 0}, {"id", made}, {"count", 1}});
   }
-  player.Send(41, UChar(works), UShort(works ? made : 0));
+  player.Send(BeautyCmd::kMixed, works, works ? made : 0);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Hero)
+const Answers answers = Answers()
                             .Enter(&Tell)
-                            .On(30, &Raise)
-                            .On(31, &Dress)
-                            .On(32, &Undress)
-                            .On(33, &Learn)
-                            .On(35, &Browse)
-                            .On(38, &Exchange)
-                            .On(39, &Smelt)
-                            .On(40, &Mix)
+                            .On(BeautyCmd::kRaise, &Raise)
+                            .On(BeautyCmd::kWear, &Dress)
+                            .On(BeautyCmd::kTakeOff, &Undress)
+                            .On(BeautyCmd::kLearn, &Learn)
+                            .On(BeautyCmd::kBrowse, &Browse)
+                            .On(BeautyCmd::kExchange, &Exchange)
+                            .On(BeautyCmd::kSmelt, &Smelt)
+                            .On(BeautyCmd::kMix, &Mix)
                             .News("BeautyMix", "list", Value::List({1}))
                             .News("BeautyChooseMix", "param", {{"kind", 1}, {"stage", 1}})
                             .News("BeautyLearn", "param", {{"id", 1}})

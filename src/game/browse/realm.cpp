@@ -103,6 +103,6 @@ void Describe(Player& player, CSBrowse& request) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Equip).On(&Describe).News("Browse", "player", {{"name", "紫烟"}});
+    Answers().On(&Describe).News("Browse", "player", {{"name", "紫烟"}});
 
 }  // namespace

@@ -24,37 +24,19 @@ void CelebrationBaseCC::Init() {
 }
 
 void CelebrationBaseCC::RegisterAllProtocols() {
-  sys_id = config_.sys_id;
-  const auto on = [this](Received what, std::function<void(MsgReader & in)> read) {
-    RegisterProtocol(config_.first_recv + what, std::move(read));
-  };
-  on(Result, [this](MsgReader& in) {
-    ReadResult(in);
-    quests->OnChange();
-  });
-  on(Info, [this](MsgReader& in) {
-    ReadInfo(in);
-    tiers->OnChange();
-    today->OnChange();
-  });
-  on(Counts, [this](MsgReader& in) {
-    ReadCounts(in);
-    quests->OnChange();
-  });
-  on(Gift, [this](MsgReader& in) {
-    gifts_.insert(in.UChar());
-    tiers->OnChange();
-  });
-  on(Gifts, [this](MsgReader& in) {
-    for (int count = in.UChar(); count > 0; --count) gifts_.insert(in.UChar());
-    tiers->OnChange();
-  });
-  on(More, [this](MsgReader& in) { ReadMore(in); });
+  const auto& commands = config_.commands;
+  RegisterProtocol(commands.tier_claimed, tiers, [this](int tier) { gifts_.insert(tier); });
+  RegisterProtocol(commands.tiers, tiers,
+                   [this](const List<int>& claimed) { gifts_.insert(claimed.begin(), claimed.end()); });
 }
 
-void CelebrationBaseCC::ReadGot(MsgReader& in) {
-  myGiftGet = in.UChar() == 1;
-  guildGiftGet = in.UChar() == 1;
+void CelebrationBaseCC::SetPoints(int total, int of_today, bool is_mine_claimed, bool is_guilds_claimed) {
+  mySacrificeTotal = total;
+  mySacrificeToday = of_today;
+  myGiftGet = is_mine_claimed;
+  guildGiftGet = is_guilds_claimed;
+  tiers->OnChange();
+  today->OnChange();
 }
 
 Offer::Config CelebrationBaseCC::OfTiers() {
@@ -67,7 +49,7 @@ Offer::Config CelebrationBaseCC::OfTiers() {
                 const Offer::Progress points = get_progress(tier);
                 return gifts_.contains(tier) ? GOT : points.have >= points.need ? ABLE : NOT;
               },
-          .claim = [this](int tier) { Send(GetGift, UChar(tier)); },
+          .claim = [this](int tier) { SendProto(config_.commands.claim_tier, tier); },
           .awards = [this](int tier) { return GetTierAwards(tier); },
           .title = [this](int tier) { return GetTiers()[tier]["giftName"].Str(); },
           .progress = get_progress,
@@ -87,7 +69,10 @@ Offer::Config CelebrationBaseCC::OfDay() {
                 const DayAward award = GetDay(day);
                 return award.have >= award.need ? ABLE : NOT;
               },
-          .claim = [this](int day) { Send(day == Mine ? GetMyToday : GetGuildToday); },
+          .claim =
+              [this](int day) {
+                SendProto(day == Mine ? config_.commands.claim_my_day : config_.commands.claim_guild_day);
+              },
           .awards = [this](int day) { return GetDay(day).awards; },
           .title = [this](int day) { return GetDay(day).title; },
           .progress =

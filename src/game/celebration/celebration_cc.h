@@ -7,13 +7,14 @@
 #include "core/list.h"
 #include "core/listed.h"
 #include "feature.h"
+#include "game/celebration/commands.h"
 #include "ui/reward/offer.h"
 
 class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
  public:
   struct Config {
     const char* view;                    // its window; popups and red dots are named after it
-    int sys_id, first_recv, first_send;  // its first command each way
+    CelebrationCmd::Commands commands;
     std::string desc;
   };
   enum Type { Type1 = 1, Type2, Type3, Type4, Type5, Type6 };  // of what is offered
@@ -32,19 +33,13 @@ class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
   virtual std::string GetRankName() const { return ""; }  // a link below the day's awards
   virtual void OnClickRank() {}
   virtual double GetLeftTime() const = 0;
-  void SendQuerySacrifice() { Send(Query); }
+  void SendQuerySacrifice() { SendProto(config_.commands.ask); }
 
   int64_t mySacrificeTotal = 0, mySacrificeToday = 0;
   enum Day { Mine = 1, OfGuild };  // the awards of a day
   Own<Offer> quests, tiers, today;
 
  protected:
-  enum Received { Result, Info, Counts, Gift, Gifts, More };
-  enum Sent { Sacrifice, Query, GetGift, Extra, GetMyToday, GetGuildToday };
-  template <class... F>
-  void Send(Sent what, const F&... fields) {
-    SendProto(config_.first_send + what, fields...);
-  }
   void RegisterAllProtocols() override;
 
   virtual Offer::Config GetQuests() = 0;
@@ -56,11 +51,7 @@ class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
     Value awards;
   };
   virtual DayAward GetDay(int day) const = 0;
-  virtual void ReadResult(MsgReader& in) = 0;
-  virtual void ReadInfo(MsgReader& in) = 0;
-  virtual void ReadCounts(MsgReader& in) = 0;
-  virtual void ReadMore(MsgReader& in) = 0;
-  void ReadGot(MsgReader& in);  // whether the awards of today were claimed
+  void SetPoints(int total, int of_today, bool is_mine_claimed, bool is_guilds_claimed);
 
  private:
   Offer::Config OfTiers();
@@ -100,10 +91,6 @@ class CelebrationCC : public CelebrationBaseCC {
   Value GetTiers() const override;
   Value GetTierAwards(int tier) const override;
   DayAward GetDay(int day) const override;
-  void ReadResult(MsgReader& in) override;
-  void ReadInfo(MsgReader& in) override;
-  void ReadCounts(MsgReader& in) override;
-  void ReadMore(MsgReader& in) override;
 
  private:
   void OfferUp(const Value& quest);
@@ -118,6 +105,7 @@ class RechargeCelebrationCC : public CelebrationBaseCC {
     int id;  // SysActivityType
     const char* table;
     bool is_wing;
+    CelebrationCmd::LaterCommands commands;
   };
   RechargeCelebrationCC(Config config, Event event) : CelebrationBaseCC(std::move(config)), event_(event) {}
   void Init() override;
@@ -127,14 +115,11 @@ class RechargeCelebrationCC : public CelebrationBaseCC {
   double GetLeftTime() const override;
 
  protected:
+  void RegisterAllProtocols() override;
   Offer::Config GetQuests() override;
   Value GetTiers() const override { return GetCfg()["totalAward"]; }
   Value GetTierAwards(int tier) const override;
   DayAward GetDay(int day) const override;
-  void ReadResult(MsgReader& in) override;
-  void ReadInfo(MsgReader& in) override;
-  void ReadCounts(MsgReader& in) override;
-  void ReadMore(MsgReader& in) override;
 
  private:
   struct Count {

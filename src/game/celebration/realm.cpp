@@ -1,6 +1,7 @@
 // The celebrations at the server. The first runs from the opening of the server on, the others each month for a week.
 #include "core/common_const.h"
 #include "core/require.h"
+#include "game/celebration/commands.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -9,19 +10,19 @@
 #include "realm/people.h"
 #include "realm/world.h"
 
+using namespace CelebrationCmd;
+
 namespace {
 
 struct Event {
   int id;  // SysActivityType; 0: the first one
   const char* table;
-  int recv, send;  // the client's first commands
+  LaterCommands commands;  // the first one has only those that all have
 };
-constexpr Event kFirst{0, "SacrificeConfig", 178, 148};
-constexpr Event kLater[]{{SysActivityType::CelebrationWing, "GodWingCeleCfg", 76, 50},
-                         {SysActivityType::CelebrationWing2, "GoldWheelCeleCfg", 170, 118},
-                         {SysActivityType::CelebrationMount2, "RyuzoCeleCfg", 110, 75}};
-enum Told { Result, Info, Counts, Gift, Gifts, More };
-enum Asked { Sacrifice, Query, GetGift, Extra, GetMyToday, GetGuildToday };
+constexpr Event kOpening{0, "SacrificeConfig", {kFirst}};
+constexpr Event kLater[]{{SysActivityType::CelebrationWing, "GodWingCeleCfg", kWing},
+                         {SysActivityType::CelebrationWing2, "GoldWheelCeleCfg", kWing2},
+                         {SysActivityType::CelebrationMount2, "RyuzoCeleCfg", kMount2}};
 
 constexpr int kDays = 7;
 const TimedEvent wings{SysActivityType::CelebrationWing, kDays, Monthly(12)};
@@ -66,11 +67,12 @@ constexpr int kTownsman = 40;  // that each of the townsfolk offers a day
 
 int64_t GetToday(Player& player, Person& who) {
   if (who.is_townsman) return kTownsman;
-  const auto& state = who.Get<Celebrations>().all[kFirst.id];
+  const auto& state = who.Get<Celebrations>().all[kOpening.id];
   return state.day.day == player.Get<ServerCalendar>().Today() ? state.today : 0;  // it may be away since
 }
 int64_t GetTotal(Player& player, Person& who) {
-  return who.is_townsman ? kTownsman * GetDay(player, kFirst) : who.Get<Celebrations>().all[kFirst.id].total;
+  return who.is_townsman ? kTownsman * GetDay(player, kOpening)
+                         : who.Get<Celebrations>().all[kOpening.id].total;
 }
 std::vector<Person*> GetGuild(Player& player) {
   const auto guild = int64_t(player.attrs[OBJ_ATTR::ACTOR_GUILD_ID]);
@@ -86,10 +88,12 @@ int64_t OfGuild(Player& player, int64_t (*points)(Player& player, Person& who)) 
 
 void TellInfo(Player& player, const Event& event) {
   const auto& state = Get(player, event);
-  const Body got{UChar(state.day.Has(1)), UChar(state.day.Has(2))};
-  Body guild;
-  if (!event.id) guild = Body(Int(int(OfGuild(player, &GetTotal))), Int(int(OfGuild(player, &GetToday))));
-  player.Send(event.recv + Info, Int(int(state.total)), Int(int(state.today)), guild, got);
+  const bool is_claimed = state.day.Has(1), is_guild_claimed = state.day.Has(2);
+  if (event.id)
+    player.Send(event.commands.points, state.total, state.today, is_claimed, is_guild_claimed);
+  else
+    player.Send(kPoints, Points{Int(state.total), Int(state.today), Int(OfGuild(player, &GetTotal)),
+                                Int(OfGuild(player, &GetToday)), is_claimed, is_guild_claimed});
 }
 
 int64_t CountDone(Player& player, const Event& event, const Value& quest) {
@@ -99,30 +103,41 @@ int64_t CountDone(Player& player, const Event& event, const Value& quest) {
 }
 
 // The first celebration says how many are left, the others what was done and claimed.
-Body GetCount(Player& player, const Event& event, const Value& quest) {
-  const int got = Get(player, event).got[quest["type"].Int()];
-  if (!event.id) return Body(UChar(int(GetMost(quest)) - got));
-  return Body(UChar(int(CountDone(player, event, quest))), UChar(got));
+int GetLeft(Player& player, const Value& quest) {
+  return int(GetMost(quest)) - Get(player, kOpening).got[quest["type"].Int()];
+}
+Done GetDone(Player& player, const Event& event, const Value& quest) {
+  return {UChar(CountDone(player, event, quest)), UChar(Get(player, event).got[quest["type"].Int()])};
+}
+void TellCount(Player& player, const Event& event, const Value& quest) {
+  const int64_t type = quest["type"].Int();
+  if (event.id)
+    player.Send(event.commands.done, type, GetDone(player, event, quest));
+  else
+    player.Send(kLeft, type, GetLeft(player, quest));
 }
 
 void TellCounts(Player& player, const Event& event) {
   constexpr int kTypes = 6;
-  Body all{UChar(kTypes)};
-  for (int type = 1; type <= kTypes; ++type) all.Add(GetCount(player, event, GetQuest(event, type)));
-  player.Send(event.recv + Counts, all);
+  List<Done> done;
+  List<int> left;
+  for (int type = 1; type <= kTypes; ++type)
+    event.id ? done.Push(GetDone(player, event, GetQuest(event, type)))
+             : left.Push(GetLeft(player, GetQuest(event, type)));
+  event.id ? player.Send(event.commands.all_done, done) : player.Send(kAllLeft, left);
 }
 
 void TellGifts(Player& player, const Event& event) {
   constexpr int kMostTiers = 31;
   const auto& tiers = Get(player, event).tiers;
-  Body list;
+  List<int> claimed;
   for (int tier = 1; tier <= kMostTiers; ++tier)
-    if (tiers.Has(tier)) list.Add(UChar(tier));
-  player.Send(event.recv + Gifts, UChar(std::popcount(tiers.bits)), list);
+    if (tiers.Has(tier)) claimed.Push(tier);
+  player.Send(event.commands.tiers, claimed);
 }
 
 void TellRecharge(Player& player, const Event& event) {
-  player.Send(event.recv + More, UInt(Get(player, event).recharge.bits >> 1));
+  player.Send(event.commands.recharge, Get(player, event).recharge.bits >> 1);
 }
 
 void TellAll(Player& player, const Event& event) {
@@ -135,7 +150,7 @@ void TellAll(Player& player, const Event& event) {
 void BeginDay(Player& player, const Event& event) {
   auto& state = Get(player, event);
   const int day = GetDay(player, event);
-  if (!event.id) player.Send(177, UChar(day > 0));
+  if (!event.id) player.Send(kOpen, day > 0);
   if (!day) return;
   const double start = player.Get<ServerCalendar>().StartOf(day);
   if (std::exchange(state.start, start) != start) {
@@ -159,7 +174,7 @@ void Count(Player& player, const Event& event, const Value& quest, int64_t times
   state.got.Set(type, state.got[type] + int(times));
   // Guilds have no purse of their own: what their members buy for merits stands for it.
   Give(player, {{"type", tagAwardType::qatHonorVaule}, {"count", quest["guildCoin"].Int() * times}});
-  player.Send(event.recv + Result, UChar(type), GetCount(player, event, quest));
+  TellCount(player, event, quest);
   TellInfo(player, event);
 }
 
@@ -176,24 +191,24 @@ bool Fits(const Value& quest, const ItemPtr& item) {
 }
 
 // Of a stack only as many go as are still wanted.
-void OfferUp(Player& player, MsgReader& in) {
-  const Value quest = GetQuest(kFirst, in.UChar());
+void OfferUp(Player& player, int type, const List<Series>& items) {
+  const Value quest = GetQuest(kOpening, type);
   int64_t times = 0;
-  for (int count = in.UChar(); count > 0; --count) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
-    if (!quest || !item || !Fits(quest, item) || !GetDay(player, kFirst)) continue;
+  for (const Series& series : items) {
+    const ItemPtr item = FindItem(player, series);
+    if (!quest || !item || !Fits(quest, item) || !GetDay(player, kOpening)) continue;
     const int64_t most = quest["maxTimes"].Int(),
-                  left = most > 0 ? most - Get(player, kFirst).got[quest["type"].Int()] - times : item->num;
+                  left = most > 0 ? most - Get(player, kOpening).got[quest["type"].Int()] - times : item->num;
     const int64_t taken = std::min<int64_t>(item->num, left);
     if (taken <= 0) break;
     ChangeCount(player, item, item->num - taken);
     times += taken;
   }
-  if (times) Count(player, kFirst, quest, times);
+  if (times) Count(player, kOpening, quest, times);
 }
 
-void ClaimQuest(Player& player, const Event& event, MsgReader& in) {
-  const Value quest = GetQuest(event, in.UChar());
+void ClaimQuest(Player& player, const Event& event, int type) {
+  const Value quest = GetQuest(event, type);
   const int got = Get(player, event).got[quest["type"].Int()];
   if (!quest || !GetDay(player, event) || got >= GetMost(quest)) return;
   const bool is_done = quest["deed"] ? CountDone(player, event, quest) > got
@@ -201,14 +216,13 @@ void ClaimQuest(Player& player, const Event& event, MsgReader& in) {
   if (is_done) Count(player, event, quest, 1);
 }
 
-void ClaimGift(Player& player, const Event& event, MsgReader& in) {
-  const int tier = in.UChar();
+void ClaimGift(Player& player, const Event& event, int tier) {
   const Value row = Cfg(event.table)[event.id ? "totalAward" : "allAwards"][tier];
   auto& state = Get(player, event);
   const Value awards = event.id ? ByMerges(player, row["awardLists"]) : row["awards"];
   if (row && GetDay(player, event) &&
       state.tiers.Claim(player, tier, state.total >= row["needValue"].Int(), awards))
-    player.Send(event.recv + Gift, UChar(tier));
+    player.Send(event.commands.tier_claimed, tier);
 }
 
 void ClaimToday(Player& player, const Event& event, bool of_guild) {
@@ -226,52 +240,49 @@ void ClaimToday(Player& player, const Event& event, bool of_guild) {
     TellInfo(player, event);
 }
 
-void ClaimRecharge(Player& player, const Event& event, MsgReader& in) {
-  const int row = in.UChar();
+void ClaimRecharge(Player& player, const Event& event, int row) {
   const Value award = Cfg(event.table)["rechargeAward"][row];
   const bool is_reached = award && player.Get<Charge>().Today(player) >= award["needZs"].Int();
   if (GetDay(player, event) && Get(player, event).recharge.Claim(player, row, is_reached, award["awards"]))
     TellRecharge(player, event);
 }
 
-void TellRank(Player& player, MsgReader&) {
+void TellRank(Player& player) {
   auto members = GetGuild(player);
   std::ranges::stable_sort(members, std::greater(), [&](Person* who) { return GetTotal(player, *who); });
-  Body list{Int(int(members.size()))};
-  for (Person* who : members)
-    list.Add(Body(Str(who->name), UChar(who->GetPosition()), Int(int(GetTotal(player, *who)))));
-  player.Send(kFirst.recv + More, list);
+  List<Ranked> all;
+  for (Person* who : members) all.Push({who->name, UChar(who->GetPosition()), Int(GetTotal(player, *who))});
+  player.Send(kRanking, all);
 }
 
 void FollowDeed(Player& player, const std::string& deed) {
   for (const Event& event : kLater)
     for (const Value& quest : GetQuests(event))
-      if (quest["deed"].Str() == deed && GetDay(player, event))
-        player.Send(event.recv + Result, UChar(int(quest["type"].Int())), GetCount(player, event, quest));
+      if (quest["deed"].Str() == deed && GetDay(player, event)) TellCount(player, event, quest);
 }
 
-Answers Answer(int sys_id, const Event& event) {
-  return Answers(sys_id)
+Answers Answer(const Event& event) {
+  return Answers()
       .Day([&event](Player& player) { BeginDay(player, event); })
-      .On(event.send + Query,
-          [&event](Player& player, MsgReader&) {
+      .On(event.commands.ask,
+          [&event](Player& player) {
             TellCounts(player, event);
             TellInfo(player, event);
           })
-      .On(event.send + GetGift, [&event](Player& player, MsgReader& in) { ClaimGift(player, event, in); })
-      .On(event.send + GetMyToday, [&event](Player& player, MsgReader&) { ClaimToday(player, event, false); })
-      .On(event.send + GetGuildToday,
-          [&event](Player& player, MsgReader&) { ClaimToday(player, event, true); });
+      .On(event.commands.claim_tier, [&event](Player& player, int tier) { ClaimGift(player, event, tier); })
+      .On(event.commands.claim_my_day, [&event](Player& player) { ClaimToday(player, event, false); })
+      .On(event.commands.claim_guild_day, [&event](Player& player) { ClaimToday(player, event, true); });
 }
 Answers AnswerLater(const Event& event) {
-  return Answer(ProtocolIDConst::Activity2, event)
-      .On(event.send + Sacrifice, [&event](Player& player, MsgReader& in) { ClaimQuest(player, event, in); })
-      .On(event.send + Extra, [&event](Player& player, MsgReader& in) { ClaimRecharge(player, event, in); });
+  return Answer(event)
+      .On(event.commands.claim, [&event](Player& player, int type) { ClaimQuest(player, event, type); })
+      .On(event.commands.claim_recharge,
+          [&event](Player& player, int row) { ClaimRecharge(player, event, row); });
 }
 
-const Answers first = Answer(ProtocolIDConst::Misc2, kFirst)
-                          .On(kFirst.send + Sacrifice, &OfferUp)
-                          .On(kFirst.send + Extra, &TellRank)
+const Answers first = Answer(kOpening)
+                          .On(kOffer, &OfferUp)
+                          .On(kAskRanking, &TellRank)
                           .News("CelebrationGiftView", "all", {{"row", 1}})
                           .News("CelebrationChooseView", "type", {{"type", 5}})
                           .Empty("CelebrationRankView");

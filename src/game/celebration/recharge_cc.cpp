@@ -18,26 +18,23 @@ static bool TakesItem(const Value& quest) {
 }
 
 CelebrationWingCC::CelebrationWingCC()
-    : RechargeCelebrationCC({.view = "CelebrationWing",
-                             .sys_id = ProtocolIDConst::Activity2,
-                             .first_recv = 76,
-                             .first_send = 50,
-                             .desc = "活动期间，献祭值达指定数额，即可领取神翼"},
-                            {SysActivityType::CelebrationWing, "GodWingCeleCfg", true}) {}
+    : RechargeCelebrationCC(
+          {.view = "CelebrationWing",
+           .commands = CelebrationCmd::kWing,
+           .desc = "活动期间，献祭值达指定数额，即可领取神翼"},
+          {SysActivityType::CelebrationWing, "GodWingCeleCfg", true, CelebrationCmd::kWing}) {}
 CelebrationWing2CC::CelebrationWing2CC()
-    : RechargeCelebrationCC({.view = "CelebrationWing2",
-                             .sys_id = ProtocolIDConst::Activity2,
-                             .first_recv = 170,
-                             .first_send = 118,
-                             .desc = "活动期间，献祭值达指定数额，即可领取神翼"},
-                            {SysActivityType::CelebrationWing2, "GoldWheelCeleCfg", true}) {}
+    : RechargeCelebrationCC(
+          {.view = "CelebrationWing2",
+           .commands = CelebrationCmd::kWing2,
+           .desc = "活动期间，献祭值达指定数额，即可领取神翼"},
+          {SysActivityType::CelebrationWing2, "GoldWheelCeleCfg", true, CelebrationCmd::kWing2}) {}
 CelebrationMount2CC::CelebrationMount2CC()
-    : RechargeCelebrationCC({.view = "CelebrationMount2",
-                             .sys_id = ProtocolIDConst::Activity2,
-                             .first_recv = 110,
-                             .first_send = 75,
-                             .desc = "活动期间，献祭值达指定数额，即可领取龙象"},
-                            {SysActivityType::CelebrationMount2, "RyuzoCeleCfg", false}) {}
+    : RechargeCelebrationCC(
+          {.view = "CelebrationMount2",
+           .commands = CelebrationCmd::kMount2,
+           .desc = "活动期间，献祭值达指定数额，即可领取龙象"},
+          {SysActivityType::CelebrationMount2, "RyuzoCeleCfg", false, CelebrationCmd::kMount2}) {}
 
 void RechargeCelebrationCC::Init() {
   recharge_ = New<Offer>(GetRecharge());
@@ -60,30 +57,23 @@ RechargeCelebrationCC::Prize RechargeCelebrationCC::GetPrize() const {
 
 double RechargeCelebrationCC::GetLeftTime() const { return EventTime::Of(event_.id); }
 
-void RechargeCelebrationCC::ReadResult(MsgReader& in) {
-  const int type = in.UChar(), done = in.UChar(), got = in.UChar();
-  const bool is_known = size_t(type) <= counts_.Count();
-  if (is_known && got > counts_[type].got) PlayEffectOnceNew(95);
-  counts_.Set(type, {done, got});
-}
-
-void RechargeCelebrationCC::ReadInfo(MsgReader& in) {
-  mySacrificeTotal = in.Int();
-  mySacrificeToday = in.Int();
-  ReadGot(in);
-}
-
-void RechargeCelebrationCC::ReadCounts(MsgReader& in) {
-  for (int type = 1, count = in.UChar(); type <= count; ++type) {
-    const int done = in.UChar();
-    counts_.Set(type, {done, in.UChar()});
-  }
-}
-
-void RechargeCelebrationCC::ReadMore(MsgReader& in) {
-  rechargeFlag = uint32_t(in.UInt());
-  recharge_->OnChange();
-  quests->OnChange();
+void RechargeCelebrationCC::RegisterAllProtocols() {
+  CelebrationBaseCC::RegisterAllProtocols();
+  const auto& commands = event_.commands;
+  RegisterProtocol(commands.done, quests, [this](int type, const CelebrationCmd::Done& now) {
+    const bool is_known = size_t(type) <= counts_.Count();
+    if (is_known && now.claimed > counts_[type].got) PlayEffectOnceNew(95);
+    counts_.Set(type, {now.done, now.claimed});
+  });
+  RegisterProtocol(commands.all_done, quests, [this](const List<CelebrationCmd::Done>& all) {
+    counts_.Clear();
+    for (const auto& [done, claimed] : all) counts_.Push({done, claimed});
+  });
+  RegisterProtocol(commands.points, ON(SetPoints));
+  RegisterProtocol(commands.recharge, quests, [this](int64_t claimed) {
+    rechargeFlag = uint32_t(claimed);
+    recharge_->OnChange();
+  });
 }
 
 // --- what counts ---
@@ -124,7 +114,7 @@ Offer::Config RechargeCelebrationCC::GetQuests() {
   const auto get = [this](int row) { return GetCfg()["sacrificeQuest"][row]; };
   return {.rows = [this] { return GetCfg()["sacrificeQuest"]; },
           .state = [this, get](int row) { return GetState(get(row)); },
-          .claim = [this, get](int row) { Send(Sacrifice, UChar(int(get(row)["type"].Int()))); },
+          .claim = [this, get](int row) { SendProto(event_.commands.claim, get(row)["type"].Int()); },
           .title = [get](int row) { return get(row)["desc"].Str(); },
           .go = [this, get](int row) { Go(get(row)); },
           .button = [this, get](int row) { return GetState(get(row)) == ABLE ? "领 取" : "前往获取"; },
@@ -167,7 +157,7 @@ Offer::Config RechargeCelebrationCC::GetRecharge() {
                 if (HasBit(rechargeFlag, row)) return GOT;
                 return Chongzhi::GetTodayCharge() >= get_need(row) ? ABLE : NOT;
               },
-          .claim = [this](int row) { Send(Extra, UChar(row)); },
+          .claim = [this](int row) { SendProto(event_.commands.claim_recharge, row); },
           .title =
               [get_need](int row) {
                 return Format("完成当日充值{color;48eb00;%d元}",

@@ -17,9 +17,7 @@ static bool IsChosen(const Value& quest) { return quest["type"].Int() >= Celebra
 
 CelebrationCC::CelebrationCC()
     : CelebrationBaseCC({.view = "Celebration",
-                         .sys_id = ProtocolIDConst::Misc2,
-                         .first_recv = 178,
-                         .first_send = 148,
+                         .commands = CelebrationCmd::kFirst,
                          .desc = "活动期间，献祭值达指定数额，即可领取坐骑麒麟"}) {}
 
 void CelebrationCC::Init() {
@@ -29,39 +27,22 @@ void CelebrationCC::Init() {
 
 void CelebrationCC::RegisterAllProtocols() {
   CelebrationBaseCC::RegisterAllProtocols();
-  RegisterProtocol(177, [this](MsgReader& in) {
-    isOpen = in.UChar() == 1;
+  RegisterProtocol(CelebrationCmd::kOpen, [this](bool is_open) {
+    isOpen = is_open;
     CheckCondType("CelebrationOpen");
     for (const char* remind : {"Gift", "Sacrifice", "NotOpenWin"}) DoRemindDelayTime(Named(remind));
   });
-}
-
-void CelebrationCC::ReadResult(MsgReader& in) {
-  const int type = in.UChar();
-  left_.Set(type, in.UChar());
-}
-
-void CelebrationCC::ReadInfo(MsgReader& in) {
-  mySacrificeTotal = in.Int();
-  mySacrificeToday = in.Int();
-  in.Int();  // the guild's of the whole event
-  guildSacrificeToday = in.Int();
-  ReadGot(in);
-}
-
-void CelebrationCC::ReadCounts(MsgReader& in) {
-  for (int type = 1, count = in.UChar(); type <= count; ++type) left_.Set(type, in.UChar());
-}
-
-void CelebrationCC::ReadMore(MsgReader& in) {
-  rankList.clear();
-  for (int count = in.Int(); count > 0; --count) {
-    Ranked& who = rankList.emplace_back();
-    who.name = in.Str();
-    who.position = in.UChar();
-    who.points = in.Int();
-  }
-  OpenFlushByDef("CelebrationRankView");
+  RegisterProtocol(CelebrationCmd::kLeft, quests, [this](int type, int left) { left_.Set(type, left); });
+  RegisterProtocol(CelebrationCmd::kAllLeft, quests, [this](const List<int>& left) { left_ = left; });
+  RegisterProtocol(CelebrationCmd::kPoints, [this](const CelebrationCmd::Points& points) {
+    guildSacrificeToday = points.guild_today;
+    SetPoints(points.total, points.today, points.is_claimed, points.is_guild_claimed);
+  });
+  RegisterProtocol(CelebrationCmd::kRanking, [this](const List<CelebrationCmd::Ranked>& all) {
+    rankList.clear();
+    for (const auto& [name, position, points] : all) rankList.push_back({name, position, points});
+    OpenFlushByDef("CelebrationRankView");
+  });
 }
 
 // --- what is offered ---
@@ -108,10 +89,10 @@ std::string CelebrationCC::GetCountText(int row) const {
 
 void CelebrationCC::SendSacrifice(int type, const std::vector<ItemPtr>& items) {
   constexpr size_t kMostAtOnce = 255;
-  const size_t count = std::min(items.size(), kMostAtOnce);
-  Body list{UChar(int(count))};
-  for (size_t i = 0; i < count; ++i) list.Add(items[i]->series);
-  Send(Sacrifice, UChar(type), list);
+  List<Series> all;
+  for (const ItemPtr& item : items)
+    if (all.Count() < kMostAtOnce) all.Push(item->series);
+  SendProto(CelebrationCmd::kOffer, type, all);
 }
 
 void CelebrationCC::OfferUp(const Value& quest) {
@@ -168,7 +149,7 @@ CelebrationBaseCC::DayAward CelebrationCC::GetDay(int day) const {
 
 void CelebrationCC::OnClickRank() {
   if (!Guild::HaveGuild()) return FloatingTopRightText("请先加入行会");
-  Send(Extra);
+  SendProto(CelebrationCmd::kAskRanking);
 }
 
 double CelebrationCC::GetLeftTime() const { return EventTime::OpenDay(int(GetCfg()["endDay"].Int()) - 1); }

@@ -2,6 +2,7 @@
 #include "core/list.h"
 #include "feature.h"
 #include "game/charge_seven/api.h"
+#include "game/charge_seven/commands.h"
 #include "game/mainui/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/gift_view.h"
@@ -14,7 +15,7 @@ class ChargeSevenCC : public BaseProtocol {
     gifts = New<Offer>(
         Offer::Config{.rows = [this] { return GetDayCfg()["DwarList"]; },
                       .state = [this](int tier) { return REWARD_STATE(std::clamp(list[tier], 0, 2)); },
-                      .claim = [this](int tier) { SendProto(100, UChar(tier)); },
+                      .claim = [this](int tier) { SendProto(ChargeSevenCmd::kClaim, tier); },
                       .price =
                           [this](int tier) {
                             return Offer::Price{GetDayCfg()["DwarList"][tier]["needDrawZs"].Int(),
@@ -34,14 +35,11 @@ class ChargeSevenCC : public BaseProtocol {
   bool IsGotAll() const { return gifts->IsDone(); }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(110, ON(OnInfo));
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(ChargeSevenCmd::kGifts, ON(OnInfo)); }
 
-  void OnInfo(MsgReader& in) {
-    const int old_day = std::exchange(day, in.UChar());
-    list = ReadCounts(in);
+  void OnInfo(int today, const List<int>& states) {
+    const int old_day = std::exchange(day, today);
+    list = states;
     constexpr int kFirstIcon = 61;  // of the second day
     if (day != old_day && day >= 2 && day <= 7)
       Mainui::SetIconPath("ChargeSeven", ResPath::GetMainBtn(kFirstIcon + day - 2));

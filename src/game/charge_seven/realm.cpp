@@ -1,5 +1,6 @@
 // The gifts of the seven days at the server. A payment names no gift, only its price and that it is for one of today's.
 #include "core/require.h"
+#include "game/charge_seven/commands.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 
@@ -20,10 +21,8 @@ Value TodayGifts(Player& player) {
 void TellGifts(Player& player) {
   auto& gifts = player.Get<SevenGifts>();
   gifts.BeginDay(player);
-  const int count = int(TodayGifts(player)["DwarList"].Count());
-  Body states{UChar(std::min(DayOf(player), 255)), UChar(count)};  // later ones have none
-  for (int tier = 1; tier <= count; ++tier) states.Add(UChar(gifts.states[tier]));
-  player.Send(110, states);
+  player.Send(ChargeSevenCmd::kGifts, std::min(DayOf(player), 255),  // later ones have none
+              gifts.states.First(TodayGifts(player)["DwarList"].Count()));
 }
 
 void SellGift(Player& player, int money, int type) {
@@ -33,13 +32,12 @@ void SellGift(Player& player, int money, int type) {
     TellGifts(player);
 }
 
-void ClaimGift(Player& player, MsgReader& in) {
-  const int tier = in.UChar();
+void ClaimGift(Player& player, int tier) {
   if (!player.Get<SevenGifts>().Claim(tier)) return;
   GiveReward(player, TodayGifts(player)["DwarList"][tier]["awards"]);
   TellGifts(player);
 }
 
-const Answers gifts = Answers(ProtocolIDConst::Misc2).Day(&TellGifts).Paid(&SellGift).On(100, &ClaimGift);
+const Answers gifts = Answers().Day(&TellGifts).Paid(&SellGift).On(ChargeSevenCmd::kClaim, &ClaimGift);
 
 }  // namespace

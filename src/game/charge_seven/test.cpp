@@ -46,6 +46,19 @@ TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
   EXPECT_EQ(g.Text("btnDo"), "¥ 30") << "the next gift";
 }
 
+TEST_F(ChargeSevenTest, TheLastGiftIsTold) {
+  const Value today = Cfg("SevenDrawCfg")[6], gifts = today["DwarList"];
+  for (const Value& gift : gifts)
+    player.Pay(int(GlobalFunc::GetRmbValue(gift["needDrawZs"].Int())), int(today["nDrawType"].Int()));
+  g.Open("ChargeSeven");
+  for (int left = int(gifts.Count()); left > 0; --left) {
+    EXPECT_EQ(g.Notices(), "");
+    g.Press("btnDo");
+    g.Advance(1);
+  }
+  EXPECT_NE(g.Notices().find("获得"), std::string::npos) << g.Notices();
+}
+
 TEST_F(ChargeSevenTest, TheWindowComesBackFromItsButton) {
   for (int i = 0; i < 2; ++i) {
     g.Open("ChargeSeven");

@@ -1,6 +1,7 @@
 // One great gift for what the role has recharged since the merge.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -19,7 +20,7 @@ class CSBigGiftCC : public BaseProtocol {
                       .state = [this](int) { return got                   ? GOT
                                                     : charge >= GetNeed() ? ABLE
                                                                           : NOT; },
-                      .claim = [this](int) { SendBaseProto(231); },
+                      .claim = [this](int) { SendProto(CombineServerCmd::kClaimBigGift); },
                       .progress =
                           [this](int) {
                             return Offer::Progress{GlobalFunc::GetRmbValue(std::min(charge, GetNeed())),
@@ -35,10 +36,9 @@ class CSBigGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(231, gift, [this](MsgReader& in) {
-      charge = in.UInt();
-      got = in.UChar() != 0;
+    RegisterProtocol(CombineServerCmd::kBigGift, gift, [this](int64_t paid, int claimed) {
+      charge = paid;
+      got = claimed != 0;
     });
   }
 

@@ -1,5 +1,6 @@
 // Awards for the diamonds that the role has spent today.
 #include "feature.h"
+#include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -14,7 +15,7 @@ class CSConsumeCC : public BaseProtocol {
         .state = [this](int tier) { return flags >> tier & 1        ? GOT
                                            : count >= GetNeed(tier) ? ABLE
                                                                     : NOT; },
-        .claim = [this](int tier) { SendProto(89, Char(tier)); },
+        .claim = [this](int tier) { SendProto(CombineServerCmd::kClaimSpent, tier); },
         .title = [this](int tier) { return L("CombineServer.Tip113", {GetNeed(tier)}); },
         .progress =
             [this](int tier) {
@@ -30,10 +31,9 @@ class CSConsumeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(151, tiers, [this](MsgReader& in) {
-      count = in.Short();
-      flags = uint32_t(in.UInt());
+    RegisterProtocol(CombineServerCmd::kSpent, tiers, [this](int spent, int64_t claimed) {
+      count = spent;
+      flags = uint32_t(claimed);
     });
   }
 

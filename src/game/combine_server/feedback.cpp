@@ -1,5 +1,6 @@
 // Tiers for what was recharged; of each the player chooses one award.
 #include "feature.h"
+#include "game/combine_server/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -22,12 +23,11 @@ class CSFeedbackCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(72, tiers, [this](MsgReader& in) {
-      money = in.UInt();
-      chosen = ReadCounts(in);
+    RegisterProtocol(CombineServerCmd::kFeedback, tiers, [this](int64_t paid, const List<int>& awards) {
+      money = paid;
+      chosen = awards;
     });
-    RegisterProtocol(73, tiers, [this](MsgReader& in) { money = in.UInt(); });
+    RegisterProtocol(CombineServerCmd::kFeedbackPaid, tiers, [this](int64_t paid) { money = paid; });
   }
 
   static Value GetAwards(int tier) { return Cfg("CombinDrawBackCfg")["allGrade"][tier]["awardLibs"]; }
@@ -56,7 +56,7 @@ class CSFeedbackCC : public BaseProtocol {
               const REWARD_STATE state = GetFeedbackCellState(tier);
               return state == GOT && chosen[tier] != award ? LATER : state;
             },
-        .claim = [this, tier](int award) { SendProto(41, UChar(tier), UChar(award)); },
+        .claim = [this, tier](int award) { SendProto(CombineServerCmd::kClaimFeedback, tier, award); },
         .awards = [tier](int award) { return Value::List({GetAwards(tier)[award]}); },
         .progress =
             [this, tier](int) {

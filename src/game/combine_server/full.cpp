@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/recharge_tiers.h"
@@ -16,7 +17,7 @@ class CSFullCC : public BaseProtocol {
                       .need = "recharge",
                       .paid = [this] { return fullMoney; },
                       .has = [this](int row) { return HasBit(fullState, GetTier(row) + 1); },
-                      .get = [this](int row) { SendProto(233, UChar(GetTier(row))); }}
+                      .get = [this](int row) { SendProto(CombineServerCmd::kClaimFull, GetTier(row)); }}
             .Describe();
     config.awards = [this](int row) { return GetTiers()[row]["reward"]; };
     config.desc = [] { return L("CombineServer.Tip11"); };
@@ -29,10 +30,9 @@ class CSFullCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(233, tiers, [this](MsgReader& in) {
-      fullState = uint32_t(in.UInt());
-      fullMoney = in.UInt();
+    RegisterProtocol(CombineServerCmd::kFull, tiers, [this](int64_t claimed, int64_t paid) {
+      fullState = uint32_t(claimed);
+      fullMoney = paid;
       CheckCondType("CombineServer_Full");
     });
   }

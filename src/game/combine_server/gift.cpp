@@ -1,6 +1,7 @@
 // Packs at a reduced price; what was bought goes from the row.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -11,7 +12,8 @@ class CSGiftCC : public BaseProtocol {
     BaseProtocol::Init();
     packs = New<Offer>(Offer::Config{
         .rows = ON(GetGiftList),
-        .claim = [this](int row) { SendProto(236, UChar(int(GetGiftList()[row]["index"].Int()))); },
+        .claim =
+            [this](int row) { SendProto(CombineServerCmd::kBuyGift, GetGiftList()[row]["index"].Int()); },
         .cost = [this](int row) { return GetGiftList()[row]["consume"]; },
         .was =
             [this](int row) {
@@ -31,8 +33,7 @@ class CSGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(236, packs, [this](MsgReader& in) { gift = uint32_t(in.UInt()); });
+    RegisterProtocol(CombineServerCmd::kGifts, packs, [this](int64_t had) { gift = uint32_t(had); });
   }
 
   Value GetGiftList() const {  // that weren't bought yet

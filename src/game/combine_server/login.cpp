@@ -1,5 +1,6 @@
 // Two awards for each day on which the role comes; the second is for nobles.
 #include "feature.h"
+#include "game/combine_server/commands.h"
 #include "game/nobility/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -31,9 +32,8 @@ class CSLoginCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(230, days, [this](MsgReader& in) {
-      for (int award : {Common, Noble}) loginState.Set(award, in.UChar());
+    RegisterProtocol(CombineServerCmd::kLogin, days, [this](int common, int noble) {
+      loginState = {common, noble};
     });
   }
 
@@ -65,7 +65,7 @@ class CSLoginCC : public BaseProtocol {
         .state = [this, day](int award) { return GetState(day, award); },
         .claim =
             [this](int award) {
-              if (IsGrown()) SendProto(230, UChar(award));
+              if (IsGrown()) SendProto(CombineServerCmd::kClaimLogin, award);
             },
         .title = [](int award) { return L(award == Common ? "CombineServer.Daily" : "CombineServer.Noble"); },
         .go =

@@ -1,6 +1,7 @@
 // Bargains of each day since the merge, which stay on sale.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/bargain_day.h"
 #include "ui/reward/event_pages.h"
@@ -28,12 +29,8 @@ class CSPreferentialCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(235, days, [this](MsgReader& in) {
-      for (int count = in.UChar(); count > 0; --count) {
-        const int day = in.UChar();
-        preferential[day] = uint32_t(in.UInt());
-      }
+    RegisterProtocol(CombineServerCmd::kBargains, days, [this](const List<CombineServerCmd::DayBargains>& all) {
+      for (const auto& [day, had] : all) preferential[day] = uint32_t(had);
       CheckCondType("CombinePreferential");
     });
   }
@@ -61,7 +58,7 @@ class CSPreferentialCC : public BaseProtocol {
         .cfg = [day] { return GetPreferentialCfg(day); },
         .has = [this, day](BargainDay::Kind kind, int gift) { return HasGift(day, kind, gift); },
         .get = [this, day](BargainDay::Kind kind,
-                           int gift) { SendProto(235, UChar(kind), UChar(gift), UChar(day)); },
+                           int gift) { SendProto(CombineServerCmd::kBuyBargain, kind, gift, day); },
         .ends = [] { return EventTime::OpenDays("CondCSPreferential"); }}
         .Describe();
   }

@@ -1,5 +1,6 @@
 // The carnival's gifts at the server.
 #include "core/require.h"
+#include "game/combine_server/commands.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/bargains.h"
@@ -9,6 +10,8 @@
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
+
+using namespace CombineServerCmd;
 
 namespace {
 
@@ -27,12 +30,11 @@ struct Logins : Claims {};
 void TellLogins(Player& player) {
   auto& logins = player.Get<Logins>();
   logins.BeginDay(player);
-  player.Send(230, UChar(logins.Has(1)), UChar(logins.Has(2)));
+  player.Send(kLogin, logins.Has(1), logins.Has(2));
 }
 
-void ClaimLogin(Player& player, MsgReader& in) {
+void ClaimLogin(Player& player, int award) {
   constexpr int kNoble = 2;
-  const int award = in.UChar();
   const Value cfg = Cfg("CombineLoginGiftsCfg"),
               awards = CombineRow(player,
                                   cfg["combineTimes"])[award == kNoble ? "weeksCardReward" : "commonReward"];
@@ -51,13 +53,13 @@ struct Rebate : Claims {};
 void TellPaid(Player& player) {
   auto& big = player.Get<BigGift>();
   big.BeginMerge(player);
-  player.Send(231, UInt(big.Count(player, Deed::Pay)), UChar(big.Has(1)));
+  player.Send(kBigGift, big.Count(player, Deed::Pay), big.Has(1));
   auto& full = player.Get<Full>();
   full.BeginMerge(player);
-  player.Send(233, UInt(full.bits), UInt(full.Count(player, Deed::Pay)));
+  player.Send(kFull, full.bits, full.Count(player, Deed::Pay));
 }
 
-void ClaimBig(Player& player, MsgReader&) {
+void ClaimBig(Player& player) {
   const Value cfg = Cfg("CombineServerBigGiftCfg");
   auto& big = player.Get<BigGift>();
   const bool is_reached =
@@ -65,8 +67,7 @@ void ClaimBig(Player& player, MsgReader&) {
   if (big.Claim(player, 1, is_reached, cfg["reward"])) TellPaid(player);
 }
 
-void ClaimFull(Player& player, MsgReader& in) {
-  const int tier = in.UChar();
+void ClaimFull(Player& player, int tier) {
   const Value row = CombineRow(player, Cfg("CombineServerRecharge")["rechargeReward"])["grade"][tier];
   auto& full = player.Get<Full>();
   const bool is_reached =
@@ -82,11 +83,10 @@ int CountPaidDays(Player& player) {
 void TellRebate(Player& player) {
   auto& rebate = player.Get<Rebate>();
   rebate.BeginMerge(player);
-  player.Send(234, UInt(player.Get<Charge>().Today(player)), UInt(CountPaidDays(player)), UInt(rebate.bits));
+  player.Send(kRebate, player.Get<Charge>().Today(player), CountPaidDays(player), rebate.bits);
 }
 
-void ClaimRebate(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void ClaimRebate(Player& player, int row) {
   const Value rows = Cfg("CombineServerRechargeRebateCfg")["combineTimesCfg"],
               own = rows[player.Get<ServerCalendar>().merges],
               cfg = (own ? own : rows[1])[row == 1 ? "threeDayReward" : "sevenDayReward"];
@@ -115,19 +115,18 @@ void TellBargains(Player& player) {
   auto& bargains = player.Get<BargainDays>();
   if (bargains.BeginMerge(player)) bargains.of.clear();
   const int days = std::clamp(GetDay(player), 0, int(GetBargains(player).Count()));
-  Body all{UChar(days)};
+  List<DayBargains> all;
   for (int day = 1; day <= days; ++day) {
     uint32_t bits = 0;
     for (int kind : {Bargains::Sold, Bargains::Free})
       for (int gift = 1; gift <= kEach; ++gift)
         bits |= uint32_t(bargains.of[day].had[kind][gift]) << (gift + (kind - 1) * kEach);
-    all.Add(Body(UChar(day), UInt(bits)));
+    all.Push({UChar(day), UInt(bits)});
   }
-  player.Send(235, all);
+  player.Send(kBargains, all);
 }
 
-void SellBargain(Player& player, MsgReader& in) {
-  const int kind = in.UChar(), gift = in.UChar(), day = in.UChar();
+void SellBargain(Player& player, int kind, int gift, int day) {
   if (day <= GetDay(player) && IsOpenDay(player, "CondCSPreferential") &&
       player.Get<BargainDays>().of[day].Get(player, GetBargains(player)[day], kind, gift))
     TellBargains(player);
@@ -135,11 +134,10 @@ void SellBargain(Player& player, MsgReader& in) {
 
 void TellGifts(Player& player) {
   player.Get<Gifts>().BeginMerge(player);
-  player.Send(236, UInt(player.Get<Gifts>().bits));
+  player.Send(kGifts, player.Get<Gifts>().bits);
 }
 
-void SellGift(Player& player, MsgReader& in) {
-  const int index = in.UChar();
+void SellGift(Player& player, int index) {
   for (const Value& pack : CombineRow(player, Cfg("CombineRestrictedPurchaseCfg")["giftsCfg"])["gifts"])
     if (pack["index"].Int() == index && IsOpenDay(player, "CondId39") &&
         Sell(player, player.Get<Gifts>(), index, pack["consume"], pack["awards"]))
@@ -148,11 +146,10 @@ void SellGift(Player& player, MsgReader& in) {
 
 void TellWorks(Player& player) {
   player.Get<Works>().BeginMerge(player);
-  player.Send(237, UInt(player.Get<Works>().bits));
+  player.Send(kWorks, player.Get<Works>().bits);
 }
 
-void ExchangeWork(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void ExchangeWork(Player& player, int row) {
   const Value cfg = CombineRow(player, Cfg("CombineIndustryEnrichmentCfg")["convGifts"])["gifts"][row];
   if (IsOpenDay(player, "CondCSWork") &&
       Sell(player, player.Get<Works>(), row, cfg["consume"], cfg["awards"]))
@@ -175,14 +172,14 @@ void TellRings(Player& player) {
   if (rings.BeginMerge(player)) rings.packs = {};
   if (!IsOpenDay(player, "CondId34"))  // the page has gone, and what was paid for comes by itself
     for (int ring = 1; ring <= int(GetRings(player).Count()); ++ring) GiveRing(player, ring);
-  player.Send(240, UInt(rings.packs.GetBits(Packs::Paid)), UInt(rings.packs.GetBits(Packs::Claimed)));
+  player.Send(kRings, rings.packs.GetMarks());
 }
 
-void ClaimRing(Player& player, MsgReader& in) {
-  if (GiveRing(player, in.UChar())) TellRings(player);
+void ClaimRing(Player& player, int ring) {
+  if (GiveRing(player, ring)) TellRings(player);
 }
 
-const Answers gifts = Answers(ProtocolIDConst::Misc)
+const Answers gifts = Answers()
                           .Day([](Player& player) {
                             TellLogins(player);
                             TellPaid(player);
@@ -200,14 +197,14 @@ const Answers gifts = Answers(ProtocolIDConst::Misc)
                             TellPaid(player);
                             TellRebate(player);
                           })
-                          .On(230, &ClaimLogin)
-                          .On(231, &ClaimBig)
-                          .On(233, &ClaimFull)
-                          .On(234, &ClaimRebate)
-                          .On(235, &SellBargain)
-                          .On(236, &SellGift)
-                          .On(237, &ExchangeWork)
-                          .On(240, &ClaimRing);
+                          .On(kClaimLogin, &ClaimLogin)
+                          .On(kClaimBigGift, &ClaimBig)
+                          .On(kClaimFull, &ClaimFull)
+                          .On(kClaimRebate, &ClaimRebate)
+                          .On(kBuyBargain, &SellBargain)
+                          .On(kBuyGift, &SellGift)
+                          .On(kExchangeWork, &ExchangeWork)
+                          .On(kClaimRing, &ClaimRing);
 
 // --- tiers of the server's timed events ---
 
@@ -224,13 +221,10 @@ void TellFeedback(Player& player) {
   auto& feedback = player.Get<Feedback>();
   const size_t tiers = Cfg("CombinDrawBackCfg")["allGrade"].Count();
   if (feedback.BeginMerge(player)) feedback.chosen.Clear();
-  Body chosen{UChar(int(tiers))};
-  for (int tier = 1; tier <= int(tiers); ++tier) chosen.Add(UChar(feedback.chosen[tier]));
-  player.Send(72, UInt(feedback.Count(player, Deed::Pay)), chosen);
+  player.Send(kFeedback, feedback.Count(player, Deed::Pay), feedback.chosen.First(tiers));
 }
 
-void ClaimFeedback(Player& player, MsgReader& in) {
-  const int tier = in.UChar(), award = in.UChar();
+void ClaimFeedback(Player& player, int tier, int award) {
   const Value cfg = Cfg("CombinDrawBackCfg")["allGrade"][tier], chosen = cfg["awardLibs"][award];
   auto& feedback = player.Get<Feedback>();
   const bool is_reached = chosen && TimedEvent::GetDay(player, SysActivityType::Feedback) &&
@@ -247,24 +241,23 @@ int CountSpent(Player& player) {
 
 void TellConsume(Player& player) {
   player.Get<Consume>().BeginDay(player);
-  player.Send(151, Short(CountSpent(player)), UInt(player.Get<Consume>().bits));
+  player.Send(kSpent, CountSpent(player), player.Get<Consume>().bits);
 }
 
-void ClaimConsume(Player& player, MsgReader& in) {
-  const int tier = in.Char();
+void ClaimConsume(Player& player, int tier) {
   const Value row = Cfg("TFLXiaoHaoSongLiCfg")["consumeReward"][tier];
   const bool is_reached =
       IsOpenDay(player, "CondCSConsume") && row && CountSpent(player) >= row["consumeNum"].Int();
   if (player.Get<Consume>().Claim(player, tier, is_reached, row["awards"])) TellConsume(player);
 }
 
-const Answers events = Answers(ProtocolIDConst::Activity)
+const Answers events = Answers()
                            .Day([](Player& player) { TellFeedback(player), TellConsume(player); })
                            .Paid([](Player& player, int, int) {
-                             player.Send(73, UInt(player.Get<Feedback>().Count(player, Deed::Pay)));
+                             player.Send(kFeedbackPaid, player.Get<Feedback>().Count(player, Deed::Pay));
                            })
-                           .On(41, &ClaimFeedback)
-                           .On(89, &ClaimConsume);
+                           .On(kClaimFeedback, &ClaimFeedback)
+                           .On(kClaimSpent, &ClaimConsume);
 const WorldNews spending =
     WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
       if (deed == Deed::Spend) TellConsume(player);

@@ -1,5 +1,6 @@
 // Two awards for the days on which the role has recharged enough.
 #include "feature.h"
+#include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -18,7 +19,7 @@ class CSRebateCC : public BaseProtocol {
                             const Offer::Progress days = GetProgress(row);
                             return rewardState >> row & 1 ? GOT : days.have >= days.need ? ABLE : NOT;
                           },
-                      .claim = [this](int row) { SendProto(234, UChar(row)); },
+                      .claim = [this](int row) { SendProto(CombineServerCmd::kClaimRebate, row); },
                       .awards = [](int row) { return GetRechargeRebateCfg()[row]["reward"]; },
                       .title = [this](int row) { return L("Charge.Tip4", {GetProgress(row).need}); },
                       .progress = ON(GetProgress),
@@ -35,12 +36,12 @@ class CSRebateCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(234, rewards, [this](MsgReader& in) {
-      todayPay = in.UInt();
-      payDay = in.UInt();
-      rewardState = uint32_t(in.UInt());
-    });
+    RegisterProtocol(CombineServerCmd::kRebate, rewards,
+                     [this](int64_t today, int64_t days, int64_t claimed) {
+                       todayPay = today;
+                       payDay = days;
+                       rewardState = uint32_t(claimed);
+                     });
   }
 
   static int64_t GetNeed() { return Cfg("CombineServerRechargeRebateCfg")["everdayRec"].Int(); }

@@ -1,6 +1,7 @@
 // Special rings for money: two to choose from, and from the third merge on the greatest of them alone.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -13,7 +14,7 @@ class CSRingCC : public BaseProtocol {
     rings = New<Offer>(Offer::Config{
         .rows = [] { return CombineRow(Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"])["sperin"]; },
         .state = [this](int ring) { return marks.GetState(ring); },
-        .claim = [this](int ring) { SendProto(240, UChar(ring)); },
+        .claim = [this](int ring) { SendProto(CombineServerCmd::kClaimRing, ring); },
         .price = ON(GetPrice),
         .awards =
             [this](int ring) {
@@ -33,8 +34,7 @@ class CSRingCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(240, rings, [this](MsgReader& in) { marks.Read(in); });
+    RegisterProtocol(CombineServerCmd::kRings, rings, [this](const RewardMarks& now) { marks = now; });
   }
 
   static bool HasOwnPrice(const Value& row) {  // some channels do

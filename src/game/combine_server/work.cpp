@@ -1,5 +1,6 @@
 // What the enemies of the merged server leave is exchanged for awards, each row once.
 #include "feature.h"
+#include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -10,7 +11,7 @@ class CSWorkCC : public BaseProtocol {
     BaseProtocol::Init();
     rows = New<Offer>(Offer::Config{
         .rows = &GetWorkCfg,
-        .claim = [this](int row) { SendProto(237, UChar(row)); },
+        .claim = [this](int row) { SendProto(CombineServerCmd::kExchangeWork, row); },
         .cost = [](int row) { return GetWorkCfg()[row]["consume"]; },
         .left =
             [this](int row) {
@@ -31,8 +32,7 @@ class CSWorkCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(237, rows, [this](MsgReader& in) { work = uint32_t(in.UInt()); });
+    RegisterProtocol(CombineServerCmd::kWorks, rows, [this](int64_t had) { work = uint32_t(had); });
   }
 
   static Value GetWorkCfg() { return CombineRow(Cfg("CombineIndustryEnrichmentCfg")["convGifts"])["gifts"]; }

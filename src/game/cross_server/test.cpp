@@ -584,6 +584,10 @@ TEST_F(HubOnNet, TheRoleStaysThereThroughALostLink) {
   ASSERT_TRUE(IsThere(city)) << logged;
   EXPECT_TRUE(IS_ON_CROSSSERVER);
   EXPECT_TRUE(IsOpen("CrossServerLeft"));
+  auto get_name = [] {
+    return SceneLogicApi::GetRoleNameBoardText(Scene::Instance->GetMainRole()->GetVo()).back().text;
+  };
+  EXPECT_TRUE(get_name().starts_with("[")) << "it begins with the side that the role is on";
 
   realm.game.DropAll();
   ASSERT_TRUE(Until([&] { return starts > 0; }));
@@ -596,6 +600,7 @@ TEST_F(HubOnNet, TheRoleStaysThereThroughALostLink) {
   ASSERT_TRUE(IsThere(kTown.scene_id)) << logged;
   EXPECT_FALSE(IS_ON_CROSSSERVER || CrossServer::isCrossState());
   EXPECT_FALSE(Feature::IsOpenByDef("CrossServerLeft"));
+  EXPECT_FALSE(get_name().starts_with("["));
 }
 
 // Who goes there from an activity leaves it, as by its own way out, and comes back to where it began.

@@ -33,8 +33,15 @@ void SetDigging(Player& player, bool digs) {
   player.SetAttr(CREATURE_STATE, digs ? state | kDigs : state & ~kDigs);
 }
 
+// A quest goes on as soon as its boss has fallen, and leads out of that dungeon.
+bool IsOfQuest(int fuben_id) {
+  for (const Value& row : Cfg("QuestFubenCfg"))
+    if (fuben_id && row["nFbId"].Int() == fuben_id) return true;
+  return false;
+}
+
 void Bury(Player& player, Kill& kill) {
-  if (!kill.is_boss) return;
+  if (!kill.is_boss || IsOfQuest(kill.at.fuben_id)) return;
   kill.lies = 1;  // then this one lies there
   Graves& graves = player.Get<Graves>();
   const int64_t id = ++graves.last_id;

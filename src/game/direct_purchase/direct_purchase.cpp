@@ -1,6 +1,7 @@
 // Packs for money, others on each day since the server opened. The first of a day is free.
 #include "feature.h"
 #include "game/direct_purchase/api.h"
+#include "game/direct_purchase/commands.h"
 #include "game/quest/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
@@ -13,7 +14,7 @@ class DirectPurchaseCC : public BaseProtocol {
     packs = New<Offer>(Offer::Config{
         .rows = [] { return GetCfg(); },
         .state = ON(GetState),
-        .claim = [this](int pack) { SendProto(216, UChar(GetCfg()[pack]["index"].Int())); },
+        .claim = [this](int pack) { SendProto(DirectPurchaseCmd::kClaim, GetCfg()[pack]["index"].Int()); },
         .price =
             [](int pack) {
               return Offer::Price{GetCfg()[pack]["Recharge"].Int(), int(GetTrueCfg()["RechargeType"].Int())};
@@ -47,8 +48,7 @@ class DirectPurchaseCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(216, packs, [this](MsgReader& in) { marks.Read(in); });
+    RegisterProtocol(DirectPurchaseCmd::kPacks, packs, [this](const RewardMarks& now) { marks = now; });
   }
 
   RewardMarks marks;

@@ -1,5 +1,6 @@
 // The packs of the day at the server. The first is free.
 #include "core/require.h"
+#include "game/direct_purchase/commands.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 
@@ -21,18 +22,17 @@ void TellPacks(Player& player) {
   auto& packs = player.Get<DirectPacks>();
   packs.BeginDay(player, "Reward");
   if (!packs.states[1]) packs.states.Set(1, Packs::Paid);
-  player.Send(216, Int(int(packs.GetBits(Packs::Paid))), Int(int(packs.GetBits(Packs::Claimed))));
+  player.Send(DirectPurchaseCmd::kPacks, packs.GetMarks());
 }
 
 const Answers packs =
-    Answers(ProtocolIDConst::Misc)
+    Answers()
         .Day(&TellPacks)
         .Paid([](Player& player, int money, int type) {
           if (type && player.Get<DirectPacks>().Buy(TodayPacks(player, type), "Recharge", money))
             TellPacks(player);
         })
-        .On(216, [](Player& player, MsgReader& in) {
-          const int pack = in.UChar();
+        .On(DirectPurchaseCmd::kClaim, [](Player& player, int pack) {
           if (!player.Get<DirectPacks>().Claim(pack)) return;
           GiveReward(player, TodayPacks(player)[pack]["Reward"]);
           TellPacks(player);

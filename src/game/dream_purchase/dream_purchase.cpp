@@ -2,6 +2,7 @@
 #include "core/growth.h"
 #include "feature.h"
 #include "game/dream_purchase/api.h"
+#include "game/dream_purchase/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -13,7 +14,7 @@ class DreamPurchaseCC : public BaseProtocol {
     packs = New<Offer>(Offer::Config{
         .rows = &GetCfg,
         .state = [this](int pack) { return marks.GetState(pack); },
-        .claim = [this](int pack) { SendProto(228, UChar(pack)); },
+        .claim = [this](int pack) { SendProto(DreamPurchaseCmd::kClaim, pack); },
         .price =
             [](int pack) {
               return Offer::Price{GetCfg()[pack]["Recharge"].Int(), int(GetTrueCfg()["RechargeType"].Int())};
@@ -45,8 +46,7 @@ class DreamPurchaseCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(228, packs, [this](MsgReader& in) { marks.Read(in); });
+    RegisterProtocol(DreamPurchaseCmd::kPacks, packs, [this](const RewardMarks& now) { marks = now; });
   }
 
   RewardMarks marks;

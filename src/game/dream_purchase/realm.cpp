@@ -1,5 +1,6 @@
 // The packs for the treasure hunt at the server.
 #include "core/require.h"
+#include "game/dream_purchase/commands.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
@@ -16,11 +17,11 @@ Value GetAwards(Player& player, int pack) {
 
 void TellPacks(Player& player) {
   const auto& packs = player.Get<DreamPacks>();
-  player.Send(228, Int(int(packs.GetBits(Packs::Paid))), Int(int(packs.GetBits(Packs::Claimed))));
+  player.Send(DreamPurchaseCmd::kPacks, packs.GetMarks());
 }
 
 const Answers packs =
-    Answers(ProtocolIDConst::Misc)
+    Answers()
         .Enter(&TellPacks)
         .Paid([](Player& player, int money, int type) {
           // Clients of one kind pay other prices for the same packs.
@@ -30,8 +31,7 @@ const Answers packs =
                 player.Get<DreamPacks>().Buy(cfg["Recharge"], "Recharge", money))
               TellPacks(player);
         })
-        .On(228, [](Player& player, MsgReader& in) {
-          const int pack = in.UChar();
+        .On(DreamPurchaseCmd::kClaim, [](Player& player, int pack) {
           if (!player.Get<DreamPacks>().Claim(pack)) return;
           GiveReward(player, GetAwards(player, pack));
           TellPacks(player);

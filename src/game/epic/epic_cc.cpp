@@ -36,12 +36,15 @@ Upgrade GetSoulUp() {
 }  // namespace
 
 void EpicCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodWeapon;
-  RegisterProtocol(4, ON(OnInfo));
-  RegisterProtocol(5, ON(OnDress));
-  RegisterProtocol(6, [this](MsgReader& in) {
+  RegisterProtocol(EpicCmd::kAll, [this](const List<EpicCmd::Piece>& all) {
+    list = {};
+    for (const EpicCmd::Piece& piece : all) Put(piece.pos, piece.item_id);
+    OnChange();
+  });
+  RegisterProtocol(EpicCmd::kWorn, ON(OnDress));
+  RegisterProtocol(EpicCmd::kRaised, [this](const EpicCmd::Piece& piece) {
     PlayEffectOnceNew(33);
-    OnDress(in);
+    OnDress(piece);
   });
 }
 
@@ -86,18 +89,8 @@ void EpicCC::Put(int pos, int item_id) {
   if (pos >= 1 && pos <= MaxCount) list[size_t(pos)] = MakePiece(item_id);
 }
 
-void EpicCC::OnInfo(MsgReader& in) {
-  list = {};
-  for (int count = in.UChar(); count > 0; --count) {
-    const int pos = in.UChar(), item_id = in.UShort();
-    Put(pos, item_id);
-  }
-  OnChange();
-}
-
-void EpicCC::OnDress(MsgReader& in) {
-  const int pos = in.UChar(), item_id = in.UShort();
-  Put(pos, item_id);
+void EpicCC::OnDress(const EpicCmd::Piece& piece) {
+  Put(piece.pos, piece.item_id);
   OnChange();
 }
 

@@ -2,6 +2,7 @@
 // pieces for attack, one for defence, and all of them for a skill. Beside them the role has an epic soul, whose levels cost points.
 #pragma once
 #include "feature.h"
+#include "game/epic/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -12,10 +13,10 @@ class EpicCC : public BaseProtocol {
   enum Side { Whole, Attack, Defense };
   void Init() override;
 
-  void SendDress(const Series& item) { SendProto(3, item); }
-  void SendUp(bool diamonds) { SendProto(5, UChar(diamonds)); }
-  void SendUpEquip(int pos) { SendProto(6, UChar(pos)); }
-  void SendDecompose(const Series& item) { SendProto(7, item); }
+  void SendDress(const Series& item) { SendProto(EpicCmd::kWear, item); }
+  void SendUp(bool diamonds) { SendProto(EpicCmd::kRaiseSoul, diamonds); }
+  void SendUpEquip(int pos) { SendProto(EpicCmd::kRaise, pos); }
+  void SendDecompose(const Series& item) { SendProto(EpicCmd::kTakeApart, item); }
 
   ItemPtr GetVo(int pos) const { return pos >= 1 && pos <= MaxCount ? list[size_t(pos)] : nullptr; }
   Suit GetSuit(Side side) const;
@@ -23,8 +24,7 @@ class EpicCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
-  void OnDress(MsgReader& in);
+  void OnDress(const EpicCmd::Piece& piece);
   void Put(int pos, int item_id);
   void OnChange();
   std::vector<Upgrade> GetEquipUp(int pos) const;

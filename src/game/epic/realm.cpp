@@ -1,6 +1,7 @@
 // Epic equipment and the epic soul at the server.
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/epic/commands.h"
 #include "realm/skills.h"
 #include "realm/world.h"
 #include "realm/worn_pieces.h"
@@ -49,41 +50,36 @@ void Tell(Player& player) {
     player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + 500);
     worn = {{{9, MakeItem(player, 4439)}, {10, MakeItem(player, 4450)}}};
   }
-  Body body{UChar(int(worn.size()))};
-  for (const auto& [pos, item] : worn) {
-    body.Add(UChar(pos));
-    body.Add(UShort(int(item->item_id)));
-  }
-  player.Send(4, body);
+  Lot<EpicCmd::Piece> all;
+  for (const auto& [pos, item] : worn) all.Push({UChar(pos), item->item_id});
+  player.Send(EpicCmd::kAll, all);
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item) return;
   const Value row = ItemRow(item->item_id);
   const int pos = int(row["suitId"].Int());
   if (row["type"].Int() != ItemKinds::itEpic || (!StageAt(player, pos) && row["stype"].Int() != 5)) return;
   player.Get<Epics>().worn.Wear(player, pos, item);
-  player.Send(5, UChar(pos), UShort(int(item->item_id)));
+  player.Send(EpicCmd::kWorn, EpicCmd::Piece{UChar(pos), item->item_id});
   TellGains(player);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int pos = in.UChar();
+void Raise(Player& player, int pos) {
   if (!StageAt(player, pos)) return;
   ItemPtr& worn = player.Get<Epics>().worn[pos];
   for (const Value& row : EpicCfg("UpBloodEquipCfg")["upLists"][pos]["itemList"]) {
     if (row["needTakeOnItem"].Int() != worn->item_id) continue;
     if (!Pay(player, row["consumes"])) return;
     worn = MakeItem(player, int(row["nItemId"].Int()));
-    player.Send(6, UChar(pos), UShort(int(worn->item_id)));
+    player.Send(EpicCmd::kRaised, EpicCmd::Piece{UChar(pos), worn->item_id});
     return TellGains(player);
   }
 }
 
-void RaiseSoul(Player& player, MsgReader& in) {
-  const bool diamonds = in.UChar();
+void RaiseSoul(Player& player, bool diamonds) {
   const Value cfg = EpicCfg("BloodSoulCfg");
   const int level = int(player.attrs[ACTOR_MAGIC_BLOOD_LEVEL]) + 1;
   const Value next = cfg["allLev"][level];
@@ -95,8 +91,8 @@ void RaiseSoul(Player& player, MsgReader& in) {
   TellGains(player);
 }
 
-void TakeApart(Player& player, MsgReader& in) {
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void TakeApart(Player& player, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item ||
       ItemRow(item->item_id)["stype"].Int() > StageAt(player, int(ItemRow(item->item_id)["suitId"].Int())))
     return;
@@ -107,12 +103,12 @@ void TakeApart(Player& player, MsgReader& in) {
     }
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodWeapon)
+const Answers answers = Answers()
                             .Enter(&Tell)
-                            .On(3, &Wear)
-                            .On(5, &RaiseSoul)
-                            .On(6, &Raise)
-                            .On(7, &TakeApart)
+                            .On(EpicCmd::kWear, &Wear)
+                            .On(EpicCmd::kRaiseSoul, &RaiseSoul)
+                            .On(EpicCmd::kRaise, &Raise)
+                            .On(EpicCmd::kTakeApart, &TakeApart)
                             .News("EpicSelect", "param", {{"slot", 1}, {"page", "Active#Epic#Equip"}});
 
 // The soul feeds on whatever the role has killed, and the pages may open with a level.

@@ -2,13 +2,14 @@
 #include "core/list.h"
 #include "feature.h"
 #include "game/equip_gift/api.h"
+#include "game/equip_gift/commands.h"
 #include "game/quest/api.h"
 #include "game/shop/api.h"
 #include "ui/handlers.h"
 
 class EquipGiftCC : public BaseProtocol {
   SINGLETON(EquipGiftCC)
-  void SendBuy(int gift) { SendProto(99, Char(gift)); }
+  void SendBuy(int gift) { SendProto(EquipGiftCmd::kBuy, gift); }
   bool IsBuy(int gift) const { return buyState[gift] == 1; }
   bool IsBuyAny() const {
     return std::ranges::any_of(buyState, [](int state) { return state == 1; });
@@ -20,9 +21,8 @@ class EquipGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(109, [this](MsgReader& in) {
-      for (int gift = 1, count = in.UChar(); gift <= count; ++gift) buyState.Set(gift, in.UChar());
+    RegisterProtocol(EquipGiftCmd::kBought, [this](const List<int>& bought) {
+      buyState = bought;
       FlushOpenByDef("EquipGift");
       Fire(EquipGift::EventBought);
     });

@@ -1,5 +1,6 @@
 #include "core/list.h"
 #include "core/require.h"
+#include "game/equip_gift/commands.h"
 #include "realm/bag.h"
 #include "realm/charge.h"
 
@@ -10,14 +11,11 @@ struct EquipGifts {
 };
 
 void TellGifts(Player& player) {
-  const int count = int(Cfg("EquipGiftCfg").Count());
-  Body states{UChar(count)};
-  for (int gift = 1; gift <= count; ++gift) states.Add(UChar(player.Get<EquipGifts>().bought[gift]));
-  player.Send(109, states);
+  player.Send(EquipGiftCmd::kBought,
+              player.Get<EquipGifts>().bought.First(int(Cfg("EquipGiftCfg").Count())));
 }
 
-void SellGift(Player& player, MsgReader& in) {
-  const int gift = in.Char();
+void SellGift(Player& player, int gift) {
   const Value row = Cfg("EquipGiftCfg")[gift];
   auto& bought = player.Get<EquipGifts>().bought;
   if (!row || bought[gift] || !Pay(player, row["consume"][1])) return;
@@ -26,6 +24,6 @@ void SellGift(Player& player, MsgReader& in) {
   TellGifts(player);
 }
 
-const Answers gifts = Answers(ProtocolIDConst::Misc2).Enter(&TellGifts).On(99, &SellGift);
+const Answers gifts = Answers().Enter(&TellGifts).On(EquipGiftCmd::kBuy, &SellGift);
 
 }  // namespace

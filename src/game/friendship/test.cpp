@@ -64,7 +64,7 @@ TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   g.UseRealm();
   g.Advance(1);
   Swear();
-  auto raises = [&] { return g.SentCount(ProtocolIDConst::Sworn, 7); };
+  auto raises = [&] { return g.SentCount(SwornCmd::kRaiseRing); };
   const ItemPtr ring = BagData::Instance->GetItem(485);
   EquipLine* line = EquipLine::Of(ring);
   ASSERT_TRUE(line);

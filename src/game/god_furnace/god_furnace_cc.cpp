@@ -17,11 +17,11 @@ bool IsSlot(int slot) { return slot >= GodFurnaceCC::Hallow && slot <= GodFurnac
 }  // namespace
 
 void GodFurnaceCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodFurnace;
-  RegisterProtocol(1, ON(OnInfo));
-  RegisterProtocol(2, ON(OnUpdate));
-  RegisterProtocol(8, ON(OnConsume));
-  RegisterProtocol(13, [](MsgReader&) { PopupApi::DelayShowSpecial("BloodRune"); });
+  RegisterProtocol(GodFurnaceCmd::kAll, ON(OnInfo));
+  RegisterProtocol(GodFurnaceCmd::kRaised, [this](int slot, int level) { OnUpdate(slot + 1, level); });
+  RegisterProtocol(GodFurnaceCmd::kPoints, [this](int slot, int64_t points) { OnConsume(slot + 1, points); });
+  RegisterProtocol(GodFurnaceCmd::kBloodRune,
+                   [](const Unread&) { PopupApi::DelayShowSpecial("BloodRune"); });
 }
 
 void GodFurnaceCC::Init() {
@@ -39,21 +39,17 @@ void GodFurnaceCC::Init() {
 
 // --- what the server says ---
 
-void GodFurnaceCC::OnInfo(MsgReader& in) {
-  const int count = in.Char();
-  for (int slot = 1; slot <= count; ++slot) {
-    const int level = in.Short();
-    const int64_t points = in.UInt();
-    slotData.Set(slot, level);
+void GodFurnaceCC::OnInfo(const List<GodFurnaceCmd::Slot>& all) {
+  for (int slot = 1; slot <= int(all.Count()); ++slot) {
+    slotData.Set(slot, all[slot].level);
     if (!IsSlot(slot)) continue;
-    if (kPoints[slot]) consume[kPoints[slot]] = points;
+    if (kPoints[slot]) consume[kPoints[slot]] = all[slot].points;
     ups[slot]->OnChange();
   }
   CheckConds();
 }
 
-void GodFurnaceCC::OnUpdate(MsgReader& in) {
-  const int slot = in.Char() + 1, level = in.Short();
+void GodFurnaceCC::OnUpdate(int slot, int level) {
   slotData.Set(slot, level);
   Fire(GodFurnace::EventUpgrade, slot, level);
   // The next slot waits for the stage of this one.
@@ -66,9 +62,7 @@ void GodFurnaceCC::CheckConds() {
   for (const char* cond : {"GodFurnace_Hallow", "GodFurnace_Sword"}) CheckCondType(cond);
 }
 
-void GodFurnaceCC::OnConsume(MsgReader& in) {
-  const int slot = in.UChar() + 1;
-  const int64_t points = in.UInt();
+void GodFurnaceCC::OnConsume(int slot, int64_t points) {
   if (!IsSlot(slot) || !kPoints[slot]) return;
   consume[kPoints[slot]] = points;
   ups[slot]->OnChange();

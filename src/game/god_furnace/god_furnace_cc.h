@@ -2,6 +2,7 @@
 // others.
 #pragma once
 #include "feature.h"
+#include "game/god_furnace/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class GodFurnaceCC : public BaseProtocol {
@@ -9,7 +10,7 @@ class GodFurnaceCC : public BaseProtocol {
   enum Slot { Hallow = 1, Sword, Book, Blood, Max = Blood };
   void Init() override;
 
-  void SendUpgrade(int slot) { SendProto(1, UChar(slot - 1), UChar(0)); }
+  void SendUpgrade(int slot) { SendProto(GodFurnaceCmd::kRaise, slot - 1, 0); }
 
   int GetSlotData(int slot) const { return slotData[slot]; }  // its level
   int GetStageBySlot(int slot) const { return GlobalFunc::GetStageStar(GetSlotData(slot)).stage; }
@@ -18,9 +19,9 @@ class GodFurnaceCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
-  void OnUpdate(MsgReader& in);
-  void OnConsume(MsgReader& in);
+  void OnInfo(const List<GodFurnaceCmd::Slot>& all);
+  void OnUpdate(int slot, int level);
+  void OnConsume(int slot, int64_t points);
   void CheckConds();  // what opens with the stages of the first slots
   Upgrade GetUpgrade(int slot) const;
 

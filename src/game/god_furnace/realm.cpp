@@ -1,5 +1,6 @@
 // The god furnace at the server. Whatever the role kills leaves points for its slots.
 #include "core/require.h"
+#include "game/god_furnace/commands.h"
 #include "game/shen_wei/api.h"
 #include "realm/forge.h"
 #include "realm/world.h"
@@ -31,19 +32,19 @@ void TellGains(Player& player) {
 
 void Tell(Player& player) {
   const Furnace& furnace = player.Get<Furnace>();
-  Body body{Char(kSlots)};
+  Lot<GodFurnaceCmd::Slot, Char> all;
   for (int slot = 1; slot <= kSlots; ++slot)
-    body.Add(Short(furnace.levels[slot]), UInt(furnace.points[slot]));
-  player.Send(1, body);
+    all.Push({Short(furnace.levels[slot]), UInt(furnace.points[slot])});
+  player.Send(GodFurnaceCmd::kAll, all);
   TellGains(player);
 }
 
 void TellPoints(Player& player, int slot) {
-  player.Send(8, UChar(slot - 1), UInt(player.Get<Furnace>().points[slot]));
+  player.Send(GodFurnaceCmd::kPoints, slot - 1, player.Get<Furnace>().points[slot]);
 }
 
-void Upgrade(Player& player, MsgReader& in) {
-  const int slot = in.UChar() + 1;
+void Upgrade(Player& player, int from_0, int) {
+  const int slot = from_0 + 1;
   Furnace& furnace = player.Get<Furnace>();
   if (slot > kSlots) return;
   const Value next = LevelsOf(slot)[furnace.levels[slot] + 1];
@@ -57,11 +58,11 @@ void Upgrade(Player& player, MsgReader& in) {
     TellPoints(player, slot);
   }
   ++furnace.levels.At(slot);
-  player.Send(2, Char(slot - 1), Short(furnace.levels[slot]));
+  player.Send(GodFurnaceCmd::kRaised, slot - 1, furnace.levels[slot]);
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodFurnace).Enter(&Tell).On(1, &Upgrade);
+const Answers answers = Answers().Enter(&Tell).On(GodFurnaceCmd::kRaise, &Upgrade);
 
 const WorldNews news = WorldNews(ProtocolIDConst::GodFurnace).Killed([](Player& player, Kill& kill) {
   for (int slot = 2; slot <= kSlots; ++slot) {

@@ -9,23 +9,48 @@
 
 using enum ItemKinds::ItemType;
 
+static ItemPtr MakePiece(int64_t item_id) {
+  return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(item_id))) : nullptr;
+}
+
+static List<ItemPtr> ToPieces(const List<GoldenEquipCmd::Piece>& worn) {
+  List<ItemPtr> pieces;
+  for (const auto& [slot, item_id] : worn) pieces.Set(slot, MakePiece(item_id));
+  return pieces;
+}
+
 void GoldenEquipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Samsara;
-  RegisterProtocol(8, ON(OnDress));
-  RegisterProtocol(9, ON(OnInfo));
-  RegisterProtocol(10, exchanges, [this](MsgReader& in) {
-    if (in.UChar() == 0) FloatingTopRightText(L("GoldenEquip.Exchanged"));
+  RegisterProtocol(GoldenEquipCmd::kOne, [this](int slot, int64_t item_id) {
+    list.Set(slot, MakePiece(item_id));
+    OnChange();
   });
-  RegisterProtocol(11, ON(OnOther));
-  RegisterProtocol(12, [](MsgReader&) { PopupApi::DelayShowSpecial("GoldenEquip"); });
-  RegisterProtocol(14, [this](MsgReader& in) {
-    ReadSouls(in, soulList);
+  RegisterProtocol(GoldenEquipCmd::kAll, [this](const List<GoldenEquipCmd::Piece>& worn) {
+    list = ToPieces(worn);
+    OnChange();
+  });
+  RegisterProtocol(GoldenEquipCmd::kExchanged, exchanges, [this](int error) {
+    if (!error) FloatingTopRightText(L("GoldenEquip.Exchanged"));
+  });
+  RegisterProtocol(GoldenEquipCmd::kBrowsed,
+                   [this](int64_t role_id, const List<GoldenEquipCmd::Piece>& worn) {
+                     if (otherList.Answer(role_id, ToPieces(worn))) seen->OnChange();
+                   });
+  RegisterProtocol(GoldenEquipCmd::kOpened, [] { PopupApi::DelayShowSpecial("GoldenEquip"); });
+  RegisterProtocol(SoulStoneCmd::kAll, [this](const List<SoulStoneCmd::Piece>& pieces) {
+    Keep(pieces, soulList);
     OnSoulsChange();
   });
-  RegisterProtocol(15, ON(OnOtherSouls));
-  RegisterProtocol(16, ON(OnDressSoul));
-  for (int cmd : {17, 18})
-    RegisterProtocol(cmd, [this](MsgReader&) {
+  RegisterProtocol(SoulStoneCmd::kBrowsed, [this](int64_t role_id, const List<SoulStoneCmd::Piece>& pieces) {
+    Souls souls;
+    Keep(pieces, souls);
+    otherSoulList.Answer(role_id, std::move(souls));
+  });
+  RegisterProtocol(SoulStoneCmd::kOne, [this](int type, int slot, int hole, int64_t item_id) {
+    soulList[{type, slot}].Set(hole, int(item_id));
+    OnSoulsChange();
+  });
+  for (const auto& cmd : {SoulStoneCmd::kMixed, SoulStoneCmd::kMade})
+    RegisterProtocol(cmd, [this] {
       PlayEffectOnceNew(18);
       mixes->OnChange();
     });
@@ -43,29 +68,24 @@ void GoldenEquipCC::Init() {
   BaseProtocol::Init();
   Bind(EquipLine::WORN_CHANGE, ON(OnSoulsChange));  // pieces of reincarnation have holes, too
   auto slots = [](const ItemCfg& cfg) { return GetSlotByType(cfg.type); };
-  line = New<EquipLine>(
-      EquipLine::Config{.kinds = ItemKinds::GetIsGoldenEquip,
-                        .slots = slots,
-                        .worn = ON(GetVo),
-                        .wear = [this](int slot, const Series& item) { SendProto(7, item, Char(slot)); },
-                        .off = [this](int slot) { SendProto(8, Char(slot)); },
-                        .name = &SlotName,
-                        .suits = {GetSuit(Skill)},
-                        .page = "Role#RoleInfoList#GoldenEquip",
-                        .choose = "GoldenEquipChoose",
-                        .suit = "GoldenEquipSkill",
-                        .resolve = "GoldenEquipResolve",
-                        .exchange = "GoldenEquipExchange",
-                        .gains = ON(GetGains),
-                        .melt =
-                            [this](const std::vector<Series>& items) {
-                              Body body{Char(int(items.size()))};
-                              for (const Series& item : items) body.Add(item);
-                              SendProto(15, body);
-                            },
-                        .remind = "GoldenEquipDress",
-                        .cond = "CondId48",
-                        .remind_resolve = "GoldenEquipResolve"});
+  line = New<EquipLine>(EquipLine::Config{
+      .kinds = ItemKinds::GetIsGoldenEquip,
+      .slots = slots,
+      .worn = ON(GetVo),
+      .wear = [](int slot, const Series& item) { SendProto(GoldenEquipCmd::kWear, item, slot); },
+      .off = [](int slot) { SendProto(GoldenEquipCmd::kTakeOff, slot); },
+      .name = &SlotName,
+      .suits = {GetSuit(Skill)},
+      .page = "Role#RoleInfoList#GoldenEquip",
+      .choose = "GoldenEquipChoose",
+      .suit = "GoldenEquipSkill",
+      .resolve = "GoldenEquipResolve",
+      .exchange = "GoldenEquipExchange",
+      .gains = ON(GetGains),
+      .melt = [](const std::vector<Series>& items) { SendProto(GoldenEquipCmd::kMelt, items); },
+      .remind = "GoldenEquipDress",
+      .cond = "CondId48",
+      .remind_resolve = "GoldenEquipResolve"});
   seen = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsGoldenEquip,
                                           .slots = slots,
                                           .worn = [this](int slot) { return otherList[slot]; },
@@ -74,44 +94,24 @@ void GoldenEquipCC::Init() {
   ups = New<UpgradeLine>(UpgradeLine::Config{
       .count = EquipCount,
       .next = ON(GetNext),
-      .send = [this](const Upgrade& up, bool) { SendProto(9, Char(up.slot), Char(up.row)); },
+      .send = [](const Upgrade& up, bool) { SendProto(GoldenEquipCmd::kRaise, up.slot, up.row); },
       .name = &SlotName,
       .views = {"Samsara#GoldenMix"},
       .remind = "GoldenEquipMix",
       .cond = "CondId48"});
   mixes = New<UpgradeLine>(UpgradeLine::Config{
       .next = [](int) { return GetMixes(); },
-      .send = [this](const Upgrade& up, bool) { SendProto(17, UInt(int(up.to->item_id))); },
+      .send = [](const Upgrade& up, bool) { SendProto(SoulStoneCmd::kMake, up.to->item_id); },
       .views = {"GoldenEquipMix"},
       .remind = "GoldenEquipSoulMix",
       .cond = "CondId48"});
-  exchanges = New<UpgradeLine>(
-      UpgradeLine::Config{.next = [](int) { return GetExchangeList(); },
-                          .send = [this](const Upgrade& up, bool) { SendProto(10, Char(1), Char(up.row)); },
-                          .views = {"GoldenEquipExchange"}});
+  exchanges = New<UpgradeLine>(UpgradeLine::Config{
+      .next = [](int) { return GetExchangeList(); },
+      .send = [](const Upgrade& up, bool) { SendProto(GoldenEquipCmd::kExchange, 1, up.row); },
+      .views = {"GoldenEquipExchange"}});
 }
 
 // --- what the server says ---
-
-ItemPtr GoldenEquipCC::ReadPiece(MsgReader& in) {
-  const int item_id = int(in.UInt());
-  return item_id ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id)) : nullptr;
-}
-
-void GoldenEquipCC::OnInfo(MsgReader& in) {
-  list.Clear();
-  for (int count = in.UChar(); count > 0; --count) {
-    const int slot = in.UChar();
-    list.Set(slot, ReadPiece(in));
-  }
-  OnChange();
-}
-
-void GoldenEquipCC::OnDress(MsgReader& in) {
-  const int slot = in.UChar();
-  list.Set(slot, ReadPiece(in));
-  OnChange();
-}
 
 void GoldenEquipCC::OnChange() {
   line->OnChange();
@@ -119,19 +119,8 @@ void GoldenEquipCC::OnChange() {
   GoldenEquipStrengthCC::Instance->ups->OnChange();
 }
 
-void GoldenEquipCC::ReadSouls(MsgReader& in, Souls& souls) {
-  for (int count = in.UChar(); count > 0; --count) {
-    const int type = in.UChar(), slot = in.UChar();
-    List<int>& holes = souls[{type, slot}];
-    holes.Clear();
-    for (int hole = in.UChar(); hole > 0; --hole) holes.Push(int(in.UInt()));
-  }
-}
-
-void GoldenEquipCC::OnDressSoul(MsgReader& in) {
-  const int type = in.UChar(), slot = in.UChar(), hole = in.UChar();
-  soulList[{type, slot}].Set(hole, int(in.UInt()));
-  OnSoulsChange();
+void GoldenEquipCC::Keep(const List<SoulStoneCmd::Piece>& pieces, Souls& souls) {
+  for (const auto& [type, slot, stones] : pieces) souls[{type, slot}] = stones;
 }
 
 void GoldenEquipCC::OnSoulsChange() {
@@ -142,26 +131,9 @@ void GoldenEquipCC::OnSoulsChange() {
 // --- another player ---
 
 void GoldenEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
-  SendProto(11, otherList.Ask(role_id, server_id));
+  SendProto(GoldenEquipCmd::kBrowse, otherList.Ask(role_id, server_id));
   BrowsePlayerSoul(role_id, server_id);
   GoldenEquipStrengthCC::Instance->BrowsePlayer(role_id, server_id);
-}
-
-void GoldenEquipCC::OnOtherSouls(MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Souls souls;
-  ReadSouls(in, souls);
-  otherSoulList.Answer(role_id, std::move(souls));
-}
-
-void GoldenEquipCC::OnOther(MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  List<ItemPtr> pieces;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int slot = in.UChar();
-    pieces.Set(slot, ReadPiece(in));
-  }
-  if (otherList.Answer(role_id, std::move(pieces))) seen->OnChange();
 }
 
 // --- the pieces ---

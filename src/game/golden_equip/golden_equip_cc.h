@@ -2,6 +2,7 @@
 // holes for soul stones; the higher a piece, the more of them are open.
 #pragma once
 #include "feature.h"
+#include "game/golden_equip/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -43,26 +44,20 @@ class GoldenEquipCC : public BaseProtocol {
   static Value GetMixCfg(int item_id);  // what such stones become: {needItemId, needCount, nItemId}
 
   void SendInlay(SoulType type, int slot, int hole, const Series& stone) {  // none: takes out what is there
-    SendProto(14, Char(type), Char(slot), Char(hole), stone);
+    SendProto(SoulStoneCmd::kInlay, type, slot, hole, stone);
   }
-  void SendSoulMix(const Series& stone) { SendProto(13, stone); }
+  void SendSoulMix(const Series& stone) { SendProto(SoulStoneCmd::kMix, stone); }
 
   void BrowsePlayer(int64_t role_id, int server_id);
   void BrowsePlayerSoul(int64_t role_id, int server_id) {
-    SendProto(16, otherSoulList.Ask(role_id, server_id));
+    SendProto(SoulStoneCmd::kBrowse, otherSoulList.Ask(role_id, server_id));
   }
 
  private:
   void RegisterAllProtocols() override;
   using Souls =
       std::map<std::pair<int, int>, List<int>>;  // items in the holes, by the kind of piece and its slot
-  static void ReadSouls(MsgReader& in, Souls& souls);
-  static ItemPtr ReadPiece(MsgReader& in);
-  void OnInfo(MsgReader& in);
-  void OnDress(MsgReader& in);
-  void OnOther(MsgReader& in);
-  void OnOtherSouls(MsgReader& in);
-  void OnDressSoul(MsgReader& in);
+  static void Keep(const List<SoulStoneCmd::Piece>& pieces, Souls& souls);
   void OnSoulsChange();
   void OnChange();
   std::vector<Upgrade> GetNext(int slot) const;

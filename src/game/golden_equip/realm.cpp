@@ -2,7 +2,7 @@
 #include "core/format.h"
 #include "core/growth.h"
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/golden_equip/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -67,13 +67,11 @@ void Put(Player& player, int slot, int item_id) {
     worn[slot] = item_id;
   else
     worn.erase(slot);
-  player.Send(8, UChar(slot), UInt(item_id));
+  player.Send(GoldenEquipCmd::kOne, slot, item_id);
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const Series series = in.Read<Series>();
-  const int slot = in.Char();
+void Wear(Player& player, const Series& series, int slot) {
   const ItemPtr item = FindItem(player, series);
   if (!item || !Takes(slot, item->type)) return;
   TakeOut(player, series);
@@ -83,8 +81,7 @@ void Wear(Player& player, MsgReader& in) {
   Put(player, slot, int(item->item_id));
 }
 
-void TakeOff(Player& player, MsgReader& in) {
-  const int slot = in.Char();
+void TakeOff(Player& player, int slot) {
   const auto& worn = player.Get<Golden>().worn;
   const auto found = worn.find(slot);
   if (found == worn.end() || !HasRoom(player, {{"count", 1}})) return;
@@ -92,19 +89,18 @@ void TakeOff(Player& player, MsgReader& in) {
   Put(player, slot, 0);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const int slot = in.Char(), place = in.Char();
+void Raise(Player& player, int slot, int recipe) {
   const auto& worn = player.Get<Golden>().worn;
   const auto found = worn.find(slot);
-  const Value row = Cfg("GoldenEquipSystemCfg")["upGrade"][slot][place];
+  const Value row = Cfg("GoldenEquipSystemCfg")["upGrade"][slot][recipe];
   if (found == worn.end() || row["needTakeOnItem"].Int() != found->second || !Pay(player, row["consume"]))
     return;
   Put(player, slot, int(row["itemId"].Int()));
 }
 
-void Melt(Player& player, MsgReader& in) {
-  for (int count = in.Char(); count > 0; --count) {
-    const ItemPtr item = FindItem(player, in.Read<Series>());
+void Melt(Player& player, const List<Series>& items) {
+  for (const Series& series : items) {
+    const ItemPtr item = FindItem(player, series);
     if (!item) continue;
     for (const Value& row : Cfg("GoldenEquipSystemCfg")["decEquip"]) {
       const Value gains =
@@ -116,20 +112,18 @@ void Melt(Player& player, MsgReader& in) {
   }
 }
 
-void Exchange(Player& player, MsgReader& in) {
-  in.Char();  // there is one kind
-  const Value row = Cfg("GoldenEquipSystemCfg")["exchange"][in.Char()],
+void Exchange(Player& player, int, int offer) {
+  const Value row = Cfg("GoldenEquipSystemCfg")["exchange"][offer],
               piece{{"id", row["itemId"]}, {"count", 1}};
   if (!row || !HasRoom(player, piece) || !Pay(player, row["consume"])) return;
   Give(player, piece);
-  player.Send(10, UChar(0));
+  player.Send(GoldenEquipCmd::kExchanged, 0);
 }
 
 // --- soul stones ---
 
-void Inlay(Player& player, MsgReader& in) {
-  const int type = in.Char(), slot = in.Char(), hole = in.Char();
-  const ItemPtr stone = FindItem(player, in.Read<Series>());
+void Inlay(Player& player, int type, int slot, int hole, const Series& series) {
+  const ItemPtr stone = FindItem(player, series);
   if (type < 1 || type > 2 || hole < 1 || hole > kHoles || (stone && stone->type != itHolySoul)) return;
   std::vector<int>& stones = player.Get<Golden>().souls[{type, slot}];
   stones.resize(kHoles);
@@ -138,7 +132,7 @@ void Inlay(Player& player, MsgReader& in) {
   if (stone) ChangeCount(player, stone, stone->num - 1);
   if (const int before = std::exchange(there, stone ? int(stone->item_id) : 0))
     Give(player, {{"type", 0}, {"id", before}, {"count", 1}}, 1);
-  player.Send(16, UChar(type), UChar(slot), UChar(hole), UInt(there));
+  player.Send(SoulStoneCmd::kOne, type, slot, hole, there);
   TellGains(player);
 }
 
@@ -147,7 +141,7 @@ void Mix(Player& player, Name key, int item_id) {
     if (row[key].Int() != item_id) continue;
     if (!Pay(player, {{"type", 0}, {"id", row["needItemId"]}, {"count", row["needCount"]}})) return;
     Give(player, {{"type", 0}, {"id", row["nItemId"]}, {"count", 1}});
-    return player.Send(17);
+    return player.Send(SoulStoneCmd::kMixed);
   }
 }
 
@@ -164,54 +158,54 @@ Golden& GetGolden(Person& who) {
   return golden;
 }
 
-Body Pieces(const Golden& golden) {
-  Body body{UChar(int(golden.worn.size()))};
-  for (const auto& [slot, item_id] : golden.worn) body.Add(Body(UChar(slot), UInt(item_id)));
-  return body;
+List<GoldenEquipCmd::Piece> Pieces(const Golden& golden) {
+  List<GoldenEquipCmd::Piece> pieces;
+  for (const auto& [slot, item_id] : golden.worn) pieces.Push({UChar(slot), UInt(item_id)});
+  return pieces;
 }
-Body Souls(const Golden& golden) {
-  Body body{UChar(int(golden.souls.size()))};
+List<SoulStoneCmd::Piece> Souls(const Golden& golden) {
+  List<SoulStoneCmd::Piece> pieces;
   for (const auto& [piece, stones] : golden.souls)
-    body.Add(UChar(piece.first), UChar(piece.second), WriteList<UInt>(stones));
-  return body;
-}
-Body Strengths(const Golden& golden) { return WriteList<UShort>(golden.levels); }
-
-template <class F>
-auto Describe(int answer, F write) {
-  return [=](Player& player, Person& who) { player.Send(answer, UInt(who.id), write(GetGolden(who))); };
+    pieces.Push({UChar(piece.first), UChar(piece.second), Lot<UInt>(stones)});
+  return pieces;
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Samsara)
+    Answers()
         .Enter([](Player& player) {
-          player.Send(9, Pieces(player.Get<Golden>()));
-          player.Send(14, Souls(player.Get<Golden>()));
+          player.Send(GoldenEquipCmd::kAll, Pieces(player.Get<Golden>()));
+          player.Send(SoulStoneCmd::kAll, Souls(player.Get<Golden>()));
           TellGains(player);
         })
-        .On(7, &Wear)
-        .On(8, &TakeOff)
-        .On(9, &Raise)
-        .On(10, &Exchange)
-        .On(11, Describe(11, &Pieces))
-        .On(13,
-            [](Player& player, MsgReader& in) {
-              if (const ItemPtr stone = FindItem(player, in.Read<Series>()))
+        .On(GoldenEquipCmd::kWear, &Wear)
+        .On(GoldenEquipCmd::kTakeOff, &TakeOff)
+        .On(GoldenEquipCmd::kRaise, &Raise)
+        .On(GoldenEquipCmd::kExchange, &Exchange)
+        .On(GoldenEquipCmd::kMelt, &Melt)
+        .On(GoldenEquipCmd::kBrowse,
+            [](Player& player, Person& who) {
+              player.Send(GoldenEquipCmd::kBrowsed, who.id, Pieces(GetGolden(who)));
+            })
+        .On(SoulStoneCmd::kMix,
+            [](Player& player, const Series& series) {
+              if (const ItemPtr stone = FindItem(player, series))
                 Mix(player, "needItemId", int(stone->item_id));
             })
-        .On(14, &Inlay)
-        .On(15, &Melt)
-        .On(16, Describe(15, &Souls))
-        .On(17, [](Player& player, MsgReader& in) { Mix(player, "nItemId", int(in.UInt())); })
+        .On(SoulStoneCmd::kMake,
+            [](Player& player, int64_t item_id) { Mix(player, "nItemId", int(item_id)); })
+        .On(SoulStoneCmd::kInlay, &Inlay)
+        .On(SoulStoneCmd::kBrowse,
+            [](Player& player, Person& who) {
+              player.Send(SoulStoneCmd::kBrowsed, who.id, Souls(GetGolden(who)));
+            })
         .News("GoldenEquipChoose", "param", {{"slot", 1}, {"page", "Role#RoleInfoList#GoldenEquip"}})
         .News("GoldenEquipChooseSoul", "param", {{"type", 2}, {"slot", 1}, {"hole", 1}});
 
 // --- strengthening ---
 
-void Strengthen(Player& player, MsgReader& in) {
+void Strengthen(Player& player, int slot, bool buys) {
   Golden& golden = player.Get<Golden>();
-  const int slot = in.UChar(), level = golden.levels[slot] + 1;
-  const bool buys = in.UChar();
+  const int level = golden.levels[slot] + 1;
   if (!golden.worn.contains(slot)) return;
   const Value row = Levels("GoldEquipStrongConsume/StrongConsume%d", slot)[level];
   const int64_t diamonds = buys ? Cfg("GoldEquipStronogCfg")["buyItem"]["count"].Int() : 0;
@@ -219,14 +213,16 @@ void Strengthen(Player& player, MsgReader& in) {
   golden.luck = golden.luck * 1103515245 + 12345;
   const bool done = int(golden.luck >> 16) % 100 < row["showRate"].Int();
   if (done) golden.levels.Set(slot, level);
-  player.Send(51, UChar(slot), UShort(golden.levels[slot]), UChar(int(done)));
+  player.Send(GoldenStrengthCmd::kRaised, slot, golden.levels[slot], done);
   TellGains(player);
 }
 
 const Answers strengthening =
-    Answers(ProtocolIDConst::Equip)
-        .Enter([](Player& player) { player.Send(50, Strengths(player.Get<Golden>())); })
-        .On(52, &Strengthen)
-        .On(53, Describe(52, &Strengths));
+    Answers()
+        .Enter([](Player& player) { player.Send(GoldenStrengthCmd::kAll, player.Get<Golden>().levels); })
+        .On(GoldenStrengthCmd::kRaise, &Strengthen)
+        .On(GoldenStrengthCmd::kBrowse, [](Player& player, Person& who) {
+          player.Send(GoldenStrengthCmd::kBrowsed, who.id, GetGolden(who).levels);
+        });
 
 }  // namespace

@@ -5,17 +5,16 @@
 #include "game/golden_equip/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/role/api.h"
-#include "net/read_list.h"
 #include "ui/media/audio_manager.h"
 
 void GoldenEquipStrengthCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Equip;
-  RegisterProtocol(50, ups, [this](MsgReader& in) { levels = ReadList<UShort>(in); });
-  RegisterProtocol(51, ON(OnResult));
-  RegisterProtocol(52, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    other_levels.Answer(role_id, ReadList<UShort>(in));
+  RegisterProtocol(GoldenStrengthCmd::kAll, ups, [this](const List<int>& all) { levels = all; });
+  RegisterProtocol(GoldenStrengthCmd::kRaised, ups, [this](int slot, int level, bool has_worked) {
+    if (has_worked) levels.Set(slot, level);
+    PlayEffectOnceNew(has_worked ? 32 : 24);
   });
+  RegisterProtocol(GoldenStrengthCmd::kBrowsed,
+                   [this](int64_t role_id, const List<int>& all) { other_levels.Answer(role_id, all); });
 }
 
 void GoldenEquipStrengthCC::Init() {
@@ -24,9 +23,9 @@ void GoldenEquipStrengthCC::Init() {
   ups = New<UpgradeLine>(UpgradeLine::Config{.count = GoldenEquipCC::EquipCount,
                                              .next = [this](int slot) { return std::vector{GetNext(slot)}; },
                                              .send =
-                                                 [this](const Upgrade& up, bool diamonds) {
+                                                 [](const Upgrade& up, bool diamonds) {
                                                    const bool buys = diamonds && !Cost(up.price).IsEnough();
-                                                   SendProto(52, UChar(up.slot), UChar(int(buys)));
+                                                   SendProto(GoldenStrengthCmd::kRaise, up.slot, buys);
                                                    AudioManager::Instance->PlayEffectById(
                                                        AudioEffect::QiangHua);
                                                  },
@@ -34,13 +33,6 @@ void GoldenEquipStrengthCC::Init() {
                                              .views = {"Equipment#Strength#Golden"},
                                              .remind = "GoldenEquipStrength",
                                              .cond = "CondId48"});
-}
-
-void GoldenEquipStrengthCC::OnResult(MsgReader& in) {
-  const int slot = in.UChar(), level = in.UShort(), result = in.UChar();
-  if (result == 1) levels.Set(slot, level);
-  PlayEffectOnceNew(result == 1 ? 32 : 24);
-  ups->OnChange();
 }
 
 static Value GetRow(const std::string& name, int slot, int level) {

@@ -2,6 +2,7 @@
 // fail.
 #pragma once
 #include "feature.h"
+#include "game/golden_equip/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/suit.h"
 #include "ui/equip/upgrade_line.h"
@@ -9,7 +10,9 @@
 class GoldenEquipStrengthCC : public BaseProtocol {
   SINGLETON(GoldenEquipStrengthCC)
   void Init() override;
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(53, other_levels.Ask(role_id, server_id)); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(GoldenStrengthCmd::kBrowse, other_levels.Ask(role_id, server_id));
+  }
 
   int GetLevel(int slot, bool of_other = false) const { return of_other ? other_levels[slot] : levels[slot]; }
   // Nothing before the first level and above the top.
@@ -21,7 +24,6 @@ class GoldenEquipStrengthCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnResult(MsgReader& in);
   Upgrade GetNext(int slot) const;
 
   List<int> levels;

@@ -101,7 +101,7 @@ TEST_F(GoldenEquipTest, SoulStonesGoIntoTheHolesThatAPieceOpens) {
   const double power = Power();
   g.Open("Samsara#GoldenInlay");
   g.Press("phPos2");  // the second hole needs a higher piece
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::Samsara, 14), 0);
+  EXPECT_EQ(g.SentCount(SoulStoneCmd::kInlay), 0);
   g.Press("phPos1");
   g.Press(g.Row("phGrid", 1));
   EXPECT_EQ(g.Item("phPos1"), kSoul + 1);  // the highest stands first

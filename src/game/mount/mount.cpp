@@ -2,9 +2,9 @@
 #include "core/bit.h"
 #include "game/bag/api.h"
 #include "game/mount/api.h"
+#include "game/mount/commands.h"
 #include "game/mount/types.h"
 #include "game/role/api.h"
-#include "net/messages/general_cmd.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/widget/model_animate.h"
@@ -12,10 +12,9 @@
 class MountCC : public BaseProtocol {
   SINGLETON(MountCC)
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::MountOpen, [this](MsgReader& in) {
-      opened = in.UInt();
-      last = in.UChar();
+    RegisterProtocol(MountCmd::kAll, [this](int64_t bought, int ridden) {
+      opened = uint32_t(bought);
+      last = ridden;
       FlushOpenByDef("Mount#Mount");
     });
   }
@@ -31,9 +30,9 @@ class MountCC : public BaseProtocol {
   static int GetRideId() { return int(RoleApi::GetAttr(OBJ_ATTR::ACTOR_MOUNT_APPEARANCE)); }
   bool HasAnyActive() const { return GetUsual() > 0; }
 
-  void SendRide(int mount) { SendProto(GeneralCmd::MountRide, UChar(mount)); }
+  void SendRide(int mount) { SendProto(MountCmd::kRide, mount); }
   void SendRideUsual() { SendRide(GetUsual()); }
-  void SendOpen(int mount) { SendProto(GeneralCmd::MountOpen, UChar(mount)); }
+  void SendOpen(int mount) { SendProto(MountCmd::kBuy, mount); }
 
  private:
   // The one that the player has chosen last, else the best.

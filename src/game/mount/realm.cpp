@@ -1,6 +1,6 @@
 // Mounts at the local server. Everybody sees what the role rides.
+#include "game/mount/commands.h"
 #include "game/mount/types.h"
-#include "net/messages/general_cmd.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 
@@ -20,7 +20,7 @@ bool Has(Player& player, int mount) {
 
 void Tell(Player& player) {
   const Mounts& mounts = player.Get<Mounts>();
-  player.Send(GeneralCmd::MountOpen, UInt(mounts.opened), UChar(mounts.last));
+  player.Send(MountCmd::kAll, mounts.opened, mounts.last);
 }
 
 bool MayRide(Player& player) {
@@ -30,8 +30,8 @@ bool MayRide(Player& player) {
 }
 
 // Who stands on a flying sword has to put that away first.
-void Ride(Player& player, MsgReader& in) {
-  const int mount = in.UChar(), look = int(player.attrs[ACTOR_MOUNT_APPEARANCE]);
+void Ride(Player& player, int mount) {
+  const int look = int(player.attrs[ACTOR_MOUNT_APPEARANCE]);
   if ((look && !IsMountLook(look)) || (mount && !(Has(player, mount) && MayRide(player)))) return;
   player.SetAttr(ACTOR_MOUNT_APPEARANCE, mount);
   if (!mount) return;
@@ -39,8 +39,7 @@ void Ride(Player& player, MsgReader& in) {
   Tell(player);
 }
 
-void Open(Player& player, MsgReader& in) {
-  const int mount = in.UChar();
+void Buy(Player& player, int mount) {
   const Value row = Cfg("MountCfg")[mount];
   if (!row || row["needLev"] || Has(player, mount) || !Pay(player, {{"id", row["item"]}, {"count", 1}}))
     return;
@@ -48,10 +47,7 @@ void Open(Player& player, MsgReader& in) {
   Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General)
-                            .Enter(&Tell)
-                            .On(GeneralCmd::MountRide, &Ride)
-                            .On(GeneralCmd::MountOpen, &Open);
+const Answers answers = Answers().Enter(&Tell).On(MountCmd::kRide, &Ride).On(MountCmd::kBuy, &Buy);
 
 const WorldNews news = WorldNews(ProtocolIDConst::General).Entered([](Player& player) {
   if (IsMountLook(int(player.attrs[ACTOR_MOUNT_APPEARANCE])) && !MayRide(player))

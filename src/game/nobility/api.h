@@ -16,3 +16,4 @@ inline Port<bool()> CanActivAutoRecycle{"NobilityCC.CanActivAutoRecycle"};
 
 class Player;
 int GetNobility(Player& player);  // at the local server; a trial counts
+void TellNobilityTrial(Player& player, double seconds);

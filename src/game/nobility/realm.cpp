@@ -54,3 +54,7 @@ const Answers answers =
 int GetNobility(Player& player) {
   return std::max(int(player.attrs[OBJ_ATTR::ACTOR_NOBILITY_LEVEL]), int(IsOnTrial(player)));
 }
+
+void TellNobilityTrial(Player& player, double seconds) {
+  player.Send(NobilityCmd::kTrial, int(std::ceil(seconds)));
+}

@@ -8,36 +8,31 @@
 using enum OBJ_ATTR::Key;
 
 void OfficeCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(31, ON(DoUpdate));
+  RegisterProtocol(OfficeCmd::kLevel, [this](int64_t, int level) { DoUpdate(level); });
 }
 
 void OfficeCC::Init() {
   BaseProtocol::Init();
   ups = New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetNext()}; },
-                                             .send = [this](const Upgrade&, bool) { SendLevel(2); },
+                                             .send = [this](const Upgrade&, bool) { SendRaise(); },
                                              .views = {"Role#Office"},
                                              .remind = "Office",
                                              .cond = "CondId25"});
   chops = New<UpgradeLine>(UpgradeLine::Config{
       .next = [](int) { return GetExchangeChopList(); },
-      .send =
-          [](const Upgrade& up, bool) {  // seals are equipment of gods
-            GameNet::Instance->Send(MsgType(ProtocolIDConst::Ancient, 9), Body(UChar(up.row)));
-          },
+      .send = [](const Upgrade& up, bool) { SendProto(OfficeCmd::kBuySeal, up.row); },
       .views = {"OfficeExchangeView"},
       .remind = "Office",
       .cond = "CondId25",
       .bag_answers = true});
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendLevel(1); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(OfficeCmd::kDo, OfficeCmd::Ask); });
   OnRoleAttr({ACTOR_WARPATH_ID, ACTOR_BATTLE_POWER}, [this] { ups->OnChange(); });
   OnRoleAttr({ACTOR_CHOP_POINT}, [this] { chops->OnChange(); });
 }
 
 // A new stage has a title, which the player puts on before everybody.
-void OfficeCC::DoUpdate(MsgReader& in) {
-  in.UInt();  // honour
-  const int before = std::exchange(officeLevel, in.UShort());
+void OfficeCC::DoUpdate(int level) {
+  const int before = std::exchange(officeLevel, level);
   ups->OnChange();
   if (officeLevel <= 0 || before < 0 || before == officeLevel) return;
   PlayEffectOnceNew(33);

@@ -2,6 +2,7 @@
 // title of its stage. Points that the role has earned buy seals of office, higher ones with every stage.
 #pragma once
 #include "feature.h"
+#include "game/office/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class OfficeCC : public BaseProtocol {
@@ -9,7 +10,7 @@ class OfficeCC : public BaseProtocol {
   static constexpr int kStages = 15;
   void Init() override;
 
-  void SendLevel(int kind) { SendProto(31, UChar(kind)); }  // 1: asks for it; 2: raises it
+  void SendRaise() { SendProto(OfficeCmd::kDo, OfficeCmd::Raise); }
 
   int GetMsgOfficeLevel() const { return officeLevel; }  // as the server has told it last; -1: not yet
   static int GetAttrOfficeLevel();                       // of the role, as its attributes have it
@@ -23,7 +24,7 @@ class OfficeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void DoUpdate(MsgReader& in);
+  void DoUpdate(int level);
   static Upgrade GetNext();
   static std::vector<Upgrade> GetExchangeChopList();
 

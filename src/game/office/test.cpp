@@ -35,7 +35,7 @@ TEST_F(OfficeTest, TheRankRisesForTokensAndPower) {
 
 TEST_F(OfficeTest, OthersSeeTheTitle) {
   SecondClient witness(player.server, "故人");
-  OfficeCC::Instance->SendLevel(2);
+  OfficeCC::Instance->SendRaise();
   g.Advance(0.5);
   EXPECT_TRUE(std::ranges::any_of(witness.got, [](const auto& message) {
     SCEntityAttrChange change;

@@ -1,6 +1,7 @@
 // What the role has recharged since the server opened.
 #include "core/bit.h"
 #include "feature.h"
+#include "game/open_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -17,7 +18,7 @@ class OSChargeTotalCC : public BaseProtocol {
             [this](int tier) {
               return HasBit(dailyFlag, tier) ? GOT : chargeNum >= GetNeed(tier) ? ABLE : NOT;
             },
-        .claim = [this](int tier) { SendProto(27, UChar(tier)); },
+        .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimTotal, tier); },
         .title = [](int tier) { return L("Charge.Tip5", {GlobalFunc::GetRmbValue(GetNeed(tier))}); },
         .progress =
             [this](int tier) {
@@ -34,10 +35,9 @@ class OSChargeTotalCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity3;
-    RegisterProtocol(34, tiers, [this](MsgReader& in) {
-      chargeNum = in.UInt();
-      dailyFlag = uint32_t(in.UInt());
+    RegisterProtocol(OpenServerCmd::kTotal, tiers, [this](int64_t paid, int64_t claimed) {
+      chargeNum = paid;
+      dailyFlag = uint32_t(claimed);
     });
   }
 

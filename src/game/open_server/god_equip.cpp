@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/dream/api.h"
 #include "game/open_server/api.h"
+#include "game/open_server/commands.h"
 #include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/handlers.h"
@@ -22,7 +23,7 @@ class OSGodEquipCC : public BaseProtocol {
                             const Offer::Progress pieces = GetPieces(tier);
                             return godEquipList[tier] ? GOT : pieces.have >= pieces.need ? ABLE : NOT;
                           },
-                      .claim = [this](int tier) { SendProto(111, Char(tier)); },
+                      .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimPieces, tier); },
                       .title = [](int tier) { return GetGodEquipCfg()["allGrade"][tier]["name"].Str(); },
                       .progress = &GetPieces,
                       .go = [](int) { OpenViewByDef("Dream#Main"); },
@@ -43,8 +44,8 @@ class OSGodEquipCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(126, tiers, [this](MsgReader& in) { godEquipList = ReadCounts(in); });
+    RegisterProtocol(OpenServerCmd::kPieces, tiers,
+                     [this](const List<int>& claimed) { godEquipList = claimed; });
   }
 
   static Offer::Progress GetPieces(int tier) {

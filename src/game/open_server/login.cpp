@@ -1,6 +1,7 @@
 // A gift for each day on which the role comes.
 #include "core/bit.h"
 #include "feature.h"
+#include "game/open_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -19,7 +20,7 @@ class OSLoginCC : public BaseProtocol {
                                  .state = [this](int) { return hasGet      ? GOT
                                                                : IsGrown() ? ABLE
                                                                            : LATER; },
-                                 .claim = [this](int) { SendProto(120, UChar(showDay)); },
+                                 .claim = [this](int) { SendProto(OpenServerCmd::kClaimLogin, showDay); },
                                  .title = [this](int) { return L("OpenServer.LoginDay", {showDay}); },
                                  .refusal = [](int) { return L("Common.LevelOpenTip", {GetLevelLimit()}); },
                                  .desc = [] { return L("OpenServer.Tip32"); },
@@ -31,9 +32,8 @@ class OSLoginCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(138, gift, [this](MsgReader& in) {
-      const int came = GetLastDay(in.UInt()), got = GetLastDay(in.UInt());
+    RegisterProtocol(OpenServerCmd::kLogins, gift, [this](int64_t days, int64_t claimed) {
+      const int came = GetLastDay(days), got = GetLastDay(claimed);
       if (came) {
         showDay = came;
         hasGet = got == came;

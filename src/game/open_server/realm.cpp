@@ -1,6 +1,7 @@
 // The carnival at the server: what recharging gives, and what the role does.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/open_server/commands.h"
 #include "game/shen_wei/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -9,6 +10,8 @@
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
+
+using namespace OpenServerCmd;
 
 namespace {
 
@@ -23,21 +26,20 @@ struct ChargeTotal : Claims {};
 
 void TellTotal(Player& player) {
   const uint32_t got = player.Get<ChargeTotal>().bits >> 1;  // tier i is bit i-1
-  player.Send(34, UInt(player.Get<Charge>().total), UInt(got));
+  player.Send(kTotal, player.Get<Charge>().total, got);
 }
 
-void ClaimTotal(Player& player, MsgReader& in) {
-  const int tier = in.UChar();
+void ClaimTotal(Player& player, int tier) {
   const Value row = Cfg("QiRiLeiChongActivityCfg")["recharge"][tier];
   const bool is_reached =
       IsOpenDay(player, "CondId1010") && player.Get<Charge>().total >= row["nNeedZs"].Int();
   if (player.Get<ChargeTotal>().Claim(player, tier, is_reached, row["awards"])) TellTotal(player);
 }
 
-const Answers total = Answers(ProtocolIDConst::Activity3)
+const Answers total = Answers()
                           .Enter(&TellTotal)
                           .Paid([](Player& player, int, int) { TellTotal(player); })
-                          .On(27, &ClaimTotal);
+                          .On(kClaimTotal, &ClaimTotal);
 
 // --- recharged and spent on one day ---
 
@@ -46,18 +48,17 @@ struct Rebate : Claims {};
 void TellRebate(Player& player) {
   auto& rebate = player.Get<Rebate>();
   rebate.BeginDay(player);
-  player.Send(82, rebate.GetFlags(Cfg("PerDayRebateCfg")["allGrade"].Count()));
+  player.Send(kRebate, rebate.ListFlags(Cfg("PerDayRebateCfg")["allGrade"].Count()));
 }
 
-void ClaimRebate(Player& player, MsgReader& in) {
-  const int tier = in.Char();
+void ClaimRebate(Player& player, int tier) {
   const Value row = Cfg("PerDayRebateCfg")["allGrade"][tier];
   const int64_t least = std::min(player.Get<Charge>().Today(player), GetSpentToday(player));
   const bool is_reached = IsOpenDay(player, "CondOSRebate") && least >= row["nZuanShi"].Int();
   if (player.Get<Rebate>().Claim(player, tier, is_reached, row["awards"])) TellRebate(player);
 }
 
-const Answers rebate = Answers(ProtocolIDConst::Misc2).Day(&TellRebate).On(77, &ClaimRebate);
+const Answers rebate = Answers().Day(&TellRebate).On(kClaimRebate, &ClaimRebate);
 
 // --- recharged on several days ---
 
@@ -70,13 +71,12 @@ int CountSeries(Player& player) {
 
 void TellSeries(Player& player) {
   if (!IsOpenDay(player, "CondOSSeriesCharge")) return;
-  player.Send(140);
-  player.Send(137, UChar(CountSeries(player)),
-              player.Get<Series>().GetFlags(Cfg("EvenDrawGiftCfg")["allGrade"].Count()));
+  player.Send(kSeriesOpen);
+  player.Send(kSeries, CountSeries(player),
+              player.Get<Series>().ListFlags(Cfg("EvenDrawGiftCfg")["allGrade"].Count()));
 }
 
-void ClaimSeries(Player& player, MsgReader& in) {
-  const int row = in.Char();
+void ClaimSeries(Player& player, int row) {
   const Value cfg = Cfg("EvenDrawGiftCfg")["allGrade"][row];
   const bool is_reached =
       IsOpenDay(player, "CondOSSeriesCharge") && CountSeries(player) >= cfg["needDay"].Int();
@@ -112,30 +112,28 @@ void TellSuccession(Player& player) {
   auto& succession = player.Get<Succession>();
   const int edition = FindEdition(player, Cfg("ContiDrawAwardsCfg")["allGrade"]);
   if (std::exchange(succession.edition, edition) != edition) succession.tiers.clear();
-  player.Send(174, Char(edition));
+  player.Send(kEdition, edition);
   if (!edition) return;
   const Value tiers = GetEdition(player)["allGrade"];
-  Body all{Char(int(tiers.Count()))};
-  for (int tier = 1; tier <= int(tiers.Count()); ++tier) {
-    all.Add(Char(CountDays(player, tier)));
-    all.Add(succession.tiers[tier].GetFlags(tiers[tier]["awardLists"].Count()));
-  }
-  player.Send(175, all);
+  List<DaysOfTier> all;
+  for (int tier = 1; tier <= int(tiers.Count()); ++tier)
+    all.Push({Char(CountDays(player, tier)),
+              Flags(succession.tiers[tier].ListFlags(tiers[tier]["awardLists"].Count()))});
+  player.Send(kSuccession, all);
 }
 
-void ClaimSuccession(Player& player, MsgReader& in) {
-  const int tier = in.UChar(), row = in.UChar();
+void ClaimSuccession(Player& player, int tier, int row) {
   const Value cfg = GetEdition(player)["allGrade"][tier]["awardLists"][row];
   const bool is_reached = cfg && CountDays(player, tier) >= cfg["needDay"].Int();
   if (player.Get<Succession>().tiers[tier].Claim(player, row, is_reached, cfg["awards"]))
     TellSuccession(player);
 }
 
-const Answers days = Answers(ProtocolIDConst::Misc2)
+const Answers days = Answers()
                          .Day([](Player& player) { TellSeries(player), TellSuccession(player); })
                          .Paid([](Player& player, int, int) { TellSeries(player), TellSuccession(player); })
-                         .On(119, &ClaimSeries)
-                         .On(146, &ClaimSuccession);
+                         .On(kClaimSeries, &ClaimSeries)
+                         .On(kClaimSuccession, &ClaimSuccession);
 
 // --- what fights have cost today: each boss counts as ten points ---
 
@@ -149,9 +147,9 @@ int64_t CountPoints(Player& player) {
 }
 
 template <class Event>
-void TellPoints(Player& player, int command) {
+void TellPoints(Player& player, const PointsNews& command) {
   player.Get<Event>().BeginDay(player);
-  player.Send(command, Short(int(CountPoints<Event>(player))), UInt(player.Get<Event>().bits));
+  player.Send(command, CountPoints<Event>(player), player.Get<Event>().bits);
 }
 
 int GetSet(Player& player) {
@@ -166,8 +164,8 @@ bool IsConsumeOpen(Player& player) {
 }
 
 void TellFights(Player& player) {
-  TellPoints<Crusade>(player, 144);
-  TellPoints<Consume>(player, 173);
+  TellPoints<Crusade>(player, kCrusade);
+  TellPoints<Consume>(player, kConsume);
 }
 
 template <class Event>
@@ -177,19 +175,18 @@ void ClaimPoints(Player& player, int tier, const Value& rows, bool is_open) {
 }
 
 const Answers fights =
-    Answers(ProtocolIDConst::Misc2)
+    Answers()
         .Day([](Player& player) {
           TellFights(player);
-          player.Send(176, UChar(IsConsumeOpen(player)));
+          player.Send(kConsumeOpen, IsConsumeOpen(player));
         })
-        .On(125,
-            [](Player& player, MsgReader& in) {
-              ClaimPoints<Crusade>(player, in.Char(), Cfg("TaoFaYouLiCfg")["consumeReward"],
+        .On(kClaimCrusade,
+            [](Player& player, int tier) {
+              ClaimPoints<Crusade>(player, tier, Cfg("TaoFaYouLiCfg")["consumeReward"],
                                    IsOpenDay(player, "CondOSCrusade"));
             })
-        .On(145, [](Player& player, MsgReader& in) {
-          const int tier = in.Char();
-          if (in.Char() != GetSet(player)) return;  // of a day that has just ended
+        .On(kClaimConsume, [](Player& player, int tier, int set) {
+          if (set != GetSet(player)) return;  // of a day that has just ended
           ClaimPoints<Consume>(player, tier, Cfg("XiaoHaoSongLiCfg")["consumeReward"][GetSet(player)],
                                IsConsumeOpen(player));
         });
@@ -206,11 +203,10 @@ struct GodPieces : Claims {
 };
 
 void TellStars(Player& player) {
-  player.Send(167, player.Get<HolyStars>().GetFlags(Cfg("WhiteOpenActivityCfg")["allGrade"].Count()));
+  player.Send(kStars, player.Get<HolyStars>().ListFlags(Cfg("WhiteOpenActivityCfg")["allGrade"].Count()));
 }
 
-void ClaimStars(Player& player, MsgReader& in) {
-  const int tier = in.Char();
+void ClaimStars(Player& player, int tier) {
   const Value row = Cfg("WhiteOpenActivityCfg")["allGrade"][tier];
   const bool is_reached = IsOpenDay(player, "CondOSWhite") &&
                           ShenWeiMeasure::Get(player, ShenWeiQuest::HolyStars) >= row["needStar"].Int();
@@ -222,11 +218,10 @@ void TellPieces(Player& player) {
   const Value editions = Cfg("GodStruckCfg")["allActivity"];
   const int edition = FindEdition(player, editions);
   if (std::exchange(pieces.edition, edition) != edition) pieces.bits = 0;
-  player.Send(126, pieces.GetFlags(editions[edition]["allGrade"].Count()));
+  player.Send(kPieces, pieces.ListFlags(editions[edition]["allGrade"].Count()));
 }
 
-void ClaimPieces(Player& player, MsgReader& in) {
-  const int tier = in.Char();
+void ClaimPieces(Player& player, int tier) {
   auto& pieces = player.Get<GodPieces>();
   const Value edition = Cfg("GodStruckCfg")["allActivity"][pieces.edition], row = edition["allGrade"][tier];
   const int line = ShenWeiQuest::DragonGodPieces + int(edition["type"].Int()) - 1;
@@ -235,10 +230,10 @@ void ClaimPieces(Player& player, MsgReader& in) {
   if (pieces.Claim(player, tier, is_reached, row["awards"])) TellPieces(player);
 }
 
-const Answers worn = Answers(ProtocolIDConst::Misc2)
+const Answers worn = Answers()
                          .Day([](Player& player) { TellStars(player), TellPieces(player); })
-                         .On(138, &ClaimStars)
-                         .On(111, &ClaimPieces);
+                         .On(kClaimStars, &ClaimStars)
+                         .On(kClaimPieces, &ClaimPieces);
 
 // --- the gifts for coming ---
 
@@ -250,11 +245,10 @@ void TellLogins(Player& player) {
   if (!IsOpenDay(player, "CondId110")) return;
   auto& logins = player.Get<Logins>();
   logins.days |= 1u << Today(player);
-  player.Send(138, UInt(logins.days), UInt(logins.bits));
+  player.Send(kLogins, logins.days, logins.bits);
 }
 
-void ClaimLogin(Player& player, MsgReader& in) {
-  const int day = in.UChar();
+void ClaimLogin(Player& player, int day) {
   auto& logins = player.Get<Logins>();
   const Value cfg = Cfg("LoginGiftsCfg");
   const bool is_reached = IsOpenDay(player, "CondId110") && day < 32 && logins.days >> day & 1 &&
@@ -262,6 +256,6 @@ void ClaimLogin(Player& player, MsgReader& in) {
   if (logins.Claim(player, day, is_reached, cfg["rewards"][day])) TellLogins(player);
 }
 
-const Answers logins = Answers(ProtocolIDConst::Misc2).Day(&TellLogins).On(120, &ClaimLogin);
+const Answers logins = Answers().Day(&TellLogins).On(kClaimLogin, &ClaimLogin);
 
 }  // namespace

@@ -1,5 +1,6 @@
 // Whoever recharges and spends as much on one day gets a part of it back.
 #include "feature.h"
+#include "game/open_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -13,7 +14,7 @@ class OSRebateCC : public BaseProtocol {
     tiers = New<Offer>(
         Offer::Config{.rows = [] { return Cfg("PerDayRebateCfg")["allGrade"]; },
                       .state = ON(GetRebateState),
-                      .claim = [this](int tier) { SendProto(77, Char(tier)); },
+                      .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimRebate, tier); },
                       .title = [](int tier) { return L("OpenServer.RebateTier", {GetNeed(tier)}); },
                       .refusal = [](int tier) { return L("OpenServer.Tip6", {GetNeed(tier)}); },
                       .desc = [] { return Cfg("PerDayRebateCfg")["desc"].Str(); },
@@ -29,8 +30,8 @@ class OSRebateCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(82, tiers, [this](MsgReader& in) { rebateList = ReadCounts(in); });
+    RegisterProtocol(OpenServerCmd::kRebate, tiers,
+                     [this](const List<int>& claimed) { rebateList = claimed; });
   }
 
   // Who hasn't recharged enough is led there; who only has to spend is told so.

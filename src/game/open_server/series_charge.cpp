@@ -1,6 +1,7 @@
 // Recharging on several days of a week, one amount for all of them.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "game/open_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -18,7 +19,7 @@ class OSSeriesChargeCC : public BaseProtocol {
             [this](int row) {
               return state[row] ? GOT : GetProgress(row).have >= GetProgress(row).need ? ABLE : NOT;
             },
-        .claim = [this](int row) { SendProto(119, Char(row)); },
+        .claim = [this](int row) { SendProto(OpenServerCmd::kClaimSeries, row); },
         .title = [this](int row) { return L("Charge.Tip4", {GetProgress(row).need}); },
         .progress = ON(GetProgress),
         .desc =
@@ -42,12 +43,11 @@ class OSSeriesChargeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(137, days, [this](MsgReader& in) {
-      day = in.UChar();
-      state = ReadCounts(in);
+    RegisterProtocol(OpenServerCmd::kSeries, days, [this](int count, const List<int>& claimed) {
+      day = count;
+      state = claimed;
     });
-    RegisterProtocol(140, [this](MsgReader&) {
+    RegisterProtocol(OpenServerCmd::kSeriesOpen, [this] {
       isOpenSC = true;
       CheckCondType("OpenServer_SC");
       days->OnChange();

@@ -1,6 +1,7 @@
 // Two events for those who fight: a day's awards for what the hunt for bosses and the domain of gods have cost.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "game/open_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -31,9 +32,9 @@ class OSSpendingCC : public BaseProtocol {
   virtual void Go() const = 0;
   virtual void Describe(Offer::Config& config) const = 0;
 
-  void OnInfo(MsgReader& in) {
-    res = in.Short();
-    state = uint32_t(in.UInt());
+  void OnInfo(int points, int64_t claimed) {
+    res = points;
+    state = uint32_t(claimed);
     tiers->OnChange();
   }
 
@@ -51,12 +52,9 @@ class OSSpendingCC : public BaseProtocol {
 class OSCrusadeCC : public OSSpendingCC {
   SINGLETON(OSCrusadeCC)
  protected:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(144, ON(OnInfo));
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(OpenServerCmd::kCrusade, ON(OnInfo)); }
   Value GetRows() const override { return Cfg("TaoFaYouLiCfg")["consumeReward"]; }
-  void SendClaim(int tier) override { SendProto(125, Char(tier)); }
+  void SendClaim(int tier) override { SendProto(OpenServerCmd::kClaimCrusade, tier); }
   void Go() const override {
     for (const char* bosses : {"CrossServer#Boss#ShengYu", "CrossServer#Three"})
       if (ViewManager::CanOpen(bosses)) return void(OpenViewByDef(bosses));
@@ -76,10 +74,9 @@ class OSConsumeCC : public OSSpendingCC {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(173, ON(OnInfo));
-    RegisterProtocol(176, [this](MsgReader& in) {
-      consumeOpen = in.UChar() == 1;
+    RegisterProtocol(OpenServerCmd::kConsume, ON(OnInfo));
+    RegisterProtocol(OpenServerCmd::kConsumeOpen, [this](bool is_open) {
+      consumeOpen = is_open;
       CheckCondType("OSConsumeOpen");
     });
   }
@@ -90,7 +87,9 @@ class OSConsumeCC : public OSSpendingCC {
     return int(std::max<int64_t>(std::min(day, int64_t(cfg["consumeReward"].Count())), 1));
   }
   Value GetRows() const override { return Cfg("XiaoHaoSongLiCfg")["consumeReward"][GetConsumeRewardIndex()]; }
-  void SendClaim(int tier) override { SendProto(145, Char(tier), Char(GetConsumeRewardIndex())); }
+  void SendClaim(int tier) override {
+    SendProto(OpenServerCmd::kClaimConsume, tier, GetConsumeRewardIndex());
+  }
   void Go() const override { OpenViewByDef("GodEquipComing#Dominion"); }
   void Describe(Offer::Config& config) const override {
     config.desc = [] { return L("OpenServer.Tip60"); };

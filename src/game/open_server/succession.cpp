@@ -1,6 +1,7 @@
 // Recharging on several days, with a tab for each amount. The server opens one edition after the other.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "game/open_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/recharge_days.h"
@@ -14,7 +15,7 @@ class OSSuccessionCC : public BaseProtocol {
         .grades = kTiers,
         .cfg = [this](int tier) { return GetConfigReward()["allGrade"][tier]; },
         .counted = [this](int tier) { return stateData[tier]; },
-        .claim = [this](int tier, int row) { SendProto(146, UChar(tier), UChar(row)); },
+        .claim = [this](int tier, int row) { SendProto(OpenServerCmd::kClaimSuccession, tier, row); },
         .ends = [this] { return EventTime::OpenDay(int(GetConfigReward()["dayRang"][2].Int())); },
         .view = "OpenServer#Succession",
         .remind = "OpenServerSuccession"});
@@ -23,14 +24,13 @@ class OSSuccessionCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(174, [this](MsgReader& in) {
-      openIndex = in.Char();
+    RegisterProtocol(OpenServerCmd::kEdition, [this](int edition) {
+      openIndex = edition;
       OnChange();
     });
-    RegisterProtocol(175, [this](MsgReader& in) {
+    RegisterProtocol(OpenServerCmd::kSuccession, [this](const List<OpenServerCmd::DaysOfTier>& tiers) {
       stateData.Clear();
-      for (int count = in.Char(); count > 0; --count) stateData.Push({in.Char(), ReadCounts(in)});
+      for (const auto& [days_paid, claimed] : tiers) stateData.Push({days_paid, claimed});
       OnChange();
     });
   }

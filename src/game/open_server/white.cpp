@@ -1,6 +1,7 @@
 // Awards for the stars of all holy equipment that the role wears.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "game/open_server/commands.h"
 #include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/handlers.h"
@@ -19,7 +20,7 @@ class OSWhiteCC : public BaseProtocol {
                           [this](int tier) {
                             return whiteState[tier] ? GOT : GetTotalStar() >= GetNeed(tier) ? ABLE : NOT;
                           },
-                      .claim = [this](int tier) { SendProto(138, Char(tier)); },
+                      .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimStars, tier); },
                       .title = [](int tier) { return L("OpenServer.Tip55", {GetNeed(tier)}); },
                       .progress =
                           [](int tier) {
@@ -38,8 +39,8 @@ class OSWhiteCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(167, tiers, [this](MsgReader& in) { whiteState = ReadCounts(in); });
+    RegisterProtocol(OpenServerCmd::kStars, tiers,
+                     [this](const List<int>& claimed) { whiteState = claimed; });
   }
 
   static int64_t GetTotalStar() { return ShenWeiQuest::Get(ShenWeiQuest::HolyStars); }

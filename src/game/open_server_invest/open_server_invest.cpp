@@ -1,6 +1,7 @@
 // Investments of a new server: each is bought once and pays for the equipment that the role comes to wear in its line. They are sold
 // until the first merge, and kept until all is claimed.
 #include "feature.h"
+#include "game/open_server_invest/commands.h"
 #include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/handlers.h"
@@ -51,35 +52,27 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     CheckCondType("OpenServerInvest");
     CheckCondType("HasAwardToGet");
   }
-  void SendGetRecord(int tier) { SendProto(26, UChar(tier)); }
+  void SendGetRecord(int tier) { SendProto(InvestCmd::kAskBuyers, tier); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity3;
-    RegisterProtocol(30, [this](MsgReader& in) {
+    RegisterProtocol(InvestCmd::kAll, [this](const List<InvestCmd::Bought>& all) {
       list.clear();
-      for (int count = in.UChar(); count > 0; --count) {
-        auto& claimed = list[in.UChar()];
-        for (int grade = in.Char(); grade > 0; --grade) claimed.insert(in.Char());
-      }
+      for (const auto& [tier, claimed] : all) list[tier].insert(claimed.begin(), claimed.end());
       CheckTabs();
       OnChange();
     });
-    RegisterProtocol(31, [this](MsgReader& in) {
-      const int tier = in.UChar();
-      list[tier].insert(in.UChar());
+    RegisterProtocol(InvestCmd::kClaimed, [this](int tier, int grade) {
+      list[tier].insert(grade);
       CheckCondType("HasAwardToGet");
       OnDone();
     });
-    RegisterProtocol(32, [this](MsgReader& in) {
-      const int tier = in.UChar();
-      auto& names = record[tier];
-      names.resize(in.UChar());
-      for (std::string& name : names) name = in.Str();
+    RegisterProtocol(InvestCmd::kBuyers, [this](int tier, const List<std::string>& names) {
+      record[tier] = std::vector(names.begin(), names.end());
       if (GetCfg(tier)) FlushOpenByDef(GetView(tier));
     });
-    RegisterProtocol(33, [this](MsgReader& in) {
-      list[in.UChar()].clear();
+    RegisterProtocol(InvestCmd::kBought, [this](int tier) {
+      list[tier].clear();
       CheckTabs();  // a payment may arrive after the merge
       OnDone();
     });
@@ -105,7 +98,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     return {
         .rows = [tier] { return GetCfg(tier)["allGrade"]; },
         .state = [this, tier](int grade) { return GetState(tier, grade); },
-        .claim = [this, tier](int grade) { SendProto(25, UChar(tier), UChar(grade)); },
+        .claim = [this, tier](int grade) { SendProto(InvestCmd::kClaim, tier, grade); },
         .title =
             [tier](int grade) {
               const Value row = GetCfg(tier)["allGrade"][grade];
@@ -132,8 +125,8 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
   // The dot for what is new stays until the player has seen the window, and comes back for awards.
   void OnEquipUpdate() {
     for (auto& offer : grades) offer->OnChange();
-    if (std::exchange(has_award, HasAnyAward()) != has_award)
-      SetHasReminded("OpenServerInvestRemind", !has_award);
+    const bool has_now = HasAnyAward();
+    if (std::exchange(has_award, has_now) != has_now) SetHasReminded("OpenServerInvestRemind", !has_now);
   }
   void OnChange() {
     for (auto& plan : plans) plan->OnChange();

@@ -1,11 +1,13 @@
 // Investments of a new server at the server, which sells them until its first merge.
 #include "core/common_const.h"
 #include "core/require.h"
+#include "game/open_server_invest/commands.h"
 #include "game/shen_wei/api.h"
-#include "net/read_list.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+
+using namespace InvestCmd;
 
 namespace {
 
@@ -19,10 +21,10 @@ struct Buyers {  // of the server, the newest first
 Value GetPlan(int tier) { return Cfg("OpenInvestConfig")["InvestLists"][tier]; }
 
 void Tell(Player& player) {
-  const auto& claimed = player.Get<Investments>().claimed;
-  Body body{UChar(int(claimed.size()))};
-  for (const auto& [tier, grades] : claimed) body.Add(UChar(tier), WriteList<Char>(grades));
-  player.Send(30, body);
+  List<Bought> all;
+  for (const auto& [tier, grades] : player.Get<Investments>().claimed)
+    all.Push({UChar(tier), Lot<Char>(grades)});
+  player.Send(kAll, all);
 }
 
 void TellBuyers(Player& player, int tier) {
@@ -30,9 +32,7 @@ void TellBuyers(Player& player, int tier) {
   auto& names = player.server->Get<Buyers>().names[tier];
   if (names.empty()) names = {"青衫客", "柳如烟"};
   if (names.size() > kMost) names.resize(kMost);
-  Body body{UChar(tier), UChar(int(names.size()))};
-  for (const std::string& name : names) body.Add(Str(name));
-  player.Send(32, body);
+  player.Send(kBuyers, tier, names);
 }
 
 void OnPaid(Player& player, int money, int type) {
@@ -45,13 +45,12 @@ void OnPaid(Player& player, int money, int type) {
         !claimed.try_emplace(tier).second)
       continue;
     player.server->Get<Buyers>().names[tier].push_front(player.name);
-    player.Send(33, UChar(tier));
+    player.Send(kBought, tier);
     TellBuyers(player, tier);
   }
 }
 
-void Claim(Player& player, MsgReader& in) {
-  const int tier = in.UChar(), grade = in.UChar();
+void Claim(Player& player, int tier, int grade) {
   const Value plan = GetPlan(tier), row = plan["allGrade"][grade];
   const auto bought = player.Get<Investments>().claimed.find(tier);
   if (!row || bought == player.Get<Investments>().claimed.end() || bought->second.contains(grade) ||
@@ -60,13 +59,9 @@ void Claim(Player& player, MsgReader& in) {
     return;
   bought->second.insert(grade);
   GiveReward(player, row["awards"]);
-  player.Send(31, UChar(tier), UChar(grade));
+  player.Send(kClaimed, tier, grade);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Activity3)
-                            .Enter(&Tell)
-                            .Paid(&OnPaid)
-                            .On(25, &Claim)
-                            .On(26, [](Player& player, MsgReader& in) { TellBuyers(player, in.UChar()); });
+const Answers answers = Answers().Enter(&Tell).Paid(&OnPaid).On(kClaim, &Claim).On(kAskBuyers, &TellBuyers);
 
 }  // namespace

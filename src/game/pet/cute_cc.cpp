@@ -5,13 +5,13 @@
 #include "game/role/api.h"
 
 void CuteCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Hero;
-  RegisterProtocol(35, [this](MsgReader& in) {
-    const int kind = in.Char(), id = in.Char();
-    kind == 1 ? SetUse(id) : Beauty::SetUse(id);
+  RegisterProtocol(PetCmd::kUsed,
+                   [this](int kind, int id) { kind == PetCmd::Cute ? SetUse(id) : Beauty::SetUse(id); });
+  RegisterProtocol(PetCmd::kCuteRaised, ON(OnLevel));
+  RegisterProtocol(PetCmd::kCutes, [this](const List<int>& all) {
+    levels = all;
+    ups->OnChange();
   });
-  RegisterProtocol(38, ON(OnLevel));
-  RegisterProtocol(39, ON(OnInfo));
 }
 
 void CuteCC::Init() {
@@ -24,19 +24,11 @@ void CuteCC::Init() {
                                            .remind = "CuteUpgrade"});
 }
 
-void CuteCC::OnLevel(MsgReader& in) {
-  const int id = in.UChar();
-  levels.Set(id, in.UChar());
+void CuteCC::OnLevel(int id, int level) {
+  levels.Set(id, level);
   PlayEffectOnceNew(33);
   ups->OnChange();
   FlushOpenByDef("Pet#Pet", 0, "attrs");
-}
-
-void CuteCC::OnInfo(MsgReader& in) {
-  levels = {};
-  const int count = in.UChar();
-  for (int id = 1; id <= count; ++id) levels.Set(id, in.UChar());
-  ups->OnChange();
 }
 
 void CuteCC::SetUse(int id) {

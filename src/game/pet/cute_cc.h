@@ -2,14 +2,17 @@
 // lends the battle pet its skill, which grows with its level.
 #pragma once
 #include "feature.h"
+#include "game/pet/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class CuteCC : public BaseProtocol {
   SINGLETON(CuteCC)
   void Init() override;
 
-  void SendUse(int id, bool use) { SendProto(34, Char(1), Char(id), Char(use ? 1 : 2)); }
-  void SendLevelup(int id) { SendProto(37, UChar(id)); }
+  void SendUse(int id, bool use) {
+    SendProto(PetCmd::kUse, PetCmd::Cute, id, use ? PetCmd::Use : PetCmd::Rest);
+  }
+  void SendLevelup(int id) { SendProto(PetCmd::kRaiseCute, id); }
 
   // --- what the role has ---
   int GetLevelById(int id) const { return levels[id]; }  // 0: not activated
@@ -32,8 +35,7 @@ class CuteCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnLevel(MsgReader& in);
-  void OnInfo(MsgReader& in);
+  void OnLevel(int id, int level);
 
   List<int> levels;
   int useId = 0;

@@ -16,17 +16,15 @@
 #include "game/shen_wei/api.h"
 
 void PetCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Hero;
-  RegisterProtocol(25, ON(OnState));
-  RegisterProtocol(26, ON(OnUpgrade));
-  RegisterProtocol(27, ON(OnInfo));
-  RegisterProtocol(28, [this](MsgReader& in) {
-    attack_state = in.Char();
+  RegisterProtocol(PetCmd::kState, ON(OnState));
+  RegisterProtocol(PetCmd::kRaised, ON(OnUpgrade));
+  RegisterProtocol(PetCmd::kAll, ON(OnInfo));
+  RegisterProtocol(PetCmd::kFights, [this](int state) {
+    attack_state = state;
     FlushOpenByDef("Pet#Pet", 0, "state");
   });
-  RegisterProtocol(29, [this](MsgReader& in) {
-    const int skill = in.Char();
-    pet_skill.Set(skill, in.Char());
+  RegisterProtocol(PetCmd::kLearnt, [this](const PetCmd::Skill& skill) {
+    pet_skill.Set(skill.id, skill.level);
     FlushOpenByDef("Pet#Pet", 0, "skill");
   });
 }
@@ -42,16 +40,15 @@ void PetCC::Init() {
 
 // --- what the server says ---
 
-void PetCC::OnState(MsgReader& in) {
-  pet_state = in.Char();
+void PetCC::OnState(int state) {
+  pet_state = state;
   FlushOpenByDef("Pet#Pet", 0, "state");
   CheckTipIcon();
   CheckNeedShowTalk();
 }
 
-void PetCC::OnUpgrade(MsgReader& in) {
-  const bool worked = in.UChar() == 1;
-  pet_level = in.Short();
+void PetCC::OnUpgrade(bool worked, int level) {
+  pet_level = level;
   if (worked) {
     greets = pet_level == 1;
     FloatingTopRightText(L(greets ? "Pet.Activated" : "Pet.Upgraded"));
@@ -60,16 +57,13 @@ void PetCC::OnUpgrade(MsgReader& in) {
   OnLevel();
 }
 
-void PetCC::OnInfo(MsgReader& in) {
-  pet_level = in.Short();
-  pet_state = in.Char();
-  Beauty::SetUse(in.Char());
-  CuteCC::Instance->SetUse(in.Char());
-  attack_state = in.Char();
-  for (int count = in.Char(); count > 0; --count) {
-    const int skill = in.Char();
-    pet_skill.Set(skill, in.Char());
-  }
+void PetCC::OnInfo(const PetCmd::All& all) {
+  pet_level = all.level;
+  pet_state = all.state;
+  Beauty::SetUse(all.beauty);
+  CuteCC::Instance->SetUse(all.cute);
+  attack_state = all.fights;
+  for (const PetCmd::Skill& skill : all.skills) pet_skill.Set(skill.id, skill.level);
   OnLevel();
 }
 
@@ -82,7 +76,7 @@ void PetCC::OnLevel() {
 
 void PetCC::SendChangeStateReq() {
   if (!pet_level && pet_state == Rest) return FloatingTopRightText(L("Pet.ActivateFirst"));
-  SendProto(4, UChar(pet_state == Played ? Rest : Played));
+  SendProto(PetCmd::kPlay, pet_state == Played ? Rest : Played);
 }
 
 // --- what it has ---

@@ -2,6 +2,7 @@
 // (game/pet_gift) and beast souls make its blows worse.
 #pragma once
 #include "feature.h"
+#include "game/pet/commands.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/widget/role_display.h"
 
@@ -13,10 +14,10 @@ class PetCC : public BaseProtocol {
   void Init() override;
 
   void SendChangeStateReq();
-  void SendUpgradeReq() { SendBaseProto(14); }  // the first level makes it appear
-  void SendGetInfoReq() { SendBaseProto(27); }
-  void SendChangeAttackReq() { SendProto(28, UChar(attack_state == Follow ? Positive : Follow)); }
-  void SendUpgradeSkillReq(int skill) { SendProto(29, UChar(skill)); }
+  void SendUpgradeReq() { SendProto(PetCmd::kRaise); }
+  void SendGetInfoReq() { SendProto(PetCmd::kAsk); }
+  void SendChangeAttackReq() { SendProto(PetCmd::kFight, attack_state == Follow ? Positive : Follow); }
+  void SendUpgradeSkillReq(int skill) { SendProto(PetCmd::kLearn, skill); }
 
   // --- what it has; at level 0 there is none yet ---
   int GetPetLv() const { return pet_level; }
@@ -42,9 +43,9 @@ class PetCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   Upgrade GetUpgrade() const;
-  void OnInfo(MsgReader& in);
-  void OnState(MsgReader& in);
-  void OnUpgrade(MsgReader& in);
+  void OnInfo(const PetCmd::All& all);
+  void OnState(int state);
+  void OnUpgrade(bool worked, int level);
   void OnLevel();
   void CheckNeedShowTalk();
   void Talk();

@@ -4,6 +4,7 @@
 
 #include "core/require.h"
 #include "game/beauty/types.h"
+#include "game/pet/commands.h"
 #include "game/pet/levels.h"
 #include "game/pet/types.h"
 #include "game/pet_illusion/types.h"
@@ -126,17 +127,20 @@ void OnChange(Player& player) {
 
 void TellPet(Player& player) {
   const PetState& pets = player.Get<PetState>();
-  Body skills;
+  PetCmd::All all{.level = Short(pets.level),
+                  .state = Char(pets.plays),
+                  .beauty = Char(player.Get<BeautyState>().used),
+                  .cute = Char(pets.cute),
+                  .fights = Char(pets.follows)};
   for (int skill = 1; skill <= PetState::kGifts; ++skill)
-    skills.Add(Char(skill)), skills.Add(Char(pets.skills[skill]));
-  player.Send(27, Short(pets.level), Char(pets.plays), Char(player.Get<BeautyState>().used), Char(pets.cute),
-              Char(pets.follows), Char(PetState::kGifts), skills);
+    all.skills.Push({Char(skill), Char(pets.skills[skill])});
+  player.Send(PetCmd::kAll, all);
 }
 
 void SetPlays(Player& player, bool plays) {
   PetState& pets = player.Get<PetState>();
   pets.plays = plays && pets.level;
-  player.Send(25, Char(pets.plays));
+  player.Send(PetCmd::kState, pets.plays);
   Show(player);
 }
 
@@ -145,46 +149,41 @@ void Raise(Player& player) {
   PetState& pets = player.Get<PetState>();
   const Value next = GetPetLevel(pets.level + 1);
   if (!next || !Pay(player, next["consume"])) return;
-  player.Send(26, UChar(1), Short(++pets.level));
+  player.Send(PetCmd::kRaised, true, ++pets.level);
   WorldNews::TellDid(player, "pet", 0, pets.level);
   OnChange(player);
   if (pets.level == 1) SetPlays(player, true);
 }
 
-void Learn(Player& player, MsgReader& in) {
-  const int skill = in.UChar();
+void Learn(Player& player, int skill) {
   PetState& pets = player.Get<PetState>();
   const Value next = Cfg("BattlePetSkill")[skill]["allLev"][pets.skills[skill] + 1];
   if (!pets.level || !next || !Pay(player, next["consume"])) return;
   pets.skills.Set(skill, pets.skills[skill] + 1);
-  player.Send(29, Char(skill), Char(pets.skills[skill]));
+  player.Send(PetCmd::kLearnt, PetCmd::Skill{Char(skill), Char(pets.skills[skill])});
   Show(player);
 }
 
 // --- cute pets ---
 
-void RaiseCute(Player& player, MsgReader& in) {
-  const int id = in.UChar();
+void RaiseCute(Player& player, int id) {
   if (id < 1 || id > CountCutes()) return;
   List<int>& cutes = player.Get<PetState>().cutes;
   const int level = cutes[id] + 1;
   const Value next = GetCuteLevel(id, level);
   if (!next || !Pay(player, next["consume"])) return;
   cutes.Set(id, level);
-  player.Send(38, UChar(id), UChar(level));
+  player.Send(PetCmd::kCuteRaised, id, level);
   OnChange(player);
 }
 
-// A cute pet or a beauty goes with the battle pet.
-void Use(Player& player, MsgReader& in) {
-  constexpr int kCute = 1, kUse = 1;
-  const int kind = in.Char(), id = in.Char(), operation = in.Char();
+void Use(Player& player, int kind, int id, int operation) {
   PetState& pets = player.Get<PetState>();
   BeautyState& beauties = player.Get<BeautyState>();
-  if (!(kind == kCute ? pets.cutes : beauties.levels)[id]) return;
-  int& used = kind == kCute ? pets.cute : beauties.used;
-  used = operation == kUse ? id : 0;
-  player.Send(35, Char(kind), Char(used));
+  if (!(kind == PetCmd::Cute ? pets.cutes : beauties.levels)[id]) return;
+  int& used = kind == PetCmd::Cute ? pets.cute : beauties.used;
+  used = operation == PetCmd::Use ? id : 0;
+  player.Send(PetCmd::kUsed, kind, used);
   Show(player);
 }
 
@@ -201,19 +200,15 @@ int GetAward(const PetState& pets) {
 
 void TellGifts(Player& player) {
   const PetState& pets = player.Get<PetState>();
-  Body list;
-  for (int kind = 1; kind <= PetState::kGifts; ++kind) {
-    const int count = int(GetGifts(kind).Count());
-    list.Add(UChar(count));
-    for (int index = 1; index <= count; ++index) list.Add(UChar(pets.gifts[kind][index]));
-  }
-  player.Send(37, UChar(PetState::kGifts), list);
-  player.Send(47, Char(GetAward(pets)));
+  Lot<Lot<UChar>> kinds;
+  for (int kind = 1; kind <= PetState::kGifts; ++kind)
+    kinds.Push(Lot<UChar>(pets.gifts[kind].First(int(GetGifts(kind).Count()))));
+  player.Send(PetCmd::kGifts, kinds);
+  player.Send(PetCmd::kGiftAward, GetAward(pets));
 }
 
 // The first of a kind brings its beast soul.
-void Buy(Player& player, MsgReader& in) {
-  const int kind = in.UChar(), index = in.UChar();
+void Buy(Player& player, int kind, int index) {
   if (kind < 1 || kind > PetState::kGifts) return;
   PetState& pets = player.Get<PetState>();
   const Value gift = GetGifts(kind)[index];
@@ -232,32 +227,29 @@ void TakeAward(Player& player) {
   if (GetAward(pets) != Able || !HasRoom(player, awards)) return;
   pets.has_award = true;
   Give(player, awards);
-  player.Send(47, Char(Got));
+  player.Send(PetCmd::kGiftAward, Got);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Hero)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
                               TellPet(player);
-                              Body cutes;
-                              for (int id = 1; id <= CountCutes(); ++id)
-                                cutes.Add(UChar(player.Get<PetState>().cutes[id]));
-                              player.Send(39, UChar(CountCutes()), cutes);
+                              player.Send(PetCmd::kCutes, player.Get<PetState>().cutes.First(CountCutes()));
                               TellGifts(player);
                             })
-                            .On(4, [](Player& player, MsgReader& in) { SetPlays(player, in.UChar()); })
-                            .On(14, [](Player& player, MsgReader&) { Raise(player); })
-                            .On(27, [](Player& player, MsgReader&) { TellPet(player); })
-                            .On(28,
-                                [](Player& player, MsgReader& in) {
-                                  player.Get<PetState>().follows = in.UChar();
-                                  player.Send(28, Char(player.Get<PetState>().follows));
+                            .On(PetCmd::kPlay, [](Player& player, int plays) { SetPlays(player, plays); })
+                            .On(PetCmd::kRaise, &Raise)
+                            .On(PetCmd::kAsk, &TellPet)
+                            .On(PetCmd::kFight,
+                                [](Player& player, int follows) {
+                                  player.Get<PetState>().follows = follows;
+                                  player.Send(PetCmd::kFights, player.Get<PetState>().follows);
                                   Show(player);
                                 })
-                            .On(29, &Learn)
-                            .On(34, &Use)
-                            .On(36, &Buy)
-                            .On(37, &RaiseCute)
-                            .On(44, [](Player& player, MsgReader&) { TakeAward(player); })
+                            .On(PetCmd::kLearn, &Learn)
+                            .On(PetCmd::kUse, &Use)
+                            .On(PetCmd::kBuyGift, &Buy)
+                            .On(PetCmd::kRaiseCute, &RaiseCute)
+                            .On(PetCmd::kClaimGiftAward, &TakeAward)
                             .News("PetSkillGift", "param", Value::List({1}))
                             .News("PetSkill", "param", Value::List({1}))
                             .News("CuteSkill", "param", {{"index", 1}})

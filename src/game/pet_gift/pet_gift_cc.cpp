@@ -4,28 +4,21 @@
 #include "game/pet_gift/api.h"
 
 void PetGiftCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Hero;
-  RegisterProtocol(37, ON(OnInfo));
-  RegisterProtocol(47, ON(OnCut));
+  RegisterProtocol(PetCmd::kGifts, ON(OnInfo));
+  RegisterProtocol(PetCmd::kGiftAward, ON(OnCut));
 }
 
-void PetGiftCC::OnInfo(MsgReader& in) {
+void PetGiftCC::OnInfo(const List<Lot<UChar>>& kinds) {
   list = {};
-  const int kinds = in.UChar();
-  for (int kind = 1; kind <= kinds; ++kind) {
-    List<int> bought;
-    const int count = in.UChar();
-    for (int index = 1; index <= count; ++index) bought.Set(index, in.UChar());
-    list.Set(kind, bought);
-  }
+  for (const List<int> bought : kinds) list.Push(bought);
   FlushOpenByDef("PetGift", 0, "list");
   FlushOpenByDef("Pet#Pet", 0, "skill");
   CheckCondType("PetGiftDone");
   DoRemindDelayTime("PetGift");
 }
 
-void PetGiftCC::OnCut(MsgReader& in) {
-  cutFlag = in.Char();
+void PetGiftCC::OnCut(int state) {
+  cutFlag = state;
   FlushOpenByDef("PetGift", 0, "cutRemind");
   CheckCondType("PetGiftDone");
   DoRemindDelayTime("PetCutGift");

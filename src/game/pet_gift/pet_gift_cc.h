@@ -2,14 +2,15 @@
 // award.
 #pragma once
 #include "feature.h"
+#include "net/pet_commands.h"
 
 class PetGiftCC : public BaseProtocol {
   SINGLETON(PetGiftCC)
   enum Kind { Palsy = 1, Speed, Attack };
   enum Award { Not, Able, Got };
 
-  void SendBuy(int kind, int index) { SendProto(36, UChar(kind), UChar(index)); }
-  void SendGetCutAward() { SendBaseProto(44); }
+  void SendBuy(int kind, int index) { SendProto(PetCmd::kBuyGift, kind, index); }
+  void SendGetCutAward() { SendProto(PetCmd::kClaimGiftAward); }
 
   static Value GetTypeCfg(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
   static int64_t GetPrice(const Value& gift) { return gift["consume"][1]["count"].Int(); }
@@ -27,8 +28,8 @@ class PetGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
-  void OnCut(MsgReader& in);
+  void OnInfo(const List<Lot<UChar>>& kinds);
+  void OnCut(int state);
 
   List<List<int>> list;  // whether a gift was bought, by kind
   int cutFlag = Not;

@@ -10,7 +10,7 @@ namespace {
 
 // They open close together, and nobody tries out several at once.
 struct Openings {
-  std::set<std::string> known;      // by their keys in SysOpenCfg
+  std::set<std::string> known;  // by their keys in SysOpenCfg
   std::deque<std::string> untold;
   double wait = 0;  // seconds until the next is told
 };
@@ -46,8 +46,9 @@ const Answers answers = Answers()
                             .News("AduitTip", "param", {{"item_id", 8295}})
                             .News("NewGodWeapon", "param", {{"id", 1}});
 
-const WorldNews levels = WorldNews(ProtocolIDConst::Default).Did([](Player& player, const std::string& deed, int, int) {
-  if (deed == "level") Look(player, true);
-});
+const WorldNews levels =
+    WorldNews(ProtocolIDConst::Default).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "level") Look(player, true);
+    });
 
 }  // namespace

@@ -4,10 +4,8 @@
 #include "game/quest/api.h"
 
 void PrayCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(100, [this](MsgReader& in) {
-    list.Clear();
-    for (int kind : {Exp, Gold}) list.Set(kind, in.UChar());
+  RegisterProtocol(PrayCmd::kLeft, [this](int exp, int gold) {
+    list = {exp, gold};
     CheckCondType("PrayDone");
     DispatchEvent(EventInfo);
     DoRemind("Pray");

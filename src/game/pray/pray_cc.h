@@ -1,6 +1,7 @@
 // Blessings: so many a day, each with the award and the price that are next in the day's list.
 #pragma once
 #include "feature.h"
+#include "game/pray/commands.h"
 
 class PrayCC : public BaseProtocol {
   SINGLETON(PrayCC)
@@ -17,7 +18,7 @@ class PrayCC : public BaseProtocol {
   bool ExpPrayDone() const { return !IsEarly() || (list.Count() && !list[Exp]); }
   bool CanGoldPray() const;
   bool ShowIcon() const;
-  void SendPray(int kind) { SendProto(92, UChar(kind)); }
+  void SendPray(int kind) { SendProto(PrayCmd::kPray, kind); }
 
  private:
   void RegisterAllProtocols() override;

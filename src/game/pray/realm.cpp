@@ -1,5 +1,6 @@
 // Blessings at the local server.
 #include "core/require.h"
+#include "game/pray/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
@@ -13,7 +14,7 @@ struct Blessings {
 
 void Tell(Player& player) {
   const auto& left = player.Get<Blessings>().left;
-  player.Send(100, UChar(left[0]), UChar(left[1]));
+  player.Send(PrayCmd::kLeft, left[0], left[1]);
 }
 
 void BeginDay(Player& player) {
@@ -26,8 +27,7 @@ void BeginDay(Player& player) {
   Tell(player);
 }
 
-void Bless(Player& player, MsgReader& in) {
-  const size_t kind = in.UChar();
+void Bless(Player& player, size_t kind) {
   if (kind < 1 || kind > 2) return;
   const Value cfg = Cfg("BlessingCfg");
   const int64_t day = std::min<int64_t>(player.Get<ServerCalendar>().GetOpenDays(), cfg["openDay"].Int());
@@ -40,6 +40,6 @@ void Bless(Player& player, MsgReader& in) {
   Tell(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2).Day(&BeginDay).On(92, &Bless);
+const Answers answers = Answers().Day(&BeginDay).On(PrayCmd::kPray, &Bless);
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "core/list.h"
 #include "feature.h"
 #include "game/privilege/api.h"
+#include "game/privilege/commands.h"
 
 class PChargeCC : public BaseProtocol {
   SINGLETON(PChargeCC)
@@ -11,10 +12,8 @@ class PChargeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(203, [this](MsgReader& in) {
-      const int count = in.UChar();
-      for (int index = 1; index <= count; ++index) list.Set(index, in.UChar());
+    RegisterProtocol(PrivilegeCmd::kCharged, [this](const List<int>& charged) {
+      list = charged;
       DispatchEvent(PCharge::EventPCharge);
     });
   }

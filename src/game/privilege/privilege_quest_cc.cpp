@@ -18,13 +18,10 @@ class PrivilegeCtrl : public BaseController {
 };
 
 void PrivilegeQuestCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
-  RegisterProtocol(GeneralCmd::PrivilegeQuest, ON(DoPrivilegeQuest));
-  sys_id = ProtocolIDConst::Misc2;  // of what is sent
+  RegisterProtocol(PrivilegeCmd::kQuest, ON(DoPrivilegeQuest));
 }
 
-void PrivilegeQuestCC::DoPrivilegeQuest(MsgReader& in) {
-  const int killed = in.Char(), taken = in.Char(), next = in.Int();
+void PrivilegeQuestCC::DoPrivilegeQuest(int killed, int taken, int next) {
   if (IS_ON_CROSSSERVER) return;
   privilegeQuestBossIndex = killed;
   privilegeQuestGetIndex = taken;

@@ -2,7 +2,7 @@
 #pragma once
 #include "feature.h"
 #include "game/privilege/api.h"
-#include "net/messages/general_cmd.h"
+#include "game/privilege/commands.h"
 
 class PrivilegeQuestCC : public BaseProtocol {
   SINGLETON(PrivilegeQuestCC)
@@ -10,7 +10,7 @@ class PrivilegeQuestCC : public BaseProtocol {
   enum class State { NotKill = 1, NotGet, Finish };  // of one boss
   static inline const Event<> EventUpdate{"PrivilegeQuestCC.EventUpdate"};
 
-  void SendPrivilegeQuest(Step step) { SendProto(94, UChar(step)); }
+  void SendPrivilegeQuest(Step step) { SendProto(PrivilegeCmd::kStep, step); }
 
   State GetPrivilegeQuestState(int boss) const {
     return privilegeQuestBossIndex < boss  ? State::NotKill
@@ -32,7 +32,7 @@ class PrivilegeQuestCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void DoPrivilegeQuest(MsgReader& in);
+  void DoPrivilegeQuest(int killed, int taken, int next);
 
   int privilegeQuestBossIndex = 0, privilegeQuestGetIndex = 0;  // killed; the last step that was taken
   double privilegeQuestNext = 0, getTime = 0;

@@ -1,7 +1,9 @@
 // Amounts of diamonds and what they bring the first time, and the bosses that lead to the trial of nobility.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/nobility/api.h"
 #include "game/privilege/api.h"
+#include "game/privilege/commands.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -19,10 +21,8 @@ struct Bought {
 
 void TellTiers(Player& player) {
   const Bought& bought = player.Get<Bought>();
-  const int count = int(bought.GetTable().Count());
-  Body flags;
-  for (int index = 1; index <= count; ++index) flags.Add(UChar(bought.tiers[bought.other_prices][index]));
-  player.Send(203, UChar(count), flags);
+  player.Send(PrivilegeCmd::kCharged,
+              bought.tiers[bought.other_prices].First(int(bought.GetTable().Count())));
 }
 
 void TakePrices(Player& player, int type) {
@@ -48,8 +48,7 @@ void GiveBonus(Player& player, int money, int type) {
   }
 }
 
-const Answers amounts = Answers(ProtocolIDConst::Misc).Enter(&TellTiers).Paid(&GiveBonus);
-const Answers prices = Answers().On(MiscCmd::kPrices, &TakePrices);
+const Answers prices = Answers().Enter(&TellTiers).Paid(&GiveBonus).On(MiscCmd::kPrices, &TakePrices);
 
 // --- bosses; any will do ---
 
@@ -58,37 +57,19 @@ struct Steps {
   double rest = 0;  // seconds until the next boss counts
 };
 
-struct SCPrivilegeQuest : Sc<ProtocolIDConst::General, GeneralCmd::PrivilegeQuest> {
-  Char killed, taken;
-  Int next;
-  void Io(MsgIo& io) override { io(killed, taken, next); }
-};
-struct SCNobilityTrial : Sc<ProtocolIDConst::VIP, 11> {
-  UInt seconds;
-  void Io(MsgIo& io) override { io(seconds); }
-};
-
 void TellSteps(Player& player) {
   const Steps& steps = player.Get<Steps>();
-  SCPrivilegeQuest state;
-  state.killed = steps.killed;
-  state.taken = steps.taken;
-  state.next = int(std::ceil(steps.rest));
-  player.Send(state);
+  player.Send(PrivilegeCmd::kQuest, steps.killed, steps.taken, int(std::ceil(steps.rest)));
 }
 
 void TellTrial(Player& player) {
   const Steps& steps = player.Get<Steps>();
-  if (steps.taken != PrivilegeQuest::Finish) return;
-  SCNobilityTrial trial;
-  trial.seconds = int(std::ceil(std::max(steps.rest, 0.)));
-  player.Send(trial);
+  if (steps.taken == PrivilegeQuest::Finish) TellNobilityTrial(player, std::max(steps.rest, 0.));
 }
 
-void TakeStep(Player& player, MsgReader& in) {
+void TakeStep(Player& player, int step) {
   constexpr double kRest = 30;
   constexpr int kTrial = 600;
-  const int step = in.UChar();
   Steps& steps = player.Get<Steps>();
   if (step != steps.taken + 1 || step > PrivilegeQuest::Finish) return;
   if (step <= PrivilegeQuest::Boss4) {
@@ -110,12 +91,12 @@ void Rest(Player& player, double elapsed) {
   if (steps.rest <= 0) TellTrial(player);
 }
 
-const Answers bosses = Answers(ProtocolIDConst::Misc2)
+const Answers bosses = Answers()
                            .Enter([](Player& player) {
                              TellSteps(player);
                              if (player.Get<Steps>().rest > 0) TellTrial(player);
                            })
-                           .On(94, &TakeStep)
+                           .On(PrivilegeCmd::kStep, &TakeStep)
                            .Live(&Rest);
 const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& player, Kill& kill) {
   Steps& steps = player.Get<Steps>();

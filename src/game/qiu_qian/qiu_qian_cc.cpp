@@ -10,7 +10,7 @@ void QiuQianCC::RegisterAllProtocols() {
 }
 
 void QiuQianCC::SendQiuQian() {
-  if (!isDoing) SendBaseProto(221);
+  if (!isDoing) SendProto(QiuQianCmd::kDraw);
 }
 
 void QiuQianCC::OnLog(int mode, const List<QiuQianCmd::Drawn>& draws) {

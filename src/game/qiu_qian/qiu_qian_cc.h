@@ -15,7 +15,7 @@ class QiuQianCC : public BaseProtocol {
   };
 
   void SendQiuQian();  // nothing while a result is being shown
-  void SendGet() { SendBaseProto(222); }
+  void SendGet() { SendProto(QiuQianCmd::kClaim); }
 
   int GetCount() const { return qiuQianCount; }
   bool IsDone() const { return qiuQianFinishCount >= MaxCount; }

@@ -6,24 +6,32 @@
 #include "game/quest/quest_ctrl.h"
 
 void QuestCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Quest;
   auto remove = [this](std::map<int, TaskPtr>& list) {
-    return [&list](MsgReader& in) {
-      list.erase(in.UShort());
+    return [&list](int task_id) {
+      list.erase(task_id);
       Fire(Quest::EventUpdate);
     };
   };
-  RegisterProtocol(1, ON(OnList));
-  RegisterProtocol(2, ON(OnAdd));
-  RegisterProtocol(3, remove(quests));
-  RegisterProtocol(4, remove(quests));
-  RegisterProtocol(5, ON(OnAcceptable));
-  RegisterProtocol(8, ON(OnProgress));
-  RegisterProtocol(9, ON(OnAcceptable));
-  RegisterProtocol(20, remove(acceptable));
-  RegisterProtocol(26, ON(OnFinishCount));
-  RegisterProtocol(28, [this](MsgReader& in) {
-    weChatAwardFlag = in.UChar();
+  RegisterProtocol(QuestCmd::kAll, [this](const List<TaskInfo>& tasks) {
+    for (const TaskInfo& task : tasks) Store(std::make_shared<TaskInfo>(task));
+    Fire(Quest::EventUpdate);
+    CheckShowGuide();
+  });
+  RegisterProtocol(QuestCmd::kBegun, ON(OnAdd));
+  RegisterProtocol(QuestCmd::kFinished, remove(quests));
+  RegisterProtocol(QuestCmd::kGivenUp, remove(quests));
+  RegisterProtocol(QuestCmd::kOffered, ON(OnAcceptable));
+  RegisterProtocol(QuestCmd::kAlsoOffered, ON(OnAcceptable));
+  RegisterProtocol(QuestCmd::kNoMoreOffered, remove(acceptable));
+  RegisterProtocol(QuestCmd::kProgress, ON(OnProgress));
+  RegisterProtocol(QuestCmd::kFinishedCount, [this](int count) {
+    finishCount = count;
+    Activity::CheckOtherNotice();
+    CheckCondType("QuestCount");
+    Fire(Quest::EventUpdateFinishCount);
+  });
+  RegisterProtocol(QuestCmd::kWeChatAward, [this](int state) {
+    weChatAwardFlag = state;
     CheckCondType("WeChatAward");
     Fire(Quest::EventFlagChange);
   });
@@ -43,21 +51,15 @@ void QuestCC::Store(const TaskPtr& quest) {
   quests[quest->task_id] = quest;
 }
 
-void QuestCC::OnList(MsgReader& in) {
-  for (int count = in.UShort(); count > 0; --count) Store(ReadTaskInfo(in));
-  Fire(Quest::EventUpdate);
-  CheckShowGuide();
-}
-
 void QuestCC::CheckShowGuide() const {
   const TaskPtr quest = GetFirstMainQuest();
   const Value guide = GetCurQuestExt()["guide"];
   if (guide && quest->task_state == QuestState::NotComplete) Guide::Start(int(guide.Int()));
 }
 
-void QuestCC::OnAdd(MsgReader& in) {
+void QuestCC::OnAdd(const TaskInfo& task) {
   constexpr int kFirst = 1;  // the player begins it
-  const TaskPtr quest = ReadTaskInfo(in);
+  const TaskPtr quest = std::make_shared<TaskInfo>(task);
   Store(quest);
   acceptable.erase(quest->task_id);
   Fire(Quest::EventUpdate);
@@ -66,18 +68,14 @@ void QuestCC::OnAdd(MsgReader& in) {
     Quest::CheckAutoQuest();
 }
 
-void QuestCC::OnAcceptable(MsgReader& in) {
-  for (int count = in.UShort(); count > 0; --count) {
-    const TaskPtr quest = ReadTaskInfo(in);
-    acceptable[quest->task_id] = quest;
-  }
+void QuestCC::OnAcceptable(const List<TaskInfo>& tasks) {
+  for (const TaskInfo& task : tasks) acceptable[task.task_id] = std::make_shared<TaskInfo>(task);
   Fire(Quest::EventUpdate);
 }
 
-void QuestCC::OnProgress(MsgReader& in) {
+void QuestCC::OnProgress(int task_id, int index, int value) {
   constexpr int kDoneEffect = 22;
   constexpr float kFromTop = 180;
-  const int task_id = in.UShort(), index = in.UChar(), value = in.Int();
   if (const auto found = quests.find(task_id); found != quests.end()) {
     TaskInfo& quest = *found->second;
     for (auto& target : quest.targets)
@@ -92,13 +90,6 @@ void QuestCC::OnProgress(MsgReader& in) {
     }
   }
   Fire(Quest::EventUpdate);
-}
-
-void QuestCC::OnFinishCount(MsgReader& in) {
-  finishCount = in.UShort();
-  Activity::CheckOtherNotice();
-  CheckCondType("QuestCount");
-  Fire(Quest::EventUpdateFinishCount);
 }
 
 // --- what others ask ---
@@ -145,7 +136,7 @@ void QuestCC::SendEnterBossFB(int index) {
   constexpr double kPause = 2;
   if (NOW_TIME < sendEnterFbNextTime) return;
   sendEnterFbNextTime = NOW_TIME + kPause;
-  SendProto(21, UChar(index));
+  SendProto(QuestCmd::kEnterBossDungeon, index);
 }
 
 std::vector<Value> QuestCC::GetShowQuest() const {
@@ -170,15 +161,10 @@ std::vector<Value> QuestCC::GetShowQuest() const {
 // --- the tasks of the day ---
 
 void QuestDailyCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(241, [this](MsgReader& in) {
-    enum { All, Change, Remove };
-    const int what = in.UChar();
-    if (what == All) values.clear();
-    for (int count = in.UChar(); count > 0; --count) {
-      const int id = in.UChar();
-      const int64_t value = in.UInt();
-      if (what == Remove)
+  RegisterProtocol(DailyTaskCmd::kTasks, [this](int what, const List<DailyTaskCmd::Task>& tasks) {
+    if (what == DailyTaskCmd::All) values.clear();
+    for (const auto& [id, value] : tasks) {
+      if (what == DailyTaskCmd::Remove)
         values.erase(id);
       else
         values[id] = value;

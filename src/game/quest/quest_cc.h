@@ -5,6 +5,7 @@
 #pragma once
 #include "feature.h"
 #include "game/quest/api.h"
+#include "game/quest/commands.h"
 
 using TaskPtr = std::shared_ptr<TaskInfo>;
 inline Value QuestCfg(const char* key) { return Cfg("CLIENT_GAME_GLOBAL_CFG")[key]; }
@@ -38,11 +39,11 @@ enum class QuestTarget {  // what a quest asks for; the others are monsters
 
 class QuestCC : public BaseProtocol {
   SINGLETON(QuestCC)
-  void SendFinishQuest(int task_id) { SendProto(3, UShort(task_id)); }
-  void SendConmitSubQuest(int task_id) { SendProto(15, UShort(task_id)); }
-  void SendQuestFB() { SendBaseProto(16); }
+  void SendFinishQuest(int task_id) { SendProto(QuestCmd::kFinish, task_id); }
+  void SendConmitSubQuest(int task_id) { SendProto(QuestCmd::kFinishSide, task_id); }
+  void SendQuestFB() { SendProto(QuestCmd::kEnterDungeon); }
   void SendEnterBossFB(int index);  // of GetBossFuBen
-  void SendLearnSkillConnect() { SendBaseProto(22); }
+  void SendLearnSkillConnect() { SendProto(QuestCmd::kLearnSkill); }
 
   TaskPtr GetQuestInfo(int task_id) const;  // also one that can be accepted
   TaskPtr GetFirstMainQuest() const;
@@ -69,12 +70,10 @@ class QuestCC : public BaseProtocol {
 
  private:
   void Store(const TaskPtr& quest);
-  void OnList(MsgReader& in);
-  void OnAdd(MsgReader& in);
-  void OnAcceptable(MsgReader& in);
-  void OnProgress(MsgReader& in);
+  void OnAdd(const TaskInfo& task);
+  void OnAcceptable(const List<TaskInfo>& tasks);
+  void OnProgress(int task_id, int index, int value);
   void CheckShowGuide() const;
-  void OnFinishCount(MsgReader& in);
 
   std::map<int, TaskPtr> quests, acceptable;  // by id
   int finishCount = 0;
@@ -84,7 +83,7 @@ class QuestCC : public BaseProtocol {
 // The tasks of the day: rows of EveryDayTaskConfig, each with how far the player has come with it.
 class QuestDailyCC : public BaseProtocol {
   SINGLETON(QuestDailyCC)
-  void SendGetAward(int id) { SendProto(241, UChar(id)); }
+  void SendGetAward(int id) { SendProto(DailyTaskCmd::kClaim, id); }
   std::vector<Value> GetQuestDailyList() const;  // that count today, with `value`
   static bool IsDone(const Value& task) { return task["value"].Int() >= task["count"].Int(); }
 

@@ -6,6 +6,7 @@
 #include "core/language.h"
 #include "core/require.h"
 #include "game/quest/api.h"
+#include "game/quest/commands.h"
 #include "net/misc_commands.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_0_combat.h"
@@ -17,36 +18,6 @@
 namespace {
 
 using enum OBJ_ATTR::Key;
-
-struct SCQuestAdd : Sc<ProtocolIDConst::Quest, 2, TaskInfo> {};
-struct SCQuestGone : Sc<ProtocolIDConst::Quest, 3> {
-  UShort id;
-  void Io(MsgIo& io) override { io(id); }
-};
-struct SCQuestProgress : Sc<ProtocolIDConst::Quest, 8> {
-  UShort id;
-  UChar target;
-  Int value;
-  void Io(MsgIo& io) override { io(id, target, value); }
-};
-struct SCFinishCount : Sc<ProtocolIDConst::Quest, 26> {
-  UShort count;
-  void Io(MsgIo& io) override { io(count); }
-};
-struct SCDailyTasks : Sc<ProtocolIDConst::Misc, 241> {
-  enum { All, Change, Remove };
-  struct Task {
-    UChar id;
-    UInt value;
-    void Io(MsgIo& io) { io(id, value); }
-  };
-  UChar what;
-  std::vector<Task> tasks;
-  void Io(MsgIo& io) override {
-    io(what);
-    io.List<UChar>(tasks);
-  }
-};
 
 constexpr int64_t kMayor = int64_t(EntityType::Npc) << 32 | 3;
 
@@ -159,9 +130,7 @@ void Begin(Player& player, int id) {
   Quests& quests = player.Get<Quests>();
   if (!Row(id) || quests.done.contains(id) || quests.open.contains(id)) return;
   quests.open[id] = GetBegun(player, id);
-  SCQuestAdd add;
-  static_cast<TaskInfo&>(add) = Describe(player, id);
-  player.Send(add);
+  player.Send(QuestCmd::kBegun, Describe(player, id));
 }
 
 // What comes next in its line, and what opens with the number of finished quests.
@@ -173,9 +142,7 @@ void BeginNext(Player& player, int id) {
 }
 
 void TellFinishCount(Player& player) {
-  SCFinishCount finished;
-  finished.count = int(player.Get<Quests>().done.size());
-  player.Send(finished);
+  player.Send(QuestCmd::kFinishedCount, player.Get<Quests>().done.size());
 }
 
 Value FindDungeon(int quest) {
@@ -185,8 +152,8 @@ Value FindDungeon(int quest) {
 }
 
 // By its row in the table.
-void EnterDungeonOf(Player& player, MsgReader& in) {
-  const Value row = Cfg("QuestFubenCfg")[int(in.UChar())];
+void EnterDungeonOf(Player& player, int number) {
+  const Value row = Cfg("QuestFubenCfg")[number];
   const int quest = int(row["nQuestId"].Int());
   if (!player.Get<Quests>().open.contains(quest) || IsDone(player, quest)) return;
   if (EnterDungeon(player, {.id = int(row["nFbId"].Int())})) {
@@ -206,9 +173,7 @@ bool Finish(Player& player, int id) {
   if (!HasRoom(player, awards)) return false;
   quests.open.erase(id);
   quests.done.insert(id);
-  SCQuestGone gone;
-  gone.id = id;
-  player.Send(gone);
+  player.Send(QuestCmd::kFinished, id);
   Give(player, awards);
   TellFinishCount(player);
   WorldNews::TellDid(player, "quests", 0, int(quests.done.size()));
@@ -233,10 +198,9 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
 // --- the tasks of the day ---
 
 void TellDaily(Player& player, int what, const std::map<int, int>& tasks) {
-  SCDailyTasks news;
-  news.what = what;
-  for (const auto& [id, value] : tasks) news.tasks.push_back({UChar(id), UInt(value)});
-  player.Send(news);
+  Lot<DailyTaskCmd::Task> news;
+  for (const auto& [id, value] : tasks) news.Push({UChar(id), UInt(value)});
+  player.Send(DailyTaskCmd::kTasks, what, news);
 }
 
 void BeginDay(Player& player) {
@@ -244,18 +208,17 @@ void BeginDay(Player& player) {
   if (!player.Get<ServerCalendar>().IsNewDay(quests.day)) return;
   quests.daily.clear();
   for (const Value& task : Cfg("EveryDayTaskConfig")) quests.daily[int(task["id"].Int())] = 0;
-  TellDaily(player, SCDailyTasks::All, quests.daily);
+  TellDaily(player, DailyTaskCmd::All, quests.daily);
 }
 
-void ClaimDaily(Player& player, MsgReader& in) {
-  const int id = in.UChar();
+void ClaimDaily(Player& player, int id) {
   auto& daily = player.Get<Quests>().daily;
   for (const Value& task : Cfg("EveryDayTaskConfig")) {
     if (task["id"].Int() != id || !daily.contains(id) || daily[id] < task["count"].Int() ||
         !HasRoom(player, task["awards"]))
       continue;
     Give(player, task["awards"]);
-    TellDaily(player, SCDailyTasks::Remove, {{id, 0}});
+    TellDaily(player, DailyTaskCmd::Remove, {{id, 0}});
     daily.erase(id);
     return;
   }
@@ -271,16 +234,13 @@ void Count(Player& player, const std::string& deed, int of, int total) {
     if (target["deed"].Str() != deed || (target["of"] && target["of"].Int() != of)) continue;
     const int now = std::min(target["total"] ? total : value + 1, GetGoal(id));
     if (std::exchange(value, now) == now) continue;
-    SCQuestProgress progress;
-    progress.id = id;
-    progress.value = now;
-    player.Send(progress);
+    player.Send(QuestCmd::kProgress, id, 0, now);
   }
   for (const Value& task : Cfg("EveryDayTaskConfig")) {
     const int id = int(task["id"].Int());
     if (task["deed"].Str() != deed || !quests.daily.contains(id) || quests.daily[id] >= task["count"].Int())
       continue;
-    TellDaily(player, SCDailyTasks::Change, {{id, ++quests.daily[id]}});
+    TellDaily(player, DailyTaskCmd::Change, {{id, ++quests.daily[id]}});
   }
   TellMarks(player);
 }
@@ -290,11 +250,11 @@ void Enter(Player& player) {
   Quests& quests = player.Get<Quests>();
   WorldNews::TellDid(player, "level", 0, int(player.attrs[CREATURE_LEVEL]));
   if (quests.done.empty() && quests.open.empty()) quests.open[kFirst] = 0;
-  Body list;
-  for (const auto& [id, value] : quests.open) list.Add(Describe(player, id));
-  player.Send(1, UShort(quests.open.size()), list);
+  Lot<TaskInfo, UShort> list;
+  for (const auto& [id, value] : quests.open) list.Push(Describe(player, id));
+  player.Send(QuestCmd::kAll, list);
   TellFinishCount(player);
-  TellDaily(player, SCDailyTasks::All, quests.daily);
+  TellDaily(player, DailyTaskCmd::All, quests.daily);
   BeginDay(player);
 }
 
@@ -312,11 +272,11 @@ void Fly(Player& player, int id) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Quest)
+    Answers()
         .Enter(&Enter)
-        .On(3, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
-        .On(15, [](Player& player, MsgReader& in) { Finish(player, in.UShort()); })
-        .On(21, &EnterDungeonOf)
+        .On(QuestCmd::kFinish, [](Player& player, int id) { Finish(player, id); })
+        .On(QuestCmd::kFinishSide, [](Player& player, int id) { Finish(player, id); })
+        .On(QuestCmd::kEnterBossDungeon, &EnterDungeonOf)
         .Live([](Player& player, double) { BeginDay(player); })
         .News("NpcDialog", "talk",
               {{"obj_id", kMayor},
@@ -324,8 +284,7 @@ const Answers answers =
                 "山谷里的妖物闹得厉害，这把兵器你先拿着防身。<@QuestAwardDesc,1><#BN完成任务/@quest,1>"}})
         .News("PlotDialog", "show", {{"id", 1}})
         .News("QuestWay", "param", Value::List({9}));
-const Answers daily = Answers(ProtocolIDConst::Misc).On(241, &ClaimDaily);
-const Answers flights = Answers().On(MiscCmd::kFlyToQuest, &Fly);
+const Answers others = Answers().On(DailyTaskCmd::kClaim, &ClaimDaily).On(MiscCmd::kFlyToQuest, &Fly);
 const WorldNews news = WorldNews(ProtocolIDConst::Quest).Talked(&Talk).Did(&Count).Entered(&TellMarks);
 
 }  // namespace

@@ -533,6 +533,9 @@ struct LaterQuests : QuestLine {
 
 TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   constexpr int kPill = 10561;
+  int of_pet = 0, of_nobility = 0;  // bubbles
+  g.Stub(Ad::ShowAdPet, [&] { ++of_pet; });
+  g.Stub(Ad::ShowAdNobility, [&] { ++of_nobility; });
   auto play = [&](const std::function<void()>& quest) {
     if (!HasFatalFailure()) quest();
   };
@@ -599,13 +602,14 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   play([&] { Grow(150), Expect(36); });
   play([&] { Hunt(0); });
   EXPECT_EQ(Quest::finishCount(), 36);
+  EXPECT_TRUE(of_pet && of_nobility);
 }
 
-struct DemonsDen : QuestLine {
-  DemonsDen() : QuestLine(95) {}
+struct BloodAltar : QuestLine {
+  BloodAltar() : QuestLine(95) {}
 };
 
-TEST_F(DemonsDen, BeatsWhoDoesNotDrink) {
+TEST_F(BloodAltar, BeatsWhoDoesNotDrink) {
   Begin(26);
   for (bool drinks : {false, true}) {
     SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, drinks);

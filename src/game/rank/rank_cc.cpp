@@ -4,33 +4,27 @@
 #include "ui/handlers.h"
 
 void RankCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Fuben;
-  RegisterProtocol(81, ON(OnMy));
-  RegisterProtocol(82, ON(OnList));
+  RegisterProtocol(RankCmd::kMine, [this](int type, int place) {
+    myRank[type] = std::max(place, 0);
+    Fire(EventUpdateMy);
+  });
+  RegisterProtocol(RankCmd::kList, ON(OnList));
 }
 
-void RankCC::OnMy(MsgReader& in) {
-  const int type = in.UChar();
-  myRank[type] = std::max(in.Int(), 0);
-  Fire(EventUpdateMy);
-}
-
-void RankCC::OnList(MsgReader& in) {
-  const int type = in.UChar();
+void RankCC::OnList(int type, const List<RankCmd::Entry>& entries) {
   std::vector<PersonPtr> list;
-  for (int left = in.UChar(); left > 0; --left) {
+  for (const RankCmd::Entry& entry : entries) {
     auto who = std::make_shared<RankVo>();
     who->type = type;
-    who->role_id = in.UInt();
-    who->name = in.Str();
-    who->prof = in.UChar();
-    who->sex = in.UChar();
-    who->value = in.UInt();
-    who->level = in.Short();
-    who->circle = in.Short();
-    who->guild_name = in.Str();
-    who->yuanShen = in.UChar();
-    in.UInt();  // signs of the desktop client
+    who->role_id = entry.role_id;
+    who->name = entry.name;
+    who->prof = entry.prof;
+    who->sex = entry.sex;
+    who->value = entry.value;
+    who->level = entry.level;
+    who->circle = entry.circle;
+    who->guild_name = entry.guild;
+    who->yuanShen = entry.spirit;
     list.push_back(who);
     who->rank = int(list.size());
   }

@@ -1,6 +1,7 @@
 // Who is first in what: the lists of the server, and the player's own places.
 #pragma once
 #include "feature.h"
+#include "game/rank/commands.h"
 #include "ui/people/person.h"
 
 struct RankVo : PersonVo {
@@ -17,15 +18,14 @@ class RankCC : public BaseProtocol {
 
   void Query(int type) { SendQueryMy(type), SendQuery(type); }
   Value GetFirst(int type);
-  void SendQueryMy(int type) { SendProto(71, UChar(type)); }
-  void SendQuery(int type) { SendProto(72, UChar(type), UChar(1)); }
+  void SendQueryMy(int type) { SendProto(RankCmd::kAskMine, type); }
+  void SendQuery(int type) { SendProto(RankCmd::kAsk, type, 1); }
   const std::vector<PersonPtr>& GetRank(int type) { return rankList[type]; }
   int GetMyRank(int type) { return myRank[type]; }  // 0: none
 
  private:
   void RegisterAllProtocols() override;
-  void OnMy(MsgReader& in);
-  void OnList(MsgReader& in);
+  void OnList(int type, const List<RankCmd::Entry>& entries);
   std::map<int, int> myRank;
   std::map<int, std::vector<PersonPtr>> rankList;
 };

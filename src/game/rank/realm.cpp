@@ -5,6 +5,7 @@
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/pet/types.h"
+#include "game/rank/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -66,21 +67,17 @@ int GetPlace(Player& player, int type) {  // 0: it isn't among them
   return me == list.end() ? 0 : int(me - list.begin()) + 1;
 }
 
-void TellMine(Player& player, MsgReader& in) {
-  const int type = in.UChar();
-  player.Send(81, UChar(type), Int(GetPlace(player, type)));
-}
+void TellMine(Player& player, int type) { player.Send(RankCmd::kMine, type, GetPlace(player, type)); }
 
-void TellList(Player& player, MsgReader& in) {
+void TellList(Player& player, int type, int) {
   constexpr size_t kMost = 50;
-  const int type = in.UChar();
   auto list = GetList(player, type);
   list.resize(std::min(list.size(), kMost));
-  Body rows;
+  Lot<RankCmd::Entry> rows;
   for (const Entry& who : list)
-    rows.Add(Body(UInt(who.id), Str(who.name), UChar(who.prof), UChar(who.sex), UInt(who.value),
-                  Short(who.level), Short(who.circle), Str(who.guild), UChar(0), UInt(0)));
-  player.Send(82, UChar(type), UChar(list.size()), rows);
+    rows.Push({RoleId(who.id), Str(who.name), UChar(who.prof), UChar(who.sex), UInt(who.value),
+               Short(who.level), Short(who.circle), Str(who.guild), {}, {}});
+  player.Send(RankCmd::kList, type, rows);
 }
 
 // The first of a ranking bears its title, and whoever has prestige strikes harder.
@@ -107,6 +104,7 @@ void Honour(Player& player, double elapsed) {
   Gives(player, "Rank", attrs);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Fuben).On(71, &TellMine).On(72, &TellList).Live(&Honour);
+const Answers answers =
+    Answers().On(RankCmd::kAskMine, &TellMine).On(RankCmd::kAsk, &TellList).Live(&Honour);
 
 }  // namespace

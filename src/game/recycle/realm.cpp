@@ -1,22 +1,17 @@
 // Melting at the server: it takes what is asked for and there, and pays for all of it once.
-#include "game/recycle/melting.h"
+#include "game/recycle/commands.h"
 #include "realm/bag.h"
 #include "realm/claims.h"
 #include "realm/melt.h"
 
 namespace {
 
-struct MeltSets {
-  std::vector<MeltSet> sets;
-  void Io(MsgIo& io) { io.List<UChar>(sets); }
-};
+struct MeltSets : Lot<MeltSet> {};
 
-void Melt(Player& player, MsgReader& in) {
-  in.UChar();  // whether it is done by itself
+void Melt(Player& player, int, const List<Series>& items) {
   MeltGains gains;
   int64_t melted = 0;
-  for (int count = in.UChar(); count > 0; --count) {
-    const auto series = in.Read<Series>();
+  for (const Series& series : items) {
     const ItemPtr item = FindItem(player, series);
     const Value row = item ? ItemRow(item->item_id) : Value();
     const int recy_id = int(row["RecyId"].Int());
@@ -36,15 +31,14 @@ void Melt(Player& player, MsgReader& in) {
     melted += item->num;
   }
   Give(player, gains.Get());
-  player.Send(38);
+  player.Send(MeltCmd::kMelted);
   if (melted) Did(player, "melt", melted);
 }
 
-const Answers melting = Answers(ProtocolIDConst::Equip).On(41, &Melt);
-
-const Answers settings =
-    Answers(ProtocolIDConst::Bag)
-        .Enter([](Player& player) { player.Send(36, player.Get<MeltSets>()); })
-        .On(38, [](Player& player, MsgReader& in) { player.Get<MeltSets>() = in.Read<MeltSets>(); });
+const Answers answers =
+    Answers()
+        .Enter([](Player& player) { player.Send(MeltCmd::kSettings, player.Get<MeltSets>()); })
+        .On(MeltCmd::kMelt, &Melt)
+        .On(MeltCmd::kSave, [](Player& player, const Lot<MeltSet>& sets) { player.Get<MeltSets>() = {sets}; });
 
 }  // namespace

@@ -6,13 +6,12 @@
 #include "game/card_handle/api.h"
 #include "game/nobility/api.h"
 #include "game/recycle/api.h"
-#include "game/recycle/melting.h"
+#include "game/recycle/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/media/audio_manager.h"
 
 void RecycleCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Equip;
-  RegisterProtocol(38, [](MsgReader&) { AudioManager::Instance->PlayEffectById(AudioEffect::Recycle); });
+  RegisterProtocol(MeltCmd::kMelted, [] { AudioManager::Instance->PlayEffectById(AudioEffect::Recycle); });
 }
 
 // What the player melts runs together at the lower edge of the screen.
@@ -33,10 +32,9 @@ void RecycleCC::SendRecycleReq(Operation operation, const std::vector<Series>& i
   if (operation == ByHand) ShowMelting(items.size());
   constexpr size_t kMostAtOnce = 250;
   for (size_t first = 0; first < items.size(); first += kMostAtOnce) {
-    const size_t count = std::min(kMostAtOnce, items.size() - first);
-    Body keys;
-    for (size_t i = first; i < first + count; ++i) keys.Add(items[i]);
-    SendProto(41, UChar(operation), UChar(count), keys);
+    const auto begin = items.begin() + ptrdiff_t(first),
+               end = begin + ptrdiff_t(std::min(kMostAtOnce, items.size() - first));
+    SendProto(MeltCmd::kMelt, operation, std::vector(begin, end));
   }
 }
 

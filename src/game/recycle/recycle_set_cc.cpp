@@ -6,6 +6,7 @@
 #include "game/card_handle/api.h"
 #include "game/exchange/api.h"
 #include "game/recycle/api.h"
+#include "game/recycle/commands.h"
 #include "game/ring/api.h"
 #include "ui/equip/equip_line.h"
 
@@ -82,8 +83,10 @@ bool HoldsNow(const Value& entry) {
 }  // namespace
 
 void RecycleSetCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Bag;
-  RegisterProtocol(36, ON(OnInfo));
+  RegisterProtocol(MeltCmd::kSettings, [this](const List<MeltSet>& sets) {
+    for (const MeltSet& set : sets) set_data_[RecycleSetType(int(set.type))] = set;
+    Know();
+  });
 }
 
 void RecycleSetCC::Init() {
@@ -96,13 +99,6 @@ void RecycleSetCC::Init() {
 }
 
 // --- the settings ---
-
-void RecycleSetCC::OnInfo(MsgReader& in) {
-  std::vector<MeltSet> sets;
-  MsgIo(in).List<UChar>(sets);
-  for (const MeltSet& set : sets) set_data_[RecycleSetType(int(set.type))] = set;
-  Know();
-}
 
 void RecycleSetCC::Know() {
   is_known_ = true;
@@ -180,9 +176,9 @@ void RecycleSetCC::SetGodGrainSet(int index, int value) {
 void RecycleSetCC::SendSetting() {
   if (!changed_ || !is_known_) return;
   changed_ = false;
-  Body sets;
-  for (const auto& [type, set] : set_data_) sets.Add(set);
-  SendProto(38, UChar(set_data_.size()), sets);
+  List<MeltSet> sets;
+  for (const auto& [type, set] : set_data_) sets.Push(set);
+  SendProto(MeltCmd::kSave, sets);
 }
 
 // --- the items ---

@@ -66,7 +66,6 @@ class RecycleSetCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
   void Know();
   MeltSet& Edit(RecycleSetType type);
   void OnChange();

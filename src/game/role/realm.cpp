@@ -2,6 +2,7 @@
 #include "core/attribute_type.h"
 #include "core/bit.h"
 #include "core/require.h"
+#include "game/role/commands.h"
 #include "game/role/guild_rename.h"
 #include "net/messages/system_0.h"
 #include "realm/forge.h"
@@ -37,24 +38,21 @@ void RenameGuild(Player& player, CSGuildRename& request) {
     if (who->guild == before) who->guild = name, ShowNames(player, *who);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Default)
+const Answers answers = Answers()
                             .On(&RenameGuild)
-                            .On(71,
-                                [](Player& player, MsgReader&) {
-                                  std::map<int, int> values;
+                            .On(RoleCmd::kAskSpecial,
+                                [](Player& player) {
+                                  Lot<Int> values;
                                   for (const Value& row : Cfg("MAIN_SPECIAL_ATTR")) {
                                     const int type = int(row["attr"].Int());
                                     const auto base = kBase.find(type);
-                                    values[int(row["id"].Int())] = int(GetGiven(player, type)) +
-                                                                   (base == kBase.end() ? 0 : base->second);
+                                    values.At(int(row["id"].Int())) =
+                                        int(GetGiven(player, type)) + (base == kBase.end() ? 0 : base->second);
                                   }
-                                  Body body(UChar(int(values.size())));
-                                  for (auto [id, value] : values) body.Add(Int(value));
-                                  player.Send(71, body);
+                                  player.Send(RoleCmd::kSpecial, values);
                                 })
-                            .On(73,
-                                [](Player& player, MsgReader& in) {
-                                  const int count = in.Int();
+                            .On(RoleCmd::kForgive,
+                                [](Player& player, int count) {
                                   Value price = Cfg("ReliveConfig")["consume"][1].Copy();
                                   price.Set("count", price["count"].Int() * count);
                                   if (count <= 0 || !Pay(player, price)) return;
@@ -64,7 +62,7 @@ const Answers answers = Answers(ProtocolIDConst::Default)
                                 })
                             .Live([](Player& player, double) {  // whatever gives some of it gives power too
                               const double power = player.attrs[OBJ_ATTR::ACTOR_BATTLE_POWER];
-                              if (std::exchange(player.Get<Power>().seen, power) != power) player.Send(72);
+                              if (std::exchange(player.Get<Power>().seen, power) != power) player.Send(RoleCmd::kSpecialChanged);
                             });
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/samsara/samsara_cc.h"
-#include "net/read_list.h"
 
 static Value GetRow(const std::string& name, int slot, int level) {
   if (slot < 1 || slot > SamsaraCC::EquipCount) return {};
@@ -12,32 +11,26 @@ static Value GetRow(const std::string& name, int slot, int level) {
 }
 
 void SamsaraQiangHuaCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Samsara;
-  RegisterProtocol(19, ON(DoResult));
-  RegisterProtocol(20, ups, [this](MsgReader& in) { levelList = ReadList<UShort>(in); });
-  RegisterProtocol(21, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    otherLevelList.Answer(role_id, ReadList<UShort>(in));
+  RegisterProtocol(SamsaraEnchantCmd::kEnchanted, ups, [this](int slot, int level, bool has_worked) {
+    levelList.Set(slot, level);
+    PlayEffectOnceNew(has_worked ? 215 : 216);
   });
-  RegisterProtocol(22, [](MsgReader&) { PopupApi::DelayShowSpecial("SamsaraQiangHua"); });
+  RegisterProtocol(SamsaraEnchantCmd::kAll, ups, [this](const List<int>& levels) { levelList = levels; });
+  RegisterProtocol(SamsaraEnchantCmd::kBrowsed, [this](int64_t role_id, const List<int>& levels) {
+    otherLevelList.Answer(role_id, levels);
+  });
+  RegisterProtocol(SamsaraEnchantCmd::kOpened, [] { PopupApi::DelayShowSpecial("SamsaraQiangHua"); });
 }
 
 void SamsaraQiangHuaCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(
-      UpgradeLine::Config{.count = SamsaraCC::EquipCount,
-                          .next = [this](int slot) { return std::vector{GetNext(slot)}; },
-                          .send = [this](const Upgrade& up, bool) { SendProto(18, UChar(up.slot)); },
-                          .name = &SamsaraCC::GetSlotName,
-                          .views = {"Samsara#QiangHua"},
-                          .remind = "SamsaraEquipQH"});
-}
-
-void SamsaraQiangHuaCC::DoResult(MsgReader& in) {
-  const int slot = in.UChar(), level = in.UShort(), result = in.UChar();
-  levelList.Set(slot, level);
-  PlayEffectOnceNew(result == 1 ? 215 : 216);
-  ups->OnChange();
+  ups = New<UpgradeLine>(UpgradeLine::Config{
+      .count = SamsaraCC::EquipCount,
+      .next = [this](int slot) { return std::vector{GetNext(slot)}; },
+      .send = [](const Upgrade& up, bool) { SendProto(SamsaraEnchantCmd::kEnchant, up.slot); },
+      .name = &SamsaraCC::GetSlotName,
+      .views = {"Samsara#QiangHua"},
+      .remind = "SamsaraEquipQH"});
 }
 
 Value SamsaraQiangHuaCC::GetAttrByLevel(int slot, int level) {

@@ -2,6 +2,7 @@
 // too; every few levels the piece that is worn there gives some percent more.
 #pragma once
 #include "feature.h"
+#include "game/samsara/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -10,7 +11,9 @@ class SamsaraQiangHuaCC : public BaseProtocol {
   static constexpr int StarCount = 12;  // levels of a stage
   void Init() override;
 
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(19, otherLevelList.Ask(role_id, server_id)); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(SamsaraEnchantCmd::kBrowse, otherLevelList.Ask(role_id, server_id));
+  }
 
   int GetLevelBySlot(int slot) const { return levelList[slot]; }
   int GetOtherLevelBySlot(int slot) const { return otherLevelList[slot]; }  // of the player who is looked at
@@ -26,7 +29,6 @@ class SamsaraQiangHuaCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void DoResult(MsgReader& in);
   Upgrade GetNext(int slot) const;
 
   List<int> levelList;

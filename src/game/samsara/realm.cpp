@@ -1,7 +1,7 @@
 // Reincarnation at the server: its level, its six pieces, and the levels of their slots.
 #include "core/attribute_type.h"
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/samsara/commands.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -70,12 +70,12 @@ void TellGains(Player& player) {
 void TellLevel(Player& player) {
   const Rein& rein = player.Get<Rein>();
   player.Get<AllLevels>().of_line["Samsara"][{}] = rein.level;
-  player.Send(1, UShort(rein.level), UInt(rein.exp));
+  player.Send(SamsaraCmd::kLevel, rein.level, rein.exp);
 }
 void TellTimes(Player& player) {
   const Rein& rein = player.Get<Rein>();
-  player.Send(2, UShort(rein.times));
-  player.Send(13, UChar(rein.bought));
+  player.Send(SamsaraCmd::kTimes, rein.times);
+  player.Send(SamsaraCmd::kBought, rein.bought);
 }
 
 void Renew(Player& player) {
@@ -86,7 +86,7 @@ void Renew(Player& player) {
   TellTimes(player);
 }
 
-void Exchange(Player& player, MsgReader&) {
+void Exchange(Player& player) {
   Rein& rein = player.Get<Rein>();
   const Value cfg = Cfg("ReinSystemCfg");
   const double level = player.attrs[CREATURE_LEVEL];
@@ -101,10 +101,9 @@ void Exchange(Player& player, MsgReader&) {
   TellTimes(player);
 }
 
-void Buy(Player& player, MsgReader& in) {
+void Buy(Player& player, int count) {
   Rein& rein = player.Get<Rein>();
   const Value cfg = Cfg("ReinSystemCfg");
-  const int count = in.Char();
   if (count <= 0 || rein.bought + count > cfg["everyDayCanBuyExcCount"].Int() ||
       !player.Spend(count * cfg["buyExcConsume"]["count"].Int()))
     return;
@@ -113,7 +112,7 @@ void Buy(Player& player, MsgReader& in) {
   TellTimes(player);
 }
 
-void Raise(Player& player, MsgReader&) {
+void Raise(Player& player) {
   Rein& rein = player.Get<Rein>();
   const Value next = Cfg("ReinUpLvCfg")[rein.level + 1];
   if (!next || rein.exp < next["conKarma"].Int()) return;
@@ -128,14 +127,14 @@ void Raise(Player& player, MsgReader&) {
 void TellSlot(Player& player, int slot) {
   const Rein& rein = player.Get<Rein>();
   const ItemPtr item = rein.worn.At(slot);
-  player.Send(4, UInt(item ? int(item->item_id) : 0), UChar(item ? int(item->is_bind) : 0),
-              UChar(item ? int(item->fuseLv) : 0), UChar(slot), UShort(rein.enchants[slot]));
+  player.Send(SamsaraCmd::kOne, item ? int(item->item_id) : 0, item ? int(item->is_bind) : 0,
+              item ? int(item->fuseLv) : 0, slot, rein.enchants[slot]);
   TellGains(player);
 }
 
-void Wear(Player& player, MsgReader& in) {
+void Wear(Player& player, const Series& series) {
   Rein& rein = player.Get<Rein>();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+  const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itSamsara) return;
   const Value cfg = ItemRow(item->item_id);
   if (cfg["conds"][1]["value"].Int() > rein.level) return;
@@ -144,33 +143,31 @@ void Wear(Player& player, MsgReader& in) {
   TellSlot(player, slot);
 }
 
-void TakeOff(Player& player, MsgReader& in) {
-  const int slot = in.Char();
+void TakeOff(Player& player, int slot) {
   if (player.Get<Rein>().worn.TakeOff(player, slot)) TellSlot(player, slot);
 }
 
-void AddStar(Player& player, MsgReader& in) {
-  const int slot = in.Char();
+void AddStar(Player& player, int slot) {
   auto& worn = player.Get<Rein>().worn;
   if (!worn.contains(slot)) return;
   const ItemPtr item = worn[slot];
   const Value next = StarRow(item, int(item->fuseLv) + 1);
   if (!next || !Pay(player, next["consume"])) return;
   item->fuseLv = int(item->fuseLv) + 1;
-  player.Send(6);
+  player.Send(SamsaraCmd::kStarAdded);
   TellSlot(player, slot);
 }
 
-void Enchant(Player& player, MsgReader& in) {
+void Enchant(Player& player, int slot) {
   Rein& rein = player.Get<Rein>();
-  const int slot = in.UChar(), level = rein.enchants[slot] + 1;
+  const int level = rein.enchants[slot] + 1;
   if (!rein.worn.contains(slot) || !EnchantRow(slot, level)) return;
   const Value row = Row("ReinEnchantConsume/ReinEnchantConsume", slot - 1)[level];
   if (!Pay(player, row["consume"])) return;
   rein.luck = rein.luck * 1103515245 + 12345;
   const bool done = int(rein.luck >> 16) % 100 < row["nRate"].Int();
   if (done) rein.enchants.Set(slot, level);
-  player.Send(19, UChar(slot), UShort(rein.enchants[slot]), UChar(done));
+  player.Send(SamsaraEnchantCmd::kEnchanted, slot, rein.enchants[slot], done);
   TellGains(player);
 }
 
@@ -192,34 +189,33 @@ Rein& GetRein(Player& player, Person& who) {
 
 void Describe(Player& player, Person& who) {
   const Rein& rein = GetRein(player, who);
-  Body body(UInt(who.id), UShort(rein.level), UChar(int(rein.worn.size())));
+  List<SamsaraCmd::Piece> pieces;
   for (const auto& [slot, item] : rein.worn)
-    body.Add(
-        Body(UChar(slot), UInt(int(item->item_id)), UChar(int(item->is_bind)), UChar(int(item->fuseLv))));
-  player.Send(5, body);
+    pieces.Push({UChar(slot), UInt(item->item_id), item->is_bind, UChar(item->fuseLv)});
+  player.Send(SamsaraCmd::kBrowsed, who.id, rein.level, pieces);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Samsara)
+    Answers()
         .Enter([](Player& player) {
           TellLevel(player);
           const Rein& rein = player.Get<Rein>();
           TellTimes(player);
-          player.Send(20, WriteList<UShort>(rein.enchants));
+          player.Send(SamsaraEnchantCmd::kAll, rein.enchants);
           for (const auto& [slot, item] : rein.worn) TellSlot(player, slot);
         })
         .Live([](Player& player, double) { Renew(player); })
-        .On(1, &Exchange)
-        .On(2, &Raise)
-        .On(3, &Wear)
-        .On(4, &AddStar)
-        .On(5, &TakeOff)
-        .On(6, &Describe)
-        .On(12, &Buy)
-        .On(18, &Enchant)
-        .On(19,
+        .On(SamsaraCmd::kExchange, &Exchange)
+        .On(SamsaraCmd::kRaise, &Raise)
+        .On(SamsaraCmd::kWear, &Wear)
+        .On(SamsaraCmd::kAddStar, &AddStar)
+        .On(SamsaraCmd::kTakeOff, &TakeOff)
+        .On(SamsaraCmd::kBrowse, &Describe)
+        .On(SamsaraCmd::kBuy, &Buy)
+        .On(SamsaraEnchantCmd::kEnchant, &Enchant)
+        .On(SamsaraEnchantCmd::kBrowse,
             [](Player& player, Person& who) {
-              player.Send(21, UInt(who.id), WriteList<UShort>(GetRein(player, who).enchants));
+              player.Send(SamsaraEnchantCmd::kBrowsed, who.id, GetRein(player, who).enchants);
             })
         .News("SamsaraChoose", "param", {{"slot", 1}, {"page", "Samsara#Common"}});
 

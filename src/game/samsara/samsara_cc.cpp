@@ -11,43 +11,59 @@
 #include "ui/cost/cost.h"
 
 void SamsaraCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Samsara;
-  RegisterProtocol(1, ON(OnInfo));
-  RegisterProtocol(2, ON(OnTimes));
-  RegisterProtocol(3, ON(OnEquip));
-  RegisterProtocol(4, ON(OnDress));
-  RegisterProtocol(5, ON(OnOther));
-  RegisterProtocol(6, [this](MsgReader&) { PlayEffectOnceNew(33); });
-  RegisterProtocol(7, [](MsgReader&) { PopupApi::DelayShowSpecial("Samsara"); });
-  RegisterProtocol(13, [this](MsgReader& in) { bought = in.UChar(); });
+  RegisterProtocol(SamsaraCmd::kLevel, ON(OnLevel));
+  RegisterProtocol(SamsaraCmd::kTimes, ON(OnTimes));
+  RegisterProtocol(SamsaraCmd::kBought, [this](int count) { bought = count; });
+  // The enchantments come for all slots by themselves, too.
+  RegisterProtocol(SamsaraCmd::kAll, [this](const List<SamsaraCmd::Slot>& slots) {
+    equip = {};
+    for (const auto& piece : slots)
+      equip.Set(piece.slot, MakePiece(piece.item_id, piece.is_bind, piece.stars));
+    OnEquipChange();
+  });
+  RegisterProtocol(SamsaraCmd::kOne, [this](int64_t item_id, int is_bind, int stars, int slot, int) {
+    equip.Set(slot, MakePiece(item_id, is_bind, stars));
+    OnEquipChange();
+  });
+  RegisterProtocol(SamsaraCmd::kBrowsed,
+                   [this](int64_t role_id, int level, const List<SamsaraCmd::Piece>& pieces) {
+                     Other has{.lv = level};
+                     for (const auto& [slot, item_id, is_bind, stars] : pieces)
+                       has.equip.Set(slot, MakePiece(item_id, is_bind, stars));
+                     if (other.Answer(role_id, std::move(has))) seen->OnChange();
+                   });
+  RegisterProtocol(SamsaraCmd::kStarAdded, [this] { PlayEffectOnceNew(33); });
+  RegisterProtocol(SamsaraCmd::kOpened, [] { PopupApi::DelayShowSpecial("Samsara"); });
 }
 
 void SamsaraCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
-                                          .worn = ON(GetVo),
-                                          .wear = [this](int, const Series& item) { SendProto(3, item); },
-                                          .off = [this](int slot) { SendProto(5, Char(slot)); },
-                                          .name = &GetSlotName,
-                                          .suits = {GetSuit(ON(GetVo))},
-                                          .page = "Samsara#Common",
-                                          .choose = "SamsaraChoose",
-                                          .remind = "SamsaraDress",
-                                          .cond = "CondId54"});
+  line = New<EquipLine>(
+      EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
+                        .worn = ON(GetVo),
+                        .wear = [](int, const Series& item) { SendProto(SamsaraCmd::kWear, item); },
+                        .off = [](int slot) { SendProto(SamsaraCmd::kTakeOff, slot); },
+                        .name = &GetSlotName,
+                        .suits = {GetSuit(ON(GetVo))},
+                        .page = "Samsara#Common",
+                        .choose = "SamsaraChoose",
+                        .remind = "SamsaraDress",
+                        .cond = "CondId54"});
   auto worn_by_other = [this](int slot) { return GetOther().equip[slot]; };
   seen = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
                                           .worn = worn_by_other,
                                           .name = &GetSlotName,
                                           .suits = {GetSuit(worn_by_other)},
                                           .page = "Browse#Samsara"});
-  levels = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextLevel()}; },
-                                                .send = [this](const Upgrade&, bool) { SendBaseProto(2); },
-                                                .views = {"Samsara#Common"},
-                                                .remind = "SamsaraUp"});
+  levels = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextLevel()}; },
+                          .send = [](const Upgrade&, bool) { SendProto(SamsaraCmd::kRaise); },
+                          .views = {"Samsara#Common"},
+                          .remind = "SamsaraUp"});
   stars = New<UpgradeLine>(
       UpgradeLine::Config{.count = EquipCount,
                           .next = ON(GetNextStar),
-                          .send = [this](const Upgrade& up, bool) { SendProto(4, Char(up.slot)); },
+                          .send = [](const Upgrade& up, bool) { SendProto(SamsaraCmd::kAddStar, up.slot); },
                           .name = &GetSlotName,
                           .views = {"Samsara#Equip"},
                           .remind = "SamsaraEquipUp"});
@@ -56,9 +72,9 @@ void SamsaraCC::Init() {
 
 // --- what the server says ---
 
-void SamsaraCC::OnInfo(MsgReader& in) {
-  const int before = std::exchange(lv, in.UShort());
-  exp = in.UInt();
+void SamsaraCC::OnLevel(int level, int64_t now) {
+  const int before = std::exchange(lv, level);
+  exp = now;
   CheckCondType("SamsaraLevel");
   levels->OnChange();
   CrossServerBossLH::UpdateLunHuiLevel();
@@ -69,36 +85,19 @@ void SamsaraCC::OnInfo(MsgReader& in) {
     DoRemindDelayTime(remind);
 }
 
-void SamsaraCC::OnTimes(MsgReader& in) {
-  const int before = std::exchange(times, in.UShort());
+void SamsaraCC::OnTimes(int now) {
+  const int before = std::exchange(times, now);
   if (before == times + 1) Fire(EventExchange);
   FlushOpenByDef("Samsara#Common");
   DoRemind("SamsaraExchange");
 }
 
-ItemPtr SamsaraCC::MakePiece(int item_id, bool bound, int stars) {
+ItemPtr SamsaraCC::MakePiece(int64_t item_id, bool bound, int stars) {
   if (!item_id) return nullptr;
-  auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
+  auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(item_id)));
   item->is_bind = bound;
   item->fuseLv = stars;
   return item;
-}
-
-void SamsaraCC::OnEquip(MsgReader& in) {
-  equip = {};
-  for (int count = in.UChar(); count > 0; --count) {
-    const int slot = in.UChar(), item_id = int(in.UInt()), bound = in.UChar(), star = in.UChar();
-    in.UShort();  // the level of its slot, which comes for all slots by itself
-    equip.Set(slot, MakePiece(item_id, bound, star));
-  }
-  OnEquipChange();
-}
-
-void SamsaraCC::OnDress(MsgReader& in) {
-  const int item_id = int(in.UInt()), bound = in.UChar(), star = in.UChar(), slot = in.UChar();
-  in.UShort();
-  equip.Set(slot, MakePiece(item_id, bound, star));
-  OnEquipChange();
 }
 
 void SamsaraCC::OnEquipChange() {
@@ -111,19 +110,9 @@ void SamsaraCC::OnEquipChange() {
 // --- another player ---
 
 void SamsaraCC::BrowsePlayer(int64_t role_id, int server_id) {
-  SendProto(6, other.Ask(role_id, server_id));
+  SendProto(SamsaraCmd::kBrowse, other.Ask(role_id, server_id));
   SamsaraQiangHuaCC::Instance->BrowsePlayer(role_id, server_id);
   GoldenEquip::BrowsePlayerSoul(role_id, server_id);
-}
-
-void SamsaraCC::OnOther(MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Other has{.lv = in.UShort()};
-  for (int count = in.UChar(); count > 0; --count) {
-    const int slot = in.UChar(), item_id = int(in.UInt()), bound = in.UChar(), star = in.UChar();
-    has.equip.Set(slot, MakePiece(item_id, bound, star));
-  }
-  if (other.Answer(role_id, std::move(has))) seen->OnChange();
 }
 
 // --- the level ---

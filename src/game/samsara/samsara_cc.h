@@ -2,6 +2,7 @@
 // equipment, worn by that level, that gain stars. What their slots have, whatever is worn there, is in qianghua_cc.h.
 #pragma once
 #include "feature.h"
+#include "game/samsara/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -11,8 +12,8 @@ class SamsaraCC : public BaseProtocol {
   static constexpr int EquipCount = 6;
   void Init() override;
 
-  void SendExchange() { SendBaseProto(1); }  // a level of the role for experience
-  void SendBuy(int count) { SendProto(12, Char(count)); }
+  void SendExchange() { SendProto(SamsaraCmd::kExchange); }  // a level of the role for experience
+  void SendBuy(int count) { SendProto(SamsaraCmd::kBuy, count); }
   void BrowsePlayer(int64_t role_id, int server_id);
 
   // --- the level ---
@@ -45,15 +46,12 @@ class SamsaraCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  static ItemPtr MakePiece(int item_id, bool bound, int stars);
+  static ItemPtr MakePiece(int64_t item_id, bool bound, int stars);
   Upgrade GetNextLevel() const;
   std::vector<Upgrade> GetNextStar(int slot) const;
   static Suit GetSuit(std::function<ItemPtr(int slot)> worn);
-  void OnInfo(MsgReader& in);
-  void OnTimes(MsgReader& in);
-  void OnEquip(MsgReader& in);
-  void OnDress(MsgReader& in);
-  void OnOther(MsgReader& in);
+  void OnLevel(int level, int64_t now);
+  void OnTimes(int now);
   void OnEquipChange();
 
   int lv = 0, times = 0, bought = 0;

@@ -69,7 +69,7 @@ class SamsaraCommonPage : public LinePage {
     N("labLateLv").SetText(row ? std::to_string(level - row["chgLevel"].Int()) : L("Common.No"));
     const std::string lack = cc->GetExchangeLack();
     N("richCost")
-        .ParseRichText(row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetText()})
+        .ParseRichText(row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetPrice()})
                            : WordColor(COLORSTR::RED, lack),
                        18);
     N("richTimes")

@@ -54,7 +54,7 @@ TEST_F(SamsaraTest, OnlyHighLevelsAreExchanged) {
   g.Open("Samsara#Common");
   g.Press("btnExchange");
   EXPECT_EQ(g.Notices(), "等级超过520级才能兑换");
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::Samsara, 1), 0);
+  EXPECT_EQ(g.SentCount(SamsaraCmd::kExchange), 0);
 }
 
 // The server takes levels for experience that nobody can use any more.
@@ -79,7 +79,7 @@ TEST_F(SamsaraTest, MoreExchangesAreBoughtUpToTheLimitOfTheDay) {
   g.Open("SamsaraBuy");
   EXPECT_EQ(g.Text("lbl_num"), "0");
   g.Press("btn_OK");
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::Samsara, 12), 1);
+  EXPECT_EQ(g.SentCount(SamsaraCmd::kBuy), 1);
 }
 
 TEST_F(SamsaraTest, PiecesGainStarsAndTheirSlotsAreEnchanted) {

@@ -41,19 +41,18 @@ void TellGains(Player& player, int kind) {
 
 const OnWear pieces{[](Player& player) { TellGains(player, ShenLianLine::Supreme); }};
 
+ShenLianCommands::Attr ToWire(const Attr& attr) { return {UChar(attr.level), UChar(attr.index)}; }
+
 void Tell(Player& player, int kind) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
-  Body body{UChar(line.slots)};
-  for (int slot = 1; slot <= line.slots; ++slot) {
-    body.Add(UChar(ShenLianLine::kPositions));
+  Lot<Lot<ShenLianCommands::Pos>> all;
+  for (int slot = 1; slot <= line.slots; ++slot)
     for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
       const Pos& pos = player.Get<Refined>().lines[kind][{slot, place}];
-      body.Add(Char(pos.level), Short(pos.exp), Char(pos.set.level), Char(pos.set.index),
-               Char(int(pos.found.size())));
-      for (const Attr& attr : pos.found) body.Add(Char(attr.level), Char(attr.index));
+      all.At(slot).Push({Char(pos.level), Short(pos.exp), ToWire(pos.set), {}});
+      for (const Attr& attr : pos.found) all.At(slot).At(place).found.Push(ToWire(attr));
     }
-  }
-  player.Send(32, body);
+  player.Send(line.cmd.all, all);
   TellGains(player, kind);
 }
 
@@ -67,8 +66,7 @@ bool PayFor(Player& player, const ShenLianLine& line, int level) {
 }
 
 // One in ten is a lucky find: two levels higher. One in a hundred is four.
-void Refine(Player& player, int kind, int slot, int place, Pos& pos) {
-  const ShenLianLine& line = ShenLianLine::Of(kind);
+void Refine(Player& player, const ShenLianLine& line, int slot, int place, Pos& pos) {
   if (int(pos.found.size()) >= line.GetMaxAttr() || !PayFor(player, line, pos.level)) return;
   constexpr int kExp = 10;
   const int chance = int(random() % 100), luck = chance == 0 ? 2 : chance <= 10 ? 1 : 0;
@@ -76,7 +74,7 @@ void Refine(Player& player, int kind, int slot, int place, Pos& pos) {
   for (int need = line.GetNeedExp(pos.level); need && pos.exp >= need; need = line.GetNeedExp(pos.level))
     pos.exp -= need, ++pos.level;
   if (!line.GetNeedExp(pos.level)) pos.exp = 0;
-  player.Send(34, Char(slot), Char(place), Char(pos.level), Short(pos.exp));
+  player.Send(line.cmd.refined, slot, place, pos.level, pos.exp);
 
   const Value library = line.GetPreviewAttr(place);
   const int prof = int(player.attrs[ACTOR_PROF]) % 10, level = 1 + int(random() % pos.level) + 2 * luck;
@@ -88,30 +86,24 @@ void Refine(Player& player, int kind, int slot, int place, Pos& pos) {
   }
   const Attr attr{level, may[random() % may.size()]};
   pos.found.push_back(attr);
-  player.Send(35, Char(slot), Char(place), Char(attr.level), Char(attr.index), Char(luck));
+  player.Send(line.cmd.found, slot, place, ToWire(attr), luck);
 }
 
-// What is set takes the place of the one before, and is no longer among the finds.
-void Answer(Player& player, int kind, int request, MsgReader& in) {
-  enum { Open, Roll, Set, Delete, Clear };
-  const int slot = in.Char(), place = in.Char(), index = request == Set || request == Delete ? in.Char() : 0;
+Pos* FindOpen(Player& player, int kind, int slot, int place) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
-  if (slot < 1 || slot > line.slots || line.GetUnlockLv(place) > LevelOf(player, kind, slot)) return;
-  Pos& pos = player.Get<Refined>().lines[kind][{slot, place}];
-  if (request == Roll) return Refine(player, kind, slot, place, pos);
-  if (request == Clear) {
-    pos.found.clear();
-    return player.Send(38, Char(slot), Char(place));
-  }
-  if (index < 1 || index > int(pos.found.size())) return;
-  const Attr attr = pos.found[size_t(index) - 1];
-  pos.found.erase(pos.found.begin() + index - 1);
-  if (request == Set) {
-    pos.set = attr;
-    player.Send(36, Char(slot), Char(place), Char(attr.level), Char(attr.index));
-    TellGains(player, kind);
-  }
-  player.Send(37, Char(slot), Char(place), Char(index));
+  const bool is_open =
+      slot >= 1 && slot <= line.slots && line.GetUnlockLv(place) <= LevelOf(player, kind, slot);
+  return is_open ? &player.Get<Refined>().lines[kind][{slot, place}] : nullptr;
+}
+
+// Out of the finds; nothing: there is no such.
+std::optional<Attr> Take(Player& player, int kind, int slot, int place, int index) {
+  Pos* pos = FindOpen(player, kind, slot, place);
+  if (!pos || index < 1 || index > int(pos->found.size())) return {};
+  const Attr attr = pos->found[size_t(index) - 1];
+  pos->found.erase(pos->found.begin() + index - 1);
+  player.Send(ShenLianLine::Of(kind).cmd.removed, slot, place, index);
+  return attr;
 }
 
 void TellOther(Player& player, int kind, Person& who) {
@@ -121,20 +113,16 @@ void TellOther(Player& player, int kind, Person& who) {
     for (int slot = 1; slot <= line.slots; ++slot)
       for (auto [place, attr] : {std::pair{1, Attr{6, 1}}, {2, Attr{4, 5}}, {3, Attr{4, 7}}})
         theirs.lines[kind][{slot, place}].set = attr;
-  Body body(UInt(who.id), UChar(line.slots));
-  for (int slot = 1; slot <= line.slots; ++slot) {
-    body.Add(UChar(ShenLianLine::kPositions));
-    for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
-      const Attr set = theirs.lines[kind][{slot, place}].set;
-      body.Add(UChar(set.level), UChar(set.index));
-    }
-  }
-  player.Send(40, body);
+  Lot<Lot<ShenLianCommands::Attr>> all;
+  for (int slot = 1; slot <= line.slots; ++slot)
+    for (int place = 1; place <= ShenLianLine::kPositions; ++place)
+      all.At(slot).Push(ToWire(theirs.lines[kind][{slot, place}].set));
+  player.Send(line.cmd.browsed, who.id, all);
 }
 
 Answers AnswersOf(int kind) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
-  Answers answers = Answers(line.sys).Enter([kind](Player& player) {
+  return Answers().Enter([kind](Player& player) {
     Refined& refined = player.Get<Refined>();
     if (!std::exchange(refined.has_begun[kind], true)) {  // with some finds, and what the first steps cost
       constexpr double kFirst = 600;
@@ -144,11 +132,29 @@ Answers AnswersOf(int kind) {
       if (kind == ShenLianLine::Mount) player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
     }
     Tell(player, kind);
-  });
-  for (int request = 1; request <= 4; ++request)
-    answers.On(line.requests + request,
-               [kind, request](Player& player, MsgReader& in) { Answer(player, kind, request, in); });
-  return answers.On(line.requests + 5, [kind](Player& player, Person& who) { TellOther(player, kind, who); })
+  })
+      .On(line.cmd.refine,
+          [kind, &line](Player& player, int slot, int place) {
+            if (Pos* pos = FindOpen(player, kind, slot, place)) Refine(player, line, slot, place, *pos);
+          })
+      .On(line.cmd.clear,
+          [kind, &line](Player& player, int slot, int place) {
+            Pos* pos = FindOpen(player, kind, slot, place);
+            if (!pos) return;
+            pos->found.clear();
+            player.Send(line.cmd.cleared, slot, place);
+          })
+      .On(line.cmd.set,  // in the place of the one before
+          [kind, &line](Player& player, int slot, int place, int index) {
+            const auto attr = Take(player, kind, slot, place, index);
+            if (!attr) return;
+            player.Get<Refined>().lines[kind][{slot, place}].set = *attr;
+            player.Send(line.cmd.has_set, slot, place, ToWire(*attr));
+            TellGains(player, kind);
+          })
+      .On(line.cmd.remove, [kind](Player& player, int slot, int place,
+                                  int index) { Take(player, kind, slot, place, index); })
+      .On(line.cmd.browse, [kind](Player& player, Person& who) { TellOther(player, kind, who); })
       .News(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
 }
 const Answers supreme = AnswersOf(ShenLianLine::Supreme);

@@ -8,44 +8,34 @@
 #include "ui/cost/cost.h"
 
 void ShenLianBaseCC::RegisterAllProtocols() {
-  sys_id = line.sys;
-  RegisterProtocol(32, ON(OnInfo));
-  RegisterProtocol(33, [](MsgReader& in) { in.Char(), in.Char(); });  // positions open with the slot's level
-  RegisterProtocol(34, [this](MsgReader& in) {
-    Pos& pos = Read(in);
-    const int level = in.Char();
+  RegisterProtocol(line.cmd.all, ON(OnInfo));
+  RegisterProtocol(line.cmd.opened, [](int, int) {});  // positions open with the slot's level
+  RegisterProtocol(line.cmd.refined, [this](int slot, int place, int level, int exp) {
+    Pos& pos = At(slot, place);
     if (std::exchange(pos.lv, level) != level) PlayEffectOnceNew(33);
-    pos.exp = in.Short();
+    pos.exp = exp;
     Tell();
   });
-  RegisterProtocol(35, [this](MsgReader& in) {
-    Pos& pos = Read(in);
-    Candidate found;
-    found.lv = in.Char();
-    found.index = in.Char();
-    found.crit = in.Char();
-    found.add = true;
-    pos.found.push_back(found);
-    if (found.crit == 2) PlayEffectOnceNew(13);
+  RegisterProtocol(line.cmd.found,
+                   [this](int slot, int place, const ShenLianCommands::Attr& attr, int luck) {
+                     At(slot, place).found.push_back({{attr.level, attr.index}, luck, true});
+                     if (luck == 2) PlayEffectOnceNew(13);
+                     Tell();
+                   });
+  RegisterProtocol(line.cmd.has_set, [this](int slot, int place, const ShenLianCommands::Attr& attr) {
+    At(slot, place).attr = {attr.level, attr.index};
     Tell();
   });
-  RegisterProtocol(36, [this](MsgReader& in) {
-    Pos& pos = Read(in);
-    pos.attr.lv = in.Char();
-    pos.attr.index = in.Char();
+  RegisterProtocol(line.cmd.removed, [this](int slot, int place, int index) {
+    std::vector<Candidate>& found = At(slot, place).found;
+    if (index >= 1 && index <= int(found.size())) found.erase(found.begin() + index - 1);
     Tell();
   });
-  RegisterProtocol(37, [this](MsgReader& in) {
-    Pos& pos = Read(in);
-    const int index = in.Char();
-    if (index >= 1 && index <= int(pos.found.size())) pos.found.erase(pos.found.begin() + index - 1);
+  RegisterProtocol(line.cmd.cleared, [this](int slot, int place) {
+    At(slot, place).found.clear();
     Tell();
   });
-  RegisterProtocol(38, [this](MsgReader& in) {
-    Read(in).found.clear();
-    Tell();
-  });
-  RegisterProtocol(40, ON(OnOther));
+  RegisterProtocol(line.cmd.browsed, ON(OnOther));
 }
 
 void ShenLianBaseCC::Init() {
@@ -57,17 +47,11 @@ void ShenLianBaseCC::Init() {
   Bind(BrowseApi::EventBrowse, [this](int64_t role_id, int server_id) {
     otherList = {};
     if (!line.money && !GameCondMgr::Instance->GetValue("CondId576")) return;
-    SendProto(line.requests + 5, UInt(role_id), Short(server_id));
+    SendProto(line.cmd.browse, RoleAt{RoleId(role_id), Short(server_id)});
   });
 }
 
 // --- what the server says ---
-
-ShenLianBaseCC::Pos& ShenLianBaseCC::Read(MsgReader& in) {
-  slot_ = in.Char();
-  pos_ = in.Char();
-  return list.At(slot_).At(pos_);
-}
 
 void ShenLianBaseCC::Tell() {
   due_.End();
@@ -77,40 +61,22 @@ void ShenLianBaseCC::Tell() {
 
 void ShenLianBaseCC::Check() { DoRemindDelayTime(line.remind); }
 
-void ShenLianBaseCC::OnInfo(MsgReader& in) {
+void ShenLianBaseCC::OnInfo(const List<Lot<ShenLianCommands::Pos>>& all) {
   list = {};
-  const int slots = in.UChar();
-  for (int slot = 1; slot <= slots; ++slot) {
-    const int positions = in.UChar();
-    for (int place = 1; place <= positions; ++place) {
-      Pos& pos = list.At(slot).At(place);
-      pos.lv = in.Char();
-      pos.exp = in.Short();
-      pos.attr.lv = in.Char();
-      pos.attr.index = in.Char();
-      for (int count = in.Char(); count > 0; --count) {
-        Candidate& found = pos.found.emplace_back();
-        found.lv = in.Char();
-        found.index = in.Char();
-      }
+  for (int slot = 1; slot <= int(all.Count()); ++slot)
+    for (const ShenLianCommands::Pos& told : all[slot]) {
+      Pos pos{.lv = told.level, .exp = told.exp, .attr = {told.set.level, told.set.index}};
+      for (const auto& [level, index] : told.found) pos.found.push_back({{level, index}});
+      list.At(slot).Push(pos);
     }
-  }
   Tell();
 }
 
-void ShenLianBaseCC::OnOther(MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  List<List<Attr>> other;
-  const int slots = in.UChar();
-  for (int slot = 1; slot <= slots; ++slot) {
-    const int positions = in.UChar();
-    for (int pos = 1; pos <= positions; ++pos) {
-      const int level = in.UChar();
-      other.At(slot).Set(pos, {level, in.UChar()});
-    }
-  }
+void ShenLianBaseCC::OnOther(int64_t role_id, const List<Lot<ShenLianCommands::Attr>>& all) {
   if (role_id != BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID)) return;
-  otherList = other;
+  otherList = {};
+  for (int slot = 1; slot <= int(all.Count()); ++slot)
+    for (const auto& [level, index] : all[slot]) otherList.At(slot).Push({level, index});
   FlushOpenByDef("Browse#Mount");
 }
 
@@ -156,13 +122,13 @@ bool ShenLianBaseCC::CanRefine(int slot) const {
   return false;
 }
 
-void ShenLianBaseCC::SendShenLian(int slot, int pos) { Ask(1, slot, pos); }
+void ShenLianBaseCC::SendShenLian(int slot, int pos) { Ask(line.cmd.refine, slot, pos); }
 
 // --- supreme equipment ---
 
 void ShenLianCC::RegisterAllProtocols() {
   ShenLianBaseCC::RegisterAllProtocols();
-  RegisterProtocol(39, [](MsgReader&) { PopupApi::DelayShowSpecial("ShenLian"); });
+  RegisterProtocol(kShowShenLian, [](const Unread&) { PopupApi::DelayShowSpecial("ShenLian"); });
 }
 
 void ShenLianCC::Init() {

@@ -38,9 +38,9 @@ class ShenLianBaseCC : public BaseProtocol {
 
   // Each waits for the answer to the last one: what is found goes by its place.
   void SendShenLian(int slot, int pos);
-  void SendReplace(int slot, int pos, int index) { Ask(2, slot, pos, Char(index)); }
-  void SendDel(int slot, int pos, int index) { Ask(3, slot, pos, Char(index)); }
-  void SendClear(int slot, int pos) { Ask(4, slot, pos); }
+  void SendReplace(int slot, int pos, int index) { Ask(line.cmd.set, slot, pos, index); }
+  void SendDel(int slot, int pos, int index) { Ask(line.cmd.remove, slot, pos, index); }
+  void SendClear(int slot, int pos) { Ask(line.cmd.clear, slot, pos); }
   void OnSeen(int slot, int pos);  // its new finds
 
  protected:
@@ -48,21 +48,20 @@ class ShenLianBaseCC : public BaseProtocol {
   void Check();
 
  private:
-  template <class... F>
-  void Ask(int request, int slot, int pos, const F&... fields) {
+  template <class Command, class... F>
+  void Ask(const Command& command, F... fields) {
     if (due_) return;
     due_.Start();
-    SendProto(line.requests + request, Char(slot), Char(pos), fields...);
+    SendProto(command, fields...);
   }
-  void OnInfo(MsgReader& in);
-  void OnOther(MsgReader& in);
-  Pos& Read(MsgReader& in);
+  void OnInfo(const List<Lot<ShenLianCommands::Pos>>& all);
+  void OnOther(int64_t role_id, const List<Lot<ShenLianCommands::Attr>>& all);
+  Pos& At(int slot, int pos) { return list.At(slot).At(pos); }
   void Tell();
 
   List<List<Pos>> list;
   List<List<Attr>> otherList;
   AnswerDue due_;
-  int slot_ = 0, pos_ = 0;  // of the last answer
 };
 
 class ShenLianCC : public ShenLianBaseCC {

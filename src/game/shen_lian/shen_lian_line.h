@@ -3,23 +3,23 @@
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/shen_lian/commands.h"
 #include "net/obj_attr.h"
-#include "net/protocol_id.h"
 
 struct ShenLianLine {
   enum Kind { Supreme, Mount };
   static constexpr int kPositions = 5;
 
-  int sys, requests;  // the first of six: open, refine, set, delete, clear, look at another player
+  ShenLianCommands cmd;
   int slots;
   int money;  // the attribute that pays; 0: items do
   const char *table, *page, *window, *remind, *cond;
 
   static const ShenLianLine& Of(int kind) {
     static const ShenLianLine lines[] = {
-        {ProtocolIDConst::Ancient, 34, 10, 0, "SupremeGodRefineCfg", "ShenLian#ShenLian", "ShenLianWin",
+        {{ProtocolIDConst::Ancient, 34}, 10, 0, "SupremeGodRefineCfg", "ShenLian#ShenLian", "ShenLianWin",
          "ShenLianRemind", "CondId575"},
-        {ProtocolIDConst::Mount, 23, 4, OBJ_ATTR::ACTOR_MOUNT_EXP, "MountGodRefineCfg", "Mount#ShenLian",
+        {{ProtocolIDConst::Mount, 23}, 4, OBJ_ATTR::ACTOR_MOUNT_EXP, "MountGodRefineCfg", "Mount#ShenLian",
          "MountShenLianWin", "MountShenLianRemind", "CondId189"}};
     return lines[kind];
   }

@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "game/ring/types.h"
 #include "game/shen_wei/api.h"
+#include "game/shen_wei/commands.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
 #include "realm/world.h"
@@ -59,23 +60,23 @@ void TellGains(Player& player) {
 
 void TellSpecial(Player& player) {
   enum { Nobility = 1, Bosses };
-  player.Send(20, UChar(2), Char(Nobility), Int(int(player.attrs[ACTOR_NOBILITY_LEVEL])), Char(Bosses),
-              Int(player.Get<Prestige>().bosses));
+  player.Send(ShenWeiCmd::kMeasures,
+              Lot<ShenWeiCmd::Measure>{{Char(Nobility), Int(int(player.attrs[ACTOR_NOBILITY_LEVEL]))},
+                                       {Char(Bosses), Int(player.Get<Prestige>().bosses)}});
 }
 
 void Tell(Player& player) {
   const Prestige& prestige = player.Get<Prestige>();
   const int count = int(Cfg("PrestigeSysConfig")["prestigeQuest"].Count());
-  Body body{Char(count)};
-  for (int quest = 1; quest <= count; ++quest) body.Add(Char(quest), Char(prestige.claimed[quest]));
-  player.Send(21, body);
+  Lot<ShenWeiCmd::Quest, Char> quests;
+  for (int quest = 1; quest <= count; ++quest) quests.Push({Char(quest), Char(prestige.claimed[quest])});
+  player.Send(ShenWeiCmd::kQuests, quests);
   TellSpecial(player);
   TellGains(player);
 }
 
-void Claim(Player& player, MsgReader& in) {
+void Claim(Player& player, int index) {
   constexpr int kPieces = 10;
-  const int index = in.UChar();
   Prestige& prestige = player.Get<Prestige>();
   const Value quest = Cfg("PrestigeSysConfig")["prestigeQuest"][index];
   const Value goal = quest["allLev"][prestige.claimed[index] + 1];
@@ -85,10 +86,11 @@ void Claim(Player& player, MsgReader& in) {
   if (!goal || has < (kind == ShenWeiQuest::BaseEquip ? kPieces : need)) return;
   prestige.claimed.Set(index, prestige.claimed[index] + 1);
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + goal["addValue"].Num());
-  player.Send(21, Char(1), Char(index), Char(prestige.claimed[index]));
+  player.Send(ShenWeiCmd::kQuests,
+              Lot<ShenWeiCmd::Quest, Char>{{Char(index), Char(prestige.claimed[index])}});
 }
 
-void LevelUp(Player& player, MsgReader&) {
+void LevelUp(Player& player) {
   const double level = player.attrs[ACTOR_SHENWEI_LV] + 1;
   const Value next = Cfg("PrestigeSysConfig")["levelcfg"][int(level)];
   if (!next || player.attrs[ACTOR_SHENWEI_EXP] < next["NeedTotalValue"].Num()) return;
@@ -96,7 +98,7 @@ void LevelUp(Player& player, MsgReader&) {
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc).Enter(&Tell).On(22, &LevelUp).On(23, &Claim);
+const Answers answers = Answers().Enter(&Tell).On(ShenWeiCmd::kRaise, &LevelUp).On(ShenWeiCmd::kClaim, &Claim);
 
 const WorldNews news = WorldNews(ProtocolIDConst::Misc).Killed([](Player& player, Kill& kill) {
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + (kill.is_boss ? 10 : 1));

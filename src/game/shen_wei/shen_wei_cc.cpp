@@ -6,22 +6,15 @@
 using enum OBJ_ATTR::Key;
 
 void ShenWeiCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(20, [this](MsgReader& in) {
-    for (int count = in.UChar(); count > 0; --count) {
-      const int kind = in.Char();
-      specialQuestData.Set(kind, in.Int());
-    }
+  RegisterProtocol(ShenWeiCmd::kMeasures, [this](const List<ShenWeiCmd::Measure>& measures) {
+    for (const auto& [kind, value] : measures) specialQuestData.Set(kind, value);
     DispatchEvent(EventUpdateQuest, false);
     DoRemindDelayTime("ShenWeiQuest");
   });
-  RegisterProtocol(21, [this](MsgReader& in) {
-    const int count = in.Char();
-    for (int i = 0; i < count; ++i) {
-      const int index = in.Char(), claimed = in.Char();
+  RegisterProtocol(ShenWeiCmd::kQuests, [this](const List<ShenWeiCmd::Quest>& quests) {
+    for (const auto& [index, claimed] : quests)
       if (Cfg("PrestigeSysConfig")["prestigeQuest"][index]) questList.Set(index, claimed);
-    }
-    DispatchEvent(EventUpdateQuest, count == 1);
+    DispatchEvent(EventUpdateQuest, quests.Count() == 1);
     DoRemindDelayTime("ShenWeiQuest");
   });
 }

@@ -2,6 +2,7 @@
 // claimed one after the other.
 #pragma once
 #include "feature.h"
+#include "game/shen_wei/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class ShenWeiCC : public BaseProtocol {
@@ -11,8 +12,8 @@ class ShenWeiCC : public BaseProtocol {
   static inline const Event<void(bool claimed)> EventUpdateQuest{"ShenWeiCC.EventUpdateQuest"};
   void Init() override;
 
-  void SendLevelup() { SendBaseProto(22); }
-  void SendGetAward(int index) { SendProto(23, UChar(index)); }
+  void SendLevelup() { SendProto(ShenWeiCmd::kRaise); }
+  void SendGetAward(int index) { SendProto(ShenWeiCmd::kClaim, index); }
 
   static int GetLevel() { return int(RoleData::Instance->GetAttr<int64_t>(OBJ_ATTR::ACTOR_SHENWEI_LV)); }
   static int64_t GetExp() { return RoleData::Instance->GetAttr<int64_t>(OBJ_ATTR::ACTOR_SHENWEI_EXP); }

@@ -1,4 +1,5 @@
 #include "core/require.h"
+#include "game/sponsor_act/commands.h"
 #include "realm/bag.h"
 
 namespace {
@@ -8,9 +9,9 @@ struct Sponsor {
 };
 
 Value Offer() { return Require("scripts/config/server/config/activityconfig/MysteriousSponsortCfg"); }
-void Tell(Player& player) { player.Send(38, UChar(player.Get<Sponsor>().state)); }
+void Tell(Player& player) { player.Send(SponsorActCmd::kState, player.Get<Sponsor>().state); }
 
-const Answers answers = Answers(ProtocolIDConst::Activity3)
+const Answers answers = Answers()
                             .Enter(&Tell)
                             .Paid([](Player& player, int money, int type) {
                               const Value offer = Offer();
@@ -21,7 +22,7 @@ const Answers answers = Answers(ProtocolIDConst::Activity3)
                               state = 1;
                               Tell(player);
                             })
-                            .On(30, [](Player& player, MsgReader&) {
+                            .On(SponsorActCmd::kClaim, [](Player& player) {
                               int& state = player.Get<Sponsor>().state;
                               const Value awards = Offer()["awards"];
                               if (state != 1 || !HasRoom(player, awards)) return;

@@ -1,6 +1,7 @@
 // One payment of a fixed amount, once, and what it brings.
 #include "core/config_manager.h"
 #include "feature.h"
+#include "game/sponsor_act/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -11,7 +12,7 @@ class SponsorActCC : public BaseProtocol, public CondObject {
     offer = New<Offer>(
         Offer::Config{.rows = [] { return Value::List({GetCfg()}); },
                       .state = [this](int) { return state; },
-                      .claim = [this](int) { SendBaseProto(30); },
+                      .claim = [this](int) { SendProto(SponsorActCmd::kClaim); },
                       .price =
                           [](int) {
                             return Offer::Price{GetCfg()["needZs"].Int(), int(GetCfg()["drawType"].Int())};
@@ -35,10 +36,8 @@ class SponsorActCC : public BaseProtocol, public CondObject {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity3;
-    RegisterProtocol(38, [this](MsgReader& in) {
-      const int statue = in.UChar();
-      state = statue == 0 ? REWARD_STATE::NOT : statue == 1 ? REWARD_STATE::ABLE : REWARD_STATE::GOT;
+    RegisterProtocol(SponsorActCmd::kState, [this](int now) {
+      state = now == 0 ? REWARD_STATE::NOT : now == 1 ? REWARD_STATE::ABLE : REWARD_STATE::GOT;
       offer->OnChange();
       CheckCondType("HasAwardToGet");
       DoRemindDelayTime("SponsorActRemind");

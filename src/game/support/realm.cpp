@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "core/require.h"
+#include "game/support/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/drops.h"
 #include "realm/people.h"
+
+using namespace SupportCmd;
 
 namespace {
 
@@ -67,10 +70,10 @@ void Tell(Player& player, int type) {
   constexpr size_t kMost = 50;
   if (type < ZS || type > kTypes) return;
   const auto ranking = GetRanking(player, type);
-  const size_t count = std::min(ranking.size(), kMost);
-  Body body{Char(type), Int(int(player.Get<Support>().values[type])), UChar(int(count))};
-  for (size_t i = 0; i < count; ++i) body.Add(Str(ranking[i].name)).Add(Int(int(ranking[i].value)));
-  player.Send(2, body);
+  List<Ranked> best;
+  for (const auto& who : ranking)
+    if (best.Count() < kMost) best.Push({who.name, Int(who.value)});
+  player.Send(kRanking, type, player.Get<Support>().values[type], best);
 }
 
 void CountLoot(Player& player) {
@@ -118,8 +121,7 @@ void BeginDay(Player& player) {
   CountLoot(player);
 }
 
-void GiveDiamonds(Player& player, MsgReader& in) {
-  const int64_t diamonds = in.Int();
+void GiveDiamonds(Player& player, int diamonds) {
   if (!IsOpenDay(player, kCond) || diamonds < Cfg("SponsorCfg")["minNum"].Int() || !player.Spend(diamonds))
     return;
   auto& values = player.Get<Support>().values;
@@ -129,10 +131,7 @@ void GiveDiamonds(Player& player, MsgReader& in) {
   Tell(player, ZS);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
-                            .Day(&BeginDay)
-                            .On(1, &GiveDiamonds)
-                            .On(2, [](Player& player, MsgReader& in) { Tell(player, in.UChar()); });
+const Answers answers = Answers().Day(&BeginDay).On(kGive, &GiveDiamonds).On(kAsk, &Tell);
 const WorldNews news =
     WorldNews(ProtocolIDConst::Misc2).Did([](Player& player, const std::string&, int, int) {
       Count(player);

@@ -1,5 +1,6 @@
 // The support ranking: players are ranked by what they do while it runs, in four ways, and the best earn titles. Diamonds that are given
 // count for the first.
+#include "game/support/commands.h"
 #include "ui/buy/buy_count.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
@@ -24,15 +25,12 @@ class SupportCC : public BaseProtocol {
   };
   static inline const Event<> EventUpdate{"SupportCC.EventUpdate"};
 
-  void SendSupport(int64_t diamonds) { SendProto(1, Int(int(diamonds))); }
-  void SendQuery(int type) { SendProto(2, UChar(type)); }
+  void SendSupport(int64_t diamonds) { SendProto(SupportCmd::kGive, diamonds); }
+  void SendQuery(int type) { SendProto(SupportCmd::kAsk, type); }
   const Ranking& GetDataByPage(int type) { return dataList[type]; }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(2, ON(OnRanking));
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(SupportCmd::kRanking, ON(OnRanking)); }
 
   static int64_t GetZSRateByrank(int rank) {
     for (const Value& row : Cfg("SponsorCfg")["SponsorRank"])
@@ -45,14 +43,11 @@ class SupportCC : public BaseProtocol {
     const bool has_title = type == Dream ? who.value1 >= kMaster : who.rank == 1;
     return has_title ? Cfg("SponsorCfg")["titleList"][type][1].Str() : "";
   }
-  void OnRanking(MsgReader& in) {
+  void OnRanking(int type, int own, const List<SupportCmd::Ranked>& all) {
     const std::string me = RoleData::Instance->GetRoleName();
-    const int type = in.Char();
-    Ranking ranking{.mine = {.name = me, .value1 = in.Int()}};
-    const int count = in.UChar();
-    for (int rank = 1; rank <= count; ++rank) {
-      Entry who{.rank = rank, .name = in.Str()};
-      who.value1 = in.Int();
+    Ranking ranking{.mine = {.name = me, .value1 = own}};
+    for (const auto& [name, value] : all) {
+      Entry who{.rank = int(ranking.list.size()) + 1, .name = name, .value1 = value};
       who.value2 = GetGain(type, who);
       if (!ranking.mine.rank && who.name == me) ranking.mine = who;
       ranking.list.push_back(std::move(who));

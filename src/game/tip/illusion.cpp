@@ -4,17 +4,12 @@
 #include "game/scene/api.h"
 #include "ui/equip/tip_section.h"
 
-static constexpr int kUse = 8, kCancel = 9, kState = 8;
-
 void IllusionItems::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Dress;
-  RegisterProtocol(kState, ON(OnState));
+  RegisterProtocol(IllusionCmd::kState, ON(OnState));
 }
 
-void IllusionItems::OnState(MsgReader& in) {
-  const ItemPtr item = BagData::Instance->GetOneItemBySeries(in.Read<Series>());
-  const int64_t ends = CommonReader::ReadServerUnixTime(in);
-  const int works = in.Char();
+void IllusionItems::OnState(const Series& series, int64_t ends, int works) {
+  const ItemPtr item = BagData::Instance->GetOneItemBySeries(series);
   if (!item) return;
   item->use_time = ends;
   item->fuseLv = works;
@@ -33,12 +28,12 @@ bool IllusionItems::Works(const ItemPtr& item) {
 }
 
 void IllusionItems::Use(const ItemPtr& item) {
-  auto send = [this, series = item->series] { SendProto(kUse, series); };
+  auto send = [this, series = item->series] { SendProto(IllusionCmd::kUse, series); };
   if (!CanShow() || std::ranges::none_of(BagData::Instance->GetItemDataList(), &Works)) return send();
   ShowCommon(alert, L("Tip.AskIllusion"), send);
 }
 
-void IllusionItems::Cancel(const ItemPtr& item) { SendProto(kCancel, item->series); }
+void IllusionItems::Cancel(const ItemPtr& item) { SendProto(IllusionCmd::kCancel, item->series); }
 
 static const TipAct use_illusion{
     {.place = 20,

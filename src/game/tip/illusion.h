@@ -1,7 +1,7 @@
 // Items that change how the role looks for a while. One works at a time, until it ends or the player takes it back.
 #pragma once
 #include "feature.h"
-#include "net/common_reader.h"
+#include "game/tip/commands.h"
 
 class IllusionItems : public BaseProtocol {
   SINGLETON(IllusionItems)
@@ -11,7 +11,7 @@ class IllusionItems : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnState(MsgReader& in);
+  void OnState(const Series& series, int64_t ends, int works);
 
   Own<Alert> alert;
 };

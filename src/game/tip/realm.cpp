@@ -1,5 +1,6 @@
 // Illusions, boxes of which the player takes something, and items for pictures of the tips.
 #include "core/require.h"
+#include "game/tip/commands.h"
 #include "game/tip/types.h"
 #include "net/messages/system_8.h"
 #include "realm/calendar.h"
@@ -33,7 +34,7 @@ const ItemUse random_place{{ItemKinds::itSelectRandom},
 
 void TellIllusion(Player& player, const ItemPtr& item, bool works) {
   item->fuseLv = works;
-  player.Send(8, item->series, item->use_time, Char(works));
+  player.Send(IllusionCmd::kState, item->series, item->use_time, works);
   Gives(player, "Illusion", works ? ItemRow(item->item_id)["staitcAttrs"] : Value::NewTable());
 }
 
@@ -42,8 +43,8 @@ void EndIllusion(Player& player) {
     if (item->type == ItemKinds::itIllusionItem && item->fuseLv == 1) TellIllusion(player, item, false);
 }
 
-void UseIllusion(Player& player, MsgReader& in) {
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void UseIllusion(Player& player, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itIllusionItem) return;
   EndIllusion(player);
   if (item->use_time <= SERVER_TIME_OFFSET)
@@ -63,16 +64,17 @@ void CheckIllusions(Player& player, double) {
   }
 }
 
-const Answers illusions = Answers(ProtocolIDConst::Dress)
-                              .On(8, &UseIllusion)
-                              .On(9, [](Player& player, MsgReader&) { EndIllusion(player); })
-                              .Live(&CheckIllusions);
+const Answers illusions =
+    Answers()
+        .On(IllusionCmd::kUse, &UseIllusion)
+        .On(IllusionCmd::kCancel, [](Player& player, const Series&) { EndIllusion(player); })
+        .Live(&CheckIllusions);
 
 // --- for pictures ---
 
 Value Shown(int item_id, EquipTip::FromView from) { return {{"item", item_id}, {"from", from}}; }
 
-const Answers answers = Answers(ProtocolIDConst::Bag)
+const Answers answers = Answers()
                             .On(&Choose)
                             .News("ItemTip", "item", Shown(270, EquipTip::FROM_BAG))
                             .News("EquipTip", "item", Shown(104, EquipTip::FROM_BAG))

@@ -2,11 +2,14 @@
 // when the role enters.
 #include "core/bit.h"
 #include "core/game_math.h"
+#include "game/turn_box/commands.h"
 #include "game/turn_box/discount.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+
+using namespace TurnBoxCmd;
 
 namespace {
 
@@ -29,14 +32,12 @@ void Finish(Player& player) {
   for (const char* owed : {kFree, kOwed}) PayOwed(player, owed);
 }
 
-void AddAward(Body& body, const Value& award) {
-  body.Add(UChar(int(award["type"].Int())))
-      .Add(UShort(int(award["id"].Int())))
-      .Add(UInt(award["count"].Int()));
+Award ToAward(const Value& award) {
+  return {UChar(award["type"].Int()), UShort(award["id"].Int()), UInt(award["count"].Int())};
 }
 
-void Open(Player& player, MsgReader& in) {
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Open(Player& player, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item) return;
   if (!HasRoom(player, {{"count", 1}})) return;
   const Value cfg = Cfg("StrollBoxCfg");
@@ -46,20 +47,18 @@ void Open(Player& player, MsgReader& in) {
     ChangeCount(player, item, item->num - 1);
     player.Get<TurnBox>() = {.prizes = box["pool"], .left = int(cfg["nTimes"].Int())};
     Owe(player, kFree, box["free"]);
-    Body awards;
-    AddAward(awards, box["free"]);
-    awards.Add(UChar(int(box["pool"].Count())));
-    for (const Value& prize : box["pool"]) AddAward(awards, prize);
-    return player.Send(72, item->series, UShort(int(item->item_id)), awards);
+    List<Award> prizes;
+    for (const Value& prize : box["pool"]) prizes.Push(ToAward(prize));
+    return player.Send(kBox, item->series, item->item_id, ToAward(box["free"]), prizes);
   }
 }
 
 void TellAward(Player& player) {
   const int left = player.Get<TurnBox>().left;
-  player.Send(73, UChar(0), UChar(left), UInt(GetPrice(left)));
+  player.Send(kLeft, 0, left, GetPrice(left));
 }
 
-void Turn(Player& player, MsgReader&) {
+void Turn(Player& player) {
   PayOwed(player, kOwed);  // there may be room for it again
   auto& box = player.Get<TurnBox>();
   const auto& calendar = player.Get<ServerCalendar>();
@@ -76,16 +75,16 @@ void Turn(Player& player, MsgReader&) {
   box.won = bit::_setBitValue(box.won, prize, true);
   --box.left;
   Owe(player, kOwed, box.prizes[prize]);
-  player.Send(74, UChar(prize));
+  player.Send(kTurned, prize);
 }
 
-void ClaimFree(Player& player, MsgReader&) {
+void ClaimFree(Player& player) {
   PayOwed(player, kFree);  // unless midnight has done so
   if (player.Get<TurnBox>().prizes && !Owes(player, kFree)) TellAward(player);
 }
 
 // The client asks once, and turns on when it is answered.
-void ClaimPrize(Player& player, MsgReader&) {
+void ClaimPrize(Player& player) {
   PayOwed(player, kOwed);
   if (player.Get<TurnBox>().prizes) TellAward(player);
 }
@@ -97,12 +96,12 @@ Value GetSample() {  // for pictures
   return pool;
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc2)
+const Answers answers = Answers()
                             .Enter(&Finish)
-                            .On(67, &Open)
-                            .On(68, &ClaimFree)
-                            .On(69, &Turn)
-                            .On(70, &ClaimPrize)
+                            .On(kOpen, &Open)
+                            .On(kClaimFree, &ClaimFree)
+                            .On(kTurn, &Turn)
+                            .On(kClaim, &ClaimPrize)
                             .News("TurnBox", "box", {{"free", MakeAward(276)}, {"pool", GetSample()}});
 
 }  // namespace

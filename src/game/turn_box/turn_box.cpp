@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "game/activity/api.h"
 #include "game/bag/bag_data.h"
+#include "game/turn_box/commands.h"
 #include "game/turn_box/discount.h"
 #include "net/sys_activity_type.h"
 #include "ui/equip/tip_section.h"
@@ -22,17 +23,17 @@ class TurnBoxCC : public BaseProtocol {
                                          .draw =
                                              [this] {
                                                has_asked = true;
-                                               SendBaseProto(69);
+                                               SendProto(TurnBoxCmd::kTurn);
                                              },
                                          .stopped =
                                              [this](int cell, const Value&) {
                                                gone = bit::_setBitValue(gone, cell, true);
-                                               SendBaseProto(70);
+                                               SendProto(TurnBoxCmd::kClaim);
                                              },
                                          .views = {"TurnBox"}});
   }
 
-  void SendUseBox(const Series& box) { SendProto(67, box); }
+  void SendUseBox(const Series& box) { SendProto(TurnBoxCmd::kOpen, box); }
   void SetBox(const Value& box) {  // that is open now: its free award, and what is on the wheel
     if (box["pool"] == std::exchange(pool, box["pool"])) return;  // the window hears of it later
     wheel->OnChange();                                            // what it knows of the last one
@@ -43,7 +44,7 @@ class TurnBoxCC : public BaseProtocol {
     isFree = true;
     leftTime = int(Cfg("StrollBoxCfg")["nTimes"].Int());
   }
-  void SendGetFree() { SendBaseProto(68); }
+  void SendGetFree() { SendProto(TurnBoxCmd::kClaimFree); }
 
   bool IsOnMulti() const { return wheel->IsRunning() || to_turn > 0; }
   void Start(int times) {
@@ -73,30 +74,27 @@ class TurnBoxCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(72, ON(OnBox));
-    RegisterProtocol(73, ON(OnAward));
-    RegisterProtocol(74, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
+    RegisterProtocol(TurnBoxCmd::kBox, ON(OnBox));
+    RegisterProtocol(TurnBoxCmd::kLeft, ON(OnAward));
+    RegisterProtocol(TurnBoxCmd::kTurned, [this](int cell) { wheel->OnResult(cell); });
   }
 
-  static Value ReadAward(MsgReader& in) {
-    const int type = in.UChar(), id = in.UShort();
-    return {{"type", type}, {"id", id}, {"count", int64_t(in.UInt())}};
+  static Value ToValue(const TurnBoxCmd::Award& award) {
+    return {{"type", int(award.type)}, {"id", int(award.item_id)}, {"count", int64_t(award.count)}};
   }
-  void OnBox(MsgReader& in) {
-    item_series = in.Read<Series>();
-    item_id = in.UShort();
-    const Value free = ReadAward(in);
+  void OnBox(const Series& series, int item, const TurnBoxCmd::Award& free,
+             const List<TurnBoxCmd::Award>& on_wheel) {
+    item_series = series;
+    item_id = item;
     Value prizes = Value::NewTable();
-    for (int count = in.UChar(); count > 0; --count) prizes.Push(ReadAward(in));
-    const Value box{{"free", free}, {"pool", prizes}};
+    for (const auto& prize : on_wheel) prizes.Push(ToValue(prize));
+    const Value box{{"free", ToValue(free)}, {"pool", prizes}};
     SetBox(box);
     OpenFlushByDef("TurnBox", 0, "box", box);
   }
-  void OnAward(MsgReader& in) {
-    in.UChar();
-    leftTime = in.UChar();
-    cost = in.UInt();
+  void OnAward(int, int turns, int64_t price) {
+    leftTime = turns;
+    cost = price;
     isFree = false;
     wheel->OnChange();
     Turn();

@@ -21,8 +21,8 @@ class TurntableCC : public BaseProtocol {
         .draws = [this] { return turnTimes; },
         .refusal = [this] { return turnTimes ? "" : L("Turntable.NoTurns"); },
         .room = 1,
-        .draw = [this] { SendBaseProto(217); },
-        .stopped = [this](int, const Value&) { SendBaseProto(218); },
+        .draw = [] { SendProto(TurntableCmd::kTurn); },
+        .stopped = [](int, const Value&) { SendProto(TurntableCmd::kTake); },
         .desc =
             [this] {
               return L("Turntable.Turns", {GlobalFunc::GetColorStr(turnTimes > 0), turnTimes});

@@ -14,6 +14,8 @@ struct VipQuest {
     DragonEquip, ChuanShiEquip, Pig, TrainingRoom, Ring2, DominionBoss, PrivilegeBoss, CircleBoss
   };
   // clang-format on
+  static constexpr Kind kCounted[] = {MaterialFB, VipBoss,      InnerQuest,    Mining,
+                                      Pig,        DominionBoss, PrivilegeBoss, CircleBoss};  // by the server
   using Progress = std::function<int64_t(const Value& target)>;
   VipQuest(Kind kind, Progress progress) { All()[kind] = std::move(progress); }
   static std::map<int, Progress>& All() {

@@ -4,6 +4,7 @@
 #include "game/ring/types.h"
 #include "game/shen_wei/api.h"
 #include "game/vip/api.h"
+#include "game/vip/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -39,14 +40,12 @@ void TellLevel(Player& player) {
 }
 
 void TellGifts(Player& player) {
-  Body gifts;
-  const int count = int(Cfg("VipConfig")["VipGrade"].Count());
-  for (int level = 1; level <= count; ++level) {
-    const auto taken = player.Get<Vip>().gifts[level];
-    gifts.Add(Char(taken[0]));
-    gifts.Add(Char(taken[1]));
+  Lot<VipCmd::Taken, Char> gifts;
+  for (int level = 1; level <= int(Cfg("VipConfig")["VipGrade"].Count()); ++level) {
+    const auto [exclusive, today] = player.Get<Vip>().gifts[level];
+    gifts.Push({Char(exclusive), Char(today)});
   }
-  player.Send(1, Char(count), gifts, Char(0));
+  player.Send(VipCmd::kGifts, gifts, 0);
 }
 
 void BeginDay(Player& player) {
@@ -56,8 +55,7 @@ void BeginDay(Player& player) {
   TellGifts(player);
 }
 
-void GiveGift(Player& player, MsgReader& in) {
-  const int level = in.Char(), kind = in.Char();
+void GiveGift(Player& player, int level, int kind) {
   const bool daily = kind == 2;
   Vip& vip = player.Get<Vip>();
   const Value row = Cfg("VipGiftConfig")["vipGift"][level], awards = row[daily ? "perDayAward" : "awards"];
@@ -68,7 +66,7 @@ void GiveGift(Player& player, MsgReader& in) {
   if (!daily && !Pay(player, {{"type", 6}, {"count", row["needZs"]}})) return;
   vip.gifts.At(level)[daily] = true;
   Give(player, awards);
-  player.Send(2, Char(level), Char(kind));
+  player.Send(VipCmd::kTaken, level, kind);
 }
 
 // --- the quests ---
@@ -124,11 +122,10 @@ void TellStage(Player& player) {
   }
   const std::tuple now(vip.stage, done, vip.counts, vip.awards);
   if (std::exchange(vip.told, now) == now) return;
-  Body counts;
-  using enum VipQuest::Kind;
-  for (int kind : {MaterialFB, VipBoss, InnerQuest, Mining, Pig, DominionBoss, PrivilegeBoss, CircleBoss})
-    counts.Add(UChar(vip.counts[size_t(kind)]));
-  player.Send(3, UChar(vip.stage), UInt(done), UShort(vip.counts[Kill]), UChar(vip.awards), counts);
+  VipCmd::Stage stage{UChar(vip.stage), UInt(done), UShort(vip.counts[VipQuest::Kill]), UChar(vip.awards), {}};
+  for (size_t i = 0; i < std::size(VipQuest::kCounted); ++i)
+    stage.counts[i] = vip.counts[size_t(VipQuest::kCounted[i])];
+  player.Send(VipCmd::kStage, stage);
 }
 
 // Of a certain boss only the one that is meant counts.
@@ -143,7 +140,7 @@ void CountKill(Player& player, Kill& kill) {
   ++vip.counts[VipQuest::Kill];
 }
 
-void GiveStageAward(Player& player, MsgReader&) {
+void GiveStageAward(Player& player) {
   Vip& vip = player.Get<Vip>();
   const Value row = Cfg("VipConfig")["VipTask"][vip.awards + 1];
   const Value award = row["awards"][row["awardNeedSex"] ? int(player.attrs[ACTOR_SEX]) + 1 : 1];
@@ -153,19 +150,19 @@ void GiveStageAward(Player& player, MsgReader&) {
   TellStage(player);
 }
 
-const Answers levels = Answers(ProtocolIDConst::VIP)
+const Answers levels = Answers()
                            .Enter(&TellLevel)
                            .Day(&BeginDay)
-                           .On(1, [](Player& player, MsgReader&) { TellGifts(player); })
-                           .On(2, &GiveGift)
+                           .On(VipCmd::kAsk, &TellGifts)
+                           .On(VipCmd::kTake, &GiveGift)
                            .Paid([](Player& player, int, int) { TellLevel(player); });
-const Answers quests = Answers(ProtocolIDConst::Misc3)
+const Answers quests = Answers()
                            .Enter([](Player& player) {
                              player.Get<Vip>().told = {};
                              TellStage(player);
                            })
                            .Live([](Player& player, double) { TellStage(player); })
-                           .On(2, &GiveStageAward);
+                           .On(VipCmd::kClaimStage, &GiveStageAward);
 const WorldNews deeds = WorldNews(ProtocolIDConst::VIP)
                             .Killed(&CountKill)
                             .Did([](Player& player, const std::string& deed, int, int) {

@@ -3,18 +3,15 @@
 #include "game/vip/vip_cc.h"
 
 void Vip2CC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc3;
-  RegisterProtocol(3, ON(OnState));
+  RegisterProtocol(VipCmd::kStage, ON(OnState));
 }
 
-void Vip2CC::OnState(MsgReader& in) {
-  vipLevel = in.UChar();
-  questFlag = in.UInt();
-  counts[VipQuest::Kill] = in.UShort();
-  awardGotCount = in.UChar();
-  using enum VipQuest::Kind;
-  for (int kind : {MaterialFB, VipBoss, InnerQuest, Mining, Pig, DominionBoss, PrivilegeBoss, CircleBoss})
-    counts[kind] = in.UChar();
+void Vip2CC::OnState(const VipCmd::Stage& stage) {
+  vipLevel = stage.completed;
+  questFlag = stage.done;
+  awardGotCount = stage.awards;
+  counts[VipQuest::Kill] = stage.killed;
+  for (size_t i = 0; i < std::size(VipQuest::kCounted); ++i) counts[VipQuest::kCounted[i]] = stage.counts[i];
   FlushOpenByDef("Vip#Vip", 0, "select");
   DoRemind("VipFreeGift");
   Fire(Quest::EventUpdate);

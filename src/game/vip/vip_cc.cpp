@@ -3,26 +3,21 @@
 #include "game/quest/api.h"
 
 void VipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::VIP;
-  RegisterProtocol(1, ON(OnInfo));
-  RegisterProtocol(2, ON(OnGift));
-  for (int cmd : {8, 9}) RegisterProtocol(cmd, [](MsgReader&) {});  // what was bought shows in the bag
+  RegisterProtocol(VipCmd::kGifts, ON(OnInfo));
+  RegisterProtocol(VipCmd::kTaken, ON(OnGift));
+  for (const auto& bought : {VipCmd::kBought, VipCmd::kBoughtMore})
+    RegisterProtocol(bought, [](const Unread&) {});  // it shows in the bag
 }
 
-void VipCC::OnInfo(MsgReader& in) {
-  const int count = in.Char();
-  for (int level = 1; level <= count; ++level) {
-    const bool exclusive = in.Char();
-    gift_list.Set(level, {exclusive, bool(in.Char())});
-  }
-  in.Char();  // how often it was done, which nothing shows
+void VipCC::OnInfo(const List<VipCmd::Taken>& gifts, int) {
+  gift_list = {};
+  for (const auto& [exclusive, today] : gifts) gift_list.Push({exclusive != 0, today != 0});
   FlushOpenByDef("Vip#Vip", 0, "select");
   DoRemind("VipFreeGift");
 }
 
-void VipCC::OnGift(MsgReader& in) {
-  const int level = in.Char();
-  gift_list.At(level)[in.Char() == Daily] = true;
+void VipCC::OnGift(int level, int kind) {
+  gift_list.At(level)[kind == Daily] = true;
   FlushOpenByDef("Vip#Vip", 0, "updateGift");
   DoRemind("VipFreeGift");
 }

@@ -3,12 +3,13 @@
 #include "core/list.h"
 #include "feature.h"
 #include "game/vip/api.h"
+#include "game/vip/commands.h"
 
 class VipCC : public BaseProtocol {
   SINGLETON(VipCC)
   enum VipGiftType { Exclusive = 1, Daily };  // for diamonds, and free each day
-  void SentVipInfoReq() { SendBaseProto(1); }
-  void SendGetVipGift(int level, VipGiftType kind) { SendProto(2, Char(level), Char(kind)); }
+  void SentVipInfoReq() { SendProto(VipCmd::kAsk); }
+  void SendGetVipGift(int level, VipGiftType kind) { SendProto(VipCmd::kTake, level, kind); }
 
   // --- the levels ---
   static Value GetVipGrade() { return Cfg("VipConfig")["VipGrade"]; }
@@ -36,8 +37,8 @@ class VipCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
-  void OnGift(MsgReader& in);
+  void OnInfo(const List<VipCmd::Taken>& gifts, int);
+  void OnGift(int level, int kind);
 
   List<std::array<bool, 2>> gift_list;  // what was taken: the exclusive gift, today's
   List<bool> open_tab_list;             // since the start
@@ -46,7 +47,7 @@ class VipCC : public BaseProtocol {
 // The quests that lead from stage to stage. What a stage brings is claimed once all of them are done.
 class Vip2CC : public BaseProtocol {
   SINGLETON(Vip2CC)
-  void SendGetAward() { SendBaseProto(2); }
+  void SendGetAward() { SendProto(VipCmd::kClaimStage); }
 
   int GetStage() const { return vipLevel + 1; }  // the one that the role is at
   static Value GetQuestCfgByLevel(int stage);
@@ -74,7 +75,7 @@ class Vip2CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnState(MsgReader& in);
+  void OnState(const VipCmd::Stage& stage);
   int64_t GetProgress(const Value& quest) const;
 
   int vipLevel = 0;  // stages that are complete

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "core/require.h"
+#include "game/wake/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -11,10 +12,11 @@ namespace {
 
 struct Line {
   const char* table;
-  int claim, info, open;
+  WakeCommands cmd;
 };
-constexpr Line kLines[] = {
-    {"PrayerSuitConfig", 144, 162, 163}, {"BloodQuestCfg", 98, 230, 231}, {"GodWeaponQuest", 84, 232, 233}};
+constexpr Line kLines[] = {{"PrayerSuitConfig", WakeCmd::kPrayer},
+                           {"BloodQuestCfg", WakeCmd::kBlood},
+                           {"GodWeaponQuest", WakeCmd::kGodWeapon}};
 
 struct Wake {
   struct Progress {
@@ -52,23 +54,11 @@ bool IsOpen(Player& player, size_t line) {
 void Tell(Player& player, size_t line) {
   const Wake::Progress& progress = player.Get<Wake>().lines[line];
   const int count = int(GetChapter(player, line)["questList"].Count());
-  Body tasks;
-  uint32_t mask = 0;
-  for (int task = 1; task <= count; ++task) {
-    const int done = GetTask(player, line, task).done;
-    const bool got = progress.got.contains(task);
-    mask |= uint32_t(got) << task;
-    if (line == 0) tasks.Add(UInt(done));
-    if (line == 1) tasks.Add(UShort(done));
-    if (line == 2) tasks.Add(UChar(done));
-    if (line != 0) tasks.Add(UChar(got));
-  }
-  const UChar last(progress.chapter - 1);
-  player.Send(kLines[line].open, UChar(IsOpen(player, line)));
-  if (line == 0)
-    player.Send(kLines[line].info, last, UInt(mask), UChar(count), tasks);
-  else
-    player.Send(kLines[line].info, last, UChar(count), tasks);
+  WakeTasks news{UChar(progress.chapter - 1), {}};
+  for (int task = 1; task <= count; ++task)
+    news.tasks.push_back({GetTask(player, line, task).done, progress.got.contains(task)});
+  player.Send(kLines[line].cmd.open, IsOpen(player, line));
+  std::visit([&](const auto& tasks) { player.Send(tasks, news); }, kLines[line].cmd.tasks);
 }
 
 void Claim(Player& player, size_t line, int task) {
@@ -129,7 +119,7 @@ Value GetFormation(Player& player, int task) {
   return Cfg(kLines[kGodWeapon].table)["allLaws"][GetTask(player, kGodWeapon, task).goal - 1];
 }
 
-void Challenge(Player& player, MsgReader&) {
+void Challenge(Player& player) {
   const int task = FindFormation(player);
   if (!task || !IsOpen(player, kGodWeapon)) return;
   const Value formation = GetFormation(player, task),
@@ -145,10 +135,10 @@ void OnKill(Player& player, Kill&) {
 }
 
 const Answers answers = [] {
-  Answers wake(ProtocolIDConst::Misc2);
+  Answers wake;
   for (size_t line = 0; line < std::size(kLines); ++line)
-    wake.On(kLines[line].claim, [line](Player& player, MsgReader& in) { Claim(player, line, in.UChar()); });
-  return wake.On(85, &Challenge)
+    wake.On(kLines[line].cmd.claim, [line](Player& player, int task) { Claim(player, line, task); });
+  return wake.On(WakeCmd::kChallenge, &Challenge)
       .Enter([](Player& player) {
         player.Get<Wake>().is_told = false;
         BeginDay(player);

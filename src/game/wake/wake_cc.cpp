@@ -7,27 +7,19 @@
 static const WakeLine::Kind kPray{.view = "PrayWake",
                                   .table = "PrayerSuitConfig",
                                   .suit = "PrayEquipSuit",
-                                  .claim = 144,
-                                  .info = 162,
-                                  .open = 163,
+                                  .cmd = WakeCmd::kPrayer,
                                   .shine = 127,
-                                  .has_mask = true,
                                   .shows_awards = true},
     kEpic{.view = "EpicWake",
           .table = "BloodQuestCfg",
           .suit = "EpicSuit",
-          .claim = 98,
-          .info = 230,
-          .open = 231,
+          .cmd = WakeCmd::kBlood,
           .shine = 81,
-          .has_long = true,
           .most_tabs = 5},
     kGodWeapon{.view = "GodWeaponWake",
                .table = "GodWeaponQuest",
                .suit = "GWSkill",
-               .claim = 84,
-               .info = 232,
-               .open = 233,
+               .cmd = WakeCmd::kGodWeapon,
                .shine = 65,
                .popup = "NewGodWeapon"};
 
@@ -60,29 +52,21 @@ void WakeLine::Init() {
 // --- what the server tells ---
 
 void WakeLine::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc2;
-  RegisterProtocol(kind.info, ON(OnInfo));
-  RegisterProtocol(kind.open, ON(OnOpen));
+  std::visit([this](const auto& tasks) { RegisterProtocol(tasks, ON(OnInfo)); }, kind.cmd.tasks);
+  RegisterProtocol(kind.cmd.open, ON(OnOpen));
 }
 
-void WakeLine::OnInfo(MsgReader& in) {
-  const int before = std::exchange(lastChapter, int(in.UChar()));
-  const uint32_t mask = kind.has_mask ? uint32_t(in.UInt()) : 0;
-  list.assign(size_t(int(in.UChar())), {});
-  for (size_t i = 0; i < list.size(); ++i) {
-    list[i].done = kind.has_mask   ? int64_t(in.UInt())
-                   : kind.has_long ? int64_t(in.UShort())
-                                   : int64_t(in.UChar());
-    list[i].got = kind.has_mask ? HasBit(mask, int(i) + 2) : in.UChar() != 0;
-  }
-  chapterDone = std::ranges::all_of(list, &State::got);
+void WakeLine::OnInfo(const WakeTasks& news) {
+  const int before = std::exchange(lastChapter, int(news.last_chapter));
+  list = news.tasks;
+  chapterDone = std::ranges::all_of(list, &WakeTasks::Task::got);
   OnChange();
   if (before != -1 && before != lastChapter) Announce();
 }
 
 // The end of the line finishes its last chapter.
-void WakeLine::OnOpen(MsgReader& in) {
-  const bool was_open = std::exchange(isOpen, in.UChar() == 1);
+void WakeLine::OnOpen(bool is_open) {
+  const bool was_open = std::exchange(isOpen, is_open);
   const bool is_over = was_open && !isOpen && *kind.popup;
   if (is_over) ++lastChapter;
   OnChange();
@@ -121,7 +105,7 @@ bool WakeLine::IsChapterOpen(int chapter) const {
 std::vector<WakeLine::Task> WakeLine::GetTasks() const {
   std::vector<Task> tasks;
   for (const Value& cfg : GetChapterCfg(GetChapter())["questList"]) {
-    const State state = tasks.size() < list.size() ? list[tasks.size()] : State();
+    const WakeTasks::Task state = tasks.size() < list.size() ? list[tasks.size()] : WakeTasks::Task();
     Task task{cfg, state.done, cfg["count"].Int(), state.got};
     if (const Value goal = GetType(task)["goal"]) task.goal = goal.Int();
     tasks.push_back(task);
@@ -152,7 +136,7 @@ WakeLine::Progress WakeLine::GetProgress() const {
   const Value row = GetChapterCfg(GetChapter());
   if (!row) return {};
   if (!IsChapterOpen(GetChapter())) return {Quest::finishCount(), row["finishCount"].Int()};
-  return {std::ranges::count(list, true, &State::got), int64_t(row["questList"].Count()), true};
+  return {std::ranges::count(list, true, &WakeTasks::Task::got), int64_t(row["questList"].Count()), true};
 }
 
 bool WakeLine::CheckRemind() const {

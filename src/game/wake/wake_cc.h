@@ -4,6 +4,7 @@
 #pragma once
 #include "core/listed.h"
 #include "feature.h"
+#include "game/wake/commands.h"
 
 class WakeLine : public Listed<WakeLine, BaseProtocol> {
  public:
@@ -11,10 +12,8 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
     const char* view;        // its window, which also names its texts and its reminder
     const char* table;       // AllChapter, Tasks, noticeStart, skillName
     const char* suit;        // the window that shows the skill to be awakened
-    int claim, info, open;   // commands
+    WakeCommands cmd;
     int shine;               // the effect on its name, in the notice
-    bool has_mask = false;   // the tasks that were claimed are bits
-    bool has_long = false;   // counts are of 16 bits, not of 8
     const char* popup = "";  // announces what a chapter has awakened
     int most_tabs = 100;
     bool shows_awards = false;  // its tabs show what their chapters lead to
@@ -22,7 +21,7 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   static WakeLine* Find(const ViewDef* window);
   const Kind& GetKind() const { return kind; }
 
-  void SendGetAward(int task) { SendProto(kind.claim, UChar(task)); }  // 0: that of the chapter
+  void SendGetAward(int task) { SendProto(kind.cmd.claim, task); }  // 0: that of the chapter
 
   // --- chapters count from 1 ---
   int GetChapter() const { return std::max(lastChapter, 0) + 1; }  // the current one
@@ -50,7 +49,7 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   };
   Formation GetCurrFormation() const;
   Value GetFormationCfg(int number) const { return GetTable()["allLaws"][number - 1]; }
-  void SendChallenge() { SendBaseProto(85); }
+  void SendChallenge() { SendProto(WakeCmd::kChallenge); }
 
   struct Progress {
     int64_t now = 0, all = 0;
@@ -67,13 +66,9 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   void RegisterAllProtocols() override;
 
  private:
-  struct State {
-    int64_t done = 0;
-    bool got = false;
-  };
   Value GetType(const Task& task) const { return GetTable()["Tasks"][task.cfg["nId"]]; }
-  void OnInfo(MsgReader& in);
-  void OnOpen(MsgReader& in);
+  void OnInfo(const WakeTasks& news);
+  void OnOpen(bool is_open);
   void OnChange();
   void Announce();
   bool CheckRemind() const;
@@ -81,5 +76,5 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   const Kind& kind;
   bool isOpen = false, chapterDone = false;
   int lastChapter = -1;  // the server hasn't told yet
-  std::vector<State> list;
+  std::vector<WakeTasks::Task> list;
 };

@@ -1,11 +1,12 @@
 // Codes that players get elsewhere, and exchange for a gift here. The server says what came of it.
 #include "core/platform_adapter.h"
 #include "feature.h"
+#include "game/welfare/commands.h"
 #include "ui/handlers.h"
 
 class CDKeyCC : public BaseProtocol {
   SINGLETON(CDKeyCC)
-  void SendGetCDKeyReq(const std::string& code) { SendProto(102, Str(code)); }
+  void SendGetCDKeyReq(const std::string& code) { SendProto(WelfareCmd::kUseCode, code); }
 
   // The rules, with the codes that are there for everybody.
   static std::string GetDesc() {
@@ -19,7 +20,7 @@ class CDKeyCC : public BaseProtocol {
   }
 
  protected:
-  void RegisterAllProtocols() override { sys_id = ProtocolIDConst::Misc; }
+  void RegisterAllProtocols() override {}
 };
 static const HandlerOf<class WelfareCtrl, CDKeyCC> cdkey_handler;
 

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/quest/api.h"
 #include "game/welfare/api.h"
+#include "game/welfare/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/offer.h"
 
@@ -13,7 +14,7 @@ class WelfareCombineCC : public BaseProtocol {
     award = New<Offer>(Offer::Config{
         .rows = [] { return Value::List({Cfg("CombineServerPredCfg")}); },
         .state = [this](int) { return HasRemindCombineNotice() ? REWARD_STATE::ABLE : REWARD_STATE::GOT; },
-        .claim = [this](int) { SendProto(242); },
+        .claim = [this](int) { SendProto(WelfareCmd::kClaimMerger); },
         .desc = [] { return Join(Cfg("CombineServerPredCfg")["publicNotice"], "\n"); },
         .views = {"Welfare#CombineNotice"},
         .remind = "CombineNotice"});
@@ -44,24 +45,21 @@ class WelfareCombineCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(242, ON(OnPreview));
-    RegisterProtocol(243, award, [this](MsgReader& in) {
+    RegisterProtocol(WelfareCmd::kMergerAhead, ON(OnPreview));
+    RegisterProtocol(WelfareCmd::kMerger, award, [this](bool is_claimed) {
       showCombineNotice = true;
-      isGetCombineNotice = in.UChar() == 1;
+      isGetCombineNotice = is_claimed;
       CheckCondType("CombineNotice");
       CheckCondType("CombineNoticeBtn");
     });
-    RegisterProtocol(244, [this](MsgReader& in) {
-      in.UChar();  // the award for following the account, of which the quests know
-      isGetPhone = in.UChar() == 1;
+    RegisterProtocol(WelfareCmd::kChannel, [this](int, bool has_phone) {
+      isGetPhone = has_phone;
       OnChannel();
     });
   }
 
-  void OnPreview(MsgReader& in) {
-    previewStart = in.Str();
-    in.Str();  // when it will be over
+  void OnPreview(const std::string& start, const std::string&) {
+    previewStart = start;
     showCombinePreview = !previewStart.empty();
     if (!showCombinePreview) CloseViewByDef("CombinePreview");
     CheckCondType("CombinePreview");

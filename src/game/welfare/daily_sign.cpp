@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/nobility/api.h"
 #include "game/tip/api.h"
+#include "game/welfare/commands.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/widget/item_mark.h"
@@ -40,26 +41,25 @@ class DailySignCC : public BaseProtocol {
     return can_get;
   }
 
-  void SendSignIn(int day) { SendProto(179, UChar(day)); }
-  void SendGetTotalSignAwardReq(int row) { SendProto(176, UChar(row)); }
+  void SendSignIn(int day) { SendProto(WelfareCmd::kSign, day); }
+  void SendGetTotalSignAwardReq(int row) { SendProto(WelfareCmd::kClaimTotal, row); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(172, [this](MsgReader& in) {
-      total_sign_mark = uint32_t(in.UInt());
-      daily_sign_mark = uint32_t(in.UInt());
-      total_day = in.UShort();
-      sign_day = std::max(int(in.UChar()), 1);
+    RegisterProtocol(WelfareCmd::kSigns, [this](int64_t totals, int64_t days, int count, int today) {
+      total_sign_mark = uint32_t(totals);
+      daily_sign_mark = uint32_t(days);
+      total_day = count;
+      sign_day = std::max(today, 1);
       OnChange();
     });
-    RegisterProtocol(169, [this](MsgReader& in) {
-      daily_sign_mark = bit::_setBitValue(daily_sign_mark, in.UChar(), true);
-      total_day = in.UShort();
+    RegisterProtocol(WelfareCmd::kSigned, [this](int day, int count) {
+      daily_sign_mark = bit::_setBitValue(daily_sign_mark, day, true);
+      total_day = count;
       OnChange();
     });
-    RegisterProtocol(168, [this](MsgReader& in) {
-      total_sign_mark = uint32_t(in.UInt());
+    RegisterProtocol(WelfareCmd::kTotals, [this](int64_t totals) {
+      total_sign_mark = uint32_t(totals);
       OnChange();
     });
   }

@@ -1,6 +1,7 @@
 // How long the role was away.
 #include "feature.h"
 #include "game/welfare/api.h"
+#include "game/welfare/commands.h"
 #include "ui/handlers.h"
 
 class ExploreCC : public BaseProtocol {
@@ -9,9 +10,8 @@ class ExploreCC : public BaseProtocol {
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(6, [this](MsgReader& in) {
-      offlineTime = in.UInt();
+    RegisterProtocol(WelfareCmd::kAway, [this](int64_t seconds) {
+      offlineTime = seconds;
       Fire(Explore::EXPLORE_DATA);
     });
   }

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/welfare/api.h"
+#include "game/welfare/commands.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/runtime/cond_types.h"
@@ -65,17 +66,13 @@ class FindBackCC : public BaseProtocol {
 
   void FindBack(Kind kind, int id, const Value& price) {  // 0: all activities
     if (kind == Gold && !Cost(price).IsEnough()) return ErrorRemind(L("Welfare.Tip2"));
-    Cost(price).Send([=, this] { SendProto(197, UChar(kind), UChar(id)); });
+    Cost(price).Send([=, this] { SendProto(WelfareCmd::kFindBack, kind, id); });
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(189, [this](MsgReader& in) {
-      for (int count = in.UChar(); count > 0; --count) {
-        const int id = in.UChar();
-        list[id] = in.Short();
-      }
+    RegisterProtocol(WelfareCmd::kMissed, [this](const List<WelfareCmd::Missed>& all) {
+      for (const auto& [id, times] : all) list[id] = times;
       CheckCondType("FindBackDone");
       FlushOpenByDef("Welfare#FindBack");
       DoRemindDelayTime("FindBackReward");
@@ -142,6 +139,7 @@ class WelfareFindBackPage : public SubView {
   }
   void FindAll(CC::Kind kind) {
     const Value price = cc->GetTotalCost(kind);
+    if (kind == CC::Gold && !Cost(price).IsEnough()) return cc->FindBack(kind, 0, price);  // says so
     ShowCommon(alert, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}),
                [=, this] { cc->FindBack(kind, 0, cc->GetTotalCost(kind)); });
   }

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/shen_wei/api.h"
 #include "game/welfare/api.h"
+#include "game/welfare/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/stage_place.h"
@@ -16,7 +17,7 @@ class LoginAwardCC : public BaseProtocol {
     awards = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("SevenDayAwardCfg"); },
         .state = [this](int row) { return GetLoginAwardState(row); },
-        .claim = [this](int row) { SendProto(125, UChar(int(GetCfg(row)["id"].Int()))); },
+        .claim = [this](int row) { SendProto(WelfareCmd::kClaimLogin, GetCfg(row)["id"].Int()); },
         .awards = [](int row) { return GetCfg(row)["award"]; },
         .button =
             [this](int row) {
@@ -27,7 +28,7 @@ class LoginAwardCC : public BaseProtocol {
         .remind = "LoginReward",
         .done = "LoginAwardDone"});
     Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::PASS_DAY, OtherEventType::OPEN_DAY_CHANGE},
-         [this] { SendProto(149); });
+         [this] { SendProto(WelfareCmd::kAskLogins); });
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { awards->OnChange(); });
   }
 
@@ -48,10 +49,9 @@ class LoginAwardCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(120, [this](MsgReader& in) {
-      login_days = int(in.UInt());
-      login_award_mark = ReadCounts(in);
+    RegisterProtocol(WelfareCmd::kLogins, [this](int64_t days, const List<int>& states) {
+      login_days = int(days);
+      login_award_mark = states;
       awards->OnChange();
       Fire(LoginAward::CHANGE_VIEW_DATA);
     });

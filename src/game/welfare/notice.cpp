@@ -1,6 +1,7 @@
 // The news of an update, with an award for each version; and the page that shows them, as it does those of a merge.
 #include "feature.h"
 #include "game/welfare/api.h"
+#include "game/welfare/commands.h"
 #include "game/welfare/update_notice.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
@@ -19,7 +20,7 @@ class WelfareNoticeCC : public BaseProtocol {
               return notice ? Value::List({notice}) : Value::NewTable();
             },
         .state = [this](int) { return Cfg("UpdateNoticeCfg")["version"].Int() > version ? ABLE : GOT; },
-        .claim = [this](int) { SendProto(66); },
+        .claim = [this](int) { SendProto(WelfareCmd::kClaimNotice); },
         .desc = [] { return Join(GetNotice()["notice"], "\n"); },
         .views = {"Welfare#Notice"},
         .remind = "NoticeReward"});
@@ -32,10 +33,9 @@ class WelfareNoticeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(71, award, [this](MsgReader& in) { version = in.Int(); });
-    RegisterProtocol(124, award, [this](MsgReader& in) {
-      showNotice = in.UChar() == 1;
+    RegisterProtocol(WelfareCmd::kNotice, award, [this](int claimed) { version = claimed; });
+    RegisterProtocol(WelfareCmd::kNoticeOpen, award, [this](bool is_open) {
+      showNotice = is_open;
       CheckCondType("ShowNotice");
     });
   }

@@ -1,6 +1,7 @@
 // Awards for the time online today. The server tells it now and then, also before it tells the hour.
 #include "feature.h"
 #include "game/welfare/api.h"
+#include "game/welfare/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -14,7 +15,8 @@ class OnlineAwardCC : public BaseProtocol {
     awards = New<Offer>(Offer::Config{
         .rows = [] { return GetOnlineAwardCfg(); },
         .state = [this](int row) { return GetState(GetOnlineAwardCfg()[row]); },
-        .claim = [this](int row) { SendProto(1, UChar(int(GetOnlineAwardCfg()[row]["index"].Int()))); },
+        .claim =
+            [this](int row) { SendProto(WelfareCmd::kClaimOnline, GetOnlineAwardCfg()[row]["index"].Int()); },
         .title =
             [](int row) {
               const int64_t seconds = GetOnlineAwardCfg()[row]["online"].Int();
@@ -38,24 +40,21 @@ class OnlineAwardCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::OnlineAward;
-    RegisterProtocol(1, ON(OnInfo));
-    RegisterProtocol(2, [](MsgReader&) {});  // of the weekly exchange, which no window offers
+    RegisterProtocol(WelfareCmd::kOnline, ON(OnInfo));
+    RegisterProtocol(WelfareCmd::kWeeklyExchange, [](Unread) {});
   }
 
-  void OnInfo(MsgReader& in) {
-    in.UChar(), in.Int(), in.Int();  // of the weekly exchange
-    online_today = in.Int();
+  void OnInfo(const WelfareCmd::Online& online) {
+    online_today = online.seconds;
     start_time = Status::NowTime;
-    award_mark.Clear();
-    for (int count = in.UChar(); count > 0; --count) award_mark.Push(in.Char());
+    award_mark = online.claimed;
     OnChange();
     Fire(OnlineAward::ONLINE_AWARD_DATA);
   }
   // The day is new, whatever the server will say of it.
   void RecvMainInfoCallBack() {
     if (start_time) start_time = Status::NowTime;
-    SendProto(2);
+    SendProto(WelfareCmd::kAskOnline);
   }
 
   // And again when the next award is reached.

@@ -8,15 +8,17 @@
 #include "core/require.h"
 #include "core/util.h"
 #include "game/shen_wei/api.h"
+#include "game/welfare/commands.h"
 #include "game/welfare/update_notice.h"
-#include "net/messages/general_cmd.h"
-#include "net/read_list.h"
+#include "net/account_commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
 #include "realm/people.h"
 #include "realm/world.h"
+
+using namespace WelfareCmd;
 
 namespace {
 
@@ -29,33 +31,29 @@ struct Stars : Claims {};
 
 int CountLogins(Player& player) { return int(player.Get<Logins>().Count(player, Deed::Login)); }
 
-void TellLogins(Player& player, MsgReader&) {
+void TellLogins(Player& player) {
   enum { Not, Able, Got };
   const int days = CountLogins(player);
-  Body all{UInt(days), UChar(int(Cfg("SevenDayAwardCfg").Count()))};
+  List<int> states;
   int row = 0;
   for (const Value& cfg : Cfg("SevenDayAwardCfg"))
-    all.Add(UChar(player.Get<Logins>().Has(++row) ? Got : cfg["id"].Int() <= days ? Able : Not));
-  player.Send(120, all);
+    states.Push(player.Get<Logins>().Has(++row) ? Got : cfg["id"].Int() <= days ? Able : Not);
+  player.Send(kLogins, days, states);
 }
 
-void ClaimLogin(Player& player, MsgReader& in) {
-  const int id = in.UChar();
+void ClaimLogin(Player& player, int id) {
   int row = 0;
   for (const Value& cfg : Cfg("SevenDayAwardCfg"))
     if (++row; cfg["id"].Int() == id &&
                player.Get<Logins>().Claim(
                    player, row, id <= CountLogins(player) && GetLevel(player) >= cfg["needLevel"].Int(),
                    cfg["award"]))
-      TellLogins(player, in);
+      TellLogins(player);
 }
 
-void TellStars(Player& player) {
-  player.As(ProtocolIDConst::General,
-            [&] { player.Send(GeneralCmd::StarWeapon, UChar(player.Get<Stars>().Has(1))); });
-}
+void TellStars(Player& player) { player.Send(kStars, player.Get<Stars>().Has(1)); }
 
-void ClaimStars(Player& player, MsgReader&) {
+void ClaimStars(Player& player) {
   const Value cfg = Cfg("StarWelfareCfg");
   if (player.Get<Stars>().Claim(player, 1, CountLogins(player) >= cfg["loginDay"].Int(), cfg["StarAwards"]))
     TellStars(player);
@@ -72,10 +70,9 @@ struct Online : Claims {
 
 void TellOnline(Player& player) {
   const auto& online = player.Get<Online>();
-  const int count = int(Cfg("OnlineTimeAward")["allAwards"].Count());
-  Body all{UChar(0), Int(0), Int(0), Int(int(online.seconds)), UChar(count)};
-  for (int index = 1; index <= count; ++index) all.Add(Char(online.Has(index)));
-  player.Send(1, all);
+  const size_t count = Cfg("OnlineTimeAward")["allAwards"].Count();
+  player.Send(kOnline, WelfareCmd::Online{.seconds = Int(online.seconds),
+                                          .claimed = Lot<Char>(online.ListFlags(count))});
 }
 
 void BeginOnlineDay(Player& player) {
@@ -84,8 +81,7 @@ void BeginOnlineDay(Player& player) {
   TellOnline(player);
 }
 
-void ClaimOnline(Player& player, MsgReader& in) {
-  const int index = in.UChar();
+void ClaimOnline(Player& player, int index) {
   auto& online = player.Get<Online>();
   for (const Value& row : Cfg("OnlineTimeAward")["allAwards"])
     if (row["index"].Int() == index)
@@ -118,22 +114,21 @@ int GetSignDay(Player& player) {
 void TellSigns(Player& player) {
   const int today = GetSignDay(player);
   const auto& signs = player.Get<Signs>();
-  player.Send(172, UInt(signs.totals), UInt(signs.days), UShort(signs.GetTotal()), UChar(today));
+  player.Send(kSigns, signs.totals, signs.days, signs.GetTotal(), today);
 }
 
-void Sign(Player& player, MsgReader& in) {
-  const int day = in.UChar(), today = GetSignDay(player);
+void Sign(Player& player, int day) {
+  const int today = GetSignDay(player);
   auto& signs = player.Get<Signs>();
   const Value cfg = Cfg("EveryDayCheck"), award = cfg["rewardList"][1]["awardLists"][day]["reward"];
   if (day < 1 || day > today || signs.days >> (day - 1) & 1 || !HasRoom(player, award)) return;
   if (day < today && !Pay(player, cfg["supplementConsume"])) return;
   signs.days |= 1u << (day - 1);
   Give(player, award);
-  player.Send(169, UChar(day), UShort(signs.GetTotal()));
+  player.Send(kSigned, day, signs.GetTotal());
 }
 
-void ClaimTotal(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void ClaimTotal(Player& player, int row) {
   auto& signs = player.Get<Signs>();
   const Value cfg = Cfg("EveryDayCheck")["AccumulatedDaysAward"][row];
   if (!cfg || signs.totals >> (row - 1) & 1 || signs.GetTotal() < cfg["days"].Int() ||
@@ -141,7 +136,7 @@ void ClaimTotal(Player& player, MsgReader& in) {
     return;
   signs.totals |= 1u << (row - 1);
   GiveReward(player, cfg["reward"]);
-  player.Send(168, UInt(signs.totals));
+  player.Send(kTotals, signs.totals);
 }
 
 // --- what was missed ---
@@ -156,10 +151,10 @@ bool CanJoin(Player& player, const Value& activity) {
 }
 
 void TellMissed(Player& player) {
-  Body all{UChar(int(GetActivities().Count()))};
+  List<WelfareCmd::Missed> all;
   for (const Value& row : GetActivities())
-    all.Add(UChar(int(row["nId"].Int())), Short(player.Get<Missed>().left[row["nId"].Int()]));
-  player.Send(189, all);
+    all.Push({UChar(row["nId"].Int()), Short(player.Get<Missed>().left[row["nId"].Int()])});
+  player.Send(kMissed, all);
 }
 
 void CountMissed(Player& player) {
@@ -186,9 +181,9 @@ void CountMissed(Player& player) {
   TellMissed(player);
 }
 
-void FindBack(Player& player, MsgReader& in) {
+void FindBack(Player& player, int kind, int id) {
   enum { Gold = 1, Diamond };
-  const int kind = in.UChar(), id = in.UChar(), level = GetLevel(player);
+  const int level = GetLevel(player);
   const Value cfg = Cfg("FindResourceCfg");
   auto& missed = player.Get<Missed>();
   Value awards = Value::NewTable();
@@ -230,7 +225,7 @@ constexpr int kTreasures = 5;
 
 void TellTreasure(Player& player) {
   const auto& treasure = player.Get<Treasure>();
-  player.Send(70, Char(treasure.free), Char(treasure.paid), WriteList<Char>(treasure.drawn));
+  player.Send(kTreasure, treasure.free, treasure.paid, treasure.drawn);
 }
 
 void BeginTreasureDay(Player& player) {
@@ -242,9 +237,8 @@ void BeginTreasureDay(Player& player) {
   TellTreasure(player);
 }
 
-void DrawTreasure(Player& player, MsgReader& in) {
-  const bool is_free = in.UChar() == 1;
-  int64_t index = in.UChar();
+void DrawTreasure(Player& player, int kind, int64_t index) {
+  const bool is_free = kind == 1;
   auto& treasure = player.Get<Treasure>();
   int& left = is_free ? treasure.free : treasure.paid;
   const Value cfg = Cfg("FiveDayJuBaoCfg"), pool = cfg[is_free ? "freeLibs" : "zsLibs"];
@@ -257,7 +251,7 @@ void DrawTreasure(Player& player, MsgReader& in) {
   TellTreasure(player);
 }
 
-void ClaimTreasure(Player& player, MsgReader&) {
+void ClaimTreasure(Player& player) {
   auto& treasure = player.Get<Treasure>();
   Value awards = Value::NewTable();
   for (int index : treasure.drawn) awards.Push(Cfg("FiveDayJuBaoCfg")["JuBaoLibs"][index]);
@@ -275,11 +269,11 @@ struct Updates : Claims {
 struct Merger : Claims {};
 
 void TellUpdates(Player& player) {
-  player.Send(124, UChar(1));
-  player.Send(71, Int(int(player.Get<Updates>().version)));
+  player.Send(kNoticeOpen, true);
+  player.Send(kNotice, player.Get<Updates>().version);
 }
 
-void ClaimUpdate(Player& player, MsgReader&) {
+void ClaimUpdate(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   const int day = calendar.merges ? calendar.GetMergedDays() : calendar.GetOpenDays();
   const Value awards = GetUpdateNotice(calendar.merges, day)["awards"];
@@ -288,17 +282,16 @@ void ClaimUpdate(Player& player, MsgReader&) {
   if (updates.version >= version || !awards || !HasRoom(player, awards)) return;
   updates.version = version;
   GiveReward(player, awards);
-  player.Send(71, Int(int(version)));
+  player.Send(kNotice, version);
 }
 
 void TellMerger(Player& player) {
   constexpr int kDays = 7;
   const auto& calendar = player.Get<ServerCalendar>();
-  if (calendar.merges && calendar.GetMergedDays() <= kDays)
-    player.Send(243, UChar(player.Get<Merger>().Has(1)));
+  if (calendar.merges && calendar.GetMergedDays() <= kDays) player.Send(kMerger, player.Get<Merger>().Has(1));
 }
 
-void ClaimMerger(Player& player, MsgReader&) {
+void ClaimMerger(Player& player) {
   const bool is_merged = player.Get<ServerCalendar>().merges > 0;
   if (player.Get<Merger>().Claim(player, 1, is_merged, Cfg("CombineServerPredCfg")["awards"]))
     TellMerger(player);
@@ -312,14 +305,12 @@ struct Codes {
 
 // From the second day on, the quests know of the award for following the public account.
 void TellFollowing(Player& player) {
-  enum { Waits, Got = 2 };
   const bool is_used = player.Get<Codes>().used.contains(Cfg("CdKeyCfg")["publicCode"].Str());
   if (!is_used && CountLogins(player) < 2) return;
-  player.As(ProtocolIDConst::Quest, [&] { player.Send(28, UChar(is_used ? Got : Waits)); });
+  player.Send(AccountCmd::kFollowing, is_used ? AccountCmd::Got : AccountCmd::Waits);
 }
 
-void TakeCode(Player& player, MsgReader& in) {
-  std::string code = in.Str();
+void TakeCode(Player& player, std::string code) {
   std::erase_if(code, [](unsigned char letter) { return std::isspace(letter); });
   const Value awards = Cfg("CdKeyCfg")["codes"][code];
   auto& used = player.Get<Codes>().used;
@@ -341,18 +332,18 @@ struct Away {
 void TellAway(Player& player) {
   auto& away = player.Get<Away>();
   if (const double since = std::exchange(away.since, 0))
-    player.Send(6, UInt(int64_t(player.Get<ServerCalendar>().Now() - since)));
+    player.Send(kAway, player.Get<ServerCalendar>().Now() - since);
 }
 
 const Answers online =
-    Answers(ProtocolIDConst::OnlineAward)
+    Answers()
         .Day(&BeginOnlineDay)
         .Live([](Player& player, double elapsed) { player.Get<Online>().seconds += elapsed; })
-        .On(1, &ClaimOnline)
-        .On(2, [](Player& player, MsgReader&) { TellOnline(player); });
+        .On(kClaimOnline, &ClaimOnline)
+        .On(kAskOnline, &TellOnline);
 
 const Answers daily =
-    Answers(ProtocolIDConst::Misc)
+    Answers()
         .Day([](Player& player) {
           TellAway(player);
           TellSigns(player);
@@ -361,24 +352,24 @@ const Answers daily =
           TellFollowing(player);
         })
         .Leave([](Player& player) { player.Get<Away>().since = player.Get<ServerCalendar>().Now(); })
-        .On(102, &TakeCode)
-        .On(125, &ClaimLogin)
-        .On(149, &TellLogins)
-        .On(176, &ClaimTotal)
-        .On(179, &Sign)
-        .On(197, &FindBack)
-        .On(242, &ClaimMerger)
+        .On(kUseCode, &TakeCode)
+        .On(kClaimLogin, &ClaimLogin)
+        .On(kAskLogins, &TellLogins)
+        .On(kClaimTotal, &ClaimTotal)
+        .On(kSign, &Sign)
+        .On(kFindBack, &FindBack)
+        .On(kClaimMerger, &ClaimMerger)
         .News("WelfareGain", "param", {{"award", {{"type", 0}, {"id", 408}, {"count", 1}}}});
 
-const Answers others = Answers(ProtocolIDConst::Misc2)
+const Answers others = Answers()
                            .Day([](Player& player) {
                              BeginTreasureDay(player);
                              TellUpdates(player);
                              TellStars(player);
                            })
-                           .On(64, &DrawTreasure)
-                           .On(65, &ClaimTreasure)
-                           .On(66, &ClaimUpdate)
-                           .On(185, &ClaimStars);
+                           .On(kDrawTreasure, &DrawTreasure)
+                           .On(kClaimTreasure, &ClaimTreasure)
+                           .On(kClaimNotice, &ClaimUpdate)
+                           .On(kClaimStars, &ClaimStars);
 
 }  // namespace

@@ -1,7 +1,7 @@
 // A weapon for whoever has logged in on enough days.
 #include "feature.h"
 #include "game/welfare/api.h"
-#include "net/messages/general_cmd.h"
+#include "game/welfare/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -19,7 +19,7 @@ class StarsCC : public BaseProtocol {
               if (isGetStarsWeapon) return GOT;
               return LoginAward::GetLoginDay() >= GetNeed() ? ABLE : LATER;
             },
-        .claim = [this](int) { SendProto(185); },
+        .claim = [this](int) { SendProto(WelfareCmd::kClaimStars); },
         .awards = [](int) { return Cfg("StarWelfareCfg")["StarAwards"]; },
         .button = [this](int) { return L(isGetStarsWeapon ? "Common.YiLingQu" : "Common.LingQu"); },
         .refusal = [](int) { return L("Stars.Tip6"); },
@@ -34,12 +34,10 @@ class StarsCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::StarWeapon, award, [this](MsgReader& in) {
-      isGetStarsWeapon = in.UChar() == 1;
+    RegisterProtocol(WelfareCmd::kStars, award, [this](bool is_claimed) {
+      isGetStarsWeapon = is_claimed;
       if (!IsOpenByDef("Welfare#Stars")) CheckCondType("StarsWeaponOpen");
     });
-    sys_id = ProtocolIDConst::Misc2;  // of the request
   }
 
   bool isGetStarsWeapon = false;

@@ -1,6 +1,7 @@
 // Five treasures: some are drawn for nothing, others chosen for diamonds, and all five are claimed together.
 #include "feature.h"
 #include "game/bag/api.h"
+#include "game/welfare/commands.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 
@@ -33,23 +34,19 @@ class WelfareTreasureCC : public BaseProtocol {
   enum Kind { Free = 1, Chosen };
   void SendTreasure(Kind kind, int index = 0) {
     operate = true;
-    SendProto(64, UChar(kind), UChar(index));
+    SendProto(WelfareCmd::kDrawTreasure, kind, index);
   }
   void SendAward() {
-    if (IsComplete()) SendProto(65);
+    if (IsComplete()) SendProto(WelfareCmd::kClaimTreasure);
   }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(70, ON(OnInfo));
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(WelfareCmd::kTreasure, ON(OnInfo)); }
 
-  void OnInfo(MsgReader& in) {
-    freeTimes = in.Char();
-    costTimes = in.Char();
-    awards.Clear();
-    for (int count = in.Char(); count > 0; --count) awards.Push(in.Char());
+  void OnInfo(int free, int paid, const List<int>& drawn) {
+    freeTimes = free;
+    costTimes = paid;
+    awards = drawn;
     CheckCondType("TreasureOpen");
     FlushOpenByDef("Welfare#Treasure");
     DoRemind("TreasureReward");

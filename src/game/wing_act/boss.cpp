@@ -1,4 +1,5 @@
 // The boss of the event: it comes now and then, to a scene of its own.
+#include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/boss/event_boss.h"
 #include "ui/handlers.h"
@@ -12,7 +13,7 @@ class WingActBossCC : public BaseProtocol {
                                             .scene = int(cfg["nSceneId"].Int()),
                                             .at = {float(at[1].Num()), float(at[2].Num())},
                                             .drops = &GetShowCfg,
-                                            .enter = [this] { SendProto(166); },
+                                            .enter = [this] { SendProto(WingActCmd::kBoss.enter); },
                                             .view = "WingAct#Boss",
                                             .panel = "WingActBoss",
                                             .remind = "WingActBossRemind",
@@ -24,13 +25,12 @@ class WingActBossCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(234, [this](MsgReader& in) {
-      boss->OnInfo(in);
+    RegisterProtocol(WingActCmd::kBoss.is_there, [this](bool is_there) {
+      boss->SetOpen(is_there);
       CheckCondType("WingAct_Boss", true);
     });
-    RegisterProtocol(235, [this](MsgReader& in) {
-      boss->OnNotice(in);
+    RegisterProtocol(WingActCmd::kBoss.notice, [this](int64_t seconds) {
+      boss->Announce(double(seconds));
       CheckCondType("WingAct_Boss");
     });
   }

@@ -1,5 +1,6 @@
 // What the role has recharged during the event.
 #include "core/bit.h"
+#include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/handlers.h"
 #include "ui/reward/recharge_tiers.h"
@@ -9,12 +10,13 @@ class WingActChargeCC : public BaseProtocol {
   SINGLETON(WingActChargeCC)
   void Init() override {
     BaseProtocol::Init();
-    Offer::Config config = RechargeTiers{.rows = ON(GetShowList),
-                                         .need = "nNeedZs",
-                                         .paid = [this] { return charge; },
-                                         .has = [this](int row) { return HasBit(flags, GetTier(row)); },
-                                         .get = [this](int row) { SendProto(167, Char(GetTier(row))); }}
-                               .Describe();
+    Offer::Config config =
+        RechargeTiers{.rows = ON(GetShowList),
+                      .need = "nNeedZs",
+                      .paid = [this] { return charge; },
+                      .has = [this](int row) { return HasBit(flags, GetTier(row)); },
+                      .get = [this](int row) { SendProto(WingActCmd::kClaimCharge, GetTier(row)); }}
+            .Describe();
     config.desc = [] { return L("WingAct.Tip2"); };
     config.ends = &WingAct::GetLeftTime;
     config.views = {"WingAct#Charge"};
@@ -24,10 +26,9 @@ class WingActChargeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(236, tiers, [this](MsgReader& in) {
-      charge = in.UInt();
-      flags = uint32_t(in.UInt());
+    RegisterProtocol(WingActCmd::kCharge, tiers, [this](int64_t paid, int64_t claimed) {
+      charge = paid;
+      flags = uint32_t(claimed);
     });
   }
 

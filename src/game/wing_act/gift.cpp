@@ -1,4 +1,5 @@
 // Packs for diamonds: each purchase leads to the next step of a pack, until there is none left.
+#include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -10,7 +11,7 @@ class WingActGiftCC : public BaseProtocol {
     BaseProtocol::Init();
     packs = New<Offer>(Offer::Config{
         .rows = &GetCfg,
-        .claim = [this](int pack) { SendProto(172, UChar(pack)); },
+        .claim = [this](int pack) { SendProto(WingActCmd::kBuyPack, pack); },
         .cost = [this](int pack) { return GetStep(pack)["consume"]; },
         .was =
             [this](int pack) {
@@ -39,10 +40,7 @@ class WingActGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(243, packs, [this](MsgReader& in) {
-      for (int pack = 1, count = in.UChar(); pack <= count; ++pack) times.Set(pack, in.UChar());
-    });
+    RegisterProtocol(WingActCmd::kPacks, packs, [this](const List<int>& bought) { times = bought; });
   }
 
   // Beyond the last row the first one holds, and beyond the last day of the event that one.

@@ -1,3 +1,4 @@
+#include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/handlers.h"
 #include "ui/wheel/hunt_wheel.h"
@@ -5,12 +6,7 @@
 class WingActHuntRebateCC : public HuntWheel {
   SINGLETON(WingActHuntRebateCC)
   WingActHuntRebateCC()
-      : HuntWheel({.sys_id = ProtocolIDConst::Activity2,
-                   .keys = 240,
-                   .log = 241,
-                   .result = 242,
-                   .draw = 170,
-                   .ask = 171,
+      : HuntWheel({.commands = WingActCmd::kHunters,
                    .table = "ShenYiActTreaHuntCfg",
                    .event = SysActivityType::WingAct,
                    .view = "WingAct#HuntRebate",

@@ -1,5 +1,6 @@
 // Two awards for each day of the event; the second is for those who have recharged that day.
 #include "game/chongzhi/api.h"
+#include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/handlers.h"
 #include "ui/reward/offer_tabs.h"
@@ -25,9 +26,8 @@ class WingActLoginCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(233, days, [this](MsgReader& in) {
-      for (int award : {Login, Recharge}) isGot.Set(award, in.UChar() == 1);
+    RegisterProtocol(WingActCmd::kLogin, days, [this](bool login, bool recharge) {
+      isGot = {login, recharge};
     });
   }
 
@@ -46,7 +46,7 @@ class WingActLoginCC : public BaseProtocol {
   Offer::Config GetOffer(int day) {
     return {.rows = [day] { return GetRows(day); },
             .state = [this, day](int award) { return GetState(day, award); },
-            .claim = [this](int award) { SendProto(165, Char(award)); },
+            .claim = [this](int award) { SendProto(WingActCmd::kClaimLogin, award); },
             .title = [](int award) { return L(award == Login ? "WingAct.Login" : "WingAct.LoginCharge"); },
             .desc = [] { return L("WingAct.Tip1"); },
             .ends = &WingAct::GetLeftTime,

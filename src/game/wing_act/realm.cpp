@@ -2,6 +2,7 @@
 #include <bit>
 
 #include "core/require.h"
+#include "game/wing_act/commands.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -11,9 +12,11 @@
 #include "realm/hunt_wheel.h"
 #include "realm/world.h"
 
+using namespace WingActCmd;
+
 namespace {
 
-constexpr int kEvent = SysActivityType::WingAct, kSystem = ProtocolIDConst::Activity2;
+constexpr int kEvent = SysActivityType::WingAct;
 const TimedEvent event{kEvent, 7, Monthly(5)};
 
 int GetDay(Player& player) { return TimedEvent::GetDay(player, kEvent); }  // 0: it is over
@@ -24,11 +27,10 @@ struct LoginAwards : Claims {};
 
 void TellLogin(Player& player) {
   const auto& awards = player.Get<LoginAwards>();
-  player.Send(233, UChar(awards.Has(1)), UChar(awards.Has(2)));
+  player.Send(kLogin, awards.Has(1), awards.Has(2));
 }
 
-void ClaimLogin(Player& player, MsgReader& in) {
-  const int award = in.Char();
+void ClaimLogin(Player& player, int award) {
   const Value row = CombineRow(player, Cfg("ShenYiActLoginCfg"))["allDay"][GetDay(player)];
   const bool is_reached = row && (award == 1 || (award == 2 && player.Get<Charge>().Today(player) > 0));
   if (player.Get<LoginAwards>().Claim(player, award, is_reached, row[award == 1 ? "awards" : "drawAwards"]))
@@ -50,14 +52,10 @@ Value GetPacks(Player& player) {
 }
 
 void TellPacks(Player& player) {
-  const int count = int(GetPacks(player).Count());
-  Body all{UChar(count)};
-  for (int pack = 1; pack <= count; ++pack) all.Add(UChar(player.Get<WingPacks>().times[pack]));
-  player.Send(243, all);
+  player.Send(kPacks, player.Get<WingPacks>().times.First(GetPacks(player).Count()));
 }
 
-void SellPack(Player& player, MsgReader& in) {
-  const int pack = in.UChar();
+void SellPack(Player& player, int pack) {
   auto& times = player.Get<WingPacks>().times;
   const Value step = GetPacks(player)[pack]["spending"][times[pack] + 1];
   if (!step || !HasRoom(player, step["reward"]) || !Pay(player, step["consume"])) return;
@@ -82,7 +80,7 @@ Value GetGoods(Player& player) {
 }
 
 void TellPoints(Player& player) {
-  player.Send(239, UInt(player.Get<Goods>().score), UInt(player.Get<Points>().counted));
+  player.Send(kPoints, player.Get<Goods>().score, player.Get<Points>().counted);
 }
 
 void CountPoints(Player& player) {
@@ -99,14 +97,12 @@ int GetLeft(Player& player, int row) {
 }
 
 void TellGoods(Player& player) {
-  const int count = int(GetGoods(player).Count());
-  Body all{Int(int(player.Get<Goods>().muted)), Char(count)};
-  for (int row = 1; row <= count; ++row) all.Add(Char(GetLeft(player, row)));
-  player.Send(238, all);
+  List<int> left;
+  for (int row = 1; row <= int(GetGoods(player).Count()); ++row) left.Push(GetLeft(player, row));
+  player.Send(kGoods.all, player.Get<Goods>().muted, left);
 }
 
-void SellGoods(Player& player, MsgReader& in) {
-  const int row = in.Char();
+void SellGoods(Player& player, int row) {
   const Value cfg = GetGoods(player)[row];
   auto& goods = player.Get<Goods>();
   if (!cfg || !GetDay(player) || GetLeft(player, row) <= 0 || goods.score < cfg["count"].Int() ||
@@ -115,7 +111,7 @@ void SellGoods(Player& player, MsgReader& in) {
   goods.score -= cfg["count"].Int();
   goods.had.Set(row, goods.had[row] + 1);
   GiveReward(player, cfg["awards"]);
-  player.Send(237, Char(row), Char(GetLeft(player, row)));
+  player.Send(kGoods.one, row, GetLeft(player, row));
   TellPoints(player);
 }
 
@@ -126,14 +122,14 @@ struct Tickets : Claims {};
 
 // Claimed rows as messages carry them, the first one lowest.
 template <class T>
-UInt GetBits(Player& player) {
-  return UInt(player.Get<T>().bits >> 1);
+uint32_t GetBits(Player& player) {
+  return player.Get<T>().bits >> 1;
 }
 
 void TellCharge(Player& player) {
   const int64_t paid = player.Get<Tiers>().Count(player, Deed::Pay);
-  player.Send(236, UInt(paid), GetBits<Tiers>(player));
-  player.Send(244, UInt(paid), GetBits<Tickets>(player));
+  player.Send(kCharge, paid, GetBits<Tiers>(player));
+  player.Send(kTickets, paid, GetBits<Tickets>(player));
 }
 
 template <class T>
@@ -156,10 +152,10 @@ constexpr const char* kOwed = "wing wheel";
 
 void TellWheel(Player& player) {
   const uint32_t won = player.Get<Wheel>().won;
-  player.Send(246, Char(std::popcount(won)), UInt(won));
+  player.Send(kWheel, std::popcount(won), won);
 }
 
-void Draw(Player& player, MsgReader&) {
+void Draw(Player& player) {
   const Value cfg = Cfg("ShenYiActHongYunZhuanPanCfg"),
               pool = CombineRow(player, cfg["combineTimesCfg"])["allDay"][GetDay(player)]["Pool"];
   uint32_t& won = player.Get<Wheel>().won;
@@ -169,7 +165,7 @@ void Draw(Player& player, MsgReader&) {
     return;
   const int cell = DrawPrize(won, count);
   Owe(player, kOwed, pool[cell]["awards"]);
-  player.Send(245, Char(cell));
+  player.Send(kDrawn, cell);
   TellWheel(player);
 }
 
@@ -206,43 +202,30 @@ void BeginDay(Player& player) {
 }
 
 const Answers answers =
-    Answers(kSystem)
+    Answers()
         .Day(&BeginDay)
         .Paid([](Player& player, int, int) {
           if (GetDay(player)) TellCharge(player);
         })
-        .On(165, &ClaimLogin)
-        .On(167,
-            [](Player& player, MsgReader& in) {
-              ClaimCharge<Tiers>(player, CombineRow(player, Cfg("ShenYiActRechargeCfg"))["recharge"],
-                                 in.Char());
+        .On(kClaimLogin, &ClaimLogin)
+        .On(kClaimCharge,
+            [](Player& player, int tier) {
+              ClaimCharge<Tiers>(player, CombineRow(player, Cfg("ShenYiActRechargeCfg"))["recharge"], tier);
             })
-        .On(168, [](Player& player, MsgReader& in) { player.Get<Goods>().muted = uint32_t(in.Int()); })
-        .On(169, &SellGoods)
-        .On(172, &SellPack)
-        .On(173,
-            [](Player& player, MsgReader& in) {
-              ClaimCharge<Tickets>(player, Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"], in.Char());
+        .On(kGoods.mute, [](Player& player, int64_t muted) { player.Get<Goods>().muted = uint32_t(muted); })
+        .On(kGoods.buy, &SellGoods)
+        .On(kBuyPack, &SellPack)
+        .On(kClaimTickets,
+            [](Player& player, int tier) {
+              ClaimCharge<Tickets>(player, Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"], tier);
             })
-        .On(174, &Draw)
-        .On(175, [](Player& player, MsgReader&) { PayOwed(player, kOwed); });
-const WorldNews news = WorldNews(kSystem).Did([](Player& player, const std::string& deed, int, int) {
+        .On(kDraw, &Draw)
+        .On(kClaimPrize, [](Player& player) { PayOwed(player, kOwed); });
+const WorldNews news = WorldNews(kSys).Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Spend && GetDay(player)) CountPoints(player);
 });
 
-const HuntWheelLine hunters{{.sys_id = kSystem,
-                             .event = kEvent,
-                             .table = "ShenYiActTreaHuntCfg",
-                             .keys = 240,
-                             .log = 241,
-                             .result = 242,
-                             .draw = 170,
-                             .ask = 171}};
-const EventBossLine boss{{.sys_id = kSystem,
-                          .event = kEvent,
-                          .table = "ShenYiActBossCfg",
-                          .info = 234,
-                          .notice = 235,
-                          .enter = 166}};
+const HuntWheelLine hunters{{.commands = kHunters, .event = kEvent, .table = "ShenYiActTreaHuntCfg"}};
+const EventBossLine boss{{.commands = kBoss, .event = kEvent, .table = "ShenYiActBossCfg"}};
 
 }  // namespace

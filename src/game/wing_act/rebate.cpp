@@ -1,4 +1,5 @@
 // Points of the event are exchanged for goods.
+#include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -8,8 +9,8 @@ class WingActRebateCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     Offer::Config config = marks.Describe(
-        &GetShowCfg, [this](int row) { SendProto(169, Char(row)); },
-        [this](Int muted) { SendProto(168, muted); });
+        &GetShowCfg, [this](int row) { SendProto(WingActCmd::kGoods.buy, row); },
+        [](uint32_t muted) { SendProto(WingActCmd::kGoods.mute, muted); });
     config.cost = [this](int row) {
       return Value{{"name", L("WingAct.Points")}, {"have", score}, {"count", GetShowCfg()[row]["count"]}};
     };
@@ -25,12 +26,12 @@ class WingActRebateCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(237, goods, [this](MsgReader& in) { marks.ReadOne(in); });
-    RegisterProtocol(238, goods, [this](MsgReader& in) { marks.Read(in); });
-    RegisterProtocol(239, goods, [this](MsgReader& in) {
-      score = in.UInt();
-      todayScore = in.UInt();
+    RegisterProtocol(WingActCmd::kGoods.one, goods, [this](int row, int left) { marks.left.Set(row, left); });
+    RegisterProtocol(WingActCmd::kGoods.all, goods,
+                     [this](int64_t muted, const List<int>& left) { marks.Set(muted, left); });
+    RegisterProtocol(WingActCmd::kPoints, goods, [this](int64_t points, int64_t of_today) {
+      score = points;
+      todayScore = of_today;
     });
   }
 

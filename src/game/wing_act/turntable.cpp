@@ -1,5 +1,6 @@
 // A wheel that is turned with tickets, each prize once a day, and awards for recharging beside it.
 #include "core/bit.h"
+#include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
@@ -12,17 +13,18 @@ class WingActTurntableCC : public BaseProtocol {
   SINGLETON(WingActTurntableCC)
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(Lottery::Config{.prizes = &GetCfg,
-                                         .won = [this](int cell) { return HasBit(flags, cell); },
-                                         .draws = [this] { return int(Cost(GetLotteryCfg()).IsEnough()); },
-                                         .refusal = ON(GetRefusal),
-                                         .room = 11,
-                                         .draw = [this] { SendProto(174); },
-                                         .stopped = [this](int, const Value&) { SendProto(175); },
-                                         .desc = ON(GetDesc),
-                                         .ends = &WingAct::GetLeftTime,
-                                         .views = {"WingAct#Turntable"},
-                                         .remind = "WingActTurntableRemind"});
+    wheel = New<Lottery>(
+        Lottery::Config{.prizes = &GetCfg,
+                        .won = [this](int cell) { return HasBit(flags, cell); },
+                        .draws = [this] { return int(Cost(GetLotteryCfg()).IsEnough()); },
+                        .refusal = ON(GetRefusal),
+                        .room = 11,
+                        .draw = [this] { SendProto(WingActCmd::kDraw); },
+                        .stopped = [this](int, const Value&) { SendProto(WingActCmd::kClaimPrize); },
+                        .desc = ON(GetDesc),
+                        .ends = &WingAct::GetLeftTime,
+                        .views = {"WingAct#Turntable"},
+                        .remind = "WingActTurntableRemind"});
     rewards = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"]; },
         .state =
@@ -32,7 +34,7 @@ class WingActTurntableCC : public BaseProtocol {
                      : charge >= reward["nNeedZs"].Int()             ? ABLE
                                                                      : NOT;
             },
-        .claim = [this](int row) { SendProto(173, Char(int(GetReward(row)["index"].Int()))); },
+        .claim = [this](int row) { SendProto(WingActCmd::kClaimTickets, GetReward(row)["index"].Int()); },
         .title =
             [](int row) {
               return L("WingAct.Tip7", {GlobalFunc::GetRmbValue(GetReward(row)["nNeedZs"].Int())});
@@ -46,15 +48,14 @@ class WingActTurntableCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(244, rewards, [this](MsgReader& in) {
-      charge = in.UInt();
-      rewardFlags = uint32_t(in.UInt());
+    RegisterProtocol(WingActCmd::kTickets, rewards, [this](int64_t paid, int64_t claimed) {
+      charge = paid;
+      rewardFlags = uint32_t(claimed);
     });
-    RegisterProtocol(245, [this](MsgReader& in) { wheel->OnResult(in.Char()); });
-    RegisterProtocol(246, wheel, [this](MsgReader& in) {
-      hasTimes = in.Char();
-      flags = uint32_t(in.UInt());
+    RegisterProtocol(WingActCmd::kDrawn, [this](int cell) { wheel->OnResult(cell); });
+    RegisterProtocol(WingActCmd::kWheel, wheel, [this](int draws, int64_t won) {
+      hasTimes = draws;
+      flags = uint32_t(won);
     });
   }
 

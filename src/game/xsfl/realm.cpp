@@ -1,4 +1,5 @@
 // The welfare at the server: all of it begins anew each day, but the goods after many merges.
+#include "game/xsfl/commands.h"
 #include "game/xsfl/rows.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -6,6 +7,8 @@
 #include "realm/claims.h"
 #include "realm/exchange_line.h"
 #include "realm/world.h"
+
+using namespace XSFLCmd;
 
 namespace {
 
@@ -24,7 +27,7 @@ size_t CountRows(Player& player, const char* list) {
 }
 
 void TellRecharges(Player& player) {
-  player.Send(86, player.Get<Recharges>().GetFlags(CountRows(player, "drawList")));
+  player.Send(kRecharges, player.Get<Recharges>().ListFlags(CountRows(player, "drawList")));
 }
 
 int CountBosses(Player& player) {
@@ -32,8 +35,7 @@ int CountBosses(Player& player) {
   return int(std::min(player.Get<Bosses>().Count(player, Deed::Boss), kMost));
 }
 void TellBosses(Player& player) {
-  player.Send(89, Short(CountBosses(player)),
-              player.Get<Bosses>().GetFlags(CountRows(player, "huntingBoss")));
+  player.Send(kBosses, CountBosses(player), player.Get<Bosses>().ListFlags(CountRows(player, "huntingBoss")));
 }
 
 // All of them: those that aren't on offer yet have none left.
@@ -47,44 +49,34 @@ Value GetGoods(Player& player) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Activity)
+    Answers()
         .Day([](Player& player) {
           player.Get<Recharges>().BeginDay(player);
           player.Get<Bosses>().BeginDay(player);
           TellRecharges(player);
           TellBosses(player);
         })
-        .On(49,
-            [](Player& player, MsgReader& in) {
-              const int index = in.Char();
+        .On(kClaimRecharge,
+            [](Player& player, int index) {
               const Value row = GetRow(player, "drawList", index);
               const bool is_reached = player.Get<Charge>().Today(player) >= row["needZuanshi"].Int();
               if (player.Get<Recharges>().Claim(player, index, is_reached, row["awards"]))
                 TellRecharges(player);
             })
-        .On(50, [](Player& player, MsgReader& in) {
-          const int index = in.Char();
+        .On(kClaimBosses, [](Player& player, int index) {
           const Value row = GetRow(player, "huntingBoss", index);
           if (player.Get<Bosses>().Claim(player, index, CountBosses(player) >= row["needValue"].Int(),
                                          row["awards"]))
             TellBosses(player);
         });
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == Deed::Boss) player.Send(88, Short(CountBosses(player)));
-    });
-const ExchangeLine goods{{.sys_id = ProtocolIDConst::Activity,
-                          .info = 90,
-                          .one = 91,
-                          .mute = 51,
-                          .buy = 52,
-                          .rows = &GetGoods,
-                          .begins =
-                              [](Player& player) {
-                                const auto& calendar = player.Get<ServerCalendar>();
-                                const int left = GetXSFLDaysLeft(calendar.merges, calendar.GetMergedDays());
-                                return calendar.Today() + left * 86400.;  // the last day stands for them all
-                              },
-                          .has_long_counts = true}};
+const WorldNews news = WorldNews(kSys).Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == Deed::Boss) player.Send(kKilled, CountBosses(player));
+});
+const ExchangeLine goods{kGoods,
+                         {.rows = &GetGoods, .begins = [](Player& player) {
+                            const auto& calendar = player.Get<ServerCalendar>();
+                            const int left = GetXSFLDaysLeft(calendar.merges, calendar.GetMergedDays());
+                            return calendar.Today() + left * 86400.;  // the last day stands for them all
+                          }}};
 
 }  // namespace

@@ -1,6 +1,7 @@
 // Welfare that changes with the merges of the server: for what is recharged today, for bosses, and goods for what these leave.
 #include "core/time_util.h"
 #include "game/chongzhi/api.h"
+#include "game/xsfl/commands.h"
 #include "game/xsfl/rows.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -27,7 +28,7 @@ class XSFL_CZHL_CC : public BaseProtocol {
                       .need = "needZuanshi",
                       .paid = [] { return Chongzhi::GetTodayCharge(); },
                       .has = [=, this](int row) { return bool(isRecieveList[get_index(row)]); },
-                      .get = [=, this](int row) { SendProto(49, Char(get_index(row))); }}
+                      .get = [=, this](int row) { SendProto(XSFLCmd::kClaimRecharge, get_index(row)); }}
             .Describe();
     config.title = [progress = config.progress](int row) { return L("XSFL.Tip12", {progress(row).need}); };
     config.desc = [] { return L("XSFL.Tip3"); };
@@ -49,8 +50,8 @@ class XSFL_CZHL_CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(86, tiers, [this](MsgReader& in) { isRecieveList = ReadCounts(in); });
+    RegisterProtocol(XSFLCmd::kRecharges, tiers,
+                     [this](const List<int>& claimed) { isRecieveList = claimed; });
   }
 
   static Value GetShown() {  // the rich ones show to those who come near
@@ -90,7 +91,7 @@ class XSFL_LMDR_CC : public BaseProtocol {
                           [this, get_need](int tier) {
                             return isRecieveList[tier] ? GOT : killTimes >= get_need(tier) ? ABLE : LATER;
                           },
-                      .claim = [this](int tier) { SendProto(50, Char(tier)); },
+                      .claim = [this](int tier) { SendProto(XSFLCmd::kClaimBosses, tier); },
                       .title = [get_need](int tier) { return L("XSFL.Tip4", {get_need(tier)}); },
                       .desc = [] { return L("XSFL.Tip5"); },
                       .in_order = true,
@@ -101,11 +102,10 @@ class XSFL_LMDR_CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(88, tiers, [this](MsgReader& in) { killTimes = in.Short(); });
-    RegisterProtocol(89, tiers, [this](MsgReader& in) {
-      killTimes = in.Short();
-      for (int tier = 1, count = in.UChar(); tier <= count; ++tier) isRecieveList.Set(tier, in.UChar());
+    RegisterProtocol(XSFLCmd::kKilled, tiers, [this](int bosses) { killTimes = bosses; });
+    RegisterProtocol(XSFLCmd::kBosses, tiers, [this](int bosses, const List<int>& claimed) {
+      killTimes = bosses;
+      isRecieveList = claimed;
     });
   }
 
@@ -143,9 +143,9 @@ class XSFL_ZBDH_CC : public BaseProtocol {
   SINGLETON(XSFL_ZBDH_CC)
   void Init() override {
     BaseProtocol::Init();
-    Offer::Config config =
-        marks.Describe([] { return GetRows("treasureLists"); }, [this](int row) { SendProto(52, Char(row)); },
-                       [this](Int muted) { SendProto(51, muted); });
+    Offer::Config config = marks.Describe([] { return GetRows("treasureLists"); },
+                                          [](int row) { SendProto(XSFLCmd::kGoods.buy, row); },
+                                          [](uint32_t muted) { SendProto(XSFLCmd::kGoods.mute, muted); });
     config.desc = [] { return L("XSFL.Tip7"); };
     config.ends = &GetLastTime;
     config.views = {"XSFL#ZBDH"};
@@ -155,16 +155,9 @@ class XSFL_ZBDH_CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(90, goods, [this](MsgReader& in) {
-      marks.muted = uint32_t(in.Int());
-      marks.left.Clear();
-      for (int count = in.UChar(); count > 0; --count) marks.left.Push(in.Int());
-    });
-    RegisterProtocol(91, goods, [this](MsgReader& in) {
-      const int row = in.UChar();
-      marks.left.Set(row, in.Int());
-    });
+    RegisterProtocol(XSFLCmd::kGoods.all, goods,
+                     [this](int64_t muted, const List<int>& left) { marks.Set(muted, left); });
+    RegisterProtocol(XSFLCmd::kGoods.one, goods, [this](int row, int left) { marks.left.Set(row, left); });
   }
 
   static double GetLastTime() {

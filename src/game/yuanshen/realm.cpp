@@ -1,6 +1,7 @@
 // The primordial spirit at the server.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/yuanshen/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -56,50 +57,47 @@ void TellGains(Player& player) {
 void TellSpirit(Player& player) {
   const Spirit& spirit = player.Get<Spirit>();
   const bool has_begun = spirit.stage > 1 || spirit.levels[1];
-  Body body{UChar(spirit.stage), UChar(has_begun ? kPositions : 0)};
-  for (int position = 1; has_begun && position <= kPositions; ++position)
-    body.Add(UChar(spirit.levels[position]));
-  player.Send(1, body);
+  player.Send(YuanShenCmd::kSpirit, spirit.stage, spirit.levels.First(has_begun ? kPositions : 0));
+}
+
+YuanShenCmd::Piece Describe(int slot, const ItemPtr& item) {
+  return {UChar(slot), Int(item ? int(item->item_id) : 0)};
 }
 
 void Tell(Player& player) {
   const Spirit& spirit = player.Get<Spirit>();
   TellSpirit(player);
-  player.Send(2, UInt(spirit.exp));
-  Body body{UChar(kSlots)};
-  for (int slot = 0; slot < kSlots; ++slot) {
-    const ItemPtr& item = spirit.worn[size_t(slot)];
-    body.Add(Body(UChar(slot), Int(item ? int(item->item_id) : 0)));
-  }
-  player.Send(5, body);
+  player.Send(YuanShenCmd::kExp, spirit.exp);
+  List<YuanShenCmd::Piece> pieces;
+  for (int slot = 0; slot < kSlots; ++slot) pieces.Push(Describe(slot, spirit.worn[size_t(slot)]));
+  player.Send(YuanShenCmd::kAll, pieces);
   TellGains(player);
 }
 
-void Raise(Player& player, MsgReader& in) {
+void Raise(Player& player, int position) {
   Spirit& spirit = player.Get<Spirit>();
-  const int position = in.Char();
   const int64_t need = GetCfg()["needExp"][spirit.stage].Int();
   if (position != FindNext(spirit) || !position || spirit.exp < need) return;
   spirit.exp -= need;
   const bool is_first = spirit.stage == 1 && !spirit.levels[1];
   spirit.levels.Set(position, spirit.levels[position] + 1);
-  player.Send(2, UInt(spirit.exp));
+  player.Send(YuanShenCmd::kExp, spirit.exp);
   if (is_first) TellSpirit(player);
-  player.Send(3, UChar(position), UChar(spirit.levels[position]));
+  player.Send(YuanShenCmd::kRaised, position, spirit.levels[position]);
   TellGains(player);
 }
 
-void Break(Player& player, MsgReader&) {
+void Break(Player& player) {
   Spirit& spirit = player.Get<Spirit>();
   if (FindNext(spirit) || !GetCfg()["needExp"][spirit.stage + 1]) return;
   ++spirit.stage;
   spirit.levels = {};
   TellSpirit(player);
-  player.Send(4);
+  player.Send(YuanShenCmd::kBroken);
 }
 
 // The role gives levels away for experience of the spirit.
-void ChangeLevels(Player& player, MsgReader&) {
+void ChangeLevels(Player& player) {
   const int level = int(player.attrs[CREATURE_LEVEL]);
   Value offer;
   for (const Value& row : GetCfg()["expExchange"])
@@ -108,28 +106,26 @@ void ChangeLevels(Player& player, MsgReader&) {
   SetLevel(player, level - int(offer["LowerLevel"].Int()));
   Spirit& spirit = player.Get<Spirit>();
   spirit.exp += offer["addYuanShenExp"].Int();
-  player.Send(2, UInt(spirit.exp));
+  player.Send(YuanShenCmd::kExp, spirit.exp);
 }
 
 void Put(Player& player, int slot, const ItemPtr& item) {
   player.Get<Spirit>().worn[size_t(slot)] = item;
-  player.Send(6, UChar(slot), Int(item ? int(item->item_id) : 0));
+  player.Send(YuanShenCmd::kOne, Describe(slot, item));
   TellGains(player);
 }
 
 bool IsSlot(int slot) { return slot >= 0 && slot < kSlots; }
 
-void Wear(Player& player, MsgReader& in) {
-  const int slot = in.Char();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, int slot, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!IsSlot(slot) || !item || item->type != kTypes[slot]) return;
   TakeOut(player, item->series);
   if (const ItemPtr before = player.Get<Spirit>().worn[size_t(slot)]) PutIn(player, before, 1);
   Put(player, slot, item);
 }
 
-void TakeOff(Player& player, MsgReader& in) {
-  const int slot = in.Char();
+void TakeOff(Player& player, int slot) {
   if (!IsSlot(slot)) return;
   const ItemPtr item = player.Get<Spirit>().worn[size_t(slot)];
   if (!item || !HasRoom(player, {{"count", 1}})) return;
@@ -138,15 +134,14 @@ void TakeOff(Player& player, MsgReader& in) {
 }
 
 // What is made of the worn piece is worn at once.
-void Mix(Player& player, MsgReader& in) {
-  const int slot = in.Char(), recipe = in.Char();
+void Mix(Player& player, int slot, int recipe) {
   if (!IsSlot(slot)) return;
   const ItemPtr worn = player.Get<Spirit>().worn[size_t(slot)];
   if (!worn || GetStageOf(worn) != recipe || !GetCfg()["mixConsume"][recipe]) return;
   const bool done = Pay(player, GetCfg()["mixConsume"][recipe]);
   const int made = int(worn->item_id) + 1;
   if (done) Put(player, slot, MakeItem(player, made));
-  player.Send(9, UChar(done), Short(made));
+  player.Send(YuanShenCmd::kMixed, done, made);
 }
 
 void Browse(Player& player, Person& who) {
@@ -155,21 +150,21 @@ void Browse(Player& player, Person& who) {
     for (int slot : {0, 1, 5})
       spirit.worn[size_t(slot)] =
           MakeItem(player, int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int()));
-  Body body{UInt(who.id), UChar(kSlots)};
-  for (const ItemPtr& item : spirit.worn) body.Add(Int(item ? int(item->item_id) : 0));
-  player.Send(7, body);
+  List<int> items;
+  for (const ItemPtr& item : spirit.worn) items.Push(item ? int(item->item_id) : 0);
+  player.Send(YuanShenCmd::kBrowsed, who.id, items);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::YuanShen)
+    Answers()
         .Enter(&Tell)
-        .On(1, &Raise)
-        .On(2, &Break)
-        .On(3, &ChangeLevels)
-        .On(4, &Wear)
-        .On(5, &TakeOff)
-        .On(6, &Browse)
-        .On(7, &Mix)
+        .On(YuanShenCmd::kRaise, &Raise)
+        .On(YuanShenCmd::kBreak, &Break)
+        .On(YuanShenCmd::kExchange, &ChangeLevels)
+        .On(YuanShenCmd::kWear, &Wear)
+        .On(YuanShenCmd::kTakeOff, &TakeOff)
+        .On(YuanShenCmd::kBrowse, &Browse)
+        .On(YuanShenCmd::kMix, &Mix)
         .News("YuanShenChoose", "param", {{"slot", 0}, {"page", "Role#RoleInfoList#YuanShen"}})
         .News("YuanShenBreak", "break", {{"stage", 2}})
         .News("YuanShenTip", "tip",

@@ -45,9 +45,9 @@ TEST_F(YuanShenTest, FullPositionsLeadToTheNextStage) {
   EXPECT_EQ(g.Text("btnDo"), L("YuanShen.Break"));
   EXPECT_EQ(g.Remind("YuanShenUp"), 1);
   g.Click("btnDo");
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::YuanShen, 2), 1);
+  EXPECT_EQ(g.SentCount(YuanShenCmd::kBreak), 1);
   Info(2, 0);
-  g.Recv(ProtocolIDConst::YuanShen, 4);
+  g.Recv(YuanShenCmd::kBroken);
   g.Advance(2);
   ASSERT_TRUE(Feature::IsOpenByDef("YuanShenBreak"));
   g.Press("btnDo");

@@ -40,37 +40,37 @@ std::string SlotName(int slot) { return Language("GoldenEquip")["Name"][slot + 1
 }  // namespace
 
 void YuanShenCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::YuanShen;
-  RegisterProtocol(1, ON(OnInfo));
-  RegisterProtocol(2, [this](MsgReader& in) {
-    const int64_t before = std::exchange(exp, int64_t(in.UInt()));
+  RegisterProtocol(YuanShenCmd::kSpirit, ON(OnSpirit));
+  RegisterProtocol(YuanShenCmd::kExp, [this](int64_t now) {
+    const int64_t before = std::exchange(exp, now);
     OnChange();
     if (exp > before) FlushOpenByDef("YuanShen#Common", 0, "exchange");
   });
-  RegisterProtocol(3, [this](MsgReader& in) {
-    const int position = in.UChar(), level = in.UChar();
+  RegisterProtocol(YuanShenCmd::kRaised, [this](int position, int level) {
     if (position < 1 || position > SlotCount) return;
     levels.Set(position, level);
     OnChange();
     FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", position}, {"flushTime", 0.01}});
   });
-  RegisterProtocol(4, [this](MsgReader&) {
+  RegisterProtocol(YuanShenCmd::kBroken, [this] {
     FlushOpenByDef("YuanShen#Common", 0, "break", {{"flushTime", 0.01}});
   });
-  RegisterProtocol(5, [this](MsgReader& in) {
+  RegisterProtocol(YuanShenCmd::kAll, [this](const List<YuanShenCmd::Piece>& worn) {
     equip = {};
-    for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
+    for (const auto& piece : worn) Put(piece, equip);
     OnChange();
   });
-  RegisterProtocol(6, [this](MsgReader& in) {
-    ReadSlot(in);
+  RegisterProtocol(YuanShenCmd::kOne, [this](const YuanShenCmd::Piece& piece) {
+    Put(piece, equip);
     OnChange();
   });
-  RegisterProtocol(7, ON(OnOther));
-  RegisterProtocol(8, [](MsgReader&) { PopupApi::DelayShowSpecial("YuanShen"); });
-  RegisterProtocol(9, [this](MsgReader& in) {
-    const bool done = in.UChar() == 1;
-    const int item_id = in.Short();
+  RegisterProtocol(YuanShenCmd::kBrowsed, [this](int64_t role_id, const List<int>& items) {
+    Pieces pieces;
+    for (int slot = 0; slot < EquipCount; ++slot) pieces[size_t(slot)] = MakePiece(items[slot + 1]);
+    if (otherEquip.Answer(role_id, std::move(pieces))) seen->OnChange();
+  });
+  RegisterProtocol(YuanShenCmd::kOpened, [] { PopupApi::DelayShowSpecial("YuanShen"); });
+  RegisterProtocol(YuanShenCmd::kMixed, [this](bool done, int item_id) {
     mix->OnChange();
     if (!done) return;
     PlayEffectOnceNew(23);
@@ -124,31 +124,17 @@ void YuanShenCC::Init() {
 
 // --- what the server says ---
 
-void YuanShenCC::OnInfo(MsgReader& in) {
-  currStage = in.UChar();
-  levels = {};
-  const int count = in.UChar();
-  for (int position = 1; position <= count; ++position) levels.Set(position, in.UChar());
-  const bool is_first = !std::exchange(has_begun, count > 0) && levels[1] == 1;
+void YuanShenCC::OnSpirit(int stage, const List<int>& now) {
+  currStage = stage;
+  levels = now;
+  const bool is_first = !std::exchange(has_begun, levels.Count() > 0) && levels[1] == 1;
   OnChange();
   if (is_first) FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", 1}, {"flushTime", 0.01}});
   DoRemindDelayTime("SkillGod");
 }
 
-void YuanShenCC::ReadSlot(MsgReader& in) {
-  const int slot = in.UChar(), item_id = in.Int();
-  if (slot < EquipCount) equip[size_t(slot)] = MakePiece(item_id);
-}
-
-void YuanShenCC::OnOther(MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  Pieces pieces;
-  const int count = in.UChar();
-  for (int slot = 0; slot < count; ++slot) {
-    const int item_id = in.Int();
-    if (slot < EquipCount) pieces[size_t(slot)] = MakePiece(item_id);
-  }
-  if (otherEquip.Answer(role_id, std::move(pieces))) seen->OnChange();
+void YuanShenCC::Put(const YuanShenCmd::Piece& piece, Pieces& pieces) {
+  if (piece.slot < EquipCount) pieces[size_t(piece.slot)] = MakePiece(piece.item_id);
 }
 
 void YuanShenCC::OnChange() {

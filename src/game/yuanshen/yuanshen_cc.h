@@ -2,6 +2,7 @@
 // equipment, which materials turn into those of the next grade. Pieces wait for the level of the position that they belong to.
 #pragma once
 #include "feature.h"
+#include "game/yuanshen/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -11,13 +12,15 @@ class YuanShenCC : public BaseProtocol {
   static constexpr int SlotCount = 8, EquipCount = 10, kTop = 10;  // positions, pieces, the levels of a stage
   void Init() override;
 
-  void SendUp(int position) { SendProto(1, Char(position)); }
-  void SendBreak() { SendProto(2); }
-  void SendExp() { SendProto(3); }
-  void SendDress(const Series& item, int slot) { SendProto(4, Char(slot), item); }
-  void SendOff(int slot) { SendProto(5, Char(slot)); }
-  void SendMix(int slot, int recipe) { SendProto(7, Char(slot), Char(recipe)); }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(6, otherEquip.Ask(role_id, server_id)); }
+  void SendUp(int position) { SendProto(YuanShenCmd::kRaise, position); }
+  void SendBreak() { SendProto(YuanShenCmd::kBreak); }
+  void SendExp() { SendProto(YuanShenCmd::kExchange); }
+  void SendDress(const Series& item, int slot) { SendProto(YuanShenCmd::kWear, slot, item); }
+  void SendOff(int slot) { SendProto(YuanShenCmd::kTakeOff, slot); }
+  void SendMix(int slot, int recipe) { SendProto(YuanShenCmd::kMix, slot, recipe); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(YuanShenCmd::kBrowse, otherEquip.Ask(role_id, server_id));
+  }
 
   // --- the spirit ---
   int GetStage() const { return std::max(currStage, 1); }
@@ -55,9 +58,8 @@ class YuanShenCC : public BaseProtocol {
   Upgrade GetUpgrade() const;
   std::vector<Upgrade> GetMix(int slot) const;
   static Suit GetSuit(const Pieces& pieces, bool attacks);
-  void OnInfo(MsgReader& in);
-  void OnOther(MsgReader& in);
-  void ReadSlot(MsgReader& in);
+  void OnSpirit(int stage, const List<int>& now);
+  static void Put(const YuanShenCmd::Piece& piece, Pieces& pieces);
   void OnChange();
 
   int currStage = 0;  // 0: the server hasn't told yet

@@ -4,17 +4,16 @@
 //   boss = New<EventBoss>(EventBoss::Config{
 //       .boss = 443, .scene = 615,
 //       .drops = [] { return CombineRow(Cfg("WingBossCfg")["allShowDrops"])["showDrops"]; },
-//       .enter = [this] { SendProto(166); },
+//       .enter = [] { SendProto(kBoss.enter); },
 //       .view = "WingAct#Boss", .panel = "WingActBossFB", .remind = "WingActBoss", .icon = "WingActBossIcon", .ad = Ad::WingActBoss});
-//   RegisterProtocol(150, [this](MsgReader& in) { boss->OnInfo(in); });    // it is there, or has gone
-//   RegisterProtocol(151, [this](MsgReader& in) { boss->OnNotice(in); });  // it comes in so many seconds
+//   RegisterProtocol(kBoss.is_there, [this](bool is_there) { boss->SetOpen(is_there); });    // an EventBossCommands
+//   RegisterProtocol(kBoss.notice, [this](int64_t seconds) { boss->Announce(double(seconds)); });
 //
 //   VIEW("WingAct#Boss", EventBossPage);     // the page from which the player goes there
 //   VIEW("WingActBossFB", EventBossPanel);   // what stands at the left in its scene
 #pragma once
 #include "core/listed.h"
 #include "game/ad/api.h"
-#include "net/msg_reader.h"
 #include "ui/item/item_list_view.h"
 #include "ui/reward/page_model.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -41,8 +40,6 @@ class EventBoss : public Listed<EventBoss, PageModel>, public CondObject {
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  void OnInfo(MsgReader& in) { SetOpen(in.UChar() == 1); }
-  void OnNotice(MsgReader& in) { Announce(in.UInt()); }
   void SetOpen(bool open);
   void Announce(double seconds);
 

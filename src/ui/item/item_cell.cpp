@@ -4,7 +4,9 @@
 #include "core/global_func.h"
 #include "core/language.h"
 #include "core/require.h"
+#include "engine/engine.h"
 #include "engine/render/animate_sprite.h"
+#include "engine/scene/presses.h"
 #include "engine/text/text.h"
 #include "engine/widgets/image.h"
 #include "game/bag/api.h"
@@ -99,7 +101,11 @@ void ItemCell::SetData(const Value& row) {
 
 void ItemCell::OnFlush() {
   ClearAllParts();
-  item_ = data ? ItemApi::ToItem(data) : nullptr;
+  const ItemPtr before = std::exchange(item_, data ? ItemApi::ToItem(data) : nullptr);
+  // The bag is sorted anew whenever something comes: who presses just then means what lay there.
+  auto& presses = Engine::Get<Presses>();
+  if (IsMyGrid(GetName()) && before && item_ && !(before->series == item_->series) && !presses.IsActing())
+    presses.RenewOn(*view);
   if (item_) DrawItem();
   for (Part part : {Effect, Model})  // one that goes on isn't interrupted
     if (parts_[part] && !parts_[part]->isVisible()) Play(part, {}, 0);

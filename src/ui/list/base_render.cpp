@@ -15,12 +15,6 @@ struct RenderLayout : XLayout, Meaning {
 
   std::string getMeaning() const override { return render ? GetSubject(render->GetData()) : ""; }
 
-  // Has it become about something else by itself? Nobody has meant to press an empty one.
-  bool IsOther() {
-    const std::string before = std::exchange(subject_, getMeaning());
-    return !before.empty() && before != subject_ && !Engine::Get<Presses>().IsActing();
-  }
-
   // Lists write their rows anew all the time, so a row is known by what comes first in it.
   std::string GetSubject(const Value& data) const {
     if (auto item = data.As<ItemDataWrapper>())
@@ -34,7 +28,6 @@ struct RenderLayout : XLayout, Meaning {
   }
 
  private:
-  std::string subject_;
   mutable Value record_;
   mutable int records_ = 0;  // that it has been about
 };
@@ -70,9 +63,7 @@ void BaseRender::Delete() {
 
 void BaseRender::SetData(const Value& row) {
   data = row;
-  auto& layout = static_cast<RenderLayout&>(*view);
-  if (layout.IsOther()) Engine::Get<Presses>().RenewOn(layout);
-  if (is_select) TellChoice(layout);
+  if (is_select) TellChoice(static_cast<const RenderLayout&>(*view));
   Flush();
 }
 

@@ -73,21 +73,15 @@ void PickPage::FlushPanel() {
   int row = 1, first = 1;
   while (row <= count && !(rows[row] == chosen_)) ++row;
   while (first < count && !offer->HasDot(first)) ++first;
-  if (row > count) row = offer->HasDot(first) ? first : 1;
+  if (row > count) row = count && offer->HasDot(first) ? first : 1;
   list->SetDataList(offer->GetInOrder());
   list->ChangeToIndex(row);
   Choose(row);
 }
 
-void ExchangeMarks::Read(MsgReader& in) {
-  muted = uint32_t(in.Int());
-  left.Clear();
-  for (int count = in.Char(); count > 0; --count) left.Push(in.Char());
-}
-
-void ExchangeMarks::ReadOne(MsgReader& in) {
-  const int row = in.Char();
-  left.Set(row, in.Char());
+void ExchangeMarks::Set(int64_t now_muted, List<int> now_left) {
+  muted = uint32_t(now_muted);
+  left = std::move(now_left);
 }
 
 void ExchangeMarks::Mute(int row, bool on) {
@@ -96,7 +90,7 @@ void ExchangeMarks::Mute(int row, bool on) {
 }
 
 Offer::Config ExchangeMarks::Describe(std::function<Value()> rows, std::function<void(int)> claim,
-                                      std::function<void(Int)> mute) {
+                                      std::function<void(uint32_t)> mute) {
   const auto get_index = [rows](int row) { return int(rows()[row]["index"].Int(row)); };
   return {.rows = rows,
           .claim = [=](int row) { claim(get_index(row)); },
@@ -112,7 +106,7 @@ Offer::Config ExchangeMarks::Describe(std::function<Value()> rows, std::function
           .mute =
               [=, this](int row, bool on) {
                 Mute(get_index(row), on);
-                mute(Int(int(muted)));
+                mute(muted);
               },
           .in_order = true};
 }
@@ -159,35 +153,31 @@ void GoodsShop::Init() {
       .once = true});
 }
 
-void GoodsShop::OnGoods(MsgReader& in) {
+void GoodsShop::OnGoods(const List<ShopGoods>& all) {
   goods_ = Value::NewTable();
-  for (int count = in.Char(); count > 0; --count) {
-    const int place = in.Short(), item = in.Short(), number = in.Short(), bound = in.Char();
-    const double tenths = in.Char() / 10.;
-    const int type = in.Char();
-    const int64_t price = in.UInt(), was = in.UInt();
-    goods_.Set(place,
-               {{"awards", Value::List({{{"type", 0}, {"id", item}, {"count", number}, {"bind", bound}}})},
-                {"discount", tenths},
-                {"cost", {{"type", type}, {"count", price}}},
-                {"was", {{"type", type}, {"count", was}}},
-                {"bought", in.Char() == 1}});
-  }
+  for (const ShopGoods& goods : all)
+    goods_.Set(int(goods.place), {{"awards", Value::List({{{"type", 0},
+                                                           {"id", int(goods.item_id)},
+                                                           {"count", int(goods.count)},
+                                                           {"bind", int(goods.is_bound)}}})},
+                                  {"discount", goods.discount / 10.},
+                                  {"cost", {{"type", int(goods.money)}, {"count", int64_t(goods.price)}}},
+                                  {"was", {{"type", int(goods.money)}, {"count", int64_t(goods.was)}}},
+                                  {"bought", goods.is_bought}});
   offer_->OnChange();
 }
 
-void GoodsShop::OnBought(MsgReader& in) {
-  const int place = in.Char(), times = in.Char();
-  lucky_ = in.Char();
+void GoodsShop::OnBought(int place, int times, int lucky) {
+  lucky_ = lucky;
   if (Value goods = goods_[place]) goods.Set("bought", true);
   FlushOpenByDef(config_.view, 0, "result", {{"rate", times}});
   offer_->OnChange();
 }
 
-void GoodsShop::OnInfo(MsgReader& in) {
-  refresh_at_ = Status::NowTime + double(in.UInt());
-  refreshes_ = in.UShort();
-  lucky_ = in.Char();
+void GoodsShop::OnInfo(int64_t seconds, int refreshes, int lucky) {
+  refresh_at_ = Status::NowTime + double(seconds);
+  refreshes_ = refreshes;
+  lucky_ = lucky;
   FlushOpenByDef(config_.view);
 }
 

@@ -80,14 +80,13 @@ class StreakPage : public RewardPage {
 struct ExchangeMarks {
   uint32_t muted = 0;  // row i is bit i
   List<int> left;
-  void Read(MsgReader& in);
-  void ReadOne(MsgReader& in);
+  void Set(int64_t muted, List<int> left);
   bool IsMuted(int row) const { return muted >> row & 1; }
   void Mute(int row, bool on);
   // An offer for an ExchangePage. Its rows are {awards, of two the first for men; consume; nTimes; type, 1: so often each day, else in
   // all}, with an `index` where the server's number isn't their place; `mute` sends which are.
   Offer::Config Describe(std::function<Value()> rows, std::function<void(int index)> claim,
-                         std::function<void(Int muted)> mute);
+                         std::function<void(uint32_t muted)> mute);
 };
 
 // A shop with a few things, each sold once, and others after a while or for diamonds. Its handler hands the messages on.
@@ -107,9 +106,9 @@ class GoodsShop : public Listed<GoodsShop, Feature> {
   bool IsIn(const std::string& view) const { return config_.view == view; }
   const Config& GetConfig() const { return config_; }
 
-  void OnGoods(MsgReader& in);
-  void OnBought(MsgReader& in);
-  void OnInfo(MsgReader& in);
+  void OnGoods(const List<ShopGoods>& all);
+  void OnBought(int place, int times, int lucky);
+  void OnInfo(int64_t seconds, int refreshes, int lucky);
 
   double GetRefreshTime() const;  // until others come by themselves
   int GetRefreshes() const { return refreshes_; }

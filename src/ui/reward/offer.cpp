@@ -13,23 +13,15 @@
 #include "game/chongzhi/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
-#include "net/read_list.h"
 #include "ui/cost/cost.h"
 #include "ui/price.h"
 #include "ui/runtime/game_cond_mgr.h"
 
 using enum REWARD_STATE;
 
-void RewardMarks::Read(MsgReader& in) {
-  able = uint32_t(in.UInt());
-  got = uint32_t(in.UInt());
-}
-
 REWARD_STATE RewardMarks::GetState(int pack) const {
-  return HasBit(got, pack + 1) ? GOT : HasBit(able, pack + 1) ? ABLE : NOT;
+  return HasBit(uint32_t(claimed), pack + 1) ? GOT : HasBit(uint32_t(paid), pack + 1) ? ABLE : NOT;
 }
-
-List<int> ReadCounts(MsgReader& in) { return ReadList<UChar>(in); }
 
 void Offer::Init() {
   Listed::Init();
@@ -125,9 +117,25 @@ Value Offer::GetSorted() {
 
 // --- what the player does ---
 
+// With the last award of an offer its page may go, and the player hasn't seen what it was.
+static struct {
+  Weak<Offer> of;
+  Value awards;
+} claimed;
+
+static std::string TakeClaimed() {
+  std::string names;
+  for (const Value& award : std::exchange(claimed.awards, {}))
+    names += (names.empty() ? "" : "、") + BagApi::GetConsumeName(award) + "x" + award["count"].Str("1");
+  return names;
+}
+
 void Offer::Press(int row) {
   const REWARD_STATE state = State(row);
-  if (state == ABLE) return config_.claim(row);
+  if (state == ABLE) {
+    claimed = {this, GetAwards(row)};
+    return config_.claim(row);
+  }
   if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
   if (state != NOT) return;
   if (config_.price) return Pay(row);
@@ -196,5 +204,9 @@ void Offer::OnChange() {
     if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
   due_.End();
   Flush();
-  if (config_.done) CheckCondType(config_.done);
+  if (!config_.done) return;
+  if (claimed.of.get() == this && IsDone())
+    if (const std::string names = TakeClaimed(); !names.empty())
+      FloatingTopRightText(Format("获得%s", {names}));
+  CheckCondType(config_.done);
 }

@@ -9,7 +9,7 @@
 //       .price = [](int row) { return Offer::Price{GetPack(row)["Recharge"].Int(), 21}; },
 //       .views = {"Packs"}, .remind = "Packs", .done = "PacksDone"});
 //   ...
-//   RegisterProtocol(216, packs, [this](MsgReader& in) { marks.Read(in); });  // or packs->OnChange() after each message
+//   RegisterProtocol(kPacks, packs, [this](const RewardMarks& now) { marks = now; });  // or packs->OnChange() after each message
 //
 // Without a price whatever the player recharges counts, and the button leads there. Rows count from 1, as they stand in `rows`:
 // one whose number for the server is another keeps that in its own fields, and `state` and `claim` translate.
@@ -35,22 +35,18 @@
 #pragma once
 #include "core/list.h"
 #include "core/listed.h"
-#include "net/msg_reader.h"
+#include "net/event_commands.h"
 #include "ui/cost/answer_due.h"
 #include "ui/notice/alert.h"
 #include "ui/reward/page_model.h"
 
 enum class REWARD_STATE { NOT, ABLE, GOT, LATER };  // LATER: nothing that is done today reaches it
 
-// Packs as messages often carry them: a bit for each that was paid for, and one for each that was claimed. The lowest belongs to
-// none.
-struct RewardMarks {
-  uint32_t able = 0, got = 0;
-  void Read(MsgReader& in);
+struct RewardMarks : PackMarks {
+  RewardMarks() = default;
+  RewardMarks(const PackMarks& marks) : PackMarks(marks) {}
   REWARD_STATE GetState(int pack) const;
 };
-
-List<int> ReadCounts(MsgReader& in);  // a byte says how many, and each is one
 
 class Offer : public Listed<Offer, PageModel> {
  public:

@@ -14,8 +14,8 @@ void HuntWheel::Init() {
                       .won = [this](int prize) { return HasBit(won_, prize); },
                       .draws = [this] { return keys_; },
                       .room = 11,
-                      .draw = [this] { SendProto(config_.draw); },
-                      .stopped = [this](int, const Value&) { SendProto(config_.ask); },
+                      .draw = [this] { SendProto(config_.commands.draw); },
+                      .stopped = [this](int, const Value&) { SendProto(config_.commands.claim); },
                       .desc = [this] { return config_.desc ? config_.desc(keys_) : GetDesc(); },
                       .go_name = config_.go_name,
                       .go = config_.go,
@@ -26,28 +26,18 @@ void HuntWheel::Init() {
 }
 
 void HuntWheel::RegisterAllProtocols() {
-  sys_id = config_.sys_id;
-  RegisterProtocol(config_.keys, [this](MsgReader& in) {
-    keys_ = in.UChar();
-    won_ = uint32_t(in.UInt());
-    if (!config_.desc) hunts_ = in.UInt();
-    wheel_->OnChange();
+  const HuntWheelCommands& commands = config_.commands;
+  RegisterProtocol(commands.keys, wheel_, [this](int keys, int64_t won, int64_t hunts) {
+    keys_ = keys;
+    won_ = uint32_t(won);
+    hunts_ = hunts;
   });
-  RegisterProtocol(config_.result, [this](MsgReader& in) { wheel_->OnResult(in.UChar()); });
-  RegisterProtocol(config_.log, [this](MsgReader& in) { OnLog(in); });
-}
-
-void HuntWheel::OnLog(MsgReader& in) {
-  const int mode = in.UChar();
-  std::vector<Win> wins(size_t(in.UChar()));
-  for (Win& win : wins) {
-    win.player = in.Str();
-    win.id = in.UShort();
-    win.type = in.UShort();
-    win.count = in.UShort();
-  }
-  if (mode) log_->Add(mode, wins);
-  wheel_->OnChange();
+  RegisterProtocol(commands.drawn, [this](int prize) { wheel_->OnResult(prize); });
+  RegisterProtocol(commands.log, wheel_, [this](int mode, const List<WheelWin>& all) {
+    std::vector<Win> wins;
+    for (const WheelWin& win : all) wins.push_back({win.player, win.id, win.type, win.count});
+    if (mode) log_->Add(mode, wins);
+  });
 }
 
 // Hunts that the next key needs; the last one's when there are no more.

@@ -3,21 +3,21 @@
 //
 //   class WingActHuntRebateCC : public HuntWheel {
 //     SINGLETON(WingActHuntRebateCC)
-//     WingActHuntRebateCC() : HuntWheel({.sys_id = ProtocolIDConst::Activity2, .keys = 240, ...}) {}
+//     WingActHuntRebateCC() : HuntWheel({.commands = WingActCmd::kHunters, ...}) {}
 //   };
 //   VIEW("WingAct#HuntRebate", LotteryPage);
 //
 // Its table has the hunts that each key needs, perDrawlist (and perDrawlist0 for a server that was never merged), the prizes by
 // merges, combineTimesCfg, and how long the log is, maxLogNum. At the local server it is a HuntWheelLine (realm/hunt_wheel.h).
 #pragma once
+#include "net/event_commands.h"
 #include "ui/base_protocol.h"
 #include "ui/wheel/lottery_box.h"
 
 class HuntWheel : public BaseProtocol {
  public:
   struct Config {
-    int sys_id, keys, log, result;  // what the server sends
-    int draw, ask;                  // what it is sent; `ask` follows when the pointer stands
+    HuntWheelCommands commands;
     const char* table;
     int event;  // SysActivityType
     const char* view;
@@ -36,7 +36,6 @@ class HuntWheel : public BaseProtocol {
  private:
   int64_t GetNextNeed() const;
   std::string GetDesc() const;
-  void OnLog(MsgReader& in);
 
   Config config_;
   int keys_ = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/render/animate_sprite.h"
 #include "engine/widgets/image.h"
+#include "engine/widgets/scroll_view.h"
 #include "ui/render_unit.h"
 
 namespace {
@@ -24,10 +25,11 @@ void Put(XNode& stage, const char* name, Point at, float scale) {
                        (size.height - 2 * kFrame) / scale});
 }
 
-// The stage that shows there may belong to the page around this one, which may still be hidden: but then nothing was lit there yet.
+// The stage that shows there may belong to the page around this one, which may still be hidden: but then nothing was lit there yet,
+// and it isn't one that the player has left.
 XImage* Find(const XNode& parent, Point world, bool hidden, const XNode* searched = nullptr) {
   for (const Ref<XNode>& child : parent.getChildren()) {
-    if (child.get() == searched || (!hidden && !child->isVisible())) continue;
+    if (child.get() == searched || (!child->isVisible() && (!hidden || child->Field<bool>("left")))) continue;
     auto* image = dynamic_cast<XImage*>(child.get());
     const Size size = child->getContentSize();
     if (image && image->getPath().find("/ty_stage") != std::string::npos &&
@@ -49,7 +51,9 @@ StagePlace::StagePlace(const XNode* node) : node_(node) {
   const XNode* windows = RenderUnit::Instance ? RenderUnit::Instance->GetUiNode() : nullptr;
   for (bool hidden : {false, true}) {  // pages that are still being opened
     const XNode* searched = nullptr;
-    for (XNode* parent = node->getParent(); parent && parent != windows && !stage_;
+    // What lies in a list stands nowhere.
+    auto is_list = [](const XNode* parent) { return dynamic_cast<const XScrollView*>(parent); };
+    for (XNode* parent = node->getParent(); parent && parent != windows && !stage_ && !is_list(parent);
          searched = std::exchange(parent, parent->getParent()))
       stage_ = Find(*parent, world, hidden, searched);
   }

@@ -1,7 +1,9 @@
 // Cells as pages have them: what shows in them, and what a press does.
 #include "core/table_reader.h"
 #include "core/util.h"
+#include "engine/engine.h"
 #include "engine/render/animate_sprite.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/image.h"
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
@@ -126,6 +128,28 @@ TEST_F(ItemCellTest, PressesOpenTheTipUnlessItIsLocked) {
   cell->SetIsShowTips(false);
   EXPECT_EQ(press(), "click10 ");
   EXPECT_FALSE(cell->IsGrayByCell());
+}
+
+// Loot moves what lies in the bag, and another potion would be drunk.
+TEST_F(ItemCellTest, WhatHasJustMovedThereTakesNoPress) {
+  auto cell = page->CreateItemCell("phItem");
+  cell->SetName(GRID_TYPE_BAG);
+  auto put = [&](int item_id) {
+    const ItemPtr item = ItemData::ToItem(item_id);
+    item->series = Series(1, uint32_t(item_id));
+    cell->SetData(item);
+  };
+  auto press = [&] {
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+      Engine::Get<TouchRouter>().Handle(kind, 0, {200, 200});
+    return Told();
+  };
+  put(11);
+  put(10);
+  EXPECT_EQ(press(), "");
+  g.Advance(0.6);
+  put(10);  // it is told again whenever something in the bag changes
+  EXPECT_EQ(press(), "tip10 ");
 }
 
 TEST_F(ItemCellTest, KeepsADotOnlyWhenToldTo) {

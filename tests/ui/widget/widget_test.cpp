@@ -3,6 +3,7 @@
 #include "core/table_reader.h"
 #include "core/util.h"
 #include "engine/widgets/image.h"
+#include "engine/widgets/scroll_view.h"
 #include "game/chongzhi/api.h"
 #include "game/role/api.h"
 #include "tests/game.h"
@@ -15,10 +16,12 @@
 #include "ui/widget/model_animate.h"
 #include "ui/widget/number_bar.h"
 #include "ui/widget/progress_bar.h"
+#include "ui/widget/stage_place.h"
 #include "ui/widget/timer_txt_control.h"
 #include "ui/widget/title.h"
 #include "ui/widget/ui_instance_mgr.h"
 #include "ui/window/legible.h"
+#include "ui/xui.h"
 
 namespace {
 
@@ -43,6 +46,23 @@ struct SmallWidgets : testing::Test {
   Game g;
   Own<Page> page = New<Page>();
 };
+
+// A page may stand on the stage of the one around it, which opens at the same time.
+TEST_F(SmallWidgets, LightsNoStageThatThePlayerHasLeft) {
+  const Node window = RenderUnit::Instance->AddUi(XLayout::create(400, 400));
+  const Node around = window.Add(XLayout::create(400, 400)), page = window.Add(XLayout::create(400, 400));
+  around.Add(XUI::CreateImageViewScale9(200, 200, 400, 400, "res/xui/common_panel2/ty_stage.png"));
+  const Node prize = page.Add(XUI::CreateLayout(200, 200, 80, 80));
+  around.SetVisible(false);
+  EXPECT_TRUE(StagePlace(prize.As()));
+  around.As()->Field<bool>("left") = true;
+  EXPECT_FALSE(StagePlace(prize.As())) << "its moon would shine there for nobody";
+  around.SetVisible(true);
+  EXPECT_TRUE(StagePlace(prize.As()));
+  const Node list = page.Add(XScrollView::create());
+  EXPECT_FALSE(StagePlace(list.Add(XUI::CreateLayout(0, 0, 80, 80)).As())) << "it lies in a list";
+  window.Remove();
+}
 
 TEST_F(SmallWidgets, NumbersOfPictures) {
   struct Bar : NumberBar {

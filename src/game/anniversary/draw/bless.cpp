@@ -1,7 +1,7 @@
 // The wheel of blessings: each draw costs more of them than the one before, and each prize is won once a day.
 #include "core/bit.h"
 #include "feature.h"
-#include "net/messages/general_cmd.h"
+#include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
@@ -17,7 +17,7 @@ class AnniversaryBlessCC : public BaseProtocol {
                                          .won = [this](int prize) { return HasBit(getSign, prize); },
                                          .cost = [this] { return GetConsume(); },
                                          .lack = [] { OpenViewByDef("Boss"); },
-                                         .draw = [this] { SendProto(GeneralCmd::FestivalBless); },
+                                         .draw = [this] { SendProto(AnniversaryCmd::kBless); },
                                          .lamp = HorseLamp::Trail,
                                          .desc = [this] { return GetDesc(); },
                                          .button = [this] { return wheel->HasDraw() ? "祈福" : "前往获得"; },
@@ -28,10 +28,8 @@ class AnniversaryBlessCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalBlessings, wheel,
-                     [this](MsgReader& in) { getSign = uint32_t(in.UInt()); });
-    RegisterProtocol(GeneralCmd::FestivalBless, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
+    RegisterProtocol(AnniversaryCmd::kBlessings, wheel, [this](int64_t won) { getSign = uint32_t(won); });
+    RegisterProtocol(AnniversaryCmd::kBlessed, [this](int prize) { wheel->OnResult(prize); });
   }
 
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]); }

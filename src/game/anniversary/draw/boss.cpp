@@ -1,6 +1,6 @@
 // The boss of the anniversary: it comes now and then, to a scene of its own.
 #include "feature.h"
-#include "net/messages/general_cmd.h"
+#include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/boss/event_boss.h"
 #include "ui/handlers.h"
@@ -17,7 +17,7 @@ class AnniversaryBossCC : public BaseProtocol {
                           .scene = int(cfg["nSceneId"].Int()),
                           .at = {float(at[1].Num()), float(at[2].Num())},
                           .drops = [cfg] { return CombineRow(cfg["allShowDrops"])["showDrops"]; },
-                          .enter = [this] { SendProto(GeneralCmd::FestivalBossEnter); },
+                          .enter = [this] { SendProto(AnniversaryCmd::kBoss.enter); },
                           .view = "Anniversary#Boss",
                           .panel = "AnniversaryBossFB",
                           .remind = "AnniversaryBoss",
@@ -27,9 +27,9 @@ class AnniversaryBossCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalBoss, [this](MsgReader& in) { boss->OnInfo(in); });
-    RegisterProtocol(GeneralCmd::FestivalBossNotice, [this](MsgReader& in) { boss->OnNotice(in); });
+    RegisterProtocol(AnniversaryCmd::kBoss.is_there, [this](bool is_there) { boss->SetOpen(is_there); });
+    RegisterProtocol(AnniversaryCmd::kBoss.notice,
+                     [this](int64_t seconds) { boss->Announce(double(seconds)); });
   }
 
   Own<EventBoss> boss;

@@ -1,7 +1,6 @@
 // Fireworks: the player lights one of ten, and it shows what it brings.
 #include "feature.h"
-#include "net/messages/general_cmd.h"
-#include "net/read_list.h"
+#include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -12,30 +11,29 @@ class AnniversaryLottoCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    fireworks = New<CoveredCells>(CoveredCells::Config{
-        .pool = [] { return GetShowCfg()["libLists"]; },
-        .found = [this](int cell) { return list[cell]; },
-        .tries = [this] { return left; },
-        .lack = [] { return "当前燃放烟花次数不足"; },
-        .open = [this](int cell) { SendProto(GeneralCmd::FestivalFirework, Char(cell)); },
-        .shown = [] { return GetShowCfg()["showAwards"]; },
-        .counts = [this] { return GetCountStr(); },
-        .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
-        .views = {"Anniversary#Lotto"},
-        .remind = "AnniversaryLotto"});
+    fireworks = New<CoveredCells>(
+        CoveredCells::Config{.pool = [] { return GetShowCfg()["libLists"]; },
+                             .found = [this](int cell) { return list[cell]; },
+                             .tries = [this] { return left; },
+                             .lack = [] { return "当前燃放烟花次数不足"; },
+                             .open = [this](int cell) { SendProto(AnniversaryCmd::kLightFirework, cell); },
+                             .shown = [] { return GetShowCfg()["showAwards"]; },
+                             .counts = [this] { return GetCountStr(); },
+                             .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
+                             .views = {"Anniversary#Lotto"},
+                             .remind = "AnniversaryLotto"});
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalFireworks, fireworks, [this](MsgReader& in) {
-      left = in.UChar();
-      list = ReadList<UChar>(in);
-    });
-    RegisterProtocol(GeneralCmd::FestivalFirework, fireworks, [this](MsgReader& in) {
-      left = in.UChar();
-      const int cell = in.UChar();
-      list.Set(cell, in.UChar());
+    RegisterProtocol(AnniversaryCmd::kShownFireworks, fireworks,
+                     [this](int now_left, const List<int>& shown) {
+                       left = now_left;
+                       list = shown;
+                     });
+    RegisterProtocol(AnniversaryCmd::kFirework, fireworks, [this](int now_left, int cell, int award) {
+      left = now_left;
+      list.Set(cell, award);
     });
   }
 

@@ -1,7 +1,7 @@
 // Medals: each that is handed in counts some stars, and with enough of them there is an award.
 #include "feature.h"
+#include "game/anniversary/commands.h"
 #include "game/bag/api.h"
-#include "net/messages/general_cmd.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -43,23 +43,22 @@ class AnniversaryMedalCC : public BaseProtocol {
     return medals;
   }
 
-  void SendActive(int medal) { SendProto(GeneralCmd::FestivalMedal, UChar(medal)); }
-  void SendGet() { SendProto(GeneralCmd::FestivalMedalAward); }
+  void SendActive(int medal) { SendProto(AnniversaryCmd::kHandInMedal, medal); }
+  void SendGet() { SendProto(AnniversaryCmd::kClaimMedalAward); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalMedals, [this](MsgReader& in) {
-      isGot = in.UChar() == 1;
-      for (int medal = 1, count = in.UChar(); medal <= count; ++medal) list.Set(medal, in.UChar() == 1);
+    RegisterProtocol(AnniversaryCmd::kMedals, [this](bool is_claimed, const List<bool>& medals) {
+      isGot = is_claimed;
+      list = medals;
       OnChange();
     });
-    RegisterProtocol(GeneralCmd::FestivalMedal, [this](MsgReader& in) {
-      list.Set(in.UChar(), true);
+    RegisterProtocol(AnniversaryCmd::kMedalHandedIn, [this](int medal) {
+      list.Set(medal, true);
       OnChange();
     });
-    RegisterProtocol(GeneralCmd::FestivalMedalAward, [this](MsgReader& in) {
-      isGot = in.UChar() == 1;
+    RegisterProtocol(AnniversaryCmd::kMedalAward, [this](bool is_claimed) {
+      isGot = is_claimed;
       OnChange();
     });
   }

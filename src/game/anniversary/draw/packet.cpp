@@ -1,7 +1,7 @@
 // Red packets that the server hands out one after the other: the page lists those of the day, and a window opens the one that there
 // is now.
 #include "feature.h"
-#include "net/messages/general_cmd.h"
+#include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -29,26 +29,22 @@ class AnniversaryPacketCC : public BaseProtocol, public CondObject {
   bool HasGotSystemPacket(int packet) const { return packet == systemPacket && systemGot; }
   bool HasPacket() override { return systemPacket && !systemGot; }
   const Result& GetResult() const { return systemPacketVo; }
-  void SendGetSystemPacket() { SendProto(GeneralCmd::FestivalPacketOpen); }
+  void SendGetSystemPacket() { SendProto(AnniversaryCmd::kOpenPacket); }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::General;
-    RegisterProtocol(GeneralCmd::FestivalPacket, [this](MsgReader& in) {
-      systemPacket = in.Char();
-      systemGot = in.Char() == 1;
+    RegisterProtocol(AnniversaryCmd::kPacket, [this](int packet, bool is_open) {
+      systemPacket = packet;
+      systemGot = is_open;
       FlushRemindCond();
     });
-    RegisterProtocol(GeneralCmd::FestivalPacketOpen, ON(OnSystemResult));
+    RegisterProtocol(AnniversaryCmd::kPacketOpened, ON(OnSystemResult));
   }
 
-  void OnSystemResult(MsgReader& in) {
+  void OnSystemResult(int money, const List<AnniversaryCmd::Receiver>& all) {
     systemGot = true;
-    systemPacketVo = {.gotMoney = in.Int()};
-    for (int count = in.Short(); count > 0; --count) {
-      std::string name = in.Str();
-      systemPacketVo.receivers.push_back({std::move(name), in.Int()});
-    }
+    systemPacketVo = {.gotMoney = money};
+    for (const auto& who : all) systemPacketVo.receivers.push_back({who.name, who.money});
     FlushRemindCond();
     FlushOpenByDef("AnniversaryPacketShou", 0, "result");
   }

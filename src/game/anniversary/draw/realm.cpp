@@ -2,8 +2,7 @@
 #include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
-#include "net/messages/general_cmd.h"
-#include "net/read_list.h"
+#include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -12,6 +11,8 @@
 #include "realm/event_boss.h"
 #include "realm/hunt_wheel.h"
 #include "realm/people.h"
+
+using namespace AnniversaryCmd;
 
 namespace {
 
@@ -26,11 +27,9 @@ struct Blessings {
   double day = 0;
 };
 
-void TellBlessings(Player& player) {
-  player.Send(GeneralCmd::FestivalBlessings, UInt(player.Get<Blessings>().won));
-}
+void TellBlessings(Player& player) { player.Send(kBlessings, player.Get<Blessings>().won); }
 
-void Bless(Player& player, MsgReader&) {
+void Bless(Player& player) {
   auto& won = player.Get<Blessings>().won;
   const Value row = CombineRow(player, Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]);
   const int count = int(row["pool"].Count()), had = std::popcount(won);
@@ -38,21 +37,15 @@ void Bless(Player& player, MsgReader&) {
       !Pay(player, row["consumeList"][had + 1]))
     return;
   const int prize = DrawPrize(won, count);
-  player.Send(GeneralCmd::FestivalBless, UChar(prize));
+  player.Send(kBlessed, prize);
   TellBlessings(player);
   GiveReward(player, row["pool"][prize]["awards"]);
 }
 
 // --- the wheel for hunters ---
 
-const HuntWheelLine refund{{.sys_id = ProtocolIDConst::General,
-                            .event = SysActivityType::Anniversary,
-                            .table = "AnniversaryTreasureHuntCfg",
-                            .keys = GeneralCmd::FestivalKeys,
-                            .log = GeneralCmd::FestivalRefundLog,
-                            .result = GeneralCmd::FestivalRefund,
-                            .draw = GeneralCmd::FestivalRefund,
-                            .ask = GeneralCmd::FestivalRefundLog}};
+const HuntWheelLine refund{
+    {.commands = kHunters, .event = SysActivityType::Anniversary, .table = "AnniversaryTreasureHuntCfg"}};
 
 // --- fireworks: some each day, and one more for each recharge ---
 
@@ -65,11 +58,10 @@ struct Fireworks {
 
 void TellFireworks(Player& player) {
   const auto& fireworks = player.Get<Fireworks>();
-  player.Send(GeneralCmd::FestivalFireworks, UChar(fireworks.left), WriteList<UChar>(fireworks.shown));
+  player.Send(kShownFireworks, fireworks.left, fireworks.shown);
 }
 
-void LightFirework(Player& player, MsgReader& in) {
-  const int one = in.Char();
+void LightFirework(Player& player, int one) {
   auto& fireworks = player.Get<Fireworks>();
   if (!GetFestivalDay(player) || one < 1 || one > kFireworks || fireworks.shown[one] || fireworks.left <= 0 ||
       !HasRoom(player, {{"count", 1}}))
@@ -79,7 +71,7 @@ void LightFirework(Player& player, MsgReader& in) {
   --fireworks.left;
   fireworks.shown.Set(one, award);
   Give(player, awards[award]);
-  player.Send(GeneralCmd::FestivalFirework, UChar(fireworks.left), UChar(one), UChar(award));
+  player.Send(kFirework, fireworks.left, one, award);
 }
 
 // --- red packets ---
@@ -92,7 +84,7 @@ struct Packet {
 
 void TellPacket(Player& player) {
   const auto& packet = player.Get<Packet>();
-  player.Send(GeneralCmd::FestivalPacket, Char(packet.now), Char(packet.is_open));
+  player.Send(kPacket, packet.now, packet.is_open);
 }
 
 // The last one whose hour has come.
@@ -109,18 +101,17 @@ void HandOutPacket(Player& player) {
   TellPacket(player);
 }
 
-void OpenPacket(Player& player, MsgReader&) {
+void OpenPacket(Player& player) {
   auto& packet = player.Get<Packet>();
   if (!packet.now || std::exchange(packet.is_open, true)) return;
   const int most = int(Cfg("AnniversaryPacketCfg")[packet.now]["most"].Int()),
             money = GameMath::Rand(1, most);
   Give(player, {{"type", tagAwardType::qatBindZS}, {"count", money}});
-  Body receivers{Str(player.name), Int(money)};
-  int count = 1;
+  List<Receiver> receivers{{player.name, Int(money)}};
   for (const Person* person : People::All(player))
-    if (person->is_townsman && count < 8)
-      receivers.Add(Str(person->name), Int(GameMath::Rand(1, most))), ++count;
-  player.Send(GeneralCmd::FestivalPacketOpen, Int(money), Short(count), receivers);
+    if (person->is_townsman && receivers.Count() < 8)
+      receivers.Push({person->name, Int(GameMath::Rand(1, most))});
+  player.Send(kPacketOpened, money, receivers);
 }
 
 // --- medals ---
@@ -132,24 +123,20 @@ struct Medals {
 
 void TellMedals(Player& player) {
   const auto& medals = player.Get<Medals>();
-  const int count = int(Cfg("WuyiMedalCfg")["MedalList"].Count());
-  Body body{UChar(medals.is_claimed), UChar(count)};
-  for (int medal = 1; medal <= count; ++medal) body.Add(UChar(medals.given[medal]));
-  player.Send(GeneralCmd::FestivalMedals, body);
+  player.Send(kMedals, medals.is_claimed, medals.given.First(Cfg("WuyiMedalCfg")["MedalList"].Count()));
 }
 
-void TakeMedal(Player& player, MsgReader& in) {
-  const int medal = in.UChar();
+void TakeMedal(Player& player, int medal) {
   const Value row = Cfg("WuyiMedalCfg")["MedalList"][medal];
   auto& medals = player.Get<Medals>();
   if (!GetFestivalDay(player) || !row || medals.given[medal] ||
       !Pay(player, {{"type", 0}, {"id", row["nItemId"]}, {"count", 1}}))
     return;
   medals.given.Set(medal, true);
-  player.Send(GeneralCmd::FestivalMedal, UChar(medal));
+  player.Send(kMedalHandedIn, medal);
 }
 
-void ClaimMedalAward(Player& player, MsgReader&) {
+void ClaimMedalAward(Player& player) {
   constexpr int64_t kStars = 45;
   auto& medals = player.Get<Medals>();
   const Value cfg = Cfg("WuyiMedalCfg"), rows = cfg["wardLibs"], row = CombineRow(player, rows);
@@ -160,17 +147,13 @@ void ClaimMedalAward(Player& player, MsgReader&) {
   if (medals.is_claimed || stars < kStars || !HasRoom(player, awards)) return;
   medals.is_claimed = true;
   GiveReward(player, awards);
-  player.Send(GeneralCmd::FestivalMedalAward, UChar(1));
+  player.Send(kMedalAward, true);
 }
 
 // --- the boss ---
 
-const EventBossLine boss{{.sys_id = ProtocolIDConst::General,
-                          .event = SysActivityType::Anniversary,
-                          .table = "AnniversaryBossCfg",
-                          .info = GeneralCmd::FestivalBoss,
-                          .notice = GeneralCmd::FestivalBossNotice,
-                          .enter = GeneralCmd::FestivalBossEnter}};
+const EventBossLine boss{
+    {.commands = kBoss, .event = SysActivityType::Anniversary, .table = "AnniversaryBossCfg"}};
 
 // --- all of it ---
 
@@ -196,7 +179,7 @@ void BeginDay(Player& player) {
   TellMedals(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::General)
+const Answers answers = Answers()
                             .Day(&BeginDay)
                             .Live([](Player& player, double) { HandOutPacket(player); })
                             .Paid([](Player& player, int, int) {
@@ -205,10 +188,10 @@ const Answers answers = Answers(ProtocolIDConst::General)
                               left = std::min(left + 1, kMost);
                               if (GetFestivalDay(player)) TellFireworks(player);
                             })
-                            .On(GeneralCmd::FestivalBless, &Bless)
-                            .On(GeneralCmd::FestivalFirework, &LightFirework)
-                            .On(GeneralCmd::FestivalPacketOpen, &OpenPacket)
-                            .On(GeneralCmd::FestivalMedal, &TakeMedal)
-                            .On(GeneralCmd::FestivalMedalAward, &ClaimMedalAward);
+                            .On(kBless, &Bless)
+                            .On(kLightFirework, &LightFirework)
+                            .On(kOpenPacket, &OpenPacket)
+                            .On(kHandInMedal, &TakeMedal)
+                            .On(kClaimMedalAward, &ClaimMedalAward);
 
 }  // namespace

@@ -1,5 +1,5 @@
 #include "feature.h"
-#include "net/messages/general_cmd.h"
+#include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/wheel/hunt_wheel.h"
@@ -7,12 +7,7 @@
 class AnniversaryRefundCC : public HuntWheel {
   SINGLETON(AnniversaryRefundCC)
   AnniversaryRefundCC()
-      : HuntWheel({.sys_id = ProtocolIDConst::General,
-                   .keys = GeneralCmd::FestivalKeys,
-                   .log = GeneralCmd::FestivalRefundLog,
-                   .result = GeneralCmd::FestivalRefund,
-                   .draw = GeneralCmd::FestivalRefund,
-                   .ask = GeneralCmd::FestivalRefundLog,
+      : HuntWheel({.commands = AnniversaryCmd::kHunters,
                    .table = "AnniversaryTreasureHuntCfg",
                    .event = SysActivityType::Anniversary,
                    .view = "Anniversary#Refund",

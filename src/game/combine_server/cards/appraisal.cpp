@@ -1,11 +1,13 @@
 // What is recharged lets the player have treasures appraised. Each brings an award, and luck, which leads to great gifts.
 #include "feature.h"
+#include "game/combine_server/cards/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/grid/grid_scroll.h"
 #include "ui/handlers.h"
 #include "ui/reward/draw_log.h"
 #include "ui/reward/event_time.h"
 #include "ui/widget/progress_bar.h"
+#include "ui/widget/stage_place.h"
 #include "ui/window/sub_act_view.h"
 
 class DailyChargeAppraisalCC : public BaseProtocol {
@@ -23,7 +25,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
   void Draw() {
     if (IsFull()) return FloatingTopRightText(L("Charge.Tip9"));
     if (!remindCount) return FloatingTopRightText(L("Charge.Tip8"));
-    SendBaseProto(110);
+    SendProto(CombineCardsCmd::kAppraise);
   }
   // The rows for today; a row of merges that lacks the day is passed over.
   struct Today {
@@ -46,21 +48,21 @@ class DailyChargeAppraisalCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(182, [this](MsgReader& in) {
-      luckPoint = in.UChar();
-      remindCount = in.UChar();
+    RegisterProtocol(CombineCardsCmd::kAppraisals, [this](int luck, int left) {
+      luckPoint = luck;
+      remindCount = left;
       OnChange();
     });
-    RegisterProtocol(183, [this](MsgReader& in) {
-      const int mode = in.UChar();
-      std::vector<Win> wins(size_t(in.UChar()));
-      for (Win& win : wins) win.player = in.Str(), win.id = in.UShort(), win.count = in.UShort();
-      logList.Add(mode, wins);
-      OnChange();
-    });
-    RegisterProtocol(184, [this](MsgReader& in) {
-      curDay = in.UChar();
+    RegisterProtocol(CombineCardsCmd::kAppraisalLog,
+                     [this](int mode, const List<CombineCardsCmd::Appraised>& all) {
+                       std::vector<Win> wins;
+                       for (const auto& [player, item, count] : all)
+                         wins.push_back({.player = player, .id = item, .count = count});
+                       logList.Add(mode, wins);
+                       OnChange();
+                     });
+    RegisterProtocol(CombineCardsCmd::kAppraisalDay, [this](int day) {
+      curDay = day;
       OnChange();
     });
   }
@@ -78,6 +80,7 @@ class DailyChargeAppraisalPage : public SubActView {
   void LoadCallBack(int, int) override {
     pool = CreateGridScroll("phPool", {}, ClassOf<ItemCell>(), 2, 90);
     gift = CreateItemCell("phItem");
+    StagePlace(gift->GetView()).Light({-60, -60, 120, 120});
     bar = CreateProgressBar("barLuck", 1);
     log = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
     SetDesc(Cfg("XinYunJianBaoConfig")["desc1"].Str());

@@ -1,6 +1,7 @@
 // Sixteen balloons, each of which hides an award; each next one costs more points.
 #include "feature.h"
 #include "game/combine_server/api.h"
+#include "game/combine_server/cards/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/offer.h"
 #include "ui/wheel/covered_cells.h"
@@ -9,32 +10,31 @@ class CSBalloonCC : public BaseProtocol {
   SINGLETON(CSBalloonCC)
   void Init() override {
     BaseProtocol::Init();
-    balloons = New<CoveredCells>(
-        CoveredCells::Config{.count = 16,
-                             .pool = &GetLibs,
-                             .found = [this](int balloon) { return data[balloon]; },
-                             .cost = [this] { return GetPrice(); },
-                             .lack = [] { return L("CombineServer.Tip104"); },
-                             .question = [this] { return L("CombineServer.Tip99", {GetBalloonCost()}); },
-                             .dont_tip = Alert::CSBalloon,
-                             .open = [this](int balloon) { SendProto(154, UChar(balloon)); },
-                             .shown = [] { return GetBalloonConfig()["show"]; },
-                             .counts = ON(GetPointsStr),
-                             .effect = 137,
-                             .views = {"CombineServer#Balloon"},
-                             .remind = "CombineServerBalloon"});
+    balloons = New<CoveredCells>(CoveredCells::Config{
+        .count = 16,
+        .pool = &GetLibs,
+        .found = [this](int balloon) { return data[balloon]; },
+        .cost = [this] { return GetPrice(); },
+        .lack = [] { return L("CombineServer.Tip104"); },
+        .question = [this] { return L("CombineServer.Tip99", {GetBalloonCost()}); },
+        .dont_tip = Alert::CSBalloon,
+        .open = [this](int balloon) { SendProto(CombineCardsCmd::kPopBalloon, balloon); },
+        .shown = [] { return GetBalloonConfig()["show"]; },
+        .counts = ON(GetPointsStr),
+        .effect = 137,
+        .views = {"CombineServer#Balloon"},
+        .remind = "CombineServerBalloon"});
   }
   bool IsBalloonOpen() const { return open; }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(184, balloons, [this](MsgReader& in) {
-      num = in.UShort();
-      data = ReadCounts(in);
+    RegisterProtocol(CombineCardsCmd::kPopped, balloons, [this](int points, const List<int>& shown) {
+      num = points;
+      data = shown;
     });
-    RegisterProtocol(186, balloons, [this](MsgReader& in) {
-      open = in.UChar() == 1;
+    RegisterProtocol(CombineCardsCmd::kBalloonDay, balloons, [this](bool is_today) {
+      open = is_today;
       CheckCondType("CSBalloonOpen");
     });
   }

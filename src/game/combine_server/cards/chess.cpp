@@ -1,5 +1,6 @@
 // A board whose squares are the tasks of a day, and a last award for days on which it was cleared.
 #include "game/activity/api.h"
+#include "game/combine_server/cards/commands.h"
 #include "game/combine_server/cards/task_path.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
@@ -40,32 +41,27 @@ class CSChessCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(116, [this](MsgReader& in) {
+    RegisterProtocol(CombineCardsCmd::kSquareClaimed, [this](int square, int boards) {
       constexpr int kCheers = 22;  // the effect
-      const int square = in.UChar();
       if (square) {
         path.list.At(square).isGet = true;
         PlayEffectOnceNew(kCheers);
       } else {
         totalIsGet = true;
       }
-      totalFinish = in.UChar();
+      totalFinish = boards;
       OnChange();
     });
-    RegisterProtocol(117, [this](MsgReader& in) {
-      totalFinish = in.UChar();
-      for (int count = in.UChar(); count > 0; --count) {
-        const int square = in.UChar();
-        const int64_t progress = in.UInt();
-        path.list.Set(square, {progress, in.UChar() == 1});
-      }
-      totalIsGet = in.UChar() == 1;
-      OnChange();
-    });
-    RegisterProtocol(118, [this](MsgReader& in) {
-      const int square = in.UChar();
-      path.list.Set(square, {int64_t(in.UInt()), path.list[square].isGet});
+    RegisterProtocol(CombineCardsCmd::kSquares,
+                     [this](int boards, const List<CombineCardsCmd::Square>& all, bool is_claimed) {
+                       totalFinish = boards;
+                       for (const auto& [square, progress, is_got] : all)
+                         path.list.Set(square, {progress, is_got});
+                       totalIsGet = is_claimed;
+                       OnChange();
+                     });
+    RegisterProtocol(CombineCardsCmd::kSquare, [this](int square, int64_t progress) {
+      path.list.Set(square, {progress, path.list[square].isGet});
       OnChange();
     });
   }
@@ -74,7 +70,7 @@ class CSChessCC : public BaseProtocol {
 
   static Value GetCfg() { return CombineRow(Cfg("ChessTaskCfg")["actLists"]); }
   static int64_t GetLastDay() { return Cfg("ChessTaskCfg")["lastDay"].Int(); }
-  void SendGetAward(Kind kind, int square) { SendProto(81, Char(kind), Char(square)); }
+  void SendGetAward(Kind kind, int square) { SendProto(CombineCardsCmd::kClaimSquare, kind, square); }
   void OnChange() {
     squares->OnChange();
     last->OnChange();

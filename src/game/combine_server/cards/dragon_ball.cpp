@@ -1,5 +1,6 @@
 // Sets of dragon balls are exchanged.
 #include "feature.h"
+#include "game/combine_server/cards/commands.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -9,38 +10,34 @@ class CSDragonBallCC : public BaseProtocol {
   SINGLETON(CSDragonBallCC)
   void Init() override {
     BaseProtocol::Init();
-    sets = New<Offer>(Offer::Config{.rows = &GetDragonBallCfg,
-                                    .claim = [this](int row) { SendProto(155, UChar(row)); },
-                                    .cost = [](int row) { return GetDragonBallCfg()[row]["consumes"]; },
-                                    .left =
-                                        [this](int row) {
-                                          const int64_t most = GetDragonBallCfg()[row]["exLimit"].Int();
-                                          return Offer::Left{std::max<int64_t>(most - dbData[row], 0), most};
-                                        },
-                                    .awards = [](int row) { return GetDragonBallCfg()[row]["rewards"]; },
-                                    .go = [](int) { OpenViewByDef("Boss"); },
-                                    .button =
-                                        [](int row) {
-                                          const bool has =
-                                              Cost(GetDragonBallCfg()[row]["consumes"]).IsEnough();
-                                          return L(has ? "CombineServer.Tip93" : "CombineServer.Tip94");
-                                        },
-                                    .desc = [] { return L("CombineServer.Tip92"); },
-                                    .ends = [] { return EventTime::OpenDays("CondCSDragonBall"); },
-                                    .in_order = true,
-                                    .views = {"CombineServer#DragonBall"},
-                                    .remind = "CombineServerDragonBall"});
+    sets = New<Offer>(
+        Offer::Config{.rows = &GetDragonBallCfg,
+                      .claim = [this](int row) { SendProto(CombineCardsCmd::kExchangeBalls, row); },
+                      .cost = [](int row) { return GetDragonBallCfg()[row]["consumes"]; },
+                      .left =
+                          [this](int row) {
+                            const int64_t most = GetDragonBallCfg()[row]["exLimit"].Int();
+                            return Offer::Left{std::max<int64_t>(most - dbData[row], 0), most};
+                          },
+                      .awards = [](int row) { return GetDragonBallCfg()[row]["rewards"]; },
+                      .go = [](int) { OpenViewByDef("Boss"); },
+                      .button =
+                          [](int row) {
+                            const bool has = Cost(GetDragonBallCfg()[row]["consumes"]).IsEnough();
+                            return L(has ? "CombineServer.Tip93" : "CombineServer.Tip94");
+                          },
+                      .desc = [] { return L("CombineServer.Tip92"); },
+                      .ends = [] { return EventTime::OpenDays("CondCSDragonBall"); },
+                      .in_order = true,
+                      .views = {"CombineServer#DragonBall"},
+                      .remind = "CombineServerDragonBall"});
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(185, sets, [this](MsgReader& in) {
+    RegisterProtocol(CombineCardsCmd::kBallSets, sets, [this](const List<CombineCardsCmd::BallSet>& had) {
       dbData.Clear();
-      for (int count = in.UChar(); count > 0; --count) {
-        const int row = in.UChar();
-        dbData.Set(row, in.UChar());
-      }
+      for (const auto& [row, count] : had) dbData.Set(row, count);
     });
   }
 

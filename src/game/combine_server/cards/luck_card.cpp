@@ -3,9 +3,9 @@
 #include "game/chongzhi/api.h"
 #include "game/combine_server/api.h"
 #include "game/combine_server/cards/cards_page.h"
+#include "game/combine_server/cards/commands.h"
 #include "game/tip/api.h"
 #include "game/title/api.h"
-#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "ui/api.h"
 #include "ui/equip/tip_section.h"
@@ -29,7 +29,7 @@ class CSLuckCardCC : public BaseProtocol {
             [this] {
               return L("CombineServer.Tip83", {GetLuckPointCost(), luckPoint});
             },
-        .open = [this](int card) { SendProto(37, UChar(card)); },
+        .open = [this](int card) { SendProto(CombineCardsCmd::kTurnLuckCard, card); },
         .shown = [this] { return GetPool(); },
         .counts = [this] { return L("CombineServer.Tip68", {luckPoint}); },
         .views = {"CombineServer#LuckCard"},
@@ -42,7 +42,7 @@ class CSLuckCardCC : public BaseProtocol {
                                    : GetOpened(box).have >= GetOpened(box).need ? ABLE
                                                                                 : LATER;
                           },
-                      .claim = [this](int box) { SendProto(38, UChar(box)); },
+                      .claim = [this](int box) { SendProto(CombineCardsCmd::kClaimLuckBox, box); },
                       .title = [this](int box) { return L("CombineServer.Tip69", {GetOpened(box).need}); },
                       .progress = ON(GetOpened),
                       .in_order = true,
@@ -73,7 +73,7 @@ class CSLuckCardCC : public BaseProtocol {
     return has_all;
   }
   void SendLuckCardPool() {
-    if (HasChosenAll()) SendProto(36, WriteList<UChar>(chosen));
+    if (HasChosenAll()) SendProto(CombineCardsCmd::kChoosePrizes, chosen);
   }
   // What is chosen now, or what the cards hold: {prize, found} each.
   Value GetShown() const {
@@ -87,29 +87,26 @@ class CSLuckCardCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(62, ON(OnLuckCardLib));
-    RegisterProtocol(63, [this](MsgReader& in) {
-      luckPoint = in.Short();
+    RegisterProtocol(CombineCardsCmd::kLuckCards, ON(OnLuckCards));
+    RegisterProtocol(CombineCardsCmd::kLuckPoints, [this](int points) {
+      luckPoint = points;
       OnChange();
     });
-    RegisterProtocol(64, [this](MsgReader& in) {
-      const int card = in.UChar();
-      cardTable.Set(card, {in.UChar(), Opened});
+    RegisterProtocol(CombineCardsCmd::kLuckCardTurned, [this](int card, int prize) {
+      cardTable.Set(card, {prize, Opened});
       OnChange();
     });
-    RegisterProtocol(65, [this](MsgReader& in) {
-      allReward.clear();
-      for (int count = in.UChar(); count > 0; --count) allReward.insert(in.UChar());
+    RegisterProtocol(CombineCardsCmd::kLuckBoxes, [this](const List<int>& claimed) {
+      allReward = std::set<int>(claimed.begin(), claimed.end());
       OnChange();
     });
-    RegisterProtocol(66, [this](MsgReader& in) {
-      cardIndexList = ReadCounts(in);
+    RegisterProtocol(CombineCardsCmd::kPrizes, [this](const List<int>& prizes) {
+      cardIndexList = prizes;
       OnChange();
       FlushOpenByDef("CSLuckCardReward");
     });
-    RegisterProtocol(218, [this](MsgReader& in) {
-      can_open = in.UChar() != 1;
+    RegisterProtocol(CombineCardsCmd::kLuckCardsGone, [this](bool is_gone) {
+      can_open = !is_gone;
       GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::LuckCard);
     });
   }
@@ -119,20 +116,17 @@ class CSLuckCardCC : public BaseProtocol {
     int prize = 0, state = Covered;
   };
 
-  void OnLuckCardLib(MsgReader& in) {
-    const int count = in.UChar();
-    if (!count) {
+  void OnLuckCards(const List<CombineCardsCmd::LuckCard>& all) {
+    if (!all.Count()) {
       cardTable.Clear();
       cardIndexList.Clear();
       allReward.clear();
       chosen.clear();
       CloseViewByDef("CSLuckCardReward");
     }
-    for (int card = 1; card <= count; ++card) {
-      const int prize = in.UChar();
-      cardTable.Set(card, {prize, in.UChar()});
-    }
-    if (count && !cardIndexList.Count()) SendBaseProto(39);
+    int card = 0;
+    for (const auto& [prize, state] : all) cardTable.Set(++card, {prize, state});
+    if (all.Count() && !cardIndexList.Count()) SendProto(CombineCardsCmd::kAskPrizes);
     OnChange();
   }
 

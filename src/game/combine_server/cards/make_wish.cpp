@@ -1,5 +1,6 @@
 // Wishes are granted for lanterns; tasks bring those.
 #include "feature.h"
+#include "game/combine_server/cards/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -14,7 +15,7 @@ class CSMakeWishCC : public BaseProtocol {
     BaseProtocol::Init();
     wishes = New<Offer>(Offer::Config{
         .rows = [] { return GetCfg()["allGrade"]; },
-        .claim = [this](int grade) { SendProto(162, Char(grade)); },
+        .claim = [this](int grade) { SendProto(CombineCardsCmd::kMakeWish, grade); },
         .cost = [](int grade) { return GetCfg()["allGrade"][grade]["consume"]; },
         .left =
             [this](int grade) {
@@ -36,7 +37,7 @@ class CSMakeWishCC : public BaseProtocol {
                             const Offer::Progress now = GetProgress(task);
                             return taskList[task].isGet ? GOT : now.have >= now.need ? ABLE : NOT;
                           },
-                      .claim = [this](int task) { SendProto(163, Char(task)); },
+                      .claim = [this](int task) { SendProto(CombineCardsCmd::kClaimWishTask, task); },
                       .title = [](int task) { return GetCfg()["questList"][task]["desc"].Str(); },
                       .progress = ON(GetProgress),
                       .go = [](int task) { GlobalFunc::HandleLink(GetCfg()["questList"][task]["link"]); },
@@ -49,31 +50,21 @@ class CSMakeWishCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(224, tasks, [this](MsgReader& in) {
+    RegisterProtocol(CombineCardsCmd::kWishTasks, tasks, [this](const List<CombineCardsCmd::TaskState>& all) {
       taskList.Clear();
-      for (int count = in.Char(); count > 0; --count) {
-        in.Char();  // they come in their order
-        const int progress = in.Int();
-        taskList.Push({progress, in.Char() == 1});
-      }
+      for (const auto& task : all)
+        taskList.Push({task.progress, task.is_claimed});  // they come in their order
     });
-    RegisterProtocol(225, tasks, [this](MsgReader& in) {
-      const int task = in.Char();
-      taskList.Set(task, {in.Int(), taskList[task].isGet});
+    RegisterProtocol(CombineCardsCmd::kWishTask, tasks, [this](int task, int progress) {
+      taskList.Set(task, {progress, taskList[task].isGet});
     });
-    RegisterProtocol(228, tasks, [this](MsgReader& in) {
-      const int task = in.Char();
+    RegisterProtocol(CombineCardsCmd::kWishTaskClaimed, tasks, [this](int task) {
       taskList.Set(task, {taskList[task].progress, true});
     });
-    RegisterProtocol(227, wishes, [this](MsgReader& in) {
-      leftTimesList.Clear();
-      for (int count = in.Char(); count > 0; --count) leftTimesList.Push(in.Char());
-    });
-    RegisterProtocol(226, wishes, [this](MsgReader& in) {
-      const int grade = in.Char();
-      leftTimesList.Set(grade, in.Char());
-    });
+    RegisterProtocol(CombineCardsCmd::kWishes, wishes,
+                     [this](const List<int>& left) { leftTimesList = left; });
+    RegisterProtocol(CombineCardsCmd::kWishGranted, wishes,
+                     [this](int grade, int left) { leftTimesList.Set(grade, left); });
   }
 
   struct Task {

@@ -2,7 +2,7 @@
 #include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/combine_server/cards/commands.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -10,6 +10,8 @@
 #include "realm/claims.h"
 #include "realm/people.h"
 #include "realm/world.h"
+
+using namespace CombineCardsCmd;
 
 namespace {
 
@@ -56,15 +58,15 @@ void TellStars(Player& player) {
   auto& stars = player.Get<Stars>();
   stars.BeginDay(player);
   player.Get<StarTotals>().BeginDay(player);
-  Body all;
+  List<TaskState> all;
   int task = 0;
   for (const Value& row : GetStars(player))
-    ++task, all.Add(Body(Char(task), Int(int(GetProgress(player, stars, row))), Char(stars.Has(task))));
+    ++task, all.Push({Char(task), Int(GetProgress(player, stars, row)), stars.Has(task)});
   const auto& totals = player.Get<StarTotals>();
-  player.Send(231, Char(CountStars(player)), Char(task), all, Char(totals.Has(1)), Char(totals.Has(2)));
+  player.Send(kStars, CountStars(player), all, totals.Has(1), totals.Has(2));
 }
-void ClaimStar(Player& player, MsgReader& in) {
-  const int kind = in.Char(), task = in.Char(), total = kind - 1;
+void ClaimStar(Player& player, int kind, int task) {
+  const int total = kind - 1;
   const Value cfg = Cfg("QiXingTaskCfg");
   const bool is_claimed =
       kind == 1 ? ClaimTask<Stars>(player, task, GetStars(player))
@@ -72,7 +74,7 @@ void ClaimStar(Player& player, MsgReader& in) {
                                     player, total,
                                     GetStars(player) && CountStars(player) >= cfg["limitCount"][total].Int(),
                                     CombineRow(player, cfg["actLists"])["EndAwards"][total]["award"]);
-  if (is_claimed) player.Send(230, Char(kind), Char(task), Char(CountStars(player)));
+  if (is_claimed) player.Send(kStarClaimed, kind, task, CountStars(player));
 }
 
 struct Squares : Tasks {};
@@ -89,15 +91,14 @@ void TellSquares(Player& player) {
   auto& board = player.Get<Board>();
   squares.BeginDay(player);
   if (board.BeginMerge(player)) board.cleared = 0;
-  Body all;
+  List<Square> all;
   int square = 0;
   for (const Value& row : GetSquares(player))
-    ++square,
-        all.Add(Body(UChar(square), UInt(GetProgress(player, squares, row)), UChar(squares.Has(square))));
-  player.Send(117, UChar(board.cleared), UChar(square), all, UChar(board.Has(1)));
+    ++square, all.Push({UChar(square), UInt(GetProgress(player, squares, row)), squares.Has(square)});
+  player.Send(kSquares, board.cleared, all, board.Has(1));
 }
-void ClaimSquare(Player& player, MsgReader& in) {
-  const int kind = in.Char(), square = kind == 1 ? int(in.Char()) : 0;
+void ClaimSquare(Player& player, int kind, int of) {
+  const int square = kind == 1 ? of : 0;
   auto& board = player.Get<Board>();
   const Value rows = GetSquares(player), cfg = Cfg("ChessTaskCfg"),
               last = CombineRow(player, cfg["actLists"])["EndAwards"];
@@ -107,7 +108,7 @@ void ClaimSquare(Player& player, MsgReader& in) {
   } else {
     if (!board.Claim(player, 1, rows && board.cleared >= cfg["lastDay"].Int(), last)) return;
   }
-  player.Send(116, UChar(square), UChar(board.cleared));
+  player.Send(kSquareClaimed, square, board.cleared);
 }
 
 // --- wishes ---
@@ -125,16 +126,16 @@ void TellWishes(Player& player) {
   auto& wishes = player.Get<Wishes>();
   if (wishes.BeginMerge(player)) wishes.granted.Clear();
   const Value cfg = GetWishes(player);
-  Body tasks, left;
+  List<TaskState> tasks;
+  List<int> left;
   for (int task = 1; task <= int(cfg["questList"].Count()); ++task)
-    tasks.Add(Body(Char(task), Int(GetWishProgress(player, task)), Char(wishes.Has(task))));
+    tasks.Push({Char(task), Int(GetWishProgress(player, task)), wishes.Has(task)});
   for (int grade = 1; grade <= int(cfg["allGrade"].Count()); ++grade)
-    left.Add(Char(int(cfg["allGrade"][grade]["nTimes"].Int()) - wishes.granted[grade]));
-  player.Send(224, Char(int(cfg["questList"].Count())), tasks);
-  player.Send(227, Char(int(cfg["allGrade"].Count())), left);
+    left.Push(int(cfg["allGrade"][grade]["nTimes"].Int()) - wishes.granted[grade]);
+  player.Send(kWishTasks, tasks);
+  player.Send(kWishes, left);
 }
-void GrantWish(Player& player, MsgReader& in) {
-  const int grade = in.Char();
+void GrantWish(Player& player, int grade) {
   const Value row = GetWishes(player)["allGrade"][grade];
   auto& granted = player.Get<Wishes>().granted;
   const int left = int(row["nTimes"].Int()) - granted[grade];
@@ -145,24 +146,23 @@ void GrantWish(Player& player, MsgReader& in) {
   if (!HasRoom(player, award) || !Pay(player, row["consume"])) return;
   granted.Set(grade, granted[grade] + 1);
   GiveReward(player, award);
-  player.Send(226, Char(grade), Char(left - 1));
+  player.Send(kWishGranted, grade, left - 1);
 }
-void ClaimWishTask(Player& player, MsgReader& in) {
-  const int task = in.Char();
+void ClaimWishTask(Player& player, int task) {
   const Value row = GetWishes(player)["questList"][task];
   auto& wishes = player.Get<Wishes>();
   const bool is_reached = row && TimedEvent::GetDay(player, SysActivityType::MakeWish) &&
                           GetProgress(player, wishes, row) >= row["value"].Int();
-  if (wishes.Claim(player, task, is_reached, row["awards"])) player.Send(228, Char(task));
+  if (wishes.Claim(player, task, is_reached, row["awards"])) player.Send(kWishTaskClaimed, task);
 }
 
 const Answers tasks =
-    Answers(ProtocolIDConst::Activity2)
+    Answers()
         .Day([](Player& player) { TellStars(player), TellSquares(player), TellWishes(player); })
-        .On(164, &ClaimStar)
-        .On(81, &ClaimSquare)
-        .On(162, &GrantWish)
-        .On(163, &ClaimWishTask);
+        .On(kClaimStar, &ClaimStar)
+        .On(kClaimSquare, &ClaimSquare)
+        .On(kMakeWish, &GrantWish)
+        .On(kClaimWishTask, &ClaimWishTask);
 const WorldNews deeds =
     WorldNews(ProtocolIDConst::Activity2).Did([](Player& player, const std::string& deed, int, int) {
       const auto tell = [&](const Value& rows, auto call) {
@@ -173,14 +173,13 @@ const WorldNews deeds =
         const Value row = GetStars(player)[task];
         const int64_t progress = GetProgress(player, player.Get<Stars>(), row);
         if (progress >= row["value"].Int()) return TellStars(player);  // one more is done
-        player.Send(232, Char(task), Int(int(progress)));
+        player.Send(kStar, task, progress);
       });
       tell(GetSquares(player), [&](int square) {
-        player.Send(118, UChar(square),
-                    UInt(GetProgress(player, player.Get<Squares>(), GetSquares(player)[square])));
+        player.Send(kSquare, square, GetProgress(player, player.Get<Squares>(), GetSquares(player)[square]));
       });
       tell(GetWishes(player)["questList"],
-           [&](int task) { player.Send(225, Char(task), Int(GetWishProgress(player, task))); });
+           [&](int task) { player.Send(kWishTask, task, GetWishProgress(player, task)); });
     });
 
 // --- dragon balls and balloons ---
@@ -197,12 +196,11 @@ struct Balloons : Claims {
 void TellSets(Player& player) {
   auto& sets = player.Get<BallSets>();
   if (sets.BeginMerge(player)) sets.had.Clear();
-  Body all{UChar(int(sets.had.Count()))};
-  for (int row = 1; row <= int(sets.had.Count()); ++row) all.Add(Body(UChar(row), UChar(sets.had[row])));
-  player.Send(185, all);
+  List<BallSet> all;
+  for (int row = 1; row <= int(sets.had.Count()); ++row) all.Push({UChar(row), UChar(sets.had[row])});
+  player.Send(kBallSets, all);
 }
-void ExchangeSet(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void ExchangeSet(Player& player, int row) {
   const Value set = CombineRow(player, Cfg("DragonBallExchangeCfg")["exchange"])["awards"][row];
   auto& had = player.Get<BallSets>().had;
   if (!set || had[row] >= set["exLimit"].Int() || !IsOpenDay(player, "CondCSDragonBall") ||
@@ -226,11 +224,10 @@ int GetBalloonPoints(Player& player) {  // some for coming, and one for each uni
 void TellBalloons(Player& player) {
   auto& balloons = player.Get<Balloons>();
   if (balloons.BeginDay(player)) balloons.spent = 0, balloons.shown = List<int>(kBalloons);
-  player.Send(186, UChar(IsBalloonDay(player)));
-  player.Send(184, UShort(GetBalloonPoints(player)), WriteList<UChar>(balloons.shown));
+  player.Send(kBalloonDay, IsBalloonDay(player));
+  player.Send(kPopped, GetBalloonPoints(player), balloons.shown);
 }
-void PopBalloon(Player& player, MsgReader& in) {
-  const int balloon = in.UChar();
+void PopBalloon(Player& player, int balloon) {
   auto& balloons = player.Get<Balloons>();
   const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(player, cfg["awards"])["everyDayAwards"],
               today = days[player.Get<ServerCalendar>().GetMergedDays() - cfg["combineDayOpen"].Int() + 1],
@@ -247,11 +244,11 @@ void PopBalloon(Player& player, MsgReader& in) {
   TellBalloons(player);
 }
 
-const Answers misc = Answers(ProtocolIDConst::Misc2)
+const Answers misc = Answers()
                          .Day([](Player& player) { TellSets(player), TellBalloons(player); })
                          .Paid([](Player& player, int, int) { TellBalloons(player); })
-                         .On(155, &ExchangeSet)
-                         .On(154, &PopBalloon);
+                         .On(kExchangeBalls, &ExchangeSet)
+                         .On(kPopBalloon, &PopBalloon);
 
 // --- cards that recharging turns ---
 
@@ -269,17 +266,15 @@ int CountTurns(Player& player) {
 void TellCards(Player& player) {
   auto& cards = player.Get<RechargeCards>();
   if (cards.BeginDay(player)) cards.turned = 0, cards.found = Value::NewTable();
-  Body all{UChar(kCards)};
+  List<Card> all;
   for (int card = 1; card <= kCards; ++card) {
     const Value found = cards.found[card];
-    all.Add(Body(UChar(int(found["type"].Int())), UShort(int(found["id"].Int())),
-                 UShort(int(found["count"].Int()))));
+    all.Push({UChar(found["type"].Int()), UShort(found["id"].Int()), UShort(found["count"].Int())});
   }
-  player.Send(180, all);
-  player.Send(181, UChar(CountTurns(player)), UInt(cards.bits));
+  player.Send(kTurnedCards, all);
+  player.Send(kTurns, CountTurns(player), cards.bits);
 }
-void TurnCard(Player& player, MsgReader& in) {
-  const int card = in.Char();
+void TurnCard(Player& player, int card) {
   auto& cards = player.Get<RechargeCards>();
   if (card < 1 || card > kCards || cards.found[card] || CountTurns(player) <= 0 ||
       !HasRoom(player, {{"count", 1}}) || !TimedEvent::GetDay(player, SysActivityType::DailyChargeCard))
@@ -290,8 +285,7 @@ void TurnCard(Player& player, MsgReader& in) {
   Give(player, cards.found[card]);
   TellCards(player);
 }
-void ClaimCards(Player& player, MsgReader& in) {
-  const int row = in.Char();
+void ClaimCards(Player& player, int row) {
   const Value cfg = CombineRow(player, Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"])["cumulativeAwards"][row];
   auto& cards = player.Get<RechargeCards>();
   bool is_reached = bool(cfg);
@@ -318,19 +312,19 @@ int CountAppraisals(Player& player) {
 void TellAppraisals(Player& player) {
   auto& appraisals = player.Get<Appraisals>();
   if (appraisals.BeginDay(player)) appraisals.used = appraisals.luck = 0;
-  player.Send(184, UChar(std::max(TimedEvent::GetDay(player, SysActivityType::DailyChargeAppraisal), 1)));
-  player.Send(182, UChar(appraisals.luck), UChar(CountAppraisals(player)));
+  player.Send(kAppraisalDay, std::max(TimedEvent::GetDay(player, SysActivityType::DailyChargeAppraisal), 1));
+  player.Send(kAppraisals, appraisals.luck, CountAppraisals(player));
 }
 void TellAppraisalLog(Player& player, int mode, size_t count) {
   const auto& wins = player.server->Get<AppraisalLog>().wins;
   count = std::min(count, wins.size());
-  Body all{UChar(mode), UChar(int(count))};
+  List<Appraised> all;
   while (count--)  // the newest last
-    all.Add(Body(Str(wins[count].first), UShort(int(wins[count].second["id"].Int())),
-                 UShort(int(wins[count].second["count"].Int()))));
-  player.Send(183, all);
+    all.Push({wins[count].first, UShort(wins[count].second["id"].Int()),
+              UShort(wins[count].second["count"].Int())});
+  player.Send(kAppraisalLog, mode, all);
 }
-void Appraise(Player& player, MsgReader&) {
+void Appraise(Player& player) {
   constexpr int kLuck = 10;  // each time
   constexpr size_t kLog = 20;
   enum { kNew = 1 };
@@ -371,27 +365,25 @@ int GetLuckPoints(Player& player) {
   return int(std::min(kForComing + kForMoney * paid - cards.spent, kMost));
 }
 int CountFound(const LuckCards& cards) { return int(cards.pool.size() - cards.left.size()); }
-void TellLuckPoints(Player& player) { player.Send(63, Short(GetLuckPoints(player))); }
+void TellLuckPoints(Player& player) { player.Send(kLuckPoints, GetLuckPoints(player)); }
 void TellLuckBoxes(Player& player) {
-  Body boxes;
-  int count = 0;
+  List<int> claimed;
   for (int box = 1; box <= int(GetLuckRow(player)["TotalAwards"].Count()); ++box)
-    if (player.Get<LuckCards>().Has(box)) ++count, boxes.Add(UChar(box));
-  player.Send(65, UChar(count), boxes);
+    if (player.Get<LuckCards>().Has(box)) claimed.Push(box);
+  player.Send(kLuckBoxes, claimed);
 }
 void TellLuckCards(Player& player) {
   auto& cards = player.Get<LuckCards>();
   if (cards.BeginDay(player)) cards.pool.clear(), cards.left.clear(), cards.found.Clear(), cards.spent = 0;
-  Body all{UChar(int(cards.pool.size()))};
+  List<LuckCard> all;
   for (int card = 1; card <= int(cards.pool.size()); ++card)
-    all.Add(Body(UChar(cards.found[card]), UChar(cards.found[card] > 0)));
-  player.Send(62, all);
+    all.Push({UChar(cards.found[card]), cards.found[card] > 0});
+  player.Send(kLuckCards, all);
   TellLuckPoints(player);
   TellLuckBoxes(player);
 }
-void FillLuckCards(Player& player, MsgReader& in) {
-  std::vector<int> pool;
-  for (int count = in.UChar(); count > 0; --count) pool.push_back(in.UChar());
+void FillLuckCards(Player& player, const List<int>& prizes) {
+  const std::vector<int> pool(prizes.begin(), prizes.end());
   const std::set<int> chosen(pool.begin(), pool.end());
   auto& cards = player.Get<LuckCards>();
   size_t fitting = 0;
@@ -406,11 +398,8 @@ void FillLuckCards(Player& player, MsgReader& in) {
   cards.pool = cards.left = pool;
   TellLuckCards(player);
 }
-void TellLuckPool(Player& player, MsgReader&) {
-  player.Send(66, WriteList<UChar>(player.Get<LuckCards>().pool));
-}
-void TurnLuckCard(Player& player, MsgReader& in) {
-  const int card = in.UChar();
+void TellLuckPool(Player& player) { player.Send(kPrizes, player.Get<LuckCards>().pool); }
+void TurnLuckCard(Player& player, int card) {
   auto& cards = player.Get<LuckCards>();
   const int64_t cost = Cfg("LuckCardCfg")["needValue"][CountFound(cards) + 1].Int();
   if (card < 1 || card > int(cards.pool.size()) || cards.found[card] || GetLuckPoints(player) < cost ||
@@ -422,18 +411,17 @@ void TurnLuckCard(Player& player, MsgReader& in) {
   cards.found.Set(card, prize);
   cards.spent += int(cost);
   Give(player, GetLuckRow(player)["allDay"][1]["awardLib"][prize]);
-  player.Send(64, UChar(card), UChar(prize));
+  player.Send(kLuckCardTurned, card, prize);
   TellLuckPoints(player);
 }
-void ClaimLuckBox(Player& player, MsgReader& in) {
-  const int box = in.UChar();
+void ClaimLuckBox(Player& player, int box) {
   const Value row = GetLuckRow(player)["TotalAwards"][box];
   auto& cards = player.Get<LuckCards>();
   if (cards.Claim(player, box, row && CountFound(cards) >= row["needTimes"].Int(), row["awards"]))
     TellLuckBoxes(player);
 }
 
-const Answers games = Answers(ProtocolIDConst::Activity)
+const Answers games = Answers()
                           .Day([](Player& player) {
                             TellCards(player);
                             TellAppraisals(player);
@@ -445,12 +433,12 @@ const Answers games = Answers(ProtocolIDConst::Activity)
                             TellAppraisals(player);
                             TellLuckPoints(player);
                           })
-                          .On(109, &TurnCard)
-                          .On(111, &ClaimCards)
-                          .On(110, &Appraise)
-                          .On(36, &FillLuckCards)
-                          .On(37, &TurnLuckCard)
-                          .On(38, &ClaimLuckBox)
-                          .On(39, &TellLuckPool);
+                          .On(kTurnCard, &TurnCard)
+                          .On(kClaimRow, &ClaimCards)
+                          .On(kAppraise, &Appraise)
+                          .On(kChoosePrizes, &FillLuckCards)
+                          .On(kTurnLuckCard, &TurnLuckCard)
+                          .On(kClaimLuckBox, &ClaimLuckBox)
+                          .On(kAskPrizes, &TellLuckPool);
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "game/chongzhi/api.h"
 #include "game/combine_server/cards/cards_page.h"
+#include "game/combine_server/cards/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -19,7 +20,7 @@ class DailyChargeCardCC : public BaseProtocol {
         .found = [this](int card) { return IsOpen(card) ? card : 0; },
         .tries = [this] { return remindCount; },
         .get = [this] { ShowCharge(alert, L("CombineServer.CardLack", {GetMissing()})); },
-        .open = [this](int card) { SendProto(109, Char(card)); },
+        .open = [this](int card) { SendProto(CombineCardsCmd::kTurnCard, card); },
         .desc = [] { return Cfg("KaPaiDuoBaoConfig")["desc"].Str(); },
         .counts =
             [this] {
@@ -35,7 +36,7 @@ class DailyChargeCardCC : public BaseProtocol {
                             const Offer::Progress open = GetOpen(row);
                             return awardSign >> row & 1 ? GOT : open.have == open.need ? ABLE : LATER;
                           },
-                      .claim = [this](int row) { SendProto(111, Char(row)); },
+                      .claim = [this](int row) { SendProto(CombineCardsCmd::kClaimRow, row); },
                       .title = [](int row) { return GetRows()[row]["name"].Str(); },
                       .progress = ON(GetOpen),
                       .in_order = true,
@@ -52,18 +53,15 @@ class DailyChargeCardCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(180, [this](MsgReader& in) {
+    RegisterProtocol(CombineCardsCmd::kTurnedCards, [this](const List<CombineCardsCmd::Card>& cards) {
       cardList = Value::NewTable();
-      for (int count = in.UChar(); count > 0; --count) {
-        const int type = in.UChar(), id = in.UShort(), number = in.UShort();
-        cardList.Push({{"type", type}, {"id", id}, {"count", number}});
-      }
+      for (const auto& [type, id, count] : cards)
+        cardList.Push({{"type", int(type)}, {"id", int(id)}, {"count", int(count)}});
       OnChange();
     });
-    RegisterProtocol(181, [this](MsgReader& in) {
-      remindCount = in.UChar();
-      awardSign = uint32_t(in.UInt());
+    RegisterProtocol(CombineCardsCmd::kTurns, [this](int left, int64_t claimed) {
+      remindCount = left;
+      awardSign = uint32_t(claimed);
       OnChange();
     });
   }

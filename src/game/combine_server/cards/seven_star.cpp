@@ -1,5 +1,6 @@
 // Seven tasks a day, joined like stars, and two awards for how many of them are done.
 #include "game/activity/api.h"
+#include "game/combine_server/cards/commands.h"
 #include "game/combine_server/cards/task_path.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
@@ -38,30 +39,25 @@ class CSSevenStarCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity2;
-    RegisterProtocol(230, [this](MsgReader& in) {
-      const int kind = in.Char(), task = in.Char();
+    RegisterProtocol(CombineCardsCmd::kStarClaimed, [this](int kind, int task, int days) {
       if (kind == OfTask)
         path.list.At(task).isGet = true;
       else
-        isGetAward.Set(kind - OfTask, 1);
-      completeCount = in.Char();
+        isGetAward.Set(kind - OfTask, true);
+      completeCount = days;
       OnChange();
     });
-    RegisterProtocol(231, [this](MsgReader& in) {
-      completeCount = in.Char();
-      path.list.Clear();
-      for (int count = in.Char(); count > 0; --count) {
-        in.Char();  // they come in their order
-        const int progress = in.Int();
-        path.list.Push({progress, in.Char() == 1});
-      }
-      for (int total : {1, 2}) isGetAward.Set(total, in.Char());
-      OnChange();
-    });
-    RegisterProtocol(232, [this](MsgReader& in) {
-      const int task = in.Char();
-      path.list.Set(task, {in.Int(), path.list[task].isGet});
+    RegisterProtocol(CombineCardsCmd::kStars,
+                     [this](int days, const List<CombineCardsCmd::TaskState>& all, bool first, bool second) {
+                       completeCount = days;
+                       path.list.Clear();
+                       for (const auto& task : all)
+                         path.list.Push({task.progress, task.is_claimed});  // they come in their order
+                       isGetAward = {first, second};
+                       OnChange();
+                     });
+    RegisterProtocol(CombineCardsCmd::kStar, [this](int task, int progress) {
+      path.list.Set(task, {progress, path.list[task].isGet});
       OnChange();
     });
   }
@@ -72,7 +68,7 @@ class CSSevenStarCC : public BaseProtocol {
   Offer::Progress GetDone(int total) const {
     return {completeCount, Cfg("QiXingTaskCfg")["limitCount"][total].Int()};
   }
-  void SendGetAward(int kind, int index) { SendProto(164, Char(kind), Char(index)); }
+  void SendGetAward(int kind, int index) { SendProto(CombineCardsCmd::kClaimStar, kind, index); }
   void OnChange() {
     tasks->OnChange();
     totals->OnChange();
@@ -80,7 +76,7 @@ class CSSevenStarCC : public BaseProtocol {
 
   TaskPath path;
   int completeCount = 0;
-  List<int> isGetAward;  // of the totals; 1: claimed
+  List<bool> isGetAward;  // whether those of all tasks were claimed
   Own<Offer> tasks, totals;
 };
 static const HandlerOf<class CombineServerCtrl, CSSevenStarCC> seven_star_handler;

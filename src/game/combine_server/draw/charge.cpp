@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "feature.h"
 #include "game/chongzhi/api.h"
+#include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -14,16 +15,17 @@ class CSChargeCC : public BaseProtocol {
   SINGLETON(CSChargeCC)
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(Lottery::Config{.prizes = [] { return GetCombineCfg()["Pool"]; },
-                                         .won = [this](int cell) { return HasBit(stateSign, cell); },
-                                         .draws = [this] { return day - gets; },
-                                         .room = 11,
-                                         .draw = [this] { SendProto(195); },
-                                         .stopped = [this](int, const Value&) { SendProto(196); },
-                                         .desc = ON(GetDesc),
-                                         .ends = [] { return EventTime::Of(SysActivityType::CSCharge); },
-                                         .views = {"CombineServer#Charge"},
-                                         .remind = "CombineServerCharge"});
+    wheel = New<Lottery>(
+        Lottery::Config{.prizes = [] { return GetCombineCfg()["Pool"]; },
+                        .won = [this](int cell) { return HasBit(stateSign, cell); },
+                        .draws = [this] { return day - gets; },
+                        .room = 11,
+                        .draw = [this] { SendProto(CombineDrawCmd::kTurnCharge); },
+                        .stopped = [this](int, const Value&) { SendProto(CombineDrawCmd::kClaimCharge); },
+                        .desc = ON(GetDesc),
+                        .ends = [] { return EventTime::Of(SysActivityType::CSCharge); },
+                        .views = {"CombineServer#Charge"},
+                        .remind = "CombineServerCharge"});
     great = New<Offer>(Offer::Config{
         .rows =
             [] {
@@ -32,7 +34,7 @@ class CSChargeCC : public BaseProtocol {
         .state = [this](int) { return isReceive           ? GOT
                                       : wheel->IsAllWon() ? ABLE
                                                           : NOT; },
-        .claim = [this](int) { SendProto(197); },
+        .claim = [this](int) { SendProto(CombineDrawCmd::kClaimLast); },
         .go = [](int) { Chongzhi::GoToRechargeView(false, "DreamPurchase", false); },
         .button = [this](int) { return isReceive           ? ""
                                        : wheel->IsAllWon() ? "领取大奖"
@@ -44,17 +46,16 @@ class CSChargeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(251, [this](MsgReader& in) {
-      day = in.UChar();
-      gets = in.UChar();
-      isReceive = in.UChar() == 1;
-      stateSign = uint32_t(in.UInt());
+    RegisterProtocol(CombineDrawCmd::kChargeWheel, [this](int days, int turns, bool is_claimed, int64_t won) {
+      day = days;
+      gets = turns;
+      isReceive = is_claimed;
+      stateSign = uint32_t(won);
       OnChange();
     });
-    RegisterProtocol(252, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
-    RegisterProtocol(253, [this](MsgReader& in) {
-      isReceive = in.UChar() == 1;
+    RegisterProtocol(CombineDrawCmd::kChargeTurned, [this](int cell) { wheel->OnResult(cell); });
+    RegisterProtocol(CombineDrawCmd::kLast, [this](bool is_claimed) {
+      isReceive = is_claimed;
       OnChange();
     });
   }

@@ -1,6 +1,7 @@
 // Keys turn a golden wheel, whose prizes are others each day. Some are points, which buy goods in a store of their own.
 #include "feature.h"
 #include "game/chongzhi/api.h"
+#include "game/combine_server/draw/commands.h"
 #include "game/combine_server/draw/day_row.h"
 #include "game/role/api.h"
 #include "net/sys_activity_type.h"
@@ -16,7 +17,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
     wheel = New<Lottery>(Lottery::Config{.prizes = ON(GetPrizes),
                                          .won = [this](int cell) { return state.contains(cell); },
                                          .draws = [this] { return int(std::min<int64_t>(keys, 9999)); },
-                                         .draw = [this] { SendProto(128); },
+                                         .draw = [this] { SendProto(CombineDrawCmd::kTurnGold); },
                                          .desc = ON(GetDesc),
                                          .go_name = "积分商店",
                                          .go = [] { OpenViewByDef("GoldTurnStore"); },
@@ -25,7 +26,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
                                          .remind = "CombineServerGoldTurn"});
     store = New<Offer>(Offer::Config{
         .rows = &GetItemCfgList,
-        .claim = [this](int row) { SendProto(129, Char(GetGoods(row))); },
+        .claim = [this](int row) { SendProto(CombineDrawCmd::kBuyGold, GetGoods(row)); },
         .cost =
             [this](int row) {
               return Value{{"name", L("CombineServer.GoldPoints")},
@@ -42,7 +43,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
         .mute =
             [this](int row, bool on) {
               marks.Mute(GetGoods(row), on);
-              SendProto(130, Int(int(marks.muted)));
+              SendProto(CombineDrawCmd::kMuteGold, marks.muted);
             },
         .in_order = true,
         .views = {"CombineServer#GoldTurn", "GoldTurnStore"},
@@ -53,34 +54,30 @@ class CS_GoldTurn_CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(213, wheel, [this](MsgReader& in) { keys = in.UInt(); });
-    RegisterProtocol(214, [this](MsgReader& in) {
-      const int cell = in.UChar();
-      keys = in.UInt();
+    RegisterProtocol(CombineDrawCmd::kGoldKeys, wheel, [this](int64_t now) { keys = now; });
+    RegisterProtocol(CombineDrawCmd::kGoldTurned, [this](int cell, int64_t now) {
+      keys = now;
       state.insert(cell);
       if (const Value prize = GetPrizes()[cell]; prize["id"].Int() == GetPoints())
         integral += prize["count"].Int();
       wheel->OnResult(cell);
     });
-    RegisterProtocol(215, wheel, [this](MsgReader& in) {
-      turnDay = std::max<int>(in.Char(), 1);
-      keys = in.UInt();
-      state.clear();
-      for (int count = in.UChar(); count > 0; --count) state.insert(in.UChar());
+    RegisterProtocol(CombineDrawCmd::kGold, wheel, [this](int day, int64_t now, const List<int>& won) {
+      turnDay = std::max(day, 1);
+      keys = now;
+      state = std::set<int>(won.begin(), won.end());
     });
-    RegisterProtocol(216, [this](MsgReader& in) {
-      integral = in.UInt();
-      const int goods = in.UChar();
-      marks.left.Set(goods, in.UChar());
+    RegisterProtocol(CombineDrawCmd::kGoldBought, [this](int64_t points, int goods, int left) {
+      integral = points;
+      marks.left.Set(goods, left);
       OnStore();
     });
-    RegisterProtocol(217, [this](MsgReader& in) {
-      marks.muted = uint32_t(in.UInt());
-      integral = in.UInt();
-      marks.left = ReadCounts(in);
-      OnStore();
-    });
+    RegisterProtocol(CombineDrawCmd::kGoldStore,
+                     [this](int64_t muted, int64_t points, const List<int>& left) {
+                       marks.Set(muted, left);
+                       integral = points;
+                       OnStore();
+                     });
   }
 
   static int64_t GetPoints() {

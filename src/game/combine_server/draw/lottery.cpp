@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/combine_server/api.h"
+#include "game/combine_server/draw/commands.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
@@ -43,24 +44,23 @@ class CSLotteryCC : public BaseProtocol {
                                 : HasPassed("stopBuy")            ? "CombineServer.Tip56"
                                                                   : "";
     if (!refusal.empty()) return ErrorRemind(L(refusal));
-    SendProto(245);
+    SendProto(CombineDrawCmd::kBuyNumber);
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(248, [this](MsgReader& in) {
-      numList = ReadCounts(in);
+    RegisterProtocol(CombineDrawCmd::kNumbers, [this](const List<int>& numbers) {
+      numList = numbers;
       const bool is_more = int(numList.Count()) > std::exchange(buy, int(numList.Count()));
       IsShowLotteryRemind &= HasLotteryRemind();
       FollowRemind();
       FlushOpenByDef("CombineServer#Lottery", 0, is_more ? "buy" : "update");
     });
-    RegisterProtocol(249, [this](MsgReader& in) {
-      num = in.UChar();
+    RegisterProtocol(CombineDrawCmd::kLuckyNumber, [this](int number) {
+      num = number;
       FlushOpenByDef("CombineServer#Lottery", 0, "update");
     });
-    RegisterProtocol(253, [this](MsgReader&) {
+    RegisterProtocol(CombineDrawCmd::kNumbersClosed, [this](Unread) {
       lotteryClose = true;
       CheckCondType("CSLotteryClose");
     });

@@ -1,5 +1,6 @@
 // A tower of prizes on four floors. Draws bring luck, and logs tell what the player has won, and all others.
 #include "feature.h"
+#include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -13,8 +14,8 @@ class CS_QZBT_CC : public BaseProtocol {
         Lottery::Config{.prizes = [] { return CombineRow(Cfg("QiZhenBaoTaCfg")["combineTimesCfg"])["Pool"]; },
                         .draws = [this] { return turnTimes; },
                         .refusal = [this] { return turnTimes > 0 ? "" : "当前次数不足"; },
-                        .draw = [this] { SendProto(180); },
-                        .stopped = [this](int, const Value&) { SendProto(181); },
+                        .draw = [this] { SendProto(CombineDrawCmd::kDrawTower); },
+                        .stopped = [this](int, const Value&) { SendProto(CombineDrawCmd::kClaimTower); },
                         .lamp = HorseLamp::Random,
                         .steps = 20,
                         .desc = ON(GetDesc),
@@ -30,28 +31,26 @@ class CS_QZBT_CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(224, tower, [this](MsgReader& in) {
-      luckValue = in.UChar();
-      turnTimes = in.UShort();
+    RegisterProtocol(CombineDrawCmd::kTower, tower, [this](int luck, int draws) {
+      luckValue = luck;
+      turnTimes = draws;
     });
-    RegisterProtocol(225, [this](MsgReader& in) { ReadRecord(in, Everybodys); });
-    RegisterProtocol(226, [this](MsgReader& in) { ReadRecord(in, Mine); });
-    RegisterProtocol(227, [this](MsgReader& in) { tower->OnResult(in.UChar()); });
+    RegisterProtocol(CombineDrawCmd::kTowerLog, tower,
+                     [this](int mode, const List<CombineDrawCmd::TowerWin>& all) {
+                       std::vector<Win> wins;
+                       for (const auto& [player, item] : all) wins.push_back({.player = player, .id = item});
+                       allRecords.Add(mode, wins);
+                     });
+    RegisterProtocol(CombineDrawCmd::kOwnTowerLog, tower, [this](int mode, const List<int>& items) {
+      std::vector<Win> wins;
+      for (const int item : items) wins.push_back({.id = item});
+      myRecords.Add(mode, wins);
+    });
+    RegisterProtocol(CombineDrawCmd::kTowerDrawn, [this](int prize) { tower->OnResult(prize); });
   }
 
   static constexpr size_t kLogged = 100;
 
-  void ReadRecord(MsgReader& in, Log of) {
-    const int mode = in.UChar();
-    std::vector<Win> wins(size_t(in.UChar()));
-    for (Win& win : wins) {
-      if (of == Everybodys) win.player = in.Str();
-      win.id = in.UShort();
-    }
-    (of == Mine ? myRecords : allRecords).Add(mode, wins);
-    tower->OnChange();
-  }
   Value GetRecord() const {
     const Value texts = log == Mine ? myRecords.GetTexts(L("CombineServer.Tip115"))
                                     : allRecords.GetTexts(L("Lottery.LogOf"), COLORSTR::GOLD);

@@ -1,6 +1,7 @@
 // Twenty prizes in a ring, each won once a day. Every draw brings luck, and with enough of it there is a great prize.
 #include "feature.h"
 #include "game/bag/api.h"
+#include "game/combine_server/draw/commands.h"
 #include "game/combine_server/draw/day_row.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -17,7 +18,7 @@ class CS_Raffle_CC : public BaseProtocol {
                                         .won = [this](int cell) { return state.contains(cell); },
                                         .draws = [this] { return IsLucky() ? 0 : int(count); },
                                         .lack = ON(OnLack),
-                                        .draw = [this] { SendProto(126); },
+                                        .draw = [this] { SendProto(CombineDrawCmd::kDrawRaffle); },
                                         .stopped = ON(SendBroadCast),
                                         .lamp = HorseLamp::LongTrail,
                                         .desc = ON(GetDesc),
@@ -33,7 +34,7 @@ class CS_Raffle_CC : public BaseProtocol {
                                  .state = [this](int) { return isReceive   ? GOT
                                                                : IsLucky() ? ABLE
                                                                            : LATER; },
-                                 .claim = [this](int) { SendProto(127); },
+                                 .claim = [this](int) { SendProto(CombineDrawCmd::kClaimGreat); },
                                  .views = {"CombineServer#Raffle"},
                                  .remind = "CombineServerRaffle"});
   }
@@ -44,29 +45,27 @@ class CS_Raffle_CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(209, [this](MsgReader& in) {
-      count = in.UInt();
+    RegisterProtocol(CombineDrawCmd::kRaffleDraws, [this](int64_t draws) {
+      count = draws;
       OnChange();
     });
-    RegisterProtocol(210, great, [this](MsgReader& in) {
-      const int cell = in.UChar();
+    RegisterProtocol(CombineDrawCmd::kRaffleDrawn, great, [this](int cell, int luck) {
       state.insert(cell);
-      lucky = in.UChar();
+      lucky = luck;
       --count;
       ring->OnResult(cell);
     });
-    RegisterProtocol(211, [this](MsgReader& in) {
-      raffleDay = in.Char();
-      isReceive = in.Char() == 1;
-      count = in.UInt();
-      lucky = in.UShort();
-      state.clear();
-      for (int cells = in.UChar(); cells > 0; --cells) state.insert(in.UChar());
-      OnChange();
-    });
-    RegisterProtocol(212, [this](MsgReader& in) {
-      isReceive = in.UChar() == 1;
+    RegisterProtocol(CombineDrawCmd::kRaffle,
+                     [this](int day, bool is_claimed, int64_t draws, int luck, const List<int>& won) {
+                       raffleDay = day;
+                       isReceive = is_claimed;
+                       count = draws;
+                       lucky = luck;
+                       state = std::set<int>(won.begin(), won.end());
+                       OnChange();
+                     });
+    RegisterProtocol(CombineDrawCmd::kGreat, [this](bool is_claimed) {
+      isReceive = is_claimed;
       FlushOpenByDef("CombineServer#Raffle", 0, "bigAward");
       OnChange();
     });
@@ -81,7 +80,9 @@ class CS_Raffle_CC : public BaseProtocol {
     ErrorRemind(count > 0 ? "今日已全部抽完" : "次数不足");
   }
   // The server announces what it has drawn, whatever it is told here.
-  void SendBroadCast(int cell, const Value&) { SendProto(131, Int(int(ring->GetPrize(cell)["id"].Int()))); }
+  void SendBroadCast(int cell, const Value&) {
+    SendProto(CombineDrawCmd::kClaimRaffle, ring->GetPrize(cell)["id"].Int());
+  }
   void OnChange() {
     ring->OnChange();
     great->OnChange();

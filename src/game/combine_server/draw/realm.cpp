@@ -6,8 +6,8 @@
 #include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "game/combine_server/draw/commands.h"
 #include "game/combine_server/draw/day_row.h"
-#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -16,6 +16,8 @@
 #include "realm/hunt_wheel.h"
 #include "realm/people.h"
 #include "realm/world.h"
+
+using namespace CombineDrawCmd;
 
 namespace {
 
@@ -39,10 +41,10 @@ bool CanDraw(Player& player, int event, int64_t draws) {
 }
 
 // A count, and then the cells that are marked.
-Body GetCells(uint32_t won) {
-  Body cells{UChar(std::popcount(won))};
+List<int> GetCells(uint32_t won) {
+  List<int> cells;
   for (int cell = 1; cell <= 32; ++cell)
-    if (HasBit(won, cell)) cells.Add(UChar(cell));
+    if (HasBit(won, cell)) cells.Push(cell);
   return cells;
 }
 
@@ -79,10 +81,10 @@ void TellNumbers(Player& player) {
     if (!numbers.lucky) DrawLuckyNumber(player);  // the role was away in the evening
     numbers.own.Clear(), numbers.lucky = 0;
   }
-  player.Send(248, WriteList<UChar>(numbers.own));
-  player.Send(249, UChar(numbers.lucky));
+  player.Send(kNumbers, numbers.own);
+  player.Send(kLuckyNumber, numbers.lucky);
 }
-void SellNumber(Player& player, MsgReader&) {
+void SellNumber(Player& player) {
   const Value cfg = Cfg("YunGouDuoKuiCfg"), row = GetNumberRow(player);
   auto& numbers = player.Get<Numbers>();
   if (!row || int64_t(numbers.own.Count()) >= cfg["buyLimit"].Int() ||
@@ -102,7 +104,7 @@ void AwaitLuckyNumber(Player& player, double) {
   if (numbers.lucky || !GetNumberRow(player) || GetHour(player) < Cfg("YunGouDuoKuiCfg")["sendLucky"].Num())
     return;
   DrawLuckyNumber(player);
-  player.Send(249, UChar(numbers.lucky));
+  player.Send(kLuckyNumber, numbers.lucky);
 }
 
 // --- dice ---
@@ -127,24 +129,24 @@ int GetDicePoints(Player& player) {
 void TellDice(Player& player) {
   auto& dice = player.Get<Dice>();
   if (dice.BeginDay(player)) dice.spent = 0;
-  player.Send(250, UShort(GetDicePoints(player)), UChar(GetDiceTask(player, 1)),
-              UChar(GetDiceTask(player, 2)), UChar(GetDiceTask(player, 3)));
+  player.Send(kDice, GetDicePoints(player), GetDiceTask(player, 1), GetDiceTask(player, 2),
+              GetDiceTask(player, 3));
 }
-void ThrowDice(Player& player, MsgReader&) {
+void ThrowDice(Player& player) {
   const int cost = int(Cfg("YaoYiYaoCfg")["costPoint"].Int());
   if (!CanDraw(player, SysActivityType::Shake, GetDicePoints(player) / cost)) return;
   player.Get<Dice>().spent += cost;
   const int first = GameMath::Rand(1, 6), second = GameMath::Rand(1, 6);
   Give(player, CombineRow(player, Cfg("YaoYiYaoCfg")["reward"])["awards"][first + second - 1]);
-  player.Send(251, UChar(first), UChar(second));
+  player.Send(kDiceThrown, first, second);
   TellDice(player);
 }
 
-const Answers misc = Answers(ProtocolIDConst::Misc)
+const Answers misc = Answers()
                          .Day([](Player& player) { TellNumbers(player), TellDice(player); })
                          .Live(&AwaitLuckyNumber)
-                         .On(245, &SellNumber)
-                         .On(246, &ThrowDice);
+                         .On(kBuyNumber, &SellNumber)
+                         .On(kThrowDice, &ThrowDice);
 const WorldNews dice_deeds =
     WorldNews(ProtocolIDConst::Misc).Did([](Player& player, const std::string& deed, int, int) {
       const bool counts = deed == Deed::Kill || deed == Deed::Spend || deed == Deed::Pay;
@@ -160,9 +162,9 @@ struct Turntable : Claims {
 void TellTurntable(Player& player) {
   auto& wheel = player.Get<Turntable>();
   if (wheel.BeginMerge(player)) wheel.won = 0;
-  player.Send(114, UInt(wheel.Count(player, Deed::Spend)), UInt(wheel.won << 1));
+  player.Send(kTurntable, wheel.Count(player, Deed::Spend), wheel.won << 1);
 }
-void TurnTurntable(Player& player, MsgReader&) {
+void TurnTurntable(Player& player) {
   const Value row = CombineRow(player, Cfg("ConsumptionTurntableCfg"));
   auto& wheel = player.Get<Turntable>();
   int turns = -std::popcount(wheel.won);
@@ -171,7 +173,7 @@ void TurnTurntable(Player& player, MsgReader&) {
   const int cell = DrawPrize(wheel.won, int(row["turntableAwards"].Count()));
   if (!cell) return;
   Owe(player, "turntable", row["turntableAwards"][cell]["awards"]);
-  player.Send(115, UChar(cell));
+  player.Send(kTurned, cell);
 }
 
 // --- a ring of prizes, and luck ---
@@ -195,10 +197,10 @@ int CountRaffles(Player& player) {
 void TellRaffle(Player& player) {
   auto& raffle = player.Get<Raffle>();
   if (raffle.BeginDay(player)) raffle.won = 0, raffle.used = raffle.luck = 0;
-  player.Send(211, Char(GetDay(player)), Char(raffle.Has(1)), UInt(CountRaffles(player)), UShort(raffle.luck),
+  player.Send(kRaffle, GetDay(player), raffle.Has(1), CountRaffles(player), raffle.luck,
               GetCells(raffle.won));
 }
-void DrawRaffle(Player& player, MsgReader&) {
+void DrawRaffle(Player& player) {
   const Value prizes = GetRaffleRow(player)["awardLists"], cfg = Cfg("LuckDrawConfig");
   auto& raffle = player.Get<Raffle>();
   if (!IsOpenDay(player, "CondCSRaffle") || CountRaffles(player) <= 0 ||
@@ -210,19 +212,19 @@ void DrawRaffle(Player& player, MsgReader&) {
   raffle.luck += int(cfg["eachPoint"].Int());
   raffle.drawn = prizes[cell];
   Owe(player, "raffle", prizes[cell]);
-  player.Send(210, UChar(cell), UChar(raffle.luck));
+  player.Send(kRaffleDrawn, cell, raffle.luck);
 }
-void AnnounceRaffle(Player& player, MsgReader&) {
+void AnnounceRaffle(Player& player, int) {
   const Value drawn = player.Get<Raffle>().drawn;
   if (!PayOwed(player, "raffle")) return;
   for (Player* other : People::Others(player))
     Notice(*other, player.name + " 抽得 " + ItemRow(int(drawn["id"].Int()))["name"].Str());
 }
-void ClaimRaffle(Player& player, MsgReader&) {
+void ClaimGreatRaffle(Player& player) {
   auto& raffle = player.Get<Raffle>();
   if (raffle.Claim(player, 1, raffle.luck >= Cfg("LuckDrawConfig")["needPoint"].Int(),
                    GetRaffleRow(player)["awards"]))
-    player.Send(212, UChar(1));
+    player.Send(kGreat, true);
 }
 
 // --- the golden wheel and its store ---
@@ -254,20 +256,19 @@ int CountGoods(Player& player, int index) {
 }
 void TellGoldStore(Player& player) {
   const auto& store = player.Get<GoldStore>();
-  const int count = int(GetGoods(player).Count());
-  Body left{UChar(count)};
-  for (int goods = 1; goods <= count; ++goods) left.Add(UChar(CountGoods(player, goods)));
-  player.Send(217, UInt(store.muted), UInt(store.points), left);
+  List<int> left;
+  for (int goods = 1; goods <= int(GetGoods(player).Count()); ++goods) left.Push(CountGoods(player, goods));
+  player.Send(kGoldStore, store.muted, store.points, left);
 }
 void TellGold(Player& player) {
   auto& wheel = player.Get<GoldWheel>();
   auto& store = player.Get<GoldStore>();
   if (wheel.BeginDay(player)) wheel.won = 0, wheel.used = 0, store.had_today.Clear();
   if (store.BeginMerge(player)) store.points = 0, store.had.Clear();
-  player.Send(215, Char(GetDay(player)), UInt(CountKeys(player)), GetCells(wheel.won));
+  player.Send(kGold, GetDay(player), CountKeys(player), GetCells(wheel.won));
   TellGoldStore(player);
 }
-void TurnGold(Player& player, MsgReader&) {
+void TurnGold(Player& player) {
   const Value prizes = GetDayRow(Cfg("GoldTurnCfg")["turnLibs"], player.Get<ServerCalendar>().merges,
                                  "allDays", GetDay(player))["awardLibs"];
   auto& wheel = player.Get<GoldWheel>();
@@ -280,10 +281,9 @@ void TurnGold(Player& player, MsgReader&) {
     Give(player, prize);
   else
     player.Get<GoldStore>().points += prize["count"].Int();
-  player.Send(214, UChar(cell), UInt(CountKeys(player)));
+  player.Send(kGoldTurned, cell, CountKeys(player));
 }
-void SellGold(Player& player, MsgReader& in) {
-  const int index = in.Char();
+void SellGold(Player& player, int index) {
   const Value goods = GetGoods(player)[index];
   auto& store = player.Get<GoldStore>();
   if (!goods || CountGoods(player, index) <= 0 || store.points < goods["needPoint"].Int() ||
@@ -293,32 +293,33 @@ void SellGold(Player& player, MsgReader& in) {
   auto& had = GetHad(player, goods);
   had.Set(index, had[index] + 1);
   Give(player, goods);
-  player.Send(216, UInt(store.points), UChar(index), UChar(CountGoods(player, index)));
+  player.Send(kGoldBought, store.points, index, CountGoods(player, index));
 }
 
-const Answers activity =
-    Answers(ProtocolIDConst::Activity)
-        .Day([](Player& player) {
-          TellTurntable(player);
-          TellRaffle(player);
-          TellGold(player);
-        })
-        .Paid([](Player& player, int, int) {
-          player.Send(209, UInt(CountRaffles(player)));
-          player.Send(213, UInt(CountKeys(player)));
-        })
-        .On(65, &TurnTurntable)
-        .On(66,
-            [](Player& player, MsgReader&) {
-              PayOwed(player, "turntable");
-              TellTurntable(player);
-            })
-        .On(126, &DrawRaffle)
-        .On(127, &ClaimRaffle)
-        .On(131, &AnnounceRaffle)
-        .On(128, &TurnGold)
-        .On(129, &SellGold)
-        .On(130, [](Player& player, MsgReader& in) { player.Get<GoldStore>().muted = uint32_t(in.Int()); });
+const Answers activity = Answers()
+                             .Day([](Player& player) {
+                               TellTurntable(player);
+                               TellRaffle(player);
+                               TellGold(player);
+                             })
+                             .Paid([](Player& player, int, int) {
+                               player.Send(kRaffleDraws, CountRaffles(player));
+                               player.Send(kGoldKeys, CountKeys(player));
+                             })
+                             .On(kTurn, &TurnTurntable)
+                             .On(kClaimTurned,
+                                 [](Player& player) {
+                                   PayOwed(player, "turntable");
+                                   TellTurntable(player);
+                                 })
+                             .On(kDrawRaffle, &DrawRaffle)
+                             .On(kClaimGreat, &ClaimGreatRaffle)
+                             .On(kClaimRaffle, &AnnounceRaffle)
+                             .On(kTurnGold, &TurnGold)
+                             .On(kBuyGold, &SellGold)
+                             .On(kMuteGold, [](Player& player, int64_t muted) {
+                               player.Get<GoldStore>().muted = uint32_t(muted);
+                             });
 const WorldNews spent =
     WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
       if (deed == Deed::Spend && TimedEvent::GetDay(player, SysActivityType::CSTurntable))
@@ -348,20 +349,17 @@ int CountTowerDraws(Player& player) {
 void TellTower(Player& player) {
   auto& tower = player.Get<Tower>();
   if (tower.BeginMerge(player)) tower.used = tower.luck = 0, tower.log.clear();
-  player.Send(224, UChar(tower.luck), UShort(CountTowerDraws(player)));
+  player.Send(kTower, tower.luck, CountTowerDraws(player));
 }
 void TellTowerLogs(Player& player, LogMode mode, size_t count) {
   const auto& wins = player.server->Get<TowerLog>().wins;
-  Body all{UChar(mode), UChar(int(std::min(count, wins.size())))};
-  for (size_t i = 0; i < std::min(count, wins.size()); ++i)
-    all.Add(Body(Str(wins[i].first), UShort(wins[i].second)));
-  player.Send(225, all);
+  List<TowerWin> all;
+  for (size_t i = 0; i < std::min(count, wins.size()); ++i) all.Push({wins[i].first, UShort(wins[i].second)});
+  player.Send(kTowerLog, mode, all);
 }
-void TellOwnTowerLog(Player& player) {
-  player.Send(226, UChar(kAll), WriteList<UShort>(player.Get<Tower>().log));
-}
+void TellOwnTowerLog(Player& player) { player.Send(kOwnTowerLog, kAll, player.Get<Tower>().log); }
 // Whoever is full of luck draws from the highest floor.
-void DrawTower(Player& player, MsgReader&) {
+void DrawTower(Player& player) {
   constexpr int kTop = 16, kLuck = 10;
   const Value cfg = Cfg("QiZhenBaoTaCfg"), pool = CombineRow(player, cfg["combineTimesCfg"])["Pool"];
   auto& tower = player.Get<Tower>();
@@ -372,10 +370,10 @@ void DrawTower(Player& player, MsgReader&) {
   tower.luck = is_lucky ? 0 : tower.luck + kLuck;
   tower.drawn.push_back(int(pool[prize]["id"].Int()));
   Owe(player, "tower", pool[prize]);
-  player.Send(227, UChar(prize));
+  player.Send(kTowerDrawn, prize);
   TellTower(player);
 }
-void ShowTowerPrize(Player& player, MsgReader&) {
+void ShowTowerPrize(Player& player) {
   if (!PayOwed(player, "tower")) return;
   auto& tower = player.Get<Tower>();
   auto& wins = player.server->Get<TowerLog>().wins;
@@ -400,10 +398,9 @@ struct Sachets : Claims {
 void TellSachets(Player& player) {
   auto& sachets = player.Get<Sachets>();
   if (sachets.BeginDay(player)) sachets.found = Sachets().found;
-  player.Send(249, UInt(sachets.Count(player, Deed::Pay)), WriteList<UChar>(sachets.found));
+  player.Send(kSachets, sachets.Count(player, Deed::Pay), sachets.found);
 }
-void OpenSachet(Player& player, MsgReader& in) {
-  const int tier = in.Char();
+void OpenSachet(Player& player, int tier) {
   const Value cfg = CombineRow(player, Cfg("SachetTreasureCfg")["TreasureLists"])["AllGrade"][tier];
   auto& sachets = player.Get<Sachets>();
   const bool can = cfg && !sachets.found[tier] && sachets.Count(player, Deed::Pay) >= cfg["needZs"].Int();
@@ -411,7 +408,7 @@ void OpenSachet(Player& player, MsgReader& in) {
   const int prize = GameMath::Rand(1, int(cfg["Pool"].Count()));
   sachets.found.Set(tier, prize);
   Owe(player, "sachet " + std::to_string(tier), cfg["Pool"][prize]);
-  player.Send(250, UChar(tier), UChar(prize));
+  player.Send(kSachetOpened, tier, prize);
 }
 
 // --- days of recharging turn a wheel ---
@@ -428,27 +425,26 @@ int CountChargeDays(Player& player) {
 void TellChargeWheel(Player& player) {
   auto& wheel = player.Get<ChargeWheel>();
   if (wheel.BeginMerge(player)) wheel.won = 0;
-  player.Send(251, UChar(CountChargeDays(player)), UChar(std::popcount(wheel.won)), UChar(wheel.Has(1)),
-              UInt(wheel.won));
+  player.Send(kChargeWheel, CountChargeDays(player), std::popcount(wheel.won), wheel.Has(1), wheel.won);
 }
-void TurnChargeWheel(Player& player, MsgReader&) {
+void TurnChargeWheel(Player& player) {
   const Value pool = CombineRow(player, Cfg("CombineContiLuckDraw")["awardLists"])["Pool"];
   auto& wheel = player.Get<ChargeWheel>();
   if (!CanDraw(player, SysActivityType::CSCharge, CountChargeDays(player) - std::popcount(wheel.won))) return;
   const int cell = DrawPrize(wheel.won, int(pool.Count()));
   if (!cell) return;
   Owe(player, "charge wheel", pool[cell]);
-  player.Send(252, UChar(cell));
+  player.Send(kChargeTurned, cell);
 }
-void ClaimChargeWheel(Player& player, MsgReader&) {
+void ClaimChargeWheel(Player& player) {
   const Value row = CombineRow(player, Cfg("CombineContiLuckDraw")["awardLists"]);
   auto& wheel = player.Get<ChargeWheel>();
   const bool is_reached = std::popcount(wheel.won) >= int(row["Pool"].Count());
-  if (wheel.Claim(player, 1, is_reached, row["bigAwards"])) player.Send(253, UChar(1));
+  if (wheel.Claim(player, 1, is_reached, row["bigAwards"])) player.Send(kLast, true);
 }
 
 const Answers misc2 =
-    Answers(ProtocolIDConst::Misc2)
+    Answers()
         .Day([](Player& player) {
           TellTower(player);
           TellTowerLogs(player, kAll, kLogged);
@@ -461,27 +457,21 @@ const Answers misc2 =
           TellSachets(player);
           TellChargeWheel(player);
         })
-        .On(180, &DrawTower)
-        .On(181, &ShowTowerPrize)
-        .On(193, &OpenSachet)
-        .On(194,
-            [](Player& player, MsgReader& in) { PayOwed(player, "sachet " + std::to_string(in.Char())); })
-        .On(195, &TurnChargeWheel)
-        .On(196,
-            [](Player& player, MsgReader&) {
+        .On(kDrawTower, &DrawTower)
+        .On(kClaimTower, &ShowTowerPrize)
+        .On(kOpenSachet, &OpenSachet)
+        .On(kClaimSachet, [](Player& player, int tier) { PayOwed(player, "sachet " + std::to_string(tier)); })
+        .On(kTurnCharge, &TurnChargeWheel)
+        .On(kClaimCharge,
+            [](Player& player) {
               PayOwed(player, "charge wheel");
               TellChargeWheel(player);
             })
-        .On(197, &ClaimChargeWheel);
+        .On(kClaimLast, &ClaimChargeWheel);
 
-const HuntWheelLine keys{{.sys_id = ProtocolIDConst::Misc2,
+const HuntWheelLine keys{{.commands = kRoulette,
                           .event = SysActivityType::CSRoulette,
                           .table = "JuBaoLunPanCfg",
-                          .keys = 236,
-                          .log = 237,
-                          .result = 238,
-                          .draw = 187,
-                          .ask = 188,
                           .deed = Deed::Pay}};
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "feature.h"
 #include "game/chongzhi/api.h"
+#include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/wheel/hunt_wheel.h"
@@ -8,12 +9,7 @@
 class CSRouletteCC : public HuntWheel {
   SINGLETON(CSRouletteCC)
   CSRouletteCC()
-      : HuntWheel({.sys_id = ProtocolIDConst::Misc2,
-                   .keys = 236,
-                   .log = 237,
-                   .result = 238,
-                   .draw = 187,
-                   .ask = 188,
+      : HuntWheel({.commands = CombineDrawCmd::kRoulette,
                    .table = "JuBaoLunPanCfg",
                    .event = SysActivityType::CSRoulette,
                    .view = "CombineServer#Roulette",

@@ -1,5 +1,6 @@
 // Four sachets, which a day's recharging opens: each holds one of five prizes, and a window of its own has the arrow that finds it.
 #include "feature.h"
+#include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -16,8 +17,8 @@ class CSSachetCC : public BaseProtocol {
           .prizes = [tier] { return GetCfgByIndex(tier)["Pool"]; },
           .won = [this, tier](int cell) { return stateList[tier] == cell; },
           .draws = [this, tier] { return int(GetCanLottery(tier)); },
-          .draw = [this, tier] { SendProto(193, Char(tier)); },
-          .stopped = [this, tier](int, const Value&) { SendProto(194, Char(tier)); },
+          .draw = [this, tier] { SendProto(CombineDrawCmd::kOpenSachet, tier); },
+          .stopped = [this, tier](int, const Value&) { SendProto(CombineDrawCmd::kClaimSachet, tier); },
           .desc =
               [this, tier] {
                 const bool can = GetCanLottery(tier);
@@ -42,14 +43,12 @@ class CSSachetCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(249, [this](MsgReader& in) {
-      rechargeZS = in.UInt();
-      for (int tier = 1, count = in.UChar(); tier <= count; ++tier) stateList.Set(tier, in.UChar());
+    RegisterProtocol(CombineDrawCmd::kSachets, [this](int64_t paid, const List<int>& given) {
+      rechargeZS = paid;
+      stateList = given;
       for (auto& sachet : sachets) sachet->OnChange();
     });
-    RegisterProtocol(250, [this](MsgReader& in) {
-      const int tier = in.UChar(), prize = in.UChar();
+    RegisterProtocol(CombineDrawCmd::kSachetOpened, [this](int tier, int prize) {
       if (tier < 1 || tier > kSachets) return;
       stateList.Set(tier, prize);
       sachets[size_t(tier) - 1]->OnResult(prize);

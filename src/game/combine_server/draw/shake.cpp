@@ -1,6 +1,7 @@
 // Two dice, thrown for points: their sum says at which of eleven prizes the light stops.
 #include "core/game_math.h"
 #include "feature.h"
+#include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -18,7 +19,7 @@ class CSShakeCC : public BaseProtocol {
                         .draw =
                             [this] {
                               ++asked;
-                              SendProto(246);
+                              SendProto(CombineDrawCmd::kThrowDice);
                             },
                         .views = {"CombineServer#Shake"},
                         .remind = "CombineServerShake"});
@@ -32,14 +33,13 @@ class CSShakeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(250, throws, [this](MsgReader& in) {
-      point = in.UShort();
-      for (int task = 1; task <= 3; ++task) cost.Set(task, in.UChar());
+    RegisterProtocol(CombineDrawCmd::kDice, throws, [this](int points, int killed, int spent, int paid) {
+      point = points;
+      cost = {killed, spent, paid};
     });
-    RegisterProtocol(251, [this](MsgReader& in) {
-      num1 = in.UChar();
-      num2 = in.UChar();
+    RegisterProtocol(CombineDrawCmd::kDiceThrown, [this](int first, int second) {
+      num1 = first;
+      num2 = second;
       throws->OnResult(num1 + num2 - 1);
     });
   }
@@ -57,7 +57,7 @@ class CSShakePage : public SubActView {
   struct Task : BaseRender {
     void OnFlush() override {
       const int64_t kind = data[1].Int(), need = data[3].Int(),
-                    done = CSShakeCC::Instance->GetShakeProgress(index);
+                    done = CSShakeCC::Instance->GetShakeProgress(int(kind));
       const Value texts = Language("CombineServer");
       N("labTitle").SetText(texts["Tip79"][kind]);
       N("labNum").SetText(Format("%d/%d", {done, need}));

@@ -3,6 +3,7 @@
 
 #include "core/bit.h"
 #include "feature.h"
+#include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -12,27 +13,27 @@ class CSTurntableCC : public BaseProtocol {
   SINGLETON(CSTurntableCC)
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(Lottery::Config{.prizes = [] { return GetCfg()["turntableAwards"]; },
-                                         .won = [this](int cell) { return HasBit(flags, cell + 1); },
-                                         .draws = ON(GetDraws),
-                                         .draw = [this] { SendProto(65); },
-                                         .stopped = [this](int, const Value&) { SendProto(66); },
-                                         .desc = ON(GetDesc),
-                                         .go_name = "去消费",
-                                         .go = [] { OpenViewByDef("Shop"); },
-                                         .ends = [] { return EventTime::Of(SysActivityType::CSTurntable); },
-                                         .views = {"CombineServer#Turntable"},
-                                         .remind = "CombineServerTurntable"});
+    wheel = New<Lottery>(
+        Lottery::Config{.prizes = [] { return GetCfg()["turntableAwards"]; },
+                        .won = [this](int cell) { return HasBit(flags, cell + 1); },
+                        .draws = ON(GetDraws),
+                        .draw = [this] { SendProto(CombineDrawCmd::kTurn); },
+                        .stopped = [this](int, const Value&) { SendProto(CombineDrawCmd::kClaimTurned); },
+                        .desc = ON(GetDesc),
+                        .go_name = "去消费",
+                        .go = [] { OpenViewByDef("Shop"); },
+                        .ends = [] { return EventTime::Of(SysActivityType::CSTurntable); },
+                        .views = {"CombineServer#Turntable"},
+                        .remind = "CombineServerTurntable"});
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Activity;
-    RegisterProtocol(114, wheel, [this](MsgReader& in) {
-      useCount = in.UInt();
-      flags = uint32_t(in.UInt());
+    RegisterProtocol(CombineDrawCmd::kTurntable, wheel, [this](int64_t spent, int64_t won) {
+      useCount = spent;
+      flags = uint32_t(won);
     });
-    RegisterProtocol(115, [this](MsgReader& in) { wheel->OnResult(in.UChar()); });
+    RegisterProtocol(CombineDrawCmd::kTurned, [this](int cell) { wheel->OnResult(cell); });
   }
 
   static constexpr int Count = 8;

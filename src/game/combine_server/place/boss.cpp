@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/ad/api.h"
 #include "game/boss/api.h"
+#include "game/combine_server/place/commands.h"
 #include "game/guaji/api.h"
 #include "net/entity.h"
 #include "ui/handlers.h"
@@ -34,14 +35,13 @@ class CSBossCC : public BaseProtocol {
   }
   void Enter() {
     if (!CanChallenge()) return ErrorRemind(L("CombineServer.Tip7"));
-    SendProto(232);
+    SendProto(CombinePlaceCmd::kEnterBoss);
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(232, [this](MsgReader& in) {
-      bossState = in.UChar();
+    RegisterProtocol(CombinePlaceCmd::kBoss, [this](int state) {
+      bossState = state;
       CheckCondType("CombineServer_Boss", true);
       DoRemind("CombineServerBoss");
       for (const char* view : {"CombineServer#Boss", "CSBossFB"}) FlushOpenByDef(view, 0, "state");

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "game/activity/api.h"
+#include "game/combine_server/place/commands.h"
 #include "game/combine_server/place/layers.h"
 #include "game/combine_server/place/secret_place.h"
 #include "game/dungeon/api.h"
@@ -15,7 +16,7 @@ class MiJingCC : public SecretPlace {
   struct Event {
     int id;  // SysActivityType
     const char* table;
-    int sys_id, info, count, challenge;
+    CombinePlaceCmd::PlaceCommands commands;
   };
   MiJingCC(Config place, const Event& event) : SecretPlace(std::move(place)), event(event) {}
 
@@ -29,7 +30,7 @@ class MiJingCC : public SecretPlace {
   void Enter(int layer) override {
     if (GetCount(layer) <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
     SetBoss(layer);
-    SendProto(event.challenge, Char(layer));
+    SendProto(event.commands.enter, layer);
   }
   std::string GetDesc() const override { return GetCfg()["desc"].Str(); }
   std::string GetCountText(int layer) const override {
@@ -43,15 +44,14 @@ class MiJingCC : public SecretPlace {
  protected:
   Value GetCfg() const { return Cfg(event.table); }
   void RegisterAllProtocols() override {
-    sys_id = event.sys_id;
-    RegisterProtocol(event.info, [this](MsgReader& in) {
-      for (int layer = 1; layer <= 3; ++layer) counts.Set(layer, in.UChar());
-      added = in.UChar();
+    RegisterProtocol(event.commands.left, [this](int first, int second, int third, int brought) {
+      counts = {first, second, third};
+      added = brought;
       OnChange();
       FlushOpenByDef(place.panel, 0, "info", {{"flushTime", 0.6}});
     });
-    RegisterProtocol(event.count, [this](MsgReader& in) {
-      FlushOpenByDef(place.panel, 0, "count", {{"flushTime", 0.01}, {"index", in.UChar()}});
+    RegisterProtocol(event.commands.brought, [this](int layer) {
+      FlushOpenByDef(place.panel, 0, "count", {{"flushTime", 0.01}, {"index", layer}});
     });
   }
   const Event event;
@@ -65,8 +65,7 @@ class CSSwordCC : public MiJingCC {
   SINGLETON(CSSwordCC)
   CSSwordCC()
       : MiJingCC({"CombineServer#Sword", "CSSwordFB", "CombineServerSword", "hf_sword_"},
-                 {SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", ProtocolIDConst::Misc2, 239, 240,
-                  189}) {}
+                 {SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", CombinePlaceCmd::kSword}) {}
   std::string GetDesc() const override { return L("CombineServer.Tip139"); }
   // It goes on for weeks, with the same bosses each time.
   double GetLastTime() const override { return std::fmod(MiJingCC::GetLastTime(), 7 * 86400); }
@@ -76,24 +75,21 @@ class CSDragonCC : public MiJingCC {
   SINGLETON(CSDragonCC)
   CSDragonCC()
       : MiJingCC({"CombineServer#Dragon", "CSDragonFB", "CombineServerDragon", "hf_sword_"},
-                 {SysActivityType::CSDragon, "DragonSecretPlaceCfg", ProtocolIDConst::Misc2, 247, 248, 192}) {
-  }
+                 {SysActivityType::CSDragon, "DragonSecretPlaceCfg", CombinePlaceCmd::kDragon}) {}
 };
 static const HandlerOf<class CombineServerCtrl, CSDragonCC> dragon_handler;
 class CSTigerCC : public MiJingCC {
   SINGLETON(CSTigerCC)
   CSTigerCC()
-      : MiJingCC(
-            {"CombineServer#Tiger", "CSTigerFB", "CombineServerTiger", "hf_sword_"},
-            {SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", ProtocolIDConst::Misc2, 245, 246, 191}) {}
+      : MiJingCC({"CombineServer#Tiger", "CSTigerFB", "CombineServerTiger", "hf_sword_"},
+                 {SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", CombinePlaceCmd::kTiger}) {}
 };
 static const HandlerOf<class CombineServerCtrl, CSTigerCC> tiger_handler;
 class CSBirdCC : public MiJingCC {
   SINGLETON(CSBirdCC)
   CSBirdCC()
-      : MiJingCC(
-            {"CombineServer#Bird", "CSBirdFB", "CombineServerBird", "hf_sword_"},
-            {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147, 102}) {}
+      : MiJingCC({"CombineServer#Bird", "CSBirdFB", "CombineServerBird", "hf_sword_"},
+                 {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", CombinePlaceCmd::kBird}) {}
 };
 static const HandlerOf<class CombineServerCtrl, CSBirdCC> bird_handler;
 

@@ -1,6 +1,7 @@
 // The carnival's bosses and secret places at the server.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/combine_server/place/commands.h"
 #include "game/combine_server/place/layers.h"
 #include "game/dungeon/api.h"
 #include "net/sys_activity_type.h"
@@ -10,6 +11,8 @@
 #include "realm/claims.h"
 #include "realm/drops.h"
 #include "realm/dungeon.h"
+
+using namespace CombinePlaceCmd;
 
 namespace {
 
@@ -27,11 +30,10 @@ Value GetSecretLayers(Player& player) {
 void TellSecretPlace(Player& player) {
   auto& visits = player.Get<SecretPlaceVisits>();
   if (visits.BeginDay(player)) visits.left = Cfg("CombineSecretPlaceCfg")["freeTimes"].Int();
-  player.Send(245, UChar(visits.left), UShort(std::min<int64_t>(visits.Count(player, Deed::Hunt), 65535)));
+  player.Send(kSecretPlace, visits.left, std::min<int64_t>(visits.Count(player, Deed::Hunt), 65535));
 }
 
-void EnterSecretPlace(Player& player, MsgReader& in) {
-  const int layer = in.UChar();
+void EnterSecretPlace(Player& player, int layer) {
   const Value row = GetSecretLayers(player)[layer], condition = row["condition"], at = row["freshPos"];
   auto& visits = player.Get<SecretPlaceVisits>();
   const int64_t done[] = {0, player.Get<Charge>().Today(player), visits.Count(player, Deed::Hunt)};
@@ -50,7 +52,7 @@ void EnterSecretPlace(Player& player, MsgReader& in) {
 struct PlaceLine {
   int event;  // SysActivityType
   const char* table;
-  int sys_id, info, count, enter;
+  PlaceCommands commands;
 };
 struct Visits {
   double day = 0;
@@ -79,7 +81,7 @@ void TellPlace(Player& player, const PlaceLine& line) {
   if (player.Get<ServerCalendar>().IsNewDay(visits.day))
     visits = {.day = visits.day, .counts = {3, 1, 1}, .fight = visits.fight};
   const auto& counts = visits.counts;
-  player.Send(line.info, UChar(counts[1]), UChar(counts[2]), UChar(counts[3]), UChar(visits.added));
+  player.Send(line.commands.left, counts[1], counts[2], counts[3], visits.added);
 }
 
 void EnterPlace(Player& player, const PlaceLine& line, int layer) {
@@ -103,28 +105,27 @@ void OnFall(Player& player, const PlaceLine& line, const Kill& kill) {
   if (++visits.falls % 2) return;
   if (layer == 1 && visits.added++ >= Cfg(line.table)["maxTimes"].Int()) return;
   ++visits.counts.At(layer);
-  player.Send(line.count, UChar(layer));
+  player.Send(line.commands.brought, layer);
   TellPlace(player, line);
 }
 
 struct PlaceAnswers {
   explicit PlaceAnswers(const PlaceLine& line)
       : event(line.event, 7, [](const ServerCalendar& now) { return now.GetMergedDays(); }) {
-    Answers(line.sys_id)
+    Answers()
         .Day([line](Player& player) { TellPlace(player, line); })
-        .On(line.enter, [line](Player& player, MsgReader& in) { EnterPlace(player, line, in.Char()); });
-    WorldNews(line.sys_id).Killed([line](Player& player, Kill& kill) { OnFall(player, line, kill); });
+        .On(line.commands.enter, [line](Player& player, int layer) { EnterPlace(player, line, layer); });
+    WorldNews(line.commands.enter.sys_id).Killed([line](Player& player, Kill& kill) {
+      OnFall(player, line, kill);
+    });
   }
   TimedEvent event;
 };
 const PlaceAnswers places[] = {
-    PlaceAnswers(
-        {SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", ProtocolIDConst::Misc2, 239, 240, 189}),
-    PlaceAnswers({SysActivityType::CSDragon, "DragonSecretPlaceCfg", ProtocolIDConst::Misc2, 247, 248, 192}),
-    PlaceAnswers(
-        {SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", ProtocolIDConst::Misc2, 245, 246, 191}),
-    PlaceAnswers(
-        {SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", ProtocolIDConst::Activity2, 146, 147, 102})};
+    PlaceAnswers({SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", kSword}),
+    PlaceAnswers({SysActivityType::CSDragon, "DragonSecretPlaceCfg", kDragon}),
+    PlaceAnswers({SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", kTiger}),
+    PlaceAnswers({SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", kBird})};
 
 // --- the boss of the merged server: a minute after the role, and every ten minutes ---
 
@@ -167,7 +168,7 @@ void PlaceLoot(Player& player) {
   }
 }
 
-void TellBoss(Player& player) { player.Send(232, UChar(player.Get<CarnivalBoss>().state)); }
+void TellBoss(Player& player) { player.Send(kBoss, player.Get<CarnivalBoss>().state); }
 
 void Become(Player& player, CarnivalBoss::State state, double lasts) {
   CarnivalBoss& boss = player.Get<CarnivalBoss>();
@@ -200,15 +201,15 @@ void OnKill(Player& player, Kill& kill) {
   Become(player, CarnivalBoss::Fallen, 120);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc)
+const Answers answers = Answers()
                             .Day([](Player& player) { TellSecretPlace(player), TellBoss(player); })
                             .Live(&AwaitBoss)
-                            .On(232,
-                                [](Player& player, MsgReader&) {
+                            .On(kEnterBoss,
+                                [](Player& player) {
                                   if (player.Get<CarnivalBoss>().state & 1)
                                     VisitScene(player, int(Cfg("CombineServerBossCfg")["nSceneId"].Int()));
                                 })
-                            .On(243, &EnterSecretPlace);
+                            .On(kEnterSecretPlace, &EnterSecretPlace);
 const WorldNews news = WorldNews(ProtocolIDConst::Misc)
                            .Entered(&PlaceBoss)
                            .Killed(&OnKill)

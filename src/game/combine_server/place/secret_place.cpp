@@ -2,6 +2,7 @@
 
 #include "game/boss/api.h"
 #include "game/chongzhi/api.h"
+#include "game/combine_server/place/commands.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
@@ -116,7 +117,7 @@ class CSSecretPlaceCC : public SecretPlace {
     }
     if (left <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
     SetBoss(layer);
-    SendProto(243, UChar(layer));
+    SendProto(CombinePlaceCmd::kEnterSecretPlace, layer);
   }
   std::string GetDesc() const override { return L("CombineServer.Tip40"); }
   std::string GetCountText(int) const override {
@@ -135,10 +136,9 @@ class CSSecretPlaceCC : public SecretPlace {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(245, [this](MsgReader& in) {
-      left = in.UChar();
-      hunts = in.UShort();
+    RegisterProtocol(CombinePlaceCmd::kSecretPlace, [this](int visits, int today) {
+      left = visits;
+      hunts = today;
       OnChange();
       FlushOpenByDef("SecretPlaceFB");
     });

@@ -1,6 +1,7 @@
 // Packs for everybody: the first is free, and whoever has it sees all others. Servers that were merged have packs of their own.
 #include "feature.h"
 #include "game/nobility/api.h"
+#include "game/open_server/shop/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 
@@ -17,9 +18,8 @@ class OSBenefitCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(145, [this](MsgReader& in) {
-      benefitState = uint32_t(in.UInt());
+    RegisterProtocol(OpenServerShopCmd::kBenefits, [this](int64_t had) {
+      benefitState = uint32_t(had);
       OnChange();
     });
   }
@@ -33,7 +33,7 @@ class OSBenefitCC : public BaseProtocol {
     return {
         .rows = ON(GetBenefitConfig),
         .state = ON(GetState),
-        .claim = [this](int row) { SendProto(126, Char(GetId(row))); },
+        .claim = [this](int row) { SendProto(OpenServerShopCmd::kBuyBenefit, GetId(row)); },
         .cost = [this](int row) { return GetBenefitConfig()[row]["consume"]; },
         .was =
             [this](int row) {

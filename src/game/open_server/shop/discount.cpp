@@ -1,6 +1,7 @@
 // Packs that can be bought several times, each time at the next price.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "game/open_server/shop/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -11,7 +12,7 @@ class OSDiscountCC : public BaseProtocol {
     BaseProtocol::Init();
     packs = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("DiscountGiftBagCfg")["commodityList"]; },
-        .claim = [this](int pack) { SendProto(121, UChar(pack)); },
+        .claim = [this](int pack) { SendProto(OpenServerShopCmd::kBuyPack, pack); },
         .cost = [this](int pack) { return GetPrice(GetStep(pack)["diamond"]); },
         .was = [](int pack) { return GetPrice(GetPack(pack)["originalPrice"]); },
         .discount = [this](int pack) { return L("Common.Discount", {GetStep(pack)["Discount"].Str()}); },
@@ -32,10 +33,7 @@ class OSDiscountCC : public BaseProtocol {
   bool IsDone() const { return packs->IsDone(); }
 
  private:
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(139, ON(OnInfo));
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(OpenServerShopCmd::kPacks, ON(OnInfo)); }
 
   static Value GetPack(int pack) { return Cfg("DiscountGiftBagCfg")["commodityList"][pack]; }
   static Value GetPrice(const Value& diamonds) {
@@ -47,14 +45,12 @@ class OSDiscountCC : public BaseProtocol {
     return steps[std::min<int64_t>(list[pack] + 1, int64_t(steps.Count()))];
   }
 
-  void OnInfo(MsgReader& in) {
+  void OnInfo(const List<OpenServerShopCmd::Pack>& all, int result) {
     list.Clear();
-    for (int count = in.UChar(); count > 0; --count) {
-      const int pack = in.UChar(), times = in.UShort();
+    for (const auto& [pack, times] : all)
       if (pack) list.Set(pack, times);
-    }
     constexpr int kBought = 0, kCheers = 118;  // the effect
-    if (in.UChar() == kBought && IsOpenByDef("OpenServer#Discount")) PlayEffectOnceNew(kCheers);
+    if (result == kBought && IsOpenByDef("OpenServer#Discount")) PlayEffectOnceNew(kCheers);
     packs->OnChange();
   }
 

@@ -1,6 +1,7 @@
 // Weapons, clothes and wings to be seen in; the page shows the role wearing the first two.
 #include "feature.h"
 #include "game/open_server/api.h"
+#include "game/open_server/shop/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -10,29 +11,29 @@ class OSFashionCC : public BaseProtocol {
   SINGLETON(OSFashionCC)
   void Init() override {
     BaseProtocol::Init();
-    goods = New<Offer>(Offer::Config{.rows = &GetFashionCfg,
-                                     .claim = [this](int row) { SendProto(80, UChar(row)); },
-                                     .cost = [](int row) { return GetFashionCfg()[row]["consume"]; },
-                                     .left =
-                                         [this](int row) {
-                                           const int64_t most = GetFashionCfg()[row]["nTimes"].Int();
-                                           return Offer::Left{most - list[row], most};
-                                         },
-                                     .desc = [] { return L("OpenServer.Fashion"); },
-                                     .ends = [] { return EventTime::OpenDays("CondId99"); },
-                                     .in_order = true,
-                                     .views = {"OpenServer#Fashion"},
-                                     .remind = "OpenServerFashion",
-                                     .done = "OpenServer_Fashion",
-                                     .once = true});
+    goods =
+        New<Offer>(Offer::Config{.rows = &GetFashionCfg,
+                                 .claim = [this](int row) { SendProto(OpenServerShopCmd::kBuyLook, row); },
+                                 .cost = [](int row) { return GetFashionCfg()[row]["consume"]; },
+                                 .left =
+                                     [this](int row) {
+                                       const int64_t most = GetFashionCfg()[row]["nTimes"].Int();
+                                       return Offer::Left{most - list[row], most};
+                                     },
+                                 .desc = [] { return L("OpenServer.Fashion"); },
+                                 .ends = [] { return EventTime::OpenDays("CondId99"); },
+                                 .in_order = true,
+                                 .views = {"OpenServer#Fashion"},
+                                 .remind = "OpenServerFashion",
+                                 .done = "OpenServer_Fashion",
+                                 .once = true});
   }
   bool BuyAllFashion() const { return goods->IsDone(); }
   static Value GetFashionCfg() { return Cfg("YoyoHappyCfg")["fashionShop"]; }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(85, goods, [this](MsgReader& in) { list = ReadCounts(in); });
+    RegisterProtocol(OpenServerShopCmd::kLooks, goods, [this](const List<int>& had) { list = had; });
   }
 
   List<int> list;  // purchases by row

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/equip_gift/api.h"
 #include "game/open_server/api.h"
+#include "game/open_server/shop/commands.h"
 #include "game/quest/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -12,7 +13,10 @@ class OSGiftCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     packs = New<Offer>(Offer::Config{.rows = ON(GetGiftList),
-                                     .claim = [this](int row) { SendProto(41, Char(GetIndex(row))); },
+                                     .claim =
+                                         [this](int row) {
+                                           SendProto(OpenServerShopCmd::kBuyGift, GetIndex(row));
+                                         },
                                      .cost = [this](int row) { return GetStep(row)["consume"]; },
                                      .was =
                                          [this](int row) {
@@ -43,8 +47,7 @@ class OSGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(47, packs, [this](MsgReader& in) { giftList = ReadCounts(in); });
+    RegisterProtocol(OpenServerShopCmd::kGifts, packs, [this](const List<int>& had) { giftList = had; });
   }
 
   // That are there today and have a step left.

@@ -1,6 +1,7 @@
 // Bargains of each day. Whoever has bought those that it names gets another gift for nothing. After the first days there are other
 // sets, and the server counts from 1 again.
 #include "feature.h"
+#include "game/open_server/shop/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/bargain_day.h"
 #include "ui/reward/event_pages.h"
@@ -25,21 +26,18 @@ class OSPreferentialCC : public BaseProtocol {
                           .remind = "OpenServerPreferential"});
     LineReminds::Add(  // whatever the player can pay: there is something new to see
         this, "OpenServerPreferential", "", [] { return true; }, "OpenServer#Preferential");
-    Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE}, [this] { SendProto(16); });
+    Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE},
+         [this] { SendProto(OpenServerShopCmd::kAskBargains); });
   }
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc;
-    RegisterProtocol(16, days, [this](MsgReader& in) {
-      list.Clear();
-      for (int count = in.UChar(); count > 0; --count) {
-        Vo vo{ReadCounts(in), ReadCounts(in)};
-        list.Push(std::move(vo));
-      }
-    });
-    RegisterProtocol(17, days, [this](MsgReader& in) {
-      const int day = in.UChar(), kind = in.UChar(), gift = in.UChar();
+    RegisterProtocol(OpenServerShopCmd::kBargains, days,
+                     [this](const List<OpenServerShopCmd::DayBargains>& all) {
+                       list.Clear();
+                       for (const auto& [sold, free] : all) list.Push({sold, free});
+                     });
+    RegisterProtocol(OpenServerShopCmd::kBargainBought, days, [this](int day, int kind, int gift) {
       if (day >= 1 && day <= int(list.Count()))
         (kind == BargainDay::Bought ? list.At(day).buyList : list.At(day).freeList).Set(gift, 1);
     });
@@ -72,8 +70,9 @@ class OSPreferentialCC : public BaseProtocol {
               const Vo vo = list[GetDataDay(day)];
               return (kind == BargainDay::Bought ? vo.buyList : vo.freeList)[gift] > 0;
             },
-        .get = [this, day](BargainDay::Kind kind,
-                           int gift) { SendProto(17, UChar(GetDataDay(day)), UChar(kind), UChar(gift)); },
+        .get = [this, day](
+                   BargainDay::Kind kind,
+                   int gift) { SendProto(OpenServerShopCmd::kBuyBargain, GetDataDay(day), kind, gift); },
         .ends =
             [] {
               const bool is_early = GetOpenServerDays() <= GetEarlyDays();

@@ -1,6 +1,7 @@
 // The carnival's shops at the server.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/open_server/shop/commands.h"
 #include "realm/bag.h"
 #include "realm/bargains.h"
 #include "realm/calendar.h"
@@ -9,13 +10,9 @@
 
 using enum OBJ_ATTR::Key;
 
-namespace {
+using namespace OpenServerShopCmd;
 
-Body Counts(const List<int>& counts, size_t rows) {
-  Body all{UChar(int(rows))};
-  for (int row = 1; row <= int(rows); ++row) all.Add(UChar(counts[row]));
-  return all;
-}
+namespace {
 
 // Once more of a row, when it is there and can be paid.
 bool Sell(Player& player, List<int>& bought, int row, const Value& price, const Value& awards) {
@@ -41,11 +38,10 @@ struct Bought {
 // --- gifts in steps ---
 
 void TellGifts(Player& player) {
-  player.Send(47, Counts(player.Get<Bought>().gifts, Cfg("SportsActivityCfg")["openGift"].Count()));
+  player.Send(kGifts, player.Get<Bought>().gifts.First(Cfg("SportsActivityCfg")["openGift"].Count()));
 }
 
-void SellGift(Player& player, MsgReader& in) {
-  const int index = in.Char();
+void SellGift(Player& player, int index) {
   auto& bought = player.Get<Bought>().gifts;
   for (const Value& pack : Cfg("SportsActivityCfg")["openGift"]) {
     const int day = player.Get<ServerCalendar>().GetOpenDays();
@@ -62,13 +58,12 @@ enum Result { Success, Refused, News };  // the client celebrates the first
 
 void TellPacks(Player& player, Result result) {
   const auto& bought = player.Get<Bought>().packs;
-  Body all{UChar(int(bought.Count()))};
-  for (int pack = 1; pack <= int(bought.Count()); ++pack) all.Add(UChar(pack), UShort(bought[pack]));
-  player.Send(139, all, UChar(result));
+  List<Pack> all;
+  for (int pack = 1; pack <= int(bought.Count()); ++pack) all.Push({UChar(pack), UShort(bought[pack])});
+  player.Send(kPacks, all, result);
 }
 
-void SellPack(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void SellPack(Player& player, int row) {
   auto& bought = player.Get<Bought>().packs;
   const Value pack = Cfg("DiscountGiftBagCfg")["commodityList"][row],
               step = pack["spending"][bought[row] + 1];
@@ -81,11 +76,10 @@ void SellPack(Player& player, MsgReader& in) {
 // --- looks ---
 
 void TellLooks(Player& player) {
-  player.Send(85, Counts(player.Get<Bought>().looks, Cfg("YoyoHappyCfg")["fashionShop"].Count()));
+  player.Send(kLooks, player.Get<Bought>().looks.First(Cfg("YoyoHappyCfg")["fashionShop"].Count()));
 }
 
-void SellLook(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void SellLook(Player& player, int row) {
   auto& bought = player.Get<Bought>().looks;
   const Value look = Cfg("YoyoHappyCfg")["fashionShop"][row];
   if (bought[row] < look["nTimes"].Int() && IsOpenDay(player, "CondId99") &&
@@ -95,10 +89,9 @@ void SellLook(Player& player, MsgReader& in) {
 
 // --- packs for rings ---
 
-void TellRings(Player& player) { player.Send(131, UInt(GetMarks(player.Get<Bought>().rings))); }
+void TellRings(Player& player) { player.Send(kRings, GetMarks(player.Get<Bought>().rings)); }
 
-void SellRing(Player& player, MsgReader& in) {
-  const int row = in.UChar();
+void SellRing(Player& player, int row) {
   auto& bought = player.Get<Bought>().rings;
   const Value pack = Cfg("SportsActivityCfg")["RingGiftBagCfg"][row];
   if (pack && !bought[row] && IsNoble(player, pack["needVipLv"]) && IsOpenDay(player, "CondId105") &&
@@ -112,11 +105,10 @@ void TellBenefits(Player& player) {
   auto& bought = player.Get<Bought>();
   const double merged = player.Get<ServerCalendar>().merged;
   if (std::exchange(bought.merged, merged) != merged) bought.benefits.Clear();
-  player.Send(145, UInt(GetMarks(bought.benefits)));
+  player.Send(kBenefits, GetMarks(bought.benefits));
 }
 
-void SellBenefit(Player& player, MsgReader& in) {
-  const int row = in.Char();
+void SellBenefit(Player& player, int row) {
   auto& bought = player.Get<Bought>().benefits;
   const Value cfg = Cfg("BenefitPeopleGiftBagCfg");
   const bool is_merged = player.Get<ServerCalendar>().merges;
@@ -127,7 +119,7 @@ void SellBenefit(Player& player, MsgReader& in) {
     TellBenefits(player);
 }
 
-const Answers shops = Answers(ProtocolIDConst::Misc2)
+const Answers shops = Answers()
                           .Day([](Player& player) {
                             TellGifts(player);
                             TellPacks(player, News);
@@ -135,11 +127,11 @@ const Answers shops = Answers(ProtocolIDConst::Misc2)
                             TellRings(player);
                             TellBenefits(player);
                           })
-                          .On(41, &SellGift)
-                          .On(121, &SellPack)
-                          .On(80, &SellLook)
-                          .On(114, &SellRing)
-                          .On(126, &SellBenefit);
+                          .On(kBuyGift, &SellGift)
+                          .On(kBuyPack, &SellPack)
+                          .On(kBuyLook, &SellLook)
+                          .On(kBuyRing, &SellRing)
+                          .On(kBuyBenefit, &SellBenefit);
 
 // --- bargains of each day ---
 
@@ -166,28 +158,23 @@ void TellBargains(Player& player) {
   first = GetFirstDay(player);
   const int today = player.Get<ServerCalendar>().GetOpenDays();
   const int last = std::min(today, int(Cfg("PreferentialGiftCfg")["endDay"].Int()));
-  Body all{UChar(std::max(last - first + 1, 0))};
-  for (int day = first; day <= last; ++day) {
-    all.Add(Counts(days[day].had[Bargains::Sold], GetSet(day)["giftList"].Count()));
-    all.Add(Counts(days[day].had[Bargains::Free], GetSet(day)["freeGift"].Count()));
-  }
-  player.Send(16, all);
+  List<DayBargains> all;
+  for (int day = first; day <= last; ++day)
+    all.Push({Counts(days[day].had[Bargains::Sold].First(GetSet(day)["giftList"].Count())),
+              Counts(days[day].had[Bargains::Free].First(GetSet(day)["freeGift"].Count()))});
+  player.Send(kBargains, all);
 }
 
-void SellBargain(Player& player, MsgReader& in) {
-  const int data_day = in.UChar(), kind = in.UChar(), gift = in.UChar();
+void SellBargain(Player& player, int data_day, int kind, int gift) {
   auto& [days, first] = player.Get<BargainDays>();
   const int day = data_day + first - 1;
   if (!data_day || day > player.Get<ServerCalendar>().GetOpenDays() ||
       !IsOpenDay(player, "CondOSPreferential"))
     return;
-  if (days[day].Get(player, GetSet(day), kind, gift))
-    player.Send(17, UChar(data_day), UChar(kind), UChar(gift));
+  if (days[day].Get(player, GetSet(day), kind, gift)) player.Send(kBargainBought, data_day, kind, gift);
 }
 
-const Answers bargains = Answers(ProtocolIDConst::Misc)
-                             .Day(&TellBargains)
-                             .On(16, [](Player& player, MsgReader&) { TellBargains(player); })
-                             .On(17, &SellBargain);
+const Answers bargains =
+    Answers().Day(&TellBargains).On(kAskBargains, &TellBargains).On(kBuyBargain, &SellBargain);
 
 }  // namespace

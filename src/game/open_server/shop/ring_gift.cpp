@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/nobility/api.h"
 #include "game/open_server/api.h"
+#include "game/open_server/shop/commands.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -19,7 +20,7 @@ class OSRingGiftCC : public BaseProtocol {
         .state = [this](int pack) { return HasBit(gotMark, pack + 1) ? GOT
                                            : IsNoble(pack)           ? NOT
                                                                      : LATER; },
-        .claim = [this](int pack) { SendProto(114, UChar(pack)); },
+        .claim = [this](int pack) { SendProto(OpenServerShopCmd::kBuyRing, pack); },
         .cost = [](int pack) { return GetPack(pack)["consume"]; },
         .awards = [](int pack) { return GetPack(pack)["reward"]; },
         .title = [](int pack) { return L("OpenServer.RingPack", {Language("Ring")["Name"][pack]}); },
@@ -41,8 +42,7 @@ class OSRingGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Misc2;
-    RegisterProtocol(131, packs, [this](MsgReader& in) { gotMark = uint32_t(in.UInt()); });
+    RegisterProtocol(OpenServerShopCmd::kRings, packs, [this](int64_t had) { gotMark = uint32_t(had); });
   }
 
   static Value GetPack(int pack) { return Cfg("SportsActivityCfg")["RingGiftBagCfg"][pack]; }

@@ -1,0 +1,9 @@
+// What client and server tell each other of the gifts for recharging on the first seven days.
+#pragma once
+#include "net/command.h"
+
+namespace ChargeSevenCmd {
+inline constexpr FromServer<UChar, Lot<UChar>> kGifts{ProtocolIDConst::Misc2,
+                                                      110};              // day; REWARD_STATE of each
+inline constexpr FromClient<UChar> kClaim{ProtocolIDConst::Misc2, 100};  // gift
+}  // namespace ChargeSevenCmd

@@ -1,0 +1,25 @@
+// What client and server tell each other of the secret places and the boss of a merged server.
+#pragma once
+#include "net/command.h"
+
+namespace CombinePlaceCmd {
+constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2,
+              kActivity2 = ProtocolIDConst::Activity2;
+
+inline constexpr FromServer<UChar, UShort> kSecretPlace{kMisc, 245};  // visits left, hunts today
+inline constexpr FromClient<UChar> kEnterSecretPlace{kMisc, 243};     // layer
+
+inline constexpr FromServer<UChar> kBoss{kMisc, 232};  // its state
+inline constexpr FromClient<> kEnterBoss{kMisc, 232};
+
+// The places of the sword, the dragon, the tiger and the bird, with three layers each.
+struct PlaceCommands {
+  FromServer<UChar, UChar, UChar, UChar>
+      left;                   // challenges, by layer; how many a fall has brought back to the first
+  FromServer<UChar> brought;  // a fall has: layer
+  FromClient<Char> enter;     // layer
+};
+inline constexpr PlaceCommands kSword{{kMisc2, 239}, {kMisc2, 240}, {kMisc2, 189}},
+    kDragon{{kMisc2, 247}, {kMisc2, 248}, {kMisc2, 192}}, kTiger{{kMisc2, 245}, {kMisc2, 246}, {kMisc2, 191}},
+    kBird{{kActivity2, 146}, {kActivity2, 147}, {kActivity2, 102}};
+}  // namespace CombinePlaceCmd

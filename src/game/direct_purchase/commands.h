@@ -1,0 +1,8 @@
+// What client and server tell each other of the packs of the day.
+#pragma once
+#include "net/event_commands.h"
+
+namespace DirectPurchaseCmd {
+inline constexpr FromServer<PackMarks> kPacks{ProtocolIDConst::Misc, 216};
+inline constexpr FromClient<UChar> kClaim{ProtocolIDConst::Misc, 216};  // pack
+}  // namespace DirectPurchaseCmd

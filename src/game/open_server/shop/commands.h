@@ -1,0 +1,36 @@
+// What client and server tell each other of what a new server sells. Packs and goods go by their row.
+#pragma once
+#include "net/command.h"
+
+namespace OpenServerShopCmd {
+constexpr int kSys = ProtocolIDConst::Misc2, kDays = ProtocolIDConst::Misc;
+using Counts = Lot<UChar>;  // how often each was bought
+
+inline constexpr FromServer<Counts> kGifts{kSys, 47};
+inline constexpr FromClient<Char> kBuyGift{kSys, 41};
+
+struct Pack {
+  UChar row;
+  UShort count;
+  void Io(MsgIo& io) { io(row, count); }
+};
+inline constexpr FromServer<Lot<Pack>, UChar> kPacks{kSys, 139};  // 0: one was bought just now
+inline constexpr FromClient<UChar> kBuyPack{kSys, 121};
+
+inline constexpr FromServer<Counts> kLooks{kSys, 85};
+inline constexpr FromClient<UChar> kBuyLook{kSys, 80};
+inline constexpr FromServer<UInt> kRings{kSys, 131};  // had, row i is bit i
+inline constexpr FromClient<UChar> kBuyRing{kSys, 114};
+inline constexpr FromServer<UInt> kBenefits{kSys, 145};  // the same
+inline constexpr FromClient<Char> kBuyBenefit{kSys, 126};
+
+// Bargains of each day, and gifts for who buys them.
+struct DayBargains {
+  Counts sold, free;
+  void Io(MsgIo& io) { io(sold, free); }
+};
+inline constexpr FromClient<> kAskBargains{kDays, 16};
+inline constexpr FromServer<Lot<DayBargains>> kBargains{kDays, 16};  // by day, from the first that is sold on
+inline constexpr FromClient<UChar, UChar, UChar> kBuyBargain{kDays, 17};     // day, BargainDay::Kind, gift
+inline constexpr FromServer<UChar, UChar, UChar> kBargainBought{kDays, 17};  // the same
+}  // namespace OpenServerShopCmd

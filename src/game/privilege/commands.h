@@ -1,0 +1,11 @@
+// What client and server tell each other of privileges and of the quest for them.
+#pragma once
+#include "net/command.h"
+#include "net/messages/general_cmd.h"
+
+namespace PrivilegeCmd {
+inline constexpr FromServer<Lot<UChar>> kCharged{ProtocolIDConst::Misc, 203};  // by amount, whether it was bought
+inline constexpr FromServer<Char, Char, Int> kQuest{ProtocolIDConst::General,
+                                                    GeneralCmd::PrivilegeQuest};  // bosses killed, steps taken, seconds to the next
+inline constexpr FromClient<UChar> kStep{ProtocolIDConst::Misc2, 94};
+}  // namespace PrivilegeCmd

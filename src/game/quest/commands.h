@@ -1,0 +1,37 @@
+// What client and server tell each other of quests and of the tasks of the day.
+#pragma once
+#include "net/command.h"
+#include "net/common_reader.h"
+
+namespace QuestCmd {
+constexpr int kSys = ProtocolIDConst::Quest;
+inline constexpr FromServer<Lot<TaskInfo, UShort>> kAll{kSys, 1};  // that the player has begun
+inline constexpr FromServer<TaskInfo> kBegun{kSys, 2};
+inline constexpr FromServer<UShort, UChar, Int> kProgress{kSys, 8};  // quest, target from 0, how far it has come
+inline constexpr FromClient<UShort> kFinish{kSys, 3};
+inline constexpr FromClient<UShort> kFinishSide{kSys, 15};
+inline constexpr FromServer<UShort> kFinished{kSys, 3};
+inline constexpr FromServer<UShort> kGivenUp{kSys, 4};
+inline constexpr FromServer<UShort> kFinishedCount{kSys, 26};
+
+inline constexpr FromServer<Lot<TaskInfo, UShort>> kOffered{kSys, 5};
+inline constexpr FromServer<Lot<TaskInfo, UShort>> kAlsoOffered{kSys, 9};
+inline constexpr FromServer<UShort> kNoMoreOffered{kSys, 20};
+
+inline constexpr FromClient<> kEnterDungeon{kSys, 16};         // of the quest that has one
+inline constexpr FromClient<UChar> kEnterBossDungeon{kSys, 21};  // row of QuestFubenCfg
+inline constexpr FromClient<> kLearnSkill{kSys, 22};
+inline constexpr FromServer<UChar> kWeChatAward{kSys, 28};
+}  // namespace QuestCmd
+
+namespace DailyTaskCmd {
+constexpr int kSys = ProtocolIDConst::Misc;
+struct Task {
+  UChar id;
+  UInt value;  // how far the player has come
+  void Io(MsgIo& io) { io(id, value); }
+};
+enum { All, Change, Remove };
+inline constexpr FromServer<UChar, Lot<Task>> kTasks{kSys, 241};
+inline constexpr FromClient<UChar> kClaim{kSys, 241};
+}  // namespace DailyTaskCmd

@@ -1,0 +1,11 @@
+// What client and server tell each other of what the role can do.
+#pragma once
+#include "net/command.h"
+
+namespace RoleCmd {
+constexpr int kSys = ProtocolIDConst::Default;
+inline constexpr FromClient<> kAskSpecial{kSys, 71};
+inline constexpr FromServer<Lot<Int>> kSpecial{kSys, 71};  // by row of MAIN_SPECIAL_ATTR
+inline constexpr FromServer<> kSpecialChanged{kSys, 72};
+inline constexpr FromClient<Int> kForgive{kSys, 73};  // so many potions
+}  // namespace RoleCmd

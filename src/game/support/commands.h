@@ -1,0 +1,16 @@
+// What client and server tell each other of the rankings of those who support the server.
+#pragma once
+#include "net/command.h"
+
+namespace SupportCmd {
+constexpr int kSys = ProtocolIDConst::Misc2;
+struct Ranked {
+  Str name;
+  Int value;
+  void Io(MsgIo& io) { io(name, value); }
+};
+inline constexpr FromClient<Int> kGive{kSys, 1};   // diamonds
+inline constexpr FromClient<UChar> kAsk{kSys, 2};  // type
+inline constexpr FromServer<Char, Int, Lot<Ranked>> kRanking{
+    kSys, 2};  // type, the role's own value, the best first
+}  // namespace SupportCmd

@@ -1,0 +1,8 @@
+// The award for those who follow the public account: the welfare gives it, and quests ask for it.
+#pragma once
+#include "net/command.h"
+
+namespace AccountCmd {
+enum State { Waits, Got = 2 };
+inline constexpr FromServer<UChar> kFollowing{ProtocolIDConst::Quest, 28};  // State
+}  // namespace AccountCmd

@@ -1,0 +1,50 @@
+// What events have in common. Each keeps a constant of such a record in its commands.h, which the handler of the client and the line of the
+// local server both take.
+#pragma once
+#include "net/command.h"
+
+// Packs that are paid for: pack i is bit i.
+struct PackMarks {
+  UInt paid, claimed;
+  void Io(MsgIo& io) { io(paid, claimed); }
+};
+
+// The wheel for those who hunt for treasures: ui/wheel/hunt_wheel.h, realm/hunt_wheel.h
+struct WheelWin {
+  Str player;
+  UShort id, type, count;
+  void Io(MsgIo& io) { io(player, id, type, count); }
+};
+struct HuntWheelCommands {
+  FromServer<UChar, UInt, Maybe<UInt>>
+      keys;                              // left; won, prize i is bit i - 1; hunts, if these bring the keys
+  FromServer<UChar, Lot<WheelWin>> log;  // DrawLog::Mode
+  FromClient<> draw;
+  FromServer<UChar> drawn;  // prize
+  FromClient<> claim;       // when the pointer stands
+};
+
+// The boss of an event: ui/boss/event_boss.h, realm/event_boss.h
+struct EventBossCommands {
+  FromServer<bool> is_there;
+  FromServer<UInt> notice;  // seconds until it comes
+  FromClient<> enter;
+};
+
+// Goods that each player can have so many times: ExchangeMarks (ui/reward/event_pages.h), realm/exchange_line.h
+template <class Left = Char>
+struct ExchangeCommands {
+  FromServer<UInt, Lot<Left, Char>> all;  // muted, row i is bit i; how many are left of each
+  FromServer<Char, Left> one;             // row
+  FromClient<UInt> mute;
+  FromClient<Char> buy;  // row
+};
+
+// A GoodsShop (ui/reward/event_pages.h).
+struct ShopGoods {
+  Short place, item_id, count;
+  Char is_bound, discount, money;  // tenths of the price; tagAwardType
+  UInt price, was;
+  bool is_bought = false;
+  void Io(MsgIo& io) { io(place, item_id, count, is_bound, discount, money, price, was, is_bought); }
+};
