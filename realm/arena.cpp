@@ -95,16 +95,11 @@ struct Arena::All {
 };
 
 const Answers Arena::answers_ =
-    Answers(ProtocolIDConst::CrossServer).Live(&All::Live).Leave([](Player& player) {
-      All::Get(player).Forget(player, player.role_id);
+    Answers().Live(&All::Live).Leave([](Player& player) { All::Get(player).Forget(player, player.role_id); });
+const WorldNews Arena::news_ =
+    WorldNews().Entered(&All::OnScene).Did(&All::OnDeed).Gathered([](Player& player, const Creature&) {
+      if (const Running* match = All::Around(player)) AddPoints(player, match->kind->config.gather_points);
     });
-const WorldNews Arena::news_ = WorldNews(ProtocolIDConst::CrossServer)
-                                   .Entered(&All::OnScene)
-                                   .Did(&All::OnDeed)
-                                   .Gathered([](Player& player, const Creature&) {
-                                     if (const Running* match = All::Around(player))
-                                       AddPoints(player, match->kind->config.gather_points);
-                                   });
 
 Arena::Arena(int sys_id, Config config) : kind_(std::make_shared<Kind>(sys_id, std::move(config))) {}
 
