@@ -3,6 +3,7 @@
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
+#include "net/messages/system_8.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
@@ -120,6 +121,8 @@ TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
   EXPECT_GT(g.N("labKill1").As()->convertToWorldSpace({0, 0}).x, 0);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
   Give(player, {{"type", 18}, {"id", 0}, {"count", 700}});
+  g.Advance(0.5);
+  CSGetBagListReq().EncodeAndSend();  // to have all of it told again changes nothing
   Feature::FlushOpenByDef("BossVIPGuaJi", 0, "recycle", {{"exp", 0}, {"yb", 500}});
   g.Advance(1.5);
   const Node screen = g.N("labKills").As()->getParent();

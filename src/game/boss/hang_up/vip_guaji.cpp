@@ -28,15 +28,16 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
     nowBossCount = clickCount = 0;
     addBackExp = 0;
     startTime = Status::NowTime;
+    has_bag = !BagApi::GetItemDataList()->empty();
     start = GetOwned();
     startExp = GetExp();
     startLevel = RoleData::Instance->GetRoleLevel();
   }
   void LoadCallBack(int, int) override {
     Bind(ObjectEventType::OBJ_DEAD, ON(OnDead));
-    // A role that comes back is here before its bag.
+    // A role that comes back is here before its bag; later on the server may tell all of it again.
     OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& news) {
-      if (news->is_all) start = GetOwned();
+      if (news->is_all && !std::exchange(has_bag, true)) start = GetOwned();
     });
   }
   void CloseCallBack() override {
@@ -112,6 +113,7 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
   int64_t startExp = 0, addBackExp = 0;
   int startLevel = 0, nowBossCount = 0, clickCount = 0, clickTimer = 0;
   double startTime = 0, next_click = 0;
+  bool has_bag = false;
 };
 VIEW("BossVIPGuaJi", BossVIPGuaJiCom);
 
