@@ -115,8 +115,9 @@ class BeautyPage : public BeautiesPage {
   // A piece flies to the one who wears it, and a keepsake is for one of them.
   void OnFlush(const Value& t, int index) override {
     if (const Value slot = t["fly"]["slot"]) Turn(BeautyCC::BeautyOf(int(slot.Int())));
-    for (int each = 1; t["select"] && each <= BeautyLevels::GetCount(); ++each)
-      if (BeautyLevels::GetCfg(each)["needItem"] == t["select"]["id"] && cc->GetOpen(each)) Turn(each);
+    const Value item = t["select"]["id"];
+    for (int each = 1; item && each <= BeautyLevels::GetCount(); ++each)
+      if (BeautyLevels::GetCfg(each)["needItem"] == item && cc->GetOpen(each)) Turn(each);
     BeautiesPage::OnFlush(t, index);
   }
   void Turn(int to) {
