@@ -107,7 +107,8 @@ class RechargeCelebrationCC : public CelebrationBaseCC {
     bool is_wing;
     CelebrationCmd::LaterCommands commands;
   };
-  RechargeCelebrationCC(Config config, Event event) : CelebrationBaseCC(std::move(config)), event_(event) {}
+  RechargeCelebrationCC(const char* view, std::string desc, const Event& event)
+      : CelebrationBaseCC({view, event.commands, std::move(desc)}), event_(event) {}
   void Init() override;
 
   Prize GetPrize() const override;

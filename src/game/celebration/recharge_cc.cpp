@@ -19,21 +19,15 @@ static bool TakesItem(const Value& quest) {
 
 CelebrationWingCC::CelebrationWingCC()
     : RechargeCelebrationCC(
-          {.view = "CelebrationWing",
-           .commands = CelebrationCmd::kWing,
-           .desc = "活动期间，献祭值达指定数额，即可领取神翼"},
+          "CelebrationWing", "活动期间，献祭值达指定数额，即可领取神翼",
           {SysActivityType::CelebrationWing, "GodWingCeleCfg", true, CelebrationCmd::kWing}) {}
 CelebrationWing2CC::CelebrationWing2CC()
     : RechargeCelebrationCC(
-          {.view = "CelebrationWing2",
-           .commands = CelebrationCmd::kWing2,
-           .desc = "活动期间，献祭值达指定数额，即可领取神翼"},
+          "CelebrationWing2", "活动期间，献祭值达指定数额，即可领取神翼",
           {SysActivityType::CelebrationWing2, "GoldWheelCeleCfg", true, CelebrationCmd::kWing2}) {}
 CelebrationMount2CC::CelebrationMount2CC()
     : RechargeCelebrationCC(
-          {.view = "CelebrationMount2",
-           .commands = CelebrationCmd::kMount2,
-           .desc = "活动期间，献祭值达指定数额，即可领取龙象"},
+          "CelebrationMount2", "活动期间，献祭值达指定数额，即可领取龙象",
           {SysActivityType::CelebrationMount2, "RyuzoCeleCfg", false, CelebrationCmd::kMount2}) {}
 
 void RechargeCelebrationCC::Init() {

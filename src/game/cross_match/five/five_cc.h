@@ -23,9 +23,7 @@ class Cross5V5CC : public BaseProtocol {
   std::string fight_first_name;
   int64_t fight_first_count = 0;
 
-  int GetStageStock(int stage) const {
-    return stage_awards_[stage].stock;
-  }  // awards that the server still has
+  int GetStageStock(int stage) const { return stage_awards_[stage].stock; }  // that the server still has
   bool CanGetStageAward() const { return stage_offer_->HasAward(); }
   bool CanGetDayAward() const { return day_offer_->HasAward(); }
 

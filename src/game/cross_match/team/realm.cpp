@@ -173,13 +173,13 @@ auto ByLeader(void (*call)(Player& player, ArenaSquad& squad, F... fields)) {
   };
 }
 
-void AnswerOf(Player& player, ArenaSquad& squad, int64_t id, int answer) {
+void AnswerOfThree(Player& player, ArenaSquad& squad, int64_t id, int answer) {
   constexpr int kYes = 1;
   Person* who = People::Find(player, id);
   if (who && std::erase(squad.asked, id) && answer == kYes) Join(player, squad, *who);
 }
-void Answer(Player& player, ArenaSquad& squad, int answer, int64_t id) {
-  AnswerOf(player, squad, id, answer);
+void AnswerOfFive(Player& player, ArenaSquad& squad, int answer, int64_t id) {
+  AnswerOfThree(player, squad, id, answer);
 }
 
 void Dismiss(Player& player, ArenaSquad& squad) {
@@ -250,8 +250,8 @@ Answers AnswerAll() {
       .On(numbers.dismiss, ByLeader<kArena>(&Dismiss))
       .On(numbers.exit, &Exit<kArena>);
 }
-const Answers three = AnswerAll<0>().On(kAnswerThree, ByLeader<0>(&AnswerOf));
-const Answers five = AnswerAll<1>().On(kAnswerFive, ByLeader<1>(&Answer));
+const Answers three = AnswerAll<0>().On(kAnswerThree, ByLeader<0>(&AnswerOfThree));
+const Answers five = AnswerAll<1>().On(kAnswerFive, ByLeader<1>(&AnswerOfFive));
 
 const Answers answers = Answers()
                             .Empty("CrossMatch3V3#Team#MyTeam")  // until the player founds one
