@@ -76,7 +76,7 @@ void OnKill(Player& player, Kill& kill) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Misc)
+    Answers()
         .Day(&BeginDay)
         .On(kAskAll, [](Player& player) { player.Send(kAll, player.Get<PersonalBosses>().rows); })
         .On(kEnter, &Enter)
