@@ -11,5 +11,5 @@ inline constexpr FromClient<UChar> kTakeOff{kSys, 6};
 inline constexpr FromClient<UChar, UChar, UChar> kMix{kSys, 7};  // AncientParts::Mix, part from 0, recipe
 // AncientParts::Mix, whether it has worked, item.
 inline constexpr FromServer<UChar, bool, UShort> kMixed{kSys, 6};
-inline constexpr FromClient<UShort> kExchange{kSys, 8};      // the item that is wanted
+inline constexpr FromClient<UShort> kExchange{kSys, 8};  // the item that is wanted
 }  // namespace AncientCmd

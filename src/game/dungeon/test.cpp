@@ -145,7 +145,7 @@ TEST_F(DungeonVisit, NobodyElseIsSeenOrStruckThere) {
   EXPECT_LT(player.attrs[CREATURE_HP_L], hp);
 }
 
-const WorldNews homes = WorldNews(ProtocolIDConst::Fuben).Home([](Player& player) -> std::optional<Spot> {
+const WorldNews homes = WorldNews().Home([](Player& player) -> std::optional<Spot> {
   if (player.name != "无归") return {};
   return Spot{2, {98, 20}};
 });

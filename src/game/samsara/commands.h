@@ -40,8 +40,9 @@ namespace SamsaraEnchantCmd {
 constexpr int kSys = ProtocolIDConst::Samsara;
 inline constexpr FromServer<Lot<UShort>> kAll{kSys, 20};  // levels, by slot
 inline constexpr FromServer<> kOpened{kSys, 22};
-inline constexpr FromClient<UChar> kEnchant{kSys, 18};                  // slot
-inline constexpr FromServer<UChar, UShort, bool> kEnchanted{kSys, 19};  // slot, level, whether it has worked
+inline constexpr FromClient<UChar> kEnchant{kSys, 18};  // slot
+// slot, level, whether it has worked
+inline constexpr FromServer<UChar, UShort, bool> kEnchanted{kSys, 19};
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 19};
 inline constexpr FromServer<RoleId, Lot<UShort>> kBrowsed{kSys, 21};
 }  // namespace SamsaraEnchantCmd

@@ -81,6 +81,6 @@ const Answers answers =
         .On(kAskAll, [](Player& player) { player.Send(kAll, player.Get<PersonalBosses>().rows); })
         .On(kEnter, &Enter)
         .On(kBuy, &Buy);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc).Killed(&OnKill);
+const WorldNews news = WorldNews().Killed(&OnKill);
 
 }  // namespace
