@@ -12,8 +12,8 @@ inline constexpr FromClient<> kBuyNumber{kMisc, 245};
 inline constexpr FromServer<UChar> kLuckyNumber{kMisc, 249};  // 0: not drawn yet
 inline constexpr FromServer<Unread> kNumbersClosed{kMisc, 253};
 
-inline constexpr FromServer<UShort, UChar, UChar, UChar> kDice{kMisc,
-                                                               250};  // points; what was done of each task
+inline constexpr FromServer<UShort, UChar, UChar, UChar> kDice{
+    kMisc, 250};  // points; what was done of each kind of task: kills, spending, recharging
 inline constexpr FromClient<> kThrowDice{kMisc, 246};
 inline constexpr FromServer<UChar, UChar> kDiceThrown{kMisc, 251};
 
