@@ -15,8 +15,8 @@
 #include "ui/render_unit.h"
 #include "ui/view_events.h"
 #include "ui/view_manager.h"
-#include "ui/xui_base_view.h"
 #include "ui/xui.h"
+#include "ui/xui_base_view.h"
 
 namespace {
 
@@ -217,7 +217,8 @@ bool OpensUnasked(const BaseView& view) { return unasked.contains(&view); }
 
 void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
-  const bool has_owner = dynamic_cast<XuiBaseView*>(this);  // who has closed it for a press, or shows the next scene
+  // Its owner has closed it for a press, or shows the next scene.
+  const bool has_owner = dynamic_cast<XuiBaseView*>(this);
   if (is_popup && !has_owner && !Engine::Get<Presses>().HasActed()) TakeNoPress(*this);
   is_told = false;
   if (needs_news) view_def->view_data = {};

@@ -137,7 +137,8 @@ void WindowEvents::Key(const SDL_KeyboardEvent& event) {
     if (std::erase(keys_, code)) Engine::Get<Input>().Key(code, KeyEventType::Released);
   } else if (text.IsActive()) {
     if (!text.IsComposing()) Type(text, event.keysym);
-    if (!types_) text.Commit(GetLetter(event.keysym));  // the box is so new that no text will come of this key
+    if (!types_)
+      text.Commit(GetLetter(event.keysym));  // the box is so new that no text will come of this key
   } else if (!event.repeat) {
     keys_.push_back(code);
     Engine::Get<Input>().Key(code, KeyEventType::Pressed);

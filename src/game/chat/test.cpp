@@ -125,6 +125,10 @@ TEST_F(ChatTest, ShowsSystemMessagesWhereTheirBitsSay) {
   tell(ttFlyTip, "一处");
   EXPECT_EQ(Said(SYSTEM), "两处");
   EXPECT_EQ(g.Notices(), "两处|一处");
+  IS_AUDIT_VERSION = true;  // where the client's own notices are left out
+  tell(ttFlyTip, "队伍已满");
+  EXPECT_NE(g.Notices().find("队伍已满"), std::string::npos);
+  IS_AUDIT_VERSION = false;
 }
 
 // --- sending ---

@@ -3,8 +3,8 @@
 
 #include "core/require.h"
 #include "net/entity.h"
-#include "net/misc_commands.h"
 #include "net/messages/system_0.h"
+#include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 
@@ -33,8 +33,15 @@ void SetDigging(Player& player, bool digs) {
   player.SetAttr(CREATURE_STATE, digs ? state | kDigs : state & ~kDigs);
 }
 
+// A quest goes on as soon as its boss has fallen, and leads out of that dungeon.
+bool IsOfQuest(int fuben_id) {
+  for (const Value& row : Cfg("QuestFubenCfg"))
+    if (fuben_id && row["nFbId"].Int() == fuben_id) return true;
+  return false;
+}
+
 void Bury(Player& player, Kill& kill) {
-  if (!kill.is_boss) return;
+  if (!kill.is_boss || IsOfQuest(kill.at.fuben_id)) return;
   kill.lies = 1;  // then this one lies there
   Graves& graves = player.Get<Graves>();
   const int64_t id = ++graves.last_id;
@@ -97,13 +104,11 @@ void Live(Player& player, double elapsed) {
   for (int64_t id : old) Vanish(player, id);
 }
 
-const Answers answers =
-    Answers()
-        .On(MiscCmd::kDig, &Dig)
-        .On(MiscCmd::kTurn, [](Player&, int) {})  // others see it
-        .Live(&Live);
-const WorldNews news = WorldNews(ProtocolIDConst::General).Killed(&Bury).Entered([](Player& player) {
-  player.Get<Graves>().all.clear();
-});
+const Answers answers = Answers()
+                            .On(MiscCmd::kDig, &Dig)
+                            .On(MiscCmd::kTurn, [](Player&, int) {})  // others see it
+                            .Live(&Live);
+const WorldNews news =
+    WorldNews().Killed(&Bury).Entered([](Player& player) { player.Get<Graves>().all.clear(); });
 
 }  // namespace

@@ -14,46 +14,40 @@
 #include "ui/runtime/line_reminds.h"
 
 void FriendshipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Sworn;
-  RegisterProtocol(1, ON(OnInvite));
-  RegisterProtocol(2, ON(OnFriend));
-  RegisterProtocol(3, ON(OnShip));
-  RegisterProtocol(4, [this](MsgReader&) { OnBreakOff(); });
-  RegisterProtocol(5, [this](MsgReader& in) {
-    const int slot = in.UChar();
-    equip[0][slot] = MakePiece(in.UShort());
+  using namespace SwornCmd;
+  RegisterProtocol(kInvited, ON(OnInvite));
+  RegisterProtocol(kFriend, ON(OnFriend));
+  RegisterProtocol(kBond, ON(OnShip));
+  RegisterProtocol(kBrokenOff, ON(OnBreakOff));
+  RegisterProtocol(kWorn, [this](int slot, int item_id) {
+    equip[0][slot] = MakePiece(item_id);
     OnChange();
   });
-  auto read = [this](MsgReader& in, bool of_friend) {
-    equip[of_friend].clear();
-    const int count = in.UChar();
-    for (int slot = 1; slot <= count; ++slot) equip[of_friend][slot] = MakePiece(in.UShort());
-    OnChange();
-  };
-  RegisterProtocol(6, [read](MsgReader& in) { read(in, false); });
-  RegisterProtocol(7, [this, read](MsgReader& in) {
-    friendRingLv = in.UShort();
-    read(in, true);
+  RegisterProtocol(kPieces, [this](const List<int>& items) { SetPieces(false, items); });
+  RegisterProtocol(kFriendsPieces, [this](int ring, const List<int>& items) {
+    friendRingLv = ring;
+    SetPieces(true, items);
   });
-  RegisterProtocol(8, [this](MsgReader& in) {
-    ringLv = in.UShort();
+  RegisterProtocol(kRing, [this](int level) {
+    ringLv = level;
     OnChange();
   });
-  RegisterProtocol(9, gifts_, [this](MsgReader& in) { friendCharge = in.UInt(); });
-  RegisterProtocol(10, gifts_, [this](MsgReader& in) {
-    const int count = in.UChar();
-    for (int row = 1; row <= count; ++row) shareGift.Set(row, in.UChar());
-  });
-  RegisterProtocol(11, [this](MsgReader& in) {
-    bossTimes = in.UChar();
+  RegisterProtocol(kFriendCharged, gifts_, [this](int64_t charged) { friendCharge = charged; });
+  RegisterProtocol(kGifts, gifts_, [this](const List<int>& claimed) { shareGift = claimed; });
+  RegisterProtocol(kSharedLeft, [this](int times) {
+    bossTimes = times;
     OnChange();
   });
-  RegisterProtocol(12, [this](MsgReader&) { OnTogether(); });
-  RegisterProtocol(13, [this](MsgReader& in) { bosses_->TakeUpdate(ReadBossTimes(in, "ptf")); });
-  RegisterProtocol(14, [this](MsgReader& in) { bosses_->TakeList(ReadBossTimes(in, "*ptf")); });
-  RegisterProtocol(15, ON(OnRank));
-  RegisterProtocol(16, [](MsgReader&) { PopupApi::DelayShowSpecial("Friendship"); });
-  RegisterProtocol(17, [this](MsgReader& in) { FlyRose(in.UChar()); });
+  RegisterProtocol(kCalled, ON(OnTogether));
+  RegisterProtocol(kRanks, ON(OnRank));
+  RegisterProtocol(kShowFunction, [](const Unread&) { PopupApi::DelayShowSpecial("Friendship"); });
+  RegisterProtocol(kGiven, ON(FlyRose));
+}
+
+void FriendshipCC::SetPieces(bool of_friend, const List<int>& items) {
+  equip[of_friend].clear();
+  for (int slot = 1; slot <= int(items.Count()); ++slot) equip[of_friend][slot] = MakePiece(items[slot]);
+  OnChange();
 }
 
 void FriendshipCC::Init() {
@@ -89,7 +83,7 @@ Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
   line.lack = [this](int, const ItemCfg& cfg) {
     return cfg.stype > GetStage() ? L("Friendship.NeedStage", {cfg.stype}) : "";
   };
-  line.wear = [this](int slot, const Series& item) { SendProto(4, Char(slot), item); };
+  line.wear = [](int slot, const Series& item) { SendProto(SwornCmd::kWear, slot, item); };
   line.suits = {{.rows = [] { return Cfg("SwornConfig")["EquilSuit"]; },
                  .slots = {1, 2, 3, 4, 5},
                  .level = [this](int slot) { return EquipLine::GetStage(equip[0][slot]); },
@@ -125,7 +119,7 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
       .stays = true};
   if (!of_friend) {
     line.wear = [this](int, const Series&) {
-      if (!ringLv) SendBaseProto(7);  // the same request raises a ring that is there
+      if (!ringLv) SendProto(SwornCmd::kRaiseRing);  // the same request raises a ring that is there
     };
     line.page = "Friendship";
     line.choose = "FriendshipRingChoose";
@@ -162,7 +156,7 @@ void FriendshipCC::MakeUpgrades() {
                                {"count", next["needValue"]}}});
     return std::vector{up};
   };
-  ship.send = [this](const Upgrade&, bool) { SendBaseProto(11); };
+  ship.send = [](const Upgrade&, bool) { SendProto(SwornCmd::kRaise); };
   ship_up_ = New<UpgradeLine>(std::move(ship));
 
   UpgradeLine::Config ring{.views = {"Friendship#Ring"}, .remind = "FriendshipUpRing", .cond = "CondId59"};
@@ -176,7 +170,7 @@ void FriendshipCC::MakeUpgrades() {
     if (!ringLv) up.lack = L("Friendship.NoRing");
     return std::vector{up};
   };
-  ring.send = [this](const Upgrade&, bool) { SendBaseProto(7); };
+  ring.send = [](const Upgrade&, bool) { SendProto(SwornCmd::kRaiseRing); };
   ring_up_ = New<UpgradeLine>(std::move(ring));
 }
 
@@ -203,7 +197,7 @@ void FriendshipCC::MakeGifts() {
                       .remind = "FriendshipGift",
                       .cond = "CondId59"};
   gifts.rows = [] { return Cfg("SwornBossCfg")["SharedGift"]; };
-  gifts.claim = [this](int row) { SendProto(9, Char(row)); };
+  gifts.claim = [](int row) { SendProto(SwornCmd::kClaimGift, row); };
   gifts.title = [](int row) {
     const Value need = gift(row)["needZs"];
     return L(gift(row)["needNum"].Int() > 1 ? "Friendship.GiftBoth" : "Friendship.GiftOne") +
@@ -228,7 +222,7 @@ double FriendshipCC::GetInviteGap(int64_t role_id) const {
 
 void FriendshipCC::SendInvite(int64_t role_id) {
   sendInviteTime[role_id] = Status::NowTime;
-  SendProto(1, UInt(role_id));
+  SendProto(SwornCmd::kInvite, role_id);
   ErrorRemind(L("Friendship.Tip41"));
 }
 
@@ -243,10 +237,10 @@ void FriendshipCC::SendRandomCall() {
                     {.allow_repeat = true});
 }
 
-void FriendshipCC::OnInvite(MsgReader& in) {
+void FriendshipCC::OnInvite(int64_t role_id, const std::string& name) {
   auto who = std::make_shared<PersonVo>();
-  who->role_id = in.UInt();
-  who->name = in.Str();
+  who->role_id = role_id;
+  who->name = name;
   if (std::ranges::count(inviteList, who->role_id, [](const PersonPtr& other) { return other->role_id; }))
     return;
   inviteList.push_back(who);
@@ -268,21 +262,19 @@ void FriendshipCC::AskFirst() {
 }
 
 void FriendshipCC::Answer(int64_t role_id, bool yes) {
-  constexpr int kYes = 1, kNo = 2;
-  SendProto(2, UInt(role_id), Char(yes ? kYes : kNo));
+  SendProto(SwornCmd::kAnswer, role_id, yes ? SwornCmd::Yes : SwornCmd::No);
   std::erase_if(inviteList, [role_id](const PersonPtr& who) { return who->role_id == role_id; });
   CheckInviteTip();
 }
 
-void FriendshipCC::OnFriend(MsgReader& in) {
+void FriendshipCC::OnFriend(const SwornCmd::Friend& news) {
   auto who = std::make_shared<PersonVo>();
-  who->role_id = in.UInt();
-  who->name = in.Str();
-  who->prof = in.UChar();
-  who->sex = in.UChar();
-  friendValue = in.UInt();
-  const double left = ReadServerUnixTime(in);
-  friendLeft = left > COMMON_CONSTS::SERVER_TIME_OFFSET ? left : 0;
+  who->role_id = news.role_id;
+  who->name = news.name;
+  who->prof = news.prof;
+  who->sex = news.sex;
+  friendValue = news.value;
+  friendLeft = news.left > COMMON_CONSTS::SERVER_TIME_OFFSET ? double(news.left) : 0;
   who->is_online = !friendLeft;
   friendVo = who->role_id ? who : nullptr;
   if (!inviteList.empty()) {
@@ -295,11 +287,11 @@ void FriendshipCC::OnFriend(MsgReader& in) {
   gifts_->OnChange();
 }
 
-void FriendshipCC::OnShip(MsgReader& in) {
-  shipLv = int(in.UInt());
-  shipValue = in.UInt();
-  friendValue = in.UInt();
-  ringLv = in.UShort();
+void FriendshipCC::OnShip(const SwornCmd::Bond& bond) {
+  shipLv = int(bond.level);
+  shipValue = bond.mine;
+  friendValue = bond.friends;
+  ringLv = bond.ring;
   OnChange();
 }
 
@@ -320,14 +312,17 @@ bool FriendshipCC::IsFreeBreak() const {
 // --- bosses ---
 
 void FriendshipCC::OnTogether() {
-  auto answer = [this](int choice) { return [this, choice] { SendProto(12, Char(choice)); }; };
-  ShowCommon(together_alert_, L("Friendship.Tip29"), answer(1), {}, "", L("Common.Reject"), answer(2));
+  auto answer = [](int choice) { return [choice] { SendProto(SwornCmd::kFollow, choice); }; };
+  ShowCommon(together_alert_, L("Friendship.Tip29"), answer(SwornCmd::Yes), {}, "", L("Common.Reject"),
+             answer(SwornCmd::No));
 }
 
 // Those that one fights alone, in a dungeon: the page shows the highest that the pair can fight, and the next.
 void FriendshipCC::MakeBosses() {
   static const auto cfg = [] { return Cfg("SwornBossCfg"); };
   bosses_ = New<BossField>(BossField::Config{
+      .list = SwornCmd::kBosses,
+      .update = SwornCmd::kBoss,
       .layers =
           [] {
             return Value::List({{{"bossList", cfg()["personBoss"]}, {"nSceneId", cfg()["personSceneId"]}}});
@@ -337,7 +332,7 @@ void FriendshipCC::MakeBosses() {
       .can = [this](int, int boss) { return GetStage() >= cfg()["personBoss"][boss]["needLevel"].Int(); },
       .lack = [](int, int) { return L("Friendship.Tip36"); },
       .price = [](int, int boss) { return cfg()["personBoss"][boss]["consume"][1]; },
-      .enter = [this](int, int boss) { SendProto(14, Char(boss)); },
+      .enter = [](int, int boss) { SendProto(SwornCmd::kFight, boss); },
       .cond =
           [this](int, int boss) {
             const Value row = cfg()["personBoss"][boss], ticket = row["consume"][1];
@@ -345,30 +340,26 @@ void FriendshipCC::MakeBosses() {
                                           row["needLevel"], ItemData::GetItemName(int(ticket["id"].Int())),
                                           GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]});
           },
-      .flag = [this](int, int boss, bool on) { SendProto(13, Char(boss), Char(on)); },
+      .flag = [](int, int boss, bool on) { SendProto(SwornCmd::kSetFlag, boss, on); },
       .pop_up = [](int, int) { return L("Friendship.Tip39"); },
       .page = "Friendship#Boss",
       .remind = "FriendshipBoss",
       .open_cond = "CondId59"});
 }
 
-void FriendshipCC::OnRank(MsgReader& in) {
+void FriendshipCC::OnRank(const List<SwornCmd::Pair>& pairs) {
   const int64_t me = RoleData::Instance->GetRoleID();
-  const int count = in.UChar();
   rankList.clear();
   myRank = 0;
-  for (int rank = 1; rank <= count; ++rank) {
-    const std::string one = in.Str();
-    const int64_t id = in.UInt();
-    const std::string other = in.Str();
-    const int64_t other_id = in.UInt();
-    if (id == me || other_id == me) myRank = rank;
+  for (const SwornCmd::Pair& pair : pairs) {
+    const int rank = int(rankList.size()) + 1;
+    if (pair.id == me || pair.other_id == me) myRank = rank;
     std::string names;
-    for (const auto& [name, role_id] : {std::pair(one, id), {other, other_id}})
+    for (const auto& [name, role_id] : {std::pair(pair.one, pair.id), {pair.other, pair.other_id}})
       if (!name.empty())
         names += (names.empty() ? "" : "、") +
                  Format("{rolename;d0b58e;%s;0;%d}", {RichTextUtil::WithoutMarks(name), role_id});
-    rankList.push_back({rank, names, int64_t(in.UInt())});
+    rankList.push_back({rank, names, pair.value});
   }
   FlushOpenByDef("Rank#Sworn");
 }

@@ -2,6 +2,7 @@
 // that line; together they fight a boss, and alone some others.
 #pragma once
 #include "feature.h"
+#include "game/friendship/commands.h"
 #include "ui/boss/boss_field.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -15,9 +16,9 @@ class FriendshipCC : public BaseProtocol {
 
   // --- the pair ---
   void SendInvite(int64_t role_id);
-  void SendBreakOff() { SendBaseProto(3); }
-  void SendGetFriendEquip() { SendBaseProto(6); }
-  void SendGive(int flower) { SendProto(8, Char(flower)); }
+  void SendBreakOff() { SendProto(SwornCmd::kBreakOff); }
+  void SendGetFriendEquip() { SendProto(SwornCmd::kAskPieces); }
+  void SendGive(int flower) { SendProto(SwornCmd::kGive, flower); }
   const PersonPtr& GetFriend() const { return friendVo; }  // none: not sworn
   bool HasShip() const { return friendVo != nullptr; }
   bool IsFreeBreak() const;                    // the other one stays away
@@ -44,7 +45,7 @@ class FriendshipCC : public BaseProtocol {
   // --- bosses: the one that both fight, and then those of SwornBossCfg.personBoss ---
   int GetBossTimes() const { return bossTimes; }
   BossField* GetBosses() const { return bosses_; }
-  void SendShareBoss() { SendBaseProto(10); }
+  void SendShareBoss() { SendProto(SwornCmd::kFightShared); }
 
   // --- the ranking of pairs ---
   struct Pair {
@@ -52,7 +53,7 @@ class FriendshipCC : public BaseProtocol {
     std::string names;  // with marks: each can be pressed
     int64_t value = 0;
   };
-  void SendQuery() { SendBaseProto(15); }
+  void SendQuery() { SendProto(SwornCmd::kAskRanks); }
   const std::vector<Pair>& GetRank() const { return rankList; }
   int GetMyRank() const { return myRank; }  // 0: not among them
 
@@ -70,15 +71,16 @@ class FriendshipCC : public BaseProtocol {
   REWARD_STATE GetShareGiftState(int row) const;
   int CountCharged(int row) const;
 
-  void OnInvite(MsgReader& in);
+  void OnInvite(int64_t role_id, const std::string& name);
   void CheckInviteTip();
   void AskFirst();
   void Answer(int64_t role_id, bool yes);
-  void OnFriend(MsgReader& in);
-  void OnShip(MsgReader& in);
+  void OnFriend(const SwornCmd::Friend& news);
+  void OnShip(const SwornCmd::Bond& bond);
+  void SetPieces(bool of_friend, const List<int>& items);
   void OnBreakOff();
   void OnTogether();
-  void OnRank(MsgReader& in);
+  void OnRank(const List<SwornCmd::Pair>& pairs);
   void OnChange();
 
   int shipLv = 0, ringLv = 0, friendRingLv = 0;

@@ -2,6 +2,7 @@
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/friendship/api.h"
+#include "game/friendship/commands.h"
 #include "game/friendship/types.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -42,13 +43,13 @@ Person* PartnerOf(Player& player) {  // none: the role isn't sworn
 
 // --- what the client knows ---
 
-Body PieceList(const Sworn& sworn) {
-  Body list;
+SwornCmd::Pieces PieceList(const Sworn& sworn) {
+  SwornCmd::Pieces list;
   for (int slot = 1; slot <= kSlots; ++slot) {
     const auto worn = sworn.worn.find(slot);
-    list.Add(UShort(worn == sworn.worn.end() ? 0 : worn->second));
+    list.Push(UShort(worn == sworn.worn.end() ? 0 : worn->second));
   }
-  return Body(UChar(kSlots), list);
+  return list;
 }
 
 struct SwornPair {
@@ -69,8 +70,9 @@ std::vector<SwornPair> GetPairs(Player& player) {
 void TellShip(Player& player) {
   const Sworn& mine = player.Get<Sworn>();
   Person* partner = PartnerOf(player);
-  player.Send(3, UInt(mine.level), UInt(mine.value), UInt(partner ? partner->Get<Sworn>().value : 0),
-              UShort(mine.ring));
+  player.Send(SwornCmd::kBond,
+              SwornCmd::Bond{UInt(mine.level), UInt(mine.value),
+                             UInt(partner ? partner->Get<Sworn>().value : 0), UShort(mine.ring)});
   const Value shared = Cfg("SwornConfig")["SwornLevels"][mine.level];
   Value sum = Value::NewTable();
   AddAttrs(sum, shared["props"]);
@@ -92,10 +94,16 @@ void TellShip(Player& player) {
 }
 
 void TellFriend(Player& player) {
-  Person* who = PartnerOf(player);
-  if (!who) return player.Send(2, UInt(0), Str(""), UChar(0), UChar(0), UInt(0), UInt(0));
-  player.Send(2, UInt(who->id), Str(who->name), UChar(who->Attr(ACTOR_PROF)), UChar(who->Attr(ACTOR_SEX)),
-              UInt(who->Get<Sworn>().value), ServerTime(int64_t(who->Get<Sworn>().left)));
+  SwornCmd::Friend news;
+  if (Person* who = PartnerOf(player)) {
+    news.role_id = who->id;
+    news.name = who->name;
+    news.prof = who->Attr(ACTOR_PROF);
+    news.sex = who->Attr(ACTOR_SEX);
+    news.value = who->Get<Sworn>().value;
+    news.left = int64_t(who->Get<Sworn>().left);
+  }
+  player.Send(SwornCmd::kFriend, news);
 }
 
 int64_t ChargedToday(Player& player, Person& who) {
@@ -106,15 +114,15 @@ int64_t ChargedToday(Player& player, Person& who) {
 void TellGifts(Player& player) {
   const Sworn& mine = player.Get<Sworn>();
   Person* who = PartnerOf(player);
-  player.Send(9, UInt(who ? ChargedToday(player, *who) : 0));
-  Body taken;
-  const int count = int(BossCfg()["SharedGift"].Count());
-  for (int row = 1; row <= count; ++row) taken.Add(UChar(mine.gifts.contains(row)));
-  player.Send(10, UChar(count), taken);
+  player.Send(SwornCmd::kFriendCharged, who ? ChargedToday(player, *who) : 0);
+  Lot<UChar> taken;
+  for (int row = 1; row <= int(BossCfg()["SharedGift"].Count()); ++row)
+    taken.Push(UChar(mine.gifts.contains(row)));
+  player.Send(SwornCmd::kGifts, taken);
 }
 
-Body Describe(int boss, const Sworn::Boss& state) {
-  return Body(UChar(boss), UInt(std::max(state.rest, 0.)), UChar(state.remind));
+BossTime Describe(int boss, const Sworn::Boss& state) {
+  return {.boss = boss, .left = std::max(state.rest, 0.), .flag = state.remind};
 }
 
 // Whoever is in the game of the two.
@@ -150,17 +158,15 @@ void Invite(Player& player, Person& who) {
   if (who.is_townsman) return Pair(player, who);
   if (!who.player) return;
   who.Get<Sworn>().invited_by.insert(player.role_id);
-  who.player->Send(1, UInt(player.role_id), Str(player.name));
+  who.player->Send(SwornCmd::kInvited, player.role_id, player.name);
 }
 
-void Answer(Player& player, MsgReader& in) {
-  const int64_t id = in.UInt();
-  const bool yes = in.Char() == 1;
+void Answer(Player& player, int64_t id, int answer) {
   Person* who = People::Find(player, id);
-  if (player.Get<Sworn>().invited_by.erase(id) && yes && who) Pair(player, *who);
+  if (player.Get<Sworn>().invited_by.erase(id) && answer == SwornCmd::Yes && who) Pair(player, *who);
 }
 
-void BreakOff(Player& player, MsgReader&) {
+void BreakOff(Player& player) {
   Sworn& mine = player.Get<Sworn>();
   Person* who = PartnerOf(player);
   if (!who) return;
@@ -168,12 +174,12 @@ void BreakOff(Player& player, MsgReader&) {
   if (!left || player.Get<ServerCalendar>().Now() - left <= Friendship::kAway)
     mine.value -= mine.value * Cfg("SwornConfig")["descRate"].Int() / 100;
   player.Get<SwornTo>().role = who->Get<SwornTo>().role = 0;
-  player.Send(4);
+  player.Send(SwornCmd::kBrokenOff);
   TellShip(player);
-  if (who->player) who->player->Send(4), TellShip(*who->player);
+  if (who->player) who->player->Send(SwornCmd::kBrokenOff), TellShip(*who->player);
 }
 
-void Raise(Player& player, MsgReader&) {
+void Raise(Player& player) {
   Sworn& mine = player.Get<Sworn>();
   Person* who = PartnerOf(player);
   const Value next = Cfg("SwornConfig")["SwornLevels"][mine.level + 1];
@@ -184,28 +190,26 @@ void Raise(Player& player, MsgReader&) {
   ToBoth(player, &TellShip);
 }
 
-void GiveFlower(Player& player, MsgReader& in) {
-  const int row = in.Char();
+void GiveFlower(Player& player, int row) {
   const Value flower = BossCfg()["Flowers"][row];
   if (!flower || !::Pay(player, {{"type", 6}, {"count", flower["needZs"]}})) return;
   player.Get<Sworn>().value += flower["addValue"].Int();
   ToBoth(player, [row](Player& one) {
     TellShip(one);
-    one.Send(17, UChar(row));
+    one.Send(SwornCmd::kGiven, row);
   });
 }
 
 // --- what is worn ---
 
 void TellPieces(Player& player) {
-  player.Send(6, PieceList(player.Get<Sworn>()));
+  player.Send(SwornCmd::kPieces, PieceList(player.Get<Sworn>()));
   if (Person* who = PartnerOf(player))
-    player.Send(7, UShort(who->Get<Sworn>().ring), PieceList(who->Get<Sworn>()));
+    player.Send(SwornCmd::kFriendsPieces, who->Get<Sworn>().ring, PieceList(who->Get<Sworn>()));
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int slot = in.Char();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, int slot, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   Sworn& mine = player.Get<Sworn>();
   if (!item || slot < 1 || slot > kSlots) return;
   const Value row = ItemRow(int(item->item_id));
@@ -215,11 +219,11 @@ void Wear(Player& player, MsgReader& in) {
   const int before = std::exchange(mine.worn[slot], int(item->item_id));
   TakeOut(player, item->series);
   if (before) PutIn(player, MakeItem(player, before));
-  player.Send(5, UChar(slot), UShort(mine.worn[slot]));
+  player.Send(SwornCmd::kWorn, slot, mine.worn[slot]);
   TellShip(player);
 }
 
-void RaiseRing(Player& player, MsgReader&) {
+void RaiseRing(Player& player) {
   Sworn& mine = player.Get<Sworn>();
   const Value price = Cfg("SwornRingCfg")["allLev"][mine.ring + 1]["consume"];
   if (mine.ring && (!price || !::Pay(player, price))) return;
@@ -230,12 +234,11 @@ void RaiseRing(Player& player, MsgReader&) {
     if (ring == items.end()) return;
     TakeOut(player, Series((*ring)->series));
   }
-  player.Send(8, UShort(++mine.ring));
+  player.Send(SwornCmd::kRing, ++mine.ring);
   TellShip(player);
 }
 
-void GiveGift(Player& player, MsgReader& in) {
-  const int row = in.Char();
+void GiveGift(Player& player, int row) {
   const Value gift = BossCfg()["SharedGift"][row];
   Sworn& mine = player.Get<Sworn>();
   Person* who = PartnerOf(player);
@@ -256,7 +259,7 @@ void FightShared(Player& player) {
   Sworn& mine = player.Get<Sworn>();
   if (!player.Get<SwornTo>().role || mine.times <= 0 || IsAtShared(player) || !CanEnterDungeon(player))
     return;
-  player.Send(11, UChar(--mine.times));
+  player.Send(SwornCmd::kSharedLeft, --mine.times);
   EnterDungeon(player,
                {.id = int(BossCfg()["nFbId"].Int()), .monsters = {int(BossCfg()["nShareBossId"].Int())}});
 }
@@ -272,22 +275,20 @@ void LendStrength(Player& player) {
 }
 
 // Whoever goes first asks the other one to come.
-void CallToShared(Player& player, MsgReader&) {
+void CallToShared(Player& player) {
   FightShared(player);
   const Person* who = PartnerOf(player);
   if (who && who->player && IsAtShared(player) && !IsAtShared(*who->player) &&
       who->player->Get<Sworn>().times > 0)
-    who->player->Send(12);
+    who->player->Send(SwornCmd::kCalled);
 }
 
-void Follow(Player& player, MsgReader& in) {
-  constexpr int kYes = 1;
+void Follow(Player& player, int answer) {
   const Person* who = PartnerOf(player);
-  if (in.Char() == kYes && who && who->player && IsAtShared(*who->player)) FightShared(player);
+  if (answer == SwornCmd::Yes && who && who->player && IsAtShared(*who->player)) FightShared(player);
 }
 
-void FightAlone(Player& player, MsgReader& in) {
-  const int boss = in.Char();
+void FightAlone(Player& player, int boss) {
   Sworn& mine = player.Get<Sworn>();
   const Value row = BossCfg()["personBoss"][boss];
   if (!row || row["needLevel"].Int() > StageOf(mine.level) || mine.bosses[boss].rest > 0 ||
@@ -314,12 +315,11 @@ void OnKill(Player& player, Kill&) {
   mine.has_fought = true;
 }
 
-void TellRanks(Player& player, MsgReader&) {
-  const auto pairs = GetPairs(player);
-  Body list;
-  for (const SwornPair& pair : pairs)
-    list.Add(Body(Str(pair.one), UInt(pair.id), Str(pair.other), UInt(pair.other_id), UInt(pair.value)));
-  player.Send(15, UChar(pairs.size()), list);
+void TellRanks(Player& player) {
+  Lot<SwornCmd::Pair> list;
+  for (const SwornPair& pair : GetPairs(player))
+    list.Push({Str(pair.one), RoleId(pair.id), Str(pair.other), RoleId(pair.other_id), UInt(pair.value)});
+  player.Send(SwornCmd::kRanks, list);
 }
 
 void ComeOrGo(Player& player, double left) {
@@ -334,9 +334,10 @@ void Enter(Player& player) {
   TellFriend(player);
   TellShip(player);
   TellPieces(player);
-  Body list;
-  for (int boss = 1; boss <= int(bosses.Count()); ++boss) list.Add(Describe(boss, mine.bosses[boss]));
-  player.Send(14, UChar(bosses.Count()), list);
+  BossTimes times;
+  for (int boss = 1; boss <= int(bosses.Count()); ++boss)
+    times.bosses.push_back(Describe(boss, mine.bosses[boss]));
+  player.Send(SwornCmd::kBosses, times);
 }
 
 void BeginDay(Player& player) {
@@ -345,12 +346,12 @@ void BeginDay(Player& player) {
     mine.gifts.clear();
     mine.times = 2;
   }
-  player.Send(11, UChar(mine.times));
+  player.Send(SwornCmd::kSharedLeft, mine.times);
   TellGifts(player);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Sworn)
+    Answers()
         .Enter(&Enter)
         .Leave([](Player& player) { ComeOrGo(player, player.Get<ServerCalendar>().Now()); })
         .Day(&BeginDay)
@@ -362,29 +363,26 @@ const Answers answers =
           if (has_fought) TellShip(player);
           for (auto& [boss, state] : mine.bosses)
             if ((state.rest > 0 && (state.rest -= elapsed) <= 0) || (has_fought && boss == mine.fights))
-              player.Send(13, Describe(boss, state));
+              player.Send(SwornCmd::kBoss, BossTimes{{Describe(boss, state)}});
         })
-        .On(1, &Invite)
-        .On(2, &Answer)
-        .On(3, &BreakOff)
-        .On(4, &Wear)
-        .On(6, [](Player& player, MsgReader&) { TellPieces(player); })
-        .On(7, &RaiseRing)
-        .On(8, &GiveFlower)
-        .On(9, &GiveGift)
-        .On(10, &CallToShared)
-        .On(11, &Raise)
-        .On(12, &Follow)
-        .On(13,
-            [](Player& player, MsgReader& in) {
-              const int boss = in.Char();
-              player.Get<Sworn>().bosses[boss].remind = in.Char();
-            })
-        .On(14, &FightAlone)
-        .On(15, &TellRanks)
+        .On(SwornCmd::kInvite, &Invite)
+        .On(SwornCmd::kAnswer, &Answer)
+        .On(SwornCmd::kBreakOff, &BreakOff)
+        .On(SwornCmd::kWear, &Wear)
+        .On(SwornCmd::kAskPieces, &TellPieces)
+        .On(SwornCmd::kRaiseRing, &RaiseRing)
+        .On(SwornCmd::kGive, &GiveFlower)
+        .On(SwornCmd::kClaimGift, &GiveGift)
+        .On(SwornCmd::kFightShared, &CallToShared)
+        .On(SwornCmd::kRaise, &Raise)
+        .On(SwornCmd::kFollow, &Follow)
+        .On(SwornCmd::kSetFlag,
+            [](Player& player, int boss, bool on) { player.Get<Sworn>().bosses[boss].remind = on; })
+        .On(SwornCmd::kFight, &FightAlone)
+        .On(SwornCmd::kAskRanks, &TellRanks)
         .News("FriendshipChoose", "param", {{"slot", 1}, {"page", "Friendship#Common"}})
         .News("FriendshipRingChoose", "param", {{"slot", 1}, {"page", "Friendship"}})
         .News("FriendshipSuit", "param", {{"page", "Friendship#Common"}});
-const WorldNews kills = WorldNews(ProtocolIDConst::Sworn).Killed(&OnKill);
+const WorldNews kills = WorldNews().Killed(&OnKill);
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "game/chat/api.h"
 #include "game/friend/api.h"
 #include "game/friendship/api.h"
+#include "game/friendship/commands.h"
 #include "game/mainui/api.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
@@ -64,7 +65,7 @@ TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   g.UseRealm();
   g.Advance(1);
   Swear();
-  auto raises = [&] { return g.SentCount(ProtocolIDConst::Sworn, 7); };
+  auto raises = [&] { return g.SentCount(SwornCmd::kRaiseRing); };
   const ItemPtr ring = BagData::Instance->GetItem(485);
   EquipLine* line = EquipLine::Of(ring);
   ASSERT_TRUE(line);

@@ -125,8 +125,8 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
   // The dot for what is new stays until the player has seen the window, and comes back for awards.
   void OnEquipUpdate() {
     for (auto& offer : grades) offer->OnChange();
-    if (std::exchange(has_award, HasAnyAward()) != has_award)
-      SetHasReminded("OpenServerInvestRemind", !has_award);
+    const bool has_now = HasAnyAward();
+    if (std::exchange(has_award, has_now) != has_now) SetHasReminded("OpenServerInvestRemind", !has_now);
   }
   void OnChange() {
     for (auto& plan : plans) plan->OnChange();

@@ -10,9 +10,17 @@ namespace {
 
 // They open close together, and nobody tries out several at once.
 struct Openings {
-  std::set<std::string> known;      // by their keys in SysOpenCfg
+  std::set<std::string> known;  // by their keys in SysOpenCfg
   std::deque<std::string> untold;
   double wait = 0;  // seconds until the next is told
+};
+
+// What tells the client of one: a message of that feature, whose fields the table has.
+struct Opening {
+  std::vector<UChar> fields;
+  void Io(MsgIo& io) {
+    for (UChar& field : fields) io(field);
+  }
 };
 
 void Look(Player& player, bool tells) {
@@ -31,9 +39,9 @@ void Tell(Player& player, double elapsed) {
   openings.wait = kPause;
   const Value told = Cfg("SysOpenCfg")[openings.untold.front()]["told"];
   openings.untold.pop_front();
-  Body fields;
-  for (int i = 3; i <= int(told.Count()); ++i) fields.Add(UChar(int(told[i].Int())));
-  player.As(int(told[1].Int()), [&] { player.Send(int(told[2].Int()), fields); });
+  Opening news;
+  for (int i = 3; i <= int(told.Count()); ++i) news.fields.push_back(UChar(told[i].Int()));
+  player.Send(FromServer<Opening>{int(told[1].Int()), int(told[2].Int())}, news);
 }
 
 const Answers answers = Answers()
@@ -46,7 +54,7 @@ const Answers answers = Answers()
                             .News("AduitTip", "param", {{"item_id", 8295}})
                             .News("NewGodWeapon", "param", {{"id", 1}});
 
-const WorldNews levels = WorldNews(ProtocolIDConst::Default).Did([](Player& player, const std::string& deed, int, int) {
+const WorldNews levels = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == "level") Look(player, true);
 });
 

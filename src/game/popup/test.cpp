@@ -179,7 +179,9 @@ TEST(Popup, FunctionsAreToldWithTimeToTryEachOfThem) {
     WorldNews::TellDid(player, "level", 0, level);
   };
   auto is_told = [](const char* name) {
-    return [name] { return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->N("labName").GetText() == name; };
+    return [name] {
+      return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->N("labName").GetText() == name;
+    };
   };
   rise(40);
   g.Pass(20, is_told("法宝"));

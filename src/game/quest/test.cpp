@@ -55,9 +55,7 @@ struct QuestTest : SceneGame {
   }
   void Progress(int id, int index, int value) { Hear(8, UShort(id), UChar(index), Int(value)); }
   std::string Did() { return std::exchange(did, ""); }
-  void AddCorpse(int64_t id = 5) {
-    AddMonster(id, {102, 80}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}});
-  }
+  void AddCorpse(int64_t id = 5) { AddMonster(id, {102, 80}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}}); }
 };
 
 TEST_F(QuestTest, IsCompleteOnceAllTargetsAre) {
@@ -347,10 +345,9 @@ struct Pace {
     longest = std::max(longest, Status::NowTime - std::exchange(last, Status::NowTime));
   }
 };
-const WorldNews pace = WorldNews(ProtocolIDConst::Quest)
-                           .Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); })
-                           .Did(&Pace::OnDid);
-const Answers watch = Answers(ProtocolIDConst::Quest).Live(&Pace::Look);
+const WorldNews pace =
+    WorldNews().Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); }).Did(&Pace::OnDid);
+const Answers watch = Answers().Live(&Pace::Look);
 
 // The line of the local server, as a new role goes through it: by the panel, the dialogs and the windows that open.
 struct QuestLine : testing::Test {
@@ -533,6 +530,9 @@ struct LaterQuests : QuestLine {
 
 TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   constexpr int kPill = 10561;
+  int of_pet = 0, of_nobility = 0;  // bubbles
+  g.Stub(Ad::ShowAdPet, [&] { ++of_pet; });
+  g.Stub(Ad::ShowAdNobility, [&] { ++of_nobility; });
   auto play = [&](const std::function<void()>& quest) {
     if (!HasFatalFailure()) quest();
   };
@@ -599,13 +599,14 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   play([&] { Grow(150), Expect(36); });
   play([&] { Hunt(0); });
   EXPECT_EQ(Quest::finishCount(), 36);
+  EXPECT_TRUE(of_pet && of_nobility);
 }
 
-struct DemonsDen : QuestLine {
-  DemonsDen() : QuestLine(95) {}
+struct BloodAltar : QuestLine {
+  BloodAltar() : QuestLine(95) {}
 };
 
-TEST_F(DemonsDen, BeatsWhoDoesNotDrink) {
+TEST_F(BloodAltar, BeatsWhoDoesNotDrink) {
   Begin(26);
   for (bool drinks : {false, true}) {
     SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, drinks);

@@ -353,9 +353,8 @@ class ShenLianBuyWin : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
-      Click("btnBuy", [this] {
-        Cost(data["price"]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); });
-      });
+      Click("btnBuy",
+            [this] { Cost(data["price"]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); }); });
     }
     int64_t GetPrice() const { return data["price"][1]["count"].Int(); }
     void OnFlush() override {

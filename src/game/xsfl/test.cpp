@@ -33,8 +33,11 @@ TEST_F(XSFLTest, AfterManyMergesTheGoodsLastLonger) {
     g.Day(kDay, merged, merges);
     return int(Get("ZBDH")->GetConfig().ends() / 86400);
   };
+  const auto limit = [] { return std::string(Get("ZBDH")->GetConfig().left(6).text); };
   EXPECT_EQ(days(45, 5), 0);
+  EXPECT_EQ(limit(), "Common.LeftToday");
   EXPECT_EQ(days(45, 6), 15);
+  EXPECT_EQ(limit(), "Common.LeftInAll");
   EXPECT_EQ(days(60, 6), 0);
 
   auto& calendar = player.Get<ServerCalendar>();

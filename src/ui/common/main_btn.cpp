@@ -36,7 +36,8 @@ std::optional<Point> GetMainBtnPos(ViewDef* def) {
   if (view == "Vip") return Point{50, height - 110};
   if (view == "Activity") return Point{width - 150, height - 136};
   if (view == "Setting") return Point{width - 10, height - 136};
-  for (auto* find : {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon, &Mainui::GetBottomIcon, &Mainui::GetMoreIcon})
+  for (auto* find :
+       {&Mainui::GetPartIcon, &Mainui::GetVisibleIcon, &Mainui::GetBottomIcon, &Mainui::GetMoreIcon})
     if (XNode* icon = (*find)(view)) return MiddleOf(icon);
   if (!ViewManager::IsOpen("MainUiBottom") && IsInFoldedCorner(view)) return Point{width - 50, 355};
   return {};

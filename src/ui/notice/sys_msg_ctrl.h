@@ -16,7 +16,9 @@ class SysMsgCtrl : public BaseController {
 
   void ErrorRemind(const std::string& text, bool force = false);  // `force`: also before the role is there
   void FloatingTopRightText(const std::string& text);             // not in builds that are under review
-  void TellRefusal(const std::string& text) { system_hint->FloatingTopRightText(text); }  // the server's, in every build
+  void TellRefusal(const std::string& text) {
+    system_hint->FloatingTopRightText(text);
+  }  // the server's, in every build
 
   // --- questions of those who have no dialog of their own ---
   void Ask(const std::string& text, Fn<void()> ok);

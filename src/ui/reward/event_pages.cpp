@@ -73,7 +73,7 @@ void PickPage::FlushPanel() {
   int row = 1, first = 1;
   while (row <= count && !(rows[row] == chosen_)) ++row;
   while (first < count && !offer->HasDot(first)) ++first;
-  if (row > count) row = offer->HasDot(first) ? first : 1;
+  if (row > count) row = count && offer->HasDot(first) ? first : 1;
   list->SetDataList(offer->GetInOrder());
   list->ChangeToIndex(row);
   Choose(row);

@@ -51,7 +51,8 @@ StagePlace::StagePlace(const XNode* node) : node_(node) {
   const XNode* windows = RenderUnit::Instance ? RenderUnit::Instance->GetUiNode() : nullptr;
   for (bool hidden : {false, true}) {  // pages that are still being opened
     const XNode* searched = nullptr;
-    auto is_list = [](const XNode* parent) { return dynamic_cast<const XScrollView*>(parent); };  // what lies in it stands nowhere
+    // What lies in a list stands nowhere.
+    auto is_list = [](const XNode* parent) { return dynamic_cast<const XScrollView*>(parent); };
     for (XNode* parent = node->getParent(); parent && parent != windows && !stage_ && !is_list(parent);
          searched = std::exchange(parent, parent->getParent()))
       stage_ = Find(*parent, world, hidden, searched);

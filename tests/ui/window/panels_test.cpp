@@ -96,7 +96,8 @@ TEST_F(PanelTest, StaysInItsDungeonAndLeadsOut) {
 TEST_F(PanelTest, CallsTheGuildNowAndThen) {
   std::vector<std::string> calls;
   g.Stub(Guild::HaveGuild, true);
-  g.Stub(Chat::SendChatMsg, [&](int, const std::string& text, const ChatSending&) {
+  g.Stub(Chat::SendChatMsg, [&](int, const std::string& text, const ChatSending& how) {
+    EXPECT_TRUE(how.allow_repeat) << "the second call says the same";
     calls.push_back(text);
     return true;
   });

@@ -97,6 +97,7 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
       clickTimer = AddDelayTimer([this] { clickCount = clickTimer = 0; }, kPair);
       return;
     }
+    UpdateTime();  // what the last second has brought
     BossGuaJiCC::Instance->SendStart(0);
     CloseHelper();
     OpenFlushByDef("BossVIPGuaJiResult", 0, "result",

@@ -167,6 +167,17 @@ TEST_F(CombineServerCards, AppraisalsBringLuckAndThenAGreatGift) {
   EXPECT_EQ(g.Remind("DailyChargeAppraisal"), 0);
 }
 
+TEST_F(CombineServerCards, TheLogTellsHowMuchWasWonTheLatestFirst) {
+  enum { kAll = 2 };
+  g.Recv(ProtocolIDConst::Activity, 183, UChar(kAll), UChar(2), Str("甲"), UShort(276), UShort(1), Str("乙"),
+         UShort(277), UShort(30));
+  g.Open("CombineServer#Appraisal");
+  g.Advance(1);
+  const std::string log = g.Text("phLog");
+  EXPECT_LT(log.find("乙"), log.find("甲")) << log;
+  EXPECT_NE(log.find("×30"), std::string::npos) << log;
+}
+
 TEST_F(CombineServerCards, WhatOneHasWonStandsInTheLogsOfAll) {
   std::string heard;
   Player other{[&heard](int type, const Body& body) {
