@@ -5,7 +5,6 @@
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/scene.h"
-#include "net/boss_layers.h"
 #include "ui/window/scene_opt_view.h"
 
 void ActivityCC::RegisterAllProtocols() {
@@ -26,7 +25,7 @@ void ActivityCC::RegisterAllProtocols() {
     invitationCount = left;
     FlushOpenByDef("ActInvitationNpc");
   });
-  RegisterProtocol(BossCmd::kShaken, ON(OnMoneyTree));
+  RegisterProtocol(ActivityCmd::kTreeShaken, ON(OnMoneyTree));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(CheckLevel));
 }
 
