@@ -38,9 +38,9 @@ class DestinyCC : public BaseProtocol {
   int CountPieces(int slot, int stage, int line) const;  // of at least that stage
   int GetCountByLevel(int slot, int grade) const { return CountPieces(slot, grade, 2); }  // those of gods
   int GetSlotLv(int slot) const { return slotData[size_t(slot)].lv; }
-  // Percent of what usual equipment gives that carries the mark of the beast.
+  // Percent of what usual equipment gives that carries the mark of the beast; 0: nobody knows that mark.
   int GetSlotAddRate(int slot) const {
-    return int(GetSlotCfg(slot)["allLev"][GetSlotLv(slot)]["addRate"].Int());
+    return slot <= Max ? int(GetSlotCfg(slot)["allLev"][GetSlotLv(slot)]["addRate"].Int()) : 0;
   }
   static int GetStage(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
 

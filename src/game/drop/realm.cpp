@@ -194,16 +194,16 @@ void GiveMarked(Player& player, int item_id) {
   PutIn(player, piece);
 }
 
-void PickUp(Player& player, CSPickUp& request) {
+void PickUp(Player& player, int64_t id, bool flies) {
   auto& drops = player.Get<Ground>().drops;
-  const auto found = drops.find(request.obj_id);
+  const auto found = drops.find(id);
   if (found == drops.end()) return;
   const Drop drop = found->second;
   const Tile role = player.Get<Spot>().at;
-  const int reach = request.flies ? 9 : 1;  // the role may have gone on
+  const int reach = flies ? 9 : 1;  // the role may have gone on
   const bool is_near = std::max(std::abs(role.x - drop.at.x), std::abs(role.y - drop.at.y)) <= reach;
   if (!is_near || drop.age < drop.lock || (!drop.taken && !HasRoom(player, drop.award))) return;
-  TakeAway(player, request.obj_id);
+  TakeAway(player, id);
   if (drop.taken) return drop.taken(player);
   drop.award["has_mark"].Int() ? GiveMarked(player, int(drop.award["id"].Int())) : Give(player, drop.award);
 }
@@ -218,7 +218,7 @@ void Rot(Player& player, double elapsed) {
 const Answers answers =
     Answers()
         .Enter([](Player& player) { player.Send(DropCmd::kFly, 1); })  // they fly into the bag
-        .On(&PickUp)
+        .On(DropCmd::kPickUp, &PickUp)
         .Live(&Rot);
 const WorldNews news =
     WorldNews().Entered(&ShowAgain).Killed([](Player& player, Kill& kill) { Leave(player, kill); });

@@ -46,9 +46,7 @@ TEST_F(DropTest, PicksUpWhatLiesOnItsWay) {
 TEST_F(DropTest, WaitsUntilTheOwnerHasHadTheChoice) {
   FallItem& item = Fall(5, {103, 80}, [](SCCreateDrop& drop) { drop.lock_time = Status::NowTime + 5; });
   EXPECT_FALSE(item.CanPick(true));
-  SCUnlockDrop unlock;
-  unlock.obj_id = 5;
-  g.Recv(unlock);
+  g.Recv(15, 12, LL(5));
   EXPECT_TRUE(item.CanPick());
   FallItem& other = Fall(6, {104, 80}, [](SCCreateDrop& drop) { drop.lock_time = Status::NowTime + 5; });
   g.Advance(5.1);
@@ -110,9 +108,7 @@ TEST_F(DropTest, FliesToTheRoleWhereThatIsAllowed) {
   Fall(6, {107, 80});
   g.Advance(2);
   EXPECT_EQ(Requests(), 0);
-  SCFlyDrop allow;
-  allow.can_fly = 1;
-  g.Recv(allow);
+  g.Recv(15, 14, UInt(1));
   g.Advance(1.6);
   EXPECT_EQ(Requests(), 1);
   EXPECT_EQ(g.Sent(15, 9), Body(LL(5), UChar(1)));

@@ -35,8 +35,7 @@ class ActivityExpQuestCC : public BaseProtocol {
     return last;
   }
 
-  enum Step { Accept = 1, HandIn };
-  void SendAcceptOrFinish(Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
+  void SendAcceptOrFinish(ExpQuestCmd::Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
   void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
   void SendTransfer() {
     const Value quest = GetCurQuest(), at = quest["at"];
@@ -126,10 +125,10 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
 
   void OnDo() override {
     constexpr int kAccepted = 41;
-    if (cc->IsFinish()) return cc->SendAcceptOrFinish(ActivityExpQuestCC::HandIn);
+    if (cc->IsFinish()) return cc->SendAcceptOrFinish(ExpQuestCmd::HandIn);
     const Value level = cc->GetCfg()["openLev"];
     if (RoleData::Instance->GetRoleLevel() < level.Int()) return ErrorRemind(L("Task.Tip10", {level}));
-    cc->SendAcceptOrFinish(ActivityExpQuestCC::Accept);
+    cc->SendAcceptOrFinish(ExpQuestCmd::Accept);
     PlayEffectOnceNew(kAccepted);
   }
 

@@ -40,7 +40,7 @@ void GiveAwards(Player& player) {
 }
 
 void AcceptOrFinish(Player& player, int step) {
-  const bool accepts = step == 1;
+  const bool accepts = step == ExpQuestCmd::Accept;
   ExpQuest& quest = player.Get<ExpQuest>();
   if (accepts && !quest.id && quest.done < QuestsCfg()["maxTimes"].Int() &&
       player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= QuestsCfg()["openLev"].Num()) {

@@ -9,8 +9,7 @@
 
 class GodEquipComingCtrl
     : public HandlersCtrl<GodEquipComingCtrl, GodEquipComingCC, GodEquipDominionCC, GodEquipDominion2CC,
-                          GodEquipPrivilegeCC, GodEquipDominionCrossCC, GodEquipDominionCross2CC, RichMan2CC,
-                          RichManCC> {
+                          GodEquipPrivilegeCC, GodEquipDominionCrossCC, GodEquipDominionCross2CC, RichManCC> {
   SINGLETON(GodEquipComingCtrl)
   void OpenDominion() { OpenViewByDef("GodEquipComing#Dominion"); }
 };

@@ -169,7 +169,6 @@ TEST_F(AloneTest, GoesOnToWhereMonstersAre) {
   EXPECT_TRUE(creatures.empty() || creatures.front().hp < creatures.front().max_hp);
 }
 
-// Some skills push foes away, and a boss steps aside so as not to hide the role.
 TEST_F(AloneTest, TellsWhereItGetsDangerous) {
   Transfer(player, {1, {100, 97}});
   Pass(1);
@@ -182,6 +181,7 @@ TEST_F(AloneTest, TellsWhereItGetsDangerous) {
   EXPECT_TRUE(g.Notices().ends_with("您已经进入安全区域")) << g.Notices();
 }
 
+// Some skills push foes away, and a boss steps aside so as not to hide the role.
 TEST_F(AloneTest, AFightWithABossStaysWhereItBegan) {
   constexpr Tile kHome{98, 60};
   for (const Tile from : {Tile{98, 57}, {98, 63}, {94, 60}}) {

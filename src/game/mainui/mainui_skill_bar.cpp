@@ -147,7 +147,9 @@ void MainuiSkillBar::MakeSlots() {
   }
   for (const SlotPlace& place : kMedicines) {
     Slot* slot = add(medicines_, place);
-    slot->SetClickCallBack([slot] { UseOne(slot->GetId()); });
+    slot->SetClickCallBack([slot] {
+      if (!SceneApi::IsWatching()) UseOne(slot->GetId());
+    });
   }
 }
 

@@ -236,17 +236,18 @@ Value With(const Value& row, const Value& fields) {
 bool Holds(const Value& span, int64_t value) { return value >= span[1].Int() && value <= span[2].Int(); }
 bool IsMet(const Value& cond) { return GameCondMgr::Instance->GetValue(Name(cond.View())); }
 
-const QuestWay below{
-    "lvLess",
-    [](const Value&row, const Value&) { return RoleData::Instance->GetRoleLevel() < row["lvLess"].Int(); }},
-    above{"lvMore", [](const Value&row,
-                       const Value&) { return RoleData::Instance->GetRoleLevel() >= row["lvMore"].Int(); }},
-    merged{"checkCombineCount",
-           [](const Value&row, const Value&ways) {
-             const int merges = OtherData::Instance->GetCombindCount();
-             return ways["cCount"].Int(merges) == merges && (!row["cond_def"] || IsMet(row["cond_def"]));
-           }},
-    cond{"cond_def", [](const Value&row, const Value&) { return IsMet(row["cond_def"]); }};
+const QuestWay below{"lvLess", [](const Value& row, const Value&) {
+                       return RoleData::Instance->GetRoleLevel() < row["lvLess"].Int();
+                     }};
+const QuestWay above{"lvMore", [](const Value& row, const Value&) {
+                       return RoleData::Instance->GetRoleLevel() >= row["lvMore"].Int();
+                     }};
+const QuestWay merged{"checkCombineCount", [](const Value& row, const Value& ways) {
+                        const int merges = OtherData::Instance->GetCombindCount();
+                        return ways["cCount"].Int(merges) == merges &&
+                               (!row["cond_def"] || IsMet(row["cond_def"]));
+                      }};
+const QuestWay cond{"cond_def", [](const Value& row, const Value&) { return IsMet(row["cond_def"]); }};
 
 // The first of these fields that the row has decides whether it shows.
 bool IsWayOpen(const Value& row, const Value& ways) {

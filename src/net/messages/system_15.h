@@ -3,12 +3,6 @@
 #include "net/common_reader.h"
 #include "net/protocol.h"
 
-struct CSPickUp : Cs<15, 9> {
-  LL obj_id;
-  UChar flies;  // into the bag, with others
-  void Io(MsgIo& io) override { io(obj_id, flies); }
-};
-
 struct SCCreateDrop : Sc<15, 10> {
   LL obj_id;
   Str name;
@@ -35,10 +29,3 @@ struct SCCreateDrop : Sc<15, 10> {
 namespace DropKind {
 enum : int { Gold = 0, Ore1 = 65520, Ore2, Ore3, Coin = 65534, Diamond };
 }
-
-struct SCUnlockDrop : Sc<15, 12, ObjId> {};
-
-struct SCFlyDrop : Sc<15, 14> {
-  UInt can_fly;
-  void Io(MsgIo& io) override { io(can_fly); }
-};

@@ -17,6 +17,10 @@ void RichManCC::RegisterAllProtocols() {
     richManOpen = open;
     GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::RichMan);
   });
+  RegisterProtocol(kCounts, [this](const List<int>& counts) {
+    countList = counts;
+    OnChange();
+  });
 }
 
 void RichManCC::Init() {
@@ -35,7 +39,7 @@ void RichManCC::OnBoard(int board, int64_t left, int layer, int grid, int64_t po
   rmLayer = layer;
   rmGrid = grid;
   rmScore = points;
-  RichMan2CC::Instance->SendGetAwardCount();
+  SendProto(RichManCmd::kAskCounts);
   OnChange();
 }
 
@@ -45,7 +49,7 @@ void RichManCC::OnDice(int value, int64_t points) {
   rmGrid += value;
   if (rmGrid > last) {
     IsLastLayer() ? rmGrid = last : (++rmLayer, rmGrid -= last);
-    RichMan2CC::Instance->SendGetAwardCount();
+    SendProto(RichManCmd::kAskCounts);
   }
   Fire(EventDice, value);
   DoRemindDelayTime("GodEquipComing");
@@ -65,14 +69,7 @@ int64_t RichManCC::GetAwardCount(int grid) const {
 }
 
 void RichManCC::CheckBroad(int layer, int grid) const {
-  if (IsInTable(grid, GetRichManCfg()["needBroad"])) RichMan2CC::Instance->SendBroad(layer, grid);
-}
-
-void RichMan2CC::RegisterAllProtocols() {
-  RegisterProtocol(RichManCmd::kCounts, [](const List<int>& counts) {
-    RichManCC::Instance->countList = counts;
-    RichManCC::Instance->OnChange();
-  });
+  if (IsInTable(grid, GetRichManCfg()["needBroad"])) SendProto(RichManCmd::kReached, layer, grid);
 }
 
 PROVIDE(GodEquipComing::IsRichManOpen, RichManCC::IsRichManOpen);

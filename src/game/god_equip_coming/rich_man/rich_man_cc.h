@@ -28,7 +28,6 @@ class RichManCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  friend class RichMan2CC;
   void OnBoard(int board, int64_t left, int layer, int grid, int64_t points);
   void OnDice(int value, int64_t points);
   void OnChange();
@@ -38,14 +37,4 @@ class RichManCC : public BaseProtocol {
   int64_t rmScore = 0;
   double richManEndTime = 0;
   List<int> countList;  // of prizes, by cell
-};
-
-// What the board says and asks in another system.
-class RichMan2CC : public BaseProtocol {
-  SINGLETON(RichMan2CC)
-  void SendBroad(int layer, int grid) { SendProto(RichManCmd::kReached, layer, grid); }
-  void SendGetAwardCount() { SendProto(RichManCmd::kAskCounts); }
-
- protected:
-  void RegisterAllProtocols() override;
 };
