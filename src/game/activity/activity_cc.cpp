@@ -26,7 +26,7 @@ void ActivityCC::RegisterAllProtocols() {
     invitationCount = left;
     FlushOpenByDef("ActInvitationNpc");
   });
-  RegisterProtocol(BossCmd::kShaken, ON(OnMoneyTree));
+  RegisterProtocol(ActivityCmd::kTreeShaken, ON(OnMoneyTree));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(CheckLevel));
 }
 
