@@ -220,6 +220,7 @@ void BaseView::Close() {
   // Its owner has closed it for a press, or shows the next scene.
   const bool has_owner = dynamic_cast<XuiBaseView*>(this);
   if (is_popup && !has_owner && !Engine::Get<Presses>().HasActed()) TakeNoPress(*this);
+  unasked.erase(this);
   is_told = false;
   if (needs_news) view_def->view_data = {};
   if (close_mode == CloseMode::CloseDestroy)

@@ -205,9 +205,10 @@ TEST_F(TextInputTest, KeysGoToTheBoxOrToTheGame) {
   });
   scene->addChild(layer);
   WindowEvents window;
-  auto key = [&](SDL_Keycode code, bool down) {
+  auto key = [&](SDL_Keycode code, bool down, int with = KMOD_NONE) {
     SDL_Event event{.type = uint32_t(down ? SDL_KEYDOWN : SDL_KEYUP)};
     event.key.keysym.sym = code;
+    event.key.keysym.mod = uint16_t(with);
     window.Handle(event, {});
   };
   key(SDLK_w, true);
@@ -215,7 +216,9 @@ TEST_F(TextInputTest, KeysGoToTheBoxOrToTheGame) {
   key(SDLK_w, false);
   key(SDLK_a, true);
   key(SDLK_a, false);
-  EXPECT_EQ(box->getText(), "a") << "typed before the window knew of the box";
+  key(SDLK_b, true, KMOD_SHIFT);
+  key(SDLK_1, true, KMOD_SHIFT);  // which sign that is only the keyboard knows
+  EXPECT_EQ(box->getText(), "aB") << "typed before the window knew of the box";
   key(SDLK_ESCAPE, true);
   EXPECT_FALSE(input.IsActive());
   key(SDLK_ESCAPE, false);

@@ -53,8 +53,10 @@ void Type(TextInput& input, const SDL_Keysym& key) {
   }
 }
 
+// What Shift makes of other keys is up to the keyboard.
 std::string GetLetter(const SDL_Keysym& key) {
   if (key.sym <= ' ' || key.sym > '~' || (key.mod & (KMOD_CTRL | KMOD_GUI | KMOD_ALT))) return "";
+  if ((key.mod & KMOD_SHIFT) && !std::isalpha(key.sym)) return "";
   const bool is_large = bool(key.mod & KMOD_SHIFT) != bool(key.mod & KMOD_CAPS);
   return {char(is_large ? std::toupper(key.sym) : key.sym)};
 }

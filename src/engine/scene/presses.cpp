@@ -56,6 +56,7 @@ void Presses::Change() {
 void Presses::Update(double elapsed) {
   Look();
   now_ += elapsed;
+  std::erase_if(changed_, [this](const Changed& changed) { return now_ >= changed.until; });
 }
 
 void Presses::RenewOn(XNode& node) {
@@ -87,7 +88,7 @@ bool Presses::Counts(Point at) {
 
 // What has gone is looked for as if it were still there.
 bool Presses::IsMeantForOthers(Point at) {
-  std::erase_if(changed_, [this](const Changed& changed) { return !changed.node || now_ >= changed.until; });
+  std::erase_if(changed_, [](const Changed& changed) { return !changed.node; });
   if (changed_.empty()) return false;
   std::vector<XNode*> gone;
   for (const Changed& changed : changed_) {
