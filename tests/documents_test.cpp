@@ -73,19 +73,21 @@ TEST(Documents, NameOnlyWhatIsThere) {
       const std::string where = document.string() + ":" + std::to_string(++number) + ": ";
       for (const std::string& target : FindAll(std::regex_replace(line, code, ""), link))
         EXPECT_TRUE(fs::exists(document.parent_path() / target)) << where << target;
-      for (const std::string& said : FindAll(line, code))
-        if (std::regex_match(said, path))
-          EXPECT_TRUE(sources.HasPath(said)) << where << said;
-        else
-          for (const std::string& word : FindAll(std::regex_replace(said, quoted, ""), name))
-            EXPECT_TRUE(sources.words.contains(word)) << where << word;
+      for (const std::string& said : FindAll(line, code)) {
+        const bool is_path = std::regex_match(said, path);
+        EXPECT_TRUE(!is_path || sources.HasPath(said)) << where << said;
+        if (is_path) continue;
+        for (const std::string& word : FindAll(std::regex_replace(said, quoted, ""), name))
+          EXPECT_TRUE(sources.words.contains(word)) << where << word;
+      }
 
       const std::vector<std::string> cells = FindAll(line, cell);
       if (heads.empty() || cells.empty()) heads = cells;
-      for (size_t i = 0; i < std::min(cells.size(), heads.size()); ++i)
-        if (of_folders.contains(heads[i]))
-          for (const std::string& folder : FindAll(cells[i], code))
-            EXPECT_TRUE(Sources::HasFolder(folder)) << where << folder;
+      for (size_t i = 0; i < std::min(cells.size(), heads.size()); ++i) {
+        if (!of_folders.contains(heads[i])) continue;
+        for (const std::string& folder : FindAll(cells[i], code))
+          EXPECT_TRUE(Sources::HasFolder(folder)) << where << folder;
+      }
     }
   }
 }
