@@ -35,8 +35,8 @@ struct Arena::All {
 
   void Start(Player& anyone, const std::shared_ptr<Kind>& kind,
              const std::vector<std::vector<int64_t>>& camps) {
-    Running& match = matches.try_emplace(last + 1, last + 1, kind).first->second;
-    ++last;
+    const int id = ++last;
+    Running& match = matches.try_emplace(id, id, kind).first->second;
     match.Start(anyone, camps, [this](Person& who) { return CanCome(who); });
   }
 
@@ -45,7 +45,7 @@ struct Arena::All {
   static void TellQueued(Player& anyone, const std::vector<int64_t>& roles, bool wait, const Kind& kind) {
     for (int64_t id : roles)
       if (const Person* who = People::Find(anyone, id); who && who->player)
-        kind.Tell(kind.queued, *who->player, wait);
+        kind.Tell(*who->player, kind.queued, *who->player, wait);
   }
   // Others who wait come first, then made-up ones.
   void CallUp(Player& anyone, double elapsed) {
@@ -96,15 +96,12 @@ struct Arena::All {
 
 const Answers Arena::answers_ =
     Answers().Live(&All::Live).Leave([](Player& player) { All::Get(player).Forget(player, player.role_id); });
-const WorldNews Arena::news_ = WorldNews(ProtocolIDConst::CrossServer)
-                                   .Entered(&All::OnScene)
-                                   .Did(&All::OnDeed)
-                                   .Gathered([](Player& player, const Creature&) {
-                                     if (const Running* match = All::Around(player))
-                                       AddPoints(player, match->kind->config.gather_points);
-                                   });
+const WorldNews Arena::news_ =
+    WorldNews().Entered(&All::OnScene).Did(&All::OnDeed).Gathered([](Player& player, const Creature&) {
+      if (const Running* match = All::Around(player)) AddPoints(player, match->kind->config.gather_points);
+    });
 
-Arena::Arena(Config config) : kind_(std::make_shared<Kind>(std::move(config))) {}
+Arena::Arena(int sys_id, Config config) : kind_(std::make_shared<Kind>(sys_id, std::move(config))) {}
 
 Arena& Arena::Queued(std::function<void(Player&, bool)> call) {
   kind_->queued = std::move(call);

@@ -156,7 +156,7 @@ LevelLine::Levels& LevelLine::GetLevels(Player& player) const {
 }
 
 void LevelLine::Tell(Player& player) const {
-  List<LevelCommands::Line> all;
+  List<LevelLineCommands::Line> all;
   for (int line = 1; line <= lines; ++line) {
     all.Push({UChar(line), {}});
     for (int slot = 1; slot <= slots; ++slot)

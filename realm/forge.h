@@ -58,7 +58,7 @@ struct PieceLine {
 struct LevelLine {
   std::string name;
   int lines = 1, slots = 1;
-  LevelCommands cmds = {};
+  LevelLineCommands cmds = {};
   // Of a level: {consume, attr}; nothing above the top.
   std::function<Value(int line, int slot, int level)> row;
   std::function<void(Player&, int line, int slot)> done = nullptr;  // after a success

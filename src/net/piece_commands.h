@@ -15,7 +15,7 @@ struct PieceCommands {
 };
 
 // Those of lines that have no pieces, but levels in their slots (realm/forge.h).
-struct LevelCommands {
+struct LevelLineCommands {
   struct Line {
     UChar line;
     Lot<UChar> levels;  // by slot
@@ -24,7 +24,7 @@ struct LevelCommands {
   FromClient<UChar, UChar> raise{};       // line, slot
   FromServer<UChar, UChar, UChar> one{};  // line, slot, level
   FromServer<Lot<Line>> all{};
-  constexpr LevelCommands() = default;
-  constexpr LevelCommands(int sys, int raise, int one, int all)
+  constexpr LevelLineCommands() = default;
+  constexpr LevelLineCommands(int sys, int raise, int one, int all)
       : raise{sys, raise}, one{sys, one}, all{sys, all} {}
 };

@@ -76,7 +76,7 @@ const Answers answers = Answers()
                             .On(ExpQuestCmd::kGo, &Go);
 
 const WorldNews news =
-    WorldNews(ProtocolIDConst::Quest)
+    WorldNews()
         .Killed([](Player& player, Kill& kill) {
           ExpQuest& quest = player.Get<ExpQuest>();
           const Value row = GetQuest(quest);

@@ -3,6 +3,7 @@
 #include "game/chat/api.h"
 #include "game/friend/api.h"
 #include "game/friendship/api.h"
+#include "game/friendship/commands.h"
 #include "game/mainui/api.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"

@@ -47,7 +47,8 @@ const Answers answers = Answers()
                                     const int type = int(row["attr"].Int());
                                     const auto base = kBase.find(type);
                                     values.At(int(row["id"].Int())) =
-                                        int(GetGiven(player, type)) + (base == kBase.end() ? 0 : base->second);
+                                        int(GetGiven(player, type)) +
+                                        (base == kBase.end() ? 0 : base->second);
                                   }
                                   player.Send(RoleCmd::kSpecial, values);
                                 })
@@ -62,7 +63,8 @@ const Answers answers = Answers()
                                 })
                             .Live([](Player& player, double) {  // whatever gives some of it gives power too
                               const double power = player.attrs[OBJ_ATTR::ACTOR_BATTLE_POWER];
-                              if (std::exchange(player.Get<Power>().seen, power) != power) player.Send(RoleCmd::kSpecialChanged);
+                              if (std::exchange(player.Get<Power>().seen, power) != power)
+                                player.Send(RoleCmd::kSpecialChanged);
                             });
 
 }  // namespace

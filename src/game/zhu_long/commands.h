@@ -4,6 +4,6 @@
 
 namespace ZhuLongCmd {
 constexpr int kSys = ProtocolIDConst::Rune;
-inline constexpr LevelCommands kLevels{kSys, 6, 7, 8};
+inline constexpr LevelLineCommands kLevels{kSys, 6, 7, 8};
 inline constexpr FromServer<UChar> kOpened{kSys, 9};  // line
 }  // namespace ZhuLongCmd

@@ -40,7 +40,7 @@ void ZhuLongCC::RegisterAllProtocols() {
     PlayEffectOnceNew(33);
     Fire(EventResult, type);
   });
-  RegisterProtocol(ZhuLongCmd::kLevels.all, [this](const List<LevelCommands::Line>& lines) {
+  RegisterProtocol(ZhuLongCmd::kLevels.all, [this](const List<LevelLineCommands::Line>& lines) {
     for (List<int>& levels : list) levels.Clear();
     for (const auto& [type, levels] : lines)
       if (IsType(type)) list[type] = levels;

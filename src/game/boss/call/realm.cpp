@@ -62,6 +62,6 @@ void Shake(Player& player, double) {
 }
 
 const Answers shakes = Answers().Live(&Shake);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered(&TellBoss).Killed(&OnKill);
+const WorldNews news = WorldNews().Entered(&TellBoss).Killed(&OnKill);
 
 }  // namespace

@@ -147,11 +147,10 @@ const Answers misc = Answers()
                          .Live(&AwaitLuckyNumber)
                          .On(kBuyNumber, &SellNumber)
                          .On(kThrowDice, &ThrowDice);
-const WorldNews dice_deeds =
-    WorldNews(ProtocolIDConst::Misc).Did([](Player& player, const std::string& deed, int, int) {
-      const bool counts = deed == Deed::Kill || deed == Deed::Spend || deed == Deed::Pay;
-      if (counts && TimedEvent::GetDay(player, SysActivityType::Shake)) TellDice(player);
-    });
+const WorldNews dice_deeds = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  const bool counts = deed == Deed::Kill || deed == Deed::Spend || deed == Deed::Pay;
+  if (counts && TimedEvent::GetDay(player, SysActivityType::Shake)) TellDice(player);
+});
 
 // --- what was spent since the merge turns a wheel ---
 
@@ -320,11 +319,9 @@ const Answers activity = Answers()
                              .On(kMuteGold, [](Player& player, int64_t muted) {
                                player.Get<GoldStore>().muted = uint32_t(muted);
                              });
-const WorldNews spent =
-    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == Deed::Spend && TimedEvent::GetDay(player, SysActivityType::CSTurntable))
-        TellTurntable(player);
-    });
+const WorldNews spent = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == Deed::Spend && TimedEvent::GetDay(player, SysActivityType::CSTurntable)) TellTurntable(player);
+});
 
 // --- the tower ---
 

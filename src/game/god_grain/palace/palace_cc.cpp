@@ -26,10 +26,8 @@ void GodGrainPalaceCC::RegisterAllProtocols() {
     FlushOpenByDef("TrainingRoom#GodGrainPalace");
     DoRemindDelayTime("GodGrainDaily");
   });
-  RegisterProtocol(GodGrainPalaceCmd::kWon, [](const List<GodGrainPalaceCmd::Award>& list) {
-    Value awards = Value::NewTable();
-    for (const auto& [type, id, count] : list) awards.Push({{"type", type}, {"id", id}, {"count", count}});
-    OpenFlushByDef("GodGrainVictory", 0, "update", {{"awards", awards}});
+  RegisterProtocol(GodGrainPalaceCmd::kWon, [](const List<GodGrainPalaceCmd::Award>& awards) {
+    OpenFlushByDef("GodGrainVictory", 0, "update", {{"awards", Value::ListOf(awards)}});
   });
   RegisterProtocol(GodGrainPalaceCmd::kLost, [] {
     CommonFailView1::Show({.ways = Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][3]});

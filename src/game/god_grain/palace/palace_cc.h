@@ -7,9 +7,8 @@
 class GodGrainPalaceCC : public BaseProtocol {
   SINGLETON(GodGrainPalaceCC)
   void SendGetDaily() { SendProto(GodGrainPalaceCmd::kTakeDaily); }
-  void SendChallenge() {
-    SendProto(GodGrainPalaceCmd::kChallenge);
-  }  // the next one, from outside or in the palace
+  // The next one, from outside or in the palace.
+  void SendChallenge() { SendProto(GodGrainPalaceCmd::kChallenge); }
   void SendLottery() { SendProto(GodGrainPalaceCmd::kSpin); }
   void Claim();  // what the wheel has landed on, once
 

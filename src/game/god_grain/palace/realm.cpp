@@ -76,10 +76,7 @@ void TellEnd(Player& player, double) {
   TellProgress(player);
   TellWheel(player);
   TellDaily(player);
-  List<GodGrainPalaceCmd::Award> list;
-  for (const Value& award : awards)
-    list.Push({UChar(award["type"].Int()), Int(award["id"].Int()), Int(award["count"].Int())});
-  player.Send(GodGrainPalaceCmd::kWon, list);
+  player.Send(GodGrainPalaceCmd::kWon, awards);
 }
 
 void Spin(Player& player) {
@@ -129,9 +126,7 @@ const Answers answers = Answers()
                             .News("GodGrainVictory", "update",
                                   {{"awards", Value::List({{{"type", 7}, {"id", 0}, {"count", 60}},
                                                            {{"type", 0}, {"id", 6397}, {"count", 2}}})}});
-const WorldNews news =
-    WorldNews(ProtocolIDConst::GodGrain).Killed(&Win).Died([](Player& player, const std::string&) {
-      player.Get<Palace>().has_died = IsThere(player);
-    });
+const WorldNews news = WorldNews().Killed(&Win).Died(
+    [](Player& player, const std::string&) { player.Get<Palace>().has_died = IsThere(player); });
 
 }  // namespace
