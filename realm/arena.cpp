@@ -45,7 +45,7 @@ struct Arena::All {
   static void TellQueued(Player& anyone, const std::vector<int64_t>& roles, bool wait, const Kind& kind) {
     for (int64_t id : roles)
       if (const Person* who = People::Find(anyone, id); who && who->player)
-        kind.Tell(*who->player, kind.queued, *who->player, wait);
+        kind.Tell(kind.queued, *who->player, wait);
   }
   // Others who wait come first, then made-up ones.
   void CallUp(Player& anyone, double elapsed) {
@@ -101,7 +101,7 @@ const WorldNews Arena::news_ =
       if (const Running* match = All::Around(player)) AddPoints(player, match->kind->config.gather_points);
     });
 
-Arena::Arena(int sys_id, Config config) : kind_(std::make_shared<Kind>(sys_id, std::move(config))) {}
+Arena::Arena(Config config) : kind_(std::make_shared<Kind>(std::move(config))) {}
 
 Arena& Arena::Queued(std::function<void(Player&, bool)> call) {
   kind_->queued = std::move(call);

@@ -54,8 +54,7 @@ struct Claims {
   bool BeginEvent(Player& player, int event);  // when that SysActivityType has begun again
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }
-  Body GetFlags(size_t rows) const;  // a byte says how many, and each is one: 1 was claimed
-  List<int> ListFlags(size_t rows) const {
+  List<int> ListFlags(size_t rows) const {  // 1 was claimed
     List<int> flags;
     for (int row = 1; row <= int(rows); ++row) flags.Push(Has(row));
     return flags;

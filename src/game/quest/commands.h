@@ -22,7 +22,6 @@ inline constexpr FromServer<UShort> kNoMoreOffered{kSys, 20};
 inline constexpr FromClient<> kEnterDungeon{kSys, 16};           // of the quest that has one
 inline constexpr FromClient<UChar> kEnterBossDungeon{kSys, 21};  // row of QuestFubenCfg
 inline constexpr FromClient<> kLearnSkill{kSys, 22};
-inline constexpr FromServer<UChar> kWeChatAward{kSys, 28};
 }  // namespace QuestCmd
 
 namespace DailyTaskCmd {

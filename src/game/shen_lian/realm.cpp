@@ -102,7 +102,6 @@ std::optional<Attr> Take(Player& player, int kind, int slot, int place, int inde
   if (!pos || index < 1 || index > int(pos->found.size())) return {};
   const Attr attr = pos->found[size_t(index) - 1];
   pos->found.erase(pos->found.begin() + index - 1);
-  player.Send(ShenLianLine::Of(kind).cmd.removed, slot, place, index);
   return attr;
 }
 
@@ -125,8 +124,8 @@ Answers AnswersOf(int kind) {
   return Answers()
       .Enter([kind](Player& player) {
         Refined& refined = player.Get<Refined>();
-        if (!std::exchange(refined.has_begun[kind],
-                           true)) {  // with some finds, and what the first steps cost
+        // With some finds, and what the first steps cost.
+        if (!std::exchange(refined.has_begun[kind], true)) {
           constexpr double kFirst = 600;
           constexpr int kBoots = 10;  // that a new role wears
           refined.lines[kind][{kind == ShenLianLine::Mount ? 1 : kBoots, 1}] = {.set = {1, 1},
@@ -152,10 +151,13 @@ Answers AnswersOf(int kind) {
             if (!attr) return;
             player.Get<Refined>().lines[kind][{slot, place}].set = *attr;
             player.Send(line.cmd.has_set, slot, place, ToWire(*attr));
+            player.Send(line.cmd.removed, slot, place, index);
             TellGains(player, kind);
           })
       .On(line.cmd.remove,
-          [kind](Player& player, int slot, int place, int index) { Take(player, kind, slot, place, index); })
+          [kind, &line](Player& player, int slot, int place, int index) {
+            if (Take(player, kind, slot, place, index)) player.Send(line.cmd.removed, slot, place, index);
+          })
       .On(line.cmd.browse, [kind](Player& player, Person& who) { TellOther(player, kind, who); })
       .News(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
 }

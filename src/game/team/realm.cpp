@@ -198,6 +198,11 @@ auto ByLeader(F call) {
   };
 }
 
+void Dismiss(Player& player) {
+  const Squad* squad = SquadOf(player, People::Me(player));
+  if (squad && squad->leader == player.role_id) Each(player, *squad, [&](Person& who) { Drop(player, who); });
+}
+
 void TellNearby(Player& player) {
   auto& squads = player.server->Get<Squads>();
   Person *one = People::Find(player, "青衫客"), *other = People::Find(player, "白衣");
@@ -258,6 +263,7 @@ void Live(Player& player, double elapsed) {
 void Enter(Player& player) {
   const Membership& mine = player.Get<Membership>();
   const Squad* squad = SquadOf(player, People::Me(player));
+  if (squad && squad->leader != player.role_id) return;
   for (const int64_t id : squad ? mine.asked : mine.invited)
     if (Person* who = People::Find(player, id); who && (!squad || !SquadOf(player, *who)))
       player.Send(squad ? TeamCmd::kApplied : TeamCmd::kInvited, who->GetBrief());
@@ -284,12 +290,7 @@ const Answers answers =
               TellAll(player, squad);
             }))
         .On(TeamCmd::kExpel, ByLeader([](Player& player, Squad&, Person& who) { Drop(player, who); }))
-        .On(TeamCmd::kDismiss,
-            [](Player& player) {
-              ByLeader([](Player& player, Squad& squad, Person&) {
-                Each(player, squad, [&](Person& who) { Drop(player, who); });
-              })(player, People::Me(player));
-            })
+        .On(TeamCmd::kDismiss, &Dismiss)
         .On(TeamCmd::kAnswerApply, &AnswerApply)
         .On(TeamCmd::kAnswerInvite, &AnswerInvite)
         .On(TeamCmd::kFound,

@@ -12,7 +12,7 @@ inline constexpr FromClient<> kBuyNumber{kMisc, 245};
 inline constexpr FromServer<UChar> kLuckyNumber{kMisc, 249};  // 0: not drawn yet
 inline constexpr FromServer<Unread> kNumbersClosed{kMisc, 253};
 
-// points; what was done of each task
+// points; what was done of each kind of task: kills, spending, recharging
 inline constexpr FromServer<UShort, UChar, UChar, UChar> kDice{kMisc, 250};
 inline constexpr FromClient<> kThrowDice{kMisc, 246};
 inline constexpr FromServer<UChar, UChar> kDiceThrown{kMisc, 251};

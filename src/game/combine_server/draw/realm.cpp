@@ -113,17 +113,17 @@ struct Dice : Claims {
   int spent = 0;
 };
 
-int GetDiceTask(Player& player, int task) {
-  const Value row = Cfg("YaoYiYaoCfg")["conditionData"][task];
-  if (!row) return 0;
+int GetDiceTask(Player& player, int kind) {
   const char* deeds[] = {Deed::Kill, Deed::Spend, Deed::Pay};
-  const int64_t done = player.Get<Dice>().Count(player, deeds[row[1].Int() - 1]);
-  return int(std::min(done / row[2].Int(1), row[3].Int()));
+  const int64_t done = player.Get<Dice>().Count(player, deeds[kind - 1]);
+  for (const Value& row : Cfg("YaoYiYaoCfg")["conditionData"])
+    if (row[1].Int() == kind) return int(std::min(done / row[2].Int(1), row[3].Int()));
+  return 0;
 }
 int GetDicePoints(Player& player) {
   constexpr int kForComing = 2;
   int points = kForComing - player.Get<Dice>().spent;
-  for (int task : {1, 2, 3}) points += GetDiceTask(player, task);
+  for (int kind : {1, 2, 3}) points += GetDiceTask(player, kind);
   return points;
 }
 void TellDice(Player& player) {

@@ -20,7 +20,7 @@ void TellLeft(Player& player) {
   const auto left = std::ranges::count_if(player.Get<World>().creatures, [](const Creature& who) {
     return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
   });
-  player.Send(WelfareCmd::kLeft, left);
+  player.Send(CrossWelfareCmd::kLeft, left);
 }
 
 void EnterWelfare(Player& player, int choice) {
