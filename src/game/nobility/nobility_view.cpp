@@ -36,26 +36,26 @@ class NobilityBaronPage : public SubView {
   void InitSkin() override { config_tab = {{"nobility_ui_cfg", 1}}; }
 
   void LoadCallBack(int, int) override {
-    tiers = CreateListView("ph_chenghao_item_list", "ph_chenghao_item", ClassOf<Cell>(), ON(OnSelectTier));
-    tiers->SetMargin(5);
-    tiers->SetItemsInterval(5);
-    awards = CreateItemListView("ph_list_award");
-    awards->SetItemsInterval(15);
-    price = CreateNumText("phPrice", ResPath::GetFightResPath("zjm_hxzhz_"), -2);
-    price->SetGravity(NumberBarGravity::Center);
-    bar = CreateProgressBar("bar");
-    role = CreateModel("ph_modle", ResPath::GetRoleBigAnimPath);
-    hoop = CreateModel("ph_modle", ResPath::GetHoopBigAnimPath);
+    tiers_ = CreateListView("ph_chenghao_item_list", "ph_chenghao_item", ClassOf<Cell>(), ON(OnSelectTier));
+    tiers_->SetMargin(5);
+    tiers_->SetItemsInterval(5);
+    awards_ = CreateItemListView("ph_list_award");
+    awards_->SetItemsInterval(15);
+    price_ = CreateNumText("phPrice", ResPath::GetFightResPath("zjm_hxzhz_"), -2);
+    price_->SetGravity(NumberBarGravity::Center);
+    bar_ = CreateProgressBar("bar");
+    role_ = CreateModel("ph_modle", ResPath::GetRoleBigAnimPath);
+    hoop_ = CreateModel("ph_modle", ResPath::GetHoopBigAnimPath);
     Click("btnDo", [this] { cc->SendGetOrBuy(NobilityCmd::Claim, selectID); });
     Click("btnCharge", ON(OnClickCharge));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    tiers->SetDataList(NobilityCC::GetDataList());
+    tiers_->SetDataList(NobilityCC::GetDataList());
     GoTo(cc->GetCurrentSelect());
   }
   void OnFlush(const Value& t, int) override {
-    if (t["update"]) tiers->SelectIndex(cc->GetCurrentSelect());
+    if (t["update"]) tiers_->SelectIndex(cc->GetCurrentSelect());
     if (t["select"]) GoTo(t["select"]["index"].Int());
   }
   void CloseCallBack() override {
@@ -64,8 +64,8 @@ class NobilityBaronPage : public SubView {
   }
 
   void GoTo(int tier) {
-    tiers->SelectIndex(tier);
-    tiers->SetSelectItemToTop(tier);
+    tiers_->SelectIndex(tier);
+    tiers_->SetSelectItemToTop(tier);
   }
   void OnSelectTier(int index) {
     selectID = index;
@@ -73,7 +73,7 @@ class NobilityBaronPage : public SubView {
   }
 
   void FlushPanel() override {
-    tiers->RefreshCurItems();
+    tiers_->RefreshCurItems();
     FlushTier(NobilityCC::GetCfg(selectID));
     FlushNext(cc->GetCurrentSelect());
   }
@@ -81,14 +81,14 @@ class NobilityBaronPage : public SubView {
   // The chosen tier.
   void FlushTier(const Value& row) {
     const int sex = RoleData::Instance->GetRoleSex();
-    role->Show(sex == 0 ? 1400 : 1401);
-    hoop->Show(selectID);
+    role_->Show(sex == 0 ? 1400 : 1401);
+    hoop_->Show(selectID);
     N("labModel").SetText(row["TitleName"].Str() + " · 光环");
     for (int i = 1; i <= 8; ++i) {
       N({"imgPoint", i}).SetVisible(bool(row["desc"][i]));
       N({"richDesc", i}).ParseRichText(row["desc"][i].Str(), 20);
     }
-    awards->SetData(ItemData::GetSexAwards2(row["freeAwards"]));
+    awards_->SetData(ItemData::GetSexAwards2(row["freeAwards"]));
     const bool owned = selectID <= cc->GetLevel(), waits = cc->CanClaim(selectID);
     SetBtn("btnDo", !owned ? "未达标" : waits ? "领 取" : "已领取", waits, waits);
   }
@@ -99,9 +99,9 @@ class NobilityBaronPage : public SubView {
     const int64_t have = RoleData::Instance->GetDiamond(), need = NobilityCC::GetPrice(next);
     N("imgDesc").SetVisible(!top);
     N("imgName").SetImage(ResPath::GetNobility("zz_ch_txt_" + std::to_string(next)));
-    price->SetNumber(need);
+    price_->SetNumber(need);
     N("labBar").SetText(top ? "满级" : std::to_string(have) + "/" + std::to_string(need));
-    bar->SetPercent(top || have >= need ? 100 : float(have) * 100 / float(need));
+    bar_->SetPercent(top || have >= need ? 100 : float(have) * 100 / float(need));
     SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", !top, cc->CanBuy(next));
     N("btnCharge").AddRemindEffect(trial, {.id = 74});
     Ad::PointAt(Ad::Type5, N("btnCharge"), trial);
@@ -125,11 +125,11 @@ class NobilityBaronPage : public SubView {
 
   NobilityCC* cc = NobilityCC::Instance;
   int selectID = 1;
-  Own<ListView> tiers;
-  Own<ItemListView> awards;
-  Own<NumberBar> price;
-  Own<ProgressBar> bar;
-  Own<ModelAnimate> role, hoop;
+  Own<ListView> tiers_;
+  Own<ItemListView> awards_;
+  Own<NumberBar> price_;
+  Own<ProgressBar> bar_;
+  Own<ModelAnimate> role_, hoop_;
   Own<Alert> alert;
 };
 VIEW("Nobility#Baron", NobilityBaronPage);

@@ -1,8 +1,8 @@
 // The commands of the system General, which has whatever belongs to no other. New ones go to the end, a line each:
 // client and server count them from here.
 //
-//   struct SCDeathNotice : Sc<ProtocolIDConst::General, GeneralCmd::DeathNotice> { ... };   a message of a controller
-//   SendProto(GeneralCmd::Revive, Char(kind));                                              of a handler with that system
+//   inline constexpr FromClient<> kEnter{ProtocolIDConst::General, GeneralCmd::MineEnter};  in a feature's commands.h
+//   struct SCDeathNotice : Sc<ProtocolIDConst::General, GeneralCmd::DeathNotice> { ... };   or a struct (net/protocol.h)
 #pragma once
 
 namespace GeneralCmd {

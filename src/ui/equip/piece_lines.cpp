@@ -5,7 +5,6 @@
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
 #include "game/role/api.h"
-#include "net/read_list.h"
 
 namespace {
 

@@ -1,0 +1,23 @@
+// The script that tells where things are.
+#include <gtest/gtest.h>
+
+#include <memory>
+
+namespace {
+
+std::string Where(const std::string& word) {
+  const std::unique_ptr<FILE, int (*)(FILE*)> answer(
+      popen((SOURCE_FOLDER "/tools/where " + word).c_str(), "r"), &pclose);
+  std::string text;
+  for (int c; (c = std::fgetc(answer.get())) != EOF;) text += char(c);
+  return text;
+}
+
+TEST(Where, LeadsToWhoIsCalledSoAndToWhatThereIsAlready) {
+  EXPECT_TRUE(Where("跨服1v1").starts_with("src/game/cross_match ")) << "an activity";
+  const std::string bosses = Where("boss");
+  EXPECT_TRUE(bosses.starts_with("src/game/boss ")) << "others have bosses, too";
+  EXPECT_NE(bosses.find("\ndocs/pieces/windows.md\n"), bosses.npos);
+}
+
+}  // namespace
