@@ -3,6 +3,7 @@
 #include "benches/session.h"
 #include "game/boss/circle/commands.h"
 #include "game/cross_server/api.h"
+#include "game/scene/map/map_loading.h"
 #include "realm/dungeon.h"
 #include "ui/boss/boss_field.h"
 #include "ui/feature.h"
@@ -16,6 +17,8 @@ void ThousandBossUpdates(benchmark::State& state) {
   const BossField& field = *BossField::OfView("Boss#CircleBoss");
   VisitScene(session.GetPlayer(), BossLayers::GetScenes(field.GetLayer(1), field.GetBoss(1, 1)).at(0));
   session.Play(5, 1);
+  // Once the scene is there its panel opens, and closes all windows.
+  for (int i = 0; i < 100 && MapLoading::Instance->IsOpen(); ++i) session.Play(0.2, 1);
   Feature::OpenViewByDef("Boss#CircleBoss");
   session.PlayUntilShown("Boss");
   session.Play(2, 1);

@@ -3,6 +3,9 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <ctime>
+#include <memory_resource>
+#include <unordered_map>
 
 #include "benches/limit.h"
 #include "engine/base/log.h"
@@ -10,6 +13,29 @@
 namespace {
 
 constexpr unsigned kPatience = 600;  // seconds for one benchmark
+
+// How many times as long as where the limits were set the machine takes now to allocate, hash and copy. The memory is new each time:
+// what others have left of the heap doesn't count.
+double GetSlowness() {
+  constexpr double kUsual = 0.018;  // seconds, where a table takes 2.1 ns a byte to read
+  using Texts = std::pmr::unordered_map<std::pmr::string, std::pmr::string>;
+  const std::clock_t begin = std::clock();
+  for (int round = 0; round < 50; ++round) {
+    std::vector<std::byte> memory(1 << 20);
+    std::pmr::monotonic_buffer_resource heap(memory.data(), memory.size());
+    Texts texts(&heap);
+    for (size_t i = 0; i < 1000; ++i)
+      texts[("a key with some letters " + std::to_string(i)).c_str()].assign(i % 200, 'a');
+    const Texts copy(texts, &heap);
+    benchmark::DoNotOptimize(copy.size());
+  }
+  return double(std::clock() - begin) / CLOCKS_PER_SEC / kUsual;
+}
+
+bool IsTime(const std::string& column) {
+  return column == "CPU" || column == "Time" || column.ends_with("ms") || column.starts_with("us/") ||
+         column.starts_with("ns/");
+}
 
 // The usual table, and what isn't as it should be.
 class Reporter : public benchmark::ConsoleReporter {
@@ -19,19 +45,20 @@ class Reporter : public benchmark::ConsoleReporter {
 
   void ReportRuns(const std::vector<Run>& runs) override {
     ConsoleReporter::ReportRuns(runs);
-    for (const Run& run : runs) Check(run);
+    const double slowness = GetSlowness();
+    for (const Run& run : runs) Check(run, slowness);
     alarm(kPatience);
   }
 
  private:
-  void Check(const Run& run) {
+  void Check(const Run& run, double slowness) {
     const std::string name = run.benchmark_name();
     if (run.error_occurred) faults += name + ": " + run.error_message + "\n";
     for (const Limit& limit : Limit::All()) {
       if (run.error_occurred || !(name + "/").starts_with(limit.benchmark + "/")) continue;
-      const double cost = Read(run, limit.column);
-      if (!(cost <= limit.most))
-        faults += name + ": " + limit.column + " is " + Text(cost) + ", not " + Text(limit.most) + "\n";
+      const double cost = Read(run, limit.column), most = limit.most * (IsTime(limit.column) ? slowness : 1);
+      if (!(cost <= most))
+        faults += name + ": " + limit.column + " is " + Text(cost) + ", not " + Text(most) + "\n";
     }
   }
   static double Read(const Run& run, const std::string& column) {

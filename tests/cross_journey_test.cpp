@@ -60,9 +60,8 @@ TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
 
   const std::string home = Place();
   PressIcon("CrossServer");
-  PressTab("CrossServer", 3);
-  PressFound([] { return ViewManager::Instance->GetUiNode("CrossServer#Boss", "tabbar5"); },
-             "tab of samsara");
+  PressTab("CrossServer#Boss");
+  PressTab("CrossServer#Boss#LunHui");
   Press("CrossServer#Boss#LunHui", "btnEnter");
   Expect("天枢城", "CrossServerLeft");
   EXPECT_TRUE(IS_ON_CROSSSERVER);

@@ -103,13 +103,13 @@ std::set<std::string> GetTabs(const char* window) {
 }
 
 Node GetTab(const ViewKey& page) {
-  const ViewDef* window = page->parent_def;
+  ViewDef* window = page->parent_def;
   int tab = 0;
   for (const auto& one : window->child_group) {
     tab += ViewClass::Has(one->mod_path);
     if (one.get() == page) break;
   }
-  return ViewManager::Instance->GetUiNode(window->def_str, "tabbar" + std::to_string(tab));
+  return ViewManager::Instance->GetUiNode(window, "tabbar" + std::to_string(tab));
 }
 
 Owned GetOwned(Player& player) {

@@ -152,14 +152,11 @@ struct JourneyTest : PlayedClient {
     Press("ItemTip", "btnDo");
     EXPECT_TRUE(Until([=] { return count(kPotion) == potions - 1; }));
 
-    auto press_tab = [this] {
-      PressFound([] { return ViewManager::Instance->GetUiNode("Bag", "tabbar3"); }, "tab for recycling");
-    };
-    press_tab();  // the smith does it, who is some way off
-    PressShown("btn_OK");
+    PressFound([] { return GetTab("Bag#Recycle"); }, "tab for recycling");
+    PressShown("btn_OK");  // the smith does it, who is some way off
     ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 108,98"; })) << Place();
     PressIcon("Bag");
-    press_tab();
+    PressTab("Bag#Recycle");
     Press("Bag#Recycle", "btnDo");
     EXPECT_TRUE(Until([=] { return count(worse) == 0; }));
     Key(SDLK_ESCAPE);
@@ -204,7 +201,7 @@ struct JourneyTest : PlayedClient {
   static constexpr int kTicket = 2851;
   void OpenCircles() {
     PressIcon("Boss");
-    PressTab("Boss", 3);
+    PressTab("Boss#CircleBoss");
   }
   void Arrive() {
     ASSERT_TRUE(Until([] { return Place().starts_with("转生秘境"); })) << Place();

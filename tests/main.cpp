@@ -79,7 +79,8 @@ int main(int count, char** arguments) {
   if (count > 1) {
     const std::string filter = FilterOf({arguments + 1, arguments + count});
     if (filter.empty()) return std::fputs("No feature or layer has such a name\n", stderr), 2;
-    testing::GTEST_FLAG(filter) = filter;
+    std::string& wanted = testing::GTEST_FLAG(filter);
+    if (wanted == "*") wanted = filter;
   }
   std::string folder = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
   if (!mkdtemp(folder.data())) return 1;

@@ -136,8 +136,16 @@ class Tour {
     return Object::LiveCount();
   }
 
-  // With all its pages.
+  // With all its pages. One that throws is a fault, and the tour goes on.
   void Visit(ViewDef* def) {
+    Guard([&] { LookAt(def); });
+    Report(def->GetKeys(), Split(g_.Faults(), "\n"));
+  }
+
+  std::string Faults() { return std::exchange(faults_, ""); }
+
+ private:
+  void LookAt(ViewDef* def) {
     const double start = XCommon::getHighPrecisionTime();
     const std::string keys = def->GetKeys();
     PortBase::ForgetAsked();
@@ -174,10 +182,6 @@ class Tour {
       if (page->view_obj) Visit(page.get());
     if (is_panel) Travel(kTown);
   }
-
-  std::string Faults() { return std::exchange(faults_, ""); }
-
- private:
   static bool IsLogin(const ViewDef* root) { return root->mod_path.find("login") != std::string::npos; }
   void Travel(Spot to) {
     Transfer(*player_, to);
@@ -417,6 +421,14 @@ struct UnfilledWindow : BaseView {
 };
 VIEW("tour/unfilled", UnfilledWindow);
 
+struct ThrowingNode : XNode {
+  void Draw(Canvas&) override { throw std::runtime_error("out of paint"); }
+};
+struct ThrowingWindow : BaseView {
+  void LoadCallBack(int, int) override { root_node->addChild(Make<ThrowingNode>()); }
+};
+VIEW("tour/throwing", ThrowingWindow);
+
 TEST(Tour, TellsWhatIsWrong) {
   Tour tour;
   Feature::AddRequire("tour/broken", "Vip");
@@ -425,10 +437,13 @@ TEST(Tour, TellsWhatIsWrong) {
   tour.Visit(ViewKey("Bag"));
   Feature::AddRequire("tour/unfilled", "Mail");
   tour.Visit(ViewKey("Mail"));
+  Feature::AddRequire("tour/throwing", "Rank");
+  tour.Visit(ViewKey("Rank"));
   EXPECT_EQ(tour.Faults(),
             "Vip: [Error] Vip has no labMissing\nVip: nobody writes the text rich_dialog\n"
             "Vip: nobody writes the text label_no_longer\nBag: it draws nothing\n"
-            "Mail: it shows only a frame\nMail: the list phMail is empty\n");
+            "Mail: it shows only a frame\nMail: the list phMail is empty\n"
+            "Rank: error: out of paint\n");
 }
 
 }  // namespace

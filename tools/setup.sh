@@ -23,7 +23,12 @@ build() {
   mkdir -p "$folder"
   exec {lock}>"$folder/lock"
   flock $lock  # two builds at once would leave broken files
-  [ -f "$folder/build.ninja" ] || cmake -S . -B "$folder" -G Ninja "$@" >/dev/null
-  ninja -C "$folder" ${CMAKE_BUILD_PARALLEL_LEVEL:+-j "$CMAKE_BUILD_PARALLEL_LEVEL"} $targets || return  # also where the caller looks at the result
+  if [ ! -f "$folder/build.ninja" ]; then
+    echo "The first build in $folder takes some minutes"
+    cmake -S . -B "$folder" -G Ninja "$@" >/dev/null
+  fi
+  local options=${CMAKE_BUILD_PARALLEL_LEVEL:+-j $CMAKE_BUILD_PARALLEL_LEVEL}
+  [ -t 1 ] || options+=" --quiet"  # only a terminal shows how far it is
+  ninja -C "$folder" $options $targets
   exec {lock}>&-
 }

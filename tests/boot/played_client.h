@@ -16,6 +16,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/boot/test_client.h"
+#include "tests/event_pages.h"
 
 struct PlayedClient : ClientTest {
   PlayedClient() { realm.Publish(); }
@@ -195,9 +196,10 @@ struct PlayedClient : ClientTest {
         },
         window);
   }
-  void PressTab(const char* window, int tab) {
-    const std::string name = "tabbar" + std::to_string(tab);
-    PressFound([=] { return ViewManager::Instance->GetUiNode(window, name); }, window + (" " + name));
+  void PressTab(const char* page) {
+    PressFound([=] { return GetTab(page); }, std::string("tab of ") + page);
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([=] { return Feature::IsOpenByDef(page); })) << page << " doesn't open";
   }
   void PressShown(const char* node) {
     PressFound([=] { return Shown(node); }, node);

@@ -158,7 +158,7 @@ TEST(LayoutForm, TellTheirAuthors) {
        "2: warning: \"立即前往领取奖励\" is 160 wide and has 100"},
       {"1 box 100x100\n  \"立即前往领取奖励\"", ""},  // on two lines
       {"1 box 100x100\n  richA \"{color;48eb00;前往}领取\"", ""},
-      {"1 box 100x100\n  phA 60\n  phB 60", "1: warning: what is in it is 28 too high"},
+      {"1 box 100x100\n  phA 50\n  phB 70", "3: warning: the highest in a column that is 28 too high"},
       {"1 box 200x60 stack\n  \"甲乙丙\" left\n  btnB right", "3: warning: it covers what line 2 says"},
       {"1 box 240x60 stack\n  \"甲乙丙\" left\n  btnB right", ""},
       {"1 box 200x60 stack\n  labA \"甲乙丙\" left\n  btnB right", ""},
@@ -168,7 +168,8 @@ TEST(LayoutForm, TellTheirAuthors) {
       {"1 box 200x60 stack\n  \"甲乙丙\"\n  imgDone common1/a 80x60", ""},
       {"1 box 200x60 stack\n  grpA\n    \"甲乙丙\"\n  grpB\n    \"甲乙丙\"", ""},
       {"1 box 100x53\n  richA \"甲乙丙丁戊甲乙丙丁戊\" lines 2", ""},
-      {"1 box 100x52\n  richA \"甲乙丙丁戊甲乙丙丁戊\" lines 2", "1: warning: what is in it is 1 too high"},
+      {"1 box 100x52\n  richA \"甲乙丙丁戊甲乙丙丁戊\" lines 2",
+       "2: warning: the highest in a column that is 1 too high"},
   };
   for (auto [source, fault] : cases) {
     const LayoutTable table = ConvertLayout(source);

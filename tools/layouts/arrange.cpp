@@ -98,7 +98,12 @@ void Place(Part& part, Axis axis, Faults& warnings) {
       Warn(warnings, inner, Round(inner.size[axis] - room) + more);
     left -= inner.size[axis] + part.gap;
   }
-  if (along && left < -0.5f) Warn(warnings, part, "what is in it is " + Round(-left) + more);
+  if (along && left < -0.5f && !part.parts.empty()) {
+    const Part& largest =
+        *std::ranges::max_element(part.parts, {}, [=](const Part& inner) { return inner.size[axis]; });
+    const char* what = axis == X ? "the widest in a row that is " : "the highest in a column that is ";
+    Warn(warnings, largest, what + Round(-left) + more);
+  }
   for (Part* inner : greedy) inner->size[axis] = std::max(0.f, std::floor(left / float(greedy.size())));
 
   float at = from + (greedy.empty() ? Shift(part.align[axis], left) : 0);

@@ -234,9 +234,6 @@ struct GuildJourney : PlayedClient {
         },
         "icon");
   }
-  void PressTab(const char* page, const char* tab) {
-    PressFound([=] { return ViewManager::Instance->GetUiNode(page, tab); }, tab);
-  }
 };
 
 TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
@@ -259,13 +256,13 @@ TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
   ASSERT_TRUE(Reads("成员 2/50"));
   EXPECT_EQ(Find("Guild#Total#Members", "labGuild").GetText(), "观潮楼");
 
-  PressTab("Guild#Total", "tabbar2");
+  PressTab("Guild#Total#Chat");
   Type("Guild#Total#Chat", "inputText", "大家好");
   Press("Guild#Total#Chat", "btnSend");
   EXPECT_TRUE(Until([&] { return other.Count(ProtocolIDConst::Chat, 1) == 1; }));
   EXPECT_TRUE(Reads("大家好"));
 
-  PressTab("Guild", "tabbar3");
+  PressTab("Guild#Store");
   auto count = [](Player& who) { return Count(who, {{"id", kPotion}}); };
   const int64_t mine = count(Server()), theirs = count(other.player);
   PressItem("Guild#Store", kPotion);

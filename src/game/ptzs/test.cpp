@@ -22,7 +22,7 @@ TEST_F(PTZSJourney, ACodePaysOnceAndASuggestionReachesTheOperator) {
     EXPECT_EQ(Count(9611), code != std::string("KEFU2025")) << code;
   }
 
-  PressTab("PTZS", 2);
+  PressTab("PTZS#Suggest");
   Press("PTZS#Suggest", "btnDo");
   for (const char* text : {"多些 活 动", "多些 活动?>"}) {
     Type("PTZSInput", "editText", text);

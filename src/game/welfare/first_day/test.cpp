@@ -31,17 +31,16 @@ struct FirstDayTest : PlayedClient {
     return all;
   }
 
-  enum HallTab { Login = 1, Online, SignIn = 5, Codes };
   void UseTheHall() {
     PressIcon("Welfare");
-    PressTab("Welfare", Login);
+    PressTab("Welfare#Login");
     Expect(567, 1, [&] { Press("Welfare#Login", "btnDo"); });
-    PressTab("Welfare", SignIn);
+    PressTab("Welfare#SignIn");
     Expect(284, 2, [&] { PressEntry("Welfare#SignIn", "phCalendar", 3); });
-    PressTab("Welfare", Codes);
+    PressTab("Welfare#CDKey");
     Type("Welfare#CDKey", "editKey", "VIP888");
     Expect(408, 1, [&] { Press("Welfare#CDKey", "btnDo"); });
-    PressTab("Welfare", Online);
+    PressTab("Welfare#Online");
     step = 0.1;
     Calendar().ahead += 60;  // frames pass faster than the clock on the wall
     Wait(60);
@@ -55,16 +54,15 @@ struct FirstDayTest : PlayedClient {
   }
 
   void UseTheCarnival() {
-    enum { Gift = 2, ChargeTotal = 5, Eggs = 7 };
     PressIcon("OpenServer");
-    PressTab("OpenServer", Gift);
+    PressTab("OpenServer#Gift");
     Expect(284, 5, [&] { Press("OpenServer#Gift", "btnDo"); });
-    PressTab("OpenServer", Eggs);
+    PressTab("OpenServer#GoldenEgg");
     const int64_t had = CountAll();
     Press("OpenServer#GoldenEgg", "phPos1");
     EXPECT_TRUE(Until([&] { return CountAll() > had; }));
 
-    PressTab("OpenServer", ChargeTotal);
+    PressTab("OpenServer#ChargeTotal");
     PressEntry("OpenServer#ChargeTotal", "phList", 1, "btnDo");
     Press("FirstChargeGift", "btnDo");
     PressEntry("Vip#Charge", "phList", 1, "btnDo");
@@ -79,7 +77,7 @@ struct FirstDayTest : PlayedClient {
     Calendar().ahead += 86400;
     ASSERT_TRUE(Until([] { return OtherData::Instance->GetOpenServerDays() == 2; }));
     PressIcon("Welfare");
-    PressTab("Welfare", Login);
+    PressTab("Welfare#Login");
     Expect(303, 1, [&] { Press("Welfare#Login", "btnDo"); });
     Key(SDLK_ESCAPE);
     EXPECT_TRUE(Until([] { return ViewManager::CanOpen("OpenServer#GiftBox"); }));
