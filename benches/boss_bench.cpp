@@ -1,6 +1,7 @@
 // Fields of bosses, and the way to the server where most of them are.
 #include "benches/limit.h"
 #include "benches/session.h"
+#include "game/boss/circle/commands.h"
 #include "game/cross_server/api.h"
 #include "realm/dungeon.h"
 #include "ui/boss/boss_field.h"
@@ -24,13 +25,12 @@ void ThousandBossUpdates(benchmark::State& state) {
   for (auto _ : state) {
     session.TakeWorstFrame();
     Player& player = session.GetPlayer();
-    player.As(ProtocolIDConst::Misc2, [&] {
-      for (int i = 0; i < 1000; ++i) {
-        const int layer = 1 + i % field.GetCount(), boss = 1 + i % 3;
-        const int monster = BossLayers::GetMonster(field.GetBoss(layer, boss));
-        player.Send(66, UChar(layer), UShort(monster), UChar(0), Int(i % 2 * 100));
-      }
-    });
+    for (int i = 0; i < 1000; ++i) {
+      const int layer = 1 + i % field.GetCount(), boss = 1 + i % 3;
+      const int monster = BossLayers::GetMonster(field.GetBoss(layer, boss));
+      const BossTime time{.layer = layer, .monster = monster, .left = i % 2 * 100.};
+      player.Send(CircleBossCmd::kBoss, BossTimes{{time}});
+    }
     session.Play(0.3, 1);
     worst = std::max(worst, session.TakeWorstFrame());
   }

@@ -44,17 +44,14 @@ class HitCtrl : public BaseController {
   }
 };
 
+constexpr FromServer<LL, UShort, UShort, UChar, UInt, Int, Char, Str> kHit{kSystem, 2};
+
 class HitCC : public BaseProtocol {
   SINGLETON(HitCC)
   int64_t sum = 0, count = 0;
-  std::string name;
-  void RegisterAllProtocols() override {
-    sys_id = kSystem;
-    RegisterProtocol(2, ON(OnHit));
-  }
-  void OnHit(MsgReader& in) {
-    sum += in.LL() + in.UShort() + in.UShort() + in.UChar() + in.UInt() + in.Int() + in.Char();
-    in.Str(name);
+  void RegisterAllProtocols() override { RegisterProtocol(kHit, ON(OnHit)); }
+  void OnHit(int64_t obj_id, int x, int y, int dir, int64_t hp, int skill, int result, const std::string&) {
+    sum += obj_id + x + y + dir + hp + skill + result;
     ++count;
   }
 };

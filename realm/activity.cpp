@@ -173,11 +173,8 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
                                                       .Leave(&All::OnLinkLost)
                                                       .Live(&All::Live)
                                                       .On(ActivityCmd::kQuit, &All::OnQuit);
-  [[maybe_unused]] static const WorldNews news = WorldNews(ProtocolIDConst::Activity)
-                                                     .Entered(&All::OnScene)
-                                                     .Home(&All::FindHome)
-                                                     .Talked(&All::OnTalk)
-                                                     .Renamed(&All::OnRename);
+  [[maybe_unused]] static const WorldNews news =
+      WorldNews().Entered(&All::OnScene).Home(&All::FindHome).Talked(&All::OnTalk).Renamed(&All::OnRename);
   All::Get().push_back(this);
 }
 

@@ -13,7 +13,7 @@
 namespace {
 
 template <class... A>
-using Calls = std::vector<std::pair<int, std::function<void(Player&, A...)>>>;  // with their system
+using Calls = std::vector<std::function<void(Player&, A...)>>;
 struct Registry {
   std::unordered_map<int, std::function<void(Player&, MsgReader&)>> answers;  // by message type
   std::vector<std::string> refused;  // of requests that had one; told once there is a log
@@ -27,43 +27,42 @@ Registry& All() {
   static Registry registry;
   return registry;
 }
+std::string NameOf(int msg_type) {
+  return "[" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) + "]";
+}
 
 }  // namespace
 
-Answers& Answers::On(int cmd_id, std::function<void(Player&, MsgReader&)> answer) {
-  if (!All().answers.try_emplace(MsgType(sys_id_, cmd_id), std::move(answer)).second)
-    All().refused.push_back("[" + std::to_string(sys_id_) + "  " + std::to_string(cmd_id) + "]");
+Answers& Answers::Put(int msg_type, std::function<void(Player&, MsgReader&)> answer) {
+  if (!All().answers.try_emplace(msg_type, std::move(answer)).second)
+    All().refused.push_back(NameOf(msg_type));
   return *this;
 }
 
-Answers& Answers::On(int cmd_id, std::function<void(Player&, Person&)> answer) {
-  return On(cmd_id, [answer = std::move(answer)](Player& player, MsgReader& in) {
-    if (Person* who = People::Find(player, int64_t(in.UInt()))) answer(player, *who);
-  });
-}
+Person* Answers::FindPerson(Player& player, int64_t role_id) { return People::Find(player, role_id); }
 
 Answers& Answers::Enter(std::function<void(Player&)> call) {
-  All().enter.emplace_back(sys_id_, std::move(call));
+  All().enter.push_back(std::move(call));
   return *this;
 }
 
 Answers& Answers::Leave(std::function<void(Player&)> call) {
-  All().leave.emplace_back(sys_id_, std::move(call));
+  All().leave.push_back(std::move(call));
   return *this;
 }
 
 Answers& Answers::Paid(std::function<void(Player&, int, int)> call) {
-  All().paid.emplace_back(sys_id_, std::move(call));
+  All().paid.push_back(std::move(call));
   return *this;
 }
 
 Answers& Answers::Live(std::function<void(Player&, double)> call) {
-  All().live.emplace_back(sys_id_, std::move(call));
+  All().live.push_back(std::move(call));
   return *this;
 }
 
 Answers& Answers::Day(std::function<void(Player&)> call) {
-  All().day.emplace_back(sys_id_, std::move(call));
+  All().day.push_back(std::move(call));
   return *this;
 }
 
@@ -83,10 +82,7 @@ const std::vector<Answers::WindowNews>& Answers::GetNews(const std::string& view
 void Player::Recv(int msg_type, std::string_view body) {
   if (is_over) return;  // somebody else plays its role
   auto found = All().answers.find(msg_type);
-  sys_id_ = msg_type % 256;
-  if (found == All().answers.end())
-    return Log("realm: no answer to [" + std::to_string(sys_id_) + "  " + std::to_string(msg_type >> 8) +
-               "]");
+  if (found == All().answers.end()) return Log("realm: no answer to " + NameOf(msg_type));
   Get<LacksRoom>() = {};
   Guard([&] {
     MsgReader in(body, msg_type);
@@ -97,7 +93,7 @@ void Player::Recv(int msg_type, std::string_view body) {
 
 template <class Calls, class... A>
 void Player::Call(const Calls& calls, A... values) {
-  for (auto& [sys_id, call] : calls) As(sys_id, [&] { Guard(call, *this, values...); });
+  for (const auto& call : calls) Guard(call, *this, values...);
 }
 
 void Player::Enter() {

@@ -3,14 +3,11 @@
 //
 //   struct State { int level = 1; };  // what the server knows of a player
 //
-//   static Answers nobility = Answers(ProtocolIDConst::VIP)
-//       .Enter([](Player& player) { player.Send(6, UChar(player.Get<State>().level)); })
-//       .On(5, [](Player& player, MsgReader& in) {
-//         int kind = in.Char(), tier = in.Char();
-//         player.Send(5, UChar(kind), UChar(tier));
-//       })
+//   const Answers nobility = Answers()
+//       .Enter([](Player& player) { player.Send(NobilityCmd::kLevel, player.Get<State>().level); })
+//       .On(NobilityCmd::kGetOrBuy, [](Player& player, int kind, int tier) { ... })
 //       .On([](Player& player, CSSkillInfoReq& request) { player.Send(SCSkillListInfoAck()); })
-//       .Paid([](Player& player, int money, int type) { player.Send(7, Int(money)); })
+//       .Paid([](Player& player, int money, int type) { ... })
 //       .Day(&TellOffers)  // the role is in the game, and again whenever a new day has begun
 //       .Live([](Player& player, double elapsed) { ... });  // again and again, while the role is in the game
 #pragma once
@@ -47,26 +44,11 @@ class Player {
       : server(std::move(shared)), deliver_(std::move(deliver)) {}
   ~Player() { Leave(); }
 
-  // A command of the system whose answer runs, also when that answers somebody else; or any message.
-  template <class... F>
-  void Send(int cmd_id, const F&... fields) {
-    deliver_(MsgType(sys_id_, cmd_id), Body(fields...));
-  }
   template <class... F, class... A>  // net/command.h
   void Send(const FromServer<F...>& cmd, const A&... fields) {
     deliver_(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...));
   }
   void Send(const BaseProtocolStruct& msg) { deliver_(msg.msg_type, msg.Encode()); }
-  // Runs it as that system, whoever's answer it is called from.
-  template <class F>
-  auto As(int sys_id, F call) {
-    struct Back {
-      int asked_by = sys_id_;
-      ~Back() { sys_id_ = asked_by; }
-    } back;
-    sys_id_ = sys_id;
-    return call();
-  }
 
   // What a feature keeps for this player's role, also while it is away: player.Get<Purse>().
   template <class T>
@@ -97,29 +79,24 @@ class Player {
  private:
   void TellPaid(int money, int type);
   template <class Calls, class... A>
-  void Call(const Calls& calls, A... values);  // each as its system
+  void Call(const Calls& calls, A... values);
   Deliver deliver_;
-  static inline int sys_id_ = 0;
 };
 
 struct Person;  // people.h
 
 class Answers {
  public:
-  explicit Answers(int sys_id = 0) : sys_id_(sys_id) {}
-
-  Answers& On(int cmd_id, std::function<void(Player& player, MsgReader& in)> answer);
-  // What the role asks about somebody, whom it names by the id.
-  Answers& On(int cmd_id, std::function<void(Player& player, Person& who)> answer);
+  // An answer that takes a Person is about whom the role names by the id; nobody has it: then there is none.
   template <class... F, class Call>
   Answers& On(const FromClient<F...>& cmd, Call answer) {
-    if constexpr (std::is_convertible_v<Call, std::function<void(Player&, Person&)>>)
-      Answers(cmd.sys_id).On(cmd.cmd_id, std::function<void(Player&, Person&)>(std::move(answer)));
-    else
-      Answers(cmd.sys_id).On(cmd.cmd_id, [answer = std::move(answer)](Player& player, MsgReader& in) {
+    return Put(MsgType(cmd.sys_id, cmd.cmd_id), [answer = std::move(answer)](Player& player, MsgReader& in) {
+      if constexpr (std::is_convertible_v<Call, std::function<void(Player&, Person&)>>) {
+        if (Person* who = FindPerson(player, int64_t(in.UInt()))) answer(player, *who);
+      } else {
         FromClient<F...>::Read(in, answer, player);
-      });
-    return *this;
+      }
+    });
   }
   Answers& Enter(std::function<void(Player& player)> call);
   Answers& Leave(std::function<void(Player& player)> call);
@@ -148,13 +125,12 @@ class Answers {
  private:
   template <class F, class Msg>
   Answers& OnMessage(F answer, void (*)(Player&, Msg&)) {
-    Msg msg;
-    Answers(msg.sys_id).On(msg.cmd_id, [answer](Player& player, MsgReader& in) {
+    return Put(Msg().msg_type, [answer](Player& player, MsgReader& in) {
       Msg msg;
       msg.Decode(in);
       answer(player, msg);
     });
-    return *this;
   }
-  int sys_id_;
+  Answers& Put(int msg_type, std::function<void(Player& player, MsgReader& in)> answer);
+  static Person* FindPerson(Player& player, int64_t role_id);
 };

@@ -35,8 +35,8 @@ struct Arena::All {
 
   void Start(Player& anyone, const std::shared_ptr<Kind>& kind,
              const std::vector<std::vector<int64_t>>& camps) {
-    Running& match = matches.try_emplace(last + 1, last + 1, kind).first->second;
-    ++last;
+    const int id = ++last;
+    Running& match = matches.try_emplace(id, id, kind).first->second;
     match.Start(anyone, camps, [this](Person& who) { return CanCome(who); });
   }
 
@@ -96,13 +96,10 @@ struct Arena::All {
 
 const Answers Arena::answers_ =
     Answers().Live(&All::Live).Leave([](Player& player) { All::Get(player).Forget(player, player.role_id); });
-const WorldNews Arena::news_ = WorldNews(ProtocolIDConst::CrossServer)
-                                   .Entered(&All::OnScene)
-                                   .Did(&All::OnDeed)
-                                   .Gathered([](Player& player, const Creature&) {
-                                     if (const Running* match = All::Around(player))
-                                       AddPoints(player, match->kind->config.gather_points);
-                                   });
+const WorldNews Arena::news_ =
+    WorldNews().Entered(&All::OnScene).Did(&All::OnDeed).Gathered([](Player& player, const Creature&) {
+      if (const Running* match = All::Around(player)) AddPoints(player, match->kind->config.gather_points);
+    });
 
 Arena::Arena(Config config) : kind_(std::make_shared<Kind>(std::move(config))) {}
 

@@ -36,7 +36,7 @@ BossLine::BossLine(Config config) : config_(std::move(config)) {
     });
   if (config_.query.cmd_id)
     answers.On(config_.query, [this](Player& player, int layer, int) { Tell(player, layer); });
-  WorldNews(BossCmd::kSys)
+  WorldNews()
       .Entered([this](Player& player) { OnEntered(player); })
       .Killed([this](Player& player, Kill& kill) { OnKilled(player, kill); });
 }

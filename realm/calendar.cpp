@@ -6,6 +6,7 @@
 #include "net/activity_commands.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
+#include "net/misc_commands.h"
 #include "realm/cross.h"
 
 namespace {
@@ -40,15 +41,15 @@ void TellAll(Player& player) {
 }
 
 void TellMerges(Player& player) {
-  player.Send(23, UShort(player.Get<ServerCalendar>().merges), UShort(GetCrossDays(player)), UChar(1),
-              UInt(GetCrossStart(player) - COMMON_CONSTS::SERVER_TIME_OFFSET));
+  player.Send(MiscCmd::kMerges, player.Get<ServerCalendar>().merges, GetCrossDays(player), 1,
+              GetCrossStart(player) - COMMON_CONSTS::SERVER_TIME_OFFSET);
 }
 
 // At once, for what is on offer changes with the day: nobody presses what was yesterday's.
 void PassMidnight(Player& player, double) {
   if (player.Get<DayTold>().day == player.Get<ServerCalendar>().Today()) return;
   TellAll(player);
-  player.As(ProtocolIDConst::Dream, [&] { TellMerges(player); });
+  TellMerges(player);
   player.BeginDay();
 }
 
@@ -79,7 +80,7 @@ void TellEvents(Player& player) {
 
 const Answers events = Answers().Day(&TellEvents);
 const Answers answers = Answers().Enter(&TellAll).Live(&PassMidnight).On(&AnswerHeartBeat);
-const Answers merges = Answers(ProtocolIDConst::Dream).Enter(&TellMerges);
+const Answers merges = Answers().Enter(&TellMerges);
 
 }  // namespace
 

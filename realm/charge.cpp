@@ -108,6 +108,6 @@ static void TellSpent(Player& player) {
 }
 
 static const Answers spending = Answers().Day(&TellSpent);
-static const WorldNews purchases = WorldNews(0).Did([](Player& player, const std::string& deed, int, int) {
+static const WorldNews purchases = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Spend) TellSpent(player);
 });

@@ -83,12 +83,6 @@ int64_t Claims::Count(Player& player, const std::string& deed) const {
   return player.Get<Deeds>().count[deed] - (before == before_.end() ? 0 : before->second);
 }
 
-Body Claims::GetFlags(size_t rows) const {
-  Body flags{UChar(int(rows))};
-  for (int row = 1; row <= int(rows); ++row) flags.Add(UChar(Has(row)));
-  return flags;
-}
-
 bool Claims::Claim(Player& player, int row, bool is_reached, const Value& awards) {
   if (!is_reached || row < 1 || row > 31 || Has(row) || !awards || !HasRoom(player, awards)) return false;
   bits |= 1u << row;

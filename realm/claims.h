@@ -1,15 +1,14 @@
 // What a player has done since an event began, and the awards that it has claimed for that. Each event keeps its own:
 //
 //   struct Spending : Claims {};
-//   Answers(ProtocolIDConst::Activity3)
+//   Answers()
 //       .Day([](Player& player) { player.Get<Spending>().BeginDay(player), Tell(player); })
-//       .On(25, [](Player& player, MsgReader& in) {
-//         const int tier = in.UChar();
+//       .On(SpendingCmd::kClaim, [](Player& player, int tier) {
 //         const Value row = Cfg("SpendingCfg")[tier];
 //         auto& claims = player.Get<Spending>();
 //         if (claims.Claim(player, tier, claims.Count(player, Deed::Spend) >= row["need"].Int(), row["awards"])) Tell(player);
 //       });
-//   WorldNews(ProtocolIDConst::Activity3).Did([](Player& player, const std::string& deed, int, int) { ... });
+//   WorldNews().Did([](Player& player, const std::string& deed, int, int) { ... });
 //
 // Whatever WorldNews::TellDid tells of counts, by the same name; what is done many times at once is told by Did.
 #pragma once
@@ -55,8 +54,7 @@ struct Claims {
   bool BeginEvent(Player& player, int event);  // when that SysActivityType has begun again
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }
-  Body GetFlags(size_t rows) const;  // a byte says how many, and each is one: 1 was claimed
-  List<int> ListFlags(size_t rows) const {
+  List<int> ListFlags(size_t rows) const {  // 1 was claimed
     List<int> flags;
     for (int row = 1; row <= int(rows); ++row) flags.Push(Has(row));
     return flags;

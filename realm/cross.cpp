@@ -84,7 +84,7 @@ const Answers ways = Answers()
                          .On(CrossCmd::kGoToCity, [](Player& player) { Go(player, GetCity()); })
                          .On(CrossCmd::kGoToHall, [](Player& player) { Go(player, GetHall()); })
                          .On(CrossCmd::kGoHome, &GoHome);
-const WorldNews arrivals = WorldNews(ProtocolIDConst::CrossServer).Entered(&AddGuides).Talked(&Talk);
+const WorldNews arrivals = WorldNews().Entered(&AddGuides).Talked(&Talk);
 
 }  // namespace
 

@@ -8,16 +8,16 @@
 //   static const CrossGuide samsara{{.npc = 3413, .dialog = NPC_DIALOG_TYPE::LUN_HUI,
 //                                    .enter = [](Player& player, int layer) { bosses.Enter(player, layer, 1); }}};
 //
-// The way out of a field or a dungeon is 144/1 to the city, 144/58 to the hall, and 144/2 home.
+// The ways out of a field or a dungeon are those of CrossCmd: to the city, to the hall, and home.
 #pragma once
 #include "game/npc/types.h"
 #include "realm/world.h"
 
 bool IsCross(int scene_id);
-int GetCamp(int64_t role_id);      // 1 to 3: its side among the servers
+int GetCamp(int64_t role_id);  // 1 to 3: its side among the servers
 int GetCamp(Player& player);
 std::string GetNames(Player& player, const Person& who);  // as they see it there: the side, too
-double GetCrossStart(Player& player);  // when its server begins to belong to them
+double GetCrossStart(Player& player);                     // when its server begins to belong to them
 int GetCrossDays(Player& player);  // since its server has belonged to them; 0: not yet
 void TellServer(Player& player);   // on which side it is: before anything else that a client is told
 Spot GetTown(Player& player);      // where the dead stand up on its side, unless a feature says where

@@ -42,7 +42,7 @@ void CountTime(Player& player, double elapsed) {
 
 const Answers dungeons =
     Answers().On(FubenCmd::kLeave, [](Player& player, int64_t) { LeaveDungeon(player); }).Live(&CountTime);
-const WorldNews visits = WorldNews(ProtocolIDConst::Fuben).Entered(&TellDungeon);
+const WorldNews visits = WorldNews().Entered(&TellDungeon);
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 // when it dies. After a lost link it finds the dungeon as it was.
 //
 //   EnterDungeon(player, {.id = 37, .monsters = {8}});
-//   static const WorldNews kills = WorldNews(ProtocolIDConst::Sworn).Killed([](Player& player, Kill&) {
+//   static const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) {
 //     if (player.Get<Spot>().fuben_id == 37) Give(player, awards);
 //   });
 //

@@ -63,7 +63,7 @@ EventBossLine::EventBossLine(const Config& line) {
       .On(line.commands.enter, [line](Player& player) {
         if (Get(player, line).is_there) VisitScene(player, int(Cfg(line.table)["nSceneId"].Int()));
       });
-  WorldNews(line.commands.enter.sys_id)
+  WorldNews()
       .Entered([line](Player& player) { Place(player, line); })
       .Killed([line](Player& player, Kill& kill) { OnKilled(player, line, kill); });
 }

@@ -18,7 +18,7 @@ void FlagSight::Show(Player& player, int kind, Tile at, const std::string& new_h
 }
 
 GuildFlags::GuildFlags(Config config) : config_(std::move(config)) {
-  WorldNews(ProtocolIDConst::Activity)
+  WorldNews()
       .Killed([this](Player& player, Kill& kill) { OnKill(player, kill); })
       .Renamed([this](Player& anyone, const NewName& name) {
         for (std::string& holder : Get(anyone).holders)

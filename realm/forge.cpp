@@ -156,30 +156,30 @@ LevelLine::Levels& LevelLine::GetLevels(Player& player) const {
 }
 
 void LevelLine::Tell(Player& player) const {
-  Body body;
-  body.Add(UChar(lines));
+  List<LevelLineCommands::Line> all;
   for (int line = 1; line <= lines; ++line) {
-    body.Add(UChar(line), UChar(slots));
-    for (int slot = 1; slot <= slots; ++slot) body.Add(UChar(GetLevels(player)[{line, slot}]));
+    all.Push({UChar(line), {}});
+    for (int slot = 1; slot <= slots; ++slot)
+      all.At(line).levels.Push(UChar(GetLevels(player)[{line, slot}]));
   }
-  player.Send(all, body);
+  player.Send(cmds.all, all);
 }
 
 Answers LevelLine::Answer() const {
   const LevelLine self = *this;
-  return Answers(sys)
+  return Answers()
       .Enter([self](Player& player) { self.Tell(player); })
-      .On(up, [self](Player& player, MsgReader& in) {
+      .On(cmds.raise, [self](Player& player, int line, int slot) {
         Levels& levels = self.GetLevels(player);
-        const int line = in.UChar(), slot = in.UChar(), next = levels[{line, slot}] + 1;
+        const int next = levels[{line, slot}] + 1;
         const Value wanted = self.row(line, slot, next);
-        if ((in.Left() && in.UChar() != next) || !wanted || !Pay(player, wanted["consume"])) return;
+        if (!wanted || !Pay(player, wanted["consume"])) return;
         levels[{line, slot}] = next;
         Value attrs = Value::NewTable();
         for (auto [place, level] : levels)
           AddAttrs(attrs, self.row(place.first, place.second, level)["attr"]);
         Gives(player, self.name, attrs);
-        player.Send(self.one, UChar(line), UChar(slot), UChar(next));
+        player.Send(self.cmds.one, line, slot, next);
         if (self.done) self.done(player, line, slot);
       });
 }

@@ -51,18 +51,14 @@ struct PieceLine {
   void Wear(Player& player, int line, int slot, const Series& series) const;
 };
 
-// Lines whose slots have levels, which rise for a price: `up` asks for line, slot and the level that is wanted, else the next one.
-// The answers are line, slot and level.
+// Lines whose slots have levels, which rise by one for a price.
 //
-//   const LevelLine casting{.sys = ProtocolIDConst::Rune, .name = "ZhuLong", .lines = 7, .slots = 12,
-//                           .up = 6, .all = 8, .one = 7, .row = &GetRow};
+//   const LevelLine casting{.name = "ZhuLong", .lines = 7, .slots = 12, .cmds = ZhuLongCmd::kLevels, .row = &GetRow};
 //   const Answers answers = casting.Answer();
 struct LevelLine {
-  int sys;
   std::string name;
   int lines = 1, slots = 1;
-  int up;        // the request
-  int all, one;  // answers: everything, and one slot
+  LevelLineCommands cmds = {};
   // Of a level: {consume, attr}; nothing above the top.
   std::function<Value(int line, int slot, int level)> row;
   std::function<void(Player&, int line, int slot)> done = nullptr;  // after a success

@@ -116,7 +116,7 @@ const Answers gatherings = Answers().On(&BeginGathering).Live([](Player& player,
   Gather(player, elapsed);
   if (People::IsFirst(player)) LayDown(player, elapsed);
 });
-const WorldNews entering = WorldNews(ProtocolIDConst::Skill).Entered(&ShowCommons);
+const WorldNews entering = WorldNews().Entered(&ShowCommons);
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 //
 //   player.Get<World>().Add(player, MakeThing(5101, {98, 24}, 3));  // the player's own
 //   PutForAll(player, 2101, MakeThing(5102, {90, 30}, 5));          // whoever is first has it
-//   static const WorldNews ores = WorldNews(ProtocolIDConst::Misc).Gathered([](Player& player, const Creature& thing) {
+//   static const WorldNews ores = WorldNews().Gathered([](Player& player, const Creature& thing) {
 //     if (thing.kind == 5101) Give(player, awards);
 //   });
 //

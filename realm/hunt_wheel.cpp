@@ -111,7 +111,7 @@ HuntWheelLine::HuntWheelLine(const Config& line) {
           for (Player* other : People::Others(player)) TellLog(*other, line);
         TellLog(player, line);
       });
-  WorldNews(line.commands.keys.sys_id).Did([line](Player& player, const std::string& deed, int, int) {
+  WorldNews().Did([line](Player& player, const std::string& deed, int, int) {
     if (deed == line.deed && TimedEvent::GetDay(player, line.event)) TellKeys(player, line);
   });
 }

@@ -1,7 +1,7 @@
 // Everybody who has a role at the local server, and the townsfolk, whom the server plays.
 //
-//   if (Person* who = People::Find(player, name)) who->Send(3, Str(player.name), Str(text));
-//   for (Player* other : People::Others(player)) other->Send(3, Str(player.name), Str(text));
+//   if (Person* who = People::Find(player, name)) who->Send(kSaid, player.name, text);
+//   for (Player* other : People::Others(player)) other->Send(kSaid, player.name, text);
 //   People::Find(player, role_id)->Get<Mails>().push_back(mail);  // it may be away
 //   if (squad.IsFull()) return Notice(player, "队伍已满");
 #pragma once

@@ -1,7 +1,7 @@
 // What NPCs say at the local server. An NPC is a row of StdNpc, {name, scene, x, y}, and stands there by itself; whose feature it is
 // answers when the player speaks to it:
 //
-//   static const WorldNews talks = WorldNews(ProtocolIDConst::Guild)
+//   static const WorldNews talks = WorldNews()
 //       .Talked([](Player& player, const Creature& npc, const std::string& function) {
 //         if (npc.kind != kDoctor) return false;
 //         if (function == "heal") Heal(player);

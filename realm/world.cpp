@@ -16,7 +16,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 template <class F>
-using Hearers = std::vector<std::pair<int, std::function<F>>>;  // with their system
+using Hearers = std::vector<std::function<F>>;
 struct News {
   Hearers<void(Player&, Kill&)> killed;
   Hearers<void(Player&)> entered;
@@ -33,40 +33,40 @@ News& GetNews() {
 }
 template <class F, class... A>
 void Tell(Player& player, const Hearers<F>& hearers, A&... values) {
-  for (auto& [sys_id, call] : hearers) player.As(sys_id, [&] { call(player, values...); });
+  for (const auto& call : hearers) call(player, values...);
 }
 }  // namespace
 
 WorldNews& WorldNews::Killed(std::function<void(Player&, Kill&)> call) {
-  GetNews().killed.emplace_back(sys_id_, std::move(call));
+  GetNews().killed.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Entered(std::function<void(Player&)> call) {
-  GetNews().entered.emplace_back(sys_id_, std::move(call));
+  GetNews().entered.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Died(std::function<void(Player&, const std::string&)> call) {
-  GetNews().died.emplace_back(sys_id_, std::move(call));
+  GetNews().died.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Home(std::function<std::optional<Spot>(Player&)> call) {
-  GetNews().homes.emplace_back(sys_id_, std::move(call));
+  GetNews().homes.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Gathered(std::function<void(Player&, const Creature&)> call) {
-  GetNews().gathered.emplace_back(sys_id_, std::move(call));
+  GetNews().gathered.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Talked(std::function<bool(Player&, const Creature&, const std::string&)> call) {
-  GetNews().talked.emplace_back(sys_id_, std::move(call));
+  GetNews().talked.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Did(Deed call) {
-  GetNews().did.emplace_back(sys_id_, std::move(call));
+  GetNews().did.push_back(std::move(call));
   return *this;
 }
 WorldNews& WorldNews::Renamed(std::function<void(Player&, const NewName&)> call) {
-  GetNews().renamed.emplace_back(sys_id_, std::move(call));
+  GetNews().renamed.push_back(std::move(call));
   return *this;
 }
 
@@ -77,14 +77,12 @@ void WorldNews::TellGathered(Player& player, const Creature& thing) {
   Tell(player, GetNews().gathered, thing);
 }
 Spot WorldNews::AskHome(Player& player) {
-  for (auto& [sys_id, call] : GetNews().homes)
-    if (const auto home = player.As(sys_id, [&] { return call(player); })) return *home;
+  for (const auto& call : GetNews().homes)
+    if (const auto home = call(player)) return *home;
   return GetTown(player);
 }
 bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::string& function) {
-  return std::ranges::any_of(GetNews().talked, [&](auto& hearer) {
-    return player.As(hearer.first, [&] { return hearer.second(player, npc, function); });
-  });
+  return std::ranges::any_of(GetNews().talked, [&](const auto& call) { return call(player, npc, function); });
 }
 void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
   player.Get<Deeds>().count[deed]++;

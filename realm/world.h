@@ -1,7 +1,7 @@
 // The scene that a player's role stands in at the local server, who else is there, and what happens. Monsters and townsfolk are
 // the player's own; other players are there, too, and see what the role does and who fights for it.
 //
-//   static const WorldNews drops = WorldNews(ProtocolIDConst::Drop)
+//   static const WorldNews drops = WorldNews()
 //       .Killed([](Player& player, Kill& kill) { PutDown(player, kill.at, kill.monster_id); })
 //       .Entered([](Player& player) { ShowWhatLies(player, player.Get<Spot>().scene_id); })
 //       .Died([](Player& player, const std::string& killer) { TellWays(player, killer); });
@@ -142,7 +142,6 @@ struct NewName {  // of a role, or of a guild
 
 class WorldNews {
  public:
-  explicit WorldNews(int sys_id) : sys_id_(sys_id) {}           // whose commands the calls send
   WorldNews& Killed(std::function<void(Player&, Kill&)> call);  // by the role
   WorldNews& Entered(std::function<void(Player&)> call);  // another scene: nothing of the last one is left
   WorldNews& Died(std::function<void(Player&, const std::string& killer)> call);
@@ -166,7 +165,4 @@ class WorldNews {
   static bool TellTalked(Player& player, const Creature& npc, const std::string& function);
   static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0);
   static void TellRenamed(Player& anyone, const NewName& name);
-
- private:
-  int sys_id_;
 };

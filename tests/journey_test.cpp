@@ -224,8 +224,7 @@ struct JourneyTest : PlayedClient {
   }
 };
 
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Default).Killed([](Player&, Kill&) { ++JourneyTest::kills; });
+const WorldNews news = WorldNews().Killed([](Player&, Kill&) { ++JourneyTest::kills; });
 
 TEST_F(JourneyTest, LeadsFromTheAccountThroughFightsAndBackThroughACutConnection) { Play(); }
 

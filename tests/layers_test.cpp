@@ -47,7 +47,8 @@ bool Allowed(const std::string& layer, const fs::path& file, const std::string& 
 }
 
 TEST(Layers, IncludesOnlyWhatLiesBelow) {
-  const std::regex include_line("^\\s*#include \"([^\"]+)\""), bad_capture("->On\\(\\[(this|&)");
+  const std::regex include_line("^\\s*#include \"([^\"]+)\""), bad_capture("->On\\(\\[(this|&)"),
+      bare_number("(RegisterProtocol|SendProto|[.>]On|[.>]Send)\\((\\d|From\\w+<.*>\\{\\S+ \\d)");
   for (const auto& [layer, allowed] : kMayInclude) {
     fs::path root = fs::path(SOURCE_FOLDER) / (layer == "realm" ? "realm" : "src/" + layer);
     if (!fs::exists(root)) continue;
@@ -63,6 +64,8 @@ TEST(Layers, IncludesOnlyWhatLiesBelow) {
         EXPECT_FALSE(std::regex_search(line, bad_capture))
             << entry.path() << ":" << number
             << ": a callback that another object owns gets its owner as an argument";
+        EXPECT_FALSE(std::regex_search(line, bare_number))
+            << entry.path() << ":" << number << ": a message has its name in commands.h";
       }
     }
   }

@@ -62,6 +62,10 @@ struct Result {
   void Io(MsgIo& io) { io(first[0], first[1], first[2], rank, awards); }
 };
 
+// --- the money tree, which a ticket calls ---
+
+inline constexpr FromServer<UChar> kTreeShaken{kSys, 249};  // so often by now
+
 // --- events that the server opens for some days ---
 
 // Its SysActivityType, whether it is open, seconds that are left, its day.

@@ -69,6 +69,4 @@ inline constexpr FromClient<UChar, UChar, UChar, bool> kSetFlag{kSys, 62};  // k
 inline constexpr FromServer<UChar, UChar, Lot<bool>> kFlags{kSys, 67};      // kind, layer
 // Some kinds tell the flags of all layers in a row.
 using Tries = FromServer<UChar, UChar>;  // wins and helps of today, where they are counted
-// Of the money tree, which an item calls: so often by now.
-inline constexpr FromServer<UChar> kShaken{ProtocolIDConst::Activity, 249};
 }  // namespace BossCmd

@@ -11,20 +11,28 @@ inline constexpr FromClient<> kClaimCheatGuide{kSys, GeneralCmd::AvoidCheat};
 inline constexpr FromClient<Char> kRevive{kSys, GeneralCmd::Revive};  // REALIVE_TYPE
 
 // Ways to go somewhere at once.
-inline constexpr FromClient<UShort> kFly{kSys, GeneralCmd::QuicklyTransmit};                        // ChuansongPoint
-inline constexpr FromClient<UShort, UShort, UShort> kTransfer{kSys, GeneralCmd::SceneTransfer};     // scene, x, y
-inline constexpr FromClient<Int> kFlyToQuest{kSys, GeneralCmd::QuestTransfer};                      // quest
-inline constexpr FromClient<Str, Str, Str, Str> kFollowCall{kSys, GeneralCmd::HelpTransfer};        // as the call said it
+// ChuansongPoint
+inline constexpr FromClient<UShort> kFly{kSys, GeneralCmd::QuicklyTransmit};
+// scene, x, y
+inline constexpr FromClient<UShort, UShort, UShort> kTransfer{kSys, GeneralCmd::SceneTransfer};
+inline constexpr FromClient<Int> kFlyToQuest{kSys, GeneralCmd::QuestTransfer};  // quest
+// as the call said it
+inline constexpr FromClient<Str, Str, Str, Str> kFollowCall{kSys, GeneralCmd::HelpTransfer};
 
-inline constexpr FromClient<bool> kFindMonster{kSys, GeneralCmd::FindMonster};                 // a boss
-inline constexpr FromServer<Int, UShort, UShort> kMonster{kSys, GeneralCmd::FindMonster};      // kind, x, y
+inline constexpr FromClient<bool> kFindMonster{kSys, GeneralCmd::FindMonster};             // a boss
+inline constexpr FromServer<Int, UShort, UShort> kMonster{kSys, GeneralCmd::FindMonster};  // kind, x, y
 
 inline constexpr FromClient<LL> kDig{kSys, GeneralCmd::DigBoss};         // corpse
 inline constexpr FromServer<UChar> kDug{kSys, GeneralCmd::DigResult};    // how it goes on
 inline constexpr FromClient<UChar> kTurn{kSys, GeneralCmd::SetRoleDir};  // direction
 
-inline constexpr FromClient<UChar> kPrices{kSys, GeneralCmd::RechargeType};          // which the client shows
+// which the client shows
+inline constexpr FromClient<UChar> kPrices{kSys, GeneralCmd::RechargeType};
 inline constexpr FromClient<Int, Int> kPayWithTokens{kSys, GeneralCmd::TokenRecharge};  // amount, type
+
+// Merges of the server and its way across, which travel among the messages of the treasure hunt: how often it was merged, the day of
+// the first crossing, servers that cross, and when that began, in seconds since SERVER_TIME_OFFSET.
+inline constexpr FromServer<UShort, UShort, UChar, UInt> kMerges{ProtocolIDConst::Dream, 23};
 
 struct Medicines {
   UShort items[6];  // by place; 0: none

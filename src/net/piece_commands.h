@@ -13,3 +13,18 @@ struct PieceCommands {
   constexpr PieceCommands(int sys, int raise, int wear, int one, int done)
       : raise{sys, raise}, wear{sys, wear}, one{sys, one}, done{sys, done} {}
 };
+
+// Those of lines that have no pieces, but levels in their slots (realm/forge.h).
+struct LevelLineCommands {
+  struct Line {
+    UChar line;
+    Lot<UChar> levels;  // by slot
+    void Io(MsgIo& io) { io(line, levels); }
+  };
+  FromClient<UChar, UChar> raise{};       // line, slot
+  FromServer<UChar, UChar, UChar> one{};  // line, slot, level
+  FromServer<Lot<Line>> all{};
+  constexpr LevelLineCommands() = default;
+  constexpr LevelLineCommands(int sys, int raise, int one, int all)
+      : raise{sys, raise}, one{sys, one}, all{sys, all} {}
+};

@@ -1,9 +1,8 @@
 // A feature's controller: registers its windows and messages, and owns its protocol handler and data.
 #pragma once
-#include "net/game_net.h"
-#include "ui/feature.h"
+#include "ui/listener.h"
 
-class BaseController : public Feature {
+class BaseController : public Listener {
  public:
   // The windows of its folder, which VIEW names by their keys, exist from its Init on.
   explicit BaseController(const char* file = __builtin_FILE()) : file_(file) {}
@@ -18,21 +17,6 @@ class BaseController : public Feature {
   void AddMultiRelatedType(int item_type, const std::vector<Name>& reminds);
   void AddRelatedAttr(const std::vector<int>& keys, Name remind);
 
-  // The parameter says which message: RegisterProtocol(ON(OnSkills)) for void OnSkills(SCSkillListInfoAck&
-  // msg).
-  template <class F>
-  void RegisterProtocol(F method) {
-    Register(std::move(method), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));
-  }
-
  private:
   const char* const file_;  // that declares the class
-
-  template <class F, class Msg>
-  void Register(F method, void (*)(Msg&)) {
-    int msg_type = ProtocolPool::Instance->Register<std::remove_const_t<Msg>>();
-    if (msg_type < 0) return;
-    GameNet::Instance->RegisterMsgOperate(
-        msg_type, Tie([method](BaseProtocolStruct& msg, MsgReader&) { method(static_cast<Msg&>(msg)); }));
-  }
 };

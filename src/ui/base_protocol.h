@@ -1,70 +1,25 @@
-// A feature's protocol handler: reads the messages of its system field by field, writes requests the same
-// way, and keeps what they say.
+// A feature's protocol handler: sends and receives what its commands.h describes.
 //
-//   class NobilityCC : public BaseProtocol {
-//     SINGLETON(NobilityCC)
-//     int level = 0;
-//     void RegisterAllProtocols() override {
-//       sys_id = ProtocolIDConst::VIP;
-//       RegisterProtocol(6, ON(OnInfo));
-//     }
-//     void OnInfo(MsgReader& in) { level = in.UChar(); }
-//     void SendGetOrBuy(int kind, int tier) { SendProto(5, Char(kind), Char(tier)); }
-//   };
+//   void NobilityCC::RegisterAllProtocols() {
+//     RegisterProtocol(NobilityCmd::kTrial, [this](int64_t seconds) { ... });
+//   }
+//   void SendGet(int tier) { SendProto(NobilityCmd::kGetOrBuy, Get, tier); }
 #pragma once
-#include "net/command.h"
-#include "net/game_net.h"
-#include "net/protocol_id.h"
-#include "ui/feature.h"
+#include "ui/listener.h"
 
-class BaseProtocol : public Feature {
+class BaseProtocol : public Listener {
  public:
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
-  void Init() override;
+  void Init() override {
+    Feature::Init();
+    RegisterAllProtocols();
+  }
 
  protected:
-  // Sets sys_id and registers what is received. Runs before the subclass's own Init.
-  virtual void RegisterAllProtocols() = 0;
-  void RegisterProtocol(int cmd_id, std::function<void(MsgReader& in)> method);
-  // What the message changes is shown by a member, such as an Offer or an UpgradeLine, which is told then:
-  // RegisterProtocol(99, tiers, [this](MsgReader& in) { flags = ReadCounts(in); });
-  template <class T>
-  void RegisterProtocol(int cmd_id, const Own<T>& shown, std::function<void(MsgReader& in)> method) {
-    RegisterProtocol(cmd_id, [&shown, method = std::move(method)](MsgReader& in) {
-      method(in);
-      shown->OnChange();
-    });
-  }
+  virtual void RegisterAllProtocols() = 0;  // runs before the subclass's own Init
 
-  // A command with its fields (net/command.h): RegisterProtocol(kTrial, [this](int64_t seconds) { ... });
-  template <class... F, class Call>
-  void RegisterProtocol(const FromServer<F...>& cmd, Call method) {
-    const int others = std::exchange(sys_id, cmd.sys_id);
-    RegisterProtocol(cmd.cmd_id,
-                     [method = std::move(method)](MsgReader& in) { FromServer<F...>::Read(in, method); });
-    sys_id = others;
-  }
-  template <class... F, class T, class Call>
-  void RegisterProtocol(const FromServer<F...>& cmd, const Own<T>& shown, Call method) {
-    const int others = std::exchange(sys_id, cmd.sys_id);
-    RegisterProtocol(cmd.cmd_id, shown,
-                     [method = std::move(method)](MsgReader& in) { FromServer<F...>::Read(in, method); });
-    sys_id = others;
-  }
   template <class... F, class... A>
   static void SendProto(const FromClient<F...>& cmd, const A&... fields) {
     GameNet::Instance->Send(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...));
   }
-
-  // Each field by its kind, records and whole bodies too: SendProto(5, Char(kind), Str(name)).
-  template <class... F>
-  void SendProto(int cmd_id, const F&... fields) {
-    Send(cmd_id, Body(fields...));
-  }
-  void SendBaseProto(int cmd_id) { SendProto(cmd_id); }
-
-  int sys_id = 0;
-
- private:
-  void Send(int cmd_id, const Body& body);
 };

@@ -135,22 +135,23 @@ TEST_F(GameNetTest, ARoundTripCountsForTenSeconds) {
   EXPECT_EQ(game->GetDelayTime(), 10);
 }
 
+constexpr FromServer<UChar> kLevel{ProtocolIDConst::VIP, 6};
+constexpr FromClient<Char, Char> kBuy{ProtocolIDConst::VIP, 5};
+constexpr FromServer<> kTwice{ProtocolIDConst::Gift, 1};
+
 class TestCC : public BaseProtocol {
   SINGLETON(TestCC)
   int level = 0;
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::VIP;
-    RegisterProtocol(6, ON(OnInfo));
+    RegisterProtocol(kLevel, [this](int told) { level = told; });
   }
-  void OnInfo(MsgReader& in) { level = in.UChar(); }
-  void SendBuy(int kind, int tier) { SendProto(5, Char(kind), Char(tier)); }
+  void SendBuy(int kind, int tier) { SendProto(kBuy, kind, tier); }
 };
 
 struct TwiceCC : BaseProtocol {
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Gift;
-    RegisterProtocol(1, [](MsgReader&) {});
-    RegisterProtocol(1, [](MsgReader&) {});
+    RegisterProtocol(kTwice, [] {});
+    RegisterProtocol(kTwice, [] {});
   }
 };
 

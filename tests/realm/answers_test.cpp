@@ -9,6 +9,9 @@
 namespace {
 
 constexpr int kSystem = 250;  // that no feature has: their answers count, too
+constexpr FromClient<UChar> kBuy{kSystem, 5};
+constexpr FromServer<UChar> kBought{kSystem, 6};
+constexpr FromServer<LL> kNumber{kSystem, 7};
 struct Question : Cs<kSystem, 2> {
   LL number;
   void Io(MsgIo& io) override { io(number); }
@@ -18,14 +21,15 @@ struct State {
   int bought = 0;
 };
 
-const Answers answers = Answers(kSystem)
-                            .Enter([](Player& player) { player.Send(6, UChar(player.Get<State>().bought)); })
-                            .On(5,
-                                [](Player& player, MsgReader& in) {
-                                  player.Get<State>().bought += in.UChar();
-                                  player.Enter();
-                                })
-                            .On([](Player& player, Question& question) { player.Send(7, question.number); });
+const Answers answers =
+    Answers()
+        .Enter([](Player& player) { player.Send(kBought, player.Get<State>().bought); })
+        .On(kBuy,
+            [](Player& player, int count) {
+              player.Get<State>().bought += count;
+              player.Enter();
+            })
+        .On([](Player& player, Question& question) { player.Send(kNumber, question.number); });
 
 TEST(Answers, KnowEachPlayer) {
   const Engine engine(
@@ -47,7 +51,7 @@ TEST(Answers, TheFirstOneToARequestKeepsIt) {
   const Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   std::string logged;
   LogSink old = SetLogSink([&](const std::string& line, bool) { logged += line; });
-  Answers(kSystem).On(5, [](Player&, MsgReader&) { ADD_FAILURE(); });
+  Answers().On(kBuy, [](Player&, int) { ADD_FAILURE(); });
   Player player([](int, const Body&) {});
   player.Enter();
   EXPECT_NE(logged.find("two answers to\t[250  5]"), logged.npos) << logged;

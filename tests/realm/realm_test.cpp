@@ -71,7 +71,9 @@ TEST(Realm, HasTheTroublesOfNetworks) {
   EXPECT_EQ(realm.web.Asked("update/data/notice.txt"), 5);
 }
 
-const Answers echo = Answers(201).On(1, [](Player& player, MsgReader& in) { player.Send(2, Str(in.Str())); });
+const Answers echo = Answers().On(FromClient<Str>{201, 1}, [](Player& player, const std::string& text) {
+  player.Send(FromServer<Str>{201, 2}, text);
+});
 
 int Connect(const GameServer& server) {
   const int client = socket(AF_INET, SOCK_STREAM, 0);

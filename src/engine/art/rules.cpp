@@ -104,6 +104,7 @@ const Rule kRules[] = {
      {96, 96},
      Breath},
     {"othereff_96_*", PaintEffect, {100, 54}, Breath},  // a small button
+    {"othereff_120_*|othereff_121_*", PaintEffect, {180, 70}, Breath},  // a large one
     {"othereff_88_*|othereff_235_*", PaintEffect, {72, 72}, Twinkle},
     {"othereff_62_*|othereff_65_*|othereff_81_*|othereff_127_*", PaintEffect, {120, 30}, Twinkle},
     {"othereff_44_*|othereff_45_*|othereff_453_*", PaintEffect, {400, 116}, Twinkle},

@@ -69,7 +69,7 @@ const Answers of_tasks = Answers()
                              .Live([](Player& player, double) { TellTasks(player); })
                              .On(ActiveCmd::kClaim, &Claim);
 const WorldNews news =
-    WorldNews(ProtocolIDConst::Default)
+    WorldNews()
         .Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); })
         .Killed([](Player& player, Kill& kill) {
           if (kill.is_boss) CountDeed(player, "boss");

@@ -5,6 +5,7 @@
 #include "game/chat/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/scene.h"
+#include "net/boss_layers.h"
 #include "ui/window/scene_opt_view.h"
 
 void ActivityCC::RegisterAllProtocols() {
@@ -25,7 +26,7 @@ void ActivityCC::RegisterAllProtocols() {
     invitationCount = left;
     FlushOpenByDef("ActInvitationNpc");
   });
-  RegisterProtocol(kTreeShaken, ON(OnMoneyTree));
+  RegisterProtocol(ActivityCmd::kTreeShaken, ON(OnMoneyTree));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(CheckLevel));
 }
 

@@ -5,6 +5,5 @@
 
 namespace ActivityCmd {
 inline constexpr FromServer<LL, Lot<RankedAs<LL>>> kBossRanks{kSys, 51};  // the boss; who has hurt it most
-inline constexpr FromServer<UChar> kTreeShaken{kSys, 249};                // so often by now
 inline constexpr FromServer<Str, UChar> kInvitation{kSys, 59};  // a code, how many more there are today
 }  // namespace ActivityCmd

@@ -43,6 +43,6 @@ void BeginDay(Player& player) {
   }
 }
 
-const Answers answers = Answers(ProtocolIDConst::Bag).Day(&BeginDay);
+const Answers answers = Answers().Day(&BeginDay);
 
 }  // namespace

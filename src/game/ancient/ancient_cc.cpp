@@ -4,7 +4,6 @@
 #include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/vip/api.h"
-#include "net/refined_piece.h"
 
 using enum ItemKinds::ItemType;
 
@@ -38,17 +37,22 @@ constexpr Kind kKinds[] = {{itGodWeapon, AncientCC::Weapon},
 }  // namespace
 
 void AncientCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Ancient;
-  RegisterProtocol(4, [this](MsgReader& in) {
-    ReadSlot(in);
+  RegisterProtocol(AncientCmd::kOne, [this](const RefinedPiece& piece) {
+    Put(piece);
     OnChange();
   });
-  RegisterProtocol(5, [this](MsgReader& in) {
+  RegisterProtocol(AncientCmd::kAll, [this](const List<RefinedPiece>& pieces) {
     if (std::exchange(is_new_, false)) equip_list.clear();
-    for (int count = in.Char(); count > 0; --count) ReadSlot(in);
+    for (const RefinedPiece& piece : pieces) Put(piece);
     OnChange();
   });
-  RegisterProtocol(6, ON(OnMixed));
+  RegisterProtocol(AncientCmd::kMixed, [this](int mix, bool has_worked, int item_id) {
+    if (has_worked && mix != Dragon) {
+      PlayEffectOnceNew(23);
+      PopupApi::ShowMade(item_id);
+    }
+    OnChange();
+  });
 }
 
 void AncientCC::Init() {
@@ -92,19 +96,7 @@ void AncientCC::Init() {
   seen_seals = New<EquipLine>(std::move(seen));
 }
 
-void AncientCC::ReadSlot(MsgReader& in) {
-  RefinedPiece piece = RefinedPiece::Read(in, ItemData::ToItem);
-  equip_list[piece.slot] = std::move(piece.item);
-}
-
-void AncientCC::OnMixed(MsgReader& in) {
-  const int mix = in.UChar(), result = in.UChar(), item_id = in.UShort();
-  if (result == 1 && mix != Dragon) {
-    PlayEffectOnceNew(23);
-    PopupApi::ShowMade(item_id);
-  }
-  OnChange();
-}
+void AncientCC::Put(const RefinedPiece& piece) { equip_list[piece.slot] = piece.MakeItem(ItemData::ToItem); }
 
 void AncientCC::OnChange() {
   line->OnChange();

@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/ancient/ancient_parts.h"
+#include "game/ancient/commands.h"
 #include "ui/equip/equip_line.h"
 
 class AncientCC : public BaseProtocol, public AncientParts {
@@ -16,15 +17,14 @@ class AncientCC : public BaseProtocol, public AncientParts {
 
   static std::string GetBigImage(int slot);
 
-  void SendDressReq(int slot, const Series& item) { SendProto(5, UChar(slot), item); }
-  void SendOffReq(int slot) { SendProto(6, UChar(slot)); }
-  void SendMix(int mix, int place, int row) { SendProto(7, UChar(mix), UChar(place), UChar(row)); }
-  void SendExchange(int item_id) { SendProto(8, UShort(item_id)); }
+  void SendDressReq(int slot, const Series& item) { SendProto(AncientCmd::kWear, slot, item); }
+  void SendOffReq(int slot) { SendProto(AncientCmd::kTakeOff, slot); }
+  void SendMix(int mix, int place, int row) { SendProto(AncientCmd::kMix, mix, place, row); }
+  void SendExchange(int item_id) { SendProto(AncientCmd::kExchange, item_id); }
 
  private:
   void RegisterAllProtocols() override;
-  void ReadSlot(MsgReader& in);
-  void OnMixed(MsgReader& in);
+  void Put(const RefinedPiece& piece);
   void OnChange();
   std::vector<int> GetSlotsFor(int item_type) const;
 

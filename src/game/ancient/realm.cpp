@@ -1,7 +1,7 @@
 // What the role wears of the equipment of gods, by its slots.
 #include "core/require.h"
 #include "game/ancient/ancient_parts.h"
-#include "net/refined_piece.h"
+#include "game/ancient/commands.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
@@ -72,7 +72,7 @@ void TellGains(Player& player) {
 const OnWear pieces{&TellGains};
 
 void Tell(Player& player, int slot) {
-  player.Send(4, RefinedPiece{slot, player.Get<Worn>().gods[slot]}.Write());
+  player.Send(AncientCmd::kOne, RefinedPiece(slot, player.Get<Worn>().gods[slot]));
   OnWear::Tell(player);
 }
 
@@ -89,8 +89,8 @@ bool IsOpen(Player& player, const Value& part) {
 
 // The worn piece becomes another one, and stays what it was refined to. For pieces of dragon slayers it is one of those that this
 // takes; lower ones are made of the bag's alone.
-void Mix(Player& player, MsgReader& in) {
-  const int mix = in.UChar(), place = in.UChar() + 1, row = in.UChar();
+void Mix(Player& player, int mix, int index, int row) {
+  const int place = index + 1;
   if (mix < AncientParts::Base || mix > AncientParts::Dragon) return;
   const Value part = AncientParts::GetParts(AncientParts::Mix(mix))[place], recipe = part["allLev"][row];
   if (!recipe || !IsOpen(player, part) ||
@@ -111,35 +111,35 @@ void Mix(Player& player, MsgReader& in) {
   } else {
     Give(player, made);
   }
-  player.Send(6, UChar(mix), UChar(1), UShort(int(made["id"].Int())));
+  player.Send(AncientCmd::kMixed, mix, true, made["id"].Int());
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Ancient)
+    Answers()
         .Enter([](Player& player) {
           constexpr int kGirdle = 196, kLevel = 90;  // that whoever is strong enough begins with
           auto& items = player.Get<Worn>().gods;
           if (items.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
             items[AncientParts::Girdle] = MakeRefined(player, kGirdle);
-          Body list(Char(int(items.size())));
-          for (const auto& [slot, item] : items) list.Add(RefinedPiece{slot, item}.Write());
-          player.Send(5, list);
+          List<RefinedPiece> pieces;
+          for (const auto& [slot, item] : items) pieces.Push(RefinedPiece(slot, item));
+          player.Send(AncientCmd::kAll, pieces);
           OnWear::Tell(player);
         })
-        .On(5,
-            [](Player& player, MsgReader& in) {
-              const int slot = in.UChar();
-              const ItemPtr item = FindItem(player, in.Read<Series>());
+        .On(AncientCmd::kWear,
+            [](Player& player, int slot, const Series& series) {
+              const ItemPtr item = FindItem(player, series);
               if (!item || !Takes(slot, item->type)) return;
               TakeOut(player, item->series);
               Put(player, slot, item);
             })
-        .On(6,
-            [](Player& player, MsgReader& in) {
-              if (HasRoom(player, {{"count", 1}})) Put(player, in.UChar(), nullptr);
+        .On(AncientCmd::kTakeOff,
+            [](Player& player, int slot) {
+              if (HasRoom(player, {{"count", 1}})) Put(player, slot, nullptr);
             })
-        .On(7, &Mix)
-        .On(8, [](Player& player, MsgReader& in) { Exchange(player, Cfg("ExchangeGodEquip"), in.UShort()); })
+        .On(AncientCmd::kMix, &Mix)
+        .On(AncientCmd::kExchange,
+            [](Player& player, int item_id) { Exchange(player, Cfg("ExchangeGodEquip"), item_id); })
         .News("AncientChoose", "param", {{"slot", 0}, {"page", "Role#RoleInfoList#ChuanShi"}});
 
 }  // namespace

@@ -50,8 +50,8 @@ void TellOpened(Player& player) {
     for (const RefineLine::Group& group : line.groups)
       for (int slot = group.first; slot <= group.last; ++slot)
         if (StageOf(GetPiece(player, line, slot)) >= line.GetNeed(slot) &&
-            heard.answers.insert(group.opened).second && heard.begins && HasOpened(player, line.name))
-          player.As(ProtocolIDConst::Ancient, [&] { player.Send(group.opened); });
+            heard.answers.insert(group.opened.cmd_id).second && heard.begins && HasOpened(player, line.name))
+          player.Send(group.opened);
 }
 
 const OnWear opened{&TellOpened};
@@ -64,9 +64,7 @@ Row MakeRow(const RefineLine& line) {
 }
 
 void Tell(Player& player, const RefineLine& line, int slot, const ItemPtr& piece) {
-  Body rows{UChar(int(piece->attr.size()))};
-  for (const Row& row : piece->attr) rows.Add(Body(UChar(row.index), UChar(row.star)));
-  player.Send(line.state, UChar(slot), UChar(int(piece->fuseLv)), rows);
+  player.Send(line.cmds.state, slot, piece->fuseLv, piece->attr);
   TellGains(player);
 }
 
@@ -89,33 +87,32 @@ void Remake(Player& player, const RefineLine& line, int slot, const ItemPtr& pie
   Tell(player, line, slot, piece);
 }
 
-void Lock(Player&, MsgReader& in, const ItemPtr& piece) {
-  const size_t row = size_t(in.Char());
-  const bool lock = in.Char() == 1;
-  if (row >= 1 && row <= piece->attr.size()) RefinedPiece::Lock(piece->attr[row - 1], lock);
-}
-
 Answers MakeAnswers() {
-  Answers answers(ProtocolIDConst::Ancient);
+  Answers answers;
   answers.Day([](Player& player) { player.Get<Heard>().begins = true; });
   for (const RefineLine& line : RefineLine::GetAll()) {
-    auto with = [&line](auto act) {
-      return [&line, act](Player& player, MsgReader& in) {
-        const int place = in.Char() - line.first + 1;
-        if (place < 1 || place > int(line.GetCfg()["psychicSlot"].Count())) return;
-        const int slot = line.GetSlot(place);
-        if (const ItemPtr piece = GetPiece(player, line, slot)) act(player, in, slot, piece);
-      };
+    // Calls with the slot that a request means and the piece in it, if there is one.
+    auto with = [&line](Player& player, int index, auto act) {
+      const int place = index - line.first + 1;
+      if (place < 1 || place > int(line.GetCfg()["psychicSlot"].Count())) return;
+      const int slot = line.GetSlot(place);
+      if (const ItemPtr piece = GetPiece(player, line, slot)) act(slot, piece);
     };
     answers
-        .On(line.raise, with([&line](Player& player, MsgReader&, int slot, const ItemPtr& piece) {
-              Raise(player, line, slot, piece);
-            }))
-        .On(line.raise + 1, with([&line](Player& player, MsgReader&, int slot, const ItemPtr& piece) {
-              Remake(player, line, slot, piece);
-            }))
-        .On(line.lock,
-            with([](Player& player, MsgReader& in, int, const ItemPtr& piece) { Lock(player, in, piece); }));
+        .On(line.cmds.raise,
+            [&line, with](Player& player, int index) {
+              with(player, index, [&](int slot, const ItemPtr& piece) { Raise(player, line, slot, piece); });
+            })
+        .On(line.cmds.remake,
+            [&line, with](Player& player, int index, const List<int>&) {
+              with(player, index, [&](int slot, const ItemPtr& piece) { Remake(player, line, slot, piece); });
+            })
+        .On(line.cmds.lock, [with](Player& player, int index, int row, bool lock) {
+          with(player, index, [&](int, const ItemPtr& piece) {
+            if (row >= 1 && row <= int(piece->attr.size()))
+              RefinedPiece::Lock(piece->attr[size_t(row) - 1], lock);
+          });
+        });
   }
   return answers;
 }

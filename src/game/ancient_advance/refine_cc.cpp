@@ -8,11 +8,9 @@
 #include "ui/equip/equip_line.h"
 
 void RefineCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Ancient;
-  RegisterProtocol(cfg.state, ON(OnState));
+  RegisterProtocol(cfg.cmds.state, ON(OnState));
   for (const RefineLine::Group& group : cfg.groups)
-    if (group.news)
-      RegisterProtocol(group.opened, [&group](MsgReader&) { PopupApi::DelayShowSpecial(group.news); });
+    if (group.news) RegisterProtocol(group.opened, [&group] { PopupApi::DelayShowSpecial(group.news); });
 }
 
 void RefineCC::Init() {
@@ -35,14 +33,9 @@ void RefineCC::Init() {
 }
 
 // Locks stay with the places of the rows.
-void RefineCC::OnState(MsgReader& in) {
-  const int slot = in.UChar(), level = in.UChar();
-  std::vector<RefineLine::Row> rows;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int index = in.UChar(), star = in.UChar();
-    rows.push_back({.index = index, .star = star});
-  }
+void RefineCC::OnState(int slot, int level, const List<AttrRow>& now) {
   if (const ItemPtr piece = GetPiece(slot)) {
+    std::vector<RefineLine::Row> rows(now.begin(), now.end());
     for (size_t i = 0; i < std::min(rows.size(), piece->attr.size()); ++i)
       RefinedPiece::Lock(rows[i], RefinedPiece::IsLocked(piece->attr[i]));
     piece->fuseLv = level;
@@ -137,16 +130,16 @@ Upgrade RefineCC::GetQuench(int slot, const ItemPtr& piece) const {
 void RefineCC::SendQuench(int slot) {
   const ItemPtr piece = GetPiece(slot);
   if (!piece) return;
-  Body locked;
+  List<int> locked;
   for (size_t i = 0; i < piece->attr.size(); ++i)
-    if (RefinedPiece::IsLocked(piece->attr[i])) locked.Add(Char(int(i) + 1));
-  SendProto(cfg.raise + 1, Char(GetIndex(slot)), Char(CountLocks(piece)), locked);
+    if (RefinedPiece::IsLocked(piece->attr[i])) locked.Push(int(i) + 1);
+  SendProto(cfg.cmds.remake, GetIndex(slot), locked);
 }
 
 void RefineCC::SendLockAttr(int slot, int row, bool lock) {
   const ItemPtr piece = GetPiece(slot);
   if (!piece || row < 1 || row > int(piece->attr.size())) return;
-  SendProto(cfg.lock, Char(GetIndex(slot)), Char(row), Char(lock));
+  SendProto(cfg.cmds.lock, GetIndex(slot), row, lock);
   RefinedPiece::Lock(piece->attr[size_t(row) - 1], lock);
   DoRemindDelayTime(quenches->GetConfig().remind);
 }

@@ -13,7 +13,7 @@ class RefineCC : public Listed<RefineCC, BaseProtocol> {
 
   const RefineLine& cfg;
 
-  void SendPsychic(int slot) { SendProto(cfg.raise, Char(GetIndex(slot))); }
+  void SendPsychic(int slot) { SendProto(cfg.cmds.raise, GetIndex(slot)); }
   void SendQuench(int slot);
   void SendLockAttr(int slot, int row, bool lock);  // the server keeps it
 
@@ -31,7 +31,7 @@ class RefineCC : public Listed<RefineCC, BaseProtocol> {
 
  private:
   void RegisterAllProtocols() override;
-  void OnState(MsgReader& in);
+  void OnState(int slot, int level, const List<AttrRow>& now);
   void OnPieces();
   int GetIndex(int slot) const { return cfg.GetPlace(slot) - 1 + cfg.first; }
   std::vector<Upgrade> GetNext(int group, bool raises) const;

@@ -4,27 +4,24 @@
 #include "net/item_type.h"
 
 const std::vector<RefineLine>& RefineLine::GetAll() {
+  constexpr int kSys = RefineCommands::kSys;
   static const std::vector<RefineLine> lines{
       {.name = "AncientAdvance",
        .table = "RefineGodEquipCfg",
        .levels = "GodEquip/Refine/Refine",
        .first = 0,
-       .state = 11,
-       .raise = 14,
-       .lock = 19,
+       .cmds = {11, 14, 15, 19},
        .is_supreme = false,
-       .groups = {{"神装", 0, 9, "needLevel", 12, "AncientAdvance"},
-                  {"屠龙战装", 22, 31, "godNeedLev", 20, "TuLongAdvance"}}},
+       .groups = {{"神装", 0, 9, "needLevel", {kSys, 12}, "AncientAdvance"},
+                  {"屠龙战装", 22, 31, "godNeedLev", {kSys, 20}, "TuLongAdvance"}}},
       {.name = "SupremeAdvance",
        .table = "RefineSupremeGodEquipCfg",
        .levels = "AncientSystem/Refine/Refine",
        .first = 1,
-       .state = 30,
-       .raise = 31,
-       .lock = 33,
+       .cmds = {30, 31, 32, 33},
        .is_supreme = true,
-       .groups = {{"稀有神装", 32, 35, "needLevel", 31, "SupremeAdvance"},
-                  {"至尊神装", 1, 10, "needLevel", 31}}}};
+       .groups = {{"稀有神装", 32, 35, "needLevel", {kSys, 31}, "SupremeAdvance"},
+                  {"至尊神装", 1, 10, "needLevel", {kSys, 31}}}}};
   return lines;
 }
 

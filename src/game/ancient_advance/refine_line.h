@@ -2,7 +2,7 @@
 // lines, for the equipment of gods and for supreme equipment; here stands what differs between them, and what their tables say.
 #pragma once
 #include "core/value.h"
-#include "net/refined_piece.h"
+#include "game/ancient_advance/commands.h"
 
 struct RefineLine {
   using Row = ItemDataWrapper::Star;
@@ -10,7 +10,7 @@ struct RefineLine {
     const char* name;
     int first, last;             // slots
     const char* grade;           // the field that says which one a piece must have
-    int opened;                  // the answer that says it has one
+    FromServer<> opened;         // it has one
     const char* news = nullptr;  // its row of SysOpenCfg; none: another group's tells of both
   };
 
@@ -18,9 +18,7 @@ struct RefineLine {
   Name table;
   std::string levels;  // the modules with what each slot costs
   int first;           // the number of the first slot in requests
-  int state;           // an answer
-  int raise;           // the first two requests; the third is `lock`
-  int lock;
+  RefineCommands cmds;
   bool is_supreme;  // its slots up to the tenth are those of supreme equipment
   std::vector<Group> groups;
 

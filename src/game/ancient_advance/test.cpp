@@ -55,7 +55,7 @@ TEST_P(RefineTest, ASecondPressWaitsForTheRowsOfTheFirst) {
 }
 
 TEST_P(RefineTest, PerfectRowsAreNotLostUnasked) {
-  const int state = line.state;
+  const int state = line.cmds.state.cmd_id;
   RefineCC& cc = *RefineCC::OfView(line.name);
   Piece()->fuseLv = 1;
   Piece()->attr = {{.index = 1, .star = 10}};

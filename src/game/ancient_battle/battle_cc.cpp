@@ -11,7 +11,7 @@ ReinBattleCC::ReinBattleCC()
                 .panel = "ReinBattleFB",
                 .about = "只有归属玩家才可拾取奖励",
                 .cond = "CondId268",
-                .cmds = BattleCmd::kRein,
+                .cmds = BattlefieldCmd::kRein,
                 .tables = {{}, "ReinBattlefieldGuildConfig", "ReinBattlefieldConfig"},
                 .reminds = {{}, "ReinBattle_FAMILY", "ReinBattle_COMMON"}}) {}
 
@@ -21,7 +21,7 @@ AncientBattleCC::AncientBattleCC()
                 .panel = "AncientBattleLeft",
                 .about = "击杀BOSS必定掉落生肖装备",
                 .cond = "CondId332",
-                .cmds = BattleCmd::kAncient,
+                .cmds = BattlefieldCmd::kAncient,
                 .tables = {{}, "RemoteGuildBossCfg", "RemoteCommonBossCfg"},
                 .reminds = {{}, "AncientBattle_FAMILY", "AncientBattle_COMMON"}}) {}
 
@@ -53,7 +53,7 @@ static bool IsFor(BattleCC::Kind kind) { return kind != BattleCC::Family || Guil
 
 BossField::Config BattleCC::Describe(Kind kind) {
   const Name table = config_.tables[kind];
-  const BattleCmd::Battlefield& cmds = config_.cmds;
+  const BattlefieldCmd::Battlefield& cmds = config_.cmds;
   return {
       .list = kind == Family ? cmds.guild_bosses : cmds.bosses,
       .update = kind == Family ? BossField::News(cmds.guild_boss) : cmds.boss,

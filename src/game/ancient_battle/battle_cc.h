@@ -13,7 +13,7 @@ class BattleCC : public BaseProtocol {
     const char *page, *panel;
     const char* about;      // a line of the panel
     Name cond;              // of its notices
-    BattleCmd::Battlefield cmds;
+    BattlefieldCmd::Battlefield cmds;
     Name tables[kKinds + 1], reminds[kKinds + 1];
   };
   explicit BattleCC(Config battle) : config_(std::move(battle)) {}

@@ -2,7 +2,7 @@
 #pragma once
 #include "net/boss_layers.h"
 
-namespace BattleCmd {
+namespace BattlefieldCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
 // Of each there are bosses for all and those of guilds, which alone go by their monsters in news.
 struct Battlefield {
@@ -22,4 +22,4 @@ struct Battlefield {
         guild_boss{kSys, answers + 3} {}
 };
 inline constexpr Battlefield kAncient{170, 213}, kRein{174, 217};
-}  // namespace BattleCmd
+}  // namespace BattlefieldCmd

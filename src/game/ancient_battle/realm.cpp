@@ -3,7 +3,7 @@
 #include "realm/boss.h"
 
 using enum OBJ_ATTR::Key;
-using namespace BattleCmd;
+using namespace BattlefieldCmd;
 
 namespace {
 

@@ -73,13 +73,13 @@ TEST_F(Battlefields, KeepBossesOfGuildsForTheirMembers) {
   EXPECT_EQ(g.Text("labName"), "首领25021");
   has_guild = true;
   g.Role(ACTOR_GUILD_ID, 3);
-  EXPECT_EQ(g.SentCount(kSystem, 173), 1);
+  EXPECT_EQ(g.SentCount(BattlefieldCmd::kAncient.ask_guild), 1);
   Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // a member comes into the game
-  EXPECT_EQ(g.SentCount(kSystem, 173), 2);
+  EXPECT_EQ(g.SentCount(BattlefieldCmd::kAncient.ask_guild), 2);
   g.Press(g.Row("phTabs", BattleCC::Family));
   EXPECT_EQ(g.Text("labName"), "首领25091");
   g.Press("btnEnter");
-  EXPECT_EQ(g.SentCount(kSystem, 172), 0);  // without a ticket
+  EXPECT_EQ(g.SentCount(BattlefieldCmd::kAncient.enter_guild), 0);  // without a ticket
 }
 
 TEST_F(Battlefields, AreLeftSomeTimeAfterTheBossUnlessTheNextOneComes) {

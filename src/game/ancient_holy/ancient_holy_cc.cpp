@@ -9,11 +9,13 @@ constexpr int kRaised = 31;  // an effect
 }
 
 void AncientHolyBaseCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::AncientHoly;
-  RegisterProtocol(cfg.answers, ON(OnDress));
-  RegisterProtocol(cfg.answers + 1, ON(OnInfo));
-  if (cfg.opens)
-    RegisterProtocol(cfg.answers + 2, [this](MsgReader&) { PopupApi::DelayShowSpecial(cfg.page); });
+  RegisterProtocol(cfg.cmds.one, ON(OnDress));
+  RegisterProtocol(cfg.cmds.all, [this](const List<HolyCommands::Piece>& pieces) {
+    if (std::exchange(is_new_, false)) list.Clear();
+    for (const auto& piece : pieces) Put(piece);
+    OnChange();
+  });
+  if (cfg.opens) RegisterProtocol(cfg.cmds.opened, [this] { PopupApi::DelayShowSpecial(cfg.page); });
 }
 
 void AncientHolyBaseCC::Init() {
@@ -56,25 +58,18 @@ void AncientHolyBaseCC::Init() {
 
 // --- what the server says ---
 
-int AncientHolyBaseCC::ReadSlot(MsgReader& in) {
-  const int slot = in.UChar(), stage = in.UChar(), level = in.UChar();
-  auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(cfg.GetFirstEquip(slot)));
-  item->stage = stage;
-  item->fuseLv = level;
-  if (slot >= 1 && slot <= HolyLine::kSlots) list.Set(slot, item);
-  return slot;
+void AncientHolyBaseCC::Put(const HolyCommands::Piece& piece) {
+  auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(cfg.GetFirstEquip(piece.slot)));
+  item->stage = int(piece.stage);
+  item->fuseLv = piece.level;
+  if (piece.slot >= 1 && piece.slot <= HolyLine::kSlots) list.Set(piece.slot, item);
 }
 
-void AncientHolyBaseCC::OnInfo(MsgReader& in) {
-  if (std::exchange(is_new_, false)) list.Clear();
-  for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
-  OnChange();
-}
-
-void AncientHolyBaseCC::OnDress(MsgReader& in) {
-  const List<ItemPtr> old = list;
-  const int slot = ReadSlot(in);
-  const ItemPtr before = old[slot], now = list[slot];
+void AncientHolyBaseCC::OnDress(const HolyCommands::Piece& piece) {
+  const int slot = piece.slot;
+  const ItemPtr before = list[slot];
+  Put(piece);
+  const ItemPtr now = list[slot];
   if (!now) return;  // there is no such slot
   if (!before) FlushOpenByDef(cfg.page, 0, "filled", {{"slot", slot}});
   if (before && now->stage > before->stage) PlayEffectOnceNew(kRaised);

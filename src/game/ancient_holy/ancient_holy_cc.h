@@ -13,9 +13,9 @@ class AncientHolyBaseCC : public BaseProtocol {
 
   const HolyLine& cfg;
 
-  void SendDress(int slot, const Series& item) { SendProto(cfg.requests, Char(slot), item); }
-  void SendUp(int slot) { SendProto(cfg.requests + 1, UChar(slot)); }
-  void SendGod(int slot) { SendProto(cfg.requests + 2, UChar(slot)); }
+  void SendDress(int slot, const Series& item) { SendProto(cfg.cmds.wear, slot, item); }
+  void SendUp(int slot) { SendProto(cfg.cmds.raise, slot); }
+  void SendGod(int slot) { SendProto(cfg.cmds.deify, slot); }
 
   ItemPtr GetVo(int slot) const { return list[slot]; }  // its stage and fuseLv; none: the slot is empty
   int GetSuitLv() const { return GetSuit(HolyLine::All).GetStage(); }
@@ -27,9 +27,8 @@ class AncientHolyBaseCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnDress(MsgReader& in);
-  void OnInfo(MsgReader& in);
-  int ReadSlot(MsgReader& in);  // answers which one
+  void OnDress(const HolyCommands::Piece& piece);
+  void Put(const HolyCommands::Piece& piece);
   void OnChange();
   Suit MakeSuit(HolyLine::SuitType type) const;
   std::vector<Upgrade> GetNext(int slot, bool deifies) const;

@@ -1,5 +1,6 @@
 // What differs between the five lines of holy equipment, and what their tables say. All else is one class for all.
 #pragma once
+#include "game/ancient_holy/commands.h"
 #include "net/item_type.h"
 #include "ui/equip/suit.h"
 
@@ -11,7 +12,7 @@ struct HolyLine {
   std::string page;  // in the window of all
   std::string table;
   ItemKinds::Set kinds;
-  int answers, requests;  // the first of three each: a slot, all of them, it has opened; wear, raise, deify
+  HolyCommands cmds;
   Name cond;
   std::string remind_end = "";  // of the names of its reminders
   bool opens = true;            // the server says when it does

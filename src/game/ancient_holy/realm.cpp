@@ -26,10 +26,14 @@ Passive MakeSkill(const HolyLine& line, HolyLine::SuitType type, int stage) {
   return skill;
 }
 
+HolyCommands::Piece Describe(int slot, const HolyPiece& piece) {
+  return {UChar(slot), UChar(piece.stage), UChar(piece.level)};
+}
+
 void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
   auto& pieces = player.Get<HolyPieces>().of_line[line.name];
   pieces[slot] = piece;
-  player.Send(line.answers, UChar(slot), UChar(piece.stage), UChar(piece.level));
+  player.Send(line.cmds.one, Describe(slot, piece));
 
   Value sum = Value::NewTable();
   for (auto [place, worn] : pieces) {
@@ -53,33 +57,28 @@ void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
 }
 
 Answers MakeAnswers() {
-  Answers answers(ProtocolIDConst::AncientHoly);
+  Answers answers;
   for (const HolyLine& line : HolyLine::GetAll()) {
     answers.Enter([&line](Player& player) {
-      const auto& pieces = player.Get<HolyPieces>().of_line[line.name];
-      Body list;
-      int count = 0;
-      for (auto [slot, piece] : pieces)
-        if (piece.stage) ++count, list.Add(Body(UChar(slot), UChar(piece.stage), UChar(piece.level)));
-      player.Send(line.answers + 1, UChar(count), list);
+      List<HolyCommands::Piece> pieces;
+      for (const auto& [slot, piece] : player.Get<HolyPieces>().of_line[line.name])
+        if (piece.stage) pieces.Push(Describe(slot, piece));
+      player.Send(line.cmds.all, pieces);
     });
-    answers.On(line.requests, [&line](Player& player, MsgReader& in) {
-      const int slot = in.Char();
-      const ItemPtr item = FindItem(player, in.Read<Series>());
+    answers.On(line.cmds.wear, [&line](Player& player, int slot, const Series& series) {
+      const ItemPtr item = FindItem(player, series);
       if (!item || player.Get<HolyPieces>().of_line[line.name][slot].stage) return;
       const Value row = ItemRow(int(item->item_id));
       if (!line.Has(int(row["type"].Int()), int(row["stype"].Int())) || row["suitId"].Int() != slot) return;
       ChangeCount(player, item, item->num - 1);
       Set(player, line, slot, {.stage = 1});
     });
-    answers.On(line.requests + 1, [&line](Player& player, MsgReader& in) {
-      const int slot = in.UChar();
+    answers.On(line.cmds.raise, [&line](Player& player, int slot) {
       HolyPiece piece = player.Get<HolyPieces>().of_line[line.name][slot];
       const Value next = line.GetUpCfg(slot, ++piece.stage);
       if (piece.stage > 1 && next && Pay(player, next["consume"])) Set(player, line, slot, piece);
     });
-    answers.On(line.requests + 2, [&line](Player& player, MsgReader& in) {
-      const int slot = in.UChar();
+    answers.On(line.cmds.deify, [&line](Player& player, int slot) {
       HolyPiece piece = player.Get<HolyPieces>().of_line[line.name][slot];
       const Value next = line.GetGodCfg(slot, ++piece.level);
       if (piece.stage && next && Pay(player, next["consume"])) Set(player, line, slot, piece);

@@ -64,7 +64,7 @@ TEST_F(SecretNews, OfTheSwordsTellHowLongEachIsAway) {
   EXPECT_GT(cc.GetBossTime(6), 0) << "only the server knows when the high one is back";
   g.Role(ACTOR_TAO_FA_POINT, 7);
   cc.Enter(5);
-  EXPECT_EQ(g.SentCount(kSystem, 85), 0) << "it costs 8 points";
+  EXPECT_EQ(g.SentCount(AncientSwordCmd::kEnter), 0) << "it costs 8 points";
   g.Recv(kSystem, 130, UChar(3), UChar(0), Int(0));
   EXPECT_EQ(said, std::vector{L("AncientSword.Tip5")});
   EXPECT_EQ(called, 11861);

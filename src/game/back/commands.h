@@ -7,21 +7,21 @@ constexpr int kSys = ProtocolIDConst::Activity, kMore = ProtocolIDConst::Activit
 using Flags = Lot<UChar>;  // 1: claimed
 
 // Calls: who makes them, and who answers one.
-inline constexpr FromServer<UInt, UChar, UChar, Flags> kCalls{
-    kSys, 92};  // the role's code, day of the event, friends, tiers
+// the role's code, day of the event, friends, tiers
+inline constexpr FromServer<UInt, UChar, UChar, Flags> kCalls{kSys, 92};
 inline constexpr FromServer<UChar> kDay{kSys, 102};
 inline constexpr FromServer<UChar> kFriends{kSys, 96};      // how many have answered
 inline constexpr FromClient<Char> kClaimTier{kSys, 53};     // tier
 inline constexpr FromServer<UChar> kTierClaimed{kSys, 94};  // tier
-inline constexpr FromServer<bool, bool> kReturns{
-    kSys, 93};  // whether the role returns, whether it has answered a call
+// whether the role returns, whether it has answered a call
+inline constexpr FromServer<bool, bool> kReturns{kSys, 93};
 inline constexpr FromClient<UInt> kAnswer{kSys, 54};    // code
 inline constexpr FromServer<bool> kAnswered{kSys, 95};  // whether the code is valid
 
 // Signing in.
 inline constexpr FromClient<Char> kSignIn{kSys, 55};  // 1: for the role itself, 2: for a friend
-inline constexpr FromServer<UChar, UChar> kSigned{
-    kSys, 97};  // how many awards it has had today for itself, for friends
+// how many awards it has had today for itself, for friends
+inline constexpr FromServer<UChar, UChar> kSigned{kSys, 97};
 inline constexpr FromServer<UChar> kFriendsSigned{kSys, 101};  // how many have today
 
 // Gifts, by the index of their row.

@@ -237,7 +237,7 @@ const Answers tasks = Answers()
                           })
                           .On(kClaimGrade, &ClaimMission);
 const WorldNews news =
-    WorldNews(kMore).Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
+    WorldNews().Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
 const ExchangeLine treasure{kTreasure, {.rows = &GetTreasure}};
 
 }  // namespace

@@ -190,7 +190,7 @@ const ItemUse packets{
       return true;
     }};
 
-const Answers answers = Answers(ProtocolIDConst::Bag)
+const Answers answers = Answers()
                             .Enter([](Player& player) { player.SetAttr(ACTOR_STALL_GRID_COUNT, 90 << 16); })
                             .On([](Player& player, CSGetBagListReq&) { TellBag(player); })
                             .On(&Delete)
@@ -201,10 +201,9 @@ const Answers answers = Answers(ProtocolIDConst::Bag)
                             .On(&TellStorage)
                             .On(&Store)
                             .On(&TakeBack);
-const WorldNews news = WorldNews(ProtocolIDConst::Bag)
-                           .Killed(&LeaveMore)
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             if (deed == "level" && Fill(player)) SendBag(player);
-                           });
+const WorldNews news =
+    WorldNews().Killed(&LeaveMore).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "level" && Fill(player)) SendBag(player);
+    });
 
 }  // namespace

@@ -53,9 +53,7 @@ void Raise(Player& player, int number) {
   TellGains(player);
 }
 
-const Answers answers = Answers()
-                            .Enter(&Tell)
-                            .On(BeastCmd::kRaise, &Raise)
-                            .News("BeastTip", "info", {{"layer", 1}, {"pos", 1}});
+const Answers answers =
+    Answers().Enter(&Tell).On(BeastCmd::kRaise, &Raise).News("BeastTip", "info", {{"layer", 1}, {"pos", 1}});
 
 }  // namespace

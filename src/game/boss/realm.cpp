@@ -19,7 +19,7 @@ static const Value owner{{"name", "青衫客"},
                          {"job", 1},
                          {"sex", 0},
                          {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})}};
-static const Answers answers = Answers(ProtocolIDConst::Misc2)
+static const Answers answers = Answers()
                                    .Day(&BeginDay)
                                    .News("CrossServerMJResult1", "update", owner)
                                    .News("CrossServerMJResult2", "update", owner);

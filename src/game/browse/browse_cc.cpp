@@ -5,10 +5,7 @@
 
 using enum OBJ_ATTR::Key;
 
-void BrowseCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Equip;
-  RegisterProtocol(7, ON(OnInfo));
-}
+void BrowseCC::RegisterAllProtocols() { RegisterProtocol(ON(OnInfo)); }
 
 void BrowseCC::Init() {
   BaseProtocol::Init();
@@ -34,7 +31,12 @@ void BrowseCC::Ask(Question question) {
   constexpr double kPatience = 10;
   std::erase_if(questions, [](const Question& old) { return old.ends < Status::NowTime; });
   question.ends = Status::NowTime + kPatience;
-  SendProto(7, Str(question.name), UInt(question.role_id), UChar(question.type), Short(question.server_id));
+  CSBrowse request;
+  request.role_name = question.name;
+  request.role_id = question.role_id;
+  request.show_type = question.type;
+  request.server_id = question.server_id;
+  request.EncodeAndSend();
   questions.push_back(std::move(question));
 }
 
@@ -74,9 +76,7 @@ std::function<void(const BrowseCC::VoPtr& player)> BrowseCC::Tell(Fn<void(const 
   };
 }
 
-void BrowseCC::OnInfo(MsgReader& in) {
-  SCBrowse info;
-  info.Decode(in);
+void BrowseCC::OnInfo(const SCBrowse& info) {
   const auto answered = std::stable_partition(questions.begin(), questions.end(), [&](const Question& asked) {
     return asked.role_id ? asked.role_id != info.role_id : asked.name != info.name;
   });

@@ -52,7 +52,7 @@ class BrowseCC : public BaseProtocol {
   };
   void RegisterAllProtocols() override;
   void Ask(Question question);
-  void OnInfo(MsgReader& in);
+  void OnInfo(const SCBrowse& info);
   static std::function<void(const VoPtr& player)> Tell(Fn<void(const Value& player)> done);
   static VoPtr Read(const SCBrowse& info);
   static ItemPtr Find(const std::map<int, ItemPtr>& items, int slot);

@@ -7,7 +7,7 @@
 
 struct CSBrowse : Cs<7, 7> {
   Str role_name;
-  RoleId role_id;     // 0: only the name is known
+  RoleId role_id;   // 0: only the name is known
   UChar show_type;  // comes back with the answer
   Short server_id;
   void Io(MsgIo& io) override { io(role_name, role_id, show_type, server_id); }

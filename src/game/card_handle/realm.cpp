@@ -120,10 +120,9 @@ void AddPoints(Player& player, const ItemPtr& item) {
   player.SetAttr(key, player.attrs[key] + points);
 }
 // The window may open with the level.
-const WorldNews news =
-    WorldNews(ProtocolIDConst::CardHandle).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == "level") Begin(player);
-    });
+const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == "level") Begin(player);
+});
 const MeltGift spare_cards{ItemKinds::Set{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},
                                           ItemKinds::itShenZhuangCard,
                                           ItemKinds::itChuanShiCard},

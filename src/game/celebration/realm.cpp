@@ -290,8 +290,6 @@ const Answers later[]{AnswerLater(kLater[0]).News("CelebrationWingGiftView", "al
                       AnswerLater(kLater[1]).News("CelebrationWing2GiftView", "all", {{"row", 1}}),
                       AnswerLater(kLater[2]).News("CelebrationMount2GiftView", "all", {{"row", 1}})};
 const WorldNews news =
-    WorldNews(ProtocolIDConst::Activity2).Did([](Player& player, const std::string& deed, int, int) {
-      FollowDeed(player, deed);
-    });
+    WorldNews().Did([](Player& player, const std::string& deed, int, int) { FollowDeed(player, deed); });
 
 }  // namespace

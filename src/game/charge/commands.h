@@ -6,12 +6,14 @@ namespace ChargeCmd {
 constexpr int kSys = ProtocolIDConst::Misc;
 
 inline constexpr FromClient<> kAskToday{kSys, 89};
-inline constexpr FromServer<UInt, UInt, UChar> kToday{kSys, 89};  // claimed, by bits; what was paid; the channel
-inline constexpr FromClient<UChar> kClaimToday{kSys, 88};         // index of the row
-inline constexpr FromServer<Lot<UChar>> kSuccession{kSys, 90};    // states of the days
+// claimed, by bits; what was paid; the channel
+inline constexpr FromServer<UInt, UInt, UChar> kToday{kSys, 89};
+inline constexpr FromClient<UChar> kClaimToday{kSys, 88};       // index of the row
+inline constexpr FromServer<Lot<UChar>> kSuccession{kSys, 90};  // states of the days
 
 inline constexpr FromClient<> kAskFirst{kSys, 92};
-inline constexpr FromServer<UInt> kFirst{kSys, 92};  // bits of the tiers that are reached; from the ninth on: claimed
+// bits of the tiers that are reached; from the ninth on: claimed
+inline constexpr FromServer<UInt> kFirst{kSys, 92};
 inline constexpr FromClient<UChar> kClaimFirst{kSys, 93};
 }  // namespace ChargeCmd
 
@@ -19,7 +21,7 @@ inline constexpr FromClient<UChar> kClaimFirst{kSys, 93};
 namespace ChargeDaysCmd {
 constexpr int kSys = ProtocolIDConst::Activity3;
 struct Grade {
-  Char index;           // the variant of the table
+  Char index;            // the variant of the table
   Lot<Char, Char> days;  // 1: claimed
   void Io(MsgIo& io) { io(index, days); }
 };
@@ -45,6 +47,6 @@ inline constexpr FromClient<UChar, UChar> kClaimSecond{kSys, 160};    // grade, 
 inline constexpr FromServer<UChar, UChar> kSecondClaimed{kSys, 193};  // grade, day
 inline constexpr FromServer<UChar> kFurtherOpen{kSys, 196};           // merges
 inline constexpr FromServer<Lot<Days>> kFurther{kSys, 195};
-inline constexpr FromServer<UChar, Days> kFurtherOne{kSys, 197};  // grade
+inline constexpr FromServer<UChar, Days> kFurtherOne{kSys, 197};     // grade
 inline constexpr FromClient<UChar, UChar> kClaimFurther{kSys, 161};  // grade, day
 }  // namespace CombineDaysCmd

@@ -24,10 +24,9 @@ void ChatCC::Init() {
 }
 
 void ChatCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Chat;
-  RegisterProtocol(1, ON(OnChatMsg));
-  RegisterProtocol(2, ON(OnSystemMsg));
-  RegisterProtocol(3, ON(OnPrivateChat));
+  RegisterProtocol(ON(OnChatMsg));
+  RegisterProtocol(ON(OnSystemMsg));
+  RegisterProtocol(ON(OnPrivateChat));
   RegisterProtocol(ChatCmd::kHorns, [](Unread) {});
   RegisterProtocol(ChatCmd::kClear, [this](int channel) { ClearMsg(channel); });
   RegisterProtocol(ChatCmd::kBanned, [](int64_t role_id) { ChatLog::RemoveBanned(role_id); });
@@ -80,9 +79,7 @@ static ChatMsgPtr ToMsg(const Sent& sent) {
   return msg;
 }
 
-void ChatCC::OnChatMsg(MsgReader& in) {
-  SCChatMsg sent;
-  sent.Decode(in);
+void ChatCC::OnChatMsg(const SCChatMsg& sent) {
   const ChatMsgPtr msg = ToMsg(sent);
   msg->channel_type = sent.channel_type;
   msg->isMine = msg->role_id == RoleData::Instance->GetRoleID();
@@ -128,9 +125,7 @@ void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
     Fire(MainUIEventType::CHAT_REMIND_CHANGE, msg->channel_type, true);
 }
 
-void ChatCC::OnPrivateChat(MsgReader& in) {
-  SCPrivateChat sent;
-  sent.Decode(in);
+void ChatCC::OnPrivateChat(const SCPrivateChat& sent) {
   const ChatMsgPtr msg = ToMsg(sent);
   if (msg->content_type != CHAT_CONTENT_TYPE::AUDIO) msg->content = Clean(msg->content);
   if (!IsIgnored(*msg)) FriendApi::AddChatMsg(msg->role_id, msg);
@@ -138,9 +133,7 @@ void ChatCC::OnPrivateChat(MsgReader& in) {
 
 // --- what the server tells ---
 
-void ChatCC::OnSystemMsg(MsgReader& in) {
-  SCSystemMsg sent;
-  sent.Decode(in);
+void ChatCC::OnSystemMsg(const SCSystemMsg& sent) {
   for (int bit = 1 << 15; bit; bit >>= 1)
     if (sent.tips_type & bit) ShowSystemMsg(bit, sent.content);
 }

@@ -35,11 +35,11 @@ class ChatCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnChatMsg(MsgReader& in);
-  void OnSystemMsg(MsgReader& in);
+  void OnChatMsg(const SCChatMsg& sent);
+  void OnSystemMsg(const SCSystemMsg& sent);
   void ShowSystemMsg(int bit, const std::string& text);
   void CenterNotice(const std::string& text);
-  void OnPrivateChat(MsgReader& in);
+  void OnPrivateChat(const SCPrivateChat& sent);
   void OnReport(int spid, int channel, const std::string& content);
   void AddChatMsgByVO(const ChatMsgPtr& msg);
   bool IsIgnored(const ChatMsg& msg) const;

@@ -159,6 +159,6 @@ void Greet(Player& player) {
   player.Get<Talk>().silence = kSilence - 1;  // somebody is about to speak
 }
 
-const Answers answers = Answers(ProtocolIDConst::Chat).Enter(&Greet).On(&OnSay).On(&OnWhisper).Live(&Live);
+const Answers answers = Answers().Enter(&Greet).On(&OnSay).On(&OnWhisper).Live(&Live);
 
 }  // namespace

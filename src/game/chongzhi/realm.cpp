@@ -22,7 +22,6 @@ void PayWithTokens(Player& player, int amount, int type) {
   player.Pay(amount, type);
 }
 
-const Answers answers =
-    Answers().On(MiscCmd::kPayWithTokens, &PayWithTokens).Paid(&SellTokens);
+const Answers answers = Answers().On(MiscCmd::kPayWithTokens, &PayWithTokens).Paid(&SellTokens);
 
 }  // namespace

@@ -1,5 +1,6 @@
 // Rebirth at the server.
 #include "core/require.h"
+#include "game/circle/commands.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/world.h"
@@ -16,7 +17,7 @@ void TellCircle(Player& player) {
   if (const int circle = int(player.attrs[ACTOR_CIRCLE])) WorldNews::TellDid(player, "circle", 0, circle);
 }
 
-void Rise(Player& player, MsgReader&) {
+void Rise(Player& player) {
   const int circle = int(player.attrs[ACTOR_CIRCLE]) + 1;
   const Value cfg = Cfg("Circle")["CircleConsumes"][circle];
   const double level = player.attrs[CREATURE_LEVEL];
@@ -40,13 +41,12 @@ Exchanges& Today(Player& player) {
 void TellLeft(Player& player) {
   Exchanges& today = Today(player);
   auto left = [&today](int kind) {
-    return UChar(int(Cfg("Circle")["Exchange"][kind]["times"].Int()) - today.made[kind]);
+    return Cfg("Circle")["Exchange"][kind]["times"].Int() - today.made[kind];
   };
-  player.Send(166, left(1), left(2));
+  player.Send(CircleCmd::kLeft, left(1), left(2));
 }
 
-void Exchange(Player& player, MsgReader& in) {
-  const int kind = in.UChar();
+void Exchange(Player& player, int kind) {
   const Value row = Cfg("Circle")["Exchange"][kind];
   if (!row || Today(player).made[kind] >= row["times"].Int() || !HasRoom(player, row["award"]) ||
       !Pay(player, row["consume"]))
@@ -56,10 +56,10 @@ void Exchange(Player& player, MsgReader& in) {
   TellLeft(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Misc)
+const Answers answers = Answers()
                             .Enter(&TellCircle)
-                            .On(82, &Rise)
-                            .On(83, &Exchange)
-                            .On(174, [](Player& player, MsgReader&) { TellLeft(player); });
+                            .On(CircleCmd::kRise, &Rise)
+                            .On(CircleCmd::kExchange, &Exchange)
+                            .On(CircleCmd::kGetLeft, &TellLeft);
 
 }  // namespace

@@ -7,11 +7,12 @@
 
 void ZhuanShengCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetNext()}; },
-                                             .send = [this](const Upgrade&, bool) { SendBaseProto(82); },
-                                             .views = {"Role#ZhuanSheng"},
-                                             .remind = "CanZhuansheng",
-                                             .cond = "CondId17"});
+  ups =
+      New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetNext()}; },
+                                           .send = [](const Upgrade&, bool) { SendProto(CircleCmd::kRise); },
+                                           .views = {"Role#ZhuanSheng"},
+                                           .remind = "CanZhuansheng",
+                                           .cond = "CondId17"});
   OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE, OBJ_ATTR::CREATURE_LEVEL}, [this] { ups->OnChange(); });
 
   offers = New<UpgradeLine>(UpgradeLine::Config{
@@ -32,11 +33,7 @@ void ZhuanShengCC::Init() {
 }
 
 void ZhuanShengCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Misc;
-  RegisterProtocol(166, offers, [this](MsgReader& in) {
-    const int first = in.UChar(), second = in.UChar();
-    left_times = {first, second};
-  });
+  RegisterProtocol(CircleCmd::kLeft, offers, [this](int first, int second) { left_times = {first, second}; });
 }
 
 Value ZhuanShengCC::GetRoleZhuanshengCfg(int circle) {

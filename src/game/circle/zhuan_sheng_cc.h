@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "feature.h"
+#include "game/circle/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class ZhuanShengCC : public BaseProtocol {
@@ -16,8 +17,8 @@ class ZhuanShengCC : public BaseProtocol {
   static Value GetZhuanshengConsumeCfg(int circle) { return Cfg("Circle")["CircleConsumes"][circle]; }
 
   std::optional<int> GetLeftTime(int kind) const;  // today; none: the server hasn't told yet
-  void ExchangeInfoReq() { SendBaseProto(174); }
-  void ExchangeDanReq(int kind) { SendProto(83, UChar(kind)); }
+  void ExchangeInfoReq() { SendProto(CircleCmd::kGetLeft); }
+  void ExchangeDanReq(int kind) { SendProto(CircleCmd::kExchange, kind); }
   bool GetBuyRemindNum() const { return offers->CanDo(); }  // goods that the role has the gold for
 
  private:

@@ -69,7 +69,7 @@ const Answers own = Answers()
                         .On(kAskOwner, &TellOwner)
                         .On(kAskGroupOwner, &TellGroupOwner)
                         .Empty("CityShopCross#Shop");  // it opens with the third merge
-const WorldNews news = WorldNews(ProtocolIDConst::Guild).Renamed([](Player& anyone, const NewName& name) {
+const WorldNews news = WorldNews().Renamed([](Player& anyone, const NewName& name) {
   if (name.is_guild) name.Replace(anyone.server->Get<CityOwner>().guild);
 });
 

@@ -36,9 +36,9 @@ class CSBigGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kBigGift, gift, [this](int64_t paid, bool is_claimed) {
+    RegisterProtocol(CombineServerCmd::kBigGift, gift, [this](int64_t paid, int claimed) {
       charge = paid;
-      got = is_claimed;
+      got = claimed != 0;
     });
   }
 

@@ -5,14 +5,15 @@
 namespace CombineServerCmd {
 constexpr int kSys = ProtocolIDConst::Misc, kEvents = ProtocolIDConst::Activity;
 
-inline constexpr FromServer<bool, bool> kLogin{kSys, 230};    // claimed today: everybody's award, the nobles'
-inline constexpr FromClient<UChar> kClaimLogin{kSys, 230};    // 1, 2: which of these
-inline constexpr FromServer<UInt, bool> kBigGift{kSys, 231};  // recharged, in diamonds; it was claimed
+// claimed today: everybody's award, the nobles'
+inline constexpr FromServer<UChar, UChar> kLogin{kSys, 230};
+inline constexpr FromClient<UChar> kClaimLogin{kSys, 230};     // 1, 2: which of these
+inline constexpr FromServer<UInt, UChar> kBigGift{kSys, 231};  // recharged, in diamonds; it was claimed
 inline constexpr FromClient<> kClaimBigGift{kSys, 231};
 inline constexpr FromServer<UInt, UInt> kFull{kSys, 233};  // claimed by bits; recharged, in diamonds
 inline constexpr FromClient<UChar> kClaimFull{kSys, 233};
-inline constexpr FromServer<UInt, UInt, UInt> kRebate{
-    kSys, 234};  // recharged today, on how many days; claimed by bits
+// recharged today, on how many days; claimed by bits
+inline constexpr FromServer<UInt, UInt, UInt> kRebate{kSys, 234};
 inline constexpr FromClient<UChar> kClaimRebate{kSys, 234};
 
 struct DayBargains {
@@ -29,10 +30,11 @@ inline constexpr FromClient<UChar> kExchangeWork{kSys, 237};
 inline constexpr FromServer<PackMarks> kRings{kSys, 240};
 inline constexpr FromClient<UChar> kClaimRing{kSys, 240};
 
-inline constexpr FromServer<UInt, Lot<UChar>> kFeedback{
-    kEvents, 72};  // recharged, in diamonds; the chosen award by tier
+// recharged, in diamonds; the chosen award by tier
+inline constexpr FromServer<UInt, Lot<UChar>> kFeedback{kEvents, 72};
 inline constexpr FromServer<UInt> kFeedbackPaid{kEvents, 73};           // recharged, in diamonds
 inline constexpr FromClient<UChar, UChar> kClaimFeedback{kEvents, 41};  // tier, award
-inline constexpr FromServer<Short, UInt> kSpent{kEvents, 151};          // as tiers count it; claimed by bits
+// as tiers count it; claimed by bits
+inline constexpr FromServer<Short, UInt> kSpent{kEvents, 151};
 inline constexpr FromClient<Char> kClaimSpent{kEvents, 89};
 }  // namespace CombineServerCmd

@@ -32,7 +32,7 @@ class CSLoginCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kLogin, days, [this](bool common, bool noble) {
+    RegisterProtocol(CombineServerCmd::kLogin, days, [this](int common, int noble) {
       loginState = {common, noble};
     });
   }
@@ -79,7 +79,7 @@ class CSLoginCC : public BaseProtocol {
         .in_order = true};
   }
 
-  List<bool> loginState;  // whether today's was claimed, by award
+  List<int> loginState;  // today's, by award; 0: not claimed yet
   Own<OfferTabs> days;
 };
 static const HandlerOf<class CombineServerCtrl, CSLoginCC> login_handler;

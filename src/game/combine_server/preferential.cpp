@@ -29,10 +29,11 @@ class CSPreferentialCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kBargains, days, [this](const List<CombineServerCmd::DayBargains>& all) {
-      for (const auto& [day, had] : all) preferential[day] = uint32_t(had);
-      CheckCondType("CombinePreferential");
-    });
+    RegisterProtocol(CombineServerCmd::kBargains, days,
+                     [this](const List<CombineServerCmd::DayBargains>& all) {
+                       for (const auto& [day, had] : all) preferential[day] = uint32_t(had);
+                       CheckCondType("CombinePreferential");
+                     });
   }
 
   static constexpr int kDays = 6;

@@ -258,9 +258,8 @@ const Answers events = Answers()
                            })
                            .On(kClaimFeedback, &ClaimFeedback)
                            .On(kClaimSpent, &ClaimConsume);
-const WorldNews spending =
-    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == Deed::Spend) TellConsume(player);
-    });
+const WorldNews spending = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == Deed::Spend) TellConsume(player);
+});
 
 }  // namespace

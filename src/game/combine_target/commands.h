@@ -4,8 +4,9 @@
 
 namespace CombineTargetCmd {
 constexpr int kSys = ProtocolIDConst::Misc;
-inline constexpr FromClient<UChar> kAsk{kSys, 239};                 // day
-inline constexpr FromServer<UInt, UInt, UChar> kDay{kSys, 238};     // how far, what was claimed: goal i is bit i; day
-inline constexpr FromClient<UChar, UChar> kClaim{kSys, 238};        // goal, day
-inline constexpr FromServer<Unread> kRanking{kSys, 239};            // nothing shows it
+inline constexpr FromClient<UChar> kAsk{kSys, 239};  // day
+// how far, what was claimed: goal i is bit i; day
+inline constexpr FromServer<UInt, UInt, UChar> kDay{kSys, 238};
+inline constexpr FromClient<UChar, UChar> kClaim{kSys, 238};  // goal, day
+inline constexpr FromServer<Unread> kRanking{kSys, 239};      // nothing shows it
 }  // namespace CombineTargetCmd

@@ -1,5 +1,9 @@
 #include "boot/modules.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/camps/commands.h"
+#include "game/cross_server/generals/commands.h"
+#include "game/cross_server/phoenix/commands.h"
+#include "game/cross_server/saint/commands.h"
 #include "game/cross_server/secret/secret.h"
 #include "game/drop/api.h"
 #include "game/golden_equip/api.h"
@@ -138,10 +142,11 @@ TEST_F(Hub, TellsInTheCityWhichGeneralsAreThere) {
 
 // A server may tell nothing unasked.
 TEST_F(Hub, AsksWhoIsThereWhereItIsShown) {
-  const std::tuple<const char*, int, int> pages[] = {{"CrossServer#Boss#ShengYu", 3021, 3},
-                                                     {"CrossServer#Boss#BianGuan", city, 4},
-                                                     {"CrossServer#Three#Shu", 3041, 11},
-                                                     {"CrossServer#Three#Phoenix", 3290, 90}};
+  const std::tuple<const char*, int, int> pages[] = {
+      {"CrossServer#Boss#ShengYu", 3021, SaintCmd::kAskBosses.cmd_id},
+      {"CrossServer#Boss#BianGuan", city, GeneralsCmd::kAskBosses.cmd_id},
+      {"CrossServer#Three#Shu", 3041, CampCmd::kAskBosses.cmd_id},
+      {"CrossServer#Three#Phoenix", 3290, PhoenixCmd::kAskBosses.cmd_id}};
   for (const auto& [page, scene_id, query] : pages) {
     SCOPED_TRACE(page);
     const int before = g.SentCount(ProtocolIDConst::CrossServer, query);

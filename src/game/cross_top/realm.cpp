@@ -148,7 +148,7 @@ void OnScene(Player& player) {
 }
 
 const WorldNews news =
-    WorldNews(ProtocolIDConst::CrossServer)
+    WorldNews()
         .Entered(&OnScene)
         .Did([](Player& player, const std::string& deed, int, int) {
           if (deed != "beat" || !IsThere(player) || !Get(player).is_open) return;

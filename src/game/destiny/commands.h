@@ -27,11 +27,12 @@ struct Raised {
 inline constexpr FromServer<Lot<Beast, Char>> kAll{kSys, 1};
 inline constexpr FromClient<Char, Char> kRaise{kSys, 2};  // beast, whether diamonds pay for what is missing
 inline constexpr FromServer<Raised> kRaised{kSys, 2};
-inline constexpr FromClient<UChar, UChar, Series> kWear{kSys, 5};           // beast, line, item
-inline constexpr FromClient<UChar, UChar, UChar> kTakeOff{kSys, 6};         // beast, line, place
-inline constexpr FromServer<Char, Char, Char, Short, Char> kPiece{kSys, 6};  // beast, line, place, item, whether bound
-inline constexpr FromClient<UChar, UChar, UChar, UChar> kMix{kSys, 7};      // beast, line, place, grade
-inline constexpr FromServer<bool, Short, Short> kMixed{kSys, 7};            // whether it has worked
+inline constexpr FromClient<UChar, UChar, Series> kWear{kSys, 5};    // beast, line, item
+inline constexpr FromClient<UChar, UChar, UChar> kTakeOff{kSys, 6};  // beast, line, place
+// beast, line, place, item, whether bound
+inline constexpr FromServer<Char, Char, Char, Short, Char> kPiece{kSys, 6};
+inline constexpr FromClient<UChar, UChar, UChar, UChar> kMix{kSys, 7};  // beast, line, place, grade
+inline constexpr FromServer<bool, Short, Short> kMixed{kSys, 7};        // whether it has worked
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 8};
 inline constexpr FromServer<RoleId, Lot<Beast, Char>> kBrowsed{kSys, 8};
 }  // namespace DestinyCmd

@@ -16,5 +16,6 @@ inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};  // the server's
 // The corpse beside which the role stays, as long as the player may want to dig there; 0: none. Whoever leads the role away by
 // itself, or shows something that lies over it, waits for that.
 inline Port<int64_t()> GetOffered{"DigCtrl.GetOffered"};
-inline Port<bool()> IsAtIt{"DigCtrl.IsAtIt"};  // the player is asked, or the role digs because the player wants it
+inline Port<bool()> IsAtIt{
+    "DigCtrl.IsAtIt"};  // the player is asked, or the role digs because the player wants it
 }  // namespace Dig

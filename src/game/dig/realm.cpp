@@ -3,8 +3,8 @@
 
 #include "core/require.h"
 #include "net/entity.h"
-#include "net/misc_commands.h"
 #include "net/messages/system_0.h"
+#include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 
@@ -104,13 +104,11 @@ void Live(Player& player, double elapsed) {
   for (int64_t id : old) Vanish(player, id);
 }
 
-const Answers answers =
-    Answers()
-        .On(MiscCmd::kDig, &Dig)
-        .On(MiscCmd::kTurn, [](Player&, int) {})  // others see it
-        .Live(&Live);
-const WorldNews news = WorldNews(ProtocolIDConst::General).Killed(&Bury).Entered([](Player& player) {
-  player.Get<Graves>().all.clear();
-});
+const Answers answers = Answers()
+                            .On(MiscCmd::kDig, &Dig)
+                            .On(MiscCmd::kTurn, [](Player&, int) {})  // others see it
+                            .Live(&Live);
+const WorldNews news =
+    WorldNews().Killed(&Bury).Entered([](Player& player) { player.Get<Graves>().all.clear(); });
 
 }  // namespace

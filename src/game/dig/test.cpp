@@ -75,7 +75,8 @@ TEST_F(DigTest, BoardHangsOnTheCorpseWhereItsButtonIsFree) {
     const Point place = board.getPosition();
     const XNode& button = *corpse.GetDigPanel()->N("imgClick").As();
     EXPECT_GT(button.convertToWorldSpace({}).x, kQuests);
-    EXPECT_LT(button.convertToWorldSpace({button.getContentSize().width, 0}).x, GlobalData::screen_w - kMenus);
+    EXPECT_LT(button.convertToWorldSpace({button.getContentSize().width, 0}).x,
+              GlobalData::screen_w - kMenus);
     Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
     g.Open("DominionFB");
     g.Advance(1);

@@ -21,11 +21,11 @@ struct Stored {
 };
 inline constexpr FromClient<> kAskStore{kSys, 4};
 inline constexpr FromServer<Lot<Stored, UShort>> kStore{kSys, 4};
-inline constexpr FromClient<Series> kTake{kSys, 9};                       // zeros: all of them
-inline constexpr FromServer<Lot<Series, UShort>, bool> kGone{kSys, 9};    // what; false: it was refused
-inline constexpr FromServer<Series, UShort> kCount{kSys, 14};             // of a stack
-inline constexpr FromClient<UChar, UChar> kMelt{kSys, 17};                // from this grade to that
-inline constexpr FromClient<UChar, UInt> kExchange{kSys, 18};             // goods, count
+inline constexpr FromClient<Series> kTake{kSys, 9};                     // zeros: all of them
+inline constexpr FromServer<Lot<Series, UShort>, bool> kGone{kSys, 9};  // what; false: it was refused
+inline constexpr FromServer<Series, UShort> kCount{kSys, 14};           // of a stack
+inline constexpr FromClient<UChar, UChar> kMelt{kSys, 17};              // from this grade to that
+inline constexpr FromClient<UChar, UInt> kExchange{kSys, 18};           // goods, count
 inline constexpr FromServer<Unread> kExchanged{kSys, 22};
 
 struct Found {
@@ -35,7 +35,8 @@ struct Found {
   void Io(MsgIo& io) { io(type, id, player); }
 };
 inline constexpr FromClient<> kAskLogs{kSys, 3};
-inline constexpr FromServer<bool, UChar, Lot<Found, UShort>> kLog{kSys, 6};  // the player's own; DrawLog::Mode
+// the player's own; DrawLog::Mode
+inline constexpr FromServer<bool, UChar, Lot<Found, UShort>> kLog{kSys, 6};
 
 struct Rebate {
   Str player;
@@ -49,8 +50,9 @@ inline constexpr FromClient<> kAskRebateLog{kSys, 21};
 inline constexpr FromServer<UChar, Lot<Rebate>> kRebateLog{kSys, 28};  // DrawLog::Mode
 
 // The ten greater treasures.
-inline constexpr FromServer<UChar, UChar, UInt, Lot<bool>> kTreasures{kSys, 33};  // row, draws left, hunts, won
-inline constexpr FromServer<UInt, UChar> kChances{kSys, 34};                      // hunts, draws left
+// row, draws left, hunts, won
+inline constexpr FromServer<UChar, UChar, UInt, Lot<bool>> kTreasures{kSys, 33};
+inline constexpr FromServer<UInt, UChar> kChances{kSys, 34};  // hunts, draws left
 inline constexpr FromClient<> kDrawTreasure{kSys, 22};
 inline constexpr FromServer<UChar, UChar> kTreasure{kSys, 32};  // draws left, place
 

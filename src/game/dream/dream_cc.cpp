@@ -58,12 +58,13 @@ static bool ComesFirst(const ItemPtr& a, const ItemPtr& b) {
 void DreamCC::Init() {
   BaseProtocol::Init();
   constexpr int kRoom = 780;
-  store_ = New<HuntStore>(HuntStore::Config{.room = [] { return kRoom; },
-                                            .comes_first = &ComesFirst,
-                                            .take = [](const Series& item) { SendProto(DreamCmd::kTake, item); },
-                                            .from = EquipTip::FROM_XUNBAO_BAG,
-                                            .views = {"Dream#Store"},
-                                            .remind = "DreamStore"});
+  store_ =
+      New<HuntStore>(HuntStore::Config{.room = [] { return kRoom; },
+                                       .comes_first = &ComesFirst,
+                                       .take = [](const Series& item) { SendProto(DreamCmd::kTake, item); },
+                                       .from = EquipTip::FROM_XUNBAO_BAG,
+                                       .views = {"Dream#Store"},
+                                       .remind = "DreamStore"});
   exchange_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = 4,
                           .next = ON(GetGoods),

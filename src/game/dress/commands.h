@@ -16,12 +16,13 @@ struct Shown {
     for (UInt& id : of_kind) io(id);
   }
 };
-inline constexpr FromClient<UChar> kAsk{kSys, 3};                           // kind
-inline constexpr FromServer<UChar, Lot<Look>> kLooks{kSys, 3};              // kind
-inline constexpr FromClient<UChar, Char, Maybe<Char>> kRaise{kSys, 2};      // kind, look, part
-inline constexpr FromServer<UChar, UChar, UChar, UInt> kRaised{kSys, 2};    // kind, look, level, seconds left
+inline constexpr FromClient<UChar> kAsk{kSys, 3};                       // kind
+inline constexpr FromServer<UChar, Lot<Look>> kLooks{kSys, 3};          // kind
+inline constexpr FromClient<UChar, Char, Maybe<Char>> kRaise{kSys, 2};  // kind, look, part
+// kind, look, level, seconds left
+inline constexpr FromServer<UChar, UChar, UChar, UInt> kRaised{kSys, 2};
 inline constexpr FromServer<UChar, UChar, UChar, UChar> kPartRaised{kSys, 9};  // kind, look, part, level
-inline constexpr FromClient<UChar, UChar> kShow{kSys, 4};                   // kind, look
+inline constexpr FromClient<UChar, UChar> kShow{kSys, 4};                      // kind, look
 inline constexpr FromServer<Shown> kShown{kSys, 4};
 inline constexpr FromServer<Unread> kWorn{kSys, 1};  // comes with kShown
 }  // namespace DressCmd

@@ -110,7 +110,8 @@ void DressCC::OnList(int type, const List<DressCmd::Look>& looks) {
   if (!IsType(type)) return;
   dressList[type].clear();
   for (const DressCmd::Look& look : looks)
-    dressList[type][look.id] = {look.level, look.left > 0 ? Status::NowTime + double(look.left) : 0, look.parts};
+    dressList[type][look.id] = {look.level, look.left > 0 ? Status::NowTime + double(look.left) : 0,
+                                look.parts};
   OnChange(type);
 }
 

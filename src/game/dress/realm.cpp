@@ -192,8 +192,8 @@ const Answers answers = Answers()
                                   if (kind >= 1 && kind <= kKinds) Show(player, kind, id);
                                 })
                             .On(FootprintCmd::kRaise, &RaiseFootprint)
-                            .On(FootprintCmd::kWear,
-                                [](Player& player, int, int index, int wears) { Leave(player, index, wears); })
+                            .On(FootprintCmd::kWear, [](Player& player, int, int index,
+                                                        int wears) { Leave(player, index, wears); })
                             .On(FootprintCmd::kAsk, &TellFootprints)
                             .Live(&RunOut);
 

@@ -9,15 +9,12 @@
 class DropCC : public BaseProtocol {
   SINGLETON(DropCC)
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Drop;
-    RegisterProtocol(10, ON(DoCreate));
+    RegisterProtocol(ON(DoCreate));
     RegisterProtocol(DropCmd::kFree, [](int64_t obj_id) { SceneApi::UnlockFallItem(obj_id); });
     RegisterProtocol(DropCmd::kFly, [this](int64_t can) { canFlyDrop = can > 0; });
   }
 
-  void DoCreate(MsgReader& in) {
-    SCCreateDrop drop;
-    drop.Decode(in);
+  void DoCreate(const SCCreateDrop& drop) {
     auto vo = GameVoManager::Instance->CreateVo<FallItemVo>();
     vo->entity_type = EntityType::FallItem;
     vo->obj_id = drop.obj_id;

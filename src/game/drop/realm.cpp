@@ -215,12 +215,12 @@ void Rot(Player& player, double elapsed) {
   for (int64_t id : old) TakeAway(player, id);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Drop)
-                            .Enter([](Player& player) { player.Send(DropCmd::kFly, 1); })  // they fly into the bag
-                            .On(&PickUp)
-                            .Live(&Rot);
-const WorldNews news = WorldNews(ProtocolIDConst::Drop)
-                           .Entered(&ShowAgain)
-                           .Killed([](Player& player, Kill& kill) { Leave(player, kill); });
+const Answers answers =
+    Answers()
+        .Enter([](Player& player) { player.Send(DropCmd::kFly, 1); })  // they fly into the bag
+        .On(&PickUp)
+        .Live(&Rot);
+const WorldNews news =
+    WorldNews().Entered(&ShowAgain).Killed([](Player& player, Kill& kill) { Leave(player, kill); });
 
 }  // namespace

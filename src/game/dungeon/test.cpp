@@ -4,6 +4,7 @@
 #include "game/dungeon/api.h"
 #include "game/quest/api.h"
 #include "game/scene/scene.h"
+#include "net/dungeon_commands.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_5.h"
 #include "realm/dungeon.h"
@@ -87,7 +88,7 @@ TEST_F(DungeonVisit, IsAsItWasAfterALostLinkAndWhereTheDeadStandUp) {
   SecondClient other(player.server, "风清扬");
   const int64_t role = other.player.role_id;
   const auto seen = [&] {
-    return std::pair(other.Count(ProtocolIDConst::Fuben, 69), other.Count(0, SCVisibleObjEnter().cmd_id));
+    return std::pair(other.Count(FubenCmd::kEntered), other.Count(0, SCVisibleObjEnter().cmd_id));
   };
   EnterDungeon(other.player, {.id = 51, .seconds = 100, .monsters = {8}});
   FindBoss(other.player)->hp = 70;
@@ -144,7 +145,7 @@ TEST_F(DungeonVisit, NobodyElseIsSeenOrStruckThere) {
   EXPECT_LT(player.attrs[CREATURE_HP_L], hp);
 }
 
-const WorldNews homes = WorldNews(ProtocolIDConst::Fuben).Home([](Player& player) -> std::optional<Spot> {
+const WorldNews homes = WorldNews().Home([](Player& player) -> std::optional<Spot> {
   if (player.name != "无归") return {};
   return Spot{2, {98, 20}};
 });

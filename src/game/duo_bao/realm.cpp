@@ -190,7 +190,7 @@ const TimedActivity seizing{
      .ended = &TellResult,
      .left = [](Player& player) { player.Get<Sight>() = {}; }}};
 
-const WorldNews news = WorldNews(ProtocolIDConst::Activity).Renamed([](Player& anyone, const NewName& name) {
+const WorldNews news = WorldNews().Renamed([](Player& anyone, const NewName& name) {
   Chest& chest = GetChest(anyone);
   if (!name.is_guild) name.Replace(chest.owner), name.Replace(chest.winner);
 });

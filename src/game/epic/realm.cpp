@@ -112,7 +112,7 @@ const Answers answers = Answers()
                             .News("EpicSelect", "param", {{"slot", 1}, {"page", "Active#Epic#Equip"}});
 
 // The soul feeds on whatever the role has killed, and the pages may open with a level.
-const WorldNews news = WorldNews(ProtocolIDConst::GodWeapon)
+const WorldNews news = WorldNews()
                            .Killed([](Player& player, Kill& kill) {
                              player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE,
                                             player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + (kill.is_boss ? 50 : 5));

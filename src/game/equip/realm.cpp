@@ -155,7 +155,7 @@ void TellHandedDown(Player& player) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Equip)
+    Answers()
         .On([](Player& player, CSGetOwnEquipInfo&) {
           SCEquipList list;
           for (const auto& [place, item] : player.Get<Worn>().items)

@@ -11,8 +11,7 @@ struct EquipGifts {
 };
 
 void TellGifts(Player& player) {
-  player.Send(EquipGiftCmd::kBought,
-              player.Get<EquipGifts>().bought.First(int(Cfg("EquipGiftCfg").Count())));
+  player.Send(EquipGiftCmd::kBought, player.Get<EquipGifts>().bought.First(int(Cfg("EquipGiftCfg").Count())));
 }
 
 void SellGift(Player& player, int gift) {

@@ -57,7 +57,7 @@ void Strengthen(Player& player, CSEquipStrengthen& request) {
   WorldNews::TellDid(player, "strongest", 0, strongest);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Equip)
+const Answers answers = Answers()
                             .On([](Player& player, CSEquipStrengthenInfoReq&) {
                               SCEquipstrengthenInfo info;
                               for (int slot = 1; slot <= kSlots; ++slot) {

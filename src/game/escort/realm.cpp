@@ -93,12 +93,12 @@ void Offer(Player& player, const Creature& npc) {
   player.Send(talk);
 }
 
-const WorldNews news = WorldNews(ProtocolIDConst::Activity)
-                           .Talked([](Player& player, const Creature& npc, const std::string& function) {
-                             if (npc.kind == kStartNpc) Offer(player, npc);
-                             if (npc.kind == kEndNpc) HandIn(player, npc, function);
-                             return npc.kind == kStartNpc || npc.kind == kEndNpc;
-                           });
+const WorldNews news =
+    WorldNews().Talked([](Player& player, const Creature& npc, const std::string& function) {
+      if (npc.kind == kStartNpc) Offer(player, npc);
+      if (npc.kind == kEndNpc) HandIn(player, npc, function);
+      return npc.kind == kStartNpc || npc.kind == kEndNpc;
+    });
 
 const Answers answers = Answers().Day(&Tell).Live(&Live).On(kHire, &Hire).On(kAskCart, [](Player& player) {
   const Spot& at = player.Get<Carriage>().spot;

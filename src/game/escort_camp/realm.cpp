@@ -128,15 +128,13 @@ void HandIn(Player& player, const Creature& npc, const std::string& function) {
   End(player, Delivered);
 }
 
-const WorldNews news = WorldNews(ProtocolIDConst::CrossServer)
-                           .Talked([](Player& player, const Creature& npc, const std::string& function) {
-                             if (npc.kind == kStartNpc)
-                               function.empty()
-                                   ? Say(player, npc, NPC_DIALOG_TYPE::ESCORT_CAMP_START, "accept")
-                                   : Accept(player);
-                             if (npc.kind == kEndNpc) HandIn(player, npc, function);
-                             return npc.kind == kStartNpc || npc.kind == kEndNpc;
-                           });
+const WorldNews news =
+    WorldNews().Talked([](Player& player, const Creature& npc, const std::string& function) {
+      if (npc.kind == kStartNpc)
+        function.empty() ? Say(player, npc, NPC_DIALOG_TYPE::ESCORT_CAMP_START, "accept") : Accept(player);
+      if (npc.kind == kEndNpc) HandIn(player, npc, function);
+      return npc.kind == kStartNpc || npc.kind == kEndNpc;
+    });
 
 const Answers answers = Answers()
                             .On(kEnter,

@@ -14,7 +14,8 @@ struct Book {
 inline constexpr FromServer<Lot<Book>> kAll{kSys, 9};
 inline constexpr FromServer<Book> kOne{kSys, 8};
 inline constexpr FromClient<Series> kWear{kSys, 8};
-inline constexpr FromClient<Char> kTakeOff{kSys, 9};                      // place
-inline constexpr FromClient<Char, Char, Lot<Series, Char>> kMix{kSys, 10};  // level, place, books; zeros are the worn one
-inline constexpr FromServer<bool> kMixed{kSys, 10};                       // whether it has worked
+inline constexpr FromClient<Char> kTakeOff{kSys, 9};  // place
+// level, place, books; zeros are the worn one
+inline constexpr FromClient<Char, Char, Lot<Series, Char>> kMix{kSys, 10};
+inline constexpr FromServer<bool> kMixed{kSys, 10};  // whether it has worked
 }  // namespace EsotericaCmd

@@ -235,7 +235,7 @@ void Live(Player& player, double elapsed) {
     if (who->is_townsman && !mine.asked.contains(who->id)) return Ask(*who, People::Me(player));
 }
 
-const Answers answers = Answers(13)
+const Answers answers = Answers()
                             .Empty("ExchangeListView")
                             .On(&Request)
                             .On(&Respond)

@@ -10,8 +10,9 @@ struct Quota {
   Str last;  // who has exchanged one last
   void Io(MsgIo& io) { io(left, last); }
 };
-inline constexpr FromClient<UChar, UChar> kAsk{kSys, 12};                                // kind, grade
-inline constexpr FromServer<Char, Char, UInt, Char, Lot<Quota, Char>> kQuotas{kSys, 12};  // kind, round, seconds left, grade
+inline constexpr FromClient<UChar, UChar> kAsk{kSys, 12};  // kind, grade
+// kind, round, seconds left, grade
+inline constexpr FromServer<Char, Char, UInt, Char, Lot<Quota, Char>> kQuotas{kSys, 12};
 inline constexpr FromClient<Char, Short, Series> kExchange{kSys, 13};  // kind, count, item
 inline constexpr FromServer<bool, Char> kExchanged{kSys, 13};          // whether it has worked
 }  // namespace ExchangeGoldCmd

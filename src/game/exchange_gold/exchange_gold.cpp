@@ -37,14 +37,14 @@ class ExchangeGoldCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(ExchangeGoldCmd::kQuotas, [this](int of, int period, int64_t seconds, int grade,
-                                                      const List<Quota>& quotas) {
-      Kind& kind = dataList[of];
-      kind.period = period;
-      kind.time = seconds > 0 ? GetServerTime() + double(seconds) : 0;
-      kind.groupList[grade] = quotas;
-      DispatchEvent(EventUpdate);
-    });
+    RegisterProtocol(ExchangeGoldCmd::kQuotas,
+                     [this](int of, int period, int64_t seconds, int grade, const List<Quota>& quotas) {
+                       Kind& kind = dataList[of];
+                       kind.period = period;
+                       kind.time = seconds > 0 ? GetServerTime() + double(seconds) : 0;
+                       kind.groupList[grade] = quotas;
+                       DispatchEvent(EventUpdate);
+                     });
     RegisterProtocol(ExchangeGoldCmd::kExchanged, [](bool has_worked, int) {
       FloatingTopRightText(L(has_worked ? "ExchangeGold.Done" : "ExchangeGold.Failed"));
     });

@@ -59,7 +59,7 @@ void Drink(Player& player, int pays) {
 const Answers answers =
     Answers().Day(&BeginDay).On(ExpBottleCmd::kDrink, &Drink).On(ExpBottleCmd::kAsk, &Tell);
 
-const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& player, Kill&) {
+const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) {
   ++player.Get<Bottle>().kills;
   Tell(player);
 });

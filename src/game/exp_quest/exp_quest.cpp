@@ -1,5 +1,6 @@
 // Quests that an NPC gives again and again, so many a day, for experience.
 #include "game/cross_server/api.h"
+#include "game/exp_quest/commands.h"
 #include "game/quest/api.h"
 #include "ui/window/scene_npc_view.h"
 
@@ -35,22 +36,21 @@ class ActivityExpQuestCC : public BaseProtocol {
   }
 
   enum Step { Accept = 1, HandIn };
-  void SendAcceptOrFinish(Step step) { SendProto(18, UChar(step)); }
-  void SendOneKey() { SendBaseProto(19); }
+  void SendAcceptOrFinish(Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
+  void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
   void SendTransfer() {
     const Value quest = GetCurQuest(), at = quest["at"];
     CrossServer::SetEnterSceneOpt(int(at["x"].Int()), int(at["y"].Int()), CrossServer::Monster,
                                   int(quest["monster"].Int()));
-    SendProto(20, UChar(quest["nId"].Int(1)));
+    SendProto(ExpQuestCmd::kGo, quest["nId"].Int(1));
   }
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::Quest;
-    RegisterProtocol(25, [this](MsgReader& in) {
-      finishTime = in.Char();
-      questID = in.Char();
-      progress = in.Char();
+    RegisterProtocol(ExpQuestCmd::kState, [this](int finished, int quest, int done) {
+      finishTime = finished;
+      questID = quest;
+      progress = done;
       DispatchEvent(EventUpdate);
       Fire(Quest::EventUpdate);
     });

@@ -1,5 +1,6 @@
 // Experience quests at the local server: so many of a kind of monsters in the valley.
 #include "core/require.h"
+#include "game/exp_quest/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -19,7 +20,7 @@ Value GetQuest(const ExpQuest& quest) { return QuestsCfg()["questList"][quest.id
 
 void Tell(Player& player) {
   const ExpQuest& quest = player.Get<ExpQuest>();
-  player.Send(25, Char(quest.done), Char(quest.id), Char(quest.progress));
+  player.Send(ExpQuestCmd::kState, quest.done, quest.id, quest.progress);
 }
 
 void BeginDay(Player& player) {
@@ -38,8 +39,8 @@ void GiveAwards(Player& player) {
   Give(player, awards);
 }
 
-void AcceptOrFinish(Player& player, MsgReader& in) {
-  const bool accepts = in.UChar() == 1;
+void AcceptOrFinish(Player& player, int step) {
+  const bool accepts = step == 1;
   ExpQuest& quest = player.Get<ExpQuest>();
   if (accepts && !quest.id && quest.done < QuestsCfg()["maxTimes"].Int() &&
       player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= QuestsCfg()["openLev"].Num()) {
@@ -54,7 +55,7 @@ void AcceptOrFinish(Player& player, MsgReader& in) {
   Tell(player);
 }
 
-void FinishAtOnce(Player& player, MsgReader&) {
+void FinishAtOnce(Player& player) {
   ExpQuest& quest = player.Get<ExpQuest>();
   const int goal = int(GetQuest(quest)["needNum"].Int());
   if (quest.progress >= goal || !player.Spend(QuestsCfg()["needZs"].Int())) return;
@@ -62,17 +63,20 @@ void FinishAtOnce(Player& player, MsgReader&) {
   Tell(player);
 }
 
-void Go(Player& player, MsgReader& in) {
-  const Value at = QuestsCfg()["questList"][in.UChar()]["at"];
+void Go(Player& player, int quest) {
+  const Value at = QuestsCfg()["questList"][quest]["at"];
   const Spot spot{int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}};
   if (at && IsAlive(player) && IsFree(spot)) Transfer(player, spot);
 }
 
-const Answers answers =
-    Answers(ProtocolIDConst::Quest).Day(&BeginDay).On(18, &AcceptOrFinish).On(19, &FinishAtOnce).On(20, &Go);
+const Answers answers = Answers()
+                            .Day(&BeginDay)
+                            .On(ExpQuestCmd::kAcceptOrFinish, &AcceptOrFinish)
+                            .On(ExpQuestCmd::kFinishAtOnce, &FinishAtOnce)
+                            .On(ExpQuestCmd::kGo, &Go);
 
 const WorldNews news =
-    WorldNews(ProtocolIDConst::Quest)
+    WorldNews()
         .Killed([](Player& player, Kill& kill) {
           ExpQuest& quest = player.Get<ExpQuest>();
           const Value row = GetQuest(quest);

@@ -15,7 +15,8 @@ struct Treasure {
   Lot<Piece> worn;
   void Io(MsgIo& io) { io(level, worn); }
 };
-inline constexpr FromClient<Char, bool> kLevelUp{kSys, 10};  // type, whether diamonds pay for what is missing
+// type, whether diamonds pay for what is missing
+inline constexpr FromClient<Char, bool> kLevelUp{kSys, 10};
 inline constexpr FromClient<Char, Char, Series> kWear{kSys, 11};   // type, place, item
 inline constexpr FromServer<UChar, Short> kLevel{kSys, 9};         // type, level
 inline constexpr FromServer<UChar, UChar, Short> kWorn{kSys, 10};  // type, place, item

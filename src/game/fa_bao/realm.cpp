@@ -74,7 +74,7 @@ void Wear(Player& player, int type, int pos, const Series& series) {
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodWeapon)
+const Answers answers = Answers()
                             .Enter(&Tell)
                             .On(kLevelUp, &LevelUp)
                             .On(kWear, &Wear)

@@ -264,6 +264,6 @@ void Enter(Player& player) {
 }
 
 const Answers answers = Answers().On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
-const WorldNews news = WorldNews(ProtocolIDConst::Default).Entered(&Enter);
+const WorldNews news = WorldNews().Entered(&Enter);
 
 }  // namespace

@@ -21,7 +21,8 @@ bool IsClaimed(Player& player) {
 }
 
 void TellTiers(Player& player) {
-  player.Send(FirstChargeGiftCmd::kTiers, player.Get<FirstGifts>().tiers.First(Gifts()["firstAwards"].Count()));
+  player.Send(FirstChargeGiftCmd::kTiers,
+              player.Get<FirstGifts>().tiers.First(Gifts()["firstAwards"].Count()));
 }
 
 void TellDays(Player& player) {
@@ -59,13 +60,14 @@ void ClaimDay(Player& player) {
   TellDays(player);
 }
 
-const Answers tiers = Answers()
-                          .Day([](Player& player) {
-                            TellTiers(player);
-                            const auto& calendar = player.Get<ServerCalendar>();
-                            player.Send(FirstChargeGiftCmd::kLeft, int(calendar.Today() + 86400 - calendar.Now()));
-                          })
-                          .On(FirstChargeGiftCmd::kClaim, &ClaimTier);
+const Answers tiers =
+    Answers()
+        .Day([](Player& player) {
+          TellTiers(player);
+          const auto& calendar = player.Get<ServerCalendar>();
+          player.Send(FirstChargeGiftCmd::kLeft, int(calendar.Today() + 86400 - calendar.Now()));
+        })
+        .On(FirstChargeGiftCmd::kClaim, &ClaimTier);
 const Answers days = Answers().Day(&BeginDay).On(FirstChargeGiftCmd::kClaimDay, &ClaimDay);
 
 }  // namespace

@@ -11,9 +11,9 @@ inline constexpr FromClient<> kRaise{kSys, 17};
 inline constexpr FromServer<UShort, bool> kLevel{kSys, 20};  // level, whether it has just risen
 inline constexpr FromServer<Stages> kPieces{kSys, 21};
 inline constexpr FromServer<> kOpened{kSys, 22};
-inline constexpr FromClient<Char> kRaisePiece{kSys, 18};    // place
-inline constexpr FromServer<Char, Char> kPiece{kSys, 23};   // place, stage
-inline constexpr FromClient<UShort> kExchange{kSys, 19};    // item
+inline constexpr FromClient<Char> kRaisePiece{kSys, 18};   // place
+inline constexpr FromServer<Char, Char> kPiece{kSys, 23};  // place, stage
+inline constexpr FromClient<UShort> kExchange{kSys, 19};   // item
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 20};
 inline constexpr FromServer<RoleId, Stages> kBrowsed{kSys, 24};
 }  // namespace FlyUpCmd

@@ -22,14 +22,14 @@ struct Known {
   UInt signs;  // of the desktop client
   UChar nobility;
   void Io(MsgIo& io) {
-    io(kinds, role_id, is_online, name, prof, level, portrait, circle, sex, guild, intimacy, away, has_team, vip,
-       is_sworn, signs, nobility);
+    io(kinds, role_id, is_online, name, prof, level, portrait, circle, sex, guild, intimacy, away, has_team,
+       vip, is_sworn, signs, nobility);
   }
 };
 struct Seen : Known {  // without is_sworn
   void Io(MsgIo& io) {
-    io(kinds, role_id, name, prof, level, portrait, circle, sex, guild, is_online, intimacy, away, has_team, vip,
-       signs, nobility);
+    io(kinds, role_id, name, prof, level, portrait, circle, sex, guild, is_online, intimacy, away, has_team,
+       vip, signs, nobility);
   }
 };
 inline constexpr FromClient<> kAsk{kSys, 3};
@@ -55,7 +55,8 @@ struct Change {
     if (!operation) io(name, level, prof, portrait, circle, sex, guild, intimacy, vip, signs, nobility);
   }
 };
-inline constexpr FromClient<UChar, UChar, RoleId, Str, UChar> kChange{kSys, 1};  // operation, kind, who, flag
+// operation, kind, who, flag
+inline constexpr FromClient<UChar, UChar, RoleId, Str, UChar> kChange{kSys, 1};
 inline constexpr FromServer<Change> kChanged{kSys, 2};
 
 struct Applicant {

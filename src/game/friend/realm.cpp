@@ -171,21 +171,22 @@ void Enter(Player& player) {
 }
 
 // Who has killed the player is a foe, unless both came for that.
-const WorldNews news = WorldNews(ProtocolIDConst::Friend).Died([](Player& player, const std::string& killer) {
+const WorldNews news = WorldNews().Died([](Player& player, const std::string& killer) {
   Person* who = player.Get<Spot>().match ? nullptr : People::Find(player, killer);
   if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
 });
 
-const Answers answers = Answers()
-                            .On(FriendCmd::kChange, &AddOrDelete)
-                            .On(FriendCmd::kAnswer, &Answer)
-                            .On(FriendCmd::kAsk, &TellAll)
-                            .On(FriendCmd::kTrace, [](Player&, const std::string&) {})  // nobody knows where foes are
-                            .Enter(&Enter)
-                            .Leave([](Player& player) {
-                              player.Get<Relations>().left = player.Get<ServerCalendar>().Now();
-                              TellFriends(player, false);
-                            })
-                            .Live(&Live);
+const Answers answers =
+    Answers()
+        .On(FriendCmd::kChange, &AddOrDelete)
+        .On(FriendCmd::kAnswer, &Answer)
+        .On(FriendCmd::kAsk, &TellAll)
+        .On(FriendCmd::kTrace, [](Player&, const std::string&) {})  // nobody knows where foes are
+        .Enter(&Enter)
+        .Leave([](Player& player) {
+          player.Get<Relations>().left = player.Get<ServerCalendar>().Now();
+          TellFriends(player, false);
+        })
+        .Live(&Live);
 
 }  // namespace

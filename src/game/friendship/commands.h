@@ -37,14 +37,14 @@ inline constexpr FromClient<> kBreakOff{kSys, 3};
 inline constexpr FromServer<> kBrokenOff{kSys, 4};
 inline constexpr FromServer<Bond> kBond{kSys, 3};
 inline constexpr FromClient<> kRaise{kSys, 11};
-inline constexpr FromClient<Char> kGive{kSys, 8};    // flower
+inline constexpr FromClient<Char> kGive{kSys, 8};  // flower
 inline constexpr FromServer<UChar> kGiven{kSys, 17};
 inline constexpr FromClient<> kAskRanks{kSys, 15};
 inline constexpr FromServer<Lot<Pair>> kRanks{kSys, 15};
 inline constexpr FromServer<Unread> kShowFunction{kSys, 16};  // announces it
 
-inline constexpr FromClient<Char, Series> kWear{kSys, 4};    // slot, item
-inline constexpr FromServer<UChar, UShort> kWorn{kSys, 5};   // slot, item
+inline constexpr FromClient<Char, Series> kWear{kSys, 4};   // slot, item
+inline constexpr FromServer<UChar, UShort> kWorn{kSys, 5};  // slot, item
 inline constexpr FromClient<> kAskPieces{kSys, 6};
 inline constexpr FromServer<Pieces> kPieces{kSys, 6};
 inline constexpr FromServer<UShort, Pieces> kFriendsPieces{kSys, 7};  // level of the ring

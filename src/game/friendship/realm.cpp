@@ -383,6 +383,6 @@ const Answers answers =
         .News("FriendshipChoose", "param", {{"slot", 1}, {"page", "Friendship#Common"}})
         .News("FriendshipRingChoose", "param", {{"slot", 1}, {"page", "Friendship"}})
         .News("FriendshipSuit", "param", {{"page", "Friendship#Common"}});
-const WorldNews kills = WorldNews(ProtocolIDConst::Sworn).Killed(&OnKill);
+const WorldNews kills = WorldNews().Killed(&OnKill);
 
 }  // namespace

@@ -47,6 +47,6 @@ void Wait(Player& player, double elapsed) {
 }
 
 const Answers answers = Answers().On(MiscCmd::kRevive, &OnRevive).Live(&Wait);
-const WorldNews news = WorldNews(ProtocolIDConst::General).Died(&Tell);
+const WorldNews news = WorldNews().Died(&Tell);
 
 }  // namespace

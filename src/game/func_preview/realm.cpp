@@ -9,14 +9,13 @@ struct Guide {
   bool is_read = false;
 };
 
-const Answers answers = Answers()
-                            .Enter([](Player& player) {
-                              player.Send(MiscCmd::kCheatGuide, !player.Get<Guide>().is_read);
-                            })
-                            .On(MiscCmd::kClaimCheatGuide, [](Player& player) {
-                              if (std::exchange(player.Get<Guide>().is_read, true)) return;
-                              Give(player, Cfg("FangPianZhiNanCfg")["reward"]);
-                              player.Send(MiscCmd::kCheatGuide, false);
-                            });
+const Answers answers =
+    Answers()
+        .Enter([](Player& player) { player.Send(MiscCmd::kCheatGuide, !player.Get<Guide>().is_read); })
+        .On(MiscCmd::kClaimCheatGuide, [](Player& player) {
+          if (std::exchange(player.Get<Guide>().is_read, true)) return;
+          Give(player, Cfg("FangPianZhiNanCfg")["reward"]);
+          player.Send(MiscCmd::kCheatGuide, false);
+        });
 
 }  // namespace

@@ -11,8 +11,12 @@ class FuseCC : public BaseProtocol {
   static inline const Event<void(int slot)> EventResult{"FuseCC.EventResult"};
   void Init() override;
 
-  void SendFuse(int slot, const std::vector<ItemPtr>& items) { SendProto(FuseCmd::kFuse, slot, ListSeries(items)); }
-  void SendEat(int slot, const std::vector<ItemPtr>& items) { SendProto(FuseCmd::kDevour, slot, ListSeries(items)); }
+  void SendFuse(int slot, const std::vector<ItemPtr>& items) {
+    SendProto(FuseCmd::kFuse, slot, ListSeries(items));
+  }
+  void SendEat(int slot, const std::vector<ItemPtr>& items) {
+    SendProto(FuseCmd::kDevour, slot, ListSeries(items));
+  }
   void SendUp(int slot) { SendProto(FuseCmd::kRaiseStar, slot); }
 
   // --- fusing ---

@@ -39,8 +39,7 @@ void Raise(Player& player, int place) {
   gloves.Tell(player);
 }
 
-const Answers answers = Answers()
-                            .Enter([](Player& player) { gloves.Tell(player); })
-                            .On(GloveEquipCmd::kRaise, &Raise);
+const Answers answers =
+    Answers().Enter([](Player& player) { gloves.Tell(player); }).On(GloveEquipCmd::kRaise, &Raise);
 
 }  // namespace

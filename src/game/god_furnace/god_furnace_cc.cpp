@@ -20,8 +20,7 @@ void GodFurnaceCC::RegisterAllProtocols() {
   RegisterProtocol(GodFurnaceCmd::kAll, ON(OnInfo));
   RegisterProtocol(GodFurnaceCmd::kRaised, [this](int slot, int level) { OnUpdate(slot + 1, level); });
   RegisterProtocol(GodFurnaceCmd::kPoints, [this](int slot, int64_t points) { OnConsume(slot + 1, points); });
-  RegisterProtocol(GodFurnaceCmd::kBloodRune,
-                   [](const Unread&) { PopupApi::DelayShowSpecial("BloodRune"); });
+  RegisterProtocol(GodFurnaceCmd::kBloodRune, [](const Unread&) { PopupApi::DelayShowSpecial("BloodRune"); });
 }
 
 void GodFurnaceCC::Init() {

@@ -64,7 +64,7 @@ void Upgrade(Player& player, int from_0, int) {
 
 const Answers answers = Answers().Enter(&Tell).On(GodFurnaceCmd::kRaise, &Upgrade);
 
-const WorldNews news = WorldNews(ProtocolIDConst::GodFurnace).Killed([](Player& player, Kill& kill) {
+const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
   for (int slot = 2; slot <= kSlots; ++slot) {
     player.Get<Furnace>().points.At(slot) += kill.is_boss ? 50 : 5;
     TellPoints(player, slot);

@@ -10,15 +10,20 @@ static Value GrainCfg() { return Cfg("ShenWenConfig"); }
 static ItemCfgPtr CfgOf(const ItemPtr& grain) { return ItemData::GetItemConfig(grain->item_id); }
 
 void GodGrainCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodGrain;
-  RegisterProtocol(1, [this](MsgReader& in) {
-    const int layer = in.UChar();
-    Put(layer, in);
+  RegisterProtocol(GodGrainCmd::kOne, [this](int layer, const GodGrainCmd::Grain& grain) {
+    Put(layer, grain);
     OnChange();
   });
-  RegisterProtocol(2, ON(OnInfo));
-  RegisterProtocol(3, [](MsgReader&) { PopupApi::DelayShowSpecial("GodGrain"); });
-  RegisterProtocol(19, [this](MsgReader&) {
+  RegisterProtocol(GodGrainCmd::kAll, [this](const List<GodGrainCmd::Layer>& layers) {
+    for (const auto& [layer, grains] : layers) {
+      if (layer >= 1 && layer <= kLayers)
+        for (int pos = 1; pos <= SlotCount; ++pos) worn_.Set(GetSlot(layer, pos), nullptr);
+      for (const auto& grain : grains) Put(layer, grain);
+    }
+    OnChange();
+  });
+  RegisterProtocol(GodGrainCmd::kOpened, [] { PopupApi::DelayShowSpecial("GodGrain"); });
+  RegisterProtocol(GodGrainCmd::kMixed, [this] {
     FlushOpenByDef("GodGrain#Mix", 0, "mixed");
     mixes_->OnChange();
   });
@@ -59,31 +64,19 @@ void GodGrainCC::Init() {
 
 // --- what the server says ---
 
-void GodGrainCC::ReadStars(ItemDataWrapper& grain, MsgReader& in) {
-  const int layer = GetLayerByType(grain.type);
-  for (int count = in.UChar(); count > 0; --count) {
-    const int index = in.UChar(), star = in.UChar();
-    grain.attr.push_back({.layer = layer, .index = index, .star = star});
-  }
+ItemPtr GodGrainCC::MakeGrain(int item_id, const List<AttrRow>& stars) {
+  const ItemPtr grain = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
+  const int layer = GetLayerByType(grain->type);
+  for (const auto& [index, star] : stars)
+    grain->attr.push_back({.layer = layer, .index = index, .star = star});
+  return grain;
 }
 
-void GodGrainCC::Put(int layer, MsgReader& in) {
-  const int pos = in.UChar();
-  const ItemPtr grain = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(in.UInt())));
-  grain->fuseLv = int(in.UChar());
-  ReadStars(*grain, in);
-  if (layer >= 1 && layer <= kLayers && pos >= 1 && pos <= SlotCount)
-    worn_.Set(GetSlot(layer, pos), grain->item_id ? grain : nullptr);
-}
-
-void GodGrainCC::OnInfo(MsgReader& in) {
-  for (int layers = in.UChar(); layers > 0; --layers) {
-    const int layer = in.UChar();
-    if (layer >= 1 && layer <= kLayers)
-      for (int pos = 1; pos <= SlotCount; ++pos) worn_.Set(GetSlot(layer, pos), nullptr);
-    for (int count = in.UChar(); count > 0; --count) Put(layer, in);
-  }
-  OnChange();
+void GodGrainCC::Put(int layer, const GodGrainCmd::Grain& told) {
+  const ItemPtr grain = MakeGrain(int(told.item_id), told.stars);
+  grain->fuseLv = told.level;
+  if (layer >= 1 && layer <= kLayers && told.pos >= 1 && told.pos <= SlotCount)
+    worn_.Set(GetSlot(layer, told.pos), grain->item_id ? grain : nullptr);
 }
 
 void GodGrainCC::OnChange() {
@@ -94,7 +87,7 @@ void GodGrainCC::OnChange() {
 }
 
 void GodGrainCC::SendExchange(int slot, const Star& mine, const ItemPtr& donor, const Star& star) {
-  SendProto(3, Char(GetLayer(slot)), Char(GetPos(slot)), Char(mine.index), donor->series, Char(star.index));
+  SendProto(GodGrainCmd::kExchange, GetLayer(slot), GetPos(slot), mine.index, donor->series, star.index);
 }
 
 // --- layers ---

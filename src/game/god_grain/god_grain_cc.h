@@ -4,6 +4,7 @@
 // Grains are made of materials, or hunted (hunt/), and their stars lead through the palace (palace/).
 #pragma once
 #include "feature.h"
+#include "game/god_grain/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -13,10 +14,10 @@ class GodGrainCC : public BaseProtocol {
   static constexpr int kLayers = 3, SlotCount = 6;
   void Init() override;
 
-  void SendDress(int layer, const Series& item) { SendProto(1, Char(layer), item); }
-  void SendUp(int layer, int pos) { SendProto(2, Char(layer), Char(pos)); }
+  void SendDress(int layer, const Series& item) { SendProto(GodGrainCmd::kWear, layer, item); }
+  void SendUp(int layer, int pos) { SendProto(GodGrainCmd::kRaise, layer, pos); }
   void SendExchange(int slot, const Star& mine, const ItemPtr& donor, const Star& star);
-  void SendMix(int layer, int count, bool lucky) { SendProto(4, Char(layer), Short(count), Char(lucky)); }
+  void SendMix(int layer, int count, bool lucky) { SendProto(GodGrainCmd::kMix, layer, count, lucky); }
 
   // --- places ---
   static int GetSlot(int layer, int pos) { return (layer - 1) * SlotCount + pos; }
@@ -34,7 +35,7 @@ class GodGrainCC : public BaseProtocol {
   EquipLine& GetLine() const { return *line_; }
 
   // --- any grain ---
-  static void ReadStars(ItemDataWrapper& grain, MsgReader& in);
+  static ItemPtr MakeGrain(int item_id, const List<AttrRow>& stars);
   static int GetAttrMaxStar(const ItemPtr& grain);
   static int GetAttrTotalStar(const ItemPtr& grain);
   static bool ItemCompare(const ItemPtr& a, const ItemPtr& b);  // a comes first: grade, layer, place, stars
@@ -54,9 +55,8 @@ class GodGrainCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
   void OnChange();
-  void Put(int layer, MsgReader& in);
+  void Put(int layer, const GodGrainCmd::Grain& told);
   static Value GetAttrs(const ItemPtr& grain, int level);
   Upgrade GetUpgrade(int slot) const;
   Upgrade GetMix(int layer) const;

@@ -4,6 +4,7 @@
 #include "core/common_const.h"
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/god_grain/commands.h"
 #include "realm/worn_pieces.h"
 
 namespace {
@@ -56,53 +57,37 @@ void TellGains(Player& player) {
   Gives(player, "GodGrain", attrs);
 }
 
-void Describe(Body& body, int place, const ItemPtr& grain) {
-  body.Add(UChar(place));
-  body.Add(UInt(grain->item_id));
-  body.Add(UChar(grain->fuseLv));
-  Grains::Describe(body, grain);
+GodGrainCmd::Grain Describe(const ItemPtr& grain) {
+  return {UChar(PlaceOf(grain)), UInt(grain->item_id), UChar(grain->fuseLv), Lot<AttrRow>(grain->attr)};
 }
 
 void Tell(Player& player) {
   constexpr int kEssence = 3000;
   if (!std::exchange(player.Get<Inlaid>().has_begun, true))
     Give(player, {{"type", tagAwardType::qatGodGrain}, {"id", 0}, {"count", kEssence}});
-  Body body{UChar(kLayers)};
-  for (int layer = 1; layer <= kLayers; ++layer) {
-    std::vector<std::pair<int, ItemPtr>> grains;
-    for (const auto& [place, grain] : player.Get<Inlaid>().grains)
-      if (place.first == layer) grains.emplace_back(place.second, grain);
-    body.Add(UChar(layer));
-    body.Add(UChar(grains.size()));
-    for (const auto& [place, grain] : grains) Describe(body, place, grain);
-  }
-  player.Send(2, body);
+  List<GodGrainCmd::Layer> layers;
+  for (int layer = 1; layer <= kLayers; ++layer) layers.Push({UChar(layer), {}});
+  for (const auto& [place, grain] : player.Get<Inlaid>().grains)
+    layers.At(place.first).grains.Push(Describe(grain));
+  player.Send(GodGrainCmd::kAll, layers);
   TellGains(player);
 }
 
 void TellOne(Player& player, const ItemPtr& grain) {
-  Body body{UChar(LayerOf(grain))};
-  Describe(body, PlaceOf(grain), grain);
-  player.Send(1, body);
+  player.Send(GodGrainCmd::kOne, LayerOf(grain), Describe(grain));
   TellGains(player);
 }
 
-ItemPtr GetWorn(Player& player, MsgReader& in) {
-  const int layer = in.Char(), place = in.Char();
-  return player.Get<Inlaid>().grains.At({layer, place});
-}
-
-void Wear(Player& player, MsgReader& in) {
-  const int layer = in.Char();
-  const ItemPtr grain = FindItem(player, in.Read<Series>());
+void Wear(Player& player, int layer, const Series& series) {
+  const ItemPtr grain = FindItem(player, series);
   if (!grain || !ItemKinds::GetIsGodGrain(grain->type) || LayerOf(grain) != layer || !IsOpen(player, layer))
     return;
   player.Get<Inlaid>().grains.Wear(player, {layer, PlaceOf(grain)}, grain);
   TellOne(player, grain);
 }
 
-void Raise(Player& player, MsgReader& in) {
-  const ItemPtr grain = GetWorn(player, in);
+void Raise(Player& player, int layer, int place) {
+  const ItemPtr grain = player.Get<Inlaid>().grains.At({layer, place});
   if (!grain || grain->fuseLv >= Cfg("ShenWenConfig")["shenWenLvLimit"][GradeOf(grain)].Int()) return;
   const Value next = LevelOf(grain, grain->fuseLv + 1);
   if (!next || !Pay(player, next["consume"])) return;
@@ -111,11 +96,8 @@ void Raise(Player& player, MsgReader& in) {
 }
 
 // The grain in the bag is lost with whatever else it has.
-void Exchange(Player& player, MsgReader& in) {
-  const ItemPtr grain = GetWorn(player, in);
-  const int goes = in.Char();
-  const ItemPtr donor = FindItem(player, in.Read<Series>());
-  const int comes = in.Char();
+void Exchange(Player& player, int layer, int place, int goes, const Series& series, int comes) {
+  const ItemPtr grain = player.Get<Inlaid>().grains.At({layer, place}), donor = FindItem(player, series);
   if (!grain || !donor || donor->type != grain->type) return;
   auto find = [](const ItemPtr& of, int index) {
     return std::ranges::find(of->attr, index, &ItemDataWrapper::Star::index);
@@ -132,9 +114,7 @@ void Exchange(Player& player, MsgReader& in) {
   TellOne(player, grain);
 }
 
-void Mix(Player& player, MsgReader& in) {
-  const int layer = in.Char(), count = in.Short();
-  const bool lucky = in.Char();
+void Mix(Player& player, int layer, int count, bool lucky) {
   const Value recipes = Cfg("ShenWenConfig")["compositeCfg"];
   if (!IsOpen(player, layer) || count < 1 || !HasRoom(player, {{"count", count}})) return;
   int made = 0;
@@ -142,15 +122,15 @@ void Mix(Player& player, MsgReader& in) {
     PutIn(player, Make(player, layer, lucky && Pay(player, recipes["consumeLucky"])));
     ++made;
   }
-  if (made) player.Send(19);
+  if (made) player.Send(GodGrainCmd::kMixed);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodGrain)
+const Answers answers = Answers()
                             .Enter(&Tell)
-                            .On(1, &Wear)
-                            .On(2, &Raise)
-                            .On(3, &Exchange)
-                            .On(4, &Mix)
+                            .On(GodGrainCmd::kWear, &Wear)
+                            .On(GodGrainCmd::kRaise, &Raise)
+                            .On(GodGrainCmd::kExchange, &Exchange)
+                            .On(GodGrainCmd::kMix, &Mix)
                             .News("GodGrainChoose", "param", {{"slot", 1}, {"page", "GodGrain#Common"}})
                             .News("GodGrainSuit", "param", {{"page", "GodGrain#Common"}, {"type", 1}})
                             .News("GodGrainStarSuit", "param", {{"type", 1}});
@@ -171,14 +151,6 @@ ItemPtr Grains::Make(Player& player, int layer, bool lucky) {
     index = index % kinds + 1;
   }
   return grain;
-}
-
-void Grains::Describe(Body& body, const ItemPtr& grain) {
-  body.Add(UChar(grain->attr.size()));
-  for (const auto& star : grain->attr) {
-    body.Add(UChar(star.index));
-    body.Add(UChar(star.star));
-  }
 }
 
 int Grains::CountStars(Player& player, int layer) {

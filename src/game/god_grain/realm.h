@@ -8,6 +8,5 @@ namespace Grains {
 constexpr int kLayers = 3, kPlaces = 6, kGrades = 5;
 // A grain that nobody has yet, of any place, with further attributes. Luck raises its grade.
 ItemPtr Make(Player& player, int layer, bool lucky = false);
-void Describe(Body& body, const ItemPtr& grain);  // its further attributes
-int CountStars(Player& player, int layer = 0);    // that are worn; 0: in all layers
+int CountStars(Player& player, int layer = 0);  // that are worn; 0: in all layers
 }  // namespace Grains

@@ -101,12 +101,12 @@ TEST_F(GodGrainTest, AnAttributeGoesOverFromTheBag) {
   // The grain has the first already, and its place takes no second one.
   g.Press(g.Row("phOtherRows", 1));
   g.Press("btnDo");
-  EXPECT_EQ(g.SentCount(kSys, 3), 0);
+  EXPECT_EQ(g.SentCount(GodGrainCmd::kExchange), 0);
   g.Press(g.Row("phOtherRows", 3));
   g.Press("btnDo");
   g.Dialog().Ok();  // it has fewer stars
   g.Advance(0.5);
-  EXPECT_EQ(g.SentCount(kSys, 3), 1);
+  EXPECT_EQ(g.SentCount(GodGrainCmd::kExchange), 1);
   EXPECT_EQ(cc.GetVo(1)->attr[0].index, 3);
   EXPECT_EQ(cc.GetVo(1)->attr[1].star, 5);
   EXPECT_EQ(g.Count(6302), 1);
@@ -134,9 +134,9 @@ TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
   EXPECT_FALSE(cc.use_luck) << "it was ticked for another layer";
   g.Press(g.Row("phList", 1));
   g.Stub(BagApi::GetEmptyNum, 0);
-  const int sent = g.SentCount(kSys, 4);
+  const int sent = g.SentCount(GodGrainCmd::kMix);
   g.Press("btnDo");
-  EXPECT_EQ(g.SentCount(kSys, 4), sent);
+  EXPECT_EQ(g.SentCount(GodGrainCmd::kMix), sent);
 }
 
 // Only what nobody waits for is ticked, and what the player has said stays so.
@@ -188,9 +188,9 @@ TEST_F(GodGrainTest, NoKeyIsSpentWithoutRoom) {
   Body store{UShort(191)};
   for (int i = 1; i <= 191; ++i) store.Add(Body(Series(1, uint32_t(i)), UShort(6301), UShort(1), UChar(0)));
   g.Recv(kSys, 15, store);
-  const int sent = g.SentCount(kSys, 11);
+  const int sent = g.SentCount(GodGrainHuntCmd::kDraw);
   EXPECT_FALSE(hunt.Explore(2));
-  EXPECT_EQ(g.SentCount(kSys, 11), sent);
+  EXPECT_EQ(g.SentCount(GodGrainHuntCmd::kDraw), sent);
   g.Recv(kSys, 18, UShort(2), Series(1, 5), Series(9, 9));
   EXPECT_EQ(hunt.GetStore().GetItems().size(), 190u);
   EXPECT_TRUE(hunt.Explore(2));
@@ -229,25 +229,25 @@ TEST_F(PalaceTest, IsClimbedBossByBoss) {
 TEST_F(GodGrainTest, TheWheelPaysOnce) {
   auto& palace = *GodGrainPalaceCC::Instance;
   g.Recv(kSys, 6, UChar(3));
-  EXPECT_EQ(g.SentCount(kSys, 10), 1);
+  EXPECT_EQ(g.SentCount(GodGrainPalaceCmd::kClaim), 1);
   g.Recv(kSys, 5, UChar(2), UInt(8), UChar(1));
   EXPECT_TRUE(palace.HasGetTurn(3));
   EXPECT_FALSE(palace.HasGetTurn(2));
   Open("GodGrainTurn");
   g.Recv(kSys, 6, UChar(6));
   g.Advance(1);
-  EXPECT_EQ(g.SentCount(kSys, 10), 1);
+  EXPECT_EQ(g.SentCount(GodGrainPalaceCmd::kClaim), 1);
   Feature::CloseViewByDef("GodGrainTurn");
-  EXPECT_EQ(g.SentCount(kSys, 10), 2);
+  EXPECT_EQ(g.SentCount(GodGrainPalaceCmd::kClaim), 2);
   g.Advance(5);
-  EXPECT_EQ(g.SentCount(kSys, 10), 2);
+  EXPECT_EQ(g.SentCount(GodGrainPalaceCmd::kClaim), 2);
   Open("GodGrainTurn");
   g.Recv(kSys, 6, UChar(6));
   g.Advance(5);
-  EXPECT_EQ(g.SentCount(kSys, 10), 3);
+  EXPECT_EQ(g.SentCount(GodGrainPalaceCmd::kClaim), 3);
   EXPECT_NEAR(g.N("grpArrow").As()->getRotation(), 180, 0.1);
   Feature::CloseViewByDef("GodGrainTurn");
-  EXPECT_EQ(g.SentCount(kSys, 10), 3);
+  EXPECT_EQ(g.SentCount(GodGrainPalaceCmd::kClaim), 3);
 }
 
 }  // namespace

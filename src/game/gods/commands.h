@@ -7,7 +7,7 @@ constexpr int kSys = ProtocolIDConst::Zodiac;
 inline constexpr FromClient<> kAsk{kSys, 7};
 inline constexpr FromServer<Int, Lot<Short, Char>> kAll{kSys, 4};  // points, levels
 inline constexpr FromServer<Int> kPoints{kSys, 5};
-inline constexpr FromClient<UChar> kRaise{kSys, 3};             // talent
+inline constexpr FromClient<UChar> kRaise{kSys, 3};              // talent
 inline constexpr FromServer<Int, Char, Short> kRaised{kSys, 3};  // points that are left, talent, level
 inline constexpr FromClient<> kReset{kSys, 4};
 }  // namespace TalentCmd

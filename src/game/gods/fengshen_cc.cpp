@@ -29,8 +29,7 @@ void FengShenCC::Init() {
 }
 
 void FengShenCC::DoQuestState(const List<FengShenCmd::Quest>& quests) {
-  for (const FengShenCmd::Quest& quest : quests)
-    questState.Set(quest.index, {quest.is_done, quest.progress});
+  for (const FengShenCmd::Quest& quest : quests) questState.Set(quest.index, {quest.is_done, quest.progress});
   Fire(EventUpdate);
   ups->OnChange();
   const int finished = GetQuestFinishCount();

@@ -147,7 +147,7 @@ const Answers ranks = Answers()
                           .On(FengShenCmd::kAscend, &Ascend)
                           .On(FengShenCmd::kClaimMedal, &GiveMedal);
 
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
+const WorldNews news = WorldNews()
                            .Killed([](Player& player, Kill& kill) {
                              ++player.Get<Ascent>().kills;
                              if (!kill.is_boss) return;

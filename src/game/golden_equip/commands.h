@@ -33,19 +33,20 @@ struct Piece {
 };
 inline constexpr FromServer<Lot<Piece>> kAll{kSys, 14};
 inline constexpr FromServer<UChar, UChar, UChar, UInt> kOne{kSys, 16};  // type, slot, hole, item
-inline constexpr FromClient<Char, Char, Char, Series> kInlay{
-    kSys, 14};                                       // type, slot, hole, item; none: takes out what is there
-inline constexpr FromClient<Series> kMix{kSys, 13};  // a stone with others of its kind
-inline constexpr FromClient<UInt> kMake{kSys, 17};   // the item that is wanted
-inline constexpr FromServer<> kMixed{kSys, 17}, kMade{kSys, 18};
+// Type, slot, hole, item; none: takes out what is there.
+inline constexpr FromClient<Char, Char, Char, Series> kInlay{kSys, 14};
+inline constexpr FromClient<Series> kMix{kSys, 13};               // a stone with others of its kind
+inline constexpr FromClient<UInt> kMake{kSys, 17};                // the item that is wanted
+inline constexpr FromServer<> kMixed{kSys, 17}, kMade{kSys, 18};  // the same
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 16};
 inline constexpr FromServer<RoleId, Lot<Piece>> kBrowsed{kSys, 15};
 }  // namespace SoulStoneCmd
 
 namespace GoldenStrengthCmd {
 constexpr int kSys = ProtocolIDConst::Equip;
-inline constexpr FromServer<Lot<UShort>> kAll{kSys, 50};    // by slot
-inline constexpr FromClient<UChar, bool> kRaise{kSys, 52};  // slot, whether diamonds pay for what is missing
+inline constexpr FromServer<Lot<UShort>> kAll{kSys, 50};  // by slot
+// slot, whether diamonds pay for what is missing
+inline constexpr FromClient<UChar, bool> kRaise{kSys, 52};
 inline constexpr FromServer<UChar, UShort, bool> kRaised{kSys, 51};  // slot, level, whether it has worked
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 53};
 inline constexpr FromServer<RoleId, Lot<UShort>> kBrowsed{kSys, 52};

@@ -5,11 +5,11 @@
 
 namespace GreekCmd {
 constexpr int kSys = ProtocolIDConst::Zodiac;
-using Chars = Lot<UShort>;         // items, by slot
-using All = Lot<Lot<Chars>>;       // by what they are written on: its kind, and its place
+using Chars = Lot<UShort>;    // items, by slot
+using All = Lot<Lot<Chars>>;  // by what they are written on: its kind, and its place
 inline constexpr FromServer<All> kAll{kSys, 25};
-inline constexpr FromServer<UChar, UChar, UChar, UShort> kOne{kSys, 26};  // kind, place, slot, item
-inline constexpr FromServer<UChar, UChar, Chars> kPlace{kSys, 27};        // kind, place
+inline constexpr FromServer<UChar, UChar, UChar, UShort> kOne{kSys, 26};    // kind, place, slot, item
+inline constexpr FromServer<UChar, UChar, Chars> kPlace{kSys, 27};          // kind, place
 inline constexpr FromClient<UChar, UChar, UChar, Series> kPutOn{kSys, 21};  // kind, place, slot, item
 inline constexpr FromClient<UChar, UChar, UChar> kTakeOff{kSys, 22};        // kind, place, slot
 inline constexpr FromClient<UChar, UChar> kTakeAllOff{kSys, 24};            // kind, place

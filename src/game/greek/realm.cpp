@@ -89,20 +89,20 @@ void Browse(Player& player, Person& who) {
   player.Send(GreekCmd::kBrowsed, who.id, Describe(book));
 }
 
-const Answers answers = Answers()
-                            .Enter([](Player& player) {
-                              player.Send(GreekCmd::kAll, Describe(player.Get<Book>()));
-                              TellGains(player);
-                            })
-                            .On(GreekCmd::kPutOn, &PutOn)
-                            .On(GreekCmd::kTakeOff,
-                                [](Player& player, int, int pos, int slot) { TakeOff(player, pos, slot); })
-                            .On(GreekCmd::kMix, &Mix)
-                            .On(GreekCmd::kTakeAllOff,
-                                [](Player& player, int, int pos) {
-                                  for (int slot = 1; slot <= kSlots; ++slot) TakeOff(player, pos, slot);
-                                })
-                            .On(GreekCmd::kBrowse, &Browse)
-                            .News("GreekChoose", "param", {{"pos", 1}, {"char", 1}});
+const Answers answers =
+    Answers()
+        .Enter([](Player& player) {
+          player.Send(GreekCmd::kAll, Describe(player.Get<Book>()));
+          TellGains(player);
+        })
+        .On(GreekCmd::kPutOn, &PutOn)
+        .On(GreekCmd::kTakeOff, [](Player& player, int, int pos, int slot) { TakeOff(player, pos, slot); })
+        .On(GreekCmd::kMix, &Mix)
+        .On(GreekCmd::kTakeAllOff,
+            [](Player& player, int, int pos) {
+              for (int slot = 1; slot <= kSlots; ++slot) TakeOff(player, pos, slot);
+            })
+        .On(GreekCmd::kBrowse, &Browse)
+        .News("GreekChoose", "param", {{"pos", 1}, {"char", 1}});
 
 }  // namespace

@@ -7,10 +7,11 @@
 namespace GuildCmd {
 constexpr int kSys = ProtocolIDConst::General;
 inline constexpr FromClient<> kAskList{kSys, GeneralCmd::GuildList};
-inline constexpr FromClient<Str> kFound{kSys, GeneralCmd::GuildFound};            // name
-inline constexpr FromClient<Int> kApply{kSys, GeneralCmd::GuildApply};            // guild
+inline constexpr FromClient<Str> kFound{kSys, GeneralCmd::GuildFound};             // name
+inline constexpr FromClient<Int> kApply{kSys, GeneralCmd::GuildApply};             // guild
 inline constexpr FromClient<RoleId, bool> kAnswer{kSys, GeneralCmd::GuildAnswer};  // who has asked, yes
-inline constexpr FromClient<RoleId, UChar> kSetPosition{kSys, GeneralCmd::GuildPosition};  // SOCIAL_MASK_DEF; 0: out
+// SOCIAL_MASK_DEF; 0: out
+inline constexpr FromClient<RoleId, UChar> kSetPosition{kSys, GeneralCmd::GuildPosition};
 inline constexpr FromClient<> kImpeach{kSys, GeneralCmd::GuildImpeach};
 inline constexpr FromClient<Series> kPutIn{kSys, GeneralCmd::GuildPut};  // into the store
 inline constexpr FromClient<Series> kTakeOut{kSys, GeneralCmd::GuildTake};

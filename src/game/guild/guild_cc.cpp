@@ -25,26 +25,23 @@ void GuildCC::Init() {
 }
 
 void GuildCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::General;
-  RegisterProtocol(GeneralCmd::GuildList, [this](MsgReader& in) {
-    guilds_ = in.Read<SCGuildList>().guilds;
+  RegisterProtocol([this](const SCGuildList& news) {
+    guilds_ = news.guilds;
     Fire(EventList);
   });
-  RegisterProtocol(GeneralCmd::GuildMembers, ON(OnMembers));
-  RegisterProtocol(GeneralCmd::GuildApply, [this](MsgReader& in) {
-    applies_->Add(std::make_shared<PersonVo>(in.Read<MemberBrief>()));
-  });
-  RegisterProtocol(GeneralCmd::GuildStore, [this](MsgReader& in) {
-    store_ = in.Read<SCGuildStore>().items;
+  RegisterProtocol(ON(OnMembers));
+  RegisterProtocol([this](const SCGuildApply& who) { applies_->Add(std::make_shared<PersonVo>(who)); });
+  RegisterProtocol([this](const SCGuildStore& news) {
+    store_ = news.items;
     Fire(EventStore);
   });
 }
 
 // --- who is in it ---
 
-void GuildCC::OnMembers(MsgReader& in) {
+void GuildCC::OnMembers(const SCGuildMembers& news) {
   members_.clear();
-  for (const GuildMember& member : in.Read<SCGuildMembers>().members) {
+  for (const GuildMember& member : news.members) {
     auto who = std::make_shared<PersonVo>(member);
     who->position = member.position;
     who->login_time = member.login_time;

@@ -55,10 +55,8 @@ class GuildCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void SendPosition(int64_t role_id, int position) {
-    SendProto(GuildCmd::kSetPosition, role_id, position);
-  }
-  void OnMembers(MsgReader& in);
+  void SendPosition(int64_t role_id, int position) { SendProto(GuildCmd::kSetPosition, role_id, position); }
+  void OnMembers(const SCGuildMembers& news);
   void OnJoinOrLeave();
 
   std::vector<GuildBrief> guilds_;

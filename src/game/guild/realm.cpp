@@ -252,7 +252,7 @@ const Answers answers = Answers()
                             .On(GuildCmd::kDestroy, &Destroy);
 
 // What the guild's shop is paid with.
-const WorldNews merits = WorldNews(ProtocolIDConst::General).Killed([](Player& player, const Kill& kill) {
+const WorldNews merits = WorldNews().Killed([](Player& player, const Kill& kill) {
   if (kill.is_boss && GuildOf(People::Me(player)))
     Give(player, {{"type", tagAwardType::qatHonorVaule}, {"count", Cfg("GuildConfig")["global"]["merit"]}});
 });

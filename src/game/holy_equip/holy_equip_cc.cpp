@@ -75,14 +75,14 @@ void HolyEquipCC::Init() {
     lines[line] = New<EquipLine>(std::move(pieces));
     seen[line] = New<EquipLine>(Describe(line, true));
   }
-  birds =
-      New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
-                                           .next = ON(GetNext),
-                                           .send = [](const Upgrade& up, bool) { SendProto(HolyEquipCmd::kRaiseBird, up.slot); },
-                                           .name = lines[Bird]->GetConfig().name,
-                                           .views = {"Role#HoleEquip#Bird", "HolyBirdUp"},
-                                           .remind = "HolyBirdUp",
-                                           .cond = "CondId55"});
+  birds = New<UpgradeLine>(UpgradeLine::Config{
+      .count = MaxCount,
+      .next = ON(GetNext),
+      .send = [](const Upgrade& up, bool) { SendProto(HolyEquipCmd::kRaiseBird, up.slot); },
+      .name = lines[Bird]->GetConfig().name,
+      .views = {"Role#HoleEquip#Bird", "HolyBirdUp"},
+      .remind = "HolyBirdUp",
+      .cond = "CondId55"});
 }
 
 Suit HolyEquipCC::GetSuit(int line, bool other) const {

@@ -29,7 +29,8 @@ void Tell(Player& player, int64_t role_id, const HolyPieces& pieces) {
   Pieces all;
   for (const auto& [place, worn] : pieces.worn)
     if (worn)
-      all.at[place.first][place.second] = {worn->item_id, Lot<UChar>(worn->holyTigerAttr), UChar(worn->fuseLv)};
+      all.at[place.first][place.second] = {worn->item_id, Lot<UChar>(worn->holyTigerAttr),
+                                           UChar(worn->fuseLv)};
   player.Send(kAll, role_id, all);
 }
 

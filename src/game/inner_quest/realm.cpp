@@ -116,19 +116,19 @@ const TimedActivity inner{{.name = "INNER",
                              trial.waited = 0;
                            }}};
 
-const Answers answers =
-    Answers().Enter(&Protect).Day(&BeginDay).On(InnerQuestCmd::kExchange, &Exchange).On(InnerQuestCmd::kShield, &Switch);
+const Answers answers = Answers()
+                            .Enter(&Protect)
+                            .Day(&BeginDay)
+                            .On(InnerQuestCmd::kExchange, &Exchange)
+                            .On(InnerQuestCmd::kShield, &Switch);
 
 const WorldNews news =
-    WorldNews(ProtocolIDConst::Misc2)
-        .Killed(&Fell)
-        .Talked([](Player& player, const Creature& npc, const std::string& function) {
-          if (function.starts_with("quest,") && npc.kind == 744)
-            return TakeQuest(player, int(Value(function.substr(6)).Int())), true;
-          if (npc.kind != kBooks && npc.kind != kShield) return false;
-          Say(player, npc,
-              npc.kind == kBooks ? NPC_DIALOG_TYPE::INNER_EXCHANGE : NPC_DIALOG_TYPE::INNER_SHIELD);
-          return true;
-        });
+    WorldNews().Killed(&Fell).Talked([](Player& player, const Creature& npc, const std::string& function) {
+      if (function.starts_with("quest,") && npc.kind == 744)
+        return TakeQuest(player, int(Value(function.substr(6)).Int())), true;
+      if (npc.kind != kBooks && npc.kind != kShield) return false;
+      Say(player, npc, npc.kind == kBooks ? NPC_DIALOG_TYPE::INNER_EXCHANGE : NPC_DIALOG_TYPE::INNER_SHIELD);
+      return true;
+    });
 
 }  // namespace

@@ -26,7 +26,8 @@ struct Created {
 };
 inline constexpr FromClient<Str, Int> kLogIn{kSys, 1};  // account, server
 inline constexpr FromServer<Roles> kRoles{kSys, 1};
-inline constexpr FromClient<Str, UChar, UChar, Str> kCreateRole{kSys, 2};  // name, sex, profession, invitation
+// name, sex, profession, invitation
+inline constexpr FromClient<Str, UChar, UChar, Str> kCreateRole{kSys, 2};
 inline constexpr FromServer<Created> kRoleCreated{kSys, 2};
 inline constexpr FromClient<RoleId> kDeleteRole{kSys, 3};
 inline constexpr FromServer<UChar, RoleId> kRoleDeleted{kSys, 3};  // LoginResult

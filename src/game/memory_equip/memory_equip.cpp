@@ -12,21 +12,22 @@ class MemoryEquipCC : public BaseProtocol {
   SINGLETON(MemoryEquipCC)
   void Init() override {
     BaseProtocol::Init();
-    line = New<EquipLine>(EquipLine::Config{
-        .kinds = ItemKinds::GetIsMemoryEquip,
-        .worn = [this](int place) { return list[place]; },
-        .wear = [](int, const Series& item) { SendProto(MemoryEquipCmd::kWear, item); },
-        .off = [](int place) { SendProto(MemoryEquipCmd::kTakeOff, place); },
-        .name = &GetName,
-        .suits = {GetSuit()},
-        .page = "Active#MemoryEquip",
-        .choose = "MemoryEquipChoose",
-        .remind = "MemoryEquipDress"});
+    line = New<EquipLine>(
+        EquipLine::Config{.kinds = ItemKinds::GetIsMemoryEquip,
+                          .worn = [this](int place) { return list[place]; },
+                          .wear = [](int, const Series& item) { SendProto(MemoryEquipCmd::kWear, item); },
+                          .off = [](int place) { SendProto(MemoryEquipCmd::kTakeOff, place); },
+                          .name = &GetName,
+                          .suits = {GetSuit()},
+                          .page = "Active#MemoryEquip",
+                          .choose = "MemoryEquipChoose",
+                          .remind = "MemoryEquipDress"});
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(MemoryEquipCmd::kAll, line, [this](const List<WornPiece>& worn) { list = ToWorn(worn); });
+    RegisterProtocol(MemoryEquipCmd::kAll, line,
+                     [this](const List<WornPiece>& worn) { list = ToWorn(worn); });
   }
   static std::string GetName(int place) { return Language("MemoryEquip")["Name"][place].Str(); }
   Suit GetSuit() const {

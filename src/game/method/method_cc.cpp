@@ -67,23 +67,23 @@ void MethodCC::Init() {
 
 void MethodCC::Describe(int line) {
   const Record& record = kRecords[line];
-  lines[line] = New<EquipLine>(EquipLine::Config{
-      .kinds = record.kinds,
-      .worn = [this, line](int place) { return list[line][place]; },
-      .lack =
-          [this, line](int place, const ItemCfg&) {
-            const bool is_best = EquipLine::GetStage(list[line][place]) == kGrades;
-            return is_best ? L("Method.Tip8") : "";
-          },
-      .level = &StageOf,
-      .attrs = [line](const ItemPtr& piece) { return AttrsOf(line, piece); },
-      .rank = [](const ItemPtr& piece) { return int64_t(StageOf(piece)); },
-      .wear = [wear = record.wear](int, const Series& item) { SendProto(wear, item); },
-      .name = &PlaceName,
-      .suits = {GetSuit(line)},
-      .page = record.page,
-      .choose = "MethodChoose",
-      .remind = record.remind});
+  lines[line] = New<EquipLine>(
+      EquipLine::Config{.kinds = record.kinds,
+                        .worn = [this, line](int place) { return list[line][place]; },
+                        .lack =
+                            [this, line](int place, const ItemCfg&) {
+                              const bool is_best = EquipLine::GetStage(list[line][place]) == kGrades;
+                              return is_best ? L("Method.Tip8") : "";
+                            },
+                        .level = &StageOf,
+                        .attrs = [line](const ItemPtr& piece) { return AttrsOf(line, piece); },
+                        .rank = [](const ItemPtr& piece) { return int64_t(StageOf(piece)); },
+                        .wear = [wear = record.wear](int, const Series& item) { SendProto(wear, item); },
+                        .name = &PlaceName,
+                        .suits = {GetSuit(line)},
+                        .page = record.page,
+                        .choose = "MethodChoose",
+                        .remind = record.remind});
   ups[line] = New<UpgradeLine>(UpgradeLine::Config{
       .count = kPlaces,
       .next = [this, line](int place) { return std::vector{GetNext(line, place)}; },

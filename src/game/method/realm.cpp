@@ -59,18 +59,17 @@ void Raise(Player& player, int line, int place) {
   Tell(player, line);
 }
 
-const Answers answers = Answers()
-                            .Enter([](Player& player) {
-                              for (int line : {Wing, Mount}) Tell(player, line);
-                            })
-                            .On(MethodCmd::kWearAtWings, [](Player& player, const Series& item) {
-                              Wear(player, item, Wing, ItemKinds::itMethod);
-                            })
-                            .On(MethodCmd::kWearAtMounts, [](Player& player, const Series& item) {
-                              Wear(player, item, Mount, ItemKinds::itMethodMount);
-                            })
-                            .On(MethodCmd::kRaise, &Raise)
-                            .News("MethodChoose", "param", {{"slot", 1}, {"page", "Wing#Method#Wing"}});
+const Answers answers =
+    Answers()
+        .Enter([](Player& player) {
+          for (int line : {Wing, Mount}) Tell(player, line);
+        })
+        .On(MethodCmd::kWearAtWings,
+            [](Player& player, const Series& item) { Wear(player, item, Wing, ItemKinds::itMethod); })
+        .On(MethodCmd::kWearAtMounts,
+            [](Player& player, const Series& item) { Wear(player, item, Mount, ItemKinds::itMethodMount); })
+        .On(MethodCmd::kRaise, &Raise)
+        .News("MethodChoose", "param", {{"slot", 1}, {"page", "Wing#Method#Wing"}});
 
 }  // namespace
 

@@ -67,12 +67,11 @@ void ChangePick(Player& player) {
 
 const Answers answers =
     Answers().Day(&BeginDay).On(MiningCmd::kEnter, &Enter).On(MiningCmd::kBetterPick, &ChangePick);
-const WorldNews news = WorldNews(ProtocolIDConst::General)
-                           .Gathered(&Dig)
-                           .Talked([](Player& player, const Creature& npc, const std::string&) {
-                             if (npc.kind != kKeeper) return false;
-                             Say(player, npc, NPC_DIALOG_TYPE::MINING);
-                             return true;
-                           });
+const WorldNews news =
+    WorldNews().Gathered(&Dig).Talked([](Player& player, const Creature& npc, const std::string&) {
+      if (npc.kind != kKeeper) return false;
+      Say(player, npc, NPC_DIALOG_TYPE::MINING);
+      return true;
+    });
 
 }  // namespace

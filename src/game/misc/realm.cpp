@@ -40,13 +40,11 @@ void FindMonster(Player& player, bool boss) {
   const Tile from = player.Get<Spot>().at;
   const Creature* nearest = nullptr;
   for (const Creature& who : player.Get<World>().creatures) {
-    const bool is_prey =
-        who.type == EntityType::Monster && who.hp > 0 && !who.serves.power && !who.tomb_of;
+    const bool is_prey = who.type == EntityType::Monster && who.hp > 0 && !who.serves.power && !who.tomb_of;
     if (!is_prey || (boss && !who.is_boss)) continue;
     if (!nearest || Distance(who.at, from) < Distance(nearest->at, from)) nearest = &who;
   }
-  if (nearest)
-    player.Send(MiscCmd::kMonster, nearest->kind, nearest->at.x, nearest->at.y);
+  if (nearest) player.Send(MiscCmd::kMonster, nearest->kind, nearest->at.x, nearest->at.y);
 }
 
 const Answers answers =

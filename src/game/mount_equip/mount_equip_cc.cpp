@@ -27,13 +27,13 @@ void MountEquipCC::Init() {
                                               },
                                           .name = &GetName,
                                           .page = "Mount#Saddle"});
-  ups = New<UpgradeLine>(UpgradeLine::Config{
-      .count = CountSlots(),
-      .next = ON(GetNext),
-      .send = [](const Upgrade& up, bool) { SendProto(MountEquipCmd::kMake, up.slot); },
-      .name = &GetName,
-      .views = {"Mount#Saddle", "MountEquip"},
-      .remind = "MountSaddle"});
+  ups = New<UpgradeLine>(
+      UpgradeLine::Config{.count = CountSlots(),
+                          .next = ON(GetNext),
+                          .send = [](const Upgrade& up, bool) { SendProto(MountEquipCmd::kMake, up.slot); },
+                          .name = &GetName,
+                          .views = {"Mount#Saddle", "MountEquip"},
+                          .remind = "MountSaddle"});
 }
 
 int MountEquipCC::CountOf(int mount, int grade) const {

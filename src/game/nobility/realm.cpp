@@ -40,7 +40,7 @@ void GetOrBuy(Player& player, int kind, int tier) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::VIP)
+    Answers()
         .Enter([](Player& player) {
           State& state = player.Get<State>();
           if (!std::exchange(state.is_known, true) && player.server->Get<NewRoles>().level == 1)

@@ -83,10 +83,7 @@ class NPCCC : public BaseProtocol {
     BaseProtocol::Init();
     ViewClass::PutOnRecords(__FILE__);  // there is no controller that would do it
   }
-  void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::NPC;
-    RegisterProtocol(3, ON(DoOpen));
-  }
+  void RegisterAllProtocols() override { RegisterProtocol(ON(DoOpen)); }
 
   Value GetDataByType(NPC_DIALOG_TYPE kind) { return dialogData[kind]; }
 
@@ -104,9 +101,7 @@ class NPCCC : public BaseProtocol {
   }
 
  private:
-  void DoOpen(MsgReader& in) {
-    SCNpcOpen msg;
-    msg.Decode(in);
+  void DoOpen(const SCNpcOpen& msg) {
     const auto kind = msg.kind.As<NPC_DIALOG_TYPE>();
     Value names = Value::NewTable();
     for (const std::string& function : Split(msg.functions, ";")) names.Push(function);

@@ -18,13 +18,13 @@ void OfficeCC::Init() {
                                              .views = {"Role#Office"},
                                              .remind = "Office",
                                              .cond = "CondId25"});
-  chops = New<UpgradeLine>(UpgradeLine::Config{
-      .next = [](int) { return GetExchangeChopList(); },
-      .send = [](const Upgrade& up, bool) { SendProto(OfficeCmd::kBuySeal, up.row); },
-      .views = {"OfficeExchangeView"},
-      .remind = "Office",
-      .cond = "CondId25",
-      .bag_answers = true});
+  chops = New<UpgradeLine>(
+      UpgradeLine::Config{.next = [](int) { return GetExchangeChopList(); },
+                          .send = [](const Upgrade& up, bool) { SendProto(OfficeCmd::kBuySeal, up.row); },
+                          .views = {"OfficeExchangeView"},
+                          .remind = "Office",
+                          .cond = "CondId25",
+                          .bag_answers = true});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(OfficeCmd::kDo, OfficeCmd::Ask); });
   OnRoleAttr({ACTOR_WARPATH_ID, ACTOR_BATTLE_POWER}, [this] { ups->OnChange(); });
   OnRoleAttr({ACTOR_CHOP_POINT}, [this] { chops->OnChange(); });

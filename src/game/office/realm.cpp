@@ -44,7 +44,7 @@ void SellSeal(Player& player, int number) {
 
 const Answers answers = Answers().On(OfficeCmd::kDo, &Do).On(OfficeCmd::kBuySeal, &SellSeal);
 
-const WorldNews news = WorldNews(ProtocolIDConst::Misc).Killed([](Player& player, Kill& kill) {
+const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
   constexpr int kOfBoss = 20;
   if (kill.is_boss) player.SetAttr(ACTOR_CHOP_POINT, player.attrs[ACTOR_CHOP_POINT] + kOfBoss);
 });

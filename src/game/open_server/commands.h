@@ -37,7 +37,7 @@ inline constexpr FromClient<Char> kClaimStars{kSys, 138};
 inline constexpr FromServer<Flags> kPieces{kSys, 126};
 inline constexpr FromClient<Char> kClaimPieces{kSys, 111};
 
-inline constexpr FromServer<UInt, UInt> kLogins{kSys,
-                                                138};  // day i is bit i: the role has come; it was claimed
+// day i is bit i: the role has come; it was claimed
+inline constexpr FromServer<UInt, UInt> kLogins{kSys, 138};
 inline constexpr FromClient<UChar> kClaimLogin{kSys, 120};  // day
 }  // namespace OpenServerCmd

@@ -190,10 +190,9 @@ const Answers fights =
           ClaimPoints<Consume>(player, tier, Cfg("XiaoHaoSongLiCfg")["consumeReward"][GetSet(player)],
                                IsConsumeOpen(player));
         });
-const WorldNews hunts =
-    WorldNews(ProtocolIDConst::Misc2).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == Deed::Boss) TellFights(player);
-    });
+const WorldNews hunts = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == Deed::Boss) TellFights(player);
+});
 
 // --- what the role wears ---
 

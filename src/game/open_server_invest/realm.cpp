@@ -3,7 +3,6 @@
 #include "core/require.h"
 #include "game/open_server_invest/commands.h"
 #include "game/shen_wei/api.h"
-#include "net/read_list.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"

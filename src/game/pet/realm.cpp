@@ -256,7 +256,7 @@ const Answers answers = Answers()
                             .News("CuteTuPo", "param", Value::List({1}));
 
 // Whoever stood in the last scene is gone.
-const WorldNews news = WorldNews(ProtocolIDConst::Hero).Entered([](Player& player) {
+const WorldNews news = WorldNews().Entered([](Player& player) {
   player.Get<PetState>().hero = 0;
   Show(player);
 });

@@ -134,7 +134,7 @@ const Answers answers = Answers()
                                   if (player.Get<Pigs>().state == Pigs::None) LeaveDungeon(player);
                                 })
                             .Live(&Live);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
+const WorldNews news = WorldNews()
                            .Killed([](Player& player, Kill&) {
                              if (!IsThere(player)) return;
                              player.Get<Pigs>().exp += GetGain(player);

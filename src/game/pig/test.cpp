@@ -36,7 +36,7 @@ TEST_F(PigTest, WavesComeAndTheirExperienceIsTakenTwice) {
   const double diamonds = player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND];
   g.Press("btnDo");
   g.Press("btnDo");
-  EXPECT_EQ(g.SentCount(kSys, 33), 1) << "a thunderbolt needs a rest";
+  EXPECT_EQ(g.SentCount(PigCmd::kThunder), 1) << "a thunderbolt needs a rest";
   g.Pass(1);
   EXPECT_GT(cc.pigExp, 0);
   g.Pass(180, [] { return Feature::IsOpenByDef("PigResult"); });

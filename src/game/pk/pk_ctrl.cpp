@@ -10,7 +10,9 @@ class PKCC : public BaseProtocol {
   void SendMode(int mode) { SendProto(PKCmd::kSetMode, mode); }
 
  private:
-  void RegisterAllProtocols() override { RegisterProtocol(PKCmd::kMode, [](int) {}); }
+  void RegisterAllProtocols() override {
+    RegisterProtocol(PKCmd::kMode, [](int) {});
+  }
 };
 
 class PkCtrl : public HandlersCtrl<PkCtrl, PKCC> {

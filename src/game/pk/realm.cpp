@@ -71,7 +71,7 @@ const ItemUse potions{ItemKinds::GetIsFunction, [](Player& player, const ItemPtr
                         return true;
                       }};
 
-const WorldNews news = WorldNews(ProtocolIDConst::PK).Did(&OnDeed).Home(&FindHome).Talked(&OnTalk);
+const WorldNews news = WorldNews().Did(&OnDeed).Home(&FindHome).Talked(&OnTalk);
 
 const Answers answers = Answers().Live(&Live).On(PKCmd::kSetMode, [](Player& player, int mode) {
   if (mode > GameEnum::ATTACK_MODE_CAMP || player.Get<Spot>().match) return;

@@ -15,6 +15,14 @@ struct Openings {
   double wait = 0;  // seconds until the next is told
 };
 
+// What tells the client of one: a message of that feature, whose fields the table has.
+struct Opening {
+  std::vector<UChar> fields;
+  void Io(MsgIo& io) {
+    for (UChar& field : fields) io(field);
+  }
+};
+
 void Look(Player& player, bool tells) {
   auto& openings = player.Get<Openings>();
   for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs())
@@ -31,9 +39,9 @@ void Tell(Player& player, double elapsed) {
   openings.wait = kPause;
   const Value told = Cfg("SysOpenCfg")[openings.untold.front()]["told"];
   openings.untold.pop_front();
-  Body fields;
-  for (int i = 3; i <= int(told.Count()); ++i) fields.Add(UChar(int(told[i].Int())));
-  player.As(int(told[1].Int()), [&] { player.Send(int(told[2].Int()), fields); });
+  Opening news;
+  for (int i = 3; i <= int(told.Count()); ++i) news.fields.push_back(UChar(told[i].Int()));
+  player.Send(FromServer<Opening>{int(told[1].Int()), int(told[2].Int())}, news);
 }
 
 const Answers answers = Answers()
@@ -46,9 +54,8 @@ const Answers answers = Answers()
                             .News("AduitTip", "param", {{"item_id", 8295}})
                             .News("NewGodWeapon", "param", {{"id", 1}});
 
-const WorldNews levels =
-    WorldNews(ProtocolIDConst::Default).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == "level") Look(player, true);
-    });
+const WorldNews levels = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == "level") Look(player, true);
+});
 
 }  // namespace

@@ -6,11 +6,10 @@
 static std::string SlotName(int slot) { return Language("PrayEquip")["Name"][slot].Str(); }
 
 void PrayEquipCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodWeapon;
-  RegisterProtocol(7, line, [this](MsgReader& in) {
-    for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
+  RegisterProtocol(PrayEquipCmd::kAll, line, [this](const List<PrayEquipCmd::Piece>& pieces) {
+    for (const auto& [slot, item_id] : pieces) Put(slot, item_id);
   });
-  RegisterProtocol(8, line, [this](MsgReader& in) { ReadSlot(in); });
+  RegisterProtocol(PrayEquipCmd::kOne, line, ON(Put));
 }
 
 void PrayEquipCC::Init() {
@@ -30,9 +29,8 @@ void PrayEquipCC::Init() {
                                           .stays = true});
 }
 
-void PrayEquipCC::ReadSlot(MsgReader& in) {
-  const int slot = in.UChar(), item_id = int(in.UInt());
-  if (slot >= 1 && slot <= EquipCount) list[size_t(slot)] = MakePiece(item_id);
+void PrayEquipCC::Put(int slot, int64_t item_id) {
+  if (slot >= 1 && slot <= EquipCount) list[size_t(slot)] = MakePiece(int(item_id));
 }
 
 Suit PrayEquipCC::GetSuit() const {

@@ -1,6 +1,7 @@
 // Blessed equipment: five pieces, of which none is better than another. All of them together give attributes and a skill.
 #pragma once
 #include "feature.h"
+#include "game/pray_equip/commands.h"
 #include "ui/equip/equip_line.h"
 
 class PrayEquipCC : public BaseProtocol {
@@ -8,8 +9,8 @@ class PrayEquipCC : public BaseProtocol {
   static constexpr int EquipCount = 5;
   void Init() override;
 
-  void SendDress(const Series& item) { SendProto(8, item); }
-  void SendOff(int slot) { SendProto(9, Char(slot)); }
+  void SendDress(const Series& item) { SendProto(PrayEquipCmd::kWear, item); }
+  void SendOff(int slot) { SendProto(PrayEquipCmd::kTakeOff, slot); }
 
   ItemPtr GetVo(int slot) const { return list[size_t(slot)]; }  // none: the slot is empty
   Suit GetSuit() const;
@@ -17,7 +18,7 @@ class PrayEquipCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void ReadSlot(MsgReader& in);
+  void Put(int slot, int64_t item_id);
 
   std::array<ItemPtr, EquipCount + 1> list;
   Own<EquipLine> line;

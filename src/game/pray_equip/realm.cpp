@@ -1,5 +1,6 @@
 // Blessed equipment at the server.
 #include "core/require.h"
+#include "game/pray_equip/commands.h"
 #include "realm/worn_pieces.h"
 
 namespace {
@@ -20,34 +21,32 @@ void TellGains(Player& player) {
       {.on = Passive::Struck, .rate = is_whole ? 100. : 0, .heals = 20, .pause = 60, .below = 30}};
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itPrayEquip) return;
   const int place = int(ItemRow(item->item_id)["suitId"].Int());
   if (!player.Get<Blessed>().worn.try_emplace(place, item).second) return;
   TakeOut(player, item->series);
-  player.Send(8, UChar(place), UInt(int(item->item_id)));
+  player.Send(PrayEquipCmd::kOne, place, item->item_id);
   TellGains(player);
 }
 
-void TakeOff(Player& player, MsgReader& in) {
-  const int place = in.Char();
+void TakeOff(Player& player, int place) {
   if (!player.Get<Blessed>().worn.TakeOff(player, place)) return;
-  player.Send(8, UChar(place), UInt(0));
+  player.Send(PrayEquipCmd::kOne, place, 0);
   TellGains(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodWeapon)
+const Answers answers = Answers()
                             .Enter([](Player& player) {
-                              const auto& worn = player.Get<Blessed>().worn;
-                              Body body{UChar(int(worn.size()))};
-                              for (const auto& [place, item] : worn)
-                                body.Add(Body(UChar(place), UInt(int(item->item_id))));
-                              player.Send(7, body);
+                              List<PrayEquipCmd::Piece> pieces;
+                              for (const auto& [place, item] : player.Get<Blessed>().worn)
+                                pieces.Push({UChar(place), UInt(item->item_id)});
+                              player.Send(PrayEquipCmd::kAll, pieces);
                               TellGains(player);
                             })
-                            .On(8, &Wear)
-                            .On(9, &TakeOff)
+                            .On(PrayEquipCmd::kWear, &Wear)
+                            .On(PrayEquipCmd::kTakeOff, &TakeOff)
                             .News("PrayEquipChoose", "param", {{"slot", 1}, {"page", "Active#PrayEquip"}});
 
 }  // namespace

@@ -4,8 +4,9 @@
 #include "net/messages/general_cmd.h"
 
 namespace PrivilegeCmd {
-inline constexpr FromServer<Lot<UChar>> kCharged{ProtocolIDConst::Misc, 203};  // by amount, whether it was bought
-inline constexpr FromServer<Char, Char, Int> kQuest{ProtocolIDConst::General,
-                                                    GeneralCmd::PrivilegeQuest};  // bosses killed, steps taken, seconds to the next
+// by amount, whether it was bought
+inline constexpr FromServer<Lot<UChar>> kCharged{ProtocolIDConst::Misc, 203};
+// bosses killed, steps taken, seconds to the next
+inline constexpr FromServer<Char, Char, Int> kQuest{ProtocolIDConst::General, GeneralCmd::PrivilegeQuest};
 inline constexpr FromClient<UChar> kStep{ProtocolIDConst::Misc2, 94};
 }  // namespace PrivilegeCmd

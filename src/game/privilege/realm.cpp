@@ -28,8 +28,7 @@ void TellTiers(Player& player) {
 void TakePrices(Player& player, int type) {
   constexpr int kOther = 2;  // CHARGE_SHOW_TYPE
   const bool other = type == kOther;
-  if (std::exchange(player.Get<Bought>().other_prices, other) != other)
-    player.As(ProtocolIDConst::Misc, [&] { TellTiers(player); });
+  if (std::exchange(player.Get<Bought>().other_prices, other) != other) TellTiers(player);
 }
 
 void GiveBonus(Player& player, int money, int type) {
@@ -98,7 +97,7 @@ const Answers bosses = Answers()
                            })
                            .On(PrivilegeCmd::kStep, &TakeStep)
                            .Live(&Rest);
-const WorldNews kills = WorldNews(ProtocolIDConst::Misc2).Killed([](Player& player, Kill& kill) {
+const WorldNews kills = WorldNews().Killed([](Player& player, Kill& kill) {
   Steps& steps = player.Get<Steps>();
   if (!kill.is_boss || steps.killed > steps.taken || steps.killed == PrivilegeQuest::Boss4 || steps.rest > 0)
     return;

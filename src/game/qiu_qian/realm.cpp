@@ -56,7 +56,8 @@ const Answers answers = Answers()
                             .Enter([](Player& player) {
                               Claim(player);
                               auto& draws = player.server->Get<Log>().draws;
-                              if (draws.empty()) draws = {{"青衫客", UChar(3)}, {"听雨阁主", UChar(1)}, {"风清扬", UChar(2)}};
+                              if (draws.empty())
+                                draws = {{"青衫客", UChar(3)}, {"听雨阁主", UChar(1)}, {"风清扬", UChar(2)}};
                               const size_t count = std::min<size_t>(draws.size(), 40);
                               player.Send(QiuQianCmd::kLog, QiuQianCmd::Anew,
                                           std::vector(draws.end() - ptrdiff_t(count), draws.end()));

@@ -7,7 +7,8 @@ namespace QuestCmd {
 constexpr int kSys = ProtocolIDConst::Quest;
 inline constexpr FromServer<Lot<TaskInfo, UShort>> kAll{kSys, 1};  // that the player has begun
 inline constexpr FromServer<TaskInfo> kBegun{kSys, 2};
-inline constexpr FromServer<UShort, UChar, Int> kProgress{kSys, 8};  // quest, target from 0, how far it has come
+// quest, target from 0, how far it has come
+inline constexpr FromServer<UShort, UChar, Int> kProgress{kSys, 8};
 inline constexpr FromClient<UShort> kFinish{kSys, 3};
 inline constexpr FromClient<UShort> kFinishSide{kSys, 15};
 inline constexpr FromServer<UShort> kFinished{kSys, 3};
@@ -18,10 +19,9 @@ inline constexpr FromServer<Lot<TaskInfo, UShort>> kOffered{kSys, 5};
 inline constexpr FromServer<Lot<TaskInfo, UShort>> kAlsoOffered{kSys, 9};
 inline constexpr FromServer<UShort> kNoMoreOffered{kSys, 20};
 
-inline constexpr FromClient<> kEnterDungeon{kSys, 16};         // of the quest that has one
+inline constexpr FromClient<> kEnterDungeon{kSys, 16};           // of the quest that has one
 inline constexpr FromClient<UChar> kEnterBossDungeon{kSys, 21};  // row of QuestFubenCfg
 inline constexpr FromClient<> kLearnSkill{kSys, 22};
-inline constexpr FromServer<UChar> kWeChatAward{kSys, 28};
 }  // namespace QuestCmd
 
 namespace DailyTaskCmd {

@@ -4,6 +4,7 @@
 #include "game/guide/api.h"
 #include "game/mountain_dungeon/api.h"
 #include "game/quest/quest_ctrl.h"
+#include "net/account_commands.h"
 
 void QuestCC::RegisterAllProtocols() {
   auto remove = [this](std::map<int, TaskPtr>& list) {
@@ -30,7 +31,7 @@ void QuestCC::RegisterAllProtocols() {
     CheckCondType("QuestCount");
     Fire(Quest::EventUpdateFinishCount);
   });
-  RegisterProtocol(QuestCmd::kWeChatAward, [this](int state) {
+  RegisterProtocol(AccountCmd::kFollowing, [this](int state) {
     weChatAwardFlag = state;
     CheckCondType("WeChatAward");
     Fire(Quest::EventFlagChange);

@@ -34,8 +34,7 @@ void QuestCtrl::Init() {
 
 // The quest wants a boss of the wilds, and the role does nothing for it.
 void QuestCtrl::GuideToBoss() {
-  Fire(Mainui::EventShowQuestGuide,
-       Guaji::GetGuajiType() == GuajiType::None && !SceneApi::CanPickFallItem());
+  Fire(Mainui::EventShowQuestGuide, Guaji::GetGuajiType() == GuajiType::None && !SceneApi::CanPickFallItem());
 }
 
 static bool IsDoneInWindow(const TaskPtr& quest) {

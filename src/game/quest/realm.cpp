@@ -7,9 +7,9 @@
 #include "core/require.h"
 #include "game/quest/api.h"
 #include "game/quest/commands.h"
-#include "net/misc_commands.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_0_combat.h"
+#include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -285,6 +285,6 @@ const Answers answers =
         .News("PlotDialog", "show", {{"id", 1}})
         .News("QuestWay", "param", Value::List({9}));
 const Answers others = Answers().On(DailyTaskCmd::kClaim, &ClaimDaily).On(MiscCmd::kFlyToQuest, &Fly);
-const WorldNews news = WorldNews(ProtocolIDConst::Quest).Talked(&Talk).Did(&Count).Entered(&TellMarks);
+const WorldNews news = WorldNews().Talked(&Talk).Did(&Count).Entered(&TellMarks);
 
 }  // namespace

@@ -62,9 +62,7 @@ struct QuestTest : SceneGame {
   }
   void Progress(int id, int index, int value) { Hear(8, UShort(id), UChar(index), Int(value)); }
   std::string Did() { return std::exchange(did, ""); }
-  void AddCorpse(int64_t id = 5) {
-    AddMonster(id, {102, 80}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}});
-  }
+  void AddCorpse(int64_t id = 5) { AddMonster(id, {102, 80}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}}); }
 };
 
 TEST_F(QuestTest, IsCompleteOnceAllTargetsAre) {
@@ -354,10 +352,9 @@ struct Pace {
     longest = std::max(longest, Status::NowTime - std::exchange(last, Status::NowTime));
   }
 };
-const WorldNews pace = WorldNews(ProtocolIDConst::Quest)
-                           .Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); })
-                           .Did(&Pace::OnDid);
-const Answers watch = Answers(ProtocolIDConst::Quest).Live(&Pace::Look);
+const WorldNews pace =
+    WorldNews().Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); }).Did(&Pace::OnDid);
+const Answers watch = Answers().Live(&Pace::Look);
 
 // The line of the local server, as a new role goes through it: by the panel, the dialogs and the windows that open.
 struct QuestLine : testing::Test {

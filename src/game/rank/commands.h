@@ -16,8 +16,8 @@ struct Entry {
   UInt platforms;  // signs of the desktop client
   void Io(MsgIo& io) { io(role_id, name, prof, sex, value, level, circle, guild, spirit, platforms); }
 };
-inline constexpr FromClient<UChar> kAskMine{kSys, 71};         // ranking
-inline constexpr FromServer<UChar, Int> kMine{kSys, 81};       // ranking, place; 0 or less: none
-inline constexpr FromClient<UChar, UChar> kAsk{kSys, 72};      // ranking, page: 1
+inline constexpr FromClient<UChar> kAskMine{kSys, 71};           // ranking
+inline constexpr FromServer<UChar, Int> kMine{kSys, 81};         // ranking, place; 0 or less: none
+inline constexpr FromClient<UChar, UChar> kAsk{kSys, 72};        // ranking, page: 1
 inline constexpr FromServer<UChar, Lot<Entry>> kList{kSys, 82};  // ranking
 }  // namespace RankCmd

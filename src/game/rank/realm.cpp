@@ -75,8 +75,16 @@ void TellList(Player& player, int type, int) {
   list.resize(std::min(list.size(), kMost));
   Lot<RankCmd::Entry> rows;
   for (const Entry& who : list)
-    rows.Push({RoleId(who.id), Str(who.name), UChar(who.prof), UChar(who.sex), UInt(who.value),
-               Short(who.level), Short(who.circle), Str(who.guild), {}, {}});
+    rows.Push({RoleId(who.id),
+               Str(who.name),
+               UChar(who.prof),
+               UChar(who.sex),
+               UInt(who.value),
+               Short(who.level),
+               Short(who.circle),
+               Str(who.guild),
+               {},
+               {}});
   player.Send(RankCmd::kList, type, rows);
 }
 
@@ -104,7 +112,6 @@ void Honour(Player& player, double elapsed) {
   Gives(player, "Rank", attrs);
 }
 
-const Answers answers =
-    Answers().On(RankCmd::kAskMine, &TellMine).On(RankCmd::kAsk, &TellList).Live(&Honour);
+const Answers answers = Answers().On(RankCmd::kAskMine, &TellMine).On(RankCmd::kAsk, &TellList).Live(&Honour);
 
 }  // namespace

@@ -5,28 +5,25 @@
 #include "game/vip/api.h"
 
 void RealAncientCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Ancient;
-  RegisterProtocol(cfg.answers, [this](MsgReader& in) {
+  RegisterProtocol(cfg.cmds.one, [this](int slot, int level) {
     constexpr int kRaised = 31;  // an effect
-    const int slot = in.UChar();
-    list.Set(slot, cfg.MakePiece(slot, in.UShort()));
+    list.Set(slot, cfg.MakePiece(slot, level));
     PlayEffectOnceNew(kRaised);
     OnChange();
   });
-  RegisterProtocol(cfg.answers + 1, [this](MsgReader& in) {
-    list = ReadAll(in);
+  RegisterProtocol(cfg.cmds.all, [this](const List<int>& levels) {
+    list = MakePieces(levels);
     OnChange();
   });
-  RegisterProtocol(cfg.answers + 2, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    if (otherList.Answer(role_id, ReadAll(in))) seen->OnChange();
+  RegisterProtocol(cfg.cmds.browsed, [this](int64_t role_id, const List<int>& levels) {
+    if (otherList.Answer(role_id, MakePieces(levels))) seen->OnChange();
   });
 }
 
-List<RealLine::Piece> RealAncientCC::ReadAll(MsgReader& in) const {
+List<RealLine::Piece> RealAncientCC::MakePieces(const List<int>& levels) const {
   List<RealLine::Piece> pieces;
-  const int count = in.UChar();
-  for (int slot = 1; slot <= count; ++slot) pieces.Push(cfg.MakePiece(slot, in.UShort()));
+  int slot = 0;
+  for (int level : levels) pieces.Push(cfg.MakePiece(++slot, level));
   return pieces;
 }
 

@@ -16,11 +16,11 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
     return view == cfg.up || view == cfg.browse || view.starts_with(cfg.name);
   }
 
-  void SendUp(int slot) { SendProto(cfg.requests, Char(slot)); }
-  void SendExchange(int item_id) { SendProto(cfg.requests + 1, UShort(item_id)); }
-  void SendResolve(const Series& item) { SendProto(cfg.requests + 2, item); }
+  void SendUp(int slot) { SendProto(cfg.cmds.raise, slot); }
+  void SendExchange(int item_id) { SendProto(cfg.cmds.exchange, item_id); }
+  void SendResolve(const Series& item) { SendProto(cfg.cmds.melt, item); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(cfg.requests + 3, otherList.Ask(role_id, server_id));
+    SendProto(cfg.cmds.browse, otherList.Ask(role_id, server_id));
   }
 
   const RealLine& cfg;
@@ -33,7 +33,7 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
  private:
   void RegisterAllProtocols() override;
   void MakeLines();
-  List<RealLine::Piece> ReadAll(MsgReader& in) const;
+  List<RealLine::Piece> MakePieces(const List<int>& levels) const;
   void OnChange();
   std::vector<Upgrade> GetNext(int slot) const;
   bool IsOffered(int item_id) const;  // in the exchange, now

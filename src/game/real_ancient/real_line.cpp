@@ -16,8 +16,7 @@ const std::vector<RealLine>& RealLine::GetAll() {
                                             .browse = "Browse#Equip#Ancient",
                                             .suit = "RealAncientSuit",
                                             .remind_up = "RealAncientUp",
-                                            .answers = 8,
-                                            .requests = 10,
+                                            .cmds = {8, 10},
                                             .way = 9961,
                                             .model = ResPath::GetRealAncientAnimPath,
                                             .melts_offers = true},
@@ -28,8 +27,7 @@ const std::vector<RealLine>& RealLine::GetAll() {
                                             .role = "Role#RoleInfoList#AthleticsEquip",
                                             .browse = "Browse#Equip#AthleticsEquip",
                                             .remind_up = "AthleticsEquipMix",
-                                            .answers = 17,
-                                            .requests = 20,
+                                            .cmds = {17, 20},
                                             .way = 2601,
                                             .model = ResPath::GetAthleticsEquipAnimPath}};
   return lines;

@@ -2,6 +2,7 @@
 #pragma once
 #include "core/language.h"
 #include "core/require.h"
+#include "game/real_ancient/commands.h"
 #include "net/item_type.h"
 #include "ui/equip/suit.h"
 #include "ui/res_path.h"
@@ -21,8 +22,8 @@ struct RealLine {
   std::string up, role, browse;  // its pages
   std::string suit;              // what halves of a set give; "": no window of its own
   std::string remind_up;
-  int answers, requests;  // the first of three and of four: raise, exchange, melt, look at another player's
-  int way;                // to its material
+  RealCommands cmds;
+  int way;  // to its material
   ResPath::EffectKind model;
   bool melts_offers = false;  // only pieces that the exchange has now can be melted
 

@@ -1,7 +1,6 @@
 // Real-ancient and athletics equipment at the server.
 #include "core/global_func.h"
 #include "game/real_ancient/real_line.h"
-#include "net/read_list.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -36,7 +35,7 @@ void Raise(Player& player, const RealLine& line, int slot) {
   const Value next = line.GetLevelCfg(slot, level);
   if (!next || !Pay(player, next["consume"])) return;
   levels.Set(slot, level);
-  player.Send(line.answers, UChar(slot), UShort(level));
+  player.Send(line.cmds.one, slot, level);
   TellGains(player, line);
 }
 
@@ -52,26 +51,25 @@ void Melt(Player& player, const RealLine& line, const Series& series) {
 void TellAbout(Player& player, const RealLine& line, Person& who) {
   List<int>& levels = who.Get<RealLevels>().of_line[line.name];
   if (who.is_townsman && !levels.Count()) levels = {9, 7, 4, 8, 2, 9, 7, 5, 1, 3};
-  player.Send(line.answers + 2, UInt(who.id), WriteList<UShort>(levels));
+  player.Send(line.cmds.browsed, who.id, levels);
 }
 
 Answers MakeAnswers() {
-  Answers answers(ProtocolIDConst::Ancient);
+  Answers answers;
   for (const RealLine& line : RealLine::GetAll())
     answers
         .Enter([&line](Player& player) {
-          player.Send(line.answers + 1, WriteList<UShort>(player.Get<RealLevels>().of_line[line.name]));
+          player.Send(line.cmds.all, player.Get<RealLevels>().of_line[line.name]);
           TellGains(player, line);
         })
-        .On(line.requests, [&line](Player& player, MsgReader& in) { Raise(player, line, in.Char()); })
-        .On(line.requests + 1,
-            [&line](Player& player, MsgReader& in) {
+        .On(line.cmds.raise, [&line](Player& player, int slot) { Raise(player, line, slot); })
+        .On(line.cmds.exchange,
+            [&line](Player& player, int item_id) {
               const auto& calendar = player.Get<ServerCalendar>();
-              Exchange(player, line.GetExchangeCfg(calendar.merges, calendar.GetMergedDays()), in.UShort());
+              Exchange(player, line.GetExchangeCfg(calendar.merges, calendar.GetMergedDays()), item_id);
             })
-        .On(line.requests + 2,
-            [&line](Player& player, MsgReader& in) { Melt(player, line, in.Read<Series>()); })
-        .On(line.requests + 3, [&line](Player& player, Person& who) { TellAbout(player, line, who); });
+        .On(line.cmds.melt, [&line](Player& player, const Series& item) { Melt(player, line, item); })
+        .On(line.cmds.browse, [&line](Player& player, Person& who) { TellAbout(player, line, who); });
   return answers;
 }
 const Answers answers = MakeAnswers();

@@ -39,6 +39,7 @@ const Answers answers =
     Answers()
         .Enter([](Player& player) { player.Send(MeltCmd::kSettings, player.Get<MeltSets>()); })
         .On(MeltCmd::kMelt, &Melt)
-        .On(MeltCmd::kSave, [](Player& player, const Lot<MeltSet>& sets) { player.Get<MeltSets>() = {sets}; });
+        .On(MeltCmd::kSave,
+            [](Player& player, const Lot<MeltSet>& sets) { player.Get<MeltSets>() = {sets}; });
 
 }  // namespace

@@ -9,9 +9,10 @@ struct Opened {
   UInt value;
   void Io(MsgIo& io) { io(index, value); }
 };
-inline constexpr FromClient<UChar> kOpen{kSys, 95};         // packet
+inline constexpr FromClient<UChar> kOpen{kSys, 95};           // packet
 inline constexpr FromServer<UChar, UInt> kOpened{kSys, 103};  // packet, value
 inline constexpr FromClient<> kAsk{kSys, 96};
-inline constexpr FromServer<UInt, UChar, Lot<Opened>> kAll{kSys, 104};  // what waits to be collected, of which packet
+// what waits to be collected, of which packet
+inline constexpr FromServer<UInt, UChar, Lot<Opened>> kAll{kSys, 104};
 inline constexpr FromClient<> kCollect{kSys, 97};
 }  // namespace RedPacketCmd

@@ -17,12 +17,14 @@ struct Levels {
   }
 };
 inline constexpr FromServer<Lot<Ring, Char>> kAll{kSys, 7};
-inline constexpr FromServer<Char, Ring> kOne{kSys, 9};             // slot
-inline constexpr FromClient<Char, Char, Series> kWear{kSys, 8};    // slot, 1, item
-inline constexpr FromClient<Char, Char, Char> kMix{kSys, 9};       // slot, step, whether diamonds pay for what is missing
-inline constexpr FromServer<bool, Short, Short> kMixed{kSys, 10};  // whether it has worked, of which item, what was made
+inline constexpr FromServer<Char, Ring> kOne{kSys, 9};           // slot
+inline constexpr FromClient<Char, Char, Series> kWear{kSys, 8};  // slot, 1, item
+// slot, step, whether diamonds pay for what is missing
+inline constexpr FromClient<Char, Char, Char> kMix{kSys, 9};
+// whether it has worked, of which item, what was made
+inline constexpr FromServer<bool, Short, Short> kMixed{kSys, 10};
 inline constexpr FromClient<> kRaiseFlame{kSys, 10};
-inline constexpr FromClient<Char> kRaise{kSys, 11};       // a special ring
-inline constexpr FromServer<Levels> kLevels{kSys, 12};    // of the special ones
-inline constexpr FromServer<LL, LL> kThrown{kSys, 11};    // who throws the flame, at whom
+inline constexpr FromClient<Char> kRaise{kSys, 11};     // a special ring
+inline constexpr FromServer<Levels> kLevels{kSys, 12};  // of the special ones
+inline constexpr FromServer<LL, LL> kThrown{kSys, 11};  // who throws the flame, at whom
 }  // namespace RingCmd

@@ -38,31 +38,32 @@ void RenameGuild(Player& player, CSGuildRename& request) {
     if (who->guild == before) who->guild = name, ShowNames(player, *who);
 }
 
-const Answers answers = Answers()
-                            .On(&RenameGuild)
-                            .On(RoleCmd::kAskSpecial,
-                                [](Player& player) {
-                                  Lot<Int> values;
-                                  for (const Value& row : Cfg("MAIN_SPECIAL_ATTR")) {
-                                    const int type = int(row["attr"].Int());
-                                    const auto base = kBase.find(type);
-                                    values.At(int(row["id"].Int())) =
-                                        int(GetGiven(player, type)) + (base == kBase.end() ? 0 : base->second);
-                                  }
-                                  player.Send(RoleCmd::kSpecial, values);
-                                })
-                            .On(RoleCmd::kForgive,
-                                [](Player& player, int count) {
-                                  Value price = Cfg("ReliveConfig")["consume"][1].Copy();
-                                  price.Set("count", price["count"].Int() * count);
-                                  if (count <= 0 || !Pay(player, price)) return;
-                                  const double gone = count * Cfg("ReliveConfig")["delPkValue"].Num();
-                                  player.SetAttr(OBJ_ATTR::ACTOR_PK_VALUE,
-                                                 std::max(player.attrs[OBJ_ATTR::ACTOR_PK_VALUE] - gone, 0.));
-                                })
-                            .Live([](Player& player, double) {  // whatever gives some of it gives power too
-                              const double power = player.attrs[OBJ_ATTR::ACTOR_BATTLE_POWER];
-                              if (std::exchange(player.Get<Power>().seen, power) != power) player.Send(RoleCmd::kSpecialChanged);
-                            });
+const Answers answers =
+    Answers()
+        .On(&RenameGuild)
+        .On(RoleCmd::kAskSpecial,
+            [](Player& player) {
+              Lot<Int> values;
+              for (const Value& row : Cfg("MAIN_SPECIAL_ATTR")) {
+                const int type = int(row["attr"].Int());
+                const auto base = kBase.find(type);
+                values.At(int(row["id"].Int())) =
+                    int(GetGiven(player, type)) + (base == kBase.end() ? 0 : base->second);
+              }
+              player.Send(RoleCmd::kSpecial, values);
+            })
+        .On(RoleCmd::kForgive,
+            [](Player& player, int count) {
+              Value price = Cfg("ReliveConfig")["consume"][1].Copy();
+              price.Set("count", price["count"].Int() * count);
+              if (count <= 0 || !Pay(player, price)) return;
+              const double gone = count * Cfg("ReliveConfig")["delPkValue"].Num();
+              player.SetAttr(OBJ_ATTR::ACTOR_PK_VALUE,
+                             std::max(player.attrs[OBJ_ATTR::ACTOR_PK_VALUE] - gone, 0.));
+            })
+        .Live([](Player& player, double) {  // whatever gives some of it gives power too
+          const double power = player.attrs[OBJ_ATTR::ACTOR_BATTLE_POWER];
+          if (std::exchange(player.Get<Power>().seen, power) != power) player.Send(RoleCmd::kSpecialChanged);
+        });
 
 }  // namespace

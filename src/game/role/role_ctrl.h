@@ -7,8 +7,6 @@ class RoleCtrl : public BaseController {
   SINGLETON(RoleCtrl)
   enum SuitType { Role = 1, Beauty = 2 };  // what the window of suits shows
 
-  int changeSlot = 0;  // the slot of equipment that the player is about to change
-
   void OpenRename(const std::string& item);  // the key of the item that pays for it
   void OpenRenameGuild();
   void Init() override;

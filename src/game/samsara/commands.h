@@ -25,8 +25,8 @@ inline constexpr FromServer<UShort> kTimes{kSys, 2};  // that this can be done
 inline constexpr FromClient<Char> kBuy{kSys, 12};     // so many more times
 inline constexpr FromServer<UChar> kBought{kSys, 13};
 inline constexpr FromServer<Lot<Slot>> kAll{kSys, 3};
-inline constexpr FromServer<UInt, UChar, UChar, UChar, UShort> kOne{
-    kSys, 4};  // item, whether bound, stars, slot, enchantment
+// Item, whether it is bound, stars, slot, enchantment.
+inline constexpr FromServer<UInt, UChar, UChar, UChar, UShort> kOne{kSys, 4};
 inline constexpr FromServer<> kOpened{kSys, 7};
 inline constexpr FromClient<Series> kWear{kSys, 3};
 inline constexpr FromClient<Char> kTakeOff{kSys, 5};
@@ -40,8 +40,9 @@ namespace SamsaraEnchantCmd {
 constexpr int kSys = ProtocolIDConst::Samsara;
 inline constexpr FromServer<Lot<UShort>> kAll{kSys, 20};  // levels, by slot
 inline constexpr FromServer<> kOpened{kSys, 22};
-inline constexpr FromClient<UChar> kEnchant{kSys, 18};                  // slot
-inline constexpr FromServer<UChar, UShort, bool> kEnchanted{kSys, 19};  // slot, level, whether it has worked
+inline constexpr FromClient<UChar> kEnchant{kSys, 18};  // slot
+// slot, level, whether it has worked
+inline constexpr FromServer<UChar, UShort, bool> kEnchanted{kSys, 19};
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 19};
 inline constexpr FromServer<RoleId, Lot<UShort>> kBrowsed{kSys, 21};
 }  // namespace SamsaraEnchantCmd

@@ -18,7 +18,6 @@ class SceneArea : public BaseController {
     std::set<int> attr_t;  // of MapAreaAttribute
     bool Has(MapAreaAttribute attr) const { return attr_t.contains(int(attr)); }
   };
-  const CurArea& GetCurAreaInfo() const { return cur_area_info; }
   bool IsSafe() const { return cur_area_info.Has(MapAreaAttribute::aaSaft); }
 
   struct Area : SCSceneAreaInfo::Area {

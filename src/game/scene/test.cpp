@@ -931,7 +931,7 @@ TEST_F(NewScene, IsARowThatTheRoleFindsThereAndBack) {
 }
 
 std::string gathered;
-const WorldNews hears = WorldNews(0).Gathered(
+const WorldNews hears = WorldNews().Gathered(
     [](Player& player, const Creature& thing) { gathered += player.name + std::to_string(thing.kind); });
 
 TEST_F(NewScene, OreForAllIsGatheredByWhoeverIsFirst) {

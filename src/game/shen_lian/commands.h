@@ -29,7 +29,8 @@ struct ShenLianCommands {
   FromServer<Char, Char> cleared;
   FromServer<RoleId, Lot<Lot<Attr>>> browsed;
 
-  constexpr ShenLianCommands(int sys, int requests)  // the first is for opening a position, which nobody asks for
+  // The first request is for opening a position, which nobody asks for.
+  constexpr ShenLianCommands(int sys, int requests)
       : refine{sys, requests + 1},
         clear{sys, requests + 4},
         set{sys, requests + 2},

@@ -102,7 +102,6 @@ std::optional<Attr> Take(Player& player, int kind, int slot, int place, int inde
   if (!pos || index < 1 || index > int(pos->found.size())) return {};
   const Attr attr = pos->found[size_t(index) - 1];
   pos->found.erase(pos->found.begin() + index - 1);
-  player.Send(ShenLianLine::Of(kind).cmd.removed, slot, place, index);
   return attr;
 }
 
@@ -122,17 +121,19 @@ void TellOther(Player& player, int kind, Person& who) {
 
 Answers AnswersOf(int kind) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
-  return Answers().Enter([kind](Player& player) {
-    Refined& refined = player.Get<Refined>();
-    if (!std::exchange(refined.has_begun[kind], true)) {  // with some finds, and what the first steps cost
-      constexpr double kFirst = 600;
-      constexpr int kBoots = 10;  // that a new role wears
-      refined.lines[kind][{kind == ShenLianLine::Mount ? 1 : kBoots, 1}] = {.set = {1, 1},
-                                                                            .found = {{1, 1}, {1, 5}}};
-      if (kind == ShenLianLine::Mount) player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
-    }
-    Tell(player, kind);
-  })
+  return Answers()
+      .Enter([kind](Player& player) {
+        Refined& refined = player.Get<Refined>();
+        // With some finds, and what the first steps cost.
+        if (!std::exchange(refined.has_begun[kind], true)) {
+          constexpr double kFirst = 600;
+          constexpr int kBoots = 10;  // that a new role wears
+          refined.lines[kind][{kind == ShenLianLine::Mount ? 1 : kBoots, 1}] = {.set = {1, 1},
+                                                                                .found = {{1, 1}, {1, 5}}};
+          if (kind == ShenLianLine::Mount) player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
+        }
+        Tell(player, kind);
+      })
       .On(line.cmd.refine,
           [kind, &line](Player& player, int slot, int place) {
             if (Pos* pos = FindOpen(player, kind, slot, place)) Refine(player, line, slot, place, *pos);
@@ -150,10 +151,13 @@ Answers AnswersOf(int kind) {
             if (!attr) return;
             player.Get<Refined>().lines[kind][{slot, place}].set = *attr;
             player.Send(line.cmd.has_set, slot, place, ToWire(*attr));
+            player.Send(line.cmd.removed, slot, place, index);
             TellGains(player, kind);
           })
-      .On(line.cmd.remove, [kind](Player& player, int slot, int place,
-                                  int index) { Take(player, kind, slot, place, index); })
+      .On(line.cmd.remove,
+          [kind, &line](Player& player, int slot, int place, int index) {
+            if (Take(player, kind, slot, place, index)) player.Send(line.cmd.removed, slot, place, index);
+          })
       .On(line.cmd.browse, [kind](Player& player, Person& who) { TellOther(player, kind, who); })
       .News(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
 }
@@ -161,7 +165,7 @@ const Answers supreme = AnswersOf(ShenLianLine::Supreme);
 const Answers mounts =
     AnswersOf(ShenLianLine::Mount).News("ShenLianLookWin", "open", {{"kind", 0}, {"pos", 1}, {"lv", 1}});
 
-const WorldNews news = WorldNews(ProtocolIDConst::Mount).Killed([](Player& player, Kill& kill) {
+const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
   player.SetAttr(ACTOR_MOUNT_EXP, player.attrs[ACTOR_MOUNT_EXP] + (kill.is_boss ? 50 : 2));
 });
 

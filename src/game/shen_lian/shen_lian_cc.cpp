@@ -16,12 +16,11 @@ void ShenLianBaseCC::RegisterAllProtocols() {
     pos.exp = exp;
     Tell();
   });
-  RegisterProtocol(line.cmd.found,
-                   [this](int slot, int place, const ShenLianCommands::Attr& attr, int luck) {
-                     At(slot, place).found.push_back({{attr.level, attr.index}, luck, true});
-                     if (luck == 2) PlayEffectOnceNew(13);
-                     Tell();
-                   });
+  RegisterProtocol(line.cmd.found, [this](int slot, int place, const ShenLianCommands::Attr& attr, int luck) {
+    At(slot, place).found.push_back({{attr.level, attr.index}, luck, true});
+    if (luck == 2) PlayEffectOnceNew(13);
+    Tell();
+  });
   RegisterProtocol(line.cmd.has_set, [this](int slot, int place, const ShenLianCommands::Attr& attr) {
     At(slot, place).attr = {attr.level, attr.index};
     Tell();

@@ -16,11 +16,22 @@ struct ShenLianLine {
   const char *table, *page, *window, *remind, *cond;
 
   static const ShenLianLine& Of(int kind) {
-    static const ShenLianLine lines[] = {
-        {{ProtocolIDConst::Ancient, 34}, 10, 0, "SupremeGodRefineCfg", "ShenLian#ShenLian", "ShenLianWin",
-         "ShenLianRemind", "CondId575"},
-        {{ProtocolIDConst::Mount, 23}, 4, OBJ_ATTR::ACTOR_MOUNT_EXP, "MountGodRefineCfg", "Mount#ShenLian",
-         "MountShenLianWin", "MountShenLianRemind", "CondId189"}};
+    static const ShenLianLine lines[] = {{{ProtocolIDConst::Ancient, 34},
+                                          10,
+                                          0,
+                                          "SupremeGodRefineCfg",
+                                          "ShenLian#ShenLian",
+                                          "ShenLianWin",
+                                          "ShenLianRemind",
+                                          "CondId575"},
+                                         {{ProtocolIDConst::Mount, 23},
+                                          4,
+                                          OBJ_ATTR::ACTOR_MOUNT_EXP,
+                                          "MountGodRefineCfg",
+                                          "Mount#ShenLian",
+                                          "MountShenLianWin",
+                                          "MountShenLianRemind",
+                                          "CondId189"}};
     return lines[kind];
   }
 

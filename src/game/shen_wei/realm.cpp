@@ -98,9 +98,10 @@ void LevelUp(Player& player) {
   TellGains(player);
 }
 
-const Answers answers = Answers().Enter(&Tell).On(ShenWeiCmd::kRaise, &LevelUp).On(ShenWeiCmd::kClaim, &Claim);
+const Answers answers =
+    Answers().Enter(&Tell).On(ShenWeiCmd::kRaise, &LevelUp).On(ShenWeiCmd::kClaim, &Claim);
 
-const WorldNews news = WorldNews(ProtocolIDConst::Misc).Killed([](Player& player, Kill& kill) {
+const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + (kill.is_boss ? 10 : 1));
   if (!kill.is_boss) return;
   ++player.Get<Prestige>().bosses;

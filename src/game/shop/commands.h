@@ -11,9 +11,11 @@ struct Counted {
   void Io(MsgIo& io) { io(id, count); }
 };
 inline constexpr FromClient<Int, Int, UChar> kBuy{kSys, 1};  // goods, count, whether they are used at once
-inline constexpr FromServer<Char> kBought{kSys, 1};          // 1: it has worked; what was bought shows in the bag
+// 1: it has worked; what was bought shows in the bag
+inline constexpr FromServer<Char> kBought{kSys, 1};
 inline constexpr FromServer<Lot<Counted<Int, UShort>, UShort>> kLimits{kSys, 8};  // what is left today
-inline constexpr FromServer<Lot<Counted<UChar, Int>>> kOrders{kSys, 9};  // of lines: the goods that were bought last
+// of lines: the goods that were bought last
+inline constexpr FromServer<Lot<Counted<UChar, Int>>> kOrders{kSys, 9};
 
 inline constexpr FromClient<UChar, UInt> kBuyForHonour{kSys, 5};  // goods, count
 inline constexpr FromServer<Lot<Counted<Char, Char>, Char>> kHonourTotals{kSys, 13};

@@ -31,7 +31,8 @@ Value FindInCity(Player& player, int64_t id) {
 }
 
 template <class Id, class Number, class Count>
-void Tell(Player& player, const FromServer<Lot<ShopCmd::Counted<Id, Number>, Count>>& cmd, const Counts& counts) {
+void Tell(Player& player, const FromServer<Lot<ShopCmd::Counted<Id, Number>, Count>>& cmd,
+          const Counts& counts) {
   List<ShopCmd::Counted<Id, Number>> all;
   for (const auto& [id, count] : counts) all.Push({Id(id), Number(count)});
   player.Send(cmd, all);

@@ -159,11 +159,6 @@ void ShopCC::SendBuyKingCity(int64_t goods, int64_t count) {
   SendProto(ShopCmd::kBuyInCity, goods, count);
 }
 
-
-
-
-
-
 // --- the mystical shop ---
 
 void ShopCC::OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystical>& goods) {
@@ -196,8 +191,6 @@ void ShopCC::AddRecord(const ShopCmd::Record& told) {
                              .id = told.item_id,
                              .count = told.count});
 }
-
-
 
 double ShopCC::GetMysticalTime() const {
   return std::max(0., mysticalTime - (Status::NowTime - mysticalGetTime));

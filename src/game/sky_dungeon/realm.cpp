@@ -103,9 +103,8 @@ const Answers answers = Answers()
                             .Live(&Live)
                             .News("SkyDungeonTip", "param",
                                   {{"cfg", {{"lv", 1}, {"txt", "提升圣装"}, {"link", "Role#HoleEquip"}}}});
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Misc2).Killed(&Win).Died([](Player& player, const std::string&) {
-      if (IsThere(player)) player.Get<Sky>().result = Lost;
-    });
+const WorldNews news = WorldNews().Killed(&Win).Died([](Player& player, const std::string&) {
+  if (IsThere(player)) player.Get<Sky>().result = Lost;
+});
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/holy_equip/api.h"
+#include "game/sky_dungeon/commands.h"
 #include "game/sky_dungeon/sky_dungeon_cc.h"
 #include "realm/dungeon.h"
 #include "realm/fights.h"
@@ -54,19 +55,19 @@ TEST_F(SkyTest, AFriendIsHelped) {
   EXPECT_TRUE(cc.IsHelping());
   EXPECT_FALSE(g.Visible("btnNext"));
   EXPECT_FALSE(Feature::IsOpenByDef("SkyDungeonTip")) << "it isn't the role's own fight";
-  const int told = other.Count(kSys, 95);
-  g.Pass(120, [&] { return other.Count(kSys, 95) > told; });
-  EXPECT_EQ(other.Count(kSys, 95), told + 1);
+  const int told = other.Count(SkyDungeonCmd::kLayer);
+  g.Pass(120, [&] { return other.Count(SkyDungeonCmd::kLayer) > told; });
+  EXPECT_EQ(other.Count(SkyDungeonCmd::kLayer), told + 1);
   EXPECT_EQ(cc.currLv, 0);
   for (Player* fighter : {&player, &other.player}) {  // both for the second layer
-    fighter == &player ? cc.GoHelp(friend_id), g.Dialog().Ok() : other.Send(kSys, 88);
+    fighter == &player ? cc.GoHelp(friend_id), g.Dialog().Ok() : other.Send(SkyDungeonCmd::kFight);
     g.Pass(1);
   }
   for (Player* fighter : {&player, &other.player}) {
     Creature& boss = fighter->Get<World>().creatures.back();
     Strike(*fighter, boss, boss.hp * 10);
   }
-  EXPECT_EQ(other.Count(kSys, 95), told + 2) << "it is cleared once";
+  EXPECT_EQ(other.Count(SkyDungeonCmd::kLayer), told + 2) << "it is cleared once";
   FubenMulti::SendExitReq(0);
   g.Pass(1);
   EXPECT_FALSE(cc.IsHelping());

@@ -12,7 +12,7 @@ class SponsorActCC : public BaseProtocol, public CondObject {
     offer = New<Offer>(
         Offer::Config{.rows = [] { return Value::List({GetCfg()}); },
                       .state = [this](int) { return state; },
-                      .claim = [this](int) { SendProto(SponsorActCmd::kClaim); },
+                      .claim = [](int) { SendProto(SponsorActCmd::kClaim); },
                       .price =
                           [](int) {
                             return Offer::Price{GetCfg()["needZs"].Int(), int(GetCfg()["drawType"].Int())};

@@ -12,6 +12,7 @@ struct Rung {
 inline constexpr FromServer<Lot<Lot<Rung>>> kAll{kSys, 81};  // by ladder
 inline constexpr FromClient<UChar> kAsk{kSys, 76};           // ladder
 inline constexpr FromServer<UChar, Lot<UShort>> kQuotas{kSys, 80};
-inline constexpr FromClient<UChar, UChar> kClaim{kSys, 75};                  // ladder, rung
-inline constexpr FromServer<UChar, UChar, UChar, Short> kClaimed{kSys, 79};  // 0: it has worked; ladder, rung, quota
+inline constexpr FromClient<UChar, UChar> kClaim{kSys, 75};  // ladder, rung
+// 0: it has worked; ladder, rung, quota
+inline constexpr FromServer<UChar, UChar, UChar, Short> kClaimed{kSys, 79};
 }  // namespace StandardCmd

@@ -31,8 +31,8 @@ void TellAll(Player& player) {
   for (int line = 1; line <= int(Cfg("StandardActivity")["allActivity"].Count()); ++line) {
     all.Push({});
     for (int rung = 1; rung <= int(GetLine(line)["allLevel"].Count()); ++rung)
-      all.At(line).Push({UChar(player.Get<Ladders>().claimed.contains({line, rung})),
-                         Short(GetQuota(player, line, rung))});
+      all.At(line).Push(
+          {UChar(player.Get<Ladders>().claimed.contains({line, rung})), Short(GetQuota(player, line, rung))});
   }
   player.Send(StandardCmd::kAll, all);
 }

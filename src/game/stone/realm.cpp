@@ -126,12 +126,7 @@ void Mix(Player& player, CSStoneMixReq& request) {
   player.Send(result);
 }
 
-const Answers answers = Answers(ProtocolIDConst::Equip)
-                            .On(&TellAll)
-                            .On(&Open)
-                            .On(&Inset)
-                            .On(&Unload)
-                            .On(&Mix)
-                            .News("StoneChoose", "param", {{"all", true}});
+const Answers answers = Answers().On(&TellAll).On(&Open).On(&Inset).On(&Unload).On(&Mix).News(
+    "StoneChoose", "param", {{"all", true}});
 
 }  // namespace

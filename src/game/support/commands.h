@@ -11,6 +11,6 @@ struct Ranked {
 };
 inline constexpr FromClient<Int> kGive{kSys, 1};   // diamonds
 inline constexpr FromClient<UChar> kAsk{kSys, 2};  // type
-inline constexpr FromServer<Char, Int, Lot<Ranked>> kRanking{
-    kSys, 2};  // type, the role's own value, the best first
+// type, the role's own value, the best first
+inline constexpr FromServer<Char, Int, Lot<Ranked>> kRanking{kSys, 2};
 }  // namespace SupportCmd

@@ -132,9 +132,6 @@ void GiveDiamonds(Player& player, int diamonds) {
 }
 
 const Answers answers = Answers().Day(&BeginDay).On(kGive, &GiveDiamonds).On(kAsk, &Tell);
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Misc2).Did([](Player& player, const std::string&, int, int) {
-      Count(player);
-    });
+const WorldNews news = WorldNews().Did([](Player& player, const std::string&, int, int) { Count(player); });
 
 }  // namespace

@@ -1,6 +1,6 @@
 // Supreme equipment and its vein at the server.
 #include "core/require.h"
-#include "net/refined_piece.h"
+#include "game/supreme/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/skills.h"
@@ -60,7 +60,7 @@ void TellGains(Player& player) {
 const OnWear pieces{&TellGains};
 
 void Tell(Player& player, int slot) {
-  player.Send(26, RefinedPiece{slot, player.Get<Worn>().supreme[slot]}.Write());
+  player.Send(SupremeCmd::kOne, RefinedPiece(slot, player.Get<Worn>().supreme[slot]));
   OnWear::Tell(player);
 }
 
@@ -75,44 +75,40 @@ bool Takes(int slot, const ItemPtr& item) {
          ItemRow(int(item->item_id))["suitId"].Int() == kKinds[slot];
 }
 
-void Wear(Player& player, MsgReader& in) {
-  const int slot = in.UChar();
-  const ItemPtr item = FindItem(player, in.Read<Series>());
+void Wear(Player& player, int slot, const Series& series) {
+  const ItemPtr item = FindItem(player, series);
   if (!Takes(slot, item)) return;
   TakeOut(player, item->series);
   Put(player, slot, item);
 }
 
-void TakeOff(Player& player, MsgReader& in) {
-  const int slot = in.UChar();
+void TakeOff(Player& player, int slot) {
   if (player.Get<Worn>().supreme[slot] && HasRoom(player, {{"count", 1}})) Put(player, slot, nullptr);
 }
 
-void Mix(Player& player, MsgReader& in) {
-  const int slot = in.UChar(), row = in.UChar();
+void Mix(Player& player, int slot, int row) {
   const Value recipe = Cfg("CombinSupremeGodEquip")[slot]["allLev"][row];
   ItemPtr& worn = player.Get<Worn>().supreme[slot];
   if (!recipe || !worn || worn->item_id != recipe["needTakeOnItem"].Int() || !Pay(player, recipe["consume"]))
     return;
   Replace(worn, MakeItem(player, int(recipe["nItemId"].Int())));
   Tell(player, slot);
-  player.Send(25, Char(1), UShort(int(worn->item_id)));
+  player.Send(SupremeCmd::kMixed, 1, worn->item_id);
 }
 
 void RaiseVein(Player& player) {
   int& level = VeinLevel(player);
   const Value next = GetVein()["levCfg"][level + 1];
   if (!next || !Pay(player, next["consume"])) return;
-  player.Send(22, UShort(++level));
+  player.Send(SupremeVeinCmd::kRaised, ++level);
   TellGains(player);
 }
 
-void Activate(Player& player, MsgReader& in) {
+void Activate(Player& player, int point) {
   Vein& state = player.Get<Vein>();
-  const int point = in.UShort();
   const Value cfg = GetVein()["attiveCfg"][point];
   if (point != state.points + 1 || !cfg || VeinLevel(player) < cfg["needLev"].Int()) return;
-  player.Send(23, UShort(++state.points));
+  player.Send(SupremeVeinCmd::kActivated, ++state.points);
   TellGains(player);
 }
 
@@ -121,40 +117,34 @@ void Browse(Player& player, Person& who) {
   if (who.is_townsman && worn.empty())
     for (const auto& [slot, item_id] : {std::pair{1, 318}, {2, 11762}, {5, 11765}})
       worn[slot] = MakeItem(player, item_id);
-  Body list;
-  int count = 0;
-  for (const auto& [slot, item] : worn) {
-    if (!item) continue;
-    ++count;
-    list.Add(Body(Char(slot), UShort(int(item->item_id)), UChar(int(item->fuseLv)),
-                  UChar(int(item->attr.size()))));
-    for (const auto& row : item->attr) list.Add(Body(UChar(row.index), UChar(row.star)));
-  }
-  player.Send(29, UInt(who.id), UChar(count), list);
+  List<SupremeCmd::Seen> pieces;
+  for (const auto& [slot, item] : worn)
+    if (item) pieces.Push({Char(slot), item->item_id, UChar(item->fuseLv), Lot<AttrRow>(item->attr)});
+  player.Send(SupremeCmd::kBrowsed, who.id, pieces);
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Ancient)
+    Answers()
         .Enter([](Player& player) {
           const Vein& state = player.Get<Vein>();
           constexpr int kShoes = 10, kLevel = 100;  // what whoever is strong enough begins with
           auto& worn = player.Get<Worn>().supreme;
           if (worn.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
             worn[kShoes] = MakeRefined(player, 11776);
-          Body list{UChar(int(worn.size()))};
-          for (const auto& [slot, item] : worn) list.Add(RefinedPiece{slot, item}.Write());
-          player.Send(27, list);
-          player.Send(21, UShort(VeinLevel(player)), UShort(state.points));
+          List<RefinedPiece> pieces;
+          for (const auto& [slot, item] : worn) pieces.Push(RefinedPiece(slot, item));
+          player.Send(SupremeCmd::kAll, pieces);
+          player.Send(SupremeVeinCmd::kAll, VeinLevel(player), state.points);
           OnWear::Tell(player);
         })
-        .On(24, [](Player& player, MsgReader&) { RaiseVein(player); })
-        .On(25, &Activate)
-        .On(26, [](Player& player,
-                   MsgReader& in) { Exchange(player, Cfg("ExchangeSupremeGodEquip"), in.UShort()); })
-        .On(27, &Mix)
-        .On(28, &Wear)
-        .On(29, &TakeOff)
-        .On(30, &Browse)
+        .On(SupremeVeinCmd::kRaise, &RaiseVein)
+        .On(SupremeVeinCmd::kActivate, &Activate)
+        .On(SupremeCmd::kExchange,
+            [](Player& player, int item_id) { Exchange(player, Cfg("ExchangeSupremeGodEquip"), item_id); })
+        .On(SupremeCmd::kMix, &Mix)
+        .On(SupremeCmd::kWear, &Wear)
+        .On(SupremeCmd::kTakeOff, &TakeOff)
+        .On(SupremeCmd::kBrowse, &Browse)
         .News("SupremeChoose", "param", {{"slot", 1}, {"page", "Role#RoleInfoList#Supreme"}})
         .News("SupremeVeinActive", "param", {{"id", 1}});
 

@@ -3,28 +3,34 @@
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
 #include "game/supreme/api.h"
-#include "net/refined_piece.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/recipe_chain.h"
 
 void SupremeCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Ancient;
-  RegisterProtocol(25, [this](MsgReader& in) {
-    in.Char();
+  RegisterProtocol(SupremeCmd::kMixed, [this](int, int item_id) {
     PlayEffectOnceNew(23);
-    PopupApi::ShowMade(in.UShort());
+    PopupApi::ShowMade(item_id);
   });
-  RegisterProtocol(26, [this](MsgReader& in) {
-    ReadSlot(in);
+  RegisterProtocol(SupremeCmd::kOne, [this](const RefinedPiece& piece) {
+    Put(piece);
     OnChange();
   });
-  RegisterProtocol(27, [this](MsgReader& in) {
+  RegisterProtocol(SupremeCmd::kAll, [this](const List<RefinedPiece>& pieces) {
     if (std::exchange(is_new_, false)) equip_list.Clear();
-    for (int count = in.UChar(); count > 0; --count) ReadSlot(in);
+    for (const RefinedPiece& piece : pieces) Put(piece);
     OnChange();
   });
-  RegisterProtocol(28, [](MsgReader&) { PopupApi::DelayShowSpecial("Supreme"); });
-  RegisterProtocol(29, ON(OnBrowse));
+  RegisterProtocol(SupremeCmd::kOpened, [] { PopupApi::DelayShowSpecial("Supreme"); });
+  RegisterProtocol(SupremeCmd::kBrowsed, [this](int64_t role_id, const List<SupremeCmd::Seen>& worn) {
+    List<ItemPtr> pieces;
+    for (const auto& [slot, item_id, level, rows] : worn) {
+      const ItemPtr item = ItemData::ToItem(int(item_id));
+      item->fuseLv = level;
+      item->attr.assign(rows.begin(), rows.end());
+      pieces.Set(slot, item);
+    }
+    if (other_list.Answer(role_id, std::move(pieces))) seen->OnChange();
+  });
 }
 
 void SupremeCC::Init() {
@@ -68,9 +74,8 @@ void SupremeCC::Init() {
   offers = New<UpgradeLine>(std::move(exchange));
 }
 
-void SupremeCC::ReadSlot(MsgReader& in) {
-  RefinedPiece piece = RefinedPiece::Read(in, ItemData::ToItem);
-  equip_list.Set(piece.slot, std::move(piece.item));
+void SupremeCC::Put(const RefinedPiece& piece) {
+  equip_list.Set(piece.slot, piece.MakeItem(ItemData::ToItem));
 }
 
 void SupremeCC::OnChange() {
@@ -85,28 +90,12 @@ void SupremeCC::OnChange() {
 
 void SupremeCC::SendDressReq(int slot, const Series& item) {
   if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip"));
-  SendProto(28, UChar(slot), item);
+  SendProto(SupremeCmd::kWear, slot, item);
 }
 
 void SupremeCC::SendOffReq(int slot) {
   if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip"));
-  SendProto(29, UChar(slot));
-}
-
-void SupremeCC::OnBrowse(MsgReader& in) {
-  const int64_t role_id = in.UInt();
-  List<ItemPtr> pieces;
-  for (int count = in.UChar(); count > 0; --count) {
-    const int slot = in.Char();
-    const ItemPtr item = ItemData::ToItem(in.UShort());
-    item->fuseLv = in.UChar();
-    for (int rows = in.UChar(); rows > 0; --rows) {
-      const int index = in.UChar(), star = in.UChar();
-      item->attr.push_back({.index = index, .star = star});
-    }
-    pieces.Set(slot, item);
-  }
-  if (other_list.Answer(role_id, std::move(pieces))) seen->OnChange();
+  SendProto(SupremeCmd::kTakeOff, slot);
 }
 
 // --- the pieces ---

@@ -2,6 +2,7 @@
 // of each kind is exchanged for shards.
 #pragma once
 #include "feature.h"
+#include "game/supreme/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -11,11 +12,13 @@ class SupremeCC : public BaseProtocol {
   static constexpr int kSlots = 10;
   void Init() override;
 
-  void SendExchange(int item_id) { SendProto(26, UShort(item_id)); }
-  void SendMix(int slot, int row) { SendProto(27, UChar(slot), UChar(row)); }
+  void SendExchange(int item_id) { SendProto(SupremeCmd::kExchange, item_id); }
+  void SendMix(int slot, int row) { SendProto(SupremeCmd::kMix, slot, row); }
   void SendDressReq(int slot, const Series& item);
   void SendOffReq(int slot);
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(30, other_list.Ask(role_id, server_id)); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(SupremeCmd::kBrowse, other_list.Ask(role_id, server_id));
+  }
 
   ItemPtr GetSlotData(int slot) const { return equip_list[slot]; }  // none: it is empty
   static std::vector<int> GetSlotBySuitId(int kind);
@@ -23,8 +26,7 @@ class SupremeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void ReadSlot(MsgReader& in);
-  void OnBrowse(MsgReader& in);
+  void Put(const RefinedPiece& piece);
   void OnChange();
   std::vector<Upgrade> GetNext(int slot) const;
   static std::vector<Suit> MakeSuits(const List<ItemPtr>& pieces);

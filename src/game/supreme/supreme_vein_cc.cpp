@@ -5,29 +5,28 @@
 #include "game/supreme/api.h"
 
 void SupremeVeinCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Ancient;
-  RegisterProtocol(21, [this](MsgReader& in) {
-    level = in.UShort();
-    activeNum = in.UShort();
+  RegisterProtocol(SupremeVeinCmd::kAll, [this](int now, int points) {
+    level = now;
+    activeNum = points;
     OnChange();
   });
-  RegisterProtocol(22, [this](MsgReader& in) {
+  RegisterProtocol(SupremeVeinCmd::kRaised, [this](int now) {
     constexpr int kNewGrade = 174;
-    level = in.UShort();
+    level = now;
     if (level > OneGradeCount && level % OneGradeCount == 1)
       PlayEffectOnceNew(kNewGrade);
     else if (level)
       FlushOpenByDef("Supreme#Vein", 0, "star");
     OnChange();
   });
-  RegisterProtocol(23, [this](MsgReader& in) {
-    activeNum = in.UShort();
+  RegisterProtocol(SupremeVeinCmd::kActivated, [this](int points) {
+    activeNum = points;
     PlayEffectOnceNew(20);
     OnChange();
     FlushOpenByDef("Supreme#Vein", 0, "active");
     FlushOpenByDef("SupremeVeinActive", 0, "update");
   });
-  RegisterProtocol(24, [](MsgReader&) { PopupApi::DelayShowSpecial("SupremeVein"); });
+  RegisterProtocol(SupremeVeinCmd::kOpened, [] { PopupApi::DelayShowSpecial("SupremeVein"); });
 }
 
 void SupremeVeinCC::Init() {

@@ -2,6 +2,7 @@
 // of gods in a slot stronger.
 #pragma once
 #include "feature.h"
+#include "game/supreme/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class SupremeVeinCC : public BaseProtocol {
@@ -9,8 +10,8 @@ class SupremeVeinCC : public BaseProtocol {
   static constexpr int OneGradeCount = 10;
   void Init() override;
 
-  void SendUp() { SendProto(24); }
-  void SendActive(int index) { SendProto(25, UShort(index)); }
+  void SendUp() { SendProto(SupremeVeinCmd::kRaise); }
+  void SendActive(int index) { SendProto(SupremeVeinCmd::kActivate, index); }
 
   static Value GetCfg() { return Cfg("SupremeDraVeinCfg"); }
   static Value GetPoint(int index) { return GetCfg()["attiveCfg"][index]; }

@@ -25,8 +25,9 @@ inline constexpr FromClient<Char> kActivate{kSys, 18};
 inline constexpr FromServer<UChar> kActivated{kSys, 22};
 inline constexpr FromClient<Char, Char> kUnlock{kSys, 19};      // sword, place
 inline constexpr FromServer<UChar, UChar> kUnlocked{kSys, 23};  // sword, place
-inline constexpr FromClient<Char, Char> kRaise{kSys, 17};       // sword, whether diamonds pay for what is missing
-inline constexpr FromServer<UChar, UChar> kRaised{kSys, 24};    // sword, level
+// sword, whether diamonds pay for what is missing
+inline constexpr FromClient<Char, Char> kRaise{kSys, 17};
+inline constexpr FromServer<UChar, UChar> kRaised{kSys, 24};  // sword, level
 }  // namespace SwordCmd
 
 namespace SwordQuenchCmd {

@@ -44,7 +44,7 @@ class SwordBurialBattleCC : public BaseProtocol {
         .panel = "SwordBurialBattleFB",
         .remind = "SwordBurialBattle",
         .counts = false});
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(SwordTombCmd::kAskBosses); });
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(SwordTombCmd::kAskBosses); });
   }
 
  private:

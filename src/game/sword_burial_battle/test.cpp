@@ -1,5 +1,6 @@
 #include "game/boss/api.h"
 #include "game/sword/api.h"
+#include "game/sword_burial_battle/commands.h"
 #include "tests/game.h"
 #include "ui/boss/boss_field.h"
 
@@ -37,7 +38,7 @@ TEST_F(SwordTomb, AsksForCirclesFirstAndThenForSwords) {
   g.Role(ACTOR_CIRCLE, 0);
   field.Enter(1, 1);
   EXPECT_EQ(g.Notices(), L("SwordBurialBattle.Tip5"));
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::CrossServer, 64), 0);
+  EXPECT_EQ(g.SentCount(SwordTombCmd::kEnter), 0);
   g.Role(ACTOR_CIRCLE, 1);
   EXPECT_FALSE(field.CanEnter(2));
   swords = 20;

@@ -4,6 +4,7 @@
 
 namespace SZInvestCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
-inline constexpr FromServer<UChar, bool> kDay{kSys, 228};  // 0: nothing was invested; whether today's award was claimed
+// 0: nothing was invested; whether today's award was claimed, 0: not yet
+inline constexpr FromServer<UChar, UChar> kDay{kSys, 228};
 inline constexpr FromClient<> kClaim{kSys, 182};
 }  // namespace SZInvestCmd

@@ -39,9 +39,9 @@ class SZInvestCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(SZInvestCmd::kDay, [this](int day, bool is_claimed) {
+    RegisterProtocol(SZInvestCmd::kDay, [this](int day, int claimed) {
       curDay = day;
-      flag = is_claimed;
+      flag = claimed != 0;
       plan->OnChange();
       days->OnChange();
       SetHasReminded("SZInvest", !HasAward());

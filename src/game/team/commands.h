@@ -17,7 +17,8 @@ struct Member : MemberInfo {
   }
 };
 inline constexpr FromClient<> kAsk{kSys, 15};
-inline constexpr FromServer<Lot<Member, Char>, RoleId, Int> kInfo{kSys, 1};  // members, leader, team; 0: none
+// members, leader, team; 0: none
+inline constexpr FromServer<Lot<Member, Char>, RoleId, Int> kInfo{kSys, 1};
 inline constexpr FromServer<Member> kMember{kSys, 2};
 inline constexpr FromServer<RoleId> kLeft{kSys, 3};
 inline constexpr FromServer<RoleId> kLeader{kSys, 4};
@@ -25,7 +26,8 @@ inline constexpr FromServer<Unread> kShares{kSys, 5};  // how drops are shared o
 inline constexpr FromServer<Unread> kShared{kSys, 6};
 inline constexpr FromServer<RoleId> kOffline{kSys, 7};
 inline constexpr FromServer<RoleId, UChar> kAlive{kSys, 11};
-inline constexpr FromServer<RoleId, Int, UShort, UShort, UChar> kPlace{kSys, 12};  // scene, x, y, whether out of sight
+// scene, x, y, whether out of sight
+inline constexpr FromServer<RoleId, Int, UShort, UShort, UChar> kPlace{kSys, 12};
 
 inline constexpr FromClient<> kFound{kSys, 13};
 inline constexpr FromClient<Str> kInvite{kSys, 1};
@@ -41,9 +43,9 @@ inline constexpr FromClient<> kDismiss{kSys, 9};
 inline constexpr FromClient<> kAskNearby{kSys, 14};
 inline constexpr FromServer<Lot<Lot<TeamInfo>, Short>> kNearby{kSys, 14};
 inline constexpr FromClient<> kThrowDice{kSys, 19};
-inline constexpr FromServer<Char, Str> kDice{kSys, 17};                      // points, who has thrown
-inline constexpr FromServer<UInt, UShort, UInt, Str> kCall{kSys, 19};        // who, scene, place, name
-inline constexpr FromClient<Short, Int> kFollowCall{kSys, 20};               // scene, place
+inline constexpr FromServer<Char, Str> kDice{kSys, 17};                // points, who has thrown
+inline constexpr FromServer<UInt, UShort, UInt, Str> kCall{kSys, 19};  // who, scene, place, name
+inline constexpr FromClient<Short, Int> kFollowCall{kSys, 20};         // scene, place
 
 struct Prayers {
   Char level;

@@ -50,10 +50,11 @@ Value PrayCfg() { return Cfg("TeamLigntingCfg"); }
 
 void TellPrayers(Player& player) {
   const Prayers& mine = player.Get<Prayers>();
-  player.Send(TeamCmd::kPrayers, TeamCmd::Prayers{Char(mine.level),
-                                                  Int(mine.value),
-                                                  Int(mine.total),
-                                                  {Char(mine.left[0]), Char(mine.left[1]), Char(mine.left[2])}});
+  player.Send(TeamCmd::kPrayers,
+              TeamCmd::Prayers{Char(mine.level),
+                               Int(mine.value),
+                               Int(mine.total),
+                               {Char(mine.left[0]), Char(mine.left[1]), Char(mine.left[2])}});
 }
 
 void BeginDay(Player& player) {
@@ -183,8 +184,7 @@ void Apply(Player& player, const std::string& name) {
 void AnswerApply(Player& player, int64_t role_id, bool yes) {
   Person* who = People::Find(player, role_id);
   Squad* squad = SquadOf(player, People::Me(player));
-  if (who && player.Get<Membership>().asked.erase(who->id) && yes && squad &&
-      squad->leader == player.role_id)
+  if (who && player.Get<Membership>().asked.erase(who->id) && yes && squad && squad->leader == player.role_id)
     Join(player, *squad, *who);
 }
 
@@ -195,6 +195,11 @@ auto ByLeader(F call) {
     Squad* squad = SquadOf(player, People::Me(player));
     if (squad && squad->leader == player.role_id && SquadOf(player, who) == squad) call(player, *squad, who);
   };
+}
+
+void Dismiss(Player& player) {
+  const Squad* squad = SquadOf(player, People::Me(player));
+  if (squad && squad->leader == player.role_id) Each(player, *squad, [&](Person& who) { Drop(player, who); });
 }
 
 void TellNearby(Player& player) {
@@ -249,16 +254,18 @@ void Live(Player& player, double elapsed) {
   if (squad || (mine.quiet -= elapsed) > 0) return;
   mine.quiet = kQuiet;
   for (Person* who : People::All(player))
-    if (who->is_townsman && mine.invited.insert(who->id).second) return player.Send(TeamCmd::kInvited, who->GetBrief());
+    if (who->is_townsman && mine.invited.insert(who->id).second)
+      return player.Send(TeamCmd::kInvited, who->GetBrief());
 }
 
 // Who still waits for an answer.
 void Enter(Player& player) {
   const Membership& mine = player.Get<Membership>();
   const Squad* squad = SquadOf(player, People::Me(player));
+  if (squad && squad->leader != player.role_id) return;
   for (const int64_t id : squad ? mine.asked : mine.invited)
     if (Person* who = People::Find(player, id); who && (!squad || !SquadOf(player, *who)))
-      player.Send(squad ? 9 : 10, who->GetBrief());
+      player.Send(squad ? TeamCmd::kApplied : TeamCmd::kInvited, who->GetBrief());
 }
 
 // Who is away stays in the team, for a link may break.
@@ -269,43 +276,37 @@ void Leave(Player& player) {
     });
 }
 
-const Answers answers = Answers()
-                            .Empty("Team#Apply")
-                            .Empty("Team#Invite")
-                            .Empty("Team#Chat")
-                            .On(TeamCmd::kInvite, &Invite)
-                            .On(TeamCmd::kLeave, [](Player& player) { Drop(player, People::Me(player)); })
-                            .On(TeamCmd::kApply, &Apply)
-                            .On(TeamCmd::kSetLeader, ByLeader([](Player& player, Squad& squad, Person& who) {
-                                  squad.leader = who.id;
-                                  TellAll(player, squad);
-                                }))
-                            .On(TeamCmd::kExpel,
-                                ByLeader([](Player& player, Squad&, Person& who) { Drop(player, who); }))
-                            .On(TeamCmd::kDismiss,
-                                [](Player& player) {
-                                  ByLeader([](Player& player, Squad& squad, Person&) {
-                                    Each(player, squad, [&](Person& who) { Drop(player, who); });
-                                  })(player, People::Me(player));
-                                })
-                            .On(TeamCmd::kAnswerApply, &AnswerApply)
-                            .On(TeamCmd::kAnswerInvite, &AnswerInvite)
-                            .On(TeamCmd::kFound,
-                                [](Player& player) {
-                                  if (!SquadOf(player, People::Me(player)))
-                                    TellAll(player, Found(player, People::Me(player)));
-                                })
-                            .On(TeamCmd::kAskNearby, &TellNearby)
-                            .On(TeamCmd::kAsk, [](Player& player) { TellTeam(player, People::Me(player)); })
-                            .On(TeamCmd::kPray, &Pray)
-                            .On(TeamCmd::kRaise, &Rise)
-                            .On(TeamCmd::kAskPrayers, &TellPrayers)
-                            .On(TeamCmd::kThrowDice, &ThrowDice)
-                            .On(TeamCmd::kFollowCall, [](Player&, int, int) {})  // nobody calls
-                            .Day(&BeginDay)
-                            .Enter(&Enter)
-                            .Leave(&Leave)
-                            .Live(&Live);
+const Answers answers =
+    Answers()
+        .Empty("Team#Apply")
+        .Empty("Team#Invite")
+        .Empty("Team#Chat")
+        .On(TeamCmd::kInvite, &Invite)
+        .On(TeamCmd::kLeave, [](Player& player) { Drop(player, People::Me(player)); })
+        .On(TeamCmd::kApply, &Apply)
+        .On(TeamCmd::kSetLeader, ByLeader([](Player& player, Squad& squad, Person& who) {
+              squad.leader = who.id;
+              TellAll(player, squad);
+            }))
+        .On(TeamCmd::kExpel, ByLeader([](Player& player, Squad&, Person& who) { Drop(player, who); }))
+        .On(TeamCmd::kDismiss, &Dismiss)
+        .On(TeamCmd::kAnswerApply, &AnswerApply)
+        .On(TeamCmd::kAnswerInvite, &AnswerInvite)
+        .On(TeamCmd::kFound,
+            [](Player& player) {
+              if (!SquadOf(player, People::Me(player))) TellAll(player, Found(player, People::Me(player)));
+            })
+        .On(TeamCmd::kAskNearby, &TellNearby)
+        .On(TeamCmd::kAsk, [](Player& player) { TellTeam(player, People::Me(player)); })
+        .On(TeamCmd::kPray, &Pray)
+        .On(TeamCmd::kRaise, &Rise)
+        .On(TeamCmd::kAskPrayers, &TellPrayers)
+        .On(TeamCmd::kThrowDice, &ThrowDice)
+        .On(TeamCmd::kFollowCall, [](Player&, int, int) {})  // nobody calls
+        .Day(&BeginDay)
+        .Enter(&Enter)
+        .Leave(&Leave)
+        .Live(&Live);
 
 const ShenWeiMeasure prestige{ShenWeiQuest::Sworn,
                               [](Player& player, int64_t) { return player.Get<Prayers>().level; }};

@@ -190,9 +190,8 @@ void TeamCC::OnDice(int points, const std::string& name) {
 }
 
 void TeamCC::OnCall(int64_t, int scene, int64_t place, const std::string& name) {
-  ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(name)}), [=] {
-    Activity::GoElsewhere([=] { SendProto(TeamCmd::kFollowCall, scene, place); });
-  });
+  ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(name)}),
+             [=] { Activity::GoElsewhere([=] { SendProto(TeamCmd::kFollowCall, scene, place); }); });
 }
 
 // --- prayers ---

@@ -3,7 +3,6 @@
 #include "game/chat/api.h"
 #include "game/shop/api.h"
 #include "game/tip/tip_ctrl.h"
-#include "ui/api.h"
 #include "ui/buy/buy_count.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/equip_line.h"

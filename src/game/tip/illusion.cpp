@@ -4,9 +4,7 @@
 #include "game/scene/api.h"
 #include "ui/equip/tip_section.h"
 
-void IllusionItems::RegisterAllProtocols() {
-  RegisterProtocol(IllusionCmd::kState, ON(OnState));
-}
+void IllusionItems::RegisterAllProtocols() { RegisterProtocol(IllusionCmd::kState, ON(OnState)); }
 
 void IllusionItems::OnState(const Series& series, int64_t ends, int works) {
   const ItemPtr item = BagData::Instance->GetOneItemBySeries(series);

@@ -120,7 +120,7 @@ void OnDid(Player& player, const std::string& deed, int id, int owns) {
   owns ? Own(player, id, Titles::kForever) : void(titles[id] = 0);  // that one runs out at once
 }
 
-const WorldNews news = WorldNews(ProtocolIDConst::Title).Did(&OnDid);
+const WorldNews news = WorldNews().Did(&OnDid);
 const Answers answers = Answers()
                             .Day(&BeginDay)
                             .On(TitleCmd::kAsk, &TellAll)

@@ -19,7 +19,8 @@ struct Ranked {
 // The highest that was cleared, and the last whose own award was claimed.
 inline constexpr FromServer<UShort, UShort> kLayers{kSys, 60};
 inline constexpr FromClient<> kFight{kSys, 51};
-inline constexpr FromServer<bool, UShort> kResult{kSys, 61};  // the role has won; layers that are cleared now
+// the role has won; layers that are cleared now
+inline constexpr FromServer<bool, UShort> kResult{kSys, 61};
 inline constexpr FromClient<> kAskEarned{kSys, 55};
 inline constexpr FromServer<Lot<Earned>> kEarned{kSys, 57};
 inline constexpr FromClient<> kTakeEarned{kSys, 52};

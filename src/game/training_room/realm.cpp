@@ -152,7 +152,7 @@ const Answers answers = Answers()
                             .On(kAskRanks, &TellRank)
                             .On(kAskEarned, &TellEarned)
                             .Live(&Live);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
+const WorldNews news = WorldNews()
                            .Killed(&Win)
                            .Entered([](Player& player) {
                              if (!IsThere(player)) player.Get<Tower>().left = 0;

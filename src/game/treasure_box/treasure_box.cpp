@@ -12,15 +12,16 @@ class TreasureBoxCC : public BaseProtocol {
   SINGLETON(TreasureBoxCC)
   void Init() override {
     BaseProtocol::Init();
-    lottery = New<Lottery>(Lottery::Config{.prizes = ON(GetPrizes),
-                                           .won = [this](int cell) { return cell == won; },
-                                           .draws = [this] { return int(!won); },
-                                           .refusal = [this] { return won ? L("TreasureBox.Opened") : ""; },
-                                           .room = 1,
-                                           .draw = [] { SendProto(TreasureBoxCmd::kDraw); },
-                                           .stopped = [](int, const Value&) { SendProto(TreasureBoxCmd::kTake); },
-                                           .lamp = HorseLamp::LongTrail,
-                                           .views = {"TreasureBox"}});
+    lottery =
+        New<Lottery>(Lottery::Config{.prizes = ON(GetPrizes),
+                                     .won = [this](int cell) { return cell == won; },
+                                     .draws = [this] { return int(!won); },
+                                     .refusal = [this] { return won ? L("TreasureBox.Opened") : ""; },
+                                     .room = 1,
+                                     .draw = [] { SendProto(TreasureBoxCmd::kDraw); },
+                                     .stopped = [](int, const Value&) { SendProto(TreasureBoxCmd::kTake); },
+                                     .lamp = HorseLamp::LongTrail,
+                                     .views = {"TreasureBox"}});
   }
   void SendUseBox(const Series& box) { SendProto(TreasureBoxCmd::kOpen, box); }
   // That is open now: its kind, and of each pool the number of what it holds.

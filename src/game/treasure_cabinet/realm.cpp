@@ -159,6 +159,6 @@ const Answers answers = Answers()
                             .On(CabinetCmd::kRefresh, &Refresh)
                             .On(CabinetCmd::kBuy, &Sell)
                             .On(CabinetCmd::kEndQuest, &EndQuest);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Killed(&OnKill);
+const WorldNews news = WorldNews().Killed(&OnKill);
 
 }  // namespace

@@ -9,7 +9,8 @@ struct Task {
   LL done;
   void Io(MsgIo& io) { io(index, done); }
 };
-inline constexpr FromServer<UChar, Int> kTurns{kSys, 217};  // that are left, prizes that were won: prize i is bit i
+// that are left, prizes that were won: prize i is bit i
+inline constexpr FromServer<UChar, Int> kTurns{kSys, 217};
 inline constexpr FromClient<> kTurn{kSys, 217};
 inline constexpr FromServer<UChar> kTurned{kSys, 218};  // prize
 inline constexpr FromClient<> kTake{kSys, 218};

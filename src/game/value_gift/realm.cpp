@@ -50,9 +50,7 @@ void DrawOrBuy(Player& player, int offer, int operation) {
   TellOffers(player);
 }
 
-const Answers offers = Answers()
-                           .Day(&TellOffers)
-                           .On(ValueGiftCmd::kAsk, &TellOffers)
-                           .On(ValueGiftCmd::kDrawOrBuy, &DrawOrBuy);
+const Answers offers =
+    Answers().Day(&TellOffers).On(ValueGiftCmd::kAsk, &TellOffers).On(ValueGiftCmd::kDrawOrBuy, &DrawOrBuy);
 
 }  // namespace

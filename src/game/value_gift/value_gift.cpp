@@ -37,7 +37,8 @@ class ValueGiftCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     RegisterProtocol(ValueGiftCmd::kAll, [this](const List<ValueGiftCmd::Gift>& gifts) {
       list.Clear();
-      for (const ValueGiftCmd::Gift& gift : gifts) list.Push({gift.is_bought != 0, gift.reduced, gift.percent});
+      for (const ValueGiftCmd::Gift& gift : gifts)
+        list.Push({gift.is_bought != 0, gift.reduced, gift.percent});
       CheckCondType("ValueGiftDone");
       FlushOpenByDef("ValueGift#Value");
     });

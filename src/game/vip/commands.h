@@ -9,8 +9,9 @@ struct Taken {
   void Io(MsgIo& io) { io(exclusive, today); }
 };
 inline constexpr FromClient<> kAsk{kSys, 1};
-inline constexpr FromServer<Lot<Taken, Char>, Char> kGifts{kSys, 1};  // by level; a count that nothing shows
-inline constexpr FromClient<Char, Char> kTake{kSys, 2};               // level, VipGiftType
+// by level; a count that nothing shows
+inline constexpr FromServer<Lot<Taken, Char>, Char> kGifts{kSys, 1};
+inline constexpr FromClient<Char, Char> kTake{kSys, 2};  // level, VipGiftType
 inline constexpr FromServer<Char, Char> kTaken{kSys, 2};
 inline constexpr FromServer<Unread> kBought{kSys, 8}, kBoughtMore{kSys, 9};
 

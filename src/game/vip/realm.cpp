@@ -122,9 +122,12 @@ void TellStage(Player& player) {
   }
   const std::tuple now(vip.stage, done, vip.counts, vip.awards);
   if (std::exchange(vip.told, now) == now) return;
-  VipCmd::Stage stage{UChar(vip.stage), UInt(done), UShort(vip.counts[VipQuest::Kill]), UChar(vip.awards), {}};
+  VipCmd::Stage stage{.completed = UChar(vip.stage),
+                      .done = UInt(done),
+                      .killed = UShort(std::min(vip.counts[VipQuest::Kill], 0xFFFF)),
+                      .awards = UChar(vip.awards)};
   for (size_t i = 0; i < std::size(VipQuest::kCounted); ++i)
-    stage.counts[i] = vip.counts[size_t(VipQuest::kCounted[i])];
+    stage.counts[i] = std::min(vip.counts[size_t(VipQuest::kCounted[i])], 0xFF);
   player.Send(VipCmd::kStage, stage);
 }
 
@@ -163,12 +166,11 @@ const Answers quests = Answers()
                            })
                            .Live([](Player& player, double) { TellStage(player); })
                            .On(VipCmd::kClaimStage, &GiveStageAward);
-const WorldNews deeds = WorldNews(ProtocolIDConst::VIP)
-                            .Killed(&CountKill)
-                            .Did([](Player& player, const std::string& deed, int, int) {
-                              if (deed == "dungeon") ++player.Get<Vip>().counts[VipQuest::MaterialFB];
-                              if (deed == "pig") ++player.Get<Vip>().counts[VipQuest::Pig];
-                            });
+const WorldNews deeds =
+    WorldNews().Killed(&CountKill).Did([](Player& player, const std::string& deed, int, int) {
+      if (deed == "dungeon") ++player.Get<Vip>().counts[VipQuest::MaterialFB];
+      if (deed == "pig") ++player.Get<Vip>().counts[VipQuest::Pig];
+    });
 
 }  // namespace
 

@@ -109,6 +109,16 @@ TEST_F(Vip, TheServerCountsAndRewardsThem) {
   EXPECT_EQ(g.Count(276), before + 20);
 }
 
+TEST_F(Vip, TheServerTellsOnWhenMuchHasBeenDone) {
+  Player& player = g.UseRealm();
+  for (int i = 0; i < 300; ++i) WorldNews::TellDid(player, "dungeon");  // the message has a byte for them
+  struct Kill kill;
+  WorldNews::TellKilled(player, kill);
+  g.Pass(1);
+  g.Open("Vip#Vip");
+  EXPECT_NE(g.Text(g.Row("phQuests", 2)).find("(1/10)"), std::string::npos);
+}
+
 // --- diamonds for money ---
 
 TEST_F(Vip, OffersMoreTheFirstTime) {

@@ -2,9 +2,7 @@
 #include "game/quest/api.h"
 #include "game/vip/vip_cc.h"
 
-void Vip2CC::RegisterAllProtocols() {
-  RegisterProtocol(VipCmd::kStage, ON(OnState));
-}
+void Vip2CC::RegisterAllProtocols() { RegisterProtocol(VipCmd::kStage, ON(OnState)); }
 
 void Vip2CC::OnState(const VipCmd::Stage& stage) {
   vipLevel = stage.completed;

@@ -149,6 +149,6 @@ const Answers answers = [] {
         TellAll(player);
       });
 }();
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Did(&Count).Killed(&OnKill);
+const WorldNews news = WorldNews().Did(&Count).Killed(&OnKill);
 
 }  // namespace

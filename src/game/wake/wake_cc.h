@@ -9,9 +9,9 @@
 class WakeLine : public Listed<WakeLine, BaseProtocol> {
  public:
   struct Kind {
-    const char* view;        // its window, which also names its texts and its reminder
-    const char* table;       // AllChapter, Tasks, noticeStart, skillName
-    const char* suit;        // the window that shows the skill to be awakened
+    const char* view;   // its window, which also names its texts and its reminder
+    const char* table;  // AllChapter, Tasks, noticeStart, skillName
+    const char* suit;   // the window that shows the skill to be awakened
     WakeCommands cmd;
     int shine;               // the effect on its name, in the notice
     const char* popup = "";  // announces what a chapter has awakened

@@ -14,7 +14,7 @@ class WelfareCombineCC : public BaseProtocol {
     award = New<Offer>(Offer::Config{
         .rows = [] { return Value::List({Cfg("CombineServerPredCfg")}); },
         .state = [this](int) { return HasRemindCombineNotice() ? REWARD_STATE::ABLE : REWARD_STATE::GOT; },
-        .claim = [this](int) { SendProto(WelfareCmd::kClaimMerger); },
+        .claim = [](int) { SendProto(WelfareCmd::kClaimMerger); },
         .desc = [] { return Join(Cfg("CombineServerPredCfg")["publicNotice"], "\n"); },
         .views = {"Welfare#CombineNotice"},
         .remind = "CombineNotice"});

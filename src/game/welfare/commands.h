@@ -11,11 +11,11 @@ constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2,
 inline constexpr FromClient<> kAskLogins{kMisc, 149};
 inline constexpr FromServer<UInt, Lot<UChar>> kLogins{kMisc, 120};  // days; REWARD_STATE by row
 inline constexpr FromClient<UChar> kClaimLogin{kMisc, 125};         // the row's id
-inline constexpr FromServer<bool> kStars{ProtocolIDConst::General,
-                                         GeneralCmd::StarWeapon};  // they were claimed
+// they were claimed
+inline constexpr FromServer<bool> kStars{ProtocolIDConst::General, GeneralCmd::StarWeapon};
 inline constexpr FromClient<> kClaimStars{kMisc2, 185};
-inline constexpr FromServer<UInt, UInt, UShort, UChar> kSigns{
-    kMisc, 172};  // totals that were claimed and days that were signed, i is bit i - 1; how many, today
+// totals that were claimed and days that were signed, i is bit i - 1; how many, today
+inline constexpr FromServer<UInt, UInt, UShort, UChar> kSigns{kMisc, 172};
 inline constexpr FromClient<UChar> kSign{kMisc, 179};            // day
 inline constexpr FromServer<UChar, UShort> kSigned{kMisc, 169};  // day, how many
 inline constexpr FromClient<UChar> kClaimTotal{kMisc, 176};      // row
@@ -42,11 +42,11 @@ struct Missed {
   void Io(MsgIo& io) { io(id, times); }
 };
 inline constexpr FromServer<Lot<Missed>> kMissed{kMisc, 189};
-inline constexpr FromClient<UChar, UChar> kFindBack{kMisc,
-                                                    197};  // 1: for gold, 2: for diamonds; id, 0: all of them
+// 1: for gold, 2: for diamonds; id, 0: all of them
+inline constexpr FromClient<UChar, UChar> kFindBack{kMisc, 197};
 
-inline constexpr FromServer<Char, Char, Lot<Char>> kTreasure{
-    kMisc2, 70};  // draws for nothing, for diamonds; what was drawn
+// draws for nothing, for diamonds; what was drawn
+inline constexpr FromServer<Char, Char, Lot<Char>> kTreasure{kMisc2, 70};
 inline constexpr FromClient<UChar, UChar> kDrawTreasure{kMisc2, 64};  // 1: for nothing; else which
 inline constexpr FromClient<> kClaimTreasure{kMisc2, 65};
 
@@ -54,10 +54,11 @@ inline constexpr FromClient<> kClaimTreasure{kMisc2, 65};
 inline constexpr FromServer<bool> kNoticeOpen{kMisc2, 124};
 inline constexpr FromServer<Int> kNotice{kMisc2, 71};  // the version whose award was claimed
 inline constexpr FromClient<> kClaimNotice{kMisc2, 66};
-inline constexpr FromServer<Str, Str> kMergerAhead{kMisc, 242};  // when it begins and ends; "": there is none
-inline constexpr FromServer<bool> kMerger{kMisc, 243};           // its award was claimed
+// when it begins and ends; "": there is none
+inline constexpr FromServer<Str, Str> kMergerAhead{kMisc, 242};
+inline constexpr FromServer<bool> kMerger{kMisc, 243};  // its award was claimed
 inline constexpr FromClient<> kClaimMerger{kMisc, 242};
-inline constexpr FromServer<UChar, bool> kChannel{
-    kMisc, 244};  // awards: for following the account, of which quests know; for the phone
+// awards: for following the account, of which quests know; for the phone
+inline constexpr FromServer<UChar, bool> kChannel{kMisc, 244};
 inline constexpr FromClient<Str> kUseCode{kMisc, 102};
 }  // namespace WelfareCmd

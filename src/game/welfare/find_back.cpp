@@ -139,6 +139,7 @@ class WelfareFindBackPage : public SubView {
   }
   void FindAll(CC::Kind kind) {
     const Value price = cc->GetTotalCost(kind);
+    if (kind == CC::Gold && !Cost(price).IsEnough()) return cc->FindBack(kind, 0, price);  // says so
     ShowCommon(alert, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}),
                [=, this] { cc->FindBack(kind, 0, cc->GetTotalCost(kind)); });
   }

@@ -28,7 +28,7 @@ class LoginAwardCC : public BaseProtocol {
         .remind = "LoginReward",
         .done = "LoginAwardDone"});
     Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::PASS_DAY, OtherEventType::OPEN_DAY_CHANGE},
-         [this] { SendProto(WelfareCmd::kAskLogins); });
+         [] { SendProto(WelfareCmd::kAskLogins); });
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { awards->OnChange(); });
   }
 

@@ -20,7 +20,7 @@ class WelfareNoticeCC : public BaseProtocol {
               return notice ? Value::List({notice}) : Value::NewTable();
             },
         .state = [this](int) { return Cfg("UpdateNoticeCfg")["version"].Int() > version ? ABLE : GOT; },
-        .claim = [this](int) { SendProto(WelfareCmd::kClaimNotice); },
+        .claim = [](int) { SendProto(WelfareCmd::kClaimNotice); },
         .desc = [] { return Join(GetNotice()["notice"], "\n"); },
         .views = {"Welfare#Notice"},
         .remind = "NoticeReward"});

@@ -11,7 +11,6 @@
 #include "game/welfare/commands.h"
 #include "game/welfare/update_notice.h"
 #include "net/account_commands.h"
-#include "net/read_list.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"

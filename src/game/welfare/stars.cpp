@@ -19,7 +19,7 @@ class StarsCC : public BaseProtocol {
               if (isGetStarsWeapon) return GOT;
               return LoginAward::GetLoginDay() >= GetNeed() ? ABLE : LATER;
             },
-        .claim = [this](int) { SendProto(WelfareCmd::kClaimStars); },
+        .claim = [](int) { SendProto(WelfareCmd::kClaimStars); },
         .awards = [](int) { return Cfg("StarWelfareCfg")["StarAwards"]; },
         .button = [this](int) { return L(isGetStarsWeapon ? "Common.YiLingQu" : "Common.LingQu"); },
         .refusal = [](int) { return L("Stars.Tip6"); },

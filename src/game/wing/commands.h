@@ -12,12 +12,14 @@ struct Piece {
   void Io(MsgIo& io) { io(pos, item_id, line); }
 };
 inline constexpr FromServer<Lot<Piece, Char>> kAll{kSys, 1};
-inline constexpr FromServer<Int, Char, Char> kPiece{kSys, 2};        // item, place, line; 0: the place is empty
-inline constexpr FromClient<UChar, UChar> kRaise{kSys, 1};           // 0, whether diamonds pay for what is missing
-inline constexpr FromClient<Series, UChar> kWear{kSys, 2};           // item, line
-inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, 5};         // place, line
-inline constexpr FromClient<UChar, UChar, UChar> kMix{kSys, 7};      // line, place, recipe
-inline constexpr FromServer<bool, Short, Short> kMixed{kSys, 7};     // whether it has worked
+// item, place, line; 0: the place is empty
+inline constexpr FromServer<Int, Char, Char> kPiece{kSys, 2};
+// 0, whether diamonds pay for what is missing
+inline constexpr FromClient<UChar, UChar> kRaise{kSys, 1};
+inline constexpr FromClient<Series, UChar> kWear{kSys, 2};        // item, line
+inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, 5};      // place, line
+inline constexpr FromClient<UChar, UChar, UChar> kMix{kSys, 7};   // line, place, recipe
+inline constexpr FromServer<bool, Short, Short> kMixed{kSys, 7};  // whether it has worked
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 8};
 inline constexpr FromServer<RoleId, Lot<Piece, Char>> kBrowsed{kSys, 8};
 }  // namespace WingCmd

@@ -106,7 +106,6 @@ void WingCC::OnPiece(int item_id, int pos, int line) {
   DoRemindDelayTime("GodEquipCross");
 }
 
-
 void WingCC::OnChange() {
   equip->OnChange();
   ups->OnChange();

@@ -16,9 +16,7 @@ class WingCC : public BaseProtocol {
   void SendUpgradeReq(bool diamonds) { SendProto(WingCmd::kRaise, 0, diamonds); }
   void SendEquipReq(const Series& item, int line) { SendProto(WingCmd::kWear, item, line); }
   void SendOffWingEquipReq(int line, int pos) { SendProto(WingCmd::kTakeOff, pos, line); }
-  void SendWingCompoundReq(int line, int pos, int recipe) {
-    SendProto(WingCmd::kMix, line, pos, recipe);
-  }
+  void SendWingCompoundReq(int line, int pos, int recipe) { SendProto(WingCmd::kMix, line, pos, recipe); }
   void BrowsePlayer(int64_t role_id, int server_id) {
     SendProto(WingCmd::kBrowse, otherList.Ask(role_id, server_id));
   }

@@ -13,7 +13,7 @@ class WingActBossCC : public BaseProtocol {
                                             .scene = int(cfg["nSceneId"].Int()),
                                             .at = {float(at[1].Num()), float(at[2].Num())},
                                             .drops = &GetShowCfg,
-                                            .enter = [this] { SendProto(WingActCmd::kBoss.enter); },
+                                            .enter = [] { SendProto(WingActCmd::kBoss.enter); },
                                             .view = "WingAct#Boss",
                                             .panel = "WingActBoss",
                                             .remind = "WingActBossRemind",

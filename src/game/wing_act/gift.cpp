@@ -11,7 +11,7 @@ class WingActGiftCC : public BaseProtocol {
     BaseProtocol::Init();
     packs = New<Offer>(Offer::Config{
         .rows = &GetCfg,
-        .claim = [this](int pack) { SendProto(WingActCmd::kBuyPack, pack); },
+        .claim = [](int pack) { SendProto(WingActCmd::kBuyPack, pack); },
         .cost = [this](int pack) { return GetStep(pack)["consume"]; },
         .was =
             [this](int pack) {

@@ -46,7 +46,7 @@ class WingActLoginCC : public BaseProtocol {
   Offer::Config GetOffer(int day) {
     return {.rows = [day] { return GetRows(day); },
             .state = [this, day](int award) { return GetState(day, award); },
-            .claim = [this](int award) { SendProto(WingActCmd::kClaimLogin, award); },
+            .claim = [](int award) { SendProto(WingActCmd::kClaimLogin, award); },
             .title = [](int award) { return L(award == Login ? "WingAct.Login" : "WingAct.LoginCharge"); },
             .desc = [] { return L("WingAct.Tip1"); },
             .ends = &WingAct::GetLeftTime,

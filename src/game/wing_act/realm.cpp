@@ -221,7 +221,7 @@ const Answers answers =
             })
         .On(kDraw, &Draw)
         .On(kClaimPrize, [](Player& player) { PayOwed(player, kOwed); });
-const WorldNews news = WorldNews(kSys).Did([](Player& player, const std::string& deed, int, int) {
+const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Spend && GetDay(player)) CountPoints(player);
 });
 

@@ -9,7 +9,7 @@ class WingActRebateCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     Offer::Config config = marks.Describe(
-        &GetShowCfg, [this](int row) { SendProto(WingActCmd::kGoods.buy, row); },
+        &GetShowCfg, [](int row) { SendProto(WingActCmd::kGoods.buy, row); },
         [](uint32_t muted) { SendProto(WingActCmd::kGoods.mute, muted); });
     config.cost = [this](int row) {
       return Value{{"name", L("WingAct.Points")}, {"have", score}, {"count", GetShowCfg()[row]["count"]}};

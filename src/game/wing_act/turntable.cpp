@@ -13,18 +13,18 @@ class WingActTurntableCC : public BaseProtocol {
   SINGLETON(WingActTurntableCC)
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(
-        Lottery::Config{.prizes = &GetCfg,
-                        .won = [this](int cell) { return HasBit(flags, cell); },
-                        .draws = [this] { return int(Cost(GetLotteryCfg()).IsEnough()); },
-                        .refusal = ON(GetRefusal),
-                        .room = 11,
-                        .draw = [this] { SendProto(WingActCmd::kDraw); },
-                        .stopped = [this](int, const Value&) { SendProto(WingActCmd::kClaimPrize); },
-                        .desc = ON(GetDesc),
-                        .ends = &WingAct::GetLeftTime,
-                        .views = {"WingAct#Turntable"},
-                        .remind = "WingActTurntableRemind"});
+    wheel =
+        New<Lottery>(Lottery::Config{.prizes = &GetCfg,
+                                     .won = [this](int cell) { return HasBit(flags, cell); },
+                                     .draws = [this] { return int(Cost(GetLotteryCfg()).IsEnough()); },
+                                     .refusal = ON(GetRefusal),
+                                     .room = 11,
+                                     .draw = [] { SendProto(WingActCmd::kDraw); },
+                                     .stopped = [](int, const Value&) { SendProto(WingActCmd::kClaimPrize); },
+                                     .desc = ON(GetDesc),
+                                     .ends = &WingAct::GetLeftTime,
+                                     .views = {"WingAct#Turntable"},
+                                     .remind = "WingActTurntableRemind"});
     rewards = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"]; },
         .state =

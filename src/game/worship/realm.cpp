@@ -49,12 +49,11 @@ const TimedActivity worship{{.name = "WORSHOP",
                              .pay = &PayOnce,
                              .tell_pay = &Tell}};
 
-const WorldNews talks = WorldNews(ProtocolIDConst::Activity)
-                            .Talked([](Player& player, const Creature&, const std::string& function) {
-                              if (function != "worship") return false;
-                              IsElsewhere(player) ? player.Send(kElsewhere) : void(worship.Enter(player));
-                              return true;
-                            });
+const WorldNews talks = WorldNews().Talked([](Player& player, const Creature&, const std::string& function) {
+  if (function != "worship") return false;
+  IsElsewhere(player) ? player.Send(kElsewhere) : void(worship.Enter(player));
+  return true;
+});
 const CrossGuide guide{{.npc = 3412, .dialog = NPC_DIALOG_TYPE::WORSHIP, .enter = [](Player& player, int) {
                           if (!IsElsewhere(player)) return Notice(player, "城主雕像尚在本服");
                           worship.Enter(player);

@@ -10,8 +10,9 @@ struct Info {  // ActivityCmd::kInfo
   UChar layer;
   void Io(MsgIo& io) { io(left, points, layer); }
 };
-inline constexpr FromServer<UChar, UShort> kReached{kSys, 83};  // a layer; how many were there before and now
-inline constexpr FromServer<Lot<Str>> kTop{kSys, 87};           // who has reached the top
+// a layer; how many were there before and now
+inline constexpr FromServer<UChar, UShort> kReached{kSys, 83};
+inline constexpr FromServer<Lot<Str>> kTop{kSys, 87};  // who has reached the top
 
 struct Goods {
   Char type;

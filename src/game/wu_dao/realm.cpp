@@ -92,7 +92,7 @@ void TellEnd(Player& player, const Ranking&) {
   if (!GetArrivals(player).Find(kLayers, player.name)) Notice(player, "武道之巅已结束，可惜未能登顶");
 }
 
-const WorldNews names = WorldNews(ProtocolIDConst::Activity).Renamed([](Player& anyone, const NewName& name) {
+const WorldNews names = WorldNews().Renamed([](Player& anyone, const NewName& name) {
   for (auto& [layer, names] : GetArrivals(anyone).of_layer)
     for (std::string& one : names)
       if (!name.is_guild) name.Replace(one);
@@ -198,7 +198,7 @@ void Refresh(Player& player) {
 
 // --- who stands there ---
 
-const WorldNews news = WorldNews(ProtocolIDConst::Activity)
+const WorldNews news = WorldNews()
                            .Killed([](Player& player, Kill&) { Win(player, 10); })
                            .Did([](Player& player, const std::string& deed, int, int) {
                              if (deed == "beat") Win(player, 30);

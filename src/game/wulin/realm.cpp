@@ -42,10 +42,9 @@ const TimedActivity league{{.name = "WULIN_ZHENG_BA",
                             .tell = &TellRank,
                             .ended = &TellResult}};
 
-const WorldNews falls =
-    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == "beat") league.AddPoints(player, kFall);
-    });
+const WorldNews falls = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == "beat") league.AddPoints(player, kFall);
+});
 
 const Answers answers =
     Answers()

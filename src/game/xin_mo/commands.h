@@ -24,8 +24,9 @@ struct Demon {
 inline constexpr FromServer<Lot<Demon>> kAll{kSys, 16};
 inline constexpr FromClient<UChar, Series> kWear{kSys, 12};  // demon, item
 inline constexpr FromServer<UChar, Piece> kWorn{kSys, 13};   // demon
-inline constexpr FromClient<UChar, UChar> kRaise{kSys, 13};  // demon, whether diamonds pay for what is missing
-inline constexpr FromServer<UChar, UShort> kRaised{kSys, 14};  // demon, level
+// demon, whether diamonds pay for what is missing
+inline constexpr FromClient<UChar, UChar> kRaise{kSys, 13};
+inline constexpr FromServer<UChar, UShort> kRaised{kSys, 14};               // demon, level
 inline constexpr FromClient<UChar, UChar, Series> kRefine{kSys, 14};        // demon, place, stone
 inline constexpr FromServer<UChar, UChar, UShort, Int> kRefined{kSys, 15};  // demon, place, stones, rate
 inline constexpr FromClient<UChar> kWake{kSys, 15};

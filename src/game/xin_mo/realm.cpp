@@ -1,8 +1,8 @@
 // Heart demons at the server.
 #include "core/list.h"
 #include "core/require.h"
-#include "game/xin_mo/commands.h"
 #include "game/pet_illusion/types.h"
+#include "game/xin_mo/commands.h"
 #include "game/xin_mo/types.h"
 #include "realm/calendar.h"
 #include "realm/people.h"

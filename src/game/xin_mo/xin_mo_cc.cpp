@@ -28,7 +28,6 @@ ItemPtr MakePiece(int item_id, int stones, int rate) {
   return piece;
 }
 
-
 }  // namespace
 
 void XinMoCC::RegisterAllProtocols() {

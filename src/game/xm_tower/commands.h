@@ -4,6 +4,7 @@
 
 namespace XMTowerCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
-inline constexpr FromServer<UChar, UInt> kInfo{kSys, 221};  // the highest floor, seconds that are left today
-inline constexpr FromClient<Char> kEnter{kSys, 178};        // floor; 0: the highest
+// the highest floor, seconds that are left today
+inline constexpr FromServer<UChar, UInt> kInfo{kSys, 221};
+inline constexpr FromClient<Char> kEnter{kSys, 178};  // floor; 0: the highest
 }  // namespace XMTowerCmd

@@ -64,6 +64,6 @@ const Answers answers =
       Climb& climb = player.Get<Climb>();
       if (GetFloor(player) && (climb.left -= elapsed) <= 0) LeaveDungeon(player);
     });
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Talked(&Talk);
+const WorldNews news = WorldNews().Talked(&Talk);
 
 }  // namespace

@@ -91,7 +91,7 @@ class XSFL_LMDR_CC : public BaseProtocol {
                           [this, get_need](int tier) {
                             return isRecieveList[tier] ? GOT : killTimes >= get_need(tier) ? ABLE : LATER;
                           },
-                      .claim = [this](int tier) { SendProto(XSFLCmd::kClaimBosses, tier); },
+                      .claim = [](int tier) { SendProto(XSFLCmd::kClaimBosses, tier); },
                       .title = [get_need](int tier) { return L("XSFL.Tip4", {get_need(tier)}); },
                       .desc = [] { return L("XSFL.Tip5"); },
                       .in_order = true,

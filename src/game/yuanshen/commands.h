@@ -10,8 +10,8 @@ struct Piece {
   Int item_id;  // 0: the slot is empty
   void Io(MsgIo& io) { io(slot, item_id); }
 };
-inline constexpr FromServer<UChar, Lot<UChar>> kSpirit{
-    kSys, 1};  // stage, levels by position; none before the first
+// Stage, levels by position; none before the first.
+inline constexpr FromServer<UChar, Lot<UChar>> kSpirit{kSys, 1};
 inline constexpr FromServer<UInt> kExp{kSys, 2};
 inline constexpr FromServer<> kOpened{kSys, 8};
 inline constexpr FromClient<Char> kRaise{kSys, 1};           // position

@@ -11,11 +11,11 @@ struct Slot {
   void Io(MsgIo& io) { io(stars, nodes); }
 };
 inline constexpr FromServer<Lot<Slot>> kAll{kSys, 23};
-inline constexpr FromClient<Char> kAddStar{kSys, 19};              // slot
-inline constexpr FromServer<UChar, Short> kStars{kSys, 24};        // slot, stars
-inline constexpr FromClient<Char, Char> kActivate{kSys, 20};       // slot, node
-inline constexpr FromServer<UChar, UChar> kNodes{kSys, 25};        // slot, nodes
-inline constexpr FromClient<Char, Char, Short> kMix{kSys, 21};     // group, entry, count
+inline constexpr FromClient<Char> kAddStar{kSys, 19};           // slot
+inline constexpr FromServer<UChar, Short> kStars{kSys, 24};     // slot, stars
+inline constexpr FromClient<Char, Char> kActivate{kSys, 20};    // slot, node
+inline constexpr FromServer<UChar, UChar> kNodes{kSys, 25};     // slot, nodes
+inline constexpr FromClient<Char, Char, Short> kMix{kSys, 21};  // group, entry, count
 inline constexpr FromServer<> kMixed{kSys, 26};
 inline constexpr FromServer<> kOpened{kSys, 28};
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 22};

@@ -15,9 +15,7 @@ class YuHuaCC : public BaseProtocol {
 
   void SendUp(int slot) { SendProto(YuHuaCmd::kAddStar, slot); }
   void SendActive(int slot, int node) { SendProto(YuHuaCmd::kActivate, slot, node); }
-  void SendCompound(int group, int entry, int count) {
-    SendProto(YuHuaCmd::kMix, group, entry, count);
-  }
+  void SendCompound(int group, int entry, int count) { SendProto(YuHuaCmd::kMix, group, entry, count); }
   void BrowsePlayer(int64_t role_id, int server_id);
 
   struct Vo {

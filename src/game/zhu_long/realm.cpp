@@ -1,6 +1,7 @@
 // Dragon casting at the server.
 #include "core/growth.h"
 #include "core/require.h"
+#include "game/zhu_long/commands.h"
 #include "realm/forge.h"
 
 namespace {
@@ -15,13 +16,10 @@ Value GetRow(int line, int place, int level) {
 
 void TellSuits(Player& player, int line, int slot);
 
-const LevelLine casting{.sys = ProtocolIDConst::Rune,
-                        .name = "ZhuLong",
+const LevelLine casting{.name = "ZhuLong",
                         .lines = 7,
                         .slots = 2 * kPlaces,
-                        .up = 6,
-                        .all = 8,
-                        .one = 7,
+                        .cmds = ZhuLongCmd::kLevels,
                         .row = &GetRow,
                         .done = &TellSuits};
 

@@ -33,28 +33,21 @@ bool IsType(int type) { return type >= ZhuLongCC::Seal && type <= ZhuLongCC::kTy
 const char* ZhuLongCC::GetKey(int type) { return kParts[type].key; }
 
 void ZhuLongCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Rune;
-  RegisterProtocol(7, [this](MsgReader& in) {
-    const int type = in.UChar(), place = in.UChar(), level = in.UChar();
+  RegisterProtocol(ZhuLongCmd::kLevels.one, [this](int type, int place, int level) {
     if (!IsType(type)) return;
     list[type].Set(place, level);
     OnChange(type);
     PlayEffectOnceNew(33);
     Fire(EventResult, type);
   });
-  RegisterProtocol(8, [this](MsgReader& in) {
+  RegisterProtocol(ZhuLongCmd::kLevels.all, [this](const List<LevelLineCommands::Line>& lines) {
     for (List<int>& levels : list) levels.Clear();
-    for (int count = in.UChar(); count > 0; --count) {
-      const int type = in.UChar(), places = in.UChar();
-      for (int place = 1; place <= places; ++place) {
-        const int level = in.UChar();
-        if (IsType(type)) list[type].Set(place, level);
-      }
-    }
+    for (const auto& [type, levels] : lines)
+      if (IsType(type)) list[type] = levels;
     for (int type = 1; type <= kTypes; ++type) OnChange(type);
   });
-  RegisterProtocol(9,
-                   [](MsgReader& in) { PopupApi::DelayShowSpecial("ZhuLong" + std::to_string(in.UChar())); });
+  RegisterProtocol(ZhuLongCmd::kOpened,
+                   [](int type) { PopupApi::DelayShowSpecial("ZhuLong" + std::to_string(type)); });
 }
 
 void ZhuLongCC::Init() {

@@ -2,6 +2,7 @@
 // it. Some lines have two groups of six places, for normal pieces and those of gods; places count on from one to the other.
 #pragma once
 #include "feature.h"
+#include "game/zhu_long/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -12,7 +13,7 @@ class ZhuLongCC : public BaseProtocol {
   static inline const Event<void(int type)> EventResult{"ZhuLongCC.EventResult"};
   void Init() override;
 
-  void SendMix(int type, int place) { SendProto(6, UChar(type), UChar(place)); }
+  void SendMix(int type, int place) { SendProto(ZhuLongCmd::kLevels.raise, type, place); }
 
   int GetLv(int type, int place, bool other = false) const;  // of the role, or of the player whom it looks at
   static Value GetCfg(int type) { return Cfg("CastDragonCfg")["parts"][type]; }

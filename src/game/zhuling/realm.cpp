@@ -1,6 +1,6 @@
 // Infusion at the server.
 #include "core/require.h"
-#include "net/read_list.h"
+#include "game/zhuling/commands.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -12,19 +12,18 @@ const SlotLevels infusion{.name = "ZhuLing", .table = "EquipZhuLingCfg", .more =
                           }};
 
 const Answers answers =
-    Answers(ProtocolIDConst::Equip)
-        .Enter([](Player& player) { player.Send(54, WriteList<UShort>(infusion.Get(player))); })
-        .On(54,
-            [](Player& player, MsgReader& in) {
-              const int slot = in.UChar();
+    Answers()
+        .Enter([](Player& player) { player.Send(ZhuLingCmd::kAll, infusion.Get(player)); })
+        .On(ZhuLingCmd::kRaise,
+            [](Player& player, int slot, int) {
               if (infusion.Raise(player, slot))
-                player.Send(53, UChar(slot), UShort(infusion.Get(player)[size_t(slot)]));
+                player.Send(ZhuLingCmd::kRaised, slot, infusion.Get(player)[size_t(slot)]);
             })
-        .On(55,
+        .On(ZhuLingCmd::kBrowse,
             [](Player& player, Person& who) {
               auto& lines = who.Get<SlotLevels::All>().of_line;
               if (who.is_townsman) lines["ZhuLing"].fill(15);
-              player.Send(55, UInt(who.id), WriteList<UShort>(lines["ZhuLing"]));
+              player.Send(ZhuLingCmd::kBrowsed, who.id, lines["ZhuLing"]);
             })
         .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
 

@@ -2,26 +2,21 @@
 
 #include "game/browse/api.h"
 #include "game/popup/api.h"
-#include "net/read_list.h"
 
 void ZhuLingCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::Equip;
-  RegisterProtocol(53, [this](MsgReader& in) {
-    const int slot = in.UChar();
-    line->Set(slot, in.UShort());
+  RegisterProtocol(ZhuLingCmd::kRaised, [this](int slot, int level) {
+    line->Set(slot, level);
     line->OnChange();
     PlayEffectOnceNew(175);
   });
-  RegisterProtocol(54, line, [this](MsgReader& in) {
+  RegisterProtocol(ZhuLingCmd::kAll, line, [this](const List<int>& levels) {
     int slot = 0;
-    for (int level : ReadList<UShort>(in)) line->Set(slot++, level);
+    for (int level : levels) line->Set(slot++, level);
   });
-  RegisterProtocol(55, [this](MsgReader& in) {
-    const int64_t role_id = in.UInt();
-    otherList.Answer(role_id, ReadList<UShort>(in));
-  });
-  RegisterProtocol(56, [](MsgReader& in) {
-    if (in.UChar() == 1) PopupApi::DelayShowSpecial("ZhuLing");
+  RegisterProtocol(ZhuLingCmd::kBrowsed,
+                   [this](int64_t role_id, const List<int>& levels) { otherList.Answer(role_id, levels); });
+  RegisterProtocol(ZhuLingCmd::kOpened, [](bool has_opened) {
+    if (has_opened) PopupApi::DelayShowSpecial("ZhuLing");
   });
 }
 

@@ -2,6 +2,7 @@
 // brings a skill, too. Slots count from 0, as messages do.
 #pragma once
 #include "feature.h"
+#include "game/zhuling/commands.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/slot_line.h"
 
@@ -10,8 +11,10 @@ class ZhuLingCC : public BaseProtocol {
   static constexpr int StarCount = 12;  // levels of a stage
   void Init() override;
 
-  void SendZhuLing(int slot) { SendProto(54, UChar(slot), UChar(0)); }
-  void BrowsePlayer(int64_t role_id, int server_id) { SendProto(55, otherList.Ask(role_id, server_id)); }
+  void SendZhuLing(int slot) { SendProto(ZhuLingCmd::kRaise, slot, 0); }
+  void BrowsePlayer(int64_t role_id, int server_id) {
+    SendProto(ZhuLingCmd::kBrowse, otherList.Ask(role_id, server_id));
+  }
 
   int GetVo(int slot, bool other = false) const { return other ? otherList[slot + 1] : line->GetLevel(slot); }
   static std::string FormatLv(int level, bool plus = true);

@@ -27,10 +27,10 @@ struct Inscription {
   UInt item_id;
   void Io(MsgIo& io) { io(pos, item_id); }
 };
-inline constexpr FromServer<Lot<Lot<Inscription>>> kAll{kSys, 41};  // by line
-inline constexpr FromServer<UChar, UChar> kOpened{kSys, 42};        // line, 1
-inline constexpr FromClient<UChar, Series, UChar> kWear{kSys, 35};  // line, item, place
-inline constexpr FromClient<UChar, UChar, UChar> kRaise{kSys, 36};  // line, place, stage
-inline constexpr FromServer<UChar, Inscription> kOne{kSys, 43};     // line
+inline constexpr FromServer<Lot<Lot<Inscription>>> kAll{kSys, 41};      // by line
+inline constexpr FromServer<UChar, UChar> kOpened{kSys, 42};            // line, 1
+inline constexpr FromClient<UChar, Series, UChar> kWear{kSys, 35};      // line, item, place
+inline constexpr FromClient<UChar, UChar, UChar> kRaise{kSys, 36};      // line, place, stage
+inline constexpr FromServer<UChar, Inscription> kOne{kSys, 43};         // line
 inline constexpr FromClient<UChar, Lot<Series, Char>> kMelt{kSys, 37};  // line
 }  // namespace ZZInscriptionsCmd

@@ -43,7 +43,8 @@ List<ZZEquipCmd::Line> Describe(PieceLine::Levels& levels) {
   List<ZZEquipCmd::Line> lines;
   for (int line = 1; line <= kLines; ++line) {
     lines.Push({.line = UChar(line)});
-    for (int pos = 1; pos <= kPlaces; ++pos) lines.At(line).pieces.Push({UChar(pos), UChar(levels[{line, pos}])});
+    for (int pos = 1; pos <= kPlaces; ++pos)
+      lines.At(line).pieces.Push({UChar(pos), UChar(levels[{line, pos}])});
   }
   return lines;
 }
@@ -72,7 +73,8 @@ Value GetInscriptions(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
 void TellInscriptions(Player& player) {
   const auto& worn = player.Get<Inscriptions>().worn;
   List<Lot<ZZInscriptionsCmd::Inscription>> lines(kLines);
-  for (const auto& [place, item] : worn) lines.At(place.first).Push({UChar(place.second), UInt(item->item_id)});
+  for (const auto& [place, item] : worn)
+    lines.At(place.first).Push({UChar(place.second), UInt(item->item_id)});
   player.Send(ZZInscriptionsCmd::kAll, lines);
 }
 

@@ -16,7 +16,8 @@ ZZDragonCC::ZZDragonCC()
 
 void ZZDragonCC::RegisterAllProtocols() {
   PieceLines::RegisterAllProtocols();
-  RegisterProtocol(ZZEquipCmd::kAll, [this](const List<ZZEquipCmd::Line>& lines) { TakeLevels(GetLevels(lines)); });
+  RegisterProtocol(ZZEquipCmd::kAll,
+                   [this](const List<ZZEquipCmd::Line>& lines) { TakeLevels(GetLevels(lines)); });
   RegisterProtocol(ZZEquipCmd::kOpened,
                    [](int line) { PopupApi::DelayShowSpecial("ZZEquip" + std::to_string(line)); });
   RegisterProtocol(ZZEquipCmd::kBrowsed, [this](int64_t role_id, const List<ZZEquipCmd::Line>& lines) {

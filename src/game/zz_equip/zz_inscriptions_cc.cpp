@@ -77,7 +77,6 @@ void ZZInscriptionsCC::OnChange(int line) {
   ups[size_t(line) - 1]->OnChange();
 }
 
-
 // --- what there is ---
 
 // The first ones are what raises all others.

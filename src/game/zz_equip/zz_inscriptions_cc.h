@@ -12,9 +12,13 @@ class ZZInscriptionsCC : public BaseProtocol {
   enum SuitType { Attack, Defence, Whole };  // the last one has the line's skill
   void Init() override;
 
-  void SendDress(int line, const Series& item, int pos) { SendProto(ZZInscriptionsCmd::kWear, line, item, pos); }
+  void SendDress(int line, const Series& item, int pos) {
+    SendProto(ZZInscriptionsCmd::kWear, line, item, pos);
+  }
   void SendUp(int line, int pos, int stage) { SendProto(ZZInscriptionsCmd::kRaise, line, pos, stage); }
-  void SendResolve(int line, const std::vector<Series>& items) { SendProto(ZZInscriptionsCmd::kMelt, line, items); }
+  void SendResolve(int line, const std::vector<Series>& items) {
+    SendProto(ZZInscriptionsCmd::kMelt, line, items);
+  }
 
   static Value GetSlotCfg(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
   static Value GetResolveCfg(const ItemCfg& cfg);  // what melting one gives; nothing: it can't be melted

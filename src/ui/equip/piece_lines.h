@@ -30,9 +30,7 @@ class PieceLines : public BaseProtocol {
   };
   void Init() override;
 
-  void SendCompound(int line, int pos, int level) {
-    SendProto(cfg_.cmds.raise, line, pos, level);
-  }
+  void SendCompound(int line, int pos, int level) { SendProto(cfg_.cmds.raise, line, pos, level); }
   void SendDress(int line, int pos, const Series& item) { SendProto(cfg_.cmds.wear, line, pos, item); }
   void SendAppear(int line) { SendProto(cfg_.show, line); }  // 0: none
 

@@ -3,7 +3,7 @@
 //   .offer = [this](int day) {
 //     return BargainDay{.cfg = [day] { return GetDayCfg(day); },
 //                       .has = [this, day](auto kind, int gift) { return HasGift(day, kind, gift); },
-//                       .get = [this, day](auto kind, int gift) { SendProto(17, UChar(day), UChar(kind), UChar(gift)); },
+//                       .get = [this, day](auto kind, int gift) { SendProto(kBuyBargain, day, kind, gift); },
 //                       .ends = &GetLeftTime}.Describe();
 //   },
 #pragma once

@@ -13,7 +13,6 @@
 #include "game/chongzhi/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
-#include "net/read_list.h"
 #include "ui/cost/cost.h"
 #include "ui/price.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -23,8 +22,6 @@ using enum REWARD_STATE;
 REWARD_STATE RewardMarks::GetState(int pack) const {
   return HasBit(uint32_t(claimed), pack + 1) ? GOT : HasBit(uint32_t(paid), pack + 1) ? ABLE : NOT;
 }
-
-List<int> ReadCounts(MsgReader& in) { return ReadList<UChar>(in); }
 
 void Offer::Init() {
   Listed::Init();

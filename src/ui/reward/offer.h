@@ -48,8 +48,6 @@ struct RewardMarks : PackMarks {
   REWARD_STATE GetState(int pack) const;
 };
 
-List<int> ReadCounts(MsgReader& in);  // a byte says how many, and each is one
-
 class Offer : public Listed<Offer, PageModel> {
  public:
   struct Price {

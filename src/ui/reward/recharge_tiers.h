@@ -4,7 +4,7 @@
 //                                        .need = "nDrawZs",
 //                                        .paid = &Chongzhi::GetTodayCharge,
 //                                        .has = [this](int row) { return flags[row]; },
-//                                        .get = [this](int row) { SendProto(57, Char(row)); }}.Describe();
+//                                        .get = [this](int row) { SendProto(kClaim, row); }}.Describe();
 //   config.views = {"Back#Rebate"};
 #pragma once
 #include "ui/reward/offer.h"

@@ -8,17 +8,9 @@
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "net/messages/total_charge.h"
-#include "net/protocol_id.h"
+#include "net/misc_commands.h"
 #include "ui/api.h"
 #include "ui/view_def.h"
-
-// Merges and cross server, which travel among the messages of the treasure hunt.
-struct SCServerMerges : Sc<ProtocolIDConst::Dream, 23> {
-  UShort combined_count, cross_day;
-  UChar cross_count;
-  UInt cross_time;
-  void Io(MsgIo& io) override { io(combined_count, cross_day, cross_count, cross_time); }
-};
 
 void OtherCtrl::Init() {
   BaseController::Init();
@@ -28,11 +20,11 @@ void OtherCtrl::Init() {
   RegisterProtocol([this](SCOpenServerDays& msg) { data->SetOpenServerDays(msg); });
   RegisterProtocol([this](SCTotalCharge& msg) { data->SetTotalChargedDiamond(msg.diamonds); });
   RegisterProtocol([this](SCSpentToday& msg) { data->SetDayConsumeGoldNum(msg.diamonds); });
-  RegisterProtocol([this](SCServerMerges& msg) {
-    data->SetCombindCount(msg.combined_count);
-    data->SetCrossDay(msg.cross_day);
-    data->SetCrossCount(msg.cross_count);
-    data->SetCrossTime(msg.cross_time);
+  RegisterProtocol(MiscCmd::kMerges, [this](int merges, int cross_day, int crossing, int64_t cross_time) {
+    data->SetCombindCount(merges);
+    data->SetCrossDay(cross_day);
+    data->SetCrossCount(crossing);
+    data->SetCrossTime(cross_time);
   });
 }
 

@@ -6,7 +6,7 @@
 //       .pool = [] { return GetDayCfg()["awards"]; },       // what they may hold
 //       .found = [this](int egg) { return found_[egg]; },   // its row in there; 0: it is still covered
 //       .tries = [this] { return left_; },                  // or a `cost`
-//       .open = [this](int egg) { SendProto(70, Char(egg)); },
+//       .open = [this](int egg) { SendProto(kOpenEgg, egg); },
 //       .views = {"OpenServer#GoldenEgg"}, .remind = "OpenServerGoldenEgg"});
 //   ...
 //   eggs->OnChange();  // after each message

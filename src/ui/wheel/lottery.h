@@ -5,11 +5,11 @@
 //       .prizes = [] { return CombineRow(Cfg("WheelCfg")["awardLists"])["Pool"]; },  // a cell each
 //       .won = [this](int cell) { return HasBit(won_, cell); },                      // where each is won once
 //       .draws = [this] { return days_ - used_; },
-//       .draw = [this] { SendProto(195); },
-//       .stopped = [this](int, const Value&) { SendProto(196); },  // claims it, or asks for the log
+//       .draw = [this] { SendProto(kDraw); },
+//       .stopped = [this](int, const Value&) { SendProto(kClaim); },  // claims it, or asks for the log
 //       .views = {"CombineServer#Charge"}, .remind = "CombineServerCharge"});
 //   ...
-//   wheel->OnResult(in.UChar());  // the server has drawn
+//   RegisterProtocol(kDrawn, [this](int cell) { wheel->OnResult(cell); });
 //   wheel->OnChange();            // after each other message
 //
 // VIEW("CombineServer#Charge", LotteryPage) shows it; on the nodes of any other page or window a LotteryBox does (lottery_box.h).

@@ -20,8 +20,8 @@ namespace {
 constexpr const char* kPlain = "CondAward2";  // without terms of its own
 
 // Writes down which of these conditions changed.
-struct Listener : Feature {
-  explicit Listener(std::vector<Name> ids) : ids(std::move(ids)) {}
+struct Hearer : Feature {
+  explicit Hearer(std::vector<Name> ids) : ids(std::move(ids)) {}
   std::vector<Name> ids;
   std::string heard;
   void Init() override {
@@ -45,7 +45,7 @@ bool Holds(const char* type, const Value& argument) {
 TEST(GameCondMgr, TellsOfAChangeOnce) {
   Game g;
   auto& conds = GameCondMgr::Instance;
-  Own<Listener> listener = New<Listener>(std::vector<Name>{kPlain});
+  Own<Hearer> listener = New<Hearer>(std::vector<Name>{kPlain});
   EXPECT_TRUE(conds->GetValue(kPlain));
   EXPECT_EQ(listener->Heard(), "");
   g.Advance(0.1);
@@ -71,7 +71,7 @@ TEST(GameCondMgr, ChecksWhatIncludesACondition) {
   Game g;
   auto& conds = GameCondMgr::Instance;
   g.Advance(1);  // all have been checked
-  Own<Listener> listener = New<Listener>(std::vector<Name>{"CondId102", "CondId400"});
+  Own<Hearer> listener = New<Hearer>(std::vector<Name>{"CondId102", "CondId400"});
   EXPECT_FALSE(conds->GetValue("CondId400"));
   EXPECT_EQ(conds->GetDoneTip("CondId400"), "开服第7天开启跨服");
   g.Day(7);

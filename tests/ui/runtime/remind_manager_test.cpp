@@ -15,9 +15,8 @@ class AwardCC : public BaseProtocol {
   std::string heard;  // of its group
 
   void RegisterAllProtocols() override {
-    sys_id = 200;
-    RegisterProtocol(1, [this](MsgReader& in) {
-      awards = in.UChar();
+    RegisterProtocol(FromServer<UChar>{200, 1}, [this](int count) {
+      awards = count;
       DoRemindDelayTime(kAward);
     });
   }

@@ -56,7 +56,7 @@ const Answers answers = Answers()
                               Tell(player);
                             })
                             .On(kClaim, &Claim);
-const WorldNews news = WorldNews(ProtocolIDConst::Activity)
+const WorldNews news = WorldNews()
                            .Killed([](Player& player, Kill& kill) {
                              if (kill.is_boss) WorldNews::TellDid(player, Deed::Boss);
                            })

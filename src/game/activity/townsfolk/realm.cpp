@@ -55,6 +55,6 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
   return npc.kind == Doctor || npc.kind == Inviter;
 }
 
-const WorldNews news = WorldNews(ProtocolIDConst::Activity).Talked(&Talk);
+const WorldNews news = WorldNews().Talked(&Talk);
 
 }  // namespace

@@ -79,6 +79,6 @@ void OnKill(Player& player, Kill&) {
 }
 
 const Answers answers = Answers().Day(&BeginDay).On(kFight, &Fight).On(kBuy, &BuyFight);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Killed(&OnKill);
+const WorldNews news = WorldNews().Killed(&OnKill);
 
 }  // namespace

@@ -2,7 +2,7 @@
 #include "core/require.h"
 #include "game/boss/call/commands.h"
 #include "game/dungeon/api.h"
-#include "net/boss_layers.h"
+#include "net/activity_commands.h"
 #include "realm/bag.h"
 #include "realm/drops.h"
 #include "realm/dungeon.h"
@@ -58,10 +58,10 @@ void Shake(Player& player, double) {
   if (shaken <= called.shaken) return;
   for (; called.shaken < shaken; ++called.shaken)
     PutDown(player, player.Get<Spot>(), {{"type", 19}, {"id", 0}, {"count", 5000}});
-  player.Send(BossCmd::kShaken, shaken);
+  player.Send(ActivityCmd::kTreeShaken, shaken);
 }
 
 const Answers shakes = Answers().Live(&Shake);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered(&TellBoss).Killed(&OnKill);
+const WorldNews news = WorldNews().Entered(&TellBoss).Killed(&OnKill);
 
 }  // namespace

@@ -6,8 +6,9 @@
 namespace HangUpCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
 using Awards = Lot<ToldAward>;
-inline constexpr FromClient<UShort> kStart{kSys, 165};       // scene; 0: it ends
-inline constexpr FromServer<bool, UChar> kState{kSys, 155};  // the role hangs up; 2: also without the client
+inline constexpr FromClient<UShort> kStart{kSys, 165};  // scene; 0: it ends
+// the role hangs up; 2: also without the client
+inline constexpr FromServer<bool, UChar> kState{kSys, 155};
 inline constexpr FromClient<> kAskFatigue{kSys, 166};
 inline constexpr FromServer<UInt> kFatigue{kSys, 203};
 // 0: it waits to be claimed; kills, seconds, fatigue; what kills have brought, and equipment that was recycled.

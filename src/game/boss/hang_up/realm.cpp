@@ -163,7 +163,7 @@ const Answers answers =
         .On(kStart, &Start)
         .On(kAskFatigue, &TellFatigue)
         .On(kClaim, &Claim);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Entered([](Player& player) {
+const WorldNews news = WorldNews().Entered([](Player& player) {
   const Value place = player.Get<HangUp>().place;
   if (place && place["nSceneId"].Int() != player.Get<Spot>().scene_id) End(player);
 });

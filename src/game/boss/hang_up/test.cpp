@@ -13,8 +13,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 int bosses = 0;  // that have fallen
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Misc2).Killed([](Player&, Kill& kill) { bosses += kill.is_boss; });
+const WorldNews news = WorldNews().Killed([](Player&, Kill& kill) { bosses += kill.is_boss; });
 
 struct HangingUp : testing::Test {
   Game g{AllModules().game};

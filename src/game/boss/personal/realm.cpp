@@ -76,11 +76,11 @@ void OnKill(Player& player, Kill& kill) {
 }
 
 const Answers answers =
-    Answers(ProtocolIDConst::Misc)
+    Answers()
         .Day(&BeginDay)
         .On(kAskAll, [](Player& player) { player.Send(kAll, player.Get<PersonalBosses>().rows); })
         .On(kEnter, &Enter)
         .On(kBuy, &Buy);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc).Killed(&OnKill);
+const WorldNews news = WorldNews().Killed(&OnKill);
 
 }  // namespace

@@ -109,7 +109,7 @@ bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
 
 const Answers answers =
     Answers().On(WildBossCmd::kAskLand, &TellLand).News("MainuiWildTarget", "scene", {{"id", 1105}});
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2)
+const WorldNews news = WorldNews()
                            .Entered([](Player& player) {
                              TellHere(player);
                              AddRareOnes(player);

@@ -138,12 +138,10 @@ void OnKill(Player& player, Kill& kill) {
   siege.AddPoints(player, 100);
 }
 
-const WorldNews news = WorldNews(ProtocolIDConst::Activity)
-                           .Killed(&OnKill)
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             constexpr int kFall = 30;
-                             if (deed == "beat") siege.AddPoints(player, kFall);
-                           });
+const WorldNews news = WorldNews().Killed(&OnKill).Did([](Player& player, const std::string& deed, int, int) {
+  constexpr int kFall = 30;
+  if (deed == "beat") siege.AddPoints(player, kFall);
+});
 
 const Answers answers =
     Answers()

@@ -13,8 +13,8 @@ struct TaskState {
   bool is_claimed = false;
   void Io(MsgIo& io) { io(task, progress, is_claimed); }
 };
-inline constexpr FromServer<Char, Lot<TaskState, Char>, bool, bool> kStars{
-    kTasks, 231};  // days on which all were done; both awards for these were claimed
+// days on which all were done; both awards for these were claimed
+inline constexpr FromServer<Char, Lot<TaskState, Char>, bool, bool> kStars{kTasks, 231};
 inline constexpr FromServer<Char, Int> kStar{kTasks, 232};        // task, progress
 inline constexpr FromClient<Char, Char> kClaimStar{kTasks, 164};  // 1: of a task, 2 and 3: of all; task
 inline constexpr FromServer<Char, Char, Char> kStarClaimed{kTasks, 230};  // the same, and days
@@ -25,11 +25,11 @@ struct Square {
   bool is_claimed = false;
   void Io(MsgIo& io) { io(square, progress, is_claimed); }
 };
-inline constexpr FromServer<UChar, Lot<Square>, bool> kSquares{
-    kTasks, 117};  // boards that were cleared; the last award was claimed
+// boards that were cleared; the last award was claimed
+inline constexpr FromServer<UChar, Lot<Square>, bool> kSquares{kTasks, 117};
 inline constexpr FromServer<UChar, UInt> kSquare{kTasks, 118};  // square, progress
-inline constexpr FromClient<Char, Char> kClaimSquare{kTasks,
-                                                     81};  // 1: of a square, 2: the last award; square
+// 1: of a square, 2: the last award; square
+inline constexpr FromClient<Char, Char> kClaimSquare{kTasks, 81};
 inline constexpr FromServer<UChar, UChar> kSquareClaimed{kTasks, 116};  // square, 0: the last award; boards
 
 inline constexpr FromServer<Lot<TaskState, Char>> kWishTasks{kTasks, 224};
@@ -47,8 +47,8 @@ struct BallSet {
 inline constexpr FromServer<Lot<BallSet>> kBallSets{kMisc2, 185};  // how often each was exchanged
 inline constexpr FromClient<UChar> kExchangeBalls{kMisc2, 155};
 
-inline constexpr FromServer<UShort, Lot<UChar>> kPopped{
-    kMisc2, 184};                                            // points; what was in each balloon, 0: it flies
+// points; what was in each balloon, 0: it flies
+inline constexpr FromServer<UShort, Lot<UChar>> kPopped{kMisc2, 184};
 inline constexpr FromServer<bool> kBalloonDay{kMisc2, 186};  // they fly today
 inline constexpr FromClient<UChar> kPopBalloon{kMisc2, 154};
 
@@ -59,8 +59,8 @@ struct Card {
   void Io(MsgIo& io) { io(type, item_id, count); }
 };
 inline constexpr FromServer<Lot<Card>> kTurnedCards{kActivity, 180};
-inline constexpr FromServer<UChar, UInt> kTurns{kActivity,
-                                                181};  // left; rows that were claimed, row i is bit i
+// left; rows that were claimed, row i is bit i
+inline constexpr FromServer<UChar, UInt> kTurns{kActivity, 181};
 inline constexpr FromClient<Char> kTurnCard{kActivity, 109};
 inline constexpr FromClient<Char> kClaimRow{kActivity, 111};
 
@@ -76,9 +76,8 @@ inline constexpr FromServer<UChar, Lot<Appraised>> kAppraisalLog{kActivity, 183}
 
 // Cards whose prizes the player chooses, by their row in the day's library.
 struct LuckCard {
-  UChar prize;
-  bool is_open = false;
-  void Io(MsgIo& io) { io(prize, is_open); }
+  UChar prize, state;  // 0: covered, 1: the player has turned it, 2: it is shown
+  void Io(MsgIo& io) { io(prize, state); }
 };
 inline constexpr FromServer<Lot<LuckCard>> kLuckCards{kActivity, 62};  // none: the player is still choosing
 inline constexpr FromServer<Short> kLuckPoints{kActivity, 63};

@@ -6,7 +6,6 @@
 #include "game/combine_server/cards/commands.h"
 #include "game/tip/api.h"
 #include "game/title/api.h"
-#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "ui/api.h"
 #include "ui/equip/tip_section.h"
@@ -126,7 +125,7 @@ class CSLuckCardCC : public BaseProtocol {
       CloseViewByDef("CSLuckCardReward");
     }
     int card = 0;
-    for (const auto& [prize, is_open] : all) cardTable.Set(++card, {prize, is_open});
+    for (const auto& [prize, state] : all) cardTable.Set(++card, {prize, state});
     if (all.Count() && !cardIndexList.Count()) SendProto(CombineCardsCmd::kAskPrizes);
     OnChange();
   }

@@ -3,7 +3,6 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_server/cards/commands.h"
-#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -165,7 +164,7 @@ const Answers tasks =
         .On(kMakeWish, &GrantWish)
         .On(kClaimWishTask, &ClaimWishTask);
 const WorldNews deeds =
-    WorldNews(ProtocolIDConst::Activity2).Did([](Player& player, const std::string& deed, int, int) {
+    WorldNews().Did([](Player& player, const std::string& deed, int, int) {
       const auto tell = [&](const Value& rows, auto call) {
         for (int row = 1; rows[row]; ++row)
           if (rows[row]["deed"].Str() == deed) call(row);
@@ -378,7 +377,7 @@ void TellLuckCards(Player& player) {
   if (cards.BeginDay(player)) cards.pool.clear(), cards.left.clear(), cards.found.Clear(), cards.spent = 0;
   List<LuckCard> all;
   for (int card = 1; card <= int(cards.pool.size()); ++card)
-    all.Push({UChar(cards.found[card]), cards.found[card] > 0});
+    all.Push({UChar(cards.found[card]), UChar(cards.found[card] > 0)});
   player.Send(kLuckCards, all);
   TellLuckPoints(player);
   TellLuckBoxes(player);

@@ -12,18 +12,19 @@ inline constexpr FromClient<> kBuyNumber{kMisc, 245};
 inline constexpr FromServer<UChar> kLuckyNumber{kMisc, 249};  // 0: not drawn yet
 inline constexpr FromServer<Unread> kNumbersClosed{kMisc, 253};
 
-inline constexpr FromServer<UShort, UChar, UChar, UChar> kDice{kMisc,
-                                                               250};  // points; what was done of each task
+// points; what was done of each kind of task: kills, spending, recharging
+inline constexpr FromServer<UShort, UChar, UChar, UChar> kDice{kMisc, 250};
 inline constexpr FromClient<> kThrowDice{kMisc, 246};
 inline constexpr FromServer<UChar, UChar> kDiceThrown{kMisc, 251};
 
-inline constexpr FromServer<UInt, UInt> kTurntable{kActivity, 114};  // diamonds spent; won, prize i is bit i
+// diamonds spent; won, prize i is bit i
+inline constexpr FromServer<UInt, UInt> kTurntable{kActivity, 114};
 inline constexpr FromClient<> kTurn{kActivity, 65};
 inline constexpr FromServer<UChar> kTurned{kActivity, 115};  // cell
 inline constexpr FromClient<> kClaimTurned{kActivity, 66};
 
-inline constexpr FromServer<Char, bool, UInt, UShort, Lot<UChar>> kRaffle{
-    kActivity, 211};  // day, the great prize was claimed, draws left, luck, cells that were won
+// day, the great prize was claimed, draws left, luck, cells that were won
+inline constexpr FromServer<Char, bool, UInt, UShort, Lot<UChar>> kRaffle{kActivity, 211};
 inline constexpr FromServer<UInt> kRaffleDraws{kActivity, 209};  // left
 inline constexpr FromClient<> kDrawRaffle{kActivity, 126};
 inline constexpr FromServer<UChar, UChar> kRaffleDrawn{kActivity, 210};  // cell, luck
@@ -32,14 +33,16 @@ inline constexpr FromClient<> kClaimGreat{kActivity, 127};
 inline constexpr FromServer<bool> kGreat{kActivity, 212};  // it was claimed
 
 // The golden wheel, and the store for its points.
-inline constexpr FromServer<Char, UInt, Lot<UChar>> kGold{kActivity, 215};  // day, keys, cells that were won
+// day, keys, cells that were won
+inline constexpr FromServer<Char, UInt, Lot<UChar>> kGold{kActivity, 215};
 inline constexpr FromServer<UInt> kGoldKeys{kActivity, 213};
 inline constexpr FromClient<> kTurnGold{kActivity, 128};
 inline constexpr FromServer<UChar, UInt> kGoldTurned{kActivity, 214};  // cell, keys
-inline constexpr FromServer<UInt, UInt, Lot<UChar>> kGoldStore{
-    kActivity, 217};  // muted, goods i is bit i; points; left of each
+// muted, goods i is bit i; points; left of each
+inline constexpr FromServer<UInt, UInt, Lot<UChar>> kGoldStore{kActivity, 217};
 inline constexpr FromClient<Char> kBuyGold{kActivity, 129};
-inline constexpr FromServer<UInt, UChar, UChar> kGoldBought{kActivity, 216};  // points, goods, left of these
+// points, goods, left of these
+inline constexpr FromServer<UInt, UChar, UChar> kGoldBought{kActivity, 216};
 inline constexpr FromClient<UInt> kMuteGold{kActivity, 130};
 
 struct TowerWin {
@@ -54,14 +57,14 @@ inline constexpr FromClient<> kClaimTower{kMisc2, 181};
 inline constexpr FromServer<UChar, Lot<TowerWin>> kTowerLog{kMisc2, 225};   // DrawLog::Mode
 inline constexpr FromServer<UChar, Lot<UShort>> kOwnTowerLog{kMisc2, 226};  // DrawLog::Mode, items
 
-inline constexpr FromServer<UInt, Lot<UChar>> kSachets{
-    kMisc2, 249};  // recharged today; what each has given, 0: it is closed
+// recharged today; what each has given, 0: it is closed
+inline constexpr FromServer<UInt, Lot<UChar>> kSachets{kMisc2, 249};
 inline constexpr FromClient<Char> kOpenSachet{kMisc2, 193};
 inline constexpr FromServer<UChar, UChar> kSachetOpened{kMisc2, 250};  // sachet, prize
 inline constexpr FromClient<Char> kClaimSachet{kMisc2, 194};
 
-inline constexpr FromServer<UChar, UChar, bool, UInt> kChargeWheel{
-    kMisc2, 251};  // days of recharging, turns, the last award was claimed; won, prize i is bit i - 1
+// days of recharging, turns, the last award was claimed; won, prize i is bit i - 1
+inline constexpr FromServer<UChar, UChar, bool, UInt> kChargeWheel{kMisc2, 251};
 inline constexpr FromClient<> kTurnCharge{kMisc2, 195};
 inline constexpr FromServer<UChar> kChargeTurned{kMisc2, 252};  // cell
 inline constexpr FromClient<> kClaimCharge{kMisc2, 196};

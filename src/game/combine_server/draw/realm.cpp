@@ -8,7 +8,6 @@
 #include "core/require.h"
 #include "game/combine_server/draw/commands.h"
 #include "game/combine_server/draw/day_row.h"
-#include "net/read_list.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -114,17 +113,17 @@ struct Dice : Claims {
   int spent = 0;
 };
 
-int GetDiceTask(Player& player, int task) {
-  const Value row = Cfg("YaoYiYaoCfg")["conditionData"][task];
-  if (!row) return 0;
+int GetDiceTask(Player& player, int kind) {
   const char* deeds[] = {Deed::Kill, Deed::Spend, Deed::Pay};
-  const int64_t done = player.Get<Dice>().Count(player, deeds[row[1].Int() - 1]);
-  return int(std::min(done / row[2].Int(1), row[3].Int()));
+  const int64_t done = player.Get<Dice>().Count(player, deeds[kind - 1]);
+  for (const Value& row : Cfg("YaoYiYaoCfg")["conditionData"])
+    if (row[1].Int() == kind) return int(std::min(done / row[2].Int(1), row[3].Int()));
+  return 0;
 }
 int GetDicePoints(Player& player) {
   constexpr int kForComing = 2;
   int points = kForComing - player.Get<Dice>().spent;
-  for (int task : {1, 2, 3}) points += GetDiceTask(player, task);
+  for (int kind : {1, 2, 3}) points += GetDiceTask(player, kind);
   return points;
 }
 void TellDice(Player& player) {
@@ -148,11 +147,10 @@ const Answers misc = Answers()
                          .Live(&AwaitLuckyNumber)
                          .On(kBuyNumber, &SellNumber)
                          .On(kThrowDice, &ThrowDice);
-const WorldNews dice_deeds =
-    WorldNews(ProtocolIDConst::Misc).Did([](Player& player, const std::string& deed, int, int) {
-      const bool counts = deed == Deed::Kill || deed == Deed::Spend || deed == Deed::Pay;
-      if (counts && TimedEvent::GetDay(player, SysActivityType::Shake)) TellDice(player);
-    });
+const WorldNews dice_deeds = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  const bool counts = deed == Deed::Kill || deed == Deed::Spend || deed == Deed::Pay;
+  if (counts && TimedEvent::GetDay(player, SysActivityType::Shake)) TellDice(player);
+});
 
 // --- what was spent since the merge turns a wheel ---
 
@@ -321,11 +319,9 @@ const Answers activity = Answers()
                              .On(kMuteGold, [](Player& player, int64_t muted) {
                                player.Get<GoldStore>().muted = uint32_t(muted);
                              });
-const WorldNews spent =
-    WorldNews(ProtocolIDConst::Activity).Did([](Player& player, const std::string& deed, int, int) {
-      if (deed == Deed::Spend && TimedEvent::GetDay(player, SysActivityType::CSTurntable))
-        TellTurntable(player);
-    });
+const WorldNews spent = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  if (deed == Deed::Spend && TimedEvent::GetDay(player, SysActivityType::CSTurntable)) TellTurntable(player);
+});
 
 // --- the tower ---
 

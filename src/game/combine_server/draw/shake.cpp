@@ -57,7 +57,7 @@ class CSShakePage : public SubActView {
   struct Task : BaseRender {
     void OnFlush() override {
       const int64_t kind = data[1].Int(), need = data[3].Int(),
-                    done = CSShakeCC::Instance->GetShakeProgress(index);
+                    done = CSShakeCC::Instance->GetShakeProgress(int(kind));
       const Value texts = Language("CombineServer");
       N("labTitle").SetText(texts["Tip79"][kind]);
       N("labNum").SetText(Format("%d/%d", {done, need}));

@@ -115,9 +115,7 @@ struct PlaceAnswers {
     Answers()
         .Day([line](Player& player) { TellPlace(player, line); })
         .On(line.commands.enter, [line](Player& player, int layer) { EnterPlace(player, line, layer); });
-    WorldNews(line.commands.enter.sys_id).Killed([line](Player& player, Kill& kill) {
-      OnFall(player, line, kill);
-    });
+    WorldNews().Killed([line](Player& player, Kill& kill) { OnFall(player, line, kill); });
   }
   TimedEvent event;
 };
@@ -210,7 +208,7 @@ const Answers answers = Answers()
                                     VisitScene(player, int(Cfg("CombineServerBossCfg")["nSceneId"].Int()));
                                 })
                             .On(kEnterSecretPlace, &EnterSecretPlace);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc)
+const WorldNews news = WorldNews()
                            .Entered(&PlaceBoss)
                            .Killed(&OnKill)
                            .Did([](Player& player, const std::string& deed, int, int) {

@@ -60,7 +60,7 @@ class CrossMatch1V1Page : public SubView {
     list = CreateListView("phList", "phCell", ClassOf<CrossMatch1V1RankCell>());
     first = CreateCellGroup<Cell>(3, "phModel");
     Click("btnMatch", ON(OnClickMatch));
-    glow = RenderUnit::CreateEffectNew(0, N("btnMatch"), -1);
+    glow = RenderUnit::CreateEffectNew(0, N("btnMatch"), 1);
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Cross1V1BattleCfg")["rule_desc"].Str()); });
     Click("btnAward", [] { OpenViewByDef("CrossMatch1V1Award"); });
     Bind(Activity::EventOpenOrClose, ON(FlushPanel));

@@ -207,7 +207,7 @@ void BeginDay(Player& player) {
   TellCount(player);
 }
 
-const WorldNews ways = WorldNews(ProtocolIDConst::CrossServer).Entered(&Arrive);
+const WorldNews ways = WorldNews().Entered(&Arrive);
 const Answers answers = Answers()
                             .Enter([](Player& player) { player.Send(kOpen, true); })
                             .Day(&BeginDay)

@@ -3,5 +3,6 @@
 #include "net/command.h"
 
 namespace DemonRealmCmd {
-inline constexpr FromServer<UChar, Lot<bool>> kBosses{ProtocolIDConst::Activity, 61};  // layer, who is there
+// layer, who is there
+inline constexpr FromServer<UChar, Lot<bool>> kBosses{ProtocolIDConst::Activity, 61};
 }  // namespace DemonRealmCmd

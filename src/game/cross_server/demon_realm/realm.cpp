@@ -107,13 +107,11 @@ const CrossGuide guide{{.npc = 3416, .dialog = NPC_DIALOG_TYPE::MYSD_1, .enter =
                         }}};
 
 const Answers rest = Answers().Live(&Rest);
-const WorldNews news =
-    WorldNews(ProtocolIDConst::Activity)
-        .Killed(&OnKilled)
-        .Talked([](Player& player, const Creature& npc, const std::string& function) {
-          if (!IsSceneOf("sceneNormal", player.Get<Spot>().scene_id) || npc.name != kGuide) return false;
-          function.empty() ? Say(player, npc, NPC_DIALOG_TYPE::MYSD_2, "next") : GoDown(player);
-          return true;
-        });
+const WorldNews news = WorldNews().Killed(&OnKilled).Talked(
+    [](Player& player, const Creature& npc, const std::string& function) {
+      if (!IsSceneOf("sceneNormal", player.Get<Spot>().scene_id) || npc.name != kGuide) return false;
+      function.empty() ? Say(player, npc, NPC_DIALOG_TYPE::MYSD_2, "next") : GoDown(player);
+      return true;
+    });
 
 }  // namespace

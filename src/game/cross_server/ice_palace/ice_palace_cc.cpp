@@ -4,6 +4,7 @@
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/hall_page.h"
+#include "game/cross_server/ice_palace/commands.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
@@ -69,38 +70,35 @@ class CrossServerBossBXCC : public BaseProtocol {
   }
 
   static void SendEnterBX() {
-    Instance->SendBaseProto(59);
+    SendProto(IcePalaceCmd::kEnter);
     CloseViewByDef("CrossServer");
   }
-  void SendPoint() { SendBaseProto(60); }
+  void SendPoint() { SendProto(IcePalaceCmd::kThrow); }
 
  protected:
   void RegisterAllProtocols() override {
-    sys_id = ProtocolIDConst::CrossServer;
-    RegisterProtocol(91, [this](MsgReader& in) {
-      round.myPoint = in.UChar();
-      round.rightPoint = in.UChar();
+    using namespace IcePalaceCmd;
+    RegisterProtocol(kThrown, [this](int mine, int lucky) {
+      round.myPoint = mine;
+      round.rightPoint = lucky;
       for (const char* window : {"CrossServerBXRoll", "CrossServerBXRank"})
         FlushOpenByDef(window, 0, "point", {{"flushTime", 0.01}});
     });
-    RegisterProtocol(92, [this](MsgReader&) {
+    RegisterProtocol(kFallen, [this] {
       round.isDeath = true;
       OpenViewByDef("CrossServerBXRoll");
     });
-    RegisterProtocol(93, [this](MsgReader& in) { round.ends = Status::NowTime + in.UShort(); });
-    RegisterProtocol(94, [this](MsgReader& in) {
-      round.myRank = in.UShort();
-      round.myIntegral = in.UInt();
-      round.rankPlaces = in.UChar();
+    RegisterProtocol(kLeft, [this](int seconds) { round.ends = Status::NowTime + seconds; });
+    RegisterProtocol(kRanks, [this](int rank, int64_t points, int places, const List<Ranked>& first) {
+      round.myRank = rank;
+      round.myIntegral = points;
+      round.rankPlaces = places;
       round.ranks = Value::NewTable();
-      for (int count = in.UChar(); count > 0; --count) {
-        const std::string name = in.Str();
-        round.ranks.Push({{"name", name}, {"point", in.UInt()}});
-      }
+      for (const Ranked& who : first) round.ranks.Push({{"name", who.name}, {"point", who.points}});
       FlushOpenByDef("CrossServerBXOpt");
     });
-    RegisterProtocol(95, [this](MsgReader& in) {
-      round.belongGuild = in.Str();
+    RegisterProtocol(kOwner, [this](const std::string& guild) {
+      round.belongGuild = guild;
       FlushOpenByDef("CrossServerBXOpt");
     });
   }

@@ -1,10 +1,13 @@
 // The ice palace at the local server: everybody strikes the same boss, the townsfolk too, and the lower it gets the more places are
 // paid. After its fall there is time for a throw.
 #include "core/game_math.h"
+#include "game/cross_server/ice_palace/commands.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+
+using namespace IcePalaceCmd;
 
 namespace {
 
@@ -41,7 +44,7 @@ void Meet(Player& player) {
   if (!palace.Has(player) || life <= 0) return;
   player.Get<Dragon>().Put(player, MakeBoss(int(cfg["nBossid"].Int()), {int(at[1].Int()), int(at[2].Int())}),
                            GetMost(), life);
-  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(93, UShort(palace.GetLeft(player))); });
+  player.Send(kLeft, palace.GetLeft(player));
 }
 
 void Fight(Player& player, double) {
@@ -53,11 +56,9 @@ void Fight(Player& player, double) {
 }
 
 void TellRanks(Player& player, const Ranking& ranking) {
-  player.As(ProtocolIDConst::CrossServer, [&] {
-    player.Send(94, UShort(ranking.Find(player.name)), UInt(ranking.GetPoints(player.name)),
-                UChar(GetPlaces(player)), ranking.List<UInt>());
-    player.Send(95, Str(ranking.OfGuilds().GetName(1)));
-  });
+  player.Send(kRanks, ranking.Find(player.name), ranking.GetPoints(player.name), GetPlaces(player),
+              ranking.ListAs<Ranked>());
+  player.Send(kOwner, ranking.OfGuilds().GetName(1));
 }
 
 void PayAll(Player& player, const Ranking& ranking) {
@@ -70,10 +71,8 @@ void PayAll(Player& player, const Ranking& ranking) {
                                            : awards["joinAwards"]);
   player.Get<Throw>().is_owed = true;
   TellRanks(player, ranking);
-  player.As(ProtocolIDConst::CrossServer, [&] {
-    player.Send(93, UShort(kLingers));
-    player.Send(92);
-  });
+  player.Send(kLeft, kLingers);
+  player.Send(kFallen);
 }
 
 // Whoever leaves without a throw has it all the same.
@@ -83,7 +82,7 @@ void Roll(Player& player) {
   const int round = palace.GetRanking(player).round, point = RollDie();
   if (std::exchange(luck.round, round) != round) luck.point = RollDie();
   if (point == luck.point) Give(player, GetAwards(player)["luckAwarks"]);
-  player.As(ProtocolIDConst::CrossServer, [&] { player.Send(91, UChar(point), UChar(luck.point)); });
+  player.Send(kThrown, point, luck.point);
 }
 
 const TimedActivity palace{{.name = "BING_XUE",
@@ -103,12 +102,12 @@ const TimedActivity palace{{.name = "BING_XUE",
                             .left = &Roll}};
 
 const Answers answers =
-    Answers(ProtocolIDConst::CrossServer)
-        .On(59,
-            [](Player& player, MsgReader&) {
+    Answers()
+        .On(kEnter,
+            [](Player& player) {
               const bool can = player.attrs[OBJ_ATTR::ACTOR_CIRCLE] >= GetPalaceCfg()["needCircle"].Num();
               if (can && palace.CanEnter(player)) Transfer(player, GetEntry(3081));
             })
-        .On(60, [](Player& player, MsgReader&) { Roll(player); });
+        .On(kThrow, &Roll);
 
 }  // namespace

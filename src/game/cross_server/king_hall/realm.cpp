@@ -164,7 +164,7 @@ const CrossGuide guide{{.npc = 3403,
                         .extras = [](Player& player) { return std::vector<int64_t>{GetWait(player)}; }}};
 
 const WorldNews news =
-    WorldNews(ProtocolIDConst::CrossServer)
+    WorldNews()
         .Killed(&OnKilled)
         .Entered([](Player& player) {
           if (!IsInside(player)) return;

@@ -1,9 +1,11 @@
 // What goes on across servers at certain hours, each played to its end twice: nothing of the first round is left in the second.
 #include "boot/modules.h"
 #include "game/cross_server/api.h"
+#include "game/cross_server/ice_palace/commands.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
+#include "net/cross_commands.h"
 #include "net/entity.h"
 #include "net/game_net.h"
 #include "realm/bag.h"
@@ -125,10 +127,10 @@ TEST_F(Halls, IcePalaceThrowsNobodyOutBeforeItsEnd) {
     Kill(boss);
     EXPECT_GT(g.Count(10561), had);
     ASSERT_TRUE(IsOpen("CrossServerBXRoll"));
-    const int rolls = g.SentCount(ProtocolIDConst::CrossServer, 60);
+    const int rolls = g.SentCount(IcePalaceCmd::kThrow);
     round == 1 ? g.Press("btnDice") : g.Pass(7.5);
     g.Pass(3);
-    EXPECT_EQ(g.SentCount(ProtocolIDConst::CrossServer, 60), rolls + 1);
+    EXPECT_EQ(g.SentCount(IcePalaceCmd::kThrow), rolls + 1);
     ASSERT_TRUE(IsOpen("CrossServerBXRank"));
     EXPECT_FALSE(IsOpen("CrossServerBXRoll"));
     EXPECT_NE(g.Text("phList").find(player.name), std::string::npos) << g.Text("phList");
@@ -147,13 +149,13 @@ TEST_F(Halls, IcePalaceLeavesByItselfWhenItsBossHasWon) {
   Transfer(player, GetEntry(int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int())));
   g.Pass(3);
   ASSERT_TRUE(IsOpen("CrossServerBXOpt"));
-  const int exits = g.SentCount(ProtocolIDConst::CrossServer, 2);
+  const int exits = g.SentCount(CrossCmd::kGoHome);
   g.Recv(ProtocolIDConst::CrossServer, 93, UShort(1));
   g.Advance(2.5);
   EXPECT_EQ(g.Dialog().Text(), L("CrossServer.Bxtg18"));
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::CrossServer, 2), exits);
+  EXPECT_EQ(g.SentCount(CrossCmd::kGoHome), exits);
   g.Pass(6);
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::CrossServer, 2), exits + 1) << "once";
+  EXPECT_EQ(g.SentCount(CrossCmd::kGoHome), exits + 1) << "once";
   EXPECT_TRUE(IsAt(kTown.scene_id));
 }
 
@@ -161,7 +163,7 @@ TEST_F(Halls, IcePalaceGoesOnToItsRankingWithoutAnAnswer) {
   TurnTo(20);
   Transfer(player, GetEntry(int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int())));
   g.Pass(3);
-  g.Recv(ProtocolIDConst::CrossServer, 92);
+  g.Recv(IcePalaceCmd::kFallen);
   g.Advance(1);
   ASSERT_TRUE(IsOpen("CrossServerBXRoll"));
   g.Press("btnDice");  // the server owes no throw
@@ -290,7 +292,7 @@ TEST_F(HallsOnNet, IcePalaceLetsTheRoleInAndOut) {
   for (int round = 1; round <= 2; ++round) {
     SCOPED_TRACE(round);
     Cfg("CrossIcePalaceActCfg").Set("needCircle", 0);
-    GameNet::Instance->Send(MsgType(ProtocolIDConst::CrossServer, 59), Body());
+    GameNet::Instance->Send(MsgType(IcePalaceCmd::kSys, IcePalaceCmd::kEnter.cmd_id), Body());
     ASSERT_TRUE(IsThere(palace)) << logged;
     ASSERT_TRUE(Until([&] { return IsOpen("CrossServerBXOpt"); }));
     ASSERT_TRUE(Until([] {

@@ -112,6 +112,6 @@ const Answers secret_answers = Answers()
                                    .On(kEnter, &EnterSecret);
 const Answers territory = Answers().News(  // which is won like an area
     "GuildWarTerrVictory", "update", {{"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 10}}})}});
-const WorldNews secret_news = WorldNews(ProtocolIDConst::CrossServer).Entered(&OnEntered);
+const WorldNews secret_news = WorldNews().Entered(&OnEntered);
 
 }  // namespace

@@ -2,7 +2,7 @@
 #pragma once
 #include "net/command.h"
 
-namespace WelfareCmd {
+namespace CrossWelfareCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 inline constexpr FromServer<UShort> kLeft{kSys, 4};  // bosses in the dungeon
-}  // namespace WelfareCmd
+}  // namespace CrossWelfareCmd

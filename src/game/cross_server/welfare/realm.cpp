@@ -20,7 +20,7 @@ void TellLeft(Player& player) {
   const auto left = std::ranges::count_if(player.Get<World>().creatures, [](const Creature& who) {
     return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
   });
-  player.Send(WelfareCmd::kLeft, left);
+  player.Send(CrossWelfareCmd::kLeft, left);
 }
 
 void EnterWelfare(Player& player, int choice) {
@@ -39,7 +39,7 @@ void EnterWelfare(Player& player, int choice) {
 const CrossGuide welfare_guide{{.npc = 3402, .dialog = NPC_DIALOG_TYPE::FU_LI_BOSS, .enter = &EnterWelfare}};
 
 const WorldNews welfare_news =
-    WorldNews(ProtocolIDConst::CrossServer)
+    WorldNews()
         .Entered([](Player& player) {
           if (FindDungeon(player)) TellLeft(player);
         })

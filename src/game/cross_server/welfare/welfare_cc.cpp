@@ -24,7 +24,7 @@ class CrossServerFLCC : public BaseProtocol {
 
  protected:
   void RegisterAllProtocols() override {
-    RegisterProtocol(WelfareCmd::kLeft, [this](int left) {
+    RegisterProtocol(CrossWelfareCmd::kLeft, [this](int left) {
       flBossCount = left;
       FlushOpenByDef("CrossServerFLOpt");
     });

@@ -134,7 +134,7 @@ const Answers answers = Answers()
                             .Live(&TellAward)
                             .News("Dungeon", "param", Value::List({1}))
                             .News("DungeonVictory", "param", {{"staticId", 1}});
-const WorldNews news = WorldNews(ProtocolIDConst::Misc)
+const WorldNews news = WorldNews()
                            .Killed(&CountKill)
                            .Entered([](Player& player) {
                              const Materials& mine = player.Get<Materials>();

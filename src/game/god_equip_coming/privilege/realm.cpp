@@ -55,6 +55,6 @@ void OnKilled(Player& player, Kill& kill) {
 }
 
 const Answers answers = Answers().Day(&BeginDay).On(GodDomainCmd::kFightAlone, &Fight);
-const WorldNews news = WorldNews(ProtocolIDConst::Misc2).Killed(&OnKilled);
+const WorldNews news = WorldNews().Killed(&OnKilled);
 
 }  // namespace

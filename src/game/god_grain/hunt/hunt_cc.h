@@ -2,6 +2,7 @@
 // the fragments that are found on the way buy things.
 #pragma once
 #include "feature.h"
+#include "game/god_grain/hunt/commands.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/hunt/hunt_store.h"
 #include "ui/reward/offer.h"
@@ -10,8 +11,8 @@ class GodGrainHuntCC : public BaseProtocol {
   SINGLETON(GodGrainHuntCC)
   void Init() override;
 
-  void SendGetStore() { SendProto(12); }
-  void SendAutoSmelt(const std::vector<Series>& items);
+  void SendGetStore() { SendProto(GodGrainHuntCmd::kGetStore); }
+  void SendAutoSmelt(const std::vector<Series>& items) { SendProto(GodGrainHuntCmd::kMelt, items); }
   bool Explore(int kind);  // draws, if there are keys and room; its window shows what comes
   static Value GetCfg() { return Cfg("ShenwenDmConfig"); }
   static Value GetPrice(int kind);
@@ -23,8 +24,6 @@ class GodGrainHuntCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnExploreResult(MsgReader& in);
-  void OnStore(MsgReader& in);
   Upgrade GetExchange(int row) const;
 
   int64_t exploreTimes = 0;

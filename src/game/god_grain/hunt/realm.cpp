@@ -4,6 +4,7 @@
 #include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "game/god_grain/hunt/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 
@@ -18,44 +19,35 @@ struct Hunt {
 
 Value HuntCfg() { return Cfg("ShenwenDmConfig"); }
 
-void DescribeDrawn(Body& body, const ItemPtr& grain) {
-  body.Add(UShort(grain->item_id));
-  body.Add(UShort(grain->num));
-  Grains::Describe(body, grain);
+GodGrainHuntCmd::Grain Describe(const ItemPtr& grain) {
+  return {grain->item_id, UShort(grain->num), Lot<AttrRow>(grain->attr)};
 }
 
 void TellStore(Player& player) {
-  const auto& store = player.Get<Hunt>().store;
-  Body body{UShort(store.size())};
-  for (const ItemPtr& grain : store) {
-    body.Add(grain->series);
-    DescribeDrawn(body, grain);
-  }
-  player.Send(15, body);
+  List<GodGrainHuntCmd::Stored> stored;
+  for (const ItemPtr& grain : player.Get<Hunt>().store) stored.Push({grain->series, Describe(grain)});
+  player.Send(GodGrainHuntCmd::kStore, stored);
 }
 
 void TellAwards(Player& player) {
-  const int count = int(HuntCfg()["dmTimsAward"].Count());
-  Body body{UChar(count)};
-  for (int row = 1; row <= count; ++row) body.Add(UChar(player.Get<Hunt>().awarded[row]));
-  player.Send(16, body);
+  player.Send(GodGrainHuntCmd::kClaimed, player.Get<Hunt>().awarded.First(HuntCfg()["dmTimsAward"].Count()));
 }
 
-void Explore(Player& player, MsgReader& in) {
-  const Value kind = HuntCfg()["dmTimes"][in.Char()];
+void Explore(Player& player, int row) {
+  const Value kind = HuntCfg()["dmTimes"][row];
   const int times = int(kind["nTimes"].Int());
   Hunt& hunt = player.Get<Hunt>();
   if (!times || int(hunt.store.size()) + times > HuntCfg()["magGird"].Int()) return;
   if (!Pay(player, {{"type", 0}, {"id", HuntCfg()["nItemId"]}, {"count", kind["needCount"]}})) return;
-  Body body{UChar(times)};
+  List<GodGrainHuntCmd::Grain> drawn;
   for (int i = 0; i < times; ++i) {
     const int layer = std::min(GameMath::Rand(1, Grains::kLayers), GameMath::Rand(1, Grains::kLayers));
     hunt.store.push_back(Grains::Make(player, layer));
-    DescribeDrawn(body, hunt.store.back());
+    drawn.Push(Describe(hunt.store.back()));
   }
   hunt.drawn += times;
-  player.Send(14, body);
-  player.Send(17, UInt(hunt.drawn));
+  player.Send(GodGrainHuntCmd::kDrawn, drawn);
+  player.Send(GodGrainHuntCmd::kTimes, hunt.drawn);
   Give(player, {{"type", 0}, {"id", HuntCfg()["fragmentId"]}, {"count", times}});
 }
 
@@ -68,13 +60,10 @@ void Remove(Player& player, const std::function<bool(const ItemPtr&)>& call) {
     gone.push_back(grain->series);
     return true;
   });
-  Body body{UShort(gone.size())};
-  for (const Series& series : gone) body.Add(series);
-  player.Send(18, body);
+  player.Send(GodGrainHuntCmd::kGone, gone);
 }
 
-void Take(Player& player, MsgReader& in) {
-  const auto wanted = in.Read<Series>();  // no number: all of them
+void Take(Player& player, const Series& wanted) {
   Remove(player, [&](const ItemPtr& grain) {
     if ((wanted && !(grain->series == wanted)) || !HasRoom(player, {{"count", 1}})) return false;
     PutIn(player, grain);
@@ -82,9 +71,7 @@ void Take(Player& player, MsgReader& in) {
   });
 }
 
-void Melt(Player& player, MsgReader& in) {
-  std::vector<Series> wanted;
-  for (int count = in.Short(); count > 0; --count) wanted.push_back(in.Read<Series>());
+void Melt(Player& player, const List<Series>& wanted) {
   Remove(player, [&](const ItemPtr& grain) {
     if (std::ranges::find(wanted, grain->series) == wanted.end()) return false;
     Give(player, Cfg("BaseEquipMeltingAwards")[ItemRow(grain->item_id)["RecyId"]]);
@@ -92,8 +79,7 @@ void Melt(Player& player, MsgReader& in) {
   });
 }
 
-void Claim(Player& player, MsgReader& in) {
-  const int row = in.Char();
+void Claim(Player& player, int row) {
   const Value award = HuntCfg()["dmTimsAward"][row];
   Hunt& hunt = player.Get<Hunt>();
   if (!award || hunt.awarded[row] || hunt.drawn < award["nTimes"].Int()) return;
@@ -102,8 +88,8 @@ void Claim(Player& player, MsgReader& in) {
   TellAwards(player);
 }
 
-void Buy(Player& player, MsgReader& in) {
-  const Value row = HuntCfg()["ShenWenExchange"][in.Char()];
+void Buy(Player& player, int offer) {
+  const Value row = HuntCfg()["ShenWenExchange"][offer];
   const Value award{{"type", 0}, {"id", row["nItemId"]}, {"count", 1}};
   if (row && HasRoom(player, award) && Pay(player, row["consume"])) Give(player, award);
 }
@@ -114,18 +100,18 @@ void Tell(Player& player) {
   const ServerCalendar& calendar = player.Get<ServerCalendar>();
   const double monday = calendar.Today() - 86400 * (TimeUtil::GetCalendar(calendar.Now()).wday - 1);
   if (std::exchange(hunt.monday, monday) != monday) hunt.drawn = 0, hunt.awarded = {};
-  player.Send(17, UInt(hunt.drawn));
+  player.Send(GodGrainHuntCmd::kTimes, hunt.drawn);
   TellAwards(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodGrain)
+const Answers answers = Answers()
                             .Day(&Tell)
-                            .On(11, &Explore)
-                            .On(12, [](Player& player, MsgReader&) { TellStore(player); })
-                            .On(13, &Claim)
-                            .On(14, &Buy)
-                            .On(15, &Take)
-                            .On(16, &Melt)
+                            .On(GodGrainHuntCmd::kDraw, &Explore)
+                            .On(GodGrainHuntCmd::kGetStore, &TellStore)
+                            .On(GodGrainHuntCmd::kClaim, &Claim)
+                            .On(GodGrainHuntCmd::kExchange, &Buy)
+                            .On(GodGrainHuntCmd::kTake, &Take)
+                            .On(GodGrainHuntCmd::kMelt, &Melt)
                             .News("GodGrainGain", "draw", {{"kind", 2}});
 
 }  // namespace

@@ -5,38 +5,39 @@
 #include "ui/window/result_view.h"
 
 void GodGrainPalaceCC::RegisterAllProtocols() {
-  sys_id = ProtocolIDConst::GodGrain;
-  RegisterProtocol(4, ON(OnInfo));
-  RegisterProtocol(5, [this](MsgReader& in) {
-    leftTimes = in.UChar();
-    flag = uint32_t(in.UInt());
-    turnIndex = in.UChar();
+  RegisterProtocol(GodGrainPalaceCmd::kProgress, ON(OnProgress));
+  RegisterProtocol(GodGrainPalaceCmd::kWheel, [this](int spins, int64_t won, int wheel) {
+    leftTimes = spins;
+    flag = uint32_t(won);
+    turnIndex = wheel;
     FlushOpenByDef("GodGrainTurn");
     FlushOpenByDef("TrainingRoom#GodGrainPalace");
     DoRemindDelayTime("GodGrainLottery");
   });
-  RegisterProtocol(6, [this](MsgReader& in) {
-    landed_ = in.UChar();
+  RegisterProtocol(GodGrainPalaceCmd::kLanded, [this](int cell) {
+    landed_ = cell;
     if (!IsOpenByDef("GodGrainTurn")) return Claim();
     FlushOpenByDef("GodGrainTurn", 0, "lottery", {{"index", landed_}, {"flushTime", 0.01}});
   });
-  RegisterProtocol(11, [this](MsgReader& in) {
-    awardLayer = in.UChar();
-    awardFlag = in.UChar() == 1;
+  RegisterProtocol(GodGrainPalaceCmd::kDaily, [this](int floor, bool is_taken) {
+    awardLayer = floor;
+    awardFlag = is_taken;
     FlushOpenByDef("GodGrainDaily");
     FlushOpenByDef("TrainingRoom#GodGrainPalace");
     DoRemindDelayTime("GodGrainDaily");
   });
-  RegisterProtocol(12, ON(OnVictory));
-  RegisterProtocol(13, [](MsgReader&) {
+  RegisterProtocol(GodGrainPalaceCmd::kWon, [](const List<GodGrainPalaceCmd::Award>& awards) {
+    OpenFlushByDef("GodGrainVictory", 0, "update", {{"awards", Value::ListOf(awards)}});
+  });
+  RegisterProtocol(GodGrainPalaceCmd::kLost, [] {
     CommonFailView1::Show({.ways = Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"][3]});
   });
 }
 
 // Behind the last floor the server counts on.
-void GodGrainPalaceCC::OnInfo(MsgReader& in) {
-  layer = in.Short();
-  index = in.Short();
+void GodGrainPalaceCC::OnProgress(int floor, int beaten) {
+  layer = floor;
+  index = beaten;
   const int floors = int(GetCfg()["allGrade"].Count());
   if (layer > floors) {
     layer = floors;
@@ -44,15 +45,6 @@ void GodGrainPalaceCC::OnInfo(MsgReader& in) {
   }
   FlushOpenByDef("GodGrainFB", 0, "done");
   FlushOpenByDef("TrainingRoom#GodGrainPalace");
-}
-
-void GodGrainPalaceCC::OnVictory(MsgReader& in) {
-  Value awards = Value::NewTable();
-  for (int count = in.Char(); count > 0; --count) {
-    const int type = in.UChar(), id = in.Int(), number = in.Int();
-    awards.Push({{"type", type}, {"id", id}, {"count", number}});
-  }
-  OpenFlushByDef("GodGrainVictory", 0, "update", {{"awards", awards}});
 }
 
 bool GodGrainPalaceCC::CanChallenge(bool tells) const {
@@ -64,5 +56,5 @@ bool GodGrainPalaceCC::CanChallenge(bool tells) const {
 }
 
 void GodGrainPalaceCC::Claim() {
-  if (std::exchange(landed_, 0)) SendProto(10);
+  if (std::exchange(landed_, 0)) SendProto(GodGrainPalaceCmd::kClaim);
 }

@@ -2,12 +2,14 @@
 // of the wheel, and each floor an award every day.
 #pragma once
 #include "feature.h"
+#include "game/god_grain/palace/commands.h"
 
 class GodGrainPalaceCC : public BaseProtocol {
   SINGLETON(GodGrainPalaceCC)
-  void SendGetDaily() { SendProto(6); }
-  void SendChallenge() { SendProto(7); }  // the next one, from outside or in the palace
-  void SendLottery() { SendProto(9); }
+  void SendGetDaily() { SendProto(GodGrainPalaceCmd::kTakeDaily); }
+  // The next one, from outside or in the palace.
+  void SendChallenge() { SendProto(GodGrainPalaceCmd::kChallenge); }
+  void SendLottery() { SendProto(GodGrainPalaceCmd::kSpin); }
   void Claim();  // what the wheel has landed on, once
 
   static Value GetCfg() { return Cfg("ShenWenDianCfg"); }
@@ -26,8 +28,7 @@ class GodGrainPalaceCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnInfo(MsgReader& in);
-  void OnVictory(MsgReader& in);
+  void OnProgress(int floor, int beaten);
 
   int layer = 0, index = 0;
   int leftTimes = 0, turnIndex = 0, landed_ = 0;

@@ -3,6 +3,7 @@
 
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/god_grain/palace/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -26,20 +27,20 @@ Value NextOf(const Palace& palace) {
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == PalaceCfg()["nFbId"].Int(); }
 
 void TellProgress(Player& player) {
-  player.Send(4, Short(player.Get<Palace>().floor), Short(player.Get<Palace>().beaten));
+  player.Send(GodGrainPalaceCmd::kProgress, player.Get<Palace>().floor, player.Get<Palace>().beaten);
 }
 void TellWheel(Player& player) {
   const Palace& palace = player.Get<Palace>();
-  player.Send(5, UChar(palace.spins), UInt(palace.won), UChar(palace.wheel));
+  player.Send(GodGrainPalaceCmd::kWheel, palace.spins, palace.won, palace.wheel);
 }
 double Today(Player& player) { return player.Get<ServerCalendar>().Today(); }
 void TellDaily(Player& player) {
   const Palace& palace = player.Get<Palace>();
-  player.Send(11, UChar(palace.floor - 1), UChar(palace.paid == Today(player)));
+  player.Send(GodGrainPalaceCmd::kDaily, palace.floor - 1, palace.paid == Today(player));
 }
 
 // Each boss is a little stronger than the last one.
-void Challenge(Player& player, MsgReader&) {
+void Challenge(Player& player) {
   const Palace& palace = player.Get<Palace>();
   const Value next = NextOf(palace);
   if (!next || Grains::CountStars(player) < next["nShenWenStar"].Int()) return;
@@ -69,28 +70,22 @@ void Win(Player& player, Kill&) {
 
 void TellEnd(Player& player, double) {
   Palace& palace = player.Get<Palace>();
-  if (std::exchange(palace.has_died, false)) player.Send(13);
+  if (std::exchange(palace.has_died, false)) player.Send(GodGrainPalaceCmd::kLost);
   const Value awards = std::exchange(palace.brought, Value());
   if (!awards) return;
   TellProgress(player);
   TellWheel(player);
   TellDaily(player);
-  Body body{Char(int(awards.Count()))};
-  for (const Value& award : awards) {
-    body.Add(UChar(award["type"].Int()));
-    body.Add(Int(award["id"].Int()));
-    body.Add(Int(award["count"].Int()));
-  }
-  player.Send(12, body);
+  player.Send(GodGrainPalaceCmd::kWon, awards);
 }
 
-void Spin(Player& player, MsgReader&) {
+void Spin(Player& player) {
   Palace& palace = player.Get<Palace>();
   if (palace.spins < 1 || palace.landed) return;
   --palace.spins;
   do palace.landed = GameMath::Rand(1, kCells);
   while (palace.won >> palace.landed & 1);
-  player.Send(6, UChar(palace.landed));
+  player.Send(GodGrainPalaceCmd::kLanded, palace.landed);
 }
 
 void Claim(Player& player) {
@@ -107,7 +102,7 @@ void Claim(Player& player) {
   TellWheel(player);
 }
 
-void PayDaily(Player& player, MsgReader&) {
+void PayDaily(Player& player) {
   Palace& palace = player.Get<Palace>();
   if (palace.floor < 2 || std::exchange(palace.paid, Today(player)) == Today(player)) return;
   Give(player, PalaceCfg()["everyDayAwards"][palace.floor - 1]);
@@ -120,20 +115,18 @@ void Tell(Player& player) {
   TellWheel(player);
 }
 
-const Answers answers = Answers(ProtocolIDConst::GodGrain)
+const Answers answers = Answers()
                             .Enter(&Tell)
                             .Day(&TellDaily)
                             .Live(&TellEnd)
-                            .On(6, &PayDaily)
-                            .On(7, &Challenge)
-                            .On(9, &Spin)
-                            .On(10, [](Player& player, MsgReader&) { Claim(player); })
+                            .On(GodGrainPalaceCmd::kTakeDaily, &PayDaily)
+                            .On(GodGrainPalaceCmd::kChallenge, &Challenge)
+                            .On(GodGrainPalaceCmd::kSpin, &Spin)
+                            .On(GodGrainPalaceCmd::kClaim, &Claim)
                             .News("GodGrainVictory", "update",
                                   {{"awards", Value::List({{{"type", 7}, {"id", 0}, {"count", 60}},
                                                            {{"type", 0}, {"id", 6397}, {"count", 2}}})}});
-const WorldNews news =
-    WorldNews(ProtocolIDConst::GodGrain).Killed(&Win).Died([](Player& player, const std::string&) {
-      player.Get<Palace>().has_died = IsThere(player);
-    });
+const WorldNews news = WorldNews().Killed(&Win).Died(
+    [](Player& player, const std::string&) { player.Get<Palace>().has_died = IsThere(player); });
 
 }  // namespace

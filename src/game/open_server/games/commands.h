@@ -6,7 +6,8 @@ namespace GamesCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
 
 // Bosses with a bounty, by their place in the table.
-inline constexpr FromServer<UChar, Lot<UChar>> kBounties{kSys, 49};  // awards that were claimed, who are dead
+// awards that were claimed, who are dead
+inline constexpr FromServer<UChar, Lot<UChar>> kBounties{kSys, 49};
 inline constexpr FromServer<UChar> kDead{kSys, 46};
 inline constexpr FromClient<> kClaimBounty{kSys, 43};
 inline constexpr FromServer<UChar> kBountyClaimed{kSys, 48};  // so many by now
@@ -20,7 +21,8 @@ inline constexpr FromServer<Lot<UChar>> kBoxes{kSys, 87};  // what was in each; 
 inline constexpr FromClient<UChar> kOpenBox{kSys, 81};
 inline constexpr FromServer<UChar, UChar> kBoxOpened{kSys, 86};  // box, award
 
-inline constexpr FromServer<UInt, Lot<UChar>> kEggs{ProtocolIDConst::Misc, 229};  // tries left, what was in each
+// tries left, what was in each
+inline constexpr FromServer<UInt, Lot<UChar>> kEggs{ProtocolIDConst::Misc, 229};
 inline constexpr FromClient<UChar> kSmashEgg{ProtocolIDConst::Misc, 229};
 
 inline constexpr FromServer<UShort> kLayers{kSys, 223};  // of the formation that were opened

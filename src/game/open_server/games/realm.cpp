@@ -113,9 +113,7 @@ int GetSmashes(Player& player) {
   return int(1 + eggs.Count(player, Deed::Pay) / kForOne) - eggs.smashed;
 }
 
-void TellEggs(Player& player) {
-  player.Send(GamesCmd::kEggs, GetSmashes(player), player.Get<Eggs>().found);
-}
+void TellEggs(Player& player) { player.Send(GamesCmd::kEggs, GetSmashes(player), player.Get<Eggs>().found); }
 
 void Smash(Player& player, int egg) {
   auto& eggs = player.Get<Eggs>();
@@ -219,8 +217,6 @@ const Answers eggs = Answers()
                          .Paid([](Player& player, int, int) { TellEggs(player); })
                          .On(GamesCmd::kSmashEgg, &Smash);
 const WorldNews news =
-    WorldNews(ProtocolIDConst::Misc2).Entered(&PlaceBoss).Killed([](Player& player, Kill& kill) {
-      OnKilled(player, kill);
-    });
+    WorldNews().Entered(&PlaceBoss).Killed([](Player& player, Kill& kill) { OnKilled(player, kill); });
 
 }  // namespace

@@ -30,7 +30,8 @@ struct DayBargains {
   void Io(MsgIo& io) { io(sold, free); }
 };
 inline constexpr FromClient<> kAskBargains{kDays, 16};
-inline constexpr FromServer<Lot<DayBargains>> kBargains{kDays, 16};  // by day, from the first that is sold on
+// by day, from the first that is sold on
+inline constexpr FromServer<Lot<DayBargains>> kBargains{kDays, 16};
 inline constexpr FromClient<UChar, UChar, UChar> kBuyBargain{kDays, 17};     // day, BargainDay::Kind, gift
 inline constexpr FromServer<UChar, UChar, UChar> kBargainBought{kDays, 17};  // the same
 }  // namespace OpenServerShopCmd

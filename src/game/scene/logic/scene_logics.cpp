@@ -40,7 +40,8 @@ void GuaJiOnceSceneLogic::OnUpdate() {
       step_ = Step::Pickup;
     }
   }
-  if (step_ == Step::Pickup && GuajiCtrl::Instance->IsInAuto() && !has_item && !has_monster) step_ = Step::Stop;
+  if (step_ == Step::Pickup && GuajiCtrl::Instance->IsInAuto() && !has_item && !has_monster)
+    step_ = Step::Stop;
 }
 
 bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) { return !Dig::GetOffered() && ++waited_ == calls; }

@@ -4,7 +4,6 @@
 #include "core/game_math.h"
 #include "core/language.h"
 #include "core/process.h"
-#include "core/require.h"
 #include "core/runner.h"
 #include "core/status.h"
 #include "core/time_util.h"

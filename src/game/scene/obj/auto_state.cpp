@@ -17,7 +17,7 @@ static constexpr float kFrameInterval = 0.12f;
 // Seconds until the role flies there instead. They count through all scenes on its way, and each scene makes the role anew.
 struct QuestFlight {
   static constexpr int kFlyAfter = 6;
-  int cross_guide_sceond = kFlyAfter;
+  int left = kFlyAfter;
 };
 
 void AutoState::Delete() {
@@ -92,7 +92,7 @@ void AutoState::HideFlyShoeGuide() {
 
 void AutoState::UpdateFlyShoeGuide() {
   if (IsInWindow()) return;  // who reads isn't taken away
-  const int left = --Engine::Get<QuestFlight>().cross_guide_sceond;
+  const int left = --Engine::Get<QuestFlight>().left;
   if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
   SendTaskTransmitReq();
   HideFlyShoeGuide();

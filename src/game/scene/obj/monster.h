@@ -21,7 +21,6 @@ class Monster : public Character {
   bool IsHumanoid() const { return GetVo().monster_race == int(EntityType::Humanoid); }
   bool IsRole() const override { return IsHumanoid(); }
   bool IsBoss() const { return GetVo().monster_type == MONSTER_TYPE::BOSS; }
-  bool IsCommon() const { return GetVo().monster_type == MONSTER_TYPE::COMMON; }
   bool IsGuarder() const { return GetVo().monster_type == MONSTER_TYPE::Guarder; }
   bool IsTomb() const { return GetVo().monster_type == MONSTER_TYPE::Tomb; }
   bool IsRealMonster() const { return IsMonsterByEntityType(GetVo().entity_type); }

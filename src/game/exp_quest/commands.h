@@ -1,0 +1,11 @@
+// What client and server tell each other of quests for experience.
+#pragma once
+#include "net/command.h"
+
+namespace ExpQuestCmd {
+constexpr int kSys = ProtocolIDConst::Quest;
+inline constexpr FromServer<Char, Char, Char> kState{kSys, 25};  // finished today, quest, progress
+inline constexpr FromClient<UChar> kAcceptOrFinish{kSys, 18};    // 1: accept, 2: finish
+inline constexpr FromClient<> kFinishAtOnce{kSys, 19};
+inline constexpr FromClient<UChar> kGo{kSys, 20};  // to the monsters of the quest
+}  // namespace ExpQuestCmd

@@ -1,0 +1,20 @@
+// What client and server tell each other of the palace of god grains.
+#pragma once
+#include "net/command.h"
+#include "net/told_award.h"
+
+namespace GodGrainPalaceCmd {
+constexpr int kSys = ProtocolIDConst::GodGrain;
+using Award = AwardAs<Int, Int>;
+inline constexpr FromServer<Short, Short> kProgress{kSys, 4};  // floor, stages of it that are done
+inline constexpr FromClient<> kChallenge{kSys, 7};
+inline constexpr FromServer<Lot<Award, Char>> kWon{kSys, 12};
+inline constexpr FromServer<> kLost{kSys, 13};
+// Turns that are left, cells that were won (bits), which wheel.
+inline constexpr FromServer<UChar, UInt, UChar> kWheel{kSys, 5};
+inline constexpr FromClient<> kSpin{kSys, 9};
+inline constexpr FromServer<UChar> kLanded{kSys, 6};        // cell
+inline constexpr FromClient<> kClaim{kSys, 10};             // what the wheel has landed on
+inline constexpr FromServer<UChar, bool> kDaily{kSys, 11};  // floor, whether its award was taken today
+inline constexpr FromClient<> kTakeDaily{kSys, 6};
+}  // namespace GodGrainPalaceCmd

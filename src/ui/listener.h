@@ -1,0 +1,40 @@
+// A feature that hears what the server says: controllers and protocol handlers.
+#pragma once
+#include "net/command.h"
+#include "net/game_net.h"
+#include "ui/feature.h"
+
+class Listener : public Feature {
+ protected:
+  // RegisterProtocol(NobilityCmd::kTrial, [this](int64_t seconds) { ... });
+  template <class... F, class Call>
+  void RegisterProtocol(const FromServer<F...>& cmd, Call method) {
+    Hear(cmd.sys_id, cmd.cmd_id,
+         [method = std::move(method)](MsgReader& in) { FromServer<F...>::Read(in, method); });
+  }
+  // What the message changes is shown by a member, such as an Offer or an UpgradeLine, which is told then:
+  // RegisterProtocol(kTiers, tiers, [this](const List<int>& claimed) { flags = claimed; });
+  template <class... F, class T, class Call>
+  void RegisterProtocol(const FromServer<F...>& cmd, const Own<T>& shown, Call method) {
+    Hear(cmd.sys_id, cmd.cmd_id, [&shown, method = std::move(method)](MsgReader& in) {
+      FromServer<F...>::Read(in, method);
+      shown->OnChange();
+    });
+  }
+  // A message that is a struct (net/protocol.h), as the parameter says: RegisterProtocol(ON(OnSkills)) for
+  // void OnSkills(SCSkillListInfoAck& msg).
+  template <class Call>
+  void RegisterProtocol(Call method) {
+    HearStruct(std::move(method), static_cast<typename detail::SignatureOf<Call>::Type*>(nullptr));
+  }
+
+ private:
+  void Hear(int sys_id, int cmd_id, std::function<void(MsgReader& in)> method);
+  template <class Call, class Msg>
+  void HearStruct(Call method, void (*)(Msg&)) {
+    const int msg_type = ProtocolPool::Instance->Register<std::remove_const_t<Msg>>();
+    if (msg_type < 0) return;
+    GameNet::Instance->RegisterMsgOperate(
+        msg_type, Tie([method](BaseProtocolStruct& msg, MsgReader&) { method(static_cast<Msg&>(msg)); }));
+  }
+};
