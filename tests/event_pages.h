@@ -4,7 +4,8 @@
 //   static const EventPage total{"OpenServer#ChargeTotal", Item(309, 1), Pays(98)};
 //
 // The player does at the server what the page asks for, opens it, and presses the button of the first row, or does what `plays` says.
-// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more. Where the server
+// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more; nor do they bring
+// anything to a role that hasn't done what the page asks for. Where the server
 // draws what is won, the gain is left empty, and anything will do.
 #pragma once
 #include "tests/game.h"
@@ -36,7 +37,8 @@ void WaitForItsEnd(Game& g);  // what a page `plays` that pays after the last da
 std::set<std::string> GetTabs(const char* window);  // the pages that have one now
 Node GetTab(const ViewKey& page);
 
-int64_t CountAll(Player& player);  // items in the bag
+int64_t CountAll(Player& player);   // items in the bag
+void EmptyPockets(Player& player);  // of what a new role has in its bag and its purse
 
 // What the role has, by item; money by its type, below 0.
 using Owned = std::map<int64_t, int64_t>;

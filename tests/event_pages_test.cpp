@@ -9,6 +9,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
+#include "tests/second_client.h"
 #include "ui/view_manager.h"
 
 static Player* who_plays = nullptr;
@@ -25,6 +26,18 @@ EventPage::EventPage(const char* view, Value gain, std::function<void(Player&)> 
 }
 
 namespace {
+
+using Requests = std::vector<std::pair<int, std::string>>;
+
+// Who has done nothing of what the page asks for, and has empty pockets, gains nothing by the same.
+void AskAsAStranger(Player& player, const Requests& requests) {
+  SecondClient stranger(std::make_shared<Memory>(), "故人");
+  stranger.player.Get<ServerCalendar>() = player.Get<ServerCalendar>();
+  stranger.player.BeginDay();
+  EmptyPockets(stranger.player);
+  for (const auto& [type, body] : requests) stranger.player.Recv(type, body);
+  EXPECT_EQ(CountAll(stranger.player), 0) << "a stranger asks";
+}
 
 void Play(const EventPage& page, Game& g, Player& player) {
   who_plays = &player;
@@ -44,9 +57,10 @@ void Play(const EventPage& page, Game& g, Player& player) {
   g.Advance(1);
   const int64_t gain = get_gain();
   EXPECT_TRUE(page.gain ? gain == page.gain["count"].Int() : gain > 0) << gain;
-  const std::vector requests(g.net.sent.begin() + std::ptrdiff_t(first), g.net.sent.end());
+  const Requests requests(g.net.sent.begin() + std::ptrdiff_t(first), g.net.sent.end());
   for (const auto& [type, body] : requests) player.Recv(type, body);
   EXPECT_EQ(get_gain(), gain) << "asked again";
+  if (page.does) AskAsAStranger(player, requests);
 }
 
 TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
@@ -118,6 +132,13 @@ Owned GetOwned(Player& player) {
   for (int type : {tagAwardType::qatZS, tagAwardType::qatBindZS, tagAwardType::qatGold})
     owned[-type] = CountMoney(player, type);
   return owned;
+}
+
+void EmptyPockets(Player& player) {
+  player.Get<Bag>().items.clear();
+  for (int money : {OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND, OBJ_ATTR::ACTOR_BIND_GOLD,
+                    OBJ_ATTR::ACTOR_CROSS_HONOR})
+    player.attrs[money] = 0;
 }
 
 int64_t CountAll(Player& player) {

@@ -1,15 +1,20 @@
 #include "game/active/active_cc.h"
+#include "game/active/commands.h"
 #include "game/active/god_weapon_cc.h"
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "realm/bag.h"
 #include "realm/skills.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned task{[](Player& player) { WorldNews::TellDid(player, "strengthen"); }, ActiveCmd::kClaim, 3};
+const Earned weapon{Owns(Item(14811, 2)), GodWeaponCmd::kRaise, 1};
 
 struct ActiveTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "QuestCtrl", "PopupCtrl", "ActiveCtrl"}};

@@ -8,6 +8,7 @@
 class Node;
 
 namespace Ad {
+// Type5 points at the button that buys a title, while a trial can be had; Type38 and Type39 lead to the window of nobility.
 // clang-format off
 enum Type {
   PetGift = 1, FirstCharge, MysticalShop, Treasure, Type5, BagNearlyFull, BagFull,

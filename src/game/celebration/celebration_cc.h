@@ -17,7 +17,6 @@ class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
     CelebrationCmd::Commands commands;
     std::string desc;
   };
-  enum Type { Type1 = 1, Type2, Type3, Type4, Type5, Type6 };  // of what is offered
   struct Prize {
     bool is_wing = true;
     int model = 0, item = 0;  // 0: no item stands for it
@@ -66,6 +65,9 @@ class CelebrationCC : public CelebrationBaseCC {
   CelebrationCC();
   void Init() override;
 
+  // What is offered: certain items, or pieces of a kind.
+  enum Offering { Flags = 1, Timber, Proofs, BeautyPieces, UsualPieces, TigerPieces };
+
   struct Ranked {
     std::string name;
     int position;
@@ -101,6 +103,7 @@ class CelebrationCC : public CelebrationBaseCC {
 
 class RechargeCelebrationCC : public CelebrationBaseCC {
  public:
+  enum Deed { Recharging = 1, Spending, Hunting, Bosses, Mining, Activities };  // what counts
   struct Event {
     int id;  // SysActivityType
     const char* table;

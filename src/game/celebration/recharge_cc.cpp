@@ -14,7 +14,7 @@ using enum REWARD_STATE;
 // Else the server counts what was done.
 static bool TakesItem(const Value& quest) {
   const int64_t type = quest["type"].Int();
-  return type == CelebrationBaseCC::Type1 || type == CelebrationBaseCC::Type4;
+  return type == RechargeCelebrationCC::Recharging || type == RechargeCelebrationCC::Bosses;
 }
 
 CelebrationWingCC::CelebrationWingCC()
@@ -94,12 +94,12 @@ std::string RechargeCelebrationCC::GetCountText(int row) const {
 
 void RechargeCelebrationCC::Go(const Value& quest) {
   switch (quest["type"].Int()) {
-    case Type1: OpenViewByDef(Named("RechargeView")); break;
-    case Type2: OpenViewByDef("Shop#Mystical"); break;
-    case Type3: OpenViewByDef("Dream#Main"); break;
-    case Type4: OpenViewByDef("Boss"); break;
-    case Type5: OpenViewByDef("Mining"); break;
-    case Type6: OpenViewByDef("Activity"); break;
+    case Recharging: OpenViewByDef(Named("RechargeView")); break;
+    case Spending: OpenViewByDef("Shop#Mystical"); break;
+    case Hunting: OpenViewByDef("Dream#Main"); break;
+    case Bosses: OpenViewByDef("Boss"); break;
+    case Mining: OpenViewByDef("Mining"); break;
+    case Activities: OpenViewByDef("Activity"); break;
     default: break;
   }
 }
@@ -116,7 +116,7 @@ Offer::Config RechargeCelebrationCC::GetQuests() {
               [this, get](int row) {
                 const REWARD_STATE state = GetState(get(row));
                 return state == ABLE ||
-                       (state == NOT && get(row)["type"].Int() == Type1 && recharge_->HasAward());
+                       (state == NOT && get(row)["type"].Int() == Recharging && recharge_->HasAward());
               },
           .in_order = true,
           .views = {Named("#Sacrifice")},

@@ -13,7 +13,7 @@ using enum REWARD_STATE;
 static Value GetCfg() { return Cfg("SacrificeConfig"); }
 
 // Either one certain item is offered, or pieces of a kind from a grade on, which the player chooses.
-static bool IsChosen(const Value& quest) { return quest["type"].Int() >= CelebrationBaseCC::Type4; }
+static bool IsChosen(const Value& quest) { return quest["type"].Int() >= CelebrationCC::BeautyPieces; }
 
 CelebrationCC::CelebrationCC()
     : CelebrationBaseCC({.view = "Celebration",
@@ -57,16 +57,16 @@ std::vector<ItemPtr> CelebrationCC::GetOfferings(const Value& quest) {
   const auto fits = [&](const ItemPtr& item) {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     switch (quest["type"].Int()) {
-      case Type4: return ItemData::GetIsBeautyEquip(cfg->type) && cfg->stype >= quest["value"].Int();
-      case Type5: return ItemData::IsBaseEquipType(cfg->type) && cfg->stype >= quest["value"].Int();
-      case Type6: return ItemData::GetIsHolyTiger(cfg->type) && cfg->stype >= quest["value"].Int();
+      case BeautyPieces: return ItemData::GetIsBeautyEquip(cfg->type) && cfg->stype >= quest["value"].Int();
+      case UsualPieces: return ItemData::IsBaseEquipType(cfg->type) && cfg->stype >= quest["value"].Int();
+      case TigerPieces: return ItemData::GetIsHolyTiger(cfg->type) && cfg->stype >= quest["value"].Int();
       default: return item->item_id == quest["value"].Int();
     }
   };
   std::vector<ItemPtr> items;
   if (const auto* bag = BagApi::GetItemDataList())
     std::ranges::copy_if(*bag, std::back_inserter(items), fits);
-  if (quest["type"].Int() == Type5)
+  if (quest["type"].Int() == UsualPieces)
     std::ranges::stable_sort(items, {}, [](const ItemPtr& item) {
       return ItemData::GetItemScoreByData(item, false, RoleData::Instance->GetRoleJob());
     });
@@ -102,7 +102,7 @@ void CelebrationCC::OfferUp(const Value& quest) {
 }
 
 void CelebrationCC::ShowWays(const Value& quest) {
-  if (quest["type"].Int() == Type2 && !Guild::HaveGuild())
+  if (quest["type"].Int() == Timber && !Guild::HaveGuild())
     return FloatingTopRightText("公会商城购买，请先加入行会");
   TipApi::OpenWayTipById(int(quest["value"].Int()));
 }

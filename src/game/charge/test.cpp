@@ -1,13 +1,21 @@
 #include "game/charge/charge_cc.h"
 #include "game/charge/combine_succession_cc.h"
+#include "game/charge/commands.h"
 #include "game/chongzhi/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 
 namespace {
+
+const Earned today{Pays(6), ChargeCmd::kClaimToday, 1};
+const Earned first{Pays(6), ChargeCmd::kClaimFirst, 1};
+const Earned day{Pays(6), ChargeDaysCmd::kClaim, 1, 1};
+const Earned merged_day{Pays(6), CombineDaysCmd::kClaimFirst, 1, 1};
+const Earned further_day{Pays(648), CombineDaysCmd::kClaimFurther, 1, 1};
 
 struct ChargeRewardTest : testing::Test {
   Game g{{"BagCtrl", "ChargeRewardCtrl"}};

@@ -1,8 +1,12 @@
 #include "game/equip_gift/api.h"
+#include "game/equip_gift/commands.h"
 #include "realm/bag.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 
 namespace {
+
+const Earned gift{&IsRich, EquipGiftCmd::kBuy, 1};
 
 TEST(EquipGift, IsBoughtOnceWithWhatTheRoleHas) {
   Game g{{"BagCtrl", "ShopCtrl", "EquipGiftCtrl"}};

@@ -8,12 +8,17 @@
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/second_client.h"
 #include "ui/equip/equip_line.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned flower{Owns({{"type", tagAwardType::qatZS}, {"count", 10}}), SwornCmd::kGive, 1};
+const Earned gift{Pays(6), SwornCmd::kClaimGift, 1};
+const Earned ring{Owns(Item(485, 2)), SwornCmd::kRaiseRing};
 
 struct Sworn : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "MailCtrl", "FriendShipCtrl", "FubenCtrl", "FubenMutilCtrl",

@@ -3,12 +3,13 @@
 #include "game/guild/api.h"
 #include "game/guild/commands.h"
 #include "game/guild/guild_msg.h"
+#include "game/guild/types.h"
 #include "ui/chat/chat_log.h"
 #include "ui/people/requests.h"
 
 class GuildCC : public BaseProtocol {
   SINGLETON(GuildCC)
-  static constexpr int MaxMemberCount = 50, MaxStoreCount = 100;
+  static constexpr int MaxMemberCount = GuildLimits::kMembers, MaxStoreCount = GuildLimits::kStore;
 
   static inline const Event<> GuildInfoChange = Guild::GuildInfoChange;
   static inline const Event<> EventList{"GuildCC.EventList"};

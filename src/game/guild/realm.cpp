@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "game/guild/commands.h"
 #include "game/guild/guild_msg.h"
+#include "game/guild/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/people.h"
@@ -12,7 +13,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr size_t kMostMembers = 50, kMostItems = 100;
 constexpr int kMember = int(SOCIAL_MASK_DEF::GUILD_COMMON), kLeader = int(SOCIAL_MASK_DEF::GUILD_LEADER);
 
 struct Guild {
@@ -71,7 +71,7 @@ void Settle(Player& player, Person& who, int64_t guild, const std::string& name,
 void Join(Player& player, Person& who, int64_t guild) {
   const auto members = People::InGuild(player, guild);
   if (members.empty() || GuildOf(who)) return;
-  if (members.size() >= kMostMembers) return Notice(player, "行会已满员");
+  if (members.size() >= GuildLimits::kMembers) return Notice(player, "行会已满员");
   Settle(player, who, guild, members[0]->guild, kMember);
   TellMembers(player, guild);
   TellStore(player, guild);
@@ -202,7 +202,7 @@ void Put(Player& player, const Series& series) {
   if (!guild || !item) return;
   auto& store = GetGuild(player, guild).store;
   if (item->is_bind) return Notice(player, "绑定的物品不能放入行会仓库");
-  if (store.size() >= kMostItems) return Notice(player, "行会仓库已满");
+  if (store.size() >= GuildLimits::kStore) return Notice(player, "行会仓库已满");
   store.push_back(TakeOut(player, item->series));
   TellStore(player, guild);
 }

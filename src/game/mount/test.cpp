@@ -1,13 +1,18 @@
 #include "feature.h"
 #include "game/mount/api.h"
+#include "game/mount/commands.h"
 #include "net/messages/general_cmd.h"
 #include "realm/bag.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned mount{Owns(Item(482, 2)), MountCmd::kBuy, 6};
+const Earned ride{After(mount), MountCmd::kRide, 6};
 
 struct MountTest : testing::Test {
   Game g{{"BagCtrl", "MountCtrl"}};

@@ -27,11 +27,12 @@ void TellInfo(Player& player) {
 void GetOrBuy(Player& player, int kind, int tier) {
   State& state = player.Get<State>();
   const Value row = Cfg("NobilityCfg")[tier];
-  if (kind == Claim && tier <= state.level && !state.claimed[tier]) {
+  if (!row) return;
+  if (kind == Claim && tier <= state.level && !state.claimed[tier] && HasRoom(player, row["freeAwards"])) {
     state.claimed.Set(tier, 1);
     GiveReward(player, row["freeAwards"]);
     player.Send(kResult, kind, tier);
-  } else if (kind == Buy && tier == state.level + 1 && row && Pay(player, row["buyConsume"])) {
+  } else if (kind == Buy && tier == state.level + 1 && Pay(player, row["buyConsume"])) {
     state.level = tier;
     player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, tier);
     player.Send(kResult, kind, tier);

@@ -5,11 +5,15 @@
 #include "game/privilege/api.h"
 #include "game/scene/api.h"
 #include "realm/bag.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned tier{&IsRich, NobilityCmd::kGetOrBuy, NobilityCmd::Buy, 2};
+const Earned award{After(tier), NobilityCmd::kGetOrBuy, NobilityCmd::Claim, 2};
 
 struct NobilityTest : testing::Test {
   Game g{{"NobilityCtrl"}};

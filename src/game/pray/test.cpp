@@ -1,8 +1,12 @@
+#include "game/pray/commands.h"
 #include "realm/calendar.h"
+#include "tests/earned.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned blessing{nullptr, PrayCmd::kPray, 2};  // the next one has a price
 
 struct PrayTest : testing::Test {
   Game g{{"BagCtrl", "PrayCtrl"}};

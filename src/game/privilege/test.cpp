@@ -1,10 +1,18 @@
 #include "game/bag/bag_data.h"
 #include "game/nobility/api.h"
 #include "game/privilege/api.h"
+#include "game/privilege/commands.h"
 #include "net/messages/general_cmd.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 
 namespace {
+
+const Earned step{[](Player& player) {
+                    Kill boss{.is_boss = true};
+                    WorldNews::TellKilled(player, boss);
+                  },
+                  PrivilegeCmd::kStep, PrivilegeQuest::Boss1};
 
 struct Privilege : testing::Test {
   Game g{{"BagCtrl", "PrivilegeCtrl", "NobilityCtrl", "QuestCtrl"}};

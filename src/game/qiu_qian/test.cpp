@@ -1,11 +1,15 @@
 #include "game/qiu_qian/qiu_qian_cc.h"
 #include "realm/calendar.h"
+#include "tests/earned.h"
 #include "tests/event_pages.h"
 #include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned draw{nullptr, QiuQianCmd::kDraw};
+const Earned prize{After(draw), QiuQianCmd::kClaim};
 
 const EventPage lots{"QiuQian", {}, nullptr, [](Game& g) {  // all of the day
                        for (int draw = 0; draw < 10; ++draw) {

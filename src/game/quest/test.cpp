@@ -6,6 +6,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
+#include "game/quest/commands.h"
 #include "game/quest/quest_ctrl.h"
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
@@ -17,10 +18,16 @@
 #include "realm/forge.h"
 #include "realm/outfit.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/scene_game.h"
 #include "ui/api.h"
 
 namespace {
+
+const Earned daily{[](Player& player) {
+                     for (int i = 0; i < 3; ++i) WorldNews::TellDid(player, "strengthen");
+                   },
+                   DailyTaskCmd::kClaim, 2};
 
 using enum OBJ_ATTR::Key;
 

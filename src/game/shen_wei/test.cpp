@@ -1,13 +1,18 @@
 #include "boot/modules.h"
 #include "game/shen_wei/api.h"
+#include "game/shen_wei/commands.h"
 #include "game/shen_wei/shen_wei_cc.h"
 #include "realm/bag.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned star{[](Player& player) { player.SetAttr(ACTOR_SHENWEI_EXP, 23); }, ShenWeiCmd::kRaise};
+const Earned wings{[](Player& player) { player.SetAttr(ACTOR_SWING_LEVEL, 1); }, ShenWeiCmd::kClaim, 3};
 
 struct ShenWeiTest : testing::Test {
   Game g{AllModules().game};

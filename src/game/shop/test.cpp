@@ -4,9 +4,11 @@
 #include "game/chongzhi/api.h"
 #include "game/dream/api.h"
 #include "game/shop/api.h"
+#include "game/shop/commands.h"
 #include "game/tip/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 #include "ui/api.h"
@@ -16,6 +18,9 @@
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned honour{Owns({{"type", tagAwardType::qatHonor}, {"count", 6000}}), ShopCmd::kBuyForHonour, 1, 1};
+const Earned mystical{&IsRich, ShopCmd::kBuyMystical, 1};
 
 bool Sells(int shop_type, int64_t id) {
   for (const Value& goods : ShopApi::GetShowListByType(shop_type))

@@ -1,8 +1,12 @@
 #include "game/bag/bag_data.h"
 #include "game/chongzhi/api.h"
+#include "game/sponsor_act/commands.h"
+#include "tests/earned.h"
 #include "ui/runtime/game_cond_mgr.h"
 
 namespace {
+
+const Earned award{[](Player& player) { player.Pay(68, 9011); }, SponsorActCmd::kClaim};
 
 TEST(SponsorAct, GivesItsAwardOnceAndGoes) {
   Game g({"BagCtrl", "SponsorActCtrl"});

@@ -1,13 +1,22 @@
+#include "game/support/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/drops.h"
+#include "tests/earned.h"
 #include "tests/event_pages.h"
 #include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned diamonds_given{[](Player& player) {
+                              player.Get<ServerCalendar>().SetOpenDays(9);
+                              player.BeginDay();
+                              player.SetAttr(ACTOR_DIAMOND, 40);
+                            },
+                            SupportCmd::kGive, 40};
 
 constexpr int kFirstDay = 9, kLastDay = 15;
 Value Scroll(int id) { return {{"type", 0}, {"id", id}, {"count", 1}}; }

@@ -5,6 +5,7 @@
 
 namespace TeamCmd {
 constexpr int kSys = ProtocolIDConst::Team;
+constexpr int kMostMembers = 10;
 
 struct Member : MemberInfo {
   UInt sworn;

@@ -15,7 +15,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr size_t kMostMembers = 10;
 constexpr double kLook = 2,
                  kQuiet = 700;  // seconds between two looks at the others, and two townsfolk who invite
 
@@ -128,7 +127,7 @@ Squad& Found(Player& player, Person& leader) {
 }
 
 void Join(Player& player, Squad& squad, Person& who) {
-  if (SquadOf(player, who) || squad.members.size() >= kMostMembers) return;
+  if (SquadOf(player, who) || squad.members.size() >= TeamCmd::kMostMembers) return;
   squad.members.push_back(who.id);
   SetTeam(who, squad.id);
   TellAll(player, squad);
@@ -174,7 +173,7 @@ void Apply(Player& player, const std::string& name) {
   Person* who = People::Find(player, name);
   Squad* squad = who ? SquadOf(player, *who) : nullptr;
   if (!squad || SquadOf(player, People::Me(player))) return;
-  if (squad->members.size() >= kMostMembers) return Notice(player, "队伍已满");
+  if (squad->members.size() >= TeamCmd::kMostMembers) return Notice(player, "队伍已满");
   Person& leader = *People::Find(player, squad->leader);
   if (leader.is_townsman) return Join(player, *squad, People::Me(player));
   leader.Get<Membership>().asked.insert(player.role_id);

@@ -21,7 +21,7 @@ struct NearbyTeamVo : PersonVo {  // by its captain
 
 class TeamCC : public BaseProtocol {
   SINGLETON(TeamCC)
-  static constexpr int MaxMemberCount = 10;
+  static constexpr int MaxMemberCount = TeamCmd::kMostMembers;
   static constexpr int OpenLv = 100;             // of the role, for teams
   enum CheckBox { Auto = 1, Manual, Refuse };    // what becomes of invitations
   enum Pray { Free = 1, Paid = 2, Online = 3 };  // the last comes with the time that one is online

@@ -1,8 +1,10 @@
 #include "game/quest/api.h"
+#include "game/treasure_cabinet/commands.h"
 #include "game/treasure_cabinet/treasure_cabinet_cc.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/event_pages.h"
 
 using enum OBJ_ATTR::Key;
@@ -24,6 +26,14 @@ EventPage Tier(const char* page, int token) {
 const EventPage tiers[] = {Tier("TreasureCabinet#Hundred", kToken), Tier("TreasureCabinet#Thousand", 12912),
                            Tier("TreasureCabinet#TenThousand", 12913),
                            Tier("TreasureCabinet#Ancient", 12914)};
+
+const Earned goods{Owns(Item(kToken, 100)), CabinetCmd::kBuy, 1, 1};
+const Earned others{Owns({{"type", tagAwardType::qatZS}, {"count", 20}}), CabinetCmd::kRefresh, 1};
+const Earned quest{[](Player& player) {
+                     Kill boss{.is_boss = true};
+                     for (int i = 0; i < 2; ++i) WorldNews::TellKilled(player, boss);
+                   },
+                   CabinetCmd::kEndQuest, 1};
 
 struct TreasureCabinetTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "HolyEquipCtrl", "TreasureCabinetCtrl"}};

@@ -1,8 +1,10 @@
 #include "game/bag/bag_data.h"
 #include "game/tip/api.h"
+#include "game/turn_box/commands.h"
 #include "game/turn_box/discount.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "tests/earned.h"
 #include "tests/event_pages.h"
 #include "tests/lotteries.h"
 #include "ui/render_unit.h"
@@ -35,6 +37,18 @@ const PlayedLottery turns{"TurnBox",
                           },
                           {{{"type", tagAwardType::qatBindZS}, {"count", 26}},  // less during the festival
                            {{"type", tagAwardType::qatBindZS}, {"count", 53}}}};
+
+const Earned free_award{[](Player& player) {
+                          Give(player, Item(243, 1));
+                          OpenBox(player);
+                          IsRich(player);
+                        },
+                        TurnBoxCmd::kClaimFree};
+const Earned prize{[](SecondClient& role) {
+                     After(free_award)(role);
+                     role.Send(TurnBoxCmd::kTurn);
+                   },
+                   TurnBoxCmd::kClaim};
 
 struct TurnBoxTest : testing::Test {
   Game g{{"BagCtrl", "TipCtrl", "TurnBoxCtrl"}};

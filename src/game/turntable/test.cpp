@@ -1,11 +1,16 @@
+#include "game/turntable/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/event_pages.h"
 #include "tests/lotteries.h"
 
 namespace {
+
+const Earned turn{nullptr, TurntableCmd::kTurn};  // one for coming
+const Earned prize{After(turn), TurntableCmd::kTake};
 
 // All tasks of any day, and all its prizes: the one that this counts is among them.
 void DoTasks(Player& player) {

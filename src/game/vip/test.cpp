@@ -5,13 +5,25 @@
 #include "game/privilege/api.h"
 #include "game/quest/api.h"
 #include "game/vip/api.h"
+#include "game/vip/commands.h"
 #include "game/vip/vip_cc.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+void EndStage(Player& player) {
+  Kill kill;
+  for (int i = 0; i < 10; ++i) WorldNews::TellKilled(player, kill);
+  player.Live(0.1);
+  IsRich(player);
+}
+const Earned today{Pays(10), VipCmd::kTake, 1, VipCC::Daily};
+const Earned exclusive{&EndStage, VipCmd::kTake, 1, VipCC::Exclusive};
+const Earned stage{&EndStage, VipCmd::kClaimStage};
 
 struct Vip : testing::Test {
   Game g{{"BagCtrl", "VipCtrl", "PrivilegeCtrl", "EquipCtrl", "QianghuaCtrl", "QuestCtrl", "Misc2CC"}};

@@ -1,9 +1,20 @@
 #include "game/quest/api.h"
+#include "game/wake/commands.h"
 #include "game/wake/wake_cc.h"
 #include "realm/dungeon.h"
+#include "tests/earned.h"
 #include "tests/game.h"
 
 namespace {
+
+const Earned task{[](Player& player) { WorldNews::TellDid(player, "quests", 0, 10); }, WakeCmd::kBlood.claim,
+                  1};
+const Earned chapter{[](SecondClient& role) {
+                       After(task)(role);
+                       WorldNews::TellDid(role.player, "slots", 0, 3);
+                       role.Send(WakeCmd::kBlood.claim, 2);
+                     },
+                     WakeCmd::kBlood.claim, 0};
 
 struct WakeTest : testing::Test {
   Game g{{"QuestCtrl", "PrayWakeCtrl", "EpicWakeCtrl", "GodWeaponWakeCtrl"}};

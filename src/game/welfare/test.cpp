@@ -2,11 +2,13 @@
 #include "core/time_util.h"
 #include "game/nobility/api.h"
 #include "game/welfare/api.h"
+#include "game/welfare/commands.h"
 #include "net/messages/general_cmd.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 #include "tests/event_pages.h"
 #include "ui/reward/offer.h"
 #include "ui/view_manager.h"
@@ -14,6 +16,22 @@
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+void Comes(Player& player, int days) {
+  for (int day = 0; day < days; ++day) {
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.BeginDay();
+  }
+}
+const Earned second_day{[](Player& player) { Comes(player, 1); }, WelfareCmd::kClaimLogin, 2};
+const Earned weapon{[](Player& player) { Comes(player, 4); }, WelfareCmd::kClaimStars};
+const Earned minute{[](Player& player) { player.Live(61); }, WelfareCmd::kClaimOnline, 1};
+const Earned missed_day{Owns({{"type", tagAwardType::qatBindZS}, {"count", 40}}), WelfareCmd::kSign, 1};
+const Earned two_days{[](SecondClient& role) {
+                        After(missed_day)(role);
+                        role.Send(WelfareCmd::kSign, 3);
+                      },
+                      WelfareCmd::kClaimTotal, 1};
 
 constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2;
 

@@ -4,9 +4,10 @@
 
 namespace BattleCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
+enum State { Closed, CanMatch, Matching, CanEnter };  // how far the team is with its match
 inline constexpr FromServer<bool> kOpen{kSys, 100};
 inline constexpr FromServer<Unread> kCalled{kSys, 107};  // kState says it, too
-inline constexpr FromServer<UChar> kState{kSys, 108};    // GuildWar::State
+inline constexpr FromServer<UChar> kState{kSys, 108};    // State
 inline constexpr FromClient<> kMatch{kSys, 75};
 inline constexpr FromClient<> kEnter{kSys, 76};
 

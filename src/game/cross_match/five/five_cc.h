@@ -3,7 +3,6 @@
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/fight/matching_mark.h"
 #include "game/cross_match/five/commands.h"
-#include "game/guild_war/types.h"
 #include "ui/reward/offer.h"
 
 class Cross5V5CC : public BaseProtocol {
@@ -13,9 +12,9 @@ class Cross5V5CC : public BaseProtocol {
 
   bool GetIsOpen() const { return is_open_; }
   int GetMatchState() const { return match_state_; }
-  bool CanMatch() const { return match_state_ == GuildWar::CanMatch; }
-  bool IsMatching() const { return match_state_ == GuildWar::Matching; }
-  bool CanEnter() const { return match_state_ == GuildWar::CanEnter; }
+  bool CanMatch() const { return match_state_ == BattleCmd::CanMatch; }
+  bool IsMatching() const { return match_state_ == BattleCmd::Matching; }
+  bool CanEnter() const { return match_state_ == BattleCmd::CanEnter; }
   static int GetNeedCircle() { return int(Cfg("Cross5V5BattleCfg")["needCircle"].Int()); }
   static std::string GetCurStageDesc();  // what the table says of these hours
 
@@ -37,7 +36,7 @@ class Cross5V5CC : public BaseProtocol {
   void OnMatchState(int state);
 
   bool is_open_ = false;
-  int match_state_ = GuildWar::Closed;
+  int match_state_ = BattleCmd::Closed;
   int mark_timer_ = 0;
   List<BattleCmd::StageAward> stage_awards_;
   List<BattleCmd::DayAward> day_awards_;

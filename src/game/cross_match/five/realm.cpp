@@ -9,7 +9,6 @@
 #include "game/cross_match/five/commands.h"
 #include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
-#include "game/guild_war/types.h"
 #include "realm/arena.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -59,12 +58,12 @@ Called* FindCall(Player& player) {
   return nullptr;
 }
 
-GuildWar::State GetState(Player& player) {
-  if (FindCall(player)) return GuildWar::CanEnter;
+State GetState(Player& player) {
+  if (FindCall(player)) return CanEnter;
   if (const ArenaSquad* squad = SquadOf(player, player.role_id))
     for (const Waiting& waiting : player.server->Get<Battles>().waiting)
-      if (waiting.leader == squad->members[0]) return GuildWar::Matching;
-  return IsOpen(player) ? GuildWar::CanMatch : GuildWar::Closed;
+      if (waiting.leader == squad->members[0]) return Matching;
+  return IsOpen(player) ? CanMatch : Closed;
 }
 
 // --- what clients are told, whenever it changes ---
@@ -222,7 +221,7 @@ const Arena& GetArena() {
 
 void Match(Player& player) {
   const ArenaSquad* squad = SquadOf(player, player.role_id);
-  if (squad && GetState(player) == GuildWar::CanMatch)
+  if (squad && GetState(player) == CanMatch)
     player.server->Get<Battles>().waiting.push_back({squad->members[0]});
 }
 

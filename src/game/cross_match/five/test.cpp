@@ -71,7 +71,7 @@ struct Battle : testing::Test {
     g.Open("Cross5V5#Match5V5");
     g.Press("btnDo");
     g.Pass(10, [] { return Cross5V5CC::Instance->CanEnter(); });
-    EXPECT_EQ(GetStateOfOther(), GuildWar::CanEnter);
+    EXPECT_EQ(GetStateOfOther(), BattleCmd::CanEnter);
     for (SecondClient* who : with) who->Send(BattleCmd::kEnter);
     g.Pass(40, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
     ASSERT_TRUE(GetMatch());
@@ -154,7 +154,7 @@ TEST_F(Battle, BeginsWithoutWhoeverDoesntCome) {
   const double honour = player.attrs[ACTOR_CROSS_HONOR];
   Begin({});
   EXPECT_FALSE(GetMatch()->Find(other.player.role_id));
-  EXPECT_EQ(GetStateOfOther(), GuildWar::CanMatch) << "the chance has gone";
+  EXPECT_EQ(GetStateOfOther(), BattleCmd::CanMatch) << "the chance has gone";
   TurnTo(31);
   CrossServer::SendOut();
   g.Pass(2);
@@ -162,7 +162,7 @@ TEST_F(Battle, BeginsWithoutWhoeverDoesntCome) {
   g.Pass(2);
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour) << "deserters have none";
   EXPECT_FALSE(Cross5V5CC::Instance->GetIsOpen());
-  EXPECT_EQ(Cross5V5CC::Instance->GetMatchState(), GuildWar::Closed);
+  EXPECT_EQ(Cross5V5CC::Instance->GetMatchState(), BattleCmd::Closed);
 }
 
 // A call that was let pass is no fight, and who can't come now is told so in place of being a deserter.
@@ -201,29 +201,29 @@ struct BattleTold : ToldArena {
 };
 
 TEST_F(BattleTold, AsksBeforeItLeadsAwayAndOnlyWhileThereIsAChance) {
-  State(GuildWar::CanEnter);
-  State(GuildWar::CanMatch);
+  State(BattleCmd::CanEnter);
+  State(BattleCmd::CanMatch);
   EXPECT_FALSE(g.HasDialog()) << "the chance has gone";
-  State(GuildWar::CanEnter);
-  State(GuildWar::CanEnter);
+  State(BattleCmd::CanEnter);
+  State(BattleCmd::CanEnter);
   g.Dialog().Ok();
   EXPECT_EQ(g.SentCount(BattleCmd::kEnter), 1);
   EXPECT_FALSE(g.HasDialog());
 
   g.Open("Cross5V5#Match5V5");
-  State(GuildWar::CanEnter);
+  State(BattleCmd::CanEnter);
   EXPECT_EQ(g.SentCount(BattleCmd::kEnter), 2) << "who looks at the page wants to";
   g.Role(ACTOR_CIRCLE, need - 1);
-  State(GuildWar::CanEnter);
+  State(BattleCmd::CanEnter);
   Feature::CloseViewByDef("Cross5V5");
-  State(GuildWar::CanEnter);
+  State(BattleCmd::CanEnter);
   EXPECT_FALSE(g.HasDialog());
   EXPECT_EQ(g.SentCount(BattleCmd::kEnter), 2);
 }
 
 TEST_F(BattleTold, ItsButtonDoesWhatTheTeamCan) {
   g.Open("Cross5V5#Match5V5");
-  State(GuildWar::CanMatch);
+  State(BattleCmd::CanMatch);
   g.Click("btnDo");
   g.Dialog().Cancel();
   Team();
@@ -232,11 +232,11 @@ TEST_F(BattleTold, ItsButtonDoesWhatTheTeamCan) {
   const struct {
     int state, circle, matches, enters;
     const char* says;
-  } cases[] = {{GuildWar::CanMatch, need, 1, 0, ""},
-               {GuildWar::Matching, need, 0, 0, "正在匹配对手，请稍候"},
-               {GuildWar::CanEnter, need, 0, 2, ""},  // by itself, and by the button
-               {GuildWar::CanEnter, need - 1, 0, 0, "达到4转才能进入"},
-               {GuildWar::Closed, need, 0, 0, "对战尚未开启"}};
+  } cases[] = {{BattleCmd::CanMatch, need, 1, 0, ""},
+               {BattleCmd::Matching, need, 0, 0, "正在匹配对手，请稍候"},
+               {BattleCmd::CanEnter, need, 0, 2, ""},  // by itself, and by the button
+               {BattleCmd::CanEnter, need - 1, 0, 0, "达到4转才能进入"},
+               {BattleCmd::Closed, need, 0, 0, "对战尚未开启"}};
   for (const auto& at : cases) {
     SCOPED_TRACE(at.says);
     g.Advance(10);
@@ -334,17 +334,17 @@ TEST_F(BattleTold, ItsMarkLeavesThatOfOthersAlone) {
   g.Stub(Mainui::GetVisibleIcon,
          [&](const std::string& view) -> XNode* { return view == "CrossMatch" ? button.get() : nullptr; });
   const auto is_marked = [&] { return !button->getChildren().empty(); };
-  State(GuildWar::Matching);
+  State(BattleCmd::Matching);
   EXPECT_FALSE(is_marked()) << "many wait only for a moment";
   g.Advance(2);
   EXPECT_TRUE(is_marked());
   g.Recv(kSys, 21, UChar(1));
-  State(GuildWar::CanMatch);
+  State(BattleCmd::CanMatch);
   EXPECT_TRUE(is_marked()) << "a duel is waited for, too";
   g.Recv(kSys, 21, UChar(0));
   EXPECT_FALSE(is_marked());
-  State(GuildWar::Matching);
-  State(GuildWar::Closed);
+  State(BattleCmd::Matching);
+  State(BattleCmd::Closed);
   g.Advance(3);
   EXPECT_FALSE(is_marked());
 }

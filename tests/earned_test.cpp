@@ -1,0 +1,71 @@
+#include "tests/earned.h"
+
+#include "net/messages/system_9.h"
+#include "realm/bag.h"
+
+using enum OBJ_ATTR::Key;
+
+std::vector<const Earned*>& Earned::All() {
+  static std::vector<const Earned*> all;
+  return all;
+}
+
+Earned::Call Owns(Value price) {
+  return [price = std::move(price)](SecondClient& role) { Give(role.player, price); };
+}
+
+void IsRich(Player& player) { player.SetAttr(ACTOR_DIAMOND, 1e6); }
+
+namespace {
+
+using Amounts = std::map<std::string, double>;
+
+Amounts Measure(Player& player) {
+  Amounts all;
+  for (const ItemPtr& item : player.Get<Bag>().items)
+    all["item " + std::to_string(item->item_id)] += item->num;
+  for (const auto& [key, value] : player.attrs) all["attribute " + std::to_string(key)] = value;
+  return all;
+}
+
+// What the request changes: goods, attributes, and whatever state the client knows already and is told anew.
+Amounts Ask(SecondClient& role, const Earned& request) {
+  const Amounts before = Measure(role.player);
+  const auto told = role.got;
+  request.ask(role);
+  Amounts changes = Measure(role.player);
+  for (const auto& [key, value] : before) changes[key] -= value;
+  std::erase_if(changes, [](const auto& change) { return !change.second; });
+  for (size_t i = told.size(); i < role.got.size(); ++i) {
+    const auto& [type, body] = role.got[i];
+    const bool is_known = std::ranges::find(told, type, &std::pair<int, std::string>::first) != told.end();
+    if (type == SCSystemMsg().msg_type || !is_known || std::ranges::find(told, role.got[i]) != told.end())
+      continue;
+    changes["message " + std::to_string(type % 256) + " " + std::to_string(type >> 8)] = 1;
+  }
+  return changes;
+}
+
+void Play(const Earned& request) {
+  SecondClient role(std::make_shared<Memory>(), "故人");
+  EmptyPockets(role.player);
+  role.player.Enter();  // it is told everything
+  if (request.earning.call) {
+    EXPECT_EQ(Ask(role, request), Amounts()) << "it may not have that yet";
+    request.earning.call(role);
+  }
+  EXPECT_NE(Ask(role, request), Amounts()) << "it has earned that";
+  EXPECT_EQ(Ask(role, request), Amounts()) << "it has that already";
+}
+
+TEST(Earned, IsGivenOnceToWhomeverItIsDue) {
+  if (Earned::All().empty()) return;
+  Game g{{"BagCtrl"}};
+  for (const Earned* request : Earned::All()) {
+    const auto& at = request->earning.at;
+    const testing::ScopedTrace row(at.file_name(), int(at.line()), "");
+    Play(*request);
+  }
+}
+
+}  // namespace
