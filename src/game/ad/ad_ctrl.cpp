@@ -57,8 +57,9 @@ void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
 
 constexpr float kNear = 14;  // below the name of a button
 
-// Where it covers no button, if there is such a place: how far beside its own one, and from that.
-std::optional<Point> FindPlace(const XNode& window, Point edge, Size size, bool hangs) {
+// Where it covers no button and no other bubble, if there is such a place: how far beside its own button, and from that.
+std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Point edge, Size size,
+                               bool hangs) {
   constexpr float kFar = 200, kStep = 12;
   constexpr float kDense = 30;  // buttons are larger
   const float columns = std::ceil(size.width / kDense), rows = std::ceil(size.height / kDense);
@@ -66,7 +67,8 @@ std::optional<Point> FindPlace(const XNode& window, Point edge, Size size, bool 
     for (float column = 0; column <= columns; ++column)
       for (float row = 0; row <= rows; ++row) {
         const float x = at.x + size.width * (column / columns - 0.5f), y = at.y + size.height * row / rows;
-        if (FindButtonAt(window, edge + Point{x, hangs ? -y : y})) return false;
+        const Point spot = edge + Point{x, hangs ? -y : y};
+        if (FindButtonAt(window, spot) || AdCtrl::Instance->HasBubbleAt(spot, bubble)) return false;
       }
     return true;
   };
@@ -118,14 +120,15 @@ void AdBubble::Place() {
   const float most = std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f),
               middle = std::clamp(at.x, size.width / 2 + kEdge, most);
   view->setTouchEnabled(false);  // it isn't in its own way
-  const auto free = FindPlace(WindowOf(*target_.As()),
-                              {middle, at.y + (hangs ? -room.height : room.height) / 2}, size, hangs);
+  const float edge = at.y + (hangs ? -room.height : room.height) / 2;
+  const auto free = FindPlace(*this, WindowOf(*target_.As()), {middle, edge}, size, hangs);
   view->setTouchEnabled(true);
   const bool fights = Guaji::GetGuajiType() != GuajiType::None;
   view->setVisible((free && !fights) || !model_);  // a large one waits for room, and until nobody is fought
   const Point place = free.value_or(Point{0, kNear});
-  if (place_ == place) return;
   const float x = std::clamp(middle + place.x, size.width / 2 + kEdge, most);
+  area_ = {x - size.width / 2, hangs ? edge - place.y - size.height : edge + place.y, size.width, size.height};
+  if (place_ == place) return;
   const Node arrow = N("imgArrow");
   if (!place_ && !hangs) arrow.SetPosition(0, size.height - arrow.GetPosition().y).SetRotation(180);
   arrow.SetPosition(size.width / 2 + at.x - x, arrow.GetPosition().y);
@@ -179,6 +182,13 @@ void AdBubble::Close() {
 }
 
 // --- all of them ---
+
+bool AdCtrl::HasBubbleAt(Point at, const AdBubble& except) const {
+  return std::ranges::any_of(typeList, [&](const auto& other) {
+    const AdBubble* bubble = other.second.get();
+    return bubble && bubble != &except && !bubble->HasGone() && bubble->GetArea().Contains(at);
+  });
+}
 
 void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
   const Value row = Cfg("AdCfg")[type];

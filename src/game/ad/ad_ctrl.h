@@ -15,6 +15,7 @@ class AdBubble : public BaseRender {
   void Update(const Value& with);
   bool HasGone() const { return !view->getParent(); }  // with its target
   const Node& GetTarget() const { return target_; }
+  const Rect& GetArea() const { return area_; }  // on the screen, also while it is still growing
   void Close();
 
  private:
@@ -28,6 +29,7 @@ class AdBubble : public BaseRender {
   Node target_;
   Own<ModelAnimate> model_;
   std::optional<Point> place_;  // beside its button
+  Rect area_;
   double left_ = 0;             // of what it counts down
   int close_timer_ = 0, count_timer_ = 0;
 };
@@ -39,6 +41,7 @@ class AdCtrl : public BaseController {
   void PointAt(Ad::Type type, const Node& target, bool show);
   void ShowAdBagFull();  // as soon as the bag has come to rest
   void ShowAdChargeFirst();
+  bool HasBubbleAt(Point at, const AdBubble& except) const;
 
  private:
   void CheckBag();
