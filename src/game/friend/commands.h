@@ -56,7 +56,7 @@ struct Change {
   }
 };
 // operation, kind, who, flag
-inline constexpr FromClient<UChar, UChar, RoleId, Str, UChar> kChange{kSys, 1};
+inline constexpr FromClient<UChar, UChar, RoleId, Str, Maybe<UChar>> kChange{kSys, 1};
 inline constexpr FromServer<Change> kChanged{kSys, 2};
 
 struct Applicant {

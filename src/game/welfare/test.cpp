@@ -198,13 +198,12 @@ TEST_F(WelfareTest, AllThatWasMissedIsFoundForTheSumThatTheQuestionNames) {
   EXPECT_EQ(g.Remind("FindBackReward"), 1);
   g.Open("Welfare#FindBack");
   g.Click("btnDo1");
-  EXPECT_NE(g.Dialog().Text().find(std::to_string(sum)), std::string::npos);
-  g.Dialog().Ok();
-  EXPECT_EQ(g.Notices(), L("Welfare.Tip2"));
+  EXPECT_EQ(g.Notices(), L("Welfare.Tip2")) << "nobody is asked what can't be paid";
 
   player.SetAttr(ACTOR_GOLD, sum + 100);
   const int64_t had = g.Count(272);
   g.Click("btnDo1");
+  EXPECT_NE(g.Dialog().Text().find(std::to_string(sum)), std::string::npos);
   g.Dialog().Ok();
   g.Advance(1);
   EXPECT_EQ(player.attrs[ACTOR_GOLD], 100);

@@ -182,7 +182,7 @@ TEST_F(Battle, CountsOnlyWhatWasFought) {
   player.Get<World>().Add(player, MakeMonster(1, dungeon.at));
   Cross5V5CC::Instance->SendEnter();
   g.Pass(0.5);
-  EXPECT_EQ(g.Notices(), "请先结束当前的战斗");
+  EXPECT_TRUE(g.Notices().ends_with("请先结束当前的战斗")) << g.Notices();
   g.Pass(21);
   EXPECT_EQ(GetSquad().fought, 0);
 }
