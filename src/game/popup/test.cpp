@@ -192,7 +192,8 @@ TEST(Popup, FunctionsAreToldWithTimeToTryEachOfThem) {
   EXPECT_FALSE(IsOpen("SysOpen"));
   World& world = player.Get<World>();
   Creature boss = MakeBoss(21010, player.Get<Spot>().at);
-  boss.hp /= 2;
+  boss.max_hp = 1e9;  // the role strikes it, too
+  boss.hp = 5e8;
   boss.attack = 0;
   boss.id = world.Add(player, boss).id;
   g.Pass(60);
