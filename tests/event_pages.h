@@ -5,8 +5,8 @@
 //
 // The player does at the server what the page asks for, opens it, and presses the button of the first row, or does what `plays` says.
 // Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more; nor do they bring
-// anything to a role that hasn't done what the page asks for. Where the server
-// draws what is won, the gain is left empty, and anything will do.
+// anything to a role that hasn't done what the page asks for. Where the server draws what is won, the gain is left empty, and anything
+// will do.
 #pragma once
 #include "tests/game.h"
 

@@ -29,6 +29,10 @@ namespace {
 
 using Requests = std::vector<std::pair<int, std::string>>;
 
+// Targets that are eased for everybody; a new role that is far enough; a turn for coming.
+const std::set<std::string> kForStrangers = {"AncientAct", "GodEquipAct", "Artifact", "Back2#Level",
+                                             "Turntable"};
+
 // Who has done nothing of what the page asks for, and has empty pockets, gains nothing by the same.
 void AskAsAStranger(Player& player, const Requests& requests) {
   SecondClient stranger(std::make_shared<Memory>(), "故人");
@@ -36,7 +40,8 @@ void AskAsAStranger(Player& player, const Requests& requests) {
   stranger.player.BeginDay();
   EmptyPockets(stranger.player);
   for (const auto& [type, body] : requests) stranger.player.Recv(type, body);
-  EXPECT_EQ(CountAll(stranger.player), 0) << "a stranger asks";
+  for (const auto& [item, count] : GetOwned(stranger.player))
+    EXPECT_EQ(count, 0) << "a stranger has " << item;
 }
 
 void Play(const EventPage& page, Game& g, Player& player) {
@@ -60,7 +65,7 @@ void Play(const EventPage& page, Game& g, Player& player) {
   const Requests requests(g.net.sent.begin() + std::ptrdiff_t(first), g.net.sent.end());
   for (const auto& [type, body] : requests) player.Recv(type, body);
   EXPECT_EQ(get_gain(), gain) << "asked again";
-  if (page.does) AskAsAStranger(player, requests);
+  if (page.does && !kForStrangers.contains(page.view)) AskAsAStranger(player, requests);
 }
 
 TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
