@@ -57,9 +57,9 @@ void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
 
 constexpr float kNear = 14;  // below the name of a button
 
-// Where it covers no button and no other bubble, if there is such a place: how far beside its own button, and from that.
-std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Point edge, Size size,
-                               bool hangs) {
+// Where it covers no other bubble, and no button if it may not, if there is such a place: how far beside its own button, and from that.
+std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Point edge, Size size, bool hangs,
+                               bool may_cover) {
   constexpr float kFar = 200, kStep = 12;
   constexpr float kDense = 30;  // buttons are larger
   const float columns = std::ceil(size.width / kDense), rows = std::ceil(size.height / kDense);
@@ -68,7 +68,8 @@ std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Poin
       for (float row = 0; row <= rows; ++row) {
         const float x = at.x + size.width * (column / columns - 0.5f), y = at.y + size.height * row / rows;
         const Point spot = edge + Point{x, hangs ? -y : y};
-        if (FindButtonAt(window, spot) || AdCtrl::Instance->HasBubbleAt(spot, bubble)) return false;
+        if (AdCtrl::Instance->HasBubbleAt(spot, bubble)) return false;
+        if (!may_cover && FindButtonAt(window, spot)) return false;
       }
     return true;
   };
@@ -101,18 +102,32 @@ void AdBubble::PointAt(const Node& target) {
   }
   target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble
   target.Add(view, 100);
+  button_at_ = target.As()->convertToWorldSpace({0, 0});
   Place();
   if (GetRow()["opens"] || with_["move"]) AddClickEventListener(ON(OnPress));
   view->setScale(0);
   view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([this, shown = Node(view)] {
                               CommonAction::ShowMoveAction(shown, {0, 10}, 0.5f);
                               AddRunQuest(ON(Place), 1);  // buttons come and go
+                              AddRunQuest(ON(Follow), 0);
                             })}));
   Write();
 }
 
-void AdBubble::Place() {
+// Rows of buttons fold and unfold: it would slide over other bubbles meanwhile.
+void AdBubble::Follow() {
   if (HasGone()) return;
+  const Point at = target_.As()->convertToWorldSpace({0, 0});
+  if (!(std::exchange(button_at_, at) == at)) {
+    moves_ = true;
+    view->setVisible(false);
+  } else if (std::exchange(moves_, false)) {
+    Place();
+  }
+}
+
+void AdBubble::Place() {
+  if (HasGone() || moves_) return;
   constexpr float kEdge = 10;
   const Size room = target_.GetContentSize(), size = view->getContentSize();
   const Point at = target_.As()->convertToWorldSpace({room.width / 2, room.height / 2});
@@ -121,13 +136,20 @@ void AdBubble::Place() {
               middle = std::clamp(at.x, size.width / 2 + kEdge, most);
   view->setTouchEnabled(false);  // it isn't in its own way
   const float edge = at.y + (hangs ? -room.height : room.height) / 2;
-  const auto free = FindPlace(*this, WindowOf(*target_.As()), {middle, edge}, size, hangs);
+  auto find = [&](bool may_cover) {
+    return FindPlace(*this, WindowOf(*target_.As()), {middle, edge}, size, hangs, may_cover);
+  };
+  const auto free = find(false), room_for_text = free || model_ ? free : find(true);
   view->setTouchEnabled(true);
   const bool fights = Guaji::GetGuajiType() != GuajiType::None;
-  view->setVisible((free && !fights) || !model_);  // a large one waits for room, and until nobody is fought
-  const Point place = free.value_or(Point{0, kNear});
+  view->setVisible(room_for_text &&
+                   !(model_ && fights));  // it waits for room, a large one until nobody is fought
+  const Point place = room_for_text.value_or(Point{0, kNear});
   const float x = std::clamp(middle + place.x, size.width / 2 + kEdge, most);
-  area_ = {x - size.width / 2, hangs ? edge - place.y - size.height : edge + place.y, size.width, size.height};
+  area_ = {};
+  if (room_for_text)
+    area_ = {x - size.width / 2, hangs ? edge - place.y - size.height : edge + place.y, size.width,
+             size.height};
   if (place_ == place) return;
   const Node arrow = N("imgArrow");
   if (!place_ && !hangs) arrow.SetPosition(0, size.height - arrow.GetPosition().y).SetRotation(180);

@@ -21,6 +21,7 @@ class AdBubble : public BaseRender {
  private:
   Value GetRow() const { return Cfg("AdCfg")[type_]; }
   void Place();
+  void Follow();
   void Write();
   void OnPress();
 
@@ -30,7 +31,9 @@ class AdBubble : public BaseRender {
   Own<ModelAnimate> model_;
   std::optional<Point> place_;  // beside its button
   Rect area_;
-  double left_ = 0;             // of what it counts down
+  Point button_at_;     // on the screen
+  bool moves_ = false;  // the button does
+  double left_ = 0;     // of what it counts down
   int close_timer_ = 0, count_timer_ = 0;
 };
 
