@@ -25,7 +25,8 @@ class SysOpenView : public AnnounceView {
   bool IsBusy() const override { return Guaji::IsCollecting(); }
   // In a dungeon time counts, a boss strikes whoever stands still, and its corpse is there to be dug at.
   bool IsInTheWay() const override {
-    return AnnounceView::IsInTheWay() || SceneApi::GetFubenId() > 0 ||
+    return AnnounceView::IsInTheWay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
+           SceneApi::GetFubenId() > 0 ||
            std::ranges::any_of(SceneApi::GetMonsters(), [](const SceneApi::Monster& monster) {
              return monster.is_boss && monster.hp < monster.max_hp;
            });
