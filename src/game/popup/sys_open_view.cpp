@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "ui/common/main_btn.h"
 #include "ui/notice/announce_view.h"
@@ -38,6 +39,7 @@ class SysOpenView : public AnnounceView {
 
   void ShowData(const Value& news) override {
     fought_ |= Guaji::GetGuajiType() == GuajiType::Auto;
+    walked_ |= Guaji::GetMoveTask() != 0;
     SceneApi::StopMove();
     Guaji::SetGuajiType(GuajiType::None);
     const ViewKey window = GetWindow(news);
@@ -65,14 +67,15 @@ class SysOpenView : public AnnounceView {
                             }),
                             *button);
   }
-  // The menu lies over the skills: it goes again, unless the player has opened it. And the role goes on fighting.
+  // The menu lies over the skills: it goes again, unless the player has opened it. And the role goes on.
   void Leave(const Fn<void()>& next) {
     constexpr double kLook = 1;  // seconds
     if (std::exchange(opens_menu_, false))
       AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); }, kLook);
     if (std::exchange(fought_, false)) Guaji::SetGuajiType(GuajiType::Auto);
+    if (std::exchange(walked_, false)) Quest::CheckAutoQuest();
     next();
   }
-  bool opens_menu_ = false, fought_ = false;
+  bool opens_menu_ = false, fought_ = false, walked_ = false;
 };
 VIEW("SysOpen", SysOpenView);
