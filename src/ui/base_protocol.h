@@ -16,7 +16,7 @@ class BaseProtocol : public Listener {
   }
 
  protected:
-  virtual void RegisterAllProtocols() = 0;  // runs before the subclass's own Init
+  virtual void RegisterAllProtocols() {}  // runs before the subclass's own Init
 
   template <class... F, class... A>
   static void SendProto(const FromClient<F...>& cmd, const A&... fields) {

@@ -29,7 +29,6 @@ class BattleCC : public BaseProtocol {
   Value GetPrice(Kind kind, int boss) const;
 
  private:
-  void RegisterAllProtocols() override {}
   BossField::Config Describe(Kind kind);
   std::string GetCond(Kind kind, int boss) const;
 

@@ -44,8 +44,6 @@ class AncientJDCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {}
-
   static Value GetCfg(int zone) { return Cfg("ForbiddenAreaBossConfig")["alllist"][zone]; }
 
   BossField::Config Describe(int zone) {

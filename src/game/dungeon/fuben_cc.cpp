@@ -50,9 +50,6 @@ class FubenCtrl : public HandlersCtrl<FubenCtrl, FubenCC> {
 class FubenMultiCC : public BaseProtocol {
   SINGLETON(FubenMultiCC)
   void SendExitReq(int fuben_id) { SendProto(FubenCmd::kLeave, fuben_id); }
-
- protected:
-  void RegisterAllProtocols() override {}
 };
 PROVIDE(FubenMulti::SendExitReq, FubenMultiCC::SendExitReq);
 

@@ -36,8 +36,6 @@ class GhostBattleCC : public BaseProtocol {
   void UpdateTianMoLevel() { field->OnChange(); }
 
  private:
-  void RegisterAllProtocols() override {}
-
   Own<BossField> field;
 };
 PROVIDE(GhostBattle::UpdateTianMoLevel, GhostBattleCC::UpdateTianMoLevel);

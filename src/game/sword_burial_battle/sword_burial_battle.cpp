@@ -48,8 +48,6 @@ class SwordBurialBattleCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {}
-
   struct Need {
     const char* text;
     int64_t least, have;

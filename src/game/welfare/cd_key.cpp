@@ -18,9 +18,6 @@ class CDKeyCC : public BaseProtocol {
         text += "\n" + Format(cfg["keyStr"].Str(), {Language("Welfare")["CircleNum"][row], card["card"]});
     return text;
   }
-
- protected:
-  void RegisterAllProtocols() override {}
 };
 static const HandlerOf<class WelfareCtrl, CDKeyCC> cdkey_handler;
 

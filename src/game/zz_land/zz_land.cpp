@@ -36,8 +36,6 @@ class ZZLandCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {}
-
   static Value GetCfg() { return Cfg("SupremeMainlandConfig"); }
 
   static BossField::Layers GetShowList(const BossField& field) {

@@ -27,8 +27,6 @@ class CrossServerThreeCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {}
-
   void MakeField(int camp, const char* page) {
     fields.push_back(New<BossField>(BossField::Config{
         .list = CampCmd::kBosses,

@@ -40,8 +40,6 @@ class CrossServerBossLHCC : public BaseProtocol {
   }
 
  private:
-  void RegisterAllProtocols() override {}
-
   static int64_t GetLunhuiJie() {
     constexpr int kLevels = 10;  // of a stage
     return (SamsaraApi::GetLv() + kLevels - 1) / kLevels;

@@ -53,8 +53,6 @@ class CrossServerZZCC : public BaseProtocol {
   void CheckOpenZQNpc() { OpenNpc(ZQ, "CondId387"); }
 
  private:
-  void RegisterAllProtocols() override {}
-
   void OpenNpc(int temple, const char* cond) {
     if (GameCondMgr::Instance->GetValue(cond)) return void(OpenViewByDef(kInfo[temple].npc));
     const Value cfg = GetRootCfg(temple);

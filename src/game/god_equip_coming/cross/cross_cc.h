@@ -34,7 +34,6 @@ class GodEquipDominionCrossCC : public CrossDomainCC {
   int GetTopLayer() const override;
 
  protected:
-  void RegisterAllProtocols() override {}
   std::string GetEnterTip(int) const override { return GetTrueCfg()["enterTip"].Str(); }
 
  private:
