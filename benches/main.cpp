@@ -14,8 +14,8 @@ namespace {
 
 constexpr unsigned kPatience = 600;  // seconds for one benchmark
 
-// How many times as long as where the limits were set the machine takes now to allocate, hash and copy. The memory is new each time:
-// what others have left of the heap doesn't count.
+// How many times as long as where the limits were set the machine takes now to allocate, hash and copy; 1 on a faster one. The memory is
+// new each time: what others have left of the heap doesn't count.
 double GetSlowness() {
   constexpr double kUsual = 0.018;  // seconds, where a table takes 2.1 ns a byte to read
   using Texts = std::pmr::unordered_map<std::pmr::string, std::pmr::string>;
@@ -29,7 +29,7 @@ double GetSlowness() {
     const Texts copy(texts, &heap);
     benchmark::DoNotOptimize(copy.size());
   }
-  return double(std::clock() - begin) / CLOCKS_PER_SEC / kUsual;
+  return std::max(1.0, double(std::clock() - begin) / CLOCKS_PER_SEC / kUsual);
 }
 
 bool IsTime(const std::string& column) {

@@ -143,6 +143,7 @@ class MsgIo {
   }
 
  private:
+  friend class MsgReader;
   template <class T>
   void Read(Num<T>& field) {
     field.wire = in_->Take<T>();
@@ -185,7 +186,6 @@ Body& Body::Add(const T& record) {
 template <class T>
 T MsgReader::Read() {
   T value{};
-  MsgIo io(*this);
-  io(value);
+  MsgIo(*this).Read(value);
   return value;
 }

@@ -19,6 +19,8 @@ std::string TypeText(int msg_type) {
 size_t CharLength(const char* at, size_t left) {
   uint8_t first = at[0];
   if (first < 0x80) return 1;
+  if (first > 0xE0 && first < 0xED && left > 2)  // nearly all: Chinese
+    return (at[1] & 0xC0) == 0x80 && (at[2] & 0xC0) == 0x80 ? 3 : 0;
   size_t length = first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF5 ? 4 : 0;
   if (length == 0 || length > left) return 0;
   uint8_t second = at[1], lowest = first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;

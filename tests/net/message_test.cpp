@@ -88,13 +88,16 @@ TEST(Message, NumbersThatDontFitAreNotSent) {
 TEST(Message, KeepsWhatIsWholeOfABrokenText) {
   std::vector<std::string> log;
   LogSink old = SetLogSink([&](const std::string& line, bool) { log.push_back(line); });
-  for (auto [sent, read] :
-       {std::pair{"古城\xE5\x8F", "古城"}, {"\xFF a\xC0\xAF", " a"}, {"\xED\xA0\x80", ""}, {"ok", "ok"}}) {
+  for (auto [sent, read] : {std::pair{"古城\xE5\x8F", "古城"},
+                            {"\xFF a\xC0\xAF", " a"},
+                            {"\xED\xA0\x80", ""},
+                            {"\xE5\x8F城", "城"},
+                            {"ok", "ok"}}) {
     Body body{Str(sent)};
     EXPECT_EQ(MsgReader(body.Bytes()).Str(), read);
   }
   SetLogSink(old);
-  EXPECT_EQ(log.size(), 3u);
+  EXPECT_EQ(log.size(), 4u);
 }
 
 }  // namespace
