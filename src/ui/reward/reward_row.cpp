@@ -83,6 +83,7 @@ void RewardBox::ShowPrice() const {
 }
 
 void RewardBox::ShowButton() const {
+  if (!offer_) return;
   const REWARD_STATE state = offer_->State(row_);
   const bool has_mark = panel_->Has("imgDone"), has_dot = offer_->HasDot(row_);
   if (has_mark) {

@@ -29,11 +29,11 @@ class RewardBox : public Object {
  public:
   explicit RewardBox(Panel* panel);
   void Show(Offer* offer, int row);
+  void ShowButton() const;  // anew; nothing else changes
 
  private:
   void Write(const char* node, const std::string& text) const;
   void ShowPrice() const;
-  void ShowButton() const;
   Panel* panel_;
   Weak<Offer> offer_;
   int row_ = 0;
