@@ -184,23 +184,24 @@ int64_t Count(Player& player, const Value& part) {
 int64_t CountMoney(Player& player, int award_type) { return GetMoney(player, MoneyKey(award_type)); }
 
 bool Pay(Player& player, const Value& price, int64_t diamonds) {
+  const auto is_diamonds = [](int64_t type) { return type == qatZS || type == qatBindZS; };
   bool enough = bool(price);
-  int64_t bought = 0;
+  int64_t bought = 0, in_price = 0;  // diamonds for what is missing, and those that the price names itself
   Each(price, [&](const Value& part) {
+    if (is_diamonds(part["type"].Int())) in_price += part["count"].Int();
     const int64_t missing = part["count"].Int() - Count(player, part);
     if (missing <= 0) return;
     if (part["type"].Int() || !diamonds) enough = false;
     bought += missing * diamonds;
   });
+  if (bought && Count(player, {{"type", qatBindZS}}) < bought + in_price) enough = false;
   if (!enough || (bought && !player.Spend(bought))) return false;
-  int64_t diamonds_spent = 0;
   Each(price, [&](const Value& part) {
     const int64_t count = std::min(part["count"].Int(), Count(player, part));
     const int type = int(part["type"].Int());
     type ? SpendMoney(player, type, count) : SpendItems(player, int(part["id"].Int()), count);
-    if (type == qatZS || type == qatBindZS) diamonds_spent += count;
   });
-  if (diamonds_spent) Did(player, Deed::Spend, diamonds_spent);
+  if (in_price) Did(player, Deed::Spend, in_price);
   return true;
 }
 

@@ -120,7 +120,8 @@ void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
     Team::AddChatMsg(msg);
     FlushOpenByDef("Chat", 0, "team");
   }
-  if (msg->channel_type == GUILD) Guild::AddChatMsg(msg);
+  constexpr CHAT_CONTENT_TYPE kOnlyHere{2};  // the guild's own window doesn't keep it
+  if (msg->channel_type == GUILD && msg->content_type != kOnlyHere) Guild::AddChatMsg(msg);
   if ((msg->channel_type == TEAM || msg->channel_type == GUILD) && !IsOpenByDef("Chat"))
     Fire(MainUIEventType::CHAT_REMIND_CHANGE, msg->channel_type, true);
 }

@@ -80,6 +80,17 @@ TEST_F(ChatTest, KeepsTheLastLinesOfEachChannelAndOfAll) {
   EXPECT_EQ(cc.GetChannel(ALL)->log.GetMsgs().size(), 60) << "it keeps what the channel has lost";
 }
 
+TEST_F(ChatTest, GuildsKeepWhatIsMeantForThem) {
+  std::string kept;
+  g.Stub(Guild::AddChatMsg, [&](const ChatMsgPtr& msg) { kept += msg->content; });
+  for (int kind : {0, 2}) {
+    SCChatMsg line = Line(GUILD, 7, std::to_string(kind));
+    line.content_type = kind;
+    g.Recv(line);
+  }
+  EXPECT_EQ(std::pair(Said(GUILD), kept), std::pair(std::string("0 2"), std::string("0")));
+}
+
 TEST_F(ChatTest, TakesBackWhatBannedPlayersHaveSaid) {
   ChatLog elsewhere;  // of another feature
   for (int i = 1; i <= 6; ++i) g.Recv(Line(i % 2 ? WORLD : GUILD, 7 + i / 4, std::to_string(i)));

@@ -5,7 +5,6 @@
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
-#include "ui/widget/stage_place.h"
 
 class CSRingCC : public BaseProtocol {
   SINGLETON(CSRingCC)
@@ -56,17 +55,10 @@ PROVIDE(CombineServer::GetRingState, CSRingCC::GetRingState);
 
 class CSRingPage : public RewardPage {
   struct Cell : RewardRow {
-    void CreateChildCallBack() override {
-      RewardRow::CreateChildCallBack();
-      ring = CreateItemCell("phRing");
-      StagePlace(ring->GetView()).Light({-66, -66, 132, 132});
-    }
     void OnFlush() override {
       RewardRow::OnFlush();
-      ring->SetData({{"type", 0}, {"id", GetCfg()["ring"]}, {"count", 1}});
       N("richSkill").ParseRichText(GetCfg()["skillDesc"].Str(), 18);
     }
-    Own<ItemCell> ring;
   };
   void InitSkin() override {
     constexpr int kOneRing = 3;  // merges

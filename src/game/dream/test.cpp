@@ -156,6 +156,18 @@ TEST_F(DreamTest, TheWheelPaysOnce) {
   EXPECT_EQ(g.SentCount(kSys, 15), 4);
 }
 
+// What that server tells of its wheel isn't that of the own one.
+TEST_F(DreamTest, TheWheelRestsWhileTheRoleIsOnTheCrossServer) {
+  const int spins = DreamWheelCC::Instance->GetSpins();
+  const auto wheel = [&](int left) { g.Recv(DreamCmd::kWheel, 0, left, List<DreamCmd::Slot>()); };
+  IS_ON_CROSSSERVER = true;
+  wheel(spins + 1);
+  EXPECT_EQ(DreamWheelCC::Instance->GetSpins(), spins);
+  IS_ON_CROSSSERVER = false;
+  wheel(spins + 1);
+  EXPECT_EQ(DreamWheelCC::Instance->GetSpins(), spins + 1);
+}
+
 // A server that was never merged has a wheel for two weeks, and nothing after that.
 TEST_F(DreamTest, SpinsOfAWheelThatIsOverLightNothing) {
   g.Recv(kSys, 26, UChar(0), UInt(0));

@@ -93,6 +93,13 @@ class ExpBottleView : public PopupView {
     fill.As<XLayout>()->setClippingEnabled(true);
     fill_height = fill.GetContentSize().height;
     fill.SetAnchorPoint(0.5f, 0).SetPosition(middle.x, middle.y - fill_height / 2);
+    // It sparkles in the liquid, which shines where it ends.
+    const Node inside = fill.Add(XUI::CreateImageMask(0, 0, ResPath::GetExpBottle("bottle")), 9);
+    constexpr float kBelly = 0.6f, kMiddle = 0.35f;
+    RenderUnit::CreateEffectNew(93, inside, 0, FrameTime::Effect, RenderUnit::kEndless,
+                                Point{fill_height / 2, fill_height * kMiddle})
+        ->setScale(kBelly);
+    surface = RenderUnit::CreateEffectNew(94, inside);
   }
   void ShowIndexCallBack(int) override {
     cc->SendQuery();
@@ -114,7 +121,9 @@ class ExpBottleView : public PopupView {
 
   void SetExp(int64_t count, int64_t full) {
     const float share = float(count) / float(std::max<int64_t>(full, 1));
-    N("layFill").SetContentWH(N("layFill").GetContentSize().width, fill_height * std::clamp(share, 0.f, 1.f));
+    const float height = fill_height * std::clamp(share, 0.f, 1.f);
+    N("layFill").SetContentWH(N("layFill").GetContentSize().width, height);
+    surface->setPosition(fill_height / 2, height);
   }
 
   // What the player pays for.
@@ -152,6 +161,7 @@ class ExpBottleView : public PopupView {
 
   ExpBottleCC* cc = ExpBottleCC::Instance;
   float fill_height = 0;  // of the whole bottle
+  Ref<AnimateSprite> surface;
   Own<Alert> alert, charge;
 };
 VIEW("ExpBottle", ExpBottleView);

@@ -5,6 +5,7 @@
 #include "game/open_server/commands.h"
 #include "game/shen_wei/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/equip/suit.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -80,7 +81,9 @@ class OSGodEquipPage : public RewardPage {
     Value shown = Value::NewTable();
     for (const Value& item : edition["showItem"]) shown.Push({{"type", 0}, {"id", item}, {"count", 1}});
     items->SetDataList(shown);
-    N("labSkill").SetText(GlobalFunc::GetSuitSkillCfgByType(int(edition["type"].Int()) + 1)["name"].Str());
+    const auto skill = SuitRow::Skill::Of(int(edition["type"].Int()) + 1, 1);
+    N("labSkill").SetText(skill.name);
+    N("imgSkill").SetImage(skill.icon);
   }
   Own<GridScroll> items;
 };

@@ -13,6 +13,8 @@ class PrayView : public ActWindow5 {
     OnRoleAttr(
         {ACTOR_BIND_DIAMOND, ACTOR_DIAMOND, ACTOR_EXP_L, ACTOR_EXP_H, CREATURE_LEVEL, ACTOR_REAL_LEVEL},
         ON(FlushPanel));
+    day = CreateNumText("phDay", ResPath::GetCommonNum("fl_word_num_"), -12);
+    day->SetGravity(NumberBarGravity::Center);
     for (int kind : {PrayCC::Exp, PrayCC::Gold}) Click({"btnDo", kind}, [this, kind] { OnClickDo(kind); });
     TimerTxt("labTime", [] {
       const double now = GetServerTime();
@@ -24,7 +26,7 @@ class PrayView : public ActWindow5 {
     const bool is_early = PrayCC::IsEarly();
     N("grpEarly").SetVisible(is_early);
     N("imgLate").SetVisible(!is_early);
-    N("labDay").SetText(GetOpenServerDays());
+    day->SetNumber(GetOpenServerDays());
     N("grpExpInfo").SetVisible(is_early);
     N("imgDone").SetVisible(!is_early);
     N("richLv").ParseRichText("");
@@ -71,6 +73,7 @@ class PrayView : public ActWindow5 {
   }
 
   PrayCC* cc = PrayCC::Instance;
+  Own<NumberBar> day;
   Own<Alert> alert;
 };
 VIEW("Pray", PrayView);

@@ -27,7 +27,9 @@ int64_t ShenWeiMeasure::Get(Player& player, int kind, int64_t need) {
     case ShenWeiQuest::Level: return int64_t(player.attrs[CREATURE_LEVEL]);
     case ShenWeiQuest::FengShen: return int64_t(player.attrs[ACTOR_FENGSHEN_LEVEL]);
     case ShenWeiQuest::Office: return ((int64_t(player.attrs[ACTOR_WARPATH_ID]) >> 16) + 9) / 10;
-    case ShenWeiQuest::Nobility: return int64_t(player.attrs[ACTOR_NOBILITY_LEVEL]);
+    case ShenWeiQuest::Nobility:
+    case ShenWeiQuest::Nobility + 1:  // the same of later ranks
+    case ShenWeiQuest::Nobility + 2: return int64_t(player.attrs[ACTOR_NOBILITY_LEVEL]);
     case ShenWeiQuest::Bosses: return player.Get<Prestige>().bosses;
     case ShenWeiQuest::PalsyRing:
     case ShenWeiQuest::ReviveRing:

@@ -44,6 +44,12 @@ TEST_F(ShenWeiTest, AllThatIsOfferedCanBeClaimed) {
   EXPECT_EQ(g.Remind("ShenWeiQuest"), 0);
 }
 
+TEST_F(ShenWeiTest, LaterRanksOfNobilityCountAlike) {
+  player.SetAttr(ACTOR_NOBILITY_LEVEL, 3);
+  for (int kind = ShenWeiQuest::Nobility; kind < ShenWeiQuest::Office; ++kind)
+    EXPECT_EQ(ShenWeiMeasure::Get(player, kind, 0), 3) << kind;
+}
+
 TEST_F(ShenWeiTest, ExperienceRaisesItThreeStars) {
   g.Open("ShenWei#ShenWei");
   g.Press("btnDo");

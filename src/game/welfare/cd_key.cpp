@@ -42,6 +42,7 @@ class WelfareWeChat2View : public PopupView {
     title->SetTitleId(73);
     title->SetScale(1.5f);
     PutAt("ph_title1", title->GetView());
+    Node(title->GetView()).AddRemindEffect(true, {.scale_x = 0.8f, .scale_y = 0.6f, .id = 212});
     N("editKey").As<XEditBox>()->setPlaceHolder("点击输入专属礼包码");
     Click("btnCopy", [] {
       PlatformAdapter::CopyStrToClipboard(

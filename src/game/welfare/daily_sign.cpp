@@ -136,9 +136,10 @@ class WelfareSignInPage : public SubView {
     const int noble = int(row["nValue"].Int());
     if (row["nId"].Int() != kNoble || noble <= Nobility::GetLevel()) return sign();
     const std::string name = Nobility::GetBaronName(noble);
-    ShowCommon(
+    Alert* question = ShowCommon(
         alert, L("Welfare.SignIn2", {name, name}) + L("Welfare.SignIn3"),
         [] { OpenViewByDef("Nobility#Baron"); }, {}, L("Common.Confirm"), L("Welfare.SignIn4"), sign);
+    question->SetIsAnyClickClose(true);  // whoever goes back wants neither
   }
   void AskToPay(int day) {
     const Value price = DailySignCC::GetPrice();

@@ -97,6 +97,7 @@ class WelfareLoginPage : public SubView {
     box = New<RewardBox>(this);
     prize = CreateItemCell("phPrize");
     StagePlace(prize->GetView()).Light({-66, -66, 132, 132});
+    Node(prize->GetView()).AddRemindEffect(true, {.id = 247});
     days->SetDataList(offer->Rows());
   }
   void ShowIndexCallBack(int) override { Choose(GetFirstAble()); }

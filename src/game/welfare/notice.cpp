@@ -53,10 +53,9 @@ class WelfareNoticePage : public SubView {
     offer = Offer::OfView(view_def->GetKeys());
     box = New<RewardBox>(this);
     ShowText(*N("scrollView").As<XScrollView>(), offer->GetConfig().desc());
-  }
-  void FlushPanel() override {
     if (offer->GetCount()) box->Show(offer, 1);
   }
+  void FlushPanel() override { box->ShowButton(); }  // the news of another day come when it opens anew
 
   static void ShowText(XScrollView& view, const std::string& text) {
     const Size room = view.getContentSize();

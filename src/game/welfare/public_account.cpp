@@ -29,6 +29,7 @@ class WelfareWeChatView : public PopupView {
     title = New<Title>();
     title->SetTitleId(73);
     PutAt("ph_title", title->GetView());
+    Node(title->GetView()).AddRemindEffect(true, {.id = 212});
     SetHasReminded("WeChatPublic");
   }
   Own<Title> title;

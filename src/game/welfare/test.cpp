@@ -184,6 +184,11 @@ TEST_F(WelfareTest, ADayOfNoblesAsksOthersFirst) {
   g.Open("Welfare#SignIn");
   g.Click(g.Row("phCalendar", 7));
   EXPECT_EQ(g.SentCount(kMisc, 179), 0);
+  EXPECT_TRUE(BaseView::CloseTop());  // the back key
+  g.Advance(0.1);
+  EXPECT_EQ(std::pair(g.HasDialog(), g.SentCount(kMisc, 179)), std::pair(false, 0))
+      << "it neither signs nor leads on";
+  g.Click(g.Row("phCalendar", 7));
   g.Dialog().Cancel();
   EXPECT_EQ(g.Sent(kMisc, 179), Body(UChar(7)));
 }
@@ -294,6 +299,20 @@ TEST_F(WelfareTest, TheNoticeIsThatOfTheDay) {
     g.Day(open, merged, merges);
     EXPECT_EQ(Offer::OfView("Welfare#Notice")->GetConfig().desc(), text) << open << " " << merges;
   }
+}
+
+// Its text and its award belong together, also when the page is open at midnight.
+TEST_F(WelfareTest, ANoticeStaysWhileItIsRead) {
+  g.Day(7);
+  g.Recv(kMisc2, 124, UChar(1));
+  g.Advance(0.5);
+  g.Open("Welfare#Notice");
+  const std::string text = g.Text("scrollView"), awards = g.Text("phAward");
+  g.Day(8);
+  g.Recv(kMisc2, 71, Int(1));
+  g.Advance(1);
+  EXPECT_TRUE(g.Visible("imgDone"));
+  EXPECT_EQ(g.Text("scrollView") + g.Text("phAward"), text + awards);
 }
 
 TEST_F(WelfareTest, AMergeIsAnnouncedUntilItIsOver) {

@@ -49,7 +49,9 @@ void RewardBox::Show(Offer* offer, int row) {
   const REWARD_STATE state = offer->State(row);
 
   Value awards = offer->GetAwards(row);
-  if (item_) {
+  if (const Value shown = item_ ? offer->Rows()[row]["shown"] : Value()) {
+    item_->SetData({{"type", 0}, {"id", shown}, {"count", 1}});
+  } else if (item_) {
     item_->SetData(awards[1]);
     Value others = Value::NewTable();
     for (int64_t i = 2; awards[i]; ++i) others.Push(awards[i]);
@@ -83,6 +85,7 @@ void RewardBox::ShowPrice() const {
 }
 
 void RewardBox::ShowButton() const {
+  if (!offer_) return;
   const REWARD_STATE state = offer_->State(row_);
   const bool has_mark = panel_->Has("imgDone"), has_dot = offer_->HasDot(row_);
   if (has_mark) {
@@ -101,6 +104,7 @@ void RewardBox::ShowButton() const {
   const bool can_press = state == ABLE || state == NOT || (state == LATER && offer_->GetConfig().refusal);
   panel_->N("btnDo").SetVisible(state != GOT || !has_mark);
   panel_->SetBtn("btnDo", offer_->GetButton(row_), can_press, has_dot);
+  panel_->N("btnDo").AddRemindEffect(has_dot);
   panel_->N("btnDo").SetGrey(state == LATER);  // also where a press says why
 }
 

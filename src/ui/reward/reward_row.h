@@ -1,7 +1,8 @@
 // One row of an offer (offer.h) as the player sees it. In lists and as single cells it is a RewardRow, the layout of which keeps
 // places for what it is to show:
 //
-//   phAward            what it gives, from the left, or centred where the place is; with a phItem the first stands there
+//   phAward            what it gives, from the left, or centred where the place is
+//   phItem             the first of that, which then isn't there; or what the row leads to, an item that its field `shown` names
 //   labTitle labCount  its title, and how far the player has come: "(30/100)"
 //   btnDo              recharges, pays or claims, with a red dot; imgDone takes its place once that was done. Without it a press
 //                      on the row claims
@@ -29,11 +30,11 @@ class RewardBox : public Object {
  public:
   explicit RewardBox(Panel* panel);
   void Show(Offer* offer, int row);
+  void ShowButton() const;  // anew; nothing else changes
 
  private:
   void Write(const char* node, const std::string& text) const;
   void ShowPrice() const;
-  void ShowButton() const;
   Panel* panel_;
   Weak<Offer> offer_;
   int row_ = 0;

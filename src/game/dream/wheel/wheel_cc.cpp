@@ -41,6 +41,7 @@ void DreamWheelCC::ShowDots() {
 }
 
 void DreamWheelCC::OnInfo(int hunts, int spins, const List<DreamCmd::Slot>& slots) {
+  if (IS_ON_CROSSSERVER) return;
   dreamCount = hunts;
   remainWheelCount = spins;
   wheelIndexList.Clear();

@@ -16,7 +16,7 @@ const auto press = [](Game& g) { g.Press("btnDo"); };
 const EventPage gift{"OpenServer#Gift", Item(284, 5), is_rich, press};
 const EventPage bargain{"OpenServer#Preferential", Item(277, 40), is_rich};
 const EventPage look{"OpenServer#Fashion", Item(14872, 1), is_rich};
-const EventPage ring{"OpenServer#RingGift", Item(10263, 10), is_rich};
+const EventPage ring{"OpenServer#RingGift", Item(10261, 10), is_rich};
 const EventPage pack{"OpenServer#Discount", Item(277, 60), is_rich, [](Game& g) {
                        for (int step = 0; step < 3; ++step) g.Press(g.Row("phList", 1)["btnDo"]);
                      }};
