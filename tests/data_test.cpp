@@ -212,7 +212,8 @@ TEST_F(Data, TellsThingsInTheBagApart) {
     for (const auto& [key, row] : Cfg(table).Pairs()) {
       if (key.IsNumber()) found.insert(int(key.Int()));
       if (!key.IsNumber())
-        for (const auto& [id, count] : row.Pairs()) found.insert(int(id.Int()));
+        for (const auto& [id, count] : row.Pairs())
+          if (id.IsNumber()) found.insert(int(id.Int()));
     }
   std::map<std::tuple<const Painters::Shape*, Painters::Variety, int>, std::vector<std::string>> looks;
   for (int id : found) {

@@ -150,14 +150,22 @@ const Shape* TakeShape(ShapeKind kind, std::string_view& name) {
 
 // Characters that name a material's colour; each other one has one, too, and always the same.
 constexpr std::pair<const char*, std::u32string_view> kColours[] = {
-    {"red", U"赤朱红血战怒丹屠绛疗伤"}, {"fire", U"火炎焰阳日曜橙烈虎"}, {"gold", U"金黄皇帝齐尊财"},
-    {"jade", U"青玉翠绿木草乐春"},      {"blue", U"蓝海沧天水宇敖龙"},   {"ice", U"冰雪霜月银白光星仙晶寒"},
-    {"purple", U"紫雷魔魂霞思电"},      {"stone", U"铁石玄地山古哀"},    {"hair", U"墨黑幽暗冥夜恐影"},
-    {"pink", U"喜彩蝶花颜情缘桃女"},    {"wood", U"铜荒兽旧土"},         {"paper", U"圣使纸云羽神"},
+    {"red", U"赤朱红血战怒丹屠绛疗伤雀"},
+    {"fire", U"火炎焰阳日曜橙烈虎"},
+    {"gold", U"金黄皇帝齐尊财"},
+    {"jade", U"青玉翠绿木草乐春"},
+    {"blue", U"蓝海沧天水宇敖龙"},
+    {"ice", U"冰雪霜月银白光星仙晶寒"},
+    {"purple", U"紫雷魔魂霞思电"},
+    {"stone", U"铁石玄地山古哀武"},
+    {"hair", U"墨黑幽暗冥夜恐影"},
+    {"pink", U"喜彩蝶花颜情缘桃"},
+    {"wood", U"铜荒兽旧土"},
+    {"paper", U"圣使纸云羽神"},
     {"steel", U"剑兵秘刀右"},
 };
 // They tell grades, which have colours already, or nothing.
-constexpr std::u32string_view kPlain = U"之的一二三四五六七八九十阶级品大小中上下高低初男真等个";
+constexpr std::u32string_view kPlain = U"之的一二三四五六七八九十阶级品大小中上下高低初真等个";
 // Many things of a kind have these in their names.
 constexpr std::u32string_view kCommon = U"灵命勋魔宝召唤精华幻化纹剑神阵战残秘字诀骑";
 
@@ -175,13 +183,13 @@ void Write(Brush& brush, const Shape::Part& part, const std::string& sign) {
   while (part.letters == 1 && letters.size() > 1 && Has(kCommon, letters.back())) letters.pop_back();
   if (letters.size() > size_t(part.letters)) letters.erase(0, letters.size() - size_t(part.letters));
   const float size = part.width, first = part.middle.y - float(letters.size() - 1) * size / 2;
-  const bool is_dark = part.material == "ink";
+  const bool is_dark = part.material == "ink" || part.material == "red";
   for (size_t i = 0; i < letters.size(); ++i)
     brush
         .Letters(ToUtf8(letters.substr(i, 1)), Around({part.middle.x, first + float(i) * size}, size, size),
                  size, {"bold"})
         .Draw(is_dark ? Ink(0xfff6dc, 0.6f) : kLine, 5)
-        .Fill(is_dark ? *InkOf("ink") : ShadeOf(part.material).from);
+        .Fill(InkOf(part.material).value_or(is_dark ? Ink(0xb81c10) : Ink(0xfffbe8)));
 }
 
 }  // namespace
