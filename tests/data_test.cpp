@@ -11,6 +11,7 @@
 #include "core/table_reader.h"
 #include "core/util.h"
 #include "engine/art/art.h"
+#include "engine/art/shapes.h"
 #include "engine/text/utf8.h"
 #include "feature.h"
 #include "tests/game.h"
@@ -202,6 +203,31 @@ TEST_F(Data, HasOnlyWholeItems) {
       const std::string color = C3b2Str(ITEM_COLOR[cfg.showQuality]);
       Check(C3b2Str(ItemData::GetItemColor(cfg.id)) == color, where, "its quality has the color " + color);
     }
+}
+
+// Of all that a player finds, in cells of the same colour. Few may look alike, such as the left and the right one of a pair.
+TEST_F(Data, TellsThingsInTheBagApart) {
+  std::set<int> found;
+  for (const char* table : {"RealmStartItems", "RealmDrops"})
+    for (const auto& [key, row] : Cfg(table).Pairs()) {
+      if (key.IsNumber()) found.insert(int(key.Int()));
+      if (!key.IsNumber())
+        for (const auto& [id, count] : row.Pairs())
+          if (id.IsNumber()) found.insert(int(id.Int()));
+    }
+  std::map<std::tuple<const Painters::Shape*, Painters::Variety, int>, std::vector<std::string>> looks;
+  for (int id : found) {
+    const Value row = ConfigManager::Instance->GetItemConfig(id);
+    const std::string name = row["look"].Str(row["name"].Str());
+    if (const Painters::Shape* shape =
+            Painters::FindShape(Painters::ItemShape, name))  // else its name is the picture
+      looks[{shape, Painters::FindVariety(name), ItemData::GetItemConfig(id)->showQuality}].push_back(name);
+  }
+  size_t alike = 0;
+  std::string names;
+  for (const auto& [look, same] : looks)
+    if (same.size() > 1) alike += same.size(), names += Join(same, " ") + "\n";
+  EXPECT_LT(alike, found.size() / 10) << names;
 }
 
 // Whatever a picture is said to be, there has to be a shape for its word: else it shows a box.

@@ -66,6 +66,15 @@ TEST(Art, ThingsLookLikeTheLastKnownWordOfTheirNames) {
   EXPECT_FALSE(FindShape(ItemShape, "abc"));
 }
 
+TEST(Art, NamesTellThingsOfAKindApart) {
+  EXPECT_EQ(FindVariety("剑"), Variety{});
+  EXPECT_EQ(FindVariety("二级红宝石"), Variety{});  // its grade has a colour already
+  EXPECT_EQ(FindVariety("青龙印·一阶"), FindVariety("青龙印·三阶"));
+  EXPECT_EQ(FindVariety("赤焰剑").body, "red");
+  EXPECT_EQ(FindVariety("玄冰剑").sign, "玄冰");
+  EXPECT_NE(FindVariety("疗伤药").body, FindVariety("神力药").body);
+}
+
 TEST_F(ArtTest, SizesComeFromTheCallerThenTheNameThenTheKind) {
   auto size = [&](const char* path, Size wanted) {
     const Rect box = art.Paint(path, wanted).box;

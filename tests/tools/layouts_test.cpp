@@ -51,7 +51,7 @@ TEST(LayoutForm, PutThingsWhereTheyLookRight) {
   EXPECT_EQ(layouts[1]["x"].Int(), 10);
   EXPECT_EQ(Places(layouts[1]),
             "phLeft 48,250 96x100\nphRest 252,250 296x100\n"
-            "panel.png 200,151 400x82\n说明 16,163 40x24\nlabName 64,163 152x24\nbtnDo 304,151 160x50\n"
+            "panel_cover.png 200,151 400x82\n说明 16,163 40x24\nlabName 64,163 152x24\nbtnDo 304,151 160x50\n"
             "grpCost 0,22 400x80\nphItem 252,40 80x80\nlabNeed 300,52 100x24\n");
 }
 

@@ -158,8 +158,15 @@ class Reader {
     part.parts = ReadParts(line.indent, part.dir);
     if (part.pad < 0) part.pad = HasGround(part) ? 0 : 16;
     if (kind == "window") part = Frame(std::move(part));
+    if (kind == "box") Cover(part);
     if (is_page) part = Headed(std::move(part));
     return layout;
+  }
+
+  // The scene lies right below a box: who walks there must not show through its texts.
+  static void Cover(Part& part) {
+    if (part.ground == "common_panel2/panel") part.ground = "common_panel2/panel_cover";
+    if (part.ground.empty()) std::ranges::for_each(part.parts, &Cover);
   }
 
   // What tells of the whole page stands in the head of its window: the power that it gives, or else its rules.
@@ -252,7 +259,10 @@ class Reader {
           std::exchange(in_cell_, in_cell_ || part.kind == "cell" || part.kind == "table");
       part.parts = ReadParts(line.indent, part.IsHolder() ? part.dir : Stack);
       if (part.kind == "prog9")
-        for (Part& text : part.parts) text.fields.insert({{"bold", "1"}, {"outline", "1"}});
+        for (Part& text : part.parts) {
+          text.fields.insert({{"bold", "1"}, {"outline", "1"}});
+          if (text.color == Part().color) text.color = kColors.at("white");
+        }
       in_cell_ = was_in_cell;
       if (part.count) part = Grid(std::move(part));
       KeepTextsAway(part);

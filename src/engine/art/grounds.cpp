@@ -7,7 +7,7 @@ namespace Painters {
 
 namespace {
 
-const Shade kBars[] = {{0xffe79a, 0xeba52e, 0.5f, 0xb06a12}, {0xff9a80, 0xe0321e, 0.5f, 0x9a1206},
+const Shade kBars[] = {{0xf8cf70, 0xcf8a1c, 0.5f, 0x8a500c}, {0xff9a80, 0xe0321e, 0.5f, 0x9a1206},
                        {0x9ad6ff, 0x2f86d6, 0.5f, 0x0f4a92}, {0xc4ff9a, 0x5cc035, 0.5f, 0x2c7a18},
                        {0xc896f0, 0x8a48c4, 0.5f, 0x4a1a7a}, {0xfffbe8, 0xfff2cd, 0.5f, 0xe0cc9a}};
 
@@ -92,8 +92,8 @@ Image PaintHeadFrame(const Order& order) {
 }
 
 // Cut into the wood: dark below the upper left edges, light on the lower right ones.
-void DrawWell(Brush& brush, const Rect& box, float radius = 8) {
-  brush.Box(box, radius).Fill(Ink(0x0c0706, 0.72f)).Within();
+void DrawWell(Brush& brush, const Rect& box, float radius = 8, float cover = 0.72f) {
+  brush.Box(box, radius).Fill(Ink(0x0c0706, cover)).Within();
   brush.Box({box.x, box.y, box.width, 16}).Fill({{0x000000, 0.6f}, {0x000000, 0}});
   brush.Box({box.x, box.y, 12, box.height}).Fill({{0x000000, 0.45f}, {0x000000, 0}, Shade::Right});
   brush.Leave()
@@ -118,6 +118,7 @@ Image PaintGround(const Order& order) {
   const Rect all = brush.All();
   switch (order.kind) {
     case Panel: DrawWell(brush, brush.All(0.5f)); return brush.Take(20);
+    case Cover: DrawWell(brush, brush.All(0.5f), 8, 0.92f); return brush.Take(20);
     case Card: DrawCard(brush, all, false); return brush.Take(16);
     case Shadow: return brush.Take();  // what lies on it has wells and cards of its own
     case Row:                          // they stand close, and long texts want a dark ground
@@ -131,7 +132,9 @@ Image PaintGround(const Order& order) {
       constexpr Ink kMetals[] = {0xa67c22, 0x77747a, 0x8a4e2a};
       DrawCard(brush, all, false);
       const Ink metal = kMetals[std::clamp(order.number, 1, 3) - 1];
-      brush.Notch(brush.All(1.5f), 5).Fill({metal.Fade(0.95f), metal.Fade(0.15f), Shade::Right});
+      // Below the medal it shines; names want a dark ground.
+      brush.Notch(brush.All(1.5f), 5)
+          .Fill({metal.Fade(0.95f), metal.Fade(0.4f), 0.16f, metal.Fade(0.05f), Shade::Right});
       return brush.Take(16);
     }
     case Strip: {  // fades at both ends; what lies below must not be read with the words on it

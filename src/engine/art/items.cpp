@@ -133,15 +133,16 @@ Image PaintTipHead(const Order& order) {
   return brush.Take(12);
 }
 
-// Hundreds of items share some forty shapes, and a bag shows fifty of them at once.
+// Grades of an item share its picture.
 Image PaintIcon(const Order& order) {
   constexpr size_t kMostKept = 48;
-  thread_local std::map<std::tuple<const Shape*, float, float, float, int>, Image> kept;
+  thread_local std::map<std::tuple<const Shape*, Variety, float, float, float, int>, Image> kept;
   const Shape* shape = FindShape(ItemShape, order.words);
   if (!shape) shape = FindShape(ItemShape, "包");  // who knows what is in it
   constexpr float kOnStage = 150;                  // what is so large shines in the colour of its quality
   const int light = order.size.height >= kOnStage ? order.quality : 0;
-  const std::tuple key(shape, order.size.width, order.size.height, order.scale, light);
+  const Variety variety = FindVariety(order.words);
+  const std::tuple key(shape, variety, order.size.width, order.size.height, order.scale, light);
   if (auto found = kept.find(key); found != kept.end()) return found->second;
   Brush brush = order.Begin(4);
   constexpr int kColours = 6;  // who has more stages begins anew with them, among sparks
@@ -157,8 +158,8 @@ Image PaintIcon(const Order& order) {
           box.width * 0.06f);
     }
   }
-  DrawShape(brush, *shape,
-            Square(brush.All(order.size.height > 100 ? order.size.height * 0.04f : 0)));  // lines hang out
+  DrawShape(brush, *shape, Square(brush.All(order.size.height > 100 ? order.size.height * 0.04f : 0)),
+            variety);  // lines hang out
   if (kept.size() >= kMostKept) kept.clear();
   return kept[key] = brush.Take();
 }

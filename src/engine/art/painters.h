@@ -57,6 +57,7 @@ enum GroundKind {
   PlainFrame,  // hasn't
   HeadFrame,
   Panel,
+  Cover,  // the same over the scene
   Shadow,
   Strip,
   Pill,

@@ -16,7 +16,7 @@ class EscortView : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       awards = CreateItemRow("phAward");
-      model = New<ModelAnimate>(&ResPath::GetMonsterAnimPath, N("phModel"), GameMath::DirDownRight, "move");
+      model = New<ModelAnimate>(&ResPath::GetMonsterAnimPath, N("grpModel"), GameMath::DirDownRight, "move");
       Click("btn", ON(OnHire));
     }
     void OnFlush() override {

@@ -45,6 +45,7 @@ RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z
 // As large as its stage has room for. The page with the stage may come a little later than this one.
 void RoleDisplay::Stand() {
   const StagePlace stage(root_.As());
+  if (layers_[Body].is_shown && !layers_[Body].id) return stage.Darken();  // nobody: no moon either
   constexpr int kTries = 20;
   if (!stage && tries_ < kTries) ++tries_, AddDelayTimer(ON(Stand), 0.1);
   const bool alone = layers_[Hoop].is_shown && !layers_[Body].is_shown;
@@ -68,9 +69,9 @@ void RoleDisplay::Delete() {
 
 void RoleDisplay::Show(const RoleLook& look) {
   tries_ = 0;
-  if (look.body || !layers_[Body].is_shown) Stand();  // nobody: no moon either
   for (int part = 0; part < kParts; ++part)
     if (layers_[size_t(part)].is_shown) Draw(Part(part), look.*kLooks[part].id);
+  Stand();
 }
 
 void RoleDisplay::Draw(Part part, int id) {

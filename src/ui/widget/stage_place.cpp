@@ -88,3 +88,11 @@ void StagePlace::Light(const Rect& thing) const {
   if (!floats || foot > kWords)
     Put(*stage_, "dais", {at_.x, std::max(foot + (floats ? -16.f : 5.f), wide * 0.2f)}, wide / kDais);
 }
+
+void StagePlace::Darken() const {
+  if (!stage_ || stage_->Field<const XNode*>("whose") != node_) return;
+  for (const char* part : {"moon", "dais"})
+    if (XNode* sprite = stage_->getChildByName(part)) sprite->removeFromParent();
+  stage_->Field<float>("lit") = 0;
+  stage_->Field<const XNode*>("whose") = nullptr;
+}

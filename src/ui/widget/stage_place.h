@@ -14,6 +14,7 @@ class StagePlace {
 
   float Fit(float height) const;        // the scale at which it has room on the stage
   void Light(const Rect& thing) const;  // how far it reaches from the place; below it hang things that float
+  void Darken() const;                  // who stood there has gone
 
  private:
   const XNode* const node_;

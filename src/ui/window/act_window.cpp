@@ -6,9 +6,12 @@ void ActWindow::InitSkin() { config_tab = {{"common_win3_cfg", 1}, {"common_win3
 
 // The arrow shows while there is more below.
 void ActWindow::OnCreateTabbarByBtn(const Tabbar::Names& names, float width, float height) {
+  constexpr float kStep = 53, kBelow = 28;
+  if (isAddBtn) height = 10 * kStep;  // whole tabs, and room for the arrow
   BigWindow::OnCreateTabbarByBtn(names, width, height);
   if (!isAddBtn) return;
-  Node arrow = GetTabbarParent().Add(XUI::CreateImageView(180, 185, ResPath::GetCommonBtn("tzh_btn5")), 1100);
+  Node arrow = GetTabbarParent().Add(
+      XUI::CreateImageView(180, GetTabbarY() - height - kBelow, ResPath::GetCommonBtn("tzh_btn5")), 1100);
   arrow.SetVisible(false).As()->setName("btnMoreTabs");
   arrow.AddClickEventListener(Tie(ON(OnClickArrow)));
   arrow.RunAction(RepeatForever(Sequence({FadeTo(1, 60), FadeTo(1, 255)})));

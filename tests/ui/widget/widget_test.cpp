@@ -59,6 +59,11 @@ TEST_F(SmallWidgets, LightsNoStageThatThePlayerHasLeft) {
   EXPECT_FALSE(StagePlace(prize.As())) << "its moon would shine there for nobody";
   around.SetVisible(true);
   EXPECT_TRUE(StagePlace(prize.As()));
+  const StagePlace stage(prize.As());
+  stage.Light({-40, -40, 80, 80});
+  EXPECT_TRUE(around.As()->getChildByName("moon"));
+  stage.Darken();
+  EXPECT_FALSE(around.As()->getChildByName("moon")) << "nobody stands there any more";
   const Node list = page.Add(XScrollView::create());
   EXPECT_FALSE(StagePlace(list.Add(XUI::CreateLayout(0, 0, 80, 80)).As())) << "it lies in a list";
   window.Remove();
