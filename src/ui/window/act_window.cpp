@@ -7,7 +7,7 @@ void ActWindow::InitSkin() { config_tab = {{"common_win3_cfg", 1}, {"common_win3
 // The arrow shows while there is more below.
 void ActWindow::OnCreateTabbarByBtn(const Tabbar::Names& names, float width, float height) {
   constexpr float kStep = 53, kBelow = 28;
-  if (isAddBtn) height = 10 * kStep;  // whole tabs, and room for the arrow
+  if (isAddBtn) height = 9.5f * kStep;  // half a tab at the edge shows that there are more
   BigWindow::OnCreateTabbarByBtn(names, width, height);
   if (!isAddBtn) return;
   Node arrow = GetTabbarParent().Add(
