@@ -3,7 +3,6 @@
 #include "game/zz_equip/zz_inscriptions_cc.h"
 #include "realm/bag.h"
 #include "tests/game.h"
-#include "ui/rich_text/rich_text_util.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -73,7 +72,7 @@ TEST_F(ZZEquipTest, AnInscriptionIsNotHigherThanItsPiece) {
 
   g.Press("btnUp");
   g.Press("btnDo");
-  EXPECT_EQ(g.Notices(), Format("需要%s达到二阶", {RichTextUtil::CreateItemStr(cc.GetVo(1, 1))}));
+  EXPECT_EQ(g.Notices(), "需要青龙剑·一阶达到二阶");
   cc.SendCompound(1, 1, 2);
   g.Advance(0.5);
   const int before = g.Count(14491);

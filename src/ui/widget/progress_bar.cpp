@@ -56,6 +56,7 @@ void ProgressBar::Show(float percent) {
   const Size size = view.GetContentSize();
   if (fill) fill->setContentWH(percent / 100 * size.width, size.height);
   if (!tail_effect) return;
+  if (!tail_effect_def_hide) tail_effect->setVisible(percent > 0 && percent < 100);
   tail_effect->setPosition(Point{percent / 100 * size.width, size.height / 2} + effect_offset);
 }
 
