@@ -30,6 +30,7 @@ TEST_F(AncientTest, ItsPageIsBehindThatOfTheUsualEquipment) {
   EXPECT_EQ(g.Text("btnGroup"), "总览");
   g.Press("btnGroup");
   EXPECT_TRUE(Feature::IsOpenByDef("Role#RoleInfoList#Intro"));
+  EXPECT_EQ(g.Item("phPos17"), 183) << "it shows there, too";
 }
 
 TEST_F(AncientTest, BothHandsAreFilledBeforeTheWeakerPieceGoes) {

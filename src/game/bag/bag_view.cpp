@@ -41,9 +41,9 @@ struct BagCell : OwnCell {
     const ItemPtr item = GetItem();
     if (!item || BagCtrl::Instance->GetCoolDown(*GetItemCfg()) > 0) return;
     if (ExchangeApi::IsOffered(item->series)) return DoSingleClick();
-    EquipLine* line = EquipLine::Of(item);
-    if (line && std::ranges::count(line->GetActs(item, {}), EquipLine::Act::Wear))
-      return line->Do(EquipLine::Act::Wear, item, {});
+    if (EquipLine* line = EquipLine::Of(item))
+      for (auto act : line->GetActs(item, {}))
+        if (act == EquipLine::Act::Wear || act == EquipLine::Act::Raise) return line->Do(act, item, {});
     if (ItemData::CheckItemCanUse(item)) return TipApi::ClickUse(item, false);
     DoSingleClick();
   }

@@ -68,6 +68,9 @@ class BrowseEquipPage : public SubView {
 VIEW("Browse#Equip", BrowseEquipPage);
 
 class BrowseBaseEquipPage : public UsualPage<BrowsePage> {
+  std::vector<EquipView::Slot> GetBelow() const override {
+    return EquipView::SlotsOf(EquipLine::Find("Browse#Equip#God"), {0, 1});
+  }
   void LoadCallBack(int index, int loaded_times) override {
     BrowsePage::LoadCallBack(index, loaded_times);
     N("btnCharge").SetVisible(false);  // that is the player's own

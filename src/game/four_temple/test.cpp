@@ -16,7 +16,9 @@ struct FourTemples : testing::Test {
   int worn = 0;
   FourTemples() {
     g.Stub(ZZDragon::GetEquipCountByslot, [this](int) { return worn; });
-    g.Role(CREATURE_LEVEL, 130);
+    g.Role(CREATURE_LEVEL, 90);
+    g.Role(ACTOR_CIRCLE, 8);
+    g.Advance(1);
   }
 };
 

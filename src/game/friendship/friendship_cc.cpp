@@ -123,6 +123,7 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
     };
     line.page = "Friendship";
     line.choose = "FriendshipRingChoose";
+    line.raise = "Friendship#Ring";
     line.remind = "FriendshipRing";
     line.cond = "CondId59";
     line.when_none = [this](int) {

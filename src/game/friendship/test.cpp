@@ -87,6 +87,19 @@ TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   EXPECT_EQ(g.Count(5320), stones - 4);
 }
 
+TEST(SwornRing, AnotherOneInTheBagLeadsToThePageThatRaisesIt) {
+  Game g{{"BagCtrl", "EquipCtrl", "TipCtrl", "FriendShipCtrl"}};
+  g.UseRealm();
+  g.Advance(1);
+  g.Recv(SwornCmd::kRing, 1);
+  g.Open("Bag#Bag");
+  int place = 1;
+  while (place < 200 && g.Item(g.Row("phBagGrid", place)) != 485) ++place;
+  for (int click = 0; click < 2; ++click) g.Click(g.Row("phBagGrid", place));
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("Friendship#Ring"));
+}
+
 TEST_F(Sworn, FightABossTogetherAndComeBack) {
   Player& player = g.UseRealm();
   g.Advance(1);

@@ -21,10 +21,3 @@ static const TipSection ring{54, ItemKinds::GetIsFriendshipRing, [](TipText& tip
                                            .level = std::max(stage, 1)},
                                           level > 0);
                              }};
-
-// Another one can't take the place of the ring that is worn, but raises it.
-static const TipAct raise{{.place = 5,
-                           .name = "Friendship.BtnRaise",
-                           .kinds = ItemKinds::GetIsFriendshipRing,
-                           .shows = [](const TipItem& tip) { return bool(tip.GetLine()->GetWorn(1)); },
-                           .run = [](const TipItem&) { Feature::OpenViewByDef("Friendship#Ring"); }}};

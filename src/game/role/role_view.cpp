@@ -87,6 +87,9 @@ class RoleInfoListPage : public SubView {
 VIEW("Role#RoleInfoList", RoleInfoListPage);
 
 class RoleIntroPage : public UsualPage<RolePage> {
+  std::vector<EquipView::Slot> GetBelow() const override {
+    return EquipView::SlotsOf(EquipLine::Find("Role#RoleInfoList#ChuanShi"), {0, 1});
+  }
   void LoadCallBack(int index, int loaded_times) override {
     RolePage::LoadCallBack(index, loaded_times);
     Click("btnCharge", [] { OpenViewByDef("FirstChargeGift"); });

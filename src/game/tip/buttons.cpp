@@ -32,6 +32,7 @@ TipAct::Config OfLine(int place, const char* name, FromView from, EquipLine::Act
           .run = [act](const TipItem& tip) { tip.GetLine()->Do(act, tip.item, tip.GetSlot()); }};
 }
 const TipAct wear{OfLine(10, "Tip.BtnWear", FROM_BAG, EquipLine::Act::Wear)};
+const TipAct raise{OfLine(10, "Tip.BtnRaise", FROM_BAG, EquipLine::Act::Raise)};
 const TipAct resolve{OfLine(40, "Tip.BtnResolve", FROM_BAG, EquipLine::Act::Resolve)};
 const TipAct change{OfLine(10, "Tip.BtnChange", FROM_BAG_EQUIP, EquipLine::Act::Change)};
 const TipAct take_off{OfLine(11, "Tip.BtnOff", FROM_BAG_EQUIP, EquipLine::Act::Off)};

@@ -102,7 +102,18 @@ void Compare(Player& player, const std::string& deed) {
   }
 }
 
+// Who was there in the first days of the server.
+void HonourFounder(Player& player) {
+  constexpr int kFounder = 101;
+  const auto& now = player.Get<ServerCalendar>();
+  const auto& days = player.Get<Deeds>().days;
+  const int first_day = int(Cfg("HeadTitle")[kFounder]["openDay"].Int());
+  if (now.GetOpenDays() < first_day || player.Get<Titles>().left.contains(kFounder) || days.empty()) return;
+  if (*days.begin() < now.opened + (first_day - 1) * 86400.) Own(player, kFounder, Titles::kForever);
+}
+
 void BeginDay(Player& player) {
+  HonourFounder(player);
   const Feats last = player.Get<Feats>();
   if (!player.Get<Feats>().BeginDay(player)) return;
   for (const Feat& feat : kFeats)

@@ -1,6 +1,8 @@
 #include "game/bag/bag_data.h"
+#include "game/title/commands.h"
 #include "game/title/title_cc.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/world.h"
 #include "tests/event_pages.h"
@@ -58,6 +60,18 @@ TEST_F(TitleTest, ThoseOfADayAreForWhoHasDoneMost) {
   player.Live(86400);
   g.Advance(0.5);
   EXPECT_FALSE(titles.GetIsActive(kMelted) || titles.GetIsActive(kHunted));
+}
+
+TEST_F(TitleTest, FoundersWereThereInTheFirstDays) {
+  constexpr int kFounder = 101;
+  ASSERT_EQ(player.Get<ServerCalendar>().GetOpenDays(), 7);
+  EXPECT_FALSE(titles.GetIsActive(kFounder));
+  BeginNextDay(g, player);
+  EXPECT_TRUE(titles.GetIsActive(kFounder));
+  SecondClient late(player.server, "后来");
+  late.Send(TitleCmd::kAsk);
+  const List first{TitleCmd::Title{UChar(100), UInt(0)}};
+  EXPECT_EQ(late.Last(TitleCmd::kAll), TitleCmd::kAll.Write(first).Bytes());
 }
 
 TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {

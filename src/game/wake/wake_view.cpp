@@ -160,8 +160,9 @@ class WakeNoticeView : public BaseView {
   void LoadCallBack(int, int) override {
     constexpr Point kBelowHead{145, -241};
     SetRootNodeOffPos(kBelowHead, true, {0, 1});
-    constexpr int kBright = 63;
+    constexpr int kLight = 62, kBright = 63;
     bar = CreateProgressBar("bar");
+    bar->SetFillEffect(kLight);
     bar->SetTailEffect(kBright, 1, false, true);
     Node(GetRootNode()).AddClickEventListener(Tie([] {
       if (const WakeLine* line = FindLine()) OpenViewByDef(line->GetKind().view);

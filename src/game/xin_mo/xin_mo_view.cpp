@@ -171,6 +171,7 @@ class XinMoRolePage : public DemonPage {
   void LoadCallBack(int index, int loaded_times) override {
     DemonPage::LoadCallBack(index, loaded_times);
     role = New<MainAttrs>(this);
+    role->Sparkle();
     attr = CreateAttrView1("phAttr");
     Bind(RoleApi::ROLE_ATTR_CHANGE, [this] {
       if (IsOpen()) Flush(0, "attrs");  // many come at once

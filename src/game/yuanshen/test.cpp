@@ -78,6 +78,14 @@ TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
   EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 100) << "what opens with a level stays open";
 }
 
+TEST_F(YuanShenTest, NoFunctionClosesForLevelsGivenAway) {
+  int64_t least = INT64_MAX;
+  for (const Value& offer : Cfg("YuanShenSystemCfg")["expExchange"])
+    least = std::min(least, offer["minLevel"].Int());
+  for (const auto& [id, cond] : Cfg("GameCond").Pairs())
+    EXPECT_LE(cond["RoleLevel"].Int(), least) << id.Str() << ": let it wait for a circle";
+}
+
 TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {
   Give(player, {{"id", kRing}, {"count", 2}});
   g.Advance(0.5);

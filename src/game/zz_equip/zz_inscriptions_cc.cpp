@@ -3,6 +3,7 @@
 #include "game/popup/api.h"
 #include "game/zz_equip/zz_dragon_cc.h"
 #include "ui/equip/worn_list.h"
+#include "ui/rich_text/rich_text_util.h"
 
 namespace {
 
@@ -95,7 +96,8 @@ std::vector<Upgrade> ZZInscriptionsCC::GetNext(int line, int pos) const {
   if (up.to) up.next_attrs = ItemData::GetItemConfig(up.to->item_id)->staitcAttrs;
   const ZZDragonCC& armour = *ZZDragonCC::Instance;
   if (stage >= armour.GetLevel(line, pos))
-    up.lack = L("ZZInscriptions.Need", {armour.GetPlaceName(line, pos), GlobalFunc::GetChinese(stage + 1)});
+    up.lack = L("ZZInscriptions.Need", {RichTextUtil::CreateItemStr(armour.GetVo(line, pos)),
+                                        GlobalFunc::GetChinese(stage + 1)});
   return {up};
 }
 

@@ -174,7 +174,10 @@ std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optiona
   if (!slot) {
     const std::vector<int> slots = GetSlots(*CfgOf(item));
     const auto takes = [this](int place) { return !config_.stays || !GetWorn(place); };
-    if (std::ranges::any_of(slots, takes)) acts.push_back(Act::Wear);
+    if (std::ranges::any_of(slots, takes))
+      acts.push_back(Act::Wear);
+    else if (!config_.raise.empty())
+      acts.push_back(Act::Raise);
     if (config_.gains && config_.gains(*CfgOf(item))) acts.push_back(Act::Resolve);
     return acts;
   }
@@ -186,6 +189,7 @@ std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optiona
 void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
   switch (act) {
     case Act::Wear: return WearByHand(item, slot);
+    case Act::Raise: OpenViewByDef(config_.raise); return;
     case Act::Off:
       if (GetWorn(*slot)) config_.off(*slot);  // else it is in the bag already
       return;

@@ -49,6 +49,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<ItemPtr(int slot)> first;     // which shows in it, in grey, as somebody else could wear it
     std::vector<Suit> suits;
     std::string page, choose, suit, resolve, exchange;     // its windows, by their keys
+    std::string raise;  // where another piece helps the one that stays
     std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered
     std::function<void(const std::vector<Series>&)> melt;  // its request, 100 pieces at most; none: recycling
     Name remind, cond;
@@ -97,7 +98,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   void Wear(int slot, const Series& item);
   // To its slot on the page, which opens for it; then it is worn.
   void Fly(const ItemPtr& item);
-  enum class Act { Wear, Off, Change, Resolve };  // the buttons of tips
+  enum class Act { Wear, Raise, Off, Change, Resolve };  // the buttons of tips
   std::vector<Act> GetActs(const ItemPtr& item,
                            std::optional<int> slot) const;  // no slot: it lies in the bag
   // Wear without a slot: where it is needed most.

@@ -1,6 +1,7 @@
 #include "ui/equip/role_page.h"
 
 #include "game/role/api.h"
+#include "ui/runtime/game_cond_mgr.h"
 
 void RolePage::LoadCallBack(int index, int loaded_times) {
   LinePage::LoadCallBack(index, loaded_times);
@@ -18,32 +19,43 @@ RolePage::Wearer RolePage::GetWearer() const {
   return {RoleApi::GetRoleName(), RoleApi::GetGuildName(), RoleLook::Mine()};
 }
 
+std::vector<RolePage::Group> RolePage::GetMore() const {
+  std::vector<Group> groups{{GetBeside(false), {13, 12, 11, 17, 19}},
+                            {GetBeside(true), {16, 15, 14, 18, 20}},
+                            {GetBelow(), {21, 22}}};
+  for (Group& group : groups)  // else nobody has built it
+    std::erase_if(group.slots, [](const EquipView::Slot& slot) { return !slot.line; });
+  return groups;
+}
+
 std::vector<EquipView::Slot> RolePage::GetPlaces() const {
   std::vector<EquipView::Slot> places = LinePage::GetPlaces();
-  for (bool right : {false, true})
-    for (const EquipView::Slot& slot : GetBeside(right))
-      if (slot.line) places.push_back(slot);  // else nobody has built it
+  for (const Group& group : GetMore()) places.insert(places.end(), group.slots.begin(), group.slots.end());
   return places;
 }
 
-void RolePage::PlaceBeside() {
-  constexpr int kColumns[][5] = {{13, 12, 11, 17, 19}, {16, 15, 14, 18, 20}};
-  for (bool right : {false, true}) {
-    const int* place = kColumns[right];
-    for (const EquipView::Slot& slot : GetBeside(right)) {
-      if (!slot.line) continue;
+bool RolePage::Shows(const EquipView::Slot& slot) const {
+  const Name cond = slot.line->GetConfig().cond;
+  return !cond || GameCondMgr::Instance->GetValue(cond);
+}
+
+void RolePage::PlaceMore() {
+  for (const Group& group : GetMore()) {
+    auto place = group.places.begin();
+    for (const EquipView::Slot& slot : group.slots) {
       EquipSlotCell* cell = equip->GetCell(slot.line, slot.slot);
       cell->SetVisible(Shows(slot));
       if (!Shows(slot)) continue;
       const Placeholder& at = Ph({"phPos", *place++});
       cell->SetPosition(at.x, at.y);
+      cell->SetScale(at.w / cell->GetView()->getContentSize().width);
     }
   }
 }
 
 void RolePage::FlushPanel() {
   LinePage::FlushPanel();
-  PlaceBeside();
+  PlaceMore();
   const Wearer wearer = GetWearer();
   N("labName").SetText(wearer.name);
   N("labGuild").SetText(wearer.guild);

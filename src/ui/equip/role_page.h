@@ -17,7 +17,8 @@ class RolePage : public LinePage {
   std::vector<EquipView::Slot> GetPlaces() const override;
   // On the left or the right of the role, the lowest first. What doesn't show yet leaves no gap.
   virtual std::vector<EquipView::Slot> GetBeside(bool right) const { return {}; }
-  virtual bool Shows(const EquipView::Slot& slot) const { return true; }
+  virtual std::vector<EquipView::Slot> GetBelow() const { return {}; }  // two at most, smaller ones
+  virtual bool Shows(const EquipView::Slot& slot) const;  // else once its line is open
 
   struct Wearer {
     std::string name, guild;
@@ -26,11 +27,16 @@ class RolePage : public LinePage {
   virtual Wearer GetWearer() const;  // else the player's role
 
  private:
-  void PlaceBeside();
+  struct Group {
+    std::vector<EquipView::Slot> slots;
+    std::vector<int> places;
+  };
+  std::vector<Group> GetMore() const;  // than the usual ones
+  void PlaceMore();
   Own<RoleDisplay> role, weapon;  // the weapon reaches over the slots
 };
 
-// The slots that everybody has, with seals and rings beside the role. Their lines name the pages above this one, which hand on
+// The slots that everybody has, with seals and rings beside the role, and the gods' weapon and dress below it. Their lines name the pages above this one, which hand on
 // their news.
 template <class Page>
 class UsualPage : public Page {

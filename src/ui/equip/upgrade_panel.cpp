@@ -307,6 +307,7 @@ void UpgradePanel::Show() {
     if (page_->Has(panel)) page_->N(panel).SetVisible(shows);
   const std::string lack = chosen_ ? chosen_->lack : "";
   if (page_->Has("labLack")) page_->N("labLack").SetText(top && page_->Has("labTop") ? "" : lack);
+  if (page_->Has("richLack")) page_->N("richLack").ParseRichText(lack, 20, COLOR3B::RED);
   if (page_->Has("labTop")) page_->N("labTop").SetText(lack.empty() ? L("Common.AlreadyTopLv") : lack);
   const bool can = chosen_ && chosen_->CanDo();
   page_->N("btnDo").SetEnabled(chosen_ && !top).SetRemindFlag(can);

@@ -9,7 +9,8 @@
 //   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
 //   several at once labCount, with btnAdd and btnSub; a press on it opens the keypad
 //   panelOpt        holds what only shows below the top level, panelMax what shows there
-//   labLack         what else is missing; labTop: that nothing comes after this, or why it doesn't yet
+//   labLack         what else is missing; or richLack, with a link to it
+//   labTop          that nothing comes after this, or why it doesn't yet
 //   labNone         shows while nothing can be chosen, or an empty slot is, and panelUp doesn't
 //
 // A page that is nothing else is a CompoundSubPage, a window a CommonUpView.

@@ -1,5 +1,6 @@
 #include "ui/widget/fight_power_view.h"
 
+#include "ui/render_unit.h"
 #include "ui/xui.h"
 
 FightPowerView::FightPowerView(float x, float y, const Node& parent, int z, bool frame) {
@@ -10,6 +11,11 @@ FightPowerView::FightPowerView(float x, float y, const Node& parent, int z, bool
   if (frame) node.Add(XUI::CreateImageView(0, 0, ResPath::GetCommon1("js_zl_di")), 1);
   number_bar->Create(-83, -28, 0, 0, ResPath::GetCommonNum2("ty_zl_num_"));
   node.Add(number_bar->GetView(), 101);
+}
+
+void FightPowerView::Sparkle() {
+  constexpr int kSparks = 14;
+  RenderUnit::CreateEffectNew(kSparks, view, 102, FrameTime::Effect, RenderUnit::kEndless, Point{-35, -8});
 }
 
 void FightPowerView::Delete() {

@@ -10,6 +10,7 @@ class FightPowerView : public Object {
   XLayout* GetView() const { return view; }
   void SetScale(float scale) { view->setScale(scale); }
   void SetNumber(const Value& power) { number_bar->SetNumber(power); }
+  void Sparkle();
 
  private:
   Ref<XLayout> view = XLayout::create();

@@ -7,6 +7,7 @@
 class MainAttrs : public Feature {
  public:
   explicit MainAttrs(Panel* page) : page_(page) {}
+  void Sparkle() { power_->Sparkle(); }
   void Init() override;
   int Flush();  // the number of the last row
 

@@ -53,8 +53,10 @@ void ProgressBar::StopTween() {
 void ProgressBar::Show(float percent) {
   cur_percent = percent;
   view.SetPercent(percent);
-  if (!tail_effect) return;
   const Size size = view.GetContentSize();
+  if (fill) fill->setContentWH(percent / 100 * size.width, size.height);
+  if (!tail_effect) return;
+  if (!tail_effect_def_hide) tail_effect->setVisible(percent > 0 && percent < 100);
   tail_effect->setPosition(Point{percent / 100 * size.width, size.height / 2} + effect_offset);
 }
 
@@ -72,6 +74,18 @@ void ProgressBar::SetTailEffect(int effect, float scale, bool hide_when_idle, bo
   tail_effect->setAnimate(anim.path, anim.name, RenderUnit::kEndless, 0.17f);
   tail_effect_def_hide = hide_when_idle;
   if (hide_when_idle) tail_effect->setVisible(false);
+  Show(cur_percent);
+}
+
+void ProgressBar::SetFillEffect(int effect) {
+  if (!view || fill) return;
+  fill = XLayout::create();
+  fill->setClippingEnabled(true);
+  fill->setAnchorPoint({0, 0});
+  view.Add(fill, 1);
+  const Size size = view.GetContentSize();
+  RenderUnit::CreateEffectNew(effect, Node(fill), 1, FrameTime::Effect, RenderUnit::kEndless,
+                              Point{size.width / 2, size.height / 2});
   Show(cur_percent);
 }
 

@@ -6,6 +6,7 @@
 #pragma once
 #include "core/object.h"
 #include "engine/render/animate_sprite.h"
+#include "engine/widgets/layout.h"
 #include "ui/node.h"
 
 class ProgressBar : public Object {
@@ -23,6 +24,7 @@ class ProgressBar : public Object {
   // An effect that rides on the end of the bar, by the number of GetEffectUiAnimPath or, with `new_set`, of
   // GetEffectUiNew.
   void SetTailEffect(int effect, float scale = 1, bool hide_when_idle = false, bool new_set = false);
+  void SetFillEffect(int effect);  // moves within what is filled; by the number of GetEffectUiNew
   void SetEffectOffsetY(float y) { effect_offset.y = y; }
 
  private:
@@ -38,6 +40,7 @@ class ProgressBar : public Object {
   double total_time = 1;
   int countdown_id = 0, hide_timer = 0;
   Ref<AnimateSprite> tail_effect;
+  Ref<XLayout> fill;  // clips its effect
   bool tail_effect_def_hide = false;
   Point effect_offset{-10, 0};
   Fn<void()> complete_callback;
