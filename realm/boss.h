@@ -8,8 +8,7 @@
 //
 // A boss whose row has an nFbId stands in that dungeon, where each role fights alone.
 //
-// The client describes the same field, with the same commands, as a BossField (ui/boss/boss_field.h). Both are tested by themselves,
-// with all others, in src/game/boss/test.cpp.
+// The client describes the same field as a BossField (ui/boss/boss_field.h). src/game/boss/test.cpp tests both, with all others.
 #pragma once
 #include <optional>
 

@@ -21,6 +21,11 @@ struct ServerCalendar {
     const double today = Today();
     return std::exchange(day, today) != today;
   }
+  // The same of an event that has today its day of that number; `start` is that of the last one.
+  bool IsNewEvent(double& start, int day) const {
+    const double today = StartOf(day);
+    return std::exchange(start, today) != today;
+  }
   int DaysSince(double day) const { return int((Today() - day) / 86400) + 1; }
   int GetOpenDays() const { return DaysSince(opened); }                 // the first day is 1
   int GetMergedDays() const { return merges ? DaysSince(merged) : 0; }  // 0: it never was

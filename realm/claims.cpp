@@ -67,8 +67,7 @@ bool Claims::BeginMerge(Player& player) {
 
 bool Claims::BeginEvent(Player& player, int event) {
   const int today = TimedEvent::GetDay(player, event);
-  const double start = player.Get<ServerCalendar>().StartOf(today);
-  const bool is_new = today && std::exchange(day, start) != start;
+  const bool is_new = today && player.Get<ServerCalendar>().IsNewEvent(day, today);
   if (is_new) Begin(player);
   return is_new;
 }

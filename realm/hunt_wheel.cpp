@@ -65,8 +65,7 @@ void BeginDay(Player& player, const HuntWheelLine::Config& line) {
   const int day = TimedEvent::GetDay(player, line.event);
   if (!day) return;
   Hunts& hunts = Get(player, line);
-  const double start = player.Get<ServerCalendar>().StartOf(day);
-  if (std::exchange(hunts.start, start) != start) {
+  if (player.Get<ServerCalendar>().IsNewEvent(hunts.start, day)) {
     hunts.Begin(player);
     hunts.won = 0;
   }

@@ -1,5 +1,5 @@
-// A line of worn pieces, of which the client makes items with ToWorn (src/ui/equip/worn_list.h). After each change it is told all of them, and
-// the role has what they give.
+// A line of worn pieces. After each change the client is told all of them, and makes items of them with ToWorn
+// (src/ui/equip/worn_list.h); the role has what they give.
 //
 //   const WornLine memories{.name = "MemoryEquip", .told = MemoryEquipCmd::kAll, .places = 6, .more = &AddSuit};
 //   memories.Wear(player, item);

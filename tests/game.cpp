@@ -163,6 +163,13 @@ Player& Game::UseRealm(int level) {
   return *server_;
 }
 
+void Game::ExpectStronger(const std::function<void()>& act) {
+  const double& power = server_->attrs[OBJ_ATTR::ACTOR_BATTLE_POWER];
+  const double before = power;
+  act();
+  EXPECT_GT(power, before);
+}
+
 void Game::Advance(double seconds) {
   for (; seconds > 1e-6; seconds -= kFrame) {
     for (; server_ && answered_ < net.sent.size(); ++answered_) {

@@ -4,11 +4,11 @@
 //
 //   Game g({"NobilityCtrl"});                                // beside the foundation
 //   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 5000);
-//   g.Recv(ProtocolIDConst::VIP, 6, UChar(1), UChar(0));
+//   g.Recv(NobilityCmd::kInfo, List<int>{1, 0});
 //   g.Open("Nobility#Baron");
 //   EXPECT_EQ(g.Text("labBar"), "5000/3000");
 //   g.Click("btnCharge");
-//   EXPECT_EQ(g.Sent(ProtocolIDConst::VIP, 5), Body(Char(2), Char(2)));
+//   EXPECT_EQ(g.Sent(NobilityCmd::kGetOrBuy), NobilityCmd::kGetOrBuy.Write(NobilityCmd::Buy, 2));
 #pragma once
 #include <gtest/gtest.h>
 
@@ -107,6 +107,7 @@ class Game {
 
   int64_t Count(int item_id) const;  // how many of it are in the bag
   void Wear(int item_id);            // from the bag, in the line of equipment that it belongs to
+  void ExpectStronger(const std::function<void()>& act);  // the role that UseRealm brings has more power then
 
   void Cond(Name id, bool value);  // a game condition, whatever its terms say
   int Remind(Name id) const;       // the value of a reminder, as of its last check

@@ -6,6 +6,7 @@
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
 #include "game/shop/api.h"
+#include "tests/event_pages.h"
 #include "tests/game.h"
 #include "ui/common/links.h"
 #include "ui/cost/cost.h"
@@ -38,11 +39,6 @@ struct LinesOfEquipment : testing::Test {
     g.Press(slot);
     g.Press(g.Row("phGrid", 1));
     g.Advance(0.5);
-  }
-  void ExpectStronger(const std::function<void()>& act) {
-    const double before = player.attrs[ACTOR_BATTLE_POWER];
-    act();
-    EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], before);
   }
 };
 
@@ -90,10 +86,10 @@ TEST_F(LinesOfEquipment, NothingIsTakenOffTwice) {
 
 TEST_F(LinesOfEquipment, FormationsAreFilledAndRaised) {
   TapInMenu("ZhenFa");
-  ExpectStronger([this] { Wear("phPos1"); });
-  g.Press(ViewManager::Instance->GetUiNode("ZhenFa", "tabbar2"));
+  g.ExpectStronger([this] { Wear("phPos1"); });
+  g.Press(GetTab("ZhenFa#Mix"));
   g.Advance(0.5);
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
 }
 
 TEST_F(LinesOfEquipment, SwordsAreActivatedAndRaised) {
@@ -101,32 +97,32 @@ TEST_F(LinesOfEquipment, SwordsAreActivatedAndRaised) {
   g.Press("btnActive");
   Feature::CloseViewByDef("SwordActive");
   g.Advance(0.5);
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
   g.Press("phPos1");  // unlocks it
-  ExpectStronger([this] { Wear("phPos1"); });
+  g.ExpectStronger([this] { Wear("phPos1"); });
 }
 
 TEST_F(LinesOfEquipment, SupremeEquipmentIsFilledAndRaised) {
   TapInMenu("ZZEquip");
-  ExpectStronger([this] { Wear("phPos1"); });
-  g.Press(ViewManager::Instance->GetUiNode("ZZEquip", "tabbar2"));
+  g.ExpectStronger([this] { Wear("phPos1"); });
+  g.Press(GetTab("ZZEquip#Mix"));
   g.Advance(0.5);
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
 }
 
 TEST_F(LinesOfEquipment, TreasuresAreFilledAndRaised) {
   TapInMenu("FaBao");
-  ExpectStronger([this] { Wear("phPos1"); });
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { Wear("phPos1"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
 }
 
 TEST_F(LinesOfEquipment, WhatIsWornIsStrengthened) {
   Tap(Mainui::GetPartIcon("Role"));
-  ExpectStronger([this] { Wear("phPos1"); });
+  g.ExpectStronger([this] { Wear("phPos1"); });
   Feature::CloseViewByDef("Role");
   g.Advance(0.5);
   Tap(Mainui::GetPartIcon("Equipment"));
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
 }
 
 }  // namespace

@@ -2,8 +2,8 @@
 //
 //   Player& player = g.UseRealm();
 //   SecondClient other(player.server, "故人");
-//   other.Send(ProtocolIDConst::Team, 1, Str("剑客"));
-//   EXPECT_EQ(other.Count(ProtocolIDConst::Team, 1), 1);
+//   other.Send(TeamCmd::kInvite, "剑客");
+//   EXPECT_EQ(other.Count(TeamCmd::kInvited), 1);
 #pragma once
 #include <algorithm>
 

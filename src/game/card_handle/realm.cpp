@@ -23,17 +23,8 @@ CardHandleCmd::Card Describe(const CardBook::Card& card, int level) {
   return {UChar(card.cls), UChar(card.suit), UChar(card.index), UChar(level)};
 }
 
-struct SCSuperCardPoint : Sc<ProtocolIDConst::CardHandle, 7> {  // also when cards are melted
-  UChar pool;
-  Int points;
-  void Io(MsgIo& io) override { io(pool, points); }
-};
-
 void AddToPool(Player& player, int pool, int points) {
-  SCSuperCardPoint news;
-  news.pool = pool;
-  news.points = player.Get<Book>().pools.At(pool) += points;
-  player.Send(news);
+  player.Send(CardHandleCmd::kPool, pool, player.Get<Book>().pools.At(pool) += points);
 }
 
 void TellGains(Player& player) {

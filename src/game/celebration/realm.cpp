@@ -152,9 +152,8 @@ void BeginDay(Player& player, const Event& event) {
   const int day = GetDay(player, event);
   if (!event.id) player.Send(kOpen, day > 0);
   if (!day) return;
-  const double start = player.Get<ServerCalendar>().StartOf(day);
-  if (std::exchange(state.start, start) != start) {
-    state = {.start = start};
+  if (player.Get<ServerCalendar>().IsNewEvent(state.start, day)) {
+    state = {.start = state.start};
     state.tiers.Begin(player);
   }
   const double before = state.day.day;
@@ -286,9 +285,9 @@ const Answers first = Answer(kOpening)
                           .News("CelebrationGiftView", "all", {{"row", 1}})
                           .News("CelebrationChooseView", "type", {{"type", 5}})
                           .Empty("CelebrationRankView");
-const Answers later[]{AnswerLater(kLater[0]).News("CelebrationWingGiftView", "all", {{"row", 1}}),
-                      AnswerLater(kLater[1]).News("CelebrationWing2GiftView", "all", {{"row", 1}}),
-                      AnswerLater(kLater[2]).News("CelebrationMount2GiftView", "all", {{"row", 1}})};
+const Answers wing = AnswerLater(kLater[0]).News("CelebrationWingGiftView", "all", {{"row", 1}}),
+              wing2 = AnswerLater(kLater[1]).News("CelebrationWing2GiftView", "all", {{"row", 1}}),
+              mount2 = AnswerLater(kLater[2]).News("CelebrationMount2GiftView", "all", {{"row", 1}});
 const WorldNews news =
     WorldNews().Did([](Player& player, const std::string& deed, int, int) { FollowDeed(player, deed); });
 

@@ -29,9 +29,8 @@ int KindsOf(const Relations& relations, const Person& who) {
 }
 
 template <class T>
-T Describe(int kinds, const Person& who, bool is_there) {
+T Describe(const Person& who, bool is_there) {
   T told;
-  told.kinds = kinds;
   told.role_id = who.id;
   told.is_online = is_there;
   told.name = who.name;
@@ -51,7 +50,8 @@ void TellAll(Player& player) {
   for (Person* who : People::All(player)) {
     const int kinds = KindsOf(player.Get<Relations>(), *who);
     if (!kinds) continue;
-    auto told = Describe<FriendCmd::Known>(kinds, *who, who->IsThere());
+    auto told = Describe<FriendCmd::Known>(*who, who->IsThere());
+    told.kinds = kinds;
     if (!who->IsThere()) told.away = now - who->Get<Relations>().left;
     told.is_sworn = who->Get<SwornTo>().role != 0;
     all.Push(told);
@@ -60,19 +60,9 @@ void TellAll(Player& player) {
 }
 
 void Tell(Person& whom, Relation kind, const Person& who, bool added) {
-  FriendCmd::Change change;
+  auto change = Describe<FriendCmd::Change>(who, who.IsThere());
   change.operation = !added;
   change.kind = kind;
-  change.role_id = who.id;
-  change.is_online = who.IsThere();
-  change.name = who.name;
-  change.level = who.Attr(CREATURE_LEVEL);
-  change.prof = who.Attr(ACTOR_PROF);
-  change.circle = who.Attr(ACTOR_CIRCLE);
-  change.sex = who.Attr(ACTOR_SEX);
-  change.guild = who.guild;
-  change.vip = who.Attr(ACTOR_VIP_GRADE);
-  change.nobility = who.Attr(ACTOR_NOBILITY_LEVEL);
   whom.Send(FriendCmd::kChanged, change);
 }
 
@@ -132,8 +122,11 @@ void Answer(Player& player, bool yes, int, int64_t role_id) {
 void TellFriends(Player& player, bool is_there) {
   const Person& me = People::Me(player);
   for (Player* other : People::Others(player)) {
-    if (const int kinds = KindsOf(other->Get<Relations>(), me))
-      other->Send(FriendCmd::kNews, List{Describe<FriendCmd::Seen>(kinds, me, is_there)});
+    if (const int kinds = KindsOf(other->Get<Relations>(), me)) {
+      auto told = Describe<FriendCmd::Seen>(me, is_there);
+      told.kinds = kinds;
+      other->Send(FriendCmd::kNews, List{told});
+    }
   }
 }
 

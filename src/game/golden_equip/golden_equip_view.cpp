@@ -1,6 +1,5 @@
 // Golden equipment: pages of the role's window, of that of reincarnation and of forging, and the small windows they open.
 #include "game/bag/api.h"
-#include "game/equipment/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/golden_equip/strength_cc.h"
 #include "game/role/api.h"
@@ -11,6 +10,7 @@
 #include "ui/equip/exchange_view.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/resolve_grid_view.h"
+#include "ui/equip/strength_page.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
@@ -225,22 +225,9 @@ VIEW("GoldenEquipChooseSoul", GoldenEquipSoulChooseView);
 
 // --- in the window of forging ---
 
-class GoldenEquipStrengthPage : public CompoundSubPage {
-  void InitSkin() override { config_tab = {{"equipment_ui_cfg", 1}}; }
-  void LoadCallBack(int index, int loaded_times) override {
-    CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("btnSuit", [] { OpenViewByDef("GoldenStrengthSuit"); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(L("Equipment.Rules")); });
-  }
-  void OnChoose(const Upgrade& up) override {
-    constexpr int kStars = 12;
-    const int level = up.level - 1;
-    N("labLevel").SetText(Qianghua::FormatLevStr(level));
-    const auto [stage, star] = GlobalFunc::GetStageStar(level, false, kStars);
-    N("richStar").ParseRichText(Format("{star;%d;%d;%d}", {star, kStars, stage}));
-    const Value rate = GoldenEquipStrengthCC::GetStrengthenConsume(up.slot, up.level)["showRate"];
-    N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
-  }
+struct GoldenEquipStrengthPage : StrengthPage {
+  GoldenEquipStrengthPage()
+      : StrengthPage({"GoldenStrengthSuit", 12, &GoldenEquipStrengthCC::GetStrengthenConsume}) {}
 };
 VIEW("Equipment#Strength#Golden", GoldenEquipStrengthPage);
 

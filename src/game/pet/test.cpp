@@ -11,6 +11,7 @@
 #include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/world.h"
+#include "tests/event_pages.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 
@@ -61,7 +62,7 @@ TEST_F(PetTest, HasOnlyItsFirstPageAmongAllServers) {
   Feature::OpenViewByDef("Pet");
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Pet#Pet"));
-  g.Press(ViewManager::Instance->GetUiNode("Pet", "tabbar2"));
+  g.Press(GetTab("Pet#Rune"));
   EXPECT_EQ(g.Notices(), L("Common.OnCrossServerTip"));
   EXPECT_TRUE(Feature::IsOpenByDef("Pet#Pet"));
   IS_ON_CROSSSERVER = false;

@@ -1,4 +1,4 @@
-// What client and server tell each other of rankings.
+// What client and server tell each other of rankings; CSMyselfRankingListDataReq asks for the role's own place.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -16,7 +16,6 @@ struct Entry {
   UInt platforms;  // signs of the desktop client
   void Io(MsgIo& io) { io(role_id, name, prof, sex, value, level, circle, guild, spirit, platforms); }
 };
-inline constexpr FromClient<UChar> kAskMine{kSys, 71};           // ranking
 inline constexpr FromServer<UChar, Int> kMine{kSys, 81};         // ranking, place; 0 or less: none
 inline constexpr FromClient<UChar, UChar> kAsk{kSys, 72};        // ranking, page: 1
 inline constexpr FromServer<UChar, Lot<Entry>> kList{kSys, 82};  // ranking

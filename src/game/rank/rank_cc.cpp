@@ -1,6 +1,7 @@
 #include "game/rank/rank_cc.h"
 
 #include "game/rank/api.h"
+#include "net/messages/system_26.h"
 #include "ui/handlers.h"
 
 void RankCC::RegisterAllProtocols() {
@@ -9,6 +10,12 @@ void RankCC::RegisterAllProtocols() {
     Fire(EventUpdateMy);
   });
   RegisterProtocol(RankCmd::kList, ON(OnList));
+}
+
+void RankCC::SendQueryMy(int type) {
+  CSMyselfRankingListDataReq request;
+  request.rankinglist_type = type;
+  request.EncodeAndSend();
 }
 
 void RankCC::OnList(int type, const List<RankCmd::Entry>& entries) {

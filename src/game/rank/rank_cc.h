@@ -18,7 +18,7 @@ class RankCC : public BaseProtocol {
 
   void Query(int type) { SendQueryMy(type), SendQuery(type); }
   Value GetFirst(int type);
-  void SendQueryMy(int type) { SendProto(RankCmd::kAskMine, type); }
+  void SendQueryMy(int type);
   void SendQuery(int type) { SendProto(RankCmd::kAsk, type, 1); }
   const std::vector<PersonPtr>& GetRank(int type) { return rankList[type]; }
   int GetMyRank(int type) { return myRank[type]; }  // 0: none

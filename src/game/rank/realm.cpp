@@ -6,6 +6,7 @@
 #include "core/require.h"
 #include "game/pet/types.h"
 #include "game/rank/commands.h"
+#include "net/messages/system_26.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -67,7 +68,10 @@ int GetPlace(Player& player, int type) {  // 0: it isn't among them
   return me == list.end() ? 0 : int(me - list.begin()) + 1;
 }
 
-void TellMine(Player& player, int type) { player.Send(RankCmd::kMine, type, GetPlace(player, type)); }
+void TellMine(Player& player, CSMyselfRankingListDataReq& request) {
+  const int type = request.rankinglist_type;
+  player.Send(RankCmd::kMine, type, GetPlace(player, type));
+}
 
 void TellList(Player& player, int type, int) {
   constexpr size_t kMost = 50;
@@ -112,6 +116,6 @@ void Honour(Player& player, double elapsed) {
   Gives(player, "Rank", attrs);
 }
 
-const Answers answers = Answers().On(RankCmd::kAskMine, &TellMine).On(RankCmd::kAsk, &TellList).Live(&Honour);
+const Answers answers = Answers().On(&TellMine).On(RankCmd::kAsk, &TellList).Live(&Honour);
 
 }  // namespace

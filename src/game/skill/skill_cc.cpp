@@ -14,11 +14,24 @@
 #include "game/yuanshen/api.h"
 
 void SkillCC::RegisterAllProtocols() {
-  RegisterProtocol(SkillCmd::kGather, ON(OnCollect));
+  RegisterProtocol(ON(OnCollect));
   RegisterProtocol(SkillCmd::kLearnsOneMore, [](bool can) { SkillData::Instance->SetIsLearnExtOne(can); });
   RegisterProtocol(SkillCmd::kGods, ON(OnGodInfo));
   RegisterProtocol(SkillCmd::kGodsOpened, ON(OnGodOpen));
   RegisterProtocol(SkillCmd::kCombinedReady, ON(OnConnectReset));
+}
+
+void SkillCC::SendLevelupSkill(int skill) {
+  CSUpSkillReq request;
+  request.skill_id = skill;
+  request.EncodeAndSend();
+}
+
+void SkillCC::SendActiveAttr(int skill, int index) {
+  CSActiveAttrReq request;
+  request.skill_id = skill;
+  request.index = index;
+  request.EncodeAndSend();
 }
 
 void SkillCC::OnConnectReset() {
@@ -34,14 +47,14 @@ static void EndCollect() {
   if (role) role->DoStand();
 }
 
-void SkillCC::OnCollect(int dir, int milliseconds) {
-  const double seconds = milliseconds / 1000.0;
+void SkillCC::OnCollect(SCCollectingPer& msg) {
+  const double seconds = msg.time / 1000.0;
   MainRole* role = Scene::Instance->GetMainRole();
   if (!role) return;
   const SceneObj* target = GuajiCtrl::Instance->GetTargetObj();
   collectObj = target ? target->GetObjId() : 0;
   SceneApi::SetCollectting(seconds > 0);
-  role->SetDirNumber(dir);
+  role->SetDirNumber(msg.dir);
   const auto done = std::make_shared<Fn<void()>>(Tie(&EndCollect));
   if (!Mining::inMiningFB()) return Fire(OtherEventType::MAINUI_SHOW_CD, seconds, done);
   if (seconds > 0)

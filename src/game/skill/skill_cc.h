@@ -3,13 +3,14 @@
 #pragma once
 #include "feature.h"
 #include "game/skill/commands.h"
+#include "net/messages/system_5.h"
 
 class SkillCC : public BaseProtocol {
   SINGLETON(SkillCC)
-  void SendSkillInfoReq() { SendProto(SkillCmd::kAsk); }
-  void SendLevelupSkill(int skill) { SendProto(SkillCmd::kRaise, skill); }
-  void SendActiveAttr(int skill, int index) { SendProto(SkillCmd::kActivate, skill, index); }
-  void SendChangeConnectOrder() { SendProto(SkillCmd::kChangeOrder); }  // a quest asks for it
+  void SendSkillInfoReq() { CSSkillInfoReq().EncodeAndSend(); }
+  void SendLevelupSkill(int skill);
+  void SendActiveAttr(int skill, int index);
+  void SendChangeConnectOrder() { CSChangeConnectOrderReq().EncodeAndSend(); }  // a quest asks for it
   void SendGetGod(int index) { SendProto(SkillCmd::kClaimGod, index); }
 
   void CheckCollectObj(int64_t obj_id);  // it has gone; the role may have been gathering from it
@@ -29,7 +30,7 @@ class SkillCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void OnCollect(int dir, int milliseconds);
+  void OnCollect(SCCollectingPer& msg);
   void OnGodInfo(const List<bool>& claimed);
   void OnGodOpen(bool is_new);
   void OnConnectReset();

@@ -1,14 +1,10 @@
 // What client and server tell each other of the rankings of those who support the server.
 #pragma once
-#include "net/command.h"
+#include "net/activity_commands.h"
 
 namespace SupportCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
-struct Ranked {
-  Str name;
-  Int value;
-  void Io(MsgIo& io) { io(name, value); }
-};
+using Ranked = ActivityCmd::Ranked;
 inline constexpr FromClient<Int> kGive{kSys, 1};   // diamonds
 inline constexpr FromClient<UChar> kAsk{kSys, 2};  // type
 // type, the role's own value, the best first

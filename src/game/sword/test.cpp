@@ -3,8 +3,8 @@
 #include "game/sword/sword_quench_cc.h"
 #include "game/sword/sword_zhen_cc.h"
 #include "realm/bag.h"
+#include "tests/event_pages.h"
 #include "tests/game.h"
-#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -15,11 +15,6 @@ struct SwordTest : testing::Test {
   Player& player = g.UseRealm();
   SwordCC& cc = *SwordCC::Instance;
   SwordTest() { g.Advance(2); }
-  void ExpectStronger(const std::function<void()>& act) {
-    const double before = player.attrs[ACTOR_BATTLE_POWER];
-    act();
-    EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], before);
-  }
   // All six pieces of a sword at that stage.
   void Fill(int sword, int stage) {
     cc.SendActive(sword);
@@ -44,7 +39,7 @@ TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   EXPECT_EQ(g.Remind("SwordMWActive"), 1);
   g.Open("Sword#Common#MW");
   EXPECT_FALSE(cc.GetIsActive(1));  // only who asks for it gets it
-  g.Press(ViewManager::Instance->GetUiNode("Sword", "tabbar2"));
+  g.Press(GetTab("Sword#Mix"));
   g.Press("btnActive");
   EXPECT_TRUE(cc.GetIsActive(1));
   EXPECT_TRUE(Feature::IsOpenByDef("SwordActive"));
@@ -53,13 +48,13 @@ TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
 
   g.Press("phPos1");  // the level is too low yet
   EXPECT_EQ(g.Notices(), GameCondMgr::Instance->GetTip("CondSwordMix") + "|" + L("Sword.Locked", {1}));
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(g.Text("labLevel"), L("Sword.Level", {1}));
   EXPECT_TRUE(g.RedDot("phPos1"));
   g.Press("phPos1");
   EXPECT_TRUE(cc.IsOpen(1, 1));
   g.Press("phPos1");
-  ExpectStronger([this] { g.Press(g.Row("phGrid", 1)); });
+  g.ExpectStronger([this] { g.Press(g.Row("phGrid", 1)); });
   EXPECT_EQ(cc.GetLevel(1, 1), 1);
 
   g.Open("Sword#Mix#MW");
@@ -69,7 +64,7 @@ TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
 
 TEST_F(SwordTest, APressOnItsTabAsksForASword) {
   g.Open("Sword#Common#MW");
-  g.Press(ViewManager::Instance->GetUiNode("Sword#Common", "tabbar3"));
+  g.Press(GetTab("Sword#Common#QG"));
   EXPECT_TRUE(cc.GetIsActive(3));
   EXPECT_FALSE(cc.GetIsActive(1));
 }
@@ -107,7 +102,7 @@ TEST_F(SwordTest, TheFormationOfAllSwordsHasASkill) {
   SwordZhenCC& zhen = *SwordZhenCC::Instance;
   g.Open("Sword#Zhen");
   EXPECT_EQ(g.Text("labRequire"), L("SwordZhen.Tip1", {1}));
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(zhen.GetLv(), 1);
   g.Recv(ProtocolIDConst::Mount, 30, UShort(9));
   EXPECT_EQ(zhen.GetSkillLv(), 0);
@@ -121,7 +116,7 @@ TEST_F(SwordTest, TheFormationOfAllSwordsHasASkill) {
 TEST_F(SwordTest, QuenchingHasSkills) {
   SwordQuenchCC& quench = *SwordQuenchCC::Instance;
   g.Open("Sword#Quench");
-  for (int i = 0; i < 3; ++i) ExpectStronger([this] { g.Press("btnDo"); });
+  for (int i = 0; i < 3; ++i) g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(quench.GetLv(1), 3);
   g.Press(g.Row("phSkills", 1));
   g.Advance(0.5);
@@ -135,7 +130,7 @@ TEST_F(SwordTest, QuenchingHasSkills) {
   EXPECT_EQ(g.Remind("SwordQuenchActivateRemind"), 1);
   Feature::CloseViewByDef("SwordActive");
   g.Advance(0.5);
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_TRUE(quench.IsDone(1, 1));
 }
 

@@ -180,8 +180,7 @@ void BeginDay(Player& player) {
   const int day = GetDay(player);
   if (!day) return;
   const auto& calendar = player.Get<ServerCalendar>();
-  const double start = calendar.StartOf(day);
-  if (std::exchange(player.Get<Round>().start, start) != start) {
+  if (calendar.IsNewEvent(player.Get<Round>().start, day)) {
     player.Get<Goods>() = {};
     player.Get<Tiers>().Begin(player);
     player.Get<Tickets>().Begin(player);

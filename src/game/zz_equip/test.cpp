@@ -14,21 +14,16 @@ struct ZZEquipTest : testing::Test {
   ZZDragonCC& cc = *ZZDragonCC::Instance;
   ZZInscriptionsCC& inscriptions = *ZZInscriptionsCC::Instance;
   ZZEquipTest() { g.Advance(2); }
-  void ExpectStronger(const std::function<void()>& act) {
-    const double before = player.attrs[ACTOR_BATTLE_POWER];
-    act();
-    EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], before);
-  }
 };
 
 TEST_F(ZZEquipTest, APieceIsWornAndRaised) {
   EXPECT_EQ(g.Remind("ZZDragonDress"), 1);
   g.Open("ZZEquip#Common#Dragon");
   g.Press("phPos1");
-  ExpectStronger([this] { g.Press(g.Row("phGrid", 1)); });
+  g.ExpectStronger([this] { g.Press(g.Row("phGrid", 1)); });
   EXPECT_EQ(g.Item("phPos1"), 14461);
   g.Open("ZZEquip#Mix#Dragon");
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(cc.GetLevel(1, 1), 2);
 
   g.Press(g.Row("phAccordion", 2));
@@ -67,7 +62,7 @@ TEST_F(ZZEquipTest, AnInscriptionIsNotHigherThanItsPiece) {
   EXPECT_EQ(g.Remind("ZZInscriptionsDragon"), 1);
   g.Open("ZZEquip#Inscriptions#Dragon");
   line->Fly(BagData::Instance->GetItem(14491));
-  ExpectStronger([this] { g.Advance(2); });
+  g.ExpectStronger([this] { g.Advance(2); });
   EXPECT_EQ(g.Item("phPos1"), 14491);
 
   g.Press("btnUp");
@@ -76,7 +71,7 @@ TEST_F(ZZEquipTest, AnInscriptionIsNotHigherThanItsPiece) {
   cc.SendCompound(1, 1, 2);
   g.Advance(0.5);
   const int before = g.Count(14491);
-  ExpectStronger([this] { g.Press("btnDo"); });
+  g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(inscriptions.GetVo(1, 1)->item_id, 14492);
   EXPECT_EQ(g.Count(14491), before - 2);
 }

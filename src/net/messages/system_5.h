@@ -127,7 +127,7 @@ struct SCSetSkillCD : Sc<5, 12> {
 
 struct SCCollectingPer : Sc<5, 14> {
   UChar dir;
-  Int time;
+  Int time;  // milliseconds; 0: it is over
   void Io(MsgIo& io) override { io(dir, time); }
 };
 

@@ -155,7 +155,8 @@ void RewardPage::ShowIndexCallBack(int) {
 
 void RewardPage::FlushPanel() {
   list->SetDataList(offer ? offer->GetSorted() : Value::NewTable());
-  if (prize_ && offer) ShowPrize();
+  if (!offer) return;
+  if (prize_) ShowPrize();
   if (Has("richHave")) ShowHave();
 }
 

@@ -167,8 +167,7 @@ void BeginDay(Player& player) {
   HandOutPacket(player);
   TellPacket(player);
   if (!day) return;
-  const double start = calendar.StartOf(day);
-  if (std::exchange(player.Get<Round>().start, start) != start) player.Get<Medals>() = {};
+  if (calendar.IsNewEvent(player.Get<Round>().start, day)) player.Get<Medals>() = {};
   if (auto& blessings = player.Get<Blessings>(); calendar.IsNewDay(blessings.day)) blessings.won = 0;
   if (auto& fireworks = player.Get<Fireworks>(); calendar.IsNewDay(fireworks.day)) {
     fireworks.left = kEachDay;

@@ -237,14 +237,11 @@ TEST_F(Knockout, CallsOnceMoreAfterALostLink) {
 }
 
 TEST_F(Knockout, LeavesNoChallengesToRemindOf) {
-  Turn(-30);
-  EXPECT_EQ(g.Remind("Match3V3"), 1);
-  Turn(0);
-  g.Advance(1);
-  EXPECT_EQ(g.Remind("Match3V3"), 0);
-  Turn(54);
-  g.Advance(1);
-  EXPECT_EQ(g.Remind("Match3V3"), 1);
+  for (auto [minute, dot] : {std::pair(-30, 1), {0, 0}, {54, 1}}) {
+    Turn(minute);
+    g.Advance(1);
+    EXPECT_EQ(g.Remind("Match3V3"), dot) << minute;
+  }
 }
 
 TEST_F(Knockout, ShowsWhatHasBegunAndTakesPraise) {

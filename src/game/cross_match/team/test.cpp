@@ -1,6 +1,7 @@
 #include "game/chat/api.h"
 #include "game/cross_match/team/teams_cc.h"
 #include "realm/people.h"
+#include "tests/event_pages.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
 
@@ -81,7 +82,7 @@ TEST_F(ArenaTeams, PagesFollowTheTeam) {
   Player& player = g.UseRealm();
   g.Recv(kSys, 46, Char(1));
   g.Open("CrossMatch3V3#Team");
-  const auto tab = [] { return ViewManager::Instance->GetUiNode("CrossMatch3V3#Team", "tabbar2"); };
+  const auto tab = [] { return GetTab("CrossMatch3V3#Team#MyTeam"); };
   EXPECT_FALSE(tab().IsVisible());
   g.Press("btnCreate");
   g.Dialog().Ok();

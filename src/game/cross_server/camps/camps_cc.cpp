@@ -84,11 +84,7 @@ VIEW("CrossServer#Three#Wu", CrossServerThreeBasePage);
 VIEW("CrossServer#Three#Shu", CrossServerThreeBasePage);
 VIEW("CrossServer#Three#Wei", CrossServerThreeBasePage);
 
-class CrossThreeNpcView : public LayerNpcView {
- public:
-  CrossThreeNpcView() : LayerNpcView(NPC_DIALOG_TYPE::TERRITORY_BOSS) {}
-
- private:
+class CrossThreeNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::TERRITORY_BOSS> {
   int GetCamp() const { return int(data[3].Int(1)); }
   const BossField* GetField() override { return CrossServerThreeCC::Instance->GetField(GetCamp()); }
   std::string GetDesc() override {

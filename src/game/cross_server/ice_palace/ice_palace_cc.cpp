@@ -30,7 +30,7 @@ class CrossServerBossBXCC : public BaseProtocol {
   struct Round {
     int myRank = 0, rankPlaces = int(GetPalaceCfg()["nfirstRank"].Int());
     int64_t myIntegral = 0;
-    Value ranks = Value::NewTable();  // {name, point} each
+    Value ranks = Value::NewTable();  // {rank, name, point} each
     int myPoint = 0, rightPoint = 0;  // of the die, and what brings luck
     std::optional<double> ends;       // by the game's clock; none: nobody has said yet
     bool isDeath = false;             // the boss has fallen
@@ -93,8 +93,7 @@ class CrossServerBossBXCC : public BaseProtocol {
       round.myRank = rank;
       round.myIntegral = points;
       round.rankPlaces = places;
-      round.ranks = Value::NewTable();
-      for (const Ranked& who : first) round.ranks.Push({{"name", who.name}, {"point", who.points}});
+      round.ranks = ActivityCmd::ListRanks(first);
       FlushOpenByDef("CrossServerBXOpt");
     });
     RegisterProtocol(kOwner, [this](const std::string& guild) {

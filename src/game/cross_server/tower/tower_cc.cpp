@@ -132,11 +132,7 @@ class CrossServerTowerPage : public SubView {
 };
 VIEW("CrossServer#Tower", CrossServerTowerPage);
 
-class CrossTowerNpcView : public LayerNpcView {
- public:
-  CrossTowerNpcView() : LayerNpcView(NPC_DIALOG_TYPE::LUN_HUI_TOWER) {}
-
- private:
+class CrossTowerNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::LUN_HUI_TOWER> {
   // Of the lowest layers, and of the highest, only two.
   Value GetLayers() override {
     auto [layers, place] = CrossServerTowerCC::GetShowList();

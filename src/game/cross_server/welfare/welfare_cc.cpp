@@ -64,11 +64,7 @@ class CrossServerBossFLPage : public SubView {
 };
 VIEW("CrossServer#FuLi", CrossServerBossFLPage);
 
-class CrossFLNpcView : public LayerNpcView {
- public:
-  CrossFLNpcView() : LayerNpcView(NPC_DIALOG_TYPE::FU_LI_BOSS) {}
-
- private:
+class CrossFLNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::FU_LI_BOSS> {
   void InitCfg() override { CrossServerFLCC::Instance->flBossCount.reset(); }
   Value GetLayers() override {
     Value layers = Value::NewTable();

@@ -114,8 +114,9 @@ TEST_F(MaterialTest, WhatAVisitToTheTreasuryCostsFollowsTheMerges) {
   } cases[] = {{0, 0, false, 5}, {1, 1, true, 298}, {1, 8, true, 398}, {2, 1, true, 398}};
   for (auto [merges, day, is_open, price] : cases) {
     EXPECT_EQ(VisitTerms::IsOpen(row, 100, 0, merges, day), is_open) << merges << " " << day;
-    if (is_open)
+    if (is_open) {
       EXPECT_EQ(VisitTerms::Get(table, row, 0, merges, day).double_price, price) << merges << " " << day;
+    }
   }
 }
 

@@ -100,8 +100,9 @@ TEST_F(GameMapHelperTest, EverySceneHasAMap) {
     const Size size = map.getContentSize();  // of whole tiles
     EXPECT_LT(std::fabs(size.width - float(record["width"].Num())), 60) << id.Int() << ": its small map lies";
     EXPECT_LT(std::fabs(size.height - float(record["height"].Num())), 40) << id.Int();
-    if (entry["x"].Int())
+    if (entry["x"].Int()) {
       EXPECT_FALSE(GameMapHelper::IsBlock(int(entry["x"].Int()), int(entry["y"].Int()))) << id.Int();
+    }
   }
 }
 
