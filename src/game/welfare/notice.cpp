@@ -52,18 +52,20 @@ class WelfareNoticePage : public SubView {
   void LoadCallBack(int, int) override {
     offer = Offer::OfView(view_def->GetKeys());
     box = New<RewardBox>(this);
-    ShowText(*N("scrollView").As<XScrollView>(), offer->GetConfig().desc());
+    shown = "";
   }
   void FlushPanel() override {
-    if (offer->GetCount()) box->Show(offer, 1);
+    if (!offer->GetCount()) return;
+    box->Show(offer, 1);
+    const std::string text = offer->GetConfig().desc();
+    if (std::exchange(shown, text) != text) ShowText(*N("scrollView").As<XScrollView>(), text);
   }
 
   static void ShowText(XScrollView& view, const std::string& text) {
     const Size room = view.getContentSize();
     auto rich = XUI::CreateRichText(0, 0, room.width, 1);
     rich->setAnchorPoint(0, 0);
-    view.addChild(rich);
-    Node(rich).ParseRichText(text, 20);
+    Node(&view).RemoveAllChildren().Add(rich).ParseRichText(text, 20);
     const float height = std::max(rich->getContentSize().height + 5, room.height);
     view.setInnerSize(room.width, height);
     rich->setPosition(0, height - rich->getContentSize().height);
@@ -72,5 +74,6 @@ class WelfareNoticePage : public SubView {
 
   Offer* offer = nullptr;
   Own<RewardBox> box;
+  std::string shown;
 };
 VIEW("Welfare#Notice Welfare#CombineNotice", WelfareNoticePage);

@@ -296,6 +296,20 @@ TEST_F(WelfareTest, TheNoticeIsThatOfTheDay) {
   }
 }
 
+TEST_F(WelfareTest, TheNoticeChangesWithItsAwardWhileItIsOpen) {
+  constexpr int kFirst = 276, kNext = 277;
+  g.UseRealm();
+  g.Advance(1);
+  g.Day(7);
+  g.Open("Welfare#Notice");
+  auto reads = [&](const char* text) { return g.Text("scrollView").find(text) != std::string::npos; };
+  EXPECT_TRUE(reads("新服开启") && g.Item("phAward") == kFirst);
+  g.Day(8);
+  g.Advance(1);
+  EXPECT_TRUE(reads("更新内容") && g.Item("phAward") == kNext) << g.Text("scrollView");
+  EXPECT_FALSE(reads("新服开启"));
+}
+
 TEST_F(WelfareTest, AMergeIsAnnouncedUntilItIsOver) {
   auto tell = [&](const char* start) {
     g.Recv(kMisc, 242, Str(start), Str(""));
