@@ -300,7 +300,7 @@ bool TimedActivity::CanEnter(Player& player) const {
   const Round& round = Get(player);
   if (!IsAlive(player)) return false;
   const TimedActivity* in = All::Of(player);
-  const bool is_busy = in && (in == this || in->config_.scene_id || in->config_.follows);
+  const bool is_busy = in && (in == this || in->config_.follows || (in->config_.scene_id && config_.follows));
   const std::string lack = GetLack(player);
   const std::string why = is_busy                              ? "请先离开当前的活动"
                           : !lack.empty()                      ? lack

@@ -42,6 +42,12 @@ double WorthOf(int type) {
   return Cfg("GameAttribute")[type]["unit"].Num() * kPart;
 }
 
+// What a role is worth by its level alone: who has risen to it is worth as much as who began there.
+double GetPowerAt(double level) {
+  constexpr double kUsual = 1284560, kFirst = 0.01, kUsualLevel = 100;
+  return kUsual * std::pow(kFirst, std::clamp((kUsualLevel - level) / (kUsualLevel - 1), 0., 1.));
+}
+
 }  // namespace
 
 double GetGiven(Player& player, int type) {
@@ -81,7 +87,7 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
     for (const Value& attr : list)
       if (!attr["job"].Int() || attr["job"].Int() == prof)
         given.sums[int(attr["type"].Int())] += attr["value"].Num();
-  double power = given.base.emplace(ACTOR_BATTLE_POWER, player.attrs[ACTOR_BATTLE_POWER]).first->second;
+  double power = GetPowerAt(player.attrs[CREATURE_LEVEL]);
   for (const Raise& raise : kRaises) {
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
     double sum = GetGiven(player, raise.type);

@@ -22,8 +22,19 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/page_view.h"
 #include "game/bag/bag_data.h"
+#include "game/boss/hang_up/commands.h"
+#include "game/boss/personal/commands.h"
+#include "game/dungeon/material/commands.h"
+#include "game/friendship/commands.h"
+#include "net/activity_commands.h"
+#include "net/cross_commands.h"
+#include "net/dungeon_commands.h"
 #include "net/messages/system_0.h"
+#include "net/messages/system_0_combat.h"
+#include "net/messages/system_1.h"
 #include "net/messages/system_26.h"
+#include "net/messages/system_8.h"
+#include "net/misc_commands.h"
 #include "realm/realm.h"
 #include "realm/world.h"
 #include "ui/api.h"
@@ -52,6 +63,20 @@ SCCreateMainRole TestRole() {
   role.attr.Set(OBJ_ATTR::CREATURE_LEVEL, 100);
   role.attr.Set(OBJ_ATTR::ACTOR_PROF, 1);
   return role;
+}
+
+// Whatever takes the role elsewhere LeadsAway, so that an activity can ask first. Others need no question, or do more than that, and
+// their senders ask.
+bool MayLeadAway(int msg_type) {
+  static const std::set<int> others = [] {
+    std::set<int> types{CSMoveReq().msg_type, CSNpcTalkReq().msg_type, CSUseItemReq().msg_type,
+                        CSLoginRoleReq().msg_type};
+    auto add = [&](const auto&... cmd) { (types.insert(MsgType(cmd.sys_id, cmd.cmd_id)), ...); };
+    add(FubenCmd::kLeave, ActivityCmd::kQuit, CrossCmd::kGoHome, MiscCmd::kRevive, HangUpCmd::kStart,
+        PersonalBossCmd::kEnter, MaterialCmd::kHandle, SwornCmd::kFollow);
+    return types;
+  }();
+  return LeadsAway::Has(msg_type) || others.contains(msg_type);
 }
 
 }  // namespace
@@ -174,7 +199,10 @@ void Game::Advance(double seconds) {
   for (; seconds > 1e-6; seconds -= kFrame) {
     for (; server_ && answered_ < net.sent.size(); ++answered_) {
       const auto [type, body] = net.sent[answered_];
+      const Spot from = server_->Get<Spot>();
       server_->Recv(type, body);
+      if (!from.fuben_id && server_->Get<Spot>().scene_id != from.scene_id && !MayLeadAway(type))
+        ADD_FAILURE() << "request " << type % 256 << ", " << (type >> 8) << " leads away unasked";
     }
     double elapsed = std::min(seconds, kFrame);
     if (server_ && server_->role_id && (unlived_ += elapsed) >= 0.1)

@@ -7,6 +7,8 @@
 #include "core/status.h"
 #include "engine/engine.h"
 #include "engine/io/game_net_manager.h"
+#include "game/activity/api.h"
+#include "net/leads_away.h"
 #include "net/messages/system_9.h"
 #include "net/protocol_id.h"
 #include "ui/api.h"
@@ -143,8 +145,11 @@ void GameNet::OnDisconnect(uint32_t net_id) {
 void GameNet::EnterBackground() { enter_background_time = Status::NowTime; }
 
 void GameNet::Send(int msg_type, const Body& body) {
-  requests_ += MayAnswer(msg_type);
-  net_manager->send(game_server_net_id, msg_type, body.Bytes());
+  auto send = [=, this] {
+    requests_ += MayAnswer(msg_type);
+    net_manager->send(game_server_net_id, msg_type, body.Bytes());
+  };
+  LeadsAway::Has(msg_type) ? Activity::GoElsewhere(send) : send();
 }
 
 void GameNet::SetDelayTime(double seconds) {

@@ -1,6 +1,6 @@
 // What one handler of the client asks for all (game/misc), and the features answer whose business it is.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 #include "net/messages/general_cmd.h"
 
 namespace MiscCmd {
@@ -42,4 +42,5 @@ struct Medicines {
 };
 inline constexpr FromServer<Medicines> kMedicines{kSys, GeneralCmd::MedicineBar};
 inline constexpr FromClient<Medicines> kSetMedicines{kSys, GeneralCmd::MedicineBar};
+inline const LeadsAway away{kFly, kTransfer, kFlyToQuest, kFollowCall};
 }  // namespace MiscCmd

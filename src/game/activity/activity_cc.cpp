@@ -59,12 +59,12 @@ void ActivityCC::DoQuit() {
 }
 
 void ActivityCC::AskToLeave(const std::function<void()>& go) {
-  const bool ends = cur_panels && !cur_panels->follows && !has_agreed;
-  auto* panel = ends ? dynamic_cast<SceneOptBaseView*>(ViewManager::GetView(cur_panels->panels[0])) : nullptr;
+  SceneOptBaseView* panel =
+      has_agreed ? nullptr : SceneOptBaseView::FindIf([](const auto* one) { return one->GuardsWays(); });
   if (!panel) return go();
   panel->AskExit([this, go] {
     has_agreed = true;  // also to what goes through here on its way
-    go();
+    Guard(go);
     has_agreed = false;
   });
 }

@@ -33,9 +33,8 @@ enum class DAILY_ACTIVITY_TYPE {
 //                                   {"ActWuDaoOpt"}};
 struct DailyActivity {
   template <class Hear>
-  DailyActivity(DAILY_ACTIVITY_TYPE type, Hear hear, std::vector<const char*> panels = {},
-                bool follows = false)
-      : type(type), read(Reader(std::move(hear))), panels(std::move(panels)), follows(follows) {
+  DailyActivity(DAILY_ACTIVITY_TYPE type, Hear hear, std::vector<const char*> panels = {})
+      : type(type), read(Reader(std::move(hear))), panels(std::move(panels)) {
     All().push_back(this);
   }
   DailyActivity(const DailyActivity&) = delete;
@@ -47,7 +46,6 @@ struct DailyActivity {
   const DAILY_ACTIVITY_TYPE type;
   const std::function<void(MsgReader& in)> read;  // none: nothing is said
   const std::vector<const char*> panels;          // windows: the first closes all others
-  const bool follows;                             // it goes on wherever the role is
 
  private:
   using Read = std::function<void(MsgReader& in)>;

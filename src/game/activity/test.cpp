@@ -3,16 +3,28 @@
 #include "boot/modules.h"
 #include "game/activity/activity_data.h"
 #include "game/activity/api.h"
+#include "game/boss/hang_up/guaji_cc.h"
+#include "game/boss/personal/personal_cc.h"
 #include "game/chat/api.h"
 #include "game/city/api.h"
 #include "game/cross_match/api.h"
+#include "game/cross_match/one/one_cc.h"
+#include "game/cross_match/race/race_cc.h"
+#include "game/dungeon/material/dungeon_cc.h"
+#include "game/escort_camp/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/misc/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "game/setting/api.h"
+#include "game/tip/api.h"
+#include "game/training_room/training_room_cc.h"
+#include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
+#include "ui/boss/event_boss.h"
 #include "ui/view_manager.h"
 
 namespace {
@@ -100,6 +112,69 @@ TEST_F(ActivityTest, KeepsThePanelsOfTheFirstActivityUntilTheRoleLeaves) {
   EXPECT_EQ(Activity::curAct(), 0);
   Enter(kLeague);
   EXPECT_TRUE(IsOpen("ActWuLinOpt"));
+}
+
+// --- other ways out ---
+
+struct WaysOutTest : testing::Test {
+  Game g{AllModules().game};
+  WaysOutTest() { Join(); }
+  void Join() {
+    g.Recv(kSys, 21, UInt(kLeague), UInt(300));
+    g.Advance(1);
+    ASSERT_TRUE(Feature::IsOpenByDef("ActWuLinOpt"));
+  }
+  int64_t CountSent() const {
+    return std::ranges::count_if(
+        g.net.sent, [](const auto& request) { return request.first != CSHeartBeatReq().msg_type; });
+  }
+};
+
+TEST_F(WaysOutTest, AskAsItsOwnDoes) {
+  const struct {
+    const char* way;
+    std::function<void()> go;
+  } ways[] = {{"a match", [] { CrossMatchCC::Instance->SendMatch1v1(); }},
+              {"a challenge", [] { CrossMatch3V3CC::Instance->SendChallenge(1); }},
+              {"another activity", [] { EscortCamp::SendEnter(); }},
+              {"the boss of an event", [] { EventBoss::All().front()->GetConfig().enter(); }},
+              {"a dungeon", [] { DungeonCC::Instance->SendEnter(1); }},
+              {"a personal boss", [] { BossPersonalCC::Instance->SendEnter(1); }},
+              {"a tower", [] { TrainingRoomCC::Instance->SendChallenge(); }},
+              {"hanging up", [] { BossGuaJiCC::Instance->SendStart(13); }},
+              {"a flight", [] { Misc::SendQuicklyTransmit(1); }},
+              {"a scroll", [] {
+                 TipApi::ClickUse(
+                     ItemData::CreateItemBaseVo(ItemData::GetItemConfig(SettingApi::DELIVERY_T[0])), false);
+               }}};
+  for (const auto& [way, go] : ways) {
+    SCOPED_TRACE(way);
+    const int64_t sent = CountSent();
+    go();
+    g.Advance(0.5);
+    ASSERT_TRUE(g.HasDialog());
+    EXPECT_EQ(g.Dialog().Text(), L("Common.ActivityQuit"));
+    EXPECT_EQ(CountSent(), sent);
+    g.Dialog().Ok();
+    EXPECT_EQ(CountSent(), sent + 1);
+    g.Advance(3);  // nobody answers, so its button takes no press for a while
+  }
+  const int64_t sent = CountSent();
+  BossGuaJiCC::Instance->SendStart(0);
+  EXPECT_EQ(CountSent(), sent + 1) << "it stays where it is";
+}
+
+TEST_F(WaysOutTest, AskAgainAfterOneThatHasFailed) {
+  auto press = [&] {
+    Activity::AskToLeave([] { throw std::runtime_error("no way"); });
+    g.Advance(0.5);
+    ASSERT_TRUE(g.HasDialog());
+    g.Dialog().Ok();
+    g.Advance(0.5);
+    EXPECT_NE(g.Faults().find("no way"), std::string::npos);
+  };
+  press();
+  press();
 }
 
 // --- what has begun ---

@@ -108,10 +108,19 @@ void AdBubble::PointAt(const Node& target) {
   view->setScale(0);
   view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([this, shown = Node(view)] {
                               CommonAction::ShowMoveAction(shown, {0, 10}, 0.5f);
-                              AddRunQuest(ON(Place), 1);  // buttons come and go
+                              AddRunQuest(ON(OnSecond), 1);
                               AddRunQuest(ON(Follow), 0);
                             })}));
   Write();
+}
+
+// Buttons come and go. A picture that nobody sees waits, with the time that it still has.
+void AdBubble::OnSecond() {
+  Place();
+  if (!model_ || HasGone() || (view->isShown() && AdCtrl::IsPlayerFree())) return;
+  Value with = with_ ? with_.Copy() : Value::NewTable();
+  if (close_timer_) with.Set("seconds", closes_at_ - Status::NowTime);
+  AdCtrl::Instance->ShowLater(Ad::Type(type_), with);
 }
 
 // Rows of buttons fold and unfold: it would slide over other bubbles meanwhile.
@@ -141,9 +150,7 @@ void AdBubble::Place() {
   };
   const auto free = find(false), room_for_text = free || model_ ? free : find(true);
   view->setTouchEnabled(true);
-  const bool fights = Guaji::GetGuajiType() != GuajiType::None;
-  view->setVisible(room_for_text &&
-                   !(model_ && fights));  // it waits for room, a large one until nobody is fought
+  view->setVisible(bool(room_for_text));
   const Point place = room_for_text.value_or(Point{0, kNear});
   const float x = std::clamp(middle + place.x, size.width / 2 + kEdge, most);
   area_ = {};
@@ -169,7 +176,10 @@ void AdBubble::ShowFor(double seconds) {
           Write();
         },
         1);
-  if (seconds > 0 && !close_timer_) close_timer_ = AddDelayTimer(ON(Close), seconds);
+  if (seconds > 0 && !close_timer_) {
+    close_timer_ = AddDelayTimer(ON(Close), seconds);
+    closes_at_ = Status::NowTime + seconds;
+  }
   Write();
 }
 
@@ -223,6 +233,8 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
     bubble->Update(with);
   } else {
     const Node button = FindButton(row);
+    if (GetPicture(row) && !(button && button.As()->isShown() && IsPlayerFree()))
+      return ShowLater(type, with);
     if (!button) return CloseAdByType(type);
     if (button.As() == Mainui::GetMoreIcon(row["view"].Str()))  // many stand behind that: the latest counts
       std::erase_if(typeList, [&](const auto& other) {
@@ -232,6 +244,22 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
     bubble->PointAt(button);
   }
   bubble->ShowFor(with["seconds"].Num(row["seconds"].Num()));
+}
+
+bool AdCtrl::IsPlayerFree() {
+  return GlobalFunc::CheckInNormalPlay() && Guaji::GetGuajiType() == GuajiType::None;
+}
+
+void AdCtrl::ShowLater(Ad::Type type, const Value& with) {
+  CloseAdByType(type);
+  waiting_[type] = with;
+  if (!wait_timer_) wait_timer_ = AddRunQuest(ON(ShowWaiting), 1);
+}
+
+void AdCtrl::ShowWaiting() {
+  if (!IsPlayerFree()) return;
+  for (const auto& [type, with] : std::exchange(waiting_, {})) ShowAdByType(type, with);
+  if (waiting_.empty()) CancelQuest(wait_timer_);
 }
 
 void AdCtrl::PointAt(Ad::Type type, const Node& target, bool show) {

@@ -20,6 +20,7 @@ class AdBubble : public BaseRender {
 
  private:
   Value GetRow() const { return Cfg("AdCfg")[type_]; }
+  void OnSecond();
   void Place();
   void Follow();
   void Write();
@@ -34,23 +35,28 @@ class AdBubble : public BaseRender {
   Point button_at_;     // on the screen
   bool moves_ = false;  // the button does
   double left_ = 0;     // of what it counts down
+  double closes_at_ = 0;  // by the game's clock
   int close_timer_ = 0, count_timer_ = 0;
 };
 
 class AdCtrl : public BaseController {
   SINGLETON(AdCtrl)
   void ShowAdByType(Ad::Type type, const Value& with);
-  void CloseAdByType(Ad::Type type) { typeList.erase(type); }
+  void CloseAdByType(Ad::Type type) { typeList.erase(type), waiting_.erase(type); }
+  static bool IsPlayerFree();                        // to look at a picture
+  void ShowLater(Ad::Type type, const Value& with);  // as soon as that is so
   void PointAt(Ad::Type type, const Node& target, bool show);
   void ShowAdBagFull();  // as soon as the bag has come to rest
   void ShowAdChargeFirst();
   bool HasBubbleAt(Point at, const AdBubble& except) const;
 
  private:
+  void ShowWaiting();
   void CheckBag();
   void UseUp(const Value& item_ids);
 
   std::map<int, Own<AdBubble>> typeList;
+  std::map<Ad::Type, Value> waiting_;
   std::set<std::pair<std::string, int64_t>> used_;  // stacks that the server need not be asked for again
-  int bagTimer = 0;
+  int bagTimer = 0, wait_timer_ = 0;
 };

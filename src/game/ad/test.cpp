@@ -1,7 +1,9 @@
 #include "game/ad/api.h"
 #include "game/bag/bag_data.h"
 #include "game/exchange/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
 #include "game/vip/api.h"
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
@@ -40,6 +42,30 @@ TEST_F(AdTest, PointsAtAButtonForAWhile) {
   Ad::Show(Ad::CrossSiege, {{"seconds", 5}});
   g.Advance(2);
   EXPECT_EQ(Says(), "攻城战将于3秒后开始");
+}
+
+TEST_F(AdTest, APictureWaitsUntilThePlayerIsFreeToLookAtIt) {
+  GuajiType type = GuajiType::Auto;
+  g.Stub(Guaji::GetGuajiType, [&] { return type; });
+  g.Stub(SceneApi::GetSceneId, 1);
+  shown = "PetGift";
+  Ad::ShowAdPet();
+  g.Advance(60);
+  EXPECT_EQ(Says(), "");
+  type = GuajiType::None;
+  g.Advance(2);
+  EXPECT_EQ(Says(), "战宠礼包限时开启");
+  g.Advance(5);
+  type = GuajiType::Auto;
+  g.Advance(30);
+  EXPECT_EQ(Says(), "");
+  type = GuajiType::None;
+  g.Advance(2);
+  EXPECT_EQ(Says(), "战宠礼包限时开启") << "there is some time left";
+  g.Advance(8);
+  EXPECT_EQ(Says(), "");
+  g.Advance(30);
+  EXPECT_EQ(Says(), "");
 }
 
 TEST_F(AdTest, StandsAtTheButtonThatThereIs) {

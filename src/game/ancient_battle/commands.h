@@ -1,6 +1,7 @@
 // What client and server tell each other of battlefields.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 
 namespace BattlefieldCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
@@ -22,4 +23,5 @@ struct Battlefield {
         guild_boss{kSys, answers + 3} {}
 };
 inline constexpr Battlefield kAncient{170, 213}, kRein{174, 217};
+inline const LeadsAway away{kAncient.enter, kAncient.enter_guild, kRein.enter, kRein.enter_guild};
 }  // namespace BattlefieldCmd

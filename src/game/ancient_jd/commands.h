@@ -1,6 +1,7 @@
 // What client and server tell each other of the halls of swords.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 
 namespace AncientJDCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -8,4 +9,5 @@ inline constexpr FromClient<UChar, UChar, UChar> kEnter{kSys, 62};  // zone, lay
 inline constexpr FromClient<UChar> kAskBosses{kSys, 61};            // zone
 inline constexpr FromServer<Bosses<"z#*it">> kBosses{kSys, 96};
 inline constexpr FromServer<Bosses<"zLpt">> kBoss{kSys, 97};
+inline const LeadsAway away{kEnter};
 }  // namespace AncientJDCmd

@@ -1,6 +1,7 @@
 // What client and server tell each other of the festival.
 #pragma once
 #include "net/event_commands.h"
+#include "net/leads_away.h"
 #include "net/messages/general_cmd.h"
 
 namespace AnniversaryCmd {
@@ -68,4 +69,5 @@ inline constexpr FromServer<bool> kMedalAward{kSys, GeneralCmd::FestivalMedalAwa
 inline constexpr EventBossCommands kBoss{.is_there = {kSys, GeneralCmd::FestivalBoss},
                                          .notice = {kSys, GeneralCmd::FestivalBossNotice},
                                          .enter = {kSys, GeneralCmd::FestivalBossEnter}};
+inline const LeadsAway away{kBoss.enter};
 }  // namespace AnniversaryCmd

@@ -1,7 +1,7 @@
 // What client and server tell each other of who holds the royal city, and that of a group of servers.
 #pragma once
-#include "net/command.h"
 #include "net/common_reader.h"
+#include "net/leads_away.h"
 
 namespace CityCmd {
 constexpr int kOwn = ProtocolIDConst::Guild, kGroup = ProtocolIDConst::CrossServer;
@@ -34,4 +34,5 @@ inline constexpr FromServer<Str, Lot<GroupOfficer>> kGroupOwner{kGroup, 15};  //
 inline constexpr FromClient<> kAskGroupState{kOwn, 50};
 inline constexpr FromServer<UChar> kGroupState{kOwn, 50};  // 1 or 2: one may enter
 inline constexpr FromClient<> kEnterGroup{kGroup, 8};
+inline const LeadsAway away{kEnterGroup};
 }  // namespace CityCmd

@@ -1,6 +1,7 @@
 // What client and server tell each other of the summit contest.
 #pragma once
 #include "net/activity_commands.h"
+#include "net/leads_away.h"
 
 namespace CrossTopCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -13,4 +14,5 @@ inline constexpr FromServer<UChar, UInt, Lot<Ranked>> kRanks{kSys, 121};  // the
 inline constexpr FromClient<> kAskAll{kSys, 80};
 inline constexpr FromServer<Lot<Ranked>> kAll{kSys, 123};
 inline constexpr FromServer<Str> kWinner{kSys, 124};
+inline const LeadsAway away{kEnter};
 }  // namespace CrossTopCmd

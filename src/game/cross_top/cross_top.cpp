@@ -28,9 +28,7 @@ class CrossTopCC : public BaseProtocol {
   std::string GetRankText() const { return IsRanked() ? std::to_string(myRank) : L("Rank.Tip1"); }
   Color3B GetRankColor() const { return IsRanked() ? COLOR3B::WHITE_1 : COLOR3B::RED; }
 
-  void SendEnter() {
-    Activity::GoElsewhere([] { SendProto(CrossTopCmd::kEnter); });
-  }
+  void SendEnter() { SendProto(CrossTopCmd::kEnter); }
   void SendQueryRank() { SendProto(CrossTopCmd::kAskAll); }
 
  private:

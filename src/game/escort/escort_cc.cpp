@@ -94,8 +94,7 @@ class EscortCtrl : public HandlersCtrl<EscortCtrl, EscortCC> {
 
 static const DailyActivity escort{DAILY_ACTIVITY_TYPE::YA_SONG,
                                   [](const EscortCmd::Info& info) { EscortCC::Instance->OnInfo(info); },
-                                  {"EscortOpt"},
-                                  true};
+                                  {"EscortOpt"}};
 
 static const QuestOffer offer{
     {.type = QuestType::Escort,

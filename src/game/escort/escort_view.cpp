@@ -60,7 +60,10 @@ class EscortView : public PopupView {
 VIEW("Escort", EscortView);
 
 class EscortOptView : public ActivityPanel {
-  void InitSkin() override { config_tab = {{"escort_ui_cfg", 3}}; }
+  void InitSkin() override {
+    config_tab = {{"escort_ui_cfg", 3}};
+    guardsWays = false;  // the cart goes on wherever the role is
+  }
   void LoadCallBack(int, int) override {
     awards = CreateItemRow("phAward");
     N("richHelp").ParseRichText(L("Common.UnderLine", {L("Escort.Tip2")}), 20, COLOR3B::GREEN);

@@ -1,6 +1,6 @@
 // What client and server tell each other of the escort of the camps.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 
 namespace EscortCampCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -11,4 +11,5 @@ inline constexpr FromServer<LL> kCart{kSys, 85};             // the own one, in 
 inline constexpr FromServer<UChar, UChar, UChar> kBrought{kSys, 86};    // carts, by camp
 inline constexpr FromClient<UChar> kAskCart{kSys, 55};                  // camp
 inline constexpr FromServer<UShort, UShort, UShort> kCartAt{kSys, 87};  // scene, x, y; 0: there is none
+inline const LeadsAway away{kEnter};
 }  // namespace EscortCampCmd

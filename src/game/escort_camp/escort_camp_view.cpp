@@ -12,6 +12,7 @@
 class EscortCampOpt1View : public SceneOptBaseView {
   void InitSkin() override {
     config_tab = {{"escort_camp_skin", 1}};
+    guardsWays = true;
     view_pos = {160, 390};
   }
   void LoadCallBack(int, int) override {

@@ -1,6 +1,7 @@
 // What client and server tell each other of the fields of totems and of the ascended.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 
 namespace EternalFieldCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -24,4 +25,5 @@ struct Field {
 inline constexpr Field kTotems{86, 131}, kAscended{93, 137};
 // 1: where a king has stood; layer, milliseconds.
 inline constexpr FromServer<UChar, UChar, UInt> kFalls{kSys, 140};
+inline const LeadsAway away{kTotems.enter, kAscended.enter};
 }  // namespace EternalFieldCmd

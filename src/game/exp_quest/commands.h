@@ -1,6 +1,6 @@
 // What client and server tell each other of quests for experience.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 
 namespace ExpQuestCmd {
 constexpr int kSys = ProtocolIDConst::Quest;
@@ -9,4 +9,5 @@ inline constexpr FromServer<Char, Char, Char> kState{kSys, 25};  // finished tod
 inline constexpr FromClient<UChar> kAcceptOrFinish{kSys, 18};    // Step
 inline constexpr FromClient<> kFinishAtOnce{kSys, 19};
 inline constexpr FromClient<UChar> kGo{kSys, 20};  // to the monsters of the quest
+inline const LeadsAway away{kGo};
 }  // namespace ExpQuestCmd

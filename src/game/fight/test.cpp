@@ -439,6 +439,21 @@ TEST_F(RealFight, LevelsCostWhatTheTableSaysUpToItsTop) {
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], top) << "nobody rises higher";
 }
 
+TEST(Levels, MakeThoseWhoRoseAsStrongAsThoseWhoBeganThere) {
+  auto measure = [](int first) {
+    Game g;
+    Player& player = g.UseRealm(first);
+    while (player.attrs[CREATURE_LEVEL] < 100) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+    player.attrs[ACTOR_CIRCLE] = 4;  // as quests lead it there
+    player.Enter();
+    return std::array{player.attrs[ACTOR_BATTLE_POWER], player.attrs[CREATURE_MAX_HP_L],
+                      player.attrs[CREATURE_PHYSICAL_ATTACK_MAX]};
+  };
+  const auto risen = measure(1), begun = measure(100);
+  for (size_t i = 0; i < risen.size(); ++i)
+    EXPECT_NEAR(risen[i] / begun[i], 1, 0.01) << risen[i] << " " << begun[i];
+}
+
 TEST_F(RealFight, OneKillBringsTwoLevelsAtMost) {
   player.SetAttr(CREATURE_LEVEL, 1);
   player.SetAttr(ACTOR_EXP_L, 0);

@@ -1,6 +1,7 @@
 // What client and server tell each other of the temples of the four beasts.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 
 namespace FourTempleCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -8,4 +9,5 @@ inline constexpr FromClient<UChar> kEnter{kSys, 81};             // temple
 inline constexpr FromClient<UChar> kAskBosses{kSys, 82};         // temple
 inline constexpr FromServer<Bosses<"L*pt">> kBosses{kSys, 125};  // of a temple
 inline constexpr FromServer<Bosses<"Lpt">> kBoss{kSys, 126};
+inline const LeadsAway away{kEnter};
 }  // namespace FourTempleCmd

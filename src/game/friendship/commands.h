@@ -2,6 +2,7 @@
 #pragma once
 #include "net/boss_layers.h"
 #include "net/common_reader.h"
+#include "net/leads_away.h"
 
 namespace SwornCmd {
 constexpr int kSys = ProtocolIDConst::Sworn;
@@ -63,4 +64,5 @@ inline constexpr FromServer<Bosses<"*ptf">> kBosses{kSys, 14};  // that one figh
 inline constexpr FromServer<Bosses<"ptf">> kBoss{kSys, 13};
 inline constexpr FromClient<Char, bool> kSetFlag{kSys, 13};
 inline constexpr FromClient<Char> kFight{kSys, 14};
+inline const LeadsAway away{kFightShared, kFight};
 }  // namespace SwornCmd

@@ -2,6 +2,7 @@
 
 #include "core/game_math.h"
 #include "core/list.h"
+#include "game/activity/api.h"
 #include "game/chat/api.h"
 #include "game/clientcmd/api.h"
 #include "game/friendship/api.h"
@@ -314,8 +315,9 @@ bool FriendshipCC::IsFreeBreak() const {
 
 void FriendshipCC::OnTogether() {
   auto answer = [](int choice) { return [choice] { SendProto(SwornCmd::kFollow, choice); }; };
-  ShowCommon(together_alert_, L("Friendship.Tip29"), answer(SwornCmd::Yes), {}, "", L("Common.Reject"),
-             answer(SwornCmd::No));
+  ShowCommon(
+      together_alert_, L("Friendship.Tip29"), [=] { Activity::GoElsewhere(answer(SwornCmd::Yes)); }, {}, "",
+      L("Common.Reject"), answer(SwornCmd::No));
 }
 
 // Those that one fights alone, in a dungeon: the page shows the highest that the pair can fight, and the next.

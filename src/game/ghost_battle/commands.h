@@ -1,6 +1,7 @@
 // What client and server tell each other of the bosses of the underworld.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 #include "net/messages/general_cmd.h"
 
 namespace GhostBattleCmd {
@@ -9,4 +10,5 @@ inline constexpr FromClient<UChar, UChar> kEnter{kSys, GeneralCmd::GhostEnter}; 
 inline constexpr FromClient<> kAskBosses{kSys, GeneralCmd::GhostBosses};
 inline constexpr FromServer<Bosses<"#*pt">> kBosses{kSys, GeneralCmd::GhostBosses};
 inline constexpr FromServer<Bosses<"Lpt">> kBoss{kSys, GeneralCmd::GhostBoss};
+inline const LeadsAway away{kEnter};
 }  // namespace GhostBattleCmd

@@ -1,6 +1,7 @@
 // What client and server tell each other of the god domain.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 
 namespace GodDomainCmd {
 constexpr int kSys = ProtocolIDConst::Misc2, kCross = ProtocolIDConst::CrossServer;
@@ -36,4 +37,5 @@ inline constexpr FromClient<UChar> kEnterSecond{kCross, 38};  // layer
 inline constexpr FromServer<> kSecondEntered{kCross, 57};
 inline constexpr FromServer<Bosses<"#*t">> kSecondBosses{kCross, 55};
 inline constexpr FromServer<Bosses<"Lp__t">> kSecondBoss{kCross, 56};
+inline const LeadsAway away{kEnter, kFightAlone, kEnterTreasures, kEnterFirst, kEnterSecond};
 }  // namespace GodDomainCmd

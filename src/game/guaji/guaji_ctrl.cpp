@@ -12,7 +12,10 @@
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
-  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { is_scene_loading = true; });
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
+    is_scene_loading = true;
+    is_for_scene = false;
+  });
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading = false; });
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
@@ -31,13 +34,16 @@ void GuajiCtrl::Rest() {
 }
 
 void GuajiCtrl::Hunt(int monster_id) {
+  is_for_scene = is_scene_loading;
   guaji_cache.monster_id = monster_id;
   SetGuajiType(GuajiType::Auto);
 }
 
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   const bool changes = reason == ClearGuajiCacheReason::SceneChange;
-  if (changes && (std::exchange(move_cache.flies, false) || move_cache.cross_scene)) return;
+  if (changes && (std::exchange(is_for_scene, false) || std::exchange(move_cache.flies, false) ||
+                  move_cache.cross_scene))
+    return;
   const int talk_npc_id = reason == ClearGuajiCacheReason::PlayerOptMove ? 0 : move_cache.talk_npc_id;
   const MoveEndType end_type = std::exchange(move_cache, {.talk_npc_id = talk_npc_id}).end_type;
   pick_opting = false;

@@ -132,6 +132,7 @@ class GuajiCtrl : public BaseController {
   bool is_player_opting = false;  // the player steers
   bool rests = false;             // the player has told it to
   bool is_scene_loading = false;  // nobody walks on or fights blindly
+  bool is_for_scene = false;      // what was ordered while that loads begins there
   bool needAutoSkill = false;
   bool pick_opting = false;  // the player has begun to pick up what lies there
   double hunt_end_time = 0;  // it gives up; 0: it sees somebody

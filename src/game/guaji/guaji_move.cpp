@@ -117,7 +117,8 @@ bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
                 .then = std::move(then),
                 .cross_scene = doors > 0,
                 .cross_scene_count = doors};
-  UpdateMove();
+  is_for_scene = is_scene_loading;
+  if (!is_scene_loading) UpdateMove();
   return true;
 }
 

@@ -1,5 +1,6 @@
 #include "game/mainui/mainui_skill_bar.h"
 
+#include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
@@ -126,7 +127,10 @@ struct MainuiSkillBar::Slot : BaseRender {
 
 // And not a second one before the first has gone.
 static void UseOne(int item_id) {
-  Cost({{"id", item_id}, {"count", 1}}).Send([item_id] { BagApi::UseItem(item_id); });
+  auto use = [item_id] {
+    Cost({{"id", item_id}, {"count", 1}}).Send([item_id] { BagApi::UseItem(item_id); });
+  };
+  item_id == SettingApi::DELIVERY_T[0] ? Activity::GoElsewhere(use) : use();
 }
 
 void MainuiSkillBar::MakeSlots() {

@@ -1,6 +1,6 @@
 // What client and server tell each other of the mine.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 #include "net/messages/general_cmd.h"
 
 namespace MiningCmd {
@@ -8,4 +8,5 @@ constexpr int kSys = ProtocolIDConst::General;
 inline constexpr FromClient<> kEnter{kSys, GeneralCmd::MineEnter}, kBetterPick{kSys, GeneralCmd::MinePick};
 // The pick, visits of today, ore of this one, veins that are left.
 inline constexpr FromServer<UChar, UChar, UShort, UChar> kState{kSys, GeneralCmd::MineState};
+inline const LeadsAway away{kEnter};
 }  // namespace MiningCmd

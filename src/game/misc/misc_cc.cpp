@@ -1,6 +1,5 @@
 // Small commands of the server that belong to no feature.
 #include "feature.h"
-#include "game/activity/api.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
@@ -25,19 +24,12 @@ class MiscCC : public BaseProtocol {
   void SendQuestAvoidCheatReward() { SendProto(MiscCmd::kClaimCheatGuide); }
 
   void SendFuhuo(REALIVE_TYPE kind) { SendProto(MiscCmd::kRevive, kind); }
-  void SendQuicklyTransmit(int point) {
-    Activity::GoElsewhere([=] { SendProto(MiscCmd::kFly, point); });
-  }
-  void SendSceneTransfer(int scene_id, int x, int y) {
-    Activity::GoElsewhere([=] { SendProto(MiscCmd::kTransfer, scene_id, x, y); });
-  }
-  void SendQuestTransfer(int quest) {
-    Activity::GoElsewhere([=] { SendProto(MiscCmd::kFlyToQuest, quest); });
-  }
+  void SendQuicklyTransmit(int point) { SendProto(MiscCmd::kFly, point); }
+  void SendSceneTransfer(int scene_id, int x, int y) { SendProto(MiscCmd::kTransfer, scene_id, x, y); }
+  void SendQuestTransfer(int quest) { SendProto(MiscCmd::kFlyToQuest, quest); }
   void SendFindMonster(bool boss) { SendProto(MiscCmd::kFindMonster, boss); }
   void SendHelpTransfer(const Value& call) {  // as the call said it
-    Activity::GoElsewhere(
-        [=] { SendProto(MiscCmd::kFollowCall, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str()); });
+    SendProto(MiscCmd::kFollowCall, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
   }
 
  private:

@@ -1,6 +1,6 @@
 // What client and server tell each other of the pigs.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 
 namespace PigCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
@@ -13,4 +13,5 @@ inline constexpr FromServer<UInt, UInt, Char, Char> kRun{kSys, 35};  // gained, 
 inline constexpr FromClient<LL> kThunder{kSys, 33};                  // monster
 inline constexpr FromServer<> kThundered{kSys, 36};
 inline constexpr FromClient<Char> kClaim{kSys, 34};  // Claim
+inline const LeadsAway away{kEnter};
 }  // namespace PigCmd

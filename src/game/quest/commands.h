@@ -1,7 +1,7 @@
 // What client and server tell each other of quests and of the tasks of the day.
 #pragma once
-#include "net/command.h"
 #include "net/common_reader.h"
+#include "net/leads_away.h"
 
 namespace QuestCmd {
 constexpr int kSys = ProtocolIDConst::Quest;
@@ -22,6 +22,7 @@ inline constexpr FromServer<UShort> kNoMoreOffered{kSys, 20};
 inline constexpr FromClient<> kEnterDungeon{kSys, 16};           // of the quest that has one
 inline constexpr FromClient<UChar> kEnterBossDungeon{kSys, 21};  // row of QuestFubenCfg
 inline constexpr FromClient<> kLearnSkill{kSys, 22};
+inline const LeadsAway away{kEnterDungeon, kEnterBossDungeon};
 }  // namespace QuestCmd
 
 namespace DailyTaskCmd {

@@ -483,6 +483,20 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
 }
 
+TEST_F(QuestLine, APressWhileTheSceneLoadsWaitsForIt) {
+  g.Advance(1);
+  Fn<void()> enter;
+  g.Stub(MapLoadingApi::StartLoad, [&](int, SceneType, const Fn<void()>& then) { enter = then; });
+  Transfer(player, {1, {100, 90}});
+  g.Advance(0.1);
+  Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+  g.Pass(0.5);
+  EXPECT_TRUE(player.Get<Spot>().at == (Tile{100, 90})) << "nobody walks blindly";
+  enter();
+  g.Pass(20, [] { return Feature::IsOpenByDef("NpcDialog"); });
+  EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
+}
+
 // From the first rebirth on, by somebody who is strong enough: each quest is done where its entry leads.
 struct LaterQuests : QuestLine {
   LaterQuests() : QuestLine(90) {

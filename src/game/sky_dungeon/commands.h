@@ -1,7 +1,7 @@
 // What client and server tell each other of the dungeon in the sky.
 #pragma once
-#include "net/command.h"
 #include "net/common_reader.h"
+#include "net/leads_away.h"
 
 namespace SkyDungeonCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
@@ -11,4 +11,5 @@ inline constexpr FromClient<> kFight{kSys, 88};
 inline constexpr FromServer<UChar> kResult{kSys, 106};
 inline constexpr FromClient<RoleId> kHelp{kSys, 89};
 inline constexpr FromServer<UShort> kHelping{kSys, 96};  // the highest layer of whom the role helps
+inline const LeadsAway away{kFight, kHelp};
 }  // namespace SkyDungeonCmd

@@ -1,6 +1,7 @@
 // What client and server tell each other of the sword tomb.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 
 namespace SwordTombCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -8,4 +9,5 @@ inline constexpr FromClient<UChar, UChar> kEnter{kSys, 64};  // layer, boss
 inline constexpr FromClient<> kAskBosses{kSys, 63};
 inline constexpr FromServer<Bosses<"#*t">> kBosses{kSys, 98};
 inline constexpr FromServer<Bosses<"Lp?t">> kBoss{kSys, 99};
+inline const LeadsAway away{kEnter};
 }  // namespace SwordTombCmd

@@ -1,7 +1,7 @@
 // What client and server tell each other of teams, and of the prayers of their members.
 #pragma once
-#include "net/command.h"
 #include "net/common_reader.h"
+#include "net/leads_away.h"
 
 namespace TeamCmd {
 constexpr int kSys = ProtocolIDConst::Team;
@@ -59,4 +59,5 @@ inline constexpr FromClient<UChar> kPray{kSys, 16};  // kind
 inline constexpr FromClient<> kRaise{kSys, 17};
 inline constexpr FromServer<Char> kLevel{kSys, 16};
 inline constexpr FromServer<Int> kTotal{kSys, 18};
+inline const LeadsAway away{kFollowCall};
 }  // namespace TeamCmd

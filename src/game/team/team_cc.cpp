@@ -1,6 +1,5 @@
 #include "game/team/team_cc.h"
 
-#include "game/activity/api.h"
 #include "game/friend/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
@@ -191,7 +190,7 @@ void TeamCC::OnDice(int points, const std::string& name) {
 
 void TeamCC::OnCall(int64_t, int scene, int64_t place, const std::string& name) {
   ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(name)}),
-             [=] { Activity::GoElsewhere([=] { SendProto(TeamCmd::kFollowCall, scene, place); }); });
+             [=] { SendProto(TeamCmd::kFollowCall, scene, place); });
 }
 
 // --- prayers ---

@@ -3,6 +3,7 @@
 #include "game/activity/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/role/api.h"
+#include "game/setting/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
@@ -129,9 +130,11 @@ void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   if (IS_ON_CROSSSERVER && !cfg->flags["canCross"]) return ErrorRemind(L("Common.OnCrossServerTip"));
   if (OpenActivity(cfg->id) || TipUse::Run(item) || OpenWindow(*cfg)) return;
-  if (!ItemData::GetIsBossTicket(cfg->id))
+  const bool is_ticket = ItemData::GetIsBossTicket(cfg->id);
+  if (!is_ticket && cfg->id != SettingApi::DELIVERY_T[0])
     return BagCtrl::SendUseItem(item->series, int(whole_stack ? item->num : 1));
-  ShowCommon(ticketAlert, L("Tip.AskTicket"), [series = item->series] { BagCtrl::SendUseItem(series, 1); });
+  auto go = [series = item->series] { Activity::GoElsewhere([series] { BagCtrl::SendUseItem(series, 1); }); };
+  is_ticket ? void(ShowCommon(ticketAlert, L("Tip.AskTicket"), go)) : go();
 }
 
 PROVIDE(TipApi::OpenItem, TipCtrl::OpenItem);

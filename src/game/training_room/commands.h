@@ -1,6 +1,6 @@
 // What client and server tell each other of the training tower.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 
 namespace TrainingCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
@@ -28,4 +28,5 @@ inline constexpr FromClient<UShort> kClaim{kSys, 53};    // layer
 inline constexpr FromServer<UShort> kClaimed{kSys, 58};  // layer
 inline constexpr FromClient<> kAskRanks{kSys, 54};
 inline constexpr FromServer<UChar, Lot<Ranked>> kRanks{kSys, 59};  // the player's place, who comes first
+inline const LeadsAway away{kFight};
 }  // namespace TrainingCmd

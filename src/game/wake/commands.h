@@ -3,7 +3,7 @@
 #include <variant>
 
 #include "core/bit.h"
-#include "net/command.h"
+#include "net/leads_away.h"
 
 struct WakeTasks {
   struct Task {
@@ -50,4 +50,5 @@ inline constexpr WakeCommands kPrayer{{kSys, 144}, FromServer<WakeTasksAs<UInt>>
 inline constexpr WakeCommands kBlood{{kSys, 98}, FromServer<WakeTasksAs<UShort>>{kSys, 230}, {kSys, 231}};
 inline constexpr WakeCommands kGodWeapon{{kSys, 84}, FromServer<WakeTasksAs<UChar>>{kSys, 232}, {kSys, 233}};
 inline constexpr FromClient<> kChallenge{kSys, 85};  // the next boss of the formation
+inline const LeadsAway away{kChallenge};
 }  // namespace WakeCmd

@@ -1,6 +1,7 @@
 // What client and server tell each other of the divine-wing event.
 #pragma once
 #include "net/event_commands.h"
+#include "net/leads_away.h"
 
 namespace WingActCmd {
 constexpr int kSys = ProtocolIDConst::Activity2;
@@ -28,4 +29,5 @@ inline constexpr HuntWheelCommands kHunters{
     .keys = {kSys, 240}, .log = {kSys, 241}, .draw = {kSys, 170}, .drawn = {kSys, 242}, .claim = {kSys, 171}};
 inline constexpr EventBossCommands kBoss{
     .is_there = {kSys, 234}, .notice = {kSys, 235}, .enter = {kSys, 166}};
+inline const LeadsAway away{kBoss.enter};
 }  // namespace WingActCmd

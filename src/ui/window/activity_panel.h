@@ -25,7 +25,10 @@
 // the activity.
 class ActivityPanel : public SceneOptBaseView {
  public:
-  ActivityPanel() { view_pos = {160, 360}; }
+  ActivityPanel() {
+    view_pos = {160, 360};
+    guardsWays = true;
+  }
   void Init() override;
 
  protected:

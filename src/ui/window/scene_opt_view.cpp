@@ -49,7 +49,7 @@ void SceneOptBaseView::Cell::FlushTime() {
 // --- the panel ---
 
 void SceneOptBaseView::Init() {
-  BaseView::Init();
+  Listed::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
   can_penetrate = !at_left;                      // a press beside a row is no order to walk
   if (view_def) view_def->cannotbeclose = true;  // with all others, when the scene is there at last

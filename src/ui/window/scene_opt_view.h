@@ -9,17 +9,19 @@
 // Layouts may have labTitle or labName, labTime, phList with phCell (labName, labTime), labPower, labCount, btnBuy, btnHelp,
 // btnClose and btnExit, labDesc labDesc1 labDesc2. What they leave out isn't shown.
 #pragma once
+#include "core/listed.h"
 #include "ui/base_view.h"
 #include "ui/list/list_view.h"
 #include "ui/notice/alert.h"
 
 enum class SceneType;
 
-class SceneOptBaseView : public BaseView {
+class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
  public:
   void Init() override;
   void FlushList();  // its feature has news of the bosses
   void AskExit(std::function<void()> leave);  // as the way out does; at once where it doesn't ask
+  bool GuardsWays() const { return IsOpen() && guardsWays; }
 
  protected:
   // --- settings, for InitSkin ---
@@ -27,6 +29,7 @@ class SceneOptBaseView : public BaseView {
   bool listenTaoFa = false;   // the same place shows the points of crusades
   int listenItemID = 0;       // shows how many of an item the player has
   bool listenSelect = false;  // hears of the monster that the player chooses
+  bool guardsWays = false;    // what it belongs to ends without the role: whatever leads elsewhere asks, too
   bool at_left = true;        // false: in the middle of the screen, over all else
   Point view_pos{160,
                  390};  // its middle, from the upper left corner; one up to 330 high covers nothing there

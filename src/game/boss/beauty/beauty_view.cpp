@@ -1,3 +1,4 @@
+#include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/alone_panel.h"
 #include "game/boss/beauty/beauty_cc.h"
@@ -84,7 +85,9 @@ class BossBeautyPage : public BossFieldPage {
     if (!IsPersonal(select_data)) return BossFieldPage::OnEnter();
     const Cost ticket(BossBeautyCC::GetTicket(GetPersonal()));
     if (!ticket.IsEnough()) return ErrorRemind(L("Boss.Tip63"));
-    ticket.Send([this] { cc->SendChallenge(cc->GetPersonalLayer(), BossOf(select_data)); });
+    Activity::GoElsewhere([this, ticket] {
+      ticket.Send([this] { cc->SendChallenge(cc->GetPersonalLayer(), BossOf(select_data)); });
+    });
   }
 
   // For the boss that the question was about, whoever is chosen when it is answered.

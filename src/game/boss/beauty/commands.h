@@ -1,6 +1,7 @@
 // What client and server tell each other of the bosses of the beauties.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 #include "net/told_award.h"
 
 namespace BeautyBossCmd {
@@ -21,4 +22,5 @@ inline constexpr FromServer<Lot<Left>> kLeft{kSys, 156};
 inline constexpr FromClient<UChar, UChar, UChar> kFight{kSys, 115};  // layer, boss, 1
 inline constexpr FromClient<UChar> kBuy{kSys, 132};                  // boss
 inline constexpr FromServer<Lot<ToldAward>> kWon{kSys, 159};
+inline const LeadsAway away{kEnter, kFight};
 }  // namespace BeautyBossCmd

@@ -1,5 +1,6 @@
 #include "game/boss/hang_up/guaji_cc.h"
 
+#include "game/activity/api.h"
 #include "game/boss/api.h"
 #include "game/mainui/api.h"
 #include "game/nobility/api.h"
@@ -76,6 +77,11 @@ bool BossGuaJiCC::GetCondDone(const Value& needLev) {
   const RoleData& role = *RoleData::Instance;
   return !needLev ||
          (needLev[1].Int() == kLevel ? role.GetRoleLevel() : role.GetRoleCircle()) >= needLev[2].Int();
+}
+
+void BossGuaJiCC::SendStart(int scene_id) {
+  auto send = [=] { SendProto(HangUpCmd::kStart, scene_id); };
+  scene_id ? Activity::GoElsewhere(send) : send();
 }
 
 void BossGuaJiCC::Start(int scene_id) {

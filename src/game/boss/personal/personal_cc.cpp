@@ -1,6 +1,7 @@
 #include "game/boss/personal/personal_cc.h"
 
 #include "core/global_events.h"
+#include "game/activity/api.h"
 #include "game/quest/api.h"
 #include "ui/handlers.h"
 
@@ -30,6 +31,11 @@ void BossPersonalCC::Init() {
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
              [this] { DoRemindDelayTime("BossPersonal"); });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQuery));
+}
+
+void BossPersonalCC::SendEnter(int row) {
+  auto send = [=] { SendProto(PersonalBossCmd::kEnter, row); };
+  HasChallenged(row) ? send() : Activity::GoElsewhere(send);
 }
 
 void BossPersonalCC::OnChange() {

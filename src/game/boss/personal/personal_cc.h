@@ -15,7 +15,7 @@ class BossPersonalCC : public BaseProtocol {
   bool HasChallenged(int row) const;  // and needn't fight it again
 
   void SendQuery() { SendProto(PersonalBossCmd::kAskAll); }
-  void SendEnter(int row) { SendProto(PersonalBossCmd::kEnter, row); }  // or has what it leaves at once
+  void SendEnter(int row);  // or has what it leaves at once
   void SendBuy(int row) { SendProto(PersonalBossCmd::kBuy, row); }
 
  private:

@@ -1,6 +1,6 @@
 // What client and server tell each other of the secret places and the boss of a merged server.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 
 namespace CombinePlaceCmd {
 constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2,
@@ -22,4 +22,6 @@ struct PlaceCommands {
 inline constexpr PlaceCommands kSword{{kMisc2, 239}, {kMisc2, 240}, {kMisc2, 189}},
     kDragon{{kMisc2, 247}, {kMisc2, 248}, {kMisc2, 192}}, kTiger{{kMisc2, 245}, {kMisc2, 246}, {kMisc2, 191}},
     kBird{{kActivity2, 146}, {kActivity2, 147}, {kActivity2, 102}};
+inline const LeadsAway away{kEnterSecretPlace, kEnterBoss,   kSword.enter,
+                            kDragon.enter,     kTiger.enter, kBird.enter};
 }  // namespace CombinePlaceCmd

@@ -1,6 +1,6 @@
 // What client and server tell each other of battles of five against five.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 
 namespace BattleCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -39,4 +39,5 @@ inline constexpr FromServer<Lot<DayAward>> kDays{kSys, 117};
 inline constexpr FromServer<UChar, UChar> kDone{kSys, 116};  // row, so much of it
 inline constexpr FromClient<UChar> kClaimDay{kSys, 78};
 inline constexpr FromServer<UChar> kDayClaimed{kSys, 115};
+inline const LeadsAway away{kEnter};
 }  // namespace BattleCmd

@@ -1,7 +1,6 @@
 #include "game/cross_match/five/five_cc.h"
 
 #include "core/open_time.h"
-#include "game/activity/api.h"
 #include "game/ad/api.h"
 #include "game/cross_match/api.h"
 #include "game/cross_match/team/teams_cc.h"
@@ -100,7 +99,7 @@ void Cross5V5CC::OnMatchState(int state) {
 
 void Cross5V5CC::SendEnter() {
   mark_->Set(false);
-  Activity::GoElsewhere([] { SendProto(BattleCmd::kEnter); });
+  SendProto(BattleCmd::kEnter);
 }
 
 std::string Cross5V5CC::GetCurStageDesc() {

@@ -1,7 +1,7 @@
 // What client and server tell each other of the knock-out of teams. A team has the id of its leader.
 #pragma once
-#include "net/command.h"
 #include "net/common_reader.h"
+#include "net/leads_away.h"
 
 namespace KnockoutCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -79,4 +79,5 @@ struct Finalist {
 };
 inline constexpr FromClient<> kAskFinalists{kSys, 47};
 inline constexpr FromServer<Lot<Finalist>> kFinalists{kSys, 71};
+inline const LeadsAway away{kEnter, kWatch};
 }  // namespace KnockoutCmd

@@ -1,5 +1,6 @@
 #include "game/cross_match/knockout/knockout_cc.h"
 
+#include "game/activity/api.h"
 #include "game/cross_match/race/race_cc.h"
 #include "game/scene/api.h"
 #include "ui/common/main_btn.h"

@@ -1,6 +1,5 @@
 // The knock-out of teams of three: its bracket, the own match, whom one can watch, and praise for teams.
 #pragma once
-#include "game/activity/api.h"
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/knockout/commands.h"
 #include "game/cross_match/race/calendar.h"
@@ -25,9 +24,7 @@ class CrossMatchKnockoutCC : public BaseProtocol {
   double GetZanTime() const { return zan_next_ - Status::NowTime; }  // seconds until one more
   int64_t GetZanByTeam(int64_t team_id) const;
 
-  void SendEnterRace() {
-    Activity::GoElsewhere([] { SendProto(KnockoutCmd::kEnter); });
-  }
+  void SendEnterRace() { SendProto(KnockoutCmd::kEnter); }
   void SendQueryCurRace() { SendProto(KnockoutCmd::kAskFighters); }
   void SendQueryRace(int stage) { SendProto(KnockoutCmd::kAskStage, stage); }
   void SendZan(int64_t team_id, const Node& button);

@@ -1,7 +1,7 @@
 // What client and server tell each other of duels between servers.
 #pragma once
-#include "net/command.h"
 #include "net/common_reader.h"
+#include "net/leads_away.h"
 
 namespace DuelCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -68,4 +68,5 @@ inline constexpr FromClient<> kAskFighters{kSys, 15};
 inline constexpr FromServer<Lot<Fighter<false>>> kFighters{kSys, 27};
 // 0: a draw, 1: the player's side has won, 2: it has lost.
 inline constexpr FromServer<UChar, Lot<Fighter<true>>> kEnd{kSys, 26};
+inline const LeadsAway away{kWait};
 }  // namespace DuelCmd

@@ -1,6 +1,6 @@
 // What client and server tell each other of the point race of teams.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 
 namespace RaceCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -66,4 +66,5 @@ struct Standing {  // after it
   void Io(MsgIo& io) { io(rank, points, left, top_rank, bought, change); }
 };
 inline constexpr FromServer<Standing> kStanding{kSys, 45};
+inline const LeadsAway away{kChallenge};
 }  // namespace RaceCmd

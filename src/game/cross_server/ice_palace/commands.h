@@ -1,6 +1,7 @@
 // What client and server tell each other of the ice palace.
 #pragma once
 #include "net/activity_commands.h"
+#include "net/leads_away.h"
 
 namespace IcePalaceCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -13,4 +14,5 @@ inline constexpr FromServer<Str> kOwner{kSys, 95};  // the guild whose the boss 
 inline constexpr FromServer<> kFallen{kSys, 92};
 inline constexpr FromClient<> kThrow{kSys, 60};
 inline constexpr FromServer<UChar, UChar> kThrown{kSys, 91};  // the player's points, and what brings luck
+inline const LeadsAway away{kEnter};
 }  // namespace IcePalaceCmd

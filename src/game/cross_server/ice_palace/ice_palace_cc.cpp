@@ -132,6 +132,7 @@ VIEW("CrossServer#Boss#BingXue", CrossServerBossBXPage);
 class CrossBXOptView : public FBFightView {
   void InitSkin() override {
     config_tab = {{"cross_halls_ui_cfg", 3}};
+    guardsWays = true;
     view_pos = {160, 380};
   }
   void LoadCallBack(int, int) override {

@@ -1,6 +1,7 @@
 // What client and server tell each other of the phoenix slope.
 #pragma once
 #include "net/boss_layers.h"
+#include "net/leads_away.h"
 
 namespace PhoenixCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -10,4 +11,5 @@ inline constexpr FromServer<Bosses<"pt_">> kBoss{kSys, 135};
 inline constexpr FromClient<UShort> kCallBack{kSys, 92};  // monster
 // Today: bosses that were called back, awards for taking part.
 inline constexpr FromServer<Char, Char> kUsed{kSys, 136};
+inline const LeadsAway away{kEnter};
 }  // namespace PhoenixCmd

@@ -1,6 +1,6 @@
 // What client and server tell each other of the secret area.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 
 namespace SecretAreaCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
@@ -14,4 +14,5 @@ inline constexpr FromServer<Lot<Door>> kDoors{kSys, 11};
 inline constexpr FromClient<UChar> kEnter{kSys, 7};  // door
 inline constexpr FromServer<UChar> kWait{kSys, 12};  // seconds until the role may come again
 inline constexpr FromServer<bool> kOpens{kSys, 10};
+inline const LeadsAway away{kEnter};
 }  // namespace SecretAreaCmd

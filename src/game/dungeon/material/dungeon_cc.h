@@ -1,5 +1,6 @@
 // The dungeons of materials: how often the role was in each today, and what the server says of a run.
 #pragma once
+#include "game/activity/api.h"
 #include "game/dungeon/api.h"
 #include "game/dungeon/material/commands.h"
 #include "game/dungeon/material/visit_terms.h"
@@ -28,7 +29,9 @@ class DungeonCC : public BaseProtocol {
   int GetDoneCount(int fuben_id) const;  // monsters that were killed there
   void ClearDoneCount(int fuben_id) { monsterCount.erase(fuben_id); }
 
-  void SendEnter(int index) { SendProto(MaterialCmd::kHandle, MaterialCmd::Enter, index); }
+  void SendEnter(int index) {
+    Activity::GoElsewhere([=] { SendProto(MaterialCmd::kHandle, MaterialCmd::Enter, index); });
+  }
   void SendGetInfo() { SendProto(MaterialCmd::kHandle, MaterialCmd::GetInfo); }
   void SendGetAward(int index, bool doubled) {
     SendProto(MaterialCmd::kHandle, MaterialCmd::GetAward, index, doubled ? 2 : 1);

@@ -1,6 +1,6 @@
 // What client and server tell each other of the palace of god grains.
 #pragma once
-#include "net/command.h"
+#include "net/leads_away.h"
 #include "net/told_award.h"
 
 namespace GodGrainPalaceCmd {
@@ -17,4 +17,5 @@ inline constexpr FromServer<UChar> kLanded{kSys, 6};        // cell
 inline constexpr FromClient<> kClaim{kSys, 10};             // what the wheel has landed on
 inline constexpr FromServer<UChar, bool> kDaily{kSys, 11};  // floor, whether its award was taken today
 inline constexpr FromClient<> kTakeDaily{kSys, 6};
+inline const LeadsAway away{kChallenge};
 }  // namespace GodGrainPalaceCmd
