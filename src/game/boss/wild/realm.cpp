@@ -55,11 +55,14 @@ void TellAround(Player& player, int scene) {
 
 // --- who else is rare there ---
 
-// Two elites, and somebody with a price on his head: the last digit of their kinds, and where they live. Each is back five minutes
-// after its fall, also while the role is elsewhere.
-constexpr std::pair<int, Tile> kRareOnes[] = {{4, {88, 40}}, {5, {92, 66}}, {6, {80, 62}}};
-constexpr int kWanted = 6;
-constexpr double kRareBack = 300;  // seconds
+// Two elites, somebody with a price on his head, and the lord of them all: the last digit of their kinds, where they live, and the
+// seconds until they are back, also while the role is elsewhere.
+enum { Elite = 4, OtherElite, Wanted, Lord };
+constexpr struct RareOne {
+  int digit;
+  Tile at;
+  double back = 300;
+} kRareOnes[] = {{Elite, {88, 40}}, {OtherElite, {92, 66}}, {Wanted, {80, 62}}, {Lord, {96, 50}, 1800}};
 struct RareOnes {
   std::map<int, double> back;  // when, by kind
 };
@@ -74,11 +77,11 @@ void AddRareOnes(Player& player) {
   constexpr double kStronger = 3;  // than guards
   const int scene_id = player.Get<Spot>().scene_id;
   if (!FindHere(player)) return;
-  for (const auto& [digit, at] : kRareOnes) {
-    Creature who = MakeMonster(10 * scene_id + digit, FindFree({scene_id, at}));
+  for (const auto& [digit, at, back] : kRareOnes) {
+    Creature who = (digit == Lord ? MakeBoss : MakeMonster)(10 * scene_id + digit, FindFree({scene_id, at}));
     if (player.Get<RareOnes>().back[who.kind] > player.Get<ServerCalendar>().Now()) continue;
     who.hp = who.max_hp *= kStronger;
-    who.back = kRareBack;
+    who.back = back;
     player.Get<World>().Add(player, std::move(who));
   }
 }
@@ -87,12 +90,15 @@ void LeaveOfRareOne(Player& player, const Kill& kill) {
   constexpr int kReward = 646;
   const Value here = FindHere(player);
   const int digit = kill.monster_id - 10 * player.Get<Spot>().scene_id;
-  if (!here || std::ranges::none_of(kRareOnes, [=](const auto& one) { return one.first == digit; })) return;
-  player.Get<RareOnes>().back[kill.monster_id] = player.Get<ServerCalendar>().Now() + kRareBack;
-  if (digit == kWanted)
-    PutDown(player, kill.at, {{"type", 0}, {"id", kReward}, {"count", 1}});
-  else
-    for (int material : {1, 2}) PutDown(player, kill.at, here["drops"][material]);
+  const auto rare = std::ranges::find(kRareOnes, digit, &RareOne::digit);
+  if (!here || rare == std::end(kRareOnes)) return;
+  player.Get<RareOnes>().back[kill.monster_id] = player.Get<ServerCalendar>().Now() + rare->back;
+  const auto leave = [&](const Value& id) {
+    PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}});
+  };
+  if (digit == Wanted) return leave(kReward);
+  for (int material : {1, 2}) PutDown(player, kill.at, here["drops"][material]);
+  if (digit == Lord) leave(here["totem"]);
 }
 
 bool OnTalk(Player& player, const Creature& npc, const std::string& function) {

@@ -81,8 +81,8 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
   EXPECT_FALSE(Feature::IsOpenByDef("MainuiWildTarget"));
 }
 
-TEST_F(Wilds, HaveElitesAndSomebodyWantedEveryFiveMinutes) {
-  constexpr int kElite = 134, kWanted = 136, kReward = 646, kMyths = 8658;
+TEST_F(Wilds, HaveElitesAndSomebodyWantedEveryFiveMinutesAndALordEachHalfHour) {
+  constexpr int kElite = 134, kWanted = 136, kLord = 137, kReward = 646, kMyths = 8658, kTotem = 4343;
   const auto find = [&](int kind) {
     auto& all = player.Get<World>().creatures;
     const auto who = std::ranges::find(all, kind, &Creature::kind);
@@ -93,7 +93,7 @@ TEST_F(Wilds, HaveElitesAndSomebodyWantedEveryFiveMinutes) {
     ASSERT_TRUE(IsAt(spot.scene_id));
   };
   go(GetEntry(13));
-  for (const auto& [kind, item] : {std::pair(kElite, kMyths), {kWanted, kReward}}) {
+  for (const auto& [kind, item] : {std::pair(kElite, kMyths), {kWanted, kReward}, {kLord, kTotem}}) {
     ASSERT_TRUE(find(kind));
     const int64_t had = g.Count(item);
     go({13, find(kind)->at});
@@ -107,7 +107,11 @@ TEST_F(Wilds, HaveElitesAndSomebodyWantedEveryFiveMinutes) {
   go(kTown);
   player.Get<ServerCalendar>().ahead += 300;
   go(GetEntry(13));
-  EXPECT_TRUE(find(kElite) && find(kWanted));
+  EXPECT_TRUE(find(kElite) && find(kWanted) && !find(kLord));
+  go(kTown);
+  player.Get<ServerCalendar>().ahead += 1500;
+  go(GetEntry(13));
+  EXPECT_TRUE(find(kLord));
 }
 
 TEST_F(Wilds, OpenOnceWithTheSceneThatALinkNames) {
