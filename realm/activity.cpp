@@ -296,17 +296,25 @@ void TimedActivity::End(Player& player) const {
 
 // --- who takes part ---
 
+static std::string GetHours(const Value& activity) {
+  std::string text;
+  for (const Value& hours : activity["tOpenTime"]["times"])
+    text += (text.empty() ? "（" : "、") + OpenTime::GetText(hours);
+  return text.empty() ? "" : text + "）";
+}
+
 bool TimedActivity::CanEnter(Player& player) const {
   const Round& round = Get(player);
   if (!IsAlive(player)) return false;
   const TimedActivity* in = All::Of(player);
   const bool is_busy = in && (in == this || in->config_.follows || (in->config_.scene_id && config_.follows));
   const std::string lack = GetLack(player);
-  const std::string why = is_busy                              ? "请先离开当前的活动"
-                          : !lack.empty()                      ? lack
-                          : !round.is_open && !config_.follows ? "活动尚未开启"
-                          : round.is_over                      ? "下一轮即将开始，请稍候"
-                                                               : "";
+  const std::string why = is_busy         ? "请先离开当前的活动"
+                          : !lack.empty() ? lack
+                          : !round.is_open && !config_.follows
+                              ? "活动尚未开启" + GetHours(Cfg("StdActivityCfg")[config_.name])
+                          : round.is_over ? "下一轮即将开始，请稍候"
+                                          : "";
   if (!why.empty()) Notice(player, why);
   return why.empty();
 }

@@ -21,6 +21,10 @@ bool IsOpen(const Value& open_time, double time) {
   return false;
 }
 
+std::string GetText(const Value& hours) {
+  return hours[1].Str() + ":" + hours[2].Str() + "-" + hours[3].Str() + ":" + hours[4].Str();
+}
+
 bool IsWithin(const Value& hours, double time) {
   const TimeUtil::Calendar now = TimeUtil::GetCalendar(time);
   const double minute = TimeUtil::CountSecond(now.hour, now.min);

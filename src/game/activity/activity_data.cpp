@@ -10,10 +10,9 @@ using enum DAILY_ACTIVITY_TYPE;
 namespace {
 
 Value MakeRecord(const Value& row, int index, const Value& hours) {
-  const std::string from = hours[1].Str() + ":" + hours[2].Str(), to = hours[3].Str() + ":" + hours[4].Str();
   return {{"type", row["id"]},
           {"index", index},
-          {"time_str", from + "-" + to},
+          {"time_str", OpenTime::GetText(hours)},
           {"open_time", OpenTime::GetDayTime(hours[1], hours[2])},
           {"end_time", OpenTime::GetDayTime(hours[3], hours[4])},
           {"wdays", row["tOpenTime"]["weeks"]},

@@ -206,6 +206,7 @@ void AdBubble::OnPress() {
 }
 
 void AdBubble::Close() {
+  closes_ = true;  // from now on it keeps its place: moving would end its shrinking
   CancelQuest(close_timer_);
   view->stopAllActions();
   view->runAction(Sequence({ScaleTo(kPop, 0, Ease::BackIn), Call(AdCtrl::Instance->Tie([type = type_] {

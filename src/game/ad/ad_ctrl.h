@@ -13,7 +13,7 @@ class AdBubble : public BaseRender {
   void PointAt(const Node& target);
   void ShowFor(double seconds);  // 0: until it is closed
   void Update(const Value& with);
-  bool HasGone() const { return !view->getParent(); }  // with its target
+  bool HasGone() const { return closes_ || !view->getParent(); }  // by itself, or with its target
   const Node& GetTarget() const { return target_; }
   const Rect& GetArea() const { return area_; }  // on the screen, also while it is still growing
   void Close();
@@ -34,7 +34,8 @@ class AdBubble : public BaseRender {
   Rect area_;
   Point button_at_;     // on the screen
   bool moves_ = false;  // the button does
-  double left_ = 0;     // of what it counts down
+  bool closes_ = false;
+  double left_ = 0;       // of what it counts down
   double closes_at_ = 0;  // by the game's clock
   int close_timer_ = 0, count_timer_ = 0;
 };

@@ -108,6 +108,16 @@ TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
   EXPECT_NE(touched, below.As<XWidget>());
 }
 
+TEST_F(AdTest, ShrinksAwayAlsoWhenAButtonComesBelowItMeanwhile) {
+  shown = "CombineServer";
+  Ad::Show(Ad::CombineBoss, {{"seconds", 3.3}});
+  g.Advance(3.4);
+  Node below = window.Add(XUI::CreateLayout(600, 620, 80, 80));
+  below.SetTouchEnabled(true);
+  g.Advance(1.5);
+  EXPECT_EQ(Says(), "");
+}
+
 TEST_F(AdTest, CoversNotEvenTheEdgeOfAButton) {
   Node beside = window.Add(XUI::CreateLayout(750, 620, 80, 80));
   beside.SetTouchEnabled(true);

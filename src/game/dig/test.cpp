@@ -1,4 +1,6 @@
 #include "boot/modules.h"
+#include "engine/engine.h"
+#include "engine/scene/touch.h"
 #include "game/bag/api.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
@@ -91,6 +93,26 @@ TEST_F(DigTest, BoardHangsOnTheCorpseWhereItsButtonIsFree) {
   }
 }
 
+// Its button has gone on when the finger comes down.
+TEST_F(DigTest, APressOnABoardThatSlidesMeansItsButton) {
+  MonsterDigBoard& board = *AddCorpse(5, {104, 80}).GetDigPanel();
+  const XNode& awards = *board.N("ph_list").As();
+  auto press = [&] {
+    auto& router = Engine::Get<TouchRouter>();
+    const Point at = awards.convertToWorldSpace({awards.getContentSize().width / 2, 10});
+    if (XWidget* found = router.Find(at)) g.Press(Node(found));
+    const bool asks = g.HasDialog();
+    if (asks) g.Dialog().Cancel();
+    g.Advance(0.5);
+    return asks;
+  };
+  g.Advance(1);
+  EXPECT_FALSE(press());
+  Own().DoMoveByPos({100, 86});
+  g.Advance(0.3);
+  EXPECT_TRUE(press());
+}
+
 TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
   std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {110, 80})};
   g.Advance(1);
@@ -122,12 +144,24 @@ TEST_F(DigTest, WhoWantsToDigGetsThereWhateverStopsTheRole) {
   EXPECT_EQ(digs, 1);
 }
 
+TEST_F(DigTest, AutoBattleLeavesTimeToPressTheBoard) {
+  CountDigs();
+  AddCorpse(5, {101, 80});
+  AddMonster(7, {112, 80});
+  const Tile stands = Own().GetLogicPos();
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Advance(3);
+  EXPECT_EQ(Own().GetLogicPos(), stands);
+  g.Advance(2);
+  EXPECT_NE(Own().GetLogicPos(), stands);
+}
+
 TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
   CountDigs();
   auto ask = [&] {
     AddMonster(7, {112, 80});
     Guaji::SetGuajiType(GuajiType::Auto);
-    g.Advance(0.5);
+    for (int i = 0; i < 100 && !Own().IsMove(); ++i) g.Advance(0.1);
     ASSERT_TRUE(Own().IsMove());
     scene.GetObj<Monster>(5)->GetDigPanel()->OnClick();
     g.Advance(0.5);

@@ -1,5 +1,6 @@
 // What the role does while the player looks on: it picks up what lies there, keeps its shield and its beast, and
 // strikes one enemy after the other.
+#include "core/game_math.h"
 #include "core/global_events.h"
 #include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -43,6 +44,18 @@ bool GuajiCtrl::IsCollecting() const {
 
 bool GuajiCtrl::UpdateDig() { return IsInAuto() && IsIdle() && Dig::DigNext(); }
 
+// A board that can be pressed hangs on a boss that has fallen, and would slide away under the finger.
+bool GuajiCtrl::StaysAtCorpse(const SceneObj* target) {
+  constexpr double kLook = 4;
+  constexpr int kNear = 5;
+  const Tile at = Scene::Instance->GetMainRole()->GetLogicPos(),
+             there = target ? target->GetLogicPos() : Tile();
+  if (target && GameMath::GetDistance(at.x, at.y, there.x, there.y) <= kNear * kNear) return false;
+  const int64_t corpse = Dig::GetOffered();
+  if (corpse && std::exchange(stays_at, corpse) != corpse) stays_until = Status::NowTime + kLook;
+  return corpse && Status::NowTime < stays_until;
+}
+
 // A quest may want one kind only: until none of it has been seen for a while.
 void GuajiCtrl::UpdateAuto() {
   constexpr double kPatience = 5, kFindInterval = 5;
@@ -50,7 +63,9 @@ void GuajiCtrl::UpdateAuto() {
   if (!searches) hunt_end_time = 0;
   if (!searches || !IsIdle()) return;
 
-  if (SceneObj* target = SelectAtkTarget(guaji_cache.monster_id)) {
+  SceneObj* target = SelectAtkTarget(guaji_cache.monster_id);
+  if (StaysAtCorpse(target)) return;
+  if (target) {
     hunt_end_time = 0;
     if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
     DoAttackTarget(*target);

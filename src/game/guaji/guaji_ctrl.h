@@ -117,6 +117,7 @@ class GuajiCtrl : public BaseController {
   bool UpdatePick();
   bool UpdateDig();
   void UpdateAuto();
+  bool StaysAtCorpse(const SceneObj* target);
   void UpdateProfAutoSkill();
 
   void UpdateMove();
@@ -137,6 +138,8 @@ class GuajiCtrl : public BaseController {
   bool pick_opting = false;  // the player has begun to pick up what lies there
   double hunt_end_time = 0;  // it gives up; 0: it sees somebody
   double nextFindTime = 0;
+  int64_t stays_at = 0;  // the last corpse beside which it has stopped
+  double stays_until = 0;
   double connectEndTime = 0;                         // of a combo's strike
   std::unordered_map<int64_t, double> unreachable_;  // until when nobody tries again
 };

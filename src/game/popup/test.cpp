@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "game/bag/bag_data.h"
+#include "game/equip/api.h"
 #include "game/exchange/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
@@ -66,6 +67,23 @@ TEST(Popup, OffersPiecesOfOtherLines) {
     ASSERT_TRUE(line->GetWorn(slot)) << item_id;
     EXPECT_EQ(line->GetWorn(slot)->item_id, item_id);
   }
+}
+
+TEST_F(PopupTest, LeavesOffWhatThePlayerHasTakenOff) {
+  Gain(111);
+  g.Press("btn_do");
+  g.Advance(2);
+  const double power = Power();
+  const ItemPtr helmet =
+      EquipApi::GetEquipDataBySolt(EquipApi::GetEquipSlotByType(ItemData::GetItemConfig(111)->type, 0));
+  ASSERT_TRUE(helmet);
+  EquipLine* line = EquipLine::Of(helmet);
+  line->Do(EquipLine::Act::Off, helmet, line->GetSlots(*ItemData::GetItemConfig(111))[0]);
+  g.Advance(8);
+  EXPECT_LT(Power(), power);
+  EXPECT_TRUE(BagData::Instance->GetItem(111));
+  Gain(112);
+  EXPECT_EQ(g.Item("ph_cell"), 112) << "what is new is offered as ever";
 }
 
 TEST_F(PopupTest, OffersNothingOverAWindow) {

@@ -77,6 +77,8 @@ TEST_F(TowerTest, NamesTheNextMilestone) {
 TEST_F(TowerTest, IsLeftWithTheResult) {
   cc.SendChallenge();
   g.Pass(1);
+  g.Press("btnExit");
+  ASSERT_TRUE(g.HasDialog());
   for (Creature& who : player.Get<World>().creatures) who.hp = 1;
   g.Pass(30, [&] { return cc.curLayer == 1; });
   g.Pass(1);
@@ -84,6 +86,7 @@ TEST_F(TowerTest, IsLeftWithTheResult) {
   LeaveDungeon(player);
   g.Pass(8);
   EXPECT_EQ(player.Get<Spot>().fuben_id, 0);
+  EXPECT_FALSE(g.HasDialog()) << "nor does anything ask whether to leave";
 }
 
 // Whoever is slow, or falls, is told so, and where to grow stronger.

@@ -11,7 +11,7 @@ namespace {
 constexpr int kNpc = 702;
 
 struct LeagueTest : ActivityGame {
-  LeagueTest() : ActivityGame({"ActivityWuLinCC"}) {}
+  LeagueTest() : ActivityGame({"ActivityWuLinCC", "ChatCtrl"}) {}
   static void StrikeDownOne(Player& player) {
     for (Creature& who : player.Get<World>().creatures)
       if (who.type == EntityType::Role && who.hp > 0) return Strike(player, who, 1e6);
@@ -39,6 +39,14 @@ TEST_F(LeagueTest, IsWonByWhoStrikesMostDown) {
   EXPECT_FALSE(IsOpen("ActWuLinResult")) << "it closes by itself";
   g.Pass(10);
   ExpectGone({"ActWuLinOpt", "ActWuLinAward"});
+}
+
+TEST_F(LeagueTest, SaysWhenItIsOpen) {
+  TurnTo(13.5);
+  g.Pass(16);
+  Talk(kNpc);
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), "活动尚未开启（01:00-13:00、14:00-24:00）");
 }
 
 TEST_F(LeagueTest, KnowsWhoTakesAnotherName) {

@@ -191,12 +191,17 @@ void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
     case Act::Wear: return WearByHand(item, slot);
     case Act::Raise: OpenViewByDef(config_.raise); return;
     case Act::Off:
-      if (GetWorn(*slot)) config_.off(*slot);  // else it is in the bag already
+      if (const ItemPtr worn = GetWorn(*slot)) {  // else it is in the bag already
+        taken_off_.push_back(worn->series);
+        config_.off(*slot);
+      }
       return;
     case Act::Change: return Choose(*slot);
     case Act::Resolve: OpenViewByDef(config_.resolve); return;
   }
 }
+
+bool EquipLine::IsUnwanted(const ItemPtr& item) { return std::erase(taken_off_, item->series) > 0; }
 
 // Whatever is worn there, the player wants this one, mostly.
 void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {

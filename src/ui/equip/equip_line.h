@@ -63,7 +63,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  static EquipLine* Of(const ItemPtr& item);          // which the item belongs to; none: to no line
+  static EquipLine* Of(const ItemPtr& item);  // which the item belongs to; none: to no line
   bool IsIn(const std::string& view) const;
 
   static int GetStage(const ItemPtr& item);  // of its configuration; 0: no piece
@@ -103,6 +103,8 @@ class EquipLine : public Listed<EquipLine, Feature> {
                            std::optional<int> slot) const;  // no slot: it lies in the bag
   // Wear without a slot: where it is needed most.
   void Do(Act act, const ItemPtr& item, std::optional<int> slot);
+  // Asked once, when it comes into the bag: who has taken it off needs no offer to wear it.
+  bool IsUnwanted(const ItemPtr& item);
 
   void OnChange();                                                   // call it after each message of the line
   static inline const Event<> WORN_CHANGE{"EquipLine.WORN_CHANGE"};  // of any line
@@ -117,4 +119,5 @@ class EquipLine : public Listed<EquipLine, Feature> {
   void AskReminds();
 
   Config config_;
+  std::vector<Series> taken_off_;  // by hand, and not in the bag yet
 };

@@ -95,6 +95,7 @@ void SceneOptBaseView::SetVisible(bool visible) {
   BaseView::SetVisible(visible);
   if (visible) return;
   CancelQuest(timer_);
+  if (alert_) alert_->Close();  // it asks whether to leave what has been left
   fbId = 0;
   curSelectObj = nullptr;
 }

@@ -44,6 +44,10 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
+  const Size size = view->getContentSize();
+  cover = Node(view).Add(XUI::CreateLayout(size.width / 2, size.height / 2, size.width, size.height), 200);
+  cover.AddClickEventListener(Tie([this] { OnClick(); }));
+  N("imgClick").SetLocalZOrder(201);
   owner.GetModel()->AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ_FIGHT_TEXT, InnerLayerType::Title);
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
@@ -111,7 +115,11 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
 
 void MonsterBoard::Update(double, double) {
   constexpr int kFaint = 110;
+  constexpr double kAiming = 0.4;
   if (!is_placed) Place();
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (role && role->IsMove()) slid_at = Status::NowTime;
+  cover.SetVisible(slid_at >= 0 && Status::NowTime < slid_at + kAiming);
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
   view->setOpacity(fights ? kFaint : 255);  // the player sees the fight behind it
   view->setVisible(!LiesUnderAnother());

@@ -28,6 +28,8 @@ class MonsterBoard : public BaseRender {
   Monster* monster = nullptr;
   Point place;  // on the ground
   bool is_placed = false;
+  Node cover;  // over all of it while it slides with the ground: who presses a part means the button
+  double slid_at = -1;
   Weak<Character> target;  // whom the player has chosen since
 };
 
