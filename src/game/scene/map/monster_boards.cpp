@@ -130,9 +130,12 @@ void MonsterBoard::Place() {
   const Point way = FindWay({corner.x - kStep.width, corner.y - kStep.height, size.width + 2 * kStep.width,
                              size.height + 2 * kStep.height},
                             GetTaken());
-  if (way.Length() > kNear) return;
-  place = monster->GetRealPos() + way;
-  view->setPosition(Point{0, kAbove} + way);
+  if (way.Length() <= kNear) Move(way);
+}
+
+void MonsterBoard::Move(Point way) {
+  place = place + way;
+  view->setPosition(view->getPosition() + way);
 }
 
 void MonsterBoard::CreateChildCallBack() {
@@ -166,6 +169,18 @@ void MonsterDigBoard::SetDigInfo(Monster& corpse) {
   Attach(corpse, Layout::Dig);
   rewards = CreateItemRow("ph_list");
   rewards->SetData(GetDigCfg(corpse)["showDrop"]);
+}
+
+// The role takes what lies about, and the scene moves with it. Who reaches for the button finds it where it was, as long as the
+// corpse is in sight.
+void MonsterDigBoard::Update(double now, double elapsed) {
+  MonsterBoard::Update(now, elapsed);
+  if (!IsPlaced()) return;
+  const Point at = view->convertToWorldSpace({});
+  if (!stands) stands = at;
+  Move(*stands - at);
+  const Rect sight = RenderUnit::Instance->GetCoreScene()->GetViewRect();
+  if (!sight.Contains(GetMonster().GetRealPos())) view->setVisible(false);
 }
 
 std::string MonsterDigBoard::GetTimeStr() {
