@@ -91,6 +91,24 @@ TEST_F(DigTest, BoardHangsOnTheCorpseWhereItsButtonIsFree) {
   }
 }
 
+// Who reaches for its button finds it while the role takes what lies about.
+TEST_F(DigTest, BoardStandsStillOnTheScreenAsLongAsTheCorpseIsInSight) {
+  Monster& corpse = AddCorpse(5, {102, 80});
+  g.Advance(0.2);
+  const XNode& button = *corpse.GetDigPanel()->N("imgClick").As();
+  const Point at = button.convertToWorldSpace({});
+  Own().DoMoveByPos({97, 83});
+  for (int i = 0; i < 10; ++i) {
+    g.Advance(0.2);
+    ASSERT_LT((button.convertToWorldSpace({}) - at).Length(), 1);
+  }
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{97, 83}));
+  EXPECT_TRUE(button.isShown());
+  PutBack({125, 80});
+  g.Advance(0.5);
+  EXPECT_FALSE(button.isShown());
+}
+
 TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
   std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {110, 80})};
   g.Advance(1);
@@ -147,6 +165,7 @@ TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
   EXPECT_FALSE(g.HasDialog());
   EXPECT_EQ(g.Notices(), L("Dig.TooLate"));
   EXPECT_EQ(digs, 0);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
 
 TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
@@ -219,6 +238,8 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   g.Pass(12);
   EXPECT_FALSE(Find());
   EXPECT_EQ(g.Count(kSpade), spades % 2) << "the rest was paid in diamonds";
+  g.Pass(1);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
 }
 
 TEST_F(DigPlay, AutoBattleDigsInEachFieldForThat) {
