@@ -92,8 +92,8 @@ Image PaintHeadFrame(const Order& order) {
 }
 
 // Cut into the wood: dark below the upper left edges, light on the lower right ones.
-void DrawWell(Brush& brush, const Rect& box, float radius = 8) {
-  brush.Box(box, radius).Fill(Ink(0x0c0706, 0.72f)).Within();
+void DrawWell(Brush& brush, const Rect& box, float radius = 8, float opacity = 0.72f) {
+  brush.Box(box, radius).Fill(Ink(0x0c0706, opacity)).Within();
   brush.Box({box.x, box.y, box.width, 16}).Fill({{0x000000, 0.6f}, {0x000000, 0}});
   brush.Box({box.x, box.y, 12, box.height}).Fill({{0x000000, 0.45f}, {0x000000, 0}, Shade::Right});
   brush.Leave()
@@ -118,6 +118,7 @@ Image PaintGround(const Order& order) {
   const Rect all = brush.All();
   switch (order.kind) {
     case Panel: DrawWell(brush, brush.All(0.5f)); return brush.Take(20);
+    case PanelOfScene: DrawWell(brush, brush.All(0.5f), 8, 0.9f); return brush.Take(20);
     case Card: DrawCard(brush, all, false); return brush.Take(16);
     case Shadow: return brush.Take();  // what lies on it has wells and cards of its own
     case Row:                          // they stand close, and long texts want a dark ground

@@ -57,6 +57,7 @@ enum GroundKind {
   PlainFrame,  // hasn't
   HeadFrame,
   Panel,
+  PanelOfScene,  // over the scene, which mustn't be read through it
   Shadow,
   Strip,
   Pill,

@@ -318,6 +318,7 @@ const Rule kRules[] = {
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
     {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},
     {"ty_plate", PaintGround, {28, 26}, Plate},
+    {"ty_panel", PaintGround, {300, 200}, PanelOfScene},
     {"*win_plain", PaintGround, {480, 320}, PlainFrame},
     {"*window*|*win_bg*|*frame*", PaintGround, {1040, 700}, Frame},
     {"*_stage", PaintStage, {306, 420}},
