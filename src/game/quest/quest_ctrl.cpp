@@ -10,6 +10,7 @@
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "ui/boss/boss_field.h"
 #include "ui/busy.h"
 
 void QuestCtrl::Init() {
@@ -41,6 +42,14 @@ static bool IsDoneInWindow(const TaskPtr& quest) {
   return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
 }
 
+// Whoever has gone to where bosses are fights there as long as he likes, unless the quest wanted that.
+static bool IsAwayForBosses(const TaskInfo& quest) {
+  const int scene_id = SceneApi::GetSceneId();
+  const bool wanted = quest.task_state == QuestState::Complete && !quest.targets.empty() &&
+                      QuestTarget(int(quest.targets.front().target_type)) == QuestTarget::KillGradeMonster;
+  return !wanted && (Mainui::IsWildScene(scene_id) || BossField::AtScene(scene_id));
+}
+
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
 void QuestCtrl::CheckNeedAuto() {
@@ -54,9 +63,10 @@ void QuestCtrl::CheckNeedAuto() {
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToCollect()) return;
-  if (IsOpenByDef("NpcDialog") || IsInWindow() || IsDoneInWindow(quest) || Guaji::IsSteered() ||
-      Guaji::GetMoveTask() == int(quest->task_id))
-    return;
+  const bool fights_on = std::exchange(fought, false);
+  if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered()) return;
+  if (IsAwayForBosses(*quest)) return fights_on ? Guaji::SetGuajiType(GuajiType::Auto) : void();
+  if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
   if (led_to_window != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
 }
 
@@ -74,6 +84,7 @@ bool QuestCtrl::HasToCollect() {
   if (Guaji::IsCollecting()) return true;
   const int64_t corpse = Dig::GetOffered();
   if (corpse && std::exchange(stays_at, corpse) != corpse && !Guaji::IsSteered()) {
+    fought = Guaji::GetGuajiType() == GuajiType::Auto;
     SceneApi::StopMove();
     Fire(ObjectEventType::BE_SELECT, nullptr, "select");
   }
@@ -115,7 +126,7 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (IsShowing(quest)) {
+  if (IsShowing(quest) || IsAwayForBosses(*quest)) {
     timer = AddDelayTimer(ON(Go), kAgain);
     return;
   }
