@@ -42,15 +42,13 @@ static bool IsDoneInWindow(const TaskPtr& quest) {
   return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
 }
 
-// Whoever has gone to where bosses are fights there as long as he likes, unless the quest wanted that.
-static bool IsAwayForBosses(const TaskInfo& quest) {
-  const int scene_id = SceneApi::GetSceneId();
-  const bool wanted = quest.task_state == QuestState::Complete && !quest.targets.empty() &&
-                      QuestTarget(int(quest.targets.front().target_type)) == QuestTarget::KillGradeMonster;
-  return !wanted && (Mainui::IsWildScene(scene_id) || BossField::AtScene(scene_id));
-}
-
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
+
+// Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
+static bool IsAwayForBosses() {
+  const int scene_id = SceneApi::GetSceneId();
+  return IsAutoLevel() && (Mainui::IsWildScene(scene_id) || BossField::AtScene(scene_id));
+}
 
 void QuestCtrl::CheckNeedAuto() {
   constexpr double kInterval = 2;
@@ -65,7 +63,7 @@ void QuestCtrl::AutoQuestUpdate() {
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToCollect()) return;
   const bool fights_on = std::exchange(fought, false);
   if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered()) return;
-  if (IsAwayForBosses(*quest)) return fights_on ? Guaji::SetGuajiType(GuajiType::Auto) : void();
+  if (IsAwayForBosses()) return fights_on ? Guaji::SetGuajiType(GuajiType::Auto) : void();
   if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
   if (led_to_window != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
 }
@@ -126,7 +124,7 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (IsShowing(quest) || IsAwayForBosses(*quest)) {
+  if (IsShowing(quest) || IsAwayForBosses()) {
     timer = AddDelayTimer(ON(Go), kAgain);
     return;
   }
