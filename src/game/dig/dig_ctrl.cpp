@@ -27,6 +27,7 @@ void DigCtrl::Init() {
     if (!alert || !alert->IsOpen() || obj->GetObjId() != asked) return;
     alert->Close();
     SayTooLate();
+    FightOn();
   });
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] { monsterListCount.clear(); });
 }
@@ -100,20 +101,22 @@ bool DigCtrl::IsAtIt() const {
 // The role would fight on elsewhere while the player reads.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
-  const bool fought = Guaji::GetGuajiType() == GuajiType::Auto;
+  fought = Guaji::GetGuajiType() == GuajiType::Auto;
   SceneApi::StopMove();
   dig_next_time = 0;
   asked = corpse;
   ShowCommon(
       alert, L("Dig.Ask", {items, need}),
-      [=, this] {
-        if (CheckCanDigMonsterClick(cfg)) GoAndDig(corpse, cfg);
-      },
-      {}, "", "",
+      [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); }, {}, "", "",
       [=, this] {
         offers[corpse] = 0;
-        if (fought) Guaji::SetGuajiType(GuajiType::Auto);
+        FightOn();
       });
+}
+
+// As before the player was asked, who may have another idea by now.
+void DigCtrl::FightOn() {
+  if (std::exchange(fought, false) && !Guaji::IsSteered()) Guaji::SetGuajiType(GuajiType::Auto);
 }
 
 void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
@@ -151,7 +154,7 @@ static Tile FindPos(Tile corpse) {
 void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(corpse_id);
   MainRole* role = Scene::Instance->GetMainRole();
-  if (!corpse && cfg) return SayTooLate();
+  if (!corpse && cfg) return SayTooLate(), FightOn();
   if (!corpse || !role || Status::NowTime < dig_next_time) return;
   dig_next_time = Status::NowTime + kDigTime;
   if (!cfg && corpse_id == digBoss && digTimer) return;  // it is at it
@@ -172,7 +175,7 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
 void DigCtrl::OnArrive() {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss);
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (!corpse && digCfg) SayTooLate();
+  if (!corpse && digCfg) SayTooLate(), FightOn();
   if (!corpse || !role || !IsBeside(role->GetServerPos(), *corpse)) return;
   SendDig();
   Fire(ObjectEventType::BE_SELECT, nullptr, "select");
@@ -204,6 +207,7 @@ void DigCtrl::DoDigResult(int code) {
     else if (digCfg && code == Over)
       SayTooLate();
     ResetMain();
+    FightOn();
   } else if (!digTimer) {
     digTimer = AddDelayTimer(
         [this] {

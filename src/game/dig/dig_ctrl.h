@@ -33,6 +33,7 @@ class DigCtrl : public BaseController {
   void OnArrive();
   void SendDig();
   static void SayTooLate();
+  void FightOn();
   void ResetMain();
 
   int64_t digBoss = 0;                      // the corpse that it digs at
@@ -45,5 +46,6 @@ class DigCtrl : public BaseController {
   bool has_dug = false;              // something, so far
   std::map<int64_t, double> offers;  // until when the role stays beside each corpse, on the game clock
   int64_t asked = 0;                 // the corpse that the question is about
+  bool fought = false;               // by itself, until the player wanted to dig
   Own<Alert> alert, chargeAlert;
 };

@@ -1,6 +1,4 @@
 #include "boot/modules.h"
-#include "engine/engine.h"
-#include "engine/scene/touch.h"
 #include "game/bag/api.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
@@ -93,24 +91,22 @@ TEST_F(DigTest, BoardHangsOnTheCorpseWhereItsButtonIsFree) {
   }
 }
 
-// Its button has gone on when the finger comes down.
-TEST_F(DigTest, APressOnABoardThatSlidesMeansItsButton) {
-  MonsterDigBoard& board = *AddCorpse(5, {104, 80}).GetDigPanel();
-  const XNode& awards = *board.N("ph_list").As();
-  auto press = [&] {
-    auto& router = Engine::Get<TouchRouter>();
-    const Point at = awards.convertToWorldSpace({awards.getContentSize().width / 2, 10});
-    if (XWidget* found = router.Find(at)) g.Press(Node(found));
-    const bool asks = g.HasDialog();
-    if (asks) g.Dialog().Cancel();
-    g.Advance(0.5);
-    return asks;
-  };
-  g.Advance(1);
-  EXPECT_FALSE(press());
-  Own().DoMoveByPos({100, 86});
-  g.Advance(0.3);
-  EXPECT_TRUE(press());
+// Who reaches for its button finds it while the role takes what lies about.
+TEST_F(DigTest, BoardStandsStillOnTheScreenAsLongAsTheCorpseIsInSight) {
+  Monster& corpse = AddCorpse(5, {102, 80});
+  g.Advance(0.2);
+  const XNode& button = *corpse.GetDigPanel()->N("imgClick").As();
+  const Point at = button.convertToWorldSpace({});
+  Own().DoMoveByPos({97, 83});
+  for (int i = 0; i < 10; ++i) {
+    g.Advance(0.2);
+    ASSERT_LT((button.convertToWorldSpace({}) - at).Length(), 1);
+  }
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{97, 83}));
+  EXPECT_TRUE(button.isShown());
+  PutBack({125, 80});
+  g.Advance(0.5);
+  EXPECT_FALSE(button.isShown());
 }
 
 TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
@@ -181,6 +177,7 @@ TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
   EXPECT_FALSE(g.HasDialog());
   EXPECT_EQ(g.Notices(), L("Dig.TooLate"));
   EXPECT_EQ(digs, 0);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
 
 TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
@@ -253,6 +250,8 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   g.Pass(12);
   EXPECT_FALSE(Find());
   EXPECT_EQ(g.Count(kSpade), spades % 2) << "the rest was paid in diamonds";
+  g.Pass(1);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
 }
 
 TEST_F(DigPlay, AutoBattleDigsInEachFieldForThat) {

@@ -12,6 +12,8 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
+#include "ui/busy.h"
+#include "ui/view_manager.h"
 
 static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
 
@@ -116,6 +118,7 @@ bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
                 .reach = reach,
                 .then = std::move(then),
                 .cross_scene = doors > 0,
+                .flies = is_scene_loading,
                 .cross_scene_count = doors};
   is_for_scene = is_scene_loading;
   if (!is_scene_loading) UpdateMove();
@@ -125,10 +128,13 @@ bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
 void GuajiCtrl::UpdateMove() {
   constexpr double kPatience = 5;  // before a door that doesn't open
   MainRole* role = Scene::Instance->GetMainRole();
-  if (!move_cache.is_valid || !role) return;
+  if (!move_cache.is_valid || !role || is_scene_loading) return;
   const int here = Scene::Instance->GetSceneId();
   const Tile at = role->GetServerPos();
-  if (here == move_cache.scene_id && Distance(at, move_cache.to) <= move_cache.reach) return Arrive();
+  if (here == move_cache.scene_id && Distance(at, move_cache.to) <= move_cache.reach) {
+    if (!WaitsToTalk()) Arrive();
+    return;
+  }
   if (role->IsMove() || !role->CanDoMove()) return;
   if (here != move_cache.scene_id) {
     const Way way = FindWay(here, move_cache.scene_id);
@@ -144,6 +150,11 @@ void GuajiCtrl::UpdateMove() {
   if (at == move_cache.way) return Arrive();
   if (!role->DoMoveByPos(move_cache.to) && !role->DoMoveTowards(move_cache.to)) return role->StopMove();
   move_cache.way = role->GetPathPosList().back();
+}
+
+// What an NPC says would lie over the window that the player has opened, and take its presses.
+bool GuajiCtrl::WaitsToTalk() const {
+  return move_cache.end_type == MoveEndType::NpcTask && IsInWindow() && !IsOpenByDef("NpcDialog");
 }
 
 void GuajiCtrl::Arrive() {

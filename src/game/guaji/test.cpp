@@ -7,6 +7,8 @@
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
+#include "ui/api.h"
+#include "ui/base_view.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -51,6 +53,26 @@ TEST_F(GuajiTest, WalksUpToWhomThePlayerTaps) {
   EXPECT_FALSE(guaji.IsOnWay());
   AddNpc(6, 78, {109, 80});
   EXPECT_EQ(done, "");
+}
+
+// His words would lie over it.
+TEST_F(GuajiTest, LetsAnNpcWaitUntilTheWindowIsClosed) {
+  AddNpc(5, 77, {110, 80});
+  guaji.MoveToSceneNPC(0, 110, 80, 77);
+  AlertApi::ShowCommon("读一读", {});
+  g.Advance(6);
+  EXPECT_EQ(done, "");
+  BaseView::CloseTop();
+  g.Advance(0.5);
+  EXPECT_EQ(done, "talk 5");
+}
+
+TEST_F(GuajiTest, GoesWhereItIsSentWhileTheSceneLoads) {
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1, SceneType::Common, 0);
+  guaji.MoveToSceneNPC(0, 110, 80, 77);
+  AddNpc(5, 77, {110, 80});
+  g.Advance(10);
+  EXPECT_EQ(done, "talk 5");
 }
 
 TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {

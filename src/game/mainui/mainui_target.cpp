@@ -2,6 +2,7 @@
 
 #include "core/bit.h"
 #include "game/browse/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "ui/media/avatar_manager.h"
@@ -80,6 +81,11 @@ void MainuiTarget::CreateChildCallBack() {
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, [this](Object* who) {
     if (who == GetFoe()) Flush();
   });
+  Bind(OtherEventType::GUAJI_TYPE_CHANGE, ON(Flush));
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
+    fights_ = false;
+    Flush();
+  });
   buff_tip_ = New<MainuiBuffTip>(MainuiBuffTip::Target);
   Click("layerFoeBuff", [this] { buff_tip_->ShowTarget(GetFoe()); });
   Click("imgBoss", [this] { OnTouch(boss_.get()); });
@@ -125,7 +131,9 @@ void MainuiTarget::OnFlush() {
   FlushTarget();
   const bool has_boss = N("layerBoss").IsVisible();
   N("layerTarget").SetPosition(N("layerTarget").GetPosition().x, has_boss ? kBelow : kTop);
-  Mainui::UseTop(kPanel, has_boss || N("layerTarget").IsVisible());
+  const bool has_foe = has_boss || N("layerTarget").IsVisible();
+  fights_ = (has_foe || fights_) && Guaji::GetGuajiType() == GuajiType::Auto;
+  Mainui::UseTop(kPanel, has_foe || fights_);
   FlushBuffs();
 }
 

@@ -34,6 +34,7 @@ class MainuiTarget : public MainuiPart {
   static constexpr const char* kPanel = "Target";
   std::set<std::string> above_;
   Weak<Object> boss_, target_;
+  bool fights_ = false;  // by itself, and the next one follows
   Ref<BossBar> boss_bar_;
   Ref<XHpBar> hp_;
   Own<MainuiBuffTip> buff_tip_;

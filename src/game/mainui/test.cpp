@@ -158,6 +158,21 @@ TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
   EXPECT_EQ(count(), all);
 }
 
+TEST_F(MainUi, ButtonsOnTopStayAwayUntilAutoBattleIsOver) {
+  HaveAll();
+  g.Recv(ScenePeople::Creature(EntityType::Monster, 7, 103, 92));
+  g.Stub(Guaji::IsCollecting, true);  // it takes its time for that
+  Guaji::SetGuajiType(GuajiType::Auto);
+  Object::Fire(ObjectEventType::BE_SELECT, Scene::Instance->GetObjectByObjId(7), "select");
+  g.Advance(1);
+  Scene::Instance->DeleteObj(7);
+  g.Advance(10);
+  EXPECT_FALSE(Mainui::GetVisibleIcon("Boss"));
+  Guaji::SetGuajiType(GuajiType::None);
+  g.Advance(4);
+  EXPECT_TRUE(Mainui::GetVisibleIcon("Boss"));
+}
+
 // Quests take it to town so that it fights on by itself.
 TEST_F(MainUi, SaysThatItFightsByItselfOnceItHasFoundAFoe) {
   g.Role(CREATURE_HP_L, 100);

@@ -14,8 +14,8 @@ class MiscCC : public BaseProtocol {
       FlushOpenByDef("AvoidCheat");
       DoRemindDelayTime("AvoidCheat");
     });
-    RegisterProtocol(MiscCmd::kMonster, [](int kind, int x, int y) {
-      if (!Guaji::IsSteered())
+    RegisterProtocol(MiscCmd::kMonster, [this](int kind, int x, int y) {
+      if (std::exchange(wants_boss, false) || !Guaji::IsSteered())
         Guaji::MoveToSceneMonster(0, x, y, kind);  // the player may have another idea by now
     });
   }
@@ -27,13 +27,17 @@ class MiscCC : public BaseProtocol {
   void SendQuicklyTransmit(int point) { SendProto(MiscCmd::kFly, point); }
   void SendSceneTransfer(int scene_id, int x, int y) { SendProto(MiscCmd::kTransfer, scene_id, x, y); }
   void SendQuestTransfer(int quest) { SendProto(MiscCmd::kFlyToQuest, quest); }
-  void SendFindMonster(bool boss) { SendProto(MiscCmd::kFindMonster, boss); }
+  void SendFindMonster(bool boss) {
+    wants_boss = boss;
+    SendProto(MiscCmd::kFindMonster, boss);
+  }
   void SendHelpTransfer(const Value& call) {  // as the call said it
     SendProto(MiscCmd::kFollowCall, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
   }
 
  private:
-  bool can_claim = false;  // the award for reading about fraud
+  bool can_claim = false;   // the award for reading about fraud
+  bool wants_boss = false;  // the player has asked for one, also while the role rests
 };
 
 class Misc2CC : public BaseProtocol {

@@ -10,6 +10,7 @@
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "ui/boss/boss_field.h"
 #include "ui/busy.h"
 
 void QuestCtrl::Init() {
@@ -43,6 +44,12 @@ static bool IsDoneInWindow(const TaskPtr& quest) {
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
+// Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
+static bool IsAwayForBosses() {
+  const int scene_id = SceneApi::GetSceneId();
+  return IsAutoLevel() && (Mainui::IsWildScene(scene_id) || BossField::AtScene(scene_id));
+}
+
 void QuestCtrl::CheckNeedAuto() {
   constexpr double kInterval = 2;
   const bool need = RoleData::Instance->GetRoleLevel() > 1 && IsAutoLevel();
@@ -54,9 +61,10 @@ void QuestCtrl::CheckNeedAuto() {
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToCollect()) return;
-  if (IsOpenByDef("NpcDialog") || IsInWindow() || IsDoneInWindow(quest) || Guaji::IsSteered() ||
-      Guaji::GetMoveTask() == int(quest->task_id))
-    return;
+  const bool fights_on = std::exchange(fought, false);
+  if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered()) return;
+  if (IsAwayForBosses()) return fights_on ? Guaji::SetGuajiType(GuajiType::Auto) : void();
+  if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
   if (led_to_window != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
 }
 
@@ -74,6 +82,7 @@ bool QuestCtrl::HasToCollect() {
   if (Guaji::IsCollecting()) return true;
   const int64_t corpse = Dig::GetOffered();
   if (corpse && std::exchange(stays_at, corpse) != corpse && !Guaji::IsSteered()) {
+    fought = Guaji::GetGuajiType() == GuajiType::Auto;
     SceneApi::StopMove();
     Fire(ObjectEventType::BE_SELECT, nullptr, "select");
   }
@@ -115,7 +124,7 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (IsShowing(quest)) {
+  if (IsShowing(quest) || IsAwayForBosses()) {
     timer = AddDelayTimer(ON(Go), kAgain);
     return;
   }

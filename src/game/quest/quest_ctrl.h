@@ -32,6 +32,7 @@ class QuestCtrl : public BaseController {
   int autoTimer = 0, timer = 0, transfer_timer = 0, guide_timer = 0;
   double calm_from = 0;  // on the game clock: nothing keeps the role any more
   int64_t stays_at = 0;  // the last corpse beside which it has stopped
+  bool fought = false;   // by itself, until then
   double shown_until = 0, worn_at = -kShown;
   bool has_left_notice = false;
   // For which quest, and in which state of it.

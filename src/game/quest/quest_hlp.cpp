@@ -79,7 +79,8 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       }
       return OpenTargetView(target);
     case ActorLevel:
-    case PutOnEquip: return OpenWays(quest->task_id);
+    case PutOnEquip:  // whoever fights has found a way
+      return chosen || Guaji::GetGuajiType() == GuajiType::None ? OpenWays(quest->task_id) : void();
     case UpLevel:
       if (id == 1 && Pet::pet_level() <= 0) return DoQuestExt(quest);
       return OpenTargetView(target);

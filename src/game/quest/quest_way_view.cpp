@@ -20,11 +20,19 @@ class QuestWayView : public BaseView {
     SetRootNodeOffPos(kBesidePanel, true, {0, 1});
     list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
     N("layout").SetVisible(false);
+    Bind(Quest::EventUpdate, [this] {
+      const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id);
+      if (quest && quest->task_state == QuestState::Complete) CloseHelper();
+    });
+    Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
+      if (type == GuajiType::Auto) CloseHelper();  // the player has found another
+    });
   }
   void OnFlush(const Value& t, int) override {
     constexpr float kWidth = 183, kRow = 52, kTitle = 49, kEdges = 65;
     if (!t["param"]) return;
-    const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(int(t["param"][1].Int())));
+    task_id = int(t["param"][1].Int());
+    const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(task_id));
     list->SetDataList(ways ? ways : Value::NewTable());
     const float top = N("layout").GetContentSize().height, height = kRow * float(ways.Count()) + kEdges;
     N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, top - height / 2);
@@ -44,6 +52,7 @@ class QuestWayView : public BaseView {
     GlobalFunc::HandleLink(row);
   }
 
+  int task_id = 0;
   Own<ListView> list;
 };
 VIEW("QuestWay", QuestWayView);

@@ -96,6 +96,10 @@ TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
   g.Advance(5);
   EXPECT_EQ(Did(), "") << "the player steers";
   g.Stub(Guaji::IsSteered, false);
+  g.Stub(Mainui::IsWildScene, true);
+  g.Advance(5);
+  EXPECT_EQ(Did(), "") << "the player has gone to bosses";
+  g.Stub(Mainui::IsWildScene, false);
   g.Role(CREATURE_LEVEL, 81);
   g.Advance(5);
   EXPECT_EQ(Did(), "");
@@ -123,6 +127,20 @@ TEST_F(QuestTest, FightsNobodyElseBesideACorpseThatCanBeDug) {
     scene.DeleteObj(6);
     Hear(3, UShort(900));
   }
+}
+
+// Where bosses are it isn't the quest that leads it on.
+TEST_F(QuestTest, FightsOnAmongBossesOnceThereWasTimeToDig) {
+  g.Stub(Mainui::IsWildScene, true);
+  g.Role(CREATURE_LEVEL, 50);
+  Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
+  Guaji::SetGuajiType(GuajiType::Auto);
+  AddCorpse();
+  g.Advance(3);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
+  g.Advance(20);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
+  EXPECT_EQ(Did(), "");
 }
 
 TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
@@ -333,6 +351,21 @@ TEST_F(QuestTest, WaysMayCloseBeforeTheyAreThere) {
   Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({9}));
   Feature::CloseViewByDef("QuestWay");
   g.Advance(1);
+  EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
+}
+
+TEST_F(QuestTest, WaysGoOnceNobodyNeedsThemAnyMore) {
+  auto shows = [&] {
+    Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({7}));
+    g.Advance(1);
+    return Feature::IsOpenByDef("QuestWay");
+  };
+  Hear(1, UShort(1), MakeQuest(7, QuestTarget::ActorLevel, 85));
+  EXPECT_TRUE(shows());
+  Guaji::SetGuajiType(GuajiType::Auto);
+  EXPECT_FALSE(Feature::IsOpenByDef("QuestWay")) << "the player has found another";
+  EXPECT_TRUE(shows());
+  Progress(7, 0, 85);
   EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
 }
 

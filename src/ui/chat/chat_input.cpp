@@ -43,6 +43,7 @@ void ChatInput::Init() {
       OpenViewByDef("ChatPanel");
     }));
   if (panel_.Has("btnVoice")) AddVoice(panel_.N("btnVoice"));
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(ShowHint));
   ShowBtnCd();
 }
 
@@ -87,12 +88,16 @@ void ChatInput::ShowVoice(bool shows) {
 void ChatInput::SetTo(To to) {
   if (record_comp_) record_comp_->Finish(false);
   to_ = std::move(to);
+  ShowHint();
+  ShowVoice(IS_IOS_OR_ANDROID && to_.channel != CHANNEL_TYPE::NEAR);
+  ShowBtnCd();
+}
+
+void ChatInput::ShowHint() {
   if (auto* edit = edit_.As<XEditBox>())
     edit->setPlaceHolder(RoleApi::GetRoleLevel() < Chat::CHAT_LEVEL_LIMIT
                              ? L("Chat.LevelDeficient", {Chat::CHAT_LEVEL_LIMIT})
                              : L("Chat.ChatPlaceHolder"));
-  ShowVoice(IS_IOS_OR_ANDROID && to_.channel != CHANNEL_TYPE::NEAR);
-  ShowBtnCd();
 }
 
 // --- sending ---

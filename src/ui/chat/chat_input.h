@@ -44,6 +44,7 @@ class ChatInput : public Feature {
     std::string name;
   };
   void SetTo(To to);
+  void ShowHint();
   void ShowVoice(bool shows);
   static bool Send(const To& to, const std::string& text, CHAT_CONTENT_TYPE kind);
   static bool IsDevelopersCommand(const std::string& text);

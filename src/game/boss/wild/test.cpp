@@ -2,6 +2,7 @@
 #include "game/ad/api.h"
 #include "game/boss/api.h"
 #include "game/boss/wild/wild_cc.h"
+#include "game/guaji/api.h"
 #include "game/npc/api.h"
 #include "game/scene/api.h"
 #include "net/boss_layers.h"
@@ -73,6 +74,7 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
   EXPECT_NE(g.Row("phList", 2)["labTime"].GetText(), L("SceneOpt.Alive"));
 
   const Tile from = player.Get<Spot>().at;
+  Guaji::Rest();
   g.Press("btnFind");
   g.Pass(3);
   EXPECT_GT(Distance(player.Get<Spot>().at, from), 2);

@@ -44,10 +44,6 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
-  const Size size = view->getContentSize();
-  cover = Node(view).Add(XUI::CreateLayout(size.width / 2, size.height / 2, size.width, size.height), 200);
-  cover.AddClickEventListener(Tie([this] { OnClick(); }));
-  N("imgClick").SetLocalZOrder(201);
   owner.GetModel()->AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ_FIGHT_TEXT, InnerLayerType::Title);
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
@@ -115,11 +111,7 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
 
 void MonsterBoard::Update(double, double) {
   constexpr int kFaint = 110;
-  constexpr double kAiming = 0.4;
   if (!is_placed) Place();
-  const MainRole* role = Scene::Instance->GetMainRole();
-  if (role && role->IsMove()) slid_at = Status::NowTime;
-  cover.SetVisible(slid_at >= 0 && Status::NowTime < slid_at + kAiming);
   const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
   view->setOpacity(fights ? kFaint : 255);  // the player sees the fight behind it
   view->setVisible(!LiesUnderAnother());
@@ -138,9 +130,12 @@ void MonsterBoard::Place() {
   const Point way = FindWay({corner.x - kStep.width, corner.y - kStep.height, size.width + 2 * kStep.width,
                              size.height + 2 * kStep.height},
                             GetTaken());
-  if (way.Length() > kNear) return;
-  place = monster->GetRealPos() + way;
-  view->setPosition(Point{0, kAbove} + way);
+  if (way.Length() <= kNear) Move(way);
+}
+
+void MonsterBoard::Move(Point way) {
+  place = place + way;
+  view->setPosition(view->getPosition() + way);
 }
 
 void MonsterBoard::CreateChildCallBack() {
@@ -174,6 +169,19 @@ void MonsterDigBoard::SetDigInfo(Monster& corpse) {
   Attach(corpse, Layout::Dig);
   rewards = CreateItemRow("ph_list");
   rewards->SetData(GetDigCfg(corpse)["showDrop"]);
+}
+
+// The role takes what lies about, and the scene moves with it: who reaches for the button finds it where it was.
+void MonsterDigBoard::Update(double now, double elapsed) {
+  MonsterBoard::Update(now, elapsed);
+  if (!IsPlaced()) return;
+  constexpr float kFar = 400;  // then it comes along
+  const Point at = view->convertToWorldSpace({}), way = stands.value_or(at) - at;
+  const bool is_near = (view->getPosition() + way).Length() < kFar;
+  if (is_near) Move(way);
+  stands = is_near ? at + way : at;
+  const Rect sight = RenderUnit::Instance->GetCoreScene()->GetViewRect();
+  if (!sight.Contains(GetMonster().GetRealPos())) view->setVisible(false);
 }
 
 std::string MonsterDigBoard::GetTimeStr() {

@@ -13,12 +13,14 @@ struct DropEntry;
 class MonsterBoard : public BaseRender {
  public:
   void Attach(Monster& owner, int layout);
-  void Update(double now, double elapsed);
+  virtual void Update(double now, double elapsed);
 
  protected:
   void CreateChildCallBack() override;
   virtual std::string GetTimeStr() = 0;
   Monster& GetMonster() const { return *monster; }
+  bool IsPlaced() const { return is_placed; }
+  void Move(Point way);
 
  private:
   static constexpr float kAbove = 70;
@@ -28,8 +30,6 @@ class MonsterBoard : public BaseRender {
   Monster* monster = nullptr;
   Point place;  // on the ground
   bool is_placed = false;
-  Node cover;  // over all of it while it slides with the ground: who presses a part means the button
-  double slid_at = -1;
   Weak<Character> target;  // whom the player has chosen since
 };
 
@@ -48,12 +48,14 @@ class MonsterDigBoard : public MonsterBoard {
  public:
   void SetDigInfo(Monster& corpse);
   void OnClick() override;
+  void Update(double now, double elapsed) override;
 
  protected:
   std::string GetTimeStr() override;
 
  private:
   Own<ItemListView> rewards;
+  std::optional<Point> stands;  // on the screen
 };
 
 // A glow under a monster, and around it the things that it carries.
