@@ -327,7 +327,7 @@ const Rule kRules[] = {
     {"*_sky", PaintSky, {560, 590}},
     {"*_card", PaintGround, {420, 120}, Card},
     {"*row*|*list_bg*|*cell*", PaintGround, {420, 56}, Row},
-    {"*panel_cover", PaintGround, {300, 200}, Cover},
+    {"*panel_cover|ty_panel", PaintGround, {300, 200}, Cover},
     {"common_panel*/*|*_bg*|*bg_*|*_di|*_k|*panel*", PaintGround, {300, 200}, Panel},
 
     // Whatever else has a name of words, and what has none.
