@@ -27,7 +27,7 @@ struct MoveCache {
   int task_id = 0;      // the quest that it goes for
   int talk_npc_id = 0;  // talks to this one when it comes into view
   bool cross_scene = false;
-  bool flies = false;         // it comes to its scene anew, maybe to the one where it is, or is just coming
+  bool flies = false;         // it comes to its scene anew, maybe to the one where it is
   int cross_scene_count = 0;  // doors on the way
 };
 

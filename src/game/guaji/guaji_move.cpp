@@ -118,10 +118,9 @@ bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
                 .reach = reach,
                 .then = std::move(then),
                 .cross_scene = doors > 0,
-                .flies = is_scene_loading,
                 .cross_scene_count = doors};
   is_for_scene = is_scene_loading;
-  if (!is_scene_loading) UpdateMove();
+  UpdateMove();
   return true;
 }
 
