@@ -4,6 +4,7 @@
 #include "game/clientcmd/api.h"
 #include "game/quest/quest_cc.h"
 #include "game/scene/scene.h"
+#include "ui/busy.h"
 
 namespace {
 
@@ -127,6 +128,7 @@ class NpcDialogView : public DetailView {
     Tick();
   }
   void Tick() {
+    if (IsInWindow(this)) return;  // the player reads what an award is
     --lastTime;
     N("labTime").SetText(lastTime > 0 ? std::to_string(lastTime) + "S" : "");
     if (lastTime <= 0) LeaveIt();

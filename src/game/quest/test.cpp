@@ -286,6 +286,10 @@ TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
   Say("好{color;48eb00;样}的<@QuestAwardDesc,12><#BN别的/@no><#BN完成任务/@quest,12>");
   EXPECT_EQ(g.Text("text_title") + g.Text("rich_content") + g.Text("btnOpt"), "镇长好样的完成任务");
   EXPECT_EQ(g.Item("ph_award"), 276);
+  AlertApi::ShowCommon("一件奖励", {});  // the player reads
+  g.Advance(10);
+  EXPECT_EQ(sent, "");
+  BaseView::CloseTop();
   g.Advance(7);
   EXPECT_EQ(sent, "7quest,12;");
 
