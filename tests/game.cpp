@@ -464,8 +464,14 @@ void Game::Click(const Node& node) {
     return Click(node);
   }
   Engine::Get<Presses>().Wait();
-  router.Handle(XuiTouchEventType::Began, 0, middle);
-  router.Handle(XuiTouchEventType::Ended, 0, middle);
+  Tap(node);
+}
+
+void Game::Tap(const Node& node) {
+  const Size size = node.GetContentSize();
+  const Point middle = node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+    Engine::Get<TouchRouter>().Handle(kind, 0, middle);
 }
 
 Node Game::Row(const Node& node, int index) {

@@ -75,7 +75,9 @@ class Game {
   // pressed once that has passed, and what has just come there too.
   void Click(const Node& node);
   void Click(const NodeName& node) { Click(N(node)); }
-  // The same, and what follows: the server has answered, and windows show it.
+  // The same by somebody who doesn't look first: it may not count.
+  void Tap(const Node& node);
+  // As Click, and what follows: the server has answered, and windows show it.
   void Press(const Node& node) { Click(node), Advance(0.5); }
   void Press(const NodeName& node) { Press(N(node)); }
   // An entry of a list, a grid or a menu, by the number that it has there; it is scrolled into view:

@@ -203,12 +203,12 @@ void BaseView::Darken() {
     }
 }
 
-void TakeNoPress(const BaseView& view) {
+void TakeNoPress(const BaseView& view, double seconds) {
   auto& presses = Engine::Get<Presses>();
   const ViewDef* def = view.GetViewDef();
   if (!view.GetRealRootNode()) return;
-  if (!def || !def->parent_def) return presses.RenewOn(*view.GetRealRootNode());
-  for (const Node& layout : view.GetLayouts()) presses.RenewOn(*layout.As());
+  if (!def || !def->parent_def) return presses.RenewOn(*view.GetRealRootNode(), seconds);
+  for (const Node& layout : view.GetLayouts()) presses.RenewOn(*layout.As(), seconds);
 }
 
 bool OpensUnasked(const BaseView& view) { return unasked.contains(&view); }

@@ -2,9 +2,10 @@
 // does what stands behind one that has gone (engine/scene/presses.h). Opening and closing see to that; who shows something else in a
 // window that stays says so.
 #pragma once
+#include "engine/scene/presses.h"
 #include "ui/base_view.h"
 
-void TakeNoPress(const BaseView& view);
+void TakeNoPress(const BaseView& view, double seconds = Presses::kMoment);
 
 // Whether it opens by itself, and hasn't shown yet.
 bool OpensUnasked(const BaseView& view);

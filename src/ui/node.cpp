@@ -5,6 +5,7 @@
 #include "core/debug.h"
 #include "core/process.h"
 #include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "engine/text/edit_box.h"
 #include "engine/text/text.h"
 #include "engine/widgets/bars.h"
@@ -39,6 +40,7 @@ T* Node::Need(const char* what) const {
 const Node& Node::SetText(const Value& text) const {
   if (auto* button = As<XButton>()) {
     button->setTitleText(text.Str());
+    Engine::Get<Presses>().TellTitle(*button);
   } else if (auto* box = As<XEditBox>()) {
     box->setText(text.Str());
   } else if (auto* label = Need<XText>("text")) {

@@ -24,6 +24,12 @@ std::string GetWords(const XButton& button) {
   std::erase_if(words, [](unsigned char letter) { return std::isdigit(letter); });
   return words;
 }
+
+bool IsInRow(const XNode& node) {
+  const XNode* up = &node;
+  while (up && !dynamic_cast<const Meaning*>(up)) up = up->getParent();
+  return up;
+}
 }  // namespace
 
 bool Presses::Target::operator==(const Target& other) const {
@@ -59,9 +65,20 @@ void Presses::Update(double elapsed) {
   std::erase_if(changed_, [this](const Changed& changed) { return now_ >= changed.until; });
 }
 
-void Presses::RenewOn(XNode& node) {
-  changed_.push_back({&node, now_ + kMoment});
+void Presses::RenewOn(XNode& node, double seconds) {
+  changed_.push_back({&node, now_ + seconds});
   if (IsOn(target_.widget.get(), node)) Change();
+}
+
+void Presses::TellChange(XNode& node) {
+  if (!IsActing() && node.isShown()) RenewOn(node);
+}
+
+// Rows are written when they come into view, and tell themselves what they are about.
+void Presses::TellTitle(XButton& button) {
+  const std::string words = GetWords(button);
+  const std::string before = std::exchange(button.Field<std::string>("words"), words);
+  if (!before.empty() && words != before && !IsInRow(button)) TellChange(button);
 }
 
 Presses::Act::Act() {

@@ -10,6 +10,7 @@
 #include "engine/base/geometry.h"
 #include "engine/base/handle.h"
 
+class XButton;
 class XNode;
 class XWidget;
 
@@ -22,11 +23,16 @@ struct Meaning {
 // Reached with Engine::Get<Presses>().
 class Presses {
  public:
+  static constexpr double kMoment = 0.5;  // seconds
+
   void Update(double elapsed);  // each frame
   // All presses mean something else from now on, but for those on this node.
   void Renew(const XNode* but = nullptr);
   // Those on this node do: it has come or changed. Or it has gone, and what stands behind it isn't meant yet.
-  void RenewOn(XNode& node);
+  void RenewOn(XNode& node, double seconds = kMoment);
+  // It is about something else than before. What the player has just chosen is meant at once.
+  void TellChange(XNode& node);
+  void TellTitle(XButton& button);  // the same, if it has other words now
 
   // While it lives, all that happens is the player's doing.
   struct Act {
@@ -43,7 +49,7 @@ class Presses {
   bool IsDropped(int id, Point start, Point end);
 
  private:
-  static constexpr double kMoment = 0.5, kAnswered = 1;  // seconds
+  static constexpr double kAnswered = 1;  // seconds
   struct Target {
     Weak<XWidget> widget;
     bool is_ground = true;

@@ -57,6 +57,23 @@ TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
   EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
 }
 
+// The rows move up with each answer: who presses one after the other would claim what nobody has looked at.
+TEST_F(ActiveTest, WhatHasMovedUpTakesNoPress) {
+  for (const char* deed : {"kill", "kill", "strengthen"}) WorldNews::TellDid(player, deed);
+  g.Open("Active#GodWeapon");
+  const Node first = g.Row("phTasks", 1)["btnDo"], second = g.Row("phTasks", 2)["btnDo"];
+  auto claims_after = [&](const Node& pressed) {
+    g.Tap(pressed);
+    g.Advance(0.3);
+    return g.SentCount(ActiveCmd::kClaim);
+  };
+  EXPECT_EQ(claims_after(first), 1);
+  EXPECT_EQ(claims_after(second), 1);
+  g.Advance(0.5);
+  EXPECT_EQ(claims_after(first), 2);
+  EXPECT_EQ(claims_after(first), 3) << "the same task, once more";
+}
+
 // The popup about a weapon leads to it, and it awakens there.
 TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
   Give(player, {{"id", 14812}, {"count", 1}});
@@ -67,6 +84,20 @@ TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
   EXPECT_TRUE(Feature::IsOpenByDef("Active#GodWeapon"));
   EXPECT_TRUE(cc.GetActive(2));
   EXPECT_EQ(g.Text("labTitle"), "湛卢剑");
+}
+
+// It says something else by then.
+TEST_F(ActiveTest, WhoPressesWhileAWeaponAwakensRaisesNothing) {
+  g.Open("Active#GodWeapon");
+  const std::string wake = g.Text("btnDo");
+  Feature::OpenFlushByDef("Active#GodWeapon", 0, "toWake", Value::List({4}));
+  g.Pass(5, [&] { return g.Text("btnDo") != wake; });
+  ASSERT_NE(g.Text("btnDo"), wake);
+  g.Tap(g.N("btnDo"));
+  EXPECT_EQ(g.Notices(), "");
+  g.Advance(0.6);
+  g.Tap(g.N("btnDo"));
+  EXPECT_NE(g.Notices(), "");
 }
 
 TEST_F(ActiveTest, SkillsWaitForTheLevelOfTheirWeapon) {

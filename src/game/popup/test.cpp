@@ -164,6 +164,18 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   EXPECT_EQ(g.Text("labName"), "贵族");
 }
 
+TEST_F(PopupTest, NobodyShutsNewsByAPressThatWasMeantForSomethingElse) {
+  PopupApi::DelayShowSpecial("FaBao");
+  g.Pass(5, [] { return IsOpen("SysOpen"); });
+  g.Advance(0.8);
+  g.Tap(g.N("btnSure"));
+  g.Advance(0.6);
+  ASSERT_TRUE(IsOpen("SysOpen"));
+  g.Tap(g.N("btnSure"));
+  g.Advance(0.6);
+  EXPECT_FALSE(IsOpen("SysOpen"));
+}
+
 TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   Game g(AllModules().game);
   Player& player = g.UseRealm(39);

@@ -103,9 +103,8 @@ void ItemCell::OnFlush() {
   ClearAllParts();
   const ItemPtr before = std::exchange(item_, data ? ItemApi::ToItem(data) : nullptr);
   // The bag is sorted anew whenever something comes: who presses just then means what lay there.
-  auto& presses = Engine::Get<Presses>();
-  if (IsMyGrid(GetName()) && before && item_ && !(before->series == item_->series) && !presses.IsActing())
-    presses.RenewOn(*view);
+  if (IsMyGrid(GetName()) && before && item_ && !(before->series == item_->series))
+    Engine::Get<Presses>().TellChange(*view);
   if (item_) DrawItem();
   for (Part part : {Effect, Model})  // one that goes on isn't interrupted
     if (parts_[part] && !parts_[part]->isVisible()) Play(part, {}, 0);

@@ -10,21 +10,28 @@
 namespace {
 constexpr int kSelectZ = 999;
 
+// Lists write their rows anew all the time, so a row is known by what comes first in it.
+Value GetSubject(const Value& data) {
+  for (auto [key, value] : data.Pairs()) return GetSubject(value);
+  return data;
+}
+
+// Nothing for a record that is no item: it may have been made anew.
+std::string NameOf(const Value& subject) {
+  if (auto item = subject.As<ItemDataWrapper>())
+    return item->series.Key() + "/" + std::to_string(item->item_id);
+  return subject.Str();
+}
+
 struct RenderLayout : XLayout, Meaning {
   Weak<BaseRender> render;
 
-  std::string getMeaning() const override { return render ? GetSubject(render->GetData()) : ""; }
-
-  // Lists write their rows anew all the time, so a row is known by what comes first in it.
-  std::string GetSubject(const Value& data) const {
-    if (auto item = data.As<ItemDataWrapper>())
-      return item->series.Key() + "/" + std::to_string(item->item_id);
-    if (data.GetKind() == Value::Kind::Record) {
-      if (!(std::exchange(record_, data) == data)) ++records_;
-      return std::to_string(records_);
-    }
-    for (auto [key, value] : data.Pairs()) return GetSubject(value);
-    return data.Str();
+  std::string getMeaning() const override {
+    if (!render) return "";
+    const Value subject = GetSubject(render->GetData());
+    if (subject.GetKind() != Value::Kind::Record || subject.As<ItemDataWrapper>()) return NameOf(subject);
+    if (!(std::exchange(record_, subject) == subject)) ++records_;
+    return std::to_string(records_);
   }
 
  private:
@@ -62,7 +69,9 @@ void BaseRender::Delete() {
 // --- building and drawing ---
 
 void BaseRender::SetData(const Value& row) {
+  const std::string before = NameOf(GetSubject(data)), now = NameOf(GetSubject(row));
   data = row;
+  if (!before.empty() && !now.empty() && before != now) Engine::Get<Presses>().TellChange(*view);
   if (is_select) TellChoice(static_cast<const RenderLayout&>(*view));
   Flush();
 }

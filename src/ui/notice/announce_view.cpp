@@ -1,6 +1,7 @@
 #include "ui/notice/announce_view.h"
 
 #include "ui/busy.h"
+#include "ui/fresh.h"
 #include "ui/view_manager.h"
 
 void AnnounceView::Add(ViewKey def, const Value& news) {
@@ -63,6 +64,8 @@ void AnnounceView::Start() {
 }
 
 void AnnounceView::ShowIndexCallBack(int) {
+  constexpr double kRead = 1.2;  // seconds: the next press would close it
+  if (is_opened_anew) TakeNoPress(*this, kRead);
   if (!shown_ && !queue_.empty()) Next();
 }
 
