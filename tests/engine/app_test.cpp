@@ -129,6 +129,12 @@ TEST_F(WindowTest, EventsArriveInScreenPoints) {
             "");
 }
 
+// Else a slow frame would lose presses of buttons that wait for an answer.
+TEST_F(WindowTest, WhatHasArrivedIsHeardBeforeAPress) {
+  engine.Post([this] { heard += "answer; "; });
+  EXPECT_EQ(Send({Finger(SDL_FINGERDOWN, 1, 0.5f, 0.5f)}), "answer; touch 0 1 at 100,50; ");
+}
+
 TEST_F(WindowTest, TheWheelScrollsWhatTheCursorIsOn) {
   auto view = XScrollView::create();
   layer->addChild(view);

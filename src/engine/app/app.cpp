@@ -79,8 +79,8 @@ App::Next App::Run() {
 }
 
 App::Next App::RunFrame(double elapsed) {
+  Engine::Instance->RunPosted();  // first, for a button takes no press before its answer has been heard
   PollEvents();
-  Engine::Instance->RunPosted();
   Call(handlers_.update, elapsed);
   Engine::Get<Scheduler>().Update(float(elapsed));
   Engine::Get<Animations>().Update(elapsed);

@@ -54,7 +54,7 @@ class App {
   enum class Next { Frame, Restart, End };
   Next GetNext() const { return next_; }
   Next Run();                               // frame after frame, until something else comes next
-  Next RunFrame(double elapsed);            // events, posted calls, update, actions, picture
+  Next RunFrame(double elapsed);            // posted calls, events, update, actions, picture
   Image ReadFrame();                        // what there is to see now; empty without a GPU
   bool SaveFrame(const std::string& path);  // as PNG
   const Renderer& GetRenderer() const { return *renderer_; }
