@@ -123,7 +123,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
     std::function<std::string(const Value& monster)>
         alive;                     // what it says of one that is there; else the usual
     bool counts = true;            // false: it says who isn't there, but not for how long
-    std::function<void()> leaves;  // its way out, when that isn't the usual one
+    const char* leaving = "Boss.Tip24";  // the question before the way out
+    std::function<void()> leaves;        // that way, when it isn't the usual one
     Revive revive = {};
     bool digs = false;  // one digs at the dead
   };

@@ -10,6 +10,7 @@ void BossFieldPanel::InitSkin() {
   config_tab = {{"boss_field_skin", 1}};
   listenTaoFa = config.points == OBJ_ATTR::ACTOR_TAO_FA_POINT;
   listenPower = config.points == OBJ_ATTR::ACTOR_DOMINION_POWER;
+  listenSelect = true;
 }
 
 void BossFieldPanel::LoadCallBack(int, int) {
@@ -18,11 +19,13 @@ void BossFieldPanel::LoadCallBack(int, int) {
   N("grpPoints").SetVisible(config.points || config.takes);
   N("btnBuy").SetVisible(bool(config.points));
   OnBagChange(ON(FlushPanel));
-  Bind(ObjectEventType::BE_SELECT, [this](Object* who) {
-    if (const int monster = SceneApi::GetMonsterId(who);
-        monster && std::exchange(chosen_, monster) != monster)
-      FlushPanel();
-  });
+}
+
+// Its hint goes with it; what its fall costs goes on showing.
+void BossFieldPanel::SelectMonsterCallBack(Object* monster, const Value& hint) {
+  if (!hint) CloseViewByDef("SkyDungeonTip");
+  if (const int kind = SceneApi::GetMonsterId(monster); kind && std::exchange(chosen_, kind) != kind)
+    FlushPanel();
 }
 
 void BossFieldPanel::OnShown(int index, bool has_just_loaded) {

@@ -11,8 +11,9 @@ class BossFieldPanel : public FBBossListView {
   void OnShown(int index, bool has_just_loaded) override;
   void FlushPanel() override;
   Value GetBossList() override;
-  std::string GetExitDesc() override { return L("Boss.Tip24"); }
+  std::string GetExitDesc() override { return L(field->GetConfig().leaving); }
   void SureExit() override;
+  void SelectMonsterCallBack(Object* monster, const Value& hint) override;
   bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
   std::string GetHelpOpenView() override { return field->GetConfig().page; }
   std::string GetHelpData() override;

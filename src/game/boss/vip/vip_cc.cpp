@@ -46,7 +46,8 @@ void BossVipCC::Init() {
       .panel = "BossVIPFB",
       .remind = "BossVIP",
       .about = [this](int, int) { return tries.GetText(); },
-      .helps = true});
+      .helps = true,
+      .leaving = "Boss.Tip40"});
 }
 
 bool BossVipCC::HasOpened(int layer) const {

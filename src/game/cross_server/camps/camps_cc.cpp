@@ -51,6 +51,7 @@ class CrossServerThreeCC : public BaseProtocol {
         .panel = "CrossServerThreeOpt",
         .npc = "CrossServerThreeNpc",
         .about = [camp](int, int) { return GetRelation(camp); },
+        .rules = [] { return L("CrossServer.Three4"); },
         .counts = false,
         .leaves = [] { CrossServer::SendEnter(0); }}));
   }
@@ -75,9 +76,11 @@ class CrossServerThreeBasePage : public BossFieldListPage {
   }
   void UpdateCondCost() override {
     BossFieldListPage::UpdateCondCost();
+    const Value own = Language("CrossServer")["ThreeName"][CrossServer::myCamp()];
     N("richCond")
         .ParseRichText(field->GetConfig().cond(LayerOf(select_data), 1) + "\n" +
-                       CrossServerThreeCC::GetRelation(view_def->index));
+                       CrossServerThreeCC::GetRelation(view_def->index) + "\n" +
+                       (own ? L("CrossServer.Three3", {own}) : ""));
   }
 };
 VIEW("CrossServer#Three#Wu", CrossServerThreeBasePage);
@@ -92,7 +95,8 @@ class CrossThreeNpcView : public LayerNpcView {
   int GetCamp() const { return int(data[3].Int(1)); }
   const BossField* GetField() override { return CrossServerThreeCC::Instance->GetField(GetCamp()); }
   std::string GetDesc() override {
-    return CrossServerThreeCC::GetTerritory(GetCamp())["npcDesc"].Str() + "\n" +
+    const Value land = CrossServerThreeCC::GetTerritory(GetCamp());
+    return land["npcTitle"].Str() + "：" + land["npcDesc"].Str() + "\n" +
            CrossServerThreeCC::GetRelation(GetCamp());
   }
   void InitCfg() override {

@@ -66,8 +66,8 @@ void CrossServerBGCC::ShowAd() {
 
 std::string CrossServerBGCC::GetCond(int place, int) const {
   const Value row = field->GetLayer(place);
-  if (today.empty()) return row["freshDesc3"].Str();
-  return IsUp(place) ? L("CrossServer.BgThere") : row["freshDesc"].Str();
+  if (!today.empty() && IsUp(place)) return L("CrossServer.BgThere");
+  return row[today.empty() ? "freshDesc3" : "freshDesc"].Str() + "\n" + row["freshDesc2"].Str();
 }
 
 static const HandlerOf<class CrossServerCtrl, CrossServerBGCC> generals;

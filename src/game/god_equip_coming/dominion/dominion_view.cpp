@@ -13,6 +13,7 @@ class DominionPage : public BossMapPage {
   void LoadCallBack(int index, int loaded_times) override {
     BossMapPage::LoadCallBack(index, loaded_times);
     N("richDesc").ParseRichText(L("GodEquipComing.Tip4", {Cfg("GodDomainCfg")["rareDesc"]}), 18);
+    N("labTakes").SetText(L("GodEquipComing.Tip6"));
     power = CreateProgressBar("bar", 0);
   }
   void FlushPanel() override {
