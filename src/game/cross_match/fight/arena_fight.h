@@ -25,6 +25,7 @@ class ArenaFight : public Listed<ArenaFight, Feature> {
     std::string strip, side;                 // its panels; "": none
     std::string result;                      // the window of its rows; "": the feature has one of its own
     std::string lost = "";                   // the one for whoever has lost, where that is another
+    std::string digits = "";                 // what the strip counts with; "": the usual ones
     std::function<Value()> rules = nullptr;  // with killAddPoint and GrathPoint
     Fn<void()> ask_details = nullptr;        // how the running fight stands; ShowDetails answers
     bool counts_end = true;                  // the strip counts until the role goes home

@@ -7,9 +7,9 @@
 
 namespace {
 
-Own<NumberBar> ShowScore(Panel& panel, const char* place, const char* digits, NumberBarGravity side,
+Own<NumberBar> ShowScore(Panel& panel, const char* place, const std::string& digits, NumberBarGravity side,
                          float space) {
-  auto bar = panel.CreateNumText(place, ResPath::GetCrossMatch(digits), space);
+  auto bar = panel.CreateNumText(place, digits, space);
   bar->SetGravity(side);
   bar->SetNumber(0);
   return bar;
@@ -33,9 +33,11 @@ void ArenaStrip::InitSkin() {
 }
 
 void ArenaStrip::LoadCallBack(int, int) {
-  time_ = ShowScore(*this, "phTime", "kfzb_wz_kqtsh2_", NumberBarGravity::Center, 0);
-  mine_ = ShowScore(*this, "phMy", "kfzb_shz_wf_", NumberBarGravity::Right, -5);
-  other_ = ShowScore(*this, "phOther", "kfzb_shz_df_", NumberBarGravity::Left, -5);
+  const std::string& own = fight->GetConfig().digits;
+  time_ = ShowScore(*this, "phTime", own.empty() ? ResPath::GetCrossMatch("kfzb_wz_kqtsh2_") : own,
+                    NumberBarGravity::Center, 0);
+  mine_ = ShowScore(*this, "phMy", ResPath::GetCrossMatch("kfzb_shz_wf_"), NumberBarGravity::Right, -5);
+  other_ = ShowScore(*this, "phOther", ResPath::GetCrossMatch("kfzb_shz_df_"), NumberBarGravity::Left, -5);
 }
 
 void ArenaStrip::OpenCallBack() { Mainui::UseTop(view_def->GetKeys(), true); }
@@ -114,8 +116,8 @@ void ArenaResultView::InitSkin() {
 
 void ArenaResultView::LoadCallBack(int, int) {
   list_ = CreateListView("phList", "phCell", ClassOf<CrossMatchRankResultRender>());
-  mine_ = ShowScore(*this, "phMy", "kfzb_shz_wf_", NumberBarGravity::Right, 0);
-  other_ = ShowScore(*this, "phOther", "kfzb_shz_df_", NumberBarGravity::Left, 0);
+  mine_ = ShowScore(*this, "phMy", ResPath::GetCrossMatch("kfzb_shz_wf_"), NumberBarGravity::Right, 0);
+  other_ = ShowScore(*this, "phOther", ResPath::GetCrossMatch("kfzb_shz_df_"), NumberBarGravity::Left, 0);
 }
 
 void ArenaResultView::OnFlush(const Value& t, int) {

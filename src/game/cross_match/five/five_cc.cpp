@@ -23,6 +23,7 @@ void Cross5V5CC::Init() {
                          .side = "Cross5V5Opt1",
                          .result = "Cross5V5WinView",
                          .lost = "Cross5V5FailView",
+                         .digits = ResPath::GetCrossMatch5V5("ry5v5_shz1_"),
                          .counts_end = false,
                          .waits_there = true});
   mark_ = New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});

@@ -179,6 +179,8 @@ class Cross3V3RaceStartView : public BaseView {
     is_modal = needs_news = true;
   }
   void LoadCallBack(int, int) override {
+    round = CreateNumText("phRound", ResPath::GetCommonNum2("ry_lv_"));
+    round->SetGravity(NumberBarGravity::Center);
     heads = CreateCellGroup<Head>(2 * kHeads, "phCell");
     Click("btnGo", [this] {
       KnockoutCC::Instance->SendEnterRace();
@@ -189,8 +191,11 @@ class Cross3V3RaceStartView : public BaseView {
     const Value info = t["info"];
     if (!info) return;
     const RaceStage race = KnockoutCC::Instance->race_cur;
-    N("labRace").SetText(
-        L("CrossMatch3V3.Race", {Language("CrossMatchTeam")["Stage"][race.stage].Str(), race.round}));
+    constexpr int kImages[] = {0, 7, 5, 4, 3, 2, 1};  // by stage
+    N("imgRace").SetVisible(race.stage > 0);
+    if (race.stage > 0 && race.stage < int(std::size(kImages)))
+      N("imgRace").SetImage(ResPath::GetCrossMatch3V3("kfzb_txt_" + std::to_string(kImages[race.stage])));
+    round->SetNumber(race.round);
     for (int i = 0; i < 2 * kHeads; ++i)
       heads[size_t(i)]->SetData(info[i < kHeads ? "my" : "other"][i % kHeads + 1]);
     CancelQuest(timer);
@@ -198,6 +203,7 @@ class Cross3V3RaceStartView : public BaseView {
   }
   void CloseCallBack() override { CancelQuest(timer); }
 
+  Own<NumberBar> round;
   std::vector<Own<Head>> heads;
   int timer = 0;
 };
