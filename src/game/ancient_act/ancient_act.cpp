@@ -180,6 +180,7 @@ class TargetEventView : public ActWindow5 {
       for (const char* way : {"btnGo", "imgIcon"}) Click(way, ON(OnLink));
     }
     void OnFlush() override {
+      N("labTitle").SetText(L("Artifact.Target", {GlobalFunc::GetChinese(index)}));
       N("labRequire").SetText(data["desc"]);
       N("imgIcon").SetImage(data["icon"].Str());
       N("btnGo").SetVisible(!data["done"]);
@@ -228,6 +229,9 @@ class TargetEventView : public ActWindow5 {
     N("richDone").ParseRichText(L("Artifact.Tip1", {done, rows.Count()}), 20);
     N("btnDo").SetRemindFlag(!cc->IsDone() && cc->HasAward());
     if (const Value prize = GetPrize()) ItemData::SetItemColorName(int(prize["id"].Int()), N("labName"));
+    const Value phase = cc->GetCfg(), days = Targets::GetDays(phase);
+    N("labDays").SetText(
+        days ? L(phase["dayList"] ? "Artifact.Merged" : "Artifact.Opened", {days[1], days[2]}) : "");
     ShowModel();
   }
 
