@@ -18,6 +18,11 @@ class CS_GoldTurn_CC : public BaseProtocol {
                                          .won = [this](int cell) { return state.contains(cell); },
                                          .draws = [this] { return int(std::min<int64_t>(keys, 9999)); },
                                          .draw = [this] { SendProto(CombineDrawCmd::kTurnGold); },
+                                         .stopped =
+                                             [this](int, const Value& points) {
+                                               unseen -= points.Int();
+                                               OnStore();
+                                             },
                                          .desc = ON(GetDesc),
                                          .go_name = "积分商店",
                                          .go = [] { OpenViewByDef("GoldTurnStore"); },
@@ -30,7 +35,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
         .cost =
             [this](int row) {
               return Value{{"name", L("CombineServer.GoldPoints")},
-                           {"have", integral},
+                           {"have", GetGold()},
                            {"count", GetItemCfgList()[row]["cfg"]["needPoint"]}};
             },
         .left =
@@ -58,9 +63,10 @@ class CS_GoldTurn_CC : public BaseProtocol {
     RegisterProtocol(CombineDrawCmd::kGoldTurned, [this](int cell, int64_t now) {
       keys = now;
       state.insert(cell);
-      if (const Value prize = GetPrizes()[cell]; prize["id"].Int() == GetPoints())
-        integral += prize["count"].Int();
-      wheel->OnResult(cell);
+      const Value prize = GetPrizes()[cell];
+      const int64_t points = prize["id"].Int() == GetPoints() ? prize["count"].Int() : 0;
+      integral += points, unseen += points;
+      wheel->OnResult(cell, points);
     });
     RegisterProtocol(CombineDrawCmd::kGold, wheel, [this](int day, int64_t now, const List<int>& won) {
       turnDay = std::max(day, 1);
@@ -107,14 +113,17 @@ class CS_GoldTurn_CC : public BaseProtocol {
     for (const Value& line : Cfg("GoldTurnCfg")["desc"]) rules += line.Str() + "\n";
     return rules + L("CombineServer.Tip123", {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge())}) + "\n" +
            L("CombineServer.Tip134", {GlobalFunc::GetColorStr(keys > 0), keys}) + "\n" +
-           L("CombineServer.GoldPointsNow", {integral});
+           L("CombineServer.GoldPointsNow", {GetGold()});
   }
   void OnStore() {
     store->OnChange();
     wheel->OnChange();
   }
 
+  int64_t GetGold() const { return integral - unseen; }
+
   int64_t keys = 0, integral = 0;  // gold points
+  int64_t unseen = 0;              // of these, until the arrow stands
   int turnDay = 1;
   std::set<int> state;  // cells that were won
   ExchangeMarks marks;

@@ -1,6 +1,7 @@
 #include "core/require.h"
 #include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
+#include "game/combine_server/draw/commands.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -236,6 +237,22 @@ TEST_F(CombineServerDraw, GoldPointsBuyGoods) {
   EXPECT_EQ(g.Sent(ProtocolIDConst::Activity, 130), Body(Int(1 << 2)));
   BeginNextDay(g, player);
   EXPECT_EQ(store->State(1), NOT);
+}
+
+TEST_F(CombineServerDraw, WonGoldPointsShowOnceTheArrowStands) {
+  const Lottery& wheel = *Lottery::OfView("CombineServer#GoldTurn");
+  const auto get_gold = [] { return Offer::OfView("GoldTurnStore")->GetConfig().cost(1)["have"].Int(); };
+  int cell = 1;
+  while (wheel.GetPrize(cell)["id"] != 3203) ++cell;
+  g.Open("CombineServer#GoldTurn");
+  const std::string before = g.Text("richDesc");
+  g.Recv(CombineDrawCmd::kGoldTurned, cell, 1);
+  EXPECT_TRUE(wheel.IsRunning());
+  EXPECT_EQ(std::pair(g.Text("richDesc"), get_gold()), std::pair(before, int64_t(0)));
+  g.Pass(10, [&] { return !wheel.IsRunning(); });
+  g.Advance(1);
+  EXPECT_EQ(get_gold(), wheel.GetPrize(cell)["count"].Int());
+  EXPECT_NE(g.Text("richDesc"), before);
 }
 
 TEST_F(CombineServerDraw, EachSachetIsOpenedOnceADay) {
