@@ -140,11 +140,12 @@ TEST_F(Recharge, LeadsToTheWindowThatFits) {
                         {true, false, false, "", true, "Token"},
                         {true, false, true, "", false, "Vip#Charge"},
                         {false, true, false, "", false, "Vip#Charge"},
-                        {false, true, false, "Vip#Vip", true, "Vip#Vip"}};
+                        {false, true, false, "Vip#Vip", true, "Vip#Vip"},
+                        {false, false, false, "DreamPurchase", false, "Vip#Charge"}};  // sold out
   for (const Case& at : cases) {
     ChongzhiUseToken = at.tokens;
     g.Cond("CondId132", at.first);
-    g.Cond("CondId588", false);
+    for (const char* over : {"CondId588", "CondId194"}) g.Cond(over, false);
     Chongzhi::GoToRechargeView(at.skip_token, at.view, at.offers);
     g.Advance(1);
     EXPECT_TRUE(Feature::IsOpenByDef(at.opens)) << at.opens;
