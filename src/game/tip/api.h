@@ -12,6 +12,8 @@ inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, EquipTip::FromVie
 // With what sections and buttons of its features ask for: {slot = 3}.
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, EquipTip::FromView from, const Value& param)>
     OpenWith{"TipCtrl.OpenWith"};
+// Whatever it could do there is over.
+inline Port<void(EquipTip::FromView from)> CloseFrom{"TipCtrl.CloseFrom"};
 // What is worn in a slot of its line, to take it off or change it.
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, int slot)> OpenWorn{"TipCtrl.OpenWorn"};
 // One of a stack, or all of it; items that open a window, ask something or can't be used now do so.

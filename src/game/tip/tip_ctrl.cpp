@@ -31,6 +31,11 @@ void TipCtrl::OpenWith(const ItemPtr& item, FromView from, const Value& param) {
     CloseViewByDef("CompareEquipTip");
 }
 
+void TipCtrl::CloseFrom(FromView from) {
+  for (const char* window : {"ItemTip", "EquipTip"})
+    if (GetDefByStr(window)->view_data["from"] == from) CloseViewByDef(window);
+}
+
 void TipCtrl::OpenWorn(const ItemPtr& item, int slot) {
   Open("EquipTip", item, FROM_BAG_EQUIP, {{"slot", slot}});
   CloseViewByDef("CompareEquipTip");
@@ -136,5 +141,6 @@ void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
 
 PROVIDE(TipApi::OpenItem, TipCtrl::OpenItem);
 PROVIDE(TipApi::OpenWith, TipCtrl::OpenWith);
+PROVIDE(TipApi::CloseFrom, TipCtrl::CloseFrom);
 PROVIDE(TipApi::OpenWorn, TipCtrl::OpenWorn);
 PROVIDE(TipApi::ClickUse, TipCtrl::ClickUse);

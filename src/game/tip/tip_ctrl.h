@@ -12,6 +12,7 @@ class TipCtrl : public BaseController {
 
   static void OpenItem(const ItemPtr& item, EquipTip::FromView from) { OpenWith(item, from, {}); }
   static void OpenWith(const ItemPtr& item, EquipTip::FromView from, const Value& param);
+  static void CloseFrom(EquipTip::FromView from);
   static void OpenWorn(const ItemPtr& item, int slot);
 
   void ClickUse(const ItemPtr& item, bool whole_stack);

@@ -80,7 +80,7 @@ class CSLuckCardCC : public BaseProtocol {
     Value shown = Value::NewTable();
     for (const Value& prize : GetPool())
       shown.Push(
-          {{"prize", GetPrize(prize.Int())}, {"found", !IsChoosing() && cards->IsFound(int(prize.Int()))}});
+          {{"prize", GetPrize(prize.Int())}, {"found", !IsChoosing() && IsReceived(int(prize.Int()))}});
     while (int(shown.Count()) < GetMaxCount()) shown.Push({{"prize", Value()}, {"found", false}});
     return shown;
   }
@@ -111,7 +111,7 @@ class CSLuckCardCC : public BaseProtocol {
     });
   }
 
-  enum State { Covered, Opened, Shown };
+  enum State { Covered, Opened, Shown };  // Shown: face up, but not opened by the player
   struct Card {
     int prize = 0, state = Covered;
   };
@@ -123,6 +123,7 @@ class CSLuckCardCC : public BaseProtocol {
       allReward.clear();
       chosen.clear();
       CloseViewByDef("CSLuckCardReward");
+      TipApi::CloseFrom(EquipTip::FROM_LUCKCARD);
     }
     int card = 0;
     for (const auto& [prize, state] : all) cardTable.Set(++card, {prize, state});
@@ -150,6 +151,10 @@ class CSLuckCardCC : public BaseProtocol {
     else
       for (const int prize : cardIndexList) pool.Push(prize);
     return pool;
+  }
+  bool IsReceived(int prize) const {
+    return std::ranges::any_of(cardTable,
+                               [=](const Card& card) { return card.prize == prize && card.state == Opened; });
   }
   int GetOpenCardNum() const {
     return int(std::ranges::count_if(cardTable, [](const Card& card) { return card.state == Opened; }));

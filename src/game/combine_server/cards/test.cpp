@@ -235,6 +235,10 @@ TEST_F(CombineServerCards, ThePlayerFillsTheCardsAndTurnsThem) {
   EXPECT_EQ(g.Count(277), before + 10);
   NextDay();
   EXPECT_TRUE(g.Visible("grpChoose"));
+  g.Press(g.Row(g.Row("phRows", 1)["phPrizes"], 1)["phItem"]);
+  ASSERT_TRUE(Feature::IsOpenByDef("ItemTip"));
+  NextDay();
+  EXPECT_FALSE(Feature::IsOpenByDef("ItemTip")) << "today's prizes are others";
 }
 
 }  // namespace
