@@ -21,7 +21,7 @@ class CSConsumeCC : public BaseProtocol {
             [this](int tier) {
               return Offer::Progress{count, GetNeed(tier)};
             },
-        .go = [](int) { OpenViewByDef("Shop"); },
+        .link = {{"wayList", {{"lvIndex", Value::List({39, 29})}}}},
         .button = [this](int tier) { return tiers->State(tier) == NOT ? L("Common.Go") : ""; },
         .desc = [] { return L("CombineServer.Tip114"); },
         .in_order = true,

@@ -67,7 +67,13 @@ class CSLoginCC : public BaseProtocol {
             [this](int award) {
               if (IsGrown()) SendProto(CombineServerCmd::kClaimLogin, award);
             },
-        .title = [](int award) { return L(award == Common ? "CombineServer.Daily" : "CombineServer.Noble"); },
+        .title =
+            [](int award) {
+              const bool needs_hint = Nobility::GetLevel() < 2;
+              return L(award == Common ? "CombineServer.Daily"
+                       : needs_hint    ? "CombineServer.NobleFrom"
+                                       : "CombineServer.Noble");
+            },
         .go =
             [](int) {
               if (IsGrown()) OpenViewByDef("Nobility#Baron");

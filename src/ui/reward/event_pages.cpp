@@ -64,6 +64,7 @@ void PickPage::OnFlush(const Value& t, int index) {
 void PickPage::Choose(int row) {
   chosen_ = offer->Rows()[row];
   if (chosen_) box_->Show(offer, row);
+  N("btnDo").AddRemindEffect(chosen_ && offer->HasDot(row), {.id = 120});
 }
 
 // The chosen pack stays that, also when others go. At first, and in the place of one that was sold, it is the first that can be had.

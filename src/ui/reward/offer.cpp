@@ -13,6 +13,7 @@
 #include "game/chongzhi/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
+#include "ui/common/links.h"
 #include "ui/cost/cost.h"
 #include "ui/price.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -130,7 +131,7 @@ static std::string TakeClaimed() {
   return names;
 }
 
-void Offer::Press(int row) {
+void Offer::Press(int row, const Node& button) {
   const REWARD_STATE state = State(row);
   if (state == ABLE) {
     claimed = {this, GetAwards(row)};
@@ -139,15 +140,22 @@ void Offer::Press(int row) {
   if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
   if (state != NOT) return;
   if (config_.price) return Pay(row);
-  if (config_.cost) return Buy(row);
-  if (config_.go) return config_.go(row);
-  Chongzhi::GoToRechargeView(false, "", !config_.is_first);
+  if (config_.cost) return Buy(row, button);
+  if (!LeadOn(row, button)) Chongzhi::GoToRechargeView(false, "", !config_.is_first);
 }
 
-void Offer::Buy(int row) {
+bool Offer::LeadOn(int row, const Node& button) const {
+  if (config_.link)
+    GlobalFunc::HandleLink(config_.link, button);
+  else if (config_.go)
+    config_.go(row);
+  return config_.link || config_.go;
+}
+
+void Offer::Buy(int row, const Node& button) {
   if (due_) return;
   const Cost cost(config_.cost(row));
-  if (config_.go && !cost.IsEnough() && !cost.LacksDiamonds()) return config_.go(row);
+  if (!cost.IsEnough() && !cost.LacksDiamonds() && LeadOn(row, button)) return;
   cost.Send([this, row] {
     due_.Start();
     config_.claim(row);

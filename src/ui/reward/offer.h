@@ -75,6 +75,7 @@ class Offer : public Listed<Offer, PageModel> {
     std::function<Progress(int row)> progress;
     // To where the player does what a row wants, when that isn't recharging, or finds what it costs.
     std::function<void(int row)> go;
+    Value link;  // the same as GlobalFunc::HandleLink takes it, such as several ways
     std::function<std::string(int row)> button;   // what stands on it, a %d for the price; "": the usual
     std::function<std::string(int row)> refusal;  // why a LATER row can't be had yet: pressed, it says so
     std::function<bool(int row)> muted;           // the player wants no red dot for it
@@ -115,14 +116,16 @@ class Offer : public Listed<Offer, PageModel> {
   Value GetInOrder();
   Value GetSorted();
 
-  void Press(int row);  // claims it, pays for it or leads to where that is possible
+  // Claims it, pays for it or leads to where that is possible: several ways show beside the button.
+  void Press(int row, const Node& button = {});
   void Mute(int row, bool on);
   void OnSeen();  // its page has opened
   void OnChange() override;
 
  private:
   void OnNewDay() override;
-  void Buy(int row);
+  void Buy(int row, const Node& button);
+  bool LeadOn(int row, const Node& button) const;
   void Pay(int row);
   void SendPay(int row);
 

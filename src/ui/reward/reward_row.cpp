@@ -28,7 +28,7 @@ RewardBox::RewardBox(Panel* panel) : panel_(panel) {
   if (panel->Has("imgDone")) panel->N("imgDone").SetVisible(false);
   if (panel->Has("btnDo"))
     panel->Click("btnDo", [this] {
-      if (offer_) offer_->Press(row_);
+      if (offer_) offer_->Press(row_, panel_->N("btnDo"));
     });
   if (panel->Has("checkRemind"))
     panel->Click("checkRemind", [this] {

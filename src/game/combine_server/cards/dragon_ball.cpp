@@ -20,7 +20,7 @@ class CSDragonBallCC : public BaseProtocol {
                             return Offer::Left{std::max<int64_t>(most - dbData[row], 0), most};
                           },
                       .awards = [](int row) { return GetDragonBallCfg()[row]["rewards"]; },
-                      .go = [](int) { OpenViewByDef("Boss"); },
+                      .link = {{"way", 44}},
                       .button =
                           [](int row) {
                             const bool has = Cost(GetDragonBallCfg()[row]["consumes"]).IsEnough();

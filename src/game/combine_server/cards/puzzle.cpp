@@ -55,7 +55,7 @@ class CSPuzzlePage : public SubActView {
     for (auto& piece : pieces) {
       const int i = piece->GetIndex();
       piece->SetData({{"covered", tasks->State(i) == NOT},
-                      {"title", tasks->GetTitle(i)},
+                      {"title", tasks->Rows()[i]["title"]},
                       {"chosen", i == chosen},
                       {"dot", tasks->State(i) == ABLE}});
     }
