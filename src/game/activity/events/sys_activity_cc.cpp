@@ -21,7 +21,7 @@ void SysActivityCC::Init() {
       .rows = ON(GetTasks),
       .state = ON(GetPuzzleTaskState),
       .claim = [this](int task) { SendProto(PuzzleCmd::kClaim, task); },
-      .title = [this](int task) { return GetTasks()[task]["title"].Str(); },
+      .title = [this](int task) { return GetTasks()[task]["desc"].Str(); },
       .progress =
           [this](int task) {
             const int64_t need = GetTasks()[task]["nValue"].Int();
