@@ -33,7 +33,7 @@ int GetZone(Spot spot) {
   const Land& land = GetLand(spot.scene_id);
   const auto [x, y] = spot.at;
   const bool inside = x >= 0 && y >= 0 && x < land.width && y < land.height;
-  return inside ? land.zones[size_t(y * land.width + x)] : ZONE_TYPE_BLOCK;
+  return inside ? land.zones[size_t(y * land.width + x)] : int(ZONE_TYPE_BLOCK);
 }
 
 Tile TileOf(const Value& at) { return {int(at["x"].Int()), int(at["y"].Int())}; }
