@@ -11,6 +11,7 @@
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
+#include "engine/render/pictures.h"
 #include "game/role/api.h"
 #include "ui/feature.h"
 #include "ui/view_manager.h"
@@ -26,7 +27,7 @@ constexpr const char* kHelp = R"(client [options]
   --headless      no window
   --size WxH      a window of so many pixels, such as 2400x1080
   --seconds N     stop by itself after N seconds
-  --shot DIR      write the final frame as a PNG file into DIR
+  --shot DIR      write the final frame as a PNG file into DIR, once all of it is painted
   --open VIEW     open this window as soon as the role is in the game, such as "Nobility#Baron"
   --data DIR      where the client keeps its files
   --package DIR   what was shipped with it
@@ -85,7 +86,7 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
   Own<Client> client = New<Client>(
       Client::Options{.init_url = arguments.init, .enter = arguments.enter, .channel = arguments.channel});
   std::string open = arguments.open;
-  int waited = 0;
+  int waited = 0, still = 0;  // frames
   app.SetHandlers({
       .update =
           [&](double elapsed) {
@@ -99,7 +100,11 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
                 Feature::OpenViewByDef(window);
               }
             }
-            if (end && XCommon::getHighPrecisionTime() >= end) app.End();
+            constexpr int kStill = 10;
+            constexpr double kLatest = 60;  // seconds that the picture waits for what is still painted
+            still = open.empty() && !Engine::Get<Pictures>().IsPainting() ? still + 1 : 0;
+            const double over = XCommon::getHighPrecisionTime() - end;
+            if (end && over >= (arguments.shot.empty() || still > kStill ? 0 : kLatest)) app.End();
           },
       .stop =
           [&] {
