@@ -27,7 +27,7 @@ constexpr const char* kHelp = R"(client [options]
   --headless      no window
   --size WxH      a window of so many pixels, such as 2400x1080
   --seconds N     stop by itself after N seconds
-  --shot DIR      write the final frame as a PNG file into DIR, once all of it is painted
+  --shot DIR      write the final frame as a PNG file into DIR, that of a window once it is painted
   --open VIEW     open this window as soon as the role is in the game, such as "Nobility#Baron"
   --data DIR      where the client keeps its files
   --package DIR   what was shipped with it
@@ -100,11 +100,12 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
                 Feature::OpenViewByDef(window);
               }
             }
-            constexpr int kStill = 10;
-            constexpr double kLatest = 60;  // seconds that the picture waits for what is still painted
-            still = open.empty() && !Engine::Get<Pictures>().IsPainting() ? still + 1 : 0;
-            const double over = XCommon::getHighPrecisionTime() - end;
-            if (end && over >= (arguments.shot.empty() || still > kStill ? 0 : kLatest)) app.End();
+            // The picture of a window waits for what is still painted, but not for ever.
+            constexpr double kLatest = 20;
+            const bool paints = !open.empty() || Engine::Get<Pictures>().IsPainting();
+            still = paints ? 0 : still + 1;
+            const bool waits = !arguments.shot.empty() && !arguments.open.empty() && still < 4;
+            if (end && XCommon::getHighPrecisionTime() >= end + (waits ? kLatest : 0)) app.End();
           },
       .stop =
           [&] {
