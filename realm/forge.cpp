@@ -94,6 +94,8 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
     if (raise.share) sum += std::floor((base->second + sum) * GetGiven(player, raise.share) / 10000);
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
   }
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  if (player.attrs[CREATURE_HP_L] > most) player.SetAttr(CREATURE_HP_L, most);  // what gave more has been taken off
   for (const auto& [type, sum] : given.sums) power += sum * WorthOf(type);
   player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
 }

@@ -27,8 +27,7 @@ void BeginLevel(Player& player) {
   const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
   if (!levels || (levels > 0 && HasOf(player, "Level"))) return;
   TellLevelGains(player);
-  const double hp = player.attrs[CREATURE_HP_L], most = player.attrs[CREATURE_MAX_HP_L];
-  player.SetAttr(CREATURE_HP_L, levels > 0 ? most : std::min(hp, most));
+  if (levels > 0) player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
 }
 
 const Answers levels = Answers().Enter(&BeginLevel);
@@ -50,7 +49,6 @@ void SetLevel(Player& player, int level) {
   player.SetAttr(CREATURE_LEVEL, level);
   player.SetAttr(ACTOR_REAL_LEVEL, level);
   TellLevelGains(player);
-  player.SetAttr(CREATURE_HP_L, std::min(player.attrs[CREATURE_HP_L], player.attrs[CREATURE_MAX_HP_L]));
 }
 
 void Rise(Player& player) {

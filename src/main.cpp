@@ -11,6 +11,7 @@
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
+#include "engine/render/pictures.h"
 #include "game/role/api.h"
 #include "ui/feature.h"
 #include "ui/view_manager.h"
@@ -26,7 +27,7 @@ constexpr const char* kHelp = R"(client [options]
   --headless      no window
   --size WxH      a window of so many pixels, such as 2400x1080
   --seconds N     stop by itself after N seconds
-  --shot DIR      write the final frame as a PNG file into DIR
+  --shot DIR      write the final frame as a PNG file into DIR, that of a window once it is painted
   --open VIEW     open this window as soon as the role is in the game, such as "Nobility#Baron"
   --data DIR      where the client keeps its files
   --package DIR   what was shipped with it
@@ -85,7 +86,7 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
   Own<Client> client = New<Client>(
       Client::Options{.init_url = arguments.init, .enter = arguments.enter, .channel = arguments.channel});
   std::string open = arguments.open;
-  int waited = 0;
+  int waited = 0, still = 0;  // frames
   app.SetHandlers({
       .update =
           [&](double elapsed) {
@@ -99,7 +100,12 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
                 Feature::OpenViewByDef(window);
               }
             }
-            if (end && XCommon::getHighPrecisionTime() >= end) app.End();
+            // The picture of a window waits for what is still painted, but not for ever.
+            constexpr double kLatest = 20;
+            const bool paints = !open.empty() || Engine::Get<Pictures>().IsPainting();
+            still = paints ? 0 : still + 1;
+            const bool waits = !arguments.shot.empty() && !arguments.open.empty() && still < 4;
+            if (end && XCommon::getHighPrecisionTime() >= end + (waits ? kLatest : 0)) app.End();
           },
       .stop =
           [&] {

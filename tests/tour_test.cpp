@@ -52,10 +52,11 @@ class Tour {
     PortBase::ForgetAsked();
     g_.Advance(5);
     at_rest_ = PortBase::Asked();
-    if (!folder_.empty()) std::printf("The game asks all the time for %s\n", Join(at_rest_, ", ").c_str());
+    if (!folder_.empty() && !at_rest_.empty())
+      std::printf("The game asks all the time for %s\n", Join(at_rest_, ", ").c_str());
   }
 
-  // `only`: a window, or the folders of features, whose classes and pages count. Windows of the login come last, for their
+  // `only`: a window or a page, or the folders of features, whose classes and pages count. Windows of the login come last, for their
   // ground hides the game.
   void VisitAll(const std::string& only = "") {
     std::vector<ViewDef*> roots = GetRoots(only);
@@ -188,9 +189,11 @@ class Tour {
     g_.Until([&] { return SceneApi::GetSceneId() == to.scene_id && !MapLoading::Instance->IsOpen(); });
   }
   static std::vector<ViewDef*> GetRoots(const std::string& only) {
+    const std::string window = only.substr(0, only.find('#'));
     std::vector<ViewDef*> roots = GetAllRoots();
     std::erase_if(roots, [&](const ViewDef* root) {
-      return !ViewClass::Has(root->mod_path) || !(only.empty() || root->def_str == only || IsOf(*root, only));
+      return !ViewClass::Has(root->mod_path) ||
+             !(only.empty() || root->def_str == window || IsOf(*root, only));
     });
     return roots;
   }

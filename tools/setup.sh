@@ -1,4 +1,4 @@
-# Sourced by run, test and bench: installs what is missing, then defines `build <folder> <targets> [cmake options]`.
+# Sourced by run, test and bench: installs what is missing, then defines `build <folder> <targets>`.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
@@ -18,14 +18,14 @@ if ((${#missing[@]})); then
 fi
 
 build() {
-  local folder=$1 targets=$2
-  shift 2
+  local folder=$1 targets=$2 sanitize=OFF
+  [ "$folder" != build/test ] || sanitize=ON
   mkdir -p "$folder"
   exec {lock}>"$folder/lock"
   flock $lock  # two builds at once would leave broken files
   if [ ! -f "$folder/build.ninja" ]; then
     echo "The first build in $folder takes some minutes"
-    cmake -S . -B "$folder" -G Ninja "$@" >/dev/null
+    cmake -S . -B "$folder" -G Ninja -DSANITIZE=$sanitize >/dev/null
   fi
   local options=${CMAKE_BUILD_PARALLEL_LEVEL:+-j $CMAKE_BUILD_PARALLEL_LEVEL}
   [ -t 1 ] || options+=" --quiet"  # only a terminal shows how far it is

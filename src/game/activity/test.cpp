@@ -302,8 +302,8 @@ TEST_F(ActivityTest, ShowsRankingsAndWhatTheirPlacesBring) {
 
 TEST_F(ActivityTest, KnowsWhoHasHurtEachBossMost) {
   constexpr int64_t kFirst = 1ll << 40, kOther = 7, kHurt = 1ll << 33;
-  for (const char* best : {"白衣", "青衫客"}) g.Recv(kSys, 51, kFirst, UChar(1), Str(best), kHurt);
-  g.Recv(kSys, 51, kOther, UChar(0));
+  for (const char* best : {"白衣", "青衫客"}) g.Recv(kSys, 51, LL(kFirst), UChar(1), Str(best), LL(kHurt));
+  g.Recv(kSys, 51, LL(kOther), UChar(0));
   const Value ranking = Activity::GetBossRank(kFirst);
   EXPECT_EQ(std::tuple(ranking.Count(), ranking[1]["name"].Str(), ranking[1]["point"].Int()),
             std::tuple(1, "青衫客", kHurt));

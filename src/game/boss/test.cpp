@@ -233,9 +233,17 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   EXPECT_FALSE(Feature::IsOpenByDef("Boss"));
   const double points = player->attrs[ACTOR_TAO_FA_POINT];
   EXPECT_NE(g.Text("richAbout").find("消耗4点"), std::string::npos) << g.Text("richAbout");
+  Value hints = Value::NewTable();
+  hints.Set(21011, {{"type", 1}, {"lv", 1}, {"txt", "前往"}});
+  Cfg("CLIENT_GAME_GLOBAL_CFG").Set("MonsterBeSelect", hints);
   for (Monster* monster : Scene::Instance->GetMonsterList())
     if (monster->GetMonsterId() == 21011) Object::Fire(ObjectEventType::BE_SELECT, monster, "scene");
   EXPECT_NE(g.Text("richAbout").find("消耗3点"), std::string::npos) << g.Text("richAbout");
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("SkyDungeonTip"));
+  Object::Fire(ObjectEventType::BE_SELECT, static_cast<Monster*>(nullptr), "scene");
+  g.Advance(0.5);
+  EXPECT_FALSE(Feature::IsOpenByDef("SkyDungeonTip"));
   Kill(21012);
   EXPECT_EQ(player->attrs[ACTOR_TAO_FA_POINT], points - 4);
 }

@@ -285,9 +285,10 @@ const Answers first = Answer(kOpening)
                           .News("CelebrationGiftView", "all", {{"row", 1}})
                           .News("CelebrationChooseView", "type", {{"type", 5}})
                           .Empty("CelebrationRankView");
-const Answers wing = AnswerLater(kLater[0]).News("CelebrationWingGiftView", "all", {{"row", 1}}),
-              wing2 = AnswerLater(kLater[1]).News("CelebrationWing2GiftView", "all", {{"row", 1}}),
-              mount2 = AnswerLater(kLater[2]).News("CelebrationMount2GiftView", "all", {{"row", 1}});
+[[maybe_unused]] const Answers later[]{
+    AnswerLater(kLater[0]).News("CelebrationWingGiftView", "all", {{"row", 1}}),
+    AnswerLater(kLater[1]).News("CelebrationWing2GiftView", "all", {{"row", 1}}),
+    AnswerLater(kLater[2]).News("CelebrationMount2GiftView", "all", {{"row", 1}})};
 const WorldNews news =
     WorldNews().Did([](Player& player, const std::string& deed, int, int) { FollowDeed(player, deed); });
 

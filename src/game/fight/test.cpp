@@ -478,6 +478,14 @@ TEST_F(RealFight, SomeLearnMoreFromAKill) {
   EXPECT_EQ(learn(), 1500);
 }
 
+TEST_F(RealFight, LifeIsNeverAboveWhatIsLeftOfItsMaximum) {
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  Gives(player, "Test", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::MAX_HP_ADD}, {"value", 500}}}));
+  player.SetAttr(CREATURE_HP_L, most + 500);
+  Gives(player, "Test", {});
+  EXPECT_EQ(player.attrs[CREATURE_HP_L], most);
+}
+
 // Wherever one comes from: it is too large to be seen together with the role otherwise.
 TEST_F(RealFight, BossesFightFromBesideAndBehind) {
   World& world = player.Get<World>();

@@ -108,11 +108,11 @@ TEST_F(PopupTest, ForgetsWhatHasGoneOrIsNoBetterAnyMore) {
 }
 
 TEST_F(PopupTest, OffersWhatCameTooEarlyOnceTheRoleCanWearIt) {
-  player.SetAttr(CREATURE_LEVEL, 49);
+  SetLevel(player, 49);
   Gain(112);
   EXPECT_FALSE(IsOpen("NewEquipView"));
+  SetLevel(player, 50);
   const double power = Power();
-  player.SetAttr(CREATURE_LEVEL, 50);
   g.Advance(0.5);
   EXPECT_TRUE(IsOpen("NewEquipView"));
   g.Advance(5);

@@ -296,7 +296,7 @@ Value GetLvWay(const Value& record, const Value& extra) {
 }  // namespace QuestHlp
 
 static Value GetOtherWay(int way, const Value& list, const Value& extra) {
-  return QuestHlp::GetLvWay(list ? list : GlobalTable("other_way")[way], extra);
+  return QuestHlp::GetLvWay(list ? list : QuestCfg("other_way")[way], extra);
 }
 PROVIDE(Quest::GetLvWay, GetOtherWay);
 PROVIDE(Quest::FormatQuestTitle, QuestHlp::FormatQuestTitle);

@@ -250,6 +250,7 @@ TEST_F(CombineServerDraw, WonGoldPointsShowOnceTheArrowStands) {
   EXPECT_TRUE(wheel.IsRunning());
   EXPECT_EQ(std::pair(g.Text("richDesc"), get_gold()), std::pair(before, int64_t(0)));
   g.Pass(10, [&] { return !wheel.IsRunning(); });
+  g.Advance(1);
   EXPECT_EQ(get_gold(), wheel.GetPrize(cell)["count"].Int());
   EXPECT_NE(g.Text("richDesc"), before);
 }

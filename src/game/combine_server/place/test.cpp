@@ -206,6 +206,18 @@ TEST_F(CombineServerPlace, WaysLeadToTheBossesThatAreBackEarlier) {
   }
 }
 
+TEST_F(CombineServerPlace, SeveralWaysLeadToWhatOffersWant) {
+  std::string ways;
+  g.Stub(UiInstanceMgrApi::ShowGetWayTip, [&](const Value& list, const Value&, float, float) {
+    for (const Value& way : list) ways += way["label"].Str() + " ";
+  });
+  for (const char* page : {"CombineServer#Consume", "CombineServer#DragonBall"}) {
+    g.Open(page);
+    g.Press(g.Row("phList", 4)["btnDo"]);
+  }
+  EXPECT_EQ(ways, "商城购物 黄金首领 山谷历练 野外首领 ");
+}
+
 // --- a day of the carnival, by touches alone ---
 
 struct CarnivalDay : PlayedClient {
