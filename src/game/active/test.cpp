@@ -61,6 +61,7 @@ TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
 TEST_F(ActiveTest, WhatHasMovedUpTakesNoPress) {
   for (const char* deed : {"kill", "kill", "strengthen"}) WorldNews::TellDid(player, deed);
   g.Open("Active#GodWeapon");
+  g.Advance(1);
   const Node first = g.Row("phTasks", 1)["btnDo"], second = g.Row("phTasks", 2)["btnDo"];
   auto claims_after = [&](const Node& pressed) {
     g.Tap(pressed);
