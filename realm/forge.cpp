@@ -42,13 +42,12 @@ double WorthOf(int type) {
   return Cfg("GameAttribute")[type]["unit"].Num() * kPart;
 }
 
-// What a role is worth by its level alone: who has risen to it is worth as much as who began there.
+}  // namespace
+
 double GetPowerAt(double level) {
   constexpr double kUsual = 1284560, kFirst = 0.01, kUsualLevel = 100;
   return kUsual * std::pow(kFirst, std::clamp((kUsualLevel - level) / (kUsualLevel - 1), 0., 1.));
 }
-
-}  // namespace
 
 double GetGiven(Player& player, int type) {
   const auto& sums = player.Get<Given>().sums;
@@ -95,7 +94,8 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
   }
   const double most = player.attrs[CREATURE_MAX_HP_L];
-  if (player.attrs[CREATURE_HP_L] > most) player.SetAttr(CREATURE_HP_L, most);  // what gave more has been taken off
+  if (player.attrs[CREATURE_HP_L] > most)
+    player.SetAttr(CREATURE_HP_L, most);  // what gave more has been taken off
   for (const auto& [type, sum] : given.sums) power += sum * WorthOf(type);
   player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
 }

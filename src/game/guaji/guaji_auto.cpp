@@ -44,7 +44,7 @@ bool GuajiCtrl::IsCollecting() const {
 
 bool GuajiCtrl::UpdateDig() { return IsInAuto() && IsIdle() && Dig::DigNext(); }
 
-// A board that can be pressed hangs on a boss that has fallen, and would slide away under the finger.
+// The next foe may be far away from a boss that has fallen: the player has a moment to see that one can dig there.
 bool GuajiCtrl::StaysAtCorpse(const SceneObj* target) {
   constexpr double kLook = 4;
   constexpr int kNear = 5;

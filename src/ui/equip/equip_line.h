@@ -49,7 +49,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<ItemPtr(int slot)> first;     // which shows in it, in grey, as somebody else could wear it
     std::vector<Suit> suits;
     std::string page, choose, suit, resolve, exchange;     // its windows, by their keys
-    std::string raise;  // where another piece helps the one that stays
+    std::string raise;                                     // where another piece helps the one that stays
     std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered
     std::function<void(const std::vector<Series>&)> melt;  // its request, 100 pieces at most; none: recycling
     Name remind, cond;

@@ -18,7 +18,7 @@ class RolePage : public LinePage {
   // On the left or the right of the role, the lowest first. What doesn't show yet leaves no gap.
   virtual std::vector<EquipView::Slot> GetBeside(bool right) const { return {}; }
   virtual std::vector<EquipView::Slot> GetBelow() const { return {}; }  // two at most, smaller ones
-  virtual bool Shows(const EquipView::Slot& slot) const;  // else once its line is open
+  virtual bool Shows(const EquipView::Slot& slot) const;                // else once its line is open
 
   struct Wearer {
     std::string name, guild;
@@ -36,8 +36,8 @@ class RolePage : public LinePage {
   Own<RoleDisplay> role, weapon;  // the weapon reaches over the slots
 };
 
-// The slots that everybody has, with seals and rings beside the role, and the gods' weapon and dress below it. Their lines name the pages above this one, which hand on
-// their news.
+// The slots that everybody has, with seals and rings beside the role, and the gods' weapon and dress below it. Their lines name
+// the pages above this one, which hand on their news.
 template <class Page>
 class UsualPage : public Page {
  protected:
