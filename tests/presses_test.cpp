@@ -30,11 +30,11 @@ class ImpatientPlayer {
  public:
   ImpatientPlayer() {
     GameCondMgr::Instance->IgnoreCond = true;
-    g.UseRealm();
-    g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
-    g.Advance(1);
+    g_.UseRealm();
+    g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
+    g_.Advance(1);
     for (ViewDef* root : GetUsedRoots())
-      if (root->open) at_rest.insert(root);
+      if (root->open) at_rest_.insert(root);
   }
 
   // With its pages.
@@ -47,12 +47,12 @@ class ImpatientPlayer {
           buttons, [&](const Button& button) { return done.insert(button.name).second; });
       if (next == buttons.end()) return false;
       PressTwice(view->GetKeys(), *next);
-      g.Faults();  // the tour tells of them
+      g_.Faults();  // the tour tells of them
       return true;
     };
     while (press_next()) {
     }
-    g.Faults();
+    g_.Faults();
     for (const auto& page : view->child_group)
       if (ViewClass::Has(page->mod_path)) PressAllOf(page.get());
   }
@@ -61,14 +61,14 @@ class ImpatientPlayer {
 
  private:
   void PressTwice(const std::string& view, const Button& button) {
-    g.Advance(0.1);  // what was asked last is answered
+    g_.Advance(0.1);  // what was asked last is answered
     // A page may have the button of its window, which still waits for its answer.
-    if (asked_.contains(view.substr(0, view.find('#')) + button.name)) g.Advance(3);
+    if (asked_.contains(view.substr(0, view.find('#')) + button.name)) g_.Advance(3);
     Engine::Get<Presses>().Wait();
     const auto first = Press(button.at);
     if (!first.empty()) asked_.insert(view.substr(0, view.find('#')) + button.name);
     ++presses;
-    g.Advance(0.35);
+    g_.Advance(0.35);
     for (const auto& request : Press(button.at))
       if (std::ranges::find(first, request) == first.end() && !kGoesOn.contains(view + " " + button.name))
         ADD_FAILURE() << view << " " << button.name << ": the second press asks for " << request.first / 256
@@ -76,32 +76,32 @@ class ImpatientPlayer {
   }
 
   std::vector<std::pair<int, std::string>> Press(Point at) {
-    const size_t before = g.net.sent.size();
+    const size_t before = g_.net.sent.size();
     auto& router = Engine::Get<TouchRouter>();
     router.Handle(XuiTouchEventType::Began, 0, at);
     router.Handle(XuiTouchEventType::Ended, 0, at);
-    std::vector asked(g.net.sent.begin() + std::ptrdiff_t(before), g.net.sent.end());
+    std::vector asked(g_.net.sent.begin() + std::ptrdiff_t(before), g_.net.sent.end());
     std::erase_if(asked, [](const auto& request) { return request.first == CSMoveReq().msg_type; });
     return asked;  // a role on its way takes steps
   }
 
   bool IsClean(ViewDef& view) {
-    return !g.HasDialog() && view.open && std::ranges::all_of(GetUsedRoots(), [&](ViewDef* root) {
-      return root->open == (at_rest.contains(root) || root == view.GetRoot());
+    return !g_.HasDialog() && view.open && std::ranges::all_of(GetUsedRoots(), [&](ViewDef* root) {
+      return root->open == (at_rest_.contains(root) || root == view.GetRoot());
     });
   }
 
   void OpenAnew(ViewDef& view) {
     GameCondMgr::Instance->IgnoreCond = true;  // a button of the developers switches that off
-    while (g.HasDialog()) g.Dialog().root.Remove();
+    while (g_.HasDialog()) g_.Dialog().root.Remove();
     for (ViewDef* root : GetUsedRoots())
-      if (root->open && !at_rest.contains(root)) Feature::CloseViewByDef(root);
-    for (ViewDef* root : at_rest)
+      if (root->open && !at_rest_.contains(root)) Feature::CloseViewByDef(root);
+    for (ViewDef* root : at_rest_)
       if (!root->open) Feature::OpenViewByDef(root);
     for (const auto& [key, values] : Answers::GetNews(view.GetKeys()))
       Feature::OpenFlushByDef(&view, 0, key, values);
-    g.Open(view.GetKeys());
-    g.Advance(0.3);
+    g_.Open(view.GetKeys());
+    g_.Advance(0.3);
   }
 
   // Of like ones, such as those in a list, the first two.
@@ -125,8 +125,8 @@ class ImpatientPlayer {
     return buttons;
   }
 
-  Game g{AllModules().game};
-  std::set<ViewDef*> at_rest;
+  Game g_{AllModules().game};
+  std::set<ViewDef*> at_rest_;
   std::set<std::string> asked_;  // buttons, by window and name
 };
 

@@ -18,7 +18,7 @@ class MainLoader : public Object {
 
   void PushTask(Own<LoaderTask> task);  // behind the others
   void AddTask(Own<LoaderTask> task);   // runs at once, beside them
-  LoaderTask* GetTask() const { return serial_head; }
+  LoaderTask* GetTask() const { return serial_head_; }
 
   void EnterBackground();
   void EnterForeground();
@@ -26,7 +26,7 @@ class MainLoader : public Object {
 
   void OpenView();
   void CloseView();
-  LoaderView* GetView() const { return view; }
+  LoaderView* GetView() const { return view_; }
   void LoadAgentAdapter();   // of the distribution channel
   void OpenReconnectView();  // only after a restart that was meant as a quick reconnect
   void CloseReconnectView();
@@ -36,10 +36,10 @@ class MainLoader : public Object {
   void UpdateSerial(double elapsed);
   void UpdateParallel(double elapsed);
 
-  std::deque<Own<LoaderTask>> serial_list;
-  Own<LoaderTask> serial_head;
-  std::vector<Own<LoaderTask>> parall_list;
-  Own<Object> agent_adapter;
-  Own<LoaderView> view;
-  Own<ReconnectView> reconnect_view;
+  std::deque<Own<LoaderTask>> serial_list_;
+  Own<LoaderTask> serial_head_;
+  std::vector<Own<LoaderTask>> parall_list_;
+  Own<Object> agent_adapter_;
+  Own<LoaderView> view_;
+  Own<ReconnectView> reconnect_view_;
 };

@@ -60,7 +60,7 @@ bool PlayTask::CreateSome() {
     ++load_done;
     if (XCommon::getHighPrecisionTime() - HIGH_TIME_NOW >= 0.012) return false;
   }
-  return load_res_count == 0;
+  return load_res_count_ == 0;
 }
 
 void PlayTask::Create(const std::string& name) {
@@ -69,10 +69,10 @@ void PlayTask::Create(const std::string& name) {
 }
 
 void PlayTask::LoadSheets() {
-  load_res_count = int(lists_.sheets.size());
+  load_res_count_ = int(lists_.sheets.size());
   for (const std::string& sheet : lists_.sheets)
     Engine::Get<ResourceMgr>().asyncLoadPlist(sheet + ".png", Tie([this](const std::string&, bool) {
-                                                --load_res_count;
+                                                --load_res_count_;
                                                 ++load_done;
                                               }));
 }

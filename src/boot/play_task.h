@@ -31,6 +31,6 @@ class PlayTask : public LoaderTask {
 
   const ModuleLists& lists_;
   std::vector<Own<Object>> created_;  // core modules first; empty where nobody has built the class yet
-  int load_res_count = 0;
+  int load_res_count_ = 0;
   bool finished_ = false;
 };

@@ -15,18 +15,18 @@ void ConfigManager::Init() {
 }
 
 void ConfigManager::Delete() {
-  cfg_list.clear();
+  cfg_list_.clear();
   Value::UndoWrites();
   Object::Delete();
 }
 
 Value ConfigManager::GetConfig(const std::string& path) {
-  if (auto found = cfg_list.find(path); found != cfg_list.end()) {
+  if (auto found = cfg_list_.find(path); found != cfg_list_.end()) {
     found->second.time = Status::NowTime;
     return found->second.cfg;
   }
   Value cfg = Require(path);
-  if (cfg) cfg_list[path] = {cfg, Status::NowTime};
+  if (cfg) cfg_list_[path] = {cfg, Status::NowTime};
   return cfg;
 }
 
@@ -44,18 +44,18 @@ Value ConfigManager::GetItemConfig(int item_id) {
 Value ConfigManager::GetSceneConfig(int scene_id) {
   if (scene_id <= 0 || scene_id > kLastScene) return {};
   const std::string path = "scripts/config/scenes/scene_" + std::to_string(scene_id);
-  auto found = cfg_list.find(path);
-  if (found == cfg_list.end()) {
+  auto found = cfg_list_.find(path);
+  if (found == cfg_list_.end()) {
     const Value cfg = ReadScene(scene_id);
     if (!cfg) return {};  // of a later version
-    found = cfg_list.insert({path, {cfg, 0, scene_id}}).first;
+    found = cfg_list_.insert({path, {cfg, 0, scene_id}}).first;
   }
   found->second.time = Status::NowTime;
   return found->second.cfg;
 }
 
 void ConfigManager::TimerCallback() {
-  std::erase_if(cfg_list, [](auto& item) {
+  std::erase_if(cfg_list_, [](auto& item) {
     auto& [path, entry] = item;
     if (entry.time + kIdle >= Status::NowTime) return false;
     if (entry.scene_id) GlobalTable("Config")["scenes"].SetLoaded(entry.scene_id, {});

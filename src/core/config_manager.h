@@ -27,5 +27,5 @@ class ConfigManager : public Object {
     int scene_id = 0;
   };
   void TimerCallback();
-  std::unordered_map<std::string, Entry> cfg_list;
+  std::unordered_map<std::string, Entry> cfg_list_;
 };

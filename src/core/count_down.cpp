@@ -10,20 +10,20 @@ void CountDown::Init() {
 
 int CountDown::AddCountDown(double total, double interval, Call call) {
   if (!call) return 0;
-  countdown_list[++last_] = {0, total, interval, std::move(call), Status::NowTime};
+  countdown_list_[++last_] = {0, total, interval, std::move(call), Status::NowTime};
   return last_;
 }
 
 void CountDown::Update(double now, double elapsed) {
-  std::erase_if(countdown_list, [](auto& item) { return !item.second.timer_func; });  // owners that are gone
+  std::erase_if(countdown_list_, [](auto& item) { return !item.second.timer_func; });  // owners that are gone
   std::vector<Entry> calls;  // fixed before any of them runs
-  for (auto it = countdown_list.begin(); it != countdown_list.end();) {
+  for (auto it = countdown_list_.begin(); it != countdown_list_.end();) {
     Entry& entry = it->second;
     entry.elapse_time += elapsed;
     if (entry.elapse_time >= entry.total_time) {
       entry.elapse_time = entry.total_time;
       calls.push_back(std::move(entry));
-      it = countdown_list.erase(it);
+      it = countdown_list_.erase(it);
       continue;
     }
     if (now - entry.last_callback_time >= entry.interval) {

@@ -10,7 +10,7 @@ class CountDown : public Object {
 
   using Call = Fn<void(double elapsed, double total)>;
   int AddCountDown(double total, double interval, Call call);  // 0 without a call
-  void RemoveCountDown(int count_down) { countdown_list.erase(count_down); }
+  void RemoveCountDown(int count_down) { countdown_list_.erase(count_down); }
 
   void Update(double now, double elapsed);
 
@@ -20,6 +20,6 @@ class CountDown : public Object {
     Call timer_func;
     double last_callback_time;
   };
-  std::map<int, Entry> countdown_list;
+  std::map<int, Entry> countdown_list_;
   int last_ = 0;
 };

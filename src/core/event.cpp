@@ -1,23 +1,23 @@
 #include "core/event.h"
 
 EventCalls::~EventCalls() {
-  for (auto& bound : event_func_list) bound->function = nullptr;
+  for (auto& bound : event_func_list_) bound->function = nullptr;
 }
 
 // Owners that are gone.
 void EventCalls::DropEnded() {
-  std::erase_if(event_func_list, [](auto& bound) { return !bound->function; });
+  std::erase_if(event_func_list_, [](auto& bound) { return !bound->function; });
 }
 
 EventHandle EventCalls::Bind(EventFn function) {
   static int last = 0;
-  if (event_func_list.size() == event_func_list.capacity()) DropEnded();  // it may never fire
-  event_func_list.push_back(std::make_shared<Bound>(++last, std::move(function)));
+  if (event_func_list_.size() == event_func_list_.capacity()) DropEnded();  // it may never fire
+  event_func_list_.push_back(std::make_shared<Bound>(++last, std::move(function)));
   return {id_, last};
 }
 
 void EventCalls::UnBind(EventHandle handle) {
-  std::erase_if(event_func_list, [&](auto& bound) {
+  std::erase_if(event_func_list_, [&](auto& bound) {
     if (bound->number != handle.number) return false;
     bound->function = nullptr;  // a firing under way passes it over
     return true;
@@ -26,11 +26,11 @@ void EventCalls::UnBind(EventHandle handle) {
 
 void EventCalls::Fire(const Args& arguments) {
   DropEnded();
-  auto list = event_func_list;
+  auto list = event_func_list_;
   for (auto& bound : list) bound->function(arguments);
 }
 
 size_t EventCalls::Count() const {
-  return std::count_if(event_func_list.begin(), event_func_list.end(),
+  return std::count_if(event_func_list_.begin(), event_func_list_.end(),
                        [](auto& bound) { return bool(bound->function); });
 }

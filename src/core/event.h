@@ -56,5 +56,5 @@ class EventCalls {
   };
   void DropEnded();
   EventId id_;
-  std::vector<std::shared_ptr<Bound>> event_func_list;
+  std::vector<std::shared_ptr<Bound>> event_func_list_;
 };

@@ -18,8 +18,8 @@ class EventSystem : public Object {
   size_t Count(EventId event) const;  // functions bound to it
 
  private:
-  std::unordered_map<EventId, EventCalls> event_list;  // events stay, only their bindings go
-  std::vector<std::pair<EventCalls*, Args>> need_fire_events;
+  std::unordered_map<EventId, EventCalls> event_list_;  // events stay, only their bindings go
+  std::vector<std::pair<EventCalls*, Args>> need_fire_events_;
 };
 
 inline Single<EventSystem>& GlobalEventSystem = EventSystem::Instance;

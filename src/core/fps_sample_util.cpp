@@ -19,7 +19,7 @@ bool FpsSampleUtil::Window::Add(double elapsed) {
 
 void FpsSampleUtil::Update(double, double elapsed) {
   short_.Add(elapsed);
-  if (long_.Add(elapsed) && sample_invalid) FpsNotify();
+  if (long_.Add(elapsed) && sample_invalid_) FpsNotify();
 }
 
-void FpsSampleUtil::FpsNotify() { fps_callback(test_fps != 0 ? test_fps : long_.fps); }
+void FpsSampleUtil::FpsNotify() { fps_callback_(test_fps != 0 ? test_fps : long_.fps); }

@@ -10,9 +10,9 @@ class FpsSampleUtil : public Object {
 
   double GetFps() const { return short_.fps; }  // 0 until there is a first measure
   double GetLongFps() const { return long_.fps; }
-  void SetFpsCallback(Fn<void(double fps)> callback) { fps_callback = std::move(callback); }
+  void SetFpsCallback(Fn<void(double fps)> callback) { fps_callback_ = std::move(callback); }
   void SetFpsSampleInvalid(bool report) {
-    sample_invalid = report;
+    sample_invalid_ = report;
   }  // whether the callback gets the long measure
   void FpsNotify();
 
@@ -25,6 +25,6 @@ class FpsSampleUtil : public Object {
     bool Add(double elapsed);  // true at its end
   };
   Window short_{0.1}, long_{5};
-  bool sample_invalid = false;
-  Fn<void(double)> fps_callback;
+  bool sample_invalid_ = false;
+  Fn<void(double)> fps_callback_;
 };

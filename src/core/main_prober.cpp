@@ -20,26 +20,26 @@
 
 void MainProber::Start() {
   GlobalConfigChanged();
-  session_id = GetCache("LOG_SESSION_ID");
-  if (!session_id.empty()) return;
-  session_id = std::to_string(GameMath::Rand(1000, 10000000));
-  SetCache("LOG_SESSION_ID", session_id);
+  session_id_ = GetCache("LOG_SESSION_ID");
+  if (!session_id_.empty()) return;
+  session_id_ = std::to_string(GameMath::Rand(1000, 10000000));
+  SetCache("LOG_SESSION_ID", session_id_);
 }
 
 void MainProber::Delete() {
-  if (error_view) error_view->removeFromParent();
+  if (error_view_) error_view_->removeFromParent();
   Object::Delete();
 }
 
 void MainProber::GlobalConfigChanged() {
   const Value& config = GLOBAL_CONFIG["local_config"];
   Log("GlobalConfigChanged " + WriteJson(config));
-  screen_on = bool(config["switch_list"]["error_screen"]);
-  print_on = PLATFORM == Platform::Windows || config["switch_list"]["log_print"];
+  screen_on_ = bool(config["switch_list"]["error_screen"]);
+  print_on_ = PLATFORM == Platform::Windows || config["switch_list"]["log_print"];
 }
 
 void MainProber::Step2(int step) {
-  if (step2_count.insert(step).second && print_on) Log("MainProber:Step2 -> " + std::to_string(step));
+  if (step2_count_.insert(step).second && print_on_) Log("MainProber:Step2 -> " + std::to_string(step));
 }
 
 void MainProber::Send(const char* call, const Args& values) {
@@ -50,11 +50,11 @@ void MainProber::Send(const char* call, const Args& values) {
 }
 
 void MainProber::Error(const std::string& text) {
-  if (text == error_log) return;
-  error_log = text;
+  if (text == error_log_) return;
+  error_log_ = text;
   LogWarning(text);
-  if (print_on) return;
-  if (screen_on && !error_view) ShowOnScreen(text);
+  if (print_on_) return;
+  if (screen_on_ && !error_view_) ShowOnScreen(text);
   if (ALERT_ERROR) RuleDescTipApi::Show(text);
   bool known = text.find("recycle_set_cc") != std::string::npos ||
                text.find("CloseReconnectView") != std::string::npos;
@@ -92,8 +92,8 @@ void MainProber::ShowErrorAlert() {
 
 void MainProber::ShowOnScreen(const std::string& text) {
   Size view = Engine::Get<App>().GetViewSize();
-  error_view = XText::create(text, COMMON_CONSTS::FONT, 20, {view.width - 200, view.height - 100});
-  error_view->setPosition(view.width / 2, view.height / 2);
-  error_view->setColor({255, 255, 0});
-  Engine::Get<GameScene>().getRenderGroup(GRQ_UI)->addChild(error_view, COMMON_CONSTS::ZORDER_ERROR + 1);
+  error_view_ = XText::create(text, COMMON_CONSTS::FONT, 20, {view.width - 200, view.height - 100});
+  error_view_->setPosition(view.width / 2, view.height / 2);
+  error_view_->setColor({255, 255, 0});
+  Engine::Get<GameScene>().getRenderGroup(GRQ_UI)->addChild(error_view_, COMMON_CONSTS::ZORDER_ERROR + 1);
 }

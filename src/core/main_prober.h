@@ -39,11 +39,11 @@ class MainProber : public Object {
 
   void ShowOnScreen(const std::string& text);
 
-  bool print_on = true;    // errors are only printed
-  bool screen_on = false;  // the first one is shown over everything
-  Ref<XText> error_view;
-  std::string session_id;
-  std::set<int> step2_count;
-  std::optional<std::string> error_log;  // the last error
+  bool print_on_ = true;    // errors are only printed
+  bool screen_on_ = false;  // the first one is shown over everything
+  Ref<XText> error_view_;
+  std::string session_id_;
+  std::set<int> step2_count_;
+  std::optional<std::string> error_log_;  // the last error
   std::set<std::string> uploaded_;
 };

@@ -10,11 +10,11 @@ void NodeCleaner::Init() {
   Runner::Instance->AddRunObj(this, 16, "NodeCleaner");
 }
 
-void NodeCleaner::AddNode(XNode* node) { node_list.push_back(node); }
+void NodeCleaner::AddNode(XNode* node) { node_list_.push_back(node); }
 
 void NodeCleaner::Update(double, double) {
-  if (node_list.empty()) return;
-  for (Weak<XNode>& node : std::exchange(node_list, {}))
+  if (node_list_.empty()) return;
+  for (Weak<XNode>& node : std::exchange(node_list_, {}))
     if (node) node->removeFromParent();
   if (Engine::Instance) Engine::Get<Pictures>().Tidy();
 }

@@ -13,5 +13,5 @@ class NodeCleaner : public Object {
   void Update(double now, double elapsed);
 
  private:
-  std::vector<Weak<XNode>> node_list;
+  std::vector<Weak<XNode>> node_list_;
 };

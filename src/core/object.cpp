@@ -76,7 +76,7 @@ void Object::DeleteMe() {
   });
   while (scopes_.size() > 1) EndScope();
   EndScope();
-  event_list = nullptr;
+  event_list_ = nullptr;
   if (leave_instance_) leave_instance_(this);
   Forget();
   Deleted().push_back(this);
@@ -135,15 +135,15 @@ void Object::FireArgs(EventId event, Args arguments, bool next_frame) {
 
 void Object::DispatchArgs(EventId event, const Args& arguments) {
   if (!event) throw ScriptError("Try to dispatch a nil event_name");
-  if (event_list)
-    if (auto found = event_list->find(event); found != event_list->end()) found->second.Fire(arguments);
+  if (event_list_)
+    if (auto found = event_list_->find(event); found != event_list_->end()) found->second.Fire(arguments);
   if (EventSystem::Instance) EventSystem::Instance->Fire(event, arguments);
 }
 EventHandle Object::BindTo(Object* source, EventId event, AnyCall call) {
   if (!event) throw ScriptError("Try to bind to a nil event_name");
   if (!source || source->deleting_) return {};
-  if (!source->event_list) source->event_list = std::make_unique<std::unordered_map<EventId, EventCalls>>();
-  return source->event_list->try_emplace(event, event).first->second.Bind(Tie(std::move(call.call)));
+  if (!source->event_list_) source->event_list_ = std::make_unique<std::unordered_map<EventId, EventCalls>>();
+  return source->event_list_->try_emplace(event, event).first->second.Bind(Tie(std::move(call.call)));
 }
 
 // --- objects as values ---

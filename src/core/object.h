@@ -151,7 +151,7 @@ class Object : public Tracked {
   };
   std::vector<Ref<Life>> scopes_;  // the object's own life, then that of its open scope
   std::vector<Child> children_;
-  std::unique_ptr<std::unordered_map<EventId, EventCalls>> event_list;
+  std::unique_ptr<std::unordered_map<EventId, EventCalls>> event_list_;
   void (*leave_instance_)(Object*) = nullptr;
   uint8_t flags_ = 0;
   bool deleting_ = false;

@@ -29,5 +29,5 @@ class Runner : public Object {
   RunObj* Find(const Tracked* object);
   bool Add(const Tracked* object, int priority, const char* name, Step step);
 
-  std::array<std::vector<RunObj>, 17> priority_run_obj_list;
+  std::array<std::vector<RunObj>, 17> priority_run_obj_list_;
 };

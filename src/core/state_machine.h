@@ -11,35 +11,35 @@ class StateMachine {
  public:
   void SetStateFunc(Name name, std::function<void(A...)> enter, std::function<void(double elapsed)> update,
                     std::function<void()> quit) {
-    state_list[name] = {name, std::move(enter), std::move(update), std::move(quit)};
+    state_list_[name] = {name, std::move(enter), std::move(update), std::move(quit)};
   }
 
   // Asked for while a change is under way it waits for the next update, and its arguments are dropped. While
   // the old state quits, the new one is the current one already.
   void ChangeState(Name name, A... arguments) {
-    if (is_changeing) {
-      next_state_name = name;
+    if (is_changeing_) {
+      next_state_name_ = name;
       return;
     }
     struct Changing {
       bool& flag;
       explicit Changing(bool& f) : flag(f) { flag = true; }
       ~Changing() { flag = false; }
-    } changing(is_changeing);
-    next_state_name = {};
-    auto found = state_list.find(name);
-    State* old = std::exchange(state_now, found == state_list.end() ? nullptr : &found->second);
+    } changing(is_changeing_);
+    next_state_name_ = {};
+    auto found = state_list_.find(name);
+    State* old = std::exchange(state_now_, found == state_list_.end() ? nullptr : &found->second);
     if (old) old->quit();
-    if (state_now) state_now->enter(std::move(arguments)...);
+    if (state_now_) state_now_->enter(std::move(arguments)...);
   }
 
   void UpdateState(double elapsed) {
-    if (next_state_name) ChangeState(next_state_name, A{}...);
-    if (state_now) state_now->update(elapsed);
+    if (next_state_name_) ChangeState(next_state_name_, A{}...);
+    if (state_now_) state_now_->update(elapsed);
   }
 
-  bool IsInState(Name name) const { return state_now && state_now->name == name; }
-  Name GetStateName() const { return state_now ? state_now->name : Name(); }
+  bool IsInState(Name name) const { return state_now_ && state_now_->name == name; }
+  Name GetStateName() const { return state_now_ ? state_now_->name : Name(); }
 
  private:
   struct State {
@@ -48,8 +48,8 @@ class StateMachine {
     std::function<void(double)> update;
     std::function<void()> quit;
   };
-  std::unordered_map<Name, State> state_list;
-  State* state_now = nullptr;
-  Name next_state_name;
-  bool is_changeing = false;
+  std::unordered_map<Name, State> state_list_;
+  State* state_now_ = nullptr;
+  Name next_state_name_;
+  bool is_changeing_ = false;
 };

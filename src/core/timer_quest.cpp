@@ -9,18 +9,18 @@ void TimerQuest::Init() {
 }
 
 int TimerQuest::AddTimesTimer(Fn<void()> call, double interval, int times) {
-  quest_list.push_back({++last_, std::move(call), interval, Status::NowTime + interval, times});
+  quest_list_.push_back({++last_, std::move(call), interval, Status::NowTime + interval, times});
   return last_;
 }
 
 TimerQuest::Quest* TimerQuest::Find(int quest) {
-  auto found = std::lower_bound(quest_list.begin(), quest_list.end(), quest,
+  auto found = std::lower_bound(quest_list_.begin(), quest_list_.end(), quest,
                                 [](const Quest& a, int number) { return a.number < number; });
-  return found != quest_list.end() && found->number == quest ? &*found : nullptr;
+  return found != quest_list_.end() && found->number == quest ? &*found : nullptr;
 }
 
 void TimerQuest::CancelQuest(int quest) {
-  if (Quest* found = Find(quest)) quest_list.erase(quest_list.begin() + (found - quest_list.data()));
+  if (Quest* found = Find(quest)) quest_list_.erase(quest_list_.begin() + (found - quest_list_.data()));
 }
 
 void TimerQuest::EndQuest(int quest) {
@@ -32,9 +32,9 @@ void TimerQuest::EndQuest(int quest) {
 }
 
 void TimerQuest::Update(double now, double) {
-  std::erase_if(quest_list, [](const Quest& quest) { return quest.left <= 0 || !quest.call; });
+  std::erase_if(quest_list_, [](const Quest& quest) { return quest.left <= 0 || !quest.call; });
   std::vector<int> due = std::exchange(due_, {});
-  for (Quest& quest : quest_list) {
+  for (Quest& quest : quest_list_) {
     if (quest.due > now) continue;
     quest.due += quest.interval;  // a timer that fell behind is called once a pass until it has caught up
     --quest.left;

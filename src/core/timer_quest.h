@@ -16,7 +16,7 @@ class TimerQuest : public Object {
   void EndQuest(int quest);  // calls it at once when it is still registered
 
   void Update(double now, double elapsed);
-  size_t Count() const { return quest_list.size(); }
+  size_t Count() const { return quest_list_.size(); }
 
  private:
   struct Quest {
@@ -26,7 +26,7 @@ class TimerQuest : public Object {
     int left;
   };
   Quest* Find(int quest);
-  std::vector<Quest> quest_list;  // by number
+  std::vector<Quest> quest_list_;  // by number
   std::vector<int> due_;
   int last_ = 0;
 };

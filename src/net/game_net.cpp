@@ -21,10 +21,10 @@ constexpr double kNoDelay = 10;                     // what counts as the round 
 void GameNet::Init() {
   Object::Init();
   pool_ = New<ProtocolPool>();
-  net_manager = &Engine::Get<GameNetManager>();
-  net_manager->setRecvHandler(Tie(ON(OnRecvMsg)));
-  net_manager->setDisconnectHandler(Tie(ON(OnDisconnect)));
-  net_manager->setConnectHandler(Tie(ON(OnAsyncConnected)));
+  net_manager_ = &Engine::Get<GameNetManager>();
+  net_manager_->setRecvHandler(Tie(ON(OnRecvMsg)));
+  net_manager_->setDisconnectHandler(Tie(ON(OnDisconnect)));
+  net_manager_->setConnectHandler(Tie(ON(OnAsyncConnected)));
   Runner::Instance->AddRunObj(this, 6, "GameNet");
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRecvMainRoleInfo));
   Bind(AppEventType::ENTER_BACKGROUND, ON(EnterBackground));
@@ -32,56 +32,56 @@ void GameNet::Init() {
 
 void GameNet::Delete() {
   DisconnectGameServer();
-  msg_operate_table.clear();
+  msg_operate_table_.clear();
   Object::Delete();
 }
 
 void GameNet::SetGameServerInfo(const std::string& host, int port) {
-  game_server_host_name = host;
-  game_server_host_port = port;
+  game_server_host_name_ = host;
+  game_server_host_port_ = port;
 }
 
 bool GameNet::AsyncConnectGameServer(double timeout, std::optional<bool> in_connect) {
-  if (in_connect) is_game_server_in_asyc_connect = *in_connect;
-  if (is_game_server_connected || is_game_server_in_asyc_connect) {
+  if (in_connect) is_game_server_in_asyc_connect_ = *in_connect;
+  if (is_game_server_connected_ || is_game_server_in_asyc_connect_) {
     Log("重复连接游戏服");
     return false;
   }
-  if (game_server_host_name.empty()) {
+  if (game_server_host_name_.empty()) {
     Log("Please set game server info before async connect!");
     return false;
   }
-  game_server_async_handle =
-      net_manager->connectAsyn(game_server_host_name, game_server_host_port, int(timeout * 1000));
-  if (game_server_async_handle == -1) {
+  game_server_async_handle_ =
+      net_manager_->connectAsyn(game_server_host_name_, game_server_host_port_, int(timeout * 1000));
+  if (game_server_async_handle_ == -1) {
     Log("ConnectAsyn failed in GameNet:AsyncConnectRoleServer");
     return false;
   }
-  return is_game_server_in_asyc_connect = true;
+  return is_game_server_in_asyc_connect_ = true;
 }
 
 void GameNet::DisconnectGameServer(const std::string& reason) {
-  if (is_game_server_connected) {
-    is_game_server_connected = is_enter_role_suc = false;
-    disconnect_reason = reason;
-    net_manager->disconnect(game_server_net_id);  // OnDisconnect reports it
+  if (is_game_server_connected_) {
+    is_game_server_connected_ = is_enter_role_suc_ = false;
+    disconnect_reason_ = reason;
+    net_manager_->disconnect(game_server_net_id_);  // OnDisconnect reports it
   }
-  if (is_game_server_in_asyc_connect) {
-    is_game_server_in_asyc_connect = false;
-    game_server_async_handle = -1;
+  if (is_game_server_in_asyc_connect_) {
+    is_game_server_in_asyc_connect_ = false;
+    game_server_async_handle_ = -1;
   }
 }
 
 void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
-  if (handle != game_server_async_handle)
-    return net_manager->disconnect(net_id);  // of a connect given up since
-  is_game_server_in_asyc_connect = false;
-  is_game_server_connected = result == 1;
-  game_server_net_id = net_id;
-  last_recv_time = Status::NowTime;
+  if (handle != game_server_async_handle_)
+    return net_manager_->disconnect(net_id);  // of a connect given up since
+  is_game_server_in_asyc_connect_ = false;
+  is_game_server_connected_ = result == 1;
+  game_server_net_id_ = net_id;
+  last_recv_time_ = Status::NowTime;
   Log("Async Connect to game server Ret: status " + std::string(result == 1 ? "true" : "false") +
       "  net_id:" + std::to_string(net_id));
-  Fire(LoginEventType::GAME_SERVER_CONNECTED, is_game_server_connected);
+  Fire(LoginEventType::GAME_SERVER_CONNECTED, is_game_server_connected_);
 }
 
 // The scene and the chat are asked without waiting, and tell of others all the time. In the scene's system it is
@@ -113,14 +113,14 @@ bool GameNet::Request::IsOpen() const {
 }
 
 void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
-  last_recv_time = Status::NowTime;
+  last_recv_time_ = Status::NowTime;
   answers_ += MayAnswer(msg_type) || IsNotice(msg_type, body);
   auto unknown = [&](const char* end) {
     Log("====Unknow protocol:[" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) +
         end + std::to_string(msg_type));
   };
-  auto operate = msg_operate_table.find(msg_type);
-  if (operate == msg_operate_table.end() || !operate->second) return unknown("].");
+  auto operate = msg_operate_table_.find(msg_type);
+  if (operate == msg_operate_table_.end() || !operate->second) return unknown("].");
   BaseProtocolStruct* msg = pool_->GetProtocolByType(msg_type);
   if (!msg) return unknown("]!");
   Guard([&] {
@@ -134,44 +134,44 @@ void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
 }
 
 void GameNet::OnDisconnect(uint32_t net_id) {
-  std::string reason = std::exchange(disconnect_reason, DISCONNECT_REASON_NORMAL);
-  if (net_id != game_server_net_id) return;
-  is_game_server_connected = is_enter_role_suc = false;
-  game_server_net_id = kNoNetId;
+  std::string reason = std::exchange(disconnect_reason_, DISCONNECT_REASON_NORMAL);
+  if (net_id != game_server_net_id_) return;
+  is_game_server_connected_ = is_enter_role_suc_ = false;
+  game_server_net_id_ = kNoNetId;
   Log("disconnect from role server! reason:" + reason);
   Fire(LoginEventType::GAME_SERVER_DISCONNECTED, reason, false);
 }
 
-void GameNet::EnterBackground() { enter_background_time = Status::NowTime; }
+void GameNet::EnterBackground() { enter_background_time_ = Status::NowTime; }
 
 void GameNet::Send(int msg_type, const Body& body) {
   auto send = [=, this] {
     requests_ += MayAnswer(msg_type);
-    net_manager->send(game_server_net_id, msg_type, body.Bytes());
+    net_manager_->send(game_server_net_id_, msg_type, body.Bytes());
   };
   LeadsAway::Has(msg_type) ? Activity::GoElsewhere(send) : send();
 }
 
 void GameNet::SetDelayTime(double seconds) {
-  delay_time = seconds;
-  CancelQuest(delay_timer);
-  delay_timer = AddDelayTimer([this] { delay_time = kNoDelay; }, 10);
+  delay_time_ = seconds;
+  CancelQuest(delay_timer_);
+  delay_timer_ = AddDelayTimer([this] { delay_time_ = kNoDelay; }, 10);
 }
 
 // Phones lose a link without noticing: the player sees that it is silent, then it is closed.
 void GameNet::Update(double now, double) {
-  if (enter_background_time > 0) last_recv_time += now - std::exchange(enter_background_time, 0);
-  double silence = now - last_recv_time;
-  if (!IS_IOS_OR_ANDROID || !is_game_server_connected || !is_enter_role_suc) return;
-  if (silence <= kTipAfter || now - show_reconnect_time <= 1) return;
+  if (enter_background_time_ > 0) last_recv_time_ += now - std::exchange(enter_background_time_, 0);
+  double silence = now - last_recv_time_;
+  if (!IS_IOS_OR_ANDROID || !is_game_server_connected_ || !is_enter_role_suc_) return;
+  if (silence <= kTipAfter || now - show_reconnect_time_ <= 1) return;
   if (silence > kCloseAfter) {
-    last_recv_time = now;
+    last_recv_time_ = now;
     Log("background time more then 60s disconnect myself normal");
     DisconnectGameServer();
   } else if (GetCache("QUICK_RECONNECT") == "true") {
-    is_game_server_connected = false;  // the reconnect overlay is up already
+    is_game_server_connected_ = false;  // the reconnect overlay is up already
   } else {
-    show_reconnect_time = now;
+    show_reconnect_time_ = now;
     Log("no message for " + std::to_string(int(silence)) + "s");
     SystemHintApi::ShowNetUnstableTips();
   }

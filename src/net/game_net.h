@@ -31,18 +31,18 @@ class GameNet : public Object {
 
   void SetGameServerInfo(const std::string& host, int port);
   std::string GetGameServerAddress() const {
-    return game_server_host_name + ":" + std::to_string(game_server_host_port);
+    return game_server_host_name_ + ":" + std::to_string(game_server_host_port_);
   }
   // False when it isn't started. `in_connect` says first whether a connect counts as under way: false lets
   // this one take the place of an older one.
   bool AsyncConnectGameServer(double timeout, std::optional<bool> in_connect = {});
   void DisconnectGameServer(const std::string& reason = DISCONNECT_REASON_NORMAL);
-  bool IsGameServerConnected() const { return is_game_server_connected; }
-  bool IsGameServerInAsyncConnect() const { return is_game_server_in_asyc_connect; }
-  uint32_t GetGameServerNetId() const { return game_server_net_id; }
+  bool IsGameServerConnected() const { return is_game_server_connected_; }
+  bool IsGameServerInAsyncConnect() const { return is_game_server_in_asyc_connect_; }
+  uint32_t GetGameServerNetId() const { return game_server_net_id_; }
 
   void RegisterMsgOperate(int msg_type, MsgOperate operate) {
-    msg_operate_table[msg_type] = std::move(operate);
+    msg_operate_table_[msg_type] = std::move(operate);
   }
   void Send(int msg_type, const Body& body);
 
@@ -58,7 +58,7 @@ class GameNet : public Object {
   };
 
   void SetDelayTime(double seconds);  // a measured round trip; counts for 10 seconds
-  double GetDelayTime() const { return delay_time; }
+  double GetDelayTime() const { return delay_time_; }
 
   void Update(double now, double elapsed);
 
@@ -66,22 +66,22 @@ class GameNet : public Object {
   void OnAsyncConnected(int result, int handle, uint32_t net_id);
   void OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body);
   void OnDisconnect(uint32_t net_id);
-  void OnRecvMainRoleInfo() { is_enter_role_suc = true; }
+  void OnRecvMainRoleInfo() { is_enter_role_suc_ = true; }
   void EnterBackground();
 
-  GameNetManager* net_manager = nullptr;
+  GameNetManager* net_manager_ = nullptr;
   Own<ProtocolPool> pool_;
-  std::unordered_map<int, MsgOperate> msg_operate_table;
+  std::unordered_map<int, MsgOperate> msg_operate_table_;
   std::unordered_set<int> unread_;  // types whose handler leaves something, which is said once
-  std::string game_server_host_name;
-  int game_server_host_port = 0;
-  bool is_game_server_connected = false, is_game_server_in_asyc_connect = false;
-  bool is_enter_role_suc = false;  // the main role has arrived
-  int game_server_async_handle = -1;
-  uint32_t game_server_net_id = kNoNetId;
-  std::string disconnect_reason = DISCONNECT_REASON_NORMAL;  // what the next report says
-  double last_recv_time = 0, show_reconnect_time = 0, enter_background_time = 0;
-  double delay_time = 10;
-  int delay_timer = 0;
+  std::string game_server_host_name_;
+  int game_server_host_port_ = 0;
+  bool is_game_server_connected_ = false, is_game_server_in_asyc_connect_ = false;
+  bool is_enter_role_suc_ = false;  // the main role has arrived
+  int game_server_async_handle_ = -1;
+  uint32_t game_server_net_id_ = kNoNetId;
+  std::string disconnect_reason_ = DISCONNECT_REASON_NORMAL;  // what the next report says
+  double last_recv_time_ = 0, show_reconnect_time_ = 0, enter_background_time_ = 0;
+  double delay_time_ = 10;
+  int delay_timer_ = 0;
   int requests_ = 0, answers_ = 0;  // so far; what comes by itself all the time answers nothing
 };

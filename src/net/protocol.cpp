@@ -18,12 +18,12 @@ int ProtocolPool::RegisterMsg(std::unique_ptr<BaseProtocolStruct> msg) {
 }
 
 BaseProtocolStruct* ProtocolPool::GetProtocolByType(int msg_type) const {
-  auto found = protocol_list_by_type.find(msg_type);
-  return found == protocol_list_by_type.end() ? nullptr : found->second;
+  auto found = protocol_list_by_type_.find(msg_type);
+  return found == protocol_list_by_type_.end() ? nullptr : found->second;
 }
 
 int ProtocolPool::File(BaseProtocolStruct& msg, const char* by) {
-  if (protocol_list_by_type.try_emplace(msg.msg_type, &msg).second) return msg.msg_type;
+  if (protocol_list_by_type_.try_emplace(msg.msg_type, &msg).second) return msg.msg_type;
   ErrorLog(std::string(by) + "协议重复注册 sys_id:" + std::to_string(msg.sys_id) + "  " +
            std::to_string(msg.cmd_id));
   return -1;

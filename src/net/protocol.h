@@ -52,7 +52,7 @@ class ProtocolPool : public Object {
   // The one instance of a class: to fill and send, or the one that received messages are decoded into.
   template <class T>
   T& GetProtocol() {
-    auto& cached = protocol_list[typeid(T)];
+    auto& cached = protocol_list_[typeid(T)];
     if (!cached) cached = std::make_unique<T>();
     return static_cast<T&>(*cached);
   }
@@ -68,7 +68,7 @@ class ProtocolPool : public Object {
 
  private:
   int File(BaseProtocolStruct& msg, const char* by);
-  std::unordered_map<std::type_index, std::unique_ptr<BaseProtocolStruct>> protocol_list;
-  std::unordered_map<int, BaseProtocolStruct*> protocol_list_by_type;
+  std::unordered_map<std::type_index, std::unique_ptr<BaseProtocolStruct>> protocol_list_;
+  std::unordered_map<int, BaseProtocolStruct*> protocol_list_by_type_;
   std::vector<std::unique_ptr<BaseProtocolStruct>> bare_;  // registered without a class of their own
 };

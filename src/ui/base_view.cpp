@@ -144,7 +144,7 @@ void BaseView::Open(std::optional<int> index) {
   if (needs_news) AddDelayTimer(ON(CloseUntold), 0);  // who opens it flushes it next
 }
 
-bool BaseView::HasNews() const { return is_told || view_def->view_data; }
+bool BaseView::HasNews() const { return is_told_ || view_def->view_data; }
 
 void BaseView::CloseUntold() {
   if (!is_popup || HasNews()) return;
@@ -221,7 +221,7 @@ void BaseView::Close() {
   const bool has_owner = dynamic_cast<XuiBaseView*>(this);
   if (is_popup && !has_owner && !Engine::Get<Presses>().HasActed()) TakeNoPress(*this);
   unasked.erase(this);
-  is_told = false;
+  is_told_ = false;
   if (needs_news) view_def->view_data = {};
   if (close_mode == CloseMode::CloseDestroy)
     CloseDestroy();
@@ -285,12 +285,12 @@ void BaseView::Release() {
   CleanRootNode();
   ReleaseSheets();
   for (Skin& skin : config_tab) skin.config = {}, skin.node = {}, skin.is_ready = false;
-  is_loaded_config = texture_is_loaded = is_popup = false;
-  async_task_count = loaded_times = 0;
+  is_loaded_config_ = texture_is_loaded_ = is_popup = false;
+  async_task_count_ = loaded_times = 0;
   node_t_list.clear();
   ph_list.clear();
-  loadstate_list.clear();
-  loading_index = {};
+  loadstate_list_.clear();
+  loading_index_ = {};
   show_index = -1;
   flush_param_t.clear();
   CloseScope();
@@ -299,8 +299,8 @@ void BaseView::Release() {
 // --- news ---
 
 void BaseView::Flush(const Value& index, Name key, const Value& values) {
-  const bool is_awaited = needs_news && !is_told;  // a press must find what it is about
-  is_told |= bool(values);
+  const bool is_awaited = needs_news && !is_told_;  // a press must find what it is about
+  is_told_ |= bool(values);
   for (const Value& one : index.IsTable() ? index : Value::List({index})) {
     Value& news = flush_param_t[int(one.Int())];
     if (!news) news = Value::NewTable();

@@ -63,8 +63,8 @@ class BaseView : public Panel {
 
   void Redraw();  // all that it shows, when it is open
   bool IsOpen() const { return is_popup; }
-  bool IsLoaded() const { return root_node && async_task_count == 0; }
-  bool IsLoading() const { return loading_index.has_value(); }
+  bool IsLoaded() const { return root_node && async_task_count_ == 0; }
+  bool IsLoading() const { return loading_index_.has_value(); }
   bool IsLoadedIndex(int index) const;
   int GetShowIndex() const { return show_index; }
   ViewDef* GetViewDef() const { return view_def; }
@@ -179,13 +179,13 @@ class BaseView : public Panel {
   AnyCall WhileOpen(AnyCall call);
   void CloseUntold();
 
-  bool is_told = false;  // since it was closed
-  bool is_loaded_config = false, texture_is_loaded = false;
-  int async_task_count = 0;
-  std::optional<int> loading_index;
-  std::map<int, XuiLoadState> loadstate_list;
-  std::vector<std::pair<std::string, int>> loading_texture_list;  // path, request
-  std::vector<std::string> loaded_path_list;
+  bool is_told_ = false;  // since it was closed
+  bool is_loaded_config_ = false, texture_is_loaded_ = false;
+  int async_task_count_ = 0;
+  std::optional<int> loading_index_;
+  std::map<int, XuiLoadState> loadstate_list_;
+  std::vector<std::pair<std::string, int>> loading_texture_list_;  // path, request
+  std::vector<std::string> loaded_path_list_;
   Node close_button_;
   std::vector<Own<BaseView>> pages_;
 };

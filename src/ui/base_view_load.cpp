@@ -49,8 +49,8 @@ bool BaseView::Skin::IsFor(int index) const {
 }
 
 bool BaseView::IsLoadedIndex(int index) const {
-  auto found = loadstate_list.find(index);
-  return found != loadstate_list.end() && found->second == XuiLoadState::Loaded;
+  auto found = loadstate_list_.find(index);
+  return found != loadstate_list_.end() && found->second == XuiLoadState::Loaded;
 }
 
 int BaseView::GetConfigUiZOrder(int place) const { return config_tab[size_t(place) - 1].z.value_or(place); }
@@ -61,7 +61,7 @@ void BaseView::BaseLoad() {
 }
 
 void BaseView::LoadUiConfig() {
-  if (std::exchange(is_loaded_config, true)) return;
+  if (std::exchange(is_loaded_config_, true)) return;
   for (Skin& skin : config_tab) {
     Value layouts = ConfigManager::Instance->GetUiConfig(skin.layout);
     skin.config = layouts[skin.number];
@@ -105,7 +105,7 @@ void BaseView::CleanRootNode() {
 }
 
 void BaseView::Load(int index) {
-  if (loadstate_list.contains(index)) return;
+  if (loadstate_list_.contains(index)) return;
   if (is_async_load)
     AsyncLoadPlist(index);
   else
@@ -115,50 +115,50 @@ void BaseView::Load(int index) {
 // --- over several frames ---
 
 void BaseView::AsyncLoadPlist(int index) {
-  if (loading_index) return;  // it follows, if it is still wanted then
-  loading_index = index;
-  if (texture_is_loaded || texture_path_list.empty()) return AsyncCreateUI(index);
-  async_task_count = int(texture_path_list.size());
+  if (loading_index_) return;  // it follows, if it is still wanted then
+  loading_index_ = index;
+  if (texture_is_loaded_ || texture_path_list.empty()) return AsyncCreateUI(index);
+  async_task_count_ = int(texture_path_list.size());
   for (const std::string& sheet : texture_path_list) {
     int request = Engine::Get<ResourceMgr>().asyncLoadPlist(
         sheet, Tie([=, this](const std::string& path, bool ok) { OnSheet(path, ok); }));
-    loading_texture_list.emplace_back(sheet, request);
+    loading_texture_list_.emplace_back(sheet, request);
   }
 }
 
 // A sheet that can't be had is empty: its pictures are painted.
 void BaseView::OnSheet(const std::string& path, bool ok) {
-  auto request = std::find_if(loading_texture_list.begin(), loading_texture_list.end(),
+  auto request = std::find_if(loading_texture_list_.begin(), loading_texture_list_.end(),
                               [&](auto& loading) { return loading.first == path; });
-  if (request != loading_texture_list.end()) loading_texture_list.erase(request);
+  if (request != loading_texture_list_.end()) loading_texture_list_.erase(request);
   if (ok)
-    loaded_path_list.push_back(path);
+    loaded_path_list_.push_back(path);
   else
     ErrorLog("BaseView:AsyncLoadPlist fail:" + path);
-  if (--async_task_count == 0) AsyncCreateUI(*loading_index);
+  if (--async_task_count_ == 0) AsyncCreateUI(*loading_index_);
 }
 
 void BaseView::AsyncCreateUI(int index) {
-  texture_is_loaded = true;
+  texture_is_loaded_ = true;
   for (size_t i = 0; i < config_tab.size(); ++i) {
     const Skin& skin = config_tab[i];
     if (skin.node || !skin.config || !skin.IsFor(index)) continue;
-    ++async_task_count;
+    ++async_task_count_;
     XUI::AsyncGeneratorUI(skin.config, root_node, GetConfigUiZOrder(int(i) + 1), this,
                           Tie([=, this](Node node) { OnAsyncLoadFinish(i, node); }), skin.visible);
   }
-  loadstate_list.emplace(0, XuiLoadState::Loading);
-  loadstate_list[index] = XuiLoadState::Loading;
-  if (async_task_count == 0) asyncLoadComplete();
+  loadstate_list_.emplace(0, XuiLoadState::Loading);
+  loadstate_list_[index] = XuiLoadState::Loading;
+  if (async_task_count_ == 0) asyncLoadComplete();
 }
 
 void BaseView::OnAsyncLoadFinish(size_t place, Node node) {
   config_tab[place].node = node.SetVisible(false);
-  if (--async_task_count == 0) asyncLoadComplete();
+  if (--async_task_count_ == 0) asyncLoadComplete();
 }
 
 void BaseView::asyncLoadComplete() {
-  const int index = *std::exchange(loading_index, {});
+  const int index = *std::exchange(loading_index_, {});
   std::optional<Presses::Act> act;
   if (!OpensUnasked(*this)) act.emplace();  // pages that come with it have been asked for, too
   Complete(index);
@@ -166,7 +166,7 @@ void BaseView::asyncLoadComplete() {
   if (view_def && is_popup && root_node)
     for (const Node& layout : GetLayouts())
       Reveal::Of(view_def->parent_def ? *layout.As() : *root_node, *view_def);
-  if (show_index >= 0 && !loadstate_list.contains(show_index)) ShowIndex(show_index, true);
+  if (show_index >= 0 && !loadstate_list_.contains(show_index)) ShowIndex(show_index, true);
 }
 
 // All of an index appears together.
@@ -180,7 +180,7 @@ void BaseView::ShowSkins(bool visible) {
 void BaseView::CreateUI(int index) {
   for (const std::string& sheet : texture_path_list) {
     if (Engine::Get<ResourceMgr>().loadPlist(sheet))
-      loaded_path_list.push_back(sheet);
+      loaded_path_list_.push_back(sheet);
     else
       ErrorLog("BaseView:CreateUI fail 1:" + sheet);
   }
@@ -193,7 +193,7 @@ void BaseView::CreateUI(int index) {
 }
 
 void BaseView::Complete(int index) {
-  loadstate_list[0] = loadstate_list[index] = XuiLoadState::Loaded;
+  loadstate_list_[0] = loadstate_list_[index] = XuiLoadState::Loaded;
   for (Skin& skin : config_tab) skin.is_ready = bool(skin.node);
   ShowSkins(is_popup);
   ++loaded_times;
@@ -213,7 +213,7 @@ void BaseView::RegisterDefClose() {
 
 void BaseView::ReleaseSheets() {
   auto& resources = Engine::Get<ResourceMgr>();
-  for (auto& [path, request] : std::exchange(loading_texture_list, {}))
+  for (auto& [path, request] : std::exchange(loading_texture_list_, {}))
     resources.abortAsyncLoad(path, request);
-  for (const std::string& path : std::exchange(loaded_path_list, {})) resources.releasePlist(path);
+  for (const std::string& path : std::exchange(loaded_path_list_, {})) resources.releasePlist(path);
 }

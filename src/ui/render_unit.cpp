@@ -48,56 +48,58 @@ void RenderUnit::Init() {
 }
 
 void RenderUnit::InitAsMainStage() {
-  if (core_game_scene) return;
+  if (core_game_scene_) return;
   Log("RenderUnit:InitAsMainStage");
-  core_game_scene = &Engine::Get<GameScene>();
-  ui_root = Make<XNode>();
-  core_game_scene->addChildToRenderGroup(ui_root, GRQ_UI);
+  core_game_scene_ = &Engine::Get<GameScene>();
+  ui_root_ = Make<XNode>();
+  core_game_scene_->addChildToRenderGroup(ui_root_, GRQ_UI);
   DisplayApi::Fit();  // the window may have another size since the start
   UpdateViewSize();
   Engine::Get<App>().SetResizeHandler(Tie(ON(OnResize)));
   Engine::Get<TextInput>().SetEnterHandler(PressMainButton);
-  event_layer = XLayer::create();
-  core_game_scene->addChildToRenderGroup(event_layer, GRQ_UI);
+  event_layer_ = XLayer::create();
+  core_game_scene_->addChildToRenderGroup(event_layer_, GRQ_UI);
   Listen();
   SetAccelerometerEnabled(false);
 }
 
 void RenderUnit::Delete() {
-  if (ui_root) ui_root->removeFromParent();
-  if (event_layer) event_layer->removeFromParent();
-  ui_root = nullptr;
-  event_layer = nullptr;
-  core_game_scene = nullptr;
+  if (ui_root_) ui_root_->removeFromParent();
+  if (event_layer_) event_layer_->removeFromParent();
+  ui_root_ = nullptr;
+  event_layer_ = nullptr;
+  core_game_scene_ = nullptr;
   Object::Delete();
 }
 
 void RenderUnit::Listen() {
   using namespace LayerEventType;
-  event_layer->addKeyListener([](int code, KeyEventType kind) { Fire(KEYBOARD_RELEASED, code, kind); });
-  event_layer->addTouchListener(kTouchPriority, [](const Touch& touch, XuiTouchEventType kind) {
+  event_layer_->addKeyListener([](int code, KeyEventType kind) { Fire(KEYBOARD_RELEASED, code, kind); });
+  event_layer_->addTouchListener(kTouchPriority, [](const Touch& touch, XuiTouchEventType kind) {
     const OfTouch events[] = {TOUCH_BEGAN, TOUCH_MOVED, TOUCH_ENDED, TOUCH_CANCELLED};
     Fire(events[int(kind)], std::make_shared<Touch>(touch));
     return true;
   });
   if (IS_QQ_CLIENT)
-    event_layer->addMouseListener([](const MouseEvent& mouse, MouseEventType kind) {
+    event_layer_->addMouseListener([](const MouseEvent& mouse, MouseEventType kind) {
       constexpr int kRight = 1;
       if (kind != MouseEventType::Moved && mouse.button != kRight) return;
       const OfMouse events[] = {MOUSE_MOVED, MOUSE_RIGHT_DOWN, MOUSE_RIGHT_UP};
       Fire(events[int(kind)], std::make_shared<MouseEvent>(mouse));
     });
-  event_layer->setAccelerometerInterval(kTiltInterval);
-  event_layer->addAccelerationListener([](float x, float y, float z) { Fire(ACCELEROMETER, x, y, z); });
+  event_layer_->setAccelerometerInterval(kTiltInterval);
+  event_layer_->addAccelerationListener([](float x, float y, float z) { Fire(ACCELEROMETER, x, y, z); });
 }
 
 void RenderUnit::SetAccelerometerEnabled(bool enabled) {
-  if (enabled == is_accelerometer_enabled || !event_layer) return;
-  is_accelerometer_enabled = enabled;
-  event_layer->setAccelerometerEnabled(enabled);
+  if (enabled == is_accelerometer_enabled_ || !event_layer_) return;
+  is_accelerometer_enabled_ = enabled;
+  event_layer_->setAccelerometerEnabled(enabled);
 }
 
-Node RenderUnit::AddUi(Ref<XNode> node, int z, int tag) { return Node(ui_root).Add(std::move(node), z, tag); }
+Node RenderUnit::AddUi(Ref<XNode> node, int z, int tag) {
+  return Node(ui_root_).Add(std::move(node), z, tag);
+}
 
 // --- sizes ---
 
@@ -122,23 +124,23 @@ void RenderUnit::Cover(const Node& picture) {
 }
 
 void RenderUnit::UpdateViewSize() {
-  view_size = Engine::Get<App>().GetViewSize();
-  GlobalData::screen_w = view_size.width;
-  GlobalData::screen_h = view_size.height;
+  view_size_ = Engine::Get<App>().GetViewSize();
+  GlobalData::screen_w = view_size_.width;
+  GlobalData::screen_h = view_size_.height;
 }
 
 void RenderUnit::UpdateWorldSize() {
-  world_size = core_game_scene->getWorldSize();
-  Point tiles = Floor(WorldToLogicEx({world_size.width, world_size.height}));
-  world_logic_size = {tiles.x, tiles.y};
+  world_size_ = core_game_scene_->getWorldSize();
+  Point tiles = Floor(WorldToLogicEx({world_size_.width, world_size_.height}));
+  world_logic_size_ = {tiles.x, tiles.y};
 }
 
 Point RenderUnit::LogicToWorld(Point tile) { return LogicToWorldEx(Floor(tile) + Point{0.5f, 0.5f}); }
 Point RenderUnit::WorldToLogic(Point world) { return Floor(WorldToLogicEx(world)); }
 Point RenderUnit::LogicToWorldEx(Point tile) { return {tile.x * kTile.x, tile.y * kTile.y}; }
 Point RenderUnit::WorldToLogicEx(Point world) { return {world.x / kTile.x, world.y / kTile.y}; }
-Point RenderUnit::ScreenToWorld(Point screen) const { return core_game_scene->screenToWorld(screen); }
-Point RenderUnit::WorldToScreen(Point world) const { return core_game_scene->worldToScreen(world); }
+Point RenderUnit::ScreenToWorld(Point screen) const { return core_game_scene_->screenToWorld(screen); }
+Point RenderUnit::WorldToScreen(Point world) const { return core_game_scene_->worldToScreen(world); }
 
 // --- animations ---
 

@@ -35,8 +35,8 @@ class RenderUnit : public Object {
   void InitAsMainStage();  // Init has done it
 
   Node AddUi(Ref<XNode> node, int z = 0, int tag = -1);
-  XNode* GetUiNode() const { return ui_root; }
-  GameScene* GetCoreScene() const { return core_game_scene; }
+  XNode* GetUiNode() const { return ui_root_; }
+  GameScene* GetCoreScene() const { return core_game_scene_; }
   void SetAccelerometerEnabled(bool enabled);
 
   // --- sizes; `logic` counts tiles ---
@@ -44,12 +44,12 @@ class RenderUnit : public Object {
   static inline const Event<> EventResize{"RenderUnit.EventResize"};
   static void Cover(const Node& picture);  // the whole screen, from its middle
   void UpdateViewSize();
-  Size GetSize() const { return view_size; }
-  float GetWidth() const { return view_size.width; }
-  float GetHeight() const { return view_size.height; }
+  Size GetSize() const { return view_size_; }
+  float GetWidth() const { return view_size_.width; }
+  float GetHeight() const { return view_size_.height; }
   void UpdateWorldSize();  // after a change of the map
-  int GetLogicWidth() const { return int(world_logic_size.width); }
-  int GetLogicHeight() const { return int(world_logic_size.height); }
+  int GetLogicWidth() const { return int(world_logic_size_.width); }
+  int GetLogicHeight() const { return int(world_logic_size_.height); }
 
   static Point LogicToWorld(Point tile);  // its middle
   static Point WorldToLogic(Point world);
@@ -115,11 +115,11 @@ class RenderUnit : public Object {
  private:
   void Listen();
   void OnResize();
-  GameScene* core_game_scene = nullptr;
-  Size world_size, world_logic_size, view_size;
-  Ref<XNode> ui_root;
-  Ref<XLayer> event_layer;
-  bool is_accelerometer_enabled = true;
+  GameScene* core_game_scene_ = nullptr;
+  Size world_size_, world_logic_size_, view_size_;
+  Ref<XNode> ui_root_;
+  Ref<XLayer> event_layer_;
+  bool is_accelerometer_enabled_ = true;
   int resize_timer_ = 0;
 };
 

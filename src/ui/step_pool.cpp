@@ -17,9 +17,9 @@ bool StepPool::HasTime() {
 
 void StepPool::Update(double, double) {
   constexpr int kMostInFrame = 20;
-  for (int i = 0; i < kMostInFrame && !step_list.empty(); ++i) {
-    Waiting next = std::move(step_list.front());
-    step_list.pop_front();
+  for (int i = 0; i < kMostInFrame && !step_list_.empty(); ++i) {
+    Waiting next = std::move(step_list_.front());
+    step_list_.pop_front();
     if (next.object) Guard(next.step);
     if (!HasTime()) return;
   }

@@ -13,7 +13,7 @@ class StepPool : public Object {
   // An object with a Step(). It may be added again from within its step; one that ends is forgotten.
   template <class T>
   void AddStep(T* object) {
-    step_list.push_back({object, [object] { object->Step(); }});
+    step_list_.push_back({object, [object] { object->Step(); }});
   }
 
   // False when the frame has taken as long as building may: what comes next waits, and what has begun still ends in time.
@@ -25,5 +25,5 @@ class StepPool : public Object {
     Weak<Object> object;
     std::function<void()> step;
   };
-  std::deque<Waiting> step_list;
+  std::deque<Waiting> step_list_;
 };

@@ -66,7 +66,7 @@ void ViewManager::Init() {
 }
 
 void ViewManager::Delete() {
-  while (!requireViewList.empty()) requireViewList.pop_back();
+  while (!requireViewList_.empty()) requireViewList_.pop_back();
   Object::Delete();
 }
 
@@ -123,7 +123,7 @@ void ViewManager::CloseAllView() {
   const auto roots = GetUsedRoots();
   for (ViewDef* def : roots)
     if (!def->cannotbeclose) CloseViewByDef(def);
-  for (ViewDef* def : std::exchange(waitOpenList, {})) OpenViewByDef(def);
+  for (ViewDef* def : std::exchange(waitOpenList_, {})) OpenViewByDef(def);
 }
 
 void ViewManager::OpenPanels(const std::vector<ViewKey>& panels) {
@@ -132,7 +132,7 @@ void ViewManager::OpenPanels(const std::vector<ViewKey>& panels) {
 }
 
 void ViewManager::AddOpenWhenCloseAllView(ViewKey def) {
-  if (def) waitOpenList.push_back(def);
+  if (def) waitOpenList_.push_back(def);
 }
 
 bool ViewManager::CanOpen(ViewKey def) {
@@ -238,7 +238,7 @@ Node ViewManager::GetUiNode(ViewKey def, const std::string& node) {
 
 BaseView* ViewManager::GetViewOnRequireList(ViewDef* def) {
   if (!ViewClass::Has(def->mod_path)) return nullptr;  // to be built one day
-  if (auto view = ViewClass::Make(def->mod_path, def)) requireViewList.push_back(std::move(view));
+  if (auto view = ViewClass::Make(def->mod_path, def)) requireViewList_.push_back(std::move(view));
   return def->view_obj.get();
 }
 
@@ -251,8 +251,8 @@ void ViewManager::CheckAllRequireList() {
 }
 
 void ViewManager::Update(double, double) {
-  if (release_obj_list.empty()) return;
-  Weak<BaseView> view = release_obj_list.front();
-  release_obj_list.pop_front();
+  if (release_obj_list_.empty()) return;
+  Weak<BaseView> view = release_obj_list_.front();
+  release_obj_list_.pop_front();
   if (view && view->CanRelease()) view->Release();
 }

@@ -48,7 +48,7 @@ class ViewManager : public Object {
   BaseView* GetViewOnRequireList(ViewDef* def);  // makes it
   void CheckAllRequireList();                    // makes all of them anew: for developers
   // To be released when it is still closed at its turn. One has its turn in each frame.
-  void AddReleaseObj(BaseView* view) { release_obj_list.push_back(view); }
+  void AddReleaseObj(BaseView* view) { release_obj_list_.push_back(view); }
 
   void Update(double now, double elapsed);
 
@@ -57,7 +57,7 @@ class ViewManager : public Object {
   void UpdateViewRootPos(ViewDef* def, bool with_partners);
   void UpdateRelationViewVis(ViewDef* def);
 
-  std::deque<Weak<BaseView>> release_obj_list;
-  std::vector<Own<BaseView>> requireViewList;
-  std::vector<ViewDef*> waitOpenList;
+  std::deque<Weak<BaseView>> release_obj_list_;
+  std::vector<Own<BaseView>> requireViewList_;
+  std::vector<ViewDef*> waitOpenList_;
 };

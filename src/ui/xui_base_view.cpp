@@ -3,7 +3,7 @@
 #include "core/agent_adapter.h"
 #include "engine/base/guard.h"
 
-XuiBaseView::XuiBaseView(std::string name) : view_name(std::move(name)) {
+XuiBaseView::XuiBaseView(std::string name) : view_name_(std::move(name)) {
   view_cache_time = AgentAdapter::Instance && AgentAdapter::Instance->IsWin() ? 2 : 60;
 }
 

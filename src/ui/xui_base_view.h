@@ -11,8 +11,10 @@ enum class OpenMode { OpenOnly = 1, OpenToggle = 2 };  // to open it again close
 class XuiBaseView : public BaseView {
  public:
   explicit XuiBaseView(std::string name = "");
-  const std::string& GetViewName() const { return view_name; }
-  std::string GetPanelName() const override { return view_name.empty() ? Panel::GetPanelName() : view_name; }
+  const std::string& GetViewName() const { return view_name_; }
+  std::string GetPanelName() const override {
+    return view_name_.empty() ? Panel::GetPanelName() : view_name_;
+  }
 
   void Open(std::optional<int> index = {}) override;
   void ShowIndex(int index, bool force = false) override;
@@ -27,5 +29,5 @@ class XuiBaseView : public BaseView {
   OpenMode open_mode = OpenMode::OpenOnly;
 
  private:
-  std::string view_name;
+  std::string view_name_;
 };

@@ -77,7 +77,7 @@ struct PlayedClient : ClientTest {
 
   void Tell(const SDL_Event& event) {
     const App& app = Engine::Get<App>();
-    window.Handle(event, Viewport(app.GetFrameSize(), app.GetViewSize()));
+    window_.Handle(event, Viewport(app.GetFrameSize(), app.GetViewSize()));
   }
   void Finger(SDL_EventType what, Point at) {
     const Size view = Engine::Get<App>().GetViewSize();
@@ -255,5 +255,5 @@ struct PlayedClient : ClientTest {
   }
 
  private:
-  WindowEvents window;
+  WindowEvents window_;
 };

@@ -2,17 +2,17 @@
 
 void ActiveCC::RegisterAllProtocols() {
   RegisterProtocol(ActiveCmd::kAll, [this](const List<ActiveCmd::Task>& all) {
-    list.clear();
-    for (const ActiveCmd::Task& task : all) list[task.index] = {task.done, task.got};
+    list_.clear();
+    for (const ActiveCmd::Task& task : all) list_[task.index] = {task.done, task.got};
     OnChange();
   });
   RegisterProtocol(ActiveCmd::kDone, [this](int index, int done) {
-    list[index].done = done;
+    list_[index].done = done;
     OnChange();
   });
   RegisterProtocol(ActiveCmd::kClaimed, [this](int index, int got) {
     FlushOpenByDef("Active#GodWeapon", 0, "award", {{"task", index}, {"flushTime", 0.01}});
-    list[index].got = got;
+    list_[index].got = got;
     OnChange();
   });
 }
@@ -28,8 +28,8 @@ void ActiveCC::OnChange() {
 }
 
 ActiveCC::Task ActiveCC::GetVo(int task) const {
-  const auto found = list.find(task);
-  return found == list.end() ? Task() : found->second;
+  const auto found = list_.find(task);
+  return found == list_.end() ? Task() : found->second;
 }
 
 static Value GetRows() { return Cfg("ActivityAllConfig")["AllActivity"]; }

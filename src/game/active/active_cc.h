@@ -22,5 +22,5 @@ class ActiveCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnChange();
   bool CheckAward() const;
-  std::unordered_map<int, Task> list;  // by index
+  std::unordered_map<int, Task> list_;  // by index
 };

@@ -47,28 +47,28 @@ class ActivePage : public SubView {
 
   void InitSkin() override { config_tab = {{"daily_active_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    display = CreateModel("phDisplay", ResPath::GetGodWeaponUiAnimPath);
-    tasks = CreateListView("phTasks", "phCell", ClassOf<Cell>());
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowWeapon));
+    display_ = CreateModel("phDisplay", ResPath::GetGodWeaponUiAnimPath);
+    tasks_ = CreateListView("phTasks", "phCell", ClassOf<Cell>());
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowWeapon));
     constexpr int kGlow = 6;  // as of the best items
     const Size frame = N("imgFrame").GetContentSize();
     N("imgFrame")
         .Add(RenderUnit::CreateAnimSprite(ResPath::GetItemCellQualityAnim(kGlow)), 9)
         .SetPosition(frame.width / 2, frame.height / 2);
-    Click("imgFrame", [this] { OpenFlushByDef("GWSkill", 0, "param", {{"index", weapon}}); });
+    Click("imgFrame", [this] { OpenFlushByDef("GWSkill", 0, "param", {{"index", weapon_}}); });
   }
   void ShowIndexCallBack(int) override {
-    weapon = 1;
-    while (weapon < GodWeaponCC::WeaponCount && !cc->HasRemind(weapon)) ++weapon;
-    if (!cc->HasRemind(weapon)) weapon = 1;
-    ups->Flush();
-    ups->Choose(weapon);
+    weapon_ = 1;
+    while (weapon_ < GodWeaponCC::WeaponCount && !cc_->HasRemind(weapon_)) ++weapon_;
+    if (!cc_->HasRemind(weapon_)) weapon_ = 1;
+    ups_->Flush();
+    ups_->Choose(weapon_);
     FlushPanel();
   }
 
   void OnFlush(const Value& t, int) override {
     if (const Value param = t["param"]) {
-      sweeping = false;
+      sweeping_ = false;
       Choose(param[1]);
     } else if (const Value woken = t["toWake"]) {
       Choose(woken[1]);
@@ -78,43 +78,43 @@ class ActivePage : public SubView {
     FlushPanel();
   }
   void Choose(const Value& which) {
-    weapon = std::clamp(int(which.Int()), 1, GodWeaponCC::WeaponCount);
-    ups->Flush();
-    ups->Choose(weapon);
+    weapon_ = std::clamp(int(which.Int()), 1, GodWeaponCC::WeaponCount);
+    ups_->Flush();
+    ups_->Choose(weapon_);
   }
   // It shows what it was until the light has gone.
   void Wake() {
     constexpr double kDelay = 0.15;
-    if (wake_timer) return;
-    wake_timer = AddDelayTimer(
-        [this, named = weapon] {
-          wake_timer = 0;
-          sweeping = true;
+    if (wake_timer_) return;
+    wake_timer_ = AddDelayTimer(
+        [this, named = weapon_] {
+          wake_timer_ = 0;
+          sweeping_ = true;
           PlayEffectOnceNew(23, {}, N("grpDisplay").As(), [this] {
-            sweeping = false;
+            sweeping_ = false;
             FlushPanel();
           });
-          cc->SendUpgrade(named);
+          cc_->SendUpgrade(named);
         },
         kDelay);
   }
   void ShowAward(const Value& task) {
-    for (const auto& row : tasks->GetAllItems())
+    for (const auto& row : tasks_->GetAllItems())
       if (row->GetData()["index"] == task) RenderUnit::flyEffect(row->N("btnDo"), N("labPoints"), 43, 0.8f);
   }
 
   void FlushPanel() override {
     N("labPoints").SetText(L("Active.Now", {ActiveCC::GetPoints()}));
-    tasks->SetDataList(ActiveCC::Instance->GetShowList());
-    if (!sweeping) ups->Flush();
+    tasks_->SetDataList(ActiveCC::Instance->GetShowList());
+    if (!sweeping_) ups_->Flush();
   }
   void ShowWeapon(const Upgrade& up) {
-    weapon = up.slot;
-    const Value cfg = GodWeaponCC::GetCfg(weapon), offset = cfg["offset"];
-    const auto [level, skill] = cc->GetVo(weapon);
+    weapon_ = up.slot;
+    const Value cfg = GodWeaponCC::GetCfg(weapon_), offset = cfg["offset"];
+    const auto [level, skill] = cc_->GetVo(weapon_);
     const Placeholder& at = Ph("phDisplay");
-    display->Show(weapon);
-    display->GetAnimNode()->setPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
+    display_->Show(weapon_);
+    display_->GetAnimNode()->setPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
     N("grpDisplay").SetImgsGrey(!level);
     N("labTitle").SetText(up.name);
     N("labLv")
@@ -128,17 +128,17 @@ class ActivePage : public SubView {
                             : std::min(100.f, 100 * float(price.parts[0].have) / float(price.parts[0].need)));
     N("richWay").SetVisible(!level);
     N("btnDo").SetText(Language("Active")["Tip12"][level ? 2 : 1]);
-    N("imgSkillIcon").SetImage(GetSkillIcon(weapon)).SetGrey(!skill);
+    N("imgSkillIcon").SetImage(GetSkillIcon(weapon_)).SetGrey(!skill);
     N("labSkill").SetText(cfg["skillName"]);
-    N("imgFrame").SetRemindFlag(cc->HasSkillRemind(weapon));
+    N("imgFrame").SetRemindFlag(cc_->HasSkillRemind(weapon_));
   }
 
-  GodWeaponCC* cc = GodWeaponCC::Instance;
-  Own<ModelAnimate> display;
-  Own<ListView> tasks;
-  Own<UpgradePanel> ups;
-  int weapon = 1, wake_timer = 0;
-  bool sweeping = false;  // light goes over a weapon that awakens
+  GodWeaponCC* cc_ = GodWeaponCC::Instance;
+  Own<ModelAnimate> display_;
+  Own<ListView> tasks_;
+  Own<UpgradePanel> ups_;
+  int weapon_ = 1, wake_timer_ = 0;
+  bool sweeping_ = false;  // light goes over a weapon that awakens
 };
 VIEW("Active#GodWeapon", ActivePage);
 
@@ -146,22 +146,22 @@ VIEW("Active#GodWeapon", ActivePage);
 class GodWeaponSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"daily_active_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowSkill));
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowSkill));
   }
   void OnFlush(const Value& t, int) override {
     if (const Value param = t["param"]) {
-      weapon = std::max(int(param["index"].Int()), 1);
-      just_show = param["justShow"].Int();
+      weapon_ = std::max(int(param["index"].Int()), 1);
+      just_show_ = param["justShow"].Int();
     }
     FlushPanel();
   }
   void FlushPanel() override {
-    ups->Flush();
-    ups->Choose(weapon);
+    ups_->Flush();
+    ups_->Choose(weapon_);
   }
   void ShowSkill(const Upgrade& up) {
     const Value cfg = GodWeaponCC::GetCfg(up.slot);
-    const int level = just_show ? 1 : up.level - 1;
+    const int level = just_show_ ? 1 : up.level - 1;
     auto write = [&](const char* text, int at, bool works) {
       const Value row = cfg["skills"][at];
       N(text).ParseRichText(
@@ -171,17 +171,17 @@ class GodWeaponSkillView : public DetailView {
           18);
     };
     N("imgSkillIcon").SetImage(GetSkillIcon(up.slot)).SetGrey(!level);
-    const bool works = level && !just_show;
+    const bool works = level && !just_show_;
     write("richCurr", std::max(level, 1), works);
     write("richNext", works ? level + 1 : 0, false);
     N("richCost")
         .ParseRichText(up.lack.empty() ? Cost(up.price).GetText() : WordColor(COLORSTR::RED, up.lack), 18);
     N("btnDo").SetText(Language("Active")["Learn"][level ? 2 : 1]);
-    if (just_show) N("panelOpt").SetVisible(false);
+    if (just_show_) N("panelOpt").SetVisible(false);
   }
 
-  Own<UpgradePanel> ups;
-  int weapon = 1;
-  bool just_show = false;
+  Own<UpgradePanel> ups_;
+  int weapon_ = 1;
+  bool just_show_ = false;
 };
 VIEW("GWSkill", GodWeaponSkillView);

@@ -8,15 +8,15 @@
 
 void GodWeaponCC::RegisterAllProtocols() {
   RegisterProtocol(GodWeaponCmd::kAll, [this](const List<GodWeaponCmd::Weapon>& all) {
-    list = {};
+    list_ = {};
     for (int weapon = 1; weapon <= int(all.Count()); ++weapon)
-      if (IsWeapon(weapon)) list[size_t(weapon)] = {all[weapon].level, all[weapon].skill};
+      if (IsWeapon(weapon)) list_[size_t(weapon)] = {all[weapon].level, all[weapon].skill};
     OnChange();
   });
   for (const auto& [command, field] :
        {std::pair{GodWeaponCmd::kRaised, &Weapon::lv}, {GodWeaponCmd::kTaught, &Weapon::skillLv}})
     RegisterProtocol(command, [this, field = field](int weapon, int level) {
-      if (IsWeapon(weapon)) list[size_t(weapon)].*field = level;
+      if (IsWeapon(weapon)) list_[size_t(weapon)].*field = level;
       OnChange();
     });
 }
@@ -24,14 +24,14 @@ void GodWeaponCC::RegisterAllProtocols() {
 void GodWeaponCC::Init() {
   BaseProtocol::Init();
   auto name = [](int weapon) { return GetCfg(weapon)["name"].Str(); };
-  ups = New<UpgradeLine>(
+  ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = WeaponCount,
                           .next = [this](int weapon) { return std::vector{GetUpgrade(weapon)}; },
                           .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
                           .name = name,
                           .views = {"Active#GodWeapon"},
                           .remind = "GodWeaponUpgrade"});
-  skills = New<UpgradeLine>(
+  skills_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = WeaponCount,
                           .next = [this](int weapon) { return std::vector{GetSkillUp(weapon)}; },
                           .send = [this](const Upgrade& up, bool) { SendSkill(up.slot); },
@@ -42,8 +42,8 @@ void GodWeaponCC::Init() {
 }
 
 void GodWeaponCC::OnChange() {
-  ups->OnChange();
-  skills->OnChange();
+  ups_->OnChange();
+  skills_->OnChange();
 }
 
 Value GodWeaponCC::GetCfg(int weapon) {

@@ -16,10 +16,10 @@ class GodWeaponCC : public BaseProtocol {
   struct Weapon {
     int lv = 0, skillLv = 0;  // 0: it sleeps, or hasn't learned it
   };
-  const Weapon& GetVo(int weapon) const { return list[size_t(weapon)]; }
+  const Weapon& GetVo(int weapon) const { return list_[size_t(weapon)]; }
   bool GetActive(int weapon) const { return IsWeapon(weapon) && GetVo(weapon).lv; }
-  bool HasRemind(int weapon) const { return ups->CanDo(weapon) || HasSkillRemind(weapon); }
-  bool HasSkillRemind(int weapon) const { return skills->CanDo(weapon); }
+  bool HasRemind(int weapon) const { return ups_->CanDo(weapon) || HasSkillRemind(weapon); }
+  bool HasSkillRemind(int weapon) const { return skills_->CanDo(weapon); }
 
   static bool IsWeapon(int weapon) { return weapon >= 1 && weapon <= WeaponCount; }
   static Value GetCfg(int weapon);
@@ -31,6 +31,6 @@ class GodWeaponCC : public BaseProtocol {
   Upgrade GetSkillUp(int weapon) const;
   void OnChange();
 
-  std::array<Weapon, WeaponCount + 1> list;
-  Own<UpgradeLine> ups, skills;
+  std::array<Weapon, WeaponCount + 1> list_;
+  Own<UpgradeLine> ups_, skills_;
 };

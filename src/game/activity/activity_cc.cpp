@@ -17,7 +17,7 @@ void ActivityCC::RegisterAllProtocols() {
     });
   RegisterProtocol(kOpen, ON(DoActivityOpen));
   RegisterProtocol(kBossRanks, [this](int64_t boss, const List<RankedAs<LL>>& first) {
-    bossRankList[boss] = ListRanks(first);
+    bossRankList_[boss] = ListRanks(first);
     Fire(Activity::EventUpdateBossRank);
   });
   RegisterProtocol(kInvitation, [this](const std::string& code, int left) {
@@ -38,8 +38,8 @@ void ActivityCC::DoInfo(int64_t type, ActivityCmd::Details details) {
       std::ranges::find(all, DAILY_ACTIVITY_TYPE(curAct), [](const DailyActivity* one) { return one->type; });
   if (activity != all.end()) {
     if ((*activity)->read) (*activity)->read(details.rest);
-    if (!cur_panels && !(*activity)->panels.empty()) {
-      cur_panels = *activity;
+    if (!cur_panels_ && !(*activity)->panels.empty()) {
+      cur_panels_ = *activity;
       OpenPanels();
     }
   }
@@ -47,36 +47,36 @@ void ActivityCC::DoInfo(int64_t type, ActivityCmd::Details details) {
 }
 
 void ActivityCC::OpenPanels() {
-  ViewManager::Instance->OpenPanels({cur_panels->panels.begin(), cur_panels->panels.end()});
+  ViewManager::Instance->OpenPanels({cur_panels_->panels.begin(), cur_panels_->panels.end()});
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
 }
 
 void ActivityCC::DoQuit() {
   curAct = 0;
-  if (cur_panels)
-    for (const char* panel : std::exchange(cur_panels, nullptr)->panels) CloseViewByDef(panel);
+  if (cur_panels_)
+    for (const char* panel : std::exchange(cur_panels_, nullptr)->panels) CloseViewByDef(panel);
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
 }
 
 void ActivityCC::AskToLeave(const std::function<void()>& go) {
   SceneOptBaseView* panel =
-      has_agreed ? nullptr : SceneOptBaseView::FindIf([](const auto* one) { return one->GuardsWays(); });
+      has_agreed_ ? nullptr : SceneOptBaseView::FindIf([](const auto* one) { return one->GuardsWays(); });
   if (!panel) return go();
   panel->AskExit([this, go] {
-    has_agreed = true;  // also to what goes through here on its way
+    has_agreed_ = true;  // also to what goes through here on its way
     Guard(go);
-    has_agreed = false;
+    has_agreed_ = false;
   });
 }
 
 // --- which ones are open ---
 
 void ActivityCC::DoActivityOpen(bool is_open, int type) {
-  curOpenActList[type] = is_open;
+  curOpenActList_[type] = is_open;
   if (is_open) {
     Announce(type);
   } else {
-    toCfg = {};
+    toCfg_ = {};
     ActivityCtrl::Instance->ActOpenRemindViewShowState({}, type);
   }
   TellCrossPlayers(is_open, DAILY_ACTIVITY_TYPE(type));
@@ -87,7 +87,7 @@ void ActivityCC::Announce(int type) {
   const Value record = ActivityData::Instance->GetOneActivityCfg(type);
   if (!record) return;
   const bool can = RoleData::Instance->GetRoleLevel() > record["level"].Int();
-  toCfg = can ? Value() : record;
+  toCfg_ = can ? Value() : record;
   if (can) ActivityCtrl::Instance->ActOpenRemindViewShowState(record);
 }
 
@@ -100,15 +100,15 @@ void ActivityCC::TellCrossPlayers(bool is_open, DAILY_ACTIVITY_TYPE type) {
 }
 
 void ActivityCC::CheckLevel() {
-  if (toCfg && RoleData::Instance->GetRoleLevel() >= toCfg["level"].Int())
-    ActivityCtrl::Instance->ActOpenRemindViewShowState(std::exchange(toCfg, {}));
+  if (toCfg_ && RoleData::Instance->GetRoleLevel() >= toCfg_["level"].Int())
+    ActivityCtrl::Instance->ActOpenRemindViewShowState(std::exchange(toCfg_, {}));
 }
 
 // --- bosses ---
 
 Value ActivityCC::GetBossRank(int64_t boss_id) const {
-  const auto found = bossRankList.find(boss_id);
-  return found == bossRankList.end() ? Value::NewTable() : found->second;
+  const auto found = bossRankList_.find(boss_id);
+  return found == bossRankList_.end() ? Value::NewTable() : found->second;
 }
 
 void ActivityCC::OnMoneyTree(int times) {

@@ -17,7 +17,7 @@ class ActivityCC : public BaseProtocol {
   void SendQuit() { SendProto(ActivityCmd::kQuit, curAct); }
   void DoQuit();
   void AskToLeave(const std::function<void()>& go);
-  bool GetActivityIsOpen(DAILY_ACTIVITY_TYPE type) { return curOpenActList[int(type)]; }
+  bool GetActivityIsOpen(DAILY_ACTIVITY_TYPE type) { return curOpenActList_[int(type)]; }
   Value GetBossRank(int64_t boss_id) const;
 
  private:
@@ -30,9 +30,9 @@ class ActivityCC : public BaseProtocol {
   void CheckLevel();
   void OnMoneyTree(int times);
 
-  const DailyActivity* cur_panels = nullptr;  // whose are open
-  bool has_agreed = false;                    // to leave, just now
-  std::map<int, bool> curOpenActList;
-  std::map<int64_t, Value> bossRankList;
-  Value toCfg;  // the record of an open activity for which the role's level is too low yet
+  const DailyActivity* cur_panels_ = nullptr;  // whose are open
+  bool has_agreed_ = false;                    // to leave, just now
+  std::map<int, bool> curOpenActList_;
+  std::map<int64_t, Value> bossRankList_;
+  Value toCfg_;  // the record of an open activity for which the role's level is too low yet
 };

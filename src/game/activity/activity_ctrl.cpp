@@ -6,19 +6,19 @@
 
 void ActivityCtrl::Init() {
   BaseController::Init();
-  data = New<ActivityData>();
-  cc = New<ActivityCC>();
+  data_ = New<ActivityData>();
+  cc_ = New<ActivityCC>();
 }
 
 void ActivityCtrl::ActOpenRemindViewShowState(const Value& record, int closed_type) {
   if (record && !IS_ON_CROSSSERVER && !IS_AUDIT_VERSION) {
     if (!ViewManager::CanOpen("ActOpenRemind")) return;
-    actList[int(record["type"].Int())] = record;
+    actList_[int(record["type"].Int())] = record;
     return ShowStrip();
   }
-  actList.erase(closed_type);
+  actList_.erase(closed_type);
   if (!IsOpenByDef("ActOpenRemind")) return;
-  if (actList.empty())
+  if (actList_.empty())
     CloseViewByDef("ActOpenRemind");
   else
     ShowStrip();
@@ -26,12 +26,12 @@ void ActivityCtrl::ActOpenRemindViewShowState(const Value& record, int closed_ty
 
 void ActivityCtrl::ShowStrip() {
   Value list = Value::NewTable();
-  for (const auto& [type, record] : actList) list.Push(record);
+  for (const auto& [type, record] : actList_) list.Push(record);
   OpenFlushByDef("ActOpenRemind", 0, "param", {{"flushTime", 0.01}, {"list", list}});
 }
 
 void ActivityCtrl::ClearActIng() {
-  actList.clear();
+  actList_.clear();
   Mainui::UpdateForActRemind();
 }
 
@@ -66,15 +66,15 @@ class ActivityOpenRemindView : public BaseView {
         cell.SetData(list[i]);
         Node(cell.GetView()).AddRemindEffect(true, kGlow);
       }
-      for (size_t i = list.Count(); i < cells.size(); ++i) {
-        cells[i]->SetVisible(false);
-        Node(cells[i]->GetView()).AddRemindEffect(false);
+      for (size_t i = list.Count(); i < cells_.size(); ++i) {
+        cells_[i]->SetVisible(false);
+        Node(cells_[i]->GetView()).AddRemindEffect(false);
       }
     }
     Mainui::UpdateForActRemind();
   }
   void CloseCallBack() override { ActivityCtrl::Instance->ClearActIng(); }
-  void ReleaseCallBack() override { cells.clear(); }
+  void ReleaseCallBack() override { cells_.clear(); }
 
   // From the right to the left, and on below: the middle of the screen belongs to the scene.
   void Place(Cell& cell, int place, int in_row) {
@@ -82,13 +82,13 @@ class ActivityOpenRemindView : public BaseView {
     cell.SetPosition(first.x - first.w * float(place % in_row), first.y - first.h * float(place / in_row));
   }
   Cell& GetCell(int index) {
-    if (size_t(index) > cells.size()) {
+    if (size_t(index) > cells_.size()) {
       auto cell = CreateCell<Cell>("phCell", "phIcon", index);
-      cell->AddClickEventListener([this, index] { OnClickCell(cells[size_t(index) - 1]->GetData()); }, true);
-      cells.push_back(std::move(cell));
+      cell->AddClickEventListener([this, index] { OnClickCell(cells_[size_t(index) - 1]->GetData()); }, true);
+      cells_.push_back(std::move(cell));
     }
-    cells[size_t(index) - 1]->SetVisible(true);
-    return *cells[size_t(index) - 1];
+    cells_[size_t(index) - 1]->SetVisible(true);
+    return *cells_[size_t(index) - 1];
   }
 
   static void OnClickCell(const Value& record) {
@@ -102,6 +102,6 @@ class ActivityOpenRemindView : public BaseView {
     }
   }
 
-  std::vector<Own<Cell>> cells;
+  std::vector<Own<Cell>> cells_;
 };
 VIEW("ActOpenRemind", ActivityOpenRemindView);

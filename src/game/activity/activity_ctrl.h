@@ -17,7 +17,7 @@ class ActivityCtrl : public BaseController {
  private:
   void ShowStrip();
 
-  Own<ActivityData> data;
-  Own<ActivityCC> cc;
-  std::map<int, Value> actList;  // records of ActivityData by type
+  Own<ActivityData> data_;
+  Own<ActivityCC> cc_;
+  std::map<int, Value> actList_;  // records of ActivityData by type
 };

@@ -74,15 +74,15 @@ auto Order(const Value& record) {
 }  // namespace
 
 Value ActivityData::AllActivitiesOpenTimeCfg() {
-  if (!VOList) VOList = Build();
+  if (!VOList_) VOList_ = Build();
   std::vector<Value> records;
-  for (Value record : VOList) {
+  for (Value record : VOList_) {
     SetFlags(record, GetServerTime());
     records.push_back(record);
   }
   std::ranges::stable_sort(records, {}, &Order);
-  for (size_t i = 0; i < records.size(); ++i) VOList.Set(i + 1, records[i]);
-  return VOList;
+  for (size_t i = 0; i < records.size(); ++i) VOList_.Set(i + 1, records[i]);
+  return VOList_;
 }
 
 Value ActivityData::GetOneActivityCfg(int type) {

@@ -14,5 +14,5 @@ class ActivityData : public BaseData {
   static Value GetOneTypeActivityAwardCfg(int type);  // {is_bind, item_id, num} each
 
  private:
-  Value VOList;
+  Value VOList_;
 };

@@ -38,12 +38,12 @@ class ActivityLimitTimePage : public SubView {
   void InitSkin() override { config_tab = {{"activity_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     constexpr double kFresh = 300;  // seconds after which some may have begun or ended
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
-    awards = CreateItemListView("phAward");
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
+    awards_ = CreateItemListView("phAward");
     Click("btnDo", ON(OnJoin));
     AddRunQuest(
         [this] {
-          if (IsOpen()) ShowList(list->GetSelectIndex());
+          if (IsOpen()) ShowList(list_->GetSelectIndex());
         },
         kFresh);
   }
@@ -57,9 +57,9 @@ class ActivityLimitTimePage : public SubView {
     ShowList(1);
   }
   void ShowList(int index) {
-    list->SetDataList(GetShown());
-    list->SelectIndex(std::max(index, 1));
-    list->SetSelectItemToTop(std::max(index, 1));
+    list_->SetDataList(GetShown());
+    list_->SelectIndex(std::max(index, 1));
+    list_->SetSelectItemToTop(std::max(index, 1));
   }
 
   static Value GetShown() {
@@ -84,8 +84,8 @@ class ActivityLimitTimePage : public SubView {
 
   void OnChoose(int, const Value& record) {
     const int type = int(record["type"].Int());
-    const Value row = chosen = ActivityData::GetOneTypeActivityCfg(type);
-    awards->SetData(ActivityData::GetOneTypeActivityAwardCfg(type));
+    const Value row = chosen_ = ActivityData::GetOneTypeActivityCfg(type);
+    awards_->SetData(ActivityData::GetOneTypeActivityAwardCfg(type));
     N("richEntry").ParseRichText(row["entrance"], 20);
     N("richDesc")
         .ParseRichText(IsWorshipElsewhere(type) ? L("DayActivity.desc00051") : row["desc"].Str(), 20);
@@ -99,8 +99,8 @@ class ActivityLimitTimePage : public SubView {
 
   void OnJoin() {
     constexpr std::string_view kMove = "moveto,";
-    const Value cross = chosen["cross_info"];
-    const std::string way = chosen["Delivery"].Str();
+    const Value cross = chosen_["cross_info"];
+    const std::string way = chosen_["Delivery"].Str();
     if (cross && OtherData::Instance->GetCrossDay() >= cross["crossDay"].Int() &&
         GetOpenServerDays() >= cross["openDay"].Int())
       return CrossServer::SendEnter(int(cross["moveType"].Int()));
@@ -113,13 +113,13 @@ class ActivityLimitTimePage : public SubView {
       }
     } else {
       OpenViewByDef(way);
-      if (chosen["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen["DeliveryData"]);
+      if (chosen_["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen_["DeliveryData"]);
     }
     CloseViewByDef("Activity");
   }
 
-  Own<ListView> list;
-  Own<ItemListView> awards;
-  Value chosen;  // its row in StdActivityCfg
+  Own<ListView> list_;
+  Own<ItemListView> awards_;
+  Value chosen_;  // its row in StdActivityCfg
 };
 VIEW("Activity#LimitTime", ActivityLimitTimePage);

@@ -19,16 +19,16 @@ class ActivityBaseRankView : public DetailView {
   };
 
   void InitSkin() override { config_tab = {{"activity_ui_cfg", 3}}; }
-  void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
+  void LoadCallBack(int, int) override { list_ = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
     if (!param) return;
-    list->SetDataList(param["list"]);
+    list_->SetDataList(param["list"]);
     N("labMyRank").SetText(param["rank"].Int() > 0 ? param["rank"].Str() : L("Rank.Tip1"));
     N("labMyPoint").SetText(param["point"]);
   }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("ActRankPoint", ActivityBaseRankView);
 
@@ -60,16 +60,16 @@ class ActivityBaseRankAwardView : public DetailView {
   };
 
   void InitSkin() override { config_tab = {{"activity_ui_cfg", 4}}; }
-  void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
+  void LoadCallBack(int, int) override { list_ = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
     if (!param) return;
     N("labHead").SetText(param["title"]);
-    list->SetDataList(param["list"]);
+    list_->SetDataList(param["list"]);
     N("richDesc").ParseRichText(param["desc"], 18);
   }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("ActRankAward", ActivityBaseRankAwardView);
 

@@ -217,7 +217,7 @@ void AdBubble::Close() {
 // --- all of them ---
 
 bool AdCtrl::HasBubbleAt(Point at, const AdBubble& except) const {
-  return std::ranges::any_of(typeList, [&](const auto& other) {
+  return std::ranges::any_of(typeList_, [&](const auto& other) {
     const AdBubble* bubble = other.second.get();
     return bubble && bubble != &except && !bubble->HasGone() && bubble->GetArea().Contains(at);
   });
@@ -228,7 +228,7 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
   const RoleData& role = *RoleData::Instance;
   if (!row || role.GetRoleLevel() < row["level"].Int() || role.GetRoleCircle() < row["circle"].Int()) return;
   if (row["level"] && CommonCtrl::Instance && CommonCtrl::Instance->IsCrossTime()) return;
-  Own<AdBubble>& bubble = typeList[type];
+  Own<AdBubble>& bubble = typeList_[type];
   if (bubble && bubble->HasGone()) bubble = nullptr;
   if (bubble) {
     bubble->Update(with);
@@ -238,7 +238,7 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
       return ShowLater(type, with);
     if (!button) return CloseAdByType(type);
     if (button.As() == Mainui::GetMoreIcon(row["view"].Str()))  // many stand behind that: the latest counts
-      std::erase_if(typeList, [&](const auto& other) {
+      std::erase_if(typeList_, [&](const auto& other) {
         return other.second && other.second->GetTarget().As() == button.As();
       });
     bubble = New<AdBubble>(type, with);
@@ -264,7 +264,7 @@ void AdCtrl::ShowWaiting() {
 }
 
 void AdCtrl::PointAt(Ad::Type type, const Node& target, bool show) {
-  Own<AdBubble>& bubble = typeList[type];
+  Own<AdBubble>& bubble = typeList_[type];
   if (bubble && !bubble->HasGone() && show) return;
   bubble = nullptr;
   if (!show || !target) return CloseAdByType(type);
@@ -279,11 +279,11 @@ void AdCtrl::ShowAdChargeFirst() {
 // --- the bag ---
 
 void AdCtrl::ShowAdBagFull() {
-  if (!bagTimer) bagTimer = AddDelayTimer(ON(CheckBag), 3);
+  if (!bagTimer_) bagTimer_ = AddDelayTimer(ON(CheckBag), 3);
 }
 
 void AdCtrl::CheckBag() {
-  bagTimer = 0;
+  bagTimer_ = 0;
   const BagData& bag = *BagData::Instance;
   const int count = bag.GetBagItemCount(), room = bag.GetBagGridNum();
   if (room <= 0) return;

@@ -43,7 +43,7 @@ class AdBubble : public BaseRender {
 class AdCtrl : public BaseController {
   SINGLETON(AdCtrl)
   void ShowAdByType(Ad::Type type, const Value& with);
-  void CloseAdByType(Ad::Type type) { typeList.erase(type), waiting_.erase(type); }
+  void CloseAdByType(Ad::Type type) { typeList_.erase(type), waiting_.erase(type); }
   static bool IsPlayerFree();                        // to look at a picture
   void ShowLater(Ad::Type type, const Value& with);  // as soon as that is so
   void PointAt(Ad::Type type, const Node& target, bool show);
@@ -56,8 +56,8 @@ class AdCtrl : public BaseController {
   void CheckBag();
   void UseUp(const Value& item_ids);
 
-  std::map<int, Own<AdBubble>> typeList;
+  std::map<int, Own<AdBubble>> typeList_;
   std::map<Ad::Type, Value> waiting_;
   std::set<std::pair<std::string, int64_t>> used_;  // stacks that the server need not be asked for again
-  int bagTimer = 0, wait_timer_ = 0;
+  int bagTimer_ = 0, wait_timer_ = 0;
 };

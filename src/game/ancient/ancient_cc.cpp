@@ -42,7 +42,7 @@ void AncientCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(AncientCmd::kAll, [this](const List<RefinedPiece>& pieces) {
-    if (std::exchange(is_new_, false)) equip_list.clear();
+    if (std::exchange(is_new_, false)) equip_list_.clear();
     for (const RefinedPiece& piece : pieces) Put(piece);
     OnChange();
   });
@@ -84,23 +84,23 @@ void AncientCC::Init() {
   others.page = "Role#RoleInfoList";
   others.remind = "AncientSealDress";
   others.suits = {MakeSealSuit(mine)};
-  line = New<EquipLine>(std::move(gods));
-  seals = New<EquipLine>(std::move(others));
+  line_ = New<EquipLine>(std::move(gods));
+  seals_ = New<EquipLine>(std::move(others));
 
   EquipLine::Config seen{.worn = [](int slot) { return BrowseApi::GetSlotData(slot); }, .name = common.name};
   seen.page = "Browse#Equip#God";
   seen.suits = MakeSuits(theirs);
-  seen_line = New<EquipLine>(seen);
+  seen_line_ = New<EquipLine>(seen);
   seen.page = "Browse#Equip";
   seen.suits = {MakeSealSuit(theirs)};
-  seen_seals = New<EquipLine>(std::move(seen));
+  seen_seals_ = New<EquipLine>(std::move(seen));
 }
 
-void AncientCC::Put(const RefinedPiece& piece) { equip_list[piece.slot] = piece.MakeItem(ItemData::ToItem); }
+void AncientCC::Put(const RefinedPiece& piece) { equip_list_[piece.slot] = piece.MakeItem(ItemData::ToItem); }
 
 void AncientCC::OnChange() {
-  line->OnChange();
-  seals->OnChange();
+  line_->OnChange();
+  seals_->OnChange();
   Fire(Ancient::EventEquip);
   DoRemindDelayTime("GodEquipCross");
 }
@@ -108,13 +108,13 @@ void AncientCC::OnChange() {
 // --- slots ---
 
 ItemPtr AncientCC::GetSlotData(int slot) const {
-  const auto found = equip_list.find(slot);
-  return found == equip_list.end() ? nullptr : found->second;
+  const auto found = equip_list_.find(slot);
+  return found == equip_list_.end() ? nullptr : found->second;
 }
 
 int AncientCC::GetCountByLevel(int grade) const {
   int count = 0;
-  for (const auto& [slot, item] : equip_list)
+  for (const auto& [slot, item] : equip_list_)
     count += item && slot <= Shoes && EquipLine::GetStage(item) >= grade;
   return count;
 }

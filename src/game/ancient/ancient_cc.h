@@ -28,8 +28,8 @@ class AncientCC : public BaseProtocol, public AncientParts {
   void OnChange();
   std::vector<int> GetSlotsFor(int item_type) const;
 
-  std::map<int, ItemPtr> equip_list;
+  std::map<int, ItemPtr> equip_list_;
   bool is_new_ = false;  // the role has just come to this server
-  Own<EquipLine> line, seals;
-  Own<EquipLine> seen_line, seen_seals;  // of another player
+  Own<EquipLine> line_, seals_;
+  Own<EquipLine> seen_line_, seen_seals_;  // of another player
 };

@@ -20,24 +20,24 @@ class AncientUpCtrl : public BaseController {
   static std::vector<Upgrade> GetNext(Mix mix, int place);
   static void AddLower(std::vector<Upgrade>& list, const RecipeChain& chain);
 
-  Own<UpgradeLine> base, seals, offers, rare, dragon;
+  Own<UpgradeLine> base_, seals_, offers_, rare_, dragon_;
 };
 
 void AncientUpCtrl::Init() {
   BaseController::Init();
-  base = MakeLine(Mix::Base, {"AncientUp#Mix"}, "AncientUp");
-  seals = MakeLine(Mix::Seal, {"AncientUp#Seal", "Samsara#Seal"}, "AncientSeal");
-  rare = MakeLine(Mix::Rare, {"AncientUp#Ext#Rare"}, "AncientExt");
-  dragon = MakeLine(Mix::Dragon, {"AncientUp#Ext#Dragon"}, "AncientExtDragon");
+  base_ = MakeLine(Mix::Base, {"AncientUp#Mix"}, "AncientUp");
+  seals_ = MakeLine(Mix::Seal, {"AncientUp#Seal", "Samsara#Seal"}, "AncientSeal");
+  rare_ = MakeLine(Mix::Rare, {"AncientUp#Ext#Rare"}, "AncientExt");
+  dragon_ = MakeLine(Mix::Dragon, {"AncientUp#Ext#Dragon"}, "AncientExtDragon");
   UpgradeLine::Config exchange = OffersPage::OfTable(
       "ExchangeGodEquip", [](int item_id) { AncientCC::Instance->SendExchange(item_id); });
   exchange.views = {"AncientUp#Exchange", "Samsara#Exchange"};
   exchange.remind = "AncientExchange";
-  offers = New<UpgradeLine>(std::move(exchange));
+  offers_ = New<UpgradeLine>(std::move(exchange));
   Bind(Ancient::EventEquip, [this] {
-    for (auto* line : {&base, &seals, &rare, &dragon}) (*line)->OnChange();
+    for (auto* line : {&base_, &seals_, &rare_, &dragon_}) (*line)->OnChange();
   });
-  OnRoleAttr({OBJ_ATTR::ACTOR_FENGSHEN_LEVEL}, [this] { seals->OnChange(); });
+  OnRoleAttr({OBJ_ATTR::ACTOR_FENGSHEN_LEVEL}, [this] { seals_->OnChange(); });
 }
 
 static Value GetParts(AncientCC::Mix mix) {
@@ -127,18 +127,18 @@ class AncientSealPage : public CompoundSubPage {
   }
   void LoadCallBack(int index, int loaded_times) override {
     if (HasPh("phModel"))
-      model = CreateModel("phModel", [](int item_id) {
+      model_ = CreateModel("phModel", [](int item_id) {
         return TipLook::Get(TipItem(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL));
       });
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHunt", [] { OpenViewByDef("Dream#Main"); });
   }
   void OnChoose(const Upgrade& up) override {
-    if (model) model->Show(int(up.to->item_id));
+    if (model_) model_->Show(int(up.to->item_id));
     N("btnHunt").SetVisible(up.IsTop() && !up.from && !BagApi::GetItemNumInBagById(int(up.to->item_id)));
   }
 
-  Own<ModelAnimate> model;  // of what is rare
+  Own<ModelAnimate> model_;  // of what is rare
 };
 VIEW("AncientUp#Seal", AncientSealPage);
 VIEW("Samsara#Seal", AncientSealPage);
@@ -152,9 +152,9 @@ class AncientSuitView : public FullSuitView {
   void LoadCallBack(int index, int loaded_times) override {
     FullSuitView::LoadCallBack(index, loaded_times);
     constexpr int kSkill = 200;
-    show = CreateModel("phShow", ResPath::GetSkillShowAnimPath);
-    show->Show(kSkill);
+    show_ = CreateModel("phShow", ResPath::GetSkillShowAnimPath);
+    show_->Show(kSkill);
   }
-  Own<ModelAnimate> show;  // what the suit's skill does
+  Own<ModelAnimate> show_;  // what the suit's skill does
 };
 VIEW("AncientSuit", AncientSuitView);

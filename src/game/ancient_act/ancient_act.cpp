@@ -30,24 +30,24 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
     int day = 0;  // since the merge, from which on it can be reached
     bool IsDone() const { return have >= need; }
   };
-  explicit TargetEvent(Config config) : config(config) {}
+  explicit TargetEvent(Config config) : config_(config) {}
 
   void Init() override {
     Listed::Init();
-    RegistRemind(config.view, config.view, [this] { return !IsDone() && HasAward(); });
+    RegistRemind(config_.view, config_.view, [this] { return !IsDone() && HasAward(); });
     OnRoleAttr({ACTOR_CIRCLE, ACTOR_BATTLE_POWER, ACTOR_SWING_LEVEL, CREATURE_LEVEL}, ON(OnChange));
     Bind(ShenWei::EventQuest, ON(OnChange));
     Bind(CombineTarget::EventInfo, ON(OnChange));
     Bind(EquipApi::EQUIP_INFO_CHANGE, ON(OnChange));
     Bind(OtherEventType::PASS_DAY, ON(OnChange));
   }
-  bool IsIn(const std::string& view) const { return view == config.view; }
+  bool IsIn(const std::string& view) const { return view == config_.view; }
 
   virtual Value GetCfg() const = 0;  // the phase of today; nothing: there is none
   virtual Target GetTarget(const Value& row) const = 0;
   virtual double GetLeftTime() const = 0;
 
-  bool IsDone() const { return state == 1; }
+  bool IsDone() const { return state_ == 1; }
   std::vector<Target> GetTargets() const {
     std::vector<Target> targets;
     for (const Value& row : Targets::GetList(GetCfg())) {
@@ -62,30 +62,30 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
   }
   void Claim() {
     if (IsDone()) {
-      if (*config.got) ErrorRemind(L(config.got));
+      if (*config_.got) ErrorRemind(L(config_.got));
     } else if (!HasAward()) {
       ErrorRemind(L("Artifact.Tip2"));
     } else {
-      SendProto(config.commands.claim);
+      SendProto(config_.commands.claim);
     }
   }
 
  protected:
   void RegisterAllProtocols() override {
-    RegisterProtocol(config.commands.claimed, [this](int claimed) {
-      state = claimed;
-      CheckCondType(config.done);
+    RegisterProtocol(config_.commands.claimed, [this](int claimed) {
+      state_ = claimed;
+      CheckCondType(config_.done);
       OnChange();
     });
   }
 
  private:
   void OnChange() {
-    DoRemindDelayTime(config.view);
-    FlushOpenByDef(config.view);
+    DoRemindDelayTime(config_.view);
+    FlushOpenByDef(config_.view);
   }
-  const Config config;
-  int state = 0;
+  const Config config_;
+  int state_ = 0;
 };
 
 template <class CC>
@@ -97,10 +97,10 @@ static bool IsClaimed() {
 
 class MergedTargetEvent : public TargetEvent {
  public:
-  MergedTargetEvent(Config config, Value (*table)(int merges)) : TargetEvent(config), table(table) {}
-  Value GetCfg() const override { return Targets::GetPhase(table(GetCombindCount()), GetCombineDays()); }
+  MergedTargetEvent(Config config, Value (*table)(int merges)) : TargetEvent(config), table_(table) {}
+  Value GetCfg() const override { return Targets::GetPhase(table_(GetCombindCount()), GetCombineDays()); }
   Target GetTarget(const Value& row) const override {
-    const Value target = table(GetCombindCount())["Target"][row["nId"]];
+    const Value target = table_(GetCombindCount())["Target"][row["nId"]];
     const int day = int(target["targetIndex"].Int());
     return {.desc = Format(target["desc"].Str(), {Targets::GetNeed(row)}),
             .icon = GetIcon(target),
@@ -117,7 +117,7 @@ class MergedTargetEvent : public TargetEvent {
   }
 
  private:
-  Value (*const table)(int merges);
+  Value (*const table_)(int merges);
 };
 
 class AncientActCC : public MergedTargetEvent {
@@ -202,22 +202,22 @@ class TargetEventView : public ActWindow5 {
   }
   void LoadCallBack(int index, int loaded_times) override {
     ActWindow5::LoadCallBack(index, loaded_times);
-    targets = CreateListView("phList", "phCell", ClassOf<Cell>());
-    targets->SetItemsInterval(8);
-    Click("btnDo", [this] { cc->Claim(); });
+    targets_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    targets_->SetItemsInterval(8);
+    Click("btnDo", [this] { cc_->Claim(); });
     Click("layerClick", [this] {
       if (const Value prize = GetPrize())
         TipApi::OpenItem(ItemData::ToItem(int(prize["id"].Int())), EquipTip::FROM_NORMAL);
     });
-    TimerTxt("richTime", [this] { return TimeUtil::FormatColorTime(cc->GetLeftTime()); });
-    model = nullptr;
+    TimerTxt("richTime", [this] { return TimeUtil::FormatColorTime(cc_->GetLeftTime()); });
+    model_ = nullptr;
   }
-  Value GetPrize() const { return ItemData::GetSexAwards2(cc->GetCfg()["awards"])[1]; }
+  Value GetPrize() const { return ItemData::GetSexAwards2(cc_->GetCfg()["awards"])[1]; }
 
   void FlushPanel() override {
     Value rows = Value::NewTable();
     int done = 0;
-    for (const TargetEvent::Target& target : cc->GetTargets()) {
+    for (const TargetEvent::Target& target : cc_->GetTargets()) {
       done += target.IsDone();
       rows.Push({{"desc", target.desc},
                  {"icon", target.icon},
@@ -225,11 +225,11 @@ class TargetEventView : public ActWindow5 {
                  {"day", target.day},
                  {"done", target.IsDone()}});
     }
-    targets->SetDataList(rows);
+    targets_->SetDataList(rows);
     N("richDone").ParseRichText(L("Artifact.Tip1", {done, rows.Count()}), 20);
-    N("btnDo").SetRemindFlag(!cc->IsDone() && cc->HasAward());
+    N("btnDo").SetRemindFlag(!cc_->IsDone() && cc_->HasAward());
     if (const Value prize = GetPrize()) ItemData::SetItemColorName(int(prize["id"].Int()), N("labName"));
-    const Value phase = cc->GetCfg(), days = Targets::GetDays(phase);
+    const Value phase = cc_->GetCfg(), days = Targets::GetDays(phase);
     N("labDays").SetText(
         days ? L(phase["dayList"] ? "Artifact.Merged" : "Artifact.Opened", {days[1], days[2]}) : "");
     ShowModel();
@@ -254,21 +254,21 @@ class TargetEventView : public ActWindow5 {
   }
   // One for men and one for women, or for both.
   void ShowModel() {
-    const Value models = cc->GetCfg()["model"], own = models[RoleData::Instance->GetRoleSex() + 1],
+    const Value models = cc_->GetCfg()["model"], own = models[RoleData::Instance->GetRoleSex() + 1],
                 look = own ? own : models[1];
     if (!look["id"].Int()) return;
-    if (!model || type != look["type"].Int()) {
-      type = int(look["type"].Int());
-      model = CreateModel("phModel", [type = type](int id) { return GetModel(type, id); });
+    if (!model_ || type_ != look["type"].Int()) {
+      type_ = int(look["type"].Int());
+      model_ = CreateModel("phModel", [type = type_](int id) { return GetModel(type, id); });
     }
     const Placeholder& at = Ph("phModel");
-    Node(model->GetAnimNode()).SetPosition(at.x + float(look["x"].Num()), at.y + float(look["y"].Num()));
-    model->Show(int(look["id"].Int()));
+    Node(model_->GetAnimNode()).SetPosition(at.x + float(look["x"].Num()), at.y + float(look["y"].Num()));
+    model_->Show(int(look["id"].Int()));
   }
 
-  TargetEvent* cc = TargetEvent::OfView(view_def->GetKeys());
-  int type = 0;
-  Own<ListView> targets;
-  Own<ModelAnimate> model;
+  TargetEvent* cc_ = TargetEvent::OfView(view_def->GetKeys());
+  int type_ = 0;
+  Own<ListView> targets_;
+  Own<ModelAnimate> model_;
 };
 VIEW("AncientAct GodEquipAct Artifact", TargetEventView);

@@ -26,8 +26,8 @@ void RefineCC::Init() {
         .views = {cfg.name + "#" + page},
         .remind = remind + page + end});
   };
-  ups = make("Psychic", true);
-  quenches = make("Quench", false);
+  ups_ = make("Psychic", true);
+  quenches_ = make("Quench", false);
   Bind(Ancient::EventEquip, ON(OnPieces));
   if (cfg.is_supreme) Bind(SupremeApi::EventEquip, ON(OnPieces));
 }
@@ -41,13 +41,13 @@ void RefineCC::OnState(int slot, int level, const List<AttrRow>& now) {
     piece->fuseLv = level;
     piece->attr = std::move(rows);
   }
-  ups->OnChange();
-  quenches->OnChange();
+  ups_->OnChange();
+  quenches_->OnChange();
 }
 
 void RefineCC::OnPieces() {
-  ups->OnChange();
-  quenches->OnChange();
+  ups_->OnChange();
+  quenches_->OnChange();
   for (const char* cond : {"AncientAdvanceGodOpen", "AncientAdvanceTLOpen", "SupremeAdvanceOpen"})
     CheckCondType(cond);
 }
@@ -141,7 +141,7 @@ void RefineCC::SendLockAttr(int slot, int row, bool lock) {
   if (!piece || row < 1 || row > int(piece->attr.size())) return;
   SendProto(cfg.cmds.lock, GetIndex(slot), row, lock);
   RefinedPiece::Lock(piece->attr[size_t(row) - 1], lock);
-  DoRemindDelayTime(quenches->GetConfig().remind);
+  DoRemindDelayTime(quenches_->GetConfig().remind);
 }
 
 // --- what others ask ---

@@ -38,5 +38,5 @@ class RefineCC : public Listed<RefineCC, BaseProtocol> {
   Upgrade GetLevelUp(int slot, const ItemPtr& piece) const;
   Upgrade GetQuench(int slot, const ItemPtr& piece) const;
 
-  Own<UpgradeLine> ups, quenches;
+  Own<UpgradeLine> ups_, quenches_;
 };

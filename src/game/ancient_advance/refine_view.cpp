@@ -39,7 +39,7 @@ class RefinePage : public CompoundSubPage {
     cc = RefineCC::OfView(view_def->GetKeys());
     CompoundSubPage::LoadCallBack(index, loaded_times);
     if (cc->cfg.is_supreme)
-      model = CreateModel("phModel", [](int item_id) {
+      model_ = CreateModel("phModel", [](int item_id) {
         return TipLook::Get(TipItem(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL));
       });
     else
@@ -52,8 +52,8 @@ class RefinePage : public CompoundSubPage {
   }
   void OnChoose(const Upgrade& up) override {
     const int item_id = int(up.from->item_id);
-    N("imgSlot").SetVisible(!model).SetImage(cc->GetBigImage(up.row));
-    if (model) model->Show(item_id);
+    N("imgSlot").SetVisible(!model_).SetImage(cc->GetBigImage(up.row));
+    if (model_) model_->Show(item_id);
     N("labPiece").SetText(ItemData::GetItemName(item_id));
   }
 
@@ -61,7 +61,7 @@ class RefinePage : public CompoundSubPage {
 
  private:
   const char* rules_;
-  Own<ModelAnimate> model;  // of the very piece; else a picture tells its slot
+  Own<ModelAnimate> model_;  // of the very piece; else a picture tells its slot
 };
 
 class PsychicPage : public RefinePage {
@@ -71,13 +71,13 @@ class PsychicPage : public RefinePage {
  private:
   void InitSkin() override { config_tab = {{"refine_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    stars = New<StarView>(Ph("phStars"), kRows, 2.f, 28.f);
+    stars_ = New<StarView>(Ph("phStars"), kRows, 2.f, 28.f);
     RefinePage::LoadCallBack(index, loaded_times);
   }
   void OnChoose(const Upgrade& up) override {
     RefinePage::OnChoose(up);
     const int level = int(up.from->fuseLv), comes = cc->cfg.CountRows(level + 1);
-    stars->SetStarCount(level);
+    stars_->SetStarCount(level);
     for (int row = 1; row <= kRows; ++row) {
       const bool has = row <= int(up.from->attr.size());
       const auto text =
@@ -90,7 +90,7 @@ class PsychicPage : public RefinePage {
     }
   }
 
-  Own<StarView> stars;
+  Own<StarView> stars_;
 };
 VIEW("AncientAdvance#Psychic", PsychicPage);
 VIEW("SupremeAdvance#Psychic", PsychicPage);
@@ -117,13 +117,13 @@ class QuenchPage : public RefinePage {
 
   void InitSkin() override { config_tab = {{"refine_skin", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    rows = CreateCellGroup<RowCell>(kRows, "phCell", [this](int row, const Value&) { Toggle(row); });
+    rows_ = CreateCellGroup<RowCell>(kRows, "phCell", [this](int row, const Value&) { Toggle(row); });
     RefinePage::LoadCallBack(index, loaded_times);
     Click("btnDo", ON(OnDo));  // asks first
   }
   void OnChoose(const Upgrade& up) override {
     RefinePage::OnChoose(up);
-    for (auto& cell : rows) {
+    for (auto& cell : rows_) {
       const size_t at = size_t(cell->GetIndex()) - 1;
       const bool has = at < up.from->attr.size();
       const auto text = has ? RefineCC::GetJPInfo(cc->cfg, up.from->attr[at], up.level) : std::nullopt;
@@ -154,12 +154,12 @@ class QuenchPage : public RefinePage {
     });
     if (!loses || !up->CanDo()) return line->Do(*up, false);
     ShowCommon(
-        alert, L("Refine.Perfect"), [this, up = *up] { line->Do(up, false); },
+        alert_, L("Refine.Perfect"), [this, up = *up] { line->Do(up, false); },
         cc->cfg.is_supreme ? Alert::SupremeQuench : Alert::AncientQuench);
   }
 
-  std::vector<Own<RowCell>> rows;
-  Own<Alert> alert;
+  std::vector<Own<RowCell>> rows_;
+  Own<Alert> alert_;
 };
 VIEW("AncientAdvance#Quench", QuenchPage);
 VIEW("SupremeAdvance#Quench", QuenchPage);

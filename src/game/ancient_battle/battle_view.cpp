@@ -14,32 +14,32 @@ VIEW("AncientBattle", BigWindow);
 class BattlePage : public BossBasePage {
   void InitSkin() override { config_tab = {{"ancient_battle_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    tabs = CreateListView(
+    tabs_ = CreateListView(
         "phTabs", "phTab", ClassOf<BossTab>(), [this](int tab, const Value&) { ShowKind(tab); },
         ScrollDir::Horizontal);
-    tabs->SetSelectCheckCallBack([this](int tab, const Value&) {
+    tabs_->SetSelectCheckCallBack([this](int tab, const Value&) {
       if (tab != BattleCC::Family || Guild::HaveGuild()) return true;
-      ErrorRemind(cc->GetText("Tip5"));
+      ErrorRemind(cc_->GetText("Tip5"));
       return false;
     });
     BossBasePage::LoadCallBack(index, loaded_times);
     OnBagChange(ON(FlushPanel));
     for (const BattleCC::Kind of : {BattleCC::Family, BattleCC::Common})
-      SetHasReminded(cc->GetConfig().reminds[of]);
+      SetHasReminded(cc_->GetConfig().reminds[of]);
     Bind(OtherEventType::REMIND_CAHANGE, [this](Name remind) {
-      if (std::ranges::count(cc->GetConfig().reminds, remind)) FlushPanel();
+      if (std::ranges::count(cc_->GetConfig().reminds, remind)) FlushPanel();
     });
   }
   void ShowIndexCallBack(int index) override {
-    kind = Guild::HaveGuild() ? BattleCC::Family : BattleCC::Common;
-    shown = cc->GetCategories(kind).Count();
+    kind_ = Guild::HaveGuild() ? BattleCC::Family : BattleCC::Common;
+    shown_ = cc_->GetCategories(kind_).Count();
     BossBasePage::ShowIndexCallBack(index);
   }
 
   void ShowKind(int tab) {
-    if (tab == kind || (tab != BattleCC::Family && tab != BattleCC::Common)) return;
-    kind = BattleCC::Kind(tab);
-    shown = cc->GetCategories(kind).Count();
+    if (tab == kind_ || (tab != BattleCC::Family && tab != BattleCC::Common)) return;
+    kind_ = BattleCC::Kind(tab);
+    shown_ = cc_->GetCategories(kind_).Count();
     select_data = {};
     FlushMenu();
   }
@@ -71,7 +71,7 @@ class BattlePage : public BossBasePage {
 
   Value GetShowList() const override {
     Value list = Value::NewTable();
-    for (const Value& row : cc->GetCategories(kind))
+    for (const Value& row : cc_->GetCategories(kind_))
       list.Push({{"name", row["name"]},
                  {"trueIndex", list.Count() + 1},
                  {"clientType", row["clientType"]},
@@ -110,32 +110,32 @@ class BattlePage : public BossBasePage {
   }
 
   void FlushPanel() override {
-    if (const int64_t now = cc->GetCategories(kind).Count(); now != shown) {
-      shown = now;
+    if (const int64_t now = cc_->GetCategories(kind_).Count(); now != shown_) {
+      shown_ = now;
       return FlushMenu();  // which comes back here
     }
     Value rows = Value::NewTable();
     for (const BattleCC::Kind of : {BattleCC::Family, BattleCC::Common})
-      rows.Push({{"name", cc->GetText(of == BattleCC::Family ? "TAB1" : "TAB2")},
-                 {"dot", RemindManager::Instance->GetRemind(cc->GetConfig().reminds[of]) > 0}});
-    tabs->SetDataList(rows);
-    tabs->ChangeToIndex(kind);
+      rows.Push({{"name", cc_->GetText(of == BattleCC::Family ? "TAB1" : "TAB2")},
+                 {"dot", RemindManager::Instance->GetRemind(cc_->GetConfig().reminds[of]) > 0}});
+    tabs_->SetDataList(rows);
+    tabs_->ChangeToIndex(kind_);
     BossBasePage::FlushPanel();
   }
 
   void OnEnter() override {
     const int boss = BossOf(select_data);
-    if (!Cost(cc->GetPrice(kind, boss)).IsEnough()) return ErrorRemind(cc->GetText("Tip4"));
+    if (!Cost(cc_->GetPrice(kind_, boss)).IsEnough()) return ErrorRemind(cc_->GetText("Tip4"));
     Field().Enter(1, boss);
   }
 
   static int BossOf(const Value& boss) { return int(boss["index"].Int()); }
-  BossField& Field() const { return *cc->GetField(kind); }
+  BossField& Field() const { return *cc_->GetField(kind_); }
 
-  BattleCC* cc = BattleCC::OfView(view_def->GetKeys());
-  BattleCC::Kind kind = BattleCC::Common;
-  int64_t shown = 0;  // categories
-  Own<ListView> tabs;
+  BattleCC* cc_ = BattleCC::OfView(view_def->GetKeys());
+  BattleCC::Kind kind_ = BattleCC::Common;
+  int64_t shown_ = 0;  // categories
+  Own<ListView> tabs_;
 };
 VIEW("AncientBattle#Guild", BattlePage);
 VIEW("AncientBattle#Rein", BattlePage);
@@ -146,8 +146,8 @@ class BattlePanel : public BossFightPanel {
   static constexpr double kPatience = 600;  // seconds for which the role stays beside the dead
 
   void ShowIndexCallBack(int) override {
-    dead_since = 0;
-    SetDesc("labDesc", cc->GetConfig().about);
+    dead_since_ = 0;
+    SetDesc("labDesc", cc_->GetConfig().about);
   }
 
   // Once the boss has fallen, the role leaves after a while, unless the next one comes.
@@ -155,17 +155,17 @@ class BattlePanel : public BossFightPanel {
     BossFightPanel::UpdateTime();
     const double now = Status::NowTime;
     if (GetBoss()["endTime"].Num() <= GetServerTime()) {
-      if (std::exchange(dead_since, 0)) SetDesc("labDesc", cc->GetConfig().about);
+      if (std::exchange(dead_since_, 0)) SetDesc("labDesc", cc_->GetConfig().about);
       return;
     }
-    if (!dead_since) dead_since = now;
-    const double left = kPatience - (now - dead_since);
+    if (!dead_since_) dead_since_ = now;
+    const double left = kPatience - (now - dead_since_);
     if (left <= 0) return SureExit();
     SetDesc("labDesc", Format("%s后将自动退出场景", {TimeUtil::FormatSecond2HMS(std::ceil(left))}));
   }
 
-  BattleCC* cc = BattleCC::OfView(view_def->GetKeys());
-  double dead_since = 0;  // by the game's clock; 0: the boss is there
+  BattleCC* cc_ = BattleCC::OfView(view_def->GetKeys());
+  double dead_since_ = 0;  // by the game's clock; 0: the boss is there
 };
 VIEW("AncientBattleLeft", BattlePanel);
 VIEW("ReinBattleFB", BattlePanel);

@@ -11,7 +11,7 @@ constexpr int kRaised = 31;  // an effect
 void AncientHolyBaseCC::RegisterAllProtocols() {
   RegisterProtocol(cfg.cmds.one, ON(OnDress));
   RegisterProtocol(cfg.cmds.all, [this](const List<HolyCommands::Piece>& pieces) {
-    if (std::exchange(is_new_, false)) list.Clear();
+    if (std::exchange(is_new_, false)) list_.Clear();
     for (const auto& piece : pieces) Put(piece);
     OnChange();
   });
@@ -40,20 +40,20 @@ void AncientHolyBaseCC::Init() {
                            .cond = cfg.cond,
                            .stays = true};
   for (HolyLine::SuitType type : cfg.GetSuitTypes()) pieces.suits.push_back(GetSuit(type));
-  line = New<EquipLine>(std::move(pieces));
+  line_ = New<EquipLine>(std::move(pieces));
 
   auto make = [this](const std::string& what, bool deifies) {
     return New<UpgradeLine>(UpgradeLine::Config{
         .count = HolyLine::kSlots,
         .next = [this, deifies](int slot) { return GetNext(slot, deifies); },
         .send = [this, deifies](const Upgrade& up, bool) { deifies ? SendGod(up.slot) : SendUp(up.slot); },
-        .name = line->GetConfig().name,
+        .name = line_->GetConfig().name,
         .views = {cfg.name + what},
         .remind = cfg.GetRemind(what),
         .cond = cfg.cond});
   };
-  ups = make("Up", false);
-  gods = make("God", true);
+  ups_ = make("Up", false);
+  gods_ = make("God", true);
 }
 
 // --- what the server says ---
@@ -62,14 +62,14 @@ void AncientHolyBaseCC::Put(const HolyCommands::Piece& piece) {
   auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(cfg.GetFirstEquip(piece.slot)));
   item->stage = int(piece.stage);
   item->fuseLv = piece.level;
-  if (piece.slot >= 1 && piece.slot <= HolyLine::kSlots) list.Set(piece.slot, item);
+  if (piece.slot >= 1 && piece.slot <= HolyLine::kSlots) list_.Set(piece.slot, item);
 }
 
 void AncientHolyBaseCC::OnDress(const HolyCommands::Piece& piece) {
   const int slot = piece.slot;
-  const ItemPtr before = list[slot];
+  const ItemPtr before = list_[slot];
   Put(piece);
-  const ItemPtr now = list[slot];
+  const ItemPtr now = list_[slot];
   if (!now) return;  // there is no such slot
   if (!before) FlushOpenByDef(cfg.page, 0, "filled", {{"slot", slot}});
   if (before && now->stage > before->stage) PlayEffectOnceNew(kRaised);
@@ -78,15 +78,15 @@ void AncientHolyBaseCC::OnDress(const HolyCommands::Piece& piece) {
 }
 
 void AncientHolyBaseCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
-  gods->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
+  gods_->OnChange();
 }
 
 // --- what there is ---
 
 bool AncientHolyBaseCC::HasAnyEquip() const {
-  return std::any_of(list.begin(), list.end(), [](const ItemPtr& item) { return bool(item); });
+  return std::any_of(list_.begin(), list_.end(), [](const ItemPtr& item) { return bool(item); });
 }
 
 Suit AncientHolyBaseCC::GetSuit(HolyLine::SuitType type) const {
@@ -100,7 +100,7 @@ Suit AncientHolyBaseCC::GetSuit(HolyLine::SuitType type) const {
                 return rows;
               },
           .slots = cfg.GetSuitPos(type),
-          .level = [this](int slot) { return list[slot] ? list[slot]->stage.value_or(0) : 0; },
+          .level = [this](int slot) { return list_[slot] ? list_[slot]->stage.value_or(0) : 0; },
           .name = [this](int slot, int) { return Language("AncientHoly")["Name"][slot].Str(); },
           .title = [type](int stage) { return L(kTitles[type], {stage}); },
           .skill = [this, type](const Value&, int stage) { return cfg.GetSkillInfo(type, stage); }};
@@ -113,7 +113,7 @@ Suit AncientHolyBaseCC::GetGodSuit() const {
     for (int level = 1; const Value attrs = cfg.GetGodSuitCfg(level); ++level) rows.Push({{"props", attrs}});
     return rows;
   };
-  suit.level = [this](int slot) { return list[slot] ? int(list[slot]->fuseLv) : 0; };
+  suit.level = [this](int slot) { return list_[slot] ? int(list_[slot]->fuseLv) : 0; };
   suit.title = [](int level) { return L("AncientHoly.GodSuit", {level}); };
   return suit;
 }
@@ -135,7 +135,7 @@ std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
              .to = first,
              .attrs = CommonDataManagerApi::MulAtt(next["attr"], 0),
              .next_attrs = next["attr"],
-             .lack = L("AncientHoly.WearFirst", {line->GetName(slot)})}};
+             .lack = L("AncientHoly.WearFirst", {line_->GetName(slot)})}};
   }
   Upgrade up{.slot = slot,
              .level = level,
@@ -156,11 +156,11 @@ std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
 
 void AncientHolyCtrl::Init() {
   BaseController::Init();
-  for (const HolyLine& line : HolyLine::GetAll()) lines.push_back(New<AncientHolyBaseCC>(line));
+  for (const HolyLine& line : HolyLine::GetAll()) lines_.push_back(New<AncientHolyBaseCC>(line));
 }
 
 AncientHolyBaseCC* AncientHolyCtrl::GetCCOf(const std::string& window) const {
-  for (const auto& cc : lines)
+  for (const auto& cc : lines_)
     if (window.starts_with(cc->cfg.name)) return cc.get();
   return nullptr;
 }

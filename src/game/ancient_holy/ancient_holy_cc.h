@@ -17,13 +17,13 @@ class AncientHolyBaseCC : public BaseProtocol {
   void SendUp(int slot) { SendProto(cfg.cmds.raise, slot); }
   void SendGod(int slot) { SendProto(cfg.cmds.deify, slot); }
 
-  ItemPtr GetVo(int slot) const { return list[slot]; }  // its stage and fuseLv; none: the slot is empty
+  ItemPtr GetVo(int slot) const { return list_[slot]; }  // its stage and fuseLv; none: the slot is empty
   int GetSuitLv() const { return GetSuit(HolyLine::All).GetStage(); }
   Suit GetSuit(HolyLine::SuitType type) const;
   Suit GetGodSuit() const;
   bool HasAnyEquip() const;
-  bool CanUp() const { return ups->CanDo(); }
-  bool CanGod() const { return gods->CanDo(); }
+  bool CanUp() const { return ups_->CanDo(); }
+  bool CanGod() const { return gods_->CanDo(); }
 
  private:
   void RegisterAllProtocols() override;
@@ -33,22 +33,22 @@ class AncientHolyBaseCC : public BaseProtocol {
   Suit MakeSuit(HolyLine::SuitType type) const;
   std::vector<Upgrade> GetNext(int slot, bool deifies) const;
 
-  List<ItemPtr> list;
+  List<ItemPtr> list_;
   bool is_new_ = false;  // the role has just come to this server
-  Own<EquipLine> line;
-  Own<UpgradeLine> ups, gods;
+  Own<EquipLine> line_;
+  Own<UpgradeLine> ups_, gods_;
 };
 
 class AncientHolyCtrl : public BaseController {
   SINGLETON(AncientHolyCtrl)
   void Init() override;
   AncientHolyBaseCC* GetCC(int line) const {
-    return lines[size_t(line) - 1].get();
+    return lines_[size_t(line) - 1].get();
   }  // in the order of the tabs
   AncientHolyBaseCC* GetCCOf(const std::string& window) const;
   int GetSuitLv() const { return GetCC(1)->GetSuitLv(); }
   int GetLineSuitLv(const std::string& window) const { return GetCCOf(window)->GetSuitLv(); }
 
  private:
-  std::vector<Own<AncientHolyBaseCC>> lines;
+  std::vector<Own<AncientHolyBaseCC>> lines_;
 };

@@ -12,13 +12,13 @@ class AncientHolyBasePage : public LinePage {
   void InitSkin() override { config_tab = {{"ancient_holy_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    cc = AncientHolyCtrl::Instance->GetCC(view_def->index);
-    const std::string name = cc->cfg.name;
-    rows = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
-    rows->SetItemsInterval(8);
-    wearer = New<RoleDisplay>(this, "phRole");
-    wearer->Show(
-        {.body = int(cc->cfg.GetCfg()["clothesId"].Int()), .weapon = int(cc->cfg.GetCfg()["equipId"].Int())});
+    cc_ = AncientHolyCtrl::Instance->GetCC(view_def->index);
+    const std::string name = cc_->cfg.name;
+    rows_ = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    rows_->SetItemsInterval(8);
+    wearer_ = New<RoleDisplay>(this, "phRole");
+    wearer_->Show({.body = int(cc_->cfg.GetCfg()["clothesId"].Int()),
+                   .weapon = int(cc_->cfg.GetCfg()["equipId"].Int())});
     for (int type : {HolyLine::Attack, HolyLine::Defence})
       Click({"imgSuit", type}, [name, type] {
         OpenFlushByDef(name + "Skill", 0, "param", {{"type", type}});
@@ -35,7 +35,7 @@ class AncientHolyBasePage : public LinePage {
   void FlushPanel() override {
     LinePage::FlushPanel();
     for (int slot = 1; slot <= HolyLine::kSlots; ++slot)
-      if (const ItemPtr item = cc->GetVo(slot))
+      if (const ItemPtr item = cc_->GetVo(slot))
         equip->GetCell(line, slot)
             ->N("labName")
             .SetText(line->GetName(slot) + (item->fuseLv ? "+" + std::to_string(item->fuseLv) : ""));
@@ -46,23 +46,23 @@ class AncientHolyBasePage : public LinePage {
         row.skill = {};
         list.push_back(SuitCell::Row(std::move(row)));
       }
-    rows->SetDataList(list);
+    rows_->SetDataList(list);
     for (auto type : {HolyLine::Attack, HolyLine::Defence}) {
-      const int level = cc->GetSuit(type).GetStage();
-      const SuitRow::Skill skill = cc->cfg.GetSkillInfo(type, std::max(level, 1));
+      const int level = cc_->GetSuit(type).GetStage();
+      const SuitRow::Skill skill = cc_->cfg.GetSkillInfo(type, std::max(level, 1));
       N({"imgSuit", type}).SetImage(skill.icon).SetGrey(!level);
       N({"labSuit", type}).SetText(skill.name);
       N({"labSuitLv", type})
           .SetText(level ? "Lv." + std::to_string(level) : L("AncientHoly.Inactive"))
           .SetColor(GlobalFunc::GetColor3B(level));
     }
-    N("btnUp").SetEnabled(cc->HasAnyEquip()).SetRemindFlag(cc->CanUp());
-    N("btnGod").SetEnabled(cc->HasAnyEquip()).SetRemindFlag(cc->CanGod());
+    N("btnUp").SetEnabled(cc_->HasAnyEquip()).SetRemindFlag(cc_->CanUp());
+    N("btnGod").SetEnabled(cc_->HasAnyEquip()).SetRemindFlag(cc_->CanGod());
   }
 
-  AncientHolyBaseCC* cc = nullptr;
-  Own<ListView> rows;
-  Own<RoleDisplay> wearer;
+  AncientHolyBaseCC* cc_ = nullptr;
+  Own<ListView> rows_;
+  Own<RoleDisplay> wearer_;
 };
 VIEW("AncientHoly#*", AncientHolyBasePage);
 

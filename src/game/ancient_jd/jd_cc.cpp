@@ -37,7 +37,7 @@ class AncientJDCC : public BaseProtocol {
   SINGLETON(AncientJDCC)
   void Init() override {
     BaseProtocol::Init();
-    for (int zone = ZX; zone <= kZones; ++zone) fields[zone] = New<BossField>(Describe(zone));
+    for (int zone = ZX; zone <= kZones; ++zone) fields_[zone] = New<BossField>(Describe(zone));
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
       for (int zone = ZX; zone <= kZones; ++zone) SendProto(AncientJDCmd::kAskBosses, zone);
     });
@@ -69,7 +69,7 @@ class AncientJDCC : public BaseProtocol {
         .cond = [this, zone](int layer, int boss) { return GetCond(zone, layer, boss); },
         .notice =
             [this, zone](int layer, int boss) {
-              return L(kInfo[zone].notice, {fields[zone]->GetMonsterName(layer, boss), layer, boss});
+              return L(kInfo[zone].notice, {fields_[zone]->GetMonsterName(layer, boss), layer, boss});
             },
         .tells = [zone](int, int) { return GameCondMgr::Instance->GetValue(kInfo[zone].cond); },
         .page = kInfo[zone].page,
@@ -83,7 +83,7 @@ class AncientJDCC : public BaseProtocol {
   Value GetPrice(int zone, int layer, int boss) const {
     return {{"type", tagAwardType::qatEquipment},
             {"id", GetCfg(zone)["needItem"]},
-            {"count", fields[zone]->GetBoss(layer, boss)["needCount"]}};
+            {"count", fields_[zone]->GetBoss(layer, boss)["needCount"]}};
   }
   static std::string GetTickets(const Value& price) {
     const int count = BagApi::GetItemNumInBagById(int(price["id"].Int()));
@@ -102,7 +102,7 @@ class AncientJDCC : public BaseProtocol {
     return needs + BossField::SayPrice(GetPrice(zone, layer, boss)) + "\n十倍爆率";
   }
 
-  Own<BossField> fields[kZones + 1];
+  Own<BossField> fields_[kZones + 1];
 };
 
 class AncientJDCtrl : public HandlersCtrl<AncientJDCtrl, AncientJDCC> {

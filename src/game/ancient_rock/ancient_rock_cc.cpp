@@ -8,14 +8,14 @@
 
 void AncientRockCC::RegisterAllProtocols() {
   using AncientRockCmd::Stone;
-  RegisterProtocol(AncientRockCmd::kOne, line, [this](int piece, const Stone& stone) {
-    list[RockHole{piece, stone.pos}.GetSlot()] = MakeStone(stone.item_id);
+  RegisterProtocol(AncientRockCmd::kOne, line_, [this](int piece, const Stone& stone) {
+    list_[RockHole{piece, stone.pos}.GetSlot()] = MakeStone(stone.item_id);
   });
-  RegisterProtocol(AncientRockCmd::kAll, line, [this](const List<Lot<Stone>>& pieces) {
-    list.clear();
+  RegisterProtocol(AncientRockCmd::kAll, line_, [this](const List<Lot<Stone>>& pieces) {
+    list_.clear();
     for (int piece = 1; piece <= int(pieces.Count()); ++piece)
       for (const Stone& stone : pieces[piece])
-        list[RockHole{piece, stone.pos}.GetSlot()] = MakeStone(stone.item_id);
+        list_[RockHole{piece, stone.pos}.GetSlot()] = MakeStone(stone.item_id);
   });
   RegisterProtocol(AncientRockCmd::kOpened, [] { PopupApi::DelayShowSpecial("AncientRock"); });
   RegisterProtocol(AncientRockCmd::kMixed, [this] { PlayEffectOnceNew(18); });
@@ -23,7 +23,7 @@ void AncientRockCC::RegisterAllProtocols() {
 
 void AncientRockCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(EquipLine::Config{
+  line_ = New<EquipLine>(EquipLine::Config{
       .kinds = ItemKinds::GetIsAncientRock,
       .slots =
           [](const ItemCfg& cfg) {
@@ -50,7 +50,7 @@ void AncientRockCC::Init() {
 }
 
 void AncientRockCC::OnPieces() {
-  line->OnChange();
+  line_->OnChange();
   CheckCondType("AncientRockOpen");
 }
 
@@ -60,8 +60,8 @@ ItemPtr AncientRockCC::MakeStone(int item_id) { return item_id ? ItemData::ToIte
 
 ItemPtr AncientRockCC::GetStone(RockHole hole, bool other) const {
   if (other) return MakeStone(BrowseApi::GetRock(int(GetCfg()["showPos"][hole.piece].Int()), hole.pos));
-  const auto found = list.find(hole.GetSlot());
-  return found == list.end() ? nullptr : found->second;
+  const auto found = list_.find(hole.GetSlot());
+  return found == list_.end() ? nullptr : found->second;
 }
 
 ItemPtr AncientRockCC::GetPiece(int piece) {

@@ -34,6 +34,6 @@ class AncientRockCC : public BaseProtocol {
   std::optional<EquipLine::Lock> GetLock(RockHole hole) const;
   void OnPieces();
 
-  std::map<int, ItemPtr> list;  // by the slots of the line
-  Own<EquipLine> line;
+  std::map<int, ItemPtr> list_;  // by the slots of the line
+  Own<EquipLine> line_;
 };

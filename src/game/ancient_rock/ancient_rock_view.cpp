@@ -35,14 +35,14 @@ class AncientRockPage : public LinePage {
   void InitSkin() override { config_tab = {{"ancient_rock_skin", 1}}; }
   std::vector<int> GetSlots() const override {
     std::vector<int> slots;
-    for (int pos = 1; pos <= RockHole::kHoles; ++pos) slots.push_back(RockHole{piece, pos}.GetSlot());
+    for (int pos = 1; pos <= RockHole::kHoles; ++pos) slots.push_back(RockHole{piece_, pos}.GetSlot());
     return slots;
   }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    list = CreateListView("phList", "phPiece", ClassOf<PieceCell>(),
-                          [this](int, const Value& chosen) { Choose(int(chosen.Int())); });
-    attrs = CreateAttrView1("phAttr");
+    list_ = CreateListView("phList", "phPiece", ClassOf<PieceCell>(),
+                           [this](int, const Value& chosen) { Choose(int(chosen.Int())); });
+    attrs_ = CreateAttrView1("phAttr");
     StagePlace(N("imgSlot").As()).Light({-75, -75, 150, 150});
     Click("btnHelp", [] {
       std::string rules;
@@ -51,7 +51,7 @@ class AncientRockPage : public LinePage {
       RuleDescTipApi::Show(rules);
     });
     Click("richWay", [] { TipApi::OpenWayTipById(kFirstStone); });
-    OnBagChange([this] { list->RefreshCurItems(); });
+    OnBagChange([this] { list_->RefreshCurItems(); });
   }
   void ShowIndexCallBack(int) override {
     const std::vector<int> pieces = AncientRockCC::GetShowList();
@@ -70,21 +70,21 @@ class AncientRockPage : public LinePage {
     LinePage::OnFlush(t, index);
   }
   void Choose(int of) {
-    if (std::exchange(piece, of) != of) equip = New<EquipView>(this, GetPlaces());
+    if (std::exchange(piece_, of) != of) equip = New<EquipView>(this, GetPlaces());
     FlushPanel();
   }
   void FlushPanel() override {
     LinePage::FlushPanel();
     const std::vector<int> pieces = AncientRockCC::GetShowList();
-    list->SetDataList(pieces);
-    if (const auto at = std::ranges::find(pieces, piece); at != pieces.end())
-      list->ChangeToIndex(int(at - pieces.begin()) + 1);
-    const ItemPtr worn = AncientRockCC::GetPiece(piece);
+    list_->SetDataList(pieces);
+    if (const auto at = std::ranges::find(pieces, piece_); at != pieces.end())
+      list_->ChangeToIndex(int(at - pieces.begin()) + 1);
+    const ItemPtr worn = AncientRockCC::GetPiece(piece_);
     N("labPiece").SetText(worn ? ItemData::GetItemName(int(worn->item_id)) : L("AncientRock.NoPiece"));
-    N("imgSlot").SetImage(Ancient::GetBigImage(int(AncientRockCC::GetCfg()["showPos"][piece].Int())));
+    N("imgSlot").SetImage(Ancient::GetBigImage(int(AncientRockCC::GetCfg()["showPos"][piece_].Int())));
     const AncientRockCC& cc = *AncientRockCC::Instance;
-    attrs->SetData(cc.GetAttrs(piece));
-    const SuitRow suit = cc.GetSuit(piece).GetShown().back();
+    attrs_->SetData(cc.GetAttrs(piece_));
+    const SuitRow suit = cc.GetSuit(piece_).GetShown().back();
     const Value row = AncientRockCC::GetCfg()["suitLists"][suit.stage];
     N("richSuit").ParseRichText(suit.GetTitle(), 20, COLOR3B::GOLD);
     N("richGives")
@@ -95,9 +95,9 @@ class AncientRockPage : public LinePage {
   }
 
   static constexpr int kFirstStone = 499;
-  int piece = 1;
-  Own<ListView> list;
-  Own<AttrView> attrs;
+  int piece_ = 1;
+  Own<ListView> list_;
+  Own<AttrView> attrs_;
 };
 
 VIEW("AncientRock", BigWindow);

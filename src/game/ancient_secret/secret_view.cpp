@@ -40,41 +40,42 @@ class SecretRealmPage : public SubView {
 
   void InitSkin() override { config_tab = {{"secret_realm_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<Cell>(SecretRealm::Big, "phCell", ON(Choose));
-    const Value cfg = cc->GetCfg();
-    awards = CreateItemListView("phAward");
-    awards->SetData(ItemApi::GetMyAwards(cfg["showAwards"]));
-    N("labDesc").SetText(cc->GetText("Tip1"));
-    Click("btnEnter", [this] { cc->Enter(chosen); });
+    cells_ = CreateCellGroup<Cell>(SecretRealm::Big, "phCell", ON(Choose));
+    const Value cfg = cc_->GetCfg();
+    awards_ = CreateItemListView("phAward");
+    awards_->SetData(ItemApi::GetMyAwards(cfg["showAwards"]));
+    N("labDesc").SetText(cc_->GetText("Tip1"));
+    Click("btnEnter", [this] { cc_->Enter(chosen_); });
     Click("btnHelp", [cfg] { RuleDescTipApi::Show(Join(cfg["desc"], "\n")); });
     OnRoleAttr({OBJ_ATTR::ACTOR_TAO_FA_POINT, OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND},
                ON(FlushPanel));
     AddRunQuest(ON(FlushCells), 1);
   }
-  void ShowIndexCallBack(int) override { Choose(cc->GetFristClickCell()); }
+  void ShowIndexCallBack(int) override { Choose(cc_->GetFristClickCell()); }
   void Choose(int place) {
-    chosen = place;
+    chosen_ = place;
     FlushCells();  // nobody can be chosen before
-    for (const auto& cell : cells) cell->SetSelect(cell->GetIndex() == place);
+    for (const auto& cell : cells_) cell->SetSelect(cell->GetIndex() == place);
     FlushPanel();
   }
-  void OnFlush(const Value&, int) override { Choose(chosen); }
+  void OnFlush(const Value&, int) override { Choose(chosen_); }
   void FlushPanel() override {
-    const int64_t cost = cc->GetCost(chosen);
-    N("richCond").ParseRichText(cc->GetText("Tip2", {GlobalFunc::GetColorStr(cost <= cc->GetPurse()), cost}));
+    const int64_t cost = cc_->GetCost(chosen_);
+    N("richCond")
+        .ParseRichText(cc_->GetText("Tip2", {GlobalFunc::GetColorStr(cost <= cc_->GetPurse()), cost}));
   }
   void FlushCells() {
-    for (const auto& cell : cells) {
+    for (const auto& cell : cells_) {
       const int place = cell->GetIndex();
-      const double left = place == SecretRealm::Big && cc->GetBigAlive() ? 0 : cc->GetBossTime(place);
-      cell->SetData({{"boss", BossLayers::GetMonster(cc->GetBossByIndex(place))}, {"left", left}});
+      const double left = place == SecretRealm::Big && cc_->GetBigAlive() ? 0 : cc_->GetBossTime(place);
+      cell->SetData({{"boss", BossLayers::GetMonster(cc_->GetBossByIndex(place))}, {"left", left}});
     }
   }
 
-  SecretRealmCC* cc = SecretRealmCC::OfView(view_def->GetKeys());
-  int chosen = 1;
-  std::vector<Own<Cell>> cells;
-  Own<ItemListView> awards;
+  SecretRealmCC* cc_ = SecretRealmCC::OfView(view_def->GetKeys());
+  int chosen_ = 1;
+  std::vector<Own<Cell>> cells_;
+  Own<ItemListView> awards_;
 };
 VIEW("AncientBattle#SecretMain#Secret", SecretRealmPage);
 VIEW("AncientBattle#SecretMain#Sword", SecretRealmPage);

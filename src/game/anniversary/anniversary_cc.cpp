@@ -14,33 +14,33 @@ static double GetLeftTime() { return EventTime::Of(SysActivityType::Anniversary)
 
 void AnniversaryCC::Init() {
   BaseProtocol::Init();
-  packs = New<Offer>(GetPacks());
-  bargains = New<Offer>(GetBargains());
-  shop = New<GoodsShop>(GetShop());
-  collection = New<Offer>(GetCollection());
-  daily = New<Offer>(GetDaily());
-  streaks = New<Offer>(GetStreaks());
-  days = New<RechargeDays>(GetLines());
-  Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { daily->OnChange(); });
+  packs_ = New<Offer>(GetPacks());
+  bargains_ = New<Offer>(GetBargains());
+  shop_ = New<GoodsShop>(GetShop());
+  collection_ = New<Offer>(GetCollection());
+  daily_ = New<Offer>(GetDaily());
+  streaks_ = New<Offer>(GetStreaks());
+  days_ = New<RechargeDays>(GetLines());
+  Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { daily_->OnChange(); });
 }
 
 void AnniversaryCC::RegisterAllProtocols() {
-  RegisterProtocol(kPacks, packs, [this](const RewardMarks& marks) { packs_marks = marks; });
-  RegisterProtocol(kBargains, bargains, [this](const List<int>& had) { bought = had; });
-  RegisterProtocol(kExchanges, collection, [this](const List<int>& now) { left = now; });
-  RegisterProtocol(kGoods, [this](const List<ShopGoods>& goods) { shop->OnGoods(goods); });
-  RegisterProtocol(kBought, [this](int place, int times, int luck) { shop->OnBought(place, times, luck); });
+  RegisterProtocol(kPacks, packs_, [this](const RewardMarks& marks) { packs_marks_ = marks; });
+  RegisterProtocol(kBargains, bargains_, [this](const List<int>& had) { bought_ = had; });
+  RegisterProtocol(kExchanges, collection_, [this](const List<int>& now) { left_ = now; });
+  RegisterProtocol(kGoods, [this](const List<ShopGoods>& goods) { shop_->OnGoods(goods); });
+  RegisterProtocol(kBought, [this](int place, int times, int luck) { shop_->OnBought(place, times, luck); });
   RegisterProtocol(
-      kShop, [this](int64_t seconds, int refreshes, int luck) { shop->OnInfo(seconds, refreshes, luck); });
-  RegisterProtocol(kTiers, daily, [this](int64_t day_tiers, int64_t streak_tiers, const List<int>& counted) {
-    daily_got = uint32_t(day_tiers);
-    streak_got = uint32_t(streak_tiers);
-    tier_days = counted;
-    streaks->OnChange();
+      kShop, [this](int64_t seconds, int refreshes, int luck) { shop_->OnInfo(seconds, refreshes, luck); });
+  RegisterProtocol(kTiers, daily_, [this](int64_t day_tiers, int64_t streak_tiers, const List<int>& counted) {
+    daily_got_ = uint32_t(day_tiers);
+    streak_got_ = uint32_t(streak_tiers);
+    tier_days_ = counted;
+    streaks_->OnChange();
   });
-  RegisterProtocol(kLines, days, [this](const Lot<Lot<UChar>>& all) {
-    lines.Clear();
-    for (const auto& claimed : all) lines.Push({.day = int(claimed.Count()), .claimed = claimed});
+  RegisterProtocol(kLines, days_, [this](const Lot<Lot<UChar>>& all) {
+    lines_.Clear();
+    for (const auto& claimed : all) lines_.Push({.day = int(claimed.Count()), .claimed = claimed});
   });
 }
 
@@ -54,7 +54,7 @@ static Value GetTodayPacks() {
 Offer::Config AnniversaryCC::GetPacks() {
   return {
       .rows = &GetTodayPacks,
-      .state = [this](int pack) { return packs_marks.GetState(pack); },
+      .state = [this](int pack) { return packs_marks_.GetState(pack); },
       .claim = [this](int pack) { SendProto(kClaimPack, pack); },
       .price =
           [](int pack) {
@@ -74,7 +74,7 @@ Offer::Config AnniversaryCC::GetBargains() {
   const auto get_steps = [](int row) { return Cfg("AnniversarySnapUpCfg")[row]["spending"]; };
   const auto get_step = [this, get_steps](int row) {
     const Value steps = get_steps(row);
-    return steps[std::min<int64_t>(bought[row] + 1, steps.Count())];
+    return steps[std::min<int64_t>(bought_[row] + 1, steps.Count())];
   };
   return {.rows = [] { return Cfg("AnniversarySnapUpCfg"); },
           .claim = [this](int row) { SendProto(kBuyBargain, row); },
@@ -89,7 +89,7 @@ Offer::Config AnniversaryCC::GetBargains() {
           .left =
               [this, get_steps](int row) {
                 const int64_t steps = get_steps(row).Count();
-                return Offer::Left{steps - bought[row], steps};
+                return Offer::Left{steps - bought_[row], steps};
               },
           .awards = [get_step](int row) { return get_step(row)["reward"]; },
           .title = [get_step](int row) { return get_step(row)["name"].Str(); },
@@ -118,7 +118,7 @@ Offer::Config AnniversaryCC::GetCollection() {
           .cost = [get_rows](int row) { return get_rows()[row]["consume"]; },
           .left =
               [this, get_rows](int row) {
-                return Offer::Left{left[row], get_rows()[row]["nTimes"].Int()};
+                return Offer::Left{left_[row], get_rows()[row]["nTimes"].Int()};
               },
           .go =
               [](int) {
@@ -126,7 +126,7 @@ Offer::Config AnniversaryCC::GetCollection() {
               },
           .button =
               [this, get_rows](int row) {
-                return Cost(get_rows()[row]["consume"]).IsEnough() || !left[row] ? "兑换" : "前往击杀";
+                return Cost(get_rows()[row]["consume"]).IsEnough() || !left_[row] ? "兑换" : "前往击杀";
               },
           .desc = [] { return L("Anniversary.Collect"); },
           .ends = &GetLeftTime,
@@ -156,7 +156,7 @@ Offer::Config AnniversaryCC::GetDaily() {
   return {.rows = &GetTiers,
           .state =
               [this](int tier) {
-                if (HasBit(daily_got, tier + 1)) return GOT;
+                if (HasBit(daily_got_, tier + 1)) return GOT;
                 const int64_t need = GetTiers()[tier]["needDiamonds"].Int();
                 return OtherData::Instance->GetDayChargeGoldNum() >= need ? ABLE : NOT;
               },
@@ -176,13 +176,13 @@ Offer::Config AnniversaryCC::GetDaily() {
 
 Offer::Config AnniversaryCC::GetStreaks() {
   const auto get_progress = [this](int tier) {
-    return Offer::Progress{tier_days[tier], GetTiers()[tier]["needRechargeDay"].Int()};
+    return Offer::Progress{tier_days_[tier], GetTiers()[tier]["needRechargeDay"].Int()};
   };
   return {
       .rows = &GetTiers,
       .state =
           [this, get_progress](int tier) {
-            if (HasBit(streak_got, tier + 1)) return GOT;
+            if (HasBit(streak_got_, tier + 1)) return GOT;
             const Offer::Progress days = get_progress(tier);
             return days.have >= days.need ? ABLE : LATER;
           },
@@ -212,7 +212,7 @@ RechargeDays::Config AnniversaryCC::GetLines() {
           .cfg = &GetLine,
           .counted =
               [this](int line) {
-                RechargeDays::Counted counted = lines[line];
+                RechargeDays::Counted counted = lines_[line];
                 const int64_t need = GetLine(line)["needZs"].Int();
                 if (!counted.day && OtherData::Instance->GetDayChargeGoldNum() >= need) counted.day = 1;
                 return counted;

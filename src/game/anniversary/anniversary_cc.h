@@ -20,11 +20,11 @@ class AnniversaryCC : public BaseProtocol {
   Offer::Config GetStreaks();
   RechargeDays::Config GetLines();
 
-  RewardMarks packs_marks;
-  List<int> bought, left, tier_days;       // by bargain; by thing to collect; by tier of a day
-  uint32_t daily_got = 0, streak_got = 0;  // tier i is bit i
-  List<RechargeDays::Counted> lines;
-  Own<Offer> packs, bargains, collection, daily, streaks;
-  Own<GoodsShop> shop;
-  Own<RechargeDays> days;
+  RewardMarks packs_marks_;
+  List<int> bought_, left_, tier_days_;      // by bargain; by thing to collect; by tier of a day
+  uint32_t daily_got_ = 0, streak_got_ = 0;  // tier i is bit i
+  List<RechargeDays::Counted> lines_;
+  Own<Offer> packs_, bargains_, collection_, daily_, streaks_;
+  Own<GoodsShop> shop_;
+  Own<RechargeDays> days_;
 };

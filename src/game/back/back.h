@@ -28,9 +28,9 @@ class BackCallCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   static Value GetCfg() { return Back::GetRow("applyAwards")["allAward"]; }
-  int inviteNum = 0;
-  List<int> flags;  // by tier; 1: claimed
-  Own<Offer> tiers;
+  int inviteNum_ = 0;
+  List<int> flags_;  // by tier; 1: claimed
+  Own<Offer> tiers_;
 };
 
 class BackAnswerCallCC : public BaseProtocol {

@@ -19,14 +19,14 @@ class BackCtrl : public HandlersCtrl<BackCtrl> {
     constexpr double kLong = 30 * 86400;
     const double last = std::atof(Engine::Get<UserDefaults>().getText(kLastPlayed).c_str());
     const bool is_newest = LoginApi::GetNewServer()["id"].Int() == LoginApi::GetLastServer()["id"].Int();
-    if (is_greeted || !last || double(std::time(nullptr)) < last + kLong || is_newest) return;
-    is_greeted = true;
+    if (is_greeted_ || !last || double(std::time(nullptr)) < last + kLong || is_newest) return;
+    is_greeted_ = true;
     OpenViewByDef("BackPop");
   }
 
  private:
   static constexpr const char* kLastPlayed = "last_played";  // on this device
-  bool is_greeted = false;
+  bool is_greeted_ = false;
 };
 PROVIDE(BackPop::Greet, BackCtrl::Greet);
 
@@ -51,18 +51,18 @@ class BackPopView : public BaseView {
     zorder = COMMON_CONSTS::ZORDER_LOGIN + 10;
   }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
-    list->SetItemsInterval(8);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
+    list_->SetItemsInterval(8);
     Value rows = Value::NewTable();
     for (const Value& name : Language("Back")["Tab"]) rows.Push({{"name", name}});
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
     Click("btnDo", ON(OnClickDo));
   }
-  void ShowIndexCallBack(int) override { list->SelectIndex(kNewest); }
+  void ShowIndexCallBack(int) override { list_->SelectIndex(kNewest); }
   void OnChoose(int row) { SetBtn("btnDo", L(row == kNewest ? "Back.Newest" : "Back.Last")); }
 
   void OnClickDo() {
-    const int row = list->GetSelectIndex();
+    const int row = list_->GetSelectIndex();
     const Value server = row == kNewest ? LoginApi::GetNewServer() : LoginApi::GetLastServer();
     if (server) {
       LoginApi::ConnectServer(server["ip"].Str(), int(server["port"].Int()), server);
@@ -74,6 +74,6 @@ class BackPopView : public BaseView {
   }
 
   static constexpr int kNewest = 1;
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("BackPop", BackPopView);

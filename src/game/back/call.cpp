@@ -17,14 +17,14 @@ using enum REWARD_STATE;
 void BackCallCC::Init() {
   BaseProtocol::Init();
   const auto get_progress = [this](int tier) {
-    return Offer::Progress{inviteNum, GetCfg()[tier]["needNum"].Int()};
+    return Offer::Progress{inviteNum_, GetCfg()[tier]["needNum"].Int()};
   };
-  tiers = New<Offer>(
+  tiers_ = New<Offer>(
       Offer::Config{.rows = &GetCfg,
                     .state =
                         [this, get_progress](int tier) {
                           const Offer::Progress called = get_progress(tier);
-                          return flags[tier] ? GOT : called.have >= called.need ? ABLE : LATER;
+                          return flags_[tier] ? GOT : called.have >= called.need ? ABLE : LATER;
                         },
                     .claim = [this](int tier) { SendProto(BackCmd::kClaimTier, tier); },
                     .title = [get_progress](int tier) { return L("Back.Called", {get_progress(tier).need}); },
@@ -40,13 +40,13 @@ void BackCallCC::RegisterAllProtocols() {
   RegisterProtocol(BackCmd::kCalls, [this](int64_t code, int now, int friends, const List<int>& claimed) {
     codeStr = code;
     day = now;
-    inviteNum = friends;
-    flags = claimed;
-    tiers->OnChange();
+    inviteNum_ = friends;
+    flags_ = claimed;
+    tiers_->OnChange();
     Fire(BackEventType::CHANGE);
   });
-  RegisterProtocol(BackCmd::kTierClaimed, tiers, [this](int tier) { flags.Set(tier, 1); });
-  RegisterProtocol(BackCmd::kFriends, tiers, [this](int count) { inviteNum = count; });
+  RegisterProtocol(BackCmd::kTierClaimed, tiers_, [this](int tier) { flags_.Set(tier, 1); });
+  RegisterProtocol(BackCmd::kFriends, tiers_, [this](int count) { inviteNum_ = count; });
   RegisterProtocol(BackCmd::kDay, [this](int now) {
     day = now;
     Fire(BackEventType::CHANGE);
@@ -95,8 +95,8 @@ class BackAnswerCallPage : public SubActView {
   void InitSkin() override { config_tab = {{"back_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     SetDesc(Join(Cfg("OldPlayerBackCfg")["answerCallDesc"], "\n"));
-    awards = CreateItemRow("phAward");
-    awards->SetData(Back::GetRow("BeInvitedAwards")["awards"]);
+    awards_ = CreateItemRow("phAward");
+    awards_->SetData(Back::GetRow("BeInvitedAwards")["awards"]);
     N("editCode").As<XEditBox>()->setPlaceHolder(L("Back.TypeCode"));
     Click("btnDo", ON(OnClickDo));
   }
@@ -120,6 +120,6 @@ class BackAnswerCallPage : public SubActView {
     BackAnswerCallCC::Instance->SendGetAward(code);
   }
 
-  Own<ItemListView> awards;
+  Own<ItemListView> awards_;
 };
 VIEW("Back#AnswerCall", BackAnswerCallPage);

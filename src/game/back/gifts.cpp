@@ -14,9 +14,9 @@ class BackGiftCC : public BaseProtocol {
     const auto get_price = [](int pack, const char* field) {
       return Value{{"type", tagAwardType::qatBindZS}, {"count", GetCfg()[pack][field]}};
     };
-    packs = New<Offer>(Offer::Config{
+    packs_ = New<Offer>(Offer::Config{
         .rows = &GetCfg,
-        .state = [this](int pack) { return flags[GetCfg()[pack]["index"].Int()] ? GOT : NOT; },
+        .state = [this](int pack) { return flags_[GetCfg()[pack]["index"].Int()] ? GOT : NOT; },
         .claim = [this](int pack) { SendProto(BackCmd::kBuyPack, GetCfg()[pack]["index"].Int()); },
         .cost = [get_price](int pack) { return get_price(pack, "needZs"); },
         .was = [get_price](int pack) { return get_price(pack, "oriZs"); },
@@ -29,12 +29,12 @@ class BackGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(BackCmd::kPacks, packs, [this](const List<int>& bought) { flags = bought; });
+    RegisterProtocol(BackCmd::kPacks, packs_, [this](const List<int>& bought) { flags_ = bought; });
   }
 
   static Value GetCfg() { return Back::GetRow("SuperShop")["allShop"]; }
-  List<int> flags;  // by index; 1: bought
-  Own<Offer> packs;
+  List<int> flags_;  // by index; 1: bought
+  Own<Offer> packs_;
 };
 static const HandlerOf<class BackCtrl, BackGiftCC> gift_handler;
 VIEW("Back#Gift", CardPage);
@@ -43,9 +43,9 @@ class BackBigGiftCC : public BaseProtocol {
   SINGLETON(BackBigGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    brackets = New<Offer>(Offer::Config{
+    brackets_ = New<Offer>(Offer::Config{
         .rows = ON(GetCfg),
-        .state = [this](int row) { return flags[GetCfg()[row]["index"].Int()] ? GOT : ABLE; },
+        .state = [this](int row) { return flags_[GetCfg()[row]["index"].Int()] ? GOT : ABLE; },
         .claim = [this](int row) { SendProto(BackCmd::kClaimBigGift, GetCfg()[row]["index"].Int()); },
         .title = [this](int row) { return GetTitle(GetCfg()[row]); },
         .desc = [] { return L("Back.BigGift"); },
@@ -56,9 +56,9 @@ class BackBigGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(BackCmd::kBigGifts, brackets, [this](int64_t charged, const List<int>& claimed) {
-      historyCharge = charged;
-      flags = claimed;
+    RegisterProtocol(BackCmd::kBigGifts, brackets_, [this](int64_t charged, const List<int>& claimed) {
+      historyCharge_ = charged;
+      flags_ = claimed;
     });
   }
 
@@ -66,7 +66,7 @@ class BackBigGiftCC : public BaseProtocol {
   Value GetCfg() const {  // those that were reached
     Value reached = Value::NewTable();
     for (const Value& bracket : GetAll())
-      if (bracket["drawZs"][1].Int() <= historyCharge) reached.Push(bracket);
+      if (bracket["drawZs"][1].Int() <= historyCharge_) reached.Push(bracket);
     return reached;
   }
   static std::string GetTitle(const Value& bracket) {
@@ -78,9 +78,9 @@ class BackBigGiftCC : public BaseProtocol {
     return is_last ? L("Back.Tip11", {get_money(1)}) : L("Back.Tip4", {get_money(1), get_money(2)});
   }
 
-  int64_t historyCharge = 0;  // before the role came back, in diamonds
-  List<int> flags;            // by index; 1: claimed
-  Own<Offer> brackets;
+  int64_t historyCharge_ = 0;  // before the role came back, in diamonds
+  List<int> flags_;            // by index; 1: claimed
+  Own<Offer> brackets_;
 };
 static const HandlerOf<class BackCtrl, BackBigGiftCC> big_gift_handler;
 VIEW("Back#BigGift", RewardPage);
@@ -93,25 +93,25 @@ class BackRebateCC : public BaseProtocol {
         RechargeTiers{.rows = &GetCfg,
                       .need = "nDrawZs",
                       .paid = [] { return Chongzhi::GetTodayCharge(); },
-                      .has = [this](int tier) { return bool(flags[GetIndex(tier)]); },
+                      .has = [this](int tier) { return bool(flags_[GetIndex(tier)]); },
                       .get = [this](int tier) { SendProto(BackCmd::kClaimRebate, GetIndex(tier)); }}
             .Describe();
     config.desc = [] { return L("Back.Rebate"); };
     config.views = {"Back#Rebate"};
     config.remind = "BackRebate";
-    tiers = New<Offer>(std::move(config));
-    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
+    tiers_ = New<Offer>(std::move(config));
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers_->OnChange(); });
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(BackCmd::kRebates, tiers, [this](const List<int>& claimed) { flags = claimed; });
+    RegisterProtocol(BackCmd::kRebates, tiers_, [this](const List<int>& claimed) { flags_ = claimed; });
   }
 
   static Value GetCfg() { return Back::GetRow("perDayDraw")["allGrade"]; }
   static int GetIndex(int tier) { return int(GetCfg()[tier]["index"].Int()); }
-  List<int> flags{1};  // by index; 1: claimed. Nothing is promised before the server has told
-  Own<Offer> tiers;
+  List<int> flags_{1};  // by index; 1: claimed. Nothing is promised before the server has told
+  Own<Offer> tiers_;
 };
 static const HandlerOf<class BackCtrl, BackRebateCC> rebate_handler;
 VIEW("Back#Rebate", RewardPage);

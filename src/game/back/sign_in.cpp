@@ -8,23 +8,23 @@ class BackSignInCC : public BaseProtocol {
   SINGLETON(BackSignInCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<OfferTabs>(OfferTabs::Config{.most = 7,
-                                            .offer = ON(GetOffer),
-                                            .name = [](int day) { return L("CombineServer.Tip3", {day}); },
-                                            .refusal = [](int day) -> std::optional<std::string> {
-                                              if (day == BackCallCC::Instance->day) return {};
-                                              return "";
-                                            },
-                                            .start = [] { return BackCallCC::Instance->day; },
-                                            .view = "Back#SignIn",
-                                            .remind = "BackSignIn"});
-    Bind(BackEventType::CHANGE, [this] { days->OnChange(); });
+    days_ = New<OfferTabs>(OfferTabs::Config{.most = 7,
+                                             .offer = ON(GetOffer),
+                                             .name = [](int day) { return L("CombineServer.Tip3", {day}); },
+                                             .refusal = [](int day) -> std::optional<std::string> {
+                                               if (day == BackCallCC::Instance->day) return {};
+                                               return "";
+                                             },
+                                             .start = [] { return BackCallCC::Instance->day; },
+                                             .view = "Back#SignIn",
+                                             .remind = "BackSignIn"});
+    Bind(BackEventType::CHANGE, [this] { days_->OnChange(); });
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(BackCmd::kSigned, days, [this](int own, int friends) { flags = {own, friends}; });
-    RegisterProtocol(BackCmd::kFriendsSigned, days, [this](int count) { signNum = count; });
+    RegisterProtocol(BackCmd::kSigned, days_, [this](int own, int friends) { flags_ = {own, friends}; });
+    RegisterProtocol(BackCmd::kFriendsSigned, days_, [this](int count) { signNum_ = count; });
   }
 
   enum Award { Returning = 1, Friends };
@@ -39,8 +39,8 @@ class BackSignInCC : public BaseProtocol {
   REWARD_STATE GetState(int day, int award) const {
     if (day != BackCallCC::Instance->day) return LATER;
     if (award == Returning)
-      return !BackAnswerCallCC::Instance->oldPlayer ? LATER : flags[Returning] ? GOT : ABLE;
-    return flags[Friends] >= GetMost() ? GOT : flags[Friends] < signNum ? ABLE : LATER;
+      return !BackAnswerCallCC::Instance->oldPlayer ? LATER : flags_[Returning] ? GOT : ABLE;
+    return flags_[Friends] >= GetMost() ? GOT : flags_[Friends] < signNum_ ? ABLE : LATER;
   }
   Offer::Config GetOffer(int day) {
     return {.rows = [day] { return GetDayCfg(day); },
@@ -48,7 +48,7 @@ class BackSignInCC : public BaseProtocol {
             .claim = [this](int award) { SendProto(BackCmd::kSignIn, award); },
             .title =
                 [this](int award) {
-                  return award == Returning ? L("Back.SignIn") : L("Back.Tip8", {signNum, GetMost()});
+                  return award == Returning ? L("Back.SignIn") : L("Back.Tip8", {signNum_, GetMost()});
                 },
             .button =
                 [this, day](int award) {
@@ -60,9 +60,9 @@ class BackSignInCC : public BaseProtocol {
             .in_order = true};
   }
 
-  int signNum = 0;  // friends who have come back today
-  List<int> flags;  // how often each award was had today
-  Own<OfferTabs> days;
+  int signNum_ = 0;  // friends who have come back today
+  List<int> flags_;  // how often each award was had today
+  Own<OfferTabs> days_;
 };
 static const HandlerOf<class BackCtrl, BackSignInCC> back_sign_in_handler;
 VIEW("Back#SignIn", OfferTabsPage);

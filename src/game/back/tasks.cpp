@@ -8,30 +8,30 @@ class BackMissionCC : public BaseProtocol {
   SINGLETON(BackMissionCC)
   void Init() override {
     BaseProtocol::Init();
-    types = New<OfferTabs>(OfferTabs::Config{.most = int(GetCfg().Count()),
-                                             .offer = ON(GetOffer),
-                                             .name = [](int type) { return GetCfg()[type]["name"].Str(); },
-                                             .view = "Back#Mission",
-                                             .remind = "BackMission"});
+    types_ = New<OfferTabs>(OfferTabs::Config{.most = int(GetCfg().Count()),
+                                              .offer = ON(GetOffer),
+                                              .name = [](int type) { return GetCfg()[type]["name"].Str(); },
+                                              .view = "Back#Mission",
+                                              .remind = "BackMission"});
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(BackCmd::kDone, types, [this](int type, int64_t done) { tasks.At(type).done = done; });
-    RegisterProtocol(BackCmd::kGradeClaimed, types,
-                     [this](int type, int grade) { tasks.At(type).grades.Set(grade, UChar(1)); });
-    RegisterProtocol(BackCmd::kTasks, types, [this](const List<BackCmd::Task>& all) { tasks = all; });
+    RegisterProtocol(BackCmd::kDone, types_, [this](int type, int64_t done) { tasks_.At(type).done = done; });
+    RegisterProtocol(BackCmd::kGradeClaimed, types_,
+                     [this](int type, int grade) { tasks_.At(type).grades.Set(grade, UChar(1)); });
+    RegisterProtocol(BackCmd::kTasks, types_, [this](const List<BackCmd::Task>& all) { tasks_ = all; });
   }
 
   static Value GetCfg() { return Cfg("OldPlayerBackCfg")["TargetCfg"]; }
   Offer::Config GetOffer(int type) {
     const auto get_grade = [type](int grade) { return GetCfg()[type]["allGrade"][grade]; };
     const auto get_progress = [this, type, get_grade](int grade) {
-      return Offer::Progress{tasks[type].done, get_grade(grade)["needValue"].Int()};
+      return Offer::Progress{tasks_[type].done, get_grade(grade)["needValue"].Int()};
     };
     const auto get_state = [this, type, get_progress](int grade) {
       const Offer::Progress done = get_progress(grade);
-      return tasks[type].grades[grade] ? GOT : done.have >= done.need ? ABLE : NOT;
+      return tasks_[type].grades[grade] ? GOT : done.have >= done.need ? ABLE : NOT;
     };
     return {.rows = [type] { return GetCfg()[type]["allGrade"]; },
             .state = get_state,
@@ -52,8 +52,8 @@ class BackMissionCC : public BaseProtocol {
             .desc = [] { return L("Back.Mission"); }};
   }
 
-  List<BackCmd::Task> tasks;  // by type
-  Own<OfferTabs> types;
+  List<BackCmd::Task> tasks_;  // by type
+  Own<OfferTabs> types_;
 };
 static const HandlerOf<class BackCtrl, BackMissionCC> mission_handler;
 VIEW("Back#Mission", OfferTabsPage);
@@ -62,28 +62,29 @@ class BackTreasureCC : public BaseProtocol {
   SINGLETON(BackTreasureCC)
   void Init() override {
     BaseProtocol::Init();
-    Offer::Config config = marks.Describe(
+    Offer::Config config = marks_.Describe(
         &GetShowCfg, [](int row) { SendProto(BackCmd::kTreasure.buy, row); },
         [](uint32_t muted) { SendProto(BackCmd::kTreasure.mute, muted); });
     config.desc = [] { return Cfg("OldPlayerBackCfg")["ReasureCfg"]["desc"].Str(); };
     config.views = {"Back#Treasure"};
     config.remind = "BackTreasure";
-    goods = New<Offer>(std::move(config));
+    goods_ = New<Offer>(std::move(config));
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(BackCmd::kTreasure.one, goods, [this](int row, int left) { marks.left.Set(row, left); });
-    RegisterProtocol(BackCmd::kTreasure.all, goods,
-                     [this](int64_t muted, const List<int>& left) { marks.Set(muted, left); });
+    RegisterProtocol(BackCmd::kTreasure.one, goods_,
+                     [this](int row, int left) { marks_.left.Set(row, left); });
+    RegisterProtocol(BackCmd::kTreasure.all, goods_,
+                     [this](int64_t muted, const List<int>& left) { marks_.Set(muted, left); });
   }
 
   static Value GetShowCfg() {
     const Value row = CombineRow(Cfg("OldPlayerBackCfg")["ReasureCfg"]["allList"]);
     return row ? row["allGrade"] : Value::NewTable();
   }
-  ExchangeMarks marks;
-  Own<Offer> goods;
+  ExchangeMarks marks_;
+  Own<Offer> goods_;
 };
 static const HandlerOf<class BackCtrl, BackTreasureCC> treasure_handler;
 VIEW("Back#Treasure", ExchangePage);

@@ -14,50 +14,50 @@ class Back2BigGiftCC : public BaseProtocol {
   SINGLETON(Back2BigGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    gift = New<Offer>(Offer::Config{.rows =
-                                        [this] {
-                                          return Value::List({{{"awards", GetCfg()}}});
-                                        },
-                                    .state = [this](int) { return flag       ? GOT
-                                                                  : GetCfg() ? ABLE
-                                                                             : LATER; },
-                                    .claim = [this](int) { SendProto(Back2Cmd::kClaimGift); },
-                                    .title = [this](int) { return L("Back2.Day", {GetDay()}); },
-                                    .desc = [] { return L("Back2.BigGift"); },
-                                    .ends = ON(GetLastTime),
-                                    .views = {"Back2#BigGift"},
-                                    .remind = "Back2BigGift"});
+    gift_ = New<Offer>(Offer::Config{.rows =
+                                         [this] {
+                                           return Value::List({{{"awards", GetCfg()}}});
+                                         },
+                                     .state = [this](int) { return flag_      ? GOT
+                                                                   : GetCfg() ? ABLE
+                                                                              : LATER; },
+                                     .claim = [this](int) { SendProto(Back2Cmd::kClaimGift); },
+                                     .title = [this](int) { return L("Back2.Day", {GetDay()}); },
+                                     .desc = [] { return L("Back2.BigGift"); },
+                                     .ends = ON(GetLastTime),
+                                     .views = {"Back2#BigGift"},
+                                     .remind = "Back2BigGift"});
   }
 
-  double GetLastTime() const { return std::max(endTime - GetServerTime(), 0.); }
-  bool IsDuration() const { return !endTime || GetDay() <= GetMostDays(); }
-  bool IsDone() const { return !IsDuration() && flag; }
+  double GetLastTime() const { return std::max(endTime_ - GetServerTime(), 0.); }
+  bool IsDuration() const { return !endTime_ || GetDay() <= GetMostDays(); }
+  bool IsDone() const { return !IsDuration() && flag_; }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(Back2Cmd::kGift, [this](int64_t begun, bool is_claimed) {
-      back2OpenTime = double(begun);
-      endTime = back2OpenTime + GetMostDays() * 86400;
-      flag = is_claimed;
-      gift->OnChange();
+      back2OpenTime_ = double(begun);
+      endTime_ = back2OpenTime_ + GetMostDays() * 86400;
+      flag_ = is_claimed;
+      gift_->OnChange();
       for (const char* type : {"OldPlayer2_Duration", "OldPlayer2_BigGift"}) CheckCondType(type);
-      if (!watch && endTime >= GetServerTime()) watch = AddRunQuest(ON(LookForEnd), 5);
+      if (!watch_ && endTime_ >= GetServerTime()) watch_ = AddRunQuest(ON(LookForEnd), 5);
     });
   }
 
   static int GetMostDays() { return int(Cfg("VolverBigGiftsConfig")["persistDay"].Int()); }
-  int GetDay() const { return int(std::ceil((GetServerTime() - back2OpenTime) / 86400)); }
+  int GetDay() const { return int(std::ceil((GetServerTime() - back2OpenTime_) / 86400)); }
   Value GetCfg() const { return Cfg("VolverBigGiftsConfig")["everyAwards"][GetDay()]; }
   void LookForEnd() {
-    if (endTime >= GetServerTime()) return;
-    CancelQuest(watch);
+    if (endTime_ >= GetServerTime()) return;
+    CancelQuest(watch_);
     for (const char* type : {"OldPlayer2_Duration", "OldPlayer2_BigGift"}) CheckCondType(type);
   }
 
-  double back2OpenTime = 0, endTime = 0;  // 0: not known yet
-  bool flag = false;                      // today's was claimed
-  int watch = 0;
-  Own<Offer> gift;
+  double back2OpenTime_ = 0, endTime_ = 0;  // 0: not known yet
+  bool flag_ = false;                       // today's was claimed
+  int watch_ = 0;
+  Own<Offer> gift_;
 };
 PROVIDE(Back2BigGift::IsDone, Back2BigGiftCC::IsDone);
 PROVIDE(Back2BigGift::IsDuration, Back2BigGiftCC::IsDuration);
@@ -73,34 +73,34 @@ class Back2LineCC : public BaseProtocol {
   };
   void Init() override {
     BaseProtocol::Init();
-    rows = New<Offer>(Offer::Config{
+    rows_ = New<Offer>(Offer::Config{
         .rows = ON(GetCfg),
         .state =
             [this](int row) {
               const Offer::Progress level = GetProgress(row);
               const int index = int(GetCfg()[row]["index"].Int());
-              return HasBit(flags, index + 1) ? GOT : level.have >= level.need ? ABLE : LATER;
+              return HasBit(flags_, index + 1) ? GOT : level.have >= level.need ? ABLE : LATER;
             },
-        .claim = [this](int row) { SendProto(line.commands.claim, GetCfg()[row]["index"].Int()); },
-        .title = [this](int row) { return L(line.title, {GetProgress(row).need}); },
+        .claim = [this](int row) { SendProto(line_.commands.claim, GetCfg()[row]["index"].Int()); },
+        .title = [this](int row) { return L(line_.title, {GetProgress(row).need}); },
         .progress = ON(GetProgress),
-        .desc = [this] { return L(std::string(line.title) + "Desc"); },
+        .desc = [this] { return L(std::string(line_.title) + "Desc"); },
         .ends = [] { return Back2BigGiftCC::Instance->GetLastTime(); },
-        .views = {line.view},
-        .remind = line.remind});
-    OnRoleAttr({line.level}, ON(OnChange));
+        .views = {line_.view},
+        .remind = line_.remind});
+    OnRoleAttr({line_.level}, ON(OnChange));
   }
-  bool IsDone() const { return rows->IsDone(); }
+  bool IsDone() const { return rows_->IsDone(); }
   void OnChange() {
-    rows->OnChange();
-    CheckCondType(line.done);
+    rows_->OnChange();
+    CheckCondType(line_.done);
   }
 
  protected:
-  explicit Back2LineCC(Line line) : line(line) {}
+  explicit Back2LineCC(Line line) : line_(line) {}
   void RegisterAllProtocols() override {
-    RegisterProtocol(line.commands.claimed, [this](int64_t claimed) {
-      flags = uint32_t(claimed);
+    RegisterProtocol(line_.commands.claimed, [this](int64_t claimed) {
+      flags_ = uint32_t(claimed);
       OnChange();
     });
   }
@@ -108,12 +108,12 @@ class Back2LineCC : public BaseProtocol {
  private:
   Value GetCfg() const;
   Offer::Progress GetProgress(int row) const {
-    return {RoleData::Instance->GetAttr(line.level), GetCfg()[row][line.need].Int(1)};
+    return {RoleData::Instance->GetAttr(line_.level), GetCfg()[row][line_.need].Int(1)};
   }
 
-  const Line line;
-  uint32_t flags = 0;  // bit i: the row whose index is that was claimed
-  Own<Offer> rows;
+  const Line line_;
+  uint32_t flags_ = 0;  // bit i: the row whose index is that was claimed
+  Own<Offer> rows_;
 };
 
 class Back2VipCC : public Back2LineCC {
@@ -165,8 +165,8 @@ PROVIDE(Back2Level::IsOldPlayer, Back2LevelCC::IsOldPlayer);
 // Of the richest list that was reached, what shows at this VIP level.
 Value Back2LineCC::GetCfg() const {
   Value reached, shown = Value::NewTable();
-  for (const Value& tier : Cfg(line.table))
-    if (tier["volverPay"].Int() <= Back2LevelCC::Instance->historyCharge) reached = tier[line.list];
+  for (const Value& tier : Cfg(line_.table))
+    if (tier["volverPay"].Int() <= Back2LevelCC::Instance->historyCharge) reached = tier[line_.list];
   for (const Value& row : reached)
     if (row["showVipLv"].Int() <= RoleData::Instance->GetVipLevel()) shown.Push(row);
   return shown;
@@ -176,7 +176,7 @@ class Back2ChargeCC : public BaseProtocol {
   SINGLETON(Back2ChargeCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<Offer>(
+    days_ = New<Offer>(
         Offer::Config{.rows = &GetCfg,
                       .state = ON(GetState),
                       .claim = [this](int row) { SendProto(Back2Cmd::kClaimDay, GetDay(row)); },
@@ -185,15 +185,15 @@ class Back2ChargeCC : public BaseProtocol {
                       .ends = [] { return Back2BigGiftCC::Instance->GetLastTime(); },
                       .views = {"Back2#Charge"},
                       .remind = "Back2Charge"});
-    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days->OnChange(); });
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days_->OnChange(); });
   }
-  bool IsDone() const { return days->IsDone(); }
+  bool IsDone() const { return days_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(Back2Cmd::kCharged, [this](const List<int>& claimed) {
-      flags = claimed;
-      days->OnChange();
+      flags_ = claimed;
+      days_->OnChange();
       CheckCondType("OldPlayer2_Charge");
     });
   }
@@ -205,14 +205,14 @@ class Back2ChargeCC : public BaseProtocol {
   static int GetDay(int row) { return int(GetCfg()[row]["nDay"].Int()); }
   static int64_t GetNeed() { return Cfg("VolverLianChongCfg")["needZs"].Int(); }
   REWARD_STATE GetState(int row) const {
-    const int day = GetDay(row), counted = int(flags.Count());
-    if (flags[day]) return GOT;
+    const int day = GetDay(row), counted = int(flags_.Count());
+    if (flags_[day]) return GOT;
     if (day <= counted) return ABLE;
     return day == counted + 1 && Chongzhi::GetTodayCharge() < GetNeed() ? NOT : LATER;
   }
 
-  List<int> flags;  // of each day on which enough was recharged; 1: claimed
-  Own<Offer> days;
+  List<int> flags_;  // of each day on which enough was recharged; 1: claimed
+  Own<Offer> days_;
 };
 PROVIDE(Back2Charge::IsDone, Back2ChargeCC::IsDone);
 

@@ -49,7 +49,7 @@ static void OfferFrom(int old_level, int level) {
 
 void BagCtrl::Init() {
   BaseController::Init();
-  bag_data = New<BagData>();
+  bag_data_ = New<BagData>();
   RegisterProtocol(ON(OnRoleBagItemList));
   RegisterProtocol(ON(OnDeleteOneItem));
   RegisterProtocol(ON(OnAddOneItemToBag));
@@ -61,7 +61,7 @@ void BagCtrl::Init() {
   RegistCheckBagRemindFunc(CheckBagItemRemind);
   RegisterCheckRemind(ON(GetBagRemind), "Bag");
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {  // also of another server, without a restart
-    bag_data->Clear();
+    bag_data_->Clear();
     SendGetBagListReq();
     SendStorageListReq(1);
   });
@@ -73,58 +73,58 @@ void BagCtrl::Init() {
 // --- what the server says ---
 
 void BagCtrl::OnRoleBagItemList(SCRoleBagItemList& msg) {
-  bag_data->SetDataList(msg.item_list);
+  bag_data_->SetDataList(msg.item_list);
   DoRemindDelayTime("Bag");
 }
 
 void BagCtrl::OnDeleteOneItem(SCDeleteOneItem& msg) {
-  const ItemPtr item = bag_data->GetOneItemBySeries(msg.series);
+  const ItemPtr item = bag_data_->GetOneItemBySeries(msg.series);
   if (!item) return;
-  bag_data->DelItem(msg.series);
+  bag_data_->DelItem(msg.series);
   Fire(BagApi::KNAPSACK_ITEM_DELETE, item);
   DoRemindDelayTime("Bag");
   CheckBagItemToPop(item, ITEM_CHANGE_TYPE::DEL);
 }
 
 void BagCtrl::OnAddOneItemToBag(SCAddOneItemToBag& msg) {
-  bag_data->AddItem(msg.equip, msg.reason);
+  bag_data_->AddItem(msg.equip, msg.reason);
   DoRemindDelayTime("Bag");
   CheckBagItemToPop(msg.equip, ITEM_CHANGE_TYPE::ADD, msg.reason);
 }
 
 void BagCtrl::OnItemChangeNum(SCItemChangeNum& msg) {
-  const ItemPtr item = bag_data->GetOneItemBySeries(msg.series);
+  const ItemPtr item = bag_data_->GetOneItemBySeries(msg.series);
   if (!item) return;
-  bag_data->ChangeItemNum(msg.series, msg.num, msg.reason);
+  bag_data_->ChangeItemNum(msg.series, msg.num, msg.reason);
   DoRemindDelayTime("Bag");
   const std::pair change(msg.series, Status::NowTime);  // a stack may change many times in a moment
-  if (std::exchange(last_change, change) != change)
+  if (std::exchange(last_change_, change) != change)
     CheckBagItemToPop(item, ITEM_CHANGE_TYPE::CHANGE, msg.reason);
 }
 
 void BagCtrl::OnUseItemResult(SCUseItemResult& msg) {
   if (!msg.result) Log("Use Failed!!!!.item_id", int(msg.item_id));
   const ItemCfgPtr cfg = ItemData::GetItemConfig(msg.item_id);
-  if (cfg->colGroup) cool_downs[cfg->colGroup] = Status::NowTime + cfg->cdTime / 1000.;
+  if (cfg->colGroup) cool_downs_[cfg->colGroup] = Status::NowTime + cfg->cdTime / 1000.;
   Fire(BagApi::KNAPSACK_ITEM_USE, int(msg.item_id), bool(msg.result));
 }
 
 void BagCtrl::OnOneItemInfoChange(SCOneItemInfoChange& msg) {
-  if (!EquipApi::GetEquipBySeries(msg.equip->series)) bag_data->BagItemInfoChange(msg.equip);
+  if (!EquipApi::GetEquipBySeries(msg.equip->series)) bag_data_->BagItemInfoChange(msg.equip);
   DoRemindDelayTime("Bag");
 }
 
 void BagCtrl::RegisterStorage() {
-  RegisterProtocol([this](SCStorageList& msg) { bag_data->AddStorageList(msg.pack_idx, msg.storage_list); });
-  RegisterProtocol([this](SCStorageAddItem& msg) { bag_data->AddOneStorageItem(msg.item); });
-  RegisterProtocol([this](SCStorageRemoveItem& msg) { bag_data->DelStorageItem(msg.item_series); });
+  RegisterProtocol([this](SCStorageList& msg) { bag_data_->AddStorageList(msg.pack_idx, msg.storage_list); });
+  RegisterProtocol([this](SCStorageAddItem& msg) { bag_data_->AddOneStorageItem(msg.item); });
+  RegisterProtocol([this](SCStorageRemoveItem& msg) { bag_data_->DelStorageItem(msg.item_series); });
   RegisterProtocol([](SCStorageDeadline&) {});
   RegisterProtocol([](SCStoragRentInfo&) {});
   RegisterProtocol([this](SCStoragItemNumchange& msg) {
-    bag_data->ChangeOneStorageItemNum(msg.item_series, msg.item_change_num);
+    bag_data_->ChangeOneStorageItemNum(msg.item_series, msg.item_change_num);
   });
   RegisterProtocol(
-      [this](SCStoragLockType& msg) { bag_data->SetStorageLockType(LOCKSTATEID(int64_t(msg.lock_type))); });
+      [this](SCStoragLockType& msg) { bag_data_->SetStorageLockType(LOCKSTATEID(int64_t(msg.lock_type))); });
 }
 
 void BagCtrl::CheckBagItemToPop(const ItemPtr& item, ITEM_CHANGE_TYPE change, int reason) {
@@ -150,18 +150,18 @@ bool BagCtrl::GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg, bool skip)
   if (!skip && EquipApi::CanEquip.HasAnswer() && !EquipApi::CanEquip(item)) return false;
   if (ItemData::IsBaseEquipType(cfg->type)) return EquipApi::GetIsBetterEquip(item, skip);
   if (EquipLine* line = EquipLine::Of(item)) return line->Better(item, skip).has_value();
-  return std::any_of(check_new_equip_func_list.begin(), check_new_equip_func_list.end(),
+  return std::any_of(check_new_equip_func_list_.begin(), check_new_equip_func_list_.end(),
                      [&](const BagApi::ItemTest& test) { return test(item, cfg); });
 }
 
 bool BagCtrl::GetNeedRemindInBag(const ItemPtr& item, ItemCfgPtr cfg) const {
   if (!cfg) cfg = ItemData::GetItemConfig(item->item_id);
-  return std::any_of(check_bag_remind_func_list.begin(), check_bag_remind_func_list.end(),
+  return std::any_of(check_bag_remind_func_list_.begin(), check_bag_remind_func_list_.end(),
                      [&](const BagApi::ItemTest& test) { return test(item, cfg); });
 }
 
 bool BagCtrl::GetBagRemind() const {
-  return std::ranges::any_of(bag_data->GetItemDataList(),
+  return std::ranges::any_of(bag_data_->GetItemDataList(),
                              [this](const ItemPtr& item) { return GetNeedRemindInBag(item); });
 }
 
@@ -240,8 +240,8 @@ void BagCtrl::Store(const ItemPtr& item) {
 void BagCtrl::TakeOut(const ItemPtr& item) { SendMoveItemToBagFromStorage(item->storage_id, item->series); }
 
 double BagCtrl::GetCoolDown(const ItemCfg& cfg) const {
-  const auto found = cool_downs.find(cfg.colGroup);
-  return found == cool_downs.end() ? 0 : std::max(found->second - Status::NowTime, 0.);
+  const auto found = cool_downs_.find(cfg.colGroup);
+  return found == cool_downs_.end() ? 0 : std::max(found->second - Status::NowTime, 0.);
 }
 
 // --- places ---
@@ -256,7 +256,7 @@ bool BagCtrl::MayGo(const char* place, bool open) {
                         at.x <= to["x"].Int() && at.y >= from["y"].Int() && at.y <= to["y"].Int();
   const int level = int(of("Level").Int());
   if (!is_there && RoleData::Instance->GetVipLevel() < level) {
-    ShowSpecialTransfer(alert, L(is_storage ? "Vip.Tip4" : "Vip.Tip5", {level}), int(of("ChuanSong").Int()),
+    ShowSpecialTransfer(alert_, L(is_storage ? "Vip.Tip4" : "Vip.Tip5", {level}), int(of("ChuanSong").Int()),
                         level);
     return false;
   }

@@ -29,10 +29,10 @@ class BagCtrl : public BaseController {
 
   // --- what an item is worth to the player ---
   void RegistCheckNewEquipFunc(BagApi::ItemTest test) {
-    check_new_equip_func_list.push_back(std::move(test));
+    check_new_equip_func_list_.push_back(std::move(test));
   }
   void RegistCheckBagRemindFunc(BagApi::ItemTest test) {
-    check_bag_remind_func_list.push_back(std::move(test));
+    check_bag_remind_func_list_.push_back(std::move(test));
   }
   // Than what is worn; `skip` forgives who can't wear it.
   bool GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg, bool skip = false) const;
@@ -63,12 +63,12 @@ class BagCtrl : public BaseController {
   void CheckBagItemToPop(const ItemPtr& item, BagApi::ITEM_CHANGE_TYPE change, int reason = 0);
   bool MayGo(const char* place, bool open);
 
-  Own<BagData> bag_data;
-  std::vector<BagApi::ItemTest> check_new_equip_func_list, check_bag_remind_func_list;
-  std::map<int, double> cool_downs;  // by group, when they end
-  double lastFlyItemTime = 0;
+  Own<BagData> bag_data_;
+  std::vector<BagApi::ItemTest> check_new_equip_func_list_, check_bag_remind_func_list_;
+  std::map<int, double> cool_downs_;  // by group, when they end
+  double lastFlyItemTime_ = 0;
   // Loot may come a thousandfold in one moment, and is looked at once.
-  double noFlyTime = 0;                   // when nothing could fly
-  std::pair<Series, double> last_change;  // of a stack, and when
-  Own<Alert> alert;
+  double noFlyTime_ = 0;                   // when nothing could fly
+  std::pair<Series, double> last_change_;  // of a stack, and when
+  Own<Alert> alert_;
 };

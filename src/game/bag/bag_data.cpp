@@ -37,11 +37,11 @@ bool ItemBefore(const ItemPtr& a, const ItemPtr& b) {
 // --- changes ---
 
 void BagData::Clear() {
-  if (grid_data_series_list.empty() && grid_data_list.empty() && storage_packs_.empty()) return;
-  CACHE_LIST.clear();
-  grid_data_series_list.clear();
-  grid_data_list.clear();
-  storage_list.clear();
+  if (grid_data_series_list_.empty() && grid_data_list_.empty() && storage_packs_.empty()) return;
+  CACHE_LIST_.clear();
+  grid_data_series_list_.clear();
+  grid_data_list_.clear();
+  storage_list_.clear();
   storage_packs_.clear();
   OnListChange();
   Notice({{ITEM_CHANGE_TYPE::LIST}});
@@ -51,21 +51,21 @@ void BagData::Clear() {
 void BagData::SetDataList(const Items& list) {
   std::vector<Series> added;
   for (const ItemPtr& item : list)
-    if (grid_data_series_list.emplace(item->series, item).second) added.push_back(item->series);
+    if (grid_data_series_list_.emplace(item->series, item).second) added.push_back(item->series);
   Sync(added);
   Notice({{ITEM_CHANGE_TYPE::LIST}});
 }
 
 void BagData::AddItem(const ItemPtr& item, int reason) {
-  if (!grid_data_series_list.emplace(item->series, item).second) return BagItemInfoChange(item);
+  if (!grid_data_series_list_.emplace(item->series, item).second) return BagItemInfoChange(item);
   Queue({ITEM_CHANGE_TYPE::ADD, item, reason}, item->series);
 }
 
 void BagData::DelItem(const Series& series) {
-  const auto held = grid_data_series_list.find(series);
-  if (held == grid_data_series_list.end()) return;
+  const auto held = grid_data_series_list_.find(series);
+  if (held == grid_data_series_list_.end()) return;
   Queue({ITEM_CHANGE_TYPE::DEL, held->second}, series);
-  grid_data_series_list.erase(held);
+  grid_data_series_list_.erase(held);
 }
 
 void BagData::ChangeItemNum(const Series& series, int64_t num, int reason) {
@@ -79,7 +79,7 @@ void BagData::ChangeItemNum(const Series& series, int64_t num, int reason) {
 
 // A single change is seen at once. Of many in one moment the others wait, so that nobody draws a thousand times.
 void BagData::Tell(BagApi::BagChangeEntry entry, const Series& series) {
-  if (has_told_ || !CACHE_LIST.empty()) return Queue(std::move(entry), series);
+  if (has_told_ || !CACHE_LIST_.empty()) return Queue(std::move(entry), series);
   has_told_ = true;
   AddDelayTimer([this] { has_told_ = false; }, 0);
   Sync({series});
@@ -88,14 +88,14 @@ void BagData::Tell(BagApi::BagChangeEntry entry, const Series& series) {
 
 // It closes at the next pass of the run loop.
 void BagData::Queue(BagApi::BagChangeEntry entry, const Series& series) {
-  if (CACHE_LIST.empty()) AddDelayTimer(ON(CloseBatch), 0);
-  CACHE_LIST.push_back({std::move(entry), series});
+  if (CACHE_LIST_.empty()) AddDelayTimer(ON(CloseBatch), 0);
+  CACHE_LIST_.push_back({std::move(entry), series});
 }
 
 void BagData::CloseBatch() {
   std::vector<BagApi::BagChangeEntry> told;
   std::vector<Series> changed;
-  for (const Change& change : std::exchange(CACHE_LIST, {})) {
+  for (const Change& change : std::exchange(CACHE_LIST_, {})) {
     changed.push_back(change.series);
     told.push_back(change.entry);
   }
@@ -109,18 +109,18 @@ void BagData::CloseBatch() {
 // The list follows what is known of these, whatever came before in the same moment.
 void BagData::Sync(const std::vector<Series>& changed) {
   std::unordered_set<Series> missing(changed.begin(), changed.end());
-  for (ItemPtr& item : grid_data_list)
+  for (ItemPtr& item : grid_data_list_)
     if (missing.erase(item->series)) item = GetOneItemBySeries(item->series);
-  std::erase(grid_data_list, nullptr);
+  std::erase(grid_data_list_, nullptr);
   for (const Series& series : changed)
     if (const ItemPtr item = missing.erase(series) ? GetOneItemBySeries(series) : nullptr)
-      grid_data_list.push_back(item);
+      grid_data_list_.push_back(item);
   OnListChange();
 }
 
 void BagData::BagItemInfoChange(const ItemPtr& item) {
-  const auto held = grid_data_series_list.find(item->series);
-  if (held == grid_data_series_list.end()) return;
+  const auto held = grid_data_series_list_.find(item->series);
+  if (held == grid_data_series_list_.end()) return;
   item->index = held->second->index;
   held->second = item;
   Tell({ITEM_CHANGE_TYPE::CHANGE, item}, item->series);
@@ -173,17 +173,17 @@ BagData::BagType BagData::GetItemBagType(int item_id) {
 
 const BagData::Items& BagData::GetItemDataList() const {
   BagApi::BagReads::NoteAll();
-  return grid_data_list;
+  return grid_data_list_;
 }
 
 const BagData::Items& BagData::GetBagItemDataListByBagType(int type) {
   BagApi::BagReads::NoteAll();
   static const Items none;
   if (type <= 0 || type >= kBagTypes) return none;
-  Items& list = bag_item_list[size_t(type)];
+  Items& list = bag_item_list_[size_t(type)];
   if (is_sorted_[size_t(type)]) return list;
   list.clear();
-  for (const ItemPtr& item : grid_data_list)
+  for (const ItemPtr& item : grid_data_list_)
     if (GetItemBagType(item->item_id) == type) list.push_back(item);
   std::stable_sort(list.begin(), list.end(), type == equip ? EquipBefore : ItemBefore);
   is_sorted_[size_t(type)] = true;
@@ -204,13 +204,13 @@ BagData::Items BagData::CopyBagListByType(int type, bool sorted) {
 
 ItemPtr BagData::GetOneItemBySeries(const Series& series) const {
   BagApi::BagReads::NoteAll();
-  const auto held = grid_data_series_list.find(series);
-  return held == grid_data_series_list.end() ? nullptr : held->second;
+  const auto held = grid_data_series_list_.find(series);
+  return held == grid_data_series_list_.end() ? nullptr : held->second;
 }
 
 ItemPtr BagData::GetItem(int item_id) const {
   BagApi::BagReads::Note(item_id);
-  for (const ItemPtr& item : grid_data_list)
+  for (const ItemPtr& item : grid_data_list_)
     if (item->item_id == item_id) return item;
   return nullptr;
 }
@@ -218,7 +218,7 @@ ItemPtr BagData::GetItem(int item_id) const {
 int64_t BagData::GetItemNumInBagById(int item_id, std::optional<bool> bound) const {
   BagApi::BagReads::Note(item_id);
   if (counts_.empty())
-    for (const ItemPtr& item : grid_data_list) {
+    for (const ItemPtr& item : grid_data_list_) {
       Count& count = counts_[item->item_id];
       (item->is_bind ? count.bound : count.free) += item->num;
     }
@@ -278,23 +278,23 @@ std::string BagData::GetConsumeName(const Value& part) {
 
 void BagData::AddStorageList(int pack_idx, const Items& list) {
   if (!storage_packs_.insert(pack_idx).second) return;
-  storage_list.insert(storage_list.end(), list.begin(), list.end());
+  storage_list_.insert(storage_list_.end(), list.begin(), list.end());
   DispatchEvent(BagApi::STORAGE_ITEM_CHANGE);
 }
 
 void BagData::AddOneStorageItem(const ItemPtr& item) {
-  storage_list.push_back(item);
+  storage_list_.push_back(item);
   DispatchEvent(BagApi::STORAGE_ITEM_CHANGE);
 }
 
 void BagData::DelStorageItem(const Series& series) {
-  if (const auto at = Find(storage_list, series); at != storage_list.end()) storage_list.erase(at);
+  if (const auto at = Find(storage_list_, series); at != storage_list_.end()) storage_list_.erase(at);
   DispatchEvent(BagApi::STORAGE_ITEM_CHANGE);
 }
 
 void BagData::ChangeOneStorageItemNum(const Series& series, int64_t num) {
-  const auto at = Find(storage_list, series);
-  if (at == storage_list.end()) return;
+  const auto at = Find(storage_list_, series);
+  if (at == storage_list_.end()) return;
   (*at)->num = num;
   DispatchEvent(BagApi::STORAGE_ITEM_NUM_CHANGE);
 }
@@ -306,7 +306,7 @@ void BagData::SetStorageLockType(LOCKSTATEID state) {
 
 BagData::Items BagData::GetStorageListByType(int type) const {
   Items list;
-  for (const ItemPtr& item : storage_list)
+  for (const ItemPtr& item : storage_list_)
     if (!type || GetItemBagType(item->item_id) == type) list.push_back(item);
   return list;
 }
@@ -316,7 +316,7 @@ void BagData::SortStorage() {
     return std::tuple(ItemData::GetItemConfig(item->item_id)->order, int(item->item_id), item->num,
                       int64_t(item->createTimeStamp));
   };
-  std::ranges::stable_sort(storage_list, std::greater(), key);
+  std::ranges::stable_sort(storage_list_, std::greater(), key);
 }
 
 int BagData::GetStorageTotal() const {

@@ -56,7 +56,7 @@ class BagData : public BaseData {
   void DelStorageItem(const Series& series);
   void ChangeOneStorageItemNum(const Series& series, int64_t num);
   void SetStorageLockType(LOCKSTATEID state);
-  const Items& GetStorageList() const { return storage_list; }
+  const Items& GetStorageList() const { return storage_list_; }
   Items GetStorageListByType(int type) const;  // 0: of all types
   void SortStorage();                          // what comes later lies behind, until the next time
   int GetStorageTotal() const;
@@ -76,15 +76,15 @@ class BagData : public BaseData {
   void OnListChange();
   static bool Flies(int reason) { return reason != NoFly && reason != CSShake; }
 
-  Items grid_data_list, storage_list;
-  std::unordered_map<Series, ItemPtr> grid_data_series_list;  // ahead of the list while a batch is open
-  std::vector<Change> CACHE_LIST;
+  Items grid_data_list_, storage_list_;
+  std::unordered_map<Series, ItemPtr> grid_data_series_list_;  // ahead of the list while a batch is open
+  std::vector<Change> CACHE_LIST_;
   bool has_told_ = false;  // of a change in this moment
   struct Count {
     int64_t free = 0, bound = 0;
   };
   mutable std::unordered_map<int, Count> counts_;  // by item, made when first asked after a change
-  std::array<Items, kBagTypes> bag_item_list;      // the same for each type
+  std::array<Items, kBagTypes> bag_item_list_;     // the same for each type
   std::array<bool, kBagTypes> is_sorted_{};
   std::set<int> storage_packs_;
 };

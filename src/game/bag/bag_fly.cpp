@@ -35,13 +35,13 @@ bool CanFly() {
 
 void BagCtrl::PlayAnimationOnGetItem(int item_id) {
   constexpr double kLongest = 3;  // that a player looks on; of a heap the rest doesn't fly
-  if (lastFlyItemTime > Status::NowTime + kLongest || noFlyTime == Status::NowTime) return;
+  if (lastFlyItemTime_ > Status::NowTime + kLongest || noFlyTime_ == Status::NowTime) return;
   if (!CanFly()) {
-    noFlyTime = Status::NowTime;  // a heap doesn't ask for each of its pieces
+    noFlyTime_ = Status::NowTime;  // a heap doesn't ask for each of its pieces
     return;
   }
-  lastFlyItemTime = lastFlyItemTime < Status::NowTime ? Status::NowTime : lastFlyItemTime + kFlyGap;
-  StartFlyItem(item_id, float(lastFlyItemTime - Status::NowTime));
+  lastFlyItemTime_ = lastFlyItemTime_ < Status::NowTime ? Status::NowTime : lastFlyItemTime_ + kFlyGap;
+  StartFlyItem(item_id, float(lastFlyItemTime_ - Status::NowTime));
 }
 
 void BagCtrl::StartFlyItem(int item_id, float delay) {

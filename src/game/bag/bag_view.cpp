@@ -51,25 +51,25 @@ struct BagCell : OwnCell {
  private:
   // A shade that turns away while the item can't be used again.
   void ShowCoolDown() {
-    CountDown::Instance->RemoveCountDown(count_down);
+    CountDown::Instance->RemoveCountDown(count_down_);
     const double left = GetItem() ? BagCtrl::Instance->GetCoolDown(*GetItemCfg()) : 0;
-    shade.SetVisible(left > 0);
+    shade_.SetVisible(left > 0);
     if (left <= 0) return;
-    if (!shade) {
+    if (!shade_) {
       auto clock = XRadialProgress::create(ResPath::GetCommon1("ty_frame_icon"));
       clock->setReverse(true);
-      shade = Node(view).Add(clock, 300).SetPosition(SIZE / 2, SIZE / 2).SetOpacity(165);
+      shade_ = Node(view).Add(clock, 300).SetPosition(SIZE / 2, SIZE / 2).SetOpacity(165);
     }
     const double total = GetItemCfg()->cdTime / 1000.;
     auto show = [this, left, total](double elapsed, double) {
-      shade.SetPercent(float((left - elapsed) / total * 100)).SetVisible(elapsed < left);
+      shade_.SetPercent(float((left - elapsed) / total * 100)).SetVisible(elapsed < left);
     };
     show(0, 0);
-    count_down = CountDown::Instance->AddCountDown(left, 0.05, Tie(show));
+    count_down_ = CountDown::Instance->AddCountDown(left, 0.05, Tie(show));
   }
 
-  Node shade;
-  int count_down = 0;
+  Node shade_;
+  int count_down_ = 0;
 };
 
 struct StorageCell : OwnCell {
@@ -102,70 +102,70 @@ Own<KindGrid> BagGrid(BaseView* page, const char* tabs, RenderClass cell, int co
 class BagPage : public SubView {
   void InitSkin() override { config_tab = {{"bag_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    items = BagGrid(this, "phBagTab", ClassOf<CellIn<BagCell>>(), 9, true);
-    room = CreateProgressBar("barCount");
+    items_ = BagGrid(this, "phBagTab", ClassOf<CellIn<BagCell>>(), 9, true);
+    room_ = CreateProgressBar("barCount");
     Click("btnSort", [] { BagCtrl::SendBagSortReq(); });
     OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });       // once for all of a moment
-    Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items->Redraw(); });  // what cools down with it
+    Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items_->Redraw(); });  // what cools down with it
     OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));            // gives room
   }
   void ShowIndexCallBack(int) override {
-    items->ShowAll();
+    items_->ShowAll();
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
-    if (const Value kind = t["tab"]["kind"]) items->Show(int(kind.Int()));
+    if (const Value kind = t["tab"]["kind"]) items_->Show(int(kind.Int()));
     FlushPanel();
   }
   void FlushPanel() override {
     const BagData& bag = *BagData::Instance;
-    items->Flush();
+    items_->Flush();
     N("richCount").ParseRichText(L("Bag.BagStr", {bag.GetBagItemCount(), bag.GetBagGridNum()}), 18);
-    room->SetPercent(float(bag.GetBagItemCount()) * 100 / float(std::max(bag.GetBagGridNum(), 1)));
+    room_->SetPercent(float(bag.GetBagItemCount()) * 100 / float(std::max(bag.GetBagGridNum(), 1)));
   }
 
-  Own<KindGrid> items;
-  Own<ProgressBar> room;
+  Own<KindGrid> items_;
+  Own<ProgressBar> room_;
 };
 VIEW("Bag#Bag", BagPage);
 
 class StoragePage : public SubView {
   void InitSkin() override { config_tab = {{"bag_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    items = BagGrid(this, "phBagTab", ClassOf<CellIn<StorageBagCell>>(), 5, false);
-    stored = New<KindGrid>(
+    items_ = BagGrid(this, "phBagTab", ClassOf<CellIn<StorageBagCell>>(), 5, false);
+    stored_ = New<KindGrid>(
         this, KindGrid::Config{
                   .tabs = "phStorageTab",
                   .grid = "phStorageGrid",
                   .cell = ClassOf<CellIn<StorageCell>>(),
                   .columns = 5,
-                  .items = [this](int kind) { return bag->GetStorageListByType(kind); },
-                  .free = [this] { return bag->GetStorageTotal() - int(bag->GetStorageList().size()); }});
+                  .items = [this](int kind) { return bag_->GetStorageListByType(kind); },
+                  .free = [this] { return bag_->GetStorageTotal() - int(bag_->GetStorageList().size()); }});
     Click("btnSort", [this] {
       BagCtrl::SendBagSortReq();
-      bag->SortStorage();
-      stored->Flush();
+      bag_->SortStorage();
+      stored_->Flush();
     });
     OnBagChange(ON(FlushPanel));
     Bind({BagApi::STORAGE_ITEM_CHANGE, BagApi::STORAGE_ITEM_NUM_CHANGE}, [this] { Flush(); });
     OnRoleAttr({OBJ_ATTR::ACTOR_STALL_GRID_COUNT, OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    bag->SortStorage();
-    items->ShowAll();
-    stored->ShowAll();
+    bag_->SortStorage();
+    items_->ShowAll();
+    stored_->ShowAll();
     FlushPanel();
   }
   void FlushPanel() override {
-    items->Flush();
-    stored->Flush();
-    N("richBag").ParseRichText(L("Bag.BagStr", {bag->GetBagItemCount(), bag->GetBagGridNum()}), 20);
+    items_->Flush();
+    stored_->Flush();
+    N("richBag").ParseRichText(L("Bag.BagStr", {bag_->GetBagItemCount(), bag_->GetBagGridNum()}), 20);
     N("richStorage")
-        .ParseRichText(L("Bag.StorageStr", {bag->GetStorageList().size(), bag->GetStorageTotal()}), 20);
+        .ParseRichText(L("Bag.StorageStr", {bag_->GetStorageList().size(), bag_->GetStorageTotal()}), 20);
   }
 
-  BagData* bag = BagData::Instance;
-  Own<KindGrid> items, stored;
+  BagData* bag_ = BagData::Instance;
+  Own<KindGrid> items_, stored_;
 };
 VIEW("Bag#Storage", StoragePage);
 

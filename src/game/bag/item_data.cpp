@@ -75,7 +75,7 @@ std::optional<int> ItemCfg::GetLimit(int cond) const {
 const ItemCfgPtr& ItemData::GetItemConfig(int item_id) {
   static const ItemCfgPtr none = std::make_shared<ItemCfg>();
   if (item_id <= 0) return none;
-  auto& list = Instance->item_config_list;
+  auto& list = Instance->item_config_list_;
   auto found = list.find(item_id);
   if (found == list.end()) found = list.emplace(item_id, Load(item_id)).first;
   return found->second ? found->second : none;
@@ -240,7 +240,7 @@ Value ItemData::GetStaitcAttrs(const ItemCfgPtr& cfg, int job) {
 
 // Bags compare every item with what is worn, so what all of a kind have alike is counted once.
 int64_t ItemData::GetPlainScore(const ItemCfgPtr& cfg, int job) {
-  auto& scores = Instance->score_list;
+  auto& scores = Instance->score_list_;
   int64_t key = int64_t(job) << 32 | cfg->id;
   if (auto found = scores.find(key); found != scores.end()) return found->second;
   return scores[key] = GetAttrSetScore(GetStaitcAttrs(cfg, job), job);

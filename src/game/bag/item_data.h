@@ -81,6 +81,6 @@ class ItemData : public Object, public ItemKinds {
   static ItemCfgPtr Load(int item_id);
   static std::string GetLineName(const ItemDataWrapper& item, const ItemCfgPtr& cfg);
   static int64_t GetPlainScore(const ItemCfgPtr& cfg, int job);
-  std::unordered_map<int, ItemCfgPtr> item_config_list;
-  std::unordered_map<int64_t, int64_t> score_list;  // by job and item
+  std::unordered_map<int, ItemCfgPtr> item_config_list_;
+  std::unordered_map<int64_t, int64_t> score_list_;  // by job and item
 };

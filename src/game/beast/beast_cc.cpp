@@ -6,10 +6,10 @@
 void BeastCC::RegisterAllProtocols() {
   RegisterProtocol(BeastCmd::kRaised, [this](const BeastCmd::Layer& news) {
     const int place = Take(news);
-    ups->OnChange();
+    ups_->OnChange();
     FlushOpenByDef("Pet#Beast", 0, "update", {{"pos", place}});
   });
-  RegisterProtocol(BeastCmd::kAll, ups, [this](const List<BeastCmd::Layer>& all) {
+  RegisterProtocol(BeastCmd::kAll, ups_, [this](const List<BeastCmd::Layer>& all) {
     for (int layer = 1; layer <= BeastLayer::GetCount(); ++layer) layers_.Set(layer, {layer, {}});
     for (const BeastCmd::Layer& layer : all) Take(layer);
   });
@@ -18,7 +18,7 @@ void BeastCC::RegisterAllProtocols() {
 void BeastCC::Init() {
   BaseProtocol::Init();
   for (int layer = 1; layer <= BeastLayer::GetCount(); ++layer) layers_.Push({layer, {}});
-  ups = New<UpgradeLine>(
+  ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = BeastLayer::GetCount(),
                           .next = [this](int layer) { return std::vector{GetUpgrade(layer)}; },
                           .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },

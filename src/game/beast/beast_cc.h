@@ -13,7 +13,7 @@ class BeastCC : public BaseProtocol {
   const BeastLayer& GetLayerInfo(int layer) const { return layers_[layer]; }
   int GetCurLayer() const;      // the first that can still grow, else the last one
   int GetMaxShowLayer() const;  // the last that is open
-  bool CanLevelUpByLayer(int layer) const { return ups->CanDo(layer); }
+  bool CanLevelUpByLayer(int layer) const { return ups_->CanDo(layer); }
   struct Attrs {
     Value pet, role;
   };
@@ -27,5 +27,5 @@ class BeastCC : public BaseProtocol {
   Upgrade GetUpgrade(int layer) const;
 
   List<BeastLayer> layers_;
-  Own<UpgradeLine> ups;
+  Own<UpgradeLine> ups_;
 };

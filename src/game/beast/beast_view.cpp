@@ -29,30 +29,30 @@ class PetBeastPage : public SubView {
   void InitSkin() override { config_tab = {{"beast_skin", 1}}; }
   void LoadCallBack(int, int) override {
     constexpr float kRadius = 190;
-    cells = CreateCircleCellGroup<IconCell>("grpCircle", kRadius, BeastLayer::kPlaces, "phCell");
-    for (auto& cell : cells)
+    cells_ = CreateCircleCellGroup<IconCell>("grpCircle", kRadius, BeastLayer::kPlaces, "phCell");
+    for (auto& cell : cells_)
       cell->AddClickEventListener([this](int place) {
-        OpenFlushByDef("BeastTip", 0, "info", {{"layer", layer}, {"pos", place}});
+        OpenFlushByDef("BeastTip", 0, "info", {{"layer", layer_}, {"pos", place}});
       });
-    spirit = CreateModel("phSpirit", ResPath::GetViewMonsterAnimPath);
+    spirit_ = CreateModel("phSpirit", ResPath::GetViewMonsterAnimPath);
     constexpr float kSmall = 0.66f;  // within the circle
-    spirit->GetAnimNode()->setScale(kSmall);
-    pet_attrs = CreateAttrView1("phPetAttr");
-    pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
-    Click("btnLeft", [this] { Show(layer - 1); });
+    spirit_->GetAnimNode()->setScale(kSmall);
+    pet_attrs_ = CreateAttrView1("phPetAttr");
+    pet_attrs_->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnLeft", [this] { Show(layer_ - 1); });
     Click("btnRight", ON(OnClickRight));
   }
-  void ShowIndexCallBack(int) override { Show(std::min(cc->GetCurLayer(), cc->GetMaxShowLayer())); }
+  void ShowIndexCallBack(int) override { Show(std::min(cc_->GetCurLayer(), cc_->GetMaxShowLayer())); }
   void OnFlush(const Value& t, int) override {
     if (const int place = int(t["update"]["pos"].Int())) Fly(place);
     FlushPanel();
   }
-  void FlushPanel() override { Show(layer); }
+  void FlushPanel() override { Show(layer_); }
 
   // From the button to the beast that has grown.
   void Fly(int place) {
-    XNode* cell = cells[size_t(place) - 1]->GetView();
+    XNode* cell = cells_[size_t(place) - 1]->GetView();
     auto middle = [](XNode* node) {
       const Size size = node->getContentSize();
       return node->convertToWorldSpace({size.width / 2, size.height / 2});
@@ -63,32 +63,32 @@ class PetBeastPage : public SubView {
                             Tie([this, cell] { PlayEffectOnceNew(87, {}, cell); }), middle(cell));
   }
   void Show(int chosen) {
-    layer = std::clamp(chosen, 1, cc->GetMaxShowLayer());
+    layer_ = std::clamp(chosen, 1, cc_->GetMaxShowLayer());
     N("labTitle")
-        .SetText(L("Beast.Layer", {GlobalFunc::GetChinese(layer), BeastLayer::GetCfg(layer)["name"]}));
+        .SetText(L("Beast.Layer", {GlobalFunc::GetChinese(layer_), BeastLayer::GetCfg(layer_)["name"]}));
     N("labTotal")
-        .SetText(std::to_string(cc->GetLayerInfo(layer).GetTotal()) + "/" +
+        .SetText(std::to_string(cc_->GetLayerInfo(layer_).GetTotal()) + "/" +
                  std::to_string(BeastLayer::GetTop() * BeastLayer::kPlaces));
-    spirit->Show(layer);
-    for (auto& cell : cells) cell->SetData(cc->GetLayerInfo(layer).levels[cell->GetIndex()]);
-    N("btnLeft").SetVisible(layer > 1).SetRemindFlag(layer > 1 && cc->CanLevelUpByLayer(layer - 1));
-    const bool is_last = layer == BeastLayer::GetCount();
-    N("btnRight").SetVisible(!is_last).SetRemindFlag(!is_last && cc->CanLevelUpByLayer(layer + 1));
-    pet_attrs->SetData(cc->GetTotalAttr(layer).pet);
-    ups->Flush();
-    ups->Choose(layer);
+    spirit_->Show(layer_);
+    for (auto& cell : cells_) cell->SetData(cc_->GetLayerInfo(layer_).levels[cell->GetIndex()]);
+    N("btnLeft").SetVisible(layer_ > 1).SetRemindFlag(layer_ > 1 && cc_->CanLevelUpByLayer(layer_ - 1));
+    const bool is_last = layer_ == BeastLayer::GetCount();
+    N("btnRight").SetVisible(!is_last).SetRemindFlag(!is_last && cc_->CanLevelUpByLayer(layer_ + 1));
+    pet_attrs_->SetData(cc_->GetTotalAttr(layer_).pet);
+    ups_->Flush();
+    ups_->Choose(layer_);
   }
   void OnClickRight() {
-    if (layer < cc->GetMaxShowLayer()) return Show(layer + 1);
+    if (layer_ < cc_->GetMaxShowLayer()) return Show(layer_ + 1);
     FloatingTopRightText(L("Beast.Locked", {Cfg("ShouYuanHuaShenCfg")["nextOpenLimit"]}));
   }
 
-  BeastCC* cc = BeastCC::Instance;
-  int layer = 1;
-  std::vector<Own<IconCell>> cells;
-  Own<ModelAnimate> spirit;
-  Own<AttrView> pet_attrs;
-  Own<UpgradePanel> ups;
+  BeastCC* cc_ = BeastCC::Instance;
+  int layer_ = 1;
+  std::vector<Own<IconCell>> cells_;
+  Own<ModelAnimate> spirit_;
+  Own<AttrView> pet_attrs_;
+  Own<UpgradePanel> ups_;
 };
 VIEW("Pet#Beast", PetBeastPage);
 

@@ -12,33 +12,34 @@ using namespace BeautyLevels;
 
 void BeautyCC::RegisterAllProtocols() {
   RegisterProtocol(BeautyCmd::kRaised, [this](int id, int level) {
-    list[id].lv = level;
+    list_[id].lv = level;
     PlayEffectOnceNew(33);
     OnChange();
   });
   RegisterProtocol(BeautyCmd::kWorn, [this](int id, const BeautyCmd::Piece& piece) {
-    list[id].equip[piece.slot] = piece.item;
+    list_[id].equip[piece.slot] = piece.item;
     OnChange();
   });
   RegisterProtocol(BeautyCmd::kTakenOff, [this](int id, int slot) {
-    if (const auto found = list.find(id); found != list.end()) found->second.equip.erase(slot);
+    if (const auto found = list_.find(id); found != list_.end()) found->second.equip.erase(slot);
     OnChange();
   });
   RegisterProtocol(BeautyCmd::kAll, ON(OnInfo));
   RegisterProtocol(BeautyCmd::kLearnt, [this](int id, const BeautyCmd::Art& art) {
-    list[id].learn.Set(art.index, art.level);
+    list_[id].learn.Set(art.index, art.level);
     OnChange();
     FlushOpenByDef("BeautyLearn", 0, "learnt");
   });
   RegisterProtocol(BeautyCmd::kBrowsed, ON(OnOther));
   RegisterProtocol(BeautyCmd::kSmelted, [] {});  // the bag shows what came of it
   RegisterProtocol(BeautyCmd::kMixed, ON(OnMixed));
-  RegisterProtocol(BeautyCmd::kExchanges, exchanges, [this](const List<int>& groups) { maxPaper = groups; });
+  RegisterProtocol(BeautyCmd::kExchanges, exchanges_,
+                   [this](const List<int>& groups) { maxPaper_ = groups; });
 }
 
 void BeautyCC::Init() {
   BaseProtocol::Init();
-  EquipLine::Config own = DescribeLine(list);
+  EquipLine::Config own = DescribeLine(list_);
   own.lock = ON(GetLock);
   own.unlock = [](int) { FloatingTopRightText(L("Beauty.EquipStr")); };
   own.offers = [](int place) { return BeautyOf(place) == 1; };
@@ -53,13 +54,13 @@ void BeautyCC::Init() {
   own.suit = "BeautySuit";
   own.resolve = "BeautySmelt";
   own.remind = "BeautyEquip";
-  line = New<EquipLine>(std::move(own));
-  EquipLine::Config others = DescribeLine(otherList);
+  line_ = New<EquipLine>(std::move(own));
+  EquipLine::Config others = DescribeLine(otherList_);
   others.page = "Browse#Beauty";
   others.whose = EquipTip::FROM_BROWSE_BEAUTY;
-  seen = New<EquipLine>(std::move(others));
+  seen_ = New<EquipLine>(std::move(others));
 
-  ups =
+  ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = GetCount(),
                                            .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
                                            .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
@@ -74,8 +75,8 @@ void BeautyCC::Init() {
       },
       "Pet#Beauty");
   Bind(OtherEventType::OPEN_DAY_CHANGE,
-       [this](int) { ups->OnChange(); });  // diamonds count from the next day on
-  exchanges = New<UpgradeLine>(UpgradeLine::Config{
+       [this](int) { ups_->OnChange(); });  // diamonds count from the next day on
+  exchanges_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(Cfg("HeroEquipRecly")["exchange"].Count()),
       .next = ON(GetExchange),
       .send = [this](const Upgrade& up, bool) { SendExchange(up.slot, int(up.to->item_id)); },
@@ -94,7 +95,7 @@ BeautyCC::Beauty BeautyCC::ToBeauty(const BeautyCmd::Seen& seen) {
 
 void BeautyCC::OnInfo(const List<BeautyCmd::Beauty>& all) {
   for (const BeautyCmd::Beauty& one : all) {
-    Beauty& beauty = list[one.id] = ToBeauty(one);
+    Beauty& beauty = list_[one.id] = ToBeauty(one);
     for (const BeautyCmd::Art& art : one.learnt) beauty.learn.Set(art.index, art.level);
   }
   OnChange();
@@ -103,7 +104,7 @@ void BeautyCC::OnInfo(const List<BeautyCmd::Beauty>& all) {
 void BeautyCC::OnOther(int64_t role_id, int, const List<BeautyCmd::Seen>& all) {
   Beauties beauties;
   for (const BeautyCmd::Seen& one : all) beauties[one.id] = ToBeauty(one);
-  if (otherList.Answer(role_id, std::move(beauties))) seen->OnChange();
+  if (otherList_.Answer(role_id, std::move(beauties))) seen_->OnChange();
 }
 
 void BeautyCC::OnMixed(bool worked, int item_id) {
@@ -112,13 +113,13 @@ void BeautyCC::OnMixed(bool worked, int item_id) {
 }
 
 void BeautyCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
   FlushOpenByDef("Pet#Pet", 0, "attrs");
 }
 
 void BeautyCC::SetUse(int id) {
-  useId = id;
+  useId_ = id;
   FlushOpenByDef("Pet#Beauty", 0, "use");
 }
 
@@ -145,11 +146,11 @@ bool BeautyCC::CanBuy(int id) const {
          RoleApi::GetAllDiamond() >= cfg["diamonds"].Int();
 }
 
-bool BeautyCC::GetCanUpgrade(int id) const { return ups->CanDo(id) || CanBuy(id); }
+bool BeautyCC::GetCanUpgrade(int id) const { return ups_->CanDo(id) || CanBuy(id); }
 
 bool BeautyCC::GetCanEquip(int id) const {
   for (int slot = 0; slot < kSlots; ++slot)
-    if (line->HasBetter(PlaceOf(id, slot))) return true;
+    if (line_->HasBetter(PlaceOf(id, slot))) return true;
   return false;
 }
 
@@ -218,7 +219,7 @@ std::vector<int> BeautyCC::GetPlaces(const ItemCfg& cfg) const {
   for (int id = 1; id <= GetCount(); ++id) {
     if (id > 1 && !GetBeautyVo(id).lv) continue;
     const int left = PlaceOf(id, GetSlot(cfg.suitId)), right = PlaceOf(id, GetSlot(cfg.suitId, 1));
-    const std::vector<int> hands = EquipLine::GetHands(left, right, line->GetConfig().worn);
+    const std::vector<int> hands = EquipLine::GetHands(left, right, line_->GetConfig().worn);
     places.insert(places.end(), hands.begin(), hands.end() - (left == right));
   }
   return places;
@@ -230,7 +231,7 @@ std::optional<EquipLine::Lock> BeautyCC::GetLock(int place) const {
 }
 
 bool BeautyCC::IsPairWorn(const ItemPtr& piece) const {
-  for (const Beauties* whose : std::initializer_list<const Beauties*>{&list, &otherList})
+  for (const Beauties* whose : std::initializer_list<const Beauties*>{&list_, &otherList_})
     for (const auto& [id, beauty] : *whose) {
       auto wears = [&equip = beauty.equip](auto test) {
         return std::ranges::any_of(equip, [&](const auto& worn) { return test(worn.second); });
@@ -298,7 +299,7 @@ bool BeautyCC::GetPaperRemind(const ItemPtr& paper) const {
         paper->num < recipe["consume"][1]["count"].Int())
       continue;
     for (int hand : {0, 1})
-      if (EquipLine::GetStage(line->GetWorn(PlaceOf(1, GetSlot(kind, hand)))) < stage &&
+      if (EquipLine::GetStage(line_->GetWorn(PlaceOf(1, GetSlot(kind, hand)))) < stage &&
           !GetPieces(kind, stage).empty())
         return true;
   }
@@ -316,7 +317,7 @@ std::vector<ItemPtr> BeautyCC::GetSmeltList() {
 
 std::vector<Upgrade> BeautyCC::GetExchange(int group) const {
   const Value cfg = Cfg("HeroEquipRecly"), rows = cfg["exchange"][group];
-  const int64_t shown = std::max<int64_t>(maxPaper[group] + 1, cfg["exchangeDefalut"][group].Int());
+  const int64_t shown = std::max<int64_t>(maxPaper_[group] + 1, cfg["exchangeDefalut"][group].Int());
   std::vector<Upgrade> offers;
   for (const Value& row : rows["itemLists"]) {
     if (int64_t(offers.size()) == shown) break;

@@ -25,7 +25,7 @@ class BeautyCC : public BaseProtocol {
     SendProto(PetCmd::kUse, PetCmd::Beauty, id, use ? PetCmd::Use : PetCmd::Rest);
   }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(BeautyCmd::kBrowse, otherList.Ask(role_id, server_id));
+    SendProto(BeautyCmd::kBrowse, otherList_.Ask(role_id, server_id));
   }
   void SendExchange(int group, int item_id) { SendProto(BeautyCmd::kExchange, group, item_id); }
   void SendSmelt(const std::vector<Series>& items) { SendProto(BeautyCmd::kSmelt, items); }
@@ -34,9 +34,9 @@ class BeautyCC : public BaseProtocol {
   }
 
   // --- who there is ---
-  const Beauty& GetBeautyVo(int id) const { return Find(list, id); }
-  const Beauty& GetOtherBeauty(int id) const { return Find(otherList, id); }  // of whom the player looks at
-  int GetUse() const { return useId; }                                        // 0: none
+  const Beauty& GetBeautyVo(int id) const { return Find(list_, id); }
+  const Beauty& GetOtherBeauty(int id) const { return Find(otherList_, id); }  // of whom the player looks at
+  int GetUse() const { return useId_; }                                        // 0: none
   void SetUse(int id);
   bool GetOpen(int id, bool show_notice = false) const;  // may be won
   bool GetCanUpgrade(int id) const;                      // or win her
@@ -80,10 +80,10 @@ class BeautyCC : public BaseProtocol {
   bool CanBuy(int id) const;  // for diamonds
   std::vector<Upgrade> GetExchange(int group) const;
 
-  Beauties list;
-  Browsed<Beauties> otherList;
-  int useId = 0;
-  List<int> maxPaper;  // how far each group of the exchange has come
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> ups, exchanges;
+  Beauties list_;
+  Browsed<Beauties> otherList_;
+  int useId_ = 0;
+  List<int> maxPaper_;  // how far each group of the exchange has come
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> ups_, exchanges_;
 };

@@ -18,7 +18,7 @@ class BeautyCtrl : public BaseController {
   }
   void Init() override {
     BaseController::Init();
-    cc = New<BeautyCC>();
+    cc_ = New<BeautyCC>();
     RegisterCheckRemind([] { return !BeautyCC::GetSmeltList().empty(); }, "BeautySmelt");
     BagApi::RegistCheckBagRemindFunc([](const ItemPtr& item, const ItemCfgPtr& cfg) {
       return ItemKinds::GetIsBeautyPaper(cfg->type) && BeautyCC::Instance->GetPaperRemind(item);
@@ -26,7 +26,7 @@ class BeautyCtrl : public BaseController {
   }
 
  private:
-  Own<BeautyCC> cc;
+  Own<BeautyCC> cc_;
 };
 
 // One of them with what she wears; the player chooses which.
@@ -47,7 +47,7 @@ class BeautiesPage : public LinePage {
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
     using enum RoleDisplay::Part;
-    model = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Wings, Body, Weapon});
+    model_ = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Wings, Body, Weapon});
     faces = CreateListView("phFaces", "phFace", GetFace(), [this](int id) { Select(id); });
     faces->SetMargin(8);  // the frame of the chosen one is larger
     std::vector<int> ids;
@@ -71,9 +71,9 @@ class BeautiesPage : public LinePage {
     faces->RefreshCurItems();
     const Value cfg = BeautyLevels::GetCfg(id);
     N("labTitle").SetText(L("Beauty.LvStr", {cfg["name"], GetVo().lv}));
-    model->Show({.wings = int(cfg["nSwingId"].Int()),
-                 .body = int(cfg["nModleId"].Int()),
-                 .weapon = int(cfg["nWeaponId"].Int())});
+    model_->Show({.wings = int(cfg["nSwingId"].Int()),
+                  .body = int(cfg["nModleId"].Int()),
+                  .weapon = int(cfg["nWeaponId"].Int())});
   }
   virtual RenderClass GetFace() const { return ClassOf<Face>(); }
   virtual const BeautyCC::Beauty& GetVo() const = 0;
@@ -82,7 +82,7 @@ class BeautiesPage : public LinePage {
   Own<ListView> faces;
 
  private:
-  Own<RoleDisplay> model;
+  Own<RoleDisplay> model_;
 };
 
 class BeautyPage : public BeautiesPage {
@@ -91,17 +91,17 @@ class BeautyPage : public BeautiesPage {
     bool Calls(int id) const override { return BeautyCC::Instance->GetBeautyRemind(id); }
   };
   RenderClass GetFace() const override { return ClassOf<OwnFace>(); }
-  const BeautyCC::Beauty& GetVo() const override { return cc->GetBeautyVo(id); }
+  const BeautyCC::Beauty& GetVo() const override { return cc_->GetBeautyVo(id); }
 
   void InitSkin() override { config_tab = {{"beauty_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     BeautiesPage::LoadCallBack(index, loaded_times);
-    faces->SetSelectCheckCallBack([this](int chosen, const Value&) { return cc->GetOpen(chosen, true); });
-    pet_attrs = CreateAttrView1("phPetAttr");
-    pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowPrice));
+    faces->SetSelectCheckCallBack([this](int chosen, const Value&) { return cc_->GetOpen(chosen, true); });
+    pet_attrs_ = CreateAttrView1("phPetAttr");
+    pet_attrs_->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowPrice));
     Click("btnLearn", [this] { OpenFlushByDef("BeautyLearn", 0, "param", {{"id", id}}); });
-    Click("btnUse", [this] { cc->SendUse(id, cc->GetUse() != id); });
+    Click("btnUse", [this] { cc_->SendUse(id, cc_->GetUse() != id); });
     Click("btnSuit", [this] { OpenFlushByDef("BeautySuit", 0, "param", {{"id", id}}); });
     Click("btnSmelt", [] { OpenViewByDef("BeautySmelt"); });
     Click("btnSupport", [] { OpenViewByDef("ChargeSeven"); });
@@ -117,7 +117,7 @@ class BeautyPage : public BeautiesPage {
     if (const Value slot = t["fly"]["slot"]) Turn(BeautyCC::BeautyOf(int(slot.Int())));
     const Value item = t["select"]["id"];
     for (int each = 1; item && each <= BeautyLevels::GetCount(); ++each)
-      if (BeautyLevels::GetCfg(each)["needItem"] == item && cc->GetOpen(each)) Turn(each);
+      if (BeautyLevels::GetCfg(each)["needItem"] == item && cc_->GetOpen(each)) Turn(each);
     BeautiesPage::OnFlush(t, index);
   }
   void Turn(int to) {
@@ -127,13 +127,13 @@ class BeautyPage : public BeautiesPage {
 
   void FlushPanel() override {
     BeautiesPage::FlushPanel();
-    pet_attrs->SetData(cc->GetPetProps(id));
-    ups->Flush();
-    ups->Choose(id);
+    pet_attrs_->SetData(cc_->GetPetProps(id));
+    ups_->Flush();
+    ups_->Choose(id);
     const bool active = GetVo().lv > 0;
     N("btnDo").SetText(L(active ? "Pet.Raise" : "Pet.Activate"));
-    N("btnUse").SetVisible(active).SetText(L(cc->GetUse() == id ? "Pet.Rest" : "Pet.Play"));
-    N("btnLearn").SetRemindFlag(cc->GetCanLearn(id) > 0);
+    N("btnUse").SetVisible(active).SetText(L(cc_->GetUse() == id ? "Pet.Rest" : "Pet.Play"));
+    N("btnLearn").SetRemindFlag(cc_->GetCanLearn(id) > 0);
     FlushSmelt();
   }
   void FlushSmelt() {
@@ -144,9 +144,9 @@ class BeautyPage : public BeautiesPage {
     N("grpOffer").SetVisible(!GetVo().lv && BeautyCC::IsOfferDay());
   }
 
-  BeautyCC* cc = BeautyCC::Instance;
-  Own<AttrView> pet_attrs;
-  Own<UpgradePanel> ups;
+  BeautyCC* cc_ = BeautyCC::Instance;
+  Own<AttrView> pet_attrs_;
+  Own<UpgradePanel> ups_;
 };
 VIEW("Pet#Beauty", BeautyPage);
 

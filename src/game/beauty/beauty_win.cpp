@@ -17,58 +17,58 @@ class BeautyMixView : public DetailView {
 
   void InitSkin() override { config_tab = {{"beauty_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Select));
-    need = CreateItemCell<BaseCell>("phNeed");
-    need->SetBgTa(ResPath::GetCommon1("js_add"));
-    need->SetIsShowTips(false);
-    need->AddClickEventListener(ON(ChoosePiece));
-    cost = CreateItemCell("phCost");
-    target = CreateItemCell("phTarget");
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Select));
+    need_ = CreateItemCell<BaseCell>("phNeed");
+    need_->SetBgTa(ResPath::GetCommon1("js_add"));
+    need_->SetIsShowTips(false);
+    need_->AddClickEventListener(ON(ChoosePiece));
+    cost_ = CreateItemCell("phCost");
+    target_ = CreateItemCell("phTarget");
     Click("btnDo", ON(OnClickDo));
     OnBagChange(ON(FlushPanel));
   }
   void OnFlush(const Value& t, int) override {
-    if (t["mix"]) piece = nullptr;
+    if (t["mix"]) piece_ = nullptr;
     if (const Value chosen = t["piece"]["vo"]) {
       const ItemPtr item = chosen.As<ItemDataWrapper>();
-      piece = item == piece ? nullptr : item;
+      piece_ = item == piece_ ? nullptr : item;
     }
     if (t["list"]) {
-      type = int(t["list"][1].Int(1));
-      const Value recipes = BeautyCC::GetMixCfg(type);
-      list->SetDataList(recipes);
+      type_ = int(t["list"][1].Int(1));
+      const Value recipes = BeautyCC::GetMixCfg(type_);
+      list_->SetDataList(recipes);
       int first = 1;
       while (recipes[first] && !BeautyCC::CanMix(recipes[first])) ++first;
       const int chosen = recipes[first] ? first : 1;
-      list->ChangeToIndex(chosen);
+      list_->ChangeToIndex(chosen);
       return Select(chosen);
     }
     FlushPanel();
   }
   void Select(int chosen) {
-    index = chosen;
-    piece = nullptr;
+    index_ = chosen;
+    piece_ = nullptr;
     FlushPanel();
   }
 
-  Value GetRecipe() const { return BeautyCC::GetMixCfg(type)[index]; }
+  Value GetRecipe() const { return BeautyCC::GetMixCfg(type_)[index_]; }
   void FlushPanel() override {
     const Value recipe = GetRecipe();
     if (!recipe) return;
-    list->RefreshCurItems();
+    list_->RefreshCurItems();
     const int kind = int(recipe["nPos"].Int()), made = int(recipe["nAwardItemId"].Int());
     const Cost::Part paper = Cost(recipe["consume"]).parts.at(0);
-    target->SetData(made);
+    target_->SetData(made);
     ItemData::SetItemColorName(made, N("labTarget"));
-    cost->SetData(paper.item["id"]);
+    cost_->SetData(paper.item["id"]);
     ItemData::SetItemColorName(int(paper.item["id"].Int()), N("labCost"));
     N("labCostCount")
         .SetText(std::to_string(paper.have) + "/" + std::to_string(paper.need))
         .SetColor(GlobalFunc::GetColor3B(paper.IsEnough()));
-    need->SetData(piece);
-    Node(need->GetView()).SetRemindFlag(!piece && BeautyCC::CanMix(recipe));
-    N("labNeedCount").SetText(piece ? "1/1" : "");
-    if (piece) return ItemData::SetItemColorName(int(piece->item_id), N("labNeed"));
+    need_->SetData(piece_);
+    Node(need_->GetView()).SetRemindFlag(!piece_ && BeautyCC::CanMix(recipe));
+    N("labNeedCount").SetText(piece_ ? "1/1" : "");
+    if (piece_) return ItemData::SetItemColorName(int(piece_->item_id), N("labNeed"));
     N("labNeed")
         .SetText(L("Beauty.Tip6", {recipe["nLevel"], Language("Tip")["EquipTypeName"][kind]}))
         .SetColor(COLOR3B::YELLOW3);
@@ -77,20 +77,20 @@ class BeautyMixView : public DetailView {
   void ChoosePiece() {
     if (const Value recipe = GetRecipe())
       OpenFlushByDef("BeautyChooseMix", 0, "param",
-                     {{"kind", recipe["nPos"]}, {"stage", recipe["nLevel"]}, {"chosen", piece}});
+                     {{"kind", recipe["nPos"]}, {"stage", recipe["nLevel"]}, {"chosen", piece_}});
   }
   void OnClickDo() {
-    if (!piece) return ErrorRemind(L("Beauty.ChoosePiece"));
+    if (!piece_) return ErrorRemind(L("Beauty.ChoosePiece"));
     const Cost price(GetRecipe()["consume"]);
     if (!price.IsEnough()) return ErrorRemind(L("Beauty.NoPaper"));
-    price.Send([this] { BeautyCC::Instance->SendMix(type, index, piece->series); });
+    price.Send([this] { BeautyCC::Instance->SendMix(type_, index_, piece_->series); });
   }
 
-  int type = 1, index = 1;
-  ItemPtr piece;  // that the player has chosen
-  Own<ListView> list;
-  Own<BaseCell> need;
-  Own<ItemCell> cost, target;
+  int type_ = 1, index_ = 1;
+  ItemPtr piece_;  // that the player has chosen
+  Own<ListView> list_;
+  Own<BaseCell> need_;
+  Own<ItemCell> cost_, target_;
 };
 VIEW("BeautyMix", BeautyMixView);
 
@@ -137,21 +137,21 @@ class BeautyExchangeView : public ExchangeBaseListView {
     rows = New<PieceRows>(this);
     std::vector<std::string> names;
     for (const Value& row : Cfg("HeroEquipRecly")["exchange"]) names.push_back(row["name"].Str());
-    tabs = New<Tabbar>();
-    tabs->CreateAt(
+    tabs_ = New<Tabbar>();
+    tabs_->CreateAt(
         Ph("phTabs"), [this](int) { FlushPanel(); }, names);
     LinkTo(this, "btnSmelt", "BeautySmelt", "BeautySmeltBtn");
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     SetHasReminded("BeautyExchange");
-    tabs->ChangeToIndex(1);
+    tabs_->ChangeToIndex(1);
     FlushPanel();
   }
   void FlushPanel() override {
-    rows->SetRows(GetRows(line->GetNext(tabs->GetCurSelectIndex()),
+    rows->SetRows(GetRows(line->GetNext(tabs_->GetCurSelectIndex()),
                           [this](const Upgrade& up) { line->Do(up, false); }));
   }
-  Own<Tabbar> tabs;
+  Own<Tabbar> tabs_;
 };
 VIEW("BeautyExchange", BeautyExchangeView);

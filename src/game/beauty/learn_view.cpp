@@ -43,16 +43,16 @@ class BeautyLearnView : public DetailView {
 
   void InitSkin() override { config_tab = {{"beauty_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView(
+    list_ = CreateListView(
         "phList", "phCell", ClassOf<Card>(), [this](int card) { MoveTo(card, 0.3f); }, ScrollDir::Horizontal);
-    list->AddScrollEvent(ON(Arrange));
+    list_->AddScrollEvent(ON(Arrange));
     Click("richWay", [] { TipApi::OpenWayTipById(int(Cfg("BeautyCfg")["nItemId"].Int())); });
-    OnBagChange([this] { list->RefreshCurItems(); });
+    OnBagChange([this] { list_->RefreshCurItems(); });
   }
   void OnFlush(const Value& t, int) override {
     if (const Value chosen = t["param"]["id"]) Show(int(chosen.Int()));
     if (t["learnt"]) PlayEffectOnceNew(31);
-    list->RefreshCurItems();
+    list_->RefreshCurItems();
   }
 
   void Show(int id) {
@@ -62,29 +62,29 @@ class BeautyLearnView : public DetailView {
     std::vector<Value> cards;
     for (int index = 1; Cfg("BeautyLearnProp")[index]; ++index)
       cards.push_back({{"id", id}, {"index", index}});
-    list->SetDataList(cards);
+    list_->SetDataList(cards);
     MoveTo(std::max(BeautyCC::Instance->GetCanLearn(id), 1), 0);
   }
   float GetHidden() const {  // how far it can be scrolled
-    return list->GetView()->getInnerSize().width - list->GetView()->getContentSize().width;
+    return list_->GetView()->getInnerSize().width - list_->GetView()->getContentSize().width;
   }
   void MoveTo(int card, float seconds) {
-    XListView& view = *list->GetView();
+    XListView& view = *list_->GetView();
     view.getInnerPosition();  // places the cards
-    if (!list->GetItemAt(card)) return;
-    const float at = -GetHidden() * float(card - 1) / float(list->GetCount() - 1);
-    seconds ? view.scrollToX(at, seconds) : list->MoveToPos(at);
+    if (!list_->GetItemAt(card)) return;
+    const float at = -GetHidden() * float(card - 1) / float(list_->GetCount() - 1);
+    seconds ? view.scrollToX(at, seconds) : list_->MoveToPos(at);
     Arrange();
   }
   void Arrange() {
     constexpr float kBeside = 0.88f;
-    const float last = float(list->GetCount() - 1),
-                chosen = -list->GetView()->getInnerPosition().x / GetHidden() * last;
+    const float last = float(list_->GetCount() - 1),
+                chosen = -list_->GetView()->getInnerPosition().x / GetHidden() * last;
     for (float card = 0; card <= last; ++card)
-      list->GetAllItems()[size_t(card)]->SetScale(
+      list_->GetAllItems()[size_t(card)]->SetScale(
           std::lerp(1.f, kBeside, std::min(std::fabs(card - chosen), 1.f)));
   }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("BeautyLearn", BeautyLearnView);

@@ -11,7 +11,7 @@ void BossCC::RegisterAllProtocols() {
       field->TakeFlags(flags, Boss::HasAllLayers(kind) ? 0 : layer);
   });
   RegisterProtocol(CallBossCmd::kCalled, [this](int monster) {
-    callBossId = monster;
+    callBossId_ = monster;
     Fire(EventCallBoss);
   });
 }

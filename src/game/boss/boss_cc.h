@@ -6,10 +6,10 @@ class BossCC : public BaseProtocol {
   SINGLETON(BossCC)
   static inline const Event<> EventCallBoss{"BossCC.EventCallBoss"};
 
-  int GetCallBossId() const { return callBossId; }  // the monster; 0: none yet
+  int GetCallBossId() const { return callBossId_; }  // the monster; 0: none yet
   void SendSetRemind(int kind, int boss, int layer, bool on);
 
  private:
   void RegisterAllProtocols() override;
-  int callBossId = 0;
+  int callBossId_ = 0;
 };

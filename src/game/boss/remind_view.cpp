@@ -9,13 +9,13 @@ void BossRemindView::InitSkin() {
 }
 
 void BossRemindView::Show(const Boss::Comes& boss) {
-  param = boss;
+  param_ = boss;
   if (IsOpen()) TakeNoPress(*this);
   IsOpen() ? Flush() : Open();
-  if (!timer)
-    timer = AddDelayTimer(
+  if (!timer_)
+    timer_ = AddDelayTimer(
         [this] {
-          timer = 0;
+          timer_ = 0;
           Close();
         },
         15);
@@ -24,13 +24,13 @@ void BossRemindView::Show(const Boss::Comes& boss) {
 void BossRemindView::LoadCallBack(int, int) {
   Click("btnGo", [this] {
     Close();
-    param.go();
+    param_.go();
   });
 }
 
 void BossRemindView::FlushPanel() {
-  const Value monster = Boss::GetMosterCfg(param.monster);
+  const Value monster = Boss::GetMosterCfg(param_.monster);
   N("imgHead").SetImage(ResPath::GetBossIcon(int(monster["modelid"].Int())));
   N("labName").SetText(monster["name"]);
-  N("labDesc").SetText(param.desc);
+  N("labDesc").SetText(param_.desc);
 }

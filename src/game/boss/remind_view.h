@@ -13,6 +13,6 @@ class BossRemindView : public BaseView {
   void FlushPanel() override;
 
  private:
-  Boss::Comes param;
-  int timer = 0;
+  Boss::Comes param_;
+  int timer_ = 0;
 };

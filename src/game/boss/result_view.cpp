@@ -17,7 +17,7 @@ class CrossMJResultView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    awards = CreateItemRow("phList");
+    awards_ = CreateItemRow("phList");
     N("labTitle").SetFontName("title").EnableOutline();
     Click("btnDo", ON(OnClick));
     AddRunQuest(ON(OnSecond), 1);
@@ -26,22 +26,22 @@ class CrossMJResultView : public BaseView {
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     if (!t["update"]) return;
-    param = t["update"];
-    scene_id = SceneApi::GetSceneId();
-    timCount = (view_def->index == City ? 30 : 10) + 1;
-    const bool is_mine = param["name"].Str() == RoleData::Instance->GetRoleName();
+    param_ = t["update"];
+    scene_id_ = SceneApi::GetSceneId();
+    timCount_ = (view_def->index == City ? 30 : 10) + 1;
+    const bool is_mine = param_["name"].Str() == RoleData::Instance->GetRoleName();
     N("labTitle").SetText(L(is_mine ? "Boss.Mine" : "Boss.Others"));
-    N("labName").SetText(param["name"]);
-    if (const int job = int(param["job"].Int()))
-      N("imgHead").SetImage(AvatarManager::GetDefAvatar(job, false, int(param["sex"].Int())));
-    if (param["awards"]) awards->SetData(GetAwards());
+    N("labName").SetText(param_["name"]);
+    if (const int job = int(param_["job"].Int()))
+      N("imgHead").SetImage(AvatarManager::GetDefAvatar(job, false, int(param_["sex"].Int())));
+    if (param_["awards"]) awards_->SetData(GetAwards());
     OnSecond();
   }
 
   Value GetAwards() const {
-    if (param["type"].Int() != kKeepsAll) return param["awards"];
+    if (param_["type"].Int() != kKeepsAll) return param_["awards"];
     Value merged = Value::NewTable();
-    for (const Value& award : param["awards"]) {
+    for (const Value& award : param_["awards"]) {
       Value same;
       for (const Value& other : merged)
         if (other["type"] == award["type"] && other["id"] == award["id"]) same = other;
@@ -55,30 +55,30 @@ class CrossMJResultView : public BaseView {
 
   // Nobody is led away from what still lies there for him.
   void OnSecond() {
-    if (!IsOpen() || !timCount) return;
-    if (timCount > 1 || !Leaves() || !SceneApi::CanPickFallItem()) --timCount;
-    N("btnDo").SetText(L("Boss.Sure", {timCount}));
-    if (!timCount) OnClick();
+    if (!IsOpen() || !timCount_) return;
+    if (timCount_ > 1 || !Leaves() || !SceneApi::CanPickFallItem()) --timCount_;
+    N("btnDo").SetText(L("Boss.Sure", {timCount_}));
+    if (!timCount_) OnClick();
   }
 
   bool Leaves() const {
     const bool stays =
-        param["notAutoOut"] || (view_def->index == BossScene && param["type"].Int() == kKeepsAll);
-    return !stays && SceneApi::GetSceneId() == scene_id;
+        param_["notAutoOut"] || (view_def->index == BossScene && param_["type"].Int() == kKeepsAll);
+    return !stays && SceneApi::GetSceneId() == scene_id_;
   }
 
   void OnClick() {
     const bool leaves = Leaves();
-    timCount = 0;
+    timCount_ = 0;
     CloseHelper();
     if (!leaves) return;
     if (view_def->index == City) return CrossServer::SendEnter(0);
     IS_ON_CROSSSERVER ? CrossServer::SendOut() : FubenMulti::SendExitReq(0);
   }
 
-  Value param;
-  int scene_id = 0, timCount = 0;  // seconds
-  Own<ItemListView> awards;
+  Value param_;
+  int scene_id_ = 0, timCount_ = 0;  // seconds
+  Own<ItemListView> awards_;
 };
 VIEW("CrossServerMJResult1", CrossMJResultView);
 VIEW("CrossServerMJResult2", CrossMJResultView);

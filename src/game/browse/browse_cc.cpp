@@ -9,7 +9,7 @@ void BrowseCC::RegisterAllProtocols() { RegisterProtocol(ON(OnInfo)); }
 
 void BrowseCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(
+  line_ = New<EquipLine>(
       EquipLine::Config{.worn = ON(GetEquip),
                         .glows = ON(HasSuit),
                         .name = [](int slot) { return Language("Role")["EquipName"][slot + 1].Str(); },
@@ -29,7 +29,7 @@ static void FlushPages(ViewDef* window) {
 
 void BrowseCC::Ask(Question question) {
   constexpr double kPatience = 10;
-  std::erase_if(questions, [](const Question& old) { return old.ends < Status::NowTime; });
+  std::erase_if(questions_, [](const Question& old) { return old.ends < Status::NowTime; });
   question.ends = Status::NowTime + kPatience;
   CSBrowse request;
   request.role_name = question.name;
@@ -37,13 +37,13 @@ void BrowseCC::Ask(Question question) {
   request.show_type = question.type;
   request.server_id = question.server_id;
   request.EncodeAndSend();
-  questions.push_back(std::move(question));
+  questions_.push_back(std::move(question));
 }
 
 void BrowseCC::Show(const std::string& name, int64_t role_id, int server_id) {
   Ask({.name = name, .role_id = role_id, .server_id = server_id, .done = [this](const VoPtr& player) {
-         vo = player;
-         DispatchEvent(BrowseApi::EventBrowse, vo->GetAttr(ENTITY_ID), vo->server_id);
+         vo_ = player;
+         DispatchEvent(BrowseApi::EventBrowse, vo_->GetAttr(ENTITY_ID), vo_->server_id);
          IsOpenByDef("Browse") ? FlushPages(ViewKey("Browse")) : void(OpenViewByDef("Browse"));
        }});
 }
@@ -77,11 +77,12 @@ std::function<void(const BrowseCC::VoPtr& player)> BrowseCC::Tell(Fn<void(const 
 }
 
 void BrowseCC::OnInfo(const SCBrowse& info) {
-  const auto answered = std::stable_partition(questions.begin(), questions.end(), [&](const Question& asked) {
-    return asked.role_id ? asked.role_id != info.role_id : asked.name != info.name;
-  });
-  const std::vector<Question> done(answered, questions.end());
-  questions.erase(answered, questions.end());  // a call may ask anew
+  const auto answered =
+      std::stable_partition(questions_.begin(), questions_.end(), [&](const Question& asked) {
+        return asked.role_id ? asked.role_id != info.role_id : asked.name != info.name;
+      });
+  const std::vector<Question> done(answered, questions_.end());
+  questions_.erase(answered, questions_.end());  // a call may ask anew
   for (const Question& question : done) {
     if (question.ends < Status::NowTime) continue;
     const VoPtr player = Read(info);
@@ -134,23 +135,24 @@ ItemPtr BrowseCC::Find(const std::map<int, ItemPtr>& items, int slot) {
 }
 
 int BrowseCC::GetStone(int slot, int place) const {
-  if (slot < 0 || size_t(slot) >= vo->stones.size()) return 0;
-  const auto& stones = vo->stones[size_t(slot)].list;
+  if (slot < 0 || size_t(slot) >= vo_->stones.size()) return 0;
+  const auto& stones = vo_->stones[size_t(slot)].list;
   return place >= 1 && size_t(place) <= stones.size() ? int(stones[size_t(place) - 1].item_id) : 0;
 }
 
 int BrowseCC::GetRing(int slot) const {
-  return slot >= 1 && size_t(slot) <= vo->rings.size() ? int(vo->rings[size_t(slot) - 1].item_id) : 0;
+  return slot >= 1 && size_t(slot) <= vo_->rings.size() ? int(vo_->rings[size_t(slot) - 1].item_id) : 0;
 }
 int BrowseCC::GetSpecialRing(int slot) const {
-  return slot >= 1 && size_t(slot) <= vo->special_rings.size() ? int(vo->special_rings[size_t(slot) - 1]) : 0;
+  return slot >= 1 && size_t(slot) <= vo_->special_rings.size() ? int(vo_->special_rings[size_t(slot) - 1])
+                                                                : 0;
 }
 
 bool BrowseCC::HasSuit(const ItemPtr& item) const {
   const int partner =
-      EquipApi::GetSuitPartnerOf(item, vo->GetAttr<int>(OBJ_ATTR::ACTOR_SEX),
-                                 RoleData::GetRoleBaseProf(vo->GetAttr<int>(OBJ_ATTR::ACTOR_PROF)));
-  return partner && std::ranges::any_of(vo->equip_list,
+      EquipApi::GetSuitPartnerOf(item, vo_->GetAttr<int>(OBJ_ATTR::ACTOR_SEX),
+                                 RoleData::GetRoleBaseProf(vo_->GetAttr<int>(OBJ_ATTR::ACTOR_PROF)));
+  return partner && std::ranges::any_of(vo_->equip_list,
                                         [&](const auto& worn) { return worn.second->item_id == partner; });
 }
 

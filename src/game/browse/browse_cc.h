@@ -26,16 +26,16 @@ class BrowseCC : public BaseProtocol {
   void BrowseOfficer(const std::string& name, int64_t role_id, Fn<void(const Value& player)> done);
 
   // --- the one whom the window shows ---
-  const BrowsedVo& GetRoleVo() const { return *vo; }  // nobody at first
-  std::string GetName() const { return vo->name; }
-  std::string GetGuildName() const { return vo->guild_name; }
-  int64_t GetAttr(int key) const { return vo->GetAttr(key); }
-  int GetServerId() const { return vo->server_id; }
-  ItemPtr GetEquip(int slot) const { return Find(vo->equip_list, slot); }
-  ItemPtr GetSlotData(int slot) const { return Find(vo->ancient_list, slot); }
+  const BrowsedVo& GetRoleVo() const { return *vo_; }  // nobody at first
+  std::string GetName() const { return vo_->name; }
+  std::string GetGuildName() const { return vo_->guild_name; }
+  int64_t GetAttr(int key) const { return vo_->GetAttr(key); }
+  int GetServerId() const { return vo_->server_id; }
+  ItemPtr GetEquip(int slot) const { return Find(vo_->equip_list, slot); }
+  ItemPtr GetSlotData(int slot) const { return Find(vo_->ancient_list, slot); }
   int GetStone(int slot, int place) const;
-  int GetRock(int slot, int place) const { return GetFrom(vo->rocks, slot, place); }
-  int GetZhuLongLv(int part, int place) const { return GetFrom(vo->dragon_levels, part, place); }
+  int GetRock(int slot, int place) const { return GetFrom(vo_->rocks, slot, place); }
+  int GetZhuLongLv(int part, int place) const { return GetFrom(vo_->dragon_levels, part, place); }
   int GetRing(int slot) const;
   int GetSpecialRing(int slot) const;
 
@@ -64,7 +64,7 @@ class BrowseCC : public BaseProtocol {
   }
   bool HasSuit(const ItemPtr& item) const;
 
-  VoPtr vo = std::make_shared<BrowsedVo>();
-  std::vector<Question> questions;
-  Own<EquipLine> line;
+  VoPtr vo_ = std::make_shared<BrowsedVo>();
+  std::vector<Question> questions_;
+  Own<EquipLine> line_;
 };

@@ -4,7 +4,7 @@
 
 void BrowseCtrl::Init() {
   BaseController::Init();
-  cc = New<BrowseCC>();
+  cc_ = New<BrowseCC>();
   AddMonsterLine("BrowseMonster#Equip#Base", "base", "Role.EquipName");
   AddMonsterLine("BrowseMonster#Equip#God", "god", "Ancient.SlotName");
   AddMonsterLine("BrowseMonster#Equip#TuLong", "tuLong", "TuLongEquip.SlotName");
@@ -20,8 +20,8 @@ void BrowseCtrl::AddMonsterLine(const char* page, const char* line, const char* 
                            .whose = EquipTip::FROM_BROWSE_MONSTER,
                            .name = [=](int slot) { return L(names + ("." + std::to_string(slot + 1))); },
                            .page = page};
-  if (lines.empty()) pieces.glows = ON(HasMonsterSuit);
-  lines.push_back(New<EquipLine>(std::move(pieces)));
+  if (lines_.empty()) pieces.glows = ON(HasMonsterSuit);
+  lines_.push_back(New<EquipLine>(std::move(pieces)));
 }
 
 bool BrowseCtrl::CheckIsBrowseMonster(int monster_id) {
@@ -32,12 +32,12 @@ void BrowseCtrl::ShowMonster(const CharacterVo& who) {
   const auto* vo = dynamic_cast<const MonsterVo*>(&who);
   if (!vo || !CheckIsBrowseMonster(vo->monster_id)) return;
   CloseViewByDef("BrowseMonster");
-  monster = *vo;
+  monster_ = *vo;
   CheckCondType("MonsterWears", true);
   OpenViewByDef("BrowseMonster");
 }
 
-Value BrowseCtrl::GetMonsterCfg() const { return Cfg("MonsterEquip")["monsterList"][monster.monster_id]; }
+Value BrowseCtrl::GetMonsterCfg() const { return Cfg("MonsterEquip")["monsterList"][monster_.monster_id]; }
 int BrowseCtrl::GetMonsterSex() const { return int(GetMonsterCfg()["sex"].Int()); }
 
 bool BrowseCtrl::HasMonsterSuit(const ItemPtr& item) const {

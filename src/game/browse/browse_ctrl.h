@@ -11,7 +11,7 @@ class BrowseCtrl : public BaseController {
   void ShowMonster(const CharacterVo& monster);
 
   // --- the monster that is looked at ---
-  const MonsterVo& GetMonster() const { return monster; }
+  const MonsterVo& GetMonster() const { return monster_; }
   int GetMonsterSex() const;
   ItemPtr GetMonsterEquip(const char* line, int place) const;  // from 1
 
@@ -20,7 +20,7 @@ class BrowseCtrl : public BaseController {
   bool HasMonsterSuit(const ItemPtr& item) const;
   Value GetMonsterCfg() const;
 
-  Own<BrowseCC> cc;
-  MonsterVo monster;
-  std::vector<Own<EquipLine>> lines;
+  Own<BrowseCC> cc_;
+  MonsterVo monster_;
+  std::vector<Own<EquipLine>> lines_;
 };

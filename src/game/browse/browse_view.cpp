@@ -44,26 +44,26 @@ class BrowseEquipPage : public SubView {
   }
   void InitSkin() override { config_tab = {{"browse_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    lines = New<PageGroups>(this, view_def);
+    lines_ = New<PageGroups>(this, view_def);
     const Placeholder& at = Ph("phPower");
-    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+    power_ = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
   }
   void ShowIndexCallBack(int) override {
-    lines->Follow();
+    lines_->Follow();
     FlushPanel();
   }
   void FlushPanel() override {
     const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
     PersonVo::Of(vo).Show(*this);
-    power->SetNumber(vo.GetAttr(ACTOR_BATTLE_POWER));
+    power_->SetNumber(vo.GetAttr(ACTOR_BATTLE_POWER));
     N("labSex").SetText(RoleData::GetSexNameByType(vo.GetAttr<int>(ACTOR_SEX)));
     N("labMount").SetText(vo.mount_count ? L("Browse.Mounts", {vo.mount_count}) : L("Common.No"));
     const int wing = GlobalFunc::GetStageStar(vo.GetAttr<int>(ACTOR_SWING_LEVEL), true).stage;
     N("labWing").SetText(wing ? L("Browse.Wing", {wing}) : L("Common.No"));
   }
 
-  Own<PageGroups> lines;
-  Own<FightPowerView> power;
+  Own<PageGroups> lines_;
+  Own<FightPowerView> power_;
 };
 VIEW("Browse#Equip", BrowseEquipPage);
 
@@ -102,21 +102,21 @@ class BrowseMonsterEquipPage : public SubView {
   }
   void InitSkin() override { config_tab = {{"browse_skin", 2}}; }
   void LoadCallBack(int, int) override {
-    lines = New<PageGroups>(this, view_def);
-    model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+    lines_ = New<PageGroups>(this, view_def);
+    model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
   }
   void ShowIndexCallBack(int) override {
-    lines->Follow();
+    lines_->Follow();
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     N("labName").SetText(monster.name);
     N("labLv").SetText(monster.GetAttr(CREATURE_LEVEL));
     const int64_t hp = bit::merge64(uint32_t(monster.GetAttr(CREATURE_MAX_HP_L)),
                                     uint32_t(monster.GetAttr(CREATURE_MAX_HP_H)));
     N("labHp").SetText(GlobalFunc::FormatHpVal(double(hp)));
-    model->Show(monster.GetAttr<int>(ENTITY_MODEL_ID));
+    model_->Show(monster.GetAttr<int>(ENTITY_MODEL_ID));
   }
-  Own<PageGroups> lines;
-  Own<ModelAnimate> model;
+  Own<PageGroups> lines_;
+  Own<ModelAnimate> model_;
 };
 VIEW("BrowseMonster#Equip", BrowseMonsterEquipPage);
 

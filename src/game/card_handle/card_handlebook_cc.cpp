@@ -9,11 +9,11 @@ void CardHandlebookCC::RegisterAllProtocols() {
   RegisterProtocol(CardHandleCmd::kAll, ON(OnList));
   RegisterProtocol(CardHandleCmd::kRaised, ON(OnCard));
   RegisterProtocol(CardHandleCmd::kPools, [this](const List<int64_t>& points) {
-    superCardPoint = points;
+    superCardPoint_ = points;
     GetLine(Super).OnChange();
   });
   RegisterProtocol(CardHandleCmd::kPool, [this](int pool, int points) {
-    superCardPoint.Set(pool, points);
+    superCardPoint_.Set(pool, points);
     GetLine(Super).OnChange();
   });
 }
@@ -84,7 +84,7 @@ bool CardHandlebookCC::CheckIsActiveByItem(int item_id) const {
 }
 
 int64_t CardHandlebookCC::GetMyCardPoint(const Card& card) const {
-  if (card.cls == Super) return superCardPoint[card.pool];
+  if (card.cls == Super) return superCardPoint_[card.pool];
   return RoleData::Instance->GetAttr(card.cls == Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT
                                                         : OBJ_ATTR::ACTOR_CARD_BOSS_POINT);
 }

@@ -42,6 +42,6 @@ class CardHandlebookCC : public BaseProtocol {
 
   CardBook book_;
   std::unordered_map<int, int> levels_;  // by item
-  List<int64_t> superCardPoint;          // by pool
+  List<int64_t> superCardPoint_;         // by pool
   std::vector<Own<UpgradeLine>> lines_;
 };

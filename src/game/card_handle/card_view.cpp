@@ -68,16 +68,16 @@ class CardBox : public Object {
   explicit CardBox(Panel* panel) : panel_(panel), attr_(panel->CreateAttrView1("phAttr")) {
     panel->N("labTop").SetVisible(false);
     panel->Click("btnDo", [this] {
-      if (card_) cc->GetLine(card_->cls).Do(cc->GetUpgrade(*card_), false);
+      if (card_) cc_->GetLine(card_->cls).Do(cc_->GetUpgrade(*card_), false);
     });
   }
   void Show(const Card* card) {
     card_ = card;
     if (!card) return;
-    const int level = cc->GetLevel(*card);
-    const Upgrade up = cc->GetUpgrade(*card);
-    panel_->N("labName").SetText(cc->GetName(*card)).SetColor(ItemData::GetItemColor(card->needItem));
-    attr_->SetData(cc->GetCardProp(*card, level), up.IsTop() ? Value() : cc->GetCardGain(*card, level + 1));
+    const int level = cc_->GetLevel(*card);
+    const Upgrade up = cc_->GetUpgrade(*card);
+    panel_->N("labName").SetText(cc_->GetName(*card)).SetColor(ItemData::GetItemColor(card->needItem));
+    attr_->SetData(cc_->GetCardProp(*card, level), up.IsTop() ? Value() : cc_->GetCardGain(*card, level + 1));
     panel_->N("richCost")
         .SetVisible(!up.IsTop())
         .ParseRichText(up.IsTop() ? "" : Cost(up.price).GetText(), 18);
@@ -87,7 +87,7 @@ class CardBox : public Object {
   }
 
  private:
-  CardHandlebookCC* cc = CardHandlebookCC::Instance;
+  CardHandlebookCC* cc_ = CardHandlebookCC::Instance;
   Panel* panel_;
   const Card* card_ = nullptr;
   Own<AttrView> attr_;
@@ -178,7 +178,7 @@ class CardHandleSuperPage : public CardHandleBasePage {
   void MakeGrid() override {
     grid = CreateGridScroll("phGrid", "phCell", ClassOf<CardCell>(), 4, 218, ON(OnClickCard));
     total = CreateAttrView1("phTotal");
-    for (int i = 0; i < 2; ++i) bonus[i] = CreateAttrView1({"phBonus", i + 1});
+    for (int i = 0; i < 2; ++i) bonus_[i] = CreateAttrView1({"phBonus", i + 1});
   }
   void OnClickCard() override {
     OpenFlushByDef("CardHandleDetail", 0, "card", {{"item", grid->GetSelectData()}});
@@ -202,36 +202,36 @@ class CardHandleSuperPage : public CardHandleBasePage {
                                        : L("CardHandlebook.Tip10", {tier + i - 1, color, reached, count}),
                          18);
       if (reached < count)
-        bonus[i]->SetColor(COLORSTR::GRAY, COLORSTR::GRAY);
+        bonus_[i]->SetColor(COLORSTR::GRAY, COLORSTR::GRAY);
       else
-        bonus[i]->SetColor(COLORSTR::TU1, COLORSTR::WHITE_1);
-      bonus[i]->SetData(cc->GetClassSuitAttr(suit, tier + i));
+        bonus_[i]->SetColor(COLORSTR::TU1, COLORSTR::WHITE_1);
+      bonus_[i]->SetData(cc->GetClassSuitAttr(suit, tier + i));
     }
   }
 
-  Own<AttrView> bonus[2];
+  Own<AttrView> bonus_[2];
 };
 VIEW("CardHandlebook#Super", CardHandleSuperPage);
 
 class CardHandleDetailWin : public DetailView {
   void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    cell = CreateCell<CardCell>("phCard", "phCell");
-    box = New<CardBox>(this);
-    Click("btnWay", [this] { TipApi::OpenWayTipById(item); });
+    cell_ = CreateCell<CardCell>("phCard", "phCell");
+    box_ = New<CardBox>(this);
+    Click("btnWay", [this] { TipApi::OpenWayTipById(item_); });
     OnBagChange(ON(FlushPanel));
   }
   void OnFlush(const Value& t, int) override {
-    if (t["card"]) item = int(t["card"]["item"].Int());
+    if (t["card"]) item_ = int(t["card"]["item"].Int());
     FlushPanel();
   }
   void FlushPanel() override {
-    cell->SetData(item);
-    box->Show(CardHandlebookCC::Instance->GetBook().FindByItem(item));
+    cell_->SetData(item_);
+    box_->Show(CardHandlebookCC::Instance->GetBook().FindByItem(item_));
   }
 
-  int item = 0;  // of the card
-  Own<CardCell> cell;
-  Own<CardBox> box;
+  int item_ = 0;  // of the card
+  Own<CardCell> cell_;
+  Own<CardBox> box_;
 };
 VIEW("CardHandleDetail", CardHandleDetailWin);

@@ -33,8 +33,8 @@ void CelebrationBaseCC::RegisterAllProtocols() {
 void CelebrationBaseCC::SetPoints(int total, int of_today, bool is_mine_claimed, bool is_guilds_claimed) {
   mySacrificeTotal = total;
   mySacrificeToday = of_today;
-  myGiftGet = is_mine_claimed;
-  guildGiftGet = is_guilds_claimed;
+  myGiftGet_ = is_mine_claimed;
+  guildGiftGet_ = is_guilds_claimed;
   tiers->OnChange();
   today->OnChange();
 }
@@ -65,7 +65,7 @@ Offer::Config CelebrationBaseCC::OfDay() {
               },
           .state =
               [this](int day) {
-                if (day == Mine ? myGiftGet : guildGiftGet) return GOT;
+                if (day == Mine ? myGiftGet_ : guildGiftGet_) return GOT;
                 const DayAward award = GetDay(day);
                 return award.have >= award.need ? ABLE : NOT;
               },

@@ -57,7 +57,7 @@ class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
   Offer::Config OfDay();
   Config config_;
   std::set<int> gifts_;  // tiers that were claimed
-  bool myGiftGet = false, guildGiftGet = false;
+  bool myGiftGet_ = false, guildGiftGet_ = false;
 };
 
 class CelebrationCC : public CelebrationBaseCC {
@@ -98,7 +98,7 @@ class CelebrationCC : public CelebrationBaseCC {
   void OfferUp(const Value& quest);
   void ShowWays(const Value& quest);
   List<int> left_ = List<int>(6, -1);  // by type; below 0: the server hasn't said
-  int64_t guildSacrificeToday = 0;
+  int64_t guildSacrificeToday_ = 0;
 };
 
 class RechargeCelebrationCC : public CelebrationBaseCC {
@@ -137,7 +137,7 @@ class RechargeCelebrationCC : public CelebrationBaseCC {
 
   Event event_;
   List<Count> counts_;  // by type
-  uint32_t rechargeFlag = 0;
+  uint32_t rechargeFlag_ = 0;
   Own<Offer> recharge_;
 };
 

@@ -27,9 +27,9 @@ class CelebrationPage : public SubActView {
  protected:
   void LoadCallBack(int, int) override {
     const auto prize = cc->GetPrize();
-    model = prize.is_wing ? CreateModel("phModel", ResPath::GetChibangBigAnimPath)
-                          : CreateModel("phModel", ResPath::GetHorseUiAnimPath);
-    model->Show(prize.model);
+    model_ = prize.is_wing ? CreateModel("phModel", ResPath::GetChibangBigAnimPath)
+                           : CreateModel("phModel", ResPath::GetHorseUiAnimPath);
+    model_->Show(prize.model);
     if (prize.item)
       Click("layerClick", [prize] { TipApi::OpenItem(ItemData::ToItem(prize.item), EquipTip::FROM_NORMAL); });
   }
@@ -39,7 +39,7 @@ class CelebrationPage : public SubActView {
   CelebrationBaseCC* cc = CelebrationBaseCC::OfView(view_def->GetKeys());
 
  private:
-  Own<ModelAnimate> model;
+  Own<ModelAnimate> model_;
 };
 
 // An award that opens its popup, whether it can be claimed yet or not.
@@ -65,19 +65,19 @@ class CelebrationMainPage : public CelebrationPage {
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CelebrationPage::LoadCallBack(index, loaded_times);
-    total_list = CreateListView("phList", "phCell", ClassOf<CelebrationTotalSignCell>(), ON(OnClickTotalCell),
-                                ScrollDir::Horizontal);
-    total_list->SetItemsInterval(8);
-    progress = CreateProgressBar("barTotal");
+    total_list_ = CreateListView("phList", "phCell", ClassOf<CelebrationTotalSignCell>(),
+                                 ON(OnClickTotalCell), ScrollDir::Horizontal);
+    total_list_->SetItemsInterval(8);
+    progress_ = CreateProgressBar("barTotal");
     N("labDesc").SetText(cc->GetConfig().desc);
     Click("btnGo", [this] { OpenViewByDef(cc->Named("#Sacrifice")); });
   }
   void FlushPanel() override {
     const int last = cc->tiers->GetCount();
-    total_list->SetDataList(cc->tiers->GetInOrder());
+    total_list_->SetDataList(cc->tiers->GetInOrder());
     if (last) {
       const Offer::Progress points = cc->tiers->GetConfig().progress(last);
-      progress->SetPercent(100.f * float(points.have) / float(std::max<int64_t>(points.need, 1)));
+      progress_->SetPercent(100.f * float(points.have) / float(std::max<int64_t>(points.need, 1)));
     }
     N("richMy").ParseRichText(Format("我的献祭值：{color;f8f1df;%d}", {cc->mySacrificeTotal}), 18,
                               COLOR3B::BLUE);
@@ -85,8 +85,8 @@ class CelebrationMainPage : public CelebrationPage {
   void OnClickTotalCell(int tier) {
     if (cc->tiers->State(tier) != REWARD_STATE::GOT) OpenGift("all", tier);
   }
-  Own<ListView> total_list;
-  Own<ProgressBar> progress;
+  Own<ListView> total_list_;
+  Own<ProgressBar> progress_;
 };
 VIEW("Celebration#Main CelebrationWing#Main CelebrationWing2#Main CelebrationMount2#Main",
      CelebrationMainPage);
@@ -107,11 +107,11 @@ class CelebrationSacrificePage : public CelebrationPage {
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CelebrationPage::LoadCallBack(index, loaded_times);
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(4);
-    days = CreateListView("phDays", "phDayCell", ClassOf<CelebrationTotalSignCell>(), ON(OnClickDay),
-                          ScrollDir::Horizontal);
-    days->SetItemsInterval(10);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetItemsInterval(4);
+    days_ = CreateListView("phDays", "phDayCell", ClassOf<CelebrationTotalSignCell>(), ON(OnClickDay),
+                           ScrollDir::Horizontal);
+    days_->SetItemsInterval(10);
     N("btnRank").SetText(cc->GetRankName()).SetVisible(!cc->GetRankName().empty());
     Click("btnRank", [this] { cc->OnClickRank(); });
   }
@@ -120,14 +120,14 @@ class CelebrationSacrificePage : public CelebrationPage {
     cc->SendQuerySacrifice();
   }
   void FlushPanel() override {
-    list->SetDataList(cc->quests->GetInOrder());
-    days->SetDataList(cc->today->GetInOrder());
+    list_->SetDataList(cc->quests->GetInOrder());
+    days_->SetDataList(cc->today->GetInOrder());
   }
   void OnClickDay(int day) {
     if (cc->today->State(day) != REWARD_STATE::GOT)
       OpenGift(day == CelebrationBaseCC::Mine ? "my" : "guild", day);
   }
-  Own<ListView> list, days;
+  Own<ListView> list_, days_;
 };
 VIEW("Celebration#Sacrifice CelebrationWing#Sacrifice CelebrationWing2#Sacrifice CelebrationMount2#Sacrifice",
      CelebrationSacrificePage);

@@ -11,34 +11,34 @@
 class CelebrationGiftView : public DetailView {
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    list = CreateItemRow("phAward", 20);
+    list_ = CreateItemRow("phAward", 20);
     Click("btnGet", ON(OnClickGet));
   }
   void OnFlush(const Value& t, int) override {
     for (const char* kind : {"all", "my", "guild"})
       if (const Value news = t[kind]["row"]) {
-        offer = std::string(kind) == "all" ? cc->tiers.get() : cc->today.get();
-        row = int(news.Int());
+        offer_ = std::string(kind) == "all" ? cc_->tiers.get() : cc_->today.get();
+        row_ = int(news.Int());
       }
     FlushPanel();
   }
   void FlushPanel() override {
-    if (!offer) return;
-    N("labTitle").SetText(offer->GetTitle(row));
-    list->SetData(offer->GetAwards(row));
+    if (!offer_) return;
+    N("labTitle").SetText(offer_->GetTitle(row_));
+    list_->SetData(offer_->GetAwards(row_));
     N("btnGet").SetRemindFlag(CanGet());
   }
-  bool CanGet() const { return offer->State(row) == REWARD_STATE::ABLE; }
+  bool CanGet() const { return offer_->State(row_) == REWARD_STATE::ABLE; }
   void OnClickGet() {
     const bool can = CanGet();
-    offer->GetConfig().claim(row);  // the server says why not
+    offer_->GetConfig().claim(row_);  // the server says why not
     if (can) CloseHelper();
   }
 
-  CelebrationBaseCC* cc = CelebrationBaseCC::OfView(view_def->GetKeys());
-  Offer* offer = nullptr;
-  int row = 0;
-  Own<ItemListView> list;
+  CelebrationBaseCC* cc_ = CelebrationBaseCC::OfView(view_def->GetKeys());
+  Offer* offer_ = nullptr;
+  int row_ = 0;
+  Own<ItemListView> list_;
 };
 VIEW("CelebrationGiftView CelebrationWingGiftView CelebrationWing2GiftView CelebrationMount2GiftView",
      CelebrationGiftView);
@@ -47,11 +47,11 @@ VIEW("CelebrationGiftView CelebrationWingGiftView CelebrationWing2GiftView Celeb
 class CelebrationWingRechargeView : public PopupView {
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
-    list->SetItemsInterval(4);
+    list_ = CreateListView("phList", "phCell", ClassOf<RewardRow>());
+    list_->SetItemsInterval(4);
   }
-  void FlushPanel() override { list->SetDataList(Offer::OfView(view_def->GetKeys())->GetInOrder()); }
-  Own<ListView> list;
+  void FlushPanel() override { list_->SetDataList(Offer::OfView(view_def->GetKeys())->GetInOrder()); }
+  Own<ListView> list_;
 };
 VIEW("CelebrationWingRechargeView CelebrationWing2RechargeView CelebrationMount2RechargeView",
      CelebrationWingRechargeView);
@@ -68,17 +68,17 @@ class CelebrationRankView : public PopupView {
   };
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetJumpDirection(ListView::Top);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetJumpDirection(ListView::Top);
   }
   void FlushPanel() override {
     Value rows = Value::NewTable();
     for (const auto& [name, position, points] : CelebrationCC::Instance->rankList)
       rows.Push({{"name", name}, {"position", Guild::GetGuildPosition(position)}, {"points", points}});
     N("labNone").SetVisible(CelebrationCC::Instance->rankList.empty());
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("CelebrationRankView", CelebrationRankView);
 
@@ -88,55 +88,55 @@ class CelebrationChooseView : public DetailView {
 
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, 90,
-                            [this](int, const Value& row) { OnClickCell(row["vo"].As<ItemDataWrapper>()); });
-    grid->SetMinCount(kCells);
+    grid_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, 90,
+                             [this](int, const Value& row) { OnClickCell(row["vo"].As<ItemDataWrapper>()); });
+    grid_->SetMinCount(kCells);
     Click("btnDo", ON(OnClickDo));
     OnBagChange(ON(FlushPanel));
   }
   void OnFlush(const Value& t, int) override {
     if (const Value type = t["type"]["type"]) {
-      cfg = CelebrationCC::GetQuest(int(type.Int()));
-      chosen.clear();
-      grid->JumpToTop();
+      cfg_ = CelebrationCC::GetQuest(int(type.Int()));
+      chosen_.clear();
+      grid_->JumpToTop();
     }
     FlushPanel();
   }
   void FlushPanel() override {
     Value rows = Value::NewTable();
-    const std::vector<ItemPtr> had = std::exchange(chosen, {});
-    for (const ItemPtr& item : CelebrationCC::GetOfferings(cfg)) {
+    const std::vector<ItemPtr> had = std::exchange(chosen_, {});
+    for (const ItemPtr& item : CelebrationCC::GetOfferings(cfg_)) {
       const bool ticked = std::ranges::find(had, item->series, &ItemDataWrapper::series) != had.end();
-      if (ticked) chosen.push_back(item);
+      if (ticked) chosen_.push_back(item);
       rows.Push({{"vo", item}, {"ticked", int(ticked)}});
     }
-    N("labTitle").SetText(cfg["title"]);
-    grid->SetDataList(rows);
+    N("labTitle").SetText(cfg_["title"]);
+    grid_->SetDataList(rows);
   }
 
   void OnClickCell(const ItemPtr& item) {
     if (!item) return;
-    if (std::erase_if(chosen, [&](const ItemPtr& one) { return one->series == item->series; }))
+    if (std::erase_if(chosen_, [&](const ItemPtr& one) { return one->series == item->series; }))
       return FlushPanel();
     int64_t count = 1;
-    for (const ItemPtr& one : chosen) count += one->num;
-    if (cfg["maxTimes"].Int() > 0 && count > CelebrationCC::Instance->GetSacrificeCount(cfg))
+    for (const ItemPtr& one : chosen_) count += one->num;
+    if (cfg_["maxTimes"].Int() > 0 && count > CelebrationCC::Instance->GetSacrificeCount(cfg_))
       return FloatingTopRightText(L("Celebration.NoneLeft"));
     const auto choose = [this, item] {
-      chosen.push_back(item);
+      chosen_.push_back(item);
       FlushPanel();
     };
-    Fuse::GetScore(item) > 0 ? void(ShowCommon(alert, L("Celebration.AskRaised"), choose)) : choose();
+    Fuse::GetScore(item) > 0 ? void(ShowCommon(alert_, L("Celebration.AskRaised"), choose)) : choose();
   }
   void OnClickDo() {
-    if (chosen.empty()) return FloatingTopRightText("请先选择祭品");
-    CelebrationCC::Instance->SendSacrifice(int(cfg["type"].Int()), chosen);
+    if (chosen_.empty()) return FloatingTopRightText("请先选择祭品");
+    CelebrationCC::Instance->SendSacrifice(int(cfg_["type"].Int()), chosen_);
     CloseHelper();
   }
 
-  Value cfg;  // of what is offered
-  std::vector<ItemPtr> chosen;
-  Own<GridScroll> grid;
-  Own<Alert> alert;
+  Value cfg_;  // of what is offered
+  std::vector<ItemPtr> chosen_;
+  Own<GridScroll> grid_;
+  Own<Alert> alert_;
 };
 VIEW("CelebrationChooseView", CelebrationChooseView);

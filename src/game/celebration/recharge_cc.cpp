@@ -65,7 +65,7 @@ void RechargeCelebrationCC::RegisterAllProtocols() {
   });
   RegisterProtocol(commands.points, ON(SetPoints));
   RegisterProtocol(commands.recharge, quests, [this](int64_t claimed) {
-    rechargeFlag = uint32_t(claimed);
+    rechargeFlag_ = uint32_t(claimed);
     recharge_->OnChange();
   });
 }
@@ -148,7 +148,7 @@ Offer::Config RechargeCelebrationCC::GetRecharge() {
           .state =
               [this, get_need](int row) {
                 if (!Activity::GetSysActivityIsOpen(event_.id)) return NOT;
-                if (HasBit(rechargeFlag, row)) return GOT;
+                if (HasBit(rechargeFlag_, row)) return GOT;
                 return Chongzhi::GetTodayCharge() >= get_need(row) ? ABLE : NOT;
               },
           .claim = [this](int row) { SendProto(event_.commands.claim_recharge, row); },

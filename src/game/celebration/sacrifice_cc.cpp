@@ -35,7 +35,7 @@ void CelebrationCC::RegisterAllProtocols() {
   RegisterProtocol(CelebrationCmd::kLeft, quests, [this](int type, int left) { left_.Set(type, left); });
   RegisterProtocol(CelebrationCmd::kAllLeft, quests, [this](const List<int>& left) { left_ = left; });
   RegisterProtocol(CelebrationCmd::kPoints, [this](const CelebrationCmd::Points& points) {
-    guildSacrificeToday = points.guild_today;
+    guildSacrificeToday_ = points.guild_today;
     SetPoints(points.total, points.today, points.is_claimed, points.is_guild_claimed);
   });
   RegisterProtocol(CelebrationCmd::kRanking, [this](const List<CelebrationCmd::Ranked>& all) {
@@ -144,7 +144,7 @@ CelebrationBaseCC::DayAward CelebrationCC::GetDay(int day) const {
   const Value cfg = GetCfg();
   const int64_t mine = cfg["perDayValue"].Int(), guild = cfg["guildPerDayValue"].Int();
   if (day == Mine) return {Format("个人%d献祭奖", {mine}), mySacrificeToday, mine, cfg["perDayAwards"]};
-  return {Format("行会%d献祭奖", {guild}), guildSacrificeToday, guild, cfg["guildPerAwards"]};
+  return {Format("行会%d献祭奖", {guild}), guildSacrificeToday_, guild, cfg["guildPerAwards"]};
 }
 
 void CelebrationCC::OnClickRank() {

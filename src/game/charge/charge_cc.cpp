@@ -14,7 +14,7 @@ void ChargeCC::RegisterAllProtocols() {
 
 void ChargeCC::Init() {
   BaseProtocol::Init();
-  daily = New<Offer>(Offer::Config{
+  daily_ = New<Offer>(Offer::Config{
       .rows = &GetDayCfg,
       .state = [this](int row) { return GetRewardState(GetDayCfg()[row]); },
       .claim = [](int row) { SendProto(ChargeCmd::kClaimToday, GetDayCfg()[row]["index"].Int()); },
@@ -29,14 +29,14 @@ void ChargeCC::Init() {
           },
       .views = {"ChargeEveryDay#Daily"},
       .remind = "ChargeEveryDay"});
-  first = New<Offer>(Offer::Config{
-      .rows = [this] { return first_charge_state_list.Count() ? GetFirstDrawCfg() : Value::NewTable(); },
-      .state = [this](int tier) { return first_charge_state_list[tier]; },
+  first_ = New<Offer>(Offer::Config{
+      .rows = [this] { return first_charge_state_list_.Count() ? GetFirstDrawCfg() : Value::NewTable(); },
+      .state = [this](int tier) { return first_charge_state_list_[tier]; },
       .claim = [](int tier) { SendProto(ChargeCmd::kClaimFirst, tier); },
       .awards = [](int tier) { return GetFirstDrawCfg()[tier]["award"]; },
       .button =
           [this](int tier) {
-            return first_charge_state_list[tier] == ABLE
+            return first_charge_state_list_[tier] == ABLE
                        ? L("Common.LingQuJiangLi")
                        : L("Charge.BtnLabel", {GetFirstDrawCfg()[tier]["drawRmb"].Int()});
           },
@@ -59,10 +59,10 @@ static void TakeChannel(int number) {
 }
 
 void ChargeCC::OnDailyState(int64_t claimed, int64_t paid, int channel) {
-  receive_state = uint32_t(claimed);
+  receive_state_ = uint32_t(claimed);
   TakeChannel(channel);
   OtherData::Instance->SetDayChargeGoldNum(paid);
-  daily->OnChange();
+  daily_->OnChange();
 }
 
 static bool IsForDay(const Value& row, int day) {
@@ -87,29 +87,29 @@ Value ChargeCC::GetDayCfg() {
 }
 
 REWARD_STATE ChargeCC::GetRewardState(const Value& tier) const {
-  if (HasBit(receive_state, int(tier["index"].Int()))) return GOT;
+  if (HasBit(receive_state_, int(tier["index"].Int()))) return GOT;
   return OtherData::Instance->GetDayChargeGoldNum() >= tier["money"].Int() ? ABLE : NOT;
 }
 
 // --- days on which anything was paid ---
 
 void ChargeCC::OnSuccession(const List<int>& states) {
-  charge_day = int(states.Count());
-  successionList = states;
+  charge_day_ = int(states.Count());
+  successionList_ = states;
   if (HasSuccessionAward()) SetHasReminded("SuccessionCharge", false);
   CheckCondType("SuccessionDone");
   DoRemindDelayTime("SuccessionCharge");
 }
 
 bool ChargeCC::HasSuccessionAward() const {
-  const int count = std::min(int(Cfg("PerDayWithDraw")["totalDraw"].Count()), charge_day);
+  const int count = std::min(int(Cfg("PerDayWithDraw")["totalDraw"].Count()), charge_day_);
   for (int day = 1; day <= count; ++day)
-    if (!successionList[day]) return true;
+    if (!successionList_[day]) return true;
   return false;
 }
 
 bool ChargeCC::CheckSuccessionDone() const {
-  return charge_day >= int(Cfg("PerDayWithDraw")["totalDraw"].Count()) && !HasSuccessionAward();
+  return charge_day_ >= int(Cfg("PerDayWithDraw")["totalDraw"].Count()) && !HasSuccessionAward();
 }
 PROVIDE(Charge::CheckSuccessionDone, ChargeCC::CheckSuccessionDone);
 
@@ -118,12 +118,12 @@ PROVIDE(Charge::CheckSuccessionDone, ChargeCC::CheckSuccessionDone);
 void ChargeCC::OnFirstState(int64_t bits) {
   const auto flags = uint32_t(bits);
   constexpr int kClaimed = 8, kTiers = 3;
-  first_charge_state_list.Clear();
+  first_charge_state_list_.Clear();
   for (int tier = 1; tier <= int(GetFirstDrawCfg().Count()); ++tier)
-    first_charge_state_list.Push(tier > kTiers || !HasBit(flags, tier) ? LATER
-                                 : HasBit(flags, tier + kClaimed)      ? GOT
-                                                                       : ABLE);
-  first->OnChange();
+    first_charge_state_list_.Push(tier > kTiers || !HasBit(flags, tier) ? LATER
+                                  : HasBit(flags, tier + kClaimed)      ? GOT
+                                                                        : ABLE);
+  first_->OnChange();
 }
 
 // --- grades by days ---
@@ -135,32 +135,32 @@ void ChargeSuccessionCC::RegisterAllProtocols() {
 
 void ChargeSuccessionCC::Init() {
   BaseProtocol::Init();
-  days = New<RechargeDays>(
+  days_ = New<RechargeDays>(
       RechargeDays::Config{.grades = int(Cfg("ContinuityRechargeCfg")["maxGrade"].Int()),
                            .cfg = ON(GetTypeCfg),
-                           .counted = [this](int grade) -> RechargeDays::Counted { return list[grade]; },
+                           .counted = [this](int grade) -> RechargeDays::Counted { return list_[grade]; },
                            .claim = ON(SendReceive),
                            .view = "ChargeEveryDay#Succession",
                            .remind = "SuccessionCharge"});
 }
 
 Value ChargeSuccessionCC::GetTypeCfg(int grade) const {
-  return Cfg("ContinuityRechargeCfg")["combineList"][list[grade].index]["gradeList"][grade];
+  return Cfg("ContinuityRechargeCfg")["combineList"][list_[grade].index]["gradeList"][grade];
 }
 
 void ChargeSuccessionCC::OnInfo(const List<ChargeDaysCmd::Grade>& grades) {
-  list.Clear();
+  list_.Clear();
   for (const auto& [index, days_claimed] : grades) {
     Vo vo;
     vo.index = index;
     vo.day = int(days_claimed.Count());
     vo.claimed = days_claimed;
-    list.Push(vo);
+    list_.Push(vo);
   }
-  days->OnChange();
+  days_->OnChange();
 }
 
 void ChargeSuccessionCC::OnReceived(int grade, int day) {
-  if (grade >= 1 && grade <= int(list.Count())) list.At(grade).claimed.Set(day, 1);
-  days->OnChange();
+  if (grade >= 1 && grade <= int(list_.Count())) list_.At(grade).claimed.Set(day, 1);
+  days_->OnChange();
 }

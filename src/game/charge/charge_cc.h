@@ -24,11 +24,11 @@ class ChargeCC : public BaseProtocol {
   void OnSuccession(const List<int>& states);
   void OnFirstState(int64_t bits);
 
-  uint32_t receive_state = 0;  // bits of today's tiers, by their index
-  int charge_day = 0;
-  List<int> successionList;  // whether the award of a counted day was claimed
-  List<REWARD_STATE> first_charge_state_list;
-  Own<Offer> daily, first;
+  uint32_t receive_state_ = 0;  // bits of today's tiers, by their index
+  int charge_day_ = 0;
+  List<int> successionList_;  // whether the award of a counted day was claimed
+  List<REWARD_STATE> first_charge_state_list_;
+  Own<Offer> daily_, first_;
 };
 
 // For each grade of a recharge, awards for the days on which it was reached.
@@ -45,6 +45,6 @@ class ChargeSuccessionCC : public BaseProtocol {
   };
   void OnInfo(const List<ChargeDaysCmd::Grade>& grades);
   void OnReceived(int grade, int day);
-  List<Vo> list;
-  Own<RechargeDays> days;
+  List<Vo> list_;
+  Own<RechargeDays> days_;
 };

@@ -8,18 +8,18 @@ void CombineSuccessionCC::RegisterAllProtocols() {
   auto claimed = [](Grades& grades) {
     return [&grades](int grade, int day) { grades.At(grade).claimed.Set(day, 1); };
   };
-  RegisterProtocol(kFirst, days, [this](const Told& grades) { stateData = Count(grades); });
-  RegisterProtocol(kSecond, days, [this](const Told& grades) { stateData2 = Count(grades); });
-  RegisterProtocol(kFirstClaimed, days, claimed(stateData));
-  RegisterProtocol(kSecondClaimed, days, claimed(stateData2));
-  RegisterProtocol(kSecondOpen, days, [this](int is_open) { secondOpen = is_open; });
-  RegisterProtocol(kFurther, days, [this](const List<Days>& grades) {
-    stateData198.Clear();
-    for (const Days& grade : grades) stateData198.Push(Count(grade));
+  RegisterProtocol(kFirst, days_, [this](const Told& grades) { stateData_ = Count(grades); });
+  RegisterProtocol(kSecond, days_, [this](const Told& grades) { stateData2_ = Count(grades); });
+  RegisterProtocol(kFirstClaimed, days_, claimed(stateData_));
+  RegisterProtocol(kSecondClaimed, days_, claimed(stateData2_));
+  RegisterProtocol(kSecondOpen, days_, [this](int is_open) { secondOpen_ = is_open; });
+  RegisterProtocol(kFurther, days_, [this](const List<Days>& grades) {
+    stateData198_.Clear();
+    for (const Days& grade : grades) stateData198_.Push(Count(grade));
   });
-  RegisterProtocol(kFurtherOpen, days, [this](int merges) { second198Open = merges; });
-  RegisterProtocol(kFurtherOne, days,
-                   [this](int grade, const Days& told) { stateData198.Set(grade, Count(told)); });
+  RegisterProtocol(kFurtherOpen, days_, [this](int merges) { second198Open_ = merges; });
+  RegisterProtocol(kFurtherOne, days_,
+                   [this](int grade, const Days& told) { stateData198_.Set(grade, Count(told)); });
 }
 
 CombineSuccessionCC::Grades CombineSuccessionCC::Count(const CombineDaysCmd::Grades& grades) {
@@ -42,7 +42,7 @@ void CombineSuccessionCC::Init() {
   int further = 0;
   for (const Value& row : Cfg("CombineDrawRechargeCfg"))
     further = std::max(further, int(row["gradeList"].Count()));
-  days = New<RechargeDays>(RechargeDays::Config{
+  days_ = New<RechargeDays>(RechargeDays::Config{
       .grades = kBase + further,
       .cfg = ON(GetTypeCfg),
       .counted = ON(GetTypeInfo),
@@ -61,17 +61,17 @@ void CombineSuccessionCC::Init() {
 
 void CombineSuccessionCC::SendReceive(int tab, int day) {
   if (tab > kBase) return SendProto(CombineDaysCmd::kClaimFurther, tab - kBase, day);
-  SendProto(secondOpen ? CombineDaysCmd::kClaimSecond : CombineDaysCmd::kClaimFirst, tab, day);
+  SendProto(secondOpen_ ? CombineDaysCmd::kClaimSecond : CombineDaysCmd::kClaimFirst, tab, day);
 }
 
 Value CombineSuccessionCC::GetOriCfg() const {
-  return (secondOpen ? Cfg("ContiCombinDrawListCfg")[secondOpen] : Cfg("CombinContiDrawCfg"))["drawList"];
+  return (secondOpen_ ? Cfg("ContiCombinDrawListCfg")[secondOpen_] : Cfg("CombinContiDrawCfg"))["drawList"];
 }
 
 Value CombineSuccessionCC::Get198Cfg() const {
   Value grades;
   for (const Value& row : Cfg("CombineDrawRechargeCfg"))
-    if (second198Open && row["combineTimes"].Int() <= second198Open) grades = row["gradeList"];
+    if (second198Open_ && row["combineTimes"].Int() <= second198Open_) grades = row["gradeList"];
   return grades;
 }
 
@@ -80,20 +80,20 @@ Value CombineSuccessionCC::GetTypeCfg(int tab) const {
 }
 
 RechargeDays::Counted CombineSuccessionCC::GetTypeInfo(int tab) const {
-  if (tab > kBase) return stateData198[tab - kBase];
-  return (secondOpen ? stateData2 : stateData)[tab];
+  if (tab > kBase) return stateData198_[tab - kBase];
+  return (secondOpen_ ? stateData2_ : stateData_)[tab];
 }
 
 bool CombineSuccessionCC::IsOpen(int tab) const {
   const bool is_base = tab <= kBase;
   for (int other = is_base ? 1 : kBase + 1; GetTypeCfg(other) && (!is_base || other <= kBase); ++other)
-    if (!days->IsDone(other)) return true;
+    if (!days_->IsDone(other)) return true;
   return false;
 }
 
 Value CombineSuccessionCC::GetExtraAward(int tab, int day) const {
   const Value cfg = Cfg("CombineContiTicketAwardCfg");
   if (!GlobalFunc::CheckCombineCond(int(cfg["combineTimes"].Int()), int(cfg["combineDay"].Int()))) return {};
-  if (!(tab > kBase ? second198Open : secondOpen)) return {};
+  if (!(tab > kBase ? second198Open_ : secondOpen_)) return {};
   return cfg["allGrade"][tab]["awardLists"][day]["awards"];
 }

@@ -24,7 +24,7 @@ class CombineSuccessionCC : public BaseProtocol {
   static Grades Count(const CombineDaysCmd::Grades& grades);
   static RechargeDays::Counted Count(const CombineDaysCmd::Days& told);
 
-  Grades stateData, stateData2, stateData198;
-  int secondOpen = 0, second198Open = 0;
-  Own<RechargeDays> days;
+  Grades stateData_, stateData2_, stateData198_;
+  int secondOpen_ = 0, second198Open_ = 0;
+  Own<RechargeDays> days_;
 };

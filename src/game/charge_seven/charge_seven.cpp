@@ -12,16 +12,16 @@ class ChargeSevenCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    gifts = New<Offer>(
+    gifts_ = New<Offer>(
         Offer::Config{.rows = [this] { return GetDayCfg()["DwarList"]; },
-                      .state = [this](int tier) { return REWARD_STATE(std::clamp(list[tier], 0, 2)); },
+                      .state = [this](int tier) { return REWARD_STATE(std::clamp(list_[tier], 0, 2)); },
                       .claim = [this](int tier) { SendProto(ChargeSevenCmd::kClaim, tier); },
                       .price =
                           [this](int tier) {
                             return Offer::Price{GetDayCfg()["DwarList"][tier]["needDrawZs"].Int(),
                                                 int(GetDayCfg()["nDrawType"].Int())};
                           },
-                      .title = [this](int) { return L("ChargeSeven.Title", {GlobalFunc::GetChinese(day)}); },
+                      .title = [this](int) { return L("ChargeSeven.Title", {GlobalFunc::GetChinese(day_)}); },
                       .views = {"ChargeSeven"},
                       .remind = "ChargeSeven",
                       .done = "SevenChargeDone"});
@@ -29,26 +29,26 @@ class ChargeSevenCC : public BaseProtocol {
 
   Value GetDayCfg() const {
     for (const Value& row : Cfg("SevenDrawCfg"))
-      if (row["nOpenDay"].Int() == day) return row;
+      if (row["nOpenDay"].Int() == day_) return row;
     return {};
   }
-  bool IsGotAll() const { return gifts->IsDone(); }
+  bool IsGotAll() const { return gifts_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override { RegisterProtocol(ChargeSevenCmd::kGifts, ON(OnInfo)); }
 
   void OnInfo(int today, const List<int>& states) {
-    const int old_day = std::exchange(day, today);
-    list = states;
+    const int old_day = std::exchange(day_, today);
+    list_ = states;
     constexpr int kFirstIcon = 61;  // of the second day
-    if (day != old_day && day >= 2 && day <= 7)
-      Mainui::SetIconPath("ChargeSeven", ResPath::GetMainBtn(kFirstIcon + day - 2));
-    gifts->OnChange();
+    if (day_ != old_day && day_ >= 2 && day_ <= 7)
+      Mainui::SetIconPath("ChargeSeven", ResPath::GetMainBtn(kFirstIcon + day_ - 2));
+    gifts_->OnChange();
   }
 
-  int day = 2;
-  List<int> list;  // REWARD_STATE by tier
-  Own<Offer> gifts;
+  int day_ = 2;
+  List<int> list_;  // REWARD_STATE by tier
+  Own<Offer> gifts_;
 };
 PROVIDE(ChargeSeven::IsGotAll, ChargeSevenCC::IsGotAll);
 

@@ -16,9 +16,9 @@
 using namespace CHANNEL_TYPE;
 
 void ChatCC::Init() {
-  for (int channel = PRIVATE; channel <= FRIEND; ++channel) channel_list.try_emplace(channel, false);
-  channel_list.try_emplace(ALL, true);
-  channel_list.try_emplace(CROSS, false);
+  for (int channel = PRIVATE; channel <= FRIEND; ++channel) channel_list_.try_emplace(channel, false);
+  channel_list_.try_emplace(ALL, true);
+  channel_list_.try_emplace(CROSS, false);
   BaseProtocol::Init();
   SetChatLimitData();
 }
@@ -38,8 +38,8 @@ void ChatCC::RegisterAllProtocols() {
 // --- what is said ---
 
 ChatCC::Channel* ChatCC::GetChannel(int channel) {
-  auto found = channel_list.find(channel);
-  return found == channel_list.end() ? nullptr : &found->second;
+  auto found = channel_list_.find(channel);
+  return found == channel_list_.end() ? nullptr : &found->second;
 }
 
 void ChatCC::AddChannelMsg(const ChatMsgPtr& msg) {

@@ -50,9 +50,9 @@ class ChatCC : public BaseProtocol {
   void PhpCheck(const std::string& text, CHAT_CONTENT_TYPE kind, Checked done);
   void PhpCheckQQ(const std::string& text, Checked done);
 
-  std::map<int, Channel> channel_list;
-  Value chat_limit_data;  // the operator's rules
-  std::string last_content;
+  std::map<int, Channel> channel_list_;
+  Value chat_limit_data_;  // the operator's rules
+  std::string last_content_;
   double next_notice_ = 0;  // in the middle of the screen, on the first day of a server
 };
 

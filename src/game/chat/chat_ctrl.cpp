@@ -6,8 +6,8 @@ class ChatCtrl : public BaseController {
   SINGLETON(ChatCtrl)
   void Init() override {
     BaseController::Init();
-    chatFilter = New<ChatFilter>();
-    cc = New<ChatCC>();
+    chatFilter_ = New<ChatFilter>();
+    cc_ = New<ChatCC>();
   }
 
   void AddPrivateRequset(const std::string& name) {
@@ -17,20 +17,20 @@ class ChatCtrl : public BaseController {
     OpenLetters(name);
   }
   void OpenLetters(const std::string& name) {
-    private_select_name = name;
+    private_select_name_ = name;
     OpenViewByDef("Mail#Friend");
   }
-  std::string TakePrivateSelectName() { return std::exchange(private_select_name, ""); }
+  std::string TakePrivateSelectName() { return std::exchange(private_select_name_, ""); }
 
   void ClickHelpTran(const Value& call) {
-    ShowCommon(alert, L("Chat.HelpTranTips"), [call] { Misc::SendHelpTransfer(call); });
+    ShowCommon(alert_, L("Chat.HelpTranTips"), [call] { Misc::SendHelpTransfer(call); });
   }
 
  private:
-  Own<ChatFilter> chatFilter;
-  Own<ChatCC> cc;
-  Own<Alert> alert;
-  std::string private_select_name;
+  Own<ChatFilter> chatFilter_;
+  Own<ChatCC> cc_;
+  Own<Alert> alert_;
+  std::string private_select_name_;
 };
 
 PROVIDE(Chat::AddPrivateRequset, ChatCtrl::AddPrivateRequset);

@@ -10,7 +10,7 @@
 void ChatFilter::Init() {
   Object::Init();
   for (const Value& word : Cfg("config_chatfilter_list")) {
-    usernamefilter_list.push_back(word.Str());
+    usernamefilter_list_.push_back(word.Str());
     AddWord(word.View());
   }
   RequestWords();
@@ -18,7 +18,7 @@ void ChatFilter::Init() {
 
 void ChatFilter::AddWord(std::string_view word) {
   const std::u32string letters = ToChars(word);
-  if (!letters.empty()) filter_list[letters[0]].push_back(letters);
+  if (!letters.empty()) filter_list_[letters[0]].push_back(letters);
 }
 
 void ChatFilter::RequestWords() {
@@ -35,8 +35,8 @@ void ChatFilter::RequestWords() {
 }
 
 size_t ChatFilter::Match(std::u32string_view text) const {
-  const auto words = filter_list.find(text[0]);
-  if (words == filter_list.end()) return 0;
+  const auto words = filter_list_.find(text[0]);
+  if (words == filter_list_.end()) return 0;
   constexpr std::u32string_view kBetween = U" _@*";
   size_t longest = 0;
   for (const std::u32string& word : words->second) {
@@ -68,7 +68,7 @@ std::string ChatFilter::Filter(const std::string& text) const {
 
 bool ChatFilter::IsIllegal(const std::string& text, bool is_name) const {
   if (is_name)
-    return std::any_of(usernamefilter_list.begin(), usernamefilter_list.end(),
+    return std::any_of(usernamefilter_list_.begin(), usernamefilter_list_.end(),
                        [&](const std::string& word) { return text.find(word) != text.npos; });
   const std::u32string letters = ToChars(text);
   for (std::u32string_view rest = letters; !rest.empty(); rest.remove_prefix(1))

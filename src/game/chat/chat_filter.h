@@ -19,6 +19,6 @@ class ChatFilter : public Object {
   // The length of the longest one that begins there; 0: none does.
   size_t Match(std::u32string_view text) const;
 
-  std::unordered_map<char32_t, std::vector<std::u32string>> filter_list;  // by their first letters
-  std::vector<std::string> usernamefilter_list;
+  std::unordered_map<char32_t, std::vector<std::u32string>> filter_list_;  // by their first letters
+  std::vector<std::string> usernamefilter_list_;
 };

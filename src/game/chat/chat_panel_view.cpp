@@ -62,30 +62,30 @@ class ChatPanelView : public BaseView {
     for (int page = Phrases; page <= kPages; ++page)
       Click({"btnPage", page}, [this, page] { ShowPage(page); });
     Click("btnPlace", [] { Tell([](ChatInput& input) { input.AddLocation(); }); });
-    phrases = CreateListView("phPhrases", "phPhrase", ClassOf<Phrase>(), [this](int, const Value& phrase) {
+    phrases_ = CreateListView("phPhrases", "phPhrase", ClassOf<Phrase>(), [this](int, const Value& phrase) {
       Tell([&](ChatInput& input) { input.AddStr(phrase.Str()); });
       CloseHelper();
     });
-    faces = CreateGridScroll("phFaces", "phFace", ClassOf<FaceCell>(), 8, 58,
-                             [](int face) { Tell([=](ChatInput& input) { input.AddFace(face); }); });
-    items = CreateGridScroll("phItems", {}, ClassOf<Cell>(), 5, 90, [](int, const Value& item) {
+    faces_ = CreateGridScroll("phFaces", "phFace", ClassOf<FaceCell>(), 8, 58,
+                              [](int face) { Tell([=](ChatInput& input) { input.AddFace(face); }); });
+    items_ = CreateGridScroll("phItems", {}, ClassOf<Cell>(), 5, 90, [](int, const Value& item) {
       if (item) Tell([&](ChatInput& input) { input.AddItem(item); });
     });
-    options = CreateListView("phOptions", "phOption", ClassOf<Option>(), [this](int, const Value& row) {
+    options_ = CreateListView("phOptions", "phOption", ClassOf<Option>(), [this](int, const Value& row) {
       const auto bit = Option::GetBit(row);
       SettingApi::ChangeGuaJiSetting(bit, !SettingApi::GetOneGuajiSetting(bit));
-      options->RefreshCurItems();
+      options_->RefreshCurItems();
     });
     Click("btnBag", [this] { ShowItems(false); });
     Click("btnWorn", [this] { ShowItems(true); });
   }
 
   void ShowIndexCallBack(int) override {
-    phrases->SetDataList(Language("Chat")["ChatDefaultStr"]);
+    phrases_->SetDataList(Language("Chat")["ChatDefaultStr"]);
     Value numbers = Value::NewTable();
     for (int face = 1; face < COMMON_CONSTS::BIGCHATFACE_ID_FIRST; ++face) numbers.Push(face);
-    faces->SetDataList(numbers);
-    options->SetDataList(Language("Chat")["Options"]);
+    faces_->SetDataList(numbers);
+    options_->SetDataList(Language("Chat")["Options"]);
     ShowItems(shows_worn_);
     ShowPage(Phrases);
   }
@@ -105,8 +105,8 @@ class ChatPanelView : public BaseView {
     shows_worn_ = worn;
     ShowChosen(N("btnBag"), !worn);
     ShowChosen(N("btnWorn"), worn);
-    items->SetDataList(worn ? GetWorn() : GetBag());
-    items->JumpToTop();
+    items_->SetDataList(worn ? GetWorn() : GetBag());
+    items_->JumpToTop();
   }
 
   static std::vector<ItemPtr> GetWorn() {
@@ -133,8 +133,8 @@ class ChatPanelView : public BaseView {
     if (ChatInput* input = ChatInput::GetLast()) call(*input);
   }
 
-  Own<ListView> phrases, options;
-  Own<GridScroll> faces, items;
+  Own<ListView> phrases_, options_;
+  Own<GridScroll> faces_, items_;
   bool shows_worn_ = false;
 };
 VIEW("ChatPanel", ChatPanelView);

@@ -19,16 +19,16 @@ void ChatCC::SetChatLimitData() {
   HttpClient::Request(url + "/api/chat_limit.php?plat_id=" + UrlEncode(SPID), "",
                       Tie([this](const std::string& body, int64_t) {
                         const Value reply = ReadJson(body);
-                        if (reply && reply["ret"].Int(-1) == 0) chat_limit_data = reply["data"];
+                        if (reply && reply["ret"].Int(-1) == 0) chat_limit_data_ = reply["data"];
                       }));
 }
 
 std::string ChatCC::GetLimit(const std::string& text) const {
   const auto& role = *RoleData::Instance;
   if (!IsUnderRules()) return "";
-  if (chat_limit_data["block_word"].View() == "1" && ChatFilter::Instance->IsIllegal(text, false))
+  if (chat_limit_data_["block_word"].View() == "1" && ChatFilter::Instance->IsIllegal(text, false))
     return L("Chat.Filter");
-  const Value fresh = chat_limit_data["new_server"];
+  const Value fresh = chat_limit_data_["new_server"];
   if (role.GetRoleLevel() < fresh["level"].Int()) return L("Chat.LevelLimit", {fresh["level"].Int()});
   if (role.GetVipLevel() < fresh["vip"].Int()) return L("Chat.VipLimit", {fresh["vip"].Int()});
   return "";
@@ -50,10 +50,10 @@ bool ChatCC::SendChatMsg(int channel, const std::string& text, const ChatSending
   std::string why = is_command ? "" : WhyNot(how.cond);
   if (why.empty()) why = WhyNoChat();
   if (why.empty() && text.empty()) why = L("Chat.NilContent");
-  if (why.empty() && !how.allow_repeat && !is_command && text == last_content)
+  if (why.empty() && !how.allow_repeat && !is_command && text == last_content_)
     why = L("Chat.DuplicateContent");
   if (why.empty()) {
-    last_content = text;
+    last_content_ = text;
     why = GetLimit(text);
   }
   if (!why.empty()) return ErrorRemind(why), false;
@@ -77,16 +77,16 @@ bool ChatCC::SendChatMsg(int channel, const std::string& text, const ChatSending
 
 bool ChatCC::SendPrivateChat(int64_t role_id, const std::string& name, const std::string& text,
                              CHAT_CONTENT_TYPE kind) {
-  const bool no_repeats = IsUnderRules() && chat_limit_data["continuous"].View() == "1";
+  const bool no_repeats = IsUnderRules() && chat_limit_data_["continuous"].View() == "1";
   std::string why = WhyNot("CondId3");
   if (why.empty()) why = WhyNoChat();
-  if (why.empty() && chat_limit_data["private_chat"].View() == "1" && !FriendApi::IsFriend(name))
+  if (why.empty() && chat_limit_data_["private_chat"].View() == "1" && !FriendApi::IsFriend(name))
     why = L("Chat.CanNotPrivateChatNotFriend");
   if (why.empty() && text.empty()) why = L("Chat.NilContent");
-  if (why.empty() && no_repeats && text == last_content) why = L("Chat.DuplicateContent");
+  if (why.empty() && no_repeats && text == last_content_) why = L("Chat.DuplicateContent");
   if (why.empty()) why = GetLimit(text);
   if (!why.empty()) return ErrorRemind(why), false;
-  if (no_repeats) last_content = text;
+  if (no_repeats) last_content_ = text;
 
   auto msg = MakeMyMsg(text, kind);
   if (kind == CHAT_CONTENT_TYPE::TEXT) msg->content = ChatFilter::Instance->Filter(text);

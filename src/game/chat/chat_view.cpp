@@ -67,61 +67,61 @@ class ChatView : public BaseView {
     constexpr Point kInTheCorner{354, -361};  // the player sees the scene meanwhile
     SetRootNodeOffPos(kInTheCorner, true, {0, 1});
     const Placeholder& at = Ph("phTabs");
-    tabbar = New<Tabbar>();
-    tabbar->SetTabbtnInterV(10);
-    tabbar->CreateWithNameList(at.parent, at.x - at.w / 2, at.y + at.h / 2, ON(OnTabChange),
-                               Tabbar::NamesOf(Language("Chat")["TabGroup"]), true);
+    tabbar_ = New<Tabbar>();
+    tabbar_->SetTabbtnInterV(10);
+    tabbar_->CreateWithNameList(at.parent, at.x - at.w / 2, at.y + at.h / 2, ON(OnTabChange),
+                                Tabbar::NamesOf(Language("Chat")["TabGroup"]), true);
     for (int tab = ChatViewIndex::World; tab <= ChatViewIndex::MaxChannel; ++tab)
-      tabbar->SetToggleVisible(tab, ChatCC::WhyNoChat().empty());
-    list = New<ChatMsgPanel>(*this, "phList", ClassOf<ChatItemRender>(), 22.f);
-    input = New<ChatInput>(*this);
+      tabbar_->SetToggleVisible(tab, ChatCC::WhyNoChat().empty());
+    list_ = New<ChatMsgPanel>(*this, "phList", ClassOf<ChatItemRender>(), 22.f);
+    input_ = New<ChatInput>(*this);
     const Value notices = Language("Chat")["ChatRoll"];
-    rollTop = New<RollTxtView>(Ph("phTop"));
-    rollTop->SetText(notices[1].Str(), {.color = COLOR3B::RED, .seconds = 5});
-    rollDown = New<RollTxtView>(Ph("phDown"));
-    rollDown->SetText(notices[2].Str(), {.color = COLOR3B::RED});
-    Click("btnClear", [this] { cc->ClearMsg(kTabs[cc->lastChatIndex - 1].shows); });
+    rollTop_ = New<RollTxtView>(Ph("phTop"));
+    rollTop_->SetText(notices[1].Str(), {.color = COLOR3B::RED, .seconds = 5});
+    rollDown_ = New<RollTxtView>(Ph("phDown"));
+    rollDown_->SetText(notices[2].Str(), {.color = COLOR3B::RED});
+    Click("btnClear", [this] { cc_->ClearMsg(kTabs[cc_->lastChatIndex - 1].shows); });
     Bind(MainUIEventType::CHAT_CHANGE, [this] {
       if (IsOpen()) Flush();  // many come at once
     });
   }
 
   void ShowIndexCallBack(int) override {
-    tabbar->ChangeToIndex(cc->lastChatIndex);
+    tabbar_->ChangeToIndex(cc_->lastChatIndex);
     ShowTab();
   }
   void OnFlush(const Value& t, int) override {
-    if (t["team"] && cc->lastChatIndex != ChatViewIndex::Team) Remind(ChatViewIndex::Team, true);
+    if (t["team"] && cc_->lastChatIndex != ChatViewIndex::Team) Remind(ChatViewIndex::Team, true);
     if (t["item"]) {
-      if (!WhyNotHere(cc->lastChatIndex).empty()) {  // where the player can write
-        cc->lastChatIndex = ChatViewIndex::All;
+      if (!WhyNotHere(cc_->lastChatIndex).empty()) {  // where the player can write
+        cc_->lastChatIndex = ChatViewIndex::All;
         ShowIndexCallBack(0);
       }
-      input->AddItem(t["item"]["item"]);
+      input_->AddItem(t["item"]["item"]);
     }
     FlushPanel();
   }
-  void FlushPanel() override { list->SetData(cc->GetChannel(kTabs[cc->lastChatIndex - 1].shows)->log); }
+  void FlushPanel() override { list_->SetData(cc_->GetChannel(kTabs[cc_->lastChatIndex - 1].shows)->log); }
 
   void OnTabChange(int index) {
-    cc->lastChatIndex = index;
+    cc_->lastChatIndex = index;
     ShowTab();
   }
 
   void ShowTab() {
-    const int tab = cc->lastChatIndex;
+    const int tab = cc_->lastChatIndex;
     Remind(tab, false);
     const std::string why = WhyNotHere(tab);
     N("grpInput").SetVisible(why.empty());
     N("grpCant").SetVisible(!why.empty());
     N("labTip").SetText(why);
-    input->SetChannel(kTabs[tab - 1].sends);
-    list->GetList().SetJumpDirection(ListView::Bottom);
+    input_->SetChannel(kTabs[tab - 1].sends);
+    list_->GetList().SetJumpDirection(ListView::Bottom);
     FlushPanel();
   }
 
   void Remind(int tab, bool on) {
-    tabbar->SetRemindByIndex(tab, on);
+    tabbar_->SetRemindByIndex(tab, on);
     Fire(MainUIEventType::CHAT_REMIND_CHANGE, tab, on);
   }
 
@@ -137,10 +137,10 @@ class ChatView : public BaseView {
     return Language("Chat")["ChatLimit"][has_own ? tab : int(ChatViewIndex::System)].Str();
   }
 
-  ChatCC* cc = ChatCC::Instance;
-  Own<Tabbar> tabbar;
-  Own<ChatMsgPanel> list;
-  Own<ChatInput> input;
-  Own<RollTxtView> rollTop, rollDown;
+  ChatCC* cc_ = ChatCC::Instance;
+  Own<Tabbar> tabbar_;
+  Own<ChatMsgPanel> list_;
+  Own<ChatInput> input_;
+  Own<RollTxtView> rollTop_, rollDown_;
 };
 VIEW("Chat", ChatView);

@@ -17,7 +17,7 @@ class ChongzhiCtrl : public BaseController {
     if (IS_ON_CROSSSERVER) return refused(), ErrorRemind(L("Common.OnCrossServerTip"));
     Misc2::SendRechargeType();
     const std::string url = GLOBAL_CONFIG["param_list"]["consume"].Str();
-    double& next_time = url.empty() ? normal_next_time : url_next_time;
+    double& next_time = url.empty() ? normal_next_time_ : url_next_time_;
     if (next_time > NOW_TIME) return refused();
     next_time = NOW_TIME + (url.empty() ? 1 : 3);
     url.empty() ? Pay(amount, type) : SendPhpForRecharge(url, amount, type, refused);
@@ -34,15 +34,15 @@ class ChongzhiCtrl : public BaseController {
     OpenViewByDef(is_open ? view : "Vip#Charge");
   }
 
-  void SetAppkeyInfo(const Value& list) { appkeyInfo = list; }
-  Value GetAppkeyInfo() const { return appkeyInfo; }
+  void SetAppkeyInfo(const Value& list) { appkeyInfo_ = list; }
+  Value GetAppkeyInfo() const { return appkeyInfo_; }
   static int64_t GetTodayCharge() { return OtherData::Instance->GetDayChargeGoldNum(); }
 
  private:
   void AskForTokens(int amount, int type) {
-    ShowCommon(use_alert, Format("是否确定使用%d灵符？", {amount}), [this, amount, type] {
+    ShowCommon(use_alert_, Format("是否确定使用%d灵符？", {amount}), [this, amount, type] {
       if (RoleData::Instance->GetAllToken() < amount)
-        ShowTokenCharge(lack_alert);
+        ShowTokenCharge(lack_alert_);
       else
         TokenRecharge(amount, type);
     });
@@ -79,14 +79,14 @@ class ChongzhiCtrl : public BaseController {
     constexpr int kOffer = 3;
     if (Value(answer).Int() == kOffer)
       ShowCommon(
-          offer_alert, "关注微信公众号参与灵符优惠活动", [] { OpenViewByDef("SuperVip2"); }, {}, "查看详情");
+          offer_alert_, "关注微信公众号参与灵符优惠活动", [] { OpenViewByDef("SuperVip2"); }, {}, "查看详情");
     else
       Log("ChongzhiCtrl result:  " + answer);
   }
 
-  double normal_next_time = 0, url_next_time = 0;  // until then another press pays nothing
-  Value appkeyInfo;
-  Own<Alert> use_alert, lack_alert, offer_alert;
+  double normal_next_time_ = 0, url_next_time_ = 0;  // until then another press pays nothing
+  Value appkeyInfo_;
+  Own<Alert> use_alert_, lack_alert_, offer_alert_;
 };
 
 PROVIDE(Chongzhi::Recharge, ChongzhiCtrl::Recharge);

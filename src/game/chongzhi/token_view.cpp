@@ -24,16 +24,16 @@ class TokenView : public BaseView {
     is_modal = true;
   }
   void LoadCallBack(int, int) override {
-    packs = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 3, 176);
+    packs_ = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 3, 176);
     const Value cfg = Cfg("TokenCfg"), own = cfg["spidList"][SPID];
-    packs->SetDataList(own ? own : cfg["list"]);
-    packs->JumpToTop();
+    packs_->SetDataList(own ? own : cfg["list"]);
+    packs_->JumpToTop();
     OnRoleAttr({OBJ_ATTR::ACTOR_TOKEN}, ON(FlushPanel));
   }
   void FlushPanel() override {
     N("labHave").SetText(Format("当前拥有灵符：%d", {RoleData::Instance->GetAllToken()}));
   }
 
-  Own<GridScroll> packs;
+  Own<GridScroll> packs_;
 };
 VIEW("Token", TokenView);

@@ -18,7 +18,7 @@ class CirclePage : public CompoundSubPage {
     const Placeholder& at = Ph("phRole");
     RenderUnit::CreateEffectNew(kBehind, at.parent, 1, FrameTime::Effect, RenderUnit::kEndless,
                                 Point{at.x, at.y});
-    role = New<RoleDisplay>(this, "phRole");
+    role_ = New<RoleDisplay>(this, "phRole");
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Circle")["desc"].Str()); });
     Click("richWay", [] { GlobalFunc::HandleLink({{"viewLink", "Boss"}}); });
     Click("richNobility", [] { OpenViewByDef("Nobility#Baron"); });
@@ -27,7 +27,7 @@ class CirclePage : public CompoundSubPage {
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    role->Show(RoleLook::Mine());
+    role_->Show(RoleLook::Mine());
     N("btnExchange").SetRemindFlag(ZhuanShengCC::Instance->GetBuyRemindNum());
   }
   void OnChoose(const Upgrade& up) override {
@@ -42,7 +42,7 @@ class CirclePage : public CompoundSubPage {
     N("richDown").ParseRichText(loses > 0 ? L("Circle.Loses", {loses}) : "", 18);
   }
 
-  Own<RoleDisplay> role;
+  Own<RoleDisplay> role_;
 };
 VIEW("Role#ZhuanSheng", CirclePage);
 

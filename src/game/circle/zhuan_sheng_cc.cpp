@@ -7,15 +7,15 @@
 
 void ZhuanShengCC::Init() {
   BaseProtocol::Init();
-  ups =
+  ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetNext()}; },
                                            .send = [](const Upgrade&, bool) { SendProto(CircleCmd::kRise); },
                                            .views = {"Role#ZhuanSheng"},
                                            .remind = "CanZhuansheng",
                                            .cond = "CondId17"});
-  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE, OBJ_ATTR::CREATURE_LEVEL}, [this] { ups->OnChange(); });
+  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE, OBJ_ATTR::CREATURE_LEVEL}, [this] { ups_->OnChange(); });
 
-  offers = New<UpgradeLine>(UpgradeLine::Config{
+  offers_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = Goods,
       .next = [this](int group) { return group == Exchanges ? GetExchanges() : GetBuyConsumeValData(); },
       .send =
@@ -25,15 +25,17 @@ void ZhuanShengCC::Init() {
           },
       .views = {"CircleExchange"},
       .bag_answers = true});
-  Bind(ShopApi::EventLimitChange, [this] { offers->OnChange(); });
-  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { offers->OnChange(); });
+  Bind(ShopApi::EventLimitChange, [this] { offers_->OnChange(); });
+  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { offers_->OnChange(); });
   Bind(OtherEventType::PASS_DAY, [this] {
     if (Feature::IsOpenByDef("CircleExchange")) ExchangeInfoReq();
   });
 }
 
 void ZhuanShengCC::RegisterAllProtocols() {
-  RegisterProtocol(CircleCmd::kLeft, offers, [this](int first, int second) { left_times = {first, second}; });
+  RegisterProtocol(CircleCmd::kLeft, offers_, [this](int first, int second) {
+    left_times_ = {first, second};
+  });
 }
 
 Value ZhuanShengCC::GetRoleZhuanshengCfg(int circle) {
@@ -56,8 +58,8 @@ Upgrade ZhuanShengCC::GetNext() {
 // --- what it costs, for money ---
 
 std::optional<int> ZhuanShengCC::GetLeftTime(int kind) const {
-  if (kind < 1 || kind > int(left_times.size())) return {};
-  return left_times[size_t(kind) - 1];
+  if (kind < 1 || kind > int(left_times_.size())) return {};
+  return left_times_[size_t(kind) - 1];
 }
 
 static Upgrade MakeOffer(int item_id, int64_t count, int64_t left) {

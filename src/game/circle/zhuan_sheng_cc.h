@@ -19,7 +19,7 @@ class ZhuanShengCC : public BaseProtocol {
   std::optional<int> GetLeftTime(int kind) const;  // today; none: the server hasn't told yet
   void ExchangeInfoReq() { SendProto(CircleCmd::kGetLeft); }
   void ExchangeDanReq(int kind) { SendProto(CircleCmd::kExchange, kind); }
-  bool GetBuyRemindNum() const { return offers->CanDo(); }  // goods that the role has the gold for
+  bool GetBuyRemindNum() const { return offers_->CanDo(); }  // goods that the role has the gold for
 
  private:
   void RegisterAllProtocols() override;
@@ -27,6 +27,6 @@ class ZhuanShengCC : public BaseProtocol {
   static Upgrade GetNext();
   std::vector<Upgrade> GetExchanges() const;
   static std::vector<Upgrade> GetBuyConsumeValData();
-  Own<UpgradeLine> ups, offers;
-  std::vector<int> left_times;  // by kind
+  Own<UpgradeLine> ups_, offers_;
+  std::vector<int> left_times_;  // by kind
 };

@@ -6,7 +6,7 @@
 void CityHegemonyCC::RegisterAllProtocols() {
   RegisterProtocol(CityCmd::kGroupOwner, ON(OnCrossSBK));
   RegisterProtocol(CityCmd::kGroupState, [this](int state) {
-    SBKState = state;
+    SBKState_ = state;
     DispatchEvent(EventHegemony);
   });
   RegisterProtocol(CityCmd::kOwner, ON(OnSBK));
@@ -90,7 +90,7 @@ class CityHegemonyCtrl : public BaseController {
   SINGLETON(CityHegemonyCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<CityHegemonyCC>();
+    cc_ = New<CityHegemonyCC>();
     Bind(OtherEventType::OPEN_DAY_CHANGE, ON(Watch));
   }
 
@@ -102,13 +102,13 @@ class CityHegemonyCtrl : public BaseController {
 
  private:
   void Watch() {
-    CancelQuest(timer);
+    CancelQuest(timer_);
     CheckCondType("CityHegemonyOver");
     const double left = CityHegemonyCC::GetFirstEnd() - GetServerTime();
-    if (left > 0) timer = AddDelayTimer(ON(Watch), std::min(left + 1, 3600.));
+    if (left > 0) timer_ = AddDelayTimer(ON(Watch), std::min(left + 1, 3600.));
   }
-  Own<CityHegemonyCC> cc;
-  int timer = 0;
+  Own<CityHegemonyCC> cc_;
+  int timer_ = 0;
 };
 
 PROVIDE(CityHegemony::IsCityHegemonyOver, CityHegemonyCtrl::IsCityHegemonyOver);

@@ -19,7 +19,7 @@ class CityHegemonyCC : public BaseProtocol {
     std::vector<CityOfficer> members;  // the leader first
   };
   const City& GetCity(bool cross) const { return cities_[cross]; }
-  bool CanEnterCross() const { return SBKState == 1 || SBKState == 2; }
+  bool CanEnterCross() const { return SBKState_ == 1 || SBKState_ == 2; }
   void SendQuery(bool cross) { SendProto(cross ? CityCmd::kAskGroupOwner : CityCmd::kAskOwner); }
   void SendEnterCross() { SendProto(CityCmd::kEnterGroup); }
 
@@ -38,5 +38,5 @@ class CityHegemonyCC : public BaseProtocol {
   void OnCrossSBK(const std::string& guild, const List<CityCmd::GroupOfficer>& officers);
 
   City cities_[2];
-  int SBKState = 0;
+  int SBKState_ = 0;
 };

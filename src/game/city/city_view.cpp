@@ -20,16 +20,16 @@ template <class Part, int layout, bool cross, class Base>
 class CityPlace : public Base {
   void InitSkin() override { this->config_tab = {{"wangcheng_ui_cfg", layout}}; }
   void LoadCallBack(int, int) override {
-    part = New<Part>(this, cross);
-    this->Bind(CityHegemonyCC::EventHegemony, [this] { part->Flush(); });
+    part_ = New<Part>(this, cross);
+    this->Bind(CityHegemonyCC::EventHegemony, [this] { part_->Flush(); });
   }
   void ShowIndexCallBack(int) override {
-    part->Ask();
-    part->Flush();
+    part_->Ask();
+    part_->Flush();
   }
-  void FlushPanel() override { part->Flush(); }
+  void FlushPanel() override { part_->Flush(); }
 
-  Own<Part> part;
+  Own<Part> part_;
 };
 template <class Part, int layout, bool cross>
 using CityWindow = CityPlace<Part, layout, cross, PopupView>;
@@ -42,8 +42,8 @@ class CityGlory : public CityPart {
   using CityPart::CityPart;
   void Init() override {
     CityPart::Init();
-    officers = place->CreateCellGroup<Cell>(5, "phModel");
-    if (!cross) officers.front()->title_id = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["CityHegemonyTitle"].Int());
+    officers_ = place->CreateCellGroup<Cell>(5, "phModel");
+    if (!cross) officers_.front()->title_id = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["CityHegemonyTitle"].Int());
     if (!place->Has("btnGo")) return;  // this one only shows them
     place->Click("btnAward", [this] { OpenViewByDef(cross ? "CityAwardsCross" : "CityAwards"); });
     place->Click("btnRule", [this] { OpenViewByDef(cross ? "CityRuleCross" : "CityRule"); });
@@ -53,17 +53,17 @@ class CityGlory : public CityPart {
       for (const char* button : {"btnAward", "btnRule"}) place->N(button).SetVisible(false);
     place->Click("btnGo", ON(OnClickGo));
   }
-  void Ask() override { cc->SendQuery(cross); }
+  void Ask() override { cc_->SendQuery(cross); }
   void Flush() override {
-    const CityHegemonyCC::City& city = cc->GetCity(cross);
+    const CityHegemonyCC::City& city = cc_->GetCity(cross);
     place->N("labGuildName").SetText(city.guildName.empty() ? L("Common.No") : city.guildName);
     place->N("richTime").ParseRichText(CityHegemonyCC::GetNextText(cross), 18);
-    for (size_t i = 0; i < officers.size(); ++i)
-      officers[i]->SetData(i < city.members.size() ? Value(std::make_shared<CityOfficer>(city.members[i]))
-                                                   : Value(false));
+    for (size_t i = 0; i < officers_.size(); ++i)
+      officers_[i]->SetData(i < city.members.size() ? Value(std::make_shared<CityOfficer>(city.members[i]))
+                                                    : Value(false));
     if (place->Has("btnShop"))
       place->N("btnShop").SetVisible(cross && GameCondMgr::Instance->GetValue("CondId586"));
-    if (place->Has("btnGo")) place->N("btnGo").SetEnabled(!cross || cc->CanEnterCross());
+    if (place->Has("btnGo")) place->N("btnGo").SetEnabled(!cross || cc_->CanEnterCross());
   }
 
  private:
@@ -93,14 +93,14 @@ class CityGlory : public CityPart {
     if ((cross || CityHegemonyCC::GetIsNowGCOpen()) && !Guild::HaveGuild())
       return ErrorRemind(L("CityHegemony.Tip7"));
     if (cross)
-      cc->SendEnterCross();
+      cc_->SendEnterCross();
     else
       Misc::SendQuicklyTransmit(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["sbkPointIndex"].Int()));
     place->CloseHelper();
   }
 
-  CityHegemonyCC* cc = CityHegemonyCC::Instance;
-  std::vector<Own<Cell>> officers;
+  CityHegemonyCC* cc_ = CityHegemonyCC::Instance;
+  std::vector<Own<Cell>> officers_;
 };
 using CityHegemonyView = CityWindow<CityGlory, 1, false>;
 using CityHegemonyCrossView = CityWindow<CityGlory, 1, true>;
@@ -141,8 +141,8 @@ class CityAwards : public CityPart {
   void Init() override {
     CityPart::Init();
     for (const char* list : {"phWinners", "phRanks"}) {
-      lists.push_back(place->CreateListView(list, "phCell", ClassOf<Cell>()));
-      lists.back()->SetItemsInterval(6);
+      lists_.push_back(place->CreateListView(list, "phCell", ClassOf<Cell>()));
+      lists_.back()->SetItemsInterval(6);
     }
   }
   void Flush() override {
@@ -153,12 +153,12 @@ class CityAwards : public CityPart {
     int number = 0;
     for (const char* who : {"LeaderAwards", "cityMemAwards", "memAwards"})
       rows.Push({{"title", words["Winners"][++number]}, {"awards", winners[who]}});
-    lists[0]->SetDataList(rows);
+    lists_[0]->SetDataList(rows);
     rows = Value::NewTable();
     number = 0;
     for (const Value& rank : ranks)
       rows.Push({{"title", words["Ranks"][++number]}, {"awards", rank["awards"]}});
-    lists[1]->SetDataList(rows);
+    lists_[1]->SetDataList(rows);
   }
 
  private:
@@ -172,7 +172,7 @@ class CityAwards : public CityPart {
     Own<ItemListView> awards;
   };
 
-  std::vector<Own<ListView>> lists;
+  std::vector<Own<ListView>> lists_;
 };
 using CityAwardsView = CityWindow<CityAwards, 4, false>;
 using CityAwardsCrossView = CityWindow<CityAwards, 4, true>;

@@ -17,13 +17,13 @@ class AllViewWin : public BigWindow {
     InsertSkinTo({"clientcmd_ui_cfg", 2});
   }
   void LoadCallBack(int, int) override {
-    tabs = New<Tabbar>();
-    tabs->CreateAt(Ph("phTab"), [this](int) { FlushPanel(); }, {"已开启", "未开启", "无条件"});
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Btn>(), 5, 56, ON(OnClickGrid));
+    tabs_ = New<Tabbar>();
+    tabs_->CreateAt(Ph("phTab"), [this](int) { FlushPanel(); }, {"已开启", "未开启", "无条件"});
+    grid_ = CreateGridScroll("phList", "phCell", ClassOf<Btn>(), 5, 56, ON(OnClickGrid));
     Click("btnDo", ON(OnClickDo));
   }
   void ShowIndexCallBack(int) override {
-    tabs->ChangeToIndex(1);
+    tabs_->ChangeToIndex(1);
     FlushPanel();
   }
 
@@ -35,10 +35,10 @@ class AllViewWin : public BigWindow {
       const int tab = def->v_open_cond.empty()                            ? Free
                       : GameCondMgr::Instance->GetValue(def->v_open_cond) ? Open
                                                                           : Shut;
-      if (tab == tabs->GetCurSelectIndex()) list.Push(def->def_str);
+      if (tab == tabs_->GetCurSelectIndex()) list.Push(def->def_str);
     }
-    grid->SetDataList(list);
-    grid->jumpToPercentVertical(0);
+    grid_->SetDataList(list);
+    grid_->jumpToPercentVertical(0);
     N("richCount").ParseRichText(Format("排除左边副本框，共%d个界面", {list.Count()}));
     N("btnDo").SetText(GameCondMgr::Instance->IgnoreCond ? "关闭" : "开启全部");
   }
@@ -66,7 +66,7 @@ class AllViewWin : public BigWindow {
     ErrorRemind("未满足的的条件 -> " + Join(missing, "_"));
   }
 
-  Own<Tabbar> tabs;
-  Own<GridScroll> grid;
+  Own<Tabbar> tabs_;
+  Own<GridScroll> grid_;
 };
 VIEW("AllView", AllViewWin);

@@ -11,7 +11,7 @@
 void ClientCmdCtrl::Init() {
   BaseController::Init();
   GameCondMgr::Instance->ResgisterCheckFunc("Developer", Tie([this](const Value&) { return is_dev; }));
-  if (is_dev) reload_script_manager = New<ReloadScriptManager>();
+  if (is_dev) reload_script_manager_ = New<ReloadScriptManager>();
   Bind(LayerEventType::KEYBOARD_RELEASED, [this](int code, KeyEventType kind) {
     if (code == kBackKey && kind == KeyEventType::Released) GoBack();
   });
@@ -45,7 +45,7 @@ void ClientCmdCtrl::GoBack() {
   if (GetCache("IS_RECONNECT_ING") == "true") return Leave();
   if (BaseView::CloseTop()) return;
   if (IS_IOS_OR_ANDROID) return PlatformAdapter::OpenExitDialog();
-  ShowCommon(end_game_alert, "确定要退出游戏吗？", [] { Leave(); });
+  ShowCommon(end_game_alert_, "确定要退出游戏吗？", [] { Leave(); });
 }
 
 void ClientCmdCtrl::Leave() {

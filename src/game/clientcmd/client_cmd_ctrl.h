@@ -24,7 +24,7 @@ class ClientCmdCtrl : public BaseController {
   static double GetMostTextures();
   void GoBack();
   static void Leave();
-  Own<Alert> end_game_alert;
-  Own<ReloadScriptManager> reload_script_manager;
+  Own<Alert> end_game_alert_;
+  Own<ReloadScriptManager> reload_script_manager_;
   std::map<std::string, int> repeated_;  // timers
 };

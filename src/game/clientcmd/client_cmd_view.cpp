@@ -13,7 +13,7 @@ class ClientCmdView : public BaseView {
   void LoadCallBack(int, int) override {
     constexpr int kInRow = 6;  // as many as the narrowest screen has room for
     constexpr float kWidth = 160, kHeight = 44, kGap = 4;
-    btn_node_list.clear();
+    btn_node_list_.clear();
     const Size size = N("layer_root").GetContentSize();
     const auto& words = DevWords::All(DevWords::Buttons);
     for (int i = 0; i < int(words.size()); ++i) {
@@ -29,7 +29,7 @@ class ClientCmdView : public BaseView {
         DevWords::Run(DevWords::Buttons, name);
         FlushPanel();
       }));
-      btn_node_list.push_back(button);
+      btn_node_list_.push_back(button);
       if (name == "SPID") AddChannelBox(button, {kWidth, kHeight});
     }
   }
@@ -52,14 +52,14 @@ class ClientCmdView : public BaseView {
 
   void FlushPanel() override {
     const auto& words = DevWords::All(DevWords::Buttons);
-    for (size_t i = 0; i < btn_node_list.size(); ++i) {
-      auto* box = btn_node_list[i].As<XLayout>();
+    for (size_t i = 0; i < btn_node_list_.size(); ++i) {
+      auto* box = btn_node_list_[i].As<XLayout>();
       const bool is_on = words[i].is_on && words[i].is_on();
       if (box) box->setBackGroundColor(is_on ? Color3B{200, 0, 0} : Color3B{0, 0, 0});
     }
   }
 
-  std::vector<Node> btn_node_list;
+  std::vector<Node> btn_node_list_;
 };
 VIEW("ClientCmd", ClientCmdView);
 

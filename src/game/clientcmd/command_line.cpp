@@ -30,22 +30,22 @@ void CommandLine::Build() {
 
 void CommandLine::Switch() {
   if (!root_) Build();
-  GMShow = !GMShow;
-  root_.SetVisible(GMShow);
-  cache_gm_str_index = 0;
+  GMShow_ = !GMShow_;
+  root_.SetVisible(GMShow_);
+  cache_gm_str_index_ = 0;
   SetLine(U"@");
 }
 
 void CommandLine::SetLine(const std::u32string& line) {
   line_ = line;
-  pointer_pos = line.size();
+  pointer_pos_ = line.size();
   Redraw();
 }
 
 void CommandLine::Redraw() {
   float x = 10;
-  before_.SetText(ToUtf8(line_.substr(0, pointer_pos)));
-  after_.SetText(ToUtf8(line_.substr(pointer_pos)));
+  before_.SetText(ToUtf8(line_.substr(0, pointer_pos_)));
+  after_.SetText(ToUtf8(line_.substr(pointer_pos_)));
   for (const Node* part : {&before_, &mark_, &after_}) {
     part->SetPosition(x, 22);
     x += part->GetContentSize().width;
@@ -56,8 +56,8 @@ void CommandLine::Paste(const std::string& text) {
   std::u32string added = ToChars(text);
   std::ranges::replace_if(
       added, [](char32_t c) { return c < ' '; }, U' ');
-  line_.insert(pointer_pos, added);
-  pointer_pos += added.size();
+  line_.insert(pointer_pos_, added);
+  pointer_pos_ += added.size();
   Redraw();
 }
 
@@ -68,10 +68,10 @@ void CommandLine::DoGmKey(int key) {
     case DevKey::Minus:
     case DevKey::PadMinus: return Paste("-");
     case DevKey::Backspace:
-      if (pointer_pos > 1) line_.erase(--pointer_pos, 1);
+      if (pointer_pos_ > 1) line_.erase(--pointer_pos_, 1);
       break;
-    case DevKey::Left: pointer_pos -= pointer_pos > 1; break;
-    case DevKey::Right: pointer_pos += pointer_pos < line_.size(); break;
+    case DevKey::Left: pointer_pos_ -= pointer_pos_ > 1; break;
+    case DevKey::Right: pointer_pos_ += pointer_pos_ < line_.size(); break;
     case DevKey::Up: return TurnHistory(1);
     case DevKey::Down: return TurnHistory(-1);
     case DevKey::Enter:
@@ -82,18 +82,18 @@ void CommandLine::DoGmKey(int key) {
 }
 
 void CommandLine::TurnHistory(int by) {
-  const size_t index = by < 0 && cache_gm_str_index == 0 ? 0 : cache_gm_str_index + size_t(by);
-  if (index > cache_gm_text_str_t.size()) return;
-  cache_gm_str_index = index;
-  SetLine(index ? cache_gm_text_str_t[index - 1] : U"@");
+  const size_t index = by < 0 && cache_gm_str_index_ == 0 ? 0 : cache_gm_str_index_ + size_t(by);
+  if (index > cache_gm_text_str_t_.size()) return;
+  cache_gm_str_index_ = index;
+  SetLine(index ? cache_gm_text_str_t_[index - 1] : U"@");
 }
 
 // What stands in the box goes first, and stays there to be run again.
 void CommandLine::Submit() {
   if (const std::string boxed = box_.GetText(); !boxed.empty()) return RunLine(boxed);
   const std::u32string line = line_;
-  cache_gm_str_index = 0;
-  if (line != U"@") cache_gm_text_str_t.insert(cache_gm_text_str_t.begin(), line);
+  cache_gm_str_index_ = 0;
+  if (line != U"@") cache_gm_text_str_t_.insert(cache_gm_text_str_t_.begin(), line);
   SetLine(U"@");
   RunLine(ToUtf8(line));
 }

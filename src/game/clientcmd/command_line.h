@@ -6,7 +6,7 @@ class CommandLine : public Feature {
  public:
   void Delete() override;
   void Switch();  // shows or hides it, empty
-  bool IsShown() const { return GMShow; }
+  bool IsShown() const { return GMShow_; }
   void DoGmKey(int key);  // that was pressed
   void Paste(const std::string& text);
 
@@ -18,10 +18,10 @@ class CommandLine : public Feature {
   void TurnHistory(int by);
   static void RunLine(const std::string& line);
 
-  bool GMShow = false;
+  bool GMShow_ = false;
   Node root_, box_, before_, mark_, after_;
   std::u32string line_ = U"@";
-  size_t pointer_pos = 1;                           // the cursor; never before the "@"
-  std::vector<std::u32string> cache_gm_text_str_t;  // what was submitted, the newest first
-  size_t cache_gm_str_index = 0;                    // 0: the line that is being typed
+  size_t pointer_pos_ = 1;                           // the cursor; never before the "@"
+  std::vector<std::u32string> cache_gm_text_str_t_;  // what was submitted, the newest first
+  size_t cache_gm_str_index_ = 0;                    // 0: the line that is being typed
 };

@@ -65,7 +65,7 @@ void ReloadScriptManager::WirteItemsInfo(const std::vector<int>& ids) {
 
 // With it goes the init endpoint, where the settings name a host for it.
 void ReloadScriptManager::SetClientEnvironment(const std::string& channel) {
-  if (spid_restart_timer) return;
+  if (spid_restart_timer_) return;
   if (channel.empty() || !std::ranges::all_of(channel, [](uint8_t c) { return std::isalnum(c) || c == '_'; }))
     return Tell("渠道号只能由字母和数字组成");
   const bool is_test = channel == "pvv" || channel == "pv1";
@@ -77,9 +77,9 @@ void ReloadScriptManager::SetClientEnvironment(const std::string& channel) {
   PlatformAdapter::SaveLocalConfig(config);
   SetCache("IS_SWITCHED", "true");
   Tell("配置连接外网环境成功 SPID: " + channel + " ，请等待一会，游戏自动重启后生效");
-  spid_restart_timer = AddDelayTimer(
+  spid_restart_timer_ = AddDelayTimer(
       [this] {
-        spid_restart_timer = 0;
+        spid_restart_timer_ = 0;
         ReStart();
       },
       5);
@@ -93,5 +93,5 @@ void ReloadScriptManager::UndoClientEnvironment() {
   for (const char* key : {"channel", "switched_from"}) config.Set(key, {});
   PlatformAdapter::SaveLocalConfig(config);
   SetCache("IS_SWITCHED", "");
-  CancelQuest(spid_restart_timer);
+  CancelQuest(spid_restart_timer_);
 }

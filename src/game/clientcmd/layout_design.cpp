@@ -72,7 +72,7 @@ std::string GetQuickFile() { return UtilEx::getDataPath() + "temp/quick_open_vie
 void LayoutDesign::Delete() {
   ClearAllPoint();
   ClearAllRect();
-  design_layout.Remove();
+  design_layout_.Remove();
   Feature::Delete();
 }
 
@@ -99,22 +99,22 @@ void LayoutDesign::AddPoint() {
   box->addTouchEventListener(
       Tie([mark = mark.point_root, this](XWidget*, XuiTouchEventType kind, const Touch& touch) {
         if (kind != XuiTouchEventType::Moved) return;
-        for (const PointMark& point : point_list)
+        for (const PointMark& point : point_list_)
           if (point.point_root == mark) point.MoveTo(touch.location);
       }));
   mark.move_mark = mark.point_root.Add(box);
   mark.mark_pos_text = AddLabel(mark.point_root, middle, kRed, 20);
   mark.MoveTo(middle);
-  point_list.push_back(mark);
+  point_list_.push_back(mark);
 }
 
 void LayoutDesign::ClearAllPoint() {
-  for (const PointMark& mark : std::exchange(point_list, {})) mark.point_root.Remove();
+  for (const PointMark& mark : std::exchange(point_list_, {})) mark.point_root.Remove();
 }
 
 void LayoutDesign::AddRect() {
-  if (point_list.size() < 2) return;
-  const Point a = point_list[0].move_mark.GetPosition(), b = point_list[1].move_mark.GetPosition();
+  if (point_list_.size() < 2) return;
+  const Point a = point_list_[0].move_mark.GetPosition(), b = point_list_[1].move_mark.GetPosition();
   if (a == b) return;
   auto box =
       MakeBox({(a.x + b.x) / 2, (a.y + b.y) / 2}, {std::abs(a.x - b.x), std::abs(a.y - b.y)}, kBlue, 100);
@@ -128,38 +128,38 @@ void LayoutDesign::AddRect() {
   const Size size = rect.GetContentSize();
   AddLabel(rect, {size.width / 2, size.height / 2}, kRed, 20).As()->setName("text");
   TellRect(rect);
-  rect_list.push_back(rect);
+  rect_list_.push_back(rect);
 }
 
 void LayoutDesign::ClearAllRect() {
-  for (const Node& rect : std::exchange(rect_list, {})) rect.Remove();
+  for (const Node& rect : std::exchange(rect_list_, {})) rect.Remove();
 }
 
 // --- widgets ---
 
 void LayoutDesign::ChangeDesignState() {
-  if (!design_layout) {
+  if (!design_layout_) {
     auto layer = MakeBox(GetMiddle(), {GlobalData::screen_w, GlobalData::screen_h}, kBlue, 10);
     layer->setTouchEnabled(true);
     layer->addTouchEventListener(Tie([this](XWidget*, XuiTouchEventType kind, const Touch& touch) {
       if (kind == XuiTouchEventType::Began) DesignTouchBegan(touch.location);
       if (kind == XuiTouchEventType::Moved) DesignTouchMoved(touch.location);
     }));
-    design_layout = RenderUnit::Instance->AddUi(layer, COMMON_CONSTS::ZORDER_ERROR).SetVisible(false);
+    design_layout_ = RenderUnit::Instance->AddUi(layer, COMMON_CONSTS::ZORDER_ERROR).SetVisible(false);
   }
-  design_layout.SetVisible(!design_layout.IsVisible());
+  design_layout_.SetVisible(!design_layout_.IsVisible());
 }
 
 void LayoutDesign::DesignTouchBegan(Point at) {
-  began_point = at;
-  select_node = {};
+  began_point_ = at;
+  select_node_ = {};
   for (ViewDef* def : GetOpenRoots()) {
     XNode* root = def->view_obj->GetRootNode();
     if (!root || def->def_str == "ActOpenRemind") continue;
     LabelAll(*root);
     Search(*root, at);
   }
-  node_began = select_node.GetPosition();
+  node_began_ = select_node_.GetPosition();
 }
 
 // Containers count only while Alt is held, as they lie behind all else. The last one found is the topmost.
@@ -173,7 +173,7 @@ void LayoutDesign::Search(const XNode& among, Point at) {
     const Point inside = child->convertToNodeSpace(at);
     const Size size = child->getContentSize();
     if (is_wanted && Rect{0, 0, size.width, size.height}.Contains(inside)) {
-      select_node = child;
+      select_node_ = child;
       if (IsText(*child) && !child->Field<bool>("is_framed")) {
         child->Field<bool>("is_framed") = true;
         auto frame = MakeBox({size.width / 2, size.height / 2}, size, kGreen, 30);
@@ -186,20 +186,20 @@ void LayoutDesign::Search(const XNode& among, Point at) {
 }
 
 void LayoutDesign::DesignTouchMoved(Point at) {
-  if (!select_node) return;
-  select_node.SetPosition(node_began + (at - began_point));
-  const Size size = select_node.GetContentSize();
-  Node label = select_node[kPlace];
+  if (!select_node_) return;
+  select_node_.SetPosition(node_began_ + (at - began_point_));
+  const Size size = select_node_.GetContentSize();
+  Node label = select_node_[kPlace];
   if (!label) {
-    label = AddLabel(select_node, {size.width / 2, size.height / 2}, kRed, 19);
+    label = AddLabel(select_node_, {size.width / 2, size.height / 2}, kRed, 19);
     label.As()->setName(kPlace);
   }
-  const Point place = select_node.GetPosition();
+  const Point place = select_node_.GetPosition();
   label.SetText(Format("x:%d y:%d w:%d h:%d", {place.x, place.y, size.width, size.height}));
 }
 
 void LayoutDesign::SetNodeVisible() {
-  if (select_node) select_node.SetVisible(!select_node.IsVisible());
+  if (select_node_) select_node_.SetVisible(!select_node_.IsVisible());
 }
 
 // --- windows to open again ---

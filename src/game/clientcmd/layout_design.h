@@ -27,8 +27,8 @@ class LayoutDesign : public Feature {
   void DesignTouchMoved(Point at);
   void Search(const XNode& among, Point at);
 
-  std::vector<PointMark> point_list;
-  std::vector<Node> rect_list;
-  Node design_layout, select_node;
-  Point began_point, node_began;
+  std::vector<PointMark> point_list_;
+  std::vector<Node> rect_list_;
+  Node design_layout_, select_node_;
+  Point began_point_, node_began_;
 };

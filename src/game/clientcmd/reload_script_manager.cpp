@@ -40,9 +40,9 @@ void ReloadScriptManager::OnKeypad(int key, KeyEventType kind) {
   constexpr double kPause = 0.5;  // seconds, after which a new word begins
   if (key == DevKey::RightAlt) key = DevKey::Alt;
   if (key == DevKey::RightCtrl) key = DevKey::Ctrl;
-  const bool is_word_over = cache_key_list.empty() && NOW_TIME > typed_at_ + kPause;
+  const bool is_word_over = cache_key_list_.empty() && NOW_TIME > typed_at_ + kPause;
   typed_at_ = NOW_TIME;
-  std::erase(cache_key_list, key);
+  std::erase(cache_key_list_, key);
   if (kind == KeyEventType::Released) {
     if (!OnKey()) return;
     typed_.clear();
@@ -53,7 +53,7 @@ void ReloadScriptManager::OnKeypad(int key, KeyEventType kind) {
   const bool with_ctrl = IsHodeOnKey(DevKey::Ctrl);
   // In the command line each key stands for itself.
   if (is_word_over || (IsTyping() && !with_ctrl)) typed_.clear();
-  cache_key_list.push_back(key);
+  cache_key_list_.push_back(key);
   typed_.push_back(key);
   if (IsTyping() && !with_ctrl) command_line->DoGmKey(key);
 }
@@ -115,7 +115,7 @@ static void ParsePirnt(const Mark& m) {
 }
 
 void ReloadScriptManager::EnterDebug() {
-  const bool is_first = !std::exchange(ts, true);
+  const bool is_first = !std::exchange(ts_, true);
   RichTextUtil::parse_func_list["p"] = {&ParsePirnt, 2};
   ChatData::keeps_marks = true;
   SysMsgCtrl::Instance->ErrorRemind(is_first ? "成功进入调试模式" : "已经进入调试模式", true);

@@ -11,7 +11,7 @@ class ReloadScriptManager : public Feature {
 
   bool CheckIsClientGM(const std::string& line);  // false: nobody knows it
   bool IsTyping() const { return command_line->IsShown(); }
-  bool IsHodeOnKey(int key) const { return std::ranges::count(cache_key_list, key) > 0; }
+  bool IsHodeOnKey(int key) const { return std::ranges::count(cache_key_list_, key) > 0; }
   void DoReloadScript();
   void EnterDebug();
 
@@ -34,11 +34,11 @@ class ReloadScriptManager : public Feature {
   bool OnKey();
   void WirteItemsInfo(const std::vector<int>& ids);
 
-  std::vector<int> cache_key_list;  // that are held
+  std::vector<int> cache_key_list_;  // that are held
   std::vector<int> typed_;          // since the last pause, or the last word
   double typed_at_ = 0;
-  bool ts = false;  // debug mode
-  int spid_restart_timer = 0;
+  bool ts_ = false;  // debug mode
+  int spid_restart_timer_ = 0;
 };
 
 // Codes of keys that have no letter, as the window tells them.

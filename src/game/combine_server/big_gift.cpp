@@ -12,18 +12,18 @@ class CSBigGiftCC : public BaseProtocol {
   SINGLETON(CSBigGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    gift = New<Offer>(
+    gift_ = New<Offer>(
         Offer::Config{.rows =
                           [] {
                             return Value::List({{{"awards", Cfg("CombineServerBigGiftCfg")["reward"]}}});
                           },
-                      .state = [this](int) { return got                   ? GOT
-                                                    : charge >= GetNeed() ? ABLE
-                                                                          : NOT; },
+                      .state = [this](int) { return got_                   ? GOT
+                                                    : charge_ >= GetNeed() ? ABLE
+                                                                           : NOT; },
                       .claim = [this](int) { SendProto(CombineServerCmd::kClaimBigGift); },
                       .progress =
                           [this](int) {
-                            return Offer::Progress{GlobalFunc::GetRmbValue(std::min(charge, GetNeed())),
+                            return Offer::Progress{GlobalFunc::GetRmbValue(std::min(charge_, GetNeed())),
                                                    GlobalFunc::GetRmbValue(GetNeed())};
                           },
                       .desc = [] { return L("CombineServer.Tip5"); },
@@ -32,21 +32,21 @@ class CSBigGiftCC : public BaseProtocol {
                       .remind = "CombineServerBigGift",
                       .done = "CombineServer_BigGift"});
   }
-  bool IsBigGiftDone() const { return got; }
+  bool IsBigGiftDone() const { return got_; }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kBigGift, gift, [this](int64_t paid, int claimed) {
-      charge = paid;
-      got = claimed != 0;
+    RegisterProtocol(CombineServerCmd::kBigGift, gift_, [this](int64_t paid, int claimed) {
+      charge_ = paid;
+      got_ = claimed != 0;
     });
   }
 
   static int64_t GetNeed() { return Cfg("CombineServerBigGiftCfg")["needRecharge"].Int(); }
 
-  int64_t charge = 0;
-  bool got = false;
-  Own<Offer> gift;
+  int64_t charge_ = 0;
+  bool got_ = false;
+  Own<Offer> gift_;
 };
 static const HandlerOf<class CombineServerCtrl, CSBigGiftCC> big_gift_handler;
 PROVIDE(CombineServer::IsBigGiftDone, CSBigGiftCC::IsBigGiftDone);
@@ -55,17 +55,17 @@ class CSBigGiftPage : public BoxPage {
   void InitSkin() override { config_tab = {{"combine_server_ui_cfg", 5}}; }
   void LoadCallBack(int index, int loaded_times) override {
     BoxPage::LoadCallBack(index, loaded_times);
-    bar = CreateProgressBar("barCharge", 1);
+    bar_ = CreateProgressBar("barCharge", 1);
   }
   void FlushPanel() override {
     BoxPage::FlushPanel();
     const Offer::Progress charged = offer->GetConfig().progress(1);
-    bar->SetPercent(100.f * float(charged.have) / float(std::max<int64_t>(charged.need, 1)));
+    bar_->SetPercent(100.f * float(charged.have) / float(std::max<int64_t>(charged.need, 1)));
     N("richCharge")
         .ParseRichText(L("CombineServer.Tip6",
                          {GlobalFunc::GetColorStr(charged.have >= charged.need), charged.have, charged.need}),
                        18);
   }
-  Own<ProgressBar> bar;
+  Own<ProgressBar> bar_;
 };
 VIEW("CombineServer#BigGift", CSBigGiftPage);

@@ -10,19 +10,19 @@ class CSConsumeCC : public BaseProtocol {
   SINGLETON(CSConsumeCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<Offer>(Offer::Config{
+    tiers_ = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("TFLXiaoHaoSongLiCfg")["consumeReward"]; },
-        .state = [this](int tier) { return flags >> tier & 1        ? GOT
-                                           : count >= GetNeed(tier) ? ABLE
-                                                                    : NOT; },
+        .state = [this](int tier) { return flags_ >> tier & 1        ? GOT
+                                           : count_ >= GetNeed(tier) ? ABLE
+                                                                     : NOT; },
         .claim = [this](int tier) { SendProto(CombineServerCmd::kClaimSpent, tier); },
         .title = [this](int tier) { return L("CombineServer.Tip113", {GetNeed(tier)}); },
         .progress =
             [this](int tier) {
-              return Offer::Progress{count, GetNeed(tier)};
+              return Offer::Progress{count_, GetNeed(tier)};
             },
         .link = {{"wayList", {{"lvIndex", Value::List({39, 29})}}}},
-        .button = [this](int tier) { return tiers->State(tier) == NOT ? L("Common.Go") : ""; },
+        .button = [this](int tier) { return tiers_->State(tier) == NOT ? L("Common.Go") : ""; },
         .desc = [] { return L("CombineServer.Tip114"); },
         .in_order = true,
         .views = {"CombineServer#Consume"},
@@ -31,9 +31,9 @@ class CSConsumeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kSpent, tiers, [this](int spent, int64_t claimed) {
-      count = spent;
-      flags = uint32_t(claimed);
+    RegisterProtocol(CombineServerCmd::kSpent, tiers_, [this](int spent, int64_t claimed) {
+      count_ = spent;
+      flags_ = uint32_t(claimed);
     });
   }
 
@@ -41,9 +41,9 @@ class CSConsumeCC : public BaseProtocol {
     return Cfg("TFLXiaoHaoSongLiCfg")["consumeReward"][tier]["consumeNum"].Int();
   }
 
-  int count = 0;
-  uint32_t flags = 0;  // tiers that were claimed; tier i is bit i
-  Own<Offer> tiers;
+  int count_ = 0;
+  uint32_t flags_ = 0;  // tiers that were claimed; tier i is bit i
+  Own<Offer> tiers_;
 };
 static const HandlerOf<class CombineServerCtrl, CSConsumeCC> consume_handler;
 

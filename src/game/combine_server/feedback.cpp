@@ -12,7 +12,7 @@ class CSFeedbackCC : public BaseProtocol {
   SINGLETON(CSFeedbackCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<OfferTabs>(OfferTabs::Config{
+    tiers_ = New<OfferTabs>(OfferTabs::Config{
         .most = int(Cfg("CombinDrawBackCfg")["allGrade"].Count()),
         .offer = ON(GetTier),
         .name = [](int tier) { return L("Charge.Tip5", {GlobalFunc::GetRmbValue(GetNeed(tier))}); },
@@ -23,11 +23,11 @@ class CSFeedbackCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kFeedback, tiers, [this](int64_t paid, const List<int>& awards) {
-      money = paid;
-      chosen = awards;
+    RegisterProtocol(CombineServerCmd::kFeedback, tiers_, [this](int64_t paid, const List<int>& awards) {
+      money_ = paid;
+      chosen_ = awards;
     });
-    RegisterProtocol(CombineServerCmd::kFeedbackPaid, tiers, [this](int64_t paid) { money = paid; });
+    RegisterProtocol(CombineServerCmd::kFeedbackPaid, tiers_, [this](int64_t paid) { money_ = paid; });
   }
 
   static Value GetAwards(int tier) { return Cfg("CombinDrawBackCfg")["allGrade"][tier]["awardLibs"]; }
@@ -39,7 +39,7 @@ class CSFeedbackCC : public BaseProtocol {
   }
 
   REWARD_STATE GetFeedbackCellState(int tier) const {
-    return chosen[tier] ? GOT : money >= GetNeed(tier) ? ABLE : NOT;
+    return chosen_[tier] ? GOT : money_ >= GetNeed(tier) ? ABLE : NOT;
   }
   int GetFeedbackCellSelect() const {
     for (const REWARD_STATE state : {ABLE, NOT})
@@ -54,26 +54,26 @@ class CSFeedbackCC : public BaseProtocol {
         .state =
             [this, tier](int award) {
               const REWARD_STATE state = GetFeedbackCellState(tier);
-              return state == GOT && chosen[tier] != award ? LATER : state;
+              return state == GOT && chosen_[tier] != award ? LATER : state;
             },
         .claim = [this, tier](int award) { SendProto(CombineServerCmd::kClaimFeedback, tier, award); },
         .awards = [tier](int award) { return Value::List({GetAwards(tier)[award]}); },
         .progress =
             [this, tier](int) {
-              return Offer::Progress{GlobalFunc::GetRmbValue(money), GlobalFunc::GetRmbValue(GetNeed(tier))};
+              return Offer::Progress{GlobalFunc::GetRmbValue(money_), GlobalFunc::GetRmbValue(GetNeed(tier))};
             },
         .button =
             [this, tier](int award) {
-              return tiers->GetOffer(tier)->State(award) == LATER ? L("CombineServer.ChoseOther") : "";
+              return tiers_->GetOffer(tier)->State(award) == LATER ? L("CombineServer.ChoseOther") : "";
             },
         .desc = [] { return L("CombineServer.Tip96"); },
         .ends = &GetLeftTime,
         .in_order = true};
   }
 
-  int64_t money = 0;
-  List<int> chosen;  // the award by tier; 0: none yet
-  Own<OfferTabs> tiers;
+  int64_t money_ = 0;
+  List<int> chosen_;  // the award by tier; 0: none yet
+  Own<OfferTabs> tiers_;
 };
 static const HandlerOf<class CombineServerCtrl, CSFeedbackCC> feedback_handler;
 

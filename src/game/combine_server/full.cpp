@@ -15,8 +15,8 @@ class CSFullCC : public BaseProtocol {
     Offer::Config config =
         RechargeTiers{.rows = ON(GetTiers),
                       .need = "recharge",
-                      .paid = [this] { return fullMoney; },
-                      .has = [this](int row) { return HasBit(fullState, GetTier(row) + 1); },
+                      .paid = [this] { return fullMoney_; },
+                      .has = [this](int row) { return HasBit(fullState_, GetTier(row) + 1); },
                       .get = [this](int row) { SendProto(CombineServerCmd::kClaimFull, GetTier(row)); }}
             .Describe();
     config.awards = [this](int row) { return GetTiers()[row]["reward"]; };
@@ -24,15 +24,15 @@ class CSFullCC : public BaseProtocol {
     config.ends = [] { return EventTime::OpenDays("CondCSFull"); };
     config.views = {"CombineServer#Full"};
     config.remind = "CombineServerFull";
-    tiers = New<Offer>(std::move(config));
+    tiers_ = New<Offer>(std::move(config));
   }
-  bool isOpenFull() const { return !tiers->IsDone(); }
+  bool isOpenFull() const { return !tiers_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kFull, tiers, [this](int64_t claimed, int64_t paid) {
-      fullState = uint32_t(claimed);
-      fullMoney = paid;
+    RegisterProtocol(CombineServerCmd::kFull, tiers_, [this](int64_t claimed, int64_t paid) {
+      fullState_ = uint32_t(claimed);
+      fullMoney_ = paid;
       CheckCondType("CombineServer_Full");
     });
   }
@@ -40,13 +40,13 @@ class CSFullCC : public BaseProtocol {
   Value GetTiers() const {
     constexpr int kFourth = 4;
     return RechargeTiers::HideRichest(CombineRow(Cfg("CombineServerRecharge")["rechargeReward"])["grade"],
-                                      "recharge", HasBit(fullState, kFourth + 1));
+                                      "recharge", HasBit(fullState_, kFourth + 1));
   }
   int GetTier(int row) const { return int(GetTiers()[row]["index"].Int()); }
 
-  uint32_t fullState = 0;  // tiers that were claimed; tier i is bit i
-  int64_t fullMoney = 0;
-  Own<Offer> tiers;
+  uint32_t fullState_ = 0;  // tiers that were claimed; tier i is bit i
+  int64_t fullMoney_ = 0;
+  Own<Offer> tiers_;
 };
 static const HandlerOf<class CombineServerCtrl, CSFullCC> full_handler;
 PROVIDE(CombineServer::isOpenFull, CSFullCC::isOpenFull);

@@ -10,7 +10,7 @@ class CSGiftCC : public BaseProtocol {
   SINGLETON(CSGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Offer::Config{
+    packs_ = New<Offer>(Offer::Config{
         .rows = ON(GetGiftList),
         .claim =
             [this](int row) { SendProto(CombineServerCmd::kBuyGift, GetGiftList()[row]["index"].Int()); },
@@ -29,22 +29,22 @@ class CSGiftCC : public BaseProtocol {
         .done = "CombineServer_Gift",
         .once = true});
   }
-  bool IsGiftDone() const { return packs->IsDone(); }
+  bool IsGiftDone() const { return packs_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kGifts, packs, [this](int64_t had) { gift = uint32_t(had); });
+    RegisterProtocol(CombineServerCmd::kGifts, packs_, [this](int64_t had) { gift_ = uint32_t(had); });
   }
 
   Value GetGiftList() const {  // that weren't bought yet
     Value left = Value::NewTable();
     for (const Value& pack : CombineRow(Cfg("CombineRestrictedPurchaseCfg")["giftsCfg"])["gifts"])
-      if (!(gift >> pack["index"].Int() & 1)) left.Push(pack);
+      if (!(gift_ >> pack["index"].Int() & 1)) left.Push(pack);
     return left;
   }
 
-  uint32_t gift = 0;  // the pack whose `index` is i is bit i
-  Own<Offer> packs;
+  uint32_t gift_ = 0;  // the pack whose `index` is i is bit i
+  Own<Offer> packs_;
 };
 static const HandlerOf<class CombineServerCtrl, CSGiftCC> gift_handler;
 PROVIDE(CombineServer::IsGiftDone, CSGiftCC::IsGiftDone);

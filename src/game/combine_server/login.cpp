@@ -12,7 +12,7 @@ class CSLoginCC : public BaseProtocol {
   SINGLETON(CSLoginCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<OfferTabs>(OfferTabs::Config{
+    days_ = New<OfferTabs>(OfferTabs::Config{
         .most = int(Cfg("CombineLoginGiftsCfg")["persistDay"].Int()),
         .offer = ON(GetDay),
         .name = [](int day) { return L("CombineServer.Tip3", {day}); },
@@ -27,13 +27,13 @@ class CSLoginCC : public BaseProtocol {
             },
         .view = "CombineServer#Login",
         .remind = "CombineServerLogin"});
-    OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, [this] { days->OnChange(); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, [this] { days_->OnChange(); });
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kLogin, days, [this](int common, int noble) {
-      loginState = {common, noble};
+    RegisterProtocol(CombineServerCmd::kLogin, days_, [this](int common, int noble) {
+      loginState_ = {common, noble};
     });
   }
 
@@ -48,7 +48,7 @@ class CSLoginCC : public BaseProtocol {
   }
   REWARD_STATE GetState(int day, int award) const {
     if (day != GetCombineDays()) return LATER;
-    if (loginState[award]) return GOT;
+    if (loginState_[award]) return GOT;
     return award == Common || Nobility::GetLevel() > 0 ? ABLE : NOT;
   }
 
@@ -85,8 +85,8 @@ class CSLoginCC : public BaseProtocol {
         .in_order = true};
   }
 
-  List<int> loginState;  // today's, by award; 0: not claimed yet
-  Own<OfferTabs> days;
+  List<int> loginState_;  // today's, by award; 0: not claimed yet
+  Own<OfferTabs> days_;
 };
 static const HandlerOf<class CombineServerCtrl, CSLoginCC> login_handler;
 

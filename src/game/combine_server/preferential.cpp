@@ -11,7 +11,7 @@ class CSPreferentialCC : public BaseProtocol {
   SINGLETON(CSPreferentialCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<OfferTabs>(
+    days_ = New<OfferTabs>(
         OfferTabs::Config{.most = kDays,
                           .offer = ON(GetDay),
                           .name = [](int day) { return GetPreferentialCfg(day)["giftName"].Str(); },
@@ -23,15 +23,15 @@ class CSPreferentialCC : public BaseProtocol {
   // Of all days, also of those to come.
   bool IsPreferentialDone() const {
     for (int day = 1; day <= kDays; ++day)
-      if (!days->GetOffer(day)->IsDone()) return false;
+      if (!days_->GetOffer(day)->IsDone()) return false;
     return true;
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kBargains, days,
+    RegisterProtocol(CombineServerCmd::kBargains, days_,
                      [this](const List<CombineServerCmd::DayBargains>& all) {
-                       for (const auto& [day, had] : all) preferential[day] = uint32_t(had);
+                       for (const auto& [day, had] : all) preferential_[day] = uint32_t(had);
                        CheckCondType("CombinePreferential");
                      });
   }
@@ -50,8 +50,8 @@ class CSPreferentialCC : public BaseProtocol {
 
   bool HasGift(int day, BargainDay::Kind kind, int gift) const {
     constexpr int kEach = 6;  // bits of a kind, from the second on
-    const auto flags = preferential.find(day);
-    return flags != preferential.end() && flags->second >> (gift + (kind - 1) * kEach) & 1;
+    const auto flags = preferential_.find(day);
+    return flags != preferential_.end() && flags->second >> (gift + (kind - 1) * kEach) & 1;
   }
 
   Offer::Config GetDay(int day) {
@@ -64,8 +64,8 @@ class CSPreferentialCC : public BaseProtocol {
         .Describe();
   }
 
-  std::map<int, uint32_t> preferential;  // what the role has, by day
-  Own<OfferTabs> days;
+  std::map<int, uint32_t> preferential_;  // what the role has, by day
+  Own<OfferTabs> days_;
 };
 static const HandlerOf<class CombineServerCtrl, CSPreferentialCC> preferential_handler;
 PROVIDE(CombineServer::IsPreferentialDone, CSPreferentialCC::IsPreferentialDone);

@@ -12,12 +12,12 @@ class CSRebateCC : public BaseProtocol {
   SINGLETON(CSRebateCC)
   void Init() override {
     BaseProtocol::Init();
-    rewards = New<Offer>(
+    rewards_ = New<Offer>(
         Offer::Config{.rows = &GetRechargeRebateCfg,
                       .state =
                           [this](int row) {
                             const Offer::Progress days = GetProgress(row);
-                            return rewardState >> row & 1 ? GOT : days.have >= days.need ? ABLE : NOT;
+                            return rewardState_ >> row & 1 ? GOT : days.have >= days.need ? ABLE : NOT;
                           },
                       .claim = [this](int row) { SendProto(CombineServerCmd::kClaimRebate, row); },
                       .awards = [](int row) { return GetRechargeRebateCfg()[row]["reward"]; },
@@ -30,17 +30,17 @@ class CSRebateCC : public BaseProtocol {
                       .remind = "CombineServerRebate"});
   }
   std::string GetToday() const {
-    const int today = GlobalFunc::GetRmbValue(todayPay), need = GlobalFunc::GetRmbValue(GetNeed());
+    const int today = GlobalFunc::GetRmbValue(todayPay_), need = GlobalFunc::GetRmbValue(GetNeed());
     return L(today >= need ? "CombineServer.Tip17" : "CombineServer.Tip18", {today, need});
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kRebate, rewards,
+    RegisterProtocol(CombineServerCmd::kRebate, rewards_,
                      [this](int64_t today, int64_t days, int64_t claimed) {
-                       todayPay = today;
-                       payDay = days;
-                       rewardState = uint32_t(claimed);
+                       todayPay_ = today;
+                       payDay_ = days;
+                       rewardState_ = uint32_t(claimed);
                      });
   }
 
@@ -53,12 +53,12 @@ class CSRebateCC : public BaseProtocol {
   }
   Offer::Progress GetProgress(int row) const {
     const int64_t need = GetRechargeRebateCfg()[row]["needDays"].Int();
-    return {std::min(payDay, need), need};
+    return {std::min(payDay_, need), need};
   }
 
-  int64_t todayPay = 0, payDay = 0;
-  uint32_t rewardState = 0;  // row i is bit i
-  Own<Offer> rewards;
+  int64_t todayPay_ = 0, payDay_ = 0;
+  uint32_t rewardState_ = 0;  // row i is bit i
+  Own<Offer> rewards_;
 };
 static const HandlerOf<class CombineServerCtrl, CSRebateCC> rebate_handler;
 

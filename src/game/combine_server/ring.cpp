@@ -10,17 +10,17 @@ class CSRingCC : public BaseProtocol {
   SINGLETON(CSRingCC)
   void Init() override {
     BaseProtocol::Init();
-    rings = New<Offer>(Offer::Config{
+    rings_ = New<Offer>(Offer::Config{
         .rows = [] { return CombineRow(Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"])["sperin"]; },
-        .state = [this](int ring) { return marks.GetState(ring); },
+        .state = [this](int ring) { return marks_.GetState(ring); },
         .claim = [this](int ring) { SendProto(CombineServerCmd::kClaimRing, ring); },
         .price = ON(GetPrice),
         .awards =
             [this](int ring) {
-              const Value row = rings->Rows()[ring];
+              const Value row = rings_->Rows()[ring];
               return row[HasOwnPrice(row) ? "iosAwards" : "awards"];
             },
-        .title = [this](int ring) { return rings->Rows()[ring]["skillName"].Str(); },
+        .title = [this](int ring) { return rings_->Rows()[ring]["skillName"].Str(); },
         .desc = [] { return L("CombineServer.Ring"); },
         .ends = [] { return EventTime::OpenDays("CondId34"); },
         .in_order = true,
@@ -28,12 +28,12 @@ class CSRingCC : public BaseProtocol {
         .remind = "CombineServerRing",
         .done = "CombineServer_Ring"});
   }
-  bool IsRingDone() const { return rings->IsDone(); }
-  int GetRingState(int ring) const { return int(marks.GetState(ring)); }
+  bool IsRingDone() const { return rings_->IsDone(); }
+  int GetRingState(int ring) const { return int(marks_.GetState(ring)); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kRings, rings, [this](const RewardMarks& now) { marks = now; });
+    RegisterProtocol(CombineServerCmd::kRings, rings_, [this](const RewardMarks& now) { marks_ = now; });
   }
 
   static bool HasOwnPrice(const Value& row) {  // some channels do
@@ -42,12 +42,12 @@ class CSRingCC : public BaseProtocol {
     return false;
   }
   Offer::Price GetPrice(int ring) const {
-    const Value row = rings->Rows()[ring];
+    const Value row = rings_->Rows()[ring];
     return {row[HasOwnPrice(row) ? "iosNeedRech" : "needRech"].Int(), int(row["rechargeType"].Int())};
   }
 
-  RewardMarks marks;
-  Own<Offer> rings;
+  RewardMarks marks_;
+  Own<Offer> rings_;
 };
 static const HandlerOf<class CombineServerCtrl, CSRingCC> ring_handler;
 PROVIDE(CombineServer::IsRingDone, CSRingCC::IsRingDone);

@@ -24,14 +24,14 @@ class CSHuntPage : public ShowcasePage {
   void ShowGods() {
     SetDesc(GetDesc());
     Click("btnDo", ON(OnClickDo));
-    gods.clear();
+    gods_.clear();
     for (const Value& god : GetCfg()["gods"]) {
-      const NodeName place{"phGod", int(gods.size()) + 1};
+      const NodeName place{"phGod", int(gods_.size()) + 1};
       const Placeholder& at = Ph(place);
       RenderUnit::CreateEffect(int(god["effect"].Int()), at.parent, 40, FrameTime::Effect,
                                RenderUnit::kEndless, Point{at.x, at.y});
-      gods.push_back(CreateItemCell(place));
-      gods.back()->SetData({{"type", 0}, {"id", god["id"]}, {"count", 1}});
+      gods_.push_back(CreateItemCell(place));
+      gods_.back()->SetData({{"type", 0}, {"id", god["id"]}, {"count", 1}});
     }
   }
 
@@ -46,12 +46,12 @@ class CSHuntPage : public ShowcasePage {
     RoleLook look = RoleLook::Mine();
     look.body = int(model["body"].Int()) + look.body % kClasses;
     look.weapon = int(model["weapon"].Int()) + look.weapon % kClasses;
-    role = New<RoleDisplay>(this, "phModel");
-    role->Show(look);
+    role_ = New<RoleDisplay>(this, "phModel");
+    role_->Show(look);
   }
 
-  std::vector<Own<ItemCell>> gods;
-  Own<RoleDisplay> role;
+  std::vector<Own<ItemCell>> gods_;
+  Own<RoleDisplay> role_;
 };
 VIEW("CombineServer#Hunt", CSHuntPage);
 
@@ -60,12 +60,12 @@ class CSCityPage : public SubActView {
   void LoadCallBack(int, int) override {
     SetDesc(L("CombineServer.Tip23"));
     N("richNext").ParseRichText(CityHegemony::GetNextText(false), 20);
-    awards = CreateItemRow("phAward");
-    awards->SetData(CombineRow(Cfg("GuildSiegeConfig")["CombineShowAwards"])["awards"]);
+    awards_ = CreateItemRow("phAward");
+    awards_->SetData(CombineRow(Cfg("GuildSiegeConfig")["CombineShowAwards"])["awards"]);
   }
   double GetLastTime() const override {
     return EventTime::MergedDay(int(Cfg("GuildSiegeConfig")["firstDay"].Int()));
   }
-  Own<ItemListView> awards;
+  Own<ItemListView> awards_;
 };
 VIEW("CombineServer#City", CSCityPage);

@@ -9,16 +9,16 @@ class CSWorkCC : public BaseProtocol {
   SINGLETON(CSWorkCC)
   void Init() override {
     BaseProtocol::Init();
-    rows = New<Offer>(Offer::Config{
+    rows_ = New<Offer>(Offer::Config{
         .rows = &GetWorkCfg,
         .claim = [this](int row) { SendProto(CombineServerCmd::kExchangeWork, row); },
         .cost = [](int row) { return GetWorkCfg()[row]["consume"]; },
         .left =
             [this](int row) {
-              return Offer::Left{!(work >> row & 1), 1};
+              return Offer::Left{!(work_ >> row & 1), 1};
             },
         .button =
-            [this](int row) { return L(work >> row & 1 ? "CombineServer.Tip24" : "CombineServer.Tip25"); },
+            [this](int row) { return L(work_ >> row & 1 ? "CombineServer.Tip24" : "CombineServer.Tip25"); },
         .desc =
             [] {
               constexpr int kMore = 5;  // merges
@@ -32,13 +32,13 @@ class CSWorkCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineServerCmd::kWorks, rows, [this](int64_t had) { work = uint32_t(had); });
+    RegisterProtocol(CombineServerCmd::kWorks, rows_, [this](int64_t had) { work_ = uint32_t(had); });
   }
 
   static Value GetWorkCfg() { return CombineRow(Cfg("CombineIndustryEnrichmentCfg")["convGifts"])["gifts"]; }
 
-  uint32_t work = 0;  // rows that were exchanged; row i is bit i
-  Own<Offer> rows;
+  uint32_t work_ = 0;  // rows that were exchanged; row i is bit i
+  Own<Offer> rows_;
 };
 static const HandlerOf<class CombineServerCtrl, CSWorkCC> work_handler;
 

@@ -14,13 +14,13 @@ class CombineTargetCC : public BaseProtocol {
   SINGLETON(CombineTargetCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<OfferTabs>(OfferTabs::Config{.most = GetLastDay(),
-                                            .offer = ON(GetGoals),
-                                            .name = [](int day) { return L("CombineServer.Tip3", {day}); },
-                                            .shows = [](int day) { return day <= GetCombineDays(); },
-                                            .start = ON(GetFirstDay),
-                                            .view = "CombineTarget#Goals",
-                                            .remind = "CombineTarget"});
+    days_ = New<OfferTabs>(OfferTabs::Config{.most = GetLastDay(),
+                                             .offer = ON(GetGoals),
+                                             .name = [](int day) { return L("CombineServer.Tip3", {day}); },
+                                             .shows = [](int day) { return day <= GetCombineDays(); },
+                                             .start = ON(GetFirstDay),
+                                             .view = "CombineTarget#Goals",
+                                             .remind = "CombineTarget"});
   }
 
   static int GetLastDay() { return int(Cfg("CombineServerTargetCfg")["persistDay"].Int()); }
@@ -31,7 +31,7 @@ class CombineTargetCC : public BaseProtocol {
     const Value cfg = GetIndexCfg(day);
     return {{"way", cfg["wayIndex"]}, {"wayList", cfg["wayList"]}, {"viewLink", cfg["viewLink"]}};
   }
-  int64_t GetCount(int day) const { return daysInfo[day].nowCount; }
+  int64_t GetCount(int day) const { return daysInfo_[day].nowCount; }
   static std::string GetValueStr(int day, int64_t value) {
     return GetIndexCfg(day)["showStage"] ? GlobalFunc::GetStageStarStrByLv(int(value))
                                          : std::to_string(value);
@@ -41,10 +41,10 @@ class CombineTargetCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineTargetCmd::kDay, [this](int64_t count, int64_t claimed, int day) {
-      daysInfo.Set(day, {count, uint32_t(claimed)});
-      if (!std::exchange(isInit, true))
+      daysInfo_.Set(day, {count, uint32_t(claimed)});
+      if (!std::exchange(isInit_, true))
         for (int earlier = 1; earlier < day; ++earlier) SendQuery(earlier);
-      days->OnChange();
+      days_->OnChange();
       Fire(CombineTarget::EventInfo);
     });
     RegisterProtocol(CombineTargetCmd::kRanking, [](Unread) {});
@@ -56,13 +56,13 @@ class CombineTargetCC : public BaseProtocol {
   };
 
   REWARD_STATE GetState(int day, int goal) const {
-    if (daysInfo[day].gotMark >> goal & 1) return GOT;
+    if (daysInfo_[day].gotMark >> goal & 1) return GOT;
     return GetIndexCfg(day)["condList"][goal]["count"].Int() <= GetCount(day) ? ABLE : NOT;
   }
   int GetFirstDay() const {
     const int today = std::min(GetCombineDays(), GetLastDay());
     for (int day = 1; day <= today; ++day)
-      if (days->GetOffer(day)->HasAward()) return day;
+      if (days_->GetOffer(day)->HasAward()) return day;
     return std::max(today, 0);
   }
   Offer::Config GetGoals(int day) {
@@ -80,9 +80,9 @@ class CombineTargetCC : public BaseProtocol {
             .ends = [] { return EventTime::OpenDays("CondCombineTarget"); }};
   }
 
-  List<Day> daysInfo;
-  bool isInit = false;
-  Own<OfferTabs> days;
+  List<Day> daysInfo_;
+  bool isInit_ = false;
+  Own<OfferTabs> days_;
 };
 PROVIDE(CombineTarget::GetCount, CombineTargetCC::GetCount);
 
@@ -102,10 +102,10 @@ class CombineTargetPage : public OfferTabsPage {
   void InitSkin() override { config_tab = {{"combine_target_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     OfferTabsPage::LoadCallBack(index, loaded_times);
-    last = CreateItemListView("phLast");
-    title = New<Title>();
-    N("grpTitle").Add(title->GetView(), 100).SetPosition(80, 35);
-    asked = 0;
+    last_ = CreateItemListView("phLast");
+    title_ = New<Title>();
+    N("grpTitle").Add(title_->GetView(), 100).SetPosition(80, 35);
+    asked_ = 0;
     Click("btnDo", ON(OpenBargains));
     Click("btnWay", [this] {
       const Value shop = CombineTargetCC::GetIndexCfg(tab)["buyLink"];
@@ -118,11 +118,11 @@ class CombineTargetPage : public OfferTabsPage {
 
   // What the whole day leads to.
   void ShowTab(int day) override {
-    if (std::exchange(asked, day) != day) CombineTargetCC::Instance->SendQuery(day);
+    if (std::exchange(asked_, day) != day) CombineTargetCC::Instance->SendQuery(day);
     const Value cfg = CombineTargetCC::GetIndexCfg(day), goals = cfg["condList"];
     const int count = int(goals.Count());
-    last->SetData(offer->GetAwards(count));
-    title->SetTitleId(int(cfg["titleShowID"].Int()));
+    last_->SetData(offer->GetAwards(count));
+    title_->SetTitleId(int(cfg["titleShowID"].Int()));
     N("imgBanner").SetVisible(bool(cfg["banner"]));
     if (cfg["banner"]) N("imgBanner").SetImage(ResPath::GetCombineTarget(cfg["banner"].Str()));
     N("labRequire")
@@ -135,8 +135,8 @@ class CombineTargetPage : public OfferTabsPage {
     N("btnWay").SetVisible(!is_done).SetText(L(cfg["buyLink"] ? "CombineTarget.Tip6" : "Common.GetWay"));
   }
 
-  int asked = 0;  // the day of which the server was asked last
-  Own<ItemListView> last;
-  Own<Title> title;
+  int asked_ = 0;  // the day of which the server was asked last
+  Own<ItemListView> last_;
+  Own<Title> title_;
 };
 VIEW("CombineTarget#Goals", CombineTargetPage);

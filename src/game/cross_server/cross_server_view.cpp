@@ -35,12 +35,12 @@ class CrossServerFuncPage : public SubView {
 
   void InitSkin() override { config_tab = {{"cross_server_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateGridScroll("phFunc", "phCell", ClassOf<Cell>(), 2, 217, ON(Go), ScrollDir::Horizontal);
-    cells->SetDataList(Cfg("CrossServerFuncCfg"));
+    cells_ = CreateGridScroll("phFunc", "phCell", ClassOf<Cell>(), 2, 217, ON(Go), ScrollDir::Horizontal);
+    cells_->SetDataList(Cfg("CrossServerFuncCfg"));
     Click("btnLeft", [this] { Turn(1); });
     Click("btnRight", [this] { Turn(-1); });
-    Click("btnEnter", [this] { cell == Escort ? GoEscort() : CrossServerCC::Instance->SendEnter(); });
-    cells->GetView()->addScrollEventListener([this](XScrollView*, ScrollEvent) { FlushArrows(); });
+    Click("btnEnter", [this] { cell_ == Escort ? GoEscort() : CrossServerCC::Instance->SendEnter(); });
+    cells_->GetView()->addScrollEventListener([this](XScrollView*, ScrollEvent) { FlushArrows(); });
   }
   void ShowIndexCallBack(int) override {
     LeadTo(City);
@@ -50,19 +50,19 @@ class CrossServerFuncPage : public SubView {
     const Value link = t["viewLink"];
     if (!link["isEscort"] && !link["isCrossTop"]) return;
     LeadTo(link["isEscort"] ? Escort : Top);
-    cells->GetView()->jumpToPercentHorizontal(100);
+    cells_->GetView()->jumpToPercentHorizontal(100);
   }
 
   void LeadTo(int index) {
-    cell = index;
+    cell_ = index;
     N("btnEnter").SetText(L(index == Escort ? "CrossServer.ToEscort" : "CrossServer.ToCity"));
   }
   void Turn(int way) {
-    XScrollView& view = *cells->GetView();
+    XScrollView& view = *cells_->GetView();
     view.scrollToX(view.getInnerPosition().x + float(way) * view.getContentSize().width, 0.3f);
   }
   void FlushArrows() {
-    XScrollView& view = *cells->GetView();
+    XScrollView& view = *cells_->GetView();
     const float x = view.getInnerPosition().x,
                 hidden = view.getInnerSize().width - view.getContentSize().width;
     N("btnLeft").SetVisible(x < -1);
@@ -89,7 +89,7 @@ class CrossServerFuncPage : public SubView {
     EscortCamp::SendEnter();
   }
 
-  int cell = City;  // where the button leads
-  Own<GridScroll> cells;
+  int cell_ = City;  // where the button leads
+  Own<GridScroll> cells_;
 };
 VIEW("CrossServer#Func", CrossServerFuncPage);

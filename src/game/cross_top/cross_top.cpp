@@ -22,8 +22,8 @@ class CrossTopCC : public BaseProtocol {
   int64_t myPoint = 0;
   Value rank5 = Value::NewTable();  // who is ahead, {rank, name, point} each
 
-  bool GetIsOpen() const { return isOpen; }
-  double GetLeft() const { return time_fb - Status::NowTime; }
+  bool GetIsOpen() const { return isOpen_; }
+  double GetLeft() const { return time_fb_ - Status::NowTime; }
   static bool IsOwnScene(int scene_id) { return scene_id == Cfg("TopHuaShanCfg")["nSceneId"].Int(); }
   std::string GetRankText() const { return IsRanked() ? std::to_string(myRank) : L("Rank.Tip1"); }
   Color3B GetRankColor() const { return IsRanked() ? COLOR3B::WHITE_1 : COLOR3B::RED; }
@@ -35,7 +35,7 @@ class CrossTopCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     using namespace CrossTopCmd;
     RegisterProtocol(kOpen, [this](bool is_open) {
-      isOpen = is_open;
+      isOpen_ = is_open;
       CheckCondType("CrossTopOpen");
     });
     RegisterProtocol(kOwn, ON(SetOwn));
@@ -44,14 +44,14 @@ class CrossTopCC : public BaseProtocol {
       SetOwn(rank, points);
     });
     RegisterProtocol(kTime, [this](int64_t left) {
-      time_fb = Status::NowTime + double(left);
+      time_fb_ = Status::NowTime + double(left);
       if (IsOwnScene(SceneApi::GetSceneId())) OpenFlushByDef("CrossTopOpt");
     });
     RegisterProtocol(kAll, [](const List<Ranked>& all) {
       OpenFlushByDef("CrossTopRank", 0, "rank", {{"list", ActivityCmd::ListRanks(all)}});
     });
     RegisterProtocol(kWinner, [this](const std::string& name) {
-      ShowJustSure(alert, L("CrossTop.Tip6", {RichTextUtil::WithoutMarks(name)}));
+      ShowJustSure(alert_, L("CrossTop.Tip6", {RichTextUtil::WithoutMarks(name)}));
     });
   }
 
@@ -65,9 +65,9 @@ class CrossTopCC : public BaseProtocol {
     return myRank > 0 && myRank <= kLast;
   }
 
-  bool isOpen = false;
-  double time_fb = 0;  // when it ends
-  Own<Alert> alert;
+  bool isOpen_ = false;
+  double time_fb_ = 0;  // when it ends
+  Own<Alert> alert_;
 };
 PROVIDE(CrossTop::isOpen, CrossTopCC::GetIsOpen);
 
@@ -93,10 +93,10 @@ class CrossTopPage : public SubView {
 
   void InitSkin() override { config_tab = {{"cross_top_skin", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetDataList(CombineRow(cfg["rankAwards"])["awardLists"]);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetDataList(CombineRow(cfg_["rankAwards"])["awardLists"]);
     std::string rules;
-    for (const Value& line : cfg["rule"]) rules += (rules.empty() ? "" : "\n") + line.Str();
+    for (const Value& line : cfg_["rule"]) rules += (rules.empty() ? "" : "\n") + line.Str();
     N("richRule").ParseRichText(rules, 18);
     Click("btnMatch", ON(OnClickMatch));
     Bind(Activity::EventOpenOrClose, ON(FlushPanel));
@@ -106,12 +106,12 @@ class CrossTopPage : public SubView {
     for (const Value& record : Activity::AllActivitiesOpenTimeCfg())
       is_open |= record["type"].Int() == int(DAILY_ACTIVITY_TYPE::CROSS_TOP) && record["is_open"].Int() == 1;
     N("richOpen")
-        .ParseRichText(is_open ? L("CrossTop.Tip4") : cfg["openDesc"].Str(), 18,
+        .ParseRichText(is_open ? L("CrossTop.Tip4") : cfg_["openDesc"].Str(), 18,
                        is_open ? COLOR3B::GREEN : COLOR3B::RED);
   }
   void OnClickMatch() {
     constexpr int kUnit = 10000;
-    const int64_t power = cfg["needBattle"].Int(), circle = cfg["needCricle"].Int();
+    const int64_t power = cfg_["needBattle"].Int(), circle = cfg_["needCricle"].Int();
     if (RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_BATTLE_POWER) < double(power))
       return FloatingTopRightText(L("CrossTop.Tip2", {power / kUnit}));
     if (RoleData::Instance->GetRoleCircle() < circle)
@@ -119,8 +119,8 @@ class CrossTopPage : public SubView {
     CrossTopCC::Instance->SendEnter();
   }
 
-  const Value cfg = Cfg("TopHuaShanCfg");
-  Own<ListView> list;
+  const Value cfg_ = Cfg("TopHuaShanCfg");
+  Own<ListView> list_;
 };
 VIEW("CrossTop#Top", CrossTopPage);
 
@@ -129,21 +129,21 @@ VIEW("CrossTop#Top", CrossTopPage);
 class CrossTopOptView : public ActivityPanel {
   void InitSkin() override { config_tab = {{"cross_top_skin", 3}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
+    list_ = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     N("richLink").ParseRichText(L("Common.UnderLine", {L("CrossTop.Tip1")}), 18, COLOR3B::GREEN);
-    Click("richLink", [this] { cc->SendQueryRank(); });
+    Click("richLink", [this] { cc_->SendQueryRank(); });
   }
   void FlushPanel() override {
-    list->SetDataList(cc->rank5);
-    N("labMyRank").SetText(cc->GetRankText()).SetColor(cc->GetRankColor());
-    N("labPoint").SetText(cc->myPoint);
+    list_->SetDataList(cc_->rank5);
+    N("labMyRank").SetText(cc_->GetRankText()).SetColor(cc_->GetRankColor());
+    N("labPoint").SetText(cc_->myPoint);
   }
-  double GetLastTime() override { return cc->GetLeft(); }
+  double GetLastTime() override { return cc_->GetLeft(); }
   void SureExit() override { CrossServer::SendOut(); }
   bool NeedHide(int scene_id, SceneType, int) override { return !CrossTopCC::IsOwnScene(scene_id); }
 
-  CrossTopCC* const cc = CrossTopCC::Instance;
-  Own<ListView> list;
+  CrossTopCC* const cc_ = CrossTopCC::Instance;
+  Own<ListView> list_;
 };
 VIEW("CrossTopOpt", CrossTopOptView);
 
@@ -159,16 +159,16 @@ class CrossTopRankView : public DetailView {
 
   void InitSkin() override { config_tab = {{"cross_top_skin", 4}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     N("labMyName").SetText(RoleApi::GetRoleName());
   }
   void OnFlush(const Value& t, int) override {
     const CrossTopCC& cc = *CrossTopCC::Instance;
-    if (const Value rank = t["rank"]) list->SetDataList(rank["list"]);
+    if (const Value rank = t["rank"]) list_->SetDataList(rank["list"]);
     N("labMyRank").SetText(cc.GetRankText()).SetColor(cc.GetRankColor());
     N("labMyPoint").SetText(cc.myPoint);
   }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("CrossTopRank", CrossTopRankView);

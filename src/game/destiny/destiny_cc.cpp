@@ -52,7 +52,7 @@ void DestinyCC::Init() {
 
 void DestinyCC::MakeBeast(int s) {
   const std::string key = GetKey(s), page = "Destiny#" + key, remind = "Destiny" + key;
-  Beast& beast = beasts[size_t(s)];
+  Beast& beast = beasts_[size_t(s)];
   EquipLine::Config pieces{
       .kinds = Kinds::GetIsDestinyEquipType,
       .has = [s](const ItemCfg& cfg) { return SlotOfType(cfg.type) == s; },
@@ -75,8 +75,8 @@ void DestinyCC::MakeBeast(int s) {
   seen.worn = [this, s](int place) { return GetOtherDestiny(s).equip[size_t(place)]; };
   seen.page = "Browse#Advance#" + key;
   for (int line = 1; line <= kLines; ++line) {
-    pieces.suits.push_back(GetSuit(slotData[size_t(s)], s, line));
-    seen.suits.push_back(GetSuit(otherData[size_t(s)], s, line));
+    pieces.suits.push_back(GetSuit(slotData_[size_t(s)], s, line));
+    seen.suits.push_back(GetSuit(otherData_[size_t(s)], s, line));
     beast.compounds[line] = New<UpgradeLine>(UpgradeLine::Config{
         .count = kPlaces,
         .next = [this, s, line](int pos) { return GetCompound(s, line, pos); },
@@ -107,7 +107,7 @@ DestinyCC::SlotData DestinyCC::MakeSlot(const DestinyCmd::Beast& told) {
 void DestinyCC::OnInfo(const List<DestinyCmd::Beast>& all) {
   for (int slot = 1; slot <= int(all.Count()); ++slot) {
     if (!IsSlot(slot)) continue;
-    slotData[size_t(slot)] = MakeSlot(all[slot]);
+    slotData_[size_t(slot)] = MakeSlot(all[slot]);
     OnChange(slot);
   }
 }
@@ -115,26 +115,26 @@ void DestinyCC::OnInfo(const List<DestinyCmd::Beast>& all) {
 void DestinyCC::OnUpgrade(const DestinyCmd::Raised& raised) {
   if (!raised.has_worked) {
     FloatingTopRightText(L("Destiny.UpFail"));
-    for (Beast& beast : beasts)
+    for (Beast& beast : beasts_)
       if (beast.ups) beast.ups->OnChange();
     return;
   }
   const int slot = raised.beast;
   if (!IsSlot(slot)) return;
-  slotData[size_t(slot)].lv = raised.level;
+  slotData_[size_t(slot)].lv = raised.level;
   OnChange(slot);
 }
 
 void DestinyCC::OnDress(int slot, int line, int pos, int item_id, int bind) {
   const int place = PlaceOf(line, pos);
   if (!IsSlot(slot) || !place) return;
-  slotData[size_t(slot)].equip[size_t(place)] = MakePiece(item_id, bind);
+  slotData_[size_t(slot)].equip[size_t(place)] = MakePiece(item_id, bind);
   OnChange(slot);
 }
 
 void DestinyCC::OnCompound(bool has_worked) {
   if (has_worked) PlayEffectOnceNew(18);
-  for (Beast& beast : beasts)
+  for (Beast& beast : beasts_)
     for (auto& compounds : beast.compounds)
       if (compounds) compounds->OnChange();
 }
@@ -143,12 +143,12 @@ void DestinyCC::OnBrowse(int64_t role_id, const List<DestinyCmd::Beast>& all) {
   Slots slots;
   for (int slot = 1; slot <= int(all.Count()); ++slot)
     if (IsSlot(slot)) slots[size_t(slot)] = MakeSlot(all[slot]);
-  if (!otherData.Answer(role_id, std::move(slots))) return;
-  for (int slot = Dragon; slot <= Max; ++slot) beasts[size_t(slot)].seen->OnChange();
+  if (!otherData_.Answer(role_id, std::move(slots))) return;
+  for (int slot = Dragon; slot <= Max; ++slot) beasts_[size_t(slot)].seen->OnChange();
 }
 
 void DestinyCC::OnChange(int slot) {
-  Beast& beast = beasts[size_t(slot)];
+  Beast& beast = beasts_[size_t(slot)];
   beast.equip->OnChange();
   beast.ups->OnChange();
   for (int line = 1; line <= kLines; ++line) beast.compounds[line]->OnChange();

@@ -20,7 +20,7 @@ class DestinyCC : public BaseProtocol {
     SendProto(DestinyCmd::kMix, slot, line, pos, stage);
   }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(DestinyCmd::kBrowse, otherData.Ask(role_id, server_id));
+    SendProto(DestinyCmd::kBrowse, otherData_.Ask(role_id, server_id));
   }
 
   static Value GetSlotCfg(int slot);
@@ -33,11 +33,11 @@ class DestinyCC : public BaseProtocol {
     int lv = 0;
     std::array<ItemPtr, kLines * kPlaces + 1> equip;  // by place, from 1
   };
-  const SlotData& GetSlotData(int slot) const { return slotData[size_t(slot)]; }
-  const SlotData& GetOtherDestiny(int slot) const { return otherData[size_t(slot)]; }
+  const SlotData& GetSlotData(int slot) const { return slotData_[size_t(slot)]; }
+  const SlotData& GetOtherDestiny(int slot) const { return otherData_[size_t(slot)]; }
   int CountPieces(int slot, int stage, int line) const;  // of at least that stage
   int GetCountByLevel(int slot, int grade) const { return CountPieces(slot, grade, 2); }  // those of gods
-  int GetSlotLv(int slot) const { return slotData[size_t(slot)].lv; }
+  int GetSlotLv(int slot) const { return slotData_[size_t(slot)].lv; }
   // Percent of what usual equipment gives that carries the mark of the beast; 0: nobody knows that mark.
   int GetSlotAddRate(int slot) const {
     return slot <= Max ? int(GetSlotCfg(slot)["allLev"][GetSlotLv(slot)]["addRate"].Int()) : 0;
@@ -59,11 +59,11 @@ class DestinyCC : public BaseProtocol {
   std::vector<Upgrade> GetCompound(int slot, int line, int pos) const;
   static Suit GetSuit(const SlotData& data, int slot, int line);
 
-  Slots slotData;
-  Browsed<Slots> otherData;
+  Slots slotData_;
+  Browsed<Slots> otherData_;
   struct Beast {
     Own<EquipLine> equip, seen;
     Own<UpgradeLine> ups, compounds[kLines + 1];
   };
-  std::array<Beast, Max + 1> beasts;
+  std::array<Beast, Max + 1> beasts_;
 };

@@ -25,8 +25,8 @@ class BeastPage : public TwinLinePage {
   BeastPage() : TwinLinePage(DestinyCC::kPlaces) {}
   void LoadCallBack(int index, int loaded_times) override {
     TwinLinePage::LoadCallBack(index, loaded_times);
-    beast = CreateModel("phDisplay", ResPath::GetDestinyAnim);
-    stars = New<StarChart>(this, "phStar", "phStarCell");
+    beast_ = CreateModel("phDisplay", ResPath::GetDestinyAnim);
+    stars_ = New<StarChart>(this, "phStar", "phStarCell");
   }
   void FlushPanel() override {
     TwinLinePage::FlushPanel();
@@ -35,16 +35,16 @@ class BeastPage : public TwinLinePage {
     N("labTitle")
         .SetText(L("Destiny.ViewName",
                    {DestinyCC::GetName(slot), GlobalFunc::GetStageStarStr(stage, star, true)}));
-    stars->SetStars(star);
-    beast->Show((slot - 1) * 10 + 1);
+    stars_->SetStars(star);
+    beast_->Show((slot - 1) * 10 + 1);
   }
   virtual const DestinyCC::SlotData& GetData() const {
     return DestinyCC::Instance->GetSlotData(view_def->index);
   }
 
  private:
-  Own<ModelAnimate> beast;
-  Own<StarChart> stars;
+  Own<ModelAnimate> beast_;
+  Own<StarChart> stars_;
 };
 
 class DestinyBasePage : public BeastPage {
@@ -52,15 +52,15 @@ class DestinyBasePage : public BeastPage {
   void LoadCallBack(int index, int loaded_times) override {
     BeastPage::LoadCallBack(index, loaded_times);
     const Placeholder& at = Ph("phPower");
-    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    power_ = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("FateCfg")["desc"].Str()); });
     Click("btnFate", [] { OpenViewByDef("RoleDestiny"); });
     Click("btnLong", [this] { OpenViewByDef(GetCasting()); });
   }
   void FlushPanel() override {
     BeastPage::FlushPanel();
-    ups->Flush();
+    ups_->Flush();
     N("btnFate").SetVisible(Destiny::destiny_type() > 0);
     const int slot = view_def->index, level = GetData().lv;
     const Value levels = DestinyCC::GetSlotCfg(slot)["allLev"], next = levels[level + 1];
@@ -70,7 +70,7 @@ class DestinyBasePage : public BeastPage {
         .ParseRichText(next["addRate"].Int() > now ? L("Destiny.Rate", {name, now, next["addRate"]})
                                                    : L("Destiny.RateTop", {name, now}),
                        18);
-    power->SetNumber(GetPower(level ? levels[level]["props"] : Value::NewTable()));
+    power_->SetNumber(GetPower(level ? levels[level]["props"] : Value::NewTable()));
     N("btnLong").SetVisible(GameCondMgr::Instance->GetValue("CondId" + std::to_string(43 + slot)));
   }
   // Of the level and all pieces.
@@ -84,8 +84,8 @@ class DestinyBasePage : public BeastPage {
   }
   std::string GetCasting() const { return "Equipment#ZhuLong#" + view_def->def_str; }
 
-  Own<UpgradePanel> ups;
-  Own<FightPowerView> power;
+  Own<UpgradePanel> ups_;
+  Own<FightPowerView> power_;
 };
 VIEW("Destiny#Dragon Destiny#Tiger Destiny#Bird Destiny#Turtle", DestinyBasePage);
 

@@ -19,17 +19,17 @@ static Value DigConfig() { return Cfg("DigDeadMonsterCfg"); }
 void DigCtrl::Init() {
   BaseController::Init();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
-    monsterListCount.clear();
-    offers.clear();
+    monsterListCount_.clear();
+    offers_.clear();
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
   Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* obj) {
-    if (!alert || !alert->IsOpen() || obj->GetObjId() != asked) return;
-    alert->Close();
+    if (!alert_ || !alert_->IsOpen() || obj->GetObjId() != asked_) return;
+    alert_->Close();
     SayTooLate();
     FightOn();
   });
-  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] { monsterListCount.clear(); });
+  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] { monsterListCount_.clear(); });
 }
 
 bool DigCtrl::IsDigScene(int scene_id) {
@@ -54,7 +54,7 @@ bool DigCtrl::IsEnough(const Value& cfg) {
 bool DigCtrl::CheckCanDigAny() { return BagApi::GetEmptyNum() >= DigConfig()["needBag"].Int(); }
 
 bool DigCtrl::CheckCanDigMonsterClick(const Value& cfg) {
-  if (!IsEnough(cfg)) return ShowCharge(chargeAlert, L("Dig.NeedDiamonds")), false;
+  if (!IsEnough(cfg)) return ShowCharge(chargeAlert_, L("Dig.NeedDiamonds")), false;
   if (!CheckCanDigAny()) return FloatingTopRightText(L("Dig.BagFull", {DigConfig()["needBag"]})), false;
   return true;
 }
@@ -62,8 +62,8 @@ bool DigCtrl::CheckCanDigMonsterClick(const Value& cfg) {
 // Diamonds make up for missing items only when the player's settings say so.
 bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
   const Value config = DigConfig(), cfg = Boss::GetMosterDigCfg(corpse.GetAttr<int>(ACTOR_EQUIP_WEIGHT));
-  const auto count = monsterListCount.find(corpse.GetObjId());
-  const int dug = count == monsterListCount.end() ? 0 : count->second;
+  const auto count = monsterListCount_.find(corpse.GetObjId());
+  const int dug = count == monsterListCount_.end() ? 0 : count->second;
   if (!cfg || corpse.IsInBlock() || dug >= SettingApi::GetDigCount()) return false;
   const int64_t price = config["nZuanShi"].Int(1), need = cfg["needZs"].Int() / price;
   const int64_t lacks = need - BagApi::GetItemNumInBagById(int(config["nItemId"].Int()));
@@ -85,7 +85,7 @@ int64_t DigCtrl::GetOffered() {
     const Tile at = role->GetLogicPos(), there = corpse->GetLogicPos();
     if (!corpse->GetDigPanel() || std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) > kNear)
       continue;
-    double& ends = offers.try_emplace(corpse->GetObjId(), Status::NowTime + kLook).first->second;
+    double& ends = offers_.try_emplace(corpse->GetObjId(), Status::NowTime + kLook).first->second;
     if (Status::NowTime >= ends) continue;
     if (is_busy) ends = Status::NowTime + kLook;
     offered = corpse->GetObjId();
@@ -94,29 +94,29 @@ int64_t DigCtrl::GetOffered() {
 }
 
 bool DigCtrl::IsAtIt() const {
-  const bool goes_on = awaits_result || digTimer || GuajiCtrl::Instance->IsOnWayTo(dig_pos);
-  return (alert && alert->IsOpen()) || (digBoss && digCfg && goes_on);
+  const bool goes_on = awaits_result_ || digTimer_ || GuajiCtrl::Instance->IsOnWayTo(dig_pos_);
+  return (alert_ && alert_->IsOpen()) || (digBoss_ && digCfg_ && goes_on);
 }
 
 // The role would fight on elsewhere while the player reads.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
-  fought = Guaji::GetGuajiType() == GuajiType::Auto;
+  fought_ = Guaji::GetGuajiType() == GuajiType::Auto;
   SceneApi::StopMove();
-  dig_next_time = 0;
-  asked = corpse;
+  dig_next_time_ = 0;
+  asked_ = corpse;
   ShowCommon(
-      alert, L("Dig.Ask", {items, need}),
+      alert_, L("Dig.Ask", {items, need}),
       [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); }, {}, "", "",
       [=, this] {
-        offers[corpse] = 0;
+        offers_[corpse] = 0;
         FightOn();
       });
 }
 
 // As before the player was asked, who may have another idea by now.
 void DigCtrl::FightOn() {
-  if (std::exchange(fought, false) && !Guaji::IsSteered()) Guaji::SetGuajiType(GuajiType::Auto);
+  if (std::exchange(fought_, false) && !Guaji::IsSteered()) Guaji::SetGuajiType(GuajiType::Auto);
 }
 
 void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
@@ -129,7 +129,7 @@ bool DigCtrl::DigNext() {
     return false;
   const Monster* next = nullptr;
   for (const Monster* corpse : Scene::Instance->GetMonsterList())
-    if ((!next || corpse->GetObjId() == digBoss) && CheckCanDigMonster(*corpse)) next = corpse;
+    if ((!next || corpse->GetObjId() == digBoss_) && CheckCanDigMonster(*corpse)) next = corpse;
   if (next) GoAndDig(next->GetObjId(), {});
   return next;
 }
@@ -155,27 +155,27 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(corpse_id);
   MainRole* role = Scene::Instance->GetMainRole();
   if (!corpse && cfg) return SayTooLate(), FightOn();
-  if (!corpse || !role || Status::NowTime < dig_next_time) return;
-  dig_next_time = Status::NowTime + kDigTime;
-  if (!cfg && corpse_id == digBoss && digTimer) return;  // it is at it
-  CancelQuest(digTimer);
-  digBoss = corpse_id;
-  digCfg = cfg;
+  if (!corpse || !role || Status::NowTime < dig_next_time_) return;
+  dig_next_time_ = Status::NowTime + kDigTime;
+  if (!cfg && corpse_id == digBoss_ && digTimer_) return;  // it is at it
+  CancelQuest(digTimer_);
+  digBoss_ = corpse_id;
+  digCfg_ = cfg;
   const Tile at = role->GetServerPos();
-  dig_pos = IsBeside(at, *corpse) ? at : FindPos(corpse->GetLogicPos());
+  dig_pos_ = IsBeside(at, *corpse) ? at : FindPos(corpse->GetLogicPos());
   if (cfg)
-    GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, 0, dig_pos, 0, [this] { OnArrive(); });
-  else if (at == dig_pos)
+    GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, 0, dig_pos_, 0, [this] { OnArrive(); });
+  else if (at == dig_pos_)
     OnArrive();
   else
-    role->DoMoveByPos(dig_pos, Tie(ON(OnArrive)));
+    role->DoMoveByPos(dig_pos_, Tie(ON(OnArrive)));
 }
 
 // A walk also ends when something breaks it off.
 void DigCtrl::OnArrive() {
-  const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss);
+  const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (!corpse && digCfg) SayTooLate(), FightOn();
+  if (!corpse && digCfg_) SayTooLate(), FightOn();
   if (!corpse || !role || !IsBeside(role->GetServerPos(), *corpse)) return;
   SendDig();
   Fire(ObjectEventType::BE_SELECT, nullptr, "select");
@@ -184,34 +184,34 @@ void DigCtrl::OnArrive() {
 }
 
 void DigCtrl::SendDig() {
-  awaits_result = true;
-  Misc2::SendDigBoss(digBoss);
+  awaits_result_ = true;
+  Misc2::SendDigBoss(digBoss_);
 }
 
 // --- and digging on ---
 
 void DigCtrl::DoDigResult(int code) {
-  awaits_result = false;
-  if (!digBoss) return;
-  const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss);
-  if (code == Dug && !digCfg) ++monsterListCount[digBoss];
-  has_dug |= code == Dug;
+  awaits_result_ = false;
+  if (!digBoss_) return;
+  const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
+  if (code == Dug && !digCfg_) ++monsterListCount_[digBoss_];
+  has_dug_ |= code == Dug;
   const bool goes_on =
-      code != Over && corpse && (digCfg ? CheckCanDigMonsterClick(digCfg) : CheckCanDigMonster(*corpse));
+      code != Over && corpse && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse));
   if (!goes_on) {
-    offers[digBoss] = 0;
-    monsterListCount[std::exchange(digBoss, 0)] = kBarred;
-    const bool brought = std::exchange(has_dug, false);
-    if (digCfg && brought)
+    offers_[digBoss_] = 0;
+    monsterListCount_[std::exchange(digBoss_, 0)] = kBarred;
+    const bool brought = std::exchange(has_dug_, false);
+    if (digCfg_ && brought)
       FloatingTopRightText(L("Dig.Done"));
-    else if (digCfg && code == Over)
+    else if (digCfg_ && code == Over)
       SayTooLate();
     ResetMain();
     FightOn();
-  } else if (!digTimer) {
-    digTimer = AddDelayTimer(
+  } else if (!digTimer_) {
+    digTimer_ = AddDelayTimer(
         [this] {
-          digTimer = 0;
+          digTimer_ = 0;
           if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
         },
         kDigTime);

@@ -36,16 +36,16 @@ class DigCtrl : public BaseController {
   void FightOn();
   void ResetMain();
 
-  int64_t digBoss = 0;                      // the corpse that it digs at
-  Value digCfg;                             // none: for auto-battle
-  Tile dig_pos;                             // where it stands for that
-  std::map<int64_t, int> monsterListCount;  // digs at each corpse, for auto-battle
-  double dig_next_time = 0;
-  int digTimer = 0;
-  bool awaits_result = false;
-  bool has_dug = false;              // something, so far
-  std::map<int64_t, double> offers;  // until when the role stays beside each corpse, on the game clock
-  int64_t asked = 0;                 // the corpse that the question is about
-  bool fought = false;               // by itself, until the player wanted to dig
-  Own<Alert> alert, chargeAlert;
+  int64_t digBoss_ = 0;                      // the corpse that it digs at
+  Value digCfg_;                             // none: for auto-battle
+  Tile dig_pos_;                             // where it stands for that
+  std::map<int64_t, int> monsterListCount_;  // digs at each corpse, for auto-battle
+  double dig_next_time_ = 0;
+  int digTimer_ = 0;
+  bool awaits_result_ = false;
+  bool has_dug_ = false;              // something, so far
+  std::map<int64_t, double> offers_;  // until when the role stays beside each corpse, on the game clock
+  int64_t asked_ = 0;                 // the corpse that the question is about
+  bool fought_ = false;               // by itself, until the player wanted to dig
+  Own<Alert> alert_, chargeAlert_;
 };

@@ -11,7 +11,7 @@ class DirectPurchaseCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Offer::Config{
+    packs_ = New<Offer>(Offer::Config{
         .rows = [] { return GetCfg(); },
         .state = ON(GetState),
         .claim = [this](int pack) { SendProto(DirectPurchaseCmd::kClaim, GetCfg()[pack]["index"].Int()); },
@@ -41,18 +41,18 @@ class DirectPurchaseCC : public BaseProtocol {
     return today ? today : cfg["Reward"][1];
   }
   REWARD_STATE GetState(int pack) const {
-    const REWARD_STATE state = marks.GetState(pack);
+    const REWARD_STATE state = marks_.GetState(pack);
     return pack == 1 && state == REWARD_STATE::NOT ? REWARD_STATE::ABLE : state;
   }
-  bool IsDone() const { return packs->IsDone(); }
+  bool IsDone() const { return packs_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(DirectPurchaseCmd::kPacks, packs, [this](const RewardMarks& now) { marks = now; });
+    RegisterProtocol(DirectPurchaseCmd::kPacks, packs_, [this](const RewardMarks& now) { marks_ = now; });
   }
 
-  RewardMarks marks;
-  Own<Offer> packs;
+  RewardMarks marks_;
+  Own<Offer> packs_;
 };
 PROVIDE(DirectPurchase::IsDone, DirectPurchaseCC::IsDone);
 static const QuestWay way{"isDirectPurchase",
@@ -68,7 +68,7 @@ class DirectPurchaseView : public BigWindow {
     InsertSkinTo({"direct_purchase_skin", 1});
   }
   void LoadCallBack(int, int) override {
-    slots = CreateCellGroup<RewardRow>(3, "phCell");
+    slots_ = CreateCellGroup<RewardRow>(3, "phCell");
     Bind(OtherEventType::PASS_DAY, ON(Choose));
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
@@ -79,20 +79,20 @@ class DirectPurchaseView : public BigWindow {
   // The free one first; then what is for sale, a fifth in the place of the fourth. None takes the place of another under the player's
   // finger.
   void Choose() {
-    const auto is_got = [this](int pack) { return packs->State(pack) == REWARD_STATE::GOT; };
+    const auto is_got = [this](int pack) { return packs_->State(pack) == REWARD_STATE::GOT; };
     const int first = is_got(1) ? 2 : 1;
-    shown = {first, first + 1, first + 2};
-    if (shown.back() == 4 && is_got(4) && packs->GetCount() > 4) shown.back() = 5;
+    shown_ = {first, first + 1, first + 2};
+    if (shown_.back() == 4 && is_got(4) && packs_->GetCount() > 4) shown_.back() = 5;
   }
   void FlushPanel() override {
-    for (size_t i = 0; i < shown.size(); ++i) {
-      const bool is_there = shown[i] <= packs->GetCount();
-      slots[i]->SetVisible(is_there);
-      if (is_there) slots[i]->SetData(packs->GetData(shown[i]));
+    for (size_t i = 0; i < shown_.size(); ++i) {
+      const bool is_there = shown_[i] <= packs_->GetCount();
+      slots_[i]->SetVisible(is_there);
+      if (is_there) slots_[i]->SetData(packs_->GetData(shown_[i]));
     }
   }
-  Offer* const packs = Offer::OfView("DirectPurchase");
-  std::vector<int> shown;  // the packs
-  std::vector<Own<RewardRow>> slots;
+  Offer* const packs_ = Offer::OfView("DirectPurchase");
+  std::vector<int> shown_;  // the packs
+  std::vector<Own<RewardRow>> slots_;
 };
 VIEW("DirectPurchase", DirectPurchaseView);

@@ -7,7 +7,7 @@
 
 void DreamCC::RegisterAllProtocols() {
   RegisterProtocol(DreamCmd::kMain, [this](int shown, int left, int) {
-    dreamShowId = shown;
+    dreamShowId_ = shown;
     act_end_ = Status::NowTime + left;
     FlushOpenByDef("Dream#Main");
   });
@@ -19,28 +19,28 @@ void DreamCC::RegisterAllProtocols() {
   });
   RegisterProtocol(DreamCmd::kCount,
                    [this](const Series& series, int count) { store_->SetCount(series, count); });
-  RegisterProtocol(DreamCmd::kRebates, rebate_, [this](int64_t claimed) { rebateMark = uint32_t(claimed); });
+  RegisterProtocol(DreamCmd::kRebates, rebate_, [this](int64_t claimed) { rebateMark_ = uint32_t(claimed); });
   RegisterProtocol(DreamCmd::kRebateLog, ON(OnRebateRecord));
   RegisterProtocol(DreamCmd::kToday, [this](int64_t draws) {
-    dreamRebateCount = draws;
+    dreamRebateCount_ = draws;
     rebate_->OnChange();
     Fire(Dream::EventDreamToday);
   });
   RegisterProtocol(DreamCmd::kLuck, [this](int64_t now) {
-    luck = now;
+    luck_ = now;
     FlushOpenByDef("Dream#Main");
     CloseViewByDef("DreamLuck");
   });
   RegisterProtocol(DreamCmd::kTreasure, [this](int draws, int place) {
-    zbCount = draws;
-    zbList.Set(place, true);
+    zbCount_ = draws;
+    zbList_.Set(place, true);
     FlushOpenByDef("Dream#ZB", 0, "result", {{"target", place}, {"flushTime", 0.01}});
     DoRemindDelayTime("DreamZB");
   });
   RegisterProtocol(DreamCmd::kTreasures, ON(OnZBInfo));
   RegisterProtocol(DreamCmd::kChances, [this](int64_t hunts, int draws) {
-    zbDreamCount = hunts;
-    zbCount = draws;
+    zbDreamCount_ = hunts;
+    zbCount_ = draws;
     FlushOpenByDef("Dream#ZB");
     DoRemindDelayTime("DreamZB");
   });
@@ -77,19 +77,19 @@ void DreamCC::Init() {
       .state =
           [this](int row) {
             const Value tier = GetRebateCfg()[row];
-            if (HasBit(rebateMark, int(tier["index"].Int()) + 1)) return REWARD_STATE::GOT;
-            return dreamRebateCount >= tier["times"].Int() ? REWARD_STATE::ABLE : REWARD_STATE::NOT;
+            if (HasBit(rebateMark_, int(tier["index"].Int()) + 1)) return REWARD_STATE::GOT;
+            return dreamRebateCount_ >= tier["times"].Int() ? REWARD_STATE::ABLE : REWARD_STATE::NOT;
           },
       .claim = [](int row) { SendProto(DreamCmd::kClaimRebate, GetRebateCfg()[row]["index"].Int()); },
       .title = [](int row) { return L("Dream.Times", {GetRebateCfg()[row]["times"]}); },
       .progress =
           [this](int row) {
-            return Offer::Progress{dreamRebateCount, GetRebateCfg()[row]["times"].Int()};
+            return Offer::Progress{dreamRebateCount_, GetRebateCfg()[row]["times"].Int()};
           },
       .go = [](int) { OpenViewByDef("Dream#Main"); },
       .button =
           [this](int row) {
-            const bool reached = dreamRebateCount >= GetRebateCfg()[row]["times"].Int();
+            const bool reached = dreamRebateCount_ >= GetRebateCfg()[row]["times"].Int();
             return reached ? "" : L("Dream.Tip25");
           },
       .views = {"Dream#Rebate"},
@@ -115,7 +115,7 @@ bool DreamCC::Draw(int kind) {
 }
 
 Value DreamCC::GetShowCfg() const {
-  const Value sets = Cfg("DreamConfig")["showItem"][dreamShowId];
+  const Value sets = Cfg("DreamConfig")["showItem"][dreamShowId_];
   for (const Value& set : sets)
     if (set["combineDay"].Int() >= GetCombineDays()) return set;
   return sets[1];
@@ -145,7 +145,7 @@ void DreamCC::OnStore(const List<DreamCmd::Stored>& stored) {
 void DreamCC::OnLog(bool mine, int mode, const List<DreamCmd::Found>& found) {
   std::vector<Win> wins;
   for (const auto& [type, id, player] : found) wins.push_back({.player = player, .id = id, .type = type});
-  if (mode) (mine ? logListMy : logList).Add(mode, wins);
+  if (mode) (mine ? logListMy_ : logList_).Add(mode, wins);
   FlushOpenByDef("Dream#Main");
 }
 
@@ -204,27 +204,27 @@ void DreamCC::SendRebateRecord() {
 
 void DreamCC::OnRebateRecord(int mode, const List<DreamCmd::Rebate>& rebates) {
   constexpr size_t kMost = 100;
-  if (mode == DrawLog::All) rebateRecord.clear();
+  if (mode == DrawLog::All) rebateRecord_.clear();
   for (const auto& [player, times] : rebates)
-    rebateRecord.emplace_front(RichTextUtil::WithoutMarks(player), times);
-  if (rebateRecord.size() > kMost) rebateRecord.resize(kMost);
+    rebateRecord_.emplace_front(RichTextUtil::WithoutMarks(player), times);
+  if (rebateRecord_.size() > kMost) rebateRecord_.resize(kMost);
   FlushOpenByDef("Dream#Rebate");
 }
 
 // --- the ten greater treasures ---
 
 void DreamCC::OnZBInfo(int row, int draws, int64_t hunts, const List<bool>& won) {
-  zbIndex = row;
-  zbCount = draws;
-  zbDreamCount = hunts;
-  zbList = won;
+  zbIndex_ = row;
+  zbCount_ = draws;
+  zbDreamCount_ = hunts;
+  zbList_ = won;
   FlushOpenByDef("Dream#ZB");
   DoRemindDelayTime("DreamZB");
 }
 
 Value DreamCC::GetShowZBCfg() const {
   constexpr int64_t kAlways = 99999;
-  const Value libs = Cfg("DmTreasureCfg")["treasureLibs"], list = libs[zbIndex] ? libs[zbIndex] : libs[1];
+  const Value libs = Cfg("DmTreasureCfg")["treasureLibs"], list = libs[zbIndex_] ? libs[zbIndex_] : libs[1];
   const int merges = GetCombindCount();
   for (const Value& row : list) {
     const int64_t times = row["combinTimes"].Int();

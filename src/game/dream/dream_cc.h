@@ -18,9 +18,9 @@ class DreamCC : public BaseProtocol {
   bool Draw(int kind);                                                   // a window shows what has come
   Value GetShowCfg() const;                                              // what can be had
   double GetDreamActTime() const { return act_end_ - Status::NowTime; }  // seconds that the hunt still lasts
-  int64_t GetLuck() const { return luck; }
+  int64_t GetLuck() const { return luck_; }
   static int64_t GetNeedLuck() { return std::max<int64_t>(Cfg("DmkjConfig")["needLuckPoint"].Int(), 1); }
-  const DrawLog& GetLog(bool mine) const { return mine ? logListMy : logList; }
+  const DrawLog& GetLog(bool mine) const { return mine ? logListMy_ : logList_; }
   const Value& GetDrawn() const { return drawn_; }  // by the last draw: {id, count} of each
 
   HuntStore& GetStore() const { return *store_; }
@@ -33,17 +33,17 @@ class DreamCC : public BaseProtocol {
   void SendExchange(int index, int64_t count) { SendProto(DreamCmd::kExchange, index, count); }
 
   // --- rebate of the day ---
-  int64_t GetRebateCount() const { return dreamRebateCount; }
+  int64_t GetRebateCount() const { return dreamRebateCount_; }
   static Value GetRebateCfg();
   static int64_t GetRebateMaxCfg();
-  const std::deque<std::pair<std::string, int>>& GetRebateRecord() const { return rebateRecord; }
+  const std::deque<std::pair<std::string, int>>& GetRebateRecord() const { return rebateRecord_; }
   void SendRebateRecord();  // not again within 3 s
 
   // --- the ten greater treasures ---
   Value GetShowZBCfg() const;
-  bool GetZBState(int place) const { return zbList[place]; }  // it was drawn
-  int GetZBCount() const { return zbCount; }                  // draws that are left
-  int64_t GetZBDreamCount() const { return zbDreamCount; }
+  bool GetZBState(int place) const { return zbList_[place]; }  // it was drawn
+  int GetZBCount() const { return zbCount_; }                  // draws that are left
+  int64_t GetZBDreamCount() const { return zbDreamCount_; }
   void SendZB() { SendProto(DreamCmd::kDrawTreasure); }
 
   // --- what the player has seen and chosen in its window, until the role goes ---
@@ -59,22 +59,22 @@ class DreamCC : public BaseProtocol {
   void OnZBInfo(int row, int draws, int64_t hunts, const List<bool>& won);
   std::vector<Upgrade> GetGoods(int tab);
 
-  int dreamShowId = 1;
+  int dreamShowId_ = 1;
   double act_end_ = 0;
-  int64_t luck = 0;
+  int64_t luck_ = 0;
   Own<HuntStore> store_;
   Value drawn_ = Value::NewTable();
   int drawing_ = 0;  // the kind whose treasures haven't come yet
-  DrawLog logList{30}, logListMy{30, DrawLog::NewestLast};
+  DrawLog logList_{30}, logListMy_{30, DrawLog::NewestLast};
   Own<UpgradeLine> exchange_;
 
-  uint32_t rebateMark = 0;
-  int64_t dreamRebateCount = 0;
-  std::deque<std::pair<std::string, int>> rebateRecord;  // who, and for how many draws; the newest first
+  uint32_t rebateMark_ = 0;
+  int64_t dreamRebateCount_ = 0;
+  std::deque<std::pair<std::string, int>> rebateRecord_;  // who, and for how many draws; the newest first
   double records_asked_ = -3;
   Own<Offer> rebate_;
 
-  int zbIndex = 0, zbCount = 0;
-  int64_t zbDreamCount = 0;
-  List<bool> zbList;
+  int zbIndex_ = 0, zbCount_ = 0;
+  int64_t zbDreamCount_ = 0;
+  List<bool> zbList_;
 };

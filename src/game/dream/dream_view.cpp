@@ -20,30 +20,31 @@ class DreamCtrl : public BaseController {
   }
   void Init() override {
     BaseController::Init();
-    cc = New<DreamCC>();
-    wheel = New<DreamWheelCC>();
+    cc_ = New<DreamCC>();
+    wheel_ = New<DreamWheelCC>();
     RegistRemind("DreamMain", "Dream#Main", [] {
       const int kinds = int(DreamCC::GetKinds().Count());
       for (int kind = 1; kind <= kinds; ++kind)
         if (Cost(DreamCC::GetPrice(kind)).IsEnough()) return true;
       return false;
     });
-    RegistRemind("DreamZB", "Dream#ZB", [this] { return cc->GetZBCount() > 0; });
+    RegistRemind("DreamZB", "Dream#ZB", [this] { return cc_->GetZBCount() > 0; });
     RegistRemind("DreamWheel", {"DreamTurntable", "DreamTurntable2"});
-    RegistRemind("DreamWheel", "Dream#Main", [this] { return wheel->CanSpin(); });  // has the buttons to both
+    RegistRemind("DreamWheel", "Dream#Main",
+                 [this] { return wheel_->CanSpin(); });  // has the buttons to both
     Bind(OtherEventType::OPEN_DAY_CHANGE, [this] { DoRemindDelayTime("DreamWheel"); });
     for (const char* page : {"Weapon", "Clothes", "Material"}) {
       const std::string view = std::string("Dream#Exchange#") + page;
       const int tab = ViewKey(view)->index;
       RegistRemind(GetRemind(tab), view.c_str(),
-                   [this, tab] { return !exchangeCheck[tab] && cc->GetExchange().CanDo(tab); });
+                   [this, tab] { return !exchangeCheck_[tab] && cc_->GetExchange().CanDo(tab); });
     }
   }
 
  public:
   // Whoever has looked at the goods knows of them.
   void SetExchangeFlag(int tab) {
-    exchangeCheck.Set(tab, true);
+    exchangeCheck_.Set(tab, true);
     if (const Name remind = GetRemind(tab)) DoRemindDelayTime(remind);
   }
 
@@ -54,9 +55,9 @@ class DreamCtrl : public BaseController {
     return reminds[tab];
   }
 
-  Own<DreamCC> cc;
-  Own<DreamWheelCC> wheel;
-  List<bool> exchangeCheck;  // by tab: the player has seen it
+  Own<DreamCC> cc_;
+  Own<DreamWheelCC> wheel_;
+  List<bool> exchangeCheck_;  // by tab: the player has seen it
 };
 
 VIEW("Dream", BigWindow);
@@ -68,14 +69,14 @@ class DreamMainPage : public SubView {
 
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    cells.clear();
-    for (int i = 1; i <= kCells; ++i) cells.push_back(CreateItemCell({"phItem", i}));
-    mine = CreateListView("phMine", "phMineCell", ClassOf<DrawLogRow>());
-    all = CreateListView("phAll", "phAllCell", ClassOf<DrawLogRow>());
-    for (const Own<ListView>* log : {&mine, &all}) (*log)->SetJumpDirection(ListView::Top);
-    bar = CreateProgressBar("barLuck");
+    cells_.clear();
+    for (int i = 1; i <= kCells; ++i) cells_.push_back(CreateItemCell({"phItem", i}));
+    mine_ = CreateListView("phMine", "phMineCell", ClassOf<DrawLogRow>());
+    all_ = CreateListView("phAll", "phAllCell", ClassOf<DrawLogRow>());
+    for (const Own<ListView>* log : {&mine_, &all_}) (*log)->SetJumpDirection(ListView::Top);
+    bar_ = CreateProgressBar("barLuck");
     const int kinds = int(DreamCC::GetKinds().Count());
-    for (int kind = 1; kind <= kinds; ++kind) Click({"btnDraw", kind}, [this, kind] { cc->Draw(kind); });
+    for (int kind = 1; kind <= kinds; ++kind) Click({"btnDraw", kind}, [this, kind] { cc_->Draw(kind); });
     Click("btnRules", [] {
       std::string rules;
       for (const Value& text : Language("Dream")["RateDesc"]) rules += text.Str();
@@ -85,7 +86,7 @@ class DreamMainPage : public SubView {
     Click("btnWheel",
           [] { OpenViewByDef(DreamWheelCC::Instance->wheel2ShowID ? "DreamTurntable2" : "DreamTurntable"); });
     TimerTxt("richTime", [this] {
-      const double left = cc->GetDreamActTime();
+      const double left = cc_->GetDreamActTime();
       return left > 0 ? L("Dream.Tip7", {TimeUtil::FormatSecond2Str(left)}) : "";
     });
     OnBagChange(ON(ShowPrices));
@@ -93,18 +94,18 @@ class DreamMainPage : public SubView {
   void ShowIndexCallBack(int) override {
     FlushPanel();
     for (int i = kAround; i < kCells; ++i)  // the best ones turn over
-      Node(cells[size_t(i)]->GetView())
+      Node(cells_[size_t(i)]->GetView())
           .StopAllActions()
           .RunAction(Sequence({ScaleTo(0, 0, 1), Wait(0.2f), ScaleTo(0.5f, 1, 1)}));
   }
 
   void FlushPanel() override {
-    const Value cfg = cc->GetShowCfg();
+    const Value cfg = cc_->GetShowCfg();
     for (int i = 1; i <= kCells; ++i)
       if (const Value item = i <= kAround ? cfg["items"][i] : cfg["midItems"][i - kAround])
-        cells[size_t(i) - 1]->SetData(item);
-    mine->SetDataList(cc->GetLog(true).GetTexts(L("Dream.LogTxtMy")));
-    all->SetDataList(cc->GetLog(false).GetTexts(L("Dream.LogTxt"), COLORSTR::BLUE));
+        cells_[size_t(i) - 1]->SetData(item);
+    mine_->SetDataList(cc_->GetLog(true).GetTexts(L("Dream.LogTxtMy")));
+    all_->SetDataList(cc_->GetLog(false).GetTexts(L("Dream.LogTxt"), COLORSTR::BLUE));
     ShowPrices();
     ShowLuck();
     N("btnWheel").SetRemindFlag(DreamWheelCC::Instance->CanSpin());
@@ -121,18 +122,18 @@ class DreamMainPage : public SubView {
   }
 
   void ShowLuck() {
-    int64_t& shown = cc->shown_luck;
-    const int64_t luck = cc->GetLuck(), need = DreamCC::GetNeedLuck();
-    bar->SetPercent(float(std::min(luck, need) * 100) / float(need));
+    int64_t& shown = cc_->shown_luck;
+    const int64_t luck = cc_->GetLuck(), need = DreamCC::GetNeedLuck();
+    bar_->SetPercent(float(std::min(luck, need) * 100) / float(need));
     N("labLuck").SetText(Format("%d/%d", {luck, need}));
     if (shown && luck != shown) FloatingTopRightText(L("Dream.MoreLuck", {luck}));
     shown = luck;
   }
 
-  DreamCC* cc = DreamCC::Instance;
-  std::vector<Own<ItemCell>> cells;
-  Own<ListView> mine, all;
-  Own<ProgressBar> bar;
+  DreamCC* cc_ = DreamCC::Instance;
+  std::vector<Own<ItemCell>> cells_;
+  Own<ListView> mine_, all_;
+  Own<ProgressBar> bar_;
 };
 VIEW("Dream#Main", DreamMainPage);
 
@@ -156,11 +157,11 @@ class DreamLuckView : public PopupView {
     at_ = N("layLuck").GetPosition();
     full_ = N("layLuck").GetContentSize();
     TimerTxt("richTime", [this] {
-      return L("Dream.Tip29", {TimeUtil::FormatSecond2Str(std::max(cc->GetDreamActTime(), 0.0), false)});
+      return L("Dream.Tip29", {TimeUtil::FormatSecond2Str(std::max(cc_->GetDreamActTime(), 0.0), false)});
     });
   }
   void FlushPanel() override {
-    const int64_t luck = cc->GetLuck();
+    const int64_t luck = cc_->GetLuck();
     const float part = std::min(float(luck) / float(DreamCC::GetNeedLuck()), 1.f);
     N("layLuck")
         .SetContentWH(full_.width, full_.height * part)
@@ -175,7 +176,7 @@ class DreamLuckView : public PopupView {
     return day >= 13 ? L("Dream.Last3") : day >= 10 ? L("Dream.Last2") : day >= 7 ? L("Dream.Last1") : "";
   }
 
-  DreamCC* cc = DreamCC::Instance;
+  DreamCC* cc_ = DreamCC::Instance;
   Size full_;
   Point at_;
 };
@@ -186,17 +187,17 @@ VIEW("DreamLuck", DreamLuckView);
 class DreamStorePage : public SubView {
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    grid = New<HuntStoreView>(this, &cc->GetStore(), 12, 5);
-    grades = New<ComboBox>();
+    grid_ = New<HuntStoreView>(this, &cc_->GetStore(), 12, 5);
+    grades_ = New<ComboBox>();
     Click("btnGrades", ON(OnClickGrades));
     Click("btnBack", ON(OnClickBack));
   }
   void ShowIndexCallBack(int) override {
-    cc->SendQueryStore();
+    cc_->SendQueryStore();
     FlushPanel();
   }
   void FlushPanel() override {
-    grid->Flush();
+    grid_->Flush();
     N("btnGrades").SetText(GetChoice()["label"]);
   }
 
@@ -204,26 +205,26 @@ class DreamStorePage : public SubView {
   static Value GetChoices() { return Cfg("DmkjConfig")["BackItemCfg"]; }
   static Value GetChoice() { return GetChoices()[DreamCC::Instance->back_grade]; }
   void OnClickGrades() {
-    grades->SetDataAndOpen(
+    grades_->SetDataAndOpen(
         GetChoices(),
         [this](int index, const Value&) {
-          cc->back_grade = index;
+          cc_->back_grade = index;
           FlushPanel();
         },
-        {}, cc->back_grade, 160);
+        {}, cc_->back_grade, 160);
   }
   void OnClickBack() {
     const int low = int(GetChoice()["value1"].Int()), high = int(GetChoice()["value2"].Int()),
-              count = cc->CountEquip(low, high);
+              count = cc_->CountEquip(low, high);
     if (!count) return ErrorRemind(L("Dream.BackNone"));
-    ShowCommon(alert, L("Dream.AskBack", {GetChoice()["label"], count}),
-               [this, low, high] { cc->SendBackEquip(low, high); });
+    ShowCommon(alert_, L("Dream.AskBack", {GetChoice()["label"], count}),
+               [this, low, high] { cc_->SendBackEquip(low, high); });
   }
 
-  DreamCC* cc = DreamCC::Instance;
-  Own<HuntStoreView> grid;
-  Own<ComboBox> grades;
-  Own<Alert> alert;
+  DreamCC* cc_ = DreamCC::Instance;
+  Own<HuntStoreView> grid_;
+  Own<ComboBox> grades_;
+  Own<Alert> alert_;
 };
 VIEW("Dream#Store", DreamStorePage);
 
@@ -235,23 +236,23 @@ class DreamExchangeSubPage : public SubView {
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
     DreamCtrl::Instance->SetExchangeFlag(view_def->index);
-    goods = New<PieceRows>(this);
+    goods_ = New<PieceRows>(this);
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_XUNBAO_POINT, OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
   }
   void FlushPanel() override {
     N("labPoints").SetText(RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_XUNBAO_POINT));
     std::vector<PieceRow> rows;
-    for (const Upgrade& up : line->GetNext(view_def->index))
+    for (const Upgrade& up : line_->GetNext(view_def->index))
       rows.push_back({.item = up.to,
                       .desc = Cost(up.price).GetText(),
                       .act = [this, up] { Exchange(up); },
                       .reminds = up.CanDo()});
-    goods->SetRows(std::move(rows));
+    goods_->SetRows(std::move(rows));
   }
   // Of materials the player chooses how many.
   void Exchange(const Upgrade& up) {
-    if (view_def->def_str != "Material" || !up.CanDo()) return line->Do(up, false);
+    if (view_def->def_str != "Material" || !up.CanDo()) return line_->Do(up, false);
     TipApi::OpenQuickBuyItem({{"exchange",
                                {{"index", up.row},
                                 {"nItemId", up.to->item_id},
@@ -260,8 +261,8 @@ class DreamExchangeSubPage : public SubView {
                                 {"consume", up.price}}}});
   }
 
-  UpgradeLine* line = &DreamCC::Instance->GetExchange();
-  Own<PieceRows> goods;
+  UpgradeLine* line_ = &DreamCC::Instance->GetExchange();
+  Own<PieceRows> goods_;
 };
 VIEW("Dream#Exchange#Weapon", DreamExchangeSubPage);
 VIEW("Dream#Exchange#Clothes", DreamExchangeSubPage);
@@ -274,25 +275,25 @@ class DreamRebatePage : public RewardPage {
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 6}}; }
   void LoadCallBack(int index, int loaded_times) override {
     RewardPage::LoadCallBack(index, loaded_times);
-    records = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
-    records->SetJumpDirection(ListView::Top);
+    records_ = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
+    records_->SetJumpDirection(ListView::Top);
   }
   void ShowIndexCallBack(int) override {
-    cc->SendRebateRecord();
+    cc_->SendRebateRecord();
     FlushPanel();
   }
   void FlushPanel() override {
     RewardPage::FlushPanel();
     std::vector<std::string> texts;
-    for (const auto& [name, times] : cc->GetRebateRecord())
+    for (const auto& [name, times] : cc_->GetRebateRecord())
       texts.push_back(L("Dream.Tip24", {COLORSTR::BLUE3, name, times}));
-    records->SetDataList(texts);
+    records_->SetDataList(texts);
     N("richCount")
-        .ParseRichText(L("Dream.Tip26", {std::min(cc->GetRebateCount(), DreamCC::GetRebateMaxCfg())}), 18);
+        .ParseRichText(L("Dream.Tip26", {std::min(cc_->GetRebateCount(), DreamCC::GetRebateMaxCfg())}), 18);
   }
 
-  DreamCC* cc = DreamCC::Instance;
-  Own<ListView> records;
+  DreamCC* cc_ = DreamCC::Instance;
+  Own<ListView> records_;
 };
 VIEW("Dream#Rebate", DreamRebatePage);
 
@@ -312,59 +313,59 @@ class DreamZBPage : public SubView {
 
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 7}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<Cell>(kCells, "phCell");
+    cells_ = CreateCellGroup<Cell>(kCells, "phCell");
     std::vector<Node> places;
-    for (const auto& cell : cells) places.emplace_back(cell->GetView());
-    lamp = New<HorseLamp>(places[0].GetParent(), places, ON(OnStopped), HorseLamp::Random, kSteps);
+    for (const auto& cell : cells_) places.emplace_back(cell->GetView());
+    lamp_ = New<HorseLamp>(places[0].GetParent(), places, ON(OnStopped), HorseLamp::Random, kSteps);
     Click("btnDo", ON(OnClickDo));
-    Click("checkSkip", [this] { cc->skips_light = N("checkSkip").As<XCheckBox>()->isSelected(); });
+    Click("checkSkip", [this] { cc_->skips_light = N("checkSkip").As<XCheckBox>()->isSelected(); });
     TimerTxt("richTime", [this] {
-      const double left = cc->GetDreamActTime();
+      const double left = cc_->GetDreamActTime();
       return left > 0 ? L("Dream.Tip7", {TimeUtil::FormatSecond2Str(left)}) : "";
     });
   }
   void ShowIndexCallBack(int) override {
-    N("checkSkip").As<XCheckBox>()->setSelected(cc->skips_light);
+    N("checkSkip").As<XCheckBox>()->setSelected(cc_->skips_light);
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
     if (t["result"]) {
-      targetIndex = std::clamp(int(t["result"]["target"].Int()), 1, int(cells.size()));
-      lamp->StartRun(targetIndex, cc->skips_light);
+      targetIndex_ = std::clamp(int(t["result"]["target"].Int()), 1, int(cells_.size()));
+      lamp_->StartRun(targetIndex_, cc_->skips_light);
     }
     FlushPanel();
   }
   void FlushPanel() override {
-    if (!targetIndex) {  // until the light has stopped nobody knows
-      const Value awards = cc->GetShowZBCfg()["awardLibs"];
-      for (int i = 1; i <= kCells; ++i) cells[size_t(i) - 1]->SetData(awards[i]);
+    if (!targetIndex_) {  // until the light has stopped nobody knows
+      const Value awards = cc_->GetShowZBCfg()["awardLibs"];
+      for (int i = 1; i <= kCells; ++i) cells_[size_t(i) - 1]->SetData(awards[i]);
     }
-    const int count = cc->GetZBCount();
-    N("richDraws").ParseRichText(L("Dream.Tip34", {cc->GetZBDreamCount()}), 18, COLOR3B::WHITE_1);
+    const int count = cc_->GetZBCount();
+    N("richDraws").ParseRichText(L("Dream.Tip34", {cc_->GetZBDreamCount()}), 18, COLOR3B::WHITE_1);
     N("richCount")
         .ParseRichText(L("Dream.Tip35", {GlobalFunc::GetColorStr(count > 0), count}), 18, COLOR3B::WHITE_1);
     N("btnDo").SetRemindFlag(count > 0);
   }
   void CloseCallBack() override {
-    if (!lamp) return;
-    if (targetIndex) OnStopped(targetIndex);
-    lamp->Stop();
+    if (!lamp_) return;
+    if (targetIndex_) OnStopped(targetIndex_);
+    lamp_->Stop();
   }
 
   void OnClickDo() {
-    if (targetIndex) return;
-    if (!cc->GetZBCount()) return ErrorRemind(L("Dream.Tip33"));
-    cc->SendZB();
+    if (targetIndex_) return;
+    if (!cc_->GetZBCount()) return ErrorRemind(L("Dream.Tip33"));
+    cc_->SendZB();
   }
   void OnStopped(int place) {
-    targetIndex = 0;
+    targetIndex_ = 0;
     FlushPanel();
-    RenderUnit::flyIconToBag(cells[size_t(place) - 1].get(), cc->GetShowZBCfg()["awardLibs"][place]);
+    RenderUnit::flyIconToBag(cells_[size_t(place) - 1].get(), cc_->GetShowZBCfg()["awardLibs"][place]);
   }
 
-  DreamCC* cc = DreamCC::Instance;
-  std::vector<Own<Cell>> cells;
-  Own<HorseLamp> lamp;
-  int targetIndex = 0;  // where the light runs to
+  DreamCC* cc_ = DreamCC::Instance;
+  std::vector<Own<Cell>> cells_;
+  Own<HorseLamp> lamp_;
+  int targetIndex_ = 0;  // where the light runs to
 };
 VIEW("Dream#ZB", DreamZBPage);

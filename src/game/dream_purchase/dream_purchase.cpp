@@ -11,9 +11,9 @@ class DreamPurchaseCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Offer::Config{
+    packs_ = New<Offer>(Offer::Config{
         .rows = &GetCfg,
-        .state = [this](int pack) { return marks.GetState(pack); },
+        .state = [this](int pack) { return marks_.GetState(pack); },
         .claim = [this](int pack) { SendProto(DreamPurchaseCmd::kClaim, pack); },
         .price =
             [](int pack) {
@@ -42,15 +42,15 @@ class DreamPurchaseCC : public BaseProtocol {
     }
     return packs;
   }
-  bool IsDone() const { return packs->IsDone(); }
+  bool IsDone() const { return packs_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(DreamPurchaseCmd::kPacks, packs, [this](const RewardMarks& now) { marks = now; });
+    RegisterProtocol(DreamPurchaseCmd::kPacks, packs_, [this](const RewardMarks& now) { marks_ = now; });
   }
 
-  RewardMarks marks;
-  Own<Offer> packs;
+  RewardMarks marks_;
+  Own<Offer> packs_;
 };
 PROVIDE(DreamPurchase::IsDone, DreamPurchaseCC::IsDone);
 
@@ -71,17 +71,17 @@ class DreamPurchaseView : public ActWindow4 {
     InsertSkinTo({"dream_purchase_skin", 1});
   }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, kLine);
+    grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, kLine);
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
   // Half a card that is cut off tells that there are more.
   void ShowIndexCallBack(int) override {
     FlushPanel();
     constexpr int kRoom = 6;
-    grid->MoveToPos(grid->GetCount() > kRoom ? kLine / 2 : 0);
+    grid_->MoveToPos(grid_->GetCount() > kRoom ? kLine / 2 : 0);
   }
-  void FlushPanel() override { grid->SetDataList(Offer::OfView("DreamPurchase")->GetInOrder()); }
+  void FlushPanel() override { grid_->SetDataList(Offer::OfView("DreamPurchase")->GetInOrder()); }
   static constexpr float kLine = 258;
-  Own<GridScroll> grid;
+  Own<GridScroll> grid_;
 };
 VIEW("DreamPurchase", DreamPurchaseView);

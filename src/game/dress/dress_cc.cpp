@@ -55,21 +55,21 @@ void DressCC::RegisterAllProtocols() {
   RegisterProtocol(DressCmd::kWorn, [](Unread) {});
   RegisterProtocol(DressCmd::kRaised, [this](int type, int id, int level, int64_t left) {
     if (!IsType(type)) return;
-    Look& look = dressList[type][id];
+    Look& look = dressList_[type][id];
     look.level = level;
     look.ends = left > 0 ? Status::NowTime + double(left) : 0;
     OnChange(type);
   });
   RegisterProtocol(DressCmd::kPartRaised, [this](int type, int id, int part, int level) {
     if (!IsType(type) || part < 1) return;
-    Look& look = dressList[type][id];
+    Look& look = dressList_[type][id];
     look.parts.Set(part, level);
     look.level = GetWhole(type, id, look.parts);
     OnChange(type);
   });
   RegisterProtocol(DressCmd::kLooks, ON(OnList));
   RegisterProtocol(DressCmd::kShown, [this](const DressCmd::Shown& shown) {
-    for (int type = Weapon; type <= Hoop; ++type) showing.Set(type, int(shown.of_kind[type - Weapon]));
+    for (int type = Weapon; type <= Hoop; ++type) showing_.Set(type, int(shown.of_kind[type - Weapon]));
     FlushOpenByDef("Dress#Setting");
   });
 }
@@ -77,7 +77,7 @@ void DressCC::RegisterAllProtocols() {
 void DressCC::Init() {
   BaseProtocol::Init();
   for (int type = Weapon; type <= Hoop; ++type)
-    ups[type] = New<UpgradeLine>(UpgradeLine::Config{
+    ups_[type] = New<UpgradeLine>(UpgradeLine::Config{
         .count = int(Cfg("FashionCfg")["fashionList"][type].Count()),
         .next =
             [this, type](int place) {
@@ -108,20 +108,20 @@ void DressCC::Init() {
 
 void DressCC::OnList(int type, const List<DressCmd::Look>& looks) {
   if (!IsType(type)) return;
-  dressList[type].clear();
+  dressList_[type].clear();
   for (const DressCmd::Look& look : looks)
-    dressList[type][look.id] = {look.level, look.left > 0 ? Status::NowTime + double(look.left) : 0,
-                                look.parts};
+    dressList_[type][look.id] = {look.level, look.left > 0 ? Status::NowTime + double(look.left) : 0,
+                                 look.parts};
   OnChange(type);
 }
 
 void DressCC::OnChange(int type) {
-  ups[type]->OnChange();
+  ups_[type]->OnChange();
   FlushOpenByDef("Dress#Setting");
   // Nobody tells that the time of a look is over.
   CancelQuest(expiry_[type]);
   double next = 0;
-  for (const auto& [id, look] : dressList[type])
+  for (const auto& [id, look] : dressList_[type])
     if (look.ends > 0 && (!next || look.ends < next)) next = look.ends;
   constexpr double kLater = 1;  // by the server's clock it has ended, too
   if (next)
@@ -133,19 +133,19 @@ void DressCC::OnChange(int type) {
 
 std::vector<int> DressCC::GetPlaces(int type) const {
   std::vector<int> places;
-  for (int place = 1; place <= ups[type]->GetConfig().count; ++place)
+  for (int place = 1; place <= ups_[type]->GetConfig().count; ++place)
     if (IsListed(GetDressCfg(type, place))) places.push_back(place);
   return places;
 }
 
 int DressCC::GetLevel(int type, int id) const {
-  const auto found = dressList[type].find(id);
-  return found == dressList[type].end() ? 0 : found->second.level;
+  const auto found = dressList_[type].find(id);
+  return found == dressList_[type].end() ? 0 : found->second.level;
 }
 
 int DressCC::GetPartLevel(int type, int id, int part) const {
-  const auto found = dressList[type].find(id);
-  return found == dressList[type].end() ? 0 : found->second.parts[part];
+  const auto found = dressList_[type].find(id);
+  return found == dressList_[type].end() ? 0 : found->second.parts[part];
 }
 
 DressCC::Found DressCC::FindByItem(int type, int item_id) {
@@ -161,8 +161,8 @@ DressCC::Found DressCC::FindByItem(int type, int item_id) {
 }
 
 int DressCC::GetDressRemindTime(int type, int id) const {
-  const auto found = dressList[type].find(id);
-  if (found == dressList[type].end() || !found->second.ends) return 0;
+  const auto found = dressList_[type].find(id);
+  if (found == dressList_[type].end() || !found->second.ends) return 0;
   return std::max(int(std::ceil(found->second.ends - Status::NowTime)), 0);
 }
 
@@ -228,10 +228,10 @@ Value DressCC::GetSettingCfg(int type) const {
   return list;
 }
 
-int DressCC::GetShowing(int type) const { return type == ZhenFa ? ::ZhenFa::GetAppear() : showing[type]; }
+int DressCC::GetShowing(int type) const { return type == ZhenFa ? ::ZhenFa::GetAppear() : showing_[type]; }
 
 void DressCC::Show(int type, int id) {
-  showing.Set(type, id);
+  showing_.Set(type, id);
   SendProto(DressCmd::kShow, type, id);
 }
 
@@ -241,7 +241,7 @@ void DressCC::SetSetting(int type, int id) {
   Show(type, wanted);
   if (type != Weapon && type != Fashion) return;
   const int other = type == Weapon ? Fashion : Weapon;
-  if ((wanted == QiTianId) != (showing[other] == QiTianId)) Show(other, wanted == QiTianId ? QiTianId : 0);
+  if ((wanted == QiTianId) != (showing_[other] == QiTianId)) Show(other, wanted == QiTianId ? QiTianId : 0);
 }
 
 PROVIDE(Dress::GetShowing, DressCC::GetShowing);

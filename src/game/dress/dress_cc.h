@@ -27,7 +27,7 @@ class DressCC : public BaseProtocol {
   int GetDressRemindTime(int type, int id) const;  // seconds; 0: it stays
   Value GetTotalAttrByType(int type) const;
   static int GetDressModle(int type, const Value& look);  // as the role wears it
-  UpgradeLine* GetLine(int type) const { return ups[type].get(); }
+  UpgradeLine* GetLine(int type) const { return ups_[type].get(); }
 
   // --- what the role shows ---
   Value GetSettingCfg(int type) const;  // {id, type, item} of all that it could
@@ -48,8 +48,8 @@ class DressCC : public BaseProtocol {
   void Show(int type, int id);
   std::vector<Upgrade> GetUpgrades(int type, int place) const;
 
-  std::map<int, Look> dressList[Hoop + 1];  // by kind and id
-  List<int> showing;
+  std::map<int, Look> dressList_[Hoop + 1];  // by kind and id
+  List<int> showing_;
   int expiry_[Hoop + 1] = {};  // timers
-  Own<UpgradeLine> ups[Hoop + 1];
+  Own<UpgradeLine> ups_[Hoop + 1];
 };

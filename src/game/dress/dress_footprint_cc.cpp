@@ -4,28 +4,28 @@
 #include "game/role/api.h"
 
 void DressFootprintCC::RegisterAllProtocols() {
-  RegisterProtocol(FootprintCmd::kRaised, ups,
-                   [this](int, int index, int level, int64_t) { levels.Set(index, level); });
-  RegisterProtocol(FootprintCmd::kAll, ups, [this](int, const List<FootprintCmd::Footprint>& all) {
-    levels = {};
-    worn = 0;
+  RegisterProtocol(FootprintCmd::kRaised, ups_,
+                   [this](int, int index, int level, int64_t) { levels_.Set(index, level); });
+  RegisterProtocol(FootprintCmd::kAll, ups_, [this](int, const List<FootprintCmd::Footprint>& all) {
+    levels_ = {};
+    worn_ = 0;
     for (const FootprintCmd::Footprint& one : all) {
-      levels.Set(one.index, one.level);
-      if (one.is_worn) worn = one.index;
+      levels_.Set(one.index, one.level);
+      if (one.is_worn) worn_ = one.index;
     }
   });
   RegisterProtocol(FootprintCmd::kWorn, [this](int, int index, int is_worn) {
     if (is_worn)
-      worn = index;
-    else if (worn == index)
-      worn = 0;
+      worn_ = index;
+    else if (worn_ == index)
+      worn_ = 0;
     FlushOpenByDef("Dress#Ext#Footprint");
   });
 }
 
 void DressFootprintCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(
+  ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = int(Cfg("FootprintCfg")["list"].Count()),
                           .next = [this](int index) { return std::vector{GetUpgrade(index)}; },
                           .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
@@ -36,7 +36,7 @@ void DressFootprintCC::Init() {
 
 Upgrade DressFootprintCC::GetUpgrade(int index) const {
   const Value cfg = GetCfg(index);
-  const int level = levels[index];
+  const int level = levels_[index];
   const Value now = GrownLevel(cfg, level), next = GrownLevel(cfg, level + 1);
   Upgrade up{.slot = index, .level = level + 1};
   up.name = ItemData::GetItemConfig(int(cfg["item"].Int()))->name;

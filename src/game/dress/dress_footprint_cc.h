@@ -13,8 +13,8 @@ class DressFootprintCC : public BaseProtocol {
   void SendQuery() { SendProto(FootprintCmd::kAsk, kKind); }
 
   static Value GetCfg(int index) { return Cfg("FootprintCfg")["list"][index]; }
-  int GetLevel(int index) const { return levels[index]; }  // 0: it isn't active; then come its stars
-  bool IsWear(int index) const { return worn == index; }
+  int GetLevel(int index) const { return levels_[index]; }  // 0: it isn't active; then come its stars
+  bool IsWear(int index) const { return worn_ == index; }
   // Five stars in a row, which then begin anew in another colour.
   static int GetShowStar(int level) { return level > 1 ? (level - 2) % 5 + 1 : 0; }
 
@@ -23,7 +23,7 @@ class DressFootprintCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int index) const;
 
-  List<int> levels;
-  int worn = 0;
-  Own<UpgradeLine> ups;
+  List<int> levels_;
+  int worn_ = 0;
+  Own<UpgradeLine> ups_;
 };

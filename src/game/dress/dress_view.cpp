@@ -54,18 +54,18 @@ class DressBasePage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"dress_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    type = view_def->index;
-    list = CreateListView("phLooks", "phCell", ClassOf<LookCell>(),
-                          [this](int, const Value& row) { ups->Choose(int(row["slot"].Int())); });
-    total = CreateAttrView1("phTotal");
+    type_ = view_def->index;
+    list_ = CreateListView("phLooks", "phCell", ClassOf<LookCell>(),
+                           [this](int, const Value& row) { ups->Choose(int(row["slot"].Int())); });
+    total_ = CreateAttrView1("phTotal");
     if (HasPh("phPartCell"))
-      parts = CreateCellGroup<PartCell>(kParts, "phPartCell",
-                                        [this](int part) { ups->Choose(ups->GetChosen()->slot, part); });
+      parts_ = CreateCellGroup<PartCell>(kParts, "phPartCell",
+                                         [this](int part) { ups->Choose(ups->GetChosen()->slot, part); });
     using Parts = RoleDisplay::Parts;
-    role = New<RoleDisplay>(this, "phRole",
-                            type == DressCC::Hoop ? Parts{RoleDisplay::Hoop}
-                                                  : Parts{RoleDisplay::Body, RoleDisplay::Weapon,
-                                                          RoleDisplay::Wings, RoleDisplay::Hoop});
+    role_ = New<RoleDisplay>(this, "phRole",
+                             type_ == DressCC::Hoop ? Parts{RoleDisplay::Hoop}
+                                                    : Parts{RoleDisplay::Body, RoleDisplay::Weapon,
+                                                            RoleDisplay::Wings, RoleDisplay::Hoop});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHelp", [] { RuleDescTipApi::Show(L("Dress.Tip3")); });
     TimerTxt("richTime", ON(GetTimeStr));
@@ -74,40 +74,40 @@ class DressBasePage : public CompoundSubPage {
   void OnFlush(const Value& t, int) override {
     FlushPanel();
     if (const int item = int(t["select"]["id"].Int()))  // that the player wants to use
-      if (const auto [place, part] = DressCC::FindByItem(type, item); place) ups->Choose(place, part);
+      if (const auto [place, part] = DressCC::FindByItem(type_, item); place) ups->Choose(place, part);
   }
 
   void FlushPanel() override {
     std::vector<Value> rows;
-    for (int place : cc->GetPlaces(type)) {
-      const Value look = DressCC::GetDressCfg(type, place);
+    for (int place : cc_->GetPlaces(type_)) {
+      const Value look = DressCC::GetDressCfg(type_, place);
       rows.push_back({{"slot", place},
                       {"item", look["showItem"]},
-                      {"level", cc->GetLevel(type, int(look["nId"].Int()))},
+                      {"level", cc_->GetLevel(type_, int(look["nId"].Int()))},
                       {"has_stars", look["levels"].Int() > 1 && !look["parts"]},
                       {"calls", line->CanDo(place)}});
     }
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
     CompoundSubPage::FlushPanel();
   }
 
   void OnChoose(const Upgrade& up) override {
-    look = DressCC::GetDressCfg(type, up.slot);
-    const std::vector<int> places = cc->GetPlaces(type);
+    look_ = DressCC::GetDressCfg(type_, up.slot);
+    const std::vector<int> places = cc_->GetPlaces(type_);
     const int row = int(std::ranges::find(places, up.slot) - places.begin()) + 1;
-    if (list->GetSelectIndex() != row) {
-      list->ChangeToIndex(row);
-      list->SetSelectItemToTop(row);
+    if (list_->GetSelectIndex() != row) {
+      list_->ChangeToIndex(row);
+      list_->SetSelectItemToTop(row);
     }
     RoleLook shown = RoleLook::Mine();
-    (type == DressCC::Weapon    ? shown.weapon
-     : type == DressCC::Fashion ? shown.body
-     : type == DressCC::Wing    ? shown.wings
-                                : shown.hoop) = DressCC::GetDressModle(type, look);
-    role->Show(shown);
-    const int level = up.level - 1, stars = look["parts"] ? 0 : int(look["levels"].Int()) - 1;
+    (type_ == DressCC::Weapon    ? shown.weapon
+     : type_ == DressCC::Fashion ? shown.body
+     : type_ == DressCC::Wing    ? shown.wings
+                                 : shown.hoop) = DressCC::GetDressModle(type_, look_);
+    role_->Show(shown);
+    const int level = up.level - 1, stars = look_["parts"] ? 0 : int(look_["levels"].Int()) - 1;
     if (!up.lack.empty()) N("panelMax").SetVisible(false);
-    N("labTitle").SetText(up.name).SetColor(ItemData::GetItemColor(int(look["showItem"].Int())));
+    N("labTitle").SetText(up.name).SetColor(ItemData::GetItemColor(int(look_["showItem"].Int())));
     if (Has("richStar")) N("richStar").ParseRichText(level && stars ? Stars(level - 1, stars) : "");
     N("btnDo").SetText(L(!level ? "Dress.Activate" : up.row ? "Dress.Up" : "Dress.UpStar"));
     ShowParts(up);
@@ -115,40 +115,40 @@ class DressBasePage : public CompoundSubPage {
   }
 
   void ShowParts(const Upgrade& chosen) {
-    const int id = int(look["nId"].Int());
+    const int id = int(look_["nId"].Int());
     const std::vector<Upgrade> ups_of = line->GetNext(chosen.slot);
-    for (auto& part : parts) {
+    for (auto& part : parts_) {
       const int pos = part->GetIndex();
       part->SetVisible(bool(chosen.row));
       if (!chosen.row) continue;
-      part->SetData({{"item", look["parts"][pos]["consume"][1]["id"]},
-                     {"level", cc->GetPartLevel(type, id, pos)},
+      part->SetData({{"item", look_["parts"][pos]["consume"][1]["id"]},
+                     {"level", cc_->GetPartLevel(type_, id, pos)},
                      {"calls", ups_of[size_t(pos) - 1].CanDo()}});
       part->SetSelect(pos == chosen.row);  // only what has data can be
     }
     N("labTotal").SetText(L(chosen.row ? "Dress.Suit" : "Dress.Total"));
-    const int level = cc->GetLevel(type, id);
-    chosen.row ? total->SetData(GrownLevel(look, std::max(level, 1))["props"])
-               : total->SetData(cc->GetTotalAttrByType(type));
+    const int level = cc_->GetLevel(type_, id);
+    chosen.row ? total_->SetData(GrownLevel(look_, std::max(level, 1))["props"])
+               : total_->SetData(cc_->GetTotalAttrByType(type_));
   }
 
   std::string GetTimeStr() const {
-    if (look["parts"]) {
-      const int level = cc->GetLevel(type, int(look["nId"].Int()));
+    if (look_["parts"]) {
+      const int level = cc_->GetLevel(type_, int(look_["nId"].Int()));
       return level ? L("Dress.SuitLv", {level}) : L("Dress.Whole");
     }
-    const int left = cc->GetDressRemindTime(type, int(look["nId"].Int()));
+    const int left = cc_->GetDressRemindTime(type_, int(look_["nId"].Int()));
     return left > 0 ? L("Dress.Tip4", {TimeUtil::FormatSecond2Str(left)}) : "";
   }
 
   static constexpr int kParts = 4;
-  DressCC* cc = DressCC::Instance;
-  int type = 0;
-  Value look;
-  Own<ListView> list;
-  std::vector<Own<PartCell>> parts;
-  Own<AttrView> total;
-  Own<RoleDisplay> role;
+  DressCC* cc_ = DressCC::Instance;
+  int type_ = 0;
+  Value look_;
+  Own<ListView> list_;
+  std::vector<Own<PartCell>> parts_;
+  Own<AttrView> total_;
+  Own<RoleDisplay> role_;
 };
 VIEW("Dress#Weapon", DressBasePage);
 VIEW("Dress#Fashion", DressBasePage);
@@ -177,20 +177,20 @@ class DressFootprintPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"dress_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    list =
+    list_ =
         CreateListView("phLooks", "phCell", ClassOf<LookCell>(), [this](int place) { ups->Choose(place); });
-    bonus = CreateListView("phBonus", "phBonusCell", ClassOf<AttrCell>());
+    bonus_ = CreateListView("phBonus", "phBonusCell", ClassOf<AttrCell>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("checkWear", [this] { cc->SendWear(chosen, !cc->IsWear(chosen)); });
-    runner = CreateModel("phRunner", [](int id, std::string_view action, int) {
+    Click("checkWear", [this] { cc_->SendWear(chosen_, !cc_->IsWear(chosen_)); });
+    runner_ = CreateModel("phRunner", [](int id, std::string_view action, int) {
       return ResPath::GetRoleAnimPath(id, action, GameMath::DirRight);
     });
-    runner->SetAnimStatus("run");
+    runner_->SetAnimStatus("run");
     AddRunQuest(ON(LeaveFootprint), kGap);
   }
   void ShowIndexCallBack(int index) override {
     CompoundSubPage::ShowIndexCallBack(index);
-    runner->Show(int(RoleApi::GetAttr(ENTITY_MODEL_ID)));
+    runner_->Show(int(RoleApi::GetAttr(ENTITY_MODEL_ID)));
     Run();
   }
 
@@ -198,16 +198,16 @@ class DressFootprintPage : public CompoundSubPage {
   void Run() {
     const Placeholder& at = Ph("phRunner");
     const float half = (at.w - kRunnerWidth) / 2;
-    const Node node(runner->GetAnimNode());
+    const Node node(runner_->GetAnimNode());
     node.StopAllActions().SetPosition(at.x, at.y).SetScale(kScale);
     node.RunAction(RepeatForever(
         Sequence({MoveBy(kRun, {half, 0}), MoveBy(0, {-2 * half, 0}), MoveBy(kRun, {half, 0})})));
   }
   void LeaveFootprint() {
-    if (!IsOpen() || !chosen) return;
-    const Point at = Node(runner->GetAnimNode()).GetPosition();
+    if (!IsOpen() || !chosen_) return;
+    const Point at = Node(runner_->GetAnimNode()).GetPosition();
     const Node print = Ph("phRunner")
-                           .parent.Add(RenderUnit::CreateAnimSprite(ResPath::GetFootprintAnimPath(chosen),
+                           .parent.Add(RenderUnit::CreateAnimSprite(ResPath::GetFootprintAnimPath(chosen_),
                                                                     FrameTime::Effect, 1),
                                        98);
     print.SetPosition(at.x - 20, at.y);
@@ -218,35 +218,35 @@ class DressFootprintPage : public CompoundSubPage {
     std::vector<Value> rows;
     for (int index = 1; index <= line->GetConfig().count; ++index)
       rows.push_back({{"item", DressFootprintCC::GetCfg(index)["item"]},
-                      {"level", cc->GetLevel(index)},
+                      {"level", cc_->GetLevel(index)},
                       {"has_stars", true},
                       {"calls", line->CanDo(index)}});
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
     CompoundSubPage::FlushPanel();
   }
 
   void OnChoose(const Upgrade& up) override {
-    chosen = up.slot;
+    chosen_ = up.slot;
     const int level = up.level - 1;
-    if (list->GetSelectIndex() != chosen) list->ChangeToIndex(chosen);
+    if (list_->GetSelectIndex() != chosen_) list_->ChangeToIndex(chosen_);
     N("labTitle").SetText(up.name);
     N("labStage").SetText(level ? L("Dress.Stage", {level - 1}) : L("Dress.NotYetPlain"));
     N("richStar").ParseRichText(level ? Stars(DressFootprintCC::GetShowStar(level), 5, (level + 3) / 5) : "");
     std::vector<Value> gains;
-    for (const Value& row : DressFootprintCC::GetCfg(chosen)["starProps"])
+    for (const Value& row : DressFootprintCC::GetCfg(chosen_)["starProps"])
       gains.push_back(
           {{"props", row["props"]}, {"needStar", row["needStar"]}, {"isA", row["needStar"].Int() < level}});
-    bonus->SetDataList(gains);
+    bonus_->SetDataList(gains);
     N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
-    N("checkWear").SetVisible(level > 0).As<XCheckBox>()->setSelected(cc->IsWear(chosen));
+    N("checkWear").SetVisible(level > 0).As<XCheckBox>()->setSelected(cc_->IsWear(chosen_));
     N("labWear").SetVisible(level > 0);
   }
 
   static constexpr float kRunnerWidth = 100, kScale = 1.3f, kRun = 1.3f, kGap = 0.4f;  // points and seconds
-  DressFootprintCC* cc = DressFootprintCC::Instance;
-  int chosen = 0;
-  Own<ListView> list, bonus;
-  Own<ModelAnimate> runner;
+  DressFootprintCC* cc_ = DressFootprintCC::Instance;
+  int chosen_ = 0;
+  Own<ListView> list_, bonus_;
+  Own<ModelAnimate> runner_;
 };
 VIEW("Dress#Ext#Footprint", DressFootprintPage);
 
@@ -271,20 +271,20 @@ class DressSettingPage : public SubView {
   void LoadCallBack(int, int) override {
     std::vector<std::string> names;
     for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"]) names.push_back(group["name"].Str());
-    tabs = New<Tabbar>();
-    tabs->SetTabbtnInterH(4);
-    tabs->CreateAt(
-        Ph("phTabs"), [this](int index) { type = index, FlushPanel(); }, names,
+    tabs_ = New<Tabbar>();
+    tabs_->SetTabbtnInterH(4);
+    tabs_->CreateAt(
+        Ph("phTabs"), [this](int index) { type_ = index, FlushPanel(); }, names,
         ResPath::GetCommonBtn("ty_nav2"), 20);
-    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 5, 130, [this](int, const Value& entry) {
-      cc->SetSetting(type, int(entry["id"].Int()));
+    grid_ = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 5, 130, [this](int, const Value& entry) {
+      cc_->SetSetting(type_, int(entry["id"].Int()));
       FlushPanel();
     });
-    role = New<RoleDisplay>(this, "phRole",
-                            RoleDisplay::Parts{RoleDisplay::Circle, RoleDisplay::Wings, RoleDisplay::Body,
-                                               RoleDisplay::Weapon, RoleDisplay::Hoop});
+    role_ = New<RoleDisplay>(this, "phRole",
+                             RoleDisplay::Parts{RoleDisplay::Circle, RoleDisplay::Wings, RoleDisplay::Body,
+                                                RoleDisplay::Weapon, RoleDisplay::Hoop});
     Click("checkWing", [this] {
-      cc->settingBanWing = N("checkWing").As<XCheckBox>()->isSelected();
+      cc_->settingBanWing = N("checkWing").As<XCheckBox>()->isSelected();
       FlushPanel();
     });
     OnRoleAttr({ACTOR_WEAPON_APPEARANCE, ENTITY_MODEL_ID, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,
@@ -292,26 +292,26 @@ class DressSettingPage : public SubView {
                ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {  // the first kind that there is something of
-    for (type = DressCC::Weapon; type < DressCC::ZhenFa && cc->GetSettingCfg(type).Empty();) ++type;
-    tabs->ChangeToIndex(type);
+    for (type_ = DressCC::Weapon; type_ < DressCC::ZhenFa && cc_->GetSettingCfg(type_).Empty();) ++type_;
+    tabs_->ChangeToIndex(type_);
     FlushPanel();
   }
   void OnFlush(const Value&, int) override { FlushPanel(); }
 
   void FlushPanel() override {
-    const Value owned = cc->GetSettingCfg(type);
-    grid->SetDataList(owned);
+    const Value owned = cc_->GetSettingCfg(type_);
+    grid_->SetDataList(owned);
     N("labNone").SetVisible(owned.Empty());
-    N("checkWing").As<XCheckBox>()->setSelected(cc->settingBanWing);
+    N("checkWing").As<XCheckBox>()->setSelected(cc_->settingBanWing);
     RoleLook look = RoleLook::Mine();
-    if (cc->settingBanWing) look.wings = 0;
-    role->Show(look);
+    if (cc_->settingBanWing) look.wings = 0;
+    role_->Show(look);
   }
 
-  DressCC* cc = DressCC::Instance;
-  int type = DressCC::Weapon;
-  Own<Tabbar> tabs;
-  Own<GridScroll> grid;
-  Own<RoleDisplay> role;
+  DressCC* cc_ = DressCC::Instance;
+  int type_ = DressCC::Weapon;
+  Own<Tabbar> tabs_;
+  Own<GridScroll> grid_;
+  Own<RoleDisplay> role_;
 };
 VIEW("Dress#Setting", DressSettingPage);

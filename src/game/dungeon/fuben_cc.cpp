@@ -9,26 +9,26 @@
 
 class FubenCC : public BaseProtocol {
   SINGLETON(FubenCC)
-  int GetFbId() const { return fbId; }
-  const std::string& GetName() const { return fbName; }
-  double GetLeftTime() const { return fbLeftTime - (Status::NowTime - fbStartTime); }  // seconds
+  int GetFbId() const { return fbId_; }
+  const std::string& GetName() const { return fbName_; }
+  double GetLeftTime() const { return fbLeftTime_ - (Status::NowTime - fbStartTime_); }  // seconds
 
  private:
   void RegisterAllProtocols() override { RegisterProtocol(FubenCmd::kEntered, ON(OnEnterFuben)); }
 
   void OnEnterFuben(int id, int, const std::string& name, int64_t seconds) {
-    fbId = id;
-    fbName = name;
-    fbLeftTime = double(seconds);
-    fbStartTime = Status::NowTime;
+    fbId_ = id;
+    fbName_ = name;
+    fbLeftTime_ = double(seconds);
+    fbStartTime_ = Status::NowTime;
     OpenPanels();
     Fire(MainUIEventType::UPDATE_LEFT_STATE);
   }
   void OpenPanels() const {
-    bool is_known = Quest::IsQuestBossFuBen(fbId);
+    bool is_known = Quest::IsQuestBossFuBen(fbId_);
     std::vector<ViewKey> panels;
     for (const auto& [is_it, view] : FubenPanel::All())
-      if (is_it(fbId)) {
+      if (is_it(fbId_)) {
         is_known = true;
         if (!view.empty()) panels.push_back(view);
       }
@@ -36,9 +36,9 @@ class FubenCC : public BaseProtocol {
     if (!panels.empty()) ViewManager::Instance->OpenPanels(panels);
   }
 
-  int fbId = 0;
-  std::string fbName;
-  double fbLeftTime = 0, fbStartTime = 0;
+  int fbId_ = 0;
+  std::string fbName_;
+  double fbLeftTime_ = 0, fbStartTime_ = 0;
 };
 PROVIDE(Fuben::GetLeftTime, FubenCC::GetLeftTime);
 PROVIDE(Fuben::GetName, FubenCC::GetName);

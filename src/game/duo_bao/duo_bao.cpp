@@ -18,7 +18,7 @@ class ActivityDuoBaoCC : public ActivityHandler {
 
   static Value GetCfg() { return Cfg("DuoBaoQbCfg"); }
   static Value GetAwards30() { return GetDuoBaoAwards(GetCfg()["awardList"], GetOpenServerDays()); }
-  double GetOpenLastTime() const { return boxOpens - Status::NowTime; }  // seconds until the box does
+  double GetOpenLastTime() const { return boxOpens_ - Status::NowTime; }  // seconds until the box does
   void SendDuoBaoOpen() { SendProto(DuoBaoCmd::kOpen); }
 
   // --- the box ---
@@ -34,15 +34,15 @@ class ActivityDuoBaoCC : public ActivityHandler {
 
   // What the player has gained so far; before the first news nothing of each.
   Value GetMyAward() {
-    if (myAwards) return myAwards;
-    myAwards = GetAwards30()["commonAwards"].Copy();
-    for (Value award : myAwards) award.Set("count", 0);
-    return myAwards;
+    if (myAwards_) return myAwards_;
+    myAwards_ = GetAwards30()["commonAwards"].Copy();
+    for (Value award : myAwards_) award.Set("count", 0);
+    return myAwards_;
   }
 
   void OnInfo(const DuoBaoCmd::Info& info) {
     SetLastTime(info.left);
-    boxOpens = Status::NowTime + info.opens;
+    boxOpens_ = Status::NowTime + info.opens;
     belongName = info.owner;
     btnShow = info.box;
   }
@@ -55,7 +55,7 @@ class ActivityDuoBaoCC : public ActivityHandler {
       FlushOpenByDef("ActDuoBaoOpt");
     });
     RegisterProtocol(DuoBaoCmd::kGained, [this](const List<ToldAward>& awards) {
-      if (awards.Count()) myAwards = Value::ListOf(awards);
+      if (awards.Count()) myAwards_ = Value::ListOf(awards);
       FlushOpenByDef("ActDuoBaoOpt");
     });
     RegisterProtocol(DuoBaoCmd::kResult, ON(OnResult));
@@ -71,14 +71,14 @@ class ActivityDuoBaoCC : public ActivityHandler {
     ClearData();
   }
   void ClearData() {
-    boxOpens = 0;
+    boxOpens_ = 0;
     belongName.clear();
     btnShow = DuoBaoCmd::Guarded;
-    myAwards = {};
+    myAwards_ = {};
   }
 
-  double boxOpens = 0;
-  Value myAwards;
+  double boxOpens_ = 0;
+  Value myAwards_;
 };
 
 static const DailyActivity seizing{
@@ -97,63 +97,63 @@ class ActivityDuoBaoOptView : public ActivityPanel {
 
   void InitSkin() override { config_tab = {{"duo_bao_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemRow("phAward");
+    awards_ = CreateItemRow("phAward");
     Click("btnBoss", [] {
       const Value cfg = CC::GetCfg(), at = cfg["freshPos"];
       if (!SceneApi::AttackFirstBoss())
         Guaji::MoveToSceneMonster(int(cfg["nSceneId"].Int()), int(at[1].Int()), int(at[2].Int()),
                                   int(cfg["nBossId"].Int()));
     });
-    Click("btnOpenBox", [this] { cc->SendDuoBaoOpen(); });
+    Click("btnOpenBox", [this] { cc_->SendDuoBaoOpen(); });
     Click("btnRobBox", ON(OnRob));
     constexpr int kBox = 1181;
     Click("btnPickupBox", [] { Drop::MoveToPickItem(kBox); });
   }
   void ShowIndexCallBack(int) override {
-    stops = 0;
+    stops_ = 0;
     FlushPanel();
   }
 
   void FlushPanel() override {
     N("richBelong")
-        .ParseRichText(L("ActDuoBao.Tip2", {GlobalFunc::GetColorStr(cc->IsSameGuild()),
-                                            cc->belongName.empty() ? L("Common.No") : cc->belongName}));
-    const Value each = CC::GetAwards30()[cc->IsMyBox() ? "masterAwards" : "commonAwards"];
+        .ParseRichText(L("ActDuoBao.Tip2", {GlobalFunc::GetColorStr(cc_->IsSameGuild()),
+                                            cc_->belongName.empty() ? L("Common.No") : cc_->belongName}));
+    const Value each = CC::GetAwards30()[cc_->IsMyBox() ? "masterAwards" : "commonAwards"];
     N("labAward").SetText(L("ActDuoBao.Tip1", {each[1]["count"], each[2]["count"]}));
     using namespace DuoBaoCmd;
-    const bool is_known = cc->btnShow == Guarded || cc->btnShow == CanOpen || cc->btnShow == OnGround;
+    const bool is_known = cc_->btnShow == Guarded || cc_->btnShow == CanOpen || cc_->btnShow == OnGround;
     for (const auto& [state, button] : {std::pair{Guarded, "btnBoss"},
                                         {Owned, "btnRobBox"},
                                         {CanOpen, "btnOpenBox"},
                                         {OnGround, "btnPickupBox"}})
-      N(button).SetVisible(state == (is_known ? cc->btnShow : Owned));
-    awards->SetData(cc->GetMyAward());
+      N(button).SetVisible(state == (is_known ? cc_->btnShow : Owned));
+    awards_->SetData(cc_->GetMyAward());
   }
 
   void OnRob() {
-    Role* owner = cc->GetBelong();
+    Role* owner = cc_->GetBelong();
     const bool spares_guild =
         RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) == GameEnum::ATTACK_MODE_GUILD;
-    if (cc->IsMyBox()) return FloatingTopRightText(L("ActDuoBao.Tip7"));
-    if (cc->IsSameGuild() && spares_guild) return FloatingTopRightText(L("ActDuoBao.Tip3"));
+    if (cc_->IsMyBox()) return FloatingTopRightText(L("ActDuoBao.Tip7"));
+    if (cc_->IsSameGuild() && spares_guild) return FloatingTopRightText(L("ActDuoBao.Tip3"));
     if (!owner) return FloatingTopRightText(L("ActDuoBao.Tip4"));
     SceneApi::StopAll();
     owner->is_select = true;
     Fire(ObjectEventType::BE_SELECT, owner, "scene");
   }
 
-  double GetLastTime() override { return cc->GetLastTime(); }
+  double GetLastTime() override { return cc_->GetLastTime(); }
   // Who fights by itself stops at the box, or would run away from it.
   void UpdateTime() override {
     constexpr int kStops = 2;
-    const double left = cc->GetOpenLastTime();
+    const double left = cc_->GetOpenLastTime();
     N("labOpenTime").SetText(left > 0 ? L("ActDuoBao.Tip9", {TimeUtil::FormatSecond2HMS(left)}) : "");
-    if (cc->btnShow == DuoBaoCmd::CanOpen && GuajiCtrl::Instance->IsInAuto() && ++stops <= kStops)
+    if (cc_->btnShow == DuoBaoCmd::CanOpen && GuajiCtrl::Instance->IsInAuto() && ++stops_ <= kStops)
       SceneApi::StopMove();
   }
 
-  CC* cc = CC::Instance;
-  int stops = 0;
-  Own<ItemListView> awards;
+  CC* cc_ = CC::Instance;
+  int stops_ = 0;
+  Own<ItemListView> awards_;
 };
 VIEW("ActDuoBaoOpt", ActivityDuoBaoOptView);

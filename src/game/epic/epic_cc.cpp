@@ -37,7 +37,7 @@ Upgrade GetSoulUp() {
 
 void EpicCC::RegisterAllProtocols() {
   RegisterProtocol(EpicCmd::kAll, [this](const List<EpicCmd::Piece>& all) {
-    list = {};
+    list_ = {};
     for (const EpicCmd::Piece& piece : all) Put(piece.pos, piece.item_id);
     OnChange();
   });
@@ -50,7 +50,7 @@ void EpicCC::RegisterAllProtocols() {
 
 void EpicCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(EquipLine::Config{
+  line_ = New<EquipLine>(EquipLine::Config{
       .kinds = ItemKinds::GetIsEpicEquip,
       .worn = ON(GetVo),
       .lack = [this](int pos,
@@ -67,26 +67,26 @@ void EpicCC::Init() {
       .melt = [this](const std::vector<Series>& items) { SendDecompose(items[0]); },
       .remind = "EpicDress",
       .remind_resolve = "EpicResolve"});
-  ups =
+  ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
                                            .next = ON(GetEquipUp),
                                            .send = [this](const Upgrade& up, bool) { SendUpEquip(up.slot); },
                                            .name = &PlaceName,
                                            .views = {"EpicEquipUp"},
                                            .remind = "EpicEquipUp"});
-  soul = New<UpgradeLine>(
+  soul_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [](int) { return std::vector{GetSoulUp()}; },
                           .send = [this](const Upgrade&, bool diamonds) { SendUp(diamonds); },
                           .views = {kSoulPage},
                           .remind = "EpicSoul",
                           .cond = "CondId174"});
-  OnRoleAttr({ACTOR_MAGIC_BLOOD_LEVEL, ACTOR_MAGIC_BLOOD_VALUE}, [this] { soul->OnChange(); });
+  OnRoleAttr({ACTOR_MAGIC_BLOOD_LEVEL, ACTOR_MAGIC_BLOOD_VALUE}, [this] { soul_->OnChange(); });
 }
 
 // --- what the server says ---
 
 void EpicCC::Put(int pos, int item_id) {
-  if (pos >= 1 && pos <= MaxCount) list[size_t(pos)] = MakePiece(item_id);
+  if (pos >= 1 && pos <= MaxCount) list_[size_t(pos)] = MakePiece(item_id);
 }
 
 void EpicCC::OnDress(const EpicCmd::Piece& piece) {
@@ -95,8 +95,8 @@ void EpicCC::OnDress(const EpicCmd::Piece& piece) {
 }
 
 void EpicCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
 }
 
 // --- pieces, suits and the soul ---

@@ -18,7 +18,7 @@ class EpicCC : public BaseProtocol {
   void SendUpEquip(int pos) { SendProto(EpicCmd::kRaise, pos); }
   void SendDecompose(const Series& item) { SendProto(EpicCmd::kTakeApart, item); }
 
-  ItemPtr GetVo(int pos) const { return pos >= 1 && pos <= MaxCount ? list[size_t(pos)] : nullptr; }
+  ItemPtr GetVo(int pos) const { return pos >= 1 && pos <= MaxCount ? list_[size_t(pos)] : nullptr; }
   Suit GetSuit(Side side) const;
   static int GetSoulLevel();
 
@@ -30,7 +30,7 @@ class EpicCC : public BaseProtocol {
   std::vector<Upgrade> GetEquipUp(int pos) const;
   Value GetGains(const ItemCfg& cfg) const;
 
-  std::array<ItemPtr, MaxCount + 1> list;  // by place
-  Own<EquipLine> line;
-  Own<UpgradeLine> ups, soul;
+  std::array<ItemPtr, MaxCount + 1> list_;  // by place
+  Own<EquipLine> line_;
+  Own<UpgradeLine> ups_, soul_;
 };

@@ -18,8 +18,8 @@ class EpicEquipPage : public LinePage {
   void InitSkin() override { config_tab = {{"epic_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    suits = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
-    suits->SetItemsInterval(10);
+    suits_ = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    suits_->SetItemsInterval(10);
     Click("btnUp", [] { OpenViewByDef("EpicEquipUp"); });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group) {
       if (group == "EpicUpBtn") ShowUpDot();
@@ -32,7 +32,7 @@ class EpicEquipPage : public LinePage {
     for (EpicCC::Side side : {EpicCC::Defense, EpicCC::Attack})
       for (SuitRow& row : EpicCC::Instance->GetSuit(side).GetShown())
         rows.push_back(SuitCell::Row(std::move(row)));
-    suits->SetDataList(rows);
+    suits_->SetDataList(rows);
     const SuitRow whole = EpicCC::Instance->GetSuit(EpicCC::Whole).GetShown().at(0);
     N("labSkill")
         .SetText(L("Epic.Skill", {whole.skill.name, whole.skill.level}))
@@ -42,7 +42,7 @@ class EpicEquipPage : public LinePage {
   }
   void ShowUpDot() { N("btnUp").SetRemindFlag(RemindManager::Instance->GetRemindGroup("EpicUpBtn") > 0); }
 
-  Own<ListView> suits;
+  Own<ListView> suits_;
 };
 VIEW("Active#Epic#Equip", EpicEquipPage);
 
@@ -50,30 +50,30 @@ VIEW("Active#Epic#Equip", EpicEquipPage);
 class EpicSoulPage : public SubView {
   void InitSkin() override { config_tab = {{"epic_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    bar = CreateProgressBar("bar");
-    flame = CreateModel("phDisplay", ResPath::GetEpicAnimPath);
-    flame->Show(1);
-    stars = New<StarChart>(this, "phPos", "phCell", 5);
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowUp));
+    bar_ = CreateProgressBar("bar");
+    flame_ = CreateModel("phDisplay", ResPath::GetEpicAnimPath);
+    flame_->Show(1);
+    stars_ = New<StarChart>(this, "phPos", "phCell", 5);
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowUp));
   }
-  void FlushPanel() override { ups->Flush(); }
+  void FlushPanel() override { ups_->Flush(); }
   void ShowUp(const Upgrade& up) {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
-    if (const int before = std::exchange(last_level, up.level); before && before < up.level)
-      stars->Burst(star);
+    if (const int before = std::exchange(last_level_, up.level); before && before < up.level)
+      stars_->Burst(star);
     N("labTitle").SetText(L("Epic.Tip6", {GlobalFunc::GetChinese(stage)}));
-    stars->SetStars(star);
+    stars_->SetStars(star);
     if (up.IsTop()) return;
     const int64_t have = up.price[1]["have"].Int(), need = up.price[1]["count"].Int();
-    bar->SetPercent(std::min(float(have) * 100 / float(need), 100.f));
+    bar_->SetPercent(std::min(float(have) * 100 / float(need), 100.f));
     N("labBar").SetText(std::to_string(have) + "/" + std::to_string(need));
   }
 
-  Own<UpgradePanel> ups;
-  Own<ProgressBar> bar;
-  Own<ModelAnimate> flame;
-  Own<StarChart> stars;
-  int last_level = 0;  // 0: not yet shown
+  Own<UpgradePanel> ups_;
+  Own<ProgressBar> bar_;
+  Own<ModelAnimate> flame_;
+  Own<StarChart> stars_;
+  int last_level_ = 0;  // 0: not yet shown
 };
 VIEW("Active#Epic#Soul", EpicSoulPage);
 

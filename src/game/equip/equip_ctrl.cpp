@@ -2,17 +2,17 @@
 
 void EquipCtrl::Init() {
   BaseController::Init();
-  equip_data = New<EquipData>();
-  chuan_shi = New<ChuanShi>();
-  RegisterProtocol([this](SCOneEquip& msg) { equip_data->PutOnEquip(msg.equip); });
-  RegisterProtocol([this](SCTakeOffOneEquip& msg) { equip_data->TakeOff(msg.series, EquipData::TAKE_OFF); });
-  RegisterProtocol([this](SCDelOneEquip& msg) { equip_data->TakeOff(msg.series, EquipData::DEL); });
+  equip_data_ = New<EquipData>();
+  chuan_shi_ = New<ChuanShi>();
+  RegisterProtocol([this](SCOneEquip& msg) { equip_data_->PutOnEquip(msg.equip); });
+  RegisterProtocol([this](SCTakeOffOneEquip& msg) { equip_data_->TakeOff(msg.series, EquipData::TAKE_OFF); });
+  RegisterProtocol([this](SCDelOneEquip& msg) { equip_data_->TakeOff(msg.series, EquipData::DEL); });
   RegisterProtocol([this](SCEquipList& msg) {
-    equip_data->SetDataList(msg.equip_list);
+    equip_data_->SetDataList(msg.equip_list);
     AutoReplaceEquip();
   });
-  RegisterProtocol([this](SCChanShiInfo& msg) { chuan_shi->SetLevels(msg); });
-  RegisterProtocol([this](SCChuanShiUpResult& msg) { chuan_shi->SetLevel(msg); });
+  RegisterProtocol([this](SCChanShiInfo& msg) { chuan_shi_->SetLevels(msg); });
+  RegisterProtocol([this](SCChuanShiUpResult& msg) { chuan_shi_->SetLevel(msg); });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { CSGetOwnEquipInfo().EncodeAndSend(); });
 }
 
@@ -32,6 +32,6 @@ void EquipCtrl::SendTakeOffEquip(const Series& series) {
 void EquipCtrl::AutoReplaceEquip() {
   constexpr int kYoung = 80;
   if (RoleData::Instance->GetRoleLevel() >= kYoung) return;
-  for (const auto& [slot, item] : equip_data->GetBestEquipList())
+  for (const auto& [slot, item] : equip_data_->GetBestEquipList())
     SendFitOutEquip(item->series, EquipData::GetEquipHandPos(slot));
 }

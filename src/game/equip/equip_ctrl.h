@@ -15,6 +15,6 @@ class EquipCtrl : public BaseController {
   void AutoReplaceEquip();  // while the role is young it wears the best by itself
 
  private:
-  Own<EquipData> equip_data;
-  Own<ChuanShi> chuan_shi;
+  Own<EquipData> equip_data_;
+  Own<ChuanShi> chuan_shi_;
 };

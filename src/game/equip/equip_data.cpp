@@ -113,18 +113,18 @@ std::vector<int> EquipData::GetSlotsFor(int item_type) const {
 // --- what is worn ---
 
 ItemPtr EquipData::GetEquipDataBySolt(int slot) const {
-  const auto found = equip_list.find(slot);
-  return found == equip_list.end() ? nullptr : found->second;
+  const auto found = equip_list_.find(slot);
+  return found == equip_list_.end() ? nullptr : found->second;
 }
 
 ItemPtr EquipData::GetEquipBySeries(const Series& series) const {
-  for (const auto& [slot, item] : equip_list)
+  for (const auto& [slot, item] : equip_list_)
     if (item->series == series) return item;
   return nullptr;
 }
 
 int EquipData::GetAllBaseEquipMinJie(int stage) const {
-  return int(std::count_if(equip_list.begin(), equip_list.end(), [stage](const auto& worn) {
+  return int(std::count_if(equip_list_.begin(), equip_list_.end(), [stage](const auto& worn) {
     return worn.first <= itBaseEquipMaxPos && ItemData::GetItemConfig(worn.second->item_id)->stype >= stage;
   }));
 }
@@ -137,7 +137,7 @@ void EquipData::SetDataList(const std::vector<ItemPtr>& list) {
   for (const ItemPtr& item : list) {
     const int slot = SlotOf(item);
     if (slot < 0) continue;
-    equip_list[slot] = item;
+    equip_list_[slot] = item;
     Refresh(slot);
   }
   DispatchEvent(EquipApi::EQUIP_LIST);
@@ -148,19 +148,19 @@ void EquipData::PutOnEquip(const ItemPtr& item) {
   const int slot = SlotOf(item);
   if (slot < 0) return;
   const bool completes = CheckActiveSuit(item);
-  equip_list[slot] = item;
+  equip_list_[slot] = item;
   OnEquipInfoChange(0);
   Tell(PUT_ON, slot);
   if (completes) PlayEffectOnceNew(70, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 - 60});
 }
 
 void EquipData::TakeOff(const Series& series, CHANGE_EQUIP_REASON reason) {
-  for (const auto& [slot, item] : equip_list) {
+  for (const auto& [slot, item] : equip_list_) {
     if (!(item->series == series)) continue;
     const ItemPtr last = item;
     const int at = slot;
     last->num = 0;
-    equip_list.erase(at);
+    equip_list_.erase(at);
     return Tell(reason, at, last);
   }
 }
@@ -298,7 +298,7 @@ static int GetSuitPartner(const ItemPtr& item) {
 
 int EquipData::CheckActiveSuit(const ItemPtr& item) const {
   const int partner = GetSuitPartner(item);
-  for (const auto& [slot, worn] : equip_list)
+  for (const auto& [slot, worn] : equip_list_)
     if (partner && worn->item_id == partner) return partner;
   return 0;
 }

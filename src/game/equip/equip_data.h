@@ -27,7 +27,7 @@ class EquipData : public BaseData {
   static int GetExample(int slot, int stage);
 
   // --- what is worn ---
-  const std::map<int, ItemPtr>& GetEquipData() const { return equip_list; }
+  const std::map<int, ItemPtr>& GetEquipData() const { return equip_list_; }
   ItemPtr GetEquipDataBySolt(int slot) const;
   ItemPtr GetEquipBySeries(const Series& series) const;
   int GetAllBaseEquipMinJie(int stage) const;  // base slots that reach it
@@ -74,5 +74,5 @@ class EquipData : public BaseData {
   void OnEquipInfoChange(int index);
   void Tell(CHANGE_EQUIP_REASON reason, int slot, const ItemPtr& last = nullptr);
 
-  std::map<int, ItemPtr> equip_list;  // by slot
+  std::map<int, ItemPtr> equip_list_;  // by slot
 };

@@ -10,9 +10,9 @@
 class EquipGiftCC : public BaseProtocol {
   SINGLETON(EquipGiftCC)
   void SendBuy(int gift) { SendProto(EquipGiftCmd::kBuy, gift); }
-  bool IsBuy(int gift) const { return buyState[gift] == 1; }
+  bool IsBuy(int gift) const { return buyState_[gift] == 1; }
   bool IsBuyAny() const {
-    return std::ranges::any_of(buyState, [](int state) { return state == 1; });
+    return std::ranges::any_of(buyState_, [](int state) { return state == 1; });
   }
   void SetShowIndex(int gift) { showIndex = gift; }
   static Value GetCfgByIndex(int gift) { return Cfg("EquipGiftCfg")[gift]; }
@@ -22,13 +22,13 @@ class EquipGiftCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(EquipGiftCmd::kBought, [this](const List<int>& bought) {
-      buyState = bought;
+      buyState_ = bought;
       FlushOpenByDef("EquipGift");
       Fire(EquipGift::EventBought);
     });
   }
 
-  List<int> buyState;
+  List<int> buyState_;
 };
 PROVIDE(EquipGift::IsBuy, EquipGiftCC::IsBuy);
 static const QuestWay way{"equipGift", [](const Value& row, const Value&) {
@@ -44,34 +44,34 @@ class EquipGiftCtrl : public HandlersCtrl<EquipGiftCtrl, EquipGiftCC> {
 class EquipGiftView : public PopupView {
   void InitSkin() override { config_tab = {{"equip_gift_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateGridScroll("phList", {}, ClassOf<ItemCell>(), 3, 90);
+    awards_ = CreateGridScroll("phList", {}, ClassOf<ItemCell>(), 3, 90);
     Click("btnDo", ON(OnBuy));
   }
   void OnFlush(const Value&, int) override {
-    if (cc->IsBuy(cc->showIndex)) return CloseHelper();
+    if (cc_->IsBuy(cc_->showIndex)) return CloseHelper();
     FlushPanel();
   }
   void FlushPanel() override {
-    const Value gift = EquipGiftCC::GetCfgByIndex(cc->showIndex), price = gift["consume"][1];
+    const Value gift = EquipGiftCC::GetCfgByIndex(cc_->showIndex), price = gift["consume"][1];
     const std::string money = ShopApi::GetAwardTypeName(int(price["type"].Int()));
     N("labTitle").SetText(gift["name"].Str());
     N("labOld").SetText(L("EquipGift.Old", {price["pirce"].Int(), money}));
     N("labPrice").SetText(L("EquipGift.Price", {price["count"].Int(), money}));
-    awards->SetDataList(ItemData::GetJobAwards(gift["awards"]));
-    SetBtn("btnDo", L(cc->IsBuy(cc->showIndex) ? "EquipGift.Bought" : "Common.CanPurchase"),
-           !cc->IsBuy(cc->showIndex));
+    awards_->SetDataList(ItemData::GetJobAwards(gift["awards"]));
+    SetBtn("btnDo", L(cc_->IsBuy(cc_->showIndex) ? "EquipGift.Bought" : "Common.CanPurchase"),
+           !cc_->IsBuy(cc_->showIndex));
   }
   void OnBuy() {
-    const Value price = EquipGiftCC::GetCfgByIndex(cc->showIndex)["consume"][1];
-    if (cc->IsBuy(cc->showIndex)) return;
+    const Value price = EquipGiftCC::GetCfgByIndex(cc_->showIndex)["consume"][1];
+    if (cc_->IsBuy(cc_->showIndex)) return;
     if (RoleData::Instance->GetManMoneyByAwardType(int(price["type"].Int())) < price["count"].Int())
-      ShowCharge(alert);
+      ShowCharge(alert_);
     else
-      cc->SendBuy(cc->showIndex);
+      cc_->SendBuy(cc_->showIndex);
   }
 
-  EquipGiftCC* cc = EquipGiftCC::Instance;
-  Own<GridScroll> awards;
-  Own<Alert> alert;
+  EquipGiftCC* cc_ = EquipGiftCC::Instance;
+  Own<GridScroll> awards_;
+  Own<Alert> alert_;
 };
 VIEW("EquipGift", EquipGiftView);

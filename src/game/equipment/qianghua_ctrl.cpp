@@ -46,7 +46,7 @@ void QianghuaCtrl::SendEquipStrengthen(int slot, bool diamonds) {
 
 void QianghuaCtrl::OnInfo(SCEquipstrengthenInfo& msg) {
   for (int slot = 1; slot <= kSlots; ++slot)
-    strengthen_list.Set(slot, msg.strengthen_list[slot].strengthen_level);
+    strengthen_list_.Set(slot, msg.strengthen_list[slot].strengthen_level);
   Fire(EquipApi::EQUIP_INFO_CHANGE, 0);
   ups->OnChange();
 }
@@ -54,7 +54,7 @@ void QianghuaCtrl::OnInfo(SCEquipstrengthenInfo& msg) {
 void QianghuaCtrl::OnResult(SCEquipstrengthenResult& msg) {
   const bool done = msg.result == 1;
   if (done) {
-    strengthen_list.Set(int(msg.data.slot), msg.data.strengthen_level);
+    strengthen_list_.Set(int(msg.data.slot), msg.data.strengthen_level);
     Fire(EquipApi::EQUIP_INFO_CHANGE, int(msg.data.slot));
   }
   PlayEffectOnceNew(done ? 32 : 24);
@@ -63,7 +63,7 @@ void QianghuaCtrl::OnResult(SCEquipstrengthenResult& msg) {
 
 void QianghuaCtrl::OnOneKey(SCOneKeyStrengthenEquipResult& msg) {
   if (msg.strengthen_list.empty()) return;
-  for (const auto& [slot, entry] : msg.strengthen_list) strengthen_list.Set(slot, entry.strengthen_level);
+  for (const auto& [slot, entry] : msg.strengthen_list) strengthen_list_.Set(slot, entry.strengthen_level);
   Fire(EquipApi::EQUIP_INFO_CHANGE, 0);
   ups->OnChange();
 }
@@ -76,14 +76,14 @@ std::string QianghuaCtrl::FormatLevStr(int level) {
 }
 
 int QianghuaCtrl::GetAllStrengthLevel() const {
-  int lowest = strengthen_list[1];
-  for (int slot = 2; slot <= kSlots; ++slot) lowest = std::min(lowest, strengthen_list[slot]);
+  int lowest = strengthen_list_[1];
+  for (int slot = 2; slot <= kSlots; ++slot) lowest = std::min(lowest, strengthen_list_[slot]);
   return lowest;
 }
 
 int QianghuaCtrl::GetStrengthMinLevelCount(int level) const {
   int count = 0;
-  for (int slot = 1; slot <= kSlots; ++slot) count += strengthen_list[slot] >= level;
+  for (int slot = 1; slot <= kSlots; ++slot) count += strengthen_list_[slot] >= level;
   return count;
 }
 

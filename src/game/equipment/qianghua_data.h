@@ -17,7 +17,7 @@ class QianghuaCtrl : public BaseController {
   static void SendEquipStrengthen(int slot, bool diamonds);
 
   // --- levels ---
-  int GetLevel(int slot) const { return strengthen_list[slot]; }
+  int GetLevel(int slot) const { return strengthen_list_[slot]; }
   static std::string FormatLevStr(int level);  // +5, +1S, +12SS
   int GetAllStrengthLevel() const;             // the lowest
   int GetStrengthMinLevelCount(int level) const;
@@ -35,5 +35,5 @@ class QianghuaCtrl : public BaseController {
   void OnResult(SCEquipstrengthenResult& msg);
   void OnOneKey(SCOneKeyStrengthenEquipResult& msg);
 
-  List<int> strengthen_list;
+  List<int> strengthen_list_;
 };

@@ -29,8 +29,8 @@ void EscortCC::OnCount() {
 }
 
 void EscortCC::OnInfo(const EscortCmd::Info& info) {
-  time = info.left;
-  timeGet = Status::NowTime;
+  time_ = info.left;
+  timeGet_ = Status::NowTime;
   quality = info.tier;
   carHandler = info.cart;
   isAuto = true;

@@ -14,7 +14,7 @@ class EscortCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("DartActivityCfg"); }
   static Value GetCarCfg(int tier) { return GetCfg()["tBiaoche"][tier]; }
   Value GetAwards() const;                                                   // of the cart, as they are now
-  double GetLastTime() const { return time - (Status::NowTime - timeGet); }  // seconds
+  double GetLastTime() const { return time_ - (Status::NowTime - timeGet_); }  // seconds
   bool GetIsEscorting() const;
   bool CanShowQuest() const;
   int GetFinishTime() const { return int(GetCfg()["maxEscort"].Int()) - remineTime; }  // today
@@ -29,5 +29,5 @@ class EscortCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnCount();
 
-  double time = 0, timeGet = 0;
+  double time_ = 0, timeGet_ = 0;
 };

@@ -50,12 +50,12 @@ class EscortView : public PopupView {
   void InitSkin() override { config_tab = {{"escort_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(EscortCC::GetCfg()["descDouble"]);
-    list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 440);
+    list_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 440);
     Click("btnHelp", [] { RuleDescTipApi::Show(EscortCC::GetCfg()["desc"].Str()); });
   }
-  void FlushPanel() override { list->SetDataList(EscortCC::GetCfg()["tBiaoche"]); }
+  void FlushPanel() override { list_->SetDataList(EscortCC::GetCfg()["tBiaoche"]); }
 
-  Own<GridScroll> list;
+  Own<GridScroll> list_;
 };
 VIEW("Escort", EscortView);
 
@@ -65,41 +65,41 @@ class EscortOptView : public ActivityPanel {
     guardsWays = false;  // the cart goes on wherever the role is
   }
   void LoadCallBack(int, int) override {
-    awards = CreateItemRow("phAward");
+    awards_ = CreateItemRow("phAward");
     N("richHelp").ParseRichText(L("Common.UnderLine", {L("Escort.Tip2")}), 20, COLOR3B::GREEN);
     Click("richHelp", ON(AskGuild));
-    Click("btnAuto", [this] { cc->SetAutoEscorting(true); });
+    Click("btnAuto", [this] { cc_->SetAutoEscorting(true); });
     Click("btnFind", ON(FindCart));
     Bind(LayerEventType::TOUCH_BEGAN, [this] {
-      if (touches.IsSecond()) cc->SetAutoEscorting(false);
+      if (touches_.IsSecond()) cc_->SetAutoEscorting(false);
     });
   }
   void FlushPanel() override {
-    N("labCar").SetText(EscortCC::GetCarCfg(cc->quality)["monName"]);
-    awards->SetData(cc->GetAwards());
+    N("labCar").SetText(EscortCC::GetCarCfg(cc_->quality)["monName"]);
+    awards_->SetData(cc_->GetAwards());
   }
-  double GetLastTime() override { return cc->GetLastTime(); }
+  double GetLastTime() override { return cc_->GetLastTime(); }
   std::string GetTimeStr() override {
     if (const double left = GetLastTime(); left > 0)
-      time = L("Escort.Tip11", {TimeUtil::FormatSecond2MS(left)});
-    return time;  // the last one stays until the server has ended it
+      time_ = L("Escort.Tip11", {TimeUtil::FormatSecond2MS(left)});
+    return time_;  // the last one stays until the server has ended it
   }
 
   void UpdateTime() override {
-    if (cc->isArrive) return;
-    if (GuajiCtrl::Instance->IsPlayerOpting()) cc->SetAutoEscorting(false);
+    if (cc_->isArrive) return;
+    if (GuajiCtrl::Instance->IsPlayerOpting()) cc_->SetAutoEscorting(false);
     const Value to = EscortCC::GetCfg()["Dest"];
     auto get = [&](Name field) { return int(to[field].Int()); };
-    cc->isArrive =
-        Escort::LeadCart(cc->carHandler, cc->isAuto,
+    cc_->isArrive =
+        Escort::LeadCart(cc_->carHandler, cc_->isAuto,
                          {get("sceneid"), get("x"), get("y"), get("npcX"), get("npcY"), get("npcID")});
   }
 
   void FindCart() {
-    const SceneObj* cart = Scene::Instance->GetObjectByObjId(cc->carHandler);
-    if (!cart) return cc->SendQueryCar();
+    const SceneObj* cart = Scene::Instance->GetObjectByObjId(cc_->carHandler);
+    if (!cart) return cc_->SendQueryCar();
     const Tile at = cart->GetLogicPos();
-    cc->MoveToCar(Scene::Instance->GetSceneId(), at.x, at.y);
+    cc_->MoveToCar(Scene::Instance->GetSceneId(), at.x, at.y);
   }
   void AskGuild() {
     if (!Guild::HaveGuild()) return FloatingTopRightText(L("Escort.Tip6"));
@@ -110,10 +110,10 @@ class EscortOptView : public ActivityPanel {
                       {.cond = "CondId2"});
   }
 
-  EscortCC* cc = EscortCC::Instance;
-  std::string time;
-  DoubleTouch touches;
-  Own<ItemListView> awards;
+  EscortCC* cc_ = EscortCC::Instance;
+  std::string time_;
+  DoubleTouch touches_;
+  Own<ItemListView> awards_;
 };
 VIEW("EscortOpt", EscortOptView);
 
@@ -121,7 +121,7 @@ VIEW("EscortOpt", EscortOptView);
 class EscortEndView : public PopupView {
   void InitSkin() override { config_tab = {{"escort_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemRow("phList");
+    awards_ = CreateItemRow("phList");
     Click("btnGoon", [this] {
       GlobalFunc::TransferTo(int(EscortCC::GetCfg()["npcIndex"].Int()), true);
       CloseHelper();
@@ -132,9 +132,9 @@ class EscortEndView : public PopupView {
     N("richCount")
         .ParseRichText(L("Escort.Tip10", {GlobalFunc::GetColorStr(cc.remineTime > 0), cc.remineTime,
                                           EscortCC::GetCfg()["maxEscort"]}));
-    awards->SetData(cc.GetAwards());
+    awards_->SetData(cc.GetAwards());
     NpcTalk::Answer(NPC_DIALOG_TYPE::ESCORT_END, 0);
   }
-  Own<ItemListView> awards;
+  Own<ItemListView> awards_;
 };
 VIEW("EscortEnd", EscortEndView);

@@ -16,7 +16,7 @@ void EscortCampCC::Init() {
     state = None;
     carHandler = 0;
     isAuto = false;
-    if (alert) alert->CloseHelper();
+    if (alert_) alert_->CloseHelper();
   });
   for (const char* scene : {"nSceneId", "destSceneId"})
     CommonCtrl::Instance->RegistViewDefByScene(int(GetCfg()[scene].Int()), "EscortCampOpt1");
@@ -26,7 +26,7 @@ void EscortCampCC::RegisterAllProtocols() {
   using namespace EscortCampCmd;
   RegisterProtocol(kTime, [this](int ready, int64_t left) {
     readTime = ready;
-    ends = Status::NowTime + double(left);
+    ends_ = Status::NowTime + double(left);
     if (readTime > 0) OpenFlushByDef("EscortCampOpt2", 0, "time", {{"seconds", readTime}});
   });
   RegisterProtocol(kState, ON(OnState));
@@ -53,7 +53,7 @@ void EscortCampCC::OnState(int now, int first_camp) {
   if (state == Delivered || state == TooLate) {
     const std::string camp =
         first_camp ? Language("CrossServer")["ThreeName"][first_camp].Str() : L("Common.No");
-    if (Alert* notice = ShowJustSure(alert, L("EscortCamp.Tip6", {camp}), [] { CrossServer::SendOut(); })) {
+    if (Alert* notice = ShowJustSure(alert_, L("EscortCamp.Tip6", {camp}), [] { CrossServer::SendOut(); })) {
       notice->SetIsAnyClickClose(false);
       notice->SetAdditionStr(L(state == Delivered ? "EscortCamp.Tip5" : "EscortCamp.Tip7"),
                              AlertAdditionPos::Bottom, COLOR3B::GREEN);

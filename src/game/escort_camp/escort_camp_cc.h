@@ -21,7 +21,7 @@ class EscortCampCC : public BaseProtocol {
   bool IsAccept() const { return state == Accepted; }
   bool isAutoEscorting() const { return isAuto; }
   void SetAutoEscorting(bool on) { isAuto = on; }
-  double GetLastTime() const { return ends - Status::NowTime; }  // seconds
+  double GetLastTime() const { return ends_ - Status::NowTime; }  // seconds
 
   void SendEnter() { SendProto(EscortCampCmd::kEnter); }
   void SendQueryCar(int camp) { SendProto(EscortCampCmd::kAskCart, camp); }
@@ -35,6 +35,6 @@ class EscortCampCC : public BaseProtocol {
   void OnState(int now, int first_camp);
   void MoveToCar(int scene_id, int x, int y);
 
-  double ends = 0;  // by the game's clock
-  Own<Alert> alert;
+  double ends_ = 0;  // by the game's clock
+  Own<Alert> alert_;
 };

@@ -21,33 +21,33 @@ class EscortCampOpt1View : public SceneOptBaseView {
     N("richDesc").ParseRichText(Join(EscortCampCC::GetCfg()["optDesc"], "\n"));
     Click("btnDo", ON(Go));
     Click("btnDo1", ON(Go));
-    Click("btnAuto", [this] { cc->SetAutoEscorting(true); });
+    Click("btnAuto", [this] { cc_->SetAutoEscorting(true); });
     Bind(LayerEventType::TOUCH_BEGAN, [this] {
-      if (touches.IsSecond()) cc->SetAutoEscorting(false);
+      if (touches_.IsSecond()) cc_->SetAutoEscorting(false);
     });
   }
   void FlushPanel() override {
-    const bool has_cart = cc->IsAccept() && cc->carHandler > 0;
+    const bool has_cart = cc_->IsAccept() && cc_->carHandler > 0;
     N("grpCart").SetVisible(has_cart);
-    N("btnDo").SetVisible(!has_cart).SetText(L(cc->IsAccept() ? "EscortCamp.Tip3" : "EscortCamp.Tip2"));
+    N("btnDo").SetVisible(!has_cart).SetText(L(cc_->IsAccept() ? "EscortCamp.Tip3" : "EscortCamp.Tip2"));
     for (int camp = 1; camp <= 3; ++camp)
       N({"labCount", camp})
-          .SetText(std::to_string(cc->balls[camp]) + "/" + EscortCampCC::GetCfg()["maxRate"].Str());
+          .SetText(std::to_string(cc_->balls[camp]) + "/" + EscortCampCC::GetCfg()["maxRate"].Str());
   }
   std::string GetTimeStr() override {
-    const double left = std::ceil(cc->GetLastTime());
+    const double left = std::ceil(cc_->GetLastTime());
     return left > 0 ? L("EscortCamp.Tip4", {TimeUtil::FormatSecond2HMS(left)}) : "";
   }
   std::string GetExitDesc() override { return L("EscortCamp.Tip8"); }
   bool NeedHide(int scene_id, SceneType, int) override { return !EscortCampCC::IsOwnScene(scene_id); }
 
   void Go() {
-    cc->IsAccept() ? cc->SendQueryCar(RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_CAMP))
-                   : GlobalFunc::GoToFirstNpc();
+    cc_->IsAccept() ? cc_->SendQueryCar(RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_CAMP))
+                    : GlobalFunc::GoToFirstNpc();
   }
 
-  EscortCampCC* cc = EscortCampCC::Instance;
-  DoubleTouch touches;
+  EscortCampCC* cc_ = EscortCampCC::Instance;
+  DoubleTouch touches_;
 };
 VIEW("EscortCampOpt1", EscortCampOpt1View);
 
@@ -59,34 +59,34 @@ class EscortCampOpt2View : public BaseView {
     SetRootNodeOffPos({0, -kDown}, false, {0.5f, 1});
   }
   void LoadCallBack(int, int) override {
-    number = CreateNumText("phNum", ResPath::GetEscortCamp("zyyb_num_"));
-    number->SetGravity(NumberBarGravity::Center);
-    number->SetScale(2);
+    number_ = CreateNumText("phNum", ResPath::GetEscortCamp("zyyb_num_"));
+    number_->SetGravity(NumberBarGravity::Center);
+    number_->SetScale(2);
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
       if (!EscortCampCC::IsOwnScene(scene_id)) CloseHelper();
     });
   }
   void OnFlush(const Value& t, int) override {
     if (!t["time"]) return;
-    left = int(t["time"]["seconds"].Int());
-    CancelQuest(timer);
-    timer = AddRunQuest(ON(OnSecond), 1);
+    left_ = int(t["time"]["seconds"].Int());
+    CancelQuest(timer_);
+    timer_ = AddRunQuest(ON(OnSecond), 1);
     OnSecond();
   }
   void OnSecond() {
     constexpr int kLast = 3;  // the main interface counts these, too
-    number->SetNumber(left);
-    if (left == kLast) Fire(OtherEventType::MAINUI_SHOW_COUNTDOWN, kLast);
-    if (left-- <= 0) CloseHelper();
+    number_->SetNumber(left_);
+    if (left_ == kLast) Fire(OtherEventType::MAINUI_SHOW_COUNTDOWN, kLast);
+    if (left_-- <= 0) CloseHelper();
   }
   void OpenCallBack() override { Mainui::UseTop(view_def->GetKeys(), true); }
   void CloseCallBack() override {
-    CancelQuest(timer);
+    CancelQuest(timer_);
     Mainui::UseTop(view_def->GetKeys(), false);
   }
 
-  Own<NumberBar> number;
-  int left = 0, timer = 0;
+  Own<NumberBar> number_;
+  int left_ = 0, timer_ = 0;
 };
 VIEW("EscortCampOpt2", EscortCampOpt2View);
 
@@ -95,8 +95,8 @@ class EscortCampAcceptView : public PopupView {
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(Join(EscortCampCC::GetCfg()["ruleDesc"], "\n"));
     for (int tier = 1; tier <= 3; ++tier) {
-      awards.push_back(CreateItemListView({"phAward", tier}));
-      awards.back()->SetData(EscortCampCC::GetCfg()["awardLists"][tier]["awards"]);
+      awards_.push_back(CreateItemListView({"phAward", tier}));
+      awards_.back()->SetData(EscortCampCC::GetCfg()["awardLists"][tier]["awards"]);
     }
     Click("btnDo", [this] {
       NpcTalk::Answer(NPC_DIALOG_TYPE::ESCORT_CAMP_START, 0);
@@ -111,6 +111,6 @@ class EscortCampAcceptView : public PopupView {
     N("btnDo").SetVisible(tip.empty());
     N("labTip").SetText(tip);
   }
-  std::vector<Own<ItemListView>> awards;
+  std::vector<Own<ItemListView>> awards_;
 };
 VIEW("EscortCampAccept", EscortCampAcceptView);

@@ -11,11 +11,11 @@ void EsotericaCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(EsotericaCmd::kAll, [this](const List<EsotericaCmd::Book>& all) {
-    list.Clear();
+    list_.Clear();
     for (const EsotericaCmd::Book& worn : all) Put(worn);
     OnChange();
   });
-  RegisterProtocol(EsotericaCmd::kMixed, mixes, [this](bool has_worked) {
+  RegisterProtocol(EsotericaCmd::kMixed, mixes_, [this](bool has_worked) {
     constexpr int kMade = 61;  // an effect
     if (has_worked) PlayEffectOnceNew(kMade);
   });
@@ -25,17 +25,17 @@ void EsotericaCC::Put(const EsotericaCmd::Book& worn) {
   if (worn.pos < 1 || worn.pos > MaxCount) return;
   const ItemPtr book = worn.item_id ? ItemData::ToItem(worn.item_id) : nullptr;
   if (book) book->is_bind = worn.is_bind;
-  list.Set(worn.pos, book);
+  list_.Set(worn.pos, book);
 }
 
 void EsotericaCC::OnChange() {
-  line->OnChange();
-  mixes->OnChange();
+  line_->OnChange();
+  mixes_->OnChange();
 }
 
 void EsotericaCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(
+  line_ = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsEsoterica,
                         .worn = ON(GetVo),
                         .wear = [this](int, const Series& book) { SendDress(book); },
@@ -45,7 +45,7 @@ void EsotericaCC::Init() {
                         .choose = "EsotericaChoose",
                         .remind = "EsotericaUp",
                         .cond = "CondId196"});
-  mixes = New<UpgradeLine>(UpgradeLine::Config{
+  mixes_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(GetLevels().Count()),
       .next = ON(GetCompoundList),
       .send = [this](const Upgrade& up, bool) { Mix(up); },

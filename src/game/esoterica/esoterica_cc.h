@@ -14,7 +14,7 @@ class EsotericaCC : public BaseProtocol {
   void SendDress(const Series& book) { SendProto(EsotericaCmd::kWear, book); }
   void SendOff(int pos) { SendProto(EsotericaCmd::kTakeOff, pos); }
 
-  ItemPtr GetVo(int pos) const { return list[pos]; }  // none: nothing is worn there
+  ItemPtr GetVo(int pos) const { return list_[pos]; }  // none: nothing is worn there
   static int GetPrimary(int pos);                     // the first book of a place
   static Value GetNextCfg(const ItemCfg& book);       // the recipe that it goes into; nothing: the top
   static Value GetSkillCfg(int item_id);
@@ -28,7 +28,7 @@ class EsotericaCC : public BaseProtocol {
   bool IsWorn(int item_id) const;
   void Mix(const Upgrade& up);
 
-  List<ItemPtr> list;
-  Own<EquipLine> line;
-  Own<UpgradeLine> mixes;
+  List<ItemPtr> list_;
+  Own<EquipLine> line_;
+  Own<UpgradeLine> mixes_;
 };

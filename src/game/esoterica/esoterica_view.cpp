@@ -33,20 +33,20 @@ class EsotericaPage : public SubView {
 
   void InitSkin() override { config_tab = {{"esoterica_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<Cell>(EsotericaCC::MaxCount, "phCell", ON(Choose));
+    cells_ = CreateCellGroup<Cell>(EsotericaCC::MaxCount, "phCell", ON(Choose));
     constexpr int kCircle = 116;  // behind all books
     RenderUnit::CreateEffectNew(kCircle, N("imgCircle"), -1);
-    book = CreateItemCell("phEquip");
-    attr = CreateAttrView("phAttr");
-    Click("btnDo", [this] { line->Choose(chosen); });
+    book_ = CreateItemCell("phEquip");
+    attr_ = CreateAttrView("phAttr");
+    Click("btnDo", [this] { line_->Choose(chosen_); });
     Click("btnMix", [] { OpenViewByDef("EsotericaMix"); });
-    Click("richWay", [this] { TipApi::OpenWayTipById(EsotericaCC::GetPrimary(chosen)); });
+    Click("richWay", [this] { TipApi::OpenWayTipById(EsotericaCC::GetPrimary(chosen_)); });
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    chosen = 1;
+    chosen_ = 1;
     for (int pos = EsotericaCC::MaxCount; pos >= 1; --pos)
-      if (line->HasBetter(pos)) chosen = pos;
+      if (line_->HasBetter(pos)) chosen_ = pos;
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
@@ -55,41 +55,41 @@ class EsotericaPage : public SubView {
   }
   void Fly(const ItemPtr& item, int pos) {
     Choose(pos);
-    FlyItem(item, cells[size_t(pos) - 1], line->Tie([line = line, item, pos] {
+    FlyItem(item, cells_[size_t(pos) - 1], line_->Tie([line = line_, item, pos] {
       if (line->Better(item) == pos) line->Wear(pos, item->series);
     }));
   }
   void Choose(int pos) {
-    chosen = pos;
+    chosen_ = pos;
     FlushPanel();
   }
 
   void FlushPanel() override {
-    for (auto& cell : cells) {
-      cell->SetData(line->GetWorn(cell->GetIndex()));
-      cell->SetSelect(cell->GetIndex() == chosen);
-      Node(cell->GetView()).SetRemindFlag(line->HasBetter(cell->GetIndex()));
+    for (auto& cell : cells_) {
+      cell->SetData(line_->GetWorn(cell->GetIndex()));
+      cell->SetSelect(cell->GetIndex() == chosen_);
+      Node(cell->GetView()).SetRemindFlag(line_->HasBetter(cell->GetIndex()));
     }
-    const ItemPtr worn = line->GetWorn(chosen);
-    const ItemPtr shown = worn ? worn : ItemData::ToItem(EsotericaCC::GetPrimary(chosen));
+    const ItemPtr worn = line_->GetWorn(chosen_);
+    const ItemPtr shown = worn ? worn : ItemData::ToItem(EsotericaCC::GetPrimary(chosen_));
     const ItemCfgPtr cfg = ItemData::GetItemConfig(shown->item_id);
     const Value next = EsotericaCC::GetNextCfg(*cfg);
-    book->SetData(shown);
-    book->MakeGray(!worn);
+    book_->SetData(shown);
+    book_->MakeGray(!worn);
     N("labEquip").SetText(cfg->name).SetColor(worn ? UInt2C3b(cfg->color) : COLOR3B::GRAY2);
     N("richDesc").ParseRichText(cfg->desc, 18);
-    attr->SetData(cfg->staitcAttrs,
-                  next ? ItemData::GetItemConfig(int(next["nItemId"].Int()))->staitcAttrs : Value());
+    attr_->SetData(cfg->staitcAttrs,
+                   next ? ItemData::GetItemConfig(int(next["nItemId"].Int()))->staitcAttrs : Value());
     N("lbl_max").SetVisible(!next);
     N("btnMix").SetRemindFlag(UpgradeLine::OfView("EsotericaMix")->CanDo());
-    SetBtn("btnDo", L(worn ? "Esoterica.Tip4" : "Esoterica.Tip3"), true, line->HasBetter(chosen));
+    SetBtn("btnDo", L(worn ? "Esoterica.Tip4" : "Esoterica.Tip3"), true, line_->HasBetter(chosen_));
   }
 
-  EquipLine* line = EquipLine::OfView("Skill#Esoterica#DouJi");
-  int chosen = 1;
-  std::vector<Own<Cell>> cells;
-  Own<ItemCell> book;
-  Own<AttrAlignView> attr;
+  EquipLine* line_ = EquipLine::OfView("Skill#Esoterica#DouJi");
+  int chosen_ = 1;
+  std::vector<Own<Cell>> cells_;
+  Own<ItemCell> book_;
+  Own<AttrAlignView> attr_;
 };
 VIEW("Skill#Esoterica#DouJi", EsotericaPage);
 

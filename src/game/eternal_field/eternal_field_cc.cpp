@@ -7,7 +7,7 @@
 
 void EternalFieldCC::Init() {
   BaseProtocol::Init();
-  field = New<BossField>(
+  field_ = New<BossField>(
       BossField::Config{.list = line_.cmds.bosses,
                         .update = line_.cmds.boss,
                         .layers = [this] { return GetRootCfg()["allGrade"]; },
@@ -15,11 +15,11 @@ void EternalFieldCC::Init() {
                         .level = line_.level,
                         .range = [](const Value& layer) { return layer["needLevel"]; },
                         .only_up = false,
-                        .lack = [this](int layer, int) { return L(line_.refuses, {field->GetFrom(layer)}); },
+                        .lack = [this](int layer, int) { return L(line_.refuses, {field_->GetFrom(layer)}); },
                         .enter = line_.cmds.enter,
                         .cond = ON(GetCond),
                         .kind = line_.kind,
-                        .dots = [this](int, int) { return challengeTimes > 0; },
+                        .dots = [this](int, int) { return challengeTimes_ > 0; },
                         .page = line_.page,
                         .panel = line_.panel,
                         .remind = line_.remind,
@@ -32,10 +32,10 @@ void EternalFieldCC::Init() {
 }
 
 void EternalFieldCC::RegisterAllProtocols() {
-  RegisterProtocol(line_.cmds.counts, field, [this](int kills, int revived, int bought) {
-    challengeTimes = std::max(kills, 0);
-    reviveTimes = revived;
-    boughtTimes = bought;
+  RegisterProtocol(line_.cmds.counts, field_, [this](int kills, int revived, int bought) {
+    challengeTimes_ = std::max(kills, 0);
+    reviveTimes_ = revived;
+    boughtTimes_ = bought;
   });
   if (line_.falls) RegisterProtocol(EternalFieldCmd::kFalls, ON(OnDropTime));
 }
@@ -43,14 +43,14 @@ void EternalFieldCC::RegisterAllProtocols() {
 void EternalFieldCC::OnDropTime(int kind, int layer, int64_t left) {
   enum { King = 1 };
   const int seconds = int(std::ceil(double(left) / 1000));
-  const Value bosses = field->GetBosses(layer), at = BossLayers::GetPlace(bosses[int(bosses.Count())]);
+  const Value bosses = field_->GetBosses(layer), at = BossLayers::GetPlace(bosses[int(bosses.Count())]);
   if (seconds && (kind != King || at[1]))
     SceneApi::ShowDropCountDown(seconds, kind == King ? int(at[1].Int()) : 0,
                                 kind == King ? int(at[2].Int()) : 0);
 }
 
 std::string EternalFieldCC::GetCond(int layer, int) const {
-  return field->GetFrom(layer) ? field->SayFrom(line_.needs, layer) : L("EternalField.Open");
+  return field_->GetFrom(layer) ? field_->SayFrom(line_.needs, layer) : L("EternalField.Open");
 }
 
 // --- both fields ---
@@ -64,32 +64,32 @@ static BossField::Layers WithNext(const BossField& field) {
 
 void EternalFieldCtrl::Init() {
   BaseController::Init();
-  fields.push_back(New<EternalFieldCC>(EternalFieldCC::Line{.table = "EternalFieldCfg",
-                                                            .cmds = EternalFieldCmd::kTotems,
-                                                            .page = "EternalField#Field#Totem",
-                                                            .panel = "EternalFieldOpt",
-                                                            .level = [] { return int64_t(1); },
-                                                            .needs = "EternalField.Tip1",
-                                                            .refuses = "EternalField.Tip2",
-                                                            .shown = BossField::InRange,
-                                                            .remind = "EternalFieldFieldRemind",
-                                                            .cond = "CondId102",
-                                                            .kind = Boss::Totem,
-                                                            .counts = false}));
-  fields.push_back(New<EternalFieldCC>(EternalFieldCC::Line{.table = "FeiShengJinDiCfg",
-                                                            .cmds = EternalFieldCmd::kAscended,
-                                                            .page = "EternalField#Fly#Fly",
-                                                            .panel = "EternalFieldFlyOpt",
-                                                            .level = [] { return int64_t(FlyUp::GetLv()); },
-                                                            .needs = "EternalField.Tip11",
-                                                            .refuses = "EternalField.Tip10",
-                                                            .shown = WithNext,
-                                                            .remind = "EternalFieldFlyRemind",
-                                                            .cond = "CondId603",
-                                                            .falls = true}));
+  fields_.push_back(New<EternalFieldCC>(EternalFieldCC::Line{.table = "EternalFieldCfg",
+                                                             .cmds = EternalFieldCmd::kTotems,
+                                                             .page = "EternalField#Field#Totem",
+                                                             .panel = "EternalFieldOpt",
+                                                             .level = [] { return int64_t(1); },
+                                                             .needs = "EternalField.Tip1",
+                                                             .refuses = "EternalField.Tip2",
+                                                             .shown = BossField::InRange,
+                                                             .remind = "EternalFieldFieldRemind",
+                                                             .cond = "CondId102",
+                                                             .kind = Boss::Totem,
+                                                             .counts = false}));
+  fields_.push_back(New<EternalFieldCC>(EternalFieldCC::Line{.table = "FeiShengJinDiCfg",
+                                                             .cmds = EternalFieldCmd::kAscended,
+                                                             .page = "EternalField#Fly#Fly",
+                                                             .panel = "EternalFieldFlyOpt",
+                                                             .level = [] { return int64_t(FlyUp::GetLv()); },
+                                                             .needs = "EternalField.Tip11",
+                                                             .refuses = "EternalField.Tip10",
+                                                             .shown = WithNext,
+                                                             .remind = "EternalFieldFlyRemind",
+                                                             .cond = "CondId603",
+                                                             .falls = true}));
 }
 
 EternalFieldCC* EternalFieldCtrl::Find(const BossField* field) const {
-  const auto found = std::ranges::find(fields, field, &EternalFieldCC::GetField);
-  return found == fields.end() ? nullptr : found->get();
+  const auto found = std::ranges::find(fields_, field, &EternalFieldCC::GetField);
+  return found == fields_.end() ? nullptr : found->get();
 }

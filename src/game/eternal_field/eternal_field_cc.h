@@ -29,10 +29,10 @@ class EternalFieldCC : public BaseProtocol {
   void SendBuy() { SendProto(line_.cmds.buy); }
 
   Value GetRootCfg() const { return Cfg(line_.table); }
-  int GetChallengeTimes() const { return challengeTimes; }  // kills that are left
-  int GetReviveTimes() const { return GetLeft("reliveTimes", reviveTimes); }
-  int GetBuyTimes() const { return GetLeft("buyTimes", boughtTimes); }
-  const BossField* GetField() const { return field.get(); }
+  int GetChallengeTimes() const { return challengeTimes_; }  // kills that are left
+  int GetReviveTimes() const { return GetLeft("reliveTimes", reviveTimes_); }
+  int GetBuyTimes() const { return GetLeft("buyTimes", boughtTimes_); }
+  const BossField* GetField() const { return field_.get(); }
 
  private:
   void RegisterAllProtocols() override;
@@ -41,8 +41,8 @@ class EternalFieldCC : public BaseProtocol {
   void OnDropTime(int kind, int layer, int64_t left);
 
   const Line line_;
-  int challengeTimes = 0, reviveTimes = 0, boughtTimes = 0;  // the last two: used
-  Own<BossField> field;
+  int challengeTimes_ = 0, reviveTimes_ = 0, boughtTimes_ = 0;  // the last two: used
+  Own<BossField> field_;
 };
 
 class EternalFieldCtrl : public BaseController {
@@ -51,5 +51,5 @@ class EternalFieldCtrl : public BaseController {
   EternalFieldCC* Find(const BossField* field) const;  // whose it is
 
  private:
-  std::vector<Own<EternalFieldCC>> fields;
+  std::vector<Own<EternalFieldCC>> fields_;
 };

@@ -18,18 +18,18 @@ class EternalFieldBasePage : public BossFieldPage {
   }
   void LoadCallBack(int index, int loaded_times) override {
     BossFieldPage::LoadCallBack(index, loaded_times);
-    Click("btnHelp", [this] { RuleDescTipApi::Show(cc->GetRootCfg()["desc"].Str()); });
+    Click("btnHelp", [this] { RuleDescTipApi::Show(cc_->GetRootCfg()["desc"].Str()); });
   }
   void UpdateCondCost() override {
     BossFieldPage::UpdateCondCost();
-    const int kills = cc->GetChallengeTimes();
+    const int kills = cc_->GetChallengeTimes();
     N("richPoints")
         .ParseRichText(BossOf(select_data) == EternalFieldCC::kKing
                            ? L("EternalField.King")
                            : L("EternalField.Tip12", {GlobalFunc::GetColorStr(kills > 0), kills}),
                        18);
   }
-  EternalFieldCC* cc = EternalFieldCtrl::Instance->Find(field);
+  EternalFieldCC* cc_ = EternalFieldCtrl::Instance->Find(field);
 };
 VIEW("EternalField#Field#Totem", EternalFieldBasePage);
 VIEW("EternalField#Fly#Fly", EternalFieldBasePage);
@@ -55,26 +55,26 @@ class EternalFieldOptView : public BossFieldPanel {
   void LoadCallBack(int, int) override { Click("richWay", ON(Buy)); }
   void FlushPanel() override {
     FlushList();
-    const int buys = cc->GetBuyTimes();
-    N("labRevive").SetText(L("EternalField.Revives", {cc->GetReviveTimes()}));
-    N("labPoint").SetText(L("EternalField.Kills", {cc->GetChallengeTimes()}));
+    const int buys = cc_->GetBuyTimes();
+    N("labRevive").SetText(L("EternalField.Revives", {cc_->GetReviveTimes()}));
+    N("labPoint").SetText(L("EternalField.Kills", {cc_->GetChallengeTimes()}));
     const std::string way = L("Common.CanPurchase") + ">>";
     N("richWay").ParseRichText(buys ? L("Common.UnderLine", {way}) : way, 18,
                                buys ? COLOR3B::GREEN : COLOR3B::GRAY);
   }
 
   void Buy() {
-    const Value price = cc->GetRootCfg()["buyConsume"][1];
-    const int times = cc->GetBuyTimes();
+    const Value price = cc_->GetRootCfg()["buyConsume"][1];
+    const int times = cc_->GetBuyTimes();
     if (!price || !times) return;
-    Alert* dialog = ShowCommon(alert, L("EternalField.Tip4", {price["count"]}),
-                               [this, price] { Cost(price).Send([this] { cc->SendBuy(); }); });
+    Alert* dialog = ShowCommon(alert_, L("EternalField.Tip4", {price["count"]}),
+                               [this, price] { Cost(price).Send([this] { cc_->SendBuy(); }); });
     if (dialog)
       dialog->SetAdditionStr(L("EternalField.Tip5", {times}), AlertAdditionPos::Follow, COLOR3B::GREEN);
   }
 
-  EternalFieldCC* cc = EternalFieldCtrl::Instance->Find(field);
-  Own<Alert> alert;
+  EternalFieldCC* cc_ = EternalFieldCtrl::Instance->Find(field);
+  Own<Alert> alert_;
 };
 VIEW("EternalFieldOpt", EternalFieldOptView);
 VIEW("EternalFieldFlyOpt", EternalFieldOptView);

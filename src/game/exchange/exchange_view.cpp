@@ -47,14 +47,14 @@ class ExchangeView : public BaseView {
   void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
   void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
   void LoadCallBack(int, int) override {
-    theirs = CreateGridScroll("ph_other_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
-    mine = CreateGridScroll("ph_my_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
-    bag = CreateGridScroll("ph_bg_list", {}, ClassOf<Cell>(), 5, 86);
-    for (GridScroll* side : {theirs.get(), mine.get()}) side->SetMinCount(ExchangeCtrl::kCells);
-    bag->SetMinCount(25);
+    theirs_ = CreateGridScroll("ph_other_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
+    mine_ = CreateGridScroll("ph_my_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
+    bag_ = CreateGridScroll("ph_bg_list", {}, ClassOf<Cell>(), 5, 86);
+    for (GridScroll* side : {theirs_.get(), mine_.get()}) side->SetMinCount(ExchangeCtrl::kCells);
+    bag_->SetMinCount(25);
     for (const Money& money : kMoney) Click(money.edit, [&money, this] { Offer(money); });
     Click("btn_lock", [] { ExchangeCtrl::ExchangeLockReq(); });
-    Click("btn_exchange", [this] { ctrl->ConfirmExchangeReq(); });
+    Click("btn_exchange", [this] { ctrl_->ConfirmExchangeReq(); });
     Bind(ExchangeCtrl::EXCHANGE_CHANGE, ON(FlushIfOpen));
     OnBagChange(ON(FlushIfOpen));
     using enum OBJ_ATTR::Key;
@@ -67,12 +67,12 @@ class ExchangeView : public BaseView {
   }
 
   void FlushPanel() override {
-    const auto &own = ctrl->Mine(), &other = ctrl->Theirs();
+    const auto &own = ctrl_->Mine(), &other = ctrl_->Theirs();
     N("txt_opposide_info")
-        .ParseRichText(L("Exchange.TitleInfo", {RichTextUtil::WithoutMarks(ctrl->GetTraderName())}), 20);
-    theirs->SetDataList(other.items);
-    mine->SetDataList(own.items);
-    bag->SetDataList(ctrl->GetCanExchangeItemsData());
+        .ParseRichText(L("Exchange.TitleInfo", {RichTextUtil::WithoutMarks(ctrl_->GetTraderName())}), 20);
+    theirs_->SetDataList(other.items);
+    mine_->SetDataList(own.items);
+    bag_->SetDataList(ctrl_->GetCanExchangeItemsData());
     auto offered = [](const ExchangeCtrl::Side& side, int type) {
       const auto found = side.money.find(type);
       return found == side.money.end() ? 0 : found->second;
@@ -99,22 +99,22 @@ class ExchangeView : public BaseView {
     const int64_t vip = Cfg("CLIENT_GAME_GLOBAL_CFG")["exchangeJB_VIP"].Int();
     if (money.type == MoneyType::Coin && RoleData::Instance->GetVipLevel() < vip)
       return FloatingTopRightText(L("Exchange.Tip3", {vip}));
-    if (!keypad) keypad = New<NumKeypad>();
-    keypad->Ask(
+    if (!keypad_) keypad_ = New<NumKeypad>();
+    keypad_->Ask(
         0, (*RoleData::Instance.*money.own)(),
         [&money](int64_t amount) { ExchangeCtrl::ChangeExchangeMoneyReq(amount, money.type); }, 0);
   }
 
   // The server ends the trade, and that closes the window.
   void CloseHelper() override {
-    if (!ctrl->IsTrading()) return BaseView::CloseHelper();
-    ShowCommon(alert, L("Exchange.ConfirmContent"), [this] { ctrl->CancelExchangReq(); });
+    if (!ctrl_->IsTrading()) return BaseView::CloseHelper();
+    ShowCommon(alert_, L("Exchange.ConfirmContent"), [this] { ctrl_->CancelExchangReq(); });
   }
 
-  ExchangeCtrl* ctrl = ExchangeCtrl::Instance;
-  Own<GridScroll> theirs, mine, bag;
-  Own<NumKeypad> keypad;
-  Own<Alert> alert;
+  ExchangeCtrl* ctrl_ = ExchangeCtrl::Instance;
+  Own<GridScroll> theirs_, mine_, bag_;
+  Own<NumKeypad> keypad_;
+  Own<Alert> alert_;
 };
 VIEW("Exchange", ExchangeView);
 
@@ -127,15 +127,15 @@ class ExchangeListView : public ListWindow {
   };
   void InitSkin() override { config_tab = {{"exchange_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("ph_list", "ph_item", ClassOf<Cell>());
+    list_ = CreateListView("ph_list", "ph_item", ClassOf<Cell>());
     Bind(ExchangeCtrl::EXCHANGE_REQUEST, ON(FlushPanel));
   }
   void FlushPanel() override {
     const auto applies = ExchangeCtrl::Instance->GetApplies().List();
     FitRows(applies.size(), 0, "ph_list", "ph_item");
-    list->SetDataList(applies);
+    list_->SetDataList(applies);
     N("labNone").SetVisible(applies.empty());
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("ExchangeListView", ExchangeListView);

@@ -22,9 +22,9 @@ class ExchangeGoldCC : public BaseProtocol {
 
   void SendQuery(int kind, int grade) { SendProto(ExchangeGoldCmd::kAsk, kind, grade); }
   void SendExchange(int kind, const Series& item) { SendProto(ExchangeGoldCmd::kExchange, kind, 1, item); }
-  const Kind& GetDataByPage(int kind) { return dataList[kind]; }
+  const Kind& GetDataByPage(int kind) { return dataList_[kind]; }
   Value GetGrades(int kind) {
-    const int period = dataList[kind].period;
+    const int period = dataList_[kind].period;
     return period ? GetExchangeRound(kind, period)["allEquip"] : Value();
   }
   Value GetRow(int kind, int64_t item_id) {  // nothing: it can't be exchanged now
@@ -39,7 +39,7 @@ class ExchangeGoldCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     RegisterProtocol(ExchangeGoldCmd::kQuotas,
                      [this](int of, int period, int64_t seconds, int grade, const List<Quota>& quotas) {
-                       Kind& kind = dataList[of];
+                       Kind& kind = dataList_[of];
                        kind.period = period;
                        kind.time = seconds > 0 ? GetServerTime() + double(seconds) : 0;
                        kind.groupList[grade] = quotas;
@@ -50,7 +50,7 @@ class ExchangeGoldCC : public BaseProtocol {
     });
   }
 
-  std::map<int, Kind> dataList;
+  std::map<int, Kind> dataList_;
 };
 
 class ExchangeGoldCtrl : public HandlersCtrl<ExchangeGoldCtrl, ExchangeGoldCC> {
@@ -94,38 +94,38 @@ class ExchangeGoldBasePage : public SubView {
 
   void InitSkin() override { config_tab = {{"exchange_gold_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    types = CreateListView("phList", "phListCell", ClassOf<TypeCell>(),
-                           [this](int grade) { cc->SendQuery(kind, grade); });
-    types->SetItemsInterval(3);
-    awards = CreateListView("phAwards", "phAwardCell", ClassOf<AwardCell>());
-    mine = CreateGridScroll("phMine", {}, ClassOf<MineCell>(), 3, 90);
+    types_ = CreateListView("phList", "phListCell", ClassOf<TypeCell>(),
+                            [this](int grade) { cc_->SendQuery(kind_, grade); });
+    types_->SetItemsInterval(3);
+    awards_ = CreateListView("phAwards", "phAwardCell", ClassOf<AwardCell>());
+    mine_ = CreateGridScroll("phMine", {}, ClassOf<MineCell>(), 3, 90);
     TimerTxt("richTime", [this] {
-      const double left = cc->GetDataByPage(kind).time - GetServerTime();
+      const double left = cc_->GetDataByPage(kind_).time - GetServerTime();
       return L("ExchangeGold.Time", {left > 0 ? TimeUtil::FormatSecond2Str(left) : L("ExchangeGold.Over")});
     });
     Bind(ExchangeGoldCC::EventUpdate, ON(FlushIfOpen));
     Bind(ExchangeGoldCC::EventDropItem, [this](const ItemPtr& item) {
-      if (IsOpen()) OpenFlushByDef("ExchangeGoldBox", 0, "item", {{"item", item}, {"kind", kind}});
+      if (IsOpen()) OpenFlushByDef("ExchangeGoldBox", 0, "item", {{"item", item}, {"kind", kind_}});
     });
     OnBagChange(ON(FlushMine));
   }
   void ShowIndexCallBack(int) override {
-    period = 0;
-    cc->SendQuery(kind, 1);
+    period_ = 0;
+    cc_->SendQuery(kind_, 1);
     FlushPanel();
   }
   void FlushIfOpen() {
     if (IsOpen()) FlushPanel();
   }
   void FlushPanel() override {
-    const auto& data = cc->GetDataByPage(kind);
-    const Value grades = cc->GetGrades(kind);
+    const auto& data = cc_->GetDataByPage(kind_);
+    const Value grades = cc_->GetGrades(kind_);
     if (!data.period) return;
-    if (std::exchange(period, data.period) != data.period) {
-      types->SetDataList(grades ? grades : Value::NewTable());
-      types->ChangeToIndex(1);
+    if (std::exchange(period_, data.period) != data.period) {
+      types_->SetDataList(grades ? grades : Value::NewTable());
+      types_->ChangeToIndex(1);
     }
-    const int grade = types->GetSelectIndex();
+    const int grade = types_->GetSelectIndex();
     const auto told = data.groupList.find(grade);
     std::vector<Value> rows;
     if (told != data.groupList.end())
@@ -133,53 +133,53 @@ class ExchangeGoldBasePage : public SubView {
         const auto& quota = told->second[int64_t(rows.size()) + 1];
         rows.push_back({{"row", row}, {"left", quota.left}, {"name", quota.last}});
       }
-    awards->SetDataList(rows);
+    awards_->SetDataList(rows);
     FlushMine();
   }
   void FlushMine() {
     constexpr int kCells = 15;
     std::vector<ItemPtr> fitting;
     for (const ItemPtr& item : BagData::Instance->GetItemDataList())
-      if (cc->GetRow(kind, item->item_id)) fitting.push_back(item);
-    mine->SetMinCount(kCells);
-    mine->SetDataList(fitting);
+      if (cc_->GetRow(kind_, item->item_id)) fitting.push_back(item);
+    mine_->SetMinCount(kCells);
+    mine_->SetDataList(fitting);
   }
 
-  ExchangeGoldCC* cc = ExchangeGoldCC::Instance;
-  const int kind = view_def->index;
-  int period = 0;  // that it shows
-  Own<ListView> types, awards;
-  Own<GridScroll> mine;
+  ExchangeGoldCC* cc_ = ExchangeGoldCC::Instance;
+  const int kind_ = view_def->index;
+  int period_ = 0;  // that it shows
+  Own<ListView> types_, awards_;
+  Own<GridScroll> mine_;
 };
 VIEW("ExchangeGold#Gold ExchangeGold#Diamond", ExchangeGoldBasePage);
 
 class ExchangeGoldBoxWin : public DetailView {
   void InitSkin() override { config_tab = {{"exchange_gold_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    cell = CreateItemCell("phItem");
+    cell_ = CreateItemCell("phItem");
     Click("btnSure", ON(OnSure));
     Click("btnCancel", [this] { CloseHelper(); });
   }
   void OnFlush(const Value& t, int) override {
     if (const Value news = t["item"]) {
-      item = ItemData::ToItem(news["item"]);
-      kind = int(news["kind"].Int());
+      item_ = ItemData::ToItem(news["item"]);
+      kind_ = int(news["kind"].Int());
     }
-    cell->SetData(item);
-    const Value award = ExchangeGoldCC::Instance->GetRow(kind, item->item_id)["awards"][1];
+    cell_->SetData(item_);
+    const Value award = ExchangeGoldCC::Instance->GetRow(kind_, item_->item_id)["awards"][1];
     N("richDesc")
         .ParseRichText(award ? L("ExchangeGold.Ask", {ShopApi::GetAwardStr(award, "%s×%d")}) : "", 20);
   }
   void OnSure() {
-    const bool is_there = bool(BagData::Instance->GetOneItemBySeries(item->series));
-    if (is_there) ExchangeGoldCC::Instance->SendExchange(kind, item->series);
+    const bool is_there = bool(BagData::Instance->GetOneItemBySeries(item_->series));
+    if (is_there) ExchangeGoldCC::Instance->SendExchange(kind_, item_->series);
     if (!is_there) FloatingTopRightText(L("ExchangeGold.Gone"));
     CloseHelper();
   }
 
-  ItemPtr item;
-  int kind = 0;
-  Own<ItemCell> cell;
+  ItemPtr item_;
+  int kind_ = 0;
+  Own<ItemCell> cell_;
 };
 VIEW("ExchangeGoldBox", ExchangeGoldBoxWin);
 

@@ -50,19 +50,19 @@ class ExpBottleCC : public BaseProtocol {
   void OnResult(int times) {
     constexpr int kDrunk = 95;
     if (times <= 0) return PlayEffectOnceNew(kDrunk);
-    const Alert* dialog = ShowJustSure(alert, L("ExpBottle.Tip10", {times}));
+    const Alert* dialog = ShowJustSure(alert_, L("ExpBottle.Tip10", {times}));
     if (dialog) PlayEffectOnceNew(kDrunk, Point{260, 180}, dialog->GetRootNode());
   }
 
   void OnOpen(int closed) {
-    const bool was_open = std::exchange(isOpen, closed != 1), is_first = std::exchange(isInit, false);
+    const bool was_open = std::exchange(isOpen, closed != 1), is_first = std::exchange(isInit_, false);
     const Value most = GetCfg()["maxCircle"];
-    if (!is_first && was_open && !isOpen) ShowJustSure(alert, L("ExpBottle.Tip16", {most, most}));
+    if (!is_first && was_open && !isOpen) ShowJustSure(alert_, L("ExpBottle.Tip16", {most, most}));
     CheckCondType("ExpBottleFinish");
   }
 
-  bool isInit = true;  // the server has yet to say whether it is open
-  Own<Alert> alert;
+  bool isInit_ = true;  // the server has yet to say whether it is open
+  Own<Alert> alert_;
 };
 
 class ExpBottleCtrl : public HandlersCtrl<ExpBottleCtrl, ExpBottleCC> {
@@ -77,10 +77,10 @@ class ExpBottleView : public PopupView {
   void LoadCallBack(int, int) override {
     Bind(ExpBottleCC::EventUpdate, ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushRate));
-    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { cc->SendQuery(); });  // the rates go by it
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { cc_->SendQuery(); });  // the rates go by it
     Click("btnDo", ON(OnDraw));
     Click("checkAdd", [this] {
-      cc->isSelectAdd = IsTicked();
+      cc_->isSelectAdd = IsTicked();
       FlushRate();
     });
     TimerTxt("labTime", [] {
@@ -91,29 +91,29 @@ class ExpBottleView : public PopupView {
     const Node fill = N("layFill");
     const Point middle = fill.GetPosition();
     fill.As<XLayout>()->setClippingEnabled(true);
-    fill_height = fill.GetContentSize().height;
-    fill.SetAnchorPoint(0.5f, 0).SetPosition(middle.x, middle.y - fill_height / 2);
+    fill_height_ = fill.GetContentSize().height;
+    fill.SetAnchorPoint(0.5f, 0).SetPosition(middle.x, middle.y - fill_height_ / 2);
     // It sparkles in the liquid, which shines where it ends.
     const Node inside = fill.Add(XUI::CreateImageMask(0, 0, ResPath::GetExpBottle("bottle")), 9);
     constexpr float kBelly = 0.6f, kMiddle = 0.35f;
     RenderUnit::CreateEffectNew(93, inside, 0, FrameTime::Effect, RenderUnit::kEndless,
-                                Point{fill_height / 2, fill_height * kMiddle})
+                                Point{fill_height_ / 2, fill_height_ * kMiddle})
         ->setScale(kBelly);
-    surface = RenderUnit::CreateEffectNew(94, inside);
+    surface_ = RenderUnit::CreateEffectNew(94, inside);
   }
   void ShowIndexCallBack(int) override {
-    cc->SendQuery();
-    N("checkAdd").As<XCheckBox>()->setSelected(cc->isSelectAdd);
+    cc_->SendQuery();
+    N("checkAdd").As<XCheckBox>()->setSelected(cc_->isSelectAdd);
     FlushPanel();
   }
 
   void FlushPanel() override {
-    SetExp(cc->GetNowCount(), GetFull());
+    SetExp(cc_->GetNowCount(), GetFull());
     N("labDesc").SetText(L("ExpBottle.Tip1", {GetFull()}));
-    N("richKill").ParseRichText(L("ExpBottle.Tip2", {COLORSTR::WHITE, cc->killCount}), 18, COLOR3B::YELLOW);
+    N("richKill").ParseRichText(L("ExpBottle.Tip2", {COLORSTR::WHITE, cc_->killCount}), 18, COLOR3B::YELLOW);
     N("richRemained")
         .ParseRichText(
-            L("ExpBottle.Tip3", {GlobalFunc::GetColorStr(cc->remindTime > 0), std::max(cc->remindTime, 0)}),
+            L("ExpBottle.Tip3", {GlobalFunc::GetColorStr(cc_->remindTime > 0), std::max(cc_->remindTime, 0)}),
             18, COLOR3B::YELLOW);
     N("labAdd").SetText(L("ExpBottle.Tip4", {GlobalFunc::ConverMoney(ExpBottleCC::GetAddExp())}));
     FlushRate();
@@ -121,14 +121,14 @@ class ExpBottleView : public PopupView {
 
   void SetExp(int64_t count, int64_t full) {
     const float share = float(count) / float(std::max<int64_t>(full, 1));
-    const float height = fill_height * std::clamp(share, 0.f, 1.f);
+    const float height = fill_height_ * std::clamp(share, 0.f, 1.f);
     N("layFill").SetContentWH(N("layFill").GetContentSize().width, height);
-    surface->setPosition(fill_height / 2, height);
+    surface_->setPosition(fill_height_ / 2, height);
   }
 
   // What the player pays for.
   void FlushRate() {
-    const Value& rate = cc->rateCfg;
+    const Value& rate = cc_->rateCfg;
     if (!rate) return;
     const int64_t shown = rate["nShowRate"].Int(), more = rate["addCirtRate"].Int();
     const bool is_ticked = IsTicked();
@@ -142,26 +142,26 @@ class ExpBottleView : public PopupView {
 
   void OnDraw() {
     const int64_t most = ExpBottleCC::GetCfg()["maxCircle"].Int();
-    if (cc->remindTime <= 0) return ErrorRemind(L("ExpBottle.Tip6"));
-    if (cc->GetNowCount() < GetFull()) return ErrorRemind(L("ExpBottle.Tip5"));
+    if (cc_->remindTime <= 0) return ErrorRemind(L("ExpBottle.Tip6"));
+    if (cc_->GetNowCount() < GetFull()) return ErrorRemind(L("ExpBottle.Tip5"));
     if (RoleData::Instance->GetRoleCircle() > most) return ErrorRemind(L("ExpBottle.Tip7", {most}));
     if (!IsTicked())
-      ShowCommon(alert, L("ExpBottle.Tip14", {cc->rateCfg["addCirtRate"].Int()}), [this] { Draw(); });
+      ShowCommon(alert_, L("ExpBottle.Tip14", {cc_->rateCfg["addCirtRate"].Int()}), [this] { Draw(); });
     else
       Draw();
   }
   void Draw() {  // the box may have been ticked meanwhile
-    IsTicked() && !CanPay() ? void(ShowCharge(charge)) : cc->SendGet(IsTicked());
+    IsTicked() && !CanPay() ? void(ShowCharge(charge_)) : cc_->SendGet(IsTicked());
   }
 
   bool IsTicked() const { return N("checkAdd").As<XCheckBox>()->isSelected(); }
-  int64_t GetPrice() const { return cc->rateCfg["consume"][1]["count"].Int(); }
+  int64_t GetPrice() const { return cc_->rateCfg["consume"][1]["count"].Int(); }
   bool CanPay() const { return RoleData::Instance->GetAllDiamond() >= GetPrice(); }
   static int64_t GetFull() { return ExpBottleCC::GetCfg()["perKillNum"].Int(); }
 
-  ExpBottleCC* cc = ExpBottleCC::Instance;
-  float fill_height = 0;  // of the whole bottle
-  Ref<AnimateSprite> surface;
-  Own<Alert> alert, charge;
+  ExpBottleCC* cc_ = ExpBottleCC::Instance;
+  float fill_height_ = 0;  // of the whole bottle
+  Ref<AnimateSprite> surface_;
+  Own<Alert> alert_, charge_;
 };
 VIEW("ExpBottle", ExpBottleView);

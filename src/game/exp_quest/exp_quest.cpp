@@ -84,37 +84,37 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   void LoadCallBack(int, int) override {
     Bind(ActivityExpQuestCC::EventUpdate, ON(FlushPanel));
     Bind(Quest::EventUpdate, [this] {  // the main quest calls
-      if (!was_complete && Quest::GetFirstMainQuestIsComplete()) CloseHelper();
+      if (!was_complete_ && Quest::GetFirstMainQuestIsComplete()) CloseHelper();
     });
     Click("btnGo", [this] {
-      cc->SendTransfer();
+      cc_->SendTransfer();
       CloseHelper();
     });
     Click("btnKey", [this] {
       ShowCommon(
-          alert, L("Task.Tip17", {cc->GetCfg()["needZs"]}), [this] { cc->SendOneKey(); },
+          alert_, L("Task.Tip17", {cc_->GetCfg()["needZs"]}), [this] { cc_->SendOneKey(); },
           Alert::ActExpQuestNpc);
     });
   }
   void ShowIndexCallBack(int) override {
-    was_complete = Quest::GetFirstMainQuestIsComplete();
+    was_complete_ = Quest::GetFirstMainQuestIsComplete();
     FlushPanel();
   }
 
   void FlushPanel() override {
-    const bool is_open = cc->IsAccept() && !cc->IsFinish();  // it is being done
-    const int left = cc->GetLastTime();
+    const bool is_open = cc_->IsAccept() && !cc_->IsFinish();  // it is being done
+    const int left = cc_->GetLastTime();
     for (const char* button : {"btnGo", "btnKey"}) N(button).SetVisible(is_open);
     N("btnDo").SetVisible(!is_open);
-    SetBtn("btnDo", L(cc->IsFinish() ? "Task.Tip5" : "Task.Tip4"), left > 0);
+    SetBtn("btnDo", L(cc_->IsFinish() ? "Task.Tip5" : "Task.Tip4"), left > 0);
     const std::string no = L("Common.No");
     N("richCond")
-        .ParseRichText(cc->IsAccept() ? L("Task.Tip6", {cc->GetCurQuest()["descTargetL"].Str(),
-                                                        Format("%d/%d", {cc->progress, cc->GetGoal()})})
-                                      : L("Task.Tip6", {no, no}),
+        .ParseRichText(cc_->IsAccept() ? L("Task.Tip6", {cc_->GetCurQuest()["descTargetL"].Str(),
+                                                         Format("%d/%d", {cc_->progress, cc_->GetGoal()})})
+                                       : L("Task.Tip6", {no, no}),
                        20, COLOR3B::GREEN);
     N("richCount")
-        .ParseRichText(L("Task.Tip7", {GlobalFunc::GetColorStr(left > 0), left, cc->GetCfg()["maxTimes"]}),
+        .ParseRichText(L("Task.Tip7", {GlobalFunc::GetColorStr(left > 0), left, cc_->GetCfg()["maxTimes"]}),
                        20);
   }
   Value GetShowAward() override {
@@ -125,15 +125,15 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
 
   void OnDo() override {
     constexpr int kAccepted = 41;
-    if (cc->IsFinish()) return cc->SendAcceptOrFinish(ExpQuestCmd::HandIn);
-    const Value level = cc->GetCfg()["openLev"];
+    if (cc_->IsFinish()) return cc_->SendAcceptOrFinish(ExpQuestCmd::HandIn);
+    const Value level = cc_->GetCfg()["openLev"];
     if (RoleData::Instance->GetRoleLevel() < level.Int()) return ErrorRemind(L("Task.Tip10", {level}));
-    cc->SendAcceptOrFinish(ExpQuestCmd::Accept);
+    cc_->SendAcceptOrFinish(ExpQuestCmd::Accept);
     PlayEffectOnceNew(kAccepted);
   }
 
-  ActivityExpQuestCC* cc = ActivityExpQuestCC::Instance;
-  bool was_complete = false;  // the main quest, when this opened
-  Own<Alert> alert;
+  ActivityExpQuestCC* cc_ = ActivityExpQuestCC::Instance;
+  bool was_complete_ = false;  // the main quest, when this opened
+  Own<Alert> alert_;
 };
 VIEW("ActExpQuestNpc", ActivityExpQuestNpcView);

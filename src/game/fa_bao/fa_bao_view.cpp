@@ -16,8 +16,8 @@ class FaBaoBasePage : public LinePage {
   void InitSkin() override { config_tab = {{"fa_bao_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    treasure = CreateModel("phDisplay", ResPath::GetFaBaoAnimPath);
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), [this](const Upgrade& up) {
+    treasure_ = CreateModel("phDisplay", ResPath::GetFaBaoAnimPath);
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), [this](const Upgrade& up) {
       const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
       N("labLevel").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
       N("richStar").ParseRichText(Stars(star));
@@ -25,10 +25,10 @@ class FaBaoBasePage : public LinePage {
   }
   void FlushPanel() override {
     LinePage::FlushPanel();
-    ups->Flush();
+    ups_->Flush();
     const int type = view_def->type;
     N("labTitle").SetText(view_def->name);
-    treasure->Show(type);
+    treasure_->Show(type);
     FlushSkill(type, FaBaoCC::Instance->GetSuitStage(type));
     const Value cfg = Cfg("MagicEquipCfg");
     const bool open =
@@ -51,8 +51,8 @@ class FaBaoBasePage : public LinePage {
                        18);
   }
 
-  Own<ModelAnimate> treasure;
-  Own<UpgradePanel> ups;
+  Own<ModelAnimate> treasure_;
+  Own<UpgradePanel> ups_;
 };
 VIEW("FaBao#*", FaBaoBasePage);
 

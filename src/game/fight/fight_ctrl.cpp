@@ -16,7 +16,7 @@ class FightCtrl : public BaseController {
 
   void Init() override {
     BaseController::Init();
-    texts = New<FightTextMgr>();
+    texts_ = New<FightTextMgr>();
     RegisterProtocol(ON(OnPerformSkill));
     RegisterProtocol(ON(OnChangeDir));
     RegisterProtocol(ON(OnNearAtk));
@@ -42,16 +42,16 @@ class FightCtrl : public BaseController {
 
   // --- how many effects may play ---
   void UpdateMaxPlayEffect(double fps) {
-    max_effect_total_num = fps <= 30 ? 2 : fps <= 50 ? 4 : 6;
-    max_effect_character_num = fps <= 30 ? 2 : fps <= 50 ? 3 : 6;
+    max_effect_total_num_ = fps <= 30 ? 2 : fps <= 50 ? 4 : 6;
+    max_effect_character_num_ = fps <= 30 ? 2 : fps <= 50 ? 3 : 6;
   }
   bool GetIsCanPlayEffect(int effect) const {
-    return effect && Scene::Instance->GetCount(SceneObjType::EffectObj) < max_effect_total_num;
+    return effect && Scene::Instance->GetCount(SceneObjType::EffectObj) < max_effect_total_num_;
   }
-  bool GetIsCanPlayCharEffect() const { return cur_effect_character_num < max_effect_character_num; }
-  void AddCharEffectCount() { ++cur_effect_character_num; }
-  void DelCharEffectCount() { cur_effect_character_num = std::max(cur_effect_character_num - 1, 0); }
-  void ResetCharEffectCount() { cur_effect_character_num = 0; }
+  bool GetIsCanPlayCharEffect() const { return cur_effect_character_num_ < max_effect_character_num_; }
+  void AddCharEffectCount() { ++cur_effect_character_num_; }
+  void DelCharEffectCount() { cur_effect_character_num_ = std::max(cur_effect_character_num_ - 1, 0); }
+  void ResetCharEffectCount() { cur_effect_character_num_ = 0; }
 
   // --- requests ---
   static void SendPerformSkillReq(int skill, int64_t obj_id, int x, int y, int dir) {
@@ -127,12 +127,12 @@ class FightCtrl : public BaseController {
     constexpr float kSize = 10;                 // of a small picture: it is all soft
     const MainRole* role = Scene::Instance->GetMainRole();
     if (!role || !SkillApi::GetSkillLvCfg(skill, 1)["dusk"]) return;
-    if (!dusk) {
-      dusk = XUI::CreateImageView(0, 0, ResPath::GetFightRoot("dusk.png"));
-      dusk->setScale(kSize);
-      RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(dusk, kGround);
+    if (!dusk_) {
+      dusk_ = XUI::CreateImageView(0, 0, ResPath::GetFightRoot("dusk.png"));
+      dusk_->setScale(kSize);
+      RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(dusk_, kGround);
     }
-    Node(dusk)
+    Node(dusk_)
         .StopAllActions()
         .SetPosition(role->GetRealPos())
         .SetOpacity(0)
@@ -151,10 +151,10 @@ class FightCtrl : public BaseController {
   // What a kill taught floats at the role's feet. A new level begins at nothing.
   void OnExp() {
     constexpr int kExp = 10001;
-    const int64_t exp = RoleData::Instance->GetExp(), before = std::exchange(last_exp, exp);
+    const int64_t exp = RoleData::Instance->GetExp(), before = std::exchange(last_exp_, exp);
     const MainRole* role = Scene::Instance->GetMainRole();
     if (role && before >= 0 && exp > before)
-      texts->OnChangeHp(role->GetRealPos().x, role->GetRealPos().y, before - exp, kExp, true);
+      texts_->OnChangeHp(role->GetRealPos().x, role->GetRealPos().y, before - exp, kExp, true);
   }
 
   void OnDogDie(SCDogDie&) { RoleData::Instance->GetVo().pet_obj_id = 0; }
@@ -202,10 +202,10 @@ class FightCtrl : public BaseController {
     ChangeBuffs(msg.obj_id, [&](Character& character) { character.DelBuffByType(msg.buff_type); });
   }
 
-  Own<FightTextMgr> texts;
-  Ref<XImage> dusk;
-  int64_t last_exp = -1;  // not known yet
-  int max_effect_total_num = 6, max_effect_character_num = 6, cur_effect_character_num = 0;
+  Own<FightTextMgr> texts_;
+  Ref<XImage> dusk_;
+  int64_t last_exp_ = -1;  // not known yet
+  int max_effect_total_num_ = 6, max_effect_character_num_ = 6, cur_effect_character_num_ = 0;
 };
 
 PROVIDE(FightApi::UpdateMaxPlayEffect, FightCtrl::UpdateMaxPlayEffect);

@@ -10,27 +10,27 @@ static constexpr float kLine = 38, kBurst = 76;  // how high texts are
 void FightTextMgr::Init() {
   Object::Init();
   const Value config = Require("scripts/game/fight/fight_text");
-  tweens = config["tweens"];
+  tweens_ = config["tweens"];
   for (const Value& text : config["texts"])
-    for (const Value& kind : text["kinds"]) texts[int(kind.Int())] = text;
+    for (const Value& kind : text["kinds"]) texts_[int(kind.Int())] = text;
 }
 
 void FightTextMgr::OnChangeHp(float x, float y, int64_t value, int kind, bool own) {
   constexpr int kBlock = 16, kFlash = 33;  // these are effects
   if (kind == kBlock) return SetFightEffect(x, y, 13);
   if (kind == kFlash) return SetFightEffect(x, y, 119);
-  const auto found = texts.find(kind);
-  if (found == texts.end()) return;
+  const auto found = texts_.find(kind);
+  if (found == texts_.end()) return;
   const Value& text = found->second;
 
   Ref<XMosaic> label;
-  if (fight_text_list.empty()) {
+  if (fight_text_list_.empty()) {
     label = XMosaic::create();
     label->setContentWH(170, 20);
     RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(label, GRQ_SCENE_OBJ_FIGHT_TEXT);
   } else {
-    label = std::move(fight_text_list.back());
-    fight_text_list.pop_back();
+    label = std::move(fight_text_list_.back());
+    fight_text_list_.pop_back();
   }
   Paint(*label, text, kind, value, own);
 
@@ -38,7 +38,7 @@ void FightTextMgr::OnChangeHp(float x, float y, int64_t value, int kind, bool ow
   const MainRole* role = Scene::Instance->GetMainRole();
   const bool left = role && (own ? role->GetDirNumber() < GameMath::DirDown : x < role->GetRealPos().x);
   const double back = left ? text["left"].Num(own ? 50 : 120) : 0;
-  const Value& tween = tweens[text["tween"].Int()];
+  const Value& tween = tweens_[text["tween"].Int()];
   constexpr float kAside = 75;  // most move about as far
   Point at{x + float(tween["x"].Num() - back), y + float(tween["y"].Num())};
   at.y += GetLift(at + Point{left ? -kAside : kAside, 0}, text["bg"] ? kBurst : kLine);
@@ -70,14 +70,14 @@ void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t va
 float FightTextMgr::GetLift(Point at, float high) {
   constexpr double kFresh = 0.4;
   constexpr float kWide = 110;
-  std::erase_if(starts, [](const Start& start) { return start.time + kFresh < Status::NowTime; });
+  std::erase_if(starts_, [](const Start& start) { return start.time + kFresh < Status::NowTime; });
   float lift = 0;
-  for (const Start& start : starts) {
+  for (const Start& start : starts_) {
     const float apart = (start.high + high) / 2;
     if (std::abs(start.at.x - at.x) < kWide && std::abs(start.at.y - at.y - lift) < apart)
       lift = start.at.y + apart - at.y;
   }
-  starts.push_back({at + Point{0, lift}, high, Status::NowTime});
+  starts_.push_back({at + Point{0, lift}, high, Status::NowTime});
   return lift;
 }
 
@@ -97,7 +97,7 @@ void FightTextMgr::Move(XMosaic& label, const Value& tween, float direction) {
     steps.push_back(Parallel(std::move(parts)));
   }
   steps.push_back(Hide());
-  steps.push_back(Call(Tie([this, free = &label] { fight_text_list.push_back(free); })));
+  steps.push_back(Call(Tie([this, free = &label] { fight_text_list_.push_back(free); })));
   label.setOpacity(255);
   label.setVisible(true);
   label.runAction(Sequence(std::move(steps)));

@@ -20,9 +20,9 @@ class FightTextMgr : public Object {
     float high;
     double time;
   };
-  std::vector<Start> starts;  // a moment ago
+  std::vector<Start> starts_;  // a moment ago
 
-  std::unordered_map<int, Value> texts;  // by kind
-  Value tweens;
-  std::vector<Ref<XMosaic>> fight_text_list;  // that nobody sees
+  std::unordered_map<int, Value> texts_;  // by kind
+  Value tweens_;
+  std::vector<Ref<XMosaic>> fight_text_list_;  // that nobody sees
 };

@@ -14,13 +14,13 @@ static std::string GetButtonText(REWARD_STATE state) {
 // --- tiers ---
 
 void FirstChargeGiftCC::RegisterAllProtocols() {
-  RegisterProtocol(kTiers, tiers, [this](const List<int>& states) { stateList = states; });
-  RegisterProtocol(kLeft, [this](int left) { leftTime = left > 0 ? GetServerTime() + left : 0; });
+  RegisterProtocol(kTiers, tiers_, [this](const List<int>& states) { stateList_ = states; });
+  RegisterProtocol(kLeft, [this](int left) { leftTime_ = left > 0 ? GetServerTime() + left : 0; });
 }
 
 void FirstChargeGiftCC::Init() {
   BaseProtocol::Init();
-  tiers = New<Offer>(Offer::Config{
+  tiers_ = New<Offer>(Offer::Config{
       .rows = [] { return FirstChargeGift::IsSecondOpen() ? Value::NewTable() : GetFirstChargeCfg(); },
       .state = ON(GetState),
       .claim = [](int tier) { SendProto(kClaim, tier); },
@@ -33,7 +33,7 @@ void FirstChargeGiftCC::Init() {
 }
 
 REWARD_STATE FirstChargeGiftCC::GetState(int tier) const {
-  return stateList[tier] == 1 ? GOT : FinishCharge(tier) ? ABLE : NOT;
+  return stateList_[tier] == 1 ? GOT : FinishCharge(tier) ? ABLE : NOT;
 }
 
 bool FirstChargeGiftCC::FinishCharge(int tier) const {
@@ -45,20 +45,20 @@ bool FirstChargeGiftCC::FinishCharge(int tier) const {
 
 void FirstChargeGift2CC::RegisterAllProtocols() {
   RegisterProtocol(kHasDays, [this](bool has_days) {
-    flag = has_days;
-    days->OnChange();
+    flag_ = has_days;
+    days_->OnChange();
     FirstChargeGiftCC::Instance->GetOffer()->OnChange();
   });
-  RegisterProtocol(kDay, days, [this](int today, bool is_claimed) {
-    day = today;
-    dayFlag = is_claimed;
+  RegisterProtocol(kDay, days_, [this](int today, bool is_claimed) {
+    day_ = today;
+    dayFlag_ = is_claimed;
   });
 }
 
 void FirstChargeGift2CC::Init() {
   BaseProtocol::Init();
-  days = New<Offer>(Offer::Config{
-      .rows = [this] { return flag ? GetFirstChargeCfg() : Value::NewTable(); },
+  days_ = New<Offer>(Offer::Config{
+      .rows = [this] { return flag_ ? GetFirstChargeCfg() : Value::NewTable(); },
       .state = ON(GetState),
       .claim = [](int) { SendProto(kClaimDay); },
       .awards = [](int number) { return GetFirstChargeCfg()[number]["award"]; },
@@ -71,8 +71,8 @@ void FirstChargeGift2CC::Init() {
 
 // Who has paid enough gets one each day, so later ones can't be reached by recharging.
 REWARD_STATE FirstChargeGift2CC::GetState(int number) const {
-  if (number < day || (number == day && dayFlag)) return GOT;
-  if (number == day && FinishCharge()) return ABLE;
+  if (number < day_ || (number == day_ && dayFlag_)) return GOT;
+  if (number == day_ && FinishCharge()) return ABLE;
   return number == 1 ? NOT : LATER;
 }
 PROVIDE(FirstChargeGift::IsSecondOpen, FirstChargeGift2CC::IsOpen);

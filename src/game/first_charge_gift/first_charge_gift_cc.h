@@ -11,14 +11,14 @@ class FirstChargeGiftCC : public BaseProtocol {
   static Value GetFirstChargeCfg() { return Cfg("ActivityGiftConfig")["firstAwards"]; }
   REWARD_STATE GetState(int tier) const;
   bool FinishCharge(int tier = 1) const;
-  double GetLeftTime() const { return leftTime; }
-  Offer* GetOffer() const { return tiers.get(); }
+  double GetLeftTime() const { return leftTime_; }
+  Offer* GetOffer() const { return tiers_.get(); }
 
  private:
   void RegisterAllProtocols() override;
-  List<int> stateList;  // 1: claimed
-  double leftTime = 0;  // when the offer ends, by the server's clock; 0: not soon
-  Own<Offer> tiers;
+  List<int> stateList_;  // 1: claimed
+  double leftTime_ = 0;  // when the offer ends, by the server's clock; 0: not soon
+  Own<Offer> tiers_;
 };
 
 class FirstChargeGift2CC : public BaseProtocol {
@@ -26,16 +26,16 @@ class FirstChargeGift2CC : public BaseProtocol {
   void Init() override;
   static Value GetFirstChargeCfg() { return Cfg("ActivityGiftConfig")["awardLists"]; }
   static int64_t GetNeedCharge() { return Cfg("ActivityGiftConfig")["needDrawZs"].Int(); }
-  bool IsOpen() const { return flag; }
+  bool IsOpen() const { return flag_; }
   REWARD_STATE GetState(int number) const;
   bool FinishCharge() const { return OtherData::Instance->GetTotalChargedDiamond() >= GetNeedCharge(); }
-  int GetShowIndex() const { return std::clamp(day, 1, std::max(int(GetFirstChargeCfg().Count()), 1)); }
-  Offer* GetOffer() const { return days.get(); }
+  int GetShowIndex() const { return std::clamp(day_, 1, std::max(int(GetFirstChargeCfg().Count()), 1)); }
+  Offer* GetOffer() const { return days_.get(); }
 
  private:
   void RegisterAllProtocols() override;
-  bool flag = false;     // the server has opened it
-  int day = 0;           // of which the gift is next
-  bool dayFlag = false;  // that was claimed
-  Own<Offer> days;
+  bool flag_ = false;     // the server has opened it
+  int day_ = 0;           // of which the gift is next
+  bool dayFlag_ = false;  // that was claimed
+  Own<Offer> days_;
 };

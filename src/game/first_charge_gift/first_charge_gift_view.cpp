@@ -7,24 +7,24 @@ class FirstChargeGiftCtrl : public BaseController {
   SINGLETON(FirstChargeGiftCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<FirstChargeGiftCC>();
-    cc2 = New<FirstChargeGift2CC>();
+    cc_ = New<FirstChargeGiftCC>();
+    cc2_ = New<FirstChargeGift2CC>();
     Bind(OtherEventType::TOTAL_CHARGE_DIAMOND_CHANGE, ON(OnCharge));
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnCharge));
   }
 
   // The player has paid enough for what is offered now.
-  bool FinishCharge() const { return cc2->IsOpen() ? cc2->FinishCharge() : cc->FinishCharge(); }
-  void OpenFirstChargeView() const { OpenViewByDef(cc2->IsOpen() ? "FirstChargeGift2" : "FirstChargeGift"); }
+  bool FinishCharge() const { return cc2_->IsOpen() ? cc2_->FinishCharge() : cc_->FinishCharge(); }
+  void OpenFirstChargeView() const { OpenViewByDef(cc2_->IsOpen() ? "FirstChargeGift2" : "FirstChargeGift"); }
 
  private:
   void OnCharge() {
     CheckCondType("DoFirstChargeGift");
-    cc->GetOffer()->OnChange();
-    cc2->GetOffer()->OnChange();
+    cc_->GetOffer()->OnChange();
+    cc2_->GetOffer()->OnChange();
   }
-  Own<FirstChargeGiftCC> cc;
-  Own<FirstChargeGift2CC> cc2;
+  Own<FirstChargeGiftCC> cc_;
+  Own<FirstChargeGift2CC> cc2_;
 };
 PROVIDE(FirstChargeGift::FinishCharge, FirstChargeGiftCtrl::FinishCharge);
 
@@ -81,7 +81,7 @@ class FirstChargeGift2View : public FirstChargeView {
   void LoadCallBack(int index, int loaded_times) override {
     FirstChargeView::LoadCallBack(index, loaded_times);
     RenderUnit::CreateEffectNew(45, N("labTitle"));
-    for (auto& shadow : shadows) {
+    for (auto& shadow : shadows_) {
       shadow = CreateModel("phModel", ResPath::GetViewMonsterAnimPath);
       Node(shadow->GetAnimNode()).SetLocalZOrder(98).SetColor(COLOR3B::GRAY2);
     }
@@ -98,13 +98,13 @@ class FirstChargeGift2View : public FirstChargeView {
     constexpr float kBehind = 0.58f;  // so small that the light of the stage stays with the one in front
     const Point middle = model->GetAnimNode()->getPosition();
     for (int side : {-1, 1}) {
-      auto& shadow = shadows[side > 0];
+      auto& shadow = shadows_[side > 0];
       shadow->Show(shown.type == 1 ? shown.id : 0);
       shadow->GetAnimNode()->setPosition(middle + Point{70.0f * float(side), 50});
       shadow->GetAnimNode()->setScale(shown.scale * kBehind);
     }
   }
-  std::array<Own<ModelAnimate>, 2> shadows;
+  std::array<Own<ModelAnimate>, 2> shadows_;
 };
 VIEW("FirstChargeGift2", FirstChargeGift2View);
 
@@ -121,15 +121,15 @@ class FirstChargeRemindView : public BaseView {
     AddRunQuest(ON(ShowTime), 0.09);
   }
   void ShowIndexCallBack(int) override {
-    end = FirstChargeGiftCC::Instance->GetLeftTime();
+    end_ = FirstChargeGiftCC::Instance->GetLeftTime();
     ShowTime();
   }
   void ShowTime() {
     if (!IsOpen()) return;
-    const double left = end - GetServerTime();
+    const double left = end_ - GetServerTime();
     if (left <= 0) return CloseHelper();
     N("labTime").SetText(TimeUtil::FormatSecond(left, 4));
   }
-  double end = 0;
+  double end_ = 0;
 };
 VIEW("FirstChargeRemind", FirstChargeRemindView);

@@ -25,18 +25,18 @@ Value GetPieceAttrs(const ItemPtr& item) {
 void FlyUpCC::RegisterAllProtocols() {
   RegisterProtocol(FlyUpCmd::kLevel, ON(OnUp));
   RegisterProtocol(FlyUpCmd::kPieces, [this](const List<int>& stages) {
-    list = MakePieces(stages, RoleApi::GetRoleSex());
+    list_ = MakePieces(stages, RoleApi::GetRoleSex());
     OnEquipChange();
   });
   RegisterProtocol(FlyUpCmd::kOpened, [] { PopupApi::DelayShowSpecial("FlyUp"); });
   RegisterProtocol(FlyUpCmd::kPiece, [this](int pos, int stage) {
-    list.Set(pos, MakePiece(pos, stage, RoleApi::GetRoleSex()));
+    list_.Set(pos, MakePiece(pos, stage, RoleApi::GetRoleSex()));
     if (stage > 1) PlayEffectOnceNew(kRaised);
     OnEquipChange();
   });
   RegisterProtocol(FlyUpCmd::kBrowsed, [this](int64_t role_id, const List<int>& stages) {
-    if (otherList.Answer(role_id, MakePieces(stages, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)))))
-      seen->OnChange();
+    if (otherList_.Answer(role_id, MakePieces(stages, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SEX)))))
+      seen_->OnChange();
   });
 }
 
@@ -54,37 +54,37 @@ void FlyUpCC::MakeLines() {
   EquipLine::Config others = pieces;
   pieces.worn = ON(GetVo);
   pieces.lack = [this](int pos, const ItemCfg&) { return GetVo(pos) ? "" : GetEquipUp(pos).lack; };
-  pieces.wear = [this](int pos, const Series&) { equips->Do(GetEquipUp(pos), false); };
+  pieces.wear = [this](int pos, const Series&) { equips_->Do(GetEquipUp(pos), false); };
   pieces.page = "Role#RoleInfoList#FlyUp";
   pieces.choose = "FlyUp#Equip";
   pieces.suit = "FlyUpSkill";
   pieces.stays = true;
-  others.worn = [this](int pos) { return otherList[pos]; };
+  others.worn = [this](int pos) { return otherList_[pos]; };
   others.page = "Browse#Equip#FlyUp";
   for (int suit : {1, 2}) {
-    pieces.suits.push_back(GetSuit(list, suit));
-    others.suits.push_back(GetSuit(otherList, suit));
+    pieces.suits.push_back(GetSuit(list_, suit));
+    others.suits.push_back(GetSuit(otherList_, suit));
   }
-  line = New<EquipLine>(std::move(pieces));
-  seen = New<EquipLine>(std::move(others));
+  line_ = New<EquipLine>(std::move(pieces));
+  seen_ = New<EquipLine>(std::move(others));
 }
 
 void FlyUpCC::Init() {
   BaseProtocol::Init();
   MakeLines();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
-                                             .send = [this](const Upgrade&, bool) { SendUp(); },
-                                             .views = {"FlyUp#Common"},
-                                             .remind = "FlyUpCommonRemind",
-                                             .cond = kCond});
-  equips =
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                              .send = [this](const Upgrade&, bool) { SendUp(); },
+                                              .views = {"FlyUp#Common"},
+                                              .remind = "FlyUpCommonRemind",
+                                              .cond = kCond});
+  equips_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = kPlaces,
                                            .next = [this](int pos) { return std::vector{GetEquipUp(pos)}; },
                                            .send = [this](const Upgrade& up, bool) { SendEquipUp(up.slot); },
                                            .views = {"FlyUp#Equip"},
                                            .remind = "FlyUpEquipRemind",
                                            .cond = kCond});
-  exchange = New<UpgradeLine>(
+  exchange_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = int(Cfg("ExchangeFeiShengEquipCfg").Count()),
                           .next =
                               [](int offer) {
@@ -103,17 +103,17 @@ void FlyUpCC::Init() {
 // --- the level ---
 
 void FlyUpCC::OnUp(int level, bool has_risen) {
-  lv = level;
-  const bool begins_stage = lv % 10 == 1;
-  if (has_risen && lv > 1 && begins_stage) PlayEffectOnceNew(kRaised);
-  ups->OnChange();
-  if (begins_stage) equips->OnChange();
+  lv_ = level;
+  const bool begins_stage = lv_ % 10 == 1;
+  if (has_risen && lv_ > 1 && begins_stage) PlayEffectOnceNew(kRaised);
+  ups_->OnChange();
+  if (begins_stage) equips_->OnChange();
 }
 
 Upgrade FlyUpCC::GetUpgrade() const {
   const Value cfg = Cfg("FeiShengCfg"), base = cfg["defaultProp"];
-  Upgrade up = Upgrade::OfLevel({{"allLev", cfg["AllLevel"]}}, lv);
-  up.name = L("FlyUp.Tip1", {lv});
+  Upgrade up = Upgrade::OfLevel({{"allLev", cfg["AllLevel"]}}, lv_);
+  up.name = L("FlyUp.Tip1", {lv_});
   for (Value* attrs : {&up.attrs, &up.next_attrs})
     if (*attrs) *attrs = CommonDataManagerApi::AddAttr(base, *attrs, 0);
   return up;
@@ -133,13 +133,13 @@ FlyUpCC::Pieces FlyUpCC::MakePieces(const List<int>& stages, int sex) {
 }
 
 void FlyUpCC::OnEquipChange() {
-  line->OnChange();
-  equips->OnChange();
+  line_->OnChange();
+  equips_->OnChange();
   CheckCondType("FlyUpEquipCount");
 }
 
 int FlyUpCC::GetEquipCount(int stage) const {
-  return int(std::count_if(list.begin(), list.end(),
+  return int(std::count_if(list_.begin(), list_.end(),
                            [stage](const ItemPtr& item) { return GetPieceStage(item) >= stage; }));
 }
 
@@ -176,7 +176,7 @@ Upgrade FlyUpCC::GetEquipUp(int pos) const {
   up.attrs = now ? now["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   if (!next) return up;
   up.price = Value::List({BySex(next["consume"], sex)});
-  if (lv < next["needLev"].Int()) up.lack = L("FlyUp.Tip5", {next["needLev"]});
+  if (lv_ < next["needLev"].Int()) up.lack = L("FlyUp.Tip5", {next["needLev"]});
   return up;
 }
 

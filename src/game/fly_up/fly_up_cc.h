@@ -17,16 +17,16 @@ class FlyUpCC : public BaseProtocol {
   void SendEquipUp(int pos) { SendProto(FlyUpCmd::kRaisePiece, pos); }
   void SendExchange(int item_id) { SendProto(FlyUpCmd::kExchange, item_id); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(FlyUpCmd::kBrowse, otherList.Ask(role_id, server_id));
+    SendProto(FlyUpCmd::kBrowse, otherList_.Ask(role_id, server_id));
   }
 
   // --- the level ---
-  int GetLv() const { return lv; }
+  int GetLv() const { return lv_; }
   static Value GetUpCfg(int level) { return Cfg("FeiShengCfg")["AllLevel"][level]; }  // nothing above the top
   static std::string GetName(int stage) { return Cfg("FeiShengCfg")["StageName"][stage].Str(); }
 
   // --- the pieces ---
-  ItemPtr GetVo(int pos) const { return list[pos]; }  // none: the place is empty
+  ItemPtr GetVo(int pos) const { return list_[pos]; }  // none: the place is empty
   int GetEquipCount(int stage) const;                 // of that stage or a higher one
   static Value GetEquipUpCfg(int pos, int stage) { return Cfg("FeiShengEquipCfg")["allPos"][pos][stage]; }
   static int GetPosEquip(int pos, int sex);           // the item that stands there
@@ -51,9 +51,9 @@ class FlyUpCC : public BaseProtocol {
   static std::vector<Value> GetExchangeCfg();  // what a role of that sex is offered
   static Upgrade GetExchange(int offer);
 
-  int lv = 0;
-  Pieces list;
-  Browsed<Pieces> otherList;
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> ups, equips, exchange;
+  int lv_ = 0;
+  Pieces list_;
+  Browsed<Pieces> otherList_;
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> ups_, equips_, exchange_;
 };

@@ -45,31 +45,31 @@ class FlyUpCommonPage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     constexpr int kSky = 258;
     RenderUnit::CreateEffectNew(kSky, N("grpSky"), 1);
-    stars = New<StarChart>(this);
-    stars->SetNames(Language("FlyUp")["StarName"]);
-    special = CreateListView("phSpecial", "phSpecialCell", ClassOf<SpecialCell>());
+    stars_ = New<StarChart>(this);
+    stars_->SetNames(Language("FlyUp")["StarName"]);
+    special_ = CreateListView("phSpecial", "phSpecialCell", ClassOf<SpecialCell>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
   }
   void OnChoose(const Upgrade& up) override {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
     N("labTitle").SetText(FlyUpCC::GetName(stage));
     N("labLv").SetText(up.name);
-    stars->SetStars(star);
-    special->SetDataList(Cfg("FeiShengCfg")["specialAttr"]);
+    stars_->SetStars(star);
+    special_->SetDataList(Cfg("FeiShengCfg")["specialAttr"]);
   }
 
-  Own<StarChart> stars;
-  Own<ListView> special;
+  Own<StarChart> stars_;
+  Own<ListView> special_;
 };
 VIEW("FlyUp#Common", FlyUpCommonPage);
 
 class FlyUpEquipPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    role = New<RoleDisplay>(this, "phRole");
-    piece = CreateModel("phRole", [](int id) { return FlyUpCC::GetAnim(id % 100, id / 100); });
+    role_ = New<RoleDisplay>(this, "phRole");
+    piece_ = CreateModel("phRole", [](int id) { return FlyUpCC::GetAnim(id % 100, id / 100); });
     constexpr float kMoon = 255;  // its middle, above where the role stands
-    AnimateSprite* shown = piece->GetAnimNode();
+    AnimateSprite* shown = piece_->GetAnimNode();
     shown->setPosition(shown->getPosition() + Point{0, kMoon});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHelp", [] { RuleDescTipApi::Show(L("FlyUp.Rules")); });
@@ -84,13 +84,13 @@ class FlyUpEquipPage : public CompoundSubPage {
               model = FlyUpCC::GetModel(up.slot, RoleApi::GetRoleSex(), stage);
     RoleLook look = RoleLook::Mine();
     if (model) (up.slot == FlyUpCC::kSword ? look.weapon : look.body) = model;
-    role->GetView().SetVisible(model != 0);
-    role->Show(look);
-    piece->Show(model ? 0 : stage * 100 + up.slot);
+    role_->GetView().SetVisible(model != 0);
+    role_->Show(look);
+    piece_->Show(model ? 0 : stage * 100 + up.slot);
   }
 
-  Own<RoleDisplay> role;
-  Own<ModelAnimate> piece;
+  Own<RoleDisplay> role_;
+  Own<ModelAnimate> piece_;
 };
 VIEW("FlyUp#Equip", FlyUpEquipPage);
 

@@ -6,7 +6,7 @@
 
 void FourTempleCC::Init() {
   BaseProtocol::Init();
-  field = New<BossField>(BossField::Config{
+  field_ = New<BossField>(BossField::Config{
       .list = FourTempleCmd::kBosses,
       .layers = [] { return Cfg("FourImagesTempleConfig"); },
       .ask = FourTempleCmd::kAskBosses,
@@ -19,14 +19,14 @@ void FourTempleCC::Init() {
       .panel = "FourTempleOpt1",
       .about =
           [this](int temple, int boss) {
-            return L("FourTemple.About", {BossLayers::GetPoints(field->GetBoss(temple, boss))});
+            return L("FourTemple.About", {BossLayers::GetPoints(field_->GetBoss(temple, boss))});
           },
       .leaves = [] { CrossServer::SendEnter(0); }});
 }
 
 void FourTempleCC::RegisterAllProtocols() {
   RegisterProtocol(FourTempleCmd::kBoss, [this](const BossTimes& times) {
-    field->TakeUpdate(times);
+    field_->TakeUpdate(times);
     for (const BossTime& time : times.bosses)
       if (time.boss == 1 && time.left <= 0 && IsOpen(time.layer))
         Chat::AddSystemMsg(GetCfgByType(time.layer)["chatNotice"].Str());

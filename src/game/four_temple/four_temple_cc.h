@@ -17,5 +17,5 @@ class FourTempleCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  Own<BossField> field;
+  Own<BossField> field_;
 };

@@ -31,10 +31,10 @@ class FourTempleTemplePage : public SubView {
 
   void InitSkin() override { config_tab = {{"four_temple_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    awards->SetItemsInterval(8);
-    cells = CreateCellGroup<Cell>(FourTempleCC::XW, "phCell", ON(OnChoose));
-    for (const auto& cell : cells) cell->SetData(cell->GetIndex());
+    awards_ = CreateItemListView("phAward");
+    awards_->SetItemsInterval(8);
+    cells_ = CreateCellGroup<Cell>(FourTempleCC::XW, "phCell", ON(OnChoose));
+    for (const auto& cell : cells_) cell->SetData(cell->GetIndex());
     Click("btnEnter", ON(OnEnter));
     Click("btnHelp",
           [] { RuleDescTipApi::Show(Join(FourTempleCC::GetCfgByType(FourTempleCC::QL)["rule"], "\n")); });
@@ -45,22 +45,22 @@ class FourTempleTemplePage : public SubView {
                                                                 : Choose(temple);
   }
   void Choose(int temple) {
-    chosen = temple;
-    for (const auto& cell : cells) cell->SetSelect(cell->GetIndex() == temple);
+    chosen_ = temple;
+    for (const auto& cell : cells_) cell->SetSelect(cell->GetIndex() == temple);
     FlushPanel();
   }
   void FlushPanel() override {
-    awards->SetData(ItemApi::GetMyAwards(FourTempleCC::GetCfgByType(chosen)["showAwards"]));
-    N("richCond").ParseRichText(FourTempleCC::GetCond(chosen));
+    awards_->SetData(ItemApi::GetMyAwards(FourTempleCC::GetCfgByType(chosen_)["showAwards"]));
+    N("richCond").ParseRichText(FourTempleCC::GetCond(chosen_));
   }
   void OnEnter() {
-    FourTempleCC::CanEnter(chosen) ? FourTempleCC::Instance->SendEnter(chosen)
-                                   : FloatingTopRightText(L("Boss.Tip105"));
+    FourTempleCC::CanEnter(chosen_) ? FourTempleCC::Instance->SendEnter(chosen_)
+                                    : FloatingTopRightText(L("Boss.Tip105"));
   }
 
-  int chosen = FourTempleCC::QL;
-  std::vector<Own<Cell>> cells;
-  Own<ItemListView> awards;
+  int chosen_ = FourTempleCC::QL;
+  std::vector<Own<Cell>> cells_;
+  Own<ItemListView> awards_;
 };
 VIEW("FourTemple#Temple", FourTempleTemplePage);
 VIEW("FourTempleOpt1", BossFieldPanel);

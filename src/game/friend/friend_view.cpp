@@ -53,26 +53,26 @@ class FriendPage : public SubView {
   void InitSkin() override { config_tab = {{"friend_ui_cfg", 1}}; }
 
   void OpenCallBack() override {
-    cc->SendGetRelationShip();
+    cc_->SendGetRelationShip();
     Mainui::InvateTip(MAINUI_TIP_TYPE::FRIEND_CHAT, 0, nullptr);
   }
   void LoadCallBack(int, int) override {
     const Placeholder at = Ph("phFriends");
-    friends = New<Accordion>();
-    PutAt("phFriends", friends->CreateView({.width = at.w,
-                                            .height = at.h,
-                                            .itemRender = ClassOf<TreeCell>(),
-                                            .child_render = ClassOf<ChildCell>(),
-                                            .child_skin = Ph("phFriendCell").part}));
-    friends->SetIsTween(false);
-    friends->SetSelectType(AccordionSelect::Last);
-    friends->SetSelectCallBack([this](int, const Value& who) {
-      if (!rebuilds) Choose(who.As<PersonVo>(), true);
+    friends_ = New<Accordion>();
+    PutAt("phFriends", friends_->CreateView({.width = at.w,
+                                             .height = at.h,
+                                             .itemRender = ClassOf<TreeCell>(),
+                                             .child_render = ClassOf<ChildCell>(),
+                                             .child_skin = Ph("phFriendCell").part}));
+    friends_->SetIsTween(false);
+    friends_->SetSelectType(AccordionSelect::Last);
+    friends_->SetSelectCallBack([this](int, const Value& who) {
+      if (!rebuilds_) Choose(who.As<PersonVo>(), true);
     });
-    friends->SetExpandCallBack([this](int group) { ShowGroup(group); });
-    letters = New<ChatMsgPanel>(*this, "phChatList");
-    input = New<ChatInput>(*this);
-    applies = CreateListView("phApplyList", "phApplyCell", ClassOf<FriendApplyCell>());
+    friends_->SetExpandCallBack([this](int group) { ShowGroup(group); });
+    letters_ = New<ChatMsgPanel>(*this, "phChatList");
+    input_ = New<ChatInput>(*this);
+    applies_ = CreateListView("phApplyList", "phApplyCell", ClassOf<FriendApplyCell>());
     Click("btnAdd", [] { OpenViewByDef("FriendAdd"); });
     Click("btnDel", [] { OpenViewByDef("FriendDel"); });
     Bind(FriendCC::EventUpdate, ON(FlushIfOpen));
@@ -86,21 +86,21 @@ class FriendPage : public SubView {
 
   // Whoever is chosen stays so, wherever in the lists they now stand.
   void FlushPanel() override {
-    const bool is_new = friends->GetData().Empty();
-    const int open = is_new ? 1 : friends->GetExpandIndex();
-    rebuilds = true;
-    friends->SetData(GetGroups());
-    friends->SetExpandByIndex(open);
-    rebuilds = false;
-    applies->SetDataList(cc->GetApplies().List());
+    const bool is_new = friends_->GetData().Empty();
+    const int open = is_new ? 1 : friends_->GetExpandIndex();
+    rebuilds_ = true;
+    friends_->SetData(GetGroups());
+    friends_->SetExpandByIndex(open);
+    rebuilds_ = false;
+    applies_->SetDataList(cc_->GetApplies().List());
     const std::string wanted = Chat::TakePrivateSelectName();
     if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; }, true)) return;
-    const PersonPtr last = chosen;
+    const PersonPtr last = chosen_;
     if (last) {
-      const auto& msgs = cc->GetChatMsg(last->role_id).GetMsgs();
-      is_read |= !msgs.empty() && msgs.back()->isMine;  // whoever writes looks at the answers, too
+      const auto& msgs = cc_->GetChatMsg(last->role_id).GetMsgs();
+      is_read_ |= !msgs.empty() && msgs.back()->isMine;  // whoever writes looks at the answers, too
     }
-    if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; }, is_read))
+    if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; }, is_read_))
       return;
     if (is_new && ChooseWhere([](const PersonVo&) { return true; }, false)) return;
     Choose(nullptr, false);
@@ -108,16 +108,16 @@ class FriendPage : public SubView {
 
   // What the server takes back goes from the logs at any time.
   void FlushLetters() {
-    if (IsOpen()) letters->SetData(chosen ? cc->GetChatMsg(chosen->role_id) : nobody);
+    if (IsOpen()) letters_->SetData(chosen_ ? cc_->GetChatMsg(chosen_->role_id) : nobody_);
   }
 
   Value GetGroups() const {
     Value groups = Value::NewTable();
     for (FriendType kind : kGroups) {
-      const auto people = cc->GetRelationShip(kind, true);
+      const auto people = cc_->GetRelationShip(kind, true);
       const auto online = std::ranges::count_if(people, &PersonVo::is_online);
       const std::string title = "Friend.TabGroup." + std::to_string(int(kind));
-      groups.Push({{"name", kind == FriendType::ApplyList ? L(title, {cc->GetApplies().List().size()})
+      groups.Push({{"name", kind == FriendType::ApplyList ? L(title, {cc_->GetApplies().List().size()})
                                                           : L(title, {online, people.size()})},
                    {"child", Value::ListOf(people)}});
     }
@@ -127,16 +127,16 @@ class FriendPage : public SubView {
   // The first who is meant, of the open group rather than of another.
   template <class F>
   bool ChooseWhere(F is_meant, bool reads) {
-    std::vector<int> groups{friends->GetExpandIndex(), 1, 2, 3, 4, 5};
+    std::vector<int> groups{friends_->GetExpandIndex(), 1, 2, 3, 4, 5};
     for (int group : groups) {
       int place = 0;
-      for (const Value& entry : friends->GetData()[group]["child"]) {
+      for (const Value& entry : friends_->GetData()[group]["child"]) {
         ++place;
         const PersonPtr who = entry.As<PersonVo>();
         if (!is_meant(*who)) continue;
-        rebuilds = true;
-        friends->SetSelectItemToTop(place, group, false);
-        rebuilds = false;
+        rebuilds_ = true;
+        friends_->SetSelectItemToTop(place, group, false);
+        rebuilds_ = false;
         Choose(who, reads);
         return true;
       }
@@ -146,35 +146,35 @@ class FriendPage : public SubView {
 
   // `reads`: the player has chosen them, so what they write is read.
   void Choose(const PersonPtr& who, bool reads) {
-    chosen = who;
-    is_read = who && reads;
-    input->SetTarget(who ? who->role_id : 0, who ? who->name : "");
-    if (!who) return letters->SetData(nobody);
-    if (is_read) cc->ClearMsgCount(who->role_id);
-    letters->SetData(cc->GetChatMsg(who->role_id));
-    friends->FlushExpandItems();
-    friends->OnCheckRemind();
+    chosen_ = who;
+    is_read_ = who && reads;
+    input_->SetTarget(who ? who->role_id : 0, who ? who->name : "");
+    if (!who) return letters_->SetData(nobody_);
+    if (is_read_) cc_->ClearMsgCount(who->role_id);
+    letters_->SetData(cc_->GetChatMsg(who->role_id));
+    friends_->FlushExpandItems();
+    friends_->OnCheckRemind();
   }
 
   void ShowGroup(int group) {
     const FriendType kind = kGroups[group - 1];
     N("grpApplyLayout").SetVisible(kind == FriendType::ApplyList);
     N("grpForbid").SetVisible(kind == FriendType::BlackList);
-    const bool is_lonely = kind == FriendType::Friend && friends->GetData()[group]["child"].Empty();
+    const bool is_lonely = kind == FriendType::Friend && friends_->GetData()[group]["child"].Empty();
     N("friForbid").SetVisible(is_lonely);
     N("grpMessage").SetVisible(kind != FriendType::ApplyList && kind != FriendType::BlackList && !is_lonely);
-    if (!rebuilds) Choose(nullptr, false);
+    if (!rebuilds_) Choose(nullptr, false);
   }
 
-  FriendCC* cc = FriendCC::Instance;
-  Own<Accordion> friends;
-  Own<ListView> applies;
-  Own<ChatMsgPanel> letters;
-  Own<ChatInput> input;
-  const ChatLog nobody;
-  PersonPtr chosen;
-  bool is_read = false;   // the player has chosen them
-  bool rebuilds = false;  // not the player
+  FriendCC* cc_ = FriendCC::Instance;
+  Own<Accordion> friends_;
+  Own<ListView> applies_;
+  Own<ChatMsgPanel> letters_;
+  Own<ChatInput> input_;
+  const ChatLog nobody_;
+  PersonPtr chosen_;
+  bool is_read_ = false;   // the player has chosen them
+  bool rebuilds_ = false;  // not the player
 };
 VIEW("Mail#Friend", FriendPage);
 
@@ -183,23 +183,23 @@ constexpr float kGap = 2;  // between rows
 class FriendApplyView : public ListWindow {
   void InitSkin() override { config_tab = {{"friend_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<FriendApplyCell>());
-    list->SetItemsInterval(kGap);
+    list_ = CreateListView("phList", "phCell", ClassOf<FriendApplyCell>());
+    list_->SetItemsInterval(kGap);
     Bind(FriendCC::EventApplyUpdate, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    rows = 0;
+    rows_ = 0;
     FlushPanel();
   }
   void FlushPanel() override {
     const auto& people = FriendCC::Instance->GetApplies().List();
-    rows = std::max(rows, people.size());  // nothing moves under the finger that answers them
-    FitRows(rows, kGap);
-    list->SetDataList(people);
+    rows_ = std::max(rows_, people.size());  // nothing moves under the finger that answers them
+    FitRows(rows_, kGap);
+    list_->SetDataList(people);
     N("labNone").SetVisible(people.empty());
   }
-  Own<ListView> list;
-  size_t rows = 0;  // that it had since it opened
+  Own<ListView> list_;
+  size_t rows_ = 0;  // that it had since it opened
 };
 VIEW("FriendApply", FriendApplyView);
 
@@ -220,7 +220,7 @@ class FriendDelView : public ListWindow {
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
       Click("grpOpt", [this] {
-        Ticked& ticked = static_cast<FriendDelView&>(*ViewManager::GetView("FriendDel")).ticked;
+        Ticked& ticked = static_cast<FriendDelView&>(*ViewManager::GetView("FriendDel")).ticked_;
         if (!ticked.erase(person->role_id)) ticked.insert(person->role_id);
         Flush();
       });
@@ -231,36 +231,36 @@ class FriendDelView : public ListWindow {
       N("labState")
           .SetText(L("Friend.OnlineState." + std::to_string(person->is_online + 1)))
           .SetColor(person->is_online ? COLOR3B::GREEN : COLOR3B::GRAY);
-      const Ticked& ticked = static_cast<FriendDelView&>(*ViewManager::GetView("FriendDel")).ticked;
+      const Ticked& ticked = static_cast<FriendDelView&>(*ViewManager::GetView("FriendDel")).ticked_;
       UiInstanceMgr::SetCheckBoxState(N("grpOpt"), ticked.contains(person->role_id));
     }
   };
 
   void InitSkin() override { config_tab = {{"friend_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(kGap);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetItemsInterval(kGap);
     Click("btnDo", [this] {
-      for (const PersonPtr& who : cc->GetRelationShip(FriendType::Friend))
-        if (ticked.contains(who->role_id))
-          cc->SendAddOrDelete(FriendOperate::Del, FriendType::Friend, who->role_id, who->name);
+      for (const PersonPtr& who : cc_->GetRelationShip(FriendType::Friend))
+        if (ticked_.contains(who->role_id))
+          cc_->SendAddOrDelete(FriendOperate::Del, FriendType::Friend, who->role_id, who->name);
       CloseHelper();
     });
     Bind(FriendCC::EventUpdate, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    ticked.clear();
+    ticked_.clear();
     FlushPanel();
   }
   void FlushPanel() override {
-    const auto people = cc->GetRelationShip(FriendType::Friend);
+    const auto people = cc_->GetRelationShip(FriendType::Friend);
     FitRows(people.size(), kGap);
-    list->SetDataList(people);
+    list_->SetDataList(people);
     N("labNone").SetVisible(people.empty());
   }
 
-  FriendCC* cc = FriendCC::Instance;
-  Own<ListView> list;
-  Ticked ticked;
+  FriendCC* cc_ = FriendCC::Instance;
+  Own<ListView> list_;
+  Ticked ticked_;
 };
 VIEW("FriendDel", FriendDelView);

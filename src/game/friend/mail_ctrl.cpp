@@ -5,12 +5,12 @@ class MailCtrl : public BaseController {
   SINGLETON(MailCtrl)
   void Init() override {
     BaseController::Init();
-    friends = New<FriendCC>();
+    friends_ = New<FriendCC>();
     RegistRemind(
-        "FriendChat", "Mail#Friend", [this] { return friends->GetFriendRemind(); }, "CondId93");
-    RegistRemind("ApplyAddFriends", "Mail#Friend", [this] { return !friends->GetApplies().List().empty(); });
+        "FriendChat", "Mail#Friend", [this] { return friends_->GetFriendRemind(); }, "CondId93");
+    RegistRemind("ApplyAddFriends", "Mail#Friend", [this] { return !friends_->GetApplies().List().empty(); });
   }
 
  private:
-  Own<FriendCC> friends;
+  Own<FriendCC> friends_;
 };

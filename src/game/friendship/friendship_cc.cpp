@@ -21,22 +21,22 @@ void FriendshipCC::RegisterAllProtocols() {
   RegisterProtocol(kBond, ON(OnShip));
   RegisterProtocol(kBrokenOff, ON(OnBreakOff));
   RegisterProtocol(kWorn, [this](int slot, int item_id) {
-    equip[0][slot] = MakePiece(item_id);
+    equip_[0][slot] = MakePiece(item_id);
     OnChange();
   });
   RegisterProtocol(kPieces, [this](const List<int>& items) { SetPieces(false, items); });
   RegisterProtocol(kFriendsPieces, [this](int ring, const List<int>& items) {
-    friendRingLv = ring;
+    friendRingLv_ = ring;
     SetPieces(true, items);
   });
   RegisterProtocol(kRing, [this](int level) {
-    ringLv = level;
+    ringLv_ = level;
     OnChange();
   });
-  RegisterProtocol(kFriendCharged, gifts_, [this](int64_t charged) { friendCharge = charged; });
-  RegisterProtocol(kGifts, gifts_, [this](const List<int>& claimed) { shareGift = claimed; });
+  RegisterProtocol(kFriendCharged, gifts_, [this](int64_t charged) { friendCharge_ = charged; });
+  RegisterProtocol(kGifts, gifts_, [this](const List<int>& claimed) { shareGift_ = claimed; });
   RegisterProtocol(kSharedLeft, [this](int times) {
-    bossTimes = times;
+    bossTimes_ = times;
     OnChange();
   });
   RegisterProtocol(kCalled, ON(OnTogether));
@@ -46,8 +46,8 @@ void FriendshipCC::RegisterAllProtocols() {
 }
 
 void FriendshipCC::SetPieces(bool of_friend, const List<int>& items) {
-  equip[of_friend].clear();
-  for (int slot = 1; slot <= int(items.Count()); ++slot) equip[of_friend][slot] = MakePiece(items[slot]);
+  equip_[of_friend].clear();
+  for (int slot = 1; slot <= int(items.Count()); ++slot) equip_[of_friend][slot] = MakePiece(items[slot]);
   OnChange();
 }
 
@@ -77,7 +77,7 @@ void FriendshipCC::OnChange() {
 
 Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
   EquipLine::Config line{.kinds = ItemKinds::GetIsFriendship,
-                         .worn = [this, of_friend](int slot) { return equip[of_friend][slot]; },
+                         .worn = [this, of_friend](int slot) { return equip_[of_friend][slot]; },
                          .name = [](int slot) { return Language("Friendship")["EquipName"][slot].Str(); }};
   if (of_friend) line.when_none = [](int) { ErrorRemind(L("Friendship.Tip40")); };
   if (of_friend) return New<EquipLine>(line);
@@ -87,7 +87,7 @@ Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
   line.wear = [](int slot, const Series& item) { SendProto(SwornCmd::kWear, slot, item); };
   line.suits = {{.rows = [] { return Cfg("SwornConfig")["EquilSuit"]; },
                  .slots = {1, 2, 3, 4, 5},
-                 .level = [this](int slot) { return EquipLine::GetStage(equip[0][slot]); },
+                 .level = [this](int slot) { return EquipLine::GetStage(equip_[0][slot]); },
                  .name = [](int slot, int) { return Language("Friendship")["EquipName"][slot].Str(); },
                  .title = [](int stage) { return L("Friendship.Suit", {stage}); }}};
   line.page = "Friendship#Common";
@@ -111,7 +111,7 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
   EquipLine::Config line{
       .kinds = ItemKinds::GetIsFriendshipRing,
       .slots = [](const ItemCfg&) { return std::vector{1}; },
-      .worn = [this, of_friend](int) { return GetRing(of_friend ? friendRingLv : ringLv); },
+      .worn = [this, of_friend](int) { return GetRing(of_friend ? friendRingLv_ : ringLv_); },
       .attrs =
           [](const ItemPtr& ring) {
             return Cfg("SwornRingCfg")["allLev"][std::max<int64_t>(ring->fuseLv, 1)]["props"];
@@ -120,7 +120,7 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
       .stays = true};
   if (!of_friend) {
     line.wear = [this](int, const Series&) {
-      if (!ringLv) SendProto(SwornCmd::kRaiseRing);  // the same request raises a ring that is there
+      if (!ringLv_) SendProto(SwornCmd::kRaiseRing);  // the same request raises a ring that is there
     };
     line.page = "Friendship";
     line.choose = "FriendshipRingChoose";
@@ -149,12 +149,12 @@ static Upgrade MakeUpgrade(int level, const Value& now, const Value& next) {
 void FriendshipCC::MakeUpgrades() {
   UpgradeLine::Config ship{.views = {"Friendship#Common"}, .remind = "FriendshipUp", .cond = "CondId59"};
   ship.next = [this](int) {
-    const Value next = GetFriendCfg(shipLv + 1);
-    Upgrade up = MakeUpgrade(shipLv, GetFriendCfg(shipLv), next);
+    const Value next = GetFriendCfg(shipLv_ + 1);
+    Upgrade up = MakeUpgrade(shipLv_, GetFriendCfg(shipLv_), next);
     up.tries = true;  // the other one's value is as it was last told
     if (next)
       up.price = Value::List({{{"name", L("Friendship.Value")},
-                               {"have", shipValue + friendValue},
+                               {"have", shipValue_ + friendValue_},
                                {"count", next["needValue"]}}});
     return std::vector{up};
   };
@@ -163,13 +163,13 @@ void FriendshipCC::MakeUpgrades() {
 
   UpgradeLine::Config ring{.views = {"Friendship#Ring"}, .remind = "FriendshipUpRing", .cond = "CondId59"};
   ring.next = [this](int) {
-    const Value rows = Cfg("SwornRingCfg")["allLev"], next = rows[ringLv + 1];
-    Upgrade up = MakeUpgrade(ringLv, rows[ringLv], next);
-    up.from = GetRing(ringLv);
+    const Value rows = Cfg("SwornRingCfg")["allLev"], next = rows[ringLv_ + 1];
+    Upgrade up = MakeUpgrade(ringLv_, rows[ringLv_], next);
+    up.from = GetRing(ringLv_);
     up.to = GetRing(up.level);
     up.price = next["consume"];
     up.ways = {47};
-    if (!ringLv) up.lack = L("Friendship.NoRing");
+    if (!ringLv_) up.lack = L("Friendship.NoRing");
     return std::vector{up};
   };
   ring.send = [](const Upgrade&, bool) { SendProto(SwornCmd::kRaiseRing); };
@@ -181,12 +181,12 @@ void FriendshipCC::MakeUpgrades() {
 // How many of the two have recharged enough for it today.
 int FriendshipCC::CountCharged(int row) const {
   const int64_t need = Cfg("SwornBossCfg")["SharedGift"][row]["needZs"].Int();
-  return (HasShip() && friendCharge >= need) + (OtherData::Instance->GetDayChargeGoldNum() >= need);
+  return (HasShip() && friendCharge_ >= need) + (OtherData::Instance->GetDayChargeGoldNum() >= need);
 }
 
 REWARD_STATE FriendshipCC::GetShareGiftState(int row) const {
   const Value gift = Cfg("SwornBossCfg")["SharedGift"][row];
-  if (shareGift[row]) return REWARD_STATE::GOT;
+  if (shareGift_[row]) return REWARD_STATE::GOT;
   if (CountCharged(row) >= gift["needNum"].Int()) return REWARD_STATE::ABLE;
   const bool has_done = OtherData::Instance->GetDayChargeGoldNum() >= gift["needZs"].Int();
   return has_done ? REWARD_STATE::LATER : REWARD_STATE::NOT;  // then it is the other one's turn
@@ -218,19 +218,19 @@ double FriendshipCC::GetGap(std::optional<double> since) {
   return since ? std::max(kWait - (Status::NowTime - *since), 0.) : 0;
 }
 double FriendshipCC::GetInviteGap(int64_t role_id) const {
-  const auto sent = sendInviteTime.find(role_id);
-  return sent == sendInviteTime.end() ? 0 : GetGap(sent->second);
+  const auto sent = sendInviteTime_.find(role_id);
+  return sent == sendInviteTime_.end() ? 0 : GetGap(sent->second);
 }
 
 void FriendshipCC::SendInvite(int64_t role_id) {
-  sendInviteTime[role_id] = Status::NowTime;
+  sendInviteTime_[role_id] = Status::NowTime;
   SendProto(SwornCmd::kInvite, role_id);
   ErrorRemind(L("Friendship.Tip41"));
 }
 
 void FriendshipCC::SendRandomCall() {
   if (GetRandomCallGap() > 0) return;
-  callTime = Status::NowTime;
+  callTime_ = Status::NowTime;
   const Value calls = Language("Friendship")["Call"];
   const Value text = calls[GameMath::Rand(1, int(calls.Count()))];
   Chat::SendChatMsg(CHANNEL_TYPE::WORLD,
@@ -243,19 +243,19 @@ void FriendshipCC::OnInvite(int64_t role_id, const std::string& name) {
   auto who = std::make_shared<PersonVo>();
   who->role_id = role_id;
   who->name = name;
-  if (std::ranges::count(inviteList, who->role_id, [](const PersonPtr& other) { return other->role_id; }))
+  if (std::ranges::count(inviteList_, who->role_id, [](const PersonPtr& other) { return other->role_id; }))
     return;
-  inviteList.push_back(who);
+  inviteList_.push_back(who);
   CheckInviteTip();
 }
 
 void FriendshipCC::CheckInviteTip() {
-  Mainui::InvateTip(MAINUI_TIP_TYPE::FRIENDSHIP_INVITE, int(inviteList.size()), Tie(ON(AskFirst)));
+  Mainui::InvateTip(MAINUI_TIP_TYPE::FRIENDSHIP_INVITE, int(inviteList_.size()), Tie(ON(AskFirst)));
 }
 
 void FriendshipCC::AskFirst() {
-  if (inviteList.empty()) return;
-  const PersonPtr who = inviteList.front();
+  if (inviteList_.empty()) return;
+  const PersonPtr who = inviteList_.front();
   Alert* dialog = ShowCommon(
       invite_alert_, L("Friendship.Tip17", {RichTextUtil::WithoutMarks(who->name)}),
       [this, who] { Answer(who->role_id, true); }, {}, "", L("Common.Reject"),
@@ -265,7 +265,7 @@ void FriendshipCC::AskFirst() {
 
 void FriendshipCC::Answer(int64_t role_id, bool yes) {
   SendProto(SwornCmd::kAnswer, role_id, yes ? SwornCmd::Yes : SwornCmd::No);
-  std::erase_if(inviteList, [role_id](const PersonPtr& who) { return who->role_id == role_id; });
+  std::erase_if(inviteList_, [role_id](const PersonPtr& who) { return who->role_id == role_id; });
   CheckInviteTip();
 }
 
@@ -275,12 +275,12 @@ void FriendshipCC::OnFriend(const SwornCmd::Friend& news) {
   who->name = news.name;
   who->prof = news.prof;
   who->sex = news.sex;
-  friendValue = news.value;
-  friendLeft = news.left > COMMON_CONSTS::SERVER_TIME_OFFSET ? double(news.left) : 0;
-  who->is_online = !friendLeft;
-  friendVo = who->role_id ? who : nullptr;
-  if (!inviteList.empty()) {
-    inviteList.clear();
+  friendValue_ = news.value;
+  friendLeft_ = news.left > COMMON_CONSTS::SERVER_TIME_OFFSET ? double(news.left) : 0;
+  who->is_online = !friendLeft_;
+  friendVo_ = who->role_id ? who : nullptr;
+  if (!inviteList_.empty()) {
+    inviteList_.clear();
     CheckInviteTip();
   }
   SendGetFriendEquip();
@@ -290,17 +290,17 @@ void FriendshipCC::OnFriend(const SwornCmd::Friend& news) {
 }
 
 void FriendshipCC::OnShip(const SwornCmd::Bond& bond) {
-  shipLv = int(bond.level);
-  shipValue = bond.mine;
-  friendValue = bond.friends;
-  ringLv = bond.ring;
+  shipLv_ = int(bond.level);
+  shipValue_ = bond.mine;
+  friendValue_ = bond.friends;
+  ringLv_ = bond.ring;
   OnChange();
 }
 
 void FriendshipCC::OnBreakOff() {
-  friendVo = nullptr;
-  friendValue = friendCharge = friendRingLv = 0;
-  equip[1].clear();
+  friendVo_ = nullptr;
+  friendValue_ = friendCharge_ = friendRingLv_ = 0;
+  equip_[1].clear();
   for (int boss = 1; bosses_->GetBoss(1, boss); ++boss)
     if (bosses_->GetFlag(1, boss)) bosses_->SetFlag(1, boss, false);
   OnChange();
@@ -308,7 +308,7 @@ void FriendshipCC::OnBreakOff() {
 }
 
 bool FriendshipCC::IsFreeBreak() const {
-  return friendVo && friendLeft && GetServerTime() - friendLeft > Friendship::kAway;
+  return friendVo_ && friendLeft_ && GetServerTime() - friendLeft_ > Friendship::kAway;
 }
 
 // --- bosses ---
@@ -352,17 +352,17 @@ void FriendshipCC::MakeBosses() {
 
 void FriendshipCC::OnRank(const List<SwornCmd::Pair>& pairs) {
   const int64_t me = RoleData::Instance->GetRoleID();
-  rankList.clear();
-  myRank = 0;
+  rankList_.clear();
+  myRank_ = 0;
   for (const SwornCmd::Pair& pair : pairs) {
-    const int rank = int(rankList.size()) + 1;
-    if (pair.id == me || pair.other_id == me) myRank = rank;
+    const int rank = int(rankList_.size()) + 1;
+    if (pair.id == me || pair.other_id == me) myRank_ = rank;
     std::string names;
     for (const auto& [name, role_id] : {std::pair(pair.one, pair.id), {pair.other, pair.other_id}})
       if (!name.empty())
         names += (names.empty() ? "" : "、") +
                  Format("{rolename;d0b58e;%s;0;%d}", {RichTextUtil::WithoutMarks(name), role_id});
-    rankList.push_back({rank, names, pair.value});
+    rankList_.push_back({rank, names, pair.value});
   }
   FlushOpenByDef("Rank#Sworn");
 }

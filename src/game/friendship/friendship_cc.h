@@ -19,31 +19,31 @@ class FriendshipCC : public BaseProtocol {
   void SendBreakOff() { SendProto(SwornCmd::kBreakOff); }
   void SendGetFriendEquip() { SendProto(SwornCmd::kAskPieces); }
   void SendGive(int flower) { SendProto(SwornCmd::kGive, flower); }
-  const PersonPtr& GetFriend() const { return friendVo; }  // none: not sworn
-  bool HasShip() const { return friendVo != nullptr; }
+  const PersonPtr& GetFriend() const { return friendVo_; }  // none: not sworn
+  bool HasShip() const { return friendVo_ != nullptr; }
   bool IsFreeBreak() const;                    // the other one stays away
   double GetInviteGap(int64_t role_id) const;  // seconds until it may be asked again
   void SendRandomCall();                       // to everybody, for who knows nobody
-  double GetRandomCallGap() const { return GetGap(callTime); }
+  double GetRandomCallGap() const { return GetGap(callTime_); }
 
-  int GetShipLv() const { return shipLv; }
-  int GetStage() const { return GlobalFunc::GetStageStar(shipLv, true).stage; }
-  int64_t GetShipValue() const { return shipValue; }
-  int64_t GetFriendValue() const { return friendValue; }
+  int GetShipLv() const { return shipLv_; }
+  int GetStage() const { return GlobalFunc::GetStageStar(shipLv_, true).stage; }
+  int64_t GetShipValue() const { return shipValue_; }
+  int64_t GetFriendValue() const { return friendValue_; }
   static Value GetFriendCfg(int level) {
     return Cfg("SwornConfig")["SwornLevels"][level];
   }  // nothing: too high
 
   // --- what is worn; the ring is a line of its own, whose only slot is 1 ---
   EquipLine* GetLine(bool of_friend, bool ring) const { return lines_[of_friend][ring]; }
-  int GetRingLv() const { return ringLv; }
-  int GetRingStage() const { return GlobalFunc::GetStageStar(ringLv, true).stage; }
+  int GetRingLv() const { return ringLv_; }
+  int GetRingStage() const { return GlobalFunc::GetStageStar(ringLv_, true).stage; }
 
   // --- gifts for recharging, which both have ---
   Offer* GetGifts() const { return gifts_; }
 
   // --- bosses: the one that both fight, and then those of SwornBossCfg.personBoss ---
-  int GetBossTimes() const { return bossTimes; }
+  int GetBossTimes() const { return bossTimes_; }
   BossField* GetBosses() const { return bosses_; }
   void SendShareBoss() { SendProto(SwornCmd::kFightShared); }
 
@@ -54,8 +54,8 @@ class FriendshipCC : public BaseProtocol {
     int64_t value = 0;
   };
   void SendQuery() { SendProto(SwornCmd::kAskRanks); }
-  const std::vector<Pair>& GetRank() const { return rankList; }
-  int GetMyRank() const { return myRank; }  // 0: not among them
+  const std::vector<Pair>& GetRank() const { return rankList_; }
+  int GetMyRank() const { return myRank_; }  // 0: not among them
 
   void FlyRose(int count);
 
@@ -83,18 +83,18 @@ class FriendshipCC : public BaseProtocol {
   void OnRank(const List<SwornCmd::Pair>& pairs);
   void OnChange();
 
-  int shipLv = 0, ringLv = 0, friendRingLv = 0;
-  int64_t shipValue = 0, friendValue = 0, friendCharge = 0;
-  PersonPtr friendVo;
-  double friendLeft = 0;            // the server's time at which the other one went; 0: is there
-  std::map<int, ItemPtr> equip[2];  // by slot: the role's, and the other one's
-  std::vector<PersonPtr> inviteList;
-  std::map<int64_t, double> sendInviteTime;
-  std::optional<double> callTime;
-  List<int> shareGift;
-  int bossTimes = 0;
-  std::vector<Pair> rankList;
-  int myRank = 0;
+  int shipLv_ = 0, ringLv_ = 0, friendRingLv_ = 0;
+  int64_t shipValue_ = 0, friendValue_ = 0, friendCharge_ = 0;
+  PersonPtr friendVo_;
+  double friendLeft_ = 0;            // the server's time at which the other one went; 0: is there
+  std::map<int, ItemPtr> equip_[2];  // by slot: the role's, and the other one's
+  std::vector<PersonPtr> inviteList_;
+  std::map<int64_t, double> sendInviteTime_;
+  std::optional<double> callTime_;
+  List<int> shareGift_;
+  int bossTimes_ = 0;
+  std::vector<Pair> rankList_;
+  int myRank_ = 0;
   double last_roses_ = -100;
 
   Own<EquipLine> lines_[2][2];

@@ -28,19 +28,20 @@ class FriendshipCommonPage : public LinePage {
     std::vector<EquipView::Slot> places;
     for (bool of_friend : {false, true}) {
       for (int slot = 1; slot <= FriendshipCC::EquipCount; ++slot)
-        places.push_back({cc->GetLine(of_friend, false), slot});
-      places.push_back({cc->GetLine(of_friend, true), 1});
+        places.push_back({cc_->GetLine(of_friend, false), slot});
+      places.push_back({cc_->GetLine(of_friend, true), 1});
     }
     return places;
   }
 
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView("Friendship#Common"));
-    stars = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
-    me = CreateModel("phMe", ResPath::GetRoleBigAnimPath);
-    other = CreateModel("phOther", ResPath::GetRoleBigAnimPath);
-    for (auto* model : {me.get(), other.get()}) model->GetAnimNode()->setLocalZOrder(50);  // below the slots
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView("Friendship#Common"));
+    stars_ = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
+    me_ = CreateModel("phMe", ResPath::GetRoleBigAnimPath);
+    other_ = CreateModel("phOther", ResPath::GetRoleBigAnimPath);
+    for (auto* model : {me_.get(), other_.get()})
+      model->GetAnimNode()->setLocalZOrder(50);  // below the slots
     Click("btnHelp", [] {
       std::string rules;
       for (const Value& rule : Cfg("SwornConfig")["desc"])
@@ -52,33 +53,33 @@ class FriendshipCommonPage : public LinePage {
     Click("btnGift", [] { OpenViewByDef("FriendshipGift"); });
   }
   void ShowIndexCallBack(int) override {
-    if (cc->HasShip()) cc->SendGetFriendEquip();
+    if (cc_->HasShip()) cc_->SendGetFriendEquip();
     FlushPanel();
   }
 
   void FlushPanel() override {
     LinePage::FlushPanel();
-    ups->Flush();
+    ups_->Flush();
     const int sex = RoleData::Instance->GetRoleSex();
-    const PersonPtr& who = cc->GetFriend();
+    const PersonPtr& who = cc_->GetFriend();
     const int prof = RoleData::Instance->GetRoleBaseProf();
-    me->Show(GetBody(prof, sex));
-    other->Show(who ? GetBody(who->prof, who->sex) : GetBody(prof, !sex));
-    Node(other->GetAnimNode())  // a shadow, while nobody is
+    me_->Show(GetBody(prof, sex));
+    other_->Show(who ? GetBody(who->prof, who->sex) : GetBody(prof, !sex));
+    Node(other_->GetAnimNode())  // a shadow, while nobody is
         .SetColor(who ? COLOR3B::WHITE : Color3B{30, 22, 24})
         .SetOpacity(who ? 255 : 150);
     N("labMe").SetText(RoleData::Instance->GetRoleName());
     N("labOther").SetText(who ? who->name : L("Friendship.Nobody"));
     N("btnFriend").SetText(L(who ? "Friendship.Tip10" : "Friendship.Tip9"));
-    N("btnGift").SetRemindFlag(cc->GetGifts()->HasAward());
+    N("btnGift").SetRemindFlag(cc_->GetGifts()->HasAward());
 
-    const auto [stage, star] = GlobalFunc::GetStageStar(cc->GetShipLv());
-    const Value now = FriendshipCC::GetFriendCfg(cc->GetShipLv()),
-                next = FriendshipCC::GetFriendCfg(cc->GetShipLv() + 1);
-    stars->SetStarCount(float(star));
+    const auto [stage, star] = GlobalFunc::GetStageStar(cc_->GetShipLv());
+    const Value now = FriendshipCC::GetFriendCfg(cc_->GetShipLv()),
+                next = FriendshipCC::GetFriendCfg(cc_->GetShipLv() + 1);
+    stars_->SetStarCount(float(star));
     N("labStage").SetText(L("Friendship.Stage", {GlobalFunc::GetChinese(stage)}));
     N("labRate").SetText(L("Friendship.Tip28", {now["addRate"].Int()}));
-    const int64_t mine = cc->GetShipValue(), theirs = cc->GetFriendValue(), need = next["needValue"].Int();
+    const int64_t mine = cc_->GetShipValue(), theirs = cc_->GetFriendValue(), need = next["needValue"].Int();
     N("richValue")
         .ParseRichText(L("Friendship.Tip34",
                          {mine, theirs, GlobalFunc::GetColorStr(mine + theirs >= need), mine + theirs, need}),
@@ -93,20 +94,20 @@ class FriendshipCommonPage : public LinePage {
   }
 
   void OnClickFriend() {
-    if (!cc->HasShip()) return void(OpenViewByDef("FriendshipFriend"));
+    if (!cc_->HasShip()) return void(OpenViewByDef("FriendshipFriend"));
     const std::string question =
-        cc->IsFreeBreak() ? L("Friendship.Tip44") : L("Friendship.Tip12", {Cfg("SwornConfig")["descRate"]});
-    ShowCommon(alert, question, [this, asked = cc->IsFreeBreak()] {
-      if (asked && !cc->IsFreeBreak()) return OnClickFriend();  // it has become dear meanwhile
-      cc->SendBreakOff();
+        cc_->IsFreeBreak() ? L("Friendship.Tip44") : L("Friendship.Tip12", {Cfg("SwornConfig")["descRate"]});
+    ShowCommon(alert_, question, [this, asked = cc_->IsFreeBreak()] {
+      if (asked && !cc_->IsFreeBreak()) return OnClickFriend();  // it has become dear meanwhile
+      cc_->SendBreakOff();
     });
   }
 
-  FriendshipCC* cc = FriendshipCC::Instance;
-  Own<UpgradePanel> ups;
-  Own<StarView> stars;
-  Own<ModelAnimate> me, other;
-  Own<Alert> alert;
+  FriendshipCC* cc_ = FriendshipCC::Instance;
+  Own<UpgradePanel> ups_;
+  Own<StarView> stars_;
+  Own<ModelAnimate> me_, other_;
+  Own<Alert> alert_;
 };
 VIEW("Friendship#Common", FriendshipCommonPage);
 
@@ -132,20 +133,20 @@ class FriendshipRingPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    props = CreateListView("phProps", "phPropCell", ClassOf<AttrCell>());
-    stars = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
-    ring = CreateModel("phRing", ResPath::GetFriendshipRingAnimPath);
-    ring->Show(1);
-    CommonAction::ShowJumpAction(ring->GetAnimNode(), 10);
+    props_ = CreateListView("phProps", "phPropCell", ClassOf<AttrCell>());
+    stars_ = New<StarView>(Ph("phStars"), 10, 0.f, 26.f);
+    ring_ = CreateModel("phRing", ResPath::GetFriendshipRingAnimPath);
+    ring_->Show(1);
+    CommonAction::ShowJumpAction(ring_->GetAnimNode(), 10);
     Click("btnGet", [] { OpenViewByDef("FriendshipGift"); });
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    const int lv = cc->GetRingLv();
+    const int lv = cc_->GetRingLv();
     const Value cfg = Cfg("SwornRingCfg"), row = cfg["allLev"][std::max(lv, 1)];
     const auto [stage, star] = GlobalFunc::GetStageStar(lv);
-    stars->SetStarCount(float(star));
-    Node(ring->GetAnimNode()).SetGrey(!lv);
+    stars_->SetStarCount(float(star));
+    Node(ring_->GetAnimNode()).SetGrey(!lv);
     N("labStage").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
     N("labSkill").SetText(cfg["skillName"].Str() + " Lv." + std::to_string(std::max(stage, 1)));
     N("richSkill")
@@ -153,16 +154,16 @@ class FriendshipRingPage : public CompoundSubPage {
                        lv ? COLOR3B::TU1 : COLOR3B::GRAY);
     Value shown = Value::NewTable();
     for (const Value& prop : cfg["superProps"])
-      if (prop["showLev"].Int() <= cc->GetRingStage()) shown.Push(prop);
-    props->SetDataList(shown);
+      if (prop["showLev"].Int() <= cc_->GetRingStage()) shown.Push(prop);
+    props_->SetDataList(shown);
     N("grpNone").SetVisible(!lv);
     if (!lv) N("panelOpt").SetVisible(false);
   }
 
-  FriendshipCC* cc = FriendshipCC::Instance;
-  Own<ListView> props;
-  Own<StarView> stars;
-  Own<ModelAnimate> ring;
+  FriendshipCC* cc_ = FriendshipCC::Instance;
+  Own<ListView> props_;
+  Own<StarView> stars_;
+  Own<ModelAnimate> ring_;
 };
 VIEW("Friendship#Ring", FriendshipRingPage);
 
@@ -198,23 +199,23 @@ class FriendshipBossPage : public BossFieldPage {
   }
   bool CanRemind(const Value& boss) const override { return !IsShared(boss); }
   bool HasDot(const Value& boss) const override {
-    return IsShared(boss) ? cc->HasShip() && cc->GetBossTimes() > 0 : BossFieldPage::HasDot(boss);
+    return IsShared(boss) ? cc_->HasShip() && cc_->GetBossTimes() > 0 : BossFieldPage::HasDot(boss);
   }
   bool IsOpenFor(const Value& boss) const override {
-    return IsShared(boss) ? cc->GetBossTimes() > 0 : BossFieldPage::IsOpenFor(boss);
+    return IsShared(boss) ? cc_->GetBossTimes() > 0 : BossFieldPage::IsOpenFor(boss);
   }
   bool CanPress(const Value& boss) const override { return !IsShared(boss) || IsOpenFor(boss); }
 
   void UpdateCondCost() override {
     if (!IsShared(select_data)) return BossFieldPage::UpdateCondCost();
-    N("richCond").ParseRichText(L("Friendship.Tip26", {cc->GetBossTimes()}), 18);
+    N("richCond").ParseRichText(L("Friendship.Tip26", {cc_->GetBossTimes()}), 18);
   }
   void OnEnter() override {
     if (!IsShared(select_data)) return BossFieldPage::OnEnter();
-    cc->HasShip() ? cc->SendShareBoss() : ErrorRemind(L("Friendship.Tip40"));
+    cc_->HasShip() ? cc_->SendShareBoss() : ErrorRemind(L("Friendship.Tip40"));
   }
 
-  FriendshipCC* cc = FriendshipCC::Instance;
+  FriendshipCC* cc_ = FriendshipCC::Instance;
 };
 VIEW("Friendship#Boss", FriendshipBossPage);
 

@@ -44,8 +44,8 @@ class FriendshipFriendView : public ListWindow {
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 4}}; }
   void OpenCallBack() override { FriendApi::SendGetRelationShip(); }  // who is sworn by now
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(4);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetItemsInterval(4);
     Click("btnCall", [this] {
       FriendshipCC::Instance->SendRandomCall();
       FlushPanel();
@@ -62,29 +62,29 @@ class FriendshipFriendView : public ListWindow {
     const double gap = FriendshipCC::Instance->GetRandomCallGap();
     constexpr size_t kWhyNone = 3;  // rows that it takes to say so
     FitRows(friends.Empty() ? kWhyNone : friends.Count(), 4);
-    list->SetDataList(friends ? friends : Value::NewTable());
+    list_->SetDataList(friends ? friends : Value::NewTable());
     N("phList").SetVisible(!friends.Empty());  // else it lies over the button
     N("grpNone").SetVisible(friends.Empty());
     SetBtn("btnCall", gap > 0 ? L("Friendship.Tip20", {std::ceil(gap)}) : L("Friendship.Tip25"), gap <= 0);
   }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("FriendshipFriend", FriendshipFriendView);
 
 class FriendshipGiftView : public ListWindow {
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
-    list->SetItemsInterval(6);
+    list_ = CreateListView("phList", "phCell", ClassOf<RewardRow>());
+    list_->SetItemsInterval(6);
   }
   void FlushPanel() override {
     const Value gifts = FriendshipCC::Instance->GetGifts()->GetInOrder();
     FitRows(gifts.Count(), 6);
-    list->SetDataList(gifts);
+    list_->SetDataList(gifts);
   }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("FriendshipGift", FriendshipGiftView);
 
@@ -115,13 +115,13 @@ class FriendshipGiveView : public PopupView {
 
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(6);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetItemsInterval(6);
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
   }
-  void FlushPanel() override { list->SetDataList(Cfg("SwornBossCfg")["Flowers"]); }
+  void FlushPanel() override { list_->SetDataList(Cfg("SwornBossCfg")["Flowers"]); }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("FriendshipGive", FriendshipGiveView);
 
@@ -140,18 +140,18 @@ class RankSwornPage : public SubView {
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
     constexpr int kTitles = 10;  // its row
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(4);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetItemsInterval(4);
     const Value row = Cfg("RankTitleConfig")[kTitles];
-    title = New<Title>();
-    PutAt("ph_title", title->GetView());
-    title->SetTitleId(int(row["fisrtTitleId"].Int()));
+    title_ = New<Title>();
+    PutAt("ph_title", title_->GetView());
+    title_->SetTitleId(int(row["fisrtTitleId"].Int()));
     N("richDesc").ParseRichText(row["desc"].Str(), 18);
   }
   void ShowIndexCallBack(int) override {
     constexpr double kFresh = 10;  // seconds
-    if (next_query < NOW_TIME) {
-      next_query = NOW_TIME + kFresh;
+    if (next_query_ < NOW_TIME) {
+      next_query_ = NOW_TIME + kFresh;
       FriendshipCC::Instance->SendQuery();
     }
     FlushPanel();
@@ -161,13 +161,13 @@ class RankSwornPage : public SubView {
     Value rows = Value::NewTable();
     for (const auto& pair : cc.GetRank())
       rows.Push({{"rank", pair.rank}, {"names", pair.names}, {"value", pair.value}});
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
     N("richFirst").ParseRichText(rows[1]["names"].Str(), 22, COLOR3B::WHITE_1);
     N("labMy").SetText(cc.GetMyRank() ? std::to_string(cc.GetMyRank()) : L("Rank.Tip1"));
   }
 
-  double next_query = 0;
-  Own<ListView> list;
-  Own<Title> title;
+  double next_query_ = 0;
+  Own<ListView> list_;
+  Own<Title> title_;
 };
 VIEW("Rank#Sworn", RankSwornPage);

@@ -12,15 +12,15 @@ void FuhuoCtrl::Init() {
   BaseController::Init();
   RegisterProtocol(ON(OnDeathNotice));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(Open));
-  Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [this] { last_blow = Status::NowTime; });
+  Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [this] { last_blow_ = Status::NowTime; });
   OnRoleAttr({CREATURE_HP_L, CREATURE_HP_H}, ON(OnMainRoleHpChange));
 }
 
 void FuhuoCtrl::OnDeathNotice(SCDeathNotice& msg) {
-  killer_name = msg.killer;
-  died = Status::NowTime;
-  free_end = Status::NowTime + msg.free_time;
-  lock_end = Status::NowTime + msg.lock_time;
+  killer_name_ = msg.killer;
+  died_ = Status::NowTime;
+  free_end_ = Status::NowTime + msg.free_time;
+  lock_end_ = Status::NowTime + msg.lock_time;
   Open();
 }
 
@@ -35,8 +35,8 @@ void FuhuoCtrl::OnMainRoleHpChange() {
   if (RoleData::Instance->GetHp() <= 0) return;
   CloseViewByDef("Fuhuo");
   CloseViewByDef("FuhuoMD");
-  killer_name = "";
-  free_end = lock_end = 0;
+  killer_name_ = "";
+  free_end_ = lock_end_ = 0;
 }
 
 int FuhuoCtrl::GetLeft(double end) {
@@ -45,8 +45,8 @@ int FuhuoCtrl::GetLeft(double end) {
 }
 
 std::string FuhuoCtrl::GetKillerText() const {
-  return killer_name.empty() ? L("Fuhuo.Dead")
-                             : L("Fuhuo.FuHuoTips", {RichTextUtil::WithoutMarks(killer_name)});
+  return killer_name_.empty() ? L("Fuhuo.Dead")
+                              : L("Fuhuo.FuHuoTips", {RichTextUtil::WithoutMarks(killer_name_)});
 }
 
 static bool CanDrink() {
@@ -57,7 +57,7 @@ static bool CanDrink() {
 
 std::string FuhuoCtrl::GetAdvice() const {
   constexpr double kIdle = 5;
-  if (killer_name.empty()) return "";
-  if (died - last_blow > kIdle) return L("Fuhuo.StoodStill");
+  if (killer_name_.empty()) return "";
+  if (died_ - last_blow_ > kIdle) return L("Fuhuo.StoodStill");
   return L(CanDrink() ? "Fuhuo.TooWeak" : "Fuhuo.DidNotDrink");
 }

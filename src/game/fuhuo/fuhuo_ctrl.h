@@ -13,15 +13,15 @@ class FuhuoCtrl : public BaseController {
   std::string GetKillerText() const;
   std::string GetAdvice() const;  // what would have helped
   // Seconds; 0 when it is over, or when nobody has told: so it is for who finds the role dead at the login.
-  int GetFreeTime() const { return GetLeft(free_end); }
-  int GetLockTime() const { return GetLeft(lock_end); }
+  int GetFreeTime() const { return GetLeft(free_end_); }
+  int GetLockTime() const { return GetLeft(lock_end_); }
 
  private:
   void OnDeathNotice(SCDeathNotice& msg);
   void OnMainRoleHpChange();
   static int GetLeft(double end);
 
-  std::string killer_name;
-  double free_end = 0, lock_end = 0;  // on the game clock
-  double last_blow = 0, died = 0;
+  std::string killer_name_;
+  double free_end_ = 0, lock_end_ = 0;  // on the game clock
+  double last_blow_ = 0, died_ = 0;
 };

@@ -15,20 +15,20 @@ class FuhuoView : public BaseView {
   void LoadCallBack(int, int) override {
     Click("btn_manhuo", ON(OnGoldFuHuoHandler));
     Click("btn_fuhuodian", [] { FuhuoCtrl::SendFuhuoReq(REALIVE_TYPE::BACK_HOME); });
-    home_pos = N("grpHome").GetPosition();
-    here_pos = N("grpHere").GetPosition();
+    home_pos_ = N("grpHome").GetPosition();
+    here_pos_ = N("grpHere").GetPosition();
     OnBagChange(ON(UpdateFuhuoStuff));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(UpdateFuhuoStuff));
   }
 
   void FlushPanel() override {
     const bool has_here = !IsIn("NoImmediateBtnScene");
-    const Point middle = (home_pos + here_pos) * 0.5f;
+    const Point middle = (home_pos_ + here_pos_) * 0.5f;
     N("rich_tips").ParseRichText(FuhuoCtrl::Instance->GetKillerText(), 24);
     N("labAdvice").SetText(FuhuoCtrl::Instance->GetAdvice());
     N("grpHere").SetVisible(has_here);
     N("rich_manhuo").SetVisible(has_here);
-    N("grpHome").SetPosition(has_here ? home_pos : Point{middle.x, home_pos.y});
+    N("grpHome").SetPosition(has_here ? home_pos_ : Point{middle.x, home_pos_.y});
     N("btn_manhuo").SetText(L(IsIn("ImmediateScene") ? "Fuhuo.ReviveNow" : "Fuhuo.ReviveHere"));
     SetBtn("btn_fuhuodian", L(IsIn("AutoScene") ? "Fuhuo.ReviveAuto" : "Fuhuo.ReviveSafe"),
            !IsIn("NoSafeBtnScene"));
@@ -59,21 +59,21 @@ class FuhuoView : public BaseView {
     const int64_t has = BagApi::GetItemNumInBagById(item_id), price = config["yuanbao"].Int();
     const bool is_rich = RoleData::Instance->GetAllDiamond() >= price;
     auto color = [](bool ok) { return ok ? COLORSTR::GREEN : COLORSTR::RED; };
-    can = has > 0 || is_rich;
+    can_ = has > 0 || is_rich;
     N("rich_manhuo")
         .ParseRichText(L("Fuhuo.Tip1", {ItemData::GetItemConfig(item_id)->name, color(has > 0), has,
                                         color(is_rich), price}));
   }
 
   void OnGoldFuHuoHandler() {
-    if (can)
+    if (can_)
       FuhuoCtrl::SendFuhuoReq(REALIVE_TYPE::HERE_GOLD);
     else
       FloatingTopRightText(L("Fuhuo.Tip2"));
   }
 
-  Point home_pos, here_pos;
-  bool can = false;  // the role can pay for reviving on the spot
+  Point home_pos_, here_pos_;
+  bool can_ = false;  // the role can pay for reviving on the spot
 };
 VIEW("Fuhuo", FuhuoView);
 

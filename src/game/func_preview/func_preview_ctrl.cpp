@@ -28,11 +28,11 @@ Value FuncPreviewCtrl::GetShowList() const {
 }
 
 void FuncPreviewCtrl::SetIsOpen() {
-  isOpened = true;
+  isOpened_ = true;
   CheckNoticeView();
 }
 void FuncPreviewCtrl::SetCrossOpen() {
-  isCrossOpened = true;
+  isCrossOpened_ = true;
   CheckNoticeView();
 }
 
@@ -49,8 +49,8 @@ bool FuncPreviewCtrl::CheckNoticeView(bool is_taken) {
       CloseViewByDef(window);
   };
   if (IS_ON_CROSSSERVER) CloseViewByDef("ActOpenRemind");
-  const bool preview = !is_taken && is_due(kPreviewCond, isOpened) && GetShowList()[1],
-             cross = is_due(kCrossCond, isCrossOpened);
+  const bool preview = !is_taken && is_due(kPreviewCond, isOpened_) && GetShowList()[1],
+             cross = is_due(kCrossCond, isCrossOpened_);
   show("PreviewNotice", preview);
   show("CrossActNotice", cross);
   FlushOpenByDef("CrossActNotice", 0, "locate", {{"sth", is_taken || preview}});

@@ -13,5 +13,5 @@ class FuncPreviewCtrl : public BaseController {
   bool CheckNoticeView(bool is_taken = false);
 
  private:
-  bool isOpened = false, isCrossOpened = false;
+  bool isOpened_ = false, isCrossOpened_ = false;
 };

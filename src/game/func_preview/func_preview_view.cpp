@@ -19,20 +19,20 @@ class FuncPreviewView : public PopupView {
   void InitSkin() override { config_tab = {{"func_preview_skin", 1}}; }
   void OpenCallBack() override { FuncPreviewCtrl::Instance->SetIsOpen(); }
   void LoadCallBack(int, int) override {
-    tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowRow));
-    awards = CreateItemListView("phAward");
-    awards->SetItemsInterval(18);
-    role = New<RoleDisplay>(this, "phModel");
+    tabs_ = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowRow));
+    awards_ = CreateItemListView("phAward");
+    awards_->SetItemsInterval(18);
+    role_ = New<RoleDisplay>(this, "phModel");
   }
   void ShowIndexCallBack(int) override {
-    tabs->SetDataList(FuncPreviewCtrl::Instance->GetShowList());
-    tabs->SelectIndex(1);
+    tabs_->SetDataList(FuncPreviewCtrl::Instance->GetShowList());
+    tabs_->SelectIndex(1);
   }
   // On a new day: the player's choice stays as long as the list does.
   void FlushPanel() override {
     const Value first = FuncPreviewCtrl::Instance->GetShowList()[1];
-    if (first && !(first["openDay"] == tabs->GetDataList()[1]["openDay"])) return ShowIndexCallBack(0);
-    ShowRow(0, tabs->GetSelectData());
+    if (first && !(first["openDay"] == tabs_->GetDataList()[1]["openDay"])) return ShowIndexCallBack(0);
+    ShowRow(0, tabs_->GetSelectData());
   }
 
   void ShowRow(int, const Value& row) {
@@ -45,16 +45,16 @@ class FuncPreviewView : public PopupView {
     N("richDay")
         .SetVisible(!is_merge || row["dayStr"])
         .ParseRichText(row["dayStr"].Str(GetToday()), 18, COLOR3B::GREEN);
-    awards->SetData(ItemApi::GetMyAwards(row["awards"]));
+    awards_->SetData(ItemApi::GetMyAwards(row["awards"]));
     const Value model = row["model"];
-    role->Show({.wings = int(model["wing"].Int()),
-                .body = int(model["clothes"].Int()),
-                .weapon = int(model["weapon"].Int())});
+    role_->Show({.wings = int(model["wing"].Int()),
+                 .body = int(model["clothes"].Int()),
+                 .weapon = int(model["weapon"].Int())});
   }
 
-  Own<ListView> tabs;
-  Own<ItemListView> awards;
-  Own<RoleDisplay> role;
+  Own<ListView> tabs_;
+  Own<ItemListView> awards_;
+  Own<RoleDisplay> role_;
 };
 VIEW("FuncPreview", FuncPreviewView);
 

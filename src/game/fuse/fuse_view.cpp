@@ -58,13 +58,13 @@ class FuseEnchantmentPage : public SubView {
 
   void InitSkin() override { config_tab = {{"fuse_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) { Choose(place - 1); });
-    grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 3, 90,
-                            [this](int, const Value& row) { OnClickFood(row["vo"].As<ItemDataWrapper>()); });
-    grid->SetMinCount(12);
-    now = CreateItemCell<BaseCell>("phEquip");
-    target = CreateItemCell<BaseCell>("phTarget");
-    attr = CreateAttrView("phAttr");
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) { Choose(place - 1); });
+    grid_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 3, 90,
+                             [this](int, const Value& row) { OnClickFood(row["vo"].As<ItemDataWrapper>()); });
+    grid_->SetMinCount(12);
+    now_ = CreateItemCell<BaseCell>("phEquip");
+    target_ = CreateItemCell<BaseCell>("phTarget");
+    attr_ = CreateAttrView("phAttr");
     Click("btnDo", ON(OnClickDo));
     Click("btnUp", [this] { FuseCC::Instance->SendUp(slot_); });
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("EquipSoulDevourCfg")["desc"].Str()); });
@@ -88,8 +88,8 @@ class FuseEnchantmentPage : public SubView {
     }
     item_ = rows[size_t(slot_)]["vo"].As<ItemDataWrapper>();
     can_ = bool(rows[size_t(slot_)]["can"]);
-    list->SetDataList(rows);
-    list->ChangeToIndex(slot_ + 1);
+    list_->SetDataList(rows);
+    list_->ChangeToIndex(slot_ + 1);
     ShowFood();
     ShowChosen();
   }
@@ -123,7 +123,7 @@ class FuseEnchantmentPage : public SubView {
     }
     ticked_ = std::move(still);
     N("labNone").SetVisible(rows.empty());
-    grid->SetDataList(rows);
+    grid_->SetDataList(rows);
   }
   void OnClickFood(const ItemPtr& item) {
     if (!item) return;
@@ -132,7 +132,7 @@ class FuseEnchantmentPage : public SubView {
       return ErrorRemind(L("Fuse.Tip14"));
     if (ticked_.size() >= kMostAtOnce) return ErrorRemind(L("Fuse.Tip15", {kMostAtOnce}));
     if (!FuseCC::IsRaised(item) && !EquipApi::GetIsBetterEquip(item, false)) return Tick(item, true);
-    ShowCommon(alert, L("Fuse.AskFeed"), [this, item] { Tick(item, true); });
+    ShowCommon(alert_, L("Fuse.AskFeed"), [this, item] { Tick(item, true); });
   }
   void Tick(const ItemPtr& item, bool ticked) {
     if (ticked)
@@ -147,9 +147,9 @@ class FuseEnchantmentPage : public SubView {
     const int stars = can_ ? int(item_->lucky_value) : 0, most = FuseCC::GetEnchantmentMaxLv();
     const auto next = std::make_shared<ItemDataWrapper>(*item_);
     next->lucky_value = std::min(stars + 1, most);
-    now->SetData(item_);
-    now->MakeGray(!can_);
-    target->SetData(next);
+    now_->SetData(item_);
+    now_->MakeGray(!can_);
+    target_->SetData(next);
     const int64_t need = Devour::GetNeed(*item_), has = item_->durability;
     int64_t more = 0;
     for (const auto& [series, food] : ticked_) more += Devour::GetValue(*food);
@@ -162,8 +162,8 @@ class FuseEnchantmentPage : public SubView {
     N("lblTips").SetText(more ? L("Fuse.Tip9", {more}) : "");
 
     const Value gives = FuseCC::GetEnchantmentAttribute(item_), will = FuseCC::GetEnchantmentAttribute(next);
-    attr->SetData(gives ? gives["props"] : CommonDataManagerApi::MulAtt(will["props"], 0),
-                  stars < most ? will["props"] : Value());
+    attr_->SetData(gives ? gives["props"] : CommonDataManagerApi::MulAtt(will["props"], 0),
+                   stars < most ? will["props"] : Value());
     N("labDrop").SetText(L("Fuse.Drop", {gives["defenseDrop"].Int()}));
     N("lblMax").SetVisible(stars >= most);
     const bool can_rise = can_ && FuseCC::CanStarUp(item_);
@@ -183,10 +183,10 @@ class FuseEnchantmentPage : public SubView {
   ItemPtr item_;  // what stands in the chosen slot
   bool can_ = false;
   std::map<uint64_t, ItemPtr> ticked_;  // by series
-  Own<ListView> list;
-  Own<GridScroll> grid;
-  Own<ItemCell> now, target;
-  Own<AttrAlignView> attr;
-  Own<Alert> alert;
+  Own<ListView> list_;
+  Own<GridScroll> grid_;
+  Own<ItemCell> now_, target_;
+  Own<AttrAlignView> attr_;
+  Own<Alert> alert_;
 };
 VIEW("Equipment#Fuse#Enchantment", FuseEnchantmentPage);

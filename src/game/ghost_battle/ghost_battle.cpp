@@ -11,21 +11,21 @@ class GhostBattleCC : public BaseProtocol {
   SINGLETON(GhostBattleCC)
   void Init() override {
     BaseProtocol::Init();
-    field = New<BossField>(BossField::Config{
+    field_ = New<BossField>(BossField::Config{
         .list = GhostBattleCmd::kBosses,
         .update = GhostBattleCmd::kBoss,
         .layers = [] { return Cfg("GhostBattleCfg")["allGrade"]; },
         .shown = BossField::Around,
         .level = [] { return TianMo::GetLayer(); },
         .range = [](const Value& layer) { return layer["needLayer"]; },
-        .lack = [this](int layer, int) { return L("GhostBattle.Lack", {field->GetFrom(layer)}); },
+        .lack = [this](int layer, int) { return L("GhostBattle.Lack", {field_->GetFrom(layer)}); },
         .enter = GhostBattleCmd::kEnter,
-        .cond = [this](int layer, int) { return field->SayFrom("GhostBattle.Cond", layer); },
+        .cond = [this](int layer, int) { return field_->SayFrom("GhostBattle.Cond", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .notice =
             [this](int layer, int boss) {
-              return L("Boss.Tip14", {field->GetMonsterName(layer, boss), field->GetSceneName(layer, boss),
-                                      field->GetLink(layer, boss)});
+              return L("Boss.Tip14", {field_->GetMonsterName(layer, boss), field_->GetSceneName(layer, boss),
+                                      field_->GetLink(layer, boss)});
             },
         .page = "AncientBattle#Ghost",
         .panel = "GhostBattleFB",
@@ -33,10 +33,10 @@ class GhostBattleCC : public BaseProtocol {
         .dot_once = true});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GhostBattleCmd::kAskBosses); });
   }
-  void UpdateTianMoLevel() { field->OnChange(); }
+  void UpdateTianMoLevel() { field_->OnChange(); }
 
  private:
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 PROVIDE(GhostBattle::UpdateTianMoLevel, GhostBattleCC::UpdateTianMoLevel);
 

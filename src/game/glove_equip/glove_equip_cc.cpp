@@ -31,9 +31,9 @@ Value Part(const Value& attrs, bool supreme) {
 }  // namespace
 
 void GloveEquipCC::RegisterAllProtocols() {
-  RegisterProtocol(GloveEquipCmd::kAll, ups, [this](const List<WornPiece>& worn) {
-    list = ToWorn(worn);
-    line->OnChange();
+  RegisterProtocol(GloveEquipCmd::kAll, ups_, [this](const List<WornPiece>& worn) {
+    list_ = ToWorn(worn);
+    line_->OnChange();
   });
 }
 
@@ -41,22 +41,22 @@ void GloveEquipCC::SendRaise(int place) { SendProto(GloveEquipCmd::kRaise, place
 
 void GloveEquipCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsGlove,
-                                          .slots = [](const ItemCfg& cfg) { return std::vector{cfg.stype}; },
-                                          .worn = [this](int place) { return list[place]; },
-                                          .level = &StageOf,
-                                          .attrs =
-                                              [](const ItemPtr& glove) {
-                                                const int place =
-                                                    ItemData::GetItemConfig(int(glove->item_id))->stype;
-                                                return GetEquipAttrCfg1(place, StageOf(glove));
-                                              },
-                                          .wear = [this](int place, const Series&) { SendRaise(place); },
-                                          .name = &PlaceName,
-                                          .suits = {GetSuit(1), GetSuit(2)},
-                                          .page = "Active#GloveEquip",
-                                          .stays = true});
-  ups =
+  line_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsGlove,
+                                           .slots = [](const ItemCfg& cfg) { return std::vector{cfg.stype}; },
+                                           .worn = [this](int place) { return list_[place]; },
+                                           .level = &StageOf,
+                                           .attrs =
+                                               [](const ItemPtr& glove) {
+                                                 const int place =
+                                                     ItemData::GetItemConfig(int(glove->item_id))->stype;
+                                                 return GetEquipAttrCfg1(place, StageOf(glove));
+                                               },
+                                           .wear = [this](int place, const Series&) { SendRaise(place); },
+                                           .name = &PlaceName,
+                                           .suits = {GetSuit(1), GetSuit(2)},
+                                           .page = "Active#GloveEquip",
+                                           .stays = true});
+  ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = PosCount,
                                            .next = [this](int place) { return std::vector{GetNext(place)}; },
                                            .send = [this](const Upgrade& up, bool) { SendRaise(up.slot); },
@@ -69,7 +69,7 @@ Suit GloveEquipCC::GetSuit(int group) const {
   const int first = (group - 1) * OfSuit + 1;
   return {.rows = [group] { return Cfg("GloveEquipCfg")["suits"][group]; },
           .slots = {first, first + 1, first + 2},
-          .level = [this](int place) { return StageOf(list[place]); },
+          .level = [this](int place) { return StageOf(list_[place]); },
           .name = [](int place, int) { return PlaceName(place); },
           .title =
               [group](int stage) {
@@ -78,9 +78,9 @@ Suit GloveEquipCC::GetSuit(int group) const {
 }
 
 Upgrade GloveEquipCC::GetNext(int place) const {
-  const int stage = StageOf(list[place]);
+  const int stage = StageOf(list_[place]);
   Upgrade up = Upgrade::OfGrowth(Cfg("GloveEquipCfg"), place, stage);
-  up.from = list[place];
+  up.from = list_[place];
   up.to = up.IsTop() ? up.from : MakeGlove(place, stage + 1);
   return up;
 }

@@ -21,7 +21,7 @@ class GloveEquipCC : public BaseProtocol {
   Suit GetSuit(int group) const;
   Upgrade GetNext(int place) const;
 
-  List<ItemPtr> list;
-  Own<EquipLine> line;
-  Own<UpgradeLine> ups;
+  List<ItemPtr> list_;
+  Own<EquipLine> line_;
+  Own<UpgradeLine> ups_;
 };

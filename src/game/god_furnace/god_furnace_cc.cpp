@@ -26,13 +26,13 @@ void GodFurnaceCC::RegisterAllProtocols() {
 void GodFurnaceCC::Init() {
   BaseProtocol::Init();
   for (int slot = Hallow; slot <= Max; ++slot)
-    ups[slot] = New<UpgradeLine>(
+    ups_[slot] = New<UpgradeLine>(
         UpgradeLine::Config{.next = [this, slot](int) { return std::vector{GetUpgrade(slot)}; },
                             .send = [this, slot](const Upgrade&, bool) { SendUpgrade(slot); },
                             .views = {std::string("GodFurnace#") + kKeys[slot]},
                             .remind = std::string("GF") + kKeys[slot] + "Up"});
   OnRoleAttr({ACTOR_GOLD, ACTOR_BIND_GOLD, CREATURE_LEVEL}, [this] {
-    for (int slot = Hallow; slot <= Max; ++slot) DoRemindDelayTime(ups[slot]->GetConfig().remind);
+    for (int slot = Hallow; slot <= Max; ++slot) DoRemindDelayTime(ups_[slot]->GetConfig().remind);
   });
 }
 
@@ -40,20 +40,20 @@ void GodFurnaceCC::Init() {
 
 void GodFurnaceCC::OnInfo(const List<GodFurnaceCmd::Slot>& all) {
   for (int slot = 1; slot <= int(all.Count()); ++slot) {
-    slotData.Set(slot, all[slot].level);
+    slotData_.Set(slot, all[slot].level);
     if (!IsSlot(slot)) continue;
-    if (kPoints[slot]) consume[kPoints[slot]] = all[slot].points;
-    ups[slot]->OnChange();
+    if (kPoints[slot]) consume_[kPoints[slot]] = all[slot].points;
+    ups_[slot]->OnChange();
   }
   CheckConds();
 }
 
 void GodFurnaceCC::OnUpdate(int slot, int level) {
-  slotData.Set(slot, level);
+  slotData_.Set(slot, level);
   Fire(GodFurnace::EventUpgrade, slot, level);
   // The next slot waits for the stage of this one.
   for (int changed : {slot, slot + 1})
-    if (IsSlot(changed)) ups[changed]->OnChange();
+    if (IsSlot(changed)) ups_[changed]->OnChange();
   CheckConds();
 }
 
@@ -63,13 +63,13 @@ void GodFurnaceCC::CheckConds() {
 
 void GodFurnaceCC::OnConsume(int slot, int64_t points) {
   if (!IsSlot(slot) || !kPoints[slot]) return;
-  consume[kPoints[slot]] = points;
-  ups[slot]->OnChange();
+  consume_[kPoints[slot]] = points;
+  ups_[slot]->OnChange();
 }
 
 int64_t GodFurnaceCC::GetMyCount(int award_type) const {
-  const auto found = consume.find(award_type);
-  return found == consume.end() ? 0 : found->second;
+  const auto found = consume_.find(award_type);
+  return found == consume_.end() ? 0 : found->second;
 }
 
 // --- the next star ---

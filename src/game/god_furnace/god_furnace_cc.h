@@ -12,7 +12,7 @@ class GodFurnaceCC : public BaseProtocol {
 
   void SendUpgrade(int slot) { SendProto(GodFurnaceCmd::kRaise, slot - 1, 0); }
 
-  int GetSlotData(int slot) const { return slotData[slot]; }  // its level
+  int GetSlotData(int slot) const { return slotData_[slot]; }  // its level
   int GetStageBySlot(int slot) const { return GlobalFunc::GetStageStar(GetSlotData(slot)).stage; }
   int64_t GetMyCount(int award_type) const;  // points
   static Value GetCfg(int slot);  // {needLev, model of each stage, job = {{lvcfg = {{name, needLev, attr, consume}}}}}
@@ -25,7 +25,7 @@ class GodFurnaceCC : public BaseProtocol {
   void CheckConds();  // what opens with the stages of the first slots
   Upgrade GetUpgrade(int slot) const;
 
-  List<int> slotData;
-  std::map<int, int64_t> consume;  // points by award type
-  Own<UpgradeLine> ups[Max + 1];
+  List<int> slotData_;
+  std::map<int, int64_t> consume_;  // points by award type
+  Own<UpgradeLine> ups_[Max + 1];
 };

@@ -19,9 +19,9 @@ class GFBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"god_furnace_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     const Placeholder& at = Ph("phPower");
-    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
-    display = CreateModel("phDisplay", ResPath::GetGodFurnaceAnimPath);
-    CommonAction::ShowJumpAction(display->GetAnimNode(), 10);
+    power_ = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+    display_ = CreateModel("phDisplay", ResPath::GetGodFurnaceAnimPath);
+    CommonAction::ShowJumpAction(display_->GetAnimNode(), 10);
     CompoundSubPage::LoadCallBack(index, loaded_times);
     using enum OBJ_ATTR::Key;
     OnRoleAttr({ACTOR_GOLD, ACTOR_BIND_GOLD, CREATURE_LEVEL}, ON(FlushPanel));
@@ -35,13 +35,13 @@ class GFBasePage : public CompoundSubPage {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
     N("labTitle").SetText(up.name);
     N("richStar").ParseRichText(Stars(star));
-    display->Show(int(GodFurnaceCC::GetCfg(view_def->index)["model"][stage].Int()));
-    Node(display->GetAnimNode()).SetGrey(up.level == 1);
-    power->SetNumber(CommonDataManagerApi::GetAttrSetScore(up.attrs, RoleApi::GetRoleJob()));
+    display_->Show(int(GodFurnaceCC::GetCfg(view_def->index)["model"][stage].Int()));
+    Node(display_->GetAnimNode()).SetGrey(up.level == 1);
+    power_->SetNumber(CommonDataManagerApi::GetAttrSetScore(up.attrs, RoleApi::GetRoleJob()));
   }
 
-  Own<FightPowerView> power;
-  Own<ModelAnimate> display;
+  Own<FightPowerView> power_;
+  Own<ModelAnimate> display_;
 };
 VIEW("GodFurnace#Hallow", GFBasePage);
 VIEW("GodFurnace#Sword", GFBasePage);

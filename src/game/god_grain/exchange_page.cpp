@@ -39,53 +39,54 @@ class GodGrainExchangePage : public SubView {
 
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    tabs = New<Tabbar>();
-    tabs->SetTabbtnInterH(4);
-    tabs->CreateAt(
+    tabs_ = New<Tabbar>();
+    tabs_->SetTabbtnInterH(4);
+    tabs_->CreateAt(
         Ph("phTabs"), [this](int) { ShowGrains(); }, Tabbar::NamesOf(Language("GodGrain")["Tabs"]),
         ResPath::GetCommonBtn("ty_nav2"), 18);
-    tabs->SetClickItemValidFunc([this](int tab) {
-      if (tab == kBag && !mine.grain) ErrorRemind(L("GodGrain.NeedMine"));
-      return tab != kBag || mine.grain;
+    tabs_->SetClickItemValidFunc([this](int tab) {
+      if (tab == kBag && !mine_.grain) ErrorRemind(L("GodGrain.NeedMine"));
+      return tab != kBag || mine_.grain;
     });
-    grid = CreateGridScroll("phGrid", {}, ClassOf<GrainCell>(), 4, 90,
-                            [this](int, const Value& row) { OnClickGrain(row["vo"].As<ItemDataWrapper>()); });
-    grid->SetMinCount(20);
-    mine.cell = CreateItemCell("phMine");
-    other.cell = CreateItemCell("phOther");
-    mine.rows = CreateListView("phMineRows", "phMineCell", ClassOf<AttrCell>(), ON(OnChooseMine));
-    other.rows = CreateListView("phOtherRows", "phOtherCell", ClassOf<AttrCell>());
-    other.rows->SetSelectCheckCallBack([](int, const Value& row) { return !row["barred"].Int(); });
-    cost = New<CostView>(this, "phCost");
+    grid_ = CreateGridScroll("phGrid", {}, ClassOf<GrainCell>(), 4, 90, [this](int, const Value& row) {
+      OnClickGrain(row["vo"].As<ItemDataWrapper>());
+    });
+    grid_->SetMinCount(20);
+    mine_.cell = CreateItemCell("phMine");
+    other_.cell = CreateItemCell("phOther");
+    mine_.rows = CreateListView("phMineRows", "phMineCell", ClassOf<AttrCell>(), ON(OnChooseMine));
+    other_.rows = CreateListView("phOtherRows", "phOtherCell", ClassOf<AttrCell>());
+    other_.rows->SetSelectCheckCallBack([](int, const Value& row) { return !row["barred"].Int(); });
+    cost_ = New<CostView>(this, "phCost");
     Click("btnDo", ON(OnClickDo));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["eDesc"].Str()); });
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(ShowCost));
   }
   void ShowIndexCallBack(int) override {
-    mine.grain = other.grain = nullptr;
+    mine_.grain = other_.grain = nullptr;
     slot_ = 0;
-    tabs->ChangeToIndex(kWorn);
+    tabs_->ChangeToIndex(kWorn);
     FlushPanel();
-    grid->JumpToTop();
-    for (int slot = 1; slot <= GodGrainCC::kLayers * GodGrainCC::SlotCount && !mine.grain; ++slot)
-      if (const ItemPtr grain = cc->GetVo(slot); grain && GodGrainCC::GetExchangeCfg(grain))
+    grid_->JumpToTop();
+    for (int slot = 1; slot <= GodGrainCC::kLayers * GodGrainCC::SlotCount && !mine_.grain; ++slot)
+      if (const ItemPtr grain = cc_->GetVo(slot); grain && GodGrainCC::GetExchangeCfg(grain))
         OnClickGrain(grain);
   }
 
   // Either grain may have changed, or gone.
   void FlushPanel() override {
-    const ItemPtr worn = slot_ ? cc->GetVo(slot_) : nullptr;
-    if (worn != mine.grain) mine.rows->CancelSelect(), other.rows->CancelSelect();
-    mine.grain = worn;
+    const ItemPtr worn = slot_ ? cc_->GetVo(slot_) : nullptr;
+    if (worn != mine_.grain) mine_.rows->CancelSelect(), other_.rows->CancelSelect();
+    mine_.grain = worn;
     const auto& bag = *BagApi::GetItemDataList();
     const auto still = std::ranges::find_if(
-        bag, [this](const ItemPtr& item) { return other.grain && item->series == other.grain->series; });
-    other.grain = !worn || still == bag.end() ? nullptr : *still;
-    if (!worn) tabs->ChangeToIndex(kWorn);
+        bag, [this](const ItemPtr& item) { return other_.grain && item->series == other_.grain->series; });
+    other_.grain = !worn || still == bag.end() ? nullptr : *still;
+    if (!worn) tabs_->ChangeToIndex(kWorn);
     ShowGrains();
-    ShowSide(mine, "Mine");
-    ShowSide(other, "Other");
+    ShowSide(mine_, "Mine");
+    ShowSide(other_, "Other");
     ShowCost();
   }
 
@@ -95,12 +96,13 @@ class GodGrainExchangePage : public SubView {
       bool better;
     };
     std::vector<Row> rows;
-    if (tabs->GetCurSelectIndex() != kBag) {
+    if (tabs_->GetCurSelectIndex() != kBag) {
       for (int slot = 1; slot <= GodGrainCC::kLayers * GodGrainCC::SlotCount; ++slot)
-        if (const ItemPtr grain = cc->GetVo(slot)) rows.push_back({grain, false});
+        if (const ItemPtr grain = cc_->GetVo(slot)) rows.push_back({grain, false});
     } else {
       for (const ItemPtr& item : *BagApi::GetItemDataList())
-        if (item->type == mine.grain->type) rows.push_back({item, GodGrainCC::CompareTwo(item, mine.grain)});
+        if (item->type == mine_.grain->type)
+          rows.push_back({item, GodGrainCC::CompareTwo(item, mine_.grain)});
       std::ranges::stable_sort(rows, [](const Row& a, const Row& b) {
         return a.better != b.better ? a.better : GodGrainCC::ItemCompare(a.grain, b.grain);
       });
@@ -108,9 +110,9 @@ class GodGrainExchangePage : public SubView {
     std::vector<Value> data;
     for (const Row& row : rows)
       data.push_back({{"vo", row.grain},
-                      {"ticked", int(row.grain == mine.grain || row.grain == other.grain)},
+                      {"ticked", int(row.grain == mine_.grain || row.grain == other_.grain)},
                       {"better", int(row.better)}});
-    grid->SetDataList(data);
+    grid_->SetDataList(data);
   }
 
   void ShowSide(const Side& side, const std::string& name) {
@@ -125,19 +127,19 @@ class GodGrainExchangePage : public SubView {
         rows.push_back(
             {{"text", GodGrainCC::GetExtraText(GodGrainCC::GetLayerByType(side.grain->type), star)},
              {"star", star.star},
-             {"barred", int(&side == &other && IsBarred(star))}});
+             {"barred", int(&side == &other_ && IsBarred(star))}});
     side.rows->SetDataList(rows);
     side.rows->SetVisible(!rows.empty());
     N("lab" + name + "None").SetVisible(!side.grain);
   }
-  void ShowCost() { cost->SetData(Cost(mine.grain ? GodGrainCC::GetExchangeCfg(mine.grain) : Value())); }
+  void ShowCost() { cost_->SetData(Cost(mine_.grain ? GodGrainCC::GetExchangeCfg(mine_.grain) : Value())); }
 
   // It would stand there twice, or can't stand in that place.
   bool IsBarred(const Star& star) const {
-    const Star* goes = mine.GetChosen();
+    const Star* goes = mine_.GetChosen();
     if (!goes) return false;
     return GodGrainCC::HasLimit(star, GodGrainCC::GetPos(slot_)) ||
-           (star.index != goes->index && Has(mine.grain, star.index));
+           (star.index != goes->index && Has(mine_.grain, star.index));
   }
   static bool Has(const ItemPtr& grain, int index) {
     return std::ranges::any_of(grain->attr, [index](const Star& star) { return star.index == index; });
@@ -145,51 +147,51 @@ class GodGrainExchangePage : public SubView {
 
   void OnClickGrain(const ItemPtr& grain) {
     if (!grain) return;
-    if (tabs->GetCurSelectIndex() == kBag) {
-      other.grain = grain;
-      other.rows->CancelSelect();
+    if (tabs_->GetCurSelectIndex() == kBag) {
+      other_.grain = grain;
+      other_.rows->CancelSelect();
       return FlushPanel();
     }
     if (!GodGrainCC::GetExchangeCfg(grain)) {
       constexpr int kLeast = 3;
       return ErrorRemind(L("GodGrain.NeedQuality", {Language("GodGrain")["QualityName"][kLeast]}));
     }
-    slot_ = cc->GetLine().GetSlots(*ItemData::GetItemConfig(grain->item_id))[0];
-    other.grain = nullptr;
+    slot_ = cc_->GetLine().GetSlots(*ItemData::GetItemConfig(grain->item_id))[0];
+    other_.grain = nullptr;
     FlushPanel();
-    mine.rows->SelectIndex(1);
+    mine_.rows->SelectIndex(1);
   }
   void OnChooseMine() {
-    other.rows->CancelSelect();
-    ShowSide(other, "Other");
+    other_.rows->CancelSelect();
+    ShowSide(other_, "Other");
   }
 
   void OnClickDo() {
-    const Cost price(mine.grain ? GodGrainCC::GetExchangeCfg(mine.grain) : Value());
-    if (!mine.grain || !other.grain) return ErrorRemind(L("GodGrain.NeedBoth"));
-    const Star *goes = mine.GetChosen(), *comes = other.GetChosen();
+    const Cost price(mine_.grain ? GodGrainCC::GetExchangeCfg(mine_.grain) : Value());
+    if (!mine_.grain || !other_.grain) return ErrorRemind(L("GodGrain.NeedBoth"));
+    const Star *goes = mine_.GetChosen(), *comes = other_.GetChosen();
     if (!goes || !comes) return ErrorRemind(L("GodGrain.NeedRows"));
     if (IsBarred(*comes)) return ErrorRemind(L("GodGrain.HasAlready"));
     if (!price.IsEnough()) return price.Get();
-    const char* question = other.grain->fuseLv        ? "GodGrain.AskLevel"
+    const char* question = other_.grain->fuseLv       ? "GodGrain.AskLevel"
                            : goes->star > comes->star ? "GodGrain.AskLess"
                                                       : nullptr;
     // Either grain may be another one by the time of the answer.
-    auto send = [this, worn = mine.grain, donor = other.grain, goes = *goes, comes = *comes, slot = slot_,
+    auto send = [this, worn = mine_.grain, donor = other_.grain, goes = *goes, comes = *comes, slot = slot_,
                  price] {
-      if (cc->GetVo(slot) == worn && other.grain == donor)
-        price.Send([&] { cc->SendExchange(slot, goes, donor, comes); });
+      if (cc_->GetVo(slot) == worn && other_.grain == donor)
+        price.Send([&] { cc_->SendExchange(slot, goes, donor, comes); });
     };
-    question ? void(ShowCommon(alert, L(question), send)) : send();
+    question ? void(ShowCommon(alert_, L(question), send)) : send();
   }
 
   enum { kWorn = 1, kBag };
-  GodGrainCC* cc = GodGrainCC::Instance;
-  Own<Tabbar> tabs;
-  Own<GridScroll> grid;
-  Side mine, other;
+  GodGrainCC* cc_ = GodGrainCC::Instance;
+  Own<Tabbar> tabs_;
+  Own<GridScroll> grid_;
+  Side mine_, other_;
   int slot_ = 0;  // of mine
-  Own<CostView> cost;
-  Own<Alert> alert;
+  Own<CostView> cost_;
+  Own<Alert> alert_;
 };
 VIEW("GodGrain#Exchange", GodGrainExchangePage);

@@ -13,21 +13,21 @@ class GodGrainCtrl : public BaseController {
   SINGLETON(GodGrainCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<GodGrainCC>();
-    huntCC = New<GodGrainHuntCC>();
-    palaceCC = New<GodGrainPalaceCC>();
+    cc_ = New<GodGrainCC>();
+    huntCC_ = New<GodGrainHuntCC>();
+    palaceCC_ = New<GodGrainPalaceCC>();
     const Value hunt = GodGrainHuntCC::GetCfg();
     RegistRemind("GodGrainExplore", "GodGrain#Treasure",
                  [hunt] { return Cost(GodGrainHuntCC::GetPrice(1)).IsEnough(); });
     AddRelatedId({int(hunt["nItemId"].Int())}, "GodGrainExplore");
-    RegistRemind("GodGrainLottery", "TrainingRoom#GodGrainPalace", [this] { return palaceCC->GetSpins(); });
-    RegistRemind("GodGrainDaily", "TrainingRoom#GodGrainPalace", [this] { return palaceCC->CanGetDaily(); });
+    RegistRemind("GodGrainLottery", "TrainingRoom#GodGrainPalace", [this] { return palaceCC_->GetSpins(); });
+    RegistRemind("GodGrainDaily", "TrainingRoom#GodGrainPalace", [this] { return palaceCC_->CanGetDaily(); });
   }
 
  private:
-  Own<GodGrainCC> cc;
-  Own<GodGrainHuntCC> huntCC;
-  Own<GodGrainPalaceCC> palaceCC;
+  Own<GodGrainCC> cc_;
+  Own<GodGrainHuntCC> huntCC_;
+  Own<GodGrainPalaceCC> palaceCC_;
 };
 
 class GodGrainView : public BigWindow {
@@ -57,19 +57,19 @@ class GodGrainCommonPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    tabs = New<Tabbar>();
-    tabs->SetTabbtnInterH(4);
-    tabs->CreateAt(Ph("phTabs"), ON(ChooseLayer), GetLayerNames(), ResPath::GetCommonBtn("ty_nav2"), 18);
-    tabs->SetClickItemValidFunc([this](int layer) {
-      const std::string lack = cc->GetLack(layer);
+    tabs_ = New<Tabbar>();
+    tabs_->SetTabbtnInterH(4);
+    tabs_->CreateAt(Ph("phTabs"), ON(ChooseLayer), GetLayerNames(), ResPath::GetCommonBtn("ty_nav2"), 18);
+    tabs_->SetClickItemValidFunc([this](int layer) {
+      const std::string lack = cc_->GetLack(layer);
       if (!lack.empty()) ErrorRemind(lack);
       return lack.empty();
     });
-    locks.clear();
+    locks_.clear();
     for (int layer = 1; layer <= GodGrainCC::kLayers; ++layer)
-      locks.push_back(
-          tabs->GetToggle(layer).Add(XUI::CreateImageView(16, 20, ResPath::GetCommon1("ty_djk_suo")), 9));
-    Click("btnWear", [this] { cc->GetLine().Choose(slot_); });
+      locks_.push_back(
+          tabs_->GetToggle(layer).Add(XUI::CreateImageView(16, 20, ResPath::GetCommon1("ty_djk_suo")), 9));
+    Click("btnWear", [this] { cc_->GetLine().Choose(slot_); });
     auto open = [this](const char* view) {
       OpenFlushByDef(view, 0, "param", {{"page", "GodGrain#Common"}, {"type", GodGrainCC::GetLayer(slot_)}});
     };
@@ -95,19 +95,19 @@ class GodGrainCommonPage : public CompoundSubPage {
       bool calls = false;
       for (int pos = 1; pos <= GodGrainCC::SlotCount; ++pos) {
         const int slot = GodGrainCC::GetSlot(layer, pos);
-        calls = calls || line->CanDo(slot) || cc->GetLine().HasBetter(slot);
+        calls = calls || line->CanDo(slot) || cc_->GetLine().HasBetter(slot);
       }
-      tabs->SetRemindByIndex(layer, calls);
-      locks[size_t(layer) - 1].SetVisible(!cc->GetLack(layer).empty());
+      tabs_->SetRemindByIndex(layer, calls);
+      locks_[size_t(layer) - 1].SetVisible(!cc_->GetLack(layer).empty());
     }
   }
   void OnChoose(const Upgrade& up) override {
     slot_ = up.slot;
     const int shown = GodGrainCC::GetLayer(slot_);
-    tabs->ChangeToIndex(shown);
+    tabs_->ChangeToIndex(shown);
     for (int layer = 1; layer <= GodGrainCC::kLayers; ++layer)
       N({"grpLayer", layer}).SetVisible(layer == shown);
-    N("richStars").ParseRichText(L("GodGrain.LayerStars", {cc->GetLayerStar(shown)}), 18);
+    N("richStars").ParseRichText(L("GodGrain.LayerStars", {cc_->GetLayerStar(shown)}), 18);
     const std::string extra = up.from ? GodGrainCC::GetExtraLines(up.from) : "";
     N("richExtra").ParseRichText(extra.empty() ? L("GodGrain.NoExtra") : extra, 18);
     SetBtn("btnWear", L(up.from ? "GodGrain.Change" : "GodGrain.Wear"), true, up.calls);
@@ -118,16 +118,16 @@ class GodGrainCommonPage : public CompoundSubPage {
     const ItemPtr item = news["vo"].As<ItemDataWrapper>();
     const int slot = int(news["slot"].Int());
     ups->Choose(slot);
-    FlyItem(item, ups->GetCell(slot), cc->Tie([item, slot] {
+    FlyItem(item, ups->GetCell(slot), cc_->Tie([item, slot] {
       EquipLine& grains = GodGrainCC::Instance->GetLine();
       if (grains.Better(item) == slot) grains.Wear(slot, item->series);
     }));
   }
 
-  GodGrainCC* cc = GodGrainCC::Instance;
+  GodGrainCC* cc_ = GodGrainCC::Instance;
   int slot_ = 1;
-  Own<Tabbar> tabs;
-  std::vector<Node> locks;
+  Own<Tabbar> tabs_;
+  std::vector<Node> locks_;
 };
 VIEW("GodGrain#Common", GodGrainCommonPage);
 
@@ -189,16 +189,16 @@ class GodGrainMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 4}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    made = CreateItemCell("phMade");
+    made_ = CreateItemCell("phMade");
     Click("checkLuck", [this] {
-      cc->use_luck = !cc->use_luck && Cost(GetLuck()).IsEnough();
-      if (!cc->use_luck && N("checkLuck").As<XCheckBox>()->isSelected()) Cost(GetLuck()).Get();
+      cc_->use_luck = !cc_->use_luck && Cost(GetLuck()).IsEnough();
+      if (!cc_->use_luck && N("checkLuck").As<XCheckBox>()->isSelected()) Cost(GetLuck()).Get();
       FlushPanel();
     });
     OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int index) override {
-    cc->use_luck = false;
+    cc_->use_luck = false;
     CompoundSubPage::ShowIndexCallBack(index);
   }
   void OnFlush(const Value& t, int index) override {
@@ -209,17 +209,17 @@ class GodGrainMixPage : public CompoundSubPage {
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
     const Cost luck(GetLuck());
-    if (!luck.IsEnough()) cc->use_luck = false;
-    N("checkLuck").As<XCheckBox>()->setSelected(cc->use_luck);
+    if (!luck.IsEnough()) cc_->use_luck = false;
+    N("checkLuck").As<XCheckBox>()->setSelected(cc_->use_luck);
   }
   void OnChoose(const Upgrade& up) override {
     // Luck is only spent on what the player has ticked it for.
-    if (std::exchange(layer, up.slot) != up.slot) {
-      cc->use_luck = false;
+    if (std::exchange(layer_, up.slot) != up.slot) {
+      cc_->use_luck = false;
       N("checkLuck").As<XCheckBox>()->setSelected(false);
     }
     const int64_t have = BagApi::GetMyOwnCount(GetLuck());
-    made->SetData(Cfg("ShenWenConfig")["compositeCfg"]["shown"][up.slot]);
+    made_->SetData(Cfg("ShenWenConfig")["compositeCfg"]["shown"][up.slot]);
     N("labMade").SetText(up.name);
     N("richLuck")
         .ParseRichText(
@@ -227,8 +227,8 @@ class GodGrainMixPage : public CompoundSubPage {
             18);
   }
 
-  GodGrainCC* cc = GodGrainCC::Instance;
-  int layer = 0;
-  Own<ItemCell> made;
+  GodGrainCC* cc_ = GodGrainCC::Instance;
+  int layer_ = 0;
+  Own<ItemCell> made_;
 };
 VIEW("GodGrain#Mix", GodGrainMixPage);

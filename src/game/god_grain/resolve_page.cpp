@@ -12,20 +12,20 @@ class GodGrainResolvePage : public SubView {
   void LoadCallBack(int, int) override {
     GrainFilter::Choices kept{};
     for (size_t i = 0; i < kept.size(); ++i) kept[i] = RecycleApi::GetGodGrainSet(int(i) + 1);
-    filter = New<GrainFilter>(this, kept, [this](int box, int choice) {
+    filter_ = New<GrainFilter>(this, kept, [this](int box, int choice) {
       RecycleApi::SetGodGrainSet(box, choice);
       FlushPanel();
-      grid->JumpToTop();
+      grid_->JumpToTop();
     });
-    grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 5, 90, [this](int, const Value& row) {
+    grid_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 5, 90, [this](int, const Value& row) {
       const ItemPtr grain = row["vo"].As<ItemDataWrapper>();
       if (!grain) return;
       by_hand_[grain->series.Number()] = !IsTicked(grain);
       FlushPanel();
     });
-    gains = CreateGridScroll("phGains", {}, ClassOf<ItemCellWrap>(), 4, 90);
-    grid->SetMinCount(25);
-    gains->SetMinCount(8);
+    gains_ = CreateGridScroll("phGains", {}, ClassOf<ItemCellWrap>(), 4, 90);
+    grid_->SetMinCount(25);
+    gains_->SetMinCount(8);
     Click("btnDo", ON(OnClickDo));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["rDesc"].Str()); });
     OnBagChange(ON(FlushPanel));
@@ -33,7 +33,7 @@ class GodGrainResolvePage : public SubView {
   void ShowIndexCallBack(int) override {
     by_hand_.clear();
     FlushPanel();
-    grid->JumpToTop();
+    grid_->JumpToTop();
   }
   void CloseCallBack() override { RecycleApi::SendSetting(); }
 
@@ -41,17 +41,17 @@ class GodGrainResolvePage : public SubView {
     std::vector<Value> rows;
     for (const ItemPtr& grain : GetGrains())
       rows.push_back({{"vo", grain}, {"ticked", int(IsTicked(grain))}});
-    grid->SetDataList(rows);
+    grid_->SetDataList(rows);
     N("labNone").SetVisible(rows.empty());
     const std::vector<ItemPtr> ticked = GetTicked();
-    gains->SetDataList(GetGains(ticked));
+    gains_->SetDataList(GetGains(ticked));
     N("btnDo").SetEnabled(!ticked.empty());
   }
 
   std::vector<ItemPtr> GetGrains() const {
     std::vector<ItemPtr> grains;
     for (const ItemPtr& item : *BagApi::GetItemDataList())
-      if (filter->Matches(item) && !ExchangeApi::IsOffered(item->series)) grains.push_back(item);
+      if (filter_->Matches(item) && !ExchangeApi::IsOffered(item->series)) grains.push_back(item);
     std::ranges::stable_sort(grains, &GodGrainCC::ItemCompare);
     return grains;
   }
@@ -89,12 +89,12 @@ class GodGrainResolvePage : public SubView {
       precious += GodGrainCC::GetAttrMaxStar(grain) > kPrecious;
     }
     if (!precious) return RecycleApi::SendRecycleReq(chosen);
-    ShowCommon(alert, L("GodGrain.AskStars", {precious}), [chosen] { RecycleApi::SendRecycleReq(chosen); });
+    ShowCommon(alert_, L("GodGrain.AskStars", {precious}), [chosen] { RecycleApi::SendRecycleReq(chosen); });
   }
 
-  Own<GrainFilter> filter;
-  Own<GridScroll> grid, gains;
+  Own<GrainFilter> filter_;
+  Own<GridScroll> grid_, gains_;
   std::map<uint64_t, bool> by_hand_;  // what the player has ticked or not, by series
-  Own<Alert> alert;
+  Own<Alert> alert_;
 };
 VIEW("GodGrain#Resolve", GodGrainResolvePage);

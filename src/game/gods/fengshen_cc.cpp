@@ -17,11 +17,11 @@ void FengShenCC::RegisterAllProtocols() {
 
 void FengShenCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
-                                             .send = [this](const Upgrade&, bool) { SendLevel(); },
-                                             .views = {kPage},
-                                             .remind = "FengShen"});
-  OnRoleAttr({ACTOR_FENGSHEN_LEVEL, ACTOR_FENGSHEN_MEDAL}, [this] { ups->OnChange(); });
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                              .send = [this](const Upgrade&, bool) { SendLevel(); },
+                                              .views = {kPage},
+                                              .remind = "FengShen"});
+  OnRoleAttr({ACTOR_FENGSHEN_LEVEL, ACTOR_FENGSHEN_MEDAL}, [this] { ups_->OnChange(); });
   OnRoleAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, [this] {
     DoRemindDelayTime("FengShen");
     FlushOpenByDef(kPage);
@@ -29,15 +29,16 @@ void FengShenCC::Init() {
 }
 
 void FengShenCC::DoQuestState(const List<FengShenCmd::Quest>& quests) {
-  for (const FengShenCmd::Quest& quest : quests) questState.Set(quest.index, {quest.is_done, quest.progress});
+  for (const FengShenCmd::Quest& quest : quests)
+    questState_.Set(quest.index, {quest.is_done, quest.progress});
   Fire(EventUpdate);
-  ups->OnChange();
+  ups_->OnChange();
   const int finished = GetQuestFinishCount();
-  if (std::exchange(oldFinishCount, finished) != finished) Fire(Quest::EventUpdate);
+  if (std::exchange(oldFinishCount_, finished) != finished) Fire(Quest::EventUpdate);
 }
 
 void FengShenCC::DoLevelup(bool has_worked) {
-  ups->OnChange();
+  ups_->OnChange();
   if (!has_worked) return;
   PlayEffectOnceNew(33, {}, nullptr, [] {
     ViewManager::Instance->CloseAllView();
@@ -66,7 +67,7 @@ Upgrade FengShenCC::GetUpgrade() const {
 // --- quests ---
 
 int FengShenCC::GetQuestFinishCount() const {
-  return int(std::count_if(questState.begin(), questState.end(),
+  return int(std::count_if(questState_.begin(), questState_.end(),
                            [](const QuestInfo& quest) { return quest.state == 1; }));
 }
 

@@ -27,7 +27,7 @@ class FengShenCC : public BaseProtocol {
     int state = 0;  // 1: finished
     int64_t progress = 0;
   };
-  QuestInfo GetQuestInfo(int quest) const { return questState[quest]; }
+  QuestInfo GetQuestInfo(int quest) const { return questState_[quest]; }
   int GetQuestFinishCount() const;
   bool CanLevelUp() const { return GetQuestFinishCount() >= MaxQuest; }
   bool CanShowQuest() const;  // in the quest panel
@@ -40,7 +40,7 @@ class FengShenCC : public BaseProtocol {
   void DoLevelup(bool has_worked);
   Upgrade GetUpgrade() const;
 
-  List<QuestInfo> questState;
-  int oldFinishCount = 0;
-  Own<UpgradeLine> ups;
+  List<QuestInfo> questState_;
+  int oldFinishCount_ = 0;
+  Own<UpgradeLine> ups_;
 };

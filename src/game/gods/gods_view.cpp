@@ -41,8 +41,8 @@ class FengShenPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"gods_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    medal = CreateModel("phDisplay", ResPath::GetFengShenAnimPath);
-    quests = CreateListView("phQuests", "phQuestCell", ClassOf<QuestRow>());
+    medal_ = CreateModel("phDisplay", ResPath::GetFengShenAnimPath);
+    quests_ = CreateListView("phQuests", "phQuestCell", ClassOf<QuestRow>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnMedal", [] { FengShenCC::Instance->SendGetMedal(); });
     Click("btnExchange", [this] {
@@ -63,14 +63,14 @@ class FengShenPage : public CompoundSubPage {
     N("labCurTF").SetText(now ? L("FengShen.Tip5", {now["addTalent"]}) : "");
     N("labNext").SetText(FengShenCC::GetName(level + 1));
     N("labNextTF").SetText(next ? L("FengShen.Tip5", {next["addTalent"]}) : "");
-    medal->Show(next ? level + 1 : level);
-    quests->SetDataList(next ? next["questList"] : Value::NewTable());
+    medal_->Show(next ? level + 1 : level);
+    quests_->SetDataList(next ? next["questList"] : Value::NewTable());
     N("btnDo").SetEnabled(next && FengShenCC::Instance->CanLevelUp());
     N("btnMedal").SetEnabled(FengShenCC::CanGetMedal()).SetRemindFlag(FengShenCC::CanGetMedal());
   }
 
-  Own<ModelAnimate> medal;
-  Own<ListView> quests;
+  Own<ModelAnimate> medal_;
+  Own<ListView> quests_;
 };
 VIEW("Gods#FengShen", FengShenPage);
 
@@ -82,7 +82,7 @@ class FengShenNewTitleView : public BaseView {
   }
   void InitSkin() override { config_tab = {{"gods_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    attr = CreateAttrView("phAttr");
+    attr_ = CreateAttrView("phAttr");
     Click("btnDo", [] {
       ViewManager::Instance->CloseAllView();
       OpenViewByDef("FengShenWearView");
@@ -94,10 +94,10 @@ class FengShenNewTitleView : public BaseView {
     N("imgTitle").SetImage(ResPath::GetScene(FengShenCC::GetTitleRes(level, 0)));
     N("labName").SetText(FengShenCC::GetName(level));
     N("labTF").SetText(L("FengShen.Tip5", {row["addTalent"]}));
-    attr->SetData(row["props"]);
+    attr_->SetData(row["props"]);
   }
 
-  Own<AttrAlignView> attr;
+  Own<AttrAlignView> attr_;
 };
 VIEW("FengShenNewTitleView", FengShenNewTitleView);
 
@@ -184,7 +184,7 @@ class TalentPage : public SubView {
 
   void InitSkin() override { config_tab = {{"gods_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<Cell>(TalentCC::kSlots, "phCell", ON(OnClickCell));
+    cells_ = CreateCellGroup<Cell>(TalentCC::kSlots, "phCell", ON(OnClickCell));
     N("richDesc").ParseRichText(Cfg("TalentConfig")["desc"].Str(), 18);
     Click("btnReset", ON(OnClickReset));
     using enum OBJ_ATTR::Key;
@@ -193,25 +193,25 @@ class TalentPage : public SubView {
                ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    cc->SendGetEx();
+    cc_->SendGetEx();
     FlushPanel();
   }
   void FlushPanel() override {
-    N("labPoint").SetText(cc->GetPoints());
-    for (auto& cell : cells) cell->SetData(cell->GetIndex());
+    N("labPoint").SetText(cc_->GetPoints());
+    for (auto& cell : cells_) cell->SetData(cell->GetIndex());
   }
-  void OnClickCell(int slot) { cc->ups->Do(cc->ups->GetNext(slot)[0], false); }
+  void OnClickCell(int slot) { cc_->ups->Do(cc_->ups->GetNext(slot)[0], false); }
   void OnClickReset() {
-    if (!cc->GetActivated()) return FloatingTopRightText(L("Talent.CantReset"));
+    if (!cc_->GetActivated()) return FloatingTopRightText(L("Talent.CantReset"));
     const int64_t price = Cfg("TalentConfig")["needZx"].Int();
-    ShowCommon(alert, L("Talent.Tip1", {price}), [this, price] {
+    ShowCommon(alert_, L("Talent.Tip1", {price}), [this, price] {
       if (RoleApi::GetAllDiamond() < price) return FloatingTopRightText(L("Talent.NoDiamonds"));
-      if (cc->GetActivated()) cc->SendReset();
+      if (cc_->GetActivated()) cc_->SendReset();
     });
   }
 
-  TalentCC* cc = TalentCC::Instance;
-  std::vector<Own<Cell>> cells;
-  Own<Alert> alert;
+  TalentCC* cc_ = TalentCC::Instance;
+  std::vector<Own<Cell>> cells_;
+  Own<Alert> alert_;
 };
 VIEW("Gods#Talent", TalentPage);

@@ -2,14 +2,14 @@
 
 void TalentCC::RegisterAllProtocols() {
   RegisterProtocol(TalentCmd::kRaised, ups, [this](int points, int slot, int level) {
-    talentPoint = points;
-    slotData.Set(slot, level);
+    talentPoint_ = points;
+    slotData_.Set(slot, level);
   });
   RegisterProtocol(TalentCmd::kAll, ups, [this](int points, const List<int>& levels) {
-    talentPoint = points;
-    slotData = levels;
+    talentPoint_ = points;
+    slotData_ = levels;
   });
-  RegisterProtocol(TalentCmd::kPoints, ups, [this](int points) { talentPoint = points; });
+  RegisterProtocol(TalentCmd::kPoints, ups, [this](int points) { talentPoint_ = points; });
 }
 
 void TalentCC::Init() {
@@ -26,12 +26,12 @@ Upgrade TalentCC::GetUpgrade(int slot) const {
   Upgrade up{.slot = slot, .level = GetSlotData(slot) + 1};
   if (const Value next = Cfg("TalentConfig")["TalentList"][slot]["allLev"][up.level])
     up.price =
-        Value::List({{{"name", L("Talent.Point")}, {"have", talentPoint}, {"count", next["needValue"]}}});
+        Value::List({{{"name", L("Talent.Point")}, {"have", talentPoint_}, {"count", next["needValue"]}}});
   return up;
 }
 
 bool TalentCC::GetActivated() const {
-  return std::any_of(slotData.begin(), slotData.end(), [](int level) { return level > 0; });
+  return std::any_of(slotData_.begin(), slotData_.end(), [](int level) { return level > 0; });
 }
 
 OBJ_ATTR::Key TalentCC::GetAttrKey(int slot) {

@@ -13,8 +13,8 @@ class TalentCC : public BaseProtocol {
   void SendReset() { SendProto(TalentCmd::kReset); }
   void SendGetEx() { SendProto(TalentCmd::kAsk); }
 
-  int GetPoints() const { return talentPoint; }
-  int GetSlotData(int slot) const { return slotData[slot]; }  // its level
+  int GetPoints() const { return talentPoint_; }
+  int GetSlotData(int slot) const { return slotData_[slot]; }  // its level
   bool GetActivated() const;                                  // any
   static OBJ_ATTR::Key GetAttrKey(int slot);                  // that it adds to
 
@@ -24,6 +24,6 @@ class TalentCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int slot) const;
 
-  int talentPoint = 0;
-  List<int> slotData;
+  int talentPoint_ = 0;
+  List<int> slotData_;
 };

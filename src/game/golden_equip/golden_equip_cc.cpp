@@ -21,38 +21,38 @@ static List<ItemPtr> ToPieces(const List<GoldenEquipCmd::Piece>& worn) {
 
 void GoldenEquipCC::RegisterAllProtocols() {
   RegisterProtocol(GoldenEquipCmd::kOne, [this](int slot, int64_t item_id) {
-    list.Set(slot, MakePiece(item_id));
+    list_.Set(slot, MakePiece(item_id));
     OnChange();
   });
   RegisterProtocol(GoldenEquipCmd::kAll, [this](const List<GoldenEquipCmd::Piece>& worn) {
-    list = ToPieces(worn);
+    list_ = ToPieces(worn);
     OnChange();
   });
-  RegisterProtocol(GoldenEquipCmd::kExchanged, exchanges, [this](int error) {
+  RegisterProtocol(GoldenEquipCmd::kExchanged, exchanges_, [this](int error) {
     if (!error) FloatingTopRightText(L("GoldenEquip.Exchanged"));
   });
   RegisterProtocol(GoldenEquipCmd::kBrowsed,
                    [this](int64_t role_id, const List<GoldenEquipCmd::Piece>& worn) {
-                     if (otherList.Answer(role_id, ToPieces(worn))) seen->OnChange();
+                     if (otherList_.Answer(role_id, ToPieces(worn))) seen_->OnChange();
                    });
   RegisterProtocol(GoldenEquipCmd::kOpened, [] { PopupApi::DelayShowSpecial("GoldenEquip"); });
   RegisterProtocol(SoulStoneCmd::kAll, [this](const List<SoulStoneCmd::Piece>& pieces) {
-    Keep(pieces, soulList);
+    Keep(pieces, soulList_);
     OnSoulsChange();
   });
   RegisterProtocol(SoulStoneCmd::kBrowsed, [this](int64_t role_id, const List<SoulStoneCmd::Piece>& pieces) {
     Souls souls;
     Keep(pieces, souls);
-    otherSoulList.Answer(role_id, std::move(souls));
+    otherSoulList_.Answer(role_id, std::move(souls));
   });
   RegisterProtocol(SoulStoneCmd::kOne, [this](int type, int slot, int hole, int64_t item_id) {
-    soulList[{type, slot}].Set(hole, int(item_id));
+    soulList_[{type, slot}].Set(hole, int(item_id));
     OnSoulsChange();
   });
   for (const auto& cmd : {SoulStoneCmd::kMixed, SoulStoneCmd::kMade})
     RegisterProtocol(cmd, [this] {
       PlayEffectOnceNew(18);
-      mixes->OnChange();
+      mixes_->OnChange();
     });
 }
 
@@ -68,7 +68,7 @@ void GoldenEquipCC::Init() {
   BaseProtocol::Init();
   Bind(EquipLine::WORN_CHANGE, ON(OnSoulsChange));  // pieces of reincarnation have holes, too
   auto slots = [](const ItemCfg& cfg) { return GetSlotByType(cfg.type); };
-  line = New<EquipLine>(EquipLine::Config{
+  line_ = New<EquipLine>(EquipLine::Config{
       .kinds = ItemKinds::GetIsGoldenEquip,
       .slots = slots,
       .worn = ON(GetVo),
@@ -86,12 +86,12 @@ void GoldenEquipCC::Init() {
       .remind = "GoldenEquipDress",
       .cond = "CondId48",
       .remind_resolve = "GoldenEquipResolve"});
-  seen = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsGoldenEquip,
-                                          .slots = slots,
-                                          .worn = [this](int slot) { return otherList[slot]; },
-                                          .name = &SlotName,
-                                          .page = "Browse#Equip#GoldenEquip"});
-  ups = New<UpgradeLine>(UpgradeLine::Config{
+  seen_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsGoldenEquip,
+                                           .slots = slots,
+                                           .worn = [this](int slot) { return otherList_[slot]; },
+                                           .name = &SlotName,
+                                           .page = "Browse#Equip#GoldenEquip"});
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = EquipCount,
       .next = ON(GetNext),
       .send = [](const Upgrade& up, bool) { SendProto(GoldenEquipCmd::kRaise, up.slot, up.row); },
@@ -99,13 +99,13 @@ void GoldenEquipCC::Init() {
       .views = {"Samsara#GoldenMix"},
       .remind = "GoldenEquipMix",
       .cond = "CondId48"});
-  mixes = New<UpgradeLine>(UpgradeLine::Config{
+  mixes_ = New<UpgradeLine>(UpgradeLine::Config{
       .next = [](int) { return GetMixes(); },
       .send = [](const Upgrade& up, bool) { SendProto(SoulStoneCmd::kMake, up.to->item_id); },
       .views = {"GoldenEquipMix"},
       .remind = "GoldenEquipSoulMix",
       .cond = "CondId48"});
-  exchanges = New<UpgradeLine>(UpgradeLine::Config{
+  exchanges_ = New<UpgradeLine>(UpgradeLine::Config{
       .next = [](int) { return GetExchangeList(); },
       .send = [](const Upgrade& up, bool) { SendProto(GoldenEquipCmd::kExchange, 1, up.row); },
       .views = {"GoldenEquipExchange"}});
@@ -114,8 +114,8 @@ void GoldenEquipCC::Init() {
 // --- what the server says ---
 
 void GoldenEquipCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
   GoldenEquipStrengthCC::Instance->ups->OnChange();
 }
 
@@ -131,7 +131,7 @@ void GoldenEquipCC::OnSoulsChange() {
 // --- another player ---
 
 void GoldenEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
-  SendProto(GoldenEquipCmd::kBrowse, otherList.Ask(role_id, server_id));
+  SendProto(GoldenEquipCmd::kBrowse, otherList_.Ask(role_id, server_id));
   BrowsePlayerSoul(role_id, server_id);
   GoldenEquipStrengthCC::Instance->BrowsePlayer(role_id, server_id);
 }
@@ -223,7 +223,7 @@ std::vector<GoldenEquipCC::Piece> GoldenEquipCC::GetShowList() const {
 }
 
 std::vector<GoldenEquipCC::Soul> GoldenEquipCC::GetSouls(const Piece& piece, bool of_other) const {
-  const Souls& souls = of_other ? otherSoulList : soulList;
+  const Souls& souls = of_other ? otherSoulList_ : soulList_;
   const auto found = souls.find({piece.type, piece.slot});
   const int stage = EquipLine::GetStage(piece.item);
   std::vector<Soul> holes;

@@ -15,7 +15,7 @@ class GoldenEquipCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("GoldenEquipSystemCfg"); }
 
   // --- the pieces ---
-  ItemPtr GetVo(int slot) const { return list[slot]; }
+  ItemPtr GetVo(int slot) const { return list_[slot]; }
   int GetMinStype() const;             // 0: a slot is empty
   static ItemPtr GetFirst(int slot) {  // the lowest piece, for who has none there
     return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(GetCfg()["firstItem"][slot].Int())));
@@ -50,7 +50,7 @@ class GoldenEquipCC : public BaseProtocol {
 
   void BrowsePlayer(int64_t role_id, int server_id);
   void BrowsePlayerSoul(int64_t role_id, int server_id) {
-    SendProto(SoulStoneCmd::kBrowse, otherSoulList.Ask(role_id, server_id));
+    SendProto(SoulStoneCmd::kBrowse, otherSoulList_.Ask(role_id, server_id));
   }
 
  private:
@@ -65,10 +65,10 @@ class GoldenEquipCC : public BaseProtocol {
   static std::vector<Upgrade> GetExchangeList();
   Value GetGains(const ItemCfg& cfg) const;
 
-  List<ItemPtr> list;
-  Browsed<List<ItemPtr>> otherList;
-  Souls soulList;
-  Browsed<Souls> otherSoulList;
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> ups, mixes, exchanges;
+  List<ItemPtr> list_;
+  Browsed<List<ItemPtr>> otherList_;
+  Souls soulList_;
+  Browsed<Souls> otherSoulList_;
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> ups_, mixes_, exchanges_;
 };

@@ -21,11 +21,11 @@ class GoldenEquipCtrl : public BaseController {
   SINGLETON(GoldenEquipCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<GoldenEquipCC>();
+    cc_ = New<GoldenEquipCC>();
     RegisterCheckRemind(
         [this] {
-          return std::ranges::any_of(cc->GetShowList(), [this, best = cc->GetBestInBag()](auto& piece) {
-            return cc->HasWorse(piece, best);
+          return std::ranges::any_of(cc_->GetShowList(), [this, best = cc_->GetBestInBag()](auto& piece) {
+            return cc_->HasWorse(piece, best);
           });
         },
         "GoldenEquipInlay");
@@ -33,7 +33,7 @@ class GoldenEquipCtrl : public BaseController {
   }
 
  private:
-  Own<GoldenEquipCC> cc;
+  Own<GoldenEquipCC> cc_;
 };
 
 class GoldenEquipStrengthCtrl : public HandlersCtrl<GoldenEquipStrengthCtrl, GoldenEquipStrengthCC> {
@@ -131,52 +131,52 @@ struct SoulCell : BaseRender {
 class GoldenEquipInlayPage : public SubView {
   void InitSkin() override { config_tab = {{"golden_equip_skin", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<SoulPieceCell>(), [this](int index) {
-      chosen = index;
+    list_ = CreateListView("phList", "phCell", ClassOf<SoulPieceCell>(), [this](int index) {
+      chosen_ = index;
       ShowPiece();
     });
-    holes = CreateCellGroup<SoulCell>(GoldenEquipCC::SlotCount, "phHole", ON(OnClickHole));
-    mine = CreateItemCell<ItemCell>("phMine");
-    StagePlace(mine->GetView()).Light({-45, -45, 90, 90});
-    attr = CreateAttrView("phAttr");
-    attr->SetDefTitleText(L("GoldenEquip.NoSoul"));
+    holes_ = CreateCellGroup<SoulCell>(GoldenEquipCC::SlotCount, "phHole", ON(OnClickHole));
+    mine_ = CreateItemCell<ItemCell>("phMine");
+    StagePlace(mine_->GetView()).Light({-45, -45, 90, 90});
+    attr_ = CreateAttrView("phAttr");
+    attr_->SetDefTitleText(L("GoldenEquip.NoSoul"));
     Click("btnMix", [] { OpenViewByDef("GoldenEquipMix"); });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    chosen = 1;
-    const auto now = cc->GetShowList();
-    const int best = cc->GetBestInBag();
-    const auto open = std::ranges::find_if(now, [&](auto& piece) { return cc->HasWorse(piece, best); });
-    if (open != now.end()) chosen = int(open - now.begin()) + 1;
+    chosen_ = 1;
+    const auto now = cc_->GetShowList();
+    const int best = cc_->GetBestInBag();
+    const auto open = std::ranges::find_if(now, [&](auto& piece) { return cc_->HasWorse(piece, best); });
+    if (open != now.end()) chosen_ = int(open - now.begin()) + 1;
     FlushPanel();
-    if (!now.empty()) list->SetSelectItemToTop(chosen);
+    if (!now.empty()) list_->SetSelectItemToTop(chosen_);
   }
   void FlushPanel() override {
-    pieces = cc->GetShowList();
+    pieces_ = cc_->GetShowList();
     std::vector<Value> rows;
     Value sum = Value::NewTable();
-    for (const GoldenEquipCC::Piece& piece : pieces) {
+    for (const GoldenEquipCC::Piece& piece : pieces_) {
       rows.push_back(std::make_shared<GoldenEquipCC::Piece>(piece));
-      for (const GoldenEquipCC::Soul& soul : cc->GetSouls(piece))
+      for (const GoldenEquipCC::Soul& soul : cc_->GetSouls(piece))
         if (soul.item_id)
           sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(soul.item_id)->staitcAttrs, 0);
     }
-    list->SetDataList(rows);
-    if (!rows.empty()) list->ChangeToIndex(chosen);
-    attr->SetData(sum);
+    list_->SetDataList(rows);
+    if (!rows.empty()) list_->ChangeToIndex(chosen_);
+    attr_->SetData(sum);
     N("labNone").SetVisible(rows.empty());
     ShowPiece();
     ShowDot();
   }
   void ShowPiece() {
-    const bool has = chosen >= 1 && size_t(chosen) <= pieces.size();
-    mine->SetData(has ? pieces[size_t(chosen) - 1].item : nullptr);
-    const auto souls = has ? cc->GetSouls(pieces[size_t(chosen) - 1]) : std::vector<GoldenEquipCC::Soul>();
-    for (size_t i = 0; i < holes.size(); ++i) {
-      holes[i]->SetVisible(i < souls.size());
-      if (i < souls.size()) holes[i]->SetData(std::make_shared<GoldenEquipCC::Soul>(souls[i]));
+    const bool has = chosen_ >= 1 && size_t(chosen_) <= pieces_.size();
+    mine_->SetData(has ? pieces_[size_t(chosen_) - 1].item : nullptr);
+    const auto souls = has ? cc_->GetSouls(pieces_[size_t(chosen_) - 1]) : std::vector<GoldenEquipCC::Soul>();
+    for (size_t i = 0; i < holes_.size(); ++i) {
+      holes_[i]->SetVisible(i < souls.size());
+      if (i < souls.size()) holes_[i]->SetData(std::make_shared<GoldenEquipCC::Soul>(souls[i]));
     }
   }
   void ShowDot() {
@@ -184,9 +184,9 @@ class GoldenEquipInlayPage : public SubView {
   }
 
   void OnClickHole(int hole) {
-    if (size_t(chosen) > pieces.size()) return;
-    const GoldenEquipCC::Piece& piece = pieces[size_t(chosen) - 1];
-    const GoldenEquipCC::Soul soul = cc->GetSouls(piece)[size_t(hole) - 1];
+    if (size_t(chosen_) > pieces_.size()) return;
+    const GoldenEquipCC::Piece& piece = pieces_[size_t(chosen_) - 1];
+    const GoldenEquipCC::Soul soul = cc_->GetSouls(piece)[size_t(hole) - 1];
     const Value place{
         {"type", int(piece.type)}, {"slot", piece.slot}, {"hole", hole}, {"open", soul.is_open}};
     if (soul.item_id)
@@ -198,13 +198,13 @@ class GoldenEquipInlayPage : public SubView {
       ErrorRemind(L("GoldenEquip.Closed", {soul.need}));
   }
 
-  GoldenEquipCC* cc = GoldenEquipCC::Instance;
-  std::vector<GoldenEquipCC::Piece> pieces;
-  int chosen = 1;
-  Own<ListView> list;
-  std::vector<Own<SoulCell>> holes;
-  Own<ItemCell> mine;
-  Own<AttrAlignView> attr;
+  GoldenEquipCC* cc_ = GoldenEquipCC::Instance;
+  std::vector<GoldenEquipCC::Piece> pieces_;
+  int chosen_ = 1;
+  Own<ListView> list_;
+  std::vector<Own<SoulCell>> holes_;
+  Own<ItemCell> mine_;
+  Own<AttrAlignView> attr_;
 };
 VIEW("Samsara#GoldenInlay", GoldenEquipInlayPage);
 

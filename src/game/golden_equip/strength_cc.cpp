@@ -8,13 +8,13 @@
 #include "ui/media/audio_manager.h"
 
 void GoldenEquipStrengthCC::RegisterAllProtocols() {
-  RegisterProtocol(GoldenStrengthCmd::kAll, ups, [this](const List<int>& all) { levels = all; });
+  RegisterProtocol(GoldenStrengthCmd::kAll, ups, [this](const List<int>& all) { levels_ = all; });
   RegisterProtocol(GoldenStrengthCmd::kRaised, ups, [this](int slot, int level, bool has_worked) {
-    if (has_worked) levels.Set(slot, level);
+    if (has_worked) levels_.Set(slot, level);
     PlayEffectOnceNew(has_worked ? 32 : 24);
   });
   RegisterProtocol(GoldenStrengthCmd::kBrowsed,
-                   [this](int64_t role_id, const List<int>& all) { other_levels.Answer(role_id, all); });
+                   [this](int64_t role_id, const List<int>& all) { other_levels_.Answer(role_id, all); });
 }
 
 void GoldenEquipStrengthCC::Init() {

@@ -11,10 +11,12 @@ class GoldenEquipStrengthCC : public BaseProtocol {
   SINGLETON(GoldenEquipStrengthCC)
   void Init() override;
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(GoldenStrengthCmd::kBrowse, other_levels.Ask(role_id, server_id));
+    SendProto(GoldenStrengthCmd::kBrowse, other_levels_.Ask(role_id, server_id));
   }
 
-  int GetLevel(int slot, bool of_other = false) const { return of_other ? other_levels[slot] : levels[slot]; }
+  int GetLevel(int slot, bool of_other = false) const {
+    return of_other ? other_levels_[slot] : levels_[slot];
+  }
   // Nothing before the first level and above the top.
   static Value GetStrengthenAttrCfg(int slot, int level);
   static Value GetStrengthenConsume(int slot, int level);  // to reach it: {consume, showRate}
@@ -26,6 +28,6 @@ class GoldenEquipStrengthCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   Upgrade GetNext(int slot) const;
 
-  List<int> levels;
-  Browsed<List<int>> other_levels;
+  List<int> levels_;
+  Browsed<List<int>> other_levels_;
 };

@@ -7,24 +7,24 @@
 
 void GreekCC::RegisterAllProtocols() {
   RegisterProtocol(GreekCmd::kAll, [this](const GreekCmd::All& all) {
-    inlayList = GetTotems(all);
+    inlayList_ = GetTotems(all);
     OnChange();
   });
   RegisterProtocol(GreekCmd::kOne, [this](int kind, int pos, int slot, int item_id) {
     if (kind != kTotem) return;
-    inlayList.At(pos).Set(slot, item_id);
+    inlayList_.At(pos).Set(slot, item_id);
     OnChange();
   });
   RegisterProtocol(GreekCmd::kPlace, [this](int kind, int pos, const List<int>& chars) {
     if (kind != kTotem) return;
-    inlayList.Set(pos, chars);
+    inlayList_.Set(pos, chars);
     OnChange();
   });
   RegisterProtocol(GreekCmd::kMixed, [](bool has_worked, int item_id) {
     if (has_worked) FlushOpenByDef("Greek#Mix", 0, "result", {{"item", item_id}});
   });
   RegisterProtocol(GreekCmd::kBrowsed, [this](int64_t role_id, const GreekCmd::All& all) {
-    inlayListOther.Answer(role_id, GetTotems(all));
+    inlayListOther_.Answer(role_id, GetTotems(all));
   });
   RegisterProtocol(GreekCmd::kOpened, [] { PopupApi::DelayShowSpecial("Greek"); });
 }
@@ -57,7 +57,7 @@ void GreekCC::OnChange() {
 }
 
 const GreekCC::Chars& GreekCC::GetChars(int pos, bool other) const {
-  return (other ? inlayListOther : inlayList)[pos];
+  return (other ? inlayListOther_ : inlayList_)[pos];
 }
 
 bool GreekCC::GetIsLock(int pos, int slot) { return Totem::GetLevelByPos(pos, false) < GetOpenGrade(slot); }

@@ -20,7 +20,7 @@ class GreekCC : public BaseProtocol {
   }
   void SendOneKeyTakeOff(int pos) { SendProto(GreekCmd::kTakeAllOff, kTotem, pos); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(GreekCmd::kBrowse, inlayListOther.Ask(role_id, server_id));
+    SendProto(GreekCmd::kBrowse, inlayListOther_.Ask(role_id, server_id));
   }
 
   using Chars = List<int>;  // items, by places; 0: none
@@ -41,6 +41,6 @@ class GreekCC : public BaseProtocol {
   static List<Chars> GetTotems(const GreekCmd::All& all);
   void OnChange();
 
-  List<Chars> inlayList;  // by totem
-  Browsed<List<Chars>> inlayListOther;
+  List<Chars> inlayList_;  // by totem
+  Browsed<List<Chars>> inlayListOther_;
 };

@@ -58,27 +58,27 @@ class GreekInfoPage : public SubView {
 
   void InitSkin() override { config_tab = {{"greek_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int, const Value& chosen) {
-      pos = int(chosen.Int());
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int, const Value& chosen) {
+      pos_ = int(chosen.Int());
       ShowTotem();
     });
-    slots = CreateCellGroup<CellChar>(GreekCC::SlotCount, "phChar", ON(OnClickSlot));
-    totem = CreateItemCell("phTotem");
-    words = CreateListView("phWords", "phWord", ClassOf<SuitCell>());
+    slots_ = CreateCellGroup<CellChar>(GreekCC::SlotCount, "phChar", ON(OnClickSlot));
+    totem_ = CreateItemCell("phTotem");
+    words_ = CreateListView("phWords", "phWord", ClassOf<SuitCell>());
     Click("btnOff", [this] {
-      if (!pos) return;
-      const auto& chars = cc->GetChars(pos);
+      if (!pos_) return;
+      const auto& chars = cc_->GetChars(pos_);
       if (BagApi::GetEmptyNum() < std::ranges::count_if(chars, [](int item_id) { return item_id > 0; }))
         return ErrorRemind(L("Tip.BagFull"));
-      cc->SendOneKeyTakeOff(pos);
+      cc_->SendOneKeyTakeOff(pos_);
     });
     Click("btnHelp", [] { ShowRules("desc1"); });
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    pos = 0;
+    pos_ = 0;
     FlushPanel();
-    list->SetSelectItemToTop(list->GetSelectIndex());
+    list_->SetSelectItemToTop(list_->GetSelectIndex());
   }
 
   // The totems that there are; the first that has room for a character comes first.
@@ -87,40 +87,40 @@ class GreekInfoPage : public SubView {
     for (int each = 1; each <= GreekCC::kTotems; ++each)
       if (Totem::GetListData(each, false)) totems.push_back(each);
     N("labNone").SetVisible(totems.empty());
-    if (!std::ranges::count(totems, pos)) {
-      const auto room = std::ranges::find_if(totems, [this](int each) { return cc->GetPosRemind(each); });
-      pos = room != totems.end() ? *room : totems.empty() ? 0 : totems[0];
+    if (!std::ranges::count(totems, pos_)) {
+      const auto room = std::ranges::find_if(totems, [this](int each) { return cc_->GetPosRemind(each); });
+      pos_ = room != totems.end() ? *room : totems.empty() ? 0 : totems[0];
     }
-    list->SetDataList(totems);
-    list->ChangeToIndex(int(std::ranges::find(totems, pos) - totems.begin()) + 1);
+    list_->SetDataList(totems);
+    list_->ChangeToIndex(int(std::ranges::find(totems, pos_) - totems.begin()) + 1);
     ShowTotem();
   }
   void ShowTotem() {
-    const int item_id = pos ? Totem::GetListData(pos, false) : 0;
-    totem->SetData(item_id ? Value(item_id) : Value());
-    N("labName").SetText(pos ? Language("Totem")["Name1"][pos] : Value(""));
-    for (auto& slot : slots) slot->SetData({{"pos", pos}});
+    const int item_id = pos_ ? Totem::GetListData(pos_, false) : 0;
+    totem_->SetData(item_id ? Value(item_id) : Value());
+    N("labName").SetText(pos_ ? Language("Totem")["Name1"][pos_] : Value(""));
+    for (auto& slot : slots_) slot->SetData({{"pos", pos_}});
     std::vector<Value> rows;
-    for (SuitRow& row : GreekCC::GetSuitByCharList(cc->GetChars(pos)))
+    for (SuitRow& row : GreekCC::GetSuitByCharList(cc_->GetChars(pos_)))
       rows.push_back(SuitCell::Row(std::move(row)));
-    words->SetDataList(rows);
+    words_->SetDataList(rows);
   }
   void OnClickSlot(int slot) {
-    if (!pos) return;
-    if (GreekCC::GetIsLock(pos, slot))
+    if (!pos_) return;
+    if (GreekCC::GetIsLock(pos_, slot))
       return FloatingTopRightText(L("Greek.Tip3", {GreekCC::GetOpenGrade(slot)}));
-    const Value place{{"pos", pos}, {"char", slot}};
-    if (const int item_id = cc->GetChars(pos)[slot])
+    const Value place{{"pos", pos_}, {"char", slot}};
+    if (const int item_id = cc_->GetChars(pos_)[slot])
       TipApi::OpenWith(ItemData::ToItem(item_id), EquipTip::FROM_NORMAL, place);
     else
       OpenFlushByDef("GreekChoose", 0, "param", place);
   }
 
-  GreekCC* cc = GreekCC::Instance;
-  int pos = 0;  // 0: there is no totem
-  Own<ListView> list, words;
-  std::vector<Own<CellChar>> slots;
-  Own<ItemCell> totem;
+  GreekCC* cc_ = GreekCC::Instance;
+  int pos_ = 0;  // 0: there is no totem
+  Own<ListView> list_, words_;
+  std::vector<Own<CellChar>> slots_;
+  Own<ItemCell> totem_;
 };
 VIEW("Greek#Info#Totem", GreekInfoPage);
 
@@ -150,21 +150,21 @@ class GreekMixPage : public SubView {
 
   void InitSkin() override { config_tab = {{"greek_skin", 2}}; }
   void LoadCallBack(int, int) override {
-    grades = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Select));
-    grades->SetDataList(Cfg("TianShuCfg")["allGrade"]);
-    inputs.clear();
+    grades_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Select));
+    grades_->SetDataList(Cfg("TianShuCfg")["allGrade"]);
+    inputs_.clear();
     for (int i = 1; i <= GreekCC::kMixed; ++i) {
-      inputs.push_back(CreateItemCell<BaseCell>({"phInput", i}));
-      inputs.back()->SetSlot("文");
-      inputs.back()->SetIsShowTips(false);
-      inputs.back()->AddClickEventListener([this, i] { TakeBack(size_t(i) - 1); });
+      inputs_.push_back(CreateItemCell<BaseCell>({"phInput", i}));
+      inputs_.back()->SetSlot("文");
+      inputs_.back()->SetIsShowTips(false);
+      inputs_.back()->AddClickEventListener([this, i] { TakeBack(size_t(i) - 1); });
     }
-    bag = CreateGridScroll("phBag", {}, ClassOf<BagCell>(), 7, 90, [this](int, const Value& item) {
+    bag_ = CreateGridScroll("phBag", {}, ClassOf<BagCell>(), 7, 90, [this](int, const Value& item) {
       if (const ItemPtr chosen = item.As<ItemDataWrapper>()) Put(chosen);
     });
     constexpr double kPause = 1.5;  // seconds between two of them
     Click(
-        "btnDo", [this] { GreekCC::Instance->SendMix(chosen); }, {}, kPause);
+        "btnDo", [this] { GreekCC::Instance->SendMix(chosen_); }, {}, kPause);
     Click("btnHelp", [] { ShowRules("desc2"); });
     RenderUnit::CreateEffectNew(173, N("grpMix"));
     OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
@@ -172,18 +172,18 @@ class GreekMixPage : public SubView {
             return !change.data || ItemKinds::GetIsGreek(change.data->type);
           }))
         return;  // what else comes into the bag meanwhile undoes no choice
-      grades->RefreshCurItems();
-      Select(grade);
+      grades_->RefreshCurItems();
+      Select(grade_);
     });
   }
   void ShowIndexCallBack(int) override {
-    grades->ChangeToIndex(1);
+    grades_->ChangeToIndex(1);
     Select(1);
   }
   void OnFlush(const Value& t, int) override {
     const int made = int(t["result"]["item"].Int());
     if (!made) return;
-    Select(grade);
+    Select(grade_);
     const Size size = N("grpMix").GetContentSize();
     PlayEffectOnceNew(171, Point{size.width / 2, size.height / 2}, N("grpMix").As(), [made] {
       BagCtrl::StartFlyItem(made);
@@ -192,38 +192,38 @@ class GreekMixPage : public SubView {
   }
 
   void Select(int index) {
-    grade = index;
-    N("labDesc").SetText(L("Greek.Tip2", {Cfg("TianShuCfg")["allGrade"][grade]["name"]}));
-    chosen.clear();
+    grade_ = index;
+    N("labDesc").SetText(L("Greek.Tip2", {Cfg("TianShuCfg")["allGrade"][grade_]["name"]}));
+    chosen_.clear();
     Show();
   }
   void Put(const ItemPtr& item) {
-    if (chosen.size() == GreekCC::kMixed) return;
-    chosen.push_back(item);
+    if (chosen_.size() == GreekCC::kMixed) return;
+    chosen_.push_back(item);
     Show();
   }
   void TakeBack(size_t place) {
-    if (place >= chosen.size()) return;
-    chosen.erase(chosen.begin() + int(place));
+    if (place >= chosen_.size()) return;
+    chosen_.erase(chosen_.begin() + int(place));
     Show();
   }
   // What is chosen is no longer in the list below.
   void Show() {
-    for (size_t i = 0; i < inputs.size(); ++i)
-      inputs[i]->SetData(i < chosen.size() ? Value(int(chosen[i]->item_id)) : Value());
+    for (size_t i = 0; i < inputs_.size(); ++i)
+      inputs_[i]->SetData(i < chosen_.size() ? Value(int(chosen_[i]->item_id)) : Value());
     std::vector<ItemPtr> left;
-    for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(grade))
-      if (item->num > std::ranges::count(chosen, item)) left.push_back(item);
+    for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(grade_))
+      if (item->num > std::ranges::count(chosen_, item)) left.push_back(item);
     N("labEmpty").SetVisible(left.empty());
-    bag->SetDataList(left);
-    N("btnDo").SetEnabled(chosen.size() == GreekCC::kMixed);
+    bag_->SetDataList(left);
+    N("btnDo").SetEnabled(chosen_.size() == GreekCC::kMixed);
   }
 
-  int grade = 1;
-  std::vector<ItemPtr> chosen;
-  Own<ListView> grades;
-  std::vector<Own<BaseCell>> inputs;
-  Own<GridScroll> bag;
+  int grade_ = 1;
+  std::vector<ItemPtr> chosen_;
+  Own<ListView> grades_;
+  std::vector<Own<BaseCell>> inputs_;
+  Own<GridScroll> bag_;
 };
 VIEW("Greek#Mix", GreekMixPage);
 
@@ -241,7 +241,7 @@ class GreekPreviewPage : public SubView {
   };
   void InitSkin() override { config_tab = {{"greek_skin", 3}}; }
   void LoadCallBack(int, int) override {
-    list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 242);
+    list_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 242);
     std::vector<Value> rows;
     for (const Value& grade : Cfg("TianShuCfg")["allGrade"])
       for (const Value& word : grade["wordList"]) {
@@ -249,8 +249,8 @@ class GreekPreviewPage : public SubView {
         for (SuitRow::Member& each : row.members) each.reached = true;  // as it would be
         rows.push_back({{"row", std::make_shared<SuitRow>(std::move(row))}, {"items", word["itemList"]}});
       }
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
   }
-  Own<GridScroll> list;
+  Own<GridScroll> list_;
 };
 VIEW("Greek#Preview", GreekPreviewPage);

@@ -45,7 +45,7 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
       order.target_obj_id = target->GetObjId();
     }
   }
-  AtkInfo = order;
+  AtkInfo_ = order;
   StrictCheckAtkOpt();
 }
 
@@ -58,7 +58,7 @@ void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
     skill_id = id;
     break;
   }
-  AtkInfo = {.is_valid = true, .skill_id = skill_id, .target_obj_id = target.GetObjId()};
+  AtkInfo_ = {.is_valid = true, .skill_id = skill_id, .target_obj_id = target.GetObjId()};
   StrictCheckAtkOpt();
 }
 
@@ -94,19 +94,19 @@ void GuajiCtrl::UpdateHalfAuto() {
 
 void GuajiCtrl::StrictCheckAtkOpt() {
   MainRole* role = OwnRole();
-  if (!AtkInfo.is_valid || !role) return;
-  const auto* target = Scene::Instance->GetObj<Character>(AtkInfo.target_obj_id);
-  const bool is_gone = AtkInfo.target_obj_id && (!target || target->IsRealDead());
+  if (!AtkInfo_.is_valid || !role) return;
+  const auto* target = Scene::Instance->GetObj<Character>(AtkInfo_.target_obj_id);
+  const bool is_gone = AtkInfo_.target_obj_id && (!target || target->IsRealDead());
   if (is_gone || role->IsRealDead()) return ClearAtkOperate();
   if (!role->IsAtkEnd()) return;
 
-  const Tile from = role->GetServerPos(), at = target ? target->GetLogicPos() : AtkInfo.at;
-  if (!Reaches(AtkInfo.skill_id, from, at, target && target->GetType() == SceneObjType::Monster))
+  const Tile from = role->GetServerPos(), at = target ? target->GetLogicPos() : AtkInfo_.at;
+  if (!Reaches(AtkInfo_.skill_id, from, at, target && target->GetType() == SceneObjType::Monster))
     return GoNear(at);
-  if (std::exchange(AtkInfo.walks, false)) role->ClearPathInfo();
+  if (std::exchange(AtkInfo_.walks, false)) role->ClearPathInfo();
   const int dir = from == at ? -1 : GameMath::GetDirectionNumber(at.x - from.x, at.y - from.y);
-  const bool is_over = role->PerformSkill(AtkInfo.skill_id, AtkInfo.target_obj_id, at, dir) ||
-                       (AtkInfo.skill_id > 0 && !SkillApi::CanUseSkill(AtkInfo.skill_id, true).can);
+  const bool is_over = role->PerformSkill(AtkInfo_.skill_id, AtkInfo_.target_obj_id, at, dir) ||
+                       (AtkInfo_.skill_id > 0 && !SkillApi::CanUseSkill(AtkInfo_.skill_id, true).can);
   if (is_over) ClearAtkOperate();
 }
 
@@ -122,28 +122,28 @@ void GuajiCtrl::GoNear(Tile at) {
   MainRole* role = OwnRole();
   at = FindPlaceFor(at, role->GetServerPos());
   const auto& path = role->GetPathPosList();
-  const bool on_way = AtkInfo.walks && !path.empty() && path.back() == AtkInfo.way;
-  if (on_way && AtkInfo.way == at) return;
-  if (AtkInfo.walks && !on_way && role->IsMove()) return ClearAtkOperate();  // the player has another idea
+  const bool on_way = AtkInfo_.walks && !path.empty() && path.back() == AtkInfo_.way;
+  if (on_way && AtkInfo_.way == at) return;
+  if (AtkInfo_.walks && !on_way && role->IsMove()) return ClearAtkOperate();  // the player has another idea
   if (!role->CanDoMove()) return;
-  AtkInfo.walks = true;
-  AtkInfo.way = at;
+  AtkInfo_.walks = true;
+  AtkInfo_.way = at;
   if (role->DoMoveByPos(at)) return;
-  const auto* target = Scene::Instance->GetObj<Character>(AtkInfo.target_obj_id);
+  const auto* target = Scene::Instance->GetObj<Character>(AtkInfo_.target_obj_id);
   if (target && target->IsMove()) return;  // it may be crossing a corner where nobody can stand
   constexpr double kTriesAgain = 10;
   std::erase_if(unreachable_, [](const auto& entry) { return entry.second <= Status::NowTime; });
-  unreachable_[AtkInfo.target_obj_id] = Status::NowTime + kTriesAgain;
+  unreachable_[AtkInfo_.target_obj_id] = Status::NowTime + kTriesAgain;
   ClearAtkOperate();
   if (IsInHalfAuto()) SetGuajiType(GuajiType::None);
 }
 
 // --- combos: one strike follows the other while the player waits ---
 
-bool GuajiCtrl::isPlayConnectAtk() const { return Status::NowTime < connectEndTime; }
+bool GuajiCtrl::isPlayConnectAtk() const { return Status::NowTime < connectEndTime_; }
 
 void GuajiCtrl::DoConnectAtkTime() {
-  if (const MainRole* role = OwnRole()) connectEndTime = Status::NowTime + role->GetBaseAtkTime();
+  if (const MainRole* role = OwnRole()) connectEndTime_ = Status::NowTime + role->GetBaseAtkTime();
 }
 
 void GuajiCtrl::DoConnectAtkGoon(int skill_id) {
@@ -151,11 +151,11 @@ void GuajiCtrl::DoConnectAtkGoon(int skill_id) {
   const auto done = std::ranges::find(strikes, skill_id);
   if (done == strikes.end() || done + 1 == strikes.end()) return;
   const SceneObj* target = GetTargetObj();
-  AtkInfo = {.is_valid = true,
-             .atk_source = ATK_SOURCE::PLAYER,
-             .skill_id = *(done + 1),
-             .target_obj_id = target ? target->GetObjId() : 0,
-             .at = OwnRole()->GetServerPos()};
+  AtkInfo_ = {.is_valid = true,
+              .atk_source = ATK_SOURCE::PLAYER,
+              .skill_id = *(done + 1),
+              .target_obj_id = target ? target->GetObjId() : 0,
+              .at = OwnRole()->GetServerPos()};
 }
 
 PROVIDE(Guaji::DoAtkOperate, GuajiCtrl::DoAtkOperate);

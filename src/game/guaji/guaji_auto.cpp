@@ -10,7 +10,7 @@
 #include "game/skill/api.h"
 
 void GuajiCtrl::Update(double, double) {
-  if (!Scene::Instance || is_scene_loading) return;
+  if (!Scene::Instance || is_scene_loading_) return;
   ForgetWhoIsGone();
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
@@ -23,10 +23,10 @@ void GuajiCtrl::Update(double, double) {
 // True while something waits to be picked up: nothing else is done then.
 bool GuajiCtrl::UpdatePick() {
   MainRole* role = Scene::Instance->GetMainRole();
-  const bool wants = IsInAuto() || IsInTargetMonster() || pick_opting;
-  if (!wants || !IsFree() || move_cache.is_valid || AtkInfo.atk_source == ATK_SOURCE::PLAYER) return false;
+  const bool wants = IsInAuto() || IsInTargetMonster() || pick_opting_;
+  if (!wants || !IsFree() || move_cache_.is_valid || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
-  if (!item) return pick_opting = false;
+  if (!item) return pick_opting_ = false;
   ClearAtkOperate();
   const Tile at = item->GetLogicPos();
   const auto& path = role->GetPathPosList();
@@ -52,41 +52,41 @@ bool GuajiCtrl::StaysAtCorpse(const SceneObj* target) {
              there = target ? target->GetLogicPos() : Tile();
   if (target && GameMath::GetDistance(at.x, at.y, there.x, there.y) <= kNear * kNear) return false;
   const int64_t corpse = Dig::GetOffered();
-  if (corpse && std::exchange(stays_at, corpse) != corpse) stays_until = Status::NowTime + kLook;
-  return corpse && Status::NowTime < stays_until;
+  if (corpse && std::exchange(stays_at_, corpse) != corpse) stays_until_ = Status::NowTime + kLook;
+  return corpse && Status::NowTime < stays_until_;
 }
 
 // A quest may want one kind only: until none of it has been seen for a while.
 void GuajiCtrl::UpdateAuto() {
   constexpr double kPatience = 5, kFindInterval = 5;
-  const bool searches = (IsInAuto() || IsInTargetMonster()) && IsFree() && !AtkInfo.is_valid;
-  if (!searches) hunt_end_time = 0;
+  const bool searches = (IsInAuto() || IsInTargetMonster()) && IsFree() && !AtkInfo_.is_valid;
+  if (!searches) hunt_end_time_ = 0;
   if (!searches || !IsIdle()) return;
 
-  SceneObj* target = SelectAtkTarget(guaji_cache.monster_id);
+  SceneObj* target = SelectAtkTarget(guaji_cache_.monster_id);
   if (StaysAtCorpse(target)) return;
   if (target) {
-    hunt_end_time = 0;
+    hunt_end_time_ = 0;
     if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
     DoAttackTarget(*target);
-  } else if (guaji_cache.monster_id > 0) {
-    if (!hunt_end_time) hunt_end_time = Status::NowTime + kPatience;
-    if (Status::NowTime > hunt_end_time) guaji_cache.monster_id = 0;
-  } else if (Status::NowTime >= nextFindTime && !IsCollecting()) {
-    nextFindTime = Status::NowTime + kFindInterval;
+  } else if (guaji_cache_.monster_id > 0) {
+    if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kPatience;
+    if (Status::NowTime > hunt_end_time_) guaji_cache_.monster_id = 0;
+  } else if (Status::NowTime >= nextFindTime_ && !IsCollecting()) {
+    nextFindTime_ = Status::NowTime + kFindInterval;
     Misc::SendFindMonster(false);
   }
 }
 
 // The mage's shield, and the Taoist's beast while there is none. Who doesn't fight needs neither.
 void GuajiCtrl::UpdateProfAutoSkill() {
-  if (!needAutoSkill || IsNotInAuto() || !IsIdle()) return;
+  if (!needAutoSkill_ || IsNotInAuto() || !IsIdle()) return;
   auto cast = [this](int skill) {
     if (!SkillApi::GetSkillAuto(skill) || !SkillApi::CanUseSkill(skill, false).can) return;
     DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);
   };
   cast(SkillApi::SKILL_MOFADUN);
-  if (AtkInfo.is_valid) return;
+  if (AtkInfo_.is_valid) return;
   for (const Monster* monster : Scene::Instance->GetMonsterList())
     if (monster->IsMainRolePet()) return;
   cast(SkillApi::SKILL_ZHAOHUAN);

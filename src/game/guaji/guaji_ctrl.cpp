@@ -13,66 +13,66 @@ void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
-    is_scene_loading = true;
-    is_for_scene = false;
+    is_scene_loading_ = true;
+    is_for_scene_ = false;
   });
-  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading = false; });
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading_ = false; });
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 
 void GuajiCtrl::SetGuajiType(GuajiType type) {
-  if (type != GuajiType::None) rests = false;
-  if (std::exchange(guaji_cache.guaji_type, type) == type) return;
-  if (type != GuajiType::Auto) guaji_cache.monster_id = 0;
+  if (type != GuajiType::None) rests_ = false;
+  if (std::exchange(guaji_cache_.guaji_type, type) == type) return;
+  if (type != GuajiType::Auto) guaji_cache_.monster_id = 0;
   Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
 }
 
 void GuajiCtrl::Rest() {
   SetGuajiType(GuajiType::None);
   if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) role->StopMove();
-  rests = true;
+  rests_ = true;
 }
 
 void GuajiCtrl::Hunt(int monster_id) {
-  is_for_scene = is_scene_loading;
-  guaji_cache.monster_id = monster_id;
+  is_for_scene_ = is_scene_loading_;
+  guaji_cache_.monster_id = monster_id;
   SetGuajiType(GuajiType::Auto);
 }
 
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   const bool changes = reason == ClearGuajiCacheReason::SceneChange;
-  if (changes && (std::exchange(is_for_scene, false) || std::exchange(move_cache.flies, false) ||
-                  move_cache.cross_scene))
+  if (changes && (std::exchange(is_for_scene_, false) || std::exchange(move_cache_.flies, false) ||
+                  move_cache_.cross_scene))
     return;
-  const int talk_npc_id = reason == ClearGuajiCacheReason::PlayerOptMove ? 0 : move_cache.talk_npc_id;
-  const MoveEndType end_type = std::exchange(move_cache, {.talk_npc_id = talk_npc_id}).end_type;
-  pick_opting = false;
-  if (AtkInfo.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
+  const int talk_npc_id = reason == ClearGuajiCacheReason::PlayerOptMove ? 0 : move_cache_.talk_npc_id;
+  const MoveEndType end_type = std::exchange(move_cache_, {.talk_npc_id = talk_npc_id}).end_type;
+  pick_opting_ = false;
+  if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   SetGuajiType(GuajiType::None);
   if (auto call = be_clear_callback) call(reason, end_type);
 }
 
 bool GuajiCtrl::IsFree() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  return role && role->CanDoAtk() && !is_player_opting;
+  return role && role->CanDoAtk() && !is_player_opting_;
 }
 
 bool GuajiCtrl::IsIdle() const {
-  return IsFree() && !AtkInfo.is_valid && !move_cache.is_valid && !Scene::Instance->GetMainRole()->IsMove();
+  return IsFree() && !AtkInfo_.is_valid && !move_cache_.is_valid && !Scene::Instance->GetMainRole()->IsMove();
 }
 
 // --- who is selected ---
 
 SceneObj* GuajiCtrl::GetTargetObj() const {
-  return Scene::Instance->GetObjectByObjId(guaji_cache.target_obj_id);
+  return Scene::Instance->GetObjectByObjId(guaji_cache_.target_obj_id);
 }
 
 // A tap in the scene also says what to do with it.
 void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   CancelSelect();
   if (!obj) return;
-  guaji_cache.target_obj_id = obj->GetObjId();
-  guaji_cache.saw_target = false;
+  guaji_cache_.target_obj_id = obj->GetObjId();
+  guaji_cache_.saw_target = false;
   obj->OnClick();
   if (how != "scene") return;
   std::string why_not;
@@ -87,9 +87,9 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
 }
 
 void GuajiCtrl::CancelSelect() {
-  if (!guaji_cache.target_obj_id) return;
+  if (!guaji_cache_.target_obj_id) return;
   if (SceneObj* obj = GetTargetObj()) obj->CancelSelect();
-  guaji_cache.target_obj_id = 0;
+  guaji_cache_.target_obj_id = 0;
 }
 
 // Whoever leaves somebody behind has done with them, unless the role is after them.
@@ -97,9 +97,9 @@ void GuajiCtrl::ForgetWhoIsGone() {
   const SceneObj* target = GetTargetObj();
   if (!target) return;
   const bool is_seen = RenderUnit::Instance->GetCoreScene()->GetViewRect().Contains(target->GetRealPos()),
-             is_after = !IsNotInAuto() || AtkInfo.is_valid || move_cache.is_valid;
-  guaji_cache.saw_target |= is_seen;
-  if (guaji_cache.saw_target && !is_seen && !is_after) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
+             is_after = !IsNotInAuto() || AtkInfo_.is_valid || move_cache_.is_valid;
+  guaji_cache_.saw_target |= is_seen;
+  if (guaji_cache_.saw_target && !is_seen && !is_after) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
 }
 
 PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);

@@ -55,22 +55,22 @@ class GuajiCtrl : public BaseController {
   void Update(double now, double elapsed);
 
   void SetGuajiType(GuajiType type);
-  GuajiType GetGuajiType() const { return guaji_cache.guaji_type; }
-  bool IsNotInAuto() const { return guaji_cache.guaji_type == GuajiType::None; }
-  bool IsInAuto() const { return guaji_cache.guaji_type == GuajiType::Auto; }
-  bool IsInHalfAuto() const { return guaji_cache.guaji_type == GuajiType::HalfAuto; }
-  bool IsInTargetMonster() const { return guaji_cache.guaji_type == GuajiType::Monster; }
+  GuajiType GetGuajiType() const { return guaji_cache_.guaji_type; }
+  bool IsNotInAuto() const { return guaji_cache_.guaji_type == GuajiType::None; }
+  bool IsInAuto() const { return guaji_cache_.guaji_type == GuajiType::Auto; }
+  bool IsInHalfAuto() const { return guaji_cache_.guaji_type == GuajiType::HalfAuto; }
+  bool IsInTargetMonster() const { return guaji_cache_.guaji_type == GuajiType::Monster; }
   bool IsCollecting() const;
   void Rest();
   void Hunt(int monster_id);  // fights by itself, and only this kind until none has been seen for a while
-  bool IsHunting(int monster_id) const { return IsInAuto() && guaji_cache.monster_id == monster_id; }
+  bool IsHunting(int monster_id) const { return IsInAuto() && guaji_cache_.monster_id == monster_id; }
 
   SceneObj* GetTargetObj() const;  // none once it has gone
   void CancelSelect();
 
   // Attacks that the player ordered stand, and so does a way that leads on through the next scene.
   void ClearAllOperate(ClearGuajiCacheReason reason = ClearGuajiCacheReason::None);
-  void ClearAtkOperate() { AtkInfo = {}; }
+  void ClearAtkOperate() { AtkInfo_ = {}; }
   Fn<void(ClearGuajiCacheReason, MoveEndType)> be_clear_callback;  // told when all orders end
 
   // --- attacks: guaji_atk.cpp ---
@@ -93,18 +93,18 @@ class GuajiCtrl : public BaseController {
   void FlyToSceneMonsters(int scene_id, int x, int y);  // as soon as the server takes it there
   void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
   void OnNpcAppears(const Npc& npc);                    // who may be the one that it came for
-  bool IsOnWay() const { return move_cache.is_valid; }
-  bool IsOnWayTo(Tile at) const { return move_cache.is_valid && move_cache.to == at; }
+  bool IsOnWay() const { return move_cache_.is_valid; }
+  bool IsOnWayTo(Tile at) const { return move_cache_.is_valid && move_cache_.to == at; }
   bool IsFindingPath() const;  // on its way for something, which the interface says
-  int GetDoorsOnWay() const { return move_cache.cross_scene ? move_cache.cross_scene_count : 0; }
-  void SetPlayerOptState(bool on) { is_player_opting = on; }
-  bool IsPlayerOpting() const { return is_player_opting; }
-  void SetMoveEndType(MoveEndType type) { move_cache.end_type = type; }
-  void SetMoveTask(int task_id) { move_cache.task_id = task_id; }
-  int GetMoveTask() const { return move_cache.is_valid ? move_cache.task_id : 0; }
+  int GetDoorsOnWay() const { return move_cache_.cross_scene ? move_cache_.cross_scene_count : 0; }
+  void SetPlayerOptState(bool on) { is_player_opting_ = on; }
+  bool IsPlayerOpting() const { return is_player_opting_; }
+  void SetMoveEndType(MoveEndType type) { move_cache_.end_type = type; }
+  void SetMoveTask(int task_id) { move_cache_.task_id = task_id; }
+  int GetMoveTask() const { return move_cache_.is_valid ? move_cache_.task_id : 0; }
   bool IsSteered() const;
-  void SetOptingPick(bool on) { pick_opting = on; }
-  void SetNeedAutoSkill(bool need) { needAutoSkill = need; }  // it casts those that its profession keeps up
+  void SetOptingPick(bool on) { pick_opting_ = on; }
+  void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up
 
  private:
   void OnBeSelect(SceneObj* obj, const std::string& how);
@@ -127,20 +127,20 @@ class GuajiCtrl : public BaseController {
   void StrictCheckAtkOpt();  // goes on with the order
   void GoNear(Tile at);
 
-  MoveCache move_cache;
-  GuajiCache guaji_cache;
-  AtkOrder AtkInfo;  // the attack that was ordered
+  MoveCache move_cache_;
+  GuajiCache guaji_cache_;
+  AtkOrder AtkInfo_;  // the attack that was ordered
 
-  bool is_player_opting = false;  // the player steers
-  bool rests = false;             // the player has told it to
-  bool is_scene_loading = false;  // nobody walks on or fights blindly
-  bool is_for_scene = false;      // what was ordered while that loads begins there
-  bool needAutoSkill = false;
-  bool pick_opting = false;  // the player has begun to pick up what lies there
-  double hunt_end_time = 0;  // it gives up; 0: it sees somebody
-  double nextFindTime = 0;
-  int64_t stays_at = 0;  // the last corpse beside which it has stopped
-  double stays_until = 0;
-  double connectEndTime = 0;                         // of a combo's strike
+  bool is_player_opting_ = false;  // the player steers
+  bool rests_ = false;             // the player has told it to
+  bool is_scene_loading_ = false;  // nobody walks on or fights blindly
+  bool is_for_scene_ = false;      // what was ordered while that loads begins there
+  bool needAutoSkill_ = false;
+  bool pick_opting_ = false;  // the player has begun to pick up what lies there
+  double hunt_end_time_ = 0;  // it gives up; 0: it sees somebody
+  double nextFindTime_ = 0;
+  int64_t stays_at_ = 0;  // the last corpse beside which it has stopped
+  double stays_until_ = 0;
+  double connectEndTime_ = 0;                        // of a combo's strike
   std::unordered_map<int64_t, double> unreachable_;  // until when nobody tries again
 };

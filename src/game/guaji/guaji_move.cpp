@@ -49,7 +49,7 @@ void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {
     if (const Npc* npc = Scene::Instance->GetNpcByNpcId(npc_id))
       Quest::SendNpcTalkReq(npc->GetObjId(), "");
     else
-      move_cache.talk_npc_id = npc_id;
+      move_cache_.talk_npc_id = npc_id;
   });
 }
 
@@ -59,12 +59,12 @@ void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
 
 void GuajiCtrl::FlyToSceneMonsters(int scene_id, int x, int y) {
   MoveToSceneMonster(scene_id, x, y, 0);
-  move_cache.flies = true;
+  move_cache_.flies = true;
 }
 
 void GuajiCtrl::OnNpcAppears(const Npc& npc) {
-  if (!npc.GetNpcId() || move_cache.talk_npc_id != npc.GetNpcId()) return;
-  move_cache.talk_npc_id = 0;
+  if (!npc.GetNpcId() || move_cache_.talk_npc_id != npc.GetNpcId()) return;
+  move_cache_.talk_npc_id = 0;
   Quest::SendNpcTalkReq(npc.GetObjId(), "");
 }
 
@@ -88,7 +88,7 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
     case SceneObjType::FallItem:  // and then the others
       MoveTo(MoveEndType::PickItem, 0, at, 0, [=, this] {
         SceneApi::ScenePickItem(id);
-        pick_opting = true;
+        pick_opting_ = true;
       });
       break;
     default: break;
@@ -109,17 +109,17 @@ bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
   }
   ClearAllOperate();
   ClearAtkOperate();
-  rests = false;
+  rests_ = false;
   role->ClearPathInfo();
-  move_cache = {.is_valid = true,
-                .end_type = end_type,
-                .scene_id = scene_id,
-                .to = to,
-                .reach = reach,
-                .then = std::move(then),
-                .cross_scene = doors > 0,
-                .cross_scene_count = doors};
-  is_for_scene = is_scene_loading;
+  move_cache_ = {.is_valid = true,
+                 .end_type = end_type,
+                 .scene_id = scene_id,
+                 .to = to,
+                 .reach = reach,
+                 .then = std::move(then),
+                 .cross_scene = doors > 0,
+                 .cross_scene_count = doors};
+  is_for_scene_ = is_scene_loading_;
   UpdateMove();
   return true;
 }
@@ -127,52 +127,52 @@ bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
 void GuajiCtrl::UpdateMove() {
   constexpr double kPatience = 5;  // before a door that doesn't open
   MainRole* role = Scene::Instance->GetMainRole();
-  if (!move_cache.is_valid || !role || is_scene_loading) return;
+  if (!move_cache_.is_valid || !role || is_scene_loading_) return;
   const int here = Scene::Instance->GetSceneId();
   const Tile at = role->GetServerPos();
-  if (here == move_cache.scene_id && Distance(at, move_cache.to) <= move_cache.reach) {
+  if (here == move_cache_.scene_id && Distance(at, move_cache_.to) <= move_cache_.reach) {
     if (!WaitsToTalk()) Arrive();
     return;
   }
   if (role->IsMove() || !role->CanDoMove()) return;
-  if (here != move_cache.scene_id) {
-    const Way way = FindWay(here, move_cache.scene_id);
-    move_cache.cross_scene_count = way.doors;
+  if (here != move_cache_.scene_id) {
+    const Way way = FindWay(here, move_cache_.scene_id);
+    move_cache_.cross_scene_count = way.doors;
     if (way.doors && !(at == way.door)) {
-      move_cache.stands_since = Status::NowTime;
+      move_cache_.stands_since = Status::NowTime;
       if (role->DoMoveByPos(way.door)) return;
     }
-    if (!way.doors || Status::NowTime - move_cache.stands_since > kPatience) role->StopMove();
+    if (!way.doors || Status::NowTime - move_cache_.stands_since > kPatience) role->StopMove();
     return;
   }
-  move_cache.cross_scene = false;
-  if (at == move_cache.way) return Arrive();
-  if (!role->DoMoveByPos(move_cache.to) && !role->DoMoveTowards(move_cache.to)) return role->StopMove();
-  move_cache.way = role->GetPathPosList().back();
+  move_cache_.cross_scene = false;
+  if (at == move_cache_.way) return Arrive();
+  if (!role->DoMoveByPos(move_cache_.to) && !role->DoMoveTowards(move_cache_.to)) return role->StopMove();
+  move_cache_.way = role->GetPathPosList().back();
 }
 
 // What an NPC says would lie over the window that the player has opened, and take its presses.
 bool GuajiCtrl::WaitsToTalk() const {
-  return move_cache.end_type == MoveEndType::NpcTask && IsInWindow() && !IsOpenByDef("NpcDialog");
+  return move_cache_.end_type == MoveEndType::NpcTask && IsInWindow() && !IsOpenByDef("NpcDialog");
 }
 
 void GuajiCtrl::Arrive() {
-  const std::function<void()> then = std::move(move_cache.then);
+  const std::function<void()> then = std::move(move_cache_.then);
   Scene::Instance->GetMainRole()->StopMove();
   if (then) then();
 }
 
 bool GuajiCtrl::IsFindingPath() const {
   using enum MoveEndType;
-  const MoveEndType end = move_cache.end_type;
-  return move_cache.is_valid && end != None && end != MapMove && end != PickItem;
+  const MoveEndType end = move_cache_.end_type;
+  return move_cache_.is_valid && end != None && end != MapMove && end != PickItem;
 }
 
 bool GuajiCtrl::IsSteered() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (rests || is_player_opting || (AtkInfo.is_valid && AtkInfo.atk_source == ATK_SOURCE::PLAYER))
+  if (rests_ || is_player_opting_ || (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
-  return move_cache.is_valid ? !move_cache.task_id : role && role->IsMove() && IsNotInAuto();
+  return move_cache_.is_valid ? !move_cache_.task_id : role && role->IsMove() && IsNotInAuto();
 }
 
 // Who flies to where monsters are came to fight; on foot, should the server refuse.

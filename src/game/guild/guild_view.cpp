@@ -30,10 +30,10 @@ class JoinPage : public SubView {
   };
 
   void InitSkin() override { config_tab = {{"guild_ui_cfg", 1}}; }
-  void OpenCallBack() override { cc->SendList(); }
+  void OpenCallBack() override { cc_->SendList(); }
   void LoadCallBack(int, int) override {
-    guilds = CreateListView("phList", "phCell", ClassOf<Cell>());
-    guilds->SetItemsInterval(4);
+    guilds_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    guilds_->SetItemsInterval(4);
     auto* edit = N("editName").As<XEditBox>();
     edit->setPlaceHolder(L("Guild.EditName"));
     edit->setMaxLength(RoleName::kMostTyped);
@@ -42,25 +42,25 @@ class JoinPage : public SubView {
   }
   void FlushPanel() override {
     Value rows = Value::NewTable();
-    for (const GuildBrief& guild : cc->GetGuildList())
+    for (const GuildBrief& guild : cc_->GetGuildList())
       rows.Push({{"id", guild.id},
                  {"name", guild.name},
                  {"leader", guild.leader},
                  {"count", guild.count},
                  {"asked", guild.asked}});
     N("labNone").SetVisible(rows.Empty());
-    guilds->SetDataList(rows);
+    guilds_->SetDataList(rows);
   }
   void OnClickFound() {
     const std::string name = RoleName::Clean(N("editName").GetText());
     const std::string fault = name.empty() ? L("Guild.EditName") : RoleName::FindFault(name);
     if (!fault.empty()) return ErrorRemind(fault);
-    ShowCommon(alert, L("Guild.AskFound", {name}), [this, name] { cc->SendFound(name); });
+    ShowCommon(alert_, L("Guild.AskFound", {name}), [this, name] { cc_->SendFound(name); });
   }
 
-  GuildCC* cc = GuildCC::Instance;
-  Own<ListView> guilds;
-  Own<Alert> alert;
+  GuildCC* cc_ = GuildCC::Instance;
+  Own<ListView> guilds_;
+  Own<Alert> alert_;
 };
 VIEW("Guild#Join", JoinPage);
 
@@ -86,25 +86,26 @@ class MembersPage : public SubView {
 
   void InitSkin() override { config_tab = {{"guild_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    members = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) {
-      auto* row = static_cast<Cell*>(members->GetItemAt(place));
+    members_ = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) {
+      auto* row = static_cast<Cell*>(members_->GetItemAt(place));
       const auto who = row->GetData().As<PersonVo>();
-      if (who) row->OpenMenu(GuildCC::GetMenu(*who), {}, cc->IsLeader() ? PersonMenu::List : PersonMenu::Six);
+      if (who)
+        row->OpenMenu(GuildCC::GetMenu(*who), {}, cc_->IsLeader() ? PersonMenu::List : PersonMenu::Six);
     });
-    members->SetItemsInterval(4);
-    Click("btnQuit", [this] { ShowCommon(alert, L("Guild.AskQuit"), [this] { cc->SendQuit(); }); });
+    members_->SetItemsInterval(4);
+    Click("btnQuit", [this] { ShowCommon(alert_, L("Guild.AskQuit"), [this] { cc_->SendQuit(); }); });
     Bind(GuildCC::GuildInfoChange, ON(FlushPanel));
   }
   void FlushPanel() override {
-    const auto& list = cc->GetMemberList();
+    const auto& list = cc_->GetMemberList();
     N("labGuild").SetText(RoleData::Instance->GetGuildName());
     N("labCount").SetText(L("Guild.Count", {list.size(), GuildCC::MaxMemberCount}));
-    members->SetDataList(list);
+    members_->SetDataList(list);
   }
 
-  GuildCC* cc = GuildCC::Instance;
-  Own<ListView> members;
-  Own<Alert> alert;
+  GuildCC* cc_ = GuildCC::Instance;
+  Own<ListView> members_;
+  Own<Alert> alert_;
 };
 VIEW("Guild#Total#Members", MembersPage);
 
@@ -119,20 +120,20 @@ class GuildApplyPage : public SubView {
 
   void InitSkin() override { config_tab = {{"guild_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    people = CreateListView("phList", "phCell", ClassOf<Cell>());
-    people->SetItemsInterval(4);
-    Click("btnAllYes", [this] { cc->GetApplies().AnswerAll(true); });
-    Click("btnAllNo", [this] { cc->GetApplies().AnswerAll(false); });
+    people_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    people_->SetItemsInterval(4);
+    Click("btnAllYes", [this] { cc_->GetApplies().AnswerAll(true); });
+    Click("btnAllNo", [this] { cc_->GetApplies().AnswerAll(false); });
     Bind(GuildCC::EventApply, ON(FlushPanel));
   }
   void FlushPanel() override {
-    const auto& list = cc->GetApplies().List();
+    const auto& list = cc_->GetApplies().List();
     N("labNone").SetVisible(list.empty());
-    people->SetDataList(list);
+    people_->SetDataList(list);
   }
 
-  GuildCC* cc = GuildCC::Instance;
-  Own<ListView> people;
+  GuildCC* cc_ = GuildCC::Instance;
+  Own<ListView> people_;
 };
 VIEW("Guild#Total#Apply", GuildApplyPage);
 
@@ -148,30 +149,30 @@ class GuildChatPage : public SubView {
 
   void InitSkin() override { config_tab = {{"guild_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    members = CreateListView("phMember", "phMemberCell", ClassOf<Cell>(), [this](int place) {
-      static_cast<Cell*>(members->GetItemAt(place))->OpenMenu(PersonMenu::Usual());
+    members_ = CreateListView("phMember", "phMemberCell", ClassOf<Cell>(), [this](int place) {
+      static_cast<Cell*>(members_->GetItemAt(place))->OpenMenu(PersonMenu::Usual());
     });
-    members->SetItemsInterval(4);
-    chat = New<ChatMsgPanel>(*this, "phChatList");
-    input = New<ChatInput>(*this);
-    input->SetChannel(CHANNEL_TYPE::GUILD);
+    members_->SetItemsInterval(4);
+    chat_ = New<ChatMsgPanel>(*this, "phChatList");
+    input_ = New<ChatInput>(*this);
+    input_->SetChannel(CHANNEL_TYPE::GUILD);
     Bind(GuildCC::GuildInfoChange, ON(FlushPanel));
     Bind(GuildCC::EventGuildChat, ON(FlushPanel));
     Bind(MainUIEventType::CHAT_CHANGE, ON(FlushPanel));  // the server may take lines back
   }
   void FlushPanel() override {
-    auto online = cc->GetMemberList();
+    auto online = cc_->GetMemberList();
     const size_t all = online.size();
     std::erase_if(online, [](const PersonPtr& member) { return !member->is_online; });
     N("labNumber").SetText(L("Guild.ChatNumber", {online.size(), all}));
-    members->SetDataList(online);
-    chat->SetData(cc->GetChatMsg());
+    members_->SetDataList(online);
+    chat_->SetData(cc_->GetChatMsg());
   }
 
-  GuildCC* cc = GuildCC::Instance;
-  Own<ListView> members;
-  Own<ChatMsgPanel> chat;
-  Own<ChatInput> input;
+  GuildCC* cc_ = GuildCC::Instance;
+  Own<ListView> members_;
+  Own<ChatMsgPanel> chat_;
+  Own<ChatInput> input_;
 };
 VIEW("Guild#Total#Chat", GuildChatPage);
 
@@ -193,40 +194,40 @@ class GuildStorePage : public SubView {
 
   void InitSkin() override { config_tab = {{"guild_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
-    store =
+    store_ =
         New<KindGrid>(this, KindGrid::Config{.tabs = "phStoreTab",
                                              .grid = "phStoreGrid",
                                              .cell = ClassOf<CellIn<StoreCell>>(),
                                              .columns = 5,
-                                             .items = [this](int kind) { return cc->GetStoreList(kind); },
+                                             .items = [this](int kind) { return cc_->GetStoreList(kind); },
                                              .free = [this] { return GuildCC::MaxStoreCount - Stored(); }});
-    items = New<KindGrid>(this,
-                          KindGrid::Config{.tabs = "phBagTab",
-                                           .grid = "phBagGrid",
-                                           .cell = ClassOf<CellIn<StoreBagCell>>(),
-                                           .columns = 5,
-                                           .items = [this](int kind) { return bag->CopyBagListByType(kind); },
-                                           .free = [this] { return bag->GetEmptyNum(); }});
+    items_ = New<KindGrid>(
+        this, KindGrid::Config{.tabs = "phBagTab",
+                               .grid = "phBagGrid",
+                               .cell = ClassOf<CellIn<StoreBagCell>>(),
+                               .columns = 5,
+                               .items = [this](int kind) { return bag_->CopyBagListByType(kind); },
+                               .free = [this] { return bag_->GetEmptyNum(); }});
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));  // gives room
     Bind(GuildCC::EventStore, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    store->ShowAll();
-    items->ShowAll();
+    store_->ShowAll();
+    items_->ShowAll();
     FlushPanel();
   }
   void FlushPanel() override {
-    store->Flush();
-    items->Flush();
+    store_->Flush();
+    items_->Flush();
     N("richStore").ParseRichText(L("Bag.StorageStr", {Stored(), GuildCC::MaxStoreCount}), 20);
-    N("richBag").ParseRichText(L("Bag.BagStr", {bag->GetBagItemCount(), bag->GetBagGridNum()}), 20);
+    N("richBag").ParseRichText(L("Bag.BagStr", {bag_->GetBagItemCount(), bag_->GetBagGridNum()}), 20);
   }
-  int Stored() const { return int(cc->GetStoreList(0).size()); }
+  int Stored() const { return int(cc_->GetStoreList(0).size()); }
 
-  GuildCC* cc = GuildCC::Instance;
-  BagData* bag = BagData::Instance;
-  Own<KindGrid> store, items;
+  GuildCC* cc_ = GuildCC::Instance;
+  BagData* bag_ = BagData::Instance;
+  Own<KindGrid> store_, items_;
 };
 VIEW("Guild#Store", GuildStorePage);
 

@@ -29,12 +29,12 @@ void HolyEquipCC::OnList(int64_t role_id, const HolyEquipCmd::Pieces& worn) {
     }
     all.Push(std::move(pieces));
   }
-  if (otherList.Answer(role_id, all))
-    for (int line = Dragon; line <= kLines; ++line) seen[line]->OnChange();
+  if (otherList_.Answer(role_id, all))
+    for (int line = Dragon; line <= kLines; ++line) seen_[line]->OnChange();
   if (role_id != RoleData::Instance->GetAttr(OBJ_ATTR::ENTITY_ID)) return;
-  list = std::move(all);
-  for (int line = Dragon; line <= kLines; ++line) lines[line]->OnChange();
-  birds->OnChange();
+  list_ = std::move(all);
+  for (int line = Dragon; line <= kLines; ++line) lines_[line]->OnChange();
+  birds_->OnChange();
   Fire(HolyEquip::EventDress);
 }
 
@@ -42,7 +42,7 @@ EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {
   const std::string key = kKeys[line];
   EquipLine::Config pieces{
       .kinds = kKinds[line],
-      .worn = [this, line, other](int pos) { return (other ? otherList : list)[line][pos]; },
+      .worn = [this, line, other](int pos) { return (other ? otherList_ : list_)[line][pos]; },
       .name = [](int pos) { return Language("HolyEquip")["Name"][pos].Str(); },
       .suits = {GetSuit(line, other)},
       .page = (other ? "Browse#Holy#" : "Role#HoleEquip#") + key};
@@ -72,14 +72,14 @@ void HolyEquipCC::Init() {
     pieces.off = [this, line](int pos) { SendOff(line, pos); };
     pieces.choose = "HolyBirdChoose";
     pieces.remind = "HolyEquip" + std::string(kKeys[line]);
-    lines[line] = New<EquipLine>(std::move(pieces));
-    seen[line] = New<EquipLine>(Describe(line, true));
+    lines_[line] = New<EquipLine>(std::move(pieces));
+    seen_[line] = New<EquipLine>(Describe(line, true));
   }
-  birds = New<UpgradeLine>(UpgradeLine::Config{
+  birds_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = MaxCount,
       .next = ON(GetNext),
       .send = [](const Upgrade& up, bool) { SendProto(HolyEquipCmd::kRaiseBird, up.slot); },
-      .name = lines[Bird]->GetConfig().name,
+      .name = lines_[Bird]->GetConfig().name,
       .views = {"Role#HoleEquip#Bird", "HolyBirdUp"},
       .remind = "HolyBirdUp",
       .cond = "CondId55"});
@@ -88,8 +88,8 @@ void HolyEquipCC::Init() {
 Suit HolyEquipCC::GetSuit(int line, bool other) const {
   Suit suit{.rows = [line] { return Cfg("HolyEquipCfg")["suits"][line]; },
             .slots = {1, 2, 3, 4, 5, 6, 7, 8},
-            .level = [this, line,
-                      other](int pos) { return EquipLine::GetStage((other ? otherList : list)[line][pos]); },
+            .level = [this, line, other](
+                         int pos) { return EquipLine::GetStage((other ? otherList_ : list_)[line][pos]); },
             .name = [](int pos, int) { return Language("HolyEquip")["Name"][pos].Str(); },
             .title =
                 [line](int stage) {
@@ -123,7 +123,7 @@ Value HolyEquipCC::GetBirdAttr(const ItemPtr& item) {
 }
 
 std::vector<Upgrade> HolyEquipCC::GetNext(int pos) const {
-  const ItemPtr piece = list[Bird][pos];
+  const ItemPtr piece = list_[Bird][pos];
   if (!piece) return {};
   const Value next = GrownLevel(Cfg("HolyEquipCfg")["bird"]["up"], int(piece->fuseLv) + 1);
   Upgrade up{
@@ -148,13 +148,13 @@ int HolyEquipCC::GetTigerUpStage() { return int(Cfg("HolyEquipCfg")["tiger"]["mi
 
 ItemPtr HolyEquipCC::GetVo(int type, int place) const {
   for (int line = Dragon; line <= kLines; ++line)
-    if (kKinds[line](type)) return list[line][place];
+    if (kKinds[line](type)) return list_[line][place];
   return nullptr;
 }
 
 int HolyEquipCC::GetStages(int line) const {
   int sum = 0;
-  for (const ItemPtr& piece : list[line]) sum += EquipLine::GetStage(piece);
+  for (const ItemPtr& piece : list_[line]) sum += EquipLine::GetStage(piece);
   return sum;
 }
 

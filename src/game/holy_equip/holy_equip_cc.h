@@ -15,7 +15,7 @@ class HolyEquipCC : public BaseProtocol {
   void SendDress(int line, const Series& item) { SendProto(HolyEquipCmd::kWear, line, item); }
   void SendOff(int line, int pos) { SendProto(HolyEquipCmd::kTakeOff, line, pos); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(HolyEquipCmd::kBrowse, otherList.Ask<HolyEquipCmd::Owner>(role_id, server_id));
+    SendProto(HolyEquipCmd::kBrowse, otherList_.Ask<HolyEquipCmd::Owner>(role_id, server_id));
   }
 
   int GetSuitLv() const { return GetSuit(Dragon, false).GetStage(); }
@@ -37,8 +37,8 @@ class HolyEquipCC : public BaseProtocol {
   std::vector<Upgrade> GetNext(int pos) const;
   void OnList(int64_t role_id, const HolyEquipCmd::Pieces& worn);
 
-  List<Pieces> list;  // by line
-  Browsed<List<Pieces>> otherList;
-  Own<EquipLine> lines[kLines + 1], seen[kLines + 1];
-  Own<UpgradeLine> birds;
+  List<Pieces> list_;  // by line
+  Browsed<List<Pieces>> otherList_;
+  Own<EquipLine> lines_[kLines + 1], seen_[kLines + 1];
+  Own<UpgradeLine> birds_;
 };

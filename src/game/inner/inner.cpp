@@ -10,18 +10,18 @@ class InnerCC : public Feature {
   SINGLETON(InnerCC)
   void Init() override {
     Feature::Init();
-    ups = New<UpgradeLine>(UpgradeLine::Config{
+    ups_ = New<UpgradeLine>(UpgradeLine::Config{
         .next = [](int) { return std::vector{Upgrade::OfLevel(Cfg("InnerCfg"), GetLevel())}; },
         .send = [](const Upgrade&, bool) { CSInnerOneKeyUpReq().EncodeAndSend(); },
         .views = {"Role#Inner"},
         .remind = "InnerUpgrade"});
-    OnRoleAttr({OBJ_ATTR::ACTOR_INNER_LEVEL, OBJ_ATTR::ACTOR_INNER_VALUE}, [this] { ups->OnChange(); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_INNER_LEVEL, OBJ_ATTR::ACTOR_INNER_VALUE}, [this] { ups_->OnChange(); });
   }
   static int GetLevel() { return int(RoleApi::GetAttr(OBJ_ATTR::ACTOR_INNER_LEVEL)); }
   static int64_t GetMost(int level) { return Cfg("InnerCfg")["allLev"][level]["most"].Int(); }
 
  private:
-  Own<UpgradeLine> ups;
+  Own<UpgradeLine> ups_;
 };
 
 static const ShenWeiQuest prestige{ShenWeiQuest::Inner, [](int64_t) { return InnerCC::GetLevel(); }};
@@ -34,19 +34,19 @@ class InnerPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"inner_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    role = New<RoleDisplay>(this, "phDisplay");
+    role_ = New<RoleDisplay>(this, "phDisplay");
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
     const int level = InnerCC::GetLevel();
     const int64_t most = InnerCC::GetMost(level), next = InnerCC::GetMost(level + 1);
-    role->Show(RoleLook::Mine());
+    role_->Show(RoleLook::Mine());
     N("labLevel").SetText(level ? Format("内功·%d重", {level}) : "尚未修炼内功");
     std::string text = Format("内功上限：{wordcolor;48eb00;%d}", {most});
     if (next) text += Format(" → {wordcolor;48eb00;%d}", {next});
     N("richMost").ParseRichText(text);
   }
 
-  Own<RoleDisplay> role;
+  Own<RoleDisplay> role_;
 };
 VIEW("Role#Inner", InnerPage);

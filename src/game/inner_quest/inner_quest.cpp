@@ -92,21 +92,21 @@ class ActivityInnerNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER> {
   void LoadCallBack(int, int) override {
     Bind(ActivityInnerCC::EventUpdate, ON(FlushPanel));
     OnBagChange(ON(FlushItems));
-    grades = CreateListView("phGrades", "phCell", ClassOf<Cell>());
+    grades_ = CreateListView("phGrades", "phCell", ClassOf<Cell>());
   }
   void FlushPanel() override {
-    const int left = cc->GetLastTime();
-    if (!cc->isAutoClose && GetOpenServerDays() <= 1 && left <= 0) {
-      cc->isAutoClose = true;
+    const int left = cc_->GetLastTime();
+    if (!cc_->isAutoClose && GetOpenServerDays() <= 1 && left <= 0) {
+      cc_->isAutoClose = true;
       return CloseHelper();
     }
     N("richDesc")
-        .ParseRichText(L("Inner.Tip6", {cc->finishTime, GlobalFunc::GetColorStr(left > 0), left}), 18);
+        .ParseRichText(L("Inner.Tip6", {cc_->finishTime, GlobalFunc::GetColorStr(left > 0), left}), 18);
     FlushItems();
   }
   void FlushItems() {
     N("richMy").ParseRichText(L("Inner.Tip7", {ActivityInnerCC::CountItems()}), 18);
-    grades->SetDataList(ActivityInnerCC::GetCfg()["QuestList"]);
+    grades_->SetDataList(ActivityInnerCC::GetCfg()["QuestList"]);
   }
   std::string GetDesc() override { return ""; }
   std::string GetCond() override { return L("Inner.Tip8"); }
@@ -117,8 +117,8 @@ class ActivityInnerNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER> {
     CloseHelper();
   }
 
-  ActivityInnerCC* cc = ActivityInnerCC::Instance;
-  Own<ListView> grades;
+  ActivityInnerCC* cc_ = ActivityInnerCC::Instance;
+  Own<ListView> grades_;
 };
 VIEW("ActInnerNpc", ActivityInnerNpcView);
 
@@ -131,8 +131,8 @@ class ActivityInnerNpc2View : public ActivityNpcView<NPC_DIALOG_TYPE::INNER_EXCH
   void InitSkin() override { config_tab = {{"inner_quest_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     OnBagChange(ON(FlushPanel));
-    book = CreateItemCell("phCell");
-    book->SetData({{"type", 0}, {"id", GetCfg()["nBookId"]}, {"count", 1}});
+    book_ = CreateItemCell("phCell");
+    book_->SetData({{"type", 0}, {"id", GetCfg()["nBookId"]}, {"count", 1}});
     N("labName").SetText(ItemData::GetItemConfig(int(GetCfg()["nBookId"].Int()))->name);
     N("labRate").SetText(GetCfg()["changeNum"].Str() + " : 1");
   }
@@ -144,7 +144,7 @@ class ActivityInnerNpc2View : public ActivityNpcView<NPC_DIALOG_TYPE::INNER_EXCH
     ActivityInnerCC::Instance->SendExchange();
   }
 
-  Own<ItemCell> book;
+  Own<ItemCell> book_;
 };
 VIEW("ActInnerNpc2", ActivityInnerNpc2View);
 
@@ -155,9 +155,9 @@ class ActivityInnerShieldView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER_SH
   void LoadCallBack(int, int) override {
     N("richAttr").ParseRichText(L("Inner.Shield2"));
     N("richTitle").ParseRichText(L("Inner.Shield7"));
-    title = New<Title>();
-    PutAt("phTitle", title->GetView());
-    title->SetTitleId(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["title_inner_shield"].Int()));
+    title_ = New<Title>();
+    PutAt("phTitle", title_->GetView());
+    title_->SetTitleId(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["title_inner_shield"].Int()));
     Click("btnOpen", ON(OnOpen));
     Click("btnClose", [this] { IsOn() ? Switch(false) : ErrorRemind(L("Inner.Shield4")); });
   }
@@ -168,16 +168,16 @@ class ActivityInnerShieldView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER_SH
   void OnOpen() {
     if (IsOn()) return ErrorRemind(L("Inner.Shield3"));
     if (RoleData::Instance->GetDiamond() < Cfg("InnerShieldCfg")["needZx"].Int())
-      return void(ShowCharge(charge));
-    ShowCommon(alert, L("Inner.Shield5", {Cfg("InnerShieldCfg")["needZx"]}), [this] { Switch(true); });
+      return void(ShowCharge(charge_));
+    ShowCommon(alert_, L("Inner.Shield5", {Cfg("InnerShieldCfg")["needZx"]}), [this] { Switch(true); });
   }
   void Switch(bool on) {
     ActivityInnerCC::Instance->SendInnerShield(on);
     CloseHelper();
   }
 
-  Own<Title> title;
-  Own<Alert> alert, charge;
+  Own<Title> title_;
+  Own<Alert> alert_, charge_;
 };
 VIEW("ActInnerShield", ActivityInnerShieldView);
 
@@ -195,7 +195,7 @@ class ActivityInnerOptView : public ActivityPanel {
   }
   void FlushPanel() override {
     N("richMonster")
-        .ParseRichText(L("Inner.Tip13", {cc->killMonsterCount, ActivityInnerCC::GetCfg()["maxKillCount"]}));
+        .ParseRichText(L("Inner.Tip13", {cc_->killMonsterCount, ActivityInnerCC::GetCfg()["maxKillCount"]}));
     FlushList();
     FlushItems();
   }
@@ -203,20 +203,20 @@ class ActivityInnerOptView : public ActivityPanel {
     constexpr int kEnough = 60;  // for a quest of the VIP stages, which is done elsewhere
     const int64_t count = ActivityInnerCC::CountItems();
     N("richItem").ParseRichText(L("Inner.Tip7", {count}));
-    if (count < kEnough || !VipApi::HasOpenQuest(VipQuest::InnerQuest) || std::exchange(has_enough, true))
+    if (count < kEnough || !VipApi::HasOpenQuest(VipQuest::InnerQuest) || std::exchange(has_enough_, true))
       return;
     SceneApi::StopAll();
-    ShowJustSure(alert, L("Task.Tip15"), [] { Activity::SendQuit(); });
+    ShowJustSure(alert_, L("Task.Tip15"), [] { Activity::SendQuit(); });
   }
   Value GetBossList() override {
     const Value cfg = ActivityInnerCC::GetCfg();
     return Value::List(
-        {{{"nBossId", cfg["nBossId"]}, {"freshPos", cfg["freshPos"]}, {"endTime", cc->bossTime}}});
+        {{{"nBossId", cfg["nBossId"]}, {"freshPos", cfg["freshPos"]}, {"endTime", cc_->bossTime}}});
   }
   std::string GetExitDesc() override { return L("Inner.Tip14"); }
 
-  ActivityInnerCC* cc = ActivityInnerCC::Instance;
-  bool has_enough = false;  // the player was told
-  Own<Alert> alert;
+  ActivityInnerCC* cc_ = ActivityInnerCC::Instance;
+  bool has_enough_ = false;  // the player was told
+  Own<Alert> alert_;
 };
 VIEW("ActInnerOpt", ActivityInnerOptView);

@@ -12,7 +12,7 @@ const char* const kLastAccount = "last_account";
 }  // namespace
 
 class AgentLoginView : public BaseView {
-  XEditBox *edit_id = nullptr, *edit_psd = nullptr;
+  XEditBox *edit_id_ = nullptr, *edit_psd_ = nullptr;
 
   void InitSkin() override {
     texture_path_list = {"res/xui/login.png"};
@@ -21,21 +21,21 @@ class AgentLoginView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    edit_id = N("edit_idinput_1").As<XEditBox>();
-    edit_psd = N("edit_passwordinput_1").As<XEditBox>();
-    for (XEditBox* edit : {edit_id, edit_psd}) {
+    edit_id_ = N("edit_idinput_1").As<XEditBox>();
+    edit_psd_ = N("edit_passwordinput_1").As<XEditBox>();
+    for (XEditBox* edit : {edit_id_, edit_psd_}) {
       edit->setFont("", 35);
       edit->setFontColor(COLOR3B::G_W);
     }
-    edit_id->setPlaceHolder(L("Login.EditAccount"));
-    edit_id->setText(Engine::Get<UserDefaults>().getText(kLastAccount));
-    edit_psd->setPassword(true);
-    edit_psd->setText("123456");
+    edit_id_->setPlaceHolder(L("Login.EditAccount"));
+    edit_id_->setText(Engine::Get<UserDefaults>().getText(kLastAccount));
+    edit_psd_->setPassword(true);
+    edit_psd_->setText("123456");
     Click("btnLogin", ON(OnClickBtnLogin));
   }
 
   void OnClickBtnLogin() {
-    const std::string account = RoleName::WithoutBlanks(edit_id->getText());
+    const std::string account = RoleName::WithoutBlanks(edit_id_->getText());
     if (account.empty() || account.size() > kMostBytes) return LoginCtrl::Tell(L("Login.IdErro"));
     Engine::Get<UserDefaults>().setText(kLastAccount, account);
     LoginCC::Instance->account_name = account;

@@ -2,7 +2,7 @@
 #include "feature.h"
 
 class CrossLoadingView : public BaseView {
-  int dots = 0;
+  int dots_ = 0;
 
   void InitSkin() override {
     config_tab = {{"login_ui_cfg", 7}};
@@ -16,9 +16,9 @@ class CrossLoadingView : public BaseView {
   }
 
   void Step() {
-    dots = (dots + 1) % 4;
+    dots_ = (dots_ + 1) % 4;
     const char* text = IS_CHANGING_SERVER ? "Login.CrossLoading" : "Login.Loading";
-    const std::string side(size_t(dots), '.');  // on both, so that the text stands still
+    const std::string side(size_t(dots_), '.');  // on both, so that the text stands still
     N("labText").SetText(side + " " + L(text) + " " + side);
   }
 };

@@ -116,7 +116,7 @@ void LoginCC::SendDeleteRole(int64_t role_id) {
 void LoginCC::SendEnterGame(int64_t role_id) {
   now_role_id = role_id;
   CSLoginRoleReq request;
-  request.account_id = account_id;
+  request.account_id = account_id_;
   request.role_id = role_id;
   request.EncodeAndSend();
   LoginCtrl::Instance->ExpectAnswer();
@@ -136,7 +136,7 @@ void LoginCC::OnLogin(const LoginCmd::Roles& told) {
   const auto result = told.result.As<LoginResult>();
   role_list.clear();
   if (result == LoginResult::Ok) {
-    account_id = told.account;
+    account_id_ = told.account;
     now_real_serverID = told.server;
     role_list.assign(told.roles.begin(), told.roles.end());
     Engine::Get<UserDefaults>().setInteger(kLastServer, now_serverID);

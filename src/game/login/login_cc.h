@@ -37,5 +37,5 @@ class LoginCC : public BaseProtocol, public LoginApi::State {
   void OnLogin(const LoginCmd::Roles& told);
   void OnCreateRole(const LoginCmd::Created& created);
   void OnDeleteRole(int result, int64_t role_id);
-  UInt account_id;
+  UInt account_id_;
 };

@@ -34,13 +34,13 @@ bool GoesByItself() { return IS_CHANGING_SERVER || Is("IS_RECONNECT_ING") || AUT
 
 void LoginCtrl::Init() {
   BaseController::Init();
-  cc = New<LoginCC>();
+  cc_ = New<LoginCC>();
   Bind(AppEventType::GAME_START_COMPLETE, ON(OnGameStart));
   Bind(LoginEventType::GAME_SERVER_CONNECTED, ON(OnConnected));
   Bind(LoginEventType::GAME_SERVER_DISCONNECTED, ON(OnDisconnectGameServer));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnMainRole));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(OnSceneChanged));
-  Bind(RenderUnit::EventResize, [this] { RenderUnit::Cover(ground); });
+  Bind(RenderUnit::EventResize, [this] { RenderUnit::Cover(ground_); });
   RegisterProtocol(ON(OnLoginRoleAck));
   RegisterProtocol(ON(OnDisconnectNotice));
   RegisterProtocol(ON(OnTransmit));
@@ -48,7 +48,7 @@ void LoginCtrl::Init() {
 }
 
 void LoginCtrl::Delete() {
-  ground.Remove();
+  ground_.Remove();
   BaseController::Delete();
 }
 
@@ -58,18 +58,18 @@ void LoginCtrl::OnGameStart() { AgentAdapter::Instance->Login(Tie(ON(OnAgentLogi
 
 void LoginCtrl::OnAgentLogin() {
   if (AUTO_ENTER && GetCache("ACCOUNT_NAME").empty()) SetCache("ACCOUNT_NAME", "guest");
-  cc->account_name = GetCache("ACCOUNT_NAME");
+  cc_->account_name = GetCache("ACCOUNT_NAME");
   const bool comes_back = (Is("IS_RECONNECT_ING") || Is("IS_RESELECTROLE")) && !GetCache("NOW_PORT").empty();
   if (comes_back || AUTO_ENTER) return GoOn();
   ShowLogin("AgentLogin");
 }
 
 void LoginCtrl::GoOn() {
-  if (has_entered) return Connect(cc->now_ip, cc->now_port);
-  cc->UpdateServerList(Tie([this] {
-    Value server = cc->GetLastServer();
+  if (has_entered_) return Connect(cc_->now_ip, cc_->now_port);
+  cc_->UpdateServerList(Tie([this] {
+    Value server = cc_->GetLastServer();
     if (!server && Is("IS_RECONNECT_ING")) return TryAgain();  // the list can't be had
-    if (!server) server = cc->GetNewServer();
+    if (!server) server = cc_->GetNewServer();
     if (!server) return ShowLogin("ServerList");
     ConnectServer(server["ip"].Str(), int(server["port"].Int()), server);
   }));
@@ -77,7 +77,7 @@ void LoginCtrl::GoOn() {
 
 void LoginCtrl::ConnectServer(const std::string& ip, int port, const Value& server) {
   GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
-  cc->SetServer(ip, port, server);
+  cc_->SetServer(ip, port, server);
   SetCache("NOW_PORT", std::to_string(port));
   Connect(ip, port);
 }
@@ -89,8 +89,8 @@ void LoginCtrl::Connect(const std::string& ip, int port) {
 }
 
 void LoginCtrl::After(double seconds, std::function<void()> then) {
-  CancelQuest(timer);
-  timer = AddDelayTimer(std::move(then), seconds);
+  CancelQuest(timer_);
+  timer_ = AddDelayTimer(std::move(then), seconds);
 }
 void LoginCtrl::TryAgain() { After(kPause, ON(GoOn)); }
 void LoginCtrl::ExpectAnswer() {
@@ -98,11 +98,11 @@ void LoginCtrl::ExpectAnswer() {
 }
 
 void LoginCtrl::OnConnected(bool succeeded) {
-  is_linked = succeeded;
+  is_linked_ = succeeded;
   if (IS_CHANGING_SERVER && !succeeded) return Reconnect();
-  if (has_entered && !IS_CHANGING_SERVER)  // from the start, so that nothing of before is left
+  if (has_entered_ && !IS_CHANGING_SERVER)  // from the start, so that nothing of before is left
     return succeeded ? ReStart() : TryAgain();
-  if (succeeded) return cc->SendLogin();
+  if (succeeded) return cc_->SendLogin();
   if (GoesByItself()) return TryAgain();
   ShowLogin("ServerList");
   Tell(L("Login.ConnectFail"));
@@ -111,14 +111,14 @@ void LoginCtrl::OnConnected(bool succeeded) {
 // --- to the role ---
 
 void LoginCtrl::OnRoleList(LoginResult result) {
-  const std::vector<RoleInfo>& roles = cc->role_list;
+  const std::vector<RoleInfo>& roles = cc_->role_list;
   if (result == LoginResult::Refused) return AskPlayer("AgentLogin", result);
   if (result != LoginResult::Ok) return AskPlayer("ServerList", result);
   if (!GoesByItself()) return ShowLogin(roles.empty() ? "RoleCreate" : "RoleSelect");
-  if (IS_CHANGING_SERVER) return EnterGame(cc->now_role_id);
+  if (IS_CHANGING_SERVER) return EnterGame(cc_->now_role_id);
   if (!roles.empty()) return EnterGame(roles[0].role_id);
   if (!AUTO_ENTER) return AskPlayer("RoleCreate", LoginResult::NoRole);
-  cc->SendCreateRole(LoginCC::RandomName(GameEnum::MALE), GameEnum::MALE, GameEnum::ROLE_PROF_1);
+  cc_->SendCreateRole(LoginCC::RandomName(GameEnum::MALE), GameEnum::MALE, GameEnum::ROLE_PROF_1);
 }
 
 // It doesn't go on by itself.
@@ -131,51 +131,51 @@ void LoginCtrl::AskPlayer(const char* window, LoginResult why) {
 }
 
 void LoginCtrl::OnRoleCreated(LoginResult result) {
-  if (result == LoginResult::CodeWrong) cc->invite_code.clear();
+  if (result == LoginResult::CodeWrong) cc_->invite_code.clear();
   if (result != LoginResult::Ok) return AskPlayer("RoleCreate", result);
-  const RoleInfo& role = cc->role_list.front();
+  const RoleInfo& role = cc_->role_list.front();
   AgentAdapter::Instance->ReportOnCreateRole(role.role_id);
   EnterGame(role.role_id);
 }
 
 void LoginCtrl::OnRoleDeleted(LoginResult result) {
   if (result != LoginResult::Ok) Tell(Explain(result));
-  ShowLogin(cc->role_list.empty() ? "RoleCreate" : "RoleSelect");
+  ShowLogin(cc_->role_list.empty() ? "RoleCreate" : "RoleSelect");
 }
 
 void LoginCtrl::EnterGame(int64_t role_id) {
-  CancelQuest(timer);
+  CancelQuest(timer_);
   if (!GoesByItself()) ShowLogin("CrossLoading");
   Perload::Start(Tie([=, this](double percent) {
-    if (percent >= 100) cc->SendEnterGame(role_id);
+    if (percent >= 100) cc_->SendEnterGame(role_id);
   }));
 }
 
 void LoginCtrl::OnLoginRoleAck(SCLoginRoleAck& msg) {
   const auto result = msg.result.As<LoginResult>();
   if (result == LoginResult::Ok) return;
-  if (result == LoginResult::NoRole) cc->Forget(cc->now_role_id);
-  AskPlayer(cc->role_list.empty() ? "RoleCreate" : "RoleSelect", result);
+  if (result == LoginResult::NoRole) cc_->Forget(cc_->now_role_id);
+  AskPlayer(cc_->role_list.empty() ? "RoleCreate" : "RoleSelect", result);
 }
 
 void LoginCtrl::OnMainRole() {
-  has_entered = true;
+  has_entered_ = true;
   IS_CHANGING_SERVER = false;
   Remember(false, false);
-  CancelQuest(timer);
+  CancelQuest(timer_);
   FinishLoading();
 }
 
 void LoginCtrl::OnSceneChanged() {
-  is_scene_there = true;
+  is_scene_there_ = true;
   FinishLoading();
 }
 
 void LoginCtrl::FinishLoading() {
-  if (!has_entered || IS_CHANGING_SERVER || !is_scene_there) return;
-  ground.Remove();
+  if (!has_entered_ || IS_CHANGING_SERVER || !is_scene_there_) return;
+  ground_.Remove();
   for (const char* window : kWindows) CloseViewByDef(window);
-  if (std::exchange(is_loaded, true)) return;
+  if (std::exchange(is_loaded_, true)) return;
   Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
   Fire(LoginEventType::LOADING_COMPLETED);
 }
@@ -184,9 +184,9 @@ void LoginCtrl::FinishLoading() {
 
 void LoginCtrl::OnTransmit(SCTransmitBegin& msg) {
   IS_CHANGING_SERVER = true;
-  is_scene_there = false;
-  next_ip = msg.ip_str;
-  next_port = msg.port;
+  is_scene_there_ = false;
+  next_ip_ = msg.ip_str;
+  next_port_ = msg.port;
   ShowGround(ResPath::GetLoadingBgPath());
   OpenViewByDef("CrossLoading");
   GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_CROSSLOGIN);
@@ -213,27 +213,27 @@ void LoginCtrl::OnDisconnectNotice(SCDisconnectServerNotice& msg) {
 }
 
 void LoginCtrl::OnDisconnectGameServer(const std::string& reason, bool gave_up) {
-  const bool was_linked = std::exchange(is_linked, false);
+  const bool was_linked = std::exchange(is_linked_, false);
   if (reason == GameNet::DISCONNECT_REASON_SILENT_LOGIN) return;  // it was the client's own wish
-  if (reason == GameNet::DISCONNECT_REASON_CROSSLOGIN) return Connect(next_ip, next_port);
+  if (reason == GameNet::DISCONNECT_REASON_CROSSLOGIN) return Connect(next_ip_, next_port_);
   if (reason == GameNet::DISCONNECT_REASON_NORMAL && !gave_up)
     return was_linked ? OnLost("Login.Lost") : void();
-  CancelQuest(timer);
+  CancelQuest(timer_);
   const std::string text = L("Login.Ended." + reason);
   if (gave_up) {
-    if (!has_entered) ShowGround(ResPath::GetLoginBg("login_bg"));
+    if (!has_entered_) ShowGround(ResPath::GetLoginBg("login_bg"));
     GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
-    ShowCommon(alert, text, ON(Reconnect), {}, L("Login.ReConnect"), L("Login.ReLogin"),
+    ShowCommon(alert_, text, ON(Reconnect), {}, L("Login.ReConnect"), L("Login.ReLogin"),
                [] { ReturnToLogin(false); });
   } else {
     const bool is_deleted = reason == GameNet::DISCONNECT_REASON_BE_DEL;
-    ShowJustSure(alert, text, [=] { is_deleted ? ReturnToRole() : ReturnToLogin(true); });
+    ShowJustSure(alert_, text, [=] { is_deleted ? ReturnToRole() : ReturnToLogin(true); });
   }
 }
 
 void LoginCtrl::OnLost(const char* text) {
   GlobalFunc::ErrorDisConnect(GameNet::DISCONNECT_REASON_NORMAL);
-  if (has_entered) return Reconnect();
+  if (has_entered_) return Reconnect();
   GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
   if (GoesByItself()) return TryAgain();
   ShowLogin("ServerList");
@@ -268,18 +268,18 @@ void LoginCtrl::ReturnToLogin(bool log_out) {
 void LoginCtrl::Tell(const std::string& text) { SysMsgCtrl::Instance->ErrorRemind(text, true); }
 
 void LoginCtrl::ShowGround(const std::string& picture) {
-  if (ground) return;
+  if (ground_) return;
   const float w = GlobalData::screen_w, h = GlobalData::screen_h;
-  ground =
+  ground_ =
       RenderUnit::Instance->AddUi(XUI::CreateLayout(w / 2, h / 2, w, h), COMMON_CONSTS::ZORDER_LOGIN - 1);
-  ground.SetTouchEnabled(true);
-  ground.Add(XUI::CreateImageViewScale9(w / 2, h / 2, w, h, picture));
+  ground_.SetTouchEnabled(true);
+  ground_.Add(XUI::CreateImageViewScale9(w / 2, h / 2, w, h, picture));
 }
 
 void LoginCtrl::ShowLogin(const char* window) {
   const std::string_view name = window;
   AUTO_ENTER = false;
-  CancelQuest(timer);
+  CancelQuest(timer_);
   if (name == "AgentLogin" || name == "ServerList")
     GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
   ShowGround(ResPath::GetLoginBg("login_bg"));

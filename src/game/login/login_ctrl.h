@@ -50,11 +50,11 @@ class LoginCtrl : public BaseController {
   void Reconnect();
   void ShowGround(const std::string& picture);
 
-  Own<LoginCC> cc;
-  Node ground;  // behind the windows, until there is a scene
-  std::string next_ip;
-  int next_port = 0;  // where the server sends the role
-  int timer = 0;      // until the next try, or until an answer is overdue
-  Own<Alert> alert;
-  bool is_linked = false, has_entered = false, is_scene_there = false, is_loaded = false;
+  Own<LoginCC> cc_;
+  Node ground_;  // behind the windows, until there is a scene
+  std::string next_ip_;
+  int next_port_ = 0;  // where the server sends the role
+  int timer_ = 0;      // until the next try, or until an answer is overdue
+  Own<Alert> alert_;
+  bool is_linked_ = false, has_entered_ = false, is_scene_there_ = false, is_loaded_ = false;
 };

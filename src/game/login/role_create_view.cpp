@@ -18,11 +18,11 @@ class RoleCreateView : public BaseView {
     }
   };
 
-  Own<ListView> profs;
-  Own<RadioButton> sexes;
-  Own<RoleDisplay> figure;
-  RoleInfo role;
-  std::string random_name;  // as long as the player doesn't want another
+  Own<ListView> profs_;
+  Own<RadioButton> sexes_;
+  Own<RoleDisplay> figure_;
+  RoleInfo role_;
+  std::string random_name_;  // as long as the player doesn't want another
 
   void InitSkin() override {
     texture_path_list = {"res/xui/login.png"};
@@ -31,23 +31,23 @@ class RoleCreateView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    figure = New<RoleDisplay>(this, "phModel");
-    profs = CreateListView("phProf", "phProfCell", ClassOf<Cell>(), ON(OnClickProf));
-    profs->SetItemsInterval(8);
-    sexes = New<RadioButton>();
-    sexes->SetSelectCallback([this](int index) {
-      role.sex = index == 1 ? GameEnum::MALE : GameEnum::FEMALE;
+    figure_ = New<RoleDisplay>(this, "phModel");
+    profs_ = CreateListView("phProf", "phProfCell", ClassOf<Cell>(), ON(OnClickProf));
+    profs_->SetItemsInterval(8);
+    sexes_ = New<RadioButton>();
+    sexes_->SetSelectCallback([this](int index) {
+      role_.sex = index == 1 ? GameEnum::MALE : GameEnum::FEMALE;
       FlushProfs();
       FlushRole();
-      if (N("editName").GetText() == random_name) TakeRandomName();
+      if (N("editName").GetText() == random_name_) TakeRandomName();
     });
-    sexes->SetToggleList({N("toggleSex1"), N("toggleSex2")});
+    sexes_->SetToggleList({N("toggleSex1"), N("toggleSex2")});
     auto* edit = N("editName").As<XEditBox>();
     edit->setPlaceHolder(L("Login.EditName"));
     edit->setMaxLength(RoleName::kMostTyped);
     edit->addEventListener([this](const std::string& event, XEditBox* box) {
       if (event == "return") box->setText(RoleName::Clean(box->getText()));
-      if (event != "began" || box->getText() != random_name) return;
+      if (event != "began" || box->getText() != random_name_) return;
       AddDelayTimer([] { Engine::Get<TextInput>().Key(EditKey::SelectAll); },
                     0);  // what is typed replaces it
     });
@@ -60,34 +60,34 @@ class RoleCreateView : public BaseView {
   void ShowIndexCallBack(int) override {
     SetBtn("btnCreate", L("Login.Create"));
     if (LoginCC::Instance->NeedsCode()) OpenViewByDef("RoleInvitation");
-    if (profs->GetSelectIndex()) return;
+    if (profs_->GetSelectIndex()) return;
     FlushProfs();
-    profs->SelectIndex(GameMath::Rand(1, 3));
-    sexes->SelectIndex(GameMath::Rand(1, 2));
+    profs_->SelectIndex(GameMath::Rand(1, 3));
+    sexes_->SelectIndex(GameMath::Rand(1, 2));
     TakeRandomName();
   }
 
   void FlushProfs() {
     Value rows = Value::NewTable();
     for (int prof = GameEnum::ROLE_PROF_1; prof <= GameEnum::ROLE_PROF_3; ++prof)
-      rows.Push({{"prof", prof}, {"sex", role.sex}});
-    profs->SetDataList(rows);
+      rows.Push({{"prof", prof}, {"sex", role_.sex}});
+    profs_->SetDataList(rows);
   }
 
   void OnClickProf(int, const Value& row) {
-    role.prof = row["prof"].Int();
+    role_.prof = row["prof"].Int();
     FlushRole();
   }
 
   void FlushRole() {
-    figure->Show(RoleLook::OfClass(role.prof, role.sex));
-    N("labTitle").SetText(Language("Common")["ProfName"][int(role.prof)]);
-    N("richDesc").ParseRichText(Language("Login")["ProfDesc"][int(role.prof)], 20);
+    figure_->Show(RoleLook::OfClass(role_.prof, role_.sex));
+    N("labTitle").SetText(Language("Common")["ProfName"][int(role_.prof)]);
+    N("richDesc").ParseRichText(Language("Login")["ProfDesc"][int(role_.prof)], 20);
   }
 
   void TakeRandomName() {
-    random_name = LoginCC::RandomName(role.sex);
-    N("editName").SetText(random_name);
+    random_name_ = LoginCC::RandomName(role_.sex);
+    N("editName").SetText(random_name_);
   }
 
   void OnClickCreate() {
@@ -96,7 +96,7 @@ class RoleCreateView : public BaseView {
     const std::string name = RoleName::Clean(N("editName").GetText());
     if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return LoginCtrl::Tell(fault);
     SetBtn("btnCreate", L("Login.Creating"), false);
-    LoginCC::Instance->SendCreateRole(name, role.sex, role.prof);
+    LoginCC::Instance->SendCreateRole(name, role_.sex, role_.prof);
   }
 
   void OnClickBack() {

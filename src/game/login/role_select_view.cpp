@@ -16,10 +16,10 @@ class RoleSelectView : public BaseView {
     }
   };
 
-  Own<ListView> roles;
-  Own<Alert> alert;
-  Own<RoleDisplay> figure;
-  RoleInfo chosen;
+  Own<ListView> roles_;
+  Own<Alert> alert_;
+  Own<RoleDisplay> figure_;
+  RoleInfo chosen_;
 
   static std::string Describe(const RoleInfo& role) {
     return RoleData::GetProfNameByType(role.prof) + "  " +
@@ -33,9 +33,9 @@ class RoleSelectView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    figure = New<RoleDisplay>(this, "phModel");
-    roles = CreateListView("phRole", "phRoleCell", ClassOf<Cell>(), ON(OnClickRole));
-    roles->SetItemsInterval(8);
+    figure_ = New<RoleDisplay>(this, "phModel");
+    roles_ = CreateListView("phRole", "phRoleCell", ClassOf<Cell>(), ON(OnClickRole));
+    roles_->SetItemsInterval(8);
     for (const char* node : {"labName", "labInfo"}) N(node).As<XText>()->enableOutline({0, 0, 0});
     Click("btnBack", [] { LoginCtrl::Instance->ShowLogin("ServerList"); });
     Click("btnDelete", ON(OnClickDelete));
@@ -49,9 +49,9 @@ class RoleSelectView : public BaseView {
     for (const RoleInfo& role : LoginCC::Instance->role_list)
       rows.Push({{"role", std::make_shared<RoleInfo>(role)}});
     while (int(rows.Count()) < LoginCC::Instance->GetMostRoles()) rows.Push(Value::NewTable());
-    roles->SetDataList(rows);
+    roles_->SetDataList(rows);
     if (LoginCC::Instance->role_list.empty()) return Choose({});
-    roles->SelectIndex(1);
+    roles_->SelectIndex(1);
   }
 
   void OnClickRole(int, const Value& row) {
@@ -62,21 +62,21 @@ class RoleSelectView : public BaseView {
 
   // Without a role there is nobody to show, to delete or to play.
   void Choose(const RoleInfo& role) {
-    chosen = role;
+    chosen_ = role;
     const bool has_role = role.role_id != 0;
     for (const char* node : {"labName", "labInfo", "btnDelete"}) N(node).SetVisible(has_role);
     SetBtn("btnEnter", L("Login.Enter"), has_role);
-    if (!has_role) return figure->Show({});
-    figure->Show(RoleLook::OfClass(chosen.prof, chosen.sex));
-    N("labName").SetText(chosen.name);
-    N("labInfo").SetText(Describe(chosen));
+    if (!has_role) return figure_->Show({});
+    figure_->Show(RoleLook::OfClass(chosen_.prof, chosen_.sex));
+    N("labName").SetText(chosen_.name);
+    N("labInfo").SetText(Describe(chosen_));
   }
 
-  void OnClickEnter() { LoginCtrl::Instance->EnterGame(chosen.role_id); }
+  void OnClickEnter() { LoginCtrl::Instance->EnterGame(chosen_.role_id); }
 
   void OnClickDelete() {
-    ShowCommon(alert, L("Login.DeleteRole", {chosen.name}),
-               [id = int64_t(chosen.role_id)] { LoginCC::Instance->SendDeleteRole(id); });
+    ShowCommon(alert_, L("Login.DeleteRole", {chosen_.name}),
+               [id = int64_t(chosen_.role_id)] { LoginCC::Instance->SendDeleteRole(id); });
   }
 };
 VIEW("RoleSelect", RoleSelectView);

@@ -19,9 +19,9 @@ class ServerListView : public BaseView {
     }
   };
 
-  Own<ListView> areas;
-  Own<GridScroll> servers;
-  Value chosen;
+  Own<ListView> areas_;
+  Own<GridScroll> servers_;
+  Value chosen_;
 
   void InitSkin() override {
     texture_path_list = {"res/xui/login.png"};
@@ -30,9 +30,9 @@ class ServerListView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    areas = CreateListView("phArea", "phAreaCell", ClassOf<AreaCell>(), ON(OnClickArea));
-    areas->SetItemsInterval(8);
-    servers = CreateGridScroll("phServer", "phServerCell", ClassOf<ServerCell>(), 2, 80, ON(OnClickServer));
+    areas_ = CreateListView("phArea", "phAreaCell", ClassOf<AreaCell>(), ON(OnClickArea));
+    areas_->SetItemsInterval(8);
+    servers_ = CreateGridScroll("phServer", "phServerCell", ClassOf<ServerCell>(), 2, 80, ON(OnClickServer));
     Click("btnEnter", ON(OnClickEnter));
     Click("btnNotice", [] { OpenViewByDef("Notice"); });
     Click("btnAccount", [] { LoginCtrl::Instance->ShowLogin("AgentLogin"); });
@@ -40,21 +40,21 @@ class ServerListView : public BaseView {
 
   void ShowIndexCallBack(int) override {
     FlushServers();
-    SetBtn("btnEnter", L("Login.Enter"), bool(chosen));
+    SetBtn("btnEnter", L("Login.Enter"), bool(chosen_));
     FetchServers();
   }
 
   void FetchServers() {
     LoginCC::Instance->UpdateServerList(Tie([this] {
-      const bool had_none = !chosen;
+      const bool had_none = !chosen_;
       FlushServers();
-      if (had_none) SetBtn("btnEnter", L(chosen ? "Login.Enter" : "Login.Fetch"));
+      if (had_none) SetBtn("btnEnter", L(chosen_ ? "Login.Enter" : "Login.Fetch"));
       BackPop::Greet();
     }));
   }
 
   void FlushServers() {
-    const Value last = LoginCC::GetLastServer(), same = LoginCC::GetServer(int(chosen["id"].Int()));
+    const Value last = LoginCC::GetLastServer(), same = LoginCC::GetServer(int(chosen_["id"].Int()));
     Choose(same ? same : last ? last : LoginCC::GetNewServer());
     Value list = LoginCC::GetServerList();
     if (last) {
@@ -62,31 +62,31 @@ class ServerListView : public BaseView {
       for (const Value& area : list) recent.Push(area);
       list = recent;
     }
-    areas->SetDataList(list);
-    areas->SelectIndex(std::max(areas->GetSelectIndex(), 1));
+    areas_->SetDataList(list);
+    areas_->SelectIndex(std::max(areas_->GetSelectIndex(), 1));
   }
 
   void OnClickArea(int, const Value& area) {
     const Value list = area["list"];
-    servers->SetDataList(list);
-    servers->CancelSelect();
+    servers_->SetDataList(list);
+    servers_->CancelSelect();
     for (size_t i = 1; i <= list.Count(); ++i)
-      if (list[i]["id"].Int() == chosen["id"].Int()) servers->ChangeToIndex(int(i));
+      if (list[i]["id"].Int() == chosen_["id"].Int()) servers_->ChangeToIndex(int(i));
   }
   void OnClickServer(int, const Value& server) { Choose(server); }
   void Choose(const Value& server) {
-    chosen = server;
+    chosen_ = server;
     N("labChosen").SetText(server ? server["name"] : Value(L("Login.NoServer")));
   }
 
   void OnClickEnter() {
-    if (!chosen) {
+    if (!chosen_) {
       SetBtn("btnEnter", L("Login.Fetch"), false);
       return FetchServers();
     }
-    if (const std::string why = LoginCC::WhyClosed(chosen); !why.empty()) return LoginCtrl::Tell(why);
+    if (const std::string why = LoginCC::WhyClosed(chosen_); !why.empty()) return LoginCtrl::Tell(why);
     SetBtn("btnEnter", L("Login.Connecting"), false);
-    LoginCtrl::Instance->ConnectServer(chosen["ip"].Str(), int(chosen["port"].Int()), chosen);
+    LoginCtrl::Instance->ConnectServer(chosen_["ip"].Str(), int(chosen_["port"].Int()), chosen_);
   }
 };
 VIEW("ServerList", ServerListView);

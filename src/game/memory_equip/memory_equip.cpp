@@ -12,9 +12,9 @@ class MemoryEquipCC : public BaseProtocol {
   SINGLETON(MemoryEquipCC)
   void Init() override {
     BaseProtocol::Init();
-    line = New<EquipLine>(
+    line_ = New<EquipLine>(
         EquipLine::Config{.kinds = ItemKinds::GetIsMemoryEquip,
-                          .worn = [this](int place) { return list[place]; },
+                          .worn = [this](int place) { return list_[place]; },
                           .wear = [](int, const Series& item) { SendProto(MemoryEquipCmd::kWear, item); },
                           .off = [](int place) { SendProto(MemoryEquipCmd::kTakeOff, place); },
                           .name = &GetName,
@@ -26,15 +26,15 @@ class MemoryEquipCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(MemoryEquipCmd::kAll, line,
-                     [this](const List<WornPiece>& worn) { list = ToWorn(worn); });
+    RegisterProtocol(MemoryEquipCmd::kAll, line_,
+                     [this](const List<WornPiece>& worn) { list_ = ToWorn(worn); });
   }
   static std::string GetName(int place) { return Language("MemoryEquip")["Name"][place].Str(); }
   Suit GetSuit() const {
     return {
         .rows = [] { return Cfg("MemoryEquipCfg"); },
         .slots = {1, 2, 3, 4, 5, 6},
-        .level = [this](int place) { return EquipLine::GetStage(list[place]); },
+        .level = [this](int place) { return EquipLine::GetStage(list_[place]); },
         .name = [](int place, int) { return GetName(place); },
         .title = [](int grade) { return L("MemoryEquip.Suit", {Language("MemoryEquip")["Grade"][grade]}); },
         .skill =
@@ -45,8 +45,8 @@ class MemoryEquipCC : public BaseProtocol {
             }};
   }
 
-  List<ItemPtr> list;
-  Own<EquipLine> line;
+  List<ItemPtr> list_;
+  Own<EquipLine> line_;
 };
 
 class MemoryEquipCtrl : public HandlersCtrl<MemoryEquipCtrl, MemoryEquipCC> {

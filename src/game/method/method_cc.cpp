@@ -54,9 +54,9 @@ ItemPtr MakePiece(const Piece& piece) {
 void MethodCC::RegisterAllProtocols() {
   for (int line = Wing; line <= kLines; ++line)
     RegisterProtocol(kRecords[line].told, [this, line](const List<WornPiece>& worn) {
-      list[line] = ToWorn(worn);
-      lines[line]->OnChange();
-      ups[line]->OnChange();
+      list_[line] = ToWorn(worn);
+      lines_[line]->OnChange();
+      ups_[line]->OnChange();
     });
 }
 
@@ -67,12 +67,12 @@ void MethodCC::Init() {
 
 void MethodCC::Describe(int line) {
   const Record& record = kRecords[line];
-  lines[line] = New<EquipLine>(
+  lines_[line] = New<EquipLine>(
       EquipLine::Config{.kinds = record.kinds,
-                        .worn = [this, line](int place) { return list[line][place]; },
+                        .worn = [this, line](int place) { return list_[line][place]; },
                         .lack =
                             [this, line](int place, const ItemCfg&) {
-                              const bool is_best = EquipLine::GetStage(list[line][place]) == kGrades;
+                              const bool is_best = EquipLine::GetStage(list_[line][place]) == kGrades;
                               return is_best ? L("Method.Tip8") : "";
                             },
                         .level = &StageOf,
@@ -84,7 +84,7 @@ void MethodCC::Describe(int line) {
                         .page = record.page,
                         .choose = "MethodChoose",
                         .remind = record.remind});
-  ups[line] = New<UpgradeLine>(UpgradeLine::Config{
+  ups_[line] = New<UpgradeLine>(UpgradeLine::Config{
       .count = kPlaces,
       .next = [this, line](int place) { return std::vector{GetNext(line, place)}; },
       .send = [line](const Upgrade& up, bool) { SendProto(MethodCmd::kRaise, line, up.slot); },
@@ -96,7 +96,7 @@ void MethodCC::Describe(int line) {
 Suit MethodCC::GetSuit(int line) const {
   return {.rows = [line] { return GetCfg(line)["suits"]; },
           .slots = {1, 2, 3, 4, 5, 6},
-          .level = [this, line](int place) { return StageOf(list[line][place]); },
+          .level = [this, line](int place) { return StageOf(list_[line][place]); },
           .name = [](int place, int) { return PlaceName(place); },
           .title = [](int stage) { return L("Method.Suit", {StageName(stage)}); }};
 }
@@ -104,7 +104,7 @@ Suit MethodCC::GetSuit(int line) const {
 double MethodCC::GetRate(int line, int stage) { return GetCfg(line)["suits"][stage]["addRate"].Num(); }
 
 Upgrade MethodCC::GetNext(int line, int place) const {
-  const ItemPtr& worn = list[line][place];
+  const ItemPtr& worn = list_[line][place];
   const ItemPtr piece = worn ? worn : MakePiece({int(GetCfg(line)["items"][1][place].Int()), 0});
   const Step next = NextOf(line, piece);
   Upgrade up{.slot = place, .level = StageOf(piece) + 1};
@@ -125,7 +125,7 @@ Value MethodCC::GetNextAttrs(const ItemPtr& piece) {
 }
 
 int MethodCC::GetMyLevelByPos(int item_type, int place) const {
-  return std::max(StageOf(list[LineOf(item_type)][place]) - kGrades + 1, 0);
+  return std::max(StageOf(list_[LineOf(item_type)][place]) - kGrades + 1, 0);
 }
 
 PROVIDE(Method::GetIsZZ, MethodCC::GetIsZZ);

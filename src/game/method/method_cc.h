@@ -24,7 +24,7 @@ class MethodCC : public BaseProtocol {
   void Describe(int line);
   Upgrade GetNext(int line, int place) const;
 
-  List<ItemPtr> list[Method::kLines + 1];
-  Own<EquipLine> lines[Method::kLines + 1];
-  Own<UpgradeLine> ups[Method::kLines + 1];
+  List<ItemPtr> list_[Method::kLines + 1];
+  Own<EquipLine> lines_[Method::kLines + 1];
+  Own<UpgradeLine> ups_[Method::kLines + 1];
 };

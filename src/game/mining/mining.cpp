@@ -13,7 +13,7 @@ void MiningCC::RegisterAllProtocols() { RegisterProtocol(MiningCmd::kState, ON(O
 
 void MiningCC::Init() {
   BaseProtocol::Init();
-  picks = New<UpgradeLine>(
+  picks_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextPick()}; },
                           .send = [](const Upgrade&, bool) { SendProto(MiningCmd::kBetterPick); },
                           .views = {"MiningUpView"}});
@@ -26,7 +26,7 @@ void MiningCC::OnState(int new_pick, int used, int ore, int veins) {
   visits = used;
   won = ore;
   left = veins;
-  picks->OnChange();
+  picks_->OnChange();
   FlushOpenByDef("MiningFBView");
   Fire(Quest::EventUpdate);
   if (!inMiningFB || won <= before) return;

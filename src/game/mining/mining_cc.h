@@ -23,5 +23,5 @@ class MiningCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnState(int new_pick, int used, int ore, int veins);
   Upgrade GetNextPick() const;
-  Own<UpgradeLine> picks;
+  Own<UpgradeLine> picks_;
 };

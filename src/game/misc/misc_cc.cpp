@@ -10,17 +10,17 @@ class MiscCC : public BaseProtocol {
   SINGLETON(MiscCC)
   void RegisterAllProtocols() override {
     RegisterProtocol(MiscCmd::kCheatGuide, [this](bool waits) {
-      can_claim = waits;
+      can_claim_ = waits;
       FlushOpenByDef("AvoidCheat");
       DoRemindDelayTime("AvoidCheat");
     });
     RegisterProtocol(MiscCmd::kMonster, [this](int kind, int x, int y) {
-      if (std::exchange(wants_boss, false) || !Guaji::IsSteered())
+      if (std::exchange(wants_boss_, false) || !Guaji::IsSteered())
         Guaji::MoveToSceneMonster(0, x, y, kind);  // the player may have another idea by now
     });
   }
 
-  bool CanRecAvoidCheatReward() const { return can_claim; }
+  bool CanRecAvoidCheatReward() const { return can_claim_; }
   void SendQuestAvoidCheatReward() { SendProto(MiscCmd::kClaimCheatGuide); }
 
   void SendFuhuo(REALIVE_TYPE kind) { SendProto(MiscCmd::kRevive, kind); }
@@ -28,7 +28,7 @@ class MiscCC : public BaseProtocol {
   void SendSceneTransfer(int scene_id, int x, int y) { SendProto(MiscCmd::kTransfer, scene_id, x, y); }
   void SendQuestTransfer(int quest) { SendProto(MiscCmd::kFlyToQuest, quest); }
   void SendFindMonster(bool boss) {
-    wants_boss = boss;
+    wants_boss_ = boss;
     SendProto(MiscCmd::kFindMonster, boss);
   }
   void SendHelpTransfer(const Value& call) {  // as the call said it
@@ -36,8 +36,8 @@ class MiscCC : public BaseProtocol {
   }
 
  private:
-  bool can_claim = false;   // the award for reading about fraud
-  bool wants_boss = false;  // the player has asked for one, also while the role rests
+  bool can_claim_ = false;   // the award for reading about fraud
+  bool wants_boss_ = false;  // the player has asked for one, also while the role rests
 };
 
 class Misc2CC : public BaseProtocol {
@@ -45,7 +45,7 @@ class Misc2CC : public BaseProtocol {
   void RegisterAllProtocols() override {
     RegisterProtocol(MiscCmd::kDug, [](int result) { Dig::DoDigResult(result); });
     RegisterProtocol(MiscCmd::kMedicines, [this](const MiscCmd::Medicines& bar) {
-      std::ranges::copy(bar.items, medicines.begin());
+      std::ranges::copy(bar.items, medicines_.begin());
       Fire(SettingEventType::MEDICINE_BAR_CHANGE);
     });
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendRechargeType));
@@ -53,19 +53,19 @@ class Misc2CC : public BaseProtocol {
 
   // --- the bar of medicines: each is there once ---
   int GetMedicineByIndex(int place) const {
-    return place >= 1 && place <= Misc2::MEDICINE_BAR_COUNT ? medicines[size_t(place - 1)] : 0;
+    return place >= 1 && place <= Misc2::MEDICINE_BAR_COUNT ? medicines_[size_t(place - 1)] : 0;
   }
   void SetOneShowMedicine(int place, int item_id) {
     if (place < 1 || place > Misc2::MEDICINE_BAR_COUNT) return;
-    std::ranges::replace(medicines, item_id, 0);
-    medicines[size_t(place - 1)] = item_id;
+    std::ranges::replace(medicines_, item_id, 0);
+    medicines_[size_t(place - 1)] = item_id;
     SaveMedicines();
   }
   void ResetShowMedicine() {
-    medicines = {};
+    medicines_ = {};
     size_t place = 0;
     for (const Value& item_id : Cfg("CLIENT_GAME_GLOBAL_CFG")["skill_bar_item_2"])
-      if (place < medicines.size()) medicines[place++] = int(item_id.Int());
+      if (place < medicines_.size()) medicines_[place++] = int(item_id.Int());
     SaveMedicines();
   }
 
@@ -77,11 +77,11 @@ class Misc2CC : public BaseProtocol {
  private:
   void SaveMedicines() {
     MiscCmd::Medicines bar;
-    std::ranges::copy(medicines, bar.items);
+    std::ranges::copy(medicines_, bar.items);
     SendProto(MiscCmd::kSetMedicines, bar);
     Fire(SettingEventType::MEDICINE_BAR_CHANGE);
   }
-  std::array<int, Misc2::MEDICINE_BAR_COUNT> medicines{};  // by place; 0: none
+  std::array<int, Misc2::MEDICINE_BAR_COUNT> medicines_{};  // by place; 0: none
 };
 
 PROVIDE(Misc::CanRecAvoidCheatReward, MiscCC::CanRecAvoidCheatReward);

@@ -13,15 +13,15 @@ class MountCC : public BaseProtocol {
   SINGLETON(MountCC)
   void RegisterAllProtocols() override {
     RegisterProtocol(MountCmd::kAll, [this](int64_t bought, int ridden) {
-      opened = uint32_t(bought);
-      last = ridden;
+      opened_ = uint32_t(bought);
+      last_ = ridden;
       FlushOpenByDef("Mount#Mount");
     });
   }
 
   static Value GetCfg(int mount) { return Cfg("MountCfg")[mount]; }
   static int GetLv(int mount) { return GetMountLevel(mount, RoleApi::GetRoleLevel()); }
-  bool Has(int mount) const { return GetLv(mount) > 0 || HasBit(opened, mount + 1); }
+  bool Has(int mount) const { return GetLv(mount) > 0 || HasBit(opened_, mount + 1); }
   static Value GetPrice(int mount) {
     return {{"id", GetCfg(mount)["item"]}, {"count", 1}};
   }  // of one that isn't
@@ -37,13 +37,13 @@ class MountCC : public BaseProtocol {
  private:
   // The one that the player has chosen last, else the best.
   int GetUsual() const {
-    if (last && Has(last)) return last;
+    if (last_ && Has(last_)) return last_;
     int mount = int(Cfg("MountCfg").Count());
     while (mount > 0 && !Has(mount)) --mount;
     return mount;
   }
-  uint32_t opened = 0;  // those that came by their item, a bit each
-  int last = 0;
+  uint32_t opened_ = 0;  // those that came by their item, a bit each
+  int last_ = 0;
 };
 
 PROVIDE(Mount::GetLv, MountCC::GetLv);
@@ -79,63 +79,63 @@ class MountPage : public SubView {
 
   void InitSkin() override { config_tab = {{"mount_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int, const Value& mount) {
-      chosen = int(mount.Int());
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int, const Value& mount) {
+      chosen_ = int(mount.Int());
       ShowChosen();
     });
-    model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
+    model_ = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
     Click("btnDo", ON(OnDo));
     OnRoleAttr({OBJ_ATTR::ACTOR_MOUNT_APPEARANCE, OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
     OnBagChange(ON(ShowChosen));
   }
   void ShowIndexCallBack(int) override {
-    chosen = IsMountLook(MountCC::GetRideId()) ? MountCC::GetRideId() : 1;
+    chosen_ = IsMountLook(MountCC::GetRideId()) ? MountCC::GetRideId() : 1;
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
     if (const Value item = t["select"]["id"])
       for (const auto& [mount, row] : Cfg("MountCfg").Pairs())
-        if (row["item"].Int() == item.Int()) chosen = int(mount.Int());
+        if (row["item"].Int() == item.Int()) chosen_ = int(mount.Int());
     FlushPanel();
   }
   void FlushPanel() override {
     Value mounts = Value::NewTable();
     for (const auto& [mount, row] : Cfg("MountCfg").Pairs()) mounts.Push(mount);
-    list->SetDataList(mounts);
-    list->ChangeToIndex(chosen);
+    list_->SetDataList(mounts);
+    list_->ChangeToIndex(chosen_);
     ShowChosen();
   }
 
   void ShowChosen() {
-    const Value row = MountCC::GetCfg(chosen);
-    const bool has = cc->Has(chosen), comes_by_item = !row["needLev"];
-    model->Show(chosen);
+    const Value row = MountCC::GetCfg(chosen_);
+    const bool has = cc_->Has(chosen_), comes_by_item = !row["needLev"];
+    model_->Show(chosen_);
     N("labTitle").SetText(row["MountName"]);
     N("richDesc").ParseRichText(GetDesc());
     SetBtn("btnDo",
            !has         ? "激 活"
            : IsRidden() ? "下 马"
                         : "骑 乘",
-           has || comes_by_item, !has && comes_by_item && Cost(MountCC::GetPrice(chosen)).IsEnough());
+           has || comes_by_item, !has && comes_by_item && Cost(MountCC::GetPrice(chosen_)).IsEnough());
   }
   std::string GetDesc() const {
-    if (const int level = MountCC::GetLv(chosen)) return Format("等级：{wordcolor;48eb00;%d级}", {level});
-    if (const Value level = MountCC::GetCfg(chosen)["needLev"])
+    if (const int level = MountCC::GetLv(chosen_)) return Format("等级：{wordcolor;48eb00;%d级}", {level});
+    if (const Value level = MountCC::GetCfg(chosen_)["needLev"])
       return Format("骑手达到{wordcolor;%s;%d级}后拥有", {COLORSTR::RED, level});
-    return cc->Has(chosen) ? "庆典所得的珍稀坐骑" : "需要 " + Cost(MountCC::GetPrice(chosen)).GetText();
+    return cc_->Has(chosen_) ? "庆典所得的珍稀坐骑" : "需要 " + Cost(MountCC::GetPrice(chosen_)).GetText();
   }
-  bool IsRidden() const { return MountCC::GetRideId() == chosen; }
+  bool IsRidden() const { return MountCC::GetRideId() == chosen_; }
 
   void OnDo() {
-    if (!cc->Has(chosen)) return Cost(MountCC::GetPrice(chosen)).Send([this] { cc->SendOpen(chosen); });
+    if (!cc_->Has(chosen_)) return Cost(MountCC::GetPrice(chosen_)).Send([this] { cc_->SendOpen(chosen_); });
     if (MountCC::GetRideId() && !IsMountLook(MountCC::GetRideId()))
       return ErrorRemind("正在御剑飞行，收起神剑后才能骑乘");
-    cc->SendRide(IsRidden() ? 0 : chosen);
+    cc_->SendRide(IsRidden() ? 0 : chosen_);
   }
 
-  MountCC* cc = MountCC::Instance;
-  int chosen = 1;
-  Own<ListView> list;
-  Own<ModelAnimate> model;
+  MountCC* cc_ = MountCC::Instance;
+  int chosen_ = 1;
+  Own<ListView> list_;
+  Own<ModelAnimate> model_;
 };
 VIEW("Mount#Mount", MountPage);

@@ -8,9 +8,9 @@ using namespace MountEquip;
 
 void MountEquipCC::RegisterAllProtocols() {
   RegisterProtocol(MountEquipCmd::kAll, [this](const List<WornPiece>& worn) {
-    list = ToWorn(worn);
-    line->OnChange();
-    ups->OnChange();
+    list_ = ToWorn(worn);
+    line_->OnChange();
+    ups_->OnChange();
     FlushOpenByDef("MountSplit");
   });
 }
@@ -18,16 +18,16 @@ void MountEquipCC::RegisterAllProtocols() {
 void MountEquipCC::Init() {
   BaseProtocol::Init();
   // Nothing is worn out of the bag, so this line only shows what there is.
-  line = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsMountEquip,
-                                          .worn = ON(GetVo),
-                                          .whose = EquipTip::FROM_NORMAL,
-                                          .when_none =
-                                              [](int slot) {
-                                                OpenFlushByDef("MountEquip", 0, "param", {{"slot", slot}});
-                                              },
-                                          .name = &GetName,
-                                          .page = "Mount#Saddle"});
-  ups = New<UpgradeLine>(
+  line_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsMountEquip,
+                                           .worn = ON(GetVo),
+                                           .whose = EquipTip::FROM_NORMAL,
+                                           .when_none =
+                                               [](int slot) {
+                                                 OpenFlushByDef("MountEquip", 0, "param", {{"slot", slot}});
+                                               },
+                                           .name = &GetName,
+                                           .page = "Mount#Saddle"});
+  ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = CountSlots(),
                           .next = ON(GetNext),
                           .send = [](const Upgrade& up, bool) { SendProto(MountEquipCmd::kMake, up.slot); },
@@ -39,12 +39,12 @@ void MountEquipCC::Init() {
 int MountEquipCC::CountOf(int mount, int grade) const {
   int count = 0;
   for (int place = 1; place <= kPlaces; ++place)
-    count += EquipLine::GetStage(list[SlotOf(mount, place)]) >= grade;
+    count += EquipLine::GetStage(list_[SlotOf(mount, place)]) >= grade;
   return count;
 }
 
 std::vector<Upgrade> MountEquipCC::GetNext(int slot) const {
   if (Mount::GetLv(MountOf(slot)) <= 0) return {};
-  return RecipeChain{.recipes = GetCfg()["recipes"][PlaceOf(slot)], .slot = slot, .worn = list[slot]}
+  return RecipeChain{.recipes = GetCfg()["recipes"][PlaceOf(slot)], .slot = slot, .worn = list_[slot]}
       .GetNext();
 }

@@ -11,18 +11,18 @@ class MountEquipCC : public BaseProtocol {
   void Init() override;
   void SendSplit(int slot) { SendProto(MountEquipCmd::kSplit, slot); }
 
-  ItemPtr GetVo(int slot) const { return list[slot]; }  // none: the place is empty
+  ItemPtr GetVo(int slot) const { return list_[slot]; }  // none: the place is empty
   int CountOf(int mount, int grade) const;              // pieces of at least that
   static std::string GetName(int slot) {
     return Language("MountEquip")["Name"][MountEquip::PlaceOf(slot)].Str();
   }
-  UpgradeLine* GetUps() const { return ups.get(); }
+  UpgradeLine* GetUps() const { return ups_.get(); }
 
  private:
   void RegisterAllProtocols() override;
   std::vector<Upgrade> GetNext(int slot) const;
 
-  List<ItemPtr> list;
-  Own<EquipLine> line;
-  Own<UpgradeLine> ups;
+  List<ItemPtr> list_;
+  Own<EquipLine> line_;
+  Own<UpgradeLine> ups_;
 };

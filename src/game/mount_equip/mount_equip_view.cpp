@@ -59,13 +59,13 @@ class MountSaddlePage : public LinePage {
   void InitSkin() override { config_tab = {{"mount_equip_ui_cfg", 1}}; }
   std::vector<int> GetSlots() const override {
     std::vector<int> slots;
-    for (int place = 1; place <= kPlaces; ++place) slots.push_back(SlotOf(mount, place));
+    for (int place = 1; place <= kPlaces; ++place) slots.push_back(SlotOf(mount_, place));
     return slots;
   }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    mounts = CreateListView("phList", "phMountCell", ClassOf<Cell>(), [this](int chosen, const Value&) {
-      mount = chosen;
+    mounts_ = CreateListView("phList", "phMountCell", ClassOf<Cell>(), [this](int chosen, const Value&) {
+      mount_ = chosen;
       FlushPanel();
     });
   }
@@ -73,26 +73,26 @@ class MountSaddlePage : public LinePage {
     std::vector<Value> rows;
     for (const Value& row : Cfg("MountCfg"))
       if (row["needLev"]) rows.push_back(row);  // others only look different
-    mounts->SetDataList(rows);
-    mounts->ChangeToIndex(mount);
+    mounts_->SetDataList(rows);
+    mounts_->ChangeToIndex(mount_);
     FlushPanel();
   }
   void FlushPanel() override {
     equip->SetSlots(GetPlaces());
     LinePage::FlushPanel();
     int grade = 1;
-    while (MountEquipCC::Instance->CountOf(mount, grade) == kPlaces && GetCfg()["suits"][grade + 1]) ++grade;
+    while (MountEquipCC::Instance->CountOf(mount_, grade) == kPlaces && GetCfg()["suits"][grade + 1]) ++grade;
     for (int slot : GetSlots())
       Node(equip->GetCell(line, slot)->GetView())
           .SetRemindFlag(MountEquipCC::Instance->GetUps()->CanDo(slot));
-    N("labTitle").SetText(Mount::GetCfg(mount)["MountName"]);
-    N("richTotal").ParseRichText(GetSuitTitle(mount, grade));
-    N("richSuit").ParseRichText(GetSuitText(mount, grade), 18);
-    mounts->RefreshCurItems();
+    N("labTitle").SetText(Mount::GetCfg(mount_)["MountName"]);
+    N("richTotal").ParseRichText(GetSuitTitle(mount_, grade));
+    N("richSuit").ParseRichText(GetSuitText(mount_, grade), 18);
+    mounts_->RefreshCurItems();
   }
 
-  int mount = 1;
-  Own<ListView> mounts;
+  int mount_ = 1;
+  Own<ListView> mounts_;
 };
 VIEW("Mount#Saddle", MountSaddlePage);
 
@@ -104,18 +104,18 @@ class MountEquipView : public CommonUpView {
  private:
   void InitSkin() override { config_tab = {{"mount_equip_ui_cfg", 2}}; }
   void OnFlush(const Value& t, int) override {
-    if (t["param"]) slot = int(t["param"]["slot"].Int());
+    if (t["param"]) slot_ = int(t["param"]["slot"].Int());
     FlushPanel();
   }
   void FlushPanel() override {
     ups->Flush();
-    ups->Choose(slot);
+    ups->Choose(slot_);
   }
   void OnChoose(const Upgrade& up) override {
     N("btnDo").SetText(L(up.from ? "MountEquip.Raise" : "MountEquip.Make"));
   }
 
-  int slot = 1;
+  int slot_ = 1;
 };
 VIEW("MountEquip", MountEquipView);
 
@@ -123,26 +123,26 @@ VIEW("MountEquip", MountEquipView);
 class MountSplitView : public DetailView {
   void InitSkin() override { config_tab = {{"mount_equip_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    piece = CreateItemCell<BaseCell>("phItem");
-    gains = CreateItemListView("phAward");
-    Click("btnDo", [this] { MountEquipCC::Instance->SendSplit(slot); });
+    piece_ = CreateItemCell<BaseCell>("phItem");
+    gains_ = CreateItemListView("phAward");
+    Click("btnDo", [this] { MountEquipCC::Instance->SendSplit(slot_); });
   }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
     if (!param) {  // what there is has changed
-      if (!MountEquipCC::Instance->GetVo(slot)) Close();
+      if (!MountEquipCC::Instance->GetVo(slot_)) Close();
       return;
     }
-    slot = int(param["slot"].Int());
+    slot_ = int(param["slot"].Int());
     const ItemPtr shown = ItemData::ToItem(param["item_id"]);
-    piece->SetData(shown);
+    piece_->SetData(shown);
     N("labName").SetText(ItemData::GetItemShowName(shown, nullptr));
-    gains->SetData(GetCfg()["gains"][EquipLine::GetStage(shown)]);
+    gains_->SetData(GetCfg()["gains"][EquipLine::GetStage(shown)]);
   }
 
-  int slot = 0;
-  Own<BaseCell> piece;
-  Own<ItemListView> gains;
+  int slot_ = 0;
+  Own<BaseCell> piece_;
+  Own<ItemListView> gains_;
 };
 VIEW("MountSplit", MountSplitView);
 

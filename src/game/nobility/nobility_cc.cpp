@@ -13,14 +13,14 @@ void NobilityCC::RegisterAllProtocols() {
 }
 
 void NobilityCC::OnResult(int kind, int tier) {
-  if (kind == NobilityCmd::Claim) list.Set(tier, 1);
-  if (kind == NobilityCmd::Buy) lv = tier;
+  if (kind == NobilityCmd::Claim) list_.Set(tier, 1);
+  if (kind == NobilityCmd::Buy) lv_ = tier;
   OnChange();
 }
 
 void NobilityCC::OnInfo(const List<int>& claimed) {
-  lv = int(claimed.Count());
-  list = claimed;
+  lv_ = int(claimed.Count());
+  list_ = claimed;
   OnChange();
 }
 
@@ -34,10 +34,10 @@ void NobilityCC::OnChange() {
 
 // Who owns no tier wears the badge of the first one meanwhile.
 void NobilityCC::OnTrial(int64_t seconds) {
-  const bool had = std::exchange(tempLv, seconds ? 1 : 0);
-  if (had && !tempLv && lv == 0) OpenViewByDef("PrivilegeExpireView");
-  if (lv == 0 && SceneApi::SetMainRoleAttr(ACTOR_NOBILITY_LEVEL, tempLv))
-    RoleData::Instance->OnChangeAttr(ACTOR_NOBILITY_LEVEL, tempLv, 0);
+  const bool had = std::exchange(tempLv_, seconds ? 1 : 0);
+  if (had && !tempLv_ && lv_ == 0) OpenViewByDef("PrivilegeExpireView");
+  if (lv_ == 0 && SceneApi::SetMainRoleAttr(ACTOR_NOBILITY_LEVEL, tempLv_))
+    RoleData::Instance->OnChangeAttr(ACTOR_NOBILITY_LEVEL, tempLv_, 0);
 }
 
 int NobilityCC::GetCurrRight(int kind) const {
@@ -49,12 +49,12 @@ int NobilityCC::GetCurrRight(int kind) const {
 
 bool NobilityCC::CanShowQuest() const {
   const Value quest = Cfg("CLIENT_GAME_GLOBAL_CFG")["nobility_quest"];
-  return RoleData::Instance->GetRoleLevel() >= quest["openLv"].Int() && lv < quest["maxNobilityLv"].Int();
+  return RoleData::Instance->GetRoleLevel() >= quest["openLv"].Int() && lv_ < quest["maxNobilityLv"].Int();
 }
 
 Value NobilityCC::GetQuestCfg() const {
   for (const Value& quest : Cfg("CLIENT_GAME_GLOBAL_CFG")["nobility_quest"]["list"])
-    if (quest["nobilityLv"].Int() == lv) return quest;
+    if (quest["nobilityLv"].Int() == lv_) return quest;
   return {};
 }
 

@@ -17,15 +17,15 @@ class NobilityCC : public BaseProtocol {
   static bool isEnough(int level) { return RoleData::Instance->GetDiamond() >= GetPrice(level); }
 
   // --- what the role has of them ---
-  int GetLevel() const { return lv; }
-  int GetLevelCheckTemp() const { return std::max(lv, tempLv); }
-  bool IsTop() const { return lv >= GetMaxLevel(); }
-  int GetCurrentSelect() const { return IsTop() ? lv : lv + 1; }  // to be bought next, or the top
-  bool CanClaim(int tier) const { return tier <= lv && !list[tier]; }
-  bool CanBuy(int tier) const { return tier == lv + 1 && !IsTop() && isEnough(tier); }
-  Value GetCurrentCfg() const { return GetCfg(lv); }
+  int GetLevel() const { return lv_; }
+  int GetLevelCheckTemp() const { return std::max(lv_, tempLv_); }
+  bool IsTop() const { return lv_ >= GetMaxLevel(); }
+  int GetCurrentSelect() const { return IsTop() ? lv_ : lv_ + 1; }  // to be bought next, or the top
+  bool CanClaim(int tier) const { return tier <= lv_ && !list_[tier]; }
+  bool CanBuy(int tier) const { return tier == lv_ + 1 && !IsTop() && isEnough(tier); }
+  Value GetCurrentCfg() const { return GetCfg(lv_); }
   int GetCurrRight(int kind) const;
-  bool CanActivAutoRecycle() const { return lv >= 2; }
+  bool CanActivAutoRecycle() const { return lv_ >= 2; }
   bool CanShowQuest() const;
   Value GetQuestCfg() const;
 
@@ -36,6 +36,6 @@ class NobilityCC : public BaseProtocol {
   void OnTrial(int64_t seconds);
   void OnChange();
 
-  int lv = 0, tempLv = 0;  // 0: none
-  List<int> list;          // whether the award of a tier was claimed
+  int lv_ = 0, tempLv_ = 0;  // 0: none
+  List<int> list_;           // whether the award of a tier was claimed
 };

@@ -46,16 +46,16 @@ class NobilityBaronPage : public SubView {
     bar_ = CreateProgressBar("bar");
     role_ = CreateModel("ph_modle", ResPath::GetRoleBigAnimPath);
     hoop_ = CreateModel("ph_modle", ResPath::GetHoopBigAnimPath);
-    Click("btnDo", [this] { cc->SendGetOrBuy(NobilityCmd::Claim, selectID); });
+    Click("btnDo", [this] { cc_->SendGetOrBuy(NobilityCmd::Claim, selectID_); });
     Click("btnCharge", ON(OnClickCharge));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     tiers_->SetDataList(NobilityCC::GetDataList());
-    GoTo(cc->GetCurrentSelect());
+    GoTo(cc_->GetCurrentSelect());
   }
   void OnFlush(const Value& t, int) override {
-    if (t["update"]) tiers_->SelectIndex(cc->GetCurrentSelect());
+    if (t["update"]) tiers_->SelectIndex(cc_->GetCurrentSelect());
     if (t["select"]) GoTo(t["select"]["index"].Int());
   }
   void CloseCallBack() override {
@@ -68,53 +68,53 @@ class NobilityBaronPage : public SubView {
     tiers_->SetSelectItemToTop(tier);
   }
   void OnSelectTier(int index) {
-    selectID = index;
+    selectID_ = index;
     FlushPanel();
   }
 
   void FlushPanel() override {
     tiers_->RefreshCurItems();
-    FlushTier(NobilityCC::GetCfg(selectID));
-    FlushNext(cc->GetCurrentSelect());
+    FlushTier(NobilityCC::GetCfg(selectID_));
+    FlushNext(cc_->GetCurrentSelect());
   }
 
   // The chosen tier.
   void FlushTier(const Value& row) {
     const int sex = RoleData::Instance->GetRoleSex();
     role_->Show(sex == 0 ? 1400 : 1401);
-    hoop_->Show(selectID);
+    hoop_->Show(selectID_);
     N("labModel").SetText(row["TitleName"].Str() + " · 光环");
     for (int i = 1; i <= 8; ++i) {
       N({"imgPoint", i}).SetVisible(bool(row["desc"][i]));
       N({"richDesc", i}).ParseRichText(row["desc"][i].Str(), 20);
     }
     awards_->SetData(ItemData::GetSexAwards2(row["freeAwards"]));
-    const bool owned = selectID <= cc->GetLevel(), waits = cc->CanClaim(selectID);
+    const bool owned = selectID_ <= cc_->GetLevel(), waits = cc_->CanClaim(selectID_);
     SetBtn("btnDo", !owned ? "未达标" : waits ? "领 取" : "已领取", waits, waits);
   }
 
   // The one that can be bought.
   void FlushNext(int next) {
-    const bool top = cc->IsTop(), trial = PrivilegeQuest::CanGetPrivilege();
+    const bool top = cc_->IsTop(), trial = PrivilegeQuest::CanGetPrivilege();
     const int64_t have = RoleData::Instance->GetDiamond(), need = NobilityCC::GetPrice(next);
     N("imgDesc").SetVisible(!top);
     N("imgName").SetImage(ResPath::GetNobility("zz_ch_txt_" + std::to_string(next)));
     price_->SetNumber(need);
     N("labBar").SetText(top ? "满级" : std::to_string(have) + "/" + std::to_string(need));
     bar_->SetPercent(top || have >= need ? 100 : float(have) * 100 / float(need));
-    SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", !top, cc->CanBuy(next));
+    SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", !top, cc_->CanBuy(next));
     N("btnCharge").AddRemindEffect(trial, {.id = 74});
     Ad::PointAt(Ad::Type5, N("btnCharge"), trial);
   }
 
   void OnClickCharge() {
-    const int next = cc->GetCurrentSelect();
+    const int next = cc_->GetCurrentSelect();
     if (PrivilegeQuest::CanGetPrivilege())
       TakeTrial();
-    else if (cc->CanBuy(next))
-      cc->SendGetOrBuy(NobilityCmd::Buy, next);
+    else if (cc_->CanBuy(next))
+      cc_->SendGetOrBuy(NobilityCmd::Buy, next);
     else
-      ShowCharge(alert, L("Common.ChargeAlert"));  // tokens don't buy diamonds here
+      ShowCharge(alert_, L("Common.ChargeAlert"));  // tokens don't buy diamonds here
   }
   void TakeTrial() {
     PrivilegeQuest::SendPrivilegeQuest(PrivilegeQuest::Finish);
@@ -123,13 +123,13 @@ class NobilityBaronPage : public SubView {
     PlayEffectOnceNew(20);
   }
 
-  NobilityCC* cc = NobilityCC::Instance;
-  int selectID = 1;
+  NobilityCC* cc_ = NobilityCC::Instance;
+  int selectID_ = 1;
   Own<ListView> tiers_;
   Own<ItemListView> awards_;
   Own<NumberBar> price_;
   Own<ProgressBar> bar_;
   Own<ModelAnimate> role_, hoop_;
-  Own<Alert> alert;
+  Own<Alert> alert_;
 };
 VIEW("Nobility#Baron", NobilityBaronPage);

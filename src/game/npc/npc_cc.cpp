@@ -85,7 +85,7 @@ class NPCCC : public BaseProtocol {
   }
   void RegisterAllProtocols() override { RegisterProtocol(ON(DoOpen)); }
 
-  Value GetDataByType(NPC_DIALOG_TYPE kind) { return dialogData[kind]; }
+  Value GetDataByType(NPC_DIALOG_TYPE kind) { return dialogData_[kind]; }
 
   void Answer(NPC_DIALOG_TYPE kind, int choice) {
     const Value dialog = GetDataByType(kind);
@@ -105,7 +105,7 @@ class NPCCC : public BaseProtocol {
     const auto kind = msg.kind.As<NPC_DIALOG_TYPE>();
     Value names = Value::NewTable();
     for (const std::string& function : Split(msg.functions, ";")) names.Push(function);
-    Value& dialog = dialogData[kind] = Value::List({msg.npc, names});
+    Value& dialog = dialogData_[kind] = Value::List({msg.npc, names});
     for (int64_t extra : msg.extras) dialog.Push(extra);
     const auto found = Dialogs().find(kind);
     if (found == Dialogs().end()) return;
@@ -114,7 +114,7 @@ class NPCCC : public BaseProtocol {
     if (view) OpenViewByDef(view);
   }
 
-  std::map<NPC_DIALOG_TYPE, Value> dialogData;
+  std::map<NPC_DIALOG_TYPE, Value> dialogData_;
 };
 
 PROVIDE(NpcTalk::GetDataByType, NPCCC::GetDataByType);

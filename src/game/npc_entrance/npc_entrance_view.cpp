@@ -22,8 +22,8 @@ class NpcEntranceView : public DetailView {
 
   void InitSkin() override { config_tab = {{"npc_entrance_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    scenes = CreateListView("phEntrance", "phEntranceCell", ClassOf<Cell>());
+    awards_ = CreateItemListView("phAward");
+    scenes_ = CreateListView("phEntrance", "phEntranceCell", ClassOf<Cell>());
   }
   void OnFlush(const Value& t, int) override {
     const Value cfg = NpcEntranceCtrl::GetCfg(int(t["param"]["index"].Int()));
@@ -32,12 +32,12 @@ class NpcEntranceView : public DetailView {
     N("labTitle").SetText(npc ? npc->GetName() : "");
     N("richDesc").ParseRichText(cfg["desc"].Str());
     N("grpAward").SetVisible(bool(cfg["drops"]));
-    awards->SetData(cfg["drops"]);
-    scenes->SetDataList(cfg["sceneList"]);
-    scenes->JumpToTop();
+    awards_->SetData(cfg["drops"]);
+    scenes_->SetDataList(cfg["sceneList"]);
+    scenes_->JumpToTop();
   }
 
-  Own<ItemListView> awards;
-  Own<ListView> scenes;
+  Own<ItemListView> awards_;
+  Own<ListView> scenes_;
 };
 VIEW("NpcEntrance", NpcEntranceView);

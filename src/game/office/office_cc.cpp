@@ -32,11 +32,11 @@ void OfficeCC::Init() {
 
 // A new stage has a title, which the player puts on before everybody.
 void OfficeCC::DoUpdate(int level) {
-  const int before = std::exchange(officeLevel, level);
+  const int before = std::exchange(officeLevel_, level);
   ups->OnChange();
-  if (officeLevel <= 0 || before < 0 || before == officeLevel) return;
+  if (officeLevel_ <= 0 || before < 0 || before == officeLevel_) return;
   PlayEffectOnceNew(33);
-  if (GetJieStarByLevel(before).stage == GetJieStarByLevel(officeLevel).stage) return;
+  if (GetJieStarByLevel(before).stage == GetJieStarByLevel(officeLevel_).stage) return;
   ViewManager::Instance->CloseAllView();
   OpenViewByDef("OfficeNewTitleView");
 }

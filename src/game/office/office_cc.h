@@ -12,7 +12,7 @@ class OfficeCC : public BaseProtocol {
 
   void SendRaise() { SendProto(OfficeCmd::kDo, OfficeCmd::Raise); }
 
-  int GetMsgOfficeLevel() const { return officeLevel; }  // as the server has told it last; -1: not yet
+  int GetMsgOfficeLevel() const { return officeLevel_; }  // as the server has told it last; -1: not yet
   static int GetAttrOfficeLevel();                       // of the role, as its attributes have it
   static GlobalFunc::StageStar GetJieStarByLevel(int level) { return GlobalFunc::GetStageStar(level, true); }
   static Value GetCfgByLevel(int level) { return Cfg("office_cfg")["level_list"][std::max(level, 1)]; }
@@ -28,5 +28,5 @@ class OfficeCC : public BaseProtocol {
   static Upgrade GetNext();
   static std::vector<Upgrade> GetExchangeChopList();
 
-  int officeLevel = -1;
+  int officeLevel_ = -1;
 };

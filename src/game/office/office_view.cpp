@@ -15,7 +15,7 @@ class OfficeCtrl : public BaseController {
   SINGLETON(OfficeCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<OfficeCC>();
+    cc_ = New<OfficeCC>();
     WriteTitles();
   }
 
@@ -29,22 +29,22 @@ class OfficeCtrl : public BaseController {
       for (int i = 0; i < Art::kFrames; ++i) Engine::Get<Art>().Describe(frame + std::to_string(i), name);
     }
   }
-  Own<OfficeCC> cc;
+  Own<OfficeCC> cc_;
 };
 
 class OfficePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"office_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    role = New<RoleDisplay>(this, "phRole");
-    title = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath);
+    role_ = New<RoleDisplay>(this, "phRole");
+    title_ = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath);
     Click("btnPerView", [] { OpenViewByDef("OfficeExchangeView"); });
     Click("richTitles", [] { OpenViewByDef("OfficePerView"); });
     OnRoleAttr({OBJ_ATTR::ACTOR_CHOP_POINT}, ON(FlushPanel));
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    role->Show(RoleLook::Mine());
+    role_->Show(RoleLook::Mine());
     N("btnPerView").SetRemindFlag(OfficeCC::Instance->chops->CanDo());
   }
   void OnChoose(const Upgrade& up) override {
@@ -53,16 +53,16 @@ class OfficePage : public CompoundSubPage {
     N("labCurName").SetText(OfficeCC::GetName(level));
     N("richStar").ParseRichText(Stars(star));
     N("richLimit").ParseRichText(up.CanDo() ? "" : LimitAward::GetTip(LimitAward::Office), 18);
-    title->Show(std::clamp(stage, 1, OfficeCC::kStages));
-    Node(title->GetAnimNode()).SetGrey(!level);  // the first one is still to come
+    title_->Show(std::clamp(stage, 1, OfficeCC::kStages));
+    Node(title_->GetAnimNode()).SetGrey(!level);  // the first one is still to come
     const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();
     N("richPower")
         .ParseRichText(need ? L("Office.NeedPower", {GlobalFunc::GetColorStr(up.lack.empty()), need}) : "",
                        20);
   }
 
-  Own<RoleDisplay> role;
-  Own<ModelAnimate> title;
+  Own<RoleDisplay> role_;
+  Own<ModelAnimate> title_;
 };
 VIEW("Role#Office", OfficePage);
 VIEW("OfficeExchangeView", ExchangeBaseListView);
@@ -93,12 +93,12 @@ class OfficePerView : public PopupView {
   };
   void InitSkin() override { config_tab = {{"office_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 130);
+    grid_ = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 130);
     std::vector<Value> stages;
     for (int stage = 1; stage <= OfficeCC::kStages; ++stage) stages.push_back(stage);
-    grid->SetDataList(stages);
+    grid_->SetDataList(stages);
   }
-  Own<GridScroll> grid;
+  Own<GridScroll> grid_;
 };
 VIEW("OfficePerView", OfficePerView);
 
@@ -114,8 +114,8 @@ class OfficeNewTitleView : public BaseView {
     is_modal = true;
   }
   void LoadCallBack(int, int) override {
-    title = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath);
-    attr = CreateAttrView1("phAttr");
+    title_ = CreateModel("phTitle", ResPath::GetOfficeTitleAnimPath);
+    attr_ = CreateAttrView1("phAttr");
     Click("btnDo", [] {
       ViewManager::Instance->CloseAllView();
       OpenViewByDef("OfficeWearView");
@@ -123,12 +123,12 @@ class OfficeNewTitleView : public BaseView {
   }
   void FlushPanel() override {
     const Value cfg = OfficeCC::GetCfgByLevel(OfficeCC::Instance->GetMsgOfficeLevel());
-    title->Show(GetTitle());
+    title_->Show(GetTitle());
     N("labName").SetText(L("Office.Stage", {GlobalFunc::GetChinese(GetTitle())}));
-    attr->SetData(cfg["attrs"]);
+    attr_->SetData(cfg["attrs"]);
   }
-  Own<ModelAnimate> title;
-  Own<AttrView> attr;
+  Own<ModelAnimate> title_;
+  Own<AttrView> attr_;
 };
 VIEW("OfficeNewTitleView", OfficeNewTitleView);
 

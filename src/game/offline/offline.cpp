@@ -10,39 +10,40 @@ class OfflineCtrl : public BaseController {
     BaseController::Init();
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRecvMainRoleInfo));
     Bind(TrainingRoom::EventOfflineProfit, [this](const Value& profit) {
-      if (std::exchange(waits_profit, false)) profitVo = profit, CheckShow();
+      if (std::exchange(waits_profit_, false)) profitVo_ = profit, CheckShow();
     });
     Bind(TrainingRoom::EventUpdate, [this] {
-      if (std::exchange(waits_layer, false)) layer = TrainingRoom::curLayer(), CheckShow();
+      if (std::exchange(waits_layer_, false)) layer_ = TrainingRoom::curLayer(), CheckShow();
     });
     Bind(Explore::EXPLORE_DATA, [this] {
-      if (std::exchange(waits_time, false)) time = double(Explore::offlineTime()), CheckShow();
+      if (std::exchange(waits_time_, false)) time_ = double(Explore::offlineTime()), CheckShow();
     });
   }
 
  private:
   void OnRecvMainRoleInfo() {
     if (IS_ON_CROSSSERVER) return;
-    waits_profit = waits_layer = waits_time = true;
+    waits_profit_ = waits_layer_ = waits_time_ = true;
     TrainingRoom::SendQueryProfit();
   }
 
   // The three come in any order.
   void CheckShow() {
-    if (IS_AUDIT_VERSION || !profitVo || !layer || !time) return;
+    if (IS_AUDIT_VERSION || !profitVo_ || !layer_ || !time_) return;
     const Value least = Cfg("TrainingRoomCfg")["ExpMore"];
-    for (const Value& profit : profitVo)
+    for (const Value& profit : profitVo_)
       if (profit["type"] == least["type"]) {
         if (profit["count"].Int() >= least["count"].Int())
-          OpenFlushByDef("ExpAward", 0, "away", {{"profit", profitVo}, {"layer", *layer}, {"time", *time}});
+          OpenFlushByDef("ExpAward", 0, "away",
+                         {{"profit", profitVo_}, {"layer", *layer_}, {"time", *time_}});
         return;
       }
   }
 
-  Value profitVo;              // {type, id, count, privilegeCount} each
-  std::optional<int> layer;    // of the tower
-  std::optional<double> time;  // seconds
-  bool waits_profit = false, waits_layer = false, waits_time = false;
+  Value profitVo_;              // {type, id, count, privilegeCount} each
+  std::optional<int> layer_;    // of the tower
+  std::optional<double> time_;  // seconds
+  bool waits_profit_ = false, waits_layer_ = false, waits_time_ = false;
 };
 
 class ExpAwardView : public DetailView {

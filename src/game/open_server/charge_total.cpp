@@ -12,20 +12,20 @@ class OSChargeTotalCC : public BaseProtocol {
   SINGLETON(OSChargeTotalCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<Offer>(Offer::Config{
+    tiers_ = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("QiRiLeiChongActivityCfg")["recharge"]; },
         .state =
             [this](int tier) {
-              return HasBit(dailyFlag, tier) ? GOT : chargeNum >= GetNeed(tier) ? ABLE : NOT;
+              return HasBit(dailyFlag_, tier) ? GOT : chargeNum_ >= GetNeed(tier) ? ABLE : NOT;
             },
         .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimTotal, tier); },
         .title = [](int tier) { return L("Charge.Tip5", {GlobalFunc::GetRmbValue(GetNeed(tier))}); },
         .progress =
             [this](int tier) {
-              return Offer::Progress{GlobalFunc::GetRmbValue(chargeNum),
+              return Offer::Progress{GlobalFunc::GetRmbValue(chargeNum_),
                                      GlobalFunc::GetRmbValue(GetNeed(tier))};
             },
-        .button = [this](int tier) { return chargeNum >= GetNeed(tier) ? "领取奖励" : "前往充值"; },
+        .button = [this](int tier) { return chargeNum_ >= GetNeed(tier) ? "领取奖励" : "前往充值"; },
         .desc = [] { return L("OpenServer.ChargeTotal"); },
         .ends = [] { return EventTime::OpenDays("CondId1010"); },
         .in_order = true,
@@ -35,9 +35,9 @@ class OSChargeTotalCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerCmd::kTotal, tiers, [this](int64_t paid, int64_t claimed) {
-      chargeNum = paid;
-      dailyFlag = uint32_t(claimed);
+    RegisterProtocol(OpenServerCmd::kTotal, tiers_, [this](int64_t paid, int64_t claimed) {
+      chargeNum_ = paid;
+      dailyFlag_ = uint32_t(claimed);
     });
   }
 
@@ -45,9 +45,9 @@ class OSChargeTotalCC : public BaseProtocol {
     return Cfg("QiRiLeiChongActivityCfg")["recharge"][tier]["nNeedZs"].Int();
   }
 
-  int64_t chargeNum = 0;
-  uint32_t dailyFlag = 0;  // tiers that were claimed
-  Own<Offer> tiers;
+  int64_t chargeNum_ = 0;
+  uint32_t dailyFlag_ = 0;  // tiers that were claimed
+  Own<Offer> tiers_;
 };
 static const HandlerOf<class OpenServerCtrl, OSChargeTotalCC> charge_total_handler;
 

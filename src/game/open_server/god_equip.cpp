@@ -17,23 +17,23 @@ class OSGodEquipCC : public BaseProtocol {
   SINGLETON(OSGodEquipCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<Offer>(
+    tiers_ = New<Offer>(
         Offer::Config{.rows = [] { return GetGodEquipCfg()["allGrade"]; },
                       .state =
                           [this](int tier) {
                             const Offer::Progress pieces = GetPieces(tier);
-                            return godEquipList[tier] ? GOT : pieces.have >= pieces.need ? ABLE : NOT;
+                            return godEquipList_[tier] ? GOT : pieces.have >= pieces.need ? ABLE : NOT;
                           },
                       .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimPieces, tier); },
                       .title = [](int tier) { return GetGodEquipCfg()["allGrade"][tier]["name"].Str(); },
                       .progress = &GetPieces,
                       .go = [](int) { OpenViewByDef("Dream#Main"); },
-                      .button = [this](int tier) { return tiers->State(tier) == NOT ? L("Common.Go") : ""; },
+                      .button = [this](int tier) { return tiers_->State(tier) == NOT ? L("Common.Go") : ""; },
                       .desc = [] { return L("OpenServer.GodEquip"); },
                       .ends = [] { return EventTime::OpenDay(int(GetGodEquipCfg()["dayRang"][2].Int())); },
                       .views = {"OpenServer#GodEquip"},
                       .remind = "OpenServerGodEquip"});
-    Bind(EquipLine::WORN_CHANGE, [this] { tiers->OnChange(); });
+    Bind(EquipLine::WORN_CHANGE, [this] { tiers_->OnChange(); });
   }
 
   // Of today; nothing: there is none.
@@ -45,8 +45,8 @@ class OSGodEquipCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerCmd::kPieces, tiers,
-                     [this](const List<int>& claimed) { godEquipList = claimed; });
+    RegisterProtocol(OpenServerCmd::kPieces, tiers_,
+                     [this](const List<int>& claimed) { godEquipList_ = claimed; });
   }
 
   static Offer::Progress GetPieces(int tier) {
@@ -55,8 +55,8 @@ class OSGodEquipCC : public BaseProtocol {
     return {ShenWeiQuest::Get(line, cfg["nLevel"].Int()), cfg["nCount"].Int()};
   }
 
-  List<int> godEquipList;  // by tier; 1: claimed
-  Own<Offer> tiers;
+  List<int> godEquipList_;  // by tier; 1: claimed
+  Own<Offer> tiers_;
 };
 static const HandlerOf<class OpenServerCtrl, OSGodEquipCC> god_equip_handler;
 
@@ -64,7 +64,7 @@ class OSGodEquipPage : public RewardPage {
   void InitSkin() override { config_tab = {{"open_server_ui_cfg", 5}}; }
   void LoadCallBack(int index, int loaded_times) override {
     RewardPage::LoadCallBack(index, loaded_times);
-    items = CreateGridScroll("phItems", {}, ClassOf<ItemCell>(), 2, 90);
+    items_ = CreateGridScroll("phItems", {}, ClassOf<ItemCell>(), 2, 90);
     Click("btnSuit", [] {
       const char* const kBeasts[] = {"", "Destiny#Dragon", "Destiny#Tiger", "Destiny#Bird", "Destiny#Turtle"};
       const int64_t type = std::clamp<int64_t>(OSGodEquipCC::GetGodEquipCfg()["type"].Int(), 1, 4);
@@ -80,11 +80,11 @@ class OSGodEquipPage : public RewardPage {
     const Value edition = OSGodEquipCC::GetGodEquipCfg();
     Value shown = Value::NewTable();
     for (const Value& item : edition["showItem"]) shown.Push({{"type", 0}, {"id", item}, {"count", 1}});
-    items->SetDataList(shown);
+    items_->SetDataList(shown);
     const auto skill = SuitRow::Skill::Of(int(edition["type"].Int()) + 1, 1);
     N("labSkill").SetText(skill.name);
     N("imgSkill").SetImage(skill.icon);
   }
-  Own<GridScroll> items;
+  Own<GridScroll> items_;
 };
 VIEW("OpenServer#GodEquip", OSGodEquipPage);

@@ -9,9 +9,9 @@ class OSHegemonyPage : public SubView {
     N("richDesc").ParseRichText(cfg["desc"].Str(), 20);
     const std::string next = CityHegemony::GetNextText(false);
     N("richNext").ParseRichText(next.empty() ? "" : "下次攻城：" + next, 20);
-    awards = CreateItemRow("phAward");
-    awards->SetData(cfg["awards"]);
+    awards_ = CreateItemRow("phAward");
+    awards_->SetData(cfg["awards"]);
   }
-  Own<ItemListView> awards;
+  Own<ItemListView> awards_;
 };
 VIEW("OpenServer#Hegemony", OSHegemonyPage);

@@ -12,31 +12,31 @@ class OSLoginCC : public BaseProtocol {
   SINGLETON(OSLoginCC)
   void Init() override {
     BaseProtocol::Init();
-    gift =
+    gift_ =
         New<Offer>(Offer::Config{.rows =
                                      [this] {
                                        return Value::List({{{"awards", GetCfg()}}});
                                      },
-                                 .state = [this](int) { return hasGet      ? GOT
+                                 .state = [this](int) { return hasGet_     ? GOT
                                                                : IsGrown() ? ABLE
                                                                            : LATER; },
-                                 .claim = [this](int) { SendProto(OpenServerCmd::kClaimLogin, showDay); },
-                                 .title = [this](int) { return L("OpenServer.LoginDay", {showDay}); },
+                                 .claim = [this](int) { SendProto(OpenServerCmd::kClaimLogin, showDay_); },
+                                 .title = [this](int) { return L("OpenServer.LoginDay", {showDay_}); },
                                  .refusal = [](int) { return L("Common.LevelOpenTip", {GetLevelLimit()}); },
                                  .desc = [] { return L("OpenServer.Tip32"); },
                                  .ends = [] { return EventTime::OpenDays("CondId110"); },
                                  .views = {"OpenServer#Login"},
                                  .remind = "OpenServerLogin"});
-    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { gift->OnChange(); });
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { gift_->OnChange(); });
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerCmd::kLogins, gift, [this](int64_t days, int64_t claimed) {
+    RegisterProtocol(OpenServerCmd::kLogins, gift_, [this](int64_t days, int64_t claimed) {
       const int came = GetLastDay(days), got = GetLastDay(claimed);
       if (came) {
-        showDay = came;
-        hasGet = got == came;
+        showDay_ = came;
+        hasGet_ = got == came;
       }
     });
   }
@@ -50,11 +50,11 @@ class OSLoginCC : public BaseProtocol {
   }
   static int64_t GetLevelLimit() { return Cfg("LoginGiftsCfg")["levelLimit"].Int(); }
   static bool IsGrown() { return RoleData::Instance->GetRoleLevel() >= GetLevelLimit(); }
-  Value GetCfg() const { return Cfg("LoginGiftsCfg")["rewards"][showDay]; }
+  Value GetCfg() const { return Cfg("LoginGiftsCfg")["rewards"][showDay_]; }
 
-  int showDay = 1;  // whose gift is there
-  bool hasGet = false;
-  Own<Offer> gift;
+  int showDay_ = 1;  // whose gift is there
+  bool hasGet_ = false;
+  Own<Offer> gift_;
 };
 static const HandlerOf<class OpenServerCtrl, OSLoginCC> login_handler;
 

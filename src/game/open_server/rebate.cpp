@@ -11,7 +11,7 @@ class OSRebateCC : public BaseProtocol {
   SINGLETON(OSRebateCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<Offer>(
+    tiers_ = New<Offer>(
         Offer::Config{.rows = [] { return Cfg("PerDayRebateCfg")["allGrade"]; },
                       .state = ON(GetRebateState),
                       .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimRebate, tier); },
@@ -23,26 +23,26 @@ class OSRebateCC : public BaseProtocol {
                       .views = {"OpenServer#Rebate"},
                       .remind = "OpenServerRebate"});
     Bind({OtherEventType::TODAY_CHARGE_GOLD_CHANGE, OtherEventType::TODAY_CONSUME_GOLD_CHANGE},
-         [this] { tiers->OnChange(); });
+         [this] { tiers_->OnChange(); });
   }
 
   static int64_t GetNeed(int tier) { return Cfg("PerDayRebateCfg")["allGrade"][tier]["nZuanShi"].Int(); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerCmd::kRebate, tiers,
-                     [this](const List<int>& claimed) { rebateList = claimed; });
+    RegisterProtocol(OpenServerCmd::kRebate, tiers_,
+                     [this](const List<int>& claimed) { rebateList_ = claimed; });
   }
 
   // Who hasn't recharged enough is led there; who only has to spend is told so.
   REWARD_STATE GetRebateState(int tier) const {
-    if (rebateList[tier] == 1) return GOT;
+    if (rebateList_[tier] == 1) return GOT;
     if (OtherData::Instance->GetDayChargeGoldNum() < GetNeed(tier)) return NOT;
     return OtherData::Instance->GetDayConsumeGoldNum() < GetNeed(tier) ? LATER : ABLE;
   }
 
-  List<int> rebateList;  // by tier; 1: claimed
-  Own<Offer> tiers;
+  List<int> rebateList_;  // by tier; 1: claimed
+  Own<Offer> tiers_;
 };
 static const HandlerOf<class OpenServerCtrl, OSRebateCC> rebate_handler;
 

@@ -13,11 +13,11 @@ class OSSeriesChargeCC : public BaseProtocol {
   SINGLETON(OSSeriesChargeCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<Offer>(Offer::Config{
+    days_ = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("EvenDrawGiftCfg")["allGrade"]; },
         .state =
             [this](int row) {
-              return state[row] ? GOT : GetProgress(row).have >= GetProgress(row).need ? ABLE : NOT;
+              return state_[row] ? GOT : GetProgress(row).have >= GetProgress(row).need ? ABLE : NOT;
             },
         .claim = [this](int row) { SendProto(OpenServerCmd::kClaimSeries, row); },
         .title = [this](int row) { return L("Charge.Tip4", {GetProgress(row).need}); },
@@ -32,37 +32,38 @@ class OSSeriesChargeCC : public BaseProtocol {
         .views = {"OpenServer#SeriesCharge"},
         .remind = "OpenServerSeriesCharge"});
     LineReminds::Add(
-        this, "OpenServerSeriesCharge", "", [this] { return !day && !has_seen; }, "OpenServer#SeriesCharge");
+        this, "OpenServerSeriesCharge", "", [this] { return !day_ && !has_seen_; },
+        "OpenServer#SeriesCharge");
   }
   // It calls to recharge only once; awards that wait keep their dot.
   void OnSeen() {
-    has_seen = true;
+    has_seen_ = true;
     DoRemindDelayTime("OpenServerSeriesCharge");
   }
-  bool IsOpenSC() const { return isOpenSC; }
+  bool IsOpenSC() const { return isOpenSC_; }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerCmd::kSeries, days, [this](int count, const List<int>& claimed) {
-      day = count;
-      state = claimed;
+    RegisterProtocol(OpenServerCmd::kSeries, days_, [this](int count, const List<int>& claimed) {
+      day_ = count;
+      state_ = claimed;
     });
     RegisterProtocol(OpenServerCmd::kSeriesOpen, [this] {
-      isOpenSC = true;
+      isOpenSC_ = true;
       CheckCondType("OpenServer_SC");
-      days->OnChange();
+      days_->OnChange();
     });
   }
 
   Offer::Progress GetProgress(int row) const {
     const int64_t need = Cfg("EvenDrawGiftCfg")["allGrade"][row]["needDay"].Int();
-    return {std::min<int64_t>(day, need), need};
+    return {std::min<int64_t>(day_, need), need};
   }
 
-  bool isOpenSC = false, has_seen = false;
-  int day = 0;      // on so many the role has recharged enough
-  List<int> state;  // by row; 0: not claimed yet
-  Own<Offer> days;
+  bool isOpenSC_ = false, has_seen_ = false;
+  int day_ = 0;      // on so many the role has recharged enough
+  List<int> state_;  // by row; 0: not claimed yet
+  Own<Offer> days_;
 };
 static const HandlerOf<class OpenServerCtrl, OSSeriesChargeCC> series_charge_handler;
 PROVIDE(OpenServer::IsOpenSC, OSSeriesChargeCC::IsOpenSC);

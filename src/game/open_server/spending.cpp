@@ -17,13 +17,13 @@ class OSSpendingCC : public BaseProtocol {
                          .title = [this](int tier) { return L("OpenServer.SpendTier", {GetNeed(tier)}); },
                          .progress =
                              [this](int tier) {
-                               return Offer::Progress{res, GetNeed(tier)};
+                               return Offer::Progress{res_, GetNeed(tier)};
                              },
                          .go = [this](int) { Go(); },
                          .button = [this](int tier) { return GetState(tier) == NOT ? L("Common.Go") : ""; },
                          .in_order = true};
     Describe(config);
-    tiers = New<Offer>(std::move(config));
+    tiers_ = New<Offer>(std::move(config));
   }
 
  protected:
@@ -33,20 +33,20 @@ class OSSpendingCC : public BaseProtocol {
   virtual void Describe(Offer::Config& config) const = 0;
 
   void OnInfo(int points, int64_t claimed) {
-    res = points;
-    state = uint32_t(claimed);
-    tiers->OnChange();
+    res_ = points;
+    state_ = uint32_t(claimed);
+    tiers_->OnChange();
   }
 
  private:
   REWARD_STATE GetState(int tier) const {
-    return state >> tier & 1 ? GOT : res >= GetNeed(tier) ? ABLE : NOT;
+    return state_ >> tier & 1 ? GOT : res_ >= GetNeed(tier) ? ABLE : NOT;
   }
   int64_t GetNeed(int tier) const { return GetRows()[tier]["consumeNum"].Int(); }
 
-  int res = 0;         // spent today
-  uint32_t state = 0;  // tiers that were claimed; the lowest bit is nobody's
-  Own<Offer> tiers;
+  int res_ = 0;         // spent today
+  uint32_t state_ = 0;  // tiers that were claimed; the lowest bit is nobody's
+  Own<Offer> tiers_;
 };
 
 class OSCrusadeCC : public OSSpendingCC {
@@ -70,13 +70,13 @@ static const HandlerOf<class OpenServerCtrl, OSCrusadeCC> crusade_handler;
 
 class OSConsumeCC : public OSSpendingCC {
   SINGLETON(OSConsumeCC)
-  bool IsOpenConsume() const { return consumeOpen; }
+  bool IsOpenConsume() const { return consumeOpen_; }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(OpenServerCmd::kConsume, ON(OnInfo));
     RegisterProtocol(OpenServerCmd::kConsumeOpen, [this](bool is_open) {
-      consumeOpen = is_open;
+      consumeOpen_ = is_open;
       CheckCondType("OSConsumeOpen");
     });
   }
@@ -97,7 +97,7 @@ class OSConsumeCC : public OSSpendingCC {
     config.remind = "OpenServerConsume";
   }
 
-  bool consumeOpen = false;
+  bool consumeOpen_ = false;
 };
 static const HandlerOf<class OpenServerCtrl, OSConsumeCC> consume_handler;
 PROVIDE(OpenServer::IsOpenConsume, OSConsumeCC::IsOpenConsume);

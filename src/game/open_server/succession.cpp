@@ -11,39 +11,39 @@ class OSSuccessionCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     constexpr int kTiers = 5;
-    days = New<RechargeDays>(RechargeDays::Config{
+    days_ = New<RechargeDays>(RechargeDays::Config{
         .grades = kTiers,
         .cfg = [this](int tier) { return GetConfigReward()["allGrade"][tier]; },
-        .counted = [this](int tier) { return stateData[tier]; },
+        .counted = [this](int tier) { return stateData_[tier]; },
         .claim = [this](int tier, int row) { SendProto(OpenServerCmd::kClaimSuccession, tier, row); },
         .ends = [this] { return EventTime::OpenDay(int(GetConfigReward()["dayRang"][2].Int())); },
         .view = "OpenServer#Succession",
         .remind = "OpenServerSuccession"});
   }
-  bool IsOpen() const { return openIndex > 0; }
+  bool IsOpen() const { return openIndex_ > 0; }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(OpenServerCmd::kEdition, [this](int edition) {
-      openIndex = edition;
+      openIndex_ = edition;
       OnChange();
     });
     RegisterProtocol(OpenServerCmd::kSuccession, [this](const List<OpenServerCmd::DaysOfTier>& tiers) {
-      stateData.Clear();
-      for (const auto& [days_paid, claimed] : tiers) stateData.Push({days_paid, claimed});
+      stateData_.Clear();
+      for (const auto& [days_paid, claimed] : tiers) stateData_.Push({days_paid, claimed});
       OnChange();
     });
   }
 
-  Value GetConfigReward() const { return Cfg("ContiDrawAwardsCfg")["allGrade"][std::max(openIndex, 1)]; }
+  Value GetConfigReward() const { return Cfg("ContiDrawAwardsCfg")["allGrade"][std::max(openIndex_, 1)]; }
   void OnChange() {
     CheckCondType("OSSuccessionOpen");
-    days->OnChange();
+    days_->OnChange();
   }
 
-  int openIndex = 0;  // the edition; 0: closed
-  List<RechargeDays::Counted> stateData;
-  Own<RechargeDays> days;
+  int openIndex_ = 0;  // the edition; 0: closed
+  List<RechargeDays::Counted> stateData_;
+  Own<RechargeDays> days_;
 };
 static const HandlerOf<class OpenServerCtrl, OSSuccessionCC> succession_handler;
 PROVIDE(OSSuccession::IsOpen, OSSuccessionCC::IsOpen);

@@ -14,11 +14,11 @@ class OSWhiteCC : public BaseProtocol {
   SINGLETON(OSWhiteCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers = New<Offer>(
+    tiers_ = New<Offer>(
         Offer::Config{.rows = [] { return Cfg("WhiteOpenActivityCfg")["allGrade"]; },
                       .state =
                           [this](int tier) {
-                            return whiteState[tier] ? GOT : GetTotalStar() >= GetNeed(tier) ? ABLE : NOT;
+                            return whiteState_[tier] ? GOT : GetTotalStar() >= GetNeed(tier) ? ABLE : NOT;
                           },
                       .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimStars, tier); },
                       .title = [](int tier) { return L("OpenServer.Tip55", {GetNeed(tier)}); },
@@ -27,27 +27,27 @@ class OSWhiteCC : public BaseProtocol {
                             return Offer::Progress{GetTotalStar(), GetNeed(tier)};
                           },
                       .go = [](int) { OpenViewByDef("Role#HoleEquip#Tiger"); },
-                      .button = [this](int tier) { return tiers->State(tier) == NOT ? L("Common.Go") : ""; },
+                      .button = [this](int tier) { return tiers_->State(tier) == NOT ? L("Common.Go") : ""; },
                       .desc = [] { return L("OpenServer.Tip54"); },
                       .ends = [] { return EventTime::OpenDays("CondOSWhite"); },
                       .views = {"OpenServer#White"},
                       .remind = "OpenServerWhite",
                       .done = "OSWhite"});
-    Bind(EquipLine::WORN_CHANGE, [this] { tiers->OnChange(); });
+    Bind(EquipLine::WORN_CHANGE, [this] { tiers_->OnChange(); });
   }
-  bool IsCloseWhite() const { return tiers->IsDone(); }
+  bool IsCloseWhite() const { return tiers_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerCmd::kStars, tiers,
-                     [this](const List<int>& claimed) { whiteState = claimed; });
+    RegisterProtocol(OpenServerCmd::kStars, tiers_,
+                     [this](const List<int>& claimed) { whiteState_ = claimed; });
   }
 
   static int64_t GetTotalStar() { return ShenWeiQuest::Get(ShenWeiQuest::HolyStars); }
   static int64_t GetNeed(int tier) { return Cfg("WhiteOpenActivityCfg")["allGrade"][tier]["needStar"].Int(); }
 
-  List<int> whiteState;  // by tier; 1: claimed
-  Own<Offer> tiers;
+  List<int> whiteState_;  // by tier; 1: claimed
+  Own<Offer> tiers_;
 };
 static const HandlerOf<class OpenServerCtrl, OSWhiteCC> white_handler;
 PROVIDE(OpenServer::IsCloseWhite, OSWhiteCC::IsCloseWhite);

@@ -14,8 +14,8 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
   void Init() override {
     BaseProtocol::Init();
     for (int tier = 1; tier <= GetCount(); ++tier) {
-      plans.push_back(New<Offer>(DescribePlan(tier)));
-      grades.push_back(New<Offer>(DescribeGrades(tier)));
+      plans_.push_back(New<Offer>(DescribePlan(tier)));
+      grades_.push_back(New<Offer>(DescribeGrades(tier)));
     }
     GameCondMgr::Instance->ResgisterCheckFunc(
         "OpenServerInvest", Tie([this](const Value& tier) { return IsShown(int(tier.Int())); }));
@@ -38,10 +38,10 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     return ShenWeiQuest::Get(int(GetCfg(tier)["nId"].Int()), level);
   }
 
-  Offer* GetPlan(int tier) const { return plans[size_t(tier) - 1].get(); }
-  const std::vector<std::string>& GetRecord(int tier) { return record[tier]; }
+  Offer* GetPlan(int tier) const { return plans_[size_t(tier) - 1].get(); }
+  const std::vector<std::string>& GetRecord(int tier) { return record_[tier]; }
   bool HasAnyAward() const {
-    return std::ranges::any_of(grades, [](const auto& offer) { return offer->HasAward(); });
+    return std::ranges::any_of(grades_, [](const auto& offer) { return offer->HasAward(); });
   }
   bool CheckAwardToGet() override {
     for (int tier = 1; tier <= GetCount(); ++tier)
@@ -57,22 +57,22 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(InvestCmd::kAll, [this](const List<InvestCmd::Bought>& all) {
-      list.clear();
-      for (const auto& [tier, claimed] : all) list[tier].insert(claimed.begin(), claimed.end());
+      list_.clear();
+      for (const auto& [tier, claimed] : all) list_[tier].insert(claimed.begin(), claimed.end());
       CheckTabs();
       OnChange();
     });
     RegisterProtocol(InvestCmd::kClaimed, [this](int tier, int grade) {
-      list[tier].insert(grade);
+      list_[tier].insert(grade);
       CheckCondType("HasAwardToGet");
       OnDone();
     });
     RegisterProtocol(InvestCmd::kBuyers, [this](int tier, const List<std::string>& names) {
-      record[tier] = std::vector(names.begin(), names.end());
+      record_[tier] = std::vector(names.begin(), names.end());
       if (GetCfg(tier)) FlushOpenByDef(GetView(tier));
     });
     RegisterProtocol(InvestCmd::kBought, [this](int tier) {
-      list[tier].clear();
+      list_[tier].clear();
       CheckTabs();  // a payment may arrive after the merge
       OnDone();
     });
@@ -110,37 +110,37 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
         .remind = "OpenServerInvest" + GetKey(tier)};
   }
 
-  bool IsBought(int tier) const { return list.contains(tier); }
+  bool IsBought(int tier) const { return list_.contains(tier); }
   REWARD_STATE GetState(int tier, int grade) const {
     if (!IsBought(tier)) return REWARD_STATE::LATER;
-    if (list.at(tier).contains(grade)) return REWARD_STATE::GOT;
+    if (list_.at(tier).contains(grade)) return REWARD_STATE::GOT;
     const Value row = GetCfg(tier)["allGrade"][grade];
     return GetValue(tier, row["needLev"].Int()) >= row["needCount"].Int() ? REWARD_STATE::ABLE
                                                                           : REWARD_STATE::NOT;
   }
   bool IsShown(int tier) const {
-    if (IsBought(tier)) return list.at(tier).size() < size_t(GetCfg(tier)["allGrade"].Count());
+    if (IsBought(tier)) return list_.at(tier).size() < size_t(GetCfg(tier)["allGrade"].Count());
     return GetCombindCount() < 1 && GetCfg(tier)["openDay"].Int() <= GetOpenServerDays();
   }
   // The dot for what is new stays until the player has seen the window, and comes back for awards.
   void OnEquipUpdate() {
-    for (auto& offer : grades) offer->OnChange();
+    for (auto& offer : grades_) offer->OnChange();
     const bool has_now = HasAnyAward();
-    if (std::exchange(has_award, has_now) != has_now) SetHasReminded("OpenServerInvestRemind", !has_now);
+    if (std::exchange(has_award_, has_now) != has_now) SetHasReminded("OpenServerInvestRemind", !has_now);
   }
   void OnChange() {
-    for (auto& plan : plans) plan->OnChange();
+    for (auto& plan : plans_) plan->OnChange();
     OnEquipUpdate();
   }
   void OnDone() {  // something was bought or claimed
     OnChange();
-    SetHasReminded("OpenServerInvestRemind", !has_award);
+    SetHasReminded("OpenServerInvestRemind", !has_award_);
   }
 
-  std::map<int, std::set<int>> list;               // the claimed grades of each tier that was bought
-  std::map<int, std::vector<std::string>> record;  // who has bought it
-  std::vector<Own<Offer>> plans, grades;
-  bool has_award = false;
+  std::map<int, std::set<int>> list_;               // the claimed grades of each tier that was bought
+  std::map<int, std::vector<std::string>> record_;  // who has bought it
+  std::vector<Own<Offer>> plans_, grades_;
+  bool has_award_ = false;
 };
 
 class OpenServerInvestCtrl : public HandlersCtrl<OpenServerInvestCtrl, OpenServerInvestCC> {
@@ -183,28 +183,28 @@ class OpenServerInvestPage : public RewardPage {
   void InitSkin() override { config_tab = {{"open_server_invest_ui_cfg", 1}}; }
   RenderClass GetRender() const override { return ClassOf<Cell>(); }
   void LoadCallBack(int index, int loaded_times) override {
-    tier = OpenServerInvestCC::FindTier(view_def->GetKeys());
+    tier_ = OpenServerInvestCC::FindTier(view_def->GetKeys());
     RewardPage::LoadCallBack(index, loaded_times);
-    buyers = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
-    Click("btnDo", [this] { OpenServerInvestCC::Instance->GetPlan(tier)->Press(1); });
+    buyers_ = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
+    Click("btnDo", [this] { OpenServerInvestCC::Instance->GetPlan(tier_)->Press(1); });
   }
   void ShowIndexCallBack(int index) override {
-    OpenServerInvestCC::Instance->SendGetRecord(tier);
+    OpenServerInvestCC::Instance->SendGetRecord(tier_);
     RewardPage::ShowIndexCallBack(index);
     list->JumpToTop();
   }
   void FlushPanel() override {
     RewardPage::FlushPanel();
-    Offer* plan = OpenServerInvestCC::Instance->GetPlan(tier);
+    Offer* plan = OpenServerInvestCC::Instance->GetPlan(tier_);
     SetBtn("btnDo", plan->GetButton(1), plan->State(1) == REWARD_STATE::NOT);
     Value names = Value::NewTable();
-    for (const std::string& name : OpenServerInvestCC::Instance->GetRecord(tier))
-      names.Push({{"name", name}, {"type", tier}});
-    buyers->SetDataList(names);
+    for (const std::string& name : OpenServerInvestCC::Instance->GetRecord(tier_))
+      names.Push({{"name", name}, {"type", tier_}});
+    buyers_->SetDataList(names);
   }
 
-  int tier = 0;
-  Own<ListView> buyers;
+  int tier_ = 0;
+  Own<ListView> buyers_;
 };
 VIEW(
     "OpenServerInvest#Wing OpenServerInvest#Dragon OpenServerInvest#Tiger OpenServerInvest#Bird "

@@ -7,11 +7,11 @@ class PerloadCtrl : public BaseController {
   using Callback = Fn<void(double percent)>;
   void Start(Callback callback);                       // begins with the main window
   void AddLoad(const std::string& sheet, int weight);  // "res/xui/x.png"
-  double GetPercent() const { return total_weight ? 100.0 * finish_weight / total_weight : 100; }
-  void SetCallbackFunc(Callback callback) { callback_func = std::move(callback); }
+  double GetPercent() const { return total_weight_ ? 100.0 * finish_weight_ / total_weight_ : 100; }
+  void SetCallbackFunc(Callback callback) { callback_func_ = std::move(callback); }
 
  private:
   void Finish(int weight);
-  int total_weight = 0, finish_weight = 0;
-  Callback callback_func;
+  int total_weight_ = 0, finish_weight_ = 0;
+  Callback callback_func_;
 };

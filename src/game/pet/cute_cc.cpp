@@ -9,14 +9,14 @@ void CuteCC::RegisterAllProtocols() {
                    [this](int kind, int id) { kind == PetCmd::Cute ? SetUse(id) : Beauty::SetUse(id); });
   RegisterProtocol(PetCmd::kCuteRaised, ON(OnLevel));
   RegisterProtocol(PetCmd::kCutes, [this](const List<int>& all) {
-    levels = all;
-    ups->OnChange();
+    levels_ = all;
+    ups_->OnChange();
   });
 }
 
 void CuteCC::Init() {
   BaseProtocol::Init();
-  ups =
+  ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = GetCount(),
                                            .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
                                            .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
@@ -25,14 +25,14 @@ void CuteCC::Init() {
 }
 
 void CuteCC::OnLevel(int id, int level) {
-  levels.Set(id, level);
+  levels_.Set(id, level);
   PlayEffectOnceNew(33);
-  ups->OnChange();
+  ups_->OnChange();
   FlushOpenByDef("Pet#Pet", 0, "attrs");
 }
 
 void CuteCC::SetUse(int id) {
-  useId = id;
+  useId_ = id;
   FlushOpenByDef("Pet#Cute", 0, "use");
 }
 

@@ -15,8 +15,8 @@ class CuteCC : public BaseProtocol {
   void SendLevelup(int id) { SendProto(PetCmd::kRaiseCute, id); }
 
   // --- what the role has ---
-  int GetLevelById(int id) const { return levels[id]; }  // 0: not activated
-  int GetUse() const { return useId; }                   // 0: none
+  int GetLevelById(int id) const { return levels_[id]; }  // 0: not activated
+  int GetUse() const { return useId_; }                   // 0: none
   void SetUse(int id);
   Value GetAllProp() const;  // that all of them give the battle pet
   Upgrade GetUpgrade(int id) const;
@@ -37,7 +37,7 @@ class CuteCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnLevel(int id, int level);
 
-  List<int> levels;
-  int useId = 0;
-  Own<UpgradeLine> ups;
+  List<int> levels_;
+  int useId_ = 0;
+  Own<UpgradeLine> ups_;
 };

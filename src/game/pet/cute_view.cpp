@@ -18,35 +18,35 @@ std::string SkillIcon(int id) { return ResPath::GetCommon2("cute_skill_" + std::
 class CutePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"cute_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    pet = CreateModel("phPet", ResPath::GetPetUiAnimPath);
-    attrs = CreateAttrView1("phPetAttr");
-    attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
+    pet_ = CreateModel("phPet", ResPath::GetPetUiAnimPath);
+    attrs_ = CreateAttrView1("phPetAttr");
+    attrs_->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("btnUse", [this] { cc->SendUse(id, cc->GetUse() != id); });
-    Click("imgSkill", [this] { OpenFlushByDef("CuteSkill", 0, "param", {{"index", id}}); });
-    Click("btnBreak", [this] { OpenFlushByDef("CuteTuPo", 0, "param", Value::List({id})); });
+    Click("btnUse", [this] { cc_->SendUse(id_, cc_->GetUse() != id_); });
+    Click("imgSkill", [this] { OpenFlushByDef("CuteSkill", 0, "param", {{"index", id_}}); });
+    Click("btnBreak", [this] { OpenFlushByDef("CuteTuPo", 0, "param", Value::List({id_})); });
   }
   void OnChoose(const Upgrade& up) override {
-    id = up.slot;
-    const int level = cc->GetLevelById(id);
-    const Value now = GetCuteLevel(id, std::max(level, 1))["props"],
-                next = GetCuteLevel(id, level + 1)["props"];
-    pet->Show(int(CuteCC::GetCfgById(id)["nModleId"].Int()));
-    Node(pet->GetAnimNode()).SetGrey(!level);
+    id_ = up.slot;
+    const int level = cc_->GetLevelById(id_);
+    const Value now = GetCuteLevel(id_, std::max(level, 1))["props"],
+                next = GetCuteLevel(id_, level + 1)["props"];
+    pet_->Show(int(CuteCC::GetCfgById(id_)["nModleId"].Int()));
+    Node(pet_->GetAnimNode()).SetGrey(!level);
     N("labPet").SetText(L("Cute.Level", {up.name, level}));
-    attrs->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0), next);
-    const CuteCC::Skill skill = cc->GetSkill(id);
-    N("imgSkill").SetImage(SkillIcon(id)).SetGrey(!skill.works);
+    attrs_->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0), next);
+    const CuteCC::Skill skill = cc_->GetSkill(id_);
+    N("imgSkill").SetImage(SkillIcon(id_)).SetGrey(!skill.works);
     N("richSkill").ParseRichText(SkillText(skill), 18, skill.works ? COLOR3B::GREEN : COLOR3B::GRAY2);
     N("btnDo").SetText(L(level ? "Pet.Raise" : "Pet.Activate"));
-    N("btnBreak").SetVisible(level && cc->IsBreak(id));
-    N("btnUse").SetVisible(level > 0).SetText(L(cc->GetUse() == id ? "Pet.Rest" : "Pet.Play"));
+    N("btnBreak").SetVisible(level && cc_->IsBreak(id_));
+    N("btnUse").SetVisible(level > 0).SetText(L(cc_->GetUse() == id_ ? "Pet.Rest" : "Pet.Play"));
   }
 
-  CuteCC* cc = CuteCC::Instance;
-  int id = 1;
-  Own<ModelAnimate> pet;
-  Own<AttrView> attrs;
+  CuteCC* cc_ = CuteCC::Instance;
+  int id_ = 1;
+  Own<ModelAnimate> pet_;
+  Own<AttrView> attrs_;
 };
 VIEW("Pet#Cute", CutePage);
 
@@ -60,7 +60,7 @@ class CuteSkillView : public ListWindow {
     config_tab = {{"cute_ui_cfg", 2}};
     needs_news = true;
   }
-  void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<Cell>()); }
+  void LoadCallBack(int, int) override { list_ = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
     const CuteCC::Skill skill = CuteCC::Instance->GetSkill(int(t["param"]["index"].Int()));
@@ -74,9 +74,9 @@ class CuteSkillView : public ListWindow {
     add(skill.row, skill.works);
     add(skill.next, false);
     FitRows(texts.size());
-    list->SetDataList(texts);
+    list_->SetDataList(texts);
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("CuteSkill", CuteSkillView);
 
@@ -84,12 +84,12 @@ VIEW("CuteSkill", CuteSkillView);
 class CuteTuPoView : public DetailView {
   void InitSkin() override { config_tab = {{"cute_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    pet_attrs = CreateAttrView1("phPetAttr");
-    pet_attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
-    attrs = CreateAttrView("phAttr");
+    pet_attrs_ = CreateAttrView1("phPetAttr");
+    pet_attrs_->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
+    attrs_ = CreateAttrView("phAttr");
     Click("btnDo", [this] {
-      Cost(CuteCC::Instance->GetUpgrade(id).price).Send([this] {
-        CuteCC::Instance->SendLevelup(id);
+      Cost(CuteCC::Instance->GetUpgrade(id_).price).Send([this] {
+        CuteCC::Instance->SendLevelup(id_);
         CloseHelper();
       });
     });
@@ -98,16 +98,16 @@ class CuteTuPoView : public DetailView {
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
     const CuteCC& cc = *CuteCC::Instance;
-    id = int(t["param"][1].Int());
-    const Value next = GetCuteLevel(id, cc.GetLevelById(id) + 1);
-    N("imgSkill").SetImage(SkillIcon(id));
-    N("richSkill").ParseRichText(SkillText(cc.GetSkill(id, 1)), 18, COLOR3B::GREEN);
-    N("richCost").ParseRichText(Cost(cc.GetUpgrade(id).price).GetText());
-    pet_attrs->SetData(next["props"]);
-    attrs->SetData(next["actorProps"]);
+    id_ = int(t["param"][1].Int());
+    const Value next = GetCuteLevel(id_, cc.GetLevelById(id_) + 1);
+    N("imgSkill").SetImage(SkillIcon(id_));
+    N("richSkill").ParseRichText(SkillText(cc.GetSkill(id_, 1)), 18, COLOR3B::GREEN);
+    N("richCost").ParseRichText(Cost(cc.GetUpgrade(id_).price).GetText());
+    pet_attrs_->SetData(next["props"]);
+    attrs_->SetData(next["actorProps"]);
   }
-  int id = 1;
-  Own<AttrView> pet_attrs;
-  Own<AttrAlignView> attrs;
+  int id_ = 1;
+  Own<AttrView> pet_attrs_;
+  Own<AttrAlignView> attrs_;
 };
 VIEW("CuteTuPo", CuteTuPoView);

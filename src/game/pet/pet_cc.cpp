@@ -20,70 +20,70 @@ void PetCC::RegisterAllProtocols() {
   RegisterProtocol(PetCmd::kRaised, ON(OnUpgrade));
   RegisterProtocol(PetCmd::kAll, ON(OnInfo));
   RegisterProtocol(PetCmd::kFights, [this](int state) {
-    attack_state = state;
+    attack_state_ = state;
     FlushOpenByDef("Pet#Pet", 0, "state");
   });
   RegisterProtocol(PetCmd::kLearnt, [this](const PetCmd::Skill& skill) {
-    pet_skill.Set(skill.id, skill.level);
+    pet_skill_.Set(skill.id, skill.level);
     FlushOpenByDef("Pet#Pet", 0, "skill");
   });
 }
 
 void PetCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
-                                             .send = [this](const Upgrade&, bool) { SendUpgradeReq(); },
-                                             .views = {"Pet#Pet"},
-                                             .remind = "PetUpgrade"});
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                              .send = [this](const Upgrade&, bool) { SendUpgradeReq(); },
+                                              .views = {"Pet#Pet"},
+                                              .remind = "PetUpgrade"});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendGetInfoReq(); });
 }
 
 // --- what the server says ---
 
 void PetCC::OnState(int state) {
-  pet_state = state;
+  pet_state_ = state;
   FlushOpenByDef("Pet#Pet", 0, "state");
   CheckTipIcon();
   CheckNeedShowTalk();
 }
 
 void PetCC::OnUpgrade(bool worked, int level) {
-  pet_level = level;
+  pet_level_ = level;
   if (worked) {
-    greets = pet_level == 1;
-    FloatingTopRightText(L(greets ? "Pet.Activated" : "Pet.Upgraded"));
+    greets_ = pet_level_ == 1;
+    FloatingTopRightText(L(greets_ ? "Pet.Activated" : "Pet.Upgraded"));
     PlayEffectOnceNew(33);
   }
   OnLevel();
 }
 
 void PetCC::OnInfo(const PetCmd::All& all) {
-  pet_level = all.level;
-  pet_state = all.state;
+  pet_level_ = all.level;
+  pet_state_ = all.state;
   Beauty::SetUse(all.beauty);
   CuteCC::Instance->SetUse(all.cute);
-  attack_state = all.fights;
-  for (const PetCmd::Skill& skill : all.skills) pet_skill.Set(skill.id, skill.level);
+  attack_state_ = all.fights;
+  for (const PetCmd::Skill& skill : all.skills) pet_skill_.Set(skill.id, skill.level);
   OnLevel();
 }
 
 void PetCC::OnLevel() {
-  ups->OnChange();
+  ups_->OnChange();
   Fire(Pet::EventUpgrade);
   CheckTipIcon();
   CheckCondType("PetReachLv");
 }
 
 void PetCC::SendChangeStateReq() {
-  if (!pet_level && pet_state == Rest) return FloatingTopRightText(L("Pet.ActivateFirst"));
-  SendProto(PetCmd::kPlay, pet_state == Played ? Rest : Played);
+  if (!pet_level_ && pet_state_ == Rest) return FloatingTopRightText(L("Pet.ActivateFirst"));
+  SendProto(PetCmd::kPlay, pet_state_ == Played ? Rest : Played);
 }
 
 // --- what it has ---
 
 Upgrade PetCC::GetUpgrade() const {
-  const Value now = GetPetLevel(pet_level), next = GetPetLevel(pet_level + 1);
-  Upgrade up{.slot = 1, .level = pet_level + 1};
+  const Value now = GetPetLevel(pet_level_), next = GetPetLevel(pet_level_ + 1);
+  Upgrade up{.slot = 1, .level = pet_level_ + 1};
   up.attrs = now ? now["actorProps"] : CommonDataManagerApi::MulAtt(next["actorProps"], 0);
   up.next_attrs = next["actorProps"];
   up.price = next["consume"];
@@ -93,7 +93,7 @@ Upgrade PetCC::GetUpgrade() const {
 
 bool PetCC::GetCanActivate(const Value& skills) const {
   for (const Value& skill : skills)
-    if (!pet_skill[int(skill.Int())]) return false;
+    if (!pet_skill_[int(skill.Int())]) return false;
   return true;
 }
 
@@ -102,7 +102,7 @@ Upgrade PetCC::GetSkillUpgrade(int skill) const {
   const int level = GetPetSkillLv(skill);
   Upgrade up{.slot = skill, .level = level + 1, .name = cfg["name"].Str()};
   up.price = cfg["allLev"][level + 1]["consume"];
-  if (!pet_level) up.lack = L("Pet.ActivateFirst");
+  if (!pet_level_) up.lack = L("Pet.ActivateFirst");
   if (!level && !GetCanActivate(cfg["needActive"])) up.lack = L("Pet.NeedSkill");
   return up;
 }
@@ -115,8 +115,8 @@ int PetCC::GetPetSkillDefault() const {
 }
 
 Value PetCC::GetAttrs() const {
-  Value attrs = GetPetLevel(std::max(pet_level, 1))["props"];
-  if (!pet_level) attrs = CommonDataManagerApi::MulAtt(attrs, 0);
+  Value attrs = GetPetLevel(std::max(pet_level_, 1))["props"];
+  if (!pet_level_) attrs = CommonDataManagerApi::MulAtt(attrs, 0);
   constexpr int kPalsy = 1;
   for (Value attr : attrs)
     if (attr["type"].Int() == GAME_ATTRIBUTE_TYPE::DIZZY_RATE_ADD)
@@ -148,7 +148,7 @@ RoleLook PetCC::ToLook(const Value& look) {
 
 void PetCC::CheckTipIcon() {
   if (!GameCondMgr::Instance->GetValue("CondId122")) return;
-  bool waits = pet_state == Rest;
+  bool waits = pet_state_ == Rest;
   for (const Value& scene : Cfg("CLIENT_GAME_GLOBAL_CFG")["banPetScene"])
     if (scene.Int() == SceneApi::GetSceneId()) waits = false;
   Mainui::InvateTip(MAINUI_TIP_TYPE::PET_FIGHT, waits, Tie([] { OpenViewByDef("Pet#Pet"); }));
@@ -156,17 +156,17 @@ void PetCC::CheckTipIcon() {
 
 void PetCC::CheckNeedShowTalk() {
   constexpr double kSeconds = 3;
-  if (!greets && RoleData::Instance->GetRoleLevel() < Cfg("BattlePetCfg")["showTalkLev"].Int()) return;
-  if (IS_ON_CROSSSERVER || IS_AUDIT_VERSION || pet_state != Played || talkTimer) return;
-  talkTimer = AddDelayTimer(ON(Talk), kSeconds);
+  if (!greets_ && RoleData::Instance->GetRoleLevel() < Cfg("BattlePetCfg")["showTalkLev"].Int()) return;
+  if (IS_ON_CROSSSERVER || IS_AUDIT_VERSION || pet_state_ != Played || talkTimer_) return;
+  talkTimer_ = AddDelayTimer(ON(Talk), kSeconds);
 }
 
 // Once it has greeted the player, it speaks of what would make it stronger; a click on the bubble opens that.
 void PetCC::Talk() {
-  talkTimer = 0;
+  talkTimer_ = 0;
   Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
   if (!hero) return;
-  if (std::exchange(greets, false)) return hero->CreateTalkData({.content = L("Pet.Greeting"), .time = 8});
+  if (std::exchange(greets_, false)) return hero->CreateTalkData({.content = L("Pet.Greeting"), .time = 8});
   constexpr int kPalsy = 1, kAttack = 3, kNobility = 4;
   std::vector<int> offers;
   if (Nobility::GetLevelCheckTemp() < 1) {

@@ -16,15 +16,15 @@ class PetCC : public BaseProtocol {
   void SendChangeStateReq();
   void SendUpgradeReq() { SendProto(PetCmd::kRaise); }
   void SendGetInfoReq() { SendProto(PetCmd::kAsk); }
-  void SendChangeAttackReq() { SendProto(PetCmd::kFight, attack_state == Follow ? Positive : Follow); }
+  void SendChangeAttackReq() { SendProto(PetCmd::kFight, attack_state_ == Follow ? Positive : Follow); }
   void SendUpgradeSkillReq(int skill) { SendProto(PetCmd::kLearn, skill); }
 
   // --- what it has; at level 0 there is none yet ---
-  int GetPetLv() const { return pet_level; }
-  int GetCurStage() const { return GetStageByLv(pet_level); }
-  bool GetPetIsPlay() const { return pet_state == Played; }
-  int GetAttackState() const { return attack_state; }
-  int GetPetSkillLv(int skill) const { return pet_skill[skill]; }
+  int GetPetLv() const { return pet_level_; }
+  int GetCurStage() const { return GetStageByLv(pet_level_); }
+  bool GetPetIsPlay() const { return pet_state_ == Played; }
+  int GetAttackState() const { return attack_state_; }
+  int GetPetSkillLv(int skill) const { return pet_skill_[skill]; }
   bool GetCanActivate(const Value& skills) const;  // all of them are there
   // The next level of a soul, with what it costs.
   Upgrade GetSkillUpgrade(int skill) const;
@@ -50,9 +50,9 @@ class PetCC : public BaseProtocol {
   void CheckNeedShowTalk();
   void Talk();
 
-  int pet_level = 0, pet_state = Rest, attack_state = Positive;
-  List<int> pet_skill;  // levels
-  int talkTimer = 0;
-  bool greets = false;  // it has just come to the player
-  Own<UpgradeLine> ups;
+  int pet_level_ = 0, pet_state_ = Rest, attack_state_ = Positive;
+  List<int> pet_skill_;  // levels
+  int talkTimer_ = 0;
+  bool greets_ = false;  // it has just come to the player
+  Own<UpgradeLine> ups_;
 };

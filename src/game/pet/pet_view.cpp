@@ -45,72 +45,72 @@ class PetPage : public SubView {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     using enum RoleDisplay::Part;
-    pet = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
-    stars = New<StarView>(Ph("phStars"), PetCC::kStars, 0, 30);
-    attrs = CreateAttrView1("phPetAttr");
-    attrs->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
-    skills = CreateCellGroup<SkillCell>(int(Cfg("BattlePetGift").Count()), "phCell", [](int gift) {
+    pet_ = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
+    stars_ = New<StarView>(Ph("phStars"), PetCC::kStars, 0, 30);
+    attrs_ = CreateAttrView1("phPetAttr");
+    attrs_->SetSpecialName({{11, L("Pet.AttackName")}, {5, L("Pet.HpName")}});
+    skills_ = CreateCellGroup<SkillCell>(int(Cfg("BattlePetGift").Count()), "phCell", [](int gift) {
       OpenFlushByDef("PetSkillGift", 0, "param", Value::List({gift}));
     });
-    for (auto& cell : skills) cell->SetIgnoreDataToSelect(true);
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView("Pet#Pet"));
+    for (auto& cell : skills_) cell->SetIgnoreDataToSelect(true);
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView("Pet#Pet"));
     Click("btnLeft", [this] { Browse(-1); });
     Click("btnRight", [this] { Browse(1); });
-    Click("btnState", [this] { cc->SendChangeStateReq(); });
-    for (const char* mode : {"btnFight", "btnFollow"}) Click(mode, [this] { cc->SendChangeAttackReq(); });
+    Click("btnState", [this] { cc_->SendChangeStateReq(); });
+    for (const char* mode : {"btnFight", "btnFollow"}) Click(mode, [this] { cc_->SendChangeAttackReq(); });
     Click("btnSkill",
-          [this] { OpenFlushByDef("PetSkill", 0, "param", Value::List({cc->GetPetSkillDefault()})); });
-    OnRoleAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, [this] { ups->Flush(); });
+          [this] { OpenFlushByDef("PetSkill", 0, "param", Value::List({cc_->GetPetSkillDefault()})); });
+    OnRoleAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, [this] { ups_->Flush(); });
     OnBagChange(ON(FlushSkills));
   }
   void ShowIndexCallBack(int) override {
-    stage = 0;
+    stage_ = 0;
     FlushPanel();
   }
 
   void FlushPanel() override {
-    const int level = cc->GetPetLv(), now = std::max(cc->GetCurStage(), 1);
-    if (std::exchange(stage, now) != now) ShowStage(now);
-    stars->SetStarCount(GlobalFunc::GetStageStar(level).star);
-    attrs->SetData(cc->GetAttrs());
-    ups->Flush();
+    const int level = cc_->GetPetLv(), now = std::max(cc_->GetCurStage(), 1);
+    if (std::exchange(stage_, now) != now) ShowStage(now);
+    stars_->SetStarCount(GlobalFunc::GetStageStar(level).star);
+    attrs_->SetData(cc_->GetAttrs());
+    ups_->Flush();
     N("btnDo").SetText(L(level ? "Pet.Raise" : "Pet.Activate"));
     FlushSkills();
     FlushState();
   }
   void FlushSkills() {
-    for (auto& cell : skills) cell->Flush();
-    N("btnSkill").SetRemindFlag(cc->GetSkillUpgrade(cc->GetPetSkillDefault()).CanDo());
+    for (auto& cell : skills_) cell->Flush();
+    N("btnSkill").SetRemindFlag(cc_->GetSkillUpgrade(cc_->GetPetSkillDefault()).CanDo());
   }
   void FlushState() {
-    const bool plays = cc->GetPetIsPlay();
+    const bool plays = cc_->GetPetIsPlay();
     N("btnState")
         .SetText(L(plays ? "Pet.Rest" : "Pet.Play"))
-        .AddRemindEffect(!plays && cc->GetPetLv() > 0, {.scale_x = 1.6f, .scale_y = 0.8f});
+        .AddRemindEffect(!plays && cc_->GetPetLv() > 0, {.scale_x = 1.6f, .scale_y = 0.8f});
     for (auto [button, mode] : {std::pair{"btnFight", PetCC::Positive}, {"btnFollow", PetCC::Follow}})
-      N(button).SetEnabled(plays).SetColor(plays && cc->GetAttackState() == mode ? COLOR3B::GREEN
-                                                                                 : COLOR3B::WHITE_1);
+      N(button).SetEnabled(plays).SetColor(plays && cc_->GetAttackState() == mode ? COLOR3B::GREEN
+                                                                                  : COLOR3B::WHITE_1);
   }
 
   // Up to the one that comes next.
-  void Browse(int step) { ShowStage(std::clamp(show_stage + step, 1, GetLast())); }
-  int GetLast() const { return std::min(stage + 1, PetCC::GetMaxStage()); }
+  void Browse(int step) { ShowStage(std::clamp(show_stage_ + step, 1, GetLast())); }
+  int GetLast() const { return std::min(stage_ + 1, PetCC::GetMaxStage()); }
   void ShowStage(int shown) {
-    show_stage = shown;
-    if (const Value look = PetCC::GetLookByStage(shown)) pet->Show(PetCC::ToLook(look));
+    show_stage_ = shown;
+    if (const Value look = PetCC::GetLookByStage(shown)) pet_->Show(PetCC::ToLook(look));
     const std::string name = PetCC::GetStageName(shown);
     N("labStage").SetText(name.empty() ? "-" : L("Pet.Stage", {GlobalFunc::GetChinese(shown), name}));
     N("btnLeft").SetVisible(shown > 1);
     N("btnRight").SetVisible(shown < GetLast());
   }
 
-  PetCC* cc = PetCC::Instance;
-  int stage = 0, show_stage = 1;  // 0: it shows the pet's own
-  Own<RoleDisplay> pet;
-  Own<StarView> stars;
-  Own<AttrView> attrs;
-  std::vector<Own<SkillCell>> skills;
-  Own<UpgradePanel> ups;
+  PetCC* cc_ = PetCC::Instance;
+  int stage_ = 0, show_stage_ = 1;  // 0: it shows the pet's own
+  Own<RoleDisplay> pet_;
+  Own<StarView> stars_;
+  Own<AttrView> attrs_;
+  std::vector<Own<SkillCell>> skills_;
+  Own<UpgradePanel> ups_;
 };
 VIEW("Pet#Pet", PetPage);
 
@@ -119,23 +119,23 @@ class PetSkillGiftView : public DetailView {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     Click("btnGo", [this] {
-      OpenViewByDef(gift == 1 ? "PetGift#Palsy" : gift == 2 ? "PetGift#Speed" : "PetGift#Attack");
+      OpenViewByDef(gift_ == 1 ? "PetGift#Palsy" : gift_ == 2 ? "PetGift#Speed" : "PetGift#Attack");
       CloseHelper();
     });
   }
   void ShowIndexCallBack(int) override { N("btnGo").SetEnabled(!IS_ON_CROSSSERVER); }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
-    gift = int(t["param"][1].Int());
-    const Value cfg = Cfg("BattlePetGift")[gift];
-    const bool done = PetGift::HasBoughtAll(gift);
+    gift_ = int(t["param"][1].Int());
+    const Value cfg = Cfg("BattlePetGift")[gift_];
+    const bool done = PetGift::HasBoughtAll(gift_);
     N("labName").SetText(cfg["name"]);
-    N("imgIcon").SetImage(ResPath::GetPet("pet_icon" + std::to_string(gift)));
-    N("richDesc").ParseRichText(Format(cfg["desc"].Str(), {PetGift::GetAddPercent(gift)}), 20);
+    N("imgIcon").SetImage(ResPath::GetPet("pet_icon" + std::to_string(gift_)));
+    N("richDesc").ParseRichText(Format(cfg["desc"].Str(), {PetGift::GetAddPercent(gift_)}), 20);
     N("btnGo").SetVisible(!done);
     N("labDone").SetText(done ? L("Pet.AllBought") : "");
   }
-  int gift = 1;
+  int gift_ = 1;
 };
 VIEW("PetSkillGift", PetSkillGiftView);
 
@@ -144,7 +144,7 @@ class PetSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     Click("btnDo", ON(OnClickDo));
-    Click("btnNext", [this] { Show(skill % int(Cfg("BattlePetSkill").Count()) + 1); });
+    Click("btnNext", [this] { Show(skill_ % int(Cfg("BattlePetSkill").Count()) + 1); });
   }
   void OnFlush(const Value& t, int) override {
     if (t["param"]) Show(int(t["param"][1].Int()));
@@ -152,9 +152,9 @@ class PetSkillView : public DetailView {
   void Show(int shown) {
     const Value cfg = Cfg("BattlePetSkill")[shown];
     if (!cfg) return;
-    skill = shown;
-    const int level = PetCC::Instance->GetPetSkillLv(skill);
-    const Upgrade up = PetCC::Instance->GetSkillUpgrade(skill);
+    skill_ = shown;
+    const int level = PetCC::Instance->GetPetSkillLv(skill_);
+    const Upgrade up = PetCC::Instance->GetSkillUpgrade(skill_);
     N("imgIcon").SetImage(ResPath::GetPet("pet_icon" + cfg["icon"].Str()));
     N("labName").SetText(cfg["name"]);
     N("labState").SetText(level ? L("Pet.Active") : cfg["active_desc"].Str());
@@ -168,13 +168,13 @@ class PetSkillView : public DetailView {
         .SetRemindFlag(up.CanDo());
   }
   void OnClickDo() {
-    const Upgrade up = PetCC::Instance->GetSkillUpgrade(skill);
+    const Upgrade up = PetCC::Instance->GetSkillUpgrade(skill_);
     if (!up.lack.empty()) return ErrorRemind(up.lack);
     Cost(up.price).Send([this] {
-      PetCC::Instance->SendUpgradeSkillReq(skill);
+      PetCC::Instance->SendUpgradeSkillReq(skill_);
       CloseHelper();
     });
   }
-  int skill = 1;
+  int skill_ = 1;
 };
 VIEW("PetSkill", PetSkillView);

@@ -9,8 +9,8 @@ void PetGiftCC::RegisterAllProtocols() {
 }
 
 void PetGiftCC::OnInfo(const List<Lot<UChar>>& kinds) {
-  list = {};
-  for (const List<int> bought : kinds) list.Push(bought);
+  list_ = {};
+  for (const List<int> bought : kinds) list_.Push(bought);
   FlushOpenByDef("PetGift", 0, "list");
   FlushOpenByDef("Pet#Pet", 0, "skill");
   CheckCondType("PetGiftDone");
@@ -18,7 +18,7 @@ void PetGiftCC::OnInfo(const List<Lot<UChar>>& kinds) {
 }
 
 void PetGiftCC::OnCut(int state) {
-  cutFlag = state;
+  cutFlag_ = state;
   FlushOpenByDef("PetGift", 0, "cutRemind");
   CheckCondType("PetGiftDone");
   DoRemindDelayTime("PetCutGift");
@@ -56,7 +56,7 @@ bool PetGiftCC::CanBuy(int kind) const {
 bool PetGiftCC::CheckGiftDone() const {
   for (int kind = 1; kind <= int(Cfg("BattlePetGift").Count()); ++kind)
     if (!HasBoughtAll(kind)) return false;
-  return cutFlag == Got;
+  return cutFlag_ == Got;
 }
 
 PROVIDE(PetGift::CheckGiftDone, PetGiftCC::CheckGiftDone);

@@ -15,7 +15,7 @@ class PetGiftCC : public BaseProtocol {
   static Value GetTypeCfg(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
   static int64_t GetPrice(const Value& gift) { return gift["consume"][1]["count"].Int(); }
 
-  bool HasBought(int kind, int index) const { return list[kind][index] == 1; }
+  bool HasBought(int kind, int index) const { return list_[kind][index] == 1; }
   int GetBoughtCount(int kind) const;
   bool HasActive(int kind) const { return GetBoughtCount(kind) > 0; }
   bool HasBoughtAll(int kind) const { return GetBoughtCount(kind) >= int(GetTypeCfg(kind).Count()); }
@@ -23,7 +23,7 @@ class PetGiftCC : public BaseProtocol {
   static bool IsNoble(const Value& gift);  // enough for it
   bool CanBuy(int kind, int index) const;
   bool CanBuy(int kind) const;  // some of them
-  int GetCutFlag() const { return cutFlag; }
+  int GetCutFlag() const { return cutFlag_; }
   bool CheckGiftDone() const;
 
  private:
@@ -31,6 +31,6 @@ class PetGiftCC : public BaseProtocol {
   void OnInfo(const List<Lot<UChar>>& kinds);
   void OnCut(int state);
 
-  List<List<int>> list;  // whether a gift was bought, by kind
-  int cutFlag = Not;
+  List<List<int>> list_;  // whether a gift was bought, by kind
+  int cutFlag_ = Not;
 };

@@ -14,18 +14,18 @@ class PetGiftCtrl : public BaseController {
   }
   void Init() override {
     BaseController::Init();
-    cc = New<PetGiftCC>();
+    cc_ = New<PetGiftCC>();
     RegisterCheckRemind(
         [this] {
-          return cc->CanBuy(PetGiftCC::Palsy) || cc->CanBuy(PetGiftCC::Speed) ||
-                 cc->CanBuy(PetGiftCC::Attack);
+          return cc_->CanBuy(PetGiftCC::Palsy) || cc_->CanBuy(PetGiftCC::Speed) ||
+                 cc_->CanBuy(PetGiftCC::Attack);
         },
         "PetGift");
-    RegisterCheckRemind([this] { return cc->GetCutFlag() == PetGiftCC::Able; }, "PetCutGift");
+    RegisterCheckRemind([this] { return cc_->GetCutFlag() == PetGiftCC::Able; }, "PetCutGift");
   }
 
  private:
-  Own<PetGiftCC> cc;
+  Own<PetGiftCC> cc_;
 };
 
 class PetGiftView : public ActWindow {
@@ -71,24 +71,24 @@ class PetGiftPalsyPage : public SubView {
   void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     using enum RoleDisplay::Part;
-    pet = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
+    pet_ = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
     Click("btnBuy", [this] {
-      if (!kOffer.IsEnough()) return void(ShowCharge(charge));
+      if (!kOffer.IsEnough()) return void(ShowCharge(charge_));
       PetGiftCC::Instance->SendBuy(kOffer.kind, kOffer.index);
     });
     OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, ON(FlushPanel));
   }
   void FlushPanel() override {
     const Value look = Pet::GetLookByStage(kStage), cfg = Cfg("BattlePetGift")[kOffer.kind];
-    pet->Show({.wings = int(look["wings"].Int()),
-               .body = int(look["body"].Int()),
-               .weapon = int(look["weapon"].Int())});
+    pet_->Show({.wings = int(look["wings"].Int()),
+                .body = int(look["body"].Int()),
+                .weapon = int(look["weapon"].Int())});
     N("labName").SetText(kOffer.GetRow()["name"]);
     N("richDesc").ParseRichText(Format(cfg["desc"].Str(), {kOffer.GetRow()["addValue"].Num() / 100}), 22);
     kOffer.Show(*this, false);
   }
-  Own<RoleDisplay> pet;
-  Own<Alert> charge;
+  Own<RoleDisplay> pet_;
+  Own<Alert> charge_;
 };
 VIEW("PetGift#Palsy", PetGiftPalsyPage);
 
@@ -118,8 +118,8 @@ class PetGiftCommonPage : public SubView {
 
   void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
-    list->SetItemsInterval(8);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    list_->SetItemsInterval(8);
     OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_VIP_GRADE}, ON(FlushPanel));
   }
   void FlushPanel() override {
@@ -132,9 +132,9 @@ class PetGiftCommonPage : public SubView {
       rows.push_back(gift.Copy());
       rows.back().Set("slot", kind);
     }
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("PetGift#Speed PetGift#Attack", PetGiftCommonPage);
 
@@ -144,9 +144,9 @@ class PetGiftCutPage : public SubView {
 
   void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    ring = CreateModel("phRing", ResPath::GetCutRingAnimPath);
-    ring->SetFrameInterval(0.15f);
-    awards = CreateItemRow("phAward");
+    ring_ = CreateModel("phRing", ResPath::GetCutRingAnimPath);
+    ring_->SetFrameInterval(0.15f);
+    awards_ = CreateItemRow("phAward");
     Click("btnDo", [] {
       if (PetGiftCC::Instance->GetCutFlag() != PetGiftCC::Able) return ErrorRemind(L("PetGift.NotYet"));
       PetGiftCC::Instance->SendGetCutAward();
@@ -154,8 +154,8 @@ class PetGiftCutPage : public SubView {
   }
   void FlushPanel() override {
     const PetGiftCC& cc = *PetGiftCC::Instance;
-    ring->Show(kCutRing);
-    awards->SetData(Cfg("QieGeRingGiftCfg")["awards"]);
+    ring_->Show(kCutRing);
+    awards_->SetData(Cfg("QieGeRingGiftCfg")["awards"]);
     const std::string skill = Ring::GetSpecialSkill(kCutRing, 1)["desc"].Str();
     N("richSkill").ParseRichText(skill.empty() ? L("PetGift.CutRing") : skill, 18);
     std::string text;
@@ -170,7 +170,7 @@ class PetGiftCutPage : public SubView {
         .SetEnabled(cc.GetCutFlag() != PetGiftCC::Got)
         .SetRemindFlag(cc.GetCutFlag() == PetGiftCC::Able);
   }
-  Own<ModelAnimate> ring;
-  Own<ItemListView> awards;
+  Own<ModelAnimate> ring_;
+  Own<ItemListView> awards_;
 };
 VIEW("PetGift#Cut", PetGiftCutPage);

@@ -11,34 +11,34 @@ static constexpr const char* kReminds[] = {"", "PetIllusion", "WingIllusion"};
 void IllusionCC::RegisterAllProtocols() {
   RegisterProtocol(LookCmd::kAll, [this](const LookCmd::Looks& looks) {
     for (int line = LookState::Pet; line <= LookState::kLines; ++line)
-      state.learnt[line] = looks.learnt[line - 1].wire;
-    state.pet = looks.pet;
-    for (int line = LookState::Pet; line <= LookState::kLines; ++line) ups[line]->OnChange();
+      state_.learnt[line] = looks.learnt[line - 1].wire;
+    state_.pet = looks.pet;
+    for (int line = LookState::Pet; line <= LookState::kLines; ++line) ups_[line]->OnChange();
   });
 }
 
 void IllusionCC::Init() {
   BaseProtocol::Init();
   for (int line = LookState::Pet; line <= LookState::kLines; ++line)
-    ups[line] = New<UpgradeLine>(UpgradeLine::Config{
+    ups_[line] = New<UpgradeLine>(UpgradeLine::Config{
         .count = int(LookState::GetCfg(line).Count()),
         .next = [this, line](int look) { return std::vector{GetNext(line, look)}; },
         .send = [line](const Upgrade& up, bool) { SendProto(LookCmd::kLearn, line, up.slot); },
         .views = {kPages[line]},
         .remind = kReminds[line]});
-  wings = New<EquipLine>(EquipLine::Config{
+  wings_ = New<EquipLine>(EquipLine::Config{
       .kinds = ItemKinds::GetIsWingIllusion,
       .worn =
           [this](int look) {
-            return state.Has(LookState::Wing, look) ? ItemData::ToItem(GetCfg(LookState::Wing, look)["item"])
-                                                    : nullptr;
+            return state_.Has(LookState::Wing, look) ? ItemData::ToItem(GetCfg(LookState::Wing, look)["item"])
+                                                     : nullptr;
           },
       .page = kPages[LookState::Wing]});
 }
 
 Upgrade IllusionCC::GetNext(int line, int look) const {
   const Value row = GetCfg(line, look);
-  const bool has = state.Has(line, look);
+  const bool has = state_.Has(line, look);
   Upgrade up{.slot = look, .level = 1, .name = row["name"].Str()};
   up.to = ItemData::ToItem(row["item"]);
   up.attrs = row["props"];
@@ -53,7 +53,7 @@ Upgrade IllusionCC::GetNext(int line, int look) const {
 }
 
 bool IllusionCC::IsUsed(int line, int look) const {
-  return line == LookState::Pet ? state.pet == look
+  return line == LookState::Pet ? state_.pet == look
                                 : Dress::GetShowing(Dress::Wings) == GetCfg(line, look)["dress"].Int();
 }
 

@@ -12,13 +12,13 @@ class IllusionCC : public BaseProtocol {
   static Value GetCfg(int line, int look) { return LookState::GetCfg(line)[look]; }
   bool IsUsed(int line, int look) const;
   void Use(int line, int look);  // once more takes it off
-  double GetXinMoAddRate(int slot) const { return state.GetDemonRate(slot); }
+  double GetXinMoAddRate(int slot) const { return state_.GetDemonRate(slot); }
 
  private:
   void RegisterAllProtocols() override;
   Upgrade GetNext(int line, int look) const;
 
-  LookState state;
-  Own<UpgradeLine> ups[LookState::kLines + 1];
-  Own<EquipLine> wings;  // for the wardrobe, which shows them
+  LookState state_;
+  Own<UpgradeLine> ups_[LookState::kLines + 1];
+  Own<EquipLine> wings_;  // for the wardrobe, which shows them
 };

@@ -14,7 +14,7 @@ class IllusionPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"illusion_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    display = New<RoleDisplay>(this, "phDisplay");
+    display_ = New<RoleDisplay>(this, "phDisplay");
     Click("btnUse", [this] { IllusionCC::Instance->Use(kLine, ups->GetChosen()->slot); });
     OnRoleAttr({OBJ_ATTR::ACTOR_WING_APPEARANCE}, ON(FlushPanel));
   }
@@ -23,14 +23,14 @@ class IllusionPage : public CompoundSubPage {
     RoleLook look = kLine == LookState::Wing ? RoleLook::Mine() : RoleLook();
     if (row["body"]) look.body = int(row["body"].Int());
     look.wings = int(row["wings"].Int());
-    display->Show(look);
+    display_->Show(look);
     N("labTitle").SetText(row["name"]);
     N("richSkill").ParseRichText(row["skillDesc"].Str(), 18);
     N("btnUse").SetText(
         L(IllusionCC::Instance->IsUsed(kLine, up.slot) ? "Illusion.TakeOff" : "Illusion.PutOn"));
   }
 
-  Own<RoleDisplay> display;
+  Own<RoleDisplay> display_;
 };
 VIEW("Pet#Illusion", IllusionPage<LookState::Pet>);
 VIEW("Wing#Illusion", IllusionPage<LookState::Wing>);

@@ -12,22 +12,22 @@ static std::string Cut(int64_t exp) { return GlobalFunc::ConverMoney(exp, 2, fal
 class PigView : public PopupView {
   void InitSkin() override { config_tab = {{"pig_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
-    Click("btnDo", [this] { cc->pigTimes > 0 ? cc->SendEnterReq() : FloatingTopRightText(L("Pig.Tip8")); });
+    model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+    Click("btnDo", [this] { cc_->pigTimes > 0 ? cc_->SendEnterReq() : FloatingTopRightText(L("Pig.Tip8")); });
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
   }
   void FlushPanel() override {
-    model->Show(int(Boss::GetMosterCfg(int(PigCC::GetCfg()["monster"].Int()))["modelid"].Int()));
+    model_->Show(int(Boss::GetMosterCfg(int(PigCC::GetCfg()["monster"].Int()))["modelid"].Int()));
     const auto [number, cfg, next] = PigCC::GetLayerCfg();
     N("richDesc")
         .ParseRichText(next ? L("Pig.Tip1", {next["levelList"][1], number + 1}) : L("Pig.Tip2"), 18,
                        COLOR3B::GOLD);
     N("richTimes")
-        .ParseRichText(L("Pig.LeftTimes", {GlobalFunc::GetColorStr(cc->pigTimes > 0), cc->pigTimes}));
+        .ParseRichText(L("Pig.LeftTimes", {GlobalFunc::GetColorStr(cc_->pigTimes > 0), cc_->pigTimes}));
   }
 
-  PigCC* cc = PigCC::Instance;
-  Own<ModelAnimate> model;
+  PigCC* cc_ = PigCC::Instance;
+  Own<ModelAnimate> model_;
 };
 VIEW("Pig", PigView);
 
@@ -44,8 +44,8 @@ class PigCopyExpView : public SceneOptBaseView {
     const int waves = int(PigCC::GetCfg()["freshMonster"].Count());
     N("labTitle").SetText(L("Pig.Tip3", {std::max(grade.number, 1)}));
     N("labSingle").SetText(L("Pig.Tip6", {Cut(single.Int())}));
-    N("labExp").SetText(L("Pig.Tip4", {Cut(cc->pigExp)}));
-    N("richWave").ParseRichText(L("Pig.Tip10", {cc->bo, waves - cc->bo}), 20);
+    N("labExp").SetText(L("Pig.Tip4", {Cut(cc_->pigExp)}));
+    N("richWave").ParseRichText(L("Pig.Tip10", {cc_->bo, waves - cc_->bo}), 20);
   }
   void UpdateTime() override {
     const double left = std::max(Fuben::GetLeftTime(), 0.);
@@ -53,7 +53,7 @@ class PigCopyExpView : public SceneOptBaseView {
   }
   std::string GetExitDesc() override { return L("Pig.Tip11"); }
 
-  PigCC* cc = PigCC::Instance;
+  PigCC* cc_ = PigCC::Instance;
 };
 VIEW("PigCopyExp", PigCopyExpView);
 
@@ -68,27 +68,27 @@ class PigCopyCallView : public BaseView {
     auto clock = XRadialProgress::create(ResPath::GetMainui("skill_cools"));
     clock->setVisible(false);
     PutAt("phMask", clock.get());
-    mask = clock;
+    mask_ = clock;
     Click("btnDo", ON(OnCall), {}, 0);
   }
   void FlushPanel() override { N("richCount").ParseRichText(L("Pig.Tip9", {PigCC::GetCallNeed()})); }
 
   void OnCall() {
     constexpr double kPause = 1.2;
-    if (mask.IsVisible()) return;
-    mask.SetVisible(true).SetPercent(100);
+    if (mask_.IsVisible()) return;
+    mask_.SetVisible(true).SetPercent(100);
     CountDown::Instance->AddCountDown(
         kPause, 0.05, Tie([this](double elapsed, double total) {
-          mask.SetPercent(float(1 - elapsed / total) * 100).SetVisible(elapsed < total);
+          mask_.SetPercent(float(1 - elapsed / total) * 100).SetVisible(elapsed < total);
         }));
     SceneObj* pig = GuajiCtrl::Instance->SelectAtkTarget();
     if (!pig) return;
     Fire(ObjectEventType::BE_SELECT, pig, "select");
-    cc->SendCallReq(pig->GetObjId());
+    cc_->SendCallReq(pig->GetObjId());
   }
 
-  PigCC* cc = PigCC::Instance;
-  Node mask;
+  PigCC* cc_ = PigCC::Instance;
+  Node mask_;
 };
 VIEW("PigCopyCall", PigCopyCallView);
 
@@ -98,17 +98,17 @@ class PigResultView : public PopupView {
     is_any_click_close = false;  // it doesn't come again
   }
   void LoadCallBack(int, int) override {
-    item = CreateItemCell("phItem");
-    Click("btnFree", [this] { cc->SendGetAwardReq(PigCmd::Free); });
-    Click("btnGiveup", [this] { cc->SendGetAwardReq(PigCmd::GiveUp); });
+    item_ = CreateItemCell("phItem");
+    Click("btnFree", [this] { cc_->SendGetAwardReq(PigCmd::Free); });
+    Click("btnGiveup", [this] { cc_->SendGetAwardReq(PigCmd::GiveUp); });
     Click("btnDouble", ON(OnDouble));
     Bind(PigCC::EventPigExp, ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));  // its price
   }
   void FlushPanel() override {
     const bool is_quest = PigCC::GetIsQuestState();
-    const int64_t exp = cc->pigExp, lost = cc->lostExp;
-    item->SetData({{"type", int(tagAwardType::qatExp)}, {"id", 0}, {"count", exp}});
+    const int64_t exp = cc_->pigExp, lost = cc_->lostExp;
+    item_->SetData({{"type", int(tagAwardType::qatExp)}, {"id", 0}, {"count", exp}});
     N("richExp").ParseRichText(
         L("Pig.Tip12", {Cut(exp), GlobalFunc::GetColorStr(!lost), lost ? Cut(lost) : L("Common.No")}));
     N("labCost").SetText(is_quest ? L("Pig.Tip16") : L("Pig.Price", {GetPrice()}));
@@ -119,12 +119,12 @@ class PigResultView : public PopupView {
   static int64_t GetPrice() { return PigCC::GetLayerCfg().cfg["doubleNeedZs"].Int(); }
   void OnDouble() {
     const Cost price({{"type", int(tagAwardType::qatBindZS)}, {"count", GetPrice()}});
-    if (!PigCC::GetIsQuestState() && !price.IsEnough()) return void(ShowCharge(alert));
-    cc->SendGetAwardReq(PigCmd::Double);
+    if (!PigCC::GetIsQuestState() && !price.IsEnough()) return void(ShowCharge(alert_));
+    cc_->SendGetAwardReq(PigCmd::Double);
   }
 
-  PigCC* cc = PigCC::Instance;
-  Own<ItemCell> item;
-  Own<Alert> alert;
+  PigCC* cc_ = PigCC::Instance;
+  Own<ItemCell> item_;
+  Own<Alert> alert_;
 };
 VIEW("PigResult", PigResultView);

@@ -92,10 +92,10 @@ class NewEquipView : public ItemNewsView {
 
   void ShowData(const Value& news) override {
     ItemNewsView::ShowData(news);
-    is_made = !news.As<ItemDataWrapper>();
+    is_made_ = !news.As<ItemDataWrapper>();
   }
   void ShowSeconds(int left) override {
-    N("btn_do").SetText(L(is_made ? "Common.AutoConfirm" : "Common.AutoEquip", {left}));
+    N("btn_do").SetText(L(is_made_ ? "Common.AutoConfirm" : "Common.AutoEquip", {left}));
   }
 
   // Usual equipment is worn at once, unless that completes a pair: such a thing is worth a look. Whoever hasn't pressed may be in
@@ -119,9 +119,9 @@ class NewEquipView : public ItemNewsView {
       line->Fly(item);
   }
 
-  bool IsOfWindow() const override { return is_made; }
+  bool IsOfWindow() const override { return is_made_; }
 
-  bool is_made = false;
+  bool is_made_ = false;
 };
 VIEW("NewEquipView", NewEquipView);
 

@@ -74,7 +74,7 @@ class NewGodWeaponView : public AnnounceView {
     const Placeholder& at = Ph("phWeapon");
     RenderUnit::CreateEffect(50, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless,
                              Point{at.x, at.y - 85});
-    weapon = at.parent.Add(AnimateSprite::create(), 51);
+    weapon_ = at.parent.Add(AnimateSprite::create(), 51);
     Click("btnSure", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
@@ -82,17 +82,17 @@ class NewGodWeaponView : public AnnounceView {
     const int id = int(news["id"].Int());
     const Value cfg = PopupApi::GetGodWeaponCfg(id), offset = cfg["offset"];
     const Placeholder& at = Ph("phWeapon");
-    RenderUnit::UpdateAnimate(weapon.As<AnimateSprite>(), ResPath::GetGodWeaponUiAnimPath(id));
-    weapon.SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
+    RenderUnit::UpdateAnimate(weapon_.As<AnimateSprite>(), ResPath::GetGodWeaponUiAnimPath(id));
+    weapon_.SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
     constexpr float kSize = 160;
-    StagePlace(weapon.As()).Light({0, -kSize / 2, 0, kSize});
+    StagePlace(weapon_.As()).Light({0, -kSize / 2, 0, kSize});
     N("labName").SetText(cfg["name"].Str());
   }
   void OnLeft(const Value& news, Fn<void()> next) override {
     OpenFlushByDef("Active#GodWeapon", 0, "toWake", Value::List({news["id"]}));
     next();
   }
-  Node weapon;
+  Node weapon_;
 };
 VIEW("NewGodWeapon", NewGodWeaponView);
 

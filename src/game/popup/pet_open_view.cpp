@@ -17,15 +17,15 @@ class PetOpenView2 : public BaseView {
     zorder = COMMON_CONSTS::ZORDER_BETTER_EQUIP;
   }
   void LoadCallBack(int, int) override {
-    bar = CreateProgressBar("bar", kSeconds);
-    bar->SetTailEffect(49);
+    bar_ = CreateProgressBar("bar", kSeconds);
+    bar_->SetTailEffect(49);
   }
   void ShowIndexCallBack(int) override {
-    bar->SetPercent(0, false);
-    bar->SetPercent(100);
-    if (!timer) timer = AddDelayTimer(ON(OnFull), kSeconds + 0.2);
+    bar_->SetPercent(0, false);
+    bar_->SetPercent(100);
+    if (!timer_) timer_ = AddDelayTimer(ON(OnFull), kSeconds + 0.2);
   }
-  void CloseCallBack() override { CancelQuest(timer); }
+  void CloseCallBack() override { CancelQuest(timer_); }
   void OnFull() {
     CloseHelper();
     Pet::SendUpgradeReq();
@@ -33,8 +33,8 @@ class PetOpenView2 : public BaseView {
   }
 
   static constexpr double kSeconds = 3;
-  Own<ProgressBar> bar;
-  int timer = 0;
+  Own<ProgressBar> bar_;
+  int timer_ = 0;
 };
 VIEW("PetOpen2", PetOpenView2);
 
@@ -48,12 +48,12 @@ class PetOpenView : public BaseView {
     using enum RoleDisplay::Part;
     const Placeholder& at = Ph("phPet");
     RenderUnit::CreateEffect(50, at.parent, 40, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
-    pet = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
+    pet_ = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
     Click("btnSure", ON(CloseHelper));
   }
   void ShowIndexCallBack(int) override {
-    pet->Show(GetLook());
-    hiding = AddRunQuest(ON(Hide), 1);
+    pet_->Show(GetLook());
+    hiding_ = AddRunQuest(ON(Hide), 1);
     Hide();
   }
   static RoleLook GetLook() {
@@ -70,11 +70,11 @@ class PetOpenView : public BaseView {
     hero->SetDirNumber(GameMath::DirDownRight);
     hero->RefreshAnimation();
     SceneApi::SetRoleVisibleForce(hero, false);
-    CancelQuest(hiding);
+    CancelQuest(hiding_);
   }
 
   void CloseCallBack() override {
-    CancelQuest(hiding);
+    CancelQuest(hiding_);
     Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
     if (!hero || !Scene::Instance->GetMainRole()) return;
     constexpr float kSeconds = 0.8f, kSmall = 0.6f;
@@ -99,8 +99,8 @@ class PetOpenView : public BaseView {
     Scene::Instance->AddDelayTimer([] { Quest::CheckAutoQuest(); }, 1.2);
   }
 
-  Own<RoleDisplay> pet;
-  int hiding = 0;
+  Own<RoleDisplay> pet_;
+  int hiding_ = 0;
 };
 VIEW("PetOpen", PetOpenView);
 

@@ -5,7 +5,7 @@
 
 void PrayCC::RegisterAllProtocols() {
   RegisterProtocol(PrayCmd::kLeft, [this](int exp, int gold) {
-    list = {exp, gold};
+    list_ = {exp, gold};
     CheckCondType("PrayDone");
     DispatchEvent(EventInfo);
     DoRemind("Pray");
@@ -28,8 +28,8 @@ Value PrayCC::GetNext(int kind) const {
   return GetCfg()[kind == Exp ? "expBless" : "ybBless"][std::min(most - GetTimes(kind) + 1, most)];
 }
 
-bool PrayCC::PrayDone() const { return list.Count() && !list[Gold] && (!IsEarly() || !list[Exp]); }
-bool PrayCC::CanGoldPray() const { return GameCondMgr::Instance->GetValue("CondId160") && list[Gold] > 0; }
+bool PrayCC::PrayDone() const { return list_.Count() && !list_[Gold] && (!IsEarly() || !list_[Exp]); }
+bool PrayCC::CanGoldPray() const { return GameCondMgr::Instance->GetValue("CondId160") && list_[Gold] > 0; }
 bool PrayCC::ShowIcon() const { return GameCondMgr::Instance->GetValue("CondId160") && !ExpPrayDone(); }
 
 class PrayCtrl : public BaseController {

@@ -11,16 +11,16 @@ class PrayCC : public BaseProtocol {
   static bool IsEarly();
   static Value GetCfg();  // that of today
   static int GetMost(int kind);
-  int GetTimes(int kind) const { return list[kind]; }  // that are left
+  int GetTimes(int kind) const { return list_[kind]; }  // that are left
   Value GetNext(int kind) const;                       // {awards, consume}; of the last one when none is left
 
   bool PrayDone() const;
-  bool ExpPrayDone() const { return !IsEarly() || (list.Count() && !list[Exp]); }
+  bool ExpPrayDone() const { return !IsEarly() || (list_.Count() && !list_[Exp]); }
   bool CanGoldPray() const;
   bool ShowIcon() const;
   void SendPray(int kind) { SendProto(PrayCmd::kPray, kind); }
 
  private:
   void RegisterAllProtocols() override;
-  List<int> list;  // nothing until the server has told
+  List<int> list_;  // nothing until the server has told
 };

@@ -13,8 +13,8 @@ class PrayView : public ActWindow5 {
     OnRoleAttr(
         {ACTOR_BIND_DIAMOND, ACTOR_DIAMOND, ACTOR_EXP_L, ACTOR_EXP_H, CREATURE_LEVEL, ACTOR_REAL_LEVEL},
         ON(FlushPanel));
-    day = CreateNumText("phDay", ResPath::GetCommonNum("fl_word_num_"), -12);
-    day->SetGravity(NumberBarGravity::Center);
+    day_ = CreateNumText("phDay", ResPath::GetCommonNum("fl_word_num_"), -12);
+    day_->SetGravity(NumberBarGravity::Center);
     for (int kind : {PrayCC::Exp, PrayCC::Gold}) Click({"btnDo", kind}, [this, kind] { OnClickDo(kind); });
     TimerTxt("labTime", [] {
       const double now = GetServerTime();
@@ -26,7 +26,7 @@ class PrayView : public ActWindow5 {
     const bool is_early = PrayCC::IsEarly();
     N("grpEarly").SetVisible(is_early);
     N("imgLate").SetVisible(!is_early);
-    day->SetNumber(GetOpenServerDays());
+    day_->SetNumber(GetOpenServerDays());
     N("grpExpInfo").SetVisible(is_early);
     N("imgDone").SetVisible(!is_early);
     N("richLv").ParseRichText("");
@@ -35,9 +35,9 @@ class PrayView : public ActWindow5 {
   }
 
   void FlushKind(int kind) {
-    const Value next = cc->GetNext(kind), award = next["awards"][1], price = next["consume"][1];
+    const Value next = cc_->GetNext(kind), award = next["awards"][1], price = next["consume"][1];
     if (!next) return;
-    const int left = cc->GetTimes(kind);
+    const int left = cc_->GetTimes(kind);
     const int64_t count = price["count"].Int();
     N({"richGain", kind}).ParseRichText(L("Pray.Tip4", {award["count"], ""}), 20, COLOR3B::YELLOW);
     if (award["type"].Int() == tagAwardType::qatExp) FlushLv(award["count"].Int());
@@ -61,19 +61,19 @@ class PrayView : public ActWindow5 {
   }
 
   bool CanPay(int kind) const {
-    const Value next = cc->GetNext(kind);
+    const Value next = cc_->GetNext(kind);
     return next && Cost(next["consume"][1]).IsEnough();
   }
-  void OnClickDo(int kind) { CanPay(kind) ? cc->SendPray(kind) : void(ShowCharge(alert)); }
+  void OnClickDo(int kind) { CanPay(kind) ? cc_->SendPray(kind) : void(ShowCharge(alert_)); }
 
   void OnUpdate() {
     constexpr int kBlessed = 23;
     PlayEffectOnceNew(kBlessed);
-    cc->PrayDone() ? CloseHelper() : FlushPanel();
+    cc_->PrayDone() ? CloseHelper() : FlushPanel();
   }
 
-  PrayCC* cc = PrayCC::Instance;
-  Own<NumberBar> day;
-  Own<Alert> alert;
+  PrayCC* cc_ = PrayCC::Instance;
+  Own<NumberBar> day_;
+  Own<Alert> alert_;
 };
 VIEW("Pray", PrayView);

@@ -6,31 +6,31 @@
 static std::string SlotName(int slot) { return Language("PrayEquip")["Name"][slot].Str(); }
 
 void PrayEquipCC::RegisterAllProtocols() {
-  RegisterProtocol(PrayEquipCmd::kAll, line, [this](const List<PrayEquipCmd::Piece>& pieces) {
+  RegisterProtocol(PrayEquipCmd::kAll, line_, [this](const List<PrayEquipCmd::Piece>& pieces) {
     for (const auto& [slot, item_id] : pieces) Put(slot, item_id);
   });
-  RegisterProtocol(PrayEquipCmd::kOne, line, ON(Put));
+  RegisterProtocol(PrayEquipCmd::kOne, line_, ON(Put));
 }
 
 void PrayEquipCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsPrayEquip,
-                                          .worn = ON(GetVo),
-                                          .level = [](const ItemPtr&) { return 1; },
-                                          .wear = [this](int, const Series& item) { SendDress(item); },
-                                          .off = ON(SendOff),
-                                          .name = &SlotName,
-                                          .suits = {GetSuit()},
-                                          .page = "Active#PrayEquip",
-                                          .choose = "PrayEquipChoose",
-                                          .suit = "PrayEquipSuit",
-                                          .remind = "PrayEquipDress",
-                                          .cond = "CondId56",
-                                          .stays = true});
+  line_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsPrayEquip,
+                                           .worn = ON(GetVo),
+                                           .level = [](const ItemPtr&) { return 1; },
+                                           .wear = [this](int, const Series& item) { SendDress(item); },
+                                           .off = ON(SendOff),
+                                           .name = &SlotName,
+                                           .suits = {GetSuit()},
+                                           .page = "Active#PrayEquip",
+                                           .choose = "PrayEquipChoose",
+                                           .suit = "PrayEquipSuit",
+                                           .remind = "PrayEquipDress",
+                                           .cond = "CondId56",
+                                           .stays = true});
 }
 
 void PrayEquipCC::Put(int slot, int64_t item_id) {
-  if (slot >= 1 && slot <= EquipCount) list[size_t(slot)] = MakePiece(int(item_id));
+  if (slot >= 1 && slot <= EquipCount) list_[size_t(slot)] = MakePiece(int(item_id));
 }
 
 Suit PrayEquipCC::GetSuit() const {
@@ -53,7 +53,7 @@ Value PrayEquipCC::GetTotalAttr() const {
   auto add = [&](const Value& attrs) {
     sum = CommonDataManagerApi::AddAttr(sum, attrs, RoleApi::GetRoleJob());
   };
-  for (const ItemPtr& worn : list)
+  for (const ItemPtr& worn : list_)
     if (worn) add(ItemData::GetItemConfig(worn->item_id)->staitcAttrs);
   if (GetSuit().GetStage()) add(cfg["props"]);
   return sum;

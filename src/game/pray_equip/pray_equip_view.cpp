@@ -14,27 +14,27 @@ class PrayEquipPage : public LinePage {
   void InitSkin() override { config_tab = {{"pray_equip_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    attrView = CreateAttrView1("phAttr");
-    suit_cell = CreateCell<SuitCell>("phSuit", "phSuitCell");
-    role = New<RoleDisplay>(this, "phRole");
+    attrView_ = CreateAttrView1("phAttr");
+    suit_cell_ = CreateCell<SuitCell>("phSuit", "phSuitCell");
+    role_ = New<RoleDisplay>(this, "phRole");
   }
   void FlushPanel() override {
     LinePage::FlushPanel();
-    role->Show(RoleLook::Mine());
+    role_->Show(RoleLook::Mine());
     const SuitRow suit = PrayEquipCC::Instance->GetSuit().GetShown().at(0);
     const bool done = suit.IsDone();
-    attrView->SetData(PrayEquipCC::Instance->GetTotalAttr());
+    attrView_->SetData(PrayEquipCC::Instance->GetTotalAttr());
     SuitRow gives = suit;
     gives.skill = {};  // it stands elsewhere
-    suit_cell->SetData(SuitCell::Row(std::move(gives)));
+    suit_cell_->SetData(SuitCell::Row(std::move(gives)));
     N("imgSkillIcon").SetGrey(!done);
     N("labSkillName").SetText(suit.skill.name).SetColor(done ? COLOR3B::GOLD : COLOR3B::GRAY);
     N("labSkillDesc").SetText(suit.skill.desc).SetColor(done ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
 
-  Own<AttrView> attrView;
-  Own<SuitCell> suit_cell;
-  Own<RoleDisplay> role;
+  Own<AttrView> attrView_;
+  Own<SuitCell> suit_cell_;
+  Own<RoleDisplay> role_;
 };
 VIEW("Active#PrayEquip", PrayEquipPage);
 

@@ -8,15 +8,15 @@
 class PChargeCC : public BaseProtocol {
   SINGLETON(PChargeCC)
   static Value GetCfg();
-  bool HasCharge(int index) const { return list[index]; }
+  bool HasCharge(int index) const { return list_[index]; }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(PrivilegeCmd::kCharged, [this](const List<int>& charged) {
-      list = charged;
+      list_ = charged;
       DispatchEvent(PCharge::EventPCharge);
     });
   }
 
-  List<int> list;
+  List<int> list_;
 };

@@ -6,15 +6,15 @@ class PrivilegeCtrl : public BaseController {
   SINGLETON(PrivilegeCtrl)
   void Init() override {
     BaseController::Init();
-    charge = New<PChargeCC>();
-    quest = New<PrivilegeQuestCC>();
+    charge_ = New<PChargeCC>();
+    quest_ = New<PrivilegeQuestCC>();
     RegistRemind("PrivilegeQuest", {"PrivilegeQuestView"}, "CondPrivilegeQuest",
-                 [this] { return quest->CanGet() || quest->CanGetFree(); });
+                 [this] { return quest_->CanGet() || quest_->CanGetFree(); });
   }
 
  private:
-  Own<PChargeCC> charge;
-  Own<PrivilegeQuestCC> quest;
+  Own<PChargeCC> charge_;
+  Own<PrivilegeQuestCC> quest_;
 };
 
 void PrivilegeQuestCC::RegisterAllProtocols() {
@@ -23,11 +23,11 @@ void PrivilegeQuestCC::RegisterAllProtocols() {
 
 void PrivilegeQuestCC::DoPrivilegeQuest(int killed, int taken, int next) {
   if (IS_ON_CROSSSERVER) return;
-  privilegeQuestBossIndex = killed;
-  privilegeQuestGetIndex = taken;
-  privilegeQuestNext = next;
-  getTime = Status::NowTime;
-  if (privilegeQuestGetIndex < PrivilegeQuest::Boss4) CloseViewByDef("PrivilegeQuestView");
+  privilegeQuestBossIndex_ = killed;
+  privilegeQuestGetIndex_ = taken;
+  privilegeQuestNext_ = next;
+  getTime_ = Status::NowTime;
+  if (privilegeQuestGetIndex_ < PrivilegeQuest::Boss4) CloseViewByDef("PrivilegeQuestView");
   DispatchEvent(EventUpdate);
   CheckCondType("PrivilegeQuest");
   DoRemindDelayTime("PrivilegeQuest");

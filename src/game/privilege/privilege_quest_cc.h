@@ -13,27 +13,27 @@ class PrivilegeQuestCC : public BaseProtocol {
   void SendPrivilegeQuest(Step step) { SendProto(PrivilegeCmd::kStep, step); }
 
   State GetPrivilegeQuestState(int boss) const {
-    return privilegeQuestBossIndex < boss  ? State::NotKill
-           : privilegeQuestGetIndex < boss ? State::NotGet
-                                           : State::Finish;
+    return privilegeQuestBossIndex_ < boss  ? State::NotKill
+           : privilegeQuestGetIndex_ < boss ? State::NotGet
+                                            : State::Finish;
   }
-  int GetGetIndex() const { return privilegeQuestGetIndex; }
-  bool CanGet() const { return privilegeQuestGetIndex < privilegeQuestBossIndex; }
-  bool CanGetFree() const { return privilegeQuestGetIndex == PrivilegeQuest::Boss4; }
-  bool CanGetPrivilege() const { return privilegeQuestGetIndex == PrivilegeQuest::ClickFree; }
-  double GetNowBossTime() const { return privilegeQuestNext - (Status::NowTime - getTime); }  // seconds
+  int GetGetIndex() const { return privilegeQuestGetIndex_; }
+  bool CanGet() const { return privilegeQuestGetIndex_ < privilegeQuestBossIndex_; }
+  bool CanGetFree() const { return privilegeQuestGetIndex_ == PrivilegeQuest::Boss4; }
+  bool CanGetPrivilege() const { return privilegeQuestGetIndex_ == PrivilegeQuest::ClickFree; }
+  double GetNowBossTime() const { return privilegeQuestNext_ - (Status::NowTime - getTime_); }  // seconds
   // The boss that needs attention, and the one that is yet to come; 0: an award waits first.
   int GetDefaultShowIndex() const {
-    return CanGet() ? privilegeQuestGetIndex + 1 : privilegeQuestBossIndex + 1;
+    return CanGet() ? privilegeQuestGetIndex_ + 1 : privilegeQuestBossIndex_ + 1;
   }
   int GetShowTimeIndex() const {
-    return privilegeQuestBossIndex == privilegeQuestGetIndex ? privilegeQuestBossIndex + 1 : 0;
+    return privilegeQuestBossIndex_ == privilegeQuestGetIndex_ ? privilegeQuestBossIndex_ + 1 : 0;
   }
 
  private:
   void RegisterAllProtocols() override;
   void DoPrivilegeQuest(int killed, int taken, int next);
 
-  int privilegeQuestBossIndex = 0, privilegeQuestGetIndex = 0;  // killed; the last step that was taken
-  double privilegeQuestNext = 0, getTime = 0;
+  int privilegeQuestBossIndex_ = 0, privilegeQuestGetIndex_ = 0;  // killed; the last step that was taken
+  double privilegeQuestNext_ = 0, getTime_ = 0;
 };

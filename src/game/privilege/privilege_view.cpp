@@ -62,41 +62,41 @@ class PrivilegeQuestView : public ActWindow5 {
     InsertSkinTo({"privilege_ui_cfg", 6});
   }
   void LoadCallBack(int, int) override {
-    bosses = CreateListView(
+    bosses_ = CreateListView(
         "phLearnList", "phLearnCell", ClassOf<LearnCell>(), [this](int boss) { ShowBoss(boss, 0.3f); },
         ScrollDir::Horizontal);
-    bosses->SetItemsInterval(kStep - Ph("phLearnCell").w);
-    bosses->SetIsUseStepCalc(false);
-    bosses->AddScrollEvent([this] { Arrange(); });
-    bosses->SetDataList(Cfg("FreePrivilege")["reawardList"]);
-    desc = CreateDescList(*this);
-    title = New<Title>();
-    PutAt("phBadge", title->GetView());
-    title->SetTitleId(int(Nobility::GetCfg(1)["titleId"].Int()));
+    bosses_->SetItemsInterval(kStep - Ph("phLearnCell").w);
+    bosses_->SetIsUseStepCalc(false);
+    bosses_->AddScrollEvent([this] { Arrange(); });
+    bosses_->SetDataList(Cfg("FreePrivilege")["reawardList"]);
+    desc_ = CreateDescList(*this);
+    title_ = New<Title>();
+    PutAt("phBadge", title_->GetView());
+    title_->SetTitleId(int(Nobility::GetCfg(1)["titleId"].Int()));
     Click("btnGetAll", ON(OnClickGetAll));
     Bind(PrivilegeQuestCC::EventUpdate, ON(FlushPanel));
   }
   void FlushPanel() override {
-    bosses->RefreshCurItems();
-    ShowBoss(std::max(cc->GetDefaultShowIndex(), 1), 0);
-    const bool waits = cc->CanGetFree() || cc->CanGetPrivilege();
-    SetBtn("btnGetAll", cc->CanGetPrivilege() ? "前往体验" : "免费领取", true, waits);
+    bosses_->RefreshCurItems();
+    ShowBoss(std::max(cc_->GetDefaultShowIndex(), 1), 0);
+    const bool waits = cc_->CanGetFree() || cc_->CanGetPrivilege();
+    SetBtn("btnGetAll", cc_->CanGetPrivilege() ? "前往体验" : "免费领取", true, waits);
   }
 
   float GetHidden() const {  // how far they can be scrolled
-    return bosses->GetView()->getInnerSize().width - bosses->GetView()->getContentSize().width;
+    return bosses_->GetView()->getInnerSize().width - bosses_->GetView()->getContentSize().width;
   }
   void ShowBoss(int boss, float seconds) {
-    bosses->GetView()->scrollToX(-GetHidden() * float(boss - 1) / float(bosses->GetCount() - 1), seconds);
+    bosses_->GetView()->scrollToX(-GetHidden() * float(boss - 1) / float(bosses_->GetCount() - 1), seconds);
     Arrange();
   }
   // One stands out, at the ends of the list the first or the last, and the others lie in the shade behind it.
   void Arrange() {
     constexpr float kBeside = 0.86f;
     const float chosen =
-        1 - bosses->GetView()->getInnerPosition().x / GetHidden() * float(bosses->GetCount() - 1);
-    for (int boss = 1; boss <= bosses->GetCount(); ++boss) {
-      BaseRender& cell = *bosses->GetItemAt(boss);
+        1 - bosses_->GetView()->getInnerPosition().x / GetHidden() * float(bosses_->GetCount() - 1);
+    for (int boss = 1; boss <= bosses_->GetCount(); ++boss) {
+      BaseRender& cell = *bosses_->GetItemAt(boss);
       const float away = std::fabs(chosen - float(boss));
       cell.SetAnchorPoint(0.5f, 0.5f);
       cell.SetScale(std::lerp(1.f, kBeside, std::min(away, 1.f)));
@@ -106,11 +106,11 @@ class PrivilegeQuestView : public ActWindow5 {
   }
 
   void OnClickGetAll() {
-    if (cc->CanGetFree()) {
-      cc->SendPrivilegeQuest(PrivilegeQuest::ClickFree);
+    if (cc_->CanGetFree()) {
+      cc_->SendPrivilegeQuest(PrivilegeQuest::ClickFree);
       Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
       CloseHelper();
-    } else if (cc->CanGetPrivilege()) {
+    } else if (cc_->CanGetPrivilege()) {
       OpenViewByDef("Nobility");
     } else {
       FloatingTopRightText(L("Privilege.Tip2"));
@@ -120,21 +120,21 @@ class PrivilegeQuestView : public ActWindow5 {
   // For the guide: the first award that waits.
   Node OnGetUiNode(const std::string& name) override {
     if (name != "PrivilegeQuestFirstCanGet") return ActWindow5::OnGetUiNode(name);
-    for (const auto& cell : bosses->GetAllItems())
+    for (const auto& cell : bosses_->GetAllItems())
       if (cell->GetData()["index"] && cell->N("btnGet").IsVisible()) return cell->N("btnGet");
     return {};
   }
 
-  PrivilegeQuestCC* cc = PrivilegeQuestCC::Instance;
-  Own<ListView> bosses, desc;
-  Own<Title> title;
+  PrivilegeQuestCC* cc_ = PrivilegeQuestCC::Instance;
+  Own<ListView> bosses_, desc_;
+  Own<Title> title_;
 };
 VIEW("PrivilegeQuestView", PrivilegeQuestView);
 
 class PrivilegeGetView : public PopupView {
   void InitSkin() override { config_tab = {{"privilege_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
-    desc = CreateDescList(*this);
+    desc_ = CreateDescList(*this);
     Click("btn", [this] { CloseHelper(); });
   }
   void CloseCallBack() override {
@@ -142,7 +142,7 @@ class PrivilegeGetView : public PopupView {
     Quest::CheckAutoQuest();
   }
 
-  Own<ListView> desc;
+  Own<ListView> desc_;
 };
 VIEW("PrivilegeGetView", PrivilegeGetView);
 
@@ -152,13 +152,13 @@ class PrivilegeExpireView : public BaseView {
     is_modal = true;
   }
   void LoadCallBack(int, int) override {
-    desc = CreateDescList(*this);
+    desc_ = CreateDescList(*this);
     Click("btn", [this] {
       OpenViewByDef("Nobility#Baron");
       CloseHelper();
     });
   }
 
-  Own<ListView> desc;
+  Own<ListView> desc_;
 };
 VIEW("PrivilegeExpireView", PrivilegeExpireView);

@@ -63,13 +63,13 @@ class PTZSCtrl : public BaseController {
   SINGLETON(PTZSCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<PTZSCC>();
+    cc_ = New<PTZSCC>();
     RegistRemind(
-        "PTZSSuggestRemind", "PTZS#Suggest", [this] { return !cc->isGetAward; }, "CondId417");
+        "PTZSSuggestRemind", "PTZS#Suggest", [this] { return !cc_->isGetAward; }, "CondId417");
   }
 
  private:
-  Own<PTZSCC> cc;
+  Own<PTZSCC> cc_;
 };
 
 VIEW("PTZS", ActWindow);
@@ -81,10 +81,10 @@ class PTZSTitlePage : public SubActView {
   void LoadCallBack(int, int) override {
     const bool is_other = Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][33] == Value(SPID);
     N("imgBg").SetImage(ResPath::GetOtherJpg2(is_other ? "ptzs_title_bg_2" : "ptzs_title_bg"));
-    title = New<Title>();
-    title->SetTitleId(84);
-    title->SetScale(1.5f);
-    PutAt("ph_title", title->GetView());
+    title_ = New<Title>();
+    title_->SetTitleId(84);
+    title_->SetScale(1.5f);
+    PutAt("ph_title", title_->GetView());
     auto* edit = N("editCode").As<XEditBox>();
     edit->setPlaceHolder("请输入礼包兑换码");
     edit->addEventListener([](const std::string& event, XEditBox* box) {
@@ -99,7 +99,7 @@ class PTZSTitlePage : public SubActView {
     PTZSCC::Instance->SendCode(code);
   }
 
-  Own<Title> title;
+  Own<Title> title_;
 };
 VIEW("PTZS#Title", PTZSTitlePage);
 
@@ -134,10 +134,10 @@ class PTZSInputView : public PopupView {
     auto* edit = N("editText").As<XEditBox>();
     edit->addEventListener([this](const std::string& event, XEditBox* box) {
       if (event == "began") {
-        box->setText(inputStr);
+        box->setText(inputStr_);
         N("labText").SetText("");
       } else if (event == "return") {
-        inputStr = Clean(box->getText(), 200);
+        inputStr_ = Clean(box->getText(), 200);
         ShowText();
       }
     });
@@ -147,16 +147,16 @@ class PTZSInputView : public PopupView {
   void ShowText() {
     auto* edit = N("editText").As<XEditBox>();
     edit->setText("");
-    edit->setPlaceHolder(inputStr.empty() ? "点击输入您的建议" : "");
-    N("labText").SetText(inputStr);
+    edit->setPlaceHolder(inputStr_.empty() ? "点击输入您的建议" : "");
+    N("labText").SetText(inputStr_);
   }
   void OnClick() {
-    if (utf8FontCount(inputStr) < 5) return ErrorRemind("字符数不能少于5个");
+    if (utf8FontCount(inputStr_) < 5) return ErrorRemind("字符数不能少于5个");
     if (!PTZSCC::CanSuggest()) return;
-    PTZSCC::Instance->SendSuggest(inputStr);
+    PTZSCC::Instance->SendSuggest(inputStr_);
     CloseHelper();
   }
 
-  std::string inputStr;  // stays, also once it was sent
+  std::string inputStr_;  // stays, also once it was sent
 };
 VIEW("PTZSInput", PTZSInputView);

@@ -10,20 +10,20 @@ void QiuQianCC::RegisterAllProtocols() {
 }
 
 void QiuQianCC::SendQiuQian() {
-  if (!isDoing) SendProto(QiuQianCmd::kDraw);
+  if (!isDoing_) SendProto(QiuQianCmd::kDraw);
 }
 
 void QiuQianCC::OnLog(int mode, const List<QiuQianCmd::Drawn>& draws) {
   constexpr size_t kMost = 40;
-  if (mode == QiuQianCmd::Anew) logList.clear();
-  for (const auto& [name, stick] : draws) logList.push_front({RichTextUtil::WithoutMarks(name), stick});
-  if (logList.size() > kMost) logList.resize(kMost);
+  if (mode == QiuQianCmd::Anew) logList_.clear();
+  for (const auto& [name, stick] : draws) logList_.push_front({RichTextUtil::WithoutMarks(name), stick});
+  if (logList_.size() > kMost) logList_.resize(kMost);
   FlushOpenByDef("QiuQian");
 }
 
 void QiuQianCC::OnInfo(int left, int made) {
-  qiuQianCount = left;
-  qiuQianFinishCount = made;
+  qiuQianCount_ = left;
+  qiuQianFinishCount_ = made;
   FlushOpenByDef("QiuQian");
   DoRemindDelayTime("QiuQian");
   CheckCondType("QiuQianFinish");
@@ -31,8 +31,8 @@ void QiuQianCC::OnInfo(int left, int made) {
 
 // The sticks are shaken, one falls out, and only then the player sees which.
 void QiuQianCC::OnResult(int stick) {
-  resultIndex = stick;
-  isDoing = true;
+  resultIndex_ = stick;
+  isDoing_ = true;
   const Point at{GlobalData::screen_w / 2 - 128, GlobalData::screen_h / 2 + 40};
   auto fall = [this, at] {
     RenderUnit::PlayEffectOnceNew(110, at, {}, Tie(ON(ShowResult)), 200, FrameTime::Effect);
@@ -41,8 +41,8 @@ void QiuQianCC::OnResult(int stick) {
 }
 
 void QiuQianCC::ShowResult() {
-  isDoing = false;
-  OpenFlushByDef("QiuQianResult", 0, "result", {{"stick", resultIndex}});
+  isDoing_ = false;
+  OpenFlushByDef("QiuQianResult", 0, "result", {{"stick", resultIndex_}});
   SendGet();
 }
 

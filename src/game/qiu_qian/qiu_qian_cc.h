@@ -17,10 +17,10 @@ class QiuQianCC : public BaseProtocol {
   void SendQiuQian();  // nothing while a result is being shown
   void SendGet() { SendProto(QiuQianCmd::kClaim); }
 
-  int GetCount() const { return qiuQianCount; }
-  bool IsDone() const { return qiuQianFinishCount >= MaxCount; }
-  const std::deque<Draw>& GetLog() const { return logList; }  // the newest first
-  int GetResult() const { return resultIndex; }
+  int GetCount() const { return qiuQianCount_; }
+  bool IsDone() const { return qiuQianFinishCount_ >= MaxCount; }
+  const std::deque<Draw>& GetLog() const { return logList_; }  // the newest first
+  int GetResult() const { return resultIndex_; }
   static int64_t GetDiamonds(int stick) { return Cfg("QiuQianConfig")["reBindDiam"][stick].Int(); }
 
  private:
@@ -30,8 +30,8 @@ class QiuQianCC : public BaseProtocol {
   void OnResult(int stick);
   void ShowResult();
 
-  int qiuQianCount = 0, qiuQianFinishCount = 0;
-  std::deque<Draw> logList;
-  int resultIndex = 0;  // 0: nothing was drawn yet
-  bool isDoing = false;
+  int qiuQianCount_ = 0, qiuQianFinishCount_ = 0;
+  std::deque<Draw> logList_;
+  int resultIndex_ = 0;  // 0: nothing was drawn yet
+  bool isDoing_ = false;
 };

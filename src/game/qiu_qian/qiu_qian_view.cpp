@@ -4,12 +4,12 @@ class QiuQianCtrl : public BaseController {
   SINGLETON(QiuQianCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<QiuQianCC>();
-    RegistRemind("QiuQian", "QiuQian", [this] { return cc->GetCount(); });
+    cc_ = New<QiuQianCC>();
+    RegistRemind("QiuQian", "QiuQian", [this] { return cc_->GetCount(); });
   }
 
  private:
-  Own<QiuQianCC> cc;
+  Own<QiuQianCC> cc_;
 };
 
 class QiuQianView : public BigWindow {
@@ -26,9 +26,9 @@ class QiuQianView : public BigWindow {
   void InitSkin() override { config_tab = {{"qiu_qian_ui_cfg", 1}}; }
 
   void LoadCallBack(int, int) override {
-    log = CreateListView("ph_list_log", "ph_item_log", ClassOf<QiuQianLogRender>());
-    log->SetItemsInterval(10);
-    log->SetJumpDirection(ListView::Top);
+    log_ = CreateListView("ph_list_log", "ph_item_log", ClassOf<QiuQianLogRender>());
+    log_->SetItemsInterval(10);
+    log_->SetJumpDirection(ListView::Top);
     for (int place = 1; place <= 3; ++place)  // the best stick stands last
       N({"labZS", place}).SetText(QiuQianCC::GetDiamonds(4 - place));
     N("labDesc").SetText(L("QiuQian.Tip6"));
@@ -41,20 +41,20 @@ class QiuQianView : public BigWindow {
 
   void FlushPanel() override {
     std::vector<Value> draws;
-    for (const auto& draw : cc->GetLog()) draws.push_back(std::make_shared<QiuQianCC::Draw>(draw));
-    log->SetDataList(draws);
-    const int left = cc->GetCount();
+    for (const auto& draw : cc_->GetLog()) draws.push_back(std::make_shared<QiuQianCC::Draw>(draw));
+    log_->SetDataList(draws);
+    const int left = cc_->GetCount();
     N("richCount").ParseRichText(L("QiuQian.Tip1", {GlobalFunc::GetColorStr(left > 0), left}));
     N("btnDo").SetRemindFlag(left > 0);
   }
 
   void OnClickDo() {
-    if (cc->GetCount() <= 0) return FloatingTopRightText(L("QiuQian.Tip2"));
-    cc->SendQiuQian();
+    if (cc_->GetCount() <= 0) return FloatingTopRightText(L("QiuQian.Tip2"));
+    cc_->SendQiuQian();
   }
 
-  QiuQianCC* cc = QiuQianCC::Instance;
-  Own<ListView> log;
+  QiuQianCC* cc_ = QiuQianCC::Instance;
+  Own<ListView> log_;
 };
 VIEW("QiuQian", QiuQianView);
 

@@ -12,15 +12,15 @@ class QuestConnectSkillNoticeView : public BaseView {
   void LoadCallBack(int, int) override {
     constexpr Point kBelowHead{145, -241};
     SetRootNodeOffPos(kBelowHead, true, {0, 1});
-    bar = CreateProgressBar("bar");
+    bar_ = CreateProgressBar("bar");
     Node(GetRootNode()).AddClickEventListener(Tie([] { OpenViewByDef("SkillConnectOpen"); }));
   }
   void FlushPanel() override {
     const int count = QuestCC::Instance->GetFinishCount(), need = GetNeedCount();
     N("labBar").SetText(std::to_string(count) + "/" + std::to_string(need));
-    bar->SetPercent(need ? std::min(100.f, 100.f * float(count) / float(need)) : 0);
+    bar_->SetPercent(need ? std::min(100.f, 100.f * float(count) / float(need)) : 0);
   }
-  Own<ProgressBar> bar;
+  Own<ProgressBar> bar_;
 };
 VIEW("SkillConnectNotice", QuestConnectSkillNoticeView);
 
@@ -33,9 +33,9 @@ static const LeftNotice connect_skill_notice{
 class QuestConnectSkillOpenView : public PopupView {
   void InitSkin() override { config_tab = {{"quest_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    movie = CreateModel("ph_movie", ResPath::GetSkillShowAnimPath);
+    movie_ = CreateModel("ph_movie", ResPath::GetSkillShowAnimPath);
     Click("btnDo", [this] {
-      if (is_ready) QuestCC::Instance->SendLearnSkillConnect();
+      if (is_ready_) QuestCC::Instance->SendLearnSkillConnect();
       CloseHelper();
     });
   }
@@ -47,15 +47,15 @@ class QuestConnectSkillOpenView : public PopupView {
     if (skill) N("imgSkill").SetImage(ResPath::GetSkillIcon(SkillApi::GetSkillIconId(skill)));
     N("lblName").SetText(SkillApi::GetSkillCfg(skill)["name"].Str());
     N("richInfo").ParseRichText(skill ? SkillApi::FormatSkillDesc(skill, 1) : "", 18, COLOR3B::WHITE_1);
-    is_ready = QuestCC::Instance->GetFinishCount() >= GetNeedCount();
-    SetBtn("btnDo", L(is_ready ? "Task.Tip13" : "Task.Tip14"));
-    movie->Show(kFirstMovie + RoleData::Instance->GetRoleBaseProf() - 1);
+    is_ready_ = QuestCC::Instance->GetFinishCount() >= GetNeedCount();
+    SetBtn("btnDo", L(is_ready_ ? "Task.Tip13" : "Task.Tip14"));
+    movie_->Show(kFirstMovie + RoleData::Instance->GetRoleBaseProf() - 1);
   }
   void CloseCallBack() override {
-    if (movie) movie->Show(0);
+    if (movie_) movie_->Show(0);
   }
 
-  bool is_ready = false;
-  Own<ModelAnimate> movie;
+  bool is_ready_ = false;
+  Own<ModelAnimate> movie_;
 };
 VIEW("SkillConnectOpen", QuestConnectSkillOpenView);

@@ -56,14 +56,14 @@ class NpcDialogView : public DetailView {
   void LoadCallBack(int, int) override {
     constexpr float kHeight = 218;
     SetRootNodeOffPos({0, kHeight / 2}, true, {0.5f, 0});
-    awards = CreateItemListView("ph_award");
-    awards->SetItemsInterval(20);
+    awards_ = CreateItemListView("ph_award");
+    awards_->SetItemsInterval(20);
     Click("btnOpt", ON(Answer));
     // A touch anywhere on it will do, but only for what a quest asks.
     Click(
         "layout",
         [this] {
-          if (is_quest) Answer();
+          if (is_quest_) Answer();
         },
         false);
     Bind(RenderUnit::EventResize, ON(Stretch));
@@ -79,10 +79,10 @@ class NpcDialogView : public DetailView {
   void FlushPanel() override {
     const Value data = GetViewDef()->view_data;
     if (!data) return;
-    npc_obj_id = data["obj_id"].Int();
+    npc_obj_id_ = data["obj_id"].Int();
     const std::string said = data["talk_str"].Str();
     const Speech talk(said);
-    is_quest = said.find("<@QuestAwardDesc") != said.npos;
+    is_quest_ = said.find("<@QuestAwardDesc") != said.npos;
     N("imgNpc").SetVisible(false);
     ShowNpc();
     N("rich_content").ParseRichText(talk.text, 20, COLOR3B::CURRENCY);
@@ -90,11 +90,11 @@ class NpcDialogView : public DetailView {
     if (talk.quest)
       for (const auto& award : talk.quest->reward_list)
         list.Push(Value{{"type", int(award.type)}, {"id", int(award.id)}, {"count", int(award.count)}});
-    awards->SetData(list);
+    awards_->SetData(list);
     N("grpAward").SetVisible(bool(talk.quest));
-    button_function = talk.function;
-    is_complete = talk.label == L("Task.Tip11");
-    N("btnOpt").SetText(talk.label).SetVisible(!talk.function.empty()).AddClickGuide(is_complete);
+    button_function_ = talk.function;
+    is_complete_ = talk.label == L("Task.Tip11");
+    N("btnOpt").SetText(talk.label).SetVisible(!talk.function.empty()).AddClickGuide(is_complete_);
     StartCountDown();
     if (Engine::Get<QuickTalk>().is_on) AddDelayTimer(ON(LeaveItAtOnce), 0.2);
   }
@@ -107,13 +107,13 @@ class NpcDialogView : public DetailView {
   // It may come into view only now.
   void ShowNpc() {
     constexpr int kUsualFace = 3;
-    const Npc* npc = Scene::Instance->GetObj<Npc>(npc_obj_id);
+    const Npc* npc = Scene::Instance->GetObj<Npc>(npc_obj_id_);
     if (!npc) {
       if (IsOpen() || IsLoading()) AddDelayTimer(ON(ShowNpc), 0.1);
       return;
     }
     const int sent_to = std::exchange(QuestCC::Instance->sent_to_npc, 0);
-    if (sent_to && sent_to == npc->GetNpcId()) is_quest = true;
+    if (sent_to && sent_to == npc->GetNpcId()) is_quest_ = true;
     N("text_title").SetText(npc->GetName());
     const int face =
         int(QuestCfg("npc_dialog_res")[npc->GetAttr<int>(OBJ_ATTR::ENTITY_MODEL_ID)].Int(kUsualFace));
@@ -122,39 +122,39 @@ class NpcDialogView : public DetailView {
 
   void StartCountDown() {
     constexpr int kSeconds = 8;
-    lastTime = kSeconds;
-    CancelQuest(timer);
-    timer = AddRunQuest(ON(Tick), 1);
+    lastTime_ = kSeconds;
+    CancelQuest(timer_);
+    timer_ = AddRunQuest(ON(Tick), 1);
     Tick();
   }
   void Tick() {
     if (IsInWindow(this)) return;  // the player reads what an award is
-    --lastTime;
-    N("labTime").SetText(lastTime > 0 ? std::to_string(lastTime) + "S" : "");
-    if (lastTime <= 0) LeaveIt();
+    --lastTime_;
+    N("labTime").SetText(lastTime_ > 0 ? std::to_string(lastTime_) + "S" : "");
+    if (lastTime_ <= 0) LeaveIt();
   }
 
   // Nobody has pressed the button: only a quest goes on by itself, other answers may cost something.
   void LeaveIt() {
-    CancelQuest(timer);
-    if (is_quest && !button_function.empty()) return Answer();
+    CancelQuest(timer_);
+    if (is_quest_ && !button_function_.empty()) return Answer();
     BaseView::CloseHelper();
   }
   void CloseHelper() override {
     BaseView::CloseHelper();
-    if (is_quest) Answer();
+    if (is_quest_) Answer();
   }
 
   void Answer() {
-    if (button_function.empty()) return;
-    if (is_complete) FlyAward();
-    Quest::SendNpcTalkReq(npc_obj_id, button_function);
+    if (button_function_.empty()) return;
+    if (is_complete_) FlyAward();
+    Quest::SendNpcTalkReq(npc_obj_id_, button_function_);
   }
 
   // The first money among the awards.
   void FlyAward() {
     using namespace tagAwardType;
-    for (const auto& cell : awards->GetAllItems()) {
+    for (const auto& cell : awards_->GetAllItems()) {
       const int type = int(cell->GetData()["type"].Int(-1));
       if (type == qatZS || type == qatBindZS) return BagCtrl::ZSFlyTopBagBtn();
       if (type != qatCoin && type != qatBindCoin) continue;
@@ -165,15 +165,15 @@ class NpcDialogView : public DetailView {
   }
 
   void CloseCallBack() override {
-    CancelQuest(timer);
+    CancelQuest(timer_);
     N("btnOpt").AddClickGuide(false);
   }
 
-  int64_t npc_obj_id = 0;
-  std::string button_function;
-  bool is_quest = false, is_complete = false;
-  int lastTime = 0, timer = 0;
-  Own<ItemListView> awards;
+  int64_t npc_obj_id_ = 0;
+  std::string button_function_;
+  bool is_quest_ = false, is_complete_ = false;
+  int lastTime_ = 0, timer_ = 0;
+  Own<ItemListView> awards_;
 };
 VIEW("NpcDialog", NpcDialogView);
 

@@ -18,20 +18,20 @@ class PlotDialogView : public BaseView {
 
   void LoadCallBack(int, int) override {
     SetRootNodeOffPos({0, kHeight / 2}, true, {0.5f, 0});
-    for (const char* node : {"layout", kLeft.face, kRight.face}) home[node] = N(node).GetPosition();
-    backdrop = Node(XUI::CreateImageView(0, 0, "res/xui/common/mask.png"));
-    N("layer_root").Add(backdrop.As(), -1);
+    for (const char* node : {"layout", kLeft.face, kRight.face}) home_[node] = N(node).GetPosition();
+    backdrop_ = Node(XUI::CreateImageView(0, 0, "res/xui/common/mask.png"));
+    N("layer_root").Add(backdrop_.As(), -1);
     Click("layout", ON(Next), false);
     Click("btnNext", ON(Next));
   }
 
   void ShowIndexCallBack(int) override {
     const Point middle{GlobalData::screen_w / 2, GlobalData::screen_h / 2};
-    backdrop.StopAllActions()
+    backdrop_.StopAllActions()
         .SetPosition(N("layer_root").As()->convertToNodeSpace(middle))
         .SetScale(GetBaseScale())
         .SetOpacity(255);
-    N("layout").StopAllActions().SetPosition(home["layout"]);
+    N("layout").StopAllActions().SetPosition(home_["layout"]);
     for (const char* ground : {kLeft.ground, kRight.ground})
       N(ground).SetContentWH(GlobalData::screen_w, kHeight);
     HideAll();
@@ -40,21 +40,21 @@ class PlotDialogView : public BaseView {
   void OnFlush(const Value& t, int) override {
     const Value plot = t["show"];
     if (!plot) return;
-    talk = Cfg("PlotCfg")[plot["id"]]["talk"];
-    end = plot["callBack"].As<Fn<void()>>();
-    step = 0;
-    is_over = false;
-    time = 0;
-    CancelQuest(timer);
-    timer = AddRunQuest(ON(Tick), 1);
+    talk_ = Cfg("PlotCfg")[plot["id"]]["talk"];
+    end_ = plot["callBack"].As<Fn<void()>>();
+    step_ = 0;
+    is_over_ = false;
+    time_ = 0;
+    CancelQuest(timer_);
+    timer_ = AddRunQuest(ON(Tick), 1);
     Tick();
     Next();
   }
 
   void Tick() {
     constexpr int kLine = 8;  // seconds
-    if (++time < kLine) return;
-    time = 0;
+    if (++time_ < kLine) return;
+    time_ = 0;
     Next();
   }
 
@@ -65,12 +65,12 @@ class PlotDialogView : public BaseView {
   }
 
   void Next() {
-    if (is_over) return;
-    const Value line = talk[++step];
+    if (is_over_) return;
+    const Value line = talk_[++step_];
     if (!line) return End();
     HideAll();
     const Side& side = line["npc_pos"].Int() == 1 ? kLeft : kRight;
-    const Point at = home[side.face];
+    const Point at = home_[side.face];
     N(side.face)
         .SetImage(ResPath::GetNpcPic(line["npc_img"]))
         .SetVisible(true)
@@ -90,24 +90,24 @@ class PlotDialogView : public BaseView {
   // The dark grows beyond the screen while it fades.
   void End() {
     constexpr float kDown = 400, kDrop = 0.3f, kFade = 0.8f;
-    is_over = true;
-    CancelQuest(timer);
-    backdrop.RunAction(Sequence({Wait(kDrop), ScaleTo(kFade, GetBaseScale() + 0.8f)}))
+    is_over_ = true;
+    CancelQuest(timer_);
+    backdrop_.RunAction(Sequence({Wait(kDrop), ScaleTo(kFade, GetBaseScale() + 0.8f)}))
         .RunAction(Sequence({Wait(kDrop), FadeTo(kFade, 0)}));
     N("layout").RunAction(
-        Sequence({MoveTo(kDrop, home["layout"] - Point{0, kDown}), Wait(kFade), Call([this] {
-                    const auto call = std::exchange(end, nullptr);
+        Sequence({MoveTo(kDrop, home_["layout"] - Point{0, kDown}), Wait(kFade), Call([this] {
+                    const auto call = std::exchange(end_, nullptr);
                     CloseHelper();
                     if (call) (*call)();
                   })}));
   }
-  void CloseCallBack() override { CancelQuest(timer); }
+  void CloseCallBack() override { CancelQuest(timer_); }
 
-  Value talk;
-  std::shared_ptr<Fn<void()>> end;
-  std::map<std::string, Point> home;
-  int step = 0, time = 0, timer = 0;
-  bool is_over = false;
-  Node backdrop;
+  Value talk_;
+  std::shared_ptr<Fn<void()>> end_;
+  std::map<std::string, Point> home_;
+  int step_ = 0, time_ = 0, timer_ = 0;
+  bool is_over_ = false;
+  Node backdrop_;
 };
 VIEW("PlotDialog", PlotDialogView);

@@ -19,14 +19,14 @@ void QuestCC::RegisterAllProtocols() {
     CheckShowGuide();
   });
   RegisterProtocol(QuestCmd::kBegun, ON(OnAdd));
-  RegisterProtocol(QuestCmd::kFinished, remove(quests));
-  RegisterProtocol(QuestCmd::kGivenUp, remove(quests));
+  RegisterProtocol(QuestCmd::kFinished, remove(quests_));
+  RegisterProtocol(QuestCmd::kGivenUp, remove(quests_));
   RegisterProtocol(QuestCmd::kOffered, ON(OnAcceptable));
   RegisterProtocol(QuestCmd::kAlsoOffered, ON(OnAcceptable));
-  RegisterProtocol(QuestCmd::kNoMoreOffered, remove(acceptable));
+  RegisterProtocol(QuestCmd::kNoMoreOffered, remove(acceptable_));
   RegisterProtocol(QuestCmd::kProgress, ON(OnProgress));
   RegisterProtocol(QuestCmd::kFinishedCount, [this](int count) {
-    finishCount = count;
+    finishCount_ = count;
     Activity::CheckOtherNotice();
     CheckCondType("QuestCount");
     Fire(Quest::EventUpdateFinishCount);
@@ -49,7 +49,7 @@ static QuestState FindState(const TaskInfo& quest) {
 
 void QuestCC::Store(const TaskPtr& quest) {
   quest->task_state = FindState(*quest);
-  quests[quest->task_id] = quest;
+  quests_[quest->task_id] = quest;
 }
 
 void QuestCC::CheckShowGuide() const {
@@ -62,7 +62,7 @@ void QuestCC::OnAdd(const TaskInfo& task) {
   constexpr int kFirst = 1;  // the player begins it
   const TaskPtr quest = std::make_shared<TaskInfo>(task);
   Store(quest);
-  acceptable.erase(quest->task_id);
+  acceptable_.erase(quest->task_id);
   Fire(Quest::EventUpdate);
   CheckShowGuide();
   if (quest->task_id != kFirst && GetQuestExtById(quest->task_id)["notAcceptAuto"].IsNil())
@@ -70,14 +70,14 @@ void QuestCC::OnAdd(const TaskInfo& task) {
 }
 
 void QuestCC::OnAcceptable(const List<TaskInfo>& tasks) {
-  for (const TaskInfo& task : tasks) acceptable[task.task_id] = std::make_shared<TaskInfo>(task);
+  for (const TaskInfo& task : tasks) acceptable_[task.task_id] = std::make_shared<TaskInfo>(task);
   Fire(Quest::EventUpdate);
 }
 
 void QuestCC::OnProgress(int task_id, int index, int value) {
   constexpr int kDoneEffect = 22;
   constexpr float kFromTop = 180;
-  if (const auto found = quests.find(task_id); found != quests.end()) {
+  if (const auto found = quests_.find(task_id); found != quests_.end()) {
     TaskInfo& quest = *found->second;
     for (auto& target : quest.targets)
       if (target.target_index == index) target.cur_value = value;
@@ -96,13 +96,13 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
 // --- what others ask ---
 
 TaskPtr QuestCC::GetQuestInfo(int task_id) const {
-  for (const auto* list : {&quests, &acceptable})
+  for (const auto* list : {&quests_, &acceptable_})
     if (const auto found = list->find(task_id); found != list->end()) return found->second;
   return nullptr;
 }
 
 TaskPtr QuestCC::GetFirstMainQuest() const {
-  for (const auto& [id, quest] : quests)
+  for (const auto& [id, quest] : quests_)
     if (QuestType(int(quest->task_type)) == QuestType::Main) return quest;
   return nullptr;
 }
@@ -135,15 +135,15 @@ bool QuestCC::IsQuestBossFuBen(int fuben_id) {
 
 void QuestCC::SendEnterBossFB(int index) {
   constexpr double kPause = 2;
-  if (NOW_TIME < sendEnterFbNextTime) return;
-  sendEnterFbNextTime = NOW_TIME + kPause;
+  if (NOW_TIME < sendEnterFbNextTime_) return;
+  sendEnterFbNextTime_ = NOW_TIME + kPause;
   SendProto(QuestCmd::kEnterBossDungeon, index);
 }
 
 std::vector<Value> QuestCC::GetShowQuest() const {
   if (IS_BAN_UI_SYSTEM) return {};
   std::vector<std::pair<int, Value>> list;  // with their places
-  for (const auto* tasks : {&quests, &acceptable})
+  for (const auto* tasks : {&quests_, &acceptable_})
     for (const auto& [id, quest] : *tasks) list.emplace_back(quest->task_type, quest);
   for (const Value& task : QuestDailyCC::Instance->GetQuestDailyList())
     list.emplace_back(QuestDailyCC::IsDone(task) ? int(QuestType::NewDailyFinish)
@@ -163,12 +163,12 @@ std::vector<Value> QuestCC::GetShowQuest() const {
 
 void QuestDailyCC::RegisterAllProtocols() {
   RegisterProtocol(DailyTaskCmd::kTasks, [this](int what, const List<DailyTaskCmd::Task>& tasks) {
-    if (what == DailyTaskCmd::All) values.clear();
+    if (what == DailyTaskCmd::All) values_.clear();
     for (const auto& [id, value] : tasks) {
       if (what == DailyTaskCmd::Remove)
-        values.erase(id);
+        values_.erase(id);
       else
-        values[id] = value;
+        values_[id] = value;
     }
     Fire(Quest::EventUpdate);
   });
@@ -191,8 +191,8 @@ std::vector<Value> QuestDailyCC::GetQuestDailyList() const {
   std::vector<Value> list;
   const int day = GetOpenServerDays();
   for (const Value& row : Cfg("EveryDayTaskConfig")) {
-    const auto found = values.find(int(row["id"].Int()));
-    if (found == values.end() || !FitsMerges(row) || day < row["openServerDay"].Int() ||
+    const auto found = values_.find(int(row["id"].Int()));
+    if (found == values_.end() || !FitsMerges(row) || day < row["openServerDay"].Int() ||
         day > row["endServerDay"].Int(day) || RoleData::Instance->GetRoleCircle() < row["circle"].Int() ||
         (row["maxGrade"] && MountainDungeon::GetPassBossCount() >= row["maxGrade"].Int()))
       continue;

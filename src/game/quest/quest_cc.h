@@ -50,7 +50,7 @@ class QuestCC : public BaseProtocol {
   bool GetFirstMainQuestIsComplete() const;
   static Value GetQuestExtById(int task_id);  // what the quest changes elsewhere
   Value GetCurQuestExt() const;               // the same of the main quest
-  int GetFinishCount() const { return finishCount; }
+  int GetFinishCount() const { return finishCount_; }
   std::vector<Value> GetShowQuest() const;
 
   struct BossFuBen {
@@ -75,9 +75,9 @@ class QuestCC : public BaseProtocol {
   void OnProgress(int task_id, int index, int value);
   void CheckShowGuide() const;
 
-  std::map<int, TaskPtr> quests, acceptable;  // by id
-  int finishCount = 0;
-  double sendEnterFbNextTime = 0;
+  std::map<int, TaskPtr> quests_, acceptable_;  // by id
+  int finishCount_ = 0;
+  double sendEnterFbNextTime_ = 0;
 };
 
 // The tasks of the day: rows of EveryDayTaskConfig, each with how far the player has come with it.
@@ -91,5 +91,5 @@ class QuestDailyCC : public BaseProtocol {
   void RegisterAllProtocols() override;
 
  private:
-  std::map<int, int64_t> values;  // by id
+  std::map<int, int64_t> values_;  // by id
 };

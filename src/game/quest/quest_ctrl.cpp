@@ -15,21 +15,21 @@
 
 void QuestCtrl::Init() {
   BaseController::Init();
-  cc = New<QuestCC>();
-  daily = New<QuestDailyCC>();
+  cc_ = New<QuestCC>();
+  daily_ = New<QuestDailyCC>();
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] {
     Fire(Quest::EventUpdate);
     CheckNeedAuto();
   });
-  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { shown_until = Status::NowTime + kShown; });
-  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at = Status::NowTime; });
+  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { shown_until_ = Status::NowTime + kShown; });
+  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at_ = Status::NowTime; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
     constexpr double kInterval = 5;
-    CancelQuest(guide_timer);
-    if (type == SceneType::WildBoss && cc->GetCurQuestExt()["seachQuality"])
-      guide_timer = AddRunQuest(&GuideToBoss, kInterval);
+    CancelQuest(guide_timer_);
+    if (type == SceneType::WildBoss && cc_->GetCurQuestExt()["seachQuality"])
+      guide_timer_ = AddRunQuest(&GuideToBoss, kInterval);
   });
 }
 
@@ -53,19 +53,19 @@ static bool IsAwayForBosses() {
 void QuestCtrl::CheckNeedAuto() {
   constexpr double kInterval = 2;
   const bool need = RoleData::Instance->GetRoleLevel() > 1 && IsAutoLevel();
-  if (!need) return CancelQuest(autoTimer);
-  if (!autoTimer) autoTimer = AddRunQuest(ON(AutoQuestUpdate), kInterval);
+  if (!need) return CancelQuest(autoTimer_);
+  if (!autoTimer_) autoTimer_ = AddRunQuest(ON(AutoQuestUpdate), kInterval);
 }
 
 // Whoever steers the role, or has sent it somewhere, isn't torn away.
 void QuestCtrl::AutoQuestUpdate() {
-  const TaskPtr quest = cc->GetFirstMainQuest();
+  const TaskPtr quest = cc_->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToCollect()) return;
-  const bool fights_on = std::exchange(fought, false);
+  const bool fights_on = std::exchange(fought_, false);
   if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered()) return;
   if (IsAwayForBosses()) return fights_on ? Guaji::SetGuajiType(GuajiType::Auto) : void();
   if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
-  if (led_to_window != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
+  if (led_to_window_ != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
 }
 
 // A window that it leads to opens once by itself: who has closed that presses the quest for more.
@@ -73,7 +73,7 @@ void QuestCtrl::GoOn(const TaskPtr& quest) {
   const bool was_in_window = IsInWindow();
   const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
-  if (!was_in_window && IsInWindow()) led_to_window = state;
+  if (!was_in_window && IsInWindow()) led_to_window_ = state;
 }
 
 // The role takes what its foes have left, and stays beside a boss as long as the player may want to dig: whoever comes next may be
@@ -81,8 +81,8 @@ void QuestCtrl::GoOn(const TaskPtr& quest) {
 bool QuestCtrl::HasToCollect() {
   if (Guaji::IsCollecting()) return true;
   const int64_t corpse = Dig::GetOffered();
-  if (corpse && std::exchange(stays_at, corpse) != corpse && !Guaji::IsSteered()) {
-    fought = Guaji::GetGuajiType() == GuajiType::Auto;
+  if (corpse && std::exchange(stays_at_, corpse) != corpse && !Guaji::IsSteered()) {
+    fought_ = Guaji::GetGuajiType() == GuajiType::Auto;
     SceneApi::StopMove();
     Fire(ObjectEventType::BE_SELECT, nullptr, "select");
   }
@@ -92,60 +92,60 @@ bool QuestCtrl::HasToCollect() {
 void QuestCtrl::CheckAutoQuest() {
   constexpr double kDelay = 0.1;
   if (!GlobalFunc::CheckInNormalPlay()) return;
-  if (!timer) timer = AddDelayTimer(ON(Go), kDelay);
+  if (!timer_) timer_ = AddDelayTimer(ON(Go), kDelay);
 }
 
 // Again and again they would close the window that the player has just opened.
 void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (!quest) return;
   const std::pair state{int(quest->task_id), quest->task_state};
-  if (std::exchange(ext_done, state) != state) QuestHlp::DoQuestExt(quest);
+  if (std::exchange(ext_done_, state) != state) QuestHlp::DoQuestExt(quest);
 }
 
 // Functions that have opened are told one after the other, and who closes a window may open another.
 bool QuestCtrl::IsCalm(bool in_window) {
   constexpr double kCalm = 1;
-  if (HasToCollect() || in_window || IsOpenByDef("SysOpen")) calm_from = Status::NowTime + kCalm;
-  return Status::NowTime >= calm_from;
+  if (HasToCollect() || in_window || IsOpenByDef("SysOpen")) calm_from_ = Status::NowTime + kCalm;
+  return Status::NowTime >= calm_from_;
 }
 
 // The role has been reborn, or puts on what it was given: no window closes or opens over that.
 bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
   const double now = Status::NowTime;
-  return now < shown_until ||
-         (IsDoneInWindow(quest) && (IsOpenByDef("NewEquipView") || now < worn_at + kShown));
+  return now < shown_until_ ||
+         (IsDoneInWindow(quest) && (IsOpenByDef("NewEquipView") || now < worn_at_ + kShown));
 }
 
 // As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
 // told of would stop it, and somebody who reads isn't taken elsewhere.
 void QuestCtrl::Go() {
-  timer = 0;
-  const TaskPtr quest = cc->GetFirstMainQuest();
+  timer_ = 0;
+  const TaskPtr quest = cc_->GetFirstMainQuest();
   if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
   if (IsShowing(quest) || IsAwayForBosses()) {
-    timer = AddDelayTimer(ON(Go), kAgain);
+    timer_ = AddDelayTimer(ON(Go), kAgain);
     return;
   }
   RunExt(quest);
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
   const bool is_calm = IsCalm(leads_away && IsInWindow() && !IsOpenByDef("NpcDialog"));
   if (is_calm && role->CanDoMove()) return GoOn(quest);
-  timer = AddDelayTimer(ON(Go), kAgain);
+  timer_ = AddDelayTimer(ON(Go), kAgain);
 }
 
 void QuestCtrl::GoonQuest() {
-  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc->GetFirstMainQuestIsComplete()) CheckAutoQuest();
+  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc_->GetFirstMainQuestIsComplete()) CheckAutoQuest();
 }
 
 void QuestCtrl::TransferSoon(double delay) {
-  if (transfer_timer) return;
-  transfer_timer = AddDelayTimer(
+  if (transfer_timer_) return;
+  transfer_timer_ = AddDelayTimer(
       [this] {
-        transfer_timer = 0;
+        transfer_timer_ = 0;
         if (!IsCalm(IsInWindow())) return TransferSoon(kAgain);
-        const TaskPtr quest = cc->GetFirstMainQuest();
+        const TaskPtr quest = cc_->GetFirstMainQuest();
         if (!quest) return;
         CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
         Misc::SendQuestTransfer(quest->task_id);
@@ -168,7 +168,7 @@ void QuestCtrl::CheckOtherNotice() {
     is_taken |= shows;
     is_shown |= shows;
   }
-  if (std::exchange(has_left_notice, is_shown) != is_shown) Mainui::UpdateForNotice();
+  if (std::exchange(has_left_notice_, is_shown) != is_shown) Mainui::UpdateForNotice();
 }
 
 PROVIDE(Activity::CheckOtherNotice, QuestCtrl::CheckOtherNotice);

@@ -11,7 +11,7 @@ class QuestCtrl : public BaseController {
   void RunExt(const TaskPtr& quest);    // what quest_ext says of it, once for each of its states
   void TransferSoon(double delay = 1);  // takes the role to where the main quest goes on
   void CheckOtherNotice();              // which one shows at the left side
-  bool HasLeftNotice() const { return has_left_notice; }
+  bool HasLeftNotice() const { return has_left_notice_; }
   void ShowPlot(int plot, Fn<void()> end);
 
  private:
@@ -27,14 +27,14 @@ class QuestCtrl : public BaseController {
   static constexpr double kAgain = 0.1;  // it looks whether it can go on
   static constexpr double kShown = 2.5;  // what the player has gained
 
-  Own<QuestCC> cc;
-  Own<QuestDailyCC> daily;
-  int autoTimer = 0, timer = 0, transfer_timer = 0, guide_timer = 0;
-  double calm_from = 0;  // on the game clock: nothing keeps the role any more
-  int64_t stays_at = 0;  // the last corpse beside which it has stopped
-  bool fought = false;   // by itself, until then
-  double shown_until = 0, worn_at = -kShown;
-  bool has_left_notice = false;
+  Own<QuestCC> cc_;
+  Own<QuestDailyCC> daily_;
+  int autoTimer_ = 0, timer_ = 0, transfer_timer_ = 0, guide_timer_ = 0;
+  double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
+  int64_t stays_at_ = 0;  // the last corpse beside which it has stopped
+  bool fought_ = false;   // by itself, until then
+  double shown_until_ = 0, worn_at_ = -kShown;
+  bool has_left_notice_ = false;
   // For which quest, and in which state of it.
-  std::pair<int, QuestState> ext_done{0, QuestState::Accept}, led_to_window{0, QuestState::Accept};
+  std::pair<int, QuestState> ext_done_{0, QuestState::Accept}, led_to_window_{0, QuestState::Accept};
 };

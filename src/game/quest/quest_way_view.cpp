@@ -18,10 +18,10 @@ class QuestWayView : public BaseView {
   void LoadCallBack(int, int) override {
     constexpr Point kBesidePanel{410, -430};
     SetRootNodeOffPos(kBesidePanel, true, {0, 1});
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
     N("layout").SetVisible(false);
     Bind(Quest::EventUpdate, [this] {
-      const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id);
+      const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id_);
       if (quest && quest->task_state == QuestState::Complete) CloseHelper();
     });
     Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
@@ -31,9 +31,9 @@ class QuestWayView : public BaseView {
   void OnFlush(const Value& t, int) override {
     constexpr float kWidth = 183, kRow = 52, kTitle = 49, kEdges = 65;
     if (!t["param"]) return;
-    task_id = int(t["param"][1].Int());
-    const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(task_id));
-    list->SetDataList(ways ? ways : Value::NewTable());
+    task_id_ = int(t["param"][1].Int());
+    const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(task_id_));
+    list_->SetDataList(ways ? ways : Value::NewTable());
     const float top = N("layout").GetContentSize().height, height = kRow * float(ways.Count()) + kEdges;
     N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, top - height / 2);
     const float rows = kRow * float(ways.Count());
@@ -42,7 +42,7 @@ class QuestWayView : public BaseView {
     N("layout").SetVisible(true);
   }
   void CloseCallBack() override {
-    if (list) list->SetDataList({});  // it may close before it was there
+    if (list_) list_->SetDataList({});  // it may close before it was there
   }
 
   void OnClickWay(int, const Value& way) {
@@ -52,7 +52,7 @@ class QuestWayView : public BaseView {
     GlobalFunc::HandleLink(row);
   }
 
-  int task_id = 0;
-  Own<ListView> list;
+  int task_id_ = 0;
+  Own<ListView> list_;
 };
 VIEW("QuestWay", QuestWayView);

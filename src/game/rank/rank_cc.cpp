@@ -6,7 +6,7 @@
 
 void RankCC::RegisterAllProtocols() {
   RegisterProtocol(RankCmd::kMine, [this](int type, int place) {
-    myRank[type] = std::max(place, 0);
+    myRank_[type] = std::max(place, 0);
     Fire(EventUpdateMy);
   });
   RegisterProtocol(RankCmd::kList, ON(OnList));
@@ -35,7 +35,7 @@ void RankCC::OnList(int type, const List<RankCmd::Entry>& entries) {
     list.push_back(who);
     who->rank = int(list.size());
   }
-  rankList[type] = std::move(list);
+  rankList_[type] = std::move(list);
   Fire(EventUpdateRank);
 }
 

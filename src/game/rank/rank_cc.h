@@ -20,12 +20,12 @@ class RankCC : public BaseProtocol {
   Value GetFirst(int type);
   void SendQueryMy(int type);
   void SendQuery(int type) { SendProto(RankCmd::kAsk, type, 1); }
-  const std::vector<PersonPtr>& GetRank(int type) { return rankList[type]; }
-  int GetMyRank(int type) { return myRank[type]; }  // 0: none
+  const std::vector<PersonPtr>& GetRank(int type) { return rankList_[type]; }
+  int GetMyRank(int type) { return myRank_[type]; }  // 0: none
 
  private:
   void RegisterAllProtocols() override;
   void OnList(int type, const List<RankCmd::Entry>& entries);
-  std::map<int, int> myRank;
-  std::map<int, std::vector<PersonPtr>> rankList;
+  std::map<int, int> myRank_;
+  std::map<int, std::vector<PersonPtr>> rankList_;
 };

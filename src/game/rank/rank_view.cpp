@@ -50,55 +50,55 @@ class RankPage : public SubView {
 
   void InitSkin() override { config_tab = {{"rank_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) {
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), [this](int place) {
       using namespace ROLE_ENUM_TYPE;
-      static_cast<Cell*>(list->GetItemAt(place))
+      static_cast<Cell*>(list_->GetItemAt(place))
           ->OpenMenu({Equip, Private, AddFriend, DelFriend, AddBlack, DelBlack}, {}, PersonMenu::Four);
     });
-    list->SetItemsInterval(4);
-    const Value row = Cfg("RankTitleConfig")[type + 1];
+    list_->SetItemsInterval(4);
+    const Value row = Cfg("RankTitleConfig")[type_ + 1];
     const int id = int(row["fisrtTitleId"].Int());
-    role = New<RoleDisplay>(this, "phRole");
-    title = New<Title>();
-    PutAt("ph_title", title->GetView());
-    title->SetTitleId(id);
+    role_ = New<RoleDisplay>(this, "phRole");
+    title_ = New<Title>();
+    PutAt("ph_title", title_->GetView());
+    title_->SetTitleId(id);
     N("grpTitle").SetVisible(id > 0);
     std::string desc = row["desc"].Str();
-    if (type == RankCC::ShenWei) {
+    if (type_ == RankCC::ShenWei) {
       auto rate = [](int place) { return ShenWei::GetWeiShiRate(place); };
       desc += "\n" + L("Rank.Tip4", {rate(1), rate(2), rate(3)});
     }
     N("richDesc").ParseRichText(desc, 18);
-    N("labType").SetText(L("Rank.Column." + std::to_string(type)));
+    N("labType").SetText(L("Rank.Column." + std::to_string(type_)));
     Bind(RankCC::EventUpdateMy, ON(FlushPanel));
     Bind(RankCC::EventUpdateRank, [this] {
-      if (IsOpen()) FlushPanel(), list->JumpToTop();
+      if (IsOpen()) FlushPanel(), list_->JumpToTop();
     });
   }
   void ShowIndexCallBack(int) override {
     constexpr double kFresh = 10;  // seconds
-    if (next_query < NOW_TIME) {
-      next_query = NOW_TIME + kFresh;
-      cc->SendQuery(type);
-      cc->SendQueryMy(type);
+    if (next_query_ < NOW_TIME) {
+      next_query_ = NOW_TIME + kFresh;
+      cc_->SendQuery(type_);
+      cc_->SendQueryMy(type_);
     }
     FlushPanel();
   }
   void FlushPanel() override {
-    const int place = cc->GetMyRank(type);
+    const int place = cc_->GetMyRank(type_);
     N("labMy").SetText(place ? std::to_string(place) : L("Rank.Tip1"));
-    const auto& all = cc->GetRank(type);
-    list->SetDataList(all);
-    role->Show(all.empty() ? RoleLook() : RoleLook::OfClass(all.front()->prof, all.front()->sex));
+    const auto& all = cc_->GetRank(type_);
+    list_->SetDataList(all);
+    role_->Show(all.empty() ? RoleLook() : RoleLook::OfClass(all.front()->prof, all.front()->sex));
     N("labFirst").SetText(all.empty() ? "" : all.front()->name);
   }
 
-  RankCC* cc = RankCC::Instance;
-  const int type = view_def->index;
-  double next_query = 0;
-  Own<ListView> list;
-  Own<Title> title;
-  Own<RoleDisplay> role;
+  RankCC* cc_ = RankCC::Instance;
+  const int type_ = view_def->index;
+  double next_query_ = 0;
+  Own<ListView> list_;
+  Own<Title> title_;
+  Own<RoleDisplay> role_;
 };
 VIEW("Rank#ZS Rank#FS Rank#DS Rank#Level Rank#QiangHua Rank#Wing Rank#ShenWei Rank#Office Rank#Pet",
      RankPage);

@@ -7,16 +7,16 @@
 void RealAncientCC::RegisterAllProtocols() {
   RegisterProtocol(cfg.cmds.one, [this](int slot, int level) {
     constexpr int kRaised = 31;  // an effect
-    list.Set(slot, cfg.MakePiece(slot, level));
+    list_.Set(slot, cfg.MakePiece(slot, level));
     PlayEffectOnceNew(kRaised);
     OnChange();
   });
   RegisterProtocol(cfg.cmds.all, [this](const List<int>& levels) {
-    list = MakePieces(levels);
+    list_ = MakePieces(levels);
     OnChange();
   });
   RegisterProtocol(cfg.cmds.browsed, [this](int64_t role_id, const List<int>& levels) {
-    if (otherList.Answer(role_id, MakePieces(levels))) seen->OnChange();
+    if (otherList_.Answer(role_id, MakePieces(levels))) seen_->OnChange();
   });
 }
 
@@ -44,7 +44,7 @@ void RealAncientCC::MakeLines() {
     return first && first->item_id == item.id ? std::vector{item.suitId} : std::vector<int>();
   };
   own.offers = [](int) { return false; };
-  own.worn = [this](int slot) { return list[slot]; };
+  own.worn = [this](int slot) { return list_[slot]; };
   own.lack = [](int slot, const ItemCfg&) { return IsOpen(slot) ? "" : L("RealAncient.NotYet"); };
   own.wear = [this](int slot, const Series&) { SendUp(slot); };
   own.suits = GetSuits();
@@ -60,23 +60,23 @@ void RealAncientCC::MakeLines() {
     for (const Series& item : items) SendResolve(item);
   };
   own.stays = true;
-  line = New<EquipLine>(std::move(own));
-  others.worn = [this](int slot) { return otherList[slot]; };
-  others.suits = cfg.GetSuits([this](int slot) { return RealLine::GetLevel(otherList[slot]); });
+  line_ = New<EquipLine>(std::move(own));
+  others.worn = [this](int slot) { return otherList_[slot]; };
+  others.suits = cfg.GetSuits([this](int slot) { return RealLine::GetLevel(otherList_[slot]); });
   others.page = cfg.browse;
-  seen = New<EquipLine>(std::move(others));
+  seen_ = New<EquipLine>(std::move(others));
 }
 
 void RealAncientCC::Init() {
   Listed::Init();
   MakeLines();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.count = cfg.CountSlots(),
-                                             .next = ON(GetNext),
-                                             .send = [this](const Upgrade& up, bool) { SendUp(up.slot); },
-                                             .name = line->GetConfig().name,
-                                             .views = {cfg.up},
-                                             .remind = Name(cfg.remind_up)});
-  exchanges = New<UpgradeLine>(
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.count = cfg.CountSlots(),
+                                              .next = ON(GetNext),
+                                              .send = [this](const Upgrade& up, bool) { SendUp(up.slot); },
+                                              .name = line_->GetConfig().name,
+                                              .views = {cfg.up},
+                                              .remind = Name(cfg.remind_up)});
+  exchanges_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return GetExchangeList(); },
                           .send = [this](const Upgrade& up, bool) { SendExchange(up.to->item_id); },
                           .views = {cfg.name + "Exchange"},
@@ -85,8 +85,8 @@ void RealAncientCC::Init() {
 }
 
 void RealAncientCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
 }
 
 // --- what there is ---
@@ -103,8 +103,8 @@ std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
               next = cfg.GetLevelCfg(slot, level + 1);
   return {{.slot = slot,
            .level = level + 1,
-           .from = list[slot],
-           .to = next ? cfg.MakePiece(slot, level + 1) : list[slot],
+           .from = list_[slot],
+           .to = next ? cfg.MakePiece(slot, level + 1) : list_[slot],
            .attrs = level ? now : CommonDataManagerApi::MulAtt(now, 0),
            .next_attrs = next["props"],
            .price = next["consume"],

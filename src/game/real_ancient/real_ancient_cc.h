@@ -20,15 +20,15 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
   void SendExchange(int item_id) { SendProto(cfg.cmds.exchange, item_id); }
   void SendResolve(const Series& item) { SendProto(cfg.cmds.melt, item); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(cfg.cmds.browse, otherList.Ask(role_id, server_id));
+    SendProto(cfg.cmds.browse, otherList_.Ask(role_id, server_id));
   }
 
   const RealLine& cfg;
-  int GetVo(int slot) const { return RealLine::GetLevel(list[slot]); }  // its level; 0: it is empty
+  int GetVo(int slot) const { return RealLine::GetLevel(list_[slot]); }  // its level; 0: it is empty
   static bool IsOpen(int slot);
   std::vector<Suit> GetSuits() const { return cfg.GetSuits(ON(GetVo)); }
   Suit GetSkill() const { return cfg.GetSkill(ON(GetVo)); }
-  bool CanExchange() const { return exchanges->CanDo(); }
+  bool CanExchange() const { return exchanges_->CanDo(); }
 
  private:
   void RegisterAllProtocols() override;
@@ -39,8 +39,8 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
   bool IsOffered(int item_id) const;  // in the exchange, now
   std::vector<Upgrade> GetExchangeList() const;
 
-  List<RealLine::Piece> list;
-  Browsed<List<RealLine::Piece>> otherList;
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> ups, exchanges;
+  List<RealLine::Piece> list_;
+  Browsed<List<RealLine::Piece>> otherList_;
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> ups_, exchanges_;
 };

@@ -29,13 +29,13 @@ class AthleticsEquipCtrl : public BaseController {
 class RealAncientMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"real_ancient_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    cc = RealAncientCC::OfView(view_def->GetKeys());
+    cc_ = RealAncientCC::OfView(view_def->GetKeys());
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    model = CreateModel("phModel", cc->cfg.model);
-    stars = New<StarView>(Ph("phStars"), RealLine::kLevels - 1, 2.f, 28.f);
-    suits = CreateListView("phSuits", "phCell", ClassOf<SuitCell>());
+    model_ = CreateModel("phModel", cc_->cfg.model);
+    stars_ = New<StarView>(Ph("phStars"), RealLine::kLevels - 1, 2.f, 28.f);
+    suits_ = CreateListView("phSuits", "phCell", ClassOf<SuitCell>());
     for (const std::string window : {"Exchange", "Resolve", "Skill"})
-      Click("btn" + window, [this, window] { OpenViewByDef(cc->cfg.name + window); });
+      Click("btn" + window, [this, window] { OpenViewByDef(cc_->cfg.name + window); });
   }
   void OnFlush(const Value& t, int index) override {
     CompoundSubPage::OnFlush(t, index);
@@ -43,37 +43,38 @@ class RealAncientMixPage : public CompoundSubPage {
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    N("grpMixed").SetVisible(cc->cfg.CountSlots() > RealLine::kBase && cc->IsOpen(RealLine::kBase + 1));
-    const SuitRow row = cc->GetSkill().GetShown().at(0);
+    N("grpMixed").SetVisible(cc_->cfg.CountSlots() > RealLine::kBase && cc_->IsOpen(RealLine::kBase + 1));
+    const SuitRow row = cc_->GetSkill().GetShown().at(0);
     N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
     N("richSkillName")
         .ParseRichText(L("RealAncient.Skill", {row.skill.name, row.skill.level}) + row.GetCount(), 20);
     N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
   void OnChoose(const Upgrade& up) override {
-    const int level = cc->GetVo(up.slot), stage = RealLine::GetShownStage(up.slot, RealLine::GetStage(level)),
+    const int level = cc_->GetVo(up.slot),
+              stage = RealLine::GetShownStage(up.slot, RealLine::GetStage(level)),
               star = RealLine::GetStar(level);
     N("labName").SetText(ItemData::GetItemConfig((up.from ? up.from : up.to)->item_id)->name);
     N("labStage")
         .SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"))
         .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
-    stars->SetStarCount(star);
+    stars_->SetStarCount(star);
     const int look = RealLine::GetShownStage(up.slot, RealLine::GetStage(up.IsTop() ? level : level + 1));
-    model->Show(look * 100 + up.slot);
+    model_->Show(look * 100 + up.slot);
     enum { Activate = 1, Star, Stage } next = !level ? Activate : star < RealLine::kLevels - 1 ? Star : Stage;
     N("btnDo").SetText(Language("RealAncient")["Button"][next]);
-    N("btnExchange").SetRemindFlag(cc->CanExchange());
+    N("btnExchange").SetRemindFlag(cc_->CanExchange());
     std::vector<Value> rows;
-    for (const Suit& suit : cc->GetSuits())
+    for (const Suit& suit : cc_->GetSuits())
       if (std::ranges::count(suit.slots, up.slot))
         for (SuitRow& row : suit.GetShown()) rows.push_back(SuitCell::Row(std::move(row)));
-    suits->SetDataList(rows);
+    suits_->SetDataList(rows);
   }
 
-  RealAncientCC* cc = nullptr;
-  Own<ModelAnimate> model;
-  Own<StarView> stars;
-  Own<ListView> suits;
+  RealAncientCC* cc_ = nullptr;
+  Own<ModelAnimate> model_;
+  Own<StarView> stars_;
+  Own<ListView> suits_;
 };
 VIEW("AncientUp#Ancient", RealAncientMixPage);
 VIEW("KillDragon#AthleticsEquip", RealAncientMixPage);

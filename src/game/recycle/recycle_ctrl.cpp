@@ -42,10 +42,10 @@ void RecycleCC::SendRecycleReq(Operation operation, const std::vector<Series>& i
 
 void RecycleCtrl::Init() {
   BaseController::Init();
-  cc = New<RecycleCC>();
-  set_cc = New<RecycleSetCC>();
+  cc_ = New<RecycleCC>();
+  set_cc_ = New<RecycleSetCC>();
   constexpr size_t kMany = 10;
-  RegisterCheckRemind([this] { return set_cc->GetRecyclableList().size() > kMany; }, "Recycle");
+  RegisterCheckRemind([this] { return set_cc_->GetRecyclableList().size() > kMany; }, "Recycle");
   OnBagChange(ON(CheckSoon));
   Bind(EquipLine::WORN_CHANGE, ON(CheckSoon));
   Bind({RecycleSetCC::KNOWN, CardHandle::EventUpdate}, ON(CheckSoon));
@@ -55,10 +55,10 @@ void RecycleCtrl::Init() {
 void RecycleCtrl::CheckSoon() {
   DoRemindDelayTime("Recycle");
   constexpr double kDelay = 2;
-  if (delay_check_timer || !IsAuto()) return;
-  delay_check_timer = AddDelayTimer(
+  if (delay_check_timer_ || !IsAuto()) return;
+  delay_check_timer_ = AddDelayTimer(
       [this] {
-        delay_check_timer = 0;
+        delay_check_timer_ = 0;
         DelayCheck();
       },
       kDelay);
@@ -71,10 +71,10 @@ bool RecycleCtrl::IsNearlyFull() {
 }
 
 void RecycleCtrl::DelayCheck() {
-  if (!IsAuto() || !set_cc->IsKnown() || !IsNearlyFull()) return;
+  if (!IsAuto() || !set_cc_->IsKnown() || !IsNearlyFull()) return;
   std::vector<Series> items;
   int64_t exp = 0, gold = 0;
-  for (const ItemPtr& item : set_cc->GetSelectList()) {
+  for (const ItemPtr& item : set_cc_->GetSelectList()) {
     items.push_back(item->series);
     for (const Value& award : RecycleApi::GetAwards(int(item->item_id))) {
       const int64_t count = award["count"].Int() * item->num;
@@ -82,7 +82,7 @@ void RecycleCtrl::DelayCheck() {
       if (award["type"].Int() == tagAwardType::qatBindGold) gold += count;
     }
   }
-  cc->SendRecycleReq(RecycleCC::Auto, items);
+  cc_->SendRecycleReq(RecycleCC::Auto, items);
   FlushOpenByDef("BossVIPGuaJi", 0, "recycle", {{"exp", exp}, {"yb", gold}});
 }
 

@@ -24,7 +24,7 @@ class RecycleCtrl : public BaseController {
   void CheckSoon();
   static bool IsNearlyFull();
 
-  Own<RecycleCC> cc;
-  Own<RecycleSetCC> set_cc;
-  int delay_check_timer = 0;
+  Own<RecycleCC> cc_;
+  Own<RecycleSetCC> set_cc_;
+  int delay_check_timer_ = 0;
 };

@@ -13,13 +13,13 @@ class RecyclePage : public SubView {
 
   void LoadCallBack(int, int) override {
     constexpr int kColumns = 5, kDistance = 90, kCells = 25;
-    items = CreateGridScroll("phMine", {}, ClassOf<ResolveCell>(), kColumns, kDistance,
-                             [this](int, const Value& row) {
-                               if (const ItemPtr item = row["vo"].As<ItemDataWrapper>())
-                                 set->UpdateSelectList(item);
-                             });
-    gains = CreateGridScroll("phGain", {}, ClassOf<ItemCellWrap>(), kColumns, kDistance);
-    for (GridScroll* grid : {items.get(), gains.get()}) grid->SetMinCount(kCells);
+    items_ = CreateGridScroll("phMine", {}, ClassOf<ResolveCell>(), kColumns, kDistance,
+                              [this](int, const Value& row) {
+                                if (const ItemPtr item = row["vo"].As<ItemDataWrapper>())
+                                  set_->UpdateSelectList(item);
+                              });
+    gains_ = CreateGridScroll("phGain", {}, ClassOf<ItemCellWrap>(), kColumns, kDistance);
+    for (GridScroll* grid : {items_.get(), gains_.get()}) grid->SetMinCount(kCells);
     Click("btnSet", [] { OpenViewByDef("RecycleSet"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("BaseEquipMeltingConfig")["tip"]["desc"].Str()); });
     Click("btnDo", ON(OnClickDo));
@@ -29,18 +29,18 @@ class RecyclePage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
-    items->JumpToTop();
-    gains->JumpToTop();
+    items_->JumpToTop();
+    gains_->JumpToTop();
   }
   void CloseCallBack() override {
-    if (set) set->ClearSelectList();
+    if (set_) set_->ClearSelectList();
   }
 
   void FlushPanel() override {
     std::vector<Value> rows;
     MeltGains sum;
-    for (const ItemPtr& item : set->GetRecyclableList()) {
-      const bool ticked = set->GetIsSelect(item);
+    for (const ItemPtr& item : set_->GetRecyclableList()) {
+      const bool ticked = set_->GetIsSelect(item);
       rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
       if (!ticked) continue;
       const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
@@ -48,16 +48,16 @@ class RecyclePage : public SubView {
       if (ItemData::GetIsSamsara(cfg->type) && item->fuseLv)
         sum.Add(SamsaraApi::GetSmeltAward(cfg->suitId, cfg->stype, item->fuseLv), double(item->num));
     }
-    items->SetDataList(rows);
-    gains->SetDataList(sum.Get());
+    items_->SetDataList(rows);
+    gains_->SetDataList(sum.Get());
     N("labNone").SetVisible(rows.empty());
-    Node(items->GetView()).SetVisible(!rows.empty());
+    Node(items_->GetView()).SetVisible(!rows.empty());
     N("checkAuto").As<XCheckBox>()->setSelected(RecycleCtrl::IsAuto());
   }
 
   void OnClickDo() {
     std::vector<Series> chosen;
-    for (const ItemPtr& item : set->GetSelectList()) chosen.push_back(item->series);
+    for (const ItemPtr& item : set_->GetSelectList()) chosen.push_back(item->series);
     if (chosen.empty()) return FloatingTopRightText(L("Recycle.Tip1"));
     RecycleCC::Instance->SendRecycleReq(RecycleCC::ByHand, chosen);
   }
@@ -74,12 +74,12 @@ class RecyclePage : public SubView {
     if (!on) return;
     RecycleCtrl::Instance->DelayCheck();
     const double free = Cfg("BaseEquipMeltingConfig")["autoRecycleRate"].Num();
-    ShowJustSure(alert, L("Recycle.AutoOn", {int(std::lround(free * 100))}));
+    ShowJustSure(alert_, L("Recycle.AutoOn", {int(std::lround(free * 100))}));
   }
 
-  RecycleSetCC* set = RecycleSetCC::Instance;
-  Own<GridScroll> items, gains;
-  Own<Alert> alert;
+  RecycleSetCC* set_ = RecycleSetCC::Instance;
+  Own<GridScroll> items_, gains_;
+  Own<Alert> alert_;
 };
 VIEW("Bag#Recycle", RecyclePage);
 
@@ -110,22 +110,22 @@ class RecycleSetView : public PopupView {
 
   void LoadCallBack(int, int) override {
     constexpr int kJobs = 3;
-    cells.clear();
+    cells_.clear();
     for (int type = 1; type <= int(RecycleSetType::Ancient); ++type)
       for (int job = 1; job <= kJobs; ++job) {
         const NodeName place("phSet", type * 10 + job);
         if (!HasPh(place)) continue;
-        auto cell = CreateCell<Cell>(place, "phSetCell", int(cells.size()) + 1);
+        auto cell = CreateCell<Cell>(place, "phSetCell", int(cells_.size()) + 1);
         cell->type = RecycleSetType(type);
         cell->job = job;
         cell->names_job = HasPh({"phSet", type * 10 + kJobs});
-        cell->SetClickCallBack([this](int index) { OnClickNum(*cells[size_t(index) - 1]); });
-        cells.push_back(std::move(cell));
+        cell->SetClickCallBack([this](int index) { OnClickNum(*cells_[size_t(index) - 1]); });
+        cells_.push_back(std::move(cell));
       }
   }
 
   void FlushPanel() override {
-    for (const auto& cell : cells) {
+    for (const auto& cell : cells_) {
       const bool shows = bool(RecycleSetCC::GetSingleCfg(cell->type));
       const NodeName label("labType", int(cell->type));
       cell->SetVisible(shows);
@@ -141,15 +141,15 @@ class RecycleSetView : public PopupView {
     const std::vector<int> nums = RecycleSetCC::GetChangeCfg(type, job);
     Value entries = Value::NewTable();
     for (int num : nums) entries.Push({{"label", RecycleSetCC::GetLabelStr(type, num)}});
-    if (!combo) combo = New<ComboBox>();
+    if (!combo_) combo_ = New<ComboBox>();
     const XNode* button = cell.N("btnNum").As();
-    combo->SetDataAndOpen(
+    combo_->SetDataAndOpen(
         entries, [=](int place) { RecycleSetCC::Instance->HandleChange(type, job, nums[size_t(place) - 1]); },
         button->convertToWorldSpace({0, button->getContentSize().height}),
         int(std::ranges::find(nums, now) - nums.begin()) + 1, button->getContentSize().width);
   }
 
-  std::vector<Own<Cell>> cells;
-  Own<ComboBox> combo;
+  std::vector<Own<Cell>> cells_;
+  Own<ComboBox> combo_;
 };
 VIEW("RecycleSet", RecycleSetView);

@@ -88,9 +88,9 @@ class RedPacketCtrl : public BaseController, public CondObject {
   SINGLETON(RedPacketCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<RedPacketCC>();
+    cc_ = New<RedPacketCC>();
     GameCondMgr::Instance->AddCondType("CondPacket2", "ActRedPacket", Box(this));
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { cc->SendGetInfo(); });
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { cc_->SendGetInfo(); });
     Bind(OtherEventType::GAME_COND_CHANGE, [](Name cond) {
       if (cond == "CondPacket2") ShowSender();
     });
@@ -104,7 +104,7 @@ class RedPacketCtrl : public BaseController, public CondObject {
         OpenFlushByDef("RedPacketGain", 0, "param", {{"count", score}});
     });
   }
-  bool HasPacket() override { return cc->HasPacket(); }
+  bool HasPacket() override { return cc_->HasPacket(); }
 
  private:
   static void ShowSender() {  // on the button
@@ -112,7 +112,7 @@ class RedPacketCtrl : public BaseController, public CondObject {
     const Value packet = RedPacketCC::GetPacket();
     Mainui::SetIconLab("RedPacket", packet ? packet["name"].Str() : "");
   }
-  Own<RedPacketCC> cc;
+  Own<RedPacketCC> cc_;
 };
 
 // Its button turns over, and then it is open.
@@ -142,26 +142,27 @@ class RedPacketView : public PacketView {
 
   void InitSkin() override { config_tab = {{"red_packet_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     const auto& role = *RoleData::Instance;
     N("labName").SetText(role.GetRoleName());
     AvatarManager::Instance->UpdateAvatarImg(N("imgHead"), role.GetAttr(OBJ_ATTR::ENTITY_ID),
                                              role.GetRoleBaseProf());
     Click("btnDo", [this] {
       const Value packet = RedPacketCC::GetPacket();
-      if (packet && cc->total <= 0) cc->SendOpen(int(packet["index"].Int()));  // the last one is taken first
+      if (packet && cc_->total <= 0)
+        cc_->SendOpen(int(packet["index"].Int()));  // the last one is taken first
     });
     Click("btnGet", [this] {
-      cc->SendGetPacket();
+      cc_->SendGetPacket();
       CloseHelper();
     });
   }
-  void OnFlush(const Value& t, int) override { t["result"] ? TurnOver(cc->total) : FlushPanel(); }
+  void OnFlush(const Value& t, int) override { t["result"] ? TurnOver(cc_->total) : FlushPanel(); }
   void FlushPanel() override {
-    const Value packet = cc->total > 0 ? RedPacketCC::GetRow(cc->toGet) : RedPacketCC::GetPacket();
-    const bool has_any = packet || cc->total > 0;
-    ShowOpen(cc->total > 0);
-    if (cc->total > 0) N("labGain").SetText(InYuan(cc->total) + L("RedPacket.Yuan"));
+    const Value packet = cc_->total > 0 ? RedPacketCC::GetRow(cc_->toGet) : RedPacketCC::GetPacket();
+    const bool has_any = packet || cc_->total > 0;
+    ShowOpen(cc_->total > 0);
+    if (cc_->total > 0) N("labGain").SetText(InYuan(cc_->total) + L("RedPacket.Yuan"));
     if (!has_any) N("grpUnOpen").SetVisible(false);
     N("grpLast").SetVisible(!has_any);
     has_any ? ShowSender(packet) : ShowAll();
@@ -175,17 +176,17 @@ class RedPacketView : public PacketView {
   }
   void ShowAll() {
     N("richTotal")
-        .ParseRichText(L("RedPacket.Total") + InYuan(cc->GetTotal()) + L("RedPacket.Yuan"), 24,
+        .ParseRichText(L("RedPacket.Total") + InYuan(cc_->GetTotal()) + L("RedPacket.Yuan"), 24,
                        COLOR3B::YELLOW3);
     std::vector<Value> rows;
-    for (const auto& [index, value] : cc->list) rows.push_back({{"index", index}, {"value", value}});
-    list->SetDataList(rows);
-    const int left = cc->CountLeft();
+    for (const auto& [index, value] : cc_->list) rows.push_back({{"index", index}, {"value", value}});
+    list_->SetDataList(rows);
+    const int left = cc_->CountLeft();
     N("labDesc").SetText(left > 0 ? L("RedPacket.Left", {left}) : L("RedPacket.None"));
   }
 
-  RedPacketCC* cc = RedPacketCC::Instance;
-  Own<ListView> list;
+  RedPacketCC* cc_ = RedPacketCC::Instance;
+  Own<ListView> list_;
 };
 VIEW("RedPacket", RedPacketView);
 
@@ -195,24 +196,24 @@ class RedPacketNormalView : public PacketView {
     needs_news = true;
   }
   void LoadCallBack(int, int) override {
-    cells.clear();
-    for (int group : {1, 2}) cells.push_back(CreateItemCell({"phItem", group}));
-    Click("btnDo", [this] { TurnOver(GetScore(item->item_id)); });
+    cells_.clear();
+    for (int group : {1, 2}) cells_.push_back(CreateItemCell({"phItem", group}));
+    Click("btnDo", [this] { TurnOver(GetScore(item_->item_id)); });
     Click("btnGet", [this] {
-      BagCtrl::SendUseItem(item->series);
+      BagCtrl::SendUseItem(item_->series);
       CloseHelper();
     });
   }
   void ShowIndexCallBack(int) override { ShowOpen(false); }
   void OnFlush(const Value& t, int) override {
-    if (const Value news = t["item"]["item"]) item = ItemData::ToItem(news);
-    if (!item) return;
-    for (const auto& cell : cells) cell->SetData(item->item_id);
-    for (int group : {1, 2}) N({"labSender", group}).SetText(ItemData::GetItemName(int(item->item_id)));
+    if (const Value news = t["item"]["item"]) item_ = ItemData::ToItem(news);
+    if (!item_) return;
+    for (const auto& cell : cells_) cell->SetData(item_->item_id);
+    for (int group : {1, 2}) N({"labSender", group}).SetText(ItemData::GetItemName(int(item_->item_id)));
   }
 
-  ItemPtr item;
-  std::vector<Own<ItemCell>> cells;
+  ItemPtr item_;
+  std::vector<Own<ItemCell>> cells_;
 };
 VIEW("RedPacketNormal", RedPacketNormalView);
 

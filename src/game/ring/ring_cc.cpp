@@ -54,7 +54,7 @@ void RingCC::Init() {
   BaseProtocol::Init();
   // Only normal ones can be put on; those with levels stand beside them.
   const auto name = [](int place) { return Language("Ring")["Name"][place].Str() + "戒"; };
-  rings = New<EquipLine>(
+  rings_ = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsRingType,
                         .slots = [](const ItemCfg& cfg) { return std::vector{GetItemSlot(cfg.type)}; },
                         .worn = [this](int place) { return worn_[size_t(place)]; },
@@ -69,10 +69,10 @@ void RingCC::Init() {
                         .choose = "Ring",
                         .remind = "RingCanEquip",
                         .calls_early = true});
-  seen = New<EquipLine>(EquipLine::Config{.worn = [this](int place) { return seen_[size_t(place)]; },
-                                          .name = name,
-                                          .suits = {GetSuit(NormalSuit, true)},
-                                          .page = "Browse"});
+  seen_ = New<EquipLine>(EquipLine::Config{.worn = [this](int place) { return others_[size_t(place)]; },
+                                           .name = name,
+                                           .suits = {GetSuit(NormalSuit, true)},
+                                           .page = "Browse"});
   Bind(BrowseApi::EventBrowse, ON(OnBrowse));
   for (int place = 1; place <= kRings; ++place) {
     const int ring = place - MaxPos - 1;  // below 0: a normal one
@@ -87,7 +87,7 @@ void RingCC::Init() {
         ring == Flame ? SendUpFlame() : SendUpgradeSpecial(ring);
       };
     }
-    ups[place] = New<UpgradeLine>(std::move(config));
+    ups_[place] = New<UpgradeLine>(std::move(config));
   }
   OnRoleAttr({ACTOR_FLAME_RING_LEVEL}, [this] { OnLevels(Flame); });
   OnLevels(Flame);
@@ -115,18 +115,18 @@ std::vector<ItemPtr> RingCC::GetChatShowEquip() const {
 void RingCC::OnBrowse() {
   for (int slot : {PalsyPos, RevivePos}) {
     const int item_id = BrowseApi::GetRing(slot);
-    seen_[size_t(slot)] = item_id ? ItemData::ToItem(item_id) : nullptr;
+    others_[size_t(slot)] = item_id ? ItemData::ToItem(item_id) : nullptr;
   }
   for (int ring = Flame; ring < kLevelled; ++ring) {
     const int level =
         ring == Flame ? int(BrowseApi::GetAttr(ACTOR_FLAME_RING_LEVEL)) : BrowseApi::GetSpecialRing(ring);
-    seen_[size_t(MaxPos + 1 + ring)] = MakeSpecial(ring, level);
+    others_[size_t(MaxPos + 1 + ring)] = MakeSpecial(ring, level);
   }
 }
 
 void RingCC::OnRings() {
-  rings->OnChange();
-  for (int slot : {PalsyPos, RevivePos}) ups[slot]->OnChange();
+  rings_->OnChange();
+  for (int slot : {PalsyPos, RevivePos}) ups_[slot]->OnChange();
   FlushOpenByDef("Ring");
   CheckCondType("RingMaxLevel");
   for (const char* remind : {"RingWraithEvilActive", "RingWraithHolyActive"}) DoRemindDelayTime(remind);
@@ -137,8 +137,8 @@ void RingCC::OnLevels(int ring) {
   const int before = worn ? worn->strengthen_level : 0, level = GetSpecialLv(ring);
   worn = MakeSpecial(ring, level);
   if (level > before && IsOpenByDef(std::string("Ring#") + kPages[MaxPos + 1 + ring])) PlayEffectOnceNew(33);
-  rings->OnChange();
-  ups[MaxPos + 1 + ring]->OnChange();
+  rings_->OnChange();
+  ups_[MaxPos + 1 + ring]->OnChange();
   FlushOpenByDef("Ring");
   CheckCondType("RingMaxLevel");
   for (const char* remind : {"RingWraithEvilActive", "RingWraithHolyActive"}) DoRemindDelayTime(remind, 3);
@@ -158,7 +158,7 @@ int RingCC::GetMaxLevel() const {
 }
 
 RingCC::State RingCC::GetState(int place, bool other) const {
-  const ItemPtr item = (other ? seen_ : worn_)[size_t(place)];
+  const ItemPtr item = (other ? others_ : worn_)[size_t(place)];
   if (place <= MaxPos) {
     return {bool(item), item ? int(item->item_id) : int(GetCompoundCfg(place)["allLev"][1]["nItemId"].Int()),
             0};
@@ -243,7 +243,7 @@ Suit RingCC::GetSuit(int type, bool other) const {
           .slots = {first, first + 1},
           .level =
               [this, normal, other](int slot) {
-                const ItemPtr ring = (other ? seen_ : worn_)[size_t(normal ? slot : MaxPos + 1 + slot)];
+                const ItemPtr ring = (other ? others_ : worn_)[size_t(normal ? slot : MaxPos + 1 + slot)];
                 return normal ? EquipLine::GetStage(ring) : GetStage(ring ? int(ring->strengthen_level) : 0);
               },
           .name = [normal](int slot,
@@ -260,10 +260,10 @@ bool RingCC::GetBuyState(int ring) const {
 }
 
 void RingCC::PlayAtk(SceneObj* sender, SceneObj* target) {
-  for (auto& ball : atk_pool)
+  for (auto& ball : atk_pool_)
     if (ball->IsFree()) return ball->DoAtk(sender, target);
-  atk_pool.push_back(New<RingSceneObj>());
-  atk_pool.back()->DoAtk(sender, target);
+  atk_pool_.push_back(New<RingSceneObj>());
+  atk_pool_.back()->DoAtk(sender, target);
 }
 
 int RingCC::GetSpecialStage(int item_type) const {

@@ -61,9 +61,9 @@ class RingCC : public BaseProtocol {
   void OnLevels(int ring);
 
   using Places = std::array<ItemPtr, kRings + 1>;
-  Places worn_, seen_;  // of the role, and of whom the player looks at
+  Places worn_, others_;  // of the role, and of whom the player looks at
   List<int> specials_;
-  Own<EquipLine> rings, seen;
-  Own<UpgradeLine> ups[kRings + 1];
-  std::vector<Own<RingSceneObj>> atk_pool;
+  Own<EquipLine> rings_, seen_;
+  Own<UpgradeLine> ups_[kRings + 1];
+  std::vector<Own<RingSceneObj>> atk_pool_;
 };

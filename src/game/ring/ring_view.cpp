@@ -33,14 +33,14 @@ class RingView : public BigWindow {
     AddPages();
   }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OpenPage));
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OpenPage));
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     if (!GetOpenPage()) OpenPage(GetDefaultIndex());
     FlushPanel();
     constexpr int kShown = 5;
-    if (GetOpenPage() > kShown) list->SetSelectItemToTop(GetOpenPage());
+    if (GetOpenPage() > kShown) list_->SetSelectItemToTop(GetOpenPage());
   }
   // {slot}: of the ring that somebody wants to have.
   void OnFlush(const Value& t, int) override {
@@ -52,8 +52,8 @@ class RingView : public BigWindow {
     std::vector<Value> rows;
     for (const auto& page : view_def->child_group)
       rows.push_back({{"name", page->name}, {"page", page->GetKeys()}});
-    list->SetDataList(rows);
-    list->ChangeToIndex(GetOpenPage());
+    list_->SetDataList(rows);
+    list_->ChangeToIndex(GetOpenPage());
   }
 
   int GetOpenPage() const {
@@ -72,7 +72,7 @@ class RingView : public BigWindow {
       OpenViewByDef(view_def->child_group[size_t(place) - 1].get());
   }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("Ring", RingView);
 
@@ -81,9 +81,9 @@ class RingBasePage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     const Placeholder& at = Ph("phDisplay");
-    ring_anim = AnimateSprite::create();
-    at.parent.Add(ring_anim, 5).SetPosition(at.x, at.y);
-    door = New<SmallDoor>(Point{at.x, at.y}, Size{at.w, at.h}, 10);
+    ring_anim_ = AnimateSprite::create();
+    at.parent.Add(ring_anim_, 5).SetPosition(at.x, at.y);
+    door_ = New<SmallDoor>(Point{at.x, at.y}, Size{at.w, at.h}, 10);
     Click("btnPreview", [] { OpenViewByDef("RingPreview"); });
   }
 
@@ -98,10 +98,10 @@ class RingBasePage : public CompoundSubPage {
         .SetScale(2)
         .SetLocalZOrder(6)
         .SetVisible(ring <= RingCC::Flame);
-    StagePlace(ring_anim).Light({-70, -85, 140, 170});
+    StagePlace(ring_anim_).Light({-70, -85, 140, 170});
     N("btnPreview").SetVisible(ring == RingCC::Flame);
     N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));
-    has ? door->Open() : door->Close(Ph("phDisplay").parent);
+    has ? door_->Open() : door_->Close(Ph("phDisplay").parent);
     if (ring < 0) {
       constexpr int kFirstSheet = 11;
       Play(ResPath::GetFlameRingAnimPath(kFirstSheet + view_def->index - 1));
@@ -119,10 +119,10 @@ class RingBasePage : public CompoundSubPage {
           "\n" + WordColor(COLORSTR::GRAY, L("Ring.NextStage", {RingCC::GetSpecialSkill(ring, stage + 1)}));
     N("richSkill").ParseRichText(skill, 18);
   }
-  void Play(const ResPath::Anim& anim) { RenderUnit::UpdateAnimate(ring_anim.get(), anim); }
+  void Play(const ResPath::Anim& anim) { RenderUnit::UpdateAnimate(ring_anim_.get(), anim); }
 
-  Ref<AnimateSprite> ring_anim;
-  Own<SmallDoor> door;
+  Ref<AnimateSprite> ring_anim_;
+  Own<SmallDoor> door_;
 };
 VIEW("Ring#*", RingBasePage);
 

@@ -7,7 +7,7 @@
 
 void RingWraithCC::RegisterAllProtocols() {
   RegisterProtocol(RingWraithCmd::kAll, [this](const List<Line>& lines) {
-    list = lines;
+    list_ = lines;
     for (int line = 1; line <= int(lines.Count()); ++line) OnChange(line);
   });
   RegisterProtocol(RingWraithCmd::kOne, ON(OnResult));
@@ -15,7 +15,7 @@ void RingWraithCC::RegisterAllProtocols() {
     if (is_new) PopupApi::DelayShowSpecial("RingWraith");
   });
   RegisterProtocol(RingWraithCmd::kBrowsed, [this](int64_t role_id, const List<Line>& lines) {
-    if (otherList.Answer(role_id, lines)) Fire(RingWraith::EventOther);
+    if (otherList_.Answer(role_id, lines)) Fire(RingWraith::EventOther);
   });
 }
 
@@ -23,7 +23,7 @@ void RingWraithCC::Init() {
   BaseProtocol::Init();
   for (int line = 1; line <= kLines; ++line) {
     const std::string key = GetKey(line);
-    ups[line] = New<UpgradeLine>(
+    ups_[line] = New<UpgradeLine>(
         UpgradeLine::Config{.next = [this, line](int) { return std::vector{GetUpgrade(line)}; },
                             .send = [this, line](const Upgrade&, bool) { SendUp(line); },
                             .views = {"RingWraith#Wraith#" + key},
@@ -38,7 +38,7 @@ void RingWraithCC::OnResult(int line, const Line& wraith) {
   constexpr int kAwoken = 210, kNewStage = 174;
   const int level = wraith.level;
   if (line < 1 || line > kLines) return;
-  list.Set(line, wraith);
+  list_.Set(line, wraith);
   if (!level)
     PlayEffectOnceNew(kAwoken);
   else if (level > 1 && level % 10 == 1)
@@ -50,14 +50,14 @@ void RingWraithCC::OnResult(int line, const Line& wraith) {
 
 void RingWraithCC::OnChange(int line) {
   if (line > kLines) return;
-  ups[line]->OnChange();
+  ups_[line]->OnChange();
   DoRemindDelayTime("RingWraith" + std::string(GetKey(line)) + "Active");
 }
 
 // --- what the role has ---
 
 ItemPtr RingWraithCC::GetVo(int line, bool other) const {
-  const Line& has = (other ? otherList : list)[line];
+  const Line& has = (other ? otherList_ : list_)[line];
   if (!has.active || !has.level) return nullptr;  // nothing to wear yet
   ItemPtr item = ItemData::ToItem(Cfg("RingwraithsCfg")["items"][line]);
   item->fuseLv = has.level;
@@ -89,7 +89,7 @@ Suit RingWraithCC::GetSuit(bool other) const {
             .slots = {1, 2},
             .level =
                 [this, other](int line) {
-                  return GlobalFunc::GetStageStar((other ? otherList : list)[line].level, true).stage;
+                  return GlobalFunc::GetStageStar((other ? otherList_ : list_)[line].level, true).stage;
                 },
             .name = [](int line, int) { return Language("RingWraith")["Name"][line].Str(); },
             .title = [](int stage) { return L("RingWraith.Suit", {stage}); }};

@@ -16,12 +16,12 @@ class RingWraithCC : public BaseProtocol {
   void SendActive(int line) { SendProto(RingWraithCmd::kAwake, line); }
   void SendUp(int line) { SendProto(RingWraithCmd::kRaise, line); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(RingWraithCmd::kBrowse, otherList.Ask(role_id, server_id));
+    SendProto(RingWraithCmd::kBrowse, otherList_.Ask(role_id, server_id));
   }
 
   // --- what the role has ---
-  bool IsActive(int line) const { return list[line].active; }
-  int GetLevel(int line) const { return list[line].level; }
+  bool IsActive(int line) const { return list_[line].active; }
+  int GetLevel(int line) const { return list_[line].level; }
   ItemPtr GetVo(int line, bool other = false) const;
   Suit GetSuit(bool other = false) const;  // of both lines; its places are the lines
   bool CanActive(int line) const;
@@ -43,7 +43,7 @@ class RingWraithCC : public BaseProtocol {
   void OnResult(int line, const Line& wraith);
   void OnChange(int line);
 
-  List<Line> list;
-  Browsed<List<Line>> otherList;
-  Own<UpgradeLine> ups[kLines + 1];
+  List<Line> list_;
+  Browsed<List<Line>> otherList_;
+  Own<UpgradeLine> ups_[kLines + 1];
 };

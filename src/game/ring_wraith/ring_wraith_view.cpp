@@ -31,22 +31,22 @@ class RingWraithBasePage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"ring_wraith_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    wraith = CreateModel("phDisplay", ResPath::GetRingWraithAnim);
-    parts = CreateCellGroup<PartCell>(kParts, "phCell");
+    wraith_ = CreateModel("phDisplay", ResPath::GetRingWraithAnim);
+    parts_ = CreateCellGroup<PartCell>(kParts, "phCell");
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnActive", [this] {
-      if (!cc->CanActive(view_def->index)) return ErrorRemind(L("RingWraith.NeedRings"));
-      cc->SendActive(view_def->index);
+      if (!cc_->CanActive(view_def->index)) return ErrorRemind(L("RingWraith.NeedRings"));
+      cc_->SendActive(view_def->index);
     });
     Click("btnSuit", [] { OpenViewByDef("RingWraithSkill"); });
   }
   void FlushPanel() override {
-    const int line = view_def->index, level = cc->GetLevel(line);
-    const bool active = cc->IsActive(line);
+    const int line = view_def->index, level = cc_->GetLevel(line);
+    const bool active = cc_->IsActive(line);
     const auto [stage, star] = GlobalFunc::GetStageStar(level);
     CompoundSubPage::FlushPanel();
-    wraith->Show(line * 101);
-    Node(wraith->GetAnimNode()).SetGrey(!active);
+    wraith_->Show(line * 101);
+    Node(wraith_->GetAnimNode()).SetGrey(!active);
     N("labTitle")
         .SetText(level ? L("RingWraith.Title",
                            {RingWraithCC::GetStageName(line, stage), GlobalFunc::GetChinese(stage)})
@@ -58,11 +58,11 @@ class RingWraithBasePage : public CompoundSubPage {
     N("grpNot").SetVisible(!active);
     N("grpUp").SetVisible(active);
     N("btnDo").SetText(L(star == 10 ? "RingWraith.UpStage" : "RingWraith.UpStar"));
-    N("btnActive").SetRemindFlag(cc->CanActive(line));
+    N("btnActive").SetRemindFlag(cc_->CanActive(line));
     const Value rings = RingWraithCC::GetCfg(line)["part"];
     // Few of them stand in the middle, too.
     const float aside = (Ph("phPos2").x - Ph("phPos1").x) * float(kParts - rings.Count()) / 2;
-    for (auto& cell : parts) {
+    for (auto& cell : parts_) {
       const Placeholder& at = Ph({"phPos", cell->GetIndex()});
       Node(cell->GetView()).SetPosition(at.x + std::max(aside, 0.f), at.y);
       cell->SetVisible(bool(rings[cell->GetIndex()]));
@@ -71,9 +71,9 @@ class RingWraithBasePage : public CompoundSubPage {
   }
 
   static constexpr int kParts = 4;  // that are shown
-  RingWraithCC* cc = RingWraithCC::Instance;
-  Own<ModelAnimate> wraith;
-  std::vector<Own<PartCell>> parts;
+  RingWraithCC* cc_ = RingWraithCC::Instance;
+  Own<ModelAnimate> wraith_;
+  std::vector<Own<PartCell>> parts_;
 };
 VIEW("RingWraith#Wraith#*", RingWraithBasePage);
 

@@ -7,23 +7,23 @@
 
 void RoleCtrl::Init() {
   BaseController::Init();
-  role_data = New<RoleData>();
-  if (auto make = Module::Find("AncientCC")) ancient_cc = make();
+  role_data_ = New<RoleData>();
+  if (auto make = Module::Find("AncientCC")) ancient_cc_ = make();
   RegisterProtocol(ON(OnCreateMainRole));
   RegisterProtocol(ON(OnMainRoleAttrChange));
   RegisterProtocol(ON(OnMainRoleSpecialAttrChange));
 }
 
 void RoleCtrl::Delete() {
-  role_data = nullptr;
-  ancient_cc = nullptr;
+  role_data_ = nullptr;
+  ancient_cc_ = nullptr;
   BaseController::Delete();
 }
 
 // Nobody is told of single attributes here: the events at the end say that all of them can be read.
 void RoleCtrl::OnCreateMainRole(SCCreateMainRole& msg) {
   MainLoaderApi::CloseReconnectView();
-  MainRoleVo& vo = role_data->GetVo();
+  MainRoleVo& vo = role_data_->GetVo();
   List<std::string> names(Split(msg.all_name, "\\"));
   vo.entity_type = EntityType::Role;
   vo.name = names[1];
@@ -60,12 +60,12 @@ void RoleCtrl::ChangeAttrs(const std::vector<ObjAttr>& attrs) {
       ErrorLog("RoleCtrl: unknown attribute " + std::to_string(attr.index));
       continue;
     }
-    changes.emplace_back(attr, role_data->GetAttr<double>(attr.index));
+    changes.emplace_back(attr, role_data_->GetAttr<double>(attr.index));
     if (!SceneApi::SetMainRoleAttr(attr.index, attr.value))
-      role_data->GetVo().SetAttr(attr.index, attr.value);
+      role_data_->GetVo().SetAttr(attr.index, attr.value);
   }
   for (const auto& [attr, old_value] : changes) {
-    role_data->OnChangeAttr(attr.index, attr.value, old_value);
+    role_data_->OnChangeAttr(attr.index, attr.value, old_value);
     if (attr.index == OBJ_ATTR::CREATURE_LEVEL && attr.value != old_value)
       Fire(OtherEventType::MAIN_ROLE_LEVEL_CHANGE);
   }
@@ -76,7 +76,7 @@ void RoleCtrl::OpenRename(const std::string& item) {
 }
 
 void RoleCtrl::OpenRenameGuild() {
-  if (!role_data->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER)) return ErrorRemind(L("Role.OnlyLeader"));
+  if (!role_data_->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER)) return ErrorRemind(L("Role.OnlyLeader"));
   OpenViewByDef("ChangeName");
 }
 

@@ -18,6 +18,6 @@ class RoleCtrl : public BaseController {
   void OnMainRoleSpecialAttrChange(SCMainRoleSpecialAttrChange& msg);
   void ChangeAttrs(const std::vector<ObjAttr>& attrs);
 
-  Own<RoleData> role_data;
-  Own<Object> ancient_cc;
+  Own<RoleData> role_data_;
+  Own<Object> ancient_cc_;
 };

@@ -12,26 +12,26 @@ using enum OBJ_ATTR::Key;
 
 void RoleData::Init() {
   BaseData::Init();
-  role_vo = GameVoManager::Instance->GetMainRoleVo();
+  role_vo_ = GameVoManager::Instance->GetMainRoleVo();
 }
 
 Value RoleData::Read(int key) const {
   switch (key) {
-    case RoleApi::NAME: return role_vo->name;
-    case RoleApi::GUILD_NAME: return role_vo->guild_name;
-    case RoleApi::NAME_COLOR: return role_vo->name_color;
-    case ACTOR_CAMP_INDEX: return role_vo->camp_index;
+    case RoleApi::NAME: return role_vo_->name;
+    case RoleApi::GUILD_NAME: return role_vo_->guild_name;
+    case RoleApi::NAME_COLOR: return role_vo_->name_color;
+    case ACTOR_CAMP_INDEX: return role_vo_->camp_index;
     default: return GetAttr<double>(key);
   }
 }
 
 void RoleData::Write(int key, const Value& value) {
   switch (key) {
-    case RoleApi::NAME: role_vo->name = value.Str(); break;
-    case RoleApi::GUILD_NAME: role_vo->guild_name = value.Str(); break;
-    case RoleApi::NAME_COLOR: role_vo->name_color = uint32_t(value.Int()); break;
-    case ACTOR_CAMP_INDEX: role_vo->camp_index = value.Str(); [[fallthrough]];
-    default: role_vo->SetAttr(key, value.Num());
+    case RoleApi::NAME: role_vo_->name = value.Str(); break;
+    case RoleApi::GUILD_NAME: role_vo_->guild_name = value.Str(); break;
+    case RoleApi::NAME_COLOR: role_vo_->name_color = uint32_t(value.Int()); break;
+    case ACTOR_CAMP_INDEX: role_vo_->camp_index = value.Str(); [[fallthrough]];
+    default: role_vo_->SetAttr(key, value.Num());
   }
 }
 

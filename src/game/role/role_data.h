@@ -23,13 +23,13 @@ class RoleData : public BaseData {
   // --- reading; 0 until the server has told ---
   template <class T = int64_t>
   T GetAttr(int key) const {
-    return role_vo->GetAttr<T>(key);
+    return role_vo_->GetAttr<T>(key);
   }
-  MainRoleVo& GetVo() const { return *role_vo; }
+  MainRoleVo& GetVo() const { return *role_vo_; }
 
   int64_t GetRoleID() const { return GetAttr(Key::ENTITY_ID); }
-  const std::string& GetRoleName() const { return role_vo->name; }
-  const std::string& GetGuildName() const { return role_vo->guild_name; }
+  const std::string& GetRoleName() const { return role_vo_->name; }
+  const std::string& GetGuildName() const { return role_vo_->guild_name; }
   int GetRoleLevel() const { return GetAttr<int>(Key::CREATURE_LEVEL); }
   int GetRoleCircle() const { return GetAttr<int>(Key::ACTOR_CIRCLE); }
   int GetRoleSex() const { return GetAttr<int>(Key::ACTOR_SEX); }
@@ -82,5 +82,5 @@ class RoleData : public BaseData {
   Value Read(int key) const;
   void Write(int key, const Value& value);
 
-  std::shared_ptr<MainRoleVo> role_vo;
+  std::shared_ptr<MainRoleVo> role_vo_;
 };

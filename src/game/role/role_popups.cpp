@@ -18,12 +18,12 @@ class RoleMoreAttrView : public PopupView {
   };
   void InitSkin() override { config_tab = {{"role_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetDataList(Cfg("MAIN_SPECIAL_ATTR"));
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetDataList(Cfg("MAIN_SPECIAL_ATTR"));
     Bind(DefaultCC::EventSpecialAttr, ON(FlushPanel));
   }
-  void FlushPanel() override { list->RefreshCurItems(); }
-  Own<ListView> list;
+  void FlushPanel() override { list_->RefreshCurItems(); }
+  Own<ListView> list_;
 };
 VIEW("RoleMoreAttr", RoleMoreAttrView);
 
@@ -33,11 +33,11 @@ class RoleRedPotionView : public PopupView {
   void LoadCallBack(int, int) override {
     N("slider").As<XSlider>()->addEventListener(
         [this](XSlider*, float percent) { Choose(int(std::lround(float(GetMost()) * percent / 100))); });
-    Click("btnAdd", [this] { Choose(count + 1); });
-    Click("btnSub", [this] { Choose(count - 1); });
+    Click("btnAdd", [this] { Choose(count_ + 1); });
+    Click("btnSub", [this] { Choose(count_ - 1); });
     Click("btnBuy", [this] {
       GetPrice().Send([this] {
-        DefaultCC::Instance->SendBuyRedPotion(count);
+        DefaultCC::Instance->SendBuyRedPotion(count_);
         CloseHelper();
       });
     });
@@ -50,23 +50,23 @@ class RoleRedPotionView : public PopupView {
   static int GetMost() { return (GetPk() + GetEach() - 1) / GetEach(); }
   Cost GetPrice() const {
     Value price = Cfg("ReliveConfig")["consume"][1].Copy();
-    price.Set("count", price["count"].Int() * count);
+    price.Set("count", price["count"].Int() * count_);
     return Cost(price);
   }
 
   void Choose(int potions) {
-    count = std::clamp(potions, 0, GetMost());
+    count_ = std::clamp(potions, 0, GetMost());
     FlushPanel();
   }
   void FlushPanel() override {
-    const int pk = GetPk(), gone = std::min(pk, count * GetEach());
+    const int pk = GetPk(), gone = std::min(pk, count_ * GetEach());
     N("richPK").ParseRichText(pk ? L("Role.Tip1", {pk, pk - gone}) : L("Role.Tip3"), 20);
-    N("richCount").ParseRichText(pk ? L("Role.Tip2", {count, gone}) : L("Role.Tip4"), 20);
-    N("richCost").ParseRichText(count ? GetPrice().GetText() : "0", 20);
-    N("slider").SetPercent(pk ? 100 * float(count) / float(GetMost()) : 0);
-    N("btnBuy").SetEnabled(count > 0);
+    N("richCount").ParseRichText(pk ? L("Role.Tip2", {count_, gone}) : L("Role.Tip4"), 20);
+    N("richCost").ParseRichText(count_ ? GetPrice().GetText() : "0", 20);
+    N("slider").SetPercent(pk ? 100 * float(count_) / float(GetMost()) : 0);
+    N("btnBuy").SetEnabled(count_ > 0);
   }
-  int count = 0;
+  int count_ = 0;
 };
 VIEW("RoleRedPotion", RoleRedPotionView);
 
@@ -97,16 +97,16 @@ class RoleDestinyView : public PopupView {
 
   void InitSkin() override { config_tab = {{"role_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     Bind(EquipApi::CHANGE_ONE_EQUIP, ON(FlushPanel));
   }
   void FlushPanel() override {
     N("labTitle").SetText(L("Destiny.suitTitle", {GetDestiny()}));
     N("labType").SetText("当前命格：" + (Destiny::destiny_type() > 0 ? GetDestiny() : L("Common.No")));
-    list->SetDataList(Cfg("FateCfg")["fateSuit"]);
+    list_->SetDataList(Cfg("FateCfg")["fateSuit"]);
   }
 
   static constexpr int kSlots = 10;
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("RoleDestiny", RoleDestinyView);

@@ -25,18 +25,18 @@ class ChangeNameView : public PopupView {
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
-    if (t["Open"]) used_item_series = Series(t["Open"][1].Str());
+    if (t["Open"]) used_item_series_ = Series(t["Open"][1].Str());
     FlushPanel();
   }
   void FlushPanel() override {
-    N("labAsk").SetText(used_item_series ? "请输入新的名字" : "请输入行会的新名字");
+    N("labAsk").SetText(used_item_series_ ? "请输入新的名字" : "请输入行会的新名字");
   }
-  void CloseCallBack() override { used_item_series = {}; }
+  void CloseCallBack() override { used_item_series_ = {}; }
 
   void OnClickSure() {
     const std::string name = RoleName::Clean(N("editName").GetText());
     if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return ErrorRemind(fault);
-    if (!used_item_series) return RenameGuild(name);
+    if (!used_item_series_) return RenameGuild(name);
     if (!IS_QQ_CLIENT) return Ask(name);
     Chat::CheckName(name, Tie([this, name](bool allowed, const std::string& shown) {
                       if (allowed) return Ask(name);
@@ -45,7 +45,7 @@ class ChangeNameView : public PopupView {
                     }));
   }
   void Ask(const std::string& name) {
-    ShowCommon(alert, L("Role.ReNameConfirm", {name}), [this, name, card = used_item_series] {
+    ShowCommon(alert_, L("Role.ReNameConfirm", {name}), [this, name, card = used_item_series_] {
       OtherCtrl::RenameReq(card, name);
       CloseHelper();
     });
@@ -55,7 +55,7 @@ class ChangeNameView : public PopupView {
       return ErrorRemind(L("Role.OnlyLeader"));
     const auto cards = BagData::Instance->GetBagItemDataListByType(ItemKinds::itGuildRename);
     if (cards.empty()) return ErrorRemind("背包中没有行会改名卡");
-    ShowCommon(alert, L("Role.ReNameGuildConfirm", {name}), [this, name, card = cards[0]->series] {
+    ShowCommon(alert_, L("Role.ReNameGuildConfirm", {name}), [this, name, card = cards[0]->series] {
       CSGuildRename request;
       request.item = card;
       request.name = name;
@@ -64,7 +64,7 @@ class ChangeNameView : public PopupView {
     });
   }
 
-  Series used_item_series;
-  Own<Alert> alert;
+  Series used_item_series_;
+  Own<Alert> alert_;
 };
 VIEW("ChangeName", ChangeNameView);

@@ -38,8 +38,8 @@ class RoleInfoListPage : public SubView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 1}}; }
 
   void LoadCallBack(int, int) override {
-    lines = New<PageGroups>(this, view_def);
-    main = New<MainAttrs>(this);
+    lines_ = New<PageGroups>(this, view_def);
+    main_ = New<MainAttrs>(this);
     N("richPotion").ParseRichText(L("Role.Link1"));
     Click("richPotion", [this] {
       GlobalFunc::HandleLink({{"way", kPotionWays}}, N("richPotion"), Cfg("PkConfig")["redItem"]);
@@ -53,7 +53,7 @@ class RoleInfoListPage : public SubView {
     Bind(DefaultCC::EventSpecialAttrChange, ON(AskSpecialAttrs));
   }
   void ShowIndexCallBack(int) override {
-    lines->Follow();
+    lines_->Follow();
     AskSpecialAttrs();
     FlushPanel();
   }
@@ -72,7 +72,7 @@ class RoleInfoListPage : public SubView {
     N("labGenre").SetText(RoleData::GetProfNameByType(role.GetRoleJob()));
     N("labLv").SetText(GlobalFunc::GetCircleLvStr(role.GetRoleCircle(), role.GetRoleLevel()));
     N("labPK").SetText(role.GetAttr(ACTOR_PK_VALUE));
-    int row = main->Flush();
+    int row = main_->Flush();
     for (int id : kSpecial)
       for (const Value& attr : Cfg("MAIN_SPECIAL_ATTR"))
         if (attr["id"].Int() == id) {
@@ -81,8 +81,8 @@ class RoleInfoListPage : public SubView {
         }
   }
 
-  Own<PageGroups> lines;
-  Own<MainAttrs> main;
+  Own<PageGroups> lines_;
+  Own<MainAttrs> main_;
 };
 VIEW("Role#RoleInfoList", RoleInfoListPage);
 

@@ -5,9 +5,9 @@
 
 void RuneCC::RegisterAllProtocols() {
   RegisterProtocol(RuneCmd::kAll, [this](const List<int>& items) {
-    list.clear();
+    list_.clear();
     for (int slot = 1; slot <= int(items.Count()); ++slot)
-      if (items[slot]) list[slot] = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(items[slot]));
+      if (items[slot]) list_[slot] = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(items[slot]));
     OnChange();
   });
   RegisterProtocol(RuneCmd::kOne, ON(OnResult));
@@ -47,10 +47,10 @@ void RuneCC::OnResult(int slot, int item_id) {
   constexpr int kRaised = 174;
   if (item_id) {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item_id);
-    list[slot] = ItemData::CreateItemBaseVo(cfg);
+    list_[slot] = ItemData::CreateItemBaseVo(cfg);
     if (cfg->stype > 1) PlayEffectOnceNew(kRaised);
   } else {
-    list.erase(slot);
+    list_.erase(slot);
   }
   OnChange();
 }
@@ -64,13 +64,13 @@ void RuneCC::OnChange() {
 // --- what is worn ---
 
 ItemPtr RuneCC::GetVo(int slot) const {
-  const auto found = list.find(slot);
-  return found == list.end() ? nullptr : found->second;
+  const auto found = list_.find(slot);
+  return found == list_.end() ? nullptr : found->second;
 }
 
 int RuneCC::GetReachCount(int stage) const {
   return int(std::ranges::count_if(
-      list, [this, stage](auto& worn) { return line->GetLevel(worn.second) >= stage; }));
+      list_, [this, stage](auto& worn) { return line->GetLevel(worn.second) >= stage; }));
 }
 
 int RuneCC::GetSuitLv() const {

@@ -40,5 +40,5 @@ class RuneCC : public BaseProtocol {
   void OnResult(int slot, int item_id);
   void OnChange();
 
-  std::map<int, ItemPtr> list;
+  std::map<int, ItemPtr> list_;
 };

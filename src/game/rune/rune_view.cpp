@@ -39,12 +39,12 @@ class RunePage : public SubView {
   void InitSkin() override { config_tab = {{"heji_ui_cfg", 1}}; }
 
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<EquipCell>(RuneCC::MaxCount, "phCell", [this](int slot) { ups->Choose(slot); });
-    for (auto& cell : cells) cell->SetIgnoreDataToSelect(true);
-    suits = CreateListView("phSuit", "phSuitCell", ClassOf<AttrCell>());
-    total = CreateAttrView("phTotal");
-    ups = New<UpgradePanel>(this, cc->ups, ON(OnChoose));
-    Click("btnChange", [this] { cc->line->Choose(ups->GetChosen()->slot); });
+    cells_ = CreateCellGroup<EquipCell>(RuneCC::MaxCount, "phCell", [this](int slot) { ups_->Choose(slot); });
+    for (auto& cell : cells_) cell->SetIgnoreDataToSelect(true);
+    suits_ = CreateListView("phSuit", "phSuitCell", ClassOf<AttrCell>());
+    total_ = CreateAttrView("phTotal");
+    ups_ = New<UpgradePanel>(this, cc_->ups, ON(OnChoose));
+    Click("btnChange", [this] { cc_->line->Choose(ups_->GetChosen()->slot); });
     Click("btnResolve", [] { OpenViewByDef("RuneResolve"); });
     Bind(OtherEventType::REMIND_CAHANGE, [this] { FlushButtons(); });
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushSkill));
@@ -58,22 +58,22 @@ class RunePage : public SubView {
 
   // The rune is worn when it has landed, also when the page has closed meanwhile.
   void Fly(const ItemPtr& item) {
-    const auto slot = cc->line->Better(item);
+    const auto slot = cc_->line->Better(item);
     if (!slot) return;
-    FlyItem(item, cells[size_t(*slot) - 1], cc->Tie([cc = cc, item, slot = *slot] {
+    FlyItem(item, cells_[size_t(*slot) - 1], cc_->Tie([cc = cc_, item, slot = *slot] {
       if (cc->line->Better(item) == slot) cc->SendDress(item->series, slot);
     }));
   }
 
   void FlushPanel() override {
-    for (auto& cell : cells) cell->Flush();
-    ups->Flush();
+    for (auto& cell : cells_) cell->Flush();
+    ups_->Flush();
     FlushSuits();
     FlushSkill();
   }
 
   void OnChoose(const Upgrade& up) {
-    for (auto& cell : cells) cell->SetSelect(cell->GetIndex() == up.slot);
+    for (auto& cell : cells_) cell->SetSelect(cell->GetIndex() == up.slot);
     const Value next = up.from ? RuneCC::GetEquipNextCfg(up.slot, int(up.from->item_id)) : Value();
     const Value need = next["needHeroLev"];
     N("richNeed")
@@ -87,24 +87,24 @@ class RunePage : public SubView {
   }
 
   void FlushButtons() {
-    const Upgrade* up = ups->GetChosen();
-    N("btnChange").SetVisible(up && up->from).SetRemindFlag(up && up->from && cc->line->HasBetter(up->slot));
-    N("btnResolve").SetRemindFlag(!cc->line->GetSpare().empty());
+    const Upgrade* up = ups_->GetChosen();
+    N("btnChange").SetVisible(up && up->from).SetRemindFlag(up && up->from && cc_->line->HasBetter(up->slot));
+    N("btnResolve").SetRemindFlag(!cc_->line->GetSpare().empty());
   }
 
   void FlushSuits() {
     std::vector<Value> rows;
-    const int stage = cc->GetSuitLv();
+    const int stage = cc_->GetSuitLv();
     for (int shown : {stage, stage + 1})
       if (!RuneCC::GetSuitCfg(shown).empty()) rows.push_back({{"stage", shown}});
-    suits->SetDataList(rows);
+    suits_->SetDataList(rows);
 
     Value attrs = Value::NewTable();
     for (int slot = 1; slot <= RuneCC::MaxCount; ++slot) {
-      const Upgrade up = cc->ups->GetNext(slot)[0];  // of an empty one its names, with nothing yet
+      const Upgrade up = cc_->ups->GetNext(slot)[0];  // of an empty one its names, with nothing yet
       attrs = CommonDataManagerApi::AddAttr(attrs, up.attrs, 0);
     }
-    total->SetData(attrs);
+    total_->SetData(attrs);
   }
 
   void FlushSkill() {
@@ -120,11 +120,11 @@ class RunePage : public SubView {
                        18, COLOR3B::WHITE_1);
   }
 
-  RuneCC* cc = RuneCC::Instance;
-  std::vector<Own<EquipCell>> cells;
-  Own<ListView> suits;
-  Own<AttrAlignView> total;
-  Own<UpgradePanel> ups;
+  RuneCC* cc_ = RuneCC::Instance;
+  std::vector<Own<EquipCell>> cells_;
+  Own<ListView> suits_;
+  Own<AttrAlignView> total_;
+  Own<UpgradePanel> ups_;
 };
 VIEW("Pet#Rune", RunePage);
 
@@ -148,18 +148,18 @@ class RuneMixView : public CommonUpView {
   // The chosen rune shines in the colour of its stage.
   void ShowHalo(const Upgrade& up) {
     constexpr float kInterval = 0.15f;
-    halo->removeFromParent();
+    halo_->removeFromParent();
     if (!up.from) return;
     const Value effect = Cfg("RuneConfig")["EffectId"][RuneCC::Instance->line->GetLevel(up.from)];
     const ResPath::Anim anim = ResPath::GetRuneQualityAnim(int(effect.Int()));
-    halo->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kInterval);
+    halo_->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kInterval);
     const Node cell = ups->GetCell(up.slot)->GetView();
     constexpr float kItem = 64;  // the middle of the item from below
-    halo->setPosition(cell.GetContentSize().width / 2, kItem);
-    cell.Add(halo.get(), 100);
+    halo_->setPosition(cell.GetContentSize().width / 2, kItem);
+    cell.Add(halo_.get(), 100);
   }
 
-  Ref<AnimateSprite> halo = AnimateSprite::create();
+  Ref<AnimateSprite> halo_ = AnimateSprite::create();
 };
 VIEW("RuneMix", RuneMixView);
 
@@ -191,26 +191,26 @@ VIEW("RuneTip", RuneTipView);
 class RunePreviewView : public PopupView {
   void InitSkin() override { config_tab = {{"heji_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    movie = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
-    movie->SetLoops(1);
-    movie->GetAnimNode()->addEventListener([this](AnimateSprite*, AnimateEventType event, int) {
+    movie_ = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
+    movie_->SetLoops(1);
+    movie_->GetAnimNode()->addEventListener([this](AnimateSprite*, AnimateEventType event, int) {
       if (event == AnimateEventType::Stop && IsOpen()) ShowNext();
     });
   }
   void ShowIndexCallBack(int) override {
-    place = 0;
+    place_ = 0;
     ShowNext();
   }
   void ShowNext() {
     static const std::vector<int> kStrikes[] = {{10, 11}, {20, 21}, {30, 31, 32}};
     const auto& strikes = kStrikes[std::clamp(RoleData::Instance->GetRoleBaseProf(), 1, 3) - 1];
-    movie->Show(strikes[place++ % strikes.size()]);
+    movie_->Show(strikes[place_++ % strikes.size()]);
   }
   void CloseCallBack() override {
-    if (movie) movie->Show(0);
+    if (movie_) movie_->Show(0);
   }
 
-  size_t place = 0;
-  Own<ModelAnimate> movie;
+  size_t place_ = 0;
+  Own<ModelAnimate> movie_;
 };
 VIEW("RunePreview", RunePreviewView);

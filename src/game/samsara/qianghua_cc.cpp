@@ -12,12 +12,12 @@ static Value GetRow(const std::string& name, int slot, int level) {
 
 void SamsaraQiangHuaCC::RegisterAllProtocols() {
   RegisterProtocol(SamsaraEnchantCmd::kEnchanted, ups, [this](int slot, int level, bool has_worked) {
-    levelList.Set(slot, level);
+    levelList_.Set(slot, level);
     PlayEffectOnceNew(has_worked ? 215 : 216);
   });
-  RegisterProtocol(SamsaraEnchantCmd::kAll, ups, [this](const List<int>& levels) { levelList = levels; });
+  RegisterProtocol(SamsaraEnchantCmd::kAll, ups, [this](const List<int>& levels) { levelList_ = levels; });
   RegisterProtocol(SamsaraEnchantCmd::kBrowsed, [this](int64_t role_id, const List<int>& levels) {
-    otherLevelList.Answer(role_id, levels);
+    otherLevelList_.Answer(role_id, levels);
   });
   RegisterProtocol(SamsaraEnchantCmd::kOpened, [] { PopupApi::DelayShowSpecial("SamsaraQiangHua"); });
 }

@@ -12,11 +12,11 @@ class SamsaraQiangHuaCC : public BaseProtocol {
   void Init() override;
 
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(SamsaraEnchantCmd::kBrowse, otherLevelList.Ask(role_id, server_id));
+    SendProto(SamsaraEnchantCmd::kBrowse, otherLevelList_.Ask(role_id, server_id));
   }
 
-  int GetLevelBySlot(int slot) const { return levelList[slot]; }
-  int GetOtherLevelBySlot(int slot) const { return otherLevelList[slot]; }  // of the player who is looked at
+  int GetLevelBySlot(int slot) const { return levelList_[slot]; }
+  int GetOtherLevelBySlot(int slot) const { return otherLevelList_[slot]; }  // of the player who is looked at
 
   // Nothing before the first level and above the top.
   static Value GetAttrByLevel(int slot, int level);     // {addRate, props}
@@ -31,6 +31,6 @@ class SamsaraQiangHuaCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   Upgrade GetNext(int slot) const;
 
-  List<int> levelList;
-  Browsed<List<int>> otherLevelList;
+  List<int> levelList_;
+  Browsed<List<int>> otherLevelList_;
 };

@@ -13,16 +13,16 @@
 void SamsaraCC::RegisterAllProtocols() {
   RegisterProtocol(SamsaraCmd::kLevel, ON(OnLevel));
   RegisterProtocol(SamsaraCmd::kTimes, ON(OnTimes));
-  RegisterProtocol(SamsaraCmd::kBought, [this](int count) { bought = count; });
+  RegisterProtocol(SamsaraCmd::kBought, [this](int count) { bought_ = count; });
   // The enchantments come for all slots by themselves, too.
   RegisterProtocol(SamsaraCmd::kAll, [this](const List<SamsaraCmd::Slot>& slots) {
-    equip = {};
+    equip_ = {};
     for (const auto& piece : slots)
-      equip.Set(piece.slot, MakePiece(piece.item_id, piece.is_bind, piece.stars));
+      equip_.Set(piece.slot, MakePiece(piece.item_id, piece.is_bind, piece.stars));
     OnEquipChange();
   });
   RegisterProtocol(SamsaraCmd::kOne, [this](int64_t item_id, int is_bind, int stars, int slot, int) {
-    equip.Set(slot, MakePiece(item_id, is_bind, stars));
+    equip_.Set(slot, MakePiece(item_id, is_bind, stars));
     OnEquipChange();
   });
   RegisterProtocol(SamsaraCmd::kBrowsed,
@@ -30,7 +30,7 @@ void SamsaraCC::RegisterAllProtocols() {
                      Other has{.lv = level};
                      for (const auto& [slot, item_id, is_bind, stars] : pieces)
                        has.equip.Set(slot, MakePiece(item_id, is_bind, stars));
-                     if (other.Answer(role_id, std::move(has))) seen->OnChange();
+                     if (other_.Answer(role_id, std::move(has))) seen_->OnChange();
                    });
   RegisterProtocol(SamsaraCmd::kStarAdded, [this] { PlayEffectOnceNew(33); });
   RegisterProtocol(SamsaraCmd::kOpened, [] { PopupApi::DelayShowSpecial("Samsara"); });
@@ -38,7 +38,7 @@ void SamsaraCC::RegisterAllProtocols() {
 
 void SamsaraCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(
+  line_ = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
                         .worn = ON(GetVo),
                         .wear = [](int, const Series& item) { SendProto(SamsaraCmd::kWear, item); },
@@ -50,17 +50,17 @@ void SamsaraCC::Init() {
                         .remind = "SamsaraDress",
                         .cond = "CondId54"});
   auto worn_by_other = [this](int slot) { return GetOther().equip[slot]; };
-  seen = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
-                                          .worn = worn_by_other,
-                                          .name = &GetSlotName,
-                                          .suits = {GetSuit(worn_by_other)},
-                                          .page = "Browse#Samsara"});
-  levels = New<UpgradeLine>(
+  seen_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
+                                           .worn = worn_by_other,
+                                           .name = &GetSlotName,
+                                           .suits = {GetSuit(worn_by_other)},
+                                           .page = "Browse#Samsara"});
+  levels_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextLevel()}; },
                           .send = [](const Upgrade&, bool) { SendProto(SamsaraCmd::kRaise); },
                           .views = {"Samsara#Common"},
                           .remind = "SamsaraUp"});
-  stars = New<UpgradeLine>(
+  stars_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = EquipCount,
                           .next = ON(GetNextStar),
                           .send = [](const Upgrade& up, bool) { SendProto(SamsaraCmd::kAddStar, up.slot); },
@@ -73,12 +73,12 @@ void SamsaraCC::Init() {
 // --- what the server says ---
 
 void SamsaraCC::OnLevel(int level, int64_t now) {
-  const int before = std::exchange(lv, level);
-  exp = now;
+  const int before = std::exchange(lv_, level);
+  exp_ = now;
   CheckCondType("SamsaraLevel");
-  levels->OnChange();
+  levels_->OnChange();
   CrossServerBossLH::UpdateLunHuiLevel();
-  if (before == lv) return;
+  if (before == lv_) return;
   FlushOpenByDef("Samsara#Common", 0, "raised");
   // Pieces of many lines can be worn or raised from some level on.
   for (Name remind : {"SamsaraDress", "GoldenEquipDress", "GoldenEquipMix", "EpicEquipUp", "EpicResolve"})
@@ -86,8 +86,8 @@ void SamsaraCC::OnLevel(int level, int64_t now) {
 }
 
 void SamsaraCC::OnTimes(int now) {
-  const int before = std::exchange(times, now);
-  if (before == times + 1) Fire(EventExchange);
+  const int before = std::exchange(times_, now);
+  if (before == times_ + 1) Fire(EventExchange);
   FlushOpenByDef("Samsara#Common");
   DoRemind("SamsaraExchange");
 }
@@ -101,8 +101,8 @@ ItemPtr SamsaraCC::MakePiece(int64_t item_id, bool bound, int stars) {
 }
 
 void SamsaraCC::OnEquipChange() {
-  line->OnChange();
-  stars->OnChange();
+  line_->OnChange();
+  stars_->OnChange();
   if (SamsaraQiangHuaCC::Instance) SamsaraQiangHuaCC::Instance->ups->OnChange();
   DoRemindDelayTime("SkillGod");
 }
@@ -110,7 +110,7 @@ void SamsaraCC::OnEquipChange() {
 // --- another player ---
 
 void SamsaraCC::BrowsePlayer(int64_t role_id, int server_id) {
-  SendProto(SamsaraCmd::kBrowse, other.Ask(role_id, server_id));
+  SendProto(SamsaraCmd::kBrowse, other_.Ask(role_id, server_id));
   SamsaraQiangHuaCC::Instance->BrowsePlayer(role_id, server_id);
   GoldenEquip::BrowsePlayerSoul(role_id, server_id);
 }
@@ -118,11 +118,11 @@ void SamsaraCC::BrowsePlayer(int64_t role_id, int server_id) {
 // --- the level ---
 
 Upgrade SamsaraCC::GetNextLevel() const {
-  const Value now = GetLvCfg(lv), next = GetLvCfg(lv + 1);
-  Upgrade up{.slot = 1, .level = lv + 1};
-  up.attrs = lv ? now["attrs"] : CommonDataManagerApi::MulAtt(next["attrs"], 0);
+  const Value now = GetLvCfg(lv_), next = GetLvCfg(lv_ + 1);
+  Upgrade up{.slot = 1, .level = lv_ + 1};
+  up.attrs = lv_ ? now["attrs"] : CommonDataManagerApi::MulAtt(next["attrs"], 0);
   up.next_attrs = next["attrs"];
-  if (next) up.price = {{"name", L("Samsara.Exp")}, {"have", exp}, {"count", next["conKarma"]}};
+  if (next) up.price = {{"name", L("Samsara.Exp")}, {"have", exp_}, {"count", next["conKarma"]}};
   return up;
 }
 
@@ -140,7 +140,7 @@ std::string SamsaraCC::GetExchangeLack() const {
   if (IsMax()) return L("Common.MaxLv");
   const Value row = GetExchangeCfg();
   if (!row) return L("Samsara.TooLow", {Cfg("ReinSystemCfg")["minLevel"]});
-  if (times <= 0) return L("Samsara.NoTimes");
+  if (times_ <= 0) return L("Samsara.NoTimes");
   const Cost price(row["consume"]);
   return price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()});
 }
@@ -149,7 +149,7 @@ std::string SamsaraCC::GetExchangeLack() const {
 
 int SamsaraCC::GetReachCount(int stage) const {
   return int(
-      std::ranges::count_if(equip, [stage](auto& item) { return EquipLine::GetStage(item) >= stage; }));
+      std::ranges::count_if(equip_, [stage](auto& item) { return EquipLine::GetStage(item) >= stage; }));
 }
 
 Value SamsaraCC::GetEquipUpLvCfg(int slot, int stage, int star) {

@@ -17,22 +17,22 @@ class SamsaraCC : public BaseProtocol {
   void BrowsePlayer(int64_t role_id, int server_id);
 
   // --- the level ---
-  int GetLv() const { return lv; }
-  int GetStage() const { return GlobalFunc::GetStageStar(lv, true).stage; }  // 0 before the first level
+  int GetLv() const { return lv_; }
+  int GetStage() const { return GlobalFunc::GetStageStar(lv_, true).stage; }  // 0 before the first level
   static Value GetLvCfg(int level) { return Cfg("ReinUpLvCfg")[level]; }     // nothing above the top
-  bool IsMax() const { return !GetLvCfg(lv + 1); }
-  int64_t GetExp() const { return exp; }
+  bool IsMax() const { return !GetLvCfg(lv_ + 1); }
+  int64_t GetExp() const { return exp_; }
 
   // --- levels of the role for experience ---
   static Value GetExchangeCfg();        // what the role gets for its next one; nothing: it is too low
   std::string GetExchangeLack() const;  // why it can't; "": it can
-  int GetTimes() const { return times; }
-  int GetBought() const { return bought; }
+  int GetTimes() const { return times_; }
+  int GetBought() const { return bought_; }
   // The last of them has just been used.
   static inline const Event<> EventExchange{"SamsaraCC.EventExchange"};
 
   // --- the pieces ---
-  ItemPtr GetVo(int slot) const { return equip[slot]; }
+  ItemPtr GetVo(int slot) const { return equip_[slot]; }
   int GetReachCount(int stage) const;                           // of that stage or a higher one
   static Value GetEquipUpLvCfg(int slot, int stage, int star);  // {consume, award, attr}
   static ItemPtr GetFirst(int slot);                            // the lowest piece, for who has none there
@@ -42,7 +42,7 @@ class SamsaraCC : public BaseProtocol {
     int lv = 0;
     List<ItemPtr> equip;
   };
-  const Other& GetOther() const { return other; }  // of whom the player looks at
+  const Other& GetOther() const { return other_; }  // of whom the player looks at
 
  private:
   void RegisterAllProtocols() override;
@@ -54,10 +54,10 @@ class SamsaraCC : public BaseProtocol {
   void OnTimes(int now);
   void OnEquipChange();
 
-  int lv = 0, times = 0, bought = 0;
-  int64_t exp = 0;
-  List<ItemPtr> equip;
-  Browsed<Other> other;
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> levels, stars;
+  int lv_ = 0, times_ = 0, bought_ = 0;
+  int64_t exp_ = 0;
+  List<ItemPtr> equip_;
+  Browsed<Other> other_;
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> levels_, stars_;
 };

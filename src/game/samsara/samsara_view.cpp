@@ -29,9 +29,9 @@ class SamsaraCommonPage : public LinePage {
   void OpenCallBack() override { SetHasReminded("SamsaraExchange"); }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    role = New<RoleDisplay>(this, "phRole");
-    bar = CreateProgressBar("bar");
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    role_ = New<RoleDisplay>(this, "phRole");
+    bar_ = CreateProgressBar("bar");
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
     Click("richBuy", [] { OpenViewByDef("SamsaraBuy"); });
     Click("btnLong", [] { OpenViewByDef("Equipment#ZhuLong#Samsara"); });
@@ -51,43 +51,45 @@ class SamsaraCommonPage : public LinePage {
 
   void FlushPanel() override {
     LinePage::FlushPanel();
-    role->Show(RoleLook::Mine());
+    role_->Show(RoleLook::Mine());
     N("btnLong").SetVisible(GameCondMgr::Instance->GetValue("CondId317"));
-    ups->Flush();
-    ShowLevel(*this, cc->GetLv());
-    const int64_t need = SamsaraCC::GetLvCfg(cc->GetLv() + 1)["conKarma"].Int();
-    bar->SetPercent(need ? std::min(float(cc->GetExp()) * 100 / float(need), 100.f) : 100);
-    N("labBar").SetText(need ? std::to_string(cc->GetExp()) + "/" + std::to_string(need) : L("Common.MaxLv"));
+    ups_->Flush();
+    ShowLevel(*this, cc_->GetLv());
+    const int64_t need = SamsaraCC::GetLvCfg(cc_->GetLv() + 1)["conKarma"].Int();
+    bar_->SetPercent(need ? std::min(float(cc_->GetExp()) * 100 / float(need), 100.f) : 100);
+    N("labBar").SetText(need ? std::to_string(cc_->GetExp()) + "/" + std::to_string(need)
+                             : L("Common.MaxLv"));
     ShowExchange();
   }
 
   void ShowExchange() {
-    const bool is_max = cc->IsMax();
+    const bool is_max = cc_->IsMax();
     const Value row = is_max ? Value() : SamsaraCC::GetExchangeCfg();
     const int level = RoleData::Instance->GetRoleLevel();
     N("labCurrLv").SetText(level);
     N("labLateLv").SetText(row ? std::to_string(level - row["chgLevel"].Int()) : L("Common.No"));
-    const std::string lack = cc->GetExchangeLack();
+    const std::string lack = cc_->GetExchangeLack();
     N("richCost")
         .ParseRichText(row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetPrice()})
                            : WordColor(COLORSTR::RED, lack),
                        18);
     N("richTimes")
         .ParseRichText(
-            row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc->GetTimes() > 0), cc->GetTimes()}) : "", 18);
+            row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc_->GetTimes() > 0), cc_->GetTimes()}) : "",
+            18);
     N("btnExchange").SetVisible(!is_max).SetRemindFlag(lack.empty());
     N("richBuy").SetVisible(!is_max);
   }
   void OnClickExchange() {
-    const std::string lack = cc->GetExchangeLack();
+    const std::string lack = cc_->GetExchangeLack();
     if (!lack.empty()) return ErrorRemind(lack);
-    Cost(SamsaraCC::GetExchangeCfg()["consume"]).Send([this] { cc->SendExchange(); });
+    Cost(SamsaraCC::GetExchangeCfg()["consume"]).Send([this] { cc_->SendExchange(); });
   }
 
-  SamsaraCC* cc = SamsaraCC::Instance;
-  Own<UpgradePanel> ups;
-  Own<ProgressBar> bar;
-  Own<RoleDisplay> role;
+  SamsaraCC* cc_ = SamsaraCC::Instance;
+  Own<UpgradePanel> ups_;
+  Own<ProgressBar> bar_;
+  Own<RoleDisplay> role_;
 };
 VIEW("Samsara#Common", SamsaraCommonPage);
 
@@ -131,9 +133,9 @@ VIEW("SamsaraChoose", ChooseEquipView);
 class SamsaraBuyView : public PopupView {
   void InitSkin() override { config_tab = {{"samsara_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    count = New<BuyCount>(this, BuyCount::Config{.most = &GetMost, .show = ON(Show), .buy = ON(OnClickBuy)});
+    count_ = New<BuyCount>(this, BuyCount::Config{.most = &GetMost, .show = ON(Show), .buy = ON(OnClickBuy)});
   }
-  void FlushPanel() override { count->Set(std::min<int64_t>(1, GetMost())); }
+  void FlushPanel() override { count_->Set(std::min<int64_t>(1, GetMost())); }
 
   static int64_t GetDailyMost() { return Cfg("ReinSystemCfg")["everyDayCanBuyExcCount"].Int(); }
   static int64_t GetMost() { return std::max<int64_t>(GetDailyMost() - SamsaraCC::Instance->GetBought(), 0); }
@@ -147,15 +149,15 @@ class SamsaraBuyView : public PopupView {
   void OnClickBuy(int64_t number) {
     if (number <= 0) return;
     if (RoleData::Instance->GetAllDiamond() < GetPrice(number)) {
-      ShowCharge(alert);
+      ShowCharge(alert_);
       return;
     }
     SamsaraCC::Instance->SendBuy(int(number));
     CloseHelper();
   }
 
-  Own<BuyCount> count;
-  Own<Alert> alert;
+  Own<BuyCount> count_;
+  Own<Alert> alert_;
 };
 VIEW("SamsaraBuy", SamsaraBuyView);
 
@@ -164,14 +166,14 @@ class BrowseSamsaraPage : public Browsing<LinePage> {
   void InitSkin() override { config_tab = {{"samsara_ui_cfg", 5}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    role = New<RoleDisplay>(this, "phRole");
+    role_ = New<RoleDisplay>(this, "phRole");
   }
   void Ask(int64_t role_id, int server_id) override { SamsaraCC::Instance->BrowsePlayer(role_id, server_id); }
   void FlushPanel() override {
     LinePage::FlushPanel();
-    role->Show(GetBrowsedLook());
+    role_->Show(GetBrowsedLook());
     ShowLevel(*this, SamsaraCC::Instance->GetOther().lv);
   }
-  Own<RoleDisplay> role;
+  Own<RoleDisplay> role_;
 };
 VIEW("Browse#Samsara", BrowseSamsaraPage);

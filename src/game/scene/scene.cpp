@@ -25,12 +25,12 @@
 
 void Scene::Init() {
   BaseController::Init();
-  messages = NewSceneMessages();
-  area = ::New<SceneArea>();
-  display = ::New<SceneDisplay>();
-  drops = ::New<SceneDrops>();
-  input = ::New<SceneInput>();
-  names = NewSceneNames();
+  messages_ = NewSceneMessages();
+  area_ = ::New<SceneArea>();
+  display_ = ::New<SceneDisplay>();
+  drops_ = ::New<SceneDrops>();
+  input_ = ::New<SceneInput>();
+  names_ = NewSceneNames();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
   OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, ON(RefreshRoleName));  // their colour says who belongs to it
@@ -38,7 +38,7 @@ void Scene::Init() {
 }
 
 void Scene::Delete() {
-  for (Own<Object>* part : {&messages, &area, &display, &drops, &input, &names}) *part = nullptr;
+  for (Own<Object>* part : {&messages_, &area_, &display_, &drops_, &input_, &names_}) *part = nullptr;
   ClearScene();
   BaseController::Delete();
 }
@@ -46,26 +46,26 @@ void Scene::Delete() {
 // --- each frame ---
 
 void Scene::Update(double now, double elapsed) {
-  is_in_update = true;
-  if (scene_logic) Guard([&] { scene_logic->Update(now); });
-  for (auto& group : obj_group_list)
+  is_in_update_ = true;
+  if (scene_logic_) Guard([&] { scene_logic_->Update(now); });
+  for (auto& group : obj_group_list_)
     for (size_t i = 0; i < group.size(); ++i) Guard([&] { group[i]->Update(now, elapsed); });
-  is_in_update = false;
-  for (int64_t obj_id : std::exchange(delay_deletes, {})) DeleteNow(obj_id);
+  is_in_update_ = false;
+  for (int64_t obj_id : std::exchange(delay_deletes_, {})) DeleteNow(obj_id);
   UpdateCamera(elapsed);
 
   constexpr double kCheckInterval = 0.2;
-  if (now < next_check_time || !main_role) return;
-  next_check_time = now + kCheckInterval;
-  const Tile tile = main_role->GetLogicPos();
-  if (!(std::exchange(cur_main_role_logic_pos, tile) == tile)) CheckClientObj();
+  if (now < next_check_time_ || !main_role_) return;
+  next_check_time_ = now + kCheckInterval;
+  const Tile tile = main_role_->GetLogicPos();
+  if (!(std::exchange(cur_main_role_logic_pos_, tile) == tile)) CheckClientObj();
 }
 
 // Ornaments stand there only while they are in view.
 void Scene::CheckClientObj() {
   const Rect view = RenderUnit::Instance->GetCoreScene()->GetViewRect();
   int64_t key = 0;
-  for (const Value& ornament : scene_config_srv["decorations"]) {
+  for (const Value& ornament : scene_config_srv_["decorations"]) {
     ++key;
     const Tile tile{int(ornament["posx"].Int()), int(ornament["posy"].Int())};
     SceneObj* there = GetObjectByTypeAndKey(SceneObjType::Decoration, key);
@@ -103,22 +103,22 @@ Own<SceneObj> Scene::MakeObj(std::shared_ptr<BaseVo> vo, SceneObjType type) {
 }
 
 SceneObj* Scene::CreateObj(std::shared_ptr<BaseVo> vo, SceneObjType type) {
-  if (vo->obj_id == COMMON_CONSTS::INVALID_OBJID) vo->obj_id = --client_obj_id_inc;
+  if (vo->obj_id == COMMON_CONSTS::INVALID_OBJID) vo->obj_id = --client_obj_id_inc_;
   const int64_t obj_id = vo->obj_id;
-  if (obj_list.contains(obj_id)) return nullptr;
+  if (obj_list_.contains(obj_id)) return nullptr;
   Own<SceneObj> made = MakeObj(std::move(vo), type);
   if (!made) return nullptr;
   SceneObj* obj = made.get();
-  obj_list[obj_id] = std::move(made);
-  obj_group_list[size_t(type)].push_back(obj);
+  obj_list_[obj_id] = std::move(made);
+  obj_group_list_[size_t(type)].push_back(obj);
   obj->CreateEnd();
   Fire(ObjectEventType::OBJ_CREATE, obj);
   return obj;
 }
 
 void Scene::DeleteObj(int64_t obj_id) {
-  if (is_in_update)
-    delay_deletes.push_back(obj_id);
+  if (is_in_update_)
+    delay_deletes_.push_back(obj_id);
   else
     DeleteNow(obj_id);
 }
@@ -130,16 +130,16 @@ void Scene::DeleteNow(int64_t obj_id) {
   if (!leaving) return;
   if (leaving->IsMainRole()) return Log("Scene:DeleteObj warning: try to remove mainrole");
   if (leaving == GetSelected()) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
-  auto entry = obj_list.extract(obj_id);
+  auto entry = obj_list_.extract(obj_id);
   if (!entry) return;
   Own<SceneObj> obj = std::move(entry.mapped());
-  std::erase(obj_group_list[size_t(obj->GetType())], obj.get());
+  std::erase(obj_group_list_[size_t(obj->GetType())], obj.get());
   Fire(ObjectEventType::OBJ_DELETE, obj);
 }
 
 SceneObj* Scene::GetObjectByObjId(int64_t obj_id) const {
-  auto found = obj_list.find(obj_id);
-  return found == obj_list.end() ? nullptr : found->second.get();
+  auto found = obj_list_.find(obj_id);
+  return found == obj_list_.end() ? nullptr : found->second.get();
 }
 
 SceneObj* Scene::GetObjectByTypeAndKey(SceneObjType type, int64_t key) const {
@@ -148,7 +148,7 @@ SceneObj* Scene::GetObjectByTypeAndKey(SceneObjType type, int64_t key) const {
 
 std::vector<SceneObj*> Scene::GetObjList() const {
   std::vector<SceneObj*> all;
-  for (const auto& group : obj_group_list) all.insert(all.end(), group.begin(), group.end());
+  for (const auto& group : obj_group_list_) all.insert(all.end(), group.begin(), group.end());
   return all;
 }
 
@@ -176,10 +176,10 @@ Monster* Scene::GetFirstBoss() const {
 }
 
 Monster* Scene::FindNear(const std::function<bool(const Monster&)>& fits, double bound) const {
-  if (!main_role) return nullptr;
+  if (!main_role_) return nullptr;
   Monster* nearest = nullptr;
   for (Monster* monster : GetMonsterList()) {
-    const double distance = GetDistance(*monster, main_role->GetLogicPos());
+    const double distance = GetDistance(*monster, main_role_->GetLogicPos());
     const bool blocked = monster->IsInBlock();
     if (!fits(*monster) || monster->IsRealDead() || distance >= bound || (blocked && nearest)) continue;
     nearest = monster;
@@ -189,7 +189,7 @@ Monster* Scene::FindNear(const std::function<bool(const Monster&)>& fits, double
 }
 
 Role* Scene::GetRoleByRoleId(int64_t role_id) const {
-  if (main_role && main_role->GetRoleId() == role_id) return main_role;
+  if (main_role_ && main_role_->GetRoleId() == role_id) return main_role_;
   return Find<Role>(SceneObjType::Role, [=](const Role& role) { return role.GetRoleId() == role_id; });
 }
 Role* Scene::GetRoleByName(const std::string& name) const {
@@ -210,7 +210,7 @@ bool Scene::CheckHasObjByPos(Tile tile) const {
 }
 
 bool Scene::CheckHasTeammate() const {
-  const int64_t team = main_role ? main_role->GetAttr(OBJ_ATTR::ACTOR_TEAM_ID) : 0;
+  const int64_t team = main_role_ ? main_role_->GetAttr(OBJ_ATTR::ACTOR_TEAM_ID) : 0;
   return team && Find<Role>(SceneObjType::Role,
                             [=](const Role& role) { return role.GetAttr(OBJ_ATTR::ACTOR_TEAM_ID) == team; });
 }
@@ -221,10 +221,10 @@ bool Scene::IsGuildMember(const Role& role) const {
 }
 
 bool Scene::IsFriend(const SceneObj* obj) const {
-  return scene_logic && scene_logic->IsFriend(obj, main_role);
+  return scene_logic_ && scene_logic_->IsFriend(obj, main_role_);
 }
 bool Scene::IsEnemy(const SceneObj* obj, std::string* why_not) const {
-  return scene_logic && scene_logic->IsEnemy(obj, main_role, why_not);
+  return scene_logic_ && scene_logic_->IsEnemy(obj, main_role_, why_not);
 }
 
 void Scene::RefreshRoleName() {
@@ -240,68 +240,68 @@ Value Scene::GetSceneServerConfig(int scene_id) {
 }
 
 void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
-  const SceneType old_type = scene_type;
-  if (scene_logic) scene_logic->Out(old_type, new_type);
+  const SceneType old_type = scene_type_;
+  if (scene_logic_) scene_logic_->Out(old_type, new_type);
   ClearScene();
-  scene_id = new_id;
-  scene_type = new_type;
-  fuben_id = new_fuben_id;
-  scene_config = ConfigManager::Instance->GetSceneConfig(scene_id);
-  scene_config_srv = GetSceneServerConfig(scene_id);
-  if (!HandleGameMapHandler->ChangeScene(scene_id) || !scene_config)
+  scene_id_ = new_id;
+  scene_type_ = new_type;
+  fuben_id_ = new_fuben_id;
+  scene_config_ = ConfigManager::Instance->GetSceneConfig(scene_id_);
+  scene_config_srv_ = GetSceneServerConfig(scene_id_);
+  if (!HandleGameMapHandler->ChangeScene(scene_id_) || !scene_config_)
     return MapLoading::Instance->Fail(L("MapLoading.NoScene"));
-  scene_logic = SceneLogic::Create(scene_type, fuben_id);
+  scene_logic_ = SceneLogic::Create(scene_type_, fuben_id_);
   RenderUnit::Instance->UpdateWorldSize();
   HandleGameMapHandler->ResetViewCenterPoint();
   CreateMainRole();
-  MapLoadingApi::StartLoad(scene_id, old_type, Tie([=, this] {
-                             if (scene_logic) scene_logic->Enter(old_type, new_type);
-                             cur_main_role_logic_pos = {};  // only now there is a view for ornaments
+  MapLoadingApi::StartLoad(scene_id_, old_type, Tie([=, this] {
+                             if (scene_logic_) scene_logic_->Enter(old_type, new_type);
+                             cur_main_role_logic_pos_ = {};  // only now there is a view for ornaments
                            }));
 }
 
 void Scene::ClearScene() {
   if (GetSelected()) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
-  scene_config = scene_config_srv = {};
-  main_role = nullptr;
-  for (auto& group : obj_group_list) group.clear();
-  obj_list.clear();
-  delay_deletes.clear();
-  client_obj_id_inc = -1;
-  cur_main_role_logic_pos = {};
-  scene_logic = nullptr;
-  camera_end_scale = 1;
+  scene_config_ = scene_config_srv_ = {};
+  main_role_ = nullptr;
+  for (auto& group : obj_group_list_) group.clear();
+  obj_list_.clear();
+  delay_deletes_.clear();
+  client_obj_id_inc_ = -1;
+  cur_main_role_logic_pos_ = {};
+  scene_logic_ = nullptr;
+  camera_end_scale_ = 1;
   if (HandleGameMapHandler) HandleGameMapHandler->SetCameraScale(1);
   FpsSampleUtil::Instance->SetFpsSampleInvalid(false);
 }
 
 void Scene::CreateMainRole() {
-  main_role =
+  main_role_ =
       static_cast<MainRole*>(CreateObj(GameVoManager::Instance->GetMainRoleVo(), SceneObjType::MainRole));
-  SetIsWatching(main_role_watching);
+  SetIsWatching(main_role_watching_);
 }
 
 // --- the player's role ---
 
 void Scene::ChangeMainRoleObjId(int64_t obj_id) {
   const int64_t old_id = std::exchange(GameVoManager::Instance->GetMainRoleVo()->obj_id, obj_id);
-  if (!main_role || old_id == obj_id) return;
-  auto role = obj_list.extract(old_id);
+  if (!main_role_ || old_id == obj_id) return;
+  auto role = obj_list_.extract(old_id);
   DeleteNow(obj_id);  // whoever else had it
   role.key() = obj_id;
-  obj_list.insert(std::move(role));
+  obj_list_.insert(std::move(role));
 }
 
 bool Scene::SetMainRoleAttr(int key, double value) {
-  if (main_role) main_role->SetAttr(key, value);
-  return main_role;
+  if (main_role_) main_role_->SetAttr(key, value);
+  return main_role_;
 }
 
 void Scene::SetIsWatching(bool watching) {
-  main_role_watching = watching;
-  if (!main_role) return;
-  main_role->force_shadow = watching;
-  main_role->CheckShadow();
+  main_role_watching_ = watching;
+  if (!main_role_) return;
+  main_role_->force_shadow = watching;
+  main_role_->CheckShadow();
 }
 
 void Scene::OnMainRoleDead(MainRole* role) {
@@ -328,16 +328,16 @@ static void DoMoveByDir(int dir) {
 void Scene::SetSceneCameraScaleTo(float scale, double seconds) {
   const float now = HandleGameMapHandler->GetCameraScale();
   if (scale <= 0 || scale == now) return;
-  camera_end_scale = scale;
-  camera_scale_speed = (scale - now) / std::max(seconds, 0.001);
+  camera_end_scale_ = scale;
+  camera_scale_speed_ = (scale - now) / std::max(seconds, 0.001);
 }
 
 void Scene::UpdateCamera(double elapsed) {
   const float now = HandleGameMapHandler ? HandleGameMapHandler->GetCameraScale() : 1;
-  if (now == camera_end_scale) return;
-  const float next = now + float(camera_scale_speed * elapsed);
-  const bool arrives = camera_scale_speed > 0 ? next >= camera_end_scale : next <= camera_end_scale;
-  HandleGameMapHandler->SetCameraScale(arrives ? camera_end_scale : next);
+  if (now == camera_end_scale_) return;
+  const float next = now + float(camera_scale_speed_ * elapsed);
+  const bool arrives = camera_scale_speed_ > 0 ? next >= camera_end_scale_ : next <= camera_end_scale_;
+  HandleGameMapHandler->SetCameraScale(arrives ? camera_end_scale_ : next);
 }
 
 // --- effects that play once ---

@@ -23,16 +23,16 @@ class Scene : public BaseController {
   void Update(double now, double elapsed);
 
   // --- where the player is ---
-  int GetSceneId() const { return scene_id; }  // 0: nowhere yet
-  std::string GetSceneName() const { return scene_config["name"].Str(); }
-  SceneType GetSceneType() const { return scene_type; }
-  int GetFubenId() const { return fuben_id; }  // of the dungeon; 0: in none
-  const Value& GetSceneConfig() const { return scene_config; }
+  int GetSceneId() const { return scene_id_; }  // 0: nowhere yet
+  std::string GetSceneName() const { return scene_config_["name"].Str(); }
+  SceneType GetSceneType() const { return scene_type_; }
+  int GetFubenId() const { return fuben_id_; }  // of the dungeon; 0: in none
+  const Value& GetSceneConfig() const { return scene_config_; }
   static Value GetSceneServerConfig(int scene_id);  // what the server knows of a scene
-  BaseSceneLogic* GetSceneLogic() const { return scene_logic; }
-  MainRole* GetMainRole() const { return main_role; }  // none before the first scene
+  BaseSceneLogic* GetSceneLogic() const { return scene_logic_; }
+  MainRole* GetMainRole() const { return main_role_; }  // none before the first scene
   void SetIsWatching(bool watching);                   // the player only looks on
-  bool GetIsWatching() const { return main_role_watching; }
+  bool GetIsWatching() const { return main_role_watching_; }
   void SetSceneCameraScaleTo(float scale = 1, double seconds = 1);
 
   // --- objects ---
@@ -69,7 +69,7 @@ class Scene : public BaseController {
   std::vector<FallItem*> GetFallItemList() const { return GetList<FallItem>(SceneObjType::FallItem); }
   std::vector<Npc*> GetNpcList() const { return GetList<Npc>(SceneObjType::Npc); }
   std::vector<SceneObj*> GetObjList() const;  // everything
-  int GetCount(SceneObjType type) const { return int(obj_group_list[size_t(type)].size()); }
+  int GetCount(SceneObjType type) const { return int(obj_group_list_[size_t(type)].size()); }
   int GetRoleCount() const { return GetCount(SceneObjType::Role); }
 
   Role* GetRoleByRoleId(int64_t role_id) const;  // the player's own too
@@ -99,12 +99,12 @@ class Scene : public BaseController {
   template <class T>
   std::vector<T*> GetList(SceneObjType type) const {
     std::vector<T*> list;
-    for (SceneObj* obj : obj_group_list[size_t(type)]) list.push_back(static_cast<T*>(obj));
+    for (SceneObj* obj : obj_group_list_[size_t(type)]) list.push_back(static_cast<T*>(obj));
     return list;
   }
   template <class T, class F>
   T* Find(SceneObjType type, F fits) const {
-    for (SceneObj* obj : obj_group_list[size_t(type)])
+    for (SceneObj* obj : obj_group_list_[size_t(type)])
       if (fits(static_cast<T&>(*obj))) return static_cast<T*>(obj);
     return nullptr;
   }
@@ -120,23 +120,23 @@ class Scene : public BaseController {
   void CheckClientObj();
   void UpdateCamera(double elapsed);
 
-  int scene_id = 0, fuben_id = 0;
-  SceneType scene_type = SceneType::Common;
-  Value scene_config, scene_config_srv;
-  Own<BaseSceneLogic> scene_logic;
-  MainRole* main_role = nullptr;
-  bool main_role_watching = false;
+  int scene_id_ = 0, fuben_id_ = 0;
+  SceneType scene_type_ = SceneType::Common;
+  Value scene_config_, scene_config_srv_;
+  Own<BaseSceneLogic> scene_logic_;
+  MainRole* main_role_ = nullptr;
+  bool main_role_watching_ = false;
 
-  std::unordered_map<int64_t, Own<SceneObj>> obj_list;
-  std::array<std::vector<SceneObj*>, size_t(SceneObjType::FireObj) + 1> obj_group_list;
-  bool is_in_update = false;
-  std::vector<int64_t> delay_deletes;
-  int64_t client_obj_id_inc = -1;
-  double next_check_time = 0;
-  Tile cur_main_role_logic_pos;
-  float camera_end_scale = 1;
-  double camera_scale_speed = 0;
-  Own<Object> messages, area, display, drops, input, names;
+  std::unordered_map<int64_t, Own<SceneObj>> obj_list_;
+  std::array<std::vector<SceneObj*>, size_t(SceneObjType::FireObj) + 1> obj_group_list_;
+  bool is_in_update_ = false;
+  std::vector<int64_t> delay_deletes_;
+  int64_t client_obj_id_inc_ = -1;
+  double next_check_time_ = 0;
+  Tile cur_main_role_logic_pos_;
+  float camera_end_scale_ = 1;
+  double camera_scale_speed_ = 0;
+  Own<Object> messages_, area_, display_, drops_, input_, names_;
 };
 
 Own<Object> NewSceneMessages();  // hears of objects from the server

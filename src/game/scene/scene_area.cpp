@@ -20,25 +20,25 @@ void SceneArea::Init() {
 static bool IsDanger(const std::string& area_name) { return area_name == L("Map.DangerArea"); }
 
 void SceneArea::OnAreaAttr(SCAreaAttr& msg) {
-  const bool was_danger = cur_area_info.is_danger, crossed = !cur_area_info.Has(aaNotCrossMan);
-  cur_area_info = {msg.area_name, IsDanger(msg.area_name), msg.attr_t};
-  if (cur_area_info.is_danger && !was_danger) {
+  const bool was_danger = cur_area_info_.is_danger, crossed = !cur_area_info_.Has(aaNotCrossMan);
+  cur_area_info_ = {msg.area_name, IsDanger(msg.area_name), msg.attr_t};
+  if (cur_area_info_.is_danger && !was_danger) {
     SysMsgApi::FloatingTopRightText("{wordcolor;ff2828;您已经离开安全区域}");
-  } else if (was_danger && !cur_area_info.is_danger) {
+  } else if (was_danger && !cur_area_info_.is_danger) {
     SysMsgApi::FloatingTopRightText("{wordcolor;1eff00;您已经进入安全区域}");
     GuajiCtrl::Instance->ClearAtkOperate();
   }
-  if (crossed == cur_area_info.Has(aaNotCrossMan)) SetCheckCrossMan(crossed);
+  if (crossed == cur_area_info_.Has(aaNotCrossMan)) SetCheckCrossMan(crossed);
 }
 
 // --- nobody walks through others ---
 
 void SceneArea::SetCheckCrossMan(bool on) {
-  CancelQuest(timerCross);
+  CancelQuest(timerCross_);
   CleanCrossMan();
   if (!on) return;
   UpdateCrossMan();
-  timerCross = AddRunQuest(ON(UpdateCrossMan), 1);
+  timerCross_ = AddRunQuest(ON(UpdateCrossMan), 1);
 }
 
 void SceneArea::UpdateCrossMan() {
@@ -49,20 +49,20 @@ void SceneArea::UpdateCrossMan() {
     if (role->IsRealDead() || role->IsInSafeArea()) continue;
     const Tile at = role->GetLogicPos();
     map->setZoneInfo(at.x, at.y, ZONE_TYPE_BLOCK);
-    crossManList.emplace_back(at.x, at.y);
+    crossManList_.emplace_back(at.x, at.y);
   }
 }
 
 void SceneArea::CleanCrossMan() {
   GameMap* map = HandleGameMapHandler->GetGameMap();
-  for (auto [x, y] : std::exchange(crossManList, {}))
+  for (auto [x, y] : std::exchange(crossManList_, {}))
     if (map) map->resetZoneInfo(x, y);
 }
 
 // --- the areas of a scene ---
 
 const SceneArea::Areas* SceneArea::GetSceneAreaInfo(int scene_id) {
-  auto [found, is_new] = scene_area_info_list.try_emplace(scene_id);
+  auto [found, is_new] = scene_area_info_list_.try_emplace(scene_id);
   if (is_new) {
     CSSceneAreaInfoReq request;
     request.scene_id = scene_id;
@@ -90,7 +90,7 @@ void SceneArea::OnSceneAreaInfo(SCSceneAreaInfo& msg) {
       rest.push_back(std::move(told));
   }
   if (!default_area) return;
-  scene_area_info_list[msg.scene_id] = Areas{std::move(*default_area), std::move(rest)};
+  scene_area_info_list_[msg.scene_id] = Areas{std::move(*default_area), std::move(rest)};
   Fire(ObjectEventType::OBJ_ATTR_CHANGE, nullptr, {}, {}, 0);
 }
 

@@ -18,7 +18,7 @@ class SceneArea : public BaseController {
     std::set<int> attr_t;  // of MapAreaAttribute
     bool Has(MapAreaAttribute attr) const { return attr_t.contains(int(attr)); }
   };
-  bool IsSafe() const { return cur_area_info.Has(MapAreaAttribute::aaSaft); }
+  bool IsSafe() const { return cur_area_info_.Has(MapAreaAttribute::aaSaft); }
 
   struct Area : SCSceneAreaInfo::Area {
     bool is_danger = false;
@@ -38,8 +38,8 @@ class SceneArea : public BaseController {
   void UpdateCrossMan();
   void CleanCrossMan();
 
-  CurArea cur_area_info;
-  std::map<int, std::optional<Areas>> scene_area_info_list;  // by scene; nothing while it is asked for
-  std::vector<std::pair<int, int>> crossManList;             // tiles that are blocked by who stands there
-  int timerCross = 0;
+  CurArea cur_area_info_;
+  std::map<int, std::optional<Areas>> scene_area_info_list_;  // by scene; nothing while it is asked for
+  std::vector<std::pair<int, int>> crossManList_;             // tiles that are blocked by who stands there
+  int timerCross_ = 0;
 };

@@ -12,7 +12,7 @@ using enum SETTING_TYPE;
 
 void SceneDisplay::Init() {
   BaseController::Init();
-  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { limit_appear_role_list.clear(); });
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { limit_appear_role_list_.clear(); });
   Bind(ObjectEventType::OBJ_CREATE, ON(OnObjCreate));
   Bind(ObjectEventType::OBJ_DELETE, ON(OnObjDelete));
   Bind(SettingEventType::SYSTEM_SETTING_CHANGE, ON(OnSysSettingChange));
@@ -30,15 +30,15 @@ void SceneDisplay::OnObjCreate(SceneObj* obj) {
   if (!role) return;
   if (role->IsMainRole())
     RefreshMainRole(*role);
-  else if (Scene::Instance->GetRoleCount() > max_appear_role_count)
+  else if (Scene::Instance->GetRoleCount() > max_appear_role_count_)
     AddToAppearLimitList(*role);
   else
     RefreshRole(*role);
 }
 
 void SceneDisplay::OnObjDelete(SceneObj* obj) {
-  if (limit_appear_role_list.erase(obj->GetObjId()))
-    Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, !limit_appear_role_list.empty());
+  if (limit_appear_role_list_.erase(obj->GetObjId()))
+    Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, !limit_appear_role_list_.empty());
 }
 
 // --- settings ---
@@ -114,7 +114,7 @@ void SceneDisplay::RefreshMainRole(Role& role) {
 }
 
 void SceneDisplay::RefreshRole(Role& role) {
-  if (!limit_appear_role_list.contains(role.GetObjId())) SetRoleVisible(role, !IsNeedPingBiRole(role));
+  if (!limit_appear_role_list_.contains(role.GetObjId())) SetRoleVisible(role, !IsNeedPingBiRole(role));
 }
 
 void SceneDisplay::RefreshRoles() {
@@ -126,8 +126,8 @@ void SceneDisplay::ShowAttackers() {
   constexpr double kAfterLastStrike = 2.5;
   if (!IsSet(SHIELD_OTHERS) && !IsSet(SHIELD_SAME_CAMP)) return;
   RefreshRoles();
-  CancelQuest(attackers_timer);
-  attackers_timer = AddDelayTimer(ON(RefreshRoles), kAfterLastStrike);
+  CancelQuest(attackers_timer_);
+  attackers_timer_ = AddDelayTimer(ON(RefreshRoles), kAfterLastStrike);
 }
 
 bool SceneDisplay::IsNeedPingBiRole(const Role& role) const {
@@ -169,26 +169,26 @@ void SceneDisplay::SetAllCharVisible(bool visible) {
   for (Monster* monster : scene.GetMonsterList()) SetRoleVisibleForce(*monster, visible);
   if (!visible) return;
   for (SETTING_TYPE type : {SHIELD_OTHERS, SHIELD_MONSTER, SHIELD_HERO, SHIELD_PET}) Refresh(type);
-  for (int64_t id : limit_appear_role_list)
+  for (int64_t id : limit_appear_role_list_)
     if (Role* role = scene.GetObj<Role>(id)) SetRoleVisible(*role, false);
 }
 
 // --- how many, by the frame rate ---
 
 void SceneDisplay::AddToAppearLimitList(Role& role) {
-  limit_appear_role_list.insert(role.GetObjId());
+  limit_appear_role_list_.insert(role.GetObjId());
   SetRoleVisible(role, false);
   Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, true);
 }
 
 // Who is hidden already stays so, lest players come and go with the frame rate.
 void SceneDisplay::SetMaxAppearRoleCount(int count) {
-  const int old_count = std::exchange(max_appear_role_count, std::clamp(count, kFewestRoles, kMostRoles));
-  if (max_appear_role_count >= old_count) return;
-  int excess = Scene::Instance->GetRoleCount() - int(limit_appear_role_list.size()) - max_appear_role_count;
+  const int old_count = std::exchange(max_appear_role_count_, std::clamp(count, kFewestRoles, kMostRoles));
+  if (max_appear_role_count_ >= old_count) return;
+  int excess = Scene::Instance->GetRoleCount() - int(limit_appear_role_list_.size()) - max_appear_role_count_;
   for (Role* role : Scene::Instance->GetRoleList()) {
     if (excess <= 0) return;
-    if (limit_appear_role_list.contains(role->GetObjId())) continue;
+    if (limit_appear_role_list_.contains(role->GetObjId())) continue;
     AddToAppearLimitList(*role);
     --excess;
   }
@@ -196,8 +196,8 @@ void SceneDisplay::SetMaxAppearRoleCount(int count) {
 
 void SceneDisplay::OnFpsCallback(double fps) {
   constexpr double kFine = 30, kSlow = 45, kMargin = 5;
-  if (!fps_shield) fps = std::max(fps, kFine + 1);
-  const double before = std::exchange(fps_now, fps);
+  if (!fps_shield_) fps = std::max(fps, kFine + 1);
+  const double before = std::exchange(fps_now_, fps);
   SetMaxAppearRoleCount(fps > kFine ? kMostRoles : int(kMostRoles * (1 - (kFine - fps) / 10)));
   FightApi::UpdateMaxPlayEffect(fps);
   const bool got_slow = before >= kSlow && fps < kSlow, got_fast = before < kSlow && fps >= kSlow + kMargin;
@@ -206,10 +206,10 @@ void SceneDisplay::OnFpsCallback(double fps) {
 }
 
 void SceneDisplay::OnFpsShieldChange(bool on) {
-  fps_shield = on;
+  fps_shield_ = on;
   OnFpsCallback(31);
   if (on) return;
-  for (int64_t id : std::exchange(limit_appear_role_list, {}))
+  for (int64_t id : std::exchange(limit_appear_role_list_, {}))
     if (Role* role = Scene::Instance->GetObj<Role>(id)) SetRoleVisible(*role, true);
   Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, false);
 }

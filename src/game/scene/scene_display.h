@@ -20,8 +20,8 @@ class SceneDisplay : public BaseController {
   bool IsPingbiOffice() const { return IsSlow(); }
   bool IsPingbiFengShen() const { return IsSlow(); }
   bool IsPingbiRingAtk() const { return IsSlow(); }
-  bool IsDefaultDisplay() const { return IsSet(SETTING_TYPE::DEFAULT_DISPLAY) || fps_now < 1; }
-  double GetFps() const { return fps_now; }
+  bool IsDefaultDisplay() const { return IsSet(SETTING_TYPE::DEFAULT_DISPLAY) || fps_now_ < 1; }
+  double GetFps() const { return fps_now_; }
 
   // For features that stage a scene: a character with all that hangs on it.
   static void SetRoleVisibleForce(Character& character, bool visible);
@@ -29,7 +29,7 @@ class SceneDisplay : public BaseController {
 
  private:
   bool IsSet(SETTING_TYPE type) const { return settings_[size_t(type)]; }
-  bool IsSlow() const { return fps_now < 45; }
+  bool IsSlow() const { return fps_now_ < 45; }
   bool Hides(SETTING_TYPE type) const { return IsSet(type) || IsSlow(); }
 
   void OnObjCreate(SceneObj* obj);
@@ -53,9 +53,9 @@ class SceneDisplay : public BaseController {
 
   static constexpr int kMostRoles = 100, kFewestRoles = 10, kMostRetinue = 20;
   std::bitset<32> settings_;
-  double fps_now = 60;
-  int attackers_timer = 0;
-  bool fps_shield = true;                              // it heeds the frame rate
-  std::unordered_set<int64_t> limit_appear_role_list;  // players beyond the limit
-  int max_appear_role_count = kMostRoles;
+  double fps_now_ = 60;
+  int attackers_timer_ = 0;
+  bool fps_shield_ = true;                              // it heeds the frame rate
+  std::unordered_set<int64_t> limit_appear_role_list_;  // players beyond the limit
+  int max_appear_role_count_ = kMostRoles;
 };

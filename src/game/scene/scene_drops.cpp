@@ -14,12 +14,12 @@ static int GetFreeCells() { return BagApi::GetEmptyNum.HasAnswer() ? BagApi::Get
 
 void SceneDrops::Init() {
   BaseController::Init();
-  labels = ::New<FallItemTextMgr>();
+  labels_ = ::New<FallItemTextMgr>();
   Bind(ObjectEventType::MAIN_ROLE_POS_CHANGE, [this](int x, int y) {
     if (!GuajiCtrl::Instance->IsInAuto())
       CheckHasFallItemByPos({x, y}, true);  // else it goes for them itself
   });
-  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { count_down = nullptr; });
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { count_down_ = nullptr; });
   AddRunQuest(
       [this] {
         if (GlobalFunc::CheckCanFlyFall()) PickAllItemByFly();
@@ -44,8 +44,8 @@ void SceneDrops::UnlockFallItem(int64_t obj_id) {
 }
 
 void SceneDrops::ShowCountDown(int seconds, int x, int y) {
-  if (!count_down) count_down = ::New<DropCountDownBoard>();
-  count_down->SetData(seconds, x, y);
+  if (!count_down_) count_down_ = ::New<DropCountDownBoard>();
+  count_down_->SetData(seconds, x, y);
 }
 
 // --- and go ---
@@ -71,11 +71,11 @@ bool SceneDrops::CanPickFallItem() const {
 
 FallItem* SceneDrops::SelectMinRemindFallItem(int range, bool force) {
   if (!Scene::Instance->GetMainRole()) return nullptr;
-  if (last_select_fall_item && last_select_fall_item->CanPick(force)) return last_select_fall_item.get();
+  if (last_select_fall_item_ && last_select_fall_item_->CanPick(force)) return last_select_fall_item_.get();
   const int free_cells = GetFreeCells();
   FallItem* item = FindBeside(free_cells, force);
   if (!item) item = FindNearest(range, free_cells, force);
-  last_select_fall_item = item;
+  last_select_fall_item_ = item;
   return item;
 }
 
@@ -123,7 +123,7 @@ void SceneDrops::MoveToPickItem(int item_id) {
 void SceneDrops::PickAllItemByFly(int range, double seconds) {
   constexpr float kOverRole = 70;
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (!role || std::exchange(isPickFling, true)) return;
+  if (!role || std::exchange(isPickFling_, true)) return;
   const Tile from = role->GetLogicPos();
   std::vector<int64_t> flying;
   for (FallItem* item : All()) {
@@ -133,7 +133,7 @@ void SceneDrops::PickAllItemByFly(int range, double seconds) {
     flying.push_back(item->GetObjId());
   }
   auto land = [this, flying] {
-    isPickFling = false;
+    isPickFling_ = false;
     for (int64_t obj_id : flying) {
       ScenePickItem(obj_id, true);
       if (auto* item = Scene::Instance->GetObj<FallItem>(obj_id)) item->StopFlying();

@@ -28,8 +28,8 @@ class SceneDrops : public BaseController {
   FallItem* FindBeside(int free_cells, bool force) const;
   FallItem* FindNearest(int range, int free_cells, bool force) const;
 
-  Own<FallItemTextMgr> labels;
-  Own<DropCountDownBoard> count_down;
-  Weak<FallItem> last_select_fall_item;
-  bool isPickFling = false;  // some fly to the role
+  Own<FallItemTextMgr> labels_;
+  Own<DropCountDownBoard> count_down_;
+  Weak<FallItem> last_select_fall_item_;
+  bool isPickFling_ = false;  // some fly to the role
 };

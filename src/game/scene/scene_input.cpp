@@ -15,9 +15,9 @@ void SceneInput::Init() {
   using namespace LayerEventType;
   Bind(TOUCH_BEGAN, ON(OnTouchBegan));
   Bind(TOUCH_ENDED, ON(OnTouchEnded));
-  Bind(TOUCH_CANCELLED, [this] { touch_id.reset(); });
+  Bind(TOUCH_CANCELLED, [this] { touch_id_.reset(); });
   Bind(TOUCH_MOVED, [this](std::shared_ptr<Touch> touch) {
-    if (touch_id == touch->getId()) OnMoved(touch->getLocation());
+    if (touch_id_ == touch->getId()) OnMoved(touch->getLocation());
   });
   Bind(MOUSE_RIGHT_DOWN, [this](std::shared_ptr<MouseEvent> mouse) { Begin(mouse->cursor); });
   Bind(MOUSE_MOVED, [this](std::shared_ptr<MouseEvent> mouse) { OnMoved(mouse->cursor); });
@@ -25,24 +25,24 @@ void SceneInput::Init() {
 }
 
 void SceneInput::Begin(Point at) {
-  touch_began_time = Status::NowTime;
-  touch_began = at;
-  is_swipe = false;
+  touch_began_time_ = Status::NowTime;
+  touch_began_ = at;
+  is_swipe_ = false;
 }
 
 void SceneInput::OnMoved(Point at) {
-  is_swipe = is_swipe || (at - touch_began).Length() > AnyJoystick::kTapRoom;
+  is_swipe_ = is_swipe_ || (at - touch_began_).Length() > AnyJoystick::kTapRoom;
 }
 
 void SceneInput::OnTouchBegan(std::shared_ptr<Touch> touch) {
-  if (touch_id) return;
-  touch_id = touch->getId();
+  if (touch_id_) return;
+  touch_id_ = touch->getId();
   Begin(touch->getLocation());
 }
 
 void SceneInput::OnTouchEnded(std::shared_ptr<Touch> touch) {
-  if (touch_id != touch->getId()) return;
-  touch_id.reset();
+  if (touch_id_ != touch->getId()) return;
+  touch_id_.reset();
   const Point at = touch->getLocation();
   OnMoved(at);
   if (IsTap() && Mainui::IsSceneTap(at.x, at.y)) Tap(RenderUnit::Instance->ScreenToWorld(at));
@@ -56,7 +56,7 @@ void SceneInput::OnMouseRightUp(std::shared_ptr<MouseEvent> mouse) {
 bool SceneInput::IsTap() const {
   constexpr double kLong = 0.5;
   const Scene& scene = *Scene::Instance;
-  return !is_swipe && Status::NowTime - touch_began_time <= kLong && scene.GetMainRole() &&
+  return !is_swipe_ && Status::NowTime - touch_began_time_ <= kLong && scene.GetMainRole() &&
          !scene.GetIsWatching() && !Guaji::isPlayConnectAtk();
 }
 

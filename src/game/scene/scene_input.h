@@ -22,8 +22,8 @@ class SceneInput : public BaseController {
   static void Walk(Point world);
   static void ShowTarget(Tile tile, double distance);
 
-  std::optional<int> touch_id;  // the one that is followed
-  double touch_began_time = 0;
-  Point touch_began;
-  bool is_swipe = false;
+  std::optional<int> touch_id_;  // the one that is followed
+  double touch_began_time_ = 0;
+  Point touch_began_;
+  bool is_swipe_ = false;
 };

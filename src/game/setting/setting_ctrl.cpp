@@ -8,26 +8,26 @@ using namespace SkillApi;
 
 void SettingCtrl::Init() {
   BaseController::Init();
-  setting_data = New<SettingData>();
+  setting_data_ = New<SettingData>();
   RegisterProtocol(ON(OnGameSetData));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnRole));
 }
 
 void SettingCtrl::OnGameSetData(SCGameSetData& msg) {
-  if (setting_data->IsTongbuServerData()) return;  // changes made meanwhile are newer
-  setting_data->SetSettingData(msg.save_list);
+  if (setting_data_->IsTongbuServerData()) return;  // changes made meanwhile are newer
+  setting_data_->SetSettingData(msg.save_list);
   CheckDefaultSetting();
-  const auto sound = setting_data->GetBytes(HOT_KEY::SOUND);
+  const auto sound = setting_data_->GetBytes(HOT_KEY::SOUND);
   AudioManager::Instance->SetMusicVolume(sound[SettingData::MusicPercent] / 100.0);
   AudioManager::Instance->SetEffectsVolume(sound[SettingData::VoicePercent] / 100.0);
 
   Fire(SettingEventType::SKILL_BAR_CHANGE);
   for (int bit = 1; bit <= SettingData::OPTION_COUNT; ++bit)
     Fire(SettingEventType::SYSTEM_SETTING_CHANGE, SETTING_TYPE(bit),
-         setting_data->GetBit(HOT_KEY::SYS_SETTING, bit));
+         setting_data_->GetBit(HOT_KEY::SYS_SETTING, bit));
   for (int bit = 1; bit <= SettingData::GJ_OPTION_COUNT; ++bit)
     Fire(SettingEventType::GUAJI_SETTING_CHANGE, GUAJI_SETTING_TYPE(bit),
-         setting_data->GetBit(HOT_KEY::GUAJI_SETTING, bit));
+         setting_data_->GetBit(HOT_KEY::GUAJI_SETTING, bit));
   OnRole();
 }
 
@@ -37,21 +37,21 @@ void SettingCtrl::CheckDefaultSetting() {
   for (auto on : {HP_AUTO, SPECIFIC_DRUG_AUTO_BUY, AUTO_PICKUP_DRUG, AUTO_PICKUP_COIN, AUTO_PICKUP_STUFF,
                   AUTO_PICKUP_OTHER, AUTO_PICKUP_EQUIP, AUTO_PICKUP_YB, AUTO_PICKUP_ZS})
     options = bit::_setBitValue(options, int(on), true);
-  if (!setting_data->IsStored(HOT_KEY::GUAJI_SETTING))
-    setting_data->SetDataByIndex(HOT_KEY::GUAJI_SETTING, int(options));
+  if (!setting_data_->IsStored(HOT_KEY::GUAJI_SETTING))
+    setting_data_->SetDataByIndex(HOT_KEY::GUAJI_SETTING, int(options));
 
   const std::pair<HOT_KEY, SettingData::Bytes> defaults[] = {{HOT_KEY::SUPPLY, {0, 80, 60, 80}},
                                                              {HOT_KEY::SOUND, {0, 0, 20, 80}},
                                                              {HOT_KEY::SELECT_OPTION, {1, 0, 0, 1}},
                                                              {HOT_KEY::GUAJI_SKILL, {}}};
   for (const auto& [slot, bytes] : defaults)
-    if (!setting_data->IsStored(slot)) setting_data->SetBytes(slot, bytes);
+    if (!setting_data_->IsStored(slot)) setting_data_->SetBytes(slot, bytes);
 }
 
 // Once both are there, the settings and the role, in whichever order they come.
 void SettingCtrl::OnRole() {
   const int level = RoleData::Instance->GetRoleLevel(), prof = RoleData::Instance->GetRoleBaseProf();
-  if (!setting_data->IsTongbuServerData() || !level || std::exchange(knows_role_, true)) return;
+  if (!setting_data_->IsTongbuServerData() || !level || std::exchange(knows_role_, true)) return;
   if (level == 1) {
     SetDefaultKey(SKILL_BAR_TYPE::ITEM, 0);
     if (prof == GameEnum::ROLE_PROF_2) SetDefaultKey(SKILL_BAR_TYPE::SKILL, SKILL_LEIDIAN);
@@ -63,19 +63,19 @@ void SettingCtrl::OnRole() {
 
   // An order that another profession's combo left behind.
   const std::vector<int> skills = GetConnectSkillSub();
-  for (int skill : setting_data->GetSkillConnectOrder())
-    if (std::ranges::find(skills, skill) == skills.end()) return setting_data->SetSkillConnectOrder(skills);
+  for (int skill : setting_data_->GetSkillConnectOrder())
+    if (std::ranges::find(skills, skill) == skills.end()) return setting_data_->SetSkillConnectOrder(skills);
 }
 
 // --- options ---
 
 void SettingCtrl::ChangeSetting(SETTING_TYPE type, bool on) {
-  setting_data->SetBit(HOT_KEY::SYS_SETTING, int(type), on);
+  setting_data_->SetBit(HOT_KEY::SYS_SETTING, int(type), on);
   Fire(SettingEventType::SYSTEM_SETTING_CHANGE, type, on);
 }
 
 void SettingCtrl::ChangeGuaJiSetting(GUAJI_SETTING_TYPE type, bool on) {
-  setting_data->SetBit(HOT_KEY::GUAJI_SETTING, int(type), on);
+  setting_data_->SetBit(HOT_KEY::GUAJI_SETTING, int(type), on);
   Fire(SettingEventType::GUAJI_SETTING_CHANGE, type, on);
 }
 
@@ -85,19 +85,19 @@ void SettingCtrl::CloseSound() {
 }
 
 void SettingCtrl::ChangeAutoSkillSetting(int index, bool on) {
-  setting_data->SetBit(HOT_KEY::AUTO_USE_SKILL, index, on);
+  setting_data_->SetBit(HOT_KEY::AUTO_USE_SKILL, index, on);
   Fire(SettingEventType::AUTO_SKILL_CHANGE, index, on);
 }
 
 // --- the skill bar ---
 
 void SettingCtrl::PutOnBar(int place, int type, int id) {
-  setting_data->SetDataByIndex(SettingData::BarSlot(place), type ? type * SettingData::kEntryType + id : 0);
+  setting_data_->SetDataByIndex(SettingData::BarSlot(place), type ? type * SettingData::kEntryType + id : 0);
 }
 
 void SettingCtrl::SetOneShowSkill(int place, int type, int id) {
   for (int other = 1; type && other < SettingData::kPlaces; ++other) {  // the large button keeps its own
-    const Value entry = setting_data->GetOneShowSkill(other);
+    const Value entry = setting_data_->GetOneShowSkill(other);
     if (other != place && entry["type"].Int() == type && entry["id"].Int() == id) PutOnBar(other, 0, 0);
   }
   PutOnBar(place, type, id);
@@ -119,10 +119,10 @@ void SettingCtrl::SetDefaultKey(int type, int id) {
   }
 
   // What the player keeps there stays, and so does what has waited there to be learnt.
-  auto is_free = [this](int at) { return !setting_data->GetOneShowSkill(at); };
+  auto is_free = [this](int at) { return !setting_data_->GetOneShowSkill(at); };
   auto is_there = [&](int wanted) {
     for (int at = 1; at < SettingData::kPlaces; ++at)
-      if (const Value entry = setting_data->GetOneShowSkill(at);
+      if (const Value entry = setting_data_->GetOneShowSkill(at);
           entry["type"].Int() == type && entry["id"].Int() == wanted)
         return true;
     return false;

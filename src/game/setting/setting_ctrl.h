@@ -10,7 +10,7 @@ class SettingCtrl : public BaseController {
   void ChangeSetting(SETTING_TYPE type, bool on);
   void ChangeGuaJiSetting(GUAJI_SETTING_TYPE type, bool on);
   void CloseSound();
-  bool GetAutoSkillSetting(int index) const { return setting_data->GetBit(HOT_KEY::AUTO_USE_SKILL, index); }
+  bool GetAutoSkillSetting(int index) const { return setting_data_->GetBit(HOT_KEY::AUTO_USE_SKILL, index); }
   void ChangeAutoSkillSetting(int index, bool on);
 
   void SetOneShowSkill(int place, int type, int id);
@@ -22,6 +22,6 @@ class SettingCtrl : public BaseController {
   void OnRole();
   void PutOnBar(int place, int type, int id);
 
-  Own<SettingData> setting_data;
+  Own<SettingData> setting_data_;
   bool knows_role_ = false;
 };

@@ -7,20 +7,20 @@ static int Chosen(const int (&list)[N], int place, int otherwise) {
 }
 
 void SettingData::SetSettingData(std::map<int, GameOptions::Option> options) {
-  user_default = std::move(options);
-  is_tongbu_server_data = true;
+  user_default_ = std::move(options);
+  is_tongbu_server_data_ = true;
 }
 
 int SettingData::GetDataByIndex(HOT_KEY slot) const {
-  const auto found = user_default.find(int(slot));
-  return found == user_default.end() ? 0 : int(found->second.value);
+  const auto found = user_default_.find(int(slot));
+  return found == user_default_.end() ? 0 : int(found->second.value);
 }
 
 void SettingData::SetDataByIndex(HOT_KEY slot, int value) {
-  if (!is_tongbu_server_data) return;
-  user_default[int(slot)].value = value;
+  if (!is_tongbu_server_data_) return;
+  user_default_[int(slot)].value = value;
   CSGameOptionsSaveReq request;
-  request.save_list = user_default;
+  request.save_list = user_default_;
   request.EncodeAndSend();
 }
 

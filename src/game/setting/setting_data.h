@@ -28,8 +28,8 @@ class SettingData : public BaseData {
   static constexpr int GJ_OPTION_COUNT = int(GUAJI_SETTING_TYPE::DIG_BY_ZS);
 
   void SetSettingData(std::map<int, GameOptions::Option> options);
-  bool IsTongbuServerData() const { return is_tongbu_server_data; }
-  bool IsStored(HOT_KEY slot) const { return user_default.contains(int(slot)); }
+  bool IsTongbuServerData() const { return is_tongbu_server_data_; }
+  bool IsStored(HOT_KEY slot) const { return user_default_.contains(int(slot)); }
   int GetDataByIndex(HOT_KEY slot) const;
   void SetDataByIndex(HOT_KEY slot, int value);
   bool GetBit(HOT_KEY slot, int n) const { return HasBit(uint32_t(GetDataByIndex(slot)), n); }
@@ -61,6 +61,6 @@ class SettingData : public BaseData {
   bool GetOneGuajiSetting(GUAJI_SETTING_TYPE type) const { return GetBit(HOT_KEY::GUAJI_SETTING, int(type)); }
 
  private:
-  std::map<int, GameOptions::Option> user_default;
-  bool is_tongbu_server_data = false;
+  std::map<int, GameOptions::Option> user_default_;
+  bool is_tongbu_server_data_ = false;
 };

@@ -18,8 +18,8 @@ void SettingProtectCtrl::Init() {
 }
 
 void SettingProtectCtrl::Update(double now, double) {
-  if (now < check_time || RoleData::Instance->GetHp() <= 0) return;
-  check_time = now + kCheckInterval;
+  if (now < check_time_ || RoleData::Instance->GetHp() <= 0) return;
+  check_time_ = now + kCheckInterval;
   CheckHpMpSetting();
 }
 
@@ -44,8 +44,8 @@ void SettingProtectCtrl::CheckHpMpSetting() {
 
 bool SettingProtectCtrl::Use(int item_id, const char* missing) {
   if (BagApi::GetItemNumInBagById(item_id) > 0) return BagApi::UseItem(item_id), true;
-  if (NOW_TIME >= showTipTime) {
-    showTipTime = NOW_TIME + kTipInterval;
+  if (NOW_TIME >= showTipTime_) {
+    showTipTime_ = NOW_TIME + kTipInterval;
     FloatingTopRightText(L(missing, {ItemData::GetItemName(item_id)}));
   }
   return false;

@@ -14,6 +14,6 @@ class SettingProtectCtrl : public BaseController {
   void CheckHpMpSetting();
   bool Use(int item_id, const char* missing);  // one of the bag; says what is missing
   void CheckDrugBuySetting(int drug);
-  double check_time = 0, showTipTime = 0;
+  double check_time_ = 0, showTipTime_ = 0;
   int purchases_ = 0;  // since the last one that brought something
 };

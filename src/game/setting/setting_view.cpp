@@ -120,18 +120,18 @@ class SettingAssistPage : public SettingPage {
     Drag("sliderMusic", "labMusic", HOT_KEY::SOUND, SettingData::MusicPercent);
     Drag("sliderVoice", "labVoice", HOT_KEY::SOUND, SettingData::VoicePercent);
     Click("btnRole",
-          [this] { ShowCommon(alert, "确定返回角色选择吗？", [this] { Save(), Misc2::ReturnToRole(); }); });
+          [this] { ShowCommon(alert_, "确定返回角色选择吗？", [this] { Save(), Misc2::ReturnToRole(); }); });
     const Value channel = OR_SPID.empty() ? SPID : OR_SPID;  // one has no login to go back to
     N("btnLogin").SetVisible(!(Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][29] == channel));
     Click("btnLogin", [this] {
-      ShowCommon(alert, "确定退出当前账号吗？", [this] { Save(), Misc2::ReturnToLogin(true); });
+      ShowCommon(alert_, "确定退出当前账号吗？", [this] { Save(), Misc2::ReturnToLogin(true); });
     });
   }
   void OnDrag() override {
     AudioManager::Instance->SetMusicVolume(dragged_[SettingData::MusicPercent] / 100.0);
     AudioManager::Instance->SetEffectsVolume(dragged_[SettingData::VoicePercent] / 100.0);
   }
-  Own<Alert> alert;
+  Own<Alert> alert_;
 };
 VIEW("Setting#Assist", SettingAssistPage);
 

@@ -8,13 +8,13 @@ void GameVoManager::DeleteVo(VoPtr&& vo) {
   VoPtr last = std::move(vo);
   if (!last || last.use_count() > 1) return;
   const BaseVo& of = *last;
-  auto& pool = vo_pool_list[typeid(of)];
+  auto& pool = vo_pool_list_[typeid(of)];
   if (pool.size() < kMostIdle) pool.push_back(std::move(last));
 }
 
 GameVoManager::VoPtr GameVoManager::Reuse(std::type_index type) {
-  auto found = vo_pool_list.find(type);
-  if (found == vo_pool_list.end() || found->second.empty()) return nullptr;
+  auto found = vo_pool_list_.find(type);
+  if (found == vo_pool_list_.end() || found->second.empty()) return nullptr;
   VoPtr vo = std::move(found->second.back());
   found->second.pop_back();
   return vo;

@@ -13,7 +13,7 @@ class GameVoManager : public Object {
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
   using VoPtr = std::shared_ptr<BaseVo>;
 
-  const std::shared_ptr<MainRoleVo>& GetMainRoleVo() const { return main_role_vo; }
+  const std::shared_ptr<MainRoleVo>& GetMainRoleVo() const { return main_role_vo_; }
 
   template <class T>
   std::shared_ptr<T> CreateVo() {
@@ -23,10 +23,10 @@ class GameVoManager : public Object {
     return vo;
   }
   void DeleteVo(VoPtr&& vo);  // the next one of its class may be this; somebody who still holds it keeps it
-  const auto& GetVoPoolList() const { return vo_pool_list; }
+  const auto& GetVoPoolList() const { return vo_pool_list_; }
 
  private:
   VoPtr Reuse(std::type_index type);
-  std::shared_ptr<MainRoleVo> main_role_vo = std::make_shared<MainRoleVo>();
-  std::unordered_map<std::type_index, std::vector<VoPtr>> vo_pool_list;
+  std::shared_ptr<MainRoleVo> main_role_vo_ = std::make_shared<MainRoleVo>();
+  std::unordered_map<std::type_index, std::vector<VoPtr>> vo_pool_list_;
 };

@@ -44,7 +44,7 @@ void ShenLianBaseCC::Init() {
       [this] { return std::ranges::any_of(GetShowList(), [this](int slot) { return CanRefine(slot); }); },
       line.cond);
   Bind(BrowseApi::EventBrowse, [this](int64_t role_id, int server_id) {
-    otherList = {};
+    otherList_ = {};
     if (!line.money && !GameCondMgr::Instance->GetValue("CondId576")) return;
     SendProto(line.cmd.browse, RoleAt{RoleId(role_id), Short(server_id)});
   });
@@ -61,26 +61,26 @@ void ShenLianBaseCC::Tell() {
 void ShenLianBaseCC::Check() { DoRemindDelayTime(line.remind); }
 
 void ShenLianBaseCC::OnInfo(const List<Lot<ShenLianCommands::Pos>>& all) {
-  list = {};
+  list_ = {};
   for (int slot = 1; slot <= int(all.Count()); ++slot)
     for (const ShenLianCommands::Pos& told : all[slot]) {
       Pos pos{.lv = told.level, .exp = told.exp, .attr = {told.set.level, told.set.index}};
       for (const auto& [level, index] : told.found) pos.found.push_back({{level, index}});
-      list.At(slot).Push(pos);
+      list_.At(slot).Push(pos);
     }
   Tell();
 }
 
 void ShenLianBaseCC::OnOther(int64_t role_id, const List<Lot<ShenLianCommands::Attr>>& all) {
   if (role_id != BrowseApi::GetAttr(OBJ_ATTR::ENTITY_ID)) return;
-  otherList = {};
+  otherList_ = {};
   for (int slot = 1; slot <= int(all.Count()); ++slot)
-    for (const auto& [level, index] : all[slot]) otherList.At(slot).Push({level, index});
+    for (const auto& [level, index] : all[slot]) otherList_.At(slot).Push({level, index});
   FlushOpenByDef("Browse#Mount");
 }
 
 void ShenLianBaseCC::OnSeen(int slot, int pos) {
-  for (Candidate& found : list.At(slot).At(pos).found) found.add = false;
+  for (Candidate& found : list_.At(slot).At(pos).found) found.add = false;
 }
 
 // --- what there is to refine ---

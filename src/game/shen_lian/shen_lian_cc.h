@@ -28,8 +28,8 @@ class ShenLianBaseCC : public BaseProtocol {
   virtual int GetSlotLv(int slot) const = 0;  // that opens positions; 0: there is nothing to refine
   std::vector<int> GetShowList() const;       // the slots with something
 
-  Pos GetPosVo(int slot, int pos) const { return list[slot][pos]; }
-  Attr GetOther(int slot, int pos) const { return otherList[slot][pos]; }  // of whom the player looks at
+  Pos GetPosVo(int slot, int pos) const { return list_[slot][pos]; }
+  Attr GetOther(int slot, int pos) const { return otherList_[slot][pos]; }  // of whom the player looks at
   bool IsOpen(int slot, int pos) const { return line.GetUnlockLv(pos) <= GetSlotLv(slot); }
   int CountSet(int slot) const;
   Value GetPrice(int slot, int pos) const;  // of one refining
@@ -56,11 +56,11 @@ class ShenLianBaseCC : public BaseProtocol {
   }
   void OnInfo(const List<Lot<ShenLianCommands::Pos>>& all);
   void OnOther(int64_t role_id, const List<Lot<ShenLianCommands::Attr>>& all);
-  Pos& At(int slot, int pos) { return list.At(slot).At(pos); }
+  Pos& At(int slot, int pos) { return list_.At(slot).At(pos); }
   void Tell();
 
-  List<List<Pos>> list;
-  List<List<Attr>> otherList;
+  List<List<Pos>> list_;
+  List<List<Attr>> otherList_;
   AnswerDue due_;
 };
 

@@ -71,65 +71,65 @@ class ShenLianPage : public SubView {
 
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<SlotCell>(), [this](int, const Value& row) {
-      slot = int(row["slot"].Int());
+    list_ = CreateListView("phList", "phCell", ClassOf<SlotCell>(), [this](int, const Value& row) {
+      slot_ = int(row["slot"].Int());
       Choose(1, true);
       FlushPanel();
     });
-    places = CreateCellGroup<PosCell>(ShenLianLine::kPositions, "phPosCell",
-                                      [this](int pos) { Choose(pos, false); });
-    attr = CreateAttrView1("phAttr");
-    PutAt("phDisplay", display);
+    places_ = CreateCellGroup<PosCell>(ShenLianLine::kPositions, "phPosCell",
+                                       [this](int pos) { Choose(pos, false); });
+    attr_ = CreateAttrView1("phAttr");
+    PutAt("phDisplay", display_);
     constexpr float kFeet = 105, kScale = 0.66f, kPiece = 150;
     if (kMounts)  // it stands on the ground, a piece floats
-      Node(display).SetPosition(Ph("phDisplay").x, Ph("phDisplay").y - kFeet).SetScale(kScale);
-    StagePlace(display).Light(kMounts ? Rect{0, 0, 0, 330 * kScale} : Rect{0, -kPiece / 2, 0, kPiece});
-    Click("btnDo", [this] { OpenFlushByDef(cc->line.window, 0, "open", {{"slot", slot}, {"pos", pos}}); });
+      Node(display_).SetPosition(Ph("phDisplay").x, Ph("phDisplay").y - kFeet).SetScale(kScale);
+    StagePlace(display_).Light(kMounts ? Rect{0, 0, 0, 330 * kScale} : Rect{0, -kPiece / 2, 0, kPiece});
+    Click("btnDo", [this] { OpenFlushByDef(cc_->line.window, 0, "open", {{"slot", slot_}, {"pos", pos_}}); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenLian.Rules")); });
     OnBagChange(ON(FlushPanel));
     using enum OBJ_ATTR::Key;
     OnRoleAttr({ACTOR_MOUNT_EXP, CREATURE_LEVEL}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    const std::vector<int> slots = cc->GetShowList();
-    const auto ready = std::ranges::find_if(slots, [this](int each) { return cc->CanRefine(each); });
-    slot = ready != slots.end() ? *ready : slots.empty() ? 0 : slots[0];
+    const std::vector<int> slots = cc_->GetShowList();
+    const auto ready = std::ranges::find_if(slots, [this](int each) { return cc_->CanRefine(each); });
+    slot_ = ready != slots.end() ? *ready : slots.empty() ? 0 : slots[0];
     FlushPanel();
     Choose(1, true);
   }
 
   // What doesn't open yet has no button; the player is told why.
   void Choose(int place, bool quiet) {
-    pos = place;
-    for (auto& cell : places) cell->SetSelect(cell->GetIndex() == pos);
-    const bool is_open = slot && cc->IsOpen(slot, pos);
+    pos_ = place;
+    for (auto& cell : places_) cell->SetSelect(cell->GetIndex() == pos_);
+    const bool is_open = slot_ && cc_->IsOpen(slot_, pos_);
     N("btnDo").SetVisible(is_open);
     if (!is_open && !quiet) ErrorRemind(L("ShenLian.Tip10"));
   }
 
   void FlushPanel() override {
     if (!IsOpen()) return;
-    const std::vector<int> slots = cc->GetShowList();
+    const std::vector<int> slots = cc_->GetShowList();
     std::vector<Value> rows;
     for (int each : slots)
       rows.push_back({{"slot", each}, {"item", GetPiece(each)}, {"name", GetName(each)}});
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
     N("labNone").SetVisible(slots.empty());
     N("panelSlot").SetVisible(!slots.empty());
-    if (std::ranges::find(slots, slot) == slots.end()) slot = slots.empty() ? 0 : slots[0];
-    if (!slot) return;
-    list->ChangeToIndex(int(std::ranges::find(slots, slot) - slots.begin()) + 1);
-    N("labTitle").SetText(GetName(slot));
-    RenderUnit::UpdateAnimate(display.get(), GetAnim());
+    if (std::ranges::find(slots, slot_) == slots.end()) slot_ = slots.empty() ? 0 : slots[0];
+    if (!slot_) return;
+    list_->ChangeToIndex(int(std::ranges::find(slots, slot_) - slots.begin()) + 1);
+    N("labTitle").SetText(GetName(slot_));
+    RenderUnit::UpdateAnimate(display_.get(), GetAnim());
     Value sum = Value::NewTable();
-    for (auto& cell : places) {
-      cell->SetData(slot);
+    for (auto& cell : places_) {
+      cell->SetData(slot_);
       const int place = cell->GetIndex();
-      const ShenLianBaseCC::Attr set = cc->GetPosVo(slot, place).attr;
-      if (cc->IsOpen(slot, place))
-        for (const Value& one : cc->line.GetAttrCfg(place, set.lv, set.index)) sum.Push(one);
+      const ShenLianBaseCC::Attr set = cc_->GetPosVo(slot_, place).attr;
+      if (cc_->IsOpen(slot_, place))
+        for (const Value& one : cc_->line.GetAttrCfg(place, set.lv, set.index)) sum.Push(one);
     }
-    attr->SetData(sum);
+    attr_->SetData(sum);
     N("labNoAttr").SetVisible(sum.Empty());
   }
 
@@ -138,20 +138,20 @@ class ShenLianPage : public SubView {
     return ItemData::ToItem(kMounts ? Mount::GetCfg(slot)["item"] : Value(SupremeApi::GetSlotData(slot)));
   }
   std::string GetName(int slot) const {
-    if (kMounts) return Mount::GetCfg(slot)["MountName"].Str() + L("ShenLian.Lv", {cc->GetSlotLv(slot)});
+    if (kMounts) return Mount::GetCfg(slot)["MountName"].Str() + L("ShenLian.Lv", {cc_->GetSlotLv(slot)});
     return ItemData::GetItemConfig(GetPiece(slot)->item_id)->name;
   }
   ResPath::Anim GetAnim() const {
-    return kMounts ? ResPath::GetHorseUiAnimPath(slot)
-                   : TipLook::Get(TipItem(GetPiece(slot), EquipTip::FROM_NORMAL));
+    return kMounts ? ResPath::GetHorseUiAnimPath(slot_)
+                   : TipLook::Get(TipItem(GetPiece(slot_), EquipTip::FROM_NORMAL));
   }
 
-  Handler* cc = Handler::Instance.get();
-  int slot = 0, pos = 1;
-  Own<ListView> list;
-  std::vector<Own<PosCell>> places;
-  Own<AttrView> attr;
-  Ref<AnimateSprite> display = AnimateSprite::create();
+  Handler* cc_ = Handler::Instance.get();
+  int slot_ = 0, pos_ = 1;
+  Own<ListView> list_;
+  std::vector<Own<PosCell>> places_;
+  Own<AttrView> attr_;
+  Ref<AnimateSprite> display_ = AnimateSprite::create();
 };
 VIEW("ShenLian#ShenLian", ShenLianPage<ShenLianCC>);
 VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
@@ -180,16 +180,16 @@ class BrowseMountPage : public SubView {
   };
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<MountCell>(),
-                          [this](int, const Value& row) { shown = int(row["mount"].Int()), FlushPanel(); });
-    attrs = CreateCellGroup<AttrCell>(ShenLianLine::kPositions, "phPosCell");
-    PutAt("phDisplay", display);
+    list_ = CreateListView("phList", "phCell", ClassOf<MountCell>(),
+                           [this](int, const Value& row) { shown_ = int(row["mount"].Int()), FlushPanel(); });
+    attrs_ = CreateCellGroup<AttrCell>(ShenLianLine::kPositions, "phPosCell");
+    PutAt("phDisplay", display_);
     constexpr float kScale = 0.7f;
-    display->setScale(kScale);
-    StagePlace(display).Light({0, 0, 0, 330 * kScale});
+    display_->setScale(kScale);
+    StagePlace(display_).Light({0, 0, 0, 330 * kScale});
   }
   void ShowIndexCallBack(int) override {
-    shown = 1;
+    shown_ = 1;
     FlushPanel();
   }
   void OnFlush(const Value&, int) override { FlushPanel(); }
@@ -198,18 +198,18 @@ class BrowseMountPage : public SubView {
     const int rider = int(BrowseApi::GetAttr(OBJ_ATTR::CREATURE_LEVEL));
     for (int mount = 1; mount <= MountShenLianCC::Instance->line.slots; ++mount)
       if (const int level = GetMountLevel(mount, rider)) rows.push_back({{"mount", mount}, {"lv", level}});
-    list->SetDataList(rows);
-    list->ChangeToIndex(shown);
+    list_->SetDataList(rows);
+    list_->ChangeToIndex(shown_);
     N("labNone").SetVisible(rows.empty());
     N("panelSlot").SetVisible(!rows.empty());
-    RenderUnit::UpdateAnimate(display.get(), ResPath::GetHorseUiAnimPath(shown));
-    for (auto& cell : attrs) cell->SetData(shown);
+    RenderUnit::UpdateAnimate(display_.get(), ResPath::GetHorseUiAnimPath(shown_));
+    for (auto& cell : attrs_) cell->SetData(shown_);
   }
 
-  int shown = 1;
-  Own<ListView> list;
-  std::vector<Own<AttrCell>> attrs;
-  Ref<AnimateSprite> display = AnimateSprite::create();
+  int shown_ = 1;
+  Own<ListView> list_;
+  std::vector<Own<AttrCell>> attrs_;
+  Ref<AnimateSprite> display_ = AnimateSprite::create();
 };
 VIEW("Browse#Mount", BrowseMountPage);
 
@@ -252,30 +252,30 @@ class ShenLianBaseWin : public DetailView {
 
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    bar = CreateProgressBar("bar");
-    bar->SetTailEffect(249, 1, false, true);
-    cost = New<CostView>(this, "phCost");
-    list = CreateListView("phFound", "phFoundCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
-    list->SetItemsInterval(8);
+    bar_ = CreateProgressBar("bar");
+    bar_->SetTailEffect(249, 1, false, true);
+    cost_ = New<CostView>(this, "phCost");
+    list_ = CreateListView("phFound", "phFoundCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    list_->SetItemsInterval(8);
     Click("btnDo", ON(OnClickDo));
     Click("btnClear", [this] {
       if (GetVo().found.empty()) return;
       ShowCommon(
-          alert, L("ShenLian.Tip2"), [this] { cc->SendClear(slot, pos); },
+          alert_, L("ShenLian.Tip2"), [this] { cc_->SendClear(slot_, pos_); },
           kMounts ? Alert::MountSLClear : Alert::ShenLianClear);
     });
     Click("richLook", [this] {
       OpenFlushByDef("ShenLianLookWin", 0, "open",
-                     {{"kind", int(kMounts)}, {"pos", pos}, {"lv", std::max(GetVo().attr.lv, 1)}});
+                     {{"kind", int(kMounts)}, {"pos", pos_}, {"lv", std::max(GetVo().attr.lv, 1)}});
     });
-    Click("richWay", [this] { Cost(cc->GetPrice(slot, pos)).Get(); });
+    Click("richWay", [this] { Cost(cc_->GetPrice(slot_, pos_)).Get(); });
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_MOUNT_EXP}, ON(FlushPanel));
   }
   void OnFlush(const Value& t, int) override {
     if (const Value open = t["open"]) {
-      slot = int(open["slot"].Int());
-      pos = int(open["pos"].Int());
+      slot_ = int(open["slot"].Int());
+      pos_ = int(open["pos"].Int());
     }
     const ShenLianBaseCC::Attr before = std::exchange(set_, GetVo().attr);
     if (!t["open"] && GetVo().found.empty()) BurstCards();
@@ -286,63 +286,63 @@ class ShenLianBaseWin : public DetailView {
 
   // Those that are still there, though the server has none any more.
   void BurstCards() {
-    for (const auto& card : list->GetAllItems()) {
+    for (const auto& card : list_->GetAllItems()) {
       const Size size = card->GetView()->getContentSize();
       PlayEffectOnceNew(251, card->GetView()->convertToWorldSpace({size.width / 2, size.height / 2}));
     }
   }
 
   void OnClickDo() {
-    if (!slot) return;
-    if (int(GetVo().found.size()) >= cc->line.GetMaxAttr()) return ErrorRemind(L("ShenLian.Tip7"));
-    if (Cost(cc->GetPrice(slot, pos)).IsEnough()) return cc->SendShenLian(slot, pos);
+    if (!slot_) return;
+    if (int(GetVo().found.size()) >= cc_->line.GetMaxAttr()) return ErrorRemind(L("ShenLian.Tip7"));
+    if (Cost(cc_->GetPrice(slot_, pos_)).IsEnough()) return cc_->SendShenLian(slot_, pos_);
     kMounts ? ErrorRemind(L("ShenLian.Tip20")) : void(OpenViewByDef("ShenLianBuyWin"));
   }
 
   void FlushPanel() override {
-    if (!slot || !IsOpen()) return;
+    if (!slot_ || !IsOpen()) return;
     const ShenLianBaseCC::Pos vo = GetVo();
-    const int need = cc->line.GetNeedExp(vo.lv);
+    const int need = cc_->line.GetNeedExp(vo.lv);
     N("labLv").SetText(L("ShenLian.Tip19", {vo.lv}));
     N("labNext").SetText(need ? L("ShenLian.Next", {vo.lv + 1}) : L("ShenLian.Tip13"));
     N("labExp").SetText(need ? std::to_string(vo.exp) + "/" + std::to_string(need) : "");
-    bar->SetPercent(need ? float(vo.exp) * 100 / float(need) : 100, false);
+    bar_->SetPercent(need ? float(vo.exp) * 100 / float(need) : 100, false);
     N("bar").AddRemindEffect(need && vo.exp >= need, {.id = 255});
-    cost->SetData(Cost(cc->GetPrice(slot, pos)));
-    N("btnDo").SetRemindFlag(cc->CanRefine(slot, pos));
+    cost_->SetData(Cost(cc_->GetPrice(slot_, pos_)));
+    N("btnDo").SetRemindFlag(cc_->CanRefine(slot_, pos_));
 
-    const std::string set = TextOf(cc->line, pos, vo.attr);
+    const std::string set = TextOf(cc_->line, pos_, vo.attr);
     N("labCurLv").SetText(vo.attr ? L("ShenLian.Lv", {vo.attr.lv}) : "");
-    N("imgType").SetImage(PictureOf(cc->line, pos, vo.attr));
+    N("imgType").SetImage(PictureOf(cc_->line, pos_, vo.attr));
     N("richCur").ParseRichText(set.empty() ? L("ShenLian.Tip9") : set, 20);
     std::vector<Value> rows;
     for (const auto& found : vo.found)
-      rows.push_back({{"slot", slot},
-                      {"pos", pos},
+      rows.push_back({{"slot", slot_},
+                      {"pos", pos_},
                       {"lv", found.lv},
                       {"now", vo.attr.lv},
-                      {"picture", PictureOf(cc->line, pos, found)},
-                      {"text", TextOf(cc->line, pos, found)},
+                      {"picture", PictureOf(cc_->line, pos_, found)},
+                      {"text", TextOf(cc_->line, pos_, found)},
                       {"crit", found.crit},
                       {"add", found.add ? Value(true) : Value()}});
     const bool has_more = !vo.found.empty() && vo.found.back().add;
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
     if (constexpr size_t kFit = 4; has_more && rows.size() > kFit)
-      list->SetSelectItemToLeft(int(rows.size()));
-    cc->OnSeen(slot, pos);
-    N("labCount").SetText(L("ShenLian.Tip14", {rows.size(), cc->line.GetMaxAttr()}));
+      list_->SetSelectItemToLeft(int(rows.size()));
+    cc_->OnSeen(slot_, pos_);
+    N("labCount").SetText(L("ShenLian.Tip14", {rows.size(), cc_->line.GetMaxAttr()}));
     N("labNone").SetVisible(rows.empty());
   }
 
-  ShenLianBaseCC::Pos GetVo() const { return cc->GetPosVo(slot, pos); }
+  ShenLianBaseCC::Pos GetVo() const { return cc_->GetPosVo(slot_, pos_); }
   static constexpr bool kMounts = std::is_same_v<Handler, MountShenLianCC>;
-  Handler* cc = Handler::Instance.get();
-  int slot = 0, pos = 0;
+  Handler* cc_ = Handler::Instance.get();
+  int slot_ = 0, pos_ = 0;
   ShenLianBaseCC::Attr set_;
-  Own<ProgressBar> bar;
-  Own<CostView> cost;
-  Own<ListView> list;
-  Own<Alert> alert;
+  Own<ProgressBar> bar_;
+  Own<CostView> cost_;
+  Own<ListView> list_;
+  Own<Alert> alert_;
 };
 VIEW("ShenLianWin", ShenLianBaseWin<ShenLianCC>);
 VIEW("MountShenLianWin", ShenLianBaseWin<MountShenLianCC>);
@@ -373,7 +373,7 @@ class ShenLianBuyWin : public PopupView {
   };
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     Bind(ShopApi::EventLimitChange, ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
   }
@@ -381,9 +381,9 @@ class ShenLianBuyWin : public PopupView {
     std::vector<Value> goods;
     for (const Value& id : ShenLianLine::Of(ShenLianLine::Supreme).GetCfg()["shopList"])
       if (const Value sold = ShopApi::GetGoodsById(id.Int())) goods.push_back(sold);
-    list->SetDataList(goods);
+    list_->SetDataList(goods);
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("ShenLianBuyWin", ShenLianBuyWin);
 

@@ -7,13 +7,13 @@ using enum OBJ_ATTR::Key;
 
 void ShenWeiCC::RegisterAllProtocols() {
   RegisterProtocol(ShenWeiCmd::kMeasures, [this](const List<ShenWeiCmd::Measure>& measures) {
-    for (const auto& [kind, value] : measures) specialQuestData.Set(kind, value);
+    for (const auto& [kind, value] : measures) specialQuestData_.Set(kind, value);
     DispatchEvent(EventUpdateQuest, false);
     DoRemindDelayTime("ShenWeiQuest");
   });
   RegisterProtocol(ShenWeiCmd::kQuests, [this](const List<ShenWeiCmd::Quest>& quests) {
     for (const auto& [index, claimed] : quests)
-      if (Cfg("PrestigeSysConfig")["prestigeQuest"][index]) questList.Set(index, claimed);
+      if (Cfg("PrestigeSysConfig")["prestigeQuest"][index]) questList_.Set(index, claimed);
     DispatchEvent(EventUpdateQuest, quests.Count() == 1);
     DoRemindDelayTime("ShenWeiQuest");
   });
@@ -21,11 +21,11 @@ void ShenWeiCC::RegisterAllProtocols() {
 
 void ShenWeiCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetUpgrade()}; },
-                                             .send = [this](const Upgrade&, bool) { SendLevelup(); },
-                                             .views = {"ShenWei#ShenWei"},
-                                             .remind = "ShenWei"});
-  OnRoleAttr({ACTOR_SHENWEI_LV, ACTOR_SHENWEI_EXP}, [this] { ups->OnChange(); });
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetUpgrade()}; },
+                                              .send = [this](const Upgrade&, bool) { SendLevelup(); },
+                                              .views = {"ShenWei#ShenWei"},
+                                              .remind = "ShenWei"});
+  OnRoleAttr({ACTOR_SHENWEI_LV, ACTOR_SHENWEI_EXP}, [this] { ups_->OnChange(); });
   RegistRemind("ShenWeiQuest", "ShenWei#ShenWei", [this] {
     return std::ranges::any_of(GetQuestShowList(), [](const Quest& quest) { return quest.IsMet(); });
   });
@@ -62,7 +62,7 @@ std::vector<ShenWeiCC::Quest> ShenWeiCC::GetQuestShowList() const {
   int index = 0;
   for (const Value& row : Cfg("PrestigeSysConfig")["prestigeQuest"]) {
     ++index;
-    const int kind = int(row["nId"].Int()), claimed = questList[index];
+    const int kind = int(row["nId"].Int()), claimed = questList_[index];
     const auto measure = ShenWeiQuest::All().find(kind);
     if (measure == ShenWeiQuest::All().end()) continue;
     const Value next = row["allLev"][claimed + 1], shown = next ? next : row["allLev"][claimed];

@@ -29,13 +29,13 @@ class ShenWeiCC : public BaseProtocol {
     bool IsMet() const { return !is_done && progress >= target; }
   };
   std::vector<Quest> GetQuestShowList() const;  // what can be claimed first, what is done last
-  int GetSpecialQuest(int kind) const { return specialQuestData[kind]; }
+  int GetSpecialQuest(int kind) const { return specialQuestData_[kind]; }
 
  private:
   void RegisterAllProtocols() override;
   static Upgrade GetUpgrade();
 
-  List<int> questList;  // claimed goals, by the quest's place
-  List<int> specialQuestData;
-  Own<UpgradeLine> ups;
+  List<int> questList_;  // claimed goals, by the quest's place
+  List<int> specialQuestData_;
+  Own<UpgradeLine> ups_;
 };

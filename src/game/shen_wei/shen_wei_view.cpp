@@ -66,10 +66,10 @@ class ShenWeiPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"shen_wei_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    quests = CreateListView("phQuests", "phQuestCell", ClassOf<QuestRender>());
-    podium = CreateCellGroup<RankRender>(3, "phRankCell");
-    bar = CreateProgressBar("bar");
-    role = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
+    quests_ = CreateListView("phQuests", "phQuestCell", ClassOf<QuestRender>());
+    podium_ = CreateCellGroup<RankRender>(3, "phRankCell");
+    bar_ = CreateProgressBar("bar");
+    role_ = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("richNames", [] { OpenViewByDef("ShenWeiPerView"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenWei.Rules")); });
@@ -82,22 +82,22 @@ class ShenWeiPage : public CompoundSubPage {
   }
   void ShowIndexCallBack(int index) override {
     CompoundSubPage::ShowIndexCallBack(index);
-    role->Show(RoleLook::Mine());
+    role_->Show(RoleLook::Mine());
     FlushQuests();
-    quests->JumpToTop();
+    quests_->JumpToTop();
     FlushRank();
     RankApi::Query(RankApi::kShenWei);
   }
 
   void OnChoose(const Upgrade& up) override {
     const int level = up.level - 1;
-    if (old_level >= 0 && old_level < level) PlayEffectOnceNew(33);
-    old_level = level;
+    if (old_level_ >= 0 && old_level_ < level) PlayEffectOnceNew(33);
+    old_level_ = level;
     const int64_t exp = ShenWeiCC::GetExp(), need = up.price["count"].Int();
     N("richName").ParseRichText(ShenWeiCC::GetNameByLevel(level), 26);
     N("richStar").ParseRichText(Stars(GlobalFunc::GetStageStar(level).star));
     N("labExp").SetText(need ? std::to_string(exp) + "/" + std::to_string(need) : std::to_string(exp));
-    bar->SetPercent(need ? std::min(float(exp) * 100 / float(need), 100.f) : 100, false);
+    bar_->SetPercent(need ? std::min(float(exp) * 100 / float(need), 100.f) : 100, false);
   }
 
   // --- quests ---
@@ -105,8 +105,8 @@ class ShenWeiPage : public CompoundSubPage {
   // What was claimed flies into the bar.
   void OnQuests(bool claimed) {
     if (!IsOpen()) return;
-    if (claimed && quests->GetSelectItem())
-      RenderUnit::flyEffect(quests->GetSelectItem()->N("btnGet"), N("bar"), 43, 0.8f,
+    if (claimed && quests_->GetSelectItem())
+      RenderUnit::flyEffect(quests_->GetSelectItem()->N("btnGet"), N("bar"), 43, 0.8f,
                             Tie([this] { PlayEffectOnceNew(42, {}, N("bar").As()); }));
     FlushQuests();
   }
@@ -121,7 +121,7 @@ class ShenWeiPage : public CompoundSubPage {
                       {"award", quest.award},
                       {"met", quest.IsMet()},
                       {"done", quest.is_done}});
-    quests->SetDataList(rows);
+    quests_->SetDataList(rows);
   }
 
   // --- the ranking ---
@@ -129,17 +129,17 @@ class ShenWeiPage : public CompoundSubPage {
   void FlushRank() {
     if (!IsOpen()) return;
     const Value first = RankApi::GetFirst(RankApi::kShenWei);
-    for (size_t place = 1; place <= podium.size(); ++place)
-      podium[place - 1]->SetData(first[place] ? first[place] : Value{{"value", 0}});
+    for (size_t place = 1; place <= podium_.size(); ++place)
+      podium_[place - 1]->SetData(first[place] ? first[place] : Value{{"value", 0}});
     const int mine = RankApi::GetMyRank(RankApi::kShenWei);
     N("labRate").SetText(L("ShenWei.Tip4", {ShenWeiCC::GetWeiShiRate(mine)}));
   }
 
-  int old_level = -1;
-  Own<ListView> quests;
-  std::vector<Own<RankRender>> podium;
-  Own<ProgressBar> bar;
-  Own<RoleDisplay> role;
+  int old_level_ = -1;
+  Own<ListView> quests_;
+  std::vector<Own<RankRender>> podium_;
+  Own<ProgressBar> bar_;
+  Own<RoleDisplay> role_;
 };
 VIEW("ShenWei#ShenWei", ShenWeiPage);
 
@@ -154,9 +154,9 @@ class ShenWeiPerView : public PopupView {
   };
   void InitSkin() override { config_tab = {{"shen_wei_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetDataList(Cfg("PrestigeSysConfig")["prestigeName"]);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetDataList(Cfg("PrestigeSysConfig")["prestigeName"]);
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("ShenWeiPerView", ShenWeiPerView);

@@ -110,7 +110,7 @@ class GetItemView : public QuickBuy {
   }
   void LoadCallBack(int index, int loaded_times) override {
     QuickBuy::LoadCallBack(index, loaded_times);
-    ways = CreateListView("phWays", "phWay", ClassOf<ItemWayCell>());
+    ways_ = CreateListView("phWays", "phWay", ClassOf<ItemWayCell>());
   }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
@@ -124,13 +124,13 @@ class GetItemView : public QuickBuy {
     if (!goods) return;
     const Value list = GetItemWays(GetItem(), false);
     FitRows(list.Count(), 0, "phWays", "phWay");
-    ways->SetDataList(list);
+    ways_->SetDataList(list);
   }
   void ShowCost(int64_t count) override {
     QuickBuy::ShowCost(count);
     cell->SetData({{"id", goods["item"]}, {"count", goods["count"].Int(1) * count}, {"bind", goods["bind"]}});
   }
 
-  Own<ListView> ways;
+  Own<ListView> ways_;
 };
 VIEW("GetItem", GetItemView);

@@ -13,19 +13,19 @@ void ShopCC::RegisterAllProtocols() {
     DispatchEvent(EventMysticalRecord);
   });
   RegisterProtocol(ShopCmd::kRecords, [this](const List<ShopCmd::Record>& records) {
-    mysticalRecord.clear();
+    mysticalRecord_.clear();
     for (const ShopCmd::Record& record : records) AddRecord(record);
     DispatchEvent(EventMysticalRecord);
   });
   RegisterProtocol(ShopCmd::kRefreshes, [this](int left) {
-    mysticalCount = left;
+    mysticalCount_ = left;
     DispatchEvent(EventMysticalBack);
   });
-  TakeCounts(ShopCmd::kLimits, limitList, [] { Fire(ShopApi::EventLimitChange); });
-  TakeCounts(ShopCmd::kOrders, orderList, [] { Fire(ShopApi::EventOrderChange); });
-  TakeCounts(ShopCmd::kHonourTotals, honourItemList, [] { FlushOpenByDef("Shop#Honour"); });
-  TakeCounts(ShopCmd::kHonourToday, honourItemDayList, [] { FlushOpenByDef("Shop#Honour"); });
-  TakeCounts(ShopCmd::kCity, kingCityItemList, [] { FlushOpenByDef("CityShopCross#Shop"); });
+  TakeCounts(ShopCmd::kLimits, limitList_, [] { Fire(ShopApi::EventLimitChange); });
+  TakeCounts(ShopCmd::kOrders, orderList_, [] { Fire(ShopApi::EventOrderChange); });
+  TakeCounts(ShopCmd::kHonourTotals, honourItemList_, [] { FlushOpenByDef("Shop#Honour"); });
+  TakeCounts(ShopCmd::kHonourToday, honourItemDayList_, [] { FlushOpenByDef("Shop#Honour"); });
+  TakeCounts(ShopCmd::kCity, kingCityItemList_, [] { FlushOpenByDef("CityShopCross#Shop"); });
 }
 
 // --- goods ---
@@ -65,7 +65,7 @@ static Value ReadKingCity() {
 Value ShopCC::GetShopCfgByType(int shop_type) {
   static constexpr const char* SHOP_CFG_NAME[] = {
       "", "1BuXianShi", "3JingYanDaoJu", "4QiZhenYiBao", "5ShiZhuangShenQi", "6GongXun", "", "7HangHuiZhan"};
-  Value& store = cfgList[shop_type];
+  Value& store = cfgList_[shop_type];
   if (store) return store;
   if (shop_type == SHOP_TYPE::Honour) return store = {{"items", ReadHonour()}};
   if (shop_type == SHOP_TYPE::KingCity) return store = {{"items", ReadKingCity()}};
@@ -74,7 +74,7 @@ Value ShopCC::GetShopCfgByType(int shop_type) {
   if (shop_type != SHOP_TYPE::YB) return store;
   for (const Value& goods : store["items"])
     if (const int line = int(goods["nClass"].Int())) {
-      Value& order = orderCfgList[line];
+      Value& order = orderCfgList_[line];
       if (!order) order = Value::NewTable();
       order.Push(goods);
     }
@@ -115,9 +115,9 @@ Value ShopCC::GetShowListByType(int shop_type) {
 
 Value ShopCC::GetNowOrderByClass(int line) {
   GetShopCfgByType(SHOP_TYPE::YB);
-  const Value& order = orderCfgList[line];
-  const auto last = orderList.find(line);
-  if (last == orderList.end()) return order[1];
+  const Value& order = orderCfgList_[line];
+  const auto last = orderList_.find(line);
+  if (last == orderList_.end()) return order[1];
   for (size_t i = 1; i <= order.Count(); ++i)
     if (order[i]["id"] == last->second) return order[i + 1];
   return {};
@@ -144,7 +144,7 @@ Value ShopCC::GetGoodsByItem(int item_id, int award_type) {
 }
 
 std::optional<int64_t> ShopCC::GetLimitCount(int64_t id) {
-  if (const auto left = limitList.find(id); left != limitList.end()) return left->second;
+  if (const auto left = limitList_.find(id); left != limitList_.end()) return left->second;
   const int64_t limit = GetGoodsById(id)["dayLimit"].Int();
   return limit ? std::optional(limit) : std::nullopt;
 }
@@ -162,38 +162,38 @@ void ShopCC::SendBuyKingCity(int64_t goods, int64_t count) {
 // --- the mystical shop ---
 
 void ShopCC::OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystical>& goods) {
-  mysticalTime = double(left);
-  mysticalGetTime = Status::NowTime;
-  mysticalCount = refreshes;
-  mysticalList.clear();
+  mysticalTime_ = double(left);
+  mysticalGetTime_ = Status::NowTime;
+  mysticalCount_ = refreshes;
+  mysticalList_.clear();
   int bought = 0;
   for (const ShopCmd::Mystical& one : goods) {
-    mysticalList.push_back({.index = one.index,
-                            .id = one.item_id,
-                            .count = one.count,
-                            .bind = one.is_bind != 0,
-                            .awardType = one.money,
-                            .price = one.price,
-                            .oriPrice = one.was,
-                            .isBuy = one.is_bought});
+    mysticalList_.push_back({.index = one.index,
+                             .id = one.item_id,
+                             .count = one.count,
+                             .bind = one.is_bind != 0,
+                             .awardType = one.money,
+                             .price = one.price,
+                             .oriPrice = one.was,
+                             .isBuy = one.is_bought});
     bought += one.is_bought;
   }
-  const bool is_first = !std::exchange(hasMystical, true);
-  SetMysticalRed(((is_first && bought < int(mysticalList.size())) || !bought) &&
+  const bool is_first = !std::exchange(hasMystical_, true);
+  SetMysticalRed(((is_first && bought < int(mysticalList_.size())) || !bought) &&
                  !IsOpenByDef("Shop#Mystical"));
   DispatchEvent(EventMysticalBack);
 }
 
 void ShopCC::AddRecord(const ShopCmd::Record& told) {
-  mysticalRecord.push_front({.name = RichTextUtil::WithoutMarks(told.buyer),
-                             .awardType = told.money,
-                             .price = told.price,
-                             .id = told.item_id,
-                             .count = told.count});
+  mysticalRecord_.push_front({.name = RichTextUtil::WithoutMarks(told.buyer),
+                              .awardType = told.money,
+                              .price = told.price,
+                              .id = told.item_id,
+                              .count = told.count});
 }
 
 double ShopCC::GetMysticalTime() const {
-  return std::max(0., mysticalTime - (Status::NowTime - mysticalGetTime));
+  return std::max(0., mysticalTime_ - (Status::NowTime - mysticalGetTime_));
 }
 
 Value ShopCC::GetMysticalCfg() {
@@ -208,7 +208,7 @@ Value ShopCC::GetMysticalCfg() {
 }
 
 void ShopCC::SetMysticalRed(bool on) {
-  showMysticalRed = on;
+  showMysticalRed_ = on;
   DoRemind("ShopMystical");
   if (on && GameCondMgr::Instance->GetValue("CondId163")) Ad::Show(Ad::MysticalShop, {});
 }

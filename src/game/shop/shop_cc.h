@@ -13,9 +13,9 @@ class ShopCC : public BaseProtocol {
   Value GetGoodsById(int64_t goods);  // not those for honour and of the royal city, whose ids are their own
   Value GetGoodsByItem(int item_id, int award_type);
   std::optional<int64_t> GetLimitCount(int64_t goods);  // none: as many as one likes
-  int64_t GetHonourBuyNum(int goods) const { return CountOf(honourItemList, goods); }
-  int64_t GetHonourDayBuyNum(int goods) const { return CountOf(honourItemDayList, goods); }
-  int64_t GetKingCityBuyNum(int goods) const { return CountOf(kingCityItemList, goods); }
+  int64_t GetHonourBuyNum(int goods) const { return CountOf(honourItemList_, goods); }
+  int64_t GetHonourDayBuyNum(int goods) const { return CountOf(honourItemDayList_, goods); }
+  int64_t GetKingCityBuyNum(int goods) const { return CountOf(kingCityItemList_, goods); }
 
   void SendBuyNormal(int64_t goods, int64_t count, bool uses) {
     SendProto(ShopCmd::kBuy, goods, count, uses);
@@ -39,13 +39,13 @@ class ShopCC : public BaseProtocol {
   static inline const Event<void()> EventMysticalBack{"ShopCC.EventMysticalBack"};
   static inline const Event<void()> EventMysticalRecord{"ShopCC.EventMysticalRecord"};
 
-  const std::vector<MysticalGoods>& GetMysticalList() const { return mysticalList; }
-  const std::deque<MysticalRecord>& GetMysticalRecord() const { return mysticalRecord; }  // the newest first
-  int GetMysticalCount() const { return mysticalCount; }  // so often the player may ask for others
+  const std::vector<MysticalGoods>& GetMysticalList() const { return mysticalList_; }
+  const std::deque<MysticalRecord>& GetMysticalRecord() const { return mysticalRecord_; }  // the newest first
+  int GetMysticalCount() const { return mysticalCount_; }  // so often the player may ask for others
   double GetMysticalTime() const;                         // seconds until there are others anyway
   static Value GetMysticalCfg();
   void SetMysticalRed(bool on);
-  bool ShowMysticalRemind() const { return showMysticalRed; }
+  bool ShowMysticalRemind() const { return showMysticalRed_; }
 
   void SendBuyMystical(int index) { SendProto(ShopCmd::kBuyMystical, index); }
   void SendRefreshMystical() { SendProto(ShopCmd::kRefresh); }
@@ -69,13 +69,13 @@ class ShopCC : public BaseProtocol {
     });
   }
 
-  std::unordered_map<int, Value> cfgList;       // by SHOP_TYPE
-  std::unordered_map<int, Value> orderCfgList;  // what is sold one after another, by its line
-  Counts limitList, orderList, honourItemList, honourItemDayList, kingCityItemList;
+  std::unordered_map<int, Value> cfgList_;       // by SHOP_TYPE
+  std::unordered_map<int, Value> orderCfgList_;  // what is sold one after another, by its line
+  Counts limitList_, orderList_, honourItemList_, honourItemDayList_, kingCityItemList_;
 
-  std::vector<MysticalGoods> mysticalList;
-  std::deque<MysticalRecord> mysticalRecord;
-  double mysticalTime = 0, mysticalGetTime = 0;
-  int mysticalCount = 0;
-  bool hasMystical = false, showMysticalRed = false;
+  std::vector<MysticalGoods> mysticalList_;
+  std::deque<MysticalRecord> mysticalRecord_;
+  double mysticalTime_ = 0, mysticalGetTime_ = 0;
+  int mysticalCount_ = 0;
+  bool hasMystical_ = false, showMysticalRed_ = false;
 };

@@ -7,15 +7,15 @@ class ShopCtrl : public BaseController {
   SINGLETON(ShopCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<ShopCC>();
+    cc_ = New<ShopCC>();
     RegistRemind("ShopMystical", {"ShopMysticalTabbar"}, "CondId163",
-                 [this] { return cc->ShowMysticalRemind(); });
+                 [this] { return cc_->ShowMysticalRemind(); });
   }
 
-  void BuyItemFromStore(int64_t goods, int64_t count) { cc->SendBuyNormal(goods, count, false); }
-  void BuyAndUse(int64_t goods, int64_t count) { cc->SendBuyNormal(goods, count, true); }
-  void BuyItemFromHonourStore(int64_t goods, int64_t count) { cc->SendBuyHonour(goods, count); }
-  void BuyItemFromKingCityStore(int64_t goods, int64_t count) { cc->SendBuyKingCity(goods, count); }
+  void BuyItemFromStore(int64_t goods, int64_t count) { cc_->SendBuyNormal(goods, count, false); }
+  void BuyAndUse(int64_t goods, int64_t count) { cc_->SendBuyNormal(goods, count, true); }
+  void BuyItemFromHonourStore(int64_t goods, int64_t count) { cc_->SendBuyHonour(goods, count); }
+  void BuyItemFromKingCityStore(int64_t goods, int64_t count) { cc_->SendBuyKingCity(goods, count); }
 
   void OpenQuickBuyItem(const Value& what) {
     const int item_id = int(what["item"].Int());
@@ -24,8 +24,8 @@ class ShopCtrl : public BaseController {
                                     {"count", 1},
                                     {"price", row["consume"]},
                                     {"exchange", row["index"]}}
-                        : what["goods"] ? cc->GetGoodsById(what["goods"].Int())
-                                        : cc->GetGoodsByItem(item_id, int(what["currency"].Int()));
+                        : what["goods"] ? cc_->GetGoodsById(what["goods"].Int())
+                                        : cc_->GetGoodsByItem(item_id, int(what["currency"].Int()));
     if (!goods) return ErrorRemind(L("Shop.NotSold", {ItemData::GetItemName(item_id)}));
     GetDefByStr("QuickBuy")->view_data = {
         {"goods", goods}, {"count", what["count"]}, {"button", what["button"]}};
@@ -37,13 +37,13 @@ class ShopCtrl : public BaseController {
     OpenViewByDef("ItemWayTip");
   }
   void ShowGetWayTip(const Value& links, const Value& parameters, float x, float y) {
-    if (!ways) ways = New<GetWayTip>();
-    ways->Show(links, parameters, {x, y});
+    if (!ways_) ways_ = New<GetWayTip>();
+    ways_->Show(links, parameters, {x, y});
   }
 
  private:
-  Own<ShopCC> cc;
-  Own<GetWayTip> ways;
+  Own<ShopCC> cc_;
+  Own<GetWayTip> ways_;
 };
 
 PROVIDE(TipApi::OpenQuickBuyItem, ShopCtrl::OpenQuickBuyItem);

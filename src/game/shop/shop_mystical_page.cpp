@@ -27,17 +27,17 @@ class ShopMysticalPage : public SubView {
   void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
     const Value cfg = ShopCC::GetMysticalCfg();
-    costRefresh = cfg["freshNeedZs"].Int();
+    costRefresh_ = cfg["freshNeedZs"].Int();
     N("richDesc")
-        .ParseRichText(L("Shop.Tip7", {cfg["freshTime"].Int() / 3600, costRefresh, cfg["maxTimes"]}), 18);
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 194);
-    recordList = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
-    awardList = CreateItemListView("phAwardList");
-    awardList->SetCenter(true);
-    awardList->SetItemsScale(0.85f);
-    awardList->SetData(cfg["showAwards"]);
+        .ParseRichText(L("Shop.Tip7", {cfg["freshTime"].Int() / 3600, costRefresh_, cfg["maxTimes"]}), 18);
+    grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 194);
+    recordList_ = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
+    awardList_ = CreateItemListView("phAwardList");
+    awardList_->SetCenter(true);
+    awardList_->SetItemsScale(0.85f);
+    awardList_->SetData(cfg["showAwards"]);
     TimerTxt("labRefresh",
-             [this] { return L("Shop.Tip9", {TimeUtil::FormatSecond2Str(cc->GetMysticalTime())}); });
+             [this] { return L("Shop.Tip9", {TimeUtil::FormatSecond2Str(cc_->GetMysticalTime())}); });
     Click("btnRefresh", ON(OnClickRefresh));
     Click("btnAll", [] { OpenViewByDef("ShopPreview"); });
     Bind(ShopCC::EventMysticalBack, ON(FlushPanel));
@@ -45,18 +45,18 @@ class ShopMysticalPage : public SubView {
     using enum OBJ_ATTR::Key;
     OnRoleAttr({ACTOR_BIND_DIAMOND, ACTOR_DIAMOND, ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_BIND_COIN_H,
                 ACTOR_BIND_COIN_L, ACTOR_COIN_H, ACTOR_COIN_L},
-               [this] { grid->RefreshCurItems(); });
+               [this] { grid_->RefreshCurItems(); });
   }
   void ShowIndexCallBack(int) override {
-    cc->SetMysticalRed(false);
-    cc->SendGetMysticalRecord();
+    cc_->SetMysticalRed(false);
+    cc_->SendGetMysticalRecord();
     FlushPanel();
     FlushRecords();
   }
 
   void FlushPanel() override {
     Value goods = Value::NewTable();
-    for (const auto& one : cc->GetMysticalList())
+    for (const auto& one : cc_->GetMysticalList())
       goods.Push({{"index", one.index},
                   {"id", one.id},
                   {"count", one.count},
@@ -65,34 +65,34 @@ class ShopMysticalPage : public SubView {
                   {"price", one.price},
                   {"oriPrice", one.oriPrice},
                   {"isBuy", one.isBuy}});
-    grid->SetDataList(goods);
-    const int left = cc->GetMysticalCount();
+    grid_->SetDataList(goods);
+    const int left = cc_->GetMysticalCount();
     N("richTimes").ParseRichText(L("Shop.Tip10", {left > 0 ? COLORSTR::WHITE_1 : COLORSTR::RED, left}), 18);
     N("richDo").ParseRichText(
-        L("Shop.Tip8", {costRefresh, ShopApi::GetMoneyTypeIcon(MoneyType::Diamond, false)}), 18);
+        L("Shop.Tip8", {costRefresh_, ShopApi::GetMoneyTypeIcon(MoneyType::Diamond, false)}), 18);
     N("btnRefresh").SetEnabled(left > 0);
   }
   void FlushRecords() {
     Value records = Value::NewTable();
-    for (const auto& one : cc->GetMysticalRecord())
+    for (const auto& one : cc_->GetMysticalRecord())
       records.Push({{"name", one.name},
                     {"type", one.awardType},
                     {"price", one.price},
                     {"id", one.id},
                     {"count", one.count}});
-    recordList->SetDataList(records);
+    recordList_->SetDataList(records);
   }
 
   void OnClickRefresh() {
-    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", costRefresh}});
-    price.IsEnough() ? cc->SendRefreshMystical() : price.Get();
+    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", costRefresh_}});
+    price.IsEnough() ? cc_->SendRefreshMystical() : price.Get();
   }
 
-  ShopCC* cc = ShopCC::Instance;
-  int64_t costRefresh = 0;
-  Own<GridScroll> grid;
-  Own<ListView> recordList;
-  Own<ItemListView> awardList;
+  ShopCC* cc_ = ShopCC::Instance;
+  int64_t costRefresh_ = 0;
+  Own<GridScroll> grid_;
+  Own<ListView> recordList_;
+  Own<ItemListView> awardList_;
 };
 VIEW("Shop#Mystical", ShopMysticalPage);
 
@@ -107,13 +107,13 @@ class ShopPreviewView : public PopupView {
 
   void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    grid_best_list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 4, 100);
+    grid_best_list_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 4, 100);
   }
   void FlushPanel() override {
-    grid_best_list->SetDataList(ShopCC::GetMysticalCfg()["goods"]);
-    grid_best_list->JumpToTop();
+    grid_best_list_->SetDataList(ShopCC::GetMysticalCfg()["goods"]);
+    grid_best_list_->JumpToTop();
   }
 
-  Own<GridScroll> grid_best_list;
+  Own<GridScroll> grid_best_list_;
 };
 VIEW("ShopPreview", ShopPreviewView);

@@ -103,7 +103,7 @@ VIEW("Shop#Honour", ShopHonourPage);
 // What a store sells for one kind of money, or for any: what is pressed is bought in a dialog.
 class ShopListPage : public SubView {
  protected:
-  ShopListPage(int type, int money) : shop_type(type), money_type(money) {}
+  ShopListPage(int type, int money) : shop_type_(type), money_type_(money) {}
 
  private:
   struct Cell : ShopBaseRender {
@@ -116,7 +116,7 @@ class ShopListPage : public SubView {
 
   void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 115);
+    grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 115);
     using enum OBJ_ATTR::Key;
     OnRoleAttr({ACTOR_BIND_GOLD, ACTOR_GOLD, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_COIN_L, ACTOR_COIN_H,
                 ACTOR_HONER},
@@ -125,28 +125,28 @@ class ShopListPage : public SubView {
   }
   void FlushPanel() override {
     Value goods = Value::NewTable();
-    prices.clear();
-    for (const Value& one : ShopApi::GetShowListByType(shop_type)) {
+    prices_.clear();
+    for (const Value& one : ShopApi::GetShowListByType(shop_type_)) {
       const int type = int(one["price"][1]["type"].Int());
-      if (money_type && type != money_type) continue;
+      if (money_type_ && type != money_type_) continue;
       goods.Push(one);
-      prices.insert(type);
+      prices_.insert(type);
     }
-    grid->SetDataList(goods);
-    grid->JumpToTop();
+    grid_->SetDataList(goods);
+    grid_->JumpToTop();
     FlushMoney();
   }
   void FlushMoney() {
     std::string text;
-    for (const int type : prices)
+    for (const int type : prices_)
       text += L("Shop.Owned",
                 {ShopApi::GetAwardTypeName(type), RoleData::Instance->GetManMoneyByAwardType(type, false)});
     N("richMoney").ParseRichText(text, 20);
   }
 
-  const int shop_type, money_type;
-  std::set<int> prices;  // kinds of money
-  Own<GridScroll> grid;
+  const int shop_type_, money_type_;
+  std::set<int> prices_;  // kinds of money
+  Own<GridScroll> grid_;
 };
 
 struct ShopPropPage : ShopListPage {
@@ -175,14 +175,14 @@ class ShopBagPage : public SubView {
 
   void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
-    goods = CreateListView("phList", "phCell", ClassOf<ShopBagRender>());
-    goods->SetItemsInterval(6);
+    goods_ = CreateListView("phList", "phCell", ClassOf<ShopBagRender>());
+    goods_->SetItemsInterval(6);
     OnBagChange(ON(FlushVolume));
     OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushVolume));
   }
   void FlushPanel() override {
-    goods->SetDataList(ShopApi::GetShowListByType(SHOP_TYPE::JB));
-    goods->JumpToTop();
+    goods_->SetDataList(ShopApi::GetShowListByType(SHOP_TYPE::JB));
+    goods_->JumpToTop();
     FlushVolume();
   }
   void FlushVolume() {
@@ -190,6 +190,6 @@ class ShopBagPage : public SubView {
     N("labVolume").SetText(std::to_string(bag.GetBagItemCount()) + "/" + std::to_string(bag.GetBagGridNum()));
   }
 
-  Own<ListView> goods;
+  Own<ListView> goods_;
 };
 VIEW("Bag#Shop", ShopBagPage);

@@ -29,15 +29,15 @@ void GetWayTip::InitSkin() {
 }
 
 void GetWayTip::LoadCallBack(int, int) {
-  list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
+  list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
 }
 
 void GetWayTip::FlushPanel() {
   constexpr float kWidth = 183, kRow = 45, kEdges = 74, kTitle = 28;
   const int64_t rows = std::max<int64_t>(ways_.Count(), parameters_["minCount"].Int());
   const float height = kRow * float(rows) + kEdges;
-  list->SetDataList(ways_);
-  Node(list->GetView())
+  list_->SetDataList(ways_);
+  Node(list_->GetView())
       .SetContentWH(kWidth - 12, kRow * float(rows))
       .SetPosition(kWidth / 2, 20 + kRow * float(rows) / 2);
   N("labTitle")
@@ -93,8 +93,8 @@ class ItemWayTip : public ListWindow {
     needs_news = true;
   }
   void LoadCallBack(int, int) override {
-    cell = CreateItemCell("ph_cell");
-    ways = CreateListView("ph_way", "phWay", ClassOf<ItemWayCell>());
+    cell_ = CreateItemCell("ph_cell");
+    ways_ = CreateListView("ph_way", "phWay", ClassOf<ItemWayCell>());
   }
   void OnFlush(const Value& t, int) override {
     view_def->view_data = t["item"]["id"];
@@ -103,16 +103,16 @@ class ItemWayTip : public ListWindow {
   void FlushPanel() override {
     const int item_id = int(view_def->view_data.Int());
     if (!item_id) return;
-    cell->SetData({{"id", item_id}});
+    cell_->SetData({{"id", item_id}});
     ItemData::SetItemColorName(item_id, N("lbl_item_name"));
     const Value list = GetItemWays(item_id);
     FitRows(list.Count(), 0, "ph_way", "phWay");
-    ways->SetDataList(list);
-    ways->JumpToTop();
+    ways_->SetDataList(list);
+    ways_->JumpToTop();
   }
 
-  Own<ItemCell> cell;
-  Own<ListView> ways;
+  Own<ItemCell> cell_;
+  Own<ListView> ways_;
 };
 VIEW("ItemWayTip", ItemWayTip);
 

@@ -21,7 +21,7 @@ class GetWayTip : public XuiBaseView {
   void InitSkin() override;
   void LoadCallBack(int, int) override;
   void FlushPanel() override;
-  void CloseCallBack() override { list->SetDataList({}); }
+  void CloseCallBack() override { list_->SetDataList({}); }
 
  private:
   struct Cell;
@@ -29,5 +29,5 @@ class GetWayTip : public XuiBaseView {
 
   Value ways_, parameters_;
   Point at_;
-  Own<ListView> list;
+  Own<ListView> list_;
 };

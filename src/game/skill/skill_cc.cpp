@@ -52,7 +52,7 @@ void SkillCC::OnCollect(SCCollectingPer& msg) {
   MainRole* role = Scene::Instance->GetMainRole();
   if (!role) return;
   const SceneObj* target = GuajiCtrl::Instance->GetTargetObj();
-  collectObj = target ? target->GetObjId() : 0;
+  collectObj_ = target ? target->GetObjId() : 0;
   SceneApi::SetCollectting(seconds > 0);
   role->SetDirNumber(msg.dir);
   const auto done = std::make_shared<Fn<void()>>(Tie(&EndCollect));
@@ -65,8 +65,8 @@ void SkillCC::OnCollect(SCCollectingPer& msg) {
 }
 
 void SkillCC::CheckCollectObj(int64_t obj_id) {
-  if (!obj_id || obj_id != collectObj) return;
-  collectObj = 0;
+  if (!obj_id || obj_id != collectObj_) return;
+  collectObj_ = 0;
   Fire(OtherEventType::MAINUI_SHOW_CD, 0, nullptr);
 }
 
@@ -79,7 +79,7 @@ Value SkillCC::GetGodSkillCfg() {
 }
 
 void SkillCC::OnGodInfo(const List<bool>& claimed) {
-  godTargetInfo = claimed;
+  godTargetInfo_ = claimed;
   FlushOpenByDef("Skill#God");
   DoRemindDelayTime("SkillGod");
 }

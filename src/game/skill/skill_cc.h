@@ -17,7 +17,7 @@ class SkillCC : public BaseProtocol {
 
   // --- god skills, from 1 ---
   static Value GetGodSkillCfg();                                            // those of the role's profession
-  bool GetGodInfoByIndex(int index) const { return godTargetInfo[index]; }  // it has been given
+  bool GetGodInfoByIndex(int index) const { return godTargetInfo_[index]; }  // it has been given
   bool CanGetGod(int index) const;
   bool CheckGodRemind() const;
 
@@ -35,6 +35,6 @@ class SkillCC : public BaseProtocol {
   void OnGodOpen(bool is_new);
   void OnConnectReset();
 
-  int64_t collectObj = 0;
-  List<bool> godTargetInfo;
+  int64_t collectObj_ = 0;
+  List<bool> godTargetInfo_;
 };

@@ -18,36 +18,36 @@ class SkillCtrl : public BaseController {
 
   void Init() override {
     BaseController::Init();
-    data = New<SkillData>();
-    cc = New<SkillCC>();
-    RegistRemind("SkillGod", "Skill#God", [this] { return cc->CheckGodRemind(); });
+    data_ = New<SkillData>();
+    cc_ = New<SkillCC>();
+    RegistRemind("SkillGod", "Skill#God", [this] { return cc_->CheckGodRemind(); });
     RegisterProtocol([this](SCSkillListInfoAck& msg) {
-      data->SetSkillList(msg.skill_list);
+      data_->SetSkillList(msg.skill_list);
       OnChange();
     });
     RegisterProtocol([this](SCUpSkillResult& msg) {
-      data->SetSkillLevel(msg.skill_id, msg.skill_level);
+      data_->SetSkillLevel(msg.skill_id, msg.skill_level);
       OnChange();
     });
     RegisterProtocol([this](SCActiveAttr& msg) {
-      data->SetSkillAttr(msg.skill_id, msg.index, true);
+      data_->SetSkillAttr(msg.skill_id, msg.index, true);
       OnChange();
     });
     RegisterProtocol([this](SCForgetSkill& msg) {
-      data->RemoveSkill(msg.skill_id);
+      data_->RemoveSkill(msg.skill_id);
       OnChange();
     });
     RegisterProtocol([this](SCSkillSwitch& msg) {
-      data->SetSkillIsDisable(msg.skill_id, msg.switch_);
+      data_->SetSkillIsDisable(msg.skill_id, msg.switch_);
       OnChange();
     });
     RegisterProtocol([this](SCSkillExpChange& msg) {
-      data->SetSkillExp(msg.skill_id, msg.skill_exp);
+      data_->SetSkillExp(msg.skill_id, msg.skill_exp);
       for (const char* page : {"Skill#Skill", "Skill#Connect"}) FlushOpenByDef(page, 0, "exp");
       for (const char* remind : {"Skill", "SkillConnect"}) DoRemindDelayTime(remind);
     });
     RegisterProtocol([this](SCSetSkillCD& msg) {
-      data->SetSkillCD(msg.skill_id, msg.skill_cd);
+      data_->SetSkillCD(msg.skill_id, msg.skill_cd);
       Fire(SettingEventType::SKILL_CONNECT_CD);
     });
     RegisterProtocol(ON(OnBeAttacked));
@@ -57,14 +57,14 @@ class SkillCtrl : public BaseController {
     RegisterProtocol([](SCDelSkillBook&) {});
     RegisterProtocol([](SCPerformFireSkill&) {});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
-      data->InitAllSkillList();
-      cc->SendSkillInfoReq();
+      data_->InitAllSkillList();
+      cc_->SendSkillInfoReq();
     });
   }
 
   bool GetIsAttackMeNow(int64_t obj_id) const {
-    const auto found = beAttackList.find(obj_id);
-    return found != beAttackList.end() && found->second > NOW_TIME;
+    const auto found = beAttackList_.find(obj_id);
+    return found != beAttackList_.end() && found->second > NOW_TIME;
   }
 
  private:
@@ -77,8 +77,8 @@ class SkillCtrl : public BaseController {
 
   void OnBeAttacked(SCBeAttacked& msg) {
     constexpr double kRemembered = 2;
-    std::erase_if(beAttackList, [](const auto& entry) { return entry.second <= NOW_TIME; });
-    beAttackList[msg.target_id] = NOW_TIME + kRemembered;
+    std::erase_if(beAttackList_, [](const auto& entry) { return entry.second <= NOW_TIME; });
+    beAttackList_[msg.target_id] = NOW_TIME + kRemembered;
     Fire(ObjectEventType::MAIN_ROLE_BE_ATTACK);
     MainRole* role = Scene::Instance->GetMainRole();
     if (!role) return;
@@ -101,37 +101,37 @@ class SkillCtrl : public BaseController {
   // While other players strike, and some seconds longer, the screen glows red at its edges.
   void StartFlash() {
     constexpr int kTicks = 3;
-    flashTime = 0;
-    if (timer) return;
-    if (!red_flash) {
-      red_flash = RenderUnit::Instance->AddUi(
+    flashTime_ = 0;
+    if (timer_) return;
+    if (!red_flash_) {
+      red_flash_ = RenderUnit::Instance->AddUi(
           XUI::CreateImageViewScale9(0, 0, 0, 0, ResPath::GetMainui("ty_xzhk2"), {30, 30, 30, 30}),
           COMMON_CONSTS::ZORDER_SYSTEM_EFFECT);
-      red_flash.SetTouchEnabled(false);
-      red_flash.SetColor({255, 60, 40});  // its frame is gold
+      red_flash_.SetTouchEnabled(false);
+      red_flash_.SetColor({255, 60, 40});  // its frame is gold
       PlaceFlash();
       Bind(RenderUnit::EventResize, ON(PlaceFlash));
     }
-    red_flash.SetVisible(true).SetOpacity(0).RunAction(
+    red_flash_.SetVisible(true).SetOpacity(0).RunAction(
         RepeatForever(Sequence({FadeTo(0.5f, 255), FadeTo(0.5f, 0)})));
-    timer = AddRunQuest(
+    timer_ = AddRunQuest(
         [this] {
-          if (++flashTime < kTicks) return;
-          red_flash.StopAllActions().SetVisible(false);
-          CancelQuest(timer);
+          if (++flashTime_ < kTicks) return;
+          red_flash_.StopAllActions().SetVisible(false);
+          CancelQuest(timer_);
         },
         1);
   }
 
   void PlaceFlash() {
     const float w = GlobalData::screen_w, h = GlobalData::screen_h;
-    red_flash.SetContentWH(w, h).SetPosition(w / 2, h / 2);
+    red_flash_.SetContentWH(w, h).SetPosition(w / 2, h / 2);
   }
 
-  Own<SkillData> data;
-  Own<SkillCC> cc;
-  std::map<int64_t, double> beAttackList;  // until when each counts as striking the player
-  Node red_flash;
-  int flashTime = 0, timer = 0;
+  Own<SkillData> data_;
+  Own<SkillCC> cc_;
+  std::map<int64_t, double> beAttackList_;  // until when each counts as striking the player
+  Node red_flash_;
+  int flashTime_ = 0, timer_ = 0;
 };
 PROVIDE(SkillApi::GetIsAttackMeNow, SkillCtrl::GetIsAttackMeNow);

@@ -56,8 +56,8 @@ void DescribeIcon(int skill, const Value& cfg) {
 
 void SkillData::Init() {
   BaseData::Init();
-  RegistRemind("Skill", "Skill#Skill", [this] { return HasCanLevelUpSkill(normal_skill_list); });
-  RegistRemind("SkillConnect", "Skill#Connect", [this] { return HasCanLevelUpSkill(connect_skill_list); });
+  RegistRemind("Skill", "Skill#Skill", [this] { return HasCanLevelUpSkill(normal_skill_list_); });
+  RegistRemind("SkillConnect", "Skill#Connect", [this] { return HasCanLevelUpSkill(connect_skill_list_); });
 }
 
 // --- what skills are ---
@@ -100,14 +100,14 @@ bool SkillData::IsMySkill(int skill) {
 }
 
 void SkillData::InitAllSkillList() {
-  normal_skill_list = Value::NewTable();
-  connect_skill_list = Value::NewTable();
+  normal_skill_list_ = Value::NewTable();
+  connect_skill_list_ = Value::NewTable();
   for (const std::vector<int>& list : ALL_SKILL_LIST)
     for (int skill : list) {
       const Value cfg = GetSkillCfg(skill);
       const int64_t prof = cfg["vocation"].Int();
       if (!cfg || cfg["isDelete"] || (prof && prof != RoleData::Instance->GetRoleBaseProf())) continue;
-      (IsSuper(cfg) ? connect_skill_list : normal_skill_list).Push(cfg);
+      (IsSuper(cfg) ? connect_skill_list_ : normal_skill_list_).Push(cfg);
       DescribeIcon(skill, cfg);
     }
   for (int skill : GetConnectSkillSub()) {
@@ -119,8 +119,8 @@ void SkillData::InitAllSkillList() {
 // --- what the role has learnt ---
 
 const SkillData::Skill* SkillData::GetSkill(int skill) const {
-  const auto found = skill_list.find(skill);
-  return found == skill_list.end() ? nullptr : &found->second;
+  const auto found = skill_list_.find(skill);
+  return found == skill_list_.end() ? nullptr : &found->second;
 }
 SkillData::Skill* SkillData::Find(int skill) { return const_cast<Skill*>(GetSkill(skill)); }
 
@@ -131,15 +131,15 @@ int SkillData::GetSkillLevel(int skill) const {
 
 int SkillData::GetAllBaseSkillLevel() const {
   int sum = 0;
-  for (const Value& cfg : normal_skill_list) sum += GetSkillLevel(int(cfg["id"].Int()));
+  for (const Value& cfg : normal_skill_list_) sum += GetSkillLevel(int(cfg["id"].Int()));
   return sum;
 }
 
 Value SkillData::GetActSkillList() const {
   Value list = Value::NewTable();
   if (GetIsLearnConnectSkill()) list.Push({{"skill_id", GetMainRoleExtSkillId()}, {"skill_level", 1}});
-  for (size_t i = normal_skill_list.Count(); i > 0; --i) {
-    const Value cfg = normal_skill_list[i];
+  for (size_t i = normal_skill_list_.Count(); i > 0; --i) {
+    const Value cfg = normal_skill_list_[i];
     const int64_t type = cfg["skillType"].Int();
     const Skill* skill = GetSkill(int(cfg["id"].Int()));
     if (skill && !skill->is_disable &&
@@ -170,13 +170,13 @@ void SkillData::SetSkillList(const std::vector<Skill>& list) {
   bool has_super = false;
   for (const Skill& skill : list) {
     const int before = GetSkillLevel(skill.skill_id);
-    skill_list[skill.skill_id] = skill;
+    skill_list_[skill.skill_id] = skill;
     has_super |= IsSuper(GetSkillCfg(skill.skill_id));
-    if (skill_list_first_flag) continue;
+    if (skill_list_first_flag_) continue;
     if (!before && skill.skill_level == 1) Announce(skill);
     if (before == SKILL_NORMAL_MAX_LEVEL && skill.skill_level > before) PlayEffectOnceNew(20);
   }
-  skill_list_first_flag = false;
+  skill_list_first_flag_ = false;
   if (has_super) Activity::CheckOtherNotice();
 }
 
@@ -218,7 +218,7 @@ void SkillData::SetSkillAttr(int skill, int index, bool active) {
 }
 
 void SkillData::RemoveSkill(int skill) {
-  skill_list.erase(skill);
+  skill_list_.erase(skill);
   for (int place = 0; place <= SKILL_BAR_COUNT; ++place) {
     const Value entry = SettingApi::GetOneShowSkill(place);
     if (entry["type"].Int() == SKILL_BAR_TYPE::SKILL && entry["id"].Int() == skill)
@@ -227,7 +227,7 @@ void SkillData::RemoveSkill(int skill) {
 }
 
 void SkillData::SetIsLearnExtOne(bool learnt) {
-  isLearnExtOne = learnt;
+  isLearnExtOne_ = learnt;
   Fire(SettingEventType::SKILL_BAR_CHANGE);  // icons change with it
 }
 
@@ -245,7 +245,7 @@ Use SkillData::CanUseSkill(int skill, bool ignore_global_cd) const {
   for (const Value& scene : GetSkillCfg(skill)["banScene"])
     if (scene.Int() == SceneApi::GetSceneId()) return {};
   const Value row = GetSkillLvCfg(skill, learnt->skill_level);
-  if (!row || (!ignore_global_cd && global_cd > NOW_TIME)) return {};
+  if (!row || (!ignore_global_cd && global_cd_ > NOW_TIME)) return {};
   Use use{true, 1};
   for (const Value& cond : row["spellConds"]) {
     const int64_t value = cond["value"].Int();
@@ -282,7 +282,7 @@ void SkillData::OnUseSkill(int skill) {
   Skill* learnt = Find(skill);
   const Value cfg = GetSkillCfg(skill);
   if (!learnt || !cfg) return;
-  global_cd = std::max(global_cd, NOW_TIME + cfg["commonCd"].Num() / 1000);
+  global_cd_ = std::max(global_cd_, NOW_TIME + cfg["commonCd"].Num() / 1000);
   const Value row = GetSkillLvCfg(skill, learnt->skill_level);
   if (!row) return;
   constexpr double kLeast = 100;  // ms
@@ -298,7 +298,7 @@ double SkillData::GetSkillCD(int skill) const {
     return first ? std::max(double(first->skill_cd), 0.0) : 0;
   }
   const Skill* learnt = GetSkill(skill);
-  return learnt ? std::max(double(learnt->skill_cd), global_cd) : global_cd;
+  return learnt ? std::max(double(learnt->skill_cd), global_cd_) : global_cd_;
 }
 
 // --- raising them ---

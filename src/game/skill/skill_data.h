@@ -24,8 +24,8 @@ class SkillData : public BaseData {
   static double GetSkillActionTime(int skill);
   static int GetSkillClientIndex(int skill);
   static bool IsMySkill(int skill);
-  Value GetShowSkillList() const { return normal_skill_list; }
-  Value GetConnectSkillList() const { return connect_skill_list; }
+  Value GetShowSkillList() const { return normal_skill_list_; }
+  Value GetConnectSkillList() const { return connect_skill_list_; }
   void InitAllSkillList();  // of the role's profession
 
   // --- what the role has learnt ---
@@ -43,7 +43,7 @@ class SkillData : public BaseData {
   void SetSkillAttr(int skill, int index, bool active);
   void SetSkillIsDisable(int skill, bool disabled);
   void RemoveSkill(int skill);
-  bool IsLearnExtOne() const { return isLearnExtOne; }
+  bool IsLearnExtOne() const { return isLearnExtOne_; }
   void SetIsLearnExtOne(bool learnt);
 
   // --- using them ---
@@ -52,7 +52,7 @@ class SkillData : public BaseData {
   SkillApi::Reach GetSkillDisConds(int skill) const;
   void OnUseSkill(int skill);
   double GetSkillCD(int skill) const;
-  double GetGlobalCD() const { return global_cd; }
+  double GetGlobalCD() const { return global_cd_; }
 
   // --- raising them ---
   struct Need {
@@ -83,8 +83,8 @@ class SkillData : public BaseData {
   void Announce(const Skill& skill);
   Skill* Find(int skill);
 
-  double global_cd = 0;
-  std::map<int, Skill> skill_list;
-  Value normal_skill_list, connect_skill_list;  // configurations
-  bool skill_list_first_flag = true, isLearnExtOne = false;
+  double global_cd_ = 0;
+  std::map<int, Skill> skill_list_;
+  Value normal_skill_list_, connect_skill_list_;  // configurations
+  bool skill_list_first_flag_ = true, isLearnExtOne_ = false;
 };

@@ -33,18 +33,18 @@ class SkillGodPage : public SubView {
   void InitSkin() override { config_tab = {{"skill_ui_cfg", 3}}; }
 
   void LoadCallBack(int, int) override {
-    tabs = CreateListView("phTabs", "phTab", ClassOf<Tab>(), ON(OnSelect), ScrollDir::Horizontal);
-    tabs->SetItemsInterval(12);
-    targets = CreateListView("phTargets", "phTarget", ClassOf<TargetCell>());
-    targets->SetItemsInterval(4);
-    awards = CreateItemListView("phAward");
-    movie = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
-    Click("btnDo", [this] { cc->SendGetGod(selected); });
+    tabs_ = CreateListView("phTabs", "phTab", ClassOf<Tab>(), ON(OnSelect), ScrollDir::Horizontal);
+    tabs_->SetItemsInterval(12);
+    targets_ = CreateListView("phTargets", "phTarget", ClassOf<TargetCell>());
+    targets_->SetItemsInterval(4);
+    awards_ = CreateItemListView("phAward");
+    movie_ = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
+    Click("btnDo", [this] { cc_->SendGetGod(selected_); });
     // Other features tell nobody here how far the role has come with them.
     constexpr double kLook = 2;
     AddRunQuest(
         [this] {
-          if (IsOpen() && selected) FlushTargets();
+          if (IsOpen() && selected_) FlushTargets();
         },
         kLook);
   }
@@ -53,51 +53,51 @@ class SkillGodPage : public SubView {
     const Value skills = SkillCC::GetGodSkillCfg();
     const int count = int(skills.Count());
     int next = count;
-    while (next > 1 && !cc->GetGodInfoByIndex(next - 1)) --next;
-    tabs->SetDataList(skills);
-    tabs->SelectIndex(next);
-    tabs->SetSelectItemToLeft(next);
+    while (next > 1 && !cc_->GetGodInfoByIndex(next - 1)) --next;
+    tabs_->SetDataList(skills);
+    tabs_->SelectIndex(next);
+    tabs_->SetSelectItemToLeft(next);
   }
   void OnSelect(int index) {
-    selected = index;
+    selected_ = index;
     FlushSkill();
   }
   void FlushPanel() override {
-    tabs->RefreshCurItems();
+    tabs_->RefreshCurItems();
     FlushSkill();
   }
 
   void FlushSkill() {
-    const Value skill = SkillCC::GetGodSkillCfg()[selected];
-    const bool got = cc->GetGodInfoByIndex(selected),
-               open = selected == 1 || cc->GetGodInfoByIndex(selected - 1);
+    const Value skill = SkillCC::GetGodSkillCfg()[selected_];
+    const bool got = cc_->GetGodInfoByIndex(selected_),
+               open = selected_ == 1 || cc_->GetGodInfoByIndex(selected_ - 1);
     Value rows = Value::NewTable();
     for (const Value& target : skill["conds"])
       rows.Push({{"type", target["type"]}, {"value", target["value"]}, {"got", got}});
-    targets->SetDataList(rows);
-    targets->SetVisible(open);
+    targets_->SetDataList(rows);
+    targets_->SetVisible(open);
     N("labLocked").SetVisible(!open);
-    awards->SetData(skill["awards"]);
+    awards_->SetData(skill["awards"]);
     const std::string title = ResPath::GetSkillName(Format("cssj_txt_%d", {skill["nSkillId"]}));
     Engine::Get<Art>().Describe(title, skill["skillName"].Str());
     N("imgName").SetImage(title);
-    movie->Show(1000 + int(skill["nSkillId"].Int()));
+    movie_->Show(1000 + int(skill["nSkillId"].Int()));
     N("imgGot").SetVisible(got);
     N("btnDo").SetVisible(!got);
     FlushTargets();
   }
 
   void FlushTargets() {
-    targets->RefreshCurItems();
-    const bool can = cc->CanGetGod(selected);
+    targets_->RefreshCurItems();
+    const bool can = cc_->CanGetGod(selected_);
     SetBtn("btnDo", "领 悟", can, can);
     N("btnDo").AddRemindEffect(can);
   }
 
-  SkillCC* cc = SkillCC::Instance;
-  int selected = 0;
-  Own<ListView> tabs, targets;
-  Own<ItemListView> awards;
-  Own<ModelAnimate> movie;
+  SkillCC* cc_ = SkillCC::Instance;
+  int selected_ = 0;
+  Own<ListView> tabs_, targets_;
+  Own<ItemListView> awards_;
+  Own<ModelAnimate> movie_;
 };
 VIEW("Skill#God", SkillGodPage);

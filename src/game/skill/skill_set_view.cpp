@@ -70,12 +70,12 @@ class SkillSetView : public SubView {
   void InitSkin() override { config_tab = {{"skill_ui_cfg", 4}}; }
 
   void LoadCallBack(int, int) override {
-    skills = CreateGridScroll("phSkills", "phSource", ClassOf<BarSource>(), 4, 124);
-    items = CreateGridScroll("phItems", "phSourceItem", ClassOf<BarSource>(), 5, 112);
-    places = CreateCellGroup<BarPlace>(SkillApi::SKILL_BAR_COUNT, "phPlace");
-    for (auto& place : places) place->put = &Put;
+    skills_ = CreateGridScroll("phSkills", "phSource", ClassOf<BarSource>(), 4, 124);
+    items_ = CreateGridScroll("phItems", "phSourceItem", ClassOf<BarSource>(), 5, 112);
+    places_ = CreateCellGroup<BarPlace>(SkillApi::SKILL_BAR_COUNT, "phPlace");
+    for (auto& place : places_) place->put = &Put;
     Click("btnReset", [this] {
-      for (auto& place : places) Put(place->GetIndex(), {});
+      for (auto& place : places_) Put(place->GetIndex(), {});
     });
     Click("btnMedicine", [] { OpenViewByDef("SkillMSet"); });
     Bind(SettingEventType::SKILL_BAR_CHANGE, ON(FlushPanel));
@@ -87,16 +87,16 @@ class SkillSetView : public SubView {
   }
 
   void FlushPanel() override {
-    for (auto& place : places) place->SetData(SettingApi::GetOneShowSkill(place->GetIndex()));
+    for (auto& place : places_) place->SetData(SettingApi::GetOneShowSkill(place->GetIndex()));
     Value rows = Value::NewTable();
     for (const Value& skill : SkillData::Instance->GetActSkillList())
       rows.Push({{"type", SKILL_BAR_TYPE::SKILL}, {"id", skill["skill_id"]}});
-    skills->SetDataList(rows);
-    items->SetDataList(GetBarItems("skill_bar_item"));
+    skills_->SetDataList(rows);
+    items_->SetDataList(GetBarItems("skill_bar_item"));
   }
 
-  Own<GridScroll> skills, items;
-  std::vector<Own<BarPlace>> places;
+  Own<GridScroll> skills_, items_;
+  std::vector<Own<BarPlace>> places_;
 };
 VIEW("Skill#SkillSet", SkillSetView);
 
@@ -105,9 +105,9 @@ class SkillMSetView : public PopupView {
   void InitSkin() override { config_tab = {{"skill_ui_cfg", 5}}; }
 
   void LoadCallBack(int, int) override {
-    items = CreateGridScroll("phItems", "phSource", ClassOf<BarSource>(), 4, 112);
-    places = CreateCellGroup<BarPlace>(Misc2::MEDICINE_BAR_COUNT, "phPlace");
-    for (auto& place : places)
+    items_ = CreateGridScroll("phItems", "phSource", ClassOf<BarSource>(), 4, 112);
+    places_ = CreateCellGroup<BarPlace>(Misc2::MEDICINE_BAR_COUNT, "phPlace");
+    for (auto& place : places_)
       place->put = [](int index, const Value& thing) {
         Misc2::SetOneShowMedicine(index, int(thing["id"].Int()));
       };
@@ -117,14 +117,14 @@ class SkillMSetView : public PopupView {
   }
 
   void FlushPanel() override {
-    for (auto& place : places) {
+    for (auto& place : places_) {
       const int item = Misc2::GetMedicineByIndex(place->GetIndex());
       place->SetData(item ? Value{{"type", SKILL_BAR_TYPE::ITEM}, {"id", item}} : Value());
     }
-    items->SetDataList(GetBarItems("skill_bar_item_2"));
+    items_->SetDataList(GetBarItems("skill_bar_item_2"));
   }
 
-  Own<GridScroll> items;
-  std::vector<Own<BarPlace>> places;
+  Own<GridScroll> items_;
+  std::vector<Own<BarPlace>> places_;
 };
 VIEW("SkillMSet", SkillMSetView);

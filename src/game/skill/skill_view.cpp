@@ -207,7 +207,7 @@ class SkillConnectPage : public SkillView {
   void InitSkin() override { config_tab = {{"skill_ui_cfg", 1}, {"skill_ui_cfg", 2}}; }
   void LoadCallBack(int index, int times) override {
     SkillView::LoadCallBack(index, times);
-    order = CreateCellGroup<OrderCell>(4, "phOrderCell");
+    order_ = CreateCellGroup<OrderCell>(4, "phOrderCell");
     Bind(SettingEventType::SKILL_CONNECT_ORDER, ON(FlushOrder));
   }
   void ShowIndexCallBack(int index) override {
@@ -219,9 +219,9 @@ class SkillConnectPage : public SkillView {
 
   void FlushOrder() {
     const std::vector<int> skills = SkillData::GetConnectSkillSubSort();
-    for (size_t i = 0; i < order.size(); ++i)
-      order[i]->SetData(i < skills.size() ? Value(skills[i]) : Value());
+    for (size_t i = 0; i < order_.size(); ++i)
+      order_[i]->SetData(i < skills.size() ? Value(skills[i]) : Value());
   }
-  std::vector<Own<OrderCell>> order;
+  std::vector<Own<OrderCell>> order_;
 };
 VIEW("Skill#Connect", SkillConnectPage);

@@ -11,7 +11,7 @@ void SkyDungeonCC::RegisterAllProtocols() {
     DispatchEvent(EventInfo);
   });
   RegisterProtocol(kHelping, [this](int layer) {
-    helpLv = layer;
+    helpLv_ = layer;
     Fire(SkyDungeon::EventHelp);
   });
   RegisterProtocol(kResult, [this](int result) {
@@ -30,7 +30,7 @@ void SkyDungeonCC::SendHelp(int64_t role_id) {
 }
 
 void SkyDungeonCC::GoHelp(int64_t role_id) {
-  ShowCommon(alert, L("SkyDungeon.Tip13"), [this, role_id] { SendHelp(role_id); });
+  ShowCommon(alert_, L("SkyDungeon.Tip13"), [this, role_id] { SendHelp(role_id); });
 }
 
 PROVIDE(SkyDungeon::GoHelp, SkyDungeonCC::GoHelp);

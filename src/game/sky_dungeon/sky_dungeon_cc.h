@@ -14,9 +14,9 @@ class SkyDungeonCC : public BaseProtocol {
   static Value GetLvCfg(int layer) { return GetCfg()["allLev"][layer]; }
   static int GetMaxLv() { return int(GetCfg()["allLev"].Count()); }
   bool HasNext() const { return currLv < GetMaxLv(); }
-  int GetFBLayer() const { return helpLv.value_or(currLv); }  // below the one that is fought for
-  bool IsHelping() const { return helpLv.has_value(); }
-  void ClearHelp() { helpLv.reset(); }
+  int GetFBLayer() const { return helpLv_.value_or(currLv); }  // below the one that is fought for
+  bool IsHelping() const { return helpLv_.has_value(); }
+  void ClearHelp() { helpLv_.reset(); }
   void GoHelp(int64_t role_id);
 
   void SendChallenge();
@@ -25,6 +25,6 @@ class SkyDungeonCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void SendHelp(int64_t role_id);
 
-  std::optional<int> helpLv;
-  Own<Alert> alert;
+  std::optional<int> helpLv_;
+  Own<Alert> alert_;
 };

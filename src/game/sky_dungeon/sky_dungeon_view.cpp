@@ -26,48 +26,48 @@ class SkyDungeonPage : public SubView {
 
   void InitSkin() override { config_tab = {{"sky_dungeon_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<Cell>(kCells, "phCell");
-    boss = CreateModel("phBoss", ResPath::GetMonsterBigAnimPath);
-    awards = CreateItemRow("phAward");
+    cells_ = CreateCellGroup<Cell>(kCells, "phCell");
+    boss_ = CreateModel("phBoss", ResPath::GetMonsterBigAnimPath);
+    awards_ = CreateItemRow("phAward");
     Click("btnDo", [this] {
-      cc->SendChallenge();
+      cc_->SendChallenge();
       CloseViewByDef("TrainingRoom");
     });
     Bind(SkyDungeonCC::EventInfo, ON(FlushPanel));
   }
   void FlushPanel() override {
-    const int top = SkyDungeonCC::GetMaxLv(), next = std::min(cc->currLv + 1, top);
+    const int top = SkyDungeonCC::GetMaxLv(), next = std::min(cc_->currLv + 1, top);
     const Value row = SkyDungeonCC::GetLvCfg(next);
     const int64_t shield = row["nShieldLev"].Int();
     N("labDesc").SetText(L("SkyDungeon.Tip2", {shield}));
     N("labDesc2").SetText(L("SkyDungeon.Tip3", {shield, row["delAttact"].Int() / 100}));
     N("labDesc3").SetText(L("SkyDungeon.Tip4", {shield}));
-    boss->Show(int(Boss::GetMosterCfg(int(row["nBossId"].Int()))["modelid"].Int()));
+    boss_->Show(int(Boss::GetMosterCfg(int(row["nBossId"].Int()))["modelid"].Int()));
     ShowShield(int(shield));
-    awards->SetData(row["showDrops"]);
-    N("btnDo").SetEnabled(cc->HasNext());
+    awards_->SetData(row["showDrops"]);
+    N("btnDo").SetEnabled(cc_->HasNext());
     const int first = std::min((next - 1) / kCells * kCells, top - kCells);
-    for (int i = 1; i <= kCells; ++i) cells[size_t(i) - 1]->SetData(SkyDungeonCC::GetLvCfg(first + i));
+    for (int i = 1; i <= kCells; ++i) cells_[size_t(i) - 1]->SetData(SkyDungeonCC::GetLvCfg(first + i));
   }
   void ShowShield(int level) {
     const Value effects = SkyDungeonCC::GetCfg()["shieldEff"];
     const int effect = int(effects[std::min(level, int(effects.Count()))].Int());
-    if (std::exchange(shown_effect, effect) == effect) return;
-    Node(shield_effect).Remove();
+    if (std::exchange(shown_effect_, effect) == effect) return;
+    Node(shield_effect_).Remove();
     const Placeholder& place = Ph("phBoss");
     constexpr float kMiddle = 130, kAround = 2;  // the figure
-    shield_effect = RenderUnit::CreateEffectNew(effect, N("grpDisplay"), 100, FrameTime::Effect,
-                                                AnimateSprite::kEndless, Point{place.x, place.y + kMiddle});
-    Node(shield_effect).SetScale(kAround);
+    shield_effect_ = RenderUnit::CreateEffectNew(effect, N("grpDisplay"), 100, FrameTime::Effect,
+                                                 AnimateSprite::kEndless, Point{place.x, place.y + kMiddle});
+    Node(shield_effect_).SetScale(kAround);
   }
-  void ReleaseCallBack() override { shown_effect = 0; }
+  void ReleaseCallBack() override { shown_effect_ = 0; }
 
-  SkyDungeonCC* cc = SkyDungeonCC::Instance;
-  std::vector<Own<Cell>> cells;
-  Own<ModelAnimate> boss;
-  Own<ItemListView> awards;
-  int shown_effect = 0;
-  Ref<AnimateSprite> shield_effect;
+  SkyDungeonCC* cc_ = SkyDungeonCC::Instance;
+  std::vector<Own<Cell>> cells_;
+  Own<ModelAnimate> boss_;
+  Own<ItemListView> awards_;
+  int shown_effect_ = 0;
+  Ref<AnimateSprite> shield_effect_;
 };
 VIEW("TrainingRoom#SkyDungeon", SkyDungeonPage);
 
@@ -78,51 +78,51 @@ class SkyDungeonFBView : public SceneOptBaseView {
   }
   void OpenCallBack() override { fbId = FubenID::SkyDungeon; }
   void LoadCallBack(int, int) override {
-    Click("btnNext", [this] { cc->SendChallenge(); });
-    Bind(SkyDungeonCC::EventInfo, [this] { LetGoOn(cc->HasNext()); });
-    Bind(SkyDungeonCC::EventResult, [this] { is_over = true, UpdateTime(); });
+    Click("btnNext", [this] { cc_->SendChallenge(); });
+    Bind(SkyDungeonCC::EventInfo, [this] { LetGoOn(cc_->HasNext()); });
+    Bind(SkyDungeonCC::EventResult, [this] { is_over_ = true, UpdateTime(); });
     Bind(SkyDungeon::EventHelp, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {  // also when the next layer begins
-    is_over = hasPop = false;
+    is_over_ = hasPop_ = false;
     FlushPanel();
   }
   void FlushPanel() override {
-    const int layer = cc->GetFBLayer() + 1;
-    lvCfg = SkyDungeonCC::GetLvCfg(layer);
-    const Value shield = lvCfg["nShieldLev"];
+    const int layer = cc_->GetFBLayer() + 1;
+    lvCfg_ = SkyDungeonCC::GetLvCfg(layer);
+    const Value shield = lvCfg_["nShieldLev"];
     N("labLayer").SetText(L("SkyDungeon.Tip5", {layer}));
     N("richName")
-        .ParseRichText(L("SkyDungeon.Tip6", {Boss::GetMosterCfg(int(lvCfg["nBossId"].Int()))["name"]}));
+        .ParseRichText(L("SkyDungeon.Tip6", {Boss::GetMosterCfg(int(lvCfg_["nBossId"].Int()))["name"]}));
     N("richDesc")
-        .ParseRichText(L("SkyDungeon.Tip7", {shield, lvCfg["delAttact"].Int() / 100}), 18, COLOR3B::BLUE4);
+        .ParseRichText(L("SkyDungeon.Tip7", {shield, lvCfg_["delAttact"].Int() / 100}), 18, COLOR3B::BLUE4);
     N("labDesc").SetText(L("SkyDungeon.Tip8", {shield}));
     const float width = N("btnExit").GetParent().GetContentSize().width, y = N("btnExit").GetPosition().y;
-    N("btnExit").SetPosition(cc->IsHelping() ? width / 2 : width / 4, y);
-    N("btnNext").SetVisible(!cc->IsHelping());
+    N("btnExit").SetPosition(cc_->IsHelping() ? width / 2 : width / 4, y);
+    N("btnNext").SetVisible(!cc_->IsHelping());
     LetGoOn(false);
   }
   void LetGoOn(bool can) { N("btnNext").SetGrey(!can).SetTouchEnabled(can); }
-  std::string GetTimeStr() override { return is_over ? "" : SceneOptBaseView::GetTimeStr(); }
+  std::string GetTimeStr() override { return is_over_ ? "" : SceneOptBaseView::GetTimeStr(); }
   std::string GetExitDesc() override { return L("SkyDungeon.Tip12"); }
   void CloseCallBack() override {
-    cc->ClearHelp();
+    cc_->ClearHelp();
     CloseViewByDef("SkyDungeonTip");
   }
 
   // Once in each fight.
   void SelectMonsterCallBack(Object* monster, const Value&) override {
-    if (!monster || cc->IsHelping() || std::exchange(hasPop, true)) return;
-    const Value tip = SkyDungeonCC::GetCfg()["tip"][lvCfg["nShieldLev"]];
-    const bool is_weak = HolyEquip::suitLv() < lvCfg["nShieldLev"].Int();
+    if (!monster || cc_->IsHelping() || std::exchange(hasPop_, true)) return;
+    const Value tip = SkyDungeonCC::GetCfg()["tip"][lvCfg_["nShieldLev"]];
+    const bool is_weak = HolyEquip::suitLv() < lvCfg_["nShieldLev"].Int();
     if (is_weak && tip && (!tip["cond"] || GameCondMgr::Instance->GetValue(Name(tip["cond"].View()))))
       OpenFlushByDef("SkyDungeonTip", 0, "param",
                      {{"flushTime", 0.01}, {"cfg", tip}, {"target_obj", Box(monster)}});
   }
 
-  SkyDungeonCC* cc = SkyDungeonCC::Instance;
-  Value lvCfg;
-  bool hasPop = false, is_over = false;
+  SkyDungeonCC* cc_ = SkyDungeonCC::Instance;
+  Value lvCfg_;
+  bool hasPop_ = false, is_over_ = false;
 };
 VIEW("SkyDungeonFB", SkyDungeonFBView);
 static const FubenPanel sky{[](int id) { return id == FubenID::SkyDungeon; }, "SkyDungeonFB"};
@@ -137,22 +137,22 @@ class SkyDungeonTip : public BaseView {
   void LoadCallBack(int, int) override {
     Click("btnDo", ON(OnDo));
     Bind(HolyEquip::EventDress, [this] {
-      if (HolyEquip::suitLv() >= cfg["lv"].Int()) CloseHelper();
+      if (HolyEquip::suitLv() >= cfg_["lv"].Int()) CloseHelper();
     });
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(CloseHelper));
   }
   void OnFlush(const Value& t, int) override {
-    if (t["param"]) cfg = t["param"]["cfg"];
-    if (!cfg) return;
-    N("imgTip").SetImage(ResPath::GetSkyDungeon("zjm_txt_tshy" + cfg["lv"].Str()));
-    N("btnDo").SetText(cfg["txt"]);
+    if (t["param"]) cfg_ = t["param"]["cfg"];
+    if (!cfg_) return;
+    N("imgTip").SetImage(ResPath::GetSkyDungeon("zjm_txt_tshy" + cfg_["lv"].Str()));
+    N("btnDo").SetText(cfg_["txt"]);
   }
   void OnDo() {
-    const std::string window = cfg["link"].Str();
+    const std::string window = cfg_["link"].Str();
     OpenViewByDef(window);
-    if (cfg["param"]) FlushOpenByDef(window, 0, "param", cfg["param"]);
+    if (cfg_["param"]) FlushOpenByDef(window, 0, "param", cfg_["param"]);
   }
 
-  Value cfg;  // {lv, txt, link, param}
+  Value cfg_;  // {lv, txt, link, param}
 };
 VIEW("SkyDungeonTip", SkyDungeonTip);

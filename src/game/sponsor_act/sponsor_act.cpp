@@ -9,9 +9,9 @@ class SponsorActCC : public BaseProtocol, public CondObject {
   SINGLETON(SponsorActCC)
   void Init() override {
     BaseProtocol::Init();
-    offer = New<Offer>(
+    offer_ = New<Offer>(
         Offer::Config{.rows = [] { return Value::List({GetCfg()}); },
-                      .state = [this](int) { return state; },
+                      .state = [this](int) { return state_; },
                       .claim = [](int) { SendProto(SponsorActCmd::kClaim); },
                       .price =
                           [](int) {
@@ -25,28 +25,28 @@ class SponsorActCC : public BaseProtocol, public CondObject {
   static Value GetCfg() {
     return ConfigManager::Instance->GetServerConfig("activityconfig/MysteriousSponsortCfg");
   }
-  bool CheckAwardToGet() override { return state != REWARD_STATE::GOT; }
-  double GetLeftTime() const { return state == REWARD_STATE::NOT ? TimeUtil::TodayServerLeftTime() : 0; }
+  bool CheckAwardToGet() override { return state_ != REWARD_STATE::GOT; }
+  double GetLeftTime() const { return state_ == REWARD_STATE::NOT ? TimeUtil::TodayServerLeftTime() : 0; }
 
-  bool HasRemind() const { return !isOpenView || offer->HasAward(); }
+  bool HasRemind() const { return !isOpenView_ || offer_->HasAward(); }
   void SetIsOpenView() {
-    isOpenView = true;
+    isOpenView_ = true;
     DoRemindDelayTime("SponsorActRemind");
   }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(SponsorActCmd::kState, [this](int now) {
-      state = now == 0 ? REWARD_STATE::NOT : now == 1 ? REWARD_STATE::ABLE : REWARD_STATE::GOT;
-      offer->OnChange();
+      state_ = now == 0 ? REWARD_STATE::NOT : now == 1 ? REWARD_STATE::ABLE : REWARD_STATE::GOT;
+      offer_->OnChange();
       CheckCondType("HasAwardToGet");
       DoRemindDelayTime("SponsorActRemind");
     });
   }
 
-  REWARD_STATE state = REWARD_STATE::NOT;
-  bool isOpenView = false;  // the player has seen the offer since the start
-  Own<Offer> offer;
+  REWARD_STATE state_ = REWARD_STATE::NOT;
+  bool isOpenView_ = false;  // the player has seen the offer since the start
+  Own<Offer> offer_;
 };
 
 class SponsorActCtrl : public HandlersCtrl<SponsorActCtrl, SponsorActCC> {
@@ -60,9 +60,9 @@ class SponsorActView : public BaseView {
   }
   void LoadCallBack(int, int) override {
     SponsorActCC& cc = *SponsorActCC::Instance;
-    box = New<RewardBox>(this);
-    model = CreateModel("phModel", ResPath::GetDefendRingAnimPath);
-    model->Show(1);
+    box_ = New<RewardBox>(this);
+    model_ = CreateModel("phModel", ResPath::GetDefendRingAnimPath);
+    model_->Show(1);
     constexpr int kBehindAwards = 44;
     RenderUnit::CreateEffectNew(kBehindAwards, N("grpAwards"), -1);
     TimerTxt("labTime", [&cc] {
@@ -71,9 +71,9 @@ class SponsorActView : public BaseView {
     });
     cc.SetIsOpenView();
   }
-  void FlushPanel() override { box->Show(Offer::OfView("SponsorAct"), 1); }
+  void FlushPanel() override { box_->Show(Offer::OfView("SponsorAct"), 1); }
 
-  Own<RewardBox> box;
-  Own<ModelAnimate> model;
+  Own<RewardBox> box_;
+  Own<ModelAnimate> model_;
 };
 VIEW("SponsorAct", SponsorActView);

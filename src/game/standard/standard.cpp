@@ -14,7 +14,7 @@ class StandardCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    for (int line = Level; line <= Strengthen; ++line) ladders.push_back(New<Offer>(Describe(line)));
+    for (int line = Level; line <= Strengthen; ++line) ladders_.push_back(New<Offer>(Describe(line)));
     // Whatever a rung asks for makes the role stronger.
     using enum OBJ_ATTR::Key;
     OnRoleAttr({CREATURE_LEVEL, ACTOR_SWING_LEVEL, ACTOR_BATTLE_POWER}, ON(OnChange));
@@ -34,22 +34,22 @@ class StandardCC : public BaseProtocol {
       if (view == GetView(line)) return line;
     return 0;
   }
-  int GetQuota(int line, int rung) const { return list[line][rung].quota; }
+  int GetQuota(int line, int rung) const { return list_[line][rung].quota; }
   void SendGetInfo(int line) { SendProto(StandardCmd::kAsk, line); }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(StandardCmd::kClaimed, [this](int refusal, int line, int rung, int quota) {
       if (refusal) return;
-      list.At(line).Set(rung, {UChar(1), Short(quota)});
+      list_.At(line).Set(rung, {UChar(1), Short(quota)});
       OnChange();
     });
     RegisterProtocol(StandardCmd::kQuotas, [this](int line, const List<int>& quotas) {
-      for (int rung = 1; rung <= int(quotas.Count()); ++rung) list.At(line).At(rung).quota = quotas[rung];
+      for (int rung = 1; rung <= int(quotas.Count()); ++rung) list_.At(line).At(rung).quota = quotas[rung];
       OnChange();
     });
     RegisterProtocol(StandardCmd::kAll, [this](const List<Lot<StandardCmd::Rung>>& lines) {
-      list = lines;
+      list_ = lines;
       OnChange();
     });
   }
@@ -77,17 +77,17 @@ class StandardCC : public BaseProtocol {
   }
   REWARD_STATE GetState(int line, int rung) const {
     const Value row = GetIndexCfg(line)["allLevel"][rung];
-    if (list[line][rung].flag == 1) return REWARD_STATE::GOT;
+    if (list_[line][rung].flag == 1) return REWARD_STATE::GOT;
     if (row["needValue"].Int() > GetMyLv(line)) return REWARD_STATE::NOT;
     const bool is_left = !row["maxNum"].Int() || GetQuota(line, rung) > 0;
     return is_left ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
   }
   void OnChange() {
-    for (auto& ladder : ladders) ladder->OnChange();
+    for (auto& ladder : ladders_) ladder->OnChange();
   }
 
-  List<Lot<StandardCmd::Rung>> list;  // by line
-  std::vector<Own<Offer>> ladders;
+  List<Lot<StandardCmd::Rung>> list_;  // by line
+  std::vector<Own<Offer>> ladders_;
 };
 
 class StandardCtrl : public HandlersCtrl<StandardCtrl, StandardCC> {
@@ -121,36 +121,36 @@ class StandardPage : public RewardPage {
   void InitSkin() override { config_tab = {{"standard_ui_cfg", 1}}; }
   RenderClass GetRender() const override { return ClassOf<Cell>(); }
   void LoadCallBack(int index, int loaded_times) override {
-    line = StandardCC::FindLine(view_def->GetKeys());
+    line_ = StandardCC::FindLine(view_def->GetKeys());
     RewardPage::LoadCallBack(index, loaded_times);
-    last = CreateItemCell("phLast");
-    Click("btnGo", [this] { GlobalFunc::HandleLink(StandardCC::GetTarget(line)); });
+    last_ = CreateItemCell("phLast");
+    Click("btnGo", [this] { GlobalFunc::HandleLink(StandardCC::GetTarget(line_)); });
     Click("btnDo", [] { OpenViewByDef("OpenServer#Gift"); });
   }
   void ShowIndexCallBack(int index) override {
-    StandardCC::Instance->SendGetInfo(line);
+    StandardCC::Instance->SendGetInfo(line_);
     RewardPage::ShowIndexCallBack(index);
     list->JumpToTop();
     ShowLast();
   }
   // What the whole ladder leads to.
   void ShowLast() {
-    const Value rungs = offer->Rows(), target = StandardCC::GetTarget(line);
+    const Value rungs = offer->Rows(), target = StandardCC::GetTarget(line_);
     const int count = offer->GetCount();
     const Value award = offer->GetAwards(count)[1];
-    last->SetData(award);
+    last_->SetData(award);
     ItemData::SetItemColorName(int(award["id"].Int()), N("labItemName"));
     N("labRequire")
         .SetText(
-            Format(target["desc"].Str(), {StandardCC::GetTypeStr(line, rungs[count]["needValue"].Int())}));
+            Format(target["desc"].Str(), {StandardCC::GetTypeStr(line_, rungs[count]["needValue"].Int())}));
     SetBtn("btnGo", target["str"]);
   }
   std::string FormatTime(const std::string& time) const override {
     return L("Standard.Tip1") + "{wordcolor;48eb00;" + time + "}";
   }
 
-  int line = 0;
-  Own<ItemCell> last;
+  int line_ = 0;
+  Own<ItemCell> last_;
 };
 VIEW(
     "Standard#Level Standard#Pet Standard#Wing Standard#Dragon Standard#Tiger Standard#Bird Standard#Turtle "

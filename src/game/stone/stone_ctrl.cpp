@@ -22,7 +22,7 @@ void StoneCtrl::Init() {
                           .remind = "EquipStoneMix"});
   RegistRemind("EquipStoneMix", {"EquipmentView", "StoneMixTabbar"});
   auto any = [this](auto holds) {
-    for (int slot = 1; slot <= int(equip_inset_info.Count()); ++slot)
+    for (int slot = 1; slot <= int(equip_inset_info_.Count()); ++slot)
       if (holds(slot)) return true;
     return false;
   };
@@ -62,7 +62,7 @@ void StoneCtrl::EquipOpeningReq(int slot, int place) {
 // --- what the server says ---
 
 void StoneCtrl::OnInfo(SCEquipInsetInfo& msg) {
-  equip_inset_info = msg.stone_info;
+  equip_inset_info_ = msg.stone_info;
   OnChange(0, "info", {});
 }
 
@@ -95,9 +95,9 @@ void StoneCtrl::OnMix(SCStonrMixResult& msg) {
 }
 
 SCEquipInsetInfo::Stone* StoneCtrl::Find(int slot, int place) {
-  const bool has = slot >= 1 && slot <= int(equip_inset_info.Count()) && place >= 1 &&
-                   place <= int(equip_inset_info[slot].Count());
-  return has ? &equip_inset_info.At(slot).At(place) : nullptr;
+  const bool has = slot >= 1 && slot <= int(equip_inset_info_.Count()) && place >= 1 &&
+                   place <= int(equip_inset_info_[slot].Count());
+  return has ? &equip_inset_info_.At(slot).At(place) : nullptr;
 }
 
 void StoneCtrl::OnChange(int slot, Name key, const Value& news) {
@@ -120,7 +120,7 @@ Value StoneCtrl::GetSlotAttrs(int slot) const {
 
 int StoneCtrl::GetAllStoneLevel() const {
   int sum = 0;
-  for (const Stones& stones : equip_inset_info)
+  for (const Stones& stones : equip_inset_info_)
     for (const auto& stone : stones)
       if (stone.item_id > 0) sum += ItemData::GetItemConfig(stone.item_id)->stype;
   return sum;

@@ -16,7 +16,7 @@ class StoneCtrl : public BaseController {
 
   // --- what is set ---
   using Stones = SCEquipInsetInfo::Stones;
-  const Stones& GetInfoBySlot(int slot) const { return equip_inset_info[slot]; }
+  const Stones& GetInfoBySlot(int slot) const { return equip_inset_info_[slot]; }
   Value GetSlotAttrs(int slot) const;  // the sum of its gems
   int GetAllStoneLevel() const;
 
@@ -45,5 +45,5 @@ class StoneCtrl : public BaseController {
   SCEquipInsetInfo::Stone* Find(int slot, int place);
   void OnChange(int slot, Name key, const Value& news);
 
-  List<Stones> equip_inset_info;
+  List<Stones> equip_inset_info_;
 };

@@ -75,16 +75,16 @@ struct StonePlaceCell : BaseRender {
 class StoneView : public SubView {
   void InitSkin() override { config_tab = {{"stone_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    places = CreateCellGroup<StonePlaceCell>(StoneCtrl::kPlaces, "phPlace", ON(OnClickPlace));
-    attr = CreateAttrView("phAttr");
-    attr->SetDefTitleText(L("Stone.None"));
+    places_ = CreateCellGroup<StonePlaceCell>(StoneCtrl::kPlaces, "phPlace", ON(OnClickPlace));
+    attr_ = CreateAttrView("phAttr");
+    attr_->SetDefTitleText(L("Stone.None"));
     std::vector<Value> rows;
     for (int s = 1; s <= StoneCtrl::kSlots; ++s) rows.push_back({{"slot", s}});
-    list = CreateListView("phList", "phCell", ClassOf<StoneSlotCell>(), [this](int index) {
-      slot = index;
+    list_ = CreateListView("phList", "phCell", ClassOf<StoneSlotCell>(), [this](int index) {
+      slot_ = index;
       FlushSlot();
     });
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
     Click("btnBag", [] { OpenFlushByDef("StoneChoose", 0, "param", {{"all", true}}); });
     Click("btnMix", [] { OpenViewByDef("Equipment#StoneMix"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("Stone.Rules")); });
@@ -94,8 +94,8 @@ class StoneView : public SubView {
   }
   void ShowIndexCallBack(int) override {
     changes_ = false;
-    list->ChangeToIndex(slot = FindSlot());
-    list->SetSelectItemToTop(slot);
+    list_->ChangeToIndex(slot_ = FindSlot());
+    list_->SetSelectItemToTop(slot_);
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
@@ -103,7 +103,7 @@ class StoneView : public SubView {
     auto play = [&](const char* news, int effect) {
       const int place = int(t[news]["place"].Int());
       if (place >= 1 && place <= StoneCtrl::kPlaces)
-        PlayEffectOnceNew(effect, {}, places[size_t(place) - 1]->cell->GetView());
+        PlayEffectOnceNew(effect, {}, places_[size_t(place) - 1]->cell->GetView());
     };
     play("opened", 61);
     play("inlaid", 30);
@@ -111,22 +111,22 @@ class StoneView : public SubView {
     if (const Value change = t["change"]) changes_ = bool(change["on"]);
     // The gem comes into the bag soon, too.
     if (t["unloaded"] && std::exchange(changes_, false))
-      OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot}});
+      OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot_}});
   }
   void FlushPanel() override {
-    list->RefreshCurItems();
+    list_->RefreshCurItems();
     N("btnMix").SetRemindFlag(StoneCtrl::Instance->mix->CanDo());
     FlushSlot();
   }
   void FlushSlot() {
-    N("labSlot").SetText(NameOf(slot));
-    for (auto& cell : places) cell->SetData({{"slot", slot}});
-    attr->SetData(StoneCtrl::Instance->GetSlotAttrs(slot));
+    N("labSlot").SetText(NameOf(slot_));
+    for (auto& cell : places_) cell->SetData({{"slot", slot_}});
+    attr_->SetData(StoneCtrl::Instance->GetSlotAttrs(slot_));
   }
   Node OnGetUiNode(const std::string& name) override {
     const Value index = GlobalFunc::GetViewTabIndex(name);
     if (!index || index.Int() < 1 || index.Int() > StoneCtrl::kPlaces) return SubView::OnGetUiNode(name);
-    return places[size_t(index.Int()) - 1]->GetView();
+    return places_[size_t(index.Int()) - 1]->GetView();
   }
 
   // Where there is something to do.
@@ -140,50 +140,50 @@ class StoneView : public SubView {
   }
 
   void OnClickPlace(int index) {
-    place = index;
-    const auto& stone = StoneCtrl::Instance->GetInfoBySlot(slot)[place];
+    place_ = index;
+    const auto& stone = StoneCtrl::Instance->GetInfoBySlot(slot_)[place_];
     if (!stone.is_open) return OpenPlace();
     if (stone.item_id <= 0) return Choose();
     const ItemPtr gem = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(stone.item_id));
     gem->is_bind = stone.is_bind;
-    TipApi::OpenWith(gem, EquipTip::FROM_EQUIP_STONE, {{"equip_slot", slot}, {"stone_slot", place}});
+    TipApi::OpenWith(gem, EquipTip::FROM_EQUIP_STONE, {{"equip_slot", slot_}, {"stone_slot", place_}});
   }
 
   void OpenPlace() {
-    const Value cfg = StoneCtrl::GetPlaceCfg(place), price = cfg["consume"][1];
+    const Value cfg = StoneCtrl::GetPlaceCfg(place_), price = cfg["consume"][1];
     if (const int64_t circle = cfg["condZs"].Int(); RoleData::Instance->GetRoleCircle() < circle)
       return ErrorRemind(L("Stone.NeedCircle", {circle}));
-    if (!price) return StoneCtrl::EquipOpeningReq(slot, place);
+    if (!price) return StoneCtrl::EquipOpeningReq(slot_, place_);
     if (Cost(price).IsEnough()) {
       ShowCommon(
-          openAlert,
+          openAlert_,
           L("Stone.AskOpen", {GlobalFunc::ConverMoney(price["count"].Int()), BagApi::GetConsumeName(price)}),
-          [slot = slot, place = place] { StoneCtrl::EquipOpeningReq(slot, place); });
+          [slot = slot_, place = place_] { StoneCtrl::EquipOpeningReq(slot, place); });
     } else if (price["type"].Int() == tagAwardType::qatBindZS) {
-      ShowCharge(chargeAlert);
+      ShowCharge(chargeAlert_);
     } else {
       TipApi::OpenWayTipById(ItemData::GetVirtualItemId(int(price["type"].Int())));
     }
   }
 
   void Choose() {
-    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot).empty()) return ErrorRemind(L("Stone.NoGem"));
-    OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot}});
+    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot_).empty()) return ErrorRemind(L("Stone.NoGem"));
+    OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot_}});
   }
   void Fly(const ItemPtr& gem) {
     if (gem)
-      FlyItem(gem, places[size_t(place) - 1]->cell,
-              StoneCtrl::Instance->Tie([slot = slot, place = place, gem] {
+      FlyItem(gem, places_[size_t(place_) - 1]->cell,
+              StoneCtrl::Instance->Tie([slot = slot_, place = place_, gem] {
                 StoneCtrl::SendEquipInlayGemReq(slot, place, gem->series);
               }));
   }
 
-  int slot = 1, place = 1;
+  int slot_ = 1, place_ = 1;
   bool changes_ = false;  // another gem is to take the place of one that is on its way into the bag
-  Own<ListView> list;
-  std::vector<Own<StonePlaceCell>> places;
-  Own<AttrAlignView> attr;
-  Own<Alert> openAlert, chargeAlert;
+  Own<ListView> list_;
+  std::vector<Own<StonePlaceCell>> places_;
+  Own<AttrAlignView> attr_;
+  Own<Alert> openAlert_, chargeAlert_;
 };
 VIEW("Equipment#Stone", StoneView);
 

@@ -44,18 +44,18 @@ class StrategyView : public PopupView {
 
   void InitSkin() override { config_tab = {{"strategy_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    tabs = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowPage));
-    texts = CreateListView("phList", "phTextCell", ClassOf<TextCell>());
-    texts->SetItemsInterval(24);
-    ways = CreateListView("phList1", "phWayCell", ClassOf<WayCell>());
+    tabs_ = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowPage));
+    texts_ = CreateListView("phList", "phTextCell", ClassOf<TextCell>());
+    texts_->SetItemsInterval(24);
+    ways_ = CreateListView("phList1", "phWayCell", ClassOf<WayCell>());
   }
   void ShowIndexCallBack(int) override {
     Value open = Value::NewTable();
     for (const Value& page : Cfg("StrategyCfg")["Tip"])
       if (!page["v_open_cond"] || GameCondMgr::Instance->GetValue(Name(page["v_open_cond"].View())))
         open.Push(page);
-    tabs->SetDataList(open);
-    tabs->SelectIndex(1);
+    tabs_->SetDataList(open);
+    tabs_->SelectIndex(1);
   }
 
   void ShowPage(int, const Value& page) {
@@ -68,8 +68,8 @@ class StrategyView : public PopupView {
       N("labTitle").SetText(page["top"].Str());
       N("labTail").SetText(page["tail"].Str());
       for (const Value& text : page["main"]) rows.Push({{"text", text}});
-      texts->SetDataList(rows);
-      return texts->JumpToTop();
+      texts_->SetDataList(rows);
+      return texts_->JumpToTop();
     }
     const int64_t day = GetOpenServerDays();
     for (const Value& entry : page["main"]) {
@@ -80,10 +80,10 @@ class StrategyView : public PopupView {
     }
     N("labBanner").SetText(page["banner"].Str());
     N("imgBanner").SetImage(ResPath::GetOtherJpgKind(page["banner"].Str()));
-    ways->SetDataList(rows);
-    ways->JumpToTop();
+    ways_->SetDataList(rows);
+    ways_->JumpToTop();
   }
 
-  Own<ListView> tabs, texts, ways;
+  Own<ListView> tabs_, texts_, ways_;
 };
 VIEW("Strategy", StrategyView);

@@ -41,9 +41,9 @@ class SuperVip2View : public BaseView {
   void FlushPanel() override {
     const Value cfg = Cfg("SuperVipCfg"), own = cfg[(OR_SPID.empty() ? SPID : OR_SPID) + "_2"];
     const Value row = own ? own : cfg["ro7_2"], told = Chongzhi::GetAppkeyInfo();
-    link = cfg["ro7_2"]["super_vip_link"].Str();
-    name = (told ? told[2] : row["name"]).Str();
-    number = told ? name : row["number"].Str();
+    link_ = cfg["ro7_2"]["super_vip_link"].Str();
+    name_ = (told ? told[2] : row["name"]).Str();
+    number_ = told ? name_ : row["number"].Str();
     // What is told becomes a path, so it may be nothing but a name.
     const std::string code = told[1].Str();
     if (!told)
@@ -51,16 +51,16 @@ class SuperVip2View : public BaseView {
     else if (std::ranges::all_of(code,
                                  [](char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '-'; }))
       XUI::AsyncLoadTexture(N("imgCode"), "res/appkey_code/appkey_code_" + code + ".png");
-    N("labName").SetText("关注【" + name + "】");
-    N("labCopy").SetText("微信搜索：【" + name + "】");
-    N("btnDo").SetText(link.empty() ? "复制" : "跳转");
+    N("labName").SetText("关注【" + name_ + "】");
+    N("labCopy").SetText("微信搜索：【" + name_ + "】");
+    N("btnDo").SetText(link_.empty() ? "复制" : "跳转");
   }
   void OnClickDo() {
-    if (!link.empty()) return PlatformAdapter::OpenUrl(link);
-    PlatformAdapter::CopyStrToClipboard(number);
+    if (!link_.empty()) return PlatformAdapter::OpenUrl(link_);
+    PlatformAdapter::CopyStrToClipboard(number_);
     FloatingTopRightText("复制成功");
   }
 
-  std::string link, name, number;
+  std::string link_, name_, number_;
 };
 VIEW("SuperVip2", SuperVip2View);

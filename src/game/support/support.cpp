@@ -27,7 +27,7 @@ class SupportCC : public BaseProtocol {
 
   void SendSupport(int64_t diamonds) { SendProto(SupportCmd::kGive, diamonds); }
   void SendQuery(int type) { SendProto(SupportCmd::kAsk, type); }
-  const Ranking& GetDataByPage(int type) { return dataList[type]; }
+  const Ranking& GetDataByPage(int type) { return dataList_[type]; }
 
  private:
   void RegisterAllProtocols() override { RegisterProtocol(SupportCmd::kRanking, ON(OnRanking)); }
@@ -52,11 +52,11 @@ class SupportCC : public BaseProtocol {
       if (!ranking.mine.rank && who.name == me) ranking.mine = who;
       ranking.list.push_back(std::move(who));
     }
-    dataList[type] = std::move(ranking);
+    dataList_[type] = std::move(ranking);
     DispatchEvent(EventUpdate);
   }
 
-  std::map<int, Ranking> dataList;
+  std::map<int, Ranking> dataList_;
 };
 
 class SupportCtrl : public HandlersCtrl<SupportCtrl, SupportCC> {
@@ -85,26 +85,26 @@ class SupportBasePage : public SubView {
 
   void InitSkin() override { config_tab = {{"support_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    const Value cfg = Cfg("SponsorCfg"), columns = Language("Support")["Columns"][type];
-    list = CreateListView("phList", "phCell", ClassOf<SupportRender>());
-    list->SetJumpDirection(ListView::Top);
-    mine = CreateCell<SupportRender>("phMine", "phCell");
+    const Value cfg = Cfg("SponsorCfg"), columns = Language("Support")["Columns"][type_];
+    list_ = CreateListView("phList", "phCell", ClassOf<SupportRender>());
+    list_->SetJumpDirection(ListView::Top);
+    mine_ = CreateCell<SupportRender>("phMine", "phCell");
     for (int column : {1, 2}) N({"labTitle", column}).SetText(columns[column]);
-    N("richDesc").ParseRichText(cfg["descList"][type].Str(), 18);
-    N("richCond").ParseRichText(cfg["titleList"][type][2].Str(), 18);
-    title = New<Title>();
-    PutAt("ph_title", title->GetView());
-    title->SetTitleId(int(cfg["SpoTitleId"][type].Int()));
-    N("btnZS").SetVisible(type == SupportCC::ZS);
+    N("richDesc").ParseRichText(cfg["descList"][type_].Str(), 18);
+    N("richCond").ParseRichText(cfg["titleList"][type_][2].Str(), 18);
+    title_ = New<Title>();
+    PutAt("ph_title", title_->GetView());
+    title_->SetTitleId(int(cfg["SpoTitleId"][type_].Int()));
+    N("btnZS").SetVisible(type_ == SupportCC::ZS);
     Click("btnZS", [] { OpenViewByDef("SupportZS"); });
     Bind(SupportCC::EventUpdate, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    cc->SendQuery(type);
+    cc_->SendQuery(type_);
     FlushPanel();
   }
   void FlushPanel() override {
-    const auto& ranking = cc->GetDataByPage(type);
+    const auto& ranking = cc_->GetDataByPage(type_);
     const auto row = [&](const SupportCC::Entry& who, bool is_mine) {
       return Value{{"who", std::make_shared<SupportCC::Entry>(who)},
                    {"mine", ranking.mine.rank},
@@ -112,15 +112,15 @@ class SupportBasePage : public SubView {
     };
     std::vector<Value> rows;
     for (const auto& who : ranking.list) rows.push_back(row(who, who.rank == ranking.mine.rank));
-    list->SetDataList(rows);
-    mine->SetData(row(ranking.mine, true));
+    list_->SetDataList(rows);
+    mine_->SetData(row(ranking.mine, true));
   }
 
-  SupportCC* cc = SupportCC::Instance;
-  const int type = view_def->index;
-  Own<ListView> list;
-  Own<SupportRender> mine;
-  Own<Title> title;
+  SupportCC* cc_ = SupportCC::Instance;
+  const int type_ = view_def->index;
+  Own<ListView> list_;
+  Own<SupportRender> mine_;
+  Own<Title> title_;
 };
 VIEW("Support#ZS Support#Back Support#Kill Support#Dream", SupportBasePage);
 
@@ -131,16 +131,16 @@ class SupportZSWin : public PopupView {
   void InitSkin() override { config_tab = {{"support_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(L("Support.Least", {GetLeast()}), 20);
-    count = New<BuyCount>(
+    count_ = New<BuyCount>(
         this,
         BuyCount::Config{.most = &GetMost, .show = [](int64_t) {}, .buy = ON(OnSure), .least = GetLeast()});
-    count->Set(GetLeast());
+    count_->Set(GetLeast());
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
   }
   void FlushPanel() override {
     N("richMine")
         .ParseRichText(L("Common.Have", {L("Common.Diamond"), RoleData::Instance->GetAllDiamond()}), 20);
-    count->Step(0);
+    count_->Step(0);
   }
   void OnSure(int64_t diamonds) {
     Cost({{"type", tagAwardType::qatBindZS}, {"count", diamonds}}).Send([&] {
@@ -149,6 +149,6 @@ class SupportZSWin : public PopupView {
     });
   }
 
-  Own<BuyCount> count;
+  Own<BuyCount> count_;
 };
 VIEW("SupportZS", SupportZSWin);

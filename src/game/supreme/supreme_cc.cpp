@@ -16,7 +16,7 @@ void SupremeCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(SupremeCmd::kAll, [this](const List<RefinedPiece>& pieces) {
-    if (std::exchange(is_new_, false)) equip_list.Clear();
+    if (std::exchange(is_new_, false)) equip_list_.Clear();
     for (const RefinedPiece& piece : pieces) Put(piece);
     OnChange();
   });
@@ -29,7 +29,7 @@ void SupremeCC::RegisterAllProtocols() {
       item->attr.assign(rows.begin(), rows.end());
       pieces.Set(slot, item);
     }
-    if (other_list.Answer(role_id, std::move(pieces))) seen->OnChange();
+    if (other_list_.Answer(role_id, std::move(pieces))) seen_->OnChange();
   });
 }
 
@@ -44,7 +44,7 @@ void SupremeCC::Init() {
   own.wear = ON(SendDressReq);
   own.off = ON(SendOffReq);
   own.rank = &EquipLine::GetStage;  // the slot keeps what was refined
-  own.suits = MakeSuits(equip_list);
+  own.suits = MakeSuits(equip_list_);
   own.page = "Role#RoleInfoList#Supreme";
   own.choose = "SupremeChoose";
   own.suit = "SupremeSuit";
@@ -52,13 +52,13 @@ void SupremeCC::Init() {
   own.gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); };
   own.remind = "SupremeDressRemind";
   own.cond = "CondId567";
-  line = New<EquipLine>(std::move(own));
-  common.worn = [this](int slot) { return other_list[slot]; };
-  common.suits = MakeSuits(other_list);
+  line_ = New<EquipLine>(std::move(own));
+  common.worn = [this](int slot) { return other_list_[slot]; };
+  common.suits = MakeSuits(other_list_);
   common.page = "Browse#Equip#Supreme";
-  seen = New<EquipLine>(std::move(common));
+  seen_ = New<EquipLine>(std::move(common));
 
-  mix = New<UpgradeLine>(UpgradeLine::Config{
+  mix_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = kSlots,
       .next = ON(GetNext),
       .send = [this](const Upgrade& up,
@@ -71,16 +71,16 @@ void SupremeCC::Init() {
   exchange.views = {"Supreme#Exchange"};
   exchange.remind = "SupremeExchangeRemind";
   exchange.cond = "CondId564";
-  offers = New<UpgradeLine>(std::move(exchange));
+  offers_ = New<UpgradeLine>(std::move(exchange));
 }
 
 void SupremeCC::Put(const RefinedPiece& piece) {
-  equip_list.Set(piece.slot, piece.MakeItem(ItemData::ToItem));
+  equip_list_.Set(piece.slot, piece.MakeItem(ItemData::ToItem));
 }
 
 void SupremeCC::OnChange() {
-  line->OnChange();
-  mix->OnChange();
+  line_->OnChange();
+  mix_->OnChange();
   Fire(SupremeApi::EventEquip);
   CheckCondType("SupremeAdvanceOpen");
   CheckCondType("ShenLianOpen");

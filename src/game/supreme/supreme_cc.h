@@ -17,10 +17,10 @@ class SupremeCC : public BaseProtocol {
   void SendDressReq(int slot, const Series& item);
   void SendOffReq(int slot);
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(SupremeCmd::kBrowse, other_list.Ask(role_id, server_id));
+    SendProto(SupremeCmd::kBrowse, other_list_.Ask(role_id, server_id));
   }
 
-  ItemPtr GetSlotData(int slot) const { return equip_list[slot]; }  // none: it is empty
+  ItemPtr GetSlotData(int slot) const { return equip_list_[slot]; }  // none: it is empty
   static std::vector<int> GetSlotBySuitId(int kind);
   static int GetIconAnim(const ItemCfgPtr& cfg);  // the number of its animation
 
@@ -31,9 +31,9 @@ class SupremeCC : public BaseProtocol {
   std::vector<Upgrade> GetNext(int slot) const;
   static std::vector<Suit> MakeSuits(const List<ItemPtr>& pieces);
 
-  List<ItemPtr> equip_list;
-  Browsed<List<ItemPtr>> other_list;
+  List<ItemPtr> equip_list_;
+  Browsed<List<ItemPtr>> other_list_;
   bool is_new_ = false;  // the role has just come to this server
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> mix, offers;
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> mix_, offers_;
 };

@@ -6,21 +6,21 @@
 
 void SupremeVeinCC::RegisterAllProtocols() {
   RegisterProtocol(SupremeVeinCmd::kAll, [this](int now, int points) {
-    level = now;
-    activeNum = points;
+    level_ = now;
+    activeNum_ = points;
     OnChange();
   });
   RegisterProtocol(SupremeVeinCmd::kRaised, [this](int now) {
     constexpr int kNewGrade = 174;
-    level = now;
-    if (level > OneGradeCount && level % OneGradeCount == 1)
+    level_ = now;
+    if (level_ > OneGradeCount && level_ % OneGradeCount == 1)
       PlayEffectOnceNew(kNewGrade);
-    else if (level)
+    else if (level_)
       FlushOpenByDef("Supreme#Vein", 0, "star");
     OnChange();
   });
   RegisterProtocol(SupremeVeinCmd::kActivated, [this](int points) {
-    activeNum = points;
+    activeNum_ = points;
     PlayEffectOnceNew(20);
     OnChange();
     FlushOpenByDef("Supreme#Vein", 0, "active");
@@ -31,16 +31,16 @@ void SupremeVeinCC::RegisterAllProtocols() {
 
 void SupremeVeinCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
-                                             .send = [this](const Upgrade&, bool) { SendUp(); },
-                                             .views = {"Supreme#Vein"},
-                                             .remind = "SupremeVeinRemind",
-                                             .cond = "CondId564"});
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                              .send = [this](const Upgrade&, bool) { SendUp(); },
+                                              .views = {"Supreme#Vein"},
+                                              .remind = "SupremeVeinRemind",
+                                              .cond = "CondId564"});
   RegistRemind("SupremeVeinPoint", "Supreme#Vein", ON(getActiveRemind));
 }
 
 void SupremeVeinCC::OnChange() {
-  ups->OnChange();
+  ups_->OnChange();
   DoRemindDelayTime("SupremeVeinPoint");
 }
 
@@ -54,12 +54,12 @@ std::string SupremeVeinCC::GetPointName(const Value& point) {
 }
 
 std::string SupremeVeinCC::GetLack(int index) const {
-  if (index > activeNum + 1) return L("Supreme.OneByOne");
-  return level < GetPoint(index)["needLev"].Int() ? L("Supreme.TooLow") : "";
+  if (index > activeNum_ + 1) return L("Supreme.OneByOne");
+  return level_ < GetPoint(index)["needLev"].Int() ? L("Supreme.TooLow") : "";
 }
 
 Upgrade SupremeVeinCC::GetUpgrade() const {
-  return Upgrade::OfLevel({{"allLev", GetCfg()["levCfg"]}}, level);
+  return Upgrade::OfLevel({{"allLev", GetCfg()["levCfg"]}}, level_);
 }
 
 PROVIDE(SupremeApi::GetVeinLevel, SupremeVeinCC::GetLevel);

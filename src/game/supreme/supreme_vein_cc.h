@@ -16,17 +16,17 @@ class SupremeVeinCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("SupremeDraVeinCfg"); }
   static Value GetPoint(int index) { return GetCfg()["attiveCfg"][index]; }
   static std::string GetPointName(const Value& point);  // what it makes stronger
-  int GetLevel() const { return level; }
-  bool IsActive(int index) const { return index <= activeNum; }
+  int GetLevel() const { return level_; }
+  bool IsActive(int index) const { return index <= activeNum_; }
   std::string GetLack(int index) const;  // why it can't be activated; "": it can
-  bool getActiveRemind() const { return GetPoint(activeNum + 1) && GetLack(activeNum + 1).empty(); }
-  int GetNextPoint() const { return activeNum + 1; }
+  bool getActiveRemind() const { return GetPoint(activeNum_ + 1) && GetLack(activeNum_ + 1).empty(); }
+  int GetNextPoint() const { return activeNum_ + 1; }
 
  private:
   void RegisterAllProtocols() override;
   void OnChange();
   Upgrade GetUpgrade() const;
 
-  int level = 0, activeNum = 0;
-  Own<UpgradeLine> ups;
+  int level_ = 0, activeNum_ = 0;
+  Own<UpgradeLine> ups_;
 };

@@ -45,8 +45,8 @@ class SupremeVeinPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"supreme_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    stars = New<StarChart>(this);
-    points = CreateListView("phPoints", "phPoint", ClassOf<Point>());
+    stars_ = New<StarChart>(this);
+    points_ = CreateListView("phPoints", "phPoint", ClassOf<Point>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
   }
   void ShowIndexCallBack(int index) override {
@@ -56,12 +56,12 @@ class SupremeVeinPage : public CompoundSubPage {
   void OnFlush(const Value& t, int index) override {
     CompoundSubPage::OnFlush(t, index);
     const SupremeVeinCC& vein = *SupremeVeinCC::Instance;
-    if (t["star"]) stars->Burst(GlobalFunc::GetStageStar(vein.GetLevel()).star);
+    if (t["star"]) stars_->Burst(GlobalFunc::GetStageStar(vein.GetLevel()).star);
     if (t["active"] || (t["star"] && vein.getActiveRemind())) ShowNextPoint();
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    points->SetDataList(SupremeVeinCC::GetCfg()["attiveCfg"]);
+    points_->SetDataList(SupremeVeinCC::GetCfg()["attiveCfg"]);
   }
   void OnChoose(const Upgrade&) override {
     const int level = SupremeVeinCC::Instance->GetLevel();
@@ -70,13 +70,13 @@ class SupremeVeinPage : public CompoundSubPage {
     N("richRate")
         .ParseRichText(L("Supreme.Rate", {SupremeVeinCC::GetCfg()["levCfg"][level]["addRate"].Int()}), 18);
     N("btnDo").SetText(star == SupremeVeinCC::OneGradeCount ? "升 阶" : "升 星");
-    stars->SetStars(star);
+    stars_->SetStars(star);
   }
 
-  void ShowNextPoint() { points->SetSelectItemToTop(SupremeVeinCC::Instance->GetNextPoint()); }
+  void ShowNextPoint() { points_->SetSelectItemToTop(SupremeVeinCC::Instance->GetNextPoint()); }
 
-  Own<StarChart> stars;
-  Own<ListView> points;
+  Own<StarChart> stars_;
+  Own<ListView> points_;
 };
 VIEW("Supreme#Vein", SupremeVeinPage);
 
@@ -84,28 +84,28 @@ class SupremeVeinActiveView : public DetailView {
   void InitSkin() override { config_tab = {{"supreme_skin", 2}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnDo)); }
   void OnFlush(const Value& t, int) override {
-    if (t["param"]) index = int(t["param"]["id"].Int());
+    if (t["param"]) index_ = int(t["param"]["id"].Int());
     FlushPanel();
   }
   void FlushPanel() override {
     const SupremeVeinCC& vein = *SupremeVeinCC::Instance;
-    const Value point = SupremeVeinCC::GetPoint(index);
+    const Value point = SupremeVeinCC::GetPoint(index_);
     const int needs = int(point["needLev"].Int());
     N("labTarget").SetText(SupremeVeinCC::GetPointName(point));
     N("richNeeds")
         .ParseRichText(WordColor(GlobalFunc::GetColorStr(vein.GetLevel() >= needs),
                                  L("Supreme.Needs", {GlobalFunc::GetStageStarStrByLv(needs, true)})));
-    const bool active = vein.IsActive(index);
-    N("btnDo").SetText(active ? "关 闭" : "激 活").SetRemindFlag(!active && vein.GetLack(index).empty());
+    const bool active = vein.IsActive(index_);
+    N("btnDo").SetText(active ? "关 闭" : "激 活").SetRemindFlag(!active && vein.GetLack(index_).empty());
   }
   void OnDo() {
     SupremeVeinCC& vein = *SupremeVeinCC::Instance;
-    if (vein.IsActive(index)) return CloseHelper();
-    const std::string lack = vein.GetLack(index);
-    lack.empty() ? vein.SendActive(index) : ErrorRemind(lack);
+    if (vein.IsActive(index_)) return CloseHelper();
+    const std::string lack = vein.GetLack(index_);
+    lack.empty() ? vein.SendActive(index_) : ErrorRemind(lack);
   }
 
-  int index = 1;
+  int index_ = 1;
 };
 VIEW("SupremeVeinActive", SupremeVeinActiveView);
 

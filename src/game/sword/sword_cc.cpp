@@ -30,16 +30,16 @@ void SwordCC::RegisterAllProtocols() {
   RegisterProtocol(SwordCmd::kShown, ON(TakeAppear));
   RegisterProtocol(SwordCmd::kOpened, [] { PopupApi::DelayShowSpecial("Sword"); });
   RegisterProtocol(SwordCmd::kActivated, [this](int sword) {
-    swords.At(sword).active = true;
+    swords_.At(sword).active = true;
     OpenFlushByDef("SwordActive", 0, "active", {{"slot", sword}, {"flushTime", 0.01}});
     OnChange(sword);
   });
   RegisterProtocol(SwordCmd::kUnlocked, [this](int sword, int pos) {
-    swords.At(sword).open.Set(pos, true);
+    swords_.At(sword).open.Set(pos, true);
     OnChange(sword);
   });
   RegisterProtocol(SwordCmd::kRaised, [this](int sword, int level) {
-    swords.At(sword).lv = level;
+    swords_.At(sword).lv = level;
     PlayEffectOnceNew(kRaised);
     OnChange(sword);
     DoRemindDelayTime("GodEquipCross2");
@@ -52,7 +52,7 @@ void SwordCC::Init() {
     const std::string& name = cfg_.names[size_t(sword) - 1];
     const std::string page = "Sword#Common#" + name, remind = "Sword" + name;
     const std::string cond = GetDefByStr(page)->v_open_cond;
-    levels.push_back(New<UpgradeLine>(
+    levels_.push_back(New<UpgradeLine>(
         UpgradeLine::Config{.next = [this, sword](int) { return std::vector{GetNextLevel(sword)}; },
                             .send = [this, sword](const Upgrade&, bool diamonds) { SendUp(sword, diamonds); },
                             .views = {page},
@@ -69,7 +69,7 @@ void SwordCC::OnAll(int shown, const List<SwordCmd::Sword>& all) {
   Levels levels;
   for (const SwordCmd::Sword& told : all) {
     if (!IsLine(told.sword)) continue;
-    Sword& mine = swords.At(told.sword) = {.active = told.active, .lv = told.level};
+    Sword& mine = swords_.At(told.sword) = {.active = told.active, .lv = told.level};
     for (const auto& [is_open, level] : told.places) {
       mine.open.Push(is_open);
       levels.At(told.sword).Push(level);
@@ -81,7 +81,7 @@ void SwordCC::OnAll(int shown, const List<SwordCmd::Sword>& all) {
 void SwordCC::OnChange(int sword) {
   if (!IsLine(sword)) return;
   PieceLines::OnChange(sword);
-  levels[size_t(sword) - 1]->OnChange();
+  levels_[size_t(sword) - 1]->OnChange();
   for (const char* kind : {"Active", "Unlock"})
     DoRemindDelayTime("Sword" + cfg_.names[size_t(sword) - 1] + kind);
   DoRemindDelayTime("SwordQuenchActivateRemind");  // its skills ask for the stage of the pieces
@@ -166,7 +166,7 @@ SuitRow::Skill SwordCC::GetSkill(int sword, int stage) const {
 
 int SwordCC::GetTotalLv() const {
   int total = 0;
-  for (const auto& sword : swords) total += sword.lv;
+  for (const auto& sword : swords_) total += sword.lv;
   return total;
 }
 

@@ -20,10 +20,10 @@ class SwordCC : public PieceLines {
   SuitRow::Skill GetSkill(int sword, int stage) const override;
   std::string GetSwordName(int sword) const { return GetCfg(sword)["name"].Str(); }
 
-  bool GetIsActive(int sword) const { return swords[sword].active; }
-  int GetLv(int sword) const { return swords[sword].lv; }
+  bool GetIsActive(int sword) const { return swords_[sword].active; }
+  int GetLv(int sword) const { return swords_[sword].lv; }
   int GetTotalLv() const;
-  bool IsOpen(int sword, int pos) const { return swords[sword].open[pos]; }
+  bool IsOpen(int sword, int pos) const { return swords_[sword].open[pos]; }
   bool CanUnlock(int sword, int pos) const;  // not what is open
   void Activate(int sword);
   std::string GetShowName(int sword, int pos, int level) const {  // PROVIDE goes by the class of a method
@@ -45,6 +45,6 @@ class SwordCC : public PieceLines {
     int lv = 0;
     List<bool> open;  // its places
   };
-  List<Sword> swords;
-  std::vector<Own<UpgradeLine>> levels;  // from 0
+  List<Sword> swords_;
+  std::vector<Own<UpgradeLine>> levels_;  // from 0
 };

@@ -11,18 +11,18 @@ constexpr int kActivated = 20;  // an effect
 
 void SwordQuenchCC::RegisterAllProtocols() {
   RegisterProtocol(SwordQuenchCmd::kQuenched, [this](int sword, int level) {
-    list.At(sword).lv = level;
+    list_.At(sword).lv = level;
     OnChange();
   });
   RegisterProtocol(SwordQuenchCmd::kSkillActivated, [this](int sword, int skill) {
-    list.At(sword).flags.Set(skill, true);
+    list_.At(sword).flags.Set(skill, true);
     PlayEffectOnceNew(kActivated);
     FlushOpenByDef("SwordQuenchSkill", 0, "result");
     OnChange();
   });
   RegisterProtocol(SwordQuenchCmd::kAll, [this](const List<SwordQuenchCmd::Sword>& all) {
-    list.Clear();
-    for (const auto& [level, skills] : all) list.Push({level, skills});
+    list_.Clear();
+    for (const auto& [level, skills] : all) list_.Push({level, skills});
     OnChange();
   });
   RegisterProtocol(SwordQuenchCmd::kOpened, [] { PopupApi::DelayShowSpecial("SwordQuench"); });
@@ -30,7 +30,7 @@ void SwordQuenchCC::RegisterAllProtocols() {
 
 void SwordQuenchCC::Init() {
   BaseProtocol::Init();
-  ups =
+  ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = SwordCC::Instance->CountLines(),
                                            .next = [this](int sword) { return std::vector{GetNext(sword)}; },
                                            .send = [this](const Upgrade& up, bool) { SendQuench(up.slot); },
@@ -45,7 +45,7 @@ void SwordQuenchCC::Init() {
 }
 
 void SwordQuenchCC::OnChange() {
-  ups->OnChange();
+  ups_->OnChange();
   DoRemindDelayTime("SwordQuenchActivateRemind");
 }
 

@@ -16,8 +16,8 @@ class SwordQuenchCC : public BaseProtocol {
   static Value GetLvCfg(int sword, int level) { return GetCfg(sword)["allLev"][level]; }
   static Value GetSkillCfg(int sword) { return GetCfg(sword)["skillProp"]; }
 
-  int GetLv(int sword) const { return list[sword].lv; }
-  bool IsDone(int sword, int skill) const { return list[sword].flags[skill]; }
+  int GetLv(int sword) const { return list_[sword].lv; }
+  bool IsDone(int sword, int skill) const { return list_[sword].flags[skill]; }
   bool CanActivate(int sword, int skill) const;  // not what is done
 
  private:
@@ -30,6 +30,6 @@ class SwordQuenchCC : public BaseProtocol {
     int lv = 0;
     List<bool> flags;  // of its skills
   };
-  List<Quenched> list;
-  Own<UpgradeLine> ups;
+  List<Quenched> list_;
+  Own<UpgradeLine> ups_;
 };

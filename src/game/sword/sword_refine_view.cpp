@@ -20,19 +20,19 @@ class SwordZhenPage : public CompoundSubPage {
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    const int lv = cc->GetLv(), skill_lv = cc->GetSkillLv();
+    const int lv = cc_->GetLv(), skill_lv = cc_->GetSkillLv();
     const auto [stage, star] = GlobalFunc::GetStageStar(lv);
     N("labTitle").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
     N("richStar").ParseRichText(Stars(star));
     N("richRate").ParseRichText(L("SwordZhen.Tip5", {SwordZhenCC::GetLvCfg(lv)["addRate"].Num() * 0.01}), 18);
-    const SuitRow::Skill skill = cc->GetSkill(std::max(skill_lv, 1)).skill;
+    const SuitRow::Skill skill = cc_->GetSkill(std::max(skill_lv, 1)).skill;
     N("imgSkill").SetImage(skill.icon).SetGrey(!skill_lv);
     N("labSkill").SetText(skill_lv ? skill.name + " Lv." + std::to_string(skill_lv) : skill.name);
     N("labRequire").SetText(skill_lv ? "" : L("SwordZhen.Tip1", {SwordZhenCC::GetSkillStage(1)}));
     N("richSkill").ParseRichText(skill.desc, 18);
   }
 
-  SwordZhenCC* cc = SwordZhenCC::Instance;
+  SwordZhenCC* cc_ = SwordZhenCC::Instance;
 };
 VIEW("Sword#Zhen", SwordZhenPage);
 
@@ -66,7 +66,7 @@ class SwordQuenchPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"sword_ui_cfg", 4}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    skills = CreateListView(
+    skills_ = CreateListView(
         "phSkills", "phSkillCell", ClassOf<SkillCell>(),
         [](int, const Value& data) { OpenFlushByDef("SwordQuenchSkill", 0, "info", data); },
         ScrollDir::Horizontal);
@@ -85,10 +85,10 @@ class SwordQuenchPage : public CompoundSubPage {
     std::vector<Value> rows;
     for (int skill = 1; SwordQuenchCC::GetSkillCfg(sword)[skill]; ++skill)
       rows.push_back({{"slot", sword}, {"index", skill}});
-    skills->SetDataList(rows);
+    skills_->SetDataList(rows);
   }
 
-  Own<ListView> skills;
+  Own<ListView> skills_;
 };
 VIEW("Sword#Quench", SwordQuenchPage);
 
@@ -98,19 +98,19 @@ class SwordQuenchSkillView : public DetailView {
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     if (const Value info = t["info"]) {
-      sword = int(info["slot"].Int());
-      skill = int(info["index"].Int());
+      sword_ = int(info["slot"].Int());
+      skill_ = int(info["index"].Int());
     }
     FlushPanel();
   }
   void FlushPanel() override {
-    const Value row = SwordQuenchCC::GetSkillCfg(sword)[skill];
+    const Value row = SwordQuenchCC::GetSkillCfg(sword_)[skill_];
     if (!row) return;
-    const int needs = int(row["needLev"].Int()), lv = cc->GetLv(sword);
-    const int needs_stage = int(row["limitEquiplv"].Int()), stage = SwordCC::Instance->GetSuitStage(sword);
-    const std::string name = SwordCC::Instance->GetSwordName(sword);
-    const bool done = cc->IsDone(sword, skill);
-    N("imgSkill").SetImage(GetQuenchIcon(skill)).SetGrey(!done);
+    const int needs = int(row["needLev"].Int()), lv = cc_->GetLv(sword_);
+    const int needs_stage = int(row["limitEquiplv"].Int()), stage = SwordCC::Instance->GetSuitStage(sword_);
+    const std::string name = SwordCC::Instance->GetSwordName(sword_);
+    const bool done = cc_->IsDone(sword_, skill_);
+    N("imgSkill").SetImage(GetQuenchIcon(skill_)).SetGrey(!done);
     N("labTitle").SetText(row["title"]);
     const Value effect = RoleApi::FormatRoleAttrStr(row["props"], false)[1];
     N("richDesc").ParseRichText(effect["type_str"].Str() + "：" + effect["value_str"].Str(), 20);
@@ -120,14 +120,14 @@ class SwordQuenchSkillView : public DetailView {
     N("lab2")
         .SetText(L("SwordQuench.Tip2", {name, needs_stage, stage}))
         .SetColor(GlobalFunc::GetColor3B(stage >= needs_stage));
-    N("btnDo").SetRemindFlag(cc->CanActivate(sword, skill));
+    N("btnDo").SetRemindFlag(cc_->CanActivate(sword_, skill_));
   }
   void OnClickDo() {
-    if (cc->CanActivate(sword, skill)) return cc->SendActivate(sword, skill);
+    if (cc_->CanActivate(sword_, skill_)) return cc_->SendActivate(sword_, skill_);
     ErrorRemind(L("SwordQuench.Tip4"));
   }
 
-  SwordQuenchCC* cc = SwordQuenchCC::Instance;
-  int sword = 0, skill = 0;
+  SwordQuenchCC* cc_ = SwordQuenchCC::Instance;
+  int sword_ = 0, skill_ = 0;
 };
 VIEW("SwordQuenchSkill", SwordQuenchSkillView);

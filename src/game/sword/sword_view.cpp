@@ -26,17 +26,17 @@ VIEW("Sword", SwordView);
 class SwordCommonPage : public LineTabs {
   void OnLoaded(int index) override {
     LineTabs::OnLoaded(index);
-    marks.clear();
+    marks_.clear();
     for (int sword = 1; sword <= tabbar->GetCount(); ++sword)
-      marks.push_back(tabbar->GetToggle(sword).Add(XUI::CreateImageView(16, 20, ""), 9));
+      marks_.push_back(tabbar->GetToggle(sword).Add(XUI::CreateImageView(16, 20, ""), 9));
     Bind(EquipLine::WORN_CHANGE, ON(ShowMarks));
     ShowMarks();
   }
   // A lock on what isn't active yet, a tick on the sword that the role shows.
   void ShowMarks() {
-    for (int sword = 1; sword <= int(marks.size()); ++sword) {
+    for (int sword = 1; sword <= int(marks_.size()); ++sword) {
       const bool active = SwordCC::Instance->GetIsActive(sword);
-      marks[size_t(sword) - 1]
+      marks_[size_t(sword) - 1]
           .SetImage(ResPath::GetCommon1(active ? "ty_xuank1_3" : "ty_djk_suo"))
           .SetVisible(!active || SwordCC::Instance->GetAppear() == sword);
     }
@@ -47,7 +47,7 @@ class SwordCommonPage : public LineTabs {
     if (is_press && !SwordCC::Instance->GetIsActive(index)) SwordCC::Instance->Activate(index);
   }
 
-  std::vector<Node> marks;
+  std::vector<Node> marks_;
 };
 VIEW("Sword#Common", SwordCommonPage);
 VIEW("Sword#Mix", LineTabs);
@@ -57,7 +57,7 @@ class SwordMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}, {"sword_ui_cfg", 6}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
+    model_ = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
     Click("btnGo", [this] { OpenViewByDef("Sword#Common#" + view_def->def_str); });
   }
   void FlushPanel() override {
@@ -69,11 +69,11 @@ class SwordMixPage : public CompoundSubPage {
     N("grpClosed").SetVisible(!has_place);
     if (has_place) return;
     N("labNone").SetVisible(false);
-    model->Show(int(cc.GetCfg(sword)["appearId"].Int()));
+    model_->Show(int(cc.GetCfg(sword)["appearId"].Int()));
     N("labClosed").SetText(L(cc.GetIsActive(sword) ? "Sword.NoPlace" : "Sword.NotActive"));
   }
 
-  Own<ModelAnimate> model;
+  Own<ModelAnimate> model_;
 };
 VIEW("Sword#Mix#*", SwordMixPage);
 
@@ -85,38 +85,38 @@ class SwordCommonBasePage : public PiecePage {
   void InitSkin() override { config_tab = {{"sword_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     PiecePage::LoadCallBack(index, loaded_times);
-    model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
+    model_ = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
     constexpr float kSmall = 0.85f;  // so that it hangs above the pieces
-    model->GetAnimNode()->setScale(kSmall);
-    model->Show(int(cc->GetCfg(view_def->index)["appearId"].Int()));
-    role = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
-    Click("btnActive", [this] { cc->Activate(view_def->index); });
+    model_->GetAnimNode()->setScale(kSmall);
+    model_->Show(int(cc_->GetCfg(view_def->index)["appearId"].Int()));
+    role_ = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnActive", [this] { cc_->Activate(view_def->index); });
   }
   void FlushPanel() override {
     PiecePage::FlushPanel();
-    ups->Flush();
+    ups_->Flush();
     const int sword = view_def->index;
-    const bool active = cc->GetIsActive(sword);
-    N("labLevel").SetText(active ? L("Sword.Level", {cc->GetLv(sword)}) : "");
+    const bool active = cc_->GetIsActive(sword);
+    N("labLevel").SetText(active ? L("Sword.Level", {cc_->GetLv(sword)}) : "");
     N("grpPos").SetVisible(active);
     N("grpShow").SetVisible(active);
     N("grpCost").SetVisible(active);
     N("btnActive").SetVisible(!active).SetRemindFlag(!active && !IS_ON_CROSSSERVER);
     N("btnDo").SetVisible(active);
-    Node(model->GetAnimNode()).SetGrey(!HasSkill());
-    role->Show(RoleLook::Mine());
+    Node(model_->GetAnimNode()).SetGrey(!HasSkill());
+    role_->Show(RoleLook::Mine());
     const SuitRow::Skill skill =
-        cc->GetSkill(sword, std::max(cc->GetSuitStage(sword), cc->GetSkillStart(sword)));
+        cc_->GetSkill(sword, std::max(cc_->GetSuitStage(sword), cc_->GetSkillStart(sword)));
     N("labSkill").SetText(skill.name).SetColor(HasSkill() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
     N("richSkill").ParseRichText(skill.desc, 18, HasSkill() ? COLOR3B::TU1 : COLOR3B::GRAY);
     N("imgSkill").SetImage(skill.icon).SetGrey(!HasSkill());
   }
 
-  SwordCC* cc = SwordCC::Instance;
-  Own<ModelAnimate> model;
-  Own<RoleDisplay> role;
-  Own<UpgradePanel> ups;
+  SwordCC* cc_ = SwordCC::Instance;
+  Own<ModelAnimate> model_;
+  Own<RoleDisplay> role_;
+  Own<UpgradePanel> ups_;
 };
 VIEW("Sword#Common#*", SwordCommonBasePage);
 
@@ -128,15 +128,15 @@ VIEW("SwordResolve", ResolveGridView);
 // A sword that the role has just got.
 class SwordActiveView : public DetailView {
   void InitSkin() override { config_tab = {{"sword_ui_cfg", 2}}; }
-  void LoadCallBack(int, int) override { model = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath); }
+  void LoadCallBack(int, int) override { model_ = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath); }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     const Value cfg = SwordCC::Instance->GetCfg(int(t["active"]["slot"].Int()));
     if (!cfg) return;
     N("richName").ParseRichText(L("Sword.Active", {cfg["name"]}), 24);
-    model->Show(int(cfg["appearId"].Int()));
+    model_->Show(int(cfg["appearId"].Int()));
   }
 
-  Own<ModelAnimate> model;
+  Own<ModelAnimate> model_;
 };
 VIEW("SwordActive", SwordActiveView);

@@ -10,20 +10,20 @@ void SwordZhenCC::RegisterAllProtocols() {
 
 void SwordZhenCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetNext()}; },
-                                             .send = [this](const Upgrade&, bool) { SendUp(); },
-                                             .views = {"Sword#Zhen"},
-                                             .remind = "SwordZhenRemind",
-                                             .cond = "CondId568"});
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetNext()}; },
+                                              .send = [this](const Upgrade&, bool) { SendUp(); },
+                                              .views = {"Sword#Zhen"},
+                                              .remind = "SwordZhenRemind",
+                                              .cond = "CondId568"});
 }
 
 void SwordZhenCC::OnChange(int level) {
-  lv = level;
-  ups->OnChange();
+  lv_ = level;
+  ups_->OnChange();
 }
 
 Upgrade SwordZhenCC::GetNext() const {
-  Upgrade up = Upgrade::OfLevel(Cfg("SupremeJianZhenCfg"), lv);
+  Upgrade up = Upgrade::OfLevel(Cfg("SupremeJianZhenCfg"), lv_);
   up.ways = {163, 35};
   return up;
 }
@@ -31,7 +31,7 @@ Upgrade SwordZhenCC::GetNext() const {
 int SwordZhenCC::GetSkillLv() const {
   int stage = 0;
   for (const Value& row : Cfg("SupremeJianZhenCfg")["skillCfg"]) {
-    if (row["needLev"].Int() > lv) break;
+    if (row["needLev"].Int() > lv_) break;
     stage = int(row["stage"].Int());
   }
   return stage;

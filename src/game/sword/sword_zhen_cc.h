@@ -11,7 +11,7 @@ class SwordZhenCC : public BaseProtocol {
 
   void SendUp() { SendProto(SwordFormationCmd::kRaise); }
 
-  int GetLv() const { return lv; }
+  int GetLv() const { return lv_; }
   int GetSkillLv() const;  // 0: none yet
   static Value GetLvCfg(int level) { return Cfg("SupremeJianZhenCfg")["allLev"][level]; }
   static int GetSkillStage(int skill);  // of the formation, that this level of the skill needs
@@ -22,6 +22,6 @@ class SwordZhenCC : public BaseProtocol {
   void OnChange(int level);
   Upgrade GetNext() const;
 
-  int lv = 0;
-  Own<UpgradeLine> ups;
+  int lv_ = 0;
+  Own<UpgradeLine> ups_;
 };

@@ -12,7 +12,7 @@ class SwordBurialBattleCC : public BaseProtocol {
   SINGLETON(SwordBurialBattleCC)
   void Init() override {
     BaseProtocol::Init();
-    field = New<BossField>(BossField::Config{
+    field_ = New<BossField>(BossField::Config{
         .list = SwordTombCmd::kBosses,
         .update = SwordTombCmd::kBoss,
         .layers = [] { return GetCfg()["allGrade"]; },
@@ -35,8 +35,8 @@ class SwordBurialBattleCC : public BaseProtocol {
         },
         .notice =
             [this](int layer, int boss) {
-              return L("Boss.Tip14", {field->GetMonsterName(layer, boss), field->GetSceneName(layer, boss),
-                                      field->GetLink(layer, boss)});
+              return L("Boss.Tip14", {field_->GetMonsterName(layer, boss), field_->GetSceneName(layer, boss),
+                                      field_->GetLink(layer, boss)});
             },
         .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId367"); },
         .dots = [](int layer, int) { return HasOpened(GetLayerCfg(layer)); },
@@ -74,7 +74,7 @@ class SwordBurialBattleCC : public BaseProtocol {
     return layers.empty() ? BossField::Layers{1} : layers;
   }
 
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 
 class SwordBurialBattleCtrl : public HandlersCtrl<SwordBurialBattleCtrl, SwordBurialBattleCC> {

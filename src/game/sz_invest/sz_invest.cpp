@@ -10,15 +10,15 @@ class SZInvestCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    days = New<Offer>(
+    days_ = New<Offer>(
         Offer::Config{.rows = [] { return Cfg("GodEquipInvestCfg")["allDay"]; },
                       .state = ON(GetState),
                       .claim = [](int) { SendProto(SZInvestCmd::kClaim); },
                       .title = [](int day) { return L("SZInvest.Day", {GlobalFunc::GetChinese(day)}); },
                       .views = {"SZInvest"}});
-    plan = New<Offer>(
+    plan_ = New<Offer>(
         Offer::Config{.rows = [] { return Value::List({Cfg("GodEquipInvestCfg")}); },
-                      .state = [this](int) { return curDay ? REWARD_STATE::GOT : REWARD_STATE::NOT; },
+                      .state = [this](int) { return curDay_ ? REWARD_STATE::GOT : REWARD_STATE::NOT; },
                       .claim = [](int) {},
                       .price =
                           [](int) {
@@ -31,26 +31,26 @@ class SZInvestCC : public BaseProtocol {
 
   // A day that has passed is over, whether its award was claimed or not.
   REWARD_STATE GetState(int day) const {
-    if (day < curDay || (day == curDay && flag)) return REWARD_STATE::GOT;
-    return day == curDay ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
+    if (day < curDay_ || (day == curDay_ && flag_)) return REWARD_STATE::GOT;
+    return day == curDay_ ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
   }
-  bool HasAward() const { return days->HasAward(); }
-  Offer* GetPlan() const { return plan.get(); }
+  bool HasAward() const { return days_->HasAward(); }
+  Offer* GetPlan() const { return plan_.get(); }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(SZInvestCmd::kDay, [this](int day, int claimed) {
-      curDay = day;
-      flag = claimed != 0;
-      plan->OnChange();
-      days->OnChange();
+      curDay_ = day;
+      flag_ = claimed != 0;
+      plan_->OnChange();
+      days_->OnChange();
       SetHasReminded("SZInvest", !HasAward());
     });
   }
 
-  int curDay = 0;     // 0: not bought
-  bool flag = false;  // its award was claimed
-  Own<Offer> days, plan;
+  int curDay_ = 0;     // 0: not bought
+  bool flag_ = false;  // its award was claimed
+  Own<Offer> days_, plan_;
 };
 
 class SZInvestCtrl : public HandlersCtrl<SZInvestCtrl, SZInvestCC> {
@@ -63,7 +63,7 @@ class SZInvestView : public ActWindow4 {
     InsertSkinTo({"zz_invest_skin", 2});
   }
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<RewardRow>(7, "phCell");
+    cells_ = CreateCellGroup<RewardRow>(7, "phCell");
     Click("btnBuy", [] { SZInvestCC::Instance->GetPlan()->Press(1); });
     RenderUnit::CreateEffectNew(207, N("btnBuy"));
   }
@@ -74,9 +74,9 @@ class SZInvestView : public ActWindow4 {
   void FlushPanel() override {
     Offer* plan = SZInvestCC::Instance->GetPlan();
     Offer* days = Offer::OfView("SZInvest");
-    for (auto& cell : cells) cell->SetData(days->GetData(cell->GetIndex()));
+    for (auto& cell : cells_) cell->SetData(days->GetData(cell->GetIndex()));
     N("btnBuy").SetVisible(plan->State(1) == REWARD_STATE::NOT).SetText(plan->GetButton(1));
   }
-  std::vector<Own<RewardRow>> cells;
+  std::vector<Own<RewardRow>> cells_;
 };
 VIEW("SZInvest", SZInvestView);

@@ -10,23 +10,23 @@ static const char* const kPage = "GodFurnace#TaoTie";
 void TaoTieCC::RegisterAllProtocols() {
   using namespace TaoTieCmd;
   RegisterProtocol(kLevel, [this](int64_t now, int64_t power) {
-    level = int(now);
-    exp = power;
-    if (oldLevel >= 0 && level > oldLevel) PlayEffectOnceNew(33);
-    oldLevel = level;
+    level_ = int(now);
+    exp_ = power;
+    if (oldLevel_ >= 0 && level_ > oldLevel_) PlayEffectOnceNew(33);
+    oldLevel_ = level_;
     OnChange();
   });
   RegisterProtocol(kSkills, [this](const List<int>& active) {
-    skillList = active;
+    skillList_ = active;
     OnChange();
   });
   RegisterProtocol(kMeals, [this](const List<int>& left) {
-    remindEatTimeList = left;
+    remindEatTimeList_ = left;
     if (IsOpenByDef("TaoTieEat")) PlayEffectOnceNew(23);
     OnChange();
   });
   RegisterProtocol(kResets, [this](const List<int>& left) {
-    remindResetTimeList = left;
+    remindResetTimeList_ = left;
     OnChange();
   });
   RegisterProtocol(kOpened, [](const Unread&) { PopupApi::DelayShowSpecial("TaoTie"); });
@@ -34,10 +34,10 @@ void TaoTieCC::RegisterAllProtocols() {
 
 void TaoTieCC::Init() {
   BaseProtocol::Init();
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
-                                             .send = [this](const Upgrade&, bool) { SendLevelup(); },
-                                             .views = {kPage},
-                                             .remind = "GFTaoTieUp"});
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                              .send = [this](const Upgrade&, bool) { SendLevelup(); },
+                                              .views = {kPage},
+                                              .remind = "GFTaoTieUp"});
   LineReminds::Add(
       this, "GFTaoTieUp", {},
       [this] {
@@ -49,24 +49,24 @@ void TaoTieCC::Init() {
 }
 
 void TaoTieCC::OnChange() {
-  ups->OnChange();
+  ups_->OnChange();
   for (const char* window : {"TaoTieEat", "TaoTieSkill"}) FlushOpenByDef(window, 0, "info");
 }
 
 Upgrade TaoTieCC::GetUpgrade() const {
-  const Value now = GetLevelCfg(level), next = GetLevelCfg(level + 1);
-  Upgrade up{.slot = 1, .level = level + 1, .name = L("TaoTie.Level", {level})};
+  const Value now = GetLevelCfg(level_), next = GetLevelCfg(level_ + 1);
+  Upgrade up{.slot = 1, .level = level_ + 1, .name = L("TaoTie.Level", {level_})};
   up.attrs = now ? now["attrs"] : CommonDataManagerApi::MulAtt(next["attrs"], 0);
   up.next_attrs = next["attrs"];
   if (!next) return up;
-  up.price = Value::List({{{"name", L("TaoTie.Power")}, {"have", exp}, {"count", next["needExp"]}}});
-  if (exp < next["needExp"].Int()) up.lack = L("TaoTie.NoPower");
+  up.price = Value::List({{{"name", L("TaoTie.Power")}, {"have", exp_}, {"count", next["needExp"]}}});
+  if (exp_ < next["needExp"].Int()) up.lack = L("TaoTie.NoPower");
   return up;
 }
 
 bool TaoTieCC::CanActiveSkill(int skill) const {
   const Value row = Cfg("TaoTieSystemCfg")["skillListCfg"][skill];
-  return row && !GetSkillIsActive(skill) && level >= row["needTaoTieLv"].Int();
+  return row && !GetSkillIsActive(skill) && level_ >= row["needTaoTieLv"].Int();
 }
 
 std::vector<int> TaoTieCC::GetData() const {

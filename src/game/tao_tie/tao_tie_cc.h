@@ -17,21 +17,21 @@ class TaoTieCC : public BaseProtocol {
   void SendReset(int kind) { SendProto(TaoTieCmd::kReset, kind); }
 
   // --- its level ---
-  int GetLevel() const { return level; }
-  int64_t GetExp() const { return exp; }
+  int GetLevel() const { return level_; }
+  int64_t GetExp() const { return exp_; }
   static Value GetLevelCfg(int level) { return Cfg("TaoTieSystemCfg")["lvCfg"][level]; }
-  bool IsMax() const { return !GetLevelCfg(level + 1); }
+  bool IsMax() const { return !GetLevelCfg(level_ + 1); }
 
   // --- its skills ---
-  bool GetSkillIsActive(int skill) const { return skillList[skill]; }
+  bool GetSkillIsActive(int skill) const { return skillList_[skill]; }
   bool CanActiveSkill(int skill) const;
   std::vector<int> GetData() const;  // all of them, the active ones first
 
   // --- its food, by kinds from 1 ---
   static Value GetKind(int kind) { return Cfg("TaoTieSystemCfg")["devourItemCfg"][kind]; }
-  bool IsOpen(int kind) const { return level >= GetKind(kind)["needTaoTieLv"].Int(); }
-  int GetEatTime(int kind) const { return remindEatTimeList[kind]; }  // left today
-  int GetResetTime(int kind) const { return remindResetTimeList[kind]; }
+  bool IsOpen(int kind) const { return level_ >= GetKind(kind)["needTaoTieLv"].Int(); }
+  int GetEatTime(int kind) const { return remindEatTimeList_[kind]; }  // left today
+  int GetResetTime(int kind) const { return remindResetTimeList_[kind]; }
   bool CanReset(int kind) const { return GetEatTime(kind) <= 0 && GetResetTime(kind) > 0; }
   static bool IsOffered(const Value& entry);     // some wait for mergers of the server
   static int64_t CountFood(const Value& entry);  // nobody means to feed what he has improved
@@ -43,10 +43,10 @@ class TaoTieCC : public BaseProtocol {
   void OnChange();
   Upgrade GetUpgrade() const;
 
-  int level = 0;
-  int64_t exp = 0;
-  List<int> skillList;
-  List<int> remindEatTimeList, remindResetTimeList;
-  int oldLevel = -1;  // before the server has said any
-  Own<UpgradeLine> ups;
+  int level_ = 0;
+  int64_t exp_ = 0;
+  List<int> skillList_;
+  List<int> remindEatTimeList_, remindResetTimeList_;
+  int oldLevel_ = -1;  // before the server has said any
+  Own<UpgradeLine> ups_;
 };

@@ -32,9 +32,9 @@ class TaoTiePage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    beast = CreateModel("phDisplay", ResPath::GetEffectUiNew);
-    beast->Show(139);
-    skills = CreateListView(
+    beast_ = CreateModel("phDisplay", ResPath::GetEffectUiNew);
+    beast_->Show(139);
+    skills_ = CreateListView(
         "phSkills", "phSkillCell", ClassOf<SkillCell>(),
         [](int, const Value& skill) {
           OpenFlushByDef("TaoTieSkill", 0, "skill", {{"index", skill}});
@@ -46,20 +46,20 @@ class TaoTiePage : public CompoundSubPage {
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    skills->SetDataList(cc->GetData());
-    N("btnEat").SetRemindFlag(cc->CanEat());
+    skills_->SetDataList(cc_->GetData());
+    N("btnEat").SetRemindFlag(cc_->CanEat());
   }
   void OnChoose(const Upgrade& up) override {
     N("labTitle").SetText(up.name);
     const int64_t need =
-        TaoTieCC::GetLevelCfg(std::max(cc->IsMax() ? cc->GetLevel() : up.level, 1))["needExp"].Int();
-    N("bar").SetPercent(cc->IsMax() ? 100 : std::min(100 * float(cc->GetExp()) / float(need), 100.f));
-    N("labBar").SetText(std::to_string(cc->GetExp()) + "/" + std::to_string(need));
+        TaoTieCC::GetLevelCfg(std::max(cc_->IsMax() ? cc_->GetLevel() : up.level, 1))["needExp"].Int();
+    N("bar").SetPercent(cc_->IsMax() ? 100 : std::min(100 * float(cc_->GetExp()) / float(need), 100.f));
+    N("labBar").SetText(std::to_string(cc_->GetExp()) + "/" + std::to_string(need));
   }
 
-  TaoTieCC* cc = TaoTieCC::Instance;
-  Own<ModelAnimate> beast;
-  Own<ListView> skills;
+  TaoTieCC* cc_ = TaoTieCC::Instance;
+  Own<ModelAnimate> beast_;
+  Own<ListView> skills_;
 };
 VIEW("GodFurnace#TaoTie", TaoTiePage);
 
@@ -67,18 +67,18 @@ class TaoTieSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     Click("btnDo", [this] {
-      cc->SendSkill(skill);
+      cc_->SendSkill(skill_);
       CloseHelper();
     });
   }
   void OnFlush(const Value& t, int) override {
-    if (const Value chosen = t["skill"]["index"]) skill = int(chosen.Int());
+    if (const Value chosen = t["skill"]["index"]) skill_ = int(chosen.Int());
     FlushPanel();
   }
   void FlushPanel() override {
-    const Value row = Cfg("TaoTieSystemCfg")["skillListCfg"][skill];
-    const bool active = cc->GetSkillIsActive(skill), can = cc->CanActiveSkill(skill);
-    ShowSkillIcon(N("imgSkill"), skill);
+    const Value row = Cfg("TaoTieSystemCfg")["skillListCfg"][skill_];
+    const bool active = cc_->GetSkillIsActive(skill_), can = cc_->CanActiveSkill(skill_);
+    ShowSkillIcon(N("imgSkill"), skill_);
     N("labTitle").SetText(row["name"]);
     N("richDesc").ParseRichText(row["desc"].Str(), 20);
     N("labLock").SetText(active || can ? "" : L("TaoTie.Locked", {row["needTaoTieLv"]}));
@@ -86,8 +86,8 @@ class TaoTieSkillView : public DetailView {
     N("btnDo").SetVisible(!active).SetEnabled(can).SetRemindFlag(can);
   }
 
-  TaoTieCC* cc = TaoTieCC::Instance;
-  int skill = 1;
+  TaoTieCC* cc_ = TaoTieCC::Instance;
+  int skill_ = 1;
 };
 VIEW("TaoTieSkill", TaoTieSkillView);
 
@@ -119,12 +119,14 @@ class TaoTieEatView : public PopupView {
 
   void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    kinds = CreateListView("phKinds", "phKindCell", ClassOf<KindCell>(), ON(ShowKind), ScrollDir::Horizontal);
-    kinds->SetSelectCheckCallBack([this](int kind, const Value& row) {
-      if (!cc->IsOpen(kind)) FloatingTopRightText(L("TaoTie.KindLocked", {row["needTaoTieLv"], row["name"]}));
-      return cc->IsOpen(kind);
+    kinds_ =
+        CreateListView("phKinds", "phKindCell", ClassOf<KindCell>(), ON(ShowKind), ScrollDir::Horizontal);
+    kinds_->SetSelectCheckCallBack([this](int kind, const Value& row) {
+      if (!cc_->IsOpen(kind))
+        FloatingTopRightText(L("TaoTie.KindLocked", {row["needTaoTieLv"], row["name"]}));
+      return cc_->IsOpen(kind);
     });
-    food = CreateGridScroll("phFood", "phFoodCell", ClassOf<FoodCell>(), 7, 134, ON(OnClickFood));
+    food_ = CreateGridScroll("phFood", "phFoodCell", ClassOf<FoodCell>(), 7, 134, ON(OnClickFood));
     Click("btnDo", ON(OnClickEat), {}, 1);
     Click("btnReset", ON(OnClickReset));
     OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
@@ -138,21 +140,21 @@ class TaoTieEatView : public PopupView {
   void ShowIndexCallBack(int) override {
     int last = 1;
     for (int kind = 1; TaoTieCC::GetKind(kind); ++kind)
-      if (cc->IsOpen(kind)) last = kind;
-    kinds->SetDataList(Cfg("TaoTieSystemCfg")["devourItemCfg"]);
-    kinds->ChangeToIndex(last);
+      if (cc_->IsOpen(kind)) last = kind;
+    kinds_->SetDataList(Cfg("TaoTieSystemCfg")["devourItemCfg"]);
+    kinds_->ChangeToIndex(last);
     ShowKind(last);
   }
   void FlushPanel() override {
-    kinds->RefreshCurItems();
+    kinds_->RefreshCurItems();
     const Value limit = Cfg("TaoTieSystemCfg")["devourCountLimit"];
-    const int eats = cc->GetEatTime(kind_);
+    const int eats = cc_->GetEatTime(kind_);
     N("richReset")
-        .ParseRichText(L("TaoTie.Resets", {cc->GetResetTime(kind_), limit["everyDayResetCount"]}), 20);
+        .ParseRichText(L("TaoTie.Resets", {cc_->GetResetTime(kind_), limit["everyDayResetCount"]}), 20);
     N("richTimes")
         .ParseRichText(
             L("TaoTie.Times", {GlobalFunc::GetColorStr(eats > 0), eats, limit["everyDayDevourCount"]}), 20);
-    N("btnReset").SetEnabled(cc->CanReset(kind_));
+    N("btnReset").SetEnabled(cc_->CanReset(kind_));
     ShowPower();
   }
 
@@ -163,17 +165,17 @@ class TaoTieEatView : public PopupView {
     for (const Value& entry : TaoTieCC::GetKind(kind)["itemList"])
       if (++place; TaoTieCC::IsOffered(entry))
         rows.push_back({{"entry", entry}, {"place", place}, {"chosen", false}});
-    food->SetDataList(rows);
+    food_->SetDataList(rows);
     FlushPanel();
   }
   bool IsFood(int item_id) const {
-    for (const Value& row : food->GetDataList())
+    for (const Value& row : food_->GetDataList())
       if (row["entry"]["id"] == item_id) return true;
     return false;
   }
   std::vector<Value> GetChosen() const {
     std::vector<Value> rows;
-    for (const Value& row : food->GetDataList())
+    for (const Value& row : food_->GetDataList())
       if (row["chosen"]) rows.push_back(row);
     return rows;
   }
@@ -188,48 +190,48 @@ class TaoTieEatView : public PopupView {
   void OnClickFood(int, Value row) {
     const Value entry = row["entry"];
     if (!row["chosen"]) {
-      if (cc->GetEatTime(kind_) <= int(GetChosen().size()))
+      if (cc_->GetEatTime(kind_) <= int(GetChosen().size()))
         return FloatingTopRightText(L("TaoTie.NoTimesToChoose"));
       if (CountLeft(entry) < entry["count"].Int()) return FloatingTopRightText(L("TaoTie.NoFood"));
     }
     row.Set("chosen", !row["chosen"]);
-    food->RefreshCurItems();
+    food_->RefreshCurItems();
     ShowPower();
   }
   void ShowPower() {
     int64_t points = 0;
     for (const Value& row : GetChosen()) points += row["entry"]["addExp"].Int();
     const double rate =
-        cc->GetSkillIsActive(1) ? Cfg("TaoTieSystemCfg")["skillListCfg"][1]["value"].Num() : 0;
+        cc_->GetSkillIsActive(1) ? Cfg("TaoTieSystemCfg")["skillListCfg"][1]["value"].Num() : 0;
     const auto bonus = int64_t(std::ceil(double(points) * rate / 100));
     N("richPower")
-        .ParseRichText(L("TaoTie.HasPower", {cc->GetExp(), points ? "+" + std::to_string(points) : "",
+        .ParseRichText(L("TaoTie.HasPower", {cc_->GetExp(), points ? "+" + std::to_string(points) : "",
                                              bonus ? "(+" + std::to_string(bonus) + ")" : ""}),
                        20);
     N("btnDo").SetEnabled(points > 0);
   }
 
   void OnClickEat() {
-    if (cc->GetEatTime(kind_) <= 0) return FloatingTopRightText(L("TaoTie.NoTimes"));
+    if (cc_->GetEatTime(kind_) <= 0) return FloatingTopRightText(L("TaoTie.NoTimes"));
     std::vector<int> places;
     for (const Value& row : GetChosen()) places.push_back(int(row["place"].Int()));
-    if (!places.empty()) cc->SendEat(int(TaoTieCC::GetKind(kind_)["type"].Int()), places);
+    if (!places.empty()) cc_->SendEat(int(TaoTieCC::GetKind(kind_)["type"].Int()), places);
   }
   void OnClickReset() {
     const int64_t price = Cfg("TaoTieSystemCfg")["devourCountLimit"]["resetConsume"][1]["count"].Int();
-    ShowCommon(alert, L("TaoTie.AskReset", {price}), [this, price, kind = kind_] {
-      if (!cc->CanReset(kind)) return;  // a new day has begun meanwhile
+    ShowCommon(alert_, L("TaoTie.AskReset", {price}), [this, price, kind = kind_] {
+      if (!cc_->CanReset(kind)) return;  // a new day has begun meanwhile
       if (RoleApi::GetAllDiamond() < price)
-        ShowCharge(charge);
+        ShowCharge(charge_);
       else
-        cc->SendReset(kind);
+        cc_->SendReset(kind);
     });
   }
 
-  TaoTieCC* cc = TaoTieCC::Instance;
+  TaoTieCC* cc_ = TaoTieCC::Instance;
   int kind_ = 1;
-  Own<ListView> kinds;
-  Own<GridScroll> food;
-  Own<Alert> alert, charge;
+  Own<ListView> kinds_;
+  Own<GridScroll> food_;
+  Own<Alert> alert_, charge_;
 };
 VIEW("TaoTieEat", TaoTieEatView);

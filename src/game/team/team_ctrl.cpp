@@ -5,17 +5,17 @@ class TeamCtrl : public BaseController {
   SINGLETON(TeamCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<TeamCC>();
+    cc_ = New<TeamCC>();
     CommonCtrl::Instance->RegistViewDefBySceneType(SceneType::GodDomain, "TaskFbCom");
-    RegistRemind("TeamPray", "Team#Sworn", [this] { return cc->GetPrayLeft(TeamCC::Online) > 0; });
-    RegistRemind("TeamUpgrade", "Team#Sworn", [this] { return cc->CanUpgrade(); });
+    RegistRemind("TeamPray", "Team#Sworn", [this] { return cc_->GetPrayLeft(TeamCC::Online) > 0; });
+    RegistRemind("TeamUpgrade", "Team#Sworn", [this] { return cc_->CanUpgrade(); });
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
-      cc->SendGetMember();
-      cc->SendGetSworn();
+      cc_->SendGetMember();
+      cc_->SendGetSworn();
     });
-    Bind(OnlineAward::ONLINE_AWARD_DATA, [this] { cc->CheckTimer(true); });
+    Bind(OnlineAward::ONLINE_AWARD_DATA, [this] { cc_->CheckTimer(true); });
   }
 
  private:
-  Own<TeamCC> cc;
+  Own<TeamCC> cc_;
 };

@@ -27,37 +27,38 @@ class SwornPage : public SubView {
   };
 
   void InitSkin() override { config_tab = {{"team_ui_cfg", 5}}; }
-  void OpenCallBack() override { cc->SendGetSworn(); }
+  void OpenCallBack() override { cc_->SendGetSworn(); }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(TeamCC::GetSwornCfg()["desc"], 18);
-    kinds = CreateCellGroup<Cell>(3, "phCell");
-    for (int kind = 1; kind <= 3; ++kind) kinds[size_t(kind) - 1]->SetData(TeamCC::GetSwornPrayCfg(kind));
-    currAttr = CreateAttrView1("grpCurrAttr");
-    nextAttr = CreateAttrView1("grpNextAttr");
-    for (AttrView* attrs : {currAttr.get(), nextAttr.get()}) attrs->SetDefTitleText(L("Common.No"));
+    kinds_ = CreateCellGroup<Cell>(3, "phCell");
+    for (int kind = 1; kind <= 3; ++kind) kinds_[size_t(kind) - 1]->SetData(TeamCC::GetSwornPrayCfg(kind));
+    currAttr_ = CreateAttrView1("grpCurrAttr");
+    nextAttr_ = CreateAttrView1("grpNextAttr");
+    for (AttrView* attrs : {currAttr_.get(), nextAttr_.get()}) attrs->SetDefTitleText(L("Common.No"));
     Click("btnLink", [] { OpenViewByDef("TeamSworn"); });
-    Click("btnDo", [this] { cc->CanUpgrade() ? cc->SendUpgrade() : ErrorRemind(L("Team.PrayStr4")); });
+    Click("btnDo", [this] { cc_->CanUpgrade() ? cc_->SendUpgrade() : ErrorRemind(L("Team.PrayStr4")); });
     Bind(TeamCC::EventSwornInit, ON(FlushPanel));
     Bind(TeamCC::EventSwornLv, ON(FlushPanel));
   }
 
   void FlushPanel() override {
-    const std::string name = TeamCC::GetSwornName(cc->swornLv),
-                      level = std::to_string(cc->swornLv) + L("Common.Ji");
+    const std::string name = TeamCC::GetSwornName(cc_->swornLv),
+                      level = std::to_string(cc_->swornLv) + L("Common.Ji");
     N("labDesc").SetText(L("Team.SwornStr1") + (name.empty() ? level : name + "（" + level + "）"));
-    N("labSworn").SetText(L("Team.SwornStr", {cc->swornValue}));
-    currAttr->SetData(TeamCC::GetAttr(cc->swornLv));
-    nextAttr->SetData(TeamCC::GetAttr(cc->swornLv + 1));
-    const Value need = TeamCC::GetUpgradeCfg(cc->swornLv + 1);
-    N("labPro").SetText(need ? std::to_string(cc->totalSworn) + "/" + need.Str() : L("Common.MaxLv"));
-    N("prog9_bar").SetPercent(need ? std::min(100.f, float(cc->totalSworn) * 100 / float(need.Int(1))) : 100);
-    SetBtn("btnDo", L("Team.Upgrade"), bool(need), cc->CanUpgrade());
-    for (const auto& kind : kinds) kind->Flush();
+    N("labSworn").SetText(L("Team.SwornStr", {cc_->swornValue}));
+    currAttr_->SetData(TeamCC::GetAttr(cc_->swornLv));
+    nextAttr_->SetData(TeamCC::GetAttr(cc_->swornLv + 1));
+    const Value need = TeamCC::GetUpgradeCfg(cc_->swornLv + 1);
+    N("labPro").SetText(need ? std::to_string(cc_->totalSworn) + "/" + need.Str() : L("Common.MaxLv"));
+    N("prog9_bar")
+        .SetPercent(need ? std::min(100.f, float(cc_->totalSworn) * 100 / float(need.Int(1))) : 100);
+    SetBtn("btnDo", L("Team.Upgrade"), bool(need), cc_->CanUpgrade());
+    for (const auto& kind : kinds_) kind->Flush();
   }
 
-  TeamCC* cc = TeamCC::Instance;
-  std::vector<Own<Cell>> kinds;
-  Own<AttrView> currAttr, nextAttr;
+  TeamCC* cc_ = TeamCC::Instance;
+  std::vector<Own<Cell>> kinds_;
+  Own<AttrView> currAttr_, nextAttr_;
 };
 VIEW("Team#Sworn", SwornPage);
 
@@ -72,9 +73,9 @@ class TeamSwornView : public PopupView {
   };
   void InitSkin() override { config_tab = {{"team_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetDataList(TeamCC::GetSwornCfg()["swornName"]);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetDataList(TeamCC::GetSwornCfg()["swornName"]);
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("TeamSworn", TeamSwornView);

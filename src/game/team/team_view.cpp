@@ -213,25 +213,26 @@ class MyTeamPage : public SubView {
   };
 
   void InitSkin() override { config_tab = {{"team_ui_cfg", 1}}; }
-  void OpenCallBack() override { cc->SendGetMember(); }
+  void OpenCallBack() override { cc_->SendGetMember(); }
   void LoadCallBack(int, int) override {
-    members = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 5, 258, [this](int, const Value& member) {
-      if (member) return;
-      cc->HasTeam() ? void(OpenViewByDef("Team#NearbyPlayer")) : cc->SendCreate();
-    });
-    members->SetMinCount(TeamCC::MaxMemberCount);
-    Click("btnQuit", [this] { cc->SendQuit(); });
+    members_ =
+        CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 5, 258, [this](int, const Value& member) {
+          if (member) return;
+          cc_->HasTeam() ? void(OpenViewByDef("Team#NearbyPlayer")) : cc_->SendCreate();
+        });
+    members_->SetMinCount(TeamCC::MaxMemberCount);
+    Click("btnQuit", [this] { cc_->SendQuit(); });
     Click("btnApply", [] { OpenViewByDef("Team#Apply"); });
     Bind(TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
   }
   void FlushPanel() override {
-    N("btnQuit").SetVisible(cc->HasTeam());
-    N("btnApply").SetVisible(cc->IsLeader());
-    members->SetDataList(cc->GetMemberList());
+    N("btnQuit").SetVisible(cc_->HasTeam());
+    N("btnApply").SetVisible(cc_->IsLeader());
+    members_->SetDataList(cc_->GetMemberList());
   }
 
-  TeamCC* cc = TeamCC::Instance;
-  Own<GridScroll> members;
+  TeamCC* cc_ = TeamCC::Instance;
+  Own<GridScroll> members_;
 };
 VIEW("Team#MyTeam", MyTeamPage);
 
@@ -248,40 +249,40 @@ class ChatPage : public SubView {
 
   void InitSkin() override { config_tab = {{"team_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    memberList = CreateListView("phMember", "phMemberCell", ClassOf<Cell>(), [this](int place) {
-      auto* row = static_cast<Cell*>(memberList->GetItemAt(place));
+    memberList_ = CreateListView("phMember", "phMemberCell", ClassOf<Cell>(), [this](int place) {
+      auto* row = static_cast<Cell*>(memberList_->GetItemAt(place));
       if (const auto who = row->GetData().As<PersonVo>()) row->OpenMenu(TeamCC::GetMenu(*who));
     });
-    memberList->SetItemsInterval(4);
-    chatPanel = New<ChatMsgPanel>(*this, "phChatList");
-    input = New<ChatInput>(*this);
-    input->SetChannel(CHANNEL_TYPE::TEAM);
-    input->AddCoolingButton(N("btnDice"));
+    memberList_->SetItemsInterval(4);
+    chatPanel_ = New<ChatMsgPanel>(*this, "phChatList");
+    input_ = New<ChatInput>(*this);
+    input_->SetChannel(CHANNEL_TYPE::TEAM);
+    input_->AddCoolingButton(N("btnDice"));
     Click("btnDice", ON(OnClickDice));
     Bind(TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
     Bind(TeamCC::EventTeamChat, ON(FlushPanel));
-    AddRunQuest([this] { chatPanel->SetData(cc->GetChatMsg()); }, 1);  // the server may take lines back
+    AddRunQuest([this] { chatPanel_->SetData(cc_->GetChatMsg()); }, 1);  // the server may take lines back
   }
   void OnClickDice() {
-    if (!cc->HasTeam()) return ErrorRemind(L("Team.NoTeam"));
+    if (!cc_->HasTeam()) return ErrorRemind(L("Team.NoTeam"));
     if (!GameCondMgr::Instance->GetValue("CondId113"))
       return ErrorRemind(GameCondMgr::Instance->GetTip("CondId113"));
-    cc->SendDice();
-    input->SetCdTime();
+    cc_->SendDice();
+    input_->SetCdTime();
   }
   void FlushPanel() override {
     N("labBanned").SetVisible(BAN_CHAT).SetText(L("Chat.ChatLimit2"));
-    auto online = cc->GetMemberList();
+    auto online = cc_->GetMemberList();
     const size_t all = online.size();
     std::erase_if(online, [](const PersonPtr& member) { return !member->is_online; });
     N("labNumber").SetText(all ? L("Team.ChatNumber", {online.size(), all}) : L("Team.NoTeam"));
-    memberList->SetDataList(online);
-    chatPanel->SetData(cc->GetChatMsg());
+    memberList_->SetDataList(online);
+    chatPanel_->SetData(cc_->GetChatMsg());
   }
 
-  TeamCC* cc = TeamCC::Instance;
-  Own<ListView> memberList;
-  Own<ChatMsgPanel> chatPanel;
-  Own<ChatInput> input;
+  TeamCC* cc_ = TeamCC::Instance;
+  Own<ListView> memberList_;
+  Own<ChatMsgPanel> chatPanel_;
+  Own<ChatInput> input_;
 };
 VIEW("Team#Chat", ChatPage);

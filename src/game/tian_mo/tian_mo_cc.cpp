@@ -22,7 +22,7 @@ void TianMoCC::RegisterAllProtocols() {
   RegisterProtocol(TianMoCmd::kLayer, ON(OnInfo));
   RegisterProtocol(TianMoCmd::kOrb, [this](int slot, int level) {
     if (slot < 1 || slot > SlotCount) return;
-    levels.Set(slot, level);
+    levels_.Set(slot, level);
     OnChange();
     FlushOpenByDef("XinMo#TianMo", 0, "lv", {{"slot", slot}, {"lv", level}, {"flushTime", 0.01}});
   });
@@ -37,7 +37,7 @@ void TianMoCC::Init() {
             .level = [this](int slot) { return EquipLine::GetStage(GetEquipVo(slot)); },
             .name = [](int slot, int) { return SlotName(slot); },
             .title = [](int stage) { return L("TianMo.Suit", {GlobalFunc::GetChinese(stage)}); }};
-  line = New<EquipLine>(
+  line_ = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsTianMo,
                         .worn = ON(GetEquipVo),
                         .attrs = &GetPieceAttrs,
@@ -49,12 +49,12 @@ void TianMoCC::Init() {
                         .choose = "TianMoChoose",
                         .remind = "TianMoDress",
                         .cond = "CondId336"});
-  ups = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
-                                             .send = [this](const Upgrade&, bool) { SendUp(); },
-                                             .views = {"XinMo#TianMo"},
-                                             .remind = "TianMoUp",
-                                             .cond = "CondId336"});
-  stars =
+  ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
+                                              .send = [this](const Upgrade&, bool) { SendUp(); },
+                                              .views = {"XinMo#TianMo"},
+                                              .remind = "TianMoUp",
+                                              .cond = "CondId336"});
+  stars_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = EquipCount,
                                            .next = ON(GetEquipUp),
                                            .send = [this](const Upgrade& up, bool) { SendEquipUp(up.slot); },
@@ -71,20 +71,20 @@ void TianMoCC::Take(const TianMoCmd::Piece& told) {
   if (slot < 1 || slot > EquipCount || !item_id) return;
   const ItemPtr piece = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
   piece->fuseLv = star;
-  pieces[size_t(slot)] = piece;
+  pieces_[size_t(slot)] = piece;
 }
 
 void TianMoCC::OnInfo(int now, const List<int>& orbs) {
-  layer = now;
-  levels = orbs;
+  layer_ = now;
+  levels_ = orbs;
   OnChange();
   GhostBattle::UpdateTianMoLevel();
 }
 
 void TianMoCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
-  stars->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
+  stars_->OnChange();
 }
 
 // --- the ladder ---
@@ -99,8 +99,9 @@ Value TianMoCC::GetLvAttr(int layer, int level, int slot) {
 Value TianMoCC::GetTotalAttr() const {
   Value sum = Cfg("TianMoSystemConfig")["defaultProp"];
   const int job = RoleApi::GetRoleJob();
-  for (int slot = 1; slot <= SlotCount; ++slot) sum = AddAttr(sum, GetLvAttr(layer, levels[slot], slot), job);
-  for (const ItemPtr& piece : pieces)
+  for (int slot = 1; slot <= SlotCount; ++slot)
+    sum = AddAttr(sum, GetLvAttr(layer_, levels_[slot], slot), job);
+  for (const ItemPtr& piece : pieces_)
     if (piece) sum = AddAttr(sum, GetPieceAttrs(piece), job);
   return sum;
 }
@@ -108,14 +109,14 @@ Value TianMoCC::GetTotalAttr() const {
 Upgrade TianMoCC::GetUpgrade() const {
   const Value cfg = Cfg("TianMoSystemConfig");
   Upgrade up{.slot = 1, .level = 1, .attrs = GetTotalAttr(), .ways = {115}};
-  for (int slot = 1; slot <= SlotCount; ++slot) up.level += levels[slot];
+  for (int slot = 1; slot <= SlotCount; ++slot) up.level += levels_[slot];
   if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
-  if (up.level <= SlotCount * kTop) up.price = cfg["layerConsume"][std::max(layer, 1)];
+  if (up.level <= SlotCount * kTop) up.price = cfg["layerConsume"][std::max(layer_, 1)];
   return up;
 }
 
 Value TianMoCC::GetTip(int slot) const {
-  const int level = levels[slot], now = std::max(layer, 1);
+  const int level = levels_[slot], now = std::max(layer_, 1);
   return {
       {"name", L("TianMo.Tip4", {Language("TianMo")["SlotName"][slot], GlobalFunc::GetChinese(now), level})},
       {"attrs", GetLvAttr(now, level, slot)},

@@ -15,9 +15,9 @@ class TianMoCC : public BaseProtocol {
   void SendEquipUp(int slot) { SendProto(TianMoCmd::kAddStar, slot); }
   void SendUp() { SendProto(TianMoCmd::kClimb); }
 
-  int GetLayer() const { return layer; }
-  int GetLevel(int slot) const { return levels[slot]; }
-  ItemPtr GetEquipVo(int slot) const { return pieces[size_t(slot)]; }
+  int GetLayer() const { return layer_; }
+  int GetLevel(int slot) const { return levels_[slot]; }
+  ItemPtr GetEquipVo(int slot) const { return pieces_[size_t(slot)]; }
   Value GetTotalAttr() const;
   // Of an orb, now and one step on: {name, attrs, next}.
   Value GetTip(int slot) const;
@@ -35,9 +35,9 @@ class TianMoCC : public BaseProtocol {
   void OnInfo(int now, const List<int>& orbs);
   void OnChange();
 
-  int layer = 0;                               // 0: the server hasn't told yet
-  List<int> levels;                            // of the orbs
-  std::array<ItemPtr, EquipCount + 1> pieces;  // fuseLv: their stars
-  Own<EquipLine> line;
-  Own<UpgradeLine> ups, stars;
+  int layer_ = 0;                               // 0: the server hasn't told yet
+  List<int> levels_;                            // of the orbs
+  std::array<ItemPtr, EquipCount + 1> pieces_;  // fuseLv: their stars
+  Own<EquipLine> line_;
+  Own<UpgradeLine> ups_, stars_;
 };

@@ -36,13 +36,13 @@ class TianMoPage : public LinePage {
   void InitSkin() override { config_tab = {{"tian_mo_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    orbs.clear();
+    orbs_.clear();
     for (int slot = 1; slot <= TianMoCC::SlotCount; ++slot) {
-      orbs.push_back(CreateCell<Orb>({"phOrb", slot}, "phOrbCell", slot));
-      orbs.back()->AddClickEventListener(
-          [this, slot] { OpenFlushByDef("YuanShenTip", 0, "tip", cc->GetTip(slot)); });
+      orbs_.push_back(CreateCell<Orb>({"phOrb", slot}, "phOrbCell", slot));
+      orbs_.back()->AddClickEventListener(
+          [this, slot] { OpenFlushByDef("YuanShenTip", 0, "tip", cc_->GetTip(slot)); });
     }
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("TianMoSystemConfig")["desc"].Str()); });
   }
   void OnFlush(const Value& t, int index) override {
@@ -50,7 +50,7 @@ class TianMoPage : public LinePage {
     LinePage::OnFlush(t, index);
   }
   void ShowStep(int slot, int level) {
-    XNode* orb = orbs[size_t(slot) - 1]->GetView();
+    XNode* orb = orbs_[size_t(slot) - 1]->GetView();
     RenderUnit::flyEffect(N("btnDo"), orb, 43, 0.5f, Tie([this, orb, level] {
                             PlayEffectOnceNew(87, {}, orb);
                             if (!level) PlayEffectOnceNew(185);  // a new layer
@@ -60,16 +60,16 @@ class TianMoPage : public LinePage {
 
   void FlushPanel() override {
     LinePage::FlushPanel();
-    for (auto& orb : orbs) orb->Flush();
+    for (auto& orb : orbs_) orb->Flush();
     for (int slot = 1; slot <= TianMoCC::EquipCount; ++slot) {
       const EquipSlotCell* cell = equip->GetCell(line, slot);
       if (UpgradeLine::OfView("TianMoUp")->CanDo(slot)) Node(cell->GetView()).SetRemindFlag(true);
     }
-    ups->Flush();
-    const int layer = std::max(cc->GetLayer(), 1);
+    ups_->Flush();
+    const int layer = std::max(cc_->GetLayer(), 1);
     N("labTitle").SetText(L("TianMo.Layer", {GlobalFunc::GetChinese(layer)}));
     const Value cfg = Cfg("TianMoSystemConfig"), skill = cfg["suitSkill"][1];
-    const bool works = cc->GetLayer() >= skill["nStage"].Int();
+    const bool works = cc_->GetLayer() >= skill["nStage"].Int();
     N("imgSkillIcon").SetGrey(!works);
     N("labSkillState")
         .SetText(L(works ? "TianMo.SkillWorks" : "TianMo.SkillFrom",
@@ -79,9 +79,9 @@ class TianMoPage : public LinePage {
         .ParseRichText(Format(cfg["skillDesc"].Str(), {skill["nRate"], skill["nValue"], skill["nCd"]}), 18);
   }
 
-  TianMoCC* cc = TianMoCC::Instance;
-  std::vector<Own<Orb>> orbs;
-  Own<UpgradePanel> ups;
+  TianMoCC* cc_ = TianMoCC::Instance;
+  std::vector<Own<Orb>> orbs_;
+  Own<UpgradePanel> ups_;
 };
 VIEW("XinMo#TianMo", TianMoPage);
 

@@ -28,7 +28,7 @@ bool IllusionItems::Works(const ItemPtr& item) {
 void IllusionItems::Use(const ItemPtr& item) {
   auto send = [this, series = item->series] { SendProto(IllusionCmd::kUse, series); };
   if (!CanShow() || std::ranges::none_of(BagData::Instance->GetItemDataList(), &Works)) return send();
-  ShowCommon(alert, L("Tip.AskIllusion"), send);
+  ShowCommon(alert_, L("Tip.AskIllusion"), send);
 }
 
 void IllusionItems::Cancel(const ItemPtr& item) { SendProto(IllusionCmd::kCancel, item->series); }

@@ -13,5 +13,5 @@ class IllusionItems : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnState(const Series& series, int64_t ends, int works);
 
-  Own<Alert> alert;
+  Own<Alert> alert_;
 };

@@ -35,14 +35,14 @@ class SelectItemTip : public ListWindow {
     needs_news = true;
   }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), kColumns, kLine, ON(OnTouch));
-    grid->SetMinCount(kColumns);
+    grid_ = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), kColumns, kLine, ON(OnTouch));
+    grid_->SetMinCount(kColumns);
     Click("btnCancel", ON(CloseHelper));
     Click("btnSure", ON(OnSure));
     OnBagChange(ON(OnBag));
   }
   void OnFlush(const Value& t, int) override {
-    if (const ItemPtr opened = ItemData::ToItem(t["box"]["item"])) box = opened, chosen = 0, due.End();
+    if (const ItemPtr opened = ItemData::ToItem(t["box"]["item"])) box = opened, chosen_ = 0, due_.End();
     FlushPanel();
   }
   void FlushPanel() override {
@@ -54,7 +54,7 @@ class SelectItemTip : public ListWindow {
     N("richDesc").ParseRichText(GetDesc(), 18);
     const Value choices = GetChoices();
     if (choices.Count() <= kColumns) FitList("phGrid", kLine + kTop);
-    grid->SetDataList(choices);
+    grid_->SetDataList(choices);
   }
   virtual std::string GetDesc() const { return L("Tip.ChooseHint"); }
 
@@ -88,14 +88,14 @@ class SelectItemTip : public ListWindow {
   static constexpr float kLine = 124, kTop = 18;
 
   void OnTouch(int index, const Value& choice) {
-    if (choice && std::exchange(chosen, index) == index)
+    if (choice && std::exchange(chosen_, index) == index)
       TipApi::OpenItem(ItemData::ToItem(choice), EquipTip::FROM_NORMAL);
   }
   void OnSure() {
-    if (due) return;  // else the next box would open, too
-    const Value choice = grid->GetSelectData();
+    if (due_) return;  // else the next box would open, too
+    const Value choice = grid_->GetSelectData();
     if (!choice) return FloatingTopRightText(L("Tip.ChooseOne"));
-    due.Start();
+    due_.Start();
     Send(int(choice["number"].Int()));
   }
   // The next of these boxes follows. Whatever else comes, such as loot, takes no choice away.
@@ -103,15 +103,15 @@ class SelectItemTip : public ListWindow {
     if (box && !notice->Concerns([this](const ItemCfg& cfg) { return cfg.id == box->item_id; })) return;
     box = box ? BagData::Instance->GetItem(box->item_id) : nullptr;
     if (!box) return CloseHelper();
-    chosen = 0;
-    due.End();
-    grid->CancelSelect();
+    chosen_ = 0;
+    due_.End();
+    grid_->CancelSelect();
     FlushPanel();
   }
 
-  Own<GridScroll> grid;
-  int chosen = 0;
-  AnswerDue due;
+  Own<GridScroll> grid_;
+  int chosen_ = 0;
+  AnswerDue due_;
 };
 VIEW("SelectItemView", SelectItemTip);
 

@@ -12,7 +12,7 @@ using namespace EquipTip;
 
 void TipCtrl::Init() {
   BaseController::Init();
-  illusions = New<IllusionItems>();
+  illusions_ = New<IllusionItems>();
 }
 
 void TipCtrl::Open(const char* window, const ItemPtr& item, FromView from, const Value& param) {
@@ -89,7 +89,7 @@ Value TipCtrl::GetPrice(const TipItem& tip) {
 void TipCtrl::AskDelete(const ItemPtr& item) {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   ShowCommon(
-      destroyAlert,
+      destroyAlert_,
       L(item->is_bind ? "Tip.AskDestroy" : "Tip.AskDiscard",
         {cfg->color, ItemData::GetItemShowName(item, cfg)}),
       [item] {
@@ -101,8 +101,8 @@ void TipCtrl::AskDelete(const ItemPtr& item) {
 
 void TipCtrl::Split(const ItemPtr& item) {
   if (!BagData::Instance->GetEmptyNum()) return ErrorRemind(L("Tip.BagFull"));
-  if (!keypad) keypad = New<NumKeypad>();
-  keypad->Ask(1, item->num, [series = item->series](int64_t count) {
+  if (!keypad_) keypad_ = New<NumKeypad>();
+  keypad_->Ask(1, item->num, [series = item->series](int64_t count) {
     const int64_t held = BagData::Instance->GetItemNumInBagBySeries(series);  // it may have become less
     if (held > 1) BagCtrl::SendSplitItem(series, int(std::min(count, held)));
   });
@@ -139,7 +139,7 @@ void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
   if (!is_ticket && cfg->id != SettingApi::DELIVERY_T[0])
     return BagCtrl::SendUseItem(item->series, int(whole_stack ? item->num : 1));
   auto go = [series = item->series] { Activity::GoElsewhere([series] { BagCtrl::SendUseItem(series, 1); }); };
-  is_ticket ? void(ShowCommon(ticketAlert, L("Tip.AskTicket"), go)) : go();
+  is_ticket ? void(ShowCommon(ticketAlert_, L("Tip.AskTicket"), go)) : go();
 }
 
 PROVIDE(TipApi::OpenItem, TipCtrl::OpenItem);

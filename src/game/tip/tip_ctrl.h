@@ -30,7 +30,7 @@ class TipCtrl : public BaseController {
   static void Open(const char* window, const ItemPtr& item, EquipTip::FromView from, const Value& param);
   static std::optional<int> GetCompared(const ItemPtr& item, EquipTip::FromView from);
 
-  Own<Alert> destroyAlert, ticketAlert;
-  Own<NumKeypad> keypad;
-  Own<IllusionItems> illusions;
+  Own<Alert> destroyAlert_, ticketAlert_;
+  Own<NumKeypad> keypad_;
+  Own<IllusionItems> illusions_;
 };

@@ -23,23 +23,23 @@ class BaseTip : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    cell = CreateItemPicture("phItem");
-    Node(cell->GetView()).SetScale(kCellScale);
+    cell_ = CreateItemPicture("phItem");
+    Node(cell_->GetView()).SetScale(kCellScale);
     N("labName").SetFontName("title");
-    look = CreateModel("phLook", [this](int) { return worn_look; });
-    look->SetFrameInterval(FrameTime::Effect);
-    glow = AnimateSprite::create();
-    PutAt("phGlow", glow);
-    shimmer = CreateModel("phShimmer", ResPath::GetTitleAnimPath);
-    Click("btnLess", [this] { SetCount(count - 1); });
-    Click("btnAdd", [this] { SetCount(count + 1); });
+    look_ = CreateModel("phLook", [this](int) { return worn_look_; });
+    look_->SetFrameInterval(FrameTime::Effect);
+    glow_ = AnimateSprite::create();
+    PutAt("phGlow", glow_);
+    shimmer_ = CreateModel("phShimmer", ResPath::GetTitleAnimPath);
+    Click("btnLess", [this] { SetCount(count_ - 1); });
+    Click("btnAdd", [this] { SetCount(count_ + 1); });
     Click("btnDo", [this] { Run(0); });
     Click("btnOther", [this] {
-      if (buttons.size() == 2) return Run(1);
+      if (buttons_.size() == 2) return Run(1);
       N("grpMore").SetVisible(!N("grpMore").IsVisible());
     });
     for (size_t i = 1; i <= kMore; ++i) Click({"btnMore", int(i)}, [this, i] { Run(i); });
-    OnBagChange([this] { cell->SetData(view_def->view_data["item"]); });  // there may be more or less of it
+    OnBagChange([this] { cell_->SetData(view_def->view_data["item"]); });  // there may be more or less of it
   }
   void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
   void CloseCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
@@ -51,17 +51,17 @@ class BaseTip : public BaseView {
   void FlushPanel() override {
     const Value& shown = view_def->view_data;
     if (!shown) return;
-    param = shown["param"] ? shown["param"].Copy() : Value::NewTable();
-    TipItem item(ItemData::ToItem(shown["item"]), EquipTip::FromView(shown["from"].Int()), param);
+    param_ = shown["param"] ? shown["param"].Copy() : Value::NewTable();
+    TipItem item(ItemData::ToItem(shown["item"]), EquipTip::FromView(shown["from"].Int()), param_);
     item.worn = TipCtrl::GetWorn(item.item, item.from);
     FlushHead(item);
     FlushPower(item);
     FlushTexts(item);
     FlushLook(item);
     FlushButtons(item);
-    price = TipCtrl::GetPrice(item);
-    N("grpBuy").SetVisible(bool(price));
-    if (price) SetCount(1);
+    price_ = TipCtrl::GetPrice(item);
+    N("grpBuy").SetVisible(bool(price_));
+    if (price_) SetCount(1);
     Stack();
     FlushGlow(item);
   }
@@ -75,7 +75,7 @@ class BaseTip : public BaseView {
       level = GoldenEquip::GetStrength(*item.GetSlot(), item.IsOther());
     if (level) name += " " + Qianghua::FormatLevStr(level);
     const int quality = std::max(item.cfg->showQuality, 1);
-    cell->SetData(item.item);
+    cell_->SetData(item.item);
     N("imgBg").SetImage(ResPath::GetCommonLevel("ty_tip_" + std::to_string(quality)));
     N("imgHead").SetImage(ResPath::GetCommonLevel("ty_dk1_tips" + std::to_string(quality)));
     constexpr int kRoom = 10;  // characters of the large size
@@ -109,22 +109,22 @@ class BaseTip : public BaseView {
 
   void FlushTexts(const TipItem& item) {
     auto& view = *N("scrollText").As<XScrollView>();
-    text_height = ShowTipText(view, TipSection::Get(item));
-    view.setVisible(text_height > 0);
+    text_height_ = ShowTipText(view, TipSection::Get(item));
+    view.setVisible(text_height_ > 0);
     const bool has_desc = Write(N("richDesc"), TipDesc::Get(item), COLOR3B::OLIVE) > 0;
     N("richDesc").SetVisible(has_desc);
     N("imgLine").SetVisible(has_desc);
     constexpr int kShimmer = 79;
     const bool is_usual = ItemKinds::IsBaseEquipType(item.cfg->type);
     N("grpShimmer").SetVisible(is_usual);
-    shimmer->Show(is_usual ? kShimmer : 0);
+    shimmer_->Show(is_usual ? kShimmer : 0);
   }
 
   void FlushLook(const TipItem& item) {
-    worn_look = item.from == EquipTip::FROM_EQUIP_COMPARE ? ResPath::Anim() : TipLook::Get(item);
-    N("grpLook").SetVisible(bool(worn_look));
-    look->Show(bool(worn_look));
-    look->UpdateAnim();
+    worn_look_ = item.from == EquipTip::FROM_EQUIP_COMPARE ? ResPath::Anim() : TipLook::Get(item);
+    N("grpLook").SetVisible(bool(worn_look_));
+    look_->Show(bool(worn_look_));
+    look_->UpdateAnim();
   }
 
   // What is precious shines all around.
@@ -134,26 +134,26 @@ class BaseTip : public BaseView {
     const int effect = data.dragonReborn ? kWhole + std::min(data.dragonReborn, kMostReborn)
                        : data.yuhua      ? kWhole + data.yuhua
                                          : item.cfg->tipEffectId;
-    glow->setVisible(effect > 0);
-    if (effect <= 0) return glow->setStop();
+    glow_->setVisible(effect > 0);
+    if (effect <= 0) return glow_->setStop();
     constexpr float kInterval = 0.1f;
     constexpr Size kPicture{416, 480};
     const ResPath::Anim anim = ResPath::GetItemTipQualityAnim(effect);
-    glow->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kInterval);
+    glow_->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kInterval);
     const Size size = N("imgBg").GetContentSize();
-    glow->setScale(size.width / kPicture.width, size.height / kPicture.height);
-    glow->setPosition(size.width / 2, size.height / 2);
+    glow_->setScale(size.width / kPicture.width, size.height / kPicture.height);
+    glow_->setPosition(size.width / 2, size.height / 2);
   }
 
   // How many are to be bought: one, or as many as the role can pay.
   void SetCount(int64_t wanted) {
-    const int64_t each = price["count"].Int(), owned = BagData::GetMyOwnCount(price);
-    count = std::clamp<int64_t>(wanted, 1, std::max<int64_t>(each ? owned / each : 1, 1));
-    param.Set("num", count);
-    N("labCount").SetText(std::to_string(count));
+    const int64_t each = price_["count"].Int(), owned = BagData::GetMyOwnCount(price_);
+    count_ = std::clamp<int64_t>(wanted, 1, std::max<int64_t>(each ? owned / each : 1, 1));
+    param_.Set("num", count_);
+    N("labCount").SetText(std::to_string(count_));
     N("richPrice")
-        .ParseRichText(L("Tip.Price", {count * each <= owned ? COLORSTR::WHITE_1 : COLORSTR::RED,
-                                       count * each, BagData::GetConsumeName(price)}),
+        .ParseRichText(L("Tip.Price", {count_ * each <= owned ? COLORSTR::WHITE_1 : COLORSTR::RED,
+                                       count_ * each, BagData::GetConsumeName(price_)}),
                        18);
   }
 
@@ -168,24 +168,24 @@ class BaseTip : public BaseView {
   }
 
   void FlushButtons(const TipItem& item) {
-    buttons = TipAct::Get(item);
-    const size_t count = std::min(buttons.size(), kMore + 1);
+    buttons_ = TipAct::Get(item);
+    const size_t count = std::min(buttons_.size(), kMore + 1);
     N("grpBtns").SetVisible(count > 0);
     N("grpMore").SetVisible(false);
     N("btnOther").SetVisible(count > 1);
     if (count) {
-      Show("btnDo", buttons[0]);
-      N("btnDo").SetImage(ResPath::GetCommonBtn(buttons[0].glows ? "btn_main_216x54" : "btn_blue_216x54"));
+      Show("btnDo", buttons_[0]);
+      N("btnDo").SetImage(ResPath::GetCommonBtn(buttons_[0].glows ? "btn_main_216x54" : "btn_blue_216x54"));
     }
     constexpr float kRight = 284;
     N("btnDo").SetPosition(count == 1 ? N("grpBtns").GetContentSize().width / 2 : kRight,
                            N("btnDo").GetPosition().y);
-    if (count == 2) Show("btnOther", buttons[1]);
+    if (count == 2) Show("btnOther", buttons_[1]);
     if (count > 2) SetBtn("btnOther", L("Tip.BtnMore"));
     for (size_t i = 1; i <= kMore; ++i) {
       const NodeName button{"btnMore", int(i)};
       N(button).SetVisible(i < count);
-      if (i < count) Show(button, buttons[i]);
+      if (i < count) Show(button, buttons_[i]);
     }
   }
   void Show(const NodeName& node, const TipAct::Button& button) {
@@ -194,7 +194,7 @@ class BaseTip : public BaseView {
 
   // The tip is gone before it happens: that may open another one.
   void Run(size_t button) {
-    const auto run = buttons[button].run;
+    const auto run = buttons_[button].run;
     CloseHelper();
     run();
   }
@@ -211,15 +211,15 @@ class BaseTip : public BaseView {
     constexpr float kGap = 10, kBelow = 14, kMost = 350;
     constexpr const char* kParts[] = {"grpBtns", "grpShimmer", "richDesc",  "imgLine",
                                       "grpBuy",  "scrollText", "richPower", "grpHead"};
-    const float width = N("imgBg").GetContentSize().width, below = buttons.empty() ? kBelow : 0;
+    const float width = N("imgBg").GetContentSize().width, below = buttons_.empty() ? kBelow : 0;
     float height = below - GetSpare();
     for (const char* part : kParts)
       if (N(part).IsVisible() && part != std::string_view("scrollText"))
         height += N(part).GetContentSize().height + kGap;
     auto& view = *N("scrollText").As<XScrollView>();
     const float room = std::min(kMost, GlobalData::screen_h - height - 2 * kGap);
-    view.setContentWH(view.getContentSize().width, std::min(text_height, room));
-    view.setInnerSize(view.getContentSize().width, text_height);
+    view.setContentWH(view.getContentSize().width, std::min(text_height_, room));
+    view.setInnerSize(view.getContentSize().width, text_height_);
     view.jumpToTop();
 
     height = below;
@@ -238,14 +238,14 @@ class BaseTip : public BaseView {
     Node(root_node).SetContentWH(width, height);
   }
 
-  Own<ItemCell> cell;
-  Own<ModelAnimate> shimmer;
-  ResPath::Anim worn_look;  // of what the tip is about
-  Own<ModelAnimate> look;
-  Ref<AnimateSprite> glow;
-  Value param, price;
-  int64_t count = 1;
-  float text_height = 0;
-  std::vector<TipAct::Button> buttons;
+  Own<ItemCell> cell_;
+  Own<ModelAnimate> shimmer_;
+  ResPath::Anim worn_look_;  // of what the tip is about
+  Own<ModelAnimate> look_;
+  Ref<AnimateSprite> glow_;
+  Value param_, price_;
+  int64_t count_ = 1;
+  float text_height_ = 0;
+  std::vector<TipAct::Button> buttons_;
 };
 VIEW("CompareEquipTip EquipTip ItemTip", BaseTip);

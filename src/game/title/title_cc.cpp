@@ -36,15 +36,15 @@ void TitleCC::RegisterAllProtocols() {
     DoRemindDelayTime("DressTitle");
   });
   RegisterProtocol(TitleCmd::kEnded, [this](int title_id) {
-    titles.erase(title_id);
+    titles_.erase(title_id);
     DispatchEvent(EventUpdate);
     DoRemindDelayTime("DressTitle");
   });
 }
 
 int TitleCC::GetTitleTime(int title_id) const {
-  const auto found = titles.find(title_id);
-  if (found == titles.end()) return 0;
+  const auto found = titles_.find(title_id);
+  if (found == titles_.end()) return 0;
   return int(std::floor(found->second.left - (Status::NowTime - found->second.got)));
 }
 

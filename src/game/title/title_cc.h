@@ -10,7 +10,7 @@ class TitleCC : public BaseProtocol {
   enum Opt { Wear = 1, Drop = 2 };
 
   // --- what the player has ---
-  bool GetIsActive(int title_id) const { return titles.contains(title_id); }
+  bool GetIsActive(int title_id) const { return titles_.contains(title_id); }
   int GetTitleTime(int title_id) const;  // seconds left; below 0: the server is about to take it
   static int GetNowWear() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_CURRENT_HEAD_TITLE); }
 
@@ -41,11 +41,11 @@ class TitleCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  void Take(const TitleCmd::Title& title) { titles[title.id] = {double(title.left), Status::NowTime}; }
+  void Take(const TitleCmd::Title& title) { titles_[title.id] = {double(title.left), Status::NowTime}; }
   bool HasItemFor(const Value& title) const;
 
   struct Owned {
     double left, got;  // seconds, and when the server said so
   };
-  std::map<int, Owned> titles;
+  std::map<int, Owned> titles_;
 };

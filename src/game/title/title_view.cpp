@@ -8,12 +8,12 @@ class TitleCtrl : public BaseController {
   SINGLETON(TitleCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<TitleCC>();
-    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { cc->SendQuery(); });
+    cc_ = New<TitleCC>();
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { cc_->SendQuery(); });
     RegisterCheckRemind(
         [this] {
           for (int tab : {1, 3, 4, 5})
-            if (cc->CheckTabRemind(tab)) return true;
+            if (cc_->CheckTabRemind(tab)) return true;
           return false;
         },
         "DressTitle");
@@ -25,7 +25,7 @@ class TitleCtrl : public BaseController {
   }
 
  private:
-  Own<TitleCC> cc;
+  Own<TitleCC> cc_;
 };
 
 struct TitleListRender : BaseRender {
@@ -50,18 +50,18 @@ class TitlePage : public SubView {
   void InitSkin() override { config_tab = {{"title_ui_cfg", 1}}; }
 
   void LoadCallBack(int, int) override {
-    tabbar = New<Tabbar>();
-    tabbar->SetTabbtnInterH(4);
-    tabbar->CreateAt(Ph("phTabs"), ON(ChooseTab), Tabbar::NamesOf(Language("Title")["TabBar"]),
-                     ResPath::GetCommonBtn("ty_nav2"), 18);
-    list = CreateListView("phList", "phCell", ClassOf<TitleListRender>(), ON(OnSelect));
-    list->SetItemsInterval(6);
-    big = New<Title>();
-    PutAt("phBig", big->GetView());
-    big->SetScale(1.6f);
-    attr = CreateAttrView("phAttr");
+    tabbar_ = New<Tabbar>();
+    tabbar_->SetTabbtnInterH(4);
+    tabbar_->CreateAt(Ph("phTabs"), ON(ChooseTab), Tabbar::NamesOf(Language("Title")["TabBar"]),
+                      ResPath::GetCommonBtn("ty_nav2"), 18);
+    list_ = CreateListView("phList", "phCell", ClassOf<TitleListRender>(), ON(OnSelect));
+    list_->SetItemsInterval(6);
+    big_ = New<Title>();
+    PutAt("phBig", big_->GetView());
+    big_->SetScale(1.6f);
+    attr_ = CreateAttrView("phAttr");
     Click("btnOpt", ON(OnClickWear));
-    wear_at = N("btnOpt").GetPosition();
+    wear_at_ = N("btnOpt").GetPosition();
     Click("btnActive", ON(OnClickActive));
     Bind(TitleCC::EventUpdate, ON(Redraw));
     OnBagChange(ON(Redraw));
@@ -70,15 +70,15 @@ class TitlePage : public SubView {
 
   void ShowIndexCallBack(int) override {
     constexpr int kLastTabFrom = 8;  // days since the server opened
-    tabbar->SetToggleVisible(TitleCC::kTabs, GetOpenServerDays() >= kLastTabFrom);
-    ChooseTab(cc->CheckTabRemind(4) ? 4 : 1);
+    tabbar_->SetToggleVisible(TitleCC::kTabs, GetOpenServerDays() >= kLastTabFrom);
+    ChooseTab(cc_->CheckTabRemind(4) ? 4 : 1);
   }
 
   // "select" names an item that activates a title, "selectId" a title that has come: nobody is led away for it.
   void OnFlush(const Value& t, int) override {
     if (const Value select = t["select"]) {
       const Value title = TitleCC::GetCfgByItemId(int(select["id"].Int()));
-      if (const int its = TitleCC::GetTab(title); title && its != tab) ChooseTab(its);
+      if (const int its = TitleCC::GetTab(title); title && its != tab_) ChooseTab(its);
       ChooseTitle(int(title["titleId"].Int()));
     }
     if (const Value select = t["selectId"]) ChooseTitle(int(select["id"].Int()));
@@ -88,103 +88,103 @@ class TitlePage : public SubView {
   // --- what is chosen ---
 
   void ChooseTab(int index) {
-    tab = index;
-    tabbar->ChangeToIndex(tab);
-    const std::vector<Value> shown = cc->GetShown(tab);
+    tab_ = index;
+    tabbar_->ChangeToIndex(tab_);
+    const std::vector<Value> shown = cc_->GetShown(tab_);
     const auto ready = std::ranges::find_if(
-        shown, [this](const Value& title) { return tab == 1 && cc->CanActivSpecial(title); });
+        shown, [this](const Value& title) { return tab_ == 1 && cc_->CanActivSpecial(title); });
     const Value first = ready != shown.end() ? *ready : shown.empty() ? Value() : shown[0];
-    selected = int(first["titleId"].Int());
-    finds = true;
+    selected_ = int(first["titleId"].Int());
+    finds_ = true;
     Redraw();
   }
 
   // In the list that shows. Of a pair the other one may be shown.
   void ChooseTitle(int title_id) {
-    for (const Value& shown : cc->GetShown(tab))
+    for (const Value& shown : cc_->GetShown(tab_))
       if (shown["titleId"].Int() == title_id || shown["mutex"].Int() == title_id)
-        selected = int(shown["titleId"].Int()), finds = true;
+        selected_ = int(shown["titleId"].Int()), finds_ = true;
   }
 
   void OnSelect(int, const Value& title) {
-    selected = int(title["titleId"].Int());
+    selected_ = int(title["titleId"].Int());
     FlushPanel();
   }
 
   // --- what shows ---
 
   void Redraw() {
-    const std::vector<Value> shown = cc->GetShown(tab);
+    const std::vector<Value> shown = cc_->GetShown(tab_);
     auto has = [&](int id) {
       return std::ranges::any_of(shown, [&](const Value& title) { return title["titleId"].Int() == id; });
     };
-    if (!has(selected)) selected = shown.empty() ? 0 : int(shown[0]["titleId"].Int());
-    list->SetDataList(shown);
+    if (!has(selected_)) selected_ = shown.empty() ? 0 : int(shown[0]["titleId"].Int());
+    list_->SetDataList(shown);
     for (size_t i = 0; i < shown.size(); ++i)
-      if (shown[i]["titleId"].Int() == selected) {
-        list->ChangeToIndex(int(i) + 1);
-        if (std::exchange(finds, false)) list->SetSelectItemToTop(int(i) + 1);
+      if (shown[i]["titleId"].Int() == selected_) {
+        list_->ChangeToIndex(int(i) + 1);
+        if (std::exchange(finds_, false)) list_->SetSelectItemToTop(int(i) + 1);
       }
-    for (int i : {1, 3, 4, 5}) tabbar->SetRemindByIndex(i, cc->CheckTabRemind(i));
+    for (int i : {1, 3, 4, 5}) tabbar_->SetRemindByIndex(i, cc_->CheckTabRemind(i));
     FlushPanel();
   }
 
   std::string GetTimeText(const Value& title) const {
-    if (!cc->GetIsActive(selected)) return L("Title.Tip1", {COLORSTR::RED, L("Title.Tip4")});
+    if (!cc_->GetIsActive(selected_)) return L("Title.Tip1", {COLORSTR::RED, L("Title.Tip4")});
     const bool lasts = title["time"].Int() <= 0;
-    const double left = std::max(cc->GetTitleTime(selected), 0);
+    const double left = std::max(cc_->GetTitleTime(selected_), 0);
     return L("Title.Tip1", {COLORSTR::GREEN, lasts ? title["lasts"].Str(L("Title.Tip2"))
                                                    : TimeUtil::FormatSecond2Str(left, false, true)});
   }
 
   void FlushPanel() override {
-    const Value title = TitleCC::GetCfgById(selected);
-    const bool owned = cc->GetIsActive(selected), worn = owned && selected == TitleCC::GetNowWear();
-    big->SetTitleId(selected);
-    attr->SetData(title["staitcAttrs"]);
+    const Value title = TitleCC::GetCfgById(selected_);
+    const bool owned = cc_->GetIsActive(selected_), worn = owned && selected_ == TitleCC::GetNowWear();
+    big_->SetTitleId(selected_);
+    attr_->SetData(title["staitcAttrs"]);
     N("richWay").ParseRichText(title["condDesc"].Str(), 18);
     N("richTime").ParseRichText(title ? GetTimeText(title) : "", 20);
     N("btnOpt").SetText(L(worn ? "Title.Drop" : owned ? "Title.Wear" : "Title.NotHave")).SetEnabled(owned);
     N("btnActive")
         .SetVisible(title["nItemId"] && !(owned && title["time"].Int() <= 0))
         .SetText(L(owned ? "Title.Tip6" : "Title.Tip5"))
-        .SetRemindFlag(cc->CanActivSpecial(title));
+        .SetRemindFlag(cc_->CanActivSpecial(title));
     const Point active = N("btnActive").GetPosition();
     // Alone it stands in the middle.
-    N("btnOpt").SetPosition(N("btnActive").IsVisible() ? wear_at : (wear_at + active) * 0.5f);
+    N("btnOpt").SetPosition(N("btnActive").IsVisible() ? wear_at_ : (wear_at_ + active) * 0.5f);
   }
 
   // --- what the player does ---
 
   void OnClickWear() {
-    cc->SendOpt(selected == TitleCC::GetNowWear() ? TitleCC::Drop : TitleCC::Wear, selected);
+    cc_->SendOpt(selected_ == TitleCC::GetNowWear() ? TitleCC::Drop : TitleCC::Wear, selected_);
   }
 
   void OnClickActive() {
-    const Value title = TitleCC::GetCfgById(selected);
-    const TitleCC::Price price = cc->GetPrice(title);
+    const Value title = TitleCC::GetCfgById(selected_);
+    const TitleCC::Price price = cc_->GetPrice(title);
     if (!price) return ErrorRemind(L("Title.NoItem"));
     const std::string cost =
         price.item_id ? ItemData::GetItemNameRich(price.item_id) : L("Title.Tip8", {price.diamonds});
-    const std::string action = L(cc->GetIsActive(selected) ? "Title.Tip6" : "Title.Tip5");
-    ShowCommon(alert, L("Title.Tip7", {cost, action}), [this, title, price] { Activate(title, price); });
+    const std::string action = L(cc_->GetIsActive(selected_) ? "Title.Tip6" : "Title.Tip5");
+    ShowCommon(alert_, L("Title.Tip7", {cost, action}), [this, title, price] { Activate(title, price); });
   }
 
   // The server is told only which title: without its item it would take diamonds that nobody agreed to.
   void Activate(const Value& title, const TitleCC::Price& agreed) {
-    if (!(cc->GetPrice(title) == agreed)) return ErrorRemind(L("Title.Changed"));
-    if (RoleData::Instance->GetAllDiamond() < agreed.diamonds) return void(ShowCharge(charge));
-    cc->SendActive(agreed.title_id);
+    if (!(cc_->GetPrice(title) == agreed)) return ErrorRemind(L("Title.Changed"));
+    if (RoleData::Instance->GetAllDiamond() < agreed.diamonds) return void(ShowCharge(charge_));
+    cc_->SendActive(agreed.title_id);
   }
 
-  TitleCC* cc = TitleCC::Instance;
-  int tab = 1, selected = 0;
-  bool finds = false;  // what has been selected isn't where the player touches: the list scrolls to it
-  Point wear_at;       // of btnOpt, while the other is there
-  Own<Tabbar> tabbar;
-  Own<ListView> list;
-  Own<Title> big;
-  Own<AttrAlignView> attr;
-  Own<Alert> alert, charge;
+  TitleCC* cc_ = TitleCC::Instance;
+  int tab_ = 1, selected_ = 0;
+  bool finds_ = false;  // what has been selected isn't where the player touches: the list scrolls to it
+  Point wear_at_;       // of btnOpt, while the other is there
+  Own<Tabbar> tabbar_;
+  Own<ListView> list_;
+  Own<Title> big_;
+  Own<AttrAlignView> attr_;
+  Own<Alert> alert_, charge_;
 };
 VIEW("Dress#Title", TitlePage);

@@ -21,16 +21,16 @@ int GradeOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(int(ite
 
 void TotemCC::RegisterAllProtocols() {
   RegisterProtocol(TotemCmd::kAll, [this](const List<int>& items) {
-    list = ToPieces(items);
+    list_ = ToPieces(items);
     OnChange();
   });
   RegisterProtocol(TotemCmd::kOne, [this](int pos, int item_id) {
-    list.Set(pos, ToPieces({item_id})[1]);
+    list_.Set(pos, ToPieces({item_id})[1]);
     OnChange();
   });
   RegisterProtocol(TotemCmd::kOpened, [] { PopupApi::DelayShowSpecial("Totem"); });
   RegisterProtocol(TotemCmd::kBrowsed, [this](int64_t role_id, const List<int>& items) {
-    if (otherList.Answer(role_id, ToPieces(items))) seen->OnChange();
+    if (otherList_.Answer(role_id, ToPieces(items))) seen_->OnChange();
   });
 }
 
@@ -42,7 +42,7 @@ TotemCC::Places TotemCC::ToPieces(const List<int>& items) {
 
 void TotemCC::Init() {
   BaseProtocol::Init();
-  EquipLine::Config own = DescribeLine(list);
+  EquipLine::Config own = DescribeLine(list_);
   own.wear = [this](int pos, const Series& item) { SendDress(item, pos); };
   own.page = "Totem#Totem";
   own.only_better = true;
@@ -51,17 +51,17 @@ void TotemCC::Init() {
   own.melt = [](const std::vector<Series>& items) { SendProto(TotemCmd::kMelt, items); };
   own.remind = own.remind_resolve = "TotemRemind";
   own.cond = "CondId397";
-  line = New<EquipLine>(std::move(own));
-  EquipLine::Config others = DescribeLine(otherList);
+  line_ = New<EquipLine>(std::move(own));
+  EquipLine::Config others = DescribeLine(otherList_);
   others.page = "Browse#Totem";
-  seen = New<EquipLine>(std::move(others));
-  ups = New<UpgradeLine>(
+  seen_ = New<EquipLine>(std::move(others));
+  ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = PosCount,
                           .next = ON(GetNext),
                           .send =
                               [this](const Upgrade& up, bool) {
                                 up.from ? SendUpOrExchange(up.slot, up.row)
-                                        : line->Wear(up.slot, line->GetFitting(up.slot)[0]->series);
+                                        : line_->Wear(up.slot, line_->GetFitting(up.slot)[0]->series);
                               },
                           .name = [](int pos) { return Language("Totem")["Name1"][pos].Str(); },
                           .views = {"Totem#Totem"},
@@ -90,24 +90,24 @@ EquipLine::Config TotemCC::DescribeLine(const Places& places) const {
 }
 
 void TotemCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
   Fire(Totem::EventChange);
 }
 
 int TotemCC::GetListData(int pos, bool other) const {
-  const ItemPtr item = (other ? otherList : list)[pos];
+  const ItemPtr item = (other ? otherList_ : list_)[pos];
   return item ? int(item->item_id) : 0;
 }
 
-int TotemCC::GetLevelByPos(int pos, bool other) const { return GradeOf((other ? otherList : list)[pos]); }
+int TotemCC::GetLevelByPos(int pos, bool other) const { return GradeOf((other ? otherList_ : list_)[pos]); }
 
 // Into an empty place goes the best that the bag has.
 std::vector<Upgrade> TotemCC::GetNext(int pos) const {
   std::vector<Upgrade> next =
-      RecipeChain{.recipes = Cfg("TuTengCfg")["upGrade"][pos], .slot = pos, .worn = list[pos]}.GetNext();
+      RecipeChain{.recipes = Cfg("TuTengCfg")["upGrade"][pos], .slot = pos, .worn = list_[pos]}.GetNext();
   if (next.empty()) {
-    const std::vector<ItemPtr> fitting = line->GetFitting(pos);
+    const std::vector<ItemPtr> fitting = line_->GetFitting(pos);
     const Value id = fitting.empty() ? Cfg("TuTengCfg")["firstEquip"][pos] : Value(int(fitting[0]->item_id));
     next.push_back({.slot = pos,
                     .to = ItemData::ToItem(id),

@@ -16,7 +16,7 @@ class TotemCC : public BaseProtocol {
   void SendDress(const Series& item, int pos) { SendProto(TotemCmd::kWear, pos, item); }
   void SendUpOrExchange(int pos, int recipe) { SendProto(TotemCmd::kRaise, pos, recipe); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(TotemCmd::kBrowse, otherList.Ask(role_id, server_id));
+    SendProto(TotemCmd::kBrowse, otherList_.Ask(role_id, server_id));
   }
 
   int GetListData(int pos, bool other) const;  // the item; 0: the place is empty
@@ -34,8 +34,8 @@ class TotemCC : public BaseProtocol {
   EquipLine::Config DescribeLine(const Places& places) const;
   std::vector<Upgrade> GetNext(int pos) const;
 
-  Places list;
-  Browsed<Places> otherList;
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> ups;
+  Places list_;
+  Browsed<Places> otherList_;
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> ups_;
 };

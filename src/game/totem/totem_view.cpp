@@ -33,7 +33,7 @@ class TotemPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"totem_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    equip = EquipLine::OfView(view_def->GetKeys());
+    equip_ = EquipLine::OfView(view_def->GetKeys());
     Click("btnDo", [this] {
       const Upgrade* up = ups->GetChosen();
       if (!up) return;
@@ -42,24 +42,24 @@ class TotemPage : public CompoundSubPage {
     Click("btnResolve", [] { OpenViewByDef("TotemResolve"); });
     Click("btnChange", [this] {
       const int pos = ups->GetChosen()->slot;
-      equip->Wear(pos, equip->GetFitting(pos)[0]->series);
+      equip_->Wear(pos, equip_->GetFitting(pos)[0]->series);
     });
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    ShowSuits(*this, equip);
-    N("btnResolve").SetRemindFlag(!equip->GetSpare().empty());
+    ShowSuits(*this, equip_);
+    N("btnResolve").SetRemindFlag(!equip_->GetSpare().empty());
   }
   void OnChoose(const Upgrade& up) override {
     const bool filled = bool(up.from);
     N("btnDo").SetText(L(filled ? "Totem.Raise" : NeedsOne(up) ? "Totem.Find" : "Totem.PutUp"));
-    N("btnChange").SetVisible(filled && equip->HasBetter(up.slot));
+    N("btnChange").SetVisible(filled && equip_->HasBetter(up.slot));
   }
 
   // The place is empty, and the bag has nothing for it.
-  bool NeedsOne(const Upgrade& up) const { return !up.from && equip->GetFitting(up.slot).empty(); }
+  bool NeedsOne(const Upgrade& up) const { return !up.from && equip_->GetFitting(up.slot).empty(); }
 
-  EquipLine* equip = nullptr;
+  EquipLine* equip_ = nullptr;
 };
 VIEW("Totem#Totem", TotemPage);
 

@@ -27,13 +27,13 @@ void TrainingRoomCC::RegisterAllProtocols() {
 }
 
 void TrainingRoomCC::OnProfit(const List<TrainingCmd::Earned>& earned) {
-  const bool is_first = !curProfitList;
-  curProfitList = Value::NewTable();
+  const bool is_first = !curProfitList_;
+  curProfitList_ = Value::NewTable();
   for (const auto& sum : earned)
-    curProfitList.Push(
+    curProfitList_.Push(
         {{"type", sum.type}, {"id", sum.id}, {"count", sum.count}, {"privilegeCount", sum.by_privilege}});
   DispatchEvent(EventUpdateProfit);
-  if (is_first) Fire(TrainingRoom::EventOfflineProfit, curProfitList);
+  if (is_first) Fire(TrainingRoom::EventOfflineProfit, curProfitList_);
   DoRemindDelayTime("TrainingRoomExp");
 }
 
@@ -48,7 +48,7 @@ void TrainingRoomCC::OnLayer() {
   constexpr double kInterval = 120;
   DoRemindDelayTime("TrainingRoom");
   Fire(ShenWei::EventQuest);
-  if (curLayer > 0 && !profitTimer) profitTimer = AddRunQuest(ON(SendQueryProfit), kInterval);
+  if (curLayer > 0 && !profitTimer_) profitTimer_ = AddRunQuest(ON(SendQueryProfit), kInterval);
 }
 
 // --- what the tower has ---
@@ -64,7 +64,7 @@ bool TrainingRoomCC::HasWingsFor(const Value& layer) {
 // Several kinds may stand for copper: the last one counts.
 TrainingRoomCC::Profit TrainingRoomCC::GetCurProfitCount() const {
   Profit sum;
-  for (const Value& part : curProfitList) {
+  for (const Value& part : curProfitList_) {
     using namespace tagAwardType;
     const int64_t type = part["type"].Int();
     if (type == qatCoin || type == qatBindCoin) sum.copper = part["count"].Int();
@@ -113,7 +113,7 @@ void TrainingRoomCC::OnResult(bool has_won, int layer) {
 void TrainingRoomCC::GoOn() {
   auto leave = [] { FubenMulti::SendExitReq(SceneApi::GetFubenId()); };
   if (Quest::GetFirstMainQuestIsComplete() && Quest::GetCurQuestExt()["isTrainingRoom"])
-    return void(ShowJustSure(questAlert, L("TrainingRoom.QuestDone"), leave));
+    return void(ShowJustSure(questAlert_, L("TrainingRoom.QuestDone"), leave));
   if (HasWingsFor(GetLayerCfg(curLayer + 1))) return SendChallenge();
   FloatingTopRightText(L("TrainingRoom.Tip10"));
   leave();
@@ -132,11 +132,11 @@ class TrainingRoomCtrl : public BaseController {
   SINGLETON(TrainingRoomCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<TrainingRoomCC>();
-    RegistRemind("TrainingRoom", "TrainingRoom#Room", [this] { return cc->CheckCanGet5Award(); });
-    RegistRemind("TrainingRoomExp", "TrainingRoom#Room", [this] { return cc->CheckExpRemind(); });
+    cc_ = New<TrainingRoomCC>();
+    RegistRemind("TrainingRoom", "TrainingRoom#Room", [this] { return cc_->CheckCanGet5Award(); });
+    RegistRemind("TrainingRoomExp", "TrainingRoom#Room", [this] { return cc_->CheckExpRemind(); });
   }
 
  private:
-  Own<TrainingRoomCC> cc;
+  Own<TrainingRoomCC> cc_;
 };

@@ -45,7 +45,7 @@ class TrainingRoomCC : public BaseProtocol {
   void OnResult(bool has_won, int layer);
   void GoOn();
 
-  Value curProfitList;
-  int profitTimer = 0;
-  Own<Alert> questAlert;
+  Value curProfitList_;
+  int profitTimer_ = 0;
+  Own<Alert> questAlert_;
 };

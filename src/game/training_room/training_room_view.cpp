@@ -34,14 +34,14 @@ class TrainingRoomPage : public SubView {
   void InitSkin() override { config_tab = {{"training_room_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     N("grpTower").As<XLayout>()->setClippingEnabled(true);
-    floors = CreateCellGroup<Floor>(TrainingRoomCC::Layer5Count, "phCell");
-    for (auto& floor : floors) {
+    floors_ = CreateCellGroup<Floor>(TrainingRoomCC::Layer5Count, "phCell");
+    for (auto& floor : floors_) {
       floor->SetClickCallBack(ON(OnClickLayerGet));
-      places.push_back(Node(floor->GetView()).GetPosition());
+      places_.push_back(Node(floor->GetView()).GetPosition());
     }
-    awards = CreateItemRow("phAward");
+    awards_ = CreateItemRow("phAward");
     Click("btnDo", ON(OnClickDo));
-    Click("btnGet", [this] { cc->SendGetProfit(); });
+    Click("btnGet", [this] { cc_->SendGetProfit(); });
     for (const char* text : {"Tip1", "Tip2", "Tip7"})
       N(std::string("rich") + text).ParseRichText(L("TrainingRoom." + std::string(text)), 18, COLOR3B::GREEN);
     Bind(TrainingRoomCC::EventUpdateLayer, ON(DelOneLayer));
@@ -53,13 +53,13 @@ class TrainingRoomPage : public SubView {
     FlushPanel();
     UpdateCurProfit();
     Refill();
-    cc->SendQueryProfit();
-    if (!profit_timer) profit_timer = AddRunQuest([this] { cc->SendQueryProfit(); }, 1);
+    cc_->SendQueryProfit();
+    if (!profit_timer_) profit_timer_ = AddRunQuest([this] { cc_->SendQueryProfit(); }, 1);
   }
-  void CloseCallBack() override { CancelQuest(profit_timer); }
+  void CloseCallBack() override { CancelQuest(profit_timer_); }
 
   void FlushPanel() override {
-    const int layer = cc->curLayer, goal = TrainingRoomCC::GetNext5Start(layer);
+    const int layer = cc_->curLayer, goal = TrainingRoomCC::GetNext5Start(layer);
     N("richCurProfit").ParseRichText(TrainingRoomCC::FormatProfitStr(layer));
     N("richNextProfit").ParseRichText(TrainingRoomCC::FormatProfitStr(goal));
     N("labNext").SetText(L("TrainingRoom.Tip12", {goal}));
@@ -69,24 +69,24 @@ class TrainingRoomPage : public SubView {
     N("panelOpt").SetVisible(bool(next));
     N("panelMax").SetVisible(!next);
     if (!next) return;
-    awards->SetData(next["awards"]);
+    awards_->SetData(next["awards"]);
     const auto [stage, star] = GlobalFunc::GetStageStar(int(next["needWingLev"].Int()));
-    canDo = TrainingRoomCC::HasWingsFor(next);
-    N("labCond").SetText(canDo ? "" : L("TrainingRoom.Tip3", {stage, star}));
-    N("richLimit").ParseRichText(canDo ? "" : LimitAward::GetTip(LimitAward::TrainingRoom), 18);
+    canDo_ = TrainingRoomCC::HasWingsFor(next);
+    N("labCond").SetText(canDo_ ? "" : L("TrainingRoom.Tip3", {stage, star}));
+    N("richLimit").ParseRichText(canDo_ ? "" : LimitAward::GetTip(LimitAward::TrainingRoom), 18);
   }
   void UpdateCurProfit() {
-    const auto [copper, exp] = cc->GetCurProfitCount();
+    const auto [copper, exp] = cc_->GetCurProfitCount();
     N("labGold").SetText(copper);
     N("labExp").SetText(exp);
-    N("btnGet").SetRemindFlag(cc->CheckExpRemind());
+    N("btnGet").SetRemindFlag(cc_->CheckExpRemind());
     if (copper > 0 && exp > 0) FlyIcon();
   }
   // What was earned keeps flying to the button.
   void FlyIcon() {
     constexpr double kPause = 1.5;
-    if (flyNextTime > Status::NowTime || !N("btnGet").As()->isShown()) return;
-    flyNextTime = Status::NowTime + kPause;
+    if (flyNextTime_ > Status::NowTime || !N("btnGet").As()->isShown()) return;
+    flyNextTime_ = Status::NowTime + kPause;
     const Size size = N("btnGet").GetContentSize();
     const Point to = N("btnGet").As()->convertToWorldSpace({size.width / 2, size.height / 2});
     const Point from = N("labGold").As()->convertToWorldSpace({});
@@ -101,39 +101,39 @@ class TrainingRoomPage : public SubView {
   }
 
   void OnClickDo() {
-    if (!canDo) return FloatingTopRightText(L("TrainingRoom.Tip10"));
-    cc->SendChallenge();
+    if (!canDo_) return FloatingTopRightText(L("TrainingRoom.Tip10"));
+    cc_->SendChallenge();
     CloseViewByDef("TrainingRoom");
   }
   void OnClickLayerGet(int, const Value& floor) {
-    if (!isMoving) cc->SendGetAward(int(floor["layer"].Int()));
+    if (!isMoving_) cc_->SendGetAward(int(floor["layer"].Int()));
   }
 
   // --- the floors: the lowest one sinks when its award was taken, and comes back as the highest ---
   void Refill() {
-    for (size_t i = 0; i < floors.size(); ++i) {
-      const int layer = cc->curGetLayer5 + TrainingRoomCC::LayerRang * int(i + 1);
-      floors[i]->SetData({{"layer", layer}, {"can", !i && cc->CheckCanGet5Award()}});
-      Node(floors[i]->GetView()).SetPosition(places[i]);
+    for (size_t i = 0; i < floors_.size(); ++i) {
+      const int layer = cc_->curGetLayer5 + TrainingRoomCC::LayerRang * int(i + 1);
+      floors_[i]->SetData({{"layer", layer}, {"can", !i && cc_->CheckCanGet5Award()}});
+      Node(floors_[i]->GetView()).SetPosition(places_[i]);
     }
   }
   void DelOneLayer() {
     constexpr float kSeconds = 0.2f;
-    std::rotate(floors.begin(), floors.begin() + 1, floors.end());
-    isMoving = true;
-    for (size_t i = 0; i + 1 < floors.size(); ++i)
-      Node(floors[i]->GetView()).RunAction(MoveTo(kSeconds, places[i]));
-    Node(floors.back()->GetView()).SetPosition(places.back());
-    AddDelayTimer([this] { isMoving = false, Refill(); }, kSeconds);
+    std::rotate(floors_.begin(), floors_.begin() + 1, floors_.end());
+    isMoving_ = true;
+    for (size_t i = 0; i + 1 < floors_.size(); ++i)
+      Node(floors_[i]->GetView()).RunAction(MoveTo(kSeconds, places_[i]));
+    Node(floors_.back()->GetView()).SetPosition(places_.back());
+    AddDelayTimer([this] { isMoving_ = false, Refill(); }, kSeconds);
   }
 
-  TrainingRoomCC* cc = TrainingRoomCC::Instance;
-  std::vector<Own<Floor>> floors;  // the lowest first
-  std::vector<Point> places;       // of them
-  Own<ItemListView> awards;
-  bool canDo = false, isMoving = false;
-  double flyNextTime = 0;
-  int profit_timer = 0;
+  TrainingRoomCC* cc_ = TrainingRoomCC::Instance;
+  std::vector<Own<Floor>> floors_;  // the lowest first
+  std::vector<Point> places_;       // of them
+  Own<ItemListView> awards_;
+  bool canDo_ = false, isMoving_ = false;
+  double flyNextTime_ = 0;
+  int profit_timer_ = 0;
 };
 VIEW("TrainingRoom#Room", TrainingRoomPage);
 
@@ -148,24 +148,24 @@ class TrainingRoomRankView : public PopupView {
   };
   void InitSkin() override { config_tab = {{"training_room_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    Bind(TrainingRoomCC::EventRank, [this] { FlushPanel(), list->JumpToTop(); });
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    Bind(TrainingRoomCC::EventRank, [this] { FlushPanel(), list_->JumpToTop(); });
   }
   void ShowIndexCallBack(int) override {
-    cc->SendQueryRank();
+    cc_->SendQueryRank();
     FlushPanel();
   }
   void FlushPanel() override {
-    list->SetDataList(cc->rankList);
+    list_->SetDataList(cc_->rankList);
     N("labMyName").SetText(RoleData::Instance->GetRoleName());
-    N("labMyLayer").SetText(L("TrainingRoom.Tip12", {cc->curLayer}));
+    N("labMyLayer").SetText(L("TrainingRoom.Tip12", {cc_->curLayer}));
     N("labMyRank")
-        .SetText(cc->myRank ? std::to_string(cc->myRank) : L("Rank.Tip1"))
-        .SetColor(cc->myRank ? COLOR3B::WHITE : COLOR3B::RED);
+        .SetText(cc_->myRank ? std::to_string(cc_->myRank) : L("Rank.Tip1"))
+        .SetColor(cc_->myRank ? COLOR3B::WHITE : COLOR3B::RED);
   }
 
-  TrainingRoomCC* cc = TrainingRoomCC::Instance;
-  Own<ListView> list;
+  TrainingRoomCC* cc_ = TrainingRoomCC::Instance;
+  Own<ListView> list_;
 };
 VIEW("TrainingRoomRank", TrainingRoomRankView);
 
@@ -176,24 +176,24 @@ class TrainingRoomFBView : public SceneOptBaseView {
   void ShowIndexCallBack(int) override { FlushPanel(); }  // with each layer
   void FlushPanel() override {
     constexpr int kBase = 31000, kSeconds = 30;
-    const int layer = cc->curLayer + 1;
+    const int layer = cc_->curLayer + 1;
     const Value row = TrainingRoomCC::GetLayerCfg(layer);
-    totalTime = Fuben::GetLeftTime();
-    oldDPS = 0;
-    needDPS = int64_t(std::ceil((row["props"][1]["value"].Num() + kBase) / kSeconds));
+    totalTime_ = Fuben::GetLeftTime();
+    oldDPS_ = 0;
+    needDPS_ = int64_t(std::ceil((row["props"][1]["value"].Num() + kBase) / kSeconds));
     N("labLayer").SetText(L("TrainingRoom.Tip12", {layer}));
     N("labMon").SetText(Boss::GetMosterCfg(int(row["nBossId"].Int()))["name"]);
-    N("labNeedDPS").SetText(needDPS);
+    N("labNeedDPS").SetText(needDPS_);
     UpdateTime();
   }
   void UpdateTime() override {
-    if (const int64_t now = GlobalFunc::HandlerDPS(totalTime - Fuben::GetLeftTime()); now > 0) oldDPS = now;
-    N("labDPS").SetText(oldDPS).SetColor(GlobalFunc::GetColor3B(oldDPS >= needDPS));
+    if (const int64_t now = GlobalFunc::HandlerDPS(totalTime_ - Fuben::GetLeftTime()); now > 0) oldDPS_ = now;
+    N("labDPS").SetText(oldDPS_).SetColor(GlobalFunc::GetColor3B(oldDPS_ >= needDPS_));
   }
 
-  TrainingRoomCC* cc = TrainingRoomCC::Instance;
-  double totalTime = 0;
-  int64_t needDPS = 0, oldDPS = 0;
+  TrainingRoomCC* cc_ = TrainingRoomCC::Instance;
+  double totalTime_ = 0;
+  int64_t needDPS_ = 0, oldDPS_ = 0;
 };
 VIEW("TrainingRoomFB", TrainingRoomFBView);
 static const FubenPanel tower{&TrainingRoomCC::IsTrainingRoomFB, "TrainingRoomFB"};

@@ -14,9 +14,9 @@ class TreasureBoxCC : public BaseProtocol {
     BaseProtocol::Init();
     lottery =
         New<Lottery>(Lottery::Config{.prizes = ON(GetPrizes),
-                                     .won = [this](int cell) { return cell == won; },
-                                     .draws = [this] { return int(!won); },
-                                     .refusal = [this] { return won ? L("TreasureBox.Opened") : ""; },
+                                     .won = [this](int cell) { return cell == won_; },
+                                     .draws = [this] { return int(!won_); },
+                                     .refusal = [this] { return won_ ? L("TreasureBox.Opened") : ""; },
                                      .room = 1,
                                      .draw = [] { SendProto(TreasureBoxCmd::kDraw); },
                                      .stopped = [](int, const Value&) { SendProto(TreasureBoxCmd::kTake); },
@@ -27,28 +27,28 @@ class TreasureBoxCC : public BaseProtocol {
   // That is open now: its kind, and of each pool the number of what it holds.
   void SetBox(const Value& box) {
     lottery->OnChange();  // what it knows of the last one
-    won = 0;
-    listData.clear();
+    won_ = 0;
+    listData_.clear();
     const Value pools = Cfg("SaintAreaTreasureBoxCfg")[box["kind"]]["rewardPool"];
     int index = 0;
     for (const Value& entry : box["entries"]) {
       ++index;
-      listData.push_back({pools[index][entry], index, GameMath::Rand(1, 1000)});
+      listData_.push_back({pools[index][entry], index, GameMath::Rand(1, 1000)});
     }
-    std::ranges::sort(listData, {}, &Entry::order);
-    item_id = box["id"].Int();
+    std::ranges::sort(listData_, {}, &Entry::order);
+    item_id_ = box["id"].Int();
   }
-  bool IsDrawn() const { return won > 0; }
-  int64_t GetBox() const { return item_id; }
+  bool IsDrawn() const { return won_ > 0; }
+  int64_t GetBox() const { return item_id_; }
   Own<Lottery> lottery;
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(TreasureBoxCmd::kOpened, &OnInfo);
     RegisterProtocol(TreasureBoxCmd::kDrawn, [this](int pool) {
-      const auto entry = std::ranges::find(listData, pool, &Entry::index);
-      won = entry == listData.end() ? 1 : int(entry - listData.begin()) + 1;
-      lottery->OnResult(won);
+      const auto entry = std::ranges::find(listData_, pool, &Entry::index);
+      won_ = entry == listData_.end() ? 1 : int(entry - listData_.begin()) + 1;
+      lottery->OnResult(won_);
     });
   }
 
@@ -66,14 +66,14 @@ class TreasureBoxCC : public BaseProtocol {
   }
   Value GetPrizes() const {
     Value prizes = Value::NewTable();
-    for (size_t cell = 0; cell < std::max(kCells, listData.size()); ++cell)
-      prizes.Push(cell < listData.size() && listData[cell].item ? listData[cell].item : Value::NewTable());
+    for (size_t cell = 0; cell < std::max(kCells, listData_.size()); ++cell)
+      prizes.Push(cell < listData_.size() && listData_[cell].item ? listData_[cell].item : Value::NewTable());
     return prizes;
   }
 
-  std::vector<Entry> listData;
-  int64_t item_id = 0;
-  int won = 0;  // the cell; 0: nothing was drawn yet
+  std::vector<Entry> listData_;
+  int64_t item_id_ = 0;
+  int won_ = 0;  // the cell; 0: nothing was drawn yet
 };
 
 class TreasureBoxCtrl : public HandlersCtrl<TreasureBoxCtrl, TreasureBoxCC> {
@@ -85,29 +85,29 @@ class TreasureBoxView : public DetailView {
     config_tab = {{"treasure_box_skin", 1}};
     is_any_click_close = false;
   }
-  void LoadCallBack(int, int) override { box = New<LotteryBox>(this, cc->lottery.get()); }
+  void LoadCallBack(int, int) override { box_ = New<LotteryBox>(this, cc_->lottery.get()); }
   void OnFlush(const Value& t, int) override {
-    if (const Value news = t["box"]) cc->SetBox(news);
+    if (const Value news = t["box"]) cc_->SetBox(news);
     FlushPanel();
   }
   void FlushPanel() override {
-    box->Show();
-    N("btnDraw").SetEnabled(!cc->IsDrawn());
-    const ItemCfgPtr cfg = ItemData::GetItemConfig(int(cc->GetBox()));
+    box_->Show();
+    N("btnDraw").SetEnabled(!cc_->IsDrawn());
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(int(cc_->GetBox()));
     N("labName").SetText(cfg->name).SetColor(ITEM_COLOR[cfg->quality]);
   }
   void CloseCallBack() override {
-    if (box) box->Close();
+    if (box_) box_->Close();
   }
   void CloseHelper() override {
-    if (cc->lottery->IsRunning()) return;
-    if (cc->IsDrawn() || !cc->GetBox()) return PopupView::CloseHelper();
-    ShowCommon(alert, L("TreasureBox.AskClose"), [this] { PopupView::CloseHelper(); });
+    if (cc_->lottery->IsRunning()) return;
+    if (cc_->IsDrawn() || !cc_->GetBox()) return PopupView::CloseHelper();
+    ShowCommon(alert_, L("TreasureBox.AskClose"), [this] { PopupView::CloseHelper(); });
   }
 
-  TreasureBoxCC* cc = TreasureBoxCC::Instance;
-  Own<LotteryBox> box;
-  Own<Alert> alert;
+  TreasureBoxCC* cc_ = TreasureBoxCC::Instance;
+  Own<LotteryBox> box_;
+  Own<Alert> alert_;
 };
 VIEW("TreasureBox", TreasureBoxView);
 

@@ -19,7 +19,7 @@ static constexpr const char *kPages[] = {"", "TreasureCabinet#Hundred", "Treasur
 void TreasureCabinetCC::Init() {
   BaseProtocol::Init();
   for (int tier = 1; tier <= kTiers; ++tier) {
-    offers[tier] = New<Offer>(Describe(tier));
+    offers_[tier] = New<Offer>(Describe(tier));
     CommonCtrl::Instance->AddRelatedId({GetItemId(tier)}, kReminds[tier]);
   }
   Bind(HolyEquip::EventDress, [this] {
@@ -31,28 +31,28 @@ void TreasureCabinetCC::Init() {
 void TreasureCabinetCC::RegisterAllProtocols() {
   RegisterProtocol(CabinetCmd::kGoods, ON(OnList));
   RegisterProtocol(CabinetCmd::kSold, [this](int tier, int row) {
-    if (tier < 1 || tier > kTiers || row < 1 || size_t(row) > list[tier].Count()) return;
-    list[tier].At(row).is_sold = true;
-    offers[tier]->OnChange();
+    if (tier < 1 || tier > kTiers || row < 1 || size_t(row) > list_[tier].Count()) return;
+    list_[tier].At(row).is_sold = true;
+    offers_[tier]->OnChange();
   });
   RegisterProtocol(CabinetCmd::kTokens, [this](const CabinetCmd::Tokens& tokens) {
     for (int tier = 1; tier <= kTiers; ++tier) {
-      listCount.Set(tier, tokens.of_tier[tier - 1]);
-      offers[tier]->OnChange();
+      listCount_.Set(tier, tokens.of_tier[tier - 1]);
+      offers_[tier]->OnChange();
     }
   });
   RegisterProtocol(CabinetCmd::kQuest, [this](int quest, int kills) {
-    questIng = quest;
-    questValue = kills;
+    questIng_ = quest;
+    questValue_ = kills;
     Fire(Quest::EventUpdate);
   });
 }
 
 void TreasureCabinetCC::OnList(int seconds, int tier, const List<Goods>& goods) {
   if (tier < 1 || tier > kTiers) return;
-  endTime = GetServerTime() + seconds;
-  list[tier] = goods;
-  offers[tier]->OnChange();
+  endTime_ = GetServerTime() + seconds;
+  list_[tier] = goods;
+  offers_[tier]->OnChange();
   if (!IsOpenByDef("TreasureCabinet")) Ad::Show(Ad::Treasure, {});
 }
 
@@ -61,7 +61,7 @@ Offer::Config TreasureCabinetCC::Describe(int tier) {
       .rows =
           [this, tier] {
             Value rows = Value::NewTable();
-            for (const Goods& goods : list[tier])
+            for (const Goods& goods : list_[tier])
               rows.Push({{"awards",
                           Value::List({Value{{"type", 0}, {"id", goods.item_id}, {"count", goods.count}}})}});
             return rows;
@@ -69,11 +69,11 @@ Offer::Config TreasureCabinetCC::Describe(int tier) {
       .claim = [tier](int row) { SendProto(CabinetCmd::kBuy, tier, row); },
       .cost =
           [this, tier](int row) {
-            return Value{{"type", 0}, {"id", GetItemId(tier)}, {"count", list[tier][row].cost}};
+            return Value{{"type", 0}, {"id", GetItemId(tier)}, {"count", list_[tier][row].cost}};
           },
       .left =
           [this, tier](int row) {
-            return Offer::Left{!list[tier][row].is_sold, 1};
+            return Offer::Left{!list_[tier][row].is_sold, 1};
           },
       .button = [](int) { return std::string("兑 换"); },
       .dot = [this, tier](int row) { return IsWanted(tier, row); },
@@ -85,7 +85,7 @@ Offer::Config TreasureCabinetCC::Describe(int tier) {
 
 // It can be paid for and worn, and is better than what is worn in its place.
 bool TreasureCabinetCC::IsWanted(int tier, int row) const {
-  const Goods goods = list[tier][row];
+  const Goods goods = list_[tier][row];
   const ItemPtr item = ItemData::ToItem(goods.item_id);
   if (goods.is_sold || BagApi::GetItemNumInBagById(GetItemId(tier)) < goods.cost || !EquipApi::CanEquip(item))
     return false;

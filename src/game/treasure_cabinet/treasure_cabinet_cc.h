@@ -12,18 +12,18 @@ class TreasureCabinetCC : public BaseProtocol {
   static constexpr int kTiers = 4;
 
   void SendRefresh(int tier) { SendProto(CabinetCmd::kRefresh, tier); }
-  void SendGetQuest() { SendProto(CabinetCmd::kEndQuest, questIng); }
+  void SendGetQuest() { SendProto(CabinetCmd::kEndQuest, questIng_); }
 
   static Value GetCfg(int tier) { return Cfg("TreasureCfg")["zbLibs"][tier]; }
   static int GetItemId(int tier) { return int(GetCfg(tier)["needItem"].Int()); }
   // Who leaves its tokens: {name, nBossId, count, link, lack}, the last when the role can't go there yet.
   static Value GetWayCfg(int tier);
-  int GetCount(int tier) const { return listCount[tier]; }  // of tokens that today has brought
-  double GetLeftTime() const { return std::max(endTime - GetServerTime(), 0.); }
+  int GetCount(int tier) const { return listCount_[tier]; }  // of tokens that today has brought
+  double GetLeftTime() const { return std::max(endTime_ - GetServerTime(), 0.); }
 
   // Bosses to be killed for tokens; nothing: there is no such quest now.
-  Value GetQuest() const { return questIng ? Cfg("TreasureCfg")["questInfo"][questIng] : Value(); }
-  int GetQuestValue() const { return questValue; }
+  Value GetQuest() const { return questIng_ ? Cfg("TreasureCfg")["questInfo"][questIng_] : Value(); }
+  int GetQuestValue() const { return questValue_; }
 
  private:
   void RegisterAllProtocols() override;
@@ -32,9 +32,9 @@ class TreasureCabinetCC : public BaseProtocol {
   bool IsWanted(int tier, int row) const;
   void OnList(int seconds, int tier, const List<Goods>& goods);
 
-  List<Goods> list[kTiers + 1];
-  List<int> listCount;
-  double endTime = 0;
-  int questIng = 0, questValue = 0;
-  Own<Offer> offers[kTiers + 1];
+  List<Goods> list_[kTiers + 1];
+  List<int> listCount_;
+  double endTime_ = 0;
+  int questIng_ = 0, questValue_ = 0;
+  Own<Offer> offers_[kTiers + 1];
 };

@@ -61,39 +61,39 @@ class TCBasePage : public RewardPage {
   }
   void LoadCallBack(int index, int loaded_times) override {
     RewardPage::LoadCallBack(index, loaded_times);
-    ways = CreateListView("phWayList", "phWayCell", ClassOf<WayCell>());
-    ways->SetItemsInterval(6);
+    ways_ = CreateListView("phWayList", "phWayCell", ClassOf<WayCell>());
+    ways_->SetItemsInterval(6);
     TimerTxt("labTime",
-             [this] { return TimeUtil::FormatSecond2MS(cc->GetLeftTime()) + L("TreasureCabinet.Time"); });
-    Click("btnRefresh", [this] { cc->SendRefresh(tier); });
-    N("labTimes").SetText(L("TreasureCabinet.Times", {TreasureCabinetCC::GetCfg(tier)["refreshMax"]}));
+             [this] { return TimeUtil::FormatSecond2MS(cc_->GetLeftTime()) + L("TreasureCabinet.Time"); });
+    Click("btnRefresh", [this] { cc_->SendRefresh(tier_); });
+    N("labTimes").SetText(L("TreasureCabinet.Times", {TreasureCabinetCC::GetCfg(tier_)["refreshMax"]}));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int index) override {
     RewardPage::ShowIndexCallBack(index);
     Value rows = Value::NewTable();
-    for (const Value& way : TreasureCabinetCC::GetWayCfg(tier)) {
+    for (const Value& way : TreasureCabinetCC::GetWayCfg(tier_)) {
       Value row = way.Copy();
       row.Set("token", GetToken());
       rows.Push(row);
     }
-    ways->SetDataList(rows);
+    ways_->SetDataList(rows);
   }
   void FlushPanel() override {
     RewardPage::FlushPanel();
     const Cost price(
-        {{"type", tagAwardType::qatBindZS}, {"count", TreasureCabinetCC::GetCfg(tier)["needZx"]}});
+        {{"type", tagAwardType::qatBindZS}, {"count", TreasureCabinetCC::GetCfg(tier_)["needZx"]}});
     N("richRefresh").ParseRichText(price.GetPrice(), 18);
     N("richCount")
         .ParseRichText(L("TreasureCabinet.Count",
-                         {GetToken(), cc->GetCount(tier), Cfg("TreasureCfg")["maxCount"][tier]}));
+                         {GetToken(), cc_->GetCount(tier_), Cfg("TreasureCfg")["maxCount"][tier_]}));
   }
-  std::string GetToken() const { return ItemData::GetItemName(TreasureCabinetCC::GetItemId(tier)); }
+  std::string GetToken() const { return ItemData::GetItemName(TreasureCabinetCC::GetItemId(tier_)); }
 
-  TreasureCabinetCC* cc = TreasureCabinetCC::Instance;
-  const int tier = view_def->index;
-  Own<ListView> ways;
+  TreasureCabinetCC* cc_ = TreasureCabinetCC::Instance;
+  const int tier_ = view_def->index;
+  Own<ListView> ways_;
 };
 VIEW("TreasureCabinet#Hundred TreasureCabinet#Thousand TreasureCabinet#TenThousand TreasureCabinet#Ancient",
      TCBasePage);

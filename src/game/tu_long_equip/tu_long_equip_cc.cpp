@@ -29,19 +29,19 @@ void TuLongEquipCC::Init() {
   own.suit = "TuLongEquipSuit";
   own.resolve = "TuLongEquipResolve";
   own.gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); };
-  line = New<EquipLine>(std::move(own));
+  line_ = New<EquipLine>(std::move(own));
   common.worn = theirs;
   common.suits = MakeSuits(theirs);
   common.page = "Browse#Equip#TuLongEquip";
-  seen = New<EquipLine>(std::move(common));
+  seen_ = New<EquipLine>(std::move(common));
   auto make_wraiths = [this](bool others) {
     return New<EquipLine>(
         EquipLine::Config{.worn = [others](int ring) { return RingWraith::GetVo(ring, others); },
                           .name = [](int ring) { return Language("RingWraith")["Name"][ring].Str(); }});
   };
-  wraiths = make_wraiths(false);
-  seen_wraiths = make_wraiths(true);
-  Bind(Ancient::EventEquip, [this] { line->OnChange(); });
+  wraiths_ = make_wraiths(false);
+  seen_wraiths_ = make_wraiths(true);
+  Bind(Ancient::EventEquip, [this] { line_->OnChange(); });
 }
 
 std::vector<int> TuLongEquipCC::GetSlotsFor(int item_type) {

@@ -12,7 +12,7 @@ class TuLongEquipCC : public Feature {
   static std::vector<Value> GetSuits();  // that the server has seen by now
 
   // The ring wraiths stand beside them, those of the player or of whom they look at.
-  EquipLine* GetWraiths(bool others) const { return others ? seen_wraiths : wraiths; }
+  EquipLine* GetWraiths(bool others) const { return others ? seen_wraiths_ : wraiths_; }
 
   static int GetInnerModel(int kind, int stage) { return kind * 10 + stage; }
   static int GetItemMovie(int item_type, int stage) { return 100000 + GetInnerModel(item_type, stage); }
@@ -21,5 +21,5 @@ class TuLongEquipCC : public Feature {
   using Worn = std::function<ItemPtr(int slot)>;
   static std::vector<int> GetSlotsFor(int item_type);
   static std::vector<Suit> MakeSuits(const Worn& worn);
-  Own<EquipLine> line, seen, wraiths, seen_wraiths;
+  Own<EquipLine> line_, seen_, wraiths_, seen_wraiths_;
 };

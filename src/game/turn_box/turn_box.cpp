@@ -15,19 +15,19 @@ class TurnBoxCC : public BaseProtocol {
   SINGLETON(TurnBoxCC)
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(Lottery::Config{.prizes = [this] { return prizes; },
-                                         .won = [this](int cell) { return HasBit(gone, cell); },
+    wheel = New<Lottery>(Lottery::Config{.prizes = [this] { return prizes_; },
+                                         .won = [this](int cell) { return HasBit(gone_, cell); },
                                          .cost = ON(GetCost),
                                          .refusal = ON(GetRefusal),
                                          .room = 1,
                                          .draw =
                                              [this] {
-                                               has_asked = true;
+                                               has_asked_ = true;
                                                SendProto(TurnBoxCmd::kTurn);
                                              },
                                          .stopped =
                                              [this](int cell, const Value&) {
-                                               gone = bit::_setBitValue(gone, cell, true);
+                                               gone_ = bit::_setBitValue(gone_, cell, true);
                                                SendProto(TurnBoxCmd::kClaim);
                                              },
                                          .views = {"TurnBox"}});
@@ -35,29 +35,29 @@ class TurnBoxCC : public BaseProtocol {
 
   void SendUseBox(const Series& box) { SendProto(TurnBoxCmd::kOpen, box); }
   void SetBox(const Value& box) {  // that is open now: its free award, and what is on the wheel
-    if (box["pool"] == std::exchange(pool, box["pool"])) return;  // the window hears of it later
+    if (box["pool"] == std::exchange(pool_, box["pool"])) return;  // the window hears of it later
     wheel->OnChange();                                            // what it knows of the last one
-    gone = 0;
-    to_turn = 0;
+    gone_ = 0;
+    to_turn_ = 0;
     free_award = box["free"];
-    prizes = FillCells(box["pool"]);
+    prizes_ = FillCells(box["pool"]);
     isFree = true;
     leftTime = int(Cfg("StrollBoxCfg")["nTimes"].Int());
   }
   void SendGetFree() { SendProto(TurnBoxCmd::kClaimFree); }
 
-  bool IsOnMulti() const { return wheel->IsRunning() || to_turn > 0; }
+  bool IsOnMulti() const { return wheel->IsRunning() || to_turn_ > 0; }
   void Start(int times) {
-    to_turn = times;
+    to_turn_ = times;
     Turn();
   }
-  void Stop() { to_turn = 0; }
+  void Stop() { to_turn_ = 0; }
   // The next box of that kind in the bag; none: there is no more.
   ItemPtr FindNext() const {
     ItemPtr next;
     for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
-      if (item->series == item_series) return item;
-      if (item->item_id == item_id) next = item;
+      if (item->series == item_series_) return item;
+      if (item->item_id == item_id_) next = item;
     }
     return next;
   }
@@ -84,8 +84,8 @@ class TurnBoxCC : public BaseProtocol {
   }
   void OnBox(const Series& series, int item, const TurnBoxCmd::Award& free,
              const List<TurnBoxCmd::Award>& on_wheel) {
-    item_series = series;
-    item_id = item;
+    item_series_ = series;
+    item_id_ = item;
     Value prizes = Value::NewTable();
     for (const auto& prize : on_wheel) prizes.Push(ToValue(prize));
     const Value box{{"free", ToValue(free)}, {"pool", prizes}};
@@ -100,10 +100,10 @@ class TurnBoxCC : public BaseProtocol {
     Turn();
   }
   void Turn() {
-    if (to_turn <= 0 || !leftTime) return Stop();
-    has_asked = false;
+    if (to_turn_ <= 0 || !leftTime) return Stop();
+    has_asked_ = false;
     wheel->Draw();  // or it says why not
-    has_asked ? void(--to_turn) : Stop();
+    has_asked_ ? void(--to_turn_) : Stop();
   }
   Value GetCost() const { return {{"type", tagAwardType::qatBindZS}, {"count", cost}}; }
   std::string GetRefusal() const {
@@ -116,12 +116,12 @@ class TurnBoxCC : public BaseProtocol {
     for (int cell = 1; cell <= kCells; ++cell) prizes.Push(pool[cell] ? pool[cell] : Value::NewTable());
     return prizes;
   }
-  Series item_series;
-  int64_t item_id = 0;
-  Value pool, prizes = FillCells({});  // as told, and a cell each
-  uint32_t gone = 0;
-  int to_turn = 0;  // of a run of turns
-  bool has_asked = false;
+  Series item_series_;
+  int64_t item_id_ = 0;
+  Value pool_, prizes_ = FillCells({});  // as told, and a cell each
+  uint32_t gone_ = 0;
+  int to_turn_ = 0;  // of a run of turns
+  bool has_asked_ = false;
 };
 
 class TurnBoxCtrl : public HandlersCtrl<TurnBoxCtrl, TurnBoxCC> {
@@ -134,85 +134,86 @@ class TurnBoxView : public DetailView {
     is_any_click_close = false;
   }
   void LoadCallBack(int, int) override {
-    box = New<LotteryBox>(this, cc->wheel.get());
-    free_cell = CreateItemCell("phFree");
+    box_ = New<LotteryBox>(this, cc_->wheel.get());
+    free_cell_ = CreateItemCell("phFree");
     Click("btnDo", ON(OnDo));
     Click("btnNext", ON(OnNext));
     Click("btnTimes", ON(OnTimes));
   }
   void OnFlush(const Value& t, int) override {
-    if (const Value news = t["box"]) cc->SetBox(news);
+    if (const Value news = t["box"]) cc_->SetBox(news);
     FlushPanel();
   }
   void FlushPanel() override {
-    box->Show();
-    free_cell->SetData(cc->free_award);
-    ShowMark(N("imgDone"), !cc->isFree);
-    turnTimes = std::clamp(turnTimes, 1, std::max(cc->leftTime, 1));
-    N("richDesc").ParseRichText(L(cc->isFree ? "TurnBox.Free" : "TurnBox.Rules"));
-    N("btnTimes").SetText(L("TurnBox.Times", {turnTimes}));
-    SetBtn("btnDo", L(cc->isFree ? "TurnBox.Claim" : "TurnBox.Turn"), cc->isFree || cc->leftTime, cc->isFree);
-    N("btnNext").SetVisible(!cc->isFree);
+    box_->Show();
+    free_cell_->SetData(cc_->free_award);
+    ShowMark(N("imgDone"), !cc_->isFree);
+    turnTimes_ = std::clamp(turnTimes_, 1, std::max(cc_->leftTime, 1));
+    N("richDesc").ParseRichText(L(cc_->isFree ? "TurnBox.Free" : "TurnBox.Rules"));
+    N("btnTimes").SetText(L("TurnBox.Times", {turnTimes_}));
+    SetBtn("btnDo", L(cc_->isFree ? "TurnBox.Claim" : "TurnBox.Turn"), cc_->isFree || cc_->leftTime,
+           cc_->isFree);
+    N("btnNext").SetVisible(!cc_->isFree);
     FlushConsume();
   }
   void FlushConsume() {
-    const int left = cc->leftTime;
-    N("richLeft").ParseRichText(cc->isFree ? "" : left ? L("TurnBox.Left", {left}) : L("TurnBox.NoneLeft"));
-    if (cc->isFree || !left) return void(N("richCost").ParseRichText(""));
-    const int64_t discount = TurnBoxCC::GetDiscount(), price = GetTurnBoxPrice(cc->cost, discount);
+    const int left = cc_->leftTime;
+    N("richLeft").ParseRichText(cc_->isFree ? "" : left ? L("TurnBox.Left", {left}) : L("TurnBox.NoneLeft"));
+    if (cc_->isFree || !left) return void(N("richCost").ParseRichText(""));
+    const int64_t discount = TurnBoxCC::GetDiscount(), price = GetTurnBoxPrice(cc_->cost, discount);
     const bool can = price <= RoleData::Instance->GetAllDiamond();
     N("richCost")
         .ParseRichText(L("TurnBox.Price", {GlobalFunc::GetColorStr(can), price,
                                            discount < 10 ? L("TurnBox.Discount", {discount}) : ""}));
   }
   bool IsBusy() {
-    if (cc->IsOnMulti()) ErrorRemind(L("TurnBox.Busy"));
-    return cc->IsOnMulti();
+    if (cc_->IsOnMulti()) ErrorRemind(L("TurnBox.Busy"));
+    return cc_->IsOnMulti();
   }
 
   void OnDo() {
-    if (!IsBusy()) cc->isFree ? cc->SendGetFree() : cc->Start(turnTimes);
+    if (!IsBusy()) cc_->isFree ? cc_->SendGetFree() : cc_->Start(turnTimes_);
   }
   void OnNext() {
     if (IsBusy()) return;
     const auto open = [this] {
-      const ItemPtr next = cc->FindNext();
-      next ? cc->SendUseBox(next->series) : ErrorRemind(L("TurnBox.NoBox"));
+      const ItemPtr next = cc_->FindNext();
+      next ? cc_->SendUseBox(next->series) : ErrorRemind(L("TurnBox.NoBox"));
     };
-    cc->leftTime ? void(ShowCommon(next_alert, L("TurnBox.AskNext"), open, Alert::TurnBoxSwitch)) : open();
+    cc_->leftTime ? void(ShowCommon(next_alert_, L("TurnBox.AskNext"), open, Alert::TurnBoxSwitch)) : open();
   }
   void OnTimes() {
-    if (cc->isFree) return ErrorRemind(L("TurnBox.FreeFirst"));
-    if (IsBusy() || !cc->leftTime) return;
+    if (cc_->isFree) return ErrorRemind(L("TurnBox.FreeFirst"));
+    if (IsBusy() || !cc_->leftTime) return;
     Value entries = Value::NewTable();
-    for (int times = 1; times <= cc->leftTime; ++times)
+    for (int times = 1; times <= cc_->leftTime; ++times)
       entries.Push({{"label", L("TurnBox.Times", {times})}});
-    if (!combo) combo = New<ComboBox>();
+    if (!combo_) combo_ = New<ComboBox>();
     const XNode* button = N("btnTimes").As();
     const auto choose = [this](int times) {
-      turnTimes = times;
+      turnTimes_ = times;
       FlushPanel();
     };
-    combo->SetDataAndOpen(entries, choose, button->convertToWorldSpace({0, button->getContentSize().height}),
-                          turnTimes, button->getContentSize().width, 520);
+    combo_->SetDataAndOpen(entries, choose, button->convertToWorldSpace({0, button->getContentSize().height}),
+                           turnTimes_, button->getContentSize().width, 520);
   }
 
   void CloseHelper() override {
-    if (!cc->leftTime) return PopupView::CloseHelper();
-    ShowCommon(close_alert, L("TurnBox.AskClose"), [this] { PopupView::CloseHelper(); });
+    if (!cc_->leftTime) return PopupView::CloseHelper();
+    ShowCommon(close_alert_, L("TurnBox.AskClose"), [this] { PopupView::CloseHelper(); });
   }
   void CloseCallBack() override {
-    cc->Stop();
-    if (box) box->Close();
-    turnTimes = 1;
+    cc_->Stop();
+    if (box_) box_->Close();
+    turnTimes_ = 1;
   }
 
-  TurnBoxCC* cc = TurnBoxCC::Instance;
-  int turnTimes = 1;  // in a row
-  Own<LotteryBox> box;
-  Own<ItemCell> free_cell;
-  Own<ComboBox> combo;
-  Own<Alert> next_alert, close_alert;
+  TurnBoxCC* cc_ = TurnBoxCC::Instance;
+  int turnTimes_ = 1;  // in a row
+  Own<LotteryBox> box_;
+  Own<ItemCell> free_cell_;
+  Own<ComboBox> combo_;
+  Own<Alert> next_alert_, close_alert_;
 };
 VIEW("TurnBox", TurnBoxView);
 

@@ -17,20 +17,20 @@ class TurntableCC : public BaseProtocol {
     BaseProtocol::Init();
     wheel = New<Lottery>(Lottery::Config{
         .prizes = &GetItemList,
-        .won = [this](int cell) { return HasBit(gotList, cell + 1); },
-        .draws = [this] { return turnTimes; },
-        .refusal = [this] { return turnTimes ? "" : L("Turntable.NoTurns"); },
+        .won = [this](int cell) { return HasBit(gotList_, cell + 1); },
+        .draws = [this] { return turnTimes_; },
+        .refusal = [this] { return turnTimes_ ? "" : L("Turntable.NoTurns"); },
         .room = 1,
         .draw = [] { SendProto(TurntableCmd::kTurn); },
         .stopped = [](int, const Value&) { SendProto(TurntableCmd::kTake); },
         .desc =
             [this] {
-              return L("Turntable.Turns", {GlobalFunc::GetColorStr(turnTimes > 0), turnTimes});
+              return L("Turntable.Turns", {GlobalFunc::GetColorStr(turnTimes_ > 0), turnTimes_});
             },
         .go_name = "去完成",
         .go = [this] { GlobalFunc::HandleLink(GetNextTask()["link"]); },
         .views = {"Turntable"}});
-    RegistRemind("Turntable", "Turntable", [this] { return !opened || wheel->CanDraw(); });
+    RegistRemind("Turntable", "Turntable", [this] { return !opened_ || wheel->CanDraw(); });
   }
 
   static Value GetTasks() {
@@ -38,10 +38,10 @@ class TurntableCC : public BaseProtocol {
     return today ? today : days[1];
   }
   static std::string GetDesc(const Value& task);
-  int64_t GetCurrValue(int task) const { return taskList[task]; }
+  int64_t GetCurrValue(int task) const { return taskList_[task]; }
   Value GetNextTask() const;  // the first to be done that leads somewhere; nothing: there is none
   void SetOpened() {
-    opened = true;
+    opened_ = true;
     DoRemindDelayTime("Turntable");
   }
   Own<Lottery> wheel;
@@ -49,14 +49,14 @@ class TurntableCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(TurntableCmd::kTurns, [this](int left, int won) {
-      turnTimes = left;
-      gotList = uint32_t(won);
+      turnTimes_ = left;
+      gotList_ = uint32_t(won);
       OnChange();
     });
     RegisterProtocol(TurntableCmd::kTurned, [this](int prize) { wheel->OnResult(prize); });
     RegisterProtocol(TurntableCmd::kTasks, [this](const List<TurntableCmd::Task>& tasks, int) {
-      taskList.Clear();
-      for (const TurntableCmd::Task& task : tasks) taskList.Set(task.index, task.done);
+      taskList_.Clear();
+      for (const TurntableCmd::Task& task : tasks) taskList_.Set(task.index, task.done);
       OnChange();
     });
   }
@@ -75,10 +75,10 @@ class TurntableCC : public BaseProtocol {
     DoRemindDelayTime("Turntable");
   }
 
-  int turnTimes = 0;
-  uint32_t gotList = 0;    // prize i is bit i
-  List<int64_t> taskList;  // how far each has come
-  bool opened = false;
+  int turnTimes_ = 0;
+  uint32_t gotList_ = 0;    // prize i is bit i
+  List<int64_t> taskList_;  // how far each has come
+  bool opened_ = false;
 };
 
 std::string TurntableCC::GetDesc(const Value& task) {
@@ -124,30 +124,30 @@ class TurntableView : public ActWindow5 {
     InsertSkinTo({"turntable_ui_cfg", 1});
   }
   void LoadCallBack(int, int) override {
-    box = New<LotteryBox>(this, cc->wheel.get());
-    tasks.clear();
+    box_ = New<LotteryBox>(this, cc_->wheel.get());
+    tasks_.clear();
     for (int task = 1; task <= kTasks; ++task)
-      tasks.push_back(CreateCell<TaskCell>({"phTask", task}, "phTaskCell", task));
+      tasks_.push_back(CreateCell<TaskCell>({"phTask", task}, "phTaskCell", task));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LimitTimeTurntableCfg")["desc"].Str()); });
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
-    cc->SetOpened();
+    cc_->SetOpened();
   }
   void FlushPanel() override {
-    box->Show();
+    box_->Show();
     const Value today = TurntableCC::GetTasks();
-    for (const auto& task : tasks)
+    for (const auto& task : tasks_)
       if (const Value row = today[task->GetIndex()]) task->SetData(row);
-    N("btnGo").SetVisible(bool(cc->GetNextTask()));
+    N("btnGo").SetVisible(bool(cc_->GetNextTask()));
   }
   void CloseCallBack() override {
-    if (box) box->Close();
+    if (box_) box_->Close();
   }
 
   static constexpr int kTasks = 8;
-  TurntableCC* cc = TurntableCC::Instance;
-  Own<LotteryBox> box;
-  std::vector<Own<TaskCell>> tasks;
+  TurntableCC* cc_ = TurntableCC::Instance;
+  Own<LotteryBox> box_;
+  std::vector<Own<TaskCell>> tasks_;
 };
 VIEW("Turntable", TurntableView);

@@ -17,7 +17,7 @@ class ValueGiftCC : public BaseProtocol {
     int64_t reduce = 0;  // diamonds off its price; 0: not drawn yet
     int exceed = 0;      // better than so many percent of all players
   };
-  Vo GetVo(int offer) const { return list[offer]; }
+  Vo GetVo(int offer) const { return list_[offer]; }
 
   static Value GetDayCfg() {
     const Value cfg = Cfg("SuperPreferentialGiftCfg");
@@ -27,24 +27,24 @@ class ValueGiftCC : public BaseProtocol {
     return count ? cfg["cycleAwards"][since % count + 1] : Value();
   }
   bool BuyAllGift() const {
-    const int count = int(std::min(GetDayCfg()["buyAwards"].Count(), list.Count()));
+    const int count = int(std::min(GetDayCfg()["buyAwards"].Count(), list_.Count()));
     for (int offer = 1; offer <= count; ++offer)
-      if (!list[offer].flag) return false;
+      if (!list_[offer].flag) return false;
     return true;
   }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(ValueGiftCmd::kAll, [this](const List<ValueGiftCmd::Gift>& gifts) {
-      list.Clear();
+      list_.Clear();
       for (const ValueGiftCmd::Gift& gift : gifts)
-        list.Push({gift.is_bought != 0, gift.reduced, gift.percent});
+        list_.Push({gift.is_bought != 0, gift.reduced, gift.percent});
       CheckCondType("ValueGiftDone");
       FlushOpenByDef("ValueGift#Value");
     });
   }
 
-  List<Vo> list;
+  List<Vo> list_;
 };
 PROVIDE(ValueGift::BuyAllGift, ValueGiftCC::BuyAllGift);
 
@@ -52,12 +52,12 @@ class ValueGiftCtrl : public BaseController {
   SINGLETON(ValueGiftCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<ValueGiftCC>();
-    Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE}, [this] { cc->SendInfo(); });
+    cc_ = New<ValueGiftCC>();
+    Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE}, [this] { cc_->SendInfo(); });
   }
 
  private:
-  Own<ValueGiftCC> cc;
+  Own<ValueGiftCC> cc_;
 };
 
 VIEW("ValueGift", ActWindow);
@@ -114,12 +114,12 @@ class ValuePage : public SubView {
 
   void InitSkin() override { config_tab = {{"value_gift_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<Cell>(2, "phCell");
+    cells_ = CreateCellGroup<Cell>(2, "phCell");
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
   void FlushPanel() override {
-    for (auto& cell : cells) cell->SetData(ValueGiftCC::GetDayCfg()["buyAwards"][cell->GetIndex()]);
+    for (auto& cell : cells_) cell->SetData(ValueGiftCC::GetDayCfg()["buyAwards"][cell->GetIndex()]);
   }
-  std::vector<Own<Cell>> cells;
+  std::vector<Own<Cell>> cells_;
 };
 VIEW("ValueGift#Value", ValuePage);

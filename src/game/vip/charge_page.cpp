@@ -54,14 +54,14 @@ class ChargePage : public SubView {
   void InitSkin() override { config_tab = {{"vip_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     constexpr float kRow = 267;
-    list = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 4, kRow);
-    list->SetDataList(PCharge::GetCfg());
-    list->JumpToTop();
-    list->ListMove(N("btnNext"), {}, kRow);
+    list_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 4, kRow);
+    list_->SetDataList(PCharge::GetCfg());
+    list_->JumpToTop();
+    list_->ListMove(N("btnNext"), {}, kRow);
     RenderUnit::CreateEffectNew(213, N("btnNext"));
-    Bind(PCharge::EventPCharge, [this] { list->RefreshCurItems(); });
+    Bind(PCharge::EventPCharge, [this] { list_->RefreshCurItems(); });
   }
 
-  Own<GridScroll> list;
+  Own<GridScroll> list_;
 };
 VIEW("Vip#Charge", ChargePage);

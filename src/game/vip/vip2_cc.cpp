@@ -5,11 +5,11 @@
 void Vip2CC::RegisterAllProtocols() { RegisterProtocol(VipCmd::kStage, ON(OnState)); }
 
 void Vip2CC::OnState(const VipCmd::Stage& stage) {
-  vipLevel = stage.completed;
-  questFlag = stage.done;
-  awardGotCount = stage.awards;
-  counts[VipQuest::Kill] = stage.killed;
-  for (size_t i = 0; i < std::size(VipQuest::kCounted); ++i) counts[VipQuest::kCounted[i]] = stage.counts[i];
+  vipLevel_ = stage.completed;
+  questFlag_ = stage.done;
+  awardGotCount_ = stage.awards;
+  counts_[VipQuest::Kill] = stage.killed;
+  for (size_t i = 0; i < std::size(VipQuest::kCounted); ++i) counts_[VipQuest::kCounted[i]] = stage.counts[i];
   FlushOpenByDef("Vip#Vip", 0, "select");
   DoRemind("VipFreeGift");
   Fire(Quest::EventUpdate);
@@ -34,7 +34,7 @@ bool Vip2CC::HasQuest(int kind, bool finished) const {
 }
 
 Vip2CC::Count Vip2CC::GetQuestCount() const {
-  const Value quests = GetQuestCfgByLevel(awardGotCount + 1);
+  const Value quests = GetQuestCfgByLevel(awardGotCount_ + 1);
   if (!quests) return {};
   Count count{.all = int(quests.Count())};
   if (CheckCanGetAward()) count.done = count.all;  // the flags are those of the next stage by now
@@ -46,7 +46,7 @@ Vip2CC::Count Vip2CC::GetQuestCount() const {
 bool Vip2CC::CanShowQuest() const {
   const Value cfg = Cfg("VipConfig");
   return RoleData::Instance->GetRoleLevel() >= cfg["openLev"].Int() &&
-         awardGotCount < int(cfg["VipTask"].Count());
+         awardGotCount_ < int(cfg["VipTask"].Count());
 }
 
 // --- one quest: {nType, target} ---
@@ -61,7 +61,7 @@ int64_t Vip2CC::GetProgress(const Value& quest) const {
     case VipQuest::Guild: return role.GetAttr(OBJ_ATTR::ACTOR_GUILD_ID) > 0;
     default: break;
   }
-  if (const auto count = counts.find(kind); count != counts.end()) return count->second;
+  if (const auto count = counts_.find(kind); count != counts_.end()) return count->second;
   const auto known = VipQuest::All().find(kind);
   return known == VipQuest::All().end() ? 0 : known->second(target);
 }

@@ -10,14 +10,14 @@ void VipCC::RegisterAllProtocols() {
 }
 
 void VipCC::OnInfo(const List<VipCmd::Taken>& gifts, int) {
-  gift_list = {};
-  for (const auto& [exclusive, today] : gifts) gift_list.Push({exclusive != 0, today != 0});
+  gift_list_ = {};
+  for (const auto& [exclusive, today] : gifts) gift_list_.Push({exclusive != 0, today != 0});
   FlushOpenByDef("Vip#Vip", 0, "select");
   DoRemind("VipFreeGift");
 }
 
 void VipCC::OnGift(int level, int kind) {
-  gift_list.At(level)[kind == Daily] = true;
+  gift_list_.At(level)[kind == Daily] = true;
   FlushOpenByDef("Vip#Vip", 0, "updateGift");
   DoRemind("VipFreeGift");
 }
@@ -66,7 +66,7 @@ bool VipCC::GetFreeGiftRemind() const {
 }
 
 void VipCC::SetTabIsOpen(int level) {
-  open_tab_list.Set(level, true);
+  open_tab_list_.Set(level, true);
   DoRemind("VipFreeGift");
 }
 

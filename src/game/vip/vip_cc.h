@@ -22,7 +22,7 @@ class VipCC : public BaseProtocol {
   static int GetLevel() { return RoleData::Instance->GetVipLevel(); }
   static Value GetNextVipNeedInfo();  // {next_level, need_gold}; nothing at the top
   static int GetAddBagGrid() { return int(GetVipGrade()[GetLevel()]["bagAddGrid"].Int()); }
-  bool GetGiftAwardState(int level, VipGiftType kind) const { return gift_list[level][kind == Daily]; }
+  bool GetGiftAwardState(int level, VipGiftType kind) const { return gift_list_[level][kind == Daily]; }
   bool CanClaim(int level) const { return level <= GetLevel() && !GetGiftAwardState(level, Daily); }
   bool CanBuy(int level) const;  // they are bought one after another
   int GetFirstToShow() const;    // the lowest level with a gift to claim, or the next one
@@ -30,7 +30,7 @@ class VipCC : public BaseProtocol {
   // What is for sale is pointed out until the player has looked at it.
   bool HasRemind(int level) const {
     return CanClaim(level) ||
-           (level <= GetLevel() && !open_tab_list[level] && !GetGiftAwardState(level, Exclusive));
+           (level <= GetLevel() && !open_tab_list_[level] && !GetGiftAwardState(level, Exclusive));
   }
   bool GetFreeGiftRemind() const;
   void SetTabIsOpen(int level);
@@ -40,8 +40,8 @@ class VipCC : public BaseProtocol {
   void OnInfo(const List<VipCmd::Taken>& gifts, int);
   void OnGift(int level, int kind);
 
-  List<std::array<bool, 2>> gift_list;  // what was taken: the exclusive gift, today's
-  List<bool> open_tab_list;             // since the start
+  List<std::array<bool, 2>> gift_list_;  // what was taken: the exclusive gift, today's
+  List<bool> open_tab_list_;             // since the start
 };
 
 // The quests that lead from stage to stage. What a stage brings is claimed once all of them are done.
@@ -49,10 +49,10 @@ class Vip2CC : public BaseProtocol {
   SINGLETON(Vip2CC)
   void SendGetAward() { SendProto(VipCmd::kClaimStage); }
 
-  int GetStage() const { return vipLevel + 1; }  // the one that the role is at
+  int GetStage() const { return vipLevel_ + 1; }  // the one that the role is at
   static Value GetQuestCfgByLevel(int stage);
   static Value GetQuestAward(int stage);  // nothing: there is none
-  bool GetQuestFinishByIndex(int index) const { return questFlag >> (index - 1) & 1; }
+  bool GetQuestFinishByIndex(int index) const { return questFlag_ >> (index - 1) & 1; }
   bool HasQuest(int kind, bool finished) const;
   bool HasFinishedQuest(int kind) const { return HasQuest(kind, true); }
   bool HasOpenQuest(int kind) const { return HasQuest(kind, false); }
@@ -62,7 +62,7 @@ class Vip2CC : public BaseProtocol {
   };
   Count GetQuestCount() const;  // of the stage whose award is the next
   bool CanShowQuest() const;
-  bool CheckCanGetAward() const { return awardGotCount < vipLevel; }
+  bool CheckCanGetAward() const { return awardGotCount_ < vipLevel_; }
 
   std::string GetQuestTxt(const Value& quest) const;  // what is to be done, and how much of it is
   static void GoToQuestByType(const Value& quest, const Node& anchor);
@@ -78,8 +78,8 @@ class Vip2CC : public BaseProtocol {
   void OnState(const VipCmd::Stage& stage);
   int64_t GetProgress(const Value& quest) const;
 
-  int vipLevel = 0;  // stages that are complete
-  uint32_t questFlag = 0;
-  int awardGotCount = 0;
-  std::map<int, int> counts;  // by kind, of what the server counts
+  int vipLevel_ = 0;  // stages that are complete
+  uint32_t questFlag_ = 0;
+  int awardGotCount_ = 0;
+  std::map<int, int> counts_;  // by kind, of what the server counts
 };

@@ -4,12 +4,12 @@ class VipCtrl : public BaseController {
   SINGLETON(VipCtrl)
   void Init() override {
     BaseController::Init();
-    cc = New<VipCC>();
-    cc2 = New<Vip2CC>();
-    RegistRemind("VipFreeGift", {"VipView", "VipTabbar"}, {}, [this] { return cc->GetFreeGiftRemind(); });
+    cc_ = New<VipCC>();
+    cc2_ = New<Vip2CC>();
+    RegistRemind("VipFreeGift", {"VipView", "VipTabbar"}, {}, [this] { return cc_->GetFreeGiftRemind(); });
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
-      vipLv = VipCC::GetLevel();
-      cc->SentVipInfoReq();
+      vipLv_ = VipCC::GetLevel();
+      cc_->SentVipInfoReq();
     });
     OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(OnLevel));
   }
@@ -18,12 +18,12 @@ class VipCtrl : public BaseController {
   void OnLevel() {
     constexpr int kLevelUp = 33;
     const int level = VipCC::GetLevel();
-    if (std::exchange(vipLv, level) < level) PlayEffectOnceNew(kLevelUp);
+    if (std::exchange(vipLv_, level) < level) PlayEffectOnceNew(kLevelUp);
     DoRemind("VipFreeGift");
     DoRemindDelayTime("GodEquipPrivilege");
   }
 
-  int vipLv = 0;
-  Own<VipCC> cc;
-  Own<Vip2CC> cc2;
+  int vipLv_ = 0;
+  Own<VipCC> cc_;
+  Own<Vip2CC> cc2_;
 };

@@ -38,53 +38,53 @@ class VipPage : public SubView {
 
   void InitSkin() override { config_tab = {{"vip_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    tabs = CreateListView("phTabList", "phTab", ClassOf<TabCell>(), ON(OnClickTab));
-    quests = CreateListView("phQuests", "phQuest", ClassOf<Cell>());
-    daily = CreateItemListView("ph_item");
-    gift = CreateItemListView("ph_item_buy");
-    own_level = CreateNumText("phVipNum", ResPath::GetCommonNum2("zjm_zl_num_"));
-    level_shown = CreateNumText("phPriNum", ResPath::GetCommonNum2("zjm_zl_num_"));
-    own_level->SetGravity(NumberBarGravity::Center);
-    level_shown->SetGravity(NumberBarGravity::Center);
-    bar = CreateProgressBar("bar");
-    model = CreateModel("phModel", [this](int id) { return GetModelPath(id); });
+    tabs_ = CreateListView("phTabList", "phTab", ClassOf<TabCell>(), ON(OnClickTab));
+    quests_ = CreateListView("phQuests", "phQuest", ClassOf<Cell>());
+    daily_ = CreateItemListView("ph_item");
+    gift_ = CreateItemListView("ph_item_buy");
+    own_level_ = CreateNumText("phVipNum", ResPath::GetCommonNum2("zjm_zl_num_"));
+    level_shown_ = CreateNumText("phPriNum", ResPath::GetCommonNum2("zjm_zl_num_"));
+    own_level_->SetGravity(NumberBarGravity::Center);
+    level_shown_->SetGravity(NumberBarGravity::Center);
+    bar_ = CreateProgressBar("bar");
+    model_ = CreateModel("phModel", [this](int id) { return GetModelPath(id); });
     auto& view = *N("scroll_view").As<XScrollView>();
-    privileges = XUI::CreateRichText(0, 0, view.getContentSize().width, 1);
-    privileges->setAnchorPoint(0, 0);
-    view.addChild(privileges);
-    Click("btnGet", [this] { cc->SendGetVipGift(selectIndex, VipCC::Daily); });
+    privileges_ = XUI::CreateRichText(0, 0, view.getContentSize().width, 1);
+    privileges_->setAnchorPoint(0, 0);
+    view.addChild(privileges_);
+    Click("btnGet", [this] { cc_->SendGetVipGift(selectIndex_, VipCC::Daily); });
     Click("btnBuy", ON(OnClickBuy));
     Click("btnFirst", [] { OpenViewByDef("FirstChargeGift"); });
     Click("layer_click", [this] {
-      if (const Value award = Vip2CC::GetQuestAward(selectIndex))
+      if (const Value award = Vip2CC::GetQuestAward(selectIndex_))
         TipApi::OpenItem(ItemData::FormatItemData(award), EquipTip::FromView::FROM_NORMAL);
     });
     using enum OBJ_ATTR::Key;
     OnRoleAttr({ACTOR_VIP_GRADE, ACTOR_VIP_POINT_L, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, CREATURE_LEVEL},
                ON(FlushPanel));
   }
-  void ShowIndexCallBack(int) override { GoTo(cc->GetFirstToShow()); }
-  void OnFlush(const Value& t, int) override { t["updateGift"] ? GoTo(cc->GetFirstToShow()) : FlushPanel(); }
+  void ShowIndexCallBack(int) override { GoTo(cc_->GetFirstToShow()); }
+  void OnFlush(const Value& t, int) override { t["updateGift"] ? GoTo(cc_->GetFirstToShow()) : FlushPanel(); }
 
   void GoTo(int level) {
     constexpr int kAbove = 2;  // tabs that stand before the chosen one
-    selectIndex = level;
+    selectIndex_ = level;
     FlushPanel();
-    tabs->SetSelectItemToTop(std::max(level - kAbove, 1));
+    tabs_->SetSelectItemToTop(std::max(level - kAbove, 1));
   }
   void OnClickTab(int level) {
-    if (std::exchange(selectIndex, level) != level) FlushPanel();
+    if (std::exchange(selectIndex_, level) != level) FlushPanel();
   }
 
   void FlushPanel() override {
     std::vector<Value> levels;
     for (int level = 1; level <= VipCC::GetShowCount(); ++level) levels.push_back(level);
-    cc->SetTabIsOpen(selectIndex);
+    cc_->SetTabIsOpen(selectIndex_);
     N("btnFirst").SetVisible(GameCondMgr::Instance->GetValue("CondId132"));
-    tabs->SetDataList(levels);
-    tabs->ChangeToIndex(selectIndex);
-    own_level->SetNumber(VipCC::GetLevel());
-    level_shown->SetNumber(selectIndex);
+    tabs_->SetDataList(levels);
+    tabs_->ChangeToIndex(selectIndex_);
+    own_level_->SetNumber(VipCC::GetLevel());
+    level_shown_->SetNumber(selectIndex_);
     FlushNext();
     FlushPrivileges();
     FlushDaily();
@@ -94,63 +94,64 @@ class VipPage : public SubView {
   void FlushNext() {
     const Value next = VipCC::GetNextVipNeedInfo();
     const int64_t points = RoleData::Instance->GetVipPoint(), need = next["need_gold"].Int();
-    bar->SetPercent(next ? std::min(100.f, float(points) * 100 / float(std::max<int64_t>(need, 1))) : 100);
+    bar_->SetPercent(next ? std::min(100.f, float(points) * 100 / float(std::max<int64_t>(need, 1))) : 100);
     N("labNext").SetText(next ? L("Vip.Next", {std::max<int64_t>(need - points, 0), next["next_level"]})
                               : L("Common.MaxLv"));
   }
 
   void FlushPrivileges() {
     auto& view = *N("scroll_view").As<XScrollView>();
-    Node(privileges).ParseRichText(VipCC::GetVipPrivilegeDesc(selectIndex), 18);
+    Node(privileges_).ParseRichText(VipCC::GetVipPrivilegeDesc(selectIndex_), 18);
     const Size room = view.getContentSize();
-    const float height = std::max(privileges->getContentSize().height, room.height);
+    const float height = std::max(privileges_->getContentSize().height, room.height);
     view.setInnerSize(room.width, height);
-    privileges->setPosition(0, height - privileges->getContentSize().height);
-    if (std::exchange(view.Field<int>("level"), selectIndex) != selectIndex) view.jumpToTop();
+    privileges_->setPosition(0, height - privileges_->getContentSize().height);
+    if (std::exchange(view.Field<int>("level"), selectIndex_) != selectIndex_) view.jumpToTop();
   }
 
   void FlushDaily() {
-    const Value row = VipCC::GetGift(selectIndex);
-    const bool claimed = cc->GetGiftAwardState(selectIndex, VipCC::Daily), waits = cc->CanClaim(selectIndex);
-    daily->SetData(row["perDayAward"]);
+    const Value row = VipCC::GetGift(selectIndex_);
+    const bool claimed = cc_->GetGiftAwardState(selectIndex_, VipCC::Daily),
+               waits = cc_->CanClaim(selectIndex_);
+    daily_->SetData(row["perDayAward"]);
     SetBtn("btnGet", L("Common.LingQu"), waits, waits);
     N("btnGet").SetVisible(!claimed);
     N("imgGot").SetVisible(claimed);
     const Value shown = row["model"], at = row["offset"];
     const int kind = int(shown[1].Int(2));
-    if (std::exchange(model_kind, kind) != kind) model->Show(0);  // the same number is another one there
+    if (std::exchange(model_kind_, kind) != kind) model_->Show(0);  // the same number is another one there
     const bool by_sex = shown[3] && RoleData::Instance->GetRoleSex();
-    model->Show(int(shown[by_sex ? 3 : 2].Int(1)));
-    if (!home) home = model->GetAnimNode()->getPosition();
-    model->GetAnimNode()->setPosition(home->x + float(at[1].Num()), home->y + float(at[2].Num()));
+    model_->Show(int(shown[by_sex ? 3 : 2].Int(1)));
+    if (!home_) home_ = model_->GetAnimNode()->getPosition();
+    model_->GetAnimNode()->setPosition(home_->x + float(at[1].Num()), home_->y + float(at[2].Num()));
   }
 
   // What the quests of the stage have opened, those that are to be done, or that there is more.
   void FlushStage() {
-    const int stage = cc2->GetStage();
-    const Value row = VipCC::GetGift(selectIndex), award = Vip2CC::GetQuestAward(selectIndex);
-    N("labDesc").SetText(award ? L("Vip.Tip9", {selectIndex, ShopApi::GetAwardStr(award, "")}) : "");
-    N("layer_buy").SetVisible(selectIndex < stage);
-    N("layer_quest").SetVisible(selectIndex == stage);
-    N("layer_lock").SetVisible(selectIndex > stage);
-    const bool bought = cc->GetGiftAwardState(selectIndex, VipCC::Exclusive);
+    const int stage = cc2_->GetStage();
+    const Value row = VipCC::GetGift(selectIndex_), award = Vip2CC::GetQuestAward(selectIndex_);
+    N("labDesc").SetText(award ? L("Vip.Tip9", {selectIndex_, ShopApi::GetAwardStr(award, "")}) : "");
+    N("layer_buy").SetVisible(selectIndex_ < stage);
+    N("layer_quest").SetVisible(selectIndex_ == stage);
+    N("layer_lock").SetVisible(selectIndex_ > stage);
+    const bool bought = cc_->GetGiftAwardState(selectIndex_, VipCC::Exclusive);
     const int64_t price = row["needZs"].Int();
-    gift->SetData(row["awards"]);
+    gift_->SetData(row["awards"]);
     N("labZS").SetText(price).SetColor(GlobalFunc::GetColor3B(RoleData::Instance->GetAllDiamond() >= price));
     N("imgZhe").SetImage(ResPath::GetVipResPath("vip_" + row["zhe"].Str("3") + "z"));
     for (const char* offer : {"labZS", "imgZS", "btnBuy", "imgZhe"}) N(offer).SetVisible(!bought);
     N("imgBuy").SetVisible(bought);
-    if (selectIndex == stage) quests->SetDataList(Vip2CC::GetQuestCfgByLevel(stage));
+    if (selectIndex_ == stage) quests_->SetDataList(Vip2CC::GetQuestCfgByLevel(stage));
   }
 
   void OnClickBuy() {
-    if (!cc->CanBuy(selectIndex)) return ErrorRemind(L("Vip.Tip1"));
-    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", VipCC::GetGift(selectIndex)["needZs"]}});
-    price.IsEnough() ? cc->SendGetVipGift(selectIndex, VipCC::Exclusive) : price.Get();
+    if (!cc_->CanBuy(selectIndex_)) return ErrorRemind(L("Vip.Tip1"));
+    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", VipCC::GetGift(selectIndex_)["needZs"]}});
+    price.IsEnough() ? cc_->SendGetVipGift(selectIndex_, VipCC::Exclusive) : price.Get();
   }
 
   ResPath::Anim GetModelPath(int id) const {
-    switch (model_kind) {
+    switch (model_kind_) {
       case 1: return ResPath::GetSkillShowAnimPath(id);
       case 3: return ResPath::GetEpicWakeAnim(id);
       case 4: return ResPath::GetMemoryAnim(id);
@@ -163,15 +164,15 @@ class VipPage : public SubView {
     }
   }
 
-  VipCC* cc = VipCC::Instance;
-  Vip2CC* cc2 = Vip2CC::Instance;
-  int selectIndex = 1, model_kind = 2;
-  std::optional<Point> home;  // of the model
-  Own<ListView> tabs, quests;
-  Own<ItemListView> daily, gift;
-  Own<NumberBar> own_level, level_shown;
-  Own<ProgressBar> bar;
-  Own<ModelAnimate> model;
-  Ref<XRichText> privileges;
+  VipCC* cc_ = VipCC::Instance;
+  Vip2CC* cc2_ = Vip2CC::Instance;
+  int selectIndex_ = 1, model_kind_ = 2;
+  std::optional<Point> home_;  // of the model
+  Own<ListView> tabs_, quests_;
+  Own<ItemListView> daily_, gift_;
+  Own<NumberBar> own_level_, level_shown_;
+  Own<ProgressBar> bar_;
+  Own<ModelAnimate> model_;
+  Ref<XRichText> privileges_;
 };
 VIEW("Vip#Vip", VipPage);

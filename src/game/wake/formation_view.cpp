@@ -46,11 +46,11 @@ class FormationView : public PopupView {
 
   void InitSkin() override { config_tab = {{"wake_base_skin", 3}}; }
   void LoadCallBack(int, int) override {
-    bosses.clear();
-    tabs = CreateListView(
+    bosses_.clear();
+    tabs_ = CreateListView(
         "phTabList", "phTabCell", ClassOf<TabCell>(), [this](int tab) { ShowFormation(tab + First - 1); },
         ScrollDir::Horizontal);
-    tabs->SetSelectCheckCallBack([](int tab, const Value&) {
+    tabs_->SetSelectCheckCallBack([](int tab, const Value&) {
       const bool is_open = tab + First - 1 <= GetLine()->GetCurrFormation().number;
       if (!is_open) ErrorRemind(L("Wake.IsLater"));
       return is_open;
@@ -61,8 +61,8 @@ class FormationView : public PopupView {
   }
   void FlushPanel() override {
     const int number = GetLine()->GetCurrFormation().number;
-    tabs->SetDataList(GetLine()->GetTable()["allLaws"]);
-    if (number >= First) tabs->ChangeToIndex(number - First + 1);
+    tabs_->SetDataList(GetLine()->GetTable()["allLaws"]);
+    if (number >= First) tabs_->ChangeToIndex(number - First + 1);
     ShowFormation(number);
   }
 
@@ -70,22 +70,22 @@ class FormationView : public PopupView {
     const auto now = GetLine()->GetCurrFormation();
     const Value cfg = now.number ? GetLine()->GetFormationCfg(number) : Value(), list = cfg["bossList"];
     const Placeholder& at = Ph("phPos");
-    while (bosses.size() < list.Count())
-      bosses.push_back(CreateCell<BossCell>("phPos", "phCell", int(bosses.size()) + 1));
-    for (size_t i = 0; i < bosses.size(); ++i) {
+    while (bosses_.size() < list.Count())
+      bosses_.push_back(CreateCell<BossCell>("phPos", "phCell", int(bosses_.size()) + 1));
+    for (size_t i = 0; i < bosses_.size(); ++i) {
       const int64_t place = int64_t(i) + 1;
-      bosses[i]->SetVisible(i < list.Count());
+      bosses_[i]->SetVisible(i < list.Count());
       if (i >= list.Count()) continue;
       const Value offset = cfg["bossPos"][place];
-      bosses[i]->SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
-      bosses[i]->SetData(
+      bosses_[i]->SetPosition(at.x + float(offset[1].Num()), at.y + float(offset[2].Num()));
+      bosses_[i]->SetData(
           {{"id", list[place]}, {"done", number < now.number ? int64_t(list.Count()) : now.done}});
     }
     N("labNone").SetVisible(list.Empty());
     N("btnDo").SetEnabled(number == now.number && now.done < int64_t(list.Count()));
   }
 
-  Own<ListView> tabs;
-  std::vector<Own<BossCell>> bosses;
+  Own<ListView> tabs_;
+  std::vector<Own<BossCell>> bosses_;
 };
 VIEW("Formation", FormationView);

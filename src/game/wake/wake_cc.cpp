@@ -38,51 +38,51 @@ class PrayWakeCtrl : public WakeLine {
 
 WakeLine* WakeLine::Find(const ViewDef* window) {
   for (WakeLine* line : All())
-    if (window && window->def_str == line->kind.view) return line;
+    if (window && window->def_str == line->kind_.view) return line;
   return nullptr;
 }
 
 void WakeLine::Init() {
   Listed::Init();
   ViewClass::PutOnRecords(__FILE__);
-  const std::string view = kind.view;
+  const std::string view = kind_.view;
   RegistRemind(view, {view + "View"}, {}, [this] { return CheckRemind(); });
   Bind(Quest::EventUpdateFinishCount, ON(OnChange));
 }
 // --- what the server tells ---
 
 void WakeLine::RegisterAllProtocols() {
-  std::visit([this](const auto& tasks) { RegisterProtocol(tasks, ON(OnInfo)); }, kind.cmd.tasks);
-  RegisterProtocol(kind.cmd.open, ON(OnOpen));
+  std::visit([this](const auto& tasks) { RegisterProtocol(tasks, ON(OnInfo)); }, kind_.cmd.tasks);
+  RegisterProtocol(kind_.cmd.open, ON(OnOpen));
 }
 
 void WakeLine::OnInfo(const WakeTasks& news) {
-  const int before = std::exchange(lastChapter, int(news.last_chapter));
-  list = news.tasks;
-  chapterDone = std::ranges::all_of(list, &WakeTasks::Task::got);
+  const int before = std::exchange(lastChapter_, int(news.last_chapter));
+  list_ = news.tasks;
+  chapterDone_ = std::ranges::all_of(list_, &WakeTasks::Task::got);
   OnChange();
-  if (before != -1 && before != lastChapter) Announce();
+  if (before != -1 && before != lastChapter_) Announce();
 }
 
 // The end of the line finishes its last chapter.
 void WakeLine::OnOpen(bool is_open) {
-  const bool was_open = std::exchange(isOpen, is_open);
-  const bool is_over = was_open && !isOpen && *kind.popup;
-  if (is_over) ++lastChapter;
+  const bool was_open = std::exchange(isOpen_, is_open);
+  const bool is_over = was_open && !isOpen_ && *kind_.popup;
+  if (is_over) ++lastChapter_;
   OnChange();
   if (is_over) Announce();
 }
 
 void WakeLine::OnChange() {
   DispatchEvent(EventList);
-  DoRemindDelayTime(kind.view);
+  DoRemindDelayTime(kind_.view);
   Activity::CheckOtherNotice();
 }
 
 void WakeLine::Announce() {
-  if (!*kind.popup) return;
-  CloseViewByDef(kind.view);
-  OpenFlushByDef(kind.popup, 0, "param", {{"id", lastChapter}});
+  if (!*kind_.popup) return;
+  CloseViewByDef(kind_.view);
+  OpenFlushByDef(kind_.popup, 0, "param", {{"id", lastChapter_}});
 }
 
 // --- chapters ---
@@ -90,9 +90,10 @@ void WakeLine::Announce() {
 // As many from the current one on as there is room for.
 Value WakeLine::GetTabs() const {
   const Value all = GetTable()["AllChapter"];
-  const int count = int(all.Count()), first = std::max(1, std::min(GetChapter(), count - kind.most_tabs + 1));
+  const int count = int(all.Count()),
+            first = std::max(1, std::min(GetChapter(), count - kind_.most_tabs + 1));
   Value tabs = Value::NewTable();
-  for (int chapter = first; chapter <= count && chapter < first + kind.most_tabs; ++chapter)
+  for (int chapter = first; chapter <= count && chapter < first + kind_.most_tabs; ++chapter)
     tabs.Push({{"chapter", chapter}, {"cfg", all[chapter]}});
   return tabs;
 }
@@ -105,7 +106,7 @@ bool WakeLine::IsChapterOpen(int chapter) const {
 std::vector<WakeLine::Task> WakeLine::GetTasks() const {
   std::vector<Task> tasks;
   for (const Value& cfg : GetChapterCfg(GetChapter())["questList"]) {
-    const WakeTasks::Task state = tasks.size() < list.size() ? list[tasks.size()] : WakeTasks::Task();
+    const WakeTasks::Task state = tasks.size() < list_.size() ? list_[tasks.size()] : WakeTasks::Task();
     Task task{cfg, state.done, cfg["count"].Int(), state.got};
     if (const Value goal = GetType(task)["goal"]) task.goal = goal.Int();
     tasks.push_back(task);
@@ -126,7 +127,7 @@ std::string WakeLine::GetDesc(const Task& task) const {
   for (const Value& field : type["args"]) args.push_back(task.cfg[field]);
   if (const Value level = type["level"]) args.push_back(Qianghua::FormatLevStr(int(task.cfg[level].Int())));
   if (type["formation"]) args.push_back(GetFormationCfg(int(task.goal))["name"]);
-  const std::string text = L("Wake." + std::string(kind.view) + "." + task.cfg["nId"].Str(), args);
+  const std::string text = L("Wake." + std::string(kind_.view) + "." + task.cfg["nId"].Str(), args);
   if (type["plain"]) return text;
   return text +
          Format(" {color;%s;(%d/%d)}", {GlobalFunc::GetColorStr(task.IsEnough()), task.done, task.goal});
@@ -136,19 +137,19 @@ WakeLine::Progress WakeLine::GetProgress() const {
   const Value row = GetChapterCfg(GetChapter());
   if (!row) return {};
   if (!IsChapterOpen(GetChapter())) return {Quest::finishCount(), row["finishCount"].Int()};
-  return {std::ranges::count(list, true, &WakeTasks::Task::got), int64_t(row["questList"].Count()), true};
+  return {std::ranges::count(list_, true, &WakeTasks::Task::got), int64_t(row["questList"].Count()), true};
 }
 
 bool WakeLine::CheckRemind() const {
-  if (!isOpen || lastChapter < 0 || !IsChapterOpen(GetChapter())) return false;
+  if (!isOpen_ || lastChapter_ < 0 || !IsChapterOpen(GetChapter())) return false;
   const auto tasks = GetTasks();
-  return chapterDone ||
+  return chapterDone_ ||
          std::ranges::any_of(tasks, [](const Task& task) { return !task.got && task.IsEnough(); });
 }
 
 bool WakeLine::CheckWakeOpen() const {
   if (IS_ON_CROSSSERVER) return false;
-  if (isOpen) return true;
+  if (isOpen_) return true;
   const Value start = GetTable()["noticeStart"];
   return start && Quest::finishCount() >= start.Int() && GetChapterCfg(1) && !IsChapterOpen(1);
 }

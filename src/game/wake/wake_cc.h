@@ -19,18 +19,18 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
     bool shows_awards = false;  // its tabs show what their chapters lead to
   };
   static WakeLine* Find(const ViewDef* window);
-  const Kind& GetKind() const { return kind; }
+  const Kind& GetKind() const { return kind_; }
 
-  void SendGetAward(int task) { SendProto(kind.cmd.claim, task); }  // 0: that of the chapter
+  void SendGetAward(int task) { SendProto(kind_.cmd.claim, task); }  // 0: that of the chapter
 
   // --- chapters count from 1 ---
-  int GetChapter() const { return std::max(lastChapter, 0) + 1; }  // the current one
-  Value GetTable() const { return Cfg(kind.table); }
+  int GetChapter() const { return std::max(lastChapter_, 0) + 1; }  // the current one
+  Value GetTable() const { return Cfg(kind_.table); }
   Value GetChapterCfg(int chapter) const { return GetTable()["AllChapter"][chapter]; }
   Value GetTabs() const;
   bool IsChapterOpen(int chapter) const;              // enough quests are finished for it
-  bool IsChapterDone() const { return chapterDone; }  // all its tasks were claimed
-  bool IsOpen() const { return isOpen; }
+  bool IsChapterDone() const { return chapterDone_; }  // all its tasks were claimed
+  bool IsOpen() const { return isOpen_; }
 
   struct Task {
     Value cfg;
@@ -61,7 +61,7 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   static inline const Event<> EventList{"WakeLine.EventList"};  // of the line: its tasks have changed
 
  protected:
-  explicit WakeLine(const Kind& k) : kind(k) {}
+  explicit WakeLine(const Kind& k) : kind_(k) {}
   void Init() override;
   void RegisterAllProtocols() override;
 
@@ -73,8 +73,8 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   void Announce();
   bool CheckRemind() const;
 
-  const Kind& kind;
-  bool isOpen = false, chapterDone = false;
-  int lastChapter = -1;  // the server hasn't told yet
-  std::vector<WakeTasks::Task> list;
+  const Kind& kind_;
+  bool isOpen_ = false, chapterDone_ = false;
+  int lastChapter_ = -1;  // the server hasn't told yet
+  std::vector<WakeTasks::Task> list_;
 };

@@ -61,41 +61,41 @@ class WakeView : public ActWindow5 {
 
   void LoadCallBack(int index, int loaded_times) override {
     ActWindow5::LoadCallBack(index, loaded_times);
-    line = WakeLine::Find(GetViewDef());
-    tabs = CreateListView("phTabList", "phTabCell", ClassOf<TabCell>(), {}, ScrollDir::Horizontal);
-    tabs->SetSelectCheckCallBack([this](int, const Value& tab) {
+    line_ = WakeLine::Find(GetViewDef());
+    tabs_ = CreateListView("phTabList", "phTabCell", ClassOf<TabCell>(), {}, ScrollDir::Horizontal);
+    tabs_->SetSelectCheckCallBack([this](int, const Value& tab) {
       OnClickTab(tab);
       return false;
     });
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    target = CreateItemCell("phTarget");
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    target_ = CreateItemCell("phTarget");
     constexpr float kIcon = 144;
     StagePlace(N("imgDisplay").As()).Light({0, -kIcon / 2, 0, kIcon});
     CommonAction::ShowJumpAction(N("imgDisplay"), 8);
     Click("imgDisplay",
           [this] { TipApi::OpenWith(ItemData::ToItem(GetAward()["id"]), EquipTip::FROM_NORMAL, {}); });
-    Click("btnDo", [this] { line->SendGetAward(0); });
+    Click("btnDo", [this] { line_->SendGetAward(0); });
     Click("grpSkill", [this] {
-      const Value weapon = line->GetChapterCfg(line->GetChapter())["weaponId"];
-      OpenFlushByDef(line->GetKind().suit, 0, "param", {{"index", weapon}, {"justShow", true}});
+      const Value weapon = line_->GetChapterCfg(line_->GetChapter())["weaponId"];
+      OpenFlushByDef(line_->GetKind().suit, 0, "param", {{"index", weapon}, {"justShow", true}});
     });
-    Bind(line, WakeLine::EventList, ON(OnUpdate));
+    Bind(line_, WakeLine::EventList, ON(OnUpdate));
     Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { CloseHelper(); });
   }
 
   Value GetAward() const {  // what the chapter leads to
-    return ItemData::GetSexAwards2(line->GetChapterCfg(line->GetChapter())["awards"])[1];
+    return ItemData::GetSexAwards2(line_->GetChapterCfg(line_->GetChapter())["awards"])[1];
   }
   bool IsFinished() const {
-    return line->GetChapterCfg(line->GetChapter()) && line->IsChapterOpen(line->GetChapter()) &&
-           line->IsChapterDone();
+    return line_->GetChapterCfg(line_->GetChapter()) && line_->IsChapterOpen(line_->GetChapter()) &&
+           line_->IsChapterDone();
   }
 
   // What is done slides away. Meanwhile the next chapter may have come.
   void OnUpdate() {
     constexpr float kSeconds = 0.5f;
     if (!IsFinished() || N("grpFinish").IsVisible()) return FlushPanel();
-    for (const auto& row : list->GetAllItems()) {
+    for (const auto& row : list_->GetAllItems()) {
       const float way = row->GetView()->getContentSize().width * (row->GetIndex() <= 2 ? -1 : 1);
       const Node root = Node(row->GetView())["root"];
       root.RunAction(Parallel({MoveBy(kSeconds, {way, 0}), FadeTo(kSeconds, 0)}));
@@ -105,40 +105,40 @@ class WakeView : public ActWindow5 {
   }
 
   void FlushPanel() override {
-    const int chapter = line->GetChapter();
+    const int chapter = line_->GetChapter();
     const bool is_finished = IsFinished();
     Value rows = Value::NewTable(), heads = Value::NewTable();
-    for (size_t i = 0; i < line->GetTasks().size(); ++i) rows.Push({{"line", line->GetKind().view}});
-    for (const Value& tab : line->GetTabs())
-      heads.Push({{"line", line->GetKind().view}, {"chapter", tab["chapter"]}, {"cfg", tab["cfg"]}});
-    tabs->SetDataList(heads);
-    tabs->ChangeToIndex(chapter - int(heads[1]["chapter"].Int()) + 1);
-    list->SetDataList(rows);
+    for (size_t i = 0; i < line_->GetTasks().size(); ++i) rows.Push({{"line", line_->GetKind().view}});
+    for (const Value& tab : line_->GetTabs())
+      heads.Push({{"line", line_->GetKind().view}, {"chapter", tab["chapter"]}, {"cfg", tab["cfg"]}});
+    tabs_->SetDataList(heads);
+    tabs_->ChangeToIndex(chapter - int(heads[1]["chapter"].Int()) + 1);
+    list_->SetDataList(rows);
     N("grpTask").SetVisible(!is_finished);
     N("grpFinish").SetVisible(is_finished);
-    const Value cfg = line->GetChapterCfg(chapter), award = GetAward(), weapon = cfg["weaponId"];
+    const Value cfg = line_->GetChapterCfg(chapter), award = GetAward(), weapon = cfg["weaponId"];
     // Of a whole line, or of each weapon.
     const std::string skill = weapon ? PopupApi::GetGodWeaponCfg(int(weapon.Int()))["skillName"].Str()
-                                     : line->GetTable()["skillName"].Str();
+                                     : line_->GetTable()["skillName"].Str();
     N("labSkill").SetText(skill);
     N("imgSkill")
         .SetImage(weapon ? ResPath::GetCommon2("sb_skill_" + weapon.Str()) : ResPath::GetWakeBase(skill));
-    target->SetData(award);
+    target_->SetData(award);
     N("imgDisplay").SetImage(ResPath::GetGodWeaponWake(cfg["name"].Str()));
     N("labTarget").SetText(cfg["name"].Str());
-    SetBtn("btnDo", L("Wake.Take"), line->IsOpen() && is_finished, is_finished);
+    SetBtn("btnDo", L("Wake.Take"), line_->IsOpen() && is_finished, is_finished);
   }
 
   // There are tasks of the current one only.
   void OnClickTab(const Value& tab) {
-    const int chapter = int(tab["chapter"].Int()), now = line->GetChapter();
-    if (!tab || (chapter == now && line->IsChapterOpen(now))) return;
+    const int chapter = int(tab["chapter"].Int()), now = line_->GetChapter();
+    if (!tab || (chapter == now && line_->IsChapterOpen(now))) return;
     ErrorRemind(L(chapter < now ? "Wake.IsDone" : chapter > now ? "Wake.IsLater" : "Wake.IsClosed"));
   }
 
-  WakeLine* line = nullptr;
-  Own<ListView> tabs, list;
-  Own<ItemCell> target;
+  WakeLine* line_ = nullptr;
+  Own<ListView> tabs_, list_;
+  Own<ItemCell> target_;
 };
 VIEW("EpicWake GodWeaponWake PrayWake", WakeView);
 
@@ -161,9 +161,9 @@ class WakeNoticeView : public BaseView {
     constexpr Point kBelowHead{145, -241};
     SetRootNodeOffPos(kBelowHead, true, {0, 1});
     constexpr int kLight = 62, kBright = 63;
-    bar = CreateProgressBar("bar");
-    bar->SetFillEffect(kLight);
-    bar->SetTailEffect(kBright, 1, false, true);
+    bar_ = CreateProgressBar("bar");
+    bar_->SetFillEffect(kLight);
+    bar_->SetTailEffect(kBright, 1, false, true);
     Node(GetRootNode()).AddClickEventListener(Tie([] {
       if (const WakeLine* line = FindLine()) OpenViewByDef(line->GetKind().view);
     }));
@@ -178,11 +178,11 @@ class WakeNoticeView : public BaseView {
     N("imgIcon").SetImage(ResPath::GetWakeNotice(kind.view));
     N("labTip").SetText(L(in_tasks ? "Wake.InTasks" : "Wake.InQuests"));
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(all));
-    bar->SetPercent(all ? std::min(100.f, 100.f * float(now) / float(all)) : 0);
+    bar_->SetPercent(all ? std::min(100.f, 100.f * float(now) / float(all)) : 0);
     const std::string group = std::string(kind.view) + "View";
     Node(GetRootNode()).SetRemindFlag(RemindManager::Instance->GetRemindGroup(group) > 0);
   }
-  Own<ProgressBar> bar;
+  Own<ProgressBar> bar_;
 };
 VIEW("WakeNotice", WakeNoticeView);
 

@@ -38,11 +38,11 @@ VIEW("Welfare#CDKey", WelfareCDKeyPage);
 class WelfareWeChat2View : public PopupView {
   void InitSkin() override { config_tab = {{"welfare_skin", 17}}; }
   void LoadCallBack(int, int) override {
-    title = New<Title>();
-    title->SetTitleId(73);
-    title->SetScale(1.5f);
-    PutAt("ph_title1", title->GetView());
-    Node(title->GetView()).AddRemindEffect(true, {.scale_x = 0.8f, .scale_y = 0.6f, .id = 212});
+    title_ = New<Title>();
+    title_->SetTitleId(73);
+    title_->SetScale(1.5f);
+    PutAt("ph_title1", title_->GetView());
+    Node(title_->GetView()).AddRemindEffect(true, {.scale_x = 0.8f, .scale_y = 0.6f, .id = 212});
     N("editKey").As<XEditBox>()->setPlaceHolder("点击输入专属礼包码");
     Click("btnCopy", [] {
       PlatformAdapter::CopyStrToClipboard(
@@ -58,6 +58,6 @@ class WelfareWeChat2View : public PopupView {
     CDKeyCC::Instance->SendGetCDKeyReq(code);
   }
 
-  Own<Title> title;
+  Own<Title> title_;
 };
 VIEW("WeChatPublic2", WelfareWeChat2View);

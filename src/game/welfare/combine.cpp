@@ -11,7 +11,7 @@ class WelfareCombineCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    award = New<Offer>(Offer::Config{
+    award_ = New<Offer>(Offer::Config{
         .rows = [] { return Value::List({Cfg("CombineServerPredCfg")}); },
         .state = [this](int) { return HasRemindCombineNotice() ? REWARD_STATE::ABLE : REWARD_STATE::GOT; },
         .claim = [](int) { SendProto(WelfareCmd::kClaimMerger); },
@@ -19,16 +19,16 @@ class WelfareCombineCC : public BaseProtocol {
         .views = {"Welfare#CombineNotice"},
         .remind = "CombineNotice"});
     RegistRemind("CombinePreview", "CombinePreview",
-                 [this] { return showCombinePreview && !isOpenCombinePreview; });
+                 [this] { return showCombinePreview_ && !isOpenCombinePreview_; });
     RegistRemind("WeChatPublic", "WeChatPublic",
                  [] { return IsShowWeChat() && Quest::weChatAwardFlag() == 0; });
     Bind({Quest::EventFlagChange, LoginEventType::RECV_MAIN_ROLE_INFO}, ON(OnChannel));
   }
 
-  bool IsShowCombineNotice() const { return showCombineNotice; }
-  bool IsShowCombinePreview() const { return showCombinePreview; }
-  bool HasRemindCombineNotice() const { return showCombineNotice && !isGetCombineNotice; }
-  bool IsShowPhone() const { return IsShowWeChat() && !isGetPhone; }
+  bool IsShowCombineNotice() const { return showCombineNotice_; }
+  bool IsShowCombinePreview() const { return showCombinePreview_; }
+  bool HasRemindCombineNotice() const { return showCombineNotice_ && !isGetCombineNotice_; }
+  bool IsShowPhone() const { return IsShowWeChat() && !isGetPhone_; }
   static bool IsShowWeChat() {
     constexpr int kGot = 2;
     return Cfg("CLIENT_GAME_GLOBAL_CFG")["WeChatPublic"][SPID] && Quest::weChatAwardFlag() != kGot;
@@ -37,31 +37,31 @@ class WelfareCombineCC : public BaseProtocol {
     return bool(Cfg("CLIENT_GAME_GLOBAL_CFG")["PlatformBugLink"][OR_SPID.empty() ? SPID : OR_SPID]);
   }
 
-  const std::string& GetPreviewStart() const { return previewStart; }
+  const std::string& GetPreviewStart() const { return previewStart_; }
   void OnSeenPreview() {
-    isOpenCombinePreview = true;
+    isOpenCombinePreview_ = true;
     DoRemind("CombinePreview");
   }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(WelfareCmd::kMergerAhead, ON(OnPreview));
-    RegisterProtocol(WelfareCmd::kMerger, award, [this](bool is_claimed) {
-      showCombineNotice = true;
-      isGetCombineNotice = is_claimed;
+    RegisterProtocol(WelfareCmd::kMerger, award_, [this](bool is_claimed) {
+      showCombineNotice_ = true;
+      isGetCombineNotice_ = is_claimed;
       CheckCondType("CombineNotice");
       CheckCondType("CombineNoticeBtn");
     });
     RegisterProtocol(WelfareCmd::kChannel, [this](int, bool has_phone) {
-      isGetPhone = has_phone;
+      isGetPhone_ = has_phone;
       OnChannel();
     });
   }
 
   void OnPreview(const std::string& start, const std::string&) {
-    previewStart = start;
-    showCombinePreview = !previewStart.empty();
-    if (!showCombinePreview) CloseViewByDef("CombinePreview");
+    previewStart_ = start;
+    showCombinePreview_ = !previewStart_.empty();
+    if (!showCombinePreview_) CloseViewByDef("CombinePreview");
     CheckCondType("CombinePreview");
     DoRemind("CombinePreview");
   }
@@ -70,10 +70,10 @@ class WelfareCombineCC : public BaseProtocol {
     DoRemind("WeChatPublic");
   }
 
-  bool showCombineNotice = false, isGetCombineNotice = false;
-  bool showCombinePreview = false, isOpenCombinePreview = false, isGetPhone = false;
-  std::string previewStart;
-  Own<Offer> award;
+  bool showCombineNotice_ = false, isGetCombineNotice_ = false;
+  bool showCombinePreview_ = false, isOpenCombinePreview_ = false, isGetPhone_ = false;
+  std::string previewStart_;
+  Own<Offer> award_;
 };
 static const HandlerOf<class WelfareCtrl, WelfareCombineCC> welfare_combine_handler;
 PROVIDE(WelfareCombine::IsShowCombineNotice, WelfareCombineCC::IsShowCombineNotice);

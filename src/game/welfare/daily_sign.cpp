@@ -20,22 +20,22 @@ class DailySignCC : public BaseProtocol {
   static Value GetTotalSignCfg() { return Cfg("EveryDayCheck")["AccumulatedDaysAward"]; }
   static Value GetPrice() { return Cfg("EveryDayCheck")["supplementConsume"]; }  // of a missed day
 
-  int GetToday() const { return sign_day; }
-  int GetTotalDay() const { return total_day; }
-  bool GetDaySignState(int day) const { return HasBit(daily_sign_mark, day); }
-  bool GetTotalSignState(int row) const { return HasBit(total_sign_mark, row); }
-  bool IsMissed(int day) const { return day < sign_day && !GetDaySignState(day); }
+  int GetToday() const { return sign_day_; }
+  int GetTotalDay() const { return total_day_; }
+  bool GetDaySignState(int day) const { return HasBit(daily_sign_mark_, day); }
+  bool GetTotalSignState(int row) const { return HasBit(total_sign_mark_, row); }
+  bool IsMissed(int day) const { return day < sign_day_ && !GetDaySignState(day); }
   bool CanGetTotal(int row) const {
-    return !GetTotalSignState(row) && GetTotalSignCfg()[row]["days"].Int() <= total_day;
+    return !GetTotalSignState(row) && GetTotalSignCfg()[row]["days"].Int() <= total_day_;
   }
   int64_t GetTotalSignProgress() const {
     int64_t progress = 0;
     for (const Value& row : GetTotalSignCfg())
-      if (row["days"].Int() <= total_day) progress = row["progress"].Int();
+      if (row["days"].Int() <= total_day_) progress = row["progress"].Int();
     return progress;
   }
   bool GetRemind() const {
-    bool can_get = !GetDaySignState(sign_day);
+    bool can_get = !GetDaySignState(sign_day_);
     for (int row = 1, count = int(GetTotalSignCfg().Count()); row <= count; ++row)
       can_get |= CanGetTotal(row);
     return can_get;
@@ -47,19 +47,19 @@ class DailySignCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(WelfareCmd::kSigns, [this](int64_t totals, int64_t days, int count, int today) {
-      total_sign_mark = uint32_t(totals);
-      daily_sign_mark = uint32_t(days);
-      total_day = count;
-      sign_day = std::max(today, 1);
+      total_sign_mark_ = uint32_t(totals);
+      daily_sign_mark_ = uint32_t(days);
+      total_day_ = count;
+      sign_day_ = std::max(today, 1);
       OnChange();
     });
     RegisterProtocol(WelfareCmd::kSigned, [this](int day, int count) {
-      daily_sign_mark = bit::_setBitValue(daily_sign_mark, day, true);
-      total_day = count;
+      daily_sign_mark_ = bit::_setBitValue(daily_sign_mark_, day, true);
+      total_day_ = count;
       OnChange();
     });
     RegisterProtocol(WelfareCmd::kTotals, [this](int64_t totals) {
-      total_sign_mark = uint32_t(totals);
+      total_sign_mark_ = uint32_t(totals);
       OnChange();
     });
   }
@@ -69,8 +69,8 @@ class DailySignCC : public BaseProtocol {
     DoRemind("WekfareSignIn");
   }
 
-  int sign_day = 0, total_day = 0;                    // today; how many were signed
-  uint32_t daily_sign_mark = 0, total_sign_mark = 0;  // a bit for each day, and for each award for many
+  int sign_day_ = 0, total_day_ = 0;                    // today; how many were signed
+  uint32_t daily_sign_mark_ = 0, total_sign_mark_ = 0;  // a bit for each day, and for each award for many
 };
 static const HandlerOf<class WelfareCtrl, DailySignCC> daily_sign_handler;
 
@@ -107,22 +107,22 @@ class WelfareSignInPage : public SubView {
 
   void InitSkin() override { config_tab = {{"welfare_skin", 8}}; }
   void LoadCallBack(int, int) override {
-    calendar = CreateGridScroll("phCalendar", "phDay", ClassOf<SignRender>(), kWeek, 132, ON(OnClickDay));
-    totals = CreateListView("phTotals", "phTotal", ClassOf<TotalSignCell>(), ON(OnClickTotal),
-                            ScrollDir::Horizontal);
-    totals->SetCenter(true, 0, 20);
-    bar = CreateProgressBar("bar_total");
+    calendar_ = CreateGridScroll("phCalendar", "phDay", ClassOf<SignRender>(), kWeek, 132, ON(OnClickDay));
+    totals_ = CreateListView("phTotals", "phTotal", ClassOf<TotalSignCell>(), ON(OnClickTotal),
+                             ScrollDir::Horizontal);
+    totals_->SetCenter(true, 0, 20);
+    bar_ = CreateProgressBar("bar_total");
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
-    calendar->JumpToVerticalIndex(std::max(cc->GetToday(), 1));
+    calendar_->JumpToVerticalIndex(std::max(cc_->GetToday(), 1));
   }
   void FlushPanel() override {
     const Value days = DailySignCC::GetDailySignAwardCfg();
-    N("richDesc").ParseRichText(L("Welfare.SignIn1", {cc->GetTotalDay(), days.Count()}), 20);
-    bar->SetPercent(float(cc->GetTotalSignProgress()), false);
-    totals->SetDataList(DailySignCC::GetTotalSignCfg());
-    calendar->SetDataList(days);
+    N("richDesc").ParseRichText(L("Welfare.SignIn1", {cc_->GetTotalDay(), days.Count()}), 20);
+    bar_->SetPercent(float(cc_->GetTotalSignProgress()), false);
+    totals_->SetDataList(DailySignCC::GetTotalSignCfg());
+    calendar_->SetDataList(days);
   }
 
   static void ShowTip(const Value& award) {
@@ -130,31 +130,31 @@ class WelfareSignInPage : public SubView {
   }
 
   void OnClickDay(int day, const Value& row) {
-    const bool is_today = day == cc->GetToday() && !cc->GetDaySignState(day);
-    if (!is_today && !cc->IsMissed(day)) return ShowTip(row["reward"]);
-    const auto sign = [this, day, is_today] { is_today ? cc->SendSignIn(day) : AskToPay(day); };
+    const bool is_today = day == cc_->GetToday() && !cc_->GetDaySignState(day);
+    if (!is_today && !cc_->IsMissed(day)) return ShowTip(row["reward"]);
+    const auto sign = [this, day, is_today] { is_today ? cc_->SendSignIn(day) : AskToPay(day); };
     const int noble = int(row["nValue"].Int());
     if (row["nId"].Int() != kNoble || noble <= Nobility::GetLevel()) return sign();
     const std::string name = Nobility::GetBaronName(noble);
     Alert* question = ShowCommon(
-        alert, L("Welfare.SignIn2", {name, name}) + L("Welfare.SignIn3"),
+        alert_, L("Welfare.SignIn2", {name, name}) + L("Welfare.SignIn3"),
         [] { OpenViewByDef("Nobility#Baron"); }, {}, L("Common.Confirm"), L("Welfare.SignIn4"), sign);
     question->SetIsAnyClickClose(true);  // whoever goes back wants neither
   }
   void AskToPay(int day) {
     const Value price = DailySignCC::GetPrice();
-    ShowCommon(pay_alert, L("Welfare.GoldFindBack", {price["count"], BagApi::GetConsumeName(price)}),
-               [this, day, price] { Cost(price).Send([this, day] { cc->SendSignIn(day); }); });
+    ShowCommon(pay_alert_, L("Welfare.GoldFindBack", {price["count"], BagApi::GetConsumeName(price)}),
+               [this, day, price] { Cost(price).Send([this, day] { cc_->SendSignIn(day); }); });
   }
   void OnClickTotal(int row, const Value& cfg) {
-    cc->CanGetTotal(row) ? cc->SendGetTotalSignAwardReq(row) : ShowTip(cfg["reward"][1]);
+    cc_->CanGetTotal(row) ? cc_->SendGetTotalSignAwardReq(row) : ShowTip(cfg["reward"][1]);
   }
 
   static constexpr int kWeek = 6, kNoble = 1;
-  DailySignCC* cc = DailySignCC::Instance;
-  Own<GridScroll> calendar;
-  Own<ListView> totals;
-  Own<ProgressBar> bar;
-  Own<Alert> alert, pay_alert;
+  DailySignCC* cc_ = DailySignCC::Instance;
+  Own<GridScroll> calendar_;
+  Own<ListView> totals_;
+  Own<ProgressBar> bar_;
+  Own<Alert> alert_, pay_alert_;
 };
 VIEW("Welfare#SignIn", WelfareSignInPage);

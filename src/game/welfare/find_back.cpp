@@ -32,8 +32,8 @@ class FindBackCC : public BaseProtocol {
   }
 
   int GetLeftTimes(int id) const {
-    const auto found = list.find(id);
-    return found == list.end() ? 0 : std::max(found->second, 0);
+    const auto found = list_.find(id);
+    return found == list_.end() ? 0 : std::max(found->second, 0);
   }
   Value GetListCfg() const {
     Value rows = Value::NewTable();
@@ -49,10 +49,10 @@ class FindBackCC : public BaseProtocol {
     return {{"type", GetPrice({}, kind)["type"]}, {"count", sum}};
   }
   bool FindBackDone() const {
-    return std::ranges::none_of(list, [](const auto& left) { return left.second > 0; });
+    return std::ranges::none_of(list_, [](const auto& left) { return left.second > 0; });
   }
   bool GetRemind() const {
-    if (isOpenedView) return false;
+    if (isOpenedView_) return false;
     for (const Value& row : GetListCfg())
       if (GetAwardCfg(row) &&
           (Cost(GetPrice(row, Gold)).IsEnough() || Cost(GetPrice(row, Diamond)).IsEnough()))
@@ -60,7 +60,7 @@ class FindBackCC : public BaseProtocol {
     return false;
   }
   void SetOpenView() {
-    isOpenedView = true;
+    isOpenedView_ = true;
     DoRemindDelayTime("FindBackReward");
   }
 
@@ -72,15 +72,15 @@ class FindBackCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(WelfareCmd::kMissed, [this](const List<WelfareCmd::Missed>& all) {
-      for (const auto& [id, times] : all) list[id] = times;
+      for (const auto& [id, times] : all) list_[id] = times;
       CheckCondType("FindBackDone");
       FlushOpenByDef("Welfare#FindBack");
       DoRemindDelayTime("FindBackReward");
     });
   }
 
-  std::map<int, int> list;  // how often each activity can be found back
-  bool isOpenedView = false;
+  std::map<int, int> list_;  // how often each activity can be found back
+  bool isOpenedView_ = false;
 };
 static const HandlerOf<class WelfareCtrl, FindBackCC> find_back_handler;
 PROVIDE(FindBack::FindBackDone, FindBackCC::FindBackDone);
@@ -119,8 +119,8 @@ class WelfareFindBackPage : public SubView {
 
   void InitSkin() override { config_tab = {{"welfare_skin", 7}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(6);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetItemsInterval(6);
     N("richDesc")
         .ParseRichText(L("Welfare.FindBackDesc", {CC::GetCfg()["nRate"], CC::GetCfg()["nZsRate"]}), 18);
     for (CC::Kind kind : {CC::Gold, CC::Diamond}) Click({"btnDo", kind}, [this, kind] { FindAll(kind); });
@@ -130,22 +130,22 @@ class WelfareFindBackPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
-    cc->SetOpenView();
+    cc_->SetOpenView();
   }
   void FlushPanel() override {
-    list->SetDataList(cc->GetListCfg());
+    list_->SetDataList(cc_->GetListCfg());
     for (CC::Kind kind : {CC::Gold, CC::Diamond})
-      N({"btnDo", kind}).SetEnabled(cc->GetTotalCost(kind)["count"].Int() > 0);
+      N({"btnDo", kind}).SetEnabled(cc_->GetTotalCost(kind)["count"].Int() > 0);
   }
   void FindAll(CC::Kind kind) {
-    const Value price = cc->GetTotalCost(kind);
-    if (kind == CC::Gold && !Cost(price).IsEnough()) return cc->FindBack(kind, 0, price);  // says so
-    ShowCommon(alert, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}),
-               [=, this] { cc->FindBack(kind, 0, cc->GetTotalCost(kind)); });
+    const Value price = cc_->GetTotalCost(kind);
+    if (kind == CC::Gold && !Cost(price).IsEnough()) return cc_->FindBack(kind, 0, price);  // says so
+    ShowCommon(alert_, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}),
+               [=, this] { cc_->FindBack(kind, 0, cc_->GetTotalCost(kind)); });
   }
 
-  CC* cc = CC::Instance;
-  Own<ListView> list;
-  Own<Alert> alert;
+  CC* cc_ = CC::Instance;
+  Own<ListView> list_;
+  Own<Alert> alert_;
 };
 VIEW("Welfare#FindBack", WelfareFindBackPage);

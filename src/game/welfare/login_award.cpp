@@ -14,7 +14,7 @@ class LoginAwardCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    awards = New<Offer>(Offer::Config{
+    awards_ = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("SevenDayAwardCfg"); },
         .state = [this](int row) { return GetLoginAwardState(row); },
         .claim = [this](int row) { SendProto(WelfareCmd::kClaimLogin, GetCfg(row)["id"].Int()); },
@@ -29,37 +29,37 @@ class LoginAwardCC : public BaseProtocol {
         .done = "LoginAwardDone"});
     Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::PASS_DAY, OtherEventType::OPEN_DAY_CHANGE},
          [] { SendProto(WelfareCmd::kAskLogins); });
-    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { awards->OnChange(); });
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] { awards_->OnChange(); });
   }
 
   static Value GetCfg(int row) { return Cfg("SevenDayAwardCfg")[row]; }
   static bool HasLevel(int row) {
     return RoleData::Instance->GetRoleLevel() >= GetCfg(row)["needLevel"].Int();
   }
-  int GetLoginDay() const { return login_days; }
+  int GetLoginDay() const { return login_days_; }
   REWARD_STATE GetLoginAwardMark(int row) const {
-    return REWARD_STATE(std::clamp(login_award_mark[row], 0, 2));
+    return REWARD_STATE(std::clamp(login_award_mark_[row], 0, 2));
   }
   REWARD_STATE GetLoginAwardState(int row) const {
     const REWARD_STATE mark = GetLoginAwardMark(row);
     if (mark == GOT) return GOT;
-    return mark == ABLE && login_days >= GetCfg(row)["id"].Int() && HasLevel(row) ? ABLE : LATER;
+    return mark == ABLE && login_days_ >= GetCfg(row)["id"].Int() && HasLevel(row) ? ABLE : LATER;
   }
-  bool HasGotAll() const { return awards->IsDone(); }
+  bool HasGotAll() const { return awards_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(WelfareCmd::kLogins, [this](int64_t days, const List<int>& states) {
-      login_days = int(days);
-      login_award_mark = states;
-      awards->OnChange();
+      login_days_ = int(days);
+      login_award_mark_ = states;
+      awards_->OnChange();
       Fire(LoginAward::CHANGE_VIEW_DATA);
     });
   }
 
-  int login_days = 0;
-  List<int> login_award_mark;  // REWARD_STATE by row
-  Own<Offer> awards;
+  int login_days_ = 0;
+  List<int> login_award_mark_;  // REWARD_STATE by row
+  Own<Offer> awards_;
 };
 static const HandlerOf<class WelfareCtrl, LoginAwardCC> login_award_handler;
 PROVIDE(LoginAward::HasGotAll, LoginAwardCC::HasGotAll);
@@ -90,15 +90,15 @@ class WelfareLoginPage : public SubView {
 
   void InitSkin() override { config_tab = {{"welfare_skin", 2}}; }
   void LoadCallBack(int, int) override {
-    offer = Offer::OfView("Welfare#Login");
-    days = CreateListView("phDays", "phDay", ClassOf<Cell>(), ON(OnSelectDay), ScrollDir::Horizontal);
-    number = CreateNumText("phNumber", ResPath::GetCommonNum("fl_word_num_"), -12);
-    number->SetGravity(NumberBarGravity::Center);
-    box = New<RewardBox>(this);
-    prize = CreateItemCell("phPrize");
-    StagePlace(prize->GetView()).Light({-66, -66, 132, 132});
-    Node(prize->GetView()).AddRemindEffect(true, {.id = 247});
-    days->SetDataList(offer->Rows());
+    offer_ = Offer::OfView("Welfare#Login");
+    days_ = CreateListView("phDays", "phDay", ClassOf<Cell>(), ON(OnSelectDay), ScrollDir::Horizontal);
+    number_ = CreateNumText("phNumber", ResPath::GetCommonNum("fl_word_num_"), -12);
+    number_->SetGravity(NumberBarGravity::Center);
+    box_ = New<RewardBox>(this);
+    prize_ = CreateItemCell("phPrize");
+    StagePlace(prize_->GetView()).Light({-66, -66, 132, 132});
+    Node(prize_->GetView()).AddRemindEffect(true, {.id = 247});
+    days_->SetDataList(offer_->Rows());
   }
   void ShowIndexCallBack(int) override { Choose(GetFirstAble()); }
   void OnFlush(const Value& t, int) override {
@@ -107,37 +107,37 @@ class WelfareLoginPage : public SubView {
   }
 
   int GetFirstAble() const {
-    for (int day = 1, count = offer->GetCount(); day <= count; ++day)
-      if (offer->State(day) == ABLE) return day;
+    for (int day = 1, count = offer_->GetCount(); day <= count; ++day)
+      if (offer_->State(day) == ABLE) return day;
     return 1;
   }
   void Choose(int day) {
-    days->SetSelectItemToLeft(day);
-    days->SelectIndex(day);
+    days_->SetSelectItemToLeft(day);
+    days_->SelectIndex(day);
   }
   void OnSelectDay(int index) {
-    selected = index;
+    selected_ = index;
     FlushPanel();
   }
 
   void FlushPanel() override {
-    const Value row = LoginAwardCC::GetCfg(selected);
-    days->RefreshCurItems();
-    number->SetNumber(row["id"]);
-    prize->SetData(row["icon"]);
+    const Value row = LoginAwardCC::GetCfg(selected_);
+    days_->RefreshCurItems();
+    number_->SetNumber(row["id"]);
+    prize_->SetData(row["icon"]);
     N("richDesc")
         .ParseRichText(L("Welfare.LoginStr",
-                         {GlobalFunc::GetColorStr(LoginAwardCC::HasLevel(selected)), row["needLevel"]}),
+                         {GlobalFunc::GetColorStr(LoginAwardCC::HasLevel(selected_)), row["needLevel"]}),
                        20);
-    box->Show(offer, selected);
-    N("btnDo").SetEnabled(LoginAwardCC::Instance->GetLoginAwardMark(selected) == ABLE);
+    box_->Show(offer_, selected_);
+    N("btnDo").SetEnabled(LoginAwardCC::Instance->GetLoginAwardMark(selected_) == ABLE);
   }
 
-  Offer* offer = nullptr;
-  int selected = 1;
-  Own<ListView> days;
-  Own<NumberBar> number;
-  Own<RewardBox> box;
-  Own<ItemCell> prize;
+  Offer* offer_ = nullptr;
+  int selected_ = 1;
+  Own<ListView> days_;
+  Own<NumberBar> number_;
+  Own<RewardBox> box_;
+  Own<ItemCell> prize_;
 };
 VIEW("Welfare#Login", WelfareLoginPage);

@@ -13,19 +13,19 @@ class WelfareNoticeCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    award = New<Offer>(Offer::Config{
+    award_ = New<Offer>(Offer::Config{
         .rows =
             [] {
               const Value notice = GetNotice();
               return notice ? Value::List({notice}) : Value::NewTable();
             },
-        .state = [this](int) { return Cfg("UpdateNoticeCfg")["version"].Int() > version ? ABLE : GOT; },
+        .state = [this](int) { return Cfg("UpdateNoticeCfg")["version"].Int() > version_ ? ABLE : GOT; },
         .claim = [](int) { SendProto(WelfareCmd::kClaimNotice); },
         .desc = [] { return Join(GetNotice()["notice"], "\n"); },
         .views = {"Welfare#Notice"},
         .remind = "NoticeReward"});
   }
-  bool IsShowNotice() const { return showNotice; }
+  bool IsShowNotice() const { return showNotice_; }
   static Value GetNotice() {
     const int merges = GetCombindCount();
     return GetUpdateNotice(merges, merges ? GetCombineDays() : GetOpenServerDays());
@@ -33,16 +33,16 @@ class WelfareNoticeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(WelfareCmd::kNotice, award, [this](int claimed) { version = claimed; });
-    RegisterProtocol(WelfareCmd::kNoticeOpen, award, [this](bool is_open) {
-      showNotice = is_open;
+    RegisterProtocol(WelfareCmd::kNotice, award_, [this](int claimed) { version_ = claimed; });
+    RegisterProtocol(WelfareCmd::kNoticeOpen, award_, [this](bool is_open) {
+      showNotice_ = is_open;
       CheckCondType("ShowNotice");
     });
   }
 
-  int64_t version = 0;  // whose award was claimed
-  bool showNotice = false;
-  Own<Offer> award;
+  int64_t version_ = 0;  // whose award was claimed
+  bool showNotice_ = false;
+  Own<Offer> award_;
 };
 static const HandlerOf<class WelfareCtrl, WelfareNoticeCC> welfare_notice_handler;
 PROVIDE(WelfareNotice::IsShowNotice, WelfareNoticeCC::IsShowNotice);
@@ -50,12 +50,12 @@ PROVIDE(WelfareNotice::IsShowNotice, WelfareNoticeCC::IsShowNotice);
 class WelfareNoticePage : public SubView {
   void InitSkin() override { config_tab = {{"welfare_skin", 6}}; }
   void LoadCallBack(int, int) override {
-    offer = Offer::OfView(view_def->GetKeys());
-    box = New<RewardBox>(this);
-    ShowText(*N("scrollView").As<XScrollView>(), offer->GetConfig().desc());
-    if (offer->GetCount()) box->Show(offer, 1);
+    offer_ = Offer::OfView(view_def->GetKeys());
+    box_ = New<RewardBox>(this);
+    ShowText(*N("scrollView").As<XScrollView>(), offer_->GetConfig().desc());
+    if (offer_->GetCount()) box_->Show(offer_, 1);
   }
-  void FlushPanel() override { box->ShowButton(); }  // the news of another day come when it opens anew
+  void FlushPanel() override { box_->ShowButton(); }  // the news of another day come when it opens anew
 
   static void ShowText(XScrollView& view, const std::string& text) {
     const Size room = view.getContentSize();
@@ -69,7 +69,7 @@ class WelfareNoticePage : public SubView {
     view.jumpToTop();
   }
 
-  Offer* offer = nullptr;
-  Own<RewardBox> box;
+  Offer* offer_ = nullptr;
+  Own<RewardBox> box_;
 };
 VIEW("Welfare#Notice Welfare#CombineNotice", WelfareNoticePage);

@@ -12,7 +12,7 @@ class OnlineAwardCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    awards = New<Offer>(Offer::Config{
+    awards_ = New<Offer>(Offer::Config{
         .rows = [] { return GetOnlineAwardCfg(); },
         .state = [this](int row) { return GetState(GetOnlineAwardCfg()[row]); },
         .claim =
@@ -30,9 +30,9 @@ class OnlineAwardCC : public BaseProtocol {
 
   static Value GetOnlineAwardCfg() { return Cfg("OnlineTimeAward")["allAwards"]; }
   int64_t GetOnlineTime() const {
-    return start_time ? online_today + int64_t(Status::NowTime - *start_time) : 0;
+    return start_time_ ? online_today_ + int64_t(Status::NowTime - *start_time_) : 0;
   }
-  bool GetOnlineRewardMark(int index) const { return award_mark[index] == 1; }
+  bool GetOnlineRewardMark(int index) const { return award_mark_[index] == 1; }
   REWARD_STATE GetState(const Value& row) const {
     if (GetOnlineRewardMark(int(row["index"].Int()))) return GOT;
     return row["online"].Int() <= GetOnlineTime() ? ABLE : LATER;
@@ -45,15 +45,15 @@ class OnlineAwardCC : public BaseProtocol {
   }
 
   void OnInfo(const WelfareCmd::Online& online) {
-    online_today = online.seconds;
-    start_time = Status::NowTime;
-    award_mark = online.claimed;
+    online_today_ = online.seconds;
+    start_time_ = Status::NowTime;
+    award_mark_ = online.claimed;
     OnChange();
     Fire(OnlineAward::ONLINE_AWARD_DATA);
   }
   // The day is new, whatever the server will say of it.
   void RecvMainInfoCallBack() {
-    if (start_time) start_time = Status::NowTime;
+    if (start_time_) start_time_ = Status::NowTime;
     SendProto(WelfareCmd::kAskOnline);
   }
 
@@ -63,16 +63,16 @@ class OnlineAwardCC : public BaseProtocol {
     for (const Value& row : GetOnlineAwardCfg())
       if (const int64_t left = row["online"].Int() - GetOnlineTime(); left > 0 && (!wait || left < wait))
         wait = left;
-    CancelQuest(next_award);
-    if (wait) next_award = AddDelayTimer(ON(OnChange), double(wait));
-    awards->OnChange();
+    CancelQuest(next_award_);
+    if (wait) next_award_ = AddDelayTimer(ON(OnChange), double(wait));
+    awards_->OnChange();
   }
 
-  int64_t online_today = 0;  // seconds, at start_time
-  std::optional<double> start_time;
-  List<int> award_mark;  // by the index of the award: it was claimed
-  int next_award = 0;
-  Own<Offer> awards;
+  int64_t online_today_ = 0;  // seconds, at start_time
+  std::optional<double> start_time_;
+  List<int> award_mark_;  // by the index of the award: it was claimed
+  int next_award_ = 0;
+  Own<Offer> awards_;
 };
 static const HandlerOf<class WelfareCtrl, OnlineAwardCC> online_award_handler;
 PROVIDE(OnlineAward::GetOnlineTime, OnlineAwardCC::GetOnlineTime);

@@ -26,12 +26,12 @@ VIEW("Welfare#Phone", WelfarePhonePage);
 class WelfareWeChatView : public PopupView {
   void InitSkin() override { config_tab = {{"welfare_skin", 16}}; }
   void LoadCallBack(int, int) override {
-    title = New<Title>();
-    title->SetTitleId(73);
-    PutAt("ph_title", title->GetView());
-    Node(title->GetView()).AddRemindEffect(true, {.id = 212});
+    title_ = New<Title>();
+    title_->SetTitleId(73);
+    PutAt("ph_title", title_->GetView());
+    Node(title_->GetView()).AddRemindEffect(true, {.id = 212});
     SetHasReminded("WeChatPublic");
   }
-  Own<Title> title;
+  Own<Title> title_;
 };
 VIEW("WeChatPublic", WelfareWeChatView);

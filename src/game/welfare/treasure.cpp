@@ -11,10 +11,10 @@ class WelfareTreasureCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    RegistRemind("TreasureReward", "Welfare#Treasure", [this] { return IsComplete() ? 1 : freeTimes; });
+    RegistRemind("TreasureReward", "Welfare#Treasure", [this] { return IsComplete() ? 1 : freeTimes_; });
     GameCondMgr::Instance->ResgisterCheckFunc(
         "TreasureOpen", Tie([this](const Value& wanted) {
-          return (freeTimes > 0 || costTimes > 0 || awards.Count() > 0) == bool(wanted);
+          return (freeTimes_ > 0 || costTimes_ > 0 || awards_.Count() > 0) == bool(wanted);
         }));
   }
 
@@ -22,18 +22,18 @@ class WelfareTreasureCC : public BaseProtocol {
   static Value GetAward(int64_t index) { return GetCfg()["JuBaoLibs"][index]; }
   static Value GetChoices() { return GetCfg()["zsLibs"]; }  // for diamonds
 
-  int GetFreeTimes() const { return freeTimes; }
-  bool IsComplete() const { return awards.Count() >= kRow; }  // it waits to be claimed
-  bool CanDraw() const { return !IsComplete() && (freeTimes > 0 || costTimes > 0); }
+  int GetFreeTimes() const { return freeTimes_; }
+  bool IsComplete() const { return awards_.Count() >= kRow; }  // it waits to be claimed
+  bool CanDraw() const { return !IsComplete() && (freeTimes_ > 0 || costTimes_ > 0); }
   Value GetAwards() const {
     Value drawn = Value::NewTable();
-    for (int index : awards) drawn.Push(GetAward(index));
+    for (int index : awards_) drawn.Push(GetAward(index));
     return drawn;
   }
 
   enum Kind { Free = 1, Chosen };
   void SendTreasure(Kind kind, int index = 0) {
-    operate = true;
+    operate_ = true;
     SendProto(WelfareCmd::kDrawTreasure, kind, index);
   }
   void SendAward() {
@@ -44,52 +44,52 @@ class WelfareTreasureCC : public BaseProtocol {
   void RegisterAllProtocols() override { RegisterProtocol(WelfareCmd::kTreasure, ON(OnInfo)); }
 
   void OnInfo(int free, int paid, const List<int>& drawn) {
-    freeTimes = free;
-    costTimes = paid;
-    awards = drawn;
+    freeTimes_ = free;
+    costTimes_ = paid;
+    awards_ = drawn;
     CheckCondType("TreasureOpen");
     FlushOpenByDef("Welfare#Treasure");
     DoRemind("TreasureReward");
-    if (awards.Count() && std::exchange(operate, false))
-      OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetAward(awards[int64_t(awards.Count())])}});
+    if (awards_.Count() && std::exchange(operate_, false))
+      OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetAward(awards_[int64_t(awards_.Count())])}});
   }
 
-  int freeTimes = 0, costTimes = 0;  // draws that are left
-  List<int> awards;                  // that were drawn, as places in the library
-  bool operate = false;              // a draw is on its way
+  int freeTimes_ = 0, costTimes_ = 0;  // draws that are left
+  List<int> awards_;                   // that were drawn, as places in the library
+  bool operate_ = false;               // a draw is on its way
 };
 static const HandlerOf<class WelfareCtrl, WelfareTreasureCC> welfare_treasure_handler;
 
 class WelfareTreasurePage : public SubView {
   void InitSkin() override { config_tab = {{"welfare_skin", 4}}; }
   void LoadCallBack(int, int) override {
-    pool = CreateGridScroll("phPool", {}, ClassOf<ItemCell>(), 4, 92);
-    row = CreateItemListView("phRow");
-    row->SetItemsInterval(15);
+    pool_ = CreateGridScroll("phPool", {}, ClassOf<ItemCell>(), 4, 92);
+    row_ = CreateItemListView("phRow");
+    row_->SetItemsInterval(15);
     N("richDesc").ParseRichText(L("Welfare.TreasureStr1"), 18);
     N("richGet").ParseRichText(L("Welfare.TreasureStr2"), 18);
     Click("btnDo", ON(OnClickDo));
-    Click("btnGet", [this] { cc->SendAward(); });
+    Click("btnGet", [this] { cc_->SendAward(); });
     Value choices = Value::NewTable();
     for (const Value& index : WelfareTreasureCC::GetChoices())
       choices.Push(WelfareTreasureCC::GetAward(index.Int()));
-    pool->SetDataList(choices);
+    pool_->SetDataList(choices);
   }
   void FlushPanel() override {
-    const bool is_free = cc->GetFreeTimes() > 0;
-    row->SetData(cc->GetAwards());
-    SetBtn("btnDo", L(is_free ? "Welfare.TreasureFree" : "Welfare.TreasureCost"), cc->CanDraw(),
-           is_free && cc->CanDraw());
-    SetBtn("btnGet", L("Common.LingQu"), cc->IsComplete(), cc->IsComplete());
+    const bool is_free = cc_->GetFreeTimes() > 0;
+    row_->SetData(cc_->GetAwards());
+    SetBtn("btnDo", L(is_free ? "Welfare.TreasureFree" : "Welfare.TreasureCost"), cc_->CanDraw(),
+           is_free && cc_->CanDraw());
+    SetBtn("btnGet", L("Common.LingQu"), cc_->IsComplete(), cc_->IsComplete());
   }
   void OnClickDo() {
-    if (cc->GetFreeTimes() > 0) return cc->SendTreasure(WelfareTreasureCC::Free);
+    if (cc_->GetFreeTimes() > 0) return cc_->SendTreasure(WelfareTreasureCC::Free);
     OpenViewByDef("WelfareTreasure");
   }
 
-  WelfareTreasureCC* cc = WelfareTreasureCC::Instance;
-  Own<GridScroll> pool;
-  Own<ItemListView> row;
+  WelfareTreasureCC* cc_ = WelfareTreasureCC::Instance;
+  Own<GridScroll> pool_;
+  Own<ItemListView> row_;
 };
 VIEW("Welfare#Treasure", WelfareTreasurePage);
 
@@ -104,22 +104,22 @@ class WelfareTreasureView : public PopupView {
 
   void InitSkin() override { config_tab = {{"welfare_skin", 9}}; }
   void LoadCallBack(int, int) override {
-    pool = CreateGridScroll("phPool", {}, ClassOf<Cell>(), 4, 100);
+    pool_ = CreateGridScroll("phPool", {}, ClassOf<Cell>(), 4, 100);
     Value choices = Value::NewTable();
     for (const Value& index : WelfareTreasureCC::GetChoices())
       choices.Push(WelfareTreasureCC::GetAward(index.Int()));
-    pool->SetDataList(choices);
+    pool_->SetDataList(choices);
     const Value price = GetPrice();
     N("richCost").ParseRichText(L("Common.ConsumeStr2", {BagApi::GetConsumeName(price), price["count"]}), 18);
     Click("btnDo", ON(OnClickDo));
   }
   void CloseCallBack() override {
-    if (pool) pool->CancelSelect();
+    if (pool_) pool_->CancelSelect();
   }
   static Value GetPrice() { return WelfareTreasureCC::GetCfg()["consume"][1]; }
 
   void OnClickDo() {
-    const int place = pool->GetSelectIndex();
+    const int place = pool_->GetSelectIndex();
     if (!place) return ErrorRemind("请指定一件道具");
     Cost(GetPrice()).Send([=, this] {
       const int64_t index = WelfareTreasureCC::GetChoices()[place].Int();
@@ -128,6 +128,6 @@ class WelfareTreasureView : public PopupView {
     });
   }
 
-  Own<GridScroll> pool;
+  Own<GridScroll> pool_;
 };
 VIEW("WelfareTreasure", WelfareTreasureView);

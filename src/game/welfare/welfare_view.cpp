@@ -23,22 +23,22 @@ class WelfareGainView : public PopupView {
     config_tab = {{"welfare_skin", 10}};
   }
   void LoadCallBack(int, int) override {
-    cell = CreateItemCell("phItem");
+    cell_ = CreateItemCell("phItem");
     Click("btnDo", ON(CloseHelper));
   }
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
-    cell->SetData(t["param"]["award"]);
-    Node(cell->GetView())
+    cell_->SetData(t["param"]["award"]);
+    Node(cell_->GetView())
         .StopAllActions()
         .SetRotation(0)
         .SetScale(0.3f)
         .RunAction(Sequence({Parallel({ScaleTo(0.5f, 1.2f), RotateBy(0.5f, 1080)}), ScaleTo(0.3f, 1)}));
   }
   void CloseCallBack() override {
-    if (cell) cell->ClearData();
+    if (cell_) cell_->ClearData();
   }
 
-  Own<ItemCell> cell;
+  Own<ItemCell> cell_;
 };
 VIEW("WelfareGain", WelfareGainView);

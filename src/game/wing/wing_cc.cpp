@@ -30,7 +30,7 @@ Value WithMethods(const Value& attrs) {
 
 void WingCC::RegisterAllProtocols() {
   RegisterProtocol(WingCmd::kAll, [this](const List<WingCmd::Piece>& told) {
-    Take(told, equipList);
+    Take(told, equipList_);
     OnChange();
   });
   RegisterProtocol(WingCmd::kPiece, ON(OnPiece));
@@ -41,7 +41,7 @@ void WingCC::RegisterAllProtocols() {
   RegisterProtocol(WingCmd::kBrowsed, [this](int64_t role_id, const List<WingCmd::Piece>& told) {
     Pieces pieces;
     Take(told, pieces);
-    if (otherList.Answer(role_id, std::move(pieces))) seen->OnChange();
+    if (otherList_.Answer(role_id, std::move(pieces))) seen_->OnChange();
   });
 }
 
@@ -55,7 +55,7 @@ void WingCC::Init() {
           },
       .name = &PlaceName};
   EquipLine::Config others = pieces;
-  pieces.worn = [this](int place) { return equipList[place]; };
+  pieces.worn = [this](int place) { return equipList_[place]; };
   pieces.lack = [](int, const ItemCfg& cfg) {
     return cfg.stype > GetStage() ? L("Wing.FloatRequire", {cfg.stype}) : "";
   };
@@ -64,12 +64,12 @@ void WingCC::Init() {
   pieces.page = "Wing#Nature";
   pieces.choose = "WingSoulStone";
   pieces.remind = "WingEquip";
-  others.worn = [this](int place) { return otherList[place]; };
+  others.worn = [this](int place) { return otherList_[place]; };
   others.page = "Browse#Advance#Wing";
   for (int line : {Vice, God}) {
-    pieces.suits.push_back(GetSuit(equipList, line));
-    others.suits.push_back(GetSuit(otherList, line));
-    compounds[line] = New<UpgradeLine>(UpgradeLine::Config{
+    pieces.suits.push_back(GetSuit(equipList_, line));
+    others.suits.push_back(GetSuit(otherList_, line));
+    compounds_[line] = New<UpgradeLine>(UpgradeLine::Config{
         .count = EquipCount,
         .next = [this, line](int pos) { return GetCompound(line, pos); },
         .send = [this, line](const Upgrade& up, bool) { SendWingCompoundReq(line, up.slot, up.row); },
@@ -77,9 +77,9 @@ void WingCC::Init() {
         .views = {line == Vice ? "Wing#Compound#ViceCompound" : "Wing#Compound#GodCompound"},
         .remind = line == Vice ? "WingViceCompound" : "WingGodCompound"});
   }
-  equip = New<EquipLine>(std::move(pieces));
-  seen = New<EquipLine>(std::move(others));
-  ups = New<UpgradeLine>(
+  equip_ = New<EquipLine>(std::move(pieces));
+  seen_ = New<EquipLine>(std::move(others));
+  ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                           .send = [this](const Upgrade&, bool diamonds) { SendUpgradeReq(diamonds); },
                           .views = {"Wing#Nature"},
@@ -101,28 +101,28 @@ void WingCC::Take(const List<WingCmd::Piece>& told, Pieces& pieces) {
 void WingCC::OnPiece(int item_id, int pos, int line) {
   const int place = PlaceOf(line, pos);
   if (!place) return;
-  equipList.Set(place, item_id ? ItemData::ToItem(item_id) : nullptr);
+  equipList_.Set(place, item_id ? ItemData::ToItem(item_id) : nullptr);
   OnChange();
   DoRemindDelayTime("GodEquipCross");
 }
 
 void WingCC::OnChange() {
-  equip->OnChange();
-  ups->OnChange();
-  for (int line : {Vice, God}) compounds[line]->OnChange();
+  equip_->OnChange();
+  ups_->OnChange();
+  for (int line : {Vice, God}) compounds_[line]->OnChange();
 }
 
 // --- what the role has ---
 
 int WingCC::GetEquipId(int line, int pos) const {
-  const ItemPtr worn = equipList[PlaceOf(line, pos)];
+  const ItemPtr worn = equipList_[PlaceOf(line, pos)];
   return worn ? int(worn->item_id) : 0;
 }
 
 int WingCC::GetCountByLevel(int grade, int line) const {
   int count = 0;
   for (int pos = 1; pos <= EquipCount; ++pos)
-    count += EquipLine::GetStage(equipList[PlaceOf(line, pos)]) >= grade;
+    count += EquipLine::GetStage(equipList_[PlaceOf(line, pos)]) >= grade;
   return count;
 }
 
@@ -152,7 +152,7 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
   const RecipeChain chain{
       .recipes = GetCompoundCfg(line)["allPos"][pos],
       .slot = pos,
-      .worn = equipList[PlaceOf(line, pos)],
+      .worn = equipList_[PlaceOf(line, pos)],
       .lack =
           [](const Value& recipe) {
             const int level = int(recipe["wingLv"].Int());

@@ -18,7 +18,7 @@ class WingCC : public BaseProtocol {
   void SendOffWingEquipReq(int line, int pos) { SendProto(WingCmd::kTakeOff, pos, line); }
   void SendWingCompoundReq(int line, int pos, int recipe) { SendProto(WingCmd::kMix, line, pos, recipe); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(WingCmd::kBrowse, otherList.Ask(role_id, server_id));
+    SendProto(WingCmd::kBrowse, otherList_.Ask(role_id, server_id));
   }
 
   // --- what the role has ---
@@ -43,8 +43,8 @@ class WingCC : public BaseProtocol {
   std::vector<Upgrade> GetCompound(int line, int pos) const;
   static Suit GetSuit(const Pieces& pieces, int line);
 
-  Pieces equipList;
-  Browsed<Pieces> otherList;
-  Own<EquipLine> equip, seen;
-  Own<UpgradeLine> ups, compounds[kLines + 1];
+  Pieces equipList_;
+  Browsed<Pieces> otherList_;
+  Own<EquipLine> equip_, seen_;
+  Own<UpgradeLine> ups_, compounds_[kLines + 1];
 };

@@ -42,8 +42,8 @@ class WingNaturePage : public WingPage {
   void LoadCallBack(int index, int loaded_times) override {
     WingPage::LoadCallBack(index, loaded_times);
     const Placeholder& at = Ph("phPower");
-    power = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    power_ = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnLeft", [this] { Browse(-1); });
     Click("btnRight", [this] { Browse(1); });
     for (const char* button : {"btnLeft", "btnRight"}) N(button).SetLocalZOrder(100);  // before the wings
@@ -54,7 +54,7 @@ class WingNaturePage : public WingPage {
     Bind(OtherEventType::REMIND_CAHANGE, ON(FlushReminds));
   }
   void ShowIndexCallBack(int index) override {
-    stage = 0;
+    stage_ = 0;
     WingPage::ShowIndexCallBack(index);
     GameCondMgr& conds = *GameCondMgr::Instance;
     N("btnLong").SetVisible(conds.GetValue("CondId43"));
@@ -63,10 +63,10 @@ class WingNaturePage : public WingPage {
   void FlushPanel() override {
     WingPage::FlushPanel();
     const int level = WingCC::GetLevel(), now = GlobalFunc::GetStageStar(level).stage;
-    if (std::exchange(stage, now) != now) ShowStage(now);
-    power->SetNumber(CommonDataManagerApi::GetAttrSetScore(
+    if (std::exchange(stage_, now) != now) ShowStage(now);
+    power_->SetNumber(CommonDataManagerApi::GetAttrSetScore(
         level ? WingCC::GetAttrs(level) : Value::NewTable(), RoleApi::GetRoleJob()));
-    ups->Flush();
+    ups_->Flush();
     FlushReminds();
   }
   void FlushReminds() {
@@ -75,10 +75,10 @@ class WingNaturePage : public WingPage {
   }
 
   // Up to the one that comes next.
-  int GetLast() const { return WingCC::GetLevel() ? std::min(stage + 1, WingCC::GetMaxStage()) : stage; }
-  void Browse(int step) { ShowStage(std::clamp(show_stage + step, 1, GetLast())); }
+  int GetLast() const { return WingCC::GetLevel() ? std::min(stage_ + 1, WingCC::GetMaxStage()) : stage_; }
+  void Browse(int step) { ShowStage(std::clamp(show_stage_ + step, 1, GetLast())); }
   void ShowStage(int shown) {
-    show_stage = shown;
+    show_stage_ = shown;
     RoleLook look = RoleLook::Mine();
     look.wings = shown;
     wearer->Show(look);
@@ -87,9 +87,9 @@ class WingNaturePage : public WingPage {
   }
 
   static constexpr const char* kCasting = "Equipment#ZhuLong#Wing";
-  int stage = 0, show_stage = 1;  // 0: it shows the role's own
-  Own<UpgradePanel> ups;
-  Own<FightPowerView> power;
+  int stage_ = 0, show_stage_ = 1;  // 0: it shows the role's own
+  Own<UpgradePanel> ups_;
+  Own<FightPowerView> power_;
 };
 VIEW("Wing#Nature", WingNaturePage);
 

@@ -9,28 +9,28 @@ class WingActBossCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     const Value cfg = Cfg("ShenYiActBossCfg"), at = cfg["freshPos"];
-    boss = New<EventBoss>(EventBoss::Config{.boss = int(cfg["nBossId"].Int()),
-                                            .scene = int(cfg["nSceneId"].Int()),
-                                            .at = {float(at[1].Num()), float(at[2].Num())},
-                                            .drops = &GetShowCfg,
-                                            .enter = [] { SendProto(WingActCmd::kBoss.enter); },
-                                            .view = "WingAct#Boss",
-                                            .panel = "WingActBoss",
-                                            .remind = "WingActBossRemind",
-                                            .ad = Ad::WingActBoss,
-                                            .ends = &WingAct::GetLeftTime});
+    boss_ = New<EventBoss>(EventBoss::Config{.boss = int(cfg["nBossId"].Int()),
+                                             .scene = int(cfg["nSceneId"].Int()),
+                                             .at = {float(at[1].Num()), float(at[2].Num())},
+                                             .drops = &GetShowCfg,
+                                             .enter = [] { SendProto(WingActCmd::kBoss.enter); },
+                                             .view = "WingAct#Boss",
+                                             .panel = "WingActBoss",
+                                             .remind = "WingActBossRemind",
+                                             .ad = Ad::WingActBoss,
+                                             .ends = &WingAct::GetLeftTime});
     GameCondMgr::Instance->ResgisterCheckFunc(
-        "WingAct_Boss", Tie([this](const Value& wanted) { return boss->IsShowBossIcon() == bool(wanted); }));
+        "WingAct_Boss", Tie([this](const Value& wanted) { return boss_->IsShowBossIcon() == bool(wanted); }));
   }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(WingActCmd::kBoss.is_there, [this](bool is_there) {
-      boss->SetOpen(is_there);
+      boss_->SetOpen(is_there);
       CheckCondType("WingAct_Boss", true);
     });
     RegisterProtocol(WingActCmd::kBoss.notice, [this](int64_t seconds) {
-      boss->Announce(double(seconds));
+      boss_->Announce(double(seconds));
       CheckCondType("WingAct_Boss");
     });
   }
@@ -46,7 +46,7 @@ class WingActBossCC : public BaseProtocol {
     return Value::NewTable();
   }
 
-  Own<EventBoss> boss;
+  Own<EventBoss> boss_;
 };
 static const HandlerOf<class WingActCtrl, WingActBossCC> boss_handler;
 VIEW("WingAct#Boss", EventBossPage);

@@ -13,35 +13,35 @@ class WingActChargeCC : public BaseProtocol {
     Offer::Config config =
         RechargeTiers{.rows = ON(GetShowList),
                       .need = "nNeedZs",
-                      .paid = [this] { return charge; },
-                      .has = [this](int row) { return HasBit(flags, GetTier(row)); },
+                      .paid = [this] { return charge_; },
+                      .has = [this](int row) { return HasBit(flags_, GetTier(row)); },
                       .get = [this](int row) { SendProto(WingActCmd::kClaimCharge, GetTier(row)); }}
             .Describe();
     config.desc = [] { return L("WingAct.Tip2"); };
     config.ends = &WingAct::GetLeftTime;
     config.views = {"WingAct#Charge"};
     config.remind = "WingActChargeRemind";
-    tiers = New<Offer>(std::move(config));
+    tiers_ = New<Offer>(std::move(config));
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(WingActCmd::kCharge, tiers, [this](int64_t paid, int64_t claimed) {
-      charge = paid;
-      flags = uint32_t(claimed);
+    RegisterProtocol(WingActCmd::kCharge, tiers_, [this](int64_t paid, int64_t claimed) {
+      charge_ = paid;
+      flags_ = uint32_t(claimed);
     });
   }
 
   Value GetShowList() const {
     constexpr int kFourth = 4;
     return RechargeTiers::HideRichest(CombineRow(Cfg("ShenYiActRechargeCfg"))["recharge"], "nNeedZs",
-                                      HasBit(flags, kFourth));
+                                      HasBit(flags_, kFourth));
   }
   int GetTier(int row) const { return int(GetShowList()[row]["index"].Int()); }
 
-  int64_t charge = 0;
-  uint32_t flags = 0;  // tiers that were claimed
-  Own<Offer> tiers;
+  int64_t charge_ = 0;
+  uint32_t flags_ = 0;  // tiers that were claimed
+  Own<Offer> tiers_;
 };
 static const HandlerOf<class WingActCtrl, WingActChargeCC> charge_handler;
 VIEW("WingAct#Charge", RewardPage);

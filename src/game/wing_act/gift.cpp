@@ -9,7 +9,7 @@ class WingActGiftCC : public BaseProtocol {
   SINGLETON(WingActGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Offer::Config{
+    packs_ = New<Offer>(Offer::Config{
         .rows = &GetCfg,
         .claim = [](int pack) { SendProto(WingActCmd::kBuyPack, pack); },
         .cost = [this](int pack) { return GetStep(pack)["consume"]; },
@@ -23,7 +23,7 @@ class WingActGiftCC : public BaseProtocol {
         .left =
             [this](int pack) {
               const auto steps = int64_t(GetCfg()[pack]["spending"].Count());
-              return Offer::Left{steps - times[pack], steps};
+              return Offer::Left{steps - times_[pack], steps};
             },
         .awards = [this](int pack) { return GetStep(pack)["reward"]; },
         .title = [this](int pack) { return GetStep(pack)["name"].Str(); },
@@ -34,13 +34,13 @@ class WingActGiftCC : public BaseProtocol {
         .remind = "WingActGiftRemind",
         .once = true});
     LineReminds::Add(
-        this, "WingActGiftRemind", {}, [this] { return !packs->IsDone(); },
+        this, "WingActGiftRemind", {}, [this] { return !packs_->IsDone(); },
         "WingAct#Gift");  // until it was seen
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(WingActCmd::kPacks, packs, [this](const List<int>& bought) { times = bought; });
+    RegisterProtocol(WingActCmd::kPacks, packs_, [this](const List<int>& bought) { times_ = bought; });
   }
 
   // Beyond the last row the first one holds, and beyond the last day of the event that one.
@@ -57,11 +57,11 @@ class WingActGiftCC : public BaseProtocol {
   }
   Value GetStep(int pack) const {
     const Value steps = GetCfg()[pack]["spending"];
-    return steps[std::min<int64_t>(times[pack] + 1, int64_t(steps.Count()))];
+    return steps[std::min<int64_t>(times_[pack] + 1, int64_t(steps.Count()))];
   }
 
-  List<int> times;  // that each was bought
-  Own<Offer> packs;
+  List<int> times_;  // that each was bought
+  Own<Offer> packs_;
 };
 static const HandlerOf<class WingActCtrl, WingActGiftCC> gift_handler;
 VIEW("WingAct#Gift", CardPage);

@@ -11,23 +11,23 @@ class WingActLoginCC : public BaseProtocol {
   SINGLETON(WingActLoginCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<OfferTabs>(OfferTabs::Config{.most = 7,
-                                            .offer = ON(GetOffer),
-                                            .name = [](int day) { return L("WingAct.Day", {day}); },
-                                            .refusal = [](int day) -> std::optional<std::string> {
-                                              if (day == WingAct::GetDay()) return {};
-                                              return L("WingAct.OtherDay");
-                                            },
-                                            .start = &WingAct::GetDay,
-                                            .view = "WingAct#Login",
-                                            .remind = "WingActLoginRemind"});
-    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days->OnChange(); });
+    days_ = New<OfferTabs>(OfferTabs::Config{.most = 7,
+                                             .offer = ON(GetOffer),
+                                             .name = [](int day) { return L("WingAct.Day", {day}); },
+                                             .refusal = [](int day) -> std::optional<std::string> {
+                                               if (day == WingAct::GetDay()) return {};
+                                               return L("WingAct.OtherDay");
+                                             },
+                                             .start = &WingAct::GetDay,
+                                             .view = "WingAct#Login",
+                                             .remind = "WingActLoginRemind"});
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { days_->OnChange(); });
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(WingActCmd::kLogin, days, [this](bool login, bool recharge) {
-      isGot = {login, recharge};
+    RegisterProtocol(WingActCmd::kLogin, days_, [this](bool login, bool recharge) {
+      isGot_ = {login, recharge};
     });
   }
 
@@ -40,7 +40,7 @@ class WingActLoginCC : public BaseProtocol {
   }
   REWARD_STATE GetState(int day, int award) const {
     if (day != WingAct::GetDay()) return LATER;
-    if (isGot[award]) return GOT;
+    if (isGot_[award]) return GOT;
     return award == Login || Chongzhi::GetTodayCharge() > 0 ? ABLE : NOT;
   }
   Offer::Config GetOffer(int day) {
@@ -53,8 +53,8 @@ class WingActLoginCC : public BaseProtocol {
             .in_order = true};
   }
 
-  List<bool> isGot;  // today's
-  Own<OfferTabs> days;
+  List<bool> isGot_;  // today's
+  Own<OfferTabs> days_;
 };
 static const HandlerOf<class WingActCtrl, WingActLoginCC> login_handler;
 VIEW("WingAct#Login", OfferTabsPage);

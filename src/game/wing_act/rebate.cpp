@@ -8,30 +8,31 @@ class WingActRebateCC : public BaseProtocol {
   SINGLETON(WingActRebateCC)
   void Init() override {
     BaseProtocol::Init();
-    Offer::Config config = marks.Describe(
+    Offer::Config config = marks_.Describe(
         &GetShowCfg, [](int row) { SendProto(WingActCmd::kGoods.buy, row); },
         [](uint32_t muted) { SendProto(WingActCmd::kGoods.mute, muted); });
     config.cost = [this](int row) {
-      return Value{{"name", L("WingAct.Points")}, {"have", score}, {"count", GetShowCfg()[row]["count"]}};
+      return Value{{"name", L("WingAct.Points")}, {"have", score_}, {"count", GetShowCfg()[row]["count"]}};
     };
     config.desc = [this] {
       return Cfg("ShenYiActReasureCfg")["desc"].Str() +
-             L("WingAct.Today", {todayScore, Cfg("ShenYiActReasureCfg")["limitPoint"]});
+             L("WingAct.Today", {todayScore_, Cfg("ShenYiActReasureCfg")["limitPoint"]});
     };
     config.ends = &WingAct::GetLeftTime;
     config.views = {"WingAct#Rebate"};
     config.remind = "WingActRebateRemind";
-    goods = New<Offer>(std::move(config));
+    goods_ = New<Offer>(std::move(config));
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(WingActCmd::kGoods.one, goods, [this](int row, int left) { marks.left.Set(row, left); });
-    RegisterProtocol(WingActCmd::kGoods.all, goods,
-                     [this](int64_t muted, const List<int>& left) { marks.Set(muted, left); });
-    RegisterProtocol(WingActCmd::kPoints, goods, [this](int64_t points, int64_t of_today) {
-      score = points;
-      todayScore = of_today;
+    RegisterProtocol(WingActCmd::kGoods.one, goods_,
+                     [this](int row, int left) { marks_.left.Set(row, left); });
+    RegisterProtocol(WingActCmd::kGoods.all, goods_,
+                     [this](int64_t muted, const List<int>& left) { marks_.Set(muted, left); });
+    RegisterProtocol(WingActCmd::kPoints, goods_, [this](int64_t points, int64_t of_today) {
+      score_ = points;
+      todayScore_ = of_today;
     });
   }
 
@@ -40,9 +41,9 @@ class WingActRebateCC : public BaseProtocol {
     return row ? row["allGrade"] : Value::NewTable();
   }
 
-  int64_t score = 0, todayScore = 0;
-  ExchangeMarks marks;
-  Own<Offer> goods;
+  int64_t score_ = 0, todayScore_ = 0;
+  ExchangeMarks marks_;
+  Own<Offer> goods_;
 };
 static const HandlerOf<class WingActCtrl, WingActRebateCC> rebate_handler;
 

@@ -13,9 +13,9 @@ class WingActTurntableCC : public BaseProtocol {
   SINGLETON(WingActTurntableCC)
   void Init() override {
     BaseProtocol::Init();
-    wheel =
+    wheel_ =
         New<Lottery>(Lottery::Config{.prizes = &GetCfg,
-                                     .won = [this](int cell) { return HasBit(flags, cell); },
+                                     .won = [this](int cell) { return HasBit(flags_, cell); },
                                      .draws = [this] { return int(Cost(GetLotteryCfg()).IsEnough()); },
                                      .refusal = ON(GetRefusal),
                                      .room = 11,
@@ -25,21 +25,21 @@ class WingActTurntableCC : public BaseProtocol {
                                      .ends = &WingAct::GetLeftTime,
                                      .views = {"WingAct#Turntable"},
                                      .remind = "WingActTurntableRemind"});
-    rewards = New<Offer>(Offer::Config{
+    rewards_ = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"]; },
         .state =
             [this](int row) {
               const Value reward = GetReward(row);
-              return HasBit(rewardFlags, int(reward["index"].Int())) ? GOT
-                     : charge >= reward["nNeedZs"].Int()             ? ABLE
-                                                                     : NOT;
+              return HasBit(rewardFlags_, int(reward["index"].Int())) ? GOT
+                     : charge_ >= reward["nNeedZs"].Int()             ? ABLE
+                                                                      : NOT;
             },
         .claim = [this](int row) { SendProto(WingActCmd::kClaimTickets, GetReward(row)["index"].Int()); },
         .title =
             [](int row) {
               return L("WingAct.Tip7", {GlobalFunc::GetRmbValue(GetReward(row)["nNeedZs"].Int())});
             },
-        .button = [this](int row) { return rewards->State(row) == NOT ? "前往充值" : ""; },
+        .button = [this](int row) { return rewards_->State(row) == NOT ? "前往充值" : ""; },
         .views = {"WingAct#Turntable"},
         .remind = "WingActTurntableRewardRemind"});
     const int ticket = int(Cfg("ShenYiActHongYunZhuanPanCfg")["nItemId"].Int());
@@ -48,14 +48,14 @@ class WingActTurntableCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(WingActCmd::kTickets, rewards, [this](int64_t paid, int64_t claimed) {
-      charge = paid;
-      rewardFlags = uint32_t(claimed);
+    RegisterProtocol(WingActCmd::kTickets, rewards_, [this](int64_t paid, int64_t claimed) {
+      charge_ = paid;
+      rewardFlags_ = uint32_t(claimed);
     });
-    RegisterProtocol(WingActCmd::kDrawn, [this](int cell) { wheel->OnResult(cell); });
-    RegisterProtocol(WingActCmd::kWheel, wheel, [this](int draws, int64_t won) {
-      hasTimes = draws;
-      flags = uint32_t(won);
+    RegisterProtocol(WingActCmd::kDrawn, [this](int cell) { wheel_->OnResult(cell); });
+    RegisterProtocol(WingActCmd::kWheel, wheel_, [this](int draws, int64_t won) {
+      hasTimes_ = draws;
+      flags_ = uint32_t(won);
     });
   }
 
@@ -66,7 +66,7 @@ class WingActTurntableCC : public BaseProtocol {
   }
   static Value GetReward(int row) { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"][row]; }
   Value GetLotteryCfg() const {  // what the next draw costs; nothing: there is none left
-    return Cfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][hasTimes + 1]["consume"][1];
+    return Cfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][hasTimes_ + 1]["consume"][1];
   }
   std::string GetRefusal() const {
     const Value price = GetLotteryCfg();
@@ -82,11 +82,11 @@ class WingActTurntableCC : public BaseProtocol {
                   {tickets.need, GlobalFunc::GetColorStr(tickets.IsEnough()), tickets.have});
   }
 
-  int hasTimes = 0;
-  uint32_t flags = 0, rewardFlags = 0;  // cells that were won; awards that were claimed
-  int64_t charge = 0;
-  Own<Lottery> wheel;
-  Own<Offer> rewards;
+  int hasTimes_ = 0;
+  uint32_t flags_ = 0, rewardFlags_ = 0;  // cells that were won; awards that were claimed
+  int64_t charge_ = 0;
+  Own<Lottery> wheel_;
+  Own<Offer> rewards_;
 };
 static const HandlerOf<class WingActCtrl, WingActTurntableCC> turntable_handler;
 
@@ -97,16 +97,16 @@ class WingActTurntablePage : public LotteryPage {
   }
   void LoadCallBack(int index, int loaded_times) override {
     LotteryPage::LoadCallBack(index, loaded_times);
-    rewards = Offer::OfView(view_def->GetKeys());
-    list = CreateListView("phList", "phRewardCell", ClassOf<RewardRow>());
-    list->SetItemsInterval(5);
+    rewards_ = Offer::OfView(view_def->GetKeys());
+    list_ = CreateListView("phList", "phRewardCell", ClassOf<RewardRow>());
+    list_->SetItemsInterval(5);
     OnBagChange(ON(FlushPanel));
   }
   void FlushPanel() override {
     LotteryPage::FlushPanel();
-    list->SetDataList(rewards->GetSorted());
+    list_->SetDataList(rewards_->GetSorted());
   }
-  Offer* rewards = nullptr;
-  Own<ListView> list;
+  Offer* rewards_ = nullptr;
+  Own<ListView> list_;
 };
 VIEW("WingAct#Turntable", WingActTurntablePage);

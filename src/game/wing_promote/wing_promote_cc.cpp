@@ -10,8 +10,8 @@ static Value GetPrices(int type) { return WingCfg()[IsBreak(type) ? "useBreakDan
 
 void WingPromoteCC::RegisterAllProtocols() {
   RegisterProtocol(WingPromoteCmd::kUsed, [this](int breaks, int promotes) {
-    times.Set(Break, breaks);
-    times.Set(Promote, promotes);
+    times_.Set(Break, breaks);
+    times_.Set(Promote, promotes);
     OnChange();
     DoRemindDelayTime("SkillGod");
   });
@@ -20,7 +20,7 @@ void WingPromoteCC::RegisterAllProtocols() {
 void WingPromoteCC::Init() {
   BaseProtocol::Init();
   for (int type : {Break, Promote})
-    ups[type] = New<UpgradeLine>(
+    ups_[type] = New<UpgradeLine>(
         UpgradeLine::Config{.next = [this, type](int) { return std::vector{GetUpgrade(type)}; },
                             .send = [this, type](const Upgrade&, bool) { SendUse(type); },
                             .views = {IsBreak(type) ? "WingBreak" : "WingPromote"},
@@ -29,7 +29,7 @@ void WingPromoteCC::Init() {
 }
 
 void WingPromoteCC::OnChange() {
-  for (int type : {Break, Promote}) ups[type]->OnChange();
+  for (int type : {Break, Promote}) ups_[type]->OnChange();
 }
 
 // --- how often ---
@@ -37,7 +37,7 @@ void WingPromoteCC::OnChange() {
 int WingPromoteCC::GetLimit(int type) const {
   constexpr int kFirst = 5;
   return IsBreak(type) ? RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL)
-                       : times[Break] * int(WingCfg()["perUseTimes"].Int()) + kFirst;
+                       : times_[Break] * int(WingCfg()["perUseTimes"].Int()) + kFirst;
 }
 
 int WingPromoteCC::GetConsumeId(int type) {
@@ -67,7 +67,7 @@ Value WingPromoteCC::GetAttrs(int type, int done) {
 }
 
 Upgrade WingPromoteCC::GetUpgrade(int type) const {
-  const int done = times[type];
+  const int done = times_[type];
   Upgrade up{.slot = 1, .level = done + 1};
   up.from = up.to = ItemData::ToItem(GetConsumeId(type));
   up.attrs = GetAttrs(type, done);

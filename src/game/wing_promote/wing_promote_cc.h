@@ -12,8 +12,8 @@ class WingPromoteCC : public BaseProtocol {
 
   void SendUse(int type) { SendProto(WingPromoteCmd::kUse, type); }
 
-  int GetTimes(int type) const { return times[type]; }
-  int GetCurrBreakTimes() const { return times[Break]; }
+  int GetTimes(int type) const { return times_[type]; }
+  int GetCurrBreakTimes() const { return times_[Break]; }
   int GetLimit(int type) const;                // that the wings allow now
   static int GetConsumeId(int type);           // the pill
   static Value GetConsume(int type, int use);  // of that use, from 1; nothing: there is none
@@ -26,6 +26,6 @@ class WingPromoteCC : public BaseProtocol {
   void OnChange();
   Upgrade GetUpgrade(int type) const;
 
-  List<int> times;  // done, by type
-  Own<UpgradeLine> ups[kTypes + 1];
+  List<int> times_;  // done, by type
+  Own<UpgradeLine> ups_[kTypes + 1];
 };

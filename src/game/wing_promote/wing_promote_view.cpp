@@ -10,8 +10,8 @@ class WingPromoteCtrl : public HandlersCtrl<WingPromoteCtrl, WingPromoteCC> {
 class WingPromoteView : public CommonUpView {
   void InitSkin() override { config_tab = {{"wing_promote_ui_cfg", 1}}; }
   void OnChoose(const Upgrade& up) override {
-    const int type = view_def->type, done = cc->GetTimes(type), limit = cc->GetLimit(type);
-    const int bonus = cc->GetBonus(type, done), next = cc->GetBonus(type, done + 1);
+    const int type = view_def->type, done = cc_->GetTimes(type), limit = cc_->GetLimit(type);
+    const int bonus = cc_->GetBonus(type, done), next = cc_->GetBonus(type, done + 1);
     const Value text = Language("WingPromote");
     N("labName").SetText(text["Name"][type]);
     N("richTimes")
@@ -28,7 +28,7 @@ class WingPromoteView : public CommonUpView {
             18);
     N("btnDo").SetText(text["Button"][type]);
   }
-  WingPromoteCC* cc = WingPromoteCC::Instance;
+  WingPromoteCC* cc_ = WingPromoteCC::Instance;
 };
 VIEW("WingPromote", WingPromoteView);
 VIEW("WingBreak", WingPromoteView);

@@ -9,7 +9,7 @@ class WoLongCC : public Feature {
   SINGLETON(WoLongCC)
   void Init() override {
     Feature::Init();
-    field = New<BossField>(BossField::Config{
+    field_ = New<BossField>(BossField::Config{
         .list = WoLongCmd::kBosses,
         .update = WoLongCmd::kBoss,
         .layers = [] { return Value::List({Cfg("WoLongShanZhuangCfg")}); },
@@ -20,13 +20,13 @@ class WoLongCC : public Feature {
         .panel = "WoLongFB",
         .npc = "WoLongNpc",
         .about = [](int, int) { return L("WoLong.Dig"); },
-        .alive = [this](const Value&) { return field->IsKnown() ? L("SceneOpt.Alive") : ""; },
+        .alive = [this](const Value&) { return field_->IsKnown() ? L("SceneOpt.Alive") : ""; },
         .leaves = [] { CrossServer::SendEnter(0); },
         .digs = true});
   }
 
  private:
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 
 class WoLongCtrl : public HandlersCtrl<WoLongCtrl, WoLongCC> {

@@ -65,19 +65,19 @@ class ActivityWorldBossOptView : public ActivityPanel {
 
   void InitSkin() override { config_tab = {{"world_boss_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    ranking = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
+    ranking_ = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     const Value names = Language("ActWorldBoss")["Tip3"];
-    tabbar = New<Tabbar>();
-    tabbar->SetTabbtnInterH(0);
-    tabbar->CreateAt(Ph("phTabs"), [this](int) { FlushPanel(); }, {names[1].Str(), names[2].Str()});
+    tabbar_ = New<Tabbar>();
+    tabbar_->SetTabbtnInterH(0);
+    tabbar_->CreateAt(Ph("phTabs"), [this](int) { FlushPanel(); }, {names[1].Str(), names[2].Str()});
     Click("btnAward", ON(OnAward));
   }
   void FlushPanel() override {
     const auto& cc = *ActivityWorldBossCC::Instance;
-    const bool of_guilds = tabbar->GetCurSelectIndex() == Guilds;
+    const bool of_guilds = tabbar_->GetCurSelectIndex() == Guilds;
     const auto& shown = of_guilds ? cc.guild : cc.mine;
     const std::string points = GlobalFunc::ConverMoney(shown.point, 1);
-    ranking->SetDataList(shown.list);
+    ranking_->SetDataList(shown.list);
     N("richInfo")
         .ParseRichText(!of_guilds           ? L("ActWorldBoss.Tip1",
                                                 {shown.rank ? Value(shown.rank) : L("ActWorldBoss.Tip2"), points})
@@ -86,7 +86,7 @@ class ActivityWorldBossOptView : public ActivityPanel {
   }
   void OnAward() {
     const Value cfg = ActivityWorldBossCC::GetCfg();
-    const int tab = tabbar->GetCurSelectIndex();
+    const int tab = tabbar_->GetCurSelectIndex();
     const char* list = tab == Players                                 ? "awardlist"
                        : GetOpenServerDays() >= cfg["nOpenDay"].Int() ? "SecGuildlist"
                                                                       : "Guildlist";
@@ -96,8 +96,8 @@ class ActivityWorldBossOptView : public ActivityPanel {
   bool GetExitNeedAlert() override { return Scene::Instance && Scene::Instance->GetFirstBoss(); }
   std::string GetExitDesc() override { return "BOSS尚未死亡，是否退出场景？"; }
 
-  Own<Tabbar> tabbar;
-  Own<ListView> ranking;
+  Own<Tabbar> tabbar_;
+  Own<ListView> ranking_;
 };
 VIEW("ActWorldBossOpt", ActivityWorldBossOptView);
 
@@ -138,12 +138,12 @@ class ActivityWorldBossGuWuView : public PopupView {
   static int64_t GetPrice() { return ActivityWorldBossCC::GetCfg()["needZs"].Int(); }
   static bool CanPay() { return RoleData::Instance->GetAllDiamond() >= GetPrice(); }
   void OnBuy() {
-    if (!CanPay()) return void(ShowCharge(alert));
+    if (!CanPay()) return void(ShowCharge(alert_));
     const bool is_last = ActivityWorldBossCC::Instance->GetGuWuCount() <= 1;
     ActivityWorldBossCC::Instance->SendBuyWorldBossGuWu();
     if (is_last) CloseHelper();
   }
 
-  Own<Alert> alert;
+  Own<Alert> alert_;
 };
 VIEW("ActWorldBossGuWu", ActivityWorldBossGuWuView);

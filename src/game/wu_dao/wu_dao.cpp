@@ -79,7 +79,7 @@ VIEW("ActWuDaoNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_DAO>);
 class ActivityWuDaoOptView : public ActivityPanel {
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemRow("phAward");
+    awards_ = CreateItemRow("phAward");
     N("richLink").ParseRichText(L("Common.UnderLine", {"点击前往"}), 20, COLOR3B::GREEN);
     Click("richLink", &GoUp);
     Click("btnAward", [] {
@@ -101,7 +101,7 @@ class ActivityWuDaoOptView : public ActivityPanel {
         .ParseRichText(Format("积分达到：{color;%s;%d/%d}",
                               {GlobalFunc::GetColorStr(cc.pointNow >= need), cc.pointNow, need}),
                        20);
-    awards->SetData(now["awards"]);
+    awards_->SetData(now["awards"]);
   }
   double GetLastTime() override { return ActivityWuDaoCC::Instance->GetLastTime(); }
   std::string GetExitDesc() override { return L("GodEquipComing.Tip19"); }
@@ -114,7 +114,7 @@ class ActivityWuDaoOptView : public ActivityPanel {
       Guaji::MoveToSceneNPC(0, npc->x, npc->y, npc->id);
   }
 
-  Own<ItemListView> awards;
+  Own<ItemListView> awards_;
 };
 VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
 
@@ -122,7 +122,7 @@ VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
 class ActivityWuDaoNextView : public PopupView {
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemRow("phList");
+    awards_ = CreateItemRow("phList");
     Click("btnSure", [this] { CloseHelper(); });
   }
   void FlushPanel() override {
@@ -130,9 +130,9 @@ class ActivityWuDaoNextView : public PopupView {
     const std::string name = GetLayerName(cc.layer);
     N("labLayer").SetText(name + "层奖励");
     N("richRank").ParseRichText(Format("恭喜，第{color;48eb00;%d}个进入第%s层", {cc.rank, name}));
-    awards->SetData(ActivityWuDaoCC::GetLayerCfg(cc.layer - 1).first["awards"]);
+    awards_->SetData(ActivityWuDaoCC::GetLayerCfg(cc.layer - 1).first["awards"]);
   }
-  Own<ItemListView> awards;
+  Own<ItemListView> awards_;
 };
 VIEW("ActWuDaoNext", ActivityWuDaoNextView);
 
@@ -148,7 +148,7 @@ class ActivityWuDaoShopView : public DetailView {
 
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 194);
+    grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 194);
     TimerTxt("labTime", [] {
       return TimeUtil::FormatSecond2HMS(std::max(ActivityWuDaoCC::Instance->GetLastTime(), 0.)) + "后关闭";
     });
@@ -160,20 +160,20 @@ class ActivityWuDaoShopView : public DetailView {
 
   void OnFlush(const Value& t, int) override {
     if (const Value shop = t["shop"]) {
-      shopList = shop["goods"];
-      refreshTime = int(shop["refreshes"].Int());
+      shopList_ = shop["goods"];
+      refreshTime_ = int(shop["refreshes"].Int());
     }
-    if (Value one = shopList[t["bought"]["index"]]) one.Set("isBuy", true);
+    if (Value one = shopList_[t["bought"]["index"]]) one.Set("isBuy", true);
     FlushPanel();
   }
   void FlushPanel() override {
     const Value cfg = ActivityWuDaoCC::GetCfg();
-    const bool can = refreshTime > 0;
-    grid->SetDataList(shopList);
+    const bool can = refreshTime_ > 0;
+    grid_->SetDataList(shopList_);
     N("labZS").SetText(RoleData::Instance->GetAllDiamond());
     N("labWu").SetText(BagApi::GetItemNumInBagById(int(cfg["nItemId"].Int())));
     N("richTimes")
-        .ParseRichText(Format("剩余刷新次数：{color;%s;%d}", {GlobalFunc::GetColorStr(can), refreshTime}),
+        .ParseRichText(Format("剩余刷新次数：{color;%s;%d}", {GlobalFunc::GetColorStr(can), refreshTime_}),
                        18);
     N("richDo").ParseRichText(
         L("Shop.Tip8", {cfg["freshNeedZs"], ShopApi::GetMoneyTypeIcon(MoneyType::Diamond, false)}), 18);
@@ -185,8 +185,8 @@ class ActivityWuDaoShopView : public DetailView {
     });
   }
 
-  Value shopList = Value::NewTable();
-  int refreshTime = 0;  // how often the merchant still shows others
-  Own<GridScroll> grid;
+  Value shopList_ = Value::NewTable();
+  int refreshTime_ = 0;  // how often the merchant still shows others
+  Own<GridScroll> grid_;
 };
 VIEW("ActWuDaoShop", ActivityWuDaoShopView);

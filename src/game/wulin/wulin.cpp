@@ -42,20 +42,20 @@ VIEW("ActWuLinAward", ActivityBaseTimeAwardView);
 class ActivityWuLinOptView : public ActivityPanel {
   void InitSkin() override { config_tab = {{"wulin_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    ranking = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
+    ranking_ = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     Click("btnAward", [] { Activity::ShowRankAwards(L("ActWuLin.Tip2"), Cfg("wlzbCfg")["rankAwards"], ""); });
   }
   void FlushPanel() override {
     N("labMyRank").SetText(ActivityWuLinCC::Instance->myRank);
-    ranking->SetDataList(ActivityWuLinCC::Instance->rankList);
+    ranking_->SetDataList(ActivityWuLinCC::Instance->rankList);
   }
   double GetLastTime() override { return ActivityWuLinCC::Instance->GetLastTime(); }
   std::string GetTimeStr() override {
-    if (const double left = GetLastTime(); left > 0) time = TimeUtil::FormatSecond2HMS(left);
-    return time;
+    if (const double left = GetLastTime(); left > 0) time_ = TimeUtil::FormatSecond2HMS(left);
+    return time_;
   }
 
-  Own<ListView> ranking;
-  std::string time;
+  Own<ListView> ranking_;
+  std::string time_;
 };
 VIEW("ActWuLinOpt", ActivityWuLinOptView);

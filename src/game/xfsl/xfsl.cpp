@@ -60,12 +60,12 @@ class XFSLView : public ActWindow5 {
   void LoadCallBack(int index, int loaded_times) override {
     ActWindow5::LoadCallBack(index, loaded_times);
     const Value cfg = Cfg("ConsumeGiftActivity");
-    role = New<RoleDisplay>(this, "phRole");
-    role->Show({.wings = int(cfg["wing"].Int(1)),
-                .body = int(cfg["body"][RoleData::Instance->GetRoleSex() + 1].Int()),
-                .weapon = int(cfg["weapon"].Int())});
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(6);
+    role_ = New<RoleDisplay>(this, "phRole");
+    role_->Show({.wings = int(cfg["wing"].Int(1)),
+                 .body = int(cfg["body"][RoleData::Instance->GetRoleSex() + 1].Int()),
+                 .weapon = int(cfg["weapon"].Int())});
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetItemsInterval(6);
     N("richDesc")
         .ParseRichText(
             "活动期间累计消耗钻石达到指定档位，可以获得对应档位奖励，只能获得最终参与档位的奖励，奖励在活动结"
@@ -79,10 +79,10 @@ class XFSLView : public ActWindow5 {
   }
   void ShowIndexCallBack(int) override {
     N("richCost").ParseRichText(Format("累计消耗：{color;48eb00;%d}", {XFSLCC::Instance->zs}), 18);
-    list->SetDataList(XFSLCC::GetTiers());
+    list_->SetDataList(XFSLCC::GetTiers());
   }
 
-  Own<RoleDisplay> role;
-  Own<ListView> list;
+  Own<RoleDisplay> role_;
+  Own<ListView> list_;
 };
 VIEW("XFSL", XFSLView);

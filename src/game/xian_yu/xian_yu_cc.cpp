@@ -10,7 +10,7 @@ static int64_t GetLevel(const Value& cond) { return ShenWeiQuest::Get(GetXianYuM
 bool XianYuCC::CheckCond(const Value& cond) { return GetLevel(cond) >= cond[2].Int(); }
 
 Value XianYuCC::GetRoundCfg() const {
-  const Value rounds = GetCfg()["allType"], round = rounds[roundID];
+  const Value rounds = GetCfg()["allType"], round = rounds[roundID_];
   return (round ? round : rounds[1])["allGrade"];
 }
 
@@ -30,7 +30,7 @@ static BossField::Layers GetShowList(const BossField& field) {
 
 void XianYuCC::Init() {
   BaseProtocol::Init();
-  field = New<BossField>(BossField::Config{
+  field_ = New<BossField>(BossField::Config{
       .list = XianYuCmd::kBosses,
       .update = XianYuCmd::kBoss,
       .layers = ON(GetRoundCfg),
@@ -39,14 +39,14 @@ void XianYuCC::Init() {
       .shown = &GetShowList,
       .ask = XianYuCmd::kAskBosses,
       .level = [this] { return GetLevel(GetRoundCfg()[1]["enterCond"]); },
-      .can = [this](int layer, int) { return CheckCond(field->GetLayer(layer)["enterCond"]); },
+      .can = [this](int layer, int) { return CheckCond(field_->GetLayer(layer)["enterCond"]); },
       .only_up = false,
       .enter = XianYuCmd::kEnter,
       .cond = [this](int layer, int) { return GetCond(layer); },
       .points = ACTOR_DOMINION_POWER,
       .notice =
           [this](int layer, int boss) {
-            return L("XianYu.Tip6", {GetRoundName(), field->GetMonsterName(layer, boss), layer});
+            return L("XianYu.Tip6", {GetRoundName(), field_->GetMonsterName(layer, boss), layer});
           },
       .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId1009"); },
       .page = "Boss#XianYu",
@@ -59,25 +59,25 @@ void XianYuCC::RegisterAllProtocols() { RegisterProtocol(XianYuCmd::kRound, ON(D
 
 // Behind the numbers of layers others stand now, at other prices: what was asked about the old ones doesn't count.
 void XianYuCC::DoRound(int round, int64_t left) {
-  const int before = std::exchange(roundID, std::max(round, 1));
-  round_ends = Status::NowTime + double(left);
-  if (before != roundID) {
-    alert = nullptr;
-    for (int layer = 1; layer <= field->GetCount(); ++layer) SendQuery(layer);
+  const int before = std::exchange(roundID_, std::max(round, 1));
+  round_ends_ = Status::NowTime + double(left);
+  if (before != roundID_) {
+    alert_ = nullptr;
+    for (int layer = 1; layer <= field_->GetCount(); ++layer) SendQuery(layer);
   }
-  field->OnChange();
+  field_->OnChange();
 }
 
-std::string XianYuCC::GetRoundName() const { return Language("XianYu")["Tip3"][roundID].Str(); }
+std::string XianYuCC::GetRoundName() const { return Language("XianYu")["Tip3"][roundID_].Str(); }
 
 std::string XianYuCC::GetOpenStr() const {
-  return TimeUtil::FormatSecond2Str(std::max(round_ends - Status::NowTime, 0.), false);
+  return TimeUtil::FormatSecond2Str(std::max(round_ends_ - Status::NowTime, 0.), false);
 }
 
 // --- the way in ---
 
 std::string XianYuCC::GetCond(int layer) const {
-  const Value row = field->GetLayer(layer), cond = row["enterCond"];
+  const Value row = field_->GetLayer(layer), cond = row["enterCond"];
   const auto [stage, star] = GlobalFunc::GetStageStar(int(cond[2].Int()));
   return L("XianYu.Tip4",
            {Language("XianYu")["Tip3"][cond[1]], GlobalFunc::GetColorStr(CheckCond(cond)), stage, star}) +
@@ -87,17 +87,17 @@ std::string XianYuCC::GetCond(int layer) const {
 
 // Who doesn't want to be asked again has agreed to that price, and to no higher one.
 void XianYuCC::Enter(int layer) {
-  const Value row = field->GetLayer(layer);
+  const Value row = field_->GetLayer(layer);
   if (!row) return;
   if (RoleApi::GetAttr(ACTOR_DOMINION_POWER) < GetCfg()["minPower"].Int())
     return ErrorRemind(L("XianYu.Tip10"));
   const int64_t price = CheckCond(row["enterCond"]) ? 0 : row["enterZs"].Int();
-  if (price <= agreed) return SendEnter(layer);
-  alert = nullptr;
+  if (price <= agreed_) return SendEnter(layer);
+  alert_ = nullptr;
   ShowCommon(
-      alert, L("XianYu.Tip11", {price}),
+      alert_, L("XianYu.Tip11", {price}),
       [=, this](bool ticked) {
-        if (ticked) agreed = price;
+        if (ticked) agreed_ = price;
         SendEnter(layer);
       },
       Alert::ThisDialog);

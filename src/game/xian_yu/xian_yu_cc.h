@@ -23,9 +23,9 @@ class XianYuCC : public BaseProtocol {
   Value GetRoundCfg() const;
   std::string GetCond(int layer) const;
 
-  int roundID = 1;
-  double round_ends = 0;  // by the game's clock
-  int64_t agreed = 0;     // diamonds for which the player doesn't want to be asked again
-  Own<BossField> field;
-  Own<Alert> alert;
+  int roundID_ = 1;
+  double round_ends_ = 0;  // by the game's clock
+  int64_t agreed_ = 0;     // diamonds for which the player doesn't want to be asked again
+  Own<BossField> field_;
+  Own<Alert> alert_;
 };

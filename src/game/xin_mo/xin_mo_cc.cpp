@@ -67,12 +67,12 @@ void XinMoCC::Init() {
   pieces.choose = "XinMoChoose";
   pieces.remind = "XinMoDress";
   pieces.cond = "CondId335";
-  line = New<EquipLine>(std::move(pieces));
+  line_ = New<EquipLine>(std::move(pieces));
   theirs.worn = [this](int place) { return GetOther(place / 100).equips[size_t(place % 100)]; };
   theirs.page = "Browse#XinMo";
-  seen = New<EquipLine>(std::move(theirs));
+  seen_ = New<EquipLine>(std::move(theirs));
 
-  ups = New<UpgradeLine>(
+  ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = SlotCount,
                           .next = ON(GetUpgrade),
                           .send = [this](const Upgrade& up, bool diamonds) { SendUp(up.slot, diamonds); },
@@ -101,20 +101,20 @@ void XinMoCC::Init() {
 
 void XinMoCC::OnDress(int slot, const XinMoCmd::Piece& told) {
   if (!IsSlot(slot) || !IsPos(told.pos)) return;
-  list[size_t(slot)].equips[size_t(told.pos)] = MakePiece(told.item_id, told.stones, told.rate);
+  list_[size_t(slot)].equips[size_t(told.pos)] = MakePiece(told.item_id, told.stones, told.rate);
   OnChange();
 }
 
 void XinMoCC::OnUp(int slot, int level) {
   if (!IsSlot(slot)) return;
-  list[size_t(slot)].lv = level;
+  list_[size_t(slot)].lv = level;
   PlayEffectOnceNew(33);
   OnChange();
 }
 
 void XinMoCC::OnJingHua(int slot, int pos, int stones, int rate) {
   if (!IsSlot(slot) || !IsPos(pos)) return;
-  ItemPtr& piece = list[size_t(slot)].equips[size_t(pos)];
+  ItemPtr& piece = list_[size_t(slot)].equips[size_t(pos)];
   if (!piece) return;
   piece = MakePiece(piece->item_id, stones, rate);
   OnChange();
@@ -122,13 +122,13 @@ void XinMoCC::OnJingHua(int slot, int pos, int stones, int rate) {
 
 void XinMoCC::OnInfo(const List<XinMoCmd::Demon>& all) {
   for (int slot = 1; slot <= int(all.Count()); ++slot)
-    if (IsSlot(slot)) list[size_t(slot)] = MakeDemon(all[slot].is_awake, all[slot].all);
+    if (IsSlot(slot)) list_[size_t(slot)] = MakeDemon(all[slot].is_awake, all[slot].all);
   OnChange();
 }
 
 void XinMoCC::OnActive(int slot) {
   if (!IsSlot(slot)) return;
-  list[size_t(slot)].is_active = true;
+  list_[size_t(slot)].is_active = true;
   OpenFlushByDef("XinMoActive", 0, "active", {{"slot", slot}, {"flushTime", 0.01}});
   OnChange();
 }
@@ -137,12 +137,12 @@ void XinMoCC::OnOther(int64_t role_id, const List<XinMoCmd::Seen>& all) {
   Demons demons;
   for (int slot = 1; slot <= int(all.Count()); ++slot)
     if (IsSlot(slot)) demons[size_t(slot)] = MakeDemon(true, all[slot]);
-  if (others.Answer(role_id, std::move(demons))) seen->OnChange();
+  if (others_.Answer(role_id, std::move(demons))) seen_->OnChange();
 }
 
 void XinMoCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
   FlushOpenByDef("XinMo#JingHua");
   for (const char* remind : {"XinMoActive", "XinMoJingHua"}) DoRemindDelayTime(remind);
 }
@@ -175,7 +175,7 @@ int XinMoCC::GetFirstActive() const {
 
 int XinMoCC::GetTotalLv() const {
   int sum = 0;
-  for (const Demon& demon : list) sum += demon.lv;
+  for (const Demon& demon : list_) sum += demon.lv;
   return sum;
 }
 

@@ -18,7 +18,7 @@ class XinMoCC : public BaseProtocol {
   void SendJingHua(int slot, int pos, const Series& stone) { SendProto(XinMoCmd::kRefine, slot, pos, stone); }
   void SendActive(int slot) { SendProto(XinMoCmd::kWake, slot); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(XinMoCmd::kBrowse, others.Ask(role_id, server_id));
+    SendProto(XinMoCmd::kBrowse, others_.Ask(role_id, server_id));
   }
 
   // --- tables ---
@@ -36,8 +36,8 @@ class XinMoCC : public BaseProtocol {
     int lv = 0;
     std::array<ItemPtr, EquipCount + 1> equips;  // by position, from 1; fuseLv: stones that it has had
   };
-  const Demon& GetVo(int slot) const { return list[size_t(slot)]; }
-  const Demon& GetOther(int slot) const { return others[size_t(slot)]; }  // of whom the player looks at
+  const Demon& GetVo(int slot) const { return list_[size_t(slot)]; }
+  const Demon& GetOther(int slot) const { return others_[size_t(slot)]; }  // of whom the player looks at
   int GetFirstActive() const;                                             // 0: none
   int GetTotalLv() const;
   int GetEquipIndex() const;       // so many may wear pieces
@@ -60,8 +60,8 @@ class XinMoCC : public BaseProtocol {
   void OnOther(int64_t role_id, const List<XinMoCmd::Seen>& all);
   void OnChange();
 
-  Demons list;
-  Browsed<Demons> others;
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> ups;
+  Demons list_;
+  Browsed<Demons> others_;
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> ups_;
 };

@@ -85,40 +85,40 @@ class DemonList : public Feature {
 class XinMoPage : public SubView {
   void InitSkin() override { config_tab = {{"xin_mo_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    demons = New<DemonList>(this, [this](int slot) {
-      if (!cc->GetVo(slot).is_active) cc->SendActive(slot);
+    demons_ = New<DemonList>(this, [this](int slot) {
+      if (!cc_->GetVo(slot).is_active) cc_->SendActive(slot);
       FlushPanel();
     });
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
-    Click("btnWake", [this] { cc->SendActive(demons->slot); });
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    Click("btnWake", [this] { cc_->SendActive(demons_->slot); });
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    demons->slot = std::max(cc->GetFirstActive(), 1);
+    demons_->slot = std::max(cc_->GetFirstActive(), 1);
     FlushPanel();
   }
   void FlushPanel() override {
     const UpgradeLine* line = UpgradeLine::OfView(view_def->GetKeys());
     std::vector<DemonList::Row> rows;
     for (int slot = 1; slot <= XinMoCC::GetCountByCombine(); ++slot) {
-      const bool active = cc->GetVo(slot).is_active;
+      const bool active = cc_->GetVo(slot).is_active;
       rows.push_back({slot, active ? line->CanDo(slot) : slot <= GetCombineDays(), !active});
     }
-    demons->Show(rows);
-    ups->Flush();
-    ups->Choose(demons->slot);
-    const bool active = cc->GetVo(demons->slot).is_active;
+    demons_->Show(rows);
+    ups_->Flush();
+    ups_->Choose(demons_->slot);
+    const bool active = cc_->GetVo(demons_->slot).is_active;
     N("grpCost").SetVisible(active);
     N("btnDo").SetVisible(active);
-    N("btnWake").SetVisible(!active).SetRemindFlag(!active && demons->slot <= GetCombineDays());
-    N("labTitle").SetText(XinMoCC::GetName(demons->slot));
-    N("labLv").SetText("Lv." + std::to_string(cc->GetVo(demons->slot).lv));
-    N("richLv").ParseRichText(L("XinMo.Tip1", {cc->GetTotalLv()}), 20);
+    N("btnWake").SetVisible(!active).SetRemindFlag(!active && demons_->slot <= GetCombineDays());
+    N("labTitle").SetText(XinMoCC::GetName(demons_->slot));
+    N("labLv").SetText("Lv." + std::to_string(cc_->GetVo(demons_->slot).lv));
+    N("richLv").ParseRichText(L("XinMo.Tip1", {cc_->GetTotalLv()}), 20);
   }
 
-  XinMoCC* cc = XinMoCC::Instance;
-  Own<DemonList> demons;
-  Own<UpgradePanel> ups;
+  XinMoCC* cc_ = XinMoCC::Instance;
+  Own<DemonList> demons_;
+  Own<UpgradePanel> ups_;
 };
 VIEW("XinMo#XinMo", XinMoPage);
 
@@ -170,22 +170,22 @@ class XinMoRolePage : public DemonPage {
   void InitSkin() override { config_tab = {{"xin_mo_skin", 3}}; }
   void LoadCallBack(int index, int loaded_times) override {
     DemonPage::LoadCallBack(index, loaded_times);
-    role = New<MainAttrs>(this);
-    role->Sparkle();
-    attr = CreateAttrView1("phAttr");
+    role_ = New<MainAttrs>(this);
+    role_->Sparkle();
+    attr_ = CreateAttrView1("phAttr");
     Bind(RoleApi::ROLE_ATTR_CHANGE, [this] {
       if (IsOpen()) Flush(0, "attrs");  // many come at once
     });
   }
   void FlushPanel() override {
     DemonPage::FlushPanel();
-    role->Flush();
-    attr->SetData(XinMoCC::Instance->GetTotalAttr());
+    role_->Flush();
+    attr_->SetData(XinMoCC::Instance->GetTotalAttr());
     N("richLv").ParseRichText(L("XinMo.Tip1", {XinMoCC::Instance->GetTotalLv()}), 18);
   }
 
-  Own<MainAttrs> role;
-  Own<AttrView> attr;
+  Own<MainAttrs> role_;
+  Own<AttrView> attr_;
 };
 VIEW("Role#XinMo", XinMoRolePage);
 
@@ -221,60 +221,60 @@ class XinMoJingHuaPage : public SubView {
 
   void InitSkin() override { config_tab = {{"xin_mo_skin", 2}}; }
   void LoadCallBack(int, int) override {
-    demons = New<DemonList>(this, [this](int) { ShowDemon(); });
-    pieces = CreateListView("phPieces", "phPiece", ClassOf<Cell>(), ON(OnClickPiece));
-    stones = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 2, 90, ON(OnClickStone));
-    stones->SetMinCount(10);
-    cell = CreateItemCell<BaseCell>("phItem");
-    cost = CreateItemCell<BaseCell>("phCost");
-    attr = CreateAttrView("phAttr");
-    attr->SetDefTitleText(L("XinMo.Tip6"));
+    demons_ = New<DemonList>(this, [this](int) { ShowDemon(); });
+    pieces_ = CreateListView("phPieces", "phPiece", ClassOf<Cell>(), ON(OnClickPiece));
+    stones_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 2, 90, ON(OnClickStone));
+    stones_->SetMinCount(10);
+    cell_ = CreateItemCell<BaseCell>("phItem");
+    cost_ = CreateItemCell<BaseCell>("phCost");
+    attr_ = CreateAttrView("phAttr");
+    attr_->SetDefTitleText(L("XinMo.Tip6"));
     Click("btnDo", ON(OnClickDo));
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    demons->slot = 1;
+    demons_->slot = 1;
     ShowDemon();
   }
   void ShowDemon() {  // with the first piece that it wears
-    const auto& equips = cc->GetVo(demons->slot).equips;
+    const auto& equips = cc_->GetVo(demons_->slot).equips;
     const auto worn = std::ranges::find_if(equips, [](const ItemPtr& piece) { return bool(piece); });
-    pos = worn == equips.end() ? 1 : int(worn - equips.begin());
-    stone = nullptr;
+    pos_ = worn == equips.end() ? 1 : int(worn - equips.begin());
+    stone_ = nullptr;
     FlushPanel();
-    pieces->SetSelectItemToTop(pos);
+    pieces_->SetSelectItemToTop(pos_);
   }
 
   void FlushPanel() override {
     std::vector<DemonList::Row> tabs;
-    for (int slot = 1; slot <= cc->GetEquipIndex(); ++slot) tabs.push_back({slot, cc->CanJingHua(slot)});
-    demons->Show(tabs);
-    pieces->SetDataList(std::vector<Value>(XinMoCC::EquipCount, {{"slot", demons->slot}}));
-    pieces->ChangeToIndex(pos);
+    for (int slot = 1; slot <= cc_->GetEquipIndex(); ++slot) tabs.push_back({slot, cc_->CanJingHua(slot)});
+    demons_->Show(tabs);
+    pieces_->SetDataList(std::vector<Value>(XinMoCC::EquipCount, {{"slot", demons_->slot}}));
+    pieces_->ChangeToIndex(pos_);
 
     const ItemPtr piece = GetPiece();
     const int count = piece ? int(piece->fuseLv) : 0, cap = piece ? XinMoCC::GetCap(piece) : 0,
               left = std::max(cap - count, 0);
-    const std::vector<ItemPtr> list = cc->GetAllStone(demons->slot);
-    if (!left || std::ranges::find(list, stone) == list.end()) stone = nullptr;
+    const std::vector<ItemPtr> list = cc_->GetAllStone(demons_->slot);
+    if (!left || std::ranges::find(list, stone_) == list.end()) stone_ = nullptr;
     std::vector<Value> rows;
-    for (const ItemPtr& item : list) rows.push_back({{"vo", item}, {"ticked", item == stone}});
-    stones->SetDataList(rows);
+    for (const ItemPtr& item : list) rows.push_back({{"vo", item}, {"ticked", item == stone_}});
+    stones_->SetDataList(rows);
 
-    const ItemPtr next = stone ? GetNext(*piece) : piece;
-    cell->SetData(next);
-    cost->SetData(stone ? Value(int(stone->item_id)) : Value());
-    attr->SetData(GetAttrs(piece), GetAttrs(next));
+    const ItemPtr next = stone_ ? GetNext(*piece) : piece;
+    cell_->SetData(next);
+    cost_->SetData(stone_ ? Value(int(stone_->item_id)) : Value());
+    attr_->SetData(GetAttrs(piece), GetAttrs(next));
     N("bar").SetPercent(cap ? 100 * float(count) / float(cap) : 0);
     N("richTimes")
         .ParseRichText(piece ? L("XinMo.Tip2", {GlobalFunc::GetColorStr(left > 0), left, cap}) : "", 18);
-    N("btnDo").SetEnabled(left > 0).SetRemindFlag(cc->CanJingHua(demons->slot, pos));
+    N("btnDo").SetEnabled(left > 0).SetRemindFlag(cc_->CanJingHua(demons_->slot, pos_));
   }
-  ItemPtr GetPiece() const { return cc->GetVo(demons->slot).equips[size_t(pos)]; }
+  ItemPtr GetPiece() const { return cc_->GetVo(demons_->slot).equips[size_t(pos_)]; }
   ItemPtr GetNext(const ItemDataWrapper& piece) const {  // as it will be
     auto next = std::make_shared<ItemDataWrapper>(piece);
     next->fuseLv = piece.fuseLv + 1;
-    next->durability = piece.durability + XinMoCC::GetStoneCfg(stone->item_id)["addRate"].Int();
+    next->durability = piece.durability + XinMoCC::GetStoneCfg(stone_->item_id)["addRate"].Int();
     return next;
   }
   static Value GetAttrs(const ItemPtr& piece) {
@@ -282,7 +282,7 @@ class XinMoJingHuaPage : public SubView {
   }
 
   void OnClickPiece(int index) {
-    pos = index;
+    pos_ = index;
     if (!GetPiece()) ErrorRemind(L("XinMo.Tip6"));
     FlushPanel();
   }
@@ -291,22 +291,22 @@ class XinMoJingHuaPage : public SubView {
     if (!row["vo"]) return;
     if (!piece) return ErrorRemind(L("XinMo.Tip6"));
     if (piece->fuseLv >= XinMoCC::GetCap(piece)) return ErrorRemind(L("XinMo.Tip11"));
-    stone = row["vo"].As<ItemDataWrapper>();
+    stone_ = row["vo"].As<ItemDataWrapper>();
     FlushPanel();
   }
   void OnClickDo() {
-    if (!stone) return ErrorRemind(L("XinMo.Tip8"));
-    cc->SendJingHua(demons->slot, pos, stone->series);
+    if (!stone_) return ErrorRemind(L("XinMo.Tip8"));
+    cc_->SendJingHua(demons_->slot, pos_, stone_->series);
   }
 
-  XinMoCC* cc = XinMoCC::Instance;
-  Own<DemonList> demons;
-  Own<ListView> pieces;
-  Own<GridScroll> stones;
-  Own<ItemCell> cell, cost;
-  Own<AttrAlignView> attr;
-  int pos = 1;
-  ItemPtr stone;  // none: not yet chosen
+  XinMoCC* cc_ = XinMoCC::Instance;
+  Own<DemonList> demons_;
+  Own<ListView> pieces_;
+  Own<GridScroll> stones_;
+  Own<ItemCell> cell_, cost_;
+  Own<AttrAlignView> attr_;
+  int pos_ = 1;
+  ItemPtr stone_;  // none: not yet chosen
 };
 VIEW("XinMo#JingHua", XinMoJingHuaPage);
 
@@ -319,15 +319,15 @@ class XinMoActiveView : public BaseView {
     config_tab = {{"xin_mo_skin", 5}};
     is_modal = needs_news = true;
   }
-  void LoadCallBack(int, int) override { figure = CreateModel("phDisplay", ResPath::GetXinMoAnim); }
+  void LoadCallBack(int, int) override { figure_ = CreateModel("phDisplay", ResPath::GetXinMoAnim); }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     const int slot = int(t["active"]["slot"].Int());
     if (!slot) return;
-    ShowDemon(*figure, Ph("phDisplay"), slot);
+    ShowDemon(*figure_, Ph("phDisplay"), slot);
     N("richName").ParseRichText(L("XinMo.Tip5", {XinMoCC::GetName(slot)}), 22);
   }
 
-  Own<ModelAnimate> figure;
+  Own<ModelAnimate> figure_;
 };
 VIEW("XinMoActive", XinMoActiveView);

@@ -7,8 +7,8 @@ void XMTowerCC::Init() {
   BaseProtocol::Init();
   // The server also tells at the login which day it is: only a new one brings all the time back.
   Bind(OtherEventType::PASS_DAY, [this] {
-    remindTime = GetCfg()["outTime"].Num();
-    useTime = 0;
+    remindTime_ = GetCfg()["outTime"].Num();
+    useTime_ = 0;
   });
   const Value scenes = GetCfg()["sceneRang"];
   CommonCtrl::Instance->RegistViewDefByRang(int(scenes[1].Int()), int(scenes[2].Int()), "XMTowerOpt");
@@ -17,8 +17,8 @@ void XMTowerCC::Init() {
 void XMTowerCC::RegisterAllProtocols() {
   RegisterProtocol(XMTowerCmd::kInfo, [this](int highest, int64_t left) {
     maxLayer = highest;
-    remindTime = left;
-    useTime = 0;
+    remindTime_ = left;
+    useTime_ = 0;
     FlushOpenByDef("TrainingRoom#XMTower");
     FlushOpenByDef("XMTowerOpt");
   });

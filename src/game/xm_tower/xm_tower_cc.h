@@ -16,11 +16,11 @@ class XMTowerCC : public BaseProtocol {
   static int GetLayerByScene(int scene_id);
   static Value GetShowAwardsByLayer(int floor);
 
-  double GetRemindTime() const { return remindTime - useTime; }  // seconds that are left
-  void UpdateUseTime(double seconds) { useTime += seconds; }
+  double GetRemindTime() const { return remindTime_ - useTime_; }  // seconds that are left
+  void UpdateUseTime(double seconds) { useTime_ += seconds; }
   void SendEnter(int floor);  // 0: as far up as it has been
 
  private:
   void RegisterAllProtocols() override;
-  double remindTime = 0, useTime = 0;
+  double remindTime_ = 0, useTime_ = 0;
 };

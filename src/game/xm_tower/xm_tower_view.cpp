@@ -33,10 +33,10 @@ class XMTowerPage : public SubView {
 
   void InitSkin() override { config_tab = {{"xm_tower_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    cells = CreateCellGroup<Cell>(kSections + 1, "phCell", AnyCall(ON(OnClickCell)));
-    for (auto& cell : cells) cell->SetData(XMTowerCC::GetCfg()["bigLayer"][cell->GetIndex()]);
-    floors = CreateListView("phList", "phSubCell", ClassOf<SubCell>(), ON(FlushPanel));
-    awards = CreateItemRow("phAward");
+    cells_ = CreateCellGroup<Cell>(kSections + 1, "phCell", AnyCall(ON(OnClickCell)));
+    for (auto& cell : cells_) cell->SetData(XMTowerCC::GetCfg()["bigLayer"][cell->GetIndex()]);
+    floors_ = CreateListView("phList", "phSubCell", ClassOf<SubCell>(), ON(FlushPanel));
+    awards_ = CreateItemRow("phAward");
     N("richWay").ParseRichText(L("XMTower.Way"), 18, COLOR3B::GREEN);
     Click("btnDo", ON(OnEnter));
     Click("btnHelp", [] {
@@ -45,13 +45,13 @@ class XMTowerPage : public SubView {
       RuleDescTipApi::Show(rules);
     });
   }
-  void ShowIndexCallBack(int) override { ShowSection(cc->GetMaxLayerIndex()); }
+  void ShowIndexCallBack(int) override { ShowSection(cc_->GetMaxLayerIndex()); }
   void FlushPanel() override {
-    const Value floor = floors->GetSelectData();
-    awards->SetData(floor["showDrops"]);
+    const Value floor = floors_->GetSelectData();
+    awards_->SetData(floor["showDrops"]);
     N("richCond")
         .ParseRichText(L("XMTower.Tip1", {GlobalFunc::GetColorStr(HasLevelFor(floor)), floor["xinMoLv"]}));
-    const double left = std::max(cc->GetRemindTime(), 0.);
+    const double left = std::max(cc_->GetRemindTime(), 0.);
     N("richTime")
         .ParseRichText(
             L("XMTower.Tip13", {GlobalFunc::GetColorStr(left > 0), TimeUtil::FormatSecond2Str(left)}));
@@ -60,28 +60,28 @@ class XMTowerPage : public SubView {
   void OnClickCell(int index) {
     if (index <= kSections) return ShowSection(index);
     if (XinMo::GetTotalLv() < 1) return ErrorRemind(L("XMTower.Tip2"));
-    cc->SendEnter(cc->maxLayer <= 0 ? 1 : 0);
+    cc_->SendEnter(cc_->maxLayer <= 0 ? 1 : 0);
   }
   void ShowSection(int section) {
-    for (auto& cell : cells) cell->SetSelect(cell->GetIndex() == section);
-    floors->SetDataList(XMTowerCC::GetCfg()["bigLayer"][section]["subLayer"]);
-    floors->SelectIndex(1);
+    for (auto& cell : cells_) cell->SetSelect(cell->GetIndex() == section);
+    floors_->SetDataList(XMTowerCC::GetCfg()["bigLayer"][section]["subLayer"]);
+    floors_->SelectIndex(1);
     FlushPanel();
   }
   void OnEnter() {
-    const Value row = floors->GetSelectData();
+    const Value row = floors_->GetSelectData();
     if (!HasLevelFor(row)) return ErrorRemind(L("XMTower.Tip2"));
     const int floor = std::max(int(row["towerRang"][1].Int()), 1);
-    if (cc->maxLayer >= floor) return cc->SendEnter(floor);
-    if (Alert* ask = ShowCommon(alert, L("XMTower.Tip3"), [this] { cc->SendEnter(0); }))
+    if (cc_->maxLayer >= floor) return cc_->SendEnter(floor);
+    if (Alert* ask = ShowCommon(alert_, L("XMTower.Tip3"), [this] { cc_->SendEnter(0); }))
       ask->SetAdditionStr(L("XMTower.Tip4"), AlertAdditionPos::Follow, COLOR3B::GREEN);
   }
 
-  XMTowerCC* cc = XMTowerCC::Instance;
-  std::vector<Own<Cell>> cells;
-  Own<ListView> floors;
-  Own<ItemListView> awards;
-  Own<Alert> alert;
+  XMTowerCC* cc_ = XMTowerCC::Instance;
+  std::vector<Own<Cell>> cells_;
+  Own<ListView> floors_;
+  Own<ItemListView> awards_;
+  Own<Alert> alert_;
 };
 VIEW("TrainingRoom#XMTower", XMTowerPage);
 
@@ -95,42 +95,42 @@ class XMTowerNpcView : public SceneNpcBaseView {
   void InitSkin() override { config_tab = {{"xm_tower_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     for (int i : {0, 1}) {
-      awards[i] = CreateItemRow({"phAward", i + 1});
+      awards_[i] = CreateItemRow({"phAward", i + 1});
     }
     for (const char* up : {"btnEnter", "btnOneNext"}) Click(up, ON(OnUp));
     for (const char* down : {"btnPre", "btnOnePre"}) Click(down, [this] { Answer(2); });
   }
   void InitCfg() override {
     const int floor = GetFloor();
-    next = XMTowerCC::GetNextLayerCfg(floor);
-    is_known = XMTowerCC::Instance->maxLayer > floor;
-    for (int i : {0, 1}) awards[i]->SetData(XMTowerCC::GetShowAwardsByLayer(floor + i));
-    N("btnOnePre").SetVisible(!next);
-    N("btnOneNext").SetVisible(next && floor <= 1);
-    N("layoutNext").SetVisible(next && floor > 1);
+    next_ = XMTowerCC::GetNextLayerCfg(floor);
+    is_known_ = XMTowerCC::Instance->maxLayer > floor;
+    for (int i : {0, 1}) awards_[i]->SetData(XMTowerCC::GetShowAwardsByLayer(floor + i));
+    N("btnOnePre").SetVisible(!next_);
+    N("btnOneNext").SetVisible(next_ && floor <= 1);
+    N("layoutNext").SetVisible(next_ && floor > 1);
   }
   std::string GetDesc() override { return L("XMTower.Tip5"); }
   std::string GetCond() override {
-    if (!next) return L("XMTower.Tip10");
-    const Value cost = next["consume"][1];
-    const bool is_free = is_known || BagApi::GetMyOwnCount(cost) >= cost["count"].Int();
+    if (!next_) return L("XMTower.Tip10");
+    const Value cost = next_["consume"][1];
+    const bool is_free = is_known_ || BagApi::GetMyOwnCount(cost) >= cost["count"].Int();
     return L("XMTower.Tip6",
-             {GlobalFunc::GetColorStr(is_known || HasLevelFor(next)), XinMo::GetTotalLv(), next["xinMoLv"],
+             {GlobalFunc::GetColorStr(is_known_ || HasLevelFor(next_)), XinMo::GetTotalLv(), next_["xinMoLv"],
               GlobalFunc::GetColorStr(is_free),
-              is_known ? L("Common.No") : BagApi::GetConsumeName(cost) + "x" + cost["count"].Str()});
+              is_known_ ? L("Common.No") : BagApi::GetConsumeName(cost) + "x" + cost["count"].Str()});
   }
   void OnUp() {
-    const Value cost = next["consume"][1];
-    if (!is_known && !HasLevelFor(next)) return ErrorRemind(L("XMTower.Tip2"));
-    if (!is_known && BagApi::GetMyOwnCount(cost) < cost["count"].Int())
+    const Value cost = next_["consume"][1];
+    if (!is_known_ && !HasLevelFor(next_)) return ErrorRemind(L("XMTower.Tip2"));
+    if (!is_known_ && BagApi::GetMyOwnCount(cost) < cost["count"].Int())
       return ErrorRemind(L("XMTower.Tip11", {BagApi::GetConsumeName(cost)}));
     Answer(1);
   }
   void Answer(int function) { Quest::SendNpcTalkReq(data[1].Int(), data[2][function].Str()); }
 
-  Own<ItemListView> awards[2];
-  Value next;             // the floor above; nothing: there is none
-  bool is_known = false;  // the role has been there, so it is free
+  Own<ItemListView> awards_[2];
+  Value next_;             // the floor above; nothing: there is none
+  bool is_known_ = false;  // the role has been there, so it is free
 };
 VIEW("XMTowerNpc", XMTowerNpcView);
 
@@ -139,13 +139,13 @@ class XMTowerOptView : public SceneOptBaseView {
   bool NeedHide(int scene_id, SceneType, int) override { return !XMTowerCC::IsOwnScene(scene_id); }
   void LoadCallBack(int, int) override {
     N("labDesc").SetText(L("XMTower.Tip9"));
-    Click("btnClose2", [this] { ShowCommon(alert, GetExitDesc(), [this] { SureExit(); }); });
+    Click("btnClose2", [this] { ShowCommon(alert_, GetExitDesc(), [this] { SureExit(); }); });
     Click("btnNext", ON(OnNext));
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {  // also on the next floor
-    counts = cc->GetRemindTime() >= 1;
-    last = Status::NowTime;
+    counts_ = cc_->GetRemindTime() >= 1;
+    last_ = Status::NowTime;
     FlushPanel();
   }
   void FlushPanel() override {
@@ -158,20 +158,20 @@ class XMTowerOptView : public SceneOptBaseView {
         .ParseRichText(
             next ? L("XMTower.Tip8", {GlobalFunc::GetColorStr(HasLevelFor(next)), next["xinMoLv"]}) : "", 18);
     N("richCost")
-        .ParseRichText(!next                  ? L("XMTower.Tip10")
-                       : cc->maxLayer > floor ? L("XMTower.Free")
-                                              : L("XMTower.Tip7", {GlobalFunc::GetColorStr(own >= need),
-                                                                   BagApi::GetConsumeName(cost), own, need}),
+        .ParseRichText(!next                   ? L("XMTower.Tip10")
+                       : cc_->maxLayer > floor ? L("XMTower.Free")
+                                               : L("XMTower.Tip7", {GlobalFunc::GetColorStr(own >= need),
+                                                                    BagApi::GetConsumeName(cost), own, need}),
                        18);
   }
   // What it counts here is only shown: the server knows the time.
   void UpdateTime() override {
-    if (!counts) return N("richTime").SetText(""), void();
-    cc->UpdateUseTime(Status::NowTime - std::exchange(last, Status::NowTime));
-    const double left = cc->GetRemindTime();
+    if (!counts_) return N("richTime").SetText(""), void();
+    cc_->UpdateUseTime(Status::NowTime - std::exchange(last_, Status::NowTime));
+    const double left = cc_->GetRemindTime();
     N("richTime").ParseRichText(left > 0 ? L("Pig.Tip5", {TimeUtil::FormatSecond2Str(left)}) : "");
     if (left > 0) return;
-    counts = false;
+    counts_ = false;
     FubenMulti::SendExitReq(0);
   }
   void OnNext() {
@@ -182,9 +182,9 @@ class XMTowerOptView : public SceneOptBaseView {
         return Guaji::MoveToSceneNPC(0, int(npc["x"].Int()), int(npc["y"].Int()), int(id.Int()));
   }
 
-  XMTowerCC* cc = XMTowerCC::Instance;
-  bool counts = false;
-  double last = 0;
-  Own<Alert> alert;
+  XMTowerCC* cc_ = XMTowerCC::Instance;
+  bool counts_ = false;
+  double last_ = 0;
+  Own<Alert> alert_;
 };
 VIEW("XMTowerOpt", XMTowerOptView);

@@ -27,7 +27,7 @@ class XSFL_CZHL_CC : public BaseProtocol {
         RechargeTiers{.rows = &GetShown,
                       .need = "needZuanshi",
                       .paid = [] { return Chongzhi::GetTodayCharge(); },
-                      .has = [=, this](int row) { return bool(isRecieveList[get_index(row)]); },
+                      .has = [=, this](int row) { return bool(isRecieveList_[get_index(row)]); },
                       .get = [=, this](int row) { SendProto(XSFLCmd::kClaimRecharge, get_index(row)); }}
             .Describe();
     config.title = [progress = config.progress](int row) { return L("XSFL.Tip12", {progress(row).need}); };
@@ -35,23 +35,23 @@ class XSFL_CZHL_CC : public BaseProtocol {
     config.in_order = true;
     config.views = {"XSFL#CZHL"};
     config.remind = "XSFLczhl";
-    tiers = New<Offer>(std::move(config));
+    tiers_ = New<Offer>(std::move(config));
     // Also for tiers that don't show yet.
     LineReminds::Add(
         this, "XSFLczhl", {},
         [this] {
           for (int tier = 1; tier <= int(GetRows("drawList").Count()); ++tier)
-            if (IsReached(tier) && !isRecieveList[tier]) return true;
+            if (IsReached(tier) && !isRecieveList_[tier]) return true;
           return false;
         },
         "XSFL#CZHL");
-    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers->OnChange(); });
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { tiers_->OnChange(); });
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(XSFLCmd::kRecharges, tiers,
-                     [this](const List<int>& claimed) { isRecieveList = claimed; });
+    RegisterProtocol(XSFLCmd::kRecharges, tiers_,
+                     [this](const List<int>& claimed) { isRecieveList_ = claimed; });
   }
 
   static Value GetShown() {  // the rich ones show to those who come near
@@ -64,8 +64,8 @@ class XSFL_CZHL_CC : public BaseProtocol {
     return GetRows("drawList")[tier]["needZuanshi"].Int() <= Chongzhi::GetTodayCharge();
   }
 
-  List<int> isRecieveList;  // by tier; 1: claimed
-  Own<Offer> tiers;
+  List<int> isRecieveList_;  // by tier; 1: claimed
+  Own<Offer> tiers_;
 };
 
 class XSFL_CZHL_Page : public RewardPage {
@@ -85,11 +85,11 @@ class XSFL_LMDR_CC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     const auto get_need = [](int tier) { return GetRows("huntingBoss")[tier]["needValue"].Int(); };
-    tiers = New<Offer>(
+    tiers_ = New<Offer>(
         Offer::Config{.rows = [] { return GetRows("huntingBoss"); },
                       .state =
                           [this, get_need](int tier) {
-                            return isRecieveList[tier] ? GOT : killTimes >= get_need(tier) ? ABLE : LATER;
+                            return isRecieveList_[tier] ? GOT : killTimes >= get_need(tier) ? ABLE : LATER;
                           },
                       .claim = [](int tier) { SendProto(XSFLCmd::kClaimBosses, tier); },
                       .title = [get_need](int tier) { return L("XSFL.Tip4", {get_need(tier)}); },
@@ -102,38 +102,38 @@ class XSFL_LMDR_CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(XSFLCmd::kKilled, tiers, [this](int bosses) { killTimes = bosses; });
-    RegisterProtocol(XSFLCmd::kBosses, tiers, [this](int bosses, const List<int>& claimed) {
+    RegisterProtocol(XSFLCmd::kKilled, tiers_, [this](int bosses) { killTimes = bosses; });
+    RegisterProtocol(XSFLCmd::kBosses, tiers_, [this](int bosses, const List<int>& claimed) {
       killTimes = bosses;
-      isRecieveList = claimed;
+      isRecieveList_ = claimed;
     });
   }
 
-  List<int> isRecieveList;  // by tier; 1: claimed
-  Own<Offer> tiers;
+  List<int> isRecieveList_;  // by tier; 1: claimed
+  Own<Offer> tiers_;
 };
 
 class XSFL_LMDR_Page : public SubActView {
   void InitSkin() override { config_tab = {{"xsfl_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    tiers = Offer::OfView("XSFL#LMDR");
-    SetDesc(tiers->GetConfig().desc());
-    cells = CreateCellGroup<RewardRow>(tiers->GetCount(), "phCell");
-    lines = CreateStarLine<StarLine>(cells, "phLine");
+    tiers_ = Offer::OfView("XSFL#LMDR");
+    SetDesc(tiers_->GetConfig().desc());
+    cells_ = CreateCellGroup<RewardRow>(tiers_->GetCount(), "phCell");
+    lines_ = CreateStarLine<StarLine>(cells_, "phLine");
     Click("btnDo", [] { OpenViewByDef("Boss"); });
   }
   void FlushPanel() override {
-    for (auto& cell : cells) cell->SetData(tiers->GetData(cell->GetIndex()));
-    for (int line = 1; line <= int(lines.size()); ++line)
-      lines[size_t(line) - 1]->SetData(tiers->State(line + 1) != LATER);
+    for (auto& cell : cells_) cell->SetData(tiers_->GetData(cell->GetIndex()));
+    for (int line = 1; line <= int(lines_.size()); ++line)
+      lines_[size_t(line) - 1]->SetData(tiers_->State(line + 1) != LATER);
     N("richKill").ParseRichText(L("XSFL.Tip6", {XSFL_LMDR_CC::Instance->killTimes}), 20);
   }
   double GetLastTime() const override { return EventTime::Today(); }
   std::string FormatTime(const std::string& time) const override { return L("Common.DayLeft", {time}); }
 
-  Offer* tiers = nullptr;
-  std::vector<Own<RewardRow>> cells;
-  std::vector<Own<StarLine>> lines;
+  Offer* tiers_ = nullptr;
+  std::vector<Own<RewardRow>> cells_;
+  std::vector<Own<StarLine>> lines_;
 };
 VIEW("XSFL#LMDR", XSFL_LMDR_Page);
 
@@ -143,29 +143,29 @@ class XSFL_ZBDH_CC : public BaseProtocol {
   SINGLETON(XSFL_ZBDH_CC)
   void Init() override {
     BaseProtocol::Init();
-    Offer::Config config = marks.Describe([] { return GetRows("treasureLists"); },
-                                          [](int row) { SendProto(XSFLCmd::kGoods.buy, row); },
-                                          [](uint32_t muted) { SendProto(XSFLCmd::kGoods.mute, muted); });
+    Offer::Config config = marks_.Describe([] { return GetRows("treasureLists"); },
+                                           [](int row) { SendProto(XSFLCmd::kGoods.buy, row); },
+                                           [](uint32_t muted) { SendProto(XSFLCmd::kGoods.mute, muted); });
     config.desc = [] { return L("XSFL.Tip7"); };
     config.ends = &GetLastTime;
     config.views = {"XSFL#ZBDH"};
     config.remind = "XSFLzbdh";
-    goods = New<Offer>(std::move(config));
+    goods_ = New<Offer>(std::move(config));
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(XSFLCmd::kGoods.all, goods,
-                     [this](int64_t muted, const List<int>& left) { marks.Set(muted, left); });
-    RegisterProtocol(XSFLCmd::kGoods.one, goods, [this](int row, int left) { marks.left.Set(row, left); });
+    RegisterProtocol(XSFLCmd::kGoods.all, goods_,
+                     [this](int64_t muted, const List<int>& left) { marks_.Set(muted, left); });
+    RegisterProtocol(XSFLCmd::kGoods.one, goods_, [this](int row, int left) { marks_.left.Set(row, left); });
   }
 
   static double GetLastTime() {
     const auto& server = *OtherData::Instance;
     return TimeUtil::GetDayLeftTime(GetXSFLDaysLeft(server.GetCombindCount(), server.GetCombineDays()));
   }
-  ExchangeMarks marks;  // by index
-  Own<Offer> goods;
+  ExchangeMarks marks_;  // by index
+  Own<Offer> goods_;
 };
 VIEW("XSFL#ZBDH", ExchangePage);
 

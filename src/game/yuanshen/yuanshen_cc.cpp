@@ -42,13 +42,13 @@ std::string SlotName(int slot) { return Language("GoldenEquip")["Name"][slot + 1
 void YuanShenCC::RegisterAllProtocols() {
   RegisterProtocol(YuanShenCmd::kSpirit, ON(OnSpirit));
   RegisterProtocol(YuanShenCmd::kExp, [this](int64_t now) {
-    const int64_t before = std::exchange(exp, now);
+    const int64_t before = std::exchange(exp_, now);
     OnChange();
-    if (exp > before) FlushOpenByDef("YuanShen#Common", 0, "exchange");
+    if (exp_ > before) FlushOpenByDef("YuanShen#Common", 0, "exchange");
   });
   RegisterProtocol(YuanShenCmd::kRaised, [this](int position, int level) {
     if (position < 1 || position > SlotCount) return;
-    levels.Set(position, level);
+    levels_.Set(position, level);
     OnChange();
     FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", position}, {"flushTime", 0.01}});
   });
@@ -56,22 +56,22 @@ void YuanShenCC::RegisterAllProtocols() {
     FlushOpenByDef("YuanShen#Common", 0, "break", {{"flushTime", 0.01}});
   });
   RegisterProtocol(YuanShenCmd::kAll, [this](const List<YuanShenCmd::Piece>& worn) {
-    equip = {};
-    for (const auto& piece : worn) Put(piece, equip);
+    equip_ = {};
+    for (const auto& piece : worn) Put(piece, equip_);
     OnChange();
   });
   RegisterProtocol(YuanShenCmd::kOne, [this](const YuanShenCmd::Piece& piece) {
-    Put(piece, equip);
+    Put(piece, equip_);
     OnChange();
   });
   RegisterProtocol(YuanShenCmd::kBrowsed, [this](int64_t role_id, const List<int>& items) {
     Pieces pieces;
     for (int slot = 0; slot < EquipCount; ++slot) pieces[size_t(slot)] = MakePiece(items[slot + 1]);
-    if (otherEquip.Answer(role_id, std::move(pieces))) seen->OnChange();
+    if (otherEquip_.Answer(role_id, std::move(pieces))) seen_->OnChange();
   });
   RegisterProtocol(YuanShenCmd::kOpened, [] { PopupApi::DelayShowSpecial("YuanShen"); });
   RegisterProtocol(YuanShenCmd::kMixed, [this](bool done, int item_id) {
-    mix->OnChange();
+    mix_->OnChange();
     if (!done) return;
     PlayEffectOnceNew(23);
     PopupApi::ShowMade(item_id);
@@ -85,25 +85,25 @@ void YuanShenCC::Init() {
   pieces.worn = ON(GetEquipVo);
   pieces.wear = [this](int slot, const Series& item) { SendDress(item, slot); };
   pieces.off = ON(SendOff);
-  pieces.suits = {GetSuit(equip, true), GetSuit(equip, false)};
+  pieces.suits = {GetSuit(equip_, true), GetSuit(equip_, false)};
   pieces.page = "Role#RoleInfoList#YuanShen";
   pieces.choose = "YuanShenChoose";
   pieces.suit = "YuanShenSuit";
   pieces.remind = "YuanShenDress";
   pieces.cond = "CondId328";
-  line = New<EquipLine>(std::move(pieces));
-  theirs.worn = [this](int slot) { return otherEquip[size_t(slot)]; };
-  theirs.suits = {GetSuit(otherEquip, true), GetSuit(otherEquip, false)};
+  line_ = New<EquipLine>(std::move(pieces));
+  theirs.worn = [this](int slot) { return otherEquip_[size_t(slot)]; };
+  theirs.suits = {GetSuit(otherEquip_, true), GetSuit(otherEquip_, false)};
   theirs.page = "Browse#Equip#YuanShen";
-  seen = New<EquipLine>(std::move(theirs));
+  seen_ = New<EquipLine>(std::move(theirs));
 
-  ups = New<UpgradeLine>(
+  ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                           .send = [this](const Upgrade& up, bool) { up.row ? SendUp(up.row) : SendBreak(); },
                           .views = {"YuanShen#Common"},
                           .remind = "YuanShenUp",
                           .cond = "CondId328"});
-  mix = New<UpgradeLine>(
+  mix_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = EquipCount,
                           .next = [this](int place) { return GetMix(place - 1); },
                           .send = [this](const Upgrade& up, bool) { SendMix(up.slot - 1, up.row); },
@@ -125,9 +125,9 @@ void YuanShenCC::Init() {
 // --- what the server says ---
 
 void YuanShenCC::OnSpirit(int stage, const List<int>& now) {
-  currStage = stage;
-  levels = now;
-  const bool is_first = !std::exchange(has_begun, levels.Count() > 0) && levels[1] == 1;
+  currStage_ = stage;
+  levels_ = now;
+  const bool is_first = !std::exchange(has_begun_, levels_.Count() > 0) && levels_[1] == 1;
   OnChange();
   if (is_first) FlushOpenByDef("YuanShen#Common", 0, "up", {{"position", 1}, {"flushTime", 0.01}});
   DoRemindDelayTime("SkillGod");
@@ -138,9 +138,9 @@ void YuanShenCC::Put(const YuanShenCmd::Piece& piece, Pieces& pieces) {
 }
 
 void YuanShenCC::OnChange() {
-  line->OnChange();
-  ups->OnChange();
-  mix->OnChange();
+  line_->OnChange();
+  ups_->OnChange();
+  mix_->OnChange();
   DoRemindDelayTime("YuanShenExchange");
 }
 
@@ -161,7 +161,7 @@ std::string YuanShenCC::GetColorName(int stage) {
 
 int YuanShenCC::GetNextPosition() const {
   for (int position = 1; position <= SlotCount; ++position)
-    if (levels[position] < kTop) return position;
+    if (levels_[position] < kTop) return position;
   return 0;
 }
 
@@ -173,7 +173,7 @@ YuanShenCC::UpState YuanShenCC::GetUpState() const {
 Value YuanShenCC::GetTotalAttr() const {
   Value sum = GetCfg()["defaultProp"];
   for (int position = 1; position <= SlotCount; ++position)
-    sum = AddAttr(sum, GetLvAttr(GetStage(), levels[position], position), RoleApi::GetRoleJob());
+    sum = AddAttr(sum, GetLvAttr(GetStage(), levels_[position], position), RoleApi::GetRoleJob());
   return sum;
 }
 
@@ -183,13 +183,13 @@ Upgrade YuanShenCC::GetUpgrade() const {
   Upgrade up{.slot = 1, .level = GetStage(), .attrs = GetTotalAttr(), .row = position};
   if (GetUpState() == UpState::Top) return up;
   const Value need = position ? GetCfg()["needExp"][GetStage()] : Value(0);
-  up.price = Value::List({{{"name", L("YuanShen.Exp")}, {"have", exp}, {"count", need}}});
+  up.price = Value::List({{{"name", L("YuanShen.Exp")}, {"have", exp_}, {"count", need}}});
   if (position) up.next_attrs = AddAttr(up.attrs, GetCfg()["posAttrs"][position], RoleApi::GetRoleJob());
   return up;
 }
 
 Value YuanShenCC::GetTip(int position) const {
-  const int stage = GetStage(), level = levels[position];
+  const int stage = GetStage(), level = levels_[position];
   return {{"name", L("YuanShen.Tip8", {GetPositionName(position), GetStageName(stage), level})},
           {"attrs", GetLvAttr(stage, level, position)},
           {"next", level < kTop ? GetLvAttr(stage, level + 1, position) : GetLvAttr(stage + 1, 1, position)}};

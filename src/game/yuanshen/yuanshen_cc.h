@@ -19,18 +19,18 @@ class YuanShenCC : public BaseProtocol {
   void SendOff(int slot) { SendProto(YuanShenCmd::kTakeOff, slot); }
   void SendMix(int slot, int recipe) { SendProto(YuanShenCmd::kMix, slot, recipe); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(YuanShenCmd::kBrowse, otherEquip.Ask(role_id, server_id));
+    SendProto(YuanShenCmd::kBrowse, otherEquip_.Ask(role_id, server_id));
   }
 
   // --- the spirit ---
-  int GetStage() const { return std::max(currStage, 1); }
-  int GetShowStage() const { return currStage == 1 && !has_begun ? 0 : currStage; }
-  int GetLevel(int position) const { return levels[position]; }  // within the stage
-  int GetSlotLv(int position) const { return (GetStage() - 1) * kTop + levels[position]; }
+  int GetStage() const { return std::max(currStage_, 1); }
+  int GetShowStage() const { return currStage_ == 1 && !has_begun_ ? 0 : currStage_; }
+  int GetLevel(int position) const { return levels_[position]; }  // within the stage
+  int GetSlotLv(int position) const { return (GetStage() - 1) * kTop + levels_[position]; }
   enum class UpState { Level, Break, Top };
   UpState GetUpState() const;
   int GetNextPosition() const;  // that rises next; 0: all are full
-  int64_t GetExp() const { return exp; }
+  int64_t GetExp() const { return exp_; }
   Value GetTip(int position) const;  // now and one level on: {name, attrs, next}
 
   // What role levels are given away for.
@@ -41,7 +41,7 @@ class YuanShenCC : public BaseProtocol {
   Exchange GetExchange() const;
 
   // --- equipment, by slot from 0 ---
-  ItemPtr GetEquipVo(int slot) const { return equip[size_t(slot)]; }  // none: it is empty
+  ItemPtr GetEquipVo(int slot) const { return equip_[size_t(slot)]; }  // none: it is empty
 
   // --- tables ---
   static Value GetLvAttr(int stage, int level, int position);
@@ -62,12 +62,12 @@ class YuanShenCC : public BaseProtocol {
   static void Put(const YuanShenCmd::Piece& piece, Pieces& pieces);
   void OnChange();
 
-  int currStage = 0;  // 0: the server hasn't told yet
-  bool has_begun = false;
-  int64_t exp = 0;
-  List<int> levels;
-  Pieces equip;
-  Browsed<Pieces> otherEquip;
-  Own<EquipLine> line, seen;
-  Own<UpgradeLine> ups, mix;
+  int currStage_ = 0;  // 0: the server hasn't told yet
+  bool has_begun_ = false;
+  int64_t exp_ = 0;
+  List<int> levels_;
+  Pieces equip_;
+  Browsed<Pieces> otherEquip_;
+  Own<EquipLine> line_, seen_;
+  Own<UpgradeLine> ups_, mix_;
 };

@@ -36,15 +36,15 @@ class YuanShenCommonPage : public SubView {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 1}}; }
   void LoadCallBack(int, int) override {
     constexpr float kRadius = 214;
-    cells = CreateCircleCellGroup<Cell>("grpSpirit", kRadius, YuanShenCC::SlotCount, "phCell");
-    for (auto& cell : cells)
+    cells_ = CreateCircleCellGroup<Cell>("grpSpirit", kRadius, YuanShenCC::SlotCount, "phCell");
+    for (auto& cell : cells_)
       cell->AddClickEventListener(
-          [this](int position) { OpenFlushByDef("YuanShenTip", 0, "tip", cc->GetTip(position)); });
-    spirit = CreateModel("phSpirit", ResPath::GetRoleBigAnimPath);
+          [this](int position) { OpenFlushByDef("YuanShenTip", 0, "tip", cc_->GetTip(position)); });
+    spirit_ = CreateModel("phSpirit", ResPath::GetRoleBigAnimPath);
     constexpr float kSmall = 0.7f;  // within the circle
-    spirit->GetAnimNode()->setScale(kSmall);
-    spirit->GetAnimNode()->setOpacity(200);
-    ups = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
+    spirit_->GetAnimNode()->setScale(kSmall);
+    spirit_->GetAnimNode()->setOpacity(200);
+    ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("YuanShenSystemCfg")["desc"].Str()); });
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_COIN_L, OBJ_ATTR::ACTOR_BIND_COIN_L},
@@ -52,16 +52,16 @@ class YuanShenCommonPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     SetHasReminded("YuanShenExchange");
-    gathers = false;
-    spirit->Show(RoleLook::Mine().body);
-    N("imgStage").SetImage(GetEmblem(cc->GetStage()));
+    gathers_ = false;
+    spirit_->Show(RoleLook::Mine().body);
+    N("imgStage").SetImage(GetEmblem(cc_->GetStage()));
     FlushPanel();
   }
 
   void OnFlush(const Value& t, int) override {
     const Node button = N("btnDo");
     if (const Value up = t["up"]) {
-      XNode* cell = cells[size_t(up["position"].Int()) - 1]->GetView();
+      XNode* cell = cells_[size_t(up["position"].Int()) - 1]->GetView();
       RenderUnit::flyEffect(button, cell, 43, 0.35f, Tie([this, cell] { PlayEffectOnceNew(42, {}, cell); }),
                             {}, 1);
     }
@@ -69,7 +69,7 @@ class YuanShenCommonPage : public SubView {
     if (t["break"]) Gather();
     // The emblem comes from the window that has celebrated the new stage.
     if (const Value emblem = t["breakEnd"]) {
-      const std::string path = GetEmblem(cc->GetStage());
+      const std::string path = GetEmblem(cc_->GetStage());
       const Node target = N("imgStage");
       const Size size = target.GetContentSize();
       RenderUnit::flyToTarget(
@@ -82,8 +82,8 @@ class YuanShenCommonPage : public SubView {
   // All positions meet in the middle, and the spirit has reached its next stage.
   void Gather() {
     constexpr float kSeconds = 0.8f;
-    gathers = true;
-    for (auto& cell : cells) {
+    gathers_ = true;
+    for (auto& cell : cells_) {
       const Node node(cell->GetView());
       const Point home = node.GetPosition();
       node.StopAllActions().RunAction(
@@ -91,37 +91,37 @@ class YuanShenCommonPage : public SubView {
     }
     AddDelayTimer(
         [this] {
-          gathers = false;
+          gathers_ = false;
           FlushPanel();
-          OpenFlushByDef("YuanShenBreak", 0, "break", {{"stage", cc->GetStage()}, {"flushTime", 0.01}});
+          OpenFlushByDef("YuanShenBreak", 0, "break", {{"stage", cc_->GetStage()}, {"flushTime", 0.01}});
         },
         kSeconds);
   }
 
   void FlushPanel() override {
     using enum YuanShenCC::UpState;
-    for (auto& cell : cells) cell->Flush();
-    ups->Flush();
-    const YuanShenCC::UpState state = cc->GetUpState();
-    const bool has_next = !YuanShenCC::GetStageName(cc->GetStage() + 1).empty();
-    const std::string now = YuanShenCC::GetColorName(cc->GetStage()),
-                      next = has_next ? YuanShenCC::GetColorName(cc->GetStage() + 1) : "";
+    for (auto& cell : cells_) cell->Flush();
+    ups_->Flush();
+    const YuanShenCC::UpState state = cc_->GetUpState();
+    const bool has_next = !YuanShenCC::GetStageName(cc_->GetStage() + 1).empty();
+    const std::string now = YuanShenCC::GetColorName(cc_->GetStage()),
+                      next = has_next ? YuanShenCC::GetColorName(cc_->GetStage() + 1) : "";
     N("richUp").ParseRichText(state == Break ? L("YuanShen.Tip5", {next})
                               : state == Top ? ""
                               : next.empty() ? ""
                                              : L("YuanShen.Tip4", {now, next}),
                               18);
-    const int64_t need = state == Level ? Cfg("YuanShenSystemCfg")["needExp"][cc->GetStage()].Int() : 0;
+    const int64_t need = state == Level ? Cfg("YuanShenSystemCfg")["needExp"][cc_->GetStage()].Int() : 0;
     N("grpProgress").SetVisible(need > 0);
-    N("bar").SetPercent(need ? std::min(100 * float(cc->GetExp()) / float(need), 100.f) : 0);
-    N("labBar").SetText(std::to_string(cc->GetExp()) + "/" + std::to_string(need));
+    N("bar").SetPercent(need ? std::min(100 * float(cc_->GetExp()) / float(need), 100.f) : 0);
+    N("labBar").SetText(std::to_string(cc_->GetExp()) + "/" + std::to_string(need));
     N("btnDo").SetText(L(state == Break ? "YuanShen.Break" : "Common.Up"));
-    if (gathers) N("btnDo").SetEnabled(false);  // a second press would already raise the first position
+    if (gathers_) N("btnDo").SetEnabled(false);  // a second press would already raise the first position
     ShowExchange();
   }
 
   void ShowExchange() {
-    const auto [cfg, lack] = cc->GetExchange();
+    const auto [cfg, lack] = cc_->GetExchange();
     const Cost price(cfg["consume"]);
     const int level = RoleData::Instance->GetRoleLevel();
     N("labCurrLv").SetText(level);
@@ -133,16 +133,16 @@ class YuanShenCommonPage : public SubView {
     N("btnExchange").SetRemindFlag(lack.empty() && price.IsEnough());
   }
   void OnClickExchange() {
-    const auto [cfg, lack] = cc->GetExchange();
+    const auto [cfg, lack] = cc_->GetExchange();
     if (!lack.empty()) return ErrorRemind(lack);
-    Cost(cfg["consume"]).Send([this] { cc->SendExp(); });
+    Cost(cfg["consume"]).Send([this] { cc_->SendExp(); });
   }
 
-  YuanShenCC* cc = YuanShenCC::Instance;
-  std::vector<Own<Cell>> cells;
-  Own<ModelAnimate> spirit;  // the player's own
-  bool gathers = false;      // its positions do, after a break
-  Own<UpgradePanel> ups;
+  YuanShenCC* cc_ = YuanShenCC::Instance;
+  std::vector<Own<Cell>> cells_;
+  Own<ModelAnimate> spirit_;  // the player's own
+  bool gathers_ = false;      // its positions do, after a break
+  Own<UpgradePanel> ups_;
 };
 VIEW("YuanShen#Common", YuanShenCommonPage);
 
@@ -194,23 +194,23 @@ VIEW("YuanShenBreak", YuanShenBreakTip);
 class YuanShenTip : public DetailView {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 4}}; }
   void LoadCallBack(int, int) override {
-    now = CreateAttrView1("phNow");
-    next = CreateAttrView1("phNext");
-    next->SetDefTitleText(L("Common.AlreadyTopLv"));
+    now_ = CreateAttrView1("phNow");
+    next_ = CreateAttrView1("phNext");
+    next_->SetDefTitleText(L("Common.AlreadyTopLv"));
   }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     const Value tip = t["tip"];
     if (!tip) return;
     N("labName").SetText(tip["name"]);
-    next->SetData(tip["next"] ? tip["next"] : Value::NewTable());
-    if (tip["attrs"]) return now->SetData(tip["attrs"]);
+    next_->SetData(tip["next"] ? tip["next"] : Value::NewTable());
+    if (tip["attrs"]) return now_->SetData(tip["attrs"]);
     Value none = Value::NewTable();  // what there will be
     for (const Value& attr : RoleApi::FormatRoleAttrStr(tip["next"], false))
       none.Push(attr["type_str"].Str() + "：" + L("Common.No"));
-    now->SetData(Value::NewTable(), {}, none);
+    now_->SetData(Value::NewTable(), {}, none);
   }
 
-  Own<AttrView> now, next;
+  Own<AttrView> now_, next_;
 };
 VIEW("YuanShenTip", YuanShenTip);

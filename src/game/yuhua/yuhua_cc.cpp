@@ -31,24 +31,24 @@ std::string ActiveRemind(int slot) { return std::string("YuHua") + kKinds[slot].
 
 void YuHuaCC::RegisterAllProtocols() {
   RegisterProtocol(YuHuaCmd::kAll, [this](const List<YuHuaCmd::Slot>& slots) {
-    list = MakeAll(slots);
+    list_ = MakeAll(slots);
     for (int slot = 1; slot <= kSlots; ++slot) OnChange(slot);
   });
   RegisterProtocol(YuHuaCmd::kStars, [this](int slot, int star) {
-    list.At(slot).star = star;
+    list_.At(slot).star = star;
     OnChange(slot);
     PlayEffectOnceNew(220);
   });
   RegisterProtocol(YuHuaCmd::kNodes, [this](int slot, int nodes) {
-    list.At(slot).activeNum = nodes;
+    list_.At(slot).activeNum = nodes;
     OnChange(slot);
   });
   RegisterProtocol(YuHuaCmd::kMixed, [this] {
     PlayEffectOnceNew(18);
-    mix->OnChange();
+    mix_->OnChange();
   });
   RegisterProtocol(YuHuaCmd::kBrowsed, [this](int64_t role_id, const List<YuHuaCmd::Slot>& slots) {
-    if (otherList.Answer(role_id, MakeAll(slots))) MarkSoon();
+    if (otherList_.Answer(role_id, MakeAll(slots))) MarkSoon();
   });
   RegisterProtocol(YuHuaCmd::kOpened, [] { PopupApi::DelayShowSpecial("YuHua"); });
 }
@@ -56,7 +56,7 @@ void YuHuaCC::RegisterAllProtocols() {
 void YuHuaCC::Init() {
   BaseProtocol::Init();
   for (int slot = 1; slot <= kSlots; ++slot) {
-    ups[slot] = New<UpgradeLine>(
+    ups_[slot] = New<UpgradeLine>(
         UpgradeLine::Config{.next = [this, slot](int) { return std::vector{GetUpgrade(slot)}; },
                             .send = [this, slot](const Upgrade&, bool) { SendUp(slot); },
                             .views = {PageOf(slot)},
@@ -64,7 +64,7 @@ void YuHuaCC::Init() {
     LineReminds::Add(
         this, ActiveRemind(slot), {}, [this, slot] { return GetActivatePage(slot) > 0; }, PageOf(slot));
   }
-  mix = New<UpgradeLine>(UpgradeLine::Config{
+  mix_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(Cfg("YuHuaCfg")["combinLists"].Count()),
       .next = ON(GetCompounds),
       .send = [this](const Upgrade& up, bool) { SendCompound(up.slot, up.row, up.count); },
@@ -83,8 +83,8 @@ List<YuHuaCC::Vo> YuHuaCC::MakeAll(const List<YuHuaCmd::Slot>& slots) {
 
 void YuHuaCC::OnChange(int slot) {
   if (!IsSlot(slot)) return;
-  ups[slot]->OnChange();
-  mix->OnChange();
+  ups_[slot]->OnChange();
+  mix_->OnChange();
   DoRemindDelayTime(ActiveRemind(slot));
   DoRemindDelayTime("GodEquipCross2");
   for (const char* window : {"YuHuaActive", "YuHuaActive2"}) FlushOpenByDef(window);
@@ -93,12 +93,12 @@ void YuHuaCC::OnChange(int slot) {
 
 void YuHuaCC::BrowsePlayer(int64_t role_id, int server_id) {
   if (!GameCondMgr::Instance->GetValue("CondId557")) return;
-  SendProto(YuHuaCmd::kBrowse, otherList.Ask(role_id, server_id));
+  SendProto(YuHuaCmd::kBrowse, otherList_.Ask(role_id, server_id));
 }
 
 int YuHuaCC::GetTotalStar() const {
   int sum = 0;
-  for (const Vo& vo : list) sum += vo.star;
+  for (const Vo& vo : list_) sum += vo.star;
   return sum;
 }
 
@@ -198,7 +198,7 @@ void YuHuaCC::MarkSoon() {
 void YuHuaCC::Mark() {
   for (int slot = 1; slot <= kSlots; ++slot) {
     const Kind& kind = kKinds[slot];
-    for (const auto& [page, vo] : {std::pair{kind.page, list[slot]}, {kind.other_page, otherList[slot]}}) {
+    for (const auto& [page, vo] : {std::pair{kind.page, list_[slot]}, {kind.other_page, otherList_[slot]}}) {
       const EquipLine* line = EquipLine::Find(page);
       bool has_changed = false;
       for (int pos = 1; line && pos <= kPlaces; ++pos)

@@ -21,7 +21,7 @@ class YuHuaCC : public BaseProtocol {
   struct Vo {
     int star = 0, activeNum = 0;  // activeNum: nodes that are done
   };
-  Vo GetVo(int slot) const { return list[slot]; }
+  Vo GetVo(int slot) const { return list_[slot]; }
   int GetTotalStar() const;
   static Value GetCfg(int slot);  // {AllLevel, Activation, addEquipProp}
   static std::string GetSlotName(int slot) { return Cfg("YuHuaCfg")["slotName"][slot].Str(); }
@@ -36,7 +36,7 @@ class YuHuaCC : public BaseProtocol {
   int GetShowPage(int slot) const;      // the grade that the player works on
 
   // --- pieces ---
-  int GetActivatedGrade(int slot, int pos) const { return GetActivatedGrade(slot, pos, list[slot]); }
+  int GetActivatedGrade(int slot, int pos) const { return GetActivatedGrade(slot, pos, list_[slot]); }
   static std::pair<int, int> GetPlace(const ItemCfg& cfg);  // its slot and place; 0: it takes no feathers
   static EquipLine* GetLine(int slot);                      // none: its feature isn't there
   static ItemPtr GetRelatedEquip(int slot, int pos);        // none: the place is empty
@@ -53,8 +53,8 @@ class YuHuaCC : public BaseProtocol {
   Upgrade GetUpgrade(int slot) const;
   std::vector<Upgrade> GetCompounds(int group) const;
 
-  List<Vo> list;
-  Browsed<List<Vo>> otherList;
+  List<Vo> list_;
+  Browsed<List<Vo>> otherList_;
   bool is_marking_ = false;
-  Own<UpgradeLine> ups[kSlots + 1], mix;
+  Own<UpgradeLine> ups_[kSlots + 1], mix_;
 };

@@ -36,35 +36,37 @@ class YuHuaBasePage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    nodes = CreateCellGroup<Cell>(YuHuaCC::OneGradeCount, "phCell", &YuHuaBasePage::OnClickNode);
-    lines = CreateStarLine<StarLine>(nodes, "phLine");
-    RenderUnit::CreateEffectNew(int(Cfg("YuHuaCfg")["effect"][slot]["id"].Int()), N("grpNodes"), 1);
-    Click("btnLeft", [this] { SetPage(currPage - 1); });
+    nodes_ = CreateCellGroup<Cell>(YuHuaCC::OneGradeCount, "phCell", &YuHuaBasePage::OnClickNode);
+    lines_ = CreateStarLine<StarLine>(nodes_, "phLine");
+    RenderUnit::CreateEffectNew(int(Cfg("YuHuaCfg")["effect"][slot_]["id"].Int()), N("grpNodes"), 1);
+    Click("btnLeft", [this] { SetPage(currPage_ - 1); });
     Click("btnRight", ON(OnClickNext));
     CompoundSubPage::LoadCallBack(index, loaded_times);
   }
   void ShowIndexCallBack(int index) override {
-    currPage = cc->GetShowPage(slot);
+    currPage_ = cc_->GetShowPage(slot_);
     CompoundSubPage::ShowIndexCallBack(index);
   }
   void SetPage(int page) {
-    currPage = page;
+    currPage_ = page;
     FlushPanel();
   }
   void OnClickNext() {
-    if (cc->GetVo(slot).activeNum < currPage * YuHuaCC::OneGradeCount) return ErrorRemind(L("YuHua.Tip6"));
-    SetPage(currPage + 1);
+    if (cc_->GetVo(slot_).activeNum < currPage_ * YuHuaCC::OneGradeCount) return ErrorRemind(L("YuHua.Tip6"));
+    SetPage(currPage_ + 1);
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
     N("labTitle").SetText(ups->GetChosen()->name);
-    N("labGrade").SetText(YuHuaCC::GetGradeName(currPage));
-    const int first = (currPage - 1) * YuHuaCC::OneGradeCount, done = cc->GetVo(slot).activeNum;
-    for (size_t i = 0; i < nodes.size(); ++i)
-      nodes[i]->SetData({{"slot", slot}, {"node", first + int(i) + 1}});
-    for (size_t i = 0; i < lines.size(); ++i) lines[i]->SetData(first + int(i) + 2 <= done);
-    N("btnLeft").SetVisible(currPage > 1);
-    N("btnRight").SetVisible(currPage < YuHuaCC::kGrades).SetRemindFlag(cc->GetActivatePage(slot) > currPage);
+    N("labGrade").SetText(YuHuaCC::GetGradeName(currPage_));
+    const int first = (currPage_ - 1) * YuHuaCC::OneGradeCount, done = cc_->GetVo(slot_).activeNum;
+    for (size_t i = 0; i < nodes_.size(); ++i)
+      nodes_[i]->SetData({{"slot", slot_}, {"node", first + int(i) + 1}});
+    for (size_t i = 0; i < lines_.size(); ++i) lines_[i]->SetData(first + int(i) + 2 <= done);
+    N("btnLeft").SetVisible(currPage_ > 1);
+    N("btnRight")
+        .SetVisible(currPage_ < YuHuaCC::kGrades)
+        .SetRemindFlag(cc_->GetActivatePage(slot_) > currPage_);
   }
   static void OnClickNode(int, const Value& data) {
     const bool has_piece =
@@ -72,11 +74,11 @@ class YuHuaBasePage : public CompoundSubPage {
     OpenFlushByDef(has_piece ? "YuHuaActive2" : "YuHuaActive", 0, "param", data);
   }
 
-  YuHuaCC* cc = YuHuaCC::Instance;
-  const int slot = view_def->index;
-  int currPage = 1;
-  std::vector<Own<Cell>> nodes;
-  std::vector<Own<StarLine>> lines;
+  YuHuaCC* cc_ = YuHuaCC::Instance;
+  const int slot_ = view_def->index;
+  int currPage_ = 1;
+  std::vector<Own<Cell>> nodes_;
+  std::vector<Own<StarLine>> lines_;
 };
 VIEW("GodFurnace#YuHua#*", YuHuaBasePage);
 
@@ -129,8 +131,8 @@ class YuHuaActiveView2 : public YuHuaActiveView {
   void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 3}}; }
   void LoadCallBack(int index, int loaded_times) override {
     YuHuaActiveView::LoadCallBack(index, loaded_times);
-    now = CreateItemCell<BaseCell>("phNow");
-    next = CreateItemCell<BaseCell>("phNext");
+    now_ = CreateItemCell<BaseCell>("phNow");
+    next_ = CreateItemCell<BaseCell>("phNext");
     Click("richWay", [this] {
       if (const EquipLine* line = YuHuaCC::GetLine(slot)) OpenViewByDef(line->GetConfig().page);
     });
@@ -149,13 +151,13 @@ class YuHuaActiveView2 : public YuHuaActiveView {
       if (copy) copy->yuhua = of_grade;
       cell->SetData(copy);
     };
-    show(now, grade - 1);
-    show(next, grade);
-    now->MakeGray(!worn);
+    show(now_, grade - 1);
+    show(next_, grade);
+    now_->MakeGray(!worn);
     N("grpNow").SetVisible(!done);
     N("richWay").SetVisible(!worn && !done);
   }
 
-  Own<ItemCell> now, next;
+  Own<ItemCell> now_, next_;
 };
 VIEW("YuHuaActive2", YuHuaActiveView2);

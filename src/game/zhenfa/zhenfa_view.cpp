@@ -27,19 +27,19 @@ class ZFBasePage : public PiecePage {
   void LoadCallBack(int index, int loaded_times) override {
     PiecePage::LoadCallBack(index, loaded_times);
     using enum RoleDisplay::Part;
-    circle = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{Circle});
-    role = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{Wings, Body, Weapon});
+    circle_ = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{Circle});
+    role_ = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{Wings, Body, Weapon});
   }
   void FlushPanel() override {
     PiecePage::FlushPanel();
     RoleLook look = RoleLook::Mine();
     look.circle = view_def->index;
-    circle->Show(look);
-    circle->GetView().SetGrey(!HasSkill());
-    role->Show(look);
+    circle_->Show(look);
+    circle_->GetView().SetGrey(!HasSkill());
+    role_->Show(look);
   }
 
-  Own<RoleDisplay> circle, role;
+  Own<RoleDisplay> circle_, role_;
 };
 VIEW("ZhenFa#Common#*", ZFBasePage);
 VIEW("ZhenFa#Mix#*", CompoundSubPage);

@@ -35,15 +35,15 @@ const char* ZhuLongCC::GetKey(int type) { return kParts[type].key; }
 void ZhuLongCC::RegisterAllProtocols() {
   RegisterProtocol(ZhuLongCmd::kLevels.one, [this](int type, int place, int level) {
     if (!IsType(type)) return;
-    list[type].Set(place, level);
+    list_[type].Set(place, level);
     OnChange(type);
     PlayEffectOnceNew(33);
     Fire(EventResult, type);
   });
   RegisterProtocol(ZhuLongCmd::kLevels.all, [this](const List<LevelLineCommands::Line>& lines) {
-    for (List<int>& levels : list) levels.Clear();
+    for (List<int>& levels : list_) levels.Clear();
     for (const auto& [type, levels] : lines)
-      if (IsType(type)) list[type] = levels;
+      if (IsType(type)) list_[type] = levels;
     for (int type = 1; type <= kTypes; ++type) OnChange(type);
   });
   RegisterProtocol(ZhuLongCmd::kOpened,
@@ -53,7 +53,7 @@ void ZhuLongCC::RegisterAllProtocols() {
 void ZhuLongCC::Init() {
   BaseProtocol::Init();
   for (int t = 1; t <= kTypes; ++t)
-    ups[t] = New<UpgradeLine>(
+    ups_[t] = New<UpgradeLine>(
         UpgradeLine::Config{.count = CountGroups(t),
                             .next =
                                 [this, t](int group) {
@@ -93,14 +93,14 @@ void ZhuLongCC::Mark(int type) const {
 
 void ZhuLongCC::OnChange(int type) {
   Mark(type);
-  ups[type]->OnChange();
+  ups_[type]->OnChange();
   if (const EquipLine* line = GetLine(type)) FlushOpenByDef(line->GetConfig().page, 0, "update");
 }
 
 // --- levels ---
 
 int ZhuLongCC::GetLv(int type, int place, bool other) const {
-  return other ? BrowseApi::GetZhuLongLv(type, place) : list[type][place];
+  return other ? BrowseApi::GetZhuLongLv(type, place) : list_[type][place];
 }
 
 Value ZhuLongCC::GetLvCfg(int type, int place, int level) {

@@ -40,7 +40,7 @@ class ZhuLongCC : public BaseProtocol {
   void MarkSoon();
   void OnChange(int type);
 
-  List<int> list[kTypes + 1];
+  List<int> list_[kTypes + 1];
   bool is_marking_ = false;
-  Own<UpgradeLine> ups[kTypes + 1];
+  Own<UpgradeLine> ups_[kTypes + 1];
 };

@@ -14,7 +14,7 @@ void ZhuLingCC::RegisterAllProtocols() {
     for (int level : levels) line->Set(slot++, level);
   });
   RegisterProtocol(ZhuLingCmd::kBrowsed,
-                   [this](int64_t role_id, const List<int>& levels) { otherList.Answer(role_id, levels); });
+                   [this](int64_t role_id, const List<int>& levels) { otherList_.Answer(role_id, levels); });
   RegisterProtocol(ZhuLingCmd::kOpened, [](bool has_opened) {
     if (has_opened) PopupApi::DelayShowSpecial("ZhuLing");
   });

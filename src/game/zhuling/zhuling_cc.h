@@ -13,10 +13,12 @@ class ZhuLingCC : public BaseProtocol {
 
   void SendZhuLing(int slot) { SendProto(ZhuLingCmd::kRaise, slot, 0); }
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(ZhuLingCmd::kBrowse, otherList.Ask(role_id, server_id));
+    SendProto(ZhuLingCmd::kBrowse, otherList_.Ask(role_id, server_id));
   }
 
-  int GetVo(int slot, bool other = false) const { return other ? otherList[slot + 1] : line->GetLevel(slot); }
+  int GetVo(int slot, bool other = false) const {
+    return other ? otherList_[slot + 1] : line->GetLevel(slot);
+  }
   static std::string FormatLv(int level, bool plus = true);
   static std::string GetLvColor(int level);
   static int GetStar(int level) { return GlobalFunc::GetStageStar(level, false, StarCount).star; }
@@ -25,5 +27,5 @@ class ZhuLingCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  Browsed<List<int>> otherList;
+  Browsed<List<int>> otherList_;
 };

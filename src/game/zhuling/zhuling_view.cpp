@@ -24,7 +24,7 @@ class ZhuLingPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"zhuling_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    skills = CreateListView(
+    skills_ = CreateListView(
         "phSkill", "phCell", ClassOf<SkillCell>(),
         [](int place, const Value& skill) {
           OpenFlushByDef("ZhuLingSkill", 0, "skill",
@@ -41,27 +41,27 @@ class ZhuLingPage : public CompoundSubPage {
     std::vector<Value> rows;
     for (const Value& skill : Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"])
       rows.push_back({{"lv", level}, {"cfg", skill}});
-    skills->SetDataList(rows);
-    const auto [slot, before] = std::exchange(shown, {up.slot, level});
+    skills_->SetDataList(rows);
+    const auto [slot, before] = std::exchange(shown_, {up.slot, level});
     if (slot == up.slot && level == before + 1) ShowReached(level);
   }
   // What the slot has brought just now.
   void ShowReached(int level) {
-    for (const auto& cell : skills->GetAllItems())
+    for (const auto& cell : skills_->GetAllItems())
       if (cell->GetData()["cfg"]["needLev"].Int() == level) {
         const Size size = cell->GetView()->getContentSize();
         PlayEffectOnceNew(12, Point{size.width / 2, size.height / 2}, cell->GetView());
       }
   }
 
-  std::pair<int, int> shown;  // slot and level
-  Own<ListView> skills;
+  std::pair<int, int> shown_;  // slot and level
+  Own<ListView> skills_;
 };
 VIEW("Equipment#ZhuLing", ZhuLingPage);
 
 class ZhuLingSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"zhuling_skin", 2}}; }
-  void LoadCallBack(int, int) override { attr = CreateAttrView1("phAttr"); }
+  void LoadCallBack(int, int) override { attr_ = CreateAttrView1("phAttr"); }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
     const Value skill = t["skill"], cfg = Cfg("EquipZhuLingCfg")["ZhuLingSuitAttrs"][skill["index"]];
@@ -73,10 +73,11 @@ class ZhuLingSkillView : public DetailView {
     N("labDesc")
         .SetText(L("ZhuLing.Tip4", {ZhuLingCC::FormatLv(level)}))
         .SetColor(GlobalFunc::GetColor3B(reached));
-    attr->SetColor(reached ? COLORSTR::BROWN4 : COLORSTR::GRAY, reached ? COLORSTR::WHITE_1 : COLORSTR::GRAY);
-    attr->SetData(cfg["props"]);
+    attr_->SetColor(reached ? COLORSTR::BROWN4 : COLORSTR::GRAY,
+                    reached ? COLORSTR::WHITE_1 : COLORSTR::GRAY);
+    attr_->SetData(cfg["props"]);
   }
 
-  Own<AttrView> attr;
+  Own<AttrView> attr_;
 };
 VIEW("ZhuLingSkill", ZhuLingSkillView);

@@ -21,8 +21,8 @@ void ZZDragonCC::RegisterAllProtocols() {
   RegisterProtocol(ZZEquipCmd::kOpened,
                    [](int line) { PopupApi::DelayShowSpecial("ZZEquip" + std::to_string(line)); });
   RegisterProtocol(ZZEquipCmd::kBrowsed, [this](int64_t role_id, const List<ZZEquipCmd::Line>& lines) {
-    if (!other_levels.Answer(role_id, GetLevels(lines))) return;
-    for (const auto& line : seen_lines) line->OnChange();
+    if (!other_levels_.Answer(role_id, GetLevels(lines))) return;
+    for (const auto& line : seen_lines_) line->OnChange();
   });
 }
 
@@ -30,12 +30,12 @@ void ZZDragonCC::Init() {
   PieceLines::Init();
   for (int line = 1; line <= CountLines(); ++line) {
     const std::string key = "ZZ" + cfg_.names[size_t(line) - 1];
-    EquipLine::Config mine = Describe(line, levels_), seen = Describe(line, other_levels);
+    EquipLine::Config mine = Describe(line, levels_), seen = Describe(line, other_levels_);
     mine.page = "Role#RoleInfoList#" + key;
     seen.page = "Browse#Equip#" + key;
     seen.wear = nullptr;
-    role_lines.push_back(New<EquipLine>(std::move(mine)));
-    seen_lines.push_back(New<EquipLine>(std::move(seen)));
+    role_lines_.push_back(New<EquipLine>(std::move(mine)));
+    seen_lines_.push_back(New<EquipLine>(std::move(seen)));
   }
 }
 
@@ -50,7 +50,7 @@ PieceLines::Levels ZZDragonCC::GetLevels(const List<ZZEquipCmd::Line>& lines) co
 // An inscription can't be higher than the piece that bears it.
 void ZZDragonCC::OnChange(int line) {
   PieceLines::OnChange(line);
-  role_lines[size_t(line) - 1]->OnChange();
+  role_lines_[size_t(line) - 1]->OnChange();
   if (ZZInscriptionsCC::Instance) ZZInscriptionsCC::Instance->OnChange(line);
 }
 

@@ -11,7 +11,7 @@ class ZZDragonCC : public PieceLines {
   void Init() override;
 
   void BrowsePlayer(int64_t role_id, int server_id) {
-    SendProto(ZZEquipCmd::kBrowse, other_levels.Ask(role_id, server_id));
+    SendProto(ZZEquipCmd::kBrowse, other_levels_.Ask(role_id, server_id));
   }
 
   int GetEquipCountByslot(int line) const;
@@ -31,6 +31,6 @@ class ZZDragonCC : public PieceLines {
   void OnChange(int line) override;
   std::string GetMemberName(int line, int pos, int) const override { return GetPlaceName(line, pos); }
 
-  std::vector<Own<EquipLine>> role_lines, seen_lines;  // on those windows
-  Browsed<Levels> other_levels;
+  std::vector<Own<EquipLine>> role_lines_, seen_lines_;  // on those windows
+  Browsed<Levels> other_levels_;
 };

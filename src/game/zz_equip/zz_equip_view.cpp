@@ -35,21 +35,21 @@ class ZZDragonPage : public PiecePage {
     const RoleLook look{.wings = int(cfg["wingId"].Int()),
                         .body = int(cfg["clothesId"].Int()),
                         .weapon = int(cfg["equipId"].Int())};
-    parts.clear();
+    parts_.clear();
     for (const auto& [part, pos] : kParts) {
-      parts.push_back(New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{part}));
-      parts.back()->Show(look);
+      parts_.push_back(New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{part}));
+      parts_.back()->Show(look);
     }
   }
   void FlushPanel() override {
     PiecePage::FlushPanel();
-    for (size_t i = 0; i < parts.size(); ++i)
-      parts[i]->GetView().SetGrey(!ZZDragonCC::Instance->GetLevel(view_def->index, kParts[i].second));
+    for (size_t i = 0; i < parts_.size(); ++i)
+      parts_[i]->GetView().SetGrey(!ZZDragonCC::Instance->GetLevel(view_def->index, kParts[i].second));
   }
 
   static constexpr std::pair<RoleDisplay::Part, int> kParts[] = {
       {RoleDisplay::Wings, 8}, {RoleDisplay::Body, 2}, {RoleDisplay::Weapon, 1}};
-  std::vector<Own<RoleDisplay>> parts;
+  std::vector<Own<RoleDisplay>> parts_;
 };
 VIEW("ZZEquip#Common#*", ZZDragonPage);
 
@@ -73,7 +73,7 @@ class ZZDragonInscriptionsPage : public LinePage {
   void InitSkin() override { config_tab = {{"zz_equip_ui_cfg", 3}}; }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
-    suits = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    suits_ = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
     Click("btnUp", [this] {
       OpenFlushByDef("ZZInscriptionsUp", 0, "param", {{"page", view_def->GetKeys()}, {"flushTime", 0.01}});
     });
@@ -87,7 +87,7 @@ class ZZDragonInscriptionsPage : public LinePage {
     std::vector<Value> rows;
     for (auto type : {ZZInscriptionsCC::Attack, ZZInscriptionsCC::Defence})
       for (SuitRow& row : cc.GetSuit(of, type).GetShown(2)) rows.push_back(SuitCell::Row(std::move(row)));
-    suits->SetDataList(rows);
+    suits_->SetDataList(rows);
     const SuitRow whole = cc.GetSuit(of, ZZInscriptionsCC::Whole).GetShown().at(0);
     N("imgSkill").SetImage(whole.skill.icon).SetGrey(!whole.IsDone());
     N("labSkill")
@@ -103,7 +103,7 @@ class ZZDragonInscriptionsPage : public LinePage {
       N(button).SetRemindFlag(RemindManager::Instance->GetRemindGroup(group + end) > 0);
   }
 
-  Own<ListView> suits;
+  Own<ListView> suits_;
 };
 VIEW("ZZEquip#Inscriptions#*", ZZDragonInscriptionsPage);
 

@@ -18,7 +18,7 @@ void ZZInscriptionsCC::RegisterAllProtocols() {
       PopupApi::DelayShowSpecial(std::string(kNames[line]) + "Inscriptions");
   });
   RegisterProtocol(ZZInscriptionsCmd::kOne, [this](int line, const ZZInscriptionsCmd::Inscription& one) {
-    list.At(line).Set(one.pos, MakePiece(int(one.item_id)));
+    list_.At(line).Set(one.pos, MakePiece(int(one.item_id)));
     OnChange(line);
   });
 }
@@ -30,7 +30,7 @@ void ZZInscriptionsCC::Init() {
                       remind = std::string("ZZInscriptions") + kNames[line];
     const std::string cond = GetDefByStr(page)->v_open_cond;
     auto name = [line](int pos) { return ZZDragonCC::Instance->GetPlaceName(line, pos); };
-    lines.push_back(New<EquipLine>(EquipLine::Config{
+    lines_.push_back(New<EquipLine>(EquipLine::Config{
         .kinds = ItemKinds::GetIsInscriptions,
         .has = [line](const ItemCfg& cfg) { return cfg.fusionid == line; },
         .worn = [this, line](int pos) { return GetVo(line, pos); },
@@ -50,7 +50,7 @@ void ZZInscriptionsCC::Init() {
         .remind = remind,
         .cond = cond,
         .remind_resolve = remind + "Resolve"}));
-    ups.push_back(New<UpgradeLine>(UpgradeLine::Config{
+    ups_.push_back(New<UpgradeLine>(UpgradeLine::Config{
         .count = EquipCount,
         .next = [this, line](int pos) { return GetNext(line, pos); },
         .send = [this, line](const Upgrade& up, bool) { SendUp(line, up.slot, up.level - 1); },
@@ -67,15 +67,15 @@ void ZZInscriptionsCC::OnInfo(const List<Lot<ZZInscriptionsCmd::Inscription>>& l
   for (int line = 1; line <= int(lines.Count()); ++line) {
     List<ItemPtr> worn;
     for (const auto& [pos, item_id] : lines[line]) worn.Set(pos, MakePiece(int(item_id)));
-    list.Set(line, worn);
+    list_.Set(line, worn);
     OnChange(line);
   }
 }
 
 void ZZInscriptionsCC::OnChange(int line) {
   if (line < 1 || line > kLines) return;
-  lines[size_t(line) - 1]->OnChange();
-  ups[size_t(line) - 1]->OnChange();
+  lines_[size_t(line) - 1]->OnChange();
+  ups_[size_t(line) - 1]->OnChange();
 }
 
 // --- what there is ---

@@ -22,7 +22,7 @@ class ZZInscriptionsCC : public BaseProtocol {
 
   static Value GetSlotCfg(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
   static Value GetResolveCfg(const ItemCfg& cfg);  // what melting one gives; nothing: it can't be melted
-  ItemPtr GetVo(int line, int pos) const { return list[line][pos]; }
+  ItemPtr GetVo(int line, int pos) const { return list_[line][pos]; }
   Suit GetSuit(int line, SuitType type) const;
   void OnChange(int line);  // also of the pieces that bear them
 
@@ -31,7 +31,7 @@ class ZZInscriptionsCC : public BaseProtocol {
   void OnInfo(const List<Lot<ZZInscriptionsCmd::Inscription>>& lines);
   std::vector<Upgrade> GetNext(int line, int pos) const;
 
-  List<List<ItemPtr>> list;
-  std::vector<Own<EquipLine>> lines;  // from 0
-  std::vector<Own<UpgradeLine>> ups;
+  List<List<ItemPtr>> list_;
+  std::vector<Own<EquipLine>> lines_;  // from 0
+  std::vector<Own<UpgradeLine>> ups_;
 };

@@ -12,7 +12,7 @@ class ZZInvestCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    plans = New<Offer>(Offer::Config{
+    plans_ = New<Offer>(Offer::Config{
         .rows = &GetCfg,
         .state = ON(GetFlag),
         .claim = [](int plan) { SendProto(ZZInvestCmd::kClaim, plan); },
@@ -37,19 +37,19 @@ class ZZInvestCC : public BaseProtocol {
   static int GetLength(int plan) { return int(GetAwardList(plan).Count()); }
 
   REWARD_STATE GetFlag(int plan) const {
-    const auto vo = list.find(plan);
-    return vo == list.end() ? REWARD_STATE::NOT : vo->second.flag ? REWARD_STATE::GOT : REWARD_STATE::ABLE;
+    const auto vo = list_.find(plan);
+    return vo == list_.end() ? REWARD_STATE::NOT : vo->second.flag ? REWARD_STATE::GOT : REWARD_STATE::ABLE;
   }
   int GetLeftDay(int plan) const {
-    const auto vo = list.find(plan);
-    return vo == list.end() ? 0 : std::max(GetLength(plan) - vo->second.day + !vo->second.flag, 0);
+    const auto vo = list_.find(plan);
+    return vo == list_.end() ? 0 : std::max(GetLength(plan) - vo->second.day + !vo->second.flag, 0);
   }
-  bool HasAward() const { return plans->HasAward(); }
+  bool HasAward() const { return plans_->HasAward(); }
 
   // As long as a plan can still be bought or gives something.
   bool IsIng() const {
     const int count = int(GetCfg().Count());
-    for (int plan = 1; state && plan <= count; ++plan)
+    for (int plan = 1; state_ && plan <= count; ++plan)
       if (GetFlag(plan) != REWARD_STATE::GOT || GetLeftDay(plan) > 0) return true;
     return false;
   }
@@ -57,31 +57,31 @@ class ZZInvestCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(ZZInvestCmd::kBought, [this](int plan, int day) {
-      list[plan] = {day, false};
+      list_[plan] = {day, false};
       OnChange();
     });
     RegisterProtocol(ZZInvestCmd::kClaimed, [this](int plan, int day) {
-      const auto vo = list.find(plan);
-      if (vo == list.end()) return;
+      const auto vo = list_.find(plan);
+      if (vo == list_.end()) return;
       if (day == GetLength(plan))
-        list.erase(vo);
+        list_.erase(vo);
       else
         vo->second.flag = true;
       OnChange();
     });
     RegisterProtocol(ZZInvestCmd::kPlans, [this](const List<ZZInvestCmd::Plan>& all) {
-      for (const auto& [plan, day, is_claimed] : all) list[plan] = {day, is_claimed};
+      for (const auto& [plan, day, is_claimed] : all) list_[plan] = {day, is_claimed};
       OnChange(true);
     });
     RegisterProtocol(ZZInvestCmd::kState, [this](int closed) {
-      state = closed == 0;
+      state_ = closed == 0;
       CheckCondType("ZZInvestOpen");
     });
   }
 
   // Whoever hasn't looked at the plans yet is still invited to, after each entering.
   void OnChange(bool invites = false) {
-    plans->OnChange();
+    plans_->OnChange();
     if (HasAward() || !invites) SetHasReminded("ZZInvest", !HasAward());
     DoRemindDelayTime("ZZInvest");
     CheckCondType("ZZInvestOpen");
@@ -91,9 +91,9 @@ class ZZInvestCC : public BaseProtocol {
     int day = 0;
     bool flag = false;  // its award was claimed
   };
-  std::map<int, Vo> list;  // plans that were bought
-  bool state = true;       // the server sells them
-  Own<Offer> plans;
+  std::map<int, Vo> list_;  // plans that were bought
+  bool state_ = true;       // the server sells them
+  Own<Offer> plans_;
 };
 PROVIDE(ZZInvest::IsIng, ZZInvestCC::IsIng);
 
@@ -115,14 +115,14 @@ class ZZInvestView : public ActWindow4 {
     InsertSkinTo({"zz_invest_skin", 1});
   }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
-    list->SetItemsInterval(16);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    list_->SetItemsInterval(16);
   }
   void ShowIndexCallBack(int) override {
     if (!ZZInvestCC::Instance->HasAward()) SetHasReminded("ZZInvest");
     FlushPanel();
   }
-  void FlushPanel() override { list->SetDataList(Offer::OfView("ZZInvest")->GetInOrder()); }
-  Own<ListView> list;
+  void FlushPanel() override { list_->SetDataList(Offer::OfView("ZZInvest")->GetInOrder()); }
+  Own<ListView> list_;
 };
 VIEW("ZZInvest", ZZInvestView);

@@ -9,7 +9,7 @@ class ZZLandCC : public BaseProtocol {
   SINGLETON(ZZLandCC)
   void Init() override {
     BaseProtocol::Init();
-    field =
+    field_ =
         New<BossField>(BossField::Config{.list = ZZLandCmd::kBosses,
                                          .update = ZZLandCmd::kBoss,
                                          .layers = [] { return GetCfg()["allGrade"]; },
@@ -49,13 +49,13 @@ class ZZLandCC : public BaseProtocol {
   }
 
   std::string GetCond(int layer, int) const {
-    const int need = int(field->GetFrom(layer));
+    const int need = int(field_->GetFrom(layer));
     if (!need) return L("ZZLand.Tip5", {GetCfg()["nCircleLv"]});
     const auto [grade, star] = GlobalFunc::GetStageStar(need);
-    return L("ZZLand.Tip3", {GlobalFunc::GetColorStr(field->CanEnter(layer)), grade, star});
+    return L("ZZLand.Tip3", {GlobalFunc::GetColorStr(field_->CanEnter(layer)), grade, star});
   }
 
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 
 class ZZLandCtrl : public HandlersCtrl<ZZLandCtrl, ZZLandCC> {

@@ -46,15 +46,15 @@ struct BossBasePage::Row : BaseRender {
 
 void BossBasePage::LoadCallBack(int, int) {
   if (HasPh("phMenu")) {
-    menu = CreateAccordion("phMenu", ClassOf<Cell>(), [this](int, const Value& boss) { OnChoose(boss); });
-    menu->SetParam(Box(this));
-    menu->SetSelectType(AccordionSelect::First);
+    menu_ = CreateAccordion("phMenu", ClassOf<Cell>(), [this](int, const Value& boss) { OnChoose(boss); });
+    menu_->SetParam(Box(this));
+    menu_->SetSelectType(AccordionSelect::First);
   } else {
-    list = CreateListView("phList", "phCell", ClassOf<Row>(),
-                          [this](int, const Value& boss) { OnChoose(boss); });
+    list_ = CreateListView("phList", "phCell", ClassOf<Row>(),
+                           [this](int, const Value& boss) { OnChoose(boss); });
   }
-  model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
-  drops = CreateItemListView("phDrop");
+  model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+  drops_ = CreateItemListView("phDrop");
   Click("btnEnter", [this] {
     if (select_data) OnEnter();
   });
@@ -87,8 +87,8 @@ Value BossBasePage::GetMarked() const {
 void BossBasePage::FlushMenu() {
   const Value chosen = select_data, layers = GetMarked();
   select_data = {};
-  if (menu) {
-    menu->SetData(layers);
+  if (menu_) {
+    menu_->SetData(layers);
   } else {
     Value rows = Value::NewTable();
     for (const Value& layer : layers)
@@ -96,7 +96,7 @@ void BossBasePage::FlushMenu() {
         boss.Set("page", Box(this));
         rows.Push(boss);
       }
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
   }
   const Value first = chosen ? chosen : GetTreeChild();
   Choose(first["trueIndex"].Int(), first["index"].Int());
@@ -116,19 +116,19 @@ void BossBasePage::OnFlush(const Value& t, int) {
 }
 
 void BossBasePage::Choose(int64_t layer, int64_t boss) {
-  if (list) {
+  if (list_) {
     int place = 0, chosen = 1, of_layer = 0;
-    for (const Value& row : list->GetDataList()) {
+    for (const Value& row : list_->GetDataList()) {
       ++place;
       if (row["trueIndex"] != layer) continue;
       if (!of_layer) chosen = of_layer = place;
       if (row["index"] == boss) chosen = place;
     }
-    list->SetSelectItemToTop(chosen);
-    return list->SelectIndex(chosen);
+    list_->SetSelectItemToTop(chosen);
+    return list_->SelectIndex(chosen);
   }
   int tree = 1, child = 1, place = 0;
-  for (const Value& one : menu->GetData()) {
+  for (const Value& one : menu_->GetData()) {
     ++place;
     if (one["trueIndex"] != layer) continue;
     tree = place;
@@ -136,15 +136,15 @@ void BossBasePage::Choose(int64_t layer, int64_t boss) {
     for (const Value& candidate : one["child"])
       if (++row; candidate["index"] == boss) child = row;
   }
-  menu->SetSelectItemToTop(child, tree, false);
-  if (AccordionItemRender* chosen = menu->GetItem(tree, child)) OnChoose(chosen->GetData());
+  menu_->SetSelectItemToTop(child, tree, false);
+  if (AccordionItemRender* chosen = menu_->GetItem(tree, child)) OnChoose(chosen->GetData());
 }
 
 Node BossBasePage::GetRowOf(int64_t layer) const {
   int place = 0;
-  for (const Value& row : list->GetDataList())
+  for (const Value& row : list_->GetDataList())
     if (++place; row["trueIndex"] == layer) {
-      const BaseRender* shown = list->GetItemAt(place);
+      const BaseRender* shown = list_->GetItemAt(place);
       return shown ? Node(shown->GetView()) : Node();
     }
   return {};
@@ -157,18 +157,18 @@ void BossBasePage::OnChoose(const Value& boss) {
 }
 
 void BossBasePage::FlushPanel() {
-  if (menu) {
-    menu->FlushAll();
-    menu->OnCheckRemind();
+  if (menu_) {
+    menu_->FlushAll();
+    menu_->OnCheckRemind();
   } else {
-    list->RefreshCurItems();
+    list_->RefreshCurItems();
   }
   if (!select_data) return;
   const Value monster = Boss::GetMosterCfg(int(select_data["bossId"].Int()));
-  model->Show(int(monster["modelid"].Int()));
+  model_->Show(int(monster["modelid"].Int()));
   N("labName").SetText(monster["name"]);
   N("labLevel").SetText(monster["level"].Str() + L("Common.Ji"));
-  drops->SetData(ItemApi::GetMyAwards(select_data["showDrop"]));
+  drops_->SetData(ItemApi::GetMyAwards(select_data["showDrop"]));
   if (Has("checkRemind")) {
     N("grpRemind").SetVisible(CanRemind(select_data));
     if (auto* box = N("checkRemind").As<XCheckBox>()) box->setSelected(GetRemind(select_data));

@@ -61,8 +61,8 @@ class BossBasePage : public SubView {
   void OnChoose(const Value& boss);
   void FlushTime();
 
-  Own<Accordion> menu;
-  Own<ListView> list;
-  Own<ModelAnimate> model;
-  Own<ItemListView> drops;
+  Own<Accordion> menu_;
+  Own<ListView> list_;
+  Own<ModelAnimate> model_;
+  Own<ItemListView> drops_;
 };

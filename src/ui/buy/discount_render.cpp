@@ -5,7 +5,7 @@
 #include "game/shop/api.h"
 
 void DiscountRender::CreateChildCallBack() {
-  cell = CreateItemCell("phItem");
+  cell_ = CreateItemCell("phItem");
   Click("btnDo", [this] {
     const Cost price = GetCost();
     price.IsEnough() ? DoSend() : price.Get();
@@ -28,7 +28,7 @@ void DiscountRender::OnFlush() {
            (icon.empty() ? sum + ShopApi::GetAwardTypeName(type) : "{image;" + icon + ";26,26} " + sum);
   };
   N("labName").SetColor(UInt2C3b(cfg->color)).SetText(cfg->name);
-  cell->SetData({{"id", item_id}, {"count", data["count"]}, {"bind", data["bind"]}});
+  cell_->SetData({{"id", item_id}, {"count", data["count"]}, {"bind", data["bind"]}});
   N("richDiscount").ParseRichText(GetTenths(data["price"].Num(), data["oriPrice"].Num()), 18);
   N("richOri").ParseRichText(price("原价 ", data["oriPrice"], ""), 18);
   N("richNow").ParseRichText(

@@ -22,5 +22,5 @@ class DiscountRender : public BaseRender {
   int GetGoods() const { return int(data["index"].Int()); }
 
  private:
-  Own<ItemCell> cell;
+  Own<ItemCell> cell_;
 };

@@ -13,7 +13,7 @@ static void ShowName(const Node& label, int item_id) {
 
 // --- one of the goods ---
 
-void ShopBaseRender::CreateChildCallBack() { cell = CreateItemPicture("ph_cell"); }
+void ShopBaseRender::CreateChildCallBack() { cell_ = CreateItemPicture("ph_cell"); }
 
 void ShopBaseRender::OnFlush() {
   constexpr float kIcon = 30;
@@ -22,7 +22,7 @@ void ShopBaseRender::OnFlush() {
   const int type = int(price["type"].Int());
   const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
   ShowName(N("labName"), int(data["item"].Int()));
-  cell->SetData({{"id", data["item"]}, {"count", data["count"]}});
+  cell_->SetData({{"id", data["item"]}, {"count", data["count"]}});
   const Node image = N("img_cost").SetVisible(!icon.empty()).SetImage(icon), label = N("labPrice");
   label.SetText(price["count"].Str() + (icon.empty() ? ShopApi::GetAwardTypeName(type) : ""));
   if (!price_place_) price_place_ = label.GetPosition();
@@ -34,14 +34,15 @@ void ShopBaseRender::OnFlush() {
 // --- the page ---
 
 void ShopBasePage::LoadCallBack(int, int) {
-  goodsGrid = CreateGridScroll("ph_list", grid_.cell, grid_.render, grid_.col, grid_.height, ON(OnClickGrid));
-  cell = CreateItemCell("ph_cell");
-  buy_count = New<BuyCount>(this, BuyCount::Config{.most = [this] { return GetMaxBuyNum(); },
-                                                   .show = ON(RefreshPurchaseView),
-                                                   .buy =
-                                                       [this](int64_t count) {
-                                                         if (curCfg) OnClickBuy(count);
-                                                       }});
+  goodsGrid_ =
+      CreateGridScroll("ph_list", grid_.cell, grid_.render, grid_.col, grid_.height, ON(OnClickGrid));
+  cell_ = CreateItemCell("ph_cell");
+  buy_count_ = New<BuyCount>(this, BuyCount::Config{.most = [this] { return GetMaxBuyNum(); },
+                                                    .show = ON(RefreshPurchaseView),
+                                                    .buy =
+                                                        [this](int64_t count) {
+                                                          if (curCfg) OnClickBuy(count);
+                                                        }});
   using enum OBJ_ATTR::Key;
   OnRoleAttr({ACTOR_BIND_GOLD, ACTOR_GOLD, ACTOR_HONER, ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_CROSS_HONOR,
               ACTOR_ZHAN_GONG},
@@ -58,13 +59,13 @@ void ShopBasePage::OnUpdateAll() {
     if (++index; before && one["id"] == before["id"]) chosen = index;
   N("labNone").SetVisible(goods.Empty());
   N("grpChosen").SetVisible(!goods.Empty());
-  goodsGrid->SetDataList(goods);
-  if (!chosen) goodsGrid->JumpToTop();
-  goodsGrid->SelectItemByIndex(std::max(chosen, 1));
+  goodsGrid_->SetDataList(goods);
+  if (!chosen) goodsGrid_->JumpToTop();
+  goodsGrid_->SelectItemByIndex(std::max(chosen, 1));
 }
 
 void ShopBasePage::OnUpdate() {
-  goodsGrid->RefreshCurItems();
+  goodsGrid_->RefreshCurItems();
   if (curCfg) OnClickGrid(0, curCfg);
 }
 
@@ -74,13 +75,13 @@ void ShopBasePage::OnClickGrid(int, const Value& goods) {
   const int item_id = int(goods["item"].Int()), type = int(GetPrice()["type"].Int());
   const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
   ShowName(N("labName"), item_id);
-  cell->SetData({{"id", item_id}, {"count", goods["count"]}});
+  cell_->SetData({{"id", item_id}, {"count", goods["count"]}});
   N("richDesc").ParseRichText(ItemApi::GetItemDesc(item_id), 18);
   N("richPrice")
       .ParseRichText(icon.empty() ? L("Shop.Tip17", {GetPrice()["count"], ShopApi::GetAwardTypeName(type)})
                                   : L("Shop.Tip1", {icon, GetPrice()["count"]}),
                      20);
-  buy_count->Set(1);
+  buy_count_->Set(1);
 }
 
 int64_t ShopBasePage::GetMoney() const {

@@ -21,7 +21,7 @@ class ShopBaseRender : public BaseRender {
   virtual std::string GetLimitStr() const { return ""; }  // what limits it, in layouts that say so
 
  private:
-  Own<ItemCell> cell;
+  Own<ItemCell> cell_;
   std::optional<Point> price_place_;  // beside the picture of the money
 };
 
@@ -63,7 +63,7 @@ class ShopBasePage : public SubView {
   int64_t GetMoney() const;
 
   const Grid grid_;
-  Own<GridScroll> goodsGrid;
-  Own<ItemCell> cell;
-  Own<BuyCount> buy_count;
+  Own<GridScroll> goodsGrid_;
+  Own<ItemCell> cell_;
+  Own<BuyCount> buy_count_;
 };

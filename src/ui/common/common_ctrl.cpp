@@ -64,7 +64,7 @@ void CommonCtrl::Init() {
 // --- what features register ---
 
 void CommonCtrl::RegistViewDefByScene(int scene_id, ViewKey view) {
-  AddOnce(scene_check_id_list[scene_id], view);
+  AddOnce(scene_check_id_list_[scene_id], view);
 }
 void CommonCtrl::RegistViewDefBySceneList(const std::vector<int>& scene_ids, ViewKey view) {
   for (int scene_id : scene_ids) RegistViewDefByScene(scene_id, view);
@@ -77,23 +77,23 @@ void CommonCtrl::RegistViewDefByRang(int first_id, int last_id, ViewKey view) {
   for (int scene_id = first_id; scene_id <= last_id; ++scene_id) RegistViewDefByScene(scene_id, view);
 }
 void CommonCtrl::RegistViewDefBySceneType(SceneType type, ViewKey view) {
-  AddOnce(scene_check_type_list[int(type)], view);
+  AddOnce(scene_check_type_list_[int(type)], view);
 }
 
 void CommonCtrl::AddRelatedId(const std::vector<int>& item_ids, Name remind) {
   if (remind)
-    for (int item_id : item_ids) item_check_id_list[item_id].push_back(remind);
+    for (int item_id : item_ids) item_check_id_list_[item_id].push_back(remind);
 }
 void CommonCtrl::AddRelatedType(const std::vector<int>& item_types, Name remind) {
   if (remind)
-    for (int item_type : item_types) item_check_type_list[item_type].push_back(remind);
+    for (int item_type : item_types) item_check_type_list_[item_type].push_back(remind);
 }
 void CommonCtrl::AddMultiRelatedType(int item_type, const std::vector<Name>& reminds) {
   for (Name remind : reminds) AddRelatedType({item_type}, remind);
 }
 void CommonCtrl::AddRelatedAttr(const std::vector<int>& keys, Name remind) {
   if (remind)
-    for (int key : keys) attr_related[key].push_back(remind);
+    for (int key : keys) attr_related_[key].push_back(remind);
 }
 bool CommonCtrl::Check(const Reminds& list, int key) {
   auto found = list.find(key);
@@ -104,12 +104,12 @@ bool CommonCtrl::Check(const Reminds& list, int key) {
 void CommonCtrl::CheckAll(const Reminds& list) {
   for (const auto& [key, reminds] : list) Check(list, key);
 }
-bool CommonCtrl::CheckItemByID(int item_id) { return Check(item_check_id_list, item_id); }
-bool CommonCtrl::CheckItemByType(int item_type) { return Check(item_check_type_list, item_type); }
-bool CommonCtrl::CheckRelatedAttr(int key) { return Check(attr_related, key); }
+bool CommonCtrl::CheckItemByID(int item_id) { return Check(item_check_id_list_, item_id); }
+bool CommonCtrl::CheckItemByType(int item_type) { return Check(item_check_type_list_, item_type); }
+bool CommonCtrl::CheckRelatedAttr(int key) { return Check(attr_related_, key); }
 
-void CommonCtrl::UpdateCrossServerTime() { next_check_server_time = Status::NowTime + 2; }
-bool CommonCtrl::IsCrossTime() const { return next_check_server_time >= Status::NowTime; }
+void CommonCtrl::UpdateCrossServerTime() { next_check_server_time_ = Status::NowTime + 2; }
+bool CommonCtrl::IsCrossTime() const { return next_check_server_time_ >= Status::NowTime; }
 
 // --- the role arrives ---
 
@@ -118,12 +118,12 @@ void CommonCtrl::OnRecvMainRoleInfo() {
   Drop::InitText();
   Guaji::SetNeedAutoSkill(!IsWarrior());
   if (IS_ON_CROSSSERVER) return;  // where a lost link leads back to as well
-  if (std::exchange(attrs_wait, false)) CheckAll(attr_related);
+  if (std::exchange(attrs_wait_, false)) CheckAll(attr_related_);
   if (!IsCrossTime()) {
-    if (!defindTimer)
-      defindTimer = AddDelayTimer(
+    if (!defindTimer_)
+      defindTimer_ = AddDelayTimer(
           [this] {
-            defindTimer = 0;
+            defindTimer_ = 0;
             GlobalFunc::CheckServerIsOpen();
           },
           10);
@@ -131,7 +131,7 @@ void CommonCtrl::OnRecvMainRoleInfo() {
   }
   Misc2::SendRechargeType();
   SysOpenApi::SetStart(RoleApi::GetRoleLevel(), RoleApi::GetRoleCircle());
-  if (std::exchange(isFirstCreate, false)) OnFirstCreate();
+  if (std::exchange(isFirstCreate_, false)) OnFirstCreate();
 }
 
 void CommonCtrl::OnFirstCreate() {
@@ -161,16 +161,16 @@ void CommonCtrl::OnSceneLoaded() {
     is_special = check_funcs_[i](scene_id, type);
   Dig::CanOpenOpt(scene_id);
   inSpec = is_special;
-  if (scene_id != oldSceneId) Fire(MainUIEventType::UPDATE_LEFT_STATE);
+  if (scene_id != oldSceneId_) Fire(MainUIEventType::UPDATE_LEFT_STATE);
   Pet::CheckTipIcon();
-  if (type == SceneType::WildBoss && oldSceneId == GlobalCfg("mainCityID").Int(-1)) Ad::ShowAdChargeFirst();
+  if (type == SceneType::WildBoss && oldSceneId_ == GlobalCfg("mainCityID").Int(-1)) Ad::ShowAdChargeFirst();
   CrossServer::CheckNeedMove();
-  oldSceneId = scene_id;
+  oldSceneId_ = scene_id;
 }
 
 bool CommonCtrl::CheckSceneByID(int scene_id, SceneType type) {
-  const auto& of_id = scene_check_id_list[scene_id];
-  const auto& views = of_id.empty() ? scene_check_type_list[int(type)] : of_id;
+  const auto& of_id = scene_check_id_list_[scene_id];
+  const auto& views = of_id.empty() ? scene_check_type_list_[int(type)] : of_id;
   if (views.empty()) return false;
   ViewManager::Instance->OpenPanels({views.begin(), views.end()});  // which may register more
   return true;
@@ -184,7 +184,7 @@ void CommonCtrl::OnRoleAttrChange(int key, int64_t value, int64_t old_value) {
   if (IS_BAN_UI_SYSTEM) return;
   if (key == OBJ_ATTR::ACTOR_BATTLE_POWER && value - old_value >= kPowerToShow)
     Fire(OtherEventType::MAINUI_SHOW_ADD_POWER, value, value - old_value);
-  if (IS_ON_CROSSSERVER) return void(attrs_wait = true);
+  if (IS_ON_CROSSSERVER) return void(attrs_wait_ = true);
   CheckRelatedAttr(key);
   AgentAdapter* agent = AgentAdapter::Instance;
   if (key == OBJ_ATTR::CREATURE_LEVEL) OnLevelUp(value, old_value);
@@ -207,8 +207,8 @@ void CommonCtrl::OnBagItemChange(const std::shared_ptr<BagApi::BagChangeNotice>&
       CheckItemByType(entry.data->type);
       CheckItemByID(entry.data->item_id);
     } else if (entry.change_type == BagApi::ITEM_CHANGE_TYPE::LIST) {
-      CheckAll(item_check_type_list);
-      CheckAll(item_check_id_list);
+      CheckAll(item_check_type_list_);
+      CheckAll(item_check_id_list_);
     }
   }
 }

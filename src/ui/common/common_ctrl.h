@@ -74,13 +74,13 @@ class CommonCtrl : public BaseController {
 
   void FlyOneBatch(FlyType type);
 
-  int oldSceneId = 0;
-  double next_check_server_time = 0;
-  bool isFirstCreate = true;
-  bool attrs_wait = false;  // for the way home: what has changed on another server
-  int defindTimer = 0;
-  Views scene_check_id_list, scene_check_type_list;
+  int oldSceneId_ = 0;
+  double next_check_server_time_ = 0;
+  bool isFirstCreate_ = true;
+  bool attrs_wait_ = false;  // for the way home: what has changed on another server
+  int defindTimer_ = 0;
+  Views scene_check_id_list_, scene_check_type_list_;
   std::vector<Fn<bool(int, SceneType)>> check_funcs_;
-  Reminds item_check_id_list, item_check_type_list, attr_related;
+  Reminds item_check_id_list_, item_check_type_list_, attr_related_;
   std::map<FlyType, int> flying_;  // with the timer of the next batch
 };

@@ -24,22 +24,22 @@ CostView::CostView(Panel* page, const NodeName& place, bool centered)
     : page_(page), place_(page->Ph(place)), centered_(centered) {}
 
 void CostView::SetData(const Cost& price) {
-  while (cells.size() < price.parts.size()) {
-    cells.push_back(New<BaseCell>());
-    place_.parent.Add(cells.back()->GetView(), 99);
+  while (cells_.size() < price.parts.size()) {
+    cells_.push_back(New<BaseCell>());
+    place_.parent.Add(cells_.back()->GetView(), 99);
   }
   const float step = ItemCell::SIZE + kCostGap, width = step * float(price.parts.size()) - kCostGap;
   const float left = centered_ ? place_.x - width / 2 : place_.x - place_.w / 2;
   const bool is_told = price.parts.size() == 1 && page_->Has("richCost");  // beside the cell, not on it
-  for (size_t i = 0; i < cells.size(); ++i) {
-    cells[i]->SetVisible(i < price.parts.size());
+  for (size_t i = 0; i < cells_.size(); ++i) {
+    cells_[i]->SetVisible(i < price.parts.size());
     if (i >= price.parts.size()) continue;
     const Cost::Part& part = price.parts[i];
-    cells[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
-    cells[i]->SetData(part.item);
+    cells_[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
+    cells_[i]->SetData(part.item);
     const std::string has = IsInHead(part) ? "" : GlobalFunc::ConverMoney(part.have) + "/";
-    cells[i]->SetRightBottomText(is_told ? "" : has + GlobalFunc::ConverMoney(part.need),
-                                 part.IsEnough() ? kEnough : kMissing);
+    cells_[i]->SetRightBottomText(is_told ? "" : has + GlobalFunc::ConverMoney(part.need),
+                                  part.IsEnough() ? kEnough : kMissing);
   }
   if (!page_->Has("richCost")) return;
   const Node words = page_->N("richCost");

@@ -15,5 +15,5 @@ class CostView : public Object {
   Panel* page_;
   Placeholder place_;
   bool centered_;
-  std::vector<Own<BaseCell>> cells;
+  std::vector<Own<BaseCell>> cells_;
 };

@@ -38,8 +38,8 @@ void ChooseEquipView::Init() {
 RenderClass ChooseEquipView::GetRender() const { return ClassOf<ChooseCell>(); }
 
 void ChooseEquipView::LoadCallBack(int, int) {
-  grid = CreateGridScroll("phGrid", {}, GetRender(), kColumns, kGridLine,
-                          [this](int, const Value& item) { OnClickCell(item); });
+  grid_ = CreateGridScroll("phGrid", {}, GetRender(), kColumns, kGridLine,
+                           [this](int, const Value& item) { OnClickCell(item); });
   ShowList({});
 }
 
@@ -60,11 +60,11 @@ void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {
     N("labNone").SetVisible(items.empty());
     N("phGrid").SetVisible(!items.empty());
   }
-  grid->SetMinCount(FitCells(items.size(), kColumns));
-  grid->SetDataList(items);
+  grid_->SetMinCount(FitCells(items.size(), kColumns));
+  grid_->SetDataList(items);
   const auto chosen = std::ranges::find(items, param["chosen"].As<ItemDataWrapper>());
-  grid->ChangeToIndex(chosen == items.end() ? 0 : int(chosen - items.begin()) + 1);
-  grid->JumpToTop();
+  grid_->ChangeToIndex(chosen == items.end() ? 0 : int(chosen - items.begin()) + 1);
+  grid_->JumpToTop();
 }
 
 void ChooseEquipView::SetTitle(const std::string& words) {
@@ -91,17 +91,17 @@ void ChooseEquipView::OnClickCell(const Value& data) {
 }
 
 void ChooseEquipView::CloseCallBack() {
-  if (grid) grid->SetDataList(Value::NewTable());
+  if (grid_) grid_->SetDataList(Value::NewTable());
 }
 
 // --- in rows ---
 
-void EquipListView::LoadCallBack(int, int) { rows = New<PieceRows>(this); }
+void EquipListView::LoadCallBack(int, int) { rows_ = New<PieceRows>(this); }
 
 void EquipListView::ShowList(const std::vector<ItemPtr>& items) {
   std::vector<PieceRow> list = GetRows(items);
   FitRows(list.size());
-  rows->SetRows(std::move(list));
+  rows_->SetRows(std::move(list));
 }
 
 std::string EquipListView::GetDesc(const ItemPtr& item) const {

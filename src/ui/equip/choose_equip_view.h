@@ -34,7 +34,7 @@ class ChooseEquipView : public ListWindow {
   static constexpr int kColumns = 6;
   void ShowNow();
   void OnClickCell(const Value& item);
-  Own<GridScroll> grid;
+  Own<GridScroll> grid_;
   std::vector<ItemPtr> shown_;
 };
 
@@ -48,5 +48,5 @@ class EquipListView : public ChooseEquipView {
   virtual std::string GetDesc(const ItemPtr& item) const;
 
  private:
-  Own<PieceRows> rows;
+  Own<PieceRows> rows_;
 };

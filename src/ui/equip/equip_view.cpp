@@ -7,26 +7,26 @@
 #include "ui/widget/cell_group.h"
 
 void EquipSlotCell::CreateChildCallBack() {
-  cell = CreateItemCell<BaseCell>("phItem");
-  cell->SetIsShowTips(false);
-  cell->SetItemTipFrom(EquipTip::FROM_METHOD_PAGE);  // methods show the level that they have here
-  cell->SetEventEnabled(false);                      // the slot itself is pressed
+  cell_ = CreateItemCell<BaseCell>("phItem");
+  cell_->SetIsShowTips(false);
+  cell_->SetItemTipFrom(EquipTip::FROM_METHOD_PAGE);  // methods show the level that they have here
+  cell_->SetEventEnabled(false);                      // the slot itself is pressed
 }
 
 void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot), first = worn ? nullptr : line->GetFirst(slot);
-  cell->SetData(worn ? worn : first);
-  if (line->GetConfig().first) cell->MakeGray(bool(first));
+  cell_->SetData(worn ? worn : first);
+  if (line->GetConfig().first) cell_->MakeGray(bool(first));
   const auto lock = line->GetLock(slot);
   const bool fits = !lock && !IS_ON_CROSSSERVER && line->GetConfig().wear && line->HasBetter(slot);
   const std::string name = lock ? lock->text : worn ? "" : line->GetName(slot);
   if (Has("labName")) N("labName").SetText(name);
-  cell->SetSlot(line->GetLook(slot), Has("labName") ? "" : name);
-  cell->SetBgTa(fits && !worn ? ResPath::GetCommon1("js_add") : "");
+  cell_->SetSlot(line->GetLook(slot), Has("labName") ? "" : name);
+  cell_->SetBgTa(fits && !worn ? ResPath::GetCommon1("js_add") : "");
   Node(view).SetRemindFlag(lock ? lock->can_open : fits);
   const auto& config = line->GetConfig();
   const bool is_pair = worn && config.glows && config.glows(worn);
-  Node(cell->GetView()).AddRemindEffect(worn && (is_pair || config.shines), {.id = config.shines ? 80 : 69});
+  Node(cell_->GetView()).AddRemindEffect(worn && (is_pair || config.shines), {.id = config.shines ? 80 : 69});
   FlashIfNew(lock ? -1 : worn ? int64_t(worn->item_id) : 0);
 }
 
@@ -62,33 +62,33 @@ std::vector<EquipView::Slot> EquipView::SlotsOf(EquipLine* line, const std::vect
 
 void EquipView::Init() {
   Feature::Init();
-  cells = page_->CreateCellGroup<EquipSlotCell>(int(slots_.size()), "phCell");
-  for (auto& cell : cells) cell->AddClickEventListener([] {});
+  cells_ = page_->CreateCellGroup<EquipSlotCell>(int(slots_.size()), "phCell");
+  for (auto& cell : cells_) cell->AddClickEventListener([] {});
   SetSlots(slots_);
   Bind(ViewEventType::SHOW, [this](BaseView* shown) {
     if (shown != page_) return;
-    for (auto& cell : cells) cell->Forget();
+    for (auto& cell : cells_) cell->Forget();
   });
   OnBagChange(ON(Flush));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(Flush));  // more can be worn
 }
 
 void EquipView::SetSlots(const std::vector<Slot>& slots) {
-  for (size_t i = 0; i < cells.size(); ++i) {
+  for (size_t i = 0; i < cells_.size(); ++i) {
     const auto [line, slot] = slots[i];
-    if (cells[i]->line == line && cells[i]->slot == slot) continue;
-    cells[i]->line = line;
-    cells[i]->slot = slot;
-    cells[i]->Forget();
+    if (cells_[i]->line == line && cells_[i]->slot == slot) continue;
+    cells_[i]->line = line;
+    cells_[i]->slot = slot;
+    cells_[i]->Forget();
   }
 }
 
 void EquipView::Flush() {
-  for (auto& cell : cells) cell->Flush();
+  for (auto& cell : cells_) cell->Flush();
 }
 
 EquipSlotCell* EquipView::GetCell(const EquipLine* line, int slot) const {
-  for (auto& cell : cells)
+  for (auto& cell : cells_)
     if (cell->line == line && cell->slot == slot) return cell;
   return nullptr;
 }
@@ -108,7 +108,7 @@ void EquipView::Fly(const Value& news) {
 // The worn piece that belongs to it.
 void EquipView::FlashPartner(const ItemPtr& item) {
   const int partner = EquipApi::GetSuitPartner(item);
-  for (const auto& cell : cells) {
+  for (const auto& cell : cells_) {
     const ItemPtr worn = partner ? cell->line->GetWorn(cell->slot) : nullptr;
     const Size size = cell->GetView()->getContentSize();
     if (worn && worn->item_id == partner)

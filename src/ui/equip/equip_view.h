@@ -25,7 +25,7 @@ struct EquipSlotCell : BaseRender {
 
  private:
   void FlashIfNew(int64_t holds);
-  Own<BaseCell> cell;
+  Own<BaseCell> cell_;
   std::optional<int64_t> seen_;
 };
 
@@ -50,7 +50,7 @@ class EquipView : public Feature {
 
   Panel* page_;
   std::vector<Slot> slots_;
-  std::vector<Own<EquipSlotCell>> cells;
+  std::vector<Own<EquipSlotCell>> cells_;
 };
 
 // The page of one line, which finds it by its own record: EquipLine::Config::page. What else it shows, a feature adds in

@@ -10,7 +10,7 @@
 
 void RoleMixPage::LoadCallBack(int index, int loaded_times) {
   CompoundSubPage::LoadCallBack(index, loaded_times);
-  role = New<RoleDisplay>(this, "phRole");
+  role_ = New<RoleDisplay>(this, "phRole");
   if (Has("btnSuit")) Click("btnSuit", [this] { OpenViewByDef(GetSuitView()); });
   if (!Has("btnHelp")) return;
   N("btnHelp").SetVisible(!GetRules().empty());
@@ -19,7 +19,7 @@ void RoleMixPage::LoadCallBack(int index, int loaded_times) {
 
 void RoleMixPage::FlushPanel() {
   CompoundSubPage::FlushPanel();
-  role->Show(RoleLook::Mine());
+  role_->Show(RoleLook::Mine());
 }
 
 std::string Mix1Page::GetSuitView() const { return SlotLine::OfView(view_def->GetKeys())->GetConfig().suit; }

@@ -18,7 +18,7 @@ class RoleMixPage : public CompoundSubPage {
   virtual std::string GetRules() const { return ""; }  // none: no button asks for them
 
  private:
-  Own<RoleDisplay> role;
+  Own<RoleDisplay> role_;
 };
 
 // Of a SlotLine; `desc` of its table has the rules.

@@ -79,7 +79,7 @@ void PieceLines::TakeLevels(const Levels& levels) {
 }
 
 void PieceLines::TakeAppear(int line) {
-  appear = line;
+  appear_ = line;
   for (const auto& each : lines_) each->OnChange();
 }
 

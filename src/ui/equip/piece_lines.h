@@ -52,7 +52,7 @@ class PieceLines : public BaseProtocol {
   int GetLevel(int line, int pos) const { return levels_[line][pos]; }  // 0: the place is empty
   ItemPtr GetVo(int line, int pos) const { return MakePiece(line, pos, GetLevel(line, pos)); }
   int GetSuitStage(int line) const { return GetSuit(line).GetStage(); }
-  int GetAppear() const { return appear; }  // the line that the role shows; 0: none
+  int GetAppear() const { return appear_; }  // the line that the role shows; 0: none
   Suit GetSuit(int line) const { return GetSuit(line, levels_); }
 
  protected:
@@ -83,7 +83,7 @@ class PieceLines : public BaseProtocol {
   void OnDone();
   void Compound(int line, const Upgrade& up);
 
-  int appear = 0;
+  int appear_ = 0;
   std::vector<Own<EquipLine>> lines_;  // from 0
   std::vector<Own<UpgradeLine>> ups_;
   Own<Alert> alert_;

@@ -22,8 +22,8 @@ void ResolveCell::OnFlush() {
 static constexpr int kMelted = 101;
 
 void ResolveGridView::LoadCallBack(int, int) {
-  grid = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, kGridLine,
-                          [this](int, const Value& row) { OnClickCell(row); });
+  grid_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, kGridLine,
+                           [this](int, const Value& row) { OnClickCell(row); });
   N("labNone").SetLocalZOrder(999);  // where it stands over the empty cells
   Click("btnDo", [this] {
     std::vector<Series> items;
@@ -47,14 +47,14 @@ void ResolveGridView::FlushPanel() {
     if (ticked) still[item->series.Number()] = item;
     rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
   }
-  for (const auto& cell : grid->GetAllItems())  // what has been melted
+  for (const auto& cell : grid_->GetAllItems())  // what has been melted
     if (const ItemPtr item = cell->GetData()["vo"].As<ItemDataWrapper>())
       if (const uint64_t series = item->series.Number(); ticked_.contains(series) && !still.contains(series))
         PlayEffectOnceNew(kMelted, Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2}, cell->GetView());
   ticked_ = std::move(still);
   N("labNone").SetVisible(rows.empty());
-  grid->SetMinCount(FitCells(KeepRoom(rows.size()), kColumns));
-  grid->SetDataList(rows);
+  grid_->SetMinCount(FitCells(KeepRoom(rows.size()), kColumns));
+  grid_->SetDataList(rows);
   ShowGains();
 }
 
@@ -76,7 +76,7 @@ void ResolveGridView::Tick(const ItemPtr& item, bool ticked) {
 void ResolveGridView::ShowGains() {
   std::map<std::pair<int, int>, int64_t>
       gains;  // also of what isn't ticked yet: the player sees how much there is
-  for (const Value& row : grid->GetDataList()) {
+  for (const Value& row : grid_->GetDataList()) {
     const ItemPtr item = row["vo"].As<ItemDataWrapper>();
     for (const Value& gain : GetGains(item))
       gains[{int(gain["type"].Int()), int(gain["id"].Int())}] +=

@@ -31,5 +31,5 @@ class ResolveGridView : public ResolveView {
   void ShowGains();
 
   std::map<uint64_t, ItemPtr> ticked_;  // by series
-  Own<GridScroll> grid;
+  Own<GridScroll> grid_;
 };

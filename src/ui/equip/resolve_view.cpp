@@ -42,16 +42,16 @@ void ResolveView::AskFirst(const ItemPtr& item, std::function<void()> go) {
   const int fresh = line && line->GetConfig().stays ? 1 : 0;  // such pieces come with their first level
   const bool raised = item->fuseLv > fresh, needed = line && !line->IsSpare(item);
   if (!raised && !needed) return go();
-  ShowCommon(alert, L(raised ? "Equip.AskRaised" : "Equip.AskNeeded"), std::move(go));
+  ShowCommon(alert_, L(raised ? "Equip.AskRaised" : "Equip.AskNeeded"), std::move(go));
 }
 
 void ResolveListView::LoadCallBack(int, int) {
-  rows = New<PieceRows>(this);
+  rows_ = New<PieceRows>(this);
   const EquipLine* line = EquipLine::Find(view_def->GetKeys());
   PieceRows::ShowWayTo(this, line ? line->GetConfig().exchange : "");
   OnBagChange([this] {
     if (!IsOpen() || slides_) return;
-    const double seconds = rows->DismissGone();
+    const double seconds = rows_->DismissGone();
     if (!seconds) return FlushPanel();
     slides_ = true;
     AddDelayTimer(
@@ -75,5 +75,5 @@ void ResolveListView::FlushPanel() {
     list.back().shines = true;
   }
   FitRows(KeepRoom(list.size()));
-  rows->SetRows(std::move(list));
+  rows_->SetRows(std::move(list));
 }

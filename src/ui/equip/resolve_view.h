@@ -24,7 +24,7 @@ class ResolveView : public ListWindow {
   void AskFirst(const ItemPtr& item, std::function<void()> go);
 
  private:
-  Own<Alert> alert;
+  Own<Alert> alert_;
   size_t most_ = 0;
 };
 
@@ -36,6 +36,6 @@ class ResolveListView : public ResolveView {
   void FlushPanel() override;
 
  private:
-  Own<PieceRows> rows;
+  Own<PieceRows> rows_;
   bool slides_ = false;  // what was melted just now, out of the list
 };

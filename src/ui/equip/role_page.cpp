@@ -6,8 +6,8 @@
 void RolePage::LoadCallBack(int index, int loaded_times) {
   LinePage::LoadCallBack(index, loaded_times);
   using enum RoleDisplay::Part;
-  role = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Circle, Wings, Body, Hoop});
-  weapon = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Weapon}, 110);
+  role_ = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Circle, Wings, Body, Hoop});
+  weapon_ = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{Weapon}, 110);
   using enum OBJ_ATTR::Key;
   OnRoleAttr({ENTITY_MODEL_ID, ACTOR_WEAPON_APPEARANCE, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,
               ACTOR_HOOP_APPEARANCE},
@@ -61,6 +61,6 @@ void RolePage::FlushPanel() {
   N("labGuild").SetText(wearer.guild);
   const std::string& suit = line->GetConfig().suit;
   N("btnSuit").SetVisible(!suit.empty() && ViewClass::Has(ViewKey(suit)->mod_path));
-  role->Show(wearer.look);
-  weapon->Show(wearer.look);
+  role_->Show(wearer.look);
+  weapon_->Show(wearer.look);
 }

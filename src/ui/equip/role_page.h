@@ -33,7 +33,7 @@ class RolePage : public LinePage {
   };
   std::vector<Group> GetMore() const;  // than the usual ones
   void PlaceMore();
-  Own<RoleDisplay> role, weapon;  // the weapon reaches over the slots
+  Own<RoleDisplay> role_, weapon_;  // the weapon reaches over the slots
 };
 
 // The slots that everybody has, with seals and rings beside the role, and the gods' weapon and dress below it. Their lines name

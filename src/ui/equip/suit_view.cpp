@@ -86,13 +86,13 @@ void CommonSuitView::FlushPanel() {
   const bool is_low = HasPh("phLowCell") && std::ranges::all_of(suits, [](const SuitRow& row) {
                         return !row.skill && std::ranges::count(row.GetAttrs(), '\n') < 2;
                       });
-  if (const std::string fits = is_low ? "phLowCell" : "phCell"; std::exchange(cell, fits) != fits) {
-    if (list) FitList("phList", Ph("phList").h);  // as the new one begins
-    list = CreateListView("phList", fits, ClassOf<SuitCell>());
-    list->SetItemsInterval(kGap);
+  if (const std::string fits = is_low ? "phLowCell" : "phCell"; std::exchange(cell_, fits) != fits) {
+    if (list_) FitList("phList", Ph("phList").h);  // as the new one begins
+    list_ = CreateListView("phList", fits, ClassOf<SuitCell>());
+    list_->SetItemsInterval(kGap);
   }
-  FitRows(suits.size(), kGap, "phList", cell.c_str());
+  FitRows(suits.size(), kGap, "phList", cell_.c_str());
   std::vector<Value> rows;
   for (const SuitRow& row : suits) rows.push_back(SuitCell::Row(row));
-  list->SetDataList(rows);
+  list_->SetDataList(rows);
 }

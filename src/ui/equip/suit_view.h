@@ -23,7 +23,7 @@ struct SuitCell : BaseRender {
 class CommonSuitView : public ListWindow {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 3}}; }
-  void LoadCallBack(int, int) override { list = nullptr, cell = ""; }
+  void LoadCallBack(int, int) override { list_ = nullptr, cell_ = ""; }
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
 
@@ -33,8 +33,8 @@ class CommonSuitView : public ListWindow {
   Value param;
 
  private:
-  Own<ListView> list;
-  std::string cell;
+  Own<ListView> list_;
+  std::string cell_;
 };
 
 // Of suits that give attributes beside their skill: both are told.

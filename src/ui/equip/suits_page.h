@@ -12,8 +12,8 @@ class WithSuits : public Page {
   std::vector<int> GetSlots() const override { return LinePage::GetSlots(); }
   void LoadCallBack(int index, int loaded_times) override {
     Page::LoadCallBack(index, loaded_times);
-    suits = this->CreateListView("phSuits", "phSuitCell", ClassOf<SuitCell>());
-    suits->SetItemsInterval(10);
+    suits_ = this->CreateListView("phSuits", "phSuitCell", ClassOf<SuitCell>());
+    suits_->SetItemsInterval(10);
   }
   void FlushPanel() override {
     Page::FlushPanel();
@@ -22,10 +22,10 @@ class WithSuits : public Page {
       row.JoinAttrs();
       rows.push_back(SuitCell::Row(std::move(row)));
     }
-    suits->SetDataList(rows);
+    suits_->SetDataList(rows);
   }
   virtual std::vector<SuitRow> GetSuits() const { return this->line->GetConfig().suits[0].GetShown(2); }
 
  private:
-  Own<ListView> suits;
+  Own<ListView> suits_;
 };

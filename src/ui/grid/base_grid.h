@@ -22,7 +22,7 @@ class BaseGrid : public Object {
   BaseGrid(GridConfig config, Size size);
   void Init() override;
   void Delete() override;
-  XPageView* GetView() const { return grid; }
+  XPageView* GetView() const { return grid_; }
   BaseRender* GetCell(int index);  // none beyond the last
 
   template <class T>
@@ -36,7 +36,7 @@ class BaseGrid : public Object {
 
   // --- pages ---
   int GetPageCount() const;
-  int GetCurPageIndex() const { return page_index; }
+  int GetCurPageIndex() const { return page_index_; }
   void ChangeToPage(int page);
   void SetPageChangeCallBack(AnyCall call);  // the new page, the old one
 
@@ -48,12 +48,12 @@ class BaseGrid : public Object {
   void OnPage(int page);
   void OnClickCell(int index);
 
-  Ref<XPageView> grid;
+  Ref<XPageView> grid_;
   GridConfig config_;
   Size size_;
-  std::vector<Own<BaseRender>> cells;  // by index; none: not needed yet
-  Value data_list = Value::NewTable();
-  Weak<BaseRender> cur_cell;
-  Fn<void(const Args&)> select_callback, page_change_callback;
-  int page_index = 1, near_page_ = -1;
+  std::vector<Own<BaseRender>> cells_;  // by index; none: not needed yet
+  Value data_list_ = Value::NewTable();
+  Weak<BaseRender> cur_cell_;
+  Fn<void(const Args&)> select_callback_, page_change_callback_;
+  int page_index_ = 1, near_page_ = -1;
 };

@@ -19,36 +19,36 @@ void AnyJoystick::Init() {
     Bind(event, [this, kind = kind](TouchPtr touch) { OnTouch(kind, *touch); });
   Bind(MOUSE_RIGHT_DOWN, [this](MousePtr mouse) {
     if (IsHeldByKey()) return;
-    is_mouse_right_down = true;
+    is_mouse_right_down_ = true;
     Press(mouse->cursor);
   });
   Bind(MOUSE_MOVED, [this](MousePtr mouse) {
-    if (is_mouse_right_down) Drag(mouse->cursor, kMouseDeadZone);
+    if (is_mouse_right_down_) Drag(mouse->cursor, kMouseDeadZone);
   });
   Bind(MOUSE_RIGHT_UP, [this] {
-    if (is_mouse_right_down) Release();
+    if (is_mouse_right_down_) Release();
   });
 }
 
 void AnyJoystick::Delete() {
-  view->removeFromParent();
+  view_->removeFromParent();
   Object::Delete();
 }
 
 void AnyJoystick::Create(const std::string& base, const std::string& ball, float x, float y) {
   auto img_bg = XImage::create(base);
-  img_ball = XImage::create(ball);
-  for (auto& image : {img_bg, img_ball}) {
+  img_ball_ = XImage::create(ball);
+  for (auto& image : {img_bg, img_ball_}) {
     image->setPosition(0, 0);
-    view->addChild(image);
+    view_->addChild(image);
   }
-  radius = img_bg->getContentSize().width / 2;
-  view->setPosition(home_ = {x, y});
+  radius_ = img_bg->getContentSize().width / 2;
+  view_->setPosition(home_ = {x, y});
 }
 
 Rect AnyJoystick::GetRang() const {
-  const Point home = view->getParent() ? view->getParent()->convertToWorldSpace(home_) : home_;
-  return {home.x - radius, home.y - radius, 2 * radius, 2 * radius};
+  const Point home = view_->getParent() ? view_->getParent()->convertToWorldSpace(home_) : home_;
+  return {home.x - radius_, home.y - radius_, 2 * radius_, 2 * radius_};
 }
 
 // --- what drives it ---
@@ -61,58 +61,58 @@ bool AnyJoystick::CheckInRang(const Touch& touch) {
 void AnyJoystick::OnTouch(XuiTouchEventType kind, const Touch& touch) {
   constexpr float kTouchDeadZone = 1.42f;
   if (kind == XuiTouchEventType::Began) {
-    if (touch_id || IsHeldByKey() || !CheckInRang(touch)) return;
-    touch_id = touch.id;
+    if (touch_id_ || IsHeldByKey() || !CheckInRang(touch)) return;
+    touch_id_ = touch.id;
     Press(touch.location);
-    view->setOpacity(0);  // until it is clear that this is no tap
+    view_->setOpacity(0);  // until it is clear that this is no tap
     return;
   }
-  if (touch_id != touch.id) return;
+  if (touch_id_ != touch.id) return;
   if (kind == XuiTouchEventType::Moved) return Drag(touch.location, kTouchDeadZone);
   Release();
 }
 
 void AnyJoystick::Press(Point at) {
-  is_start = false;
-  may_be_tap = true;
-  began_point = at;
+  is_start_ = false;
+  may_be_tap_ = true;
+  began_point_ = at;
 }
 
 void AnyJoystick::Drag(Point at, float dead_zone) {
-  const Point way = at - began_point;
-  may_be_tap = may_be_tap && way.Length() <= kTapRoom;
+  const Point way = at - began_point_;
+  may_be_tap_ = may_be_tap_ && way.Length() <= kTapRoom;
   if (way.Length() <= dead_zone) return;
-  view->setOpacity(255);
+  view_->setOpacity(255);
   MoveBall(way);
   StartTimer();
 }
 
 void AnyJoystick::Release() {
-  touch_id.reset();
-  is_mouse_right_down = false;
-  CancelQuest(touch_timer);
+  touch_id_.reset();
+  is_mouse_right_down_ = false;
+  CancelQuest(touch_timer_);
   MoveBall({}, true);
-  if (std::exchange(is_start, false)) PushEvent(JoystickEvent::Ended);
-  view->setOpacity(255);
-  view->setPosition(home_);
+  if (std::exchange(is_start_, false)) PushEvent(JoystickEvent::Ended);
+  view_->setOpacity(255);
+  view_->setPosition(home_);
 }
 
 void AnyJoystick::SimulateBegan(int dir) {
   constexpr float kKeyWay = 40;
-  if (dir == old_dir) return;
-  if (touch_id || is_mouse_right_down) Release();  // whoever held it lets go
-  old_dir = dir;
-  is_start = true;
-  may_be_tap = false;
+  if (dir == old_dir_) return;
+  if (touch_id_ || is_mouse_right_down_) Release();  // whoever held it lets go
+  old_dir_ = dir;
+  is_start_ = true;
+  may_be_tap_ = false;
   const GameMath::Offset step = GameMath::DirOffset[GameMath::GetRightDirection(dir)];
   MoveBall(Point{float(step.x), float(step.y)} * kKeyWay);
   StartTimer();
 }
 
 void AnyJoystick::SimulateEnd() {
-  if (std::exchange(old_dir, -1) < 0) return;
-  is_start = false;
-  CancelQuest(touch_timer);
+  if (std::exchange(old_dir_, -1) < 0) return;
+  is_start_ = false;
+  CancelQuest(touch_timer_);
   MoveBall({});
   PushEvent(JoystickEvent::Ended);
 }
@@ -120,32 +120,32 @@ void AnyJoystick::SimulateEnd() {
 // --- what it tells ---
 
 void AnyJoystick::StartTimer() {
-  if (touch_timer) return;
-  touch_timer = AddRunQuest([this] { Tick(); }, 0.01);
+  if (touch_timer_) return;
+  touch_timer_ = AddRunQuest([this] { Tick(); }, 0.01);
   Tick();
 }
 
 void AnyJoystick::Tick() {
   constexpr double kUpdateInterval = 0.03;
-  if (is_start) {
-    if (Status::NowTime - last_event_time >= kUpdateInterval) PushEvent(JoystickEvent::Update);
+  if (is_start_) {
+    if (Status::NowTime - last_event_time_ >= kUpdateInterval) PushEvent(JoystickEvent::Update);
     return;
   }
-  is_start = true;
-  if (XNode* parent = view->getParent(); parent && !TEMP_PC_CLIENT)
-    view->setPosition(parent->convertToNodeSpace(began_point));
+  is_start_ = true;
+  if (XNode* parent = view_->getParent(); parent && !TEMP_PC_CLIENT)
+    view_->setPosition(parent->convertToNodeSpace(began_point_));
   PushEvent(JoystickEvent::Began);
 }
 
 void AnyJoystick::MoveBall(Point way, bool animated) {
   constexpr float kReturnSeconds = 0.2f;
-  if (!img_ball) return;
-  img_ball->stopAllActions();
-  if (const float length = way.Length(); length > radius) way = way * (radius / length);
-  animated ? img_ball->runAction(MoveTo(kReturnSeconds, way)) : img_ball->setPosition(way);
+  if (!img_ball_) return;
+  img_ball_->stopAllActions();
+  if (const float length = way.Length(); length > radius_) way = way * (radius_ / length);
+  animated ? img_ball_->runAction(MoveTo(kReturnSeconds, way)) : img_ball_->setPosition(way);
 }
 
 void AnyJoystick::PushEvent(JoystickEvent event) {
-  last_event_time = Status::NowTime;
-  callback(event, img_ball ? img_ball->getPosition() : Point());
+  last_event_time_ = Status::NowTime;
+  callback_(event, img_ball_ ? img_ball_->getPosition() : Point());
 }

@@ -18,17 +18,17 @@ class AnyJoystick : public Object {
   void Init() override;
   void Delete() override;
   void Create(const std::string& base, const std::string& ball, float x, float y);
-  XLayout* GetView() const { return view; }
+  XLayout* GetView() const { return view_; }
 
   // `way`: how far the ball is from the middle, at most half the base's width.
   void SetCallback(std::function<void(JoystickEvent event, Point way)> call) {
-    callback = Tie(std::move(call));
+    callback_ = Tie(std::move(call));
   }
-  bool IsMoving() const { return touch_timer != 0; }
+  bool IsMoving() const { return touch_timer_ != 0; }
   // A finger is never quite still: the one that drives it may turn out to tap what is below, as long as it was never
   // farther away. That is still so when the joystick tells its end.
   static constexpr float kTapRoom = 15;
-  bool MayBeTap() const { return may_be_tap; }
+  bool MayBeTap() const { return may_be_tap_; }
   Rect GetRang()
       const;  // the screen points that it covers while it rests: taps there don't concern the scene
 
@@ -37,7 +37,7 @@ class AnyJoystick : public Object {
 
  private:
   static bool CheckInRang(const Touch& touch);
-  bool IsHeldByKey() const { return old_dir >= 0; }
+  bool IsHeldByKey() const { return old_dir_ >= 0; }
   void OnTouch(XuiTouchEventType kind, const Touch& touch);
   void Press(Point at);
   void Drag(Point at, float dead_zone);
@@ -47,13 +47,13 @@ class AnyJoystick : public Object {
   void MoveBall(Point way, bool animated = false);
   void PushEvent(JoystickEvent event);
 
-  Ref<XLayout> view = XLayout::create();
-  Ref<XImage> img_ball;
-  Point home_, began_point;
-  float radius = 0;
-  std::optional<int> touch_id;  // of the finger that it follows
-  int old_dir = -1, touch_timer = 0;
-  double last_event_time = 0;
-  bool is_start = false, is_mouse_right_down = false, may_be_tap = false;
-  Fn<void(JoystickEvent, Point)> callback;
+  Ref<XLayout> view_ = XLayout::create();
+  Ref<XImage> img_ball_;
+  Point home_, began_point_;
+  float radius_ = 0;
+  std::optional<int> touch_id_;  // of the finger that it follows
+  int old_dir_ = -1, touch_timer_ = 0;
+  double last_event_time_ = 0;
+  bool is_start_ = false, is_mouse_right_down_ = false, may_be_tap_ = false;
+  Fn<void(JoystickEvent, Point)> callback_;
 };

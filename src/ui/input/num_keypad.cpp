@@ -15,29 +15,29 @@ void NumKeypad::LoadCallBack(int, int) {
     Click(
         {"btn_num_", digit}, [this, digit] { Type(digit); }, {}, 0);
   Click(
-      "btn_num_del", [this] { input_num /= 10, FlushPanel(); }, {}, 0);
+      "btn_num_del", [this] { input_num_ /= 10, FlushPanel(); }, {}, 0);
   Click("btn_num_ok", ON(OnOk));
 }
 
 void NumKeypad::Ask(int64_t number, int64_t most, std::function<void(int64_t)> done, int64_t least) {
-  input_num = number;
-  min_value = least;
-  max_value = most;
-  ok_callback = std::move(done);
+  input_num_ = number;
+  min_value_ = least;
+  max_value_ = most;
+  ok_callback_ = std::move(done);
   Open();
 }
 
 void NumKeypad::Type(int digit) {
-  input_num = input_num * 10 + digit;
-  if (input_num > max_value) {
-    input_num = max_value;
+  input_num_ = input_num_ * 10 + digit;
+  if (input_num_ > max_value_) {
+    input_num_ = max_value_;
     FloatingTopRightText(L("Common.MaxValue"));
   }
   FlushPanel();
 }
 
 void NumKeypad::OnOk() {
-  const int64_t number = std::max(input_num, min_value);
+  const int64_t number = std::max(input_num_, min_value_);
   Close();
-  if (ok_callback) ok_callback(number);
+  if (ok_callback_) ok_callback_(number);
 }

@@ -13,12 +13,12 @@ class NumKeypad : public XuiBaseView {
  protected:
   void InitSkin() override;
   void LoadCallBack(int index, int loaded_times) override;
-  void FlushPanel() override { N("lbl_pop_num").SetText(input_num); }
+  void FlushPanel() override { N("lbl_pop_num").SetText(input_num_); }
 
  private:
   void Type(int digit);
   void OnOk();
 
-  int64_t input_num = 0, max_value = 0, min_value = 1;
-  std::function<void(int64_t)> ok_callback;
+  int64_t input_num_ = 0, max_value_ = 0, min_value_ = 1;
+  std::function<void(int64_t)> ok_callback_;
 };

@@ -26,16 +26,16 @@ class UiDrag : public Object {
 
   // `fly_back`: whether it returns when nothing was there. It does, until it is told otherwise.
   void SetUi(Node node, const Value& source, Name area, std::optional<bool> fly_back = {});
-  void SetIsFlybackOnHitNothing(bool fly_back) { is_fly_back_on_hitnothing = fly_back; }
-  void SetIsLock(bool lock) { is_lock = lock; }  // neither dragged nor hit
-  bool IsLock() const { return is_lock; }
-  Node GetUi() const { return ui; }
+  void SetIsFlybackOnHitNothing(bool fly_back) { is_fly_back_on_hitnothing_ = fly_back; }
+  void SetIsLock(bool lock) { is_lock_ = lock; }  // neither dragged nor hit
+  bool IsLock() const { return is_lock_; }
+  Node GetUi() const { return ui_; }
   const Value& GetSource() const { return source_; }
 
   // Makes what follows the finger, if that isn't the node itself.
-  void BindTouchBegan(std::function<Ref<XNode>()> make) { touch_began_callback = Tie(std::move(make)); }
+  void BindTouchBegan(std::function<Ref<XNode>()> make) { touch_began_callback_ = Tie(std::move(make)); }
   void BindDragComplete(std::function<void(const Drop& to)> call) { drag_complete_ = Tie(std::move(call)); }
-  void BindOnHit(std::function<void(const Drop& from)> call) { on_hit_callback = Tie(std::move(call)); }
+  void BindOnHit(std::function<void(const Drop& from)> call) { on_hit_callback_ = Tie(std::move(call)); }
 
  private:
   void OnTouch(XuiTouchEventType kind, const Touch& touch);
@@ -44,26 +44,26 @@ class UiDrag : public Object {
   void Complete(UiDrag* target, Point at);
   void DropProxy();
 
-  Node ui;
+  Node ui_;
   Value source_;
-  Name drag_area_name;
-  Ref<XNode> drag_proxy_ui;  // none: no drag is under way
-  Node ui_orgin_parent;
-  Point ui_orgin_pos, orgin_world_pos;
-  float scale = 1;
-  bool is_lock = false, is_draging = false, is_fly_back_on_hitnothing = true;
-  Fn<Ref<XNode>()> touch_began_callback;
-  Fn<void(const Drop&)> drag_complete_, on_hit_callback;
+  Name drag_area_name_;
+  Ref<XNode> drag_proxy_ui_;  // none: no drag is under way
+  Node ui_orgin_parent_;
+  Point ui_orgin_pos_, orgin_world_pos_;
+  float scale_ = 1;
+  bool is_lock_ = false, is_draging_ = false, is_fly_back_on_hitnothing_ = true;
+  Fn<Ref<XNode>()> touch_began_callback_;
+  Fn<void(const Drop&)> drag_complete_, on_hit_callback_;
 };
 
 // Knows them all.
 class UiDragMgr : public Object {
   SINGLETON(UiDragMgr)
   void Delete() override;
-  void AddUiDrag(UiDrag* drag) { uidrag_list.push_back(drag); }
-  void RemoveUiDrag(UiDrag* drag) { std::erase(uidrag_list, drag); }
+  void AddUiDrag(UiDrag* drag) { uidrag_list_.push_back(drag); }
+  void RemoveUiDrag(UiDrag* drag) { std::erase(uidrag_list_, drag); }
   UiDrag* GetHitUiDrag(const UiDrag* dragged, Point screen) const;
 
  private:
-  std::vector<UiDrag*> uidrag_list;
+  std::vector<UiDrag*> uidrag_list_;
 };

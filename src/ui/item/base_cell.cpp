@@ -8,25 +8,25 @@ static constexpr int kHintZ = 1;
 // --- what an empty cell shows ---
 
 void BaseCell::SetBgTa(const std::string& path) {
-  if (path.empty()) return bg_ta.Remove();
-  if (!bg_ta) bg_ta = CreateImage(path, kMiddle, kMiddle, kHintZ);
-  bg_ta.SetImage(path);
+  if (path.empty()) return bg_ta_.Remove();
+  if (!bg_ta_) bg_ta_ = CreateImage(path, kMiddle, kMiddle, kHintZ);
+  bg_ta_.SetImage(path);
   FlushHints();
 }
 
 void BaseCell::SetSlot(const std::string& look, const std::string& name) {
   constexpr float kNameY = 13;
   SetCellBg(look.empty() ? ResPath::GetCommonLevel("cell_quality_0") : "res/xui/slot/" + look + ".png");
-  item_desc.Remove();
+  item_desc_.Remove();
   if (name.empty()) return;
-  item_desc = Node(view).Add(
+  item_desc_ = Node(view).Add(
       XUI::CreateText(kMiddle, kNameY, SIZE - 10, SIZE, HA_CENTER, name, 18, COLOR3B::OLIVE, VA_CENTER),
       kHintZ);
   FlushHints();
 }
 
 void BaseCell::FlushHints() {
-  for (Node hint : {bg_ta, item_desc}) hint.SetVisible(ShowsHints());
+  for (Node hint : {bg_ta_, item_desc_}) hint.SetVisible(ShowsHints());
 }
 
 static bool IsSame(const ItemPtr& a, const ItemPtr& b) {
@@ -36,7 +36,7 @@ static bool IsSame(const ItemPtr& a, const ItemPtr& b) {
 void BaseCell::OnFlush() {
   const ItemPtr before = GetItem();
   ItemCell::OnFlush();
-  if (!IsSame(before, GetItem())) CancelQuest(clickTimer);  // the click was meant for another one
+  if (!IsSame(before, GetItem())) CancelQuest(clickTimer_);  // the click was meant for another one
   FlushHints();
 }
 
@@ -44,16 +44,16 @@ void BaseCell::OnFlush() {
 
 void BaseCell::OnClick() {
   constexpr double kWait = 0.25;
-  if (!doubleClick) return DoSingleClick();
-  if (!clickTimer) {
-    clickTimer = AddDelayTimer(
+  if (!doubleClick_) return DoSingleClick();
+  if (!clickTimer_) {
+    clickTimer_ = AddDelayTimer(
         [this] {
-          clickTimer = 0;
+          clickTimer_ = 0;
           DoSingleClick();
         },
         kWait);
     return;
   }
-  CancelQuest(clickTimer);
+  CancelQuest(clickTimer_);
   DoDoubleClick();
 }

@@ -11,7 +11,7 @@ class BaseCell : public ItemCell {
   void SetSlot(const std::string& look, const std::string& name = "");
 
   // Single clicks then wait a moment for a second one. Double clicks come from locked and empty cells too.
-  void SetDoubleClick(bool on) { doubleClick = on; }
+  void SetDoubleClick(bool on) { doubleClick_ = on; }
   virtual void DoDoubleClick() {}
   void DoSingleClick() { ItemCell::OnClick(); }
 
@@ -23,7 +23,7 @@ class BaseCell : public ItemCell {
   void FlushHints();
 
  private:
-  Node bg_ta, item_desc;
-  int clickTimer = 0;
-  bool doubleClick = false;
+  Node bg_ta_, item_desc_;
+  int clickTimer_ = 0;
+  bool doubleClick_ = false;
 };

@@ -112,23 +112,23 @@ void ItemCell::OnFlush() {
 
 void ItemCell::ClearAllParts() {
   for (int part = Quality; part < kParts; ++part) SetShown(Part(part), false);
-  SetShown(Dot, is_remind);
-  is_lock = false;
+  SetShown(Dot, is_remind_);
+  is_lock_ = false;
   MakeGray(false);
 }
 
 void ItemCell::DrawItem() {
   const ItemDataWrapper& item = *item_;
   const int item_id = item.item_id;
-  item_cfg = ItemApi::GetItemConfig(item_id);
-  const ItemCfg& cfg = *item_cfg;
+  item_cfg_ = ItemApi::GetItemConfig(item_id);
+  const ItemCfg& cfg = *item_cfg_;
   if (data.IsNumber()) data = {{"item_id", item_id}};
   if (data.IsTable() && !data["item_id"].Int()) data.Set("item_id", item_id);  // whatever named it
 
   const int dragon_icon = item.killDragon ? KillDragon::GetDragonIcon(item_id, item.killDragon) : 0;
   const int icon = dragon_icon ? dragon_icon : cfg.icon;
   ShowImage(Icon, icon >= 0 ? ResPath::GetItem(icon) : "");
-  if (is_show_quality_icon) ShowNumbered(Quality, GetCommonLevel, "cell_quality_", cfg.showQuality);
+  if (is_show_quality_icon_) ShowNumbered(Quality, GetCommonLevel, "cell_quality_", cfg.showQuality);
   if (item.dragonReborn)
     ShowNumbered(Job, GetCommonLevel, "reborn_tag_", item.dragonReborn);
   else
@@ -141,17 +141,17 @@ void ItemCell::DrawItem() {
   if (item.lucky_value > 0 && GlobalTable("EquipSoulDevourCfg")["equipLists"][item_id])
     GetText(Enchantment).setString("+" + std::to_string(item.lucky_value));
 
-  const ItemTag tag = GetItemTag(item, item_cfg, item_tip_from == EquipTip::FROM_METHOD_PAGE);
+  const ItemTag tag = GetItemTag(item, item_cfg_, item_tip_from_ == EquipTip::FROM_METHOD_PAGE);
   if (tag.kind == ItemTag::Level)
     ShowNumbered(Level, GetCommonLevel, "item_level_", tag.number);
   else if (tag.kind && (tag.kind != ItemTag::YuanShen || is_show_samsare_effect))
     ShowTag(tag);
-  const ItemStars stars = GetItemStars(item, item_cfg);
+  const ItemStars stars = GetItemStars(item, item_cfg_);
   if (stars.count) Get<ItemCellStar>(Star).SetData(stars);
   constexpr float kStars = 16;  // a row of them, below which the mark stands
   const bool has_above = stars.count && stars.kind == ItemStars::Top;
   if (parts_[Job]) parts_[Job]->setPosition(kPlaces[Job].at - Point{0, has_above ? kStars : 0});
-  SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg));
+  SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg_));
 }
 
 void ItemCell::ShowTag(const ItemTag& tag) {
@@ -164,12 +164,12 @@ void ItemCell::ShowTag(const ItemTag& tag) {
 int ItemCell::GetEffect() const {
   const ItemDataWrapper& item = *item_;
   if (item.killDragon) return 100 + item.killDragon;
-  if (item.zhuLongLv && IsZhuLongType(item_cfg->type)) return ItemApi::GetZhuLongEffect(item.zhuLongLv);
-  return item_cfg->effectId;
+  if (item.zhuLongLv && IsZhuLongType(item_cfg_->type)) return ItemApi::GetZhuLongEffect(item.zhuLongLv);
+  return item_cfg_->effectId;
 }
 
 void ItemCell::ShowModel() {
-  const ItemModel model = GetItemModel(item_cfg);
+  const ItemModel model = GetItemModel(item_cfg_);
   if (!model.anim) return;
   SetItemIconVisible(false);
   Play(Model, model.anim, FrameTime::Effect);
@@ -194,25 +194,25 @@ void ItemCell::Play(Part part, const ResPath::Anim& anim, float frame_interval) 
 // --- settings of the cell ---
 
 void ItemCell::SetCellBg(const std::string& path, float dx, float dy) {
-  if (!is_show_cell_bg) return;
+  if (!is_show_cell_bg_) return;
   ShowImage(Bg, path);
   if (dx) parts_[Bg]->setPositionX(SIZE / 2 + dx);
   if (dy) parts_[Bg]->setPositionY(SIZE / 2 + dy);
 }
 
 void ItemCell::SetBgVisible(bool visible) {
-  is_show_cell_bg = visible;
+  is_show_cell_bg_ = visible;
   SetShown(Bg, visible);
 }
 
 void ItemCell::SetQualityIconVisible(bool visible) {
-  is_show_quality_icon = visible;
+  is_show_quality_icon_ = visible;
   SetShown(Quality, visible);
 }
 
 void ItemCell::SetRemind(bool show, bool keep, float x, float y) {
   Settle();
-  if (keep) is_remind = show;
+  if (keep) is_remind_ = show;
   if (show && !parts_[Dot]) Get<XImage>(Dot).setPosition(x, y);
   ShowImage(Dot, show ? ResPath::GetRemindImg() : "");
 }
@@ -221,16 +221,16 @@ void ItemCell::SetRemind(bool show, bool keep, float x, float y) {
 
 void ItemCell::SetIsLock(bool lock, std::optional<std::string> reason, int lock_type) {
   Settle();
-  is_lock = lock;
-  lock_reason_tip = reason ? *reason : L("Common.Cell_Lock_Tip");
+  is_lock_ = lock;
+  lock_reason_tip_ = reason ? *reason : L("Common.Cell_Lock_Tip");
   if (lock_type == LockGrey) MakeGray(lock);
   if (lock_type == LockImage) SetLockIconVisible(lock);
 }
 
 void ItemCell::MakeGray(bool grey) {
   Settle();
-  if (grey == is_gray) return;
-  is_gray = grey;
+  if (grey == is_gray_) return;
+  is_gray_ = grey;
   for (Part part : {Icon, Quality, Job, YuHua, Effect, Model, Tag, Star})
     if (parts_[part]) parts_[part]->setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal);
 }
@@ -304,8 +304,8 @@ Node ItemCell::CreateImage(const std::string& path, float x, float y, int z) {
 // --- clicks ---
 
 void ItemCell::OnClick() {
-  if (is_lock) return SysMsgApi::ErrorRemind(lock_reason_tip);
-  if (is_showtip && item_) TipApi::OpenItem(item_, item_tip_from);
+  if (is_lock_) return SysMsgApi::ErrorRemind(lock_reason_tip_);
+  if (is_showtip_ && item_) TipApi::OpenItem(item_, item_tip_from_);
   BaseRender::OnClick();
 }
 

@@ -38,12 +38,12 @@ class ItemCell : public BaseRender {
   static bool IsMyGrid(Name grid);  // shows the player's own items
 
   const ItemPtr& GetItem() { return Settle(), item_; }           // none: the cell is empty
-  const ItemCfgPtr& GetItemCfg() { return Settle(), item_cfg; }  // of the item that was drawn last
+  const ItemCfgPtr& GetItemCfg() { return Settle(), item_cfg_; }  // of the item that was drawn last
 
   // --- settings of the cell ---
   bool is_show_samsare_effect = true;  // some equipment moves; false: it shows its icon
-  void SetIsShowTips(bool shows) { is_showtip = shows; }
-  void SetItemTipFrom(EquipTip::FromView from) { item_tip_from = from; }
+  void SetIsShowTips(bool shows) { is_showtip_ = shows; }
+  void SetItemTipFrom(EquipTip::FromView from) { item_tip_from_ = from; }
   void SetCellBg(const std::string& path, float dx = 0, float dy = 0);
   void SetBgVisible(bool visible);
   void SetQualityIconVisible(bool visible);
@@ -53,9 +53,9 @@ class ItemCell : public BaseRender {
   // --- marks of this one item ---
   // Who presses a locked one is told the reason.
   void SetIsLock(bool lock, std::optional<std::string> reason = {}, int lock_type = LockGrey);
-  bool GetIsLock() const { return is_lock; }
+  bool GetIsLock() const { return is_lock_; }
   void MakeGray(bool grey);
-  bool IsGrayByCell() const { return is_gray; }
+  bool IsGrayByCell() const { return is_gray_; }
   void SetItemIconVisible(bool visible);
   void SetBindIconVisible(bool visible);
   void SetLockIconVisible(bool visible, const std::string& path = "");
@@ -91,13 +91,13 @@ class ItemCell : public BaseRender {
   XText& GetText(Part part);
 
   ItemPtr item_;
-  ItemCfgPtr item_cfg;
+  ItemCfgPtr item_cfg_;
   std::array<Ref<XNode>, kParts> parts_;
 
-  std::string lock_reason_tip;
-  EquipTip::FromView item_tip_from = EquipTip::FROM_NORMAL;
-  bool is_show_cell_bg = true, is_show_quality_icon = true, is_showtip = true;
-  bool is_lock = false, is_remind = false, is_gray = false;
+  std::string lock_reason_tip_;
+  EquipTip::FromView item_tip_from_ = EquipTip::FROM_NORMAL;
+  bool is_show_cell_bg_ = true, is_show_quality_icon_ = true, is_showtip_ = true;
+  bool is_lock_ = false, is_remind_ = false, is_gray_ = false;
 };
 
 template <class T>

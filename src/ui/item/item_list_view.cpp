@@ -3,71 +3,72 @@
 #include "ui/xui.h"
 
 XLayout* ItemListView::Create(float x, float y, float width, float height, RenderClass cell_class) {
-  if (list_view) return nullptr;
-  cellClass = cell_class;
-  list_view = XUI::CreateLayout(x, y, width, height);
-  SetData(data_list);
-  return list_view;
+  if (list_view_) return nullptr;
+  cellClass_ = cell_class;
+  list_view_ = XUI::CreateLayout(x, y, width, height);
+  SetData(data_list_);
+  return list_view_;
 }
 
 void ItemListView::Delete() {
-  items.clear();
-  if (list_view) list_view->removeFromParent();
+  items_.clear();
+  if (list_view_) list_view_->removeFromParent();
   Object::Delete();
 }
 
 void ItemListView::SetData(const Value& list) {
-  data_list = list;
-  if (!list_view) return;
-  const size_t count = data_list.Count();
+  data_list_ = list;
+  if (!list_view_) return;
+  const size_t count = data_list_.Count();
   CreateItems(count);
   Arrange();
-  for (size_t i = 0; i < items.size(); ++i) {
-    items[i]->SetVisible(i < count);
-    items[i]->SetData(data_list[i + 1]);
+  for (size_t i = 0; i < items_.size(); ++i) {
+    items_[i]->SetVisible(i < count);
+    items_[i]->SetData(data_list_[i + 1]);
   }
 }
 
 void ItemListView::CreateItems(size_t count) {
-  while (items.size() < count) {
-    auto cell = ItemCell::OfClass(cellClass);
+  while (items_.size() < count) {
+    auto cell = ItemCell::OfClass(cellClass_);
     cell->SetAnchorPoint(0, 0);
-    cell->SetScale(cellScale);
-    list_view->addChild(cell->GetView(), 1);
-    items.push_back(std::move(cell));
+    cell->SetScale(cellScale_);
+    list_view_->addChild(cell->GetView(), 1);
+    items_.push_back(std::move(cell));
   }
 }
 
 void ItemListView::SetItemsInterval(float pixels) {
-  interval = pixels;
+  interval_ = pixels;
   Arrange();
 }
 
 void ItemListView::SetCenter(bool center, float gap) {
-  is_auto_center = center;
-  center_interval = gap;
+  is_auto_center_ = center;
+  center_interval_ = gap;
   Arrange();
 }
 
 // Of those from the left, too many for their place stand closer, and then become smaller.
 void ItemListView::Arrange() {
-  const size_t count = data_list.Count();
-  if (!count || !list_view) return;
-  const float width = list_view->getContentSize().width, gaps = float(count - 1);
+  const size_t count = data_list_.Count();
+  if (!count || !list_view_) return;
+  const float width = list_view_->getContentSize().width, gaps = float(count - 1);
   constexpr float kLeastGap = 4, kLeastScale = 0.6f;
-  float scale = cellScale;
-  if (!is_auto_center)
-    scale *= std::clamp((width - kLeastGap * gaps) / (ItemCell::SIZE * cellScale * float(count)), kLeastScale,
-                        1.f);
+  float scale = cellScale_;
+  if (!is_auto_center_)
+    scale *= std::clamp((width - kLeastGap * gaps) / (ItemCell::SIZE * cellScale_ * float(count)),
+                        kLeastScale, 1.f);
   const float cell = ItemCell::SIZE * scale, room = width - cell * float(count);  // between and beside them
-  float x = 0, gap = gaps && interval > kLeastGap ? std::clamp(room / gaps, kLeastGap, interval) : interval;
-  if (is_auto_center) {
-    gap = center_interval || count == 1 ? center_interval : std::max(room / gaps, 0.f);
-    x = center_interval ? (room - gap * gaps) / 2 : std::min(room / 2, 0.f);
+  float x = 0,
+        gap = gaps && interval_ > kLeastGap ? std::clamp(room / gaps, kLeastGap, interval_) : interval_;
+  if (is_auto_center_) {
+    gap = center_interval_ || count == 1 ? center_interval_ : std::max(room / gaps, 0.f);
+    x = center_interval_ ? (room - gap * gaps) / 2 : std::min(room / 2, 0.f);
   }
   for (size_t i = 0; i < count; ++i, x += cell + gap) {
-    items[i]->SetScale(scale);
-    items[i]->SetPosition(x, (ItemCell::SIZE * cellScale - cell) / 2);
+    items_[i]->SetScale(scale);
+    items_[i]->SetPosition(x, (ItemCell::SIZE * cellScale_ - cell) / 2);
   }
 }
 

@@ -8,29 +8,29 @@
 class ItemListView : public Object {
  public:
   XLayout* Create(float x, float y, float width, float height, RenderClass cell_class = ClassOf<ItemCell>());
-  XLayout* GetView() const { return list_view; }
+  XLayout* GetView() const { return list_view_; }
   void Delete() override;
 
   // One cell for each entry; whatever names an item will do.
   void SetData(const Value& list);
   void SetDataList(const Value& list) { SetData(list); }
-  const Value& GetData() const { return data_list; }
-  const std::vector<Own<ItemCell>>& GetAllItems() const { return items; }  // there may be more than entries
-  void SetVisible(bool visible) { list_view->setVisible(visible); }
+  const Value& GetData() const { return data_list_; }
+  const std::vector<Own<ItemCell>>& GetAllItems() const { return items_; }  // there may be more than entries
+  void SetVisible(bool visible) { list_view_->setVisible(visible); }
 
   // --- how they stand ---
   void SetItemsInterval(float interval);       // from the left, with this gap
   void SetCenter(bool center, float gap = 0);  // in the middle; without a gap spread over the whole width
-  void SetItemsScale(float scale) { cellScale = scale; }  // of cells to come, so best before the data
+  void SetItemsScale(float scale) { cellScale_ = scale; }  // of cells to come, so best before the data
 
  private:
   void CreateItems(size_t count);
   void Arrange();
 
-  Ref<XLayout> list_view;
-  std::vector<Own<ItemCell>> items;
-  Value data_list;
-  RenderClass cellClass = nullptr;
-  float interval = 10, center_interval = 0, cellScale = 1;
-  bool is_auto_center = false;
+  Ref<XLayout> list_view_;
+  std::vector<Own<ItemCell>> items_;
+  Value data_list_;
+  RenderClass cellClass_ = nullptr;
+  float interval_ = 10, center_interval_ = 0, cellScale_ = 1;
+  bool is_auto_center_ = false;
 };

@@ -57,29 +57,29 @@ void AccordionTxtRender::OnSelectChange(bool selected) {
 // --- data ---
 
 XScrollView* Accordion::CreateView(const Config& wanted) {
-  if (config.itemRender) return nullptr;
-  config = wanted;
-  if (!config.child_render) config.child_render = config.itemRender;
-  view = XUI::CreateScrollView(config.x, config.y, config.width, config.height);
-  view->addChild(content = XLayout::create());
-  return view;
+  if (config_.itemRender) return nullptr;
+  config_ = wanted;
+  if (!config_.child_render) config_.child_render = config_.itemRender;
+  view_ = XUI::CreateScrollView(config_.x, config_.y, config_.width, config_.height);
+  view_->addChild(content_ = XLayout::create());
+  return view_;
 }
 
 void Accordion::Delete() {
-  items.clear();
+  items_.clear();
   Object::Delete();
 }
 
 void Accordion::SetData(const Value& groups) {
-  if (!groups || !config.itemRender) return;
-  data = groups;
+  if (!groups || !config_.itemRender) return;
+  data_ = groups;
   CancelSelectState();
   if (AccordionItemRender* open = GetCurTreeNode()) open->SetSelect(false);
-  cur_tree_index = 0;
-  items.resize(data.Count());
-  for (int tree = 1; tree <= int(items.size()); ++tree) {
-    Item& item = items[size_t(tree) - 1];
-    const Value group = data[tree], children = group["child"];
+  cur_tree_index_ = 0;
+  items_.resize(data_.Count());
+  for (int tree = 1; tree <= int(items_.size()); ++tree) {
+    Item& item = items_[size_t(tree) - 1];
+    const Value group = data_[tree], children = group["child"];
     if (!item.item) item.item = NewRender(tree, 0);
     Give(*item.item, tree, group);
     item.childs.resize(children.Count());
@@ -91,38 +91,38 @@ void Accordion::SetData(const Value& groups) {
     PlaceChildren(item);
   }
   Arrange(false);
-  view->jumpToTop();
+  view_->jumpToTop();
   if (def_tree_index) SetSelectChildIndex(def_child_index, def_tree_index, false);
 }
 
 Accordion::Render Accordion::NewRender(int tree, int child) {
-  Render render = (child ? config.child_render : config.itemRender)();
-  if (const Value& skin = child ? config.child_skin : config.tree_skin) render->SetUiConfig(skin);
-  render->SetContentSize(config.width, render->GetHeight());
+  Render render = (child ? config_.child_render : config_.itemRender)();
+  if (const Value& skin = child ? config_.child_skin : config_.tree_skin) render->SetUiConfig(skin);
+  render->SetContentSize(config_.width, render->GetHeight());
   render->SetAnchorPoint(0, 1);
-  render->SetIsUseStepCalc(is_use_step_calc);
+  render->SetIsUseStepCalc(is_use_step_calc_);
   render->SetIsFar(child > 0);  // until its group unfolds
   render->AddClickEventListener([=, this] { OnClick(tree, child); });
   if (child) {
-    GetItem(tree)->child_view->addChild(render->GetView());
+    GetItem(tree)->child_view_->addChild(render->GetView());
     return render;
   }
-  render->child_view = XLayout::create();
-  render->child_view->setAnchorPoint(0, 1);
-  render->GetView()->addChild(render->child_view, -1);
-  content->addChild(render->GetView());
+  render->child_view_ = XLayout::create();
+  render->child_view_->setAnchorPoint(0, 1);
+  render->GetView()->addChild(render->child_view_, -1);
+  content_->addChild(render->GetView());
   return render;
 }
 
 void Accordion::Give(AccordionItemRender& render, int index, const Value& record) {
   render.SetIndex(index);
-  render.param = param;
+  render.param = param_;
   render.SetData(record);
 }
 
 AccordionItemRender* Accordion::GetItem(int tree, int child) const {
-  if (tree < 1 || tree > int(items.size())) return nullptr;
-  const Item& item = items[size_t(tree) - 1];
+  if (tree < 1 || tree > int(items_.size())) return nullptr;
+  const Item& item = items_[size_t(tree) - 1];
   if (child == 0) return item.item.get();
   return child >= 1 && child <= int(item.childs.size()) ? item.childs[size_t(child) - 1].get() : nullptr;
 }
@@ -131,9 +131,9 @@ AccordionItemRender* Accordion::GetItem(int tree, int child) const {
 void Accordion::PlaceChildren(Item& item) {
   float height = 0;
   for (const Render& child : item.childs) height += child->GetView()->getContentSize().height;
-  item.item->child_view->setContentWH(config.width, height);
+  item.item->child_view_->setContentWH(config_.width, height);
   for (const Render& child : item.childs) {
-    child->SetPosition(0, child->target_y = height);
+    child->SetPosition(0, child->target_y_ = height);
     height -= child->GetView()->getContentSize().height;
   }
 }
@@ -141,29 +141,29 @@ void Accordion::PlaceChildren(Item& item) {
 // --- what is unfolded and chosen ---
 
 void Accordion::SetExpandByIndex(int tree, std::optional<bool> tween) {
-  if (tree == cur_tree_index) return;
+  if (tree == cur_tree_index_) return;
   if (AccordionItemRender* open = GetCurTreeNode()) open->SetSelect(false);
   CancelSelectState();
-  cur_tree_index = tree;
+  cur_tree_index_ = tree;
   AccordionItemRender* item = GetCurTreeNode();
   if (item) item->SetSelect(true);
-  Arrange(tween.value_or(is_tween));
-  if (item) expand_callback({tree, item->GetData()});
+  Arrange(tween.value_or(is_tween_));
+  if (item) expand_callback_({tree, item->GetData()});
 }
 
 void Accordion::CancelSelectState() {
   if (AccordionItemRender* child = GetCurChildNode()) child->SetSelect(false);
-  select_child_index = 0;
+  select_child_index_ = 0;
 }
 
 void Accordion::SetSelectChildIndex(int child, int tree, std::optional<bool> tween) {
-  SetExpandByIndex(tree ? tree : cur_tree_index, tween);
+  SetExpandByIndex(tree ? tree : cur_tree_index_, tween);
   CancelSelectState();
-  select_child_index = child > 0 && GetItem(cur_tree_index, child) ? child : 1;
+  select_child_index_ = child > 0 && GetItem(cur_tree_index_, child) ? child : 1;
   AccordionItemRender* chosen = GetCurChildNode();
   if (!chosen) return;
   chosen->SetSelect(true);
-  select_callback({select_child_index, chosen->GetData()});
+  select_callback_({select_child_index_, chosen->GetData()});
 }
 
 void Accordion::SetSelectItemToTop(int child, int tree, std::optional<bool> tween) {
@@ -172,35 +172,35 @@ void Accordion::SetSelectItemToTop(int child, int tree, std::optional<bool> twee
 }
 
 void Accordion::SetItemToTop(int child, int tree) {
-  const AccordionItemRender* item = GetItem(tree ? tree : cur_tree_index);
+  const AccordionItemRender* item = GetItem(tree ? tree : cur_tree_index_);
   if (!item) return;
-  float from_top = -item->target_y;
+  float from_top = -item->target_y_;
   if (const AccordionItemRender* entry = child ? GetItem(item->GetIndex(), child) : nullptr)
     from_top +=
-        item->view->getContentSize().height + item->child_view->getContentSize().height - entry->target_y;
+        item->view->getContentSize().height + item->child_view_->getContentSize().height - entry->target_y_;
   ScrollTo(from_top, false);
 }
 
 // --- touches ---
 
 void Accordion::SetClickCallBack(std::function<bool(int, const Value&)> may_press) {
-  click_callback = Tie(std::move(may_press));
+  click_callback_ = Tie(std::move(may_press));
 }
 
 void Accordion::OnClick(int tree, int child) {
-  if (click_callback && !click_callback(child ? child : tree, GetItem(tree, child)->GetData())) return;
+  if (click_callback_ && !click_callback_(child ? child : tree, GetItem(tree, child)->GetData())) return;
   if (child) return SetSelectChildIndex(child, tree);
-  if (tree == cur_tree_index) return SetExpandByIndex(0);
+  if (tree == cur_tree_index_) return SetExpandByIndex(0);
   SetExpandByIndex(tree);
   if (int chosen = ChooseChild(tree)) SetSelectChildIndex(chosen, tree);
 }
 
 int Accordion::ChooseChild(int tree) const {
   if (!GetItem(tree)) return 0;
-  const std::vector<Render>& childs = items[size_t(tree) - 1].childs;
+  const std::vector<Render>& childs = items_[size_t(tree) - 1].childs;
   for (const Render& child : childs)
     if (child->GetRemind() > 0) return child->GetIndex();
-  switch (default_select_type) {
+  switch (default_select_type_) {
     case AccordionSelect::None: return 0;
     case AccordionSelect::First: return 1;
     case AccordionSelect::Last: return int(childs.size());
@@ -213,15 +213,15 @@ int Accordion::ChooseChild(int tree) const {
 // Groups one below the other, with the entries of the unfolded one between. What shows stays where it is, but
 // for as much as it takes to bring those entries into view.
 void Accordion::Arrange(bool tween) {
-  const float height = view->getContentSize().height;
-  const float old_top = view->getInnerSize().height + view->getInnerPosition().y - height;
+  const float height = view_->getContentSize().height;
+  const float old_top = view_->getInnerSize().height + view_->getInnerPosition().y - height;
   float y = 0, top = old_top;
-  for (Item& item : items) {
+  for (Item& item : items_) {
     XLayout& node = *item.item->view;
-    XLayout& layer = *item.item->child_view;
+    XLayout& layer = *item.item->child_view_;
     const bool open = item.item.get() == GetCurTreeNode();
     const float begin = y;
-    item.item->target_y = -y;
+    item.item->target_y_ = -y;
     node.stopAllActions();
     layer.stopAllActions();
     layer.setVisible(open);
@@ -237,33 +237,33 @@ void Accordion::Arrange(bool tween) {
     y += layer.getContentSize().height;
     top = std::min(std::max(top, y - height), begin);
   }
-  view->setInnerSize(config.width, y);
-  content->setPositionY(view->getInnerSize().height);
+  view_->setInnerSize(config_.width, y);
+  content_->setPositionY(view_->getInnerSize().height);
   ScrollTo(old_top, false);
   if (top != old_top) ScrollTo(top, tween);
 }
 
 void Accordion::ScrollTo(float from_top, bool tween) {
-  view->scrollToY(view->getContentSize().height - view->getInnerSize().height + from_top,
-                  tween ? kActionTime : 0);
+  view_->scrollToY(view_->getContentSize().height - view_->getInnerSize().height + from_top,
+                   tween ? kActionTime : 0);
 }
 
 // --- drawing ---
 
 void Accordion::OnCheckRemind() {
-  for (Item& item : items) {
+  for (Item& item : items_) {
     for (Render& child : item.childs) child->OnCheckRemind();
     item.item->OnCheckRemind();
   }
 }
 
 void Accordion::FlushAll() {
-  for (int tree = 1; tree <= int(items.size()); ++tree) FlushChildren(tree);
+  for (int tree = 1; tree <= int(items_.size()); ++tree) FlushChildren(tree);
 }
 
 void Accordion::FlushChildren(int tree) {
   if (!GetItem(tree)) return;
-  for (Render& child : items[size_t(tree) - 1].childs) child->Flush();
+  for (Render& child : items_[size_t(tree) - 1].childs) child->Flush();
 }
 
 // --- at a place of a layout ---

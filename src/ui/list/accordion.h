@@ -23,7 +23,7 @@ class AccordionItemRender : public BaseRender {
   virtual int GetRemind() { return 0; }
   void OnCheckRemind() { SetRemind(GetRemind() > 0); }
   void SetRemind(bool show);
-  bool IsChild() const { return !child_view; }
+  bool IsChild() const { return !child_view_; }
   Node CreateSelectEffect() override;
 
  protected:
@@ -31,8 +31,8 @@ class AccordionItemRender : public BaseRender {
 
  private:
   friend class Accordion;
-  Ref<XLayout> child_view;  // holds the entries of a group
-  float target_y = 0;       // where it stands, or moves to
+  Ref<XLayout> child_view_;  // holds the entries of a group
+  float target_y_ = 0;       // where it stands, or moves to
 };
 
 // Shows the "name" of its record.
@@ -63,22 +63,22 @@ class Accordion : public Object {
     Value tree_skin, child_skin;
   };
   XScrollView* CreateView(const Config& config);
-  XScrollView* GetView() const { return view; }
+  XScrollView* GetView() const { return view_; }
   void Delete() override;
 
   // Unfolds and chooses the default. A list that is missing changes nothing.
   void SetData(const Value& groups);
-  const Value& GetData() const { return data; }
+  const Value& GetData() const { return data_; }
   void RemoveAll() { SetData(Value::NewTable()); }
   int def_tree_index = 0, def_child_index = 0;  // 0: all is folded
 
   // --- what is unfolded and chosen; 0: nothing ---
-  int GetExpandIndex() const { return cur_tree_index; }
-  int GetSelectChildIndex() const { return select_child_index; }
+  int GetExpandIndex() const { return cur_tree_index_; }
+  int GetSelectChildIndex() const { return select_child_index_; }
   AccordionItemRender* GetItem(int tree, int child = 0) const;  // a group, or an entry of it
-  AccordionItemRender* GetCurTreeNode() const { return GetItem(cur_tree_index); }
+  AccordionItemRender* GetCurTreeNode() const { return GetItem(cur_tree_index_); }
   AccordionItemRender* GetCurChildNode() const {
-    return select_child_index ? GetItem(cur_tree_index, select_child_index) : nullptr;
+    return select_child_index_ ? GetItem(cur_tree_index_, select_child_index_) : nullptr;
   }
   void SetExpandByIndex(int tree, std::optional<bool> tween = {});
   // An entry that isn't there is the first. Without `tree` it is one of the unfolded group.
@@ -87,20 +87,20 @@ class Accordion : public Object {
   void SetItemToTop(int child = 0, int tree = 0);  // scrolls only
   void CancelSelectState();
 
-  void SetSelectCallBack(AnyCall call) { select_callback = Tie(std::move(call.call)); }
-  void SetExpandCallBack(AnyCall call) { expand_callback = Tie(std::move(call.call)); }
+  void SetSelectCallBack(AnyCall call) { select_callback_ = Tie(std::move(call.call)); }
+  void SetExpandCallBack(AnyCall call) { expand_callback_ = Tie(std::move(call.call)); }
   void SetClickCallBack(std::function<bool(int index, const Value& record)> may_press);
 
   // A press on a group chooses its first entry with a red dot, and failing that the one that the rule says.
-  void SetSelectType(AccordionSelect rule) { default_select_type = rule; }
+  void SetSelectType(AccordionSelect rule) { default_select_type_ = rule; }
 
   // --- drawing ---
   void OnCheckRemind();  // all red dots
   void FlushAll();       // all entries
-  void FlushExpandItems() { FlushChildren(cur_tree_index); }
-  void SetParam(const Value& value) { param = value; }
-  void SetIsTween(bool tween) { is_tween = tween; }
-  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }
+  void FlushExpandItems() { FlushChildren(cur_tree_index_); }
+  void SetParam(const Value& value) { param_ = value; }
+  void SetIsTween(bool tween) { is_tween_ = tween; }
+  void SetIsUseStepCalc(bool use) { is_use_step_calc_ = use; }
 
  private:
   using Render = Own<AccordionItemRender>;
@@ -117,14 +117,14 @@ class Accordion : public Object {
   int ChooseChild(int tree) const;
   void FlushChildren(int tree);
 
-  Config config;
-  Ref<XScrollView> view = XScrollView::create();  // until there is the real one
-  Ref<XLayout> content;                           // hangs from the top of what scrolls
-  Value data = Value::NewTable(), param;
-  std::vector<Item> items;
-  int cur_tree_index = 0, select_child_index = 0;
-  bool is_tween = true, is_use_step_calc = true;
-  AccordionSelect default_select_type = AccordionSelect::None;
-  Fn<void(const Args&)> select_callback, expand_callback;
-  Fn<bool(int, const Value&)> click_callback;
+  Config config_;
+  Ref<XScrollView> view_ = XScrollView::create();  // until there is the real one
+  Ref<XLayout> content_;                           // hangs from the top of what scrolls
+  Value data_ = Value::NewTable(), param_;
+  std::vector<Item> items_;
+  int cur_tree_index_ = 0, select_child_index_ = 0;
+  bool is_tween_ = true, is_use_step_calc_ = true;
+  AccordionSelect default_select_type_ = AccordionSelect::None;
+  Fn<void(const Args&)> select_callback_, expand_callback_;
+  Fn<bool(int, const Value&)> click_callback_;
 };

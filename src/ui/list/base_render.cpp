@@ -72,34 +72,34 @@ void BaseRender::SetData(const Value& row) {
   const std::string before = NameOf(GetSubject(data)), now = NameOf(GetSubject(row));
   data = row;
   if (!before.empty() && !now.empty() && before != now) Engine::Get<Presses>().TellChange(*view);
-  if (is_select) TellChoice(static_cast<const RenderLayout&>(*view));
+  if (is_select_) TellChoice(static_cast<const RenderLayout&>(*view));
   Flush();
 }
 
 void BaseRender::SetUiConfig(const Value& part, bool build_now) {
-  ui_config = part;
+  ui_config_ = part;
   SetContentSize(float(part["w"].Num()), float(part["h"].Num()));
   if (build_now) CreateChild();
 }
 
 void BaseRender::CreateChild() {
-  is_ui_created = true;
-  if (Value part = std::exchange(ui_config, {})) XUI::Parse(part, view, this);
+  is_ui_created_ = true;
+  if (Value part = std::exchange(ui_config_, {})) XUI::Parse(part, view, this);
   CreateChildCallBack();
   select_effect.SetVisible(false);
-  if (is_select) ShowSelect();
+  if (is_select_) ShowSelect();
 }
 
 void BaseRender::Redraw() {
   is_stale_ = false;
   Guard([this] {
-    if (!is_ui_created) CreateChild();
+    if (!is_ui_created_) CreateChild();
     OnFlush();
   });
 }
 
 void BaseRender::Flush() {
-  if (!is_use_step_calc) return Redraw();
+  if (!is_use_step_calc_) return Redraw();
   is_stale_ = true;
   AddStep();
 }
@@ -110,13 +110,13 @@ void BaseRender::SetIsFar(bool far) {
 }
 
 void BaseRender::AddStep() {
-  if (is_stale_ && !is_far_ && !std::exchange(is_add_step, true)) StepPool::Instance->AddStep(this);
+  if (is_stale_ && !is_far_ && !std::exchange(is_add_step_, true)) StepPool::Instance->AddStep(this);
 }
 
 void BaseRender::Step() {
-  is_add_step = false;
+  is_add_step_ = false;
   if (!is_stale_ || is_far_) return;
-  const bool is_new = !is_ui_created;
+  const bool is_new = !is_ui_created_;
   Redraw();
   if (is_new) XUI::Rehearse(*view);
 }
@@ -136,28 +136,28 @@ void BaseRender::AddClickEventListener(AnyCall call, bool press_scale) {
   Node(view).AddClickEventListener(Tie([this] { OnClick(); }), press_scale, 0);
 }
 
-void BaseRender::SetClickCallBack(AnyCall call) { click_callback = Tie(std::move(call.call)); }
+void BaseRender::SetClickCallBack(AnyCall call) { click_callback_ = Tie(std::move(call.call)); }
 
-void BaseRender::OnClick() { click_callback({index, data}); }
+void BaseRender::OnClick() { click_callback_({index, data}); }
 
 // --- the chosen one ---
 
 void BaseRender::SetSelect(bool selected) {
-  if (selected == is_select || (selected && !CanSelect())) return;
-  is_select = selected;
+  if (selected == is_select_ || (selected && !CanSelect())) return;
+  is_select_ = selected;
   if (selected) TellChoice(static_cast<const RenderLayout&>(*view));
-  if (is_ui_created) ShowSelect();
+  if (is_ui_created_) ShowSelect();
 }
 
 void BaseRender::SetIgnoreDataToSelect(bool ignore) {
-  if (!ignore && ignore_data_to_select) SetSelect(false);
-  ignore_data_to_select = ignore;
+  if (!ignore && ignore_data_to_select_) SetSelect(false);
+  ignore_data_to_select_ = ignore;
 }
 
 void BaseRender::ShowSelect() {
-  if (is_select && !select_effect) select_effect = CreateSelectEffect();
-  select_effect.SetVisible(is_select);
-  OnSelectChange(is_select);
+  if (is_select_ && !select_effect) select_effect = CreateSelectEffect();
+  select_effect.SetVisible(is_select_);
+  OnSelectChange(is_select_);
 }
 
 Node BaseRender::CreateSelectEffect() {

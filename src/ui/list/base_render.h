@@ -23,7 +23,7 @@ class BaseRender : public Panel {
   virtual void OnFlush() {}                            // draw the data; there may be none
   virtual void OnClick();                              // tells whoever asked; also for a button in it
   virtual void OnListEvent(XuiListEventType event) {}  // a finger on it, in a list
-  virtual bool CanSelect() const { return data || ignore_data_to_select; }  // false: it never looks chosen
+  virtual bool CanSelect() const { return data || ignore_data_to_select_; }  // false: it never looks chosen
   virtual void OnSelectChange(bool selected) {}
   // What lies over the chosen one, unless select_effect is a node of the layout: a frame, which may have
   // another picture, or another node, or {}.
@@ -38,11 +38,11 @@ class BaseRender : public Panel {
   const Value& GetData() const { return data; }
   void SetIndex(int number) { index = number; }
   int GetIndex() const { return index; }
-  void SetName(Name text) { name = text; }
-  Name GetName() const { return name; }
+  void SetName(Name text) { name_ = text; }
+  Name GetName() const { return name_; }
   // A part of a layout gives it its size and its nodes; without `build_now` at the first flush.
   void SetUiConfig(const Value& part, bool build_now = false);
-  bool IsUiCreated() const { return is_ui_created; }
+  bool IsUiCreated() const { return is_ui_created_; }
   void Flush();
 
   virtual void SetVisible(bool visible) { view->setVisible(visible); }
@@ -57,11 +57,11 @@ class BaseRender : public Panel {
   void SetClickCallBack(AnyCall call);  // when only something in it can be pressed
 
   void SetSelect(bool selected);
-  bool IsSelect() const { return is_select; }
+  bool IsSelect() const { return is_select_; }
   void SetIgnoreDataToSelect(bool ignore);
 
   // --- for lists: work that waits for its turn among that of all others, and until somebody can see it ---
-  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }
+  void SetIsUseStepCalc(bool use) { is_use_step_calc_ = use; }
   void SetIsFar(bool far);
   void Step();
 
@@ -83,11 +83,11 @@ class BaseRender : public Panel {
   void AddStep();
   void ShowSelect();
 
-  Name name;
-  Value ui_config;
-  Fn<void(const Args&)> click_callback;
-  bool is_ui_created = false, is_select = false, ignore_data_to_select = false;
-  bool is_use_step_calc = false, is_add_step = false, is_stale_ = false, is_far_ = false;
+  Name name_;
+  Value ui_config_;
+  Fn<void(const Args&)> click_callback_;
+  bool is_ui_created_ = false, is_select_ = false, ignore_data_to_select_ = false;
+  bool is_use_step_calc_ = false, is_add_step_ = false, is_stale_ = false, is_far_ = false;
 };
 
 // A class whose objects somebody else makes.

@@ -35,47 +35,47 @@ void ComboBox::InitSkin() {
 
 void ComboBox::SetDataAndOpen(const Value& entries, AnyCall choose, std::optional<Point> at, int selected,
                               float width, float most_height) {
-  data_t = entries;
-  call_back = Tie(std::move(choose.call));
-  openPoint = at;
-  selectIndex = selected;
-  viewW = width;
-  viewMaxH = most_height;
+  data_t_ = entries;
+  call_back_ = Tie(std::move(choose.call));
+  openPoint_ = at;
+  selectIndex_ = selected;
+  viewW_ = width;
+  viewMaxH_ = most_height;
   IsOpen() ? OpenCallBack() : Open();
 }
 
 void ComboBox::OpenCallBack() {
-  const int count = int(data_t.Count());
-  const float height = std::min(float(count) * kRow + 4 * kEdge, viewMaxH);
+  const int count = int(data_t_.Count());
+  const float height = std::min(float(count) * kRow + 4 * kEdge, viewMaxH_);
   const float middle = (GlobalData::screen_h - height) / 2;
-  const Point at = openPoint.value_or(Point{GlobalData::screen_w / 2, middle});
+  const Point at = openPoint_.value_or(Point{GlobalData::screen_w / 2, middle});
   root_node->removeAllChildren();
   root_node->setAnchorPoint(0, 0);
-  root_node->setContentWH(viewW, height);
+  root_node->setContentWH(viewW_, height);
   root_node->setPosition(at.x, at.y + height > GlobalData::screen_h ? middle : at.y);
   const Node root(root_node);
-  root.Add(
-      XUI::CreateImageViewScale9(viewW / 2, height / 2, viewW, height, ResPath::GetCommonPanel2("img9_121")));
+  root.Add(XUI::CreateImageViewScale9(viewW_ / 2, height / 2, viewW_, height,
+                                      ResPath::GetCommonPanel2("img9_121")));
 
   // A list counts from the top.
   auto turned = [=, this](int index) { return desSetData ? index : count + 1 - index; };
   Value rows = Value::NewTable();
-  for (int i = 1; i <= count; ++i) rows.Push(data_t[turned(i)]);
-  list = New<ListView>();
-  root.Add(list->CreateView({.x = viewW / 2,
-                             .y = height / 2,
-                             .width = viewW,
-                             .height = height - 2 * kEdge,
-                             .itemRender = ClassOf<Cell>(),
-                             .ui_config = {{"w", viewW}, {"h", kRow}}}));
-  list->SetIsUseStepCalc(false);
-  list->SetMargin(kEdge);
-  list->SetDataList(rows);
-  list->ChangeToIndex(selectIndex ? turned(selectIndex) : 0);
-  list->SetSelectCallBack([=, this](int row) { SelectSettingIndex(turned(row)); });
+  for (int i = 1; i <= count; ++i) rows.Push(data_t_[turned(i)]);
+  list_ = New<ListView>();
+  root.Add(list_->CreateView({.x = viewW_ / 2,
+                              .y = height / 2,
+                              .width = viewW_,
+                              .height = height - 2 * kEdge,
+                              .itemRender = ClassOf<Cell>(),
+                              .ui_config = {{"w", viewW_}, {"h", kRow}}}));
+  list_->SetIsUseStepCalc(false);
+  list_->SetMargin(kEdge);
+  list_->SetDataList(rows);
+  list_->ChangeToIndex(selectIndex_ ? turned(selectIndex_) : 0);
+  list_->SetSelectCallBack([=, this](int row) { SelectSettingIndex(turned(row)); });
 }
 
 void ComboBox::SelectSettingIndex(int index) {
   Close();
-  call_back({index, data_t[index]});  // may open it again
+  call_back_({index, data_t_[index]});  // may open it again
 }

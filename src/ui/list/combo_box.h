@@ -25,10 +25,10 @@ class ComboBox : public XuiBaseView {
  private:
   struct Cell;
 
-  Value data_t;
-  Fn<void(const Args&)> call_back;
-  std::optional<Point> openPoint;
-  int selectIndex = 0;
-  float viewW = 0, viewMaxH = 0;
-  Own<ListView> list;
+  Value data_t_;
+  Fn<void(const Args&)> call_back_;
+  std::optional<Point> openPoint_;
+  int selectIndex_ = 0;
+  float viewW_ = 0, viewMaxH_ = 0;
+  Own<ListView> list_;
 };

@@ -27,7 +27,7 @@ class ListView : public Object {
     float line_dis = 0;
   };
   XListView* CreateView(const Config& config);  // for its owner to add to a node
-  XListView* GetView() const { return list_view; }
+  XListView* GetView() const { return list_view_; }
   void Delete() override;
 
   // --- what it shows ---
@@ -39,9 +39,9 @@ class ListView : public Object {
   void SetDataList(const std::vector<T>& rows) {
     SetDataList(Value::ListOf(rows));
   }
-  const Value& GetDataList() const { return data_list; }
+  const Value& GetDataList() const { return data_list_; }
   void RefreshCurItems();  // draws all again, with their data as it is now
-  void SetVisible(bool visible) { list_view->setVisible(visible); }
+  void SetVisible(bool visible) { list_view_->setVisible(visible); }
 
   // --- the chosen row ---
   // Told also when the same one is chosen again. It may ask for the position and the row.
@@ -51,15 +51,15 @@ class ListView : public Object {
   void ChangeToIndex(int index);  // asks and tells nobody
   void SetSelectItem(BaseRender* item);
   void CancelSelect() { SetSelectItem(nullptr); }
-  BaseRender* GetSelectItem() const { return cur_select_item.get(); }
-  Value GetSelectData() const { return cur_select_item ? cur_select_item->GetData() : Value(); }
+  BaseRender* GetSelectItem() const { return cur_select_item_.get(); }
+  Value GetSelectData() const { return cur_select_item_ ? cur_select_item_->GetData() : Value(); }
   int GetSelectIndex() const;  // 0: none
 
   // --- its renders ---
   BaseRender* GetItemAt(int index) const;
   int GetItemIndex(const BaseRender* item) const;  // -1: not in it
-  const std::vector<Own<BaseRender>>& GetAllItems() const { return items; }
-  int GetCount() const { return int(items.size()); }
+  const std::vector<Own<BaseRender>>& GetAllItems() const { return items_; }
+  int GetCount() const { return int(items_.size()); }
   virtual Own<BaseRender> NewItem();
   void AddItem(Own<BaseRender> item) { AddItemAt(std::move(item), GetCount() + 1); }
   void AddItemAt(Own<BaseRender> item, int index);
@@ -73,10 +73,10 @@ class ListView : public Object {
   void SetGravity(ListViewGravity gravity = ListViewGravity::CenterHorizontal);
   // In a row: in the middle with this gap, or without one spread over the whole width.
   void SetCenter(bool center, float width = 0, float gap = 0);
-  void SetAutoSupply(bool supply) { is_auto_supply = supply; }  // renders without data fill the rest
-  void SetMinCount(int count) { min_show_count = count; }       // the same, up to so many
-  void SetIsUseStepCalc(bool use) { is_use_step_calc = use; }   // false: rows are built and drawn at once
-  void SetDelayCreateCount(int most) { delay_create_count = most; }  // made in one go
+  void SetAutoSupply(bool supply) { is_auto_supply_ = supply; }  // renders without data fill the rest
+  void SetMinCount(int count) { min_show_count_ = count; }       // the same, up to so many
+  void SetIsUseStepCalc(bool use) { is_use_step_calc_ = use; }   // false: rows are built and drawn at once
+  void SetDelayCreateCount(int most) { delay_create_count_ = most; }  // made in one go
 
   // --- scrolling; a jump holds after each change too, until the player scrolls ---
   void SetSelectItemToTop(int index);
@@ -84,10 +84,10 @@ class ListView : public Object {
   void MoveItemToLeft(int index, float seconds);
   void MoveToPos(float position);  // from the top; in a row the position of the inner area
   void SetJumpDirection(std::optional<Direction> direction);  // to this end, again with all new data
-  void JumpToTop() { list_view->jumpToTop(); }
-  void jumpToBottom() { list_view->jumpToBottom(); }
-  void JumpToLeft() { list_view->jumpToLeft(); }
-  void JumpToRight() { list_view->jumpToRight(); }
+  void JumpToTop() { list_view_->jumpToTop(); }
+  void jumpToBottom() { list_view_->jumpToBottom(); }
+  void JumpToLeft() { list_view_->jumpToLeft(); }
+  void JumpToRight() { list_view_->jumpToRight(); }
   // Buttons that scroll by a step: the first to the left or down, the second back. They show while there is
   // something that way.
   void ListMove(Node first, Node second, float step = 100);
@@ -97,7 +97,7 @@ class ListView : public Object {
   bool drops_at_once = false;  // renders that are too many go in one go, however many are made in one
 
  private:
-  bool IsRow() const { return list_view->getDirection() != ScrollDir::Vertical; }
+  bool IsRow() const { return list_view_->getDirection() != ScrollDir::Vertical; }
   void OnListEvent(XuiListEventType event, int index);
   void OnMoved();
   void RefreshItems();
@@ -109,21 +109,21 @@ class ListView : public Object {
   void CheckButtonVisible();
   void Scroll(float by);
 
-  Ref<XListView> list_view = XListView::create();  // until there is the real one
-  RenderClass item_render = nullptr;
-  Value ui_config, data_list = Value::NewTable();
-  std::vector<Own<BaseRender>> items;
+  Ref<XListView> list_view_ = XListView::create();  // until there is the real one
+  RenderClass item_render_ = nullptr;
+  Value ui_config_, data_list_ = Value::NewTable();
+  std::vector<Own<BaseRender>> items_;
   std::vector<Weak<BaseRender>> near_;  // those that may be seen soon
-  Weak<BaseRender> cur_select_item;
-  Fn<void(const Args&)> select_callback;
-  Fn<bool(int, const Value&)> select_check_callback;
+  Weak<BaseRender> cur_select_item_;
+  Fn<void(const Args&)> select_callback_;
+  Fn<bool(int, const Value&)> select_check_callback_;
   Fn<void()> scroll_callback_;
 
-  int jump_top_index = 0, jump_left_index = 0;
-  std::optional<float> jump_pos;
-  std::optional<Direction> jump_direction;
-  bool is_center = false, is_use_step_calc = true, is_auto_supply = false;
-  float item_width = 0, forceGap = 0, oldMargin = 0, oldInterval = 0;
-  int min_show_count = 0, delay_create_count = 1000, delay_timer_ = 0;
-  Node btn_top_node, btn_bottom_node;
+  int jump_top_index_ = 0, jump_left_index_ = 0;
+  std::optional<float> jump_pos_;
+  std::optional<Direction> jump_direction_;
+  bool is_center_ = false, is_use_step_calc_ = true, is_auto_supply_ = false;
+  float item_width_ = 0, forceGap_ = 0, oldMargin_ = 0, oldInterval_ = 0;
+  int min_show_count_ = 0, delay_create_count_ = 1000, delay_timer_ = 0;
+  Node btn_top_node_, btn_bottom_node_;
 };

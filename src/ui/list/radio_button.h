@@ -12,30 +12,30 @@ class RadioButton : public Object {
  public:
   void AddToggle(Node toggle);
   void SetToggleList(const std::vector<Node>& toggles);  // of a group that is empty; the first is pressed
-  const std::vector<Node>& GetToggleList() const { return toggle_list; }
+  const std::vector<Node>& GetToggleList() const { return toggle_list_; }
   Node GetToggle(int index) const;
-  int GetCount() const { return int(toggle_list.size()); }
+  int GetCount() const { return int(toggle_list_.size()); }
   void DelToggle(int index);  // of the pressed one the first takes its place
   void DelLastToggle() { DelToggle(GetCount()); }
   void Clear();
 
-  int GetSelectIndex() const { return select_index; }  // 0: none
+  int GetSelectIndex() const { return select_index_; }  // 0: none
   void SelectIndex(int index);                         // as a press does, but asks nobody
   bool ChangeToIndex(int index);                       // tells nobody; answers whether it changed
   void ClearSelect();
 
   // Told of each change by a press or by SelectIndex, and of 0 when the last toggle goes.
-  void SetSelectCallback(std::function<void(int index)> call) { select_callback = Tie(std::move(call)); }
+  void SetSelectCallback(std::function<void(int index)> call) { select_callback_ = Tie(std::move(call)); }
   void SetSelectValidFunc(std::function<bool(int index)> may_press) {
-    select_vaild_func = Tie(std::move(may_press));
+    select_vaild_func_ = Tie(std::move(may_press));
   }
-  bool SelectVaildFunc(int index) const { return !select_vaild_func || select_vaild_func(index); }
+  bool SelectVaildFunc(int index) const { return !select_vaild_func_ || select_vaild_func_(index); }
 
  private:
   void OnClickCallback(int index);
 
-  std::vector<Node> toggle_list;
-  int select_index = 0;
-  Fn<void(int)> select_callback;
-  Fn<bool(int)> select_vaild_func;
+  std::vector<Node> toggle_list_;
+  int select_index_ = 0;
+  Fn<void(int)> select_callback_;
+  Fn<bool(int)> select_vaild_func_;
 };

@@ -8,14 +8,14 @@ class ScrollTabbar : public Tabbar {
  public:
   ScrollTabbar();
   void UpdatePosition() override;  // also scrolls back to the start
-  void SetPositionCallBack(std::function<void()> call) { posCallback = Tie(std::move(call)); }  // after that
+  void SetPositionCallBack(std::function<void()> call) { posCallback_ = Tie(std::move(call)); }  // after that
 
  protected:
   void Attach(Node parent, float x, float y, int z) override;
   std::string GetDefPath() const override { return ""; }
 
  private:
-  Weak<XScrollView> scroll_view;
-  float off_y = 0;
-  Fn<void()> posCallback;
+  Weak<XScrollView> scroll_view_;
+  float off_y_ = 0;
+  Fn<void()> posCallback_;
 };

@@ -11,15 +11,15 @@
 class SlideSwitchView : public Object {
  public:
   SlideSwitchView(float x, float y, Node parent, int z = 1);
-  XLayout* GetView() const { return view; }
-  void SetVisible(bool visible) { view->setVisible(visible); }
+  XLayout* GetView() const { return view_; }
+  void SetVisible(bool visible) { view_->setVisible(visible); }
   void SetTxt(const Value& left, const Value& right);
   void SetState(bool left);  // tells nobody
-  bool isLeft() const { return right_img.IsVisible(); }
-  void SetCallBack(std::function<void()> call) { callBack = Tie(std::move(call)); }
+  bool isLeft() const { return right_img_.IsVisible(); }
+  void SetCallBack(std::function<void()> call) { callBack_ = Tie(std::move(call)); }
 
  private:
-  Ref<XLayout> view;
-  Node left_txt, right_txt, left_img, right_img;
-  Fn<void()> callBack;
+  Ref<XLayout> view_;
+  Node left_txt_, right_txt_, left_img_, right_img_;
+  Fn<void()> callBack_;
 };

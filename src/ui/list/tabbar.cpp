@@ -19,7 +19,7 @@ void Tabbar::Attach(Node parent, float x, float y, int z) {
 void Tabbar::CreateWithNameList(Node parent, float x, float y, Select call, const Names& names, bool vertical,
                                 const std::string& image, float size, int z) {
   Attach(parent, x, y, z);
-  if (size > 0) font_size = size;
+  if (size > 0) font_size_ = size;
   SetClickItemCallBack(std::move(call));
   SetNameList(names, vertical, image.empty() ? GetDefPath() : image);
 }
@@ -81,7 +81,7 @@ void Tabbar::SetDirection(bool vertical) {
 
 void Tabbar::AddTab(const std::string& image, int count, const std::function<void(TabbarBtn&)>& style) {
   auto [normal, selected] = GetPath(image);
-  auto tab = item_render();
+  auto tab = item_render_();
   const int index = GetCount() + 1;
   tab->Create(normal, selected, end_select);
   if (style) style(*tab);
@@ -93,9 +93,9 @@ void Tabbar::AddTab(const std::string& image, int count, const std::function<voi
 }
 
 void Tabbar::Style(TabbarBtn& tab) const {
-  tab.SetSelectAppear(selected_appear);
-  tab.SetTitleTextOffset(tabbtn_txt_offset.x, tabbtn_txt_offset.y);
-  tab.GetText()->setFontSize(font_size);
+  tab.SetSelectAppear(selected_appear_);
+  tab.SetTitleTextOffset(tabbtn_txt_offset_.x, tabbtn_txt_offset_.y);
+  tab.GetText()->setFontSize(font_size_);
   tab.GetText()->enableOutline(COLOR4B::EDGE, 1.5f);
 }
 
@@ -105,7 +105,7 @@ void Tabbar::RemoveTabs() {
 }
 
 void Tabbar::Complete() {
-  if (default_select_index) ChangeToIndex(default_select_index);
+  if (default_select_index_) ChangeToIndex(default_select_index_);
   UpdatePosition();
 }
 
@@ -118,11 +118,11 @@ std::pair<std::string, std::string> Tabbar::GetPath(std::string image) const {
 // --- tabs for windows ---
 
 void Tabbar::Follow(std::vector<ViewDef*> records, bool stays, std::optional<Point> dot) {
-  const bool is_first = tabbar_group.empty();
-  tabbar_group = std::move(records);
+  const bool is_first = tabbar_group_.empty();
+  tabbar_group_ = std::move(records);
   stays_ = stays;
   dot_ = dot;
-  for (ViewDef* def : tabbar_group) {
+  for (ViewDef* def : tabbar_group_) {
     if (!def->v_open_cond.empty()) OnGameCondChange(def->v_open_cond);
     if (!def->remind_group_name.empty()) OnRemindGroupChange(def->remind_group_name);
   }
@@ -132,16 +132,16 @@ void Tabbar::Follow(std::vector<ViewDef*> records, bool stays, std::optional<Poi
 }
 
 void Tabbar::OnGameCondChange(Name cond) {
-  for (size_t i = 0; i < tabbar_group.size(); ++i) {
-    const ViewDef& def = *tabbar_group[i];
+  for (size_t i = 0; i < tabbar_group_.size(); ++i) {
+    const ViewDef& def = *tabbar_group_[i];
     if (def.v_open_cond == cond.View())
       SetToggleVisible(int(i) + 1, (stays_ && def.condType != 1) || GameCondMgr::Instance->GetValue(cond));
   }
 }
 
 void Tabbar::OnRemindGroupChange(Name group) {
-  for (size_t i = 0; i < tabbar_group.size(); ++i)
-    if (tabbar_group[i]->remind_group_name == group.View())
+  for (size_t i = 0; i < tabbar_group_.size(); ++i)
+    if (tabbar_group_[i]->remind_group_name == group.View())
       SetRemindByIndex(int(i) + 1, RemindManager::Instance->GetRemindGroup(group) > 0, dot_);
 }
 

@@ -18,12 +18,12 @@ class Tabbar : public BaseRender {
   static constexpr int kStripZ = 999;
 
   // --- settings, for the tabs that are made afterwards ---
-  void SetRender(TabClass tab) { item_render = tab; }
-  void SetDefaultIndex(int index) { default_select_index = index; }  // pressed at first; 0: none
+  void SetRender(TabClass tab) { item_render_ = tab; }
+  void SetDefaultIndex(int index) { default_select_index_ = index; }  // pressed at first; 0: none
   void SetTabbtnInterV(float gap) { space_interval_V = gap; }        // of a column
   void SetTabbtnInterH(float gap) { space_interval_H = gap; }        // of a row
-  void SetSelectAppear(int mode) { selected_appear = mode; }
-  void SetTabbtnTxtOffset(float x, float y) { tabbtn_txt_offset = {x, y}; }
+  void SetSelectAppear(int mode) { selected_appear_ = mode; }
+  void SetTabbtnTxtOffset(float x, float y) { tabbtn_txt_offset_ = {x, y}; }
 
   // --- tabs with names, with a picture each, or with pictures for names; a column hangs down ---
   void CreateWithNameList(Node parent, float x, float y, Select call, const Names& names,
@@ -91,11 +91,11 @@ class Tabbar : public BaseRender {
   void OnGameCondChange(Name cond);
   void OnRemindGroupChange(Name group);
 
-  TabClass item_render = ClassOf<TabbarBtn>();
-  int default_select_index = 1, selected_appear = 0;
-  float font_size = 22;
-  Point tabbtn_txt_offset;
-  std::vector<ViewDef*> tabbar_group;  // the records of the tabs
+  TabClass item_render_ = ClassOf<TabbarBtn>();
+  int default_select_index_ = 1, selected_appear_ = 0;
+  float font_size_ = 22;
+  Point tabbtn_txt_offset_;
+  std::vector<ViewDef*> tabbar_group_;  // the records of the tabs
   bool stays_ = false;
   std::optional<Point> dot_;
 };

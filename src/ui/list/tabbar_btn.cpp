@@ -7,7 +7,7 @@ constexpr int kTitleZ = 1, kImgTitleZ = 10;
 }
 
 void TabbarBtn::Create(const std::string& normal, const std::string& selected, bool select_at_end) {
-  end_select = select_at_end;
+  end_select_ = select_at_end;
   CreateBtnImg(normal, selected);
   const Size size = GetViewSize();
   const Point middle{size.width / 2, size.height / 2};
@@ -29,7 +29,7 @@ void TabbarBtn::CreateBtnImg(const std::string& normal, const std::string& selec
 void TabbarBtn::setTogglePressed(bool pressed) {
   if (pressed == is_pressed) return;
   is_pressed = pressed;
-  img_normal->setVisible(!pressed || appear == 1);
+  img_normal->setVisible(!pressed || appear_ == 1);
   img_select->setVisible(pressed);
   updateTitleColor();
 }
@@ -39,11 +39,11 @@ void TabbarBtn::setTogglePressed(bool pressed) {
 void TabbarBtn::OnTouch(const Touch& touch, XuiTouchEventType kind) {
   const bool begins = kind == XuiTouchEventType::Began;
   XLayout::OnTouch(touch, kind);
-  if (begins && !end_select) XLayout::Click();
+  if (begins && !end_select_) XLayout::Click();
 }
 
 void TabbarBtn::Click() {
-  if (end_select) XLayout::Click();
+  if (end_select_) XLayout::Click();
 }
 
 void TabbarBtn::OnEnabled() {

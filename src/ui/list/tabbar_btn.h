@@ -36,7 +36,7 @@ class TabbarBtn : public XLayout {
 
   // --- for its strip ---
   bool isTogglePressed() const { return is_pressed; }
-  void SetSelectAppear(int mode) { appear = mode; }  // 1: its normal picture stays while it is pressed
+  void SetSelectAppear(int mode) { appear_ = mode; }  // 1: its normal picture stays while it is pressed
   XText* GetText();                                  // the title; made when it is first asked for
   XImage* GetImgTitle();                             // so is this one
   void setTitleImg(const std::string& path);
@@ -57,8 +57,8 @@ class TabbarBtn : public XLayout {
   bool is_pressed = false;
 
  private:
-  int appear = 0;
-  bool end_select = false;
+  int appear_ = 0;
+  bool end_select_ = false;
 };
 
 using TabClass = Ref<TabbarBtn> (*)();

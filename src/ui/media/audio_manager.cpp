@@ -37,16 +37,16 @@ int AudioBg::OfScene(int scene_type) {
 
 void AudioManager::Init() {
   Feature::Init();
-  bg_music_on_off = ReadSwitch("bg_music_on_off");
-  effect_on_off = ReadSwitch("effect_on_off");
-  music_volume = ReadVolume("bg_music_per", 30);
-  voice_volume = ReadVolume("effect__per", 60);
-  Audio().SetEffectsVolume(voice_volume / 100.0);
+  bg_music_on_off_ = ReadSwitch("bg_music_on_off");
+  effect_on_off_ = ReadSwitch("effect_on_off");
+  music_volume_ = ReadVolume("bg_music_per", 30);
+  voice_volume_ = ReadVolume("effect__per", 60);
+  Audio().SetEffectsVolume(voice_volume_ / 100.0);
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
-    is_scene_loading = true;
+    is_scene_loading_ = true;
     Audio().StopAllEffects();
   });
-  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { is_scene_loading = false; });
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { is_scene_loading_ = false; });
   Bind(AppEventType::ENTER_FOREGROUND, [this] {  // which starts all music again
     if (IsPause()) Audio().PauseMusic();
   });
@@ -62,38 +62,38 @@ void AudioManager::Delete() {
 // --- music ---
 
 void AudioManager::PlayMusic(const std::string& file) {
-  if (file.empty() || file == bg_music_path) return;
+  if (file.empty() || file == bg_music_path_) return;
   StopMusic();
-  bg_music_path = file;
+  bg_music_path_ = file;
   StartMusic();
 }
 
 void AudioManager::StopMusic() {
-  if (!std::exchange(bg_music_path, "").empty()) Audio().StopMusic(true);
+  if (!std::exchange(bg_music_path_, "").empty()) Audio().StopMusic(true);
 }
 
 void AudioManager::StartMusic() {
-  if (!bg_music_on_off || bg_music_path.empty()) return;
-  auto then = [this, file = bg_music_path](bool) {
-    if (file != bg_music_path) return;
+  if (!bg_music_on_off_ || bg_music_path_.empty()) return;
+  auto then = [this, file = bg_music_path_](bool) {
+    if (file != bg_music_path_) return;
     Audio().StopMusic(true);  // the simple one
     StartMusic();
   };
-  if (NeedLoad(bg_music_path, then)) return;
-  Audio().PlayMusic(bg_music_path, true);
+  if (NeedLoad(bg_music_path_, then)) return;
+  Audio().PlayMusic(bg_music_path_, true);
   if (IsPause()) Audio().PauseMusic();
-  Audio().SetMusicVolume(music_volume / 100.0);
+  Audio().SetMusicVolume(music_volume_ / 100.0);
 }
 
 // True: there is nothing to play yet. It is fetched, and `then` is called once it is there or can't be had.
 bool AudioManager::NeedLoad(const std::string& file, std::function<void(bool)> then) {
   const bool is_silent = !Sounds::Has(file);
-  if (loadingList.contains(file)) return is_silent;
+  if (loadingList_.contains(file)) return is_silent;
   if (Engine::Get<FileUtils>().isFileExist(file)) return false;
-  loadingList.insert(file);
+  loadingList_.insert(file);
   auto done = [=, this](const std::string& path, bool ok) {
     if (!ok && !is_silent) return;  // the simple one does
-    loadingList.erase(path);
+    loadingList_.erase(path);
     Audio().UnloadEffect(path);
     then(ok);
   };
@@ -105,7 +105,7 @@ bool AudioManager::NeedLoad(const std::string& file, std::function<void(bool)> t
 
 void AudioManager::PlayEffect(const std::string& file, double interval, bool force) {
   bool silent =
-      !effect_on_off || is_scene_loading || IsPause() || FpsSampleUtil::Instance->GetFps() < kLowFps;
+      !effect_on_off_ || is_scene_loading_ || IsPause() || FpsSampleUtil::Instance->GetFps() < kLowFps;
   if (file.empty() || (silent && !force)) return;
   auto then = [this, file](bool ok) {
     if (ok && !Sounds::Has(file)) PlayEffect(file);
@@ -113,13 +113,13 @@ void AudioManager::PlayEffect(const std::string& file, double interval, bool for
   if (NeedLoad(file, then)) return;
 
   const double now = Status::NowTime;
-  Effect& effect = effect_list[file];
+  Effect& effect = effect_list_[file];
   if (effect.play_time + interval > now) return;
-  if (effect_playtime_list.size() == kMostInASecond) {
-    if (now - effect_playtime_list.front() < 1) return;
-    effect_playtime_list.pop_front();
+  if (effect_playtime_list_.size() == kMostInASecond) {
+    if (now - effect_playtime_list_.front() < 1) return;
+    effect_playtime_list_.pop_front();
   }
-  effect_playtime_list.push_back(now);
+  effect_playtime_list_.push_back(now);
   effect = {Audio().PlayEffect(file, false), now};
 }
 
@@ -128,19 +128,19 @@ void AudioManager::PlayEffectById(int effect, double interval, bool force) {
 }
 
 void AudioManager::StopEffect(const std::string& file) {
-  if (auto effect = effect_list.find(file); effect != effect_list.end())
+  if (auto effect = effect_list_.find(file); effect != effect_list_.end())
     Audio().StopEffect(effect->second.handle);
 }
 
 void AudioManager::ClearAllEffect() {
-  for (auto& [file, effect] : effect_list) Audio().UnloadEffect(file);
-  effect_list.clear();
+  for (auto& [file, effect] : effect_list_) Audio().UnloadEffect(file);
+  effect_list_.clear();
 }
 
 // --- the player's choice ---
 
 void AudioManager::SetBgMusicOnOff(bool on) {
-  if (std::exchange(bg_music_on_off, on) == on) return;
+  if (std::exchange(bg_music_on_off_, on) == on) return;
   SetDefault();
   if (on)
     StartMusic();
@@ -149,31 +149,31 @@ void AudioManager::SetBgMusicOnOff(bool on) {
 }
 
 void AudioManager::SetEffectOnOff(bool on) {
-  if (std::exchange(effect_on_off, on) == on) return;
+  if (std::exchange(effect_on_off_, on) == on) return;
   SetDefault();
   if (!on) Audio().StopAllEffects();
 }
 
 void AudioManager::SetMusicVolume(double volume) {
   int percent = int(std::lround(volume * 100));
-  if (std::exchange(music_volume, percent) == percent) return;
+  if (std::exchange(music_volume_, percent) == percent) return;
   SetDefault();
   Audio().SetMusicVolume(volume);
 }
 
 void AudioManager::SetEffectsVolume(double volume) {
   int percent = int(std::lround(volume * 100));
-  if (std::exchange(voice_volume, percent) == percent) return;
+  if (std::exchange(voice_volume_, percent) == percent) return;
   SetDefault();
   Audio().SetEffectsVolume(volume);
 }
 
 void AudioManager::SetDefault() {
   auto& defaults = Engine::Get<UserDefaults>();
-  defaults.setInteger("bg_music_on_off", bg_music_on_off ? 1 : 2);
-  defaults.setInteger("effect_on_off", effect_on_off ? 1 : 2);
-  defaults.setInteger("bg_music_per", music_volume + 1);
-  defaults.setInteger("effect__per", voice_volume + 1);
+  defaults.setInteger("bg_music_on_off", bg_music_on_off_ ? 1 : 2);
+  defaults.setInteger("effect_on_off", effect_on_off_ ? 1 : 2);
+  defaults.setInteger("bg_music_per", music_volume_ + 1);
+  defaults.setInteger("effect__per", voice_volume_ + 1);
 }
 
 void AudioManager::OnSettingChange(SETTING_TYPE type, bool value) {
@@ -184,14 +184,14 @@ void AudioManager::OnSettingChange(SETTING_TYPE type, bool value) {
 // --- silence ---
 
 void AudioManager::Pause() {
-  ++pause_count;
-  if (bg_music_on_off) Audio().PauseMusic();
+  ++pause_count_;
+  if (bg_music_on_off_) Audio().PauseMusic();
   Audio().StopAllEffects();
 }
 
 void AudioManager::Resume(bool all) {
-  pause_count = all ? 0 : std::max(0, pause_count - 1);
-  if (bg_music_on_off && !IsPause()) Audio().ResumeMusic();
+  pause_count_ = all ? 0 : std::max(0, pause_count_ - 1);
+  if (bg_music_on_off_ && !IsPause()) Audio().ResumeMusic();
 }
 
 // --- voice messages ---
@@ -201,26 +201,26 @@ void AudioManager::PlayChatRecord(const std::string& file, double seconds, Fn<vo
   Pause();
   Audio().PlayEffect(file, false);
   auto end = [=, this] {
-    chat_record_time_quest = 0;
+    chat_record_time_quest_ = 0;
     Resume();
     Audio().UnloadEffect(file);
     done();
   };
-  chat_record_time_quest = AddDelayTimer(end, seconds);
+  chat_record_time_quest_ = AddDelayTimer(end, seconds);
 }
 
-void AudioManager::StopChatRecord() { EndQuest(chat_record_time_quest); }
+void AudioManager::StopChatRecord() { EndQuest(chat_record_time_quest_); }
 
 bool AudioManager::StartMediaRecord() {
-  if (is_recording || Engine::Get<PlatformBinder>().JsonCall("call_start_media_record") == "false")
+  if (is_recording_ || Engine::Get<PlatformBinder>().JsonCall("call_start_media_record") == "false")
     return false;
-  is_recording = true;
+  is_recording_ = true;
   Pause();
   return true;
 }
 
 std::string AudioManager::StopMediaRecord() {
-  if (!std::exchange(is_recording, false)) return "";
+  if (!std::exchange(is_recording_, false)) return "";
   Resume();
   return Engine::Get<PlatformBinder>().JsonCall("call_stop_media_record");
 }

@@ -52,15 +52,15 @@ class AudioManager : public Feature {
   // --- the player's choice, kept for the next start; volumes are 0 to 1 ---
   void SetBgMusicOnOff(bool on);
   void SetEffectOnOff(bool on);
-  bool GetBgMusicOnOff() const { return bg_music_on_off; }
-  bool GetEffectOnOff() const { return effect_on_off; }
+  bool GetBgMusicOnOff() const { return bg_music_on_off_; }
+  bool GetEffectOnOff() const { return effect_on_off_; }
   void SetMusicVolume(double volume);
   void SetEffectsVolume(double volume);
 
   // --- silence; each Pause needs its Resume ---
   void Pause();
   void Resume(bool all = false);
-  bool IsPause() const { return pause_count > 0; }
+  bool IsPause() const { return pause_count_ > 0; }
 
   // --- voice messages; everything else pauses meanwhile ---
   void PlayChatRecord(const std::string& file, double seconds, Fn<void()> done = {});
@@ -78,13 +78,13 @@ class AudioManager : public Feature {
     int handle = 0;
     double play_time = 0;
   };
-  std::string bg_music_path;
-  bool bg_music_on_off = true, effect_on_off = true;
-  int music_volume = 0, voice_volume = 0;  // percent
-  std::unordered_map<std::string, Effect> effect_list;
-  std::deque<double> effect_playtime_list;  // of the last ones of all
-  std::set<std::string> loadingList;  // with those that can't be had, when there is another sound for them
-  bool is_scene_loading = false, is_recording = false;
-  int chat_record_time_quest = 0;
-  int pause_count = 0;
+  std::string bg_music_path_;
+  bool bg_music_on_off_ = true, effect_on_off_ = true;
+  int music_volume_ = 0, voice_volume_ = 0;  // percent
+  std::unordered_map<std::string, Effect> effect_list_;
+  std::deque<double> effect_playtime_list_;  // of the last ones of all
+  std::set<std::string> loadingList_;  // with those that can't be had, when there is another sound for them
+  bool is_scene_loading_ = false, is_recording_ = false;
+  int chat_record_time_quest_ = 0;
+  int pause_count_ = 0;
 };

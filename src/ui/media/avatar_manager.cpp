@@ -25,7 +25,7 @@ std::string AvatarUrl() {
 }  // namespace
 
 void AvatarManager::Delete() {
-  for (Quest& quest : quest_list) HttpClient::CancelDownload(quest.download);
+  for (Quest& quest : quest_list_) HttpClient::CancelDownload(quest.download);
   Feature::Delete();
 }
 
@@ -33,19 +33,19 @@ void AvatarManager::Delete() {
 
 void AvatarManager::SetAvatarKey(int64_t role_id, uint32_t big_key, uint32_t small_key) {
   if (big_key || small_key)
-    avatar_key_list[role_id] = {big_key, small_key};
+    avatar_key_list_[role_id] = {big_key, small_key};
   else
-    avatar_key_list.erase(role_id);
+    avatar_key_list_.erase(role_id);
 }
 
 void AvatarManager::ChangeAvatarKey(int64_t role_id, uint32_t key, bool big) {
-  auto keys = avatar_key_list.find(role_id);
-  if (keys != avatar_key_list.end()) (big ? keys->second.big : keys->second.small) = key;
+  auto keys = avatar_key_list_.find(role_id);
+  if (keys != avatar_key_list_.end()) (big ? keys->second.big : keys->second.small) = key;
 }
 
 uint32_t AvatarManager::GetAvatarKey(int64_t role_id, bool big) const {
-  auto keys = avatar_key_list.find(role_id);
-  if (keys == avatar_key_list.end()) return 0;
+  auto keys = avatar_key_list_.find(role_id);
+  if (keys == avatar_key_list_.end()) return 0;
   return big ? keys->second.big : keys->second.small;
 }
 
@@ -76,7 +76,7 @@ void AvatarManager::UpdateAvatarImg(const Node& image, int64_t role_id, int prof
 void AvatarManager::UpdateAvatarBtn(const Node& button, int64_t role_id, int prof, bool big,
                                     std::optional<int> sex) {
   const std::string url = GetFileUrl(role_id, big), path = GetFilePath(role_id, big);
-  for (const Quest& quest : quest_list)
+  for (const Quest& quest : quest_list_)
     if (quest.widget == button && quest.url == url) return;
   CancelUpdateAvatar(button);
 
@@ -94,11 +94,11 @@ void AvatarManager::UpdateAvatarBtn(const Node& button, int64_t role_id, int pro
     if (pictures.Has(file)) button.SetImage(file);
     CancelUpdateAvatar(button);
   };
-  quest_list.push_back({button, url, HttpClient::Download(url, path, Tie(done))});
+  quest_list_.push_back({button, url, HttpClient::Download(url, path, Tie(done))});
 }
 
 void AvatarManager::CancelUpdateAvatar(const Node& widget) {
-  std::erase_if(quest_list, [&](Quest quest) {
+  std::erase_if(quest_list_, [&](Quest quest) {
     if (quest.widget && !(quest.widget == widget)) return false;
     HttpClient::CancelDownload(quest.download);
     return true;

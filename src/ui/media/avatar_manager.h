@@ -40,6 +40,6 @@ class AvatarManager : public Feature {
     std::string url;
     int download;
   };
-  std::unordered_map<int64_t, Keys> avatar_key_list;
-  std::vector<Quest> quest_list;  // one that failed stays, or each refresh of a list would try it again
+  std::unordered_map<int64_t, Keys> avatar_key_list_;
+  std::vector<Quest> quest_list_;  // one that failed stays, or each refresh of a list would try it again
 };

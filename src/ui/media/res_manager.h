@@ -33,11 +33,11 @@ class ResManager : public Feature {
   void DownloadCallback(const std::string& path, int64_t size);
   std::string HostPath(const std::string& path, int load_times) const;
 
-  bool can_dynamic_download = false;
-  std::string temp_path_root, res_path_root, update_url, update_url2;
-  std::set<std::string> exist_file_list;
-  std::map<std::string, Download> download_list;
-  int loading_count = 0;
+  bool can_dynamic_download_ = false;
+  std::string temp_path_root_, res_path_root_, update_url_, update_url2_;
+  std::set<std::string> exist_file_list_;
+  std::map<std::string, Download> download_list_;
+  int loading_count_ = 0;
   double next_try_ = 0;
-  std::set<int> load_scene_id_list, load_scene_res_id_list;
+  std::set<int> load_scene_id_list_, load_scene_res_id_list_;
 };

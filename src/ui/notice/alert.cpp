@@ -38,53 +38,54 @@ void Alert::InitSkin() {
 
 void Alert::Open(std::optional<int> index) {
   if (IsOpen()) TakeNoPress(*this);  // it asks something else
-  close_type = CloseType::None;
-  if (!record_not_tip || !has_checkbox) return BaseView::Open(index);
+  close_type_ = CloseType::None;
+  if (!record_not_tip_ || !has_checkbox_) return BaseView::Open(index);
   if (IsOpen()) {  // with another question, which this one has replaced
-    close_type = CloseType::Ok;
+    close_type_ = CloseType::Ok;
     BaseView::CloseHelper();
   }
-  if (ok_func) Run(ok_func, true, data);
+  if (ok_func_) Run(ok_func_, true, data_);
 }
 
 void Alert::Close() {
-  const bool was_answered = !IsOpen() || close_type != CloseType::None;
+  const bool was_answered = !IsOpen() || close_type_ != CloseType::None;
   BaseView::Close();
-  close_type = CloseType::None;
-  if (!was_answered && close_func) Guard([this] { Run(close_func); });
+  close_type_ = CloseType::None;
+  if (!was_answered && close_func_) Guard([this] { Run(close_func_); });
 }
 
 void Alert::CloseCallBack() {
   CancelQuest(close_timer_);
-  addition.clear();
+  addition_.clear();
 }
 
 void Alert::SetAutoCloseTime(std::optional<double> seconds) {
-  if (seconds) auto_close_time = *seconds;
+  if (seconds) auto_close_time_ = *seconds;
   if (seconds && !IsOpen()) return;
   CancelQuest(close_timer_);
-  if (auto_close_time > 0) close_timer_ = AddDelayTimer([this] { BaseView::CloseHelper(); }, auto_close_time);
+  if (auto_close_time_ > 0)
+    close_timer_ = AddDelayTimer([this] { BaseView::CloseHelper(); }, auto_close_time_);
 }
 
 void Alert::OnClickOk() {
-  close_type = CloseType::Ok;
-  if (!ok_func) return CloseUnlessOpenedAgain(true);
-  const bool ticked = has_checkbox && is_nolonger_tips;
-  if (has_checkbox) record_not_tip = ticked;
-  if (ticked && checkbox_type.value_or(ThisDialog) != ThisDialog) SetCache(DontTipKey(*checkbox_type), "1");
-  CloseUnlessOpenedAgain(Run(ok_func, ticked, data));
+  close_type_ = CloseType::Ok;
+  if (!ok_func_) return CloseUnlessOpenedAgain(true);
+  const bool ticked = has_checkbox_ && is_nolonger_tips_;
+  if (has_checkbox_) record_not_tip_ = ticked;
+  if (ticked && checkbox_type_.value_or(ThisDialog) != ThisDialog) SetCache(DontTipKey(*checkbox_type_), "1");
+  CloseUnlessOpenedAgain(Run(ok_func_, ticked, data_));
 }
 
 void Alert::OnClickCancel() {
-  if (is_use_one) return OnClickOk();  // there is no other way out for the back key
-  close_type = CloseType::Cancel;
-  CloseUnlessOpenedAgain(!cancel_func || Run(cancel_func, is_nolonger_tips, data));
+  if (is_use_one_) return OnClickOk();  // there is no other way out for the back key
+  close_type_ = CloseType::Cancel;
+  CloseUnlessOpenedAgain(!cancel_func_ || Run(cancel_func_, is_nolonger_tips_, data_));
 }
 
 // What a button does may be to ask something else with the same dialog.
 void Alert::CloseUnlessOpenedAgain(bool closes) {
-  if (closes && close_type != CloseType::None) return BaseView::CloseHelper();
-  close_type = CloseType::None;
+  if (closes && close_type_ != CloseType::None) return BaseView::CloseHelper();
+  close_type_ = CloseType::None;
 }
 
 // --- what it shows ---
@@ -94,11 +95,11 @@ void Alert::LoadCallBack(int, int) {
   Click("btn_OK", ON(OnClickOk));
   Click("btn_cancel", ON(OnClickCancel));
   Click(
-      "btn_nohint_checkbox", [this] { Tick(!is_nolonger_tips); }, {}, 0);
-  N("btn_OK").SetText(ok_btn_text);
-  N("btn_cancel").SetText(cancel_btn_text);
+      "btn_nohint_checkbox", [this] { Tick(!is_nolonger_tips_); }, {}, 0);
+  N("btn_OK").SetText(ok_btn_text_);
+  N("btn_cancel").SetText(cancel_btn_text_);
   N("label_no_longer").SetText(L("Common.DontTip"));
-  N("layout_nolonger_tips").SetVisible(has_checkbox);
+  N("layout_nolonger_tips").SetVisible(has_checkbox_);
   LayOut();
 }
 
@@ -108,8 +109,8 @@ void Alert::ShowIndexCallBack(int) {
 }
 
 void Alert::PlaceButtons() {
-  N("btn_OK").SetPosition(is_use_one ? kOkAlone : kOk);
-  N("btn_cancel").SetVisible(!is_use_one);
+  N("btn_OK").SetPosition(is_use_one_ ? kOkAlone : kOk);
+  N("btn_cancel").SetVisible(!is_use_one_);
 }
 
 void Alert::SetTitle(std::string& title, const char* node, const std::string& text) {
@@ -120,21 +121,21 @@ void Alert::SetTitle(std::string& title, const char* node, const std::string& te
 
 void Alert::SetLableString(const std::string& text) {
   if (text.empty()) return;
-  content_str = text;
+  content_str_ = text;
   if (!IsLoaded()) return;
-  addition.clear();
+  addition_.clear();
   LayOut();
 }
 
 void Alert::SetAddition(std::vector<Addition> lines) {
-  addition = std::move(lines);
+  addition_ = std::move(lines);
   if (IsLoaded()) LayOut();
 }
 
 // The text stands in the middle of its place, together with the lines that follow it.
 void Alert::LayOut() {
   const Placeholder& place = Ph("phPos");
-  const auto follow = std::count_if(addition.begin(), addition.end(), [](const Addition& line) {
+  const auto follow = std::count_if(addition_.begin(), addition_.end(), [](const Addition& line) {
     return line.pos == AlertAdditionPos::Follow;
   });
   const float below = follow ? kLineGap + kLine * float(follow) : 0;
@@ -142,7 +143,7 @@ void Alert::LayOut() {
   XRichText& rich = *text.As<XRichText>();
   float size = kTextSize, height = 0;
   do {  // a long one gets smaller letters, and one that is still too long ends earlier
-    text.ParseRichText(content_str, size);
+    text.ParseRichText(content_str_, size);
     rich.layoutNow();
     height = rich.getLayoutSize().height;
   } while (height + below > place.h && (size -= 2) >= kSmallest);
@@ -158,8 +159,8 @@ void Alert::LayOut() {
   std::map<AlertAdditionPos, float> next{
       {AlertAdditionPos::Follow, top - height - kLineGap - kLine / 2},
       {AlertAdditionPos::Bottom,
-       place.y - place.h / 2 + kLine * (float(addition.size() - size_t(follow)) - 0.5f)}};
-  for (const Addition& line : addition) {
+       place.y - place.h / 2 + kLine * (float(addition_.size() - size_t(follow)) - 0.5f)}};
+  for (const Addition& line : addition_) {
     float& y = next[line.pos];
     auto rich = XUI::CreateRichText(place.x, y, place.w, kLine - 1);
     rich->setHorizontalAlignment(HA_CENTER);
@@ -170,21 +171,21 @@ void Alert::LayOut() {
 }
 
 void Alert::UseOne() {
-  is_use_one = true;
+  is_use_one_ = true;
   if (IsLoaded()) PlaceButtons();
 }
 
 // --- the box ---
 
 void Alert::SetShowCheckBox(std::optional<int> kind, bool show) {
-  if (kind && kind != checkbox_type) record_not_tip = false;  // that was another question
-  if (kind) checkbox_type = kind;
-  has_checkbox = kind && show;
-  if (IsLoaded()) N("layout_nolonger_tips").SetVisible(has_checkbox);
+  if (kind && kind != checkbox_type_) record_not_tip_ = false;  // that was another question
+  if (kind) checkbox_type_ = kind;
+  has_checkbox_ = kind && show;
+  if (IsLoaded()) N("layout_nolonger_tips").SetVisible(has_checkbox_);
 }
 
 void Alert::Tick(bool ticked) {
-  is_nolonger_tips = ticked;
+  is_nolonger_tips_ = ticked;
   if (IsLoaded()) N("img_nohint_hook").SetVisible(ticked);
 }
 

@@ -30,8 +30,8 @@ class Alert : public PopupView {
 
   // --- what it says ---
   void SetLableString(const std::string& text);
-  void SetOkString(const std::string& text) { SetTitle(ok_btn_text, "btn_OK", text); }
-  void SetCancelString(const std::string& text) { SetTitle(cancel_btn_text, "btn_cancel", text); }
+  void SetOkString(const std::string& text) { SetTitle(ok_btn_text_, "btn_OK", text); }
+  void SetCancelString(const std::string& text) { SetTitle(cancel_btn_text_, "btn_cancel", text); }
   struct Addition {
     std::string desc;
     AlertAdditionPos pos = AlertAdditionPos::Follow;
@@ -46,10 +46,10 @@ class Alert : public PopupView {
   Node GetOkBtn() const { return N("btn_OK"); }
 
   // --- what happens; the functions are those of the dialog's owner, who may capture itself ---
-  void SetOkFunc(AlertCall call) { ok_func = std::move(call.call); }
-  void SetCancelFunc(AlertCall call) { cancel_func = std::move(call.call); }
-  void SetCloseFunc(std::function<void()> call) { close_func = std::move(call); }  // closed in another way
-  void SetData(const Value& value) { data = value; }                               // for the functions
+  void SetOkFunc(AlertCall call) { ok_func_ = std::move(call.call); }
+  void SetCancelFunc(AlertCall call) { cancel_func_ = std::move(call.call); }
+  void SetCloseFunc(std::function<void()> call) { close_func_ = std::move(call); }  // closed in another way
+  void SetData(const Value& value) { data_ = value; }                               // for the functions
   // Whether a touch beside it closes it; counts when its nodes are built.
   void SetIsAnyClickClose(bool closes) { is_any_click_close = closes; }
   void SetAutoCloseTime(std::optional<double> seconds = {});  // 0: it stays
@@ -80,16 +80,16 @@ class Alert : public PopupView {
   void CloseUnlessOpenedAgain(bool closes);
   void LayOut();
 
-  std::string content_str, ok_btn_text = L("Common.Confirm"), cancel_btn_text = L("Common.Cancel");
-  std::function<bool(bool, const Value&)> ok_func, cancel_func;
-  std::function<void()> close_func;
-  Value data;
-  std::optional<int> checkbox_type;
-  bool has_checkbox = false, is_nolonger_tips = false;
-  bool record_not_tip = false, is_use_one = false;
-  CloseType close_type = CloseType::None;
-  double auto_close_time = 0;
+  std::string content_str_, ok_btn_text_ = L("Common.Confirm"), cancel_btn_text_ = L("Common.Cancel");
+  std::function<bool(bool, const Value&)> ok_func_, cancel_func_;
+  std::function<void()> close_func_;
+  Value data_;
+  std::optional<int> checkbox_type_;
+  bool has_checkbox_ = false, is_nolonger_tips_ = false;
+  bool record_not_tip_ = false, is_use_one_ = false;
+  CloseType close_type_ = CloseType::None;
+  double auto_close_time_ = 0;
   int close_timer_ = 0;
-  std::vector<Addition> addition;
+  std::vector<Addition> addition_;
   std::vector<Node> lines_;  // that show them
 };

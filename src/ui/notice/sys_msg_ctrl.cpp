@@ -29,16 +29,16 @@ void Remind(const std::string& text) { SysMsgCtrl::Instance->ErrorRemind(text); 
 
 void SysMsgCtrl::Init() {
   BaseController::Init();
-  system_hint = New<SystemHint>();
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_main_role_create = true; });
+  system_hint_ = New<SystemHint>();
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_main_role_create_ = true; });
 }
 
 void SysMsgCtrl::ErrorRemind(const std::string& text, bool force) {
-  if (!text.empty() && (force || is_main_role_create)) system_hint->FloatingLayoutText(text);
+  if (!text.empty() && (force || is_main_role_create_)) system_hint_->FloatingLayoutText(text);
 }
 
 void SysMsgCtrl::FloatingTopRightText(const std::string& text) {
-  if (!IS_AUDIT_VERSION) system_hint->FloatingTopRightText(text);
+  if (!IS_AUDIT_VERSION) system_hint_->FloatingTopRightText(text);
 }
 
 void SysMsgCtrl::Ask(const std::string& text, Fn<void()> ok) {

@@ -17,7 +17,7 @@ class SysMsgCtrl : public BaseController {
   void ErrorRemind(const std::string& text, bool force = false);  // `force`: also before the role is there
   void FloatingTopRightText(const std::string& text);             // not in builds that are under review
   void TellRefusal(const std::string& text) {
-    system_hint->FloatingTopRightText(text);
+    system_hint_->FloatingTopRightText(text);
   }  // the server's, in every build
 
   // --- questions of those who have no dialog of their own ---
@@ -33,29 +33,29 @@ class SysMsgCtrl : public BaseController {
       int number);  // the item that stands for what is short; 0: it is something else
 
   void FloatingText(const Node& parent, const std::string& text, float x, float y) {
-    system_hint->FloatingText(parent, text, x, y);
+    system_hint_->FloatingText(parent, text, x, y);
   }
-  void FloatingLabel(const std::string& text) { system_hint->FloatingLabel(text); }
+  void FloatingLabel(const std::string& text) { system_hint_->FloatingLabel(text); }
   void RollingEffect(const std::string& text, int priority, int kind = 0) {
-    system_hint->RollingEffect(text, priority, kind);
+    system_hint_->RollingEffect(text, priority, kind);
   }
   void AboveChatWindowRollingEffect(const std::string& text, int priority, int kind = 0) {
-    system_hint->AboveChatWindowRollingEffect(text, priority, kind);
+    system_hint_->AboveChatWindowRollingEffect(text, priority, kind);
   }
   void ExploreAllServerBroadcast(const std::string& text, int priority = 0, int kind = 0) {
-    system_hint->ExploreAllServerBroadcast(text, priority, kind);
+    system_hint_->ExploreAllServerBroadcast(text, priority, kind);
   }
-  void CenterNoticeEffect(const std::string& text) { system_hint->CenterNoticeEffect(text); }
-  void ShowBarrage(const std::string& text) { system_hint->BarrageEffect(text); }
-  void textEffect(const std::string& image) { system_hint->textEffect(image); }
+  void CenterNoticeEffect(const std::string& text) { system_hint_->CenterNoticeEffect(text); }
+  void ShowBarrage(const std::string& text) { system_hint_->BarrageEffect(text); }
+  void textEffect(const std::string& image) { system_hint_->textEffect(image); }
   void FloatingCoustom(int64_t number, const std::string& label, const std::string& number_folder,
                        const std::string& label_folder) {
-    system_hint->FloatingRichText(number, label, number_folder, label_folder);
+    system_hint_->FloatingRichText(number, label, number_folder, label_folder);
   }
 
  private:
-  Own<SystemHint> system_hint;
+  Own<SystemHint> system_hint_;
   Own<Alert> alert_, sure_alert_;
   Own<ErrorAlert> error_alert_;
-  bool is_main_role_create = false;
+  bool is_main_role_create_ = false;
 };

@@ -83,16 +83,16 @@ void SystemHint::FloatingLabel(const std::string& text) {
   if (text.empty()) return;
   constexpr float kLine = 30;
   constexpr size_t kAllLines = 1000;
-  bottom_right_list.TakeOldest().Remove();
+  bottom_right_list_.TakeOldest().Remove();
   auto label = CreateLabel(text, kLabelStyle, 300, kAllLines);
   label->setAnchorPoint(0, 0);
   Node floating = AddUi(label, -1);
-  bottom_right_list.Add(floating, {50, 20}, kLine, floating.GetContentSize().height + 5);
+  bottom_right_list_.Add(floating, {50, 20}, kLine, floating.GetContentSize().height + 5);
   FadeLater(floating, 2.5f, true);
 }
 
 void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point> at, Color3B color) {
-  Ref<XNode> strip = top_center_list.TakeOldest().As();
+  Ref<XNode> strip = top_center_list_.TakeOldest().As();
   if (!strip) {
     strip = HintStrip::create(ResPath::GetCommonPanel2("ty_di_tips2"), {140, 8, 49, 15});
     strip->setAnchorPoint(0.5f, 0);
@@ -104,14 +104,14 @@ void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point
   static_cast<HintStrip&>(*strip).SetText(text, {.size = 20, .color = color, .outline_size = 1}, kTip);
   const float height = strip->getContentSize().height;
   const Point middle = at.value_or(Point{GlobalData::screen_w / 2, GetTipsY(height)});
-  top_center_list.Add(strip, middle - Point{0, kTip.height / 2}, kTipRise, height);
+  top_center_list_.Add(strip, middle - Point{0, kTip.height / 2}, kTipRise, height);
   FadeLater(strip, 2.5f, false);
 }
 
 // A column of tips must not reach the bars above it.
 float SystemHint::GetTipsY(float new_tip) const {
   const float column =
-      kTipRise - kTip.height / 2 + std::max(kTips * kTip.height, top_center_list.GetHeight() + new_tip);
+      kTipRise - kTip.height / 2 + std::max(kTips * kTip.height, top_center_list_.GetHeight() + new_tip);
   float y = GlobalData::screen_h - 260;
   for (const Node& bar : bars_)
     if (bar.IsVisible() && bar.GetPosition().y > y)
@@ -129,24 +129,24 @@ void SystemHint::FloatingRichText(int64_t number, const std::string& label, cons
   if (number < 0) add(number_folder, "r_minus");
   add(number_folder, "r_" + std::to_string(std::abs(number)));
   rich->layoutNow();
-  layout_rich_quene.TakeOldest().Remove();
+  layout_rich_quene_.TakeOldest().Remove();
   constexpr float kRise = 96, kHeight = 32;
   Node floating = AddUi(rich);
   const float y = FindRoom(230 + kRise, kHeight) - kRise;
-  layout_rich_quene.Add(floating, {GlobalData::screen_w / 2, y}, kRise, kHeight);
+  layout_rich_quene_.Add(floating, {GlobalData::screen_w / 2, y}, kRise, kHeight);
   FadeLater(floating, 2, true);
 }
 
 // --- that wait for their turn ---
 
 void SystemHint::RollingEffect(const std::string& text, int priority, int kind) {
-  Queue(layout_str, {text, priority, kind}, GUNDONGYOUXIAN::TRUNCATION);
+  Queue(layout_str_, {text, priority, kind}, GUNDONGYOUXIAN::TRUNCATION);
 }
 void SystemHint::AboveChatWindowRollingEffect(const std::string& text, int priority, int kind) {
-  Queue(aboveChat_layout_str, {text, priority, kind}, GUNDONGYOUXIAN::TRUNCATION);
+  Queue(aboveChat_layout_str_, {text, priority, kind}, GUNDONGYOUXIAN::TRUNCATION);
 }
 void SystemHint::ExploreAllServerBroadcast(const std::string& text, int priority, int kind) {
-  Queue(xb_layout_str, {text, priority, kind}, GUNDONGYOUXIAN::EXPLORE_CATION);
+  Queue(xb_layout_str_, {text, priority, kind}, GUNDONGYOUXIAN::EXPLORE_CATION);
 }
 
 void SystemHint::Queue(BannerQueue& queue, BannerQueue::Banner banner, size_t most) {
@@ -160,19 +160,19 @@ void SystemHint::Queue(BannerQueue& queue, BannerQueue::Banner banner, size_t mo
 }
 
 void SystemHint::IsLodingFinish() {
-  if (!std::exchange(is_loading, false)) return;
-  ShowNext(layout_str);
-  ShowNext(aboveChat_layout_str);
+  if (!std::exchange(is_loading_, false)) return;
+  ShowNext(layout_str_);
+  ShowNext(aboveChat_layout_str_);
 }
 
 void SystemHint::OnSceneChangeComplete() {
-  std::erase_if(layout_str.banners, [](const auto& banner) {
+  std::erase_if(layout_str_.banners, [](const auto& banner) {
     return banner.kind == SYS_MSG_TYPE::SYS_MSG_SPECIAL_SCENE_CENTER_AND_ROLL;
   });
 }
 
 void SystemHint::ShowNext(BannerQueue& queue) {
-  if (is_loading || queue.is_rolling) return;
+  if (is_loading_ || queue.is_rolling) return;
   if (queue.banners.empty()) return queue.strip.Remove();
   const std::string text = std::move(queue.banners.front().text);
   queue.banners.erase(queue.banners.begin());
@@ -181,7 +181,7 @@ void SystemHint::ShowNext(BannerQueue& queue) {
     queue.is_rolling = false;
     ShowNext(queue);
   }));
-  if (&queue == &xb_layout_str)
+  if (&queue == &xb_layout_str_)
     Slide(queue, text, next);
   else
     Roll(queue, text, next);
@@ -198,7 +198,7 @@ void SystemHint::Roll(BannerQueue& queue, const std::string& text, Ref<XAction> 
     window->setClippingEnabled(true);
     window->setName("window");
     strip->addChild(window);
-    AddBar(strip, &queue == &layout_str ? GlobalData::screen_h - 110 : 250);
+    AddBar(strip, &queue == &layout_str_ ? GlobalData::screen_h - 110 : 250);
     queue.strip = strip;
   }
   auto label = CreateLine(text, kBannerStyle);

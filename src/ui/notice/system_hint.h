@@ -70,9 +70,9 @@ class SystemHint : public Object {
   void IsLodingFinish();
   void OnSceneChangeComplete();
 
-  HintColumn bottom_right_list{5}, top_center_list{3}, layout_rich_quene{3};
-  BannerQueue layout_str, aboveChat_layout_str, xb_layout_str;
-  bool is_loading = true;   // no banner begins yet
+  HintColumn bottom_right_list_{5}, top_center_list_{3}, layout_rich_quene_{3};
+  BannerQueue layout_str_, aboveChat_layout_str_, xb_layout_str_;
+  bool is_loading_ = true;  // no banner begins yet
   std::vector<Node> bars_;  // what lies across the middle of the screen
   Node center_notice_, title_image_;
   std::vector<Lane> lanes_;

@@ -116,14 +116,14 @@ Offer::Config ExchangeMarks::Describe(std::function<Value()> rows, std::function
 
 void StreakPage::LoadCallBack(int index, int loaded_times) {
   RewardPage::LoadCallBack(index, loaded_times);
-  more = Offer::OfView(view_def->GetKeys(), 2);
-  more_list = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>(), {}, ScrollDir::Horizontal);
-  more_list->SetItemsInterval(10);
+  more_ = Offer::OfView(view_def->GetKeys(), 2);
+  more_list_ = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>(), {}, ScrollDir::Horizontal);
+  more_list_->SetItemsInterval(10);
 }
 
 void StreakPage::FlushPanel() {
   RewardPage::FlushPanel();
-  more_list->SetDataList(more->GetSorted());
+  more_list_->SetDataList(more_->GetSorted());
 }
 
 // --- goods that change ---
@@ -190,18 +190,18 @@ void GoodsShop::Refresh() {
 }
 
 void GoodsPage::LoadCallBack(int index, int loaded_times) {
-  shop = GoodsShop::OfView(view_def->GetKeys());
+  shop_ = GoodsShop::OfView(view_def->GetKeys());
   RewardPage::LoadCallBack(index, loaded_times);
-  bar = CreateProgressBar("barLucky", 1);
+  bar_ = CreateProgressBar("barLucky", 1);
   TimerTxt("richRefresh",
-           [this] { return L("Common.FreeRefresh", {TimeUtil::FormatSecond2HMS(shop->GetRefreshTime())}); });
-  N("btnRefresh").SetText(L("Common.RefreshFor", {shop->GetConfig().refresh_cost}));
-  Click("btnRefresh", [this] { shop->Refresh(); });
+           [this] { return L("Common.FreeRefresh", {TimeUtil::FormatSecond2HMS(shop_->GetRefreshTime())}); });
+  N("btnRefresh").SetText(L("Common.RefreshFor", {shop_->GetConfig().refresh_cost}));
+  Click("btnRefresh", [this] { shop_->Refresh(); });
   for (const char* text : {"labGain", "labTimes"}) N(text).SetText("").SetOpacity(0);
 }
 
 void GoodsPage::ShowIndexCallBack(int index) {
-  lucky = shop->GetLucky();
+  lucky_ = shop_->GetLucky();
   RewardPage::ShowIndexCallBack(index);
 }
 
@@ -212,10 +212,10 @@ void GoodsPage::OnFlush(const Value& t, int index) {
 
 void GoodsPage::FlushPanel() {
   RewardPage::FlushPanel();
-  const int now = shop->GetLucky(), most = int(shop->GetConfig().max_lucky), left = shop->GetRefreshes();
-  if (const int before = std::exchange(lucky, now); now > before) ShowGain(now - before);
+  const int now = shop_->GetLucky(), most = int(shop_->GetConfig().max_lucky), left = shop_->GetRefreshes();
+  if (const int before = std::exchange(lucky_, now); now > before) ShowGain(now - before);
   N("labLucky").SetText(Format("%d/%d", {now, most}));
-  bar->SetPercent(100.f * float(now) / float(most), true, true);
+  bar_->SetPercent(100.f * float(now) / float(most), true, true);
   N("richLeft").ParseRichText(L("Common.RefreshesLeft", {GlobalFunc::GetColorStr(left > 0), left}), 18);
   N("btnRefresh").SetEnabled(left > 0);
 }
@@ -223,8 +223,8 @@ void GoodsPage::FlushPanel() {
 // It rises from its place and fades.
 void GoodsPage::ShowGain(int more) {
   const Node label = N("labGain");
-  if (!gain_at) gain_at = label.GetPosition();
-  label.StopAllActions().SetPosition(*gain_at).SetOpacity(255).SetText(L("Common.LuckGained", {more}));
+  if (!gain_at_) gain_at_ = label.GetPosition();
+  label.StopAllActions().SetPosition(*gain_at_).SetOpacity(255).SetText(L("Common.LuckGained", {more}));
   label.RunAction(MoveBy(1, {0, 60})).RunAction(FadeTo(1, 0));
 }
 

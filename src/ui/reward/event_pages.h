@@ -72,8 +72,8 @@ class StreakPage : public RewardPage {
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 7}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
-  Offer* more = nullptr;
-  Own<ListView> more_list;
+  Offer* more_ = nullptr;
+  Own<ListView> more_list_;
 };
 
 // Exchanges as servers tell them: how often each can still be made, and for which the player wants no red dot.
@@ -133,10 +133,10 @@ class GoodsPage : public RewardPage {
   void ShowGain(int more);
   void ShowTimes(int times);
 
-  GoodsShop* shop = nullptr;
-  int lucky = 0;
-  std::optional<Point> gain_at;
-  Own<ProgressBar> bar;
+  GoodsShop* shop_ = nullptr;
+  int lucky_ = 0;
+  std::optional<Point> gain_at_;
+  Own<ProgressBar> bar_;
 };
 
 class ShowcasePage : public SubActView {

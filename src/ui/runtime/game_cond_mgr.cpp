@@ -135,12 +135,12 @@ void GameCondMgr::Check(Cond& cond) {
 void GameCondMgr::DelayCheck(Cond& cond, std::optional<double> delay) {
   if (std::exchange(cond.is_waiting, true)) return;
   cond.delay = delay.value_or(GameMath::Rand(100, 700) / 1000.);
-  delay_check_list.push_back(&cond);
+  delay_check_list_.push_back(&cond);
 }
 
 void GameCondMgr::Update(double, double elapsed) {
   std::vector<Cond*> due;
-  std::erase_if(delay_check_list, [&](Cond* cond) {
+  std::erase_if(delay_check_list_, [&](Cond* cond) {
     const bool is_due = cond->delay <= 0;
     if (is_due) due.push_back(cond);
     cond->delay -= elapsed;

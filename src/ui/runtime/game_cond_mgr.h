@@ -80,6 +80,6 @@ class GameCondMgr : public Object {
   std::deque<Cond> conds_;  // in the order of the table
   std::unordered_map<Name, Cond*> by_id_;
   std::unordered_map<Name, Type> types_;
-  std::vector<Cond*> delay_check_list;
+  std::vector<Cond*> delay_check_list_;
   std::unordered_set<Name> unknown_;  // that were asked for and logged
 };

@@ -14,17 +14,17 @@
 
 void OtherCtrl::Init() {
   BaseController::Init();
-  data = New<OtherData>();
+  data_ = New<OtherData>();
   RegisterProtocol(ON(OnOpenView));
   RegisterProtocol(ON(OnNpcTalkAck));
-  RegisterProtocol([this](SCOpenServerDays& msg) { data->SetOpenServerDays(msg); });
-  RegisterProtocol([this](SCTotalCharge& msg) { data->SetTotalChargedDiamond(msg.diamonds); });
-  RegisterProtocol([this](SCSpentToday& msg) { data->SetDayConsumeGoldNum(msg.diamonds); });
+  RegisterProtocol([this](SCOpenServerDays& msg) { data_->SetOpenServerDays(msg); });
+  RegisterProtocol([this](SCTotalCharge& msg) { data_->SetTotalChargedDiamond(msg.diamonds); });
+  RegisterProtocol([this](SCSpentToday& msg) { data_->SetDayConsumeGoldNum(msg.diamonds); });
   RegisterProtocol(MiscCmd::kMerges, [this](int merges, int cross_day, int crossing, int64_t cross_time) {
-    data->SetCombindCount(merges);
-    data->SetCrossDay(cross_day);
-    data->SetCrossCount(crossing);
-    data->SetCrossTime(cross_time);
+    data_->SetCombindCount(merges);
+    data_->SetCrossDay(cross_day);
+    data_->SetCrossCount(crossing);
+    data_->SetCrossTime(cross_time);
   });
 }
 

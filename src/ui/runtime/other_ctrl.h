@@ -22,5 +22,5 @@ class OtherCtrl : public BaseController {
   void OnOpenView(SCOpenView& msg);
   void OnNpcTalkAck(SCNpcTalkAck& msg);
 
-  Own<OtherData> data;
+  Own<OtherData> data_;
 };

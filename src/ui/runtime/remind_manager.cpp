@@ -23,7 +23,7 @@ void RemindManager::Init() {
 }
 
 RemindManager::Remind& RemindManager::Get(Name id) {
-  Remind& remind = remind_list[id];
+  Remind& remind = remind_list_[id];
   remind.id = id;
   return remind;
 }
@@ -33,7 +33,7 @@ void RemindManager::RegistRemind(Name id, const std::vector<Name>& groups, Name 
   for (Name group : groups) {
     if (std::find(remind.groups.begin(), remind.groups.end(), group) != remind.groups.end()) continue;
     remind.groups.push_back(group);
-    remindgroup_list[group] += remind.value.value_or(0);
+    remindgroup_list_[group] += remind.value.value_or(0);
   }
   if (cond.View().empty()) return;
   if (remind.cond != cond) by_cond_[cond].push_back(&remind);
@@ -51,17 +51,17 @@ void RemindManager::RegisterCheckRemind(CheckFunc func, Name id, bool is_auto, i
 }
 
 int RemindManager::GetRemind(Name id) const {
-  auto found = remind_list.find(id);
-  return found == remind_list.end() ? 0 : found->second.value.value_or(0);
+  auto found = remind_list_.find(id);
+  return found == remind_list_.end() ? 0 : found->second.value.value_or(0);
 }
 int RemindManager::GetRemindGroup(Name group) const {
-  auto found = remindgroup_list.find(group);
-  return found == remindgroup_list.end() ? 0 : found->second;
+  auto found = remindgroup_list_.find(group);
+  return found == remindgroup_list_.end() ? 0 : found->second;
 }
 
 bool RemindManager::HasGroups(Name id) const {
-  auto found = remind_list.find(id);
-  return found != remind_list.end() && !found->second.groups.empty();
+  auto found = remind_list_.find(id);
+  return found != remind_list_.end() && !found->second.groups.empty();
 }
 
 void RemindManager::DoRemind(Name id) {
@@ -70,7 +70,7 @@ void RemindManager::DoRemind(Name id) {
 
 void RemindManager::CheckAll() {
   std::vector<Remind*> all;  // listeners may add some
-  for (auto& [id, remind] : remind_list) all.push_back(&remind);
+  for (auto& [id, remind] : remind_list_) all.push_back(&remind);
   for (Remind* remind : all) DoRemind(*remind);
 }
 
@@ -86,7 +86,7 @@ void RemindManager::DoRemind(Remind& remind) {
   Fire(OtherEventType::REMIND_CAHANGE, remind.id, value);
   for (size_t i = 0; i < remind.groups.size(); ++i) {  // listeners may add one
     const Name group = remind.groups[i];
-    Fire(OtherEventType::REMINDGROUP_CAHANGE, group, remindgroup_list[group] += more);
+    Fire(OtherEventType::REMINDGROUP_CAHANGE, group, remindgroup_list_[group] += more);
   }
 }
 
@@ -96,7 +96,7 @@ void RemindManager::DoRemindDelayTime(Name id, std::optional<double> delay, bool
   if (std::exchange(remind.is_waiting, true)) return;
   remind.delay = delay.value_or(GameMath::Rand(200, 700) / 1000.);
   if (extra) remind.delay += GameMath::Rand(0, 1000) / 1000.;
-  next_time_remind_t.push_back(&remind);
+  next_time_remind_t_.push_back(&remind);
 }
 
 void RemindManager::SetHasReminded(Name id, bool mark, double delay) {
@@ -112,7 +112,7 @@ void RemindManager::OnGameCondChange(Name cond, bool is_open) {
 
 void RemindManager::Update(double now, double elapsed) {
   std::vector<Remind*> due;
-  std::erase_if(next_time_remind_t, [&](Remind* remind) {
+  std::erase_if(next_time_remind_t_, [&](Remind* remind) {
     const bool is_due = remind->delay <= 0 && due.size() < kMostPerFrame;
     if (is_due) due.push_back(remind);
     remind->delay -= elapsed;
@@ -126,9 +126,9 @@ void RemindManager::Update(double now, double elapsed) {
 }
 
 void RemindManager::DoAutoRemind(double now) {
-  const bool is_first = !auo_remind_time;
-  if (!is_first && now - *auo_remind_time < 1) return;
-  auo_remind_time = now;
+  const bool is_first = !auo_remind_time_;
+  if (!is_first && now - *auo_remind_time_ < 1) return;
+  auo_remind_time_ = now;
   for (size_t i = 0; i < auto_.size(); ++i) {  // a check may register another
     Remind& remind = *auto_[i];
     if (!is_first && remind.left-- > 0) continue;

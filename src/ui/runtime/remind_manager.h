@@ -31,7 +31,9 @@ class RemindManager : public Object {
   int GetRemind(Name remind) const;
   int GetRemindGroup(Name group) const;
   bool HasGroups(Name remind) const;  // it lights any dot
-  bool HasRemindGroup(Name group) const { return remindgroup_list.contains(group); }  // any reminder is in it
+  bool HasRemindGroup(Name group) const {
+    return remindgroup_list_.contains(group);
+  }  // any reminder is in it
 
   void DoRemind(Name remind);  // now
   void CheckAll();             // whether anybody asked for it or not
@@ -61,9 +63,9 @@ class RemindManager : public Object {
   void DoRemind(Remind& remind);
   void DoAutoRemind(double now);
 
-  std::unordered_map<Name, Remind> remind_list;
-  std::unordered_map<Name, int> remindgroup_list;
+  std::unordered_map<Name, Remind> remind_list_;
+  std::unordered_map<Name, int> remindgroup_list_;
   std::unordered_map<Name, std::vector<Remind*>> by_cond_;
-  std::vector<Remind*> next_time_remind_t, auto_;
-  std::optional<double> auo_remind_time;
+  std::vector<Remind*> next_time_remind_t_, auto_;
+  std::optional<double> auo_remind_time_;
 };

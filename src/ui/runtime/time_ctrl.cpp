@@ -11,24 +11,24 @@ void TimeCtrl::Init() {
   RegisterProtocol(ON(OnServerTime));
   RegisterProtocol(ON(OnHeartBeatAck));
   Bind(LoginEventType::ENTER_GAME_SERVER_SUCC, ON(OnEnterGameServerSucc));
-  Bind(LoginEventType::GAME_SERVER_DISCONNECTED, [this] { CancelQuest(timer_quest); });
+  Bind(LoginEventType::GAME_SERVER_DISCONNECTED, [this] { CancelQuest(timer_quest_); });
 }
 
 void TimeCtrl::OnEnterGameServerSucc() {
-  if (timer_quest) return;
+  if (timer_quest_) return;
   SendTimeReq();
-  timer_quest = AddRunQuest(ON(SendTimeReq), HeartBeatTime);
+  timer_quest_ = AddRunQuest(ON(SendTimeReq), HeartBeatTime);
 }
 
 void TimeCtrl::SendTimeReq() {
-  send_time = Status::NowTime;
-  ++send_count;
-  cheak_delay_time += int(HeartBeatTime);
+  send_time_ = Status::NowTime;
+  ++send_count_;
+  cheak_delay_time_ += int(HeartBeatTime);
   CSHeartBeatReq().EncodeAndSend();
 }
 
 void TimeCtrl::OnHeartBeatAck(SCHeartBeatAck& msg) {
-  send_count = std::max(send_count - 1, 0);
+  send_count_ = std::max(send_count_ - 1, 0);
   SetDelayTime();
   SetServerTime(double(msg.server_time));
 }
@@ -36,10 +36,10 @@ void TimeCtrl::OnHeartBeatAck(SCHeartBeatAck& msg) {
 // Only an answer to the last request tells how long the way is. Answers that got lost would spoil the count
 // for ever, so it begins anew after a while.
 void TimeCtrl::SetDelayTime() {
-  if (send_count == 0)
-    GameNet::Instance->SetDelayTime(Status::NowTime - send_time);
-  else if (cheak_delay_time >= 100)
-    send_count = cheak_delay_time = 0;
+  if (send_count_ == 0)
+    GameNet::Instance->SetDelayTime(Status::NowTime - send_time_);
+  else if (cheak_delay_time_ >= 100)
+    send_count_ = cheak_delay_time_ = 0;
 }
 
 void TimeCtrl::OnServerTime(SCServerTime& msg) { SetServerTime(double(msg.server_time)); }

@@ -26,8 +26,8 @@ class TimeCtrl : public BaseController {
   void SetDelayTime();
 
   double today_ = 0;
-  int timer_quest = 0;
-  double send_time = 0;      // of the last request
-  int send_count = 0;        // requests without an answer
-  int cheak_delay_time = 0;  // seconds of requests since a measurement was last given up
+  int timer_quest_ = 0;
+  double send_time_ = 0;      // of the last request
+  int send_count_ = 0;        // requests without an answer
+  int cheak_delay_time_ = 0;  // seconds of requests since a measurement was last given up
 };

@@ -43,12 +43,12 @@ Value FindOf(const Value& rows, const Value& row) {
 // --- what they have in common ---
 
 void AttrViewBase::Delete() {
-  view->removeFromParent();
+  view_->removeFromParent();
   Object::Delete();
 }
 
 void AttrViewBase::SetContentWH(float width, float height) {
-  view->setContentWH(width, height);
+  view_->setContentWH(width, height);
   Build();
 }
 
@@ -60,7 +60,7 @@ void AttrViewBase::SetColor(std::string_view type, std::string_view value, std::
 }
 
 void AttrViewBase::ScrollTo(float y) {
-  view->setInnerPosition({0, view->getContentSize().height - view->getInnerSize().height + y});
+  view_->setInnerPosition({0, view_->getContentSize().height - view_->getInnerSize().height + y});
 }
 
 AttrViewBase::Row::Word AttrViewBase::NameOf(const Value& row, const std::string& name,
@@ -86,7 +86,7 @@ void AttrViewBase::Show(std::vector<Row> rows) {
 
 void AttrViewBase::Build() {
   table_.Remove();
-  const Size size = view->getContentSize();
+  const Size size = view_->getContentSize();
   const float count = float(std::max<size_t>(rows_.size(), 1)), share = size.height / count;
   const bool on_tiles = share >= kTile && std::ranges::all_of(rows_, [](const Row& row) {
                           return row.text.empty() && !row.name.text.empty();
@@ -94,10 +94,10 @@ void AttrViewBase::Build() {
   const float gap = on_tiles ? kTileGap : 0;
   const float high = std::clamp(share - gap, kLowest, on_tiles ? kHighestTile : kHighest), step = high + gap;
   const float used = step * count - gap, height = std::max(used, size.height);
-  view->setInnerSize(size.width, height);
-  view->setTouchEnabled(height > size.height + 0.5f);  // else it would keep touches from what it stands in
+  view_->setInnerSize(size.width, height);
+  view_->setTouchEnabled(height > size.height + 0.5f);  // else it would keep touches from what it stands in
   auto table = XUI::CreateLayout(size.width / 2, height / 2, size.width, height);
-  view->addChild(table, 50);
+  view_->addChild(table, 50);
   table_ = table.get();
 
   std::vector<XNode*> lines;
@@ -114,12 +114,12 @@ void AttrViewBase::Build() {
     PutOnTiles(lines);
   else
     PutOnLines(lines);
-  view->jumpToTop();
+  view_->jumpToTop();
 
-  if (rows_.empty() && !def_title.empty() && !txt_none)
-    txt_none =
-        Node(view.get()).Add(XUI::CreateText(0, 0, 0, 0, HA_CENTER, def_title, 20, COLOR3B::COMMON), 99);
-  txt_none.SetText(def_title).SetVisible(rows_.empty()).SetPosition(size.width / 2, size.height / 2);
+  if (rows_.empty() && !def_title.empty() && !txt_none_)
+    txt_none_ =
+        Node(view_.get()).Add(XUI::CreateText(0, 0, 0, 0, HA_CENTER, def_title, 20, COLOR3B::COMMON), 99);
+  txt_none_.SetText(def_title).SetVisible(rows_.empty()).SetPosition(size.width / 2, size.height / 2);
 }
 
 struct AttrViewBase::Cells {
@@ -224,43 +224,44 @@ void AttrViewBase::PutOnLines(const std::vector<XNode*>& lines) const {
 // --- AttrView ---
 
 void AttrView::SetData(const Value& attrs, const Value& plus, const Value& extra_lines) {
-  attr_cfg = attrs;
-  plus_cfg = plus;
-  extra_cfg = extra_lines;
+  attr_cfg_ = attrs;
+  plus_cfg_ = plus;
+  extra_cfg_ = extra_lines;
   Flush();
 }
 
 void AttrView::Flush() {
   std::vector<Row> rows;
-  const Value gains = plus_cfg ? RoleApi::FormatRoleAttrStr(plus_cfg, false) : Value();
-  if (attr_cfg)
-    for (const Value& row : RoleApi::FormatRoleAttrStr(attr_cfg, false)) {
+  const Value gains = plus_cfg_ ? RoleApi::FormatRoleAttrStr(plus_cfg_, false) : Value();
+  if (attr_cfg_)
+    for (const Value& row : RoleApi::FormatRoleAttrStr(attr_cfg_, false)) {
       rows.push_back(
-          {.name = NameOf(row, Special(specialName, row)), .value = ValueOf(row, row["value_str"].Str())});
+          {.name = NameOf(row, Special(specialName_, row)), .value = ValueOf(row, row["value_str"].Str())});
       for (const Value& gain : gains)
         if (Concerns(gain, row)) rows.back().next = NextOf(gain), rows.back().is_gain = true;
     }
-  for (const Value& line : extra_cfg) rows.push_back({.text = line.Str()});
+  for (const Value& line : extra_cfg_) rows.push_back({.text = line.Str()});
   Show(std::move(rows));
 }
 
 // --- AttrAlignView ---
 
 void AttrAlignView::SetData(const Value& attrs, const Value& next, bool just_gains) {
-  attr_cfg = attrs;
-  plus_cfg = next;
-  just_add = just_gains;
+  attr_cfg_ = attrs;
+  plus_cfg_ = next;
+  just_add_ = just_gains;
   Flush();
 }
 
 void AttrAlignView::Flush() {
   std::vector<Row> rows;
-  const Value now = attr_cfg ? RoleApi::FormatRoleAttrStr(attr_cfg, false) : Value::NewTable(),
-              next = plus_cfg ? RoleApi::FormatRoleAttrStr(plus_cfg, false) : Value::NewTable();
+  const Value now = attr_cfg_ ? RoleApi::FormatRoleAttrStr(attr_cfg_, false) : Value::NewTable(),
+              next = plus_cfg_ ? RoleApi::FormatRoleAttrStr(plus_cfg_, false) : Value::NewTable();
   for (const Value& row : now) {
-    rows.push_back({.name = NameOf(row), .value = ValueOf(row, row["value_str"].Str()), .is_gain = just_add});
+    rows.push_back(
+        {.name = NameOf(row), .value = ValueOf(row, row["value_str"].Str()), .is_gain = just_add_});
     const Value later = FindOf(next, row);
-    if (!later || (!just_add && later["value_str"] == row["value_str"])) continue;
+    if (!later || (!just_add_ && later["value_str"] == row["value_str"])) continue;
     rows.back().next = NextOf(later);
   }
   for (const Value& row : next)

@@ -18,8 +18,8 @@
 class AttrViewBase : public Object {
  public:
   void Delete() override;
-  XScrollView* GetView() const { return view; }
-  void SetVisible(bool visible) { view->setVisible(visible); }
+  XScrollView* GetView() const { return view_; }
+  void SetVisible(bool visible) { view_->setVisible(visible); }
 
   void SetContentWH(float width, float height);
   void SetDefTitleText(const std::string& text) { def_title = text; }  // in place of attributes
@@ -55,21 +55,21 @@ class AttrViewBase : public Object {
   void PutOnTiles(const std::vector<XNode*>& tiles) const;
   void PutOnLines(const std::vector<XNode*>& lines) const;
 
-  Ref<XScrollView> view = XScrollView::create();
+  Ref<XScrollView> view_ = XScrollView::create();
   std::vector<Row> rows_;
-  Node table_, txt_none;
+  Node table_, txt_none_;
 };
 
 // Names and values, and what comes on top of them: 生命 300 ↑50. More lines may follow, as they are.
 class AttrView : public AttrViewBase {
  public:
   void SetData(const Value& attrs, const Value& plus = {}, const Value& extra_lines = {});
-  void SetSpecialName(std::map<int, std::string> names) { specialName = std::move(names); }  // by type
+  void SetSpecialName(std::map<int, std::string> names) { specialName_ = std::move(names); }  // by type
 
  private:
   void Flush() override;
-  Value attr_cfg, plus_cfg, extra_cfg;
-  std::map<int, std::string> specialName;
+  Value attr_cfg_, plus_cfg_, extra_cfg_;
+  std::map<int, std::string> specialName_;
 };
 
 // What each is now, and what the next list makes of it.
@@ -80,6 +80,6 @@ class AttrAlignView : public AttrViewBase {
 
  private:
   void Flush() override;
-  Value attr_cfg, plus_cfg;
-  bool just_add = false;
+  Value attr_cfg_, plus_cfg_;
+  bool just_add_ = false;
 };

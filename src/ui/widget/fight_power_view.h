@@ -7,12 +7,12 @@ class FightPowerView : public Object {
  public:
   FightPowerView(float x, float y, const Node& parent, int z, bool frame = false);
   void Delete() override;
-  XLayout* GetView() const { return view; }
-  void SetScale(float scale) { view->setScale(scale); }
-  void SetNumber(const Value& power) { number_bar->SetNumber(power); }
+  XLayout* GetView() const { return view_; }
+  void SetScale(float scale) { view_->setScale(scale); }
+  void SetNumber(const Value& power) { number_bar_->SetNumber(power); }
   void Sparkle();
 
  private:
-  Ref<XLayout> view = XLayout::create();
-  Own<NumberBar> number_bar = New<NumberBar>();
+  Ref<XLayout> view_ = XLayout::create();
+  Own<NumberBar> number_bar_ = New<NumberBar>();
 };

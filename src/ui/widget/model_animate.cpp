@@ -3,60 +3,60 @@
 #include "ui/widget/stage_place.h"
 
 ModelAnimate::ModelAnimate(PathFunc path, const Node& parent, int direction, const std::string& action)
-    : anim_path_func(std::move(path)), anim_status(action), dir_default(direction) {
+    : anim_path_func_(std::move(path)), anim_status_(action), dir_default_(direction) {
   const Size size = parent.GetContentSize();
-  anim_node->setPosition(size.width / 2, size.height / 2);
-  parent.Add(anim_node, 999, 999);
+  anim_node_->setPosition(size.width / 2, size.height / 2);
+  parent.Add(anim_node_, 999, 999);
 }
 
 void ModelAnimate::Init() {
   Object::Init();
-  anim_node->addEventListener([this](AnimateSprite*, AnimateEventType event, int) {
+  anim_node_->addEventListener([this](AnimateSprite*, AnimateEventType event, int) {
     if (event == AnimateEventType::Start) FitStage();
   });
 }
 
 void ModelAnimate::FitStage() {
-  const StagePlace stage(anim_node);
+  const StagePlace stage(anim_node_);
   if (!stage) return;
-  const Size size = anim_node->getContentSize();
-  if (std::fabs(anim_node->getScaleX()) == fit) anim_node->setScale(1);  // else its owner has set another
-  const float scale = std::fabs(anim_node->getScaleX()), top = anim_node->getHeight();
+  const Size size = anim_node_->getContentSize();
+  if (std::fabs(anim_node_->getScaleX()) == fit_) anim_node_->setScale(1);  // else its owner has set another
+  const float scale = std::fabs(anim_node_->getScaleX()), top = anim_node_->getHeight();
   // Pictures of bodies have their feet in the middle; letters glow beyond theirs.
-  const bool stands = top > size.height * scale * 0.62f && !anim_node->isClick(0, -top / 2);
-  if (scale == 1 && stands) anim_node->setScale(fit = stage.Fit(top));
-  const Rect shown = stands ? Rect{0, 0, 0, top * (scale == 1 ? fit : 1)}
+  const bool stands = top > size.height * scale * 0.62f && !anim_node_->isClick(0, -top / 2);
+  if (scale == 1 && stands) anim_node_->setScale(fit_ = stage.Fit(top));
+  const Rect shown = stands ? Rect{0, 0, 0, top * (scale == 1 ? fit_ : 1)}
                             : Rect{0, -size.height * scale / 2, 0, size.height * scale};
   stage.Light(shown);
 }
 
 void ModelAnimate::Delete() {
-  anim_node->removeFromParent();
+  anim_node_->removeFromParent();
   Object::Delete();
 }
 
 void ModelAnimate::Show(int id) {
-  dir = dir_default;
-  if (id == anim_id) return;
-  anim_id = id;
+  dir_ = dir_default_;
+  if (id == anim_id_) return;
+  anim_id_ = id;
   UpdateAnim();
 }
 
 void ModelAnimate::UpdateAnim() {
-  if (anim_id <= 0) return anim_node->setStop();
-  if (!anim_path_func) return;
-  const auto [direction, mirrored] = GameMath::GetResDirNumAndFlipFlag(dir);
-  const ResPath::Anim anim = anim_path_func(anim_id, anim_status, direction);
-  anim_node->setAnimate(anim.path, anim.name, loops, frame_interval, mirrored);
+  if (anim_id_ <= 0) return anim_node_->setStop();
+  if (!anim_path_func_) return;
+  const auto [direction, mirrored] = GameMath::GetResDirNumAndFlipFlag(dir_);
+  const ResPath::Anim anim = anim_path_func_(anim_id_, anim_status_, direction);
+  anim_node_->setAnimate(anim.path, anim.name, loops_, frame_interval_, mirrored);
 }
 
 void ModelAnimate::Turn(int by) {
-  if (anim_id < 0) return;
-  dir = GameMath::GetRightDirection(dir + by);
+  if (anim_id_ < 0) return;
+  dir_ = GameMath::GetRightDirection(dir_ + by);
   UpdateAnim();
 }
 
 void ModelAnimate::SetFrameInterval(float seconds) {
-  frame_interval = seconds;
-  anim_node->setFrameInterval(seconds);
+  frame_interval_ = seconds;
+  anim_node_->setFrameInterval(seconds);
 }

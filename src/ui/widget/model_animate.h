@@ -23,24 +23,24 @@ class ModelAnimate : public Object {
   void TurnLeft() { Turn(-1); }
 
   // --- from the next model on ---
-  void SetDirection(int direction) { dir_default = direction; }
-  void SetPathFunc(PathFunc path) { anim_path_func = std::move(path); }
-  void SetAnimStatus(const std::string& action) { anim_status = action; }
-  void SetLoops(int count) { loops = count; }
+  void SetDirection(int direction) { dir_default_ = direction; }
+  void SetPathFunc(PathFunc path) { anim_path_func_ = std::move(path); }
+  void SetAnimStatus(const std::string& action) { anim_status_ = action; }
+  void SetLoops(int count) { loops_ = count; }
 
   void SetFrameInterval(float seconds);
-  AnimateSprite* GetAnimNode() const { return anim_node; }  // for its place, scale, colour and actions
+  AnimateSprite* GetAnimNode() const { return anim_node_; }  // for its place, scale, colour and actions
 
  private:
   void Turn(int by);
   void FitStage();
 
-  Ref<AnimateSprite> anim_node = AnimateSprite::create();
-  PathFunc anim_path_func;
-  std::string anim_status;
-  int anim_id = -1, dir = GameMath::DirDown, dir_default, loops = AnimateSprite::kEndless;
-  float fit = 1;  // the scale at which it has room
-  float frame_interval = FrameTime::Stand;
+  Ref<AnimateSprite> anim_node_ = AnimateSprite::create();
+  PathFunc anim_path_func_;
+  std::string anim_status_;
+  int anim_id_ = -1, dir_ = GameMath::DirDown, dir_default_, loops_ = AnimateSprite::kEndless;
+  float fit_ = 1;  // the scale at which it has room
+  float frame_interval_ = FrameTime::Stand;
 };
 
 template <class F>

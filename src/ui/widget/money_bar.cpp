@@ -35,8 +35,8 @@ void MoneyBar::Init() {
 }
 
 void MoneyBar::SetVisible(bool visible) {
-  barCount = std::max(barCount + (visible ? 1 : -1), 0);
-  view->setVisible(barCount > 0);
+  barCount_ = std::max(barCount_ + (visible ? 1 : -1), 0);
+  view->setVisible(barCount_ > 0);
   Update();
 }
 
@@ -47,7 +47,7 @@ void MoneyBar::SetCorner(Point upper_right, float room) {
 }
 
 void MoneyBar::Update() {
-  if (barCount == 0) return;
+  if (barCount_ == 0) return;
   auto have = [](int award_type) { return RoleApi::GetManMoneyByAwardType(award_type, false); };
   N("labCoin").SetText(GlobalFunc::ConverMoney(have(qatBindCoin), 1));
   N("labYB").SetText(GlobalFunc::ConverMoney(have(qatBindGold)));

@@ -17,6 +17,6 @@ class MoneyBar : public BaseRender {
   void Place() {
     SetCorner({(GlobalData::screen_w + view->getContentSize().width) / 2, GlobalData::screen_h});
   }
-  int barCount = 0;
+  int barCount_ = 0;
   float room_ = 1000;
 };

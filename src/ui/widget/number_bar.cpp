@@ -9,17 +9,17 @@ void NumberBar::Create(float x, float y, float width, float height, const std::s
 }
 
 void NumberBar::SetRootPath(const std::string& path) {
-  root_path = path.ends_with(".png") ? path.substr(0, path.size() - 4) : path;
+  root_path_ = path.ends_with(".png") ? path.substr(0, path.size() - 4) : path;
 }
 
 void NumberBar::SetNumberList(const Value& names, const Value& number) {
-  num_list = names;
+  num_list_ = names;
   SetData(number);
 }
 
 void NumberBar::SetGrey(bool grey) {
-  is_grey = grey;
-  number_bar.SetGrey(grey);
+  is_grey_ = grey;
+  number_bar_.SetGrey(grey);
 }
 
 void NumberBar::SetContentSize(float width, float height) {
@@ -28,36 +28,36 @@ void NumberBar::SetContentSize(float width, float height) {
 }
 
 void NumberBar::OnFlush() {
-  if (!data && !num_list) {
-    if (auto* row = number_bar.As<XMosaic>()) row->clearPictures();
+  if (!data && !num_list_) {
+    if (auto* row = number_bar_.As<XMosaic>()) row->clearPictures();
     return;
   }
-  if (root_path.empty()) return;
+  if (root_path_.empty()) return;
   std::vector<std::string> names;
-  if (num_list)
-    for (const Value& name : num_list) names.push_back(name.Str());
+  if (num_list_)
+    for (const Value& name : num_list_) names.push_back(name.Str());
   else
     names = NumberToList(data);
 
-  if (!number_bar) number_bar = Node(view).Add(XMosaic::create()).SetGrey(is_grey);
-  auto& row = *number_bar.As<XMosaic>();
+  if (!number_bar_) number_bar_ = Node(view).Add(XMosaic::create()).SetGrey(is_grey_);
+  auto& row = *number_bar_.As<XMosaic>();
   row.clearPictures();
-  float width = names.empty() ? 0 : -space, tallest = 0;
+  float width = names.empty() ? 0 : -space_, tallest = 0;
   for (const std::string& name : names) {
-    const Point at{width + space, 0}, anchor{0, num_center ? 0.5f : 0};
-    const Size size = row.addPicture(root_path + name + ".png", at, anchor);
+    const Point at{width + space_, 0}, anchor{0, num_center_ ? 0.5f : 0};
+    const Size size = row.addPicture(root_path_ + name + ".png", at, anchor);
     width = at.x + size.width;
     tallest = std::max(tallest, size.height);
   }
   row.setContentWH(width, view->getContentSize().height);
-  row.setPositionY(num_center ? tallest / 2 : 0);
+  row.setPositionY(num_center_ ? tallest / 2 : 0);
   UpdateBarPos();
 }
 
 void NumberBar::UpdateBarPos() {
-  const float side = float(gravity) / 2;
-  number_bar.SetAnchorPoint(side, 0).SetPosition(view->getContentSize().width * side,
-                                                 number_bar.GetPosition().y);
+  const float side = float(gravity_) / 2;
+  number_bar_.SetAnchorPoint(side, 0).SetPosition(view->getContentSize().width * side,
+                                                  number_bar_.GetPosition().y);
 }
 
 std::vector<std::string> NumberBar::NumberToList(const Value& number) const {

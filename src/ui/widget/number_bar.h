@@ -19,14 +19,14 @@ class NumberBar : public BaseRender {
   void SetNumberList(const Value& names) { SetNumberList(names, {}); }  // pictures by their own names
 
   // --- how it stands; from the next number on ---
-  void SetGravity(NumberBarGravity side) { gravity = side; }
-  void SetSpace(float pixels) { space = pixels; }            // below 0 the pictures overlap
-  void SetNumCenter(bool centred) { num_center = centred; }  // pictures of different heights
+  void SetGravity(NumberBarGravity side) { gravity_ = side; }
+  void SetSpace(float pixels) { space_ = pixels; }            // below 0 the pictures overlap
+  void SetNumCenter(bool centred) { num_center_ = centred; }  // pictures of different heights
 
   void SetGrey(bool grey);
   void SetContentSize(float width, float height);
-  void SetVisible(bool visible) override { number_bar.SetVisible(visible); }
-  const Node& GetNumberBar() const { return number_bar; }  // as wide as what it shows
+  void SetVisible(bool visible) override { number_bar_.SetVisible(visible); }
+  const Node& GetNumberBar() const { return number_bar_; }  // as wide as what it shows
 
   void OnFlush() override;
 
@@ -37,12 +37,12 @@ class NumberBar : public BaseRender {
   void SetNumberList(const Value& names, const Value& number);
   void UpdateBarPos();
 
-  std::string root_path;
-  NumberBarGravity gravity = NumberBarGravity::Left;
-  float space = 0;
-  bool is_grey = false, num_center = false;
-  Value num_list;
-  Node number_bar;
+  std::string root_path_;
+  NumberBarGravity gravity_ = NumberBarGravity::Left;
+  float space_ = 0;
+  bool is_grey_ = false, num_center_ = false;
+  Value num_list_;
+  Node number_bar_;
 };
 
 // Shows each character of a text: "1/5", "12.5%".

@@ -12,20 +12,20 @@
 class ProgressBar : public Object {
  public:
   void SetView(Node bar);  // and empties it
-  const Node& GetView() const { return view; }
-  void SetTotalTime(double seconds) { total_time = seconds; }
+  const Node& GetView() const { return view_; }
+  void SetTotalTime(double seconds) { total_time_ = seconds; }
 
   // `no_wrap`: a lower percentage is reached backwards.
   void SetPercent(float percent, bool tween = true, bool no_wrap = false);
-  float GetCurPercent() const { return cur_percent; }
+  float GetCurPercent() const { return cur_percent_; }
   // Of bars that move: when the last percentage is reached.
-  void SetCompleteCallback(std::function<void()> call) { complete_callback = Tie(std::move(call)); }
+  void SetCompleteCallback(std::function<void()> call) { complete_callback_ = Tie(std::move(call)); }
 
   // An effect that rides on the end of the bar, by the number of GetEffectUiAnimPath or, with `new_set`, of
   // GetEffectUiNew.
   void SetTailEffect(int effect, float scale = 1, bool hide_when_idle = false, bool new_set = false);
   void SetFillEffect(int effect);  // moves within what is filled; by the number of GetEffectUiNew
-  void SetEffectOffsetY(float y) { effect_offset.y = y; }
+  void SetEffectOffsetY(float y) { effect_offset_.y = y; }
 
  private:
   void StartTween(float target);
@@ -34,14 +34,14 @@ class ProgressBar : public Object {
   void Show(float percent);
   void ShowTail(bool moving);
 
-  Node view;
-  float cur_percent = 0, target_percent = 0, start_percent = 0;
-  std::optional<float> cache_target_percent;  // of a bar that fills up first
-  double total_time = 1;
-  int countdown_id = 0, hide_timer = 0;
-  Ref<AnimateSprite> tail_effect;
-  Ref<XLayout> fill;  // clips its effect
-  bool tail_effect_def_hide = false;
-  Point effect_offset{-10, 0};
-  Fn<void()> complete_callback;
+  Node view_;
+  float cur_percent_ = 0, target_percent_ = 0, start_percent_ = 0;
+  std::optional<float> cache_target_percent_;  // of a bar that fills up first
+  double total_time_ = 1;
+  int countdown_id_ = 0, hide_timer_ = 0;
+  Ref<AnimateSprite> tail_effect_;
+  Ref<XLayout> fill_;  // clips its effect
+  bool tail_effect_def_hide_ = false;
+  Point effect_offset_{-10, 0};
+  Fn<void()> complete_callback_;
 };

@@ -36,8 +36,8 @@ void StarView::SetStarCount(double count) {
   count = std::clamp(count, 0., double(stars_.size()));
   const auto whole = size_t(count);
   for (size_t i = 0; i < stars_.size(); ++i) {
-    const std::string lit = i < resList.size() ? resList[i] : ResPath::GetCommon1("ty_star");
-    const std::string& path = i < whole ? lit : emptyRes;
+    const std::string lit = i < resList_.size() ? resList_[i] : ResPath::GetCommon1("ty_star");
+    const std::string& path = i < whole ? lit : emptyRes_;
     stars_[i].SetVisible(!path.empty());
     if (!path.empty()) stars_[i].SetImage(path);
   }
@@ -50,7 +50,7 @@ void StarView::SetStarCount(double count) {
 void StarView2::SetStarCount(int count) {
   const int in_row = int(stars_.size()), below = count > 0 ? (count - 1) / in_row : 0;  // whole rows
   for (int i = 0; i < in_row; ++i) {
-    const int level = std::min(below + (below * in_row + i < count), int(resList.size()));
-    stars_[size_t(i)].SetImage(level > 0 ? resList[size_t(level) - 1] : emptyRes);
+    const int level = std::min(below + (below * in_row + i < count), int(resList_.size()));
+    stars_[size_t(i)].SetImage(level > 0 ? resList_[size_t(level) - 1] : emptyRes_);
   }
 }

@@ -31,12 +31,12 @@ class StarView : public StarRow {
   explicit StarView(const Placeholder& at, int count = 5, float gap = 1, float width = 40,
                     const std::string& ground = "");
   void SetStarCount(double count);
-  void SetEmptyRes(const std::string& path) { emptyRes = path; }  // "": only those that shine are seen
-  void SetResList(std::vector<std::string> paths) { resList = std::move(paths); }  // one for each star
+  void SetEmptyRes(const std::string& path) { emptyRes_ = path; }  // "": only those that shine are seen
+  void SetResList(std::vector<std::string> paths) { resList_ = std::move(paths); }  // one for each star
 
  private:
-  std::string emptyRes = ResPath::GetCommon1("ty_star_slot");
-  std::vector<std::string> resList;
+  std::string emptyRes_ = ResPath::GetCommon1("ty_star_slot");
+  std::vector<std::string> resList_;
   Node half_;
 };
 
@@ -46,10 +46,10 @@ class StarView2 : public StarRow {
   explicit StarView2(const Placeholder& at, int count = 5, float gap = 1, float width = 40)
       : StarRow(at, count, gap, width) {}
   void SetStarCount(int count);
-  void SetResList(std::vector<std::string> paths) { resList = std::move(paths); }  // a color each
-  void SetEmptyRes(const std::string& path) { emptyRes = path; }
+  void SetResList(std::vector<std::string> paths) { resList_ = std::move(paths); }  // a color each
+  void SetEmptyRes(const std::string& path) { emptyRes_ = path; }
 
  private:
-  std::vector<std::string> resList{ResPath::GetCommon1("ty_star"), ResPath::GetCommon1("ty_star_6")};
-  std::string emptyRes = ResPath::GetCommon1("ty_star_slot");
+  std::vector<std::string> resList_{ResPath::GetCommon1("ty_star"), ResPath::GetCommon1("ty_star_6")};
+  std::string emptyRes_ = ResPath::GetCommon1("ty_star_slot");
 };

@@ -4,28 +4,28 @@
 #include "ui/panel.h"
 
 void TimerTxtControl::SetTextCom(const Node& text, Format format) {
-  txt = text;
-  formatFunc = std::move(format);
+  txt_ = text;
+  formatFunc_ = std::move(format);
 }
 
 void TimerTxtControl::StartTime(bool on, double interval) {
-  if (on == (timer != 0)) return;
-  tick = 0;
-  if (!on) return CancelQuest(timer);
-  timer = AddRunQuest(ON(Update), interval);
+  if (on == (timer_ != 0)) return;
+  tick_ = 0;
+  if (!on) return CancelQuest(timer_);
+  timer_ = AddRunQuest(ON(Update), interval);
   Update();
 }
 
 void TimerTxtControl::Update() {
-  const int count = tick++;
-  SetString(formatFunc ? formatFunc(count) : "");
+  const int count = tick_++;
+  SetString(formatFunc_ ? formatFunc_(count) : "");
 }
 
 void TimerTxtControl::SetString(const std::string& text) {
-  if (txt.As<XRichText>())
-    txt.ParseRichText(text, fontSize);
+  if (txt_.As<XRichText>())
+    txt_.ParseRichText(text, fontSize_);
   else
-    txt.SetText(text);
+    txt_.SetText(text);
 }
 
 TimerTxtControl* Panel::RunTimerTxt(const NodeName& text, std::function<std::string(int)> format,

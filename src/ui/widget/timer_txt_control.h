@@ -13,13 +13,13 @@ class TimerTxtControl : public Object {
   void SetTextCom(const Node& text, Format format);  // without a node the function is called all the same
   void StartTime(bool on, double interval = 1);
   void SetString(const std::string& text);
-  void SetFontSize(float size) { fontSize = size; }  // of rich texts
+  void SetFontSize(float size) { fontSize_ = size; }  // of rich texts
 
  private:
   void Update();
 
-  Node txt;
-  Format formatFunc;
-  float fontSize = 18;
-  int tick = 0, timer = 0;
+  Node txt_;
+  Format formatFunc_;
+  float fontSize_ = 18;
+  int tick_ = 0, timer_ = 0;
 };

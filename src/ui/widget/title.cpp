@@ -6,7 +6,7 @@
 #include "ui/render_unit.h"
 
 void Title::Delete() {
-  view->removeFromParent();
+  view_->removeFromParent();
   Object::Delete();
 }
 
@@ -21,17 +21,17 @@ ResPath::Anim Title::GetAnim(int id) {
 }
 
 void Title::SetTitleId(int id) {
-  if (id == title_id) return;
-  title_id = id;
-  view->removeAllChildren();
-  view->setVisible(id > 0);
+  if (id == title_id_) return;
+  title_id_ = id;
+  view_->removeAllChildren();
+  view_->setVisible(id > 0);
   if (id <= 0) return;
-  const Size size = view->getContentSize();
+  const Size size = view_->getContentSize();
   auto movie = RenderUnit::CreateAnimSprite(GetAnim(id));
   movie->setPosition(size.width / 2, size.height / 2);
-  view->addChild(movie, 10);
+  view_->addChild(movie, 10);
 }
 
 void Title::MakeGray(bool grey) {
-  for (const auto& part : view->getChildren()) part->setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal);
+  for (const auto& part : view_->getChildren()) part->setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal);
 }

@@ -11,15 +11,15 @@
 class Title : public Object {
  public:
   void Delete() override;
-  XLayout* GetView() const { return view; }
+  XLayout* GetView() const { return view_; }
   static ResPath::Anim GetAnim(int id);  // its name stands on it where it has no picture
   void SetTitleId(int id);               // 0: none
   void MakeGray(bool grey);              // until there is another title
-  void SetVisible(bool visible) { view->setVisible(visible); }
-  void SetPosition(float x, float y) { view->setPosition(x, y); }
-  void SetScale(float scale) { view->setScale(scale); }
+  void SetVisible(bool visible) { view_->setVisible(visible); }
+  void SetPosition(float x, float y) { view_->setPosition(x, y); }
+  void SetScale(float scale) { view_->setScale(scale); }
 
  private:
-  Ref<XLayout> view = XLayout::create(160, 70);
-  int title_id = -1;
+  Ref<XLayout> view_ = XLayout::create(160, 70);
+  int title_id_ = -1;
 };

@@ -7,9 +7,9 @@ void ActWindow::InitSkin() { config_tab = {{"common_win3_cfg", 1}, {"common_win3
 // The arrow shows while there is more below.
 void ActWindow::OnCreateTabbarByBtn(const Tabbar::Names& names, float width, float height) {
   constexpr float kStep = 53, kBelow = 28;
-  if (isAddBtn) height = 9.5f * kStep;  // half a tab at the edge shows that there are more
+  if (isAddBtn_) height = 9.5f * kStep;  // half a tab at the edge shows that there are more
   BigWindow::OnCreateTabbarByBtn(names, width, height);
-  if (!isAddBtn) return;
+  if (!isAddBtn_) return;
   Node arrow = GetTabbarParent().Add(
       XUI::CreateImageView(180, GetTabbarY() - height - kBelow, ResPath::GetCommonBtn("tzh_btn5")), 1100);
   arrow.SetVisible(false).As()->setName("btnMoreTabs");

@@ -9,7 +9,7 @@ class ActWindow : public BigWindow {
   void InitSkin() override;
   // For more tabs than there is room, with tabbarOnScroll: an arrow under the column blinks and leads to its
   // end.
-  void SetAddBtn(bool on) { isAddBtn = on; }
+  void SetAddBtn(bool on) { isAddBtn_ = on; }
 
   TabClass GetTabbarRender() const override { return ClassOf<ActWinTabRender>(); }
   std::string GetTabbarBtnRes() const override { return "cz_tab_normal"; }
@@ -25,7 +25,7 @@ class ActWindow : public BigWindow {
 
  private:
   void OnClickArrow();
-  bool isAddBtn = false;
+  bool isAddBtn_ = false;
 };
 
 class ActWindow4 : public BigWindow {

@@ -67,7 +67,7 @@ void ActivityBaseResultView::Init() {
 }
 
 void ActivityBaseResultView::LoadCallBack(int, int) {
-  list = CreateItemRow("phList");
+  list_ = CreateItemRow("phList");
   Click("btnSure", [this] { CloseHelper(); });
 }
 
@@ -77,7 +77,7 @@ void ActivityBaseResultView::OnFlush(const Value& t, int) {
   if (!result) return;
   for (int i = 1; i <= kLines; ++i) N({"richRank", i}).ParseRichText(result["lines"][i].Str(), 20);
   N("richMyRank").ParseRichText(result["mine"], 20);
-  list->SetData(result["awards"]);
+  list_->SetData(result["awards"]);
   CancelQuest(timer_);
   N("labTime").SetText("");
   if (result["stays"]) return;
@@ -113,7 +113,7 @@ void ActivityBaseTimeAwardView::Init() {
   SetRootNodeOffPos({0, kUp}, false, {0.5f, 0});
 }
 
-void ActivityBaseTimeAwardView::LoadCallBack(int, int) { progress = CreateProgressBar("bar"); }
+void ActivityBaseTimeAwardView::LoadCallBack(int, int) { progress_ = CreateProgressBar("bar"); }
 
 void ActivityBaseTimeAwardView::OnFlush(const Value& t, int) {
   constexpr double kMore = 0.5;  // the next award is on its way
@@ -122,7 +122,7 @@ void ActivityBaseTimeAwardView::OnFlush(const Value& t, int) {
   if (!award) return;
   N("labBar").SetText(award["desc"]);
   N("rich").ParseRichText(award["award"], 20);
-  progress->SetPercent(0, false);
-  progress->SetTotalTime(award["seconds"].Num() + kMore);
-  progress->SetPercent(100);
+  progress_->SetPercent(0, false);
+  progress_->SetTotalTime(award["seconds"].Num() + kMore);
+  progress_->SetPercent(100);
 }

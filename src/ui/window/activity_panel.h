@@ -73,7 +73,7 @@ class ActivityBaseResultView : public BaseView {
   void OnSecond();
 
   int left_ = 0, timer_ = 0;
-  Own<ItemListView> list;
+  Own<ItemListView> list_;
 };
 
 // Each award of those that come again and again fills it anew.
@@ -89,5 +89,5 @@ class ActivityBaseTimeAwardView : public BaseView {
   void OnFlush(const Value& t, int index) override;
 
  private:
-  Own<ProgressBar> progress;
+  Own<ProgressBar> progress_;
 };

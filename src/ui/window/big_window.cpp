@@ -9,7 +9,7 @@
 #include "ui/view_manager.h"
 #include "ui/widget/ui_instance_mgr.h"
 
-BigWindow::BigWindow(Point place) : PageTabs(this, this), usual_off_pos(place), lone_off_pos(place) {
+BigWindow::BigWindow(Point place) : PageTabs(this, this), usual_off_pos_(place), lone_off_pos_(place) {
   root_node_off_pos = place;
 }
 
@@ -66,7 +66,7 @@ void BigWindow::SetVisible(bool visible) {
 
 // From its button, or from the way there.
 void BigWindow::ComeBack() {
-  flyingToBtnTimeOut = 0;
+  flyingToBtnTimeOut_ = 0;
   root_node->stopAllActions();
   root_node->setScale(1);
   FlushRootPos();
@@ -74,19 +74,19 @@ void BigWindow::ComeBack() {
 }
 
 void BigWindow::Open(std::optional<int> index) {
-  if (is_popup && flyingToBtnTimeOut > Status::NowTime) ComeBack();
+  if (is_popup && flyingToBtnTimeOut_ > Status::NowTime) ComeBack();
   BaseView::Open(index);
 }
 
 // The usual place leaves room for tabs beside the frame. One that shows none stands in the middle itself.
 void BigWindow::PlaceFrame() {
-  const bool has_own_place = root_node_off_pos != usual_off_pos && root_node_off_pos != lone_off_pos;
+  const bool has_own_place = root_node_off_pos != usual_off_pos_ && root_node_off_pos != lone_off_pos_;
   if (has_own_place || !Has("imgFrame")) return;
   const bool has_tabs = tabbar && tabbar->GetView()->isVisible() && !tabbar->IsAllInvisible();
-  lone_off_pos.x = root_node->getContentSize().width / 2 - N("imgFrame").GetPosition().x;
-  root_node_off_pos = has_tabs ? usual_off_pos : lone_off_pos;
+  lone_off_pos_.x = root_node->getContentSize().width / 2 - N("imgFrame").GetPosition().x;
+  root_node_off_pos = has_tabs ? usual_off_pos_ : lone_off_pos_;
   // On narrow screens it makes way for them.
-  const float tabs_end = usual_off_pos.x + GetTabbarX() - root_node->getContentSize().width / 2 +
+  const float tabs_end = usual_off_pos_.x + GetTabbarX() - root_node->getContentSize().width / 2 +
                          (has_tabs ? tabbar->GetToggle(1).GetContentSize().width : 0);
   FlushRootPos(has_tabs ? std::min(GlobalData::screen_w / 2 - tabs_end, 0.f) : 0);
   OpenForNodeOffPos();
@@ -123,16 +123,16 @@ void BigWindow::ShowTitle() {
 }
 
 void BigWindow::CloseHelper() {
-  if (!IsOpen() || flyingToBtnTimeOut > Status::NowTime) return;
+  if (!IsOpen() || flyingToBtnTimeOut_ > Status::NowTime) return;
   const bool flies = needFlyToBtn && ViewManager::BigWinOpenCount() <= 1 &&
                      GlobalFunc::WinFlyToBtn(this, Tie([this] { BaseView::CloseHelper(); }));
   if (!flies) return BaseView::CloseHelper();
-  flyingToBtnTimeOut = Status::NowTime + 0.5;
+  flyingToBtnTimeOut_ = Status::NowTime + 0.5;
   ShowMoneyBar(false);
 }
 
 void BigWindow::ShowMoneyBar(bool show) {
-  if (std::exchange(has_money_bar, show) != show)
+  if (std::exchange(has_money_bar_, show) != show)
     UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
   PlaceMoneyBar();
 }
@@ -152,7 +152,7 @@ void BigWindow::PlaceMoneyBar() {
   for (auto root = shown.rbegin(); root != shown.rend() && !owner; ++root)
     for (const ViewDef* def : GetUsedRoots()) {
       auto* window = def->open ? dynamic_cast<BigWindow*>(def->view_obj.get()) : nullptr;
-      if (!window || !window->has_money_bar || window->real_root_node != *root) continue;
+      if (!window || !window->has_money_bar_ || window->real_root_node != *root) continue;
       if (window != this) return window->PlaceMoneyBar();
       owner = window;
     }

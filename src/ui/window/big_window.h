@@ -45,8 +45,8 @@ class BigWindow : public PopupView, public PageTabs {
   void PlaceFrame();
   void ComeBack();
 
-  const Point usual_off_pos;
-  Point lone_off_pos;
-  double flyingToBtnTimeOut = 0;
-  bool has_money_bar = false;
+  const Point usual_off_pos_;
+  Point lone_off_pos_;
+  double flyingToBtnTimeOut_ = 0;
+  bool has_money_bar_ = false;
 };

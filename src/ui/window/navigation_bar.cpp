@@ -5,8 +5,8 @@ NavigationBar::NavigationBar(BaseView* target, int cond_type) : PageTabs(this, t
 }
 
 void NavigationBar::SetStyle(Style look) {
-  style = std::move(look);
-  tabbarOnScroll = style.isScroll;
+  style_ = std::move(look);
+  tabbarOnScroll = style_.isScroll;
 }
 
 void NavigationBar::SetData(std::vector<ViewKey> tabs) {
@@ -15,17 +15,17 @@ void NavigationBar::SetData(std::vector<ViewKey> tabs) {
 }
 
 std::string NavigationBar::GetTabbarRes(int index) const {
-  std::string entry = style.GetTabbarRes ? style.GetTabbarRes(index, tabbar_group[size_t(index) - 1]) : "";
+  std::string entry = style_.GetTabbarRes ? style_.GetTabbarRes(index, tabbar_group[size_t(index) - 1]) : "";
   return entry.empty() ? PageTabs::GetTabbarRes(index) : entry;
 }
 
 std::string NavigationBar::GetFullTabbarBtnRes() const {
-  return style.fullRes.empty() ? PageTabs::GetFullTabbarBtnRes() : style.fullRes;
+  return style_.fullRes.empty() ? PageTabs::GetFullTabbarBtnRes() : style_.fullRes;
 }
 
 void NavigationBar::TabbarCreate(Node parent, float x, float y, const Tabbar::Names& entries) {
   auto change = [this](int index) { OnTabChange(index); };
-  if (style.type == 0) return PageTabs::TabbarCreate(parent, x, y, entries);
-  if (style.type == 1) return tabbar->CreateWithPathList(parent, x, y, change, entries, style.vertical);
-  tabbar->CreateWithImgPathList(parent, x, y, change, entries, style.vertical, GetFullTabbarBtnRes());
+  if (style_.type == 0) return PageTabs::TabbarCreate(parent, x, y, entries);
+  if (style_.type == 1) return tabbar->CreateWithPathList(parent, x, y, change, entries, style_.vertical);
+  tabbar->CreateWithImgPathList(parent, x, y, change, entries, style_.vertical, GetFullTabbarBtnRes());
 }

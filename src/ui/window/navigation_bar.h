@@ -37,24 +37,26 @@ class NavigationBar : public Object, public PageTabs {
  protected:
   int GetDefaultSelect() override { return GetFirstToDo(); }
   std::string GetTabbarRes(int index) const override;
-  TabClass GetTabbarRender() const override { return style.render; }
-  std::string GetTabbarBtnRes() const override { return style.btnRes; }
+  TabClass GetTabbarRender() const override { return style_.render; }
+  std::string GetTabbarBtnRes() const override { return style_.btnRes; }
   std::string GetFullTabbarBtnRes() const override;
-  Node GetTabbarParent() const override { return style.parent ? style.parent : PageTabs::GetTabbarParent(); }
-  float GetTabbarX() const override { return style.x; }
-  float GetTabbarY() const override { return style.y; }
-  bool GetTabIsvertical() const override { return style.vertical; }
-  float GetTabbarIntervalV() const override { return style.interval; }
+  Node GetTabbarParent() const override {
+    return style_.parent ? style_.parent : PageTabs::GetTabbarParent();
+  }
+  float GetTabbarX() const override { return style_.x; }
+  float GetTabbarY() const override { return style_.y; }
+  bool GetTabIsvertical() const override { return style_.vertical; }
+  float GetTabbarIntervalV() const override { return style_.interval; }
   float GetTabbarIntervalH() const override { return 30; }
-  float GetTabbarTxtSize() const override { return style.txtSize; }
-  Point GetTabbarTxtOffset() const override { return style.txtOffset; }
-  int GetTabbarSelectAppear() const override { return style.selectAppear; }
-  std::optional<float> GetTabbarRedX() const override { return style.remindX; }
-  std::optional<float> GetTabbarRedY() const override { return style.remindY; }
-  float GetScrollW() const override { return style.scrollW; }
-  float GetScrollH() const override { return style.scrollH; }
+  float GetTabbarTxtSize() const override { return style_.txtSize; }
+  Point GetTabbarTxtOffset() const override { return style_.txtOffset; }
+  int GetTabbarSelectAppear() const override { return style_.selectAppear; }
+  std::optional<float> GetTabbarRedX() const override { return style_.remindX; }
+  std::optional<float> GetTabbarRedY() const override { return style_.remindY; }
+  float GetScrollW() const override { return style_.scrollW; }
+  float GetScrollH() const override { return style_.scrollH; }
   void TabbarCreate(Node parent, float x, float y, const Tabbar::Names& entries) override;
 
  private:
-  Style style;
+  Style style_;
 };

@@ -4,13 +4,13 @@
 #include "ui/widget/timer_txt_control.h"
 
 void SubActView::OnShown(int index, bool has_just_loaded) {
-  if (IsOpen() && Has("richTime")) timer = TimerTxt("richTime", ON(GetTimeStr));
+  if (IsOpen() && Has("richTime")) timer_ = TimerTxt("richTime", ON(GetTimeStr));
   SubView::OnShown(index, has_just_loaded);
 }
 
 void SubActView::SetVisible(bool visible) {
   SubView::SetVisible(visible);
-  if (!visible && timer) timer->StartTime(false);
+  if (!visible && timer_) timer_->StartTime(false);
 }
 
 std::string SubActView::GetTimeStr() const { return FormatTime(TimeUtil::FormatSecond2Str(GetLastTime())); }

@@ -16,5 +16,5 @@ class SubActView : public SubView {
   void SetVisible(bool visible) override;
 
  private:
-  Weak<TimerTxtControl> timer;
+  Weak<TimerTxtControl> timer_;
 };

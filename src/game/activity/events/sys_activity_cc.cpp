@@ -25,7 +25,7 @@ void SysActivityCC::Init() {
       .progress =
           [this](int task) {
             const int64_t need = GetTasks()[task]["nValue"].Int();
-            return Offer::Progress{std::min<int64_t>(puzzle ? (*puzzle)[task].progress : 0, need), need};
+            return Offer::Progress{std::min<int64_t>(puzzle_ ? (*puzzle_)[task].progress : 0, need), need};
           },
       .go = [this](int task) { GlobalFunc::HandleLink(GetTasks()[task]["link"]); },
       .button = [this](int task) { return GetPuzzleTaskState(task) == NOT ? L("Common.Go") : ""; },
@@ -45,19 +45,19 @@ void SysActivityCC::Init() {
 void SysActivityCC::RegisterAllProtocols() {
   using namespace PuzzleCmd;
   RegisterProtocol(kOpen, [this](bool is_open) {
-    puzzle_open = is_open;
+    puzzle_open_ = is_open;
     GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::HappPuzzle);
     OnPuzzle();
   });
   RegisterProtocol(kProgress, [this](int task, int progress) {
-    if (!puzzle) puzzle.emplace();
-    puzzle->At(task).progress = progress;
+    if (!puzzle_) puzzle_.emplace();
+    puzzle_->At(task).progress = progress;
     OnPuzzle();
   });
   RegisterProtocol(kClaimed, ON(OnPuzzleReward));
   RegisterProtocol(kAll, [this](bool has_all, const List<Task>& tasks) {
-    has_puzzle_award = has_all;
-    puzzle = tasks;
+    has_puzzle_award_ = has_all;
+    puzzle_ = tasks;
     OnPuzzle();
   });
   RegisterProtocol(ActivityCmd::kEvent, ON(OnSysActivityOpen));
@@ -66,7 +66,7 @@ void SysActivityCC::RegisterAllProtocols() {
 // --- events ---
 
 void SysActivityCC::OnSysActivityOpen(int id, bool is_open, int left, int day) {
-  sysActivityOpen[id] = {.open = is_open, .last_time = double(left), .got_at = Status::NowTime, .day = day};
+  sysActivityOpen_[id] = {.open = is_open, .last_time = double(left), .got_at = Status::NowTime, .day = day};
   GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", id);
   CheckCondType("SysActivityOpenMult");
   CheckCondType("SysActivityOpenDay");
@@ -74,8 +74,8 @@ void SysActivityCC::OnSysActivityOpen(int id, bool is_open, int left, int day) {
 }
 
 const SysActivityCC::Event* SysActivityCC::Find(int id) const {
-  const auto found = sysActivityOpen.find(id);
-  return found != sysActivityOpen.end() && found->second.open ? &found->second : nullptr;
+  const auto found = sysActivityOpen_.find(id);
+  return found != sysActivityOpen_.end() && found->second.open ? &found->second : nullptr;
 }
 
 // Some are open on certain days since the merge, whatever the server has said.
@@ -87,7 +87,7 @@ bool SysActivityCC::GetSysActivityIsOpen(int id) const {
     return first && first.Int() <= day && day <= last;
   };
   switch (id) {
-    case SysActivityType::HappPuzzle: return puzzle_open;
+    case SysActivityType::HappPuzzle: return puzzle_open_;
     case SysActivityType::RichMan: return GodEquipComing::IsRichManOpen();
     case SysActivityType::LuckCard: {
       const Value cfg = GlobalTable("LuckCardCfg");
@@ -130,10 +130,10 @@ void SysActivityCC::OnPuzzle() {
 
 void SysActivityCC::OnPuzzleReward(int task) {
   if (!task) {
-    has_puzzle_award = true;
+    has_puzzle_award_ = true;
   } else {
-    if (!puzzle) puzzle.emplace();
-    puzzle->At(task).claimed = true;
+    if (!puzzle_) puzzle_.emplace();
+    puzzle_->At(task).claimed = true;
   }
   FlushOpenByDef(kPuzzle, 0, "del", {{"param", task}});
   OnPuzzle();
@@ -145,16 +145,16 @@ Value SysActivityCC::GetTasks() const {
 }
 
 REWARD_STATE SysActivityCC::GetPuzzleTaskState(int task) const {
-  if (!puzzle || task > int(puzzle->Count())) return NOT;
-  const PuzzleCmd::Task& now = (*puzzle)[task];
+  if (!puzzle_ || task > int(puzzle_->Count())) return NOT;
+  const PuzzleCmd::Task& now = (*puzzle_)[task];
   if (now.claimed) return GOT;
   return GetTasks()[task] && now.progress >= GetTasks()[task]["nValue"].Int() ? ABLE : NOT;
 }
 
-bool SysActivityCC::GetPuzzleState() const { return puzzle && tasks_->IsDone(); }
+bool SysActivityCC::GetPuzzleState() const { return puzzle_ && tasks_->IsDone(); }
 
 REWARD_STATE SysActivityCC::GetPuzzleBigRewardState() const {
-  return !GetPuzzleState() ? LATER : has_puzzle_award ? GOT : ABLE;
+  return !GetPuzzleState() ? LATER : has_puzzle_award_ ? GOT : ABLE;
 }
 
 int SysActivityCC::GetPuzzleRedIndex() const {
@@ -165,7 +165,7 @@ int SysActivityCC::GetPuzzleRedIndex() const {
 }
 
 void SysActivityCC::OpenForTest(int id, double seconds) {
-  sysActivityOpen[id] = {.open = true, .last_time = seconds, .got_at = NOW_TIME, .day = 1};
+  sysActivityOpen_[id] = {.open = true, .last_time = seconds, .got_at = NOW_TIME, .day = 1};
   for (Name type : {"SysActivityOpen", "SysActivityOpenMult"}) CheckCondType(type);
 }
 

@@ -15,7 +15,7 @@ class SysActivityCC : public BaseProtocol {
   double GetSysActivityLastTime(int id) const;  // below 0: it is over, and the server hasn't said so yet
   int GetSysActivityCurDay(int id) const;
   int GetSurplusActivityDay(int id) const;
-  void ResetSysActivity() { sysActivityOpen.clear(); }
+  void ResetSysActivity() { sysActivityOpen_.clear(); }
   void OpenForTest(int id, double seconds);  // whatever the server says
 
   bool GetPuzzleState() const;    // every task's award was claimed
@@ -37,8 +37,8 @@ class SysActivityCC : public BaseProtocol {
   REWARD_STATE GetPuzzleTaskState(int task) const;
   REWARD_STATE GetPuzzleBigRewardState() const;
 
-  std::map<int, Event> sysActivityOpen;
-  bool puzzle_open = false, has_puzzle_award = false;
-  std::optional<List<PuzzleCmd::Task>> puzzle;  // none: the server hasn't told of it
+  std::map<int, Event> sysActivityOpen_;
+  bool puzzle_open_ = false, has_puzzle_award_ = false;
+  std::optional<List<PuzzleCmd::Task>> puzzle_;  // none: the server hasn't told of it
   Own<Offer> tasks_, all_;
 };

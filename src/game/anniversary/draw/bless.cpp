@@ -13,36 +13,37 @@ class AnniversaryBlessCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(Lottery::Config{.prizes = [] { return GetShowCfg()["pool"]; },
-                                         .won = [this](int prize) { return HasBit(getSign, prize); },
-                                         .cost = [this] { return GetConsume(); },
-                                         .lack = [] { OpenViewByDef("Boss"); },
-                                         .draw = [this] { SendProto(AnniversaryCmd::kBless); },
-                                         .lamp = HorseLamp::Trail,
-                                         .desc = [this] { return GetDesc(); },
-                                         .button = [this] { return wheel->HasDraw() ? "祈福" : "前往获得"; },
-                                         .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
-                                         .views = {"Anniversary#Bless"},
-                                         .remind = "AnniversaryBless"});
+    wheel_ =
+        New<Lottery>(Lottery::Config{.prizes = [] { return GetShowCfg()["pool"]; },
+                                     .won = [this](int prize) { return HasBit(getSign_, prize); },
+                                     .cost = [this] { return GetConsume(); },
+                                     .lack = [] { OpenViewByDef("Boss"); },
+                                     .draw = [this] { SendProto(AnniversaryCmd::kBless); },
+                                     .lamp = HorseLamp::Trail,
+                                     .desc = [this] { return GetDesc(); },
+                                     .button = [this] { return wheel_->HasDraw() ? "祈福" : "前往获得"; },
+                                     .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
+                                     .views = {"Anniversary#Bless"},
+                                     .remind = "AnniversaryBless"});
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(AnniversaryCmd::kBlessings, wheel, [this](int64_t won) { getSign = uint32_t(won); });
-    RegisterProtocol(AnniversaryCmd::kBlessed, [this](int prize) { wheel->OnResult(prize); });
+    RegisterProtocol(AnniversaryCmd::kBlessings, wheel_, [this](int64_t won) { getSign_ = uint32_t(won); });
+    RegisterProtocol(AnniversaryCmd::kBlessed, [this](int prize) { wheel_->OnResult(prize); });
   }
 
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]); }
   Value GetConsume() const {
     const Value prices = GetShowCfg()["consumeList"];
-    return prices[std::min<int64_t>(std::popcount(getSign) + 1, int64_t(prices.Count()))];
+    return prices[std::min<int64_t>(std::popcount(getSign_) + 1, int64_t(prices.Count()))];
   }
   std::string GetDesc() const {
     return L("AnniversaryDraw.Bless") + "\n" + L("AnniversaryDraw.BlessCost", {Cost(GetConsume()).GetText()});
   }
 
-  uint32_t getSign = 0;  // prize i is bit i - 1
-  Own<Lottery> wheel;
+  uint32_t getSign_ = 0;  // prize i is bit i - 1
+  Own<Lottery> wheel_;
 };
 static const HandlerOf<class AnniversaryCtrl, AnniversaryBlessCC> bless_handler;
 VIEW("Anniversary#Bless", LotteryPage);

@@ -12,7 +12,7 @@ class AnniversaryBossCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     const Value cfg = Cfg("AnniversaryBossCfg"), at = cfg["freshPos"];
-    boss = New<EventBoss>(
+    boss_ = New<EventBoss>(
         EventBoss::Config{.boss = int(cfg["nBossId"].Int()),
                           .scene = int(cfg["nSceneId"].Int()),
                           .at = {float(at[1].Num()), float(at[2].Num())},
@@ -27,12 +27,12 @@ class AnniversaryBossCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(AnniversaryCmd::kBoss.is_there, [this](bool is_there) { boss->SetOpen(is_there); });
+    RegisterProtocol(AnniversaryCmd::kBoss.is_there, [this](bool is_there) { boss_->SetOpen(is_there); });
     RegisterProtocol(AnniversaryCmd::kBoss.notice,
-                     [this](int64_t seconds) { boss->Announce(double(seconds)); });
+                     [this](int64_t seconds) { boss_->Announce(double(seconds)); });
   }
 
-  Own<EventBoss> boss;
+  Own<EventBoss> boss_;
 };
 static const HandlerOf<class AnniversaryCtrl, AnniversaryBossCC> boss_handler;
 VIEW("Anniversary#Boss", EventBossPage);

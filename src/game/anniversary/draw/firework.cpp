@@ -11,10 +11,10 @@ class AnniversaryLottoCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    fireworks = New<CoveredCells>(
+    fireworks_ = New<CoveredCells>(
         CoveredCells::Config{.pool = [] { return GetShowCfg()["libLists"]; },
-                             .found = [this](int cell) { return list[cell]; },
-                             .tries = [this] { return left; },
+                             .found = [this](int cell) { return list_[cell]; },
+                             .tries = [this] { return left_; },
                              .lack = [] { return "当前燃放烟花次数不足"; },
                              .open = [this](int cell) { SendProto(AnniversaryCmd::kLightFirework, cell); },
                              .shown = [] { return GetShowCfg()["showAwards"]; },
@@ -26,25 +26,25 @@ class AnniversaryLottoCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(AnniversaryCmd::kShownFireworks, fireworks,
+    RegisterProtocol(AnniversaryCmd::kShownFireworks, fireworks_,
                      [this](int now_left, const List<int>& shown) {
-                       left = now_left;
-                       list = shown;
+                       left_ = now_left;
+                       list_ = shown;
                      });
-    RegisterProtocol(AnniversaryCmd::kFirework, fireworks, [this](int now_left, int cell, int award) {
-      left = now_left;
-      list.Set(cell, award);
+    RegisterProtocol(AnniversaryCmd::kFirework, fireworks_, [this](int now_left, int cell, int award) {
+      left_ = now_left;
+      list_.Set(cell, award);
     });
   }
 
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryLottoCfg")); }
   std::string GetCountStr() const {
-    return Format("当前可燃放次数：{color;%s;%d}", {GlobalFunc::GetColorStr(left > 0), left});
+    return Format("当前可燃放次数：{color;%s;%d}", {GlobalFunc::GetColorStr(left_ > 0), left_});
   }
 
-  int left = 0;
-  List<int> list;  // the row of libLists that each has shown; 0: none yet
-  Own<CoveredCells> fireworks;
+  int left_ = 0;
+  List<int> list_;  // the row of libLists that each has shown; 0: none yet
+  Own<CoveredCells> fireworks_;
 };
 static const HandlerOf<class AnniversaryCtrl, AnniversaryLottoCC> lotto_handler;
 VIEW("Anniversary#Lotto", CoveredCellsPage);

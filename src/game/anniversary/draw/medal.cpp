@@ -24,16 +24,16 @@ class AnniversaryMedalCC : public BaseProtocol {
   }
   static int64_t GetTotalStar() { return 45; }
 
-  bool IsGot() const { return isGot; }
-  bool GetFlag(int medal) const { return list[medal]; }
-  bool IsComplete() const { return std::ranges::count(list, true) >= int64_t(GetMedalList().Count()); }
+  bool IsGot() const { return isGot_; }
+  bool GetFlag(int medal) const { return list_[medal]; }
+  bool IsComplete() const { return std::ranges::count(list_, true) >= int64_t(GetMedalList().Count()); }
   int64_t GetStar() const {
     int64_t stars = 0;
     for (const Value& medal : GetMedalList())
       if (GetFlag(int(medal["index"].Int()))) stars += medal["star"].Int();
     return stars;
   }
-  bool CanGet() const { return !isGot && GetStar() >= GetTotalStar(); }
+  bool CanGet() const { return !isGot_ && GetStar() >= GetTotalStar(); }
   std::vector<int> GetToHandIn() const {  // those that are missing, and in the bag
     std::vector<int> medals;
     for (const Value& medal : GetMedalList())
@@ -49,16 +49,16 @@ class AnniversaryMedalCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(AnniversaryCmd::kMedals, [this](bool is_claimed, const List<bool>& medals) {
-      isGot = is_claimed;
-      list = medals;
+      isGot_ = is_claimed;
+      list_ = medals;
       OnChange();
     });
     RegisterProtocol(AnniversaryCmd::kMedalHandedIn, [this](int medal) {
-      list.Set(medal, true);
+      list_.Set(medal, true);
       OnChange();
     });
     RegisterProtocol(AnniversaryCmd::kMedalAward, [this](bool is_claimed) {
-      isGot = is_claimed;
+      isGot_ = is_claimed;
       OnChange();
     });
   }
@@ -68,8 +68,8 @@ class AnniversaryMedalCC : public BaseProtocol {
     DoRemindDelayTime("AnniversaryMedal");
   }
 
-  bool isGot = false;
-  List<bool> list;  // by medal: it was handed in
+  bool isGot_ = false;
+  List<bool> list_;  // by medal: it was handed in
 };
 static const HandlerOf<class AnniversaryCtrl, AnniversaryMedalCC> medal_handler;
 
@@ -88,21 +88,21 @@ class AnniversaryMedalPage : public SubActView {
 
   void InitSkin() override { config_tab = {{"anniversary_draw_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 123);
-    awards = CreateGridScroll("phAward", {}, ClassOf<ItemCell>(), 3, 90);
+    grid_ = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 123);
+    awards_ = CreateGridScroll("phAward", {}, ClassOf<ItemCell>(), 3, 90);
     Click("btnDo", ON(OnClickDo));
-    Click("btnGet", [this] { cc->SendGet(); });
+    Click("btnGet", [this] { cc_->SendGet(); });
     OnBagChange(ON(FlushPanel));
   }
   void FlushPanel() override {
-    grid->SetDataList(AnniversaryMedalCC::GetMedalList());
+    grid_->SetDataList(AnniversaryMedalCC::GetMedalList());
     FlushAwards();
-    const int64_t stars = cc->GetStar(), total = AnniversaryMedalCC::GetTotalStar();
+    const int64_t stars = cc_->GetStar(), total = AnniversaryMedalCC::GetTotalStar();
     N("richStar")
         .ParseRichText(L("AnniversaryDraw.Stars", {GlobalFunc::GetColorStr(stars >= total), stars, total}),
                        18, COLOR3B::GOLD1);
-    SetBtn("btnDo", "上 交", !cc->IsComplete(), !cc->GetToHandIn().empty());
-    SetBtn("btnGet", L(cc->IsGot() ? "Common.YiLingQu" : "Common.LingQu"), cc->CanGet(), cc->CanGet());
+    SetBtn("btnDo", "上 交", !cc_->IsComplete(), !cc_->GetToHandIn().empty());
+    SetBtn("btnGet", L(cc_->IsGot() ? "Common.YiLingQu" : "Common.LingQu"), cc_->CanGet(), cc_->CanGet());
   }
   void FlushAwards() {
     Value shown = Value::NewTable(), last;
@@ -110,18 +110,18 @@ class AnniversaryMedalPage : public SubActView {
       if (shown.Count() < kAwards) shown.Push(award);
       last = award;
     }
-    awards->SetDataList(shown);
+    awards_->SetDataList(shown);
     if (last) N("richName").ParseRichText(ItemData::GetItemNameRich(int(last["id"].Int())), 22);
   }
   double GetLastTime() const override { return EventTime::Of(SysActivityType::Anniversary); }
 
   void OnClickDo() {
-    const std::vector<int> medals = cc->GetToHandIn();
+    const std::vector<int> medals = cc_->GetToHandIn();
     if (medals.empty()) return ErrorRemind(L("AnniversaryDraw.NoMedal"));
-    for (int medal : medals) cc->SendActive(medal);
+    for (int medal : medals) cc_->SendActive(medal);
   }
 
-  AnniversaryMedalCC* cc = AnniversaryMedalCC::Instance;
-  Own<GridScroll> grid, awards;
+  AnniversaryMedalCC* cc_ = AnniversaryMedalCC::Instance;
+  Own<GridScroll> grid_, awards_;
 };
 VIEW("Anniversary#Medal", AnniversaryMedalPage);

@@ -25,26 +25,26 @@ class AnniversaryPacketCC : public BaseProtocol, public CondObject {
     std::vector<Receiver> receivers;
   };
 
-  int GetPacketIndex() const { return systemPacket; }  // 0: there is none
-  bool HasGotSystemPacket(int packet) const { return packet == systemPacket && systemGot; }
-  bool HasPacket() override { return systemPacket && !systemGot; }
-  const Result& GetResult() const { return systemPacketVo; }
+  int GetPacketIndex() const { return systemPacket_; }  // 0: there is none
+  bool HasGotSystemPacket(int packet) const { return packet == systemPacket_ && systemGot_; }
+  bool HasPacket() override { return systemPacket_ && !systemGot_; }
+  const Result& GetResult() const { return systemPacketVo_; }
   void SendGetSystemPacket() { SendProto(AnniversaryCmd::kOpenPacket); }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(AnniversaryCmd::kPacket, [this](int packet, bool is_open) {
-      systemPacket = packet;
-      systemGot = is_open;
+      systemPacket_ = packet;
+      systemGot_ = is_open;
       FlushRemindCond();
     });
     RegisterProtocol(AnniversaryCmd::kPacketOpened, ON(OnSystemResult));
   }
 
   void OnSystemResult(int money, const List<AnniversaryCmd::Receiver>& all) {
-    systemGot = true;
-    systemPacketVo = {.gotMoney = money};
-    for (const auto& who : all) systemPacketVo.receivers.push_back({who.name, who.money});
+    systemGot_ = true;
+    systemPacketVo_ = {.gotMoney = money};
+    for (const auto& who : all) systemPacketVo_.receivers.push_back({who.name, who.money});
     FlushRemindCond();
     FlushOpenByDef("AnniversaryPacketShou", 0, "result");
   }
@@ -54,9 +54,9 @@ class AnniversaryPacketCC : public BaseProtocol, public CondObject {
     FlushOpenByDef("Anniversary#Packet");
   }
 
-  int systemPacket = 0;
-  bool systemGot = false;
-  Result systemPacketVo;
+  int systemPacket_ = 0;
+  bool systemGot_ = false;
+  Result systemPacketVo_;
 };
 static const HandlerOf<class AnniversaryCtrl, AnniversaryPacketCC> packet_handler;
 
@@ -86,17 +86,17 @@ class AnniversaryPacketPage : public SubActView {
 
   void InitSkin() override { config_tab = {{"anniversary_draw_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetItemsInterval(6);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetItemsInterval(6);
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
-    list->SetSelectItemToTop(std::max(AnniversaryPacketCC::Instance->GetPacketIndex(), 1));
+    list_->SetSelectItemToTop(std::max(AnniversaryPacketCC::Instance->GetPacketIndex(), 1));
   }
-  void FlushPanel() override { list->SetDataList(Cfg("AnniversaryPacketCfg")); }
+  void FlushPanel() override { list_->SetDataList(Cfg("AnniversaryPacketCfg")); }
   double GetLastTime() const override { return EventTime::Of(SysActivityType::Anniversary); }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("Anniversary#Packet", AnniversaryPacketPage);
 
@@ -112,17 +112,17 @@ class AnniversaryPacketShouView : public PopupView {
 
   void InitSkin() override { config_tab = {{"anniversary_draw_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     Click("btnDo", ON(OnDo), true, 1);
   }
-  void ShowIndexCallBack(int) override { Show(!cc->HasPacket()); }
+  void ShowIndexCallBack(int) override { Show(!cc_->HasPacket()); }
   void OnFlush(const Value& t, int) override {
     if (t["result"]) Show(true);
   }
   void CloseCallBack() override { N("btnDo").StopAllActions().SetScale(1); }
 
   void Show(bool opened) {
-    const auto& result = cc->GetResult();
+    const auto& result = cc_->GetResult();
     N("grpUnOpen").SetVisible(!opened);
     N("grpOpen").SetVisible(opened);
     N("labDesc").SetText(!opened               ? L("AnniversaryDraw.PacketWish")
@@ -132,18 +132,18 @@ class AnniversaryPacketShouView : public PopupView {
     if (opened)
       for (const auto& one : result.receivers)
         rows.push_back({{"receiver", one.receiver}, {"money", one.money}});
-    list->SetDataList(rows);
+    list_->SetDataList(rows);
   }
   // It turns over, and then it is open.
   void OnDo() {
     constexpr float kHalf = 0.5f;
     N("btnDo").StopAllActions().RunAction(
         Sequence({ScaleTo(kHalf, -1, 1), ScaleTo(kHalf, 1, 1), Call(Tie([this] {
-                    if (cc->HasPacket()) cc->SendGetSystemPacket();
+                    if (cc_->HasPacket()) cc_->SendGetSystemPacket();
                   }))}));
   }
 
-  AnniversaryPacketCC* cc = AnniversaryPacketCC::Instance;
-  Own<ListView> list;
+  AnniversaryPacketCC* cc_ = AnniversaryPacketCC::Instance;
+  Own<ListView> list_;
 };
 VIEW("AnniversaryPacketShou", AnniversaryPacketShouView);

@@ -6,8 +6,8 @@
 
 void BossBeautyCC::RegisterAllProtocols() {
   using namespace BeautyBossCmd;
-  RegisterProtocol(kLeft, field, [this](const List<Left>& bosses) {
-    left = bosses;
+  RegisterProtocol(kLeft, field_, [this](const List<Left>& bosses) {
+    left_ = bosses;
     DoRemindDelayTime("BossBeautyPersonal");
   });
   RegisterProtocol(kWon, ON(OnWon));
@@ -15,7 +15,7 @@ void BossBeautyCC::RegisterAllProtocols() {
 
 void BossBeautyCC::Init() {
   BaseProtocol::Init();
-  field = New<BossField>(BossField::Config{
+  field_ = New<BossField>(BossField::Config{
       .list = BeautyBossCmd::kBosses,
       .update = BeautyBossCmd::kBoss,
       .layers = [] { return GetCfg()["allBoss"]; },
@@ -25,13 +25,13 @@ void BossBeautyCC::Init() {
       .range = [](const Value& layer) { return layer["showCircle"]; },
       .can =
           [this](int layer, int) {
-            return field->IsInRange(layer) &&
-                   RoleData::Instance->GetRoleCircle() >= field->GetLayer(layer)["nCircle"].Int();
+            return field_->IsInRange(layer) &&
+                   RoleData::Instance->GetRoleCircle() >= field_->GetLayer(layer)["nCircle"].Int();
           },
       .lack = [](int, int) { return L("Boss.Tip8"); },
-      .price = [this](int layer, int) { return GetTicket(field->GetLayer(layer)); },
+      .price = [this](int layer, int) { return GetTicket(field_->GetLayer(layer)); },
       .enter = BeautyBossCmd::kEnter,
-      .cond = [this](int layer, int) { return GetCond(field->GetLayer(layer)); },
+      .cond = [this](int layer, int) { return GetCond(field_->GetLayer(layer)); },
       .kind = Boss::Beauty,
       .pop_up =
           [](int, int) {
@@ -47,7 +47,7 @@ void BossBeautyCC::Init() {
       .helps = true});
   RegistRemind("BossBeautyPersonal", "Boss#BeautyBoss", [this] {
     const int layer = GetPersonalLayer();
-    for (const auto& of : left)
+    for (const auto& of : left_)
       if (tries.HasAny() && IsCanAttack(layer, of.boss)) return true;
     return false;
   });
@@ -73,7 +73,7 @@ std::string BossBeautyCC::GetCond(const Value& layer) {
 // --- those that one fights alone ---
 
 BeautyBossCmd::Left BossBeautyCC::GetLeft(int boss) const {
-  for (const auto& of : left)
+  for (const auto& of : left_)
     if (of.boss == boss) return of;
   return {};
 }

@@ -29,8 +29,8 @@ class BossBeautyCC : public BaseProtocol {
   BeautyBossCmd::Left GetLeft(int boss) const;
   void OnWon(const List<ToldAward>& awards);
 
-  List<BeautyBossCmd::Left> left;
-  Own<BossField> field;
+  List<BeautyBossCmd::Left> left_;
+  Own<BossField> field_;
 };
 
 // The temple counts its wins in a system of its own.

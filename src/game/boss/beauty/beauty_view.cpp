@@ -20,17 +20,17 @@ class BossBeautyPage : public BossFieldPage {
   }
 
   void ShowIndexCallBack(int index) override {
-    personal_ = cc->GetPersonalLayer();
+    personal_ = cc_->GetPersonalLayer();
     BossFieldPage::ShowIndexCallBack(index);
   }
   void FlushPanel() override {
-    const int layer = cc->GetPersonalLayer();
+    const int layer = cc_->GetPersonalLayer();
     if (std::exchange(personal_, layer) != layer) return FlushMenu();  // which comes back here
     BossFieldPage::FlushPanel();
   }
 
   static bool IsPersonal(const Value& boss) { return LayerOf(boss) == kPersonal; }
-  Value GetPersonal() const { return BossBeautyCC::GetPersonalCfg()["allBoss"][cc->GetPersonalLayer()]; }
+  Value GetPersonal() const { return BossBeautyCC::GetPersonalCfg()["allBoss"][cc_->GetPersonalLayer()]; }
 
   Value GetShowList() const override {
     Value layers = field->GetLayers();
@@ -46,10 +46,10 @@ class BossBeautyPage : public BossFieldPage {
   // One in the temple who is there, else one to be fought alone.
   Value GetTreeChild() const override {
     const auto [layer, boss] = field->GetFirst();
-    const int personal = cc->GetPersonalLayer();
+    const int personal = cc_->GetPersonalLayer();
     if (!field->CanEnter(layer, boss) || !field->IsUp(layer, boss))
       for (int one = 1; personal && one <= int(GetPersonal()["bossList"].Count()); ++one)
-        if (cc->IsCanAttack(personal, one)) return {{"trueIndex", kPersonal}, {"index", one}};
+        if (cc_->IsCanAttack(personal, one)) return {{"trueIndex", kPersonal}, {"index", one}};
     return {{"trueIndex", layer}, {"index", boss}};
   }
 
@@ -57,12 +57,12 @@ class BossBeautyPage : public BossFieldPage {
     return IsPersonal(boss) ? 0 : BossFieldPage::GetBossTime(boss);
   }
   bool IsOpenFor(const Value& boss) const override {
-    return IsPersonal(boss) ? cc->GetChallengeCount(BossOf(boss)) > 0 : BossFieldPage::IsOpenFor(boss);
+    return IsPersonal(boss) ? cc_->GetChallengeCount(BossOf(boss)) > 0 : BossFieldPage::IsOpenFor(boss);
   }
   bool CanPress(const Value& boss) const override { return !IsPersonal(boss) || HasDot(boss); }
   bool CanRemind(const Value& boss) const override { return !IsPersonal(boss); }
   bool HasDot(const Value& boss) const override {
-    return IsPersonal(boss) ? cc->IsCanAttack(cc->GetPersonalLayer(), BossOf(boss))
+    return IsPersonal(boss) ? cc_->IsCanAttack(cc_->GetPersonalLayer(), BossOf(boss))
                             : BossFieldPage::HasDot(boss);
   }
 
@@ -70,12 +70,12 @@ class BossBeautyPage : public BossFieldPage {
     const bool is_personal = IsPersonal(select_data);
     N("btnBuy").SetVisible(is_personal);
     N("richCounts")
-        .ParseRichText(
-            is_personal ? L("Boss.Tip20", {cc->GetChallengeCount(BossOf(select_data))}) : cc->tries.GetText(),
-            18);
+        .ParseRichText(is_personal ? L("Boss.Tip20", {cc_->GetChallengeCount(BossOf(select_data))})
+                                   : cc_->tries.GetText(),
+                       18);
     N("richBuyItem").SetVisible(is_personal);
     if (!is_personal) return BossFieldPage::UpdateCondCost();
-    N("btnBuy").SetEnabled(cc->GetBuyCount(BossOf(select_data)) > 0);
+    N("btnBuy").SetEnabled(cc_->GetBuyCount(BossOf(select_data)) > 0);
     const Value ticket = BossBeautyCC::GetTicket(GetPersonal());
     N("richBuyItem").ParseRichText(L("Boss.BuyTicket", {ticket["id"], ticket["currency"]}), 18);
     N("richCond").ParseRichText(BossBeautyCC::GetCond(GetPersonal()), 18);
@@ -86,24 +86,24 @@ class BossBeautyPage : public BossFieldPage {
     const Cost ticket(BossBeautyCC::GetTicket(GetPersonal()));
     if (!ticket.IsEnough()) return ErrorRemind(L("Boss.Tip63"));
     Activity::GoElsewhere([this, ticket] {
-      ticket.Send([this] { cc->SendChallenge(cc->GetPersonalLayer(), BossOf(select_data)); });
+      ticket.Send([this] { cc_->SendChallenge(cc_->GetPersonalLayer(), BossOf(select_data)); });
     });
   }
 
   // For the boss that the question was about, whoever is chosen when it is answered.
   void OnClickBuy() {
     const int64_t price = BossBeautyCC::GetPersonalCfg()["nPerBuyConsume"][1]["count"].Int();
-    ShowCommon(buy_alert, L("Boss.Tip19", {price}), [this, price, boss = BossOf(select_data)] {
+    ShowCommon(buy_alert_, L("Boss.Tip19", {price}), [this, price, boss = BossOf(select_data)] {
       if (RoleData::Instance->GetAllDiamond() < price)
-        ShowCharge(charge_alert);
+        ShowCharge(charge_alert_);
       else
-        cc->SendChallengeNum(boss);
+        cc_->SendChallengeNum(boss);
     });
   }
 
-  BossBeautyCC* cc = BossBeautyCC::Instance;
+  BossBeautyCC* cc_ = BossBeautyCC::Instance;
   int personal_ = 0;  // the layer of those that one fights alone, as it shows
-  Own<Alert> buy_alert, charge_alert;
+  Own<Alert> buy_alert_, charge_alert_;
 };
 VIEW("Boss#BeautyBoss", BossBeautyPage);
 VIEW("BossBeautyFB", BossFieldPanel);

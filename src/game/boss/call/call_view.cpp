@@ -22,11 +22,11 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
  private:
   void OpenCallBack() override {
     BossAlonePanel::OpenCallBack();
-    sawBoss = hasAsked = false;
-    waitSecond = 0;
+    sawBoss_ = hasAsked_ = false;
+    waitSecond_ = 0;
   }
   void CloseCallBack() override {
-    if (alert) alert->Close();
+    if (alert_) alert_->Close();
     Activity::ResetMoneyTree();
   }
 
@@ -41,14 +41,14 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
     constexpr int kPatience = 3;
     BossAlonePanel::UpdateTime();
     const bool is_there = GlobalFunc::HasMonsterNow();
-    if (is_there || !sawBoss) return void(sawBoss |= is_there);
-    if (waitSecond++ <= kPatience || std::exchange(hasAsked, true)) return;
-    ShowCommon(alert, L("Boss.Tip32"), [this] { FubenMulti::SendExitReq(fbId); });
+    if (is_there || !sawBoss_) return void(sawBoss_ |= is_there);
+    if (waitSecond_++ <= kPatience || std::exchange(hasAsked_, true)) return;
+    ShowCommon(alert_, L("Boss.Tip32"), [this] { FubenMulti::SendExitReq(fbId); });
   }
 
-  bool sawBoss = false, hasAsked = false;
-  int waitSecond = 0;
-  Own<Alert> alert;
+  bool sawBoss_ = false, hasAsked_ = false;
+  int waitSecond_ = 0;
+  Own<Alert> alert_;
 };
 VIEW("BossMoneyTreeFB", BossMoneyTreeFBCom);
 static const FubenPanel tree{[](int id) { return id == FubenID::CALL_MONEY_TREE; }, "BossMoneyTreeFB"};

@@ -12,7 +12,7 @@ class BossCircleCC : public BaseProtocol {
   SINGLETON(BossCircleCC)
   void Init() override {
     BaseProtocol::Init();
-    field = New<BossField>(BossField::Config{
+    field_ = New<BossField>(BossField::Config{
         .list = CircleBossCmd::kBosses,
         .update = CircleBossCmd::kBoss,
         .layers = [] { return GetCfg()["allBoss"]; },
@@ -28,7 +28,7 @@ class BossCircleCC : public BaseProtocol {
         .kind = Boss::Circle,
         .notice =
             [this](int layer, int boss) {
-              return L("Boss.Tip33", {field->GetSceneName(layer, boss), field->GetLink(layer, boss)});
+              return L("Boss.Tip33", {field_->GetSceneName(layer, boss), field_->GetLink(layer, boss)});
             },
         .page = "Boss#CircleBoss",
         .panel = "BossCircleFB",
@@ -38,22 +38,22 @@ class BossCircleCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CircleBossCmd::kFull, [this] { ShowJustSure(full_alert, L("Boss.Tip39")); });
+    RegisterProtocol(CircleBossCmd::kFull, [this] { ShowJustSure(full_alert_, L("Boss.Tip39")); });
   }
 
   Value GetPrice(int layer, int) const {
     return {{"type", tagAwardType::qatEquipment},
             {"id", GetCfg()["needItemId"]},
-            {"count", field->GetLayer(layer)["needCount"]},
+            {"count", field_->GetLayer(layer)["needCount"]},
             {"currency", tagAwardType::qatBindZS}};
   }
   std::string GetCond(int layer, int boss) const {
     const std::string price = BossField::SayPrice(GetPrice(layer, boss));
-    return field->GetFrom(layer) ? field->SayFrom("Boss.Tip6", layer) + "\n" + price : price;
+    return field_->GetFrom(layer) ? field_->SayFrom("Boss.Tip6", layer) + "\n" + price : price;
   }
 
-  Own<BossField> field;
-  Own<Alert> full_alert;
+  Own<BossField> field_;
+  Own<Alert> full_alert_;
 };
 static const HandlerOf<class BossCtrl, BossCircleCC> circle;
 

@@ -9,7 +9,7 @@ class BossCombineCC : public Feature {
   SINGLETON(BossCombineCC)
   void Init() override {
     Feature::Init();
-    field = New<BossField>(BossField::Config{
+    field_ = New<BossField>(BossField::Config{
         .list = CombineBossCmd::kBosses,
         .update = CombineBossCmd::kBoss,
         .layers = [] { return GetCfg()["allGrade"]; },
@@ -17,12 +17,12 @@ class BossCombineCC : public Feature {
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["nCircleList"]; },
         .enter = CombineBossCmd::kEnter,
-        .cond = [this](int layer, int) { return field->SayFrom("Boss.Tip46", layer); },
+        .cond = [this](int layer, int) { return field_->SayFrom("Boss.Tip46", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .kind = Boss::Combine,
         .pop_up = [](int, int) { return GameCondMgr::Instance->GetValue("CondId66") ? L("Boss.Tip47") : ""; },
-        .tells = [this](int layer, int) { return field->IsInRange(layer); },
-        .dots = [this](int layer, int) { return field->IsInRange(layer); },
+        .tells = [this](int layer, int) { return field_->IsInRange(layer); },
+        .dots = [this](int layer, int) { return field_->IsInRange(layer); },
         .page = "Boss#CombineBoss",
         .panel = "BossCombineFB",
         .remind = "BossCombine"});
@@ -41,7 +41,7 @@ class BossCombineCC : public Feature {
     return layers;
   }
 
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 static const HandlerOf<class BossCtrl, BossCombineCC> combine;
 

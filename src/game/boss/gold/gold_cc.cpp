@@ -12,7 +12,7 @@ class GoldTempleCC : public Feature {
   SINGLETON(GoldTempleCC)
   void Init() override {
     Feature::Init();
-    field = New<BossField>(BossField::Config{
+    field_ = New<BossField>(BossField::Config{
         .list = GoldTempleCmd::kBosses,
         .update = GoldTempleCmd::kBoss,
         .layers = [] { return Cfg("GoldTempleCfg")["allGrade"]; },
@@ -21,11 +21,11 @@ class GoldTempleCC : public Feature {
         .level = [] { return HolyEquip::GetBirdStage(); },
         .range = [](const Value& layer) { return layer["needHolyTotalStage"]; },
         .only_up = false,
-        .lack = [this](int layer, int) { return L("Boss.Tip82", {field->GetFrom(layer)}); },
+        .lack = [this](int layer, int) { return L("Boss.Tip82", {field_->GetFrom(layer)}); },
         .enter = GoldTempleCmd::kEnter,
         .cond = ON(GetCond),
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
-        .dots = [this](int layer, int) { return field->IsShown(layer); },
+        .dots = [this](int layer, int) { return field_->IsShown(layer); },
         .page = "Boss#WildBoss#Gold",
         .panel = "GoldTempleFB",
         .remind = "GoldTemple",
@@ -37,12 +37,12 @@ class GoldTempleCC : public Feature {
 
  private:
   std::string GetCond(int layer, int boss) const {
-    const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field->GetBoss(layer, boss)));
+    const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field_->GetBoss(layer, boss)));
     const std::string rate = L("Boss.Tip85", {GetRate(monster, 1)});
-    return field->GetFrom(layer) <= 0 ? rate : field->SayFrom("Boss.Tip78", layer) + "\n" + rate;
+    return field_->GetFrom(layer) <= 0 ? rate : field_->SayFrom("Boss.Tip78", layer) + "\n" + rate;
   }
 
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 static const HandlerOf<class BossCtrl, GoldTempleCC> gold;
 

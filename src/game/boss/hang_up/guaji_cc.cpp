@@ -14,25 +14,25 @@ void BossGuaJiCC::RegisterAllProtocols() {
   RegisterProtocol(kState, ON(OnState));
   RegisterProtocol(kReport, [this](int claimed, int64_t kills, int64_t seconds, int64_t fatigue,
                                    const List<ToldAward>& killed, const List<ToldAward>& recycled) {
-    report = {.hasProfit = !claimed,
-              .killCount = kills,
-              .usePi = fatigue,
-              .time = double(seconds),
-              .killProfit = Value::ListOf(killed),
-              .backProfit = Value::ListOf(recycled)};
+    report_ = {.hasProfit = !claimed,
+               .killCount = kills,
+               .usePi = fatigue,
+               .time = double(seconds),
+               .killProfit = Value::ListOf(killed),
+               .backProfit = Value::ListOf(recycled)};
     DoRemindDelayTime("BossGuaJi");
   });
   RegisterProtocol(kFatigue, [this](int64_t fatigue) {
-    currentPi = fatigue;
+    currentPi_ = fatigue;
     FlushOpenByDef("BossGuaJiDesc", 0, "pi");
   });
   RegisterProtocol(kShut, [this](int shut) {
-    isOpen = !shut;
+    isOpen_ = !shut;
     CheckCondType("BossGuaJiOpen");
     DoRemindDelayTime("BossGuaJi");
   });
   RegisterProtocol(kClaimed, [this](bool claimed) {
-    if (claimed) report.hasProfit = false;
+    if (claimed) report_.hasProfit = false;
     DoRemindDelayTime("BossGuaJi");
     FlushOpenByDef("Boss#WildBoss#GuaJi", 0, "update");
   });
@@ -43,14 +43,14 @@ void BossGuaJiCC::Init() {
   RegistRemind("BossGuaJi", "Boss#WildBoss#GuaJi", ON(HasRemind));
   // Quests and the like would lead the role away, also once the field has loaded.
   CommonCtrl::Instance->RegistCheckSceneFunc(
-      Tie([this](int, SceneType type) { return is_hanging && type == SceneType::WildBoss; }));
+      Tie([this](int, SceneType type) { return is_hanging_ && type == SceneType::WildBoss; }));
 }
 
 void BossGuaJiCC::OnState(bool hangs, int how) {
   constexpr int kLeaves = 2;  // the client does, for the server goes on without it
-  is_hanging = hangs;
-  CommonCtrl::Instance->inSpec = is_hanging;
-  if (is_hanging) {
+  is_hanging_ = hangs;
+  CommonCtrl::Instance->inSpec = is_hanging_;
+  if (is_hanging_) {
     CloseViewByDef("MainuiWildTarget");
     OpenViewByDef("BossVIPGuaJi");
     if (how == kLeaves) OpenViewByDef("BossGuaJiCountDown");
@@ -89,12 +89,12 @@ void BossGuaJiCC::Start(int scene_id) {
     return Alert::Addition{text, at, COLOR3B::TU1, 20};
   };
   if (Nobility::CanActivAutoRecycle()) {
-    if (Alert* dialog = ShowJustSure(alert, "您已开启离线挂机模式"))
+    if (Alert* dialog = ShowJustSure(alert_, "您已开启离线挂机模式"))
       dialog->SetAddition(
           {line("\n30秒后将自动帮您退出游戏，您也可以直接退出游戏", AlertAdditionPos::Bottom)});
     return SendStart(scene_id);
   }
-  if (Alert* dialog = ShowJustSure(alert, " ", [this, scene_id] { SendStart(scene_id); }))
+  if (Alert* dialog = ShowJustSure(alert_, " ", [this, scene_id] { SendStart(scene_id); }))
     dialog->SetAddition({line("\n您没开通自动回收装备功能，背包满后无法", AlertAdditionPos::Follow),
                          line("获得收益，不能使用离线挂机功能，只能在线挂机", AlertAdditionPos::Bottom)});
 }

@@ -25,15 +25,15 @@ class BossWildGuaJiPage : public SubView {
   void InitSkin() override { config_tab = {{"boss_hang_skin", 1}}; }
   void LoadCallBack(int, int) override {
     constexpr float kLine = 122;
-    places = CreateGridScroll("phList", "phCell", ClassOf<Place>(), 3, kLine,
-                              [this](int, const Value& place) { Choose(place); });
+    places_ = CreateGridScroll("phList", "phCell", ClassOf<Place>(), 3, kLine,
+                               [this](int, const Value& place) { Choose(place); });
     N("richDesc")
         .ParseRichText(
             L("Boss.Tip88", {BossGuaJiCC::GetCfg()["maxFatigue"]}) + L("Boss.Tip89") + L("Boss.Tip90"), 18);
     Click("btnProfit", [] { OpenViewByDef("BossGuaJiProfit"); });
   }
   void FlushPanel() override {
-    places->SetDataList(BossGuaJiCC::GetShowList());
+    places_->SetDataList(BossGuaJiCC::GetShowList());
     N("btnProfit").SetRemindFlag(BossGuaJiCC::Instance->HasRemind());
   }
   void Choose(const Value& place) {
@@ -42,7 +42,7 @@ class BossWildGuaJiPage : public SubView {
     OpenFlushByDef("BossGuaJiDesc", 0, "info", {{"place", place}});
   }
 
-  Own<GridScroll> places;
+  Own<GridScroll> places_;
 };
 VIEW("Boss#WildBoss#GuaJi", BossWildGuaJiPage);
 
@@ -50,15 +50,15 @@ VIEW("Boss#WildBoss#GuaJi", BossWildGuaJiPage);
 class BossGuaJiDescView : public DetailView {
   void InitSkin() override { config_tab = {{"boss_hang_skin", 2}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(Start)); }
-  void ShowIndexCallBack(int) override { cc->SendQueryPi(); }
+  void ShowIndexCallBack(int) override { cc_->SendQueryPi(); }
   void OnFlush(const Value& t, int) override {
-    if (t["info"]) place = t["info"]["place"];
-    if (!place) return;
-    HangUpGains::Of(place["expect"], place["recycled"]).Show(*this);
-    N("richDesc1").ParseRichText(L("Boss.Fatigue", {cc->GetFatigue(), cc->GetCfg()["maxFatigue"]}), 18);
-    N("richDesc2").ParseRichText(L("Boss.AddFatigue", {place["nAddFatigue"]}), 18);
+    if (t["info"]) place_ = t["info"]["place"];
+    if (!place_) return;
+    HangUpGains::Of(place_["expect"], place_["recycled"]).Show(*this);
+    N("richDesc1").ParseRichText(L("Boss.Fatigue", {cc_->GetFatigue(), cc_->GetCfg()["maxFatigue"]}), 18);
+    N("richDesc2").ParseRichText(L("Boss.AddFatigue", {place_["nAddFatigue"]}), 18);
     N("richDesc3").ParseRichText(L("Boss.KillTime", {GetKillTime()}), 18);
-    N("richDesc4").ParseRichText(place["rateDesc"].Str(), 18, COLOR3B::ORANGE1);
+    N("richDesc4").ParseRichText(place_["rateDesc"].Str(), 18, COLOR3B::ORANGE1);
   }
 
   int GetKillTime() const {
@@ -69,19 +69,19 @@ class BossGuaJiDescView : public DetailView {
                         : prof == GameEnum::ROLE_PROF_2 ? CREATURE_MAGIC_ATTACK_MAX
                                                         : CREATURE_WIZARD_ATTACK_MAX;
     const double strength = std::max(double(RoleData::Instance->GetAttr(attack)), 1.);
-    return int(std::ceil(place["nKillTime"].Num() / strength)) + kPicksUp;
+    return int(std::ceil(place_["nKillTime"].Num() / strength)) + kPicksUp;
   }
 
   void Start() {
-    if (!place) return;
-    if (cc->IsTired()) return FloatingTopRightText("当前疲劳值已满，无法挂机");
-    if (cc->HasRemind()) return FloatingTopRightText("您有离线收益未领取，请先领取上次收益！");
+    if (!place_) return;
+    if (cc_->IsTired()) return FloatingTopRightText("当前疲劳值已满，无法挂机");
+    if (cc_->HasRemind()) return FloatingTopRightText("您有离线收益未领取，请先领取上次收益！");
     CloseHelper();
-    cc->Start(int(place["nSceneId"].Int()));
+    cc_->Start(int(place_["nSceneId"].Int()));
   }
 
-  BossGuaJiCC* cc = BossGuaJiCC::Instance;
-  Value place;
+  BossGuaJiCC* cc_ = BossGuaJiCC::Instance;
+  Value place_;
 };
 VIEW("BossGuaJiDesc", BossGuaJiDescView);
 
@@ -124,25 +124,25 @@ class BossGuaJiCountDownView : public BaseView {
   }
   void OpenCallBack() override {
     constexpr int kSeconds = 30;
-    left = kSeconds;
-    CancelQuest(timer);
-    timer = AddRunQuest(ON(OnSecond), 1);
+    left_ = kSeconds;
+    CancelQuest(timer_);
+    timer_ = AddRunQuest(ON(OnSecond), 1);
   }
-  void CloseCallBack() override { CancelQuest(timer); }
+  void CloseCallBack() override { CancelQuest(timer_); }
   void LoadCallBack(int, int) override {
-    number = CreateNumText("phNum", ResPath::GetCommonNum2("ty_zl_num_"));
+    number_ = CreateNumText("phNum", ResPath::GetCommonNum2("ty_zl_num_"));
   }
-  void FlushPanel() override { number->SetNumber(left); }
+  void FlushPanel() override { number_->SetNumber(left_); }
 
   void OnSecond() {
-    --left;
-    if (number) FlushPanel();
-    if (left > 0) return;
-    CancelQuest(timer);
+    --left_;
+    if (number_) FlushPanel();
+    if (left_ > 0) return;
+    CancelQuest(timer_);
     Misc2::ReturnToRole();
   }
 
-  int left = 0, timer = 0;
-  Own<NumberBar> number;
+  int left_ = 0, timer_ = 0;
+  Own<NumberBar> number_;
 };
 VIEW("BossGuaJiCountDown", BossGuaJiCountDownView);

@@ -24,24 +24,24 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
   }
 
   void OpenCallBack() override {
-    gains = {};
-    nowBossCount = clickCount = 0;
-    addBackExp = 0;
-    startTime = Status::NowTime;
-    has_bag = !BagApi::GetItemDataList()->empty();
-    start = GetOwned();
-    startExp = GetExp();
-    startLevel = RoleData::Instance->GetRoleLevel();
+    gains_ = {};
+    nowBossCount_ = clickCount_ = 0;
+    addBackExp_ = 0;
+    startTime_ = Status::NowTime;
+    has_bag_ = !BagApi::GetItemDataList()->empty();
+    start_ = GetOwned();
+    startExp_ = GetExp();
+    startLevel_ = RoleData::Instance->GetRoleLevel();
   }
   void LoadCallBack(int, int) override {
     Bind(ObjectEventType::OBJ_DEAD, ON(OnDead));
     // A role that comes back is here before its bag; later on the server may tell all of it again.
     OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& news) {
-      if (news->is_all && !std::exchange(has_bag, true)) start = GetOwned();
+      if (news->is_all && !std::exchange(has_bag_, true)) start_ = GetOwned();
     });
   }
   void CloseCallBack() override {
-    CancelQuest(clickTimer);
+    CancelQuest(clickTimer_);
     CloseViewByDef("BossGuaJiCountDown");
     CommonCtrl::Instance->inSpec = false;
     Fire(MainUIEventType::UPDATE_LEFT_STATE);
@@ -61,59 +61,60 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
     const int level = RoleData::Instance->GetRoleLevel();
     const int64_t exp = GetExp();
     const int64_t learnt =
-        gains.kills[HangUpGains::Exp] + exp - addBackExp - (level == startLevel ? startExp : 0);
-    startLevel = level;
-    startExp = exp;
-    addBackExp = 0;
+        gains_.kills[HangUpGains::Exp] + exp - addBackExp_ - (level == startLevel_ ? startExp_ : 0);
+    startLevel_ = level;
+    startExp_ = exp;
+    addBackExp_ = 0;
     const auto owned = GetOwned();
-    for (size_t i = 0; i < owned.size(); ++i) gains.kills[i] = std::max<int64_t>(owned[i] - start[i], 0);
-    gains.kills[HangUpGains::Gold] = std::max<int64_t>(gains.kills[HangUpGains::Gold] - gains.back_gold, 0);
-    gains.kills[HangUpGains::Exp] = std::max<int64_t>(learnt, 0);
-    gains.Show(*this);
+    for (size_t i = 0; i < owned.size(); ++i) gains_.kills[i] = std::max<int64_t>(owned[i] - start_[i], 0);
+    gains_.kills[HangUpGains::Gold] =
+        std::max<int64_t>(gains_.kills[HangUpGains::Gold] - gains_.back_gold, 0);
+    gains_.kills[HangUpGains::Exp] = std::max<int64_t>(learnt, 0);
+    gains_.Show(*this);
     N("labName").SetText(SceneApi::GetSceneName());
-    N("labKills").SetText(L("Boss.Tip52", {nowBossCount}));
+    N("labKills").SetText(L("Boss.Tip52", {nowBossCount_}));
     if (Guaji::GetGuajiType() != GuajiType::Auto) Guaji::SetGuajiType(GuajiType::Auto);
   }
 
   void OnFlush(const Value& t, int) override {
     const Value back = t["recycle"];
     if (!back) return;
-    addBackExp += back["exp"].Int();
-    gains.back_exp += back["exp"].Int();
-    gains.back_gold += back["yb"].Int();
+    addBackExp_ += back["exp"].Int();
+    gains_.back_exp += back["exp"].Int();
+    gains_.back_gold += back["yb"].Int();
   }
 
   void OnDead(Character* who) {
     const auto* monster = dynamic_cast<Monster*>(who);
     const int64_t me = RoleData::Instance->GetRoleID();
-    if (monster && me && monster->GetVo().ascriptionID == me) ++nowBossCount;
+    if (monster && me && monster->GetVo().ascriptionID == me) ++nowBossCount_;
   }
 
   // --- the end ---
   void OnClickRoot() {
     constexpr double kPause = 0.1, kPair = 2;
-    if (Status::NowTime < next_click) return;
-    next_click = Status::NowTime + kPause;
-    if (++clickCount == 1) {
-      clickTimer = AddDelayTimer([this] { clickCount = clickTimer = 0; }, kPair);
+    if (Status::NowTime < next_click_) return;
+    next_click_ = Status::NowTime + kPause;
+    if (++clickCount_ == 1) {
+      clickTimer_ = AddDelayTimer([this] { clickCount_ = clickTimer_ = 0; }, kPair);
       return;
     }
     UpdateTime();  // what the last second has brought
     BossGuaJiCC::Instance->SendStart(0);
     CloseHelper();
     OpenFlushByDef("BossVIPGuaJiResult", 0, "result",
-                   {{"kills", Value::ListOf(gains.kills)},
-                    {"recycled", Value::List({gains.back_gold, gains.back_exp})},
-                    {"count", nowBossCount},
-                    {"time", Status::NowTime - startTime}});
+                   {{"kills", Value::ListOf(gains_.kills)},
+                    {"recycled", Value::List({gains_.back_gold, gains_.back_exp})},
+                    {"count", nowBossCount_},
+                    {"time", Status::NowTime - startTime_}});
   }
 
-  HangUpGains gains;
-  decltype(HangUpGains::kills) start{};
-  int64_t startExp = 0, addBackExp = 0;
-  int startLevel = 0, nowBossCount = 0, clickCount = 0, clickTimer = 0;
-  double startTime = 0, next_click = 0;
-  bool has_bag = false;
+  HangUpGains gains_;
+  decltype(HangUpGains::kills) start_{};
+  int64_t startExp_ = 0, addBackExp_ = 0;
+  int startLevel_ = 0, nowBossCount_ = 0, clickCount_ = 0, clickTimer_ = 0;
+  double startTime_ = 0, next_click_ = 0;
+  bool has_bag_ = false;
 };
 VIEW("BossVIPGuaJi", BossVIPGuaJiCom);
 

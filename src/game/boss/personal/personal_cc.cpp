@@ -8,7 +8,7 @@
 void BossPersonalCC::RegisterAllProtocols() {
   using namespace PersonalBossCmd;
   RegisterProtocol(kKilled, [this](int64_t bits) {
-    killBit = bits;
+    killBit_ = bits;
     FlushOpenByDef("Boss#WildBoss#Personal");
   });
   RegisterProtocol(kAll, [this](const List<Left>& rows) {
@@ -81,7 +81,7 @@ bool BossPersonalCC::CanEnter(const Value& row) {
 
 bool BossPersonalCC::HasChallenged(int row) const {
   constexpr int kFirstDay = 7;
-  return GetOpenServerDays() >= kFirstDay && row > 0 && killBit >> (row - 1) & 1;
+  return GetOpenServerDays() >= kFirstDay && row > 0 && killBit_ >> (row - 1) & 1;
 }
 
 static const HandlerOf<class BossCtrl, BossPersonalCC> personal;

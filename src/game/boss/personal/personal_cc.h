@@ -22,5 +22,5 @@ class BossPersonalCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnChange();
   List<PersonalBossCmd::Left> left_;  // by row
-  int64_t killBit = 0;
+  int64_t killBit_ = 0;
 };

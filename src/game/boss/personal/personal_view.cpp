@@ -36,13 +36,13 @@ class BossPersonalPage : public BossBasePage {
     return {{"trueIndex", layers[1]["trueIndex"]}, {"index", 1}};
   }
   bool IsOpenFor(const Value& boss) const override {
-    return BossPersonalCC::CanEnter(CfgOf(boss)) && cc->GetEnterCount(RowOf(boss)) > 0;
+    return BossPersonalCC::CanEnter(CfgOf(boss)) && cc_->GetEnterCount(RowOf(boss)) > 0;
   }
   bool HasDot(const Value& boss) const override { return IsOpenFor(boss); }
 
   void UpdateCondCost() override {
     const Value row = CfgOf(select_data), ticket = GetTicket(select_data);
-    const int place = RowOf(select_data), entries = cc->GetEnterCount(place),
+    const int place = RowOf(select_data), entries = cc_->GetEnterCount(place),
               circle = int(row["needCircle"].Int());
     N("richCond")
         .ParseRichText(L("Boss.Tip17",
@@ -53,9 +53,9 @@ class BossPersonalPage : public BossBasePage {
     N("richBuyItem").ParseRichText(L("Boss.BuyTicket", {ticket["id"], int(tagAwardType::qatBindZS)}), 18);
     N("richCounts")
         .ParseRichText(
-            L("Boss.Entries", {GlobalFunc::GetColorStr(entries > 0), entries, cc->GetBuyCount(place)}), 18);
-    SetBtn("btnBuy", L("Boss.Tip23"), cc->GetBuyCount(place) > 0);
-    N("btnEnter").SetText(Language("Boss")["Tip86"][cc->HasChallenged(place) ? 2 : 1]);
+            L("Boss.Entries", {GlobalFunc::GetColorStr(entries > 0), entries, cc_->GetBuyCount(place)}), 18);
+    SetBtn("btnBuy", L("Boss.Tip23"), cc_->GetBuyCount(place) > 0);
+    N("btnEnter").SetText(Language("Boss")["Tip86"][cc_->HasChallenged(place) ? 2 : 1]);
   }
 
   void OnEnter() override {
@@ -63,19 +63,19 @@ class BossPersonalPage : public BossBasePage {
     const Cost ticket(GetTicket(select_data));
     if (!ticket.IsEnough()) return FloatingTopRightText(L("Boss.Tip7"));
     const int row = RowOf(select_data);
-    if (!cc->HasChallenged(row)) return cc->SendEnter(row);
-    ShowCommon(sweep_alert, L("Boss.Tip87", {CfgOf(select_data)["needCount"]}),
-               [this, row] { cc->SendEnter(row); });
+    if (!cc_->HasChallenged(row)) return cc_->SendEnter(row);
+    ShowCommon(sweep_alert_, L("Boss.Tip87", {CfgOf(select_data)["needCount"]}),
+               [this, row] { cc_->SendEnter(row); });
   }
 
   // For the boss that the question was about, whoever is chosen when it is answered.
   void OnClickBuy() {
     const int64_t price = CfgOf(select_data)["needZs"].Int();
-    ShowCommon(buy_alert, L("Boss.Tip19", {price}), [this, price, row = RowOf(select_data)] {
+    ShowCommon(buy_alert_, L("Boss.Tip19", {price}), [this, price, row = RowOf(select_data)] {
       if (RoleData::Instance->GetAllDiamond() < price)
-        ShowCharge(charge_alert);
+        ShowCharge(charge_alert_);
       else
-        cc->SendBuy(row);
+        cc_->SendBuy(row);
     });
   }
 
@@ -89,8 +89,8 @@ class BossPersonalPage : public BossBasePage {
     return {};
   }
 
-  BossPersonalCC* cc = BossPersonalCC::Instance;
-  Own<Alert> sweep_alert, buy_alert, charge_alert;
+  BossPersonalCC* cc_ = BossPersonalCC::Instance;
+  Own<Alert> sweep_alert_, buy_alert_, charge_alert_;
 };
 VIEW("Boss#WildBoss#Personal", BossPersonalPage);
 

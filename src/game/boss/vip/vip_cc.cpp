@@ -7,7 +7,7 @@
 
 void BossVipCC::Init() {
   Feature::Init();
-  field = New<BossField>(BossField::Config{
+  field_ = New<BossField>(BossField::Config{
       .list = VipBossCmd::kBosses,
       .update = VipBossCmd::kBoss,
       .layers = [] { return GetCfg()["allLevel"]; },
@@ -26,7 +26,7 @@ void BossVipCC::Init() {
       .range = [](const Value& layer) { return layer["needVip"]; },
       .can =
           [this](int layer, int) {
-            return RoleData::Instance->GetVipLevel() >= field->GetFrom(layer) && HasOpened(layer);
+            return RoleData::Instance->GetVipLevel() >= field_->GetFrom(layer) && HasOpened(layer);
           },
       .lack = [this](int layer, int) { return HasOpened(layer) ? L("Boss.Tip12") : SayOpens(layer); },
       .price = ON(GetPrice),
@@ -40,7 +40,7 @@ void BossVipCC::Init() {
           },
       .dots =
           [this](int layer, int boss) {
-            return tries.HasAny() && field->IsShown(layer) && Cost(GetPrice(layer, boss)).IsEnough();
+            return tries.HasAny() && field_->IsShown(layer) && Cost(GetPrice(layer, boss)).IsEnough();
           },
       .page = "Boss#VIPBoss",
       .panel = "BossVIPFB",
@@ -51,22 +51,22 @@ void BossVipCC::Init() {
 }
 
 bool BossVipCC::HasOpened(int layer) const {
-  return layer <= 1 || GetOpenServerDays() >= field->GetLayer(layer)["openDay"].Int();
+  return layer <= 1 || GetOpenServerDays() >= field_->GetLayer(layer)["openDay"].Int();
 }
 std::string BossVipCC::SayOpens(int layer) const {
-  return L("Boss.Tip13", {GlobalFunc::GetChinese(layer), field->GetLayer(layer)["openDay"]});
+  return L("Boss.Tip13", {GlobalFunc::GetChinese(layer), field_->GetLayer(layer)["openDay"]});
 }
 
 Value BossVipCC::GetPrice(int layer, int) const {
   return {{"type", tagAwardType::qatEquipment},
           {"id", GetCfg()["needItemId"]},
-          {"count", field->GetLayer(layer)["needCount"]},
+          {"count", field_->GetLayer(layer)["needCount"]},
           {"currency", tagAwardType::qatBindZS}};
 }
 
 std::string BossVipCC::GetCond(int layer, int boss) const {
   const std::string price = BossField::SayPrice(GetPrice(layer, boss));
-  const int64_t level = field->GetFrom(layer);
+  const int64_t level = field_->GetFrom(layer);
   if (!level) return price;
   const bool is_reached = RoleData::Instance->GetVipLevel() >= level;
   return L("Boss.Tip11", {GlobalFunc::GetColorStr(is_reached), level}) + "\n" + price;

@@ -18,7 +18,7 @@ class BossVipCC : public Feature {
   Value GetPrice(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;
 
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 
 // So many wins are left; told by a system of its own.

@@ -7,13 +7,13 @@
 class BossVipPage : public BossFieldListPage {
   void InitSkin() override { config_tab = {{"boss_vip_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    tabs = CreateListView(
+    tabs_ = CreateListView(
         "phTabs", "phTab", ClassOf<BossTab>(),
         [this](int, const Value& tab) {
-          if (tab && LayerOf(tab) != layer) ShowLayer(LayerOf(tab));
+          if (tab && LayerOf(tab) != layer_) ShowLayer(LayerOf(tab));
         },
         ScrollDir::Horizontal);
-    tabs->SetSelectCheckCallBack(ON(MayOpen));
+    tabs_->SetSelectCheckCallBack(ON(MayOpen));
     Click("btnHelp", [] { RuleDescTipApi::Show(Join(BossVipCC::GetCfg()["desc"], "\n")); });
     BossFieldListPage::LoadCallBack(index, loaded_times);
   }
@@ -26,20 +26,20 @@ class BossVipPage : public BossFieldListPage {
 
   void ShowIndexCallBack(int index) override {
     const BossField::Layers shown = field->GetShown();
-    layer = shown.empty() ? 0 : shown.front();
+    layer_ = shown.empty() ? 0 : shown.front();
     BossFieldListPage::ShowIndexCallBack(index);
   }
   void OnFlush(const Value& t, int index) override {
     const Value wanted = t["select"] ? t["select"][1] : t["viewLink"][1][4];
     if (const int to = int(wanted.Int())) {
       if (!field->IsShown(to) || !MayOpen(0, {{"trueIndex", to}})) return FlushPanel();
-      layer = to;
+      layer_ = to;
       FlushMenu();
     }
     BossFieldListPage::OnFlush(t, index);
   }
   void ShowLayer(int to) {
-    layer = to;
+    layer_ = to;
     select_data = {};
     FlushMenu();
   }
@@ -47,35 +47,35 @@ class BossVipPage : public BossFieldListPage {
   Value GetShowList() const override {
     Value list = Value::NewTable();
     for (const Value& one : field->GetLayers())
-      if (LayerOf(one) == layer) list.Push(one);
+      if (LayerOf(one) == layer_) list.Push(one);
     return list;
   }
   Value GetTreeChild() const override {
     int boss = 1;
-    for (int one = int(field->GetBosses(layer).Count()); one >= 1; --one)
-      if (field->IsUp(layer, one)) boss = one;
-    return {{"trueIndex", layer}, {"index", boss}};
+    for (int one = int(field->GetBosses(layer_).Count()); one >= 1; --one)
+      if (field->IsUp(layer_, one)) boss = one;
+    return {{"trueIndex", layer_}, {"index", boss}};
   }
 
   void FlushPanel() override {
     // A new level may hide the layer that shows.
-    if (const BossField::Layers shown = field->GetShown(); !shown.empty() && !field->IsShown(layer))
+    if (const BossField::Layers shown = field->GetShown(); !shown.empty() && !field->IsShown(layer_))
       return ShowLayer(shown.front());
     Value rows = field->GetLayers();
     int place = 0, chosen = 0;
     for (Value row : rows) {
       ++place;
-      if (LayerOf(row) == layer) chosen = place;
+      if (LayerOf(row) == layer_) chosen = place;
       row.Set("dot", field->HasDotIn(LayerOf(row)));
     }
-    tabs->SetDataList(rows);
-    tabs->ChangeToIndex(chosen);
+    tabs_->SetDataList(rows);
+    tabs_->ChangeToIndex(chosen);
     N("richCounts").ParseRichText(BossVipCC::Instance->tries.GetText(), 18);
     BossFieldListPage::FlushPanel();
   }
 
-  int layer = 0;
-  Own<ListView> tabs;
+  int layer_ = 0;
+  Own<ListView> tabs_;
 };
 VIEW("Boss#VIPBoss", BossVipPage);
 VIEW("BossVIPFB", BossFieldPanel);

@@ -11,8 +11,8 @@ class MainUiWildTargetCC : public BaseProtocol {
   SINGLETON(MainUiWildTargetCC)
   void RegisterAllProtocols() override {
     RegisterProtocol(WildBossCmd::kHere, [this](int scene_id, int64_t bits) {
-      scene = scene_id;
-      alive = uint32_t(bits);
+      scene_ = scene_id;
+      alive_ = uint32_t(bits);
       FlushOpenByDef("MainuiWildTarget");
     });
   }
@@ -31,7 +31,7 @@ class MainUiWildTargetCC : public BaseProtocol {
     Value bosses = Value::NewTable();
     int place = 0;
     for (const Value& row : GetScene(scene_id)["bossList"]) {
-      const bool is_there = scene == scene_id && alive >> place++ & 1;
+      const bool is_there = scene_ == scene_id && alive_ >> place++ & 1;
       bosses.Push({{"nBossId", row["nBossId"]},
                    {"freshPos", row["freshPos"]},
                    {"endTime", is_there ? 0 : GetServerTime() + kLater},
@@ -41,8 +41,8 @@ class MainUiWildTargetCC : public BaseProtocol {
   }
 
  private:
-  int scene = 0;
-  uint32_t alive = 0;  // of that scene, a bit each
+  int scene_ = 0;
+  uint32_t alive_ = 0;  // of that scene, a bit each
 };
 static const HandlerOf<class BossCtrl, MainUiWildTargetCC> target;
 PROVIDE(Mainui::IsWildScene, MainUiWildTargetCC::IsWildScene);
@@ -64,12 +64,12 @@ class MainuiWildTarget : public SceneOptBaseView {
     Bind(Mainui::EventShowQuestGuide, [this](bool on) { N("btnFind").AddClickGuide(on); });
   }
   void OnFlush(const Value& t, int) override {
-    if (t["scene"]) scene = int(t["scene"]["id"].Int());
+    if (t["scene"]) scene_ = int(t["scene"]["id"].Int());
     FlushList();
   }
-  Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(scene); }
+  Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(scene_); }
 
-  int scene = 0;
+  int scene_ = 0;
 };
 VIEW("MainuiWildTarget", MainuiWildTarget);
 static void ShowWildTarget() {

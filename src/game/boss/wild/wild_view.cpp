@@ -45,68 +45,68 @@ class BossWildPage : public SubView {
 
   void LoadCallBack(int, int) override {
     const Placeholder at = Ph("phMenu");
-    menu = New<Accordion>();
-    PutAt("phMenu", menu->CreateView({.width = at.w,
-                                      .height = at.h,
-                                      .itemRender = ClassOf<Land>(),
-                                      .child_render = ClassOf<Scene>(),
-                                      .child_skin = Ph("phScene").part}));
-    menu->SetSelectCallBack([this](int, const Value& scene) { Choose(scene); });
-    menu->SetClickCallBack([this](int index, const Value& row) {
-      if (row["child"] && index != menu->GetExpandIndex()) cc->SendQuery(index);
+    menu_ = New<Accordion>();
+    PutAt("phMenu", menu_->CreateView({.width = at.w,
+                                       .height = at.h,
+                                       .itemRender = ClassOf<Land>(),
+                                       .child_render = ClassOf<Scene>(),
+                                       .child_skin = Ph("phScene").part}));
+    menu_->SetSelectCallBack([this](int, const Value& scene) { Choose(scene); });
+    menu_->SetClickCallBack([this](int index, const Value& row) {
+      if (row["child"] && index != menu_->GetExpandIndex()) cc_->SendQuery(index);
       return true;
     });
-    model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
-    drops = CreateItemListView("phDrop");
+    model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+    drops_ = CreateItemListView("phDrop");
     Click("btnEnter", ON(OnEnter));
   }
 
   void ShowIndexCallBack(int) override {
     const Value lands = BossWildCC::GetListCfg();
-    const std::optional<WildPlace> wanted = cc->TakeSelect();
+    const std::optional<WildPlace> wanted = cc_->TakeSelect();
     const bool is_first = !wanted && Quest::GetCurQuestExt()["firstWild"];  // which begins in the first scene
     const WildPlace place = wanted ? *wanted : is_first ? WildPlace() : BossWildCC::GetDefaultTop(lands);
-    menu->SetData(lands);
-    menu->SetSelectItemToTop(place.scene, place.land, false);
-    if (!is_first) cc->SendQuery(place.land);
+    menu_->SetData(lands);
+    menu_->SetSelectItemToTop(place.scene, place.land, false);
+    if (!is_first) cc_->SendQuery(place.land);
   }
 
   void FlushPanel() override {
-    menu->FlushAll();
-    menu->OnCheckRemind();
+    menu_->FlushAll();
+    menu_->OnCheckRemind();
   }
 
   void Choose(const Value& scene) {
     if (!scene) return;
-    select_data = scene;
-    model->Show(int(scene["bossModel"].Int(1)));
+    select_data_ = scene;
+    model_->Show(int(scene["bossModel"].Int(1)));
     N("labName").SetText(scene["bossName"]);
     std::string stars;
     for (int64_t i = scene["showStar"].Int(4); i > 0; --i)
       stars += "{image;" + ResPath::GetCommon1("ty_star") + ";22,20;0.6}";
     N("richStars").ParseRichText(stars);
-    drops->SetData(ItemApi::GetMyAwards(scene["drops"]));
+    drops_->SetData(ItemApi::GetMyAwards(scene["drops"]));
     const std::string levels = GetLevels(scene);
     N("richCond").ParseRichText(levels.empty() ? L("Boss.Tip109") : L("Boss.Tip108", {levels}), 18);
     N("btnEnter").SetText(L("Boss.Tip106", {scene["tabName"], scene["bossCount"]}));
   }
 
   void OnEnter() {
-    if (!select_data) return;
-    const int level = int(select_data["showLv"][1].Int()), circle = int(select_data["needCircle"].Int());
+    if (!select_data_) return;
+    const int level = int(select_data_["showLv"][1].Int()), circle = int(select_data_["needCircle"].Int());
     if (!GlobalFunc::CheckRoleLevelCond(level, circle)) return ErrorRemind(L("Boss.Tip107"));
-    if (const int point = int(select_data["chuanSongIndex"].Int())) GlobalFunc::TransferTo(point, true);
+    if (const int point = int(select_data_["chuanSongIndex"].Int())) GlobalFunc::TransferTo(point, true);
   }
 
   Node OnGetUiNode(const std::string& name) override {
     return name == "BossWildBtn" ? N("btnEnter") : SubView::OnGetUiNode(name);
   }
 
-  BossWildCC* cc = BossWildCC::Instance;
-  Value select_data;  // the chosen scene
-  Own<Accordion> menu;
-  Own<ModelAnimate> model;
-  Own<ItemListView> drops;
+  BossWildCC* cc_ = BossWildCC::Instance;
+  Value select_data_;  // the chosen scene
+  Own<Accordion> menu_;
+  Own<ModelAnimate> model_;
+  Own<ItemListView> drops_;
 };
 VIEW("Boss#WildBoss#Wild", BossWildPage);
 
@@ -116,21 +116,21 @@ class BossWildNpcView : public SceneNpcBaseView {
 
  private:
   void InitSkin() override { config_tab = {{"boss_wild_skin", 2}}; }
-  void InitCfg() override { row = Cfg("EnterWildBossNpcCfg")[data[3].Int(1)]; }
-  std::string GetTitleStr() override { return row["title"].Str(); }
+  void InitCfg() override { row_ = Cfg("EnterWildBossNpcCfg")[data[3].Int(1)]; }
+  std::string GetTitleStr() override { return row_["title"].Str(); }
   std::string GetSub1Str() override { return "怪物刷新"; }
   std::string GetSub2Str() override { return "怪物掉落"; }
   void LoadCallBack(int, int) override {
     constexpr float kLine = 90;
-    drops = CreateGridScroll("phDrops", {}, ClassOf<ItemCell>(), 6, kLine);
+    drops_ = CreateGridScroll("phDrops", {}, ClassOf<ItemCell>(), 6, kLine);
   }
-  void FlushPanel() override { drops->SetDataList(ItemData::GetJobAwards(row["drops"])); }
-  std::string GetDesc() override { return row["desc"].Str(); }
+  void FlushPanel() override { drops_->SetDataList(ItemData::GetJobAwards(row_["drops"])); }
+  std::string GetDesc() override { return row_["desc"].Str(); }
 
   std::string GetCond() override {
     constexpr int kLowest = 1, kHighest = 2, kEndless = 9999;
     std::map<int64_t, int> levels;
-    for (const Value& cond : row["sceneList"][1]["conds"])
+    for (const Value& cond : row_["sceneList"][1]["conds"])
       levels[cond["type"].Int()] = int(cond["value"].Int());
     const int low = levels[kLowest], high = levels[kHighest];
     std::string text = GlobalFunc::GetCircleLvStr(0, low);
@@ -140,7 +140,7 @@ class BossWildNpcView : public SceneNpcBaseView {
              {GlobalFunc::GetColorStr(GlobalFunc::CheckRoleLevelRang(low, high ? high : kEndless)), text});
   }
 
-  Value row;  // of the place that the NPC leads to
-  Own<GridScroll> drops;
+  Value row_;  // of the place that the NPC leads to
+  Own<GridScroll> drops_;
 };
 VIEW("BossWildNpc", BossWildNpcView);

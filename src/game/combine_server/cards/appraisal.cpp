@@ -36,7 +36,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
     for (const Value& row : rows)
       if (row["combineTimes"].Int() >= GetCombindCount())
         for (const Value& day : row["everyDayCfg"])
-          if (day["day"].Int() == curDay) return {row, day};
+          if (day["day"].Int() == curDay_) return {row, day};
     return {rows[1], rows[1]["everyDayCfg"][1]};
   }
   Value GetBigGift() const {
@@ -62,7 +62,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
                        OnChange();
                      });
     RegisterProtocol(CombineCardsCmd::kAppraisalDay, [this](int day) {
-      curDay = day;
+      curDay_ = day;
       OnChange();
     });
   }
@@ -71,18 +71,18 @@ class DailyChargeAppraisalCC : public BaseProtocol {
     FlushOpenByDef("CombineServer#Appraisal");
     DoRemindDelayTime("DailyChargeAppraisal");
   }
-  int curDay = 1;
+  int curDay_ = 1;
 };
 static const HandlerOf<class CombineServerCtrl, DailyChargeAppraisalCC> daily_charge_appraisal_handler;
 
 class DailyChargeAppraisalPage : public SubActView {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 7}}; }
   void LoadCallBack(int, int) override {
-    pool = CreateGridScroll("phPool", {}, ClassOf<ItemCell>(), 2, 90);
-    gift = CreateItemCell("phItem");
-    StagePlace(gift->GetView()).Light({-60, -60, 120, 120});
-    bar = CreateProgressBar("barLuck", 1);
-    log = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
+    pool_ = CreateGridScroll("phPool", {}, ClassOf<ItemCell>(), 2, 90);
+    gift_ = CreateItemCell("phItem");
+    StagePlace(gift_->GetView()).Light({-60, -60, 120, 120});
+    bar_ = CreateProgressBar("barLuck", 1);
+    log_ = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
     SetDesc(Cfg("XinYunJianBaoConfig")["desc1"].Str());
     N("richRules").ParseRichText(Cfg("XinYunJianBaoConfig")["desc2"].Str(), 18);
     Click("btnDo", [] { DailyChargeAppraisalCC::Instance->Draw(); });
@@ -90,22 +90,22 @@ class DailyChargeAppraisalPage : public SubActView {
   void FlushPanel() override {
     constexpr int kGift = 50, kAll = 100;  // luck
     const auto& cc = *DailyChargeAppraisalCC::Instance;
-    pool->SetDataList(cc.GetShowCfg().merges["showAwards"]);
-    gift->SetData(cc.GetBigGift());
+    pool_->SetDataList(cc.GetShowCfg().merges["showAwards"]);
+    gift_->SetData(cc.GetBigGift());
     const int luck = cc.luckPoint >= kAll ? 0 : cc.luckPoint % kGift;
-    bar->SetPercent(100.f * float(luck) / kGift, true, true);
+    bar_->SetPercent(100.f * float(luck) / kGift, true, true);
     N("labLuck").SetText(Format("%d/%d", {luck, kGift}));
     const int left = cc.remindCount;
     N("richCount")
         .ParseRichText(L("CombineServer.Appraisals", {GlobalFunc::GetColorStr(left > 0), left}), 20);
     SetBtn("btnDo", L("CombineServer.Appraise"), true, left > 0 && !cc.IsFull());
-    log->SetDataList(cc.logList.GetTexts(L("Charge.Tip7"), COLORSTR::BLUE));
+    log_->SetDataList(cc.logList.GetTexts(L("Charge.Tip7"), COLORSTR::BLUE));
   }
   double GetLastTime() const override { return EventTime::Of(SysActivityType::DailyChargeAppraisal); }
 
-  Own<GridScroll> pool;
-  Own<ItemCell> gift;
-  Own<ProgressBar> bar;
-  Own<ListView> log;
+  Own<GridScroll> pool_;
+  Own<ItemCell> gift_;
+  Own<ProgressBar> bar_;
+  Own<ListView> log_;
 };
 VIEW("CombineServer#Appraisal", DailyChargeAppraisalPage);

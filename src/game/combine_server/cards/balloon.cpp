@@ -10,10 +10,10 @@ class CSBalloonCC : public BaseProtocol {
   SINGLETON(CSBalloonCC)
   void Init() override {
     BaseProtocol::Init();
-    balloons = New<CoveredCells>(CoveredCells::Config{
+    balloons_ = New<CoveredCells>(CoveredCells::Config{
         .count = 16,
         .pool = &GetLibs,
-        .found = [this](int balloon) { return data[balloon]; },
+        .found = [this](int balloon) { return data_[balloon]; },
         .cost = [this] { return GetPrice(); },
         .lack = [] { return L("CombineServer.Tip104"); },
         .question = [this] { return L("CombineServer.Tip99", {GetBalloonCost()}); },
@@ -25,16 +25,16 @@ class CSBalloonCC : public BaseProtocol {
         .views = {"CombineServer#Balloon"},
         .remind = "CombineServerBalloon"});
   }
-  bool IsBalloonOpen() const { return open; }
+  bool IsBalloonOpen() const { return open_; }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineCardsCmd::kPopped, balloons, [this](int points, const List<int>& shown) {
-      num = points;
-      data = shown;
+    RegisterProtocol(CombineCardsCmd::kPopped, balloons_, [this](int points, const List<int>& shown) {
+      num_ = points;
+      data_ = shown;
     });
-    RegisterProtocol(CombineCardsCmd::kBalloonDay, balloons, [this](bool is_today) {
-      open = is_today;
+    RegisterProtocol(CombineCardsCmd::kBalloonDay, balloons_, [this](bool is_today) {
+      open_ = is_today;
       CheckCondType("CSBalloonOpen");
     });
   }
@@ -51,23 +51,23 @@ class CSBalloonCC : public BaseProtocol {
   }
   int64_t GetBalloonCost() const {  // of the next one
     const Value costs = Cfg("HongYunQiQiuCfg")["cost"];
-    return costs[std::min<int64_t>(balloons->CountOpened() + 1, int64_t(costs.Count()))].Int();
+    return costs[std::min<int64_t>(balloons_->CountOpened() + 1, int64_t(costs.Count()))].Int();
   }
-  bool AreAllOpen() const { return balloons->CountOpened() >= balloons->GetConfig().count; }
+  bool AreAllOpen() const { return balloons_->CountOpened() >= balloons_->GetConfig().count; }
   std::string GetPointsStr() const {
     if (AreAllOpen()) return L("CombineServer.BalloonsOver");
     const int64_t cost = GetBalloonCost();
-    return L("CombineServer.Tip98", {GlobalFunc::GetColorStr(num >= cost), num, cost});
+    return L("CombineServer.Tip98", {GlobalFunc::GetColorStr(num_ >= cost), num_, cost});
   }
   Value GetPrice() const {
     if (AreAllOpen()) return {};
-    return {{"name", L("CombineServer.BalloonPoints")}, {"have", num}, {"count", GetBalloonCost()}};
+    return {{"name", L("CombineServer.BalloonPoints")}, {"have", num_}, {"count", GetBalloonCost()}};
   }
 
-  int num = 0;  // points
-  bool open = false;
-  List<int> data;  // what each has shown, a row of `libs`; 0: it still flies
-  Own<CoveredCells> balloons;
+  int num_ = 0;  // points
+  bool open_ = false;
+  List<int> data_;  // what each has shown, a row of `libs`; 0: it still flies
+  Own<CoveredCells> balloons_;
 };
 static const HandlerOf<class CombineServerCtrl, CSBalloonCC> balloon_handler;
 PROVIDE(CSOther::IsBalloonOpen, CSBalloonCC::IsBalloonOpen);

@@ -12,28 +12,28 @@ class CSChessCC : public BaseProtocol {
   SINGLETON(CSChessCC)
   void Init() override {
     BaseProtocol::Init();
-    path.rows = [] {
+    path_.rows = [] {
       return GetCfg()["allActivity"][Activity::GetSysActivityCurDay(SysActivityType::CSChess)]["questList"];
     };
-    Offer::Config config = path.Describe([this](int square) { SendGetAward(OfSquare, square); });
+    Offer::Config config = path_.Describe([this](int square) { SendGetAward(OfSquare, square); });
     config.desc = [] { return Cfg("ChessTaskCfg")["desc"].Str(); };
     config.ends = [] { return EventTime::Of(SysActivityType::CSChess); };
     config.views = {"CombineServer#Chess"};
     config.remind = "CombineServerChess";
-    squares = New<Offer>(std::move(config));
-    last = New<Offer>(Offer::Config{
+    squares_ = New<Offer>(std::move(config));
+    last_ = New<Offer>(Offer::Config{
         .rows =
             [] {
               return Value::List({{{"awards", GetCfg()["EndAwards"]}}});
             },
-        .state = [this](int) { return totalIsGet                    ? GOT
-                                      : totalFinish >= GetLastDay() ? ABLE
-                                                                    : LATER; },
+        .state = [this](int) { return totalIsGet_                    ? GOT
+                                      : totalFinish_ >= GetLastDay() ? ABLE
+                                                                     : LATER; },
         .claim = [this](int) { SendGetAward(OfAll, 0); },
         .title = [](int) { return L("CombineServer.ChessLast", {GetLastDay()}); },
         .progress =
             [this](int) {
-              return Offer::Progress{totalFinish, GetLastDay()};
+              return Offer::Progress{totalFinish_, GetLastDay()};
             },
         .views = {"CombineServer#Chess"},
         .remind = "CombineServerChess"});
@@ -44,24 +44,24 @@ class CSChessCC : public BaseProtocol {
     RegisterProtocol(CombineCardsCmd::kSquareClaimed, [this](int square, int boards) {
       constexpr int kCheers = 22;  // the effect
       if (square) {
-        path.list.At(square).isGet = true;
+        path_.list.At(square).isGet = true;
         PlayEffectOnceNew(kCheers);
       } else {
-        totalIsGet = true;
+        totalIsGet_ = true;
       }
-      totalFinish = boards;
+      totalFinish_ = boards;
       OnChange();
     });
     RegisterProtocol(CombineCardsCmd::kSquares,
                      [this](int boards, const List<CombineCardsCmd::Square>& all, bool is_claimed) {
-                       totalFinish = boards;
+                       totalFinish_ = boards;
                        for (const auto& [square, progress, is_got] : all)
-                         path.list.Set(square, {progress, is_got});
-                       totalIsGet = is_claimed;
+                         path_.list.Set(square, {progress, is_got});
+                       totalIsGet_ = is_claimed;
                        OnChange();
                      });
     RegisterProtocol(CombineCardsCmd::kSquare, [this](int square, int64_t progress) {
-      path.list.Set(square, {progress, path.list[square].isGet});
+      path_.list.Set(square, {progress, path_.list[square].isGet});
       OnChange();
     });
   }
@@ -72,14 +72,14 @@ class CSChessCC : public BaseProtocol {
   static int64_t GetLastDay() { return Cfg("ChessTaskCfg")["lastDay"].Int(); }
   void SendGetAward(Kind kind, int square) { SendProto(CombineCardsCmd::kClaimSquare, kind, square); }
   void OnChange() {
-    squares->OnChange();
-    last->OnChange();
+    squares_->OnChange();
+    last_->OnChange();
   }
 
-  TaskPath path;
-  int totalFinish = 0;
-  bool totalIsGet = false;
-  Own<Offer> squares, last;
+  TaskPath path_;
+  int totalFinish_ = 0;
+  bool totalIsGet_ = false;
+  Own<Offer> squares_, last_;
 };
 static const HandlerOf<class CombineServerCtrl, CSChessCC> chess_handler;
 

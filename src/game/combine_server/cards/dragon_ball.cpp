@@ -10,14 +10,14 @@ class CSDragonBallCC : public BaseProtocol {
   SINGLETON(CSDragonBallCC)
   void Init() override {
     BaseProtocol::Init();
-    sets = New<Offer>(
+    sets_ = New<Offer>(
         Offer::Config{.rows = &GetDragonBallCfg,
                       .claim = [this](int row) { SendProto(CombineCardsCmd::kExchangeBalls, row); },
                       .cost = [](int row) { return GetDragonBallCfg()[row]["consumes"]; },
                       .left =
                           [this](int row) {
                             const int64_t most = GetDragonBallCfg()[row]["exLimit"].Int();
-                            return Offer::Left{std::max<int64_t>(most - dbData[row], 0), most};
+                            return Offer::Left{std::max<int64_t>(most - dbData_[row], 0), most};
                           },
                       .awards = [](int row) { return GetDragonBallCfg()[row]["rewards"]; },
                       .link = {{"way", 44}},
@@ -35,16 +35,16 @@ class CSDragonBallCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineCardsCmd::kBallSets, sets, [this](const List<CombineCardsCmd::BallSet>& had) {
-      dbData.Clear();
-      for (const auto& [row, count] : had) dbData.Set(row, count);
+    RegisterProtocol(CombineCardsCmd::kBallSets, sets_, [this](const List<CombineCardsCmd::BallSet>& had) {
+      dbData_.Clear();
+      for (const auto& [row, count] : had) dbData_.Set(row, count);
     });
   }
 
   static Value GetDragonBallCfg() { return CombineRow(Cfg("DragonBallExchangeCfg")["exchange"])["awards"]; }
 
-  List<int> dbData;  // how often each was exchanged
-  Own<Offer> sets;
+  List<int> dbData_;  // how often each was exchanged
+  Own<Offer> sets_;
 };
 static const HandlerOf<class CombineServerCtrl, CSDragonBallCC> dragon_ball_handler;
 

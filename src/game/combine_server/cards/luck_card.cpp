@@ -19,26 +19,26 @@ class CSLuckCardCC : public BaseProtocol {
   SINGLETON(CSLuckCardCC)
   void Init() override {
     BaseProtocol::Init();
-    cards = New<CoveredCells>(CoveredCells::Config{
+    cards_ = New<CoveredCells>(CoveredCells::Config{
         .count = GetMaxCount(),
         .pool = [] { return GetAwardLib(); },
-        .found = [this](int card) { return cardTable[card].state ? cardTable[card].prize : 0; },
+        .found = [this](int card) { return cardTable_[card].state ? cardTable_[card].prize : 0; },
         .cost = ON(GetPrice),
         .lack = [this] { return L("CombineServer.Tip74", {GetLuckPointCost()}); },
         .question =
             [this] {
-              return L("CombineServer.Tip83", {GetLuckPointCost(), luckPoint});
+              return L("CombineServer.Tip83", {GetLuckPointCost(), luckPoint_});
             },
         .open = [this](int card) { SendProto(CombineCardsCmd::kTurnLuckCard, card); },
         .shown = [this] { return GetPool(); },
-        .counts = [this] { return L("CombineServer.Tip68", {luckPoint}); },
+        .counts = [this] { return L("CombineServer.Tip68", {luckPoint_}); },
         .views = {"CombineServer#LuckCard"},
         .remind = "CombineServerLuckCard"});
-    boxes = New<Offer>(
+    boxes_ = New<Offer>(
         Offer::Config{.rows = [] { return GetCfg()["TotalAwards"]; },
                       .state =
                           [this](int box) {
-                            return allReward.contains(box)                      ? GOT
+                            return allReward_.contains(box)                     ? GOT
                                    : GetOpened(box).have >= GetOpened(box).need ? ABLE
                                                                                 : LATER;
                           },
@@ -49,8 +49,8 @@ class CSLuckCardCC : public BaseProtocol {
                       .views = {"CombineServer#LuckCard"},
                       .remind = "CombineServerLuckCard"});
   }
-  bool canOpen() const { return can_open; }
-  bool IsChoosing() const { return !cardTable.Count(); }
+  bool canOpen() const { return can_open_; }
+  bool IsChoosing() const { return !cardTable_.Count(); }
 
   // --- what the player chooses ---
   static Value GetCfg() { return CombineRow(Cfg("LuckCardCfg")["combineTimesCfg"]); }
@@ -59,21 +59,21 @@ class CSLuckCardCC : public BaseProtocol {
   static Value GetPrize(int64_t number) { return GetAwardLib()[number]; }
   int CountChosen(int row) const {
     int count = 0;
-    for (const Value& prize : GetCfg()["cardLibs"][row]["Libs"]) count += chosen.contains(prize.Int());
+    for (const Value& prize : GetCfg()["cardLibs"][row]["Libs"]) count += chosen_.contains(prize.Int());
     return count;
   }
-  bool IsChosen(int64_t prize) const { return chosen.contains(prize); }
+  bool IsChosen(int64_t prize) const { return chosen_.contains(prize); }
   void Choose(int row, int64_t prize) {
-    if (!chosen.erase(prize) && CountChosen(row) < GetLimit(row)) chosen.insert(prize);
+    if (!chosen_.erase(prize) && CountChosen(row) < GetLimit(row)) chosen_.insert(prize);
     FlushOpenByDef("CombineServer#LuckCard");
   }
   bool HasChosenAll() const {
-    const bool has_all = int(chosen.size()) >= GetMaxCount();
+    const bool has_all = int(chosen_.size()) >= GetMaxCount();
     if (!has_all) FloatingTopRightText(L("CombineServer.Tip75"));
     return has_all;
   }
   void SendLuckCardPool() {
-    if (HasChosenAll()) SendProto(CombineCardsCmd::kChoosePrizes, chosen);
+    if (HasChosenAll()) SendProto(CombineCardsCmd::kChoosePrizes, chosen_);
   }
   // What is chosen now, or what the cards hold: {prize, found} each.
   Value GetShown() const {
@@ -89,24 +89,24 @@ class CSLuckCardCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineCardsCmd::kLuckCards, ON(OnLuckCards));
     RegisterProtocol(CombineCardsCmd::kLuckPoints, [this](int points) {
-      luckPoint = points;
+      luckPoint_ = points;
       OnChange();
     });
     RegisterProtocol(CombineCardsCmd::kLuckCardTurned, [this](int card, int prize) {
-      cardTable.Set(card, {prize, Opened});
+      cardTable_.Set(card, {prize, Opened});
       OnChange();
     });
     RegisterProtocol(CombineCardsCmd::kLuckBoxes, [this](const List<int>& claimed) {
-      allReward = std::set<int>(claimed.begin(), claimed.end());
+      allReward_ = std::set<int>(claimed.begin(), claimed.end());
       OnChange();
     });
     RegisterProtocol(CombineCardsCmd::kPrizes, [this](const List<int>& prizes) {
-      cardIndexList = prizes;
+      cardIndexList_ = prizes;
       OnChange();
       FlushOpenByDef("CSLuckCardReward");
     });
     RegisterProtocol(CombineCardsCmd::kLuckCardsGone, [this](bool is_gone) {
-      can_open = !is_gone;
+      can_open_ = !is_gone;
       GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::LuckCard);
     });
   }
@@ -118,16 +118,16 @@ class CSLuckCardCC : public BaseProtocol {
 
   void OnLuckCards(const List<CombineCardsCmd::LuckCard>& all) {
     if (!all.Count()) {
-      cardTable.Clear();
-      cardIndexList.Clear();
-      allReward.clear();
-      chosen.clear();
+      cardTable_.Clear();
+      cardIndexList_.Clear();
+      allReward_.clear();
+      chosen_.clear();
       CloseViewByDef("CSLuckCardReward");
       TipApi::CloseFrom(EquipTip::FROM_LUCKCARD);
     }
     int card = 0;
-    for (const auto& [prize, state] : all) cardTable.Set(++card, {prize, state});
-    if (all.Count() && !cardIndexList.Count()) SendProto(CombineCardsCmd::kAskPrizes);
+    for (const auto& [prize, state] : all) cardTable_.Set(++card, {prize, state});
+    if (all.Count() && !cardIndexList_.Count()) SendProto(CombineCardsCmd::kAskPrizes);
     OnChange();
   }
 
@@ -147,17 +147,17 @@ class CSLuckCardCC : public BaseProtocol {
   Value GetPool() const {
     Value pool = Value::NewTable();
     if (IsChoosing())
-      for (const int64_t prize : chosen) pool.Push(prize);
+      for (const int64_t prize : chosen_) pool.Push(prize);
     else
-      for (const int prize : cardIndexList) pool.Push(prize);
+      for (const int prize : cardIndexList_) pool.Push(prize);
     return pool;
   }
   bool IsReceived(int prize) const {
-    return std::ranges::any_of(cardTable,
+    return std::ranges::any_of(cardTable_,
                                [=](const Card& card) { return card.prize == prize && card.state == Opened; });
   }
   int GetOpenCardNum() const {
-    return int(std::ranges::count_if(cardTable, [](const Card& card) { return card.state == Opened; }));
+    return int(std::ranges::count_if(cardTable_, [](const Card& card) { return card.state == Opened; }));
   }
   Offer::Progress GetOpened(int box) const {
     const int64_t need = GetCfg()["TotalAwards"][box]["needTimes"].Int();
@@ -169,21 +169,21 @@ class CSLuckCardCC : public BaseProtocol {
   }
   Value GetPrice() const {
     if (IsChoosing() || GetOpenCardNum() >= GetMaxCount()) return {};
-    return {{"name", L("CombineServer.LuckPoints")}, {"have", luckPoint}, {"count", GetLuckPointCost()}};
+    return {{"name", L("CombineServer.LuckPoints")}, {"have", luckPoint_}, {"count", GetLuckPointCost()}};
   }
   void OnChange() {
-    cards->OnChange();
-    boxes->OnChange();
+    cards_->OnChange();
+    boxes_->OnChange();
   }
 
-  bool can_open = true;  // false: the server has taken the event away
-  int luckPoint = 0;
-  List<Card> cardTable;      // none: the player is still choosing
-  List<int> cardIndexList;   // what they hold
-  std::set<int> allReward;   // boxes that were claimed
-  std::set<int64_t> chosen;  // prizes by their number in the day's library
-  Own<CoveredCells> cards;
-  Own<Offer> boxes;
+  bool can_open_ = true;  // false: the server has taken the event away
+  int luckPoint_ = 0;
+  List<Card> cardTable_;      // none: the player is still choosing
+  List<int> cardIndexList_;   // what they hold
+  std::set<int> allReward_;   // boxes that were claimed
+  std::set<int64_t> chosen_;  // prizes by their number in the day's library
+  Own<CoveredCells> cards_;
+  Own<Offer> boxes_;
 };
 static const HandlerOf<class CombineServerCtrl, CSLuckCardCC> luck_card_handler;
 PROVIDE(CSOther::CanOpenLuckCard, CSLuckCardCC::canOpen);
@@ -253,7 +253,7 @@ class CSLuckCardPage : public CardsPage {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 9}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CardsPage::LoadCallBack(index, loaded_times);
-    rows = CreateListView("phRows", "phRowCell", ClassOf<LuckRow>());
+    rows_ = CreateListView("phRows", "phRowCell", ClassOf<LuckRow>());
     Click("btnSelect", [] {
       if (CSLuckCardCC::Instance->HasChosenAll()) OpenViewByDef("CSLuckCardReward");
     });
@@ -267,9 +267,9 @@ class CSLuckCardPage : public CardsPage {
     N("grpCards").SetVisible(!chooses);
     N("btnLook").SetVisible(!chooses);
     CardsPage::FlushPanel();
-    rows->SetDataList(CSLuckCardCC::GetCfg()["cardLibs"]);
+    rows_->SetDataList(CSLuckCardCC::GetCfg()["cardLibs"]);
   }
-  Own<ListView> rows;
+  Own<ListView> rows_;
 };
 VIEW("CombineServer#LuckCard", CSLuckCardPage);
 
@@ -277,7 +277,7 @@ VIEW("CombineServer#LuckCard", CSLuckCardPage);
 class CSLuckCardReward : public PopupView {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 10}}; }
   void LoadCallBack(int, int) override {
-    prizes = CreateGridScroll("phList", "phCell", ClassOf<FoundPrizeCell>(), 3, 100);
+    prizes_ = CreateGridScroll("phList", "phCell", ClassOf<FoundPrizeCell>(), 3, 100);
     Click("btnAgain", ON(CloseHelper));
     Click("btnEnter", [this] {
       CSLuckCardCC::Instance->SendLuckCardPool();
@@ -285,10 +285,10 @@ class CSLuckCardReward : public PopupView {
     });
   }
   void FlushPanel() override {
-    prizes->SetDataList(CSLuckCardCC::Instance->GetShown());
+    prizes_->SetDataList(CSLuckCardCC::Instance->GetShown());
     for (const char* button : {"btnAgain", "btnEnter"})
       N(button).SetVisible(CSLuckCardCC::Instance->IsChoosing());
   }
-  Own<GridScroll> prizes;
+  Own<GridScroll> prizes_;
 };
 VIEW("CSLuckCardReward", CSLuckCardReward);

@@ -13,13 +13,13 @@ class CSMakeWishCC : public BaseProtocol {
   SINGLETON(CSMakeWishCC)
   void Init() override {
     BaseProtocol::Init();
-    wishes = New<Offer>(Offer::Config{
+    wishes_ = New<Offer>(Offer::Config{
         .rows = [] { return GetCfg()["allGrade"]; },
         .claim = [this](int grade) { SendProto(CombineCardsCmd::kMakeWish, grade); },
         .cost = [](int grade) { return GetCfg()["allGrade"][grade]["consume"]; },
         .left =
             [this](int grade) {
-              return Offer::Left{leftTimesList[grade], GetCfg()["allGrade"][grade]["nTimes"].Int()};
+              return Offer::Left{leftTimesList_[grade], GetCfg()["allGrade"][grade]["nTimes"].Int()};
             },
         .awards =
             [](int grade) { return Value::List({Offer::GetBySex(GetCfg()["allGrade"][grade]["awards"])}); },
@@ -30,41 +30,42 @@ class CSMakeWishCC : public BaseProtocol {
         .in_order = true,
         .views = {"CombineServer#MakeWish"},
         .remind = "CombineServerMakeWish"});
-    tasks = New<Offer>(
+    tasks_ = New<Offer>(
         Offer::Config{.rows = [] { return GetCfg()["questList"]; },
                       .state =
                           [this](int task) {
                             const Offer::Progress now = GetProgress(task);
-                            return taskList[task].isGet ? GOT : now.have >= now.need ? ABLE : NOT;
+                            return taskList_[task].isGet ? GOT : now.have >= now.need ? ABLE : NOT;
                           },
                       .claim = [this](int task) { SendProto(CombineCardsCmd::kClaimWishTask, task); },
                       .title = [](int task) { return GetCfg()["questList"][task]["desc"].Str(); },
                       .progress = ON(GetProgress),
                       .go = [](int task) { GlobalFunc::HandleLink(GetCfg()["questList"][task]["link"]); },
-                      .button = [this](int task) { return tasks->State(task) == NOT ? L("Common.Go") : ""; },
+                      .button = [this](int task) { return tasks_->State(task) == NOT ? L("Common.Go") : ""; },
                       .in_order = true,
                       .views = {"CSMakeWishTask", "CombineServer#MakeWish"},
                       .remind = "CombineServerMakeWish"});
   }
-  bool HasTaskAward() const { return tasks->HasAward(); }
+  bool HasTaskAward() const { return tasks_->HasAward(); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineCardsCmd::kWishTasks, tasks, [this](const List<CombineCardsCmd::TaskState>& all) {
-      taskList.Clear();
-      for (const auto& task : all)
-        taskList.Push({task.progress, task.is_claimed});  // they come in their order
+    RegisterProtocol(CombineCardsCmd::kWishTasks, tasks_,
+                     [this](const List<CombineCardsCmd::TaskState>& all) {
+                       taskList_.Clear();
+                       for (const auto& task : all)
+                         taskList_.Push({task.progress, task.is_claimed});  // they come in their order
+                     });
+    RegisterProtocol(CombineCardsCmd::kWishTask, tasks_, [this](int task, int progress) {
+      taskList_.Set(task, {progress, taskList_[task].isGet});
     });
-    RegisterProtocol(CombineCardsCmd::kWishTask, tasks, [this](int task, int progress) {
-      taskList.Set(task, {progress, taskList[task].isGet});
+    RegisterProtocol(CombineCardsCmd::kWishTaskClaimed, tasks_, [this](int task) {
+      taskList_.Set(task, {taskList_[task].progress, true});
     });
-    RegisterProtocol(CombineCardsCmd::kWishTaskClaimed, tasks, [this](int task) {
-      taskList.Set(task, {taskList[task].progress, true});
-    });
-    RegisterProtocol(CombineCardsCmd::kWishes, wishes,
-                     [this](const List<int>& left) { leftTimesList = left; });
-    RegisterProtocol(CombineCardsCmd::kWishGranted, wishes,
-                     [this](int grade, int left) { leftTimesList.Set(grade, left); });
+    RegisterProtocol(CombineCardsCmd::kWishes, wishes_,
+                     [this](const List<int>& left) { leftTimesList_ = left; });
+    RegisterProtocol(CombineCardsCmd::kWishGranted, wishes_,
+                     [this](int grade, int left) { leftTimesList_.Set(grade, left); });
   }
 
   struct Task {
@@ -76,12 +77,12 @@ class CSMakeWishCC : public BaseProtocol {
   Offer::Progress GetProgress(int task) const {
     const int64_t value = GetCfg()["questList"][task]["value"].Int(),
                   need = task == 1 ? GlobalFunc::GetRmbValue(value) : value;
-    return {std::min<int64_t>(taskList[task].progress, need), need};
+    return {std::min<int64_t>(taskList_[task].progress, need), need};
   }
 
-  List<Task> taskList;
-  List<int> leftTimesList;  // by grade
-  Own<Offer> wishes, tasks;
+  List<Task> taskList_;
+  List<int> leftTimesList_;  // by grade
+  Own<Offer> wishes_, tasks_;
 };
 static const HandlerOf<class CombineServerCtrl, CSMakeWishCC> make_wish_handler;
 
@@ -100,12 +101,12 @@ VIEW("CombineServer#MakeWish", CSMakeWishPage);
 
 class CSMakeWishTask : public ListWindow {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 4}}; }
-  void LoadCallBack(int, int) override { list = CreateListView("phList", "phCell", ClassOf<RewardRow>()); }
+  void LoadCallBack(int, int) override { list_ = CreateListView("phList", "phCell", ClassOf<RewardRow>()); }
   void FlushPanel() override {
     Offer* tasks = Offer::OfView("CSMakeWishTask");
     FitRows(size_t(tasks->GetCount()));
-    list->SetDataList(tasks->GetInOrder());
+    list_->SetDataList(tasks->GetInOrder());
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("CSMakeWishTask", CSMakeWishTask);

@@ -18,25 +18,25 @@ class CSPuzzlePage : public SubActView {
   };
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
-    tasks = Offer::OfView("CombineServer#Puzzle");
-    all = Offer::OfView("CombineServer#Puzzle", 2);
-    pieces = CreateCellGroup<Piece>(tasks->GetCount(), "phCell", [this](int piece) {
-      chosen = piece;
+    tasks_ = Offer::OfView("CombineServer#Puzzle");
+    all_ = Offer::OfView("CombineServer#Puzzle", 2);
+    pieces_ = CreateCellGroup<Piece>(tasks_->GetCount(), "phCell", [this](int piece) {
+      chosen_ = piece;
       FlushPanel();
     });
-    task = New<RewardBox>(this);
-    more = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>());
+    task_ = New<RewardBox>(this);
+    more_ = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>());
     SetDesc(L("CombineServer.Tip77"));
   }
   void ShowIndexCallBack(int) override {
-    chosen = 0;
+    chosen_ = 0;
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
     constexpr int kClaimed = 17;  // the effect
     const int64_t claimed = t["del"]["param"].Int();
-    if (claimed >= 1 && claimed <= int64_t(pieces.size())) {
-      XNode* piece = pieces[size_t(claimed) - 1]->GetView();
+    if (claimed >= 1 && claimed <= int64_t(pieces_.size())) {
+      XNode* piece = pieces_[size_t(claimed) - 1]->GetView();
       const Size size = piece->getContentSize();
       PlayEffectOnceNew(kClaimed, Point{size.width / 2, size.height / 2}, piece);
     }
@@ -45,31 +45,31 @@ class CSPuzzlePage : public SubActView {
   // The first that can be claimed, or else that is open.
   int GetFirst() const {
     for (const REWARD_STATE state : {ABLE, NOT})
-      for (int i = 1; i <= tasks->GetCount(); ++i)
-        if (tasks->State(i) == state) return i;
+      for (int i = 1; i <= tasks_->GetCount(); ++i)
+        if (tasks_->State(i) == state) return i;
     return 0;
   }
   void FlushPanel() override {
-    if (tasks->IsDone()) chosen = 0;
-    if (!chosen) chosen = GetFirst();
-    for (auto& piece : pieces) {
+    if (tasks_->IsDone()) chosen_ = 0;
+    if (!chosen_) chosen_ = GetFirst();
+    for (auto& piece : pieces_) {
       const int i = piece->GetIndex();
-      piece->SetData({{"covered", tasks->State(i) == NOT},
-                      {"title", tasks->Rows()[i]["title"]},
-                      {"chosen", i == chosen},
-                      {"dot", tasks->State(i) == ABLE}});
+      piece->SetData({{"covered", tasks_->State(i) == NOT},
+                      {"title", tasks_->Rows()[i]["title"]},
+                      {"chosen", i == chosen_},
+                      {"dot", tasks_->State(i) == ABLE}});
     }
-    N("grpTask").SetVisible(chosen > 0);
-    N("labDone").SetVisible(!chosen);
-    if (chosen) task->Show(tasks, chosen);
-    more->SetDataList(all->GetInOrder());
+    N("grpTask").SetVisible(chosen_ > 0);
+    N("labDone").SetVisible(!chosen_);
+    if (chosen_) task_->Show(tasks_, chosen_);
+    more_->SetDataList(all_->GetInOrder());
   }
   double GetLastTime() const override { return EventTime::MergedDay(7); }
 
-  Offer *tasks = nullptr, *all = nullptr;
-  int chosen = 0;  // 0: none
-  std::vector<Own<Piece>> pieces;
-  Own<RewardBox> task;
-  Own<ListView> more;
+  Offer *tasks_ = nullptr, *all_ = nullptr;
+  int chosen_ = 0;  // 0: none
+  std::vector<Own<Piece>> pieces_;
+  Own<RewardBox> task_;
+  Own<ListView> more_;
 };
 VIEW("CombineServer#Puzzle", CSPuzzlePage);

@@ -14,27 +14,27 @@ class DailyChargeCardCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     const auto ends = [] { return EventTime::Of(SysActivityType::DailyChargeCard); };
-    cards = New<CoveredCells>(CoveredCells::Config{
+    cards_ = New<CoveredCells>(CoveredCells::Config{
         .count = 9,
-        .pool = [this] { return cardList; },
+        .pool = [this] { return cardList_; },
         .found = [this](int card) { return IsOpen(card) ? card : 0; },
-        .tries = [this] { return remindCount; },
-        .get = [this] { ShowCharge(alert, L("CombineServer.CardLack", {GetMissing()})); },
+        .tries = [this] { return remindCount_; },
+        .get = [this] { ShowCharge(alert_, L("CombineServer.CardLack", {GetMissing()})); },
         .open = [this](int card) { SendProto(CombineCardsCmd::kTurnCard, card); },
         .desc = [] { return Cfg("KaPaiDuoBaoConfig")["desc"].Str(); },
         .counts =
             [this] {
-              return L("CombineServer.CardCount", {GlobalFunc::GetColorStr(remindCount > 0), remindCount});
+              return L("CombineServer.CardCount", {GlobalFunc::GetColorStr(remindCount_ > 0), remindCount_});
             },
         .ends = ends,
         .views = {"CombineServer#Card"},
         .remind = "DailyChargeCard"});
-    rows = New<Offer>(
+    rows_ = New<Offer>(
         Offer::Config{.rows = &GetRows,
                       .state =
                           [this](int row) {
                             const Offer::Progress open = GetOpen(row);
-                            return awardSign >> row & 1 ? GOT : open.have == open.need ? ABLE : LATER;
+                            return awardSign_ >> row & 1 ? GOT : open.have == open.need ? ABLE : LATER;
                           },
                       .claim = [this](int row) { SendProto(CombineCardsCmd::kClaimRow, row); },
                       .title = [](int row) { return GetRows()[row]["name"].Str(); },
@@ -54,14 +54,14 @@ class DailyChargeCardCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineCardsCmd::kTurnedCards, [this](const List<CombineCardsCmd::Card>& cards) {
-      cardList = Value::NewTable();
+      cardList_ = Value::NewTable();
       for (const auto& [type, id, count] : cards)
-        cardList.Push({{"type", int(type)}, {"id", int(id)}, {"count", int(count)}});
+        cardList_.Push({{"type", int(type)}, {"id", int(id)}, {"count", int(count)}});
       OnChange();
     });
     RegisterProtocol(CombineCardsCmd::kTurns, [this](int left, int64_t claimed) {
-      remindCount = left;
-      awardSign = uint32_t(claimed);
+      remindCount_ = left;
+      awardSign_ = uint32_t(claimed);
       OnChange();
     });
   }
@@ -70,7 +70,7 @@ class DailyChargeCardCC : public BaseProtocol {
     const Value all = Cfg("KaPaiDuoBaoConfig")["combintTimesCfg"], own = CombineRow(all);
     return (own ? own : all[1])["cumulativeAwards"];
   }
-  bool IsOpen(int card) const { return cardList[card]["type"].Int() > 0 || cardList[card]["id"].Int() > 0; }
+  bool IsOpen(int card) const { return cardList_[card]["type"].Int() > 0 || cardList_[card]["id"].Int() > 0; }
   Offer::Progress GetOpen(int row) const {
     const Value needed = GetRows()[row]["needPos"];
     int64_t open = 0;
@@ -78,16 +78,16 @@ class DailyChargeCardCC : public BaseProtocol {
     return {open, int64_t(needed.Count())};
   }
   void OnChange() {
-    cards->OnChange();
-    rows->OnChange();
+    cards_->OnChange();
+    rows_->OnChange();
   }
 
-  Value cardList = Value::NewTable();  // awards; those without type and id are covered
-  int remindCount = 0;                 // turns that are left
-  uint32_t awardSign = 0;              // rows that were claimed; row i is bit i
-  Own<CoveredCells> cards;
-  Own<Alert> alert;
-  Own<Offer> rows;
+  Value cardList_ = Value::NewTable();  // awards; those without type and id are covered
+  int remindCount_ = 0;                 // turns that are left
+  uint32_t awardSign_ = 0;              // rows that were claimed; row i is bit i
+  Own<CoveredCells> cards_;
+  Own<Alert> alert_;
+  Own<Offer> rows_;
 };
 static const HandlerOf<class CombineServerCtrl, DailyChargeCardCC> daily_charge_card_handler;
 

@@ -12,21 +12,21 @@ class CSSevenStarCC : public BaseProtocol {
   SINGLETON(CSSevenStarCC)
   void Init() override {
     BaseProtocol::Init();
-    path.rows = [] {
+    path_.rows = [] {
       return GetCfg()["allActivity"][Activity::GetSysActivityCurDay(SysActivityType::SevenStar)]["questList"];
     };
-    Offer::Config config = path.Describe([this](int task) { SendGetAward(OfTask, task); });
+    Offer::Config config = path_.Describe([this](int task) { SendGetAward(OfTask, task); });
     config.desc = [] { return L("CombineServer.Tip151"); };
     config.ends = [] { return EventTime::Of(SysActivityType::SevenStar); };
     config.views = {"CombineServer#SevenStar"};
     config.remind = "CombineServerSevenStar";
-    tasks = New<Offer>(std::move(config));
-    totals = New<Offer>(
+    tasks_ = New<Offer>(std::move(config));
+    totals_ = New<Offer>(
         Offer::Config{.rows = [] { return GetCfg()["EndAwards"]; },
                       .state =
                           [this](int total) {
                             const Offer::Progress done = GetDone(total);
-                            return isGetAward[total] ? GOT : done.have >= done.need ? ABLE : LATER;
+                            return isGetAward_[total] ? GOT : done.have >= done.need ? ABLE : LATER;
                           },
                       .claim = [this](int total) { SendGetAward(OfTask + total, 0); },
                       .awards = [](int total) { return GetCfg()["EndAwards"][total]["award"]; },
@@ -41,23 +41,23 @@ class CSSevenStarCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineCardsCmd::kStarClaimed, [this](int kind, int task, int days) {
       if (kind == OfTask)
-        path.list.At(task).isGet = true;
+        path_.list.At(task).isGet = true;
       else
-        isGetAward.Set(kind - OfTask, true);
-      completeCount = days;
+        isGetAward_.Set(kind - OfTask, true);
+      completeCount_ = days;
       OnChange();
     });
     RegisterProtocol(CombineCardsCmd::kStars,
                      [this](int days, const List<CombineCardsCmd::TaskState>& all, bool first, bool second) {
-                       completeCount = days;
-                       path.list.Clear();
+                       completeCount_ = days;
+                       path_.list.Clear();
                        for (const auto& task : all)
-                         path.list.Push({task.progress, task.is_claimed});  // they come in their order
-                       isGetAward = {first, second};
+                         path_.list.Push({task.progress, task.is_claimed});  // they come in their order
+                       isGetAward_ = {first, second};
                        OnChange();
                      });
     RegisterProtocol(CombineCardsCmd::kStar, [this](int task, int progress) {
-      path.list.Set(task, {progress, path.list[task].isGet});
+      path_.list.Set(task, {progress, path_.list[task].isGet});
       OnChange();
     });
   }
@@ -66,18 +66,18 @@ class CSSevenStarCC : public BaseProtocol {
 
   static Value GetCfg() { return CombineRow(Cfg("QiXingTaskCfg")["actLists"]); }
   Offer::Progress GetDone(int total) const {
-    return {completeCount, Cfg("QiXingTaskCfg")["limitCount"][total].Int()};
+    return {completeCount_, Cfg("QiXingTaskCfg")["limitCount"][total].Int()};
   }
   void SendGetAward(int kind, int index) { SendProto(CombineCardsCmd::kClaimStar, kind, index); }
   void OnChange() {
-    tasks->OnChange();
-    totals->OnChange();
+    tasks_->OnChange();
+    totals_->OnChange();
   }
 
-  TaskPath path;
-  int completeCount = 0;
-  List<bool> isGetAward;  // whether those of all tasks were claimed
-  Own<Offer> tasks, totals;
+  TaskPath path_;
+  int completeCount_ = 0;
+  List<bool> isGetAward_;  // whether those of all tasks were claimed
+  Own<Offer> tasks_, totals_;
 };
 static const HandlerOf<class CombineServerCtrl, CSSevenStarCC> seven_star_handler;
 

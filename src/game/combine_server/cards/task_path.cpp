@@ -36,18 +36,18 @@ Offer::Config TaskPath::Describe(std::function<void(int task)> claim) const {
 }
 
 void TaskPathPage::LoadCallBack(int, int) {
-  tasks = Offer::OfView(view_def->GetKeys());
-  totals = Offer::OfView(view_def->GetKeys(), 2);
-  cells_ = CreateCellGroup<RewardRow>(tasks->GetCount(), "phCell");
+  tasks_ = Offer::OfView(view_def->GetKeys());
+  totals_ = Offer::OfView(view_def->GetKeys(), 2);
+  cells_ = CreateCellGroup<RewardRow>(tasks_->GetCount(), "phCell");
   if (HasPh("phLine")) lines_ = CreateStarLine<StarLine>(cells_, "phLine");
   more_ = CreateListView("phMore", "phMoreCell", ClassOf<RewardRow>(), {}, ScrollDir::Horizontal);
   more_->SetItemsInterval(10);
-  SetDesc(tasks->GetConfig().desc());
+  SetDesc(tasks_->GetConfig().desc());
 }
 
 void TaskPathPage::FlushPanel() {
-  for (auto& cell : cells_) cell->SetData(tasks->GetData(cell->GetIndex()));
+  for (auto& cell : cells_) cell->SetData(tasks_->GetData(cell->GetIndex()));
   for (int line = 1; line <= int(lines_.size()); ++line)
-    lines_[size_t(line) - 1]->SetData(tasks->State(line + 1) == GOT);
-  more_->SetDataList(totals->GetInOrder());
+    lines_[size_t(line) - 1]->SetData(tasks_->State(line + 1) == GOT);
+  more_->SetDataList(totals_->GetInOrder());
 }

@@ -25,10 +25,10 @@ class TaskPathPage : public SubActView {
  protected:
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
-  double GetLastTime() const override { return tasks ? tasks->GetConfig().ends() : 0; }
+  double GetLastTime() const override { return tasks_ ? tasks_->GetConfig().ends() : 0; }
 
  private:
-  Offer *tasks = nullptr, *totals = nullptr;
+  Offer *tasks_ = nullptr, *totals_ = nullptr;
   std::vector<Own<RewardRow>> cells_;
   std::vector<Own<StarLine>> lines_;
   Own<ListView> more_;

@@ -15,10 +15,10 @@ class CSChargeCC : public BaseProtocol {
   SINGLETON(CSChargeCC)
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(
+    wheel_ = New<Lottery>(
         Lottery::Config{.prizes = [] { return GetCombineCfg()["Pool"]; },
-                        .won = [this](int cell) { return HasBit(stateSign, cell); },
-                        .draws = [this] { return day - gets; },
+                        .won = [this](int cell) { return HasBit(stateSign_, cell); },
+                        .draws = [this] { return day_ - gets_; },
                         .room = 11,
                         .draw = [this] { SendProto(CombineDrawCmd::kTurnCharge); },
                         .stopped = [this](int, const Value&) { SendProto(CombineDrawCmd::kClaimCharge); },
@@ -26,19 +26,19 @@ class CSChargeCC : public BaseProtocol {
                         .ends = [] { return EventTime::Of(SysActivityType::CSCharge); },
                         .views = {"CombineServer#Charge"},
                         .remind = "CombineServerCharge"});
-    great = New<Offer>(Offer::Config{
+    great_ = New<Offer>(Offer::Config{
         .rows =
             [] {
               return Value::List({{{"awards", GetCombineCfg()["bigAwards"]}}});
             },
-        .state = [this](int) { return isReceive           ? GOT
-                                      : wheel->IsAllWon() ? ABLE
-                                                          : NOT; },
+        .state = [this](int) { return isReceive_           ? GOT
+                                      : wheel_->IsAllWon() ? ABLE
+                                                           : NOT; },
         .claim = [this](int) { SendProto(CombineDrawCmd::kClaimLast); },
         .go = [](int) { Chongzhi::GoToRechargeView(false, "DreamPurchase", false); },
-        .button = [this](int) { return isReceive           ? ""
-                                       : wheel->IsAllWon() ? "领取大奖"
-                                                           : "前往充值"; },
+        .button = [this](int) { return isReceive_           ? ""
+                                       : wheel_->IsAllWon() ? "领取大奖"
+                                                            : "前往充值"; },
         .views = {"CombineServer#Charge"},
         .remind = "CombineServerCharge"});
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, ON(OnChange));
@@ -47,38 +47,38 @@ class CSChargeCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineDrawCmd::kChargeWheel, [this](int days, int turns, bool is_claimed, int64_t won) {
-      day = days;
-      gets = turns;
-      isReceive = is_claimed;
-      stateSign = uint32_t(won);
+      day_ = days;
+      gets_ = turns;
+      isReceive_ = is_claimed;
+      stateSign_ = uint32_t(won);
       OnChange();
     });
-    RegisterProtocol(CombineDrawCmd::kChargeTurned, [this](int cell) { wheel->OnResult(cell); });
+    RegisterProtocol(CombineDrawCmd::kChargeTurned, [this](int cell) { wheel_->OnResult(cell); });
     RegisterProtocol(CombineDrawCmd::kLast, [this](bool is_claimed) {
-      isReceive = is_claimed;
+      isReceive_ = is_claimed;
       OnChange();
     });
   }
 
   static Value GetCombineCfg() { return CombineRow(Cfg("CombineContiLuckDraw")["awardLists"]); }
   void OnChange() {
-    wheel->OnChange();
-    great->OnChange();
+    wheel_->OnChange();
+    great_->OnChange();
   }
   std::string GetDesc() const {
     const Value cfg = Cfg("CombineContiLuckDraw");
     const int64_t days = cfg["maxCount"].Int(), need = GlobalFunc::GetRmbValue(cfg["drawZs"].Int()),
                   today = std::min<int64_t>(GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge()), need);
     return L("CombineServer.Tip142", {GlobalFunc::GetColorStr(today >= need), today, need}) + "\n" +
-           L("CombineServer.Tip143", {GlobalFunc::GetColorStr(day >= days), day, days}) + "\n" +
-           L("CombineServer.Tip134", {GlobalFunc::GetColorStr(day > gets), day - gets});
+           L("CombineServer.Tip143", {GlobalFunc::GetColorStr(day_ >= days), day_, days}) + "\n" +
+           L("CombineServer.Tip134", {GlobalFunc::GetColorStr(day_ > gets_), day_ - gets_});
   }
 
-  int day = 0, gets = 0;   // days of recharging, and turns that were used
-  uint32_t stateSign = 0;  // prize i is bit i - 1
-  bool isReceive = false;
-  Own<Lottery> wheel;
-  Own<Offer> great;
+  int day_ = 0, gets_ = 0;  // days of recharging, and turns that were used
+  uint32_t stateSign_ = 0;  // prize i is bit i - 1
+  bool isReceive_ = false;
+  Own<Lottery> wheel_;
+  Own<Offer> great_;
 };
 static const HandlerOf<class CombineServerCtrl, CSChargeCC> charge_handler;
 
@@ -89,12 +89,12 @@ class CSChargePage : public LotteryPage {
   }
   void LoadCallBack(int index, int loaded_times) override {
     LotteryPage::LoadCallBack(index, loaded_times);
-    great = New<RewardBox>(this);
+    great_ = New<RewardBox>(this);
   }
   void FlushPanel() override {
     LotteryPage::FlushPanel();
-    great->Show(Offer::OfView(view_def->GetKeys()), 1);
+    great_->Show(Offer::OfView(view_def->GetKeys()), 1);
   }
-  Own<RewardBox> great;
+  Own<RewardBox> great_;
 };
 VIEW("CombineServer#Charge", CSChargePage);

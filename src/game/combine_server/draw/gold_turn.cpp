@@ -14,22 +14,22 @@ class CS_GoldTurn_CC : public BaseProtocol {
   SINGLETON(CS_GoldTurn_CC)
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(Lottery::Config{.prizes = ON(GetPrizes),
-                                         .won = [this](int cell) { return state.contains(cell); },
-                                         .draws = [this] { return int(std::min<int64_t>(keys, 9999)); },
-                                         .draw = [this] { SendProto(CombineDrawCmd::kTurnGold); },
-                                         .stopped =
-                                             [this](int, const Value& points) {
-                                               unseen -= points.Int();
-                                               OnStore();
-                                             },
-                                         .desc = ON(GetDesc),
-                                         .go_name = "积分商店",
-                                         .go = [] { OpenViewByDef("GoldTurnStore"); },
-                                         .ends = [] { return EventTime::Of(SysActivityType::GoldTurn); },
-                                         .views = {"CombineServer#GoldTurn"},
-                                         .remind = "CombineServerGoldTurn"});
-    store = New<Offer>(Offer::Config{
+    wheel_ = New<Lottery>(Lottery::Config{.prizes = ON(GetPrizes),
+                                          .won = [this](int cell) { return state_.contains(cell); },
+                                          .draws = [this] { return int(std::min<int64_t>(keys_, 9999)); },
+                                          .draw = [this] { SendProto(CombineDrawCmd::kTurnGold); },
+                                          .stopped =
+                                              [this](int, const Value& points) {
+                                                unseen_ -= points.Int();
+                                                OnStore();
+                                              },
+                                          .desc = ON(GetDesc),
+                                          .go_name = "积分商店",
+                                          .go = [] { OpenViewByDef("GoldTurnStore"); },
+                                          .ends = [] { return EventTime::Of(SysActivityType::GoldTurn); },
+                                          .views = {"CombineServer#GoldTurn"},
+                                          .remind = "CombineServerGoldTurn"});
+    store_ = New<Offer>(Offer::Config{
         .rows = &GetItemCfgList,
         .claim = [this](int row) { SendProto(CombineDrawCmd::kBuyGold, GetGoods(row)); },
         .cost =
@@ -40,48 +40,48 @@ class CS_GoldTurn_CC : public BaseProtocol {
             },
         .left =
             [this](int row) {
-              return Offer::Left{marks.left[GetGoods(row)], GetItemCfgList()[row]["cfg"]["buyTimes"].Int()};
+              return Offer::Left{marks_.left[GetGoods(row)], GetItemCfgList()[row]["cfg"]["buyTimes"].Int()};
             },
         .awards = [](int row) { return Value::List({GetItemCfgList()[row]["cfg"]}); },
         .button = [](int) { return L("CombineServer.Tip25"); },
-        .muted = [this](int row) { return marks.IsMuted(GetGoods(row)); },
+        .muted = [this](int row) { return marks_.IsMuted(GetGoods(row)); },
         .mute =
             [this](int row, bool on) {
-              marks.Mute(GetGoods(row), on);
-              SendProto(CombineDrawCmd::kMuteGold, marks.muted);
+              marks_.Mute(GetGoods(row), on);
+              SendProto(CombineDrawCmd::kMuteGold, marks_.muted);
             },
         .in_order = true,
         .views = {"CombineServer#GoldTurn", "GoldTurnStore"},
         .remind = "CombineServerGoldTurn"});
-    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { wheel->OnChange(); });
+    Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { wheel_->OnChange(); });
   }
-  bool HasGoods() const { return store->HasAward(); }
+  bool HasGoods() const { return store_->HasAward(); }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineDrawCmd::kGoldKeys, wheel, [this](int64_t now) { keys = now; });
+    RegisterProtocol(CombineDrawCmd::kGoldKeys, wheel_, [this](int64_t now) { keys_ = now; });
     RegisterProtocol(CombineDrawCmd::kGoldTurned, [this](int cell, int64_t now) {
-      keys = now;
-      state.insert(cell);
+      keys_ = now;
+      state_.insert(cell);
       const Value prize = GetPrizes()[cell];
       const int64_t points = prize["id"].Int() == GetPoints() ? prize["count"].Int() : 0;
-      integral += points, unseen += points;
-      wheel->OnResult(cell, points);
+      integral_ += points, unseen_ += points;
+      wheel_->OnResult(cell, points);
     });
-    RegisterProtocol(CombineDrawCmd::kGold, wheel, [this](int day, int64_t now, const List<int>& won) {
-      turnDay = std::max(day, 1);
-      keys = now;
-      state = std::set<int>(won.begin(), won.end());
+    RegisterProtocol(CombineDrawCmd::kGold, wheel_, [this](int day, int64_t now, const List<int>& won) {
+      turnDay_ = std::max(day, 1);
+      keys_ = now;
+      state_ = std::set<int>(won.begin(), won.end());
     });
     RegisterProtocol(CombineDrawCmd::kGoldBought, [this](int64_t points, int goods, int left) {
-      integral = points;
-      marks.left.Set(goods, left);
+      integral_ = points;
+      marks_.left.Set(goods, left);
       OnStore();
     });
     RegisterProtocol(CombineDrawCmd::kGoldStore,
                      [this](int64_t muted, int64_t points, const List<int>& left) {
-                       marks.Set(muted, left);
-                       integral = points;
+                       marks_.Set(muted, left);
+                       integral_ = points;
                        OnStore();
                      });
   }
@@ -91,7 +91,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
   }  // an item that stands for them
   Value GetPrizes() const {
     Value prizes = Value::NewTable();
-    const Value today = GetDayRow(Cfg("GoldTurnCfg")["turnLibs"], GetCombindCount(), "allDays", turnDay);
+    const Value today = GetDayRow(Cfg("GoldTurnCfg")["turnLibs"], GetCombindCount(), "allDays", turnDay_);
     for (const Value& prize : today["awardLibs"])
       prizes.Push(prize["id"].Int() || prize["type"].Int()
                       ? prize
@@ -112,23 +112,23 @@ class CS_GoldTurn_CC : public BaseProtocol {
     std::string rules;
     for (const Value& line : Cfg("GoldTurnCfg")["desc"]) rules += line.Str() + "\n";
     return rules + L("CombineServer.Tip123", {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge())}) + "\n" +
-           L("CombineServer.Tip134", {GlobalFunc::GetColorStr(keys > 0), keys}) + "\n" +
+           L("CombineServer.Tip134", {GlobalFunc::GetColorStr(keys_ > 0), keys_}) + "\n" +
            L("CombineServer.GoldPointsNow", {GetGold()});
   }
   void OnStore() {
-    store->OnChange();
-    wheel->OnChange();
+    store_->OnChange();
+    wheel_->OnChange();
   }
 
-  int64_t GetGold() const { return integral - unseen; }
+  int64_t GetGold() const { return integral_ - unseen_; }
 
-  int64_t keys = 0, integral = 0;  // gold points
-  int64_t unseen = 0;              // of these, until the arrow stands
-  int turnDay = 1;
-  std::set<int> state;  // cells that were won
-  ExchangeMarks marks;
-  Own<Lottery> wheel;
-  Own<Offer> store;
+  int64_t keys_ = 0, integral_ = 0;  // gold points
+  int64_t unseen_ = 0;               // of these, until the arrow stands
+  int turnDay_ = 1;
+  std::set<int> state_;  // cells that were won
+  ExchangeMarks marks_;
+  Own<Lottery> wheel_;
+  Own<Offer> store_;
 };
 static const HandlerOf<class CombineServerCtrl, CS_GoldTurn_CC> gold_turn_handler;
 
@@ -153,9 +153,9 @@ class CSGoldTurnStoreView : public PopupView {
   };
   void InitSkin() override { config_tab = {{"combine_server_draw_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    grid = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 130);
+    grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 130);
   }
-  void FlushPanel() override { grid->SetDataList(Offer::OfView("GoldTurnStore")->GetInOrder()); }
-  Own<GridScroll> grid;
+  void FlushPanel() override { grid_->SetDataList(Offer::OfView("GoldTurnStore")->GetInOrder()); }
+  Own<GridScroll> grid_;
 };
 VIEW("GoldTurnStore", CSGoldTurnStoreView);

@@ -25,24 +25,24 @@ class CSLotteryCC : public BaseProtocol {
   static constexpr int kSlots = 10;
   bool IsShowLotteryRemind = true;  // until the page was seen
 
-  bool IsClosed() const { return lotteryClose; }
-  int GetLotteryBuyNum() const { return buy; }
-  const List<int>& GetLotteryNumList() const { return numList; }
-  int GetLotteryNum() const { return num; }  // 0: it is still to be drawn
+  bool IsClosed() const { return lotteryClose_; }
+  int GetLotteryBuyNum() const { return buy_; }
+  const List<int>& GetLotteryNumList() const { return numList_; }
+  int GetLotteryNum() const { return num_; }  // 0: it is still to be drawn
   static Value GetCfg() { return Cfg("YunGouDuoKuiCfg"); }
   static Value GetLotteryBuyItem() {
     return CombineRow(GetCfg()["reward"])["day"][GetCombineDays() - GetCfg()["openCombineDay"].Int() + 1];
   }
   bool HasLotteryRemind() const {
     const Value price = GetLotteryBuyItem()["consume"][1];
-    return !HasPassed("stopBuy") && buy < GetCfg()["buyLimit"].Int() && price &&
+    return !HasPassed("stopBuy") && buy_ < GetCfg()["buyLimit"].Int() && price &&
            RoleData::Instance->GetManMoneyByAwardType(tagAwardType::qatZS) >= price["count"].Int();
   }
   void SendLotteryBuy() {
-    const std::string refusal = buy >= GetCfg()["buyLimit"].Int() ? "CombineServer.Tip57"
-                                : HasPassed("sendLucky")          ? "CombineServer.Tip58"
-                                : HasPassed("stopBuy")            ? "CombineServer.Tip56"
-                                                                  : "";
+    const std::string refusal = buy_ >= GetCfg()["buyLimit"].Int() ? "CombineServer.Tip57"
+                                : HasPassed("sendLucky")           ? "CombineServer.Tip58"
+                                : HasPassed("stopBuy")             ? "CombineServer.Tip56"
+                                                                   : "";
     if (!refusal.empty()) return ErrorRemind(L(refusal));
     SendProto(CombineDrawCmd::kBuyNumber);
   }
@@ -50,18 +50,18 @@ class CSLotteryCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineDrawCmd::kNumbers, [this](const List<int>& numbers) {
-      numList = numbers;
-      const bool is_more = int(numList.Count()) > std::exchange(buy, int(numList.Count()));
+      numList_ = numbers;
+      const bool is_more = int(numList_.Count()) > std::exchange(buy_, int(numList_.Count()));
       IsShowLotteryRemind &= HasLotteryRemind();
       FollowRemind();
       FlushOpenByDef("CombineServer#Lottery", 0, is_more ? "buy" : "update");
     });
     RegisterProtocol(CombineDrawCmd::kLuckyNumber, [this](int number) {
-      num = number;
+      num_ = number;
       FlushOpenByDef("CombineServer#Lottery", 0, "update");
     });
     RegisterProtocol(CombineDrawCmd::kNumbersClosed, [this](Unread) {
-      lotteryClose = true;
+      lotteryClose_ = true;
       CheckCondType("CSLotteryClose");
     });
   }
@@ -73,9 +73,9 @@ class CSLotteryCC : public BaseProtocol {
   }
   void FollowRemind() { DoRemindDelayTime("CombineServerLottery"); }
 
-  int buy = 0, num = 0;
-  List<int> numList;  // in the order in which they were bought
-  bool lotteryClose = false;
+  int buy_ = 0, num_ = 0;
+  List<int> numList_;  // in the order in which they were bought
+  bool lotteryClose_ = false;
 };
 static const HandlerOf<class CombineServerCtrl, CSLotteryCC> lottery_handler;
 PROVIDE(CombineServer::lotteryClose, CSLotteryCC::IsClosed);
@@ -98,25 +98,25 @@ class CSLotteryPage : public SubActView {
 
   void InitSkin() override { config_tab = {{"combine_server_draw_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
-    numbers = CreateListView("phNumbers", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
-    numbers->SetItemsInterval(4);
-    awards = CreateItemRow("phAward", 5);
-    lucky = CreateNumText("phLucky", std::string(kDigits) + "0");
-    model = CreateModel("phModel", ResPath::GetRoleBigAnimPath);
+    numbers_ = CreateListView("phNumbers", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    numbers_->SetItemsInterval(4);
+    awards_ = CreateItemRow("phAward", 5);
+    lucky_ = CreateNumText("phLucky", std::string(kDigits) + "0");
+    model_ = CreateModel("phModel", ResPath::GetRoleBigAnimPath);
     SetDesc(L("CombineServer.Tip54"));
     N("richShow").ParseRichText(L("CombineServer.Tip55"));
-    Click("btnDo", [this] { cc->SendLotteryBuy(); });
+    Click("btnDo", [this] { cc_->SendLotteryBuy(); });
   }
   void ShowIndexCallBack(int) override {
     constexpr double kSeen = 1;
     FlushPanel();
     ScrollToNewest(0);
-    if (!cc->IsShowLotteryRemind) return;
+    if (!cc_->IsShowLotteryRemind) return;
     SetHasReminded("CombineServerLottery");
-    CancelQuest(seen_timer);
-    seen_timer = AddDelayTimer(
+    CancelQuest(seen_timer_);
+    seen_timer_ = AddDelayTimer(
         [this] {
-          cc->IsShowLotteryRemind = false;
+          cc_->IsShowLotteryRemind = false;
           N("btnDo").SetRemindFlag(false);
         },
         kSeen);
@@ -127,7 +127,7 @@ class CSLotteryPage : public SubActView {
     FlushPanel();
     if (!t["buy"]) return ScrollToNewest(0);
     ScrollToNewest(kScroll);
-    const BaseRender* newest = numbers->GetItemAt(std::min(cc->GetLotteryBuyNum(), CSLotteryCC::kSlots));
+    const BaseRender* newest = numbers_->GetItemAt(std::min(cc_->GetLotteryBuyNum(), CSLotteryCC::kSlots));
     if (!newest) return;
     const Size size = newest->GetView()->getContentSize();
     PlayEffectOnceNew(kBought, Point{size.width / 2, size.height / 2}, newest->GetView());
@@ -137,37 +137,37 @@ class CSLotteryPage : public SubActView {
     if (!today) return;
     ShowModel(today["modelId"]);
     const int64_t most = CSLotteryCC::GetCfg()["buyLimit"].Int();
-    N("richBuy").ParseRichText(L("CombineServer.Tip50", {most - cc->GetLotteryBuyNum(), most}), 20);
-    awards->SetData(ItemApi::GetMyAwards(today["buyAwards"]));
+    N("richBuy").ParseRichText(L("CombineServer.Tip50", {most - cc_->GetLotteryBuyNum(), most}), 20);
+    awards_->SetData(ItemApi::GetMyAwards(today["buyAwards"]));
     const Cost was({{"type", tagAwardType::qatZS}, {"count", today["original"]}}), now(today["consume"]);
     N("richOri").ParseRichText(L("CombineServer.Tip51", {was.GetPrice(false)}), 18);
     N("richCost").ParseRichText(L("CombineServer.Tip52", {now.GetPrice()}), 20);
-    ShowNumber(*lucky, cc->GetLotteryNum());
+    ShowNumber(*lucky_, cc_->GetLotteryNum());
     Value slots = Value::NewTable();
-    for (int slot = 1; slot <= CSLotteryCC::kSlots; ++slot) slots.Push(cc->GetLotteryNumList()[slot]);
-    numbers->SetDataList(slots);
-    N("btnDo").SetRemindFlag(cc->IsShowLotteryRemind);
+    for (int slot = 1; slot <= CSLotteryCC::kSlots; ++slot) slots.Push(cc_->GetLotteryNumList()[slot]);
+    numbers_->SetDataList(slots);
+    N("btnDo").SetRemindFlag(cc_->IsShowLotteryRemind);
   }
   void ShowModel(const Value& models) {
     enum { Pet = 1 };
     const Value own = models[RoleApi::GetRoleSex() + 1], shown = own ? own : models[1];
     shown["type"].Int() == Pet
-        ? model->SetPathFunc([](int id, std::string_view, int) { return ResPath::GetPetUiAnimPath(id); })
-        : model->SetPathFunc(&ResPath::GetRoleBigAnimPath);
-    model->Show(int(shown["id"].Int()));
+        ? model_->SetPathFunc([](int id, std::string_view, int) { return ResPath::GetPetUiAnimPath(id); })
+        : model_->SetPathFunc(&ResPath::GetRoleBigAnimPath);
+    model_->Show(int(shown["id"].Int()));
   }
   void ScrollToNewest(float seconds) {  // with the four before it
-    if (const int first = cc->GetLotteryBuyNum() - 4; first > 0) numbers->MoveItemToLeft(first, seconds);
+    if (const int first = cc_->GetLotteryBuyNum() - 4; first > 0) numbers_->MoveItemToLeft(first, seconds);
   }
   double GetLastTime() const override {
     return EventTime::MergedDay(int(CSLotteryCC::GetCfg()["endCombineDay"].Int()));
   }
 
-  CSLotteryCC* cc = CSLotteryCC::Instance;
-  Own<ListView> numbers;
-  Own<ItemListView> awards;
-  Own<NumberBar> lucky;
-  Own<ModelAnimate> model;
-  int seen_timer = 0;
+  CSLotteryCC* cc_ = CSLotteryCC::Instance;
+  Own<ListView> numbers_;
+  Own<ItemListView> awards_;
+  Own<NumberBar> lucky_;
+  Own<ModelAnimate> model_;
+  int seen_timer_ = 0;
 };
 VIEW("CombineServer#Lottery", CSLotteryPage);

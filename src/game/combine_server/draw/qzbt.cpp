@@ -10,10 +10,10 @@ class CS_QZBT_CC : public BaseProtocol {
   SINGLETON(CS_QZBT_CC)
   void Init() override {
     BaseProtocol::Init();
-    tower = New<Lottery>(
+    tower_ = New<Lottery>(
         Lottery::Config{.prizes = [] { return CombineRow(Cfg("QiZhenBaoTaCfg")["combineTimesCfg"])["Pool"]; },
-                        .draws = [this] { return turnTimes; },
-                        .refusal = [this] { return turnTimes > 0 ? "" : "当前次数不足"; },
+                        .draws = [this] { return turnTimes_; },
+                        .refusal = [this] { return turnTimes_ > 0 ? "" : "当前次数不足"; },
                         .draw = [this] { SendProto(CombineDrawCmd::kDrawTower); },
                         .stopped = [this](int, const Value&) { SendProto(CombineDrawCmd::kClaimTower); },
                         .lamp = HorseLamp::Random,
@@ -31,39 +31,39 @@ class CS_QZBT_CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineDrawCmd::kTower, tower, [this](int luck, int draws) {
+    RegisterProtocol(CombineDrawCmd::kTower, tower_, [this](int luck, int draws) {
       luckValue = luck;
-      turnTimes = draws;
+      turnTimes_ = draws;
     });
-    RegisterProtocol(CombineDrawCmd::kTowerLog, tower,
+    RegisterProtocol(CombineDrawCmd::kTowerLog, tower_,
                      [this](int mode, const List<CombineDrawCmd::TowerWin>& all) {
                        std::vector<Win> wins;
                        for (const auto& [player, item] : all) wins.push_back({.player = player, .id = item});
-                       allRecords.Add(mode, wins);
+                       allRecords_.Add(mode, wins);
                      });
-    RegisterProtocol(CombineDrawCmd::kOwnTowerLog, tower, [this](int mode, const List<int>& items) {
+    RegisterProtocol(CombineDrawCmd::kOwnTowerLog, tower_, [this](int mode, const List<int>& items) {
       std::vector<Win> wins;
       for (const int item : items) wins.push_back({.id = item});
-      myRecords.Add(mode, wins);
+      myRecords_.Add(mode, wins);
     });
-    RegisterProtocol(CombineDrawCmd::kTowerDrawn, [this](int prize) { tower->OnResult(prize); });
+    RegisterProtocol(CombineDrawCmd::kTowerDrawn, [this](int prize) { tower_->OnResult(prize); });
   }
 
   static constexpr size_t kLogged = 100;
 
   Value GetRecord() const {
-    const Value texts = log == Mine ? myRecords.GetTexts(L("CombineServer.Tip115"))
-                                    : allRecords.GetTexts(L("Lottery.LogOf"), COLORSTR::GOLD);
+    const Value texts = log == Mine ? myRecords_.GetTexts(L("CombineServer.Tip115"))
+                                    : allRecords_.GetTexts(L("Lottery.LogOf"), COLORSTR::GOLD);
     return texts.Count() ? texts : Value::List({L("CombineServer.NoRecord")});
   }
   std::string GetDesc() const {
     return Cfg("QiZhenBaoTaCfg")["desc"].Str() + "\n" +
-           Format("抽奖次数：{wordcolor;%s;%d}", {GlobalFunc::GetColorStr(turnTimes > 0), turnTimes});
+           Format("抽奖次数：{wordcolor;%s;%d}", {GlobalFunc::GetColorStr(turnTimes_ > 0), turnTimes_});
   }
 
-  int turnTimes = 0;  // that are left
-  DrawLog myRecords{kLogged}, allRecords{kLogged};
-  Own<Lottery> tower;
+  int turnTimes_ = 0;  // that are left
+  DrawLog myRecords_{kLogged}, allRecords_{kLogged};
+  Own<Lottery> tower_;
 };
 static const HandlerOf<class CombineServerCtrl, CS_QZBT_CC> qzbt_handler;
 
@@ -74,32 +74,32 @@ class CSQZBTPage : public LotteryPage {
   }
   void LoadCallBack(int index, int loaded_times) override {
     LotteryPage::LoadCallBack(index, loaded_times);
-    bar = CreateProgressBar("barLuck");
+    bar_ = CreateProgressBar("barLuck");
     const Placeholder& at = Ph("phTab");
-    tabs = New<Tabbar>();
-    tabs->SetTabbtnInterH(6);
-    tabs->CreateAt(at, ON(ChooseLog), {"我的奖励", "全服传闻"}, "", 22);
-    const Node last = tabs->GetToggle(2);
-    tabs->SetScale(at.w / (last.GetPosition().x + last.GetContentSize().width));
+    tabs_ = New<Tabbar>();
+    tabs_->SetTabbtnInterH(6);
+    tabs_->CreateAt(at, ON(ChooseLog), {"我的奖励", "全服传闻"}, "", 22);
+    const Node last = tabs_->GetToggle(2);
+    tabs_->SetScale(at.w / (last.GetPosition().x + last.GetContentSize().width));
   }
   void ShowIndexCallBack(int) override {
-    tabs->ChangeToIndex(CS_QZBT_CC::Mine);
+    tabs_->ChangeToIndex(CS_QZBT_CC::Mine);
     ChooseLog(CS_QZBT_CC::Mine);
   }
   void ChooseLog(int log) {
-    cc->log = log;
+    cc_->log = log;
     FlushPanel();
   }
   void FlushPanel() override {
     LotteryPage::FlushPanel();
-    const int64_t luck = cc->luckValue,
+    const int64_t luck = cc_->luckValue,
                   most = std::max<int64_t>(Cfg("QiZhenBaoTaCfg")["maxLuckyValue"].Int(), 1);
-    bar->SetPercent(100.f * float(luck) / float(most), false);
+    bar_->SetPercent(100.f * float(luck) / float(most), false);
     N("labLuck").SetText(Format("%d/%d", {luck, most}));
     N("barLuck").AddRemindEffect(luck >= most);
   }
-  CS_QZBT_CC* cc = CS_QZBT_CC::Instance;
-  Own<ProgressBar> bar;
-  Own<Tabbar> tabs;
+  CS_QZBT_CC* cc_ = CS_QZBT_CC::Instance;
+  Own<ProgressBar> bar_;
+  Own<Tabbar> tabs_;
 };
 VIEW("CombineServer#QZBT", CSQZBTPage);

@@ -14,24 +14,24 @@ class CS_Raffle_CC : public BaseProtocol {
   SINGLETON(CS_Raffle_CC)
   void Init() override {
     BaseProtocol::Init();
-    ring = New<Lottery>(Lottery::Config{.prizes = [this] { return GetShowCfg()["awardLists"]; },
-                                        .won = [this](int cell) { return state.contains(cell); },
-                                        .draws = [this] { return IsLucky() ? 0 : int(count); },
-                                        .lack = ON(OnLack),
-                                        .draw = [this] { SendProto(CombineDrawCmd::kDrawRaffle); },
-                                        .stopped = ON(SendBroadCast),
-                                        .lamp = HorseLamp::LongTrail,
-                                        .desc = ON(GetDesc),
-                                        .button = [this] { return CanReceive() ? "领 取" : "抽 奖"; },
-                                        .ends = [] { return EventTime::OpenDays("CondCSRaffle"); },
-                                        .views = {"CombineServer#Raffle"},
-                                        .remind = "CombineServerRaffle"});
-    great =
+    ring_ = New<Lottery>(Lottery::Config{.prizes = [this] { return GetShowCfg()["awardLists"]; },
+                                         .won = [this](int cell) { return state_.contains(cell); },
+                                         .draws = [this] { return IsLucky() ? 0 : int(count_); },
+                                         .lack = ON(OnLack),
+                                         .draw = [this] { SendProto(CombineDrawCmd::kDrawRaffle); },
+                                         .stopped = ON(SendBroadCast),
+                                         .lamp = HorseLamp::LongTrail,
+                                         .desc = ON(GetDesc),
+                                         .button = [this] { return CanReceive() ? "领 取" : "抽 奖"; },
+                                         .ends = [] { return EventTime::OpenDays("CondCSRaffle"); },
+                                         .views = {"CombineServer#Raffle"},
+                                         .remind = "CombineServerRaffle"});
+    great_ =
         New<Offer>(Offer::Config{.rows =
                                      [this] {
                                        return Value::List({{{"awards", GetShowCfg()["awards"]}}});
                                      },
-                                 .state = [this](int) { return isReceive   ? GOT
+                                 .state = [this](int) { return isReceive_  ? GOT
                                                                : IsLucky() ? ABLE
                                                                            : LATER; },
                                  .claim = [this](int) { SendProto(CombineDrawCmd::kClaimGreat); },
@@ -40,64 +40,64 @@ class CS_Raffle_CC : public BaseProtocol {
   }
 
   static int64_t GetNeed() { return std::max<int64_t>(Cfg("LuckDrawConfig")["needPoint"].Int(), 1); }
-  int64_t GetLucky() const { return lucky; }
-  bool CanReceive() const { return IsLucky() && !isReceive; }
+  int64_t GetLucky() const { return lucky_; }
+  bool CanReceive() const { return IsLucky() && !isReceive_; }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineDrawCmd::kRaffleDraws, [this](int64_t draws) {
-      count = draws;
+      count_ = draws;
       OnChange();
     });
-    RegisterProtocol(CombineDrawCmd::kRaffleDrawn, great, [this](int cell, int luck) {
-      state.insert(cell);
-      lucky = luck;
-      --count;
-      ring->OnResult(cell);
+    RegisterProtocol(CombineDrawCmd::kRaffleDrawn, great_, [this](int cell, int luck) {
+      state_.insert(cell);
+      lucky_ = luck;
+      --count_;
+      ring_->OnResult(cell);
     });
     RegisterProtocol(CombineDrawCmd::kRaffle,
                      [this](int day, bool is_claimed, int64_t draws, int luck, const List<int>& won) {
-                       raffleDay = day;
-                       isReceive = is_claimed;
-                       count = draws;
-                       lucky = luck;
-                       state = std::set<int>(won.begin(), won.end());
+                       raffleDay_ = day;
+                       isReceive_ = is_claimed;
+                       count_ = draws;
+                       lucky_ = luck;
+                       state_ = std::set<int>(won.begin(), won.end());
                        OnChange();
                      });
     RegisterProtocol(CombineDrawCmd::kGreat, [this](bool is_claimed) {
-      isReceive = is_claimed;
+      isReceive_ = is_claimed;
       FlushOpenByDef("CombineServer#Raffle", 0, "bigAward");
       OnChange();
     });
   }
 
   Value GetShowCfg() const {
-    return GetDayRow(Cfg("LuckDrawConfig")["libLists"], GetCombindCount(), "allDay", raffleDay);
+    return GetDayRow(Cfg("LuckDrawConfig")["libLists"], GetCombindCount(), "allDay", raffleDay_);
   }
-  bool IsLucky() const { return lucky >= GetNeed(); }
+  bool IsLucky() const { return lucky_ >= GetNeed(); }
   void OnLack() {
-    if (CanReceive()) return great->Press(1);
-    ErrorRemind(count > 0 ? "今日已全部抽完" : "次数不足");
+    if (CanReceive()) return great_->Press(1);
+    ErrorRemind(count_ > 0 ? "今日已全部抽完" : "次数不足");
   }
   // The server announces what it has drawn, whatever it is told here.
   void SendBroadCast(int cell, const Value&) {
-    SendProto(CombineDrawCmd::kClaimRaffle, ring->GetPrize(cell)["id"].Int());
+    SendProto(CombineDrawCmd::kClaimRaffle, ring_->GetPrize(cell)["id"].Int());
   }
   void OnChange() {
-    ring->OnChange();
-    great->OnChange();
+    ring_->OnChange();
+    great_->OnChange();
   }
   std::string GetDesc() const {
     return L("CombineServer.Tip120") + "\n" +
-           L("CombineServer.Tip118", {GlobalFunc::GetColorStr(count > 0), count});
+           L("CombineServer.Tip118", {GlobalFunc::GetColorStr(count_ > 0), count_});
   }
 
-  int64_t count = 0, lucky = 0;  // draws that are left
-  bool isReceive = false;
-  int raffleDay = 1;
-  std::set<int> state;  // cells that were won today
-  Own<Lottery> ring;
-  Own<Offer> great;
+  int64_t count_ = 0, lucky_ = 0;  // draws that are left
+  bool isReceive_ = false;
+  int raffleDay_ = 1;
+  std::set<int> state_;  // cells that were won today
+  Own<Lottery> ring_;
+  Own<Offer> great_;
 };
 static const HandlerOf<class CombineServerCtrl, CS_Raffle_CC> raffle_handler;
 
@@ -108,27 +108,27 @@ class CS_Raffle_Page : public LotteryPage {
   }
   void LoadCallBack(int index, int loaded_times) override {
     LotteryPage::LoadCallBack(index, loaded_times);
-    great = CreateCell<RewardRow>("phGreat", "phGreatCell");
-    bar = CreateProgressBar("barLuck");
+    great_ = CreateCell<RewardRow>("phGreat", "phGreatCell");
+    bar_ = CreateProgressBar("barLuck");
   }
   void OnFlush(const Value& t, int) override {
     FlushPanel();
     const Value award = Offer::OfView(view_def->GetKeys())->GetAwards(1)[1];
     if (!t["bigAward"] || !award) return;
-    RenderUnit::flyIconToBag(great.get(), award);
+    RenderUnit::flyIconToBag(great_.get(), award);
     ErrorRemind(L("Lottery.Won", {BagApi::GetConsumeName(award), award["count"]}));
   }
   void FlushPanel() override {
     LotteryPage::FlushPanel();
     const auto& cc = *CS_Raffle_CC::Instance;
     const int64_t lucky = cc.GetLucky(), need = CS_Raffle_CC::GetNeed();
-    great->SetData(Offer::OfView(view_def->GetKeys())->GetData(1));
-    bar->SetPercent(100.f * float(lucky) / float(need), false);
+    great_->SetData(Offer::OfView(view_def->GetKeys())->GetData(1));
+    bar_->SetPercent(100.f * float(lucky) / float(need), false);
     N("richLuck")
         .ParseRichText(L("CombineServer.Tip119", {GlobalFunc::GetColorStr(lucky >= need), lucky, need}), 18);
     if (cc.CanReceive()) N("btnDraw").SetEnabled(true).SetRemindFlag(true);
   }
-  Own<RewardRow> great;
-  Own<ProgressBar> bar;
+  Own<RewardRow> great_;
+  Own<ProgressBar> bar_;
 };
 VIEW("CombineServer#Raffle", CS_Raffle_Page);

@@ -13,9 +13,9 @@ class CSSachetCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     for (int tier = 1; tier <= kSachets; ++tier)
-      sachets.push_back(New<Lottery>(Lottery::Config{
+      sachets_.push_back(New<Lottery>(Lottery::Config{
           .prizes = [tier] { return GetCfgByIndex(tier)["Pool"]; },
-          .won = [this, tier](int cell) { return stateList[tier] == cell; },
+          .won = [this, tier](int cell) { return stateList_[tier] == cell; },
           .draws = [this, tier] { return int(GetCanLottery(tier)); },
           .draw = [this, tier] { SendProto(CombineDrawCmd::kOpenSachet, tier); },
           .stopped = [this, tier](int, const Value&) { SendProto(CombineDrawCmd::kClaimSachet, tier); },
@@ -31,33 +31,33 @@ class CSSachetCC : public BaseProtocol {
   static Value GetCfgByIndex(int tier) {
     return CombineRow(Cfg("SachetTreasureCfg")["TreasureLists"])["AllGrade"][tier];
   }
-  int64_t GetRecharge() const { return rechargeZS; }
-  bool IsGetByIndex(int tier) const { return stateList[tier] > 0; }
+  int64_t GetRecharge() const { return rechargeZS_; }
+  bool IsGetByIndex(int tier) const { return stateList_[tier] > 0; }
   bool GetCanLottery(int tier) const {
     const Value cfg = GetCfgByIndex(tier);
-    return !IsGetByIndex(tier) && cfg && rechargeZS >= cfg["needZs"].Int();
+    return !IsGetByIndex(tier) && cfg && rechargeZS_ >= cfg["needZs"].Int();
   }
 
   int shown = 1;  // by the window
-  Lottery* GetShown() const { return sachets[size_t(shown) - 1].get(); }
+  Lottery* GetShown() const { return sachets_[size_t(shown) - 1].get(); }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineDrawCmd::kSachets, [this](int64_t paid, const List<int>& given) {
-      rechargeZS = paid;
-      stateList = given;
-      for (auto& sachet : sachets) sachet->OnChange();
+      rechargeZS_ = paid;
+      stateList_ = given;
+      for (auto& sachet : sachets_) sachet->OnChange();
     });
     RegisterProtocol(CombineDrawCmd::kSachetOpened, [this](int tier, int prize) {
       if (tier < 1 || tier > kSachets) return;
-      stateList.Set(tier, prize);
-      sachets[size_t(tier) - 1]->OnResult(prize);
+      stateList_.Set(tier, prize);
+      sachets_[size_t(tier) - 1]->OnResult(prize);
     });
   }
 
-  int64_t rechargeZS = 0;  // of today
-  List<int> stateList;     // what each has given; 0: it is still closed
-  std::vector<Own<Lottery>> sachets;
+  int64_t rechargeZS_ = 0;  // of today
+  List<int> stateList_;     // what each has given; 0: it is still closed
+  std::vector<Own<Lottery>> sachets_;
 };
 static const HandlerOf<class CombineServerCtrl, CSSachetCC> sachet_handler;
 
@@ -77,44 +77,44 @@ class CSSachetPage : public SubActView {
   void InitSkin() override { config_tab = {{"combine_server_draw_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
     SetDesc(Cfg("SachetTreasureCfg")["desc"].Str());
-    bar = CreateProgressBar("barMoney");
-    cells = CreateCellGroup<Cell>(CSSachetCC::kSachets, "phCell", ON(OnClickCell));
+    bar_ = CreateProgressBar("barMoney");
+    cells_ = CreateCellGroup<Cell>(CSSachetCC::kSachets, "phCell", ON(OnClickCell));
   }
   void OnClickCell(int tier) {
     CSSachetCC::Instance->shown = tier;
     OpenViewByDef("CSSachetTurn");
   }
   void FlushPanel() override {
-    for (auto& cell : cells) cell->SetData(CSSachetCC::GetCfgByIndex(cell->GetIndex()));
+    for (auto& cell : cells_) cell->SetData(CSSachetCC::GetCfgByIndex(cell->GetIndex()));
     const int64_t most = std::max<int64_t>(Cfg("SachetTreasureCfg")["maxZs"].Int(), 1),
                   paid = std::min(CSSachetCC::Instance->GetRecharge(), most);
-    bar->SetPercent(100.f * float(paid) / float(most), false);
+    bar_->SetPercent(100.f * float(paid) / float(most), false);
     N("richMoney")
         .ParseRichText(Format("今日累充：{color;48eb00;%d}元", {GlobalFunc::GetRmbValue(paid)}), 20);
   }
   double GetLastTime() const override { return EventTime::Of(SysActivityType::CSSachet); }
 
-  std::vector<Own<Cell>> cells;
-  Own<ProgressBar> bar;
+  std::vector<Own<Cell>> cells_;
+  Own<ProgressBar> bar_;
 };
 VIEW("CombineServer#Sachet", CSSachetPage);
 
 class CSSachetTurnView : public PopupView {
   void InitSkin() override { config_tab = {{"combine_server_draw_ui_cfg", 6}}; }
   void ShowIndexCallBack(int) override {
-    box = nullptr;
-    box = New<LotteryBox>(this, cc->GetShown());
+    box_ = nullptr;
+    box_ = New<LotteryBox>(this, cc_->GetShown());
     FlushPanel();
   }
   void FlushPanel() override {
-    box->Show();
-    N("labName").SetText(CSSachetCC::GetCfgByIndex(cc->shown)["name"]);
-    N("btnDraw").SetEnabled(cc->GetCanLottery(cc->shown));
+    box_->Show();
+    N("labName").SetText(CSSachetCC::GetCfgByIndex(cc_->shown)["name"]);
+    N("btnDraw").SetEnabled(cc_->GetCanLottery(cc_->shown));
   }
   void CloseCallBack() override {
-    if (box) box->Close();
+    if (box_) box_->Close();
   }
-  CSSachetCC* cc = CSSachetCC::Instance;
-  Own<LotteryBox> box;
+  CSSachetCC* cc_ = CSSachetCC::Instance;
+  Own<LotteryBox> box_;
 };
 VIEW("CSSachetTurn", CSSachetTurnView);

@@ -11,14 +11,14 @@ class CSShakeCC : public BaseProtocol {
   SINGLETON(CSShakeCC)
   void Init() override {
     BaseProtocol::Init();
-    throws = New<Lottery>(
+    throws_ = New<Lottery>(
         Lottery::Config{.prizes = [] { return CombineRow(Cfg("YaoYiYaoCfg")["reward"])["awards"]; },
-                        .draws = [this] { return int(point / GetCost()); },
-                        .refusal = [this] { return point < GetCost() ? L("CombineServer.Tip81") : ""; },
+                        .draws = [this] { return int(point_ / GetCost()); },
+                        .refusal = [this] { return point_ < GetCost() ? L("CombineServer.Tip81") : ""; },
                         .room = 1,
                         .draw =
                             [this] {
-                              ++asked;
+                              ++asked_;
                               SendProto(CombineDrawCmd::kThrowDice);
                             },
                         .views = {"CombineServer#Shake"},
@@ -26,29 +26,29 @@ class CSShakeCC : public BaseProtocol {
   }
 
   static int64_t GetCost() { return std::max<int64_t>(Cfg("YaoYiYaoCfg")["costPoint"].Int(), 1); }
-  int64_t GetShakeNum() const { return point; }
-  int GetShakeProgress(int task) const { return cost[task]; }
-  std::pair<int, int> GetShakeDicePoint() const { return {num1, num2}; }
-  int CountAsked() const { return asked; }
+  int64_t GetShakeNum() const { return point_; }
+  int GetShakeProgress(int task) const { return cost_[task]; }
+  std::pair<int, int> GetShakeDicePoint() const { return {num1_, num2_}; }
+  int CountAsked() const { return asked_; }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineDrawCmd::kDice, throws, [this](int points, int killed, int spent, int paid) {
-      point = points;
-      cost = {killed, spent, paid};
+    RegisterProtocol(CombineDrawCmd::kDice, throws_, [this](int points, int killed, int spent, int paid) {
+      point_ = points;
+      cost_ = {killed, spent, paid};
     });
     RegisterProtocol(CombineDrawCmd::kDiceThrown, [this](int first, int second) {
-      num1 = first;
-      num2 = second;
-      throws->OnResult(num1 + num2 - 1);
+      num1_ = first;
+      num2_ = second;
+      throws_->OnResult(num1_ + num2_ - 1);
     });
   }
 
-  int64_t point = 0;
-  List<int> cost;  // what was done of each task
-  int num1 = 1, num2 = 1;
-  int asked = 0;  // throws
-  Own<Lottery> throws;
+  int64_t point_ = 0;
+  List<int> cost_;  // what was done of each task
+  int num1_ = 1, num2_ = 1;
+  int asked_ = 0;  // throws
+  Own<Lottery> throws_;
 };
 static const HandlerOf<class CombineServerCtrl, CSShakeCC> shake_handler;
 
@@ -83,75 +83,79 @@ class CSShakePage : public SubActView {
 
   void InitSkin() override { config_tab = {{"combine_server_draw_ui_cfg", 7}}; }
   void LoadCallBack(int, int) override {
-    lottery = Lottery::OfView(view_def->GetKeys());
-    tasks = CreateListView("phTasks", "phTaskCell", ClassOf<Task>());
-    tasks->SetItemsInterval(8);
-    prizes = CreateCellGroup<Prize>(kPrizes, "phCell");
+    lottery_ = Lottery::OfView(view_def->GetKeys());
+    tasks_ = CreateListView("phTasks", "phTaskCell", ClassOf<Task>());
+    tasks_->SetItemsInterval(8);
+    prizes_ = CreateCellGroup<Prize>(kPrizes, "phCell");
     SetDesc(Cfg("YaoYiYaoCfg")["desc"].Str());
     Click("btnDo", ON(OnClickDo));
   }
   void ShowIndexCallBack(int) override {
     Rest();
-    lottery->Show(Tie(ON(OnDice)));
+    lottery_->Show(Tie(ON(OnDice)));
     FlushPanel();
   }
   void CloseCallBack() override {
-    if (!tasks) return;  // it wasn't built
-    lottery->Hide();
+    if (!tasks_) return;  // it wasn't built
+    lottery_->Hide();
     Rest();
   }
   void FlushPanel() override {
-    const int64_t points = cc->GetShakeNum(), need = CSShakeCC::GetCost();
-    tasks->SetDataList(Cfg("YaoYiYaoCfg")["conditionData"]);
-    for (auto& prize : prizes) prize->SetData(lottery->GetConfig().prizes()[prize->GetIndex()]);
+    const int64_t points = cc_->GetShakeNum(), need = CSShakeCC::GetCost();
+    tasks_->SetDataList(Cfg("YaoYiYaoCfg")["conditionData"]);
+    for (auto& prize : prizes_) prize->SetData(lottery_->GetConfig().prizes()[prize->GetIndex()]);
     N("richNum").ParseRichText(
         L("CombineServer.Tip61", {GlobalFunc::GetColorStr(points >= need), points, need}), 20);
     N("btnDo").SetRemindFlag(points >= need);
-    if (!faces_timer && !walk_timer) ShowFaces(cc->GetShakeDicePoint());
+    if (!faces_timer_ && !walk_timer_) ShowFaces(cc_->GetShakeDicePoint());
   }
   double GetLastTime() const override { return EventTime::Today(); }
 
   // --- a throw: the dice spin, and lie; then the light walks along the prizes ---
 
   void OnClickDo() {
-    if (faces_timer || walk_timer) return;
-    const int before = cc->CountAsked();
-    lottery->Draw();
-    if (cc->CountAsked() > before) Spin();
+    if (faces_timer_ || walk_timer_) return;
+    const int before = cc_->CountAsked();
+    lottery_->Draw();
+    if (cc_->CountAsked() > before) Spin();
   }
   void Spin() {
     constexpr float kTurn = 0.4f;
-    if (faces_timer) return;
+    if (faces_timer_) return;
     for (const char* die : {"imgDice1", "imgDice2"}) N(die).RunAction(RepeatForever(RotateBy(kTurn, 360)));
-    faces_timer = AddRunQuest([this] { ShowFaces({GameMath::Rand(1, 6), GameMath::Rand(1, 6)}); }, kTurn / 4);
+    faces_timer_ = AddRunQuest(
+        [this] {
+          ShowFaces({GameMath::Rand(1, 6), GameMath::Rand(1, 6)});
+        },
+        kTurn / 4);
   }
   void OnDice(int cell, const Value&) {
     constexpr double kSpin = 0.5;
     Spin();
-    walk_timer = AddDelayTimer([this, cell] { Walk(cell); }, kSpin);
+    walk_timer_ = AddDelayTimer([this, cell] { Walk(cell); }, kSpin);
   }
   void Walk(int cell) {
     constexpr double kStep = 0.1;
     Rest();
-    walk_timer = AddRunQuest(
+    walk_timer_ = AddRunQuest(
         [this, cell, at = -1]() mutable {
           if (++at == 0) return;
-          for (auto& prize : prizes) prize->Light(prize->GetIndex() == at);
+          for (auto& prize : prizes_) prize->Light(prize->GetIndex() == at);
           if (at >= std::min(cell, kPrizes)) Arrive(at);
         },
         kStep);
   }
   void Arrive(int at) {
-    CancelQuest(walk_timer);
-    RenderUnit::flyIconToBag(prizes[size_t(at) - 1].get(), lottery->GetPrize(at));
-    lottery->Arrive();
+    CancelQuest(walk_timer_);
+    RenderUnit::flyIconToBag(prizes_[size_t(at) - 1].get(), lottery_->GetPrize(at));
+    lottery_->Arrive();
   }
   void Rest() {
-    CancelQuest(faces_timer);
-    CancelQuest(walk_timer);
+    CancelQuest(faces_timer_);
+    CancelQuest(walk_timer_);
     for (const char* die : {"imgDice1", "imgDice2"}) N(die).StopAllActions().SetRotation(0);
-    for (auto& prize : prizes) prize->Light(false);
-    ShowFaces(cc->GetShakeDicePoint());
+    for (auto& prize : prizes_) prize->Light(false);
+    ShowFaces(cc_->GetShakeDicePoint());
   }
   void ShowFaces(std::pair<int, int> faces) {
     const auto show = [this](const char* die, int face) {
@@ -161,10 +165,10 @@ class CSShakePage : public SubActView {
     show("imgDice2", faces.second);
   }
 
-  CSShakeCC* cc = CSShakeCC::Instance;
-  Lottery* lottery = nullptr;
-  Own<ListView> tasks;
-  std::vector<Own<Prize>> prizes;
-  int faces_timer = 0, walk_timer = 0;
+  CSShakeCC* cc_ = CSShakeCC::Instance;
+  Lottery* lottery_ = nullptr;
+  Own<ListView> tasks_;
+  std::vector<Own<Prize>> prizes_;
+  int faces_timer_ = 0, walk_timer_ = 0;
 };
 VIEW("CombineServer#Shake", CSShakePage);

@@ -13,9 +13,9 @@ class CSTurntableCC : public BaseProtocol {
   SINGLETON(CSTurntableCC)
   void Init() override {
     BaseProtocol::Init();
-    wheel = New<Lottery>(
+    wheel_ = New<Lottery>(
         Lottery::Config{.prizes = [] { return GetCfg()["turntableAwards"]; },
-                        .won = [this](int cell) { return HasBit(flags, cell + 1); },
+                        .won = [this](int cell) { return HasBit(flags_, cell + 1); },
                         .draws = ON(GetDraws),
                         .draw = [this] { SendProto(CombineDrawCmd::kTurn); },
                         .stopped = [this](int, const Value&) { SendProto(CombineDrawCmd::kClaimTurned); },
@@ -29,31 +29,31 @@ class CSTurntableCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(CombineDrawCmd::kTurntable, wheel, [this](int64_t spent, int64_t won) {
-      useCount = spent;
-      flags = uint32_t(won);
+    RegisterProtocol(CombineDrawCmd::kTurntable, wheel_, [this](int64_t spent, int64_t won) {
+      useCount_ = spent;
+      flags_ = uint32_t(won);
     });
-    RegisterProtocol(CombineDrawCmd::kTurned, [this](int cell) { wheel->OnResult(cell); });
+    RegisterProtocol(CombineDrawCmd::kTurned, [this](int cell) { wheel_->OnResult(cell); });
   }
 
   static constexpr int Count = 8;
   static Value GetCfg() { return CombineRow(Cfg("ConsumptionTurntableCfg")); }
-  int GetTurnTimes() const { return std::popcount(flags >> 1 & ((1u << Count) - 1)); }
+  int GetTurnTimes() const { return std::popcount(flags_ >> 1 & ((1u << Count) - 1)); }
   int GetDraws() const {
     int reached = 0;
-    for (const Value& need : GetCfg()["consumDiamond"]) reached += need.Int() <= useCount;
+    for (const Value& need : GetCfg()["consumDiamond"]) reached += need.Int() <= useCount_;
     return std::max(reached - GetTurnTimes(), 0);
   }
   std::string GetDesc() const {
     const Value next = GetCfg()["consumDiamond"][GetTurnTimes() + 1];
     return (next ? L("CombineServer.Tip107", {next}) : L("CombineServer.Tip109")) + "\n" +
-           L("CombineServer.Tip108", {useCount}) + "\n" +
+           L("CombineServer.Tip108", {useCount_}) + "\n" +
            L("CombineServer.Tip134", {GlobalFunc::GetColorStr(GetDraws() > 0), GetDraws()});
   }
 
-  int64_t useCount = 0;  // diamonds
-  uint32_t flags = 0;    // prize i is bit i, and the lowest is nobody's
-  Own<Lottery> wheel;
+  int64_t useCount_ = 0;  // diamonds
+  uint32_t flags_ = 0;    // prize i is bit i, and the lowest is nobody's
+  Own<Lottery> wheel_;
 };
 static const HandlerOf<class CombineServerCtrl, CSTurntableCC> turntable_handler;
 VIEW("CombineServer#Turntable", LotteryPage);

@@ -18,7 +18,7 @@ class CSBossCC : public BaseProtocol {
     BaseProtocol::Init();
     GameCondMgr::Instance->ResgisterCheckFunc(
         "CombineServer_Boss", Tie([this](const Value& wanted) { return IsBossOpen() == bool(wanted); }));
-    RegistRemind("CombineServerBoss", "CombineServer#Boss", [this] { return bossState == There; });
+    RegistRemind("CombineServerBoss", "CombineServer#Boss", [this] { return bossState_ == There; });
     CommonCtrl::Instance->RegistViewDefBySceneType(SceneType::CSBoss, "CSBossFB");
     AddRunQuest(ON(OnSecond), 1);
   }
@@ -26,12 +26,12 @@ class CSBossCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("CombineServerBossCfg"); }
   static Value GetMonster() { return Boss::GetMosterCfg(int(GetCfg()["bossId"].Int())); }
   static Value GetBossShowAward() { return CombineRow(GetCfg()["showAward"])["awards"]; }
-  bool IsThere() const { return bossState == There; }
-  bool CanChallenge() const { return bossState == There || bossState == Fallen; }
+  bool IsThere() const { return bossState_ == There; }
+  bool CanChallenge() const { return bossState_ == There || bossState_ == Fallen; }
   std::string GetButton() const {
-    return L(bossState == There    ? "CombineServer.Tip8"
-             : bossState == Fallen ? "CombineServer.Tip31"
-                                   : "CombineServer.Tip9");
+    return L(bossState_ == There    ? "CombineServer.Tip8"
+             : bossState_ == Fallen ? "CombineServer.Tip31"
+                                    : "CombineServer.Tip9");
   }
   void Enter() {
     if (!CanChallenge()) return ErrorRemind(L("CombineServer.Tip7"));
@@ -41,7 +41,7 @@ class CSBossCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombinePlaceCmd::kBoss, [this](int state) {
-      bossState = state;
+      bossState_ = state;
       CheckCondType("CombineServer_Boss", true);
       DoRemind("CombineServerBoss");
       for (const char* view : {"CombineServer#Boss", "CSBossFB"}) FlushOpenByDef(view, 0, "state");
@@ -53,29 +53,29 @@ class CSBossCC : public BaseProtocol {
 
   // Before the server says anything, the hours of the table tell.
   bool IsBossOpen() const {
-    if (bossState != Unknown) return CanChallenge();
+    if (bossState_ != Unknown) return CanChallenge();
     const auto minutes = [](const Value& time) { return time["hour"].Int() * 60 + time["min"].Int(); };
     const auto now = int64_t(GetServerTime() - TimeUtil::NowDayTimeStart(GetServerTime())) / 60;
     return minutes(GetCfg()["showIcon"]) <= now && now <= minutes(GetCfg()["actStart"]);
   }
   void OnSecond() {
     const bool is_open = IsBossOpen();
-    if (std::exchange(was_open, is_open) != is_open) CheckCondType("CombineServer_Boss");
+    if (std::exchange(was_open_, is_open) != is_open) CheckCondType("CombineServer_Boss");
   }
 
-  int bossState = Unknown;
-  bool was_open = false;
+  int bossState_ = Unknown;
+  bool was_open_ = false;
 };
 static const HandlerOf<class CombineServerCtrl, CSBossCC> boss_handler;
 
 class CSBossPage : public SubActView {
   void InitSkin() override { config_tab = {{"event_boss_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
-    model->Show(int(CSBossCC::GetMonster()["modelid"].Int()));
+    model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+    model_->Show(int(CSBossCC::GetMonster()["modelid"].Int()));
     N("labName").SetText(CSBossCC::GetMonster()["name"]);
-    drops = CreateItemRow("phDrop");
-    drops->SetData(ItemData::GetJobAwards(CSBossCC::GetBossShowAward()));
+    drops_ = CreateItemRow("phDrop");
+    drops_->SetData(ItemData::GetJobAwards(CSBossCC::GetBossShowAward()));
     Click("btnDo", [] { CSBossCC::Instance->Enter(); });
   }
   void FlushPanel() override {
@@ -83,8 +83,8 @@ class CSBossPage : public SubActView {
   }
   double GetLastTime() const override { return EventTime::OpenDays("CondCSBoss"); }
 
-  Own<ModelAnimate> model;
-  Own<ItemListView> drops;
+  Own<ModelAnimate> model_;
+  Own<ItemListView> drops_;
 };
 VIEW("CombineServer#Boss", CSBossPage);
 

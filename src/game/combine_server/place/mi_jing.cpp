@@ -20,13 +20,13 @@ class MiJingCC : public SecretPlace {
   };
   MiJingCC(Config place, const Event& event) : SecretPlace(std::move(place)), event(event) {}
 
-  const List<int>& GetCounts() const { return counts; }
+  const List<int>& GetCounts() const { return counts_; }
   bool IsBossFb(int fuben_id) const { return GetCfg()["nFbId"] == fuben_id; }
 
   Value GetLayers() const override {
     return GetPlaceLayers(GetCfg(), GetCombindCount(), Activity::GetSysActivityCurDay(event.id));
   }
-  int GetCount(int layer) const override { return counts[layer]; }
+  int GetCount(int layer) const override { return counts_[layer]; }
   void Enter(int layer) override {
     if (GetCount(layer) <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
     SetBoss(layer);
@@ -36,7 +36,7 @@ class MiJingCC : public SecretPlace {
   std::string GetCountText(int layer) const override {
     const std::string format = GetCfg()["countStr"][layer].Str();
     if (layer > 1) return Format(format, {GetCount(layer)});
-    const int64_t more = std::max<int64_t>(GetCfg()["maxTimes"].Int() - added, 0);
+    const int64_t more = std::max<int64_t>(GetCfg()["maxTimes"].Int() - added_, 0);
     return Format(format, {GetCount(layer), GlobalFunc::GetColorStr(more > 0), more});
   }
   double GetLastTime() const override { return EventTime::Of(event.id); }
@@ -45,8 +45,8 @@ class MiJingCC : public SecretPlace {
   Value GetCfg() const { return Cfg(event.table); }
   void RegisterAllProtocols() override {
     RegisterProtocol(event.commands.left, [this](int first, int second, int third, int brought) {
-      counts = {first, second, third};
-      added = brought;
+      counts_ = {first, second, third};
+      added_ = brought;
       OnChange();
       FlushOpenByDef(place.panel, 0, "info", {{"flushTime", 0.6}});
     });
@@ -57,8 +57,8 @@ class MiJingCC : public SecretPlace {
   const Event event;
 
  private:
-  List<int> counts;  // challenges that are left, by layer
-  int added = 0;     // to the first one
+  List<int> counts_;  // challenges that are left, by layer
+  int added_ = 0;     // to the first one
 };
 
 class CSSwordCC : public MiJingCC {
@@ -107,16 +107,16 @@ class MiJingFb : public SceneOptBaseView {
     config_tab = {{"combine_server_place_ui_cfg", 4}};
     view_pos = {135, 390};
   }
-  bool NeedHide(int, SceneType, int fuben_id) override { return !cc->IsBossFb(fuben_id); }
+  bool NeedHide(int, SceneType, int fuben_id) override { return !cc_->IsBossFb(fuben_id); }
   void LoadCallBack(int, int) override {
     N("labMore").SetText(L("CombineServer.OneMore")).SetOpacity(0);
-    lab_at = N("labMore").GetPosition();
+    lab_at_ = N("labMore").GetPosition();
   }
   void FlushPanel() override {
-    N("labDesc").SetText(cc->GetBossName());
+    N("labDesc").SetText(cc_->GetBossName());
     int layer = 0;
     for (const Value& format : Language("CombineServer")["Tip138"]) {
-      const int count = cc->GetCounts()[++layer];
+      const int count = cc_->GetCounts()[++layer];
       N({"richCount", layer})
           .ParseRichText(Format(format.Str(), {GlobalFunc::GetColorStr(count > 0), count}), 18);
     }
@@ -127,13 +127,13 @@ class MiJingFb : public SceneOptBaseView {
   }
   void OnFlyEnd(int line) {
     constexpr float kLine = 28;
-    const Point at = lab_at - Point{0, float(line - 1) * kLine};
+    const Point at = lab_at_ - Point{0, float(line - 1) * kLine};
     PlayEffectOnceNew(195, at, N("labMore").GetParent().As());
     N("labMore").StopAllActions().SetPosition(at).SetOpacity(255).RunAction(
         Parallel({MoveBy(1, {0, 60}), FadeTo(1, 0)}));
   }
 
-  MiJingCC* cc = dynamic_cast<MiJingCC*>(SecretPlace::OfView(view_def->GetKeys()));
-  Point lab_at;  // beside the first line
+  MiJingCC* cc_ = dynamic_cast<MiJingCC*>(SecretPlace::OfView(view_def->GetKeys()));
+  Point lab_at_;  // beside the first line
 };
 VIEW("CSSwordFB CSDragonFB CSTigerFB CSBirdFB", MiJingFb);

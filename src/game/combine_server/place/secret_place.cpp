@@ -13,7 +13,7 @@
 
 void SecretPlace::Init() {
   Listed::Init();
-  bossId = int(Value(GetCache(place.panel)).Int());
+  bossId_ = int(Value(GetCache(place.panel)).Int());
   RegistRemind(place.remind, place.view, [this] {
     for (int layer = int(GetLayers().Count()); layer > 0; --layer)
       if (CanEnter(layer)) return true;
@@ -24,12 +24,12 @@ void SecretPlace::Init() {
 std::string SecretPlace::GetButton(int) const { return L("CombineServer.Tip36"); }
 
 std::string SecretPlace::GetBossName() const {
-  return bossId ? Boss::GetMosterCfg(bossId)["name"].Str() : "";
+  return bossId_ ? Boss::GetMosterCfg(bossId_)["name"].Str() : "";
 }
 
 void SecretPlace::SetBoss(int layer) {
-  bossId = int(GetLayers()[layer]["bossId"].Int());
-  SetCache(place.panel, std::to_string(bossId));
+  bossId_ = int(GetLayers()[layer]["bossId"].Int());
+  SetCache(place.panel, std::to_string(bossId_));
 }
 
 void SecretPlace::OnChange() {
@@ -51,41 +51,41 @@ class MiJingPage : public SubActView {
 
   void InitSkin() override { config_tab = {{"combine_server_place_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    cc = SecretPlace::OfView(view_def->GetKeys());
-    layers = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickCell), ScrollDir::Horizontal);
-    layers->SetItemsInterval(12);
-    drops = CreateItemListView("phDrop");
-    SetDesc(cc->GetDesc());
-    Click("btnDo", [this] { cc->Enter(selectIndex); });
+    cc_ = SecretPlace::OfView(view_def->GetKeys());
+    layers_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickCell), ScrollDir::Horizontal);
+    layers_->SetItemsInterval(12);
+    drops_ = CreateItemListView("phDrop");
+    SetDesc(cc_->GetDesc());
+    Click("btnDo", [this] { cc_->Enter(selectIndex_); });
   }
   void FlushPanel() override {
     Value rows = Value::NewTable();
-    for (const Value& layer : cc->GetLayers()) {
+    for (const Value& layer : cc_->GetLayers()) {
       const int number = int(rows.Count()) + 1;
       rows.Push({{"bossId", layer["bossId"]},
                  {"drops", layer["drops"]},
-                 {"face", cc->GetFaces() + std::to_string(number)},
-                 {"dot", cc->CanEnter(number)}});
+                 {"face", cc_->GetFaces() + std::to_string(number)},
+                 {"dot", cc_->CanEnter(number)}});
     }
-    layers->SetDataList(rows);
-    layers->SelectIndex(std::min(selectIndex, int(rows.Count())));
+    layers_->SetDataList(rows);
+    layers_->SelectIndex(std::min(selectIndex_, int(rows.Count())));
   }
   void OnClickCell(int layer, const Value& row) {
     if (!row) return;
-    selectIndex = layer;
-    drops->SetData(ItemData::GetJobAwards(row["drops"]));
-    N("richCount").ParseRichText(cc->GetCountText(layer), 20);
+    selectIndex_ = layer;
+    drops_->SetData(ItemData::GetJobAwards(row["drops"]));
+    N("richCount").ParseRichText(cc_->GetCountText(layer), 20);
     N("btnDo")
-        .SetText(cc->GetButton(layer))
-        .SetGrey(cc->GetCount(layer) <= 0)
-        .SetRemindFlag(cc->CanEnter(layer));
+        .SetText(cc_->GetButton(layer))
+        .SetGrey(cc_->GetCount(layer) <= 0)
+        .SetRemindFlag(cc_->CanEnter(layer));
   }
-  double GetLastTime() const override { return cc ? cc->GetLastTime() : 0; }
+  double GetLastTime() const override { return cc_ ? cc_->GetLastTime() : 0; }
 
-  SecretPlace* cc = nullptr;
-  int selectIndex = 1;
-  Own<ListView> layers;
-  Own<ItemListView> drops;
+  SecretPlace* cc_ = nullptr;
+  int selectIndex_ = 1;
+  Own<ListView> layers_;
+  Own<ItemListView> drops_;
 };
 VIEW(
     "CombineServer#SecretPlace CombineServer#Sword CombineServer#Dragon CombineServer#Tiger "
@@ -107,21 +107,21 @@ class CSSecretPlaceCC : public SecretPlace {
   }
 
   Value GetLayers() const override { return CombineRow(Cfg("CombineSecretPlaceCfg")["BossList"])["layer"]; }
-  int GetCount(int) const override { return left; }
-  bool CanEnter(int layer) const override { return left > 0 && GetSPState(layer) == Open; }
+  int GetCount(int) const override { return left_; }
+  bool CanEnter(int layer) const override { return left_ > 0 && GetSPState(layer) == Open; }
   void Enter(int layer) override {
     switch (GetSPState(layer)) {
       case Recharge: return Chongzhi::GoToRechargeView(false, "", true);
       case Hunt: OpenViewByDef("Dream#Main"); return;
       case Open: break;
     }
-    if (left <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
+    if (left_ <= 0) return FloatingTopRightText(L("CombineServer.Tip38"));
     SetBoss(layer);
     SendProto(CombinePlaceCmd::kEnterSecretPlace, layer);
   }
   std::string GetDesc() const override { return L("CombineServer.Tip40"); }
   std::string GetCountText(int) const override {
-    return L("CombineServer.Tip34", {left, Cfg("CombineSecretPlaceCfg")["freeTimes"]});
+    return L("CombineServer.Tip34", {left_, Cfg("CombineSecretPlaceCfg")["freeTimes"]});
   }
   std::string GetButton(int layer) const override {
     const int64_t need = GetLayers()[layer]["condition"]["value"].Int();
@@ -137,8 +137,8 @@ class CSSecretPlaceCC : public SecretPlace {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombinePlaceCmd::kSecretPlace, [this](int visits, int today) {
-      left = visits;
-      hunts = today;
+      left_ = visits;
+      hunts_ = today;
       OnChange();
       FlushOpenByDef("SecretPlaceFB");
     });
@@ -149,10 +149,10 @@ class CSSecretPlaceCC : public SecretPlace {
     const Value condition = GetLayers()[layer]["condition"];
     const int64_t kind = condition["kind"].Int(), need = condition["value"].Int();
     if (kind == Recharge && Chongzhi::GetTodayCharge() < need) return Recharge;
-    return kind == Hunt && hunts < need ? Hunt : Open;
+    return kind == Hunt && hunts_ < need ? Hunt : Open;
   }
 
-  int left = 0, hunts = 0;
+  int left_ = 0, hunts_ = 0;
 };
 static const HandlerOf<class CombineServerCtrl, CSSecretPlaceCC> secret_place_handler;
 

@@ -15,7 +15,7 @@ class SecretPlace : public Listed<SecretPlace, BaseProtocol> {
   void Init() override;
   bool IsIn(const std::string& view) const { return view == place.view || view == place.panel; }
   const std::string& GetFaces() const { return place.faces; }
-  int GetBossId() const { return bossId; }  // to whom the role went last; 0: to nobody
+  int GetBossId() const { return bossId_; }  // to whom the role went last; 0: to nobody
   std::string GetBossName() const;
 
   virtual Value GetLayers() const = 0;        // {bossId, drops}
@@ -33,5 +33,5 @@ class SecretPlace : public Listed<SecretPlace, BaseProtocol> {
   const Config place;
 
  private:
-  int bossId = 0;  // also after a lost link, and when others stand there since midnight
+  int bossId_ = 0;  // also after a lost link, and when others stand there since midnight
 };

@@ -52,31 +52,31 @@ class CrossMatch3V3Page : public SubView {
     const Value names = Language("CrossMatchTeam")["Stage"];
     std::vector<std::string> tabs;
     for (int stage = kStages; stage > 0; --stage) tabs.push_back(names[stage].Str());
-    tabbar = New<Tabbar>();
-    tabbar->SetTabbtnInterH(4);
-    tabbar->CreateAt(
+    tabbar_ = New<Tabbar>();
+    tabbar_->SetTabbtnInterH(4);
+    tabbar_->CreateAt(
         Ph("phTabs"), [this](int index) { ShowStage(kStages + 1 - index); }, tabs,
         ResPath::GetCommonBtn("ty_nav2"), 18);
-    tabbar->SetClickItemValidFunc([](int index) { return CanShow(kStages + 1 - index); });
-    left = CreateListView("phLeft", "phCell", ClassOf<Cell>());
-    right = CreateListView("phRight", "phCell", ClassOf<RightCell>());
+    tabbar_->SetClickItemValidFunc([](int index) { return CanShow(kStages + 1 - index); });
+    left_ = CreateListView("phLeft", "phCell", ClassOf<Cell>());
+    right_ = CreateListView("phRight", "phCell", ClassOf<RightCell>());
     TimerTxt("richZan", ON(GetTimeStr));
     for (int side : {1, 2})
-      Click({"btnZan", side}, [this, side] { PraiseSide(*this, cc->GetFinal(), side); });
-    Click("btnCheck", [this] { cc->Watch(cc->GetFinal(), 1); });
+      Click({"btnZan", side}, [this, side] { PraiseSide(*this, cc_->GetFinal(), side); });
+    Click("btnCheck", [this] { cc_->Watch(cc_->GetFinal(), 1); });
     RenderUnit::CreateEffectNew(kShine, N("btnCheck"), -1);
-    Click("btnDo", [this] { cc->SendEnterRace(); });
+    Click("btnDo", [this] { cc_->SendEnterRace(); });
     Click("btnRankZan", [] { OpenViewByDef("Cross3V3RankZan"); });
   }
   // The final tells of the champion, whatever stage shows.
   void ShowIndexCallBack(int) override {
     const int now = GetCurStageAndRound().stage, stage = now ? now : kStages;
-    tabbar->ChangeToIndex(kStages + 1 - stage);
+    tabbar_->ChangeToIndex(kStages + 1 - stage);
     ShowStage(stage);
-    cc->SendQueryRace(KnockoutCC::Top1);
-    cc->SendZanTop();
-    has_asked = false;
-    cc->SendQueryZan();
+    cc_->SendQueryRace(KnockoutCC::Top1);
+    cc_->SendZanTop();
+    has_asked_ = false;
+    cc_->SendQueryZan();
   }
 
   // --- a stage ---
@@ -88,26 +88,26 @@ class CrossMatch3V3Page : public SubView {
     return can;
   }
   void ShowStage(int stage) {
-    curStage = stage;
-    cc->SendQueryRace(stage);
-    if (stage == KnockoutCC::Top1) cc->SendZanTop();
+    curStage_ = stage;
+    cc_->SendQueryRace(stage);
+    if (stage == KnockoutCC::Top1) cc_->SendZanTop();
     FlushPanel();
   }
   void FlushPanel() override {
-    if (!curStage) return;
-    const bool is_final = curStage == KnockoutCC::Top1;
-    const Value final = cc->GetFinal(), matches = cc->GetRaceInfoByStage(curStage);
+    if (!curStage_) return;
+    const bool is_final = curStage_ == KnockoutCC::Top1;
+    const Value final = cc_->GetFinal(), matches = cc_->GetRaceInfoByStage(curStage_);
     N("grpBracket").SetVisible(!is_final);
     N("grpFinal").SetVisible(is_final);
     if (!is_final) {
-      left->SetDataList(matches["left"] ? matches["left"] : Value::NewTable());
-      right->SetDataList(matches["right"] ? matches["right"] : Value::NewTable());
+      left_->SetDataList(matches["left"] ? matches["left"] : Value::NewTable());
+      right_->SetDataList(matches["right"] ? matches["right"] : Value::NewTable());
     }
     ShowTeams(*this, final);
     for (int side : {1, 2})
       N({"labZan", side})
           .SetText(
-              L("CrossMatch3V3.Praised", {cc->GetZanByTeam(final[side == 1 ? "leftId" : "rightId"].Int())}));
+              L("CrossMatch3V3.Praised", {cc_->GetZanByTeam(final[side == 1 ? "leftId" : "rightId"].Int())}));
     const int64_t result = final["result"].Int();
     N("labTop")
         .SetText(result ? final[result == 1 ? "left" : "right"].Str() : L("CrossMatch3V3.NoChampion"))
@@ -119,10 +119,10 @@ class CrossMatch3V3Page : public SubView {
     const RaceStage now = GetCurStageAndRound();
     std::string desc;
     int round = 0;
-    for (const Value& line : Cfg("Cross3V3BattleCfg")["stageDesc"][curStage]) {
+    for (const Value& line : Cfg("Cross3V3BattleCfg")["stageDesc"][curStage_]) {
       ++round;
-      const bool is_now = now.stage == curStage;
-      const bool is_over = now.stage && (now.stage < curStage || (is_now && round < now.round));
+      const bool is_now = now.stage == curStage_;
+      const bool is_over = now.stage && (now.stage < curStage_ || (is_now && round < now.round));
       const std::string_view color = is_over                        ? COLORSTR::GRAY
                                      : is_now && round == now.round ? COLORSTR::GOLD
                                                                     : COLORSTR::TU2;
@@ -133,22 +133,22 @@ class CrossMatch3V3Page : public SubView {
 
   // --- how often the player may praise ---
   std::string GetTimeStr() {
-    const int count = cc->GetZanCount();
+    const int count = cc_->GetZanCount();
     const std::string text = L("CrossMatch3V3.Tip27", {GlobalFunc::GetColorStr(count > 0), count});
-    const double left = cc->GetZanTime();
+    const double left = cc_->GetZanTime();
     if (left > 0) {
-      has_asked = false;
+      has_asked_ = false;
       return text + L("CrossMatch3V3.Tip28", {TimeUtil::FormatSecond2Str(left)});
     }
-    if (!std::exchange(has_asked, true)) cc->SendQueryZan();
+    if (!std::exchange(has_asked_, true)) cc_->SendQueryZan();
     return text;
   }
 
-  KnockoutCC* const cc = KnockoutCC::Instance;
-  Own<Tabbar> tabbar;
-  Own<ListView> left, right;
-  int curStage = 0;
-  bool has_asked = false;  // since one more has become due
+  KnockoutCC* const cc_ = KnockoutCC::Instance;
+  Own<Tabbar> tabbar_;
+  Own<ListView> left_, right_;
+  int curStage_ = 0;
+  bool has_asked_ = false;  // since one more has become due
 };
 VIEW("CrossMatch3V3#Match3V3", CrossMatch3V3Page);
 
@@ -179,9 +179,9 @@ class Cross3V3RaceStartView : public BaseView {
     is_modal = needs_news = true;
   }
   void LoadCallBack(int, int) override {
-    round = CreateNumText("phRound", ResPath::GetCommonNum2("ry_lv_"));
-    round->SetGravity(NumberBarGravity::Center);
-    heads = CreateCellGroup<Head>(2 * kHeads, "phCell");
+    round_ = CreateNumText("phRound", ResPath::GetCommonNum2("ry_lv_"));
+    round_->SetGravity(NumberBarGravity::Center);
+    heads_ = CreateCellGroup<Head>(2 * kHeads, "phCell");
     Click("btnGo", [this] {
       KnockoutCC::Instance->SendEnterRace();
       CloseHelper();
@@ -195,17 +195,17 @@ class Cross3V3RaceStartView : public BaseView {
     N("imgRace").SetVisible(race.stage > 0);
     if (race.stage > 0 && race.stage < int(std::size(kImages)))
       N("imgRace").SetImage(ResPath::GetCrossMatch3V3("kfzb_txt_" + std::to_string(kImages[race.stage])));
-    round->SetNumber(race.round);
+    round_->SetNumber(race.round);
     for (int i = 0; i < 2 * kHeads; ++i)
-      heads[size_t(i)]->SetData(info[i < kHeads ? "my" : "other"][i % kHeads + 1]);
-    CancelQuest(timer);
-    if (const double seconds = info["time"].Num()) timer = AddDelayTimer([this] { CloseHelper(); }, seconds);
+      heads_[size_t(i)]->SetData(info[i < kHeads ? "my" : "other"][i % kHeads + 1]);
+    CancelQuest(timer_);
+    if (const double seconds = info["time"].Num()) timer_ = AddDelayTimer([this] { CloseHelper(); }, seconds);
   }
-  void CloseCallBack() override { CancelQuest(timer); }
+  void CloseCallBack() override { CancelQuest(timer_); }
 
-  Own<NumberBar> round;
-  std::vector<Own<Head>> heads;
-  int timer = 0;
+  Own<NumberBar> round_;
+  std::vector<Own<Head>> heads_;
+  int timer_ = 0;
 };
 VIEW("Cross3V3RaceStartView", Cross3V3RaceStartView);
 
@@ -243,23 +243,23 @@ class Cross3V3ZanView : public PopupView {
 
   void InitSkin() override { config_tab = {{"cross_match_3v3_skin", 4}}; }
   void LoadCallBack(int, int) override {
-    tabbar = New<Tabbar>();
-    tabbar->SetTabbtnInterH(4);
-    tabbar->CreateAt(Ph("phTabs"), ON(OnTabChange), Tabbar::NamesOf(Language("CrossMatch3V3")["Tip25"]),
-                     ResPath::GetCommonBtn("ty_nav2"), 18);
-    ranking = CreateListView("phRank", "phCell", ClassOf<List1Cell>());
-    rank_awards = CreateListView("phList", "phAwardCell", ClassOf<CrossMatchRankAwardRender>());
-    each = CreateItemListView("phEach");
-    mail = CreateItemListView("phMail");
-    const Value rows = cfg["awardLists"], fits = CombineRow(rows), awards = fits ? fits : rows[1];
-    rank_awards->SetDataList(awards["rankAwards"]);
-    each->SetData(awards["praiseAwards"]);
-    mail->SetData(awards["mailAwards"]);
+    tabbar_ = New<Tabbar>();
+    tabbar_->SetTabbtnInterH(4);
+    tabbar_->CreateAt(Ph("phTabs"), ON(OnTabChange), Tabbar::NamesOf(Language("CrossMatch3V3")["Tip25"]),
+                      ResPath::GetCommonBtn("ty_nav2"), 18);
+    ranking_ = CreateListView("phRank", "phCell", ClassOf<List1Cell>());
+    rank_awards_ = CreateListView("phList", "phAwardCell", ClassOf<CrossMatchRankAwardRender>());
+    each_ = CreateItemListView("phEach");
+    mail_ = CreateItemListView("phMail");
+    const Value rows = cfg_["awardLists"], fits = CombineRow(rows), awards = fits ? fits : rows[1];
+    rank_awards_->SetDataList(awards["rankAwards"]);
+    each_->SetData(awards["praiseAwards"]);
+    mail_->SetData(awards["mailAwards"]);
     N("labDesc").SetText(L("CrossMatch3V3.Tip26"));
   }
   void ShowIndexCallBack(int) override {
-    cc->SendQueryZanRank();
-    tabbar->ChangeToIndex(1);
+    cc_->SendQueryZanRank();
+    tabbar_->ChangeToIndex(1);
     OnTabChange(1);
     FlushPanel();
   }
@@ -267,22 +267,22 @@ class Cross3V3ZanView : public PopupView {
     for (int i : {1, 2, 3}) N({"layout", i}).SetVisible(i == index);
   }
   void FlushPanel() override {
-    const int today = cc->zan_today_count, total = cc->zan_total_count;
-    const int64_t most = cfg["maxTimes"].Int(), needed = cfg["awardTimes"].Int();
-    ranking->SetDataList(cc->zan_rank_list);
+    const int today = cc_->zan_today_count, total = cc_->zan_total_count;
+    const int64_t most = cfg_["maxTimes"].Int(), needed = cfg_["awardTimes"].Int();
+    ranking_->SetDataList(cc_->zan_rank_list);
     N("labMyRank")
-        .SetText(cc->zan_my_rank > 0 ? std::to_string(cc->zan_my_rank) : L("Rank.Tip1"))
-        .SetColor(cc->zan_my_rank > 0 ? COLOR3B::YELLOW : COLOR3B::RED);
+        .SetText(cc_->zan_my_rank > 0 ? std::to_string(cc_->zan_my_rank) : L("Rank.Tip1"))
+        .SetColor(cc_->zan_my_rank > 0 ? COLOR3B::YELLOW : COLOR3B::RED);
     N("richToday")
         .ParseRichText(L("CrossMatch3V3.Tip29", {GlobalFunc::GetColorStr(today < most), today, most}));
     N("richTotal")
         .ParseRichText(L("CrossMatch3V3.Tip30", {GlobalFunc::GetColorStr(total >= needed), total, needed}));
   }
 
-  KnockoutCC* const cc = KnockoutCC::Instance;
-  const Value cfg = Cfg("Praise3V3BattleCfg");
-  Own<Tabbar> tabbar;
-  Own<ListView> ranking, rank_awards;
-  Own<ItemListView> each, mail;
+  KnockoutCC* const cc_ = KnockoutCC::Instance;
+  const Value cfg_ = Cfg("Praise3V3BattleCfg");
+  Own<Tabbar> tabbar_;
+  Own<ListView> ranking_, rank_awards_;
+  Own<ItemListView> each_, mail_;
 };
 VIEW("Cross3V3RankZan", Cross3V3ZanView);

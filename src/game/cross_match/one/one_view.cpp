@@ -57,32 +57,33 @@ class CrossMatch1V1Page : public SubView {
     config_tab = {{"cross_match_ui_cfg", 2}};
   }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<CrossMatch1V1RankCell>());
-    first = CreateCellGroup<Cell>(3, "phModel");
+    list_ = CreateListView("phList", "phCell", ClassOf<CrossMatch1V1RankCell>());
+    first_ = CreateCellGroup<Cell>(3, "phModel");
     Click("btnMatch", ON(OnClickMatch));
-    glow = RenderUnit::CreateEffectNew(0, N("btnMatch"), 1);
+    glow_ = RenderUnit::CreateEffectNew(0, N("btnMatch"), 1);
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Cross1V1BattleCfg")["rule_desc"].Str()); });
     Click("btnAward", [] { OpenViewByDef("CrossMatch1V1Award"); });
     Bind(Activity::EventOpenOrClose, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    cc->SendQuery1v1Info();
+    cc_->SendQuery1v1Info();
     FlushPanel();
   }
   void FlushPanel() override {
     UpdateOpen();
     UpdateInfo();
     constexpr int kCanMatch = 120, kMatching = 121;
-    SetBtn("btnMatch", L(cc->match_1v1_ing ? "CrossMatch.Cancel" : "CrossMatch.Match"));
-    RenderUnit::UpdateAnimate(glow.get(), ResPath::GetEffectUiNew(cc->match_1v1_ing ? kMatching : kCanMatch));
+    SetBtn("btnMatch", L(cc_->match_1v1_ing ? "CrossMatch.Cancel" : "CrossMatch.Match"));
+    RenderUnit::UpdateAnimate(glow_.get(),
+                              ResPath::GetEffectUiNew(cc_->match_1v1_ing ? kMatching : kCanMatch));
   }
 
   void UpdateOpen() {
-    const TimeUtil::Calendar award = cc->Get1V1AwardYearMonth();
+    const TimeUtil::Calendar award = cc_->Get1V1AwardYearMonth();
     const Value need = Cfg("Cross1V1BattleCfg")["needPlayer"];
     N("richDesc")
-        .ParseRichText(cc->GetIsOpen1V1() ? L("CrossMatch.Tip4", {award.year, award.month})
-                                          : L("CrossMatch.Tip5", {need, cc->match_1v1_number}),
+        .ParseRichText(cc_->GetIsOpen1V1() ? L("CrossMatch.Tip4", {award.year, award.month})
+                                           : L("CrossMatch.Tip5", {need, cc_->match_1v1_number}),
                        18, COLOR3B::GREEN);
     std::string hours;
     bool is_open = false;
@@ -94,37 +95,38 @@ class CrossMatch1V1Page : public SubView {
     N("richOpen").ParseRichText(L("CrossMatch.Tip10", {hours}), 18, COLOR3B::GREEN);
     N("layout_count").SetVisible(is_open);
     N("richCount")
-        .ParseRichText(L("CrossMatch.Tip9", {GlobalFunc::GetColorStr(cc->remindCount > 0), cc->remindCount}));
+        .ParseRichText(
+            L("CrossMatch.Tip9", {GlobalFunc::GetColorStr(cc_->remindCount > 0), cc_->remindCount}));
   }
 
   void UpdateInfo() {
-    const Value& info = cc->match_1v1_info;
-    if (info) list->SetDataList(info["rankList"]);
-    for (size_t i = 0; i < first.size(); ++i) first[i]->SetData(info["rankList"][i + 1]);
+    const Value& info = cc_->match_1v1_info;
+    if (info) list_->SetDataList(info["rankList"]);
+    for (size_t i = 0; i < first_.size(); ++i) first_[i]->SetData(info["rankList"][i + 1]);
     const std::string rank = info["myRank"].Int() ? info["myRank"].Str() : L("Rank.Tip1");
     N("richInfo")
         .ParseRichText(
-            L("CrossMatch.Tip6", {rank, info["myPoint"].Int(), cc->GetStageName(), info["myRate"].Int()}));
+            L("CrossMatch.Tip6", {rank, info["myPoint"].Int(), cc_->GetStageName(), info["myRate"].Int()}));
   }
 
   void OnClickMatch() {
     constexpr double kPause = 2;
     const Value cfg = Cfg("Cross1V1BattleCfg");
     const int64_t least = cfg["needBattle"].Int();
-    if (cc->match_1v1_ing) return cc->SendCancelMatch1v1();
-    if (!cc->GetIsOpen1V1()) return FloatingTopRightText(L("CrossMatch.Tip8", {cfg["needPlayer"]}));
+    if (cc_->match_1v1_ing) return cc_->SendCancelMatch1v1();
+    if (!cc_->GetIsOpen1V1()) return FloatingTopRightText(L("CrossMatch.Tip8", {cfg["needPlayer"]}));
     if (RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_BATTLE_POWER) < least)
       return FloatingTopRightText(L("CrossMatch.Tip1", {GlobalFunc::ConverMoney(least)}));
-    if (!cc->remindCount) return FloatingTopRightText(L("CrossMatch.Tip11"));
-    if (Status::NowTime < click_match_time) return;
-    click_match_time = Status::NowTime + kPause;
-    cc->SendMatch1v1();
+    if (!cc_->remindCount) return FloatingTopRightText(L("CrossMatch.Tip11"));
+    if (Status::NowTime < click_match_time_) return;
+    click_match_time_ = Status::NowTime + kPause;
+    cc_->SendMatch1v1();
   }
 
-  CrossMatchCC* const cc = CrossMatchCC::Instance;
-  double click_match_time = 0;  // before that it sends nothing more
-  Ref<AnimateSprite> glow;
-  Own<ListView> list;
-  std::vector<Own<Cell>> first;
+  CrossMatchCC* const cc_ = CrossMatchCC::Instance;
+  double click_match_time_ = 0;  // before that it sends nothing more
+  Ref<AnimateSprite> glow_;
+  Own<ListView> list_;
+  std::vector<Own<Cell>> first_;
 };
 VIEW("CrossMatch#Match1V1", CrossMatch1V1Page);

@@ -65,7 +65,7 @@ void AutoPKManager::Init(int fake_count) {
 
 void AutoPKManager::CreateRole(const PointRaceFighter& row) {
   auto vo = std::make_shared<RoleVo>();
-  vo->obj_id = nowObjId--;
+  vo->obj_id = nowObjId_--;
   vo->name = row.name;
   vo->pos_x = row.x;
   vo->pos_y = row.y;
@@ -90,7 +90,7 @@ void AutoPKManager::CreateRole(const PointRaceFighter& row) {
   if (!Scene::Instance) return;
   auto* role = static_cast<Role*>(Scene::Instance->CreateObj(vo, SceneObjType::Role));
   if (!role) return;
-  roleList.push_back(std::make_unique<StagedRole>(StagedRole{.row = row, .role = role}));
+  roleList_.push_back(std::make_unique<StagedRole>(StagedRole{.row = row, .role = role}));
 }
 
 // --- the fight ---
@@ -106,26 +106,26 @@ void AutoPKManager::Stop() { CancelQuest(timer_); }
 
 void AutoPKManager::StopAndClean() {
   Stop();
-  for (const auto& fighter : std::exchange(roleList, {}))
+  for (const auto& fighter : std::exchange(roleList_, {}))
     if (fighter->role) Scene::Instance->DeleteObj(fighter->role->GetObjId());
 }
 
 void AutoPKManager::OnTimer() {
   const double now = Status::NowTime;
-  for (const auto& fighter : roleList) {
+  for (const auto& fighter : roleList_) {
     if (!fighter->IsAlive() || fighter->nextActionTime >= now) continue;
     if (!fighter->target || !fighter->target->IsAlive()) fighter->target = FindTarget(*fighter);
     if (fighter->target && Approach(*fighter)) Attack(*fighter);
   }
   const bool goes_on = std::ranges::any_of(
-      roleList, [](const auto& fighter) { return fighter->IsAlive() && fighter->target; });
+      roleList_, [](const auto& fighter) { return fighter->IsAlive() && fighter->target; });
   if (goes_on && now < ends_) return;
   Stop();
   CrossMatch3V3CC::Instance->EndPointRace();
 }
 
 AutoPKManager::StagedRole* AutoPKManager::FindTarget(const StagedRole& fighter) const {
-  for (const auto& other : roleList)
+  for (const auto& other : roleList_)
     if (other->IsAlive() && (other->row.camp == 1) != (fighter.row.camp == 1)) return other.get();
   return nullptr;
 }

@@ -22,7 +22,7 @@ class AutoPKManager : public Feature {
     bool IsAlive() const;
   };
   // The own side first.
-  const std::vector<std::unique_ptr<StagedRole>>& GetFighters() const { return roleList; }
+  const std::vector<std::unique_ptr<StagedRole>>& GetFighters() const { return roleList_; }
 
  private:
   void CreateRole(const PointRaceFighter& row);
@@ -32,8 +32,8 @@ class AutoPKManager : public Feature {
   void Attack(StagedRole& fighter);
   static void Hurt(StagedRole& fighter, const PointRaceFighter& by);
 
-  int64_t nowObjId = -10000;  // never used again
-  std::vector<std::unique_ptr<StagedRole>> roleList;
+  int64_t nowObjId_ = -10000;  // never used again
+  std::vector<std::unique_ptr<StagedRole>> roleList_;
   int timer_ = 0;
   double ends_ = 0;  // by the game's clock, whatever is still going on
 };

@@ -174,8 +174,8 @@ static void ShowMainRole(bool shows) {
 void CrossMatch3V3CC::StartPointRace(int fake_count) {
   StopPointRace();
   is_staged_ = true;
-  challengeTempWin = ViewManager::GetCannotbecloseView();
-  for (ViewDef* def : challengeTempWin) ShowWindow(*def, false);
+  challengeTempWin_ = ViewManager::GetCannotbecloseView();
+  for (ViewDef* def : challengeTempWin_) ShowWindow(*def, false);
   ShowMainRole(false);
   AutoPKManager::Instance->Init(fake_count);
   CloseViewByDef("CrossMatch3V3");
@@ -185,7 +185,7 @@ void CrossMatch3V3CC::StartPointRace(int fake_count) {
 void CrossMatch3V3CC::ClosePointRace() {
   if (!std::exchange(is_staged_, false)) return;
   CloseViewByDef("CrossMatch3V3PROpt");
-  for (ViewDef* def : std::exchange(challengeTempWin, {}))
+  for (ViewDef* def : std::exchange(challengeTempWin_, {}))
     if (def->open) ShowWindow(*def, true);
   ShowMainRole(true);
   ShowCompanions(true);

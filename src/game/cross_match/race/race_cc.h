@@ -72,5 +72,5 @@ class CrossMatch3V3CC : public BaseProtocol {
   bool is_staged_ = false, is_due_ = false;       // it waits for the scene
   bool has_ended_ = false;                        // the player looks at the result
   bool is_loading_ = false, has_loaded_ = false;  // the scene; the next one
-  std::vector<ViewDef*> challengeTempWin;         // hidden meanwhile
+  std::vector<ViewDef*> challengeTempWin_;        // hidden meanwhile
 };

@@ -51,7 +51,7 @@ class CrossMatchPRPage : public SubView {
   void InitSkin() override { config_tab = {{"point_race_skin", 1}}; }
   void LoadCallBack(int, int) override {
     constexpr int kTeams = 5;
-    cellList = CreateCellGroup<DisplayCell>(kTeams, "phCell", ON(OnClickCell));
+    cellList_ = CreateCellGroup<DisplayCell>(kTeams, "phCell", ON(OnClickCell));
     Click("btnDo", ON(OnClickDo));
     Click("btnAdd", ON(OnClickAdd));
     Click("btnRank", ON(OnClickRank));
@@ -60,28 +60,28 @@ class CrossMatchPRPage : public SubView {
     Click("btnShop", [] { OpenViewByDef("Shop#Honour"); });
   }
   void ShowIndexCallBack(int) override {
-    cc->SendQueryChallenge();
+    cc_->SendQueryChallenge();
     N("richState")
         .ParseRichText(L(GetCurStageAndRound().stage ? "CrossMatch3V3.Tip6" : "CrossMatch3V3.Tip5"));
     FlushPanel();
   }
   void FlushPanel() override {
-    const int left = cc->challengeCount;
+    const int left = cc_->challengeCount;
     N("richCount")
         .ParseRichText(
             L("CrossMatch3V3.Count", {GlobalFunc::GetColorStr(left > 0), left, RaceCfg()["maxTimes"]}));
     N("richRank")
-        .ParseRichText(L("CrossMatch3V3.Tip2", {cc->myRank ? std::to_string(cc->myRank) : L("Rank.Tip1")}));
-    N("richPoint").ParseRichText(L("CrossMatch3V3.Tip3", {cc->myPoint}));
-    for (size_t i = 0; i < cellList.size(); ++i)
-      cellList[i]->SetData(i < cc->rankList.size() ? Value(cc->rankList[i]) : Value());
-    Select(CanChallenge(lastSelectIndex) ? lastSelectIndex : GetUsualIndex());
+        .ParseRichText(L("CrossMatch3V3.Tip2", {cc_->myRank ? std::to_string(cc_->myRank) : L("Rank.Tip1")}));
+    N("richPoint").ParseRichText(L("CrossMatch3V3.Tip3", {cc_->myPoint}));
+    for (size_t i = 0; i < cellList_.size(); ++i)
+      cellList_[i]->SetData(i < cc_->rankList.size() ? Value(cc_->rankList[i]) : Value());
+    Select(CanChallenge(lastSelectIndex_) ? lastSelectIndex_ : GetUsualIndex());
   }
 
   // --- which team ---
   const PointRaceTeam* GetTeam(int index) const {
-    return index >= 1 && size_t(index) <= std::min(cc->rankList.size(), cellList.size())
-               ? cc->rankList[size_t(index) - 1].get()
+    return index >= 1 && size_t(index) <= std::min(cc_->rankList.size(), cellList_.size())
+               ? cc_->rankList[size_t(index) - 1].get()
                : nullptr;
   }
   bool CanChallenge(int index) const {
@@ -89,13 +89,13 @@ class CrossMatchPRPage : public SubView {
     return team && !team->isMy;
   }
   int GetUsualIndex() const {  // whoever is just below the own one
-    const auto own = std::ranges::find_if(cc->rankList, [](const auto& team) { return team->isMy; });
-    const int next = own == cc->rankList.end() ? 1 : int(own - cc->rankList.begin()) + 2;
+    const auto own = std::ranges::find_if(cc_->rankList, [](const auto& team) { return team->isMy; });
+    const int next = own == cc_->rankList.end() ? 1 : int(own - cc_->rankList.begin()) + 2;
     return CanChallenge(next) ? next : 1;
   }
   void Select(int index) {
-    lastSelectIndex = CanChallenge(index) ? index : 0;
-    for (const auto& cell : cellList) cell->SetSelect(cell->GetIndex() == lastSelectIndex);
+    lastSelectIndex_ = CanChallenge(index) ? index : 0;
+    for (const auto& cell : cellList_) cell->SetSelect(cell->GetIndex() == lastSelectIndex_);
   }
   void OnClickCell(int index) {
     if (CanChallenge(index)) Select(index);
@@ -104,40 +104,40 @@ class CrossMatchPRPage : public SubView {
   // --- a challenge ---
   void OnClickDo() {
     constexpr int kFull = 3;
-    const PointRaceTeam* team = GetTeam(lastSelectIndex);
+    const PointRaceTeam* team = GetTeam(lastSelectIndex_);
     if (!team) return FloatingTopRightText(L("CrossMatch3V3.Tip9"));
     const int rank = team->rank;
     if (CrossMatchTeamCC::Instance->GetMyTeamCount() >= kFull) return Challenge(rank);
     ShowCommon(
-        size_alert, L("CrossMatch3V3.FewMembers"), [this, rank] { Challenge(rank); }, Alert::CMPointRace);
+        size_alert_, L("CrossMatch3V3.FewMembers"), [this, rank] { Challenge(rank); }, Alert::CMPointRace);
   }
   void Challenge(int rank) {
-    if (!cc->myRank || rank <= cc->myRank) return cc->SendChallenge(rank);
+    if (!cc_->myRank || rank <= cc_->myRank) return cc_->SendChallenge(rank);
     ShowCommon(
-        lower_alert, L("CrossMatch3V3.Tip10"), [this, rank] { cc->SendChallenge(rank); },
+        lower_alert_, L("CrossMatch3V3.Tip10"), [this, rank] { cc_->SendChallenge(rank); },
         Alert::CMPointLower);
   }
   void OnClickAdd() {
     const Value price = RaceCfg()["needZs"];
     const int64_t most = RaceCfg()["maxBuyTimes"].Int();
-    if (cc->challengeBuyCount >= most) return FloatingTopRightText(L("CrossMatch3V3.BoughtAll", {most}));
-    Alert* alert = ShowCommon(buy_alert, L("CrossMatch3V3.Tip14", {price}), [this, price] {
-      Cost({{"type", tagAwardType::qatBindZS}, {"count", price}}).Send([this] { cc->SendBuyChallenge(); });
+    if (cc_->challengeBuyCount >= most) return FloatingTopRightText(L("CrossMatch3V3.BoughtAll", {most}));
+    Alert* alert = ShowCommon(buy_alert_, L("CrossMatch3V3.Tip14", {price}), [this, price] {
+      Cost({{"type", tagAwardType::qatBindZS}, {"count", price}}).Send([this] { cc_->SendBuyChallenge(); });
     });
     if (alert)
-      alert->SetAdditionStr(L("CrossMatch3V3.Tip15", {cc->challengeBuyCount, most}), AlertAdditionPos::Bottom,
-                            COLOR3B::GREEN);
+      alert->SetAdditionStr(L("CrossMatch3V3.Tip15", {cc_->challengeBuyCount, most}),
+                            AlertAdditionPos::Bottom, COLOR3B::GREEN);
   }
   void OnClickRank() {
     constexpr int kThursday = 4;  // then the knock-out begins
-    if (TimeUtil::GetCalendar(GetServerTime()).wday <= kThursday) return cc->SendQueryRank();
+    if (TimeUtil::GetCalendar(GetServerTime()).wday <= kThursday) return cc_->SendQueryRank();
     FloatingTopRightText(L("CrossMatch3V3.InFinals"));
   }
 
-  CrossMatch3V3CC* const cc = CrossMatch3V3CC::Instance;
-  std::vector<Own<DisplayCell>> cellList;
-  int lastSelectIndex = 0;  // 0: none
-  Own<Alert> size_alert, lower_alert, buy_alert;
+  CrossMatch3V3CC* const cc_ = CrossMatch3V3CC::Instance;
+  std::vector<Own<DisplayCell>> cellList_;
+  int lastSelectIndex_ = 0;  // 0: none
+  Own<Alert> size_alert_, lower_alert_, buy_alert_;
 };
 VIEW("CrossMatch3V3#PointRace", CrossMatchPRPage);
 
@@ -159,19 +159,19 @@ class Cross3V3PRRankView : public PopupView {
 
   void InitSkin() override { config_tab = {{"point_race_skin", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list->SetJumpDirection(ListView::Top);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetJumpDirection(ListView::Top);
     N("labDesc").SetText(L("CrossMatch3V3.Tip20"));
   }
   void FlushPanel() override {
     CrossMatch3V3CC& cc = *CrossMatch3V3CC::Instance;
-    cc.challengeRank ? list->SetDataList(cc.challengeRank) : cc.SendQueryRank();
+    cc.challengeRank ? list_->SetDataList(cc.challengeRank) : cc.SendQueryRank();
     N("labMyRank").SetText(L("CrossMatch3V3.Tip21", {cc.myTeamInfo.point}));
     N("labMyPoint")
         .SetText(L("CrossMatch3V3.Tip22",
                    {cc.myTeamInfo.rank ? std::to_string(cc.myTeamInfo.rank) : L("Rank.Tip1")}));
   }
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("Cross3V3PRRankView", Cross3V3PRRankView);
 
@@ -187,24 +187,24 @@ class CrossMatch3V3PROptView : public BaseView {
     background_opacity = 0;
   }
   void LoadCallBack(int, int) override {
-    time = CreateNumText("phTime", ResPath::GetCrossMatch3V3("kf_num_"));
-    time->SetGravity(NumberBarGravity::Center);
+    time_ = CreateNumText("phTime", ResPath::GetCrossMatch3V3("kf_num_"));
+    time_->SetGravity(NumberBarGravity::Center);
     Click("btnPass", ON(OnOut));
     Bind(RenderUnit::EventResize, ON(Stretch));
     Stretch();
   }
   void ShowIndexCallBack(int) override {
-    countDownSecond = 3;
-    time->SetNumber(countDownSecond);
-    Node(time->GetView()).SetVisible(true);
-    CancelQuest(timer);
-    timer = AddRunQuest(ON(UpdateTime), 1);
-    if (!hide_timer) hide_timer = AddRunQuest([] { CrossMatch3V3CC::ShowCompanions(false); }, 0.1);
+    countDownSecond_ = 3;
+    time_->SetNumber(countDownSecond_);
+    Node(time_->GetView()).SetVisible(true);
+    CancelQuest(timer_);
+    timer_ = AddRunQuest(ON(UpdateTime), 1);
+    if (!hide_timer_) hide_timer_ = AddRunQuest([] { CrossMatch3V3CC::ShowCompanions(false); }, 0.1);
     FlushPanel();
   }
   void CloseCallBack() override {
-    CancelQuest(timer);
-    CancelQuest(hide_timer);
+    CancelQuest(timer_);
+    CancelQuest(hide_timer_);
   }
   void FlushPanel() override {
     const auto& result = CrossMatch3V3CC::Instance->challengeResult;
@@ -233,14 +233,14 @@ class CrossMatch3V3PROptView : public BaseView {
                                {"grpCenter", 0.f, up},
                                {"grpBottom", right, -up}}) {
       Node node = N(group);
-      if (!places.contains(group)) places[group] = node.GetPosition();
-      node.SetPosition(places[group].x + x, places[group].y + y);
+      if (!places_.contains(group)) places_[group] = node.GetPosition();
+      node.SetPosition(places_[group].x + x, places_[group].y + y);
     }
   }
   void UpdateTime() {
-    if (--countDownSecond > 0) return time->SetNumber(countDownSecond);
-    CancelQuest(timer);
-    Node(time->GetView()).SetVisible(false);
+    if (--countDownSecond_ > 0) return time_->SetNumber(countDownSecond_);
+    CancelQuest(timer_);
+    Node(time_->GetView()).SetVisible(false);
     AutoPKManager::Instance->Start();
   }
   void OnOut() {
@@ -248,9 +248,9 @@ class CrossMatch3V3PROptView : public BaseView {
     CrossMatch3V3CC::Instance->EndPointRace();
   }
 
-  Own<NumberBar> time;
-  std::map<std::string, Point> places;  // where the layout has its parts
-  int countDownSecond = 0, timer = 0, hide_timer = 0;
+  Own<NumberBar> time_;
+  std::map<std::string, Point> places_;  // where the layout has its parts
+  int countDownSecond_ = 0, timer_ = 0, hide_timer_ = 0;
 };
 VIEW("CrossMatch3V3PROpt", CrossMatch3V3PROptView);
 
@@ -287,18 +287,18 @@ class Cross3V3PRWinView : public PointRaceResultView {
 
  private:
   void LoadCallBack(int, int) override {
-    change = CreateNumText("phChange", ResPath::GetCommonNum2("zjm_boss_num_"));
-    change->SetGravity(NumberBarGravity::Center);
+    change_ = CreateNumText("phChange", ResPath::GetCommonNum2("zjm_boss_num_"));
+    change_->SetGravity(NumberBarGravity::Center);
   }
   void FlushPanel() override {
-    change->SetNumber(std::max(cc->myRankChange, 0));
+    change_->SetNumber(std::max(cc->myRankChange, 0));
     N("richDesc")
         .ParseRichText(L("CrossMatch3V3.Tip18",
                          {RichTextUtil::WithoutMarks(cc->myTeamInfo.name), cc->myRank, cc->myTopRank}),
                        20);
     awardList->SetData(RaceCfg()["winAwards"]);
   }
-  Own<NumberBar> change;
+  Own<NumberBar> change_;
 };
 VIEW("Cross3V3PRWinView", Cross3V3PRWinView);
 

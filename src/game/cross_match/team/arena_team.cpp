@@ -7,7 +7,7 @@ static constexpr double kInvitePause = 30;  // seconds
 
 void ArenaTeam::Init() {
   constexpr int kYes = 1, kNo = 2;
-  applyList = New<Requests>(Requests::Config{
+  applyList_ = New<Requests>(Requests::Config{
       .tip = config_.tip,
       .view = config_.apply_view,
       .send = [this](const PersonVo& who, bool yes) { SendAnswer(who.role_id, yes ? kYes : kNo); },
@@ -33,16 +33,16 @@ static PersonPtr MakeApplicant(const ArenaTeamCmd::Applicant& told) {
 void ArenaTeam::RegisterAllProtocols() {
   using ArenaTeamCmd::Applicant;
   RegisterProtocol(config_.numbers.applied,
-                   [this](const Applicant& who) { applyList->Add(MakeApplicant(who)); });
+                   [this](const Applicant& who) { applyList_->Add(MakeApplicant(who)); });
   RegisterProtocol(config_.numbers.applicants, [this](bool takes_all, const List<Applicant>& told) {
-    autoState = takes_all;
+    autoState_ = takes_all;
     std::vector<PersonPtr> all;
     for (const Applicant& who : told) all.push_back(MakeApplicant(who));
-    applyList->Set(std::move(all));
+    applyList_->Set(std::move(all));
   });
   RegisterProtocol(config_.numbers.left, [this] {
-    myTeam.clear();
-    applyList->Clear();  // nobody else could answer them
+    myTeam_.clear();
+    applyList_->Clear();  // nobody else could answer them
     OnExit();
     SendGetAllTeam();
     FlushOpenByDef(config_.page);
@@ -52,7 +52,7 @@ void ArenaTeam::RegisterAllProtocols() {
 // --- the team ---
 
 int64_t ArenaTeam::GetMyLeaderId() const {
-  for (const PersonPtr& member : myTeam)
+  for (const PersonPtr& member : myTeam_)
     if (static_cast<const ArenaMember&>(*member).isLeader) return member->role_id;
   return 0;
 }
@@ -60,7 +60,7 @@ int64_t ArenaTeam::GetMyLeaderId() const {
 bool ArenaTeam::IsLeader() const { return HasTeam() && GetMyLeaderId() == RoleApi::GetRoleID(); }
 
 std::vector<PersonPtr> ArenaTeam::GetOtherTeams() const {
-  std::vector<PersonPtr> others = allList;
+  std::vector<PersonPtr> others = allList_;
   if (HasTeam())
     std::erase_if(others, [&](const PersonPtr& team) { return team->role_id == GetMyLeaderId(); });
   return others;
@@ -79,9 +79,9 @@ std::shared_ptr<ArenaMember> ArenaTeam::MakeMember(const ArenaTeamCmd::Member& t
 }
 
 void ArenaTeam::SetMembers(std::vector<PersonPtr> members) {
-  const size_t before = std::exchange(myTeam, std::move(members)).size();
-  if (!HasTeam()) applyList->Clear();
-  if (myTeam.size() != before) OnMembersChange();
+  const size_t before = std::exchange(myTeam_, std::move(members)).size();
+  if (!HasTeam()) applyList_->Clear();
+  if (myTeam_.size() != before) OnMembersChange();
   FlushOpenByDef(config_.page);
   FlushOpenByDef(config_.page + "#AllTeam");  // which leaves out the own one
   FlushMine();
@@ -96,16 +96,16 @@ std::shared_ptr<ArenaTeamVo> ArenaTeam::MakeTeam(const ArenaTeamCmd::Team& told)
 }
 
 void ArenaTeam::SetTeams(std::vector<PersonPtr> teams) {
-  allList = std::move(teams);
+  allList_ = std::move(teams);
   std::ranges::stable_sort(
-      allList, {}, [](const PersonPtr& team) { return static_cast<const ArenaTeamVo&>(*team).people; });
+      allList_, {}, [](const PersonPtr& team) { return static_cast<const ArenaTeamVo&>(*team).people; });
   FlushOpenByDef(config_.page + "#AllTeam");
 }
 
 // --- who asks to join ---
 
 void ArenaTeam::SendSetAuto(bool on) {
-  autoState = on;
+  autoState_ = on;
   SendProto(config_.numbers.take_all, on);
 }
 
@@ -116,14 +116,14 @@ bool ArenaTeam::SendJoin(int64_t leader_id) {
 }
 
 void ArenaTeam::DoInvite(int channel) {
-  if (lastInviteTime && Status::NowTime - *lastInviteTime <= kInvitePause)
+  if (lastInviteTime_ && Status::NowTime - *lastInviteTime_ <= kInvitePause)
     return ErrorRemind(L("CrossMatchTeam.Tip18", {GetInviteLeft()}));
-  lastInviteTime = Status::NowTime;
+  lastInviteTime_ = Status::NowTime;
   Chat::SendChatMsg(channel, L(config_.recruit, {RoleApi::GetRoleID()}),
                     {.cond = "CondId2", .allow_repeat = true, .record_type = CHAT_RECORD_TYPE::DONT_RECORD});
 }
 
 int ArenaTeam::GetInviteLeft() const {
-  if (!lastInviteTime) return 0;
-  return int(std::ceil(std::max(kInvitePause - (Status::NowTime - *lastInviteTime), 0.0)));
+  if (!lastInviteTime_) return 0;
+  return int(std::ceil(std::max(kInvitePause - (Status::NowTime - *lastInviteTime_), 0.0)));
 }

@@ -37,15 +37,15 @@ class ArenaTeam : public BaseProtocol {
   void Init() override;
 
   // --- the team ---
-  bool HasTeam() const { return !myTeam.empty(); }
+  bool HasTeam() const { return !myTeam_.empty(); }
   bool IsLeader() const;  // the player is
   int64_t GetMyLeaderId() const;
-  int GetMyTeamCount() const { return int(myTeam.size()); }
-  const std::vector<PersonPtr>& GetMyTeam() const { return myTeam; }  // ArenaMember
+  int GetMyTeamCount() const { return int(myTeam_.size()); }
+  const std::vector<PersonPtr>& GetMyTeam() const { return myTeam_; }  // ArenaMember
   std::vector<PersonPtr> GetOtherTeams() const;                       // ArenaTeamVo, the smallest first
   // ArenaApplicant, the oldest first.
-  const std::vector<PersonPtr>& GetApplies() const { return applyList->List(); }
-  bool GetAutoState() const { return autoState; }  // whoever asks may join at once
+  const std::vector<PersonPtr>& GetApplies() const { return applyList_->List(); }
+  bool GetAutoState() const { return autoState_; }  // whoever asks may join at once
 
   // --- how the arenas differ ---
   virtual int GetMost() const = 0;   // members
@@ -61,7 +61,7 @@ class ArenaTeam : public BaseProtocol {
   void SendGetAllTeam() { SendProto(config_.numbers.ask_teams); }
   void SendGetApply() { SendProto(config_.numbers.ask_applicants); }
   bool SendJoin(int64_t leader_id);  // false: the player has a team, and has been told so
-  void Answer(int64_t role_id, bool yes) { applyList->Answer(role_id, yes); }
+  void Answer(int64_t role_id, bool yes) { applyList_->Answer(role_id, yes); }
   void SendSetAuto(bool on);
   void SendDismiss() { SendProto(config_.numbers.dismiss); }
   void SendExit() { SendProto(config_.numbers.exit); }
@@ -86,9 +86,9 @@ class ArenaTeam : public BaseProtocol {
 
  private:
   const Config config_;
-  std::vector<PersonPtr> myTeam;
-  std::vector<PersonPtr> allList;
-  Own<Requests> applyList;
-  bool autoState = false;
-  std::optional<double> lastInviteTime;  // by the game's clock
+  std::vector<PersonPtr> myTeam_;
+  std::vector<PersonPtr> allList_;
+  Own<Requests> applyList_;
+  bool autoState_ = false;
+  std::optional<double> lastInviteTime_;  // by the game's clock
 };

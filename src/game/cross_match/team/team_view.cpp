@@ -62,9 +62,9 @@ class AllTeamsPageOf : public SubView {
   }
   void CloseCallBack() override { CancelQuest(timer_); }
   void FlushPanel() override {
-    const auto teams = cc->GetOtherTeams();
+    const auto teams = cc_->GetOtherTeams();
     N("labNone").SetVisible(teams.empty());
-    N("btnCreate").SetVisible(!cc->HasTeam());
+    N("btnCreate").SetVisible(!cc_->HasTeam());
     list_->SetDataList(teams);
   }
 
@@ -72,7 +72,7 @@ class AllTeamsPageOf : public SubView {
     constexpr double kPause = 5;
     if (Status::NowTime < refresh_after_) return;
     refresh_after_ = Status::NowTime + kPause;
-    cc->SendGetAllTeam();
+    cc_->SendGetAllTeam();
     Count();
   }
   void Count() {
@@ -81,15 +81,15 @@ class AllTeamsPageOf : public SubView {
            left <= 0);
   }
   void OnCreate() {
-    if (cc->HasTeam()) return ErrorRemind(L("CrossMatchTeam.Tip3"));
-    const int price = cc->GetPrice();
+    if (cc_->HasTeam()) return ErrorRemind(L("CrossMatchTeam.Tip3"));
+    const int price = cc_->GetPrice();
     Alert* ask = ShowCommon(alert_, L("CrossMatchTeam.Tip4", {price}), [this, price] {
-      Cost({{"type", tagAwardType::qatBindZS}, {"count", price}}).Send([this] { cc->SendCreate(); });
+      Cost({{"type", tagAwardType::qatBindZS}, {"count", price}}).Send([this] { cc_->SendCreate(); });
     });
-    if (ask && !cc->WhyNotJoin().empty()) ask->SetAdditionStr(L("CrossMatchTeam.TooLate"));
+    if (ask && !cc_->WhyNotJoin().empty()) ask->SetAdditionStr(L("CrossMatchTeam.TooLate"));
   }
 
-  CC* const cc = CC::Instance;
+  CC* const cc_ = CC::Instance;
   Own<ListView> list_;
   Own<Alert> alert_;
   double refresh_after_ = 0;
@@ -137,37 +137,38 @@ class MyTeamPageOf : public SubView {
   void LoadCallBack(int, int) override {
     cells_ = CreateCellGroup<Cell>(CC::kPlaces, "phCell");
     Click("btnDismiss",
-          [this] { ShowCommon(alert_, L(cc->GetConfig().ask_dismiss), [this] { cc->SendDismiss(); }); });
-    Click("btnExit", [this] { ShowCommon(alert_, L(cc->GetConfig().ask_exit), [this] { cc->SendExit(); }); });
-    Click("btnApply", [this] { OpenViewByDef(cc->GetConfig().apply_view); });
+          [this] { ShowCommon(alert_, L(cc_->GetConfig().ask_dismiss), [this] { cc_->SendDismiss(); }); });
+    Click("btnExit",
+          [this] { ShowCommon(alert_, L(cc_->GetConfig().ask_exit), [this] { cc_->SendExit(); }); });
+    Click("btnApply", [this] { OpenViewByDef(cc_->GetConfig().apply_view); });
     Click("btnInvite", [this] {
-      cc->DoInvite(CHANNEL_TYPE::GUILD);
+      cc_->DoInvite(CHANNEL_TYPE::GUILD);
       Count();
     });
   }
   void ShowIndexCallBack(int) override {
-    cc->SendGetMyTeam();
-    cc->OnShowMine();
+    cc_->SendGetMyTeam();
+    cc_->OnShowMine();
     if (!timer_) timer_ = AddRunQuest(ON(Count), 1);
     FlushPanel();
   }
   void CloseCallBack() override { CancelQuest(timer_); }
   void FlushPanel() override {
-    const auto& members = cc->GetMyTeam();
+    const auto& members = cc_->GetMyTeam();
     for (size_t i = 0; i < cells_.size(); ++i)
       cells_[i]->SetData(i < members.size() ? Value(members[i]) : Value());
-    const bool leads = cc->IsLeader();
+    const bool leads = cc_->IsLeader();
     for (const char* button : {"btnDismiss", "btnInvite", "btnApply"}) N(button).SetVisible(leads);
-    N("btnExit").SetVisible(cc->HasTeam() && !leads);
-    cc->ShowStanding(*this);
+    N("btnExit").SetVisible(cc_->HasTeam() && !leads);
+    cc_->ShowStanding(*this);
     Count();
   }
   void Count() {
-    const int left = cc->GetInviteLeft();
+    const int left = cc_->GetInviteLeft();
     SetBtn("btnInvite", L("CrossMatchTeam.Tip14") + (left ? L("CrossMatchTeam.Tip2", {left}) : ""), !left);
   }
 
-  CC* const cc = CC::Instance;
+  CC* const cc_ = CC::Instance;
   std::vector<Own<Cell>> cells_;
   Own<Alert> alert_;
   int timer_ = 0;
@@ -199,22 +200,22 @@ class TeamApplyViewOf : public PopupView {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     list_->SetJumpDirection(ListView::Top);
     Click("opt", [this] {
-      cc->SendSetAuto(!cc->GetAutoState());
+      cc_->SendSetAuto(!cc_->GetAutoState());
       FlushPanel();
     });
   }
   void ShowIndexCallBack(int) override {
-    cc->SendGetApply();
+    cc_->SendGetApply();
     FlushPanel();
   }
   void FlushPanel() override {
-    const auto& applies = cc->GetApplies();
-    UiInstanceMgr::SetCheckBoxState(N("opt"), cc->GetAutoState());
+    const auto& applies = cc_->GetApplies();
+    UiInstanceMgr::SetCheckBoxState(N("opt"), cc_->GetAutoState());
     N("labNone").SetVisible(applies.empty());
     list_->SetDataList(applies);
   }
 
-  CC* const cc = CC::Instance;
+  CC* const cc_ = CC::Instance;
   Own<ListView> list_;
 };
 VIEW("CrossMatchTeamApply", TeamApplyViewOf<CrossMatchTeamCC>);

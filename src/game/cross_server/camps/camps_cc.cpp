@@ -18,7 +18,7 @@ class CrossServerThreeCC : public BaseProtocol {
  public:
   static Value GetTerritory(int camp) { return Cfg("TerritoryBossCfg")["territoryList"][camp]; }
   const BossField* GetField(int camp) const {
-    return camp >= 1 && camp <= 3 ? fields[size_t(camp - 1)].get() : nullptr;
+    return camp >= 1 && camp <= 3 ? fields_[size_t(camp - 1)].get() : nullptr;
   }
 
   static std::string GetRelation(int camp) {
@@ -28,7 +28,7 @@ class CrossServerThreeCC : public BaseProtocol {
 
  private:
   void MakeField(int camp, const char* page) {
-    fields.push_back(New<BossField>(BossField::Config{
+    fields_.push_back(New<BossField>(BossField::Config{
         .list = CampCmd::kBosses,
         .update = CampCmd::kBoss,
         .zone = camp,
@@ -55,7 +55,7 @@ class CrossServerThreeCC : public BaseProtocol {
         .counts = false,
         .leaves = [] { CrossServer::SendEnter(0); }}));
   }
-  std::vector<Own<BossField>> fields;
+  std::vector<Own<BossField>> fields_;
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerThreeCC> camps;
 

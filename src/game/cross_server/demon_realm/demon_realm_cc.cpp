@@ -25,20 +25,20 @@ class CrossServerMYSDCC : public ActivityHandler {
 
  public:
   bool GetMYSDBossIsAlive(int layer, int boss = 1) const {
-    const auto states = bosses.find(layer);
-    return states != bosses.end() && states->second[boss];
+    const auto states = bosses_.find(layer);
+    return states != bosses_.end() && states->second[boss];
   }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(DemonRealmCmd::kBosses, [this](int layer, const List<bool>& there) {
-      bosses[layer] = there;
+      bosses_[layer] = there;
       for (const char* panel : {"CrossServerMYSD1Opt", "CrossServerMYSD2Opt", "CrossServerMYSD3Opt"})
         FlushOpenByDef(panel);
     });
   }
 
-  std::map<int, List<bool>> bosses;  // by layer: who is there
+  std::map<int, List<bool>> bosses_;  // by layer: who is there
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerMYSDCC> demon_realm;
 static const DailyActivity demon_activity{DAILY_ACTIVITY_TYPE::MYSD,
@@ -68,20 +68,20 @@ class CrossMYSDNpc1View : public ActivityNpcView<NPC_DIALOG_TYPE::MYSD_1> {
 VIEW("CrossServerMYSD1Npc", CrossMYSDNpc1View);
 
 class CrossMYSDNpc2View : public ActivityNpcView<NPC_DIALOG_TYPE::MYSD_2> {
-  void InitCfg() override { layer = GetRealmLayer(SceneApi::GetSceneId()); }
+  void InitCfg() override { layer_ = GetRealmLayer(SceneApi::GetSceneId()); }
   std::string GetTitleStr() override { return L("CrossServer.mysd3"); }
   std::string GetDesc() override { return L("CrossServer.mysd7"); }
-  Value GetShowAward() override { return GetRealmCfg()["allGrade"][layer + 1]["awards"]; }
+  Value GetShowAward() override { return GetRealmCfg()["allGrade"][layer_ + 1]["awards"]; }
   std::string GetCond() override {
-    const Value row = GetRealmCfg()["allGrade"][layer], boss = row["bossLists"][1];
+    const Value row = GetRealmCfg()["allGrade"][layer_], boss = row["bossLists"][1];
     return L("CrossServer.mysd2",
-             {layer + 1, GetBossName(boss),
-              GetState("CrossServer.mysd4", "CrossServer.mysd5", boss, boss["freshPos"], layer)});
+             {layer_ + 1, GetBossName(boss),
+              GetState("CrossServer.mysd4", "CrossServer.mysd5", boss, boss["freshPos"], layer_)});
   }
   std::string GetCost() override {
-    return GetTokens("CrossServer.mysd6", GetRealmCfg()["allGrade"][layer]["needCount"].Int());
+    return GetTokens("CrossServer.mysd6", GetRealmCfg()["allGrade"][layer_]["needCount"].Int());
   }
-  int layer = 1;
+  int layer_ = 1;
 };
 VIEW("CrossServerMYSD2Npc", CrossMYSDNpc2View);
 
@@ -110,15 +110,15 @@ class CrossMYSDOpt1View : public CrossMYSDOptView {
 
  private:
   void LoadCallBack(int, int) override {
-    awards = CreateItemListView("phAward");
-    awards->SetItemsInterval(5);
+    awards_ = CreateItemListView("phAward");
+    awards_->SetItemsInterval(5);
     OnBagChange(ON(FlushPanel));
     Click("btnNext", [] { GlobalFunc::GoToFirstNpc(); });
   }
   void FlushPanel() override {
     const int layer = GetRealmLayer(SceneApi::GetSceneId());
     const Value row = GetRealmCfg()["allGrade"][layer], boss = row["bossLists"][1];
-    awards->SetData(GetRealmCfg()["allGrade"][layer + 1]["awards"]);
+    awards_->SetData(GetRealmCfg()["allGrade"][layer + 1]["awards"]);
     N("richItem").ParseRichText(GetTokens("CrossServer.mysd6", row["needCount"].Int()), 20);
     N("richBoss")
         .ParseRichText(
@@ -130,7 +130,7 @@ class CrossMYSDOpt1View : public CrossMYSDOptView {
     const double left = CrossServerMYSDCC::Instance->GetLastTime();
     return left > 0 ? L("CrossServer.Wz10", {TimeUtil::FormatSecond2Str(left)}) : "";
   }
-  Own<ItemListView> awards;
+  Own<ItemListView> awards_;
 };
 VIEW("CrossServerMYSD1Opt", CrossMYSDOpt1View);
 

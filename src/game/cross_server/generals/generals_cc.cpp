@@ -8,11 +8,11 @@
 
 void CrossServerBGCC::Init() {
   BaseProtocol::Init();
-  field = New<BossField>(
+  field_ = New<BossField>(
       BossField::Config{.layers = [] { return GetGenerals(OtherData::Instance->GetCombindCount()); },
                         .shown =
                             [this](const BossField&) {
-                              return today.empty() ? BossField::Layers{1, 2, 3, 4} : today;
+                              return today_.empty() ? BossField::Layers{1, 2, 3, 4} : today_;
                             },
                         .rest = [](int, int) { return HUGE_VAL; },
                         .ask = [this](int) { SendQueryBG(); },
@@ -34,14 +34,14 @@ void CrossServerBGCC::SendQueryBG() {
 void CrossServerBGCC::RegisterAllProtocols() {
   using namespace GeneralsCmd;
   RegisterProtocol(kBosses, [this](const BossTimes& times) {
-    field->TakeList(times);
+    field_->TakeList(times);
     FlushOpenByDef("CrossServerLeft");
-    if (!IS_ON_CROSSSERVER && Status::NowTime > ad_after) ShowAd();
+    if (!IS_ON_CROSSSERVER && Status::NowTime > ad_after_) ShowAd();
   });
   RegisterProtocol(kBoss, ON(OnUpdate));
-  RegisterProtocol(kToday, field, [this](const List<int>& places) {
-    today.assign(places.begin(), places.end());
-    std::ranges::sort(today);
+  RegisterProtocol(kToday, field_, [this](const List<int>& places) {
+    today_.assign(places.begin(), places.end());
+    std::ranges::sort(today_);
     FlushOpenByDef("CrossServerLeft");
   });
 }
@@ -49,25 +49,25 @@ void CrossServerBGCC::RegisterAllProtocols() {
 // Each is a layer of its own, which the news don't name.
 void CrossServerBGCC::OnUpdate(const BossTimes& news) {
   for (const BossTime& general : news.bosses) {
-    for (int place = 1; place <= field->GetCount(); ++place)
-      if (BossLayers::GetMonster(field->GetLayer(place)) == general.monster)
-        field->Update({.layer = place, .boss = 1, .rests = general.rests});
+    for (int place = 1; place <= field_->GetCount(); ++place)
+      if (BossLayers::GetMonster(field_->GetLayer(place)) == general.monster)
+        field_->Update({.layer = place, .boss = 1, .rests = general.rests});
     if (!general.rests) ShowAd();
   }
   FlushOpenByDef("CrossServerLeft");
 }
 
 void CrossServerBGCC::ShowAd() {
-  for (int place = 1; place <= field->GetCount(); ++place)
+  for (int place = 1; place <= field_->GetCount(); ++place)
     if (IsUp(place))
       return Ad::Show(Ad::CrossBeast,
-                      {{"name", field->GetMonsterName(place, 1)}, {"move", CrossServer::BG1 + place - 1}});
+                      {{"name", field_->GetMonsterName(place, 1)}, {"move", CrossServer::BG1 + place - 1}});
 }
 
 std::string CrossServerBGCC::GetCond(int place, int) const {
-  const Value row = field->GetLayer(place);
-  if (!today.empty() && IsUp(place)) return L("CrossServer.BgThere");
-  return row[today.empty() ? "freshDesc3" : "freshDesc"].Str() + "\n" + row["freshDesc2"].Str();
+  const Value row = field_->GetLayer(place);
+  if (!today_.empty() && IsUp(place)) return L("CrossServer.BgThere");
+  return row[today_.empty() ? "freshDesc3" : "freshDesc"].Str() + "\n" + row["freshDesc2"].Str();
 }
 
 static const HandlerOf<class CrossServerCtrl, CrossServerBGCC> generals;

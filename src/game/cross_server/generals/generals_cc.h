@@ -9,17 +9,17 @@ class CrossServerBGCC : public BaseProtocol {
 
  public:
   void SendQueryBG();
-  bool IsToday(int place) const { return std::ranges::find(today, place) != today.end(); }
-  bool IsUp(int place) const { return field->IsUp(place, 1); }
+  bool IsToday(int place) const { return std::ranges::find(today_, place) != today_.end(); }
+  bool IsUp(int place) const { return field_->IsUp(place, 1); }
 
  private:
   void RegisterAllProtocols() override;
-  void WaitWithAd() { ad_after = Status::NowTime + 5; }
+  void WaitWithAd() { ad_after_ = Status::NowTime + 5; }
   void ShowAd();
   void OnUpdate(const BossTimes& news);
   std::string GetCond(int place, int) const;
 
-  BossField::Layers today;  // places in the table
-  double ad_after = 0;      // by the game's clock
-  Own<BossField> field;
+  BossField::Layers today_;  // places in the table
+  double ad_after_ = 0;      // by the game's clock
+  Own<BossField> field_;
 };

@@ -139,7 +139,7 @@ class CrossBXOptView : public FBFightView {
     Click("btnRank", [] { OpenViewByDef("CrossServerBXRank"); });
   }
   void FlushPanel() override {
-    const auto& round = cc->round;
+    const auto& round = cc_->round;
     const std::string& guild = round.belongGuild;
     N("richGuild")
         .ParseRichText(L("CrossServer.Bxtg17", {guild.empty() ? L("CrossServer.Bxtg16") : guild}), 20,
@@ -153,14 +153,14 @@ class CrossBXOptView : public FBFightView {
     N("richMyRank")
         .ParseRichText(L("CrossServer.Bxtg7", {COLORSTR::WHITE_1, round.myRank}), 20, COLOR3B::TU2);
   }
-  void OpenCallBack() override { left_in.reset(); }
+  void OpenCallBack() override { left_in_.reset(); }
   void CloseCallBack() override {
-    if (alert) alert->CloseHelper();
+    if (alert_) alert_->CloseHelper();
   }
   std::string GetTimeStr() override {
-    return L("CrossServer.Bxtg9") + TimeUtil::FormatSecond2HMS(std::max(cc->GetLeftTime(), 0.));
+    return L("CrossServer.Bxtg9") + TimeUtil::FormatSecond2HMS(std::max(cc_->GetLeftTime(), 0.));
   }
-  std::string GetExitDesc() override { return L(cc->round.isDeath ? "Boss.Tip24" : "Friendship.Tip31"); }
+  std::string GetExitDesc() override { return L(cc_->round.isDeath ? "Boss.Tip24" : "Friendship.Tip31"); }
   Boss GetBossXY() override {
     const Value cfg = GetPalaceCfg(), at = cfg["freshPos"];
     return {int(at[1].Int()), int(at[2].Int()), int(cfg["nBossid"].Int())};
@@ -171,25 +171,25 @@ class CrossBXOptView : public FBFightView {
   void UpdateTime() override {
     constexpr int kSeconds = 3;
     FBFightView::UpdateTime();
-    if (!cc->round.ends || cc->GetLeftTime() > 0) return;
-    if (!left_in) {
-      left_in = cc->round.isDeath ? 0 : kSeconds;
-      if (*left_in) ShowJustSure(alert, L("CrossServer.Bxtg18"), ON(Leave));
+    if (!cc_->round.ends || cc_->GetLeftTime() > 0) return;
+    if (!left_in_) {
+      left_in_ = cc_->round.isDeath ? 0 : kSeconds;
+      if (*left_in_) ShowJustSure(alert_, L("CrossServer.Bxtg18"), ON(Leave));
     }
-    if (*left_in < 0) return;
-    if (alert) alert->SetOkString(L("Common.AutoConfirm", {*left_in}));
-    if (*left_in == 0) Leave();
-    --*left_in;
+    if (*left_in_ < 0) return;
+    if (alert_) alert_->SetOkString(L("Common.AutoConfirm", {*left_in_}));
+    if (*left_in_ == 0) Leave();
+    --*left_in_;
   }
   void Leave() {
-    left_in = 0;
-    if (alert) alert->CloseHelper();
+    left_in_ = 0;
+    if (alert_) alert_->CloseHelper();
     SureExit();
   }
 
-  CrossServerBossBXCC* cc = CrossServerBossBXCC::Instance;
-  std::optional<int> left_in;  // seconds; below 0 it has asked to
-  Own<Alert> alert;
+  CrossServerBossBXCC* cc_ = CrossServerBossBXCC::Instance;
+  std::optional<int> left_in_;  // seconds; below 0 it has asked to
+  Own<Alert> alert_;
 };
 VIEW("CrossServerBXOpt", CrossBXOptView);
 
@@ -200,60 +200,60 @@ class CrossBXRollView : public BaseView {
 
   void InitSkin() override { config_tab = {{"cross_halls_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    dice = New<Dice>(N("btnDice"));
-    bar = CreateProgressBar("prog9_bar", kSeconds);
+    dice_ = New<Dice>(N("btnDice"));
+    bar_ = CreateProgressBar("prog9_bar", kSeconds);
     Click("btnDice", ON(Roll));
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
       if (!CrossServerBossBXCC::IsBossScene(scene_id)) CloseHelper();
     });
   }
   void ShowIndexCallBack(int) override {
-    is_rolling = false;
-    count = kSeconds;
-    dice->Lie(1);
-    bar->SetPercent(100, false);
+    is_rolling_ = false;
+    count_ = kSeconds;
+    dice_->Lie(1);
+    bar_->SetPercent(100, false);
     ShowCount(true);
-    CancelQuest(timer);
-    CancelQuest(next);
-    timer = AddRunQuest(ON(OnSecond), 1);
+    CancelQuest(timer_);
+    CancelQuest(next_);
+    timer_ = AddRunQuest(ON(OnSecond), 1);
     OnSecond();
   }
   void ShowCount(bool on) {
     for (const char* node : {"imgBar", "labTime"}) N(node).SetVisible(on);
   }
   void OnSecond() {
-    if (count <= 0) return Roll();
-    N("labTime").SetText("(" + std::to_string(count) + ")");
-    --count;
-    bar->SetPercent(float(count) * 100 / kSeconds, true, true);
+    if (count_ <= 0) return Roll();
+    N("labTime").SetText("(" + std::to_string(count_) + ")");
+    --count_;
+    bar_->SetPercent(float(count_) * 100 / kSeconds, true, true);
   }
   void Roll() {
     constexpr double kPatience = 5;  // then the ranking comes without an answer
-    if (std::exchange(is_rolling, true)) return;
-    CancelQuest(timer);
+    if (std::exchange(is_rolling_, true)) return;
+    CancelQuest(timer_);
     ShowCount(false);
-    next = AddDelayTimer(ON(ShowRank), kPatience);
+    next_ = AddDelayTimer(ON(ShowRank), kPatience);
     CrossServerBossBXCC::Instance->SendPoint();
   }
   void OnFlush(const Value& t, int) override {
     if (!t["point"]) return;
-    CancelQuest(next);
-    dice->Throw(CrossServerBossBXCC::Instance->round.myPoint);
-    next = AddDelayTimer(ON(ShowRank), 1.5);
+    CancelQuest(next_);
+    dice_->Throw(CrossServerBossBXCC::Instance->round.myPoint);
+    next_ = AddDelayTimer(ON(ShowRank), 1.5);
   }
   void ShowRank() {
     CloseHelper();
     OpenViewByDef("CrossServerBXRank");
   }
   void CloseCallBack() override {
-    CancelQuest(timer);
-    CancelQuest(next);
+    CancelQuest(timer_);
+    CancelQuest(next_);
   }
 
-  Own<Dice> dice;
-  Own<ProgressBar> bar;
-  bool is_rolling = false;
-  int count = 0, timer = 0, next = 0;
+  Own<Dice> dice_;
+  Own<ProgressBar> bar_;
+  bool is_rolling_ = false;
+  int count_ = 0, timer_ = 0, next_ = 0;
 };
 VIEW("CrossServerBXRoll", CrossBXRollView);
 
@@ -279,11 +279,11 @@ class CrossBXRankView : public PopupView {
 
   void InitSkin() override { config_tab = {{"cross_halls_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>());
-    luck = CreateItemCell("phAward");
-    mine = CreateNumText("phNumMy", ResPath::GetCommonNum2("ty_zl_num_"));
-    target = CreateNumText("phNumTarget", ResPath::GetCommonNum2("ty_zl_num_"));
-    for (NumberBar* number : {mine.get(), target.get()}) number->SetGravity(NumberBarGravity::Center);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    luck_ = CreateItemCell("phAward");
+    mine_ = CreateNumText("phNumMy", ResPath::GetCommonNum2("ty_zl_num_"));
+    target_ = CreateNumText("phNumTarget", ResPath::GetCommonNum2("ty_zl_num_"));
+    for (NumberBar* number : {mine_.get(), target_.get()}) number->SetGravity(NumberBarGravity::Center);
     Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.Bxtg12")); });
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType, int) {
       if (!CrossServerBossBXCC::IsBossScene(scene_id)) CloseHelper();
@@ -292,11 +292,11 @@ class CrossBXRankView : public PopupView {
   void FlushPanel() override {
     const auto& cc = *CrossServerBossBXCC::Instance;
     const auto& round = cc.round;
-    list->SetDataList(cc.GetListCfg());
-    luck->SetData(cc.GetCfg()["luckAwarks"][1]);
-    mine->SetNumber(round.myPoint);
-    target->SetNumber(round.rightPoint);
-    target->SetVisible(round.rightPoint > 0);
+    list_->SetDataList(cc.GetListCfg());
+    luck_->SetData(cc.GetCfg()["luckAwarks"][1]);
+    mine_->SetNumber(round.myPoint);
+    target_->SetNumber(round.rightPoint);
+    target_->SetVisible(round.rightPoint > 0);
     N("richRank").ParseRichText(L("CrossServer.Bxtg13", {round.rankPlaces}));
     N("richMyPoint").ParseRichText(L("CrossServer.Bxtg8", {COLORSTR::BROWN4, round.myIntegral}));
     N("richMyRank")
@@ -305,8 +305,8 @@ class CrossBXRankView : public PopupView {
                            : L("CrossServer.Bxtg14"));
   }
 
-  Own<ListView> list;
-  Own<ItemCell> luck;
-  Own<NumberBar> mine, target;
+  Own<ListView> list_;
+  Own<ItemCell> luck_;
+  Own<NumberBar> mine_, target_;
 };
 VIEW("CrossServerBXRank", CrossBXRankView);

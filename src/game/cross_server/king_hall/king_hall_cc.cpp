@@ -27,10 +27,10 @@ class CrossServerWZCC : public BaseProtocol {
 
   static Value GetCfg() { return Cfg("CrossKingHallCfg"); }
   static bool GetIsWzScene(int scene_id) { return scene_id == GetCfg()["nSceneId"].Int(); }
-  double GetLeft() const { return ends - Status::NowTime; }  // seconds of this state
+  double GetLeft() const { return ends_ - Status::NowTime; }  // seconds of this state
   double GetWzBossTime() const { return bossState == Up ? 0 : GetLeft(); }
-  int GetWzEnterNextTime() const { return int(std::ceil(enters_after - Status::NowTime)); }
-  void SetWZEnterCD(int seconds) { enters_after = Status::NowTime + seconds; }
+  int GetWzEnterNextTime() const { return int(std::ceil(enters_after_ - Status::NowTime)); }
+  void SetWZEnterCD(int seconds) { enters_after_ = Status::NowTime + seconds; }
 
   void SendQueryWZ() {
     WaitWithAd();
@@ -51,7 +51,7 @@ class CrossServerWZCC : public BaseProtocol {
     using namespace KingHallCmd;
     RegisterProtocol(kState, [this](int state, int left, int rate, const std::string& guild) {
       bossState = state;
-      ends = Status::NowTime + left;
+      ends_ = Status::NowTime + left;
       paoRate = rate;
       guildName = guild;
       FlushOpenByDef("CrossServerWZOpt");
@@ -59,13 +59,13 @@ class CrossServerWZCC : public BaseProtocol {
     });
     RegisterProtocol(kPaid, ON(OnPaid));
     RegisterProtocol(kLeft, [this](int left) {
-      ends = Status::NowTime + left;
+      ends_ = Status::NowTime + left;
       FlushOpenByDef("CrossServerWZOpt");
-      if (Status::NowTime > ad_after && GetWzBossTime() <= 0) ShowAd();
+      if (Status::NowTime > ad_after_ && GetWzBossTime() <= 0) ShowAd();
     });
   }
 
-  void WaitWithAd() { ad_after = Status::NowTime + 5; }
+  void WaitWithAd() { ad_after_ = Status::NowTime + 5; }
   static void ShowAd() {
     if (GetIsWzScene(SceneApi::GetSceneId())) return;
     const Value boss = Boss::GetMosterCfg(int(GetCfg()["nBossId"].Int()));
@@ -74,20 +74,20 @@ class CrossServerWZCC : public BaseProtocol {
 
   void OnPaid(int rate, int64_t all_exp, int64_t all_items, bool begins) {
     paoRate = rate;
-    exp = all_exp;
-    items = all_items;
+    exp_ = all_exp;
+    items_ = all_items;
     if (!IsOpenByDef("CrossServerWZOpt2")) return;
     begins ? ShowBar() : ActivityBaseTimeAwardView::Tell("CrossServerWZOpt2", GetAwardStr());
   }
   std::string GetAwardStr() const {
     constexpr int kUnit = 10000;
     const Value awards = GetCfg()["awards"];
-    return L("CrossServer.Wz15", {awards[1]["count"].Int() / kUnit * paoRate, exp / kUnit,
-                                  awards[2]["count"].Int() * paoRate, items});
+    return L("CrossServer.Wz15", {awards[1]["count"].Int() / kUnit * paoRate, exp_ / kUnit,
+                                  awards[2]["count"].Int() * paoRate, items_});
   }
 
-  int64_t exp = 0, items = 0;                       // that the role has had of this round
-  double ends = 0, ad_after = 0, enters_after = 0;  // by the game's clock
+  int64_t exp_ = 0, items_ = 0;                        // that the role has had of this round
+  double ends_ = 0, ad_after_ = 0, enters_after_ = 0;  // by the game's clock
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerWZCC> king_hall;
 PROVIDE(CrossServer::SetWZEnterCD, CrossServerWZCC::SetWZEnterCD);
@@ -134,34 +134,34 @@ class CrossWZOptView : public SceneOptBaseView {
     N("richFlag3").ParseRichText(L("CrossServer.Wz9", {flag[1], flag[2], cfg["nCaptureId"]}), 19);
   }
   void FlushPanel() override {
-    const int state = cc->bossState;
-    const bool is_capture = state != cc->Waits && state != cc->Up;
-    N("layoutBoss").SetVisible(state == cc->Up);
+    const int state = cc_->bossState;
+    const bool is_capture = state != cc_->Waits && state != cc_->Up;
+    N("layoutBoss").SetVisible(state == cc_->Up);
     N("layoutFlag").SetVisible(is_capture);
-    N("labEnd").SetText(state == cc->Waits ? L("CrossServer.Wz3") : "");
-    N("labFlag").SetText(L("CrossServer.Wz6", {cc->paoRate}));
-    N("richFlag1").ParseRichText(L("CrossServer.Wz7", {int(cc->paoRate > 1)}), 19);
+    N("labEnd").SetText(state == cc_->Waits ? L("CrossServer.Wz3") : "");
+    N("labFlag").SetText(L("CrossServer.Wz6", {cc_->paoRate}));
+    N("richFlag1").ParseRichText(L("CrossServer.Wz7", {int(cc_->paoRate > 1)}), 19);
     N("richFlag2")
-        .ParseRichText(L("CrossServer.Wz8", {cc->guildName.empty() ? L("Common.No") : cc->guildName}), 19);
+        .ParseRichText(L("CrossServer.Wz8", {cc_->guildName.empty() ? L("Common.No") : cc_->guildName}), 19);
     if (!is_capture)
       CloseViewByDef("CrossServerWZOpt2");
     else if (!IsOpenByDef("CrossServerWZOpt2"))
-      cc->ShowBar();
-    time = "";
+      cc_->ShowBar();
+    time_ = "";
     N("labTime").SetText(GetTimeStr());
   }
   std::string GetTimeStr() override {
-    const bool is_capture = cc->bossState != cc->Waits && cc->bossState != cc->Up;
-    if (const double left = cc->GetLeft(); is_capture && left > 0)
-      time = L("CrossServer.Wz10", {TimeUtil::FormatSecond2HMS(left)});
-    return time;
+    const bool is_capture = cc_->bossState != cc_->Waits && cc_->bossState != cc_->Up;
+    if (const double left = cc_->GetLeft(); is_capture && left > 0)
+      time_ = L("CrossServer.Wz10", {TimeUtil::FormatSecond2HMS(left)});
+    return time_;
   }
   void SureExit() override { CrossServer::SendEnter(0); }
   bool NeedHide(int scene_id, SceneType, int) override { return !CrossServerWZCC::GetIsWzScene(scene_id); }
   void CloseCallBack() override { CloseViewByDef("CrossServerWZOpt2"); }
 
-  CrossServerWZCC* cc = CrossServerWZCC::Instance;
-  std::string time;
+  CrossServerWZCC* cc_ = CrossServerWZCC::Instance;
+  std::string time_;
 };
 VIEW("CrossServerWZOpt", CrossWZOptView);
 

@@ -11,7 +11,7 @@ class CrossServerPhoenixCC : public BaseProtocol {
   SINGLETON(CrossServerPhoenixCC)
   void Init() override {
     BaseProtocol::Init();
-    field = New<BossField>(BossField::Config{
+    field_ = New<BossField>(BossField::Config{
         .list = PhoenixCmd::kBosses,
         .update = PhoenixCmd::kBoss,
         .layers = [] { return Value::List({GetCfg()}); },
@@ -35,22 +35,22 @@ class CrossServerPhoenixCC : public BaseProtocol {
   }
 
  public:
-  int GetReviveTimes() const { return GetLeft("reliveTimes", reviveTimes); }
-  int GetAwardTimes() const { return GetLeft("joinAwardTimes", awardsTimes); }
+  int GetReviveTimes() const { return GetLeft("reliveTimes", reviveTimes_); }
+  int GetAwardTimes() const { return GetLeft("joinAwardTimes", awardsTimes_); }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(PhoenixCmd::kUsed, [this](int revives, int awards) {
-      reviveTimes = revives;
-      awardsTimes = awards;
+      reviveTimes_ = revives;
+      awardsTimes_ = awards;
       FlushOpenByDef("CrossServerPhoenixOpt");
     });
   }
 
   static int GetLeft(const char* most, int used) { return std::max(int(GetCfg()[most].Int()) - used, 0); }
 
-  int reviveTimes = 0, awardsTimes = 0;  // of today, that are used up
-  Own<BossField> field;
+  int reviveTimes_ = 0, awardsTimes_ = 0;  // of today, that are used up
+  Own<BossField> field_;
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerPhoenixCC> phoenix;
 

@@ -11,28 +11,28 @@ class CrossServerSYCC : public Feature {
   SINGLETON(CrossServerSYCC)
   void Init() override {
     Feature::Init();
-    field = New<BossField>(
-        BossField::Config{.list = SaintCmd::kBosses,
-                          .update = SaintCmd::kBoss,
-                          .layers = [] { return Cfg("SaintAreaCfg")["allGrade"]; },
-                          .shown = &GetShowLayer,
-                          .rest = [](int, int) { return 3600; },
-                          .ask = SaintCmd::kAskBosses,
-                          .level = [] { return RoleData::Instance->GetRoleCircle(); },
-                          .range = [](const Value& layer) { return layer["needCircle"]; },
-                          .enter = [](int, int) { CrossServer::SendEnter(CrossServer::SY); },
-                          .cond = [this](int layer, int) { return field->SayFrom("CrossServer.Sy2", layer); },
-                          .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
-                          .kind = Boss::ShengYu,
-                          .one_flag = true,
-                          .tells = [this](int layer, int) { return field->CanEnter(layer); },
-                          .page = "CrossServer#Boss#ShengYu",
-                          .panel = "CrossServerSYOpt",
-                          .npc = "CrossServerSYNpc",
-                          .remind = "BossShengYu",
-                          .rules = [] { return L("CrossServer.SyRules"); },
-                          .counts = false,
-                          .leaves = [] { CrossServer::SendEnter(0); }});
+    field_ = New<BossField>(BossField::Config{
+        .list = SaintCmd::kBosses,
+        .update = SaintCmd::kBoss,
+        .layers = [] { return Cfg("SaintAreaCfg")["allGrade"]; },
+        .shown = &GetShowLayer,
+        .rest = [](int, int) { return 3600; },
+        .ask = SaintCmd::kAskBosses,
+        .level = [] { return RoleData::Instance->GetRoleCircle(); },
+        .range = [](const Value& layer) { return layer["needCircle"]; },
+        .enter = [](int, int) { CrossServer::SendEnter(CrossServer::SY); },
+        .cond = [this](int layer, int) { return field_->SayFrom("CrossServer.Sy2", layer); },
+        .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+        .kind = Boss::ShengYu,
+        .one_flag = true,
+        .tells = [this](int layer, int) { return field_->CanEnter(layer); },
+        .page = "CrossServer#Boss#ShengYu",
+        .panel = "CrossServerSYOpt",
+        .npc = "CrossServerSYNpc",
+        .remind = "BossShengYu",
+        .rules = [] { return L("CrossServer.SyRules"); },
+        .counts = false,
+        .leaves = [] { CrossServer::SendEnter(0); }});
   }
 
  private:
@@ -44,7 +44,7 @@ class CrossServerSYCC : public Feature {
     return {first, first + 1, first + 2};
   }
 
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerSYCC> saint;
 

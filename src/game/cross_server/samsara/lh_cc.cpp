@@ -12,7 +12,7 @@ class CrossServerBossLHCC : public BaseProtocol {
   SINGLETON(CrossServerBossLHCC)
   void Init() override {
     BaseProtocol::Init();
-    field =
+    field_ =
         New<BossField>(BossField::Config{.list = SamsaraBossCmd::kBosses,
                                          .update = SamsaraBossCmd::kBoss,
                                          .layers = [] { return Cfg("ReinBossCfg")["allGrade"]; },
@@ -34,9 +34,9 @@ class CrossServerBossLHCC : public BaseProtocol {
 
   // Nobody waits for bosses in layers that don't show.
   void UpdateLunHuiLevel() {
-    for (int layer = 1; layer <= field->GetCount(); ++layer)
-      for (int boss = 1; !field->IsShown(layer) && field->GetBoss(layer, boss); ++boss)
-        if (field->GetFlag(layer, boss)) field->SetFlag(layer, boss, false);
+    for (int layer = 1; layer <= field_->GetCount(); ++layer)
+      for (int boss = 1; !field_->IsShown(layer) && field_->GetBoss(layer, boss); ++boss)
+        if (field_->GetFlag(layer, boss)) field_->SetFlag(layer, boss, false);
   }
 
  private:
@@ -56,10 +56,10 @@ class CrossServerBossLHCC : public BaseProtocol {
   }
 
   std::string GetCond(int layer, int) const {
-    return field->GetFrom(layer) ? field->SayFrom("CrossServer.lh1", layer) : L("CrossServer.Open");
+    return field_->GetFrom(layer) ? field_->SayFrom("CrossServer.lh1", layer) : L("CrossServer.Open");
   }
 
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerBossLHCC> samsara;
 PROVIDE(CrossServerBossLH::UpdateLunHuiLevel, CrossServerBossLHCC::UpdateLunHuiLevel);

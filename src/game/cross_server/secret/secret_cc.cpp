@@ -41,9 +41,9 @@ class CrossServerMJCC : public BaseProtocol {
     double opens = 0;  // by the game's clock
   };
   const Door* GetMjBossByIndex(int index) const {  // none: nobody has told yet
-    return index >= 1 && index <= int(doors.size()) ? &doors[size_t(index) - 1] : nullptr;
+    return index >= 1 && index <= int(doors_.size()) ? &doors_[size_t(index) - 1] : nullptr;
   }
-  double GetMjEnterNextTime() const { return enter_next - Status::NowTime; }  // seconds
+  double GetMjEnterNextTime() const { return enter_next_ - Status::NowTime; }  // seconds
 
   bool GetMjIsOpen() const {
     const OtherData& days = *OtherData::Instance;
@@ -63,18 +63,18 @@ class CrossServerMJCC : public BaseProtocol {
       SendQueryMJ();
     });
     RegisterProtocol(kDoors, [this](const List<SecretAreaCmd::Door>& told) {
-      doors.clear();
-      for (const auto& door : told) doors.push_back({door.state, Status::NowTime + double(door.left)});
+      doors_.clear();
+      for (const auto& door : told) doors_.push_back({door.state, Status::NowTime + double(door.left)});
       FlushOpenByDef("CrossServer#Boss#MiJing");
     });
     RegisterProtocol(kWait, [this](int seconds) {
-      enter_next = Status::NowTime + seconds;
+      enter_next_ = Status::NowTime + seconds;
       FlushOpenByDef("CrossServer#Boss#MiJing");
     });
   }
 
-  std::vector<Door> doors;
-  double enter_next = 0;
+  std::vector<Door> doors_;
+  double enter_next_ = 0;
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerMJCC> secret;
 PROVIDE(CrossServer::GetMjIsOpen, CrossServerMJCC::GetMjIsOpen);
@@ -110,17 +110,17 @@ class CrossServerBossMJPage : public SubView {
 
   void InitSkin() override { config_tab = {{"cross_secret_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    doors = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Enter), ScrollDir::Horizontal);
-    doors->SetItemsInterval(8);
-    drops = CreateItemListView("phDrop");
-    drops->SetData(ItemApi::GetMyAwards(Cfg("SecretAreaBossCfg")["showAwards"]));
+    doors_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Enter), ScrollDir::Horizontal);
+    doors_->SetItemsInterval(8);
+    drops_ = CreateItemListView("phDrop");
+    drops_->SetData(ItemApi::GetMyAwards(Cfg("SecretAreaBossCfg")["showAwards"]));
     Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.Mj1")); });
   }
   void ShowIndexCallBack(int index) override {
     SubView::ShowIndexCallBack(index);
     CrossServerMJCC::Instance->SendQueryMJ();
   }
-  void FlushPanel() override { doors->SetDataList(Cfg("SecretAreaBossCfg")["BossList"]); }
+  void FlushPanel() override { doors_->SetDataList(Cfg("SecretAreaBossCfg")["BossList"]); }
   void Enter(int index, const Value&) {
     CrossServerMJCC& cc = *CrossServerMJCC::Instance;
     const CrossServerMJCC::Door* door = cc.GetMjBossByIndex(index);
@@ -133,8 +133,8 @@ class CrossServerBossMJPage : public SubView {
     CloseViewByDef("CrossServer");
   }
 
-  Own<ListView> doors;
-  Own<ItemListView> drops;
+  Own<ListView> doors_;
+  Own<ItemListView> drops_;
 };
 VIEW("CrossServer#Boss#MiJing", CrossServerBossMJPage);
 
@@ -196,7 +196,7 @@ class CrossMJOptView : public SceneOptBaseView {
   }
   RenderClass GetListRender() override { return ClassOf<Rival>(); }
   void LoadCallBack(int, int) override {
-    belongCell = CreateCell<Rival>("phOwner", "phCell", 1);
+    belongCell_ = CreateCell<Rival>("phOwner", "phCell", 1);
     Click("btnBoss", [] { SceneApi::AttackFirstBoss(); });
   }
   std::string GetExitDesc() override { return L("CrossServer.Mj5", {Cfg("SecretAreaBossCfg")["enterCd"]}); }
@@ -222,10 +222,10 @@ class CrossMJOptView : public SceneOptBaseView {
       if (monster->IsBoss() && !owner) owner = monster->GetVo().ascriptionID;
     const bool is_here = owner && Scene::Instance->GetRoleByRoleId(owner);
     const Value shown = is_here ? Value(owner) : rivals[1];
-    belongCell->SetVisible(bool(shown));
-    if (shown) belongCell->SetData(shown);
+    belongCell_->SetVisible(bool(shown));
+    if (shown) belongCell_->SetData(shown);
   }
 
-  Own<Rival> belongCell;
+  Own<Rival> belongCell_;
 };
 VIEW("CrossServerMJOpt", CrossMJOptView);

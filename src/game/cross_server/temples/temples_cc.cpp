@@ -43,7 +43,7 @@ class CrossServerZZCC : public BaseProtocol {
   SINGLETON(CrossServerZZCC)
   void Init() override {
     BaseProtocol::Init();
-    for (int temple = QL; temple <= kTemples; ++temple) fields[temple] = New<BossField>(Describe(temple));
+    for (int temple = QL; temple <= kTemples; ++temple) fields_[temple] = New<BossField>(Describe(temple));
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
       for (int temple = QL; temple <= kTemples; ++temple) SendProto(TempleCmd::kAskBosses, temple);
     });
@@ -98,7 +98,7 @@ class CrossServerZZCC : public BaseProtocol {
             .leaves = [] { CrossServer::SendEnterZZ(0); }};
   }
 
-  Own<BossField> fields[kTemples + 1];
+  Own<BossField> fields_[kTemples + 1];
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerZZCC> temples;
 PROVIDE(CrossServer::CheckOpenBHNpc, CrossServerZZCC::CheckOpenBHNpc);
@@ -124,17 +124,17 @@ class CrossZZEnterNpcView : public SceneNpcBaseView {
   enum Way { In = 1, Out };
   void InitSkin() override { config_tab = {{"cross_server_opt_ui_cfg", 3}}; }
   void OnFlush(const Value& t, int) override {
-    if (t["open"]) way = t["open"]["index"].Int(In);
+    if (t["open"]) way_ = t["open"]["index"].Int(In);
     FlushPanel();
   }
   void FlushPanel() override {
-    N("labTitle").SetText(L(way == In ? "CrossServer.zzql8" : "CrossServer.zzql7"));
-    N("richDesc").ParseRichText(L(way == In ? "CrossServer.zzql9" : "CrossServer.zzql10"));
+    N("labTitle").SetText(L(way_ == In ? "CrossServer.zzql8" : "CrossServer.zzql7"));
+    N("richDesc").ParseRichText(L(way_ == In ? "CrossServer.zzql9" : "CrossServer.zzql10"));
   }
   void OnDo() override {
-    way == In ? CrossServer::SendEnterZZ(0) : CrossServer::SendEnter(0);
+    way_ == In ? CrossServer::SendEnterZZ(0) : CrossServer::SendEnter(0);
     CloseHelper();
   }
-  int64_t way = In;
+  int64_t way_ = In;
 };
 VIEW("CrossZZEnterNpc", CrossZZEnterNpcView);

@@ -57,7 +57,7 @@ class CrossServerTowerCC : public BaseProtocol {
 
   // Seconds until a boss of the hall comes; 0: it is there.
   double GetBossTime(const Value& boss) const {
-    if (const auto is = is_up.find(BossLayers::GetMonster(boss)); is != is_up.end() && is->second) return 0;
+    if (const auto is = is_up_.find(BossLayers::GetMonster(boss)); is != is_up_.end() && is->second) return 0;
     constexpr double kHour = 3600, kMinute = 60, kDay = 86400;
     const double now = GetServerTime() - TimeUtil::NowDayTimeStart(GetServerTime());
     auto until = [&](const Value& time) { return time[1].Num() * kHour + time[2].Num() * kMinute - now; };
@@ -79,11 +79,11 @@ class CrossServerTowerCC : public BaseProtocol {
   enum { Samsara = 1, Golden };  // what a layer asks for
 
   void TakeNews(const BossTimes& news) {
-    for (const BossTime& boss : news.bosses) is_up[boss.monster] = !boss.rests;
+    for (const BossTime& boss : news.bosses) is_up_[boss.monster] = !boss.rests;
     for (const char* panel : {"CrossServerTowerOpt", "CrossServerTowerOpt2"}) FlushOpenByDef(panel);
   }
 
-  std::map<int, bool> is_up;  // by monster
+  std::map<int, bool> is_up_;  // by monster
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerTowerCC> tower;
 
@@ -101,8 +101,8 @@ class CrossServerTowerPage : public SubView {
 
   void InitSkin() override { config_tab = {{"cross_tower_skin", 1}}; }
   void LoadCallBack(int, int) override {
-    layers = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Choose), ScrollDir::Horizontal);
-    drops = CreateItemListView("phDrop");
+    layers_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(Choose), ScrollDir::Horizontal);
+    drops_ = CreateItemListView("phDrop");
     Click("btnEnter", [] { CrossServer::SendEnter(CrossServer::Tower); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("CrossServer.TowerRules")); });
   }
@@ -114,12 +114,12 @@ class CrossServerTowerPage : public SubView {
       row.Set("layer", layer);
       rows.Push(row);
     }
-    layers->SetDataList(rows);
-    layers->SelectIndex(shown.place);
+    layers_->SetDataList(rows);
+    layers_->SelectIndex(shown.place);
   }
   void Choose(int, const Value& row) {
     const Value limit = row["enterLimit"];
-    drops->SetData(ItemApi::GetMyAwards(row["showDrops"]));
+    drops_->SetData(ItemApi::GetMyAwards(row["showDrops"]));
     N("richCond")
         .ParseRichText(
             L("CrossServer.TowerNeeds", {GlobalFunc::GetColorStr(CrossServerTowerCC::CanEnter(limit)),
@@ -127,8 +127,8 @@ class CrossServerTowerPage : public SubView {
             18);
   }
 
-  Own<ListView> layers;
-  Own<ItemListView> drops;
+  Own<ListView> layers_;
+  Own<ItemListView> drops_;
 };
 VIEW("CrossServer#Tower", CrossServerTowerPage);
 

@@ -55,12 +55,12 @@ class CrossServerBossFLPage : public SubView {
 
   void InitSkin() override { config_tab = {{"cross_server_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    list = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
     OnBagChange(ON(FlushPanel));
   }
-  void FlushPanel() override { list->SetDataList(Cfg("CrossWelfareCfg")); }
+  void FlushPanel() override { list_->SetDataList(Cfg("CrossWelfareCfg")); }
 
-  Own<ListView> list;
+  Own<ListView> list_;
 };
 VIEW("CrossServer#FuLi", CrossServerBossFLPage);
 

@@ -7,19 +7,19 @@ static constexpr const char* kViews[] = {"DreamTurntable", "DreamTurntable2"};
 void DreamWheelCC::RegisterAllProtocols() {
   RegisterProtocol(DreamCmd::kSpinResult, ON(OnResult));
   RegisterProtocol(DreamCmd::kSpins, [this](int hunts, int spins) {
-    dreamCount = hunts;
-    remainWheelCount = spins;
+    dreamCount_ = hunts;
+    remainWheelCount_ = spins;
     OnChange();
   });
   RegisterProtocol(DreamCmd::kWheel, ON(OnInfo));
   RegisterProtocol(DreamCmd::kSpinNews, [this](const DreamCmd::Spun& spun) {
-    wheelLogList.Add(DrawLog::New, {{.player = spun.player, .id = spun.id}});
+    wheelLogList_.Add(DrawLog::New, {{.player = spun.player, .id = spun.id}});
     OnChange();
   });
   RegisterProtocol(DreamCmd::kSpinLog, [this](const List<DreamCmd::Spun>& all) {
     std::vector<Win> wins;
     for (const auto& [player, id] : all) wins.push_back({.player = player, .id = id});
-    wheelLogList.Add(DrawLog::All, wins);
+    wheelLogList_.Add(DrawLog::All, wins);
     OnChange();
   });
   RegisterProtocol(DreamCmd::kSecondWheel, [this](int shown, int64_t left) {
@@ -42,22 +42,22 @@ void DreamWheelCC::ShowDots() {
 
 void DreamWheelCC::OnInfo(int hunts, int spins, const List<DreamCmd::Slot>& slots) {
   if (IS_ON_CROSSSERVER) return;
-  dreamCount = hunts;
-  remainWheelCount = spins;
-  wheelIndexList.Clear();
+  dreamCount_ = hunts;
+  remainWheelCount_ = spins;
+  wheelIndexList_.Clear();
   for (const auto& [was_won, slot] : slots) {
-    wheelIndexList.Push(slot);
-    if (slot) wheelState.Set(slot, was_won);
+    wheelIndexList_.Push(slot);
+    if (slot) wheelState_.Set(slot, was_won);
   }
   OnChange();
 }
 
 void DreamWheelCC::OnResult(int slot, int spins) {
-  remainWheelCount = spins;
-  if (slot) wheelState.Set(slot, true);
+  remainWheelCount_ = spins;
+  if (slot) wheelState_.Set(slot, true);
   is_due_ = true;
-  const auto found = std::ranges::find(wheelIndexList, slot);
-  const int position = found == wheelIndexList.end() ? slot : int(found - wheelIndexList.begin()) + 1;
+  const auto found = std::ranges::find(wheelIndexList_, slot);
+  const int position = found == wheelIndexList_.end() ? slot : int(found - wheelIndexList_.begin()) + 1;
   bool is_shown = false;
   for (const char* view : kViews) {
     const std::string page = std::string(view) + "#Treasure";
@@ -73,8 +73,8 @@ void DreamWheelCC::SendWheelGet() {
 }
 
 bool DreamWheelCC::GetWheelIsGet(int position) const {
-  const int slot = wheelIndexList[position];
-  return wheelState[slot ? slot : position];
+  const int slot = wheelIndexList_[position];
+  return wheelState_[slot ? slot : position];
 }
 
 Value DreamWheelCC::GetWhellListCfg() const {

@@ -15,16 +15,16 @@ class DreamWheelCC : public BaseProtocol {
   Value GetWhellListCfg() const;   // the first wheel, by the day of the server
   Value GetWhell2ListCfg() const;  // the second, by its cycle
   int GetWheelTrueIndex(int position) const {
-    return wheelIndexList[position];
+    return wheelIndexList_[position];
   }  // the slot that stands there
   bool GetWheelIsGet(int position) const;
   double GetWhell2RemindTime() const { return wheel2_end_ - Status::NowTime; }
-  int GetSpins() const { return remainWheelCount; }
+  int GetSpins() const { return remainWheelCount_; }
   bool CanSpin() const {  // the first wheel is over one day
-    return remainWheelCount > 0 && (wheel2ShowID ? GetWhell2ListCfg() : GetWhellListCfg());
+    return remainWheelCount_ > 0 && (wheel2ShowID ? GetWhell2ListCfg() : GetWhellListCfg());
   }
-  int64_t GetDreamCount() const { return dreamCount; }
-  const DrawLog& GetLog() const { return wheelLogList; }
+  int64_t GetDreamCount() const { return dreamCount_; }
+  const DrawLog& GetLog() const { return wheelLogList_; }
 
   int wheel2ShowID = 0;  // its cycle; 0: it doesn't turn
 
@@ -35,11 +35,11 @@ class DreamWheelCC : public BaseProtocol {
   void OnChange();
   void ShowDots();
 
-  int64_t dreamCount = 0;
-  int remainWheelCount = 0;
+  int64_t dreamCount_ = 0;
+  int remainWheelCount_ = 0;
   double wheel2_end_ = 0;
-  List<int> wheelIndexList;  // slots, in the order in which they stand
-  List<bool> wheelState;     // by slot: it was won
+  List<int> wheelIndexList_;  // slots, in the order in which they stand
+  List<bool> wheelState_;     // by slot: it was won
   bool is_due_ = false;      // a prize that nobody has asked for yet
-  DrawLog wheelLogList{30};
+  DrawLog wheelLogList_{30};
 };

@@ -18,13 +18,13 @@ class DreamTreasureBasePage : public SubView {
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
     constexpr float kRadius = 200;
-    cells = CreateCircleCellGroup<Cell>("grpArrow", kRadius, kCells, "phCell");
-    wheel = New<Wheel>(N("grpArrow"), kCells, [this] {
+    cells_ = CreateCircleCellGroup<Cell>("grpArrow", kRadius, kCells, "phCell");
+    wheel_ = New<Wheel>(N("grpArrow"), kCells, [this] {
       cc->SendWheelGet();
       FlushPanel();
     });
-    log = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
-    log->SetJumpDirection(ListView::Top);
+    log_ = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());
+    log_->SetJumpDirection(ListView::Top);
     Click("btnDo", [this] {
       if (cc->GetSpins() > 0) return cc->SendWheel();
       ErrorRemind(L("Dream.Tip10"));
@@ -37,21 +37,21 @@ class DreamTreasureBasePage : public SubView {
     FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
-    if (t["result"]) wheel->Spin(int(t["result"]["position"].Int()));
+    if (t["result"]) wheel_->Spin(int(t["result"]["position"].Int()));
     FlushPanel();
   }
   void FlushPanel() override {
-    log->SetDataList(cc->GetLog().GetTexts(L("Dream.Tip20"), COLORSTR::GOLD));
+    log_->SetDataList(cc->GetLog().GetTexts(L("Dream.Tip20"), COLORSTR::GOLD));
     const int spins = cc->GetSpins();
     N("richCount").ParseRichText(GetCount(), 18);
     N("richSpins").ParseRichText(L("Dream.Tip9", {GlobalFunc::GetColorStr(spins > 0), spins}), 18);
-    N("btnDo").SetEnabled(!wheel->IsTurning()).SetRemindFlag(spins > 0);
-    if (wheel->IsTurning()) return;  // nobody knows yet what was won
+    N("btnDo").SetEnabled(!wheel_->IsTurning()).SetRemindFlag(spins > 0);
+    if (wheel_->IsTurning()) return;  // nobody knows yet what was won
     const Value awards = GetCfg()["RotaryAwards"];
-    for (int i = 1; i <= kCells; ++i) cells[size_t(i) - 1]->SetData(awards[cc->GetWheelTrueIndex(i)]);
+    for (int i = 1; i <= kCells; ++i) cells_[size_t(i) - 1]->SetData(awards[cc->GetWheelTrueIndex(i)]);
   }
   void CloseCallBack() override {
-    if (wheel) wheel->Stop();
+    if (wheel_) wheel_->Stop();
     cc->SendWheelGet();  // it may have been won just now
   }
 
@@ -63,9 +63,9 @@ class DreamTreasureBasePage : public SubView {
              {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime()), std::max<int64_t>(days, 0)});
   }
 
-  std::vector<Own<Cell>> cells;
-  Own<Wheel> wheel;
-  Own<ListView> log;
+  std::vector<Own<Cell>> cells_;
+  Own<Wheel> wheel_;
+  Own<ListView> log_;
 
  protected:
   DreamWheelCC* cc = DreamWheelCC::Instance;

@@ -13,14 +13,14 @@ void DungeonCC::Init() {
 void DungeonCC::RegisterAllProtocols() {
   using namespace MaterialCmd;
   RegisterProtocol(kKilled, [this](int fuben_id, int count) {
-    monsterCount[fuben_id] = count;
+    monsterCount_[fuben_id] = count;
     DispatchEvent(EventMonsterCount);
   });
   RegisterProtocol(kWon, [](int dungeon) {
     OpenFlushByDef("DungeonVictory", 0, "param", {{"staticId", dungeon}});
   });
   RegisterProtocol(kTimes, [this](const List<Times>& times) {
-    materialList = times;
+    materialList_ = times;
     DispatchEvent(MaterialInfo);
     Fire(Quest::EventUpdate);
   });
@@ -45,7 +45,7 @@ Value DungeonCC::GetMaterialListCfg() const {
 
 Dungeon::Times DungeonCC::GetTimes(int index) const {
   if (!GetOneMaterialCfg(index)) return {};
-  return {.used = materialList[index].today,
+  return {.used = materialList_[index].today,
           .free = int(GetMaterialCfg()["freeTimes"].Int()),
           .total = VisitTerms::CountVisits(GetMaterialCfg(), Nobility::GetLevelCheckTemp())};
 }
@@ -84,8 +84,8 @@ bool DungeonCC::CanShowQuest() const {
 }
 
 int DungeonCC::GetDoneCount(int fuben_id) const {
-  const auto found = monsterCount.find(fuben_id);
-  return found == monsterCount.end() ? 0 : found->second;
+  const auto found = monsterCount_.find(fuben_id);
+  return found == monsterCount_.end() ? 0 : found->second;
 }
 
 static const QuestWay way{
@@ -99,14 +99,14 @@ PROVIDE(Dungeon::GetMaterialListCfg, DungeonCC::GetMaterialListCfg);
 
 void DungeonCtrl::Init() {
   BaseController::Init();
-  cc = New<DungeonCC>();
+  cc_ = New<DungeonCC>();
 }
 
 // Of several, the last one: it opened last.
 void DungeonCtrl::SetIndexById(int item_id) {
-  for (const Value& row : cc->GetMaterialListCfg())
+  for (const Value& row : cc_->GetMaterialListCfg())
     for (const Value& award : row["award"])
-      if (award["id"].Int() == item_id) DungeonIndex = int(row["static_id"].Int());
+      if (award["id"].Int() == item_id) DungeonIndex_ = int(row["static_id"].Int());
 }
 
 PROVIDE(Dungeon::SetIndex, DungeonCtrl::SetIndex);

@@ -18,7 +18,7 @@ class DungeonCC : public BaseProtocol {
   static Value GetOneMaterialCfg(int index) { return GetMaterialCfg()["fubens"][index]; }
   static Value GetMaterialCfgByFbId(int fuben_id);  // nothing: it is another dungeon
   Value GetMaterialListCfg() const;                 // those that are open
-  bool HasFirstDone(int index) const { return materialList[index].won > 0; }
+  bool HasFirstDone(int index) const { return materialList_[index].won > 0; }
   Dungeon::Times GetTimes(int index) const;
   Dungeon::Times GetTotalTimes() const;
   VisitTerms GetTerms(int index) const;  // of the next visit
@@ -27,7 +27,7 @@ class DungeonCC : public BaseProtocol {
   bool CanShowQuest() const;
 
   int GetDoneCount(int fuben_id) const;  // monsters that were killed there
-  void ClearDoneCount(int fuben_id) { monsterCount.erase(fuben_id); }
+  void ClearDoneCount(int fuben_id) { monsterCount_.erase(fuben_id); }
 
   void SendEnter(int index) {
     Activity::GoElsewhere([=] { SendProto(MaterialCmd::kHandle, MaterialCmd::Enter, index); });
@@ -39,18 +39,18 @@ class DungeonCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  List<MaterialCmd::Times> materialList;
-  std::map<int, int> monsterCount;  // by dungeon
+  List<MaterialCmd::Times> materialList_;
+  std::map<int, int> monsterCount_;  // by dungeon
 };
 
 class DungeonCtrl : public BaseController {
   SINGLETON(DungeonCtrl)
   void Init() override;
-  void SetIndex(int index) { DungeonIndex = index; }
+  void SetIndex(int index) { DungeonIndex_ = index; }
   void SetIndexById(int item_id);
-  int TakeIndex() { return std::exchange(DungeonIndex, 0); }
+  int TakeIndex() { return std::exchange(DungeonIndex_, 0); }
 
  private:
-  int DungeonIndex = 0;  // with which the window opens next; 0: as it likes
-  Own<DungeonCC> cc;
+  int DungeonIndex_ = 0;  // with which the window opens next; 0: as it likes
+  Own<DungeonCC> cc_;
 };

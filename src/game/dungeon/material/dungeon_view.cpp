@@ -21,9 +21,9 @@ class DungeonView : public PopupView {
 
   void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    tabs = CreateListView("phList", "phCell", ClassOf<TabCell>(), ON(FlushDungeon));
-    model = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
-    award = CreateItemCell("phItem");
+    tabs_ = CreateListView("phList", "phCell", ClassOf<TabCell>(), ON(FlushDungeon));
+    model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
+    award_ = CreateItemCell("phItem");
     Click("btnNobility", [] { OpenViewByDef("Nobility#Baron"); });
     Click("btnDo", ON(OnDo));
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND,
@@ -34,31 +34,31 @@ class DungeonView : public PopupView {
   }
   void ShowIndexCallBack(int) override {
     const int preset = DungeonCtrl::Instance->TakeIndex();
-    Select(preset ? preset : std::max(cc->FindToEnter(), 1));
+    Select(preset ? preset : std::max(cc_->FindToEnter(), 1));
   }
   void OnFlush(const Value& t, int) override {
     if (t["param"]) Select(int(t["param"][1].Int(1)));
   }
   void Select(int index) {
-    tabs->SetDataList(cc->GetMaterialListCfg());
-    tabs->SelectIndex(std::clamp(index, 1, std::max(tabs->GetCount(), 1)));
+    tabs_->SetDataList(cc_->GetMaterialListCfg());
+    tabs_->SelectIndex(std::clamp(index, 1, std::max(tabs_->GetCount(), 1)));
   }
   void FlushPanel() override {
-    tabs->SetDataList(cc->GetMaterialListCfg());
+    tabs_->SetDataList(cc_->GetMaterialListCfg());
     FlushDungeon();
   }
 
   void FlushDungeon() {
-    const int index = tabs->GetSelectIndex();
+    const int index = tabs_->GetSelectIndex();
     const Value row = DungeonCC::GetOneMaterialCfg(index);
     if (!row) return;
-    const Dungeon::Times times = cc->GetTimes(index);
+    const Dungeon::Times times = cc_->GetTimes(index);
     const int left = std::max(times.total - times.used, 0);
-    const VisitTerms terms = cc->GetTerms(index);
-    award->SetData(terms.shown);
+    const VisitTerms terms = cc_->GetTerms(index);
+    award_->SetData(terms.shown);
     N("labAward").SetText(BagApi::GetConsumeName(terms.shown));
     N("labName").SetText(row["fbname"]);
-    model->Show(int(Boss::GetMosterCfg(int(row["monster"].Int()))["modelid"].Int()));
+    model_->Show(int(Boss::GetMosterCfg(int(row["monster"].Int()))["modelid"].Int()));
     N("richTimes")
         .ParseRichText(L("Dungeon.Times", {GlobalFunc::GetColorStr(left > 0), left, times.total}), 19);
 
@@ -68,7 +68,7 @@ class DungeonView : public PopupView {
     N("richConsume").ParseRichText(left ? L("Dungeon.ConsumeStr", {name, terms.cost["count"]}) : "", 19);
     N("richOwn").ParseRichText(
         left ? L("Dungeon.OwnStr", {name, GlobalFunc::GetColorStr(is_enough), own}) : "", 19);
-    FlushNobility(cc->HasFirstDone(index));
+    FlushNobility(cc_->HasFirstDone(index));
     N("btnDo").SetRemindFlag(left > 0 && is_enough);
   }
 
@@ -84,20 +84,20 @@ class DungeonView : public PopupView {
   }
 
   void OnDo() {
-    const int index = tabs->GetSelectIndex();
-    const Dungeon::Times times = cc->GetTimes(index);
-    const Value cost = cc->GetTerms(index).cost;
+    const int index = tabs_->GetSelectIndex();
+    const Dungeon::Times times = cc_->GetTimes(index);
+    const Value cost = cc_->GetTerms(index).cost;
     if (times.used >= times.total) return ErrorRemind("次数不足");
-    if (Cost(cost).IsEnough()) return cc->SendEnter(index);
-    if (cost["type"].Int()) return void(ShowCharge(alert));
+    if (Cost(cost).IsEnough()) return cc_->SendEnter(index);
+    if (cost["type"].Int()) return void(ShowCharge(alert_));
     TipApi::OpenQuickBuyItem({{"item", cost["id"]}, {"currency", int(tagAwardType::qatBindGold)}});
   }
 
-  DungeonCC* cc = DungeonCC::Instance;
-  Own<ListView> tabs;
-  Own<ModelAnimate> model;
-  Own<ItemCell> award;
-  Own<Alert> alert;
+  DungeonCC* cc_ = DungeonCC::Instance;
+  Own<ListView> tabs_;
+  Own<ModelAnimate> model_;
+  Own<ItemCell> award_;
+  Own<Alert> alert_;
 };
 VIEW("Dungeon", DungeonView);
 
@@ -105,22 +105,22 @@ class MaterialAwardView : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 2}}; }
   void OpenCallBack() override { fbId = SceneApi::GetFubenId(); }
   void LoadCallBack(int, int) override {
-    award = CreateItemCell("phItem");
+    award_ = CreateItemCell("phItem");
     Bind(DungeonCC::EventMonsterCount, ON(FlushPanel));
   }
   void FlushPanel() override {
     constexpr int kUsual = 10;
     const Value row = DungeonCC::GetMaterialCfgByFbId(fbId);
-    award->SetData(cc->GetTerms(int(row["static_id"].Int())).shown);
+    award_->SetData(cc_->GetTerms(int(row["static_id"].Int())).shown);
     const int64_t all = row ? row["maxNum"].Int(kUsual) : 0;
-    N("richLeft").ParseRichText(L("Dungeon.MapMonsterCount", {all - cc->GetDoneCount(fbId)}), 19);
+    N("richLeft").ParseRichText(L("Dungeon.MapMonsterCount", {all - cc_->GetDoneCount(fbId)}), 19);
   }
-  void CloseCallBack() override { cc->ClearDoneCount(fbId); }
+  void CloseCallBack() override { cc_->ClearDoneCount(fbId); }
   bool GetExitNeedAlert() override { return false; }
   std::string GetTimeStr() override { return TimeUtil::FormatSecond2HMS(std::max(Fuben::GetLeftTime(), 0.)); }
 
-  DungeonCC* cc = DungeonCC::Instance;
-  Own<ItemCell> award;
+  DungeonCC* cc_ = DungeonCC::Instance;
+  Own<ItemCell> award_;
 };
 VIEW("MaterialAward", MaterialAwardView);
 static const FubenPanel material{[](int id) { return bool(DungeonCC::GetMaterialCfgByFbId(id)); },
@@ -133,13 +133,13 @@ class DungeonVictoryView : public VictoryView {
     needs_news = true;
   }
   void OnFlush(const Value& t, int) override {
-    if (t["param"]) staticId = int(t["param"]["staticId"].Int());
+    if (t["param"]) staticId_ = int(t["param"]["staticId"].Int());
     FlushPanel();
   }
   void FlushPanel() override {
     constexpr size_t kInRow = 3;
     constexpr int kSeconds = 5;
-    const Value awards = cc->GetTerms(staticId).awards;
+    const Value awards = cc_->GetTerms(staticId_).awards;
     const bool is_grid = awards.Count() > kInRow;
     awardList->SetVisible(!is_grid);
     awardGrid->SetVisible(is_grid);
@@ -148,11 +148,11 @@ class DungeonVictoryView : public VictoryView {
     if (!CanDouble()) SetAutoClose(kSeconds);
   }
   bool CanDouble() const {
-    const Dungeon::Times times = cc->GetTimes(staticId);
+    const Dungeon::Times times = cc_->GetTimes(staticId_);
     return times.free > times.used;
   }
   Value GetPrice() const {
-    return {{"type", int(tagAwardType::qatBindZS)}, {"count", cc->GetTerms(staticId).double_price}};
+    return {{"type", int(tagAwardType::qatBindZS)}, {"count", cc_->GetTerms(staticId_).double_price}};
   }
   std::vector<ResultBtn> GetBtnListData() override {
     std::vector<ResultBtn> buttons{{"领取奖励", Tie([this] { Claim(false); }), "免费领取"}};
@@ -162,15 +162,15 @@ class DungeonVictoryView : public VictoryView {
     return buttons;
   }
   void OnClickBtn(const ResultBtn& button) override {
-    if (button.text == "双倍领取" && !Cost(GetPrice()).IsEnough()) return void(ShowCharge(alert));
+    if (button.text == "双倍领取" && !Cost(GetPrice()).IsEnough()) return void(ShowCharge(alert_));
     VictoryView::OnClickBtn(button);
   }
   void Claim(bool doubled) {
-    if (const int run = std::exchange(staticId, 0)) cc->SendGetAward(run, doubled);
+    if (const int run = std::exchange(staticId_, 0)) cc_->SendGetAward(run, doubled);
   }
 
-  DungeonCC* cc = DungeonCC::Instance;
-  int staticId = 0;
-  Own<Alert> alert;
+  DungeonCC* cc_ = DungeonCC::Instance;
+  int staticId_ = 0;
+  Own<Alert> alert_;
 };
 VIEW("DungeonVictory", DungeonVictoryView);

@@ -29,84 +29,85 @@ class DominionCrossPage : public SubView {
 
   void InitSkin() override { config_tab = {{"god_domain_skin", 4}}; }
   void LoadCallBack(int, int) override {
-    tabs = CreateListView(
+    tabs_ = CreateListView(
         "phTabs", "phTab", ClassOf<BossTab>(), [this](int tab, const Value&) { ShowLayer(tab); },
         ScrollDir::Horizontal);
-    bosses = CreateGridScroll("phBosses", "phBoss", ClassOf<Cell>(), 3, 150, [this](int index, const Value&) {
-      boss = index;
-      FlushBoss();
-    });
-    drops = CreateItemListView("phDrop");
-    power = CreateProgressBar("bar", 0);
-    N("richDesc").ParseRichText(cc->GetTrueCfg()["desc"].Str(), 18);
+    bosses_ =
+        CreateGridScroll("phBosses", "phBoss", ClassOf<Cell>(), 3, 150, [this](int index, const Value&) {
+          boss_ = index;
+          FlushBoss();
+        });
+    drops_ = CreateItemListView("phDrop");
+    power_ = CreateProgressBar("bar", 0);
+    N("richDesc").ParseRichText(cc_->GetTrueCfg()["desc"].Str(), 18);
     Click("btnBuy", [] {
       TipApi::OpenQuickBuyItem(
           {{"item", Cfg("CLIENT_GAME_GLOBAL_CFG")["shen_yu_ti_li"]}, {"button", "购买并使用"}});
     });
-    Click("btnEnter", [this] { cc->GetField()->Enter(layer, boss); });
+    Click("btnEnter", [this] { cc_->GetField()->Enter(layer_, boss_); });
     OnRoleAttr({ACTOR_DOMINION_POWER}, ON(FlushPanel));
     AddRunQuest(
         [this] {
-          for (const auto& render : bosses->GetAllItems())
+          for (const auto& render : bosses_->GetAllItems())
             if (auto* cell = dynamic_cast<Cell*>(render.get()); cell && IsOpen()) cell->FlushTime();
         },
         1);
   }
 
   void ShowIndexCallBack(int) override {
-    layer = 0;
-    ShowLayer(cc->GetTopLayer());
+    layer_ = 0;
+    ShowLayer(cc_->GetTopLayer());
   }
   void OnFlush(const Value& t, int) override {
     if (const Value link = t["viewLink"][1]) {
       ShowLayer(int(link[4].Int()));
-      if (cc->GetField()->GetBoss(layer, int(link[5].Int()))) boss = int(link[5].Int());
+      if (cc_->GetField()->GetBoss(layer_, int(link[5].Int()))) boss_ = int(link[5].Int());
     }
     if (const Value wanted = t["tab"]["tab"]) ShowLayer(int(wanted.Int()));
     FlushPanel();
   }
 
   void ShowLayer(int to) {
-    const BossField& field = *cc->GetField();
-    if (to == layer || !field.IsShown(to)) return;
-    layer = to;
-    boss = 1;
-    for (int one = int(field.GetBosses(layer).Count()); one >= 1; --one)
-      if (cc->GetCondition(layer, one).met) boss = one;
+    const BossField& field = *cc_->GetField();
+    if (to == layer_ || !field.IsShown(to)) return;
+    layer_ = to;
+    boss_ = 1;
+    for (int one = int(field.GetBosses(layer_).Count()); one >= 1; --one)
+      if (cc_->GetCondition(layer_, one).met) boss_ = one;
     FlushPanel();
   }
 
   void FlushPanel() override {
-    Value layers = cc->GetField()->GetLayers();
-    for (Value row : layers) row.Set("dot", cc->GetField()->HasDotIn(int(row["trueIndex"].Int())));
-    tabs->SetDataList(layers);
-    tabs->ChangeToIndex(layer);
-    Value rows = layers[layer]["child"];
+    Value layers = cc_->GetField()->GetLayers();
+    for (Value row : layers) row.Set("dot", cc_->GetField()->HasDotIn(int(row["trueIndex"].Int())));
+    tabs_->SetDataList(layers);
+    tabs_->ChangeToIndex(layer_);
+    Value rows = layers[layer_]["child"];
     for (Value row : rows) {
-      row.Set("layer", layer);
-      row.Set("can", cc->GetCondition(layer, int(row["index"].Int())).met);
+      row.Set("layer", layer_);
+      row.Set("can", cc_->GetCondition(layer_, int(row["index"].Int())).met);
     }
-    bosses->SetDataList(rows);
+    bosses_->SetDataList(rows);
     const int64_t now = RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER),
                   most = Cfg("GodDomainCfg")["maxPower"].Int(1);
-    power->SetPercent(float(now * 100 / most), false);
+    power_->SetPercent(float(now * 100 / most), false);
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(most));
     FlushBoss();
   }
   void FlushBoss() {
-    bosses->ChangeToIndex(boss);
-    const Value row = cc->GetField()->GetBoss(layer, boss);
+    bosses_->ChangeToIndex(boss_);
+    const Value row = cc_->GetField()->GetBoss(layer_, boss_);
     if (!row) return;
-    drops->SetData(ItemApi::GetMyAwards(BossLayers::GetDrops({}, row)));
-    N("richCond").ParseRichText(cc->GetCondStr(layer, boss), 18);
+    drops_->SetData(ItemApi::GetMyAwards(BossLayers::GetDrops({}, row)));
+    N("richCond").ParseRichText(cc_->GetCondStr(layer_, boss_), 18);
   }
 
-  CrossDomainCC* cc = CrossDomainCC::Get();
-  int layer = 0, boss = 1;
-  Own<ListView> tabs;
-  Own<GridScroll> bosses;
-  Own<ItemListView> drops;
-  Own<ProgressBar> power;
+  CrossDomainCC* cc_ = CrossDomainCC::Get();
+  int layer_ = 0, boss_ = 1;
+  Own<ListView> tabs_;
+  Own<GridScroll> bosses_;
+  Own<ItemListView> drops_;
+  Own<ProgressBar> power_;
 };
 VIEW("GodEquipComing#Cross", DominionCrossPage);
 VIEW("GodEquipComing2#Cross", DominionCrossPage);

@@ -30,13 +30,13 @@ Value GodEquipDominionCC::GetActCfg() {
 }
 
 std::string GodEquipDominionCC::GetRequireDesc(int layer) const {
-  return L("GodEquipComing.Require.1", {Nobility::GetBaronName(int(field->GetFrom(layer)))});
+  return L("GodEquipComing.Require.1", {Nobility::GetBaronName(int(field_->GetFrom(layer)))});
 }
 
 void GodEquipDominionCC::Init() {
   constexpr int kLeast = 12;  // stamina below which nobody is called
   BaseProtocol::Init();
-  field = New<BossField>(BossField::Config{
+  field_ = New<BossField>(BossField::Config{
       .list = GodDomainCmd::kBosses,
       .update = GodDomainCmd::kBoss,
       .layers = [] { return GetActCfg()["allGrade"]; },
@@ -56,18 +56,18 @@ void GodEquipDominionCC::Init() {
       .range = &GetRange,
       .can =
           [this](int layer, int) {
-            return field->GetConfig().level() >= field->GetFrom(layer) ||
+            return field_->GetConfig().level() >= field_->GetFrom(layer) ||
                    (layer == 1 && VipApi::HasOpenQuest(VipQuest::DominionBoss));
           },
       .only_up = false,
       .lack = [this](int layer, int) { return GetRequireDesc(layer); },
       .enter = GodDomainCmd::kEnter,
-      .cond = [this](int layer, int) { return GetCond(*field, layer, GetRequireDesc(layer)); },
+      .cond = [this](int layer, int) { return GetCond(*field_, layer, GetRequireDesc(layer)); },
       .points = ACTOR_DOMINION_POWER,
       .dots =
           [this](int layer, int boss) {
             const int64_t power = RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER);
-            return power >= kLeast && power >= BossLayers::GetPoints(field->GetBoss(layer, boss));
+            return power >= kLeast && power >= BossLayers::GetPoints(field_->GetBoss(layer, boss));
           },
       .page = "GodEquipComing#Dominion",
       .panel = "DominionFB",
@@ -77,7 +77,7 @@ void GodEquipDominionCC::Init() {
 
 // Who is where follows from the period, so what was told before can't be told apart.
 void GodEquipDominionCC::AskAll() {
-  for (int layer = 1; layer <= field->GetCount(); ++layer) SendInfo(layer);
+  for (int layer = 1; layer <= field_->GetCount(); ++layer) SendInfo(layer);
 }
 
 void GodEquipDominionCC::TellForTest(int layer, double seconds) {
@@ -85,7 +85,7 @@ void GodEquipDominionCC::TellForTest(int layer, double seconds) {
   BossTimes times{.layers = {layer}};
   for (int i = 0; i < kCount; ++i)
     times.bosses.push_back({.layer = layer, .monster = kFirst + i, .left = seconds + kStep * i});
-  field->TakeList(times);
+  field_->TakeList(times);
 }
 
 static const DevWords words{
@@ -98,15 +98,15 @@ static const DevWords words{
 
 void GodEquipDominion2CC::RegisterAllProtocols() {
   RegisterProtocol(GodDomainCmd::kTreasuresEntered, [](int) {});
-  RegisterProtocol(GodDomainCmd::kTreasures, field, [this](int period, int64_t left) {
-    actId = period;
-    endTime = left ? double(left) + GetServerTime() : 0;
-    for (int layer = 1; layer <= field->GetCount(); ++layer) SendInfo(layer);
+  RegisterProtocol(GodDomainCmd::kTreasures, field_, [this](int period, int64_t left) {
+    actId_ = period;
+    endTime_ = left ? double(left) + GetServerTime() : 0;
+    for (int layer = 1; layer <= field_->GetCount(); ++layer) SendInfo(layer);
   });
 }
 
 Value GodEquipDominion2CC::GetActCfg() const {
-  const std::string table = "JewelPavilion/CrossGod" + std::to_string(actId);
+  const std::string table = "JewelPavilion/CrossGod" + std::to_string(actId_);
   return HasModule("scripts/config/server/config/" + table)
              ? ConfigManager::Instance->GetServerConfig(table)[1]
              : Value();
@@ -114,12 +114,12 @@ Value GodEquipDominion2CC::GetActCfg() const {
 
 std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {
   const Value target = Cfg("CrossGodDomainCfg")["Target"][GetActCfg()["needType"]];
-  return Format(target["desc"].View(), {field->GetFrom(layer)});
+  return Format(target["desc"].View(), {field_->GetFrom(layer)});
 }
 
 void GodEquipDominion2CC::Init() {
   BaseProtocol::Init();
-  field = New<BossField>(BossField::Config{
+  field_ = New<BossField>(BossField::Config{
       .list = GodDomainCmd::kTreasureBosses,
       .update = GodDomainCmd::kTreasureBoss,
       .layers = [this] { return GetActCfg()["allGrade"]; },
@@ -135,14 +135,14 @@ void GodEquipDominion2CC::Init() {
       .only_up = false,
       .lack = [this](int layer, int) { return GetRequireDesc(layer); },
       .enter = GodDomainCmd::kEnterTreasures,
-      .cond = [this](int layer, int) { return GetCond(*field, layer, GetRequireDesc(layer)); },
+      .cond = [this](int layer, int) { return GetCond(*field_, layer, GetRequireDesc(layer)); },
       .points = ACTOR_DOMINION_POWER,
       .page = "GodEquipComing2#Dominion2",
       .panel = "DominionFB",
       .revive = {.price = [] { return Cfg("CrossGodDomainCfg")["reliveConsumes"][1]; },
                  .send =
                      [this](int monster) {
-                       SendProto(GodDomainCmd::kCallBack, field->FindHere(monster)["layer"].Int(), monster);
+                       SendProto(GodDomainCmd::kCallBack, field_->FindHere(monster)["layer"].Int(), monster);
                      },
                  .told = true}});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GodDomainCmd::kAskTreasures); });

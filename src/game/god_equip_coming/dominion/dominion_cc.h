@@ -15,21 +15,21 @@ class GodEquipDominionCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   std::string GetRequireDesc(int layer) const;
   void AskAll();
-  Own<BossField> field;
+  Own<BossField> field_;
 };
 
 class GodEquipDominion2CC : public BaseProtocol {
   SINGLETON(GodEquipDominion2CC)
   void Init() override;
   void SendInfo(int layer) { SendProto(GodDomainCmd::kAskTreasureBosses, layer); }
-  double GetLeftTime() const { return endTime - GetServerTime(); }  // of the period; below 0: there is none
+  double GetLeftTime() const { return endTime_ - GetServerTime(); }  // of the period; below 0: there is none
 
  private:
   void RegisterAllProtocols() override;
   Value GetActCfg() const;
   std::string GetRequireDesc(int layer) const;
 
-  int actId = 0;
-  double endTime = 0;
-  Own<BossField> field;
+  int actId_ = 0;
+  double endTime_ = 0;
+  Own<BossField> field_;
 };

@@ -14,13 +14,13 @@ class DominionPage : public BossMapPage {
     BossMapPage::LoadCallBack(index, loaded_times);
     N("richDesc").ParseRichText(L("GodEquipComing.Tip4", {Cfg("GodDomainCfg")["rareDesc"]}), 18);
     N("labTakes").SetText(L("GodEquipComing.Tip6"));
-    power = CreateProgressBar("bar", 0);
+    power_ = CreateProgressBar("bar", 0);
   }
   void FlushPanel() override {
     BossMapPage::FlushPanel();
     const int64_t now = RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER),
                   most = Cfg("GodDomainCfg")["maxPower"].Int(1);
-    power->SetPercent(float(now * 100 / most), false);
+    power_->SetPercent(float(now * 100 / most), false);
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(most));
     // A task opens the first layer to those who can't go there yet.
     const int layer = GetLayer();
@@ -30,7 +30,7 @@ class DominionPage : public BossMapPage {
   }
 
  private:
-  Own<ProgressBar> power;
+  Own<ProgressBar> power_;
 };
 VIEW("GodEquipComing#Dominion", DominionPage);
 

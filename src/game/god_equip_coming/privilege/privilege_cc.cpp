@@ -7,7 +7,7 @@
 
 void GodEquipPrivilegeCC::RegisterAllProtocols() {
   RegisterProtocol(GodDomainCmd::kFoughtAlone, [this](const List<int>& used) {
-    list = used;
+    list_ = used;
     Fire(EventList);
     DoRemindDelayTime("GodEquipPrivilege");
   });
@@ -52,7 +52,7 @@ int GodEquipPrivilegeCC::GetKindAt(int scene_id) {
 }
 
 int GodEquipPrivilegeCC::GetLeftTimes(int kind) const {
-  return std::max(int(GetCfg()["nTimes"].Int()) - list[kind], 0);
+  return std::max(int(GetCfg()["nTimes"].Int()) - list_[kind], 0);
 }
 
 bool GodEquipPrivilegeCC::IsActive(int kind) const {

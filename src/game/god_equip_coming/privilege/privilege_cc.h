@@ -22,5 +22,5 @@ class GodEquipPrivilegeCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  List<int> list;  // fights that are used
+  List<int> list_;  // fights that are used
 };

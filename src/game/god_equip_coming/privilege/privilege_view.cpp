@@ -49,21 +49,21 @@ class PrivilegePage : public SubView {
 
   void InitSkin() override { config_tab = {{"god_domain_skin", 2}}; }
   void LoadCallBack(int, int) override {
-    cards = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
-    cards->SetItemsInterval(12);
+    cards_ = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    cards_->SetItemsInterval(12);
     Bind(GodEquipPrivilegeCC::EventList, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
     const auto* cc = GodEquipPrivilegeCC::Instance.get();
     int first = 1;
-    for (int kind = int(cards->GetDataList().Count()); kind >= 1; --kind)
+    for (int kind = int(cards_->GetDataList().Count()); kind >= 1; --kind)
       if (cc->IsActive(kind) && cc->GetLeftTimes(kind) > 0) first = kind;
-    cards->SetSelectItemToLeft(first);
+    cards_->SetSelectItemToLeft(first);
   }
-  void FlushPanel() override { cards->SetDataList(GodEquipPrivilegeCC::GetShowLayer()); }
+  void FlushPanel() override { cards_->SetDataList(GodEquipPrivilegeCC::GetShowLayer()); }
 
-  Own<ListView> cards;
+  Own<ListView> cards_;
 };
 VIEW("GodEquipComing#Privilege", PrivilegePage);
 VIEW("GodEquipComing2#Privilege", PrivilegePage);
@@ -73,31 +73,31 @@ class PrivilegeFbCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"god_domain_skin", 3}}; }
   void LoadCallBack(int, int) override {
     Bind(GodEquipPrivilegeCC::EventList, [this] {
-      if (!IsOpen() || cc->GetLeftTimes(GetKind()) >= left) return;
-      is_done = true;
+      if (!IsOpen() || cc_->GetLeftTimes(GetKind()) >= left_) return;
+      is_done_ = true;
       FlushPanel();
     });
   }
   void ShowIndexCallBack(int) override {
-    left = cc->GetLeftTimes(GetKind());
-    is_done = false;
+    left_ = cc_->GetLeftTimes(GetKind());
+    is_done_ = false;
     FlushPanel();
   }
   void FlushPanel() override {
-    SetDesc("labDesc", is_done ? "" : L("GodEquipComing.Tip14"));
-    const Value monster = cc->GetMonster(cc->GetActCfg()["peivlegeList"][GetKind()]);
+    SetDesc("labDesc", is_done_ ? "" : L("GodEquipComing.Tip14"));
+    const Value monster = cc_->GetMonster(cc_->GetActCfg()["peivlegeList"][GetKind()]);
     N("richGoal")
-        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done), monster["name"]}), 18);
+        .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done_), monster["name"]}), 18);
   }
   // After a lost link only the scene tells.
   static int GetKind() { return GodEquipPrivilegeCC::GetKindAt(SceneApi::GetSceneId()); }
   std::string GetExitDesc() override { return L("GodEquipComing.Tip9"); }
-  bool GetExitNeedAlert() override { return !is_done; }
-  bool NeedHide(int scene_id, SceneType, int) override { return !cc->GetKindAt(scene_id); }
+  bool GetExitNeedAlert() override { return !is_done_; }
+  bool NeedHide(int scene_id, SceneType, int) override { return !cc_->GetKindAt(scene_id); }
 
-  GodEquipPrivilegeCC* cc = GodEquipPrivilegeCC::Instance;
-  int left = 0;
-  bool is_done = false;
+  GodEquipPrivilegeCC* cc_ = GodEquipPrivilegeCC::Instance;
+  int left_ = 0;
+  bool is_done_ = false;
 };
 VIEW("PrivilegeFB", PrivilegeFbCom);
 

@@ -10,22 +10,22 @@ void RichManCC::RegisterAllProtocols() {
   RegisterProtocol(kBoard, ON(OnBoard));
   RegisterProtocol(kThrown, ON(OnDice));
   RegisterProtocol(kPoints, [this](int64_t points) {
-    rmScore = points;
+    rmScore_ = points;
     OnChange();
   });
   RegisterProtocol(kOpen, [this](bool open) {
-    richManOpen = open;
+    richManOpen_ = open;
     GameCondMgr::Instance->CheckCondTypeValue("SysActivityOpen", SysActivityType::RichMan);
   });
   RegisterProtocol(kCounts, [this](const List<int>& counts) {
-    countList = counts;
+    countList_ = counts;
     OnChange();
   });
 }
 
 void RichManCC::Init() {
   BaseProtocol::Init();
-  RegistRemind("GodEquipComing", "RichMan#RichMan", [this] { return IsAtEnd() ? 0 : int(rmScore); });
+  RegistRemind("GodEquipComing", "RichMan#RichMan", [this] { return IsAtEnd() ? 0 : int(rmScore_); });
 }
 
 void RichManCC::OnChange() {
@@ -34,21 +34,21 @@ void RichManCC::OnChange() {
 }
 
 void RichManCC::OnBoard(int board, int64_t left, int layer, int grid, int64_t points) {
-  richManActId = board;
-  richManEndTime = left > 0 ? double(left) + GetServerTime() : 0;
-  rmLayer = layer;
-  rmGrid = grid;
-  rmScore = points;
+  richManActId_ = board;
+  richManEndTime_ = left > 0 ? double(left) + GetServerTime() : 0;
+  rmLayer_ = layer;
+  rmGrid_ = grid;
+  rmScore_ = points;
   SendProto(RichManCmd::kAskCounts);
   OnChange();
 }
 
 void RichManCC::OnDice(int value, int64_t points) {
   const int last = int(GetRichManCfg()["maxGird"].Int());
-  rmScore = points;
-  rmGrid += value;
-  if (rmGrid > last) {
-    IsLastLayer() ? rmGrid = last : (++rmLayer, rmGrid -= last);
+  rmScore_ = points;
+  rmGrid_ += value;
+  if (rmGrid_ > last) {
+    IsLastLayer() ? rmGrid_ = last : (++rmLayer_, rmGrid_ -= last);
     SendProto(RichManCmd::kAskCounts);
   }
   Fire(EventDice, value);
@@ -57,15 +57,15 @@ void RichManCC::OnDice(int value, int64_t points) {
 
 double RichManCC::GetRichManLeftTime() const {
   const double left = Activity::GetSysActivityLastTime(SysActivityType::RichMan);
-  return left > 0 ? left : richManEndTime - GetServerTime();
+  return left > 0 ? left : richManEndTime_ - GetServerTime();
 }
 
 Value RichManCC::GetPrizes(bool of_last_layer) const {
-  return richManActId ? GetCfg()[richManActId][of_last_layer ? "tenAwards" : "oneAwards"] : Value();
+  return richManActId_ ? GetCfg()[richManActId_][of_last_layer ? "tenAwards" : "oneAwards"] : Value();
 }
 
 int64_t RichManCC::GetAwardCount(int grid) const {
-  return grid >= 1 && grid <= int(countList.Count()) ? countList[grid] : 1;
+  return grid >= 1 && grid <= int(countList_.Count()) ? countList_[grid] : 1;
 }
 
 void RichManCC::CheckBroad(int layer, int grid) const {

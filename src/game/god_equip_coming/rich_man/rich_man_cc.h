@@ -8,7 +8,7 @@ class RichManCC : public BaseProtocol {
   void Init() override;
   static inline const Event<void(int value)> EventDice{"RichManCC.EventDice"};
 
-  bool IsRichManOpen() const { return richManOpen; }
+  bool IsRichManOpen() const { return richManOpen_; }
   double GetRichManLeftTime() const;
   static Value GetRichManCfg() { return Cfg("JewelPavilionConfig"); }
   static Value GetCfg() { return CombineRow(GetRichManCfg()["allActivity"])["actList"]; }
@@ -17,12 +17,12 @@ class RichManCC : public BaseProtocol {
   int64_t GetAwardCount(int grid) const;
 
   // Where the server has the role. The figure on the page walks there.
-  int GetLayer() const { return rmLayer; }
-  int GetGrid() const { return rmGrid; }  // 0: before the first cell
-  bool IsLastLayer() const { return rmLayer == GetRichManCfg()["maxLayer"].Int(); }
-  bool IsAtEnd() const { return IsLastLayer() && rmGrid == GetRichManCfg()["maxGird"].Int(); }
+  int GetLayer() const { return rmLayer_; }
+  int GetGrid() const { return rmGrid_; }  // 0: before the first cell
+  bool IsLastLayer() const { return rmLayer_ == GetRichManCfg()["maxLayer"].Int(); }
+  bool IsAtEnd() const { return IsLastLayer() && rmGrid_ == GetRichManCfg()["maxGird"].Int(); }
 
-  int64_t GetScore() const { return rmScore; }  // a throw costs one
+  int64_t GetScore() const { return rmScore_; }  // a throw costs one
   void SendDice() { SendProto(RichManCmd::kThrow); }
   void CheckBroad(int layer, int grid) const;  // the figure has come there, of which others may hear
 
@@ -32,9 +32,9 @@ class RichManCC : public BaseProtocol {
   void OnDice(int value, int64_t points);
   void OnChange();
 
-  bool richManOpen = false;
-  int richManActId = 0, rmLayer = 0, rmGrid = 0;
-  int64_t rmScore = 0;
-  double richManEndTime = 0;
-  List<int> countList;  // of prizes, by cell
+  bool richManOpen_ = false;
+  int richManActId_ = 0, rmLayer_ = 0, rmGrid_ = 0;
+  int64_t rmScore_ = 0;
+  double richManEndTime_ = 0;
+  List<int> countList_;  // of prizes, by cell
 };

@@ -39,13 +39,13 @@ class RichManPage : public SubActView {
     const Placeholder at = Ph("phBoard");
     const Ref<XLayout> layout = XUI::CreateLayout(at.x, at.y, at.w, at.h);
     PutAt("phBoard", layout.get());
-    board = N("phBoard");
+    board_ = N("phBoard");
     MakeCells();
-    figure.root = board.Add(Make<XNode>(), 100);
-    figure.root.Add(figure.body);
-    figure.root.Add(figure.weapon, 1);
-    end_cell = CreateItemCell("phEnd");
-    dice = New<Dice>(N("imgDice"));
+    figure_.root = board_.Add(Make<XNode>(), 100);
+    figure_.root.Add(figure_.body);
+    figure_.root.Add(figure_.weapon, 1);
+    end_cell_ = CreateItemCell("phEnd");
+    dice_ = New<Dice>(N("imgDice"));
     SetDesc(RichManCC::GetRichManCfg()["desc"].Str());
     Click("btnDice", ON(OnClickDice));
     Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", true); });
@@ -56,22 +56,22 @@ class RichManPage : public SubActView {
 
   void MakeCells() {
     constexpr float kSmall = 51, kLarge = 70, kRoom = 10;
-    points = {{0.5f * kPitch, 2.5f * kPitch}};
-    cells.clear();
+    points_ = {{0.5f * kPitch, 2.5f * kPitch}};
+    cells_.clear();
     for (int i = 1; i <= kCells; ++i) {
       const char step = kWay[i - 1];
       const bool is_large = i == kCells / 2 || i == kCells;
-      Point at = points.back();
+      Point at = points_.back();
       step == 'R' ? at.x += kPitch : at.y += step == 'U' ? kPitch : -kPitch;
       if (i == 18 || i == 19) at.x += kRoom;  // around the large ones
       if (i == kCells) at.y += kRoom;
-      points.push_back(at);
+      points_.push_back(at);
       Own<ItemCell> cell = New<ItemCell>();
       cell->SetAnchorPoint(0.5f, 0.5f);
       cell->SetScale((is_large ? kLarge : kSmall) / ItemCell::SIZE);
       cell->SetPosition(at.x, at.y);
-      board.Add(cell->GetView(), is_large);
-      cells.push_back(std::move(cell));
+      board_.Add(cell->GetView(), is_large);
+      cells_.push_back(std::move(cell));
     }
   }
   static int DirTo(int cell) {
@@ -80,134 +80,134 @@ class RichManPage : public SubActView {
   }
 
   void SetLayer(int layer) {
-    myLayer = layer;
+    myLayer_ = layer;
     N("labLayer").SetText(GlobalFunc::GetChinese(layer) + L("GodEquipComing.Tip15"));
     ShowPrizes();
   }
   void ShowPrizes() {
     constexpr float kDigits = 20;  // they are made smaller with their cells
-    const Value prizes = cc->GetPrizes(cc->IsLastLayer());
+    const Value prizes = cc_->GetPrizes(cc_->IsLastLayer());
     for (int i = 1; i <= kCells; ++i) {
       Value prize = prizes[i] ? prizes[i].Copy() : Value();
-      if (prize) prize.Set("count", cc->GetAwardCount(i));
-      ItemCell& cell = *cells[size_t(i) - 1];
+      if (prize) prize.Set("count", cc_->GetAwardCount(i));
+      ItemCell& cell = *cells_[size_t(i) - 1];
       cell.SetData(prize);
-      cell.MakeGray(i <= myGrid);
+      cell.MakeGray(i <= myGrid_);
       if (const int64_t count = prize["count"].Int(); count > 1)
         cell.SetRightBottomText(GlobalFunc::ConverMoney(count), {}, kDigits);
     }
   }
   void SetGrid(int grid) {
-    myGrid = grid;
-    figure.root.SetPosition(points[size_t(grid)].x, points[size_t(grid)].y);
-    if (grid < kCells) figure.dir = DirTo(grid + 1);
-    for (int i = 1; i <= kCells; ++i) cells[size_t(i) - 1]->MakeGray(i <= grid);
+    myGrid_ = grid;
+    figure_.root.SetPosition(points_[size_t(grid)].x, points_[size_t(grid)].y);
+    if (grid < kCells) figure_.dir = DirTo(grid + 1);
+    for (int i = 1; i <= kCells; ++i) cells_[size_t(i) - 1]->MakeGray(i <= grid);
   }
 
   // --- what it shows ---
 
   void ShowIndexCallBack(int) override {
-    dice->Lie(1);
+    dice_->Lie(1);
     FlushPanel();
   }
 
-  double GetLastTime() const override { return std::max(cc->GetRichManLeftTime(), 0.); }
+  double GetLastTime() const override { return std::max(cc_->GetRichManLeftTime(), 0.); }
 
   void FlushPanel() override {
-    const Value last = cc->GetPrizes(true);
+    const Value last = cc_->GetPrizes(true);
     if (!last) return;
     FlushScore();
-    end_cell->SetData(last[last.Count()]);
-    if (walking) return myLayer == cc->GetLayer() ? ShowPrizes() : void();
-    SetGrid(cc->GetGrid());
-    SetLayer(cc->GetLayer());
-    figure.root.SetScale(kScale);
-    figure.Stand();
+    end_cell_->SetData(last[last.Count()]);
+    if (walking_) return myLayer_ == cc_->GetLayer() ? ShowPrizes() : void();
+    SetGrid(cc_->GetGrid());
+    SetLayer(cc_->GetLayer());
+    figure_.root.SetScale(kScale);
+    figure_.Stand();
   }
   void FlushScore() {
-    const bool is_enough = cc->GetScore() > 0;
+    const bool is_enough = cc_->GetScore() > 0;
     N("richScore")
-        .ParseRichText(cc->IsAtEnd()
+        .ParseRichText(cc_->IsAtEnd()
                            ? "{wordcolor;ee1212;" + L("GodEquipComing.Tip20") + "}"
-                           : L("GodEquipComing.Tip3", {GlobalFunc::GetColorStr(is_enough), cc->GetScore()}),
+                           : L("GodEquipComing.Tip3", {GlobalFunc::GetColorStr(is_enough), cc_->GetScore()}),
                        20);
-    N("btnDice").SetVisible(!cc->IsAtEnd()).SetRemindFlag(is_enough);
+    N("btnDice").SetVisible(!cc_->IsAtEnd()).SetRemindFlag(is_enough);
   }
 
   void CloseCallBack() override {
-    if (dice) dice->Lie(1);
-    figure.root.StopAllActions();
-    walking = false;
+    if (dice_) dice_->Lie(1);
+    figure_.root.StopAllActions();
+    walking_ = false;
   }
 
   // --- a throw ---
 
   void OnClickDice() {
     constexpr int kCellsFree = 10;
-    if (walking) return ErrorRemind(L("GodEquipComing.Tip18"));
-    if (cc->IsAtEnd()) return ErrorRemind(L("GodEquipComing.Tip20"));
-    if (cc->GetScore() <= 0) {
-      ShowCommon(alert, L("GodEquipComing.Tip17"), [] { Chongzhi::GoToRechargeView(false, "", true); });
+    if (walking_) return ErrorRemind(L("GodEquipComing.Tip18"));
+    if (cc_->IsAtEnd()) return ErrorRemind(L("GodEquipComing.Tip20"));
+    if (cc_->GetScore() <= 0) {
+      ShowCommon(alert_, L("GodEquipComing.Tip17"), [] { Chongzhi::GoToRechargeView(false, "", true); });
       return;
     }
     if (BagApi::GetEmptyNum() < kCellsFree) return ErrorRemind(L("Common.BagFull"));
-    cc->SendDice();
+    cc_->SendDice();
   }
 
   void OnDice(int value) {
     if (!IsOpen()) return;
     FlushScore();
-    walking = true;
-    dice->Throw(value, [this] {
-      figure.Run();
+    walking_ = true;
+    dice_->Throw(value, [this] {
+      figure_.Run();
       Walk();
     });
   }
 
   void Walk() {
     constexpr float kStep = 0.3f;
-    if (myLayer == cc->GetLayer() && myGrid == cc->GetGrid()) {
-      walking = false;
-      return figure.Stand();
+    if (myLayer_ == cc_->GetLayer() && myGrid_ == cc_->GetGrid()) {
+      walking_ = false;
+      return figure_.Stand();
     }
-    if (myGrid == kCells) return Climb();
-    const int next = myGrid + 1;
-    if (figure.dir != DirTo(next)) figure.dir = DirTo(next), figure.Run();
-    figure.root.RunAction(Sequence({MoveTo(kStep, points[size_t(next)]), Call([this, next] {
-                                      Reach(next);
-                                      Walk();
-                                    })}));
+    if (myGrid_ == kCells) return Climb();
+    const int next = myGrid_ + 1;
+    if (figure_.dir != DirTo(next)) figure_.dir = DirTo(next), figure_.Run();
+    figure_.root.RunAction(Sequence({MoveTo(kStep, points_[size_t(next)]), Call([this, next] {
+                                       Reach(next);
+                                       Walk();
+                                     })}));
   }
 
   void Reach(int cell) {
     const float faster = float(cell - kCells / 2) * 0.01f;
-    ItemCell& prize = *cells[size_t(cell) - 1];
-    myGrid = cell;
+    ItemCell& prize = *cells_[size_t(cell) - 1];
+    myGrid_ = cell;
     prize.MakeGray(true);
     RenderUnit::flyIconToBag(&prize, {}, 0.8f - faster, {25, 25});
-    cc->CheckBroad(myLayer, cell);
+    cc_->CheckBroad(myLayer_, cell);
   }
 
   // To the start of the layer where the role is.
   void Climb() {
     constexpr float kTurn = 0.3f;
-    figure.root.RunAction(Sequence({ScaleTo(kTurn, 0, kScale), Call([this] {
-                                      SetGrid(0);
-                                      SetLayer(cc->GetLayer());
-                                      figure.Run();
-                                    }),
-                                    ScaleTo(kTurn, kScale, kScale), Call([this] { Walk(); })}));
+    figure_.root.RunAction(Sequence({ScaleTo(kTurn, 0, kScale), Call([this] {
+                                       SetGrid(0);
+                                       SetLayer(cc_->GetLayer());
+                                       figure_.Run();
+                                     }),
+                                     ScaleTo(kTurn, kScale, kScale), Call([this] { Walk(); })}));
   }
 
-  RichManCC* cc = RichManCC::Instance;
-  Node board;
-  std::vector<Point> points;  // of the start and of the cells
-  std::vector<Own<ItemCell>> cells;
-  Own<ItemCell> end_cell;
-  Figure figure;
-  int myLayer = 0, myGrid = 0;  // where the figure is
-  bool walking = false;
-  Own<Dice> dice;
-  Own<Alert> alert;
+  RichManCC* cc_ = RichManCC::Instance;
+  Node board_;
+  std::vector<Point> points_;  // of the start and of the cells
+  std::vector<Own<ItemCell>> cells_;
+  Own<ItemCell> end_cell_;
+  Figure figure_;
+  int myLayer_ = 0, myGrid_ = 0;  // where the figure is
+  bool walking_ = false;
+  Own<Dice> dice_;
+  Own<Alert> alert_;
 };
 VIEW("RichMan#RichMan", RichManPage);

@@ -24,8 +24,8 @@ void GodGrainHuntCC::RegisterAllProtocols() {
     store_->SetList(std::move(items));
     store_->Sort();
   });
-  RegisterProtocol(GodGrainHuntCmd::kClaimed, awards_, [this](const List<bool>& rows) { awardFlag = rows; });
-  RegisterProtocol(GodGrainHuntCmd::kTimes, awards_, [this](int64_t times) { exploreTimes = times; });
+  RegisterProtocol(GodGrainHuntCmd::kClaimed, awards_, [this](const List<bool>& rows) { awardFlag_ = rows; });
+  RegisterProtocol(GodGrainHuntCmd::kTimes, awards_, [this](int64_t times) { exploreTimes_ = times; });
   RegisterProtocol(GodGrainHuntCmd::kGone, [this](const List<Series>& items) {
     store_->Remove(std::vector<Series>(items.begin(), items.end()));
   });
@@ -44,15 +44,15 @@ void GodGrainHuntCC::Init() {
       .rows = [] { return GetCfg()["dmTimsAward"]; },
       .state =
           [this](int row) {
-            if (awardFlag[row]) return REWARD_STATE::GOT;
-            const bool reached = exploreTimes >= GetCfg()["dmTimsAward"][row]["nTimes"].Int();
+            if (awardFlag_[row]) return REWARD_STATE::GOT;
+            const bool reached = exploreTimes_ >= GetCfg()["dmTimsAward"][row]["nTimes"].Int();
             return reached ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
           },
       .claim = [](int row) { SendProto(GodGrainHuntCmd::kClaim, row); },
       .title = [](int row) { return L("GodGrain.Times", {GetCfg()["dmTimsAward"][row]["nTimes"]}); },
       .progress =
           [this](int row) {
-            return Offer::Progress{exploreTimes, GetCfg()["dmTimsAward"][row]["nTimes"].Int()};
+            return Offer::Progress{exploreTimes_, GetCfg()["dmTimsAward"][row]["nTimes"].Int()};
           },
       .views = {"GodGrain#Treasure"},
       .remind = "GodGrainAward"});

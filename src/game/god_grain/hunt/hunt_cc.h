@@ -17,7 +17,7 @@ class GodGrainHuntCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("ShenwenDmConfig"); }
   static Value GetPrice(int kind);
 
-  int64_t GetExploreTimes() const { return exploreTimes; }
+  int64_t GetExploreTimes() const { return exploreTimes_; }
   const std::vector<ItemPtr>& GetResult() const { return result_; }  // of the last hunt, once it is there
   HuntStore& GetStore() const { return *store_; }
   Offer& GetAwards() const { return *awards_; }
@@ -26,8 +26,8 @@ class GodGrainHuntCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   Upgrade GetExchange(int row) const;
 
-  int64_t exploreTimes = 0;
-  List<bool> awardFlag;
+  int64_t exploreTimes_ = 0;
+  List<bool> awardFlag_;
   std::vector<ItemPtr> result_;
   Own<HuntStore> store_;
   Own<Offer> awards_;

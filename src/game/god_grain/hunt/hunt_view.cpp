@@ -25,11 +25,11 @@ class GodGrainTreasurePage : public SubView {
 
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
-    preview = CreateGridScroll("phShow", {}, ClassOf<ItemCellWrap>(), 3, 90);
-    preview->SetDataList(GodGrainHuntCC::GetCfg()["showItems"][RoleData::Instance->GetRoleBaseProf()]);
-    kinds = CreateListView("phKinds", "phKindCell", ClassOf<KindCell>());
-    awards = CreateListView("phAwards", "phAwardCell", ClassOf<RewardRow>());
-    goods = New<PieceRows>(this);
+    preview_ = CreateGridScroll("phShow", {}, ClassOf<ItemCellWrap>(), 3, 90);
+    preview_->SetDataList(GodGrainHuntCC::GetCfg()["showItems"][RoleData::Instance->GetRoleBaseProf()]);
+    kinds_ = CreateListView("phKinds", "phKindCell", ClassOf<KindCell>());
+    awards_ = CreateListView("phAwards", "phAwardCell", ClassOf<RewardRow>());
+    goods_ = New<PieceRows>(this);
     Click("btnStore", [] { OpenViewByDef("GodGrainStore"); });
     Click("richWay", [] { TipApi::OpenWayTipById(int(GodGrainHuntCC::GetCfg()["nItemId"].Int())); });
     TimerTxt("richTime", [] {
@@ -39,19 +39,19 @@ class GodGrainTreasurePage : public SubView {
     OnBagChange(ON(FlushPanel));
   }
   void FlushPanel() override {
-    kinds->SetDataList(GodGrainHuntCC::GetCfg()["dmTimes"]);
-    awards->SetDataList(cc->GetAwards().GetSorted());
+    kinds_->SetDataList(GodGrainHuntCC::GetCfg()["dmTimes"]);
+    awards_->SetDataList(cc_->GetAwards().GetSorted());
     UpgradeLine* exchange = UpgradeLine::OfView("GodGrainExchange");
-    goods->SetRows(ExchangeBaseListView::GetRows(exchange->GetNext(1),
-                                                 [exchange](const Upgrade& up) { exchange->Do(up, false); }));
-    N("richTimes").ParseRichText(L("GodGrain.Hunted", {cc->GetExploreTimes()}), 18);
-    N("btnStore").SetRemindFlag(!cc->GetStore().GetItems().empty());
+    goods_->SetRows(ExchangeBaseListView::GetRows(
+        exchange->GetNext(1), [exchange](const Upgrade& up) { exchange->Do(up, false); }));
+    N("richTimes").ParseRichText(L("GodGrain.Hunted", {cc_->GetExploreTimes()}), 18);
+    N("btnStore").SetRemindFlag(!cc_->GetStore().GetItems().empty());
   }
 
-  GodGrainHuntCC* cc = GodGrainHuntCC::Instance;
-  Own<GridScroll> preview;
-  Own<ListView> kinds, awards;
-  Own<PieceRows> goods;
+  GodGrainHuntCC* cc_ = GodGrainHuntCC::Instance;
+  Own<GridScroll> preview_;
+  Own<ListView> kinds_, awards_;
+  Own<PieceRows> goods_;
 };
 VIEW("GodGrain#Treasure", GodGrainTreasurePage);
 
@@ -64,17 +64,17 @@ VIEW("GodGrainExchange", GodGrainExchangeView);
 // What it shows flies to the store, where the player finds it again.
 class GodGrainGainView : public HuntGainView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 6}}; }
-  Value GetGains() const override { return Value::ListOf(cc->GetResult()); }
+  Value GetGains() const override { return Value::ListOf(cc_->GetResult()); }
   Value GetPrice(int kind) const override { return GodGrainHuntCC::GetPrice(kind); }
   std::string GetAgain(int kind) const override {
     return L("GodGrain.Again", {GodGrainHuntCC::GetCfg()["dmTimes"][kind]["nTimes"]});
   }
   void Draw(int kind) override {
-    const std::vector<ItemPtr> shown = cc->GetResult();
-    if (cc->Explore(kind)) FlyToStore(shown);
+    const std::vector<ItemPtr> shown = cc_->GetResult();
+    if (cc_->Explore(kind)) FlyToStore(shown);
   }
   void CloseCallBack() override {
-    if (IsLoaded()) FlyToStore(cc->GetResult());
+    if (IsLoaded()) FlyToStore(cc_->GetResult());
   }
 
   void FlyToStore(const std::vector<ItemPtr>& items) {
@@ -92,34 +92,35 @@ class GodGrainGainView : public HuntGainView {
     RenderUnit::flyToTarget(flying, RenderUnit::Fly_Target_Custome, nullptr, middle(page->N("btnStore")));
   }
 
-  GodGrainHuntCC* cc = GodGrainHuntCC::Instance;
+  GodGrainHuntCC* cc_ = GodGrainHuntCC::Instance;
 };
 VIEW("GodGrainGain", GodGrainGainView);
 
 class GodGrainStoreView : public PopupView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 7}}; }
   void LoadCallBack(int, int) override {
-    grid = New<HuntStoreView>(this, &cc->GetStore(), 10, 5);
-    filter = New<GrainFilter>(this, GrainFilter::Choices{}, [](int, int) {});
+    grid_ = New<HuntStoreView>(this, &cc_->GetStore(), 10, 5);
+    filter_ = New<GrainFilter>(this, GrainFilter::Choices{}, [](int, int) {});
     Click("btnMelt", ON(OnClickMelt));
   }
   void ShowIndexCallBack(int) override {
-    cc->SendGetStore();
+    cc_->SendGetStore();
     FlushPanel();
   }
-  void FlushPanel() override { grid->Flush(); }
+  void FlushPanel() override { grid_->Flush(); }
 
   void OnClickMelt() {
     std::vector<Series> chosen;
-    for (const ItemPtr& grain : cc->GetStore().GetItems())
-      if (filter->Matches(grain)) chosen.push_back(grain->series);
+    for (const ItemPtr& grain : cc_->GetStore().GetItems())
+      if (filter_->Matches(grain)) chosen.push_back(grain->series);
     if (chosen.empty()) return ErrorRemind(L("GodGrain.MeltNone"));
-    ShowCommon(alert, L("GodGrain.AskMelt", {chosen.size()}), [this, chosen] { cc->SendAutoSmelt(chosen); });
+    ShowCommon(alert_, L("GodGrain.AskMelt", {chosen.size()}),
+               [this, chosen] { cc_->SendAutoSmelt(chosen); });
   }
 
-  GodGrainHuntCC* cc = GodGrainHuntCC::Instance;
-  Own<HuntStoreView> grid;
-  Own<GrainFilter> filter;
-  Own<Alert> alert;
+  GodGrainHuntCC* cc_ = GodGrainHuntCC::Instance;
+  Own<HuntStoreView> grid_;
+  Own<GrainFilter> filter_;
+  Own<Alert> alert_;
 };
 VIEW("GodGrainStore", GodGrainStoreView);

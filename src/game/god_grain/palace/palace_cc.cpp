@@ -7,9 +7,9 @@
 void GodGrainPalaceCC::RegisterAllProtocols() {
   RegisterProtocol(GodGrainPalaceCmd::kProgress, ON(OnProgress));
   RegisterProtocol(GodGrainPalaceCmd::kWheel, [this](int spins, int64_t won, int wheel) {
-    leftTimes = spins;
-    flag = uint32_t(won);
-    turnIndex = wheel;
+    leftTimes_ = spins;
+    flag_ = uint32_t(won);
+    turnIndex_ = wheel;
     FlushOpenByDef("GodGrainTurn");
     FlushOpenByDef("TrainingRoom#GodGrainPalace");
     DoRemindDelayTime("GodGrainLottery");
@@ -20,8 +20,8 @@ void GodGrainPalaceCC::RegisterAllProtocols() {
     FlushOpenByDef("GodGrainTurn", 0, "lottery", {{"index", landed_}, {"flushTime", 0.01}});
   });
   RegisterProtocol(GodGrainPalaceCmd::kDaily, [this](int floor, bool is_taken) {
-    awardLayer = floor;
-    awardFlag = is_taken;
+    awardLayer_ = floor;
+    awardFlag_ = is_taken;
     FlushOpenByDef("GodGrainDaily");
     FlushOpenByDef("TrainingRoom#GodGrainPalace");
     DoRemindDelayTime("GodGrainDaily");
@@ -36,12 +36,12 @@ void GodGrainPalaceCC::RegisterAllProtocols() {
 
 // Behind the last floor the server counts on.
 void GodGrainPalaceCC::OnProgress(int floor, int beaten) {
-  layer = floor;
-  index = beaten;
+  layer_ = floor;
+  index_ = beaten;
   const int floors = int(GetCfg()["allGrade"].Count());
-  if (layer > floors) {
-    layer = floors;
-    index = int(GetLayerCfg(floors).Count());
+  if (layer_ > floors) {
+    layer_ = floors;
+    index_ = int(GetLayerCfg(floors).Count());
   }
   FlushOpenByDef("GodGrainFB", 0, "done");
   FlushOpenByDef("TrainingRoom#GodGrainPalace");

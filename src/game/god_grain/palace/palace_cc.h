@@ -15,24 +15,24 @@ class GodGrainPalaceCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("ShenWenDianCfg"); }
   static Value GetLayerCfg(int floor) { return GetCfg()["allGrade"][floor]["bossLists"]; }
 
-  int GetFloor() const { return std::max(layer, 1); }
-  int GetBeaten() const { return index; }                               // stages of that floor
-  Value GetNext() const { return GetLayerCfg(GetFloor())[index + 1]; }  // nothing: all of them are
+  int GetFloor() const { return std::max(layer_, 1); }
+  int GetBeaten() const { return index_; }                               // stages of that floor
+  Value GetNext() const { return GetLayerCfg(GetFloor())[index_ + 1]; }  // nothing: all of them are
   bool CanChallenge(bool tells = false) const;
-  int GetSpins() const { return leftTimes; }
-  Value GetWheel() const { return GetCfg()["truntable"][turnIndex]; }
-  bool HasGetTurn(int cell) const { return HasBit(flag, cell + 1); }
-  int GetDailyFloor() const { return awardLayer; }  // 0: none
-  bool IsDailyTaken() const { return awardFlag; }
-  bool CanGetDaily() const { return awardLayer && !awardFlag; }
+  int GetSpins() const { return leftTimes_; }
+  Value GetWheel() const { return GetCfg()["truntable"][turnIndex_]; }
+  bool HasGetTurn(int cell) const { return HasBit(flag_, cell + 1); }
+  int GetDailyFloor() const { return awardLayer_; }  // 0: none
+  bool IsDailyTaken() const { return awardFlag_; }
+  bool CanGetDaily() const { return awardLayer_ && !awardFlag_; }
 
  private:
   void RegisterAllProtocols() override;
   void OnProgress(int floor, int beaten);
 
-  int layer = 0, index = 0;
-  int leftTimes = 0, turnIndex = 0, landed_ = 0;
-  uint32_t flag = 0;
-  int awardLayer = 0;
-  bool awardFlag = false;
+  int layer_ = 0, index_ = 0;
+  int leftTimes_ = 0, turnIndex_ = 0, landed_ = 0;
+  uint32_t flag_ = 0;
+  int awardLayer_ = 0;
+  bool awardFlag_ = false;
 };

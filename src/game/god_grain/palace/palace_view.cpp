@@ -41,29 +41,29 @@ class GodGrainPalacePage : public SubView {
 
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
-    stages = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
-    stages->SetItemsInterval(8);
+    stages_ = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
+    stages_->SetItemsInterval(8);
     Click("btnDo", [this] {
-      if (cc->CanChallenge(true)) cc->SendChallenge();
+      if (cc_->CanChallenge(true)) cc_->SendChallenge();
     });
     Click("btnWheel", [] { OpenViewByDef("GodGrainTurn"); });
     Click("btnDaily", [this] {
-      cc->GetDailyFloor() ? void(OpenViewByDef("GodGrainDaily")) : ErrorRemind(L("GodGrain.NoDaily"));
+      cc_->GetDailyFloor() ? void(OpenViewByDef("GodGrainDaily")) : ErrorRemind(L("GodGrain.NoDaily"));
     });
     Click("btnHelp", [] { RuleDescTipApi::Show(GodGrainPalaceCC::GetCfg()["desc"].Str()); });
   }
   void FlushPanel() override {
-    stages->SetDataList(GodGrainPalaceCC::GetLayerCfg(cc->GetFloor()));
-    stages->SetSelectItemToLeft(std::max(cc->GetBeaten(), 1));
-    N("labFloor").SetText(L("GodGrain.Floor", {GlobalFunc::GetChinese(cc->GetFloor()), cc->GetBeaten()}));
+    stages_->SetDataList(GodGrainPalaceCC::GetLayerCfg(cc_->GetFloor()));
+    stages_->SetSelectItemToLeft(std::max(cc_->GetBeaten(), 1));
+    N("labFloor").SetText(L("GodGrain.Floor", {GlobalFunc::GetChinese(cc_->GetFloor()), cc_->GetBeaten()}));
     N("richStars").ParseRichText(L("GodGrain.TotalStars", {GodGrainCC::Instance->GetTotalStar()}), 20);
-    N("btnDo").SetEnabled(bool(cc->GetNext()));
-    N("btnWheel").SetRemindFlag(cc->GetSpins() > 0);
-    N("btnDaily").SetRemindFlag(cc->CanGetDaily());
+    N("btnDo").SetEnabled(bool(cc_->GetNext()));
+    N("btnWheel").SetRemindFlag(cc_->GetSpins() > 0);
+    N("btnDaily").SetRemindFlag(cc_->CanGetDaily());
   }
 
-  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
-  Own<ListView> stages;
+  GodGrainPalaceCC* cc_ = GodGrainPalaceCC::Instance;
+  Own<ListView> stages_;
 };
 VIEW("TrainingRoom#GodGrainPalace", GodGrainPalacePage);
 
@@ -87,52 +87,52 @@ class GodGrainTurnView : public BaseView {
   }
   void LoadCallBack(int, int) override {
     constexpr float kRadius = 192;
-    cells = CreateCircleCellGroup<Cell>("grpArrow", kRadius, CellCount, "phCell");
-    wheel = New<Wheel>(N("grpArrow"), CellCount, [this] { cc->Claim(); });
+    cells_ = CreateCircleCellGroup<Cell>("grpArrow", kRadius, CellCount, "phCell");
+    wheel_ = New<Wheel>(N("grpArrow"), CellCount, [this] { cc_->Claim(); });
     Click("btnDo", [this] {
-      if (!wheel->IsTurning() && cc->GetSpins() > 0) cc->SendLottery();
+      if (!wheel_->IsTurning() && cc_->GetSpins() > 0) cc_->SendLottery();
     });
     N("richRule").ParseRichText(L("GodGrain.WheelRule"), 18);
   }
   void OnFlush(const Value& t, int) override {
-    if (t["lottery"]) wheel->Spin(int(t["lottery"]["index"].Int()));
+    if (t["lottery"]) wheel_->Spin(int(t["lottery"]["index"].Int()));
     FlushPanel();
   }
   void FlushPanel() override {
-    for (auto& cell : cells) cell->Flush();
-    const int spins = cc->GetSpins();
+    for (auto& cell : cells_) cell->Flush();
+    const int spins = cc_->GetSpins();
     N("richSpins").ParseRichText(L("GodGrain.Spins", {GlobalFunc::GetColorStr(spins > 0), spins}), 20);
     N("btnDo").SetEnabled(spins > 0);
   }
   void CloseCallBack() override {
-    if (wheel) wheel->Stop();
-    cc->Claim();  // it may have landed just now
+    if (wheel_) wheel_->Stop();
+    cc_->Claim();  // it may have landed just now
   }
 
-  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
-  std::vector<Own<Cell>> cells;
-  Own<Wheel> wheel;
+  GodGrainPalaceCC* cc_ = GodGrainPalaceCC::Instance;
+  std::vector<Own<Cell>> cells_;
+  Own<Wheel> wheel_;
 };
 VIEW("GodGrainTurn", GodGrainTurnView);
 
 class GodGrainAwardView : public PopupView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 10}}; }
   void LoadCallBack(int, int) override {
-    awards = CreateItemRow("phAward", 20);
+    awards_ = CreateItemRow("phAward", 20);
     Click("btnDo", [this] {
-      cc->SendGetDaily();
+      cc_->SendGetDaily();
       CloseHelper();
     });
   }
   void FlushPanel() override {
-    awards->SetData(GodGrainPalaceCC::GetCfg()["everyDayAwards"][cc->GetDailyFloor()]);
-    N("labTitle").SetText(L("GodGrain.Daily", {cc->GetDailyFloor()}));
-    SetBtn("btnDo", L(cc->IsDailyTaken() ? "Common.YiLingQu" : "Common.LingQu"), cc->CanGetDaily(),
-           cc->CanGetDaily());
+    awards_->SetData(GodGrainPalaceCC::GetCfg()["everyDayAwards"][cc_->GetDailyFloor()]);
+    N("labTitle").SetText(L("GodGrain.Daily", {cc_->GetDailyFloor()}));
+    SetBtn("btnDo", L(cc_->IsDailyTaken() ? "Common.YiLingQu" : "Common.LingQu"), cc_->CanGetDaily(),
+           cc_->CanGetDaily());
   }
 
-  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
-  Own<ItemListView> awards;
+  GodGrainPalaceCC* cc_ = GodGrainPalaceCC::Instance;
+  Own<ItemListView> awards_;
 };
 VIEW("GodGrainDaily", GodGrainAwardView);
 
@@ -143,7 +143,7 @@ class GodGrainFBCom : public SceneOptBaseView {
   void OpenCallBack() override { fbId = FubenID::GOD_GRAIN_PALACE; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickNext)); }
   void ShowIndexCallBack(int) override {  // also when the next fight begins
-    fought_ = {cc->GetFloor(), cc->GetBeaten()};
+    fought_ = {cc_->GetFloor(), cc_->GetBeaten()};
     FlushPanel();
   }
   void FlushPanel() override {
@@ -153,26 +153,26 @@ class GodGrainFBCom : public SceneOptBaseView {
     N("labBoss").SetText(L("GodGrain.Boss", {Boss::GetMosterCfg(int(boss.Int()))["name"]}));
     N("btnDo").SetGrey(!HasWon());
   }
-  bool HasWon() const { return fought_ != std::pair(cc->GetFloor(), cc->GetBeaten()); }
+  bool HasWon() const { return fought_ != std::pair(cc_->GetFloor(), cc_->GetBeaten()); }
   bool GetExitNeedAlert() override { return !HasWon(); }
   void OnClickNext() {
     if (!HasWon()) return;
-    ShowCommon(alert, L("GodGrain.AskNext"), [this] {
-      if (cc->CanChallenge(true)) cc->SendChallenge();
+    ShowCommon(alert_, L("GodGrain.AskNext"), [this] {
+      if (cc_->CanChallenge(true)) cc_->SendChallenge();
     });
   }
 
-  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  GodGrainPalaceCC* cc_ = GodGrainPalaceCC::Instance;
   std::pair<int, int> fought_;  // as it was when the role came
-  Own<Alert> alert;
+  Own<Alert> alert_;
 };
 VIEW("GodGrainFB", GodGrainFBCom);
 static const FubenPanel palace{[](int id) { return id == FubenID::GOD_GRAIN_PALACE; }, "GodGrainFB"};
 
 class GodGrainVictoryView : public OfScene<VictoryView> {
   std::vector<ResultBtn> GetBtnListData() override {
-    if (!cc->CanChallenge()) return {LeaveDungeon()};
-    return {LeaveDungeon(), {L("GodGrain.Next"), cc->Tie([cc = cc] { cc->SendChallenge(); })}};
+    if (!cc_->CanChallenge()) return {LeaveDungeon()};
+    return {LeaveDungeon(), {L("GodGrain.Next"), cc_->Tie([cc = cc_] { cc->SendChallenge(); })}};
   }
   void OnFlush(const Value& t, int) override {
     if (t["update"]) awards_ = t["update"]["awards"];
@@ -182,7 +182,7 @@ class GodGrainVictoryView : public OfScene<VictoryView> {
     constexpr int kSeconds = 5;
     CreateBtnList();
     awardList->SetData(awards_);
-    N("richDesc").ParseRichText(cc->CanChallenge() || !cc->GetNext() ? "" : L("GodGrain.NoNext"));
+    N("richDesc").ParseRichText(cc_->CanChallenge() || !cc_->GetNext() ? "" : L("GodGrain.NoNext"));
     SetAutoClose(kSeconds, int(GetBtnListData().size()));
   }
   // Whoever died with the boss stands up first.
@@ -191,7 +191,7 @@ class GodGrainVictoryView : public OfScene<VictoryView> {
     CloseHelper();
   }
 
-  GodGrainPalaceCC* cc = GodGrainPalaceCC::Instance;
+  GodGrainPalaceCC* cc_ = GodGrainPalaceCC::Instance;
   Value awards_ = Value::NewTable();
 };
 VIEW("GodGrainVictory", GodGrainVictoryView);

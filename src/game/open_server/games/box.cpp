@@ -13,10 +13,10 @@ class OSBoxCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     const Value cfg = GetBoxCfg();
-    boxes = New<CoveredCells>(
+    boxes_ = New<CoveredCells>(
         CoveredCells::Config{.count = int(cfg["maxGird"].Int()),
                              .pool = [] { return GetBoxCfg()["awards"]; },
-                             .found = [this](int box) { return boxList[box]; },
+                             .found = [this](int box) { return boxList_[box]; },
                              .cost = ON(GetPrice),
                              .lack = [] { return "七彩神石不足"; },
                              .question = ON(GetQuestion),
@@ -28,16 +28,16 @@ class OSBoxCC : public BaseProtocol {
                              .views = {"OpenServer#GiftBox"},
                              .remind = "OpenServerBox"});
   }
-  Value GetOpenConsume() const { return GetBoxCfg()["needCount"][boxes->CountOpened() + 1]; }
+  Value GetOpenConsume() const { return GetBoxCfg()["needCount"][boxes_->CountOpened() + 1]; }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(GamesCmd::kBoxOpened, [this](int box, int award) {
-      boxList.Set(box, award);
-      boxes->OnChange();
+      boxList_.Set(box, award);
+      boxes_->OnChange();
       OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetBoxCfg()["awards"][award]}});
     });
-    RegisterProtocol(GamesCmd::kBoxes, boxes, [this](const List<int>& found) { boxList = found; });
+    RegisterProtocol(GamesCmd::kBoxes, boxes_, [this](const List<int>& found) { boxList_ = found; });
   }
 
   static Value GetBoxCfg() { return Cfg("YoyoHappyCfg")["luckyGift"]; }
@@ -50,8 +50,8 @@ class OSBoxCC : public BaseProtocol {
     return Format("开启消耗：七彩神石*%d\n当前拥有：七彩神石*%d", {GetOpenConsume(), GetStones()});
   }
 
-  List<int> boxList;  // the award of each; 0: it is closed
-  Own<CoveredCells> boxes;
+  List<int> boxList_;  // the award of each; 0: it is closed
+  Own<CoveredCells> boxes_;
 };
 static const HandlerOf<class OpenServerCtrl, OSBoxCC> box_handler;
 PROVIDE(OSBox::GetOpenConsume, OSBoxCC::GetOpenConsume);

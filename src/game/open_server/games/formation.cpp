@@ -21,13 +21,13 @@ class OSFormationCC : public BaseProtocol {
   static int GetCostId() { return int(GetCfg()["consumes"][1]["id"].Int()); }
   static int GetStones() { return BagApi::GetItemNumInBagById(GetCostId()); }
 
-  int GetLayer() const { return curLayer; }
-  bool IsComplete() const { return curLayer >= GetCfg()["maxCount"].Int(); }
+  int GetLayer() const { return curLayer_; }
+  bool IsComplete() const { return curLayer_ >= GetCfg()["maxCount"].Int(); }
   Value GetCurBossCfg() const {
     const Value rows = GetCfg()["bossLists"];
     Value now = rows[1];
     for (const Value& row : rows)
-      if (row["needCount"].Int() <= curLayer) now = row;
+      if (row["needCount"].Int() <= curLayer_) now = row;
     return now;
   }
   // Seconds until it breaks free, at 19:45.
@@ -37,8 +37,8 @@ class OSFormationCC : public BaseProtocol {
     return left >= 0 ? left : left + kDay;
   }
   void SendOpen() {
-    if (due) return;
-    due.Start();
+    if (due_) return;
+    due_.Start();
     SendProto(GamesCmd::kOpenLayer);
   }
 
@@ -46,8 +46,8 @@ class OSFormationCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     RegisterProtocol(GamesCmd::kBossFree, ON(TellBoss));
     RegisterProtocol(GamesCmd::kLayers, [this](int layers) {
-      curLayer = layers;
-      due.End();
+      curLayer_ = layers;
+      due_.End();
       FlushOpenByDef("OpenServer#Formation");
       DoRemindDelayTime("OpenServerFormation");
     });
@@ -66,17 +66,17 @@ class OSFormationCC : public BaseProtocol {
                                Format("{moveto;%d;%s;%d;%d;%d}", {kPoint, L("Boss.Tip16"), x, y, kFight})}));
   }
 
-  int curLayer = 0;
-  AnswerDue due;
+  int curLayer_ = 0;
+  AnswerDue due_;
 };
 static const HandlerOf<class OpenServerCtrl, OSFormationCC> formation_handler;
 
 class OSFormationPage : public SubActView {
   void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
-    model = CreateModel("phModel", ResPath::GetMonsterAnimPath);
-    awards = CreateGridScroll("phAwards", {}, ClassOf<ItemCell>(), 3, 90);
-    awards->SetDataList(ItemData::GetJobAwards(OSFormationCC::GetCfg()["showAwards"]));
+    model_ = CreateModel("phModel", ResPath::GetMonsterAnimPath);
+    awards_ = CreateGridScroll("phAwards", {}, ClassOf<ItemCell>(), 3, 90);
+    awards_->SetDataList(ItemData::GetJobAwards(OSFormationCC::GetCfg()["showAwards"]));
     SetDesc(OSFormationCC::GetCfg()["desc"].Str());
     TimerTxt("richRefresh", [] {
       return Format("距离BOSS冲破封印还剩：{color;ee1212;%s}",
@@ -88,10 +88,10 @@ class OSFormationPage : public SubActView {
   void FlushPanel() override {
     const int stones = OSFormationCC::GetStones();
     const std::string_view color = GlobalFunc::GetColorStr(stones > 0);
-    const Value boss = cc->GetCurBossCfg(), monster = Boss::GetMosterCfg(int(boss["nBossId"].Int()));
-    model->Show(int(monster["modelid"].Int()));
+    const Value boss = cc_->GetCurBossCfg(), monster = Boss::GetMosterCfg(int(boss["nBossId"].Int()));
+    model_->Show(int(monster["modelid"].Int()));
     N("labName").SetText(monster["name"]);
-    N("richLayer").ParseRichText(Format("{color;ffca3b;当前魔法结阵等级为：%d层}", {cc->GetLayer()}));
+    N("richLayer").ParseRichText(Format("{color;ffca3b;当前魔法结阵等级为：%d层}", {cc_->GetLayer()}));
     N("richCost")
         .ParseRichText(Format("开启消耗一块{costlink;%d;;2;%s}", {OSFormationCC::GetCostId(), color}));
     N("richCount").ParseRichText(Format("拥有的魔法神石数量：{color;%s;%d个}", {color, stones}));
@@ -102,12 +102,12 @@ class OSFormationPage : public SubActView {
     if (RoleData::Instance->GetRoleLevel() < level.Int())
       return FloatingTopRightText(Format("等级不足%d，无法结阵", {level}));
     if (!OSFormationCC::GetStones()) return FloatingTopRightText("魔法神石不足");
-    if (cc->IsComplete()) return FloatingTopRightText("结阵已达最高层数");
-    cc->SendOpen();
+    if (cc_->IsComplete()) return FloatingTopRightText("结阵已达最高层数");
+    cc_->SendOpen();
   }
 
-  OSFormationCC* cc = OSFormationCC::Instance;
-  Own<ModelAnimate> model;
-  Own<GridScroll> awards;
+  OSFormationCC* cc_ = OSFormationCC::Instance;
+  Own<ModelAnimate> model_;
+  Own<GridScroll> awards_;
 };
 VIEW("OpenServer#Formation", OSFormationPage);

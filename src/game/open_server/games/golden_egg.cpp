@@ -10,10 +10,10 @@ class OSGoldenEggCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    eggs = New<CoveredCells>(
+    eggs_ = New<CoveredCells>(
         CoveredCells::Config{.pool = [] { return GetCfg(); },
-                             .found = [this](int egg) { return list[egg]; },
-                             .tries = [this] { return leftTimes; },
+                             .found = [this](int egg) { return list_[egg]; },
+                             .tries = [this] { return leftTimes_; },
                              .lack = [] { return Cfg("LuckyGoldenEggsCfg")["tipmsg"].Str(); },
                              .open = [](int egg) { SendProto(GamesCmd::kSmashEgg, egg); },
                              .counts = ON(GetTimesStr),
@@ -29,19 +29,19 @@ class OSGoldenEggCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(GamesCmd::kEggs, eggs, [this](int64_t left, const List<int>& found) {
-      leftTimes = int(left);
-      list = found;
+    RegisterProtocol(GamesCmd::kEggs, eggs_, [this](int64_t left, const List<int>& found) {
+      leftTimes_ = int(left);
+      list_ = found;
     });
   }
 
   std::string GetTimesStr() const {
-    return L(ChongzhiUseToken ? "OpenServer.Tip67" : "OpenServer.Tip23", {leftTimes});
+    return L(ChongzhiUseToken ? "OpenServer.Tip67" : "OpenServer.Tip23", {leftTimes_});
   }
 
-  int leftTimes = 0;
-  List<int> list;  // the award of each; 0: it is whole
-  Own<CoveredCells> eggs;
+  int leftTimes_ = 0;
+  List<int> list_;  // the award of each; 0: it is whole
+  Own<CoveredCells> eggs_;
 };
 static const HandlerOf<class OpenServerCtrl, OSGoldenEggCC> golden_egg_handler;
 

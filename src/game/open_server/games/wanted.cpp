@@ -12,57 +12,60 @@ class OSWantedCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    awards = New<Offer>(Offer::Config{.rows = [] { return GetWantedCfg()["allAwards"]; },
-                                      .state = ON(GetAwardState),
-                                      .claim = [](int) { SendProto(GamesCmd::kClaimBounty); },
-                                      .title = [](int tier) { return L("OpenServer.Tip9", {GetNeed(tier)}); },
-                                      .progress =
-                                          [this](int tier) {
-                                            return Offer::Progress{wantedDone, GetNeed(tier)};
-                                          },
-                                      .ends = [] { return EventTime::OpenDays("CondOSWanted"); },
-                                      .views = {"OpenServer#Wanted"},
-                                      .remind = "OpenServerWanted"});
+    awards_ =
+        New<Offer>(Offer::Config{.rows = [] { return GetWantedCfg()["allAwards"]; },
+                                 .state = ON(GetAwardState),
+                                 .claim = [](int) { SendProto(GamesCmd::kClaimBounty); },
+                                 .title = [](int tier) { return L("OpenServer.Tip9", {GetNeed(tier)}); },
+                                 .progress =
+                                     [this](int tier) {
+                                       return Offer::Progress{wantedDone_, GetNeed(tier)};
+                                     },
+                                 .ends = [] { return EventTime::OpenDays("CondOSWanted"); },
+                                 .views = {"OpenServer#Wanted"},
+                                 .remind = "OpenServerWanted"});
   }
 
   static Value GetWantedCfg() { return Cfg("SportsActivityCfg")["BossWanted"]; }
   static int64_t GetNeed(int tier) { return GetWantedCfg()["allAwards"][tier]["needCount"].Int(); }
 
-  int GetDone() const { return wantedDone; }
-  bool GetState(int boss) const { return wantedList[boss]; }
-  bool HasGetAll() const { return wantedAwardIndex >= awards->GetCount(); }
-  int GetOffered() const { return std::min(wantedAwardIndex + 1, awards->GetCount()); }  // the last one stays
+  int GetDone() const { return wantedDone_; }
+  bool GetState(int boss) const { return wantedList_[boss]; }
+  bool HasGetAll() const { return wantedAwardIndex_ >= awards_->GetCount(); }
+  int GetOffered() const {
+    return std::min(wantedAwardIndex_ + 1, awards_->GetCount());
+  }  // the last one stays
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(GamesCmd::kDead, awards, ON(Mark));
+    RegisterProtocol(GamesCmd::kDead, awards_, ON(Mark));
     RegisterProtocol(GamesCmd::kBountyClaimed, ON(SetClaimed));
     RegisterProtocol(GamesCmd::kBounties, [this](int claimed, const List<int>& dead) {
-      wantedDone = 0;
-      wantedList.Clear();
+      wantedDone_ = 0;
+      wantedList_.Clear();
       for (int boss : dead) Mark(boss);
       SetClaimed(claimed);
     });
   }
 
   REWARD_STATE GetAwardState(int tier) const {
-    if (tier <= wantedAwardIndex) return REWARD_STATE::GOT;
-    const bool is_next = tier == wantedAwardIndex + 1;
-    return is_next && wantedDone >= GetNeed(tier) ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
+    if (tier <= wantedAwardIndex_) return REWARD_STATE::GOT;
+    const bool is_next = tier == wantedAwardIndex_ + 1;
+    return is_next && wantedDone_ >= GetNeed(tier) ? REWARD_STATE::ABLE : REWARD_STATE::LATER;
   }
   void Mark(int boss) {
-    ++wantedDone;
-    wantedList.Set(boss, true);
+    ++wantedDone_;
+    wantedList_.Set(boss, true);
   }
   void SetClaimed(int count) {
-    wantedAwardIndex = count;
-    awards->OnChange();
+    wantedAwardIndex_ = count;
+    awards_->OnChange();
     CheckCondType("OpenServer_Wanted");
   }
 
-  int wantedDone = 0, wantedAwardIndex = 0;  // bosses that have fallen, tiers that were claimed
-  List<bool> wantedList;                     // by boss: it has fallen
-  Own<Offer> awards;
+  int wantedDone_ = 0, wantedAwardIndex_ = 0;  // bosses that have fallen, tiers that were claimed
+  List<bool> wantedList_;                      // by boss: it has fallen
+  Own<Offer> awards_;
 };
 static const HandlerOf<class OpenServerCtrl, OSWantedCC> wanted_handler;
 PROVIDE(OSWanted::HasGetAll, OSWantedCC::HasGetAll);
@@ -102,25 +105,25 @@ class OSWantedPage : public SubActView {
 
   void InitSkin() override { config_tab = {{"open_server_games_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
-    bosses = CreateListView("phBosses", "phBoss", ClassOf<BossCell>(), {}, ScrollDir::Horizontal);
-    bosses->SetItemsInterval(8);
-    tiers = CreateListView("phTiers", "phTier", ClassOf<ProgressCell>(), {}, ScrollDir::Horizontal);
-    box = New<RewardBox>(this);
+    bosses_ = CreateListView("phBosses", "phBoss", ClassOf<BossCell>(), {}, ScrollDir::Horizontal);
+    bosses_->SetItemsInterval(8);
+    tiers_ = CreateListView("phTiers", "phTier", ClassOf<ProgressCell>(), {}, ScrollDir::Horizontal);
+    box_ = New<RewardBox>(this);
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
     const Value posted = OSWantedCC::GetWantedCfg()["allBoss"];
     for (int boss = 1; boss <= int(posted.Count()); ++boss)
-      if (!OSWantedCC::Instance->GetState(boss)) return bosses->SetSelectItemToLeft(boss);
+      if (!OSWantedCC::Instance->GetState(boss)) return bosses_->SetSelectItemToLeft(boss);
   }
   void FlushPanel() override {
-    bosses->SetDataList(OSWantedCC::GetWantedCfg()["allBoss"]);
-    tiers->SetDataList(OSWantedCC::GetWantedCfg()["allAwards"]);
-    box->Show(Offer::OfView("OpenServer#Wanted"), OSWantedCC::Instance->GetOffered());
+    bosses_->SetDataList(OSWantedCC::GetWantedCfg()["allBoss"]);
+    tiers_->SetDataList(OSWantedCC::GetWantedCfg()["allAwards"]);
+    box_->Show(Offer::OfView("OpenServer#Wanted"), OSWantedCC::Instance->GetOffered());
   }
   double GetLastTime() const override { return Offer::OfView("OpenServer#Wanted")->GetConfig().ends(); }
 
-  Own<ListView> bosses, tiers;
-  Own<RewardBox> box;
+  Own<ListView> bosses_, tiers_;
+  Own<RewardBox> box_;
 };
 VIEW("OpenServer#Wanted", OSWantedPage);

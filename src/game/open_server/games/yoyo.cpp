@@ -12,13 +12,13 @@ class OSYoYoCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    rolls = New<Lottery>(
+    rolls_ = New<Lottery>(
         Lottery::Config{.prizes =
                             [this] {
-                              return Value::List({{{"type", tagAwardType::qatBindZS}, {"count", number}}});
+                              return Value::List({{{"type", tagAwardType::qatBindZS}, {"count", number_}}});
                             },
-                        .draws = [this] { return yoyoTimes; },
-                        .refusal = [this] { return yoyoTimes > 0 ? "" : "次数不足"; },
+                        .draws = [this] { return yoyoTimes_; },
+                        .refusal = [this] { return yoyoTimes_ > 0 ? "" : "次数不足"; },
                         .draw = [] { SendProto(GamesCmd::kRoll); },
                         .stopped = [](int, const Value&) { SendProto(GamesCmd::kTakeRoll); },
                         .desc = [] { return GetDesc(); },
@@ -30,11 +30,11 @@ class OSYoYoCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(GamesCmd::kRolled, [this](int64_t diamonds, int left) {
-      number = diamonds;
-      yoyoTimes = left;
-      rolls->OnResult(1, number);
+      number_ = diamonds;
+      yoyoTimes_ = left;
+      rolls_->OnResult(1, number_);
     });
-    RegisterProtocol(GamesCmd::kRolls, rolls, [this](int left) { yoyoTimes = left; });
+    RegisterProtocol(GamesCmd::kRolls, rolls_, [this](int left) { yoyoTimes_ = left; });
   }
 
   static Value GetCfg() { return Cfg("YoyoHappyCfg"); }
@@ -47,9 +47,9 @@ class OSYoYoCC : public BaseProtocol {
     return text;
   }
 
-  int yoyoTimes = 0;   // that are left
-  int64_t number = 0;  // that was drawn last
-  Own<Lottery> rolls;
+  int yoyoTimes_ = 0;   // that are left
+  int64_t number_ = 0;  // that was drawn last
+  Own<Lottery> rolls_;
 };
 static const HandlerOf<class OpenServerCtrl, OSYoYoCC> yo_yo_handler;
 
@@ -58,39 +58,39 @@ class OSYoYoPage : public SubActView {
   void LoadCallBack(int, int) override {
     constexpr float kWidth = 85;
     constexpr int kDigits = 6;
-    rolls = Lottery::OfView("OpenServer#YoYo");
+    rolls_ = Lottery::OfView("OpenServer#YoYo");
     const Placeholder& at = Ph("phNum");
-    wheels = New<ScrollNumView>(at.x, at.y, kWidth, at.h, kDigits, ResPath::GetCommonNum2("fb_num_101_"));
-    at.parent.Add(wheels->GetView(), 5);
-    wheels->SetNum(0);
-    SetDesc(rolls->GetConfig().desc());
-    Click("btnDo", [this] { rolls->Draw(); });
-    Click("checkSkip", [this] { rolls->skips = N("checkSkip").As<XCheckBox>()->isSelected(); });
+    wheels_ = New<ScrollNumView>(at.x, at.y, kWidth, at.h, kDigits, ResPath::GetCommonNum2("fb_num_101_"));
+    at.parent.Add(wheels_->GetView(), 5);
+    wheels_->SetNum(0);
+    SetDesc(rolls_->GetConfig().desc());
+    Click("btnDo", [this] { rolls_->Draw(); });
+    Click("checkSkip", [this] { rolls_->skips = N("checkSkip").As<XCheckBox>()->isSelected(); });
   }
   void ShowIndexCallBack(int) override {
-    rolls->Show(Tie(ON(Roll)));
-    N("checkSkip").As<XCheckBox>()->setSelected(rolls->skips);
+    rolls_->Show(Tie(ON(Roll)));
+    N("checkSkip").As<XCheckBox>()->setSelected(rolls_->skips);
     FlushPanel();
   }
   void CloseCallBack() override {
-    if (rolls) rolls->Hide();
+    if (rolls_) rolls_->Hide();
   }
   void FlushPanel() override {
-    if (rolls->IsRunning()) return;
-    const int left = rolls->GetConfig().draws();
+    if (rolls_->IsRunning()) return;
+    const int left = rolls_->GetConfig().draws();
     N("richLeft").ParseRichText(L("OpenServer.Tip11", {GlobalFunc::GetColorStr(left > 0), left}));
     SetBtn("btnDo", "摇一摇", true, left > 0);
   }
-  double GetLastTime() const override { return rolls ? rolls->GetConfig().ends() : 0; }
+  double GetLastTime() const override { return rolls_ ? rolls_->GetConfig().ends() : 0; }
   std::string FormatTime(const std::string& time) const override { return L("OpenServer.Tip19") + time; }
 
   void Roll(int, const Value& number) {
-    if (!rolls->skips) return wheels->SetNum(number, true, [this] { rolls->Arrive(); });
-    wheels->SetNum(number);
-    rolls->Arrive();
+    if (!rolls_->skips) return wheels_->SetNum(number, true, [this] { rolls_->Arrive(); });
+    wheels_->SetNum(number);
+    rolls_->Arrive();
   }
 
-  Weak<Lottery> rolls;
-  Own<ScrollNumView> wheels;
+  Weak<Lottery> rolls_;
+  Own<ScrollNumView> wheels_;
 };
 VIEW("OpenServer#YoYo", OSYoYoPage);

@@ -11,22 +11,22 @@ class OSBenefitCC : public BaseProtocol {
   SINGLETON(OSBenefitCC)
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Describe("OpenServer#Benefit", "OpenServerBenefit"));
-    merged_packs = New<Offer>(Describe("CombineServer#Benefit", "CombineServerBenefit"));
+    packs_ = New<Offer>(Describe("OpenServer#Benefit", "OpenServerBenefit"));
+    merged_packs_ = New<Offer>(Describe("CombineServer#Benefit", "CombineServerBenefit"));
     OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL}, ON(OnChange));
   }
 
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(OpenServerShopCmd::kBenefits, [this](int64_t had) {
-      benefitState = uint32_t(had);
+      benefitState_ = uint32_t(had);
       OnChange();
     });
   }
 
   void OnChange() {
-    packs->OnChange();
-    merged_packs->OnChange();
+    packs_->OnChange();
+    merged_packs_->OnChange();
   }
 
   Offer::Config Describe(const char* page, Name remind) {
@@ -56,7 +56,7 @@ class OSBenefitCC : public BaseProtocol {
                 merged = GetCombindCount() ? CombineRow(cfg["combineGifts"]) : Value();
     return merged ? merged["grade"] : cfg["giftBags"];
   }
-  bool HasGot(int pack) const { return benefitState >> pack & 1; }
+  bool HasGot(int pack) const { return benefitState_ >> pack & 1; }
 
   // Which packs the rows are: the first three, or without the first all.
   int GetId(int row) const { return HasGot(1) ? row + 1 : row; }
@@ -77,8 +77,8 @@ class OSBenefitCC : public BaseProtocol {
     return GetBenefitConfig()[row]["consume"][1] ? NOT : ABLE;
   }
 
-  uint32_t benefitState = 0;       // pack i is bit i
-  Own<Offer> packs, merged_packs;  // the same, on the pages of two windows
+  uint32_t benefitState_ = 0;        // pack i is bit i
+  Own<Offer> packs_, merged_packs_;  // the same, on the pages of two windows
 };
 static const HandlerOf<class OpenServerCtrl, OSBenefitCC> benefit_handler;
 
@@ -86,15 +86,15 @@ static const HandlerOf<class OpenServerCtrl, OSBenefitCC> benefit_handler;
 class BenefitPage : public CardPage {
   static constexpr int kFit = 3;
   void ShowIndexCallBack(int index) override {
-    shown = kFit;
+    shown_ = kFit;
     CardPage::ShowIndexCallBack(index);
   }
   void FlushPanel() override {
     constexpr float kOutOfView = -145;
     CardPage::FlushPanel();
-    const int before = std::exchange(shown, offer->GetCount());
-    if (before == kFit && shown > kFit) list->MoveToPos(kOutOfView);
+    const int before = std::exchange(shown_, offer->GetCount());
+    if (before == kFit && shown_ > kFit) list->MoveToPos(kOutOfView);
   }
-  int shown = 0;
+  int shown_ = 0;
 };
 VIEW("OpenServer#Benefit CombineServer#Benefit", BenefitPage);

@@ -10,7 +10,7 @@ class OSDiscountCC : public BaseProtocol {
   SINGLETON(OSDiscountCC)
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Offer::Config{
+    packs_ = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("DiscountGiftBagCfg")["commodityList"]; },
         .claim = [this](int pack) { SendProto(OpenServerShopCmd::kBuyPack, pack); },
         .cost = [this](int pack) { return GetPrice(GetStep(pack)["diamond"]); },
@@ -19,7 +19,7 @@ class OSDiscountCC : public BaseProtocol {
         .left =
             [this](int pack) {
               const auto steps = int64_t(GetPack(pack)["spending"].Count());
-              return Offer::Left{steps - list[pack], steps};
+              return Offer::Left{steps - list_[pack], steps};
             },
         .awards = [](int pack) { return GetPack(pack)["reward"]; },
         .desc = [] { return L("OpenServer.Tip33"); },
@@ -30,7 +30,7 @@ class OSDiscountCC : public BaseProtocol {
         .done = "OpenServer_Discount",
         .once = true});
   }
-  bool IsDone() const { return packs->IsDone(); }
+  bool IsDone() const { return packs_->IsDone(); }
 
  private:
   void RegisterAllProtocols() override { RegisterProtocol(OpenServerShopCmd::kPacks, ON(OnInfo)); }
@@ -42,20 +42,20 @@ class OSDiscountCC : public BaseProtocol {
   // The next one, or the last.
   Value GetStep(int pack) const {
     const Value steps = GetPack(pack)["spending"];
-    return steps[std::min<int64_t>(list[pack] + 1, int64_t(steps.Count()))];
+    return steps[std::min<int64_t>(list_[pack] + 1, int64_t(steps.Count()))];
   }
 
   void OnInfo(const List<OpenServerShopCmd::Pack>& all, int result) {
-    list.Clear();
+    list_.Clear();
     for (const auto& [pack, times] : all)
-      if (pack) list.Set(pack, times);
+      if (pack) list_.Set(pack, times);
     constexpr int kBought = 0, kCheers = 118;  // the effect
     if (result == kBought && IsOpenByDef("OpenServer#Discount")) PlayEffectOnceNew(kCheers);
-    packs->OnChange();
+    packs_->OnChange();
   }
 
-  List<int> list;  // purchases by pack
-  Own<Offer> packs;
+  List<int> list_;  // purchases by pack
+  Own<Offer> packs_;
 };
 static const HandlerOf<class OpenServerCtrl, OSDiscountCC> discount_handler;
 PROVIDE(OpenServer::IsDiscountDone, OSDiscountCC::IsDone);

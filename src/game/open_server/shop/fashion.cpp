@@ -11,14 +11,14 @@ class OSFashionCC : public BaseProtocol {
   SINGLETON(OSFashionCC)
   void Init() override {
     BaseProtocol::Init();
-    goods =
+    goods_ =
         New<Offer>(Offer::Config{.rows = &GetFashionCfg,
                                  .claim = [this](int row) { SendProto(OpenServerShopCmd::kBuyLook, row); },
                                  .cost = [](int row) { return GetFashionCfg()[row]["consume"]; },
                                  .left =
                                      [this](int row) {
                                        const int64_t most = GetFashionCfg()[row]["nTimes"].Int();
-                                       return Offer::Left{most - list[row], most};
+                                       return Offer::Left{most - list_[row], most};
                                      },
                                  .desc = [] { return L("OpenServer.Fashion"); },
                                  .ends = [] { return EventTime::OpenDays("CondId99"); },
@@ -28,16 +28,16 @@ class OSFashionCC : public BaseProtocol {
                                  .done = "OpenServer_Fashion",
                                  .once = true});
   }
-  bool BuyAllFashion() const { return goods->IsDone(); }
+  bool BuyAllFashion() const { return goods_->IsDone(); }
   static Value GetFashionCfg() { return Cfg("YoyoHappyCfg")["fashionShop"]; }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerShopCmd::kLooks, goods, [this](const List<int>& had) { list = had; });
+    RegisterProtocol(OpenServerShopCmd::kLooks, goods_, [this](const List<int>& had) { list_ = had; });
   }
 
-  List<int> list;  // purchases by row
-  Own<Offer> goods;
+  List<int> list_;  // purchases by row
+  Own<Offer> goods_;
 };
 static const HandlerOf<class OpenServerCtrl, OSFashionCC> fashion_handler;
 PROVIDE(OpenServer::BuyAllFashion, OSFashionCC::BuyAllFashion);
@@ -46,14 +46,14 @@ class OSFashionPage : public CardPage {
   void InitSkin() override { config_tab = {{"open_server_ui_cfg", 4}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CardPage::LoadCallBack(index, loaded_times);
-    role = New<RoleDisplay>(this, "phRole");
+    role_ = New<RoleDisplay>(this, "phRole");
   }
   void FlushPanel() override {
     CardPage::FlushPanel();
     RoleLook look = RoleLook::Mine();
     look.weapon = GetModel(1, look.weapon);
     look.body = GetModel(2, look.body);
-    role->Show(look);
+    role_->Show(look);
   }
   // Rows name the look of men and that of women, or one for both; each class has its own of it.
   static int GetModel(int row, int worn) {
@@ -62,6 +62,6 @@ class OSFashionPage : public CardPage {
     const int64_t own = std::min<int64_t>(RoleData::Instance->GetRoleSex() + 1, int64_t(models.Count()));
     return int(models[own].Int()) + worn % kClasses;
   }
-  Own<RoleDisplay> role;
+  Own<RoleDisplay> role_;
 };
 VIEW("OpenServer#Fashion", OSFashionPage);

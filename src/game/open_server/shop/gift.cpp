@@ -12,42 +12,39 @@ class OSGiftCC : public BaseProtocol {
   SINGLETON(OSGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Offer::Config{.rows = ON(GetGiftList),
-                                     .claim =
-                                         [this](int row) {
-                                           SendProto(OpenServerShopCmd::kBuyGift, GetIndex(row));
-                                         },
-                                     .cost = [this](int row) { return GetStep(row)["consume"]; },
-                                     .was =
-                                         [this](int row) {
-                                           const Value price = GetStep(row)["consume"][1];
-                                           return Value{{"type", price["type"]}, {"count", price["price"]}};
-                                         },
-                                     .awards = [this](int row) { return GetStep(row)["awards"]; },
-                                     .title =
-                                         [this](int row) {
-                                           const Value pack = GetGiftList()[row];
-                                           return L("OpenServer.GiftStep",
-                                                    {pack["name"], GetGiftState(GetIndex(row)) + 1,
-                                                     pack["awardLists"].Count()});
-                                         },
-                                     .desc = [] { return L("OpenServer.Gift"); },
-                                     .ends = [] { return EventTime::OpenDays("CondId88"); },
-                                     .in_order = true,
-                                     .views = {"OpenServer#Gift"},
-                                     .remind = "OpenServerGift",
-                                     .done = "OpenServer_Gift",
-                                     .once = true});
-    Bind(EquipGift::EventBought, [this] { packs->OnChange(); });
+    packs_ = New<Offer>(Offer::Config{
+        .rows = ON(GetGiftList),
+        .claim = [this](int row) { SendProto(OpenServerShopCmd::kBuyGift, GetIndex(row)); },
+        .cost = [this](int row) { return GetStep(row)["consume"]; },
+        .was =
+            [this](int row) {
+              const Value price = GetStep(row)["consume"][1];
+              return Value{{"type", price["type"]}, {"count", price["price"]}};
+            },
+        .awards = [this](int row) { return GetStep(row)["awards"]; },
+        .title =
+            [this](int row) {
+              const Value pack = GetGiftList()[row];
+              return L("OpenServer.GiftStep",
+                       {pack["name"], GetGiftState(GetIndex(row)) + 1, pack["awardLists"].Count()});
+            },
+        .desc = [] { return L("OpenServer.Gift"); },
+        .ends = [] { return EventTime::OpenDays("CondId88"); },
+        .in_order = true,
+        .views = {"OpenServer#Gift"},
+        .remind = "OpenServerGift",
+        .done = "OpenServer_Gift",
+        .once = true});
+    Bind(EquipGift::EventBought, [this] { packs_->OnChange(); });
   }
 
-  bool BuyAllGift() const { return packs->IsDone(); }
+  bool BuyAllGift() const { return packs_->IsDone(); }
   // Steps that were bought. The first pack is for those who have bought no equipment yet.
-  int GetGiftState(int pack) const { return pack == 1 && EquipGift::IsBuyAny() ? 1 : giftList[pack]; }
+  int GetGiftState(int pack) const { return pack == 1 && EquipGift::IsBuyAny() ? 1 : giftList_[pack]; }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerShopCmd::kGifts, packs, [this](const List<int>& had) { giftList = had; });
+    RegisterProtocol(OpenServerShopCmd::kGifts, packs_, [this](const List<int>& had) { giftList_ = had; });
   }
 
   // That are there today and have a step left.
@@ -62,8 +59,8 @@ class OSGiftCC : public BaseProtocol {
   int GetIndex(int row) const { return int(GetGiftList()[row]["index"].Int()); }
   Value GetStep(int row) const { return GetGiftList()[row]["awardLists"][GetGiftState(GetIndex(row)) + 1]; }
 
-  List<int> giftList;  // steps that were bought, by pack
-  Own<Offer> packs;
+  List<int> giftList_;  // steps that were bought, by pack
+  Own<Offer> packs_;
 };
 static const HandlerOf<class OpenServerCtrl, OSGiftCC> gift_handler;
 PROVIDE(OpenServer::BuyAllGift, OSGiftCC::BuyAllGift);

@@ -12,7 +12,7 @@ class OSPreferentialCC : public BaseProtocol {
   SINGLETON(OSPreferentialCC)
   void Init() override {
     BaseProtocol::Init();
-    days = New<OfferTabs>(
+    days_ = New<OfferTabs>(
         OfferTabs::Config{.most = int(Cfg("PreferentialGiftCfg")["endDay"].Int()),
                           .offer = ON(GetDay),
                           .name = [](int day) { return GetDayCfg(day)["name"].Str(); },
@@ -32,14 +32,14 @@ class OSPreferentialCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerShopCmd::kBargains, days,
+    RegisterProtocol(OpenServerShopCmd::kBargains, days_,
                      [this](const List<OpenServerShopCmd::DayBargains>& all) {
-                       list.Clear();
-                       for (const auto& [sold, free] : all) list.Push({sold, free});
+                       list_.Clear();
+                       for (const auto& [sold, free] : all) list_.Push({sold, free});
                      });
-    RegisterProtocol(OpenServerShopCmd::kBargainBought, days, [this](int day, int kind, int gift) {
-      if (day >= 1 && day <= int(list.Count()))
-        (kind == BargainDay::Bought ? list.At(day).buyList : list.At(day).freeList).Set(gift, 1);
+    RegisterProtocol(OpenServerShopCmd::kBargainBought, days_, [this](int day, int kind, int gift) {
+      if (day >= 1 && day <= int(list_.Count()))
+        (kind == BargainDay::Bought ? list_.At(day).buyList : list_.At(day).freeList).Set(gift, 1);
     });
   }
 
@@ -67,7 +67,7 @@ class OSPreferentialCC : public BaseProtocol {
         .cfg = [day] { return GetDayCfg(day); },
         .has =
             [this, day](BargainDay::Kind kind, int gift) {
-              const Vo vo = list[GetDataDay(day)];
+              const Vo vo = list_[GetDataDay(day)];
               return (kind == BargainDay::Bought ? vo.buyList : vo.freeList)[gift] > 0;
             },
         .get = [this, day](
@@ -83,8 +83,8 @@ class OSPreferentialCC : public BaseProtocol {
         .Describe();
   }
 
-  List<Vo> list;  // by the day as the server counts it
-  Own<OfferTabs> days;
+  List<Vo> list_;  // by the day as the server counts it
+  Own<OfferTabs> days_;
 };
 static const HandlerOf<class OpenServerCtrl, OSPreferentialCC> preferential_handler;
 

@@ -15,16 +15,16 @@ class OSRingGiftCC : public BaseProtocol {
   SINGLETON(OSRingGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    packs = New<Offer>(Offer::Config{
+    packs_ = New<Offer>(Offer::Config{
         .rows = [] { return Cfg("SportsActivityCfg")["RingGiftBagCfg"]; },
-        .state = [this](int pack) { return HasBit(gotMark, pack + 1) ? GOT
-                                           : IsNoble(pack)           ? NOT
-                                                                     : LATER; },
+        .state = [this](int pack) { return HasBit(gotMark_, pack + 1) ? GOT
+                                           : IsNoble(pack)            ? NOT
+                                                                      : LATER; },
         .claim = [this](int pack) { SendProto(OpenServerShopCmd::kBuyRing, pack); },
         .cost = [](int pack) { return GetPack(pack)["consume"]; },
         .awards = [](int pack) { return GetPack(pack)["reward"]; },
         .title = [](int pack) { return L("OpenServer.RingPack", {Language("Ring")["Name"][pack]}); },
-        .button = [this](int pack) { return packs->State(pack) == LATER ? L("Common.CanPurchase") : ""; },
+        .button = [this](int pack) { return packs_->State(pack) == LATER ? L("Common.CanPurchase") : ""; },
         .refusal = [](int pack) { return L("OpenServer.Tip21", {GetTitle(pack)}); },
         .dot = ON(HasRemind),
         .desc = [] { return L("OpenServer.RingGift"); },
@@ -33,28 +33,28 @@ class OSRingGiftCC : public BaseProtocol {
         .views = {"OpenServer#RingGift"},
         .remind = "OpenServerRingGift",
         .done = "OpenServer_RingGift"});
-    OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL, OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { packs->OnChange(); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL, OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { packs_->OnChange(); });
   }
-  bool BuyAllGift() const { return packs->IsDone(); }
+  bool BuyAllGift() const { return packs_->IsDone(); }
   static std::string GetTitle(int pack) {
     return Nobility::GetCfg(int(GetPack(pack)["needVipLv"].Int()))["TitleName"].Str();
   }
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerShopCmd::kRings, packs, [this](int64_t had) { gotMark = uint32_t(had); });
+    RegisterProtocol(OpenServerShopCmd::kRings, packs_, [this](int64_t had) { gotMark_ = uint32_t(had); });
   }
 
   static Value GetPack(int pack) { return Cfg("SportsActivityCfg")["RingGiftBagCfg"][pack]; }
   static bool IsNoble(int pack) { return Nobility::GetLevel() >= GetPack(pack)["needVipLv"].Int(); }
   bool HasRemind(int pack) const {
-    return packs->State(pack) == NOT &&
+    return packs_->State(pack) == NOT &&
            RoleData::Instance->GetVipLevel() >= GetPack(pack)["needVipLv"].Int() &&
            Cost(GetPack(pack)["consume"]).IsEnough();
   }
 
-  uint32_t gotMark = 0;  // pack i is bit i
-  Own<Offer> packs;
+  uint32_t gotMark_ = 0;  // pack i is bit i
+  Own<Offer> packs_;
 };
 static const HandlerOf<class OpenServerCtrl, OSRingGiftCC> ring_gift_handler;
 PROVIDE(OpenServer::BuyAllRingGift, OSRingGiftCC::BuyAllGift);

@@ -29,8 +29,8 @@ void BaseSceneLogic::Enter(SceneType old_type, SceneType new_type) {
 
 // While the player has it dig, nothing else is done.
 void BaseSceneLogic::Update(double now) {
-  if (now < next_update_time || Dig::IsAtIt()) return;
-  next_update_time = now + update_interval;
+  if (now < next_update_time_ || Dig::IsAtIt()) return;
+  next_update_time_ = now + update_interval;
   OnUpdate();
 }
 

@@ -38,19 +38,19 @@ class BaseSceneLogic : public Feature {
   const char* WhyNoEnemy(const SceneObj* target, const Character* own) const;
   const char* WhyNoRoleEnemy(const Role& target, const Character& own) const;
   bool IsMonsterEnemy(const Monster& target, const Character& own) const;
-  double next_update_time = 0;
+  double next_update_time_ = 0;
 };
 
 // Of a dungeon.
 class BaseFbLogic : public BaseSceneLogic {
  public:
-  explicit BaseFbLogic(int id) : fuben_id(id) {}
-  int GetFubenId() const { return fuben_id; }
+  explicit BaseFbLogic(int id) : fuben_id_(id) {}
+  int GetFubenId() const { return fuben_id_; }
   bool CheckHasMonster() const;  // somebody is left to fight
   void PickUpAll();              // that lies near, also what the player leaves lying elsewhere
 
  private:
-  int fuben_id;
+  int fuben_id_;
 };
 
 // The role fights as soon as somebody is there, picks up what lies there afterwards, and rests.

@@ -36,10 +36,10 @@ DrawObj::Group& DrawObj::NeedGroup(int number) {
   for (Group& group : groups_)
     if (group.number == number) return group;
   auto node = Make<XNode>();
-  node->setPosition(core_pos);
-  if (rotation != 0) node->setRotation(rotation);
-  node->setLocalZOrder(zorder);
-  node->setVisible(visible || number == GRQ_SCENE_OBJ || !CanVisible(number, 0));
+  node->setPosition(core_pos_);
+  if (rotation_ != 0) node->setRotation(rotation_);
+  node->setLocalZOrder(zorder_);
+  node->setVisible(visible_ || number == GRQ_SCENE_OBJ || !CanVisible(number, 0));
   RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(node, number);
   return groups_.emplace_back(number, node);
 }
@@ -64,9 +64,9 @@ void DrawObj::AttachNode(Ref<XNode> node, std::optional<Point> at, int group, in
   if (!node) return;
   node->removeFromParent(false);
   NeedGroup(group).node->addChild(node, layer, layer);
-  if (!visible && group == GRQ_SCENE_OBJ && CanVisible(group, layer)) node->setVisible(false);
+  if (!visible_ && group == GRQ_SCENE_OBJ && CanVisible(group, layer)) node->setVisible(false);
   if (at) node->setPosition(*at);
-  if (group == GRQ_SHADOW && layer == InnerLayerType::Shadow) shadow_sprite = node.get();
+  if (group == GRQ_SHADOW && layer == InnerLayerType::Shadow) shadow_sprite_ = node.get();
   if (registers) NeedLayer(group, layer).node = node;
 }
 
@@ -84,8 +84,8 @@ AnimateSprite* DrawObj::ChangeLayerResFrameAnim(const LayerAnim& request) {
     }
     return sprite;
   }
-  CancelQuest(timer_quest);
-  if (!visible && CanVisible(request.group, request.layer)) {
+  CancelQuest(timer_quest_);
+  if (!visible_ && CanVisible(request.group, request.layer)) {
     StopLater(request);
     return nullptr;
   }
@@ -100,31 +100,31 @@ void DrawObj::StopLater(const LayerAnim& request) {
   const int group = request.group, layer = request.layer;
   if (!request.events && !(IsMain(group, layer) && request.loops < kFewLoops)) return;
   auto stop = [=, this] {
-    timer_quest = 0;
+    timer_quest_ = 0;
     events_(dynamic_cast<AnimateSprite*>(GetLayerNode(group, layer)), AnimateEventType::Stop, 0);
   };
-  timer_quest = AddDelayTimer(stop, 0.5);
+  timer_quest_ = AddDelayTimer(stop, 0.5);
 }
 
 AnimateSprite* DrawObj::MakeSprite(const LayerAnim& request) {
   const int group = request.group, layer = request.layer;
   auto sprite = AnimateSprite::create();
-  if (IsMain(group, layer)) main_animate = sprite.get();
+  if (IsMain(group, layer)) main_animate_ = sprite.get();
   if (IsMain(group, layer) || request.events)
     sprite->addEventListener(
         [events = events_](AnimateSprite* s, AnimateEventType event, int extra) { events(s, event, extra); });
-  if (CanOpacity(group, layer)) sprite->setOpacity(opacity);
-  if (CanScale(group, layer)) sprite->setScale(scale * request.scale);
-  if (CanSetColor(group, layer)) sprite->setColor(color);
-  if (is_grey) sprite->setDrawMode(DrawMode::Grey);
-  if (HasHeightOffset(group)) sprite->setPositionY(height_offset);
+  if (CanOpacity(group, layer)) sprite->setOpacity(opacity_);
+  if (CanScale(group, layer)) sprite->setScale(scale_ * request.scale);
+  if (CanSetColor(group, layer)) sprite->setColor(color_);
+  if (is_grey_) sprite->setDrawMode(DrawMode::Grey);
+  if (HasHeightOffset(group)) sprite->setPositionY(height_offset_);
   NeedGroup(group).node->addChild(sprite, layer, layer);
   return sprite;
 }
 
 void DrawObj::Play(AnimateSprite& sprite, const LayerAnim& request) {
   if (request.rotation) sprite.setRotation(*request.rotation);
-  if (request.at) sprite.setPosition(request.at->x, request.at->y + height_offset);
+  if (request.at) sprite.setPosition(request.at->x, request.at->y + height_offset_);
   sprite.setAnimate(request.anim.path, request.anim.name, request.loops, request.frame_interval,
                     request.mirrored);
   if (request.pause_last) sprite.setIsPauseLastFrame(*request.pause_last);
@@ -136,57 +136,57 @@ void DrawObj::Play(AnimateSprite& sprite, const LayerAnim& request) {
 // --- the whole object ---
 
 void DrawObj::SetPos(float x, float y) {
-  core_pos = {x, y};
-  for (Group& group : groups_) group.node->setPosition(core_pos);
+  core_pos_ = {x, y};
+  for (Group& group : groups_) group.node->setPosition(core_pos_);
   SetLocalZOrder(int(std::clamp(-y, -1e9f, 1e9f)));
 }
 
 void DrawObj::SetLocalZOrder(int z) {
-  zorder = z;
+  zorder_ = z;
   NeedGroup(GRQ_SCENE_OBJ);
   for (Group& group : groups_) group.node->setLocalZOrder(z);  // names too: in a crowd the nearest are read
 }
 
 void DrawObj::SetScale(float new_scale, bool force) {
-  scale = new_scale;
+  scale_ = new_scale;
   for (Group& group : groups_) {
     if (group.number != GRQ_SCENE_OBJ) {
-      if (CanScale(group.number, 0)) group.node->setScale(scale);
+      if (CanScale(group.number, 0)) group.node->setScale(scale_);
       continue;
     }
     for (auto& child : group.node->getChildren())
-      if (force || CanScale(group.number, child->getTag())) child->setScale(scale);
+      if (force || CanScale(group.number, child->getTag())) child->setScale(scale_);
   }
 }
 
 void DrawObj::SetRotation(float degrees) {
-  rotation = degrees;
+  rotation_ = degrees;
   for (Group& group : groups_) group.node->setRotation(degrees);
 }
 
 void DrawObj::SetOpacity(int new_opacity) {
-  if (opacity == new_opacity) return;
-  opacity = new_opacity;
+  if (opacity_ == new_opacity) return;
+  opacity_ = new_opacity;
   EachLayer([&](int group, int layer, XNode& node) {
-    if (CanOpacity(group, layer)) node.setOpacity(opacity);
+    if (CanOpacity(group, layer)) node.setOpacity(opacity_);
   });
 }
 
 void DrawObj::SetColor(Color3B new_color) {
-  if (color == new_color) return;
-  color = new_color;
+  if (color_ == new_color) return;
+  color_ = new_color;
   EachLayer([&](int group, int layer, XNode& node) {
-    if (CanSetColor(group, layer)) node.setColor(color);
+    if (CanSetColor(group, layer)) node.setColor(color_);
   });
 }
 
 void DrawObj::MakeGray(bool grey) {
-  is_grey = grey;
+  is_grey_ = grey;
   EachLayer([=](int, int, XNode& node) { node.setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal); });
 }
 
 void DrawObj::SetHeightOffset(float offset) {
-  const float by = offset - std::exchange(height_offset, offset);
+  const float by = offset - std::exchange(height_offset_, offset);
   if (by == 0) return;
   EachLayer([&](int group, int, XNode& node) {
     if (HasHeightOffset(group)) node.setPositionY(node.getPosition().y + by);
@@ -194,31 +194,31 @@ void DrawObj::SetHeightOffset(float offset) {
 }
 
 void DrawObj::SetVisible(bool new_visible) {
-  if (visible == new_visible) return;
-  visible = new_visible;
+  if (visible_ == new_visible) return;
+  visible_ = new_visible;
   std::vector<LayerAnim> requests;
   for (Group& group : groups_) {
     if (group.number != GRQ_SCENE_OBJ) {
-      if (CanVisible(group.number, 0)) group.node->setVisible(visible);
+      if (CanVisible(group.number, 0)) group.node->setVisible(visible_);
     } else {
       for (auto& child : group.node->getChildren())
-        if (CanVisible(group.number, child->getTag())) child->setVisible(visible);
+        if (CanVisible(group.number, child->getTag())) child->setVisible(visible_);
     }
     for (Layer& layer : group.layers) {
       if (!layer.request) continue;
       requests.push_back(*layer.request);
       auto* sprite = dynamic_cast<AnimateSprite*>(layer.node.get());
-      if (!visible && sprite && CanVisible(group.number, layer.number)) sprite->setStop();
+      if (!visible_ && sprite && CanVisible(group.number, layer.number)) sprite->setStop();
     }
   }
-  if (!visible) return;
+  if (!visible_) return;
   for (const LayerAnim& request : requests) ChangeLayerResFrameAnim(request);
 }
 
-float DrawObj::GetHeight() const { return main_animate ? main_animate->getHeight() + height_offset : 0; }
+float DrawObj::GetHeight() const { return main_animate_ ? main_animate_->getHeight() + height_offset_ : 0; }
 
 bool DrawObj::IsClick(float x, float y, bool use_sprite) const {
-  const Point at = Point{x, y} - core_pos;
-  if (use_sprite && visible && main_animate) return main_animate->isClick(at.x, at.y);
+  const Point at = Point{x, y} - core_pos_;
+  if (use_sprite && visible_ && main_animate_) return main_animate_->isClick(at.x, at.y);
   return Rect{-30, 0, 60, 140}.Contains(at);
 }

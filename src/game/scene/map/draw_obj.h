@@ -56,25 +56,25 @@ class DrawObj : public Object {
   XNode* GetLayerNode(int group, int layer);
 
   void SetPos(float x, float y);  // what stands lower on the screen is drawn in front
-  Point GetPos() const { return core_pos; }
+  Point GetPos() const { return core_pos_; }
   void SetLocalZOrder(int z);
-  int GetLocalZOrder() const { return zorder; }
+  int GetLocalZOrder() const { return zorder_; }
   void SetScale(float scale, bool force = false);  // `force`: all layers
-  float GetScale() const { return scale; }
+  float GetScale() const { return scale_; }
   void SetRotation(float degrees);
   void SetOpacity(int opacity);
-  int GetOpacity() const { return opacity; }
+  int GetOpacity() const { return opacity_; }
   void SetVisible(bool visible);
-  bool IsVisible() const { return visible; }
+  bool IsVisible() const { return visible_; }
   void SetColor(Color3B color);
   void MakeGray(bool grey);            // later layers too
   void SetHeightOffset(float offset);  // of all but the shadow, as for who rides
-  float GetHeightOffset() const { return height_offset; }
+  float GetHeightOffset() const { return height_offset_; }
 
   float GetHeight() const;  // of the body, above its feet
   // By the picture of the body, or by a box in which most bodies stand.
   bool IsClick(float x, float y, bool use_sprite) const;
-  XNode* GetShadowSprite() const { return shadow_sprite.get(); }
+  XNode* GetShadowSprite() const { return shadow_sprite_.get(); }
 
   static bool IsMain(int group, int layer) { return group == GRQ_SCENE_OBJ && layer == InnerLayerType::Main; }
   static bool CanVisible(int group, int layer);
@@ -104,12 +104,12 @@ class DrawObj : public Object {
 
   Events events_;
   std::vector<Group> groups_;
-  Weak<AnimateSprite> main_animate;
-  Weak<XNode> shadow_sprite;
-  Point core_pos;
-  float scale = 1, rotation = 0, height_offset = 0;
-  int opacity = 255, zorder = 0;
-  bool visible = true, is_grey = false;
-  Color3B color;
-  int timer_quest = 0;
+  Weak<AnimateSprite> main_animate_;
+  Weak<XNode> shadow_sprite_;
+  Point core_pos_;
+  float scale_ = 1, rotation_ = 0, height_offset_ = 0;
+  int opacity_ = 255, zorder_ = 0;
+  bool visible_ = true, is_grey_ = false;
+  Color3B color_;
+  int timer_quest_ = 0;
 };

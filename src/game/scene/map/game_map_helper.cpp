@@ -13,27 +13,27 @@
 
 void GameMapHelper::Delete() {
   ReleaseAllMap();
-  img_small_map.Remove();
+  img_small_map_.Remove();
   Object::Delete();
 }
 
 void GameMapHelper::ReleaseAllMap() {
-  if (game_map) game_map->removeFromParent();
-  game_map = nullptr;
+  if (game_map_) game_map_->removeFromParent();
+  game_map_ = nullptr;
 }
 
 bool GameMapHelper::ChangeScene(int scene_id) {
-  is_map_loading = true;
+  is_map_loading_ = true;
   const int map_id = GetMapId(scene_id);
-  const bool is_new = std::exchange(lastMapID, map_id) != map_id;
-  const Ref<GameMap> old = game_map;
+  const bool is_new = std::exchange(lastMapID_, map_id) != map_id;
+  const Ref<GameMap> old = game_map_;
   const std::string corner = ResPath::GetSceneMapPath(scene_id, 0, 0);
-  game_map = GameMap::create(*RenderUnit::Instance->GetCoreScene());
+  game_map_ = GameMap::create(*RenderUnit::Instance->GetCoreScene());
   const bool is_there =
-      game_map->load(ResPath::GetGameMapConfigPath(map_id), corner.substr(0, corner.rfind('/') + 1));
-  game_map->setCameraScale(camera_scale);
-  game_map->setVisible(false);
-  if (old && !is_new) game_map->takeGround(*old);
+      game_map_->load(ResPath::GetGameMapConfigPath(map_id), corner.substr(0, corner.rfind('/') + 1));
+  game_map_->setCameraScale(camera_scale_);
+  game_map_->setVisible(false);
+  if (old && !is_new) game_map_->takeGround(*old);
   if (old) old->removeFromParent();
   if (is_new) ShowSmallMap(scene_id);
   return is_there;
@@ -45,38 +45,38 @@ static constexpr float kSmallWidth = 700, kSmallHeight = 480;
 
 void GameMapHelper::ShowSmallMap(int scene_id) {
   using enum SETTING_TYPE;
-  CancelQuest(small_map_timer);
-  if (!img_small_map) {
+  CancelQuest(small_map_timer_);
+  if (!img_small_map_) {
     auto image = XUI::CreateImageViewScale9(0, 0, kSmallWidth, kSmallHeight, "");
     image->setAnchorPoint(0, 0);
     RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(image, GRQ_SMALL_MAP);
-    img_small_map = image;
+    img_small_map_ = image;
   }
-  img_small_map.SetVisible(false);
+  img_small_map_.SetVisible(false);
   if (SettingApi::GetOneSysSetting(SHIELD_MONSTER) && SettingApi::GetOneSysSetting(SHIELD_OTHERS) &&
       SettingApi::GetOneSysSetting(SHIELD_WING))
     return;  // the player wants speed
   const std::string path = ResPath::GetGameSmallMapPath(GetMapId(scene_id));
-  img_small_map.SetImage(path);
-  XUI::AsyncLoadTexture(img_small_map, path);
-  small_map_timer = AddRunQuest(ON(PlaceSmallMap), 0.1);
+  img_small_map_.SetImage(path);
+  XUI::AsyncLoadTexture(img_small_map_, path);
+  small_map_timer_ = AddRunQuest(ON(PlaceSmallMap), 0.1);
 }
 
 // Without a file it is painted, once the ground has been.
 void GameMapHelper::PlaceSmallMap() {
-  if (is_map_loading || !img_small_map.As<XImage>()->Prepare()) return;
-  CancelQuest(small_map_timer);
-  const Size map = game_map->getContentSize();
+  if (is_map_loading_ || !img_small_map_.As<XImage>()->Prepare()) return;
+  CancelQuest(small_map_timer_);
+  const Size map = game_map_->getContentSize();
   const float scale = map.height / kSmallHeight;
-  img_small_map.SetScale(scale).SetPosition((map.width - kSmallWidth * scale) / 2, 0).SetVisible(true);
+  img_small_map_.SetScale(scale).SetPosition((map.width - kSmallWidth * scale) / 2, 0).SetVisible(true);
 }
 
 // --- the view ---
 
 void GameMapHelper::setViewCenterPoint(float x, float y) {
-  if (!game_map) return;
-  view_cneter_pos = {x, y};
-  if (!is_map_loading) game_map->setViewCenterPoint(x, y);
+  if (!game_map_) return;
+  view_cneter_pos_ = {x, y};
+  if (!is_map_loading_) game_map_->setViewCenterPoint(x, y);
 }
 
 void GameMapHelper::ResetViewCenterPoint() {
@@ -87,21 +87,21 @@ void GameMapHelper::ResetViewCenterPoint() {
 }
 
 int GameMapHelper::LoadGround() {
-  return game_map ? game_map->loadGround(view_cneter_pos.x, view_cneter_pos.y) : 0;
+  return game_map_ ? game_map_->loadGround(view_cneter_pos_.x, view_cneter_pos_.y) : 0;
 }
 
 void GameMapHelper::OnLoadingSceneQuit() {
   if (MapLoading::Instance && MapLoading::Instance->GetIsLoading()) return;
-  is_map_loading = false;
-  if (game_map) game_map->setVisible(true);
-  setViewCenterPoint(view_cneter_pos.x, view_cneter_pos.y);
+  is_map_loading_ = false;
+  if (game_map_) game_map_->setVisible(true);
+  setViewCenterPoint(view_cneter_pos_.x, view_cneter_pos_.y);
 }
 
 void GameMapHelper::SetCameraScale(float scale) {
-  if (scale == camera_scale || !game_map) return;
-  camera_scale = scale;
-  game_map->setCameraScale(scale);
-  setViewCenterPoint(view_cneter_pos.x, view_cneter_pos.y);
+  if (scale == camera_scale_ || !game_map_) return;
+  camera_scale_ = scale;
+  game_map_->setCameraScale(scale);
+  setViewCenterPoint(view_cneter_pos_.x, view_cneter_pos_.y);
 }
 
 bool GameMapHelper::IsBlock(int x, int y) {

@@ -9,7 +9,7 @@ class GameMapHelper : public Object {
   void Delete() override;
 
   bool ChangeScene(int scene_id);  // false: it has no map
-  GameMap* GetGameMap() const { return game_map; }
+  GameMap* GetGameMap() const { return game_map_; }
   void ReleaseAllMap();
 
   // In pixels of the map. While a scene loads the centre is kept for later, and the map is hidden.
@@ -17,9 +17,9 @@ class GameMapHelper : public Object {
   void ResetViewCenterPoint();  // to the player's own role
   int LoadGround();             // has it ready there; how many pieces are missing. Ask each frame
   void OnLoadingSceneQuit();
-  bool IsLoading() const { return is_map_loading; }
+  bool IsLoading() const { return is_map_loading_; }
   void SetCameraScale(float scale);
-  float GetCameraScale() const { return camera_scale; }
+  float GetCameraScale() const { return camera_scale_; }
 
   static bool IsBlock(int x, int y);  // a tile; all are beyond the edges, none is without a map
 
@@ -27,13 +27,13 @@ class GameMapHelper : public Object {
   void ShowSmallMap(int scene_id);
   void PlaceSmallMap();
 
-  Ref<GameMap> game_map;
-  float camera_scale = 1;
-  bool is_map_loading = false;
-  Point view_cneter_pos;
-  int lastMapID = 0;
-  Node img_small_map;
-  int small_map_timer = 0;
+  Ref<GameMap> game_map_;
+  float camera_scale_ = 1;
+  bool is_map_loading_ = false;
+  Point view_cneter_pos_;
+  int lastMapID_ = 0;
+  Node img_small_map_;
+  int small_map_timer_ = 0;
 };
 
 inline Single<GameMapHelper>& HandleGameMapHandler = GameMapHelper::Instance;

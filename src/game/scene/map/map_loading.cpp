@@ -31,23 +31,23 @@ void MapLoading::LoadCallBack(int, int) {
   const float w = GlobalData::screen_w, h = GlobalData::screen_h, middle = w / 2;
   Node root(root_node);
   root.SetContentWH(w, h);
-  picture = root.Add(XUI::CreateImageViewScale9(middle, h / 2, w, h, ResPath::GetLoadingBgPath()));
+  picture_ = root.Add(XUI::CreateImageViewScale9(middle, h / 2, w, h, ResPath::GetLoadingBgPath()));
   Node ground = root.Add(XUI::CreateImageView(middle, 116, ResPath::GetLogin("jz_progress_di")));
   Node bar = root.Add(XUI::CreateLoadingBar(middle, 116, ResPath::GetLogin("jz_progress_yellow")), 998, 998);
   for (Node node : {ground, bar}) node.SetVisible(!IS_AUDIT_VERSION);
-  loading_progress_bar = New<ProgressBar>();
-  loading_progress_bar->SetView(bar);
-  loading_progress_bar->SetTotalTime(1.5);
-  loading_progress_bar->SetTailEffect(990, 1.5f);
-  loading_progress_bar->SetEffectOffsetY(-1);
-  loading_progress_bar->SetCompleteCallback(ON(LoadingBarComplete));
+  loading_progress_bar_ = New<ProgressBar>();
+  loading_progress_bar_->SetView(bar);
+  loading_progress_bar_->SetTotalTime(1.5);
+  loading_progress_bar_->SetTailEffect(990, 1.5f);
+  loading_progress_bar_->SetEffectOffsetY(-1);
+  loading_progress_bar_->SetCompleteCallback(ON(LoadingBarComplete));
   auto add_text = [&](float y, float size) {
     auto text = XUI::CreateText(middle, y, w, 30, HA_CENTER, "", size);
     text->enableOutline(COLOR4B::BLACK);
     return root.Add(text);
   };
-  tip_txt = add_text(160, 20);
-  progress_txt = add_text(70, 30);
+  tip_txt_ = add_text(160, 20);
+  progress_txt_ = add_text(70, 30);
 }
 
 void MapLoading::OnResize() {
@@ -63,54 +63,55 @@ int MapLoading::LoadGround() { return HandleGameMapHandler ? HandleGameMapHandle
 
 // The text tells where the bar is: whole numbers while that runs, then two decimals at most.
 void MapLoading::TellPercent() {
-  const float shown = loading_progress_bar->GetCurPercent();
-  const bool runs = shown < float(percent);
-  progress_txt.SetText(L("Common.ResLoading") + Value(runs ? std::floor(shown) : percent).Str() + "%");
+  const float shown = loading_progress_bar_->GetCurPercent();
+  const bool runs = shown < float(percent_);
+  progress_txt_.SetText(L("Common.ResLoading") + Value(runs ? std::floor(shown) : percent_).Str() + "%");
 }
 
 void MapLoading::ShowPercent(bool runs) {
-  percent = std::floor(10000. * double(res_loaded_size) / double(res_tatol_size)) / 100;
-  loading_progress_bar->SetPercent(float(percent), runs);
+  percent_ = std::floor(10000. * double(res_loaded_size_) / double(res_tatol_size_)) / 100;
+  loading_progress_bar_->SetPercent(float(percent_), runs);
 }
 
 void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
-  load_complete_callback = std::move(then);
-  if (std::exchange(loading_scene_id, scene_id) != scene_id) res_tatol_size += FetchScene(scene_id, old_type);
+  load_complete_callback_ = std::move(then);
+  if (std::exchange(loading_scene_id_, scene_id) != scene_id)
+    res_tatol_size_ += FetchScene(scene_id, old_type);
   const int ground = LoadGround();
-  res_tatol_size += ground - std::exchange(missing_ground, ground);
-  if (res_loaded_size >= res_tatol_size) return Finish();
-  CancelQuest(ground_timer);
-  ground_timer = AddRunQuest(ON(FollowGround), 0);
+  res_tatol_size_ += ground - std::exchange(missing_ground_, ground);
+  if (res_loaded_size_ >= res_tatol_size_) return Finish();
+  CancelQuest(ground_timer_);
+  ground_timer_ = AddRunQuest(ON(FollowGround), 0);
   Open();
   const Value tips = Language("MapLoading")["Tips"];
-  tip_txt.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
+  tip_txt_.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
   ShowPercent(false);
   TellPercent();
 }
 
 void MapLoading::FollowGround() {
-  for (const int missing = LoadGround(); missing_ground > missing; --missing_ground) LoadResCallback("", 1);
+  for (const int missing = LoadGround(); missing_ground_ > missing; --missing_ground_) LoadResCallback("", 1);
   TellPercent();
 }
 
 void MapLoading::LoadResCallback(const std::string&, int64_t size) {
   if (size <= 0 || !GetIsLoading()) return Fail(L("Common.ResLoadingFail"));
-  res_loaded_size += size;
+  res_loaded_size_ += size;
   ShowPercent(true);
 }
 
 void MapLoading::LoadingBarComplete() {
-  if (GetIsLoading() && res_loaded_size >= res_tatol_size) Finish();
+  if (GetIsLoading() && res_loaded_size_ >= res_tatol_size_) Finish();
 }
 
 void MapLoading::Finish() {
-  CancelQuest(ground_timer);
-  loading_scene_id = 0;
-  res_loaded_size = res_tatol_size = 0;
-  std::exchange(load_complete_callback, nullptr)();
+  CancelQuest(ground_timer_);
+  loading_scene_id_ = 0;
+  res_loaded_size_ = res_tatol_size_ = 0;
+  std::exchange(load_complete_callback_, nullptr)();
   Close();
   // Of the first scene the login tells.
-  if (!std::exchange(is_first_loading, false)) Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  if (!std::exchange(is_first_loading_, false)) Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
 }
 
 void MapLoading::Fail(const std::string& why) {
@@ -122,12 +123,12 @@ void MapLoading::Fail(const std::string& why) {
     }
   };
   ResManager::Instance->CancelAll();
-  if (fail_alert) return;
-  fail_alert = New<FailAlert>();
-  fail_alert->SetLableString(why);
-  fail_alert->SetOkString(L("Login.ReLogin"));
-  fail_alert->SetCancelString(L("Login.EndGame"));
-  fail_alert->SetOkFunc([] { MainLoaderApi::LookForUpdate(); });
-  fail_alert->SetCancelFunc(EndGame);
-  fail_alert->Open();
+  if (fail_alert_) return;
+  fail_alert_ = New<FailAlert>();
+  fail_alert_->SetLableString(why);
+  fail_alert_->SetOkString(L("Login.ReLogin"));
+  fail_alert_->SetCancelString(L("Login.EndGame"));
+  fail_alert_->SetOkFunc([] { MainLoaderApi::LookForUpdate(); });
+  fail_alert_->SetCancelFunc(EndGame);
+  fail_alert_->Open();
 }

@@ -13,7 +13,7 @@ class MapLoading : public XuiBaseView {
 
   // `then` enters the scene. One that still loads is given up: nobody is there any more.
   void StartLoad(int scene_id, SceneType old_type, Fn<void()> then);
-  bool GetIsLoading() const { return loading_scene_id > 0; }
+  bool GetIsLoading() const { return loading_scene_id_ > 0; }
   // One file is there: size 1. 0 and less: it can't be had.
   void LoadResCallback(const std::string& path, int64_t size);
   void Fail(const std::string& why);  // the player can only look for an update, or leave
@@ -32,13 +32,13 @@ class MapLoading : public XuiBaseView {
   void LoadingBarComplete();
   void Finish();
 
-  Fn<void()> load_complete_callback;
-  bool is_first_loading = true;
-  int loading_scene_id = 0;
-  int64_t res_loaded_size = 0, res_tatol_size = 0;  // files and pieces of the ground
-  double percent = 0;
-  int missing_ground = 0, ground_timer = 0;
-  Own<ProgressBar> loading_progress_bar;
-  Node picture, progress_txt, tip_txt;
-  Own<Alert> fail_alert;
+  Fn<void()> load_complete_callback_;
+  bool is_first_loading_ = true;
+  int loading_scene_id_ = 0;
+  int64_t res_loaded_size_ = 0, res_tatol_size_ = 0;  // files and pieces of the ground
+  double percent_ = 0;
+  int missing_ground_ = 0, ground_timer_ = 0;
+  Own<ProgressBar> loading_progress_bar_;
+  Node picture_, progress_txt_, tip_txt_;
+  Own<Alert> fail_alert_;
 };

@@ -39,8 +39,8 @@ BossField* GetField() {
 // --- over the dead ---
 
 void MonsterBoard::Attach(Monster& owner, int layout) {
-  monster = &owner;
-  place = owner.GetRealPos();
+  monster_ = &owner;
+  place_ = owner.GetRealPos();
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
@@ -61,8 +61,8 @@ bool MonsterBoard::LiesUnderAnother() const {
   return std::ranges::any_of(Scene::Instance->GetMonsterList(), [&](const Monster* other) {
     const MonsterBoard* board = other->GetDigPanel();
     if (!board) board = other->GetRevivePanel();
-    return board && std::abs(board->place.x - place.x) < size.width &&
-           std::abs(board->place.y - place.y) < size.height && rank(*other) < rank(*monster);
+    return board && std::abs(board->place_.x - place_.x) < size.width &&
+           std::abs(board->place_.y - place_.y) < size.height && rank(*other) < rank(*monster_);
   });
 }
 
@@ -111,8 +111,8 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
 
 void MonsterBoard::Update(double, double) {
   constexpr int kFaint = 110;
-  if (!is_placed) Place();
-  const bool fights = target && !target->IsRealDead() && Scene::Instance->IsEnemy(target.get());
+  if (!is_placed_) Place();
+  const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   view->setOpacity(fights ? kFaint : 255);  // the player sees the fight behind it
   view->setVisible(!LiesUnderAnother());
 }
@@ -122,8 +122,8 @@ void MonsterBoard::Place() {
   constexpr float kNear = 320;
   constexpr Size kStep{Config::SCENE_TILE_WIDTH, Config::SCENE_TILE_HEIGHT};
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (!role || (role->GetRealPos() - monster->GetRealPos()).Length() > kNear) return;
-  is_placed = true;
+  if (!role || (role->GetRealPos() - monster_->GetRealPos()).Length() > kNear) return;
+  is_placed_ = true;
   const Node button = N("imgClick");
   const Point corner = button.As()->convertToWorldSpace({});
   const Size size = button.GetContentSize();
@@ -134,12 +134,12 @@ void MonsterBoard::Place() {
 }
 
 void MonsterBoard::Move(Point way) {
-  place = place + way;
+  place_ = place_ + way;
   view->setPosition(view->getPosition() + way);
 }
 
 void MonsterBoard::CreateChildCallBack() {
-  Bind(ObjectEventType::BE_SELECT, [this](SceneObj* chosen) { target = dynamic_cast<Character*>(chosen); });
+  Bind(ObjectEventType::BE_SELECT, [this](SceneObj* chosen) { target_ = dynamic_cast<Character*>(chosen); });
   Click("imgClick", [this] { OnClick(); });
   TimerTxt("labTime", [this] { return GetTimeStr(); });
 }
@@ -167,8 +167,8 @@ static Value GetDigCfg(const Monster& corpse) {
 
 void MonsterDigBoard::SetDigInfo(Monster& corpse) {
   Attach(corpse, Layout::Dig);
-  rewards = CreateItemRow("ph_list");
-  rewards->SetData(GetDigCfg(corpse)["showDrop"]);
+  rewards_ = CreateItemRow("ph_list");
+  rewards_->SetData(GetDigCfg(corpse)["showDrop"]);
 }
 
 // The role takes what lies about, and the scene moves with it: who reaches for the button finds it where it was.
@@ -176,10 +176,10 @@ void MonsterDigBoard::Update(double now, double elapsed) {
   MonsterBoard::Update(now, elapsed);
   if (!IsPlaced()) return;
   constexpr float kFar = 400;  // then it comes along
-  const Point at = view->convertToWorldSpace({}), way = stands.value_or(at) - at;
+  const Point at = view->convertToWorldSpace({}), way = stands_.value_or(at) - at;
   const bool is_near = (view->getPosition() + way).Length() < kFar;
   if (is_near) Move(way);
-  stands = is_near ? at + way : at;
+  stands_ = is_near ? at + way : at;
   const Rect sight = RenderUnit::Instance->GetCoreScene()->GetViewRect();
   if (!sight.Contains(GetMonster().GetRealPos())) view->setVisible(false);
 }
@@ -217,19 +217,19 @@ void MonsterDropBoard::Delete() {
 }
 
 void MonsterDropBoard::ClearAll() {
-  if (glow) glow->removeFromParent();
-  glow = nullptr;
-  for (auto& item : fallList) item->removeFromParent();
-  fallList.clear();
+  if (glow_) glow_->removeFromParent();
+  glow_ = nullptr;
+  for (auto& item : fallList_) item->removeFromParent();
+  fallList_.clear();
 }
 
 void MonsterDropBoard::SetDropInfo(const std::vector<DropEntry>& drops) {
   constexpr int kGlow = 149;
   ClearAll();
-  model.SetVisible(true);
+  model_.SetVisible(true);
   const auto anim = ResPath::GetEffectUiNew(kGlow);
-  glow = AnimateSprite::create(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect);
-  model.AttachNode(glow, Point{0, 30}, GRQ_SCENE_OBJ_DROP_CIRCLE, InnerLayerType::BiaocheCircle);
+  glow_ = AnimateSprite::create(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect);
+  model_.AttachNode(glow_, Point{0, 30}, GRQ_SCENE_OBJ_DROP_CIRCLE, InnerLayerType::BiaocheCircle);
   std::vector<Point> places = kFallPos;
   for (const DropEntry& drop : drops) {
     Point at;  // what finds no place lies under the monster
@@ -238,9 +238,9 @@ void MonsterDropBoard::SetDropInfo(const std::vector<DropEntry>& drops) {
       at = places[chosen];
       places.erase(places.begin() + long(chosen));
     }
-    fallList.push_back(CreateFallItem(drop));
-    model.AttachNode(
-        fallList.back(), Point{at.x * Config::SCENE_TILE_WIDTH, at.y * Config::SCENE_TILE_HEIGHT},
+    fallList_.push_back(CreateFallItem(drop));
+    model_.AttachNode(
+        fallList_.back(), Point{at.x * Config::SCENE_TILE_WIDTH, at.y * Config::SCENE_TILE_HEIGHT},
         GRQ_SCENE_OBJ_DROP_CIRCLE, at.y > 0 ? InnerLayerType::DropShowDown : InnerLayerType::DropShowUp);
   }
 }
@@ -276,26 +276,26 @@ void DropCountDownBoard::Init() {
   BaseRender::Init();
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[Layout::CountDown], true);
   view->setAnchorPoint(0.5f, 0.5f);
-  num = CreateNumText("phNum", ResPath::GetCommonNum("hf_num_"));
-  num->SetGravity(NumberBarGravity::Center);
+  num_ = CreateNumText("phNum", ResPath::GetCommonNum("hf_num_"));
+  num_->SetGravity(NumberBarGravity::Center);
   RenderUnit::Instance->GetCoreScene()->addChildToRenderGroup(view, GRQ_SCENE_OBJ_FIGHT_TEXT);
 }
 
 void DropCountDownBoard::SetData(int seconds, int x, int y) {
-  starSecond = seconds;
+  starSecond_ = seconds;
   Node(view).SetPosition(RenderUnit::LogicToWorld({float(x), float(y)}));
   SetVisible(true);
-  CancelQuest(timer);
-  timer = AddRunQuest(ON(Tick), 1);
+  CancelQuest(timer_);
+  timer_ = AddRunQuest(ON(Tick), 1);
   Tick();
 }
 
 void DropCountDownBoard::Tick() {
   constexpr int kSoon = 3;
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (starSecond <= kSoon && role) SceneDrops::Instance->CheckHasFallItemByPos(role->GetLogicPos(), true);
-  num->SetNumber(starSecond);
-  if (starSecond-- > 0) return;
-  CancelQuest(timer);
+  if (starSecond_ <= kSoon && role) SceneDrops::Instance->CheckHasFallItemByPos(role->GetLogicPos(), true);
+  num_->SetNumber(starSecond_);
+  if (starSecond_-- > 0) return;
+  CancelQuest(timer_);
   SetVisible(false);
 }

@@ -18,8 +18,8 @@ class MonsterBoard : public BaseRender {
  protected:
   void CreateChildCallBack() override;
   virtual std::string GetTimeStr() = 0;
-  Monster& GetMonster() const { return *monster; }
-  bool IsPlaced() const { return is_placed; }
+  Monster& GetMonster() const { return *monster_; }
+  bool IsPlaced() const { return is_placed_; }
   void Move(Point way);
 
  private:
@@ -27,10 +27,10 @@ class MonsterBoard : public BaseRender {
   bool LiesUnderAnother() const;
   void Place();
 
-  Monster* monster = nullptr;
-  Point place;  // on the ground
-  bool is_placed = false;
-  Weak<Character> target;  // whom the player has chosen since
+  Monster* monster_ = nullptr;
+  Point place_;  // on the ground
+  bool is_placed_ = false;
+  Weak<Character> target_;  // whom the player has chosen since
 };
 
 // When a boss comes back, and what it costs to call it at once.
@@ -54,23 +54,23 @@ class MonsterDigBoard : public MonsterBoard {
   std::string GetTimeStr() override;
 
  private:
-  Own<ItemListView> rewards;
-  std::optional<Point> stands;  // on the screen
+  Own<ItemListView> rewards_;
+  std::optional<Point> stands_;  // on the screen
 };
 
 // A glow under a monster, and around it the things that it carries.
 class MonsterDropBoard : public Object {
  public:
-  explicit MonsterDropBoard(DrawObj& owner) : model(owner) {}
+  explicit MonsterDropBoard(DrawObj& owner) : model_(owner) {}
   void Delete() override;
   void SetDropInfo(const std::vector<DropEntry>& drops);
   void ClearAll();
 
  private:
   static Ref<XNode> CreateFallItem(const DropEntry& entry);
-  DrawObj& model;
-  Ref<XNode> glow;
-  std::vector<Ref<XNode>> fallList;
+  DrawObj& model_;
+  Ref<XNode> glow_;
+  std::vector<Ref<XNode>> fallList_;
 };
 
 // Large digits in the scene that count down to a drop.
@@ -81,6 +81,6 @@ class DropCountDownBoard : public BaseRender {
 
  private:
   void Tick();
-  int starSecond = 0, timer = 0;
-  Own<NumberBar> num;
+  int starSecond_ = 0, timer_ = 0;
+  Own<NumberBar> num_;
 };

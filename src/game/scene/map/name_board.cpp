@@ -24,7 +24,7 @@ void Board::SetCovered(bool covered) {
   Node(root_node).StopAllActions().RunAction(FadeTo(kTime, covered ? 0 : 255));
 }
 
-NameBoard::NameBoard() : name_text_rich(AddLine(0, 0)) {}
+NameBoard::NameBoard() : name_text_rich_(AddLine(0, 0)) {}
 
 Ref<XRichText> NameBoard::AddLine(float y, int z) {
   auto line = XUI::CreateRichText(0, y);
@@ -57,15 +57,15 @@ void NameBoard::Write(XRichText& line, const NameList& list) {
 void NameBoard::SetName(const std::string& text, Color3B color) {
   SetNameList({{.text = text, .color = color}});
 }
-void NameBoard::SetNameList(const NameList& list) { Write(*name_text_rich, list); }
+void NameBoard::SetNameList(const NameList& list) { Write(*name_text_rich_, list); }
 
 void NameBoard::SetTopImg(const std::string& path, float y) {
   if (path.empty()) {
-    if (top_img) top_img->removeFromParent();
-    top_img = nullptr;
-  } else if (!top_img) {
-    top_img = XUI::CreateImageView(0, y, path);
-    root_node->addChild(top_img);
+    if (top_img_) top_img_->removeFromParent();
+    top_img_ = nullptr;
+  } else if (!top_img_) {
+    top_img_ = XUI::CreateImageView(0, y, path);
+    root_node->addChild(top_img_);
   }
 }
 
@@ -80,18 +80,18 @@ void PetNameBoard::SetPet(const MonsterVo& vo) {
 
 void HeroNameBoard::SetHero(const MonsterVo& vo) {
   if (std::string forced = GlobalFunc::CheckEntourageNameNeedForce(); !forced.empty()) {
-    Write(*hero_name_text_rich, {});
+    Write(*hero_name_text_rich_, {});
     return SetName(forced);
   }
   const double power = vo.GetAttr<double>(OBJ_ATTR::CREATURE_MAX_MP) / 100;
-  Write(*hero_name_text_rich, {{.text = L("Pet.Tip1", {power}), .color = Str2C3b("f6e701")}});
+  Write(*hero_name_text_rich_, {{.text = L("Pet.Tip1", {power}), .color = Str2C3b("f6e701")}});
   SetName(L("Pet.Tip2", {vo.owner_name}));
 }
 
 void FlagNameBoard::SetFlag(const MonsterVo& vo) {
   const bool owned = !vo.owner_name.empty();
   SetName(L("ActGuildFlag.Tip8", {owned ? vo.owner_name : L("Common.No")}), GlobalFunc::GetColor3B(owned));
-  Write(*own_name_txt, {{.text = vo.name, .color = UInt2C3b(vo.name_color)}});
+  Write(*own_name_txt_, {{.text = vo.name, .color = UInt2C3b(vo.name_color)}});
 }
 
 // --- players: the name, the guild above it, the prestige on top; or the name alone, as the player likes it ---
@@ -99,16 +99,16 @@ void FlagNameBoard::SetFlag(const MonsterVo& vo) {
 void RoleNameBoard::SetRole(const RoleVo& vo) {
   const bool is_simple = SettingApi::GetOneSysSetting(SETTING_TYPE::SIMPLE_ROLE_NAME);
   SetNameList(SceneLogicApi::GetRoleNameBoardText(vo));
-  Write(*guild_name_text_rich, is_simple ? NameList() : SceneLogicApi::GetGuildNameBoardText(vo));
-  shenwei_name_text_rich->removeAllElements();
-  height = shift_y;
+  Write(*guild_name_text_rich_, is_simple ? NameList() : SceneLogicApi::GetGuildNameBoardText(vo));
+  shenwei_name_text_rich_->removeAllElements();
+  height_ = shift_y;
   if (is_simple) return;
   if (const NameList prestige = SceneLogicApi::GetShenWeiNameText(vo); !prestige.empty()) {
     const NameElement& first = prestige[0];
-    RichTextUtil::ParseRichText(*shenwei_name_text_rich, first.text,
+    RichTextUtil::ParseRichText(*shenwei_name_text_rich_, first.text,
                                 {.size = first.size, .color = first.color, .outline_size = 1});
   }
   const float top = vo.guild_name.empty() ? shift_y : 2 * shift_y;
-  shenwei_name_text_rich->setPosition(0, top);
-  height = top + (vo.GetAttr(OBJ_ATTR::ACTOR_SHENWEI_LV) > 0 ? shift_y : 0);
+  shenwei_name_text_rich_->setPosition(0, top);
+  height_ = top + (vo.GetAttr(OBJ_ATTR::ACTOR_SHENWEI_LV) > 0 ? shift_y : 0);
 }

@@ -53,8 +53,8 @@ class NameBoard : public Board {
   static void Write(XRichText& line, const NameList& list);
 
  private:
-  Ref<XRichText> name_text_rich;
-  Ref<XImage> top_img;
+  Ref<XRichText> name_text_rich_;
+  Ref<XImage> top_img_;
 };
 
 class PetNameBoard : public NameBoard {
@@ -73,7 +73,7 @@ class HeroNameBoard : public NameBoard {
   void SetHero(const MonsterVo& vo);
 
  private:
-  Ref<XRichText> hero_name_text_rich = AddLine(24);
+  Ref<XRichText> hero_name_text_rich_ = AddLine(24);
 };
 
 class FlagNameBoard : public NameBoard {
@@ -81,18 +81,18 @@ class FlagNameBoard : public NameBoard {
   void SetFlag(const MonsterVo& vo);
 
  private:
-  Ref<XRichText> own_name_txt = AddLine(24);
+  Ref<XRichText> own_name_txt_ = AddLine(24);
 };
 
 class RoleNameBoard : public NameBoard {
  public:
   void SetRole(const RoleVo& vo);
-  float GetCurHeight() const { return height; }
+  float GetCurHeight() const { return height_; }
 
  private:
   static constexpr float shift_y = 24;  // from line to line
-  Ref<XRichText> guild_name_text_rich = AddLine(shift_y), shenwei_name_text_rich = AddLine(shift_y, 3);
-  float height = shift_y;
+  Ref<XRichText> guild_name_text_rich_ = AddLine(shift_y), shenwei_name_text_rich_ = AddLine(shift_y, 3);
+  float height_ = shift_y;
 };
 
 // --- what else players have over them ---
@@ -102,10 +102,10 @@ class RoleTitleBoard : public Board {
   void CreateTitleEffect(const RoleVo& vo);
   void SetTitle(int id);  // 0: none
   void SetTitleVisible(bool visible) { SetVisible(visible); }
-  bool HasTitle() const { return bool(movie); }
+  bool HasTitle() const { return bool(movie_); }
 
  private:
-  Ref<AnimateSprite> movie;
+  Ref<AnimateSprite> movie_;
 };
 
 class RoleOfficeBoard : public Board {
@@ -115,7 +115,7 @@ class RoleOfficeBoard : public Board {
   float height = 0;
 
  private:
-  Ref<AnimateSprite> movie;
+  Ref<AnimateSprite> movie_;
 };
 
 // Marks at both sides.
@@ -130,9 +130,9 @@ class RoleSideBoard : public Board {
   void Show(Ref<XImage>& image, bool shown, Point at);
   void ClickBuff();
 
-  Ref<XImage> fengShen, fengShenTitle, sp_buff_bg, sp_buff;
-  Ref<AnimateSprite> shield, guildFlag, escort;
-  Value sp_buff_cfg;
+  Ref<XImage> fengShen_, fengShenTitle_, sp_buff_bg_, sp_buff_;
+  Ref<AnimateSprite> shield_, guildFlag_, escort_;
+  Value sp_buff_cfg_;
 };
 
 // --- HP ---
@@ -148,7 +148,7 @@ class HpMpBoard : public Board {
   Ref<XLoadingBar> hp_board;
 
  private:
-  Ref<XLoadingBar> inner_board;  // of those who have inner force
+  Ref<XLoadingBar> inner_board_;  // of those who have inner force
 };
 
 class FlagHpBoard : public HpMpBoard {

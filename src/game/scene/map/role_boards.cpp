@@ -31,7 +31,7 @@ static void Play(XNode& root, Ref<AnimateSprite>& movie, const ResPath::Anim& an
 void RoleTitleBoard::CreateTitleEffect(const RoleVo& vo) {
   SetTitle(int(GetPart(vo, ACTOR_CURRENT_HEAD_TITLE)));
 }
-void RoleTitleBoard::SetTitle(int id) { Play(*root_node, movie, id ? Title::GetAnim(id) : ResPath::Anim()); }
+void RoleTitleBoard::SetTitle(int id) { Play(*root_node, movie_, id ? Title::GetAnim(id) : ResPath::Anim()); }
 
 void RoleOfficeBoard::CreateOfficeEffect(const RoleVo& vo) {
   const int level = int(GetPart(vo, ACTOR_WARPATH_ID) >> 16 & 0xffff);
@@ -40,7 +40,7 @@ void RoleOfficeBoard::CreateOfficeEffect(const RoleVo& vo) {
 }
 
 void RoleOfficeBoard::SetTitle(int stage) {
-  Play(*root_node, movie, stage ? ResPath::GetOfficeTitleAnimPath(stage) : ResPath::Anim());
+  Play(*root_node, movie_, stage ? ResPath::GetOfficeTitleAnimPath(stage) : ResPath::Anim());
   height = stage ? 30 : 0;
 }
 
@@ -51,9 +51,9 @@ void RoleSideBoard::CreateByVO(const RoleVo& vo) {
   auto effect = [](bool shown, int id) { return shown ? ResPath::GetEffectUiNew(id) : ResPath::Anim(); };
   const bool has_flag = vo.GetAttr(ACTOR_GUILD_FLAG) > 0;
   const int64_t escort_role = vo.GetAttr(ACTOR_ESCORT_CAMP_ROLE);
-  Play(*root_node, shield, effect(vo.GetAttr(ACTOR_INNER_SHIELD) > 0, 38), {has_flag ? -115.f : -85.f, 157});
-  Play(*root_node, guildFlag, effect(has_flag, 39), {-85, 157});
-  Play(*root_node, escort, effect(escort_role > 0, int(200 + escort_role)), {0, 232});
+  Play(*root_node, shield_, effect(vo.GetAttr(ACTOR_INNER_SHIELD) > 0, 38), {has_flag ? -115.f : -85.f, 157});
+  Play(*root_node, guildFlag_, effect(has_flag, 39), {-85, 157});
+  Play(*root_node, escort_, effect(escort_role > 0, int(200 + escort_role)), {0, 232});
   const auto* main_role = dynamic_cast<const MainRoleVo*>(&vo);
   SetSpecialBuff(int(vo.GetAttr(ACTOR_SPECIAL_BUFF_TYPE)), main_role && main_role->isMain);
 }
@@ -71,33 +71,33 @@ void RoleSideBoard::Show(Ref<XImage>& image, bool shown, Point at) {
 }
 
 void RoleSideBoard::SetFengShen(int level, int prof) {
-  Show(fengShen, level > 0, {-60, 119});
-  Show(fengShenTitle, level > 0, {-60, 150});
+  Show(fengShen_, level > 0, {-60, 119});
+  Show(fengShenTitle_, level > 0, {-60, 150});
   if (level <= 0) return;
-  fengShenTitle->loadTexture(ResPath::GetScene("fs_image_mark"));
+  fengShenTitle_->loadTexture(ResPath::GetScene("fs_image_mark"));
   if (const std::string title = FengShen::GetTitleRes(level, prof); !title.empty())
-    fengShen->loadTexture(ResPath::GetScene(title));
+    fengShen_->loadTexture(ResPath::GetScene(title));
 }
 
 void RoleSideBoard::SetSpecialBuff(int buff_id, bool clickable) {
   constexpr float kTop = COMMON_CONSTS::ROLE_FIXED_HEIGHT;
-  sp_buff_cfg = {};
-  Show(sp_buff_bg, buff_id > 0, {0, kTop + 130});
-  Show(sp_buff, buff_id > 0, {0, kTop + 123});
+  sp_buff_cfg_ = {};
+  Show(sp_buff_bg_, buff_id > 0, {0, kTop + 130});
+  Show(sp_buff_, buff_id > 0, {0, kTop + 123});
   if (buff_id <= 0) return;
-  sp_buff_bg->loadTexture(ResPath::GetScene("hszd_di_buff1"));
-  if (clickable) Node(sp_buff_bg).AddClickEventListener(Tie(ON(ClickBuff)), false);
+  sp_buff_bg_->loadTexture(ResPath::GetScene("hszd_di_buff1"));
+  if (clickable) Node(sp_buff_bg_).AddClickEventListener(Tie(ON(ClickBuff)), false);
   for (const Value& buff : GlobalTable("StdBuff"))
-    if (buff["id"].Int() == buff_id) sp_buff_cfg = buff;
-  if (sp_buff_cfg) sp_buff->loadTexture(ResPath::GetBuff(sp_buff_cfg["icon"]));
+    if (buff["id"].Int() == buff_id) sp_buff_cfg_ = buff;
+  if (sp_buff_cfg_) sp_buff_->loadTexture(ResPath::GetBuff(sp_buff_cfg_["icon"]));
 }
 
 void RoleSideBoard::ClickBuff() {
-  if (sp_buff_cfg) Fire(OtherEventType::SHOW_BUFF_LIST_AND_TIP, sp_buff_cfg);
+  if (sp_buff_cfg_) Fire(OtherEventType::SHOW_BUFF_LIST_AND_TIP, sp_buff_cfg_);
 }
 
 void RoleSideBoard::SetVisible(bool visible) {
-  for (Node node : {Node(fengShen), Node(fengShenTitle), Node(shield), Node(guildFlag)})
+  for (Node node : {Node(fengShen_), Node(fengShenTitle_), Node(shield_), Node(guildFlag_)})
     node.SetVisible(visible);
 }
 
@@ -120,8 +120,8 @@ HpMpBoard::HpMpBoard(SceneObjType owner)
 
 void HpMpBoard::SetHpPercent(float share) { SetShare(hp_board, share); }
 void HpMpBoard::SetInnerPercent(float share) {
-  if (!inner_board) inner_board = AddBar(*root_node, -2.4f, "inner_bar.png", 6);
-  SetShare(inner_board, share);
+  if (!inner_board_) inner_board_ = AddBar(*root_node, -2.4f, "inner_bar.png", 6);
+  SetShare(inner_board_, share);
 }
 
 FlagHpBoard::FlagHpBoard() {

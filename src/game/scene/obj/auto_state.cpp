@@ -21,27 +21,27 @@ struct QuestFlight {
 };
 
 void AutoState::Delete() {
-  auto_state_part.Remove();
+  auto_state_part_.Remove();
   Object::Delete();
 }
 
 void AutoState::SetAutoType(AutoType type) {
-  if (std::exchange(auto_type, type) == type) return;
+  if (std::exchange(auto_type_, type) == type) return;
   HideFlyShoeGuide();
-  fly_shoe.SetVisible(false);
+  fly_shoe_.SetVisible(false);
   if (type == AutoType::FindPath) return PlayAutoFindPathEffect();
   Engine::Get<QuestFlight>() = {};
-  auto_state_part.SetVisible(false);  // that it fights by itself stands beside the switch
+  auto_state_part_.SetVisible(false);  // that it fights by itself stands beside the switch
 }
 
 void AutoState::PlayAutoEffect(int id) {
-  if (!auto_state_part) {
-    auto_state_part = RenderUnit::Instance->AddUi(XUI::CreateLayout(0, 0, 0, 0), -3);
-    effect = auto_state_part.Add(AnimateSprite::create());
+  if (!auto_state_part_) {
+    auto_state_part_ = RenderUnit::Instance->AddUi(XUI::CreateLayout(0, 0, 0, 0), -3);
+    effect_ = auto_state_part_.Add(AnimateSprite::create());
   }
   const auto anim = ResPath::GetEffectUiNew(id);
-  effect.As<AnimateSprite>()->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kFrameInterval);
-  auto_state_part.SetVisible(true).SetPosition(RenderUnit::Instance->GetWidth() / 2, 240);
+  effect_.As<AnimateSprite>()->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kFrameInterval);
+  auto_state_part_.SetVisible(true).SetPosition(RenderUnit::Instance->GetWidth() / 2, 240);
 }
 
 void AutoState::PlayAutoFindPathEffect() {
@@ -52,11 +52,11 @@ void AutoState::PlayAutoFindPathEffect() {
 
   const int quest = GuajiCtrl::Instance->GetMoveTask();
   if (quest <= 0) return;
-  if (!fly_shoe) CreateFlyShoe();
-  fly_shoe.SetVisible(true);
+  if (!fly_shoe_) CreateFlyShoe();
+  fly_shoe_.SetVisible(true);
   constexpr int kFirstQuests = 2;  // their players don't know the button yet
   if (GuajiCtrl::Instance->GetDoorsOnWay() > 0) {
-    guide_timer = AddRunQuest(ON(UpdateFlyShoeGuide), 1);
+    guide_timer_ = AddRunQuest(ON(UpdateFlyShoeGuide), 1);
     UpdateFlyShoeGuide();
   } else if (quest <= kFirstQuests) {
     ShowFlyShoeGuide(L("Common.FreeFly1"));
@@ -65,29 +65,29 @@ void AutoState::PlayAutoFindPathEffect() {
 
 void AutoState::CreateFlyShoe() {
   constexpr int kShoe = 53;  // on the left: potions stand on the right of the words
-  fly_shoe = auto_state_part.Add(XUI::CreateLayout(-135, 15, 60, 60), 10);
-  fly_shoe.AddClickEventListener(Tie(ON(SendTaskTransmitReq)));
-  RenderUnit::CreateEffectNew(kShoe, fly_shoe, 1, kFrameInterval);
+  fly_shoe_ = auto_state_part_.Add(XUI::CreateLayout(-135, 15, 60, 60), 10);
+  fly_shoe_.AddClickEventListener(Tie(ON(SendTaskTransmitReq)));
+  RenderUnit::CreateEffectNew(kShoe, fly_shoe_, 1, kFrameInterval);
 }
 
 // --- the bubble that points at the button ---
 
 void AutoState::ShowFlyShoeGuide(const std::string& text) {
   constexpr int kHighlight = 73;
-  if (!fly_shoe_guide) {
-    fly_shoe_guide =
-        fly_shoe.Add(XUI::CreateImageViewScale9(30, 100, 220, 50, ResPath::GetCommonPanel2("zjm_talk_zc2")));
-    guide_text = fly_shoe_guide.Add(XUI::CreateText(110, 25, 210, 24, HA_CENTER, text, 18, {}, VA_CENTER));
+  if (!fly_shoe_guide_) {
+    fly_shoe_guide_ =
+        fly_shoe_.Add(XUI::CreateImageViewScale9(30, 100, 220, 50, ResPath::GetCommonPanel2("zjm_talk_zc2")));
+    guide_text_ = fly_shoe_guide_.Add(XUI::CreateText(110, 25, 210, 24, HA_CENTER, text, 18, {}, VA_CENTER));
   }
-  guide_text.SetText(text);
-  fly_shoe_guide.SetVisible(true);
-  fly_shoe.AddRemindEffect(true, {.id = kHighlight});
+  guide_text_.SetText(text);
+  fly_shoe_guide_.SetVisible(true);
+  fly_shoe_.AddRemindEffect(true, {.id = kHighlight});
 }
 
 void AutoState::HideFlyShoeGuide() {
-  CancelQuest(guide_timer);
-  fly_shoe_guide.SetVisible(false);
-  fly_shoe.AddRemindEffect(false);
+  CancelQuest(guide_timer_);
+  fly_shoe_guide_.SetVisible(false);
+  fly_shoe_.AddRemindEffect(false);
 }
 
 void AutoState::UpdateFlyShoeGuide() {

@@ -10,7 +10,7 @@ class AutoState : public Object {
  public:
   void Delete() override;
   void SetAutoType(AutoType type);
-  AutoType GetAutoType() const { return auto_type; }
+  AutoType GetAutoType() const { return auto_type_; }
 
  private:
   void PlayAutoEffect(int effect);
@@ -21,7 +21,7 @@ class AutoState : public Object {
   void UpdateFlyShoeGuide();
   void SendTaskTransmitReq();
 
-  AutoType auto_type = AutoType::None;
-  Node auto_state_part, effect, fly_shoe, fly_shoe_guide, guide_text;
-  int guide_timer = 0;
+  AutoType auto_type_ = AutoType::None;
+  Node auto_state_part_, effect_, fly_shoe_, fly_shoe_guide_, guide_text_;
+  int guide_timer_ = 0;
 };

@@ -27,10 +27,10 @@ Character::Character(std::shared_ptr<CharacterVo> vo)
 }
 
 void Character::AddState(Name state, void (Character::*enter)(), void (Character::*quit)()) {
-  state_machine.SetStateFunc(
+  state_machine_.SetStateFunc(
       state, [this, enter] { (this->*enter)(); },
       [this](double elapsed) {
-        if (is_special_move || IsMove()) UpdateMoveLogic(elapsed);
+        if (is_special_move_ || IsMove()) UpdateMoveLogic(elapsed);
       },
       [this, quit] {
         if (quit) (this->*quit)();
@@ -41,7 +41,7 @@ void Character::AddWaitState() { AddState(SceneObjState::Wait, &Character::Enter
 
 void Character::Delete() {
   hpmp_board = nullptr;
-  talk_bubble = nullptr;
+  talk_bubble_ = nullptr;
   DropEffects();  // the player's own ones show again in the next scene
   SceneObj::Delete();
 }
@@ -52,11 +52,11 @@ void Character::InitAnimation() {
 }
 
 void Character::Update(double now, double elapsed) {
-  if (!std::exchange(is_init_effect, true))
+  if (!std::exchange(is_init_effect_, true))
     for (const EffectEntry& effect : std::vector(GetVo().effect_list))
       AddEffect(effect.effect_id, EffectType(int(effect.effect_type)), effect.remain_time);
-  if (talk_bubble && NeedUpdateTalk()) talk_bubble->Update(now);
-  if (hp_before) ShowGain();
+  if (talk_bubble_ && NeedUpdateTalk()) talk_bubble_->Update(now);
+  if (hp_before_) ShowGain();
   UpdateActionLogic(now, elapsed);
 }
 
@@ -65,7 +65,7 @@ void Character::Update(double now, double elapsed) {
 // Who runs on the spot, waiting for the next step, waits no longer.
 void Character::AddAction(Action action) {
   action_list.push_back(std::move(action));
-  if (IsMove() && state_move_total_distance == 0) StopAction();
+  if (IsMove() && state_move_total_distance_ == 0) StopAction();
 }
 
 void Character::ClearAction(bool stop_now) {
@@ -84,7 +84,7 @@ void Character::StopAction() { action_end_time = kStopped; }
 
 // A step is made to its end, also when slow frames have used up its time.
 bool Character::IsOnStep() const {
-  return IsMove() && state_move_total_distance > 0 && GetMoveSpeed() > 0 && action_end_time != kStopped;
+  return IsMove() && state_move_total_distance_ > 0 && GetMoveSpeed() > 0 && action_end_time != kStopped;
 }
 
 void Character::UpdateActionLogic(double now, double elapsed) {
@@ -98,7 +98,7 @@ void Character::UpdateActionLogic(double now, double elapsed) {
       ChangeState(Dead);
     }
   }
-  state_machine.UpdateState(elapsed);
+  state_machine_.UpdateState(elapsed);
 }
 
 void Character::NextAction(double now) {
@@ -123,7 +123,7 @@ void Character::NextAction(double now) {
 // From one move to the next the animation goes on from where it was.
 void Character::ChangeState(Name state) {
   if (!IsMove() || state != Move) action_begin_time = Status::NowTime;
-  state_machine.ChangeState(state);
+  state_machine_.ChangeState(state);
 }
 
 void Character::EnterStateStand() { PlayAnimation(Stand, FrameTime::Stand); }
@@ -139,15 +139,15 @@ void Character::EnterStateDead() {
 // --- moving ---
 
 void Character::SetMoveSpeed(double ms_per_step) {
-  move_time = std::max(ms_per_step, 0.0) / 1000;
-  move_speed = move_time > 0 ? 1 / move_time : 0;
-  if (IsMove() && state_move_total_distance > 0) UpdateMoveEndTime();
+  move_time_ = std::max(ms_per_step, 0.0) / 1000;
+  move_speed_ = move_time_ > 0 ? 1 / move_time_ : 0;
+  if (IsMove() && state_move_total_distance_ > 0) UpdateMoveEndTime();
 }
 
 double Character::GetMoveSpeed() const {
   using namespace Config;
   constexpr float kTile[] = {SCENE_TILE_HEIGHT, SCENE_TILE_DIAGONAL, SCENE_TILE_WIDTH, SCENE_TILE_DIAGONAL};
-  return (move_speed + special_move_speed) * kTile[GetDirNumber() & 3];
+  return (move_speed_ + special_move_speed) * kTile[GetDirNumber() & 3];
 }
 
 void Character::DoMove(Tile to, bool queue) {
@@ -174,29 +174,29 @@ void Character::CalcMoveInfo(Tile to) {
   if (!(to == at))
     SetDirNumber(GameMath::GetDirectionNumber((to.x - at.x) * double(Config::SCENE_TILE_WIDTH),
                                               (to.y - at.y) * double(Config::SCENE_TILE_HEIGHT)));
-  state_move_end_pos = to;
-  state_move_total_distance = way.Length();
-  state_move_pass_distance = 0;
-  if (state_move_total_distance > 0) state_move_dir = way * float(1 / state_move_total_distance);
+  state_move_end_pos_ = to;
+  state_move_total_distance_ = way.Length();
+  state_move_pass_distance_ = 0;
+  if (state_move_total_distance_ > 0) state_move_dir_ = way * float(1 / state_move_total_distance_);
 }
 
 void Character::UpdateMoveEndTime() {
-  const double speed = GetMoveSpeed(), left = state_move_total_distance - state_move_pass_distance;
+  const double speed = GetMoveSpeed(), left = state_move_total_distance_ - state_move_pass_distance_;
   action_end_time = Status::NowTime + (speed > 0 ? left / speed : 0) + 0.02;
 }
 
 // Who has no speed is there at once.
 void Character::UpdateMoveLogic(double elapsed) {
-  if (state_move_total_distance <= 0) return;
+  if (state_move_total_distance_ <= 0) return;
   const double speed = GetMoveSpeed(), step = elapsed * speed;
-  state_move_pass_distance += step;
-  if (speed > 0 && state_move_pass_distance < state_move_total_distance)
-    return SetRealPos(GetRealPos() + state_move_dir * float(step));
+  state_move_pass_distance_ += step;
+  if (speed > 0 && state_move_pass_distance_ < state_move_total_distance_)
+    return SetRealPos(GetRealPos() + state_move_dir_ * float(step));
 
-  const double ahead = speed > 0 ? (state_move_pass_distance - state_move_total_distance) / speed : 0;
+  const double ahead = speed > 0 ? (state_move_pass_distance_ - state_move_total_distance_) / speed : 0;
   EndStep();
-  SetServerPos(state_move_end_pos);
-  SceneObj::SetLogicPos(state_move_end_pos);
+  SetServerPos(state_move_end_pos_);
+  SceneObj::SetLogicPos(state_move_end_pos_);
   if (!IsMove()) return;
   const bool is_over = MoveEnd();
   if (!action_list.empty() && !IsRealDead())
@@ -207,8 +207,8 @@ void Character::UpdateMoveLogic(double elapsed) {
 }
 
 void Character::EndStep() {
-  state_move_total_distance = state_move_pass_distance = 0;
-  is_special_move = false;
+  state_move_total_distance_ = state_move_pass_distance_ = 0;
+  is_special_move_ = false;
   special_move_speed = 0;
 }
 
@@ -228,8 +228,8 @@ void Character::DropMoves() {
 void Character::DoSpecialMove(Tile to, int ms_per_step, bool back) {
   SetServerPos(to);
   CalcMoveInfo(to);
-  is_special_move = state_move_total_distance > 0;
-  special_move_speed = is_special_move && ms_per_step > 0 ? 1000.0 / ms_per_step : 0;
+  is_special_move_ = state_move_total_distance_ > 0;
+  special_move_speed = is_special_move_ && ms_per_step > 0 ? 1000.0 / ms_per_step : 0;
   if (back) SetDirNumber(GameMath::GetNegativeDirection(GetDirNumber()));
   RefreshAnimation();
   DropMoves();
@@ -298,7 +298,7 @@ double Character::GetActionPerUnit(Name action) const {
     if (action == AtkVariants[i]) return variants[i];
   if (action == SceneObjState::Stand) return RoleStand;
   if (action == SceneObjState::Move) return FrameTime::Move;
-  if (action == SceneObjState::Run) return move_time / 13;
+  if (action == SceneObjState::Run) return move_time_ / 13;
   if (action == SceneObjState::Dead) return FrameTime::Dead;
   return 0;
 }
@@ -330,11 +330,11 @@ bool Character::IsWuqiUp(int dir) { return dir != GameMath::DirUp; }
 
 void Character::OnMainAnimateStart() {
   SceneObj::OnMainAnimateStart();
-  animate_state = state_machine.GetStateName();
+  animate_state_ = state_machine_.GetStateName();
 }
 
 void Character::OnMainAnimateStop() {
-  if (loops == 1 && animate_state != Atk && IsInState(animate_state)) StopAction();
+  if (loops == 1 && animate_state_ != Atk && IsInState(animate_state_)) StopAction();
 }
 
 // --- boards ---
@@ -382,7 +382,7 @@ Rect Character::GetNameBox() const {
   constexpr float kBar = 72;
   const Rect name = SceneObj::GetNameBox();
   if (name.Empty()) return {};
-  const float low = GetRealPos().y + GetFixedHeight() + board_lift + kHpMpBoardOffY / 2,
+  const float low = GetRealPos().y + GetFixedHeight() + board_lift_ + kHpMpBoardOffY / 2,
               width = std::max(name.width, kBar);
   return {GetRealPos().x - width / 2, low, width, name.y + name.height - low};
 }
@@ -391,20 +391,20 @@ Rect Character::GetNameBox() const {
 Rect Character::GetBarBox() const {
   constexpr Size kBar{56, 10};
   return {GetRealPos().x - kBar.width / 2,
-          GetRealPos().y + GetFixedHeight() + board_lift + kHpMpBoardOffY - kBar.height / 2, kBar.width,
+          GetRealPos().y + GetFixedHeight() + board_lift_ + kHpMpBoardOffY - kBar.height / 2, kBar.width,
           kBar.height};
 }
 
 void Character::SetBarCovered(bool covered) {
-  if (std::exchange(is_bar_covered, covered) != covered && hpmp_board) hpmp_board->SetCovered(covered);
+  if (std::exchange(is_bar_covered_, covered) != covered && hpmp_board) hpmp_board->SetCovered(covered);
 }
 
 void Character::LiftBoards(float by) {
-  if (std::exchange(board_lift, by) != by) UpdateUiPos();
+  if (std::exchange(board_lift_, by) != by) UpdateUiPos();
 }
 
 void Character::UpdateUiPos() {
-  const float top = GetFixedHeight() + board_lift;
+  const float top = GetFixedHeight() + board_lift_;
   if (hpmp_board) Node(hpmp_board->GetRootNode()).SetPosition(0, top + kHpMpBoardOffY);
   if (name_board) Node(name_board->GetRootNode()).SetPosition(0, top + kNameBoardOffY);
 }
@@ -428,7 +428,7 @@ void Character::CancelSelect() {
 
 void Character::SetAttr(int key, double value) {
   const bool is_hp = key == CREATURE_HP_L || key == CREATURE_HP_H;
-  if (is_hp && !hp_before) hp_before = GetHp();
+  if (is_hp && !hp_before_) hp_before_ = GetHp();
   SceneObj::SetAttr(key, value);
   switch (key) {
     case CREATURE_HP_L:
@@ -452,7 +452,7 @@ void Character::SetNameValue(int key, const Value& value) {
 // HP comes in two halves, so what was gained is known only when both are there.
 void Character::ShowGain() {
   constexpr int kHealing = -999;
-  const int64_t before = std::max<int64_t>(*std::exchange(hp_before, std::nullopt), 0),
+  const int64_t before = std::max<int64_t>(*std::exchange(hp_before_, std::nullopt), 0),
                 gain = std::max<int64_t>(GetHp(), 0) - before;
   if (gain <= 0) return;
   const Point at = GetRealPos();

@@ -57,7 +57,7 @@ class Character : public SceneObj {
   virtual bool GetIsFlying() const { return false; }
   bool IsInSafeArea() const;                        // where nobody fights
   double GetMoveSpeed() const;                      // pixels a second, the way it looks
-  double GetMoveTime() const { return move_time; }  // seconds from tile to tile
+  double GetMoveTime() const { return move_time_; }  // seconds from tile to tile
   double GetBaseAtkTime() const { return GetAttr<double>(OBJ_ATTR::CREATURE_ATTACK_SPEED) / 1000; }
 
   // --- what it looks like ---
@@ -72,7 +72,7 @@ class Character : public SceneObj {
   Rect GetBarBox() const;
   void SetBarCovered(bool covered);  // as names, see SetNameCovered
   void LiftBoards(float by);         // above somebody else's
-  float GetBoardLift() const { return board_lift; }
+  float GetBoardLift() const { return board_lift_; }
   void SetHpBoardVisible(bool visible);
   void UpdateUiPos() override;
   bool CanClick() const override { return !IsDead(); }
@@ -118,7 +118,7 @@ class Character : public SceneObj {
 
   void SetMoveSpeed(double ms_per_step);
   void ChangeState(Name state);
-  bool IsInState(Name state) const { return state_machine.IsInState(state); }
+  bool IsInState(Name state) const { return state_machine_.IsInState(state); }
   bool IsOnStep() const;                   // not yet at the next tile
   virtual bool MoveEnd() { return true; }  // at its tile; false: it goes on
   virtual void SetServerPos(Tile tile) {}
@@ -172,25 +172,25 @@ class Character : public SceneObj {
   void DropEffects();
   void ShowGain();
 
-  StateMachine<> state_machine;
-  Name animate_state;  // whose animation the model has begun
+  StateMachine<> state_machine_;
+  Name animate_state_;  // whose animation the model has begun
 
-  Tile state_move_end_pos;
-  Point state_move_dir;
-  double state_move_total_distance = 0, state_move_pass_distance = 0;  // 0: it doesn't move
-  double move_speed = 4, move_time = 0.25;                             // tiles a second, seconds a tile
-  bool is_special_move = false;
+  Tile state_move_end_pos_;
+  Point state_move_dir_;
+  double state_move_total_distance_ = 0, state_move_pass_distance_ = 0;  // 0: it doesn't move
+  double move_speed_ = 4, move_time_ = 0.25;                             // tiles a second, seconds a tile
+  bool is_special_move_ = false;
 
-  float board_lift = 0;
-  bool is_bar_covered = false;
-  std::optional<int64_t> hp_before;  // this frame's changes
+  float board_lift_ = 0;
+  bool is_bar_covered_ = false;
+  std::optional<int64_t> hp_before_;  // this frame's changes
   struct BodyEffect {
     int id;
     EffectType type;
     Ref<AnimateSprite> node;
   };
-  std::vector<BodyEffect> effect_list;
-  bool is_init_effect = false, showEffect = true;
-  double beHitEffectTime = 0;
-  Own<TalkBubble> talk_bubble;
+  std::vector<BodyEffect> effect_list_;
+  bool is_init_effect_ = false, showEffect_ = true;
+  double beHitEffectTime_ = 0;
+  Own<TalkBubble> talk_bubble_;
 };

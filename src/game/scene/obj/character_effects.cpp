@@ -29,7 +29,7 @@ void Character::AddEffect(int effect_id, EffectType type, double remain_time, st
       Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectFrameTime"][effect_id].Num(FrameTime::SkillEffect);
   const auto [anim, flip] = GetEffectAnim(effect_id);
   auto node = RenderUnit::CreateAnimSprite(anim, float(interval), lasts ? COMMON_CONSTS::MAX_LOOPS : 1, flip);
-  node->setVisible(showEffect);
+  node->setVisible(showEffect_);
   if (!lasts)
     node->addEventListener([ended = Tie([this](AnimateSprite* sprite) { EndEffect(sprite); })](
                                AnimateSprite* sprite, AnimateEventType event, int) {
@@ -38,7 +38,7 @@ void Character::AddEffect(int effect_id, EffectType type, double remain_time, st
   auto holder = Make<XNode>();  // goes by whether the character shows, and the effect in it by what it rides
   holder->addChild(node);
   model->AttachNode(holder, at, GRQ_SCENE_OBJ, layer);
-  effect_list.push_back({effect_id, type, node});
+  effect_list_.push_back({effect_id, type, node});
   FightApi::AddCharEffectCount();
 }
 
@@ -48,16 +48,16 @@ static void Remove(AnimateSprite& effect) {
 
 void Character::EndEffect(AnimateSprite* node) {
   Remove(*node);
-  if (std::erase_if(effect_list, [&](const BodyEffect& effect) { return effect.node == node; }))
+  if (std::erase_if(effect_list_, [&](const BodyEffect& effect) { return effect.node == node; }))
     FightApi::DelCharEffectCount();
 }
 
 void Character::RemoveEffect(int effect_id, EffectType type) {
   auto found = std::ranges::find_if(
-      effect_list, [&](const BodyEffect& effect) { return effect.id == effect_id && effect.type == type; });
-  if (found == effect_list.end()) return;
+      effect_list_, [&](const BodyEffect& effect) { return effect.id == effect_id && effect.type == type; });
+  if (found == effect_list_.end()) return;
   if (type != EffectType::Explode) Remove(*found->node);  // a burst plays to its end
-  effect_list.erase(found);
+  effect_list_.erase(found);
   FightApi::DelCharEffectCount();
 }
 
@@ -67,27 +67,27 @@ void Character::RemoveAllEffect() {
 }
 
 void Character::DropEffects() {
-  for (const BodyEffect& effect : std::exchange(effect_list, {})) {
+  for (const BodyEffect& effect : std::exchange(effect_list_, {})) {
     Remove(*effect.node);
     FightApi::DelCharEffectCount();
   }
 }
 
 void Character::HideOrShowAllEffect(bool show) {
-  showEffect = show;
-  for (const BodyEffect& effect : effect_list) effect.node->setVisible(show);
+  showEffect_ = show;
+  for (const BodyEffect& effect : effect_list_) effect.node->setVisible(show);
 }
 
 AnimateSprite* Character::GetEffectNodeByIdAndType(int effect_id, EffectType type) const {
-  for (const BodyEffect& effect : effect_list)
+  for (const BodyEffect& effect : effect_list_)
     if (effect.id == effect_id && effect.type == type) return effect.node;
   return nullptr;
 }
 
 void Character::OnBeHit() {
   constexpr int kHit = 259;
-  if (beHitEffectTime >= Status::NowTime) return;
-  beHitEffectTime = Status::NowTime + 0.3;
+  if (beHitEffectTime_ >= Status::NowTime) return;
+  beHitEffectTime_ = Status::NowTime + 0.3;
   const Point at = GetRealPos();
   FightApi::SetFightEffect(at.x, at.y + 50, kHit, FrameTime::EffectFast);
 }
@@ -135,6 +135,6 @@ bool Character::HasBuffByGroup(int group) const {
 }
 
 void Character::CreateTalkData(Talk talk) {
-  if (!talk_bubble) talk_bubble = ::New<TalkBubble>(*model, GetFixedHeight());
-  talk_bubble->Say(std::move(talk));
+  if (!talk_bubble_) talk_bubble_ = ::New<TalkBubble>(*model, GetFixedHeight());
+  talk_bubble_->Say(std::move(talk));
 }

@@ -19,9 +19,9 @@ class EffectObj : public SceneObj {
   float GetLift(const char* table) const;
   void CalcMoveParam();
 
-  std::pair<ResPath::Anim, bool> anim;  // and whether it is mirrored
-  Point target_real_pos, move_dir;
-  double total_distance = 0, pass_distance = 0, move_speed = 0;
-  double end_time = 0;  // 0: when its flight ends, or its animation
-  bool plays_once = false;
+  std::pair<ResPath::Anim, bool> anim_;  // and whether it is mirrored
+  Point target_real_pos_, move_dir_;
+  double total_distance_ = 0, pass_distance_ = 0, move_speed_ = 0;
+  double end_time_ = 0;  // 0: when its flight ends, or its animation
+  bool plays_once_ = false;
 };

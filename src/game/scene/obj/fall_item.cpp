@@ -18,19 +18,19 @@ FallItem::FallItem(std::shared_ptr<FallItemVo> vo) : SceneObj(std::move(vo)) {
 }
 
 void FallItem::Delete() {
-  if (name_board_label) name_board_label->removeFromParent();
-  if (name_board_label && FallItemTextMgr::Instance) FallItemTextMgr::Instance->AddText(name_board_label);
-  name_board_label = nullptr;
+  if (name_board_label_) name_board_label_->removeFromParent();
+  if (name_board_label_ && FallItemTextMgr::Instance) FallItemTextMgr::Instance->AddText(name_board_label_);
+  name_board_label_ = nullptr;
   SceneObj::Delete();
 }
 
 // --- how it looks ---
 
 void FallItem::CreateBoard() {
-  name_board_label = FallItemTextMgr::Instance->GetText();
-  if (!name_board_label) return;
-  Node(name_board_label).SetText(GetVo().name).SetColor(UInt2C3b(GetVo().color)).SetVisible(true);
-  model->AttachNode(name_board_label, Point{0, GetNameHeight()}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
+  name_board_label_ = FallItemTextMgr::Instance->GetText();
+  if (!name_board_label_) return;
+  Node(name_board_label_).SetText(GetVo().name).SetColor(UInt2C3b(GetVo().color)).SetVisible(true);
+  model->AttachNode(name_board_label_, Point{0, GetNameHeight()}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
 }
 
 // Those of neighbours stand in turn a line higher.
@@ -40,8 +40,8 @@ float FallItem::GetNameHeight() const {
 }
 
 Rect FallItem::GetNameBox() const {
-  if (!name_board_label || !shows_name) return {};
-  const Size size = name_board_label->getContentSize();
+  if (!name_board_label_ || !shows_name_) return {};
+  const Size size = name_board_label_->getContentSize();
   const Point at = GetRealPos();
   return {at.x - size.width / 2, at.y + GetNameHeight() - size.height / 2, size.width, size.height};
 }
@@ -50,11 +50,11 @@ void FallItem::InitAnimation() {
   auto icon = XUI::CreateImageView(0, 0, ResPath::GetItem(GetIcon()));
   icon->setScale(0.5f);
   model->AttachNode(icon, Point{}, GRQ_SCENE_OBJ, InnerLayerType::Main, true);
-  if (!SettingApi::GetOneSysSetting(SETTING_TYPE::DROP_LIGHT) && !IS_AUDIT_VERSION) light = GetEffectId();
+  if (!SettingApi::GetOneSysSetting(SETTING_TYPE::DROP_LIGHT) && !IS_AUDIT_VERSION) light_ = GetEffectId();
   if (HasLight())
     model->ChangeLayerResFrameAnim({.group = GRQ_SHADOW,
                                     .layer = InnerLayerType::DropShowDown,
-                                    .anim = ResPath::GetDropLightAnimPath(light),
+                                    .anim = ResPath::GetDropLightAnimPath(light_),
                                     .frame_interval = FrameTime::Effect,
                                     .at = Point{0, 200}});
 }
@@ -99,7 +99,7 @@ bool FallItem::IsClick(Point at, bool) const {
 // --- picking it up ---
 
 bool FallItem::IsReady() const {
-  return GetVo().lock_time <= Status::NowTime && next_pick_time <= Status::NowTime;
+  return GetVo().lock_time <= Status::NowTime && next_pick_time_ <= Status::NowTime;
 }
 bool FallItem::IsWanted(int free_cells) const {
   const FallItemVo& vo = GetVo();
@@ -112,25 +112,25 @@ bool FallItem::CanPick(bool force, int free_cells) const {
 
 bool FallItem::CanPickSoon(int free_cells) const {
   constexpr double kSoon = 3.5;
-  return !IsInBlock() && next_pick_time <= Status::NowTime && GetVo().lock_time <= Status::NowTime + kSoon &&
+  return !IsInBlock() && next_pick_time_ <= Status::NowTime && GetVo().lock_time <= Status::NowTime + kSoon &&
          IsWanted(free_cells);
 }
 
 void FallItem::ResetPickTime() {
   constexpr double kGap = 0.5;
   constexpr int kMostTries = 3;
-  next_pick_time = Status::NowTime + kGap;
-  if (++tries >= kMostTries) Ignore();
+  next_pick_time_ = Status::NowTime + kGap;
+  if (++tries_ >= kMostTries) Ignore();
 }
 
 void FallItem::Ignore() {
   constexpr double kIgnored = 10;
-  next_pick_time = Status::NowTime + kIgnored;
-  tries = 0;
+  next_pick_time_ = Status::NowTime + kIgnored;
+  tries_ = 0;
 }
 
 void FallItem::FlyTo(Point at, double seconds) {
-  is_flying = true;
+  is_flying_ = true;
   FlushName();
   Node(model->GetLayerNode(GRQ_SHADOW, InnerLayerType::DropShowDown)).SetVisible(false);
   const Node icon(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main));
@@ -140,7 +140,7 @@ void FallItem::FlyTo(Point at, double seconds) {
 
 // The server has kept it where it was.
 void FallItem::StopFlying() {
-  is_flying = false;
+  is_flying_ = false;
   FlushName();
   Node(model->GetLayerNode(GRQ_SHADOW, InnerLayerType::DropShowDown)).SetVisible(true);
   Node(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main)).SetPosition(0, 0);
@@ -150,17 +150,17 @@ void FallItem::StopFlying() {
 
 void FallItemTextMgr::InitText() {
   constexpr int kCount = 100, kSize = 18;
-  if (std::exchange(is_filled, true)) return;
+  if (std::exchange(is_filled_, true)) return;
   for (int i = 0; i < kCount; ++i) {
-    text_list.push_back(XUI::CreateText(0, 0, 0, 0, HA_CENTER, "", kSize));
-    Node(text_list.back()).SetAnchorPoint(0.5f, 0.5f).EnableOutline();
+    text_list_.push_back(XUI::CreateText(0, 0, 0, 0, HA_CENTER, "", kSize));
+    Node(text_list_.back()).SetAnchorPoint(0.5f, 0.5f).EnableOutline();
   }
 }
 
 Ref<XText> FallItemTextMgr::GetText() {
-  if (text_list.empty()) return nullptr;
-  Ref<XText> text = std::move(text_list.back());
-  text_list.pop_back();
+  if (text_list_.empty()) return nullptr;
+  Ref<XText> text = std::move(text_list_.back());
+  text_list_.pop_back();
   return text;
 }
 

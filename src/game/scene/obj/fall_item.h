@@ -9,8 +9,8 @@ class FallItem : public SceneObj {
 
   FallItemVo& GetVo() const { return static_cast<FallItemVo&>(*vo); }
   int GetItemID() const { return GetVo().item_id; }
-  bool HasLight() const { return light > 0; }
-  void SetNameLayerVisible(bool visible) { shows_name = visible, FlushName(); }
+  bool HasLight() const { return light_ > 0; }
+  void SetNameLayerVisible(bool visible) { shows_name_ = visible, FlushName(); }
   void SetNameCovered(bool covered) override { is_name_covered = covered, FlushName(); }
   Rect GetNameBox() const override;
   bool IsClick(Point at, bool exact) const override;
@@ -18,7 +18,7 @@ class FallItem : public SceneObj {
   // --- whether the role takes it now; what the player wants of drops is a setting ---
   bool CanPick(bool force = false, int free_cells = 1) const;  // `force`: whatever the setting says
   bool CanPickSoon(int free_cells) const;  // or in a moment: what a foe has left is locked at first
-  bool CanFlyPick() const { return !is_flying && IsReady() && IsWanted(1); }
+  bool CanFlyPick() const { return !is_flying_ && IsReady() && IsWanted(1); }
   void SetLockTime(double time) { GetVo().lock_time = time; }
   // It has been asked for. What the server keeps refusing is left alone for a while.
   void ResetPickTime();
@@ -36,13 +36,13 @@ class FallItem : public SceneObj {
   int GetIcon() const;
   float GetNameHeight() const;
   int GetEffectId() const;
-  void FlushName() { Node(name_board_label).SetVisible(shows_name && !is_name_covered && !is_flying); }
+  void FlushName() { Node(name_board_label_).SetVisible(shows_name_ && !is_name_covered && !is_flying_); }
 
-  Ref<XText> name_board_label;  // none when too many lie there
-  int light = 0;
-  double next_pick_time = 0;  // on the game clock
-  int tries = 0;
-  bool is_flying = false, shows_name = true;
+  Ref<XText> name_board_label_;  // none when too many lie there
+  int light_ = 0;
+  double next_pick_time_ = 0;  // on the game clock
+  int tries_ = 0;
+  bool is_flying_ = false, shows_name_ = true;
 };
 
 // The names of drops are written on labels that they share: what comes and goes all the time makes none.
@@ -50,9 +50,9 @@ class FallItemTextMgr : public Object {
   SINGLETON(FallItemTextMgr)
   void InitText();       // makes them, once
   Ref<XText> GetText();  // none: all are in use
-  void AddText(Ref<XText> text) { text_list.push_back(std::move(text)); }
+  void AddText(Ref<XText> text) { text_list_.push_back(std::move(text)); }
 
  private:
-  std::vector<Ref<XText>> text_list;
-  bool is_filled = false;
+  std::vector<Ref<XText>> text_list_;
+  bool is_filled_ = false;
 };

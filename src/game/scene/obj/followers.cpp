@@ -103,13 +103,13 @@ void FireObj::InitAnimation() {
   const Character* owner = GetOwner();
   constexpr int kUsual = 26;
   const int look = owner ? owner->GetAttr<int>(OBJ_ATTR::ACTOR_FLAMINTAPPEARANCEID) : kUsual;
-  if (std::exchange(res_id, look) != look)
+  if (std::exchange(res_id_, look) != look)
     model->ChangeLayerResFrameAnim({.anim = ResPath::GetEffectUiAnimPath(look), .at = Point{0, 80}});
   if (!owner) return;
   Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](Object* obj, int key) {
     if (key == OBJ_ATTR::ACTOR_FLAMINTAPPEARANCEID && obj == GetOwner()) {
-      res_id = GetOwner()->GetAttr<int>(key);
-      model->ChangeLayerResFrameAnim({.anim = ResPath::GetEffectUiAnimPath(res_id), .at = Point{0, 80}});
+      res_id_ = GetOwner()->GetAttr<int>(key);
+      model->ChangeLayerResFrameAnim({.anim = ResPath::GetEffectUiAnimPath(res_id_), .at = Point{0, 80}});
     }
   });
 }

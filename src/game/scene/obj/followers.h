@@ -56,7 +56,7 @@ class FireObj : public Follower {
 
  private:
   void DoFireAttack(Tile target, bool has_target);
-  int res_id = -1;
+  int res_id_ = -1;
 };
 
 // A ring of flames: it shows only while it dashes at somebody, bursts there and flies back.

@@ -21,23 +21,23 @@ static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, t
 
 MainRole::MainRole(std::shared_ptr<MainRoleVo> vo)
     : Role(std::move(vo)),
-      put_back_to{GetVo().pos_x, GetVo().pos_y},
-      told_until(Status::NowTime + 2 * kUnderWay),  // of steps in the last scene
-      put_back_time(kLongAgo),
-      last_click_time(kLongAgo),
-      last_atk_req_time(kLongAgo),
-      last_action_time(kLongAgo) {
+      put_back_to_{GetVo().pos_x, GetVo().pos_y},
+      told_until_(Status::NowTime + 2 * kUnderWay),  // of steps in the last scene
+      put_back_time_(kLongAgo),
+      last_click_time_(kLongAgo),
+      last_atk_req_time_(kLongAgo),
+      last_action_time_(kLongAgo) {
   obj_type = SceneObjType::MainRole;
 }
 
 void MainRole::Init() {
-  auto_state = ::New<AutoState>();
+  auto_state_ = ::New<AutoState>();
   Role::Init();
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, ON(UpdateAutoState));
 }
 
 void MainRole::Delete() {
-  auto_state = nullptr;
+  auto_state_ = nullptr;
   Role::Delete();
 }
 
@@ -49,31 +49,31 @@ void MainRole::SetLogicPos(Tile tile) {
 // The server answers each step that it refuses with the same place. Answers to steps that were under way by then say
 // nothing new: the role would go back again and again while the server lets it go on.
 void MainRole::PutBack(Tile tile) {
-  const bool is_known = tile == put_back_to && Status::NowTime < told_until;
-  if (tile == server_pos || is_known) return;
+  const bool is_known = tile == put_back_to_ && Status::NowTime < told_until_;
+  if (tile == server_pos_ || is_known) return;
   const Tile old = GetLogicPos();
   Printf("Be Reset Main Pos ... NowPos:%d:%d   ResetPos:%d:%d", {old.x, old.y, tile.x, tile.y});
-  put_back_to = tile;
-  put_back_time = Status::NowTime;
-  told_until = Status::NowTime + kUnderWay;
-  const auto first = std::ranges::find(steps, tile, &Step::from);
-  if (first != steps.end()) refused.push_back(first->to);  // else the server had the role elsewhere
-  if (!steps.empty())
-    told_until =
-        steps.back().time + Status::NowTime - (first != steps.end() ? *first : steps.front()).time + kLate;
-  steps.clear();
+  put_back_to_ = tile;
+  put_back_time_ = Status::NowTime;
+  told_until_ = Status::NowTime + kUnderWay;
+  const auto first = std::ranges::find(steps_, tile, &Step::from);
+  if (first != steps_.end()) refused_.push_back(first->to);  // else the server had the role elsewhere
+  if (!steps_.empty())
+    told_until_ =
+        steps_.back().time + Status::NowTime - (first != steps_.end() ? *first : steps_.front()).time + kLate;
+  steps_.clear();
   SetLogicPos(tile);
   ClearAction(true);
 }
 
 void MainRole::Update(double now, double elapsed) {
   Role::Update(now, elapsed);
-  if (touching_skill_id || !touched_roles.empty()) UpdateTouchingGuide();
+  if (touching_skill_id_ || !touched_roles_.empty()) UpdateTouchingGuide();
   const Point at = GetRealPos();
-  if (!(std::exchange(last_real_pos, at) == at))
+  if (!(std::exchange(last_real_pos_, at) == at))
     HandleGameMapHandler->setViewCenterPoint(at.x, at.y + COMMON_CONSTS::SCENE_CAMERA_OFFSET_Y);
   const Tile tile = GetLogicPos();
-  if (!(std::exchange(last_logic_pos, tile) == tile))
+  if (!(std::exchange(last_logic_pos_, tile) == tile))
     Fire(ObjectEventType::MAIN_ROLE_POS_CHANGE, tile.x, tile.y);
 }
 
@@ -86,19 +86,19 @@ bool MainRole::CanDoMove() const {
 
 bool MainRole::DoMoveByPos(Tile to, Fn<void()> then) {
   GameMap* map = HandleGameMapHandler->GetGameMap();
-  if (!map || !CanDoMove() || to == server_pos) return false;
-  const int points = map->findPath(server_pos, to);
+  if (!map || !CanDoMove() || to == server_pos_) return false;
+  const int points = map->findPath(server_pos_, to);
   if (points <= 1) return false;
-  path_pos_list.clear();
-  for (int i = 1; i < points; ++i) path_pos_list.push_back(map->getFindPathPoint(i));
-  path_pos_index = 0;
-  move_end_func = std::move(then);
-  return IsOnStep() || DoMoveHelper(path_pos_list[0]);  // the step under way comes first
+  path_pos_list_.clear();
+  for (int i = 1; i < points; ++i) path_pos_list_.push_back(map->getFindPathPoint(i));
+  path_pos_index_ = 0;
+  move_end_func_ = std::move(then);
+  return IsOnStep() || DoMoveHelper(path_pos_list_[0]);  // the step under way comes first
 }
 
 // Behind each wall on the straight line from there to here another piece of ground begins.
 bool MainRole::DoMoveTowards(Tile to) {
-  const Point way = Point(server_pos) - Point(to);
+  const Point way = Point(server_pos_) - Point(to);
   const int steps = int(std::max(std::abs(way.x), std::abs(way.y)));
   bool was_blocked = true;
   for (int i = 0; i < steps; ++i) {
@@ -112,7 +112,7 @@ bool MainRole::DoMoveTowards(Tile to) {
 }
 
 bool MainRole::IsBlocked(Tile tile) const {
-  return GameMapHelper::IsBlock(tile.x, tile.y) || std::ranges::count(refused, tile) > 0;
+  return GameMapHelper::IsBlock(tile.x, tile.y) || std::ranges::count(refused_, tile) > 0;
 }
 
 // What the server refused isn't tried again at once: the role would twitch.
@@ -123,16 +123,16 @@ bool MainRole::DoMoveByDir(int dir) {
   dir = GetRightDirection(dir);
   SetMoveReady(true);
   if (!CanDoMove() || GetActionCount() >= kMostWaiting) return false;
-  if (Status::NowTime - put_back_time > kForgotten) refused.clear();
-  auto ahead = [this](int d) { return server_pos + DirOffset[GetRightDirection(d)]; };
+  if (Status::NowTime - put_back_time_ > kForgotten) refused_.clear();
+  auto ahead = [this](int d) { return server_pos_ + DirOffset[GetRightDirection(d)]; };
   // Along the wall, and on to the same side, or the role would go to and fro in its corners.
   if (!IsBlocked(ahead(dir)))
-    slide_side = 1;
+    slide_side_ = 1;
   else
-    dir += slide_side = IsBlocked(ahead(dir + slide_side)) ? -slide_side : slide_side;
-  if (std::ranges::count(refused, ahead(dir))) return false;
+    dir += slide_side_ = IsBlocked(ahead(dir + slide_side_)) ? -slide_side_ : slide_side_;
+  if (std::ranges::count(refused_, ahead(dir))) return false;
   if (!IsOnStep()) return DoMoveHelper(ahead(dir));
-  path_pos_list = {ahead(dir)};
+  path_pos_list_ = {ahead(dir)};
   return true;
 }
 
@@ -143,10 +143,10 @@ int MainRole::FindWayAround(int dir) const {
   auto leads_on = [&](Tile at) {
     return std::ranges::any_of(std::array{0, 1, -1}, [&](int turn) { return !IsBlocked(beside(at, turn)); });
   };
-  if (leads_on(server_pos)) return dir;
-  Tile left = server_pos, right = server_pos;
+  if (leads_on(server_pos_)) return dir;
+  Tile left = server_pos_, right = server_pos_;
   for (int steps = 0; steps < kWide; ++steps)
-    for (auto [side, at] : {std::pair{slide_side, &right}, {-slide_side, &left}}) {
+    for (auto [side, at] : {std::pair{slide_side_, &right}, {-slide_side_, &left}}) {
       const Tile next = beside(*at, 2 * side);
       if (IsBlocked(next)) continue;
       *at = next;
@@ -157,10 +157,10 @@ int MainRole::FindWayAround(int dir) const {
 
 // One step towards the tile. It isn't waited for: the server objects when it must.
 bool MainRole::DoMoveHelper(Tile to) {
-  if (to == server_pos || GameMapHelper::IsBlock(to.x, to.y)) return false;
+  if (to == server_pos_ || GameMapHelper::IsBlock(to.x, to.y)) return false;
   PlayStep(to);
-  const int dir = GameMath::GetDirectionNumber(to.x - server_pos.x, to.y - server_pos.y);
-  const Tile next = server_pos + GameMath::DirOffset[dir];
+  const int dir = GameMath::GetDirectionNumber(to.x - server_pos_.x, to.y - server_pos_.y);
+  const Tile next = server_pos_ + GameMath::DirOffset[dir];
   if (GameMapHelper::IsBlock(next.x, next.y)) {
     if (dir != GetDirNumber() && IsStand()) {
       SetDirNumber(dir);
@@ -172,48 +172,49 @@ bool MainRole::DoMoveHelper(Tile to) {
   special_move_speed = 0;
   DoMove(next);
   CSMoveReq request;
-  request.pos_x = server_pos.x;
-  request.pos_y = server_pos.y;
+  request.pos_x = server_pos_.x;
+  request.pos_y = server_pos_.y;
   request.dir = dir;
   request.EncodeAndSend();
-  last_action_time = Status::NowTime;
-  std::erase_if(steps, [](const Step& step) { return Status::NowTime - step.time > kRemembered; });
-  steps.push_back({server_pos, next, Status::NowTime});
-  server_pos = next;
+  last_action_time_ = Status::NowTime;
+  std::erase_if(steps_, [](const Step& step) { return Status::NowTime - step.time > kRemembered; });
+  steps_.push_back({server_pos_, next, Status::NowTime});
+  server_pos_ = next;
   return true;
 }
 
 void MainRole::PlayStep(Tile to) const {
-  const bool is_far = std::abs(to.x - server_pos.x) > 1 || std::abs(to.y - server_pos.y) > 1;
-  const bool runs = GuajiCtrl::Instance->IsPlayerOpting() || path_pos_list.size() > 1 ||
-                    (path_pos_list.size() == 1 && is_far);
+  const bool is_far = std::abs(to.x - server_pos_.x) > 1 || std::abs(to.y - server_pos_.y) > 1;
+  const bool runs = GuajiCtrl::Instance->IsPlayerOpting() || path_pos_list_.size() > 1 ||
+                    (path_pos_list_.size() == 1 && is_far);
   AudioManager::Instance->PlayEffectById(runs ? AudioEffect::Run : AudioEffect::Move);
 }
 
 bool MainRole::MoveEnd() {
   UpdateAutoState();
   if (!CanDoMove()) return true;
-  if (path_pos_index < path_pos_list.size() && path_pos_list[path_pos_index] == server_pos) ++path_pos_index;
-  return path_pos_index >= path_pos_list.size() || !DoMoveHelper(path_pos_list[path_pos_index]);
+  if (path_pos_index_ < path_pos_list_.size() && path_pos_list_[path_pos_index_] == server_pos_)
+    ++path_pos_index_;
+  return path_pos_index_ >= path_pos_list_.size() || !DoMoveHelper(path_pos_list_[path_pos_index_]);
 }
 
 void MainRole::ClearPathInfo() {
-  path_pos_list.clear();
-  path_pos_index = 0;
+  path_pos_list_.clear();
+  path_pos_index_ = 0;
 }
 
 // --- who is in charge ---
 
 bool MainRole::SetMoveReady(bool force) {
   constexpr double kSoon = 2;
-  const AutoType type = auto_state->GetAutoType();
-  if (type != AutoType::None && !force && Status::NowTime - last_click_time > kSoon) {
-    last_click_time = Status::NowTime;
+  const AutoType type = auto_state_->GetAutoType();
+  if (type != AutoType::None && !force && Status::NowTime - last_click_time_ > kSoon) {
+    last_click_time_ = Status::NowTime;
     const bool walks = type == AutoType::FindPath;
     SysMsgApi::ErrorRemind(L(walks ? "Common.CancelAutoFindWay" : "Common.CancelAutoFight"));
     return false;
   }
-  last_click_time = kLongAgo;
+  last_click_time_ = kLongAgo;
   GuajiCtrl::Instance->SetMoveEndType(MoveEndType::MapMove);
   DropOrders(ClearGuajiCacheReason::PlayerOptMove);
   return true;
@@ -223,7 +224,7 @@ void MainRole::StopMove() { DropOrders(ClearGuajiCacheReason::None); }
 
 void MainRole::DropOrders(ClearGuajiCacheReason reason) {
   ClearPathInfo();
-  move_end_func = nullptr;
+  move_end_func_ = nullptr;
   GuajiCtrl::Instance->ClearAllOperate(reason);
   UpdateAutoState();
 }
@@ -237,7 +238,7 @@ void MainRole::StopAll() {
 void MainRole::UpdateAutoState() {
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const AutoType way = guaji.IsFindingPath() ? AutoType::FindPath : AutoType::None;
-  auto_state->SetAutoType(guaji.IsInAuto() ? AutoType::Guaji : way);
+  auto_state_->SetAutoType(guaji.IsInAuto() ? AutoType::Guaji : way);
 }
 
 // --- what it does ---
@@ -253,7 +254,7 @@ void MainRole::EnterStateMove() {
 }
 
 void MainRole::QuitStateMove() {
-  std::exchange(move_end_func, nullptr)();
+  std::exchange(move_end_func_, nullptr)();
   Fire(ObjectEventType::MAIN_ROLE_MOVE_END);
   UpdateAutoState();
 }

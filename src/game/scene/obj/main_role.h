@@ -45,7 +45,7 @@ class MainRole : public Role {
   bool IsAtkEnd() const { return !HasAtkAction() && !IsAtk(); }
   bool IsCanNextAtk() const;  // its weapon is ready again
   double GetLastActionTime() const {
-    return last_action_time;
+    return last_action_time_;
   }  // of its last step or attack, on the game clock
 
   // While the button of a charge is held, enemies in its way are red.
@@ -58,14 +58,14 @@ class MainRole : public Role {
                  std::optional<Point> at = {}) override;
   void RemoveEffect(int effect_id, EffectType type) override;
 
-  void SetCollectting(bool on) { is_collectting = on; }
-  bool IsCollectting() const { return is_collectting; }
+  void SetCollectting(bool on) { is_collectting_ = on; }
+  bool IsCollectting() const { return is_collectting_; }
 
-  Tile GetServerPos() const { return server_pos; }
-  void SetServerPos(Tile tile) override { server_pos = tile; }
+  Tile GetServerPos() const { return server_pos_; }
+  void SetServerPos(Tile tile) override { server_pos_ = tile; }
   void SetLogicPos(Tile tile) override;
   void PutBack(Tile tile);  // the server refuses a step
-  const std::vector<Tile>& GetPathPosList() const { return path_pos_list; }
+  const std::vector<Tile>& GetPathPosList() const { return path_pos_list_; }
   void ClearPathInfo();
 
  protected:
@@ -88,29 +88,29 @@ class MainRole : public Role {
   void SentAttackReq();
   void UpdateTouchingGuide();
 
-  Tile server_pos;
-  std::vector<Tile> path_pos_list;
-  size_t path_pos_index = 0;  // the next one
-  Fn<void()> move_end_func;
-  std::vector<Step> steps;    // told to the server of late
-  std::vector<Tile> refused;  // by the server, of late
-  Tile put_back_to;
-  double told_until;  // what it says of steps that it had refused by then
-  double put_back_time;
-  int slide_side = 1;   // along walls: clockwise first
-  Tile last_logic_pos;  // as of the last frame, and so the next
-  Point last_real_pos;
-  double last_click_time;  // of a tap that was refused
-  Own<AutoState> auto_state;
+  Tile server_pos_;
+  std::vector<Tile> path_pos_list_;
+  size_t path_pos_index_ = 0;  // the next one
+  Fn<void()> move_end_func_;
+  std::vector<Step> steps_;    // told to the server of late
+  std::vector<Tile> refused_;  // by the server, of late
+  Tile put_back_to_;
+  double told_until_;  // what it says of steps that it had refused by then
+  double put_back_time_;
+  int slide_side_ = 1;   // along walls: clockwise first
+  Tile last_logic_pos_;  // as of the last frame, and so the next
+  Point last_real_pos_;
+  double last_click_time_;  // of a tap that was refused
+  Own<AutoState> auto_state_;
 
   struct {
     int skill_id = 0, dir = 0;
     int64_t target_obj_id = 0;
     Tile at;
-  } cur_atk_data;
-  double last_atk_req_time, last_action_time;
-  int touching_skill_id = 0;                  // 0: none is held
-  std::unordered_set<int64_t> touched_roles;  // that are red
-  Node select_area_effect;
-  bool is_collectting = false;
+  } cur_atk_data_;
+  double last_atk_req_time_, last_action_time_;
+  int touching_skill_id_ = 0;                  // 0: none is held
+  std::unordered_set<int64_t> touched_roles_;  // that are red
+  Node select_area_effect_;
+  bool is_collectting_ = false;
 };

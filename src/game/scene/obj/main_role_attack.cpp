@@ -16,21 +16,21 @@ bool MainRole::CanDoAtk() const {
   return IsAtkEnd() && !IsRealDead() && !HasBuffByType(BUFF_TYPE::PARALYSIS);
 }
 
-bool MainRole::IsCanNextAtk() const { return Status::NowTime >= last_atk_req_time + GetBaseAtkTime(); }
+bool MainRole::IsCanNextAtk() const { return Status::NowTime >= last_atk_req_time_ + GetBaseAtkTime(); }
 
 bool MainRole::PerformSkill(int skill_id, int64_t target_obj_id, Tile at, int dir) {
   if (!CanDoAtk() || !IsCanNextAtk()) return false;
   if (skill_id > 0 && !SkillApi::CanUseSkill(skill_id, false).can) return false;
   if (dir < 0) dir = GetDirNumber();
   DoAttack(skill_id, SkillApi::GetSkillLevel(skill_id), 0, dir);  // once its step has ended
-  cur_atk_data = {skill_id, dir, target_obj_id, at};
+  cur_atk_data_ = {skill_id, dir, target_obj_id, at};
   SentAttackReq();
   return true;
 }
 
 void MainRole::SentAttackReq() {
-  last_atk_req_time = last_action_time = Status::NowTime;
-  const auto& [skill_id, dir, target, at] = cur_atk_data;
+  last_atk_req_time_ = last_action_time_ = Status::NowTime;
+  const auto& [skill_id, dir, target, at] = cur_atk_data_;
   if (skill_id > 0)
     FightApi::SendPerformSkillReq(skill_id, target, at.x, at.y, dir);
   else
@@ -48,7 +48,7 @@ void MainRole::ServerOnMainRolePerformSkill(int skill_id, int dir) {
 
 void MainRole::OnUserTouchSkillCallBack(int phase, int skill_id) {
   constexpr int kPressed = 1;
-  if (phase != kPressed || skill_id == SkillApi::SKILL_CHONGZHUANG) touching_skill_id = skill_id;
+  if (phase != kPressed || skill_id == SkillApi::SKILL_CHONGZHUANG) touching_skill_id_ = skill_id;
 }
 
 bool MainRole::CheckObjIsInSkillArea(const SceneObj& obj, int skill_id) const {
@@ -64,24 +64,24 @@ bool MainRole::CheckObjIsInSkillArea(const SceneObj& obj, int skill_id) const {
 void MainRole::UpdateTouchingGuide() {
   constexpr uint32_t kRed = 0xFFFF0000;
   for (Role* role : Scene::Instance->GetRoleList()) {
-    const bool is_hit = CheckObjIsInSkillArea(*role, touching_skill_id) && Scene::Instance->IsEnemy(role),
-               was_hit = touched_roles.contains(role->GetObjId());
+    const bool is_hit = CheckObjIsInSkillArea(*role, touching_skill_id_) && Scene::Instance->IsEnemy(role),
+               was_hit = touched_roles_.contains(role->GetObjId());
     if (is_hit == was_hit) continue;
     role->SetModelColor(is_hit ? kRed : role->GetAttr<uint32_t>(OBJ_ATTR::CREATURE_COLOR));
-    is_hit ? void(touched_roles.insert(role->GetObjId())) : void(touched_roles.erase(role->GetObjId()));
+    is_hit ? void(touched_roles_.insert(role->GetObjId())) : void(touched_roles_.erase(role->GetObjId()));
   }
-  std::erase_if(touched_roles, [](int64_t id) { return !Scene::Instance->GetObjectByObjId(id); });
+  std::erase_if(touched_roles_, [](int64_t id) { return !Scene::Instance->GetObjectByObjId(id); });
 }
 
 void MainRole::PlaySelectAreaEffect(const std::string& path) {
   constexpr int kHalf = 128;
-  if (!select_area_effect) {
+  if (!select_area_effect_) {
     auto image = XUI::CreateImageView(0, 0, path);
     model->AttachNode(image, Point{}, GRQ_SHADOW);
-    select_area_effect = image;
+    select_area_effect_ = image;
   }
-  select_area_effect.SetImage(path).SetVisible(true).StopAllActions().SetOpacity(0);
-  select_area_effect.RunAction(Sequence({FadeTo(0.3f, kHalf), FadeTo(0.7f, 0), Hide()}));
+  select_area_effect_.SetImage(path).SetVisible(true).StopAllActions().SetOpacity(0);
+  select_area_effect_.RunAction(Sequence({FadeTo(0.3f, kHalf), FadeTo(0.7f, 0), Hide()}));
 }
 
 // --- effects that outlast the scene ---

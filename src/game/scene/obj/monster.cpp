@@ -16,7 +16,7 @@ using enum OBJ_ATTR::Key;
 
 Monster::Monster(std::shared_ptr<MonsterVo> data)
     : Character(std::move(data)),
-      is_camp_biaoche(GetMonsterId() && GetMonsterId() == GlobalTable("CrossDartActCfg")["dartId"].Int()) {
+      is_camp_biaoche_(GetMonsterId() && GetMonsterId() == GlobalTable("CrossDartActCfg")["dartId"].Int()) {
   obj_type = SceneObjType::Monster;
   if (IsHumanoid()) AddWaitState();
 }
@@ -35,22 +35,22 @@ void Monster::CreateEnd() {
   UpdateDropState();
   if (IsBoss()) Node(model->GetShadowSprite()).SetImage(ResPath::GetOther("shadow_boss"));
   BarWay(!IsRealDead());
-  if (IsTomb()) (revive_panel = ::New<MonsterReviveBoard>())->SetReviveInfo(*this);
+  if (IsTomb()) (revive_panel_ = ::New<MonsterReviveBoard>())->SetReviveInfo(*this);
 }
 
 void Monster::Delete() {
   BarWay(false);
-  revive_panel = nullptr;
-  dig_panel = nullptr;
-  drop_panel = nullptr;
+  revive_panel_ = nullptr;
+  dig_panel_ = nullptr;
+  drop_panel_ = nullptr;
   Character::Delete();
 }
 
 void Monster::UpdateResId() {
-  res_id = GetAttr<int>(ENTITY_MODEL_ID);
-  wuqi_res_id = GetAttr<int>(ACTOR_WEAPON_APPEARANCE);
-  chibang_res_id = GetAttr<int>(ACTOR_WING_APPEARANCE);
-  const Value special = Cfg("CLIENT_GAME_GLOBAL_CFG")["MonsterFixedHeight"][res_id]["height"];
+  res_id_ = GetAttr<int>(ENTITY_MODEL_ID);
+  wuqi_res_id_ = GetAttr<int>(ACTOR_WEAPON_APPEARANCE);
+  chibang_res_id_ = GetAttr<int>(ACTOR_WING_APPEARANCE);
+  const Value special = Cfg("CLIENT_GAME_GLOBAL_CFG")["MonsterFixedHeight"][res_id_]["height"];
   fixed_height = float(special.Num(COMMON_CONSTS::ROLE_FIXED_HEIGHT));
 }
 
@@ -128,49 +128,49 @@ void Monster::RefreshAnimation() {
   using namespace GameMath;
   const auto [dir, flip] = GetResDirNumAndFlipFlag();
   const std::string_view action = action_name.View();
-  const auto body = IsHumanoid() ? ResPath::GetRoleAnimPath(res_id, action, dir)
-                                 : ResPath::GetMonsterAnimPath(res_id, action, dir);
+  const auto body = IsHumanoid() ? ResPath::GetRoleAnimPath(res_id_, action, dir)
+                                 : ResPath::GetMonsterAnimPath(res_id_, action, dir);
   PlayLayer(InnerLayerType::Main, body, flip, delay_per_unit);
   if (!IsHumanoid()) return;
 
   const bool is_dead = action_name == SceneObjState::Dead, from_front = dir >= DirDownRight;
   ResPath::Anim weapon, wings;
-  if (wuqi_res_id && !is_dead) weapon = ResPath::GetWuqiAnimPath(wuqi_res_id, action, dir);
-  if (chibang_res_id && !is_dead && !is_pingbi_chibang)
-    wings = ResPath::GetChibangAnimPath(chibang_res_id, action, dir);
-  PlayPart(last_wuqi_layer, IsWuqiUp(dir) ? InnerLayerType::WuqiUp : InnerLayerType::WuqiDown, weapon, flip,
+  if (wuqi_res_id_ && !is_dead) weapon = ResPath::GetWuqiAnimPath(wuqi_res_id_, action, dir);
+  if (chibang_res_id_ && !is_dead && !is_pingbi_chibang_)
+    wings = ResPath::GetChibangAnimPath(chibang_res_id_, action, dir);
+  PlayPart(last_wuqi_layer_, IsWuqiUp(dir) ? InnerLayerType::WuqiUp : InnerLayerType::WuqiDown, weapon, flip,
            delay_per_unit);
-  PlayPart(last_chibang_layer, from_front ? InnerLayerType::ChibangDown : InnerLayerType::ChibangUp, wings,
+  PlayPart(last_chibang_layer_, from_front ? InnerLayerType::ChibangDown : InnerLayerType::ChibangUp, wings,
            flip, delay_per_unit);
 }
 
 void Monster::SetIsPingbiChibang(bool hidden) {
-  if (std::exchange(is_pingbi_chibang, hidden) != hidden) RefreshAnimation();
+  if (std::exchange(is_pingbi_chibang_, hidden) != hidden) RefreshAnimation();
 }
 
 // As of its first picture in this size: its height must not change with each blow.
 void Monster::UpdateHeight() {
   const float scale = model->GetScale(),
               least = IsHumanoid() ? COMMON_CONSTS::ROLE_HEIGHT : COMMON_CONSTS::MONSTER_HEIGHT;
-  if (measured_scale == scale) return;
-  if (model->GetHeight() > 0) measured_scale = scale;
+  if (measured_scale_ == scale) return;
+  if (model->GetHeight() > 0) measured_scale_ = scale;
   SetHeight(std::max(model->GetHeight(), least * scale));
 }
 
 // What can be dug out of it is gone for good once that is 0.
 void Monster::UpdateDigState() {
   const bool can_dig = GetAttr(ACTOR_EQUIP_WEIGHT) > 0;
-  if (can_dig && !dig_panel) (dig_panel = ::New<MonsterDigBoard>())->SetDigInfo(*this);
-  if (!can_dig) dig_panel = nullptr;
+  if (can_dig && !dig_panel_) (dig_panel_ = ::New<MonsterDigBoard>())->SetDigInfo(*this);
+  if (!can_dig) dig_panel_ = nullptr;
 }
 
 void Monster::UpdateDropState() {
   const auto& drops = GetVo().dropShow;
-  if (!drops.empty() && !drop_panel) drop_panel = ::New<MonsterDropBoard>(*model);
+  if (!drops.empty() && !drop_panel_) drop_panel_ = ::New<MonsterDropBoard>(*model);
   if (!drops.empty())
-    drop_panel->SetDropInfo(drops);
-  else if (drop_panel)
-    drop_panel->ClearAll();
+    drop_panel_->SetDropInfo(drops);
+  else if (drop_panel_)
+    drop_panel_->ClearAll();
 }
 
 void Monster::ShowBoards(bool show) {
@@ -191,11 +191,11 @@ void Monster::ReAlive() { ShowBoards(true); }
 
 void Monster::BarWay(bool bars) {
   GameMap* map = HandleGameMapHandler ? HandleGameMapHandler->GetGameMap() : nullptr;
-  for (const Tile at : std::exchange(barred, {}))
+  for (const Tile at : std::exchange(barred_, {}))
     if (map) map->resetZoneInfo(at.x, at.y);
   if (!bars || !map) return;
-  barred = GetBarred(GetMonsterId(), GetLogicPos());
-  for (const Tile at : barred) map->setZoneInfo(at.x, at.y, ZONE_TYPE_BLOCK);
+  barred_ = GetBarred(GetMonsterId(), GetLogicPos());
+  for (const Tile at : barred_) map->setZoneInfo(at.x, at.y, ZONE_TYPE_BLOCK);
 }
 
 // --- what it does ---
@@ -210,7 +210,7 @@ void Monster::DoAttack(int skill_id, int skill_level, int sound_id, int dir) {
 
 Character::AtkAction Monster::GetAtkAction(int act, int sound) const {
   if (!IsHumanoid()) return {SceneObjState::Atk, sound};
-  if (action_param.skill_id == 0) sound = wuqi_res_id ? AudioEffect::AtkWuqi : AudioEffect::Atk;
+  if (action_param.skill_id == 0) sound = wuqi_res_id_ ? AudioEffect::AtkWuqi : AudioEffect::Atk;
   return {SceneObjState::AtkVariants[act > 0 ? 2 : 1], sound};
 }
 

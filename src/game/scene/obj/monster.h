@@ -29,13 +29,13 @@ class Monster : public Character {
   bool IsFlag() const;
   bool IsOurFlag() const;  // of the player's guild
   bool IsBiaoche() const;  // an escort's cart
-  bool IsCampBiaoche() const { return is_camp_biaoche; }
+  bool IsCampBiaoche() const { return is_camp_biaoche_; }
   bool IsMainRolePet() const { return IsPet() && IsMainRoles(); }
   bool IsMainRoleHero() const { return IsHero() && IsMainRoles(); }
   bool IsMainRoleBiaoche() const { return IsBiaoche() && IsMainRoles(); }
   bool IsMainRoleRetinue() const { return IsMainRolePet() || IsMainRoleHero(); }
   // The player may hide it, but for what shows something.
-  bool CanPingbi() const { return GetVo().dropShow.empty() && !dig_panel && !revive_panel; }
+  bool CanPingbi() const { return GetVo().dropShow.empty() && !dig_panel_ && !revive_panel_; }
 
   void DoAttack(int skill_id, int skill_level, int sound_id = 0, int dir = -1) override;
   void SetIsPingbiChibang(bool hidden);
@@ -44,8 +44,8 @@ class Monster : public Character {
   bool IsClick(Point at, bool exact) const override { return !IsTomb() && Character::IsClick(at, exact); }
   void OnClick() override;
   void CancelSelect() override;
-  MonsterReviveBoard* GetRevivePanel() const { return revive_panel.get(); }  // of a tomb
-  MonsterDigBoard* GetDigPanel() const { return dig_panel.get(); }  // of a corpse that holds something
+  MonsterReviveBoard* GetRevivePanel() const { return revive_panel_.get(); }  // of a tomb
+  MonsterDigBoard* GetDigPanel() const { return dig_panel_.get(); }  // of a corpse that holds something
 
  protected:
   void LoadInfoFromVo() override;
@@ -68,13 +68,13 @@ class Monster : public Character {
   void BarWay(bool bars);
   void UpdateDropState();
 
-  int res_id = 1, wuqi_res_id = 0, chibang_res_id = 0;
-  int last_wuqi_layer = 0, last_chibang_layer = 0;  // as drawn
-  bool is_pingbi_chibang = false;
-  bool is_camp_biaoche;
-  float measured_scale = 0;
-  std::vector<Tile> barred;  // the tiles that it blocks
-  Own<MonsterDigBoard> dig_panel;
-  Own<MonsterDropBoard> drop_panel;
-  Own<MonsterReviveBoard> revive_panel;
+  int res_id_ = 1, wuqi_res_id_ = 0, chibang_res_id_ = 0;
+  int last_wuqi_layer_ = 0, last_chibang_layer_ = 0;  // as drawn
+  bool is_pingbi_chibang_ = false;
+  bool is_camp_biaoche_;
+  float measured_scale_ = 0;
+  std::vector<Tile> barred_;  // the tiles that it blocks
+  Own<MonsterDigBoard> dig_panel_;
+  Own<MonsterDropBoard> drop_panel_;
+  Own<MonsterReviveBoard> revive_panel_;
 };

@@ -7,9 +7,9 @@
 
 static constexpr float kTagOffY = 65, kMarkOffY = 75;
 
-Npc::Npc(std::shared_ptr<NpcVo> data) : Character(std::move(data)), has_tag(GetVo().npc_type > 0) {
+Npc::Npc(std::shared_ptr<NpcVo> data) : Character(std::move(data)), has_tag_(GetVo().npc_type > 0) {
   obj_type = SceneObjType::Npc;
-  if (!has_tag) return;
+  if (!has_tag_) return;
   const std::string image = ResPath::GetScene("npc_name_" + std::to_string(GetVo().npc_type));
   model->AttachNode(XUI::CreateImageView(0, 0, image), Point{0, GetFixedHeight() + kTagOffY},
                     GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
@@ -41,7 +41,7 @@ void Npc::FlushTaskState() {
   ResPath::Anim mark;
   for (auto [state, effect] : kMarks)
     if (state == GetVo().task_state) mark = ResPath::GetEffectUiNew(effect);
-  const float top = GetFixedHeight() + kMarkOffY + (has_tag ? kTagOffY : 0);
+  const float top = GetFixedHeight() + kMarkOffY + (has_tag_ ? kTagOffY : 0);
   model->ChangeLayerResFrameAnim({.layer = InnerLayerType::TaskMark, .anim = mark, .at = Point{0, top}});
 }
 

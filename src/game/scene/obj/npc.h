@@ -25,5 +25,5 @@ class Npc : public Character {
  private:
   void UpdateAnimation();
   void FlushTaskState();
-  bool has_tag = false;  // what they do, over the name
+  bool has_tag_ = false;  // what they do, over the name
 };

@@ -45,18 +45,18 @@ Role::Role(std::shared_ptr<RoleVo> vo) : Character(std::move(vo)) {
 
 void Role::Init() {
   Character::Init();
-  AttachTitle(title_layer);
-  AttachTitle(office_layer);
-  AttachTitle(side_layer);
+  AttachTitle(title_layer_);
+  AttachTitle(office_layer_);
+  AttachTitle(side_layer_);
   UpdateTitle();
   UpdateOffice();
   UpdateSide();
 }
 
 void Role::Delete() {
-  title_layer = nullptr;
-  office_layer = nullptr;
-  side_layer = nullptr;
+  title_layer_ = nullptr;
+  office_layer_ = nullptr;
+  side_layer_ = nullptr;
   Character::Delete();
 }
 
@@ -71,31 +71,31 @@ void Role::CreateEnd() { OnGuajiState(GetAttr(ACTOR_GUAJI_STATE) > 0); }
 // --- what it wears ---
 
 void Role::UpdateResId() {
-  role_res_id = GetAttr<int>(ENTITY_MODEL_ID);
-  role_monster_id = GetAttr<int>(ACTOR_MONSTER_ID);
-  wuqi_res_id = GetAttr<int>(ACTOR_WEAPON_APPEARANCE);
-  chibang_res_id = GetAttr<int>(ACTOR_WING_APPEARANCE);
-  horse_res_id = GetAttr<int>(ACTOR_MOUNT_APPEARANCE);
-  zf_res_id = GetAttr<int>(ACTOR_ZHENFA_APPEARANCE);
-  hoop_res_id = GetAttr<int>(ACTOR_HOOP_APPEARANCE);
+  role_res_id_ = GetAttr<int>(ENTITY_MODEL_ID);
+  role_monster_id_ = GetAttr<int>(ACTOR_MONSTER_ID);
+  wuqi_res_id_ = GetAttr<int>(ACTOR_WEAPON_APPEARANCE);
+  chibang_res_id_ = GetAttr<int>(ACTOR_WING_APPEARANCE);
+  horse_res_id_ = GetAttr<int>(ACTOR_MOUNT_APPEARANCE);
+  zf_res_id_ = GetAttr<int>(ACTOR_ZHENFA_APPEARANCE);
+  hoop_res_id_ = GetAttr<int>(ACTOR_HOOP_APPEARANCE);
 
   const Value config = Cfg("CLIENT_GAME_GLOBAL_CFG");
   double new_scale = 1, name_lift = 0;
   if (IsMonsterState()) {
-    const Value monster = config["RoleMonsterState"][role_monster_id];
+    const Value monster = config["RoleMonsterState"][role_monster_id_];
     new_scale = monster["scale"].Num(1);
     name_lift = monster["nameAdd"].Num();
   } else if (IsRideState()) {
     const Value usual = IsStandRideState() ? config["RoleNameRideStandAddHeightDefault"]
                                            : config["RoleNameRideAddHeightDefault"];
-    name_lift = config["RoleNameRideAddHeight"][horse_res_id].Num(usual.Num());
+    name_lift = config["RoleNameRideAddHeight"][horse_res_id_].Num(usual.Num());
   }
   const bool rides = IsRideState() && !IsMonsterState();
   UpdateShadow();
   SetNameComHeight(float(COMMON_CONSTS::ROLE_FIXED_HEIGHT + name_lift));
   SetScale(float(new_scale));
   HideOrShowAllEffect(!rides);
-  model->SetHeightOffset(rides && !ShowsRider(horse_res_id) ? float(name_lift) : 0);
+  model->SetHeightOffset(rides && !ShowsRider(horse_res_id_) ? float(name_lift) : 0);
 }
 
 void Role::UpdateShadow() { SetShadowVisible(!model->IsVisible() || IsMonsterState() || IsRideState()); }
@@ -105,10 +105,10 @@ void Role::SetNameComHeight(float new_height) {
 }
 
 void Role::SetIsPingbiChibang(bool hidden) {
-  if (std::exchange(is_pingbi_chibang, hidden) != hidden) RefreshAnimation();
+  if (std::exchange(is_pingbi_chibang_, hidden) != hidden) RefreshAnimation();
 }
 void Role::SetIsDefaultDisplay(bool plain) {
-  if (std::exchange(is_default_display, plain) != plain) RefreshAnimation();
+  if (std::exchange(is_default_display_, plain) != plain) RefreshAnimation();
 }
 
 // --- how it is drawn ---
@@ -134,8 +134,9 @@ Role::Look Role::GetLook() const {
   const int sex = GetAttr(ACTOR_SEX) == GameEnum::FEMALE, pose = GetAtkVariant(look.action),
             prof = std::clamp(RoleData::GetRoleBaseProf(GetAttr<int>(ACTOR_PROF)), 1, 3);
   look.rides = IsRideState() && (look.action == Stand || look.action == Run);
-  look.body = is_default_display ? DefaultDisplayID[sex] : role_res_id;
-  if (look.rides && ShowsRider(horse_res_id)) look.body = RideDisplayID[horse_res_id] + sex + 2 * (prof - 1);
+  look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
+  if (look.rides && ShowsRider(horse_res_id_))
+    look.body = RideDisplayID[horse_res_id_] + sex + 2 * (prof - 1);
   if (look.rides && IsStandRideState() && look.action == Run) {
     look.action = Stand;
     look.frame_interval = FrameTime::Stand;
@@ -158,24 +159,24 @@ void Role::ShowBody(const Look& look) {
 }
 
 void Role::ShowWuqi(const Look& look) {
-  int weapon = is_default_display ? DefaultDisplayID[2] : wuqi_res_id;
+  int weapon = is_default_display_ ? DefaultDisplayID[2] : wuqi_res_id_;
   if (IsDigging() || Mining::inMiningFB()) weapon = MINING_WUQI_RES;
   if (look.is_special || (look.rides && !IsStandRideState())) weapon = 0;
   const int layer = IsWuqiUp(look.dir) ? InnerLayerType::WuqiUp : InnerLayerType::WuqiDown;
   const auto anim = weapon ? ResPath::GetWuqiAnimPath(weapon, look.action.View(), look.dir) : ResPath::Anim();
-  PlayPart(last_wuqi_layer, layer, anim, look.flip, look.frame_interval);
+  PlayPart(last_wuqi_layer_, layer, anim, look.flip, look.frame_interval);
 }
 
 void Role::ShowChibang(const Look& look) {
   using namespace GameMath;
-  const bool hidden = is_pingbi_chibang || look.is_special || (look.rides && !IsStandRideState());
+  const bool hidden = is_pingbi_chibang_ || look.is_special || (look.rides && !IsStandRideState());
   const bool from_behind = look.dir == DirUp || look.dir == DirUpRight ||
                            (look.dir == DirRight && (look.action == Stand || look.action == Run));
   const int layer = from_behind ? InnerLayerType::ChibangUp : InnerLayerType::ChibangDown;
-  const auto anim = chibang_res_id && !hidden
-                        ? ResPath::GetChibangAnimPath(chibang_res_id, look.action.View(), look.dir)
+  const auto anim = chibang_res_id_ && !hidden
+                        ? ResPath::GetChibangAnimPath(chibang_res_id_, look.action.View(), look.dir)
                         : ResPath::Anim();
-  PlayPart(last_chibang_layer, layer, anim, look.flip, look.frame_interval);
+  PlayPart(last_chibang_layer_, layer, anim, look.flip, look.frame_interval);
 }
 
 void Role::ShowMount(const Look& look) {
@@ -185,17 +186,17 @@ void Role::ShowMount(const Look& look) {
                            .loops = loops,
                            .at = Point{},
                            .start_time = action_begin_time};
-  if (!look.rides || look.is_special || ShowsRider(horse_res_id)) {
+  if (!look.rides || look.is_special || ShowsRider(horse_res_id_)) {
     // on foot, or the body shows what it rides
   } else if (IsStandRide8Dir()) {
-    mount.anim = ResPath::GetHorseAnimPath(horse_res_id, Stand.View(), look.dir);
+    mount.anim = ResPath::GetHorseAnimPath(horse_res_id_, Stand.View(), look.dir);
     mount.at = Point{0, -40};
   } else if (IsStandRideState()) {
-    mount.anim = ResPath::GetStandHorseAnimPath(horse_res_id);
+    mount.anim = ResPath::GetStandHorseAnimPath(horse_res_id_);
     mount.mirrored = false;
     mount.at = Point{-8, -20};
   } else {
-    mount.anim = ResPath::GetHorseAnimPath(horse_res_id, look.action.View(), look.dir);
+    mount.anim = ResPath::GetHorseAnimPath(horse_res_id_, look.action.View(), look.dir);
     mount.at = Point{0, -model->GetHeightOffset()};  // on the ground
   }
   model->ChangeLayerResFrameAnim(mount);
@@ -208,9 +209,9 @@ void Role::ShowCircles() {
     model->ChangeLayerResFrameAnim(
         {.layer = layer, .anim = id ? path(id) : ResPath::Anim(), .frame_interval = FrameTime::Stand});
   };
-  const bool plain = is_default_display;
-  show(last_zf_res_id, plain ? 0 : zf_res_id, InnerLayerType::BuffEffectDown, ResPath::GetFaZhenAnimPath);
-  show(last_hoop_res_id, plain || action_name == Dead ? 0 : hoop_res_id, InnerLayerType::DouLi,
+  const bool plain = is_default_display_;
+  show(last_zf_res_id_, plain ? 0 : zf_res_id_, InnerLayerType::BuffEffectDown, ResPath::GetFaZhenAnimPath);
+  show(last_hoop_res_id_, plain || action_name == Dead ? 0 : hoop_res_id_, InnerLayerType::DouLi,
        ResPath::GetHoopAnimPath);
 }
 
@@ -229,10 +230,10 @@ void Role::SetMonsterAnimation() {
     frame_interval = 0.07;
   }
   const auto [dir, flip] = GetResDirNumAndFlipFlag();
-  PlayLayer(InnerLayerType::Main, ResPath::GetMonsterAnimPath(role_monster_id, action.View(), dir), flip,
+  PlayLayer(InnerLayerType::Main, ResPath::GetMonsterAnimPath(role_monster_id_, action.View(), dir), flip,
             frame_interval);
-  PlayPart(last_wuqi_layer, 0);
-  PlayPart(last_chibang_layer, 0);
+  PlayPart(last_wuqi_layer_, 0);
+  PlayPart(last_chibang_layer_, 0);
   ClearLayer(InnerLayerType::Shadow);
   ClearLayer(InnerLayerType::Mount);
 }
@@ -247,8 +248,8 @@ void Role::OnLogicPosChange() {
   if (Engine::Get<ShownPlaces>().is_on && name_board) UpdateNameBoard();
   const int footprint = GetFootPrintEffectResId();
   const bool has_begun = bool(action_name);
-  if (!footprint || !has_begun || Status::NowTime < next_create_footprint_time) return;
-  next_create_footprint_time = Status::NowTime + COMMON_CONSTS::FOOTPRINT_CREATE_GAP_TIME;
+  if (!footprint || !has_begun || Status::NowTime < next_create_footprint_time_) return;
+  next_create_footprint_time_ = Status::NowTime + COMMON_CONSTS::FOOTPRINT_CREATE_GAP_TIME;
   if (!SceneDisplay::Instance->IsPingbiFootprint()) Scene::CreateFootPrint(*this, footprint);
 }
 
@@ -266,7 +267,7 @@ void Role::DoAttack(int skill_id, int skill_level, int sound_id, int dir) {
 }
 
 Character::AtkAction Role::GetAtkAction(int act, int sound) const {
-  if (action_param.skill_id == 0) sound = wuqi_res_id ? AudioEffect::AtkWuqi : AudioEffect::Atk;
+  if (action_param.skill_id == 0) sound = wuqi_res_id_ ? AudioEffect::AtkWuqi : AudioEffect::Atk;
   if (act >= 100) return {Run, sound};
   return {AtkVariants[act >= 1 && act <= 7 ? act : 1], sound};
 }
@@ -286,15 +287,15 @@ void Role::OnClick() {
 // While it fights on its own a mark turns over it, unless that lasts only a moment.
 void Role::OnGuajiState(bool on) {
   constexpr int kMark = 2;
-  if (on && !guaji_timer) {
-    guaji_timer = AddDelayTimer(
+  if (on && !guaji_timer_) {
+    guaji_timer_ = AddDelayTimer(
         [this] {
-          guaji_timer = 0;
+          guaji_timer_ = 0;
           AddEffect(kMark, EffectType::Continue, 1, Point{20, 70});
         },
         1);
   } else if (!on) {
-    CancelQuest(guaji_timer);
+    CancelQuest(guaji_timer_);
     RemoveEffect(kMark, EffectType::Continue);
   }
 }
@@ -324,55 +325,55 @@ void Role::UpdateNameBoard() {
 }
 
 void Role::UpdateTitle() {
-  title_layer->CreateTitleEffect(GetVo());
-  SetTitleLayerVisible(title_vis);
+  title_layer_->CreateTitleEffect(GetVo());
+  SetTitleLayerVisible(title_vis_);
   UpdateUiPos();
 }
 void Role::UpdateOffice() {
-  office_layer->CreateOfficeEffect(GetVo());
-  SetOfficeLayerVisible(office_vis);
+  office_layer_->CreateOfficeEffect(GetVo());
+  SetOfficeLayerVisible(office_vis_);
   UpdateUiPos();
 }
 void Role::UpdateSide() {
-  side_layer->CreateByVO(GetVo());
-  SetSideLayerVisible(side_vis);
+  side_layer_->CreateByVO(GetVo());
+  SetSideLayerVisible(side_vis_);
 }
 
 void Role::SetTitleLayerVisible(bool visible) {
-  title_layer->SetTitleVisible((title_vis = visible) && model->IsVisible());
+  title_layer_->SetTitleVisible((title_vis_ = visible) && model->IsVisible());
 }
 void Role::SetOfficeLayerVisible(bool visible) {
-  office_layer->SetVisible((office_vis = visible) && model->IsVisible());
+  office_layer_->SetVisible((office_vis_ = visible) && model->IsVisible());
 }
 void Role::SetSideLayerVisible(bool visible) {
-  side_layer->SetVisible((side_vis = visible) && model->IsVisible());
+  side_layer_->SetVisible((side_vis_ = visible) && model->IsVisible());
 }
 
 // One above the other, each where the last one ends.
 void Role::UpdateUiPos() {
   Character::UpdateUiPos();
-  if (!side_layer) return;  // still being made
+  if (!side_layer_) return;  // still being made
   float top = Node(name_board->GetRootNode()).GetPosition().y;
   top += static_cast<RoleNameBoard&>(*name_board).GetCurHeight();
-  Node(office_layer->GetRootNode()).SetPosition(0, top + 5);
-  Node(title_layer->GetRootNode()).SetPosition(0, top + office_layer->height + 15);
+  Node(office_layer_->GetRootNode()).SetPosition(0, top + 5);
+  Node(title_layer_->GetRootNode()).SetPosition(0, top + office_layer_->height + 15);
 }
 
 // Titles are pictures of about this size.
 Rect Role::GetNameBox() const {
   constexpr Size kTitle{130, 40};
   Rect box = Character::GetNameBox();
-  if (box.Empty() || !title_layer) return box;
-  if (office_vis) box.height += office_layer->height;
-  if (!title_vis || !title_layer->HasTitle()) return box;
+  if (box.Empty() || !title_layer_) return box;
+  if (office_vis_) box.height += office_layer_->height;
+  if (!title_vis_ || !title_layer_->HasTitle()) return box;
   const float width = std::max(box.width, kTitle.width);
   return {GetRealPos().x - width / 2, box.y, width, box.height + kTitle.height};
 }
 
 void Role::SetNameCovered(bool covered) {
-  if (covered != IsNameCovered() && title_layer) {
-    title_layer->SetCovered(covered);
-    office_layer->SetCovered(covered);
+  if (covered != IsNameCovered() && title_layer_) {
+    title_layer_->SetCovered(covered);
+    office_layer_->SetCovered(covered);
   }
   Character::SetNameCovered(covered);
 }

@@ -19,10 +19,10 @@ class Role : public Character {
 
   // --- what it wears ---
   int GetFootPrintEffectResId() const { return GetAttr<int>(OBJ_ATTR::ACTOR_FOOT_APPEARANCE); }
-  bool IsMonsterState() const { return role_monster_id > 0; }
-  bool IsRideState() const { return horse_res_id > 0; }
-  bool IsStandRideState() const { return horse_res_id > 1000; }  // it stands on what it rides
-  bool IsStandRide8Dir() const { return horse_res_id > 2000; }   // and that turns with it
+  bool IsMonsterState() const { return role_monster_id_ > 0; }
+  bool IsRideState() const { return horse_res_id_ > 0; }
+  bool IsStandRideState() const { return horse_res_id_ > 1000; }  // it stands on what it rides
+  bool IsStandRide8Dir() const { return horse_res_id_ > 2000; }   // and that turns with it
   bool IsEntityState(EntityState state) const {
     return HasBit(uint64_t(GetAttr(OBJ_ATTR::CREATURE_STATE)), int(state) + 1);
   }
@@ -77,15 +77,15 @@ class Role : public Character {
   template <class Board>
   void AttachTitle(Own<Board>& board);
 
-  int role_res_id = 0, wuqi_res_id = 0, chibang_res_id = 0, horse_res_id = 0;
-  int role_monster_id = 0;             // that it is changed into
-  int zf_res_id = 0, hoop_res_id = 0;  // the circle under it, and the hoop
-  int last_zf_res_id = 0, last_hoop_res_id = 0, last_wuqi_layer = 0, last_chibang_layer = 0;  // as drawn
-  double next_create_footprint_time = 0;
-  bool is_pingbi_chibang = false, is_default_display = false;
-  Own<RoleTitleBoard> title_layer;
-  Own<RoleOfficeBoard> office_layer;
-  Own<RoleSideBoard> side_layer;
-  bool title_vis = true, office_vis = true, side_vis = true;
-  int guaji_timer = 0;
+  int role_res_id_ = 0, wuqi_res_id_ = 0, chibang_res_id_ = 0, horse_res_id_ = 0;
+  int role_monster_id_ = 0;              // that it is changed into
+  int zf_res_id_ = 0, hoop_res_id_ = 0;  // the circle under it, and the hoop
+  int last_zf_res_id_ = 0, last_hoop_res_id_ = 0, last_wuqi_layer_ = 0, last_chibang_layer_ = 0;  // as drawn
+  double next_create_footprint_time_ = 0;
+  bool is_pingbi_chibang_ = false, is_default_display_ = false;
+  Own<RoleTitleBoard> title_layer_;
+  Own<RoleOfficeBoard> office_layer_;
+  Own<RoleSideBoard> side_layer_;
+  bool title_vis_ = true, office_vis_ = true, side_vis_ = true;
+  int guaji_timer_ = 0;
 };

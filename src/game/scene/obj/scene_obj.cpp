@@ -42,27 +42,27 @@ void SceneObj::SetNameValue(int key, const Value& value) {
 // --- where it is ---
 
 void SceneObj::SetLogicPos(Tile tile) {
-  real_pos = RenderUnit::LogicToWorld(tile);
+  real_pos_ = RenderUnit::LogicToWorld(tile);
   Arrive(tile);
 }
 
 void SceneObj::SetRealPos(Point at) {
-  real_pos = at;
+  real_pos_ = at;
   const Point tile = RenderUnit::WorldToLogic(at);
   Arrive({int(tile.x), int(tile.y)});
 }
 
 void SceneObj::Arrive(Tile tile) {
-  if (!(std::exchange(logic_pos, tile) == tile)) {
+  if (!(std::exchange(logic_pos_, tile) == tile)) {
     OnLogicPosChange();
     CheckShadow();
   }
-  model->SetPos(real_pos.x, real_pos.y);
+  model->SetPos(real_pos_.x, real_pos_.y);
 }
 
 std::optional<int> SceneObj::GetZone() const {
   GameMap* map = HandleGameMapHandler ? HandleGameMapHandler->GetGameMap() : nullptr;
-  return map ? std::optional(map->getZoneInfo(logic_pos.x, logic_pos.y).value_or(0)) : std::nullopt;
+  return map ? std::optional(map->getZoneInfo(logic_pos_.x, logic_pos_.y).value_or(0)) : std::nullopt;
 }
 
 bool SceneObj::IsInBlock() const { return IsBlockZone(GetZone().value_or(ZONE_TYPE_NONE)); }
@@ -78,7 +78,7 @@ void SceneObj::SetNameBoard(Own<NameBoard> board) {
 Rect SceneObj::GetNameBox() const {
   if (!name_board || !name_board->GetRootNode()->isVisible()) return {};
   const Rect& box = name_board->GetRootNode()->getBounds();
-  return {real_pos.x + box.x, real_pos.y + box.y, box.width, box.height};
+  return {real_pos_.x + box.x, real_pos_.y + box.y, box.width, box.height};
 }
 
 void SceneObj::SetNameCovered(bool covered) {
@@ -111,7 +111,7 @@ void SceneObj::CheckShadow() {
 }
 
 void SceneObj::ShadowChange(bool in_shadow) {
-  if (std::exchange(is_shadow, in_shadow) != in_shadow) SetOpacity(in_shadow ? 127 : 255);
+  if (std::exchange(is_shadow_, in_shadow) != in_shadow) SetOpacity(in_shadow ? 127 : 255);
 }
 
 void SceneObj::CancelSelect() { model->ChangeLayerResFrameAnim({.layer = InnerLayerType::Select}); }

@@ -42,8 +42,8 @@ class SceneObj : public Feature {
   virtual void SetNameValue(int key, const Value& value);
 
   // --- where it is ---
-  Tile GetLogicPos() const { return logic_pos; }
-  Point GetRealPos() const { return real_pos; }
+  Tile GetLogicPos() const { return logic_pos_; }
+  Point GetRealPos() const { return real_pos_; }
   virtual void SetLogicPos(Tile tile);  // in its middle
   void SetRealPos(Point at);
   int GetDirNumber() const { return vo->dir; }  // see GameMath::Dir
@@ -103,7 +103,7 @@ class SceneObj : public Feature {
   void OnMainAnimateCallback(AnimateSprite* sprite, AnimateEventType event, int extra);
   void Arrive(Tile tile);
 
-  Tile logic_pos;
-  Point real_pos;
-  bool is_shadow = false;
+  Tile logic_pos_;
+  Point real_pos_;
+  bool is_shadow_ = false;
 };

@@ -38,7 +38,7 @@ void SpecialObj::InitAnimation() {
 
 void SpecialObj::SetBanPos(bool banned) {
   GameMap* map = HandleGameMapHandler ? HandleGameMapHandler->GetGameMap() : nullptr;
-  if (std::exchange(isBanPos, banned) == banned || !map) return;
+  if (std::exchange(isBanPos_, banned) == banned || !map) return;
   const Tile at = GetLogicPos();
   for (auto [x, y] : GameMath::DirOffset)
     banned ? map->setZoneInfo(at.x + x, at.y + y, ZONE_TYPE_BLOCK) : map->resetZoneInfo(at.x + x, at.y + y);

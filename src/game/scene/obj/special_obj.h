@@ -16,5 +16,5 @@ class SpecialObj : public SceneObj {
 
  private:
   static constexpr int FIREWALL_ID = 105;
-  bool isBanPos = false;
+  bool isBanPos_ = false;
 };

@@ -25,9 +25,9 @@ class TalkBubble : public Object {
 
   DrawObj& model_;  // that it hangs on
   const float height_;
-  std::vector<Talk> talk_list;
-  Talk talk_data;  // what it shows
-  bool talk_flag = false;
-  double show_talk_time = 0;  // until then
-  Node bubble, text, button;
+  std::vector<Talk> talk_list_;
+  Talk talk_data_;  // what it shows
+  bool talk_flag_ = false;
+  double show_talk_time_ = 0;  // until then
+  Node bubble_, text_, button_;
 };
