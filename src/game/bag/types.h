@@ -79,7 +79,7 @@ class BagReads {
  public:
   class Watch {
    public:
-    explicit Watch(BagReads& reads) : reads_(reads), outer_(std::exchange(current, &reads)) { reads = {}; }
+    explicit Watch(BagReads& reads) : reads_(reads), outer_(std::exchange(current_, &reads)) { reads = {}; }
     ~Watch();  // what was read belongs to the outer answer, too
     Watch(const Watch&) = delete;
     Watch& operator=(const Watch&) = delete;
@@ -88,15 +88,15 @@ class BagReads {
     BagReads &reads_, *outer_;
   };
   static void Note(int item_id) {
-    if (current) current->ids_.insert(item_id);
+    if (current_) current_->ids_.insert(item_id);
   }
   static void NoteAll() {
-    if (current) current->all_ = true;
+    if (current_) current_->all_ = true;
   }
   bool IsTouched(const BagChangeNotice& notice) const;
 
  private:
-  inline static BagReads* current = nullptr;
+  inline static BagReads* current_ = nullptr;
   std::unordered_set<int> ids_;
   bool all_ = false;
 };
