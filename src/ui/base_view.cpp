@@ -207,8 +207,8 @@ void TakeNoPress(const BaseView& view, double seconds) {
   auto& presses = Engine::Get<Presses>();
   const ViewDef* def = view.GetViewDef();
   if (!view.GetRealRootNode()) return;
-  if (!def || !def->parent_def) return presses.RenewOn(*view.GetRealRootNode(), seconds);
-  for (const Node& layout : view.GetLayouts()) presses.RenewOn(*layout.As(), seconds);
+  if (!def || !def->parent_def) return presses.Introduce(*view.GetRealRootNode(), seconds);
+  for (const Node& layout : view.GetLayouts()) presses.Introduce(*layout.As(), seconds);
 }
 
 bool OpensUnasked(const BaseView& view) { return unasked.contains(&view); }
