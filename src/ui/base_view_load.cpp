@@ -16,10 +16,17 @@
 
 namespace {
 
+bool IsUnseen(const std::unique_ptr<ViewDef>& page);
 bool IsLoading(const ViewDef& def) {
   return def.open &&
-         ((def.view_obj && def.view_obj->IsLoading()) ||
-          std::ranges::any_of(def.child_group, [](const auto& page) { return IsLoading(*page); }));
+         ((def.view_obj && def.view_obj->IsLoading()) || std::ranges::any_of(def.child_group, &IsUnseen));
+}
+// A page that loads, or waits for its pictures.
+bool IsUnseen(const std::unique_ptr<ViewDef>& page) {
+  return IsLoading(*page) ||
+         (page->open && page->view_obj &&
+          std::ranges::any_of(page->view_obj->GetLayouts(),
+                              [](const Node& layout) { return layout.As() && !layout.As()->getOpacity(); }));
 }
 
 // Asks for all that shows of it, too.
