@@ -60,7 +60,7 @@ class SysOpenView : public AnnounceView {
     if (opens_menu_) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
   }
   void OnLeft(const Value& news, Fn<void()> next) override {
-    constexpr double kPause = 20;
+    constexpr double kPause = 60;
     next_ = NOW_TIME + kPause;
     ViewDef* window = GetWindow(news)->GetRoot();
     const auto button = GlobalFunc::GetMainBtnPos(window);

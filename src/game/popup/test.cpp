@@ -154,7 +154,7 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   EXPECT_EQ(g.Text("labName"), "诛仙阵");
   g.Advance(12);  // nobody presses
   EXPECT_FALSE(IsOpen("SysOpen")) << "there is time to look at the first";
-  g.Pass(20, [] { return IsOpen("SysOpen"); });
+  g.Pass(60, [] { return IsOpen("SysOpen"); });
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "法宝");
   EXPECT_EQ(guaji, GuajiType::None);
@@ -167,7 +167,7 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   SysOpenApi::Show(59);
   EXPECT_FALSE(IsOpen("SysOpen"));
   SysOpenApi::Show(61);
-  g.Pass(25, [] { return IsOpen("SysOpen"); });
+  g.Pass(65, [] { return IsOpen("SysOpen"); });
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "贵族");
 }
