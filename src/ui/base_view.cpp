@@ -195,7 +195,8 @@ void BaseView::Darken() {
       if (view->real_root_node != *root || !view->is_popup) continue;
       const bool is_big = view->view_def && view->view_def->isBigWin;
       if (is_big) (*root)->setVisible(!is_covered);
-      auto* screen = view->is_modal && view->loaded_times ? dynamic_cast<XLayout*>(root->get()) : nullptr;
+      const bool is_seen = view->loaded_times && (*root)->getOpacity() > 0;
+      auto* screen = view->is_modal && is_seen ? dynamic_cast<XLayout*>(root->get()) : nullptr;
       if (!screen) continue;
       screen->setBackGroundColor(COLOR3B::BLACK);
       screen->setBackGroundColorOpacity(std::exchange(is_dark, true) ? 0 : view->background_opacity);
@@ -207,8 +208,8 @@ void TakeNoPress(const BaseView& view, double seconds) {
   auto& presses = Engine::Get<Presses>();
   const ViewDef* def = view.GetViewDef();
   if (!view.GetRealRootNode()) return;
-  if (!def || !def->parent_def) return presses.RenewOn(*view.GetRealRootNode(), seconds);
-  for (const Node& layout : view.GetLayouts()) presses.RenewOn(*layout.As(), seconds);
+  if (!def || !def->parent_def) return presses.Introduce(*view.GetRealRootNode(), seconds);
+  for (const Node& layout : view.GetLayouts()) presses.Introduce(*layout.As(), seconds);
 }
 
 bool OpensUnasked(const BaseView& view) { return unasked.contains(&view); }

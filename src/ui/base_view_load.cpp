@@ -7,6 +7,7 @@
 #include "engine/render/pictures.h"
 #include "engine/render/resource_mgr.h"
 #include "engine/scene/presses.h"
+#include "engine/widgets/image.h"
 #include "ui/base_view.h"
 #include "ui/fresh.h"
 #include "ui/layout.h"
@@ -15,30 +16,52 @@
 
 namespace {
 
+bool IsUnseen(const std::unique_ptr<ViewDef>& page);
 bool IsLoading(const ViewDef& def) {
   return def.open &&
-         ((def.view_obj && def.view_obj->IsLoading()) ||
-          std::ranges::any_of(def.child_group, [](const auto& page) { return IsLoading(*page); }));
+         ((def.view_obj && def.view_obj->IsLoading()) || std::ranges::any_of(def.child_group, &IsUnseen));
+}
+// A page that loads, or waits for its pictures.
+bool IsUnseen(const std::unique_ptr<ViewDef>& page) {
+  return IsLoading(*page) ||
+         (page->open && page->view_obj &&
+          std::ranges::any_of(page->view_obj->GetLayouts(),
+                              [](const Node& layout) { return layout.As() && !layout.As()->getOpacity(); }));
 }
 
-// Icons, figures and the first page come a little later than the frame. All are drawn together, unless it takes too long.
+// Asks for all that shows of it, too.
+bool IsPainted(XNode& node) {
+  if (!node.isVisible()) return true;
+  auto* image = dynamic_cast<XImage*>(&node);
+  bool is_painted = !image || image->Prepare();
+  for (const auto& part : node.getChildren()) is_painted &= IsPainted(*part);
+  return is_painted;
+}
+
+// Icons, figures and the first page come a little later than the frame. All are drawn together, with the darkness behind them,
+// unless it takes too long.
 struct Reveal : XAction {
-  static void Of(XNode& content, const ViewDef& def) {
-    if (!Engine::Instance->GetOptions().gpu || content.getOpacity() == 0) return;
-    content.setOpacity(0);
-    content.runAction(Make<Reveal>(def));
+  static void Of(XNode& window, const Ref<XNode>& content, const ViewDef& def, Fn<void()> shown) {
+    if (!Engine::Instance->GetOptions().gpu || window.getOpacity() == 0) return;
+    window.setOpacity(0);
+    window.runAction(Make<Reveal>(content, def, std::move(shown)));
   }
-  explicit Reveal(const ViewDef& def) : def(def) {}
-  float Step(XNode& content, float elapsed) override {
-    constexpr float kMost = 0.15f;
-    bool is_ready = true;
-    for (const auto& part : std::vector(content.getChildren())) is_ready &= XUI::Rehearse(*part, true);
+  Reveal(Ref<XNode> content, const ViewDef& def, Fn<void()> shown)
+      : content(std::move(content)), def(def), shown(std::move(shown)) {}
+  float Step(XNode& window, float elapsed) override {
+    constexpr float kMost = 0.8f, kFigures = 0.15f;
+    bool is_ready = IsPainted(*content) && !IsLoading(def);
+    for (const auto& part : std::vector(content->getChildren())) is_ready &= XUI::Rehearse(*part, true);
     waited += elapsed;
-    if (waited < kMost && (!is_ready || IsLoading(def) || Engine::Get<Pictures>().IsPainting())) return -1;
-    content.setOpacity(255);
+    if (waited < kMost && !is_ready) return -1;
+    if (waited < kFigures && Engine::Get<Pictures>().IsPainting()) return -1;
+    window.setOpacity(255);
+    shown();
     return 0;
   }
+  const Ref<XNode> content;
   const ViewDef& def;
+  Fn<void()> shown;
   float waited = 0;
 };
 
@@ -91,7 +114,8 @@ void BaseView::CreateRootNode() {
     screen->addChild(root);
     if (is_any_click_close)
       Node(screen).AddClickEventListener(Tie([this] {
-        if (loaded_times) OnCloseHandler();  // nobody closes what can't be seen yet
+        if (loaded_times && real_root_node->getOpacity())
+          OnCloseHandler();  // nobody closes what can't be seen yet
       }));
     real_root_node = screen;
   }
@@ -162,10 +186,13 @@ void BaseView::asyncLoadComplete() {
   std::optional<Presses::Act> act;
   if (!OpensUnasked(*this)) act.emplace();  // pages that come with it have been asked for, too
   Complete(index);
-  if (show_index == index) OnShown(index, true);
   if (view_def && is_popup && root_node)
-    for (const Node& layout : GetLayouts())
-      Reveal::Of(view_def->parent_def ? *layout.As() : *root_node, *view_def);
+    for (const Node& layout : GetLayouts()) {
+      const Ref<XNode> content = view_def->parent_def ? layout.As() : root_node.get();
+      Reveal::Of(view_def->parent_def ? *content : *real_root_node, content, *view_def, Tie(ON(Darken)));
+    }
+  Darken();
+  if (show_index == index) OnShown(index, true);
   if (show_index >= 0 && !loadstate_list_.contains(show_index)) ShowIndex(show_index, true);
 }
 

@@ -1,6 +1,6 @@
 // Windows that come, change or go without a press: for a moment they take none, which would be meant for what was there before, nor
-// does what stands behind one that has gone (engine/scene/presses.h). Opening and closing see to that; who shows something else in a
-// window that stays says so.
+// does what stands behind one that has gone (engine/scene/presses.h). Until then their buttons are grey. Opening and closing see to
+// that; who shows something else in a window that stays says so.
 #pragma once
 #include "engine/scene/presses.h"
 #include "ui/base_view.h"

@@ -194,6 +194,21 @@ TEST_F(SceneTest, WhatComesOrGoesByItselfTakesNoPressForAMoment) {
 
   question->setVisible(true);
   presses.RenewOn(*question);
+  EXPECT_TRUE(presses.IsReady(*yes)) << "rows that change keep their looks";
+  question->setOpacity(0);
+  presses.Introduce(*question);
+  pass(2);
+  EXPECT_FALSE(presses.IsReady(*yes)) << "nobody has seen it";
+  question->setOpacity(255);
+  pass(0.4f);
+  EXPECT_FALSE(presses.IsReady(*yes));
+  EXPECT_EQ(TapAtOnce({120, 120}), "yes0 yes3 ");
+  pass(0.2f);
+  EXPECT_TRUE(presses.IsReady(*yes));
+  EXPECT_EQ(TapAtOnce({120, 120}), "yes0 yes2 yesC ");
+
+  pass(2);
+  presses.RenewOn(*question);
   question->removeFromParent();
   question = nullptr;
   yes = nullptr;

@@ -62,12 +62,29 @@ void Presses::Change() {
 void Presses::Update(double elapsed) {
   Look();
   now_ += elapsed;
+  for (Changed& changed : changed_)  // one that isn't drawn yet has all its time before it
+    if (changed.node && changed.node->isVisible() && !changed.node->getOpacity()) changed.until += elapsed;
   std::erase_if(changed_, [this](const Changed& changed) { return now_ >= changed.until; });
 }
 
 void Presses::RenewOn(XNode& node, double seconds) {
   changed_.push_back({&node, now_ + seconds});
   if (IsOn(target_.widget.get(), node)) Change();
+}
+
+// Whoever presses at a beat needs longer to see it.
+void Presses::Introduce(XNode& node, double seconds) {
+  Look();
+  RenewOn(node, seconds);
+  Changed& introduced = changed_.back();
+  introduced.is_new = true;
+  if (IsOn(target_.widget.get(), node)) introduced.until = std::max(introduced.until, counts_from_);
+}
+
+bool Presses::IsReady(const XNode& button) const {
+  return std::ranges::none_of(changed_, [&](const Changed& changed) {
+    return changed.is_new && changed.node && IsOn(&button, *changed.node);
+  });
 }
 
 void Presses::TellChange(XNode& node) {

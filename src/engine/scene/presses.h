@@ -30,6 +30,9 @@ class Presses {
   void Renew(const XNode* but = nullptr);
   // Those on this node do: it has come or changed. Or it has gone, and what stands behind it isn't meant yet.
   void RenewOn(XNode& node, double seconds = kMoment);
+  // The same of a window that has come: its buttons look ready only once they are.
+  void Introduce(XNode& node, double seconds = kMoment);
+  bool IsReady(const XNode& button) const;
   // It is about something else than before. What the player has just chosen is meant at once.
   void TellChange(XNode& node);
   void TellTitle(XButton& button);  // the same, if it has other words now
@@ -72,6 +75,7 @@ class Presses {
   struct Changed {
     Weak<XNode> node;
     double until;
+    bool is_new = false;
   };
   std::vector<Changed> changed_;
   int acts_ = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/art/art.h"
 #include "engine/engine.h"
+#include "engine/scene/presses.h"
 
 // As the picture below them wants letters to look. Somebody may have given them another colour, which they keep.
 static void Shape(XText& title, const std::string& picture) {
@@ -49,7 +50,7 @@ void XButton::Refresh() {
 
 void XButton::Draw(Canvas& canvas) {
   Color4B shade;
-  if (!isEnabled() && disabled_.empty()) {
+  if ((!isEnabled() && disabled_.empty()) || !Engine::Get<Presses>().IsReady(*this)) {
     canvas.mode = DrawMode::Grey;
     shade = {205, 205, 205};  // gold would be a bright grey
   } else if (isEnabled() && IsDown() && selected_.empty()) {

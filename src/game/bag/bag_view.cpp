@@ -104,7 +104,10 @@ class BagPage : public SubView {
   void LoadCallBack(int, int) override {
     items_ = BagGrid(this, "phBagTab", ClassOf<CellIn<BagCell>>(), 9, true);
     room_ = CreateProgressBar("barCount");
-    Click("btnSort", [] { BagCtrl::SendBagSortReq(); });
+    Click("btnSort", [this] {
+      BagCtrl::SendBagSortReq();
+      items_->Sort();
+    });
     OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });       // once for all of a moment
     Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items_->Redraw(); });  // what cools down with it
     OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));            // gives room
@@ -144,7 +147,8 @@ class StoragePage : public SubView {
     Click("btnSort", [this] {
       BagCtrl::SendBagSortReq();
       bag_->SortStorage();
-      stored_->Flush();
+      items_->Sort();
+      stored_->Sort();
     });
     OnBagChange(ON(FlushPanel));
     Bind({BagApi::STORAGE_ITEM_CHANGE, BagApi::STORAGE_ITEM_NUM_CHANGE}, [this] { Flush(); });

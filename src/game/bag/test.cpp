@@ -464,6 +464,27 @@ TEST_F(BagTest, GrowsWithTheGradeWhileItIsOpen) {
 }
 
 // Two stacks become one, though the client can only move whole ones.
+// Loot comes all the time, and mostly stands before the rest.
+TEST_F(BagTest, ThingsKeepTheirPlacesWhileThePlayerLooks) {
+  Player& player = g.UseRealm();
+  g.Open("Bag#Bag");
+  auto item_at = [&](int place) { return g.Item(g.Row("phBagGrid", place)); };
+  std::vector<int> before;
+  for (int place = 1; place <= 9; ++place) before.push_back(item_at(place));
+  TakeOut(player, bag.GetItem(before[2])->series);
+  g.Advance(0.5);
+  EXPECT_EQ(item_at(3), 0);
+  EXPECT_EQ(item_at(4), before[3]);
+  Give(player, {{"id", 111}, {"count", 1}});
+  g.Advance(0.5);
+  EXPECT_EQ(item_at(3), 111) << "new things take free cells";
+  for (int place : {1, 2, 4, 9}) EXPECT_EQ(item_at(place), before[size_t(place) - 1]);
+  g.Press("btnSort");
+  g.Advance(0.5);
+  const auto sorted = bag.CopyBagListByType(0);
+  for (int place = 1; place <= 9; ++place) EXPECT_EQ(item_at(place), sorted[size_t(place) - 1]->item_id);
+}
+
 TEST_F(BagTest, StoredStacksJoin) {
   g.UseRealm();
   g.Advance(1);

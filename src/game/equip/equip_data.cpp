@@ -237,9 +237,17 @@ int64_t EquipData::GetRank(const ItemPtr& item) {
 
 std::optional<EquipData::Better> EquipData::GetIsBetterEquip(const ItemPtr& item, const Skip& skip) const {
   if (IS_BAN_UI_SYSTEM || !item || !ItemData::GetIsEquip(item->item_id) || !CanEquip(item, skip)) return {};
-  for (int slot : GetSlotsFor(ItemData::GetItemConfig(item->item_id)->type)) {
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
+  // With its mark a piece of a lower stage may be the better one, but not when it breaks a pair.
+  auto breaks = [&](const ItemPtr& worn) {
+    const ItemCfgPtr other = ItemData::GetItemConfig(worn->item_id);
+    if (cfg->stype >= other->stype || !CheckActiveSuit(worn)) return int64_t(0);
+    return 2 * CommonDataManagerApi::GetAttrSetScore(
+                   GetEquipSuitOther(other->suitId, worn->item_id).level["props"], Wearer::Me().job);
+  };
+  for (int slot : GetSlotsFor(cfg->type)) {
     const ItemPtr worn = GetEquipDataBySolt(slot);
-    if (!worn || GetRank(worn) < GetRank(item)) return Better{slot, GetEquipHandPos(slot)};
+    if (!worn || GetRank(worn) + breaks(worn) < GetRank(item)) return Better{slot, GetEquipHandPos(slot)};
   }
   return {};
 }

@@ -3,6 +3,7 @@
 
 #include "boot/modules.h"
 #include "game/bag/bag_data.h"
+#include "game/destiny/api.h"
 #include "game/equip/equip_ctrl.h"
 #include "realm/bag.h"
 #include "tests/game.h"
@@ -54,6 +55,20 @@ TEST_F(EquipTest, RingsFindTheirHand) {
   Give(player, {{"id", 118}, {"count", 1}});
   g.Advance(0.5);
   EXPECT_EQ(equip.GetIsBetterEquip(BagData::Instance->GetItem(118))->slot, 13 - first);
+}
+
+TEST_F(EquipTest, ABetterMarkIsNotWorthAPair) {
+  for (int id : {120, 122}) Give(player, {{"id", id}, {"count", 1}});
+  g.Advance(0.5);
+  Wear(122);
+  const ItemPtr marked = ItemData::ToItem(121);
+  marked->destiny = 1;
+  int percent = 0;
+  g.Stub(Destiny::GetSlotAddRate, [&](int) { return percent; });
+  while (percent < 1000 && !equip.GetIsBetterEquip(marked)) ++percent;
+  ASSERT_LT(percent, 1000);
+  Wear(120);
+  EXPECT_FALSE(equip.GetIsBetterEquip(marked));
 }
 
 TEST_F(EquipTest, BetterPiecesAreKnownBeforeTheLevelAllowsThem) {

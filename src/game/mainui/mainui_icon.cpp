@@ -24,13 +24,15 @@ MainuiIcon::MainuiIcon(ViewDef* def, const Value& row)
 void MainuiIcon::CreateChildCallBack() {
   constexpr float kMiddle = SIZE / 2, kLabelY = -3, kLabelSize = 18;
   button_ = Node(view).Add(XUI::CreateButton(kMiddle, kMiddle, 0, 0, path_));
-  button_.AddClickEventListener(Tie([this] {
-    OpenViewByDef(def_);
-    OnClick();
-  }));
   label_ =
       Node(view).Add(XUI::CreateText(kMiddle, kLabelY, 0, 0, HA_CENTER, text_, kLabelSize, COLOR3B::WHITE_4));
   label_.EnableOutline();
+  label_.SetTouchEnabled(true);  // who presses the word means the button
+  for (const Node& pressed : {button_, label_})
+    pressed.AddClickEventListener(Tie([this] {
+      OpenViewByDef(def_);
+      OnClick();
+    }));
   FlushRemind();
 }
 

@@ -91,6 +91,9 @@ TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
   Have("Shop");
   Press(Mainui::GetVisibleIcon("Shop"));
   EXPECT_TRUE(ViewManager::IsOpen("Shop"));
+  Feature::CloseViewByDef("Shop");
+  g.Click(Mainui::GetVisibleIcon("Shop")->getChildren()[1].get());  // its word
+  EXPECT_TRUE(ViewManager::IsOpen("Shop"));
   EXPECT_TRUE(Mainui::GetIcon("Shop", 5));
   EXPECT_FALSE(Mainui::GetIcon("Shop", 4));
 

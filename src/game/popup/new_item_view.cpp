@@ -98,22 +98,21 @@ class NewEquipView : public ItemNewsView {
     N("btn_do").SetText(L(is_made_ ? "Common.AutoConfirm" : "Common.AutoEquip", {left}));
   }
 
-  // Usual equipment is worn at once, unless that completes a pair: such a thing is worth a look. Whoever hasn't pressed may be in
-  // the middle of a fight, where no window opens.
+  // Usual equipment is worn at once: when that completes a pair the screen lights up. Of all others their window shows it, but none
+  // opens unasked, or among monsters.
   void OnDo(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (!item) return;
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     EquipLine* line = EquipLine::Of(item);
+    const bool may_open = !IsUnasked() && !GlobalFunc::HasMonsterNow();
     if (!line) {
-      if (!IsUnasked() && ItemKinds::GetIsDressPart(cfg->type))
+      if (may_open && ItemKinds::GetIsDressPart(cfg->type))
         OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"id", cfg->id}});
       return;
     }
-    const auto& completes = line->GetConfig().glows;
     const auto slot = line->Better(item);
-    const bool is_usual = ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item));
-    if (slot && (is_usual || IsUnasked()))
+    if (slot && (ItemData::IsBaseEquipType(cfg->type) || !may_open))
       line->Wear(*slot, item->series);
     else
       line->Fly(item);

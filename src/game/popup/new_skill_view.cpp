@@ -3,6 +3,7 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
+#include "game/popup/popup_ctrl.h"
 #include "game/quest/api.h"
 #include "game/skill/api.h"
 #include "ui/notice/announce_view.h"
@@ -26,13 +27,16 @@ class NewSkillView : public AnnounceView {
     N("imgIcon").SetLocalZOrder(51);
     StagePlace(N("imgIcon").As()).Light({0, -70, 0, 140});
     Click("layout", ON(Do));
+    Click("btnSure", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
+  bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || PopupCtrl::IsAtBoss(); }
   double GetSeconds(const Value&) override { return 3; }
   void ShowData(const Value& news) override {
     const int skill = int(news["id"].Int());
     N("imgIcon").SetImage(IconOf(skill));
     N("labName").SetText(SkillApi::GetSkillName(skill));
+    N("richDesc").ParseRichText(SkillApi::FormatSkillDesc(skill, 1), 18, COLOR3B::WHITE_1);
     Node(Mainui::GetSkillIconById(skill)).SetOpacity(0);  // until it has arrived there
   }
 

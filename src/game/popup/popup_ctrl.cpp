@@ -1,9 +1,22 @@
 #include "game/popup/popup_ctrl.h"
 
 #include "game/popup/api.h"
+#include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/notice/announce_view.h"
 #include "ui/runtime/game_cond_mgr.h"
+#include "ui/view_events.h"
+
+void PopupCtrl::Init() {
+  BaseController::Init();
+  Bind(ViewEventType::SHOW, [this](BaseView* view) { used_.insert(view->GetViewDef()); });
+}
+
+bool PopupCtrl::IsAtBoss() {
+  return std::ranges::any_of(SceneApi::GetMonsters(), [](const SceneApi::Monster& monster) {
+    return monster.is_boss && monster.hp < monster.max_hp;
+  });
+}
 
 MODULE(PopupCtrl);
 

@@ -5,13 +5,21 @@
 
 class PopupCtrl : public BaseController {
   SINGLETON(PopupCtrl)
+  void Init() override;
 
   // Functions that open, rows of SysOpenCfg: by the role's level, or when their feature says so.
   void SetStartLevel(int level, int) { told_level_ = level; }  // what was open before isn't told
   void ShowLevel(int level);
   void DelayShowSpecial(const std::string& key);
+  bool HasUsed(const ViewDef* window) const {
+    return used_.contains(window);
+  }  // since the client has started
+
+  // A boss strikes whoever reads, and its corpse is there to be dug at.
+  static bool IsAtBoss();
 
  private:
+  std::set<const ViewDef*> used_;
   int told_level_ = 1;
   std::set<std::string> waiting_;
 };

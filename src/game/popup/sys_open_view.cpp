@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/popup/popup_ctrl.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "ui/common/main_btn.h"
@@ -24,13 +25,17 @@ class SysOpenView : public AnnounceView {
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
   // It stops the role, which would leave behind what it has fought for.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
-  // In a dungeon time counts, a boss strikes whoever stands still, and its corpse is there to be dug at.
+  // In a dungeon time counts. And whoever has just heard of one function tries it out.
   bool IsInTheWay() const override {
     return AnnounceView::IsInTheWay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
-           SceneApi::GetFubenId() > 0 ||
-           std::ranges::any_of(SceneApi::GetMonsters(), [](const SceneApi::Monster& monster) {
-             return monster.is_boss && monster.hp < monster.max_hp;
-           });
+           SceneApi::GetFubenId() > 0 || PopupCtrl::IsAtBoss() || NOW_TIME < next_;
+  }
+  // Nobody needs to hear of a window that he has used, unless it is there for several functions.
+  bool IsValid(const Value& news) override {
+    const ViewDef* window = GetWindow(news);
+    int functions = 0;
+    for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs()) functions += GetWindow({{"key", key}}) == window;
+    return functions > 1 || !PopupCtrl::Instance->HasUsed(window);
   }
   double GetSeconds(const Value&) override { return 8; }
 
@@ -50,10 +55,13 @@ class SysOpenView : public AnnounceView {
   void OnDo(const Value& news) override {
     const std::string area = Cfg("MainuiIcons")[GetWindow(news)->GetRoot()->def_str]["area"].Str();
     if (area == "top_right") Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
-    opens_menu_ |= area == "bottom_right" && !IsOpenByDef("MainUiBottom");  // a second press finds it open
+    // A second press finds it open. In a fight it would lie over the skills, and the picture flies to its button.
+    opens_menu_ |= area == "bottom_right" && !IsOpenByDef("MainUiBottom") && !GlobalFunc::HasMonsterNow();
     if (opens_menu_) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
   }
   void OnLeft(const Value& news, Fn<void()> next) override {
+    constexpr double kPause = 60;
+    next_ = NOW_TIME + kPause;
     ViewDef* window = GetWindow(news)->GetRoot();
     const auto button = GlobalFunc::GetMainBtnPos(window);
     if (!button) return Leave(next);
@@ -77,5 +85,6 @@ class SysOpenView : public AnnounceView {
     next();
   }
   bool opens_menu_ = false, fought_ = false, walked_ = false;
+  double next_ = 0;  // not before
 };
 VIEW("SysOpen", SysOpenView);

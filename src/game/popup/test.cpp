@@ -1,4 +1,6 @@
 #include "boot/modules.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/bag/bag_data.h"
 #include "game/equip/api.h"
 #include "game/exchange/api.h"
@@ -14,6 +16,7 @@
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -149,7 +152,10 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   PopupApi::DelayShowSpecial("Nonsense");
   g.Advance(2);
   EXPECT_EQ(g.Text("labName"), "诛仙阵");
-  g.Advance(8);  // nobody presses
+  g.Advance(12);  // nobody presses
+  EXPECT_FALSE(IsOpen("SysOpen")) << "there is time to look at the first";
+  g.Pass(60, [] { return IsOpen("SysOpen"); });
+  g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "法宝");
   EXPECT_EQ(guaji, GuajiType::None);
   g.Click("btnSure");
@@ -161,19 +167,57 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   SysOpenApi::Show(59);
   EXPECT_FALSE(IsOpen("SysOpen"));
   SysOpenApi::Show(61);
+  g.Pass(65, [] { return IsOpen("SysOpen"); });
+  g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "贵族");
 }
 
-TEST_F(PopupTest, NobodyShutsNewsByAPressThatWasMeantForSomethingElse) {
+// Nobody shuts news by a press that was meant for something else, and what looks ready takes the first press.
+TEST_F(PopupTest, NewsTakePressesAsSoonAsTheirButtonsLookReady) {
+  const Presses& presses = Engine::Get<Presses>();
   PopupApi::DelayShowSpecial("FaBao");
-  g.Pass(5, [] { return IsOpen("SysOpen"); });
-  g.Advance(0.8);
-  g.Tap(g.N("btnSure"));
-  g.Advance(0.6);
-  ASSERT_TRUE(IsOpen("SysOpen"));
-  g.Tap(g.N("btnSure"));
-  g.Advance(0.6);
+  PopupApi::ShowNewSkill(4);
+  PopupApi::ShowNewGodWeapon(1);
+  for (const char* card : {"NewSkillView", "NewGodWeapon", "SysOpen"}) {
+    g.Pass(10, [&] { return IsOpen(card) && ViewManager::GetView(card)->IsLoadedIndex(0); });
+    ASSERT_TRUE(IsOpen(card)) << card;
+    const Node sure = ViewManager::GetView(card)->N("btnSure");
+    int presses_too_early = 0;
+    for (; !presses.IsReady(*sure.As()); ++presses_too_early) {
+      g.Tap(sure);
+      g.Advance(0.1);
+      ASSERT_TRUE(IsOpen(card)) << card;
+    }
+    EXPECT_GT(presses_too_early, 0) << card;
+    g.Tap(sure);
+    g.Advance(0.6);
+    EXPECT_FALSE(IsOpen(card)) << card;
+    Feature::CloseViewByDef("Active");  // a weapon's own window
+  }
+}
+
+TEST(Popup, TellsOfNoFunctionThatThePlayerUsesAlready) {
+  Game g{{"BagCtrl", "PopupCtrl", "FaBaoCtrl"}};
+  g.UseRealm();
+  GameCondMgr::Instance->IgnoreCond = true;
+  PopupApi::DelayShowSpecial("FaBao");
+  g.Advance(0.5);
+  g.Open("FaBao");
+  g.Advance(2);
+  Feature::CloseViewByDef("FaBao");
+  g.Advance(3);
   EXPECT_FALSE(IsOpen("SysOpen"));
+}
+
+// It wears the one that completes a pair, too, and opens no window for that: there may be a fight.
+TEST_F(PopupTest, PutsOnUsualPiecesAtOnce) {
+  for (int item : {111, 113}) {
+    const double power = Power();
+    Gain(item);
+    g.Press("btn_do");
+    g.Advance(0.5);
+    EXPECT_GT(Power(), power) << item;
+  }
 }
 
 TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {

@@ -41,11 +41,17 @@ class KindGrid : public Object {
   KindGrid(Panel* page, Config config);
   void ShowAll() { Show(0); }
   void Show(int kind);
-  void Flush(bool to_top = false);
+  void Flush();  // things keep their places while the player looks, and new ones take free cells
+  void Sort();   // with what the server changes for that
   void Redraw() { grid_->RefreshCurItems(); }
 
  private:
+  void ShowSorted();
+  std::vector<ItemPtr> KeepPlaces(const std::vector<ItemPtr>& items);
+
   Config config_;
+  std::vector<ItemPtr> cells_;  // none: a free one between others
+  double sorts_until_ = 0;
   Own<Tabbar> tabs_ = New<Tabbar>();
   Own<GridScroll> grid_;
 };

@@ -44,15 +44,19 @@ bool AnnounceView::IsInTheWay() const { return is_opened_anew && IsInWindow(this
 
 void AnnounceView::Start() {
   if (IsOpenByDef(view_def) || is_leaving_ || waits_) return;
+  std::erase_if(queue_, [this](const Value& news) { return !IsValid(news); });
+  if (queue_.empty()) return;
   constexpr double kAgain = 0.5, kPatience = 8;
   const bool is_busy = IsBusy() && waited_ < kPatience;
   waited_ = is_busy ? waited_ + kAgain : 0;
   if (is_busy || IsInTheWay()) {
     waits_ = true;
-    AddDelayTimer(
-        [this] {
-          waits_ = false;
-          if (!queue_.empty()) Start();
+    // Its own timers end when its nodes are given back, some time after it has closed.
+    ViewManager::Instance->AddDelayTimer(
+        [view = Weak<AnnounceView>(this)] {
+          if (!view) return;
+          view->waits_ = false;
+          if (!view->queue_.empty()) view->Start();
         },
         kAgain);
     return;
@@ -64,7 +68,7 @@ void AnnounceView::Start() {
 }
 
 void AnnounceView::ShowIndexCallBack(int) {
-  constexpr double kRead = 1.2;  // seconds: the next press would close it
+  constexpr double kRead = 0.8;  // seconds: the next press would close it
   if (is_opened_anew) TakeNoPress(*this, kRead);
   if (!shown_ && !queue_.empty()) Next();
 }

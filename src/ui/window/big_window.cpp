@@ -168,6 +168,8 @@ void BigWindow::PlaceMoneyBar() {
   const float middle = view_top_title ? view_top_title.As()->convertToWorldSpace({words, 0}).x : 0;
   bar.SetCorner(corner, corner.x - middle - std::max(words + kEdge, kTablet) - kScroll);
   bar.GetView()->resetLocalZOrder(real_root_node->getLocalZOrder());
+  bar.GetView()->setOpacity(real_root_node->getOpacity());
+  if (!real_root_node->getOpacity()) AddDelayTimer(ON(PlaceMoneyBar), 0);  // it appears with the window
 }
 
 void BigWindow::UpdateLocalZOrder() {
