@@ -225,13 +225,24 @@ bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
   return ItemData::GetItemUseLimit(cfg->id);
 }
 
-// By its score, with what the beast of its mark adds: what wears itself must not cost power. Of two alike that of the role's own
-// destiny is the better one.
+// With what is worn.
+static int64_t GetPairScore(const ItemPtr& item) {
+  const int suit = ItemData::GetItemConfig(item->item_id)->suitId;
+  const auto pair = suit > 0 ? EquipData::GetEquipSuitOther(suit, int(item->item_id)) : EquipData::SuitPair();
+  for (const auto& [slot, worn] : EquipData::Instance->GetEquipData())
+    if (pair.partner && worn->item_id == pair.partner)
+      return CommonDataManagerApi::GetAttrSetScore(pair.level["props"],
+                                                   RoleData::Instance->GetRoleBaseProf());
+  return 0;
+}
+
+// By its score, with what the beast of its mark and its pair add: what wears itself must not cost power. Of two alike that of the
+// role's own destiny is the better one.
 int64_t EquipData::GetRank(const ItemPtr& item) {
   const int destiny = Destiny::destiny_type();
   const int64_t percent = item->destiny ? Destiny::GetSlotAddRate(item->destiny) : 0,
                 added = ItemData::GetItemScoreByData(item, true) * percent / 100;
-  return (ItemData::GetItemScoreByData(item) + added + Fuse::GetScore(item)) * 2 +
+  return (ItemData::GetItemScoreByData(item) + added + Fuse::GetScore(item) + GetPairScore(item)) * 2 +
          (destiny > 0 && item->destiny == destiny);
 }
 
