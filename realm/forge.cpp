@@ -36,11 +36,8 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, MAX_HP_POWER},
                              {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN},
                              {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX}};
 
-// What an attribute is worth in power. It goes by the same table as the client, which wears by itself what is better by that.
-double WorthOf(int type) {
-  constexpr double kPart = 0.2;
-  return Cfg("GameAttribute")[type]["unit"].Num() * kPart;
-}
+// What an attribute is worth in power: as much as the client's tips say, which wears by itself what is better by that.
+double WorthOf(int type) { return Cfg("GameAttribute")[type]["unit"].Num(); }
 
 }  // namespace
 

@@ -34,12 +34,9 @@ const Answers levels = Answers().Enter(&BeginLevel);
 
 }  // namespace
 
-// New players rise faster than the table has it.
 double GetMaxExp(int level) {
-  constexpr double kHarder = 1.1, kUsual = 1e6;
   const Value table = Cfg("LevelUpExp");
-  if (level >= kUsualLevel) return table[std::min(level + 1, int(table.Count()))].Num();
-  return std::floor(std::max(kUsual * std::pow(kHarder, level - kUsualLevel), 100.));
+  return table[std::min(level + 1, int(table.Count()))].Num();
 }
 
 void Learn(Player& player, int64_t exp) { Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}}); }

@@ -216,6 +216,7 @@ static double AtLevel(double first, double growth, int level) {
 Creature MakeMonster(int kind, Tile at) {
   const Value known = Cfg("StdMonster")[kind], fights = Cfg("RealmMonsters")[kind];
   const int level = int(known["level"].Int(1));
+  constexpr double kExp = 1700;  // for each level: up to level 100, six of a role's own level are worth one
   const double hp = fights["hp"].Num(AtLevel(500, 0.042, level));
   return {.type = EntityType::Monster,
           .kind = kind,
@@ -227,7 +228,7 @@ Creature MakeMonster(int kind, Tile at) {
           .max_hp = hp,
           .attack = fights["attack"].Num(AtLevel(80, 0.0235, level)),
           .defence = fights["defence"].Num(AtLevel(10, 0.035, level)),
-          .exp = fights["exp"].Int(int64_t(hp * level / 20)),
+          .exp = fights["exp"].Int(int64_t(AtLevel(kExp, 0, level) * level)),
           .is_boss = bool(fights["isBoss"]),
           .attrs = {{ENTITY_MODEL_ID, double(known["modelid"].Int(kind))}}};
 }

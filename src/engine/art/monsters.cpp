@@ -196,9 +196,13 @@ void DrawShadow(Figure& f) {
   DrawEyes(f, head + 0.2f, {4, 78, 15}, 0x7ae8ff);
 }
 
-// Of stone, with wings that carry nobody.
-void DrawGargoyle(Figure& f) {
-  const Shade stone = Lit(0x8d939c), dark = Lit(0x5d636d), light = Lit(0xaeb4ba);
+// Of stone, with wings that carry nobody; or what is left of a dragon: bones, and no skin between them.
+struct Winged {
+  Ink stone, dark, light, eye;
+  bool is_bony = false;
+};
+void DrawGargoyle(Figure& f, const Winged& look) {
+  const Shade stone = Lit(look.stone), dark = Lit(look.dark), light = Lit(look.light);
   const bool front = IsInFront(f);
   for (float s : {1.f, -1.f}) {
     const Joint foot = FootOf(f, s);
@@ -207,24 +211,40 @@ void DrawGargoyle(Figure& f) {
             {{13 * s, 20 + foot.y, 6 + foot.z}, 6, {12 * s, 5 + foot.y, 2 + foot.z}, 5.4f, dark},
             {{12 * s, 4 + foot.y, 2 + foot.z}, 4.6f, {13 * s, 3 + foot.y, 10 + foot.z}, 4, stone}});
     const Joint root{8 * s, 62, -8}, top{27 * s, 100, -16};
-    f.At(front ? -12 : 12, [=, &f] {
-      f.brush.Polygon({f.See(root), f.See(top), f.See({46 * s, 84, -16}), f.See({37 * s, 72, -14}),
-                       f.See({42 * s, 58, -14}), f.See({28 * s, 56, -12}), f.See({25 * s, 42, -10})});
-      f.brush.Draw(kFigureLine, 2 * f.line).Fill(dark);
-      for (const Joint& end : {Joint{46 * s, 84, -16}, Joint{42 * s, 58, -14}, Joint{25 * s, 42, -10}})
-        f.brush.Line(f.See(top), f.See(end)).Draw(kFigureLine.Fade(0.5f), f.line);
-    });
+    const Joint ends[] = {{46 * s, 84, -16}, {42 * s, 58, -14}, {25 * s, 42, -10}};
+    if (look.is_bony)
+      for (const Joint& end : ends) f.Limb(front ? -12 : 12, {{top, 2.4f, end, 0.8f, light}});
+    else
+      f.At(front ? -12 : 12, [=, &f] {
+        f.brush.Polygon({f.See(root), f.See(top), f.See(ends[0]), f.See({37 * s, 72, -14}), f.See(ends[1]),
+                         f.See({28 * s, 56, -12}), f.See(ends[2])});
+        f.brush.Draw(kFigureLine, 2 * f.line).Fill(dark);
+        for (const Joint& end : ends)
+          f.brush.Line(f.See(top), f.See(end)).Draw(kFigureLine.Fade(0.5f), f.line);
+      });
     f.Limb(front ? -11 : 13,
            {{root, 4, top, 2.6f, stone}, {top, 2.6f, top + Joint{3 * s, 8, 0}, 0.4f, kBone}});
   }
-  f.Limb(0, {{{0, 40, -2}, 11, {0, 58, 3}, 16.5f, stone}});
-  f.Limb(front ? 1 : -1, {{{0, 44, 6}, 6, {0, 57, 11}, 9.5f, light}});
-  f.At(1.1f, [&f, front] {  // cracks
-    const float z = front ? 15 : -14;
-    const Point a = f.See({-7, 64, z}), b = f.See({-2, 57, z}), c = f.See({-5, 50, z}), d = f.See({0, 44, z});
-    f.brush.Line(a, b).Draw(kFigureLine.Fade(0.6f), f.line).Line(b, c).Draw(kFigureLine.Fade(0.6f), f.line);
-    f.brush.Line(c, d).Draw(kFigureLine.Fade(0.6f), f.line);
-  });
+  f.Limb(0, {{{0, 40, -2}, 11, {0, 58, 3}, 16.5f, look.is_bony ? dark : stone}});
+  if (look.is_bony) {
+    for (float s : {1.f, -1.f})
+      for (float rib : {0.f, 1.f, 2.f, 3.f}) {
+        const Joint from{0, 47 + 6 * rib, front ? 15.f : -14.f},
+            to{(9 + 2 * rib) * s, 42 + 7 * rib, front ? 8.f : -9.f};
+        f.Limb(front ? 1 : -1, {{from, 2, to, 1.4f, light}});
+      }
+    const Joint tail{12, 12, -26};
+    f.Limb(front ? -20 : 20, {{{0, 36, -10}, 5, tail, 3, stone}, {tail, 3, {30, 8, -38}, 0.5f, light}});
+  } else {
+    f.Limb(front ? 1 : -1, {{{0, 44, 6}, 6, {0, 57, 11}, 9.5f, light}});
+    f.At(1.1f, [&f, front] {  // cracks
+      const float z = front ? 15 : -14;
+      const Point a = f.See({-7, 64, z}), b = f.See({-2, 57, z}), c = f.See({-5, 50, z}),
+                  d = f.See({0, 44, z});
+      f.brush.Line(a, b).Draw(kFigureLine.Fade(0.6f), f.line).Line(b, c).Draw(kFigureLine.Fade(0.6f), f.line);
+      f.brush.Line(c, d).Draw(kFigureLine.Fade(0.6f), f.line);
+    });
+  }
   for (float s : {1.f, -1.f}) {
     const auto [up, elbow, hand, depth] = ArmOf(f, s, {26, 44, 8}, {27, 72, 12}, {21, 30, 20}, {21, 88, 20});
     const Joint shoulder{18 * s, 61, 4};
@@ -236,8 +256,9 @@ void DrawGargoyle(Figure& f) {
     f.Limb(head - 0.1f, {{{6 * s, 82, 8}, 3.6f, {15 * s, 92, 5}, 2.6f, dark},
                          {{15 * s, 92, 5}, 2.6f, {12 * s, 105, 9}, 0.4f, dark}});
   f.Limb(head, {{{0, 74, 9}, 10.5f, {0, 79, 9}, 10, stone}});
-  if (front) f.Limb(head + 0.1f, {{{0, 70, 17}, 5.6f, {0, 69, 21}, 5, light}});
-  DrawEyes(f, head + 0.2f, {4.8f, 78, 18}, 0xff9a3a);
+  const Joint nose = look.is_bony ? Joint{0, 62, 36} : Joint{0, 69, 21};
+  if (front) f.Limb(head + 0.1f, {{{0, 70, 17}, 5.6f, nose, look.is_bony ? 3.6f : 5, light}});
+  DrawEyes(f, head + 0.2f, {4.8f, 78, 18}, look.eye);
 }
 
 // A flag on its pole; it waves, and falls with it.
@@ -279,7 +300,7 @@ void DrawVein(Figure& f) {
 }
 
 constexpr int kBanner = 601, kGate = 602, kVein = 603;  // what doesn't live
-constexpr int kPig = 604;
+constexpr int kPig = 604, kBoneDragon = 605;
 
 // Round, on four short legs.
 void DrawPig(Figure& f) {
@@ -359,6 +380,7 @@ void DrawMonster(Figure& f) {
   if (f.GetId() == kGate) return DrawGate(f);
   if (f.GetId() == kVein) return DrawVein(f);
   if (f.GetId() == kPig) return DrawPig(f);
+  if (f.GetId() == kBoneDragon) return DrawGargoyle(f, {0xd8cdb0, 0x6e6450, 0xf4ecd6, 0x6ad8ff, true});
   if (const int cart = f.GetId() - kFirstCart; cart >= 0 && cart < int(std::size(kCarts)))
     return DrawCart(f, kCarts[cart]);
   switch (Body(f.GetId() % kBodies)) {
@@ -366,7 +388,7 @@ void DrawMonster(Figure& f) {
     case CommonVine: return DrawVine(f, {0x5c4a2a, 0x6f9a3a, 0x9acb4a, 0xffd23a});
     case VineKing: return DrawVine(f, {0x3f3424, 0x3f7a46, 0xd2402f, 0xffe25a});
     case Ghost: return DrawShadow(f);
-    case Gargoyle: return DrawGargoyle(f);
+    case Gargoyle: return DrawGargoyle(f, {0x8d939c, 0x5d636d, 0xaeb4ba, 0xff9a3a});
     case GreyWolf: return DrawWolf(f, {0x8a8d92, 0x4b4e55, 0x63666e, 0xffd23a, false});
     case IceWolf: return DrawWolf(f, {0x3f6a86, 0x1a2c3c, 0x6ad8ff, 0xfff0a0, true, true});
     default: return DrawWolf(f, {0x8f3322, 0x4e1a18, 0xff8a2a, 0xffe25a});
@@ -376,6 +398,7 @@ void DrawMonster(Figure& f) {
 Joint EyesOf(int monster) {
   if (monster == kVein) return {0, 32, 8};
   if (monster == kPig) return {0, 68, 46};
+  if (monster == kBoneDragon) return {0, 80, 14};
   switch (Body(monster % kBodies)) {
     case Robber: return {0, 79, 7};
     case CommonVine:

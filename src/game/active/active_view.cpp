@@ -39,8 +39,8 @@ class ActivePage : public SubView {
     }
     void Do() {
       const auto [done, got] = GetTask();
-      if (got < done) return ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
-      GlobalFunc::HandleLink(data["viewLink"], N("btnDo"));
+      for (int i = got; i < done; ++i) ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
+      if (got >= done) GlobalFunc::HandleLink(data["viewLink"], N("btnDo"));
     }
     ActiveCC::Task GetTask() const { return ActiveCC::Instance->GetVo(int(data["index"].Int())); }
     bool CanSelect() const override { return false; }

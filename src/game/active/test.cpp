@@ -50,10 +50,10 @@ TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
   g.Advance(0.5);
   EXPECT_EQ(first(), 3);
   g.Open("Active#GodWeapon");
-  for (const char* left : {"可领3次", "可领2次"}) {
-    EXPECT_NE(g.Row("phTasks", 1)["richDesc"].GetText().find(left), std::string::npos);
-    g.Press(g.Row("phTasks", 1)["btnDo"]);
-  }
+  EXPECT_NE(g.Row("phTasks", 1)["richDesc"].GetText().find("可领3次"), std::string::npos);
+  const int64_t points = ActiveCC::GetPoints();
+  g.Press(g.Row("phTasks", 1)["btnDo"]);
+  EXPECT_EQ(ActiveCC::GetPoints(), points + 15) << "one press claims them all";
   EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
 }
 
@@ -71,8 +71,8 @@ TEST_F(ActiveTest, WhatHasMovedUpTakesNoPress) {
   EXPECT_EQ(claims_after(first), 1);
   EXPECT_EQ(claims_after(second), 1);
   g.Advance(0.5);
-  EXPECT_EQ(claims_after(first), 2);
-  EXPECT_EQ(claims_after(first), 3) << "the same task, once more";
+  EXPECT_EQ(claims_after(first), 3) << "one for each time that it was done";
+  EXPECT_EQ(claims_after(first), 3);
 }
 
 // The popup about a weapon leads to it, and it awakens there.

@@ -225,29 +225,32 @@ bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
   return ItemData::GetItemUseLimit(cfg->id);
 }
 
-// By its score, with what the beast of its mark adds: what wears itself must not cost power. Of two alike that of the role's own
-// destiny is the better one.
+// With what is worn.
+static int64_t GetPairScore(const ItemPtr& item) {
+  const int suit = ItemData::GetItemConfig(item->item_id)->suitId;
+  const auto pair = suit > 0 ? EquipData::GetEquipSuitOther(suit, int(item->item_id)) : EquipData::SuitPair();
+  for (const auto& [slot, worn] : EquipData::Instance->GetEquipData())
+    if (pair.partner && worn->item_id == pair.partner)
+      return CommonDataManagerApi::GetAttrSetScore(pair.level["props"],
+                                                   RoleData::Instance->GetRoleBaseProf());
+  return 0;
+}
+
+// By its score, with what the beast of its mark and its pair add: what wears itself must not cost power. Of two alike that of the
+// role's own destiny is the better one.
 int64_t EquipData::GetRank(const ItemPtr& item) {
   const int destiny = Destiny::destiny_type();
   const int64_t percent = item->destiny ? Destiny::GetSlotAddRate(item->destiny) : 0,
                 added = ItemData::GetItemScoreByData(item, true) * percent / 100;
-  return (ItemData::GetItemScoreByData(item) + added + Fuse::GetScore(item)) * 2 +
+  return (ItemData::GetItemScoreByData(item) + added + Fuse::GetScore(item) + GetPairScore(item)) * 2 +
          (destiny > 0 && item->destiny == destiny);
 }
 
 std::optional<EquipData::Better> EquipData::GetIsBetterEquip(const ItemPtr& item, const Skip& skip) const {
   if (IS_BAN_UI_SYSTEM || !item || !ItemData::GetIsEquip(item->item_id) || !CanEquip(item, skip)) return {};
-  const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
-  // With its mark a piece of a lower stage may be the better one, but not when it breaks a pair.
-  auto breaks = [&](const ItemPtr& worn) {
-    const ItemCfgPtr other = ItemData::GetItemConfig(worn->item_id);
-    if (cfg->stype >= other->stype || !CheckActiveSuit(worn)) return int64_t(0);
-    return 2 * CommonDataManagerApi::GetAttrSetScore(
-                   GetEquipSuitOther(other->suitId, worn->item_id).level["props"], Wearer::Me().job);
-  };
-  for (int slot : GetSlotsFor(cfg->type)) {
+  for (int slot : GetSlotsFor(ItemData::GetItemConfig(item->item_id)->type)) {
     const ItemPtr worn = GetEquipDataBySolt(slot);
-    if (!worn || GetRank(worn) + breaks(worn) < GetRank(item)) return Better{slot, GetEquipHandPos(slot)};
+    if (!worn || GetRank(worn) < GetRank(item)) return Better{slot, GetEquipHandPos(slot)};
   }
   return {};
 }

@@ -3,7 +3,6 @@
 
 #include "boot/modules.h"
 #include "game/bag/bag_data.h"
-#include "game/destiny/api.h"
 #include "game/equip/equip_ctrl.h"
 #include "realm/bag.h"
 #include "tests/game.h"
@@ -15,7 +14,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct EquipTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "DestinyCtrl"}};
   Player& player = g.UseRealm();
   EquipData& equip = *EquipData::Instance;
   EquipTest() { g.Advance(1); }
@@ -57,18 +56,25 @@ TEST_F(EquipTest, RingsFindTheirHand) {
   EXPECT_EQ(equip.GetIsBetterEquip(BagData::Instance->GetItem(118))->slot, 13 - first);
 }
 
-TEST_F(EquipTest, ABetterMarkIsNotWorthAPair) {
-  for (int id : {120, 122}) Give(player, {{"id", id}, {"count", 1}});
-  g.Advance(0.5);
-  Wear(122);
-  const ItemPtr marked = ItemData::ToItem(121);
-  marked->destiny = 1;
-  int percent = 0;
-  g.Stub(Destiny::GetSlotAddRate, [&](int) { return percent; });
-  while (percent < 1000 && !equip.GetIsBetterEquip(marked)) ++percent;
-  ASSERT_LT(percent, 1000);
-  Wear(120);
-  EXPECT_FALSE(equip.GetIsBetterEquip(marked));
+// Those of bosses have marks, which a better piece without one may lack; but that one belongs to a pair.
+TEST_F(EquipTest, WhatWearsItselfCostsNoPower) {
+  player.SetAttr(CREATURE_LEVEL, 79);
+  for (int item : {116, 118, 112, 114, 120, 122}) {
+    Give(player, {{"id", item}, {"count", 2}});
+    g.Advance(0.2);
+    Wear(item);
+  }
+  for (int first : {1, 2, 3})
+    for (int item : {111, 113, 115, 117, 119, 121}) {
+      const ItemPtr marked = MakeItem(player, item);
+      marked->destiny = 4, marked->destiny_att1 = first, marked->destiny_att2 = first + 1;
+      PutIn(player, marked, 1);
+      g.Advance(0.2);
+      const double power = player.attrs[ACTOR_BATTLE_POWER];
+      EquipCtrl::Instance->AutoReplaceEquip();
+      g.Advance(0.2);
+      EXPECT_GE(player.attrs[ACTOR_BATTLE_POWER], power) << item << " " << first;
+    }
 }
 
 TEST_F(EquipTest, BetterPiecesAreKnownBeforeTheLevelAllowsThem) {

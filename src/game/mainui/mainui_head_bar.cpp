@@ -44,25 +44,34 @@ void MainuiHeadBar::CreateChildCallBack() {
     if (levels <= 0) return;           // a rebirth takes some
     constexpr int kBelowWindows = -1;  // the role may fight on behind them
     RenderUnit::PlayEffectOnceNew(ResPath::UpLevel, {}, {}, nullptr, kBelowWindows);
-    constexpr double kTogether = 0.3;  // an award may be worth several, which come one by one
-    if (!levels_)
-      AddDelayTimer(
-          [this] {
-            const std::string text = L("Mainui.AddLevel", {std::exchange(levels_, 0)});
-            if (!ViewManager::BigWinOpenCount())
-              SystemHintApi::FloatingLabelByNode(N("labLevel"), text, 300, -30);
-          },
-          kTogether);
+    TellGains();
     levels_ += levels;
   });
   Bind(OtherEventType::MAINUI_SHOW_ADD_POWER, [this](int64_t, int64_t gain) {
-    SystemHintApi::FloatingLabelByNode(N("labPower"), "{color;48eb00;+" + WithCommas(gain) + "}", 100, -52);
+    TellGains();
+    power_ += gain;
   });
   Click("imgHead", [] { OpenViewByDef("Role"); });
   Click("btnPk", [] { OpenViewByDef("MainUiPk"); });
   buff_tip_ = New<MainuiBuffTip>(MainuiBuffTip::Own);
   Click("layerBuff", [this] { buff_tip_->ShowBuff({}); });
   Bind(OtherEventType::SHOW_BUFF_LIST_AND_TIP, [this](const Value& buff) { buff_tip_->ShowBuff(buff); });
+}
+
+// An award may be worth several levels, which come one by one. What they brought rises beside the bars, which a fighter has to see.
+void MainuiHeadBar::TellGains() {
+  constexpr double kTogether = 0.3;
+  if (levels_ || power_) return;
+  auto tell = [this](const std::string& text) {
+    SystemHintApi::FloatingLabelByNode(N("labPower"), text, 175, -52);
+  };
+  AddDelayTimer(
+      [this, tell] {
+        const int64_t levels = std::exchange(levels_, 0), power = std::exchange(power_, 0);
+        if (levels && !ViewManager::BigWinOpenCount()) tell(L("Mainui.AddLevel", {levels}));
+        if (power) tell("{color;48eb00;+" + WithCommas(power) + "}");
+      },
+      kTogether);
 }
 
 void MainuiHeadBar::OnFlush() {

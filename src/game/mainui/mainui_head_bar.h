@@ -17,6 +17,7 @@ class MainuiHeadBar : public MainuiPart {
   void FlushPkMode();
   void FlushBuffs();
   void OnBuffChange(Object* who);
+  void TellGains();
   Own<MainuiBuffTip> buff_tip_;
-  int64_t levels_ = 0;  // gained, and not yet shown
+  int64_t levels_ = 0, power_ = 0;  // gained, and not yet shown
 };

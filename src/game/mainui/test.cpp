@@ -193,11 +193,15 @@ TEST_F(MainUi, SaysThatItFightsByItselfOnceItHasFoundAFoe) {
   EXPECT_FALSE(says(1));
 }
 
-// Whatever the server says: levels that come together are shown as one sum.
+// Whatever the server says: levels that come together are shown as one sum, and so is what they bring.
 TEST_F(MainUi, AddsUpAnyLevels) {
-  for (int i = 0; i < 2; ++i) Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, 2'000'000'000);
+  for (int i = 0; i < 2; ++i) {
+    Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, 2'000'000'000);
+    Object::Fire(OtherEventType::MAINUI_SHOW_ADD_POWER, int64_t(90000), int64_t(6000));
+  }
   g.Advance(0.4);
-  EXPECT_NE(g.Text(RenderUnit::Instance->GetUiNode()).find("4000000000"), std::string::npos);
+  const std::string shown = g.Text(RenderUnit::Instance->GetUiNode());
+  for (const char* sum : {"4000000000", "+12,000"}) EXPECT_NE(shown.find(sum), std::string::npos) << sum;
 }
 
 TEST_F(MainUi, CelebratesNoLevelsThatARebirthTakes) {

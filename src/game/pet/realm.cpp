@@ -62,7 +62,7 @@ std::map<int, double> GetLook(Player& player) {
   std::map<int, double> look = {{ACTOR_WEAPON_APPEARANCE, 0},
                                 {ACTOR_WING_APPEARANCE, 0},
                                 {CREATURE_LEVEL, pets.level},
-                                {CREATURE_MAX_MP, std::floor(GetServes(player).power)}};
+                                {CREATURE_MAX_MP, 100. * pets.level}};
   const int beauty = player.Get<BeautyState>().used;
   for (const Value& part : beauty ? Value::List({Cfg("BeautyCfg")["beauties"][beauty]})
                                   : Cfg("BattlePetCfg")["modelInfo"][(pets.level + kStars - 1) / kStars]) {

@@ -214,7 +214,8 @@ TEST_F(PetInTheScene, FollowsTheRoleAndFightsBesideIt) {
 
 TEST_F(PetInTheScene, ABeautyInUseFightsInItsPlace) {
   const Monster& pet = *scene.GetMainHero();
-  const double body = pet.GetAttr(ENTITY_MODEL_ID), power = pet.GetAttr(CREATURE_MAX_MP);
+  const Creature& at_server = *player.Get<World>().Find(pet.GetObjId());
+  const double body = pet.GetAttr(ENTITY_MODEL_ID), power = at_server.serves.power;
   player.Get<BeautyState>().levels = {20};
   auto use = [&](int operation) {
     player.Recv(MsgType(ProtocolIDConst::Hero, 34), Body(Char(2), Char(1), Char(operation)).Bytes());
@@ -222,7 +223,7 @@ TEST_F(PetInTheScene, ABeautyInUseFightsInItsPlace) {
   };
   use(1);
   EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), Cfg("BeautyCfg")["beauties"][1]["nModleId"].Int());
-  EXPECT_GT(pet.GetAttr(CREATURE_MAX_MP), power);
+  EXPECT_GT(at_server.serves.power, power);
   use(2);
   EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), body);
 }

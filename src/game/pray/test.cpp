@@ -1,5 +1,6 @@
 #include "game/pray/commands.h"
 #include "realm/calendar.h"
+#include "realm/world.h"
 #include "tests/earned.h"
 
 using enum OBJ_ATTR::Key;
@@ -29,6 +30,15 @@ TEST_F(PrayTest, BlessesForARisingPriceUntilNoneIsLeft) {
   EXPECT_LT(player.attrs[ACTOR_DIAMOND], had);
   EXPECT_FALSE(g.Enabled("btnDo2"));
   EXPECT_EQ(g.Remind("Pray"), 0);
+}
+
+TEST_F(PrayTest, BringsABeginnerAsFarAsItSays) {
+  SetLevel(player, 12);
+  g.Advance(1);
+  g.Open("Pray");
+  const std::string told = g.Text("richLv");
+  g.Press("btnDo1");
+  EXPECT_EQ(told, L("Pray.Tip3", {12, int(player.attrs[CREATURE_LEVEL])}));
 }
 
 TEST_F(PrayTest, AsksForMoneyAndSendsNothingWithoutIt) {

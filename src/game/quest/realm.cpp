@@ -39,12 +39,13 @@ bool FitsRole(Player& player, const Value& award) {
          (!award["sex"] || award["sex"].Int() == int(player.attrs[ACTOR_SEX]));
 }
 
-// So many levels are worth as much as they cost the player now, or somebody who has come to the end of the line.
-int64_t GetExp(Player& player, const Value& row) {
-  constexpr int kGrown = 70;
-  const int level = std::min(int(player.attrs[CREATURE_LEVEL]), kGrown);
-  double exp = 0;
-  for (int i = 0; i < row["levels"].Int(); ++i) exp += GetMaxExp(level + i);
+// So many levels are worth as much as they cost the player now, or whoever has come that far by the line and by what it makes him kill.
+int64_t GetExp(Player& player, int id) {
+  constexpr double kWithKills = 1.25;
+  double usual = 1, exp = 0;
+  for (int at = 1; at && at != id; at = int(Row(at)["next"].Int())) usual += Row(at)["levels"].Num();
+  const int level = std::min(int(player.attrs[CREATURE_LEVEL]), int(usual * kWithKills));
+  for (int i = 0; i < Row(id)["levels"].Int(); ++i) exp += GetMaxExp(level + i);
   return int64_t(std::min(exp, 2e9));
 }
 
@@ -81,7 +82,7 @@ TaskInfo Describe(Player& player, int id) {
     reward.count = int(count);
     task.reward_list.push_back(reward);
   };
-  if (row["levels"]) add(tagAwardType::qatExp, 0, GetExp(player, row));
+  if (row["levels"]) add(tagAwardType::qatExp, 0, GetExp(player, id));
   for (const Value& award : row["awards"])
     if (FitsRole(player, award)) add(int(award["type"].Int()), int(award["id"].Int()), award["count"].Int(1));
   task.reward_count = int(task.reward_list.size());

@@ -536,7 +536,7 @@ TEST_F(QuestLine, APressWhileTheSceneLoadsWaitsForIt) {
 
 // From the first rebirth on, by somebody who is strong enough: each quest is done where its entry leads.
 struct LaterQuests : QuestLine {
-  LaterQuests() : QuestLine(90) {
+  LaterQuests() : QuestLine(53) {  // as high by then as who goes there
     using namespace GAME_ATTRIBUTE_TYPE;
     Value strong = Value::NewTable();
     for (int type : {MAX_HP_ADD, PHYSICAL_ATTACK_MAX_ADD, MAGIC_ATTACK_MAX_ADD, WIZARD_ATTACK_MAX_ADD})
@@ -549,7 +549,7 @@ struct LaterQuests : QuestLine {
   // What is done in a window opens by itself.
   void Go(const char* window) {
     const bool comes = IsInTable(Now(), QuestCfg("quest_not_auto_list"));
-    g.Pass(comes ? 60 : 3, [=] { return Feature::IsOpenByDef(window); });
+    g.Pass(comes ? 120 : 3, [=] { return Feature::IsOpenByDef(window); });
     if (!Feature::IsOpenByDef(window)) {
       CloseOthers("MainUi");
       PressQuest();

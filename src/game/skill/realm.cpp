@@ -7,6 +7,7 @@
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
+#include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -89,6 +90,7 @@ void LevelUp(Player& player, CSUpSkillReq& request) {
   result.skill_level = skill.level;
   player.Send(result);
   TellGains(player);
+  WorldNews::TellDid(player, "skill");
 }
 
 void Activate(Player& player, CSActiveAttrReq& request) {

@@ -141,7 +141,7 @@ void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
   if (!is_ticket && cfg->id != SettingApi::DELIVERY_T[0])
     return BagCtrl::SendUseItem(item->series, int(whole_stack ? item->num : 1));
   auto go = [series = item->series] { Activity::GoElsewhere([series] { BagCtrl::SendUseItem(series, 1); }); };
-  is_ticket ? void(ShowCommon(ticketAlert_, L("Tip.AskTicket"), go)) : go();
+  is_ticket ? void(ShowCommon(ticketAlert_, L("Tip.AskTicket", {cfg->desc}), go)) : go();
 }
 
 PROVIDE(TipApi::OpenItem, TipCtrl::OpenItem);

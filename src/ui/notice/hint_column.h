@@ -9,6 +9,7 @@ class HintColumn {
 
   // When the column is full its oldest notice leaves it, to be shown anew or removed. None: there is room.
   Node TakeOldest();
+  void Take(const Node& notice);  // to be shown anew
   // The notice rises from the point, which is that of its anchor, by `rise`, and takes `height` there.
   void Add(Node notice, Point from, float rise, float height);
   float GetHeight() const;  // of those that show

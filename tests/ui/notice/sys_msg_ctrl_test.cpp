@@ -71,9 +71,15 @@ TEST_F(Notices, TipsNeverPileUp) {
   notices.ErrorRemind(std::string(200, 'w'));  // more than one line
   ExpectNoneOverAnother(0.6);
   EXPECT_EQ(GetShown().size(), 3u);
-  for (int i = 0; i < 50; ++i) notices.ErrorRemind("一");  // at once
+  for (int i = 0; i < 50; ++i) notices.ErrorRemind(std::to_string(i));  // at once
   for (const Rect& tip : GetShown()) EXPECT_GE(tip.y, first.y - 120);
   ExpectNoneOverAnother(1);
+  g.Advance(3);
+  for (int i = 0; i < 3; ++i) {
+    notices.FloatingTopRightText("升级成功");
+    g.Advance(0.6);
+  }
+  EXPECT_EQ(GetShown().size(), 1u) << "what is said again hides no more";
 }
 
 TEST_F(Notices, LongTextsLeaveRoomForTheGame) {

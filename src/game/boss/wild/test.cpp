@@ -56,6 +56,10 @@ TEST_F(Wilds, LeadToWhereTheRoleBelongsAndCountWhoIsAlive) {
   g.Pass(62);
   EXPECT_EQ(BossWildCC::Instance->GetSceneAliveCount({1, 2}), 2);
   EXPECT_EQ(g.Remind("BossWild"), 1);
+  player.SetAttr(CREATURE_LEVEL, 12);
+  g.Advance(1);
+  EXPECT_GT(BossWildCC::Instance->GetSceneAliveCount({1, 1}), 0);
+  EXPECT_EQ(g.Remind("BossWild"), 0) << "the role can go nowhere yet";
 }
 
 TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {

@@ -56,6 +56,10 @@ WildPlace BossWildCC::GetDefaultTop(const Value& lands) {
   return top;
 }
 
+bool BossWildCC::CanEnter(const Value& scene) {
+  return GlobalFunc::CheckRoleLevelCond(int(scene["showLv"][1].Int()), int(scene["needCircle"].Int()));
+}
+
 WildPlace BossWildCC::GetTreeIndex(int number) {
   int land = 0;
   for (const Value& row : Cfg("WildBossCfg")["AllLand"]) {
@@ -95,7 +99,8 @@ int BossWildCC::GetSceneAliveCount(WildPlace place) const {
 }
 
 bool BossWildCC::HasRedPoint(WildPlace place) const {
-  return GetSceneAliveCount(place) > 0 && place == GetDefaultSelect();
+  return GetSceneAliveCount(place) > 0 && place == GetDefaultSelect() &&
+         CanEnter(GetListCfg()[place.land]["child"][place.scene]);
 }
 bool BossWildCC::HasRedPointByLand(int land) const {
   return GetDefaultSelect().land == land && HasRedPoint(GetDefaultSelect());

@@ -87,14 +87,15 @@ class BossWildPage : public SubView {
     N("richStars").ParseRichText(stars);
     drops_->SetData(ItemApi::GetMyAwards(scene["drops"]));
     const std::string levels = GetLevels(scene);
-    N("richCond").ParseRichText(levels.empty() ? L("Boss.Tip109") : L("Boss.Tip108", {levels}), 18);
+    N("richCond")
+        .ParseRichText(levels.empty() ? L("Boss.Tip109") : L("Boss.Tip108", {levels}), 18,
+                       BossWildCC::CanEnter(scene) ? COLOR3B::GREEN : COLOR3B::RED);
     N("btnEnter").SetText(L("Boss.Tip106", {scene["tabName"], scene["bossCount"]}));
   }
 
   void OnEnter() {
     if (!select_data_) return;
-    const int level = int(select_data_["showLv"][1].Int()), circle = int(select_data_["needCircle"].Int());
-    if (!GlobalFunc::CheckRoleLevelCond(level, circle)) return ErrorRemind(L("Boss.Tip107"));
+    if (!BossWildCC::CanEnter(select_data_)) return ErrorRemind(L("Boss.Tip107"));
     if (const int point = int(select_data_["chuanSongIndex"].Int())) GlobalFunc::TransferTo(point, true);
   }
 
