@@ -78,7 +78,7 @@ int64_t DigCtrl::GetOffered() {
   constexpr double kLook = 15;
   constexpr int kNear = 12;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (!role) return 0;
+  if (!role || IsOpenByDef("BossVIPGuaJi")) return 0;  // the player is away
   const bool is_busy = IsInWindow() || IsAtIt();
   int64_t offered = 0;
   for (const Monster* corpse : Scene::Instance->GetMonsterList()) {

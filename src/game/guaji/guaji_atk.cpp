@@ -45,6 +45,7 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
       order.target_obj_id = target->GetObjId();
     }
   }
+  if (source == ATK_SOURCE::PLAYER && order.target_obj_id) DropWay();
   AtkInfo_ = order;
   StrictCheckAtkOpt();
 }
