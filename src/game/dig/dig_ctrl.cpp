@@ -101,7 +101,7 @@ bool DigCtrl::IsAtIt() const {
 // The role would fight on elsewhere while the player reads.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
-  fought_ = Guaji::GetGuajiType() == GuajiType::Auto;
+  fought_ = GuajiCtrl::Instance->FightsOn();
   SceneApi::StopMove();
   dig_next_time_ = 0;
   asked_ = corpse;

@@ -68,6 +68,7 @@ class GuajiCtrl : public BaseController {
   // Fights by itself, and only this kind until none has been seen for a while. A boss that the player has sent it for is the last.
   void Hunt(int monster_id);
   void FightToEnd();  // those at whom it is, and takes no others on
+  bool FightsOn() const { return IsInAuto() && !guaji_cache_.is_last; }
   bool IsHunting(int monster_id) const { return IsInAuto() && guaji_cache_.monster_id == monster_id; }
 
   SceneObj* GetTargetObj() const;  // none once it has gone

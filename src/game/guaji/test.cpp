@@ -135,6 +135,16 @@ TEST_F(GuajiTest, NoQuestCarriesOffWhoWantsSomethingElse) {
   }
 }
 
+TEST_F(GuajiTest, WhoHasComeToFightGoesOnAfterABlowOfThePlayer) {
+  for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
+  guaji.MoveToSceneMonster(0, 120, 80, 0);
+  guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  g.Advance(2);
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Advance(2);
+  EXPECT_NE(done.find("strike 6,"), std::string::npos) << done;
+}
+
 // Nobody has asked for the next one. Quests have more to do.
 TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
   for (int quest : {0, 7}) {
