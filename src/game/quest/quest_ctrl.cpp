@@ -135,7 +135,7 @@ void QuestCtrl::Go() {
   RunExt(quest);
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
-  if (opens && IsAutoLevel()) GuajiCtrl::Instance->FightToEnd();
+  if (opens) GuajiCtrl::Instance->FightToEnd();
   const bool is_busy =
       (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
       (opens && (fights || IsOpenByDef("MainUiBottom") || Engine::Get<Presses>().HasActed()));

@@ -555,6 +555,8 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   WaitFor("Bag");
   g.Press("btnDo");  // what is worn no longer
   ASSERT_NO_FATAL_FAILURE(Reach(16));
+  EXPECT_TRUE(Feature::IsOpenByDef("Bag")) << "others may go, too";
+  CloseOthers("MainUi");
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(17));
   Talk(300);  // the last one fights back
@@ -644,6 +646,8 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   };
   play([&] {
     Begin(18);
+    g.Pass(5);
+    ViewManager::Instance->CloseAllView();  // of NPCs to whom earlier quests still led
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
     g.Press("btnDo");
     g.Advance(1);
@@ -663,6 +667,7 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
     Give(player, {{"type", 0}, {"id", kPill}, {"count", 60}});  // as bosses leave them
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
     for (int i = 0; i < 3; ++i) g.Press("btnDo");
+    CloseOthers("MainUi");
     Talk();
     Expect(25);
   });
