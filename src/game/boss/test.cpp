@@ -601,6 +601,12 @@ TEST_F(Bosses, AreFoughtForThePriceOfWhoeverThePageShows) {
   ASSERT_TRUE(IsAt(2102)) << g.Notices();
   EXPECT_EQ(g.Count(2851), tickets - 1);
   EXPECT_EQ(field.GetEntered(), std::pair(2, 1));
+  const auto is_struck = [&] {
+    return std::ranges::any_of(player->Get<World>().creatures,
+                               [](const Creature& who) { return who.is_boss && who.hp < who.max_hp; });
+  };
+  g.Pass(20, is_struck);
+  EXPECT_TRUE(is_struck()) << "the role goes for whom it was sent in for";
 }
 
 }  // namespace

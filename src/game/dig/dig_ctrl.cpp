@@ -80,7 +80,7 @@ int64_t DigCtrl::GetOffered() {
   constexpr double kLook = 15;
   constexpr int kNear = 12;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (!role) return 0;
+  if (!role || IsOpenByDef("BossVIPGuaJi")) return 0;  // the player is away
   const bool is_busy = IsInWindow() || IsAtIt();
   int64_t offered = 0;
   for (const Monster* corpse : Scene::Instance->GetMonsterList()) {
@@ -103,7 +103,7 @@ bool DigCtrl::IsAtIt() const {
 // The role would fight on elsewhere while the player reads.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
-  fought_ = Guaji::GetGuajiType() == GuajiType::Auto;
+  fought_ = GuajiCtrl::Instance->FightsOn();
   SceneApi::StopMove();
   dig_next_time_ = 0;
   asked_ = corpse;

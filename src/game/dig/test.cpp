@@ -146,7 +146,7 @@ TEST_F(DigTest, AutoBattleLeavesTimeToPressTheBoard) {
   AddMonster(7, {112, 80});
   const Tile stands = Own().GetLogicPos();
   Guaji::SetGuajiType(GuajiType::Auto);
-  g.Advance(3);
+  g.Advance(14);
   EXPECT_EQ(Own().GetLogicPos(), stands);
   g.Advance(2);
   EXPECT_NE(Own().GetLogicPos(), stands);
@@ -157,7 +157,7 @@ TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
   auto ask = [&] {
     AddMonster(7, {112, 80});
     Guaji::SetGuajiType(GuajiType::Auto);
-    for (int i = 0; i < 100 && !Own().IsMove(); ++i) g.Advance(0.1);
+    for (int i = 0; i < 200 && !Own().IsMove(); ++i) g.Advance(0.1);
     ASSERT_TRUE(Own().IsMove());
     scene.GetObj<Monster>(5)->GetDigPanel()->OnClick();
     g.Advance(0.5);

@@ -45,6 +45,11 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
       order.target_obj_id = target->GetObjId();
     }
   }
+  if (source == ATK_SOURCE::PLAYER && order.target_obj_id) {
+    const bool came_to_fight = move_cache_.is_valid && move_cache_.end_type == MoveEndType::FightByMonsterId;
+    DropWay();
+    if (came_to_fight) SetGuajiType(GuajiType::Auto);  // here and now
+  }
   AtkInfo_ = order;
   StrictCheckAtkOpt();
 }

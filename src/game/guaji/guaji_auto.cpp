@@ -1,6 +1,5 @@
 // What the role does while the player looks on: it picks up what lies there, keeps its shield and its beast, and
 // strikes one enemy after the other.
-#include "core/game_math.h"
 #include "core/global_events.h"
 #include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -15,6 +14,7 @@ void GuajiCtrl::Update(double, double) {
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();
+  UpdateWhomItLetsBe();
   StrictCheckAtkOpt();
   UpdateAuto();
   UpdateHalfAuto();
@@ -27,6 +27,7 @@ bool GuajiCtrl::UpdatePick() {
   if (!wants || !IsFree() || move_cache_.is_valid || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
   if (!item) return pick_opting_ = false;
+  if (HasToWait(*item)) return false;
   ClearAtkOperate();
   const Tile at = item->GetLogicPos();
   const auto& path = role->GetPathPosList();
@@ -38,37 +39,60 @@ bool GuajiCtrl::UpdatePick() {
   return true;
 }
 
+// Who was sent for somebody doesn't ride back for what lies elsewhere.
+bool GuajiCtrl::HasToWait(const FallItem& item) const {
+  constexpr int kBeside = 5;
+  if (!IsHuntingForPlayer() || pick_opting_) return false;
+  const SceneObj* prey = SelectAtkTarget(guaji_cache_.monster_id);
+  const Tile at = Scene::Instance->GetMainRole()->GetLogicPos();
+  return prey && Distance(at, item.GetLogicPos()) > Distance(at, prey->GetLogicPos()) + kBeside;
+}
+
 bool GuajiCtrl::IsCollecting() const {
-  return (IsInAuto() || IsInTargetMonster()) && SceneApi::CanPickFallItem();
+  return guaji_cache_.is_last || ((IsInAuto() || IsInTargetMonster()) && SceneApi::CanPickFallItem());
 }
 
 bool GuajiCtrl::UpdateDig() { return IsInAuto() && IsIdle() && Dig::DigNext(); }
 
-// The next foe may be far away from a boss that has fallen: the player has a moment to see that one can dig there.
-bool GuajiCtrl::StaysAtCorpse(const SceneObj* target) {
-  constexpr double kLook = 4;
+// At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be
+// dug up, and too strong; unless the player has sent it for that one.
+bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
   constexpr int kNear = 5;
-  const Tile at = Scene::Instance->GetMainRole()->GetLogicPos(),
-             there = target ? target->GetLogicPos() : Tile();
-  if (target && GameMath::GetDistance(at.x, at.y, there.x, there.y) <= kNear * kNear) return false;
-  const int64_t corpse = Dig::GetOffered();
-  if (corpse && std::exchange(stays_at_, corpse) != corpse) stays_until_ = Status::NowTime + kLook;
-  return corpse && Status::NowTime < stays_until_;
+  if (Distance(Scene::Instance->GetMainRole()->GetLogicPos(), foe->GetLogicPos()) <= kNear) return false;
+  return guaji_cache_.is_last || (!IsHuntingForPlayer() && Dig::GetOffered());
+}
+
+SceneObj* GuajiCtrl::SelectNext() const {
+  SceneObj* foe = guaji_cache_.is_last ? GetTargetObj() : SelectAtkTarget(guaji_cache_.monster_id);
+  return foe && Scene::Instance->IsEnemy(foe) && !LetsBe(foe) ? foe : nullptr;
+}
+
+// It may have set out before the boss fell.
+void GuajiCtrl::UpdateWhomItLetsBe() {
+  const SceneObj* foe = Scene::Instance->GetObjectByObjId(AtkInfo_.target_obj_id);
+  if (!IsInAuto() || !foe || !AtkInfo_.walks || AtkInfo_.atk_source == ATK_SOURCE::PLAYER || !LetsBe(foe))
+    return;
+  ClearAtkOperate();
+  Scene::Instance->GetMainRole()->ClearPathInfo();
+  Fire(ObjectEventType::BE_SELECT, nullptr, "select");
 }
 
 // A quest may want one kind only: until none of it has been seen for a while.
 void GuajiCtrl::UpdateAuto() {
-  constexpr double kPatience = 5, kFindInterval = 5;
+  constexpr double kPatience = 5, kFindInterval = 5, kFalls = 1;
   const bool searches = (IsInAuto() || IsInTargetMonster()) && IsFree() && !AtkInfo_.is_valid;
   if (!searches) hunt_end_time_ = 0;
   if (!searches || !IsIdle()) return;
 
-  SceneObj* target = SelectAtkTarget(guaji_cache_.monster_id);
-  if (StaysAtCorpse(target)) return;
-  if (target) {
+  if (SceneObj* target = SelectNext()) {
     hunt_end_time_ = 0;
     if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
     DoAttackTarget(*target);
+  } else if (guaji_cache_.is_last) {
+    if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kFalls;  // what they leave may still be falling
+    if (Status::NowTime > hunt_end_time_) SetGuajiType(GuajiType::None);
+  } else if (Dig::GetOffered()) {
+    hunt_end_time_ = 0;
   } else if (guaji_cache_.monster_id > 0) {
     if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kPatience;
     if (Status::NowTime > hunt_end_time_) guaji_cache_.monster_id = 0;

@@ -14,16 +14,15 @@ MODULE(GuajiCtrl);
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
-  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
-    is_scene_loading_ = true;
-    is_for_scene_ = false;
-  });
+  Bind(ObjectEventType::OBJ_DEAD, ON(OnDead));
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(OnLeave));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading_ = false; });
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   if (type != GuajiType::None) rests_ = false;
+  guaji_cache_.is_last = false;
   if (std::exchange(guaji_cache_.guaji_type, type) == type) return;
   if (type != GuajiType::Auto) guaji_cache_.monster_id = 0;
   Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
@@ -39,6 +38,16 @@ void GuajiCtrl::Hunt(int monster_id) {
   is_for_scene_ = is_scene_loading_;
   guaji_cache_.monster_id = monster_id;
   SetGuajiType(GuajiType::Auto);
+}
+
+void GuajiCtrl::FightToEnd() {
+  if (IsInAuto()) guaji_cache_.is_last = true;
+}
+
+void GuajiCtrl::OnDead(Character* who) {
+  const auto* monster = dynamic_cast<Monster*>(who);
+  const bool is_wanted = monster && monster->IsBoss() && IsHunting(monster->GetMonsterId()) && !IsQuesting();
+  if (is_wanted && !Scene::Instance->GetFubenId()) FightToEnd();  // in a dungeon it clears all
 }
 
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
@@ -80,12 +89,14 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   std::string why_not;
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
                                                      GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike
-  if (Scene::Instance->IsEnemy(obj, &why_not))
+  if (Scene::Instance->IsEnemy(obj, &why_not)) {
+    DropWay();
     SetGuajiType(GuajiType::HalfAuto);
-  else if (obj->GetType() != SceneObjType::Role || why_not.empty())
+  } else if (obj->GetType() != SceneObjType::Role || why_not.empty()) {
     OnSelectObj(*obj);
-  else if (!is_peaceful)
+  } else if (!is_peaceful) {
     SysMsgApi::ErrorRemind(why_not);
+  }
 }
 
 void GuajiCtrl::CancelSelect() {

@@ -7,6 +7,8 @@
 #include "game/guaji/api.h"
 #include "ui/base_controller.h"
 
+class Character;
+class FallItem;
 class Npc;
 class SceneObj;
 
@@ -24,10 +26,10 @@ struct MoveCache {
   Tile way;                    // where the ground leads to; that may be as near as it gets
   double stands_since = 0;
 
-  int task_id = 0;      // the quest that it goes for
+  int task_id = 0;      // the quest that it goes for, and then fights for
   int talk_npc_id = 0;  // talks to this one when it comes into view
   bool cross_scene = false;
-  bool flies = false;         // it comes to its scene anew, maybe to the one where it is
+  bool flies = false;         // it has asked the server to take it there, maybe within its scene
   int cross_scene_count = 0;  // doors on the way
 };
 
@@ -36,6 +38,7 @@ struct GuajiCache {
   int monster_id = 0;         // the kind that it hunts
   int64_t target_obj_id = 0;  // who is selected
   bool saw_target = false;    // on the screen, since then
+  bool is_last = false;       // it takes what lies there, strikes back, and then rests
 };
 
 struct AtkOrder {
@@ -62,7 +65,10 @@ class GuajiCtrl : public BaseController {
   bool IsInTargetMonster() const { return guaji_cache_.guaji_type == GuajiType::Monster; }
   bool IsCollecting() const;
   void Rest();
-  void Hunt(int monster_id);  // fights by itself, and only this kind until none has been seen for a while
+  // Fights by itself, and only this kind until none has been seen for a while. A boss that the player has sent it for is the last.
+  void Hunt(int monster_id);
+  void FightToEnd();  // those at whom it is, and takes no others on
+  bool FightsOn() const { return IsInAuto() && !guaji_cache_.is_last; }
   bool IsHunting(int monster_id) const { return IsInAuto() && guaji_cache_.monster_id == monster_id; }
 
   SceneObj* GetTargetObj() const;  // none once it has gone
@@ -91,6 +97,7 @@ class GuajiCtrl : public BaseController {
   // Goes within so many tiles and does something there. False: no way leads there.
   bool MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then);
   void FlyToSceneMonsters(int scene_id, int x, int y);  // as soon as the server takes it there
+  void FlyForTask();                                    // to where its quest goes on
   void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
   void OnNpcAppears(const Npc& npc);                    // who may be the one that it came for
   bool IsOnWay() const { return move_cache_.is_valid; }
@@ -102,6 +109,7 @@ class GuajiCtrl : public BaseController {
   void SetMoveEndType(MoveEndType type) { move_cache_.end_type = type; }
   void SetMoveTask(int task_id) { move_cache_.task_id = task_id; }
   int GetMoveTask() const { return move_cache_.is_valid ? move_cache_.task_id : 0; }
+  bool IsQuesting() const { return move_cache_.task_id > 0; }  // on its way for a quest, or there
   bool IsSteered() const;
   void SetOptingPick(bool on) { pick_opting_ = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up
@@ -111,15 +119,23 @@ class GuajiCtrl : public BaseController {
   bool IsFree() const;  // to do something by itself: it can, and the player doesn't steer
   bool IsIdle() const;  // besides, it has nothing else to do
   void ForgetWhoIsGone();
+  void OnDead(Character* who);
   void UpdateHalfAuto();
 
   // --- what it does by itself: guaji_auto.cpp ---
   bool UpdatePick();
   bool UpdateDig();
   void UpdateAuto();
-  bool StaysAtCorpse(const SceneObj* target);
+  static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
+  bool IsHuntingForPlayer() const { return guaji_cache_.monster_id > 0 && !IsQuesting(); }
+  bool HasToWait(const FallItem& item) const;
+  bool LetsBe(const SceneObj* foe) const;
+  SceneObj* SelectNext() const;
+  void UpdateWhomItLetsBe();
   void UpdateProfAutoSkill();
 
+  void OnLeave();
+  void DropWay();
   void UpdateMove();
   bool WaitsToTalk() const;
   void Arrive();
@@ -139,8 +155,6 @@ class GuajiCtrl : public BaseController {
   bool pick_opting_ = false;  // the player has begun to pick up what lies there
   double hunt_end_time_ = 0;  // it gives up; 0: it sees somebody
   double nextFindTime_ = 0;
-  int64_t stays_at_ = 0;  // the last corpse beside which it has stopped
-  double stays_until_ = 0;
   double connectEndTime_ = 0;                        // of a combo's strike
   std::unordered_map<int64_t, double> unreachable_;  // until when nobody tries again
 };

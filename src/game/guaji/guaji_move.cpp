@@ -15,8 +15,6 @@
 #include "ui/busy.h"
 #include "ui/view_manager.h"
 
-static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
-
 struct Way {
   Tile door;      // the first one
   int doors = 0;  // 0: no way leads there
@@ -157,9 +155,32 @@ bool GuajiCtrl::WaitsToTalk() const {
 }
 
 void GuajiCtrl::Arrive() {
-  const std::function<void()> then = std::move(move_cache_.then);
+  const MoveCache way = std::move(move_cache_);
   Scene::Instance->GetMainRole()->StopMove();
-  if (then) then();
+  move_cache_.task_id = way.task_id;
+  if (way.then) way.then();
+}
+
+// The player wants something else.
+void GuajiCtrl::DropWay() {
+  move_cache_ = {};
+  Scene::Instance->GetMainRole()->ClearPathInfo();
+}
+
+// Only who has come to the door on its way, or has flown for it, goes on behind it: others the player has sent elsewhere.
+void GuajiCtrl::OnLeave() {
+  constexpr int kBeside = 1;
+  is_scene_loading_ = true;
+  is_for_scene_ = false;
+  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  if (!move_cache_.cross_scene || move_cache_.flies || !role) return;
+  const Way way = FindWay(Scene::Instance->GetSceneId(), move_cache_.scene_id);
+  if (!way.doors || Distance(role->GetServerPos(), way.door) > kBeside) move_cache_ = {};
+}
+
+void GuajiCtrl::FlyForTask() {
+  move_cache_.flies = true;
+  Misc::SendQuestTransfer(move_cache_.task_id);
 }
 
 bool GuajiCtrl::IsFindingPath() const {

@@ -109,6 +109,64 @@ TEST_F(GuajiTest, HuntsTheBossOfAPanel) {
   EXPECT_TRUE(guaji.IsHunting(9));
 }
 
+TEST_F(GuajiTest, NoQuestCarriesOffWhoWantsSomethingElse) {
+  int flights = 0;
+  g.Stub(Misc::SendQuestTransfer, [&](int) { ++flights; });
+  AddMonster(5, {112, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_type = MONSTER_TYPE::BOSS; });
+  const std::vector<std::pair<const char*, std::function<void()>>> orders{
+      {"a way", [&] { guaji.MoveToPos(0, 72, 62); }},
+      {"a boss of the list", [&] { guaji.MoveToSceneMonster(0, 112, 80, 9); }},
+      {"whom they tap",
+       [&] { Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "scene"); }},
+      {"the boss", [] { SceneApi::AttackFirstBoss(); }},
+      {"to strike", [&] { guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0); }},
+      {"to be elsewhere", [&] { g.Recv(ScenePeople::ChangeScene(1, 72, 62)); }}};
+  for (const auto& [what, order] : orders) {
+    PutBack(kField);
+    guaji.MoveToSceneNPC(2, 98, 24, 1);
+    guaji.SetMoveTask(12);
+    g.Advance(3);
+    ASSERT_EQ(guaji.GetMoveTask(), 12) << what;
+    order();
+    g.Advance(7);
+    EXPECT_EQ(guaji.GetMoveTask(), 0) << what;
+    EXPECT_EQ(flights, 0) << what;
+    Own().StopAll();
+  }
+}
+
+TEST_F(GuajiTest, WhoHasComeToFightGoesOnAfterABlowOfThePlayer) {
+  for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
+  guaji.MoveToSceneMonster(0, 120, 80, 0);
+  guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  g.Advance(2);
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Advance(2);
+  EXPECT_NE(done.find("strike 6,"), std::string::npos) << done;
+}
+
+// Nobody has asked for the next one. Quests have more to do.
+TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
+  for (int quest : {0, 7}) {
+    PutBack(kField);
+    AddMonster(5, {104, 80}, {}, [](SCVisibleObjEnter& monster) {
+      monster.monster_id = 9;
+      monster.monster_type = MONSTER_TYPE::BOSS;
+    });
+    AddMonster(6, {115, 80});
+    guaji.MoveToSceneMonster(0, 104, 80, 9);
+    guaji.SetMoveTask(quest);
+    g.Advance(3);
+    ASSERT_NE(done.find("strike 5,"), std::string::npos) << done;
+    SetAttr(5, CREATURE_HP_L, 0);
+    done.clear();
+    g.Advance(12);
+    EXPECT_EQ(guaji.IsInAuto(), quest != 0);
+    EXPECT_EQ(done.find("strike 6,") != std::string::npos, quest != 0);
+    for (int id : {5, 6}) scene.DeleteObj(id);
+  }
+}
+
 TEST_F(GuajiTest, FightsPlayersOnlyWhereNobodyElseIs) {
   g.Role(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
   AddRole(9, {101, 80}, {{CREATURE_LEVEL, 100}, {CREATURE_HP_L, 100}});

@@ -265,7 +265,9 @@ XNode* MainuiSkillBar::GetSkillIconById(int skill) const {
 }
 
 void MainuiSkillBar::OnClickAutoFight() {
-  Guaji::GetGuajiType() == GuajiType::None ? Guaji::SetGuajiType(GuajiType::Auto) : Guaji::Rest();
+  if (Guaji::GetGuajiType() != GuajiType::None) return Guaji::Rest();
+  SceneApi::StopMove();  // it fights here
+  Guaji::SetGuajiType(GuajiType::Auto);
 }
 
 PROVIDE(Mainui::OnUseSkill, MainuiSkillBar::OnUseSkill);

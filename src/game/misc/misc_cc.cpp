@@ -15,8 +15,9 @@ class MiscCC : public BaseProtocol {
       DoRemindDelayTime("AvoidCheat");
     });
     RegisterProtocol(MiscCmd::kMonster, [this](int kind, int x, int y) {
-      if (std::exchange(wants_boss_, false) || !Guaji::IsSteered())
-        Guaji::MoveToSceneMonster(0, x, y, kind);  // the player may have another idea by now
+      const bool is_wanted = std::exchange(wants_boss_, false);  // else auto-battle fights whoever is there
+      if (is_wanted || !Guaji::IsSteered())                      // the player may have another idea by now
+        Guaji::MoveToSceneMonster(0, x, y, is_wanted ? kind : 0);
     });
   }
 

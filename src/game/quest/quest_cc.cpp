@@ -1,6 +1,7 @@
 #include "game/quest/quest_cc.h"
 
 #include "game/activity/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/guide/api.h"
 #include "game/mountain_dungeon/api.h"
 #include "game/quest/quest_ctrl.h"
@@ -19,7 +20,7 @@ void QuestCC::RegisterAllProtocols() {
     CheckShowGuide();
   });
   RegisterProtocol(QuestCmd::kBegun, ON(OnAdd));
-  RegisterProtocol(QuestCmd::kFinished, remove(quests_));
+  RegisterProtocol(QuestCmd::kFinished, ON(OnFinished));
   RegisterProtocol(QuestCmd::kGivenUp, remove(quests_));
   RegisterProtocol(QuestCmd::kOffered, ON(OnAcceptable));
   RegisterProtocol(QuestCmd::kAlsoOffered, ON(OnAcceptable));
@@ -66,6 +67,17 @@ void QuestCC::OnAdd(const TaskInfo& task) {
   Fire(Quest::EventUpdate);
   CheckShowGuide();
   if (quest->task_id != kFirst && GetQuestExtById(quest->task_id)["notAcceptAuto"].IsNil())
+    Quest::CheckAutoQuest();
+}
+
+// Who was at a quest beside the main one goes back to that.
+void QuestCC::OnFinished(int task_id) {
+  const TaskPtr quest = GetQuestInfo(task_id);
+  const bool was_beside = quest && QuestType(int(quest->task_type)) == QuestType::Sub;
+  quests_.erase(task_id);
+  Fire(Quest::EventUpdate);
+  if (was_beside && GuajiCtrl::Instance && GuajiCtrl::Instance->IsQuesting() &&
+      GetCurQuestExt()["notAcceptAuto"].IsNil())
     Quest::CheckAutoQuest();
 }
 

@@ -1,10 +1,12 @@
 #include "game/quest/quest_ctrl.h"
 
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/activity/api.h"
 #include "game/cross_server/api.h"
 #include "game/dig/api.h"
 #include "game/equip/api.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/quest/quest_hlp.h"
@@ -44,6 +46,14 @@ static bool IsDoneInWindow(const TaskPtr& quest) {
   return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
 }
 
+// It is no fight that the player looks for.
+static bool OpensWindow(const TaskPtr& quest) {
+  if (quest->task_state != QuestState::NotComplete || !IsDoneInWindow(quest) || quest->targets.empty())
+    return false;
+  const auto kind = QuestTarget(int(quest->targets.front().target_type));
+  return kind != QuestTarget::ActorLevel && kind != QuestTarget::PutOnEquip;
+}
+
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
 // Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
@@ -62,10 +72,8 @@ void QuestCtrl::CheckNeedAuto() {
 // Whoever steers the role, or has sent it somewhere, isn't torn away.
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToCollect()) return;
-  const bool fights_on = std::exchange(fought_, false);
-  if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered()) return;
-  if (IsAwayForBosses()) return fights_on ? Guaji::SetGuajiType(GuajiType::Auto) : void();
+  if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToStay()) return;
+  if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered() || IsAwayForBosses()) return;
   if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
   if (led_to_window_ != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
 }
@@ -78,23 +86,19 @@ void QuestCtrl::GoOn(const TaskPtr& quest) {
   if (!was_in_window && IsInWindow()) led_to_window_ = state;
 }
 
-// The role takes what its foes have left, and stays beside a boss as long as the player may want to dig: whoever comes next may be
-// too strong.
-bool QuestCtrl::HasToCollect() {
-  if (Guaji::IsCollecting()) return true;
-  const int64_t corpse = Dig::GetOffered();
-  if (corpse && std::exchange(stays_at_, corpse) != corpse && !Guaji::IsSteered()) {
-    fought_ = Guaji::GetGuajiType() == GuajiType::Auto;
-    SceneApi::StopMove();
-    Fire(ObjectEventType::BE_SELECT, nullptr, "select");
-  }
-  return corpse;
-}
+// The role takes what its foes have left, and the player may want to dig.
+bool QuestCtrl::HasToStay() { return Guaji::IsCollecting() || Dig::GetOffered(); }
 
 void QuestCtrl::CheckAutoQuest() {
   constexpr double kDelay = 0.1;
   if (!GlobalFunc::CheckInNormalPlay()) return;
+  begun_at_ = SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId();
   if (!timer_) timer_ = AddDelayTimer(ON(Go), kDelay);
+}
+
+// The player has gone elsewhere meanwhile.
+bool QuestCtrl::HasLeft() const {
+  return begun_at_ && begun_at_ != SceneApi::GetSceneId() && !GuajiCtrl::Instance->IsQuesting();
 }
 
 // Again and again they would close the window that the player has just opened.
@@ -105,9 +109,9 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
 }
 
 // Functions that have opened are told one after the other, and who closes a window may open another.
-bool QuestCtrl::IsCalm(bool in_window) {
+bool QuestCtrl::IsCalm(bool is_busy) {
   constexpr double kCalm = 1;
-  if (HasToCollect() || in_window || IsOpenByDef("SysOpen")) calm_from_ = Status::NowTime + kCalm;
+  if (HasToStay() || is_busy || IsOpenByDef("SysOpen")) calm_from_ = Status::NowTime + kCalm;
   return Status::NowTime >= calm_from_;
 }
 
@@ -123,7 +127,7 @@ bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
 void QuestCtrl::Go() {
   timer_ = 0;
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (!quest || !GlobalFunc::CheckInNormalPlay()) return;
+  if (!quest || !GlobalFunc::CheckInNormalPlay() || HasLeft()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
   if (IsShowing(quest) || IsAwayForBosses()) {
@@ -132,7 +136,12 @@ void QuestCtrl::Go() {
   }
   RunExt(quest);
   const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
-  const bool is_calm = IsCalm(leads_away && IsInWindow() && !IsOpenByDef("NpcDialog"));
+  const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
+  if (opens) GuajiCtrl::Instance->FightToEnd();
+  const bool is_busy =
+      (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
+      (opens && (fights || IsOpenByDef("MainUiBottom") || Engine::Get<Presses>().HasActed()));
+  const bool is_calm = IsCalm(is_busy);
   if (is_calm && role->CanDoMove()) return GoOn(quest);
   timer_ = AddDelayTimer(ON(Go), kAgain);
 }
@@ -148,7 +157,7 @@ void QuestCtrl::TransferSoon(double delay) {
         transfer_timer_ = 0;
         if (!IsCalm(IsInWindow())) return TransferSoon(kAgain);
         const TaskPtr quest = cc_->GetFirstMainQuest();
-        if (!quest) return;
+        if (!quest || HasLeft()) return;
         CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
         Misc::SendQuestTransfer(quest->task_id);
         Guaji::SetGuajiType(GuajiType::Auto);

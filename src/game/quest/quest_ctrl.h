@@ -17,11 +17,12 @@ class QuestCtrl : public BaseController {
  private:
   void CheckNeedAuto();
   void AutoQuestUpdate();
-  bool HasToCollect();
+  static bool HasToStay();
   static void GuideToBoss();
+  bool HasLeft() const;
   void Go();
   void GoOn(const TaskPtr& quest);
-  bool IsCalm(bool in_window);  // for a second
+  bool IsCalm(bool is_busy);  // for a second
   bool IsShowing(const TaskPtr& quest) const;
 
   static constexpr double kAgain = 0.1;  // it looks whether it can go on
@@ -30,9 +31,8 @@ class QuestCtrl : public BaseController {
   Own<QuestCC> cc_;
   Own<QuestDailyCC> daily_;
   int autoTimer_ = 0, timer_ = 0, transfer_timer_ = 0, guide_timer_ = 0;
+  int begun_at_ = 0;      // the scene where the quest wanted to go on; 0: a dungeon, which ends by itself
   double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
-  int64_t stays_at_ = 0;  // the last corpse beside which it has stopped
-  bool fought_ = false;   // by itself, until then
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
   // For which quest, and in which state of it.

@@ -52,6 +52,7 @@ struct QuestTest : SceneGame {
   QuestTest() : SceneGame({"QuestCtrl", "DigCtrl"}) {
     g.Role(CREATURE_HP_L, 100);
     g.Stub(SceneApi::GetFubenId, 0);
+    g.Stub(SkillApi::GetSkillDisConds, [](int) { return SkillApi::Reach{.isNone = false, .rect_range = 1}; });
     g.Stub(Guaji::MoveToSceneMonster,
            [&](int, int, int, int id) { did += "hunt " + std::to_string(id) + ";"; });
     g.Stub(Guaji::MoveToSceneNPC, [&](int, int, int, int id) { did += "npc " + std::to_string(id) + ";"; });
@@ -114,13 +115,17 @@ TEST_F(QuestTest, FightsNobodyElseBesideACorpseThatCanBeDug) {
   for (int level : {50, 120}) {
     g.Role(CREATURE_LEVEL, level);
     Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
+    AddMonster(6, {112, 80});
     Guaji::SetGuajiType(GuajiType::Auto);
-    Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {120, 80}), "scene");
+    g.Advance(0.5);
+    ASSERT_TRUE(GuajiCtrl::Instance->GetTargetObj());
     AddCorpse(level);
     Progress(900, 0, 1);
     AlertApi::ShowCommon("新功能", {});
+    g.Advance(1);
+    const Tile stands = Own().GetLogicPos();
     g.Advance(3);
-    EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
+    EXPECT_EQ(Own().GetLogicPos(), stands);
     EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
     BaseView::CloseTop();
     scene.DeleteObj(level);
@@ -136,10 +141,12 @@ TEST_F(QuestTest, FightsOnAmongBossesOnceThereWasTimeToDig) {
   Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
   Guaji::SetGuajiType(GuajiType::Auto);
   AddCorpse();
-  g.Advance(3);
-  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
-  g.Advance(20);
-  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
+  AddMonster(6, {112, 80});
+  const Tile stands = Own().GetLogicPos();
+  g.Advance(10);
+  EXPECT_EQ(Own().GetLogicPos(), stands);
+  g.Advance(10);
+  EXPECT_NE(Own().GetLogicPos(), stands);
   EXPECT_EQ(Did(), "");
 }
 
@@ -147,6 +154,7 @@ TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
   constexpr int kKing = 11;
   int flights = 0;
   g.Stub(Misc::SendQuestTransfer, [&](int) { ++flights; });
+  QuestCfg("quest_ext").Set(kKing, {{"completeT", true}});
   g.Role(CREATURE_LEVEL, 120);
   Hear(1, UShort(1), MakeQuest(kKing, QuestTarget::KillMonster, 1, 9));
   AlertApi::ShowCommon("读一读", {});
@@ -176,6 +184,40 @@ TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
   EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(900), true);  // pressed
   EXPECT_TRUE(Feature::IsOpenByDef("Guild"));
+}
+
+// It would lie over the fight, and take the press for something else.
+TEST_F(QuestTest, OpensItsWindowWhenAllIsCalm) {
+  constexpr int kJoin = 28;
+  GameCondMgr::Instance->IgnoreCond = true;
+  Feature::AddRequire("quest/hall", "Guild");
+  g.Role(CREATURE_LEVEL, 50);
+  AddMonster(6, {102, 80});
+  AddMonster(7, {112, 80});
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Advance(0.5);
+  Hear(2, MakeQuest(kJoin, QuestTarget::EnterGuild, 1));
+  g.Advance(4);
+  EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+  SetAttr(6, CREATURE_HP_L, 0);
+  g.Advance(0.8);
+  EXPECT_FALSE(Feature::IsOpenByDef("Guild")) << "something may lie there";
+  g.Advance(3);
+  EXPECT_TRUE(Feature::IsOpenByDef("Guild")) << "nobody goes on to others";
+}
+
+TEST_F(QuestTest, GoesOnAfterAQuestBesideIt) {
+  TaskInfo beside = MakeQuest(7, QuestTarget::KillMonster, 1, 6);
+  beside.task_type = int(QuestType::Sub);
+  for (bool was_at_it : {false, true}) {
+    Hear(1, UShort(2), MakeQuest(900, QuestTarget::KillMonster, 2, 5), beside);
+    g.Advance(1);
+    Did();
+    GuajiCtrl::Instance->SetMoveTask(was_at_it ? 7 : 0);
+    Hear(3, UShort(7));
+    g.Advance(2);
+    EXPECT_EQ(Did(), was_at_it ? "hunt 5;" : "");
+  }
 }
 
 TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
@@ -445,7 +487,11 @@ struct QuestLine : testing::Test {
     g.Press("btnOpt");
   }
   void PressQuest() {
-    g.Pass(60, [] { return IsFree("MainUi"); });
+    double free_from = Status::NowTime;  // one announcement follows the other
+    g.Pass(60, [&] {
+      if (!IsFree("MainUi")) free_from = Status::NowTime;
+      return Status::NowTime > free_from + 2;
+    });
     g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
   }
   // Once the role is free for a second: it may still dig.
@@ -509,6 +555,8 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   WaitFor("Bag");
   g.Press("btnDo");  // what is worn no longer
   ASSERT_NO_FATAL_FAILURE(Reach(16));
+  EXPECT_TRUE(Feature::IsOpenByDef("Bag")) << "others may go, too";
+  CloseOthers("MainUi");
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(17));
   Talk(300);  // the last one fights back
@@ -575,9 +623,11 @@ struct LaterQuests : QuestLine {
   }
   // The entry leads to its page, and in the wilds to whoever is near.
   void Hunt(int next) {
-    ASSERT_NO_FATAL_FAILURE(Go("Boss#WildBoss#Wild"));
-    g.Press("btnEnter");
-    g.Pass(5);
+    if (!IsInTable(SceneApi::GetSceneId(), QuestCC::Instance->GetCurQuestExt()["seachScene"])) {
+      ASSERT_NO_FATAL_FAILURE(Go("Boss#WildBoss#Wild"));
+      g.Press("btnEnter");
+      g.Pass(5);
+    }
     for (int tries = 0; tries < 12 && Now() != next; ++tries) {
       if (!QuestCC::Instance->GetFirstMainQuestIsComplete()) PressQuest();
       g.Pass(20, [=] { return Now() == next; });
@@ -596,6 +646,8 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   };
   play([&] {
     Begin(18);
+    g.Pass(5);
+    ViewManager::Instance->CloseAllView();  // of NPCs to whom earlier quests still led
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
     g.Press("btnDo");
     g.Advance(1);
@@ -615,6 +667,7 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
     Give(player, {{"type", 0}, {"id", kPill}, {"count", 60}});  // as bosses leave them
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
     for (int i = 0; i < 3; ++i) g.Press("btnDo");
+    CloseOthers("MainUi");
     Talk();
     Expect(25);
   });

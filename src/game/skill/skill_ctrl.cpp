@@ -93,7 +93,7 @@ class SkillCtrl : public BaseController {
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
     const bool fights_back = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
                              !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker);
-    if (fights_back && (guaji.IsInAuto() || role->IsStand()))
+    if (fights_back && (guaji.IsInAuto() || (role->IsStand() && !guaji.IsOnWay())))
       Fire(ObjectEventType::BE_SELECT, attacker, guaji.IsInAuto() ? "select" : "scene");
     if (dynamic_cast<Role*>(attacker)) StartFlash();
   }

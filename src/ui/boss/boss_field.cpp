@@ -10,6 +10,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -29,8 +30,10 @@ void BossField::Init() {
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));  // let in to more layers
   constexpr double kStep = 0.2;  // seconds, in which no level is gained twice: flags follow from each
   AddRunQuest(ON(FollowLevel), kStep);
-  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT,
-       [this] { elsewhere_ = OpenPanel() ? 0 : SceneApi::GetSceneId(); });
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
+    elsewhere_ = OpenPanel() ? 0 : SceneApi::GetSceneId();
+    if (std::exchange(is_going_, false)) FightEntered();
+  });
 }
 
 BossField* BossField::OfKind(int kind) {
@@ -299,12 +302,21 @@ void BossField::Enter(int layer, int boss) {
   }
   auto go = [this, layer, boss] {
     entered_ = {layer, boss};
+    is_going_ = true;
     config_.enter(layer, boss);
   };
   const Value price = config_.price ? config_.price(layer, boss) : Value();
   const Cost cost(price);
   if (price && !cost.IsEnough()) return cost.Get();
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
+}
+
+// Whom the player has chosen.
+void BossField::FightEntered() {
+  for (const Value& boss : GetSceneBosses(SceneApi::GetSceneId()))
+    if (const Value at = boss["freshPos"];
+        std::pair(int(boss["layer"].Int()), int(boss["index"].Int())) == entered_ && at)
+      return Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int()));
 }
 
 bool BossField::CanCall(int layer, int boss) const {

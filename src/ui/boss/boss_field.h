@@ -210,11 +210,13 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void FollowLevel();
   void SetAutoFlags(int64_t level);
   bool OpenPanel();  // false: the role is elsewhere, as far as anybody knows
+  void FightEntered();
 
   Config config_;
   std::map<std::pair<int, int>, State> states_;
   std::optional<int64_t> level_;  // as it was last
   bool is_known_ = false;
+  bool is_going_ = false;  // the role is on its way in
   double settled_ = 0;  // by the game's clock: from then on a new level is one that the role has gained
   std::pair<int, int> entered_;
   int elsewhere_ = 0;  // the scene that wasn't one of its own when the role came: news may tell otherwise

@@ -87,6 +87,30 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
   EXPECT_FALSE(Feature::IsOpenByDef("MainuiWildTarget"));
 }
 
+TEST_F(Wilds, LeadTheSearchToTheirListAndThenToTheLord) {
+  constexpr int kLord = 137;
+  Transfer(player, GetEntry(13));
+  ASSERT_TRUE(IsAt(13));
+  g.Pass(2);
+  auto& all = player.Get<World>().creatures;
+  const auto find = [&] {  // whom the role strikes
+    const auto struck = [](const Creature& who) {
+      return who.type == EntityType::Monster && who.hp > 0 && who.hp < who.max_hp;
+    };
+    g.Press("btnFind");
+    g.Pass(20, [&] { return std::ranges::any_of(all, struck); });
+    const auto who = std::ranges::find_if(all, struck);
+    return who == all.end() ? 0 : who->kind;
+  };
+  EXPECT_EQ(find(), 131);
+  for (int kind : {131, 132, 133}) {
+    const auto boss = std::ranges::find(all, kind, &Creature::kind);
+    if (boss != all.end()) Strike(player, *boss, 1e9);
+  }
+  g.Pass(2);
+  EXPECT_EQ(find(), kLord);
+}
+
 TEST_F(Wilds, HaveElitesAndSomebodyWantedEveryFiveMinutesAndALordEachHalfHour) {
   constexpr int kElite = 134, kWanted = 136, kLord = 137, kReward = 646, kMyths = 8658, kTotem = 4343;
   const auto find = [&](int kind) {

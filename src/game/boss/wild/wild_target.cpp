@@ -1,6 +1,7 @@
 // While the role is in the wilds: which bosses are there, and the way to them.
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/boss/wild/commands.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
@@ -57,15 +58,29 @@ class MainuiWildTarget : public SceneOptBaseView {
     needs_news = true;
   }
   void LoadCallBack(int, int) override {
-    Click("btnFind", [this] {
-      N("btnFind").AddClickGuide(false);
-      Misc::SendFindMonster(true);
-    });
+    Click("btnFind", ON(FindBoss));
     Bind(Mainui::EventShowQuestGuide, [this](bool on) { N("btnFind").AddClickGuide(on); });
   }
   void OnFlush(const Value& t, int) override {
     if (t["scene"]) scene_ = int(t["scene"]["id"].Int());
     FlushList();
+  }
+  // The nearest of the list; rarer ones while none of those is there.
+  void FindBoss() {
+    N("btnFind").AddClickGuide(false);
+    const SceneApi::Place here = SceneApi::GetMainRolePlace();
+    Value nearest;
+    double least = HUGE_VAL;
+    for (const Value& boss : GetBossList()) {
+      const Value at = boss["freshPos"];
+      const double distance = std::hypot(at[1].Num() - here.x, at[2].Num() - here.y);
+      if (boss["endTime"].Num() > 0 || distance >= least) continue;
+      least = distance;
+      nearest = boss;
+    }
+    if (!nearest) return Misc::SendFindMonster(true);
+    const Value at = nearest["freshPos"];
+    Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(nearest["nBossId"].Int()));
   }
   Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(scene_); }
 

@@ -5,7 +5,6 @@
 #include "core/util.h"
 #include "engine/engine.h"
 #include "game/guaji/guaji_ctrl.h"
-#include "game/misc/api.h"
 #include "game/mount/api.h"
 #include "game/scene/api.h"
 #include "ui/busy.h"
@@ -17,7 +16,7 @@ static constexpr float kFrameInterval = 0.12f;
 // Seconds until the role flies there instead. They count through all scenes on its way, and each scene makes the role anew.
 struct QuestFlight {
   static constexpr int kFlyAfter = 6;
-  int left = kFlyAfter;
+  int quest = 0, left = kFlyAfter;
 };
 
 void AutoState::Delete() {
@@ -26,11 +25,14 @@ void AutoState::Delete() {
 }
 
 void AutoState::SetAutoType(AutoType type) {
-  if (std::exchange(auto_type_, type) == type) return;
+  const int quest = type == AutoType::FindPath ? GuajiCtrl::Instance->GetMoveTask() : 0;
+  if (type == auto_type_ && quest == quest_) return;
+  auto_type_ = type;
+  quest_ = quest;
   HideFlyShoeGuide();
   fly_shoe_.SetVisible(false);
+  if (auto& flight = Engine::Get<QuestFlight>(); flight.quest != quest) flight = {.quest = quest};
   if (type == AutoType::FindPath) return PlayAutoFindPathEffect();
-  Engine::Get<QuestFlight>() = {};
   auto_state_part_.SetVisible(false);  // that it fights by itself stands beside the switch
 }
 
@@ -50,15 +52,14 @@ void AutoState::PlayAutoFindPathEffect() {
   if (!is_banned && Mount::GetRideId.HasAnswer() && Mount::GetRideId() <= 0 && Mount::HasAnyActive())
     Mount::SendRide();
 
-  const int quest = GuajiCtrl::Instance->GetMoveTask();
-  if (quest <= 0) return;
+  if (quest_ <= 0) return;
   if (!fly_shoe_) CreateFlyShoe();
   fly_shoe_.SetVisible(true);
   constexpr int kFirstQuests = 2;  // their players don't know the button yet
   if (GuajiCtrl::Instance->GetDoorsOnWay() > 0) {
     guide_timer_ = AddRunQuest(ON(UpdateFlyShoeGuide), 1);
     UpdateFlyShoeGuide();
-  } else if (quest <= kFirstQuests) {
+  } else if (quest_ <= kFirstQuests) {
     ShowFlyShoeGuide(L("Common.FreeFly1"));
   }
 }
@@ -99,6 +100,6 @@ void AutoState::UpdateFlyShoeGuide() {
 }
 
 void AutoState::SendTaskTransmitReq() {
-  Misc::SendQuestTransfer(GuajiCtrl::Instance->GetMoveTask());
+  GuajiCtrl::Instance->FlyForTask();
   Engine::Get<QuestFlight>() = {};
 }

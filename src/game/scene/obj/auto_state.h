@@ -22,6 +22,7 @@ class AutoState : public Object {
   void SendTaskTransmitReq();
 
   AutoType auto_type_ = AutoType::None;
+  int quest_ = 0;  // that the role is on its way for
   Node auto_state_part_, effect_, fly_shoe_, fly_shoe_guide_, guide_text_;
   int guide_timer_ = 0;
 };
