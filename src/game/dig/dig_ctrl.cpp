@@ -110,6 +110,7 @@ bool DigCtrl::IsAtIt() const {
 
 // The role would fight on elsewhere while the player reads. Who doesn't want to be asked again still is before diamonds are spent.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
+  if (corpse == digBoss_ && IsAtIt()) return;
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
   fought_ = Guaji::GetGuajiType() == GuajiType::Auto;
   SceneApi::StopMove();

@@ -65,6 +65,9 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   g.Dialog().Ok();
   g.Advance(3);
   EXPECT_TRUE(RoleData::Instance->IsEntityState(EntityState::StateDig));
+  corpse->GetDigPanel()->OnClick();
+  g.Advance(0.1);
+  EXPECT_FALSE(g.HasDialog()) << "it is at it";
   g.Advance(3);
   EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "four digs for two each";
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], diamonds - 20);
