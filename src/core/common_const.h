@@ -17,8 +17,8 @@ constexpr int SELECT_ITEM_TIPS = 600;
 constexpr int ZORDER_BETTER_EQUIP = 700;
 constexpr int ZORDER_FUHUO = 800;
 constexpr int ZORDER_LOGIN = 850, ZORDER_AGENT_LOGIN = 900;
+constexpr int ZORDER_SYSTEM_EFFECT = 950;  // what was gained flies past behind a question
 constexpr int PANEL_MAX_ZORDER = 1000;
-constexpr int ZORDER_SYSTEM_EFFECT = 1100;
 constexpr int ZORDER_SYSTEM_HINT = 1200;
 constexpr int ZORDER_CHANGE_SCENE = 1300;
 constexpr int ZORDER_ERROR = 1600;

@@ -212,6 +212,13 @@ void TakeNoPress(const BaseView& view, double seconds) {
   for (const Node& layout : view.GetLayouts()) presses.Introduce(*layout.As(), seconds);
 }
 
+void ShowWhile(const BaseView& view, bool shows) {
+  XNode* root = view.GetRealRootNode();
+  if (!root || root->isVisible() == shows) return;
+  root->setVisible(shows);
+  if (shows) TakeNoPress(view);
+}
+
 bool OpensUnasked(const BaseView& view) { return unasked.contains(&view); }
 
 // --- closing ---

@@ -7,5 +7,8 @@
 
 void TakeNoPress(const BaseView& view, double seconds = Presses::kMoment);
 
+// Hides it while something else needs the player, and shows it again.
+void ShowWhile(const BaseView& view, bool shows);
+
 // Whether it opens by itself, and hasn't shown yet.
 bool OpensUnasked(const BaseView& view);

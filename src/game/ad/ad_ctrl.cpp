@@ -5,6 +5,7 @@
 #include "engine/scene/touch.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/cross_server/api.h"
+#include "game/dig/api.h"
 #include "game/exchange/api.h"
 #include "game/first_charge_gift/api.h"
 #include "game/guaji/api.h"
@@ -59,19 +60,23 @@ void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
 
 constexpr float kNear = 14;  // below the name of a button
 
-// Where it covers no other bubble, and no button if it may not, if there is such a place: how far beside its own button, and from that.
+// Where it covers no other bubble, and no button but those beside its own if it may, if there is such a place: how far beside its own
+// button, and from that.
 std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Point edge, Size size, bool hangs,
                                bool may_cover) {
   constexpr float kFar = 200, kStep = 12;
   constexpr float kDense = 30;  // buttons are larger
   const float columns = std::ceil(size.width / kDense), rows = std::ceil(size.height / kDense);
   auto is_free = [&](Point at) {
+    const float bottom = edge.y + (hangs ? -at.y - size.height : at.y);
+    if (Dig::HasBoardIn({edge.x + at.x - size.width / 2, bottom, size.width, size.height})) return false;
     for (float column = 0; column <= columns; ++column)
       for (float row = 0; row <= rows; ++row) {
         const float x = at.x + size.width * (column / columns - 0.5f), y = at.y + size.height * row / rows;
         const Point spot = edge + Point{x, hangs ? -y : y};
         if (AdCtrl::Instance->HasBubbleAt(spot, bubble)) return false;
-        if (!may_cover && FindButtonAt(window, spot)) return false;
+        XWidget* button = FindButtonAt(window, spot);
+        if (button && !(may_cover && &WindowOf(*button) == &window)) return false;  // others lie over it
       }
     return true;
   };
@@ -250,7 +255,7 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
 }
 
 bool AdCtrl::IsPlayerFree() {
-  return GlobalFunc::CheckInNormalPlay() && Guaji::GetGuajiType() == GuajiType::None;
+  return GlobalFunc::CheckInNormalPlay() && Guaji::GetGuajiType() == GuajiType::None && !Dig::GetOffered();
 }
 
 void AdCtrl::ShowLater(Ad::Type type, const Value& with) {

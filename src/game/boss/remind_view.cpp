@@ -1,24 +1,33 @@
 #include "game/boss/remind_view.h"
 
+#include "game/dig/api.h"
 #include "ui/fresh.h"
 
 void BossRemindView::InitSkin() {
   config_tab = {{"boss_skin", 1}};
   can_penetrate = true;
-  SetRootNodeOffPos({330, 0});
+  SetRootNodeOffPos({170, 75});  // beside new things to use or to wear
 }
 
 void BossRemindView::Show(const Boss::Comes& boss) {
   param_ = boss;
   if (IsOpen()) TakeNoPress(*this);
   IsOpen() ? Flush() : Open();
-  if (!timer_)
-    timer_ = AddDelayTimer(
-        [this] {
-          timer_ = 0;
-          Close();
-        },
-        15);
+  left_ = 15;
+  if (!timer_) timer_ = AddRunQuest(ON(OnSecond), 1);
+  OnSecond();
+}
+
+// It leads away: not from a corpse that can be dug up, nor does it lie over that.
+void BossRemindView::OnSecond() {
+  const auto covers = [](const Node& layout) {
+    const Point corner = layout.As()->convertToWorldSpace({});
+    const Size size = layout.GetContentSize();
+    return Dig::HasBoardIn({corner.x, corner.y, size.width, size.height});
+  };
+  const bool waits = Dig::GetOffered() || std::ranges::any_of(GetLayouts(), covers);
+  ShowWhile(*this, !waits);
+  if (!waits && --left_ < 0) Close();
 }
 
 void BossRemindView::LoadCallBack(int, int) {

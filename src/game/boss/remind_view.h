@@ -11,8 +11,10 @@ class BossRemindView : public BaseView {
   void InitSkin() override;
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
+  void CloseCallBack() override { CancelQuest(timer_); }
 
  private:
+  void OnSecond();
   Boss::Comes param_;
-  int timer_ = 0;
+  int left_ = 0, timer_ = 0;
 };

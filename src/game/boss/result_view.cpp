@@ -2,8 +2,10 @@
 // {update = {name, job, sex, awards, notAutoOut, type}}.
 #include "core/process.h"
 #include "game/cross_server/api.h"
+#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
+#include "ui/fresh.h"
 #include "ui/media/avatar_manager.h"
 
 class CrossMJResultView : public BaseView {
@@ -53,9 +55,12 @@ class CrossMJResultView : public BaseView {
     return merged;
   }
 
-  // Nobody is led away from what still lies there for him.
+  // Nobody is led away from what still lies there for him, and it lies over no corpse that can be dug up.
   void OnSecond() {
     if (!IsOpen() || !timCount_) return;
+    const bool waits = Dig::GetOffered();
+    ShowWhile(*this, !waits);
+    if (waits) return;
     if (timCount_ > 1 || !Leaves() || !SceneApi::CanPickFallItem()) --timCount_;
     N("btnDo").SetText(L("Boss.Sure", {timCount_}));
     if (!timCount_) OnClick();

@@ -2,6 +2,8 @@
 #pragma once
 #include "core/port.h"
 
+struct Rect;
+
 namespace Dig {
 // Opens its panel where there is something to dig.
 inline Port<void(int scene_id)> CanOpenOpt{"DigCtrl.CanOpenOpt"};
@@ -13,9 +15,11 @@ inline Port<void(int64_t corpse, const Value& cfg)> Ask{"DigCtrl.Ask"};
 inline Port<void(int64_t corpse, const Value& cfg)> GoAndDig{"DigCtrl.GoAndDig"};
 inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};  // the server's answer to a dig
 
-// The corpse beside which the role stays, as long as the player may want to dig there; 0: none. Whoever leads the role away by
-// itself, or shows something that lies over it, waits for that.
+// The corpse beside which the role stays, as long as the player may want to dig there, or reads what that has brought; 0: none.
+// Whoever leads the role away by itself or offers to, or shows something that lies over it, waits for that.
 inline Port<int64_t()> GetOffered{"DigCtrl.GetOffered"};
 inline Port<bool()> IsAtIt{
     "DigCtrl.IsAtIt"};  // the player is asked, or the role digs because the player wants it
+inline Port<bool(const Rect& area)> HasBoardIn{
+    "MonsterDigBoard.HasBoardIn"};  // what can be dug up stands in that part of the screen
 }  // namespace Dig

@@ -23,6 +23,7 @@ void DigCtrl::Init() {
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
     monsterListCount_.clear();
     offers_.clear();
+    reads_until_ = 0;
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
   Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* obj) {
@@ -53,6 +54,15 @@ bool DigCtrl::IsEnough(const Value& cfg) {
          BagApi::GetItemNumInBagById(int(config["nItemId"].Int())) >= need / config["nZuanShi"].Int(1);
 }
 
+// Until the corpse is empty.
+DigCtrl::Price DigCtrl::GetWholePrice(const Value& cfg) {
+  const Value config = DigConfig();
+  const int64_t each = config["nZuanShi"].Int(1),
+                need = cfg["needZs"].Int() / each * int64_t(cfg["showDrop"].Count()),
+                items = std::min<int64_t>(need, BagApi::GetItemNumInBagById(int(config["nItemId"].Int())));
+  return {items, (need - items) * each};
+}
+
 bool DigCtrl::CheckCanDigAny() { return BagApi::GetEmptyNum() >= DigConfig()["needBag"].Int(); }
 
 bool DigCtrl::CheckCanDigMonsterClick(const Value& cfg) {
@@ -75,7 +85,7 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
 
 // --- what the player wants ---
 
-// Under a window nobody sees it.
+// Under a window nobody sees it. Whoever has dug reads what it has brought.
 int64_t DigCtrl::GetOffered() {
   constexpr double kLook = 15;
   constexpr int kNear = 12;
@@ -92,7 +102,7 @@ int64_t DigCtrl::GetOffered() {
     if (is_busy) ends = Status::NowTime + kLook;
     offered = corpse->GetObjId();
   }
-  return offered;
+  return !offered && Status::NowTime < reads_until_ ? emptied_ : offered;
 }
 
 bool DigCtrl::IsAtIt() const {
@@ -100,16 +110,22 @@ bool DigCtrl::IsAtIt() const {
   return (alert_ && alert_->IsOpen()) || (digBoss_ && digCfg_ && goes_on);
 }
 
-// The role would fight on elsewhere while the player reads.
+// The role would fight on elsewhere while the player reads. Who doesn't want to be asked again still is before diamonds are spent.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
+  if (corpse == digBoss_ && IsAtIt()) return;
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
   fought_ = GuajiCtrl::Instance->FightsOn();
   SceneApi::StopMove();
   dig_next_time_ = 0;
   asked_ = corpse;
+  const Price whole = GetWholePrice(cfg);
+  const std::string price = (whole.items ? L("Dig.Items", {whole.items}) : "") +
+                            (whole.items && whole.diamonds ? L("Dig.And") : "") +
+                            (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");
   ShowCommon(
-      alert_, L("Dig.Ask", {items, need}),
-      [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); }, {}, "", "",
+      alert_, L("Dig.Ask", {items, need, cfg["showDrop"].Count(), price}),
+      [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); },
+      whole.diamonds ? std::optional<int>() : Alert::ThisDialog, "", "",
       [=, this] {
         offers_[corpse] = 0;
         FightOn();
@@ -201,6 +217,8 @@ void DigCtrl::DoDigResult(int code) {
   const bool goes_on =
       code != Over && corpse && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse));
   if (!goes_on) {
+    constexpr double kRead = 5;
+    if (digCfg_ && has_dug_) emptied_ = digBoss_, reads_until_ = Status::NowTime + kRead;
     offers_[digBoss_] = 0;
     monsterListCount_[std::exchange(digBoss_, 0)] = kBarred;
     const bool brought = std::exchange(has_dug_, false);

@@ -30,6 +30,10 @@ class DigCtrl : public BaseController {
   enum Result { Over = 0, Dug = 2 };  // whatever else: it goes on
   static constexpr int kBarred = 9999;
   static bool IsEnough(const Value& cfg);
+  struct Price {
+    int64_t items, diamonds;  // in place of the missing ones
+  };
+  static Price GetWholePrice(const Value& cfg);
   void OnArrive();
   void SendDig();
   static void SayTooLate();
@@ -46,6 +50,8 @@ class DigCtrl : public BaseController {
   bool has_dug_ = false;              // something, so far
   std::map<int64_t, double> offers_;  // until when the role stays beside each corpse, on the game clock
   int64_t asked_ = 0;                 // the corpse that the question is about
+  int64_t emptied_ = 0;               // that the player reads about
+  double reads_until_ = 0;
   bool fought_ = false;               // by itself, until the player wanted to dig
   Own<Alert> alert_, chargeAlert_;
 };

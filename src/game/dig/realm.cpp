@@ -1,23 +1,24 @@
 // What lies buried under a boss: its corpse stays for a while, and each dig brings something, for a price.
-#include <random>
-
 #include "core/require.h"
+#include "game/dungeon/api.h"
 #include "net/entity.h"
 #include "net/messages/system_0.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kKind = 1, kLies = 45, kMostDigs = 6;  // of the dig table; seconds
+constexpr int kLies = 45;  // seconds
 constexpr int64_t kFirstId = int64_t(EntityType::Monster) << 32 | 1 << 20;
 constexpr int kDigs = 1 << int(EntityState::StateDig);
 
 struct Corpse {
   Spot at;
+  int kind = 0;  // of the dig table
   double age = 0;
   int digs = 0;
 };
@@ -25,7 +26,6 @@ struct Graves {
   std::map<int64_t, Corpse> all;
   int64_t last_id = kFirstId;
   Tile stands;  // the role, while it digs
-  std::mt19937 random{1};
 };
 
 void SetDigging(Player& player, bool digs) {
@@ -33,19 +33,28 @@ void SetDigging(Player& player, bool digs) {
   player.SetAttr(CREATURE_STATE, digs ? state | kDigs : state & ~kDigs);
 }
 
-// A quest goes on as soon as its boss has fallen, and leads out of that dungeon.
-bool IsOfQuest(int fuben_id) {
+// As soon as the boss of a quest or of a tower has fallen, the role is led out of there, or on to the next one.
+bool LeadsOn(int fuben_id) {
+  if (fuben_id == FubenID::TrainingRoom1 || fuben_id == FubenID::GOD_GRAIN_PALACE) return true;
   for (const Value& row : Cfg("QuestFubenCfg"))
     if (fuben_id && row["nFbId"].Int() == fuben_id) return true;
   return false;
 }
 
+int GetKind(int level) {
+  int kind = 0, reached = 0;
+  for (const Value& row : Cfg("DigDeadMonsterCfg")["digLists"])
+    if (++kind; level >= row["needLev"].Int()) reached = kind;
+  return reached;
+}
+
 void Bury(Player& player, Kill& kill) {
-  if (!kill.is_boss || IsOfQuest(kill.at.fuben_id)) return;
+  if (!kill.is_boss || LeadsOn(kill.at.fuben_id)) return;
   kill.lies = 1;  // then this one lies there
   Graves& graves = player.Get<Graves>();
   const int64_t id = ++graves.last_id;
-  graves.all[id] = {kill.at};
+  const int kind = GetKind(kill.level);
+  graves.all[id] = {kill.at, kind};
   const Value row = Cfg("StdMonster")[kill.monster_id];
   SCVisibleObjEnter corpse;
   corpse.entity_type = EntityType::Monster;
@@ -59,9 +68,16 @@ void Bury(Player& player, Kill& kill) {
                             {ENTITY_DIR, 4},
                             {ENTITY_MODEL_ID, int(row["modelid"].Int())},
                             {CREATURE_MAX_HP_L, 1},
-                            {ACTOR_EQUIP_WEIGHT, kKind}})
+                            {ACTOR_EQUIP_WEIGHT, kind}})
     corpse.attr.Set(key, value);
   player.Send(corpse);
+}
+
+// What is no item is diamonds.
+void TellFind(Player& player, const Value& find) {
+  constexpr int kDiamonds = 19;
+  const Value item = ItemRow(find["type"].Int() ? kDiamonds : int(find["id"].Int()));
+  Notice(player, "挖到" + item["name"].Str() + "×" + std::to_string(find["count"].Int()));
 }
 
 void Vanish(Player& player, int64_t id) {
@@ -73,7 +89,8 @@ void Dig(Player& player, int64_t id) {
   Graves& graves = player.Get<Graves>();
   const auto found = graves.all.find(id);
   const Tile role = player.Get<Spot>().at;
-  const Value config = Cfg("DigDeadMonsterCfg"), cfg = config["digLists"][kKind];
+  const Value config = Cfg("DigDeadMonsterCfg"),
+              cfg = found == graves.all.end() ? Value() : config["digLists"][found->second.kind];
   const int64_t price = config["nZuanShi"].Int();
   auto is_near = [&](Tile at) { return std::max(std::abs(role.x - at.x), std::abs(role.y - at.y)) <= 2; };
   const bool pays =
@@ -85,9 +102,10 @@ void Dig(Player& player, int64_t id) {
   }
   graves.stands = role;
   SetDigging(player, true);
-  const Value finds = cfg["showDrop"];
-  Give(player, finds[int(graves.random() % finds.Count()) + 1]);
-  const bool is_over = ++found->second.digs >= kMostDigs;
+  const Value finds = cfg["showDrop"], find = finds[++found->second.digs];
+  Give(player, find);
+  TellFind(player, find);
+  const bool is_over = found->second.digs >= int(finds.Count());
   if (is_over) SetDigging(player, false);
   player.Send(MiscCmd::kDug, is_over ? 0 : 2);
   if (is_over) Vanish(player, id);

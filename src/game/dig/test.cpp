@@ -1,8 +1,10 @@
 #include "boot/modules.h"
 #include "game/bag/api.h"
+#include "game/boss/api.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
+#include "game/popup/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
@@ -42,8 +44,10 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   Transfer(player, {2, {100, 10}});
   g.Advance(1);
   player.Get<Bag>().items.clear();
-  Give(player, {{"type", 0}, {"id", kSpade}, {"count", 12}});
-  Kill boss{.monster_id = 8, .is_boss = true, .at = {2, {103, 10}}};
+  Give(player, {{"type", 0}, {"id", kSpade}, {"count", 6}});
+  g.Stub(BagApi::GetItemNumInBagById, 6);
+  const double diamonds = player.attrs[ACTOR_DIAMOND];
+  Kill boss{.monster_id = 8, .level = 150, .is_boss = true, .at = {2, {103, 10}}};
   WorldNews::TellKilled(player, boss);
   g.Advance(0.5);
   auto find = [&] {
@@ -54,29 +58,38 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   Monster* corpse = find();
   ASSERT_TRUE(corpse);
   EXPECT_TRUE(corpse->IsRealDead());
+  const Value corpse_cfg = Boss::GetMosterDigCfg(corpse->GetAttr<int>(ACTOR_EQUIP_WEIGHT));
   corpse->GetDigPanel()->OnClick();
   g.Advance(0.5);
+  EXPECT_NE(g.Dialog().Text().find("6 个洛阳铲和 20 钻石"), std::string::npos) << g.Dialog().Text();
   g.Dialog().Ok();
   g.Advance(3);
   EXPECT_TRUE(RoleData::Instance->IsEntityState(EntityState::StateDig));
-  g.Advance(8);
-  EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "six digs for two each";
+  corpse->GetDigPanel()->OnClick();
+  g.Advance(0.1);
+  EXPECT_FALSE(g.HasDialog()) << "it is at it";
+  g.Advance(3);
+  EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "four digs for two each";
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], diamonds - 20);
+  for (const Value& treasure : corpse_cfg["showDrop"])
+    EXPECT_GE(Count(player, treasure), treasure["count"].Int());
   EXPECT_FALSE(find());
+  EXPECT_TRUE(Dig::GetOffered()) << "the player reads what that has brought";
+  g.Advance(5);
+  EXPECT_FALSE(Dig::GetOffered());
   EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));
 }
 
 // It finds its place once: whoever wants to press its button aims at it.
-TEST_F(DigTest, BoardHangsOnTheCorpseWhereItsButtonIsFree) {
+TEST_F(DigTest, BoardStandsWhereNothingLiesOverIt) {
   constexpr float kMenus = 325, kQuests = 300;
   for (int x : {95, 105}) {
     Monster& corpse = AddCorpse(x, {x, 80});
     g.Advance(0.1);
     const XLayout& board = *corpse.GetDigPanel()->GetView();
     const Point place = board.getPosition();
-    const XNode& button = *corpse.GetDigPanel()->N("imgClick").As();
-    EXPECT_GT(button.convertToWorldSpace({}).x, kQuests);
-    EXPECT_LT(button.convertToWorldSpace({button.getContentSize().width, 0}).x,
-              GlobalData::screen_w - kMenus);
+    EXPECT_GE(board.convertToWorldSpace({}).x, kQuests);
+    EXPECT_LE(board.convertToWorldSpace({board.getContentSize().width, 0}).x, GlobalData::screen_w - kMenus);
     Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {101, 80}), "select");
     g.Open("DominionFB");
     g.Advance(1);
@@ -107,14 +120,18 @@ TEST_F(DigTest, BoardStandsStillOnTheScreenAsLongAsTheCorpseIsInSight) {
   PutBack({125, 80});
   g.Advance(0.5);
   EXPECT_FALSE(button.isShown());
+  PutBack({96, 76});
+  g.Advance(0.5);
+  EXPECT_TRUE(button.isShown());
+  EXPECT_LT((button.convertToWorldSpace({}) - at).Length(), 320) << "not where the role had left it behind";
 }
 
 TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
-  std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {110, 80})};
+  std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {106, 80})};
   g.Advance(1);
   std::vector<bool> shown;
   for (Monster* corpse : corpses) shown.push_back(corpse->GetDigPanel()->GetView()->isVisible());
-  EXPECT_EQ(shown, (std::vector<bool>{false, true, true}));
+  EXPECT_EQ(shown, (std::vector<bool>{false, true, false}));
 }
 
 TEST_F(DigTest, WhoWantsToDigGetsThereWhateverStopsTheRole) {
@@ -246,10 +263,15 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   const Tile stands = player.Get<Spot>().at;
   g.Pass(4);
   EXPECT_EQ(player.Get<Spot>().at, stands) << "the role waits for the answer";
+  PopupApi::ShowNewSkill(SkillApi::SKILL_MOFADUN);
+  const auto tells = [] { return Feature::IsOpenByDef("NewSkillView"); };
+  g.Pass(1);
   g.Dialog().Ok();
-  g.Pass(12);
-  EXPECT_FALSE(Find());
-  EXPECT_EQ(g.Count(kSpade), spades % 2) << "the rest was paid in diamonds";
+  g.Pass(12, [=] { return tells() || !Find(); });
+  EXPECT_FALSE(tells() || Find());
+  g.Pass(8, tells);
+  EXPECT_TRUE(tells()) << "news wait until the player has dug";
+  EXPECT_EQ(g.Count(kSpade), spades - 8);
   g.Pass(1);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
 }

@@ -78,6 +78,7 @@ void MainuiTarget::CreateChildCallBack() {
     boss_ = nullptr;
     Flush();
   });
+  Bind(ObjectEventType::MAIN_ROLE_POS_CHANGE, ON(ForgetWhoIsFar));
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, [this](Object* who) {
     if (who == GetFoe()) Flush();
   });
@@ -123,6 +124,18 @@ void MainuiTarget::OnSelect(Object* who) {
   const auto* monster = dynamic_cast<const MonsterVo*>(VoOf(who));
   if (monster && monster->monster_type == MONSTER_TYPE::BOSS) boss_ = who;
   Flush();
+}
+
+void MainuiTarget::ForgetWhoIsFar(int x, int y) {
+  constexpr int kFar = 20;  // tiles from where it stood first
+  bool forgets = false;
+  for (Weak<Object>* foe : {&boss_, &target_}) {
+    const auto* monster = dynamic_cast<const MonsterVo*>(VoOf(foe->get()));
+    if (!monster || std::max(std::abs(monster->pos_x - x), std::abs(monster->pos_y - y)) <= kFar) continue;
+    *foe = nullptr;
+    forgets = true;
+  }
+  if (forgets) Flush();
 }
 
 void MainuiTarget::OnFlush() {

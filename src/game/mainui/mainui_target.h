@@ -25,6 +25,7 @@ class MainuiTarget : public MainuiPart {
 
  private:
   void OnSelect(Object* who);
+  void ForgetWhoIsFar(int x, int y);
   void FlushBoss();
   void FlushTarget();
   void FlushBuffs();

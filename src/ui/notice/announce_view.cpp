@@ -1,5 +1,6 @@
 #include "ui/notice/announce_view.h"
 
+#include "game/dig/api.h"
 #include "ui/busy.h"
 #include "ui/fresh.h"
 #include "ui/view_manager.h"
@@ -39,8 +40,8 @@ void AnnounceView::Recheck() {
   if (shown_ && !IsValid(shown_)) Next();
 }
 
-// Such news take the whole screen: one at a time, and over no window that the player is using.
-bool AnnounceView::IsInTheWay() const { return is_opened_anew && IsInWindow(this); }
+// Such news take the whole screen: one at a time, and over no window that the player is using, nor a corpse that can be dug up.
+bool AnnounceView::IsInTheWay() const { return is_opened_anew && (IsInWindow(this) || Dig::GetOffered()); }
 
 void AnnounceView::Start() {
   if (IsOpenByDef(view_def) || is_leaving_ || waits_) return;

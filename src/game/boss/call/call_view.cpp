@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/boss/alone_panel.h"
 #include "game/boss/boss_cc.h"
+#include "game/dig/api.h"
 #include "game/scene/scene.h"
 
 class BossCallFBCom : public BossAlonePanel {
@@ -36,13 +37,13 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
     return BossAlonePanel::GetDesc() + "\n" + L("Boss.Tip95", {shaken, kShakes - shaken});
   }
 
-  // Some time after the tree has fallen, so that nobody is asked while he picks up the coins.
+  // Some time after the tree has fallen, so that nobody is asked while he picks up the coins, or digs.
   void UpdateTime() override {
     constexpr int kPatience = 3;
     BossAlonePanel::UpdateTime();
     const bool is_there = GlobalFunc::HasMonsterNow();
     if (is_there || !sawBoss_) return void(sawBoss_ |= is_there);
-    if (waitSecond_++ <= kPatience || std::exchange(hasAsked_, true)) return;
+    if (Dig::GetOffered() || waitSecond_++ <= kPatience || std::exchange(hasAsked_, true)) return;
     ShowCommon(alert_, L("Boss.Tip32"), [this] { FubenMulti::SendExitReq(fbId); });
   }
 

@@ -123,9 +123,9 @@ TEST_F(PersonalBoss, OrTheMoneyTreeComesWhenItIsCalled) {
   g.Pass(1);
   EXPECT_EQ(g.Text("richDesc"), L("Boss.Tip94") + "\n已摇动：10次\n剩余：10次");
   KillAll();
-  g.Pass(3);
-  EXPECT_FALSE(g.HasDialog());
-  g.Pass(4);
+  g.Pass(10);
+  EXPECT_FALSE(g.HasDialog()) << "its remains can be dug up";
+  g.Pass(12);
   g.Dialog().Ok();
   EXPECT_TRUE(IsIn(0));
   g.Advance(20);  // a bubble lies over some buttons for a while

@@ -40,12 +40,20 @@ BossField* GetField() {
 
 void MonsterBoard::Attach(Monster& owner, int layout) {
   monster_ = &owner;
-  place_ = owner.GetRealPos();
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
-  owner.GetModel()->AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ_FIGHT_TEXT, InnerLayerType::Title);
+  // Over what flies through the scene.
+  owner.GetModel()->AttachNode(view, {}, GRQ_SCENE_OBJ_FIGHT_TEXT2, InnerLayerType::Title);
+  Hang();
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
+}
+
+void MonsterBoard::Hang() {
+  constexpr float kAbove = 70;
+  is_placed_ = false;
+  place_ = monster_->GetRealPos();
+  view->setPosition(0, kAbove);
 }
 
 // Of several that would lie on each other only the nearest corpse's can be read.
@@ -66,7 +74,7 @@ bool MonsterBoard::LiesUnderAnother() const {
   });
 }
 
-// What the player sees on the screen besides, and would lie over the button: others, quests, chat, panels.
+// What the player sees on the screen besides, and would lie over the board: others, quests, chat, panels.
 static std::vector<Rect> GetTaken() {
   constexpr float kFar = 10000, kQuests = 300, kButtons = 195, kChat = 190, kMenus = 325;
   constexpr Size kPotions{515, 315};
@@ -111,26 +119,39 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
 
 void MonsterBoard::Update(double, double) {
   constexpr int kFaint = 110;
-  if (!is_placed_) Place();
+  if (!is_placed_ && IsNear()) Place();
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   view->setOpacity(fights ? kFaint : 255);  // the player sees the fight behind it
   view->setVisible(!LiesUnderAnother());
 }
 
-// Where its button is free, also while the role takes what lies about. That is found once: whoever wants to press it aims.
+static Rect OnScreen(const XNode& node) {
+  const Point corner = node.convertToWorldSpace({});
+  const Size size = node.getContentSize();
+  return {corner.x, corner.y, size.width, size.height};
+}
+
+// Where nothing lies over it. On a small screen at least its button is free, also while the role takes what lies about. That is
+// found once: whoever wants to press it aims.
 void MonsterBoard::Place() {
-  constexpr float kNear = 320;
+  constexpr float kFar = 1000;
   constexpr Size kStep{Config::SCENE_TILE_WIDTH, Config::SCENE_TILE_HEIGHT};
-  const MainRole* role = Scene::Instance->GetMainRole();
-  if (!role || (role->GetRealPos() - monster_->GetRealPos()).Length() > kNear) return;
   is_placed_ = true;
-  const Node button = N("imgClick");
-  const Point corner = button.As()->convertToWorldSpace({});
-  const Size size = button.GetContentSize();
-  const Point way = FindWay({corner.x - kStep.width, corner.y - kStep.height, size.width + 2 * kStep.width,
-                             size.height + 2 * kStep.height},
-                            GetTaken());
-  if (way.Length() <= kNear) Move(way);
+  const std::vector<Rect> taken = GetTaken();
+  Point way = FindWay(OnScreen(*view), taken);
+  if (way.Length() > kFar) {
+    const Rect button = OnScreen(*N("imgClick").As());
+    way = FindWay({button.x - kStep.width, button.y - kStep.height, button.width + 2 * kStep.width,
+                   button.height + 2 * kStep.height},
+                  taken);
+  }
+  if (way.Length() <= kFar) Move(way);
+}
+
+bool MonsterBoard::IsNear() const {
+  constexpr float kNear = 320;
+  const MainRole* role = Scene::Instance->GetMainRole();
+  return role && (role->GetRealPos() - monster_->GetRealPos()).Length() < kNear;
 }
 
 void MonsterBoard::Move(Point way) {
@@ -171,18 +192,37 @@ void MonsterDigBoard::SetDigInfo(Monster& corpse) {
   rewards_->SetData(GetDigCfg(corpse)["showDrop"]);
 }
 
-// The role takes what lies about, and the scene moves with it: who reaches for the button finds it where it was.
-void MonsterDigBoard::Update(double now, double elapsed) {
-  MonsterBoard::Update(now, elapsed);
-  if (!IsPlaced()) return;
-  constexpr float kFar = 400;  // then it comes along
-  const Point at = view->convertToWorldSpace({}), way = stands_.value_or(at) - at;
-  const bool is_near = (view->getPosition() + way).Length() < kFar;
-  if (is_near) Move(way);
-  stands_ = is_near ? at + way : at;
-  const Rect sight = RenderUnit::Instance->GetCoreScene()->GetViewRect();
-  if (!sight.Contains(GetMonster().GetRealPos())) view->setVisible(false);
+bool MonsterDigBoard::IsNear() const {
+  return RenderUnit::Instance->GetCoreScene()->GetViewRect().Contains(GetMonster().GetRealPos());
 }
+
+// At the same place each time, if that is free: who reaches for the button finds it there, also while the role takes what lies about
+// and the scene moves with it.
+void MonsterDigBoard::Update(double now, double elapsed) {
+  constexpr float kBelowButtons = 195;
+  const Rect board = OnScreen(*view);
+  if (!stands_)
+    Move({(GlobalData::screen_w - board.width) / 2 - board.x,
+          GlobalData::screen_h - kBelowButtons - board.height - board.y});
+  MonsterBoard::Update(now, elapsed);
+  if (!IsNear()) {
+    Hang();
+    stands_.reset();
+    return view->setVisible(false);
+  }
+  const Point at = view->convertToWorldSpace({});
+  if (!stands_) stands_ = at;
+  Move(*stands_ - at);
+}
+
+static bool HasBoardIn(const Rect& area) {
+  return Scene::Instance &&
+         std::ranges::any_of(Scene::Instance->GetMonsterList(), [&](const Monster* corpse) {
+           const MonsterDigBoard* board = corpse->GetDigPanel();
+           return board && board->GetView()->isShown() && OnScreen(*board->GetView()).Overlaps(area);
+         });
+}
+PROVIDE(Dig::HasBoardIn, HasBoardIn);
 
 std::string MonsterDigBoard::GetTimeStr() {
   if (RoleData::Instance->IsEntityState(EntityState::StateDig)) return L("Scene.Digs");

@@ -18,12 +18,12 @@ class MonsterBoard : public BaseRender {
  protected:
   void CreateChildCallBack() override;
   virtual std::string GetTimeStr() = 0;
+  virtual bool IsNear() const;  // then it finds its place
   Monster& GetMonster() const { return *monster_; }
-  bool IsPlaced() const { return is_placed_; }
+  void Hang();  // over the dead, without a place
   void Move(Point way);
 
  private:
-  static constexpr float kAbove = 70;
   bool LiesUnderAnother() const;
   void Place();
 
@@ -52,6 +52,7 @@ class MonsterDigBoard : public MonsterBoard {
 
  protected:
   std::string GetTimeStr() override;
+  bool IsNear() const override;
 
  private:
   Own<ItemListView> rewards_;
