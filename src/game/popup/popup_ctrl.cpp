@@ -18,6 +18,8 @@ bool PopupCtrl::IsAtBoss() {
   });
 }
 
+MODULE(PopupCtrl);
+
 // Rows that are named like a window tell of it at the level that opens it, unless that asks for more, or the server tells.
 void PopupCtrl::ShowLevel(int level) {
   GameCondMgr& conds = *GameCondMgr::Instance;
