@@ -146,7 +146,7 @@ void BagData::OnListChange() {
 // --- what was read of it ---
 
 BagApi::BagReads::Watch::~Watch() {
-  current = outer_;
+  current_ = outer_;
   if (!outer_) return;
   outer_->ids_.insert(reads_.ids_.begin(), reads_.ids_.end());
   outer_->all_ |= reads_.all_;
