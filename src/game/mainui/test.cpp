@@ -574,6 +574,12 @@ TEST_F(MainUi, TheBossStaysInSightWhileTheRoleTurnsToOthers) {
   g.Click(N("layerFoeBuff"));
   g.Advance(0.5);
   EXPECT_EQ(Node(RenderUnit::Instance->GetUiNode())["richBuffs"].GetText(), "蚀骨毒  9秒\n");
+  for (const auto& [x, is_near] : {std::pair(110, true), {130, false}}) {
+    Object::Fire(ObjectEventType::MAIN_ROLE_POS_CHANGE, x, 92);
+    g.Advance(0.1);
+    EXPECT_EQ(N("layerBoss").IsVisible(), is_near);
+  }
+  select(7);
   SCEntityAttrChange falls;
   falls.obj_id = 7;
   falls.attr_list.emplace_back().index = CREATURE_HP_L;
