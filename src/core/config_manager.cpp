@@ -4,6 +4,8 @@
 #include "core/scene_table.h"
 #include "core/status.h"
 
+MODULE(ConfigManager);
+
 namespace {
 constexpr double kIdle = 120;  // seconds
 constexpr int kLastItem = 15000, kItemsInPack = 100, kLastScene = 5000;

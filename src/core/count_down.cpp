@@ -3,6 +3,8 @@
 #include "core/runner.h"
 #include "core/status.h"
 
+MODULE(CountDown);
+
 void CountDown::Init() {
   Object::Init();
   Runner::Instance->AddRunObj(this, 4, "CountDown");

@@ -2,6 +2,8 @@
 
 #include "core/runner.h"
 
+MODULE(EventSystem);
+
 void EventSystem::Init() {
   Object::Init();
   Runner::Instance->AddRunObj(this, 3, "GlobalEventSystem");

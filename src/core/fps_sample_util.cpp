@@ -2,6 +2,8 @@
 
 #include "core/runner.h"
 
+MODULE(FpsSampleUtil);
+
 void FpsSampleUtil::Init() {
   Object::Init();
   Runner::Instance->AddRunObj(this, 1, "FpsSampleUtil");

@@ -5,6 +5,8 @@
 #include "engine/render/pictures.h"
 #include "engine/scene/node.h"
 
+MODULE(NodeCleaner);
+
 void NodeCleaner::Init() {
   Object::Init();
   Runner::Instance->AddRunObj(this, 16, "NodeCleaner");

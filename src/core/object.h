@@ -162,7 +162,7 @@ class Object : public Tracked {
 template <class T>
 class Single {
  public:
-  explicit Single(const char* name) : name_(name) {}
+  constexpr explicit Single(const char* name) : name_(name) {}
   T* get() const { return object_; }
   explicit operator bool() const { return object_ != nullptr; }
   operator T*() const { return object_; }
@@ -179,7 +179,7 @@ class Single {
   T* object_ = nullptr;
 };
 
-// Every singleton can be made by its class name; the play task makes the modules of its lists so.
+// What can be made by the name of its class: MODULE(ShopCtrl) in its .cpp. The play task makes those of its lists.
 struct Module {
   using Maker = Own<Object> (*)();
   Module(const char* name, Maker make);
@@ -198,10 +198,11 @@ bool AllowSecond(const char* name, SecondInstance rule);
 }  // namespace detail
 
 // Stands first in the class: class NobilityCC : public BaseProtocol { SINGLETON(NobilityCC) ...
-#define SINGLETON(Class)                        \
- public:                                        \
-  static inline Single<Class> Instance{#Class}; \
-  static inline const Module module_{#Class, &detail::MakeModule<Class>};
+#define SINGLETON(Class) \
+ public:                 \
+  static constinit inline Single<Class> Instance{#Class};
+
+#define MODULE(Class) static const Module module_##Class(#Class, &detail::MakeModule<Class>)
 
 template <class T, class... A>
 Own<T> New(A&&... arguments) {

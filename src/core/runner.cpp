@@ -2,6 +2,8 @@
 
 #include "core/status.h"
 
+MODULE(Runner);
+
 void Runner::Init() {
   Object::Init();
   Status::ElapseTime = Status::ServerAhead = 0;

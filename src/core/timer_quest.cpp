@@ -3,6 +3,8 @@
 #include "core/runner.h"
 #include "core/status.h"
 
+MODULE(TimerQuest);
+
 void TimerQuest::Init() {
   Object::Init();
   Runner::Instance->AddRunObj(this, 10, "TimerQuest");

@@ -13,6 +13,8 @@
 #include "net/protocol_id.h"
 #include "ui/api.h"
 
+MODULE(GameNet);
+
 namespace {
 constexpr double kTipAfter = 30, kCloseAfter = 60;  // seconds of silence, on phones
 constexpr double kNoDelay = 10;                     // what counts as the round trip while none is measured

@@ -10,6 +10,8 @@
 #include "engine/text/text_input.h"
 #include "ui/input/main_button.h"
 
+MODULE(RenderUnit);
+
 namespace {
 
 constexpr int kTouchPriority = 127;  // after everybody else

@@ -5,6 +5,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
 
+MODULE(StepPool);
+
 void StepPool::Init() {
   Object::Init();
   Runner::Instance->AddRunObj(this, 3, "StepPool");

@@ -12,6 +12,8 @@
 #include "ui/runtime/other_data.h"
 #include "ui/window/legible.h"
 
+MODULE(ViewManager);
+
 namespace {
 
 // Windows that stand side by side while both are open.

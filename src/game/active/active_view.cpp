@@ -10,6 +10,7 @@
 class ActiveCtrl : public HandlersCtrl<ActiveCtrl, ActiveCC, GodWeaponCC> {
   SINGLETON(ActiveCtrl)
 };
+MODULE(ActiveCtrl);
 
 class ActiveView : public BigWindow {
   void LoadCallBack(int, int) override {

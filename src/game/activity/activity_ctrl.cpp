@@ -4,6 +4,8 @@
 #include "game/activity/activity_data.h"
 #include "game/mainui/api.h"
 
+MODULE(ActivityCtrl);
+
 void ActivityCtrl::Init() {
   BaseController::Init();
   data_ = New<ActivityData>();

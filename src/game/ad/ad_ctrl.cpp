@@ -12,6 +12,8 @@
 #include "game/vip/api.h"
 #include "ui/widget/common_action.h"
 
+MODULE(AdCtrl);
+
 namespace {
 
 constexpr float kPop = 0.6f;  // seconds

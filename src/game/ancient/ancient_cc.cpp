@@ -5,6 +5,8 @@
 #include "game/popup/api.h"
 #include "game/vip/api.h"
 
+MODULE(AncientCC);
+
 using enum ItemKinds::ItemType;
 
 namespace {

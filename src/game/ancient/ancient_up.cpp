@@ -22,6 +22,7 @@ class AncientUpCtrl : public BaseController {
 
   Own<UpgradeLine> base_, seals_, offers_, rare_, dragon_;
 };
+MODULE(AncientUpCtrl);
 
 void AncientUpCtrl::Init() {
   BaseController::Init();

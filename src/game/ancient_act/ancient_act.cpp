@@ -167,10 +167,12 @@ PROVIDE(Artifact::IsDone, IsClaimed<ArtifactCC>);
 class AncientActCtrl : public HandlersCtrl<AncientActCtrl, AncientActCC, GodEquipActCC> {
   SINGLETON(AncientActCtrl)
 };
+MODULE(AncientActCtrl);
 
 class ArtifactCtrl : public HandlersCtrl<ArtifactCtrl, ArtifactCC> {
   SINGLETON(ArtifactCtrl)
 };
+MODULE(ArtifactCtrl);
 
 // --- the window ---
 

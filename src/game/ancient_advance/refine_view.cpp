@@ -15,6 +15,7 @@ class AncientAdvanceCtrl : public BaseController {
   }
   Own<RefineCC> cc;
 };
+MODULE(AncientAdvanceCtrl);
 
 class SupremeAdvanceCtrl : public BaseController {
   SINGLETON(SupremeAdvanceCtrl)
@@ -24,6 +25,7 @@ class SupremeAdvanceCtrl : public BaseController {
   }
   Own<RefineCC> cc;
 };
+MODULE(SupremeAdvanceCtrl);
 
 VIEW("AncientAdvance", BigWindow);
 VIEW("SupremeAdvance", BigWindow);

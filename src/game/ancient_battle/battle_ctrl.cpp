@@ -4,7 +4,9 @@
 class ReinBattleCtrl : public HandlersCtrl<ReinBattleCtrl, ReinBattleCC> {
   SINGLETON(ReinBattleCtrl)
 };
+MODULE(ReinBattleCtrl);
 
 class AncientBattleCtrl : public HandlersCtrl<AncientBattleCtrl, AncientBattleCC> {
   SINGLETON(AncientBattleCtrl)
 };
+MODULE(AncientBattleCtrl);

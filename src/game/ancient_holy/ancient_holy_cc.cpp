@@ -4,6 +4,8 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 
+MODULE(AncientHolyCtrl);
+
 namespace {
 constexpr int kRaised = 31;  // an effect
 }

@@ -108,6 +108,7 @@ class AncientJDCC : public BaseProtocol {
 class AncientJDCtrl : public HandlersCtrl<AncientJDCtrl, AncientJDCC> {
   SINGLETON(AncientJDCtrl)
 };
+MODULE(AncientJDCtrl);
 
 VIEW("AncientBattle#JD", LineTabs);
 VIEW("AncientBattle#JD#ZX", BossFieldPage);

@@ -13,6 +13,7 @@
 class AncientRockCtrl : public HandlersCtrl<AncientRockCtrl, AncientRockCC> {
   SINGLETON(AncientRockCtrl)
 };
+MODULE(AncientRockCtrl);
 
 class AncientRockPage : public LinePage {
   struct PieceCell : StuddedCell {

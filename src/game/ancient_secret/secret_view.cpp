@@ -11,9 +11,11 @@
 class AncientSecretCtrl : public HandlersCtrl<AncientSecretCtrl, AncientSecretCC> {
   SINGLETON(AncientSecretCtrl)
 };
+MODULE(AncientSecretCtrl);
 class AncientSwordCtrl : public HandlersCtrl<AncientSwordCtrl, AncientSwordCC> {
   SINGLETON(AncientSwordCtrl)
 };
+MODULE(AncientSwordCtrl);
 
 VIEW("AncientBattle#SecretMain", SubTabView);
 

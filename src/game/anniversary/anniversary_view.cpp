@@ -7,6 +7,7 @@ class AnniversaryCtrl
     : public HandlersCtrl<AnniversaryCtrl, AnniversaryCC> {  // the games have files in draw/
   SINGLETON(AnniversaryCtrl)
 };
+MODULE(AnniversaryCtrl);
 
 VIEW("Anniversary", CallsFirst<ActWindow>);
 

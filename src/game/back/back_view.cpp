@@ -28,6 +28,7 @@ class BackCtrl : public HandlersCtrl<BackCtrl> {
   static constexpr const char* kLastPlayed = "last_played";  // on this device
   bool is_greeted_ = false;
 };
+MODULE(BackCtrl);
 PROVIDE(BackPop::Greet, BackCtrl::Greet);
 
 class BackView : public EventWindow {

@@ -219,6 +219,7 @@ PROVIDE(Back2Charge::IsDone, Back2ChargeCC::IsDone);
 class Back2Ctrl : public HandlersCtrl<Back2Ctrl, Back2BigGiftCC, Back2VipCC, Back2LevelCC, Back2ChargeCC> {
   SINGLETON(Back2Ctrl)
 };
+MODULE(Back2Ctrl);
 
 VIEW("Back2", EventWindow);
 VIEW("Back2#Level Back2#Vip Back2#Charge", RewardPage);

@@ -10,6 +10,8 @@
 #include "game/scene/api.h"
 #include "ui/equip/equip_line.h"
 
+MODULE(BagCtrl);
+
 using BagApi::ITEM_CHANGE_TYPE;
 
 namespace {

@@ -23,6 +23,8 @@
 #include "ui/api.h"
 #include "ui/node.h"
 
+MODULE(ItemData);
+
 using namespace COMMON_CONSTS;
 using namespace CommonDataManagerApi;
 using namespace tagAwardType;

@@ -12,6 +12,7 @@ class BeastCtrl : public HandlersCtrl<BeastCtrl, BeastCC> {
     AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, "BeastUpgrade");
   }
 };
+MODULE(BeastCtrl);
 
 static std::string GetPicture(int place) { return ResPath::GetBeast("zodiac_" + std::to_string(place)); }
 

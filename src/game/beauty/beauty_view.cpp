@@ -28,6 +28,7 @@ class BeautyCtrl : public BaseController {
  private:
   Own<BeautyCC> cc_;
 };
+MODULE(BeautyCtrl);
 
 // One of them with what she wears; the player chooses which.
 class BeautiesPage : public LinePage {

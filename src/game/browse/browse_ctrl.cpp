@@ -2,6 +2,8 @@
 
 #include "game/equip/api.h"
 
+MODULE(BrowseCtrl);
+
 void BrowseCtrl::Init() {
   BaseController::Init();
   cc_ = New<BrowseCC>();

@@ -13,6 +13,7 @@ using Card = CardBook::Card;
 class CardHandlebookCtrl : public HandlersCtrl<CardHandlebookCtrl, CardHandlebookCC> {
   SINGLETON(CardHandlebookCtrl)
 };
+MODULE(CardHandlebookCtrl);
 
 VIEW("CardHandlebook", CallsFirst<BigWindow>);
 

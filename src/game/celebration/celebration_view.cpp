@@ -11,6 +11,7 @@ class CelebrationCtrl : public HandlersCtrl<CelebrationCtrl, CelebrationCC, Cele
                                             CelebrationMount2CC, CelebrationWing2CC> {
   SINGLETON(CelebrationCtrl)
 };
+MODULE(CelebrationCtrl);
 
 class CelebrationView : public ActWindow5 {
   int GetDefaultSelect() override { return GetFirstToDo(); }

@@ -9,6 +9,7 @@ class ChargeRewardCtrl
     : public HandlersCtrl<ChargeRewardCtrl, ChargeCC, ChargeSuccessionCC, CombineSuccessionCC> {
   SINGLETON(ChargeRewardCtrl)
 };
+MODULE(ChargeRewardCtrl);
 
 VIEW("ChargeEveryDay", CallsFirst<ActWindow>);
 

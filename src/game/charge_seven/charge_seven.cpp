@@ -55,6 +55,7 @@ PROVIDE(ChargeSeven::IsGotAll, ChargeSevenCC::IsGotAll);
 class ChargeSevenCtrl : public HandlersCtrl<ChargeSevenCtrl, ChargeSevenCC> {
   SINGLETON(ChargeSevenCtrl)
 };
+MODULE(ChargeSevenCtrl);
 
 class ChargeSevenView : public GiftView {
   void InitSkin() override { config_tab = {{"charge_seven_skin", 1}}; }

@@ -32,6 +32,7 @@ class ChatCtrl : public BaseController {
   Own<Alert> alert_;
   std::string private_select_name_;
 };
+MODULE(ChatCtrl);
 
 PROVIDE(Chat::AddPrivateRequset, ChatCtrl::AddPrivateRequset);
 PROVIDE(Chat::OpenLetters, ChatCtrl::OpenLetters);

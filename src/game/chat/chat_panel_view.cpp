@@ -24,6 +24,7 @@ class ChatComCtrl : public BaseController {
     return true;
   }
 };
+MODULE(ChatComCtrl);
 PROVIDE(Chat::AddItem, ChatComCtrl::AddItem);
 
 class ChatPanelView : public BaseView {

@@ -88,6 +88,7 @@ class ChongzhiCtrl : public BaseController {
   Value appkeyInfo_;
   Own<Alert> use_alert_, lack_alert_, offer_alert_;
 };
+MODULE(ChongzhiCtrl);
 
 PROVIDE(Chongzhi::Recharge, ChongzhiCtrl::Recharge);
 PROVIDE(Chongzhi::TokenRecharge, ChongzhiCtrl::TokenRecharge);

@@ -4,6 +4,7 @@
 class TokenCtrl : public BaseController {
   SINGLETON(TokenCtrl)
 };
+MODULE(TokenCtrl);
 
 class TokenView : public BaseView {
   struct Cell : BaseRender {

@@ -9,6 +9,7 @@
 class ZhuangShengCtrl : public HandlersCtrl<ZhuangShengCtrl, ZhuanShengCC> {
   SINGLETON(ZhuangShengCtrl)
 };
+MODULE(ZhuangShengCtrl);
 
 class CirclePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"circle_skin", 1}}; }

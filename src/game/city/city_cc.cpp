@@ -110,6 +110,7 @@ class CityHegemonyCtrl : public BaseController {
   Own<CityHegemonyCC> cc_;
   int timer_ = 0;
 };
+MODULE(CityHegemonyCtrl);
 
 PROVIDE(CityHegemony::IsCityHegemonyOver, CityHegemonyCtrl::IsCityHegemonyOver);
 PROVIDE(CityHegemony::GetIsNowGCOpen, CityHegemonyCC::GetIsNowGCOpen);

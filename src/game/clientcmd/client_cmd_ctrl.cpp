@@ -8,6 +8,8 @@
 #include "engine/scene/input.h"
 #include "game/clientcmd/api.h"
 
+MODULE(ClientCmdCtrl);
+
 void ClientCmdCtrl::Init() {
   BaseController::Init();
   GameCondMgr::Instance->ResgisterCheckFunc("Developer", Tie([this](const Value&) { return is_dev; }));

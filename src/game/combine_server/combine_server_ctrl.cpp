@@ -7,6 +7,7 @@
 class CombineServerCtrl : public HandlersCtrl<CombineServerCtrl> {
   SINGLETON(CombineServerCtrl)
 };
+MODULE(CombineServerCtrl);
 
 class CombineServerView : public EventWindow {
   std::string GetTabbarRes(int index) const override {

@@ -89,6 +89,7 @@ PROVIDE(CombineTarget::GetCount, CombineTargetCC::GetCount);
 class CombineTargetCtrl : public HandlersCtrl<CombineTargetCtrl, CombineTargetCC> {
   SINGLETON(CombineTargetCtrl)
 };
+MODULE(CombineTargetCtrl);
 
 class CombineTargetView : public ActWindow5 {
   void LoadCallBack(int index, int loaded_times) override {

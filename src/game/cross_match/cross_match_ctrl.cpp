@@ -3,3 +3,4 @@
 class CrossMatchCtrl : public HandlersCtrl<CrossMatchCtrl> {
   SINGLETON(CrossMatchCtrl)
 };
+MODULE(CrossMatchCtrl);

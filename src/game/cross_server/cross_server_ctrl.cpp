@@ -9,3 +9,4 @@ class CrossServerCtrl : public HandlersCtrl<CrossServerCtrl, CrossServerCC> {
     CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetHallId(), "CrossZZLeft");
   }
 };
+MODULE(CrossServerCtrl);

@@ -74,6 +74,7 @@ PROVIDE(CrossTop::isOpen, CrossTopCC::GetIsOpen);
 class CrossTopCtrl : public HandlersCtrl<CrossTopCtrl, CrossTopCC> {
   SINGLETON(CrossTopCtrl)
 };
+MODULE(CrossTopCtrl);
 
 // --- before it ---
 

@@ -16,6 +16,7 @@
 class DestinyCtrl : public HandlersCtrl<DestinyCtrl, DestinyCC> {
   SINGLETON(DestinyCtrl)
 };
+MODULE(DestinyCtrl);
 
 VIEW("Destiny", BigWindow);
 

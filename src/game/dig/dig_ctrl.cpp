@@ -11,6 +11,8 @@
 #include "ui/boss/boss_field.h"
 #include "ui/busy.h"
 
+MODULE(DigCtrl);
+
 using enum OBJ_ATTR::Key;
 
 static constexpr double kDigTime = 1;  // seconds between two digs

@@ -61,6 +61,7 @@ static const QuestWay way{"isDirectPurchase",
 class DirectPurchaseCtrl : public HandlersCtrl<DirectPurchaseCtrl, DirectPurchaseCC> {
   SINGLETON(DirectPurchaseCtrl)
 };
+MODULE(DirectPurchaseCtrl);
 
 class DirectPurchaseView : public BigWindow {
   void InitSkin() override {

@@ -9,6 +9,7 @@
 class DragonEquipCtrl : public HandlersCtrl<DragonEquipCtrl, DragonEquipCC> {
   SINGLETON(DragonEquipCtrl)
 };
+MODULE(DragonEquipCtrl);
 
 class DragonEquipMixPage : public Mix1Page {
   void LoadCallBack(int index, int loaded_times) override {

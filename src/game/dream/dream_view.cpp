@@ -59,6 +59,7 @@ class DreamCtrl : public BaseController {
   Own<DreamWheelCC> wheel_;
   List<bool> exchangeCheck_;  // by tab: the player has seen it
 };
+MODULE(DreamCtrl);
 
 VIEW("Dream", BigWindow);
 

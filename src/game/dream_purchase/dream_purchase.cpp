@@ -57,6 +57,7 @@ PROVIDE(DreamPurchase::IsDone, DreamPurchaseCC::IsDone);
 class DreamPurchaseCtrl : public HandlersCtrl<DreamPurchaseCtrl, DreamPurchaseCC> {
   SINGLETON(DreamPurchaseCtrl)
 };
+MODULE(DreamPurchaseCtrl);
 
 class DreamPurchaseView : public ActWindow4 {
   struct Cell : RewardRow {

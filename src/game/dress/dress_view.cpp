@@ -13,6 +13,7 @@ using enum OBJ_ATTR::Key;
 class DressCtrl : public HandlersCtrl<DressCtrl, DressCC, DressFootprintCC> {
   SINGLETON(DressCtrl)
 };
+MODULE(DressCtrl);
 
 VIEW("Dress", BigWindow);
 VIEW("Dress#Ext", SubTabView);

@@ -42,6 +42,7 @@ class DropCC : public BaseProtocol {
   void SendPickup(int64_t obj_id, bool flies) { SendProto(DropCmd::kPickUp, obj_id, flies); }
   bool canFlyDrop = false;
 };
+MODULE(DropCC);
 
 PROVIDE(Drop::canFlyDrop, DropCC::canFlyDrop);
 PROVIDE(Drop::SendPickup, DropCC::SendPickup);

@@ -46,6 +46,7 @@ PROVIDE(Fuben::GetName, FubenCC::GetName);
 class FubenCtrl : public HandlersCtrl<FubenCtrl, FubenCC> {
   SINGLETON(FubenCtrl)
 };
+MODULE(FubenCtrl);
 
 class FubenMultiCC : public BaseProtocol {
   SINGLETON(FubenMultiCC)
@@ -56,6 +57,7 @@ PROVIDE(FubenMulti::SendExitReq, FubenMultiCC::SendExitReq);
 class FubenMutilCtrl : public HandlersCtrl<FubenMutilCtrl, FubenMultiCC> {
   SINGLETON(FubenMutilCtrl)
 };
+MODULE(FubenMutilCtrl);
 
 class FubenCommonCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"scene_opt_ui_cfg", 7}}; }

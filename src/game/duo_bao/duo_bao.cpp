@@ -80,6 +80,7 @@ class ActivityDuoBaoCC : public ActivityHandler {
   double boxOpens_ = 0;
   Value myAwards_;
 };
+MODULE(ActivityDuoBaoCC);
 
 static const DailyActivity seizing{
     DAILY_ACTIVITY_TYPE::DUO_BAO_QI_BING,

@@ -11,6 +11,7 @@
 class EpicCtrl : public HandlersCtrl<EpicCtrl, EpicCC> {
   SINGLETON(EpicCtrl)
 };
+MODULE(EpicCtrl);
 
 VIEW("Active#Epic", SubTabView);
 

@@ -1,5 +1,7 @@
 #include "game/equip/equip_ctrl.h"
 
+MODULE(EquipCtrl);
+
 void EquipCtrl::Init() {
   BaseController::Init();
   equip_data_ = New<EquipData>();

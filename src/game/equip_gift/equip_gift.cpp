@@ -40,6 +40,7 @@ PROVIDE(EquipGift::SetShowIndex, EquipGiftCC::SetShowIndex);
 class EquipGiftCtrl : public HandlersCtrl<EquipGiftCtrl, EquipGiftCC> {
   SINGLETON(EquipGiftCtrl)
 };
+MODULE(EquipGiftCtrl);
 
 class EquipGiftView : public PopupView {
   void InitSkin() override { config_tab = {{"equip_gift_ui_cfg", 1}}; }

@@ -7,6 +7,7 @@
 class EquipmentCtrl : public BaseController {
   SINGLETON(EquipmentCtrl)
 };
+MODULE(EquipmentCtrl);
 
 VIEW("Equipment", BigWindow);
 

@@ -8,6 +8,8 @@
 #include "net/messages/system_7.h"
 #include "ui/media/audio_manager.h"
 
+MODULE(QianghuaCtrl);
+
 namespace {
 constexpr int kSlots = 10;
 Value Table(const std::string& name, int slot) {

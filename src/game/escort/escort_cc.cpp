@@ -91,6 +91,7 @@ static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
 class EscortCtrl : public HandlersCtrl<EscortCtrl, EscortCC> {
   SINGLETON(EscortCtrl)
 };
+MODULE(EscortCtrl);
 
 static const DailyActivity escort{DAILY_ACTIVITY_TYPE::YA_SONG,
                                   [](const EscortCmd::Info& info) { EscortCC::Instance->OnInfo(info); },

@@ -83,6 +83,7 @@ void EscortCampCC::MoveToCar(int scene_id, int x, int y) {
 class EscortCampCtrl : public HandlersCtrl<EscortCampCtrl, EscortCampCC> {
   SINGLETON(EscortCampCtrl)
 };
+MODULE(EscortCampCtrl);
 
 PROVIDE(EscortCamp::CheckIsMyCampCar, EscortCampCC::CheckIsMyCampCar);
 PROVIDE(EscortCamp::SendEnter, EscortCampCC::SendEnter);

@@ -11,6 +11,7 @@
 class EsotericaCtrl : public HandlersCtrl<EsotericaCtrl, EsotericaCC> {
   SINGLETON(EsotericaCtrl)
 };
+MODULE(EsotericaCtrl);
 
 VIEW("Skill#Esoterica", LineTabs);
 

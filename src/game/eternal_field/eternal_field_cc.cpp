@@ -5,6 +5,8 @@
 #include "game/login/api.h"
 #include "game/scene/api.h"
 
+MODULE(EternalFieldCtrl);
+
 void EternalFieldCC::Init() {
   BaseProtocol::Init();
   field_ = New<BossField>(

@@ -7,6 +7,8 @@
 #include "ui/api.h"
 #include "ui/people/person_menu.h"
 
+MODULE(ExchangeCtrl);
+
 static void Respond(int64_t requester, bool yes) {
   CSRespondExchangeReq answer;
   answer.role_id = requester;

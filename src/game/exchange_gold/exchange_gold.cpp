@@ -56,6 +56,7 @@ class ExchangeGoldCC : public BaseProtocol {
 class ExchangeGoldCtrl : public HandlersCtrl<ExchangeGoldCtrl, ExchangeGoldCC> {
   SINGLETON(ExchangeGoldCtrl)
 };
+MODULE(ExchangeGoldCtrl);
 
 VIEW("ExchangeGold", BigWindow);
 

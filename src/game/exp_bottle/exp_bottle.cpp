@@ -68,6 +68,7 @@ class ExpBottleCC : public BaseProtocol {
 class ExpBottleCtrl : public HandlersCtrl<ExpBottleCtrl, ExpBottleCC> {
   SINGLETON(ExpBottleCtrl)
 };
+MODULE(ExpBottleCtrl);
 
 PROVIDE(ExpBottle::remindTime, ExpBottleCC::remindTime);
 PROVIDE(ExpBottle::isOpen, ExpBottleCC::isOpen);

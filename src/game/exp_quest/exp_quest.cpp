@@ -55,6 +55,7 @@ class ActivityExpQuestCC : public BaseProtocol {
     });
   }
 };
+MODULE(ActivityExpQuestCC);
 
 static bool CanShow() { return ActivityExpQuestCC::Instance && ActivityExpQuestCC::Instance->CanShowQuest(); }
 static const QuestWay way{"isExpQuest", [](const Value&, const Value&) { return CanShow(); }};

@@ -9,6 +9,7 @@
 class FaBaoCtrl : public HandlersCtrl<FaBaoCtrl, FaBaoCC> {
   SINGLETON(FaBaoCtrl)
 };
+MODULE(FaBaoCtrl);
 
 VIEW("FaBao", BigWindow);
 

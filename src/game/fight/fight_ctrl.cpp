@@ -207,6 +207,7 @@ class FightCtrl : public BaseController {
   int64_t last_exp_ = -1;  // not known yet
   int max_effect_total_num_ = 6, max_effect_character_num_ = 6, cur_effect_character_num_ = 0;
 };
+MODULE(FightCtrl);
 
 PROVIDE(FightApi::UpdateMaxPlayEffect, FightCtrl::UpdateMaxPlayEffect);
 PROVIDE(FightApi::GetIsCanPlayEffect, FightCtrl::GetIsCanPlayEffect);

@@ -26,6 +26,7 @@ class FirstChargeGiftCtrl : public BaseController {
   Own<FirstChargeGiftCC> cc_;
   Own<FirstChargeGift2CC> cc2_;
 };
+MODULE(FirstChargeGiftCtrl);
 PROVIDE(FirstChargeGift::FinishCharge, FirstChargeGiftCtrl::FinishCharge);
 
 class FirstChargeView : public GiftView {

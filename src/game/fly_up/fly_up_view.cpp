@@ -14,6 +14,7 @@
 class FlyUpCtrl : public HandlersCtrl<FlyUpCtrl, FlyUpCC> {
   SINGLETON(FlyUpCtrl)
 };
+MODULE(FlyUpCtrl);
 
 class FlyUpView : public OfScene<BigWindow> {
   void InitTabbarData() override {

@@ -10,6 +10,7 @@
 class FourTempleCtrl : public HandlersCtrl<FourTempleCtrl, FourTempleCC> {
   SINGLETON(FourTempleCtrl)
 };
+MODULE(FourTempleCtrl);
 
 class FourTempleView : public BigWindow {
   void LoadCallBack(int, int) override { tabbar->SetVisible(false); }

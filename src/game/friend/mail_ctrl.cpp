@@ -14,3 +14,4 @@ class MailCtrl : public BaseController {
  private:
   Own<FriendCC> friends_;
 };
+MODULE(MailCtrl);

@@ -18,6 +18,7 @@
 class FriendShipCtrl : public HandlersCtrl<FriendShipCtrl, FriendshipCC> {
   SINGLETON(FriendShipCtrl)
 };
+MODULE(FriendShipCtrl);
 
 VIEW("Friendship", BigWindow);
 

@@ -6,6 +6,8 @@
 #include "net/entity.h"
 #include "ui/rich_text/rich_text_util.h"
 
+MODULE(FuhuoCtrl);
+
 using enum OBJ_ATTR::Key;
 
 void FuhuoCtrl::Init() {

@@ -3,6 +3,8 @@
 #include "game/activity/api.h"
 #include "game/misc/api.h"
 
+MODULE(FuncPreviewCtrl);
+
 constexpr const char *kPreviewCond = "CondId170", *kCrossCond = "CondId528", *kAway = "CondOnCrossServer";
 
 void FuncPreviewCtrl::Init() {

@@ -12,6 +12,7 @@
 class FuseCtrl : public HandlersCtrl<FuseCtrl, FuseCC> {
   SINGLETON(FuseCtrl)
 };
+MODULE(FuseCtrl);
 
 VIEW("Equipment#Fuse", LineTabs);
 

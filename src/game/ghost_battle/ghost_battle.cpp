@@ -43,6 +43,7 @@ PROVIDE(GhostBattle::UpdateTianMoLevel, GhostBattleCC::UpdateTianMoLevel);
 class GhostBattleCtrl : public HandlersCtrl<GhostBattleCtrl, GhostBattleCC> {
   SINGLETON(GhostBattleCtrl)
 };
+MODULE(GhostBattleCtrl);
 
 VIEW("AncientBattle#Ghost", BossFieldPage);
 VIEW("GhostBattleFB", BossFieldPanel);

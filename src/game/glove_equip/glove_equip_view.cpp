@@ -7,6 +7,7 @@
 class GloveEquipCtrl : public HandlersCtrl<GloveEquipCtrl, GloveEquipCC> {
   SINGLETON(GloveEquipCtrl)
 };
+MODULE(GloveEquipCtrl);
 
 class GloveEquipPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"glove_equip_ui_cfg", 1}}; }

@@ -13,6 +13,7 @@ class GodEquipComingCtrl
   SINGLETON(GodEquipComingCtrl)
   void OpenDominion() { OpenViewByDef("GodEquipComing#Dominion"); }
 };
+MODULE(GodEquipComingCtrl);
 PROVIDE(GodEquipComing::OpenDominion, GodEquipComingCtrl::OpenDominion);
 
 class GodEquipComingView : public BigWindow {

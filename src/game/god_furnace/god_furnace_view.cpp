@@ -12,6 +12,7 @@
 class GodFurnaceCtrl : public HandlersCtrl<GodFurnaceCtrl, GodFurnaceCC> {
   SINGLETON(GodFurnaceCtrl)
 };
+MODULE(GodFurnaceCtrl);
 
 VIEW("GodFurnace", CallsFirst<BigWindow>);
 

@@ -29,6 +29,7 @@ class GodGrainCtrl : public BaseController {
   Own<GodGrainHuntCC> huntCC_;
   Own<GodGrainPalaceCC> palaceCC_;
 };
+MODULE(GodGrainCtrl);
 
 class GodGrainView : public BigWindow {
   void InitTabbar() override {

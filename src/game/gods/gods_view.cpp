@@ -11,6 +11,7 @@
 class GodsCtrl : public HandlersCtrl<GodsCtrl, TalentCC, FengShenCC> {
   SINGLETON(GodsCtrl)
 };
+MODULE(GodsCtrl);
 
 VIEW("Gods", BigWindow);
 

@@ -35,10 +35,12 @@ class GoldenEquipCtrl : public BaseController {
  private:
   Own<GoldenEquipCC> cc_;
 };
+MODULE(GoldenEquipCtrl);
 
 class GoldenEquipStrengthCtrl : public HandlersCtrl<GoldenEquipStrengthCtrl, GoldenEquipStrengthCC> {
   SINGLETON(GoldenEquipStrengthCtrl)
 };
+MODULE(GoldenEquipStrengthCtrl);
 
 VIEW("Role#RoleInfoList#GoldenEquip", RolePage);
 VIEW("GoldenEquipChoose", ChooseEquipView);

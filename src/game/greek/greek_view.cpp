@@ -15,6 +15,7 @@ class GreekCtrl : public HandlersCtrl<GreekCtrl, GreekCC> {
     AddMultiRelatedType(ItemKinds::itGreek, {"GreekInfoRemind", "GreekMixRemind"});
   }
 };
+MODULE(GreekCtrl);
 
 VIEW("Greek", BigWindow);
 VIEW("Greek#Info", SubTabView);

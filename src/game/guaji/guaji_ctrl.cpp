@@ -9,6 +9,8 @@
 #include "ui/api.h"
 #include "ui/render_unit.h"
 
+MODULE(GuajiCtrl);
+
 void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));

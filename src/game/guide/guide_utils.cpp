@@ -70,5 +70,6 @@ class GuideUtils : public Feature {
   int scene_id_ = 0;                   // where it shows; 0: not yet
   Node node_, text_;
 };
+MODULE(GuideUtils);
 PROVIDE(Guide::Start, GuideUtils::start);
 PROVIDE(Guide::Stop, GuideUtils::stop);

@@ -14,3 +14,4 @@ class GuildCtrl : public BaseController {
  private:
   Own<GuildCC> cc_;
 };
+MODULE(GuildCtrl);

@@ -49,6 +49,7 @@ class ActivityGuildFlagCC : public ActivityHandler {
     guildList.Clear();
   }
 };
+MODULE(ActivityGuildFlagCC);
 
 static const DailyActivity guild_flag{
     DAILY_ACTIVITY_TYPE::GUILD_FLAG,

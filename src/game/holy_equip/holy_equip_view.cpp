@@ -9,6 +9,7 @@
 class HolyEquipCtrl : public HandlersCtrl<HolyEquipCtrl, HolyEquipCC> {
   SINGLETON(HolyEquipCtrl)
 };
+MODULE(HolyEquipCtrl);
 
 VIEW("Role#HoleEquip", SubTabView);
 VIEW("Browse#Holy", SubTabView);

@@ -29,6 +29,7 @@ static const ShenWeiQuest prestige{ShenWeiQuest::Inner, [](int64_t) { return Inn
 class InnerCtrl : public HandlersCtrl<InnerCtrl, InnerCC> {
   SINGLETON(InnerCtrl)
 };
+MODULE(InnerCtrl);
 
 class InnerPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"inner_ui_cfg", 1}}; }

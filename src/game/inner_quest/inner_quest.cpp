@@ -51,6 +51,7 @@ class ActivityInnerCC : public BaseProtocol {
     });
   }
 };
+MODULE(ActivityInnerCC);
 
 static const DailyActivity inner{DAILY_ACTIVITY_TYPE::INNER, nullptr, {"ActInnerOpt"}};
 

@@ -6,6 +6,7 @@
 class KillDragonCtrl : public HandlersCtrl<KillDragonCtrl, KillDragonCC> {
   SINGLETON(KillDragonCtrl)
 };
+MODULE(KillDragonCtrl);
 
 VIEW("KillDragon", BigWindow);
 

@@ -10,6 +10,8 @@
 #include "ui/media/audio_manager.h"
 #include "ui/notice/sys_msg_ctrl.h"
 
+MODULE(LoginCtrl);
+
 namespace {
 
 constexpr double kTimeout = 10, kPause = 2;  // seconds, for a connect or an answer, and between two connects

@@ -1,5 +1,7 @@
 #include "game/mainui/mainui_ctrl.h"
 
+MODULE(MainuiCtrl);
+
 MainuiView* MainuiCtrl::GetView() const {
   return MainuiView::Instance && MainuiView::Instance->IsLoaded() ? MainuiView::Instance.get() : nullptr;
 }

@@ -52,6 +52,7 @@ class MemoryEquipCC : public BaseProtocol {
 class MemoryEquipCtrl : public HandlersCtrl<MemoryEquipCtrl, MemoryEquipCC> {
   SINGLETON(MemoryEquipCtrl)
 };
+MODULE(MemoryEquipCtrl);
 
 class MemoryEquipPage : public WithSuits<RolePage> {
   void InitSkin() override { config_tab = {{"memory_equip_ui_cfg", 1}}; }

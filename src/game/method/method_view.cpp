@@ -10,6 +10,7 @@
 class MethodCtrl : public HandlersCtrl<MethodCtrl, MethodCC> {
   SINGLETON(MethodCtrl)
 };
+MODULE(MethodCtrl);
 
 // What else a set of that stage does.
 static std::string GetRateText(int line, int stage, bool counts) {

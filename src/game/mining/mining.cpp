@@ -58,6 +58,7 @@ PROVIDE(Mining::SetInMiningFB, SetInMiningFB);
 class MiningCtrl : public HandlersCtrl<MiningCtrl, MiningCC> {
   SINGLETON(MiningCtrl)
 };
+MODULE(MiningCtrl);
 
 static const QuestOffer mine{
     {.type = QuestType::Mining,

@@ -40,6 +40,7 @@ class MiscCC : public BaseProtocol {
   bool can_claim_ = false;   // the award for reading about fraud
   bool wants_boss_ = false;  // the player has asked for one, also while the role rests
 };
+MODULE(MiscCC);
 
 class Misc2CC : public BaseProtocol {
   SINGLETON(Misc2CC)
@@ -84,6 +85,7 @@ class Misc2CC : public BaseProtocol {
   }
   std::array<int, Misc2::MEDICINE_BAR_COUNT> medicines_{};  // by place; 0: none
 };
+MODULE(Misc2CC);
 
 PROVIDE(Misc::CanRecAvoidCheatReward, MiscCC::CanRecAvoidCheatReward);
 PROVIDE(Misc::SendQuestAvoidCheatReward, MiscCC::SendQuestAvoidCheatReward);

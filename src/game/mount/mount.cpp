@@ -55,6 +55,7 @@ PROVIDE(Mount::SendRide, MountCC::SendRideUsual);
 class MountCtrl : public HandlersCtrl<MountCtrl, MountCC> {
   SINGLETON(MountCtrl)
 };
+MODULE(MountCtrl);
 
 VIEW("Mount", BigWindow);
 

@@ -13,6 +13,7 @@ using namespace MountEquip;
 class MountEquipCtrl : public HandlersCtrl<MountEquipCtrl, MountEquipCC> {
   SINGLETON(MountEquipCtrl)
 };
+MODULE(MountEquipCtrl);
 
 // What so many pieces of a grade give, one below the other.
 static std::string GetSuitText(int mount, int grade) {

@@ -18,3 +18,4 @@ class NobilityCtrl : public BaseController {
 
   Own<NobilityCC> cc_;
 };
+MODULE(NobilityCtrl);

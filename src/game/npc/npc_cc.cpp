@@ -116,6 +116,7 @@ class NPCCC : public BaseProtocol {
 
   std::map<NPC_DIALOG_TYPE, Value> dialogData_;
 };
+MODULE(NPCCC);
 
 PROVIDE(NpcTalk::GetDataByType, NPCCC::GetDataByType);
 PROVIDE(NpcTalk::Answer, NPCCC::Answer);

@@ -4,6 +4,8 @@
 #include "game/chongzhi/api.h"
 #include "game/office/api.h"
 
+MODULE(NpcEntranceCtrl);
+
 using enum OBJ_ATTR::Key;
 using enum NpcEntranceCond;
 

@@ -31,6 +31,7 @@ class OfficeCtrl : public BaseController {
   }
   Own<OfficeCC> cc_;
 };
+MODULE(OfficeCtrl);
 
 class OfficePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"office_ui_cfg", 1}}; }

@@ -45,6 +45,7 @@ class OfflineCtrl : public BaseController {
   std::optional<double> time_;  // seconds
   bool waits_profit_ = false, waits_layer_ = false, waits_time_ = false;
 };
+MODULE(OfflineCtrl);
 
 class ExpAwardView : public DetailView {
   void InitSkin() override { config_tab = {{"offline_ui_cfg", 1}}; }

@@ -6,6 +6,7 @@
 class OpenServerCtrl : public HandlersCtrl<OpenServerCtrl> {
   SINGLETON(OpenServerCtrl)
 };
+MODULE(OpenServerCtrl);
 
 class OpenServerView : public EventWindow {
   // Whoever has seen the window knows of what it sells.

@@ -146,6 +146,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
 class OpenServerInvestCtrl : public HandlersCtrl<OpenServerInvestCtrl, OpenServerInvestCC> {
   SINGLETON(OpenServerInvestCtrl)
 };
+MODULE(OpenServerInvestCtrl);
 
 class OpenServerInvestView : public ActWindow {
   int GetDefaultSelect() override { return GetFirstToDo(); }

@@ -5,6 +5,8 @@
 #include "game/mainui/api.h"
 #include "game/perload/api.h"
 
+MODULE(PerloadCtrl);
+
 void PerloadCtrl::Start(Callback callback) {
   SetCallbackFunc(std::move(callback));
   total_weight_ += 20;

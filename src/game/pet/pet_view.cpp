@@ -15,6 +15,7 @@ class PetCtrl : public HandlersCtrl<PetCtrl, CuteCC, PetCC> {
     AddRelatedAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, "PetUpgrade");
   }
 };
+MODULE(PetCtrl);
 
 class PetView : public BigWindow {
   void InitTabbarData() override {

@@ -27,6 +27,7 @@ class PetGiftCtrl : public BaseController {
  private:
   Own<PetGiftCC> cc_;
 };
+MODULE(PetGiftCtrl);
 
 class PetGiftView : public ActWindow {
   void LoadCallBack(int, int) override { OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, ON(FlushPanel)); }

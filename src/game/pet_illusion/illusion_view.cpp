@@ -8,6 +8,7 @@
 class IllusionCtrl : public HandlersCtrl<IllusionCtrl, IllusionCC> {
   SINGLETON(IllusionCtrl)
 };
+MODULE(IllusionCtrl);
 
 template <LookState::Line kLine>
 class IllusionPage : public CompoundSubPage {

@@ -64,6 +64,7 @@ static const QuestWay way{"isPig", [](const Value&, const Value& ways) {
 class PigCtrl : public HandlersCtrl<PigCtrl, PigCC> {
   SINGLETON(PigCtrl)
 };
+MODULE(PigCtrl);
 
 static const FubenPanel run{&PigCC::GetIsPigFb, "PigCopyExp"}, thunder{&PigCC::GetIsPigFb, "PigCopyCall"};
 

@@ -18,6 +18,7 @@ class PKCC : public BaseProtocol {
 class PkCtrl : public HandlersCtrl<PkCtrl, PKCC> {
   SINGLETON(PkCtrl)
 };
+MODULE(PkCtrl);
 
 // Potions that lower the battle value: as many as it takes.
 static Value GetRedItem() { return Cfg("PkConfig")["redItem"][1]; }

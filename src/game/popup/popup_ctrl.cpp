@@ -5,6 +5,8 @@
 #include "ui/notice/announce_view.h"
 #include "ui/runtime/game_cond_mgr.h"
 
+MODULE(PopupCtrl);
+
 // Rows that are named like a window tell of it at the level that opens it, unless that asks for more, or the server tells.
 void PopupCtrl::ShowLevel(int level) {
   GameCondMgr& conds = *GameCondMgr::Instance;

@@ -42,6 +42,7 @@ class PrayCtrl : public BaseController {
   }
   Own<PrayCC> cc;
 };
+MODULE(PrayCtrl);
 
 PROVIDE(Pray::PrayDone, PrayCC::PrayDone);
 static const QuestWay way{

@@ -9,6 +9,7 @@
 class PrayEquipCtrl : public HandlersCtrl<PrayEquipCtrl, PrayEquipCC> {
   SINGLETON(PrayEquipCtrl)
 };
+MODULE(PrayEquipCtrl);
 
 class PrayEquipPage : public LinePage {
   void InitSkin() override { config_tab = {{"pray_equip_ui_cfg", 1}}; }

@@ -16,6 +16,7 @@ class PrivilegeCtrl : public BaseController {
   Own<PChargeCC> charge_;
   Own<PrivilegeQuestCC> quest_;
 };
+MODULE(PrivilegeCtrl);
 
 void PrivilegeQuestCC::RegisterAllProtocols() {
   RegisterProtocol(PrivilegeCmd::kQuest, ON(DoPrivilegeQuest));

@@ -71,6 +71,7 @@ class PTZSCtrl : public BaseController {
  private:
   Own<PTZSCC> cc_;
 };
+MODULE(PTZSCtrl);
 
 VIEW("PTZS", ActWindow);
 

@@ -11,6 +11,7 @@ class QiuQianCtrl : public BaseController {
  private:
   Own<QiuQianCC> cc_;
 };
+MODULE(QiuQianCtrl);
 
 class QiuQianView : public BigWindow {
   struct QiuQianLogRender : BaseRender {

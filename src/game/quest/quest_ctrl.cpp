@@ -15,6 +15,8 @@
 #include "ui/boss/boss_field.h"
 #include "ui/busy.h"
 
+MODULE(QuestCtrl);
+
 void QuestCtrl::Init() {
   BaseController::Init();
   cc_ = New<QuestCC>();

@@ -56,3 +56,4 @@ PROVIDE(RankApi::GetMyRank, RankCC::GetMyRank);
 class RankCtrl : public HandlersCtrl<RankCtrl, RankCC> {
   SINGLETON(RankCtrl)
 };
+MODULE(RankCtrl);

@@ -16,6 +16,7 @@ class RealAncientCtrl : public BaseController {
   }
   Own<RealAncientCC> cc;
 };
+MODULE(RealAncientCtrl);
 
 class AthleticsEquipCtrl : public BaseController {
   SINGLETON(AthleticsEquipCtrl)
@@ -25,6 +26,7 @@ class AthleticsEquipCtrl : public BaseController {
   }
   Own<RealAncientCC> cc;
 };
+MODULE(AthleticsEquipCtrl);
 
 class RealAncientMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"real_ancient_skin", 1}}; }

@@ -10,6 +10,8 @@
 #include "ui/equip/equip_line.h"
 #include "ui/media/audio_manager.h"
 
+MODULE(RecycleCtrl);
+
 void RecycleCC::RegisterAllProtocols() {
   RegisterProtocol(MeltCmd::kMelted, [] { AudioManager::Instance->PlayEffectById(AudioEffect::Recycle); });
 }

@@ -114,6 +114,7 @@ class RedPacketCtrl : public BaseController, public CondObject {
   }
   Own<RedPacketCC> cc_;
 };
+MODULE(RedPacketCtrl);
 
 // Its button turns over, and then it is open.
 class PacketView : public PopupView {

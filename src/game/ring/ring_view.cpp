@@ -9,6 +9,7 @@
 class RingCtrl : public HandlersCtrl<RingCtrl, RingCC> {
   SINGLETON(RingCtrl)
 };
+MODULE(RingCtrl);
 
 class RingView : public BigWindow {
   // Of UpgradeLine of its page.

@@ -7,6 +7,7 @@
 class RingWraithCtrl : public HandlersCtrl<RingWraithCtrl, RingWraithCC> {
   SINGLETON(RingWraithCtrl)
 };
+MODULE(RingWraithCtrl);
 
 VIEW("RingWraith", BigWindow);
 

@@ -1,5 +1,7 @@
 #include "game/role/default_cc.h"
 
+MODULE(DefaultCC);
+
 void DefaultCC::RegisterAllProtocols() {
   RegisterProtocol(RoleCmd::kSpecial, [this](const List<int>& values) {
     values_ = values;

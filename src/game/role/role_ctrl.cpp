@@ -5,6 +5,8 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 
+MODULE(RoleCtrl);
+
 void RoleCtrl::Init() {
   BaseController::Init();
   role_data_ = New<RoleData>();

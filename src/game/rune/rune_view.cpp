@@ -11,6 +11,7 @@
 class RuneCtrl : public HandlersCtrl<RuneCtrl, RuneCC> {
   SINGLETON(RuneCtrl)
 };
+MODULE(RuneCtrl);
 
 class RunePage : public SubView {
   // The rune of a slot, or a shade of the one that belongs there.

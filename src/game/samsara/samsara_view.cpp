@@ -14,6 +14,7 @@
 class SamsaraCtrl : public HandlersCtrl<SamsaraCtrl, SamsaraCC, SamsaraQiangHuaCC> {
   SINGLETON(SamsaraCtrl)
 };
+MODULE(SamsaraCtrl);
 
 VIEW("Samsara", BigWindow);
 

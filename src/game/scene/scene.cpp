@@ -23,6 +23,8 @@
 #include "game/sharedata/game_vo_manager.h"
 #include "ui/render_unit.h"
 
+MODULE(Scene);
+
 void Scene::Init() {
   BaseController::Init();
   messages_ = NewSceneMessages();

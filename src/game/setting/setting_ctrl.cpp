@@ -4,6 +4,8 @@
 #include "game/skill/api.h"
 #include "ui/media/audio_manager.h"
 
+MODULE(SettingCtrl);
+
 using namespace SkillApi;
 
 void SettingCtrl::Init() {

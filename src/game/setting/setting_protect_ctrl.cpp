@@ -7,6 +7,8 @@
 #include "game/shop/api.h"
 #include "net/entity.h"
 
+MODULE(SettingProtectCtrl);
+
 using enum GUAJI_SETTING_TYPE;
 
 constexpr double kCheckInterval = 1.6, kTipInterval = 5;  // seconds

@@ -2,6 +2,8 @@
 
 #include "game/scene/api.h"
 
+MODULE(GameVoManager);
+
 static constexpr size_t kMostIdle = 10;  // of each class
 
 void GameVoManager::DeleteVo(VoPtr&& vo) {

@@ -17,6 +17,7 @@
 class ShenLianCtrl : public HandlersCtrl<ShenLianCtrl, ShenLianCC, MountShenLianCC> {
   SINGLETON(ShenLianCtrl)
 };
+MODULE(ShenLianCtrl);
 
 VIEW("ShenLian", BigWindow);
 

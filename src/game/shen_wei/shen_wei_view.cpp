@@ -11,6 +11,7 @@
 class ShenWeiCtrl : public HandlersCtrl<ShenWeiCtrl, ShenWeiCC> {
   SINGLETON(ShenWeiCtrl)
 };
+MODULE(ShenWeiCtrl);
 
 VIEW("ShenWei", BigWindow);
 

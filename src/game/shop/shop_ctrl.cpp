@@ -45,6 +45,7 @@ class ShopCtrl : public BaseController {
   Own<ShopCC> cc_;
   Own<GetWayTip> ways_;
 };
+MODULE(ShopCtrl);
 
 PROVIDE(TipApi::OpenQuickBuyItem, ShopCtrl::OpenQuickBuyItem);
 PROVIDE(TipApi::OpenWayTipById, ShopCtrl::OpenWayTipById);

@@ -134,4 +134,5 @@ class SkillCtrl : public BaseController {
   Node red_flash_;
   int flashTime_ = 0, timer_ = 0;
 };
+MODULE(SkillCtrl);
 PROVIDE(SkillApi::GetIsAttackMeNow, SkillCtrl::GetIsAttackMeNow);

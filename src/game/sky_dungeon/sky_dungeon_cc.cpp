@@ -41,3 +41,4 @@ PROVIDE(SkyDungeon::SendChallenge, SkyDungeonCC::SendChallenge);
 class SkyDungeonCtrl : public HandlersCtrl<SkyDungeonCtrl, SkyDungeonCC> {
   SINGLETON(SkyDungeonCtrl)
 };
+MODULE(SkyDungeonCtrl);

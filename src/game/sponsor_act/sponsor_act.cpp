@@ -52,6 +52,7 @@ class SponsorActCC : public BaseProtocol, public CondObject {
 class SponsorActCtrl : public HandlersCtrl<SponsorActCtrl, SponsorActCC> {
   SINGLETON(SponsorActCtrl)
 };
+MODULE(SponsorActCtrl);
 
 class SponsorActView : public BaseView {
   void InitSkin() override {

@@ -93,6 +93,7 @@ class StandardCC : public BaseProtocol {
 class StandardCtrl : public HandlersCtrl<StandardCtrl, StandardCC> {
   SINGLETON(StandardCtrl)
 };
+MODULE(StandardCtrl);
 
 class StandardView : public ActWindow {
   void InitTabbarData() override {

@@ -6,6 +6,8 @@
 #include "game/shen_wei/api.h"
 #include "game/stone/api.h"
 
+MODULE(StoneCtrl);
+
 void StoneCtrl::Init() {
   BaseController::Init();
   RegisterProtocol(ON(OnInfo));

@@ -4,6 +4,7 @@
 class StrategyCtrl : public BaseController {
   SINGLETON(StrategyCtrl)
 };
+MODULE(StrategyCtrl);
 
 class StrategyView : public PopupView {
   struct TabCell : BaseRender {

@@ -7,6 +7,7 @@
 class SuperVipCtrl : public BaseController {
   SINGLETON(SuperVipCtrl)
 };
+MODULE(SuperVipCtrl);
 
 class SuperVipView : public BaseView {
   void InitSkin() override {

@@ -62,6 +62,7 @@ class SupportCC : public BaseProtocol {
 class SupportCtrl : public HandlersCtrl<SupportCtrl, SupportCC> {
   SINGLETON(SupportCtrl)
 };
+MODULE(SupportCtrl);
 
 VIEW("Support", BigWindow);
 

@@ -12,6 +12,7 @@
 class SupremeCtrl : public HandlersCtrl<SupremeCtrl, SupremeCC, SupremeVeinCC> {
   SINGLETON(SupremeCtrl)
 };
+MODULE(SupremeCtrl);
 
 VIEW("Supreme", CallsFirst<BigWindow>);
 class SupremeMixPage : public WornMixPage {

@@ -12,6 +12,7 @@
 class SwordCtrl : public HandlersCtrl<SwordCtrl, SwordCC, SwordZhenCC, SwordQuenchCC> {
   SINGLETON(SwordCtrl)
 };
+MODULE(SwordCtrl);
 
 class SwordView : public BigWindow {
   void Open(std::optional<int> index) override {

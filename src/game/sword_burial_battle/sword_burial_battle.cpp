@@ -80,6 +80,7 @@ class SwordBurialBattleCC : public BaseProtocol {
 class SwordBurialBattleCtrl : public HandlersCtrl<SwordBurialBattleCtrl, SwordBurialBattleCC> {
   SINGLETON(SwordBurialBattleCtrl)
 };
+MODULE(SwordBurialBattleCtrl);
 
 VIEW("AncientBattle#SwordBurial", BossFieldPage);
 VIEW("SwordBurialBattleFB", BossFieldPanel);

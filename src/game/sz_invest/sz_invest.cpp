@@ -56,6 +56,7 @@ class SZInvestCC : public BaseProtocol {
 class SZInvestCtrl : public HandlersCtrl<SZInvestCtrl, SZInvestCC> {
   SINGLETON(SZInvestCtrl)
 };
+MODULE(SZInvestCtrl);
 
 class SZInvestView : public ActWindow4 {
   void InitSkin() override {

@@ -9,6 +9,7 @@
 class TaoTieCtrl : public HandlersCtrl<TaoTieCtrl, TaoTieCC> {
   SINGLETON(TaoTieCtrl)
 };
+MODULE(TaoTieCtrl);
 
 static void ShowSkillIcon(const Node& icon, int skill) {
   icon.SetImage(ResPath::GetQianShou("qs_skill_" + std::to_string(skill)))

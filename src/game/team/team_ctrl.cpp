@@ -19,3 +19,4 @@ class TeamCtrl : public BaseController {
  private:
   Own<TeamCC> cc_;
 };
+MODULE(TeamCtrl);

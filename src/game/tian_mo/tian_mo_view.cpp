@@ -9,6 +9,7 @@
 class TianMoCtrl : public HandlersCtrl<TianMoCtrl, TianMoCC> {
   SINGLETON(TianMoCtrl)
 };
+MODULE(TianMoCtrl);
 
 class TianMoPage : public LinePage {
   // It fills with its level.

@@ -8,6 +8,8 @@
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
 
+MODULE(TipCtrl);
+
 using namespace EquipTip;
 
 void TipCtrl::Init() {

@@ -27,6 +27,7 @@ class TitleCtrl : public BaseController {
  private:
   Own<TitleCC> cc_;
 };
+MODULE(TitleCtrl);
 
 struct TitleListRender : BaseRender {
   void CreateChildCallBack() override {

@@ -12,6 +12,7 @@
 class TotemCtrl : public HandlersCtrl<TotemCtrl, TotemCC> {
   SINGLETON(TotemCtrl)
 };
+MODULE(TotemCtrl);
 
 VIEW("Totem", OfScene<BigWindow>);
 

@@ -140,3 +140,4 @@ class TrainingRoomCtrl : public BaseController {
  private:
   Own<TrainingRoomCC> cc_;
 };
+MODULE(TrainingRoomCtrl);

@@ -79,6 +79,7 @@ class TreasureBoxCC : public BaseProtocol {
 class TreasureBoxCtrl : public HandlersCtrl<TreasureBoxCtrl, TreasureBoxCC> {
   SINGLETON(TreasureBoxCtrl)
 };
+MODULE(TreasureBoxCtrl);
 
 class TreasureBoxView : public DetailView {
   void InitSkin() override {

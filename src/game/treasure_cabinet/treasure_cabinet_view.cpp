@@ -13,6 +13,7 @@
 class TreasureCabinetCtrl : public HandlersCtrl<TreasureCabinetCtrl, TreasureCabinetCC> {
   SINGLETON(TreasureCabinetCtrl)
 };
+MODULE(TreasureCabinetCtrl);
 
 class TreasureCabinetView : public ActWindow4 {
   void LoadCallBack(int index, int loaded_times) override {

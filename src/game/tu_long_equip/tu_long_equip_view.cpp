@@ -10,6 +10,7 @@
 class TuLongEquipCtrl : public HandlersCtrl<TuLongEquipCtrl, TuLongEquipCC> {
   SINGLETON(TuLongEquipCtrl)
 };
+MODULE(TuLongEquipCtrl);
 
 // Beside the ten pieces stand rare ones and ring wraiths, as far as they are open.
 template <class Page>

@@ -127,6 +127,7 @@ class TurnBoxCC : public BaseProtocol {
 class TurnBoxCtrl : public HandlersCtrl<TurnBoxCtrl, TurnBoxCC> {
   SINGLETON(TurnBoxCtrl)
 };
+MODULE(TurnBoxCtrl);
 
 class TurnBoxView : public DetailView {
   void InitSkin() override {

@@ -102,6 +102,7 @@ Value TurntableCC::GetNextTask() const {
 class TurntableCtrl : public HandlersCtrl<TurntableCtrl, TurntableCC> {
   SINGLETON(TurntableCtrl)
 };
+MODULE(TurntableCtrl);
 
 class TurntableView : public ActWindow5 {
   struct TaskCell : BaseRender {

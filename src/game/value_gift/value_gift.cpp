@@ -59,6 +59,7 @@ class ValueGiftCtrl : public BaseController {
  private:
   Own<ValueGiftCC> cc_;
 };
+MODULE(ValueGiftCtrl);
 
 VIEW("ValueGift", ActWindow);
 

@@ -27,3 +27,4 @@ class VipCtrl : public BaseController {
   Own<VipCC> cc_;
   Own<Vip2CC> cc2_;
 };
+MODULE(VipCtrl);

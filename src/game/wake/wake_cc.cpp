@@ -27,14 +27,17 @@ class GodWeaponWakeCtrl : public WakeLine {
   SINGLETON(GodWeaponWakeCtrl)
   GodWeaponWakeCtrl() : WakeLine(kGodWeapon) {}
 };
+MODULE(GodWeaponWakeCtrl);
 class EpicWakeCtrl : public WakeLine {
   SINGLETON(EpicWakeCtrl)
   EpicWakeCtrl() : WakeLine(kEpic) {}
 };
+MODULE(EpicWakeCtrl);
 class PrayWakeCtrl : public WakeLine {
   SINGLETON(PrayWakeCtrl)
   PrayWakeCtrl() : WakeLine(kPray) {}
 };
+MODULE(PrayWakeCtrl);
 
 WakeLine* WakeLine::Find(const ViewDef* window) {
   for (WakeLine* line : All())

@@ -6,6 +6,7 @@
 class WelfareCtrl : public HandlersCtrl<WelfareCtrl> {
   SINGLETON(WelfareCtrl)
 };
+MODULE(WelfareCtrl);
 
 class WelfareView : public ActWindow {
   void InitTabbarData() override {

@@ -14,6 +14,7 @@
 class WingCtrl : public HandlersCtrl<WingCtrl, WingCC> {
   SINGLETON(WingCtrl)
 };
+MODULE(WingCtrl);
 
 VIEW("Wing", BigWindow);
 

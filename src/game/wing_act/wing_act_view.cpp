@@ -6,6 +6,7 @@
 class WingActCtrl : public HandlersCtrl<WingActCtrl> {
   SINGLETON(WingActCtrl)
 };
+MODULE(WingActCtrl);
 VIEW("WingAct", EventWindow);
 
 class WingActHuntPage : public ShowcasePage {

@@ -6,6 +6,7 @@
 class WingPromoteCtrl : public HandlersCtrl<WingPromoteCtrl, WingPromoteCC> {
   SINGLETON(WingPromoteCtrl)
 };
+MODULE(WingPromoteCtrl);
 
 class WingPromoteView : public CommonUpView {
   void InitSkin() override { config_tab = {{"wing_promote_ui_cfg", 1}}; }

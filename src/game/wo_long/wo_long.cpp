@@ -32,6 +32,7 @@ class WoLongCC : public Feature {
 class WoLongCtrl : public HandlersCtrl<WoLongCtrl, WoLongCC> {
   SINGLETON(WoLongCtrl)
 };
+MODULE(WoLongCtrl);
 
 VIEW("WoLongNpc", ActivityNpcView<NPC_DIALOG_TYPE::WO_LONG>);
 VIEW("WoLongFB", BossFieldPanel);

@@ -50,6 +50,7 @@ class ActivityWorldBossCC : public ActivityHandler {
     buyGuWu = 0;
   }
 };
+MODULE(ActivityWorldBossCC);
 
 static const DailyActivity world_boss{DAILY_ACTIVITY_TYPE::WORLD_BOSS,
                                       [](const WorldBossCmd::Info& info) {  // its panel shows no time

@@ -30,6 +30,7 @@ class ActivityWorshipCC : public ActivityHandler {
     return L(cross ? "ActWorship.Tip4" : "ActWorship.Tip1", {point, text});
   }
 };
+MODULE(ActivityWorshipCC);
 
 class ActivityWorshipNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::WORSHIP> {
   void OnDo() override { IsOpenByDef("ActWorshipOpt") ? CloseHelper() : ActivityNpcView::OnDo(); }

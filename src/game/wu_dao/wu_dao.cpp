@@ -69,6 +69,7 @@ class ActivityWuDaoCC : public ActivityHandler {
     OpenFlushByDef("ActWuDaoShop", 0, "shop", {{"goods", goods}, {"refreshes", refreshes}});
   }
 };
+MODULE(ActivityWuDaoCC);
 
 static const DailyActivity peak{DAILY_ACTIVITY_TYPE::WU_DAO,
                                 [](const WuDaoCmd::Info& info) { ActivityWuDaoCC::Instance->OnInfo(info); },

@@ -30,6 +30,7 @@ class ActivityWuLinCC : public ActivityHandler {
     });
   }
 };
+MODULE(ActivityWuLinCC);
 
 static const DailyActivity league{DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA,
                                   [](UInt left) { ActivityWuLinCC::Instance->SetLastTime(left); },

@@ -34,6 +34,7 @@ class XFSLCC : public BaseProtocol {
 class XFSLCtrl : public HandlersCtrl<XFSLCtrl, XFSLCC> {
   SINGLETON(XFSLCtrl)
 };
+MODULE(XFSLCtrl);
 
 class XFSLView : public ActWindow5 {
   struct Cell : BaseRender {

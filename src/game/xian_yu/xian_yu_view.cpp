@@ -11,6 +11,7 @@ using enum OBJ_ATTR::Key;
 class XianYuCrtl : public HandlersCtrl<XianYuCrtl, XianYuCC> {
   SINGLETON(XianYuCrtl)
 };
+MODULE(XianYuCrtl);
 
 class XianYuPage : public BossMapPage {
   void InitSkin() override { config_tab = {{"xian_yu_skin", 1}}; }

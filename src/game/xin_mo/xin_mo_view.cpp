@@ -15,6 +15,7 @@
 class XinMoCtrl : public HandlersCtrl<XinMoCtrl, XinMoCC> {
   SINGLETON(XinMoCtrl)
 };
+MODULE(XinMoCtrl);
 
 VIEW("XinMo", OfScene<BigWindow>);
 

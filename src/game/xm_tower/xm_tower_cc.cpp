@@ -53,3 +53,4 @@ void XMTowerCC::SendEnter(int floor) {
 class XMTowerCtrl : public HandlersCtrl<XMTowerCtrl, XMTowerCC> {
   SINGLETON(XMTowerCtrl)
 };
+MODULE(XMTowerCtrl);

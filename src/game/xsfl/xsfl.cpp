@@ -172,4 +172,5 @@ VIEW("XSFL#ZBDH", ExchangePage);
 class XSFLCtrl : public HandlersCtrl<XSFLCtrl, XSFL_CZHL_CC, XSFL_LMDR_CC, XSFL_ZBDH_CC> {
   SINGLETON(XSFLCtrl)
 };
+MODULE(XSFLCtrl);
 VIEW("XSFL", EventWindow);

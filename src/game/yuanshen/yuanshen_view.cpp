@@ -14,6 +14,7 @@
 class YuanShenCtrl : public HandlersCtrl<YuanShenCtrl, YuanShenCC> {
   SINGLETON(YuanShenCtrl)
 };
+MODULE(YuanShenCtrl);
 
 VIEW("YuanShen", BigWindow);
 

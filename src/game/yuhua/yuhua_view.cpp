@@ -9,6 +9,7 @@ using State = YuHuaCC::State;
 class YuHuaCtrl : public HandlersCtrl<YuHuaCtrl, YuHuaCC> {
   SINGLETON(YuHuaCtrl)
 };
+MODULE(YuHuaCtrl);
 
 VIEW("GodFurnace#YuHua", LineTabs);
 

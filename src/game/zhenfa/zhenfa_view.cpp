@@ -12,6 +12,7 @@
 class ZhenFaCtrl : public HandlersCtrl<ZhenFaCtrl, ZhenFaCC> {
   SINGLETON(ZhenFaCtrl)
 };
+MODULE(ZhenFaCtrl);
 
 // Both pages have the four formations as tabs.
 VIEW("ZhenFa", CallsFirst<BigWindow>);

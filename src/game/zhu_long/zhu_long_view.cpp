@@ -7,6 +7,7 @@
 class ZhuLongCtrl : public HandlersCtrl<ZhuLongCtrl, ZhuLongCC> {
   SINGLETON(ZhuLongCtrl)
 };
+MODULE(ZhuLongCtrl);
 
 class ZhuLongPage : public SubTabView {
   void InitTabbarData() override {

@@ -6,6 +6,7 @@
 class ZhuLingCtrl : public HandlersCtrl<ZhuLingCtrl, ZhuLingCC> {
   SINGLETON(ZhuLingCtrl)
 };
+MODULE(ZhuLingCtrl);
 
 class ZhuLingPage : public CompoundSubPage {
   // What a slot brings at some level: {lv, cfg}.

@@ -13,6 +13,7 @@
 class ZZEquipCtrl : public HandlersCtrl<ZZEquipCtrl, ZZDragonCC, ZZInscriptionsCC> {
   SINGLETON(ZZEquipCtrl)
 };
+MODULE(ZZEquipCtrl);
 
 VIEW("ZZEquip", BigWindow);
 VIEW("ZZEquip#Common", LineTabs);

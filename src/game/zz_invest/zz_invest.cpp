@@ -100,6 +100,7 @@ PROVIDE(ZZInvest::IsIng, ZZInvestCC::IsIng);
 class ZZInvestCtrl : public HandlersCtrl<ZZInvestCtrl, ZZInvestCC> {
   SINGLETON(ZZInvestCtrl)
 };
+MODULE(ZZInvestCtrl);
 
 class ZZInvestView : public ActWindow4 {
   struct Cell : RewardRow {

@@ -61,6 +61,7 @@ class ZZLandCC : public BaseProtocol {
 class ZZLandCtrl : public HandlersCtrl<ZZLandCtrl, ZZLandCC> {
   SINGLETON(ZZLandCtrl)
 };
+MODULE(ZZLandCtrl);
 
 class ZZLandPage : public BossMapPage {
   void InitSkin() override { config_tab = {{"zz_land_skin", 1}}; }

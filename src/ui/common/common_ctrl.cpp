@@ -28,6 +28,8 @@
 #include "ui/media/audio_manager.h"
 #include "ui/view_manager.h"
 
+MODULE(CommonCtrl);
+
 namespace {
 
 constexpr double kRemindDelay = 2;  // seconds; much else happens in the frame of a change

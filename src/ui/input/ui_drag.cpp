@@ -5,6 +5,8 @@
 #include "engine/scene/game_scene.h"
 #include "engine/widgets/widget.h"
 
+MODULE(UiDragMgr);
+
 void UiDrag::Init() {
   Object::Init();
   UiDragMgr::Instance->AddUiDrag(this);

@@ -14,6 +14,8 @@
 #include "game/setting/api.h"
 #include "ui/res_path.h"
 
+MODULE(AudioManager);
+
 namespace {
 
 constexpr double kLowFps = 50;

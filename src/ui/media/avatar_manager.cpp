@@ -8,6 +8,8 @@
 #include "engine/render/pictures.h"
 #include "ui/res_path.h"
 
+MODULE(AvatarManager);
+
 namespace {
 
 uint32_t FileKey(const std::string& path) { return UtilEx::getFileKey(path, 2048); }

@@ -13,6 +13,8 @@
 #include "engine/render/pictures.h"
 #include "ui/res_path.h"
 
+MODULE(ResManager);
+
 namespace {
 constexpr int kMostTries = 10, kTileSize = 512;
 constexpr double kPause = 1;  // seconds, when a file didn't come

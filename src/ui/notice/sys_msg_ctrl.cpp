@@ -7,6 +7,8 @@
 #include "game/bag/api.h"
 #include "ui/api.h"
 
+MODULE(SysMsgCtrl);
+
 namespace {
 
 // What the server says by number instead of a text.

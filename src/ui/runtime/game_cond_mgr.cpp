@@ -11,6 +11,8 @@
 #include "net/obj_attr.h"
 #include "ui/runtime/cond_types.h"
 
+MODULE(GameCondMgr);
+
 namespace {
 
 // What becomes of the main role's attributes.

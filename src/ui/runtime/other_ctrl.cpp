@@ -12,6 +12,8 @@
 #include "ui/api.h"
 #include "ui/view_def.h"
 
+MODULE(OtherCtrl);
+
 void OtherCtrl::Init() {
   BaseController::Init();
   data_ = New<OtherData>();

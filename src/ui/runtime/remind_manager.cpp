@@ -6,6 +6,8 @@
 #include "core/runner.h"
 #include "ui/runtime/game_cond_mgr.h"
 
+MODULE(RemindManager);
+
 namespace {
 constexpr size_t kMostPerFrame = 50;  // checks look through bags, and many may be due at once
 }

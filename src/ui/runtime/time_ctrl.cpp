@@ -6,6 +6,8 @@
 #include "net/messages/system_26.h"
 #include "ui/runtime/other_data.h"
 
+MODULE(TimeCtrl);
+
 void TimeCtrl::Init() {
   BaseController::Init();
   RegisterProtocol(ON(OnServerTime));

@@ -8,6 +8,8 @@
 #include "ui/widget/cell_group.h"
 #include "ui/xui.h"
 
+MODULE(UiInstanceMgr);
+
 MoneyBar& UiInstanceMgr::GetMoneyBar() {
   if (!money_bar_) money_bar_ = New<MoneyBar>();
   return *money_bar_;

@@ -9,6 +9,8 @@
 #include "net/sys_activity_type.h"
 #include "ui/runtime/game_cond_mgr.h"
 
+MODULE(SysActivityCC);
+
 using enum REWARD_STATE;
 
 static constexpr const char* kPuzzle = "CombineServer#Puzzle";

@@ -39,6 +39,7 @@ class ActivitySBKCC : public ActivityHandler {
     guildList = Value::NewTable();
   }
 };
+MODULE(ActivitySBKCC);
 
 static const DailyActivity siege{DAILY_ACTIVITY_TYPE::SBK,
                                  [](const SiegeCmd::Info& info) { ActivitySBKCC::Instance->OnInfo(info); },

@@ -14,6 +14,7 @@ static const FubenPanel none{[](int id) { return id == Cfg("Cross5V5BattleCfg")[
 class Cross5V5Ctrl : public HandlersCtrl<Cross5V5Ctrl, Cross5V5CC> {
   SINGLETON(Cross5V5Ctrl)
 };
+MODULE(Cross5V5Ctrl);
 
 void Cross5V5CC::Init() {
   fight_ = New<ArenaFight>(

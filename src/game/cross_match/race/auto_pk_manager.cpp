@@ -5,6 +5,8 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 
+MODULE(AutoPKManager);
+
 using enum OBJ_ATTR::Key;
 
 static double Random() { return GameMath::Rand(0, 9999) / 10000.; }

@@ -4,6 +4,8 @@
 #include "game/quest/api.h"
 #include "ui/cost/cost.h"
 
+MODULE(DungeonCtrl);
+
 void DungeonCC::Init() {
   BaseProtocol::Init();
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetInfo));

@@ -11,6 +11,8 @@
 #include "ui/render_unit.h"
 #include "ui/xui.h"
 
+MODULE(GameMapHelper);
+
 void GameMapHelper::Delete() {
   ReleaseAllMap();
   img_small_map_.Remove();

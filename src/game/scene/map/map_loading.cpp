@@ -13,6 +13,8 @@
 #include "ui/render_unit.h"
 #include "ui/xui.h"
 
+MODULE(MapLoading);
+
 PROVIDE(MapLoadingApi::StartLoad, MapLoading::StartLoad);
 
 MapLoading::MapLoading() : XuiBaseView("MapLoading") {
