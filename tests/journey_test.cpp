@@ -171,6 +171,8 @@ struct JourneyTest : PlayedClient {
     OpenCircles();
     Press("Boss#CircleBoss", "btnEnter");
     Arrive();
+    Guaji::Rest();  // it goes for the boss by itself
+    Wait(1);
     ComeBack();
     Arrive();
     FightThere();

@@ -2,6 +2,7 @@
 
 #include "boot/modules.h"
 #include "game/cross_server/api.h"
+#include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "realm/fights.h"
@@ -104,7 +105,8 @@ TEST_F(EternalField, WhoAscendsGoesOnToHigherLayersWhoseKingsLeaveMuch) {
   EXPECT_NE(g.Text("richPoints"), kills);
   g.Press("btnEnter");
   ASSERT_TRUE(IsAt(3415));
-  g.Pass(40);  // until its king has come
+  Guaji::Rest();  // it would take what falls
+  g.Pass(40);     // until its king has come
   int count_down = 0;
   g.Stub(SceneApi::ShowDropCountDown,
          [&](int seconds, int x, int y) { count_down = seconds * 10000 + x * 100 + y; });
