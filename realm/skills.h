@@ -18,6 +18,7 @@ struct Skills {
   };
   std::map<int, Skill> all;  // by id
   double cools = 0;          // after any of them
+  bool knows_combo = false;  // from quests, before its level
 };
 
 Value RowOf(const Skills& skills, int skill);  // of the level that it has; nothing: it isn't learnt

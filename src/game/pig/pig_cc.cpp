@@ -23,9 +23,9 @@ void PigCC::RegisterAllProtocols() {
 void PigCC::OnInfo(int left, bool opens, bool quest_ended) {
   pigTimes = left;
   isQuestEnd = quest_ended;
-  const bool may = GetIsQuestState() || RoleData::Instance->GetRoleLevel() >= GetCfg()["minLevel"].Int();
   if (opens)
-    may ? void(OpenViewByDef("Pig")) : FloatingTopRightText(GameCondMgr::Instance->GetTip("CondId133"));
+    MayEnter() ? void(OpenViewByDef("Pig"))
+               : FloatingTopRightText(GameCondMgr::Instance->GetTip("CondId133"));
   Fire(Quest::EventUpdate);
 }
 
@@ -39,6 +39,10 @@ void PigCC::OnRun(int64_t gained, int64_t lost, int state, int wave) {
 }
 
 bool PigCC::GetIsQuestState() { return VipApi::HasOpenQuest(VipQuest::Pig); }
+
+bool PigCC::MayEnter() {
+  return GetIsQuestState() || RoleData::Instance->GetRoleLevel() >= GetCfg()["minLevel"].Int();
+}
 
 bool PigCC::CanShowQuest() const {
   return RoleData::Instance->GetRoleLevel() >= GetCfg()["minLevel"].Int() && pigTimes > 0;
@@ -58,7 +62,8 @@ PigCC::Grade PigCC::GetLayerCfg() {
 
 static const QuestWay way{"isPig", [](const Value&, const Value& ways) {
                             const PigCC* cc = PigCC::Instance.get();
-                            return cc && !(cc->isQuestEnd && ways["isPig"]) && cc->pigTimes > 0;
+                            return cc && !(cc->isQuestEnd && ways["isPig"]) && cc->pigTimes > 0 &&
+                                   PigCC::MayEnter();
                           }};
 
 class PigCtrl : public HandlersCtrl<PigCtrl, PigCC> {

@@ -16,6 +16,7 @@ class PigCC : public BaseProtocol {
   static bool GetIsPigFb(int fuben_id) { return GetCfg()["nFbId"].Int() == fuben_id; }
   static bool GetIsQuestState();
   static int GetCallNeed() { return int(GetCfg()[GetIsQuestState() ? "nQuestSkillYb" : "needYb"].Int()); }
+  static bool MayEnter();
   bool CanShowQuest() const;
 
   struct Grade {

@@ -36,7 +36,8 @@ class NewSkillView : public AnnounceView {
     const int skill = int(news["id"].Int());
     N("imgIcon").SetImage(IconOf(skill));
     N("labName").SetText(SkillApi::GetSkillName(skill));
-    N("richDesc").ParseRichText(SkillApi::FormatSkillDesc(skill, 1), 18, COLOR3B::WHITE_1);
+    const int told = SkillApi::isConnectSkill(skill) ? SkillApi::GetConnectSkillSubSort().front() : skill;
+    N("richDesc").ParseRichText(SkillApi::FormatSkillDesc(told, 1), 18, COLOR3B::WHITE_1);
     Node(Mainui::GetSkillIconById(skill)).SetOpacity(0);  // until it has arrived there
   }
 

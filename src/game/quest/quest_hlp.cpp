@@ -176,7 +176,10 @@ void DoQuestExt(const TaskPtr& quest) {
 std::string FormatQuestTitle(const Value& entry) {
   if (const auto offer = entry.As<QuestOffer>()) return offer->title();
   const TaskPtr quest = entry.As<TaskInfo>();
-  if (!quest) return L("Task.Daily", {entry["name"]});
+  if (!quest)
+    return L("Task.Daily", {entry["name"]}) +
+           (QuestDailyCC::IsDone(entry) ? " " + L("Task.State." + std::to_string(int(QuestState::Complete)))
+                                        : "");
   const std::string state = "Task.State." + std::to_string(int(quest->task_state));
   const bool has_level = quest->task_state == QuestState::Unacceptable;
   return std::string(quest->title) + " " + (has_level ? L(state, {quest->can_accept_level}) : L(state));

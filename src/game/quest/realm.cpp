@@ -13,6 +13,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
+#include "realm/skills.h"
 #include "realm/world.h"
 
 namespace {
@@ -278,6 +279,11 @@ const Answers answers =
         .On(QuestCmd::kFinish, [](Player& player, int id) { Finish(player, id); })
         .On(QuestCmd::kFinishSide, [](Player& player, int id) { Finish(player, id); })
         .On(QuestCmd::kEnterBossDungeon, &EnterDungeonOf)
+        .On(QuestCmd::kLearnSkill,
+            [](Player& player) {
+              if (int(player.Get<Quests>().done.size()) >= Cfg("ExpQuestCfg")["needFinishCount"].Int())
+                player.Get<Skills>().knows_combo = true;
+            })
         .Live([](Player& player, double) { BeginDay(player); })
         .News("NpcDialog", "talk",
               {{"obj_id", kMayor},

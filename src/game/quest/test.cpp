@@ -568,6 +568,19 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
 }
 
+TEST_F(QuestLine, TeachesTheComboBeforeItsLevel) {
+  while (QuestCC::Instance->GetFinishCount() < Cfg("ExpQuestCfg")["needFinishCount"].Int()) {
+    const int next = int(Cfg("RealmQuests")[std::max(Now(), 1)]["next"].Int());
+    ASSERT_TRUE(next);
+    Begin(next);
+  }
+  ASSERT_FALSE(SkillApi::GetIsLearnConnectSkill());
+  g.Open("SkillConnectOpen");
+  g.Press("btnDo");
+  g.Advance(2);
+  EXPECT_TRUE(SkillApi::GetIsLearnConnectSkill());
+}
+
 TEST_F(QuestLine, APressWhileTheSceneLoadsWaitsForIt) {
   g.Advance(1);
   Fn<void()> enter;

@@ -45,22 +45,25 @@ void Tell(Player& player) {
 
 struct Taught {
   double level = 0;       // of the role
+  bool combo = false;
   bool has_gods = false;  // god skills are open to it
 };
 
-// Each opens with a level of the role.
+// Each opens with a level of the role, the combo with quests, too.
 bool Learn(Player& player) {
   Skills& skills = player.Get<Skills>();
   Taught& taught = player.Get<Taught>();
   const double last_level = std::exchange(taught.level, player.attrs[CREATURE_LEVEL]);
-  if (last_level == taught.level) return false;
+  if (std::exchange(taught.combo, skills.knows_combo) == skills.knows_combo && last_level == taught.level)
+    return false;
   const bool had_gods = std::exchange(taught.has_gods, HasOpened(player, "Skill#God"));
   if (last_level && !had_gods && taught.has_gods) player.Send(SkillCmd::kGodsOpened, true);
   const size_t before = skills.all.size();
   for (int id = 1; id <= kLastSkill; ++id) {
     const Value cfg = SkillApi::GetSkillCfg(id);
     if (cfg && !skills.all.contains(id) && cfg["vocation"].Int() == int(player.attrs[ACTOR_PROF]) % 10 &&
-        player.attrs[CREATURE_LEVEL] >= cfg["openLv"].Num())
+        (player.attrs[CREATURE_LEVEL] >= cfg["openLv"].Num() ||
+         (skills.knows_combo && SkillApi::isConnectSkillSub(id))))
       skills.all[id].attrs.resize(cfg["allProps"].Count());
   }
   return skills.all.size() > before;
