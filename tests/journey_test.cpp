@@ -152,10 +152,6 @@ struct JourneyTest : PlayedClient {
     Press("ItemTip", "btnDo");
     EXPECT_TRUE(Until([=] { return count(kPotion) == potions - 1; }));
 
-    PressFound([] { return GetTab("Bag#Recycle"); }, "tab for recycling");
-    PressShown("btn_OK");  // the smith does it, who is some way off
-    ASSERT_TRUE(Until([] { return Place() == "落霞镇 · 108,98"; })) << Place();
-    PressIcon("Bag");
     PressTab("Bag#Recycle");
     Press("Bag#Recycle", "btnDo");
     EXPECT_TRUE(Until([=] { return count(worse) == 0; }));

@@ -37,6 +37,7 @@ enum class MoveEndType {  // what the role does at the end of its way
 inline Port<void(MoveEndType type)> SetMoveEndType{"MoveCache.end_type"};
 inline Port<void(int task_id)> SetMoveTask{"MoveCache.task_id"};  // that it walks for; 0: none
 inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};          // 0 also once it has arrived
+inline Port<bool()> IsOnWay{"GuajiCtrl.IsOnWay"};                 // wherever it goes
 inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};             // by the player, who has sent it somewhere
 // It fights by itself, and what its foes have left still lies there: whoever leads it on waits for that.
 inline Port<bool()> IsCollecting{"GuajiCtrl.IsCollecting"};

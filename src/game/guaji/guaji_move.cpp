@@ -191,7 +191,8 @@ bool GuajiCtrl::IsFindingPath() const {
 
 bool GuajiCtrl::IsSteered() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (rests_ || is_player_opting_ || (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
+  if (rests_ || is_player_opting_ || IsInHalfAuto() ||
+      (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
   return move_cache_.is_valid ? !move_cache_.task_id : role && role->IsMove() && IsNotInAuto();
 }
@@ -210,6 +211,7 @@ PROVIDE(Guaji::MoveToPos, GuajiCtrl::MoveToPos);
 PROVIDE(Guaji::MoveToSceneNPC, GuajiCtrl::MoveToSceneNPC);
 PROVIDE(Guaji::MoveToSceneMonster, GuajiCtrl::MoveToSceneMonster);
 PROVIDE(Guaji::GetMoveTask, GuajiCtrl::GetMoveTask);
+PROVIDE(Guaji::IsOnWay, GuajiCtrl::IsOnWay);
 PROVIDE(Guaji::IsSteered, GuajiCtrl::IsSteered);
 PROVIDE(Guaji::FlyByIndex, FlyByIndex);
 PROVIDE(Guaji::FlyBySceneId, FlyBySceneId);

@@ -25,8 +25,9 @@ class QuestWayView : public BaseView {
       if (quest && quest->task_state == QuestState::Complete) CloseHelper();
     });
     Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
-      if (type == GuajiType::Auto) CloseHelper();  // the player has found another
+      if (type != GuajiType::None) CloseHelper();  // the player has found another
     });
+    Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(CloseHelper));
   }
   void OnFlush(const Value& t, int) override {
     constexpr float kWidth = 183, kRow = 52, kTitle = 49, kEdges = 65;

@@ -572,6 +572,7 @@ TEST_F(QuestLine, TeachesTheComboBeforeItsLevel) {
   while (QuestCC::Instance->GetFinishCount() < Cfg("ExpQuestCfg")["needFinishCount"].Int()) {
     const int next = int(Cfg("RealmQuests")[std::max(Now(), 1)]["next"].Int());
     ASSERT_TRUE(next);
+    player.SetAttr(CREATURE_LEVEL, 1);  // else that alone would teach it
     Begin(next);
   }
   ASSERT_FALSE(SkillApi::GetIsLearnConnectSkill());

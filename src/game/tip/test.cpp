@@ -29,11 +29,11 @@ struct TipTest : testing::Test {
     g.Advance(0.5);
   }
   Node Cell(int item_id) {
-    const BagData::Items items = bag.CopyBagListByType(0);
-    const auto at = std::find_if(items.begin(), items.end(),
-                                 [=](const ItemPtr& item) { return item->item_id == item_id; });
-    if (at == items.end()) ADD_FAILURE() << "the bag holds no " << item_id;
-    return g.Row("phBagGrid", int(at - items.begin()) + 1);
+    const int count = int(bag.GetItemDataList().size());
+    for (int place = 1; place <= count; ++place)
+      if (const Node cell = g.Row("phBagGrid", place); g.Item(cell) == item_id) return cell;
+    ADD_FAILURE() << "the bag holds no " << item_id;
+    return {};
   }
   void Tap(int item_id) { g.Press(Cell(item_id)); }
   static Node Of(const char* window, const char* node) { return ViewManager::GetView(window)->N(node); }
