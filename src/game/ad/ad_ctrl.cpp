@@ -168,6 +168,7 @@ void AdBubble::Place() {
   const Node arrow = N("imgArrow");
   if (!place_ && !hangs) arrow.SetPosition(0, size.height - arrow.GetPosition().y).SetRotation(180);
   arrow.SetPosition(size.width / 2 + at.x - x, arrow.GetPosition().y);
+  arrow.SetVisible(place.y < 3 * kNear);  // else it would lead to the button between
   const Point now{room.width / 2 + x - at.x, hangs ? -place.y : room.height + place.y};
   view->setAnchorPoint(0.5f, hangs ? 1 : 0);
   CommonAction::SetHome(Node(view), now);

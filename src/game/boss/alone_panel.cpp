@@ -11,12 +11,16 @@ int BossAlonePanel::GetMonster() const {
 
 void BossAlonePanel::ShowIndexCallBack(int index) {
   N("labMonster").SetText("");
+  has_met_ = has_fallen_ = false;
   SceneOptBaseView::ShowIndexCallBack(index);
 }
 
 // The name stays when the boss has fallen.
 void BossAlonePanel::UpdateTime() {
-  if (const int monster = GetMonster()) N("labMonster").SetText(Boss::GetMosterCfg(monster)["name"]);
+  const int monster = GetMonster();
+  if (monster) N("labMonster").SetText(Boss::GetMosterCfg(monster)["name"]);
+  has_met_ |= monster > 0;
+  if (std::exchange(has_fallen_, has_met_ && !monster) != has_fallen_) FlushPanel();
 }
 
 std::string BossAlonePanel::GetTimeStr() {

@@ -1,5 +1,6 @@
 // A note where corpses can be dug, with a way to the settings of auto-battle.
 #include "feature.h"
+#include "game/setting/api.h"
 
 class DigOptView : public BaseView {
   void InitSkin() override {
@@ -10,6 +11,11 @@ class DigOptView : public BaseView {
   }
   void LoadCallBack(int, int) override {
     Click("btn", [] { OpenViewByDef("Setting#Fighting"); });
+    Bind(SettingEventType::GUAJI_SETTING_CHANGE, ON(FlushPanel));
+  }
+  void FlushPanel() override {
+    const bool digs = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG);
+    N("labNote").SetText(L(digs ? "Dig.DigsAlone" : "Dig.CanDig"));
   }
 };
 VIEW("DigOpt", DigOptView);
