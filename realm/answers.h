@@ -91,7 +91,7 @@ class Answers {
   template <class... F, class Call>
   Answers& On(const FromClient<F...>& cmd, Call answer) {
     return Put(MsgType(cmd.sys_id, cmd.cmd_id), [answer = std::move(answer)](Player& player, MsgReader& in) {
-      if constexpr (std::is_convertible_v<Call, std::function<void(Player&, Person&)>>) {
+      if constexpr (std::is_invocable_v<Call, Player&, Person&>) {
         if (Person* who = FindPerson(player, int64_t(in.UInt()))) answer(player, *who);
       } else {
         FromClient<F...>::Read(in, answer, player);

@@ -102,9 +102,13 @@ class MsgIo {
   // Lists that count from 1.
   template <class C, class E>
   void List(C& count, ::List<E>& list) {
-    std::vector<E> entries(list.begin(), list.end());
-    List(count, entries);
-    if (in_) list = ::List<E>(std::move(entries));
+    if (in_) {
+      Read(count);
+      list = ::List<E>(ReadEntries<E>(count));
+    } else {
+      out_->Add(C(list.Count()));
+      for (const E& entry : list) out_->Add(entry);
+    }
   }
   template <class C, class L>
   void List(L& list) {
@@ -129,21 +133,23 @@ class MsgIo {
   // Entries whose count travelled before them.
   template <class E>
   void Entries(int64_t count, std::vector<E>& list) {
-    if (!in_) {
-      for (const E& entry : list) out_->Add(entry);
-      return;
-    }
+    if (in_) return void(list = ReadEntries<E>(count));
+    for (const E& entry : list) out_->Add(entry);
+  }
+
+ private:
+  friend class MsgReader;
+  template <class E>
+  std::vector<E> ReadEntries(int64_t count) {
     if (count > int64_t(in_->Left())) in_->PastEnd();  // before it takes any memory
-    list.clear();
+    std::vector<E> list;
     for (; count > 0; --count) {
       E entry{};
       Read(entry);
       list.push_back(std::move(entry));
     }
+    return list;
   }
-
- private:
-  friend class MsgReader;
   template <class T>
   void Read(Num<T>& field) {
     field.wire = in_->Take<T>();

@@ -76,8 +76,7 @@ class AncientJDCC : public BaseProtocol {
         .panel = "AncientZXFB",
         .remind = kInfo[zone].remind,
         .about = [this, zone](int layer, int boss) { return GetTickets(GetPrice(zone, layer, boss)); },
-        .counts = false,
-        .digs = true};
+        .counts = false};
   }
 
   Value GetPrice(int zone, int layer, int boss) const {

@@ -36,8 +36,7 @@ void DigCtrl::Init() {
 }
 
 bool DigCtrl::IsDigScene(int scene_id) {
-  const BossField* field = BossField::AtScene(scene_id);
-  return IsInTable(scene_id, DigConfig()["scenes"]) || (field && field->GetConfig().digs);
+  return IsInTable(scene_id, DigConfig()["scenes"]) || BossField::IsForBosses(scene_id);
 }
 
 void DigCtrl::CanOpenOpt(int scene_id) {

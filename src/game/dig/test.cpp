@@ -276,10 +276,11 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
 }
 
-TEST_F(DigPlay, AutoBattleDigsInEachFieldForThat) {
+TEST_F(DigPlay, AutoBattleDigsInFieldsOfBosses) {
+  const std::set<std::string> fields{"GoldTempleFB", "AncientZXFB", "WoLongFB", "BossCircleFB"};
   g.Stub(SettingApi::GetOneGuajiSetting, true);
   for (BossField* field : BossField::All()) {
-    if (!field->GetConfig().digs) continue;
+    if (!fields.contains(field->GetConfig().panel)) continue;
     const Value layer = field->GetLayer(1);
     Transfer(player, GetEntry(BossLayers::GetScenes(layer, field->GetBoss(1, 1)).front()));
     g.Pass(3);

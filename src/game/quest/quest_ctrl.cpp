@@ -57,10 +57,7 @@ static bool OpensWindow(const TaskPtr& quest) {
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
 // Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
-static bool IsAwayForBosses() {
-  const int scene_id = SceneApi::GetSceneId();
-  return IsAutoLevel() && (Mainui::IsWildScene(scene_id) || BossField::AtScene(scene_id));
-}
+static bool IsAwayForBosses() { return IsAutoLevel() && BossField::IsForBosses(SceneApi::GetSceneId()); }
 
 void QuestCtrl::CheckNeedAuto() {
   constexpr double kInterval = 2;

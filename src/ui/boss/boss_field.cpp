@@ -39,6 +39,8 @@ void BossField::Init() {
 BossField* BossField::OfKind(int kind) {
   return FindIf([kind](BossField* field) { return kind && field->config_.kind == kind; });
 }
+bool BossField::IsForBosses(int scene_id) { return AtScene(scene_id) || Mainui::IsWildScene(scene_id); }
+
 BossField* BossField::AtScene(int scene_id) {
   return FindIf([scene_id](BossField* field) { return !field->GetSceneBosses(scene_id).Empty(); });
 }

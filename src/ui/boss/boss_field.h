@@ -126,7 +126,6 @@ class BossField : public Listed<BossField, BaseProtocol> {
     const char* leaving = "Boss.Tip24";  // the question before the way out
     std::function<void()> leaves;        // that way, when it isn't the usual one
     Revive revive = {};
-    bool digs = false;  // one digs at the dead
   };
   explicit BossField(Config config) : config_(std::move(config)) {}
   void Init() override;
@@ -145,6 +144,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   }
   static BossField* OfKind(int kind);                 // none: nobody has built it
   static BossField* AtScene(int scene_id);            // none: it is no boss field
+  static bool IsForBosses(int scene_id);              // there, or in the wilds
 
   // --- what the server says ---
   void TakeList(const BossTimes& times);

@@ -31,8 +31,7 @@ class GoldTempleCC : public Feature {
         .remind = "GoldTemple",
         .dot_once = true,
         .begin = BossField::Begin::LastUp,
-        .alive = [](const Value& monster) { return L("Boss.Tip84", {GetRate(monster, 200)}); },
-        .digs = true});
+        .alive = [](const Value& monster) { return L("Boss.Tip84", {GetRate(monster, 200)}); }});
   }
 
  private:
