@@ -195,7 +195,7 @@ void BaseView::Darken() {
       if (view->real_root_node != *root || !view->is_popup) continue;
       const bool is_big = view->view_def && view->view_def->isBigWin;
       if (is_big) (*root)->setVisible(!is_covered);
-      const bool is_seen = view->loaded_times && (*root)->getOpacity() > 0;
+      const bool is_seen = view->loaded_times && (*root)->isVisible() && (*root)->getOpacity() > 0;
       auto* screen = view->is_modal && is_seen ? dynamic_cast<XLayout*>(root->get()) : nullptr;
       if (!screen) continue;
       screen->setBackGroundColor(COLOR3B::BLACK);
@@ -248,7 +248,7 @@ bool BaseView::CloseTop() {
   const std::vector<Ref<XNode>> shown = HandleRenderUnit->GetUiNode()->getChildren();
   for (auto root = shown.rbegin(); root != shown.rend(); ++root)
     for (BaseView* view : views) {
-      if (view->real_root_node != *root || !view->is_popup) continue;
+      if (view->real_root_node != *root || !view->is_popup || !(*root)->isVisible()) continue;
       if (view->is_any_click_close || view->close_button_) return view->OnCloseHandler(), true;
       if (view->is_modal) return view->OnBack(), true;
     }

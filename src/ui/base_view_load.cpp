@@ -44,6 +44,7 @@ struct Reveal : XAction {
   static void Of(XNode& window, const Ref<XNode>& content, const ViewDef& def, Fn<void()> shown) {
     if (!Engine::Instance->GetOptions().gpu || window.getOpacity() == 0) return;
     window.setOpacity(0);
+    Engine::Get<Presses>().RenewOn(window, 0);  // until it is seen
     window.runAction(Make<Reveal>(content, def, std::move(shown)));
   }
   Reveal(Ref<XNode> content, const ViewDef& def, Fn<void()> shown)

@@ -463,7 +463,6 @@ TEST_F(BagTest, GrowsWithTheGradeWhileItIsOpen) {
   EXPECT_TRUE(g.Text("richCount").ends_with(std::to_string(bag.GetBagGridNum())));
 }
 
-// Two stacks become one, though the client can only move whole ones.
 // Loot comes all the time, and mostly stands before the rest.
 TEST_F(BagTest, ThingsKeepTheirPlacesWhileThePlayerLooks) {
   Player& player = g.UseRealm();
@@ -485,6 +484,7 @@ TEST_F(BagTest, ThingsKeepTheirPlacesWhileThePlayerLooks) {
   for (int place = 1; place <= 9; ++place) EXPECT_EQ(item_at(place), sorted[size_t(place) - 1]->item_id);
 }
 
+// Two stacks become one, though the client can only move whole ones.
 TEST_F(BagTest, StoredStacksJoin) {
   g.UseRealm();
   g.Advance(1);

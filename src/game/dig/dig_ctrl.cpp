@@ -45,12 +45,12 @@ void DigCtrl::CanOpenOpt(int scene_id) {
 
 // --- whether it can ---
 
-// Either the items or the diamonds pay for it.
+// Diamonds make up for missing items.
 bool DigCtrl::IsEnough(const Value& cfg) {
   const Value config = DigConfig();
-  const int64_t need = cfg["needZs"].Int();
-  return RoleData::Instance->GetAllDiamond() >= need ||
-         BagApi::GetItemNumInBagById(int(config["nItemId"].Int())) >= need / config["nZuanShi"].Int(1);
+  const int64_t each = config["nZuanShi"].Int(1), need = cfg["needZs"].Int() / each,
+                lacks = need - BagApi::GetItemNumInBagById(int(config["nItemId"].Int()));
+  return RoleData::Instance->GetAllDiamond() >= lacks * each;
 }
 
 // Until the corpse is empty.

@@ -57,7 +57,7 @@ bool GuajiCtrl::UpdateDig() { return IsInAuto() && IsIdle() && Dig::DigNext(); }
 // At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be
 // dug up, and too strong; unless the player has sent it for that one.
 bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
-  constexpr int kNear = 5;
+  constexpr int kNear = 7;  // tiles, as far as skills reach
   if (Distance(Scene::Instance->GetMainRole()->GetLogicPos(), foe->GetLogicPos()) <= kNear) return false;
   return guaji_cache_.is_last || (!IsHuntingForPlayer() && Dig::GetOffered());
 }

@@ -167,7 +167,8 @@ void GuajiCtrl::DropWay() {
   Scene::Instance->GetMainRole()->ClearPathInfo();
 }
 
-// Only who has come to the door on its way, or has flown for it, goes on behind it: others the player has sent elsewhere.
+// Only who has come to the door on its way, or has flown for it, goes on behind it: others the player has sent elsewhere. The
+// scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp.
 void GuajiCtrl::OnLeave() {
   constexpr int kBeside = 1;
   is_scene_loading_ = true;

@@ -98,8 +98,8 @@ class NewEquipView : public ItemNewsView {
     N("btn_do").SetText(L(is_made_ ? "Common.AutoConfirm" : "Common.AutoEquip", {left}));
   }
 
-  // Usual equipment is worn at once: when that completes a pair the screen lights up. Of all others their window shows it, but none
-  // opens unasked, or among monsters.
+  // Usual equipment is worn at once: when that completes a pair the screen lights up. Of all others their window shows it, but not
+  // unasked, nor among monsters what can be worn without.
   void OnDo(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (!item) return;
@@ -107,7 +107,7 @@ class NewEquipView : public ItemNewsView {
     EquipLine* line = EquipLine::Of(item);
     const bool may_open = !IsUnasked() && !GlobalFunc::HasMonsterNow();
     if (!line) {
-      if (may_open && ItemKinds::GetIsDressPart(cfg->type))
+      if (!IsUnasked() && ItemKinds::GetIsDressPart(cfg->type))
         OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"id", cfg->id}});
       return;
     }

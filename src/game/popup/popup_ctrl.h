@@ -11,9 +11,8 @@ class PopupCtrl : public BaseController {
   void SetStartLevel(int level, int) { told_level_ = level; }  // what was open before isn't told
   void ShowLevel(int level);
   void DelayShowSpecial(const std::string& key);
-  bool HasUsed(const ViewDef* window) const {
-    return used_.contains(window);
-  }  // since the client has started
+  // Since the client has started.
+  bool HasUsed(const ViewDef* window) const { return used_.contains(window); }
 
   // A boss strikes whoever reads, and its corpse is there to be dug at.
   static bool IsAtBoss();

@@ -39,7 +39,8 @@ void QuestCtrl::Init() {
 
 // The quest wants a boss of the wilds, and the role does nothing for it.
 void QuestCtrl::GuideToBoss() {
-  Fire(Mainui::EventShowQuestGuide, Guaji::GetGuajiType() == GuajiType::None && !SceneApi::CanPickFallItem());
+  const bool rests = Guaji::GetGuajiType() == GuajiType::None;
+  Fire(Mainui::EventShowQuestGuide, rests && !SceneApi::CanPickFallItem() && !Dig::GetOffered());
 }
 
 static bool IsDoneInWindow(const TaskPtr& quest) {
@@ -83,8 +84,11 @@ void QuestCtrl::GoOn(const TaskPtr& quest) {
   if (!was_in_window && IsInWindow()) led_to_window_ = state;
 }
 
-// The role takes what its foes have left, and the player may want to dig.
-bool QuestCtrl::HasToStay() { return Guaji::IsCollecting() || Dig::GetOffered(); }
+// The role takes what its foes have left, and the player may want to dig. Out of a dungeon nobody comes back for it.
+bool QuestCtrl::HasToStay() {
+  return Guaji::IsCollecting() || Dig::GetOffered() ||
+         (SceneApi::GetFubenId() > 0 && SceneApi::CanPickFallItem());
+}
 
 void QuestCtrl::CheckAutoQuest() {
   constexpr double kDelay = 0.1;

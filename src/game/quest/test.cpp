@@ -115,7 +115,7 @@ TEST_F(QuestTest, FightsNobodyElseBesideACorpseThatCanBeDug) {
   for (int level : {50, 120}) {
     g.Role(CREATURE_LEVEL, level);
     Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
-    AddMonster(6, {112, 80});
+    AddMonster(6, {114, 80});
     Guaji::SetGuajiType(GuajiType::Auto);
     g.Advance(0.5);
     ASSERT_TRUE(GuajiCtrl::Instance->GetTargetObj());

@@ -315,6 +315,7 @@ void BossField::Enter(int layer, int boss) {
 
 // Whom the player has chosen.
 void BossField::FightEntered() {
+  if (!IsUp(entered_.first, entered_.second)) return;  // it would strike others
   for (const Value& boss : GetSceneBosses(SceneApi::GetSceneId()))
     if (const Value at = boss["freshPos"];
         std::pair(int(boss["layer"].Int()), int(boss["index"].Int())) == entered_ && at)
