@@ -20,7 +20,8 @@ void BossAlonePanel::UpdateTime() {
   const int monster = GetMonster();
   if (monster) N("labMonster").SetText(Boss::GetMosterCfg(monster)["name"]);
   has_met_ |= monster > 0;
-  if (std::exchange(has_fallen_, has_met_ && !monster) != has_fallen_) FlushPanel();
+  const bool had_fallen = std::exchange(has_fallen_, has_met_ && !monster);
+  if (had_fallen != has_fallen_) FlushPanel();
 }
 
 std::string BossAlonePanel::GetTimeStr() {

@@ -1,5 +1,6 @@
 #include "game/boss/remind_view.h"
 
+#include "engine/scene/on_screen.h"
 #include "game/dig/api.h"
 #include "ui/fresh.h"
 
@@ -20,11 +21,7 @@ void BossRemindView::Show(const Boss::Comes& boss) {
 
 // It leads away: not from a corpse that can be dug up, nor does it lie over that.
 void BossRemindView::OnSecond() {
-  const auto covers = [](const Node& layout) {
-    const Point corner = layout.As()->convertToWorldSpace({});
-    const Size size = layout.GetContentSize();
-    return Dig::HasBoardIn({corner.x, corner.y, size.width, size.height});
-  };
+  const auto covers = [](const Node& layout) { return Dig::HasBoardIn(OnScreen(*layout.As())); };
   const bool waits = Dig::GetOffered() || std::ranges::any_of(GetLayouts(), covers);
   ShowWhile(*this, !waits);
   if (!waits && --left_ < 0) Close();

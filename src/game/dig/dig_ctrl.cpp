@@ -45,19 +45,10 @@ void DigCtrl::CanOpenOpt(int scene_id) {
 
 // --- whether it can ---
 
-// Diamonds make up for missing items.
-bool DigCtrl::IsEnough(const Value& cfg) {
+// Of so many digs. Diamonds make up for missing items.
+DigCtrl::Price DigCtrl::GetPrice(const Value& cfg, int64_t digs) {
   const Value config = DigConfig();
-  const int64_t each = config["nZuanShi"].Int(1), need = cfg["needZs"].Int() / each,
-                lacks = need - BagApi::GetItemNumInBagById(int(config["nItemId"].Int()));
-  return RoleData::Instance->GetAllDiamond() >= lacks * each;
-}
-
-// Until the corpse is empty.
-DigCtrl::Price DigCtrl::GetWholePrice(const Value& cfg) {
-  const Value config = DigConfig();
-  const int64_t each = config["nZuanShi"].Int(1),
-                need = cfg["needZs"].Int() / each * int64_t(cfg["showDrop"].Count()),
+  const int64_t each = config["nZuanShi"].Int(1), need = cfg["needZs"].Int() / each * digs,
                 items = std::min<int64_t>(need, BagApi::GetItemNumInBagById(int(config["nItemId"].Int())));
   return {items, (need - items) * each};
 }
@@ -65,21 +56,21 @@ DigCtrl::Price DigCtrl::GetWholePrice(const Value& cfg) {
 bool DigCtrl::CheckCanDigAny() { return BagApi::GetEmptyNum() >= DigConfig()["needBag"].Int(); }
 
 bool DigCtrl::CheckCanDigMonsterClick(const Value& cfg) {
-  if (!IsEnough(cfg)) return ShowCharge(chargeAlert_, L("Dig.NeedDiamonds")), false;
+  if (GetPrice(cfg).diamonds > RoleData::Instance->GetAllDiamond())
+    return ShowCharge(chargeAlert_, L("Dig.NeedDiamonds")), false;
   if (!CheckCanDigAny()) return FloatingTopRightText(L("Dig.BagFull", {DigConfig()["needBag"]})), false;
   return true;
 }
 
 // Diamonds make up for missing items only when the player's settings say so.
 bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
-  const Value config = DigConfig(), cfg = Boss::GetMosterDigCfg(corpse.GetAttr<int>(ACTOR_EQUIP_WEIGHT));
+  const Value cfg = Boss::GetMosterDigCfg(corpse.GetAttr<int>(ACTOR_EQUIP_WEIGHT));
   const auto count = monsterListCount_.find(corpse.GetObjId());
   const int dug = count == monsterListCount_.end() ? 0 : count->second;
   if (!cfg || corpse.IsInBlock() || dug >= SettingApi::GetDigCount()) return false;
-  const int64_t price = config["nZuanShi"].Int(1), need = cfg["needZs"].Int() / price;
-  const int64_t lacks = need - BagApi::GetItemNumInBagById(int(config["nItemId"].Int()));
-  return lacks <= 0 || (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS) &&
-                        lacks * price <= RoleData::Instance->GetAllDiamond());
+  const int64_t diamonds = GetPrice(cfg).diamonds;
+  return !diamonds || (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS) &&
+                       diamonds <= RoleData::Instance->GetAllDiamond());
 }
 
 // --- what the player wants ---
@@ -117,7 +108,7 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   SceneApi::StopMove();
   dig_next_time_ = 0;
   asked_ = corpse;
-  const Price whole = GetWholePrice(cfg);
+  const Price whole = GetPrice(cfg, int64_t(cfg["showDrop"].Count()));  // until the corpse is empty
   const std::string price = (whole.items ? L("Dig.Items", {whole.items}) : "") +
                             (whole.items && whole.diamonds ? L("Dig.And") : "") +
                             (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");

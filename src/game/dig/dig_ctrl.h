@@ -29,11 +29,10 @@ class DigCtrl : public BaseController {
  private:
   enum Result { Over = 0, Dug = 2 };  // whatever else: it goes on
   static constexpr int kBarred = 9999;
-  static bool IsEnough(const Value& cfg);
   struct Price {
     int64_t items, diamonds;  // in place of the missing ones
   };
-  static Price GetWholePrice(const Value& cfg);
+  static Price GetPrice(const Value& cfg, int64_t digs = 1);
   void OnArrive();
   void SendDig();
   static void SayTooLate();

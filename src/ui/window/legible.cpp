@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "engine/render/image_file.h"
+#include "engine/scene/on_screen.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -17,12 +18,6 @@ constexpr float kNear = 3;  // points that nobody minds
 Rect Common(const Rect& a, const Rect& b) {
   const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
   return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
-}
-
-Rect OnScreen(const XNode& node, const Rect& box) {
-  const Point from = node.convertToWorldSpace({box.x, box.y});
-  const Point to = node.convertToWorldSpace({box.x + box.width, box.y + box.height});
-  return {std::min(from.x, to.x), std::min(from.y, to.y), std::fabs(to.x - from.x), std::fabs(to.y - from.y)};
 }
 
 Rect BoxOf(const XNode& node) { return {0, 0, node.getContentSize().width, node.getContentSize().height}; }

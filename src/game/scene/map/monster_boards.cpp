@@ -7,6 +7,7 @@
 #include "core/runner.h"
 #include "core/status.h"
 #include "core/time_util.h"
+#include "engine/scene/on_screen.h"
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/boss/api.h"
@@ -90,11 +91,8 @@ static std::vector<Rect> GetTaken() {
                               window->def_str == "ActOpenRemind" || window->def_str == "MainuiWildTarget";
     if (!view || !stands_there) continue;
     for (const Node& layout : view->GetLayouts())
-      for (const auto& part : layout.As()->getChildren()) {
-        const Point corner = part->convertToWorldSpace({});
-        const Size size = part->getContentSize();
-        if (part->isVisible()) taken.push_back({corner.x, corner.y, size.width, size.height});
-      }
+      for (const auto& part : layout.As()->getChildren())
+        if (part->isVisible()) taken.push_back(OnScreen(*part));
   }
   return taken;
 }
@@ -123,12 +121,6 @@ void MonsterBoard::Update(double, double) {
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   view->setOpacity(fights ? kFaint : 255);  // the player sees the fight behind it
   view->setVisible(!LiesUnderAnother());
-}
-
-static Rect OnScreen(const XNode& node) {
-  const Point corner = node.convertToWorldSpace({});
-  const Size size = node.getContentSize();
-  return {corner.x, corner.y, size.width, size.height};
 }
 
 // Where nothing lies over it. On a small screen at least its button is free, also while the role takes what lies about. That is
