@@ -14,6 +14,7 @@ struct Fights {  // player.Get<Fights>()
   struct Foe {
     double strikes = 0;  // seconds until it strikes
     int unanswered = 0;  // blows since the role has struck it
+    int raged = 0;       // blows in its rage
     double dead = 0, lies = 5;
   };
   struct Burn {  // on a ground, or on whom it follows

@@ -40,12 +40,21 @@ void StepAside(Player& player, Creature& who, Tile from, int first_side) {
 }
 
 // A boss whom nobody strikes back grows wild: no potion helps whoever only stands there.
-double GetRage(Player& player, const Creature& who, Fights::Foe& foe) {
+double GetWildness(Player& player, const Creature& who, Fights::Foe& foe) {
   constexpr int kCalm = 4;
   constexpr double kWilder = 1.3;
   if (!who.is_boss || ++foe.unanswered <= kCalm) return 1;
   if (foe.unanswered == kCalm + 1) Notice(player, who.name + "见你不还手，出手越来越重！");
   return std::pow(kWilder, foe.unanswered - kCalm);
+}
+
+// Some bosses rage once half of their life is gone: for a while each blow takes so much of what the role has left that only who
+// drinks outlives it.
+double GetRage(Player& player, const Creature& who, Fights::Foe& foe) {
+  constexpr int kBlows = 8;
+  if (!who.rage || who.hp > who.max_hp / 2 || foe.raged == kBlows) return 0;
+  if (!foe.raged++) Notice(player, who.name + "狂怒！快喝药，别让生命见底！");
+  return player.attrs[CREATURE_HP_L] * who.rage / 100;
 }
 
 void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed) {
@@ -69,8 +78,8 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
     const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
-    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack * GetRage(player, who, foe);
-    Hurt(player, who, attack - defence);
+    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack * GetWildness(player, who, foe);
+    Hurt(player, who, std::max(attack - defence, GetRage(player, who, foe)));
   }
 }
 

@@ -229,6 +229,7 @@ Creature MakeMonster(int kind, Tile at) {
           .attack = fights["attack"].Num(AtLevel(80, 0.0235, level)),
           .defence = fights["defence"].Num(AtLevel(10, 0.035, level)),
           .exp = fights["exp"].Int(int64_t(AtLevel(kExp, 0, level) * level)),
+          .rage = fights["rage"].Num(),
           .is_boss = bool(fights["isBoss"]),
           .attrs = {{ENTITY_MODEL_ID, double(known["modelid"].Int(kind))}}};
 }

@@ -77,6 +77,7 @@ struct Creature {
   int dir = 4, level = 1;
   double hp = 1, max_hp = 1, attack = 0, defence = 0;
   int64_t exp = 0;  // that the role learns from its fall
+  double rage = 0;  // percent of the role's remaining life that a blow takes while it rages
   double back = 5;  // seconds from when its body goes until the next one comes; 0, and in dungeons: none
   bool is_boss = false, fights = false;  // who fights doesn't stray
   double rest = 0;                       // seconds until its next step

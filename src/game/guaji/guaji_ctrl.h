@@ -109,7 +109,8 @@ class GuajiCtrl : public BaseController {
   void SetMoveEndType(MoveEndType type) { move_cache_.end_type = type; }
   void SetMoveTask(int task_id) { move_cache_.task_id = task_id; }
   int GetMoveTask() const { return move_cache_.is_valid ? move_cache_.task_id : 0; }
-  bool IsQuesting() const { return move_cache_.task_id > 0; }  // on its way for a quest, or there
+  int GetQuest() const { return move_cache_.task_id; }  // for which it is on its way, or there
+  bool IsQuesting() const { return GetQuest() > 0; }
   bool IsSteered() const;
   void SetOptingPick(bool on) { pick_opting_ = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up

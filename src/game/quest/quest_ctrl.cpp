@@ -55,10 +55,25 @@ static bool OpensWindow(const TaskPtr& quest) {
   return kind != QuestTarget::ActorLevel && kind != QuestTarget::PutOnEquip;
 }
 
+// It asks for others than those whom the role fights.
+static bool LeadsToOthers(const TaskPtr& quest) {
+  if (quest->task_state == QuestState::Complete || quest->targets.empty()) return bool(quest->npc);
+  const TaskInfo::Target& target = quest->targets.front();
+  return QuestTarget(int(target.target_type)) == QuestTarget::KillMonster &&
+         !GuajiCtrl::Instance->IsHunting(int(target.id));
+}
+
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
 // Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
 static bool IsAwayForBosses() { return IsAutoLevel() && BossField::IsForBosses(SceneApi::GetSceneId()); }
+
+// The player has sent it to another one.
+bool QuestCtrl::IsAtQuestBeside() const {
+  const TaskPtr quest = cc_->GetQuestInfo(GuajiCtrl::Instance->GetQuest());
+  return quest && QuestType(int(quest->task_type)) == QuestType::Sub &&
+         quest->task_state == QuestState::NotComplete;
+}
 
 void QuestCtrl::CheckNeedAuto() {
   constexpr double kInterval = 2;
@@ -71,7 +86,9 @@ void QuestCtrl::CheckNeedAuto() {
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToStay()) return;
-  if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered() || IsAwayForBosses()) return;
+  if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered() || IsAwayForBosses() ||
+      IsAtQuestBeside())
+    return;
   if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
   if (led_to_window_ != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
 }
@@ -131,19 +148,20 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay() || HasLeft()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (IsShowing(quest) || IsAwayForBosses()) {
+  if (IsShowing(quest) || IsAwayForBosses() || IsAtQuestBeside()) {
     timer_ = AddDelayTimer(ON(Go), kAgain);
     return;
   }
   RunExt(quest);
-  const bool leads_away = quest->task_state != QuestState::Complete || quest->npc;
+  const bool leads_away =
+      quest->task_state != QuestState::Complete || quest->npc || SceneApi::GetFubenId() > 0;
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
-  if (opens) GuajiCtrl::Instance->FightToEnd();
+  if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
   const bool is_busy =
       (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
       (opens && (fights || IsOpenByDef("MainUiBottom") || Engine::Get<Presses>().HasActed()));
   const bool is_calm = IsCalm(is_busy);
-  if (is_calm && role->CanDoMove()) return GoOn(quest);
+  if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest);
   timer_ = AddDelayTimer(ON(Go), kAgain);
 }
 

@@ -20,6 +20,7 @@ class QuestCtrl : public BaseController {
   static bool HasToStay();
   static void GuideToBoss();
   bool HasLeft() const;
+  bool IsAtQuestBeside() const;
   void Go();
   void GoOn(const TaskPtr& quest);
   bool IsCalm(bool is_busy);  // for a second

@@ -115,8 +115,9 @@ TEST_F(QuestTest, FightsNobodyElseBesideACorpseThatCanBeDug) {
   for (int level : {50, 120}) {
     g.Role(CREATURE_LEVEL, level);
     Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
-    AddMonster(6, {114, 80});
-    Guaji::SetGuajiType(GuajiType::Auto);
+    AddMonster(6, {114, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_id = 9; });
+    GuajiCtrl::Instance->Hunt(9);
+    GuajiCtrl::Instance->SetMoveTask(900);
     g.Advance(0.5);
     ASSERT_TRUE(GuajiCtrl::Instance->GetTargetObj());
     AddCorpse(level);
@@ -218,6 +219,33 @@ TEST_F(QuestTest, GoesOnAfterAQuestBesideIt) {
     g.Advance(2);
     EXPECT_EQ(Did(), was_at_it ? "hunt 5;" : "");
   }
+}
+
+TEST_F(QuestTest, StaysAtTheOneThatThePlayerChose) {
+  TaskInfo beside = MakeQuest(7, QuestTarget::KillMonster, 1, 6);
+  beside.task_type = int(QuestType::Sub);
+  g.Role(CREATURE_LEVEL, 50);
+  Hear(1, UShort(2), MakeQuest(900, QuestTarget::KillMonster, 2, 5), beside);
+  Did();
+  QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
+  Hear(2, MakeQuest(901, QuestTarget::KillMonster, 2, 8));  // news from the main one
+  g.Advance(8);
+  EXPECT_EQ(Did(), "hunt 6;");
+  Progress(7, 0, 1);
+  g.Advance(2);
+  EXPECT_TRUE(Did().starts_with("hunt 5;"));
+}
+
+TEST_F(QuestTest, LeavesThoseWhomItWantsNoMoreThoughTheyLeaveMuch) {
+  g.Stub(SceneApi::CanPickFallItem, true);
+  AddMonster(6, {102, 80});
+  AddMonster(7, {112, 80});
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Advance(0.5);
+  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 9));
+  SetAttr(6, CREATURE_HP_L, 0);
+  g.Advance(4);
+  EXPECT_EQ(Did(), "hunt 9;");
 }
 
 TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
@@ -563,8 +591,8 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_EQ(Quest::finishCount(), 17);
   EXPECT_LE(Pace::most_levels, 2) << "of one kill";
   EXPECT_LT(Pace::longest, 180) << "seconds for one quest";
-  EXPECT_LT(Pace::least_life, 0.7) << "nobody has to look at it";
-  EXPECT_GT(Pace::least_life, 0.2);
+  EXPECT_LT(Pace::least_life, 0.4) << "nobody has to look at it";
+  EXPECT_GT(Pace::least_life, 0.1);
   EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
 }
 
