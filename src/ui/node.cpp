@@ -178,6 +178,30 @@ void Node::Click() const {
   if (auto click = node_->Field<std::function<void()>>("click_callback")) click();
 }
 
+const Node& Node::ClickWhileHeld(Fn<bool()> may) const {
+  constexpr int kPatience = 3;
+  constexpr float kBeat = 0.25f;
+  auto* widget = Need<XWidget>("hold");
+  if (!widget) return *this;
+  widget->addTouchEventListener([may](XWidget* held, XuiTouchEventType kind, const Touch&) {
+    if (kind == XuiTouchEventType::Moved) return;
+    held->unschedule();
+    if (kind == XuiTouchEventType::Began) {
+      held->Field<int>("beats") = 0;
+      held->schedule(
+          [held, may] {
+            if (!held->IsPressed() || ++held->Field<int>("beats") < kPatience || !may()) return;
+            const Presses::Act act;
+            Node(held).Click();
+          },
+          kBeat);
+    } else if (held->Field<int>("beats") >= kPatience) {
+      held->Field<double>("next_click") = NOW_TIME + kBeat;
+    }
+  });
+  return *this;
+}
+
 // --- where it stands ---
 
 const Node& Node::SetPosition(float x, float y) const {

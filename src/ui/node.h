@@ -60,6 +60,8 @@ class Node {
   const Node& AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale = {},
                                     double interval = 0.2) const;
   void Click() const;  // calls that listener at once
+  // Held down, it clicks again and again for as long as `may` says so; letting go is no other click then.
+  const Node& ClickWhileHeld(Fn<bool()> may) const;
 
   // --- where it stands, in its parent ---
   const Node& SetPosition(float x, float y) const;

@@ -23,6 +23,7 @@ class XWidget : public XNode {
   void setPressedScale(float scale) { pressed_scale_ = scale; }
   void setKeepsTouch(bool keeps) { keeps_touch_ = keeps; }  // what is dragged itself: no list around it scrolls
   bool getKeepsTouch() const { return keeps_touch_; }
+  bool IsPressed() const { return pressed_; }
 
   // For the router.
   virtual void OnTouch(const Touch& touch, XuiTouchEventType kind);
@@ -35,7 +36,6 @@ class XWidget : public XNode {
   virtual void OnPressed(bool pressed);  // redraw as held down or let go
   virtual void OnEnabled() {}
   virtual void Click();
-  bool IsPressed() const { return pressed_; }
 
  private:
   void SetPressed(bool pressed);

@@ -8,6 +8,7 @@
 #include "realm/bag.h"
 #include "realm/drops.h"
 #include "realm/outfit.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -176,6 +177,16 @@ const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments,
                           return true;
                         }};
 
+// Money counts up where it stands.
+void TellItems(Player& player, const Value& awards) {
+  std::string names;
+  for (const Value& award : awards)
+    if (!award["type"].Int())
+      names += (names.empty() ? "获得" : "、") + ItemRow(int(award["id"].Int()))["name"].Str() + "×" +
+               std::to_string(award["count"].Int());
+  if (!names.empty()) Notice(player, names);
+}
+
 // Each feature says in its own file of the table what its packets hold; some raise an attribute of the role.
 const ItemUse packets{
     {ItemKinds::itPacket}, [](Player& player, const ItemPtr& item, int count, int) {
@@ -187,6 +198,7 @@ const ItemUse packets{
         awards.Push({{"type", award["type"]}, {"id", award["id"]}, {"count", award["count"].Int() * count}});
       if (awards.Empty() || !HasRoom(player, awards)) return false;
       Give(player, awards);
+      TellItems(player, awards);
       return true;
     }};
 

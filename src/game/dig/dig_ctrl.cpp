@@ -100,7 +100,8 @@ bool DigCtrl::IsAtIt() const {
   return (alert_ && alert_->IsOpen()) || (digBoss_ && digCfg_ && goes_on);
 }
 
-// The role would fight on elsewhere while the player reads. Who doesn't want to be asked again still is before diamonds are spent.
+// The role would fight on elsewhere while the player reads. Who doesn't want to be asked again still is before diamonds are spent,
+// unless the settings allow that.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   if (corpse == digBoss_ && IsAtIt()) return;
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
@@ -109,13 +110,14 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   dig_next_time_ = 0;
   asked_ = corpse;
   const Price whole = GetPrice(cfg, int64_t(cfg["showDrop"].Count()));  // until the corpse is empty
+  const bool may_pay = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS);
   const std::string price = (whole.items ? L("Dig.Items", {whole.items}) : "") +
                             (whole.items && whole.diamonds ? L("Dig.And") : "") +
                             (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");
   ShowCommon(
       alert_, L("Dig.Ask", {items, need, cfg["showDrop"].Count(), price}),
       [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); },
-      whole.diamonds ? std::optional<int>() : Alert::ThisDialog, "", "",
+      whole.diamonds && !may_pay ? std::optional<int>() : Alert::ThisDialog, "", "",
       [=, this] {
         offers_[corpse] = 0;
         FightOn();
@@ -132,9 +134,7 @@ void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
 // --- going there ---
 
 bool DigCtrl::DigNext() {
-  if (!IsOpenByDef("DigOpt") || !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) ||
-      !CheckCanDigAny())
-    return false;
+  if (!SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny()) return false;
   const Monster* next = nullptr;
   for (const Monster* corpse : Scene::Instance->GetMonsterList())
     if ((!next || corpse->GetObjId() == digBoss_) && CheckCanDigMonster(*corpse)) next = corpse;

@@ -1,5 +1,5 @@
 // Digging at corpses: the role goes there, pays for each dig, and goes on until nothing is left or it can't pay.
-// The player orders it on the board over the corpse, or has auto-battle do it while the panel is open.
+// The player orders it on the board over the corpse, or has auto-battle do it by the settings.
 #pragma once
 #include "engine/map/path_finder.h"
 #include "feature.h"

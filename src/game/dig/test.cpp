@@ -206,10 +206,6 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
          [&](GUAJI_SETTING_TYPE type) { return type == GUAJI_SETTING_TYPE::AUTO_DIG ? may_dig : may_pay; });
   int spades = 2;
   g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
-  EXPECT_FALSE(Dig::DigNext()) << "its panel isn't open";
-  Cfg("DigDeadMonsterCfg").Set("scenes", Value::List({2}));
-  Dig::CanOpenOpt(2);
-  g.Advance(0.5);
   may_dig = false;
   EXPECT_FALSE(Dig::DigNext());
   may_dig = true;

@@ -1,3 +1,4 @@
+#include "engine/scene/presses.h"
 #include "game/bag/bag_data.h"
 #include "game/equipment/qianghua_data.h"
 #include "realm/bag.h"
@@ -40,6 +41,20 @@ TEST_F(StrengthTest, RaisesWhatIsWornForStones) {
   EXPECT_EQ(Stones(), stones - 1);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_TRUE(g.RedDot("btnDo"));
+}
+
+TEST_F(StrengthTest, GoesOnWhileTheButtonIsHeld) {
+  const Size size = g.N("btnDo").GetContentSize();
+  const Point at = g.N("btnDo").As()->convertToWorldSpace({size.width / 2, size.height / 2});
+  auto& router = Engine::Get<TouchRouter>();
+  Engine::Get<Presses>().Wait();
+  router.Handle(XuiTouchEventType::Began, 0, at);
+  g.Advance(2.6);
+  const int level = player.Get<Worn>().strengths[1];
+  EXPECT_GE(level, 4);
+  router.Handle(XuiTouchEventType::Ended, 0, at);
+  g.Advance(1);
+  EXPECT_EQ(player.Get<Worn>().strengths[1], level);
 }
 
 TEST_F(StrengthTest, ASuitGivesMore) {

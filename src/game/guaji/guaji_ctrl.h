@@ -3,6 +3,8 @@
 //   GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
 //   GuajiCtrl::Instance->MoveToSceneNPC(scene_id, x, y, npc_id);
 #pragma once
+#include <optional>
+
 #include "engine/map/path_finder.h"
 #include "game/guaji/api.h"
 #include "ui/base_controller.h"
@@ -24,6 +26,7 @@ struct MoveCache {
   int reach = 0;               // it need not come nearer than so many tiles
   std::function<void()> then;  // what it does there
   Tile way;                    // where the ground leads to; that may be as near as it gets
+  std::optional<Tile> door;    // that it walks to, towards another scene
   double stands_since = 0;
 
   int task_id = 0;      // the quest that it goes for, and then fights for
@@ -139,6 +142,7 @@ class GuajiCtrl : public BaseController {
   void DropWay();
   void UpdateMove();
   bool WaitsToTalk() const;
+  bool WaitsAtDoor() const;
   void Arrive();
 
   void StrictCheckAtkOpt();  // goes on with the order

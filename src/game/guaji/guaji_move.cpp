@@ -132,12 +132,14 @@ void GuajiCtrl::UpdateMove() {
     if (!WaitsToTalk()) Arrive();
     return;
   }
+  if (WaitsAtDoor()) return role->ClearPathInfo();
   if (role->IsMove() || !role->CanDoMove()) return;
   if (here != move_cache_.scene_id) {
     const Way way = FindWay(here, move_cache_.scene_id);
     move_cache_.cross_scene_count = way.doors;
     if (way.doors && !(at == way.door)) {
       move_cache_.stands_since = Status::NowTime;
+      move_cache_.door = way.door;
       if (role->DoMoveByPos(way.door)) return;
     }
     if (!way.doors || Status::NowTime - move_cache_.stands_since > kPatience) role->StopMove();
@@ -152,6 +154,13 @@ void GuajiCtrl::UpdateMove() {
 // What an NPC says would lie over the window that the player has opened, and take its presses.
 bool GuajiCtrl::WaitsToTalk() const {
   return move_cache_.end_type == MoveEndType::NpcTask && IsInWindow() && !IsOpenByDef("NpcDialog");
+}
+
+// The next scene would close it.
+bool GuajiCtrl::WaitsAtDoor() const {
+  constexpr int kNear = 3;
+  return move_cache_.door && IsInWindow() &&
+         Distance(Scene::Instance->GetMainRole()->GetServerPos(), *move_cache_.door) <= kNear;
 }
 
 void GuajiCtrl::Arrive() {

@@ -135,6 +135,22 @@ TEST_F(GuajiTest, NoQuestCarriesOffWhoWantsSomethingElse) {
   }
 }
 
+// The next scene would close what the player reads.
+TEST_F(GuajiTest, StaysBeforeADoorWhileAWindowIsOpen) {
+  constexpr Tile kDoor{100, 184};
+  for (int y = 165; y <= kDoor.y; ++y)
+    HandleGameMapHandler->GetGameMap()->setZoneInfo(kDoor.x, y, ZONE_TYPE_NONE);
+  PutBack({kDoor.x, 170});
+  AlertApi::ShowCommon("读一读", {});
+  guaji.MoveToSceneNPC(2, 98, 24, 1);
+  g.Advance(10);
+  const int left = kDoor.y - Own().GetLogicPos().y;
+  EXPECT_TRUE(left >= 1 && left <= 3) << left;
+  BaseView::CloseTop();
+  g.Advance(3);
+  EXPECT_TRUE(Own().GetLogicPos() == kDoor);
+}
+
 TEST_F(GuajiTest, WhoHasComeToFightGoesOnAfterABlowOfThePlayer) {
   for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
   guaji.MoveToSceneMonster(0, 120, 80, 0);

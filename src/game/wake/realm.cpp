@@ -6,6 +6,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -118,20 +119,26 @@ int FindFormation(Player& player) {
 Value GetFormation(Player& player, int task) {
   return Cfg(kLines[kGodWeapon].table)["allLaws"][GetTask(player, kGodWeapon, task).goal - 1];
 }
+int GetNextBoss(Player& player, int task) {
+  return int(GetFormation(player, task)["bossList"][GetTask(player, kGodWeapon, task).done + 1].Int());
+}
 
 void Challenge(Player& player) {
   const int task = FindFormation(player);
   if (!task || !IsOpen(player, kGodWeapon)) return;
-  const Value formation = GetFormation(player, task),
-              boss = formation["bossList"][GetTask(player, kGodWeapon, task).done + 1];
-  if (boss) EnterDungeon(player, {.id = int(formation["nFbId"].Int()), .monsters = {int(boss.Int())}});
+  if (const int boss = GetNextBoss(player, task))
+    EnterDungeon(player, {.id = int(GetFormation(player, task)["nFbId"].Int()), .monsters = {boss}});
 }
 
-void OnKill(Player& player, Kill&) {
+// One comes after the other.
+void OnKill(Player& player, Kill& kill) {
   const int task = FindFormation(player), fuben = player.Get<Spot>().fuben_id;
   if (!task || !fuben || GetFormation(player, task)["nFbId"].Int() != fuben) return;
   ++player.Get<Wake>().lines[kGodWeapon].done[task];
   player.Get<Wake>().is_told = false;
+  const int next = GetNextBoss(player, task);
+  if (next) player.Get<World>().Add(player, MakeMonster(next, FindFree({kill.at.scene_id, kill.at.at})));
+  Notice(player, next ? "下一个对手现身了！" : "此阵已破");
 }
 
 const Answers answers = [] {

@@ -49,7 +49,7 @@ TEST_F(WakeTest, AChapterFollowsWhatThePlayerDoes) {
   EXPECT_EQ(line.GetChapter(), 2);
 }
 
-// Its bosses are fought one after the other, each in a dungeon.
+// Its bosses are fought one after the other, by who leaves in between, too.
 TEST_F(WakeTest, AFormationFallsBossByBoss) {
   Player& player = g.UseRealm();
   g.Advance(1);
@@ -68,6 +68,8 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
     EXPECT_EQ(player.Get<Spot>().fuben_id, 51);
     Kill boss;
     WorldNews::TellKilled(player, boss);
+    const auto& others = player.Get<World>().creatures;
+    EXPECT_EQ(std::ranges::count_if(others, [](const Creature& who) { return who.kind == 9; }), 1);
     LeaveDungeon(player);
     g.Advance(1);
     Feature::CloseViewByDef("Formation");

@@ -98,6 +98,7 @@ void UpgradePanel::Init() {
   if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
   if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
   page_->Click("btnDo", ON(OnClickDo));
+  page_->N("btnDo").ClickWhileHeld(Tie([this] { return chosen_ && chosen_->CanDo(); }));
   if (page_->Has("checkDiamond"))
     page_->Click("checkDiamond", [this] {
       buys_ = !buys_;

@@ -18,7 +18,7 @@ struct Called {
 
 bool Call(Player& player, const ItemPtr& item, int, int) {
   for (const Value& row : Cfg("CallBossItemCfg")) {
-    if (row["nItemId"].Int() != item->item_id || player.Get<Spot>().fuben_id) continue;
+    if (row["nItemId"].Int() != item->item_id) continue;
     Called& called = player.Get<Called>();
     called = {.boss = int(row["nBossId"].Int())};
     if (!EnterDungeon(player, {.id = int(row["nFbId"].Int())})) return false;
