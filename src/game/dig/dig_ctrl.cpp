@@ -27,8 +27,9 @@ void DigCtrl::Init() {
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
   Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* obj) {
-    if (!alert_ || !alert_->IsOpen() || obj->GetObjId() != asked_) return;
-    alert_->Close();
+    Alert* question = obj->GetObjId() == asked_ ? GetQuestion() : nullptr;
+    if (!question) return;
+    question->Close();
     SayTooLate();
     FightOn();
   });
@@ -95,13 +96,19 @@ int64_t DigCtrl::GetOffered() {
   return !offered && Status::NowTime < reads_until_ ? emptied_ : offered;
 }
 
-bool DigCtrl::IsAtIt() const {
-  const bool goes_on = awaits_result_ || digTimer_ || GuajiCtrl::Instance->IsOnWayTo(dig_pos_);
-  return (alert_ && alert_->IsOpen()) || (digBoss_ && digCfg_ && goes_on);
+Alert* DigCtrl::GetQuestion() const {
+  for (const Own<Alert>& alert : alerts_)
+    if (alert && alert->IsOpen()) return alert.get();
+  return nullptr;
 }
 
-// The role would fight on elsewhere while the player reads. Who doesn't want to be asked again still is before diamonds are spent,
-// unless the settings allow that.
+bool DigCtrl::IsAtIt() const {
+  const bool goes_on = awaits_result_ || digTimer_ || GuajiCtrl::Instance->IsOnWayTo(dig_pos_);
+  return GetQuestion() || (digBoss_ && digCfg_ && goes_on);
+}
+
+// The role would fight on elsewhere while the player reads. Who doesn't want to be asked again still is before diamonds are spent
+// for the first time.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   if (corpse == digBoss_ && IsAtIt()) return;
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
@@ -110,14 +117,13 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   dig_next_time_ = 0;
   asked_ = corpse;
   const Price whole = GetPrice(cfg, int64_t(cfg["showDrop"].Count()));  // until the corpse is empty
-  const bool may_pay = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS);
   const std::string price = (whole.items ? L("Dig.Items", {whole.items}) : "") +
                             (whole.items && whole.diamonds ? L("Dig.And") : "") +
                             (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");
   ShowCommon(
-      alert_, L("Dig.Ask", {items, need, cfg["showDrop"].Count(), price}),
-      [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); },
-      whole.diamonds && !may_pay ? std::optional<int>() : Alert::ThisDialog, "", "",
+      alerts_[whole.diamonds > 0], L("Dig.Ask", {items, need, cfg["showDrop"].Count(), price}),
+      [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); }, Alert::ThisDialog, "",
+      "",
       [=, this] {
         offers_[corpse] = 0;
         FightOn();
@@ -213,7 +219,8 @@ void DigCtrl::DoDigResult(int code) {
     monsterListCount_[std::exchange(digBoss_, 0)] = kBarred;
     const bool brought = std::exchange(has_dug_, false);
     if (digCfg_ && brought)
-      FloatingTopRightText(L("Dig.Done"));
+      FloatingTopRightText(
+          L(SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) ? "Dig.Done" : "Dig.DoneByHand"));
     else if (digCfg_ && code == Over)
       SayTooLate();
     ResetMain();

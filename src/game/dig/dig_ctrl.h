@@ -27,6 +27,7 @@ class DigCtrl : public BaseController {
   bool IsAtIt() const;
 
  private:
+  Alert* GetQuestion() const;         // that is open
   enum Result { Over = 0, Dug = 2 };  // whatever else: it goes on
   static constexpr int kBarred = 9999;
   struct Price {
@@ -52,5 +53,6 @@ class DigCtrl : public BaseController {
   int64_t emptied_ = 0;               // that the player reads about
   double reads_until_ = 0;
   bool fought_ = false;               // by itself, until the player wanted to dig
-  Own<Alert> alert_, chargeAlert_;
+  std::array<Own<Alert>, 2> alerts_;  // for spades alone, and also for diamonds
+  Own<Alert> chargeAlert_;
 };

@@ -197,6 +197,27 @@ TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
 
+TEST_F(DigTest, WhoWantsNoMoreQuestionsIsAskedBeforeTheFirstDiamonds) {
+  CountDigs();
+  int spades = 99;
+  g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
+  g.Role(ACTOR_DIAMOND, 1000);
+  auto asks = [&](int64_t corpse) {
+    AddCorpse(corpse, {101, 80}).GetDigPanel()->OnClick();
+    g.Advance(0.5);
+    const bool has_asked = g.HasDialog();
+    if (has_asked) g.Dialog().Tick(), g.Dialog().Ok();
+    g.Advance(0.5);
+    scene.DeleteObj(corpse);
+    return has_asked;
+  };
+  EXPECT_TRUE(asks(5));
+  EXPECT_FALSE(asks(6));
+  spades = 0;
+  EXPECT_TRUE(asks(7));
+  EXPECT_FALSE(asks(8));
+}
+
 TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   CountDigs();
   AddCorpse(5, {101, 80});

@@ -110,7 +110,7 @@ void GuajiCtrl::ForgetWhoIsGone() {
   const SceneObj* target = GetTargetObj();
   if (!target) return;
   const bool is_seen = RenderUnit::Instance->GetCoreScene()->GetViewRect().Contains(target->GetRealPos()),
-             is_after = !IsNotInAuto() || AtkInfo_.is_valid || move_cache_.is_valid;
+             is_after = !IsNotInAuto() || AtkInfo_.is_valid;
   guaji_cache_.saw_target |= is_seen;
   if (guaji_cache_.saw_target && !is_seen && !is_after) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
 }
