@@ -4,24 +4,37 @@
 
 namespace ShopCmd {
 constexpr int kSys = ProtocolIDConst::Shop;
-template <class Id, class Number>
-struct Counted {
-  Id id;
-  Number count;
-  void Io(MsgIo& io) { io(id, count); }
+using Counts = std::map<int64_t, int64_t>;  // by goods
+// They travel as these kinds of number.
+template <class Id, class Number, class Size = UChar>
+struct Counted : Counts {
+  Counted(const Counts& counts = {}) : Counts(counts) {}
+  void Io(MsgIo& io) {
+    Size number{int64_t(size())};
+    io(number);
+    if (!io.IsReading())
+      for (auto [goods, count] : *this) io.Out().Add(Id(goods), Number(count));
+    else
+      for (int64_t left = number; left > 0; --left) {
+        Id goods;
+        Number count;
+        io(goods, count);
+        (*this)[goods] = count;
+      }
+  }
 };
 inline constexpr FromClient<Int, Int, UChar> kBuy{kSys, 1};  // goods, count, whether they are used at once
 // 1: it has worked; what was bought shows in the bag
 inline constexpr FromServer<Char> kBought{kSys, 1};
-inline constexpr FromServer<Lot<Counted<Int, UShort>, UShort>> kLimits{kSys, 8};  // what is left today
+inline constexpr FromServer<Counted<Int, UShort, UShort>> kLimits{kSys, 8};  // what is left today
 // of lines: the goods that were bought last
-inline constexpr FromServer<Lot<Counted<UChar, Int>>> kOrders{kSys, 9};
+inline constexpr FromServer<Counted<UChar, Int>> kOrders{kSys, 9};
 
 inline constexpr FromClient<UChar, UInt> kBuyForHonour{kSys, 5};  // goods, count
-inline constexpr FromServer<Lot<Counted<Char, Char>, Char>> kHonourTotals{kSys, 13};
-inline constexpr FromServer<Lot<Counted<Char, UShort>, Char>> kHonourToday{kSys, 14};
+inline constexpr FromServer<Counted<Char, Char, Char>> kHonourTotals{kSys, 13};
+inline constexpr FromServer<Counted<Char, UShort, Char>> kHonourToday{kSys, 14};
 inline constexpr FromClient<UChar, UInt> kBuyInCity{kSys, 6};  // goods, count
-inline constexpr FromServer<Lot<Counted<Char, Int>, Char>> kCity{kSys, 15};
+inline constexpr FromServer<Counted<Char, Int, Char>> kCity{kSys, 15};
 
 // The shop whose goods change.
 struct Mystical {

@@ -11,7 +11,8 @@
 
 namespace {
 
-using Counts = std::map<int64_t, int64_t>;  // by goods
+using ShopCmd::Counts;
+
 struct Stores {
   Counts left;          // today, of goods of which there aren't many, where some were bought
   Counts last_in_line;  // goods, by their line
@@ -30,14 +31,6 @@ Value FindInCity(Player& player, int64_t id) {
   return CombineRow(player, Cfg("KingCityShopCfg"))["itemLists"][id];
 }
 
-template <class Id, class Number, class Count>
-void Tell(Player& player, const FromServer<Lot<ShopCmd::Counted<Id, Number>, Count>>& cmd,
-          const Counts& counts) {
-  List<ShopCmd::Counted<Id, Number>> all;
-  for (const auto& [id, count] : counts) all.Push({Id(id), Number(count)});
-  player.Send(cmd, all);
-}
-
 // All that isn't as the tables say.
 void TellStores(Player& player) {
   constexpr int kDaily = 1;
@@ -48,11 +41,11 @@ void TellStores(Player& player) {
     for (auto& [id, bought] : stores.city)
       if (FindInCity(player, id)["nType"].Int() == kDaily) bought = 0;
   }
-  Tell(player, ShopCmd::kLimits, stores.left);
-  Tell(player, ShopCmd::kOrders, stores.last_in_line);
-  Tell(player, ShopCmd::kHonourTotals, stores.honour);
-  Tell(player, ShopCmd::kHonourToday, stores.honour_today);
-  Tell(player, ShopCmd::kCity, stores.city);
+  player.Send(ShopCmd::kLimits, stores.left);
+  player.Send(ShopCmd::kOrders, stores.last_in_line);
+  player.Send(ShopCmd::kHonourTotals, stores.honour);
+  player.Send(ShopCmd::kHonourToday, stores.honour_today);
+  player.Send(ShopCmd::kCity, stores.city);
 }
 
 // Pays for all of it, or nothing is bought.
@@ -87,8 +80,8 @@ void Buy(Player& player, int64_t id, int64_t count, int uses) {
   const bool done = count <= left && is_next && Sell(player, goods, goods["price"][1], count);
   player.Send(ShopCmd::kBought, done);
   if (!done) return;
-  if (limit) Tell(player, ShopCmd::kLimits, {{id, stores.left[id] -= count}});
-  if (line) Tell(player, ShopCmd::kOrders, {{line, stores.last_in_line[line] = id}});
+  if (limit) player.Send(ShopCmd::kLimits, Counts{{id, stores.left[id] -= count}});
+  if (line) player.Send(ShopCmd::kOrders, Counts{{line, stores.last_in_line[line] = id}});
   if (uses) Use(player, int(goods["item"].Int()), goods["count"].Int(1) * count);
 }
 
@@ -102,8 +95,8 @@ void BuyHonour(Player& player, int id, int64_t count) {
     return player.Send(ShopCmd::kBought, false);
   player.Send(ShopCmd::kBought, true);
   stores.honour[id] = std::min<int64_t>(stores.honour[id] + count, 127);
-  Tell(player, ShopCmd::kHonourTotals, {{id, stores.honour[id]}});
-  Tell(player, ShopCmd::kHonourToday, {{id, stores.honour_today[id] += count}});
+  player.Send(ShopCmd::kHonourTotals, Counts{{id, stores.honour[id]}});
+  player.Send(ShopCmd::kHonourToday, Counts{{id, stores.honour_today[id] += count}});
 }
 
 void BuyInCity(Player& player, int id, int64_t count) {
@@ -113,7 +106,7 @@ void BuyInCity(Player& player, int id, int64_t count) {
       bought + count <= row["perTimes"].Int() &&
       Sell(player, {{"item", row["nItemId"]}, {"count", row["count"].Int(1)}}, row["consume"][1], count);
   player.Send(ShopCmd::kBought, done);
-  if (done) Tell(player, ShopCmd::kCity, {{id, bought += count}});
+  if (done) player.Send(ShopCmd::kCity, Counts{{id, bought += count}});
 }
 
 // --- the mystical shop ---

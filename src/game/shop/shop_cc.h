@@ -53,7 +53,7 @@ class ShopCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  using Counts = std::unordered_map<int64_t, int64_t>;  // by goods
+  using Counts = ShopCmd::Counts;
   static int64_t CountOf(const Counts& counts, int64_t goods);
   template <class F>
   Value FindGoods(F matches);
@@ -61,9 +61,8 @@ class ShopCC : public BaseProtocol {
   void OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystical>& goods);
   void AddRecord(const ShopCmd::Record& told);
   // What of each goods the server has counted.
-  template <class Id, class Number, class Count>
-  void TakeCounts(const FromServer<Lot<ShopCmd::Counted<Id, Number>, Count>>& cmd, auto& counts, auto then) {
-    RegisterProtocol(cmd, [&counts, then](const Lot<ShopCmd::Counted<Id, Number>, Count>& told) {
+  void TakeCounts(const auto& cmd, Counts& counts, auto then) {
+    RegisterProtocol(cmd, [&counts, then](const Counts& told) {
       for (const auto& [id, count] : told) counts[id] = count;
       then();
     });
