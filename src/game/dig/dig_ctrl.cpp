@@ -82,14 +82,16 @@ int64_t DigCtrl::GetOffered() {
   constexpr int kNear = 12;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || IsOpenByDef("BossVIPGuaJi")) return 0;  // the player is away
-  const bool is_busy = IsInWindow() || IsAtIt();
+  const bool is_at_it = IsAtIt(), is_busy = is_at_it || IsInWindow();
   int64_t offered = 0;
   for (const Monster* corpse : Scene::Instance->GetMonsterList()) {
     const Tile at = role->GetLogicPos(), there = corpse->GetLogicPos();
     if (!corpse->GetDigPanel() || std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) > kNear)
       continue;
     double& ends = offers_.try_emplace(corpse->GetObjId(), Status::NowTime + kLook).first->second;
-    if (Status::NowTime >= ends) continue;
+    const int64_t id = corpse->GetObjId();
+    const bool is_meant = is_at_it && (id == digBoss_ || id == asked_);
+    if (Status::NowTime >= ends && !is_meant) continue;
     if (is_busy) ends = Status::NowTime + kLook;
     offered = corpse->GetObjId();
   }

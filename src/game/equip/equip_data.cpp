@@ -246,11 +246,17 @@ int64_t EquipData::GetRank(const ItemPtr& item) {
          (destiny > 0 && item->destiny == destiny);
 }
 
+// A pair may make up for a lower stage, but then the next piece that is found ends it again.
+static bool Beats(const ItemPtr& item, const ItemPtr& worn) {
+  auto stage = [](const ItemPtr& piece) { return ItemData::GetItemConfig(piece->item_id)->stype; };
+  return !worn || (stage(item) >= stage(worn) && EquipData::GetRank(worn) < EquipData::GetRank(item));
+}
+
 std::optional<EquipData::Better> EquipData::GetIsBetterEquip(const ItemPtr& item, const Skip& skip) const {
   if (IS_BAN_UI_SYSTEM || !item || !ItemData::GetIsEquip(item->item_id) || !CanEquip(item, skip)) return {};
   for (int slot : GetSlotsFor(ItemData::GetItemConfig(item->item_id)->type)) {
     const ItemPtr worn = GetEquipDataBySolt(slot);
-    if (!worn || GetRank(worn) < GetRank(item)) return Better{slot, GetEquipHandPos(slot)};
+    if (Beats(item, worn)) return Better{slot, GetEquipHandPos(slot)};
   }
   return {};
 }
@@ -262,8 +268,7 @@ std::map<int, ItemPtr> EquipData::GetBestEquipList() const {
     std::vector<ItemPtr> fitting = line->GetFitting(type.left);
     size_t next = 0;
     for (int slot : GetSlotsFor(type.type)) {
-      const ItemPtr worn = GetEquipDataBySolt(slot);
-      if (next < fitting.size() && (!worn || GetRank(worn) < GetRank(fitting[next])))
+      if (next < fitting.size() && Beats(fitting[next], GetEquipDataBySolt(slot)))
         best[slot] = fitting[next++];
     }
   }

@@ -52,7 +52,8 @@ bool GuajiCtrl::IsCollecting() const {
   return guaji_cache_.is_last || ((IsInAuto() || IsInTargetMonster()) && SceneApi::CanPickFallItem());
 }
 
-bool GuajiCtrl::UpdateDig() { return IsInAuto() && IsIdle() && Dig::DigNext(); }
+// Also for whoever has fought the boss by hand, and stands there.
+bool GuajiCtrl::UpdateDig() { return IsIdle() && (IsInAuto() || Dig::GetOffered()) && Dig::DigNext(); }
 
 // At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be
 // dug up, and too strong; unless the player has sent it for that one.

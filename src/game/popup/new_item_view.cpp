@@ -13,11 +13,12 @@
 
 namespace {
 
-// It stands at the side of large windows, where their tabs are, and of the menu: they go first. What invites to activities stands there
-// too, for hours: it keeps its place, and this one stands below.
+// It stands at the side of large windows, where their tabs are, and of the menu: they go first. What invites to activities stands right
+// above it.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
+    SetRootNodeOffPos({-200, -38}, true, {1, 0.5f});
     cell = CreateItemCell<BaseCell>("ph_cell");
     Click("btn_do", ON(Do));
   }
@@ -36,9 +37,6 @@ class ItemNewsView : public AnnounceView {
     const bool shows = IsOfWindow() || (!IsInWindow(this) && !IsOpenByDef("MainUiBottom"));
     if (shows && !root_node->isVisible()) TakeNoPress(*this);
     root_node->setVisible(shows);
-    const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind") &&
-                          ViewManager::GetView("ActOpenRemind")->GetRootNode()->isShown();
-    SetRootNodeOffPos(is_taken ? Point{-630, -136} : Point{-200, 0}, true, {1, 0.5f});
   }
   bool IsSame(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();

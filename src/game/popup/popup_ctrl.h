@@ -14,8 +14,8 @@ class PopupCtrl : public BaseController {
   // Since the client has started.
   bool HasUsed(const ViewDef* window) const { return used_.contains(window); }
 
-  // A boss strikes whoever reads, and its corpse is there to be dug at.
-  static bool IsAtBoss();
+  // Whoever reads would be struck.
+  static bool IsFighting();
 
  private:
   std::set<const ViewDef*> used_;

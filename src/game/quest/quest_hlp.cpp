@@ -40,7 +40,7 @@ void DoMonsterTarget(const TaskInfo& quest) {
   const int monster_id = target.id;
   int& last_select_id = QuestCC::Instance->last_select_id;
   // It is at it, unless the last one was long ago, and it fights whoever comes.
-  if (monster_id == last_select_id && guaji.IsHunting(monster_id)) return;
+  if (monster_id == last_select_id && guaji.IsHunting(monster_id)) return Guaji::SetMoveTask(quest.task_id);
   const bool is_here = int(target.scene_id) == SceneApi::GetSceneId();
   Monster* monster = is_here ? Scene::Instance->SelectMinDisMonster(monster_id, kSight) : nullptr;
   last_select_id = monster ? monster_id : 0;

@@ -2,6 +2,7 @@
 
 #include "core/game_math.h"
 #include "core/global_events.h"
+#include "game/dig/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
@@ -112,7 +113,7 @@ void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point
   FadeLater(strip, 2.5f, false);
 }
 
-// A column of tips must not reach the bars above it.
+// A column of tips must not reach the bars above it, nor hide what can be dug up.
 float SystemHint::GetTipsY(float new_tip) const {
   const float column =
       kTipRise - kTip.height / 2 + std::max(kTips * kTip.height, top_center_list_.GetHeight() + new_tip);
@@ -120,6 +121,11 @@ float SystemHint::GetTipsY(float new_tip) const {
   for (const Node& bar : bars_)
     if (bar.IsVisible() && bar.GetPosition().y > y)
       y = std::min(y, bar.GetPosition().y - bar.GetContentSize().height / 2 - column);
+  auto hides = [&] {
+    return Dig::HasBoardIn(
+        {(GlobalData::screen_w - kTip.width) / 2, y - kTip.height / 2, kTip.width, column});
+  };
+  while (y > column && hides()) y -= kTip.height;
   return y;
 }
 
