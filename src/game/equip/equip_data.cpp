@@ -247,9 +247,9 @@ int64_t EquipData::GetRank(const ItemPtr& item) {
 }
 
 // A pair may make up for a lower stage, but then the next piece that is found ends it again.
-static bool Beats(const ItemPtr& item, const ItemPtr& worn) {
+bool EquipData::Beats(const ItemPtr& item, const ItemPtr& worn) {
   auto stage = [](const ItemPtr& piece) { return ItemData::GetItemConfig(piece->item_id)->stype; };
-  return !worn || (stage(item) >= stage(worn) && EquipData::GetRank(worn) < EquipData::GetRank(item));
+  return !worn || (stage(item) >= stage(worn) && GetRank(worn) < GetRank(item));
 }
 
 std::optional<EquipData::Better> EquipData::GetIsBetterEquip(const ItemPtr& item, const Skip& skip) const {

@@ -69,6 +69,7 @@ class EquipData : public BaseData {
 
  private:
   static int64_t GetRank(const ItemPtr& item);
+  static bool Beats(const ItemPtr& item, const ItemPtr& worn);
   std::vector<int> GetSlotsFor(int item_type) const;
   void Refresh(int slot);
   void OnEquipInfoChange(int index);

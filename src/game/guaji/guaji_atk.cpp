@@ -46,9 +46,10 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     }
   }
   if (source == ATK_SOURCE::PLAYER && order.target_obj_id) {
-    const bool came_to_fight = move_cache_.is_valid && move_cache_.end_type == MoveEndType::FightByMonsterId;
+    MoveCache way = move_cache_;
     DropWay();
-    if (came_to_fight) SetGuajiType(GuajiType::Auto);  // here and now
+    if (way.is_valid) SetGuajiType(way.wants_any ? GuajiType::Auto : GuajiType::HalfAuto);  // here and now
+    if (way.is_valid && !way.wants_any) later_ = std::move(way);
   }
   AtkInfo_ = order;
   StrictCheckAtkOpt();
@@ -92,7 +93,7 @@ void GuajiCtrl::UpdateHalfAuto() {
   if (target && (target->GetType() == SceneObjType::Role || Scene::Instance->IsEnemy(target)))
     DoAttackTarget(*target);
   else
-    SetGuajiType(GuajiType::None);
+    SetGuajiType(GuajiType::None), move_cache_ = std::exchange(later_, {});
 }
 
 // --- carrying them out ---

@@ -55,6 +55,7 @@ void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
   if (changes && (std::exchange(is_for_scene_, false) || std::exchange(move_cache_.flies, false) ||
                   move_cache_.cross_scene))
     return;
+  later_ = {};
   const int talk_npc_id = reason == ClearGuajiCacheReason::PlayerOptMove ? 0 : move_cache_.talk_npc_id;
   const MoveEndType end_type = std::exchange(move_cache_, {.talk_npc_id = talk_npc_id}).end_type;
   pick_opting_ = false;

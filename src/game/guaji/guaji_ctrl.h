@@ -31,6 +31,7 @@ struct MoveCache {
 
   int task_id = 0;      // the quest that it goes for, and then fights for
   int talk_npc_id = 0;  // talks to this one when it comes into view
+  bool wants_any = false;  // it comes to fight, whomever
   bool cross_scene = false;
   bool flies = false;         // it has asked the server to take it there, maybe within its scene
   int cross_scene_count = 0;  // doors on the way
@@ -148,7 +149,7 @@ class GuajiCtrl : public BaseController {
   void StrictCheckAtkOpt();  // goes on with the order
   void GoNear(Tile at);
 
-  MoveCache move_cache_;
+  MoveCache move_cache_, later_;  // it goes on with that once somebody has fallen whom the player struck on the way
   GuajiCache guaji_cache_;
   AtkOrder AtkInfo_;  // the attack that was ordered
 

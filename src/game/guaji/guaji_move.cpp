@@ -53,6 +53,7 @@ void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {
 
 void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   MoveTo(MoveEndType::FightByMonsterId, scene_id, {x, y}, 3, [=, this] { Hunt(monster_id); });
+  move_cache_.wants_any = !monster_id;
 }
 
 void GuajiCtrl::FlyToSceneMonsters(int scene_id, int x, int y) {
@@ -172,7 +173,7 @@ void GuajiCtrl::Arrive() {
 
 // The player wants something else.
 void GuajiCtrl::DropWay() {
-  move_cache_ = {};
+  move_cache_ = later_ = {};
   Scene::Instance->GetMainRole()->ClearPathInfo();
 }
 

@@ -161,6 +161,19 @@ TEST_F(GuajiTest, WhoHasComeToFightGoesOnAfterABlowOfThePlayer) {
   EXPECT_NE(done.find("strike 6,"), std::string::npos) << done;
 }
 
+TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
+  for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
+  guaji.MoveToSceneMonster(0, 120, 80, 9);
+  guaji.SetMoveTask(12);
+  guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  g.Advance(3);
+  EXPECT_EQ(done.find("strike 6,"), std::string::npos) << done;
+  EXPECT_EQ(guaji.GetMoveTask(), 0) << "first the one that the player struck";
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Advance(1);
+  EXPECT_EQ(guaji.GetMoveTask(), 12);
+}
+
 // Nobody has asked for the next one. Quests have more to do.
 TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
   for (int quest : {0, 7}) {
