@@ -30,7 +30,7 @@ class NewSkillView : public AnnounceView {
     Click("btnSure", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
-  bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || PopupCtrl::IsFighting(); }
+  bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || PopupCtrl::IsFighting(true); }
   double GetSeconds(const Value&) override { return 3; }
   void ShowData(const Value& news) override {
     const int skill = int(news["id"].Int());

@@ -12,9 +12,9 @@ void PopupCtrl::Init() {
   Bind(ViewEventType::SHOW, [this](BaseView* view) { used_.insert(view->GetViewDef()); });
 }
 
-bool PopupCtrl::IsFighting() {
-  return std::ranges::any_of(SceneApi::GetMonsters(), [](const SceneApi::Monster& monster) {
-    return monster.hp > 0 && monster.hp < monster.max_hp;
+bool PopupCtrl::IsFighting(bool only_bosses) {
+  return std::ranges::any_of(SceneApi::GetMonsters(), [=](const SceneApi::Monster& monster) {
+    return (monster.is_boss || !only_bosses) && monster.hp > 0 && monster.hp < monster.max_hp;
   });
 }
 

@@ -15,7 +15,7 @@ class PopupCtrl : public BaseController {
   bool HasUsed(const ViewDef* window) const { return used_.contains(window); }
 
   // Whoever reads would be struck.
-  static bool IsFighting();
+  static bool IsFighting(bool only_bosses = false);
 
  private:
   std::set<const ViewDef*> used_;

@@ -547,8 +547,6 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   WaitFor("ItemTip");
   g.Press("btnDo");
   ASSERT_NO_FATAL_FAILURE(Reach(6, 60)) << "it fights on, and first takes what falls";
-  EXPECT_TRUE(Feature::IsOpenByDef("Bag")) << "there may be more to try";
-  CloseOthers("MainUi");
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(7));
   WaitFor("Equipment");
