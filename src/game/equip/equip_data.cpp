@@ -229,11 +229,14 @@ bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
 static int64_t GetPairScore(const ItemPtr& item) {
   const int suit = ItemData::GetItemConfig(item->item_id)->suitId;
   const auto pair = suit > 0 ? EquipData::GetEquipSuitOther(suit, int(item->item_id)) : EquipData::SuitPair();
-  for (const auto& [slot, worn] : EquipData::Instance->GetEquipData())
-    if (pair.partner && worn->item_id == pair.partner)
-      return CommonDataManagerApi::GetAttrSetScore(pair.level["props"],
-                                                   RoleData::Instance->GetRoleBaseProf());
-  return 0;
+  int partners = 0, others = 0;  // each has one partner
+  for (const auto& [slot, worn] : EquipData::Instance->GetEquipData()) {
+    partners += pair.partner && worn->item_id == pair.partner;
+    others += worn->item_id == item->item_id && worn->series != item->series;
+  }
+  return partners > others ? CommonDataManagerApi::GetAttrSetScore(pair.level["props"],
+                                                                   RoleData::Instance->GetRoleBaseProf())
+                           : 0;
 }
 
 // By its score, with what the beast of its mark and its pair add: what wears itself must not cost power. Of two alike that of the

@@ -77,6 +77,21 @@ TEST_F(EquipTest, WhatWearsItselfCostsNoPower) {
     }
 }
 
+TEST_F(EquipTest, ASecondPieceWithoutAPartnerBreaksNoPair) {
+  player.SetAttr(CREATURE_LEVEL, 79);
+  for (int item : {116, 118, 115, 117}) {
+    Give(player, {{"id", item}, {"count", 1}});
+    g.Advance(0.2);
+    Wear(item);
+  }
+  Give(player, {{"id", 116}, {"count", 1}});
+  g.Advance(0.2);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  EquipCtrl::Instance->AutoReplaceEquip();
+  g.Advance(0.2);
+  EXPECT_GE(player.attrs[ACTOR_BATTLE_POWER], power);
+}
+
 TEST_F(EquipTest, BetterPiecesAreKnownBeforeTheLevelAllowsThem) {
   const ItemPtr sword = BagData::Instance->GetItem(104);
   player.SetAttr(CREATURE_LEVEL, 40);

@@ -13,12 +13,11 @@
 
 namespace {
 
-// It stands at the side of large windows, where their tabs are, and of the menu: they go first. What invites to activities stands right
-// above it.
+// It stands at the side of large windows, where their tabs are, and of the menu: they go first. What invites to activities stands there
+// too, for hours: it keeps its place, and this one stands below. It never moves while it can be pressed.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
-    SetRootNodeOffPos({-200, -38}, true, {1, 0.5f});
     cell = CreateItemCell<BaseCell>("ph_cell");
     Click("btn_do", ON(Do));
   }
@@ -35,8 +34,14 @@ class ItemNewsView : public AnnounceView {
   virtual bool IsOfWindow() const { return false; }
   void Yield() {
     const bool shows = IsOfWindow() || (!IsInWindow(this) && !IsOpenByDef("MainUiBottom"));
-    if (shows && !root_node->isVisible()) TakeNoPress(*this);
+    if (shows && !root_node->isVisible()) Place();
     root_node->setVisible(shows);
+  }
+  void Place() {
+    TakeNoPress(*this);
+    const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind") &&
+                          ViewManager::GetView("ActOpenRemind")->GetRootNode()->isShown();
+    SetRootNodeOffPos(is_taken ? Point{-630, -136} : Point{-200, 0}, true, {1, 0.5f});
   }
   bool IsSame(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
@@ -48,7 +53,7 @@ class ItemNewsView : public AnnounceView {
   }
 
   void ShowData(const Value& news) override {
-    TakeNoPress(*this);
+    Place();
     cell->SetData(news);
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
   }

@@ -167,7 +167,9 @@ class StoneView : public SubView {
   }
 
   void Choose() {
-    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot_).empty()) return ErrorRemind(L("Stone.NoGem"));
+    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot_).empty())
+      return ErrorRemind(
+          L(StoneCtrl::Instance->GetBagStoneCfgList().empty() ? "Stone.NoGem" : "Stone.SameKind"));
     OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot_}});
   }
   void Fly(const ItemPtr& gem) {
