@@ -33,12 +33,9 @@ void SetDigging(Player& player, bool digs) {
   player.SetAttr(CREATURE_STATE, digs ? state | kDigs : state & ~kDigs);
 }
 
-// As soon as the boss of a quest or of a tower has fallen, the role is led out of there, or on to the next one.
+// As soon as the boss of a tower has fallen, the role is led on to the next one.
 bool LeadsOn(int fuben_id) {
-  if (fuben_id == FubenID::TrainingRoom1 || fuben_id == FubenID::GOD_GRAIN_PALACE) return true;
-  for (const Value& row : Cfg("QuestFubenCfg"))
-    if (fuben_id && row["nFbId"].Int() == fuben_id) return true;
-  return false;
+  return fuben_id == FubenID::TrainingRoom1 || fuben_id == FubenID::GOD_GRAIN_PALACE;
 }
 
 int GetKind(int level) {
