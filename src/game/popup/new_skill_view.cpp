@@ -3,9 +3,9 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
-#include "game/popup/popup_ctrl.h"
 #include "game/quest/api.h"
 #include "game/skill/api.h"
+#include "ui/common/scene_func.h"
 #include "ui/notice/announce_view.h"
 #include "ui/widget/stage_place.h"
 
@@ -30,7 +30,7 @@ class NewSkillView : public AnnounceView {
     Click("btnSure", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
-  bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || PopupCtrl::IsFighting(true); }
+  bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || GlobalFunc::IsFighting(true); }
   double GetSeconds(const Value&) override { return 3; }
   void ShowData(const Value& news) override {
     const int skill = int(news["id"].Int());

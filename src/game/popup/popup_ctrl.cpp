@@ -1,7 +1,6 @@
 #include "game/popup/popup_ctrl.h"
 
 #include "game/popup/api.h"
-#include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/notice/announce_view.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -10,12 +9,6 @@
 void PopupCtrl::Init() {
   BaseController::Init();
   Bind(ViewEventType::SHOW, [this](BaseView* view) { used_.insert(view->GetViewDef()); });
-}
-
-bool PopupCtrl::IsFighting(bool only_bosses) {
-  return std::ranges::any_of(SceneApi::GetMonsters(), [=](const SceneApi::Monster& monster) {
-    return (monster.is_boss || !only_bosses) && monster.hp > 0 && monster.hp < monster.max_hp;
-  });
 }
 
 MODULE(PopupCtrl);

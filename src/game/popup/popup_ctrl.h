@@ -14,9 +14,6 @@ class PopupCtrl : public BaseController {
   // Since the client has started.
   bool HasUsed(const ViewDef* window) const { return used_.contains(window); }
 
-  // Whoever reads would be struck.
-  static bool IsFighting(bool only_bosses = false);
-
  private:
   std::set<const ViewDef*> used_;
   int told_level_ = 1;

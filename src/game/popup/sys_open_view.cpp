@@ -32,7 +32,7 @@ class SysOpenView : public AnnounceView {
   bool IsInTheWay() const override {
     return AnnounceView::IsInTheWay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
            SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||
-           PopupCtrl::IsFighting() || NOW_TIME < next_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+           GlobalFunc::IsFighting() || NOW_TIME < next_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
   }
   // Nobody needs to hear of a window that he has used, unless it is there for several functions.
   bool IsValid(const Value& news) override {

@@ -48,6 +48,12 @@ bool HasMonsterNow() {
   return std::any_of(monsters.begin(), monsters.end(), [](auto& monster) { return monster.hp > 0; });
 }
 
+bool IsFighting(bool only_bosses) {
+  return std::ranges::any_of(SceneApi::GetMonsters(), [=](const SceneApi::Monster& monster) {
+    return (monster.is_boss || !only_bosses) && monster.hp > 0 && monster.hp < monster.max_hp;
+  });
+}
+
 // Of the living one: the body of the last may still lie beside it.
 Object* FindBossBelong() {
   std::vector<SceneApi::Monster> bosses = SceneApi::GetMonsters();
