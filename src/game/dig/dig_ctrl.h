@@ -27,13 +27,13 @@ class DigCtrl : public BaseController {
   bool IsAtIt() const;
 
  private:
-  Alert* GetQuestion() const;         // that is open
   enum Result { Over = 0, Dug = 2 };  // whatever else: it goes on
   static constexpr int kBarred = 9999;
   struct Price {
     int64_t items, diamonds;  // in place of the missing ones
   };
   static Price GetPrice(const Value& cfg, int64_t digs = 1);
+  Alert* GetQuestion() const;  // that is open
   void OnArrive();
   void SendDig();
   static void SayTooLate();

@@ -93,7 +93,12 @@ void GuajiCtrl::UpdateHalfAuto() {
   if (target && (target->GetType() == SceneObjType::Role || Scene::Instance->IsEnemy(target)))
     DoAttackTarget(*target);
   else
-    SetGuajiType(GuajiType::None), move_cache_ = std::exchange(later_, {});
+    EndHalfAuto();
+}
+
+void GuajiCtrl::EndHalfAuto() {
+  SetGuajiType(GuajiType::None);
+  if (later_.is_valid) move_cache_ = std::exchange(later_, {});
 }
 
 // --- carrying them out ---

@@ -126,6 +126,7 @@ class GuajiCtrl : public BaseController {
   void ForgetWhoIsGone();
   void OnDead(Character* who);
   void UpdateHalfAuto();
+  void EndHalfAuto();
 
   // --- what it does by itself: guaji_auto.cpp ---
   bool UpdatePick();
@@ -149,7 +150,8 @@ class GuajiCtrl : public BaseController {
   void StrictCheckAtkOpt();  // goes on with the order
   void GoNear(Tile at);
 
-  MoveCache move_cache_, later_;  // it goes on with that once somebody has fallen whom the player struck on the way
+  MoveCache move_cache_;
+  MoveCache later_;  // once somebody has fallen whom the player struck on the way
   GuajiCache guaji_cache_;
   AtkOrder AtkInfo_;  // the attack that was ordered
 

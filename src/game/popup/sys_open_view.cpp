@@ -27,8 +27,8 @@ class SysOpenView : public AnnounceView {
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
   // It stops the role, which would leave behind what it has fought for.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
-  // In a dungeon time counts. Whoever fights, is among bosses, or has sent the role somewhere, wants nothing else, and who has just heard of
-  // one function tries it out.
+  // In a dungeon time counts. Whoever fights, is among bosses, or has sent the role somewhere, wants nothing else, and who has
+  // just heard of one function tries it out.
   bool IsInTheWay() const override {
     return AnnounceView::IsInTheWay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
            SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||

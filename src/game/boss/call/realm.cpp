@@ -19,6 +19,7 @@ struct Called {
 bool Call(Player& player, const ItemPtr& item, int, int) {
   for (const Value& row : Cfg("CallBossItemCfg")) {
     if (row["nItemId"].Int() != item->item_id) continue;
+    if (!CanEnterDungeon(player)) return false;  // it goes on with the boss that is there
     Called& called = player.Get<Called>();
     called = {.boss = int(row["nBossId"].Int())};
     if (!EnterDungeon(player, {.id = int(row["nFbId"].Int())})) return false;
