@@ -46,7 +46,7 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     }
   }
   if (source == ATK_SOURCE::PLAYER && order.target_obj_id) {
-    MoveCache way = move_cache_;
+    MoveCache way = move_cache_.is_valid ? move_cache_ : later_;  // also after the second blow
     DropWay();
     if (way.is_valid) SetGuajiType(way.wants_any ? GuajiType::Auto : GuajiType::HalfAuto);  // here and now
     if (way.is_valid && !way.wants_any) later_ = std::move(way);

@@ -165,8 +165,10 @@ TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
   for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
   guaji.MoveToSceneMonster(0, 120, 80, 9);
   guaji.SetMoveTask(12);
-  guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
-  g.Advance(3);
+  for (int blow : {1, 2}) {
+    guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+    g.Advance(1.5 * blow);
+  }
   EXPECT_EQ(done.find("strike 6,"), std::string::npos) << done;
   EXPECT_EQ(guaji.GetMoveTask(), 0) << "first the one that the player struck";
   SetAttr(5, CREATURE_HP_L, 0);

@@ -132,7 +132,7 @@ void DoDaily(const Value& task) {
 }  // namespace
 
 void DoQuest(const Value& entry, bool chosen) {
-  if (chosen && Guaji::GetMoveTask()) GuajiCtrl::Instance->ClearAllOperate(), SceneApi::StopMove();
+  if (chosen && Guaji::GetMoveTask()) SceneApi::StopMove();  // it may lead to a window
   if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
   const TaskPtr quest = entry.As<TaskInfo>();
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
