@@ -29,8 +29,8 @@ struct MoveCache {
   std::optional<Tile> door;    // that it walks to, towards another scene
   double stands_since = 0;
 
-  int task_id = 0;      // the quest that it goes for, and then fights for
-  int talk_npc_id = 0;  // talks to this one when it comes into view
+  int task_id = 0;         // the quest that it goes for, and then fights for
+  int talk_npc_id = 0;     // talks to this one when it comes into view
   bool wants_any = false;  // it comes to fight, whomever
   bool cross_scene = false;
   bool flies = false;         // it has asked the server to take it there, maybe within its scene
