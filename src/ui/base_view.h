@@ -121,6 +121,7 @@ class BaseView : public Panel {
   bool is_modal = false;                       // everything behind it is dark and can't be touched
   int background_opacity = 180;                // how dark
   bool is_any_click_close = false;             // a touch beside it closes it
+  bool is_menu = false;                        // and a button there takes it, too
   bool needs_news = false;    // shows what it is told: a link that opens it bare opens nothing
   bool is_async_load = true;  // false: all of it is there at once, however long that takes
   int def_index = 0;

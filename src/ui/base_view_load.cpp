@@ -114,9 +114,10 @@ void BaseView::CreateRootNode() {
     screen->setTouchEnabled(true);
     screen->addChild(root);
     if (is_any_click_close)
-      Node(screen).AddClickEventListener(Tie([this] {
-        if (loaded_times && real_root_node->getOpacity())
-          OnCloseHandler();  // nobody closes what can't be seen yet
+      Node(screen).AddClickEventListener(Tie([this, screen = screen.get()] {
+        if (!loaded_times || !real_root_node->getOpacity()) return;  // nobody closes what can't be seen yet
+        if (is_menu) Engine::Get<TouchRouter>().ClickBehind(*screen);
+        OnCloseHandler();
       }));
     real_root_node = screen;
   }

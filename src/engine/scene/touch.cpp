@@ -39,7 +39,10 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   touch.location = screen;
   if (kind == XuiTouchEventType::Moved && TakeOver(id, kind)) return;
   Claim claim = found->second;
-  if (kind != XuiTouchEventType::Moved) claims_.erase(found);
+  if (kind != XuiTouchEventType::Moved) {
+    claims_.erase(found);
+    last_ = screen;
+  }
   // What was hidden or switched off meanwhile is not clicked.
   bool clickable = claim.widget && claim.widget->isShown() && claim.widget->isTouchEnabled();
   const bool dropped =
@@ -68,6 +71,15 @@ void TouchRouter::Begin(int id, Point screen) {
     if (Send(claim, XuiTouchEventType::Began)) return;
     claims_.erase(id);
   }
+}
+
+void TouchRouter::ClickBehind(XWidget& front) {
+  front.setTouchEnabled(false);
+  const Ref<XWidget> behind = Find(last_);
+  front.setTouchEnabled(true);
+  if (!behind || IsBusy(behind.get())) return;
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+    behind->OnTouch({0, last_, last_, last_}, kind);
 }
 
 // The nearest ancestor is asked first: a list goes before the page that it stands on.

@@ -37,6 +37,8 @@ class TouchRouter {
   void SetRoot(XNode* root) { root_ = root; }
   XWidget* Find(Point screen) const;                  // who would get a touch there
   static XWidget* FindIn(XNode& node, Point screen);  // the same, if nothing but this node were there
+  void ClickBehind(
+      XWidget& front);  // the last touch has hit this one, and was meant for whoever lies behind it
 
  private:
   struct Claim {
@@ -54,6 +56,7 @@ class TouchRouter {
   bool IsBusy(const XWidget* widget) const;
 
   Weak<XNode> root_;
+  Point last_;                   // where a touch has ended
   std::map<int, Claim> claims_;  // by the touch's id
   std::vector<Entry> listeners_;
   int next_handle_ = 0;

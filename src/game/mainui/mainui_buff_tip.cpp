@@ -5,7 +5,7 @@
 #include "game/scene/api.h"
 
 void MainuiBuffTip::InitSkin() {
-  is_any_click_close = true;
+  is_any_click_close = is_menu = true;
   config_tab = {{"mainui_ui_cfg", 8}};
 }
 

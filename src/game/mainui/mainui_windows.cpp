@@ -9,7 +9,7 @@ namespace {
 class IconPanel : public BaseView {
  public:
   void InitSkin() override {
-    is_any_click_close = true;
+    is_any_click_close = is_menu = true;
     config_tab = {{"mainui_ui_cfg", 9}};
   }
 
@@ -80,7 +80,7 @@ VIEW("MainUiSubIconView", MainUiSubIconView);
 // Whom the player attacks, and whether the screen is free for the fight.
 class MainUiPk : public BaseView {
   void InitSkin() override {
-    is_any_click_close = true;
+    is_any_click_close = is_menu = true;
     config_tab = {{"mainui_ui_cfg", 10}};
   }
 

@@ -7,6 +7,7 @@
 #include "core/status.h"
 #include "engine/app/app.h"
 #include "engine/scene/input.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "game/activity/api.h"
@@ -124,6 +125,24 @@ TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
 
   Object::Fire(OtherEventType::CHANGE_TOP_ICON_STATE, false);
   EXPECT_FALSE(Mainui::GetVisibleIcon("Shop"));
+}
+
+TEST_F(MainUi, APressBesideTheMenuIsNotLost) {
+  for (const char* window : {"Shop", "Skill"}) Have(window);
+  auto open = [&] {
+    g.Click(N("btnMenu"));
+    g.Advance(1);
+    EXPECT_TRUE(ViewManager::IsOpen("MainUiBottom"));
+    Engine::Get<Presses>().Wait();
+  };
+  open();
+  g.Tap(Mainui::GetVisibleIcon("Shop"));
+  EXPECT_TRUE(ViewManager::IsOpen("Shop"));
+  EXPECT_FALSE(ViewManager::IsOpen("MainUiBottom"));
+  Feature::CloseViewByDef("Shop");
+  open();
+  g.Tap(N("btnMenu"));
+  EXPECT_FALSE(ViewManager::IsOpen("MainUiBottom"));
 }
 
 TEST_F(MainUi, ButtonsHaveADotWhileTheirWindowWantsThePlayer) {

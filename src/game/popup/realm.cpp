@@ -32,7 +32,7 @@ void Look(Player& player, bool tells) {
 }
 
 void Tell(Player& player, double elapsed) {
-  constexpr double kPause = 90;
+  constexpr double kPause = 120;
   auto& openings = player.Get<Openings>();
   openings.wait -= elapsed;
   if (openings.untold.empty() || openings.wait > 0 || player.Get<Spot>().fuben_id) return;

@@ -70,7 +70,7 @@ class SysOpenView : public AnnounceView {
       screen->setTouchEnabled(!through);
   }
   void OnLeft(const Value& news, Fn<void()> next) override {
-    constexpr double kPause = 60;
+    constexpr double kPause = 120;
     if (opens_menu_) LetPressesThrough(true);
     next_ = NOW_TIME + kPause;
     ViewDef* window = GetWindow(news)->GetRoot();

@@ -1,5 +1,7 @@
 #include "ui/notice/announce_view.h"
 
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/dig/api.h"
 #include "ui/busy.h"
 #include "ui/fresh.h"
@@ -40,8 +42,11 @@ void AnnounceView::Recheck() {
   if (shown_ && !IsValid(shown_)) Next();
 }
 
-// Such news take the whole screen: one at a time, and over no window that the player is using, nor a corpse that can be dug up.
-bool AnnounceView::IsInTheWay() const { return is_opened_anew && (IsInWindow(this) || Dig::GetOffered()); }
+// Such news take the whole screen: one at a time, and over no window that the player is using, nor a corpse that can be dug up,
+// nor in the midst of presses.
+bool AnnounceView::IsInTheWay() const {
+  return is_opened_anew && (IsInWindow(this) || Dig::GetOffered() || Engine::Get<Presses>().HasActed());
+}
 
 void AnnounceView::Start() {
   if (IsOpenByDef(view_def) || is_leaving_ || waits_) return;
