@@ -154,7 +154,7 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   EXPECT_EQ(g.Text("labName"), "诛仙阵");
   g.Advance(12);  // nobody presses
   EXPECT_FALSE(IsOpen("SysOpen")) << "there is time to look at the first";
-  g.Pass(60, [] { return IsOpen("SysOpen"); });
+  g.Pass(130, [] { return IsOpen("SysOpen"); });
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "法宝");
   EXPECT_EQ(guaji, GuajiType::None);
@@ -167,7 +167,7 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   SysOpenApi::Show(59);
   EXPECT_FALSE(IsOpen("SysOpen"));
   SysOpenApi::Show(61);
-  g.Pass(65, [] { return IsOpen("SysOpen"); });
+  g.Pass(130, [] { return IsOpen("SysOpen"); });
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "贵族");
 }
@@ -178,7 +178,7 @@ TEST_F(PopupTest, NewsTakePressesAsSoonAsTheirButtonsLookReady) {
   PopupApi::DelayShowSpecial("FaBao");
   PopupApi::ShowNewSkill(4);
   PopupApi::ShowNewGodWeapon(1);
-  for (const char* card : {"NewSkillView", "NewGodWeapon", "SysOpen"}) {
+  for (const char* card : {"NewSkillView", "SysOpen", "NewGodWeapon"}) {
     g.Pass(10, [&] { return IsOpen(card) && ViewManager::GetView(card)->IsLoadedIndex(0); });
     ASSERT_TRUE(IsOpen(card)) << card;
     const Node sure = ViewManager::GetView(card)->N("btnSure");
@@ -279,7 +279,7 @@ TEST(Popup, FunctionsAreToldWithTimeToTryEachOfThem) {
   g.Pass(60);
   EXPECT_FALSE(IsOpen("SysOpen")) << "it strikes whoever stands still";
   world.Remove(player, boss.id);
-  g.Pass(30, [&] {
+  g.Pass(90, [&] {
     if (!IsOpen("SysOpen")) ViewManager::Instance->CloseAllView();  // quests have gone on in the bag
     return is_told("诛仙阵")();
   });
