@@ -8,6 +8,7 @@
 #include "core/util.h"
 #include "engine/base/guard.h"
 #include "engine/engine.h"
+#include "engine/scene/on_screen.h"
 #include "engine/scene/presses.h"
 #include "ui/busy.h"
 #include "ui/fresh.h"
@@ -261,6 +262,42 @@ bool IsInWindow(const BaseView* but) {
   };
   return std::ranges::any_of(views, [but](const BaseView* view) {
     return view != but && view->IsOpen() && Open::IsModal(*view) && view->GetRealRootNode()->isShown();
+  });
+}
+
+void WhenFree(Object& owner, std::function<void()> call) {
+  constexpr double kAgain = 0.5;
+  if (!IsInWindow()) return call();
+  owner.AddDelayTimer([&owner, call] { WhenFree(owner, call); }, kAgain);
+}
+
+bool IsCovered(const XNode& node, const Rect& area) {
+  const XNode* own = &node;
+  while (own->getParent() && own->getParent() != HandleRenderUnit->GetUiNode()) own = own->getParent();
+  const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
+  const auto covers = [&](const BaseView* view, const Ref<XNode>& root) {
+    return view->GetRealRootNode() == root && view->IsOpen() && root->isVisible() &&
+           std::ranges::any_of(view->GetLayouts(),
+                               [&](const Node& part) { return OnScreen(*part.As()).Overlaps(area); });
+  };
+  for (auto root = shown.rbegin(); root != shown.rend() && *root != own; ++root)
+    if (std::ranges::any_of(views, [&](const BaseView* view) { return covers(view, *root); })) return true;
+  return false;
+}
+
+static bool HasButtonIn(const XNode& node, const Rect& area) {
+  if (!node.isVisible() || (node.ClipsTouches() && !OnScreen(node).Overlaps(area))) return false;
+  const auto* button = dynamic_cast<const XButton*>(&node);
+  return (button && button->isTouchEnabled() && OnScreen(node).Overlaps(area)) ||
+         std::ranges::any_of(node.getChildren(),
+                             [&](const auto& child) { return HasButtonIn(*child, area); });
+}
+
+// Below them lies the main interface, whose buttons have places of their own.
+bool HasButtonIn(const Rect& area) {
+  return std::ranges::any_of(views, [&](const BaseView* view) {
+    const XNode* root = view->GetRealRootNode();
+    return root && view->IsOpen() && root->getLocalZOrder() >= 0 && HasButtonIn(*root, area);
   });
 }
 

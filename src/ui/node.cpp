@@ -11,6 +11,7 @@
 #include "engine/widgets/bars.h"
 #include "engine/widgets/button.h"
 #include "net/game_net.h"
+#include "ui/busy.h"
 #include "ui/render_unit.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -18,6 +19,9 @@ namespace {
 
 struct Misused {
   std::set<std::string> told;
+};
+struct Hand {
+  Node at;
 };
 
 constexpr int kDecorationZ = 1000;  // above the frame of what is chosen
@@ -317,8 +321,17 @@ const Node& Node::AddRemindEffect(bool show, const Effect& effect) const {
   return show ? *this : Drop("remind_effect");
 }
 
+const XNode* GetPointed() {
+  const XNode* at = Engine::Get<Hand>().at.As();
+  return at && at->isShown() ? at : nullptr;
+}
+
+// Of two nobody knows which one is meant, so the last counts.
 const Node& Node::AddClickGuide(bool show, int z) const {
   constexpr float kHandAway = 120, kHandHeight = 80, kHandInterval = 0.3f;
+  Node& pointed = Engine::Get<Hand>().at;
+  if (show && node_ && !(pointed == *this)) std::exchange(pointed, *this).AddClickGuide(false);
+  if (!show && pointed == *this) pointed = {};
   Decorate("click_guide1", show, [&](Size size) {
     const Point middle{size.width / 2, size.height / 2};
     const bool has_room = node_->convertToWorldSpace(middle).y > kHandAway + kHandHeight / 2;  // below

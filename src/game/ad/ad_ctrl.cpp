@@ -9,7 +9,11 @@
 #include "game/exchange/api.h"
 #include "game/first_charge_gift/api.h"
 #include "game/guaji/api.h"
+#include "game/guide/api.h"
 #include "game/mainui/api.h"
+#include "game/nobility/api.h"
+#include "game/pet_gift/api.h"
+#include "game/scene/scene.h"
 #include "game/vip/api.h"
 #include "ui/widget/common_action.h"
 
@@ -58,6 +62,16 @@ void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
   sprite.setPositionY(room.y - (stands ? room.h / 2 : 0));
 }
 
+// With its name.
+bool HasRoleIn(const Rect& area) {
+  constexpr float kAside = 50, kNames = 40;
+  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  if (!role) return false;
+  const Point at = role->GetRealPos(), from = RenderUnit::Instance->WorldToScreen(at - Point{kAside, 0}),
+              to = RenderUnit::Instance->WorldToScreen(at + Point{kAside, role->GetFixedHeight() + kNames});
+  return Rect{from.x, from.y, to.x - from.x, to.y - from.y}.Overlaps(area);
+}
+
 constexpr float kNear = 14;  // below the name of a button
 
 // Where it covers no other bubble, and no button but those beside its own if it may, if there is such a place: how far beside its own
@@ -69,7 +83,8 @@ std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Poin
   const float columns = std::ceil(size.width / kDense), rows = std::ceil(size.height / kDense);
   auto is_free = [&](Point at) {
     const float bottom = edge.y + (hangs ? -at.y - size.height : at.y);
-    if (Dig::HasBoardIn({edge.x + at.x - size.width / 2, bottom, size.width, size.height})) return false;
+    const Rect area{edge.x + at.x - size.width / 2, bottom, size.width, size.height};
+    if (Dig::HasBoardIn(area) || Guide::HasHintIn(area) || HasRoleIn(area)) return false;
     for (float column = 0; column <= columns; ++column)
       for (float row = 0; row <= rows; ++row) {
         const float x = at.x + size.width * (column / columns - 0.5f), y = at.y + size.height * row / rows;
@@ -318,8 +333,12 @@ void AdCtrl::UseUp(const Value& item_ids) {
         BagCtrl::SendUseItem(item->series, int(item->num));
 }
 
-static void ShowAdPet() { Ad::Show(Ad::PetGift, {}); }
-static void ShowAdNobility() { Ad::Show(Ad::Type38, {}); }
+static void ShowAdPet() {
+  if (!PetGift::CheckGiftDone()) Ad::Show(Ad::PetGift, {});
+}
+static void ShowAdNobility() {
+  if (Nobility::IsRecommended()) Ad::Show(Ad::Type38, {});
+}
 PROVIDE(Ad::Show, AdCtrl::ShowAdByType);
 PROVIDE(Ad::PointAt, AdCtrl::PointAt);
 PROVIDE(Ad::CloseAdByType, AdCtrl::CloseAdByType);

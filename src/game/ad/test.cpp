@@ -1,8 +1,11 @@
+#include "engine/scene/on_screen.h"
 #include "game/ad/api.h"
 #include "game/bag/bag_data.h"
 #include "game/exchange/api.h"
 #include "game/guaji/api.h"
+#include "game/guide/api.h"
 #include "game/mainui/api.h"
+#include "game/nobility/api.h"
 #include "game/scene/api.h"
 #include "game/vip/api.h"
 #include "net/messages/system_8.h"
@@ -66,6 +69,28 @@ TEST_F(AdTest, APictureWaitsUntilThePlayerIsFreeToLookAtIt) {
   EXPECT_EQ(Says(), "");
   g.Advance(30);
   EXPECT_EQ(Says(), "");
+}
+
+TEST_F(AdTest, OffersNobilityToThoseWhoHaveNoneForAWhile) {
+  shown = "Nobility";
+  bool needs = false;
+  g.Stub(Nobility::IsRecommended, [&] { return needs; });
+  Ad::ShowAdNobility();
+  EXPECT_EQ(Says(), "");
+  needs = true;
+  Ad::ShowAdNobility();
+  EXPECT_EQ(Says(), "晋升爵位，尽享特权");
+  g.Advance(25);
+  EXPECT_EQ(Says(), "");
+}
+
+// Nor on a hint, which says what to press.
+TEST_F(AdTest, LiesNotOnWhatThePlayerReads) {
+  const Rect hint{450, 560, 300, 80};
+  g.Stub(Guide::HasHintIn, [=](const Rect& area) { return area.Overlaps(hint); });
+  Ad::Show(Ad::BagFull, {});
+  g.Advance(1);
+  EXPECT_FALSE(OnScreen(*icon["richDesc"].GetParent().As()).Overlaps(hint));
 }
 
 TEST_F(AdTest, StandsAtTheButtonThatThereIs) {

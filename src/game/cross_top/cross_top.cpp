@@ -5,6 +5,7 @@
 #include "game/cross_top/commands.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
+#include "ui/busy.h"
 #include "ui/handlers.h"
 #include "ui/people/rank_place.h"
 #include "ui/rich_text/rich_text_util.h"
@@ -51,7 +52,8 @@ class CrossTopCC : public BaseProtocol {
       OpenFlushByDef("CrossTopRank", 0, "rank", {{"list", ActivityCmd::ListRanks(all)}});
     });
     RegisterProtocol(kWinner, [this](const std::string& name) {
-      ShowJustSure(alert_, L("CrossTop.Tip6", {RichTextUtil::WithoutMarks(name)}));
+      WhenFree(*this,
+               [=, this] { ShowJustSure(alert_, L("CrossTop.Tip6", {RichTextUtil::WithoutMarks(name)})); });
     });
   }
 

@@ -7,6 +7,7 @@
 #include "game/npc/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "ui/busy.h"
 #include "ui/handlers.h"
 
 void EscortCampCC::Init() {
@@ -53,11 +54,11 @@ void EscortCampCC::OnState(int now, int first_camp) {
   if (state == Delivered || state == TooLate) {
     const std::string camp =
         first_camp ? Language("CrossServer")["ThreeName"][first_camp].Str() : L("Common.No");
-    if (Alert* notice = ShowJustSure(alert_, L("EscortCamp.Tip6", {camp}), [] { CrossServer::SendOut(); })) {
-      notice->SetIsAnyClickClose(false);
-      notice->SetAdditionStr(L(state == Delivered ? "EscortCamp.Tip5" : "EscortCamp.Tip7"),
-                             AlertAdditionPos::Bottom, COLOR3B::GREEN);
-    }
+    WhenFree(*this, [=, this] {
+      ShowJustSure(alert_, L("EscortCamp.Tip6", {camp}), [] { CrossServer::SendOut(); })
+          ->SetAdditionStr(L(now == Delivered ? "EscortCamp.Tip5" : "EscortCamp.Tip7"),
+                           AlertAdditionPos::Bottom, COLOR3B::GREEN);
+    });
   }
   ShowPanel();
 }

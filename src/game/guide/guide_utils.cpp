@@ -1,8 +1,10 @@
 #include "engine/engine.h"
+#include "engine/scene/on_screen.h"
 #include "engine/scene/presses.h"
 #include "feature.h"
 #include "game/guide/api.h"
 #include "game/scene/api.h"
+#include "ui/busy.h"
 #include "ui/view_manager.h"
 
 class GuideUtils : public Feature {
@@ -17,30 +19,53 @@ class GuideUtils : public Feature {
   void stop(int id) {
     if (id_ == id) step_ = 0;
   }
+  bool HasHintIn(const Rect& area) const {
+    return text_.As() && text_.As()->isShown() && GetPlace().Overlaps(area);
+  }
 
  private:
   Value GetStep() const { return Cfg("GuideCfg")[id_][step_]; }
 
-  // Its window may open later, and make the node anew. Who has gone to another scene has something else to do.
+  // Its window may open later, and make the node anew. Who has gone to another scene has something else to do. Whatever a window points
+  // at by itself comes first.
   void Follow() {
     if (scene_id_ && SceneApi::GetSceneId() != scene_id_) step_ = 0;
     const Value step = GetStep();
     const Node found =
                    step ? ViewManager::Instance->GetUiNode(ViewKey(step["window"].Str()), step["node"].Str())
                         : Node(),
-               node = found && found.As()->isShown() ? found : Node();
+               node = found && found.As()->isShown() && !PointsElsewhere(found) ? found : Node();
     if (!(node == node_)) {
       node_.AddClickGuide(false);
       text_.Remove();
       node_ = node;
       if (node) Show(step["text"].Str());
     }
+    if (node) ShowWhileFree();
     if (!step) CancelQuest(timer_);
+  }
+
+  static bool PointsElsewhere(const Node& node) { return GetPointed() && !(node == GetPointed()); }
+
+  // Half a hint says nothing.
+  void ShowWhileFree() {
+    const bool is_free = !IsCovered(*node_.As(), GetPlace());
+    for (const char* part : {"click_guide1", "click_guide2"})
+      node_.As()->Field<Node>(part).SetVisible(is_free);
+    text_.SetVisible(is_free);
+    if (is_free) scene_id_ = SceneApi::GetSceneId();
+  }
+
+  // Of the hand and the words.
+  Rect GetPlace() const {
+    const Rect words = OnScreen(*text_.As()), node = OnScreen(*node_.As());
+    const float left = std::min(words.x, node.x + node.width),
+                right = std::max(words.x + words.width, node.x);
+    return {left, words.y, right - left, words.height};
   }
 
   // The hand comes from the side, with the words behind it: there may be something to read below.
   void Show(const std::string& text) {
-    scene_id_ = SceneApi::GetSceneId();
     constexpr float kHand = 80, kGap = kHand + 12, kEdges = 32, kHeight = 40, kToTheLeft = -90;
     node_.AddClickGuide(true);
     auto label = XText::create(text, COMMON_CONSTS::FONT, 20);
@@ -73,3 +98,4 @@ class GuideUtils : public Feature {
 MODULE(GuideUtils);
 PROVIDE(Guide::Start, GuideUtils::start);
 PROVIDE(Guide::Stop, GuideUtils::stop);
+PROVIDE(Guide::HasHintIn, GuideUtils::HasHintIn);

@@ -63,6 +63,28 @@ TEST(GuideTest, WhoGoesElsewhereIsLeftAlone) {
   EXPECT_FALSE(quest.As()->Field<Node>("click_guide1").IsVisible());
 }
 
+TEST(GuideTest, HintIsWholeAndAloneOrWaits) {
+  Game g{AllModules().game};
+  g.UseRealm(1);
+  const Node quest = ViewManager::Instance->GetUiNode("MainUi", "MainQuest"),
+             menu = ViewManager::Instance->GetUiNode("MainUi", "btnMenu");
+  auto shows = [&](const Node& node) {
+    g.Advance(1);
+    return node.As()->Field<Node>("click_guide1").IsVisible();
+  };
+  ASSERT_TRUE(shows(quest));
+  Mainui::ShowWildTarget();  // beside the quests
+  EXPECT_FALSE(shows(quest));
+  EXPECT_FALSE(quest["guide"].IsVisible());
+  Feature::CloseViewByDef("MainuiWildTarget");
+  EXPECT_TRUE(shows(quest));
+  menu.AddClickGuide(true);
+  EXPECT_TRUE(shows(menu));
+  EXPECT_FALSE(shows(quest));
+  menu.AddClickGuide(false);
+  EXPECT_TRUE(shows(quest));
+}
+
 TEST(GuideTest, WhoHasNoGuildIsShownTheWayToOne) {
   Game g{AllModules().game};
   Player& player = g.UseRealm(149);

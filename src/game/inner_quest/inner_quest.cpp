@@ -6,6 +6,7 @@
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/vip/api.h"
+#include "ui/busy.h"
 #include "ui/widget/title.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -206,8 +207,11 @@ class ActivityInnerOptView : public ActivityPanel {
     N("richItem").ParseRichText(L("Inner.Tip7", {count}));
     if (count < kEnough || !VipApi::HasOpenQuest(VipQuest::InnerQuest) || std::exchange(has_enough_, true))
       return;
-    SceneApi::StopAll();
-    ShowJustSure(alert_, L("Task.Tip15"), [] { Activity::SendQuit(); });
+    WhenFree(*this, [this] {
+      if (!IsOpen()) return;
+      SceneApi::StopAll();
+      ShowJustSure(alert_, L("Task.Tip15"), [] { Activity::SendQuit(); });
+    });
   }
   Value GetBossList() override {
     const Value cfg = ActivityInnerCC::GetCfg();

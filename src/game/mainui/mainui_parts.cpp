@@ -5,6 +5,7 @@
 #include "engine/text/utf8.h"
 #include "game/activity/api.h"
 #include "game/chat/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
@@ -72,11 +73,39 @@ void MainuiMap::OnMove(int x, int y) {
 
 // --- quests ---
 
-struct MainuiTaskPanel::Cell : BaseRender {
-  void OnFlush() override {
-    N("richTitle").ParseRichText(Quest::FormatQuestTitle(data), 20, COLOR3B::GOLD);
-    N("richTarget").ParseRichText(Quest::FormatQuestTarget(data), 18, COLOR3B::OLIVE);
+class MainuiTaskPanel::Cell : public BaseRender {
+  void CreateChildCallBack() override {
+    constexpr double kLook = 0.3;
+    AddRunQuest(ON(Mark), kLook);
   }
+  void OnFlush() override {
+    Write("richTitle", Quest::FormatQuestTitle(data), 20, COLOR3B::GOLD);
+    Write("richTarget", Quest::FormatQuestTarget(data), 18, COLOR3B::OLIVE);
+    Mark();
+  }
+
+  // On one line: the next one would be cut.
+  void Write(const char* line, const std::string& text, float size, Color3B color) {
+    constexpr float kSmallest = 13;
+    const Node label = N(line);
+    auto* rich = label.As<XRichText>();
+    do {
+      label.ParseRichText(text, size, color);
+      rich->layoutNow();
+    } while (rich->getLayoutSize().height >= 2 * size && --size >= kSmallest);
+    rich->cutLines(1);
+  }
+
+  // The frame is around what the role is on its way for, or fights for, and not what was pressed last.
+  Node CreateSelectEffect() override { return {}; }
+  void Mark() {
+    const auto quest = data.As<TaskInfo>();
+    const bool is_followed =
+        quest && GuajiCtrl::Instance && GuajiCtrl::Instance->GetQuest() == quest->task_id;
+    if (is_followed && !frame_) frame_ = BaseRender::CreateSelectEffect();
+    frame_.SetVisible(is_followed);
+  }
+  Node frame_;
 };
 
 void MainuiTaskPanel::CreateChildCallBack() {

@@ -25,7 +25,7 @@ class MainuiTaskPanel : public MainuiPart {
   void OnFlush() override;
 
  private:
-  struct Cell;
+  class Cell;
   Own<ListView> list_;
 };
 

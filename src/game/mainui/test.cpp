@@ -12,7 +12,7 @@
 #include "engine/widgets/button.h"
 #include "game/activity/api.h"
 #include "game/bag/api.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/pk/api.h"
 #include "game/quest/api.h"
@@ -347,6 +347,36 @@ TEST_F(MainUi, TheHeadBarFollowsTheRole) {
   EXPECT_EQ(Text("labMp"), "3,210 / 5,000");
   EXPECT_EQ(Text("labPower"), "1,284,560");
   EXPECT_EQ(Text("btnPk"), "行会");
+}
+
+TEST_F(MainUi, TheQuestThatTheRoleFollowsIsFramedAndEachStandsOnOneLine) {
+  Value quests = Value::NewTable();
+  for (int id : {7, 101}) {
+    const auto quest = std::make_shared<TaskInfo>();
+    quest->task_id = id;
+    quests.Push(quest);
+  }
+  g.Stub(Quest::GetShowQuest, quests);
+  g.Stub(Quest::FormatQuestTarget, std::string("击败远方大陆上最凶恶的魔兽狼王和他的手下 (0/1)"));
+  int pressed = 0;
+  g.Stub(Quest::DoQuest, [&](const Value&, bool) { ++pressed; });
+  Object::Fire(Quest::EventUpdate);
+  g.Advance(0.5);
+  auto framed = [&](int row) {
+    g.Advance(0.5);
+    const auto& parts = g.Row(N("phList"), row).As()->getChildren();
+    return std::ranges::any_of(
+        parts, [](const auto& part) { return part->isVisible() && part->getContentSize().width > 250; });
+  };
+  g.Click(g.Row(N("phList"), 1));
+  EXPECT_EQ(pressed, 1);
+  GuajiCtrl::Instance->SetMoveTask(101);
+  EXPECT_FALSE(framed(1));
+  EXPECT_TRUE(framed(2));
+  GuajiCtrl::Instance->SetMoveTask(0);
+  EXPECT_FALSE(framed(2));
+  auto* target = g.Row(N("phList"), 1)["richTarget"].As<XRichText>();
+  EXPECT_LE(target->getLayoutSize().height, target->getContentSize().height);
 }
 
 TEST_F(MainUi, BuffsAreListedWithTheirTime) {

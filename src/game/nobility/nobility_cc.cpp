@@ -1,5 +1,6 @@
 #include "game/nobility/nobility_cc.h"
 
+#include "game/ad/api.h"
 #include "game/nobility/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
@@ -30,6 +31,7 @@ void NobilityCC::OnChange() {
   DoRemindDelayTime("GodEquipPrivilege");
   Fire(Quest::EventUpdate);
   DoRemindDelayTime("PetGift");
+  if (!CanShowQuest()) Ad::CloseAdByType(Ad::Type38);
 }
 
 // Who owns no tier wears the badge of the first one meanwhile.
@@ -61,6 +63,7 @@ Value NobilityCC::GetQuestCfg() const {
 PROVIDE(Nobility::GetLevel, NobilityCC::GetLevel);
 PROVIDE(Nobility::GetLevelCheckTemp, NobilityCC::GetLevelCheckTemp);
 PROVIDE(Nobility::GetMaxLevel, NobilityCC::GetMaxLevel);
+PROVIDE(Nobility::IsRecommended, NobilityCC::CanShowQuest);
 PROVIDE(Nobility::GetCfg, NobilityCC::GetCfg);
 PROVIDE(Nobility::GetBaronName, NobilityCC::GetBaronName);
 PROVIDE(Nobility::GetCurrentCfg, NobilityCC::GetCurrentCfg);

@@ -32,15 +32,15 @@ void QuestCtrl::Init() {
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
     constexpr double kInterval = 5;
     CancelQuest(guide_timer_);
-    if (type == SceneType::WildBoss && cc_->GetCurQuestExt()["seachQuality"])
-      guide_timer_ = AddRunQuest(&GuideToBoss, kInterval);
+    if (type == SceneType::WildBoss) guide_timer_ = AddRunQuest(ON(GuideToBoss), kInterval);
   });
 }
 
 // The quest wants a boss of the wilds, and the role does nothing for it.
-void QuestCtrl::GuideToBoss() {
-  const bool rests = Guaji::GetGuajiType() == GuajiType::None;
-  Fire(Mainui::EventShowQuestGuide, rests && !SceneApi::CanPickFallItem() && !Dig::GetOffered());
+void QuestCtrl::GuideToBoss() const {
+  const bool wants = cc_->GetCurQuestExt()["seachQuality"] && !cc_->GetFirstMainQuestIsComplete(),
+             rests = Guaji::GetGuajiType() == GuajiType::None;
+  Fire(Mainui::EventShowQuestGuide, wants && rests && !SceneApi::CanPickFallItem() && !Dig::GetOffered());
 }
 
 static bool IsDoneInWindow(const TaskPtr& quest) {

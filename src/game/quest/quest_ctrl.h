@@ -18,7 +18,7 @@ class QuestCtrl : public BaseController {
   void CheckNeedAuto();
   void AutoQuestUpdate();
   static bool HasToStay();
-  static void GuideToBoss();
+  void GuideToBoss() const;
   bool HasLeft() const;
   bool IsAtQuestBeside() const;
   void Go();

@@ -12,6 +12,7 @@
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 #include "game/tip/api.h"
+#include "ui/window/scene_opt_view.h"
 
 using enum QuestTarget;
 
@@ -79,8 +80,10 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       }
       return OpenTargetView(target);
     case ActorLevel:
-    case PutOnEquip:  // whoever fights has found a way
-      return chosen || Guaji::GetGuajiType() == GuajiType::None ? OpenWays(quest->task_id) : void();
+    case PutOnEquip:  // whoever fights has found a way, and who is at a boss has something else to press there
+      return chosen || (Guaji::GetGuajiType() == GuajiType::None && !HasScenePanel())
+                 ? OpenWays(quest->task_id)
+                 : void();
     case UpLevel:
       if (id == 1 && Pet::pet_level() <= 0) return DoQuestExt(quest);
       return OpenTargetView(target);
@@ -147,6 +150,10 @@ void DoQuest(const Value& entry, bool chosen) {
   QuestCC::Instance->SendFinishQuest(quest->task_id);
 }
 
+bool HasScenePanel() {
+  return SceneOptBaseView::FindIf([](const auto* panel) { return panel->IsOpen(); });
+}
+
 // Once no new function is being told of.
 static void ShowPet() {
   constexpr double kAgain = 1;
@@ -167,8 +174,7 @@ void DoQuestExt(const TaskPtr& quest) {
   if (is_complete && ext["closeWin"]) ViewManager::Instance->CloseAllView();
   if ((is_open && ext["acceptT"]) || (is_complete && ext["completeT"])) QuestCtrl::Instance->TransferSoon();
   if (is_open && ext["isPet"]) ShowPet();
-  for (const char* ad : {"acceptAd", "completeAd"})
-    if (ext[ad].Int() == 1) Ad::ShowAdNobility();
+  if ((is_open && ext["acceptAd"]) || (is_complete && ext["completeAd"])) Ad::ShowAdNobility();
   if (is_complete && ext["closeExpWayView"]) Feature::CloseViewByDef("QuestWay");
 }
 

@@ -16,8 +16,6 @@ class QuestWayView : public BaseView {
     needs_news = true;
   }
   void LoadCallBack(int, int) override {
-    constexpr Point kBesidePanel{410, -430};
-    SetRootNodeOffPos(kBesidePanel, true, {0, 1});
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
     N("layout").SetVisible(false);
     Bind(Quest::EventUpdate, [this] {
@@ -31,7 +29,9 @@ class QuestWayView : public BaseView {
   }
   void OnFlush(const Value& t, int) override {
     constexpr float kWidth = 183, kRow = 52, kTitle = 49, kEdges = 65;
+    constexpr Point kBesideQuests{410, -430}, kBesideBosses{595, -336};
     if (!t["param"]) return;
+    SetRootNodeOffPos(QuestHlp::HasScenePanel() ? kBesideBosses : kBesideQuests, true, {0, 1});
     task_id_ = int(t["param"][1].Int());
     const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(task_id_));
     list_->SetDataList(ways ? ways : Value::NewTable());

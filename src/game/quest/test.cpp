@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "core/attribute_type.h"
+#include "engine/scene/on_screen.h"
 #include "game/activity/api.h"
 #include "game/ad/api.h"
 #include "game/clientcmd/api.h"
@@ -758,6 +759,28 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
 struct BloodAltar : QuestLine {
   BloodAltar() : QuestLine(95) {}
 };
+
+// Where bosses are, the player presses something else at that place.
+TEST_F(BloodAltar, WaysOpenByThemselvesOnlyWhereNothingElseStands) {
+  constexpr int kWilds = 13, kLevel = 35;
+  Begin(kLevel);
+  for (const Spot& spot : {kTown, Spot{kWilds, {100, 16}}}) {
+    Transfer(player, spot);
+    g.Pass(3);
+    Guaji::Rest();
+    Feature::CloseViewByDef("QuestWay");
+    Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), false);
+    g.Advance(1);
+    EXPECT_EQ(Feature::IsOpenByDef("QuestWay"), spot.scene_id != kWilds);
+  }
+  Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+  g.Advance(1);
+  ASSERT_TRUE(Feature::IsOpenByDef("QuestWay") && Feature::IsOpenByDef("MainuiWildTarget"));
+  const auto place = [](const char* window) {
+    return OnScreen(*ViewManager::GetView(window)->GetRootNode());
+  };
+  EXPECT_FALSE(place("QuestWay").Overlaps(place("MainuiWildTarget")));
+}
 
 TEST_F(BloodAltar, BeatsWhoDoesNotDrink) {
   Begin(26);

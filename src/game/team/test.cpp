@@ -1,6 +1,7 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/team/api.h"
+#include "game/team/commands.h"
 #include "net/entity.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
@@ -54,6 +55,17 @@ TEST_F(TeamTest, ShowsTheTeamThatThePlayerHasJoined) {
   g.Press(g.Row("phList", 1)["btnYes"]);
   EXPECT_TRUE(ViewManager::IsOpen("Team#MyTeam"));
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), "故人");
+}
+
+TEST_F(TeamTest, IsCalledOnceThePlayerHasClosedHisWindow) {
+  g.Open("Team");
+  g.Recv(TeamCmd::kCall, 7, 1, 2, "故人");
+  g.Advance(3);
+  EXPECT_FALSE(g.HasDialog());
+  Feature::CloseViewByDef("Team");
+  g.Advance(1);
+  g.Dialog().Ok();
+  EXPECT_EQ(g.SentCount(TeamCmd::kFollowCall), 1);
 }
 
 TEST_F(TeamTest, AnswersInvitationsAsThePlayerHasSet) {

@@ -6,6 +6,7 @@
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
+#include "ui/busy.h"
 #include "ui/render_unit.h"
 #include "ui/widget/common_action.h"
 
@@ -113,7 +114,7 @@ void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point
   FadeLater(strip, 2.5f, false);
 }
 
-// A column of tips must not reach the bars above it, nor hide what can be dug up.
+// A column of tips must not reach the bars above it, nor hide what can be dug up or pressed.
 float SystemHint::GetTipsY(float new_tip) const {
   const float column =
       kTipRise - kTip.height / 2 + std::max(kTips * kTip.height, top_center_list_.GetHeight() + new_tip);
@@ -121,11 +122,11 @@ float SystemHint::GetTipsY(float new_tip) const {
   for (const Node& bar : bars_)
     if (bar.IsVisible() && bar.GetPosition().y > y)
       y = std::min(y, bar.GetPosition().y - bar.GetContentSize().height / 2 - column);
-  auto hides = [&] {
-    return Dig::HasBoardIn(
-        {(GlobalData::screen_w - kTip.width) / 2, y - kTip.height / 2, kTip.width, column});
-  };
-  while (y > column && hides()) y -= kTip.height;
+  for (float free = y; free > kTip.height; free -= kTip.height) {
+    const Rect place{(GlobalData::screen_w - kTip.width) / 2, free - kTip.height / 2, kTip.width,
+                     column + kTip.height / 2};
+    if (!Dig::HasBoardIn(place) && !HasButtonIn(place)) return free;
+  }
   return y;
 }
 

@@ -4,6 +4,7 @@
 #include "game/boss/boss_cc.h"
 #include "game/dig/api.h"
 #include "game/scene/scene.h"
+#include "ui/busy.h"
 
 class BossCallFBCom : public BossAlonePanel {
  public:
@@ -37,13 +38,14 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
     return BossAlonePanel::GetDesc() + "\n" + L("Boss.Tip95", {shaken, kShakes - shaken});
   }
 
-  // Some time after the tree has fallen, so that nobody is asked while he picks up the coins, or digs.
+  // Some time after the tree has fallen, so that nobody is asked while he picks up the coins, digs, or uses a window.
   void UpdateTime() override {
     constexpr int kPatience = 3;
     BossAlonePanel::UpdateTime();
     const bool is_there = GlobalFunc::HasMonsterNow();
     if (is_there || !sawBoss_) return void(sawBoss_ |= is_there);
-    if (Dig::GetOffered() || waitSecond_++ <= kPatience || std::exchange(hasAsked_, true)) return;
+    if (Dig::GetOffered() || IsInWindow() || waitSecond_++ <= kPatience || std::exchange(hasAsked_, true))
+      return;
     ShowCommon(alert_, L("Boss.Tip32"), [this] { FubenMulti::SendExitReq(fbId); });
   }
 

@@ -74,6 +74,20 @@ TEST_F(PersonalBoss, IsFoughtForATicketAndLaterSwept) {
   EXPECT_FALSE(g.Enabled("btnEnter")) << "twice a day";
 }
 
+TEST_F(PersonalBoss, AsksWhetherToLeaveOnceThePlayerHasClosedHisWindow) {
+  g.Open("Boss#WildBoss#Personal");
+  g.Press("btnEnter");
+  ASSERT_TRUE(IsIn(FubenID::PERSONAL_BOSS));
+  g.Pass(3);
+  KillAll();
+  g.Open("Setting#Fighting");
+  g.Pass(60);
+  EXPECT_FALSE(g.HasDialog());
+  Feature::CloseViewByDef("Setting");
+  g.Pass(5, [this] { return g.HasDialog(); });
+  EXPECT_EQ(g.Dialog().Text(), L("Dungeon.Leave"));
+}
+
 TEST_F(PersonalBoss, SellsTheTicketThatItTakes) {
   Pay(player, {{"type", 0}, {"id", kTicket}, {"count", g.Count(kTicket)}});
   g.Open("Boss#WildBoss#Personal");

@@ -7,6 +7,7 @@
 #include "game/scene/obj/special_obj.h"
 #include "game/scene/scene.h"
 #include "game/scene/scene_drops.h"
+#include "ui/busy.h"
 #include "ui/common/scene_func.h"
 #include "ui/view_manager.h"
 
@@ -44,7 +45,9 @@ void GuaJiOnceSceneLogic::OnUpdate() {
     step_ = Step::Stop;
 }
 
-bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) { return !Dig::GetOffered() && ++waited_ == calls; }
+bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) {
+  return !Dig::GetOffered() && !IsInWindow() && ++waited_ == calls;
+}
 
 void GuaJiOnceSceneLogic::AskToLeave(const std::string& text) {
   ShowCommon(alert_, text, [this] { FubenMulti::SendExitReq(GetFubenId()); });
