@@ -300,7 +300,7 @@ void DrawVein(Figure& f) {
 }
 
 constexpr int kBanner = 601, kGate = 602, kVein = 603;  // what doesn't live
-constexpr int kPig = 604, kBoneDragon = 605;
+constexpr int kPig = 604, kBoneDragon = 605, kMoneyTree = 606;
 
 // Round, on four short legs.
 void DrawPig(Figure& f) {
@@ -327,6 +327,50 @@ void DrawPig(Figure& f) {
       if (f.Near({9 * s, 69, 46}) > 2) f.Round(f.See({9 * s, 69, 50}), 2.6f, 3.3f).Fill(0x2a1412);
     }
   });
+}
+
+// Coins hang in its leaves, and shake when it is struck.
+void DrawMoneyTree(Figure& f) {
+  const Shade bark = Lit(0x9a6434), dark = Lit(0x6f4526);
+  const float shake = f.GetAction() == Action::Attack ? 5 : 1.2f,
+              sway = std::sin(f.GetFrame() * kPi / 4) * shake;
+  for (auto [x, z] : {std::pair(-21.f, 4.f), {20.f, 6.f}, {-9.f, -14.f}, {8.f, 16.f}})
+    f.Limb(-30 + f.Near({x, 0, z}), {{{x * 0.2f, 12, z * 0.2f}, 6, {x, 2, z}, 1.4f, dark}});
+  f.Limb(-5, {{{0, 6, 0}, 9.5f, {3, 28, 0}, 6.5f, bark}, {{3, 28, 0}, 6.5f, {0, 56, 0}, 8, bark}});
+  for (float s : {1.f, -1.f}) f.Limb(-4, {{{0, 44, 0}, 4.6f, {23 * s + sway, 62, 2 * s}, 3, bark}});
+  struct Leaves {
+    Joint at;
+    float radius;
+    Ink ink;
+  };
+  for (const auto& [at, radius, ink] : {Leaves{{-24, 64, -4}, 15, 0x3f8a3a},
+                                        {{24, 65, 4}, 15, 0x3f8a3a},
+                                        {{0, 66, 11}, 16, 0x57a540},
+                                        {{0, 68, -12}, 16, 0x3f8a3a},
+                                        {{-14, 82, 4}, 15, 0x6cb84a},
+                                        {{15, 82, -2}, 15, 0x6cb84a},
+                                        {{0, 92, 2}, 13, 0x8acb56}})
+    f.Ball(at.y / 4 + f.Near(at) * 0.3f, at + Joint{sway * at.y / 80, 0, 0}, radius, ink);
+  for (auto [x, y, z] : {std::tuple(-27.f, 60.f, 9.f),
+                         {26.f, 58.f, 12.f},
+                         {-9.f, 63.f, 26.f},
+                         {10.f, 74.f, 22.f},
+                         {-17.f, 80.f, 18.f},
+                         {2.f, 91.f, 15.f},
+                         {21.f, 86.f, 9.f},
+                         {-22.f, 70.f, -18.f},
+                         {5.f, 64.f, -27.f},
+                         {-4.f, 86.f, -16.f},
+                         {22.f, 74.f, -15.f}}) {
+    const Joint at{x + sway * 1.4f, y, z};
+    if (f.Near(at) < 2) continue;
+    f.At(60, [&f, at] {
+      const Point coin = f.See(at);
+      const float hole = 1.6f * f.unit;
+      f.Round(coin, 5.4f).Draw(kFigureLine, f.line).Fill({0xfff0a0, 0xf2b92e, 0.5f, 0xb87414, Shade::Aslant});
+      f.brush.Box({coin.x - hole, coin.y - hole, 2 * hole, 2 * hole}).Fill(0x6a3c0c);
+    });
+  }
 }
 
 // A chest on two wheels, with a banner.
@@ -381,6 +425,7 @@ void DrawMonster(Figure& f) {
   if (f.GetId() == kVein) return DrawVein(f);
   if (f.GetId() == kPig) return DrawPig(f);
   if (f.GetId() == kBoneDragon) return DrawGargoyle(f, {0xd8cdb0, 0x6e6450, 0xf4ecd6, 0x6ad8ff, true});
+  if (f.GetId() == kMoneyTree) return DrawMoneyTree(f);
   if (const int cart = f.GetId() - kFirstCart; cart >= 0 && cart < int(std::size(kCarts)))
     return DrawCart(f, kCarts[cart]);
   switch (Body(f.GetId() % kBodies)) {
@@ -399,6 +444,7 @@ Joint EyesOf(int monster) {
   if (monster == kVein) return {0, 32, 8};
   if (monster == kPig) return {0, 68, 46};
   if (monster == kBoneDragon) return {0, 80, 14};
+  if (monster == kMoneyTree) return {0, 74, 12};
   switch (Body(monster % kBodies)) {
     case Robber: return {0, 79, 7};
     case CommonVine:

@@ -142,7 +142,8 @@ void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
 // --- going there ---
 
 bool DigCtrl::DigNext() {
-  if (!SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny()) return false;
+  if (IsAtIt() || !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny())
+    return false;
   const Monster* next = nullptr;
   for (const Monster* corpse : Scene::Instance->GetMonsterList())
     if ((!next || corpse->GetObjId() == digBoss_) && CheckCanDigMonster(*corpse)) next = corpse;

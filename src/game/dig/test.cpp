@@ -246,6 +246,30 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   EXPECT_FALSE(Dig::DigNext());
 }
 
+// What the boss has left lies there, and dungeons tell the role again and again to fight and to take it.
+TEST_F(DigTest, NothingLeadsTheRoleAwayWhileItDigsForThePlayer) {
+  CountDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  g.Stub(SettingApi::GetOneGuajiSetting, true);
+  g.Stub(SettingApi::GetDigCount, 1);
+  AddCorpse(5, {101, 80});
+  AddMonster(7, {106, 80});
+  Dig::GoAndDig(5, {{"needZs", 20}});
+  g.Advance(0.3);
+  g.Role(CREATURE_STATE, 1 << int(EntityState::StateDig));
+  const Tile stands = Own().GetServerPos();
+  for (int dug = 1; dug < 4; ++dug) {
+    Guaji::SetGuajiType(GuajiType::Auto);
+    EXPECT_EQ(digs, dug);
+    Answer(2);
+    g.Advance(1.2);
+    EXPECT_EQ(Own().GetServerPos(), stands);
+  }
+  Answer(0);
+  g.Advance(6);
+  EXPECT_FALSE(Own().GetServerPos() == stands) << "it fights on";
+}
+
 // --- against the local server, with all that is in the game ---
 
 struct DigPlay : testing::Test {

@@ -23,7 +23,7 @@ void GuajiCtrl::Update(double, double) {
 // True while something waits to be picked up: nothing else is done then.
 bool GuajiCtrl::UpdatePick() {
   MainRole* role = Scene::Instance->GetMainRole();
-  const bool wants = IsInAuto() || IsInTargetMonster() || pick_opting_;
+  const bool wants = FightsByItself() || pick_opting_;
   if (!wants || !IsFree() || move_cache_.is_valid || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
   if (!item) return pick_opting_ = false;
@@ -38,6 +38,9 @@ bool GuajiCtrl::UpdatePick() {
     item->Ignore();
   return true;
 }
+
+// Dungeons order it again and again, also while it digs for the player.
+bool GuajiCtrl::FightsByItself() const { return (IsInAuto() || IsInTargetMonster()) && !Dig::IsAtIt(); }
 
 // Who was sent for somebody doesn't ride back for what lies elsewhere.
 bool GuajiCtrl::HasToWait(const FallItem& item) const {
@@ -81,7 +84,7 @@ void GuajiCtrl::UpdateWhomItLetsBe() {
 // A quest may want one kind only: until none of it has been seen for a while.
 void GuajiCtrl::UpdateAuto() {
   constexpr double kPatience = 5, kFindInterval = 5, kFalls = 1;
-  const bool searches = (IsInAuto() || IsInTargetMonster()) && IsFree() && !AtkInfo_.is_valid;
+  const bool searches = FightsByItself() && IsFree() && !AtkInfo_.is_valid;
   if (!searches) hunt_end_time_ = 0;
   if (!searches || !IsIdle()) return;
 

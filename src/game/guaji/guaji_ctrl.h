@@ -115,6 +115,7 @@ class GuajiCtrl : public BaseController {
   int GetMoveTask() const { return move_cache_.is_valid ? move_cache_.task_id : 0; }
   int GetQuest() const { return move_cache_.task_id; }  // for which it is on its way, or there
   bool IsQuesting() const { return GetQuest() > 0; }
+  int GetLeftQuest() const { return left_quest_; }  // the same, when it last left a scene
   bool IsSteered() const;
   void SetOptingPick(bool on) { pick_opting_ = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up
@@ -134,6 +135,7 @@ class GuajiCtrl : public BaseController {
   void UpdateAuto();
   static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
   bool IsHuntingForPlayer() const { return guaji_cache_.monster_id > 0 && !IsQuesting(); }
+  bool FightsByItself() const;
   bool HasToWait(const FallItem& item) const;
   bool LetsBe(const SceneObj* foe) const;
   SceneObj* SelectNext() const;
@@ -155,6 +157,7 @@ class GuajiCtrl : public BaseController {
   GuajiCache guaji_cache_;
   AtkOrder AtkInfo_;  // the attack that was ordered
 
+  int left_quest_ = 0;
   bool is_player_opting_ = false;  // the player steers
   bool rests_ = false;             // the player has told it to
   bool is_scene_loading_ = false;  // nobody walks on or fights blindly

@@ -183,6 +183,7 @@ void GuajiCtrl::OnLeave() {
   constexpr int kBeside = 1;
   is_scene_loading_ = true;
   is_for_scene_ = false;
+  left_quest_ = GetQuest();
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!move_cache_.cross_scene || move_cache_.flies || !role) return;
   const Way way = FindWay(Scene::Instance->GetSceneId(), move_cache_.scene_id);

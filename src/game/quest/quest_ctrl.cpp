@@ -29,8 +29,14 @@ void QuestCtrl::Init() {
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at_ = Status::NowTime; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int, SceneType, int fuben_id) {
+    was_at_quest_ |= fuben_id > 0 && (GuajiCtrl::Instance->GetLeftQuest() || timer_);
+  });
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
     constexpr double kInterval = 5;
+    if (SceneApi::GetFubenId() <= 0 && std::exchange(was_at_quest_, false) && !Guaji::IsSteered() &&
+        !Guaji::IsOnWay())
+      CheckAutoQuest();
     CancelQuest(guide_timer_);
     if (type == SceneType::WildBoss) guide_timer_ = AddRunQuest(ON(GuideToBoss), kInterval);
   });

@@ -33,6 +33,7 @@ class QuestCtrl : public BaseController {
   Own<QuestDailyCC> daily_;
   int autoTimer_ = 0, timer_ = 0, transfer_timer_ = 0, guide_timer_ = 0;
   int begun_at_ = 0;      // the scene where the quest wanted to go on; 0: a dungeon, which ends by itself
+  bool was_at_quest_ = false;  // before it went into a dungeon, out of which it goes on
   double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;

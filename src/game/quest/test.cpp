@@ -15,6 +15,7 @@
 #include "game/skill/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
+#include "realm/dungeon.h"
 #include "realm/fights.h"
 #include "realm/forge.h"
 #include "realm/outfit.h"
@@ -754,6 +755,22 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   play([&] { Hunt(0); });
   EXPECT_EQ(Quest::finishCount(), 36);
   EXPECT_TRUE(of_pet && of_nobility);
+}
+
+struct HighLevel : QuestLine {  // whose quests go on by themselves only when one is done
+  HighLevel() : QuestLine(100) {}
+};
+
+TEST_F(HighLevel, GoesOnWithItsQuestAfterADungeon) {
+  Begin(23);
+  g.Pass(60, [] { return GuajiCtrl::Instance->IsInAuto(); });
+  const int scene_id = SceneApi::GetSceneId();
+  ASSERT_TRUE(EnterDungeon(player, {.id = 52, .monsters = {4}}));
+  g.Pass(5);
+  EXPECT_EQ(SceneApi::GetFubenId(), 52);
+  LeaveDungeon(player);
+  g.Pass(10, [=] { return SceneApi::GetSceneId() == scene_id && GuajiCtrl::Instance->IsInAuto(); });
+  EXPECT_TRUE(SceneApi::GetSceneId() == scene_id && GuajiCtrl::Instance->IsQuesting());
 }
 
 struct BloodAltar : QuestLine {

@@ -76,13 +76,13 @@ void SceneDisplay::Refresh(SETTING_TYPE type) {
   }
 }
 
-// The player's own heroes and pets show as long as any do, and of the others the first that came.
+// Beside the player's own heroes and pets the first that came.
 void SceneDisplay::RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE type) {
   int count = 0;
   for (Monster* monster : Scene::Instance->GetMonsterList()) {
     if (!(monster->*is_it)()) continue;
-    const bool within_limit = ++count <= kMostRetinue || monster->IsMainRoleRetinue();
-    monster->GetModel()->SetVisible(!Hides(type) && within_limit);
+    const bool is_own = monster->IsMainRoleRetinue(), within_limit = ++count <= kMostRetinue || is_own;
+    monster->GetModel()->SetVisible(!Hides(type, is_own) && within_limit);
   }
 }
 

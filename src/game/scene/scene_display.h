@@ -1,5 +1,5 @@
-// Who and what of the scene is drawn: as the player has set it, and less at low frame rates. There is a limit
-// to how many other players are.
+// Who and what of the scene is drawn: as the player has set it, and less at low frame rates, but for what is the player's own. There is
+// a limit to how many other players are.
 #pragma once
 #include <bitset>
 #include <unordered_set>
@@ -16,7 +16,9 @@ class SceneDisplay : public BaseController {
   // --- what is left out ---
   bool IsPingbiTitle() const { return Hides(SETTING_TYPE::CLOSE_TITLE); }
   bool IsPingbiWing() const { return Hides(SETTING_TYPE::SHIELD_WING); }
-  bool IsPingbiFootprint() const { return Hides(SETTING_TYPE::SHIELD_FOOTPRINT); }
+  bool IsPingbiFootprint(const Role& role) const {
+    return Hides(SETTING_TYPE::SHIELD_FOOTPRINT, role.IsMainRole());
+  }
   bool IsPingbiOffice() const { return IsSlow(); }
   bool IsPingbiFengShen() const { return IsSlow(); }
   bool IsPingbiRingAtk() const { return IsSlow(); }
@@ -30,7 +32,7 @@ class SceneDisplay : public BaseController {
  private:
   bool IsSet(SETTING_TYPE type) const { return settings_[size_t(type)]; }
   bool IsSlow() const { return fps_now_ < 45; }
-  bool Hides(SETTING_TYPE type) const { return IsSet(type) || IsSlow(); }
+  bool Hides(SETTING_TYPE type, bool is_own = false) const { return IsSet(type) || (IsSlow() && !is_own); }
 
   void OnObjCreate(SceneObj* obj);
   void OnObjDelete(SceneObj* obj);

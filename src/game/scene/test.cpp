@@ -592,6 +592,30 @@ TEST_F(DisplayTest, ShowsFewerPlayersAtLowFrameRates) {
   EXPECT_EQ(Shown(), 105);
 }
 
+// Nobody loses his companions to a slow machine.
+TEST_F(DisplayTest, OwnPetsAndHeroesHideOnlyWhenThePlayerWantsIt) {
+  auto add = [&](int64_t id, EntityType type, int64_t owner) {
+    AddMonster(id, {90, 80}, {}, [=](SCVisibleObjEnter& msg) {
+      msg.entity_type = int(type);
+      msg.owner_obj_id = owner;
+    });
+  };
+  add(5, EntityType::Pet, 1), add(6, EntityType::Hero, 1), add(7, EntityType::Pet, 3);
+  auto shown = [&] {
+    std::string all;
+    for (int64_t id : {5, 6, 7}) all += scene.GetObj<Monster>(id)->GetModel()->IsVisible() ? "+" : "-";
+    return all;
+  };
+  FpsSampleUtil::Instance->SetFpsSampleInvalid(true);
+  Fps(20);
+  EXPECT_EQ(shown(), "++-");
+  Set(SETTING_TYPE::SHIELD_PET, true);
+  EXPECT_EQ(shown(), "-+-");
+  Set(SETTING_TYPE::SHIELD_PET, false);
+  Fps(60);
+  EXPECT_EQ(shown(), "+++");
+}
+
 // --- with the local server ---
 
 struct RealmTest : TapTest {

@@ -89,11 +89,12 @@ class SkillCtrl : public BaseController {
     }
     SceneObj* attacker = Scene::Instance->GetObjectByObjId(msg.target_id);
     if (!attacker) return;
-    // Who fights by itself goes on doing so; who stands there fights back.
+    // Who fights by itself goes on doing so; who stands there fights back, unless it digs.
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
     const bool fights_back = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
                              !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker);
-    if (fights_back && (guaji.IsInAuto() || (role->IsStand() && !guaji.IsOnWay())))
+    if (fights_back && (guaji.IsInAuto() || (role->IsStand() && !guaji.IsOnWay() &&
+                                             !RoleData::Instance->IsEntityState(EntityState::StateDig))))
       Fire(ObjectEventType::BE_SELECT, attacker, guaji.IsInAuto() ? "select" : "scene");
     if (dynamic_cast<Role*>(attacker)) StartFlash();
   }

@@ -260,6 +260,15 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   EXPECT_FALSE(SkillApi::GetIsAttackMeNow(7));
 }
 
+TEST_F(StruckTest, WhoDigsDoesNotStrikeBack) {
+  g.Stub(SettingApi::GetOneGuajiSetting, true);
+  AddMonster(7, {101, 80});
+  g.Role(CREATURE_STATE, 1 << int(EntityState::StateDig));
+  g.Advance(0.1);
+  Struck(7, 30);
+  EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
+}
+
 // The edges of the screen glow red, for as long as other players strike and a little longer.
 TEST_F(StruckTest, TheScreenGlowsWhileAnotherPlayerStrikes) {
   auto glows = [] {

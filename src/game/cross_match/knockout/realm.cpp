@@ -324,7 +324,7 @@ const Arena& GetArena() {
     const Value cfg = GetCfg();
     return Arena({.fuben_id = 34,
                   .scene_id = int(cfg["nSceneId"].Int()),
-                  .camps = {{21, 26}, {31, 26}},
+                  .camps = {{22, 26}, {30, 26}},
                   .size = kSize,
                   .kill_points = int(cfg["killAddPoint"].Int()),
                   .gather_points = int(cfg["GrathPoint"].Int()),

@@ -161,7 +161,7 @@ const Arena& GetArena() {
     const Value cfg = GetCfg();
     return Arena({.fuben_id = 12,
                   .scene_id = int(cfg["nSceneId"].Int()),
-                  .camps = {{18, 26}, {34, 26}},
+                  .camps = {{22, 26}, {30, 26}},
                   .kill_points = int(cfg["killAddPoint"].Int()),
                   .gather_points = int(cfg["GrathPoint"].Int()),
                   .rivals = &GetRivals})

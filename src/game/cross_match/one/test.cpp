@@ -3,6 +3,7 @@
 #include "game/cross_match/one/one_cc.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
+#include "game/mainui/api.h"
 #include "game/scene/obj/character.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
@@ -23,11 +24,11 @@ using enum OBJ_ATTR::Key;
 constexpr int kSys = ProtocolIDConst::CrossServer;
 
 struct Duel : testing::Test {
-  Game g{AllModules().game};
+  Game g;
   Player& player = g.UseRealm();
   const int arena = int(Cfg("Cross1V1BattleCfg")["nSceneId"].Int());
 
-  Duel() {
+  explicit Duel(Size frame = {}) : g(AllModules().game, false, frame) {
     IsAt(kTown.scene_id);
     g.Advance(1);
   }
@@ -111,6 +112,38 @@ TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
   EXPECT_EQ(Panels(), "");
   EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);
   EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
+}
+
+struct DuelOnScreens : Duel, testing::WithParamInterface<Size> {
+  DuelOnScreens() : Duel(GetParam()) {}
+};
+
+TEST_P(DuelOnScreens, NothingLiesOverTheFlagsWhereTheFightersStandUp) {
+  Begin();
+  const std::vector<Gather*> flags = Scene::Instance->GetGatherList();
+  ASSERT_EQ(flags.size(), 2u);
+  const Tile camp = player.Get<Spot>().at;
+  for (int x : {camp.x, 2 * flags[0]->GetLogicPos().x - camp.x}) {
+    SCRestPos there;
+    there.pos_x = x;
+    there.pos_y = camp.y;
+    g.Recv(there);
+    g.Advance(0.5);
+    for (const Gather* flag : flags) {
+      const Point at = RenderUnit::Instance->WorldToScreen(flag->GetRealPos() + Point{0, 40});
+      const XWidget* over = Engine::Get<TouchRouter>().Find(at);
+      EXPECT_FALSE(over) << "from " << x << ": " << over->getName();
+      EXPECT_TRUE(Mainui::IsSceneTap(at.x, at.y));
+    }
+  }
+}
+INSTANTIATE_TEST_SUITE_P(, DuelOnScreens, testing::Values(Size{1280, 720}, Size{2400, 1080}));
+
+TEST_F(Duel, ItsPanelLeadsToAFlag) {
+  Begin();
+  g.Press("btnFlag");
+  g.Pass(10, [&] { return GetMatch()->Find(player.role_id)->gathered > 0; });
+  EXPECT_EQ(GetMatch()->Find(player.role_id)->gathered, 1);
 }
 
 // What skills do to monsters they do to rivals: they strike around, push, and burn on.

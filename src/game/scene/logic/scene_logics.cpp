@@ -33,7 +33,7 @@ void GuaJiOnceSceneLogic::OnUpdate() {
     step_ = Step::GuaJi;
   }
   if (step_ == Step::GuaJi) {
-    if (has_item && !GuajiCtrl::Instance->IsInAuto()) {
+    if (has_item && !GuajiCtrl::Instance->IsInAuto() && !Dig::IsAtIt()) {
       Scene::Instance->GetMainRole()->StopMove();
       GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
       step_ = Step::Pickup;

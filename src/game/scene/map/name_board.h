@@ -139,7 +139,7 @@ class RoleSideBoard : public Board {
 
 class HpMpBoard : public Board {
  public:
-  explicit HpMpBoard(SceneObjType owner);
+  explicit HpMpBoard(bool is_own);         // the player's, or one who fights for them
   virtual void SetHpPercent(float share);  // 1: all
   virtual void SetInnerPercent(float share);
 

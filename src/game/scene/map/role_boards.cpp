@@ -114,9 +114,8 @@ static void SetShare(const Ref<XLoadingBar>& bar, float share) {
   bar->setPercent(std::min(share, 1.f) * 100);
 }
 
-HpMpBoard::HpMpBoard(SceneObjType owner)
-    : hp_board(
-          AddBar(*root_node, 2.4f, owner == SceneObjType::MainRole ? "hp_bar_green.png" : "hp_bar.png", 9)) {}
+HpMpBoard::HpMpBoard(bool is_own)
+    : hp_board(AddBar(*root_node, 2.4f, is_own ? "hp_bar_green.png" : "hp_bar.png", 9)) {}
 
 void HpMpBoard::SetHpPercent(float share) { SetShare(hp_board, share); }
 void HpMpBoard::SetInnerPercent(float share) {

@@ -338,7 +338,7 @@ TEST_F(BoardTest, MarksBesideAPlayerComeAndGoWithItsAttributes) {
 }
 
 TEST_F(BoardTest, TheHpBarIsNeverMoreThanFull) {
-  auto board = New<HpMpBoard>(SceneObjType::Monster);
+  auto board = New<HpMpBoard>(false);
   auto percent = [&](size_t bar) {
     return dynamic_cast<XLoadingBar&>(*board->GetRootNode()->getChildren()[bar]).getPercent();
   };

@@ -346,7 +346,7 @@ void Character::CreateBoard() {
   UpdateUiPos();
 }
 
-void Character::CreateHpBoard() { SetHpBoard(::New<HpMpBoard>(obj_type)); }
+void Character::CreateHpBoard() { SetHpBoard(::New<HpMpBoard>(obj_type == SceneObjType::MainRole)); }
 
 void Character::SetHpBoard(Own<HpMpBoard> board) {
   if (hpmp_board) Node(hpmp_board->GetRootNode()).Remove();

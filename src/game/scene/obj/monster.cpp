@@ -24,9 +24,8 @@ Monster::Monster(std::shared_ptr<MonsterVo> data)
 void Monster::LoadInfoFromVo() {
   Character::LoadInfoFromVo();
   SetMoveSpeed(GetAttr<double>(CREATURE_MOVE_SPEED));
+  if (const double scale = Boss::GetMosterModelScale(GetMonsterId()); scale > 0) SetScale(float(scale));
   UpdateResId();
-  const double scale = Boss::GetMosterModelScale(GetMonsterId());
-  if (scale > 0) SetScale(float(scale));
 }
 
 void Monster::CreateEnd() {
@@ -51,7 +50,7 @@ void Monster::UpdateResId() {
   wuqi_res_id_ = GetAttr<int>(ACTOR_WEAPON_APPEARANCE);
   chibang_res_id_ = GetAttr<int>(ACTOR_WING_APPEARANCE);
   const Value special = Cfg("CLIENT_GAME_GLOBAL_CFG")["MonsterFixedHeight"][res_id_]["height"];
-  fixed_height = float(special.Num(COMMON_CONSTS::ROLE_FIXED_HEIGHT));
+  fixed_height = float(special.Num(COMMON_CONSTS::ROLE_FIXED_HEIGHT)) * model->GetScale();
 }
 
 // --- its kind ---
@@ -118,7 +117,7 @@ void Monster::CreateHpBoard() {
   if (IsFlag())
     SetHpBoard(::New<FlagHpBoard>());
   else
-    Character::CreateHpBoard();
+    SetHpBoard(::New<HpMpBoard>(IsMainRoles()));
 }
 
 // --- how it is drawn ---

@@ -250,7 +250,7 @@ void Role::OnLogicPosChange() {
   const bool has_begun = bool(action_name);
   if (!footprint || !has_begun || Status::NowTime < next_create_footprint_time_) return;
   next_create_footprint_time_ = Status::NowTime + COMMON_CONSTS::FOOTPRINT_CREATE_GAP_TIME;
-  if (!SceneDisplay::Instance->IsPingbiFootprint()) Scene::CreateFootPrint(*this, footprint);
+  if (!SceneDisplay::Instance->IsPingbiFootprint(*this)) Scene::CreateFootPrint(*this, footprint);
 }
 
 // It stays ready to fight for a moment; others only as long as they don't lag behind.
