@@ -14,7 +14,10 @@ Earned::Call Owns(Value price) {
   return [price = std::move(price)](SecondClient& role) { Give(role.player, price); };
 }
 
-void IsRich(Player& player) { player.SetAttr(ACTOR_DIAMOND, 1e6); }
+void IsRich(Player& player) {  // whatever money a shop wants today
+  for (int kind : {ACTOR_DIAMOND, ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_COIN_L, ACTOR_BIND_COIN_L})
+    player.SetAttr(kind, 1e6);
+}
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+#include "realm/outfit.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -250,7 +251,8 @@ void BeginDay(Player& player) {
 
 void Enter(Player& player) {
   constexpr int kWeek = 7 * 86400, kFirstDraws = 10;
-  if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn) {  // a new role finds something to take and to turn
+  // Who tries things out finds something to take and to turn.
+  if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn && !player.server->Get<Outfit>().is_worn) {
     hunt.day = player.Get<ServerCalendar>().Today();
     Find(player, kFirstDraws);
     hunt.log.clear();  // it hasn't looked for that

@@ -87,7 +87,7 @@ TEST_F(OpenServerTest, WhoHasRechargedEnoughIsToldToSpend) {
 
 // Looking at the page silences the call to recharge, and never an award.
 TEST_F(OpenServerTest, TheCallToRechargeGoesOutAndAwardsKeepTheirDot) {
-  g.Advance(1);
+  g.Advance(2);
   EXPECT_EQ(g.Remind("OpenServerSeriesCharge"), 1);
   g.Open("OpenServer#SeriesCharge");
   g.Advance(1);

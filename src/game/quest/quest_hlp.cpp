@@ -104,7 +104,9 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
         return Misc::SendFindMonster(true);
       return OpenTargetView(target);
     }
-    case qtKillPersonBoss: return chosen ? OpenTargetView(target) : void();
+    case qtKillPersonBoss:
+      if (chosen) Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", id}});
+      return;
     case WeaponWake: {
       const char* lines[] = {"GodWeaponWake", "EpicWake", "MemoryWake"};
       Feature::OpenViewByDef(lines[(id >= 6) + (id >= 20)]);

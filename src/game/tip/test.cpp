@@ -119,15 +119,19 @@ TEST_F(TipTest, TellsWhetherAPairIsWorn) {
   }
 }
 
+constexpr int kPearl = 274;  // which nothing takes
+
 TEST_F(TipTest, SplitsAStackByTheKeypad) {
-  Tap(276);
+  Give(player, {{"id", kPearl}, {"count", 50}});
+  g.Advance(0.5);
+  Tap(kPearl);
   g.Press("btnOther");
   g.Press("btn_num_2");
   EXPECT_EQ(g.Text("lbl_pop_num"), "12");
   g.Press("btn_num_ok");
   std::vector<int64_t> stacks;
   for (const ItemPtr& item : bag.GetItemDataList())
-    if (item->item_id == 276) stacks.push_back(item->num);
+    if (item->item_id == kPearl) stacks.push_back(item->num);
   EXPECT_EQ(stacks, (std::vector<int64_t>{38, 12}));
 }
 
@@ -165,18 +169,20 @@ TEST_F(TipTest, NothingIsUsedUpForNothing) {
 }
 
 TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {
-  Tap(276);
+  Give(player, {{"id", kPearl}, {"count", 1}});
+  g.Advance(0.5);
+  Tap(kPearl);
   EXPECT_EQ(g.Text("btnDo"), "丢 弃");
   g.Press("btnDo");
   g.Dialog().Cancel();
   g.Advance(0.5);
-  EXPECT_TRUE(bag.GetHasItemInBag(276));
-  Tap(276);
+  EXPECT_TRUE(bag.GetHasItemInBag(kPearl));
+  Tap(kPearl);
   g.Press("btnDo");
-  EXPECT_EQ(g.Dialog().Text(), "确定丢弃强化石吗？");
+  EXPECT_EQ(g.Dialog().Text(), "确定丢弃青玉珠吗？");
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_FALSE(bag.GetHasItemInBag(276));
+  EXPECT_FALSE(bag.GetHasItemInBag(kPearl));
 }
 
 // Lines say what a piece gives, for what suit it counts, and what the slot adds to it.

@@ -100,13 +100,15 @@ TEST_F(Vip, TheServerCountsAndRewardsThem) {
   g.Pass(1);
   EXPECT_TRUE(VipApi::HasOpenQuest(VipQuest::QiangHua));  // of the second stage
   const int64_t before = g.Count(276);
-  for (const QuestOffer* offer : QuestOffer::All())
-    if (offer->type == QuestType::Vip) {
-      EXPECT_EQ(offer->target(), L("Vip.QuestAward"));
-      offer->go();
-    }
+  const QuestOffer& offer = **std::ranges::find(QuestOffer::All(), QuestType::Vip, &QuestOffer::type);
+  EXPECT_EQ(offer.target(), L("Vip.QuestAward"));
+  offer.go();
   g.Advance(0.5);
   EXPECT_EQ(g.Count(276), before + 20);
+  EXPECT_TRUE(offer.target().starts_with("击败30只怪物")) << offer.target();
+  offer.go();
+  g.Advance(1);
+  EXPECT_NE(g.Text(g.Row("phQuests", 1)).find("击败30只怪物"), std::string::npos);
 }
 
 TEST_F(Vip, TheServerTellsOnWhenMuchHasBeenDone) {

@@ -43,6 +43,13 @@ Vip2CC::Count Vip2CC::GetQuestCount() const {
   return count;
 }
 
+std::string Vip2CC::GetNextQuestTxt() const {
+  int index = 0;
+  for (const Value& quest : GetQuestCfgByLevel(GetStage()))
+    if (!GetQuestFinishByIndex(++index)) return GetQuestTxt(quest);
+  return "";
+}
+
 bool Vip2CC::CanShowQuest() const {
   const Value cfg = Cfg("VipConfig");
   return RoleData::Instance->GetRoleLevel() >= cfg["openLev"].Int() &&
@@ -137,15 +144,18 @@ PROVIDE(VipApi::CanAutoUseExpAndYB, Vip2CC::CanAutoUseExpAndYB);
 static const QuestOffer stage{
     {.type = QuestType::Vip,
      .can_show = [] { return Vip2CC::Instance && Vip2CC::Instance->CanShowQuest(); },
-     .title = [] { return L("Vip.QuestTitle"); },
+     .title =
+         [] {
+           const Vip2CC::Count count = Vip2CC::Instance->GetQuestCount();
+           return L("Vip.QuestTitle", {count.done, count.all});
+         },
      .target =
          [] {
            const Vip2CC& cc = *Vip2CC::Instance;
-           const Vip2CC::Count count = cc.GetQuestCount();
-           return cc.CheckCanGetAward() ? L("Vip.QuestAward") : L("Vip.QuestCount", {count.done, count.all});
+           return cc.CheckCanGetAward() ? L("Vip.QuestAward") : cc.GetNextQuestTxt();
          },
      .go =
          [] {
            Vip2CC& cc = *Vip2CC::Instance;
-           cc.CheckCanGetAward() ? cc.SendGetAward() : void(Feature::OpenViewByDef("Vip#Vip"));
+           cc.CheckCanGetAward() ? cc.SendGetAward() : Feature::OpenFlushByDef("Vip#Vip", 0, "stage");
          }}};

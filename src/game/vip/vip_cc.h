@@ -65,6 +65,7 @@ class Vip2CC : public BaseProtocol {
   bool CheckCanGetAward() const { return awardGotCount_ < vipLevel_; }
 
   std::string GetQuestTxt(const Value& quest) const;  // what is to be done, and how much of it is
+  std::string GetNextQuestTxt() const;                // the same of the first that isn't done
   static void GoToQuestByType(const Value& quest, const Node& anchor);
 
   static bool Reaches(const char* privilege) {

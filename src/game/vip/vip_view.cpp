@@ -64,7 +64,10 @@ class VipPage : public SubView {
                ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override { GoTo(cc_->GetFirstToShow()); }
-  void OnFlush(const Value& t, int) override { t["updateGift"] ? GoTo(cc_->GetFirstToShow()) : FlushPanel(); }
+  void OnFlush(const Value& t, int) override {
+    if (t["stage"]) return GoTo(cc2_->GetStage());
+    t["updateGift"] ? GoTo(cc_->GetFirstToShow()) : FlushPanel();
+  }
 
   void GoTo(int level) {
     constexpr int kAbove = 2;  // tabs that stand before the chosen one

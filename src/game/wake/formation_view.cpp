@@ -8,13 +8,20 @@ class FormationView : public PopupView {
 
   static WakeLine* GetLine() { return WakeLine::Find(ViewKey("GodWeaponWake")); }
 
+  static bool IsBroken(int number) {
+    const auto now = GetLine()->GetCurrFormation();
+    const size_t bosses = GetLine()->GetFormationCfg(number)["bossList"].Count();
+    return number < now.number || (number == now.number && now.done >= int64_t(bosses));
+  }
+
   struct TabCell : BaseRender {
     void OnFlush() override {
       const int number = index + First - 1;
       const bool is_open = number <= GetLine()->GetCurrFormation().number;
       N("labName").SetText(data["name"]);
       N("labState")
-          .SetText(is_open ? L("Wake.Open")
+          .SetText(IsBroken(number) ? L("Wake.Beaten")
+                   : is_open        ? L("Wake.Open")
                    : number == First
                        ? L("Wake.Quests")
                        : L("Wake.AfterFormation", {GetLine()->GetFormationCfg(number - 1)["name"]}))
@@ -82,7 +89,7 @@ class FormationView : public PopupView {
           {{"id", list[place]}, {"done", number < now.number ? int64_t(list.Count()) : now.done}});
     }
     N("labNone").SetVisible(list.Empty());
-    N("btnDo").SetEnabled(number == now.number && now.done < int64_t(list.Count()));
+    N("btnDo").SetEnabled(number == now.number && !IsBroken(number));
   }
 
   Own<ListView> tabs_;

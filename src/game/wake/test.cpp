@@ -77,6 +77,7 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
   }
   EXPECT_TRUE(line.GetTasks()[2].IsEnough());
   g.Open("Formation");
+  EXPECT_EQ(g.Text(g.Row("phTabList", 1)), "两仪阵|已击破");
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
 

@@ -109,9 +109,9 @@ void BossBasePage::ShowIndexCallBack(int) {
 
 void BossBasePage::OnFlush(const Value& t, int) {
   FlushPanel();
-  if (const Value wanted = t["select"])
-    wanted["trueIndex"] ? Choose(wanted["trueIndex"].Int(), wanted["index"].Int())
-                        : Choose(wanted[1].Int(), wanted[2].Int());
+  const Value wanted = t["select"];  // of a ticket that led here neither is there
+  if (wanted["trueIndex"]) Choose(wanted["trueIndex"].Int(), wanted["index"].Int());
+  if (wanted[1]) Choose(wanted[1].Int(), wanted[2].Int());
   if (const Value link = t["viewLink"][1]) Choose(link[4].Int(), link[5].Int());
 }
 

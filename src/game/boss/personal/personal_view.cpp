@@ -13,6 +13,12 @@ class BossPersonalPage : public BossBasePage {
     OnBagChange(ON(FlushPanel));
   }
 
+  void OnFlush(const Value& t, int index) override {
+    BossBasePage::OnFlush(t, index);
+    for (const Value& row : BossPersonalCC::GetShowList())  // quests ask for that of a level
+      if (row["needLev"] == t["boss"]["level"]) Choose(row["trueIndex"].Int(), 1);
+  }
+
   static int RowOf(const Value& boss) { return int(boss["trueIndex"].Int()); }
   static Value CfgOf(const Value& boss) { return BossPersonalCC::GetCfg()["fubenList"][RowOf(boss)]; }
   static Value GetTicket(const Value& boss) {

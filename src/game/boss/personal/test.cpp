@@ -98,6 +98,12 @@ TEST_F(PersonalBoss, SellsTheTicketThatItTakes) {
   EXPECT_EQ(g.Count(kTicket), 1);
 }
 
+TEST_F(PersonalBoss, IsTheOneThatAQuestAsksFor) {
+  Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", 60}});
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labName"), "青藤妖王");
+}
+
 TEST_F(PersonalBoss, CanBeFoughtMoreOftenForDiamonds) {
   g.Open("Boss#WildBoss#Personal");
   g.Press(ViewManager::Instance->GetUiNode("Boss#WildBoss#Personal", "Boss#60"));  // where a guide points
