@@ -3,6 +3,7 @@
 #include "benches/session.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
+#include "game/quest/commands.h"
 #include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -77,6 +78,8 @@ void OpenEveryWindowAgain(benchmark::State& state) {
   for (auto _ : state) {
     Session session;
     GameCondMgr::Instance->IgnoreCond = true;
+    // Some windows go on with the main quest as they close: the role would fight, and what it finds count too.
+    session.GetPlayer().Send(QuestCmd::kGivenUp, 1);
     std::vector<ViewDef*> windows = GetAllRoots();
     std::erase_if(windows, [](ViewDef* def) { return def->open || !ViewClass::Has(def->mod_path); });
     for (int round = -4; round < 4; ++round) {  // at first all that is kept is made
@@ -86,7 +89,7 @@ void OpenEveryWindowAgain(benchmark::State& state) {
         session.Play(0.5, 1);
         Feature::CloseViewByDef(window);
       }
-      session.Play(ViewCacheTime::NORMAL + 5);  // until they have given back what they hold
+      session.Play(125);  // until they have given back what they hold; tables that nobody reads stay for 120
     }
     session.Tell(state);
     state.counters["windows"] = double(windows.size());
