@@ -63,6 +63,6 @@ class GuildCC : public BaseProtocol {
   std::vector<PersonPtr> members_;
   std::vector<ItemPtr> store_;
   Own<Requests> applies_;
-  ChatLog chat_;
+  ChatLog chat_{50};
   Own<Alert> expel_alert_, destroy_alert_;
 };
