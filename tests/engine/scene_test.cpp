@@ -208,6 +208,15 @@ TEST_F(SceneTest, WhatComesOrGoesByItselfTakesNoPressForAMoment) {
   EXPECT_EQ(TapAtOnce({120, 120}), "yes0 yes2 yesC ");
 
   pass(2);
+  auto skill = Place("skill", play, {120, 120, 80, 80});
+  presses.Introduce(*question);
+  pass(0.3f);
+  EXPECT_EQ(TapAtOnce({130, 130}), "skill0 skill2 skillC ") << "nobody can hold back so quickly";
+  pass(0.15f);
+  EXPECT_EQ(TapAtOnce({130, 130}), "yes0 yes3 ");
+  skill->removeFromParent();
+
+  pass(2);
   presses.RenewOn(*question);
   question->removeFromParent();
   question = nullptr;

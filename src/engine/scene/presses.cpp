@@ -63,12 +63,13 @@ void Presses::Update(double elapsed) {
   Look();
   now_ += elapsed;
   for (Changed& changed : changed_)  // one that isn't drawn yet has all its time before it
-    if (changed.node && changed.node->isVisible() && !changed.node->getOpacity()) changed.until += elapsed;
+    if (changed.node && changed.node->isVisible() && !changed.node->getOpacity())
+      changed.from += elapsed, changed.until += elapsed;
   std::erase_if(changed_, [this](const Changed& changed) { return now_ >= changed.until; });
 }
 
 void Presses::RenewOn(XNode& node, double seconds) {
-  changed_.push_back({&node, now_ + seconds});
+  changed_.push_back({&node, now_, now_ + seconds});
   if (IsOn(target_.widget.get(), node)) Change();
 }
 
@@ -135,8 +136,26 @@ bool Presses::IsMeantForOthers(Point at) {
   return std::ranges::any_of(changed_, [&](const Changed& changed) { return IsOn(pressed, *changed.node); });
 }
 
-void Presses::Begin(int id, Point at) {
+XWidget* Presses::FindCovered(Point at) const {
+  constexpr double kReaction = 0.4;  // seconds in which nobody sees it and holds back
+  constexpr float kWidest = 600;     // of buttons and rows; a window that is wider takes presses beside it
+  auto& router = Engine::Get<TouchRouter>();
+  const XNode* pressed = router.Find(at);
+  const auto is_over = [&](const Changed& changed) {
+    return changed.is_new && changed.node && now_ < changed.from + kReaction && IsOn(pressed, *changed.node);
+  };
+  const auto over = std::ranges::find_if(changed_, is_over);
+  if (over == changed_.end()) return nullptr;
+  over->node->setVisible(false);
+  XWidget* covered = router.Find(at);
+  over->node->setVisible(true);
+  return covered && covered->getContentSize().width <= kWidest ? covered : nullptr;
+}
+
+void Presses::Begin(int id, Point at, bool covered) {
   early_.erase(id);
+  covered_.erase(id);
+  if (covered) return void(covered_.insert(id));
   if (!Counts(at)) return void(early_.insert(id));
   beat_ = is_same_ && IsNear(at, last_) ? now_ - counts_from_ : 0;
   is_same_ = true;
@@ -147,6 +166,7 @@ void Presses::Begin(int id, Point at) {
 }
 
 bool Presses::IsDropped(int id, Point start, Point end) {
+  if (covered_.erase(id)) return false;
   const bool was_early = early_.erase(id);
   return IsNear(start, end) && (was_early || !Counts(end));
 }

@@ -1,6 +1,7 @@
 // Which clicks count. Nobody means to press what has just taken the place of something else, so near the last press a click
 // counts only once the same has stood there for a moment; who presses at a beat has a longer one, for the next press comes by
-// habit. What comes, changes or goes without a press takes none for a moment, wherever it stands. Drags go on all the time.
+// habit. What comes, changes or goes without a press takes none for a moment, wherever it stands: who presses on what has come is
+// meant to reach the button that it lies over. Drags go on all the time.
 #pragma once
 #include <functional>
 #include <set>
@@ -47,8 +48,9 @@ class Presses {
   void Wait();                             // for tests, whose fingers lose no time
   std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
 
-  // For the router, which asks whether a touch that ends is a click that doesn't count.
-  void Begin(int id, Point at);
+  // For the router, which asks whether a touch that ends is a click that doesn't count. `covered`: who takes it then.
+  XWidget* FindCovered(Point at) const;
+  void Begin(int id, Point at, bool covered);
   bool IsDropped(int id, Point start, Point end);
 
  private:
@@ -70,11 +72,11 @@ class Presses {
   bool is_same_ = false;              // as at that press
   Point last_{-1000, -1000};          // press that counted
   Target target_;                     // what stands there
-  std::set<int> early_;               // touches that began too soon
+  std::set<int> early_, covered_;  // touches that began too soon, and those that reach what was there before
 
   struct Changed {
     Weak<XNode> node;
-    double until;
+    double from, until;
     bool is_new = false;
   };
   std::vector<Changed> changed_;

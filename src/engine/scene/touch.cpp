@@ -57,8 +57,10 @@ void TouchRouter::Begin(int id, Point screen) {
   const Presses::Act act;
   Engine::Get<TextInput>().Touched(screen);
   Claim claim{{id, screen, screen, screen}};
-  Engine::Get<Presses>().Begin(id, screen);
-  if (XWidget* widget = Find(screen)) {
+  auto& presses = Engine::Get<Presses>();
+  XWidget* covered = presses.FindCovered(screen);
+  presses.Begin(id, screen, covered);
+  if (XWidget* widget = covered ? covered : Find(screen)) {
     if (!IsBusy(widget)) claim.widget = widget;
     claims_[id] = claim;
     if (!TakeOver(id, XuiTouchEventType::Began)) Send(claim, XuiTouchEventType::Began);

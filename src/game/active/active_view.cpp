@@ -64,6 +64,7 @@ class ActivePage : public SubView {
     if (!cc_->HasRemind(weapon_)) weapon_ = 1;
     ups_->Flush();
     ups_->Choose(weapon_);
+    listed_.clear();
     FlushPanel();
   }
 
@@ -106,7 +107,9 @@ class ActivePage : public SubView {
 
   void FlushPanel() override {
     N("labPoints").SetText(L("Active.Now", {ActiveCC::GetPoints()}));
-    tasks_->SetDataList(ActiveCC::Instance->GetShowList());
+    const std::vector<Value> tasks = ActiveCC::Instance->GetShowList();
+    if (listed_.size() != tasks.size()) listed_ = tasks;
+    tasks_->SetDataList(listed_);
     if (!sweeping_) ups_->Flush();
   }
   void ShowWeapon(const Upgrade& up) {
@@ -138,6 +141,8 @@ class ActivePage : public SubView {
   Own<ModelAnimate> display_;
   Own<ListView> tasks_;
   Own<UpgradePanel> ups_;
+  std::vector<Value>
+      listed_;  // tasks keep their places while the page is open: who claims one after the other presses no other
   int weapon_ = 1, wake_timer_ = 0;
   bool sweeping_ = false;  // light goes over a weapon that awakens
 };

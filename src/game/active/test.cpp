@@ -57,8 +57,8 @@ TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
   EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
 }
 
-// The rows move up with each answer: who presses one after the other would claim what nobody has looked at.
-TEST_F(ActiveTest, WhatHasMovedUpTakesNoPress) {
+// Who claims one after the other would press what nobody has looked at.
+TEST_F(ActiveTest, NoTaskMovesWhileOneClaims) {
   for (const char* deed : {"kill", "kill", "strengthen"}) WorldNews::TellDid(player, deed);
   g.Open("Active#GodWeapon");
   g.Advance(1);
@@ -69,10 +69,8 @@ TEST_F(ActiveTest, WhatHasMovedUpTakesNoPress) {
     return g.SentCount(ActiveCmd::kClaim);
   };
   EXPECT_EQ(claims_after(first), 1);
-  EXPECT_EQ(claims_after(second), 1);
-  g.Advance(0.5);
-  EXPECT_EQ(claims_after(first), 3) << "one for each time that it was done";
-  EXPECT_EQ(claims_after(first), 3);
+  EXPECT_EQ(claims_after(second), 3) << "one for each time that it was done";
+  EXPECT_EQ(claims_after(second), 3);
 }
 
 // The popup about a weapon leads to it, and it awakens there.

@@ -189,7 +189,8 @@ void TellItems(Player& player, const Value& awards) {
 
 // Each feature says in its own file of the table what its packets hold; some raise an attribute of the role.
 const ItemUse packets{
-    {ItemKinds::itPacket}, [](Player& player, const ItemPtr& item, int count, int) {
+    {ItemKinds::itPacket, ItemKinds::itFunctionItem},
+    [](Player& player, const ItemPtr& item, int count, int) {
       const Value holds = Cfg("RealmPackets")[item->item_id];
       if (const int attr = int(holds[1]["attr"].Int()))
         return player.SetAttr(attr, player.attrs[attr] + holds[1]["count"].Num() * count), true;

@@ -73,7 +73,7 @@ TEST(ItemData, EverySampleIsWhole) {
   }
   for (auto [id, tag] : Cfg("ItemTagCfg").Pairs())
     EXPECT_EQ(ItemData::GetItemConfig(int(id.Int()))->id, id.Int());
-  for (int type = itWeapon; type <= itPacket; ++type) {
+  for (int type = itWeapon; type < itPacket; ++type) {  // that one comes with events
     bool named = type <= 16 || (type >= 30 && type <= 41) ||
                  (type >= 45 && type != 47 && type != 48 && type != 49 && type != 53 && type != 54 &&
                   type != 88 && !(type >= 188 && type <= 190));

@@ -18,7 +18,7 @@ std::string IconOf(int skill) {
 class NewSkillView : public AnnounceView {
   void InitSkin() override {
     config_tab = {{"popup_ui_cfg", 4}};
-    is_modal = is_any_click_close = is_opened_anew = true;
+    is_modal = is_any_click_close = is_opened_anew = tells_on = true;
   }
   void LoadCallBack(int, int) override {
     Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);  // it lies over the skill bar
@@ -26,8 +26,8 @@ class NewSkillView : public AnnounceView {
     RenderUnit::CreateEffect(16, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
     N("imgIcon").SetLocalZOrder(51);
     StagePlace(N("imgIcon").As()).Light({0, -70, 0, 140});
-    Click("layout", ON(Do));
-    Click("btnSure", ON(Do));
+    for (const Node& part : {Node(GetRealRootNode()), N("layout"), N("btnSure")})
+      part.AddClickEventListener(Tie(ON(Do)));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
   bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || GlobalFunc::IsFighting(true); }

@@ -196,6 +196,18 @@ TEST_F(PopupTest, NewsTakePressesAsSoonAsTheirButtonsLookReady) {
   }
 }
 
+// Who rises by many levels at once reads them in one window, with no play between them.
+TEST_F(PopupTest, SkillsFollowOneAnother) {
+  for (int skill : {4, 5, 6}) PopupApi::ShowNewSkill(skill);
+  g.Pass(10, [] { return IsOpen("NewSkillView"); });
+  g.Advance(1);
+  for (int i = 0; i < 2; ++i) g.Press("btnSure");
+  EXPECT_TRUE(IsOpen("NewSkillView"));
+  g.Click("btnSure");
+  g.Advance(3);
+  EXPECT_FALSE(IsOpen("NewSkillView"));
+}
+
 TEST(Popup, TellsOfNoFunctionThatThePlayerUsesAlready) {
   Game g{{"BagCtrl", "PopupCtrl", "FaBaoCtrl"}};
   g.UseRealm();

@@ -103,7 +103,7 @@ TipAct::Config Delete(const char* name, bool bound) {
 const TipAct discard{Delete("Tip.BtnDiscard", false)}, destroy{Delete("Tip.BtnDestroy", true)};
 
 const TipAct split{
-    {.place = 60,
+    {.place = 45,  // nobody throws away what he meant to use
      .name = "Tip.BtnSplit",
      .shows = [](const TipItem& tip) { return tip.item->num > 1 && !tip.cfg->flags["denySplite"]; },
      .run = [](const TipItem& tip) { TipCtrl::Instance->Split(tip.item); }}};

@@ -58,6 +58,14 @@ TEST_F(TreasureBoxTest, ABoxIsDrawnOnce) {
   EXPECT_EQ(CountAll(), had);
 }
 
+TEST_F(TreasureBoxTest, ABoxStaysWhileItsWindowIsClosed) {
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, 29);
+  g.Advance(0.5);
+  Use(407);
+  EXPECT_EQ(g.Count(407), 3);
+  EXPECT_NE(g.Notices().find("30级开启"), std::string::npos) << g.Notices();
+}
+
 TEST_F(TreasureBoxTest, AFullBagIsSaidToBeSo) {
   const int64_t had = g.Count(407);
   player.Get<Bag>().cells = int(player.Get<Bag>().items.size());

@@ -112,5 +112,6 @@ class TreasureBoxView : public DetailView {
 };
 VIEW("TreasureBox", TreasureBoxView);
 
-static const TipUse open_box{ItemKinds::GetIsTreasureBox,
-                             [](const ItemPtr& item) { TreasureBoxCC::Instance->SendUseBox(item->series); }};
+static const TipUse open_box{ItemKinds::GetIsTreasureBox, TipUse::In("TreasureBox", [](const ItemPtr& item) {
+                               TreasureBoxCC::Instance->SendUseBox(item->series);
+                             })};

@@ -218,5 +218,6 @@ class TurnBoxView : public DetailView {
 };
 VIEW("TurnBox", TurnBoxView);
 
-static const TipUse open_box{ItemKinds::GetIsTurnBox,
-                             [](const ItemPtr& item) { TurnBoxCC::Instance->SendUseBox(item->series); }};
+static const TipUse open_box{ItemKinds::GetIsTurnBox, TipUse::In("TurnBox", [](const ItemPtr& item) {
+                               TurnBoxCC::Instance->SendUseBox(item->series);
+                             })};

@@ -9,6 +9,7 @@
 #include "game/exchange/api.h"
 #include "game/role/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -223,6 +224,11 @@ std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
 }
 
 TipUse::TipUse(ItemKinds::Set kinds, Call call) { Said<ByKind<Call>>().emplace_back(kinds, std::move(call)); }
+TipUse::Call TipUse::In(const char* window, Call call) {
+  return [=](const ItemPtr& item) {
+    ViewManager::CanOpen(window) ? call(item) : void(ViewManager::Instance->OpenViewByDef(window));
+  };
+}
 bool TipUse::Run(const ItemPtr& item) {
   const Call* use = Find<Call>(item);
   if (use) (*use)(item);

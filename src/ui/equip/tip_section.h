@@ -128,6 +128,8 @@ struct TipUse {
   using Call = std::function<void(const ItemPtr& item)>;
   TipUse(ItemKinds::Set kinds, Call call);
   static bool Run(const ItemPtr& item);  // false: of no such kind
+  // The server takes the item and has this window opened for it: while that can't be, the player keeps it, and hears why.
+  static Call In(const char* window, Call call);
 };
 
 // What items of a kind look like when they are worn or used: it stands beside the tip.

@@ -104,18 +104,21 @@ void AnnounceView::Tick() {
 void AnnounceView::Do() {
   if (!shown_) return;
   if (IsValid(shown_)) OnDo(Value(shown_));  // which may close it
-  if (!is_opened_anew) return Next();
+  if (tells_on && !queue_.empty()) told_.push_back(shown_);
+  if (!is_opened_anew || (tells_on && !queue_.empty())) return Next();
   CancelQuest(timer_);
   timer_ = AddDelayTimer(ON(CloseHelper), close_delay);
 }
 
 void AnnounceView::CloseCallBack() {
   CancelQuest(timer_);
-  const Value news = std::exchange(shown_, {});
+  if (const Value last = std::exchange(shown_, {})) told_.push_back(last);
+  const std::vector<Value> told = std::exchange(told_, {});
   if (!is_opened_anew) return queue_.clear();
-  if (!news) return;
+  if (told.empty()) return;
   is_leaving_ = true;
-  OnLeft(news, Tie([this] {
+  for (size_t i = 0; i + 1 < told.size(); ++i) OnLeft(told[i], Tie([] {}));
+  OnLeft(told.back(), Tie([this] {
            AddDelayTimer(
                [this] {
                  is_leaving_ = false;

@@ -8,8 +8,8 @@
 //   AnnounceView::Add("NewItemView", item);     // opens it, or lets it wait for its turn
 //   AnnounceView::Remove("NewItemView", item);  // it isn't news any more
 //
-// One window tells all that waits, and closes. With `is_opened_anew` it closes after each; what OnLeft lets fly away arrives
-// before the next, and it waits while it would be in the way.
+// One window tells all that waits, and closes. With `is_opened_anew` it closes after each, unless it `tells_on`; what OnLeft lets fly
+// away arrives before the next, and it waits while it would be in the way.
 #pragma once
 #include <deque>
 
@@ -45,7 +45,7 @@ class AnnounceView : public BaseView {
   bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time was up, nobody has pressed
   void Recheck();                                // something has changed that IsValid asks
 
-  bool is_opened_anew = false;
+  bool is_opened_anew = false, tells_on = false;
   double close_delay = 0;  // seconds between the button and the closing, for windows that open anew
 
   bool HasNews() const override { return shown_ || !queue_.empty() || BaseView::HasNews(); }
@@ -65,6 +65,7 @@ class AnnounceView : public BaseView {
   std::deque<Value> queue_;
   double waited_ = 0;  // for the role
   Value shown_;        // nothing: none yet
+  std::vector<Value> told_;  // before that, since it has opened
   double left_ = 0;
   int timer_ = 0;
   bool is_leaving_ = false, waits_ = false;
