@@ -1,5 +1,7 @@
 #include "ui/step_pool.h"
 
+#include <algorithm>
+
 #include "core/process.h"
 #include "core/runner.h"
 #include "engine/base/clock.h"
@@ -12,14 +14,15 @@ void StepPool::Init() {
   Runner::Instance->AddRunObj(this, 3, "StepPool");
 }
 
-bool StepPool::HasTime() {
-  constexpr double kShare = 0.0035;  // seconds of a frame
-  return XCommon::getHighPrecisionTime() - HIGH_TIME_NOW < kShare;
-}
+bool StepPool::HasTime() { return XCommon::getHighPrecisionTime() - HIGH_TIME_NOW < share_; }
 
-void StepPool::Update(double, double) {
+// Of long frames more, so that windows come as soon on slow machines.
+void StepPool::Update(double, double elapsed) {
+  constexpr double kLeast = 0.0035, kMost = 0.05, kPart = 0.21;
   constexpr int kMostInFrame = 20;
-  for (int i = 0; i < kMostInFrame && !step_list_.empty(); ++i) {
+  share_ = std::clamp(elapsed * kPart, kLeast, kMost);
+  const int most = int(kMostInFrame * share_ / kLeast);
+  for (int i = 0; i < most && !step_list_.empty(); ++i) {
     Waiting next = std::move(step_list_.front());
     step_list_.pop_front();
     if (next.object) Guard(next.step);

@@ -26,4 +26,5 @@ class StepPool : public Object {
     std::function<void()> step;
   };
   std::deque<Waiting> step_list_;
+  static inline double share_ = 0;  // seconds of this frame
 };

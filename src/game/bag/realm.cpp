@@ -189,7 +189,7 @@ void TellItems(Player& player, const Value& awards) {
 
 // Each feature says in its own file of the table what its packets hold; some raise an attribute of the role.
 const ItemUse packets{
-    {ItemKinds::itPacket, ItemKinds::itFunctionItem},
+    {ItemKinds::itPacket, ItemKinds::itFunctionItem, ItemKinds::itTreasureMap},
     [](Player& player, const ItemPtr& item, int count, int) {
       const Value holds = Cfg("RealmPackets")[item->item_id];
       if (const int attr = int(holds[1]["attr"].Int()))

@@ -71,6 +71,7 @@ void EquipData::Init() {
       .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
       .worn = ON(GetEquipDataBySolt),
       .rank = &GetRank,
+      .beats = &Beats,
       .glows = [this](const ItemPtr& item) { return CheckActiveSuit(item) > 0; },
       .wear = [](int slot, const Series& item) { EquipCtrl::SendFitOutEquip(item, GetEquipHandPos(slot)); },
       .off = [this](int slot) { EquipCtrl::SendTakeOffEquip(GetEquipDataBySolt(slot)->series); },

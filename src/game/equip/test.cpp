@@ -77,6 +77,20 @@ TEST_F(EquipTest, WhatWearsItselfCostsNoPower) {
     }
 }
 
+TEST_F(EquipTest, NothingOfALowerStageIsCalledBetter) {
+  player.SetAttr(CREATURE_LEVEL, 79);
+  for (int item : {111, 114}) {  // the helmet's partner is 113
+    Give(player, {{"id", item}, {"count", 1}});
+    g.Advance(0.2);
+    Wear(item);
+  }
+  Give(player, {{"id", 113}, {"count", 1}});
+  g.Advance(0.2);
+  const int slot = EquipData::GetEquipSlotByType(ItemKinds::itNecklace, EquipData::LEFT);
+  ASSERT_EQ(equip.GetEquipDataBySolt(slot)->item_id, 114);
+  EXPECT_FALSE(equip.line->IsBetter(BagData::Instance->GetItem(113), slot));
+}
+
 TEST_F(EquipTest, ASecondPieceWithoutAPartnerBreaksNoPair) {
   player.SetAttr(CREATURE_LEVEL, 79);
   for (int item : {116, 118, 115, 117}) {

@@ -48,9 +48,12 @@ bool HasMonsterNow() {
   return std::any_of(monsters.begin(), monsters.end(), [](auto& monster) { return monster.hp > 0; });
 }
 
+// A boss also counts while the role is on its way to the first blow.
 bool IsFighting(bool only_bosses) {
+  const bool looks_for_foes = Guaji::GetGuajiType() == GuajiType::Auto;
   return std::ranges::any_of(SceneApi::GetMonsters(), [=](const SceneApi::Monster& monster) {
-    return (monster.is_boss || !only_bosses) && monster.hp > 0 && monster.hp < monster.max_hp;
+    return (monster.is_boss || !only_bosses) && monster.hp > 0 &&
+           (monster.hp < monster.max_hp || (monster.is_boss && looks_for_foes));
   });
 }
 

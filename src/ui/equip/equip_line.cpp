@@ -81,7 +81,8 @@ bool EquipLine::CanEquip(const ItemPtr& item) {
 bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
   if (!GetLack(slot, cfg).empty()) return false;
   const ItemPtr worn = GetWorn(slot);
-  return !worn || (!config_.stays && GetRank(worn) < GetRank(item));
+  if (!worn || config_.stays) return !worn;
+  return config_.beats ? config_.beats(item, worn) : GetRank(worn) < GetRank(item);
 }
 
 std::optional<int> EquipLine::FindBetter(const ItemPtr& item, const std::function<bool(int slot)>& among,

@@ -36,6 +36,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<int(const ItemPtr&)> level;               // for suits; else its stype
     std::function<Value(const ItemPtr&)> attrs;             // that it gives; else those of its configuration
     std::function<int64_t(const ItemPtr&)> rank;            // more is better; else by stype, then fuseLv
+    std::function<bool(const ItemPtr&, const ItemPtr& worn)> beats;  // else by rank
     std::function<bool(const ItemPtr&)> glows;              // its slot: what belongs together is worn
     bool shines = false;                                    // each slot that holds something does
     std::function<void(int slot, const Series&)> wear;      // none: somebody else's, only to look at

@@ -36,7 +36,8 @@ void HorseLamp::Delete() {
 void HorseLamp::StartRun(int target, bool at_once) {
   Stop();
   target_ = target;
-  step_ = ticks_ = 0;
+  step_ = 0;
+  began_ = Status::NowTime;
   pause_ = 0.12;
   next_ = 0;
   if (at_once) return Arrive();
@@ -69,16 +70,18 @@ void HorseLamp::StepRandomly() {
   Light(order_[size_t(last) - 1]);
 }
 
+// As long on slow machines as on fast ones.
 void HorseLamp::Race() {
-  ++ticks_;
+  constexpr double kFrame = 1 / 60.;
+  const int ticks = int((Status::NowTime - began_) / kFrame);
   if (Status::NowTime < next_) return;
-  if (pause_ > 0.01 && ticks_ < 50 * pace_)
+  if (pause_ > 0.01 && ticks < 50 * pace_)
     pause_ -= 0.008 / pace_;
-  else if (ticks_ >= 70 * pace_ && ticks_ <= 100 * pace_)
+  else if (ticks >= 70 * pace_ && ticks <= 100 * pace_)
     pause_ += 0.03 / pace_;
   next_ = Status::NowTime + pause_;
   const int cell = step_++ % int(cells_.size()) + 1;
-  if (ticks_ > 100 * pace_ && cell == target_) return Arrive();
+  if (ticks > 100 * pace_ && cell == target_) return Arrive();
   Light(cell);
 }
 

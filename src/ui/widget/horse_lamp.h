@@ -38,6 +38,5 @@ class HorseLamp : public Object {
   std::vector<int> order_;
   std::vector<Node> lights_;  // the first one leads
   int target_ = 0, step_ = 0, timer_ = 0;
-  int ticks_ = 0;  // of a race, whose next step waits for its time
-  double pause_ = 0, next_ = 0;
+  double began_ = 0, pause_ = 0, next_ = 0;  // of a race, whose next step waits for its time
 };

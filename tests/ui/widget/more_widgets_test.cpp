@@ -1,4 +1,5 @@
 // Stars, texts that move, the light of lotteries, doors.
+#include "core/status.h"
 #include "game/tip/api.h"
 #include "tests/game.h"
 #include "ui/item/item_cell.h"
@@ -93,7 +94,7 @@ TEST_F(WidgetTest, TheLightStopsAtWhatWasWon) {
   EXPECT_EQ(won, 3) << "it was stopped";
   random->StartRun(5, true);
   EXPECT_EQ(won, 5);
-  for (const auto& [way, least] : {std::pair(HorseLamp::Trail, 3.2), std::pair(HorseLamp::LongTrail, 6.5)}) {
+  for (const auto& [way, least] : {std::pair(HorseLamp::Trail, 1.6), std::pair(HorseLamp::LongTrail, 3.3)}) {
     won = 0;
     auto race = New<HorseLamp>(
         root, cells, [&](int cell) { won = cell; }, way);
@@ -103,6 +104,14 @@ TEST_F(WidgetTest, TheLightStopsAtWhatWasWon) {
     g.Advance(5);
     EXPECT_EQ(won, 4) << way;
   }
+  auto slow = New<HorseLamp>(
+      root, cells, [&](int cell) { won = cell; }, HorseLamp::LongTrail);
+  slow->StartRun(5);
+  for (int frame = 0; frame < 60; ++frame) {
+    Status::NowTime += 0.15;
+    g.Advance(0.01);
+  }
+  EXPECT_EQ(won, 5) << "on a slow machine, too";
 }
 
 TEST_F(WidgetTest, DoorsOpenOnce) {
