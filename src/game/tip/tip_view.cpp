@@ -123,8 +123,8 @@ class BaseTip : public BaseView {
   void FlushLook(const TipItem& item) {
     worn_look_ = item.from == EquipTip::FROM_EQUIP_COMPARE ? ResPath::Anim() : TipLook::Get(item);
     N("grpLook").SetVisible(bool(worn_look_));
+    look_->Show(0);  // else it keeps the last one
     look_->Show(bool(worn_look_));
-    look_->UpdateAnim();
   }
 
   // What is precious shines all around.

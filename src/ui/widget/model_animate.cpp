@@ -39,6 +39,7 @@ void ModelAnimate::Show(int id) {
   dir_ = dir_default_;
   if (id == anim_id_) return;
   anim_id_ = id;
+  anim_node_->setStop();  // the old picture would be taken for the new one until that is painted
   UpdateAnim();
 }
 
