@@ -211,7 +211,7 @@ TEST_F(SceneTest, WhatComesOrGoesByItselfTakesNoPressForAMoment) {
   auto skill = Place("skill", play, {120, 120, 80, 80});
   presses.Introduce(*question);
   pass(0.3f);
-  EXPECT_EQ(TapAtOnce({130, 130}), "skill0 skill2 skillC ") << "nobody can hold back so quickly";
+  EXPECT_EQ(TapAtOnce({190, 190}), "skill0 skill2 skillC ") << "nobody can hold back so quickly";
   pass(0.15f);
   EXPECT_EQ(TapAtOnce({130, 130}), "yes0 yes3 ");
   skill->removeFromParent();

@@ -139,6 +139,7 @@ bool Presses::IsMeantForOthers(Point at) {
 XWidget* Presses::FindCovered(Point at) const {
   constexpr double kReaction = 0.4;  // seconds in which nobody sees it and holds back
   constexpr float kWidest = 600;     // of buttons and rows; a window that is wider takes presses beside it
+  if (IsNear(at, last_)) return nullptr;  // it may have come for the last press
   auto& router = Engine::Get<TouchRouter>();
   const XNode* pressed = router.Find(at);
   const auto is_over = [&](const Changed& changed) {

@@ -15,6 +15,7 @@
 #include "game/pet_gift/api.h"
 #include "game/scene/scene.h"
 #include "game/vip/api.h"
+#include "ui/busy.h"
 #include "ui/widget/common_action.h"
 
 MODULE(AdCtrl);
@@ -84,7 +85,8 @@ std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Poin
   auto is_free = [&](Point at) {
     const float bottom = edge.y + (hangs ? -at.y - size.height : at.y);
     const Rect area{edge.x + at.x - size.width / 2, bottom, size.width, size.height};
-    if (Dig::HasBoardIn(area) || Guide::HasHintIn(area) || HasRoleIn(area)) return false;
+    if (Dig::HasBoardIn(area) || Guide::HasHintIn(area) || HasRoleIn(area) || IsCovered(window, area))
+      return false;
     for (float column = 0; column <= columns; ++column)
       for (float row = 0; row <= rows; ++row) {
         const float x = at.x + size.width * (column / columns - 0.5f), y = at.y + size.height * row / rows;

@@ -80,6 +80,7 @@ struct Monster {
   int64_t hp = 0, max_hp = 0;  // without hp it is dead
   bool is_boss = false;
   int64_t ascriptionID = 0;  // the role that owns a boss
+  bool is_target = false;    // of the player's role
 };
 inline Port<std::vector<Monster>()> GetMonsters{"Scene.GetMonsterList"};
 inline Port<int(Object* obj)> GetMonsterId{"Monster.GetMonsterId"};  // its kind; 0: it is no monster

@@ -368,10 +368,11 @@ void Scene::CreateFootPrint(const Role& role, int effect) {
 static std::vector<SceneApi::Monster> DescribeMonsters() {
   std::vector<SceneApi::Monster> monsters;
   if (!Scene::Instance) return monsters;
+  const SceneObj* target = GetSelected();
   for (const Monster* monster : Scene::Instance->GetMonsterList())
     if (!monster->IsHero() && !monster->IsPet())
-      monsters.push_back(
-          {monster->GetHp(), monster->GetMaxHp(), monster->IsBoss(), monster->GetVo().ascriptionID});
+      monsters.push_back({monster->GetHp(), monster->GetMaxHp(), monster->IsBoss(),
+                          monster->GetVo().ascriptionID, monster == target});
   return monsters;
 }
 

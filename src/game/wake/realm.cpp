@@ -138,7 +138,7 @@ void OnKill(Player& player, Kill& kill) {
   player.Get<Wake>().is_told = false;
   const int next = GetNextBoss(player, task);
   if (next) player.Get<World>().Add(player, MakeMonster(next, FindFree({kill.at.scene_id, kill.at.at})));
-  Notice(player, next ? "下一个对手现身了！" : "此阵已破");
+  Notice(player, next ? "下一个对手现身了！" : "此阵已破！离开后可在神兵觉醒领取奖励");
 }
 
 const Answers answers = [] {

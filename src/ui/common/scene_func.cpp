@@ -50,10 +50,9 @@ bool HasMonsterNow() {
 
 // A boss also counts while the role is on its way to the first blow.
 bool IsFighting(bool only_bosses) {
-  const bool looks_for_foes = Guaji::GetGuajiType() == GuajiType::Auto;
   return std::ranges::any_of(SceneApi::GetMonsters(), [=](const SceneApi::Monster& monster) {
     return (monster.is_boss || !only_bosses) && monster.hp > 0 &&
-           (monster.hp < monster.max_hp || (monster.is_boss && looks_for_foes));
+           (monster.hp < monster.max_hp || (monster.is_boss && monster.is_target));
   });
 }
 
