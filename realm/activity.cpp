@@ -380,6 +380,10 @@ double CommonFoe::TakeDealt(Player& player) {
   return foe ? std::max(std::exchange(hp_, foe->hp) - foe->hp, 0.) : 0;
 }
 
+void CommonFoe::Fall(Player& player) {
+  if (Creature* foe = player.Get<World>().Find(id_); foe && foe->hp > 0) Fell(player, *foe);
+}
+
 void CommonFoe::Show(Player& player, double life) {
   Creature* foe = player.Get<World>().Find(id_);
   if (!foe || foe->hp <= 0) return;  // a body goes by itself

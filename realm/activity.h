@@ -144,6 +144,7 @@ class CommonFoe {
   bool IsThere(Player& player) const;
   double TakeDealt(Player& player);        // what the role has done to it since
   void Show(Player& player, double life);  // what all together have left of it; without any it goes
+  void Fall(Player& player);               // whoever struck last: it leaves something to everybody
   int64_t GetId() const { return id_; }
 
  private:

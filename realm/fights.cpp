@@ -106,6 +106,11 @@ bool IsFoe(Player& player, Player& other) {
 
 }  // namespace
 
+void Fell(Player& player, Creature& who) {
+  Change(player, who, CREATURE_HP_L, who.hp = 0);
+  Fall(player, who);
+}
+
 static void StrikePlayer(Player& player, Player& other, double power);
 
 bool CanStrike(Player& player, const Creature& who) {

@@ -51,6 +51,7 @@ void StrikeAround(Player& player, Tile at, int area, const Creature* target, dou
 void StrikePlayer(Player& player, int64_t id, double power, int reach);  // one that sees the role
 Player* FindFoe(Player& player, int64_t id);                             // none: the role may not strike it
 void Heal(Player& player, double percent);
+void Fell(Player& player, Creature& who);  // it falls by whatever others have done, too
 
 // --- what happens to it ---
 

@@ -63,8 +63,7 @@ void Fight(Player& player, double) {
   player.server->Get<LastBlow>().name = dealt > 0 ? player.name : world_boss.GetRanking(player).GetName(1);
   if (dealt > 0) world_boss.AddPoints(player, dealt);
   const double life = GetLife(player);
-  demon.Show(player, life);
-  if (life <= 0) world_boss.End(player);
+  life > 0 ? demon.Show(player, life) : world_boss.End(player);
 }
 
 void TellRanks(Player& player, const Ranking& ranking) {
@@ -100,7 +99,8 @@ void TellResult(Player& player, const Ranking& ranking) {
                               Short(rank),
                               Short(guild_rank),
                               Lot<ActivityAward>(awards)});
-  player.Get<Demon>().Show(player, 0);
+  Demon& demon = player.Get<Demon>();
+  rank&& has_fallen ? demon.Fall(player) : demon.Show(player, 0);
 }
 
 const TimedActivity world_boss{

@@ -42,6 +42,18 @@ TEST_F(WorldBossTest, IsFoughtUntilItFallsAndPaysByRank) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
+TEST_F(WorldBossTest, LeavesABodyToAllWhoHaveStruckIt) {
+  Join(kNpc);
+  StrikeOnce();
+  Cfg().Set("hp", 1);  // the others have done the rest
+  const auto has_body = [this] {
+    return std::ranges::any_of(player.Get<World>().creatures,
+                               [](const Creature& who) { return who.is_boss && who.hp <= 0; });
+  };
+  g.Pass(3, has_body);
+  EXPECT_TRUE(has_body());
+}
+
 TEST_F(WorldBossTest, StrikesHarderForWhoPays) {
   Join(kNpc);
   g.Press("btn");
