@@ -123,7 +123,8 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
                             (whole.items && whole.diamonds ? L("Dig.And") : "") +
                             (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");
   ShowCommon(
-      alerts_[whole.diamonds > 0], L("Dig.Ask", {items, need, cfg["showDrop"].Count(), price}),
+      alerts_[whole.diamonds > 0],
+      L(whole.diamonds ? "Dig.AskDiamonds" : "Dig.Ask", {items, need, cfg["showDrop"].Count(), price}),
       [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); }, Alert::ThisDialog, "",
       "",
       [=, this] {

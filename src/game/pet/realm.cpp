@@ -11,6 +11,7 @@
 #include "game/shen_wei/api.h"
 #include "realm/cart.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -152,7 +153,9 @@ void Raise(Player& player) {
   player.Send(PetCmd::kRaised, true, ++pets.level);
   WorldNews::TellDid(player, "pet", 0, pets.level);
   OnChange(player);
-  if (pets.level == 1) SetPlays(player, true);
+  if (pets.level > 1) return;
+  SetPlays(player, true);
+  Notice(player, "战宠已出战，随你一同战斗");
 }
 
 void Learn(Player& player, int skill) {

@@ -116,6 +116,7 @@ void Role::SetIsDefaultDisplay(bool plain) {
 void Role::RefreshAnimation() {
   if (!action_name) return;
   if (IsMonsterState()) return SetMonsterAnimation();
+  if (GetAtkVariant(action_name) >= 0) struck_at_ = Status::NowTime;
   const Look look = GetLook();
   ShowBody(look);
   ShowWuqi(look);
@@ -133,7 +134,9 @@ Role::Look Role::GetLook() const {
   }
   const int sex = GetAttr(ACTOR_SEX) == GameEnum::FEMALE, pose = GetAtkVariant(look.action),
             prof = std::clamp(RoleData::GetRoleBaseProf(GetAttr<int>(ACTOR_PROF)), 1, 3);
-  look.rides = IsRideState() && (look.action == Stand || look.action == Run);
+  constexpr double kFights = 2.5;  // seconds: nobody mounts between two strokes
+  look.rides = IsRideState() && (look.action == Stand || look.action == Run) &&
+               Status::NowTime >= struck_at_ + kFights;
   look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
   if (look.rides && ShowsRider(horse_res_id_))
     look.body = RideDisplayID[horse_res_id_] + sex + 2 * (prof - 1);
