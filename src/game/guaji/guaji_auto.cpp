@@ -27,7 +27,10 @@ bool GuajiCtrl::UpdatePick() {
   if (!wants || !IsFree() || move_cache_.is_valid || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
   if (!item) return pick_opting_ = false;
-  if (HasToWait(*item)) return false;
+  if (HasToWait(*item)) {
+    if (IsQuesting()) item->Ignore();  // nor does the next quest wait for it
+    return false;
+  }
   ClearAtkOperate();
   const Tile at = item->GetLogicPos();
   const auto& path = role->GetPathPosList();
@@ -45,7 +48,7 @@ bool GuajiCtrl::FightsByItself() const { return (IsInAuto() || IsInTargetMonster
 // Who was sent for somebody doesn't ride back for what lies elsewhere.
 bool GuajiCtrl::HasToWait(const FallItem& item) const {
   constexpr int kBeside = 5;
-  if (!IsHuntingForPlayer() || pick_opting_) return false;
+  if (guaji_cache_.monster_id <= 0 || guaji_cache_.is_last || pick_opting_) return false;
   const SceneObj* prey = SelectAtkTarget(guaji_cache_.monster_id);
   const Tile at = Scene::Instance->GetMainRole()->GetLogicPos();
   return prey && Distance(at, item.GetLogicPos()) > Distance(at, prey->GetLogicPos()) + kBeside;

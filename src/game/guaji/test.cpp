@@ -3,6 +3,7 @@
 #include "game/misc/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "game/setting/api.h"
 #include "game/skill/api.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -95,6 +96,20 @@ TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
   g.Advance(5);
   EXPECT_FALSE(guaji.IsHunting(9)) << "no other has come";
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
+}
+
+TEST_F(GuajiTest, RidesBackForNothingBeforeItHasWhatAQuestWants) {
+  g.Stub(SettingApi::CheckPickFallItemSetting, true);
+  auto drop = std::make_shared<FallItemVo>();
+  drop->obj_id = 77;
+  drop->pos_x = 80, drop->pos_y = 80;
+  scene.CreateObj(drop, SceneObjType::FallItem);
+  AddMonster(6, {106, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_id = 9; });
+  guaji.MoveToSceneMonster(0, 106, 80, 9);
+  guaji.SetMoveTask(7);
+  g.Advance(4);
+  EXPECT_NE(done.find("strike 6,"), std::string::npos) << done;
+  EXPECT_GT(Own().GetLogicPos().x, 100);
 }
 
 // Who only strikes it would let its things lie.

@@ -17,6 +17,7 @@ class IconPanel : public BaseView {
   void Create(const char* area) {
     icons_ = New<MainuiIcons>();
     icons_->Create(N("layerIcons"), area, ON(Arrange));
+    Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(CloseHelper));
   }
   virtual bool IsMine(const MainuiIcon& icon) const { return true; }
   virtual void PlaceIn(Size panel) = 0;

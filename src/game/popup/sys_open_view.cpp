@@ -32,7 +32,12 @@ class SysOpenView : public AnnounceView {
   bool IsInTheWay() const override {
     return AnnounceView::IsInTheWay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
            SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||
-           GlobalFunc::IsFighting() || NOW_TIME < next_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+           GlobalFunc::IsFighting() || LooksForFoes() || NOW_TIME < next_ ||
+           (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+  }
+  // Between two of them it fights, too.
+  static bool LooksForFoes() {
+    return Guaji::GetGuajiType() != GuajiType::None && !Guaji::IsOnWay() && GlobalFunc::HasMonsterNow();
   }
   // Nobody needs to hear of a window that he has used, unless it is there for several functions.
   bool IsValid(const Value& news) override {

@@ -168,6 +168,8 @@ void QuestCtrl::Go() {
       (opens && (fights || IsOpenByDef("MainUiBottom") || Engine::Get<Presses>().HasActed()));
   const bool is_calm = IsCalm(is_busy);
   if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest);
+  // Behind a window nobody stands still to be beaten.
+  if (!opens && !fights && IsInWindow() && GlobalFunc::IsFighting()) Guaji::SetGuajiType(GuajiType::Auto);
   timer_ = AddDelayTimer(ON(Go), kAgain);
 }
 
