@@ -109,6 +109,8 @@ class ExchangeView : public BaseView {
   void CloseHelper() override {
     if (!ctrl_->IsTrading()) return BaseView::CloseHelper();
     ShowCommon(alert_, L("Exchange.ConfirmContent"), [this] { ctrl_->CancelExchangReq(); });
+    alert_->SetOkString("结束交易");  // both usual words would mean to cancel
+    alert_->SetCancelString("继续交易");
   }
 
   ExchangeCtrl* ctrl_ = ExchangeCtrl::Instance;
