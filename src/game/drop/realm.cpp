@@ -164,12 +164,8 @@ void Leave(Player& player, const Kill& kill) {
   const auto& later = player.Get<Outfit>().later;
   std::vector<Value> items;
   auto draw = [&](const Value& id, const Value& rates) {
-    const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
-    const Value item{{"type", 0}, {"id", id}, {"count", count}};
-    if (count && kill.is_boss && rates["sure"])  // quests ask for it
-      PutDown(player, kill.at, item);
-    else if (count)
-      items.push_back(item);
+    if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100))
+      items.push_back({{"type", 0}, {"id", id}, {"count", count}});
   };
   for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
     if (key.IsNumber())

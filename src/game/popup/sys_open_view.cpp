@@ -30,10 +30,10 @@ class SysOpenView : public AnnounceView {
   // In a dungeon time counts. Whoever fights, is among bosses, or has sent the role somewhere, wants nothing else, and who has
   // just heard of one function tries it out.
   bool IsInTheWay() const override {
-    return AnnounceView::IsInTheWay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
-           SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||
-           GlobalFunc::IsFighting() || LooksForFoes() || NOW_TIME < next_ ||
-           (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+    return AnnounceView::IsInTheWay() || IS_ON_CROSSSERVER || IsOpenByDef("PetOpen") ||
+           IsOpenByDef("PetOpen2") || SceneApi::GetFubenId() > 0 ||
+           BossField::IsForBosses(SceneApi::GetSceneId()) || GlobalFunc::IsFighting() || LooksForFoes() ||
+           NOW_TIME < next_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
   }
   // Between two of them it fights, too.
   static bool LooksForFoes() {

@@ -2,6 +2,7 @@
 
 #include "game/ad/api.h"
 #include "game/bag/bag_data.h"
+#include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
@@ -101,7 +102,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       if (!chosen) return;
       const Value ext = QuestCC::GetQuestExtById(quest->task_id);
       if (ext["seachQuality"] && IsInTable(SceneApi::GetSceneId(), ext["seachScene"]))
-        return Misc::SendFindMonster(true);
+        return Boss::GoToWildBoss(id) ? void() : Misc::SendFindMonster(true);
       return OpenTargetView(target);
     }
     case qtKillPersonBoss:

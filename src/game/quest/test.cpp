@@ -777,6 +777,22 @@ struct BloodAltar : QuestLine {
   BloodAltar() : QuestLine(95) {}
 };
 
+struct Ruins : QuestLine {
+  Ruins() : QuestLine(110) {}
+};
+
+TEST_F(Ruins, AQuestForOneBossLeadsToThatOne) {
+  constexpr int kRuins = 1105, kWolfKing = 11051;
+  Begin(30);
+  Transfer(player, {kRuins, {95, 80}});  // beside another one
+  g.Pass(3);
+  Guaji::Rest();
+  Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+  const auto hunts = [] { return GuajiCtrl::Instance->IsHunting(kWolfKing); };
+  g.Pass(40, hunts);
+  EXPECT_TRUE(hunts());
+}
+
 // Where bosses are, the player presses something else at that place.
 TEST_F(BloodAltar, WaysOpenByThemselvesOnlyWhereNothingElseStands) {
   constexpr int kWilds = 13, kLevel = 35;

@@ -1,4 +1,5 @@
 // While the role is in the wilds: which bosses are there, and the way to them.
+#include "game/boss/api.h"
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/boss/wild/commands.h"
 #include "game/guaji/api.h"
@@ -48,6 +49,11 @@ class MainUiWildTargetCC : public BaseProtocol {
 static const HandlerOf<class BossCtrl, MainUiWildTargetCC> target;
 PROVIDE(Mainui::IsWildScene, MainUiWildTargetCC::IsWildScene);
 
+static void GoTo(const Value& boss) {
+  const Value at = boss["freshPos"];
+  Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int()));
+}
+
 class MainuiWildTarget : public SceneOptBaseView {
   void Init() override {
     view_pos = {390, 284};  // beside the quests, which go on here
@@ -78,15 +84,19 @@ class MainuiWildTarget : public SceneOptBaseView {
       least = distance;
       nearest = boss;
     }
-    if (!nearest) return Misc::SendFindMonster(true);
-    const Value at = nearest["freshPos"];
-    Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(nearest["nBossId"].Int()));
+    nearest ? GoTo(nearest) : Misc::SendFindMonster(true);
   }
   Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(scene_); }
 
   int scene_ = 0;
 };
 VIEW("MainuiWildTarget", MainuiWildTarget);
+static bool GoToWildBoss(int monster_id) {
+  for (const Value& boss : MainUiWildTargetCC::Instance->GetBosses(SceneApi::GetSceneId()))
+    if (boss["nBossId"] == monster_id && boss["endTime"].Num() <= 0) return GoTo(boss), true;
+  return false;
+}
+PROVIDE(Boss::GoToWildBoss, GoToWildBoss);
 static void ShowWildTarget() {
   if (BossGuaJiCC::Instance->IsHanging()) return;  // which covers the screen
   Feature::OpenFlushByDef("MainuiWildTarget", 0, "scene", {{"id", SceneApi::GetSceneId()}});
