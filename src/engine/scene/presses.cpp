@@ -147,17 +147,17 @@ XWidget* Presses::FindCovered(Point at) const {
   };
   const auto over = std::ranges::find_if(changed_, is_over);
   if (over == changed_.end()) return nullptr;
-  over->node->setVisible(false);
-  XWidget* covered = router.Find(at);
-  over->node->setVisible(true);
+  XWidget* covered = router.FindBehind(*over->node, at);
   return covered && covered->getContentSize().width <= kWidest ? covered : nullptr;
 }
 
 void Presses::Begin(int id, Point at, bool covered) {
   early_.erase(id);
   covered_.erase(id);
-  if (covered) return void(covered_.insert(id));
-  if (!Counts(at)) return void(early_.insert(id));
+  if (covered)
+    covered_.insert(id);
+  else if (!Counts(at))
+    return void(early_.insert(id));
   beat_ = is_same_ && IsNear(at, last_) ? now_ - counts_from_ : 0;
   is_same_ = true;
   last_ = at;

@@ -75,10 +75,15 @@ void TouchRouter::Begin(int id, Point screen) {
   }
 }
 
-void TouchRouter::ClickBehind(XWidget& front) {
-  front.setTouchEnabled(false);
-  const Ref<XWidget> behind = Find(last_);
-  front.setTouchEnabled(true);
+XWidget* TouchRouter::FindBehind(XNode& front, Point screen) const {
+  front.setVisible(false);
+  XWidget* behind = Find(screen);
+  front.setVisible(true);
+  return behind;
+}
+
+void TouchRouter::ClickBehind(XNode& front) {
+  const Ref<XWidget> behind = FindBehind(front, last_);
   if (!behind || IsBusy(behind.get())) return;
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
     behind->OnTouch({0, last_, last_, last_}, kind);

@@ -37,8 +37,8 @@ class TouchRouter {
   void SetRoot(XNode* root) { root_ = root; }
   XWidget* Find(Point screen) const;                  // who would get a touch there
   static XWidget* FindIn(XNode& node, Point screen);  // the same, if nothing but this node were there
-  void ClickBehind(
-      XWidget& front);  // the last touch has hit this one, and was meant for whoever lies behind it
+  XWidget* FindBehind(XNode& front, Point screen) const;
+  void ClickBehind(XNode& front);  // the last touch has hit this one, and was meant for whoever lies there
 
  private:
   struct Claim {

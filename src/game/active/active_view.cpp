@@ -141,8 +141,8 @@ class ActivePage : public SubView {
   Own<ModelAnimate> display_;
   Own<ListView> tasks_;
   Own<UpgradePanel> ups_;
-  std::vector<Value>
-      listed_;  // tasks keep their places while the page is open: who claims one after the other presses no other
+  // Tasks keep their places while the page is open: who claims one after the other presses no other.
+  std::vector<Value> listed_;
   int weapon_ = 1, wake_timer_ = 0;
   bool sweeping_ = false;  // light goes over a weapon that awakens
 };

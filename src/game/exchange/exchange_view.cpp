@@ -108,9 +108,10 @@ class ExchangeView : public BaseView {
   // The server ends the trade, and that closes the window.
   void CloseHelper() override {
     if (!ctrl_->IsTrading()) return BaseView::CloseHelper();
-    ShowCommon(alert_, L("Exchange.ConfirmContent"), [this] { ctrl_->CancelExchangReq(); });
-    alert_->SetOkString("结束交易");  // both usual words would mean to cancel
-    alert_->SetCancelString("继续交易");
+    // Both usual words would mean to cancel.
+    ShowCommon(
+        alert_, L("Exchange.ConfirmContent"), [this] { ctrl_->CancelExchangReq(); }, {}, "结束交易",
+        "继续交易");
   }
 
   ExchangeCtrl* ctrl_ = ExchangeCtrl::Instance;

@@ -8,7 +8,6 @@
 #include "ui/boss/boss_field.h"
 #include "ui/common/main_btn.h"
 #include "ui/notice/announce_view.h"
-#include "ui/view_manager.h"
 #include "ui/widget/stage_place.h"
 
 class SysOpenView : public AnnounceView {
@@ -68,15 +67,8 @@ class SysOpenView : public AnnounceView {
     opens_menu_ |= area == "bottom_right" && !IsOpenByDef("MainUiBottom") && !GlobalFunc::HasMonsterNow();
     if (opens_menu_) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
   }
-  // While the menu is open for the picture alone, what the player presses beside it isn't meant to close it.
-  static void LetPressesThrough(bool through) {
-    const BaseView* menu = ViewManager::GetView("MainUiBottom");
-    if (auto* screen = menu ? dynamic_cast<XWidget*>(menu->GetRealRootNode()) : nullptr)
-      screen->setTouchEnabled(!through);
-  }
   void OnLeft(const Value& news, Fn<void()> next) override {
     constexpr double kPause = 120;
-    if (opens_menu_) LetPressesThrough(true);
     next_ = NOW_TIME + kPause;
     ViewDef* window = GetWindow(news)->GetRoot();
     const auto button = GlobalFunc::GetMainBtnPos(window);
@@ -95,12 +87,7 @@ class SysOpenView : public AnnounceView {
   void Leave(const Fn<void()>& next) {
     constexpr double kLook = 1;  // seconds
     if (std::exchange(opens_menu_, false))
-      AddDelayTimer(
-          [] {
-            LetPressesThrough(false);
-            Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);
-          },
-          kLook);
+      AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); }, kLook);
     if (std::exchange(fought_, false)) Guaji::SetGuajiType(GuajiType::Auto);
     if (std::exchange(walked_, false)) Quest::CheckAutoQuest();
     next();

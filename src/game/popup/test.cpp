@@ -251,10 +251,6 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   g.Click("btnSure");
   g.Pass(0.8);
   EXPECT_TRUE(IsOpen("MainUiBottom"));
-  const Size screen = RenderUnit::Instance->GetSize();
-  EXPECT_NE(Engine::Get<TouchRouter>().Find({screen.width / 2, screen.height / 2}),
-            ViewManager::GetView("MainUiBottom")->GetRealRootNode())
-      << "a press beside the menu is meant for what stands there";
   g.Pass(4);
   EXPECT_FALSE(IsOpen("MainUiBottom")) << "the menu lies over the skills";
   EXPECT_TRUE(Feature::OpenViewByDef("FaBao"));

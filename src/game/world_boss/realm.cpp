@@ -99,8 +99,8 @@ void TellResult(Player& player, const Ranking& ranking) {
                               Short(rank),
                               Short(guild_rank),
                               Lot<ActivityAward>(awards)});
-  Demon& demon = player.Get<Demon>();
-  rank&& has_fallen ? demon.Fall(player) : demon.Show(player, 0);
+  if (rank > 0 && has_fallen) player.Get<Demon>().Fall(player);
+  player.Get<Demon>().Show(player, 0);  // where nobody has struck it
 }
 
 const TimedActivity world_boss{

@@ -104,8 +104,9 @@ void AnnounceView::Tick() {
 void AnnounceView::Do() {
   if (!shown_) return;
   if (IsValid(shown_)) OnDo(Value(shown_));  // which may close it
-  if (tells_on && !queue_.empty()) told_.push_back(shown_);
-  if (!is_opened_anew || (tells_on && !queue_.empty())) return Next();
+  const bool goes_on = tells_on && !queue_.empty();
+  if (goes_on) told_.push_back(shown_);
+  if (goes_on || !is_opened_anew) return Next();
   CancelQuest(timer_);
   timer_ = AddDelayTimer(ON(CloseHelper), close_delay);
 }

@@ -82,7 +82,7 @@ class Role : public Character {
   int zf_res_id_ = 0, hoop_res_id_ = 0;  // the circle under it, and the hoop
   int last_zf_res_id_ = 0, last_hoop_res_id_ = 0, last_wuqi_layer_ = 0, last_chibang_layer_ = 0;  // as drawn
   double next_create_footprint_time_ = 0;
-  double struck_at_ = -10;
+  double struck_at_ = -10;  // the last time that it did
   bool is_pingbi_chibang_ = false, is_default_display_ = false;
   Own<RoleTitleBoard> title_layer_;
   Own<RoleOfficeBoard> office_layer_;
